@@ -1,0 +1,31 @@
+// The engine's own log: lines to the console and, in tests, to whoever listens.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/base/Action.h"
+#include "engine/base/Format.h"
+
+enum class LogLevel { Info, Warning, Error };
+
+namespace EngineLog {
+void Write(LogLevel level, std::string_view text);
+// Hears every line beside the console: tests and the developer console.
+Listeners<LogLevel, std::string>& Heard();
+// Lines below this level are not printed (they are still heard).
+void PrintFrom(LogLevel level);
+
+template <class... Args>
+void Info(std::string_view pattern, const Args&... arguments) {
+    Write(LogLevel::Info, Format(pattern, arguments...));
+}
+template <class... Args>
+void Warning(std::string_view pattern, const Args&... arguments) {
+    Write(LogLevel::Warning, Format(pattern, arguments...));
+}
+template <class... Args>
+void Error(std::string_view pattern, const Args&... arguments) {
+    Write(LogLevel::Error, Format(pattern, arguments...));
+}
+}  // namespace EngineLog

@@ -1,0 +1,23 @@
+// What changes the look or touch of a whole subtree.
+#pragma once
+
+#include "engine/data/Fields.h"
+#include "engine/scene/Component.h"
+
+class GroupAlpha : public Component {
+public:
+    float alpha = 1;
+    bool interactable = true;    // false: buttons beneath look and act switched off
+    bool blocksTouches = true;   // false: touches pass through everything beneath
+    FIELDS(GroupAlpha, alpha, interactable, blocksTouches)
+};
+
+// Shows only what lies inside the object's rectangle; touches outside it pass too.
+class RectMask : public Component {};
+
+// Draws the subtree apart: above all siblings and cousins of a lower order.
+class DrawOrder : public Component {
+public:
+    int order = 0;
+    FIELDS(DrawOrder, order)
+};

@@ -1,0 +1,68 @@
+// Text in a rectangle. Sizes and lines can be asked right after the text is set.
+//
+// Tags: <color=#rrggbb>..</color>, <b>..</b>, <br>, <sprite=0> or <sprite name="coin"> for a picture
+// within the line.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/data/Fields.h"
+#include "engine/draw/Graphic.h"
+#include "engine/draw/Picture.h"
+
+enum class TextAlign { Left, Center, Right };
+enum class TextRow { Top, Middle, Bottom };
+enum class TextWeight { Medium, SemiBold, Bold, ExtraBold };
+
+class Text : public Graphic {
+public:
+    const std::string& GetText() const { return text; }
+    void SetText(std::string to);
+    float GetFontSize() const { return fontSize; }
+    void SetFontSize(float to);
+
+    TextAlign align = TextAlign::Center;
+    TextRow row = TextRow::Middle;
+    TextWeight weight = TextWeight::Bold;
+    bool wraps = true;
+    bool fits = false;               // shrinks down to `smallestSize` until the text is inside
+    float smallestSize = 18;
+    float lineSpacing = 1;
+    Colour outline{0, 0, 0, 0};      // a coloured rim, as wide as `outlineWidth`
+    float outlineWidth = 0;
+    Colour shadow{0, 0, 0, 0};
+    Vector2 shadowOffset{0, -4};
+
+    // The pictures that <sprite=0>, <sprite=1> ... stand for.
+    void SetSprites(std::vector<PicturePtr> to);
+
+    int GetLineCount() const;
+    Vector2 GetPreferredSize() const override;      // on one line each paragraph
+    float GetPreferredHeight(float width) const;    // wrapped at that width
+    // How many characters are shown, for typing text out; -1 shows all. Tags do not count.
+    int GetCharacterCount() const;
+    void SetVisibleCharacters(int count) { visible = count; }
+    int GetVisibleCharacters() const { return visible; }
+    // Each character's box in the own space, for effects that move letters.
+    std::vector<Rect> GetCharacterBoxes() const;
+    void SetCharacterOffsets(std::vector<Vector2> offsets);
+
+    void Draw(Painter& painter, const PaintState& state) override;
+    void WhenCopied(const Component& sample) override;
+    void WhenResized() override;
+
+    FIELDS(Text, align, row, weight, wraps, fits, smallestSize, lineSpacing, outline, outlineWidth,
+           shadow, shadowOffset)
+
+private:
+    struct Shaped;  // lines and glyphs of the text as it stands
+    const Shaped& Shape() const;
+
+    std::string text;
+    float fontSize = 40;
+    int visible = -1;
+    std::vector<PicturePtr> sprites;
+    std::vector<Vector2> characterOffsets;
+    mutable std::shared_ptr<Shaped> shaped;
+};

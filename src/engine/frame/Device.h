@@ -1,0 +1,28 @@
+// What the game asks about the device it runs on, and the few things it asks of it.
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+namespace Device {
+std::string AppVersion();          // "1.0.0"
+std::string AppId();
+std::string Model();
+std::string OperatingSystem();
+std::string Processor();
+std::string GraphicsName();
+std::int32_t MemoryMegabytes();
+std::string SystemLanguage();      // "en", "de", "zh-Hant" ...
+bool IsPhone();                    // false on a desktop machine
+bool NetworkReachable();
+void OpenUrl(const std::string& url);  // http, https and market links only
+void KeepAwake(bool on);
+void SetClipboard(const std::string& text);
+std::string GetClipboard();
+
+// Tests: a device without a network, of a size or language.
+void PretendNetwork(bool reachable);
+void PretendLanguage(const std::string& code);
+void PretendMemory(std::int32_t megabytes);
+void StopPretending();
+}  // namespace Device

@@ -1,0 +1,64 @@
+// The engine of one run: it opens the window, the store and the assets, and runs frames.
+//
+// One frame, in this order:
+//   1. system events and input; pause, focus, quit, low memory
+//   2. answers to earlier questions
+//   3. start hooks of new components, then frame hooks of active ones
+//   4. tweens, routines, skeletons, particles
+//   5. late hooks, then what SetLastWork names (boards into models, models into the store)
+//   6. layout, end-of-frame work, drawing; then destroyed objects are freed
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/base/Action.h"
+#include "engine/base/Geometry.h"
+
+class TimeSource;
+
+enum class Display {
+    None,       // no pictures at all: most tests
+    Offscreen,  // draws without a display, for pictures of screens
+    Window
+};
+
+struct EngineSettings {
+    std::string title = "Murmelvale";
+    std::string assetFolder;               // what the content compiler wrote; "" = no assets at all
+    std::string dataFolder;                // the store and what the services keep; "" = in memory
+    Display display = Display::Window;
+    Vector2Int pixels{1080, 1920};         // Window: the largest size that fits the screen is taken
+    std::shared_ptr<TimeSource> time;      // none: the device's
+};
+
+class Engine {
+public:
+    explicit Engine(EngineSettings settings);
+    ~Engine();  // destroys the scene, stops the services; a new run may begin afterwards
+    Engine(const Engine&) = delete;
+    Engine& operator=(const Engine&) = delete;
+
+    void Frame();
+    // Frames until the game quits, at most `TargetFrameRate` a second.
+    void Run();
+
+private:
+    struct Parts;
+    std::unique_ptr<Parts> parts;
+};
+
+// What the running program is told by its device, and what it asks of it.
+namespace App {
+extern Listeners<bool> paused;   // true when sent to the background, false when back
+extern Listeners<bool> focused;
+extern Listeners<> quitting;
+extern Listeners<> lowMemory;
+
+void Quit();  // ends the run after this frame, `quitting` included
+bool IsQuitting();
+void SetTargetFrameRate(int framesPerSecond);
+int TargetFrameRate();
+// The very last work of each frame's game part: saving.
+void SetLastWork(Action<> work);
+}  // namespace App

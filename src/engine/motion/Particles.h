@@ -1,0 +1,49 @@
+// A small fountain of pictures with a place in the drawing order. Switching its object off and on
+// starts it anew; a stop lets the living ones finish.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/data/Fields.h"
+#include "engine/draw/Graphic.h"
+#include "engine/draw/Picture.h"
+
+class Particles : public Graphic {
+public:
+    void Play();
+    void Stop();    // no new ones; the living ones finish
+    void Clear();
+    bool IsPlaying() const;
+
+    std::string picture = "GeneralAtlas[spark]";
+    float rate = 20;            // new ones a second
+    int burst = 0;              // at once at the start
+    float duration = 1;         // how long new ones come
+    bool loops = false;
+    bool playsAtStart = true;
+    float life = 0.8f;          // seconds of one
+    float speed = 200;          // layout units a second, outward
+    float gravity = 0;          // layout units a second squared, downward
+    float startSize = 40, endSize = 0;
+    float spread = 360, direction = 90;  // degrees
+    float radius = 0;           // where they begin
+    float spin = 0;             // degrees a second
+    Colour from, to{1, 1, 1, 0};
+    FIELDS(Particles, picture, rate, burst, duration, loops, playsAtStart, life, speed, gravity,
+           startSize, endSize, spread, direction, radius, spin, from, to)
+
+    void WhenEnabled() override;
+    void EachFrame() override;
+    void Draw(Painter& painter, const PaintState& state) override;
+
+private:
+    struct Grain {
+        Vector2 place, way;
+        float age = 0, life = 1, angle = 0, spin = 0;
+    };
+    std::vector<Grain> grains;
+    PicturePtr shown;
+    float age = 0, owed = 0;
+    bool playing = false;
+};

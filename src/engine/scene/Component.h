@@ -1,0 +1,84 @@
+// A part of a scene object. Derived classes override the hooks that they need; a class that does
+// not override EachFrame or LateInFrame costs nothing in a frame.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <typeinfo>
+
+#include "engine/base/Ref.h"
+
+class Component;
+class Routine;
+class SceneObject;
+class Transform;
+struct RecordType;
+
+// What the scene knows of a component class: how to make one, which hooks it has, what it binds.
+struct ComponentKind {
+    const std::type_info* type;
+    std::unique_ptr<Component> (*create)();
+    const RecordType& (*fields)();  // null when the class lists no members
+    bool eachFrame;
+    bool lateInFrame;
+};
+
+class Component : public Living {
+public:
+    ~Component() override;
+
+    SceneObject& GetObject() const { return *object; }
+    Transform& GetTransform() const;
+    const std::string& GetName() const;  // the object's
+
+    // A component that is switched off gets no frame hooks and is not drawn; its object stays.
+    bool IsEnabled() const { return enabled; }
+    void SetEnabled(bool on);
+    // Enabled, and its object and all above it are active.
+    bool IsActive() const;
+
+    // Hooks, in the order of a life. Each call runs behind the barrier.
+    virtual void WhenCreated() {}    // once, at instantiation, also under an inactive parent
+    virtual void WhenEnabled() {}    // inside the call that makes it active
+    virtual void WhenStarted() {}    // once, before its first frame hook
+    virtual void EachFrame() {}
+    virtual void LateInFrame() {}    // after the motion of this frame
+    virtual void WhenDisabled() {}
+    virtual void WhenDestroyed() {}  // the object still stands; references to it are already empty
+    virtual void WhenResized() {}    // the object's real size changed
+    // A copy of `sample` was made: takes over what FIELDS does not list.
+    virtual void WhenCopied(const Component& sample) {}
+
+    // Runs a routine that dies with this component. Fails with an ordinary error when inactive.
+    void Start(Routine routine);
+    void StopRoutines();
+
+    // Destroys this component alone.
+    void Remove();
+
+    const ComponentKind& GetKind() const { return *kind; }
+
+private:
+    friend class SceneObject;
+    friend class Scene;
+    SceneObject* object = nullptr;
+    const ComponentKind* kind = nullptr;
+    bool enabled = true;
+    bool active = false;   // as the last WhenEnabled or WhenDisabled left it
+    bool started = false;
+    bool created = false;
+};
+
+template <class T>
+const ComponentKind& KindOf() {
+    static const ComponentKind kind{
+        &typeid(T),
+        []() -> std::unique_ptr<Component> { return std::make_unique<T>(); },
+        []() -> const RecordType& (*)() {
+            if constexpr (requires { T::Fields(); }) return &T::Fields;
+            else return nullptr;
+        }(),
+        !std::is_same_v<decltype(&T::EachFrame), void (Component::*)()>,
+        !std::is_same_v<decltype(&T::LateInFrame), void (Component::*)()>};
+    return kind;
+}

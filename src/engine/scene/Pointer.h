@@ -1,0 +1,54 @@
+// Presses, drags and clicks as the objects under them hear them. A press belongs to the object that
+// it began on: it hears the drag, the release and, when the finger is still over it, the click.
+#pragma once
+
+#include "engine/base/Action.h"
+#include "engine/base/Geometry.h"
+#include "engine/scene/Component.h"
+
+struct PointerEvent {
+    int finger = 0;
+    Vector2 position;       // screen pixels
+    Vector2 pressPosition;
+    Vector2 delta;          // since the last frame
+    bool dragging = false;
+    bool passOn = false;    // a listener sets this to let the next one beneath hear it too
+};
+
+// Derived from by components that hear the pointer; the nearest one above the touched graphic hears.
+class PointerListener {
+public:
+    virtual ~PointerListener() = default;
+    virtual void PointerDown(PointerEvent&) {}
+    virtual void PointerUp(PointerEvent&) {}
+    virtual void PointerClick(PointerEvent&) {}
+    virtual void PointerEnter(PointerEvent&) {}  // also while held
+    virtual void PointerExit(PointerEvent&) {}
+    // Only who wants drags gets them; otherwise a scroll view above takes them over.
+    virtual bool WantsDrag() const { return false; }
+    virtual void BeginDrag(PointerEvent&) {}
+    virtual void Drag(PointerEvent&) {}
+    virtual void EndDrag(PointerEvent&) {}
+};
+
+// Gives any rectangle ears.
+class PointerRelay : public Component, public PointerListener {
+public:
+    Listeners<PointerEvent> down, up, click, enter, exit, dragBegan, dragged, dragEnded;
+
+    void PointerDown(PointerEvent& event) override { down(event); }
+    void PointerUp(PointerEvent& event) override { up(event); }
+    void PointerClick(PointerEvent& event) override { click(event); }
+    void PointerEnter(PointerEvent& event) override { enter(event); }
+    void PointerExit(PointerEvent& event) override { exit(event); }
+    bool WantsDrag() const override { return !dragged.Empty() || !dragBegan.Empty(); }
+    void BeginDrag(PointerEvent& event) override { dragBegan(event); }
+    void Drag(PointerEvent& event) override { dragged(event); }
+    void EndDrag(PointerEvent& event) override { dragEnded(event); }
+};
+
+namespace Pointer {
+// For the engine: hands this frame's touches to the scene.
+void Dispatch();
+void Clear();
+}  // namespace Pointer

@@ -1,0 +1,51 @@
+// The scene of a run: its root, the frame hooks, and questions by point.
+#pragma once
+
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Action.h"
+#include "engine/base/Geometry.h"
+
+class Collider;
+class Graphic;
+class SceneObject;
+struct ComponentKind;
+
+class Scene {
+public:
+    // The canvas: as large as the screen in layout units, scaled so that 960 of them make a world unit.
+    static SceneObject& Root();
+    static SceneObject* Find(std::string_view name);
+    // Runs once, after the layout of this frame and before it is drawn.
+    static void AtEndOfFrame(Action<> work);
+
+    // Component classes that layouts and tables may name; the name is the short class name.
+    static void Register(const ComponentKind& kind);
+    static const ComponentKind* FindKind(std::string_view name);
+
+    // What takes touches under a screen point, front to back.
+    static std::vector<Graphic*> GraphicsAt(Vector2 screenPoint);
+    // The top collider under a world point, or none.
+    static Collider* ColliderAt(Vector2 worldPoint);
+
+    // For the engine, in the order of a frame.
+    static void Start();
+    static void RunFrameHooks();
+    static void RunRoutines();
+    static void RunLateHooks();
+    static void RunEndOfFrame();
+    static void FreeDestroyed();
+    static void Stop();
+};
+
+// While one lives, new components wait for their hooks: a tree is first built whole, its members
+// bound, then created (parents first) and enabled.
+class Assembly {
+public:
+    Assembly();
+    ~Assembly();
+
+private:
+    bool outermost;
+};

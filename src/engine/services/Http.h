@@ -1,0 +1,25 @@
+// The one kind of request that the game makes: a GET with a time limit.
+#pragma once
+
+#include <string>
+
+#include "engine/base/Action.h"
+
+struct HttpAnswer {
+    int status = 0;       // 0: no answer at all
+    std::string body;
+    std::string error;
+    bool Succeeded() const { return status >= 200 && status < 300; }
+};
+
+// The client of a run; tests put their own in its place.
+class HttpClient {
+public:
+    virtual ~HttpClient() = default;
+    virtual void Get(const std::string& url, double timeLimit, Action<HttpAnswer> answer) = 0;
+};
+
+namespace Http {
+void Get(const std::string& url, double timeLimit, Action<HttpAnswer> answer);
+void SetClient(std::shared_ptr<HttpClient> client);  // none: the built-in one
+}  // namespace Http

@@ -1,0 +1,29 @@
+// One line that the player can type into.
+#pragma once
+
+#include <string>
+
+#include "engine/ui/Button.h"
+
+class Text;
+
+class TextField : public Selectable {
+public:
+    const std::string& GetText() const { return text; }
+    void SetText(std::string to);
+    int characterLimit = 0;       // 0: none
+    bool IsFocused() const;
+    void Focus();
+    void EndEdit();
+    Listeners<std::string> onChange, onEndEdit;
+    Ref<Text> shown;
+    Ref<Text> placeholder;        // seen while it is empty
+    void PointerClick(PointerEvent& event) override;
+    void EachFrame() override;
+    void WhenDisabled() override;
+    FIELDS_AFTER(TextField, Selectable, characterLimit, shown, placeholder)
+
+private:
+    void Show();
+    std::string text;
+};
