@@ -1,23 +1,38 @@
-# Development builds: clang with one precompiled header, mold and ccache where they are installed.
-find_program(CCACHE ccache)
-if(CCACHE)
-  set(CMAKE_CXX_COMPILER_LAUNCHER
-      ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=true
-      CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime
-      ${CCACHE})
+# How everything is compiled: clang where nothing else is asked for, mold and ccache where they are
+# installed, and one precompiled header for the whole project.
+
+set(FLAGS -Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers)
+option(SANITIZE "Build with AddressSanitizer and UBSan" OFF)
+if(SANITIZE)
+  list(APPEND FLAGS -fsanitize=address,undefined -fno-omit-frame-pointer)
+  add_link_options(-fsanitize=address,undefined)
 endif()
+
+# Light optimisation lets the tests play the game at full speed; line numbers are all the debug
+# information that a stack trace needs.
+option(DEBUGGER "Build for stepping through the code in a debugger" OFF)
+if(DEBUGGER)
+  set(CMAKE_CXX_FLAGS_DEBUG "-O0 -g")
+else()
+  set(CMAKE_CXX_FLAGS_DEBUG "-O1 -gline-tables-only")
+endif()
+
 find_program(MOLD mold)
 if(MOLD)
   add_link_options(-fuse-ld=mold)
 endif()
 
-add_compile_options(-Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers)
-if(CMAKE_CXX_COMPILER_ID STREQUAL "Clang")
-  add_compile_options(-Wno-deprecated-experimental-coroutine -Xclang -fno-pch-timestamp)
+# Work trees in different folders share the compiler's results: paths below the project are passed
+# on relative to the build folder, and the names of sources in traces and test failures begin at
+# the project's root.
+find_program(CCACHE ccache)
+if(CCACHE)
+  set(CMAKE_CXX_COMPILER_LAUNCHER
+      ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+      CCACHE_PCH_EXTSUM=1 CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
+  file(RELATIVE_PATH up ${CMAKE_BINARY_DIR} ${CMAKE_SOURCE_DIR})
+  list(APPEND FLAGS -ffile-prefix-map=${up}=)
 endif()
+add_compile_options(${FLAGS})
 
-option(SANITIZE "Build with AddressSanitizer and UBSan" OFF)
-if(SANITIZE)
-  add_compile_options(-fsanitize=address,undefined -fno-omit-frame-pointer)
-  add_link_options(-fsanitize=address,undefined)
-endif()
+include(cmake/Precompiled.cmake)
