@@ -39,11 +39,12 @@ TEST_F(DelayedTasks, CanBeCancelledInTheFrameInWhichTheyWereAdded) {
 TEST_F(DelayedTasks, ActionsMayCancelAddAndFail) {
     int first = 0, third = 0;
     first = tasks.AddDelayTriggerTask(0, Always([&] {
-        EXPECT_FALSE(tasks.RemoveDelayTriggerTask(first));
-        EXPECT_TRUE(tasks.RemoveDelayTriggerTask(third));
-        for (int i = 0; i < 50; ++i) tasks.AddDelayTriggerTask(0, Say("n"));
-        throw std::runtime_error("broken task");
-    }));
+                                          EXPECT_FALSE(tasks.RemoveDelayTriggerTask(first));
+                                          EXPECT_TRUE(tasks.RemoveDelayTriggerTask(third));
+                                          for (int i = 0; i < 50; ++i)
+                                              tasks.AddDelayTriggerTask(0, Say("n"));
+                                          throw std::runtime_error("broken task");
+                                      }));
     tasks.AddDelayTriggerTask(0, Say("second"));
     third = tasks.AddDelayTriggerTask(0, Say("third"));
     Wait(0);
@@ -108,10 +109,14 @@ TEST_F(ConditionTasks, AnErrorNeverKeepsTheChainFromItsEnd) {
     auto add = [&](Action<> start, std::function<bool()> check, Action<> complete, float timeOut) {
         pool.AddTask(std::make_unique<ConditionTask>(start, check, complete, Say("- "), timeOut));
     };
-    add(broken, [] { return true; }, Say("+ "), 0);
-    add(broken, [] { return false; }, Say("+ "), 0);
-    add({}, []() -> bool { throw std::runtime_error("no answer"); }, Say("+ "), 1);
-    add({}, [] { return true; }, broken, 0);
+    add(
+        broken, [] { return true; }, Say("+ "), 0);
+    add(
+        broken, [] { return false; }, Say("+ "), 0);
+    add(
+        {}, []() -> bool { throw std::runtime_error("no answer"); }, Say("+ "), 1);
+    add(
+        {}, [] { return true; }, broken, 0);
     Queue("last");
     Update(20, 1);
     EXPECT_EQ(log, "+ - - last");

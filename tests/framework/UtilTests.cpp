@@ -49,6 +49,5 @@ TEST_P(ArcTest, SpreadsASegmentOverAnArcOfItsOwnLength) {
     const Vector2 between = arc.MapLinePoint({half / 3, 0});
     EXPECT_NEAR(std::hypot(between.x, between.y + 50), 50, 1e-3);
 }
-INSTANTIATE_TEST_SUITE_P(Lengths, ArcTest,
-                         testing::Values(0, 1, 100, 50 * std::numbers::pi, 250));
+INSTANTIATE_TEST_SUITE_P(Lengths, ArcTest, testing::Values(0, 1, 100, 50 * std::numbers::pi, 250));
 }  // namespace

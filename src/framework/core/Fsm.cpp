@@ -11,8 +11,8 @@ Fsm::Fsm(std::string name, States given) : name(std::move(name)) {
         if (!state) throw FrameworkError("FSM states is invalid.");
         const std::type_info& type = state->Type();
         if (Find(type)) {
-            throw FrameworkError(Format("FSM '{0}' state '{1}' is already exist.", this->name,
-                                        FullTypeName(type)));
+            throw FrameworkError(
+                Format("FSM '{0}' state '{1}' is already exist.", this->name, FullTypeName(type)));
         }
         states.push_back(std::move(state));
         states.back()->OnInit(*this);

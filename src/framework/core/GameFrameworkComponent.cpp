@@ -2,4 +2,6 @@
 
 #include "framework/core/GameManager.h"
 
-void GameFrameworkComponent::WhenCreated() { GameManager::RegisterComponent(this); }
+void GameFrameworkComponent::WhenCreated() {
+    GameManager::RegisterComponent(this);
+}

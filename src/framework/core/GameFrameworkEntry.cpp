@@ -20,7 +20,9 @@ void GameFrameworkEntry::Add(GameFrameworkModule& module) {
     modules.insert(lower, &module);
 }
 
-void GameFrameworkEntry::Remove(GameFrameworkModule& module) { std::erase(modules, &module); }
+void GameFrameworkEntry::Remove(GameFrameworkModule& module) {
+    std::erase(modules, &module);
+}
 
 void GameFrameworkEntry::Update(float elapseSeconds, float realElapseSeconds) {
     const auto present = modules;

@@ -10,17 +10,25 @@ std::unique_ptr<ILogHelper> installed;
 void DefaultLogHelper::Log(GameFrameworkLogLevel level, const std::string& message) {
     switch (level) {
         case GameFrameworkLogLevel::Debug:
-        case GameFrameworkLogLevel::Info: return EngineLog::Write(LogLevel::Info, message);
-        case GameFrameworkLogLevel::Warning: return EngineLog::Write(LogLevel::Warning, message);
-        case GameFrameworkLogLevel::Error: return EngineLog::Write(LogLevel::Error, message);
-        case GameFrameworkLogLevel::Fatal: break;
+        case GameFrameworkLogLevel::Info:
+            return EngineLog::Write(LogLevel::Info, message);
+        case GameFrameworkLogLevel::Warning:
+            return EngineLog::Write(LogLevel::Warning, message);
+        case GameFrameworkLogLevel::Error:
+            return EngineLog::Write(LogLevel::Error, message);
+        case GameFrameworkLogLevel::Fatal:
+            break;
     }
     throw FrameworkError(message);
 }
 
-void Log::SetLogHelper(std::unique_ptr<ILogHelper> helper) { installed = std::move(helper); }
+void Log::SetLogHelper(std::unique_ptr<ILogHelper> helper) {
+    installed = std::move(helper);
+}
 
-bool Log::HasLogHelper() { return installed != nullptr; }
+bool Log::HasLogHelper() {
+    return installed != nullptr;
+}
 
 void Log::Write(GameFrameworkLogLevel level, const std::string& message) {
     if (installed) installed->Log(level, message);

@@ -48,5 +48,7 @@ template <class... Args>
 void Error(std::string_view pattern, const Args&... arguments) {
     Write(GameFrameworkLogLevel::Error, pattern, arguments...);
 }
-inline void Fatal(std::string_view message) { Write(GameFrameworkLogLevel::Fatal, message); }
+inline void Fatal(std::string_view message) {
+    Write(GameFrameworkLogLevel::Fatal, message);
+}
 }  // namespace Log

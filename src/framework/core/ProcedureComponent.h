@@ -21,7 +21,8 @@ public:
     }
 
     void TakeSlot() override { GameManager::Take(GameManager::Procedure, this); }
-    // The entrance procedure is entered at the end of the first frame, when every component started.
+    // The entrance procedure is entered at the end of the first frame, when every component
+    // started.
     void WhenStarted() override;
 
 private:

@@ -45,8 +45,8 @@ public:
     static Pooled<T> Acquire() {
         return Pooled<T>(static_cast<T*>(Acquire(typeid(T), &Make<T>)));
     }
-    // Ends every Ref to the instance, clears it and keeps it for reuse. Fails with an ordinary error
-    // when the instance is free already. (A Pooled does this by itself.)
+    // Ends every Ref to the instance, clears it and keeps it for reuse. Fails with an ordinary
+    // error when the instance is free already. (A Pooled does this by itself.)
     static void Release(IReference* reference);
 
     template <class T>

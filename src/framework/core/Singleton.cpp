@@ -6,7 +6,9 @@ namespace {
 std::vector<void (*)()> destroyers;
 }  // namespace
 
-void Singletons::Remember(void (*destroy)()) { destroyers.push_back(destroy); }
+void Singletons::Remember(void (*destroy)()) {
+    destroyers.push_back(destroy);
+}
 
 void Singletons::DestroyAll() {
     while (!destroyers.empty()) {

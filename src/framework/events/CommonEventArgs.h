@@ -7,6 +7,6 @@
 
 struct CommonEventArgs {
     CommonEventType Type = CommonEventType::None;
-    Values UserDatas;     // in an order that the type's sender and receivers agree on
-    Ref<Living> Sender;   // only where receivers tell senders apart
+    Values UserDatas;    // in an order that the type's sender and receivers agree on
+    Ref<Living> Sender;  // only where receivers tell senders apart
 };

@@ -24,9 +24,8 @@ void EventManager::Unsubscribe(const std::type_info& type, const Handler& handle
 bool EventManager::Check(const std::type_info& type, const Handler& handler) const {
     RequireValid(handler.Valid());
     auto found = handlers.find(type);
-    return found != handlers.end() &&
-           std::any_of(found->second.begin(), found->second.end(),
-                       [&](auto& each) { return each->Same(handler); });
+    return found != handlers.end() && std::any_of(found->second.begin(), found->second.end(),
+                                                  [&](auto& each) { return each->Same(handler); });
 }
 
 int EventManager::Count(const std::type_info& type) const {

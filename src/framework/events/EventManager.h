@@ -39,7 +39,7 @@ public:
     // Delivers at the next update of events; those fired while events are delivered come in the
     // same update. Any thread may fire.
     template <class T>
-        requires std::is_class_v<T>
+    requires std::is_class_v<T>
     void Fire(T args) {
         auto event = ReferencePool::Acquire<TypedEvent<T>>();
         event->args = std::move(args);
@@ -50,10 +50,8 @@ public:
     }
     // Delivers before it returns. A handler's error ends the delivery and reaches the caller.
     template <class T>
-        requires std::is_class_v<T>
-    void FireNow(const T& args) {
-        Deliver(typeid(T), &args);
-    }
+    requires std::is_class_v<T>
+    void FireNow(const T& args) { Deliver(typeid(T), &args); }
     void FireNow(CommonEventType type, Values userDatas = {}) {
         FireNow(CommonEventArgs{type, std::move(userDatas), {}});
     }

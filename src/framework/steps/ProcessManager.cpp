@@ -45,7 +45,8 @@ void ProcessManager::RegisterAfter(ProcessName other, ProcessName name, Action<>
 
 bool ProcessManager::Unregister(ProcessName name) {
     for (auto& process : processes) {
-        if (process->name != std::string(name) || process->status == ProcessStatus::Playing) continue;
+        if (process->name != std::string(name) || process->status == ProcessStatus::Playing)
+            continue;
         process->status = ProcessStatus::None;
         return true;
     }
@@ -150,14 +151,17 @@ bool ProcessManager::EndProcess(const ProcessRef& process) {
         case ProcessStatus::None:
             Log::Warning("try end process status is none");
             [[fallthrough]];
-        case ProcessStatus::Wait: process->status = ProcessStatus::End; break;
+        case ProcessStatus::Wait:
+            process->status = ProcessStatus::End;
+            break;
         case ProcessStatus::Playing:
             Remove(process);
             End(process);
             currentProcessName.clear();
             ExecuteProcess();
             break;
-        case ProcessStatus::End: break;
+        case ProcessStatus::End:
+            break;
     }
     return true;
 }
@@ -198,6 +202,10 @@ ProcessManager::Place ProcessManager::Find(const std::string& name) const {
                         [&](const ProcessRef& each) { return each->name == name; });
 }
 
-bool ProcessManager::AnyLocked() const { return GetLockProcessInfo().has_value(); }
+bool ProcessManager::AnyLocked() const {
+    return GetLockProcessInfo().has_value();
+}
 
-void ProcessManager::Remove(const ProcessRef& process) { std::erase(processes, process); }
+void ProcessManager::Remove(const ProcessRef& process) {
+    std::erase(processes, process);
+}

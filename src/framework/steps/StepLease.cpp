@@ -20,8 +20,13 @@ Action<> StepLease::WhenHidden() && {
     return Always([lease = std::move(*this)]() mutable { lease.End(); });
 }
 
-HandOver::HandOver(ActionList waiting) : waiting(std::make_shared<ActionList>(std::move(waiting))) {}
+HandOver::HandOver(ActionList waiting)
+    : waiting(std::make_shared<ActionList>(std::move(waiting))) {}
 
-void HandOver::To(ActionList& next) const { next.Append(waiting->Take()); }
+void HandOver::To(ActionList& next) const {
+    next.Append(waiting->Take());
+}
 
-void HandOver::Run() const { waiting->Run("hand over"); }
+void HandOver::Run() const {
+    waiting->Run("hand over");
+}

@@ -1,7 +1,9 @@
 #include "framework/util/Line2CirArcTransformator.h"
 
 namespace {
-std::complex<double> AsComplex(Vector2 point) { return {point.x, point.y}; }
+std::complex<double> AsComplex(Vector2 point) {
+    return {point.x, point.y};
+}
 }  // namespace
 
 Line2CirArcTransformator::Line2CirArcTransformator(Vector2 from, Vector2 to, Vector2 centre,

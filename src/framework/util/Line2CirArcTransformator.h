@@ -17,7 +17,7 @@ private:
     using Complex = std::complex<double>;
     Complex lineMiddle;
     Complex chordMiddle;
-    Complex lineToChord;    // turns and scales the segment
-    Complex inversion;      // centre of the mirroring circle, opposite to the arc's middle
-    double squaredRadius;   // of the mirroring circle
+    Complex lineToChord;   // turns and scales the segment
+    Complex inversion;     // centre of the mirroring circle, opposite to the arc's middle
+    double squaredRadius;  // of the mirroring circle
 };
