@@ -41,8 +41,8 @@ function(add_tests name)
     link_game(test_${name})
   endif()
   target_link_libraries(test_${name} PRIVATE GTest::gtest GTest::gtest_main)
-  gtest_discover_tests(test_${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} NO_PRETTY_VALUES DISCOVERY_MODE PRE_TEST
-    DISCOVERY_TIMEOUT 60)
+  gtest_discover_tests(test_${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
+    NO_PRETTY_VALUES DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60)
 endfunction()
 
 # src/game: main() and the ordered lists that tie the features in.

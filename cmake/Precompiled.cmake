@@ -13,13 +13,12 @@ endif()
 set(PCH ${CMAKE_BINARY_DIR}/Pch.pch)
 string(TOUPPER "${CMAKE_BUILD_TYPE}" config)
 separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_${config}}")
-list(APPEND flags -std=c++20 ${FLAGS} -fpch-instantiate-templates -x c++-header src/Pch.h)
+list(APPEND flags -std=c++20 ${FLAGS} -fpch-instantiate-templates -x c++-header ${ROOT}src/Pch.h)
 string(REPLACE ";" " " text "${flags}")
 add_custom_command(OUTPUT ${PCH} ${PCH}.sum
   COMMAND ${CMAKE_CXX_COMPILER} ${flags} -o ${PCH} -MD -MF ${PCH}.d -MT ${PCH}
   COMMAND sh -c "(echo '${text}'; ${CMAKE_CXX_COMPILER} ${text} -E) | sha256sum > ${PCH}.sum"
   DEPFILE ${PCH}.d
-  WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
   COMMENT "Precompiling src/Pch.h"
   VERBATIM)
 add_custom_target(pch DEPENDS ${PCH})

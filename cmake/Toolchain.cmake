@@ -30,9 +30,9 @@ if(CCACHE)
   set(CMAKE_CXX_COMPILER_LAUNCHER
       ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
       CCACHE_PCH_EXTSUM=1 CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
-  file(RELATIVE_PATH up ${CMAKE_BINARY_DIR} ${CMAKE_SOURCE_DIR})
-  list(APPEND FLAGS -ffile-prefix-map=${up}=)
 endif()
+file(RELATIVE_PATH ROOT ${CMAKE_BINARY_DIR} ${CMAKE_SOURCE_DIR})
+list(APPEND FLAGS -ffile-prefix-map=${ROOT}=)
 add_compile_options(${FLAGS})
 
 include(cmake/Precompiled.cmake)
