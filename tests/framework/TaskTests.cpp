@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "framework/steps/ConditionTask.h"
+#include "framework/steps/ConditionTriggerTask.h"
 #include "framework/steps/TaskManager.h"
 
 namespace {
@@ -38,13 +38,13 @@ TEST_F(DelayedTasks, CanBeCancelledInTheFrameInWhichTheyWereAdded) {
 
 TEST_F(DelayedTasks, ActionsMayCancelAddAndFail) {
     int first = 0, third = 0;
-    first = tasks.AddDelayTriggerTask(0, Always([&] {
-                                          EXPECT_FALSE(tasks.RemoveDelayTriggerTask(first));
-                                          EXPECT_TRUE(tasks.RemoveDelayTriggerTask(third));
-                                          for (int i = 0; i < 50; ++i)
-                                              tasks.AddDelayTriggerTask(0, Say("n"));
-                                          throw std::runtime_error("broken task");
-                                      }));
+    auto busy = Always([&] {
+        EXPECT_FALSE(tasks.RemoveDelayTriggerTask(first));
+        EXPECT_TRUE(tasks.RemoveDelayTriggerTask(third));
+        for (int i = 0; i < 50; ++i) tasks.AddDelayTriggerTask(0, Say("n"));
+        throw std::runtime_error("broken task");
+    });
+    first = tasks.AddDelayTriggerTask(0, busy);
     tasks.AddDelayTriggerTask(0, Say("second"));
     third = tasks.AddDelayTriggerTask(0, Say("third"));
     Wait(0);
@@ -71,7 +71,7 @@ struct ConditionTasks : testing::Test {
         return Always([this, word] { log += word; });
     }
     int Queue(std::string name, int priority = 0, float timeOut = 0) {
-        auto task = std::make_unique<ConditionTask>(
+        auto task = std::make_unique<ConditionTriggerTask>(
             Say(name), [this] { return ready; }, Say("+ "), Say("- "), timeOut);
         task->priority = priority;
         return pool.AddTask(std::move(task));
@@ -107,7 +107,8 @@ TEST_F(ConditionTasks, FailWhenTheirRealTimeRunsOut) {
 TEST_F(ConditionTasks, AnErrorNeverKeepsTheChainFromItsEnd) {
     auto broken = Always([] { throw std::runtime_error("no client"); });
     auto add = [&](Action<> start, std::function<bool()> check, Action<> complete, float timeOut) {
-        pool.AddTask(std::make_unique<ConditionTask>(start, check, complete, Say("- "), timeOut));
+        pool.AddTask(
+            std::make_unique<ConditionTriggerTask>(start, check, complete, Say("- "), timeOut));
     };
     add(
         broken, [] { return true; }, Say("+ "), 0);

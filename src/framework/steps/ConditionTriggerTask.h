@@ -6,12 +6,12 @@
 #include "engine/base/Action.h"
 #include "framework/steps/TaskPool.h"
 
-class ConditionTask : public TaskBase {
+class ConditionTriggerTask : public TaskBase {
 public:
     // `timeOut` counts real seconds; 0 means none. Exactly one of `complete` and `fail` runs, also
     // when an action or the check itself raises an error.
-    ConditionTask(Action<> start, std::function<bool()> isComplete, Action<> complete,
-                  Action<> fail = {}, float timeOut = 0);
+    ConditionTriggerTask(Action<> start, std::function<bool()> isComplete, Action<> complete,
+                         Action<> fail = {}, float timeOut = 0);
 
     StartTaskStatus Start() override;
     void Update(float elapseSeconds, float realElapseSeconds) override;
