@@ -1,0 +1,7 @@
+#include "framework/core/GameFrameworkComponent.h"
+
+#include "framework/core/GameManager.h"
+
+void GameFrameworkComponent::WhenCreated() {
+    GameManager::RegisterComponent(this);
+}

@@ -1,0 +1,49 @@
+// A step of the queue that is left open makes the map dead to touch. Whoever opens a popup for a
+// step therefore holds its lease: the step ends when the lease is ended or dropped, whatever became
+// of the popup.
+//
+//   form.onHideComplete.Append(GameManager::Process->Lease(Type).WhenHidden());
+#pragma once
+
+#include <memory>
+
+#include "engine/base/Action.h"
+
+class ProcessManager;
+struct QueuedProcess;
+
+class StepLease {
+public:
+    StepLease() = default;
+    StepLease(StepLease&&) = default;
+    StepLease& operator=(StepLease&& other);
+    ~StepLease() { End(); }
+
+    // Ends the step, unless it ended already.
+    void End();
+    // An action that ends the step when it runs, or when it is dropped without having run.
+    Action<> WhenHidden() &&;
+
+private:
+    friend class ProcessManager;
+    StepLease(ProcessManager& queue, std::weak_ptr<QueuedProcess> step);
+    ProcessManager* queue = nullptr;  // lives as long as the step
+    std::weak_ptr<QueuedProcess> step;
+};
+
+// What waits for the end of one form, on its way to the next form of the same step:
+//
+//   HandOver rest(form.onHideComplete.Take());
+//   ui.Show<Next>(..., Always([rest](Form& next) { rest.To(next.onHideComplete); }),
+//                 Always([rest] { rest.Run(); }));
+class HandOver {
+public:
+    explicit HandOver(ActionList waiting);
+    // The next form is shown: it runs the actions when it is hidden.
+    void To(ActionList& next) const;
+    // The next form failed to show: nobody else would run them.
+    void Run() const;
+
+private:
+    std::shared_ptr<ActionList> waiting;
+};

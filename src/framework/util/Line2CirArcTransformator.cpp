@@ -1,0 +1,30 @@
+#include "framework/util/Line2CirArcTransformator.h"
+
+namespace {
+std::complex<double> AsComplex(Vector2 point) {
+    return {point.x, point.y};
+}
+}  // namespace
+
+Line2CirArcTransformator::Line2CirArcTransformator(Vector2 from, Vector2 to, Vector2 centre,
+                                                   Vector2 arcMiddle) {
+    const Complex line = AsComplex(from) - AsComplex(to);
+    const Complex outward = AsComplex(arcMiddle) - AsComplex(centre);
+    const double radius = std::abs(outward);
+    const double middleAngle = std::arg(outward);
+    const double halfAngle = std::abs(line) / 2 / radius;
+    const Complex start = AsComplex(centre) + std::polar(radius, middleAngle - halfAngle);
+    const Complex end = AsComplex(centre) + std::polar(radius, middleAngle + halfAngle);
+
+    lineMiddle = (AsComplex(from) + AsComplex(to)) / 2.0;
+    chordMiddle = (start + end) / 2.0;
+    lineToChord = line == 0.0 ? 0.0 : (end - start) / line;
+    inversion = AsComplex(centre) - outward;
+    squaredRadius = std::norm(start - inversion);
+}
+
+Vector2 Line2CirArcTransformator::MapLinePoint(Vector2 point) const {
+    const Complex onChord = chordMiddle + lineToChord * (AsComplex(point) - lineMiddle);
+    const Complex onArc = inversion + squaredRadius / std::conj(onChord - inversion);
+    return {static_cast<float>(onArc.real()), static_cast<float>(onArc.imag())};
+}

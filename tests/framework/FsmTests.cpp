@@ -1,0 +1,69 @@
+#include <gtest/gtest.h>
+
+#include "framework/core/FrameworkError.h"
+#include "framework/core/Fsm.h"
+
+namespace {
+std::string story;
+
+template <char Name>
+struct State : FsmState {
+    void Tell(const char* what) { story += std::string(1, Name) + what + " "; }
+    void OnEnter(Fsm&) override { Tell("+"); }
+    void OnLeave(Fsm&, bool isShutdown) override { Tell(isShutdown ? "!" : "-"); }
+    void OnDestroy(Fsm&) override { Tell("~"); }
+    void OnUpate(Fsm&, float, float) override { Tell("."); }
+};
+using Launch = State<'L'>;
+using Menu = State<'M'>;
+
+struct Leaver : FsmState {
+    explicit Leaver(FsmManager& machines) : machines(machines) {}
+    void OnUpate(Fsm& machine, float, float) override { machines.DestroyFsm(machine.Name()); }
+    FsmManager& machines;
+};
+
+Fsm::States TwoStates() {
+    Fsm::States states;
+    states.push_back(std::make_unique<Launch>());
+    states.push_back(std::make_unique<Menu>());
+    return states;
+}
+
+struct StateMachine : testing::Test {
+    StateMachine() { story.clear(); }
+    FsmManager machines;
+};
+
+TEST_F(StateMachine, LeavesOneStateAndEntersTheNext) {
+    Fsm& machine = machines.CreateFsm("start", TwoStates());
+    machines.Update(1, 1);
+    machine.Start<Launch>();
+    machines.Update(0.5f, 1);
+    EXPECT_FLOAT_EQ(machine.CurrentStateTime(), 0.5f);
+    machine.ChangeState<Menu>();
+    EXPECT_EQ(machine.CurrentState(), machine.GetState<Menu>());
+    EXPECT_EQ(machine.CurrentStateTime(), 0);
+    EXPECT_TRUE(machines.DestroyFsm("start"));
+    machines.Update(1, 1);
+    EXPECT_EQ(story, "L+ L. L- M+ M! L~ M~ ");
+}
+
+TEST_F(StateMachine, RefusesWhatItCannotDo) {
+    Fsm& machine = machines.CreateFsm("start", TwoStates());
+    EXPECT_THROW(machine.ChangeState<Menu>(), FrameworkError);
+    machine.Start<Menu>();
+    EXPECT_THROW(machine.Start<Launch>(), FrameworkError);
+    EXPECT_THROW(machine.ChangeState<Leaver>(), FrameworkError);
+    EXPECT_THROW(machines.CreateFsm("start", TwoStates()), FrameworkError);
+    EXPECT_EQ(machine.CurrentState(), machine.GetState<Menu>());
+}
+
+TEST_F(StateMachine, AStateMayEndItsOwnMachine) {
+    Fsm::States states;
+    states.push_back(std::make_unique<Leaver>(machines));
+    machines.CreateFsm("short", std::move(states)).Start<Leaver>();
+    machines.Update(0, 0);
+    EXPECT_EQ(machines.Count(), 0);
+}
+}  // namespace
