@@ -1,5 +1,6 @@
 #include "engine/frame/Answers.h"
 
+#include <atomic>
 #include <condition_variable>
 #include <deque>
 #include <mutex>
@@ -21,63 +22,99 @@ struct Job {
     std::function<void()> work;
 };
 
-// Main thread.
-std::deque<Answer> waiting;
-std::unordered_map<std::uint64_t, Answer> atWork;  // actions stay here while a worker is busy
-std::uint64_t lastId = 0;
-std::vector<std::thread> workers;
-
-// Shared with the workers, behind the lock.
-std::mutex lock;
-std::condition_variable wake;
-std::deque<Job> jobs;
-std::vector<std::uint64_t> finished;
-bool stopping = false;
-
-void WorkUntilStopped() {
-    std::unique_lock hold(lock);
-    while (true) {
-        wake.wait(hold, [] { return stopping || !jobs.empty(); });
-        if (stopping) return;
-        Job job = std::move(jobs.front());
-        jobs.pop_front();
-        hold.unlock();
-        Safely("work", job.work);
-        job.work = nullptr;  // what it holds is freed before the answer may look at it
-        hold.lock();
-        finished.push_back(job.id);
+// Threads that take work from one queue.
+class Crew {
+public:
+    void Start(int count) {
+        stopping = false;
+        for (int i = 0; i < count; ++i) threads.emplace_back([this] { WorkUntilStopped(); });
     }
-}
+    void Add(Job job) {
+        {
+            std::lock_guard hold(lock);
+            jobs.push_back(std::move(job));
+        }
+        wake.notify_one();
+    }
+    void TakeFinished(std::vector<std::uint64_t>& into) {
+        std::lock_guard hold(lock);
+        into.insert(into.end(), finished.begin(), finished.end());
+        finished.clear();
+    }
+    void AskToStop() {
+        {
+            std::lock_guard hold(lock);
+            stopping = true;
+            jobs.clear();
+        }
+        wake.notify_all();
+    }
+    void Join() {
+        for (auto& thread : threads) thread.join();
+        threads.clear();
+        finished.clear();
+    }
+
+private:
+    void WorkUntilStopped() {
+        std::unique_lock hold(lock);
+        while (true) {
+            wake.wait(hold, [this] { return stopping || !jobs.empty(); });
+            if (stopping) return;
+            Job job = std::move(jobs.front());
+            jobs.pop_front();
+            hold.unlock();
+            Safely("work", job.work);
+            job.work = nullptr;  // what it holds is freed before the answer may look at it
+            hold.lock();
+            finished.push_back(job.id);
+        }
+    }
+
+    std::vector<std::thread> threads;
+    std::mutex lock;
+    std::condition_variable wake;
+    std::deque<Job> jobs;
+    std::vector<std::uint64_t> finished;
+    bool stopping = false;
+};
+
+Crew files, network;
+bool threaded = false;
+std::atomic<bool> stopping{false};
+
+// Main thread alone: an action never meets a worker.
+std::deque<Answer> waiting;
+std::unordered_map<std::uint64_t, Answer> atWork;
+std::uint64_t lastId = 0;
 }  // namespace
 
 void Later(Action<> answer) { waiting.push_back({Clock::FrameNumber(), std::move(answer), {}}); }
 
-void Work(std::function<void()> work, Action<> answer) {
-    if (workers.empty()) {
+void Work(std::function<void()> work, Action<> answer, Lane lane) {
+    if (!threaded) {
         waiting.push_back({Clock::FrameNumber(), std::move(answer), std::move(work)});
         return;
     }
-    const std::uint64_t id = ++lastId;
-    atWork.emplace(id, Answer{Clock::FrameNumber(), std::move(answer), {}});
-    {
-        std::lock_guard hold(lock);
-        jobs.push_back({id, std::move(work)});
-    }
-    wake.notify_one();
+    atWork.emplace(++lastId, Answer{Clock::FrameNumber(), std::move(answer), {}});
+    (lane == Lane::Files ? files : network).Add({lastId, std::move(work)});
 }
 
-void Start(int count) {
+bool IsStopping() { return stopping; }
+
+void Start(Workers workers) {
     Stop();
-    for (int i = 0; i < count; ++i) workers.emplace_back(WorkUntilStopped);
+    threaded = workers == Workers::Threads;
+    if (!threaded) return;
+    files.Start(2);
+    network.Start(4);
 }
 
 void Deliver() {
-    std::vector<std::uint64_t> done;
-    {
-        std::lock_guard hold(lock);
-        done.swap(finished);
-    }
     EngineLog::TellLinesOfWorkers();
+    std::vector<std::uint64_t> done;
+    files.TakeFinished(done);
+    network.TakeFinished(done);
     for (auto id : done) {
         waiting.push_back(std::move(atWork.at(id)));
         atWork.erase(id);
@@ -95,15 +132,12 @@ void Deliver() {
 }
 
 void Stop() {
-    {
-        std::lock_guard hold(lock);
-        stopping = true;
-        jobs.clear();
-    }
-    wake.notify_all();
-    for (auto& worker : workers) worker.join();
-    workers.clear();
-    finished.clear();
+    stopping = true;
+    files.AskToStop();
+    network.AskToStop();
+    files.Join();
+    network.Join();
+    threaded = false;
     stopping = false;
     // What an action holds may ask for more while it is let go.
     std::exchange(atWork, {}).clear();

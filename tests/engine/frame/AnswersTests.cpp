@@ -9,7 +9,7 @@
 #include "engine/frame/Clock.h"
 
 namespace {
-struct AnswersTest : testing::TestWithParam<int> {
+struct AnswersTest : testing::TestWithParam<Answers::Workers> {
     AnswersTest() { Answers::Start(GetParam()); }
     ~AnswersTest() override { Answers::Stop(); }
     static void Frame() {
@@ -75,5 +75,5 @@ TEST_P(AnswersTest, StoppingDropsWhatIsUnderWay) {
     EXPECT_FALSE(heard);
 }
 
-INSTANTIATE_TEST_SUITE_P(Workers, AnswersTest, testing::Values(0, 2));
+INSTANTIATE_TEST_SUITE_P(Workers, AnswersTest, testing::Values(Answers::Workers::None, Answers::Workers::Threads));
 }  // namespace
