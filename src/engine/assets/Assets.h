@@ -4,7 +4,8 @@
 // from its class's member list, anything else fails with an answer.
 //
 // Addresses: "GeneralAtlas[plate]", "PiggyBankPopUp", "MemoryPack/DTMail". One with a skin suffix
-// but without an asset of its own gives the plain asset. "..", absolute and drive names are refused.
+// ("_Valentines") but without an asset of its own gives the plain asset. "..", absolute and drive
+// names are refused.
 #pragma once
 
 #include <cstdint>
@@ -72,7 +73,8 @@ public:
     // Destroys an object that Instantiate made, and with it its request.
     static void ReleaseInstance(SceneObject& instance);
 
-    // Whether it can be shown without a download. True for whatever has a stand-in.
+    // Whether it can be shown without a download. True for whatever has a stand-in, false for what is
+    // known nowhere.
     static bool IsReady(const std::string& address);
     // Bytes still to be downloaded for all of these; none when one of them is known nowhere.
     static void GetDownloadSize(std::vector<std::string> addresses,

@@ -2,21 +2,43 @@
 
 #include <cstdio>
 #include <mutex>
+#include <thread>
 
 namespace EngineLog {
 namespace {
+struct Line {
+    LogLevel level;
+    std::string text;
+};
 LogLevel printed = LogLevel::Info;
-std::mutex oneLine;
+const std::thread::id mainThread = std::this_thread::get_id();
+std::mutex lock;
+std::vector<Line> fromWorkers;  // listeners live on the main thread
 }  // namespace
 
 void Write(LogLevel level, std::string_view text) {
     static const char* const marks[] = {"", "warning: ", "error: "};
-    if (level >= printed) {
-        std::lock_guard lock(oneLine);
-        std::fprintf(stderr, "%s%.*s\n", marks[static_cast<int>(level)],
-                     static_cast<int>(text.size()), text.data());
+    const bool onMainThread = std::this_thread::get_id() == mainThread;
+    {
+        std::lock_guard hold(lock);
+        if (level >= printed) {
+            std::fprintf(stderr, "%s%.*s\n", marks[static_cast<int>(level)],
+                         static_cast<int>(text.size()), text.data());
+        }
+        if (!onMainThread) fromWorkers.push_back({level, std::string(text)});
     }
+    if (!onMainThread) return;
+    TellLinesOfWorkers();
     if (!Heard().Empty()) Heard()(level, std::string(text));
+}
+
+void TellLinesOfWorkers() {
+    std::vector<Line> lines;
+    {
+        std::lock_guard hold(lock);
+        lines.swap(fromWorkers);
+    }
+    for (auto& line : lines) Heard()(line.level, line.text);
 }
 
 Listeners<LogLevel, std::string>& Heard() {

@@ -13,6 +13,8 @@ namespace EngineLog {
 void Write(LogLevel level, std::string_view text);
 // Hears every line beside the console: tests and the developer console.
 Listeners<LogLevel, std::string>& Heard();
+// For the engine: lines written on other threads are heard on the main thread.
+void TellLinesOfWorkers();
 // Lines below this level are not printed (they are still heard).
 void PrintFrom(LogLevel level);
 

@@ -39,6 +39,9 @@ struct Vector3 {
 
 struct Vector4 {
     float x = 0, y = 0, z = 0, w = 0;
+    constexpr Vector4 operator+(Vector4 b) const { return {x + b.x, y + b.y, z + b.z, w + b.w}; }
+    constexpr Vector4 operator-(Vector4 b) const { return {x - b.x, y - b.y, z - b.z, w - b.w}; }
+    constexpr Vector4 operator*(float f) const { return {x * f, y * f, z * f, w * f}; }
     constexpr bool operator==(const Vector4&) const = default;
 };
 

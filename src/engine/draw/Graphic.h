@@ -23,6 +23,8 @@ public:
     // The size that it would like to have; layouts ask.
     virtual Vector2 GetPreferredSize() const { return {0, 0}; }
 
+    void WhenCopied(const Component& sample) override;
+
 protected:
     Colour colour;
 };

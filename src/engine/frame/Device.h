@@ -10,7 +10,7 @@ std::string AppId();
 std::string Model();
 std::string OperatingSystem();
 std::string Processor();
-std::string GraphicsName();
+std::string GraphicsName();        // the interface that pictures are drawn through: "opengl"
 std::int32_t MemoryMegabytes();
 std::string SystemLanguage();      // "en", "de", "zh-Hant" ...
 bool IsPhone();                    // false on a desktop machine

@@ -30,6 +30,9 @@ struct EngineSettings {
     Display display = Display::Window;
     Vector2Int pixels{1080, 1920};         // Window: the largest size that fits the screen is taken
     std::shared_ptr<TimeSource> time;      // none: the device's
+    // Files and networks answer as soon as they can; without threads always in the same frame,
+    // as tests want it.
+    bool threads = true;
 };
 
 class Engine {
@@ -57,8 +60,15 @@ extern Listeners<> lowMemory;
 
 void Quit();  // ends the run after this frame, `quitting` included
 bool IsQuitting();
+// In the background: no frames run and no sound is heard until it is back.
+bool IsPaused();
 void SetTargetFrameRate(int framesPerSecond);
 int TargetFrameRate();
 // The very last work of each frame's game part: saving.
 void SetLastWork(Action<> work);
+
+// For the engine and tests: tells the listeners and does the last work at once, since the system
+// may end a program that is in the background without another word.
+void SetPaused(bool on);
+void TellQuitting();
 }  // namespace App

@@ -6,7 +6,10 @@
 // the first, and the newest wins. The start value is read when the tween really starts, after its
 // delay. The last step sets the end value, then `complete` runs, then `killed`: `killed` runs once
 // after every end. A kill stops where it is, without `complete`. A destroyed target kills its
-// tweens. Tweens of inactive objects go on. Where no ease is named it is out-quad.
+// tweens at the next step. Tweens of inactive objects go on. Where no ease is named it is out-quad.
+//
+// A tween stands at its start value in the frame in which it is made and moves from the next frame
+// on. However long a frame is, every callback that fell due in it runs, in the order of time.
 #pragma once
 
 #include <memory>
@@ -43,8 +46,10 @@ public:
     Tween& Loops(int count, Loop loop = Loop::Restart);  // -1 = without end
     Tween& Unscaled();                                   // real time instead of game time
     Tween& Relative();                                   // the end value counts from the start value
+    Tween& Additive();                                   // adds to what others do to the value meanwhile
     Tween& Bind(const Component& target);                // another target to be killed with and by
-    Tween& OnStart(Action<> action);
+    // Several actions for the same moment run in the order in which they were given.
+    Tween& OnStart(Action<> action);                     // before the start value is read
     Tween& OnStep(Action<> action);                      // after each change
     Tween& OnComplete(Action<> action);
     Tween& OnKilled(Action<> action);
@@ -53,21 +58,25 @@ public:
     void Pause();
     void Play();
     void Kill(bool completeFirst = false);
-    void GoTo(float seconds);     // moves it there at once, without callbacks
+    void GoTo(float seconds);     // moves it there at once, without callbacks; counts from after the delay
     float Duration() const;       // one loop, without delay
+
+    const std::shared_ptr<Body>& GetBody() const { return body; }  // for the engine
 
 protected:
     std::shared_ptr<Body> body;
 };
 
-// Tweens on one time line. A tween that was put in is run by the sequence alone. Killing it runs
-// the `killed` callbacks of the tweens within in the order in which they were put in, then its own.
+// Tweens on one time line. A tween that was put in is run by the sequence alone, on its clock; it
+// completes in each loop and is killed with the sequence, or alone when its own target is. Killing a
+// sequence runs the `killed` callbacks of the tweens within in the order in which they were put in,
+// then its own. An ease bends the time of a whole loop; without one time runs evenly.
 class Sequence : public Tween {
 public:
-    // Starts at the next frame unless it is paused. Dies with `owner`.
+    // Starts by itself unless it is paused. Dies with `owner`.
     explicit Sequence(const Component& owner);
     Sequence& Append(const Tween& tween);          // at the latest end so far
-    Sequence& Join(const Tween& tween);            // together with the one put in last
+    Sequence& Join(const Tween& tween);            // begins together with the one put in last
     Sequence& Insert(float at, const Tween& tween);
     Sequence& Wait(float seconds);
     Sequence& Call(Action<> action);
@@ -102,6 +111,7 @@ Tween Rotate(const Component& of, float aboutZ, float seconds, Turn turn = Turn:
 Tween Rotate(const Component& of, Vector3 angles, float seconds, Turn turn = Turn::Shortest);
 
 // Swings back and forth around the value it has: strength, swings a second, 0 to 1 how far back.
+// These ways run evenly where no ease is named.
 Tween PunchScale(const Component& of, Vector2 strength, float seconds, int vibrato = 10, float elasticity = 1);
 Tween PunchLocal(const Component& of, Vector2 strength, float seconds, int vibrato = 10, float elasticity = 1);
 Tween PunchRotation(const Component& of, float degrees, float seconds, int vibrato = 10, float elasticity = 1);
@@ -117,11 +127,9 @@ Tween Scroll(ScrollView& view, Vector2 normalized, float seconds);
 Tween Number(const Component& of, float from, float to, float seconds, Action<float> set);
 Tween NumberFrom(const Component& of, Action<float&> get, float to, float seconds, Action<float> set);
 
-// By component, or by object: all of its components.
-void Kill(const Component& target, bool completeFirst = false);
-void Kill(const SceneObject& target, bool completeFirst = false);
-bool IsTweening(const Component& target);
-bool IsTweening(const SceneObject& target);
+// By component, or by object: all of its components. Reaches into sequences.
+void Kill(const Living& target, bool completeFirst = false);
+bool IsTweening(const Living& target);
 
 // For the engine.
 void Step();

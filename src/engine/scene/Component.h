@@ -1,5 +1,5 @@
-// A part of a scene object. Derived classes override the hooks that they need; a class that does
-// not override EachFrame or LateInFrame costs nothing in a frame.
+// A part of a scene object. Derived classes override the hooks that they need, in public; a class
+// that does not override EachFrame or LateInFrame costs nothing in a frame.
 #pragma once
 
 #include <memory>
@@ -21,6 +21,7 @@ struct ComponentKind {
     const RecordType& (*fields)();  // null when the class lists no members
     bool eachFrame;
     bool lateInFrame;
+    bool starts;
 };
 
 class Component : public Living {
@@ -60,13 +61,22 @@ public:
 
 private:
     friend class SceneObject;
-    friend class Scene;
+    friend class SceneBooks;
+    friend class Transform;
+    // Behind the barrier, with a message that names the class, the object and the hook.
+    void Call(void (Component::*hook)(), const char* name);
+    void RunCreated();
+    void FollowActive();
+    void End();
+
     SceneObject* object = nullptr;
     const ComponentKind* kind = nullptr;
+    int framePlace = -1, latePlace = -1;  // in the lists of those who want frame hooks
     bool enabled = true;
     bool active = false;   // as the last WhenEnabled or WhenDisabled left it
     bool started = false;
     bool created = false;
+    bool ended = false;
 };
 
 template <class T>
@@ -79,6 +89,7 @@ const ComponentKind& KindOf() {
             else return nullptr;
         }(),
         !std::is_same_v<decltype(&T::EachFrame), void (Component::*)()>,
-        !std::is_same_v<decltype(&T::LateInFrame), void (Component::*)()>};
+        !std::is_same_v<decltype(&T::LateInFrame), void (Component::*)()>,
+        !std::is_same_v<decltype(&T::WhenStarted), void (Component::*)()>};
     return kind;
 }

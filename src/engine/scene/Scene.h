@@ -45,7 +45,6 @@ class Assembly {
 public:
     Assembly();
     ~Assembly();
-
-private:
-    bool outermost;
+    Assembly(const Assembly&) = delete;
+    Assembly& operator=(const Assembly&) = delete;
 };

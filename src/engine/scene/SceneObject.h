@@ -79,7 +79,8 @@ public:
 private:
     friend class Component;
     friend class Scene;
-    friend class Assembly;
+    friend class SceneBooks;
+    friend class Transform;
     enum class Where { Here, Above, Beneath };
     using CastTo = void* (*)(Component&);
     template <class T>
@@ -87,9 +88,12 @@ private:
         return dynamic_cast<T*>(&component);
     }
     explicit SceneObject(std::string name);
+    void LeaveParent();
     void* Search(Where where, bool inactiveToo, CastTo cast) const;
     std::vector<void*> SearchAll(bool inactiveToo, CastTo cast) const;
     void RefreshActive();
+    void MarkActive(std::vector<Component*>& changed);
+    void CollectTree(std::vector<SceneObject*>& into);
 
     std::string name;
     SceneObject* parent = nullptr;

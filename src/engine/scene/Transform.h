@@ -23,6 +23,8 @@ public:
     void SetRotation(float aboutZ) { SetAngles({angles.x, angles.y, aboutZ}); }
     // False when a turn shows the back.
     bool FacesPlayer() const;
+    // Takes over place, turn and scale from a matrix into the parent's space; turns about x and y stay.
+    void SetFromMatrix(const Matrix& toParent);
 
     // The rectangle: its corners are tied to points of the parent's rectangle (anchors from 0 to 1);
     // with both anchors equal the size is its own, otherwise it grows with the parent.
@@ -63,11 +65,14 @@ public:
     void WhenCopied(const Component& sample) override;
 
 private:
+    friend class SceneObject;
+    const Transform* GetParent() const;
     Vector2 AnchorPoint() const;  // where the anchored position counts from, seen from the parent's pivot
-    void SizeChanged();
+    void RefreshSize();           // after a change of the own numbers or of the parent's size
 
     Vector2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f}, pivot{0.5f, 0.5f};
     Vector2 anchoredPosition, sizeDelta{100, 100};
+    Vector2 size{100, 100};
     Vector2 scale{1, 1};
     Vector3 angles;
 };

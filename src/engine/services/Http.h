@@ -1,6 +1,8 @@
 // The one kind of request that the game makes: a GET with a time limit.
 #pragma once
 
+#include <atomic>
+#include <cstdint>
 #include <string>
 
 #include "engine/base/Action.h"
@@ -22,4 +24,9 @@ public:
 namespace Http {
 void Get(const std::string& url, double timeLimit, Action<HttpAnswer> answer);
 void SetClient(std::shared_ptr<HttpClient> client);  // none: the built-in one
+
+// For the asset system, on a worker thread: writes the answer's body, `size` bytes at most, to a file
+// and counts them on the way. An error text, empty when all went well.
+std::string FetchToFile(const std::string& url, const std::string& file, std::int64_t size,
+                        std::atomic<std::int64_t>& bytes, const std::atomic<bool>& cancelled);
 }  // namespace Http

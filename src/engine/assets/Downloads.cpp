@@ -1,0 +1,171 @@
+#include "engine/assets/Downloads.h"
+
+#include <openssl/evp.h>
+
+#include <atomic>
+#include <fstream>
+
+#include "engine/draw/Pictures.h"
+#include "engine/frame/Answers.h"
+#include "engine/services/Http.h"
+
+namespace fs = std::filesystem;
+
+struct Downloads::Job {
+    std::uint64_t id = 0;
+    std::shared_ptr<AssetFiles> files;
+    std::vector<RemoteFile> wanted;
+    std::int64_t total = 0;
+
+    // Written by the worker that fetches.
+    std::atomic<std::int64_t> bytes{0};
+    std::atomic<bool> cancelled{false};
+    std::string error;
+
+    // Main thread.
+    std::size_t next = 0;
+    std::int64_t told = -1;
+    bool ended = false;
+    Action<DownloadProgress> progress;
+};
+
+namespace {
+std::string HashOf(const std::string& file) {
+    std::ifstream in(file, std::ios::binary);
+    std::unique_ptr<EVP_MD_CTX, void (*)(EVP_MD_CTX*)> hash(EVP_MD_CTX_new(), EVP_MD_CTX_free);
+    EVP_DigestInit_ex(hash.get(), EVP_sha256(), nullptr);
+    std::vector<char> piece(64 * 1024);
+    while (in.read(piece.data(), static_cast<std::streamsize>(piece.size())) || in.gcount() > 0)
+        EVP_DigestUpdate(hash.get(), piece.data(), static_cast<std::size_t>(in.gcount()));
+    unsigned char digest[EVP_MAX_MD_SIZE];
+    unsigned length = 0;
+    EVP_DigestFinal_ex(hash.get(), digest, &length);
+    std::string text;
+    for (unsigned i = 0; i < length; ++i) {
+        text += "0123456789abcdef"[digest[i] >> 4];
+        text += "0123456789abcdef"[digest[i] & 15];
+    }
+    return text;
+}
+
+std::string InAddress(const std::string& name) {
+    std::string text;
+    for (char c : name) {
+        const bool plain = std::isalnum(static_cast<unsigned char>(c)) || std::string_view("/-._~").find(c) != std::string_view::npos;
+        if (plain) {
+            text += c;
+        } else {
+            text += '%';
+            text += "0123456789ABCDEF"[static_cast<unsigned char>(c) >> 4];
+            text += "0123456789ABCDEF"[static_cast<unsigned char>(c) & 15];
+        }
+    }
+    return text;
+}
+
+std::string CopyFile(const std::string& from, const std::string& to, std::atomic<std::int64_t>& bytes,
+                     const std::atomic<bool>& cancelled) {
+    std::ifstream in(from, std::ios::binary);
+    if (!in) return "the server has no " + from;
+    std::ofstream out(to, std::ios::binary);
+    std::vector<char> piece(256 * 1024);
+    while (out && !cancelled && !Answers::IsStopping() &&
+           (in.read(piece.data(), static_cast<std::streamsize>(piece.size())) || in.gcount() > 0)) {
+        out.write(piece.data(), in.gcount());
+        bytes += in.gcount();
+    }
+    out.close();
+    return out ? "" : "cannot write " + to;
+}
+}  // namespace
+
+std::uint64_t Downloads::Start(std::vector<RemoteFile> wanted, Action<DownloadProgress> progress) {
+    auto job = std::make_shared<Job>();
+    job->id = ++lastId;
+    job->files = files;
+    job->wanted = std::move(wanted);
+    for (auto& file : job->wanted) job->total += file.size;
+    job->progress = std::move(progress);
+    std::erase_if(jobs, [](auto& each) { return each.second.expired(); });
+    jobs[job->id] = job;
+    FetchNext(job);
+    Watch(job);
+    return job->id;
+}
+
+void Downloads::Cancel(std::uint64_t id) {
+    const auto found = jobs.find(id);
+    const auto job = found == jobs.end() ? nullptr : found->second.lock();
+    if (!job) return;
+    job->cancelled = true;
+    job->ended = true;
+    job->progress = nullptr;
+}
+
+void Downloads::Fetch(Job& job, const RemoteFile& file) {
+    const std::string path = job.files->CachePathOf(file.name);
+    const std::string part = path + "." + std::to_string(job.id) + AssetFiles::PartEnding;
+    const std::string& server = job.files->GetServer();
+    const std::int64_t before = job.bytes;
+    std::error_code error;
+    fs::create_directories(fs::path(path).parent_path(), error);
+    job.error = server.find("://") == std::string::npos
+                    ? CopyFile(server + "/" + file.name, part, job.bytes, job.cancelled)
+                    : Http::FetchToFile(server + "/" + InAddress(file.name), part, file.size, job.bytes, job.cancelled);
+    if (job.error.empty() && !job.cancelled) {
+        const auto size = fs::file_size(part, error);
+        if (error || size != static_cast<std::uintmax_t>(file.size) || HashOf(part) != file.hash) {
+            job.error = "what came is not what the catalog names: " + file.name;
+        } else {
+            fs::rename(part, path, error);
+            if (error) job.error = "cannot write " + path;
+        }
+    }
+    if (job.error.empty() && !job.cancelled) {
+        job.files->Keep(file);
+        job.bytes = before + file.size;
+    } else {
+        fs::remove(part, error);
+    }
+}
+
+void Downloads::FetchNext(const std::shared_ptr<Job>& job) {
+    if (job->next == job->wanted.size()) {
+        Answers::Later(Always([job] { Tell(*job, true); }));
+        return;
+    }
+    Answers::Work([job] { Fetch(*job, job->wanted[job->next]); },
+                  Always([job] {
+                      if (job->ended) return;
+                      ++job->next;
+                      if (job->error.empty()) {
+                          FetchNext(job);
+                      } else {
+                          Tell(*job, true);
+                      }
+                  }),
+                  Answers::Lane::Network);
+}
+
+// Once a frame, for as long as it runs.
+void Downloads::Watch(const std::shared_ptr<Job>& job) {
+    Answers::Later(Always([job] {
+        if (job->ended) return;
+        Tell(*job, false);
+        Watch(job);
+    }));
+}
+
+void Downloads::Tell(Job& job, bool done) {
+    if (job.ended || (!done && job.told == job.bytes)) return;
+    job.told = job.bytes;
+    job.ended = done;
+    DownloadProgress progress{job.told, job.total, done};
+    if (done && !job.error.empty()) {
+        progress.failed = true;
+        progress.error = job.error;
+    }
+    if (done) Pictures::LookAgain();
+    const auto told = done ? std::exchange(job.progress, nullptr) : job.progress;
+    told(progress);
+}

@@ -1,0 +1,7 @@
+// The engine's own side of App.
+#pragma once
+
+namespace App {
+void DoLastWork();
+void Forget();  // all listeners and settings: a run ended
+}  // namespace App

@@ -1,0 +1,133 @@
+#include "engine/frame/Device.h"
+
+#include <SDL.h>
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <sys/utsname.h>
+
+#include <fstream>
+
+#include "engine/base/EngineLog.h"
+
+namespace Device {
+namespace {
+struct Pretended {
+    std::optional<bool> network;
+    std::optional<std::string> language;
+    std::optional<std::int32_t> megabytes;
+    std::string clipboard;  // used where there is no window system
+};
+Pretended pretended;
+
+// The value of the first line "KEY : VALUE" of a system file.
+std::string LineOf(const char* file, std::string_view key) {
+    std::ifstream in(file);
+    for (std::string line; std::getline(in, line);) {
+        if (line.compare(0, key.size(), key) != 0) continue;
+        const auto colon = line.find(':');
+        const auto from = line.find_first_not_of(" \t", colon + 1);
+        if (colon != std::string::npos && from != std::string::npos) return line.substr(from);
+    }
+    return "";
+}
+
+bool HasAddressBeyondThisMachine() {
+    ifaddrs* all = nullptr;
+    if (getifaddrs(&all) != 0) return false;
+    bool found = false;
+    for (auto* each = all; each && !found; each = each->ifa_next) {
+        const bool usable = (each->ifa_flags & IFF_UP) && !(each->ifa_flags & IFF_LOOPBACK);
+        const int family = each->ifa_addr ? each->ifa_addr->sa_family : AF_UNSPEC;
+        found = usable && (family == AF_INET || family == AF_INET6);
+    }
+    freeifaddrs(all);
+    return found;
+}
+
+// "zh" is written in two scripts, which are as good as two languages.
+std::string WithScript(const std::string& language, const std::string& country) {
+    if (language != "zh") return language;
+    const bool traditional = country == "TW" || country == "HK" || country == "MO";
+    return traditional ? "zh-Hant" : "zh-Hans";
+}
+
+bool StartsWith(std::string_view text, std::string_view start) {
+    return text.substr(0, start.size()) == start;
+}
+}  // namespace
+
+std::string AppVersion() { return "1.0.0"; }
+std::string AppId() { return "com.murmelvale.game"; }
+
+std::string Model() {
+    std::ifstream in("/sys/class/dmi/id/product_name");
+    std::string name;
+    std::getline(in, name);
+    return name.empty() ? "Computer" : name;
+}
+
+std::string OperatingSystem() {
+    utsname system{};
+    uname(&system);
+    return std::string(system.sysname) + " " + system.release;
+}
+
+std::string Processor() {
+    const auto name = LineOf("/proc/cpuinfo", "model name");
+    utsname system{};
+    uname(&system);
+    return name.empty() ? system.machine : name;
+}
+
+std::string GraphicsName() {
+    SDL_RendererInfo info{};
+    return SDL_GetRenderDriverInfo(0, &info) == 0 ? info.name : "software";
+}
+
+std::int32_t MemoryMegabytes() { return pretended.megabytes.value_or(SDL_GetSystemRAM()); }
+
+std::string SystemLanguage() {
+    if (pretended.language) return *pretended.language;
+    std::string found = "en";
+    if (SDL_Locale* locales = SDL_GetPreferredLocales()) {
+        if (locales->language && std::string_view(locales->language) != "C")
+            found = WithScript(locales->language, locales->country ? locales->country : "");
+        SDL_free(locales);
+    }
+    return found;
+}
+
+bool IsPhone() { return false; }
+
+bool NetworkReachable() { return pretended.network ? *pretended.network : HasAddressBeyondThisMachine(); }
+
+void OpenUrl(const std::string& url) {
+    const bool allowed =
+        StartsWith(url, "https://") || StartsWith(url, "http://") || StartsWith(url, "market://");
+    if (!allowed) {
+        EngineLog::Warning("address not opened, it is no web or market link: {0}", url);
+    } else if (SDL_OpenURL(url.c_str()) != 0) {
+        EngineLog::Warning("cannot open {0}: {1}", url, SDL_GetError());
+    }
+}
+
+void KeepAwake(bool on) { on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
+
+void SetClipboard(const std::string& text) {
+    pretended.clipboard = text;
+    if (SDL_WasInit(SDL_INIT_VIDEO)) SDL_SetClipboardText(text.c_str());
+}
+
+std::string GetClipboard() {
+    if (!SDL_WasInit(SDL_INIT_VIDEO)) return pretended.clipboard;
+    char* text = SDL_GetClipboardText();
+    const std::string found = text ? text : "";
+    SDL_free(text);
+    return found;
+}
+
+void PretendNetwork(bool reachable) { pretended.network = reachable; }
+void PretendLanguage(const std::string& code) { pretended.language = code; }
+void PretendMemory(std::int32_t megabytes) { pretended.megabytes = megabytes; }
+void StopPretending() { pretended = {}; }
+}  // namespace Device

@@ -1,0 +1,96 @@
+#include "engine/frame/Engine.h"
+
+#include <chrono>
+#include <thread>
+
+#include "engine/assets/Assets.h"
+#include "engine/draw/Renderer.h"
+#include "engine/frame/Answers.h"
+#include "engine/frame/App.h"
+#include "engine/frame/Clock.h"
+#include "engine/frame/Input.h"
+#include "engine/frame/SystemEvents.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Pointer.h"
+#include "engine/scene/Scene.h"
+#include "engine/sound/Sound.h"
+
+// What was opened is closed in the opposite order, also when a later part fails to open.
+struct Engine::Parts {
+    explicit Parts(const EngineSettings& settings) : hasWindowSystem(settings.display != Display::None) {
+        Clock::Start(settings.time);
+        Answers::Start(settings.threads ? Answers::Workers::Threads : Answers::Workers::None);
+        Input::Clear();
+        try {
+            if (hasWindowSystem) SystemEvents::Open();
+            Renderer::Open(settings.title, settings.display, settings.pixels);
+            Sound::Open(settings.display != Display::Window);
+            Assets::Open(settings.assetFolder,
+                         settings.dataFolder.empty() ? "" : settings.dataFolder + "/downloads");
+            Scene::Start();
+        } catch (...) {
+            Close();
+            throw;
+        }
+    }
+    ~Parts() { Close(); }
+
+    void Close() {
+        // Answers hold on to objects of the scene, and what they hold may ask for more.
+        Scene::Stop();
+        Motion::Clear();
+        Pointer::Clear();
+        Assets::Close();
+        Answers::Stop();
+        Sound::Close();
+        Renderer::Close();
+        if (hasWindowSystem) SystemEvents::Close();
+        Input::Clear();
+        App::Forget();
+    }
+
+    bool hasWindowSystem;
+};
+
+Engine::Engine(EngineSettings settings) : parts(std::make_unique<Parts>(settings)) {}
+Engine::~Engine() = default;
+
+void Engine::Frame() {
+    Clock::BeginFrame();
+    if (parts->hasWindowSystem) SystemEvents::Pump();
+    Input::BeginFrame();
+    Pointer::Dispatch();
+
+    Answers::Deliver();
+
+    Scene::RunFrameHooks();
+
+    Motion::Step();
+    Sound::Step();
+    Scene::RunRoutines();
+
+    Scene::RunLateHooks();
+    App::DoLastWork();
+
+    Scene::RunEndOfFrame();
+    Renderer::DrawFrame();
+    Scene::FreeDestroyed();
+
+    if (App::IsQuitting()) App::TellQuitting();
+}
+
+void Engine::Run() {
+    using Time = std::chrono::steady_clock;
+    auto due = Time::now();
+    while (!App::IsQuitting()) {
+        if (App::IsPaused()) {
+            SystemEvents::Wait();
+            if (App::IsQuitting()) App::TellQuitting();
+            continue;
+        }
+        Frame();
+        // A late frame is not made up for.
+        due = std::max(due + std::chrono::nanoseconds(1'000'000'000 / App::TargetFrameRate()), Time::now());
+        std::this_thread::sleep_until(due);
+    }
+}

@@ -1,0 +1,16 @@
+// Keeps the running routines and resumes them when their waits are over. Only the sources of this
+// folder use it.
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
+
+namespace RoutineRunner {
+// Runs it up to its first wait, now.
+void Start(Component& host, Routine routine);
+// One that is running at this moment goes on to its next wait.
+void StopAllOf(const Component& host);
+void Run();
+void RunEndOfFrame();
+void Clear();
+}  // namespace RoutineRunner

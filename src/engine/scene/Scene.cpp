@@ -1,0 +1,90 @@
+#include "engine/scene/Scene.h"
+
+#include "engine/base/Names.h"
+#include "engine/frame/Screen.h"
+#include "engine/scene/RoutineRunner.h"
+#include "engine/scene/SceneBooks.h"
+#include "engine/scene/SceneObject.h"
+
+namespace {
+std::vector<Action<>> endOfFrame;
+
+// By short class name. Outlives a run: classes do not change between runs.
+std::unordered_map<std::string_view, const ComponentKind*>& Kinds() {
+    static std::unordered_map<std::string_view, const ComponentKind*> kinds;
+    return kinds;
+}
+
+void FitScreen() {
+    Transform& canvas = Scene::Root().GetTransform();
+    if (canvas.GetSize() != Screen::Size()) canvas.SetSize(Screen::Size());
+}
+}  // namespace
+
+SceneObject& Scene::Root() {
+    SceneObject* root = SceneBooks::Get().root;
+    if (!root) throw MissingObject("no scene is running");
+    return *root;
+}
+
+SceneObject* Scene::Find(std::string_view name) { return Root().FindNamed(name); }
+
+void Scene::AtEndOfFrame(Action<> work) { endOfFrame.push_back(std::move(work)); }
+
+void Scene::Register(const ComponentKind& kind) {
+    const ComponentKind*& place = Kinds()[ShortTypeName(*kind.type)];
+    if (place && *place->type != *kind.type) {
+        throw std::logic_error("two component classes are called " + ShortTypeName(*kind.type));
+    }
+    place = &kind;
+}
+
+const ComponentKind* Scene::FindKind(std::string_view name) {
+    const auto found = Kinds().find(name);
+    return found == Kinds().end() ? nullptr : found->second;
+}
+
+void Scene::Start() {
+    Stop();
+    auto* root = new SceneObject("Scene");
+    SceneBooks::Get().root = root;
+    root->transform->SetScale(1 / Screen::UnitsPerWorldUnit);
+    root->RefreshActive();
+    FitScreen();
+}
+
+void Scene::RunFrameHooks() {
+    FitScreen();
+    SceneBooks::Get().RunStarts();
+    SceneBooks::Get().eachFrame.Run();
+}
+
+void Scene::RunRoutines() { RoutineRunner::Run(); }
+
+void Scene::RunLateHooks() {
+    SceneBooks::Get().RunStarts();
+    SceneBooks::Get().lateInFrame.Run();
+}
+
+void Scene::RunEndOfFrame() {
+    RoutineRunner::RunEndOfFrame();
+    for (auto& work : std::exchange(endOfFrame, {})) Safely("end of frame", [&] { work(); });
+}
+
+void Scene::FreeDestroyed() {
+    SceneBooks& books = SceneBooks::Get();
+    const auto objects = std::exchange(books.endedObjects, {});
+    const auto components = std::exchange(books.endedComponents, {});
+}
+
+void Scene::Stop() {
+    SceneBooks& books = SceneBooks::Get();
+    if (books.root) books.root->Destroy();
+    books.root = nullptr;
+    RoutineRunner::Clear();
+    endOfFrame.clear();
+    books.Clear();
+}
+
+Assembly::Assembly() { SceneBooks::Get().BeginAssembly(); }
+Assembly::~Assembly() { SceneBooks::Get().EndAssembly(); }

@@ -1,0 +1,79 @@
+#include "engine/frame/Answers.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+#include <thread>
+
+#include "engine/base/EngineLog.h"
+#include "engine/frame/Clock.h"
+
+namespace {
+struct AnswersTest : testing::TestWithParam<Answers::Workers> {
+    AnswersTest() { Answers::Start(GetParam()); }
+    ~AnswersTest() override { Answers::Stop(); }
+    static void Frame() {
+        Clock::BeginFrame();
+        Answers::Deliver();
+    }
+    template <class Done>
+    static void FramesUntil(Done done) {
+        for (int i = 0; i < 5000 && !done(); ++i) {
+            Frame();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+    }
+};
+
+TEST_P(AnswersTest, ComeInALaterFrameInTheirOrderThoughOneFails) {
+    std::string heard;
+    Living asker;
+    Answers::Later(On(&asker, [&] { heard += "a"; }));
+    Answers::Later(On(&asker, [&] {
+        heard += "b";
+        Answers::Later(On(&asker, [&] { heard += "d"; }));
+        throw std::runtime_error("expected by the test");
+    }));
+    Answers::Later(On(&asker, [&] { heard += "c"; }));
+    Answers::Deliver();
+    EXPECT_EQ(heard, "");  // still the frame of the question
+    Frame();
+    EXPECT_EQ(heard, "abc");
+    Frame();
+    EXPECT_EQ(heard, "abcd");
+}
+
+TEST_P(AnswersTest, WorkIsAnsweredOnTheMainThreadAlsoWhenItFails) {
+    Living asker;
+    int answers = 0;
+    auto result = std::make_shared<int>(0);
+    const auto thread = std::this_thread::get_id();
+    Answers::Work([result] { *result = 42; }, On(&asker, [&, result] {
+                      EXPECT_EQ(*result, 42);
+                      EXPECT_EQ(thread, std::this_thread::get_id());
+                      ++answers;
+                  }));
+    Answers::Work([] { throw std::runtime_error("expected by the test"); },
+                  On(&asker, [&] { ++answers; }));
+    EXPECT_EQ(answers, 0);
+    std::string logged;
+    EngineLog::Heard().Add(On(&asker, [&](LogLevel, const std::string& line) {
+        EXPECT_EQ(thread, std::this_thread::get_id());
+        logged = line;
+    }));
+    FramesUntil([&] { return answers == 2; });
+    EXPECT_EQ(logged, "work: expected by the test");
+    EXPECT_EQ(answers, 2);
+}
+
+TEST_P(AnswersTest, StoppingDropsWhatIsUnderWay) {
+    Living asker;
+    bool heard = false;
+    for (int i = 0; i < 20; ++i) Answers::Work([] {}, On(&asker, [&] { heard = true; }));
+    Answers::Stop();
+    Frame();
+    EXPECT_FALSE(heard);
+}
+
+INSTANTIATE_TEST_SUITE_P(Workers, AnswersTest, testing::Values(Answers::Workers::None, Answers::Workers::Threads));
+}  // namespace
