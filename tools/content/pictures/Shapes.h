@@ -27,7 +27,7 @@ struct ShapeSite {
 
 // False when there is no such shape.
 bool DrawShape(std::string_view name, ShapeSite& site);
-// Light has no shadow.
+// Whether a shape is light, which casts no shadow.
 bool IsLight(std::string_view shape);
 
 // Words centred in the box, as large as `size`; a missing font gives the system's plain one.

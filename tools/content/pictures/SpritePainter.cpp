@@ -192,7 +192,9 @@ Drawing Studio::Paint(const SpriteRecipe& sprite) const {
         const Drawing own = Canvas(sprite);
         PaintLayer(sprite, layer, own);
         Put(own, whole);
-        if (!IsLight(layer.substr(0, layer.find(' ')))) Put(own, solid);
+        // Light casts no shadow, and other sprites bring theirs along.
+        const std::string kind = layer.substr(0, layer.find(' '));
+        if (!IsLight(kind) && kind != "sprite") Put(own, solid);
     }
     const Tint dark = palette.Colour("shadow", sprite.place, report);
     const double reach = sprite.shadow * sprite.scale;
