@@ -1,4 +1,5 @@
 #include "Compiler.h"
+#include "fonts/FontStep.h"
 #include "pictures/PictureStep.h"
 
 namespace content {
@@ -6,6 +7,7 @@ namespace content {
 const std::vector<Step>& Steps() {
     static const std::vector<Step> steps = {
         {"pictures", CompilePictures},
+        {"fonts", CompileFonts},
     };
     return steps;
 }

@@ -54,7 +54,7 @@ private:
     std::vector<Step> steps;
 };
 
-// Square-like pages: a few small sprites need no page of full width.
+// Roughly square pages: a few small sprites need no page of full width.
 int PageWidth(const std::vector<Box>& boxes, int pageSize, int padding) {
     double area = 0;
     int widest = 0;
@@ -63,9 +63,8 @@ int PageWidth(const std::vector<Box>& boxes, int pageSize, int padding) {
         area += double(box.width + 2 * padding) * (box.height + 2 * padding);
         widest = std::max(widest, box.width + 2 * padding);
     }
-    int width = 128;
-    while (width < pageSize && (width < widest || width < std::sqrt(area))) width *= 2;
-    return std::min(width, pageSize);
+    const int side = static_cast<int>(std::ceil(std::sqrt(area) * 1.05));
+    return std::min(std::max(widest, boxes.size() > 1 ? side : 0), pageSize);
 }
 
 }  // namespace

@@ -27,44 +27,81 @@ std::uint32_t* Drawing::Row(int y) const {
 
 namespace {
 
+enum class Beyond { Nothing, GoesOn };
+
 // A running mean along a line; three of them look like a bell curve.
-void BlurLine(std::vector<float>& line, std::vector<float>& spare, int radius) {
+void BlurLine(std::vector<float>& line, std::vector<float>& spare, int radius, Beyond beyond) {
     const int size = static_cast<int>(line.size());
-    float sum = 0;
-    for (int i = -radius; i < size + radius; ++i) {
-        if (i + radius < size) sum += line[i + radius];
-        if (i - radius - 1 >= 0 && i - radius - 1 < size) sum -= line[i - radius - 1];
-        if (i >= 0 && i < size) spare[i] = sum / static_cast<float>(2 * radius + 1);
+    const auto at = [&](int i) {
+        if (i >= 0 && i < size) return line[i];
+        return beyond == Beyond::Nothing ? 0.0f : line[i < 0 ? 0 : size - 1];
+    };
+    for (int pass = 0; pass < 3; ++pass) {
+        double sum = 0;
+        for (int i = -radius; i < radius; ++i) sum += at(i);
+        for (int i = 0; i < size; ++i) {
+            sum += at(i + radius);
+            spare[i] = static_cast<float>(sum / (2 * radius + 1));
+            sum -= at(i - radius);
+        }
+        line.swap(spare);
     }
-    line.swap(spare);
+}
+
+// One channel of a drawing (its place in the pixel by `shift`), blurred both ways.
+std::vector<float> BlurChannel(const Drawing& drawing, int shift, int radius, Beyond beyond) {
+    const int width = drawing.Width(), height = drawing.Height();
+    std::vector<float> plane(std::size_t(width) * height);
+    std::vector<float> line(width), spare(width);
+    for (int y = 0; y < height; ++y) {
+        const std::uint32_t* row = drawing.Row(y);
+        for (int x = 0; x < width; ++x) line[x] = static_cast<float>(row[x] >> shift & 255);
+        BlurLine(line, spare, radius, beyond);
+        std::ranges::copy(line, plane.begin() + std::ptrdiff_t(y) * width);
+    }
+    line.resize(height);
+    spare.resize(height);
+    for (int x = 0; x < width; ++x) {
+        for (int y = 0; y < height; ++y) line[y] = plane[std::size_t(y) * width + x];
+        BlurLine(line, spare, radius, beyond);
+        for (int y = 0; y < height; ++y) plane[std::size_t(y) * width + x] = line[y];
+    }
+    return plane;
 }
 
 }  // namespace
 
-Drawing Shadow(const Drawing& picture, int radius, double r, double g, double b, double alpha) {
-    const int width = picture.Width(), height = picture.Height();
-    std::vector<float> cover(std::size_t(width) * height);
-    std::vector<float> line(width), spare(width);
-    for (int y = 0; y < height; ++y) {
-        const std::uint32_t* row = picture.Row(y);
-        for (int x = 0; x < width; ++x) line[x] = static_cast<float>(row[x] >> 24) / 255;
-        for (int pass = 0; pass < 3; ++pass) BlurLine(line, spare, std::max(1, radius / 2));
-        std::ranges::copy(line, cover.begin() + std::ptrdiff_t(y) * width);
-    }
-    line.resize(height);
-    spare.resize(height);
+Drawing Shadow(const Drawing& drawing, int radius, double r, double g, double b, double alpha) {
+    const int width = drawing.Width(), height = drawing.Height();
+    const auto cover = BlurChannel(drawing, 24, std::max(1, radius / 2), Beyond::Nothing);
     Drawing shadow(width, height);
-    for (int x = 0; x < width; ++x) {
-        for (int y = 0; y < height; ++y) line[y] = cover[std::size_t(y) * width + x];
-        for (int pass = 0; pass < 3; ++pass) BlurLine(line, spare, std::max(1, radius / 2));
-        for (int y = 0; y < height; ++y) {
-            const double a = std::clamp(line[y] * alpha, 0.0, 1.0);
-            const auto channel = [a](double c) { return std::uint32_t(c * a * 255 + 0.5); };
-            shadow.Row(y)[x] = channel(1) << 24 | channel(r) << 16 | channel(g) << 8 | channel(b);
+    for (int y = 0; y < height; ++y) {
+        std::uint32_t* row = shadow.Row(y);
+        for (int x = 0; x < width; ++x) {
+            const double a = std::clamp(cover[std::size_t(y) * width + x] * alpha, 0.0, 255.0);
+            const auto channel = [a](double c) { return std::uint32_t(c * a + 0.5); };
+            row[x] = channel(1) << 24 | channel(r) << 16 | channel(g) << 8 | channel(b);
         }
     }
     shadow.Changed();
     return shadow;
+}
+
+Drawing Blurred(const Drawing& drawing, int radius) {
+    if (radius < 1) return drawing;
+    const int width = drawing.Width(), height = drawing.Height();
+    Drawing blurred(width, height);
+    for (int shift : {0, 8, 16, 24}) {
+        const auto plane = BlurChannel(drawing, shift, std::max(1, radius / 2), Beyond::GoesOn);
+        for (int y = 0; y < height; ++y) {
+            std::uint32_t* row = blurred.Row(y);
+            for (int x = 0; x < width; ++x) {
+                row[x] |= std::uint32_t(plane[std::size_t(y) * width + x] + 0.5f) << shift;
+            }
+        }
+    }
+    blurred.Changed();
+    return blurred;
 }
 
 namespace {
@@ -73,12 +110,12 @@ struct Rgba {
     std::uint8_t r, g, b, a;
 };
 
-std::vector<Rgba> PlainPixels(const Drawing& picture) {
+std::vector<Rgba> PlainPixels(const Drawing& drawing) {
     std::vector<Rgba> pixels;
-    pixels.reserve(std::size_t(picture.Width()) * picture.Height());
-    for (int y = 0; y < picture.Height(); ++y) {
-        const std::uint32_t* row = picture.Row(y);
-        for (int x = 0; x < picture.Width(); ++x) {
+    pixels.reserve(std::size_t(drawing.Width()) * drawing.Height());
+    for (int y = 0; y < drawing.Height(); ++y) {
+        const std::uint32_t* row = drawing.Row(y);
+        for (int x = 0; x < drawing.Width(); ++x) {
             const std::uint32_t a = row[x] >> 24;
             const auto plain = [&](int shift) {
                 if (a == 0) return std::uint8_t(0);
@@ -136,9 +173,9 @@ void BleedColours(std::vector<Rgba>& pixels, int width, int height, int rings) {
 
 }  // namespace
 
-std::string EncodePng(const Drawing& picture) {
-    const int width = picture.Width(), height = picture.Height();
-    std::vector<Rgba> pixels = PlainPixels(picture);
+std::string EncodePng(const Drawing& drawing) {
+    const int width = drawing.Width(), height = drawing.Height();
+    std::vector<Rgba> pixels = PlainPixels(drawing);
     BleedColours(pixels, width, height, 4);
 
     std::string bytes;

@@ -29,7 +29,7 @@ private:
 // What draws into a picture.
 class Brush {
 public:
-    explicit Brush(const Drawing& picture) : context(cairo_create(picture.Surface())) {}
+    explicit Brush(const Drawing& drawing) : context(cairo_create(drawing.Surface())) {}
     ~Brush() { cairo_destroy(context); }
     Brush(const Brush&) = delete;
     Brush& operator=(const Brush&) = delete;
@@ -39,11 +39,14 @@ private:
     cairo_t* context;
 };
 
-// A soft shadow: the picture's outline, blurred and in one colour (alpha 0 to 1).
-Drawing Shadow(const Drawing& picture, int radius, double r, double g, double b, double alpha);
+// A soft shadow: the drawing's outline, blurred and in one colour (alpha 0 to 1).
+Drawing Shadow(const Drawing& drawing, int radius, double r, double g, double b, double alpha);
+
+// Out of focus. What lies at the sides is taken to go on beyond them.
+Drawing Blurred(const Drawing& drawing, int radius);
 
 // As PNG with plain (not premultiplied) alpha. Colour runs on beneath the transparent pixels, so
 // that a picture drawn larger or smaller has no dark seam.
-std::string EncodePng(const Drawing& picture);
+std::string EncodePng(const Drawing& drawing);
 
 }  // namespace content

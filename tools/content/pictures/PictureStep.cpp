@@ -66,9 +66,9 @@ void CompilePictures(Compiler& compiler) {
     const std::string paletteText = ReadWhole(paletteFile);
     const Palette palette = Palette::Read(compiler.NameOf(paletteFile), paletteText, report);
 
-    std::map<std::string, AtlasRecipe> atlases;
+    SpriteBook book;
     for (const auto& file : recipes) {
-        ReadArt(compiler.NameOf(file), ReadWhole(file), atlases, report);
+        ReadArt(compiler.NameOf(file), ReadWhole(file), book, report);
     }
 
     IconLibrary icons(compiler.Package("@iconify-json/fluent-emoji") / "icons.json");
@@ -77,12 +77,12 @@ void CompilePictures(Compiler& compiler) {
                        "not installed (npm install); pictures are drawn placeholders");
     }
     const Studio studio{
-        palette, icons,
+        book, palette, icons,
         compiler.Package("@expo-google-fonts/baloo-2") / "800ExtraBold" / "Baloo2_800ExtraBold.ttf",
         report};
 
     if (compiler.CheckOnly()) {
-        for (const auto& entry : atlases) {
+        for (const auto& entry : book) {
             const AtlasRecipe& atlas = entry.second;
             InParallel(atlas.sprites.size(),
                        [&](std::size_t i) { studio.Paint(atlas.sprites[i]); });
@@ -90,9 +90,9 @@ void CompilePictures(Compiler& compiler) {
         return;
     }
     std::vector<Job> jobs;
-    for (const auto& entry : atlases) {
+    for (const auto& entry : book) {
         const AtlasRecipe& atlas = entry.second;
-        Job job{"atlas/" + atlas.name, atlas.from,
+        Job job{"atlas/" + atlas.name, FingerprintOf(atlas, book),
                 [&](Output& output) { MakeAtlas(atlas, studio, output); }};
         job.from.Add(PICTURE_CODE).Add(paletteText);
         job.from.AddIdentity(compiler.Package("@iconify-json/fluent-emoji") / "icons.json");

@@ -404,6 +404,55 @@ void Ribbon(ShapeSite& site) {
     cairo_fill(site.brush);
 }
 
+// A treasure chest from the front, closed or open.
+void Chest(ShapeSite& site) {
+    const std::string tone = site.phrase.Text("tone", "board");
+    const std::string metal = site.phrase.Text("metal", "sun");
+    const bool isOpen = site.phrase.Switch("open");
+    const Tint wood = site.Colour("fill", tone), deep = site.Colour("edge", tone + ".edge");
+    const auto metalColour = [&](std::string_view part) {
+        return site.palette.Colour(metal + std::string(part), site.phrase.Where(), site.report);
+    };
+    const Tint bright = metalColour(".rim"), gold = metalColour(""), shade = metalColour(".edge");
+    cairo_t* brush = site.brush;
+    cairo_save(brush);
+    const double side = std::min(site.width, site.height);
+    cairo_translate(brush, (site.width - side) / 2, (site.height - side) / 2);
+    cairo_scale(brush, side / 100, side / 100);
+
+    const auto box = [&](double x, double y, double width, double height, double radius,
+                         const Tint& top, const Tint& foot) {
+        RoundedBox(brush, x, y, width, height, radius);
+        Gradient(cairo_pattern_create_linear(0, y, 0, y + height)).Stop(0, top).Stop(1, foot).Use(brush);
+        cairo_fill(brush);
+    };
+    const double lid = isOpen ? -2 : 16;
+    if (isOpen) {
+        box(8, 30, 84, 30, 6, Mix(deep, {0.2, 0.1, 0.05, 1}, 0.6), Mix(deep, {0.2, 0.1, 0.05, 1}, 0.6));
+        Ellipse(brush, 16, 34, 68, 24);
+        SetColour(brush, gold);
+        cairo_fill(brush);
+        Ellipse(brush, 24, 32, 44, 16);
+        SetColour(brush, bright);
+        cairo_fill(brush);
+    }
+    // The body with its bands, then the rounded lid.
+    box(8, 46, 84, 44, 9, wood, Mix(wood, deep, 0.7));
+    for (double x : {18.0, 70.0}) box(x, 46, 12, 44, 2, gold, shade);
+    box(6, 84, 88, 9, 4, gold, shade);
+    box(5, lid, 90, isOpen ? 26 : 34, isOpen ? 12 : 17, Mix(wood, WHITE, 0.22), Mix(wood, deep, 0.25));
+    for (double x : {18.0, 70.0}) box(x, lid, 12, isOpen ? 26 : 34, 3, bright, gold);
+    box(3, lid + (isOpen ? 20 : 28), 94, 10, 5, bright, shade);
+    if (!isOpen) {
+        box(39, 40, 22, 27, 7, bright, shade);
+        Ellipse(brush, 46, 47, 8, 8);
+        SetColour(brush, Mix(deep, {0.2, 0.1, 0.05, 1}, 0.6));
+        cairo_fill(brush);
+        box(48.2, 52, 3.6, 8, 1.5, deep, deep);
+    }
+    cairo_restore(brush);
+}
+
 // The pointer of a speech bubble, its tip at the foot.
 void Tail(ShapeSite& site) {
     cairo_move_to(site.brush, 0, 0);
@@ -435,7 +484,7 @@ const std::map<std::string, DrawFunction, std::less<>> SHAPES = {
     {"star", Star},       {"spark", Spark},   {"glow", Glow},     {"rays", Rays},
     {"fade", Fade},       {"hill", Hill},     {"cloud", Cloud},   {"web", Web},
     {"stripes", Stripes}, {"awning", Awning}, {"ribbon", Ribbon}, {"tail", Tail},
-    {"words", Words},
+    {"words", Words},     {"chest", Chest},
 };
 
 }  // namespace
@@ -445,6 +494,10 @@ bool DrawShape(std::string_view name, ShapeSite& site) {
     if (shape == SHAPES.end()) return false;
     shape->second(site);
     return true;
+}
+
+bool IsLight(std::string_view shape) {
+    return shape == "glow" || shape == "rays" || shape == "spark";
 }
 
 }  // namespace content

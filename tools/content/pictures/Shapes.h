@@ -27,6 +27,8 @@ struct ShapeSite {
 
 // False when there is no such shape.
 bool DrawShape(std::string_view name, ShapeSite& site);
+// Whether a shape is light, which casts no shadow.
+bool IsLight(std::string_view shape);
 
 // Words centred in the box, as large as `size`; a missing font gives the system's plain one.
 struct Lettering {

@@ -4,9 +4,11 @@
 //   Bread_3     = icon croissant
 //   BreadBasket = icon basket + badge high-voltage
 //   button 120x104 border=40,40,40,52 = plate tone=do-it radius=38 depth=12 gloss=12%
+//   picture Normal_Logo 900x420 = words say=Murmelvale     an address of its own: an atlas of one
 //
 // Layers are drawn from back to front, parted by "+": an icon of the package, a badge (an icon in
-// the lower right corner), or a shape of our own (Shapes.h). Each layer may have a size, a place
+// the lower right corner), another sprite ("sprite MapAtlas[fence]"), or a shape of our own
+// (Shapes.h). Each layer may have a size, a place
 // ("at=x,y" from the middle, y upward), turn, mirror, alpha, tint and grey.
 #pragma once
 
@@ -16,6 +18,7 @@
 #include <vector>
 
 #include "../Compiler.h"
+#include "../Phrase.h"
 #include "Drawing.h"
 #include "IconLibrary.h"
 #include "Palette.h"
@@ -30,20 +33,26 @@ struct SpriteRecipe {
     double scale = 1;                         // pixels for a unit
     double shadow = 0;                        // how far the soft shadow reaches
     std::vector<std::string> layers;
+    std::string text;                         // the recipe as written
+    int depth = 0;                            // sprites within sprites, while painting
 };
 
 struct AtlasRecipe {
     std::string name;
-    Fingerprint from;
     std::vector<SpriteRecipe> sprites;
 };
+using SpriteBook = std::map<std::string, AtlasRecipe>;
 
 // Adds the sprites of one file to the atlases that it names.
-void ReadArt(const std::string& file, const std::string& text,
-             std::map<std::string, AtlasRecipe>& atlases, Report& report);
+void ReadArt(const std::string& file, const std::string& text, SpriteBook& book, Report& report);
+// By address, "MapAtlas[fence]"; none when it is not in the book.
+const SpriteRecipe* FindSprite(const SpriteBook& book, std::string_view address);
+// Everything written that an atlas depends on, with the sprites that it uses from others.
+Fingerprint FingerprintOf(const AtlasRecipe& atlas, const SpriteBook& book);
 
 // What sprites are painted with. Faults of a recipe are reported and leave a placeholder.
 struct Studio {
+    const SpriteBook& book;
     const Palette& palette;
     IconLibrary& icons;
     std::filesystem::path font;
@@ -53,8 +62,10 @@ struct Studio {
 
 private:
     void PaintLayer(const SpriteRecipe& sprite, const std::string& layer, const Drawing& onto) const;
+    void PaintPart(const SpriteRecipe& sprite, Phrase& phrase, const std::string& address,
+                   cairo_t* brush, const Pair& size) const;
     void PaintIcon(const SpriteRecipe& sprite, Phrase& phrase, const std::string& icon, cairo_t* brush,
-                   double width, double height) const;
+                   const Pair& size) const;
 };
 
 }  // namespace content

@@ -21,11 +21,13 @@ void Tinge(const Drawing& drawing, const Tint& tint, double part) {
             const double alpha = (pixel >> 24) / 255.0;
             const double r = (pixel >> 16 & 255) / 255.0, g = (pixel >> 8 & 255) / 255.0,
                          b = (pixel & 255) / 255.0;
-            // Light stays light and dark stays dark; in between the tint shows.
+            // Light stays light and dark stays dark. Icons are bright, so the pure tint lies high.
+            constexpr double PURE = 0.7;
             const double light = (0.3 * r + 0.59 * g + 0.11 * b) / alpha;
             const auto channel = [&](double own, double to) {
-                const double painted =
-                    light < 0.5 ? to * light * 2 : to + (1 - to) * (light - 0.5) * 2;
+                const double painted = light < PURE
+                                           ? to * light / PURE
+                                           : to + (1 - to) * (light - PURE) / (1 - PURE);
                 const double mixed = own + (painted * alpha - own) * part;
                 return static_cast<std::uint32_t>(std::clamp(mixed, 0.0, alpha) * 255 + 0.5);
             };
@@ -34,6 +36,19 @@ void Tinge(const Drawing& drawing, const Tint& tint, double part) {
         }
     }
     drawing.Changed();
+}
+
+Drawing Canvas(const SpriteRecipe& sprite) {
+    const auto pixels = [&](int units) {
+        return std::max(1, static_cast<int>(std::lround(units * sprite.scale)));
+    };
+    return Drawing(pixels(sprite.width), pixels(sprite.height));
+}
+
+void Put(const Drawing& drawing, const Drawing& onto, double down = 0, double alpha = 1) {
+    Brush brush(onto);
+    cairo_set_source_surface(brush, drawing.Surface(), 0, std::round(down));
+    cairo_paint_with_alpha(brush, alpha);
 }
 
 // "BreadBasket_3" gives "BB3".
@@ -78,10 +93,10 @@ void PaintPlaceholder(cairo_t* brush, const std::filesystem::path& font, const s
 }  // namespace
 
 void Studio::PaintIcon(const SpriteRecipe& sprite, Phrase& phrase, const std::string& icon,
-                       cairo_t* brush, double width, double height) const {
-    const double side = std::min(width, height);
+                       cairo_t* brush, const Pair& size) const {
+    const double side = std::min(size.x, size.y);
     if (icons.Has(icon)) {
-        cairo_translate(brush, (width - side) / 2, (height - side) / 2);
+        cairo_translate(brush, (size.x - side) / 2, (size.y - side) / 2);
         icons.Draw(icon, brush, side);
         return;
     }
@@ -90,72 +105,103 @@ void Studio::PaintIcon(const SpriteRecipe& sprite, Phrase& phrase, const std::st
         phrase.Error("no icon is called \"" + icon + "\"" +
                      (similar.empty() ? "" : "; there are " + similar));
     }
-    PaintPlaceholder(brush, font, sprite.name, width, height);
+    PaintPlaceholder(brush, font, sprite.name, size.x, size.y);
 }
 
+// Paints one layer, filtered as it asks, over what is there.
 void Studio::PaintLayer(const SpriteRecipe& sprite, const std::string& layer,
                         const Drawing& onto) const {
     Phrase phrase(sprite.place, layer, report);
     const std::string kind = phrase.Word();
-    const double fullWidth = sprite.width, fullHeight = sprite.height;
     const bool isBadge = kind == "badge";
-    const double badgeSide = std::min(fullWidth, fullHeight) * 0.4;
+    const std::string name = kind == "icon" || kind == "sprite" || isBadge ? phrase.Word() : "";
+    const SpriteRecipe* part = kind == "sprite" ? FindSprite(book, name) : nullptr;
 
-    const Pair whole{fullWidth, fullHeight};
-    const Pair size =
-        phrase.Two("size", isBadge ? Pair{badgeSide, badgeSide} : whole, whole);
-    const Pair corner{(fullWidth - size.x) / 2, -(fullHeight - size.y) / 2};
+    const Pair whole{double(sprite.width), double(sprite.height)};
+    const double badgeSide = std::min(whole.x, whole.y) * 0.4;
+    Pair ownSize = isBadge ? Pair{badgeSide, badgeSide} : whole;
+    if (part) {  // as large as it is elsewhere, when it has the room
+        const double fit = std::min({1.0, whole.x / part->width, whole.y / part->height});
+        ownSize = {part->width * fit, part->height * fit};
+    }
+    const Pair size = phrase.Two("size", ownSize, whole);
+    const Pair corner{(whole.x - size.x) / 2, -(whole.y - size.y) / 2 + sprite.shadow};
     const Pair at = phrase.Two("at", isBadge ? corner : Pair{}, whole);
     const double turn = phrase.Number("turn", 0);
     const double alpha = phrase.Length("alpha", 1, 1);
+    const int blur = static_cast<int>(phrase.Number("blur", 0) * sprite.scale);
+    const bool isTinted = phrase.Has("tint"), isGrey = phrase.Switch("grey");
 
-    const Drawing own(onto.Width(), onto.Height());
-    Brush brush(own);
-    cairo_scale(brush, sprite.scale, sprite.scale);
-    cairo_translate(brush, fullWidth / 2 + at.x, fullHeight / 2 - at.y);
-    cairo_rotate(brush, -turn * std::numbers::pi / 180);
-    if (phrase.Switch("mirror")) cairo_scale(brush, -1, 1);
-    cairo_translate(brush, -size.x / 2, -size.y / 2);
-
-    if (kind == "icon" || isBadge) {
-        PaintIcon(sprite, phrase, phrase.Word(), brush, size.x, size.y);
-    } else {
+    const bool isFiltered = alpha < 1 || blur > 0 || isTinted || isGrey;
+    Drawing own = isFiltered ? Canvas(sprite) : onto;
+    {
+        Brush brush(own);
+        cairo_scale(brush, sprite.scale, sprite.scale);
+        cairo_translate(brush, whole.x / 2 + at.x, whole.y / 2 - at.y);
+        cairo_rotate(brush, -turn * std::numbers::pi / 180);
+        if (phrase.Switch("mirror")) cairo_scale(brush, -1, 1);
+        cairo_translate(brush, -size.x / 2, -size.y / 2);
         ShapeSite site{brush, size.x, size.y, phrase, palette, font, report};
-        if (!DrawShape(kind, site)) {
+        if (kind == "sprite") {
+            PaintPart(sprite, phrase, name, brush, size);
+        } else if (!name.empty()) {
+            PaintIcon(sprite, phrase, name, brush, size);
+        } else if (!DrawShape(kind, site)) {
             phrase.Error("there is no shape \"" + kind + "\"");
             return;
         }
     }
-    if (phrase.Has("tint")) {
+    if (blur > 0) own = Blurred(own, blur);
+    if (isTinted) {
         const Tint tint = palette.Colour(phrase.Text("tint"), phrase.Where(), report);
         Tinge(own, tint, tint.a);
     }
-    if (phrase.Switch("grey")) Tinge(own, {0.5, 0.5, 0.5, 1}, 1);
+    if (isGrey) Tinge(own, {0.5, 0.5, 0.5, 1}, 1);
     phrase.Finish();
+    if (isFiltered) Put(own, onto, 0, alpha);
+}
 
-    Brush target(onto);
-    cairo_set_source_surface(target, own.Surface(), 0, 0);
-    cairo_paint_with_alpha(target, alpha);
+// Draws a sprite of another recipe as a part of this one, at this one's sharpness.
+void Studio::PaintPart(const SpriteRecipe& sprite, Phrase& phrase, const std::string& address,
+                       cairo_t* brush, const Pair& size) const {
+    const SpriteRecipe* part = FindSprite(book, address);
+    if (!part || sprite.depth > 8) {
+        phrase.Error(part ? "\"" + sprite.name + "\" is a part of itself"
+                          : "there is no sprite \"" + address + "\"");
+        return;
+    }
+    SpriteRecipe fitted = *part;
+    const double factor = std::min(size.x / part->width, size.y / part->height);
+    fitted.scale = sprite.scale * factor;
+    fitted.depth = sprite.depth + 1;
+    const Drawing drawing = Paint(fitted);
+    cairo_translate(brush, (size.x - part->width * factor) / 2, (size.y - part->height * factor) / 2);
+    cairo_scale(brush, 1 / sprite.scale, 1 / sprite.scale);
+    cairo_set_source_surface(brush, drawing.Surface(), 0, 0);
+    cairo_paint(brush);
 }
 
 Drawing Studio::Paint(const SpriteRecipe& sprite) const {
-    const auto pixels = [&](int units) {
-        return std::max(1, static_cast<int>(std::lround(units * sprite.scale)));
-    };
-    Drawing drawing(pixels(sprite.width), pixels(sprite.height));
-    for (const std::string& layer : sprite.layers) PaintLayer(sprite, layer, drawing);
-    if (sprite.shadow <= 0) return drawing;
-
+    const Drawing whole = Canvas(sprite);
+    if (sprite.shadow <= 0) {
+        for (const std::string& layer : sprite.layers) PaintLayer(sprite, layer, whole);
+        return whole;
+    }
+    const Drawing solid = Canvas(sprite);  // what casts the shadow
+    for (const std::string& layer : sprite.layers) {
+        const Drawing own = Canvas(sprite);
+        PaintLayer(sprite, layer, own);
+        Put(own, whole);
+        // Light casts no shadow, and other sprites bring theirs along.
+        const std::string kind = layer.substr(0, layer.find(' '));
+        if (!IsLight(kind) && kind != "sprite") Put(own, solid);
+    }
     const Tint dark = palette.Colour("shadow", sprite.place, report);
     const double reach = sprite.shadow * sprite.scale;
-    const Drawing below = Shadow(drawing, static_cast<int>(reach), dark.r, dark.g, dark.b, 0.4);
-    Drawing whole(drawing.Width(), drawing.Height());
-    Brush brush(whole);
-    cairo_set_source_surface(brush, below.Surface(), 0, std::round(reach * 0.8));
-    cairo_paint(brush);
-    cairo_set_source_surface(brush, drawing.Surface(), 0, 0);
-    cairo_paint(brush);
-    return whole;
+    const Drawing shaded = Canvas(sprite);
+    Put(Shadow(solid, static_cast<int>(reach), dark.r, dark.g, dark.b, 0.4), shaded, reach * 0.8);
+    Put(whole, shaded);
+    return shaded;
 }
 
 }  // namespace content

@@ -41,6 +41,7 @@ void ReadBorders(Phrase& phrase, SpriteRecipe& sprite) {
 SpriteRecipe ReadSprite(const SourceLine& line, const AtlasDefaults& defaults, Report& report) {
     SpriteRecipe sprite;
     sprite.place = line.place;
+    sprite.text = line.text;
     // The first "=" that stands alone parts the name from the layers.
     const auto equals = line.text.find(" = ");
     Phrase phrase(line.place, line.text.substr(0, equals), report);
@@ -75,10 +76,52 @@ SpriteRecipe ReadSprite(const SourceLine& line, const AtlasDefaults& defaults, R
     return sprite;
 }
 
+void AddSprite(const SpriteRecipe& sprite, const SpriteBook& book, std::set<const SpriteRecipe*>& met,
+               Fingerprint& fingerprint) {
+    if (!met.insert(&sprite).second) return;
+    fingerprint.Add(sprite.text).Add(std::to_string(sprite.width) + "x" + std::to_string(sprite.height) +
+                                     "*" + std::to_string(sprite.scale) + "/" +
+                                     std::to_string(sprite.shadow));
+    for (const std::string& layer : sprite.layers) {
+        const auto words = Split(layer, ' ');
+        if (words[0] != "sprite" || words.size() < 2) continue;
+        if (const SpriteRecipe* part = FindSprite(book, words[1])) {
+            AddSprite(*part, book, met, fingerprint);
+        }
+    }
+}
+
+void Add(SpriteRecipe sprite, AtlasRecipe& atlas, Report& report) {
+    const auto twin = std::ranges::find(atlas.sprites, sprite.name, &SpriteRecipe::name);
+    if (twin != atlas.sprites.end()) {
+        report.Error(sprite.place, "\"" + sprite.name + "\" is already drawn at " + twin->place.file +
+                                       ":" + std::to_string(twin->place.line));
+        return;
+    }
+    atlas.sprites.push_back(std::move(sprite));
+}
+
 }  // namespace
 
-void ReadArt(const std::string& file, const std::string& text,
-             std::map<std::string, AtlasRecipe>& atlases, Report& report) {
+const SpriteRecipe* FindSprite(const SpriteBook& book, std::string_view address) {
+    const auto open = address.find('[');
+    if (open == address.npos || !address.ends_with("]")) return nullptr;
+    const auto atlas = book.find(std::string(address.substr(0, open)));
+    if (atlas == book.end()) return nullptr;
+    const auto& sprites = atlas->second.sprites;
+    const auto found = std::ranges::find(sprites, address.substr(open + 1, address.size() - open - 2),
+                                         &SpriteRecipe::name);
+    return found == sprites.end() ? nullptr : &*found;
+}
+
+Fingerprint FingerprintOf(const AtlasRecipe& atlas, const SpriteBook& book) {
+    Fingerprint fingerprint;
+    std::set<const SpriteRecipe*> met;
+    for (const SpriteRecipe& sprite : atlas.sprites) AddSprite(sprite, book, met, fingerprint);
+    return fingerprint;
+}
+
+void ReadArt(const std::string& file, const std::string& text, SpriteBook& book, Report& report) {
     AtlasDefaults defaults;
     for (const SourceLine& line : ReadRecipeLines(file, text)) {
         if (line.text.starts_with("atlas ")) {
@@ -89,25 +132,24 @@ void ReadArt(const std::string& file, const std::string& text,
             defaults.scale = phrase.Number("scale", 1);
             defaults.shadow = phrase.Number("shadow", 0);
             phrase.Finish();
-            AtlasRecipe& atlas = atlases[defaults.atlas];
+            AtlasRecipe& atlas = book[defaults.atlas];
             atlas.name = defaults.atlas;
-            atlas.from.Add(line.text);
+            continue;
+        }
+        if (line.text.starts_with("picture ")) {
+            SourceLine alone = line;
+            alone.text = Trim(std::string_view(line.text).substr(7));
+            SpriteRecipe sprite = ReadSprite(alone, {}, report);
+            AtlasRecipe& atlas = book[sprite.name];
+            atlas.name = sprite.name;
+            Add(std::move(sprite), atlas, report);
             continue;
         }
         if (defaults.atlas.empty()) {
             report.Error(line.place, "a line \"atlas NAME\" must come before the first sprite");
             return;
         }
-        AtlasRecipe& atlas = atlases[defaults.atlas];
-        SpriteRecipe sprite = ReadSprite(line, defaults, report);
-        const auto twin = std::ranges::find(atlas.sprites, sprite.name, &SpriteRecipe::name);
-        if (twin != atlas.sprites.end()) {
-            report.Error(line.place, "\"" + sprite.name + "\" is already drawn at " + twin->place.file +
-                                         ":" + std::to_string(twin->place.line));
-            continue;
-        }
-        atlas.from.Add(line.text);
-        atlas.sprites.push_back(std::move(sprite));
+        Add(ReadSprite(line, defaults, report), book[defaults.atlas], report);
     }
 }
 
