@@ -65,12 +65,15 @@ function(add_game)
   endforeach()
 endfunction()
 
-# tools/NAME/*.cpp becomes the program NAME, bench/*.cpp the program bench.
+# tools/NAME/*.cpp becomes the program NAME, bench/*.cpp the program bench. A tool with a
+# CMakeLists.txt of its own says there what it is made of.
 function(add_tools)
   file(GLOB folders CONFIGURE_DEPENDS LIST_DIRECTORIES true ${CMAKE_SOURCE_DIR}/tools/*)
   foreach(folder IN LISTS folders)
     file(GLOB sources CONFIGURE_DEPENDS ${folder}/*.cpp)
-    if(IS_DIRECTORY ${folder} AND sources)
+    if(EXISTS ${folder}/CMakeLists.txt)
+      add_subdirectory(${folder})
+    elseif(IS_DIRECTORY ${folder} AND sources)
       get_filename_component(name ${folder} NAME)
       add_executable(tool_${name} ${sources})
       set_target_properties(tool_${name} PROPERTIES OUTPUT_NAME ${name})

@@ -16,12 +16,15 @@ public:
     // A graphic that takes touches stops them, also when it is quite transparent.
     bool takesTouches = true;
     bool grey = false;
+    Colour tint{1, 1, 1, 1};  // multiplied with the colour: what a button's state adds
 
     // Whether a point of the own rectangle's space is on it.
     virtual bool Covers(Vector2 local) const;
     virtual void Draw(Painter& painter, const PaintState& state) = 0;
     // The size that it would like to have; layouts ask.
     virtual Vector2 GetPreferredSize() const { return {0, 0}; }
+
+    void WhenCopied(const Component& sample) override;
 
 protected:
     Colour colour;

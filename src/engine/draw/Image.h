@@ -1,13 +1,21 @@
 // A picture in a rectangle.
 #pragma once
 
+#include <array>
+#include <optional>
+#include <vector>
+
 #include "engine/data/Fields.h"
 #include "engine/draw/Graphic.h"
 #include "engine/draw/Picture.h"
 
-enum class ImageMode { Simple, Sliced, Tiled, Filled };
-enum class FillWay { Horizontal, Vertical, Radial };
-enum class FillFrom { Start, End };  // left or lower end; radial: the top, clockwise or counter-clockwise
+#define IMAGE_MODES(X) X(Simple, 0) X(Sliced, 1) X(Tiled, 2) X(Filled, 3)
+NAMED_ENUM(ImageMode, IMAGE_MODES)
+#define FILL_WAYS(X) X(Horizontal, 0) X(Vertical, 1) X(Radial, 2)
+NAMED_ENUM(FillWay, FILL_WAYS)
+// Left or lower end; radial: the top, clockwise or counter-clockwise.
+#define FILL_ENDS(X) X(Start, 0) X(End, 1)
+NAMED_ENUM(FillFrom, FILL_ENDS)
 
 class Image : public Graphic {
 public:
@@ -28,9 +36,17 @@ public:
     // Shows only what lies before a line that moves over the picture at `angle` (0 = from the left),
     // with a soft edge as wide as `softness` of the way. `part` 1 shows all.
     void SetReveal(float part, float angle = 0, float softness = 0.1f);
-    // Cuts the picture as a jigsaw piece: for each side (left, top, right, bottom) a knob out (1), a
-    // hole (-1) or a straight edge (0).
-    void SetJigsaw(int left, int top, int right, int bottom);
+    // Shows only what a brush has painted so far on its way along `line`. Points, radius and softness
+    // are parts of the picture (0, 0 = lower left). From `blendFrom` on the rest appears as well.
+    struct Brush {
+        std::vector<Vector2> line;
+        float radius = 0.12f, softness = 0.06f, blendFrom = 0.85f;
+    };
+    void SetBrushReveal(float part, Brush brush);
+    // Cuts a jigsaw piece from the picture. `cell` is what lies in the rectangle, in parts of the
+    // picture (0, 0 = lower left); for each side there is a knob (1) that reaches beyond the
+    // rectangle, a hole (-1) or a straight edge (0).
+    void SetJigsaw(Rect cell, int left, int top, int right, int bottom);
 
     void Draw(Painter& painter, const PaintState& state) override;
     Vector2 GetPreferredSize() const override;
@@ -39,34 +55,17 @@ public:
     FIELDS(Image, mode, fillWay, fillFrom, keepAspect)
 
 private:
-    void DrawOutline(Painter& painter, const PaintState& state) const;  // reveal and jigsaw
+    struct Jigsaw {
+        Rect cell;
+        std::array<int, 4> sides;
+    };
+    Rect GetPlace() const;
+    Rect GetFilledBar(Rect place) const;
+    void DrawJigsaw(Painter& painter, const PaintState& state) const;
 
     PicturePtr picture, over;
     float fill = 1;
     float reveal = 1, revealAngle = 0, revealSoftness = 0;
-    int sides[4] = {0, 0, 0, 0};
-};
-
-// Darkens the screen but for holes that are drawn and, apart from them, holes that let touches
-// through to what lies beneath. Holes are rectangles in this image's own space.
-class DimmingImage : public Graphic {
-public:
-    enum class Shape { Round, Box };  // an ellipse, or a box with round corners
-    void ShowHole(Rect place, Shape shape = Shape::Box, float corner = 40);
-    void OpenTouchHole(Rect place);
-    void ClearHoles();
-    void ClearTouchHoles();
-    const std::vector<Rect>& GetTouchHoles() const { return touchHoles; }
-
-    bool Covers(Vector2 local) const override;
-    void Draw(Painter& painter, const PaintState& state) override;
-
-private:
-    struct Hole {
-        Rect place;
-        Shape shape;
-        float corner;
-    };
-    std::vector<Hole> holes;
-    std::vector<Rect> touchHoles;
+    std::optional<Brush> brush;
+    std::optional<Jigsaw> jigsaw;
 };

@@ -1,0 +1,60 @@
+// The recipes of content/art/*.art, one sprite a line:
+//
+//   atlas PropAtlas size=144 shadow=5          what follows goes into this atlas, drawn so
+//   Bread_3     = icon croissant
+//   BreadBasket = icon basket + badge high-voltage
+//   button 120x104 border=40,40,40,52 = plate tone=do-it radius=38 depth=12 gloss=12%
+//
+// Layers are drawn from back to front, parted by "+": an icon of the package, a badge (an icon in
+// the lower right corner), or a shape of our own (Shapes.h). Each layer may have a size, a place
+// ("at=x,y" from the middle, y upward), turn, mirror, alpha, tint and grey.
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "../Compiler.h"
+#include "Drawing.h"
+#include "IconLibrary.h"
+#include "Palette.h"
+
+namespace content {
+
+struct SpriteRecipe {
+    Place place;
+    std::string name;
+    int width = 0, height = 0;                // layout units
+    int left = 0, right = 0, top = 0, bottom = 0;  // borders that keep their size when stretched
+    double scale = 1;                         // pixels for a unit
+    double shadow = 0;                        // how far the soft shadow reaches
+    std::vector<std::string> layers;
+};
+
+struct AtlasRecipe {
+    std::string name;
+    Fingerprint from;
+    std::vector<SpriteRecipe> sprites;
+};
+
+// Adds the sprites of one file to the atlases that it names.
+void ReadArt(const std::string& file, const std::string& text,
+             std::map<std::string, AtlasRecipe>& atlases, Report& report);
+
+// What sprites are painted with. Faults of a recipe are reported and leave a placeholder.
+struct Studio {
+    const Palette& palette;
+    IconLibrary& icons;
+    std::filesystem::path font;
+    Report& report;
+
+    Drawing Paint(const SpriteRecipe& sprite) const;
+
+private:
+    void PaintLayer(const SpriteRecipe& sprite, const std::string& layer, const Drawing& onto) const;
+    void PaintIcon(const SpriteRecipe& sprite, Phrase& phrase, const std::string& icon, cairo_t* brush,
+                   double width, double height) const;
+};
+
+}  // namespace content

@@ -1,0 +1,114 @@
+#include <algorithm>
+#include <set>
+
+#include "../Phrase.h"
+#include "Sprite.h"
+
+namespace content {
+
+namespace {
+
+constexpr int LARGEST_SIDE = 8192;
+
+struct AtlasDefaults {
+    std::string atlas;
+    Pair size{96, 96};
+    double scale = 1, shadow = 0;
+};
+
+bool LooksLikeSize(std::string_view word) {
+    const auto pieces = Split(word, 'x');
+    return pieces.size() == 2 && ParseNumber(pieces[0]) && ParseNumber(pieces[1]);
+}
+
+void ReadBorders(Phrase& phrase, SpriteRecipe& sprite) {
+    if (!phrase.Has("border")) return;
+    const std::vector<double> borders = phrase.Numbers("border");
+    const auto whole = [&](std::size_t i) { return static_cast<int>(borders[i]); };
+    if (borders.size() == 1) {
+        sprite.left = sprite.right = sprite.top = sprite.bottom = whole(0);
+    } else if (borders.size() == 4) {
+        sprite.left = whole(0), sprite.right = whole(1), sprite.top = whole(2), sprite.bottom = whole(3);
+    } else {
+        phrase.Error("a border is one number, or left,right,top,bottom");
+    }
+    if (std::min({sprite.left, sprite.right, sprite.top, sprite.bottom}) < 0 ||
+        sprite.left + sprite.right > sprite.width || sprite.top + sprite.bottom > sprite.height) {
+        phrase.Error("the borders of \"" + sprite.name + "\" are larger than the sprite");
+    }
+}
+
+SpriteRecipe ReadSprite(const SourceLine& line, const AtlasDefaults& defaults, Report& report) {
+    SpriteRecipe sprite;
+    sprite.place = line.place;
+    // The first "=" that stands alone parts the name from the layers.
+    const auto equals = line.text.find(" = ");
+    Phrase phrase(line.place, line.text.substr(0, equals), report);
+    sprite.name = phrase.Word();
+    Pair size = phrase.Two("size", defaults.size);
+    if (const std::string next = phrase.Word(); LooksLikeSize(next)) {
+        const auto sides = Split(next, 'x');
+        size = {*ParseNumber(sides[0]), *ParseNumber(sides[1])};
+    } else if (!next.empty()) {
+        phrase.Error("\"" + next + "\" is not a size such as 120x96");
+    }
+    if (size.x < 1 || size.y < 1 || size.x > LARGEST_SIDE || size.y > LARGEST_SIDE) {
+        phrase.Error("a sprite is 1 to " + std::to_string(LARGEST_SIDE) + " units wide and high");
+        size = {96, 96};
+    }
+    sprite.width = static_cast<int>(size.x);
+    sprite.height = static_cast<int>(size.y);
+    sprite.scale = std::clamp(phrase.Number("scale", defaults.scale), 0.1, 4.0);
+    sprite.shadow = phrase.Number("shadow", defaults.shadow);
+    ReadBorders(phrase, sprite);
+    phrase.Finish();
+    if (equals == std::string::npos) {
+        report.Error(line.place, "\"" + sprite.name + "\" says not what it shows: name = layer + layer");
+        return sprite;
+    }
+    std::string_view rest = std::string_view(line.text).substr(equals + 3);
+    for (auto plus = rest.find(" + "); plus != rest.npos; plus = rest.find(" + ")) {
+        sprite.layers.emplace_back(Trim(rest.substr(0, plus)));
+        rest.remove_prefix(plus + 3);
+    }
+    sprite.layers.emplace_back(Trim(rest));
+    return sprite;
+}
+
+}  // namespace
+
+void ReadArt(const std::string& file, const std::string& text,
+             std::map<std::string, AtlasRecipe>& atlases, Report& report) {
+    AtlasDefaults defaults;
+    for (const SourceLine& line : ReadRecipeLines(file, text)) {
+        if (line.text.starts_with("atlas ")) {
+            Phrase phrase(line.place, line.text, report);
+            phrase.Word();
+            defaults.atlas = phrase.Word();
+            defaults.size = phrase.Two("size", {96, 96});
+            defaults.scale = phrase.Number("scale", 1);
+            defaults.shadow = phrase.Number("shadow", 0);
+            phrase.Finish();
+            AtlasRecipe& atlas = atlases[defaults.atlas];
+            atlas.name = defaults.atlas;
+            atlas.from.Add(line.text);
+            continue;
+        }
+        if (defaults.atlas.empty()) {
+            report.Error(line.place, "a line \"atlas NAME\" must come before the first sprite");
+            return;
+        }
+        AtlasRecipe& atlas = atlases[defaults.atlas];
+        SpriteRecipe sprite = ReadSprite(line, defaults, report);
+        const auto twin = std::ranges::find(atlas.sprites, sprite.name, &SpriteRecipe::name);
+        if (twin != atlas.sprites.end()) {
+            report.Error(line.place, "\"" + sprite.name + "\" is already drawn at " + twin->place.file +
+                                         ":" + std::to_string(twin->place.line));
+            continue;
+        }
+        atlas.from.Add(line.text);
+        atlas.sprites.push_back(std::move(sprite));
+    }
+}
+
+}  // namespace content
