@@ -10,7 +10,8 @@ std::uint8_t Byte(float part) {
 
 struct Tint {
     std::uint8_t r, g, b, a;
-    Tint(Colour colour, const PaintState& state) : a(Byte(colour.a * state.alpha)) {
+    Tint(Colour colour, const PaintState& state) : a(Byte(colour.a * state.tint.a * state.alpha)) {
+        colour = colour * state.tint;
         if (state.grey) colour.r = colour.g = colour.b = 0.3f * colour.r + 0.59f * colour.g + 0.11f * colour.b;
         r = Byte(colour.r), g = Byte(colour.g), b = Byte(colour.b);
     }

@@ -73,6 +73,7 @@ void DrawList::Walk(const SceneObject& object, PaintState state, int order) {
         entries[i].state = state;
         entries[i].order = order;
         entries[i].state.grey = entries[i].graphic->grey;
+        entries[i].state.tint = entries[i].graphic->tint;
     }
     if (state.clip && state.clip->IsEmpty()) return;
     for (SceneObject* child : object.GetChildren()) Walk(*child, state, order);

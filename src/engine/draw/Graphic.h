@@ -16,6 +16,7 @@ public:
     // A graphic that takes touches stops them, also when it is quite transparent.
     bool takesTouches = true;
     bool grey = false;
+    Colour tint{1, 1, 1, 1};  // multiplied with the colour: what a button's state adds
 
     // Whether a point of the own rectangle's space is on it.
     virtual bool Covers(Vector2 local) const;

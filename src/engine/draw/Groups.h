@@ -4,7 +4,7 @@
 #include "engine/data/Fields.h"
 #include "engine/scene/Component.h"
 
-class GroupAlpha : public Component {
+class GroupAlpha final : public Component {
 public:
     float alpha = 1;
     bool interactable = true;    // false: buttons beneath look and act switched off
@@ -13,10 +13,10 @@ public:
 };
 
 // Shows only what lies inside the object's rectangle; touches outside it pass too.
-class RectMask : public Component {};
+class RectMask final : public Component {};
 
 // Draws the subtree apart: above all siblings and cousins of a lower order.
-class DrawOrder : public Component {
+class DrawOrder final : public Component {
 public:
     int order = 0;
     FIELDS(DrawOrder, order)

@@ -9,9 +9,13 @@
 #include "engine/draw/Graphic.h"
 #include "engine/draw/Picture.h"
 
-enum class ImageMode { Simple, Sliced, Tiled, Filled };
-enum class FillWay { Horizontal, Vertical, Radial };
-enum class FillFrom { Start, End };  // left or lower end; radial: the top, clockwise or counter-clockwise
+#define IMAGE_MODES(X) X(Simple, 0) X(Sliced, 1) X(Tiled, 2) X(Filled, 3)
+NAMED_ENUM(ImageMode, IMAGE_MODES)
+#define FILL_WAYS(X) X(Horizontal, 0) X(Vertical, 1) X(Radial, 2)
+NAMED_ENUM(FillWay, FILL_WAYS)
+// Left or lower end; radial: the top, clockwise or counter-clockwise.
+#define FILL_ENDS(X) X(Start, 0) X(End, 1)
+NAMED_ENUM(FillFrom, FILL_ENDS)
 
 class Image : public Graphic {
 public:

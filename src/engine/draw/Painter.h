@@ -31,6 +31,7 @@ struct PaintState {
     Matrix toScreen;             // layout units of the graphic to screen pixels, y down
     float alpha = 1;
     bool grey = false;
+    Colour tint{1, 1, 1, 1};
     const Clip* clip = nullptr;
     // How many pixels one unit of the graphic covers.
     float PixelsPerUnit() const { return std::sqrt(std::abs(toScreen.Determinant())); }

@@ -11,9 +11,12 @@
 #include "engine/draw/Graphic.h"
 #include "engine/draw/Picture.h"
 
-enum class TextAlign { Left, Center, Right };
-enum class TextRow { Top, Middle, Bottom };
-enum class TextWeight { Medium, SemiBold, Bold, ExtraBold };
+#define TEXT_ALIGNS(X) X(Left, 0) X(Center, 1) X(Right, 2)
+NAMED_ENUM(TextAlign, TEXT_ALIGNS)
+#define TEXT_ROWS(X) X(Top, 0) X(Middle, 1) X(Bottom, 2)
+NAMED_ENUM(TextRow, TEXT_ROWS)
+#define TEXT_WEIGHTS(X) X(Medium, 0) X(SemiBold, 1) X(Bold, 2) X(ExtraBold, 3)
+NAMED_ENUM(TextWeight, TEXT_WEIGHTS)
 
 class Text : public Graphic {
 public:

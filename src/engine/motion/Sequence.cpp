@@ -61,6 +61,7 @@ private:
     double latestStart = 0;
     std::int64_t lap = 0;
     double position = BeforeAll;  // within this loop
+    double shown = 0;             // the place that was last moved to
 };
 
 void SequenceBody::Put(double at, std::shared_ptr<Tween::Body> tween) {
@@ -105,12 +106,14 @@ double SequenceBody::NextMoment() const {
 
 void SequenceBody::Show(double place, bool tell) {
     const Lap goal = LapAt(place);
-    if (place < 0 || goal.index < lap) {
+    // Whoever moves it back without a word may play the same time once more, callbacks and all.
+    const bool again = place < std::exchange(shown, place) && !tell;
+    if (again || goal.index < lap) {
         Rewind();
         lap = 0;
         tell = false;
     }
-    if (place < 0) return;
+    if (place < 0 && position == BeforeAll) return;
     const auto at = [this](double part) {
         return std::clamp(ease.At(static_cast<float>(part)), 0.0f, 1.0f) * length;
     };
@@ -142,13 +145,13 @@ bool SequenceBody::Travel(double to, bool tell) {
 
 // Forward the earliest item is moved first, backward the latest.
 bool SequenceBody::Reach(double to, bool tell) {
-    const bool forward = to > position;
-    position = to;
+    const double from = std::exchange(position, to);
+    const bool forward = to > from;
     const std::size_t count = byTime.size();
     for (std::size_t i = 0; i < count; ++i) {
         Item& item = *byTime[forward ? i : count - 1 - i];
         if (forward && item.at > to) break;
-        if (forward || !item.isCall || item.at >= to) MoveItem(item, tell);
+        if (forward || !item.isCall || (item.at >= to && item.at < from)) MoveItem(item, tell);
         if (ended || position != to) return false;
     }
     return true;

@@ -45,7 +45,7 @@ void Expect(std::size_t index) {
     std::push_heap(due.begin(), due.end());
 }
 
-void Move(std::size_t index, double until) {
+void LetPass(std::size_t index, double until) {
     Tween::Body& body = *running[index];
     if (!Runs(body)) return;
     const double seconds = std::max(0.0, until - shares[index].used);
@@ -65,7 +65,10 @@ void Motion::Step() {
     shares.resize(count);
     due.clear();
     for (std::size_t i = 0; i < count; ++i) {
-        shares[i] = {ShareOf(*running[i]), 0};
+        Tween::Body& body = *running[i];
+        shares[i] = {ShareOf(body), 0};
+        // A new one reads its start value before this frame moves anything.
+        if (!body.begun && body.waited >= body.delay && Runs(body) && body.HasTarget()) body.Start(true);
         Expect(i);
     }
     // What ends goes first, in the order of time; then everything goes to the frame's end.
@@ -73,10 +76,10 @@ void Motion::Step() {
         std::pop_heap(due.begin(), due.end());
         const Due next = due.back();
         due.pop_back();
-        Move(next.index, std::min(next.when, shares[next.index].whole));
+        LetPass(next.index, std::min(next.when, shares[next.index].whole));
         Expect(next.index);
     }
-    for (std::size_t i = 0; i < count; ++i) Move(i, shares[i].whole);
+    for (std::size_t i = 0; i < count; ++i) LetPass(i, shares[i].whole);
     std::erase_if(running, [](const BodyPtr& each) { return each->ended || each->inSequence; });
 }
 

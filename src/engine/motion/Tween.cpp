@@ -40,14 +40,16 @@ void Tween::Body::Advance(double seconds) {
     if (AtEnd()) End(true);
 }
 
+void Tween::Body::Start(bool tell) {
+    begun = true;
+    if (tell) Call(onStart);
+    if (!ended && !Safely("tween", [this] { Begin(); })) End(false);
+}
+
 void Tween::Body::MoveTo(double to, bool tell) {
-    if (ended || (!begun && to < 0)) return;
-    if (!begun) {
-        begun = true;
-        if (tell) Call(onStart);
-        if (ended) return;
-        if (!Safely("tween", [this] { Begin(); })) return End(false);
-    }
+    if (!begun && to < 0) return;
+    if (!begun) Start(tell);
+    if (ended) return;
     const double total = Total();
     place = to > total - Hair ? total : to;
     Show(place, tell);

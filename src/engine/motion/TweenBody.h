@@ -34,6 +34,8 @@ struct Tween::Body {
     // The next place at which something in it ends.
     virtual double NextMoment() const { return Total(); }
 
+    // Runs its start callback and reads the start value, once the delay is over.
+    void Start(bool tell);
     // Lets time pass: the delay first, then its own. Completes it at its end.
     void Advance(double seconds);
     // Moves it to a place and shows that; `tell` runs the callbacks of what happens on the way.
