@@ -5,7 +5,7 @@
 #include <ctime>
 
 namespace {
-constexpr std::int64_t UnixStart = 719'162 * DateTime::TicksPerDay;  // 1970-01-01
+constexpr std::int64_t UnixStart = 719'162 * DateTime::TicksPerDay;     // 1970-01-01
 constexpr std::int64_t Latest = 3'652'059 * DateTime::TicksPerDay - 1;  // the end of year 9999
 
 struct CivilDate {
@@ -16,15 +16,16 @@ struct CivilDate {
 constexpr std::int64_t DaysOf(int year, int month, int day) {
     const int y = month <= 2 ? year - 1 : year;
     const int monthFromMarch = (month + 9) % 12;
-    return y * std::int64_t{365} + y / 4 - y / 100 + y / 400 + (monthFromMarch * 153 + 2) / 5 + day - 1 -
-           306;
+    return y * std::int64_t{365} + y / 4 - y / 100 + y / 400 + (monthFromMarch * 153 + 2) / 5 +
+           day - 1 - 306;
 }
 
 CivilDate CivilOf(std::int64_t ticks) {
     const std::int64_t days = ticks / DateTime::TicksPerDay + 306;
     const std::int64_t era = days / 146'097;
     const int dayOfEra = static_cast<int>(days % 146'097);
-    const int yearOfEra = (dayOfEra - dayOfEra / 1460 + dayOfEra / 36'524 - dayOfEra / 146'096) / 365;
+    const int yearOfEra =
+        (dayOfEra - dayOfEra / 1460 + dayOfEra / 36'524 - dayOfEra / 146'096) / 365;
     const int dayOfYear = dayOfEra - (365 * yearOfEra + yearOfEra / 4 - yearOfEra / 100);
     const int monthFromMarch = (5 * dayOfYear + 2) / 153;
     const int month = monthFromMarch < 10 ? monthFromMarch + 3 : monthFromMarch - 9;
@@ -38,7 +39,9 @@ int DaysIn(int year, int month) {
     return days[month - 1] + (month == 2 && leap);
 }
 
-std::int64_t InRange(std::int64_t ticks) { return std::clamp<std::int64_t>(ticks, 0, Latest); }
+std::int64_t InRange(std::int64_t ticks) {
+    return std::clamp<std::int64_t>(ticks, 0, Latest);
+}
 
 std::int64_t SecondsOf(std::int64_t ticks) {
     const std::int64_t since = ticks - UnixStart;
@@ -81,7 +84,8 @@ bool TakeSign(std::string_view& text, char sign) {
 }
 }  // namespace
 
-DateTime DateTime::Of(int year, int month, int day, int hour, int minute, int second, DateKind kind) {
+DateTime DateTime::Of(int year, int month, int day, int hour, int minute, int second,
+                      DateKind kind) {
     const bool sound = year >= 1 && year <= 9999 && month >= 1 && month <= 12 && day >= 1 &&
                        day <= DaysIn(year, month) && hour >= 0 && hour < 24 && minute >= 0 &&
                        minute < 60 && second >= 0 && second < 60;
@@ -158,12 +162,24 @@ std::int64_t DateTime::UnixSeconds() const {
     return SecondsOf(kind == DateKind::Local ? ToUtc().ticks : ticks);
 }
 
-int DateTime::Year() const { return CivilOf(ticks).year; }
-int DateTime::Month() const { return CivilOf(ticks).month; }
-int DateTime::Day() const { return CivilOf(ticks).day; }
-int DateTime::Hour() const { return static_cast<int>(ticks % TicksPerDay / (3600 * TicksPerSecond)); }
-int DateTime::Minute() const { return static_cast<int>(ticks / (60 * TicksPerSecond) % 60); }
-int DateTime::Second() const { return static_cast<int>(ticks / TicksPerSecond % 60); }
+int DateTime::Year() const {
+    return CivilOf(ticks).year;
+}
+int DateTime::Month() const {
+    return CivilOf(ticks).month;
+}
+int DateTime::Day() const {
+    return CivilOf(ticks).day;
+}
+int DateTime::Hour() const {
+    return static_cast<int>(ticks % TicksPerDay / (3600 * TicksPerSecond));
+}
+int DateTime::Minute() const {
+    return static_cast<int>(ticks / (60 * TicksPerSecond) % 60);
+}
+int DateTime::Second() const {
+    return static_cast<int>(ticks / TicksPerSecond % 60);
+}
 DayOfWeek DateTime::WeekDay() const {
     return static_cast<DayOfWeek>((ticks / TicksPerDay + 1) % 7);  // the first day was a Monday
 }
@@ -171,12 +187,14 @@ DayOfWeek DateTime::WeekDay() const {
 // "None" stays "none" in either clock.
 DateTime DateTime::ToLocal() const {
     if (kind == DateKind::Local || ticks == 0) return DateTime(ticks, DateKind::Local);
-    return DateTime(InRange(ticks + LocalOffset(SecondsOf(ticks)) * TicksPerSecond), DateKind::Local);
+    return DateTime(InRange(ticks + LocalOffset(SecondsOf(ticks)) * TicksPerSecond),
+                    DateKind::Local);
 }
 
 DateTime DateTime::ToUtc() const {
     if (kind == DateKind::Utc || ticks == 0) return DateTime(ticks, DateKind::Utc);
-    return DateTime(InRange(ticks - OffsetOfLocal(SecondsOf(ticks)) * TicksPerSecond), DateKind::Utc);
+    return DateTime(InRange(ticks - OffsetOfLocal(SecondsOf(ticks)) * TicksPerSecond),
+                    DateKind::Utc);
 }
 
 // Whole seconds and their rest are added apart, so that long spans stay exact to the tick.
@@ -186,5 +204,6 @@ DateTime DateTime::AddSeconds(double seconds) const {
     seconds = std::clamp(seconds, -longest, longest);
     const double whole = std::trunc(seconds);
     const auto rest = static_cast<std::int64_t>(std::llround((seconds - whole) * TicksPerSecond));
-    return DateTime(InRange(ticks + static_cast<std::int64_t>(whole) * TicksPerSecond + rest), kind);
+    return DateTime(InRange(ticks + static_cast<std::int64_t>(whole) * TicksPerSecond + rest),
+                    kind);
 }

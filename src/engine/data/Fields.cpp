@@ -1,7 +1,7 @@
 #include "engine/data/Fields.h"
 
-RecordType fields::Join(std::string name, const RecordType* base, std::vector<Field> own) {
-    RecordType type{std::move(name), base ? base->fields : std::vector<Field>()};
+RecordType fields::Join(const char* name, const RecordType* base, std::initializer_list<Field> own) {
+    RecordType type{name, base ? base->fields : std::vector<Field>()};
     type.fields.insert(type.fields.end(), own.begin(), own.end());
     return type;
 }

@@ -10,11 +10,18 @@
 //   };
 //
 // FIELDS_AFTER(Class, Base, ...) puts the members of Base first.
+//
+// The list may also stand in the class's source: HAS_FIELDS in the class, FIELDS_OF(Class, a, b) or
+// FIELDS_OF_AFTER(Class, Base, a, b) in the .cpp. 50 records of 12 members cost each source that
+// includes their header 0.2 s with FIELDS and nothing with HAS_FIELDS. So take FIELDS as a rule,
+// and HAS_FIELDS where a header with dozens of records is included widely, or where it only
+// forward-declares what its members hold.
 #pragma once
 
-#include <bit>
 #include <cstddef>
 #include <cstdint>
+#include <cstring>
+#include <initializer_list>
 #include <memory>
 #include <span>
 #include <string>
@@ -30,10 +37,12 @@
 struct RecordType;
 struct ValueType;
 
+// clang-format off
 enum class ValueKind : std::uint8_t {
-    Bool, Int8, Int32, Int64, Float, Double, Enum, DateTime, Vector2Int, Vector2, Vector3, Vector4,
+    Bool, Byte, Int32, Int64, Float, Double, Enum, DateTime, Vector2Int, Vector2, Vector3, Vector4,
     Colour, Text, List, Map, Record, OptionalRecord, Reference
 };
+// clang-format on
 
 // How a list, map, optional record or reference is handled without knowing its type.
 struct ListAccess {
@@ -44,7 +53,8 @@ struct ListAccess {
 struct MapAccess {
     std::size_t (*count)(const void* map);
     void (*clear)(void* map);
-    void* (*insert)(void* map, const void* key);  // the new or present value
+    void* (*insert)(void* map, const void* key);            // the new or present value
+    const void* (*find)(const void* map, const void* key);  // none when absent
     void (*visit)(const void* map, void* context,
                   void (*each)(void* context, const void* key, const void* value));
 };
@@ -62,23 +72,30 @@ struct ReferenceAccess {
 
 struct ValueType {
     ValueKind kind;
-    std::uint16_t size;
-    std::uint16_t align;
-    const RecordType& (*record)() = nullptr;   // Record, OptionalRecord
-    const ValueType& (*element)() = nullptr;   // List; Map: the value
-    const ValueType& (*key)() = nullptr;       // Map
+    std::uint32_t size;
+    void (*renew)(void* value) = nullptr;     // back to what a new one is: 0, empty, none
+    const RecordType& (*record)() = nullptr;  // Record, OptionalRecord
+    const ValueType& (*element)() = nullptr;  // List; Map: the value
+    const ValueType& (*key)() = nullptr;      // Map
     const ListAccess* list = nullptr;
     const MapAccess* map = nullptr;
     const OptionalAccess* optional = nullptr;
     const ReferenceAccess* reference = nullptr;
-    std::span<const EnumEntry> names = {};     // Enum
+    std::span<const EnumEntry> names = {};  // Enum
 };
 
 enum FieldMark : std::uint8_t {
-    NotInBinary = 1,   // left out of the binary form
-    NotInText = 2,     // left out of the text form
-    KeepsDefault = 4,  // absent from a short record it keeps its constructor's value
-    NullWhenEmpty = 8  // an empty text, list or map is written as null
+    NotInBinary = 1,    // left out of the binary form
+    NotInText = 2,      // left out of the text form
+    KeepsDefault = 4,   // absent from a short record it keeps its constructor's value
+    NullWhenEmpty = 8,  // an empty text, list or map is written as null
+    LooseText = 16      // in the text form a number may be an empty or decorated text: "", "1,234"
+};
+
+// The name of a member in files, where it cannot be its name in the code: kind | Named("Kind").
+struct Named {
+    constexpr explicit Named(const char* stored) : stored(stored) {}
+    const char* stored;
 };
 
 struct Field {
@@ -126,12 +143,16 @@ template <class T>
 inline constexpr bool IsRef<Ref<T>> = true;
 
 template <class T>
+inline constexpr bool IsSigned = std::is_integral_v<T>&& std::is_signed_v<T>;
+
+// clang-format off
+template <class T>
 constexpr ValueKind PlainKind() {
     if constexpr (std::is_same_v<T, bool>) return ValueKind::Bool;
     else if constexpr (std::is_enum_v<T>) return ValueKind::Enum;
-    else if constexpr (std::is_integral_v<T> && sizeof(T) == 1) return ValueKind::Int8;
-    else if constexpr (std::is_integral_v<T> && sizeof(T) == 4) return ValueKind::Int32;
-    else if constexpr (std::is_integral_v<T> && sizeof(T) == 8) return ValueKind::Int64;
+    else if constexpr (std::is_same_v<T, std::uint8_t>) return ValueKind::Byte;
+    else if constexpr (IsSigned<T> && sizeof(T) == 4) return ValueKind::Int32;
+    else if constexpr (IsSigned<T> && sizeof(T) == 8) return ValueKind::Int64;
     else if constexpr (std::is_same_v<T, float>) return ValueKind::Float;
     else if constexpr (std::is_same_v<T, double>) return ValueKind::Double;
     else if constexpr (std::is_same_v<T, DateTime>) return ValueKind::DateTime;
@@ -143,13 +164,14 @@ constexpr ValueKind PlainKind() {
     else if constexpr (std::is_same_v<T, std::string>) return ValueKind::Text;
     else return ValueKind::Record;
 }
+// clang-format on
 
 template <class T>
 ValueType Describe() {
-    ValueType type{PlainKind<T>(), sizeof(T), alignof(T)};
+    ValueType type{PlainKind<T>(), sizeof(T), [](void* value) { *static_cast<T*>(value) = T(); }};
     if constexpr (IsVector<T>) {
         using E = typename T::value_type;
-        static_assert(!std::is_same_v<E, bool>, "a list of flags: use std::vector<std::int8_t>");
+        static_assert(!std::is_same_v<E, bool>, "a list of flags: use std::vector<std::uint8_t>");
         static const ListAccess access{
             [](const void* list) { return static_cast<const T*>(list)->size(); },
             [](void* list, std::size_t count) { static_cast<T*>(list)->resize(count); },
@@ -165,8 +187,10 @@ ValueType Describe() {
             [](void* map, const void* key) -> void* {
                 return &(*static_cast<T*>(map))[*static_cast<const K*>(key)];
             },
-            [](const void* map, void* context,
-               void (*each)(void*, const void*, const void*)) {
+            [](const void* map, const void* key) -> const void* {
+                return static_cast<const T*>(map)->Find(*static_cast<const K*>(key));
+            },
+            [](const void* map, void* context, void (*each)(void*, const void*, const void*)) {
                 for (auto& [key, value] : *static_cast<const T*>(map)) each(context, &key, &value);
             }};
         type.kind = ValueKind::Map;
@@ -200,42 +224,55 @@ ValueType Describe() {
         type.kind = ValueKind::Reference;
         type.reference = &access;
     } else if constexpr (std::is_enum_v<T>) {
+        static_assert(sizeof(T) == 4, "an enumeration in a record has 32 bits");
         if constexpr (requires { EntriesOf(T{}); }) type.names = EntriesOf(T{});
     } else if constexpr (PlainKind<T>() == ValueKind::Record) {
+        static_assert(std::is_class_v<T>,
+                      "a record's numbers are int, std::int64_t or std::uint8_t");
         type.record = &T::Fields;
     }
     return type;
 }
 
+// A member with marks, or with the name it has in files where that differs from its own.
 template <class M, class C>
 struct Marked {
     M C::*member;
-    std::uint8_t marks;
+    std::uint8_t marks = 0;
+    const char* stored = nullptr;
 };
-template <class M, class C>
-Marked<M, C> Mark(M C::*member) {
-    return {member, 0};
-}
-template <class M, class C>
-Marked<M, C> Mark(Marked<M, C> member) {
-    return member;
-}
 
 template <class Class, class M, class C>
-Field Entry(std::string_view written, Marked<M, C> from) {
-    static_assert(sizeof(from.member) == sizeof(std::ptrdiff_t));
-    M Class::*member = from.member;
+[[gnu::always_inline]] inline Field Entry(std::string_view written, M C::*from,
+                                          std::uint8_t marks = 0) {
+    M Class::*member = from;
+    std::size_t offset;
+    static_assert(sizeof member == sizeof offset);
+    std::memcpy(&offset, &member, sizeof offset);
+    return {written, offset, &TypeOf<M>(), marks};
+}
+template <class Class, class M, class C>
+Field Entry(std::string_view written, const Marked<M, C>& from) {
     // "name | Marks": the name ends at the first blank.
-    return {written.substr(0, written.find_first_of(" |")),
-            static_cast<std::size_t>(std::bit_cast<std::ptrdiff_t>(member)), &TypeOf<M>(), from.marks};
+    const auto name = from.stored ? from.stored : written.substr(0, written.find_first_of(" |"));
+    return Entry<Class>(name, from.member, from.marks);
 }
 
-RecordType Join(std::string name, const RecordType* base, std::vector<Field> own);
+RecordType Join(const char* name, const RecordType* base, std::initializer_list<Field> own);
 }  // namespace fields
 
 template <class M, class C>
 fields::Marked<M, C> operator|(M C::*member, FieldMark mark) {
     return {member, mark};
+}
+template <class M, class C>
+fields::Marked<M, C> operator|(M C::*member, Named name) {
+    return {member, 0, name.stored};
+}
+template <class M, class C>
+fields::Marked<M, C> operator|(fields::Marked<M, C> member, Named name) {
+    member.stored = name.stored;
+    return member;
 }
 template <class M, class C>
 fields::Marked<M, C> operator|(fields::Marked<M, C> member, FieldMark mark) {
@@ -249,23 +286,43 @@ const ValueType& TypeOf() {
     return type;
 }
 
-// Applies FIELD_ENTRY_ to each name: the usual recursion of the preprocessor, up to 342 names.
-#define FIELDS_EXPAND_(...) FIELDS_EXPAND3_(FIELDS_EXPAND3_(FIELDS_EXPAND3_(FIELDS_EXPAND3_(__VA_ARGS__))))
-#define FIELDS_EXPAND3_(...) FIELDS_EXPAND2_(FIELDS_EXPAND2_(FIELDS_EXPAND2_(FIELDS_EXPAND2_(__VA_ARGS__))))
-#define FIELDS_EXPAND2_(...) FIELDS_EXPAND1_(FIELDS_EXPAND1_(FIELDS_EXPAND1_(FIELDS_EXPAND1_(__VA_ARGS__))))
-#define FIELDS_EXPAND1_(...) FIELDS_EXPAND0_(FIELDS_EXPAND0_(FIELDS_EXPAND0_(FIELDS_EXPAND0_(__VA_ARGS__))))
-#define FIELDS_EXPAND0_(...) __VA_ARGS__
+// Names each member for FIELDS. The preprocessor has no loop: ten names a step, then the step is
+// deferred and run again by one of the rescans, up to 310 names. Few rescans keep includers fast.
+#define FIELDS_ALL_(...) \
+    FIELDS_SCAN2_(FIELDS_SCAN2_(FIELDS_SCAN2_(FIELDS_SCAN2_(FIELDS_SCAN2_(__VA_ARGS__)))))
+#define FIELDS_SCAN2_(...) \
+    FIELDS_SCAN_(FIELDS_SCAN_(FIELDS_SCAN_(FIELDS_SCAN_(FIELDS_SCAN_(__VA_ARGS__)))))
+#define FIELDS_SCAN_(...) __VA_ARGS__
 #define FIELDS_PARENS_ ()
-#define FIELDS_EACH_(Class, name, ...) \
-    ::fields::Entry<Class>(#name, ::fields::Mark(&Class::name)), \
-    __VA_OPT__(FIELDS_AGAIN_ FIELDS_PARENS_ (Class, __VA_ARGS__))
-#define FIELDS_AGAIN_() FIELDS_EACH_
+#define FIELDS_AGAIN_() FIELDS_1_
+#define FIELDS_ONE_(C, name) ::fields::Entry<C>(#name, &C::name)
+#define FIELDS_1_(C, name, ...) FIELDS_ONE_(C, name) __VA_OPT__(, FIELDS_2_(C, __VA_ARGS__))
+#define FIELDS_2_(C, name, ...) FIELDS_ONE_(C, name) __VA_OPT__(, FIELDS_3_(C, __VA_ARGS__))
+#define FIELDS_3_(C, name, ...) FIELDS_ONE_(C, name) __VA_OPT__(, FIELDS_4_(C, __VA_ARGS__))
+#define FIELDS_4_(C, name, ...) FIELDS_ONE_(C, name) __VA_OPT__(, FIELDS_5_(C, __VA_ARGS__))
+#define FIELDS_5_(C, name, ...) FIELDS_ONE_(C, name) __VA_OPT__(, FIELDS_6_(C, __VA_ARGS__))
+#define FIELDS_6_(C, name, ...) FIELDS_ONE_(C, name) __VA_OPT__(, FIELDS_7_(C, __VA_ARGS__))
+#define FIELDS_7_(C, name, ...) FIELDS_ONE_(C, name) __VA_OPT__(, FIELDS_8_(C, __VA_ARGS__))
+#define FIELDS_8_(C, name, ...) FIELDS_ONE_(C, name) __VA_OPT__(, FIELDS_9_(C, __VA_ARGS__))
+#define FIELDS_9_(C, name, ...) FIELDS_ONE_(C, name) __VA_OPT__(, FIELDS_10_(C, __VA_ARGS__))
+#define FIELDS_10_(C, name, ...) \
+    FIELDS_ONE_(C, name) __VA_OPT__(, FIELDS_AGAIN_ FIELDS_PARENS_(C, __VA_ARGS__))
 
-#define FIELDS_AFTER_(Class, base, ...)                                                       \
-    static const RecordType& Fields() {                                                       \
-        static const RecordType type = ::fields::Join(                                        \
-            #Class, base, {__VA_OPT__(FIELDS_EXPAND_(FIELDS_EACH_(Class, __VA_ARGS__)))});     \
-        return type;                                                                          \
+#define FIELDS_BODY_(Class, base, ...)                                               \
+    {                                                                                \
+        static const RecordType type = ::fields::Join(                               \
+            #Class, base, {__VA_OPT__(FIELDS_ALL_(FIELDS_1_(Class, __VA_ARGS__)))}); \
+        return type;                                                                 \
     }
-#define FIELDS(Class, ...) FIELDS_AFTER_(Class, nullptr __VA_OPT__(, ) __VA_ARGS__)
-#define FIELDS_AFTER(Class, Base, ...) FIELDS_AFTER_(Class, &Base::Fields() __VA_OPT__(, ) __VA_ARGS__)
+#define FIELDS(Class, ...) \
+    static const RecordType& Fields() FIELDS_BODY_(Class, nullptr __VA_OPT__(, ) __VA_ARGS__)
+#define FIELDS_AFTER(Class, Base, ...) \
+    static const RecordType& Fields()  \
+        FIELDS_BODY_(Class, &Base::Fields() __VA_OPT__(, ) __VA_ARGS__)
+
+#define HAS_FIELDS static const RecordType& Fields();
+#define FIELDS_OF(Class, ...) \
+    const RecordType& Class::Fields() FIELDS_BODY_(Class, nullptr __VA_OPT__(, ) __VA_ARGS__)
+#define FIELDS_OF_AFTER(Class, Base, ...) \
+    const RecordType& Class::Fields()     \
+        FIELDS_BODY_(Class, &Base::Fields() __VA_OPT__(, ) __VA_ARGS__)

@@ -21,7 +21,9 @@ private:
 constexpr const char* Berlin = "CET-1CEST,M3.5.0,M10.5.0/3";
 constexpr const char* NewYork = "EST5EDT,M3.2.0,M11.1.0";
 
-DateTime At(std::string_view iso) { return DateTime::FromIso(iso).value(); }
+DateTime At(std::string_view iso) {
+    return DateTime::FromIso(iso).value();
+}
 }  // namespace
 
 TEST(DateTime, CountsTicksFromTheFirstDay) {
@@ -71,13 +73,14 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(IsoCase{"2000-01-01T00:00:00", 630822816000000000, DateKind::Unspecified},
                     IsoCase{"2000-01-01T00:00:00Z", 630822816000000000, DateKind::Utc},
                     IsoCase{"2000-01-01T00:00:00.5Z", 630822816005000000, DateKind::Utc},
-                    IsoCase{"2000-01-01T00:00:00.0000001", 630822816000000001, DateKind::Unspecified},
+                    IsoCase{"2000-01-01T00:00:00.0000001", 630822816000000001,
+                            DateKind::Unspecified},
                     IsoCase{"0001-01-01T00:00:00", 0, DateKind::Unspecified}));
 
 TEST(DateTime, RefusesOtherTexts) {
-    for (auto text : {"", "2025", "2025-02-30T00:00:00Z", "2025-01-01 00:00:00", "2025-01-01T00:00:00.Z",
-                      "2025-01-01T00:00:00.12345678", "2025-01-01T00:00:00ZZ", "+025-01-01T00:00:00",
-                      "2025-01-01T00:00:00+1"}) {
+    for (auto text : {"", "2025", "2025-02-30T00:00:00Z", "2025-01-01 00:00:00",
+                      "2025-01-01T00:00:00.Z", "2025-01-01T00:00:00.12345678",
+                      "2025-01-01T00:00:00ZZ", "+025-01-01T00:00:00", "2025-01-01T00:00:00+1"}) {
         EXPECT_FALSE(DateTime::FromIso(text)) << text;
     }
 }
@@ -134,9 +137,11 @@ TEST(DateTime, NoneStaysNone) {
 }
 
 TEST(DateTime, AddingKeepsTheTickAndStopsAtTheEnds) {
-    EXPECT_EQ(DateTime::Of(2025, 1, 1).AddSeconds(0.1).Ticks() % DateTime::TicksPerSecond, 1'000'000);
-    EXPECT_EQ(DateTime::Of(1, 1, 2).AddSeconds(63'900'000'000.25).Ticks() % DateTime::TicksPerSecond,
-              2'500'000);
+    EXPECT_EQ(DateTime::Of(2025, 1, 1).AddSeconds(0.1).Ticks() % DateTime::TicksPerSecond,
+              1'000'000);
+    EXPECT_EQ(
+        DateTime::Of(1, 1, 2).AddSeconds(63'900'000'000.25).Ticks() % DateTime::TicksPerSecond,
+        2'500'000);
     EXPECT_EQ(DateTime::Of(2025, 1, 1).AddDays(-1e300).Ticks(), 0);
     EXPECT_EQ(DateTime::Of(2025, 1, 1).AddDays(1e300).Year(), 9999);
 }

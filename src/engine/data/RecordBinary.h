@@ -1,0 +1,31 @@
+// The compact form of records: how saves and table assets are stored. Members follow each other in
+// the order of their list, little-endian, without names: a record of a newer build with more
+// members cannot be read, one of an older build with fewer can.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "engine/data/RecordTools.h"
+
+namespace RecordBinary {
+// A record of none (null) is a single byte.
+std::string Write(const RecordType& type, const void* record);
+// Fills a record that was just made; false when the bytes hold none. Members that an older build
+// did not write become 0 or empty, unless they keep their default. Fails with RecordError on
+// damage, and the record is then of no use.
+bool Read(const RecordType& type, void* record, std::string_view bytes);
+
+template <class T>
+std::string Write(const T& record) {
+    return Write(T::Fields(), &record);
+}
+// None when the bytes hold none.
+template <class T>
+std::unique_ptr<T> Read(std::string_view bytes) {
+    auto record = std::make_unique<T>();
+    if (!Read(T::Fields(), record.get(), bytes)) record.reset();
+    return record;
+}
+}  // namespace RecordBinary

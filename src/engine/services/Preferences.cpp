@@ -1,0 +1,328 @@
+#include "engine/services/Preferences.h"
+
+#include <sqlite3.h>
+
+#include <cstdio>
+#include <filesystem>
+#include <variant>
+
+#include "engine/base/DateTime.h"
+#include "engine/base/EngineLog.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+using Entry = std::variant<std::string, std::int32_t, float>;
+
+// What SQLite answered when it was not "done".
+class StoreError : public std::runtime_error {
+public:
+    StoreError(int code, const std::string& message)
+        : std::runtime_error(message), code(code & 255) {}
+    bool IsDamage() const { return code == SQLITE_CORRUPT || code == SQLITE_NOTADB; }
+
+private:
+    int code;
+};
+
+class Database {
+public:
+    explicit Database(const std::string& address) {
+        const int flags = SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE | SQLITE_OPEN_URI;
+        const int code = sqlite3_open_v2(address.c_str(), &handle, flags, nullptr);
+        if (code != SQLITE_OK) {
+            const StoreError error(code, handle ? sqlite3_errmsg(handle) : "out of memory");
+            sqlite3_close(handle);
+            throw error;
+        }
+        sqlite3_busy_timeout(handle, 1000);
+    }
+    ~Database() { sqlite3_close(handle); }
+    Database(const Database&) = delete;
+
+    void Run(const char* sql) { Check(sqlite3_exec(handle, sql, nullptr, nullptr, nullptr)); }
+    void Check(int code) {
+        if (code != SQLITE_OK && code != SQLITE_ROW && code != SQLITE_DONE)
+            throw StoreError(code, sqlite3_errmsg(handle));
+    }
+    // Rolls back unless it was committed.
+    class Transaction {
+    public:
+        explicit Transaction(Database& in) : in(in) { in.Run("BEGIN IMMEDIATE"); }
+        ~Transaction() {
+            if (!committed) sqlite3_exec(in.handle, "ROLLBACK", nullptr, nullptr, nullptr);
+        }
+        void Commit() {
+            in.Run("COMMIT");
+            committed = true;
+        }
+
+    private:
+        Database& in;
+        bool committed = false;
+    };
+
+    sqlite3* handle = nullptr;
+};
+
+class Statement {
+public:
+    Statement(Database& in, const char* sql) : in(in) {
+        in.Check(sqlite3_prepare_v2(in.handle, sql, -1, &handle, nullptr));
+    }
+    ~Statement() { sqlite3_finalize(handle); }
+    Statement(const Statement&) = delete;
+
+    Statement& Bind(int place, const std::string& text) {
+        in.Check(sqlite3_bind_text64(handle, place, text.data(), text.size(), SQLITE_STATIC,
+                                     SQLITE_UTF8));
+        return *this;
+    }
+    Statement& Bind(int place, const Entry& entry) {
+        if (auto* text = std::get_if<std::string>(&entry)) return Bind(place, *text);
+        if (auto* whole = std::get_if<std::int32_t>(&entry)) {
+            in.Check(sqlite3_bind_int(handle, place, *whole));
+        } else {
+            in.Check(sqlite3_bind_double(handle, place, std::get<float>(entry)));
+        }
+        return *this;
+    }
+    // Whether there is a further row.
+    bool Step() {
+        const int code = sqlite3_step(handle);
+        in.Check(code);
+        return code == SQLITE_ROW;
+    }
+    void RunOnce() {
+        Step();
+        in.Check(sqlite3_reset(handle));
+    }
+    std::string Text(int column) const {
+        auto* text = reinterpret_cast<const char*>(sqlite3_column_text(handle, column));
+        return text ? std::string(text,
+                                  static_cast<std::size_t>(sqlite3_column_bytes(handle, column)))
+                    : std::string();
+    }
+    Entry Read(int column) const {
+        switch (sqlite3_column_type(handle, column)) {
+            case SQLITE_INTEGER:
+                return sqlite3_column_int(handle, column);
+            case SQLITE_FLOAT:
+                return static_cast<float>(sqlite3_column_double(handle, column));
+            default:
+                return Text(column);
+        }
+    }
+
+private:
+    Database& in;
+    sqlite3_stmt* handle = nullptr;
+};
+
+// A file name as SQLite's addresses take it.
+std::string AddressOf(const std::string& file) {
+    std::string address = "file:";
+    for (const char sign : file) {
+        char escaped[4] = {sign};
+        if (sign == '%' || sign == '?' || sign == '#')
+            std::snprintf(escaped, sizeof escaped, "%%%02X", sign);
+        address += escaped;
+    }
+    return address;
+}
+
+// "player.db.damaged-20250301-160000", with a further number when that is taken.
+std::string NameAside(const std::string& file) {
+    const DateTime now = DateTime::FromUnixSeconds(std::time(nullptr));
+    char date[32];
+    std::snprintf(date, sizeof date, "%04d%02d%02d-%02d%02d%02d", now.Year(), now.Month(),
+                  now.Day(), now.Hour(), now.Minute(), now.Second());
+    const std::string plain = file + ".damaged-" + date;
+    std::string name = plain;
+    for (int i = 2; fs::exists(name); ++i) name = plain + "-" + std::to_string(i);
+    return name;
+}
+}  // namespace
+
+struct PreferenceStore::Body {
+    std::string file;
+    std::unique_ptr<Database> database;  // none: nothing is written in this run
+    std::unordered_map<std::string, Entry> entries;
+    std::unordered_set<std::string> changed;
+    bool allDeleted = false;
+    bool failing = false;  // the last save failed, and that was said
+
+    void Begin() {
+        if (const auto folder = fs::path(file).parent_path(); !folder.empty())
+            fs::create_directories(folder);
+        database = std::make_unique<Database>(AddressOf(file));
+        // With a log beside the file a save needs no wait for the disk, and a cut one is undone.
+        database->Run(
+            "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;"
+            "CREATE TABLE IF NOT EXISTS entries(key TEXT PRIMARY KEY, value) WITHOUT ROWID");
+    }
+
+    void Load() {
+        Statement check(*database, "PRAGMA quick_check(1)");
+        if (check.Step() && check.Text(0) != "ok") {
+            const std::string report = check.Text(0);  // its last line says what is wrong
+            throw StoreError(SQLITE_CORRUPT, report.substr(report.rfind('\n') + 1));
+        }
+        Statement rows(*database, "SELECT key, value FROM entries");
+        while (rows.Step()) entries[rows.Text(0)] = rows.Read(1);
+    }
+
+    // A place that takes no writing can still be read.
+    void LoadOnly(const std::string& reason) {
+        entries.clear();
+        database.reset();
+        Safely("preferences", [this] {
+            if (!fs::exists(file)) return;
+            database = std::make_unique<Database>(AddressOf(file) + "?immutable=1");
+            Load();
+        });
+        database.reset();
+        EngineLog::Error("preferences: {0} cannot be written ({1}); this run will not be stored",
+                         file, reason);
+    }
+
+    // Moves the damaged file away and begins a new one. Nothing is ever overwritten.
+    void BeginAnew(const std::string& damage) {
+        database.reset();
+        const std::string aside = NameAside(file);
+        fs::rename(file, aside);
+        for (const char* companion : {"-wal", "-shm"}) {
+            std::error_code absent;
+            fs::rename(file + companion, aside + companion, absent);
+        }
+        EngineLog::Error("preferences: {0} is damaged ({1}); kept as {2}, a new store begins", file,
+                         damage, aside);
+        Begin();
+    }
+
+    void WriteChanges() {
+        Database::Transaction transaction(*database);
+        if (allDeleted) database->Run("DELETE FROM entries");
+        Statement put(*database, "INSERT OR REPLACE INTO entries VALUES(?, ?)");
+        Statement remove(*database, "DELETE FROM entries WHERE key = ?");
+        for (auto& key : changed) {
+            const auto found = entries.find(key);
+            if (found == entries.end()) {
+                remove.Bind(1, key).RunOnce();
+            } else {
+                put.Bind(1, key).Bind(2, found->second).RunOnce();
+            }
+        }
+        transaction.Commit();
+    }
+
+    // All is still in memory, so that a file damaged during the run costs nothing.
+    void WriteAllAnew(const std::string& damage) {
+        BeginAnew(damage);
+        for (auto& [key, value] : entries) changed.insert(key);
+        WriteChanges();
+    }
+
+    template <class T>
+    T Get(const std::string& key, const T& fallback) const {
+        const auto found = entries.find(key);
+        const T* value = found == entries.end() ? nullptr : std::get_if<T>(&found->second);
+        return value ? *value : fallback;
+    }
+    void Set(const std::string& key, Entry value) {
+        const auto [place, isNew] = entries.try_emplace(key);
+        if (!isNew && place->second == value) return;
+        place->second = std::move(value);
+        changed.insert(key);
+    }
+};
+
+PreferenceStore::PreferenceStore() : body(std::make_unique<Body>()) {}
+
+PreferenceStore::PreferenceStore(const std::string& file) : PreferenceStore() {
+    body->file = file;
+    try {
+        try {
+            body->Begin();
+            body->Load();
+        } catch (const StoreError& error) {
+            if (!error.IsDamage()) throw;
+            body->entries.clear();
+            body->BeginAnew(error.what());
+        }
+    } catch (const std::exception& error) {
+        body->LoadOnly(error.what());
+    }
+}
+
+PreferenceStore::~PreferenceStore() = default;
+
+std::string PreferenceStore::GetText(const std::string& key, const std::string& fallback) const {
+    return body->Get(key, fallback);
+}
+std::int32_t PreferenceStore::GetInt(const std::string& key, std::int32_t fallback) const {
+    return body->Get(key, fallback);
+}
+float PreferenceStore::GetFloat(const std::string& key, float fallback) const {
+    return body->Get(key, fallback);
+}
+void PreferenceStore::SetText(const std::string& key, std::string text) {
+    body->Set(key, std::move(text));
+}
+void PreferenceStore::SetInt(const std::string& key, std::int32_t number) {
+    body->Set(key, number);
+}
+void PreferenceStore::SetFloat(const std::string& key, float number) {
+    body->Set(key, number);
+}
+
+bool PreferenceStore::Has(const std::string& key) const {
+    return body->entries.contains(key);
+}
+
+void PreferenceStore::Delete(const std::string& key) {
+    if (body->entries.erase(key)) body->changed.insert(key);
+}
+
+void PreferenceStore::DeleteAll() {
+    body->entries.clear();
+    body->changed.clear();
+    body->allDeleted = true;
+}
+
+bool PreferenceStore::Save() {
+    const bool unchanged = body->changed.empty() && !body->allDeleted;
+    if (body->file.empty() || unchanged) return true;
+    if (!body->database) return false;
+    try {
+        try {
+            body->WriteChanges();
+        } catch (const StoreError& error) {
+            if (!error.IsDamage()) throw;
+            body->WriteAllAnew(error.what());
+        }
+    } catch (const std::exception& error) {
+        if (!std::exchange(body->failing, true))
+            EngineLog::Error("preferences: {0} cannot be written now ({1})", body->file,
+                             error.what());
+        return false;
+    }
+    if (std::exchange(body->failing, false)) EngineLog::Info("preferences: written again");
+    body->changed.clear();
+    body->allDeleted = false;
+    return true;
+}
+
+namespace {
+std::shared_ptr<PreferenceStore>& Running() {
+    static auto store = std::make_shared<PreferenceStore>();
+    return store;
+}
+}  // namespace
+
+void Preferences::Use(std::shared_ptr<PreferenceStore> store) {
+    Running() = std::move(store);
+}
+PreferenceStore& Preferences::Store() {
+    return *Running();
+}

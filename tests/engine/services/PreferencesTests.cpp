@@ -1,0 +1,215 @@
+#include "engine/services/Preferences.h"
+
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/resource.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+#include <random>
+
+#include "engine/base/EngineLog.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+class PreferenceFile : public testing::Test {
+protected:
+    PreferenceFile() {
+        char name[] = "/tmp/preferences-XXXXXX";
+        folder = mkdtemp(name);
+        file = folder / "player.db";
+        fs::permissions(folder, fs::perms::all);
+        EngineLog::Heard().Add(Always([log = log](LogLevel level, const std::string& line) {
+            if (level == LogLevel::Error) log->push_back(line);
+        }));
+    }
+    ~PreferenceFile() override {
+        EngineLog::Heard().Clear();
+        fs::remove_all(folder);
+    }
+    // The errors logged so far.
+    const std::vector<std::string>& Errors() const { return *log; }
+    std::vector<fs::path> Aside() const {
+        std::vector<fs::path> found;
+        for (auto& each : fs::directory_iterator(folder))
+            if (each.path().string().find(".damaged-") != std::string::npos)
+                found.push_back(each.path());
+        return found;
+    }
+    // Runs in a child process that is not the superuser, whom no permission stops.
+    static bool TrueForAPlayer(const std::function<bool()>& check) {
+        const pid_t child = fork();
+        if (child == 0) {
+            if (geteuid() == 0 && (setegid(65534) != 0 || seteuid(65534) != 0)) _exit(2);
+            _exit(check() ? 0 : 1);
+        }
+        int status = 0;
+        waitpid(child, &status, 0);
+        return WIFEXITED(status) && WEXITSTATUS(status) == 0;
+    }
+
+    fs::path folder;
+    std::string file;
+    std::shared_ptr<std::vector<std::string>> log = std::make_shared<std::vector<std::string>>();
+};
+}  // namespace
+
+TEST_F(PreferenceFile, KeepsWhatWasSaved) {
+    const std::string odd("a\0b'\"\n\xF0\x9F\xA7\x80", 10);
+    {
+        PreferenceStore store(file);
+        store.SetText("name", odd);
+        store.SetInt("count", -2147483647 - 1);
+        store.SetFloat("part", 0.1f);
+        store.SetFloat("whole", 2);
+        store.SetInt("gone", 1);
+        EXPECT_TRUE(store.Save());
+        store.Delete("gone");
+        EXPECT_TRUE(store.Save());
+        store.SetInt("unsaved", 1);
+    }
+    PreferenceStore store(file);
+    EXPECT_EQ(store.GetText("name"), odd);
+    EXPECT_EQ(store.GetInt("count"), -2147483647 - 1);
+    EXPECT_EQ(store.GetFloat("part"), 0.1f);
+    EXPECT_EQ(store.GetFloat("whole"), 2);
+    EXPECT_FALSE(store.Has("gone") || store.Has("unsaved"));
+    EXPECT_EQ(store.GetInt("name", 7), 7) << "an entry of another kind";
+    EXPECT_TRUE(Errors().empty());
+}
+
+TEST_F(PreferenceFile, DeletingAllReachesTheFileWithTheSave) {
+    PreferenceStore store(file);
+    store.SetInt("old", 1);
+    store.Save();
+    store.DeleteAll();
+    store.SetInt("new", 2);
+    EXPECT_TRUE(PreferenceStore(file).Has("old"));
+    store.Save();
+    PreferenceStore read(file);
+    EXPECT_FALSE(read.Has("old"));
+    EXPECT_EQ(read.GetInt("new"), 2);
+}
+
+TEST_F(PreferenceFile, ADamagedFileIsKeptAside) {
+    const std::string junk(5000, 'x');
+    for (int round = 1; round <= 2; ++round) {
+        std::ofstream(file) << junk;
+        PreferenceStore store(file);
+        EXPECT_FALSE(store.Has("a"));
+        store.SetInt("a", 1);
+        EXPECT_TRUE(store.Save());
+        EXPECT_EQ(PreferenceStore(file).GetInt("a"), 1);
+        ASSERT_EQ(Aside().size(), round) << "the earlier one stays";
+        EXPECT_EQ(Errors().size(), round);
+    }
+    for (auto& aside : Aside()) EXPECT_EQ(fs::file_size(aside), junk.size());
+}
+
+TEST_F(PreferenceFile, DamageInsideAPageIsNoticed) {
+    {
+        PreferenceStore store(file);
+        for (int i = 0; i < 500; ++i)
+            store.SetText("key" + std::to_string(i), std::string(100, 'a'));
+        store.Save();
+    }
+    std::fstream bytes(file, std::ios::in | std::ios::out | std::ios::binary);
+    bytes.seekp(4096 * 3);
+    bytes << std::string(200, '\x7F');
+    bytes.close();
+    PreferenceStore store(file);
+    EXPECT_EQ(Aside().size(), 1u);
+    EXPECT_FALSE(store.Has("key1"));
+}
+
+TEST_F(PreferenceFile, AFullDiskIsSaidOnceAndTheNextSaveTakesAll) {
+    PreferenceStore store(file);
+    store.SetInt("before", 1);
+    store.Save();
+
+    signal(SIGXFSZ, SIG_IGN);
+    rlimit usual{};
+    getrlimit(RLIMIT_FSIZE, &usual);
+    const rlimit full{20'000, usual.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+    store.SetText("large", std::string(1'000'000, 'a'));
+    const bool first = store.Save(), second = store.Save();
+    setrlimit(RLIMIT_FSIZE, &usual);
+
+    EXPECT_FALSE(first || second);
+    EXPECT_EQ(Errors().size(), 1u);
+    EXPECT_EQ(PreferenceStore(file).GetInt("before"), 1);
+    EXPECT_EQ(store.GetText("large").size(), 1'000'000u);
+    EXPECT_TRUE(store.Save());
+    EXPECT_EQ(PreferenceStore(file).GetText("large").size(), 1'000'000u);
+}
+
+TEST_F(PreferenceFile, WhatCannotBeWrittenIsStillRead) {
+    {
+        PreferenceStore store(file);
+        store.SetInt("level", 12);
+        store.Save();
+    }
+    fs::permissions(file, fs::perms::owner_read | fs::perms::others_read);
+    fs::permissions(folder, fs::perms::others_read | fs::perms::others_exec |
+                                fs::perms::owner_read | fs::perms::owner_exec);
+    EXPECT_TRUE(TrueForAPlayer([this] {
+        PreferenceStore store(file);
+        store.SetInt("level", store.GetInt("level") + 1);
+        return store.GetInt("level") == 13 && !store.Save() && Errors().size() == 1;
+    }));
+    EXPECT_TRUE(TrueForAPlayer([this] {
+        PreferenceStore store((folder / "new" / "player.db").string());
+        store.SetInt("level", 1);
+        return !store.Save() && store.GetInt("level") == 1 && Errors().size() == 1;
+    }));
+    fs::permissions(folder, fs::perms::all);
+    EXPECT_EQ(PreferenceStore(file).GetInt("level"), 12);
+}
+
+// A child saves the same number under all keys again and again, and tells each save that is done.
+TEST_F(PreferenceFile, AKilledProcessLeavesTheLastSaveWhole) {
+    constexpr int Keys = 79;
+    std::mt19937 random(7);
+    int least = 0;
+    for (int round = 0; round < 50; ++round) {
+        int told[2];
+        ASSERT_EQ(pipe(told), 0);
+        const pid_t child = fork();
+        if (child == 0) {
+            PreferenceStore store(file);
+            for (int number = store.GetInt("key0") + 1;; ++number) {
+                for (int i = 0; i < Keys; ++i) store.SetInt("key" + std::to_string(i), number);
+                store.SetText("text",
+                              std::string(static_cast<std::size_t>(number % 7) * 3000, 'a'));
+                if (!store.Save() || write(told[1], &number, sizeof number) < 0) _exit(1);
+            }
+        }
+        close(told[1]);
+        for (auto saves = random() % 8 + 1; saves > 0; --saves)
+            ASSERT_EQ(read(told[0], &least, sizeof least), static_cast<ssize_t>(sizeof least));
+        usleep(random() % 1500);
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        for (int number; read(told[0], &number, sizeof number) == sizeof number;) least = number;
+        close(told[0]);
+
+        PreferenceStore store(file);
+        const int number = store.GetInt("key0");
+        EXPECT_GE(number, least) << "a save that was done is lost";
+        for (int i = 0; i < Keys; ++i) ASSERT_EQ(store.GetInt("key" + std::to_string(i)), number);
+        ASSERT_EQ(store.GetText("text").size(), static_cast<std::size_t>(number % 7) * 3000);
+    }
+    EXPECT_TRUE(Errors().empty());
+    EXPECT_TRUE(Aside().empty());
+}
+
+TEST(Preferences, TheGamesStoreCanBeReplaced) {
+    Preferences::SetInt("a", 1);
+    Preferences::Use(std::make_shared<PreferenceStore>());
+    EXPECT_FALSE(Preferences::Has("a"));
+    EXPECT_TRUE(Preferences::Save());
+}
