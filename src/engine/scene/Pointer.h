@@ -1,5 +1,6 @@
 // Presses, drags and clicks as the objects under them hear them. A press belongs to the object that
 // it began on: it hears the drag, the release and, when the finger is still over it, the click.
+// Graphics come before colliders; a graphic that takes touches and has no listener stops them.
 #pragma once
 
 #include "engine/base/Action.h"
@@ -15,7 +16,8 @@ struct PointerEvent {
     bool passOn = false;    // a listener sets this to let the next one beneath hear it too
 };
 
-// Derived from by components that hear the pointer; the nearest one above the touched graphic hears.
+// Derived from by components that hear the pointer. The nearest object with listeners at or above the
+// touched graphic hears, all of its listeners in their order.
 class PointerListener {
 public:
     virtual ~PointerListener() = default;
@@ -24,8 +26,10 @@ public:
     virtual void PointerClick(PointerEvent&) {}
     virtual void PointerEnter(PointerEvent&) {}  // also while held
     virtual void PointerExit(PointerEvent&) {}
-    // Only who wants drags gets them; otherwise a scroll view above takes them over.
+    // Only who wants drags gets them; otherwise a scroll view above takes them over, and the press
+    // ends without a click.
     virtual bool WantsDrag() const { return false; }
+    virtual void DragMayBegin(PointerEvent&) {}  // a press on it or on something beneath it
     virtual void BeginDrag(PointerEvent&) {}
     virtual void Drag(PointerEvent&) {}
     virtual void EndDrag(PointerEvent&) {}
@@ -34,7 +38,7 @@ public:
 // Gives any rectangle ears.
 class PointerRelay : public Component, public PointerListener {
 public:
-    Listeners<PointerEvent> down, up, click, enter, exit, dragBegan, dragged, dragEnded;
+    Listeners<PointerEvent&> down, up, click, enter, exit, dragBegan, dragged, dragEnded;
 
     void PointerDown(PointerEvent& event) override { down(event); }
     void PointerUp(PointerEvent& event) override { up(event); }

@@ -2,9 +2,11 @@
 
 #include "engine/base/Names.h"
 #include "engine/frame/Screen.h"
+#include "engine/scene/Pointer.h"
 #include "engine/scene/RoutineRunner.h"
 #include "engine/scene/SceneBooks.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/LayoutGroups.h"
 
 namespace {
 std::vector<Action<>> endOfFrame;
@@ -67,8 +69,11 @@ void Scene::RunLateHooks() {
 }
 
 void Scene::RunEndOfFrame() {
+    LayoutPart::ArrangeScene();
     RoutineRunner::RunEndOfFrame();
-    for (auto& work : std::exchange(endOfFrame, {})) Safely("end of frame", [&] { work(); });
+    const auto due = std::exchange(endOfFrame, {});
+    for (auto& work : due) Safely("end of frame", [&] { work(); });
+    if (!due.empty()) LayoutPart::ArrangeScene();
 }
 
 void Scene::FreeDestroyed() {
@@ -79,6 +84,7 @@ void Scene::FreeDestroyed() {
 
 void Scene::Stop() {
     SceneBooks& books = SceneBooks::Get();
+    Pointer::Clear();
     if (books.root) books.root->Destroy();
     books.root = nullptr;
     RoutineRunner::Clear();

@@ -24,7 +24,8 @@ public:
     static void Register(const ComponentKind& kind);
     static const ComponentKind* FindKind(std::string_view name);
 
-    // What takes touches under a screen point, front to back.
+    // What takes touches under a screen point, front to back: group alphas, masks and the holes of
+    // dimming images count.
     static std::vector<Graphic*> GraphicsAt(Vector2 screenPoint);
     // The top collider under a world point, or none.
     static Collider* ColliderAt(Vector2 worldPoint);

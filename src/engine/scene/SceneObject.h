@@ -85,7 +85,11 @@ private:
     using CastTo = void* (*)(Component&);
     template <class T>
     static void* Cast(Component& component) {
-        return dynamic_cast<T*>(&component);
+        if constexpr (std::is_final_v<T>) {  // much quicker
+            return typeid(component) == typeid(T) ? static_cast<T*>(&component) : nullptr;
+        } else {
+            return dynamic_cast<T*>(&component);
+        }
     }
     explicit SceneObject(std::string name);
     void LeaveParent();

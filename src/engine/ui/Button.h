@@ -4,9 +4,9 @@
 
 #include "engine/base/Action.h"
 #include "engine/data/Fields.h"
+#include "engine/draw/Graphic.h"
 #include "engine/scene/Pointer.h"
-
-class Graphic;
+#include "engine/scene/Transform.h"
 
 // Can be switched off, by itself or by a group above it, and shows its state as a tint.
 class Selectable : public Component, public PointerListener {
@@ -23,6 +23,7 @@ public:
 
     void PointerDown(PointerEvent& event) override;
     void PointerUp(PointerEvent& event) override;
+    void WhenEnabled() override;
     void EachFrame() override;
     FIELDS(Selectable, interactable, targetGraphic, tints, normalTint, pressedTint, disabledTint)
 
@@ -30,6 +31,7 @@ protected:
     virtual void ShowState(State state, bool instant);
 
 private:
+    void RefreshState(bool instant);
     State state = State::Normal;
     bool pressed = false;
 };
@@ -61,30 +63,36 @@ public:
     void SetOnQuietly(bool to);
     Listeners<bool> onChange;
     Ref<Graphic> check;              // shown while on
-    Ref<ToggleGroup> group;          // one on at a time
+    Ref<ToggleGroup> group;          // one on at a time; ToggleGroup::Join changes it later
     void PointerClick(PointerEvent& event) override;
     void WhenCreated() override;
     void WhenDestroyed() override;
     FIELDS_AFTER(Toggle, Selectable, check, group, on)
 
 private:
+    friend class ToggleGroup;
+    void Change(bool to, bool tells);
     void Show();
     bool on = false;
 };
 
+// Keeps one of its toggles on: switching one on switches the others off, and the last one cannot be
+// switched off unless `allowsNone`.
 class ToggleGroup : public Component {
 public:
     bool allowsNone = false;
     void Join(Toggle& toggle);
     void Leave(Toggle& toggle);
-    void SwitchedOn(Toggle& toggle);
     FIELDS(ToggleGroup, allowsNone)
 
 private:
     friend class Toggle;
+    void SwitchOffOthers(const Toggle& than, bool tells);
+    bool HasOtherOn(const Toggle& than) const;
     std::vector<Ref<Toggle>> members;
 };
 
+// A number between two ends, from left to right.
 class Slider : public Selectable {
 public:
     float GetValue() const { return value; }
@@ -93,8 +101,8 @@ public:
     float low = 0, high = 1;
     bool whole = false;
     Listeners<float> onChange;
-    Ref<Transform> fill;             // grows with the value
-    Ref<Transform> handle;           // moves with it
+    Ref<Transform> fill;             // reaches over its parent as far as the value; a filled image is filled
+    Ref<Transform> handle;           // moves along its parent
     bool WantsDrag() const override { return true; }
     void PointerDown(PointerEvent& event) override;
     void Drag(PointerEvent& event) override;

@@ -1,29 +1,34 @@
 // A long list that keeps only the cells that can be seen: `bind` fills a cell for an index, and
-// cells that leave the window are used again.
+// cells that leave the window are used again. Scrolls the way that its view does.
 #pragma once
 
+#include "engine/scene/SceneObject.h"
 #include "engine/ui/ScrollView.h"
 
 class RecyclingList : public Component {
 public:
-    Ref<ScrollView> view;
+    Ref<ScrollView> view;        // the one above it when none is bound
     Ref<SceneObject> sample;     // copied for each cell; hidden itself
     float spacing = 0;
-    int columns = 1;
+    int columns = 1;             // of a vertical list; rows of a horizontal one
     void Show(int count, Action<SceneObject&, int> bind);
     void Refresh();              // binds the visible cells again
-    void ScrollTo(int index);
+    void ScrollTo(int index);    // so that it stands first, or as near as the end allows
+    int GetCount() const { return count; }
     SceneObject* GetCell(int index) const;  // none when it is not visible
     void WhenCreated() override;
     void LateInFrame() override;
     FIELDS(RecyclingList, view, sample, spacing, columns)
 
 private:
-    void Fill();
     struct Cell {
         Ref<SceneObject> object;
-        int index = -1;
+        int index = -1;  // unused
     };
+    Vector2 GetStep() const;
+    void SizeContent();
+    void Fill();
+    void Put(Cell& cell, int index);
     std::vector<Cell> cells;
     Action<SceneObject&, int> bind;
     int count = 0;

@@ -4,6 +4,7 @@
 #include "engine/base/Action.h"
 #include "engine/data/Fields.h"
 #include "engine/scene/Pointer.h"
+#include "engine/scene/Transform.h"
 
 class ScrollView : public Component, public PointerListener {
 public:
@@ -15,24 +16,29 @@ public:
 
     Vector2 GetNormalized() const;
     void SetNormalized(Vector2 to);
-    Vector2 GetVelocity() const { return velocity; }
+    Vector2 GetVelocity() const { return velocity; }  // layout units a second
     void StopMovement() { velocity = {}; }
     bool IsDragged() const { return dragged; }
-    // Told whenever the place changes, also by code.
+    // Told once a frame in which the place changed, also by code.
     Listeners<Vector2> onScroll;
 
     bool WantsDrag() const override { return horizontal || vertical; }
-    void PointerDown(PointerEvent& event) override;
+    void DragMayBegin(PointerEvent& event) override;
     void BeginDrag(PointerEvent& event) override;
     void Drag(PointerEvent& event) override;
     void EndDrag(PointerEvent& event) override;
-    void WhenCreated() override;
+    void WhenDisabled() override;
     void LateInFrame() override;
     FIELDS(ScrollView, viewport, content, horizontal, vertical, elastic, slowing)
 
 private:
-    Vector2 Room() const;     // how far the content can move
-    void Place(Vector2 position);
-    Vector2 velocity, contentAtPress, lastContent;
+    const Transform& GetView() const;
+    Rect GetContentRect() const;       // in the viewport's space
+    Vector2 GetHidden() const;         // how much larger the content is
+    Vector2 GetExcess(Vector2 moved) const;  // how far it would stand beyond its ends
+    void Move(Vector2 by);
+    void Glide(float seconds);
+
+    Vector2 velocity, contentAtPress, lastContent, lastTold;
     bool dragged = false;
 };

@@ -3,9 +3,8 @@
 
 #include <string>
 
+#include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
-
-class Text;
 
 class TextField : public Selectable {
 public:
@@ -19,11 +18,13 @@ public:
     Ref<Text> shown;
     Ref<Text> placeholder;        // seen while it is empty
     void PointerClick(PointerEvent& event) override;
+    void WhenCreated() override;
     void EachFrame() override;
     void WhenDisabled() override;
     FIELDS_AFTER(TextField, Selectable, characterLimit, shown, placeholder)
 
 private:
+    void Change(std::string to);
     void Show();
     std::string text;
 };

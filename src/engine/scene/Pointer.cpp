@@ -1,0 +1,177 @@
+#include "engine/scene/Pointer.h"
+
+#include "engine/base/Guard.h"
+#include "engine/draw/Graphic.h"
+#include "engine/frame/Input.h"
+#include "engine/frame/Screen.h"
+#include "engine/scene/Collider.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
+
+namespace {
+using Heard = void (PointerListener::*)(PointerEvent&);
+using Objects = std::vector<Ref<SceneObject>>;
+
+constexpr float DragBegins = 10;  // layout units that a finger may tremble
+
+std::vector<PointerListener*> ListenersOn(const SceneObject& object) {
+    std::vector<PointerListener*> listeners;
+    if (!object.IsActive()) return listeners;
+    for (auto& component : object.GetComponents()) {
+        auto* listener = dynamic_cast<PointerListener*>(component.get());
+        if (listener && component->IsEnabled()) listeners.push_back(listener);
+    }
+    return listeners;
+}
+
+bool WantsDrag(const SceneObject& object) {
+    const auto all = ListenersOn(object);
+    return std::any_of(all.begin(), all.end(), [](PointerListener* each) { return each->WantsDrag(); });
+}
+
+void Tell(const Ref<SceneObject>& object, Heard what, PointerEvent& event) {
+    if (!object) return;
+    for (PointerListener* each : ListenersOn(*object)) {
+        // One listener may end the next.
+        const auto* component = dynamic_cast<const Component*>(each);
+        if (component->IsActive()) Safely(component->GetName(), [&] { (each->*what)(event); });
+    }
+}
+
+SceneObject* HearerAbove(SceneObject* object) {
+    while (object && ListenersOn(*object).empty()) object = object->GetParent();
+    return object;
+}
+
+// Who would hear a press at a point: the first one, and those beneath it for when it passes on.
+Objects HearersAt(Vector2 screenPoint) {
+    Objects hearers;
+    const auto add = [&](const Component& touched) {
+        SceneObject* hearer = HearerAbove(&touched.GetObject());
+        if (hearer && std::find(hearers.begin(), hearers.end(), hearer) == hearers.end())
+            hearers.push_back(hearer);
+        return hearer != nullptr;
+    };
+    for (Graphic* graphic : Scene::GraphicsAt(screenPoint))
+        if (!add(*graphic)) return hearers;
+    if (Collider* collider = Scene::ColliderAt(Screen::ToWorld(screenPoint))) add(*collider);
+    return hearers;
+}
+
+// Tells the first, and the next ones as long as each passes the event on. Answers who heard it.
+Objects TellInTurn(const Objects& hearers, Heard what, PointerEvent& event) {
+    Objects told;
+    for (auto& each : hearers) {
+        event.passOn = false;
+        Tell(each, what, event);
+        told.push_back(each);
+        if (!event.passOn) break;
+    }
+    event.passOn = false;
+    return told;
+}
+
+// One finger from its press to its release.
+class Press {
+public:
+    explicit Press(int finger) : finger(finger) {}
+    int GetFinger() const { return finger; }
+
+    void Begin(Vector2 at) {
+        event.finger = finger;
+        event.position = event.pressPosition = at;
+        const Objects hearers = HearersAt(at);
+        if (hearers.empty()) return;
+        Hover(hearers.front());
+        dragger = FindDragger(hearers.front());
+        Tell(dragger, &PointerListener::DragMayBegin, event);
+        pressed = TellInTurn(hearers, &PointerListener::PointerDown, event);
+        if (pressed.size() > 1) dragger = FindDragger(pressed.back());
+    }
+
+    void Move(Vector2 to) {
+        event.delta = to - event.position;
+        event.position = to;
+        if (event.delta == Vector2()) return;
+        const Objects hearers = HearersAt(to);
+        Hover(hearers.empty() ? nullptr : hearers.front());
+        const float way = (to - event.pressPosition).Length();
+        if (!event.dragging && dragger && way >= DragBegins * Screen::PixelsPerUnit()) BeginDrag();
+        if (event.dragging) Tell(dragger, &PointerListener::Drag, event);
+    }
+
+    void End(bool clicks) {
+        event.delta = {};
+        const Objects released = std::exchange(pressed, {});
+        for (auto& each : released) Tell(each, &PointerListener::PointerUp, event);
+        if (clicks && !released.empty()) Click(released.front());
+        if (event.dragging) Tell(dragger, &PointerListener::EndDrag, event);
+        Hover(nullptr);
+    }
+
+private:
+    static Ref<SceneObject> FindDragger(const Ref<SceneObject>& from) {
+        SceneObject* object = from.Get();
+        while (object && !WantsDrag(*object)) object = object->GetParent();
+        return object;
+    }
+
+    void BeginDrag() {
+        event.dragging = true;
+        if (std::find(pressed.begin(), pressed.end(), dragger) == pressed.end()) {
+            for (auto& each : std::exchange(pressed, {})) Tell(each, &PointerListener::PointerUp, event);
+        }
+        Tell(dragger, &PointerListener::BeginDrag, event);
+    }
+
+    void Click(const Ref<SceneObject>& on) {
+        Objects hearers = HearersAt(event.position);
+        const auto first = std::find(hearers.begin(), hearers.end(), on);
+        // What came to lie over the pressed object meanwhile takes the click away.
+        if (first == hearers.begin() && on) TellInTurn(hearers, &PointerListener::PointerClick, event);
+    }
+
+    void Hover(const Ref<SceneObject>& now) {
+        if (now == under) return;
+        Tell(std::exchange(under, now), &PointerListener::PointerExit, event);
+        Tell(under, &PointerListener::PointerEnter, event);
+    }
+
+    int finger;
+    PointerEvent event;
+    Objects pressed;
+    Ref<SceneObject> dragger, under;
+};
+
+std::vector<std::shared_ptr<Press>> presses;
+
+std::shared_ptr<Press> TakePress(int finger) {
+    for (auto each = presses.begin(); each != presses.end(); ++each) {
+        if ((*each)->GetFinger() != finger) continue;
+        auto taken = *each;
+        presses.erase(each);
+        return taken;
+    }
+    return nullptr;
+}
+}  // namespace
+
+void Pointer::Dispatch() {
+    for (int i = 0; i < Input::TouchCount(); ++i) {
+        const Touch touch = Input::GetTouch(i);
+        auto press = TakePress(touch.finger);
+        if (touch.phase == TouchPhase::Began) {
+            if (press) press->End(false);
+            press = std::make_shared<Press>(touch.finger);
+            presses.push_back(press);
+            press->Begin(touch.position);
+        } else if (press) {
+            const bool over = touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled;
+            if (!over) presses.push_back(press);
+            press->Move(touch.position);
+            if (over) press->End(touch.phase == TouchPhase::Ended);
+        }
+    }
+}
+
+void Pointer::Clear() { presses.clear(); }

@@ -1,0 +1,177 @@
+#include "engine/scene/Pointer.h"
+
+#include "engine/draw/Graphic.h"
+#include "engine/draw/Groups.h"
+#include "engine/frame/Input.h"
+#include "engine/scene/Collider.h"
+#include "tests/engine/scene/SceneTest.h"
+
+namespace {
+class Plate : public Graphic {
+    void Draw(Painter&, const PaintState&) override {}
+};
+
+class PointerTest : public SceneTest {
+protected:
+    PointerTest() { Input::Clear(); }
+    ~PointerTest() override { Input::Clear(); }
+
+    std::vector<std::string> told;
+
+    SceneObject& MakePlate(const char* name, Rect place, SceneObject* parent = nullptr) {
+        SceneObject& object = SceneObject::Create(name, parent);
+        object.GetTransform().SetLocalPosition(place.Center());
+        object.GetTransform().SetSize(place.Size());
+        object.Add<Plate>();
+        return object;
+    }
+    // Writes down what it hears.
+    PointerRelay& Listen(SceneObject& object) {
+        auto& relay = object.Add<PointerRelay>();
+        const auto tell = [&](const char* what) {
+            return On(relay, [this, &object, what] { told.push_back(object.GetName() + " " + what); });
+        };
+        relay.down.Add(tell("down"));
+        relay.up.Add(tell("up"));
+        relay.click.Add(tell("click"));
+        return relay;
+    }
+    void ListenToDrags(PointerRelay& relay) {
+        const std::string name = relay.GetName();
+        relay.dragBegan.Add(On(relay, [this, name] { told.push_back(name + " drag began"); }));
+        relay.dragEnded.Add(On(relay, [this, name] { told.push_back(name + " drag ended"); }));
+    }
+    // Layout units from the middle of the screen.
+    static Vector2 Pixel(Vector2 at) { return at + Vector2(540, 960); }
+    void Step() {
+        clock->Advance(1.0 / 60);
+        Clock::BeginFrame();
+        Input::BeginFrame();
+        Pointer::Dispatch();
+    }
+    void Press(Vector2 at) { Input::FeedPress(0, Pixel(at)), Step(); }
+    void MoveTo(Vector2 at) { Input::FeedMove(0, Pixel(at)), Step(); }
+    void Release(Vector2 at) { Input::FeedRelease(0, Pixel(at)), Step(); }
+    std::vector<std::string> Tap(Vector2 at) {
+        Press(at);
+        Release(at);
+        return std::exchange(told, {});
+    }
+};
+using Lines = std::vector<std::string>;
+
+TEST_F(PointerTest, APressBelongsToWhereItBeganAndClicksOnlyThere) {
+    Listen(MakePlate("a", {-100, -50, 100, 100}));
+    Listen(MakePlate("b", {0, -50, 100, 100}));
+    Press({-50, 0});
+    MoveTo({50, 0});
+    Release({50, 0});
+    EXPECT_EQ(told, (Lines{"a down", "a up"}));
+    told.clear();
+    EXPECT_EQ(Tap({50, 0}), (Lines{"b down", "b up", "b click"}));
+}
+
+TEST_F(PointerTest, TheFrontGraphicHearsOrItsNearestListenerAbove) {
+    Listen(MakePlate("behind", {-100, -100, 200, 200}));
+    SceneObject& panel = MakePlate("panel", {-50, -50, 100, 100});
+    Listen(panel);
+    MakePlate("icon", {-20, -20, 40, 40}, &panel);
+    EXPECT_EQ(Tap({0, 0}).back(), "panel click");
+    panel.Find<PointerRelay>()->Remove();
+    EXPECT_EQ(Tap({0, 0}), Lines()) << "a plate without ears stops the touch";
+    EXPECT_EQ(Tap({80, 0}).back(), "behind click");
+}
+
+TEST_F(PointerTest, AListenerMayPassAnEventOn) {
+    Listen(MakePlate("behind", {-100, -100, 200, 200}));
+    auto& mask = Listen(MakePlate("mask", {-100, -100, 200, 200}));
+    mask.click.Add(On(mask, [](PointerEvent& event) { event.passOn = true; }));
+    EXPECT_EQ(Tap({0, 0}), (Lines{"mask down", "mask up", "mask click", "behind click"}));
+}
+
+struct Obstacle {
+    const char* name;
+    void (*change)(SceneObject& panel);
+    const char* hears;
+};
+void PrintTo(const Obstacle& each, std::ostream* out) { *out << each.name; }
+class ObstacleTest : public PointerTest, public ::testing::WithParamInterface<Obstacle> {};
+
+TEST_P(ObstacleTest, DecidesWhoIsTouched) {
+    Listen(MakePlate("behind", {-100, -100, 200, 200}));
+    SceneObject& panel = SceneObject::Create("panel");
+    Listen(MakePlate("button", {-60, -60, 120, 120}, &panel));
+    GetParam().change(panel);
+    EXPECT_EQ(Tap({40, 40}).back(), std::string(GetParam().hears) + " click");
+}
+INSTANTIATE_TEST_SUITE_P(
+    Cases, ObstacleTest,
+    ::testing::Values(
+        Obstacle{"nothing", [](SceneObject&) {}, "button"},
+        Obstacle{"inactive", [](SceneObject& panel) { panel.SetActive(false); }, "behind"},
+        Obstacle{"openGroup", [](SceneObject& panel) { panel.Add<GroupAlpha>().blocksTouches = false; }, "behind"},
+        Obstacle{"transparentGroup", [](SceneObject& panel) { panel.Add<GroupAlpha>().alpha = 0; }, "button"},
+        Obstacle{"outsideTheMask",
+                 [](SceneObject& panel) {
+                     panel.GetTransform().SetSize({50, 50});
+                     panel.Add<RectMask>();
+                 },
+                 "behind"},
+        Obstacle{"noTouches",
+                 [](SceneObject& panel) { panel.GetChild(0).Find<Graphic>()->takesTouches = false; }, "behind"},
+        Obstacle{"lowerOrder", [](SceneObject& panel) { panel.Add<DrawOrder>().order = -1; }, "behind"},
+        Obstacle{"turnedAway",
+                 [](SceneObject& panel) { panel.GetTransform().SetRotation(45), panel.GetTransform().SetScale(0.5f); },
+                 "behind"}),
+    [](auto& info) { return info.param.name; });
+
+TEST_F(PointerTest, ADragIsTakenOverFromAButtonThatWantsNone) {
+    SceneObject& list = MakePlate("list", {-200, -200, 400, 400});
+    ListenToDrags(Listen(list));
+    Listen(MakePlate("row", {-50, -50, 100, 100}, &list));
+    Press({0, 0});
+    MoveTo({0, 6});
+    EXPECT_EQ(told, (Lines{"row down"})) << "a trembling finger does not drag";
+    MoveTo({0, 40});
+    Release({0, 40});
+    EXPECT_EQ(told, (Lines{"row down", "row up", "list drag began", "list drag ended"}));
+}
+
+TEST_F(PointerTest, WhoeverWantsDragsKeepsThemAlsoBesideAnotherListener) {
+    SceneObject& list = MakePlate("list", {-200, -200, 400, 400});
+    ListenToDrags(Listen(list));
+    SceneObject& prop = MakePlate("prop", {-50, -50, 100, 100}, &list);
+    Listen(prop);
+    ListenToDrags(prop.Add<PointerRelay>());
+    Press({0, 0});
+    MoveTo({300, 0});
+    Release({300, 0});
+    EXPECT_EQ(told, (Lines{"prop down", "prop drag began", "prop up", "prop drag ended"}));
+}
+
+TEST_F(PointerTest, CollidersHearWhatNoGraphicStops) {
+    SceneObject& board = SceneObject::Create("board");
+    for (const char* name : {"low", "high"}) {
+        SceneObject& square = SceneObject::Create(name, &board);
+        square.GetTransform().SetSize({140, 140});
+        square.Add<Collider>();
+        Listen(square);
+    }
+    EXPECT_EQ(Tap({10, 10}).back(), "high click");
+    board.GetChild(1).Find<Collider>()->size = {10, 10};
+    EXPECT_EQ(Tap({10, 10}).back(), "low click");
+    board.GetChild(0).Find<Collider>()->SetEnabled(false);
+    EXPECT_EQ(Tap({10, 10}), Lines());
+    board.GetChild(0).Find<Collider>()->SetEnabled(true);
+    MakePlate("popup", {-300, -300, 600, 600});
+    EXPECT_EQ(Tap({10, 10}), Lines());
+}
+
+TEST_F(PointerTest, AnObjectThatIsDestroyedWhileHeldHearsNoMore) {
+    SceneObject& plate = MakePlate("plate", {-50, -50, 100, 100});
+    auto& relay = Listen(plate);
+    relay.down.Add(On(relay, [&] { plate.Destroy(); }));
+    Tap({0, 0});
+    EXPECT_EQ(told, Lines());
+}
+}  // namespace
