@@ -2,6 +2,7 @@
 #pragma once
 
 #if defined(__clang__) && __clang_major__ < 15
+#pragma clang diagnostic ignored "-Wdeprecated-experimental-coroutine"
 #ifndef __cpp_impl_coroutine
 #define __cpp_impl_coroutine 201902L
 #endif

@@ -23,6 +23,7 @@ public:
     virtual void Draw(Painter& painter, const PaintState& state) = 0;
     // The size that it would like to have; layouts ask.
     virtual Vector2 GetPreferredSize() const { return {0, 0}; }
+    virtual float GetPreferredHeight(float width) const { return GetPreferredSize().y; }
 
     void WhenCopied(const Component& sample) override;
 

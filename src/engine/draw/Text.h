@@ -42,7 +42,7 @@ public:
 
     int GetLineCount() const;
     Vector2 GetPreferredSize() const override;      // on one line each paragraph
-    float GetPreferredHeight(float width) const;    // wrapped at that width
+    float GetPreferredHeight(float width) const override;    // wrapped at that width
     // How many characters are shown, for typing text out; -1 shows all. Tags do not count.
     int GetCharacterCount() const;
     void SetVisibleCharacters(int count) { visible = count; }

@@ -129,6 +129,19 @@ Matrix Transform::ToWorldMatrix() const {
     return parent ? parent->ToWorldMatrix() * ToParentMatrix() : ToParentMatrix();
 }
 
+// By way of the nearest common parent: going through world units would cost precision.
+Vector2 Transform::ToSpaceOf(const Transform& other, Vector2 local) const {
+    const Transform* common = this;
+    while (!common->GetObject().IsAbove(other.GetObject())) {
+        local = common->ToParentMatrix() * local;
+        common = common->GetParent();
+    }
+    Matrix down;
+    for (const Transform* each = &other; each != common; each = each->GetParent())
+        down = each->ToParentMatrix() * down;
+    return down.Inverse() * local;
+}
+
 bool Transform::ContainsScreenPoint(Vector2 screenPoint) const {
     const Matrix toWorld = ToWorldMatrix();
     return toWorld.Determinant() != 0 &&

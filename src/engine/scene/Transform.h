@@ -57,7 +57,7 @@ public:
     Matrix ToParentMatrix() const;
     Vector2 ToWorld(Vector2 local) const { return ToWorldMatrix() * local; }
     Vector2 ToLocal(Vector2 world) const { return ToWorldMatrix().Inverse() * world; }
-    Vector2 ToSpaceOf(const Transform& other, Vector2 local) const { return other.ToLocal(ToWorld(local)); }
+    Vector2 ToSpaceOf(const Transform& other, Vector2 local) const;
     bool ContainsScreenPoint(Vector2 screenPoint) const;
     // Lower left, upper left, upper right, lower right, in world units.
     void GetWorldCorners(Vector2 corners[4]) const;

@@ -70,6 +70,7 @@ public:
     FIELDS_AFTER(Toggle, Selectable, check, group, on)
 
 private:
+    friend class ToggleGroup;
     void Change(bool to, bool tells);
     void Show();
     bool on = false;

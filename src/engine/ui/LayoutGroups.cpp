@@ -1,7 +1,7 @@
 #include "engine/ui/LayoutGroups.h"
 
 #include "engine/base/Guard.h"
-#include "engine/draw/Text.h"
+#include "engine/draw/Graphic.h"
 #include "engine/scene/SceneObject.h"
 
 namespace {
@@ -185,11 +185,9 @@ bool SizeFitter::Arrange() {
     Transform& place = GetTransform();
     if (auto* group = GetObject().Find<LayoutGroup>()) {
         wish = group->GetPreferredSize();
-    } else if (auto* text = GetObject().Find<Text>()) {
-        wish = text->GetPreferredSize();
-        if (!width) wish.y = text->GetPreferredHeight(place.GetWidth());
     } else if (auto* graphic = GetObject().Find<Graphic>()) {
         wish = graphic->GetPreferredSize();
+        if (!width) wish.y = graphic->GetPreferredHeight(place.GetWidth());
     } else {
         return false;
     }

@@ -73,8 +73,8 @@ void RecyclingList::Fill() {
     const float end = view->vertical ? (whole.Top() - lowerRight.y) / step.y : (lowerRight.x - whole.x) / step.x;
     const int lines = std::max(columns, 1);
     const auto clamped = [&](float line) { return static_cast<int>(std::clamp(line, 0.0f, static_cast<float>(count))); };
-    const int first = std::min(clamped(std::floor(begin)) * lines, count);
-    const int last = std::min(clamped(std::ceil(end)) * lines, count);  // not included
+    const int first = std::min(clamped(std::floor(begin + 0.001f)) * lines, count);
+    const int last = std::min(clamped(std::ceil(end - 0.001f)) * lines, count);  // not included
 
     std::vector<std::size_t> free;
     for (std::size_t i = 0; i < cells.size(); ++i) {

@@ -59,8 +59,9 @@ Vector2 ScrollView::GetExcess(Vector2 moved) const {
 void ScrollView::Move(Vector2 by) {
     if (by == Vector2()) return;
     const Transform& view = GetView();
-    const Vector2 pivot = content->ToSpaceOf(view, {0, 0});
-    content->SetPosition(view.ToWorld(pivot + by));
+    const Transform& above = content->GetObject().GetParent()->GetTransform();
+    const Vector2 way = view.ToSpaceOf(above, by) - view.ToSpaceOf(above, {0, 0});
+    content->SetLocalPosition(content->GetLocalPosition() + way);
 }
 
 void ScrollView::DragMayBegin(PointerEvent&) { velocity = {}; }
