@@ -1,6 +1,7 @@
 #include "SoundRecipe.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "Voices.h"
 
@@ -22,7 +23,7 @@ int StepOf(std::string_view scale, int step) {
 double Frequency(Phrase& phrase, const std::string& pitch, int raise) {
     if (const auto note = ParseNote(pitch)) return FrequencyOf(*note + raise);
     const auto hertz = ParseNumber(pitch);
-    if (hertz && *hertz >= 20 && *hertz <= 16000) return *hertz;
+    if (hertz && *hertz >= 20 && *hertz <= 16000) return *hertz * std::pow(2, raise / 12.0);
     phrase.Error("\"" + pitch + "\" is neither a note such as F#5 nor 20 to 16000 hertz");
     return 440;
 }

@@ -65,20 +65,21 @@ void Track::Echo(double seconds, double part) {
 
 namespace {
 
-// Four damped echoes of different lengths, blurred by two all-pass lines.
+// Eight damped echoes whose lengths never meet, blurred by four all-pass lines.
 class RoomTone {
 public:
     RoomTone(double part, int side) : part(static_cast<float>(part)) {
-        static constexpr int lengths[] = {1557, 1617, 1491, 1422};
-        for (int length : lengths) combs.push_back({Samples(length * 2 + side * 46), 0, 0});
-        for (int length : {556, 225}) blurs.push_back({Samples(length + side * 23), 0, 0});
+        for (int length : {1103, 1181, 1259, 1327, 1409, 1483, 1567, 1663}) {
+            echoes.push_back({Samples(length + side * 31), 0, 0});
+        }
+        for (int length : {541, 433, 331, 223}) blurs.push_back({Samples(length + side * 17), 0, 0});
     }
     float operator()(float in) {
         float sum = 0;
-        for (Line& line : combs) {
+        for (Line& line : echoes) {
             const float heard = line.samples[line.at];
-            line.soft = heard * 0.55f + line.soft * 0.45f;
-            line.samples[line.at] = in + line.soft * 0.74f;
+            line.soft = heard * 0.62f + line.soft * 0.38f;
+            line.samples[line.at] = in + line.soft * 0.8f;
             line.at = (line.at + 1) % line.samples.size();
             sum += heard;
         }
@@ -89,7 +90,7 @@ public:
             line.at = (line.at + 1) % line.samples.size();
             sum = heard - stored * 0.5f;
         }
-        return in + sum * 0.25f * part;
+        return in + sum * 0.14f * part;
     }
 
 private:
@@ -98,7 +99,7 @@ private:
         std::size_t at;
         float soft;
     };
-    std::vector<Line> combs, blurs;
+    std::vector<Line> echoes, blurs;
     float part;
 };
 
@@ -137,9 +138,9 @@ void Track::Finish(double peakDecibels) {
         for (float& sample : *channel) sample *= gain;
     }
     if (loops) return;
-    constexpr float SILENCE = 0.0008f;
+    const float silence = static_cast<float>(peak * gain * 0.004);
     std::size_t end = left.size();
-    while (end > 1 && std::abs(left[end - 1]) < SILENCE && std::abs(right[end - 1]) < SILENCE) --end;
+    while (end > 1 && std::abs(left[end - 1]) < silence && std::abs(right[end - 1]) < silence) --end;
     left.resize(end);
     right.resize(end);
     const std::size_t fade = std::min<std::size_t>(end, SAMPLE_RATE / 100);
