@@ -1,6 +1,7 @@
 #include "Compiler.h"
 #include "fonts/FontStep.h"
 #include "pictures/PictureStep.h"
+#include "sounds/SoundStep.h"
 #include "tables/TableStep.h"
 
 namespace content {
@@ -9,6 +10,7 @@ const std::vector<Step>& Steps() {
     static const std::vector<Step> steps = {
         {"pictures", CompilePictures},
         {"fonts", CompileFonts},
+        {"sounds", CompileSounds},
         {"tables", CompileTables},
     };
     return steps;
