@@ -62,10 +62,9 @@ void DrawList::Walk(const SceneObject& object, PaintState state, int order) {
     }
     if (mask) {
         const Rect r = transform.GetRect();
-        const Vector2 corners[4] = {state.toScreen * Vector2(r.x, r.y),
-                                    state.toScreen * Vector2(r.x, r.Top()),
-                                    state.toScreen * Vector2(r.Right(), r.Top()),
-                                    state.toScreen * Vector2(r.Right(), r.y)};
+        const Vector2 corners[4] = {
+            state.toScreen * Vector2(r.x, r.y), state.toScreen * Vector2(r.x, r.Top()),
+            state.toScreen * Vector2(r.Right(), r.Top()), state.toScreen * Vector2(r.Right(), r.y)};
         state.clip = &clips.emplace_back(Clip::Within(state.clip, corners));
     }
     // The order of an object's components does not matter for what it inherits and gives itself.
