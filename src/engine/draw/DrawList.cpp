@@ -45,7 +45,9 @@ void DrawList::Walk(const SceneObject& object, PaintState state, int order) {
         const Role role = RoleOf(*component);
         if (role == Role::None || !component->IsEnabled()) continue;
         if (role == Role::Graphic) {
-            entries.push_back({static_cast<Graphic*>(component.get()), state, order});
+            auto* graphic = static_cast<Graphic*>(component.get());
+            entries.push_back({graphic, state, order});
+            state.grey |= graphic->grey;
         } else if (role == Role::Alpha) {
             state.alpha *= std::clamp(static_cast<GroupAlpha&>(*component).alpha, 0.0f, 1.0f);
         } else if (role == Role::Mask) {
@@ -71,7 +73,6 @@ void DrawList::Walk(const SceneObject& object, PaintState state, int order) {
     for (std::size_t i = firstOwn; i < entries.size(); ++i) {
         entries[i].state = state;
         entries[i].order = order;
-        entries[i].state.grey = entries[i].graphic->grey;
         entries[i].state.tint = entries[i].graphic->tint;
     }
     if (state.clip && state.clip->IsEmpty()) return;
