@@ -1,12 +1,15 @@
 #include <gtest/gtest.h>
 
+#include "engine/draw/Graphic.h"
 #include "engine/frame/App.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Engine.h"
+#include "engine/frame/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/ActivityComponent.h"
 #include "framework/core/ComponentSingleton.h"
 #include "framework/core/FsmComponent.h"
+#include "framework/core/InputComponent.h"
 #include "framework/core/ProcedureComponent.h"
 #include "framework/events/EventComponent.h"
 #include "framework/steps/ProcessComponent.h"
@@ -15,6 +18,14 @@
 namespace {
 struct OtherEvents : EventComponent {};
 struct MailBox : ComponentSingleton<MailBox> {};
+
+// Covers the whole screen and counts its clicks.
+struct Bell : Graphic, ISimpleClick {
+    bool Covers(Vector2) const override { return true; }
+    void Draw(Painter&, const PaintState&) override {}
+    void OnClickComplete() override { ++rung; }
+    int rung = 0;
+};
 
 struct Entrance : FsmState {
     void OnEnter(Fsm&) override { entered = Clock::FrameNumber(); }
@@ -107,6 +118,22 @@ TEST_F(Game, EventTickersRunOnWhileTheFrameLoopIsPaused) {
     Frame();
     ActivityComponent::Tickers.clear();
     EXPECT_EQ(ticks, 1);
+}
+
+TEST_F(Game, AShortPressIsAClickAndALongWayIsNot) {
+    GameManager::Build({&KindOf<InputComponent>()});
+    auto& bell = SceneObject::Create("bell").Add<Bell>();
+    for (float way : {50.0f, 51.0f}) {
+        Input::FeedPress(0, {300, 300});
+        Frame();
+        Input::FeedMove(0, {300 + way, 300});
+        Frame();
+        Input::FeedMove(0, {300, 300});
+        Frame();
+        Input::FeedRelease(0, {300, 300});
+        Frame();
+        EXPECT_EQ(bell.rung, 1) << way;
+    }
 }
 
 TEST_F(Game, LeavesNothingBehindForTheNextRun) {

@@ -21,7 +21,10 @@ public:
         askedAt = Clock::UnscaledTime();
         if (address.empty()) return Fail(address, "no address in the settings");
         Http::Get(address, RequestTimeLimit, On(this, [this, address](const HttpAnswer& answer) {
-                      if (!answer.Succeeded()) return Fail(address, answer.error);
+                      if (!answer.Succeeded()) {
+                          return Fail(address,
+                                      Format("{0} (status {1})", answer.error, answer.status));
+                      }
                       try {
                           Take(Json::Parse(answer.body));
                       } catch (const std::exception& error) {
