@@ -4,8 +4,6 @@
 #include "engine/draw/Groups.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "engine/motion/Particles.h"
-#include "engine/motion/Skeleton.h"
 #include "engine/scene/Collider.h"
 #include "engine/scene/Pointer.h"
 #include "engine/scene/Scene.h"
@@ -23,7 +21,7 @@ void Register() {
 }  // namespace
 
 void RegisterEngineElements() {
-    Register<Image, Text, DimmingImage, Skeleton, Particles>();
+    Register<Image, Text, DimmingImage>();
     Register<GroupAlpha, RectMask, DrawOrder, Collider, PointerRelay>();
     Register<Button, Toggle, ToggleGroup, Slider, TextField, ScrollView, RecyclingList>();
     Register<HorizontalGroup, VerticalGroup, GridGroup, LayoutElement, SizeFitter>();

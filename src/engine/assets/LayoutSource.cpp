@@ -45,6 +45,7 @@ pugi::xml_node LayoutStyles::Find(std::string_view name) {
     return found == all.end() ? pugi::xml_node() : found->second;
 }
 
+bool LayoutStyles::AreLoaded() { return !Current()->byName.empty(); }
 const LayoutSource& LayoutStyles::GetSource() { return Current()->source; }
 
 std::vector<LayoutProblem> Layout::SetStyles(std::string_view text, const std::string& file) {
