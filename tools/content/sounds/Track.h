@@ -29,6 +29,7 @@ public:
     void Finish(double peakDecibels);
 
     double Seconds() const { return double(left.size()) / SAMPLE_RATE; }
+    const Samples& Left() const { return left; }
     double Peak() const;
     void WriteOgg(const std::filesystem::path& file) const;
 
