@@ -56,6 +56,8 @@ std::vector<LayoutProblem> Check(std::string_view text, const std::string& file)
 
 // Replaces the styles by those of a text; answers what is wrong with it.
 std::vector<LayoutProblem> SetStyles(std::string_view text, const std::string& file);
+// The same from a file; without one there are no styles.
+void ReadStyles(const std::string& path);
 // How a text shows a term of the language tables. Without it the term itself is shown.
 void ShowTermsWith(void (*show)(Text& text, const std::string& term));
 }  // namespace Layout
