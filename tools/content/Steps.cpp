@@ -2,6 +2,7 @@
 #include "fonts/FontStep.h"
 #include "pictures/PictureStep.h"
 #include "sounds/SoundStep.h"
+#include "tables/TableStep.h"
 
 namespace content {
 
@@ -10,6 +11,7 @@ const std::vector<Step>& Steps() {
         {"pictures", CompilePictures},
         {"fonts", CompileFonts},
         {"sounds", CompileSounds},
+        {"tables", CompileTables},
     };
     return steps;
 }
