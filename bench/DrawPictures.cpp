@@ -11,7 +11,7 @@
 #include "engine/scene/SceneObject.h"
 
 namespace {
-constexpr int pictures = 500, frames = 10, pageSide = 512, pictureSide = 109;
+constexpr int pictures = 500, pageSide = 512, pictureSide = 109;
 constexpr Vector2Int screen{1080, 1920};
 
 struct Place {
@@ -30,68 +30,86 @@ Pixels DrawPage() {
     return page;
 }
 
-double ThroughTheScene() {
-    Scene::Start();
-    Renderer::Open("", Display::Offscreen, screen);
-    Scene::RunFrameHooks();
-    auto picture = std::make_shared<Picture>();
-    picture->texture = std::make_shared<Texture>(Vector2Int{pageSide, pageSide}, DrawPage);
-    picture->part = {0, 0, pictureSide, pictureSide};
-    std::vector<Transform*> places;
-    for (int i = 0; i < pictures; ++i) {
-        auto& image = SceneObject::Create("picture").Add<Image>();
-        image.SetPicture(picture);
-        image.GetTransform().SetSize(Vector2(pictureSide, pictureSide));
-        places.push_back(&image.GetTransform());
+class ThroughTheScene {
+public:
+    ThroughTheScene() {
+        Scene::Start();
+        Renderer::Open("", Display::Offscreen, screen);
+        Scene::RunFrameHooks();
+        auto picture = std::make_shared<Picture>();
+        picture->texture = std::make_shared<Texture>(Vector2Int{pageSide, pageSide}, DrawPage);
+        picture->part = {0, 0, pictureSide, pictureSide};
+        for (int i = 0; i < pictures; ++i) {
+            auto& image = SceneObject::Create("picture").Add<Image>();
+            image.SetPicture(picture);
+            image.GetTransform().SetSize({pictureSide, pictureSide});
+            places.push_back(&image.GetTransform());
+        }
     }
-    const double time = Milliseconds([&] {
-        for (int frame = 0; frame < frames; ++frame) {
-            for (int i = 0; i < pictures; ++i) {
-                const Place place = PlaceOf(i, frame);
-                places[i]->SetAnchoredPosition(
-                    {place.middle.x - screen.x / 2.0f, screen.y / 2.0f - place.middle.y});
-                places[i]->SetRotation(-place.turn);
-            }
-            Renderer::DrawFrame();
+    ~ThroughTheScene() {
+        Scene::Stop();
+        Renderer::Close();
+    }
+    void Draw(int frame) {
+        for (int i = 0; i < pictures; ++i) {
+            const Place place = PlaceOf(i, frame);
+            places[i]->SetAnchoredPosition(
+                {place.middle.x - screen.x / 2.0f, screen.y / 2.0f - place.middle.y});
+            places[i]->SetRotation(-place.turn);
         }
-    });
-    Scene::Stop();
-    picture = nullptr;
-    Renderer::Close();
-    return time;
-}
+        Renderer::DrawFrame();
+    }
 
-double ThroughTheLibrary() {
-    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(SDL_GetError());
-    SDL_Window* window = SDL_CreateWindow("", 0, 0, screen.x, screen.y, SDL_WINDOW_OPENGL);
-    SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED);
-    if (!renderer) throw std::runtime_error(SDL_GetError());
-    SDL_Texture* texture =
-        SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, pageSide, pageSide);
-    SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
-    SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
-    SDL_UpdateTexture(texture, nullptr, DrawPage().bytes.data(), pageSide * 4);
-    const SDL_Rect part{0, 0, pictureSide, pictureSide};
-    const double time = Milliseconds([&] {
-        for (int frame = 0; frame < frames; ++frame) {
-            SDL_RenderClear(renderer);
-            for (int i = 0; i < pictures; ++i) {
-                const Place place = PlaceOf(i, frame);
-                const SDL_FRect to{place.middle.x - pictureSide / 2.0f, place.middle.y - pictureSide / 2.0f,
-                                   pictureSide, pictureSide};
-                SDL_RenderCopyExF(renderer, texture, &part, &to, place.turn, nullptr, SDL_FLIP_NONE);
-            }
-            SDL_RenderPresent(renderer);
+private:
+    std::vector<Transform*> places;
+};
+
+class ThroughTheLibrary {
+public:
+    ThroughTheLibrary() {
+        window = SDL_CreateWindow("", 0, 0, screen.x, screen.y, SDL_WINDOW_OPENGL);
+        renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED);
+        if (!renderer) throw std::runtime_error(SDL_GetError());
+        texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, pageSide,
+                                    pageSide);
+        SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
+        SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
+        SDL_UpdateTexture(texture, nullptr, DrawPage().bytes.data(), pageSide * 4);
+    }
+    ~ThroughTheLibrary() {
+        SDL_DestroyRenderer(renderer);
+        SDL_DestroyWindow(window);
+    }
+    void Draw(int frame) {
+        const SDL_Rect part{0, 0, pictureSide, pictureSide};
+        SDL_RenderClear(renderer);
+        for (int i = 0; i < pictures; ++i) {
+            const Place place = PlaceOf(i, frame);
+            const SDL_FRect to{place.middle.x - pictureSide / 2.0f, place.middle.y - pictureSide / 2.0f,
+                               pictureSide, pictureSide};
+            SDL_RenderCopyExF(renderer, texture, &part, &to, place.turn, nullptr, SDL_FLIP_NONE);
         }
-    });
-    SDL_DestroyRenderer(renderer);
-    SDL_DestroyWindow(window);
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
-    return time;
-}
+        SDL_RenderPresent(renderer);
+    }
+
+private:
+    SDL_Window* window;
+    SDL_Renderer* renderer;
+    SDL_Texture* texture;
+};
 }  // namespace
 
 double DrawPictures() {
-    return ThroughTheScene() / ThroughTheLibrary();
+    ThroughTheScene scene;
+    ThroughTheLibrary library;
+    // Turn by turn, so that whatever else the machine does slows both alike.
+    std::vector<double> ratios;
+    for (int round = 0; round < 15; ++round) {
+        const auto frames = [round](auto& drawer) {
+            return Milliseconds([&] { drawer.Draw(round); }, 5);
+        };
+        ratios.push_back(frames(scene) / frames(library));
+    }
+    std::sort(ratios.begin(), ratios.end());
+    return ratios[ratios.size() / 2];
 }

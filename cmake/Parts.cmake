@@ -70,18 +70,6 @@ function(add_game)
   endforeach()
 endfunction()
 
-<<<<<<< HEAD
-# tools/NAME/*.cpp becomes the program NAME, bench/*.cpp the program bench. A tool with a
-# CMakeLists.txt of its own says there what it is made of.
-function(add_tools)
-  file(GLOB folders CONFIGURE_DEPENDS LIST_DIRECTORIES true ${CMAKE_SOURCE_DIR}/tools/*)
-  foreach(folder IN LISTS folders)
-    file(GLOB sources CONFIGURE_DEPENDS ${folder}/*.cpp)
-    if(EXISTS ${folder}/CMakeLists.txt)
-      add_subdirectory(${folder})
-    elseif(IS_DIRECTORY ${folder} AND sources)
-      get_filename_component(name ${folder} NAME)
-=======
 # tools/NAME becomes the program NAME (target tool_NAME); one that needs more than the game's
 # libraries has a CMakeLists.txt of its own.
 function(add_tools)
@@ -93,7 +81,6 @@ function(add_tools)
       add_subdirectory(${folder})
     else()
       file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
->>>>>>> build
       add_executable(tool_${name} ${sources})
       set_target_properties(tool_${name} PROPERTIES OUTPUT_NAME ${name})
       target_include_directories(tool_${name} PRIVATE ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
