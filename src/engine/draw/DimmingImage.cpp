@@ -1,7 +1,7 @@
 #include "engine/draw/DimmingImage.h"
 
 #include "engine/draw/Painter.h"
-#include "engine/draw/Texture.h"
+#include "engine/draw/output/Texture.h"
 #include "engine/scene/Transform.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "engine/draw/Image.h"
 
-#include "engine/draw/JigsawShape.h"
-#include "engine/draw/PictureMesh.h"
+#include "engine/draw/shapes/JigsawShape.h"
+#include "engine/draw/shapes/PictureMesh.h"
 #include "engine/scene/Transform.h"
 
 namespace {

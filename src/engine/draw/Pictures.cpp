@@ -7,7 +7,7 @@
 #include "engine/base/EngineLog.h"
 #include "engine/base/Guard.h"
 #include "engine/draw/Placeholder.h"
-#include "engine/draw/Texture.h"
+#include "engine/draw/output/Texture.h"
 
 namespace {
 using Atlas = std::unordered_map<std::string, PicturePtr>;

@@ -1,6 +1,6 @@
 #include "engine/draw/Placeholder.h"
 
-#include "engine/draw/Texture.h"
+#include "engine/draw/output/Texture.h"
 
 namespace {
 constexpr int side = 128;

@@ -5,9 +5,9 @@
 
 #include "engine/base/EngineLog.h"
 #include "engine/draw/Image.h"
-#include "engine/draw/Pixels.h"
 #include "engine/draw/Renderer.h"
-#include "engine/draw/Texture.h"
+#include "engine/draw/output/Pixels.h"
+#include "engine/draw/output/Texture.h"
 #include "engine/frame/Engine.h"
 #include "engine/frame/Screen.h"
 #include "engine/scene/Scene.h"

@@ -8,7 +8,8 @@ namespace {
 // Two asset folders; the second one has an atlas with a red and a green sprite on two pages.
 class PicturesTest : public Canvas {
 protected:
-    PicturesTest() : folder(std::filesystem::temp_directory_path() / ("pictures" + std::to_string(getpid()))) {
+    PicturesTest()
+        : folder(std::filesystem::temp_directory_path() / ("pictures" + std::to_string(getpid()))) {
         std::filesystem::create_directories(folder / "b/atlas");
         for (auto [page, colour] : {std::pair{0, Red}, {1, Green}}) {
             Pixels pixels(32, 32);
@@ -20,7 +21,8 @@ protected:
               "lime 1 0 0 32 32 0 0 0 0 1\n"
               "broken 1 0 0\n"
               "outside 1 20 20 32 32 0 0 0 0 1\n");
-        EngineLog::Heard().Add(On(owner, [this](LogLevel, std::string line) { log.push_back(line); }));
+        EngineLog::Heard().Add(
+            On(owner, [this](LogLevel, std::string line) { log.push_back(line); }));
         Pictures::Open({Path("a"), Path("b")});
     }
     ~PicturesTest() override {
@@ -28,7 +30,9 @@ protected:
         std::filesystem::remove_all(folder);
     }
     std::string Path(const std::string& name) const { return (folder / name).string(); }
-    void Write(const std::string& name, const std::string& text) const { std::ofstream(Path(name)) << text; }
+    void Write(const std::string& name, const std::string& text) const {
+        std::ofstream(Path(name)) << text;
+    }
 
     std::filesystem::path folder;
     std::vector<std::string> log;
@@ -63,9 +67,10 @@ TEST_F(PicturesTest, AMissingPictureIsAPlateAndIsLoggedOnce) {
     const PicturePtr missing = Pictures::Find("Fruit[pear]");
     ASSERT_TRUE(missing);
     EXPECT_EQ(missing, Pictures::Find("Fruit[pear]"));
-    EXPECT_EQ(std::count_if(log.begin(), log.end(),
-                            [](auto& line) { return line.find("Fruit[pear]") != std::string::npos; }),
-              1);
+    EXPECT_EQ(
+        std::count_if(log.begin(), log.end(),
+                      [](auto& line) { return line.find("Fruit[pear]") != std::string::npos; }),
+        1);
     AddImage({0, 0}, {100, 100}).SetPicture(missing);
     Draw();
     EXPECT_FALSE(Near(At(0, 35), Ground, 0.2f));
@@ -83,7 +88,8 @@ TEST_F(PicturesTest, AnAtlasThatCameLaterIsFound) {
 TEST_F(PicturesTest, AddressesDoNotLeadOutOfTheFolder) {
     Write("secret.txt", "apple 0 0 0 8 8 0 0 0 0 1\n");
     std::filesystem::copy(folder / "b/atlas/Fruit-0.png", folder / "secret-0.png");
-    for (auto* address : {"../../secret[apple]", "/etc/passwd[apple]", "Fruit", "[apple]", "Fruit[]", ""}) {
+    for (auto* address :
+         {"../../secret[apple]", "/etc/passwd[apple]", "Fruit", "[apple]", "Fruit[]", ""}) {
         EXPECT_FALSE(Pictures::Has(address)) << address;
         EXPECT_TRUE(Pictures::Find(address)) << address;
     }
@@ -97,5 +103,6 @@ TEST_F(Canvas, FineChequersDrawnSmallBecomeAnEvenTone) {
     }
     AddImage({0, 0}, {80, 80}).SetPicture(Paint(rows, 1));
     Draw();
-    for (float x = -30; x < 30; x += 7) EXPECT_TRUE(Near(At(x, x / 2), {0.5f, 0.5f, 0.5f, 1}, 0.08f));
+    for (float x = -30; x < 30; x += 7)
+        EXPECT_TRUE(Near(At(x, x / 2), {0.5f, 0.5f, 0.5f, 1}, 0.08f));
 }

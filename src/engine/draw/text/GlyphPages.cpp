@@ -6,7 +6,7 @@
 #include FT_OUTLINE_H
 #include FT_STROKER_H
 
-#include "engine/draw/Texture.h"
+#include "engine/draw/output/Texture.h"
 #include "engine/draw/text/Fonts.h"
 
 namespace {

@@ -1,6 +1,6 @@
-#include "engine/draw/PictureMesh.h"
+#include "engine/draw/shapes/PictureMesh.h"
 
-#include "engine/draw/Outline.h"
+#include "engine/draw/shapes/Outline.h"
 
 PictureMesh::PictureMesh(const Picture* picture, const Rect& place, ImageMode mode) : place(place) {
     if (!picture) {

@@ -1,7 +1,7 @@
-#include "engine/draw/Batches.h"
+#include "engine/draw/output/Batches.h"
 
-#include "engine/draw/Outline.h"
-#include "engine/draw/Texture.h"
+#include "engine/draw/output/Texture.h"
+#include "engine/draw/shapes/Outline.h"
 
 namespace {
 std::uint8_t Byte(float part) {

@@ -1,4 +1,4 @@
-#include "engine/draw/DrawList.h"
+#include "engine/draw/output/DrawList.h"
 
 #include "engine/draw/Graphic.h"
 #include "engine/draw/Groups.h"

@@ -1,5 +1,5 @@
-#include "engine/draw/Outline.h"
 #include "engine/draw/Painter.h"
+#include "engine/draw/shapes/Outline.h"
 
 Clip Clip::Within(const Clip* outer, const Vector2 (&quad)[4]) {
     Clip clip;

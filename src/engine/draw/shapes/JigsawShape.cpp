@@ -1,4 +1,4 @@
-#include "engine/draw/JigsawShape.h"
+#include "engine/draw/shapes/JigsawShape.h"
 
 namespace {
 float Turn(Vector2 a, Vector2 b, Vector2 c) {

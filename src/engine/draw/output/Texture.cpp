@@ -1,4 +1,4 @@
-#include "engine/draw/Texture.h"
+#include "engine/draw/output/Texture.h"
 
 #include <SDL2/SDL.h>
 

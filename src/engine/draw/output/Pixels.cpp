@@ -1,4 +1,4 @@
-#include "engine/draw/Pixels.h"
+#include "engine/draw/output/Pixels.h"
 
 #include <png.h>
 

@@ -9,7 +9,7 @@
 #include <memory>
 
 #include "engine/base/Geometry.h"
-#include "engine/draw/Pixels.h"
+#include "engine/draw/output/Pixels.h"
 
 struct SDL_Renderer;
 struct SDL_Texture;
