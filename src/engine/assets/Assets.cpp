@@ -10,6 +10,7 @@
 #include "engine/assets/Layout.h"
 #include "engine/base/EngineLog.h"
 #include "engine/draw/Pictures.h"
+#include "engine/draw/text/Fonts.h"
 #include "engine/frame/Answers.h"
 #include "engine/motion/SkeletonData.h"
 #include "engine/scene/Scene.h"
@@ -309,9 +310,11 @@ void Assets::Open(const std::string& assetFolder, const std::string& cacheFolder
     if (!assetFolder.empty()) folders.push_back(assetFolder);
     if (!cacheFolder.empty()) folders.push_back(cacheFolder);
     Pictures::Open(folders);
+    Fonts::Open(folders);
 }
 
 void Assets::Close() {
+    Fonts::Close();
     Pictures::Close();
     books = nullptr;
 }

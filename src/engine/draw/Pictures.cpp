@@ -7,7 +7,7 @@
 #include "engine/base/EngineLog.h"
 #include "engine/base/Guard.h"
 #include "engine/draw/Placeholder.h"
-#include "engine/draw/Texture.h"
+#include "engine/draw/output/Texture.h"
 
 namespace {
 using Atlas = std::unordered_map<std::string, PicturePtr>;
@@ -24,7 +24,8 @@ std::optional<Address> Split(const std::string& address) {
     const auto open = address.find('[');
     if (open == std::string::npos || open == 0 || address.back() != ']') return std::nullopt;
     Address split{address.substr(0, open), address.substr(open + 1, address.size() - open - 2)};
-    const bool leadsOut = split.atlas.find("..") != std::string::npos || split.atlas.front() == '/' ||
+    const bool leadsOut = split.atlas.find("..") != std::string::npos ||
+                          split.atlas.front() == '/' ||
                           split.atlas.find_first_of(":\\") != std::string::npos;
     if (leadsOut || split.sprite.empty()) return std::nullopt;
     return split;
@@ -46,8 +47,8 @@ Atlas ReadAtlas(const std::string& name, const std::string& stem) {
         std::string sprite;
         int page = -1;
         words >> sprite >> page >> picture->part.x >> picture->part.y >> picture->part.width >>
-            picture->part.height >> picture->borderLeft >> picture->borderRight >> picture->borderTop >>
-            picture->borderBottom >> picture->pixelsPerUnit;
+            picture->part.height >> picture->borderLeft >> picture->borderRight >>
+            picture->borderTop >> picture->borderBottom >> picture->pixelsPerUnit;
         const Rect& part = picture->part;
         if (!words || page < 0 || page > 99 || part.width <= 0 || part.height <= 0 ||
             picture->pixelsPerUnit <= 0) {

@@ -4,11 +4,12 @@
 
 #include "engine/base/EngineLog.h"
 #include "engine/base/Guard.h"
-#include "engine/draw/Batches.h"
-#include "engine/draw/DrawList.h"
 #include "engine/draw/Graphic.h"
-#include "engine/draw/Pixels.h"
-#include "engine/draw/Texture.h"
+#include "engine/draw/output/Batches.h"
+#include "engine/draw/output/DrawList.h"
+#include "engine/draw/output/Pixels.h"
+#include "engine/draw/output/Texture.h"
+#include "engine/draw/text/GlyphPages.h"
 #include "engine/frame/Engine.h"
 #include "engine/frame/Screen.h"
 #include "engine/scene/Scene.h"
@@ -21,7 +22,7 @@ struct Opened {
     SDL_Window* window = nullptr;
     SDL_Surface* surface = nullptr;  // in place of a window when there is no graphics library
     SDL_Renderer* renderer = nullptr;
-    SDL_Rect view{};                 // the game's part of the window, in pixels
+    SDL_Rect view{};  // the game's part of the window, in pixels
     Batches batches;
     DrawList list;
 };
@@ -30,7 +31,8 @@ std::unique_ptr<Opened> opened;
 void FitView() {
     int width = 0, height = 0;
     SDL_GetRendererOutputSize(opened->renderer, &width, &height);
-    const int game = std::min(width, std::max(1, static_cast<int>(static_cast<float>(height) * widest)));
+    const int game =
+        std::min(width, std::max(1, static_cast<int>(static_cast<float>(height) * widest)));
     opened->view = {(width - game) / 2, 0, game, height};
     Screen::Resize({game, height});
 }
@@ -38,7 +40,8 @@ void FitView() {
 int SDLCALL HearSystem(void*, SDL_Event* event) {
     if (!opened) return 0;
     if (event->type == SDL_RENDER_DEVICE_RESET) Texture::ForgetAll();
-    if (event->type == SDL_WINDOWEVENT && event->window.event == SDL_WINDOWEVENT_SIZE_CHANGED) FitView();
+    if (event->type == SDL_WINDOWEVENT && event->window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+        FitView();
     return 0;
 }
 
@@ -47,19 +50,22 @@ Vector2Int FitDesktop(Vector2Int pixels) {
     SDL_Rect room{};
     if (SDL_GetDisplayUsableBounds(0, &room) != 0) return pixels;
     const float titleBar = 40;
-    const float scale = std::min({1.0f, static_cast<float>(room.w) / static_cast<float>(pixels.x),
-                                  (static_cast<float>(room.h) - titleBar) / static_cast<float>(pixels.y)});
+    const float scale =
+        std::min({1.0f, static_cast<float>(room.w) / static_cast<float>(pixels.x),
+                  (static_cast<float>(room.h) - titleBar) / static_cast<float>(pixels.y)});
     return {static_cast<int>(static_cast<float>(pixels.x) * scale),
             static_cast<int>(static_cast<float>(pixels.y) * scale)};
 }
 
 void OpenWindow(const std::string& title, Vector2Int pixels) {
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
-        throw std::runtime_error(std::string("There is no display to open a window on: ") + SDL_GetError());
+        throw std::runtime_error(std::string("There is no display to open a window on: ") +
+                                 SDL_GetError());
     }
     const Vector2Int size = FitDesktop(pixels);
-    opened->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x,
-                                      size.y, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    opened->window =
+        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x,
+                         size.y, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (opened->window) {
         SDL_SetWindowMinimumSize(opened->window, 270, 480);
         opened->renderer = SDL_CreateRenderer(opened->window, -1, SDL_RENDERER_PRESENTVSYNC);
@@ -80,7 +86,8 @@ void OpenOffscreen(Vector2Int pixels) {
             SDL_CreateRGBSurfaceWithFormat(0, pixels.x, pixels.y, 32, SDL_PIXELFORMAT_RGBA32);
         if (opened->surface) opened->renderer = SDL_CreateSoftwareRenderer(opened->surface);
     }
-    if (!opened->renderer) throw std::runtime_error(std::string("No picture memory: ") + SDL_GetError());
+    if (!opened->renderer)
+        throw std::runtime_error(std::string("No picture memory: ") + SDL_GetError());
 }
 
 void Paint() {
@@ -94,9 +101,10 @@ void Paint() {
         SDL_Texture* texture = batch.texture->Open(renderer);
         if (!texture) continue;
         SDL_RenderGeometryRaw(renderer, texture, &first.x, sizeof(BatchVertex),
-                              reinterpret_cast<const SDL_Color*>(&first.r), sizeof(BatchVertex), &first.u,
-                              sizeof(BatchVertex), static_cast<int>(batch.vertices.size()),
-                              batch.indices.data(), static_cast<int>(batch.indices.size()), sizeof(int));
+                              reinterpret_cast<const SDL_Color*>(&first.r), sizeof(BatchVertex),
+                              &first.u, sizeof(BatchVertex),
+                              static_cast<int>(batch.vertices.size()), batch.indices.data(),
+                              static_cast<int>(batch.indices.size()), sizeof(int));
     }
 }
 }  // namespace
@@ -120,8 +128,10 @@ void Open(const std::string& title, Display display, Vector2Int pixels) {
     }
     SDL_SetRenderDrawBlendMode(opened->renderer, SDL_BLENDMODE_BLEND);
     SDL_AddEventWatch(HearSystem, nullptr);
-    if (display == Display::Window) FitView();
-    else opened->view = {0, 0, pixels.x, pixels.y};
+    if (display == Display::Window)
+        FitView();
+    else
+        opened->view = {0, 0, pixels.x, pixels.y};
 }
 
 void Close() {
@@ -152,8 +162,10 @@ Vector2 FromWindow(Vector2 point) {
     SDL_GetWindowSize(opened->window, &width, &height);
     int pixelsWide = 1, pixelsHigh = 1;
     SDL_GetRendererOutputSize(opened->renderer, &pixelsWide, &pixelsHigh);
-    const float x = point.x * static_cast<float>(pixelsWide) / static_cast<float>(std::max(width, 1));
-    const float y = point.y * static_cast<float>(pixelsHigh) / static_cast<float>(std::max(height, 1));
+    const float x =
+        point.x * static_cast<float>(pixelsWide) / static_cast<float>(std::max(width, 1));
+    const float y =
+        point.y * static_cast<float>(pixelsHigh) / static_cast<float>(std::max(height, 1));
     return {x - static_cast<float>(opened->view.x), static_cast<float>(pixelsHigh) - y};
 }
 
@@ -161,12 +173,9 @@ void DrawFrame() {
     if (!opened) return;
     const Vector2Int pixels = Screen::Pixels();
     const float scale = Screen::PixelsPerUnit() * Screen::UnitsPerWorldUnit;
-    const Matrix worldToScreen{scale,
-                               0,
-                               0,
-                               -scale,
-                               static_cast<float>(pixels.x) / 2,
-                               static_cast<float>(pixels.y) / 2};
+    const Matrix worldToScreen{
+        scale, 0, 0, -scale, static_cast<float>(pixels.x) / 2, static_cast<float>(pixels.y) / 2};
+    GlyphPages::Tidy();
     opened->list.Clear();
     opened->list.Collect(Scene::Root(), worldToScreen);
     opened->batches.Clear(pixels);

@@ -1,6 +1,7 @@
 #include "engine/frame/Engine.h"
 
 #include <chrono>
+#include <filesystem>
 #include <thread>
 
 #include "engine/assets/Assets.h"
@@ -14,6 +15,8 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/Pointer.h"
 #include "engine/scene/Scene.h"
+#include "engine/services/Preferences.h"
+#include "engine/services/Services.h"
 #include "engine/sound/Sound.h"
 
 // What was opened is closed in the opposite order, also when a later part fails to open.
@@ -26,6 +29,8 @@ struct Engine::Parts {
             if (hasWindowSystem) SystemEvents::Open();
             Renderer::Open(settings.title, settings.display, settings.pixels);
             Sound::Open(settings.display != Display::Window);
+            OpenData(settings.dataFolder);
+            Services::Open(settings.dataFolder, settings.assetFolder);
             Assets::Open(settings.assetFolder,
                          settings.dataFolder.empty() ? "" : settings.dataFolder + "/downloads");
             Scene::Start();
@@ -36,13 +41,25 @@ struct Engine::Parts {
     }
     ~Parts() { Close(); }
 
+    static void OpenData(const std::string& folder) {
+        if (folder.empty()) {
+            Preferences::Use(std::make_shared<PreferenceStore>());
+        } else {
+            std::error_code error;  // the store says what it cannot do
+            std::filesystem::create_directories(folder, error);
+            Preferences::Use(std::make_shared<PreferenceStore>(folder + "/store.sqlite"));
+        }
+    }
+
     void Close() {
         // Answers hold on to objects of the scene, and what they hold may ask for more.
         Scene::Stop();
         Motion::Clear();
         Pointer::Clear();
-        Assets::Close();
         Answers::Stop();
+        Assets::Close();
+        Services::Close();
+        Preferences::Use(std::make_shared<PreferenceStore>());
         Sound::Close();
         Renderer::Close();
         if (hasWindowSystem) SystemEvents::Close();
@@ -87,6 +104,7 @@ void Engine::Run() {
     while (!App::IsQuitting()) {
         if (App::IsPaused()) {
             SystemEvents::Wait();
+            App::inBackground();
             if (App::IsQuitting()) App::TellQuitting();
             continue;
         }

@@ -57,6 +57,7 @@ extern Listeners<bool> paused;   // true when sent to the background, false when
 extern Listeners<bool> focused;
 extern Listeners<> quitting;
 extern Listeners<> lowMemory;
+extern Listeners<> inBackground;  // told a few times a second meanwhile, when no frames run
 
 void Quit();  // ends the run after this frame, `quitting` included
 bool IsQuitting();

@@ -46,6 +46,11 @@ const ComponentKind* Scene::FindKind(std::string_view name) {
     return found == Kinds().end() ? nullptr : found->second;
 }
 
+const ComponentKind* Scene::FindKind(const std::type_info& type) {
+    const ComponentKind* found = FindKind(ShortTypeName(type));
+    return found && *found->type == type ? found : nullptr;
+}
+
 void Scene::Start() {
     Stop();
     auto* root = new SceneObject("Scene");

@@ -23,6 +23,7 @@ public:
     // Component classes that layouts and tables may name; the name is the short class name.
     static void Register(const ComponentKind& kind);
     static const ComponentKind* FindKind(std::string_view name);
+    static const ComponentKind* FindKind(const std::type_info& type);
 
     // What takes touches under a screen point, front to back: group alphas, masks and the holes of
     // dimming images count.

@@ -1,6 +1,6 @@
-#include "engine/draw/PictureMesh.h"
+#include "engine/draw/shapes/PictureMesh.h"
 
-#include "engine/draw/Outline.h"
+#include "engine/draw/shapes/Outline.h"
 
 PictureMesh::PictureMesh(const Picture* picture, const Rect& place, ImageMode mode) : place(place) {
     if (!picture) {
@@ -26,8 +26,8 @@ void PictureMesh::Slice(const Picture& picture) {
     // Where the borders do not fit they shrink alike, so that round corners stay round.
     const float across = (picture.borderLeft + picture.borderRight) / picture.pixelsPerUnit;
     const float along = (picture.borderTop + picture.borderBottom) / picture.pixelsPerUnit;
-    const float shrink = std::min({1.0f, across > 0 ? place.width / across : 1,
-                                   along > 0 ? place.height / along : 1});
+    const float shrink = std::min(
+        {1.0f, across > 0 ? place.width / across : 1, along > 0 ? place.height / along : 1});
     const float units = shrink / picture.pixelsPerUnit;
     const Rect& part = picture.part;
     const float x[4] = {place.x, place.x + picture.borderLeft * units,
@@ -36,7 +36,8 @@ void PictureMesh::Slice(const Picture& picture) {
                         place.Top() - picture.borderTop * units, place.Top()};
     const float u[4] = {part.x, part.x + picture.borderLeft, part.Right() - picture.borderRight,
                         part.Right()};
-    const float v[4] = {part.Top(), part.Top() - picture.borderBottom, part.y + picture.borderTop, part.y};
+    const float v[4] = {part.Top(), part.Top() - picture.borderBottom, part.y + picture.borderTop,
+                        part.y};
     for (int row = 0; row < 3; ++row) {
         for (int column = 0; column < 3; ++column) {
             Add({x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]},
@@ -54,7 +55,8 @@ void PictureMesh::Tile(const Picture& picture) {
     const Rect& part = picture.part;
     for (float y = 0; y < place.height; y += tile.y) {
         for (float x = 0; x < place.width; x += tile.x) {
-            const float width = std::min(tile.x, place.width - x), height = std::min(tile.y, place.height - y);
+            const float width = std::min(tile.x, place.width - x),
+                        height = std::min(tile.y, place.height - y);
             const float partHigh = part.height * height / tile.y;
             Add({place.x + x, place.y + y, width, height},
                 {part.x, part.Top() - partHigh, part.width * width / tile.x, partHigh});
@@ -152,14 +154,15 @@ void PictureMesh::Fade(const std::function<float(Vector2)>& alpha) {
     pieces = std::move(faded);
 }
 
-void PictureMesh::Draw(Painter& painter, const PaintState& state, const std::shared_ptr<Texture>& texture,
-                       Colour colour) const {
+void PictureMesh::Draw(Painter& painter, const PaintState& state,
+                       const std::shared_ptr<Texture>& texture, Colour colour) const {
     std::vector<Vertex> vertices;
     std::vector<int> indices;
     for (auto& piece : pieces) {
         const int first = static_cast<int>(vertices.size());
         for (auto& corner : piece) {
-            vertices.push_back({corner.place, corner.texture, colour.WithAlpha(colour.a * corner.alpha)});
+            vertices.push_back(
+                {corner.place, corner.texture, colour.WithAlpha(colour.a * corner.alpha)});
         }
         for (int i = 2; i < static_cast<int>(piece.size()); ++i) {
             indices.insert(indices.end(), {first, first + i - 1, first + i});

@@ -1,7 +1,7 @@
-#include "engine/draw/Batches.h"
+#include "engine/draw/output/Batches.h"
 
-#include "engine/draw/Outline.h"
-#include "engine/draw/Texture.h"
+#include "engine/draw/output/Texture.h"
+#include "engine/draw/shapes/Outline.h"
 
 namespace {
 std::uint8_t Byte(float part) {
@@ -12,7 +12,8 @@ struct Tint {
     std::uint8_t r, g, b, a;
     Tint(Colour colour, const PaintState& state) : a(Byte(colour.a * state.tint.a * state.alpha)) {
         colour = colour * state.tint;
-        if (state.grey) colour.r = colour.g = colour.b = 0.3f * colour.r + 0.59f * colour.g + 0.11f * colour.b;
+        if (state.grey)
+            colour.r = colour.g = colour.b = 0.3f * colour.r + 0.59f * colour.g + 0.11f * colour.b;
         r = Byte(colour.r), g = Byte(colour.g), b = Byte(colour.b);
     }
 };
@@ -34,11 +35,17 @@ static Vector2 PlaceOf(const BatchVertex& vertex) {
 
 static BatchVertex Mix(const BatchVertex& from, const BatchVertex& to, float part) {
     const auto byte = [part](std::uint8_t a, std::uint8_t b) {
-        return static_cast<std::uint8_t>(static_cast<float>(a) + static_cast<float>(b - a) * part + 0.5f);
+        return static_cast<std::uint8_t>(static_cast<float>(a) + static_cast<float>(b - a) * part +
+                                         0.5f);
     };
-    return {from.x + (to.x - from.x) * part, from.y + (to.y - from.y) * part, byte(from.r, to.r),
-            byte(from.g, to.g),              byte(from.b, to.b),              byte(from.a, to.a),
-            from.u + (to.u - from.u) * part, from.v + (to.v - from.v) * part};
+    return {from.x + (to.x - from.x) * part,
+            from.y + (to.y - from.y) * part,
+            byte(from.r, to.r),
+            byte(from.g, to.g),
+            byte(from.b, to.b),
+            byte(from.a, to.a),
+            from.u + (to.u - from.u) * part,
+            from.v + (to.v - from.v) * part};
 }
 
 Batches::Batches() : white(std::make_shared<Texture>(Vector2Int{8, 8})) {}
@@ -62,8 +69,8 @@ Batch& Batches::BatchFor(const std::shared_ptr<Texture>& texture, Vector2 least,
             each.most = {std::max(each.most.x, most.x), std::max(each.most.y, most.y)};
             return each;
         }
-        const bool apart = least.x >= each.most.x || most.x <= each.least.x || least.y >= each.most.y ||
-                           most.y <= each.least.y;
+        const bool apart = least.x >= each.most.x || most.x <= each.least.x ||
+                           least.y >= each.most.y || most.y <= each.least.y;
         if (!apart) break;
     }
     if (count == batches.size()) batches.emplace_back();
@@ -112,8 +119,8 @@ void Batches::Convex(const Clip* clip, const std::shared_ptr<Texture>& texture,
     }
 }
 
-void Batches::Quad(const PaintState& state, const Rect& place, const std::shared_ptr<Texture>& texture,
-                   const Rect& part, Colour colour) {
+void Batches::Quad(const PaintState& state, const Rect& place,
+                   const std::shared_ptr<Texture>& texture, const Rect& part, Colour colour) {
     const Tint tint(colour, state);
     if (tint.a == 0) return;
     const Matrix& m = state.toScreen;
@@ -131,8 +138,8 @@ void Batches::Quad(const PaintState& state, const Rect& place, const std::shared
     const BatchVertex outline[4] = {
         {corner.x, corner.y, tint.r, tint.g, tint.b, tint.a, from.x, from.y},
         {corner.x + right.x, corner.y + right.y, tint.r, tint.g, tint.b, tint.a, to.x, from.y},
-        {corner.x + right.x + down.x, corner.y + right.y + down.y, tint.r, tint.g, tint.b, tint.a, to.x,
-         to.y},
+        {corner.x + right.x + down.x, corner.y + right.y + down.y, tint.r, tint.g, tint.b, tint.a,
+         to.x, to.y},
         {corner.x + down.x, corner.y + down.y, tint.r, tint.g, tint.b, tint.a, from.x, to.y}};
     Convex(state.clip, state.grey && texture ? Texture::GreyTwin(texture) : texture, outline);
 }

@@ -1,4 +1,4 @@
-#include "engine/draw/DrawList.h"
+#include "engine/draw/output/DrawList.h"
 
 #include "engine/draw/Graphic.h"
 #include "engine/draw/Groups.h"
@@ -45,7 +45,9 @@ void DrawList::Walk(const SceneObject& object, PaintState state, int order) {
         const Role role = RoleOf(*component);
         if (role == Role::None || !component->IsEnabled()) continue;
         if (role == Role::Graphic) {
-            entries.push_back({static_cast<Graphic*>(component.get()), state, order});
+            auto* graphic = static_cast<Graphic*>(component.get());
+            entries.push_back({graphic, state, order});
+            state.grey |= graphic->grey;
         } else if (role == Role::Alpha) {
             state.alpha *= std::clamp(static_cast<GroupAlpha&>(*component).alpha, 0.0f, 1.0f);
         } else if (role == Role::Mask) {
@@ -62,17 +64,15 @@ void DrawList::Walk(const SceneObject& object, PaintState state, int order) {
     }
     if (mask) {
         const Rect r = transform.GetRect();
-        const Vector2 corners[4] = {state.toScreen * Vector2(r.x, r.y),
-                                    state.toScreen * Vector2(r.x, r.Top()),
-                                    state.toScreen * Vector2(r.Right(), r.Top()),
-                                    state.toScreen * Vector2(r.Right(), r.y)};
+        const Vector2 corners[4] = {
+            state.toScreen * Vector2(r.x, r.y), state.toScreen * Vector2(r.x, r.Top()),
+            state.toScreen * Vector2(r.Right(), r.Top()), state.toScreen * Vector2(r.Right(), r.y)};
         state.clip = &clips.emplace_back(Clip::Within(state.clip, corners));
     }
     // The order of an object's components does not matter for what it inherits and gives itself.
     for (std::size_t i = firstOwn; i < entries.size(); ++i) {
         entries[i].state = state;
         entries[i].order = order;
-        entries[i].state.grey = entries[i].graphic->grey;
         entries[i].state.tint = entries[i].graphic->tint;
     }
     if (state.clip && state.clip->IsEmpty()) return;

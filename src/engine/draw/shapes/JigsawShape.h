@@ -8,8 +8,8 @@
 #include "engine/base/Geometry.h"
 
 struct JigsawShape {
-    std::vector<Vector2> outline;   // counter-clockwise
-    std::vector<Vector2> outward;   // at each of its points, 1 long
+    std::vector<Vector2> outline;  // counter-clockwise
+    std::vector<Vector2> outward;  // at each of its points, 1 long
     std::vector<int> triangles;
 
     // Left, top, right and bottom: a knob (1), a hole (-1) or a straight edge (0).

@@ -1,5 +1,5 @@
-#include "engine/draw/Outline.h"
 #include "engine/draw/Painter.h"
+#include "engine/draw/shapes/Outline.h"
 
 Clip Clip::Within(const Clip* outer, const Vector2 (&quad)[4]) {
     Clip clip;
@@ -12,8 +12,8 @@ Clip Clip::Within(const Clip* outer, const Vector2 (&quad)[4]) {
     if (outer) {
         std::vector<Vector2> kept;
         for (std::size_t i = 0; i < outer->corners.size(); ++i) {
-            CutAlong(outer->corners[i], outer->corners[(i + 1) % outer->corners.size()], clip.corners,
-                     kept);
+            CutAlong(outer->corners[i], outer->corners[(i + 1) % outer->corners.size()],
+                     clip.corners, kept);
             clip.corners.swap(kept);
         }
     }

@@ -1,11 +1,12 @@
-#include "engine/draw/JigsawShape.h"
+#include "engine/draw/shapes/JigsawShape.h"
 
 namespace {
 float Turn(Vector2 a, Vector2 b, Vector2 c) {
     return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x);
 }
 
-// One side on the way from `from` to `to`, without its last point; `out` points away from the piece.
+// One side on the way from `from` to `to`, without its last point; `out` points away from the
+// piece.
 void AddSide(std::vector<Vector2>& outline, Vector2 from, Vector2 to, Vector2 out, int kind) {
     outline.push_back(from);
     if (kind == 0) return;
@@ -33,7 +34,8 @@ std::vector<int> Triangulate(const std::vector<Vector2>& outline) {
     std::size_t at = 0, tried = 0;
     while (left.size() > 2 && tried < left.size()) {
         const std::size_t count = left.size();
-        const int a = left[(at + count - 1) % count], b = left[at % count], c = left[(at + 1) % count];
+        const int a = left[(at + count - 1) % count], b = left[at % count],
+                  c = left[(at + 1) % count];
         const bool ear = Turn(outline[a], outline[b], outline[c]) >= 0 &&
                          std::none_of(left.begin(), left.end(), [&](int other) {
                              const Vector2 p = outline[other];
@@ -64,7 +66,8 @@ JigsawShape Cut(const std::array<int, 4>& sides) {
     shape.triangles = Triangulate(shape.outline);
     const std::size_t count = shape.outline.size();
     for (std::size_t i = 0; i < count; ++i) {
-        const Vector2 way = (shape.outline[(i + 1) % count] - shape.outline[(i + count - 1) % count]).Normalized();
+        const Vector2 way =
+            (shape.outline[(i + 1) % count] - shape.outline[(i + count - 1) % count]).Normalized();
         shape.outward.push_back({way.y, -way.x});
     }
     return shape;

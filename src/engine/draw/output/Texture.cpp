@@ -1,4 +1,4 @@
-#include "engine/draw/Texture.h"
+#include "engine/draw/output/Texture.h"
 
 #include <SDL2/SDL.h>
 
@@ -14,7 +14,8 @@ int Half(int length) {
 }
 }  // namespace
 
-Texture::Texture(Vector2Int size, std::function<Pixels()> read) : size(size), read(std::move(read)) {
+Texture::Texture(Vector2Int size, std::function<Pixels()> read)
+    : size(size), read(std::move(read)) {
     Arrange(true);
 }
 
@@ -55,8 +56,9 @@ Texture::Place Texture::PlaceFor(float pixelsPerPixel) const {
     for (float ratio = 1.5f; level + 1 < levels && pixelsPerPixel > ratio; ratio *= 2) ++level;
     const float shrink = 1.0f / static_cast<float>(1 << level);
     const Vector2 pixel{1 / static_cast<float>(whole.x), 1 / static_cast<float>(whole.y)};
-    return {Vector2(static_cast<float>(levelAt[level].x), static_cast<float>(levelAt[level].y)) * pixel,
-            pixel * shrink};
+    return {
+        Vector2(static_cast<float>(levelAt[level].x), static_cast<float>(levelAt[level].y)) * pixel,
+        pixel * shrink};
 }
 
 void Texture::Write(const Pixels& part, int x, int y) {
@@ -79,8 +81,8 @@ const std::shared_ptr<Texture>& Texture::GreyTwin(const std::shared_ptr<Texture>
 
 SDL_Texture* Texture::Open(SDL_Renderer* renderer) {
     if (!texture || lifetime != rendererLifetime) {
-        texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, whole.x,
-                                    whole.y);
+        texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC,
+                                    whole.x, whole.y);
         lifetime = rendererLifetime;
         if (!texture) {
             EngineLog::Error("No graphics memory for a page of {0} x {1}: {2}", whole.x, whole.y,
@@ -112,8 +114,8 @@ void Texture::Upload() {
     Pixels copy;
     Safely("texture", [&] { copy = read(); });
     if (copy.width != size.x || copy.height != size.y) {
-        EngineLog::Error("A page of {0} x {1} cannot be shown: it came as {2} x {3}", size.x, size.y,
-                         copy.width, copy.height);
+        EngineLog::Error("A page of {0} x {1} cannot be shown: it came as {2} x {3}", size.x,
+                         size.y, copy.width, copy.height);
         copy = Pixels(size.x, size.y);
     }
     all.Put(copy, 0, 0);

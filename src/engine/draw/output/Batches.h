@@ -6,7 +6,8 @@
 
 #include "engine/draw/Painter.h"
 
-// Laid out as the graphics library takes it: screen pixels, colour, place in the texture from 0 to 1.
+// Laid out as the graphics library takes it: screen pixels, colour, place in the texture from 0
+// to 1.
 struct BatchVertex {
     float x, y;
     std::uint8_t r, g, b, a;

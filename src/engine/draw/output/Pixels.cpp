@@ -1,13 +1,14 @@
-#include "engine/draw/Pixels.h"
+#include "engine/draw/output/Pixels.h"
 
 #include <png.h>
 
 #include <cstring>
 
 void Pixels::Fill(Colour colour) {
-    const std::uint8_t pixel[4] = {
-        static_cast<std::uint8_t>(colour.r * 255 + 0.5f), static_cast<std::uint8_t>(colour.g * 255 + 0.5f),
-        static_cast<std::uint8_t>(colour.b * 255 + 0.5f), static_cast<std::uint8_t>(colour.a * 255 + 0.5f)};
+    const std::uint8_t pixel[4] = {static_cast<std::uint8_t>(colour.r * 255 + 0.5f),
+                                   static_cast<std::uint8_t>(colour.g * 255 + 0.5f),
+                                   static_cast<std::uint8_t>(colour.b * 255 + 0.5f),
+                                   static_cast<std::uint8_t>(colour.a * 255 + 0.5f)};
     for (std::size_t i = 0; i < bytes.size(); i += 4) std::memcpy(&bytes[i], pixel, 4);
 }
 
@@ -35,7 +36,8 @@ Pixels Pixels::Halved() const {
             }
             std::uint8_t* to = half.At(x, y);
             for (int c = 0; c < 3; ++c) {
-                to[c] = static_cast<std::uint8_t>(alpha ? (sum[c] + alpha / 2) / alpha : plain[c] / 4);
+                to[c] =
+                    static_cast<std::uint8_t>(alpha ? (sum[c] + alpha / 2) / alpha : plain[c] / 4);
             }
             to[3] = static_cast<std::uint8_t>((alpha + 2) / 4);
         }
@@ -78,7 +80,8 @@ Pixels Pixels::Read(const std::string& file) {
     PngReader reader(file);
     reader.image.format = PNG_FORMAT_RGBA;
     Pixels pixels(static_cast<int>(reader.image.width), static_cast<int>(reader.image.height));
-    if (!png_image_finish_read(&reader.image, nullptr, pixels.bytes.data(), 0, nullptr)) reader.Fail();
+    if (!png_image_finish_read(&reader.image, nullptr, pixels.bytes.data(), 0, nullptr))
+        reader.Fail();
     return pixels;
 }
 

@@ -9,7 +9,7 @@
 #include <memory>
 
 #include "engine/base/Geometry.h"
-#include "engine/draw/Pixels.h"
+#include "engine/draw/output/Pixels.h"
 
 struct SDL_Renderer;
 struct SDL_Texture;
@@ -18,7 +18,8 @@ class Texture {
 public:
     // `read` gives the page's pixels whenever they are needed; they are not kept.
     Texture(Vector2Int size, std::function<Pixels()> read);
-    // A page of white shapes that take their colour when they are drawn; `Write` fills it by and by.
+    // A page of white shapes that take their colour when they are drawn; `Write` fills it by and
+    // by.
     explicit Texture(Vector2Int size);
     ~Texture();
     Texture(const Texture&) = delete;
@@ -47,14 +48,14 @@ private:
     void Arrange(bool smallerCopies);
     void Upload();
 
-    Vector2Int size, whole;   // the page; with everything beside it
+    Vector2Int size, whole;  // the page; with everything beside it
     int levels = 1;
     Vector2Int levelAt[4] = {};
     Vector2 whiteSpot;
     std::function<Pixels()> read;
-    Pixels kept;              // a page of shapes keeps its own
+    Pixels kept;                         // a page of shapes keeps its own
     int changedFrom = 0, changedTo = 0;  // its rows that are not yet in the graphics memory
     std::shared_ptr<Texture> grey;
     SDL_Texture* texture = nullptr;
-    int lifetime = 0;         // of the renderer that made it
+    int lifetime = 0;  // of the renderer that made it
 };

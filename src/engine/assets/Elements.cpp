@@ -1,0 +1,28 @@
+#include "engine/assets/Elements.h"
+
+#include "engine/draw/DimmingImage.h"
+#include "engine/draw/Groups.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/scene/Collider.h"
+#include "engine/scene/Pointer.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/LayoutGroups.h"
+#include "engine/ui/RecyclingList.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/TextField.h"
+
+namespace {
+template <class... Kinds>
+void Register() {
+    (Scene::Register(KindOf<Kinds>()), ...);
+}
+}  // namespace
+
+void RegisterEngineElements() {
+    Register<Image, Text, DimmingImage>();
+    Register<GroupAlpha, RectMask, DrawOrder, Collider, PointerRelay>();
+    Register<Button, Toggle, ToggleGroup, Slider, TextField, ScrollView, RecyclingList>();
+    Register<HorizontalGroup, VerticalGroup, GridGroup, LayoutElement, SizeFitter>();
+}

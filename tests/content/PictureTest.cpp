@@ -1,0 +1,104 @@
+#include <png.h>
+
+#include <random>
+
+#include "ContentFolder.h"
+#include "tools/content/pictures/AtlasPacker.h"
+
+using content::Box;
+using content::Page;
+
+namespace {
+
+struct Pack {
+    const char* name;
+    std::vector<Box> boxes;
+};
+
+std::vector<Box> Mixed(int count, int smallest, int largest) {
+    std::mt19937 random(5);
+    std::vector<Box> boxes;
+    for (int i = 0; i < count; ++i) {
+        const auto side = [&] { return smallest + int(random() % unsigned(largest - smallest + 1)); };
+        boxes.push_back({side(), side()});
+    }
+    return boxes;
+}
+
+class Packing : public testing::TestWithParam<Pack> {};
+
+TEST_P(Packing, KeepsBoxesApartAndInside) {
+    constexpr int PAGE = 512, PADDING = 2;
+    std::vector<Box> boxes = GetParam().boxes;
+    const std::vector<Page> pages = content::PackBoxes(boxes, PAGE, PADDING);
+    double used = 0, whole = 0;
+    for (const Page& page : pages) whole += double(page.width) * page.height;
+    for (std::size_t i = 0; i < boxes.size(); ++i) {
+        const Box& a = boxes[i];
+        ASSERT_LT(a.page, int(pages.size()));
+        EXPECT_GE(std::min(a.x, a.y), PADDING);
+        EXPECT_LE(a.x + a.width + PADDING, pages[a.page].width);
+        EXPECT_LE(a.y + a.height + PADDING, pages[a.page].height);
+        used += double(a.width + 2 * PADDING) * (a.height + 2 * PADDING);
+        for (std::size_t j = 0; j < i; ++j) {
+            const Box& b = boxes[j];
+            const bool apart = a.page != b.page || a.x + a.width + 2 * PADDING <= b.x ||
+                               b.x + b.width + 2 * PADDING <= a.x ||
+                               a.y + a.height + 2 * PADDING <= b.y || b.y + b.height + 2 * PADDING <= a.y;
+            ASSERT_TRUE(apart) << i << " and " << j;
+        }
+    }
+    EXPECT_GT(used, whole * 0.5);
+}
+
+INSTANTIATE_TEST_SUITE_P(Boxes, Packing,
+                         testing::Values(Pack{"Alike", std::vector<Box>(60, {100, 100})},
+                                         Pack{"Mixed", Mixed(300, 5, 90)},
+                                         Pack{"ManyPages", Mixed(60, 150, 300)},
+                                         Pack{"LargerThanAPage", {{900, 40}, {30, 30}, {40, 1200}, {512, 512}}},
+                                         Pack{"One", {{7, 300}}}),
+                         [](const auto& info) { return info.param.name; });
+
+class Atlas : public ContentFolder {
+protected:
+    struct Pixel {
+        int r, g, b, a;
+        bool operator==(const Pixel&) const = default;
+    };
+    // A pixel of a page, as the game reads it.
+    Pixel At(const std::string& page, int x, int y) {
+        png_image image{};
+        image.version = PNG_IMAGE_VERSION;
+        if (!png_image_begin_read_from_file(&image, Asset(page).c_str())) throw std::runtime_error(page);
+        image.format = PNG_FORMAT_RGBA;
+        std::vector<png_byte> bytes(PNG_IMAGE_SIZE(image));
+        png_image_finish_read(&image, nullptr, bytes.data(), 0, nullptr);
+        const png_byte* at = &bytes[(std::size_t(y) * image.width + x) * 4];
+        return {at[0], at[1], at[2], at[3]};
+    }
+};
+
+TEST_F(Atlas, ListsSpritesWithBordersInPixels) {
+    Write("art/a.art", "atlas A scale=2\nx 20x10 border=3,4,1,2 = plate fill=red radius=0\n");
+    Compile();
+    EXPECT_EQ(content::ReadWhole(Asset("atlas/A.txt")), "x 0 2 2 40 20 6 8 2 4 2\n");
+}
+
+// Scaled drawing mixes neighbours: a dark or white seam shows when transparent pixels have no colour.
+TEST_F(Atlas, BleedsColourUnderTransparentPixelsAndKeepsAlphaPlain) {
+    Write("art/a.art", "atlas A\nx 20x20 = plate fill=red@50 radius=0\n");
+    Compile();
+    EXPECT_EQ(At("atlas/A-0.png", 1, 10), (Pixel{255, 0, 0, 0}));
+    EXPECT_EQ(At("atlas/A-0.png", 10, 10), (Pixel{255, 0, 0, 128}));
+}
+
+TEST_F(Atlas, DrawsPlaceholdersWithOneWarningWhenTheIconsAreNotInstalled) {
+    Write("art/a.art", "atlas A\nx = icon tulip\ny = icon rose + badge star\n");
+    const auto lines = Compile();
+    EXPECT_TRUE(succeeded);
+    ASSERT_EQ(lines.size(), 1u);
+    EXPECT_NE(lines[0].find("npm install"), std::string::npos);
+    EXPECT_EQ(At("atlas/A-0.png", 50, 20).a, 255);
+}
+
+}  // namespace
