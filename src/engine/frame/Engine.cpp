@@ -11,6 +11,7 @@
 #include "engine/frame/Clock.h"
 #include "engine/frame/Input.h"
 #include "engine/frame/SystemEvents.h"
+#include "engine/motion/Skeleton.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Pointer.h"
 #include "engine/scene/Scene.h"
@@ -88,6 +89,7 @@ void Engine::Frame() {
     Motion::Step();
     Sound::Step();
     Scene::RunRoutines();
+    Skeleton::StepAll();
 
     Scene::RunLateHooks();
     App::DoLastWork();
