@@ -13,6 +13,7 @@
 #include "engine/draw/Pictures.h"
 #include "engine/draw/text/Fonts.h"
 #include "engine/frame/Answers.h"
+#include "engine/motion/SkeletonData.h"
 #include "engine/scene/Scene.h"
 #include "engine/sound/Sound.h"
 
@@ -147,6 +148,13 @@ void TakeSound(Body& body) {
     }
 }
 
+void TakeSkeleton(Body& body) {
+    std::vector<SkeletonData::Fault> faults;
+    body.skeleton = SkeletonData::Read(*body.reading->bytes, faults);
+    for (auto& fault : faults)
+        EngineLog::Warning("{0}.skeleton:{1}: {2}", body.found, fault.line, fault.text);
+}
+
 // Makes the result out of what was read. `parent` counts for objects alone.
 void Finish(Body& body, SceneObject* parent) {
     if (body.error.empty() && body.reading) body.error = body.reading->error;
@@ -157,7 +165,7 @@ void Finish(Body& body, SceneObject* parent) {
                 case AssetKind::Object: BuildObject(body, parent); break;
                 case AssetKind::Bytes: body.bytes = body.reading->bytes; break;
                 case AssetKind::Sound: TakeSound(body); break;
-                case AssetKind::Skeleton: break;
+                case AssetKind::Skeleton: TakeSkeleton(body); break;
             }
         } catch (const std::exception& error) {
             body.error = body.address + ": " + error.what();

@@ -31,6 +31,10 @@ std::string IndexLine(const SpriteRecipe& sprite, const Box& box) {
 }
 
 void MakeAtlas(const AtlasRecipe& atlas, const Studio& studio, Output& output) {
+    if (atlas.isPicture) {
+        output.Write("picture/" + atlas.name + ".png", EncodePng(studio.Paint(atlas.sprites.front())));
+        return;
+    }
     std::vector<Drawing> drawings(atlas.sprites.size());
     InParallel(drawings.size(), [&](std::size_t i) { drawings[i] = studio.Paint(atlas.sprites[i]); });
 

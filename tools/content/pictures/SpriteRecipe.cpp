@@ -105,10 +105,10 @@ void Add(SpriteRecipe sprite, AtlasRecipe& atlas, Report& report) {
 
 const SpriteRecipe* FindSprite(const SpriteBook& book, std::string_view address) {
     const auto open = address.find('[');
-    if (open == address.npos || !address.ends_with("]")) return nullptr;
     const auto atlas = book.find(std::string(address.substr(0, open)));
-    if (atlas == book.end()) return nullptr;
+    if (atlas == book.end() || atlas->second.isPicture != (open == address.npos)) return nullptr;
     const auto& sprites = atlas->second.sprites;
+    if (atlas->second.isPicture) return &sprites.front();
     const auto found = std::ranges::find(sprites, address.substr(open + 1, address.size() - open - 2),
                                          &SpriteRecipe::name);
     return found == sprites.end() ? nullptr : &*found;
@@ -140,8 +140,12 @@ void ReadArt(const std::string& file, const std::string& text, SpriteBook& book,
             SourceLine alone = line;
             alone.text = Trim(std::string_view(line.text).substr(7));
             SpriteRecipe sprite = ReadSprite(alone, {}, report);
+            if (sprite.scale != 1 || sprite.left + sprite.right + sprite.top + sprite.bottom > 0) {
+                report.Error(line.place, "only sprites of an atlas have a scale or a border");
+            }
             AtlasRecipe& atlas = book[sprite.name];
             atlas.name = sprite.name;
+            atlas.isPicture = true;
             Add(std::move(sprite), atlas, report);
             continue;
         }
