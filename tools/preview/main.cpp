@@ -11,6 +11,7 @@
 #include "engine/frame/Engine.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
+#include "game/Components.h"
 
 int main(int count, char** words) {
     if (count < 5) {
@@ -22,6 +23,7 @@ int main(int count, char** words) {
     settings.display = Display::Offscreen;
     if (count > 6) settings.pixels = {std::atoi(words[5]), std::atoi(words[6])};
     Engine engine(settings);
+    RegisterComponents();
     Layout::ReadStyles(words[2]);
     auto& background = SceneObject::Create("background").Add<Image>();
     background.GetTransform().FillParent();

@@ -123,9 +123,12 @@ private:
         for (const NodeAttribute& attribute : NodeAttributes()) {
             const auto setting = recipe.Take(attribute.name);
             if (!setting || attribute.set(node, setting->value)) continue;
-            ReportValue(*setting);
-            // A missing picture has a stand-in, and the picture loader tells of it.
-            problems.back().isWarning = setting->name == "picture";
+            if (setting->name == "picture") {  // it has a stand-in
+                Report(setting->from, Format("there is no picture {0}", setting->value));
+                problems.back().isWarning = true;
+            } else {
+                ReportValue(*setting);
+            }
         }
         if (const auto binds = recipe.Take("binds")) further.emplace_back(&node, *binds);
         const auto texts = recipe.Take("texts");

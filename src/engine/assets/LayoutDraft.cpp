@@ -46,7 +46,6 @@ std::string Spaced(std::string_view name) {
 
 bool Has(std::string_view text, std::string_view part) { return text.find(part) != std::string_view::npos; }
 
-// What stands on a panel of its own, by the names that such classes have.
 bool IsScreen(std::string_view name) {
     return WithoutEnding(name, ScreenEndings) != name;
 }
@@ -155,6 +154,13 @@ private:
     }
 };
 }  // namespace
+
+std::vector<std::string> Layout::Screens() {
+    std::vector<std::string> screens;
+    for (const ComponentKind* kind : Scene::GetKinds())
+        if (IsScreen(ShortTypeName(*kind->type))) screens.push_back(ShortTypeName(*kind->type));
+    return screens;
+}
 
 std::string Layout::Draft(const ComponentKind& kind) {
     const std::string& name = ShortTypeName(*kind.type);
