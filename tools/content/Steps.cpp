@@ -1,5 +1,6 @@
 #include "Compiler.h"
 #include "fonts/FontStep.h"
+#include "layouts/LayoutStep.h"
 #include "pictures/PictureStep.h"
 #include "sounds/SoundStep.h"
 #include "tables/TableStep.h"
@@ -12,6 +13,7 @@ const std::vector<Step>& Steps() {
         {"fonts", CompileFonts},
         {"sounds", CompileSounds},
         {"tables", CompileTables},
+        {"layouts", CompileLayouts},  // after the pictures that they show
     };
     return steps;
 }

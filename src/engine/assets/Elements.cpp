@@ -4,7 +4,6 @@
 #include "engine/draw/Groups.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "engine/motion/Particles.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/Collider.h"
 #include "engine/scene/Pointer.h"
@@ -15,16 +14,9 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextField.h"
 
-namespace {
-template <class... Kinds>
-void Register() {
-    (Scene::Register(KindOf<Kinds>()), ...);
-}
-}  // namespace
-
 void RegisterEngineElements() {
-    Register<Image, Text, DimmingImage, Skeleton, Particles>();
-    Register<GroupAlpha, RectMask, DrawOrder, Collider, PointerRelay>();
-    Register<Button, Toggle, ToggleGroup, Slider, TextField, ScrollView, RecyclingList>();
-    Register<HorizontalGroup, VerticalGroup, GridGroup, LayoutElement, SizeFitter>();
+    Scene::Register<Image, Text, DimmingImage, Skeleton>();
+    Scene::Register<GroupAlpha, RectMask, DrawOrder, Collider, PointerRelay>();
+    Scene::Register<Button, Toggle, ToggleGroup, Slider, TextField, ScrollView, RecyclingList>();
+    Scene::Register<HorizontalGroup, VerticalGroup, GridGroup, LayoutElement, SizeFitter>();
 }

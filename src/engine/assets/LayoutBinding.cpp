@@ -131,6 +131,21 @@ private:
 };
 }  // namespace
 
+bool BindNode(SceneObject& node, std::string_view member) {
+    for (SceneObject* each = node.GetParent(); each; each = each->GetParent()) {
+        for (auto& component : each->GetComponents()) {
+            if (!Lists(*component, member)) continue;
+            const Field& field = *FieldsOf(*component)->Find(member);
+            void* value = field.In(RecordOf(*component));
+            if (IsReference(*field.type)) return PointAt(*field.type, value, node);
+            const std::size_t count = field.type->list->count(value);
+            field.type->list->resize(value, count + 1);
+            return PointAt(field.type->element(), field.type->list->at(value, count), node);
+        }
+    }
+    return false;
+}
+
 std::vector<std::string> Layout::Bind(Component& component) {
     Binding binding;
     binding.Bind(component, 0);

@@ -48,6 +48,10 @@ public:
     SceneObject& Build(const LayoutSource& source, SceneObject* parent) {
         SceneObject& root = Make({&source, source.GetRoot()}, parent, {});
         for (const Pending& each : references) Resolve(each, root);
+        for (auto& [node, setting] : further) {
+            for (std::string_view member : Words(setting.value))
+                if (!BindNode(*node, member)) ReportValue(setting);
+        }
         for (auto* component : root.FindAllBeneath<Component>(true)) {
             const auto made = Layout::Bind(*component);
             if (made.empty()) continue;
@@ -83,8 +87,21 @@ private:
             const std::string_view name = each.name();
             if (name != "style" && name != "from") recipe.Set({name, each.value(), element});
         }
-        for (pugi::xml_node child : element.node.children())
-            if (child.type() == pugi::node_element) recipe.children.push_back({element.source, child});
+        // A child takes the place of one of the same name that an earlier style brought along.
+        const auto inherited = recipe.children.size();
+        for (pugi::xml_node child : element.node.children()) {
+            if (child.type() != pugi::node_element) continue;
+            const std::string_view name = child.attribute("name").value();
+            const auto end = recipe.children.begin() + static_cast<std::ptrdiff_t>(inherited);
+            const auto same = std::find_if(recipe.children.begin(), end, [&](const Element& each) {
+                return !name.empty() && each.node.attribute("name").value() == name;
+            });
+            if (same != end) {
+                *same = {element.source, child};
+            } else {
+                recipe.children.push_back({element.source, child});
+            }
+        }
     }
 
     SceneObject& Make(const Element& element, SceneObject* parent, std::string_view usualTextStyle) {
@@ -93,7 +110,8 @@ private:
         if (style.empty() && type == "Text") style = usualTextStyle;
         Recipe recipe;
         AddStyle(recipe, type);
-        if (!style.empty() && !LayoutStyles::Find(style)) Report(element, Format("there is no style \"{0}\"", style));
+        if (!style.empty() && !LayoutStyles::Find(style) && LayoutStyles::AreLoaded())
+            Report(element, Format("there is no style \"{0}\"", style));
         AddStyle(recipe, style);
         AddOwn(recipe, element);
 
@@ -104,16 +122,23 @@ private:
             for (std::string_view each : Words(also->value)) AddComponent(also->from, each, node);
         for (const NodeAttribute& attribute : NodeAttributes()) {
             const auto setting = recipe.Take(attribute.name);
-            if (setting && !attribute.set(node, setting->value)) ReportValue(*setting);
+            if (!setting || attribute.set(node, setting->value)) continue;
+            if (setting->name == "picture") {  // it has a stand-in
+                Report(setting->from, Format("there is no picture {0}", setting->value));
+                problems.back().isWarning = true;
+            } else {
+                ReportValue(*setting);
+            }
         }
+        if (const auto binds = recipe.Take("binds")) further.emplace_back(&node, *binds);
         const auto texts = recipe.Take("texts");
         const auto title = recipe.Take("title"), term = recipe.Take("term"), text = recipe.Take("text");
         for (const Recipe::Setting& each : recipe.settings) SetMember(node, each);
         for (const Element& child : recipe.children) Make(child, &node, texts ? texts->value : "");
         // The words may belong to a text that a style has brought along.
-        if (title) SetWords(node.FindNamed("title"), *title, true);
-        if (term) SetWords(&node, *term, true);
-        if (text) SetWords(&node, *text, false);
+        if (title) SetWords(TextOf(node, "title"), *title, true);
+        if (term) SetWords(TextOf(node, "label"), *term, true);
+        if (text) SetWords(TextOf(node, "label"), *text, false);
         return node;
     }
 
@@ -130,14 +155,22 @@ private:
         Report(setting.from, Format("{0}=\"{1}\" is not possible here", setting.name, setting.value));
     }
 
-    void SetWords(SceneObject* node, const Recipe::Setting& setting, bool isTerm) {
-        Text* text = node ? node->FindBeneath<Text>(true) : nullptr;
-        if (!text) return ReportValue(setting);
+    // The node itself, the named text beneath it, or a new one.
+    static Text& TextOf(SceneObject& node, const char* name) {
+        if (auto* own = node.Find<Text>()) return *own;
+        const SceneObject* named = node.FindNamed(name);
+        if (auto* text = named ? named->Find<Text>() : nullptr) return *text;
+        SceneObject& made = SceneObject::Create(name, &node);
+        made.GetTransform().FillParent();
+        return made.Add<Text>();
+    }
+
+    static void SetWords(Text& text, const Recipe::Setting& setting, bool isTerm) {
         const std::string words(setting.value);
         if (isTerm && showTerm) {
-            showTerm(*text, words);
+            showTerm(text, words);
         } else {
-            text->SetText(words);
+            text.SetText(words);
         }
     }
 
@@ -181,6 +214,7 @@ private:
 
     std::vector<LayoutProblem>& problems;
     std::vector<Pending> references;
+    std::vector<std::pair<SceneObject*, Recipe::Setting>> further;  // members beside the node's name
 };
 
 SceneObject* BuildText(std::string_view text, const std::string& file, SceneObject* parent,
@@ -210,9 +244,7 @@ SceneObject* Layout::Build(std::string_view text, const std::string& file, Scene
 
 SceneObject* Layout::Generate(const ComponentKind& kind, SceneObject* parent) {
     std::vector<LayoutProblem> problems;
-    SceneObject* root = BuildText(Draft(kind), ShortTypeName(*kind.type) + " (generated)", parent, problems);
-    Log(problems);
-    return root;
+    return BuildText(Draft(kind), ShortTypeName(*kind.type) + " (generated)", parent, problems);
 }
 
 std::vector<LayoutProblem> Layout::Check(std::string_view text, const std::string& file) {

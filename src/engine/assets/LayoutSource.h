@@ -28,4 +28,5 @@ private:
 namespace LayoutStyles {
 pugi::xml_node Find(std::string_view name);
 const LayoutSource& GetSource();
+bool AreLoaded();
 }  // namespace LayoutStyles
