@@ -4,6 +4,8 @@
 #include "engine/draw/Groups.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Particles.h"
+#include "engine/motion/Skeleton.h"
 #include "engine/scene/Collider.h"
 #include "engine/scene/Pointer.h"
 #include "engine/scene/Scene.h"
@@ -21,7 +23,7 @@ void Register() {
 }  // namespace
 
 void RegisterEngineElements() {
-    Register<Image, Text, DimmingImage>();
+    Register<Image, Text, DimmingImage, Skeleton, Particles>();
     Register<GroupAlpha, RectMask, DrawOrder, Collider, PointerRelay>();
     Register<Button, Toggle, ToggleGroup, Slider, TextField, ScrollView, RecyclingList>();
     Register<HorizontalGroup, VerticalGroup, GridGroup, LayoutElement, SizeFitter>();
