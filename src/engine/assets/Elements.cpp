@@ -4,6 +4,7 @@
 #include "engine/draw/Groups.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Particles.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/Collider.h"
 #include "engine/scene/Pointer.h"
@@ -15,7 +16,7 @@
 #include "engine/ui/TextField.h"
 
 void RegisterEngineElements() {
-    Scene::Register<Image, Text, DimmingImage, Skeleton>();
+    Scene::Register<Image, Text, DimmingImage, Skeleton, Particles>();
     Scene::Register<GroupAlpha, RectMask, DrawOrder, Collider, PointerRelay>();
     Scene::Register<Button, Toggle, ToggleGroup, Slider, TextField, ScrollView, RecyclingList>();
     Scene::Register<HorizontalGroup, VerticalGroup, GridGroup, LayoutElement, SizeFitter>();

@@ -6,6 +6,8 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Pictures.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Particles.h"
+#include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 
 namespace {
@@ -135,6 +137,21 @@ bool SetPicture(SceneObject& node, std::string_view value) {
     return Pictures::Has(address);
 }
 
+// The figure of a skeleton or the picture of particles.
+bool SetFigure(SceneObject& node, std::string_view value) {
+    if (auto* particles = node.Find<Particles>()) {
+        particles->picture = value;
+        return true;
+    }
+    auto* skeleton = node.Find<Skeleton>();
+    if (!skeleton) return false;
+    skeleton->address = value;
+    // Without a size it takes that of the figure.
+    Transform& place = node.GetTransform();
+    if (place.GetAnchorMin() == place.GetAnchorMax()) place.SetSizeDelta({0, 0});
+    return true;
+}
+
 Graphic* FindGraphic(SceneObject& node) {
     auto* text = node.Find<Text>();
     return text ? text : node.Find<Graphic>();
@@ -173,7 +190,8 @@ bool SetFill(SceneObject& node, std::string_view value) {
 
 constexpr NodeAttribute attributes[] = {
     {"anchor", SetAnchor},     {"pivot", SetPivot},
-    {"picture", SetPicture},   {"size", SetSize},
+    {"picture", SetPicture},   {"of", SetFigure},
+    {"size", SetSize},
     {"margin", SetMargin},     {"x", SetPlace<&Vector2::x>},
     {"y", SetPlace<&Vector2::y>}, {"scale", SetScale},
     {"rotation", SetRotation}, {"active", SetActive},

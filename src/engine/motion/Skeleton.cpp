@@ -31,6 +31,7 @@ void Skeleton::SetData(std::shared_ptr<const SkeletonData> to) {
         if (track.now) find(*track.now);
         for (auto& each : track.next) find(*each);
     }
+    if (data && GetTransform().GetSize() == Vector2()) GetTransform().SetSize(data->size);
     Pose();
 }
 

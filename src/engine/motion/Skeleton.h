@@ -73,7 +73,7 @@ public:
     };
     const Part* FindPart(std::string_view name) const;
 
-    std::string address;        // from the layout
+    std::string address;        // in layouts: of="piggy"
     std::string startingClip;   // played when it is created
     bool startingLoop = true;
     FIELDS(Skeleton, address, startingClip, startingLoop)
