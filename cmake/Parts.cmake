@@ -1,9 +1,9 @@
-# add_folder(name): library `name` from src/name, test program `test_name` from tests/name.
-# Features call each other through a few plain upward includes in sources, so a test program links
-# every library; a folder of the ground floor (engine) links itself alone.
+# How folders become libraries and programs. Sources are found by name, so that a new file needs no
+# line here.
 include(GoogleTest)
 find_package(GTest REQUIRED)
 
+# src/NAME becomes the library NAME.
 function(add_folder name)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${name}/*.cpp)
   if(NOT sources)
@@ -27,6 +27,18 @@ function(link_game target)
   target_link_libraries(${target} PRIVATE engine)
 endfunction()
 
+# tests/harness plays the game by hand, for tests and tools.
+function(add_harness)
+  file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/harness/*.cpp)
+  add_library(harness STATIC ${sources})
+  target_include_directories(harness PUBLIC ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
+  precompile(harness)
+  set_property(GLOBAL APPEND PROPERTY GAME_LIBRARIES harness)
+endfunction()
+
+# tests/NAME becomes the program test_NAME. Features call each other through a few plain upward
+# includes in sources, so a test program links every library; the engine's links the engine alone.
+# Each case is a test of its own for ctest, which asks the program for its cases when it runs it.
 function(add_tests name)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${name}/*.cpp)
   if(NOT sources)
@@ -34,13 +46,14 @@ function(add_tests name)
   endif()
   add_executable(test_${name} ${sources})
   target_include_directories(test_${name} PRIVATE ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
-  precompile(test_${name})
+  precompile_tests(test_${name})
+  target_link_libraries(test_${name} PRIVATE ${ARGN})
   if(name STREQUAL engine)
     target_link_libraries(test_${name} PRIVATE engine)
   else()
     link_game(test_${name})
   endif()
-  target_link_libraries(test_${name} PRIVATE GTest::gtest GTest::gtest_main)
+  target_link_libraries(test_${name} PRIVATE GTest::gmock GTest::gtest GTest::gtest_main)
   gtest_discover_tests(test_${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
     NO_PRETTY_VALUES DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60)
 endfunction()
@@ -58,36 +71,42 @@ function(add_game)
   endif()
   if(EXISTS ${CMAKE_SOURCE_DIR}/src/game/main.cpp)
     add_executable(murmelvale src/game/main.cpp)
+    precompile(murmelvale)
     link_game(murmelvale)
   endif()
+  add_harness()
   foreach(folder IN LISTS FOLDERS ITEMS game)
     add_tests(${folder})
   endforeach()
 endfunction()
 
-# tools/NAME/*.cpp becomes the program NAME, bench/*.cpp the program bench. A tool with a
-# CMakeLists.txt of its own says there what it is made of.
+# tools/NAME becomes the program NAME (target tool_NAME); one that needs more than the game's
+# libraries has a CMakeLists.txt of its own.
 function(add_tools)
-  file(GLOB folders CONFIGURE_DEPENDS LIST_DIRECTORIES true ${CMAKE_SOURCE_DIR}/tools/*)
-  foreach(folder IN LISTS folders)
-    file(GLOB sources CONFIGURE_DEPENDS ${folder}/*.cpp)
+  file(GLOB mains CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/*/main.cpp)
+  foreach(main IN LISTS mains)
+    get_filename_component(folder ${main} DIRECTORY)
+    get_filename_component(name ${folder} NAME)
     if(EXISTS ${folder}/CMakeLists.txt)
       add_subdirectory(${folder})
-    elseif(IS_DIRECTORY ${folder} AND sources)
-      get_filename_component(name ${folder} NAME)
+    else()
+      file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${folder}/*.cpp)
       add_executable(tool_${name} ${sources})
       set_target_properties(tool_${name} PROPERTIES OUTPUT_NAME ${name})
       target_include_directories(tool_${name} PRIVATE ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
+      precompile(tool_${name})
       link_game(tool_${name})
     endif()
   endforeach()
 endfunction()
 
+# bench/*.cpp becomes the program bench.
 function(add_benches)
   file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/bench/*.cpp)
   if(sources)
     add_executable(bench ${sources})
     target_include_directories(bench PRIVATE ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
+    precompile(bench)
     link_game(bench)
   endif()
 endfunction()

@@ -1,4 +1,6 @@
 # precompile(target): gives its sources src/Pch.h, compiled once for the whole project.
+# precompile_tests(target): the same with GoogleTest, and without optimisation. What tests call is
+# optimised in its libraries; the tests themselves compile four times as fast this way.
 #
 # A precompiled header of clang holds absolute paths, so it is made in each build folder and never
 # cached. What ccache compares in its place is the .sum file: a hash of the header's whole text and
@@ -7,25 +9,43 @@ if(NOT CMAKE_CXX_COMPILER_ID STREQUAL "Clang")
   function(precompile target)
     target_precompile_headers(${target} PRIVATE ${CMAKE_SOURCE_DIR}/src/Pch.h)
   endfunction()
+  function(precompile_tests target)
+    target_precompile_headers(${target} PRIVATE ${CMAKE_SOURCE_DIR}/tests/Pch.h)
+  endfunction()
   return()
 endif()
 
-set(PCH ${CMAKE_BINARY_DIR}/Pch.pch)
-string(TOUPPER "${CMAKE_BUILD_TYPE}" config)
-separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_${config}}")
-list(APPEND flags -std=c++20 ${FLAGS} -fpch-instantiate-templates -x c++-header ${ROOT}src/Pch.h)
-string(REPLACE ";" " " text "${flags}")
-add_custom_command(OUTPUT ${PCH} ${PCH}.sum
-  COMMAND ${CMAKE_CXX_COMPILER} ${flags} -o ${PCH} -MD -MF ${PCH}.d -MT ${PCH}
-  COMMAND sh -c "(echo '${text}'; ${CMAKE_CXX_COMPILER} ${text} -E) | sha256sum > ${PCH}.sum"
-  DEPFILE ${PCH}.d
-  COMMENT "Precompiling src/Pch.h"
-  VERBATIM)
-add_custom_target(pch DEPENDS ${PCH})
+# BUILD_FOLDER/NAME.pch from a header and what flags it has beyond the project's own.
+function(add_precompiled name header)
+  set(pch ${CMAKE_BINARY_DIR}/${name}.pch)
+  string(TOUPPER "${CMAKE_BUILD_TYPE}" config)
+  separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_${config}}")
+  list(APPEND flags -std=c++20 ${FLAGS} ${ARGN})
+  list(APPEND flags -fpch-instantiate-templates -x c++-header ${ROOT}${header})
+  string(REPLACE ";" " " text "${flags}")
+  add_custom_command(OUTPUT ${pch} ${pch}.sum
+    COMMAND ${CMAKE_CXX_COMPILER} ${flags} -o ${pch} -MD -MF ${pch}.d -MT ${pch}
+    COMMAND sh -c "(echo '${text}'; ${CMAKE_CXX_COMPILER} ${text} -E) | sha256sum > ${pch}.sum"
+    DEPFILE ${pch}.d
+    COMMENT "Precompiling ${header}"
+    VERBATIM)
+  add_custom_target(${name} DEPENDS ${pch})
+endfunction()
+
+function(use_precompiled target name)
+  set(pch ${CMAKE_BINARY_DIR}/${name}.pch)
+  target_compile_options(${target} PRIVATE ${ARGN} "SHELL:-include-pch ${pch}")
+  get_target_property(sources ${target} SOURCES)
+  set_source_files_properties(${sources} PROPERTIES OBJECT_DEPENDS ${pch})
+  add_dependencies(${target} ${name})
+endfunction()
+
+add_precompiled(Pch src/Pch.h)
+add_precompiled(TestPch tests/Pch.h -O0 -DGTEST_HAS_PTHREAD=1)
 
 function(precompile target)
-  target_compile_options(${target} PRIVATE "SHELL:-include-pch ${PCH}")
-  get_target_property(sources ${target} SOURCES)
-  set_source_files_properties(${sources} PROPERTIES OBJECT_DEPENDS ${PCH})
-  add_dependencies(${target} pch)
+  use_precompiled(${target} Pch)
+endfunction()
+function(precompile_tests target)
+  use_precompiled(${target} TestPch -O0)
 endfunction()

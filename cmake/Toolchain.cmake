@@ -14,7 +14,7 @@ option(DEBUGGER "Build for stepping through the code in a debugger" OFF)
 if(DEBUGGER)
   set(CMAKE_CXX_FLAGS_DEBUG "-O0 -g")
 else()
-  set(CMAKE_CXX_FLAGS_DEBUG "-O1 -gline-tables-only")
+  set(CMAKE_CXX_FLAGS_DEBUG "-O1 -g1")
 endif()
 
 find_program(MOLD mold)

@@ -29,7 +29,7 @@ struct Engine::Parts {
             if (hasWindowSystem) SystemEvents::Open();
             Renderer::Open(settings.title, settings.display, settings.pixels);
             Sound::Open(settings.display != Display::Window);
-            OpenData(settings.dataFolder);
+            OpenStore(settings);
             Services::Open(settings.dataFolder, settings.assetFolder);
             Assets::Open(settings.assetFolder,
                          settings.dataFolder.empty() ? "" : settings.dataFolder + "/downloads");
@@ -41,13 +41,16 @@ struct Engine::Parts {
     }
     ~Parts() { Close(); }
 
-    static void OpenData(const std::string& folder) {
-        if (folder.empty()) {
+    static void OpenStore(const EngineSettings& settings) {
+        const std::string& folder = settings.dataFolder;
+        std::error_code error;  // the store says what it cannot do
+        if (!folder.empty()) std::filesystem::create_directories(folder, error);
+        if (settings.store) {
+            Preferences::Use(settings.store);
+        } else if (folder.empty()) {
             Preferences::Use(std::make_shared<PreferenceStore>());
         } else {
-            std::error_code error;  // the store says what it cannot do
-            std::filesystem::create_directories(folder, error);
-            Preferences::Use(std::make_shared<PreferenceStore>(folder + "/store.sqlite"));
+            Preferences::Use(std::make_shared<PreferenceStore>(folder + "/player.db"));
         }
     }
 

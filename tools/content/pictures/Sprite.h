@@ -4,7 +4,7 @@
 //   Bread_3     = icon croissant
 //   BreadBasket = icon basket + badge high-voltage
 //   button 120x104 border=40,40,40,52 = plate tone=do-it radius=38 depth=12 gloss=12%
-//   picture Normal_Logo 900x420 = words say=Murmelvale     an address of its own: an atlas of one
+//   picture Normal_Logo 900x420 = words say=Murmelvale     a file of its own, outside the atlases
 //
 // Layers are drawn from back to front, parted by "+": an icon of the package, a badge (an icon in
 // the lower right corner), another sprite ("sprite MapAtlas[fence]"), or a shape of our own
@@ -39,13 +39,14 @@ struct SpriteRecipe {
 
 struct AtlasRecipe {
     std::string name;
+    bool isPicture = false;  // one sprite of the same name, kept as a file of its own
     std::vector<SpriteRecipe> sprites;
 };
 using SpriteBook = std::map<std::string, AtlasRecipe>;
 
 // Adds the sprites of one file to the atlases that it names.
 void ReadArt(const std::string& file, const std::string& text, SpriteBook& book, Report& report);
-// By address, "MapAtlas[fence]"; none when it is not in the book.
+// By address, "MapAtlas[fence]" or "Normal_Logo"; none when it is not in the book.
 const SpriteRecipe* FindSprite(const SpriteBook& book, std::string_view address);
 // Everything written that an atlas depends on, with the sprites that it uses from others.
 Fingerprint FingerprintOf(const AtlasRecipe& atlas, const SpriteBook& book);

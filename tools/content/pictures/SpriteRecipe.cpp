@@ -46,6 +46,7 @@ SpriteRecipe ReadSprite(const SourceLine& line, const AtlasDefaults& defaults, R
     const auto equals = line.text.find(" = ");
     Phrase phrase(line.place, line.text.substr(0, equals), report);
     sprite.name = phrase.Word();
+    if (!IsAssetName(sprite.name)) phrase.Error("\"" + sprite.name + "\" is no name for a sprite");
     Pair size = phrase.Two("size", defaults.size);
     if (const std::string next = phrase.Word(); LooksLikeSize(next)) {
         const auto sides = Split(next, 'x');
@@ -105,10 +106,10 @@ void Add(SpriteRecipe sprite, AtlasRecipe& atlas, Report& report) {
 
 const SpriteRecipe* FindSprite(const SpriteBook& book, std::string_view address) {
     const auto open = address.find('[');
-    if (open == address.npos || !address.ends_with("]")) return nullptr;
     const auto atlas = book.find(std::string(address.substr(0, open)));
-    if (atlas == book.end()) return nullptr;
+    if (atlas == book.end() || atlas->second.isPicture != (open == address.npos)) return nullptr;
     const auto& sprites = atlas->second.sprites;
+    if (atlas->second.isPicture) return &sprites.front();
     const auto found = std::ranges::find(sprites, address.substr(open + 1, address.size() - open - 2),
                                          &SpriteRecipe::name);
     return found == sprites.end() ? nullptr : &*found;
@@ -128,6 +129,9 @@ void ReadArt(const std::string& file, const std::string& text, SpriteBook& book,
             Phrase phrase(line.place, line.text, report);
             phrase.Word();
             defaults.atlas = phrase.Word();
+            if (!IsAssetName(defaults.atlas)) {
+                phrase.Error("\"" + defaults.atlas + "\" is no name for an atlas");
+            }
             defaults.size = phrase.Two("size", {96, 96});
             defaults.scale = phrase.Number("scale", 1);
             defaults.shadow = phrase.Number("shadow", 0);
@@ -140,8 +144,12 @@ void ReadArt(const std::string& file, const std::string& text, SpriteBook& book,
             SourceLine alone = line;
             alone.text = Trim(std::string_view(line.text).substr(7));
             SpriteRecipe sprite = ReadSprite(alone, {}, report);
+            if (sprite.scale != 1 || sprite.left + sprite.right + sprite.top + sprite.bottom > 0) {
+                report.Error(line.place, "only sprites of an atlas have a scale or a border");
+            }
             AtlasRecipe& atlas = book[sprite.name];
             atlas.name = sprite.name;
+            atlas.isPicture = true;
             Add(std::move(sprite), atlas, report);
             continue;
         }
