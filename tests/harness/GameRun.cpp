@@ -45,7 +45,7 @@ void GameRun::Start() {
 
 void GameRun::Frame(double seconds) {
     clock->Advance(seconds);
-    engine->Frame();
+    engine->Frame(Engine::Drawing::Off);
 }
 
 void GameRun::Pass(double seconds) {
@@ -107,4 +107,7 @@ void GameRun::Restart() {
     Start();
 }
 
-bool GameRun::Shot(const std::string& file) { return Renderer::SavePicture(file); }
+bool GameRun::Shot(const std::string& file) {
+    Renderer::DrawFrame();
+    return Renderer::SavePicture(file);
+}

@@ -58,7 +58,7 @@ public:
 
     // Quits and starts anew with what was saved.
     void Restart();
-    // The last frame as a PNG file; false without `pictures`.
+    // What the player sees now, as a PNG file; false without `pictures`.
     bool Shot(const std::string& file);
 
     HandClock& GetClock() { return *clock; }
