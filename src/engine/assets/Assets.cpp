@@ -7,6 +7,7 @@
 #include "engine/assets/AssetFiles.h"
 #include "engine/assets/AssetRequest.h"
 #include "engine/assets/Downloads.h"
+#include "engine/assets/Elements.h"
 #include "engine/assets/Layout.h"
 #include "engine/base/EngineLog.h"
 #include "engine/draw/Pictures.h"
@@ -316,6 +317,8 @@ void Assets::Open(const std::string& assetFolder, const std::string& cacheFolder
     if (!cacheFolder.empty()) folders.push_back(cacheFolder);
     Pictures::Open(folders);
     Fonts::Open(folders);
+    RegisterEngineElements();
+    Layout::ReadStyles(books->files->PathOf("layout/styles.xml"));
 }
 
 void Assets::Close() {

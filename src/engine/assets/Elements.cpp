@@ -15,16 +15,9 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TextField.h"
 
-namespace {
-template <class... Kinds>
-void Register() {
-    (Scene::Register(KindOf<Kinds>()), ...);
-}
-}  // namespace
-
 void RegisterEngineElements() {
-    Register<Image, Text, DimmingImage, Skeleton, Particles>();
-    Register<GroupAlpha, RectMask, DrawOrder, Collider, PointerRelay>();
-    Register<Button, Toggle, ToggleGroup, Slider, TextField, ScrollView, RecyclingList>();
-    Register<HorizontalGroup, VerticalGroup, GridGroup, LayoutElement, SizeFitter>();
+    Scene::Register<Image, Text, DimmingImage, Skeleton, Particles>();
+    Scene::Register<GroupAlpha, RectMask, DrawOrder, Collider, PointerRelay>();
+    Scene::Register<Button, Toggle, ToggleGroup, Slider, TextField, ScrollView, RecyclingList>();
+    Scene::Register<HorizontalGroup, VerticalGroup, GridGroup, LayoutElement, SizeFitter>();
 }

@@ -47,6 +47,8 @@ SceneObject* Build(std::string_view text, const std::string& file, SceneObject* 
 SceneObject* Generate(const ComponentKind& kind, SceneObject* parent);
 // The text of that screen: a designer's first draft.
 std::string Draft(const ComponentKind& kind);
+// The registered classes that stand on a panel of their own, by the names that such classes have.
+std::vector<std::string> Screens();
 // Points the component's references at nodes of those names beneath it, and makes missing ones.
 // Answers the names of those it made.
 std::vector<std::string> Bind(Component& component);
@@ -56,6 +58,8 @@ std::vector<LayoutProblem> Check(std::string_view text, const std::string& file)
 
 // Replaces the styles by those of a text; answers what is wrong with it.
 std::vector<LayoutProblem> SetStyles(std::string_view text, const std::string& file);
+// The same from a file; without one there are no styles.
+void ReadStyles(const std::string& path);
 // How a text shows a term of the language tables. Without it the term itself is shown.
 void ShowTermsWith(void (*show)(Text& text, const std::string& term));
 }  // namespace Layout

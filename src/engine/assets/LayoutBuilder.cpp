@@ -87,8 +87,21 @@ private:
             const std::string_view name = each.name();
             if (name != "style" && name != "from") recipe.Set({name, each.value(), element});
         }
-        for (pugi::xml_node child : element.node.children())
-            if (child.type() == pugi::node_element) recipe.children.push_back({element.source, child});
+        // A child takes the place of one of the same name that an earlier style brought along.
+        const auto inherited = recipe.children.size();
+        for (pugi::xml_node child : element.node.children()) {
+            if (child.type() != pugi::node_element) continue;
+            const std::string_view name = child.attribute("name").value();
+            const auto end = recipe.children.begin() + static_cast<std::ptrdiff_t>(inherited);
+            const auto same = std::find_if(recipe.children.begin(), end, [&](const Element& each) {
+                return !name.empty() && each.node.attribute("name").value() == name;
+            });
+            if (same != end) {
+                *same = {element.source, child};
+            } else {
+                recipe.children.push_back({element.source, child});
+            }
+        }
     }
 
     SceneObject& Make(const Element& element, SceneObject* parent, std::string_view usualTextStyle) {
@@ -109,7 +122,13 @@ private:
             for (std::string_view each : Words(also->value)) AddComponent(also->from, each, node);
         for (const NodeAttribute& attribute : NodeAttributes()) {
             const auto setting = recipe.Take(attribute.name);
-            if (setting && !attribute.set(node, setting->value)) ReportValue(*setting);
+            if (!setting || attribute.set(node, setting->value)) continue;
+            if (setting->name == "picture") {  // it has a stand-in
+                Report(setting->from, Format("there is no picture {0}", setting->value));
+                problems.back().isWarning = true;
+            } else {
+                ReportValue(*setting);
+            }
         }
         if (const auto binds = recipe.Take("binds")) further.emplace_back(&node, *binds);
         const auto texts = recipe.Take("texts");

@@ -21,7 +21,18 @@ struct Size {
     float width, height;
 };
 
-// "diamondNumText" as words: "Diamond num text".
+// What such classes and members end with says what they are, not what they are about.
+constexpr const char* ScreenEndings[] = {"PopUp", "Popup", "Menu", "Panel", "Form", "Page"};
+constexpr const char* MemberEndings[] = {"Text", "Localize", "Label", "Button"};
+
+template <std::size_t Count>
+std::string_view WithoutEnding(std::string_view name, const char* const (&endings)[Count]) {
+    for (std::string_view ending : endings)
+        if (name.size() > ending.size() && name.ends_with(ending)) return name.substr(0, name.size() - ending.size());
+    return name;
+}
+
+// "diamondNum" as words: "Diamond num".
 std::string Spaced(std::string_view name) {
     std::string words;
     for (char letter : name) {
@@ -29,17 +40,14 @@ std::string Spaced(std::string_view name) {
         if (isUpper && !words.empty()) words += ' ';
         words += words.empty() || !isUpper ? letter : static_cast<char>(letter - 'A' + 'a');
     }
-    if (!words.empty() && words[0] >= 'a' && words[0] <= 'z') words[0] -= 'a' - 'A';
+    if (!words.empty() && words[0] >= 'a' && words[0] <= 'z') words[0] += 'A' - 'a';
     return words;
 }
 
 bool Has(std::string_view text, std::string_view part) { return text.find(part) != std::string_view::npos; }
 
-// What stands on a panel of its own, by the names that such classes have.
 bool IsScreen(std::string_view name) {
-    for (const char* ending : {"PopUp", "Popup", "Menu", "Panel", "Form", "Page"})
-        if (name.ends_with(ending)) return true;
-    return false;
+    return WithoutEnding(name, ScreenEndings) != name;
 }
 
 std::optional<Part> PartFor(const Field& field, const ValueType& reference) {
@@ -79,87 +87,95 @@ std::vector<Part> PartsOf(const ComponentKind& kind) {
     return parts;
 }
 
+constexpr float Gap = 20;
+
 class Drafter {
 public:
     // Writes the parts of a class from `top` downward, in the middle; answers where they end.
     float Write(const ComponentKind& kind, float width, float top, int depth) {
         const auto parts = PartsOf(kind);
-        for (auto& part : parts)
-            if (part.sort == Sort::Close) Line(part, "style=\"close\"");
+        const bool crowded = parts.size() > 12;
         top = WriteRows(parts, Sort::Picture, {std::min(150.0f, width), 150}, width, top, depth);
-        top = WriteRows(parts, Sort::Text, {parts.size() > 12 ? width / 2 - 10 : width, 50}, width, top, depth);
+        top = WriteRows(parts, Sort::Text, {crowded ? (width - Gap) / 2 : width, 50}, width, top, depth);
         top = WriteRows(parts, Sort::Widget, {std::min(190.0f, width), 110}, width, top, depth);
         return WriteRows(parts, Sort::Button, {std::min(380.0f, width), 112}, width, top, depth);
     }
     std::string text;
 
 private:
-    void Line(const Part& part, const std::string& rest) {
-        text += Format("  <{0} name=\"{1}\" {2}/>\n", part.element, part.name, rest);
-    }
-
-    float WriteRows(const std::vector<Part>& parts, Sort sort, Size cell, float width, float top, int depth) {
-        std::vector<Part> row;
-        const float gap = 20;
-        const auto perRow = static_cast<std::size_t>(std::max(1.0f, (width + gap) / (cell.width + gap)));
-        const auto flush = [&] {
-            if (row.empty()) return;
-            float x = -(cell.width + gap) * static_cast<float>(row.size() - 1) / 2;
-            for (auto& part : row) {
-                WritePart(part, cell, x, top - cell.height / 2, depth);
-                x += cell.width + gap;
+    float WriteRows(const std::vector<Part>& parts, Sort sort, Size usual, float width, float top, int depth) {
+        std::vector<const Part*> row;
+        Size cell = usual;
+        const auto write = [&] {
+            float x = -(cell.width + Gap) * static_cast<float>(std::ssize(row) - 1) / 2;
+            for (const Part* part : row) {
+                WritePart(*part, cell, x, top - cell.height / 2, depth);
+                x += cell.width + Gap;
             }
+            if (!row.empty()) top -= cell.height + Gap;
             row.clear();
-            top -= cell.height + gap;
         };
         for (auto& part : parts) {
-            if (part.sort != sort) continue;
-            // A widget with parts of its own gets the whole width.
-            if (sort == Sort::Widget && part.kind && depth < 2 && !PartsOf(*part.kind).empty()) {
-                flush();
-                top = WriteWidget(part, width, top, depth) - gap;
-                continue;
-            }
-            row.push_back(part);
-            if (row.size() == perRow) flush();
+            const bool isClose = part.sort == Sort::Close && depth > 0;  // only a screen has a corner for it
+            if ((isClose ? Sort::Button : part.sort) != sort) continue;
+            const Size own = SizeOf(part, usual, width, depth);
+            const bool fits = (own.width + Gap) * static_cast<float>(row.size() + 1) <= width + Gap + 1;
+            if (!fits || own.width != cell.width || own.height != cell.height) write();
+            cell = own;
+            row.push_back(&part);
         }
-        flush();
+        write();
         return top;
     }
 
-    void WritePart(const Part& part, Size cell, float x, float y, int depth) {
-        const std::string place = Format("x=\"{0}\" y=\"{1}\" size=\"{2} {3}\"", ToInt(x), ToInt(y),
-                                         ToInt(cell.width), ToInt(cell.height));
-        const std::string words = Spaced(part.name.substr(0, part.name.rfind("Button")));
-        switch (part.sort) {
-            case Sort::Text: Line(part, Format("{0} text=\"{1}\"", place, Spaced(part.name))); break;
-            case Sort::Picture: Line(part, place + (part.element == "Image" ? " style=\"draft-picture\"" : "")); break;
-            case Sort::Button: Line(part, Format("style=\"button\" {0} text=\"{1}\"", place, words)); break;
-            default: Line(part, place); break;
-        }
+    static bool HasInside(const Part& part, int depth) {
+        return part.sort == Sort::Widget && part.kind && depth < 2 && !PartsOf(*part.kind).empty();
     }
 
-    float WriteWidget(const Part& part, float width, float top, int depth) {
+    // A widget with parts of its own is as high as they are; three small ones stand in a row.
+    static Size SizeOf(const Part& part, Size usual, float width, int depth) {
+        if (!HasInside(part, depth)) return usual;
+        const float own = PartsOf(*part.kind).size() <= 3 ? (width - 2 * Gap) / 3 : width;
+        return {own, -Drafter().Write(*part.kind, own, 0, depth + 1)};
+    }
+
+    void WritePart(const Part& part, Size cell, float x, float y, int depth) {
+        const std::string words = Spaced(WithoutEnding(part.name, MemberEndings));
+        const std::string indent(static_cast<std::size_t>(depth * 4 + 4), ' ');
+        text += Format("{0}<{1} name=\"{2}\" x=\"{3}\" y=\"{4}\" size=\"{5} {6}\"", indent, part.element, part.name,
+                       ToInt(x), ToInt(y), ToInt(cell.width), ToInt(cell.height));
+        if (part.sort == Sort::Text) text += Format(" text=\"{0}\"", words);
+        if (part.element == "Image") text += " style=\"draft-picture\"";
+        if (part.sort == Sort::Button) text += Format(" style=\"button\" text=\"{0}\"", words);
+        if (!HasInside(part, depth)) return void(text += "/>\n");
         Drafter inner;
-        const float height = -inner.Write(*part.kind, width, 0, depth + 1);
-        text += Format("  <{0} name=\"{1}\" y=\"{2}\" size=\"{3} {4}\">\n    <Node anchor=\"top\">\n{5}    </Node>\n  </{0}>\n",
-                       part.element, part.name, ToInt(top - height / 2), ToInt(width), ToInt(height), inner.text);
-        return top - height;
+        inner.Write(*part.kind, cell.width, 0, depth + 1);
+        text += Format(">\n{0}  <Node anchor=\"top\">\n{1}{0}  </Node>\n{0}</{2}>\n", indent, inner.text, part.element);
     }
 };
 }  // namespace
 
+std::vector<std::string> Layout::Screens() {
+    std::vector<std::string> screens;
+    for (const ComponentKind* kind : Scene::GetKinds())
+        if (IsScreen(ShortTypeName(*kind->type))) screens.push_back(ShortTypeName(*kind->type));
+    return screens;
+}
+
 std::string Layout::Draft(const ComponentKind& kind) {
     const std::string& name = ShortTypeName(*kind.type);
     const bool isScreen = IsScreen(name);
-    const float width = isScreen ? 900 : 400, head = isScreen ? 110 : 0, foot = isScreen ? 40 : 0;
+    const float width = isScreen ? 900 : 400, head = isScreen ? 130 : 0, foot = isScreen ? 40 : 0;
     Drafter drafter;
     const float height = std::max(head + foot - drafter.Write(kind, width - 80, 0, 0), isScreen ? 500.0f : 100.0f);
     std::string attributes = Format("size=\"{0} {1}\"", ToInt(width), ToInt(height));
-    if (isScreen) attributes += Format(" style=\"panel\" title=\"{0}\"", Spaced(name));
+    if (isScreen) attributes += Format(" style=\"panel\" title=\"{0}\"", Spaced(WithoutEnding(name, ScreenEndings)));
     constexpr float room = 1500;
     if (height > room) attributes += Format(" scale=\"{0:F2}\"", room / height);
-    // The parts count from a point beneath the title.
-    return Format("<{0} {1}>\n  <Node anchor=\"top\" y=\"{2}\" size=\"0 0\">\n{3}  </Node>\n</{0}>\n", name,
-                  attributes, ToInt(-head), drafter.text);
+    std::string corner;
+    for (auto& part : PartsOf(kind))
+        if (part.sort == Sort::Close) corner += Format("  <{0} name=\"{1}\" style=\"close\"/>\n", part.element, part.name);
+    // The other parts count from a point beneath the title.
+    return Format("<{0} {1}>\n  <Node anchor=\"top\" y=\"{2}\">\n{3}  </Node>\n{4}</{0}>\n", name, attributes,
+                  ToInt(-head), drafter.text, corner);
 }

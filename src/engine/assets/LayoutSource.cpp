@@ -1,6 +1,9 @@
 #include "engine/assets/LayoutSource.h"
 
-#include "engine/base/Format.h"
+#include <fstream>
+#include <iterator>
+
+#include "engine/base/EngineLog.h"
 
 LayoutSource::LayoutSource(std::string_view from, std::string name, std::vector<LayoutProblem>& problems)
     : file(std::move(name)), text(from) {
@@ -51,4 +54,11 @@ const LayoutSource& LayoutStyles::GetSource() { return Current()->source; }
 std::vector<LayoutProblem> Layout::SetStyles(std::string_view text, const std::string& file) {
     Current() = std::make_unique<Styles>(text, file);
     return Current()->problems;
+}
+
+void Layout::ReadStyles(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    const std::string text{std::istreambuf_iterator<char>(file), {}};
+    for (auto& each : SetStyles(text.empty() ? "<styles/>" : text, "styles.xml"))
+        EngineLog::Error("{0}:{1}: {2}", each.file, each.line, each.text);
 }

@@ -14,6 +14,7 @@ using Atlas = std::unordered_map<std::string, PicturePtr>;
 
 std::vector<std::string> folders;
 std::unordered_map<std::string, Atlas> atlases;  // an empty one was not found
+std::unordered_map<std::string, PicturePtr> alone;  // pictures outside the atlases
 std::unordered_map<std::string, PicturePtr> placeholders;
 
 struct Address {
@@ -84,9 +85,25 @@ const Atlas& AtlasOf(const std::string& name) {
     return atlases.emplace(name, std::move(found)).first->second;
 }
 
+// "Normal_Logo" is the file picture/Normal_Logo.png.
+PicturePtr SearchAlone(const std::string& address) {
+    if (const auto known = alone.find(address); known != alone.end()) return known->second;
+    if (address.find_first_of("[]:\\") != std::string::npos || address.find("..") != std::string::npos) {
+        return nullptr;
+    }
+    for (auto& folder : folders) {
+        const std::string file = folder + "/picture/" + address + ".png";
+        if (!std::filesystem::is_regular_file(file)) continue;
+        auto picture = std::make_shared<Picture>(*Pictures::FromFile(file));
+        picture->address = address;
+        return alone[address] = std::move(picture);
+    }
+    return nullptr;
+}
+
 PicturePtr Search(const std::string& address) {
     const auto split = Split(address);
-    if (!split) return nullptr;
+    if (!split) return SearchAlone(address);
     const Atlas& atlas = AtlasOf(split->atlas);
     const auto found = atlas.find(split->sprite);
     return found == atlas.end() ? nullptr : found->second;
@@ -108,6 +125,7 @@ void LookAgain() {
 void Close() {
     folders.clear();
     atlases.clear();
+    alone.clear();
     placeholders.clear();
 }
 

@@ -90,6 +90,7 @@ TEST_F(LayoutTest, StylesBringAttributesAndChildrenAndElementsAddTheirOwn) {
     Layout::SetStyles(R"(
         <styles>
           <Text font="30"/>
+          <Button><Text name="label" text="plain"/></Button>
           <big font="60" colour="#ff0000"/>
           <key size="200 100" texts="big"><Text name="label" style="big"/></key>
           <wide-key from="key" size="400 100"/>

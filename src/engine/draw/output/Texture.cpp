@@ -105,6 +105,10 @@ void Texture::Upload() {
         SDL_UpdateTexture(texture, &rows, kept.At(0, from), size.x * 4);
         return;
     }
+    SDL_UpdateTexture(texture, nullptr, Compose().bytes.data(), whole.x * 4);
+}
+
+Pixels Texture::Compose() const {
     Pixels all(whole.x, whole.y);
     for (int y = whole.y - whiteSide; y < whole.y; ++y) {
         for (int x = whole.x - whiteSide; x < whole.x; ++x) {
@@ -123,7 +127,12 @@ void Texture::Upload() {
         copy = copy.Halved();
         all.Put(copy, levelAt[level].x, levelAt[level].y);
     }
-    SDL_UpdateTexture(texture, nullptr, all.bytes.data(), whole.x * 4);
+    return all;
+}
+
+const Pixels& Texture::InMemory() {
+    if (kept.bytes.empty()) kept = Compose();
+    return kept;
 }
 
 void Texture::ForgetAll() {

@@ -43,17 +43,20 @@ public:
     // For the renderer. Whoever closes it calls ForgetAll: its textures die with it.
     SDL_Texture* Open(SDL_Renderer* renderer);
     static void ForgetAll();
+    // The page and all beside it, where there is no graphics memory.
+    const Pixels& InMemory();
 
 private:
     void Arrange(bool smallerCopies);
     void Upload();
+    Pixels Compose() const;
 
     Vector2Int size, whole;  // the page; with everything beside it
     int levels = 1;
     Vector2Int levelAt[4] = {};
     Vector2 whiteSpot;
     std::function<Pixels()> read;
-    Pixels kept;                         // a page of shapes keeps its own
+    Pixels kept;                         // a page of shapes, or all that is drawn in plain memory
     int changedFrom = 0, changedTo = 0;  // its rows that are not yet in the graphics memory
     std::shared_ptr<Texture> grey;
     SDL_Texture* texture = nullptr;
