@@ -90,6 +90,7 @@ void Engine::Frame(Drawing drawing) {
     Motion::Step();
     Scene::RunRoutines();
     Skeleton::StepAll();
+    Sound::Step();
 
     Scene::RunLateHooks();
     App::DoLastWork();
