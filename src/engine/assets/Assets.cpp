@@ -319,9 +319,15 @@ void Assets::Open(const std::string& assetFolder, const std::string& cacheFolder
     Fonts::Open(folders);
     RegisterEngineElements();
     Layout::ReadStyles(books->files->PathOf("layout/styles.xml"));
+    Layout::ReadOthersWith([](const std::string& name) -> std::string {
+        std::ifstream file(Get().files->PathOf("layout/" + name + ".xml"), std::ios::binary);
+        return {std::istreambuf_iterator<char>(file), {}};
+    });
 }
 
 void Assets::Close() {
+    Layout::ReadOthersWith(nullptr);
+    Layout::ReadStyles("");
     Fonts::Close();
     Pictures::Close();
     books = nullptr;
