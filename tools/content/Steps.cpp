@@ -2,6 +2,7 @@
 #include "fonts/FontStep.h"
 #include "layouts/LayoutStep.h"
 #include "pictures/PictureStep.h"
+#include "skeletons/SkeletonStep.h"
 #include "sounds/SoundStep.h"
 #include "tables/TableStep.h"
 
@@ -13,7 +14,9 @@ const std::vector<Step>& Steps() {
         {"fonts", CompileFonts},
         {"sounds", CompileSounds},
         {"tables", CompileTables},
-        {"layouts", CompileLayouts},  // after the pictures that they show
+        // After the pictures that they show:
+        {"skeletons", CompileSkeletons},
+        {"layouts", CompileLayouts},
     };
     return steps;
 }
