@@ -16,6 +16,8 @@
 //            holds for all elements of it, `texts` is the style of the texts within
 //   also     further components: also="SizeFitter GroupAlpha"
 //
+// A widget class with a layout of its own brings it along wherever it stands in another one.
+//
 // Every other attribute is a member of the components' FIELDS; "SizeFitter.width" says whose.
 //
 // Each component of the tree binds the references in its FIELDS to nodes of those names beneath it
@@ -60,6 +62,8 @@ std::vector<LayoutProblem> Check(std::string_view text, const std::string& file)
 std::vector<LayoutProblem> SetStyles(std::string_view text, const std::string& file);
 // The same from a file; without one there are no styles.
 void ReadStyles(const std::string& path);
+// How the layout of a widget within a layout is found; an empty text: there is none.
+void ReadOthersWith(std::string (*read)(const std::string& name));
 // How a text shows a term of the language tables. Without it the term itself is shown.
 void ShowTermsWith(void (*show)(Text& text, const std::string& term));
 }  // namespace Layout

@@ -8,11 +8,7 @@
 namespace {
 void (*showTerm)(Text& text, const std::string& term) = nullptr;
 
-// A place in the layout or in the styles.
-struct Element {
-    const LayoutSource* source;
-    pugi::xml_node node;
-};
+using Element = LayoutPlace;
 
 // An element with all that its styles add. Later settings replace earlier ones.
 class Recipe {
@@ -76,10 +72,13 @@ private:
     }
 
     void AddStyle(Recipe& recipe, std::string_view name, int depth = 0) {
-        const pugi::xml_node style = LayoutStyles::Find(name);
-        if (!style || depth > 8) return;
-        AddStyle(recipe, style.attribute("from").value(), depth + 1);
-        AddOwn(recipe, {&LayoutStyles::GetSource(), style});
+        const Element style = LayoutStyles::Find(name);
+        if (style && depth < 8) AddWithStyles(recipe, style, "from", depth + 1);
+    }
+
+    void AddWithStyles(Recipe& recipe, const Element& element, const char* styleAttribute, int depth) {
+        AddStyle(recipe, element.node.attribute(styleAttribute).value(), depth);
+        AddOwn(recipe, element);
     }
 
     static void AddOwn(Recipe& recipe, const Element& element) {
@@ -110,6 +109,9 @@ private:
         if (style.empty() && type == "Text") style = usualTextStyle;
         Recipe recipe;
         AddStyle(recipe, type);
+        const bool isRoot = element.node == element.source->GetRoot();
+        const Element ownLayout = isRoot ? Element() : LayoutStyles::FindLayout(type);
+        if (ownLayout && widgetDepth < 8) AddWithStyles(recipe, ownLayout, "style", 0);
         if (!style.empty() && !LayoutStyles::Find(style) && LayoutStyles::AreLoaded())
             Report(element, Format("there is no style \"{0}\"", style));
         AddStyle(recipe, style);
@@ -134,7 +136,9 @@ private:
         const auto texts = recipe.Take("texts");
         const auto title = recipe.Take("title"), term = recipe.Take("term"), text = recipe.Take("text");
         for (const Recipe::Setting& each : recipe.settings) SetMember(node, each);
+        widgetDepth += ownLayout ? 1 : 0;  // a widget that holds itself comes to an end
         for (const Element& child : recipe.children) Make(child, &node, texts ? texts->value : "");
+        widgetDepth -= ownLayout ? 1 : 0;
         // The words may belong to a text that a style has brought along.
         if (title) SetWords(TextOf(node, "title"), *title, true);
         if (term) SetWords(TextOf(node, "label"), *term, true);
@@ -213,6 +217,7 @@ private:
     }
 
     std::vector<LayoutProblem>& problems;
+    int widgetDepth = 0;
     std::vector<Pending> references;
     std::vector<std::pair<SceneObject*, Recipe::Setting>> further;  // members beside the node's name
 };

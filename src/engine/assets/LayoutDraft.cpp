@@ -1,4 +1,6 @@
 #include "engine/assets/Layout.h"
+#include "engine/assets/LayoutAttributes.h"
+#include "engine/assets/LayoutSource.h"
 #include "engine/base/Format.h"
 #include "engine/base/Numbers.h"
 #include "engine/data/Fields.h"
@@ -6,6 +8,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/ScrollView.h"
 
 namespace {
 enum class Sort { Close, Picture, Text, Widget, Button };
@@ -129,11 +132,17 @@ private:
     }
 
     static bool HasInside(const Part& part, int depth) {
-        return part.sort == Sort::Widget && part.kind && depth < 2 && !PartsOf(*part.kind).empty();
+        return part.sort == Sort::Widget && part.kind && depth < 2 && !PartsOf(*part.kind).empty() &&
+               !LayoutStyles::FindLayout(part.element);
     }
 
     // A widget with parts of its own is as high as they are; three small ones stand in a row.
     static Size SizeOf(const Part& part, Size usual, float width, int depth) {
+        if (part.kind && *part.kind->type == typeid(ScrollView)) return {width, 420};
+        if (const auto layout = LayoutStyles::FindLayout(part.element)) {
+            Vector2 size;
+            if (ReadMember(TypeOf<Vector2>(), &size, layout.node.attribute("size").value())) return {size.x, size.y};
+        }
         if (!HasInside(part, depth)) return usual;
         const float own = PartsOf(*part.kind).size() <= 3 ? (width - 2 * Gap) / 3 : width;
         return {own, -Drafter().Write(*part.kind, own, 0, depth + 1)};

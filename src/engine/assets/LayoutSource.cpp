@@ -34,7 +34,11 @@ struct Styles {
     std::vector<LayoutProblem> problems;
     LayoutSource source;
     std::unordered_map<std::string_view, pugi::xml_node> byName;
+    // Read when they are first asked for; null when there is none.
+    std::map<std::string, std::unique_ptr<LayoutSource>, std::less<>> layouts;
 };
+
+std::string (*readLayout)(const std::string& name) = nullptr;
 
 std::unique_ptr<Styles>& Current() {
     static auto styles = std::make_unique<Styles>("<styles/>", "styles.xml");
@@ -42,18 +46,34 @@ std::unique_ptr<Styles>& Current() {
 }
 }  // namespace
 
-pugi::xml_node LayoutStyles::Find(std::string_view name) {
-    const auto& all = Current()->byName;
-    const auto found = all.find(name);
-    return found == all.end() ? pugi::xml_node() : found->second;
+LayoutPlace LayoutStyles::Find(std::string_view name) {
+    const Styles& styles = *Current();
+    const auto found = styles.byName.find(name);
+    return found == styles.byName.end() ? LayoutPlace() : LayoutPlace{&styles.source, found->second};
+}
+
+LayoutPlace LayoutStyles::FindLayout(std::string_view name) {
+    auto& layouts = Current()->layouts;
+    auto found = layouts.find(name);
+    if (found == layouts.end()) {
+        found = layouts.emplace(name, nullptr).first;
+        const std::string text = readLayout ? readLayout(found->first) : "";
+        std::vector<LayoutProblem> told;  // and told again when that layout itself is built or checked
+        if (!text.empty()) found->second = std::make_unique<LayoutSource>(text, found->first + ".xml", told);
+    }
+    return found->second ? LayoutPlace{found->second.get(), found->second->GetRoot()} : LayoutPlace();
 }
 
 bool LayoutStyles::AreLoaded() { return !Current()->byName.empty(); }
-const LayoutSource& LayoutStyles::GetSource() { return Current()->source; }
 
 std::vector<LayoutProblem> Layout::SetStyles(std::string_view text, const std::string& file) {
     Current() = std::make_unique<Styles>(text, file);
     return Current()->problems;
+}
+
+void Layout::ReadOthersWith(std::string (*read)(const std::string& name)) {
+    readLayout = read;
+    Current()->layouts.clear();
 }
 
 void Layout::ReadStyles(const std::string& path) {

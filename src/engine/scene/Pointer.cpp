@@ -24,9 +24,13 @@ std::vector<PointerListener*> ListenersOn(const SceneObject& object) {
     return listeners;
 }
 
-bool WantsDrag(const SceneObject& object) {
-    const auto all = ListenersOn(object);
-    return std::any_of(all.begin(), all.end(), [](PointerListener* each) { return each->WantsDrag(); });
+// The nearest object at or above `from` that wants a drag in this direction (none: in any).
+Ref<SceneObject> FindDragger(const Ref<SceneObject>& from, Vector2 way = {}) {
+    for (SceneObject* object = from.Get(); object; object = object->GetParent()) {
+        for (PointerListener* each : ListenersOn(*object))
+            if (each->WantsDrag() && (way == Vector2() || each->DragsAlong(way))) return object;
+    }
+    return nullptr;
 }
 
 void Tell(const Ref<SceneObject>& object, Heard what, PointerEvent& event) {
@@ -110,14 +114,10 @@ public:
     }
 
 private:
-    static Ref<SceneObject> FindDragger(const Ref<SceneObject>& from) {
-        SceneObject* object = from.Get();
-        while (object && !WantsDrag(*object)) object = object->GetParent();
-        return object;
-    }
-
     void BeginDrag() {
         event.dragging = true;
+        const auto fitting = FindDragger(dragger, event.position - event.pressPosition);
+        if (fitting) dragger = fitting;
         if (std::find(pressed.begin(), pressed.end(), dragger) == pressed.end()) {
             for (auto& each : std::exchange(pressed, {})) Tell(each, &PointerListener::PointerUp, event);
         }

@@ -29,6 +29,8 @@ public:
     // Only who wants drags gets them; otherwise a scroll view above takes them over, and the press
     // ends without a click.
     virtual bool WantsDrag() const { return false; }
+    // A drag that goes another way is for the next one above that wants it.
+    virtual bool DragsAlong(Vector2 way) const { return true; }
     virtual void DragMayBegin(PointerEvent&) {}  // a press on it or on something beneath it
     virtual void BeginDrag(PointerEvent&) {}
     virtual void Drag(PointerEvent&) {}

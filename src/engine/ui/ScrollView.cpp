@@ -64,6 +64,10 @@ void ScrollView::Move(Vector2 by) {
     content->SetLocalPosition(content->GetLocalPosition() + way);
 }
 
+bool ScrollView::DragsAlong(Vector2 way) const {
+    return (horizontal && vertical) || (std::fabs(way.x) > std::fabs(way.y)) == horizontal;
+}
+
 void ScrollView::DragMayBegin(PointerEvent&) { velocity = {}; }
 
 void ScrollView::BeginDrag(PointerEvent&) {

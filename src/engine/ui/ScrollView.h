@@ -23,6 +23,7 @@ public:
     Listeners<Vector2> onScroll;
 
     bool WantsDrag() const override { return horizontal || vertical; }
+    bool DragsAlong(Vector2 way) const override;
     void DragMayBegin(PointerEvent& event) override;
     void BeginDrag(PointerEvent& event) override;
     void Drag(PointerEvent& event) override;

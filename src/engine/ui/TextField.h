@@ -21,7 +21,7 @@ public:
     void WhenCreated() override;
     void EachFrame() override;
     void WhenDisabled() override;
-    FIELDS_AFTER(TextField, Selectable, characterLimit, shown | MayBeMissing,
+    FIELDS_AFTER(TextField, Selectable, characterLimit, text, shown | MayBeMissing,
                  placeholder | MayBeMissing)
 
 private:

@@ -112,6 +112,21 @@ TEST_F(LayoutTest, StylesBringAttributesAndChildrenAndElementsAddTheirOwn) {
     EXPECT_EQ(log, Lines());
 }
 
+TEST_F(LayoutTest, AWidgetBringsItsOwnLayoutIntoAnother) {
+    Layout::ReadOthersWith([](const std::string& name) -> std::string {
+        if (name != "RewardSlot") return "";
+        return "<RewardSlot size='200 240'><Text name='countText' text='x1'/><RewardSlot name='inner'/></RewardSlot>";
+    });
+    SceneObject* root = Layout::Build(
+        "<Node><RewardSlot name='a' x='10'/><RewardSlot name='b' size='90 90'/></Node>", "menu.xml", nullptr);
+    EXPECT_EQ(root->FindChild("a/countText")->Find<Text>()->GetText(), "x1");
+    EXPECT_EQ(root->FindChild("a")->GetTransform().GetHeight(), 240);
+    EXPECT_EQ(root->FindChild("b")->GetTransform().GetHeight(), 90);
+    SceneObject* alone = Layout::Build("<RewardSlot><Text name='countText'/></RewardSlot>", "RewardSlot.xml", nullptr);
+    EXPECT_EQ(alone->FindAllBeneath<Text>().size(), 1u);
+    Layout::ReadOthersWith(nullptr);
+}
+
 TEST_F(LayoutTest, AttributesReachFurtherComponentsAndPointAtNodes) {
     SceneObject* root = Layout::Build(R"(
         <Node name="menu">

@@ -58,6 +58,23 @@ TEST_F(ScrollViewTest, ItTakesADragOverFromAButtonRunsOutAndComesBackFromItsEnd)
     EXPECT_EQ(view.GetVelocity(), Vector2());
 }
 
+TEST_F(ScrollViewTest, ADragAcrossAStripScrollsThePageAroundIt) {
+    SceneObject& strip = MakePlate("strip", {0, 500}, {300, 200}, &content);
+    auto& inner = strip.Add<ScrollView>();
+    inner.horizontal = true;
+    inner.vertical = false;
+    inner.content = &SceneObject::Create("cards", &strip).GetTransform();
+    inner.content->SetSize({900, 200});
+    Press({0, 50});
+    MoveTo({30, 50});
+    EXPECT_TRUE(inner.IsDragged());
+    Release({30, 50});
+    Press({0, 50});
+    MoveTo({10, 90});
+    EXPECT_FALSE(inner.IsDragged());
+    EXPECT_TRUE(view.IsDragged());
+}
+
 TEST_F(ScrollViewTest, ARecyclingListKeepsOnlyTheCellsThatAreSeen) {
     SceneObject& sample = SceneObject::Create("cell", &content);
     sample.GetTransform().SetSize({280, 90});
