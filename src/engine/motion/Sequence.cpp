@@ -28,6 +28,7 @@ public:
 
     double Length() const override { return length; }
     double NextMoment() const override;
+    void Drop() override;
     void Renew() override;
     bool IsOn(const Living& target) const override;
     void KillOn(const Living& target, bool completeFirst) override;
@@ -201,6 +202,11 @@ void SequenceBody::ReadAnew() {
         item.told = false;
     }
     position = BeforeAll;
+}
+
+void SequenceBody::Drop() {
+    Body::Drop();
+    for (Item& item : items) item.tween->Drop();
 }
 
 void SequenceBody::Renew() {

@@ -86,7 +86,7 @@ void Motion::Step() {
 void Motion::Clear() {
     // Callbacks that are let go may end other tweens.
     const auto dropped = std::exchange(running, {});
-    for (auto& each : dropped) each->ended = true;
+    for (auto& each : dropped) each->Drop();
 }
 
 int Motion::RunningCount() {

@@ -62,7 +62,11 @@ void Tween::Body::End(bool completed) {
     if (completed) Call(onComplete);
     EndInside();
     Call(onKilled);
-    // Handles may be kept for long; what the callbacks hold is let go now.
+    Drop();  // handles may be kept for long
+}
+
+void Tween::Body::Drop() {
+    ended = true;
     onStart = onStep = onComplete = onKilled = {};
 }
 

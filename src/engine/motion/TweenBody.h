@@ -43,6 +43,8 @@ struct Tween::Body {
     void End(bool completed);
     void TellComplete() const;
     void Complete();  // at once; one without end is only killed
+    // Ends it without a word and lets go of what its callbacks hold.
+    virtual void Drop();
     // Forgets its start value, to read it anew when it begins again.
     virtual void Renew();
 

@@ -152,6 +152,15 @@ TEST_F(SequenceTest, ACallbackMayKillOrRewindItsOwnSequence) {
     EXPECT_EQ(Motion::RunningCount(), 0);
 }
 
+TEST_F(SequenceTest, TheEndOfARunLetsGoOfWhatCallbacksHold) {
+    const auto held = std::make_shared<int>();
+    Sequence sequence(thing);
+    sequence.Append(Count(0, 1, 1).OnComplete(Always([sequence, held] {})));
+    Motion::Clear();
+    EXPECT_EQ(held.use_count(), 1);
+    EXPECT_FALSE(sequence.IsRunning());
+}
+
 TEST_F(SequenceTest, WithoutLengthOrEndItStillLetsTheFrameEnd) {
     Sequence(thing).Call(Say("once")).Loops(-1);
     Sequence(thing).Call(Say("twice")).Loops(2);
