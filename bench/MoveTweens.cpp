@@ -13,13 +13,17 @@ double MoveTweens() {
         Motion::MoveLocal(thing, {100, 100}, 60).Ease(Ease::OutBack);
         Motion::Scale(thing, 2, 1).Loops(-1, Loop::Yoyo);
         Motion::Rotate(thing, 90, 60).Ease(Ease::InOutSine);
-        Sequence(thing).Append(Motion::MoveAnchored(thing, {5, 5}, 30)).Append(Motion::Scale(thing, 1, 30));
+        Sequence(thing)
+            .Append(Motion::MoveAnchored(thing, {5, 5}, 30))
+            .Append(Motion::Scale(thing, 1, 30));
     }
-    const double time = Milliseconds([&] {
-        clock->Advance(1.0 / 60);
-        Clock::BeginFrame();
-        Motion::Step();
-    }, 100);
+    const double time = Milliseconds(
+        [&] {
+            clock->Advance(1.0 / 60);
+            Clock::BeginFrame();
+            Motion::Step();
+        },
+        100);
     if (Motion::RunningCount() != 1000) throw std::logic_error("some tweens ended too early");
     Motion::Clear();
     Scene::Stop();

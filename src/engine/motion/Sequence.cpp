@@ -55,7 +55,7 @@ private:
 
     static constexpr double BeforeAll = -1;
 
-    std::deque<Item> items;       // as they were put in; stays in place while callbacks add more
+    std::deque<Item> items;  // as they were put in; stays in place while callbacks add more
     std::vector<Item*> byTime;
     std::vector<double> moments;  // where an item starts or ends, rising
     double length = 0;
@@ -220,7 +220,8 @@ void SequenceBody::EndInside() {
 }
 
 bool SequenceBody::IsOn(const Living& target) const {
-    return Body::IsOn(target) || (!ended && std::any_of(items.begin(), items.end(), [&](auto& item) {
+    return Body::IsOn(target) ||
+           (!ended && std::any_of(items.begin(), items.end(), [&](auto& item) {
                return !item.tween->AtEnd() && item.tween->IsOn(target);
            }));
 }
@@ -268,7 +269,9 @@ Sequence& Sequence::Wait(float seconds) {
     return *this;
 }
 
-Sequence& Sequence::Call(Action<> action) { return InsertCall(Duration(), std::move(action)); }
+Sequence& Sequence::Call(Action<> action) {
+    return InsertCall(Duration(), std::move(action));
+}
 
 Sequence& Sequence::InsertCall(float at, Action<> action) {
     if (auto* sequence = Inside(body)) sequence->PutCall(at, std::move(action));

@@ -70,7 +70,9 @@ void Tween::Body::Drop() {
     onStart = onStep = onComplete = onKilled = {};
 }
 
-void Tween::Body::TellComplete() const { Call(onComplete); }
+void Tween::Body::TellComplete() const {
+    Call(onComplete);
+}
 
 void Tween::Body::Complete() {
     if (loops >= 0 && !AtEnd()) MoveTo(Total(), true);
@@ -170,7 +172,9 @@ Tween& Tween::OnKilled(Action<> action) {
     return *this;
 }
 
-bool Tween::IsRunning() const { return body && !body->ended; }
+bool Tween::IsRunning() const {
+    return body && !body->ended;
+}
 
 void Tween::Pause() {
     if (body) body->paused = true;
@@ -190,4 +194,6 @@ void Tween::GoTo(float seconds) {
     if (kept) kept->MoveTo(std::max(0.0f, seconds), false);
 }
 
-float Tween::Duration() const { return body ? static_cast<float>(body->Length()) : 0; }
+float Tween::Duration() const {
+    return body ? static_cast<float>(body->Length()) : 0;
+}

@@ -24,7 +24,8 @@ TEST_P(SequenceFramesTest, KeepTheOrderOfCallbacks) {
     for (int i = 0; i < 80 && sequence.IsRunning(); ++i) Frame(GetParam());
     EXPECT_EQ(Said(), "a+ d+ d a call b+ c+ c b x+ x ! end a- b- c- x- d- killed");
 }
-INSTANTIATE_TEST_SUITE_P(Lengths, SequenceFramesTest, ::testing::Values(0.01, 0.05, 1.0 / 3, 8 * 3600.0));
+INSTANTIATE_TEST_SUITE_P(Lengths, SequenceFramesTest,
+                         ::testing::Values(0.01, 0.05, 1.0 / 3, 8 * 3600.0));
 
 TEST_F(SequenceTest, AKillRunsTheKilledCallbacksWithinInTheirOrderThenItsOwn) {
     Sequence inner(thing), sequence(thing);
@@ -69,7 +70,8 @@ struct SequenceLoops {
     std::vector<float> at;  // after each tenth of a second
     const char* calls;
 };
-class SequenceLoopTest : public SequenceTest, public ::testing::WithParamInterface<SequenceLoops> {};
+class SequenceLoopTest : public SequenceTest,
+                         public ::testing::WithParamInterface<SequenceLoops> {};
 
 TEST_P(SequenceLoopTest, PlaysAllOfItEachTime) {
     thing.SetLocalPosition({0, 0});

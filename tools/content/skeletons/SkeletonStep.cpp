@@ -13,7 +13,8 @@ namespace {
 void Check(const std::string& text, const std::string& file, Report& report) {
     std::vector<SkeletonData::Fault> faults;
     const auto figure = SkeletonData::Read(text, faults);
-    for (const SkeletonData::Fault& fault : faults) report.Error({file, fault.line, {}}, fault.text);
+    for (const SkeletonData::Fault& fault : faults)
+        report.Error({file, fault.line, {}}, fault.text);
     for (const std::string& address : figure->pictures) {
         if (Pictures::Has(address)) continue;
         const auto at = text.begin() + static_cast<std::ptrdiff_t>(text.find(address));
