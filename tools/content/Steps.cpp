@@ -2,6 +2,7 @@
 #include "fonts/FontStep.h"
 #include "layouts/LayoutStep.h"
 #include "pictures/PictureStep.h"
+#include "remote/RemoteStep.h"
 #include "skeletons/SkeletonStep.h"
 #include "sounds/SoundStep.h"
 #include "tables/TableStep.h"
@@ -14,9 +15,9 @@ const std::vector<Step>& Steps() {
         {"fonts", CompileFonts},
         {"sounds", CompileSounds},
         {"tables", CompileTables},
-        // After the pictures that they show:
-        {"skeletons", CompileSkeletons},
-        {"layouts", CompileLayouts},
+        {"skeletons", CompileSkeletons},  // after the pictures that they show
+        {"layouts", CompileLayouts},      // these too
+        {"remote", CompileRemote},        // after everything that it may name
     };
     return steps;
 }

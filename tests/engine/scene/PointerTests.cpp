@@ -30,7 +30,8 @@ protected:
     PointerRelay& Listen(SceneObject& object) {
         auto& relay = object.Add<PointerRelay>();
         const auto tell = [&](const char* what) {
-            return On(relay, [this, &object, what] { told.push_back(object.GetName() + " " + what); });
+            return On(relay,
+                      [this, &object, what] { told.push_back(object.GetName() + " " + what); });
         };
         relay.down.Add(tell("down"));
         relay.up.Add(tell("up"));
@@ -95,7 +96,9 @@ struct Obstacle {
     void (*change)(SceneObject& panel);
     const char* hears;
 };
-void PrintTo(const Obstacle& each, std::ostream* out) { *out << each.name; }
+void PrintTo(const Obstacle& each, std::ostream* out) {
+    *out << each.name;
+}
 class ObstacleTest : public PointerTest, public ::testing::WithParamInterface<Obstacle> {};
 
 TEST_P(ObstacleTest, DecidesWhoIsTouched) {
@@ -110,19 +113,27 @@ INSTANTIATE_TEST_SUITE_P(
     ::testing::Values(
         Obstacle{"nothing", [](SceneObject&) {}, "button"},
         Obstacle{"inactive", [](SceneObject& panel) { panel.SetActive(false); }, "behind"},
-        Obstacle{"openGroup", [](SceneObject& panel) { panel.Add<GroupAlpha>().blocksTouches = false; }, "behind"},
-        Obstacle{"transparentGroup", [](SceneObject& panel) { panel.Add<GroupAlpha>().alpha = 0; }, "button"},
+        Obstacle{"openGroup",
+                 [](SceneObject& panel) { panel.Add<GroupAlpha>().blocksTouches = false; },
+                 "behind"},
+        Obstacle{"transparentGroup", [](SceneObject& panel) { panel.Add<GroupAlpha>().alpha = 0; },
+                 "button"},
         Obstacle{"outsideTheMask",
                  [](SceneObject& panel) {
                      panel.GetTransform().SetSize({50, 50});
                      panel.Add<RectMask>();
                  },
                  "behind"},
-        Obstacle{"noTouches",
-                 [](SceneObject& panel) { panel.GetChild(0).Find<Graphic>()->takesTouches = false; }, "behind"},
-        Obstacle{"lowerOrder", [](SceneObject& panel) { panel.Add<DrawOrder>().order = -1; }, "behind"},
+        Obstacle{
+            "noTouches",
+            [](SceneObject& panel) { panel.GetChild(0).Find<Graphic>()->takesTouches = false; },
+            "behind"},
+        Obstacle{"lowerOrder", [](SceneObject& panel) { panel.Add<DrawOrder>().order = -1; },
+                 "behind"},
         Obstacle{"turnedAway",
-                 [](SceneObject& panel) { panel.GetTransform().SetRotation(45), panel.GetTransform().SetScale(0.5f); },
+                 [](SceneObject& panel) {
+                     panel.GetTransform().SetRotation(45), panel.GetTransform().SetScale(0.5f);
+                 },
                  "behind"}),
     [](auto& info) { return info.param.name; });
 
