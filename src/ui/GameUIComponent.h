@@ -19,6 +19,12 @@
 #include "ui/UIForm.h"
 #include "ui/UIManager.h"
 
+// Marks the main board among the screens.
+class IMainBoardForm {
+public:
+    virtual ~IMainBoardForm() = default;
+};
+
 class GameUIComponent : public GameFrameworkComponent {
 public:
     // Screens by name: that of the class, with or without a skin's suffix.

@@ -35,14 +35,15 @@ public:
     void OnHide(const Action<>& hidden, const Value& userData) override;
     void OnCover() override;
     void OnReveal() override;
+    void FinishHiding() override;
 
 private:
     void MakeBackground();
     void PlayEntrance();
-    void FinishHideThisForm(const Action<>& closed);
-    void HideUIFormAndResetHiding();
-    GroupAlpha* GetFade() const;
+    // Ends the fade and gives the popup its usual look.
+    void Restore();
 
     MaskToken closingMask;
+    Action<> closedAction;  // waits for the end of the fade
     bool isHiding = false;
 };

@@ -55,8 +55,10 @@ void UIForm::OnShow(const ShowAction& shown, const Value&) {
 
 void UIForm::OnHide(const Action<>& hidden, const Value&) {
     isAvailable = false;
+    const int thisShow = showCount;
     hidden();
     onHideCompleteAction.Run(UIFormName);
+    if (showCount != thisShow) return;  // one of them has shown the form again
     Forward([](UIForm& child) { child.OnHide({}, {}); });
 }
 
@@ -102,6 +104,7 @@ void UIForm::OnDepthChanged(int uiGroupDepth, int depth) {
 }
 
 void UIForm::BeginShowing() {
+    ++showCount;
     showing.End();
     Forward([](UIForm& child) { child.BeginShowing(); });
 }

@@ -82,10 +82,17 @@ public:
     virtual void OnRelease();
     virtual void OnDepthChanged(int uiGroupDepth, int depthInUIGroup);
 
+    // A hide that still plays its animation ends at once, since the form is needed anew.
+    virtual void FinishHiding() {}
+
     // For the form manager.
     void OnCreate(std::int32_t serial) { serialId = serial; }
     void BeginShowing();
     void EndShowing();
+    // How often it was shown: tells whether an action has shown it again.
+    int ShowCount() const { return showCount; }
+    // Between OnInit and the moment in which it is ready.
+    bool IsInitialising() const { return startInitProcess; }
 
 protected:
     bool isAvailable = false;
@@ -96,6 +103,7 @@ private:
     void Forward(Call call);
 
     std::int32_t serialId = 0;
+    int showCount = 0;
     int depthInUIGroup = 0;
     Ref<UIGroup> group;
     Action<> initCompleteAction;

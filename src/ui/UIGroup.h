@@ -62,11 +62,13 @@ private:
     };
     using InfoRef = std::shared_ptr<Info>;
     Info* Find(const UIForm& form) const;
-    // Runs the hook that tells of a change, if there is one.
-    void Cover(Info& info, bool on);
-    void Pause(Info& info, bool on);
+    // Tell the form when this changes something.
+    static void Cover(Info& info, bool on);
+    static void Pause(Info& info, bool on);
 
     std::vector<InfoRef> infos;  // top first; shared, since hooks change the stack they are told by
+    mutable std::string groupName;
+    int refreshes = 0;
     bool isInit = false;
     bool isPause = false;
     bool isCover = false;
@@ -78,6 +80,10 @@ class LayerGroup : public UIGroup {
 public:
     UIFormType Layer() const override { return layer; }
     UIGroupType GroupType() const override { return type; }
+};
+class MapBgUIManager : public LayerGroup<UIFormType::BgUI, UIGroupType::Static> {
+public:
+    void OnShow() override;
 };
 class GeneralUIManager : public LayerGroup<UIFormType::GeneralUI, UIGroupType::Static> {};
 class TopUIManager : public LayerGroup<UIFormType::TopUI, UIGroupType::Static> {};

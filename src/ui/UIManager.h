@@ -3,7 +3,8 @@
 //
 // A form's key is its asset name. Of a show exactly one action runs: `shown` or `failed`. A show that
 // is dropped (the form is loading already, or is hidden before it is ready) runs neither, and lets go
-// of whatever masks and queue steps its actions hold.
+// of whatever masks and queue steps its actions hold. An error in a hook of the show, and a form that
+// does not get ready, count as failed.
 #pragma once
 
 #include <memory>
@@ -16,6 +17,9 @@
 
 class UIManager : public GameFrameworkModule, public Living {
 public:
+    UIManager();
+    ~UIManager() override;
+
     // Groups.
     bool AddUIGroup(UIGroup& group);  // false when there is one of that name
     UIGroup* GetUIGroup(const std::string& groupName) const;
@@ -51,22 +55,28 @@ public:
     float AutoReleaseInterval() const { return autoReleaseInterval; }
     void SetAutoReleaseInterval(float seconds) { autoReleaseInterval = seconds; }
 
-    void OnInit();
-    void OnReset();
+    // Resets every form of every group.
+    void Reset();
     void Update(float elapseSeconds, float realElapseSeconds) override;
     void Shutdown() override;
 
 private:
-    struct Creation;
-    void Deliver(const std::shared_ptr<Creation>& creation, UIForm* form);
+    struct Actions;   // of one show
+    struct Creation;  // of a form whose asset is loading
+    void Load(const std::string& uiFormName, ShowAction created, Action<> failed);
+    void Deliver(const std::string& uiFormName, UIForm* form, const std::string& error);
     UIForm* TakeForReuse(const std::string& uiFormName);
-    UIGroup* Place(UIForm& form, const std::string& uiFormName);
-    void Init(UIForm& form, const ShowAction& shown, const Action<>& failed, const Value& userData);
+    bool Place(UIForm& form, const std::string& uiFormName);
+    // The two halves of a show: until the form is ready, and from then on.
+    void Begin(UIForm& form, const std::shared_ptr<Actions>& actions, const Value& userData);
+    void Reveal(UIForm& form, const std::shared_ptr<Actions>& actions, const Value& userData);
+    void GiveUp(UIForm& form, const std::shared_ptr<Actions>& actions);
+    bool IsRecycled(const UIForm& form) const;
     void Destroy(UIForm& form);
     void ReleaseOldest();
 
     std::vector<Ref<UIGroup>> groups;  // in the order of registration
-    std::unordered_map<std::string, std::shared_ptr<Creation>> loading;
+    std::unordered_map<std::string, Creation> loading;
     std::vector<Ref<UIForm>> recycled;  // oldest first
     std::int32_t lastSerialId = 0;
     float autoReleaseInterval = 1;

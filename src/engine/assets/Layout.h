@@ -62,4 +62,5 @@ std::vector<LayoutProblem> SetStyles(std::string_view text, const std::string& f
 void ReadStyles(const std::string& path);
 // How a text shows a term of the language tables. Without it the term itself is shown.
 void ShowTermsWith(void (*show)(Text& text, const std::string& term));
+void ShowTerm(Text& text, const std::string& term);
 }  // namespace Layout

@@ -36,10 +36,11 @@ public:
     void PointerDown(PointerEvent& event) override;
     void PointerUp(PointerEvent& event) override;
     void PointerClick(PointerEvent& event) override;
-    void WhenStarted() override;
     void WhenDestroyed() override;
 
 private:
     Transform& GetBody() const;
+    void EndWaiting();
+    bool isWaiting = false;  // between the tap and its action
     static inline bool AnyDelayButtonIsPressed = false;
 };
