@@ -2,6 +2,7 @@
 #include "fonts/FontStep.h"
 #include "layouts/LayoutStep.h"
 #include "pictures/PictureStep.h"
+#include "remote/RemoteStep.h"
 #include "sounds/SoundStep.h"
 #include "tables/TableStep.h"
 
@@ -14,6 +15,7 @@ const std::vector<Step>& Steps() {
         {"sounds", CompileSounds},
         {"tables", CompileTables},
         {"layouts", CompileLayouts},  // after the pictures that they show
+        {"remote", CompileRemote},    // after everything that it may name
     };
     return steps;
 }

@@ -1,4 +1,6 @@
 #include "engine/assets/Layout.h"
+#include "engine/assets/LayoutAttributes.h"
+#include "engine/assets/LayoutSource.h"
 #include "engine/base/Format.h"
 #include "engine/base/Numbers.h"
 #include "engine/data/Fields.h"
@@ -6,6 +8,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/ScrollView.h"
 
 namespace {
 enum class Sort { Close, Picture, Text, Widget, Button };
@@ -28,7 +31,8 @@ constexpr const char* MemberEndings[] = {"Text", "Localize", "Label", "Button"};
 template <std::size_t Count>
 std::string_view WithoutEnding(std::string_view name, const char* const (&endings)[Count]) {
     for (std::string_view ending : endings)
-        if (name.size() > ending.size() && name.ends_with(ending)) return name.substr(0, name.size() - ending.size());
+        if (name.size() > ending.size() && name.ends_with(ending))
+            return name.substr(0, name.size() - ending.size());
     return name;
 }
 
@@ -44,7 +48,9 @@ std::string Spaced(std::string_view name) {
     return words;
 }
 
-bool Has(std::string_view text, std::string_view part) { return text.find(part) != std::string_view::npos; }
+bool Has(std::string_view text, std::string_view part) {
+    return text.find(part) != std::string_view::npos;
+}
 
 bool IsScreen(std::string_view name) {
     return WithoutEnding(name, ScreenEndings) != name;
@@ -53,12 +59,14 @@ bool IsScreen(std::string_view name) {
 std::optional<Part> PartFor(const Field& field, const ValueType& reference) {
     const std::type_info& target = *reference.reference->target;
     std::string name(field.name);
-    if (target == typeid(Transform) || target == typeid(SceneObject)) return Part{Sort::Widget, name, "Node", nullptr};
+    if (target == typeid(Transform) || target == typeid(SceneObject))
+        return Part{Sort::Widget, name, "Node", nullptr};
     if (target == typeid(Graphic)) return Part{Sort::Picture, name, "Image", nullptr};
     const ComponentKind* kind = Scene::FindKind(target);
     if (!kind) return std::nullopt;
     const auto sample = kind->create();
-    const Sort sort = dynamic_cast<Button*>(sample.get())    ? Has(name, "lose") ? Sort::Close : Sort::Button
+    const Sort sort = dynamic_cast<Button*>(sample.get())
+                          ? Has(name, "lose") ? Sort::Close : Sort::Button
                       : dynamic_cast<Text*>(sample.get())    ? Sort::Text
                       : dynamic_cast<Graphic*>(sample.get()) ? Sort::Picture
                                                              : Sort::Widget;
@@ -96,14 +104,16 @@ public:
         const auto parts = PartsOf(kind);
         const bool crowded = parts.size() > 12;
         top = WriteRows(parts, Sort::Picture, {std::min(150.0f, width), 150}, width, top, depth);
-        top = WriteRows(parts, Sort::Text, {crowded ? (width - Gap) / 2 : width, 50}, width, top, depth);
+        top = WriteRows(parts, Sort::Text, {crowded ? (width - Gap) / 2 : width, 50}, width, top,
+                        depth);
         top = WriteRows(parts, Sort::Widget, {std::min(190.0f, width), 110}, width, top, depth);
         return WriteRows(parts, Sort::Button, {std::min(380.0f, width), 112}, width, top, depth);
     }
     std::string text;
 
 private:
-    float WriteRows(const std::vector<Part>& parts, Sort sort, Size usual, float width, float top, int depth) {
+    float WriteRows(const std::vector<Part>& parts, Sort sort, Size usual, float width, float top,
+                    int depth) {
         std::vector<const Part*> row;
         Size cell = usual;
         const auto write = [&] {
@@ -116,10 +126,12 @@ private:
             row.clear();
         };
         for (auto& part : parts) {
-            const bool isClose = part.sort == Sort::Close && depth > 0;  // only a screen has a corner for it
+            const bool isClose =
+                part.sort == Sort::Close && depth > 0;  // only a screen has a corner for it
             if ((isClose ? Sort::Button : part.sort) != sort) continue;
             const Size own = SizeOf(part, usual, width, depth);
-            const bool fits = (own.width + Gap) * static_cast<float>(row.size() + 1) <= width + Gap + 1;
+            const bool fits =
+                (own.width + Gap) * static_cast<float>(row.size() + 1) <= width + Gap + 1;
             if (!fits || own.width != cell.width || own.height != cell.height) write();
             cell = own;
             row.push_back(&part);
@@ -129,11 +141,18 @@ private:
     }
 
     static bool HasInside(const Part& part, int depth) {
-        return part.sort == Sort::Widget && part.kind && depth < 2 && !PartsOf(*part.kind).empty();
+        return part.sort == Sort::Widget && part.kind && depth < 2 &&
+               !PartsOf(*part.kind).empty() && !LayoutStyles::FindLayout(part.element);
     }
 
     // A widget with parts of its own is as high as they are; three small ones stand in a row.
     static Size SizeOf(const Part& part, Size usual, float width, int depth) {
+        if (part.kind && *part.kind->type == typeid(ScrollView)) return {width, 420};
+        if (const auto layout = LayoutStyles::FindLayout(part.element)) {
+            Vector2 size;
+            if (ReadMember(TypeOf<Vector2>(), &size, layout.node.attribute("size").value()))
+                return {size.x, size.y};
+        }
         if (!HasInside(part, depth)) return usual;
         const float own = PartsOf(*part.kind).size() <= 3 ? (width - 2 * Gap) / 3 : width;
         return {own, -Drafter().Write(*part.kind, own, 0, depth + 1)};
@@ -142,15 +161,17 @@ private:
     void WritePart(const Part& part, Size cell, float x, float y, int depth) {
         const std::string words = Spaced(WithoutEnding(part.name, MemberEndings));
         const std::string indent(static_cast<std::size_t>(depth * 4 + 4), ' ');
-        text += Format("{0}<{1} name=\"{2}\" x=\"{3}\" y=\"{4}\" size=\"{5} {6}\"", indent, part.element, part.name,
-                       ToInt(x), ToInt(y), ToInt(cell.width), ToInt(cell.height));
+        text += Format("{0}<{1} name=\"{2}\" x=\"{3}\" y=\"{4}\" size=\"{5} {6}\"", indent,
+                       part.element, part.name, ToInt(x), ToInt(y), ToInt(cell.width),
+                       ToInt(cell.height));
         if (part.sort == Sort::Text) text += Format(" text=\"{0}\"", words);
         if (part.element == "Image") text += " style=\"draft-picture\"";
         if (part.sort == Sort::Button) text += Format(" style=\"button\" text=\"{0}\"", words);
         if (!HasInside(part, depth)) return void(text += "/>\n");
         Drafter inner;
         inner.Write(*part.kind, cell.width, 0, depth + 1);
-        text += Format(">\n{0}  <Node anchor=\"top\">\n{1}{0}  </Node>\n{0}</{2}>\n", indent, inner.text, part.element);
+        text += Format(">\n{0}  <Node anchor=\"top\">\n{1}{0}  </Node>\n{0}</{2}>\n", indent,
+                       inner.text, part.element);
     }
 };
 }  // namespace
@@ -167,15 +188,19 @@ std::string Layout::Draft(const ComponentKind& kind) {
     const bool isScreen = IsScreen(name);
     const float width = isScreen ? 900 : 400, head = isScreen ? 130 : 0, foot = isScreen ? 40 : 0;
     Drafter drafter;
-    const float height = std::max(head + foot - drafter.Write(kind, width - 80, 0, 0), isScreen ? 500.0f : 100.0f);
+    const float height =
+        std::max(head + foot - drafter.Write(kind, width - 80, 0, 0), isScreen ? 500.0f : 100.0f);
     std::string attributes = Format("size=\"{0} {1}\"", ToInt(width), ToInt(height));
-    if (isScreen) attributes += Format(" style=\"panel\" title=\"{0}\"", Spaced(WithoutEnding(name, ScreenEndings)));
+    if (isScreen)
+        attributes +=
+            Format(" style=\"panel\" title=\"{0}\"", Spaced(WithoutEnding(name, ScreenEndings)));
     constexpr float room = 1500;
     if (height > room) attributes += Format(" scale=\"{0:F2}\"", room / height);
     std::string corner;
     for (auto& part : PartsOf(kind))
-        if (part.sort == Sort::Close) corner += Format("  <{0} name=\"{1}\" style=\"close\"/>\n", part.element, part.name);
+        if (part.sort == Sort::Close)
+            corner += Format("  <{0} name=\"{1}\" style=\"close\"/>\n", part.element, part.name);
     // The other parts count from a point beneath the title.
-    return Format("<{0} {1}>\n  <Node anchor=\"top\" y=\"{2}\">\n{3}  </Node>\n{4}</{0}>\n", name, attributes,
-                  ToInt(-head), drafter.text, corner);
+    return Format("<{0} {1}>\n  <Node anchor=\"top\" y=\"{2}\">\n{3}  </Node>\n{4}</{0}>\n", name,
+                  attributes, ToInt(-head), drafter.text, corner);
 }

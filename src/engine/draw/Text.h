@@ -56,7 +56,6 @@ public:
 
     void Draw(Painter& painter, const PaintState& state) override;
     void WhenCopied(const Component& sample) override;
-    void WhenResized() override;
 
     FIELDS(Text, align, row, weight, wraps, fits, smallestSize, lineSpacing, outline, outlineWidth,
            shadow, shadowOffset)

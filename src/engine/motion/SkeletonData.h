@@ -10,6 +10,7 @@
 //     lid turn 0=0 OutBack 0.3=-70 0.6=-60        time=value; a word names the ease of the ways behind it
 //     chest picture 0.3=ItemAtlas[chest-open]
 //     event opened 0.3
+//   clip open2 = open                             the same under another name
 //
 // Parts are drawn in the file's order, and one "in" another follows it. A clip moves and turns a
 // part away from where it stands, scales it, and sets its alpha; what it does not name rests.

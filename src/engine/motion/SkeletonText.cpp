@@ -62,6 +62,7 @@ private:
     void ReadSkinPart(const Words& words);
     void ReadChannel(const Words& words);
     void ReadEvent(const Words& words);
+    void CopyClip(std::string_view name, std::string_view from);
     Vector2 ReadValue(Change change, std::string_view text);
 
     int PartOf(std::string_view name) const;
@@ -88,8 +89,9 @@ void Reader::Read(const Words& words) {
         inside = Inside::Skin;
         data.skins.push_back({std::string(words[1]), {}});
     } else if (what == "clip") {
-        need(3, "clip NAME SECONDS");
         inside = Inside::Nothing;  // what follows a wrong clip does not join the one before it
+        if (words.size() == 4 && words[2] == "=") return CopyClip(words[1], words[3]);
+        need(3, "clip NAME SECONDS");
         const float length = ToNumber(words[2]);
         if (length < 0) throw Wrong("a clip cannot be shorter than nothing");
         if (data.FindClip(words[1])) throw Wrong(Format("there are two clips {0}", words[1]));
@@ -102,6 +104,15 @@ void Reader::Read(const Words& words) {
     } else {
         throw Wrong(Format("{0} belongs into a clip or a skin", what));
     }
+}
+
+void Reader::CopyClip(std::string_view name, std::string_view from) {
+    const auto* clip = data.FindClip(from);
+    if (!clip) throw Wrong(Format("there is no clip {0} above this line", from));
+    if (data.FindClip(name)) throw Wrong(Format("there are two clips {0}", name));
+    SkeletonData::Clip copy = *clip;
+    copy.name = name;
+    data.clips.push_back(std::move(copy));
 }
 
 void Reader::ReadPart(const Words& words) {

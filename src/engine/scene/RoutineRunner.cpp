@@ -38,13 +38,18 @@ bool IsOver(Running& each) {
     if (each.since == Clock::FrameNumber()) return false;
     const Wait& wait = each.routine.GetHandle().promise().wait;
     switch (wait.what) {
-        case Wait::For::Frame: return true;
-        case Wait::For::EndOfFrame: return false;
-        case Wait::For::Seconds: return Clock::Time() >= each.until;
-        case Wait::For::RealSeconds: return Clock::UnscaledTime() >= each.until;
+        case Wait::For::Frame:
+            return true;
+        case Wait::For::EndOfFrame:
+            return false;
+        case Wait::For::Seconds:
+            return Clock::Time() >= each.until;
+        case Wait::For::RealSeconds:
+            return Clock::UnscaledTime() >= each.until;
         case Wait::For::Condition: {
             bool met = false;
-            if (!Safely("routine's condition", [&] { met = wait.condition(); })) each.stopped = true;
+            if (!Safely("routine's condition", [&] { met = wait.condition(); }))
+                each.stopped = true;
             return met;
         }
     }
@@ -83,7 +88,9 @@ void StopAllOf(const Component& host) {
         if (each->host == &host) each->stopped = true;
 }
 
-void Run() { RunThose(IsOver); }
+void Run() {
+    RunThose(IsOver);
+}
 
 void RunEndOfFrame() {
     RunThose([](Running& each) {
