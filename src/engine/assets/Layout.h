@@ -50,6 +50,8 @@ SceneObject* Build(std::string_view text, const std::string& file, SceneObject* 
 SceneObject* Generate(const ComponentKind& kind, SceneObject* parent);
 // The text of that screen: a designer's first draft.
 std::string Draft(const ComponentKind& kind);
+// Gives a node the attributes of a style, as if its layout had named it; not the style's children.
+void Dress(SceneObject& node, std::string_view style);
 // The registered classes that stand on a panel of their own, by the names that such classes have.
 std::vector<std::string> Screens();
 // Points the component's references at nodes of those names beneath it, and makes missing ones.

@@ -61,6 +61,13 @@ public:
         return root;
     }
 
+    void Dress(SceneObject& node, std::string_view style) {
+        Recipe recipe;
+        AddStyle(recipe, style);
+        ApplyAttributes(recipe, node);
+        for (const Recipe::Setting& each : recipe.settings) SetMember(node, each);
+    }
+
 private:
     struct Pending {  // a reference that is written as the name of a node
         Ref<Component> component;
@@ -125,16 +132,7 @@ private:
         AddComponent(element, type, node);
         if (const auto also = recipe.Take("also"))
             for (std::string_view each : Words(also->value)) AddComponent(also->from, each, node);
-        for (const NodeAttribute& attribute : NodeAttributes()) {
-            const auto setting = recipe.Take(attribute.name);
-            if (!setting || attribute.set(node, setting->value)) continue;
-            if (setting->name == "picture") {  // it has a stand-in
-                Report(setting->from, Format("there is no picture {0}", setting->value));
-                problems.back().isWarning = true;
-            } else {
-                ReportValue(*setting);
-            }
-        }
+        ApplyAttributes(recipe, node);
         if (const auto binds = recipe.Take("binds")) further.emplace_back(&node, *binds);
         const auto texts = recipe.Take("texts");
         const auto title = recipe.Take("title"), term = recipe.Take("term"),
@@ -148,6 +146,19 @@ private:
         if (term) SetWords(TextOf(node, "label"), *term, true);
         if (text) SetWords(TextOf(node, "label"), *text, false);
         return node;
+    }
+
+    void ApplyAttributes(Recipe& recipe, SceneObject& node) {
+        for (const NodeAttribute& attribute : NodeAttributes()) {
+            const auto setting = recipe.Take(attribute.name);
+            if (!setting || attribute.set(node, setting->value)) continue;
+            if (setting->name == "picture") {  // it has a stand-in
+                Report(setting->from, Format("there is no picture {0}", setting->value));
+                problems.back().isWarning = true;
+            } else {
+                ReportValue(*setting);
+            }
+        }
     }
 
     void AddComponent(const Element& element, std::string_view type, SceneObject& node) {
@@ -258,6 +269,12 @@ SceneObject* Layout::Build(std::string_view text, const std::string& file, Scene
 SceneObject* Layout::Generate(const ComponentKind& kind, SceneObject* parent) {
     std::vector<LayoutProblem> problems;
     return BuildText(Draft(kind), ShortTypeName(*kind.type) + " (generated)", parent, problems);
+}
+
+void Layout::Dress(SceneObject& node, std::string_view style) {
+    std::vector<LayoutProblem> problems;
+    Builder(problems).Dress(node, style);
+    Log(problems);
 }
 
 std::vector<LayoutProblem> Layout::Check(std::string_view text, const std::string& file) {
