@@ -9,6 +9,7 @@
 #include "ui/buttons/SwitchButton.h"
 #include "ui/buttons/TileDelayButton.h"
 #include "ui/buttons/TweenToggle.h"
+#include "ui/widgets/Widgets.h"
 
 // A screen or widget stands here from the day its class exists; until someone lays it out it gets a
 // generated layout.
@@ -17,5 +18,6 @@ void RegisterComponents() {
     Scene::Register<LivingScene>();
     Scene::Register<BlackBgManager>();
     Scene::Register<DelayButton, MultiTintDelayButton, TileDelayButton, TweenToggle, SwitchButton>();
+    RegisterWidgets();
     RegisterForms();
 }
