@@ -27,6 +27,15 @@ function(link_game target)
   target_link_libraries(${target} PRIVATE engine)
 endfunction()
 
+# tests/harness plays the game by hand, for tests and tools.
+function(add_harness)
+  file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/harness/*.cpp)
+  add_library(harness STATIC ${sources})
+  target_include_directories(harness PUBLIC ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
+  precompile(harness)
+  set_property(GLOBAL APPEND PROPERTY GAME_LIBRARIES harness)
+endfunction()
+
 # tests/NAME becomes the program test_NAME. Features call each other through a few plain upward
 # includes in sources, so a test program links every library; the engine's links the engine alone.
 # Each case is a test of its own for ctest, which asks the program for its cases when it runs it.
@@ -65,6 +74,7 @@ function(add_game)
     precompile(murmelvale)
     link_game(murmelvale)
   endif()
+  add_harness()
   foreach(folder IN LISTS FOLDERS ITEMS game)
     add_tests(${folder})
   endforeach()

@@ -84,12 +84,14 @@ TEST_F(Atlas, ListsSpritesWithBordersInPixels) {
     EXPECT_EQ(content::ReadWhole(Asset("atlas/A.txt")), "x 0 2 2 40 20 6 8 2 4 2\n");
 }
 
-// Scaled drawing mixes neighbours: a dark or white seam shows when transparent pixels have no colour.
-TEST_F(Atlas, BleedsColourUnderTransparentPixelsAndKeepsAlphaPlain) {
-    Write("art/a.art", "atlas A\nx 20x20 = plate fill=red@50 radius=0\n");
+// Scaled drawing mixes neighbours: seams show where transparent pixels have no colour, and between
+// squares whose edges fade.
+TEST_F(Atlas, GoesOnBeyondTheEdgesOfShapesAndSprites) {
+    Write("art/a.art", "atlas A\nx 20x20 = plate fill=red@50 radius=0 size=10x20\n");
     Compile();
-    EXPECT_EQ(At("atlas/A-0.png", 1, 10), (Pixel{255, 0, 0, 0}));
-    EXPECT_EQ(At("atlas/A-0.png", 10, 10), (Pixel{255, 0, 0, 128}));
+    EXPECT_EQ(At("atlas/A-0.png", 12, 12), (Pixel{255, 0, 0, 128}));  // plain alpha
+    EXPECT_EQ(At("atlas/A-0.png", 5, 12), (Pixel{255, 0, 0, 0}));     // beside the shape
+    EXPECT_EQ(At("atlas/A-0.png", 12, 0), (Pixel{255, 0, 0, 128}));   // above the sprite
 }
 
 TEST_F(Atlas, DrawsPlaceholdersWithOneWarningWhenTheIconsAreNotInstalled) {

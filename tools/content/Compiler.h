@@ -56,6 +56,7 @@ public:
              Report& report);
 
     const std::filesystem::path& Source() const { return source; }
+    const std::filesystem::path& Assets() const { return assets; }
     // Third-party art and fonts, as npm installs them beside the source folder.
     std::filesystem::path Package(std::string_view name) const;
     bool CheckOnly() const { return checkOnly; }

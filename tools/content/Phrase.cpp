@@ -30,6 +30,13 @@ std::optional<double> ParseNumber(std::string_view text) {
     return number;
 }
 
+bool IsAssetName(std::string_view name) {
+    return !name.empty() && std::ranges::all_of(name, [](char c) {
+        return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9') || c == '-' ||
+               c == '_';
+    });
+}
+
 std::vector<SourceLine> ReadRecipeLines(const std::string& path, const std::string& text) {
     std::vector<SourceLine> lines;
     int number = 0;

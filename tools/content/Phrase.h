@@ -25,6 +25,9 @@ std::string_view Trim(std::string_view text);
 std::vector<std::string_view> Split(std::string_view text, char separator);
 std::optional<double> ParseNumber(std::string_view text);
 
+// Whether an asset may be called so: letters, digits, "-" and "_".
+bool IsAssetName(std::string_view name);
+
 struct Pair {
     double x = 0, y = 0;
 };

@@ -1,7 +1,9 @@
 #include "Compiler.h"
 #include "fonts/FontStep.h"
+#include "layouts/LayoutStep.h"
 #include "pictures/PictureStep.h"
 #include "sounds/SoundStep.h"
+#include "tables/TableStep.h"
 
 namespace content {
 
@@ -10,6 +12,8 @@ const std::vector<Step>& Steps() {
         {"pictures", CompilePictures},
         {"fonts", CompileFonts},
         {"sounds", CompileSounds},
+        {"tables", CompileTables},
+        {"layouts", CompileLayouts},  // after the pictures that they show
     };
     return steps;
 }

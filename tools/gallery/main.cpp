@@ -8,12 +8,15 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Pictures.h"
 #include "engine/draw/Renderer.h"
+#include "engine/draw/Text.h"
+#include "engine/draw/text/Fonts.h"
 #include "engine/frame/Engine.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 
 namespace {
-Image& AddImage(SceneObject& parent, const std::string& address, float x, float y, Vector2 size = {}) {
+Image& AddImage(SceneObject& parent, const std::string& address, float x, float y,
+                Vector2 size = {}) {
     auto& image = SceneObject::Create(address, &parent).Add<Image>();
     image.SetPicture(Pictures::Find(address));
     image.GetTransform().SetAnchoredPosition({x, y});
@@ -42,8 +45,13 @@ void ShowImages(SceneObject& page) {
         pie.SetFill(fill);
         AddImage(page, "PropAtlas[Bread_6]", x, 420, {150, 150}).SetReveal(fill, 30, 0.3f);
         AddImage(page, "PropAtlas[Bread_7]", x, 270, {150, 150})
-            .SetBrushReveal(fill, {{{0.22f, 0.95f}, {0.05f, 0.68f}, {0.55f, 0.89f}, {0.08f, 0.29f},
-                                    {0.95f, 0.74f}, {0.38f, 0.06f}, {0.94f, 0.31f}}});
+            .SetBrushReveal(fill, {{{0.22f, 0.95f},
+                                    {0.05f, 0.68f},
+                                    {0.55f, 0.89f},
+                                    {0.08f, 0.29f},
+                                    {0.95f, 0.74f},
+                                    {0.38f, 0.06f},
+                                    {0.94f, 0.31f}}});
         x += 250;
     }
     // Turned, mirrored, tinted, grey, small, missing.
@@ -75,8 +83,77 @@ void ShowImages(SceneObject& page) {
         window.Add<RectMask>();
         window.Add<Image>().SetColour(Colour::Hex(0xfbeccd));
         AddImage(window, "PropAtlas[Bread_9]", 40, 50, {160, 160});
-        AddImage(window, "GeneralAtlas[plate]", -50, -60, {120, 120}).GetTransform().SetRotation(-turn);
+        AddImage(window, "GeneralAtlas[plate]", -50, -60, {120, 120})
+            .GetTransform()
+            .SetRotation(-turn);
     }
+}
+
+Text& AddText(SceneObject& parent, const std::string& words, Rect place, float size) {
+    auto& text = SceneObject::Create("text", &parent).Add<Text>();
+    text.GetTransform().SetAnchoredPosition(place.Center());
+    text.GetTransform().SetSize(place.Size());
+    text.SetFontSize(size);
+    text.SetText(words);
+    text.SetColour(Colour::Hex(0x5b3a29));
+    return text;
+}
+
+void ShowTexts(SceneObject& page) {
+    AddImage(page, "GeneralAtlas[panel]", 0, 0, {1000, 1700});
+    AddImage(page, "GeneralAtlas[title]", 0, 850, {700, 140});
+    auto& title = AddText(page, "Wave complete!", {-300, 790, 600, 130}, 66);
+    title.SetColour({1, 1, 1, 1});
+    title.weight = TextWeight::ExtraBold;
+    title.shadow = Colour::Hex(0x9c3324, 0.7f);
+    auto& soft = AddText(page, "Your guests loved it. This is for you:", {-450, 700, 900, 60}, 36);
+    soft.SetColour(Colour::Hex(0x9b7350));
+    soft.weight = TextWeight::SemiBold;
+
+    auto& rim = AddText(page, "+250", {-450, 590, 300, 100}, 80);
+    rim.SetColour(Colour::Hex(0xffd23f));
+    rim.outline = Colour::Hex(0x7a3d12);
+    rim.outlineWidth = 6;
+    rim.shadow = Colour::Hex(0x3e2618, 0.5f);
+    AddText(page, "Win <color=#6cc04a>250</color> <sprite name=\"coin\"> and <b>3</b> <sprite=0>",
+            {-150, 590, 600, 100}, 44)
+        .SetSprites({Pictures::Find("PropAtlas[Bread_5]")});
+
+    float y = 500;
+    for (auto* words :
+         {"Der Bäcker backt süße Brötchen — Größe, Öfen, Übermut.",
+          "Привет! Соедините два одинаковых предмета.",
+          "合并两个相同的物品，就能得到更好的东西。试试看！",
+          "同じアイテムを２つ合わせると、もっと素敵なものになります。",
+          "같은 물건 두 개를 합치면 더 좋은 물건이 됩니다.", "รวมของสองชิ้นที่เหมือนกันเพื่อรับของที่ดีกว่าเดิม",
+          "ادمج عنصرين متطابقين (2) للحصول على شيء أفضل"}) {
+        AddText(page, words, {-450, y - 100, 420, 110}, 32).align = TextAlign::Left;
+        auto& fitted = AddText(page, words, {20, y - 90, 420, 80}, 60);
+        fitted.fits = true;
+        y -= 125;
+    }
+    // Sizes, turned and moved letters.
+    float x = -450;
+    for (const float size : {20.0f, 28.0f, 34.0f, 44.0f, 58.0f}) {
+        AddText(page, "Level 12", {x, -490, size * 5, 80}, size).align = TextAlign::Left;
+        x += size * 4.6f;
+    }
+    AddText(page, "Turned text", {-440, -620, 300, 60}, 40).GetTransform().SetRotation(12);
+    auto& wave = AddText(page, "Letters that dance", {-60, -640, 500, 80}, 52);
+    std::vector<Vector2> offsets;
+    for (int i = 0; i < wave.GetCharacterCount(); ++i) {
+        offsets.push_back({0, 12 * std::sin(static_cast<float>(i) * 0.9f)});
+    }
+    wave.SetCharacterOffsets(offsets);
+    AddText(page, "Typed out letter by letter", {-450, -720, 600, 60}, 36).SetVisibleCharacters(14);
+
+    auto& dim = SceneObject::Create("dim", &page).Add<DimmingImage>();
+    dim.GetTransform().SetSize({1000, 120});
+    dim.GetTransform().SetAnchoredPosition({0, -800});
+    dim.SetColour(Colour::Hex(0x3e2618, 0.62f));
+    dim.ShowHole({-400, -40, 300, 80}, DimmingImage::Shape::Box, 30);
+    dim.ShowHole({-150, -50, 100, 100}, DimmingImage::Shape::Round);
+    dim.ShowHole({100, -50, 100, 100}, DimmingImage::Shape::Round);
 }
 }  // namespace
 
@@ -85,15 +162,18 @@ int main(int count, char** words) {
         std::puts("gallery ASSET_DIR FILE.png [WIDTH HEIGHT]");
         return 2;
     }
-    const Vector2Int size = count > 4 ? Vector2Int{std::atoi(words[3]), std::atoi(words[4])}
-                                      : Vector2Int{1080, 1920};
+    const Vector2Int size =
+        count > 4 ? Vector2Int{std::atoi(words[3]), std::atoi(words[4])} : Vector2Int{1080, 1920};
     Scene::Start();
     Pictures::Open({words[1]});
+    Fonts::Open({words[1]});
     Renderer::Open("", Display::Offscreen, size);
     Scene::RunFrameHooks();
-    ShowImages(SceneObject::Create("images"));
+    auto& page = SceneObject::Create("page");
+    const std::string file = words[2];
+    file.find("text") == std::string::npos ? ShowImages(page) : ShowTexts(page);
     Renderer::DrawFrame();
-    const bool saved = Renderer::SavePicture(words[2]);
+    const bool saved = Renderer::SavePicture(file);
     std::printf("%s %s\n", Renderer::DriverName().c_str(), saved ? words[2] : "not saved");
     Scene::Stop();
     Pictures::Close();

@@ -7,10 +7,13 @@
 #include "engine/assets/AssetFiles.h"
 #include "engine/assets/AssetRequest.h"
 #include "engine/assets/Downloads.h"
+#include "engine/assets/Elements.h"
 #include "engine/assets/Layout.h"
 #include "engine/base/EngineLog.h"
 #include "engine/draw/Pictures.h"
+#include "engine/draw/text/Fonts.h"
 #include "engine/frame/Answers.h"
+#include "engine/motion/SkeletonData.h"
 #include "engine/scene/Scene.h"
 #include "engine/sound/Sound.h"
 
@@ -145,6 +148,13 @@ void TakeSound(Body& body) {
     }
 }
 
+void TakeSkeleton(Body& body) {
+    std::vector<SkeletonData::Fault> faults;
+    body.skeleton = SkeletonData::Read(*body.reading->bytes, faults);
+    for (auto& fault : faults)
+        EngineLog::Warning("{0}.skeleton:{1}: {2}", body.found, fault.line, fault.text);
+}
+
 // Makes the result out of what was read. `parent` counts for objects alone.
 void Finish(Body& body, SceneObject* parent) {
     if (body.error.empty() && body.reading) body.error = body.reading->error;
@@ -155,7 +165,7 @@ void Finish(Body& body, SceneObject* parent) {
                 case AssetKind::Object: BuildObject(body, parent); break;
                 case AssetKind::Bytes: body.bytes = body.reading->bytes; break;
                 case AssetKind::Sound: TakeSound(body); break;
-                case AssetKind::Skeleton: break;
+                case AssetKind::Skeleton: TakeSkeleton(body); break;
             }
         } catch (const std::exception& error) {
             body.error = body.address + ": " + error.what();
@@ -301,9 +311,13 @@ void Assets::Open(const std::string& assetFolder, const std::string& cacheFolder
     if (!assetFolder.empty()) folders.push_back(assetFolder);
     if (!cacheFolder.empty()) folders.push_back(cacheFolder);
     Pictures::Open(folders);
+    Fonts::Open(folders);
+    RegisterEngineElements();
+    Layout::ReadStyles(books->files->PathOf("layout/styles.xml"));
 }
 
 void Assets::Close() {
+    Fonts::Close();
     Pictures::Close();
     books = nullptr;
 }

@@ -2,6 +2,8 @@
 // gets: a new member takes the place freed last, else the end. Clearing starts anew.
 #pragma once
 
+#include <cstddef>
+#include <iterator>
 #include <optional>
 #include <unordered_map>
 #include <utility>
@@ -15,6 +17,13 @@ public:
     template <class Slots, class Item>
     class Walk {
     public:
+        using iterator_category = std::forward_iterator_tag;
+        using value_type = Entry;
+        using difference_type = std::ptrdiff_t;
+        using pointer = Item*;
+        using reference = Item&;
+
+        Walk() = default;
         Walk(Slots* slots, std::size_t at) : slots(slots), at(at) { SkipFree(); }
         Item& operator*() const { return *(*slots)[at]; }
         Item* operator->() const { return &*(*slots)[at]; }
@@ -23,6 +32,11 @@ public:
             SkipFree();
             return *this;
         }
+        Walk operator++(int) {
+            Walk before = *this;
+            ++*this;
+            return before;
+        }
         bool operator==(const Walk& other) const { return at == other.at; }
 
     private:
@@ -30,8 +44,8 @@ public:
         void SkipFree() {
             while (at < slots->size() && !(*slots)[at]) ++at;
         }
-        Slots* slots;
-        std::size_t at;
+        Slots* slots = nullptr;
+        std::size_t at = 0;
     };
     using Slots = std::vector<std::optional<Entry>>;
     using iterator = Walk<Slots, Entry>;
@@ -116,11 +130,24 @@ class SlotSet {
 public:
     class const_iterator {
     public:
+        using iterator_category = std::forward_iterator_tag;
+        using value_type = K;
+        using difference_type = std::ptrdiff_t;
+        using pointer = const K*;
+        using reference = const K&;
+
+        const_iterator() = default;
         explicit const_iterator(typename Members::const_iterator at) : at(at) {}
         const K& operator*() const { return at->first; }
+        const K* operator->() const { return &at->first; }
         const_iterator& operator++() {
             ++at;
             return *this;
+        }
+        const_iterator operator++(int) {
+            const_iterator before = *this;
+            ++at;
+            return before;
         }
         bool operator==(const const_iterator&) const = default;
 

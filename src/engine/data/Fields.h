@@ -89,7 +89,8 @@ enum FieldMark : std::uint8_t {
     NotInText = 2,      // left out of the text form
     KeepsDefault = 4,   // absent from a short record it keeps its constructor's value
     NullWhenEmpty = 8,  // an empty text, list or map is written as null
-    LooseText = 16      // in the text form a number may be an empty or decorated text: "", "1,234"
+    LooseText = 16,     // in the text form a number may be an empty or decorated text: "", "1,234"
+    MayBeMissing = 32   // a reference that stays empty when the screen's layout lacks it
 };
 
 // The name of a member in files, where it cannot be its name in the code: kind | Named("Kind").

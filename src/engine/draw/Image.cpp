@@ -1,14 +1,15 @@
 #include "engine/draw/Image.h"
 
-#include "engine/draw/JigsawShape.h"
-#include "engine/draw/PictureMesh.h"
+#include "engine/draw/shapes/JigsawShape.h"
+#include "engine/draw/shapes/PictureMesh.h"
 #include "engine/scene/Transform.h"
 
 namespace {
 // How opaque a point is when the brush has gone `part` of its way.
 float Painted(const Image::Brush& brush, float part, Vector2 point) {
     float length = 0;
-    for (std::size_t i = 1; i < brush.line.size(); ++i) length += (brush.line[i] - brush.line[i - 1]).Length();
+    for (std::size_t i = 1; i < brush.line.size(); ++i)
+        length += (brush.line[i] - brush.line[i - 1]).Length();
     float left = length * part, nearest = 1e9f;
     for (std::size_t i = 1; i < brush.line.size() && left > 0; ++i) {
         const Vector2 from = brush.line[i - 1], way = brush.line[i] - from, to = point - from;
@@ -74,17 +75,20 @@ Rect Image::GetPlace() const {
     return {corner.x, corner.y, size.x, size.y};
 }
 
-// A bar is not cut off but grows, so that its end stays round; only one shorter than its ends is cut.
+// A bar is not cut off but grows, so that its end stays round; only one shorter than its ends is
+// cut.
 Rect Image::GetFilledBar(Rect place) const {
     const Picture& shown = *GetPicture();
     const Rect whole = place;
     if (fillWay == FillWay::Horizontal) {
         const float ends = (shown.borderLeft + shown.borderRight) / shown.pixelsPerUnit;
-        place.width = std::min(whole.width, std::max(whole.width * fill, std::min(ends, whole.height)));
+        place.width =
+            std::min(whole.width, std::max(whole.width * fill, std::min(ends, whole.height)));
         if (fillFrom == FillFrom::End) place.x = whole.Right() - place.width;
     } else {
         const float ends = (shown.borderTop + shown.borderBottom) / shown.pixelsPerUnit;
-        place.height = std::min(whole.height, std::max(whole.height * fill, std::min(ends, whole.width)));
+        place.height =
+            std::min(whole.height, std::max(whole.height * fill, std::min(ends, whole.width)));
         if (fillFrom == FillFrom::End) place.y = whole.Top() - place.height;
     }
     return place;
@@ -96,12 +100,13 @@ void Image::Draw(Painter& painter, const PaintState& state) {
     if (jigsaw && shown) return DrawJigsaw(painter, state);
     const bool whole = reveal >= 1 && (mode != ImageMode::Filled || fill >= 1);
     if (whole && (!shown || (!shown->HasBorder() && mode != ImageMode::Tiled))) {
-        painter.Quad(state, GetPlace(), shown ? shown->texture : nullptr, shown ? shown->part : Rect(),
-                     GetColour());
+        painter.Quad(state, GetPlace(), shown ? shown->texture : nullptr,
+                     shown ? shown->part : Rect(), GetColour());
         return;
     }
     const Rect place = GetPlace();
-    const bool bar = mode == ImageMode::Filled && fillWay != FillWay::Radial && shown && shown->HasBorder();
+    const bool bar =
+        mode == ImageMode::Filled && fillWay != FillWay::Radial && shown && shown->HasBorder();
     PictureMesh mesh(shown.get(), bar ? GetFilledBar(place) : place, mode);
     if (mode == ImageMode::Filled) mesh.Fill(fill, fillWay, fillFrom, place);
     if (reveal < 1 && brush) {

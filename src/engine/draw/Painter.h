@@ -28,7 +28,7 @@ struct Clip {
 
 // What a graphic inherits from all above it.
 struct PaintState {
-    Matrix toScreen;             // layout units of the graphic to screen pixels, y down
+    Matrix toScreen;  // layout units of the graphic to screen pixels, y down
     float alpha = 1;
     bool grey = false;
     Colour tint{1, 1, 1, 1};
@@ -41,8 +41,8 @@ class Painter {
 public:
     virtual ~Painter() = default;
     // A rectangle with a part of a texture on it (no texture: plain colour).
-    virtual void Quad(const PaintState& state, const Rect& place, const std::shared_ptr<Texture>& texture,
-                      const Rect& part, Colour colour) = 0;
+    virtual void Quad(const PaintState& state, const Rect& place,
+                      const std::shared_ptr<Texture>& texture, const Rect& part, Colour colour) = 0;
     virtual void Triangles(const PaintState& state, const std::shared_ptr<Texture>& texture,
                            std::span<const Vertex> vertices, std::span<const int> indices) = 0;
 };

@@ -7,13 +7,14 @@
 #include "engine/base/EngineLog.h"
 #include "engine/base/Guard.h"
 #include "engine/draw/Placeholder.h"
-#include "engine/draw/Texture.h"
+#include "engine/draw/output/Texture.h"
 
 namespace {
 using Atlas = std::unordered_map<std::string, PicturePtr>;
 
 std::vector<std::string> folders;
 std::unordered_map<std::string, Atlas> atlases;  // an empty one was not found
+std::unordered_map<std::string, PicturePtr> alone;  // pictures outside the atlases
 std::unordered_map<std::string, PicturePtr> placeholders;
 
 struct Address {
@@ -24,7 +25,8 @@ std::optional<Address> Split(const std::string& address) {
     const auto open = address.find('[');
     if (open == std::string::npos || open == 0 || address.back() != ']') return std::nullopt;
     Address split{address.substr(0, open), address.substr(open + 1, address.size() - open - 2)};
-    const bool leadsOut = split.atlas.find("..") != std::string::npos || split.atlas.front() == '/' ||
+    const bool leadsOut = split.atlas.find("..") != std::string::npos ||
+                          split.atlas.front() == '/' ||
                           split.atlas.find_first_of(":\\") != std::string::npos;
     if (leadsOut || split.sprite.empty()) return std::nullopt;
     return split;
@@ -46,8 +48,8 @@ Atlas ReadAtlas(const std::string& name, const std::string& stem) {
         std::string sprite;
         int page = -1;
         words >> sprite >> page >> picture->part.x >> picture->part.y >> picture->part.width >>
-            picture->part.height >> picture->borderLeft >> picture->borderRight >> picture->borderTop >>
-            picture->borderBottom >> picture->pixelsPerUnit;
+            picture->part.height >> picture->borderLeft >> picture->borderRight >>
+            picture->borderTop >> picture->borderBottom >> picture->pixelsPerUnit;
         const Rect& part = picture->part;
         if (!words || page < 0 || page > 99 || part.width <= 0 || part.height <= 0 ||
             picture->pixelsPerUnit <= 0) {
@@ -83,9 +85,25 @@ const Atlas& AtlasOf(const std::string& name) {
     return atlases.emplace(name, std::move(found)).first->second;
 }
 
+// "Normal_Logo" is the file picture/Normal_Logo.png.
+PicturePtr SearchAlone(const std::string& address) {
+    if (const auto known = alone.find(address); known != alone.end()) return known->second;
+    if (address.find_first_of("[]:\\") != std::string::npos || address.find("..") != std::string::npos) {
+        return nullptr;
+    }
+    for (auto& folder : folders) {
+        const std::string file = folder + "/picture/" + address + ".png";
+        if (!std::filesystem::is_regular_file(file)) continue;
+        auto picture = std::make_shared<Picture>(*Pictures::FromFile(file));
+        picture->address = address;
+        return alone[address] = std::move(picture);
+    }
+    return nullptr;
+}
+
 PicturePtr Search(const std::string& address) {
     const auto split = Split(address);
-    if (!split) return nullptr;
+    if (!split) return SearchAlone(address);
     const Atlas& atlas = AtlasOf(split->atlas);
     const auto found = atlas.find(split->sprite);
     return found == atlas.end() ? nullptr : found->second;
@@ -107,6 +125,7 @@ void LookAgain() {
 void Close() {
     folders.clear();
     atlases.clear();
+    alone.clear();
     placeholders.clear();
 }
 

@@ -1,6 +1,6 @@
 #include "engine/draw/Placeholder.h"
 
-#include "engine/draw/Texture.h"
+#include "engine/draw/output/Texture.h"
 
 namespace {
 constexpr int side = 128;
@@ -9,7 +9,8 @@ constexpr float corner = 30, rim = 5;
 // How far a point is inside a box with round corners that fills the picture, `inset` from its edge.
 float Depth(float x, float y, float inset) {
     const float half = side / 2.0f - inset, round = corner - inset;
-    const float dx = std::abs(x - side / 2.0f) - half + round, dy = std::abs(y - side / 2.0f) - half + round;
+    const float dx = std::abs(x - side / 2.0f) - half + round,
+                dy = std::abs(y - side / 2.0f) - half + round;
     const float outside = std::hypot(std::max(dx, 0.0f), std::max(dy, 0.0f));
     return round - outside - std::min(std::max(dx, dy), 0.0f);
 }
@@ -21,7 +22,8 @@ Pixels DrawPlate(std::uint32_t tone) {
         for (int x = 0; x < side; ++x) {
             const float px = static_cast<float>(x) + 0.5f, py = static_cast<float>(y) + 0.5f;
             const float alpha = std::clamp(Depth(px, py, 2) + 0.5f, 0.0f, 1.0f);
-            const Colour colour = Between(dark, light, std::clamp(Depth(px, py, 2 + rim) + 0.5f, 0.0f, 1.0f));
+            const Colour colour =
+                Between(dark, light, std::clamp(Depth(px, py, 2 + rim) + 0.5f, 0.0f, 1.0f));
             std::uint8_t* to = plate.At(x, y);
             to[0] = static_cast<std::uint8_t>(colour.r * 255);
             to[1] = static_cast<std::uint8_t>(colour.g * 255);
@@ -40,7 +42,8 @@ PicturePtr Placeholder::Make(const std::string& address, const std::string& name
     const std::uint32_t tone = tones[sum % std::size(tones)];
     auto picture = std::make_shared<Picture>();
     picture->address = address;
-    picture->texture = std::make_shared<Texture>(Vector2Int{side, side}, [tone] { return DrawPlate(tone); });
+    picture->texture =
+        std::make_shared<Texture>(Vector2Int{side, side}, [tone] { return DrawPlate(tone); });
     picture->part = {0, 0, side, side};
     picture->size = {side, side};
     return picture;

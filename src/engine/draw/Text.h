@@ -1,7 +1,7 @@
 // Text in a rectangle. Sizes and lines can be asked right after the text is set.
 //
-// Tags: <color=#rrggbb>..</color>, <b>..</b>, <br>, <sprite=0> or <sprite name="coin"> for a picture
-// within the line.
+// Tags: <color=#rrggbb>..</color>, <b>..</b>, <size=120%>..</size>, <voffset=0.1em>..</voffset>, <br>,
+// <sprite=0> or <sprite name="coin"> for a picture within the line.
 #pragma once
 
 #include <string>
@@ -37,7 +37,8 @@ public:
     Colour shadow{0, 0, 0, 0};
     Vector2 shadowOffset{0, -4};
 
-    // The pictures that <sprite=0>, <sprite=1> ... stand for.
+    // The pictures that <sprite=0>, <sprite=1> ... stand for. One that a tag names is looked for
+    // among them first, then in GeneralAtlas.
     void SetSprites(std::vector<PicturePtr> to);
 
     int GetLineCount() const;
@@ -47,6 +48,8 @@ public:
     int GetCharacterCount() const;
     void SetVisibleCharacters(int count) { visible = count; }
     int GetVisibleCharacters() const { return visible; }
+    // The size that the letters really have: smaller than the font size where the text was fitted.
+    float GetShownSize() const;
     // Each character's box in the own space, for effects that move letters.
     std::vector<Rect> GetCharacterBoxes() const;
     void SetCharacterOffsets(std::vector<Vector2> offsets);
@@ -59,13 +62,19 @@ public:
            shadow, shadowOffset)
 
 private:
-    struct Shaped;  // lines and glyphs of the text as it stands
-    const Shaped& Shape() const;
+    struct Reading;  // letters and glyphs of the text, for every size
+    struct Setting;  // where they stand in the rectangle
+    const Reading& Read() const;
+    const Setting& Set() const;
+    float HeightOf(std::size_t lines, float size) const;
+    void DrawLetters(Painter& painter, const PaintState& state, const struct Stroke& stroke) const;
 
     std::string text;
     float fontSize = 40;
     int visible = -1;
     std::vector<PicturePtr> sprites;
     std::vector<Vector2> characterOffsets;
-    mutable std::shared_ptr<Shaped> shaped;
+    mutable std::shared_ptr<const Reading> reading;
+    mutable std::shared_ptr<const Setting> setting;
+    float wantedPixels = 0, drawnPixels = 0;  // size of the letters on the screen: asked last, drawn
 };

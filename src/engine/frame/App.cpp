@@ -9,12 +9,13 @@ Listeners<bool> paused;
 Listeners<bool> focused;
 Listeners<> quitting;
 Listeners<> lowMemory;
+Listeners<> inBackground;
 
 namespace {
 struct State {
     bool quits = false;
     bool toldQuitting = false;
-    bool inBackground = false;
+    bool isPaused = false;
     int frameRate = 60;
     Action<> lastWork;
 };
@@ -23,14 +24,14 @@ State state;
 
 void Quit() { state.quits = true; }
 bool IsQuitting() { return state.quits; }
-bool IsPaused() { return state.inBackground; }
+bool IsPaused() { return state.isPaused; }
 void SetTargetFrameRate(int framesPerSecond) { state.frameRate = std::clamp(framesPerSecond, 1, 60); }
 int TargetFrameRate() { return state.frameRate; }
 void SetLastWork(Action<> work) { state.lastWork = std::move(work); }
 
 void SetPaused(bool on) {
-    if (state.inBackground == on) return;
-    state.inBackground = on;
+    if (state.isPaused == on) return;
+    state.isPaused = on;
     Sound::SetPaused(on);
     paused(on);
     if (on) DoLastWork();
@@ -52,6 +53,7 @@ void Forget() {
     focused.Clear();
     quitting.Clear();
     lowMemory.Clear();
+    inBackground.Clear();
     state = {};
 }
 }  // namespace App

@@ -16,13 +16,13 @@ public:
 
 class HandClock : public TimeSource {
 public:
-    explicit HandClock(DateTime start) : utc(start) {}
+    explicit HandClock(DateTime start) { SetUtc(start); }
     // Moves both clocks; SetUtc moves the date alone, as a player who changes the device clock.
     void Advance(double by) {
         seconds += by;
         utc = utc.AddSeconds(by);
     }
-    void SetUtc(DateTime to) { utc = to; }
+    void SetUtc(DateTime to) { utc = DateTime(to.Ticks(), DateKind::Utc); }
     double Seconds() const override { return seconds; }
     DateTime Utc() const override { return utc; }
 

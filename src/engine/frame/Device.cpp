@@ -59,6 +59,21 @@ bool StartsWith(std::string_view text, std::string_view start) {
 std::string AppVersion() { return "1.0.0"; }
 std::string AppId() { return "com.murmelvale.game"; }
 
+std::string AssetFolder() {
+    char* program = SDL_GetBasePath();
+    const std::string folder = std::string(program ? program : "./") + "assets";
+    SDL_free(program);
+    return folder;
+}
+
+std::string DataFolder() {
+    char* own = SDL_GetPrefPath("", "murmelvale");
+    std::string folder = own ? own : "./murmelvale-data/";
+    SDL_free(own);
+    folder.pop_back();  // the slash
+    return folder;
+}
+
 std::string Model() {
     std::ifstream in("/sys/class/dmi/id/product_name");
     std::string name;

@@ -7,6 +7,8 @@
 namespace Device {
 std::string AppVersion();          // "1.0.0"
 std::string AppId();
+std::string AssetFolder();         // what the content compiler wrote, beside the program
+std::string DataFolder();          // the player's own
 std::string Model();
 std::string OperatingSystem();
 std::string Processor();

@@ -1,6 +1,7 @@
 #include "engine/frame/Engine.h"
 
 #include <chrono>
+#include <filesystem>
 #include <thread>
 
 #include "engine/assets/Assets.h"
@@ -10,9 +11,12 @@
 #include "engine/frame/Clock.h"
 #include "engine/frame/Input.h"
 #include "engine/frame/SystemEvents.h"
+#include "engine/motion/Skeleton.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Pointer.h"
 #include "engine/scene/Scene.h"
+#include "engine/services/Preferences.h"
+#include "engine/services/Services.h"
 #include "engine/sound/Sound.h"
 
 // What was opened is closed in the opposite order, also when a later part fails to open.
@@ -25,6 +29,8 @@ struct Engine::Parts {
             if (hasWindowSystem) SystemEvents::Open();
             Renderer::Open(settings.title, settings.display, settings.pixels);
             Sound::Open(settings.display != Display::Window);
+            OpenStore(settings);
+            Services::Open(settings.dataFolder, settings.assetFolder);
             Assets::Open(settings.assetFolder,
                          settings.dataFolder.empty() ? "" : settings.dataFolder + "/downloads");
             Scene::Start();
@@ -35,13 +41,28 @@ struct Engine::Parts {
     }
     ~Parts() { Close(); }
 
+    static void OpenStore(const EngineSettings& settings) {
+        const std::string& folder = settings.dataFolder;
+        std::error_code error;  // the store says what it cannot do
+        if (!folder.empty()) std::filesystem::create_directories(folder, error);
+        if (settings.store) {
+            Preferences::Use(settings.store);
+        } else if (folder.empty()) {
+            Preferences::Use(std::make_shared<PreferenceStore>());
+        } else {
+            Preferences::Use(std::make_shared<PreferenceStore>(folder + "/player.db"));
+        }
+    }
+
     void Close() {
         // Answers hold on to objects of the scene, and what they hold may ask for more.
         Scene::Stop();
         Motion::Clear();
         Pointer::Clear();
-        Assets::Close();
         Answers::Stop();
+        Assets::Close();
+        Services::Close();
+        Preferences::Use(std::make_shared<PreferenceStore>());
         Sound::Close();
         Renderer::Close();
         if (hasWindowSystem) SystemEvents::Close();
@@ -68,6 +89,7 @@ void Engine::Frame() {
     Motion::Step();
     Sound::Step();
     Scene::RunRoutines();
+    Skeleton::StepAll();
 
     Scene::RunLateHooks();
     App::DoLastWork();
@@ -85,6 +107,7 @@ void Engine::Run() {
     while (!App::IsQuitting()) {
         if (App::IsPaused()) {
             SystemEvents::Wait();
+            App::inBackground();
             if (App::IsQuitting()) App::TellQuitting();
             continue;
         }

@@ -15,6 +15,7 @@
 #include "engine/base/Action.h"
 #include "engine/base/Geometry.h"
 
+class PreferenceStore;
 class TimeSource;
 
 enum class Display {
@@ -27,6 +28,7 @@ struct EngineSettings {
     std::string title = "Murmelvale";
     std::string assetFolder;               // what the content compiler wrote; "" = no assets at all
     std::string dataFolder;                // the store and what the services keep; "" = in memory
+    std::shared_ptr<PreferenceStore> store;  // in place of the data folder's
     Display display = Display::Window;
     Vector2Int pixels{1080, 1920};         // Window: the largest size that fits the screen is taken
     std::shared_ptr<TimeSource> time;      // none: the device's
@@ -57,6 +59,7 @@ extern Listeners<bool> paused;   // true when sent to the background, false when
 extern Listeners<bool> focused;
 extern Listeners<> quitting;
 extern Listeners<> lowMemory;
+extern Listeners<> inBackground;  // told a few times a second meanwhile, when no frames run
 
 void Quit();  // ends the run after this frame, `quitting` included
 bool IsQuitting();

@@ -4,20 +4,22 @@
 #include <vector>
 
 #include "engine/base/Geometry.h"
+#include "engine/base/Names.h"
 
-enum class Ease {
-    Linear,
-    InSine, OutSine, InOutSine,
-    InQuad, OutQuad, InOutQuad,
-    InCubic, OutCubic, InOutCubic,
-    InQuart, OutQuart, InOutQuart,
-    InQuint, OutQuint, InOutQuint,
-    InExpo, OutExpo, InOutExpo,
-    InCirc, OutCirc, InOutCirc,
-    InBack, OutBack, InOutBack,
-    InElastic, OutElastic, InOutElastic,
-    InBounce, OutBounce, InOutBounce
-};
+// Curves that gather speed (In), lose it (Out) or both; files name them too.
+#define EASES(X)                                                   \
+    X(Linear, 0)                                                   \
+    X(InSine, 1) X(OutSine, 2) X(InOutSine, 3)                     \
+    X(InQuad, 4) X(OutQuad, 5) X(InOutQuad, 6)                     \
+    X(InCubic, 7) X(OutCubic, 8) X(InOutCubic, 9)                  \
+    X(InQuart, 10) X(OutQuart, 11) X(InOutQuart, 12)               \
+    X(InQuint, 13) X(OutQuint, 14) X(InOutQuint, 15)               \
+    X(InExpo, 16) X(OutExpo, 17) X(InOutExpo, 18)                  \
+    X(InCirc, 19) X(OutCirc, 20) X(InOutCirc, 21)                  \
+    X(InBack, 22) X(OutBack, 23) X(InOutBack, 24)                  \
+    X(InElastic, 25) X(OutElastic, 26) X(InOutElastic, 27)         \
+    X(InBounce, 28) X(OutBounce, 29) X(InOutBounce, 30)
+NAMED_ENUM(Ease, EASES)
 
 class EaseCurve {
 public:

@@ -11,16 +11,20 @@
 
 class Particles : public Graphic {
 public:
-    void Play();
+    Particles() { takesTouches = false; }
+    void Play();    // from the beginning; those that live go on
     void Stop();    // no new ones; the living ones finish
     void Clear();
-    bool IsPlaying() const;
+    // While new ones come or old ones live.
+    bool IsPlaying() const { return playing || !grains.empty(); }
+    int GetCount() const { return static_cast<int>(grains.size()); }
 
-    std::string picture = "GeneralAtlas[spark]";
+    std::string picture = "GeneralAtlas[spark]";  // in layouts: of="GeneralAtlas[spark]"
     float rate = 20;            // new ones a second
-    int burst = 0;              // at once at the start
+    int burst = 0;              // at once at the start, and again with each loop
     float duration = 1;         // how long new ones come
     bool loops = false;
+    bool staysBehind = false;   // a trail: those that live do not follow when this moves
     bool playsAtStart = true;
     float life = 0.8f;          // seconds of one
     float speed = 200;          // layout units a second, outward
@@ -30,20 +34,22 @@ public:
     float radius = 0;           // where they begin
     float spin = 0;             // degrees a second
     Colour from, to{1, 1, 1, 0};
-    FIELDS(Particles, picture, rate, burst, duration, loops, playsAtStart, life, speed, gravity,
+    FIELDS(Particles, picture, rate, burst, duration, loops, staysBehind, playsAtStart, life, speed, gravity,
            startSize, endSize, spread, direction, radius, spin, from, to)
 
     void WhenEnabled() override;
-    void EachFrame() override;
+    void LateInFrame() override;
     void Draw(Painter& painter, const PaintState& state) override;
 
 private:
     struct Grain {
-        Vector2 place, way;
+        Vector2 place, way;  // layout units, a second
         float age = 0, life = 1, angle = 0, spin = 0;
     };
+    void Emit(int count, Vector2 moved);
     std::vector<Grain> grains;
     PicturePtr shown;
+    Vector2 lastPosition;  // world units
     float age = 0, owed = 0;
     bool playing = false;
 };

@@ -1,7 +1,10 @@
-// Plays the clips of a figure: a small file names clips with their length, their events and what
-// moves. A figure, clip or skin that does not exist behaves as a short one: "has clip" says yes, its
+// Plays the clips of a figure (SkeletonData.h tells what its file says), fitted into the object's
+// rectangle. A figure, clip or skin that does not exist behaves as a short one: "has clip" says yes, its
 // length is unknown, and a play completes after 0.3 s, never inside the call. Rewards, screens and
 // input masks hang on these callbacks.
+//
+// Tracks play side by side; where two of them change one thing, the higher track wins. A clip that
+// has ended stays on its last frame. An inactive figure stands still, and so does a frozen one.
 #pragma once
 
 #include <memory>
@@ -12,23 +15,27 @@
 #include "engine/data/Fields.h"
 #include "engine/draw/Graphic.h"
 
-struct SkeletonData;  // what a figure's file says
+class AssetRequest;
+struct SkeletonData;
 
 class Skeleton : public Graphic {
 public:
+    Skeleton();
+    ~Skeleton() override;
+
     // One play of a clip on a track; a handle. Its completion runs at the end of each loop, and not
-    // at all when the play is replaced or cleared.
+    // at all when the play is replaced or cleared. Several actions run in the order given.
     class Play {
     public:
         struct Body;
         Play() = default;
         explicit Play(std::shared_ptr<Body> body) : body(std::move(body)) {}
         Play& OnComplete(Action<> action);
-        // Hears a named event of the clip. The stand-in for a missing clip sends each name that is
-        // listened for once, before it completes.
+        // Hears a named event of the clip. One that the clip does not have, as in a stand-in, is
+        // sent once before the play completes.
         Play& OnEvent(std::string name, Action<> action);
         float GetTime() const;
-        void SetTime(float seconds);
+        void SetTime(float seconds);  // skips what lies between; at the end it completes next frame
         float GetDuration() const;  // 0.3 when unknown
         const std::string& GetClip() const;
         bool IsCurrent() const;
@@ -40,6 +47,7 @@ public:
     // The figure by its address; without one, or until it is loaded, the stand-in plays.
     void Load(std::string address);
     void SetData(std::shared_ptr<const SkeletonData> to);
+    const std::shared_ptr<const SkeletonData>& GetData() const { return data; }
 
     Play PlayClip(std::string clip, bool loop = false, int track = 0);
     Play Queue(std::string clip, bool loop = false, int track = 0);  // after the one that plays now
@@ -54,25 +62,44 @@ public:
     float GetSpeed() const { return speed; }
     void Freeze(bool on) { frozen = on; }
     void GoToLastFrame(int track = 0);
-    void ResetPose();
-    void UpdateNow(float seconds = 0);  // poses it in this very call
+    void ResetPose();  // as it stands without clips, until the next frame
+    void UpdateNow(float seconds = 0);  // poses it in this very call, without callbacks
 
-    std::string address;        // from the layout
+    // How a part of the figure looks at the moment.
+    struct Part {
+        Matrix place;   // in the figure's own units
+        Colour colour;  // with the alpha of all that it hangs on
+        int picture = -1;
+    };
+    const Part* FindPart(std::string_view name) const;
+
+    std::string address;        // in layouts: of="piggy"
     std::string startingClip;   // played when it is created
     bool startingLoop = true;
     FIELDS(Skeleton, address, startingClip, startingLoop)
 
     void Draw(Painter& painter, const PaintState& state) override;
+    Vector2 GetPreferredSize() const override;
     void WhenCreated() override;
+    void WhenEnabled() override;
     void WhenDestroyed() override;
     void WhenCopied(const Component& sample) override;
 
+    // For the engine: lets the time of this frame pass for all figures.
+    static void StepAll();
+
 private:
-    friend class SkeletonPlayer;
     struct Track;
+    void Step(double seconds);
+    void StepTrack(std::size_t track, double seconds);
+    void Pose(bool atRest = false);
+    Track& GetTrack(int track);
+
     std::shared_ptr<const SkeletonData> data;
-    std::vector<std::shared_ptr<Track>> tracks;
+    std::vector<Track> tracks;
+    std::vector<Part> parts;  // as they are drawn
     std::string skin;
+    std::int64_t enabledIn = -1;  // the frame
     float speed = 1;
     bool frozen = false;
 };

@@ -46,6 +46,18 @@ const ComponentKind* Scene::FindKind(std::string_view name) {
     return found == Kinds().end() ? nullptr : found->second;
 }
 
+std::vector<const ComponentKind*> Scene::GetKinds() {
+    std::map<std::string_view, const ComponentKind*> sorted(Kinds().begin(), Kinds().end());
+    std::vector<const ComponentKind*> kinds;
+    for (auto& [name, kind] : sorted) kinds.push_back(kind);
+    return kinds;
+}
+
+const ComponentKind* Scene::FindKind(const std::type_info& type) {
+    const ComponentKind* found = FindKind(ShortTypeName(type));
+    return found && *found->type == type ? found : nullptr;
+}
+
 void Scene::Start() {
     Stop();
     auto* root = new SceneObject("Scene");

@@ -6,11 +6,11 @@
 
 #include "engine/base/Action.h"
 #include "engine/base/Geometry.h"
+#include "engine/scene/Component.h"
 
 class Collider;
 class Graphic;
 class SceneObject;
-struct ComponentKind;
 
 class Scene {
 public:
@@ -22,7 +22,13 @@ public:
 
     // Component classes that layouts and tables may name; the name is the short class name.
     static void Register(const ComponentKind& kind);
+    template <class... Classes>
+    static void Register() {
+        (Register(KindOf<Classes>()), ...);
+    }
+    static std::vector<const ComponentKind*> GetKinds();  // by name
     static const ComponentKind* FindKind(std::string_view name);
+    static const ComponentKind* FindKind(const std::type_info& type);
 
     // What takes touches under a screen point, front to back: group alphas, masks and the holes of
     // dimming images count.

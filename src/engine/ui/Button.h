@@ -25,7 +25,8 @@ public:
     void PointerUp(PointerEvent& event) override;
     void WhenEnabled() override;
     void EachFrame() override;
-    FIELDS(Selectable, interactable, targetGraphic, tints, normalTint, pressedTint, disabledTint)
+    FIELDS(Selectable, interactable, targetGraphic | MayBeMissing, tints, normalTint, pressedTint,
+           disabledTint)
 
 protected:
     virtual void ShowState(State state, bool instant);
@@ -67,7 +68,7 @@ public:
     void PointerClick(PointerEvent& event) override;
     void WhenCreated() override;
     void WhenDestroyed() override;
-    FIELDS_AFTER(Toggle, Selectable, check, group, on)
+    FIELDS_AFTER(Toggle, Selectable, check | MayBeMissing, group | MayBeMissing, on)
 
 private:
     friend class ToggleGroup;
@@ -107,7 +108,7 @@ public:
     void PointerDown(PointerEvent& event) override;
     void Drag(PointerEvent& event) override;
     void WhenCreated() override;
-    FIELDS_AFTER(Slider, Selectable, low, high, whole, fill, handle, value)
+    FIELDS_AFTER(Slider, Selectable, low, high, whole, fill | MayBeMissing, handle | MayBeMissing, value)
 
 private:
     void Show();

@@ -18,7 +18,7 @@ public:
     SceneObject* GetCell(int index) const;  // none when it is not visible
     void WhenCreated() override;
     void LateInFrame() override;
-    FIELDS(RecyclingList, view, sample, spacing, columns)
+    FIELDS(RecyclingList, view | MayBeMissing, sample | MayBeMissing, spacing, columns)
 
 private:
     struct Cell {

@@ -29,7 +29,7 @@ public:
     void EndDrag(PointerEvent& event) override;
     void WhenDisabled() override;
     void LateInFrame() override;
-    FIELDS(ScrollView, viewport, content, horizontal, vertical, elastic, slowing)
+    FIELDS(ScrollView, viewport | MayBeMissing, content | MayBeMissing, horizontal, vertical, elastic, slowing)
 
 private:
     const Transform& GetView() const;

@@ -21,7 +21,8 @@ public:
     void WhenCreated() override;
     void EachFrame() override;
     void WhenDisabled() override;
-    FIELDS_AFTER(TextField, Selectable, characterLimit, shown, placeholder)
+    FIELDS_AFTER(TextField, Selectable, characterLimit, shown | MayBeMissing,
+                 placeholder | MayBeMissing)
 
 private:
     void Change(std::string to);

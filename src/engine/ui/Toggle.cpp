@@ -28,7 +28,7 @@ void Toggle::Change(bool to, bool tells) {
 }
 
 void Toggle::Show() {
-    if (check) check->SetEnabled(on);
+    if (check) check->GetObject().SetActive(on);
 }
 
 void ToggleGroup::Join(Toggle& toggle) {

@@ -11,7 +11,10 @@ public:
     static bool Exists() { return static_cast<bool>(instance); }
     static T& Instance() {
         if (!instance) instance = Scene::Root().FindBeneath<T>(true);
-        if (!instance) instance = &SceneObject::Create(ShortTypeName<T>()).Add<T>();
+        if (!instance) {
+            SceneObject& object = SceneObject::Create(ShortTypeName<T>());
+            instance = &object.Add<T>();
+        }
         return *instance;
     }
     static void DestroySingleton() {

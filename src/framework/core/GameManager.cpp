@@ -23,6 +23,31 @@ GameFrameworkComponent* FindRegistered(auto&& fits) {
 }
 }  // namespace
 
+Ref<DataTableComponent> GameManager::DataTable;
+Ref<FsmComponent> GameManager::Fsm;
+Ref<ProcedureComponent> GameManager::Procedure;
+Ref<ObjectPoolComponent> GameManager::ObjectPool;
+Ref<PlayerDataComponent> GameManager::PlayerData;
+Ref<ResourceComponent> GameManager::Resource;
+Ref<DownloadComponent> GameManager::Download;
+Ref<EventComponent> GameManager::Event;
+Ref<SoundComponent> GameManager::Sound;
+Ref<SceneComponent> GameManager::Scene;
+Ref<AdsComponent> GameManager::Ads;
+Ref<TaskComponent> GameManager::Task;
+Ref<ProcessComponent> GameManager::Process;
+Ref<LocalizationComponent> GameManager::Localization;
+Ref<FirebaseComponent> GameManager::Firebase;
+Ref<AppsFlyerComponent> GameManager::AppsFlyer;
+Ref<GameUIComponent> GameManager::UI;
+Ref<NotificationComponent> GameManager::Notification;
+Ref<MergeComponent> GameManager::Merge;
+Ref<MergePlayerDataComponent> GameManager::MergePlayerData;
+Ref<MergeEnergyComponent> GameManager::MergeEnergy;
+Ref<MergeTaskComponent> GameManager::MergeTask;
+std::string GameManager::CurState;
+Listeners<> GameManager::LowMemoryReported;
+
 GameManager& GameManager::Build(std::initializer_list<const ComponentKind*> components) {
     Assembly together;
     SceneObject& root = SceneObject::Create("GameManager");

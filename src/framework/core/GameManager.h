@@ -35,37 +35,37 @@ class TaskComponent;
 class GameManager : public Component {
 public:
     // A slot is empty until its component exists and again after it was destroyed.
-    static inline Ref<DataTableComponent> DataTable;
-    static inline Ref<FsmComponent> Fsm;
-    static inline Ref<ProcedureComponent> Procedure;
-    static inline Ref<ObjectPoolComponent> ObjectPool;
-    static inline Ref<PlayerDataComponent> PlayerData;
-    static inline Ref<ResourceComponent> Resource;
-    static inline Ref<DownloadComponent> Download;
-    static inline Ref<EventComponent> Event;
-    static inline Ref<SoundComponent> Sound;
-    static inline Ref<SceneComponent> Scene;
-    static inline Ref<AdsComponent> Ads;
-    static inline Ref<TaskComponent> Task;
-    static inline Ref<ProcessComponent> Process;
-    static inline Ref<LocalizationComponent> Localization;
-    static inline Ref<FirebaseComponent> Firebase;
-    static inline Ref<AppsFlyerComponent> AppsFlyer;
-    static inline Ref<GameUIComponent> UI;
-    static inline Ref<NotificationComponent> Notification;
-    static inline Ref<MergeComponent> Merge;
-    static inline Ref<MergePlayerDataComponent> MergePlayerData;
-    static inline Ref<MergeEnergyComponent> MergeEnergy;
-    static inline Ref<MergeTaskComponent> MergeTask;
+    static Ref<DataTableComponent> DataTable;
+    static Ref<FsmComponent> Fsm;
+    static Ref<ProcedureComponent> Procedure;
+    static Ref<ObjectPoolComponent> ObjectPool;
+    static Ref<PlayerDataComponent> PlayerData;
+    static Ref<ResourceComponent> Resource;
+    static Ref<DownloadComponent> Download;
+    static Ref<EventComponent> Event;
+    static Ref<SoundComponent> Sound;
+    static Ref<SceneComponent> Scene;
+    static Ref<AdsComponent> Ads;
+    static Ref<TaskComponent> Task;
+    static Ref<ProcessComponent> Process;
+    static Ref<LocalizationComponent> Localization;
+    static Ref<FirebaseComponent> Firebase;
+    static Ref<AppsFlyerComponent> AppsFlyer;
+    static Ref<GameUIComponent> UI;
+    static Ref<NotificationComponent> Notification;
+    static Ref<MergeComponent> Merge;
+    static Ref<MergePlayerDataComponent> MergePlayerData;
+    static Ref<MergeEnergyComponent> MergeEnergy;
+    static Ref<MergeTaskComponent> MergeTask;
 
     // While set, the frame loop stands still and its time is lost.
     static inline bool IsPause = false;
     // Names an outside operation under way (a rewarded ad, a sign-in); else empty.
-    static inline std::string CurState;
+    static std::string CurState;
     // Set until the ads have finished initialising.
     static inline bool IsMainThreadBlocked = true;
     // The device ran low on memory; told at most once a minute.
-    static inline Listeners<> LowMemoryReported;
+    static Listeners<> LowMemoryReported;
 
     // Makes the root object with a child for each component kind. Components are created in this
     // order, and so are the modules of equal priority updated.

@@ -1,5 +1,10 @@
 #include "framework/events/EventManager.h"
 
+#include <list>
+#include <mutex>
+#include <queue>
+#include <typeindex>
+
 #include "framework/core/FrameworkError.h"
 
 namespace {
@@ -8,99 +13,120 @@ void RequireValid(bool valid) {
 }
 }  // namespace
 
+struct EventManager::Body {
+    using HandlerList = std::list<std::shared_ptr<const Handler>>;
+    // A delivery under way, and the handler that it calls next.
+    struct Delivery {
+        Delivery(Body& body, HandlerList& list) : body(body), list(list), next(list.begin()) {
+            body.deliveries.push_back(this);
+        }
+        ~Delivery() { body.deliveries.pop_back(); }
+        Body& body;
+        HandlerList& list;
+        HandlerList::iterator next;
+    };
+
+    // No delivery may step onto a handler that is gone.
+    void Erase(HandlerList& list, HandlerList::iterator handler) {
+        for (Delivery* delivery : deliveries) {
+            if (&delivery->list == &list && delivery->next == handler) ++delivery->next;
+        }
+        list.erase(handler);
+    }
+
+    std::unordered_map<std::type_index, HandlerList> handlers;
+    std::vector<Delivery*> deliveries;
+    std::mutex lock;  // guards the queue alone
+    std::queue<Pooled<Event>> events;
+};
+
+EventManager::EventManager() : body(std::make_unique<Body>()) {}
+EventManager::~EventManager() = default;
+
 void EventManager::Subscribe(const std::type_info& type, std::unique_ptr<Handler> handler) {
     RequireValid(handler->Valid());
-    if (!Check(type, *handler)) handlers[type].push_back(std::move(handler));
+    if (!Check(type, *handler)) body->handlers[type].push_back(std::move(handler));
 }
 
 void EventManager::Unsubscribe(const std::type_info& type, const Handler& handler) {
     RequireValid(handler.Valid());
-    HandlerList& list = handlers[type];
+    Body::HandlerList& list = body->handlers[type];
     for (auto each = list.begin(); each != list.end(); ++each) {
-        if ((*each)->Same(handler)) return Erase(list, each);
+        if ((*each)->Same(handler)) return body->Erase(list, each);
     }
 }
 
 bool EventManager::Check(const std::type_info& type, const Handler& handler) const {
     RequireValid(handler.Valid());
-    auto found = handlers.find(type);
-    return found != handlers.end() && std::any_of(found->second.begin(), found->second.end(),
-                                                  [&](auto& each) { return each->Same(handler); });
+    auto found = body->handlers.find(type);
+    return found != body->handlers.end() &&
+           std::any_of(found->second.begin(), found->second.end(),
+                       [&](auto& each) { return each->Same(handler); });
+}
+
+void EventManager::Fire(CommonEventType type, Values userDatas) {
+    Fire(CommonEventArgs{type, std::move(userDatas), {}});
+}
+
+void EventManager::FireNow(CommonEventType type, Values userDatas) {
+    FireNow(CommonEventArgs{type, std::move(userDatas), {}});
 }
 
 int EventManager::Count(const std::type_info& type) const {
-    auto found = handlers.find(type);
-    return found == handlers.end() ? 0 : static_cast<int>(found->second.size());
+    auto found = body->handlers.find(type);
+    return found == body->handlers.end() ? 0 : static_cast<int>(found->second.size());
 }
 
 int EventManager::EventHandlerCount() const {
-    return static_cast<int>(std::count_if(handlers.begin(), handlers.end(),
+    return static_cast<int>(std::count_if(body->handlers.begin(), body->handlers.end(),
                                           [](auto& each) { return !each.second.empty(); }));
 }
 
 int EventManager::EventCount() const {
-    std::lock_guard guard(lock);
-    return static_cast<int>(events.size());
+    std::lock_guard guard(body->lock);
+    return static_cast<int>(body->events.size());
 }
 
 void EventManager::Enqueue(Pooled<Event> event) {
-    std::lock_guard guard(lock);
-    events.push(std::move(event));
+    std::lock_guard guard(body->lock);
+    body->events.push(std::move(event));
 }
 
 void EventManager::Update(float, float) {
     while (true) {
         Pooled<Event> event;  // goes back to its pool, also when a handler fails
         {
-            std::lock_guard guard(lock);
-            if (events.empty()) return;
-            event = std::move(events.front());
-            events.pop();
+            std::lock_guard guard(body->lock);
+            if (body->events.empty()) return;
+            event = std::move(body->events.front());
+            body->events.pop();
         }
         Deliver(event->Type(), event->Args());
     }
 }
 
 void EventManager::Deliver(const std::type_info& type, const void* args) {
-    auto found = handlers.find(type);
-    if (found == handlers.end()) return;
-    HandlerList& list = found->second;
-
-    struct Cursor {
-        Cursor(std::vector<Delivery*>& all, HandlerList& list) : all(all), at{&list, list.begin()} {
-            all.push_back(&at);
-        }
-        ~Cursor() { all.pop_back(); }
-        std::vector<Delivery*>& all;
-        Delivery at;
-    } cursor(deliveries, list);
-
-    while (cursor.at.next != list.end()) {
-        auto current = cursor.at.next++;
+    auto found = body->handlers.find(type);
+    if (found == body->handlers.end()) return;
+    auto& list = found->second;
+    for (Body::Delivery delivery(*body, list); delivery.next != list.end();) {
+        auto current = delivery.next++;
         if ((*current)->Alive()) {
             auto handler = *current;  // may unsubscribe itself
             handler->Call(args);
         } else {
-            Erase(list, current);
+            body->Erase(list, current);
         }
     }
-}
-
-// No delivery may step onto a handler that is gone.
-void EventManager::Erase(HandlerList& list, HandlerList::iterator handler) {
-    for (Delivery* delivery : deliveries) {
-        if (delivery->list == &list && delivery->next == handler) ++delivery->next;
-    }
-    list.erase(handler);
 }
 
 void EventManager::Shutdown() {
     std::queue<Pooled<Event>> dropped;
     {
-        std::lock_guard guard(lock);
-        dropped.swap(events);
+        std::lock_guard guard(body->lock);
+        dropped.swap(body->events);
     }
-    for (auto& [type, list] : handlers) {
-        while (!list.empty()) Erase(list, list.begin());
+    for (auto& [type, list] : body->handlers) {
+        while (!list.empty()) body->Erase(list, list.begin());
     }
 }

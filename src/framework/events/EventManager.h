@@ -8,12 +8,8 @@
 // Handlers are called in the order of subscription. One whose owner is gone is never called.
 #pragma once
 
-#include <list>
 #include <memory>
-#include <mutex>
-#include <queue>
-#include <typeindex>
-#include <unordered_map>
+#include <typeinfo>
 
 #include "engine/base/Action.h"
 #include "framework/core/GameFrameworkEntry.h"
@@ -22,6 +18,9 @@
 
 class EventManager : public GameFrameworkModule {
 public:
+    EventManager();
+    ~EventManager() override;
+
     // A second subscription of an equal handler changes nothing.
     template <class T>
     void Subscribe(Action<const T&> handler) {
@@ -45,16 +44,12 @@ public:
         event->args = std::move(args);
         Enqueue(std::move(event));
     }
-    void Fire(CommonEventType type, Values userDatas = {}) {
-        Fire(CommonEventArgs{type, std::move(userDatas), {}});
-    }
+    void Fire(CommonEventType type, Values userDatas = {});
     // Delivers before it returns. A handler's error ends the delivery and reaches the caller.
     template <class T>
     requires std::is_class_v<T>
     void FireNow(const T& args) { Deliver(typeid(T), &args); }
-    void FireNow(CommonEventType type, Values userDatas = {}) {
-        FireNow(CommonEventArgs{type, std::move(userDatas), {}});
-    }
+    void FireNow(CommonEventType type, Values userDatas = {});
 
     // Number of handlers of one event type.
     template <class T>
@@ -99,23 +94,13 @@ private:
         void Clear() override { args = T(); }
         T args;
     };
-    using HandlerList = std::list<std::shared_ptr<const Handler>>;
-    // A delivery under way, and the handler that it calls next.
-    struct Delivery {
-        const HandlerList* list;
-        HandlerList::iterator next;
-    };
-
     void Subscribe(const std::type_info& type, std::unique_ptr<Handler> handler);
     void Unsubscribe(const std::type_info& type, const Handler& handler);
     bool Check(const std::type_info& type, const Handler& handler) const;
     int Count(const std::type_info& type) const;
     void Enqueue(Pooled<Event> event);
     void Deliver(const std::type_info& type, const void* args);
-    void Erase(HandlerList& list, HandlerList::iterator handler);
 
-    std::unordered_map<std::type_index, HandlerList> handlers;
-    std::vector<Delivery*> deliveries;
-    mutable std::mutex lock;  // guards the queue alone
-    std::queue<Pooled<Event>> events;
+    struct Body;
+    std::unique_ptr<Body> body;
 };

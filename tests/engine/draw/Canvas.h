@@ -5,9 +5,9 @@
 
 #include "engine/base/EngineLog.h"
 #include "engine/draw/Image.h"
-#include "engine/draw/Pixels.h"
 #include "engine/draw/Renderer.h"
-#include "engine/draw/Texture.h"
+#include "engine/draw/output/Pixels.h"
+#include "engine/draw/output/Texture.h"
 #include "engine/frame/Engine.h"
 #include "engine/frame/Screen.h"
 #include "engine/scene/Scene.h"
@@ -60,7 +60,8 @@ protected:
     }
     Colour At(float x, float y) const {
         const Vector2 pixel = Screen::FromWorld(Vector2(x, y) / Screen::UnitsPerWorldUnit);
-        const auto* p = shown.At(static_cast<int>(pixel.x), shown.height - 1 - static_cast<int>(pixel.y));
+        const auto* p =
+            shown.At(static_cast<int>(pixel.x), shown.height - 1 - static_cast<int>(pixel.y));
         return {p[0] / 255.0f, p[1] / 255.0f, p[2] / 255.0f, 1};
     }
 
@@ -74,6 +75,6 @@ inline constexpr Colour Ground = Colour::Hex(0x3e2618);
 inline ::testing::AssertionResult Near(Colour a, Colour b, float tolerance = 0.03f) {
     const float most = std::max({std::abs(a.r - b.r), std::abs(a.g - b.g), std::abs(a.b - b.b)});
     if (most <= tolerance) return ::testing::AssertionSuccess();
-    return ::testing::AssertionFailure() << "(" << a.r << " " << a.g << " " << a.b << ") is not (" << b.r
-                                         << " " << b.g << " " << b.b << ")";
+    return ::testing::AssertionFailure() << "(" << a.r << " " << a.g << " " << a.b << ") is not ("
+                                         << b.r << " " << b.g << " " << b.b << ")";
 }

@@ -186,7 +186,8 @@ TEST_P(Masked, CutsWhatLiesOutsideAlsoWithinAnotherMask) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Parents, Masked,
-                         ::testing::Values(MaskCase{"Upright", 0, {1, 1}}, MaskCase{"Turned", 30, {1, 1}},
+                         ::testing::Values(MaskCase{"Upright", 0, {1, 1}},
+                                           MaskCase{"Turned", 30, {1, 1}},
                                            MaskCase{"Mirrored", 0, {-1, 1}},
                                            MaskCase{"TurnedAndMirrored", 115, {1.5f, -1}}),
                          [](const auto& each) { return std::string(each.param.name); });

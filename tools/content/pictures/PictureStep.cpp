@@ -46,9 +46,14 @@ void MakeAtlas(const AtlasRecipe& atlas, const Studio& studio, Output& output) {
     for (const Page& size : sizes) pages.emplace_back(size.width, size.height);
     std::string index;
     for (std::size_t i = 0; i < boxes.size(); ++i) {
-        Brush brush(pages[boxes[i].page]);
-        cairo_set_source_surface(brush, drawings[i].Surface(), boxes[i].x, boxes[i].y);
-        cairo_paint(brush);
+        const Box& box = boxes[i];
+        Brush brush(pages[box.page]);
+        cairo_set_source_surface(brush, drawings[i].Surface(), box.x, box.y);
+        // The outermost pixels go on into the padding: squares side by side show no line between.
+        cairo_pattern_set_extend(cairo_get_source(brush), CAIRO_EXTEND_PAD);
+        cairo_rectangle(brush, box.x - PADDING, box.y - PADDING, box.width + 2 * PADDING,
+                        box.height + 2 * PADDING);
+        cairo_fill(brush);
         index += IndexLine(atlas.sprites[i], boxes[i]);
     }
     std::vector<std::string> files(pages.size());

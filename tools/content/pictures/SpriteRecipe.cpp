@@ -46,6 +46,7 @@ SpriteRecipe ReadSprite(const SourceLine& line, const AtlasDefaults& defaults, R
     const auto equals = line.text.find(" = ");
     Phrase phrase(line.place, line.text.substr(0, equals), report);
     sprite.name = phrase.Word();
+    if (!IsAssetName(sprite.name)) phrase.Error("\"" + sprite.name + "\" is no name for a sprite");
     Pair size = phrase.Two("size", defaults.size);
     if (const std::string next = phrase.Word(); LooksLikeSize(next)) {
         const auto sides = Split(next, 'x');
@@ -128,6 +129,9 @@ void ReadArt(const std::string& file, const std::string& text, SpriteBook& book,
             Phrase phrase(line.place, line.text, report);
             phrase.Word();
             defaults.atlas = phrase.Word();
+            if (!IsAssetName(defaults.atlas)) {
+                phrase.Error("\"" + defaults.atlas + "\" is no name for an atlas");
+            }
             defaults.size = phrase.Two("size", {96, 96});
             defaults.scale = phrase.Number("scale", 1);
             defaults.shadow = phrase.Number("shadow", 0);

@@ -134,6 +134,11 @@ std::vector<SoundRecipe> ReadSounds(const std::string& file, const std::string& 
         recipe.head = Trim(head);
         const auto series = ParseSeries(recipe.names.front());
         if (!series || recipe.names.size() > 1) {
+            for (const std::string& name : recipe.names) {
+                if (!IsAssetName(name)) {
+                    report.Error(line.place, "\"" + name + "\" is no name for a sound");
+                }
+            }
             recipes.push_back(std::move(recipe));
             continue;
         }

@@ -1,0 +1,4 @@
+// The engine's own component classes that layouts may name.
+#pragma once
+
+void RegisterEngineElements();

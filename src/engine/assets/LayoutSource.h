@@ -1,0 +1,32 @@
+// A layout or style file as it was read, with its line numbers. Only the layout sources use it.
+#pragma once
+
+#include <pugixml.hpp>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/assets/Layout.h"
+
+class LayoutSource {
+public:
+    // What stands before a damaged place is kept.
+    LayoutSource(std::string_view text, std::string file, std::vector<LayoutProblem>& problems);
+    LayoutSource(const LayoutSource&) = delete;
+    LayoutSource& operator=(const LayoutSource&) = delete;
+
+    pugi::xml_node GetRoot() const { return document.document_element(); }
+    LayoutProblem Problem(pugi::xml_node at, std::string text) const;
+
+private:
+    int LineAt(std::ptrdiff_t offset) const;
+    std::string file, text;
+    pugi::xml_document document;
+};
+
+// An element of the styles file, or none.
+namespace LayoutStyles {
+pugi::xml_node Find(std::string_view name);
+const LayoutSource& GetSource();
+bool AreLoaded();
+}  // namespace LayoutStyles

@@ -1,0 +1,33 @@
+#include "engine/services/Services.h"
+
+#include "engine/services/local/Local.h"
+#include "engine/services/local/LocalDatabase.h"
+
+Services& Services::Get() {
+    static Services services;
+    return services;
+}
+
+void Services::Open(const std::string& dataFolder, const std::string& assetFolder) {
+    const auto inData = [&](const char* name) { return dataFolder.empty() ? "" : dataFolder + "/" + name; };
+    const auto onServer = [&](const char* name) { return assetFolder + "/service/" + name; };
+    const auto database = std::make_shared<LocalDatabase>(inData("services.sqlite"));
+    Services& all = Get();
+    all.backend = Local::MakeBackend();
+    all.analytics = Local::MakeAnalytics(inData("analytics.log"));
+    all.attribution = Local::MakeAttribution(inData("analytics.log"), database);
+    all.crashReports = Local::MakeCrashReports(inData("crashes.log"));
+    all.remoteConfig = Local::MakeRemoteConfig(onServer("remote-config.json"), database);
+    all.documents = Local::MakeDocuments(database);
+    all.realtime = Local::MakeRealtime(onServer("realtime.json"), database);
+    all.signIn = Local::MakeSignIn(database);
+    all.ads = Local::MakeAds();
+    all.nativeAds = Local::MakeAds();
+    all.consent = Local::MakeConsent();
+    all.notifications = Local::MakeNotifications();
+    all.haptics = Local::MakeHaptics();
+    all.games = Local::MakeGames(database);
+    all.reviews = Local::MakeReviews();
+}
+
+void Services::Close() { Get() = {}; }

@@ -1,0 +1,31 @@
+// What the built-in services keep: texts by key, in one SQLite file or in memory. Any thread may use
+// it, and errors are ordinary ones.
+#pragma once
+
+#include <functional>
+#include <mutex>
+#include <optional>
+#include <string>
+
+struct sqlite3;
+
+class LocalDatabase {
+public:
+    explicit LocalDatabase(const std::string& file);  // "": in memory
+    ~LocalDatabase();
+    LocalDatabase(const LocalDatabase&) = delete;
+    LocalDatabase& operator=(const LocalDatabase&) = delete;
+
+    std::optional<std::string> Read(const std::string& key);
+    void Write(const std::string& key, const std::string& value);
+    void Delete(const std::string& key);
+    // Reads, decides and writes in one step. False when `change` gives nothing, and all stays.
+    using NewValue = std::function<std::optional<std::string>(const std::optional<std::string>&)>;
+    bool Change(const std::string& key, const NewValue& change);
+
+private:
+    std::optional<std::string> Run(const char* command, const std::string* key = nullptr,
+                                   const std::string* value = nullptr);
+    std::mutex lock;
+    sqlite3* database = nullptr;
+};

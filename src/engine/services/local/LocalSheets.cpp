@@ -1,0 +1,136 @@
+// Services that show the player a screen of their own: sign-in, ads, rating.
+#include "engine/base/Chance.h"
+#include "engine/services/Ads.h"
+#include "engine/services/Platform.h"
+#include "engine/services/SignIn.h"
+#include "engine/services/local/AskWorker.h"
+#include "engine/services/local/Local.h"
+#include "engine/services/local/LocalDatabase.h"
+#include "engine/services/local/Sheet.h"
+
+namespace {
+// One account for each device, made at the first sign-in.
+class SignIns : public SignInClient, public Living {
+public:
+    explicit SignIns(Local::Database database) : database(std::move(database)) {
+        if (this->database->Read(SignedIn)) current = OwnAccount();
+    }
+    void ChooseAccount(Action<ServiceAnswer, std::string> answer) override {
+        const auto account = OwnAccount();
+        auto& sheet = Sheet::Open("Sign in", "The account of this device keeps your game.");
+        const auto tell = [answer](ServiceAnswer result, std::string token) {
+            Answers::Later(Always([=] { answer(result, token); }));
+        };
+        sheet.AddButton("Continue as " + account.name, Always([=] { tell({}, account.id); }));
+        sheet.AddButton("Cancel", Always([=] { tell(ServiceAnswer::Cancelled(), ""); }));
+    }
+    void ForgetChoice() override {}
+    void SignIn(const std::string& token, Action<ServiceAnswer, Account> answer) override {
+        Answers::Later(On(this, [=, this] {
+            const auto account = OwnAccount();
+            if (token != account.id) return answer(ServiceAnswer::Failed("unknown account"), {});
+            Change(account);
+            answer({}, account);
+        }));
+    }
+    std::optional<Account> GetCurrent() const override { return current; }
+    void SignOut() override { Change(std::nullopt); }
+
+private:
+    static constexpr const char* SignedIn = "account/signed in";
+    Account OwnAccount() {
+        auto id = database->Read("account/id");
+        if (!id) {
+            id = "local";
+            for (int i = 0; i < 20; ++i) *id += static_cast<char>('a' + Chance::Range(0, 26));
+            database->Write("account/id", *id);
+        }
+        return {*id, "Murmel"};
+    }
+    void Change(std::optional<Account> to) {
+        if (to) {
+            database->Write(SignedIn, "yes");
+        } else {
+            database->Delete(SignedIn);
+        }
+        if (std::exchange(current, to) != to) onChange();
+    }
+    Local::Database database;
+    std::optional<Account> current;
+};
+
+// Shows a test ad of five seconds.
+class Ads : public AdClient, public Living {
+public:
+    void Start(std::vector<std::string>, Action<ServiceAnswer> answer) override {
+        Answers::Later(On(this, [=, this] {
+            started = true;
+            answer({});
+        }));
+    }
+    bool IsStarted() const override { return started; }
+    std::string GetCountry() const override { return started ? "US" : ""; }
+    void SetMuted(bool) override {}
+    void SetConsent(bool) override {}
+    void SetDoNotSell(bool) override {}
+    void SetExtra(const std::string&, const std::string&) override {}
+
+    void Load(const std::string& unit) override {
+        Answers::Later(On(this, [=, this] {
+            loaded.insert(unit);
+            Tell(AdEvent::Kind::Loaded, unit);
+        }));
+    }
+    bool IsReady(const std::string& unit) const override { return loaded.count(unit) != 0; }
+    void Show(const std::string& unit) override {
+        if (loaded.erase(unit) == 0) return TellLater(AdEvent::Kind::DisplayFailed, unit);
+        Tell(AdEvent::Kind::Opened, unit);
+        auto& sheet = Sheet::Open("Test ad", "Watch to the end for your reward.");
+        sheet.AddButton("Close without the reward", On(this, [=, this] { TellLater(AdEvent::Kind::Hidden, unit); }));
+        sheet.AddButton("Let it fail", On(this, [=, this] { TellLater(AdEvent::Kind::DisplayFailed, unit); }));
+        sheet.CountDown(5, On(this, [=, this, shown = Ref<Sheet>(&sheet)] { Finish(*shown, unit); }));
+    }
+
+private:
+    void Finish(Sheet& sheet, const std::string& unit) {
+        TellLater(AdEvent::Kind::Paid, unit);
+        TellLater(AdEvent::Kind::Rewarded, unit);
+        sheet.SetText("Thank you! The reward is yours.");
+        sheet.RemoveButtons();
+        sheet.AddButton("Close", On(this, [=, this] { TellLater(AdEvent::Kind::Hidden, unit); }));
+    }
+    void TellLater(AdEvent::Kind kind, const std::string& unit) {
+        Answers::Later(On(this, [=, this] { Tell(kind, unit); }));
+    }
+    void Tell(AdEvent::Kind kind, const std::string& unit) {
+        AdEvent event;
+        event.kind = kind;
+        event.unit = unit;
+        event.network = event.creative = "test";
+        event.precision = "exact";
+        if (kind == AdEvent::Kind::Loaded || kind == AdEvent::Kind::Paid) event.revenue = 0.01;
+        if (kind == AdEvent::Kind::Rewarded) event.reward = 1;
+        if (kind == AdEvent::Kind::DisplayFailed) event.error = "the test ad failed";
+        onEvent(event);
+    }
+    bool started = false;
+    std::set<std::string> loaded;
+};
+
+class Reviews : public ReviewClient {
+public:
+    void Request(Action<ServiceAnswer> answer) override {
+        Answers::Later(Always([=] { answer({}); }));
+    }
+    void Show(Action<ServiceAnswer> answer) override {
+        auto& sheet = Sheet::Open("Rate Murmelvale", "Here the store's own rating sheet opens.");
+        sheet.AddButton("Close", Always([=] { Answers::Later(Always([=] { answer({}); })); }));
+    }
+};
+}  // namespace
+
+std::shared_ptr<SignInClient> Local::MakeSignIn(Database database) {
+    return std::make_shared<SignIns>(std::move(database));
+}
+std::shared_ptr<AdClient> Local::MakeAds() { return std::make_shared<Ads>(); }
+std::shared_ptr<ReviewClient> Local::MakeReviews() { return std::make_shared<Reviews>(); }

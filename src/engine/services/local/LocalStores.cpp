@@ -1,0 +1,156 @@
+// The document store and the realtime store, kept on this device.
+#include <fstream>
+#include <sstream>
+
+#include "engine/services/Stores.h"
+#include "engine/services/local/AskWorker.h"
+#include "engine/services/local/Local.h"
+#include "engine/services/local/LocalDatabase.h"
+
+namespace {
+class Documents : public DocumentStore {
+public:
+    explicit Documents(Local::Database database) : database(std::move(database)) {}
+
+    void Write(const std::string& path, Json::Object fields, Action<ServiceAnswer> answer) override {
+        AskWorker(
+            [=, kept = database] {
+                kept->Write("document/" + path, Json(fields).Write());
+                return ServiceAnswer();
+            },
+            answer);
+    }
+    void Delete(const std::string& path, Action<ServiceAnswer> answer) override {
+        AskWorker(
+            [=, kept = database] {
+                kept->Delete("document/" + path);
+                return ServiceAnswer();
+            },
+            answer);
+    }
+    void Read(const std::string& path, Action<ServiceAnswer, std::optional<Json::Object>> answer) override {
+        AskWorker(
+            [=, kept = database]() -> std::optional<Json::Object> {
+                const auto text = kept->Read("document/" + path);
+                if (!text) return std::nullopt;
+                const Json fields = Json::Parse(*text);
+                return fields.AsObject() ? *fields.AsObject() : Json::Object();
+            },
+            answer);
+    }
+
+private:
+    Local::Database database;
+};
+
+std::vector<std::string> PartsOf(const std::string& path) {
+    std::vector<std::string> parts;
+    std::istringstream in(path);
+    for (std::string part; std::getline(in, part, '/');)
+        if (!part.empty()) parts.push_back(part);
+    return parts;
+}
+
+// Lists are trees whose children are called "0", "1" and so on.
+Json::Object ChildrenOf(const Json& node) {
+    if (auto* members = node.AsObject()) return *members;
+    Json::Object children;
+    if (auto* list = node.AsList())
+        for (auto& each : *list) children.emplace_back(std::to_string(children.size()), each);
+    return children;
+}
+
+Json FromChildren(Json::Object children) {
+    std::erase_if(children, [](auto& child) { return child.second.IsNull(); });
+    if (children.empty()) return {};
+    Json::List list(children.size());
+    for (auto& [name, value] : children) {
+        std::size_t index = list.size();
+        for (std::size_t i = 0; i < list.size() && index == list.size(); ++i)
+            if (name == std::to_string(i)) index = i;
+        if (index == list.size()) return children;
+        list[index] = value;
+    }
+    return list;
+}
+
+Json At(const Json& tree, const std::vector<std::string>& path) {
+    Json node = tree;
+    for (auto& part : path) {
+        Json child;
+        for (auto& [name, value] : ChildrenOf(node))
+            if (name == part) child = value;
+        node = child;
+    }
+    return node;
+}
+
+Json Added(const Json& old, const Json& value) {
+    const Json* special = value.Find(".sv");
+    const Json* increment = special ? special->Find("increment") : nullptr;
+    if (!increment) return value;
+    if (increment->AsWhole() && (old.IsNull() || old.AsWhole())) {
+        return old.AsWhole().value_or(0) + *increment->AsWhole();
+    }
+    return old.AsNumber().value_or(0) + increment->AsNumber().value_or(0);
+}
+
+Json With(const Json& node, const std::vector<std::string>& path, std::size_t from, const Json& value) {
+    if (from == path.size()) return Added(node, value);
+    Json::Object children = ChildrenOf(node);
+    auto child = std::find_if(children.begin(), children.end(),
+                              [&](auto& each) { return each.first == path[from]; });
+    if (child == children.end()) child = children.insert(child, {path[from], Json()});
+    child->second = With(child->second, path, from + 1, value);
+    return FromChildren(std::move(children));
+}
+
+// All players of this device share one small tree, kept as one text.
+class Realtime : public RealtimeStore {
+public:
+    Realtime(std::string file, Local::Database database) : file(std::move(file)), database(std::move(database)) {}
+
+    void Read(const std::string& path, Action<ServiceAnswer, Json> answer) override {
+        AskWorker([=, first = file, kept = database] { return At(Parse(kept->Read(Key), first), PartsOf(path)); },
+                  answer);
+    }
+    void Write(const std::string& path, Json value, Action<ServiceAnswer> answer) override {
+        Transact(
+            path, [=](const Json&) { return value; }, answer);
+    }
+    void Transact(const std::string& path, Change change, Action<ServiceAnswer> answer) override {
+        AskWorker(
+            [=, first = file, kept = database] {
+                const auto parts = PartsOf(path);
+                const bool changed =
+                    kept->Change(Key, [&](const std::optional<std::string>& text) -> std::optional<std::string> {
+                        const Json tree = Parse(text, first);
+                        const auto value = change(At(tree, parts));
+                        if (!value) return std::nullopt;
+                        return With(tree, parts, 0, *value).Write();
+                    });
+                return changed ? ServiceAnswer() : ServiceAnswer::Cancelled();
+            },
+            answer);
+    }
+
+private:
+    static constexpr const char* Key = "realtime";
+    static Json Parse(const std::optional<std::string>& text, const std::string& first) {
+        if (text) return Json::Parse(*text);
+        std::ifstream in(first);
+        std::ostringstream whole;
+        if (in) whole << in.rdbuf();
+        return whole.str().empty() ? Json() : Json::Parse(whole.str());
+    }
+    std::string file;
+    Local::Database database;
+};
+}  // namespace
+
+std::shared_ptr<DocumentStore> Local::MakeDocuments(Database database) {
+    return std::make_shared<Documents>(std::move(database));
+}
+std::shared_ptr<RealtimeStore> Local::MakeRealtime(const std::string& file, Database database) {
+    return std::make_shared<Realtime>(file, std::move(database));
+}

@@ -1,0 +1,93 @@
+#include "engine/services/local/Sheet.h"
+
+#include "engine/draw/Groups.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Pictures.h"
+#include "engine/draw/Text.h"
+#include "engine/frame/Clock.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
+
+namespace {
+constexpr Vector2 PanelSize{820, 760};
+constexpr Colour Ink = Colour::Hex(0x5a3a26);
+
+Image& AddImage(SceneObject& object, const std::string& sprite, Colour plain) {
+    auto& image = object.Add<Image>();
+    if (Pictures::Has(sprite)) {
+        image.SetPicture(Pictures::Find(sprite));
+    } else {
+        image.SetColour(plain);
+    }
+    return image;
+}
+}  // namespace
+
+Sheet& Sheet::Open(const std::string& title, const std::string& text) {
+    auto& cover = SceneObject::Create("Sheet");
+    cover.GetTransform().FillParent();
+    cover.Add<DrawOrder>().order = 32'000;
+    cover.Add<Image>().SetColour(Colour::Hex(0x2c1a10, 0.7f));
+    auto& sheet = cover.Add<Sheet>();
+    auto& panel = SceneObject::Create("panel", &cover);
+    panel.GetTransform().SetSize(PanelSize);
+    AddImage(panel, "GeneralAtlas[panel]", Colour::Hex(0xfff3dc));
+    sheet.panel = &panel;
+    sheet.buttons = &SceneObject::Create("buttons", &panel);
+    sheet.Write(title, 280, 60);
+    sheet.words = &sheet.Write(text, 150, 40);
+    sheet.clock = &sheet.Write("", 40, 80);
+    return sheet;
+}
+
+Text& Sheet::Write(const std::string& text, float y, float size) {
+    auto& object = SceneObject::Create("text", panel.Get());
+    object.GetTransform().SetSize({PanelSize.x - 120, size * 3});
+    object.GetTransform().SetLocalPosition({0, y});
+    auto& shown = object.Add<Text>();
+    shown.SetFontSize(size);
+    shown.SetText(text);
+    shown.SetColour(Ink);
+    shown.takesTouches = false;
+    return shown;
+}
+
+void Sheet::SetText(const std::string& text) { words->SetText(text); }
+
+void Sheet::AddButton(const std::string& label, Action<> pressed) {
+    const int place = buttons->ChildCount();
+    auto& object = SceneObject::Create(label, buttons.Get());
+    object.GetTransform().SetSize({PanelSize.x - 200, 100});
+    object.GetTransform().SetLocalPosition({0, static_cast<float>(-290 + 115 * place)});
+    AddImage(object, place == 0 ? "GeneralAtlas[button-do-it]" : "GeneralAtlas[button-plate]",
+             Colour::Hex(place == 0 ? 0x8ccb5e : 0xf2dcb4));
+    auto& words = SceneObject::Create("label", &object);
+    words.GetTransform().FillParent();
+    auto& text = words.Add<Text>();
+    text.SetText(label);
+    text.SetColour(Ink);
+    text.takesTouches = false;
+    object.Add<Button>().Bind(On(this, [=, this] {
+        Close();
+        pressed();
+    }));
+}
+
+void Sheet::RemoveButtons() {
+    while (buttons->ChildCount() > 0) buttons->GetChild(0).Destroy();
+}
+
+void Sheet::CountDown(float seconds, Action<> then) {
+    atEnd = std::move(then);
+    endsAt = Clock::UnscaledTime() + seconds;
+}
+
+void Sheet::EachFrame() {
+    if (!atEnd) return;
+    const double left = endsAt - Clock::UnscaledTime();
+    clock->SetText(left > 0 ? std::to_string(static_cast<int>(std::ceil(left))) : "");
+    if (left <= 0) std::exchange(atEnd, nullptr)();
+}
+
+void Sheet::Close() { GetObject().Destroy(); }

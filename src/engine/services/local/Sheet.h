@@ -1,0 +1,32 @@
+// A small sheet over everything: it plays the part of the screens that a phone's own services show.
+//
+//   auto& sheet = Sheet::Open("Sign in", "Which account?");
+//   sheet.AddButton("Murmel", On(this, [=, this] { Choose("Murmel"); }));
+#pragma once
+
+#include <string>
+
+#include "engine/base/Action.h"
+#include "engine/scene/Component.h"
+
+class Text;
+
+class Sheet : public Component {
+public:
+    static Sheet& Open(const std::string& title, const std::string& text);
+    void SetText(const std::string& text);
+    // Closes the sheet, then runs the action.
+    void AddButton(const std::string& label, Action<> pressed);
+    void RemoveButtons();
+    // Runs the action when the time is over; the seconds that are left stand beneath the text.
+    void CountDown(float seconds, Action<> atEnd);
+    void EachFrame() override;
+    void Close();
+
+private:
+    Text& Write(const std::string& text, float y, float size);
+    Ref<SceneObject> panel, buttons;
+    Ref<Text> words, clock;
+    Action<> atEnd;
+    double endsAt = 0;
+};

@@ -1,0 +1,122 @@
+#include "framework/core/TimeUtil.h"
+
+#include "engine/data/Json.h"
+#include "engine/frame/Clock.h"
+#include "engine/services/Http.h"
+#include "engine/services/Preferences.h"
+#include "framework/core/Log.h"
+#include "framework/core/Singleton.h"
+#include "framework/util/Settings.h"
+
+namespace {
+constexpr double RequestTimeLimit = 5;
+constexpr const char* OffsetPreference = "LocalTimeOffset";
+
+class ServerClock : public Singleton<ServerClock> {
+public:
+    void Ask() {
+        const std::string address = Settings::Get("TimeService");
+        isAsked = true;
+        isFinished = isAnswered = false;
+        askedAt = Clock::UnscaledTime();
+        if (address.empty()) return Fail(address, "no address in the settings");
+        Http::Get(address, RequestTimeLimit, On(this, [this, address](const HttpAnswer& answer) {
+                      if (!answer.Succeeded()) {
+                          return Fail(address,
+                                      Format("{0} (status {1})", answer.error, answer.status));
+                      }
+                      try {
+                          Take(Json::Parse(answer.body));
+                      } catch (const std::exception& error) {
+                          Fail(address, error.what());
+                      }
+                  }));
+    }
+    // Seconds since the question, as the device counts them whatever its date says.
+    double Elapsed() const { return Clock::UnscaledTime() - askedAt; }
+
+    int GetOffset() {
+        if (!offset) offset = Preferences::GetInt(OffsetPreference, 0);
+        return *offset;
+    }
+    void SetOffset(int seconds) {
+        Preferences::SetInt(OffsetPreference, seconds);
+        offset = seconds;
+    }
+
+    bool isAsked = false;
+    bool isFinished = false;
+    bool isAnswered = false;
+    std::int64_t serverTime = 0;  // in seconds, when the question was sent
+
+private:
+    void Take(const Json& reply) {
+        const Json* time = reply.Find("servertimestamp");
+        const std::int64_t milliseconds = time ? time->AsWhole().value_or(0) : 0;
+        if (milliseconds <= 0) throw JsonError("no time in the reply");
+        serverTime = milliseconds / 1000;
+        isFinished = isAnswered = true;
+    }
+    void Fail(const std::string& address, const std::string& why) {
+        isFinished = true;
+        Log::Error("Failed to fetch time from {0}: {1}", address, why);
+    }
+
+    double askedAt = 0;
+    std::optional<int> offset;
+};
+
+ServerClock& Server() {
+    return ServerClock::Instance();
+}
+}  // namespace
+
+void TimeUtil::RequestServerTime() {
+    Server().Ask();
+}
+
+bool TimeUtil::RequestFinished() {
+    return Server().isFinished;
+}
+
+bool TimeUtil::HasServerTime() {
+    return Server().isAnswered;
+}
+
+std::int64_t TimeUtil::GetRecentTimeStampInSeconds() {
+    const std::int64_t time =
+        HasServerTime() ? Server().serverTime + static_cast<std::int64_t>(Server().Elapsed())
+                        : Clock::UtcNow().UnixSeconds();
+    return time + Server().GetOffset();
+}
+
+std::int64_t TimeUtil::GetRecentTimeStampInMilliSeconds() {
+    return GetRecentTimeStampInSeconds() * 1000 +
+           static_cast<std::int64_t>(GetRecentTimeStamp_FractionalPart() * 1000);
+}
+
+double TimeUtil::GetRecentTimeStamp_FractionalPart() {
+    if (!HasServerTime()) {
+        return static_cast<double>(Clock::UtcNow().Ticks() % DateTime::TicksPerSecond) /
+               DateTime::TicksPerSecond;
+    }
+    const double elapsed = Server().Elapsed();
+    return elapsed - std::floor(elapsed);
+}
+
+DateTime TimeUtil::UtcNow() {
+    if (Server().isAsked && !RequestFinished()) Log::Error("Server Time Not Aquired");
+    return DateTime::FromUnixSeconds(GetRecentTimeStampInSeconds());
+}
+
+DateTime TimeUtil::Now() {
+    return UtcNow().ToLocal();
+}
+
+int TimeUtil::LocalTimeOffsetInSenconds() {
+    return Server().GetOffset();
+}
+
+void TimeUtil::SetLocalTimeOffset(int seconds) {
+    Server().SetOffset(seconds);
+}

@@ -1,0 +1,6 @@
+// The game itself, in an engine that runs.
+#pragma once
+
+namespace Game {
+void Start();
+}

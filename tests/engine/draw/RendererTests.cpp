@@ -1,0 +1,55 @@
+#include <cstdlib>
+
+#include "Canvas.h"
+#include "engine/draw/output/MemoryPainter.h"
+
+TEST(MemoryPainter, AClearRectangleIsEvenAlsoWhereItsTrianglesMeet) {
+    Batches batches;
+    batches.Clear({64, 64});
+    const Matrix turned{0.9f, 0.4f, -0.4f, 0.9f, 30, 28};
+    batches.Quad({turned}, {-15, -15, 30, 30}, nullptr, {}, White.WithAlpha(0.5f));
+    Pixels pixels(64, 64);
+    pixels.Fill({0, 0, 0, 1});
+    PaintInMemory(batches.All(), pixels);
+    int inside = 0;
+    for (int i = 0; i < 64 * 64; ++i) {
+        const int light = pixels.bytes[i * 4];
+        EXPECT_TRUE(light == 0 || std::abs(light - 128) <= 1) << light;
+        inside += light > 0;
+    }
+    EXPECT_NEAR(inside, 900 * (0.9f * 0.9f + 0.4f * 0.4f), 15);
+}
+
+TEST(Batches, WhatDoesNotOverlapSharesABatch) {
+    Batches batches;
+    batches.Clear({1000, 1000});
+    const auto page = std::make_shared<Texture>(Vector2Int{64, 64});
+    const auto letters = std::make_shared<Texture>(Vector2Int{64, 64});
+    const PaintState state{{1, 0, 0, 1, 0, 0}};
+    for (float y = 0; y < 900; y += 100) {  // rows of a list: a plate and a text on it
+        batches.Quad(state, {0, y, 400, 90}, page, {0, 0, 32, 32}, White);
+        batches.Quad(state, {10, y + 10, 300, 50}, letters, {0, 0, 32, 32}, White);
+    }
+    EXPECT_EQ(batches.All().size(), 2);
+    batches.Quad(state, {0, 0, 900, 900}, page, {0, 0, 32, 32}, White);  // lies over the texts
+    ASSERT_EQ(batches.All().size(), 3);
+    EXPECT_EQ(batches.All().back().texture, page);
+}
+
+TEST(Renderer, AWideWindowShowsTheGameBetweenBars) {
+    EngineLog::PrintFrom(LogLevel::Error);
+    const char* before = std::getenv("SDL_VIDEODRIVER");
+    const std::string driver = before ? before : "";
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    Scene::Start();
+    Renderer::Open("test", Display::Window, {800, 600});
+    EXPECT_EQ(Screen::Pixels(), (Vector2Int{450, 600}));
+    EXPECT_EQ(Renderer::FromWindow({175, 600}), Vector2(0, 0));
+    EXPECT_EQ(Renderer::FromWindow({625, 0}), Vector2(450, 600));
+    Renderer::DrawFrame();
+    EXPECT_EQ(Renderer::TakePicture().width, 450);
+    Scene::Stop();
+    Renderer::Close();
+    EXPECT_FALSE(Renderer::SavePicture("/tmp/none.png"));
+    before ? setenv("SDL_VIDEODRIVER", driver.c_str(), 1) : unsetenv("SDL_VIDEODRIVER");
+}

@@ -1,0 +1,218 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+#include "engine/frame/Engine.h"
+#include "engine/frame/Screen.h"
+#include "engine/frame/Clock.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/services/Ads.h"
+#include "engine/services/Analytics.h"
+#include "engine/services/Platform.h"
+#include "engine/services/RemoteConfig.h"
+#include "engine/services/Services.h"
+#include "engine/services/SignIn.h"
+#include "engine/services/Stores.h"
+#include "engine/ui/Button.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+struct LocalServicesTest : testing::Test {
+    fs::path folder = fs::temp_directory_path() / ("murmelvale-services-" + std::to_string(::getpid()));
+    std::shared_ptr<HandClock> clock = std::make_shared<HandClock>(DateTime::Of(2026, 5, 1));
+    std::unique_ptr<Engine> engine;
+    Living asker;
+
+    LocalServicesTest() { Start(); }
+    ~LocalServicesTest() override {
+        engine = nullptr;
+        fs::remove_all(folder);
+    }
+    void Start() {
+        engine = nullptr;
+        EngineSettings settings{.display = Display::None, .time = clock, .threads = false};
+        settings.dataFolder = folder / "data";
+        settings.assetFolder = folder / "assets";
+        engine = std::make_unique<Engine>(settings);
+    }
+    void Serve(const std::string& name, const std::string& text) {
+        fs::create_directories(folder / "assets/service");
+        std::ofstream(folder / "assets/service" / name) << text;
+    }
+    void Frames(int count, double seconds = 0.02) {
+        for (int i = 0; i < count; ++i) {
+            clock->Advance(seconds);
+            engine->Frame();
+        }
+    }
+    static void Press(const char* button) {
+        auto* object = Scene::Find(button);
+        ASSERT_TRUE(object) << button;
+        object->Find<Button>()->Press();
+    }
+    // Waits for the answer of a request.
+    template <class Request>
+    std::string Ask(Request request) {
+        std::string answer = "none";
+        request(On(&asker, [&](const ServiceAnswer& result) {
+            answer = result.IsDone() ? "done" : result.outcome == Outcome::Cancelled ? "cancelled" : "failed";
+        }));
+        EXPECT_EQ(answer, "none") << "answered inside the call";
+        Frames(3);
+        return answer;
+    }
+    std::string ReadTree(const std::string& path) {
+        std::string text;
+        Services::Get().realtime->Read(
+            path, On(&asker, [&](const ServiceAnswer&, const Json& value) { text = value.Write(); }));
+        Frames(2);
+        return text;
+    }
+};
+
+TEST_F(LocalServicesTest, DocumentsAreReplacedWholeAndOutliveTheRun) {
+    auto write = [](Json::Object fields) {
+        return [=](Action<ServiceAnswer> answer) {
+            Services::Get().documents->Write("AllUsers/murmel", fields, answer);
+        };
+    };
+    EXPECT_EQ(Ask(write({{"SaveFile", "abc"}, {"CoinNum", 5}})), "done");
+    EXPECT_EQ(Ask(write({{"SaveFile", "def"}})), "done");
+    Start();
+    std::optional<Json::Object> found;
+    const auto read = [&] {
+        Services::Get().documents->Read(
+            "AllUsers/murmel", On(&asker, [&](const ServiceAnswer&, auto fields) { found = fields; }));
+        Frames(2);
+    };
+    read();
+    ASSERT_TRUE(found);
+    EXPECT_EQ(Json(*found).Write(), R"({"SaveFile":"def"})");
+    Ask([](auto answer) { Services::Get().documents->Delete("AllUsers/murmel", answer); });
+    read();
+    EXPECT_FALSE(found);
+}
+
+TEST_F(LocalServicesTest, TheRealtimeTreeAddsAndReadsListsBack) {
+    Serve("realtime.json", R"({"activity":{"rank":[10,20,30]}})");
+    auto& store = *Services::Get().realtime;
+    EXPECT_EQ(Ask([&](auto answer) { store.Write("activity/rank/1", IncrementBy(5), answer); }), "done");
+    EXPECT_EQ(Ask([&](auto answer) { store.Write("activity/rank/3", IncrementBy(1), answer); }), "done");
+    EXPECT_EQ(Ask([&](auto answer) { store.Write("users/a/score", 7, answer); }), "done");
+    EXPECT_EQ(ReadTree("activity/rank"), "[10,25,30,1]");
+    EXPECT_EQ(ReadTree("users"), R"({"a":{"score":7}})");
+    EXPECT_EQ(ReadTree("users/b"), "null");
+}
+
+TEST_F(LocalServicesTest, ATransactionDecidesOnWhatStandsThere) {
+    auto& store = *Services::Get().realtime;
+    const auto raiseTo = [&](std::int64_t score) {
+        return Ask([&, score](auto answer) {
+            store.Transact(
+                "score",
+                [score](const Json& now) -> std::optional<Json> {
+                    if (now.AsWhole().value_or(0) >= score) return std::nullopt;
+                    return Json(score);
+                },
+                answer);
+        });
+    };
+    EXPECT_EQ(raiseTo(800), "done");
+    EXPECT_EQ(raiseTo(500), "cancelled");
+    EXPECT_EQ(ReadTree("score"), "800");
+    EXPECT_EQ(Ask([&](auto answer) {
+                  store.Transact("score", [](const Json&) -> std::optional<Json> { throw std::runtime_error("bad"); },
+                                 answer);
+              }),
+              "failed");
+    EXPECT_EQ(raiseTo(900), "done");
+}
+
+TEST_F(LocalServicesTest, RemoteValuesCountFromTheirActivationOnAlsoInTheNextRun) {
+    Serve("remote-config.json", R"({"Round":30,"Text":"hello"})");
+    auto* config = Services::Get().remoteConfig.get();
+    Ask([&](auto answer) { config->SetDefaults({{"Round", 20}, {"Flag", true}}, answer); });
+    EXPECT_EQ(config->GetWhole("Round"), 20);
+    EXPECT_EQ(Ask([&](auto answer) { config->FetchAndActivate(answer); }), "done");
+    EXPECT_EQ(config->GetWhole("Round"), 30);
+    EXPECT_TRUE(config->GetBool("Flag"));
+    EXPECT_EQ(config->GetText("unknown"), "");
+    EXPECT_THROW(config->GetWhole("Text"), std::runtime_error);
+    Start();
+    config = Services::Get().remoteConfig.get();
+    EXPECT_EQ(config->GetWhole("Round"), 30);
+    Serve("remote-config.json", "{ damaged");
+    EXPECT_EQ(Ask([&](auto answer) { config->FetchAndActivate(answer); }), "failed");
+    EXPECT_EQ(config->GetWhole("Round"), 30);
+}
+
+struct TestAd {
+    const char* name;
+    double watched;
+    const char* button;
+    std::string events;
+};
+struct TestAds : LocalServicesTest, testing::WithParamInterface<TestAd> {};
+
+TEST_P(TestAds, TellWhatBecameOfThem) {
+    auto& ads = *Services::Get().ads;
+    std::string events;
+    ads.onEvent.Add(On(&asker, [&](const AdEvent& event) {
+        events += std::string("LFOXPRH")[static_cast<std::size_t>(event.kind)];
+    }));
+    ads.Load("unit");
+    Frames(2);
+    ASSERT_TRUE(ads.IsReady("unit"));
+    ads.Show("unit");
+    EXPECT_FALSE(ads.IsReady("unit"));
+    Frames(2, GetParam().watched / 2);
+    Press(GetParam().button);
+    Frames(2);
+    EXPECT_EQ(events, GetParam().events);
+    EXPECT_FALSE(Scene::Find("Sheet"));
+}
+
+INSTANTIATE_TEST_SUITE_P(Ends, TestAds,
+                         testing::Values(TestAd{"finished", 6, "Close", "LOPRH"},
+                                         TestAd{"closed early", 2, "Close without the reward", "LOH"},
+                                         TestAd{"failed", 2, "Let it fail", "LOX"}),
+                         [](auto& info) { return "Case" + std::to_string(info.index); });
+
+TEST_F(LocalServicesTest, ThePlayerSignsInWithTheAccountOfThisDevice) {
+    auto* signIn = Services::Get().signIn.get();
+    std::string token;
+    ServiceAnswer chosen;
+    const auto choose = [&](const char* button) {
+        signIn->ChooseAccount(On(&asker, [&](const ServiceAnswer& answer, const std::string& found) {
+            chosen = answer;
+            token = found;
+        }));
+        Press(button);
+        Frames(2);
+    };
+    choose("Cancel");
+    EXPECT_EQ(chosen.outcome, Outcome::Cancelled);
+    choose("Continue as Murmel");
+    ASSERT_TRUE(chosen.IsDone());
+    Account account;
+    signIn->SignIn(token, On(&asker, [&](const ServiceAnswer&, const Account& found) { account = found; }));
+    Frames(2);
+    EXPECT_EQ(signIn->GetCurrent(), account);
+    Start();
+    EXPECT_EQ(Services::Get().signIn->GetCurrent(), account);
+    Services::Get().signIn->SignOut();
+    EXPECT_FALSE(Services::Get().signIn->GetCurrent());
+}
+
+TEST_F(LocalServicesTest, AnalyticsAreLinesThatCanBeRead) {
+    Services::Get().analytics->Log("Coin_Get", {{"Source", "Guide"}, {"Num", 50}});
+    std::ifstream in(folder / "data/analytics.log");
+    std::string line;
+    std::getline(in, line);
+    EXPECT_EQ(line, R"(2026-05-01T00:00:00Z Coin_Get {"Source":"Guide","Num":50})");
+}
+}  // namespace

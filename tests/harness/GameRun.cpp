@@ -1,0 +1,110 @@
+#include "tests/harness/GameRun.h"
+
+#include <stdexcept>
+
+#include "engine/base/Chance.h"
+#include "engine/draw/Renderer.h"
+#include "engine/frame/Clock.h"
+#include "engine/frame/Engine.h"
+#include "engine/frame/Input.h"
+#include "engine/frame/Screen.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
+#include "game/Game.h"
+
+namespace {
+Vector2 ToPixels(Vector2 point) {
+    return Vector2(point.x, Screen::Size().y - point.y) * Screen::PixelsPerUnit();
+}
+}  // namespace
+
+GameRun::GameRun() : GameRun(Settings()) {}
+
+GameRun::GameRun(Settings from)
+    : settings(std::move(from)), clock(std::make_shared<HandClock>(settings.start)) {
+    if (settings.data.empty()) store = std::make_shared<PreferenceStore>();
+    Chance::Seed(settings.seed);
+    Start();
+}
+
+GameRun::~GameRun() = default;
+
+void GameRun::Start() {
+    EngineSettings with;
+    with.assetFolder = settings.assets;
+    with.dataFolder = settings.data;
+    with.store = store;
+    with.display = settings.pictures ? Display::Offscreen : Display::None;
+    with.pixels = settings.screen;
+    with.time = clock;
+    with.threads = false;
+    engine = std::make_unique<Engine>(std::move(with));
+    Game::Start();
+    Frame();
+}
+
+void GameRun::Frame(double seconds) {
+    clock->Advance(seconds);
+    engine->Frame();
+}
+
+void GameRun::Pass(double seconds) {
+    for (double passed = 0; passed < seconds; passed += 1.0 / 60) Frame();
+}
+
+void GameRun::Sleep(double seconds) {
+    App::SetPaused(true);
+    clock->Advance(seconds);
+    App::SetPaused(false);
+    Frame();
+}
+
+void GameRun::Tap(Vector2 point) {
+    Input::FeedPress(0, ToPixels(point));
+    Frame();
+    Frame();
+    Input::FeedRelease(0, ToPixels(point));
+    Frame();
+}
+
+void GameRun::Tap(const SceneObject& object) { Tap(PointOf(object)); }
+
+void GameRun::Tap(const std::string& name) {
+    const auto* object = Scene::Find(name);
+    if (!object || !object->IsActive()) throw std::runtime_error("nothing to tap is called " + name);
+    Tap(*object);
+}
+
+void GameRun::Drag(Vector2 from, Vector2 to, double seconds) {
+    Input::FeedPress(0, ToPixels(from));
+    Frame();
+    const int steps = std::max(static_cast<int>(seconds * 60), 2);
+    for (int i = 1; i <= steps; ++i) {
+        Input::FeedMove(0, ToPixels(Between(from, to, static_cast<float>(i) / static_cast<float>(steps))));
+        Frame();
+    }
+    Input::FeedRelease(0, ToPixels(to));
+    Frame();
+}
+
+void GameRun::Drag(const SceneObject& object, const SceneObject& onto) { Drag(PointOf(object), PointOf(onto)); }
+
+void GameRun::Back() {
+    Input::FeedBackKey();
+    Frame();
+}
+
+Vector2 GameRun::PointOf(const SceneObject& object) {
+    const auto& transform = object.GetTransform();
+    const Vector2 middle = transform.ToWorld(transform.GetRect().Center()) * Screen::UnitsPerWorldUnit;
+    return {middle.x + Screen::Size().x / 2, Screen::Size().y / 2 - middle.y};
+}
+
+void GameRun::Restart() {
+    App::Quit();
+    Frame();
+    engine = nullptr;  // the old run ends before the new one begins
+    Start();
+}
+
+bool GameRun::Shot(const std::string& file) { return Renderer::SavePicture(file); }

@@ -1,0 +1,72 @@
+// Plays the real game by hand, without a display, a network, a sound device or real time:
+//
+//   GameRun game;
+//   game.Tap({540, 1700});
+//   game.Pass(2);
+//   game.Shot("build/board.png");        (with Settings::pictures)
+//
+// Points are layout units from the top left of the screen, as one reads them off a picture.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+
+#include "engine/base/DateTime.h"
+#include "engine/base/Geometry.h"
+#include "engine/services/Preferences.h"
+
+class Engine;
+class HandClock;
+class SceneObject;
+
+class GameRun {
+public:
+    struct Settings {
+        Vector2Int screen{1080, 1920};
+        bool pictures = false;
+        std::string assets;  // "": none, every screen is a generated one
+        std::string data;    // "": all is kept in memory, and outlives a restart there
+        DateTime start = DateTime::Of(2026, 5, 4, 12);  // a Monday noon, UTC
+        std::uint64_t seed = 1;
+    };
+    GameRun();
+    explicit GameRun(Settings settings);
+    ~GameRun();
+
+    void Frame(double seconds = 1.0 / 60);
+    void Pass(double seconds);  // as many frames as it takes
+    // Runs frames until it is true; false when that took longer than `seconds`.
+    template <class Condition>
+    bool Until(Condition condition, double seconds = 10) {
+        for (double passed = 0; !condition(); passed += 1.0 / 60) {
+            if (passed > seconds) return false;
+            Frame();
+        }
+        return true;
+    }
+    // The device sleeps, or its date is turned on, for so long.
+    void Sleep(double seconds);
+
+    void Tap(Vector2 point);
+    void Tap(const SceneObject& object);
+    void Tap(const std::string& name);  // of an object; fails when there is none
+    void Drag(Vector2 from, Vector2 to, double seconds = 0.3);
+    void Drag(const SceneObject& object, const SceneObject& onto);
+    void Back();
+    static Vector2 PointOf(const SceneObject& object);  // its middle
+
+    // Quits and starts anew with what was saved.
+    void Restart();
+    // The last frame as a PNG file; false without `pictures`.
+    bool Shot(const std::string& file);
+
+    HandClock& GetClock() { return *clock; }
+
+private:
+    void Start();
+    Settings settings;
+    std::shared_ptr<HandClock> clock;
+    std::shared_ptr<PreferenceStore> store;
+    std::unique_ptr<Engine> engine;
+};

@@ -1,0 +1,89 @@
+#include "LayoutStep.h"
+
+#include <set>
+
+#include "../Compiler.h"
+#include "engine/assets/Layout.h"
+#include "engine/base/EngineLog.h"
+#include "engine/draw/Pictures.h"
+#include "engine/scene/Scene.h"
+#include "game/Components.h"
+
+namespace fs = std::filesystem;
+
+namespace content {
+
+namespace {
+
+// A scene without a window, in which the layouts are tried out.
+class Rehearsal {
+public:
+    explicit Rehearsal(const fs::path& assets) {
+        EngineLog::PrintFrom(LogLevel::Error);
+        Pictures::Open({assets.string()});
+        Scene::Start();
+        RegisterComponents();
+    }
+    ~Rehearsal() {
+        Scene::Stop();
+        Pictures::Close();
+        EngineLog::PrintFrom(LogLevel::Info);
+    }
+};
+
+// A fault in a style shows in every layout that uses it; once is enough.
+class Teller {
+public:
+    explicit Teller(Report& report) : report(report) {}
+    void Tell(const std::vector<LayoutProblem>& problems) {
+        for (const LayoutProblem& each : problems) {
+            if (!told.emplace(each.file, each.line, each.text).second) continue;
+            const Place place{each.file, each.line, {}};
+            each.isWarning ? report.Warning(place, each.text) : report.Error(place, each.text);
+        }
+    }
+
+private:
+    Report& report;
+    std::set<std::tuple<std::string, int, std::string>> told;
+};
+
+void ListGenerated(const std::set<std::string>& laidOut, Report& report) {
+    std::string names;
+    int count = 0;
+    for (const std::string& screen : Layout::Screens()) {
+        if (laidOut.contains(screen)) continue;
+        names += (names.empty() ? "" : ", ") + screen;
+        ++count;
+    }
+    if (count > 0) report.Note(std::to_string(count) + " screens have no layout and are generated: " + names);
+}
+
+}  // namespace
+
+void CompileLayouts(Compiler& compiler) {
+    const auto files = compiler.Files("layouts", ".xml");
+    const Rehearsal rehearsal(compiler.Assets());
+    Teller teller(compiler.Errors());
+    const fs::path styles = compiler.Source() / "layouts" / "styles.xml";
+    if (fs::exists(styles)) teller.Tell(Layout::SetStyles(ReadWhole(styles), compiler.NameOf(styles)));
+
+    std::vector<Job> jobs;
+    std::set<std::string> names;
+    for (const fs::path& file : files) {
+        const std::string name = file.stem().string(), text = ReadWhole(file);
+        if (!names.insert(name).second) {
+            compiler.Errors().Error({compiler.NameOf(file), 0, {}}, "there is another layout of this name");
+            continue;
+        }
+        if (file != styles) teller.Tell(Layout::Check(text, compiler.NameOf(file)));
+        const std::string asset = "layout/" + name + ".xml";
+        jobs.push_back({asset, Fingerprint().Add(text),
+                        [asset, text](Output& output) { output.Write(asset, text); }});
+    }
+    if (compiler.CheckOnly()) ListGenerated(names, compiler.Errors());
+    compiler.Run(std::move(jobs));
+    Layout::SetStyles("<styles/>", "");
+}
+
+}  // namespace content

@@ -1,0 +1,229 @@
+#include "Sheet.h"
+
+#include <algorithm>
+#include <charconv>
+#include <limits>
+#include <map>
+#include <optional>
+
+#include "../Phrase.h"
+#include "engine/base/DateTime.h"
+
+namespace content {
+
+namespace {
+
+std::optional<std::int64_t> WholeNumber(std::string_view text) {
+    std::int64_t number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size()) return std::nullopt;
+    return number;
+}
+
+// "a,"b, c",""quoted""": a cell in quotes may hold commas, and quotes written twice.
+std::optional<std::vector<std::string>> SplitCells(std::string_view line) {
+    std::vector<std::string> cells(1);
+    bool quoted = false;
+    for (std::size_t i = 0; i < line.size(); ++i) {
+        std::string& cell = cells.back();
+        if (quoted && line[i] == '"' && i + 1 < line.size() && line[i + 1] == '"') {
+            cell += line[++i];
+        } else if (line[i] == '"' && (quoted || cell.empty())) {
+            quoted = !quoted;
+        } else if (line[i] == ',' && !quoted) {
+            cells.emplace_back();
+        } else {
+            cell += line[i];
+        }
+    }
+    if (quoted) return std::nullopt;
+    return cells;
+}
+
+bool IsBlank(const std::vector<std::string>& cells) {
+    return std::all_of(cells.begin(), cells.end(), [](auto& cell) { return Trim(cell).empty(); });
+}
+
+std::optional<Repeat> ReadRepeat(std::string_view text) {
+    std::vector<std::string_view> words;
+    for (std::string_view word : Split(text, ' '))
+        if (!word.empty()) words.push_back(word);
+    if (words.size() != 2) return std::nullopt;
+    const auto count = WholeNumber(words[0]);
+    if (!count || *count < 1 || *count > 10'000) return std::nullopt;
+    const int number = static_cast<int>(*count);
+    std::string_view unit = words[1];
+    if (unit.ends_with('s')) unit.remove_suffix(1);
+    if (unit == "day") return Repeat{number, 0};
+    if (unit == "week") return Repeat{7 * number, 0};
+    if (unit == "year") return Repeat{0, number};
+    return std::nullopt;
+}
+
+// "2026/1/5", alone or before a time of day.
+struct SheetDate {
+    DateTime day;
+    std::string rest;
+};
+std::optional<SheetDate> ReadDate(std::string_view cell) {
+    const auto end = std::min(cell.find(' '), cell.size());
+    const auto parts = Split(cell.substr(0, end), '/');
+    if (parts.size() != 3) return std::nullopt;
+    int numbers[3];
+    for (int i = 0; i < 3; ++i) {
+        const auto number = WholeNumber(parts[i]);
+        if (!number || *number < 1 || *number > 9999) return std::nullopt;
+        numbers[i] = static_cast<int>(*number);
+    }
+    const DateTime day = DateTime::Of(numbers[0], numbers[1], numbers[2]);
+    if (day == DateTime()) return std::nullopt;
+    return SheetDate{day, std::string(cell.substr(end))};
+}
+
+std::string MovedDate(const SheetDate& date, const Repeat& repeat, int times) {
+    DateTime day = date.day.AddDays(repeat.days * times);
+    if (repeat.years) {
+        const int year = date.day.Year() + repeat.years * times;
+        day = DateTime::Of(year, date.day.Month(), date.day.Day());
+        if (day == DateTime()) day = DateTime::Of(year, date.day.Month(), date.day.Day() - 1);
+    }
+    return std::to_string(day.Year()) + "/" + std::to_string(day.Month()) + "/" +
+           std::to_string(day.Day()) + date.rest;
+}
+
+class SheetReader {
+public:
+    SheetReader(const std::string& file, Report& report) : report(report) { sheet.file = file; }
+
+    void Line(int number, std::string_view line) {
+        if (line.starts_with('#')) return Remark(number, line.substr(1));
+        const auto cells = SplitCells(line);
+        if (!cells) return report.Error({sheet.file, number, {}}, "a quote is not closed");
+        if (IsBlank(*cells)) return;
+        if (sheet.columns.empty()) {
+            Header(number, *cells);
+        } else {
+            Row(number, *cells);
+        }
+    }
+
+    Sheet Finish() {
+        if (sheet.columns.empty()) report.Error({sheet.file, 0, {}}, "there is no header");
+        return std::move(sheet);
+    }
+
+private:
+    void Remark(int number, std::string_view text) {
+        while (!text.empty() && (text.back() == ',' || text.back() == ' ')) text.remove_suffix(1);
+        const bool repeats = text.starts_with("repeat "), keys = text.starts_with("key ");
+        if (!repeats && !keys) return;
+        if (!sheet.columns.empty())
+            return report.Error({sheet.file, number, {}}, "this belongs above the header");
+        if (keys) {
+            keyLine = number;
+            for (std::string_view name : Split(text.substr(4), ','))
+                keyNames.emplace_back(Trim(name));
+        } else if (const auto repeat = ReadRepeat(text.substr(7))) {
+            sheet.repeat = *repeat;
+        } else {
+            report.Error({sheet.file, number, {}}, "write for example: #repeat 4 weeks");
+        }
+    }
+
+    void Header(int number, const std::vector<std::string>& cells) {
+        sheet.headerLine = number;
+        for (auto& cell : cells) sheet.columns.emplace_back(Trim(cell));
+        while (sheet.columns.back().empty()) sheet.columns.pop_back();
+        if (keyNames.empty()) sheet.key = {0};
+        for (auto& name : keyNames) {
+            if (name == "none") continue;
+            const auto column = std::find(sheet.columns.begin(), sheet.columns.end(), name);
+            if (column == sheet.columns.end()) {
+                report.Error({sheet.file, keyLine, {}}, "there is no column \"" + name + "\"");
+            } else {
+                sheet.key.push_back(static_cast<std::size_t>(column - sheet.columns.begin()));
+            }
+        }
+    }
+
+    void Row(int number, std::vector<std::string> cells) {
+        while (cells.size() > sheet.columns.size() && Trim(cells.back()).empty()) cells.pop_back();
+        if (cells.size() > sheet.columns.size()) {
+            report.Error({sheet.file, number, {}}, std::to_string(cells.size()) + " cells under " +
+                                                       std::to_string(sheet.columns.size()) +
+                                                       " columns");
+        }
+        cells.resize(sheet.columns.size());
+        sheet.rows.push_back({number, std::move(cells)});
+    }
+
+    Sheet sheet;
+    Report& report;
+    std::vector<std::string> keyNames;
+    int keyLine = 0;
+};
+
+}  // namespace
+
+Sheet ReadSheet(const std::string& file, std::string_view text, Report& report) {
+    if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
+    SheetReader reader(file, report);
+    int number = 0;
+    for (std::string_view line : Split(text, '\n')) {
+        if (line.ends_with('\r')) line.remove_suffix(1);
+        reader.Line(++number, line);
+    }
+    return reader.Finish();
+}
+
+void WriteOutRepeats(Sheet& sheet, int lastYear, Report& report) {
+    if (!sheet.repeat.Set() || sheet.rows.empty()) return;
+    std::int64_t least = std::numeric_limits<std::int64_t>::max(), most = 0;
+    int firstYear = lastYear + 1;
+    for (auto& row : sheet.rows) {
+        for (auto& cell : row.cells)
+            if (const auto date = ReadDate(cell)) firstYear = std::min(firstYear, date->day.Year());
+        if (sheet.key.empty()) continue;
+        const auto id = WholeNumber(row.cells[sheet.key[0]]);
+        least = std::min(least, id.value_or(0));
+        most = std::max(most, id.value_or(0));
+    }
+    if (firstYear > lastYear) {
+        return report.Error({sheet.file, sheet.headerLine, {}}, "rows repeat, but none has a date");
+    }
+    const std::size_t count = sheet.rows.size();
+    for (int times = 1; firstYear <= lastYear; ++times) {
+        firstYear = lastYear + 1;
+        for (std::size_t i = 0; i < count; ++i) {
+            SheetRow copy = sheet.rows[i];
+            for (auto& cell : copy.cells) {
+                if (const auto date = ReadDate(cell)) {
+                    cell = MovedDate(*date, sheet.repeat, times);
+                    firstYear = std::min(firstYear, ReadDate(cell)->day.Year());
+                }
+            }
+            if (!sheet.key.empty()) {
+                std::string& id = copy.cells[sheet.key[0]];
+                if (const auto number = WholeNumber(id))
+                    id = std::to_string(*number + times * (most - least + 1));
+            }
+            sheet.rows.push_back(std::move(copy));
+        }
+    }
+}
+
+void CheckKeys(const Sheet& sheet, Report& report) {
+    if (sheet.key.empty()) return;
+    std::map<std::string, int> lines;
+    for (auto& row : sheet.rows) {
+        std::string key;
+        for (std::size_t column : sheet.key) key += (key.empty() ? "" : ", ") + row.cells[column];
+        const auto [first, isNew] = lines.try_emplace(key, row.line);
+        if (isNew) continue;
+        report.Error(sheet.At(row, sheet.key[0]),
+                     "\"" + key + "\" stands in line " + std::to_string(first->second) +
+                         " already (if rows may share it, name what tells them apart: #key a, b)");
+    }
+}
+
+}  // namespace content

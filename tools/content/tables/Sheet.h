@@ -1,0 +1,51 @@
+// A sheet of a table: comma-separated cells under a header that names the members of a row. Lines
+// above the header may say more about it:
+//
+//   #repeat 4 weeks             all rows again and again, their dates moved along, for the years
+//   ahead #key activityID, level      the columns that tell rows apart (usually the first column
+//   alone) # anything else is a remark scheduleID,startDay,endDay 1,2026/1/5,2026/1/11
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "../Report.h"
+
+namespace content {
+
+// Dates move by days, or keep their day of the year.
+struct Repeat {
+    int days = 0, years = 0;
+    bool Set() const { return days > 0 || years > 0; }
+};
+
+struct SheetRow {
+    int line = 0;
+    std::vector<std::string> cells;  // as many as there are columns
+};
+
+struct Sheet {
+    std::string file;
+    int headerLine = 0;
+    std::vector<std::string> columns;
+    std::vector<SheetRow> rows;
+    std::vector<std::size_t> key;  // columns; none when rows need not differ
+    Repeat repeat;
+
+    Place At(const SheetRow& row, std::size_t column) const {
+        return {file, row.line, columns[column]};
+    }
+};
+
+// Damage is reported with its line; what is sound is read.
+Sheet ReadSheet(const std::string& file, std::string_view text, Report& report);
+
+// Writes repeated rows out to the end of `lastYear`. The numbers of the first key column go on
+// counting, so that each run of an event has its own.
+void WriteOutRepeats(Sheet& sheet, int lastYear, Report& report);
+
+// Reports rows with the same key.
+void CheckKeys(const Sheet& sheet, Report& report);
+
+}  // namespace content

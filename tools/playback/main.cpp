@@ -1,0 +1,133 @@
+// Plays a list of actions without a display and takes pictures: see Usage.
+#include <unistd.h>
+
+#include <cstdio>
+#include <filesystem>
+#include <fstream>
+#include <functional>
+#include <iostream>
+#include <map>
+#include <sstream>
+
+#include "engine/frame/Clock.h"
+#include "engine/frame/Device.h"
+#include "tests/harness/GameRun.h"
+
+namespace {
+constexpr const char* Usage = R"(look [--screen 1080x2400] [--store FOLDER] [--assets FOLDER] ACTIONS
+ACTIONS is a file, or - for the keyboard, with one action a line:
+  wait SECONDS            the game goes on
+  tap X Y                 points are layout units from the top left
+  tap NAME                the middle of the object of that name
+  drag X Y X Y
+  back                    the back key
+  clock +HOURS            the device sleeps so long
+  restart                 quits and starts anew with what was saved
+  shot FILE.png           a picture of the screen
+  # a remark
+Without --store the player is new.
+)";
+
+class WrongAction : public std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+
+template <class T>
+T Next(std::istream& words) {
+    T value{};
+    if (!(words >> value)) throw WrongAction("something is missing or is no number");
+    return value;
+}
+
+Vector2 NextPoint(std::istream& words) {
+    const auto x = Next<float>(words);
+    return {x, Next<float>(words)};
+}
+
+void Tap(GameRun& game, std::istream& words) {
+    std::string rest;
+    std::getline(words >> std::ws, rest);
+    std::istringstream point(rest);
+    Vector2 at;
+    if (point >> at.x >> at.y) {
+        game.Tap(at);
+    } else {
+        game.Tap(rest);
+    }
+}
+
+void Shot(GameRun& game, std::istream& words) {
+    const auto file = Next<std::string>(words);
+    if (!game.Shot(file)) throw WrongAction("cannot write " + file);
+    std::printf("%s\n", file.c_str());
+}
+
+const std::map<std::string, std::function<void(GameRun&, std::istream&)>> actions{
+    {"wait", [](GameRun& game, std::istream& words) { game.Pass(Next<double>(words)); }},
+    {"tap", Tap},
+    {"drag",
+     [](GameRun& game, std::istream& words) {
+         const Vector2 from = NextPoint(words);
+         game.Drag(from, NextPoint(words));
+     }},
+    {"back", [](GameRun& game, std::istream&) { game.Back(); }},
+    {"clock", [](GameRun& game, std::istream& words) { game.Sleep(Next<double>(words) * 3600); }},
+    {"restart", [](GameRun& game, std::istream&) { game.Restart(); }},
+    {"shot", Shot},
+};
+
+// False when a line was wrong.
+bool Play(GameRun& game, std::istream& list, const std::string& name) {
+    int number = 0;
+    for (std::string line; std::getline(list, line);) {
+        ++number;
+        std::istringstream words(line);
+        std::string what;
+        if (!(words >> what) || what[0] == '#') continue;
+        try {
+            const auto action = actions.find(what);
+            if (action == actions.end()) throw WrongAction("there is no action " + what);
+            action->second(game, words);
+        } catch (const std::exception& error) {
+            std::fprintf(stderr, "%s:%d: %s\n", name.c_str(), number, error.what());
+            return false;
+        }
+    }
+    return true;
+}
+}  // namespace
+
+int main(int count, char** arguments) {
+    GameRun::Settings settings;
+    settings.pictures = true;
+    settings.assets = Device::AssetFolder();
+    std::string list;
+    bool understood = true;
+    for (int i = 1; i < count; ++i) {
+        const std::string word = arguments[i];
+        const bool option = word.rfind("--", 0) == 0;
+        const char* value = option && i + 1 < count ? arguments[++i] : "";
+        if (word == "--screen") {
+            understood &= std::sscanf(value, "%dx%d", &settings.screen.x, &settings.screen.y) == 2;
+        } else if (word == "--store") {
+            settings.data = value;
+        } else if (word == "--assets") {
+            settings.assets = value;
+        } else {
+            understood &= !option && list.empty();
+            list = word;
+        }
+    }
+    if (!understood || list.empty()) {
+        std::fputs(Usage, stderr);
+        return 2;
+    }
+    std::ifstream file(list);
+    std::istream& in = list == "-" ? std::cin : file;
+    if (!in) {
+        std::fprintf(stderr, "cannot read %s\n", list.c_str());
+        return 1;
+    }
+    GameRun game(settings);
+    return Play(game, in, list) ? 0 : 1;
+}
