@@ -2,11 +2,20 @@
 
 #include "engine/assets/Elements.h"
 #include "engine/scene/Scene.h"
+#include "game/Forms.h"
 #include "game/LivingScene.h"
+#include "ui/BlackBgManager.h"
+#include "ui/buttons/MultiTintDelayButton.h"
+#include "ui/buttons/SwitchButton.h"
+#include "ui/buttons/TileDelayButton.h"
+#include "ui/buttons/TweenToggle.h"
 
 // A screen or widget stands here from the day its class exists; until someone lays it out it gets a
 // generated layout.
 void RegisterComponents() {
     RegisterEngineElements();
     Scene::Register<LivingScene>();
+    Scene::Register<BlackBgManager>();
+    Scene::Register<DelayButton, MultiTintDelayButton, TileDelayButton, TweenToggle, SwitchButton>();
+    RegisterForms();
 }

@@ -33,7 +33,7 @@ LivingScene& LivingScene::Open() {
 void LivingScene::WhenCreated() {
     const Vector2 screen = Screen::Size();
     AddPicture("MapAtlas[sky]", {0, 0}, screen);
-    AddPicture("MapAtlas[hill-far]", {0, -screen.y / 2 + 420}, {screen.x, 300});
+    AddPicture("MapAtlas[hill-far]", {0, -screen.y / 2 + 260}, {screen.x, 520});
     AddPicture("MapAtlas[hill]", {0, -screen.y / 2 + 180}, {screen.x, 360});
     AddPicture("GeneralAtlas[board]", {0, -60}, {Columns * SquareSize + 40, Rows * SquareSize + 48});
 

@@ -1,5 +1,8 @@
 // The tables of the game, in the order in which they are read at the start. A feature that reads
 // one names its class here: TableKind::Of<DTMail>() in place of TableKind::Empty("DTMail").
+#include "player/level/DTMergePlayerLevel.h"
+#include "player/level/DTPlayerActivityLevelConfig.h"
+#include "player/profile/DTUserPortrait.h"
 #include "tables/DataTableManager.h"
 
 const std::vector<TableKind>& AllTables() {
@@ -20,7 +23,7 @@ const std::vector<TableKind>& AllTables() {
         TableKind::Empty("DTMergeShopLimitedTimeSupplyData"),
         TableKind::Empty("DTMergeLevelInit"),
         TableKind::Empty("DTMergeLevelRecipe"),
-        TableKind::Empty("DTMergePlayerLevel"),
+        TableKind::Of<DTMergePlayerLevel>(),
         TableKind::Empty("DTStoryCharacter"),
         TableKind::Empty("DTMergeHardCodeGenerateData"),
         TableKind::Empty("DTMergeLevelGoodsCooking"),
@@ -30,7 +33,7 @@ const std::vector<TableKind>& AllTables() {
         TableKind::Empty("DTOrderMultiWaveReward"),
         TableKind::Empty("DTMergeLevelBag"),
         TableKind::Empty("DTMergeLevelGoodsCollect"),
-        TableKind::Empty("DTUserPortrait"),
+        TableKind::Of<DTUserPortrait>(),
         TableKind::Empty("DTDynamicBoxGoods"),
         TableKind::Empty("DTTaskPassPeriod"),
         TableKind::Empty("DTTaskPassLevel"),
@@ -95,7 +98,7 @@ const std::vector<TableKind>& AllTables() {
         TableKind::Empty("DTStageCompActivity"),
         TableKind::Empty("DTAirDropActivity"),
         TableKind::Empty("DTPlayerGroupConfig"),
-        TableKind::Empty("DTPlayerActivityLevelConfig"),
+        TableKind::Of<DTPlayerActivityLevelConfig>(),
         TableKind::Empty("DTMergeStorageSpecialPage"),
         TableKind::Empty("DTCatRescueActivity"),
         TableKind::Empty("DTPetalActivity"),

@@ -51,7 +51,10 @@ public:
     std::string FullName() const { return FullTypeName(*kind.type) + "." + kind.name; }
     const std::type_info& Type() const { return *kind.type; }
     bool IsLoading() const { return isLoading; }
-    bool HasData() const { return !records.empty(); }
+    // The record and its member list, for what reaches rows by name. None until a read has
+    // succeeded.
+    void* Record() const { return records.empty() ? nullptr : records.back().get(); }
+    const RecordType& Fields() const { return kind.fields(); }
 
     // Reads "MemoryPack/NAME"; when that is missing or damaged, the JSON text at NAME. Exactly one
     // of the two is told, in a later frame.
@@ -59,9 +62,6 @@ public:
                   Action<TableRead> failure);
     // Drops the record.
     void Shutdown() { records.clear(); }
-
-protected:
-    void* Record() const { return records.empty() ? nullptr : records.back().get(); }
 
 private:
     struct Reading;

@@ -16,6 +16,12 @@ DataTableBase& DataTableManager::CreateDataTable(const TableKind& kind) {
     return *place->second;
 }
 
+DataTableBase* DataTableManager::GetDataTable(std::string_view name) const {
+    for (auto& [key, table] : tables)
+        if (key.second == name) return table.get();
+    return nullptr;
+}
+
 DataTableBase* DataTableManager::Find(const std::type_info& type, const std::string& name) const {
     const auto found = tables.find(Key(type, name));
     return found == tables.end() ? nullptr : found->second.get();

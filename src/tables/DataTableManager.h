@@ -23,6 +23,7 @@ public:
     DataTableBase& CreateDataTable(const TableKind& kind);
     // None when that table was never made.
     DataTableBase* GetDataTable(const TableKind& kind) const { return Find(*kind.type, kind.name); }
+    DataTableBase* GetDataTable(std::string_view name) const;
 
     template <class T>
     DataTable<T>& CreateDataTable() {

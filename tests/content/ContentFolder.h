@@ -20,7 +20,8 @@ protected:
         for (char& c : name) c = std::isalnum(static_cast<unsigned char>(c)) ? c : '_';
         root = std::filesystem::temp_directory_path() / (name + std::to_string(getpid()));
         std::filesystem::remove_all(root);
-        Write("art/palette.txt", "plate #fffaf0\ndark #5b3a29\nshadow #3e2618\nwhite #ffffff\nred #ff0000\n");
+        Write("art/palette.txt",
+              "plate #fffaf0\ndark #5b3a29\nshadow #3e2618\nwhite #ffffff\nred #ff0000\n");
     }
     ~ContentFolder() override { std::filesystem::remove_all(root); }
 
@@ -41,9 +42,7 @@ protected:
 
     std::filesystem::path Asset(const std::string& name) const { return root / "assets" / name; }
     // Makes an asset look old, so that a new one can be told from it.
-    void Age(const std::string& name) {
-        std::filesystem::last_write_time(Asset(name), old);
-    }
+    void Age(const std::string& name) { std::filesystem::last_write_time(Asset(name), old); }
     bool IsNew(const std::string& name) const {
         return std::filesystem::last_write_time(Asset(name)) != old;
     }

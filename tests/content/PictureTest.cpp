@@ -19,7 +19,9 @@ std::vector<Box> Mixed(int count, int smallest, int largest) {
     std::mt19937 random(5);
     std::vector<Box> boxes;
     for (int i = 0; i < count; ++i) {
-        const auto side = [&] { return smallest + int(random() % unsigned(largest - smallest + 1)); };
+        const auto side = [&] {
+            return smallest + int(random() % unsigned(largest - smallest + 1));
+        };
         boxes.push_back({side(), side()});
     }
     return boxes;
@@ -44,20 +46,21 @@ TEST_P(Packing, KeepsBoxesApartAndInside) {
             const Box& b = boxes[j];
             const bool apart = a.page != b.page || a.x + a.width + 2 * PADDING <= b.x ||
                                b.x + b.width + 2 * PADDING <= a.x ||
-                               a.y + a.height + 2 * PADDING <= b.y || b.y + b.height + 2 * PADDING <= a.y;
+                               a.y + a.height + 2 * PADDING <= b.y ||
+                               b.y + b.height + 2 * PADDING <= a.y;
             ASSERT_TRUE(apart) << i << " and " << j;
         }
     }
     EXPECT_GT(used, whole * 0.5);
 }
 
-INSTANTIATE_TEST_SUITE_P(Boxes, Packing,
-                         testing::Values(Pack{"Alike", std::vector<Box>(60, {100, 100})},
-                                         Pack{"Mixed", Mixed(300, 5, 90)},
-                                         Pack{"ManyPages", Mixed(60, 150, 300)},
-                                         Pack{"LargerThanAPage", {{900, 40}, {30, 30}, {40, 1200}, {512, 512}}},
-                                         Pack{"One", {{7, 300}}}),
-                         [](const auto& info) { return info.param.name; });
+INSTANTIATE_TEST_SUITE_P(
+    Boxes, Packing,
+    testing::Values(Pack{"Alike", std::vector<Box>(60, {100, 100})},
+                    Pack{"Mixed", Mixed(300, 5, 90)}, Pack{"ManyPages", Mixed(60, 150, 300)},
+                    Pack{"LargerThanAPage", {{900, 40}, {30, 30}, {40, 1200}, {512, 512}}},
+                    Pack{"One", {{7, 300}}}),
+    [](const auto& info) { return info.param.name; });
 
 class Atlas : public ContentFolder {
 protected:
@@ -69,7 +72,8 @@ protected:
     Pixel At(const std::string& page, int x, int y) {
         png_image image{};
         image.version = PNG_IMAGE_VERSION;
-        if (!png_image_begin_read_from_file(&image, Asset(page).c_str())) throw std::runtime_error(page);
+        if (!png_image_begin_read_from_file(&image, Asset(page).c_str()))
+            throw std::runtime_error(page);
         image.format = PNG_FORMAT_RGBA;
         std::vector<png_byte> bytes(PNG_IMAGE_SIZE(image));
         png_image_finish_read(&image, nullptr, bytes.data(), 0, nullptr);

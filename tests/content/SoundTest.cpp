@@ -13,13 +13,15 @@ namespace {
 // Crossings of the middle line count the pitch of a plain tone.
 double PitchOf(const Samples& sound) {
     int crossings = 0;
-    for (std::size_t i = 1; i < sound.size() / 2; ++i) crossings += sound[i - 1] < 0 && sound[i] >= 0;
+    for (std::size_t i = 1; i < sound.size() / 2; ++i)
+        crossings += sound[i - 1] < 0 && sound[i] >= 0;
     return crossings * 2.0 * SAMPLE_RATE / double(sound.size());
 }
 
 TEST(Sound, ASeriesRisesAlongItsScale) {
     Report report;
-    const auto recipes = ReadSounds("a", "s_1..8 rise=major room=0 = tone C4 time=500 wave=sine hold\n", report);
+    const auto recipes =
+        ReadSounds("a", "s_1..8 rise=major room=0 = tone C4 time=500 wave=sine hold\n", report);
     ASSERT_EQ(recipes.size(), 8u);
     EXPECT_EQ(recipes[7].names, std::vector<std::string>{"s_8"});
     const double first = PitchOf(RenderSound(recipes[0], report).Left());
@@ -31,7 +33,8 @@ TEST(Sound, ASeriesRisesAlongItsScale) {
 
 TEST(Sound, IsAsLoudAsItSaysAndEndsSilently) {
     Report report;
-    const auto recipes = ReadSounds("a", "a, b level=-12 = notes C5,E5 voice=bell + noise 900 time=90\n", report);
+    const auto recipes =
+        ReadSounds("a", "a, b level=-12 = notes C5,E5 voice=bell + noise 900 time=90\n", report);
     ASSERT_EQ(recipes.size(), 1u);
     EXPECT_EQ(recipes[0].names, (std::vector<std::string>{"a", "b"}));
     const Track track = RenderSound(recipes[0], report);
@@ -43,7 +46,8 @@ TEST(Sound, IsAsLoudAsItSaysAndEndsSilently) {
 TEST(Music, LoopsWithoutASeam) {
     Report report;
     const Track track = RenderMusic(
-        "a", "tempo=120 beats=4 room=50%\na = | C4 . . G4 | E4 . . C5 |\nstrings : a\nbell : a\n", report);
+        "a", "tempo=120 beats=4 room=50%\na = | C4 . . G4 | E4 . . C5 |\nstrings : a\nbell : a\n",
+        report);
     EXPECT_EQ(report.Errors(), 0);
     const Samples& sound = track.Left();
     ASSERT_EQ(sound.size(), std::size_t(4 * SAMPLE_RATE));  // two bars of four beats, to the sample

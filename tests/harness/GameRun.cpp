@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "engine/base/Chance.h"
+#include "engine/base/EngineLog.h"
 #include "engine/draw/Renderer.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Engine.h"
@@ -10,7 +11,9 @@
 #include "engine/frame/Screen.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
+#include "framework/steps/ProcessComponent.h"
 #include "game/Game.h"
+#include "tests/harness/ScriptedServices.h"
 
 namespace {
 Vector2 ToPixels(Vector2 point) {
@@ -18,12 +21,16 @@ Vector2 ToPixels(Vector2 point) {
 }
 }  // namespace
 
+GameRun::Settings::Settings() : script(std::make_shared<ServiceScript>()) {}
+
 GameRun::GameRun() : GameRun(Settings()) {}
 
 GameRun::GameRun(Settings from)
     : settings(std::move(from)), clock(std::make_shared<HandClock>(settings.start)) {
     if (settings.data.empty()) store = std::make_shared<PreferenceStore>();
     Chance::Seed(settings.seed);
+    // Without assets every picture is missing, which is no news.
+    EngineLog::PrintFrom(settings.assets.empty() ? LogLevel::Error : LogLevel::Info);
     Start();
 }
 
@@ -39,13 +46,14 @@ void GameRun::Start() {
     with.time = clock;
     with.threads = false;
     engine = std::make_unique<Engine>(std::move(with));
+    if (settings.script) services = std::make_unique<ScriptedServices>(*settings.script);
     Game::Start();
     Frame();
 }
 
 void GameRun::Frame(double seconds) {
     clock->Advance(seconds);
-    engine->Frame();
+    engine->Frame(Engine::Drawing::Off);
 }
 
 void GameRun::Pass(double seconds) {
@@ -67,12 +75,12 @@ void GameRun::Tap(Vector2 point) {
     Frame();
 }
 
-void GameRun::Tap(const SceneObject& object) { Tap(PointOf(object)); }
+void GameRun::TapOn(const SceneObject& object) { Tap(PointOf(object)); }
 
-void GameRun::Tap(const std::string& name) {
+void GameRun::TapOn(const std::string& name) {
     const auto* object = Scene::Find(name);
     if (!object || !object->IsActive()) throw std::runtime_error("nothing to tap is called " + name);
-    Tap(*object);
+    TapOn(*object);
 }
 
 void GameRun::Drag(Vector2 from, Vector2 to, double seconds) {
@@ -107,4 +115,11 @@ void GameRun::Restart() {
     Start();
 }
 
-bool GameRun::Shot(const std::string& file) { return Renderer::SavePicture(file); }
+std::string GameRun::OpenStep() {
+    return GameManager::Process ? GameManager::Process->CurrentProcessName() : "";
+}
+
+bool GameRun::Shot(const std::string& file) {
+    Renderer::DrawFrame();
+    return Renderer::SavePicture(file);
+}

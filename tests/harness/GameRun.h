@@ -5,6 +5,13 @@
 //   game.Pass(2);
 //   game.Shot("build/board.png");        (with Settings::pictures)
 //
+// The outside services are scripted ones, unless Settings says otherwise:
+//
+//   GameRun::Settings with;
+//   with.script->Fail("documents.Read");
+//   GameRun game(with);
+//   game.GetServices().ads->Finish();
+//
 // Points are layout units from the top left of the screen, as one reads them off a picture.
 #pragma once
 
@@ -19,6 +26,8 @@
 class Engine;
 class HandClock;
 class SceneObject;
+class ScriptedServices;
+class ServiceScript;
 
 class GameRun {
 public:
@@ -29,6 +38,8 @@ public:
         std::string data;    // "": all is kept in memory, and outlives a restart there
         DateTime start = DateTime::Of(2026, 5, 4, 12);  // a Monday noon, UTC
         std::uint64_t seed = 1;
+        std::shared_ptr<ServiceScript> script;  // none: the built-in services, as players have them
+        Settings();
     };
     GameRun();
     explicit GameRun(Settings settings);
@@ -49,8 +60,8 @@ public:
     void Sleep(double seconds);
 
     void Tap(Vector2 point);
-    void Tap(const SceneObject& object);
-    void Tap(const std::string& name);  // of an object; fails when there is none
+    void TapOn(const SceneObject& object);
+    void TapOn(const std::string& name);  // of an object; fails when there is none
     void Drag(Vector2 from, Vector2 to, double seconds = 0.3);
     void Drag(const SceneObject& object, const SceneObject& onto);
     void Back();
@@ -58,10 +69,13 @@ public:
 
     // Quits and starts anew with what was saved.
     void Restart();
-    // The last frame as a PNG file; false without `pictures`.
+    // What the player sees now, as a PNG file; false without `pictures`.
     bool Shot(const std::string& file);
 
     HandClock& GetClock() { return *clock; }
+    ScriptedServices& GetServices() { return *services; }
+    // The step of the popup queue that plays; empty when there is none.
+    static std::string OpenStep();
 
 private:
     void Start();
@@ -69,4 +83,5 @@ private:
     std::shared_ptr<HandClock> clock;
     std::shared_ptr<PreferenceStore> store;
     std::unique_ptr<Engine> engine;
+    std::unique_ptr<ScriptedServices> services;
 };

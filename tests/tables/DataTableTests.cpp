@@ -8,9 +8,10 @@
 #include "engine/data/RecordBinary.h"
 #include "engine/frame/Answers.h"
 #include "engine/frame/Clock.h"
+#include "engine/scene/Scene.h"
 #include "framework/core/FrameworkError.h"
 #include "framework/core/Log.h"
-#include "tables/DataTableManager.h"
+#include "tables/DataTableComponent.h"
 
 namespace fs = std::filesystem;
 
@@ -149,6 +150,18 @@ TEST_F(Tables, OneHolderForEachClass) {
     EXPECT_EQ(manager.Count(), 1);
     manager.Shutdown();
     EXPECT_EQ(manager.Count(), 0);
+}
+
+TEST_F(Tables, TheGameReachesThemThroughItsManager) {
+    EXPECT_EQ(TableOf<DTLetters>(), nullptr);
+    Scene::Start();
+    GameManager::Build({&KindOf<DataTableComponent>()});
+    Put("MemoryPack/DTLetters.bytes", Sample(3));
+    Read(*GameManager::DataTable);
+    ASSERT_NE(TableOf<DTLetters>(), nullptr);
+    EXPECT_EQ(TableOf<DTLetters>()->letterData[0].ID, 3);
+    Scene::Stop();
+    EXPECT_EQ(TableOf<DTLetters>(), nullptr);
 }
 
 TEST(AllTables, EachHasItsOwnHolder) {

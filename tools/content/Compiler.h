@@ -63,7 +63,8 @@ public:
     Report& Errors() { return report; }
 
     // The files beneath a folder of the source with this ending, sorted by name.
-    std::vector<std::filesystem::path> Files(std::string_view folder, std::string_view ending) const;
+    std::vector<std::filesystem::path> Files(std::string_view folder,
+                                             std::string_view ending) const;
     // How messages name a file: relative to where the source folder stands.
     std::string NameOf(const std::filesystem::path& file) const;
 

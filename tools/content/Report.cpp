@@ -10,9 +10,13 @@ void Report::Error(const Place& place, const std::string& text) {
     ++errors;
 }
 
-void Report::Warning(const Place& place, const std::string& text) { Say(place, "warning: ", text); }
+void Report::Warning(const Place& place, const std::string& text) {
+    Say(place, "warning: ", text);
+}
 
-void Report::Note(const std::string& text) { Say({}, "", text); }
+void Report::Note(const std::string& text) {
+    Say({}, "", text);
+}
 
 int Report::Errors() const {
     std::lock_guard guard(lock);

@@ -2,6 +2,8 @@
 #include "fonts/FontStep.h"
 #include "layouts/LayoutStep.h"
 #include "pictures/PictureStep.h"
+#include "remote/RemoteStep.h"
+#include "skeletons/SkeletonStep.h"
 #include "sounds/SoundStep.h"
 #include "tables/TableStep.h"
 
@@ -13,7 +15,9 @@ const std::vector<Step>& Steps() {
         {"fonts", CompileFonts},
         {"sounds", CompileSounds},
         {"tables", CompileTables},
-        {"layouts", CompileLayouts},  // after the pictures that they show
+        {"skeletons", CompileSkeletons},  // after the pictures that they show
+        {"layouts", CompileLayouts},      // these too
+        {"remote", CompileRemote},        // after everything that it may name
     };
     return steps;
 }

@@ -52,7 +52,7 @@ void Tap(GameRun& game, std::istream& words) {
     if (point >> at.x >> at.y) {
         game.Tap(at);
     } else {
-        game.Tap(rest);
+        game.TapOn(rest);
     }
 }
 
@@ -100,6 +100,7 @@ bool Play(GameRun& game, std::istream& list, const std::string& name) {
 int main(int count, char** arguments) {
     GameRun::Settings settings;
     settings.pictures = true;
+    settings.script = nullptr;
     settings.assets = Device::AssetFolder();
     std::string list;
     bool understood = true;

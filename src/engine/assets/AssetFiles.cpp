@@ -94,6 +94,7 @@ void AssetFiles::ReadCatalog() {
             EngineLog::Error("remote.txt:{0}: not understood: {1}", number, line);
         } else if (what == "file") {
             file.group = group;
+            local.erase(file.name);
             groups[group].push_back(file.name);
             remote[file.name] = std::move(file);
         }

@@ -6,6 +6,9 @@
 //   group Area3                                what is downloaded together
 //   file atlas/Area3Atlas.txt 1234 SHA256      name, bytes, hash
 //
+// What the catalog names has to be downloaded even where it lies in the asset folder itself: a
+// developer's machine is its own server, and plays as a phone does.
+//
 // A downloaded file lies under its own name in the cache folder, whose list.txt says which version
 // it is. Only the asset system uses this class.
 #pragma once

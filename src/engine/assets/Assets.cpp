@@ -26,6 +26,7 @@ struct Books {
     std::deque<std::shared_ptr<Body>> asked;  // answered in this order
     std::vector<std::weak_ptr<Body>> instances;
     std::unordered_map<std::string, std::weak_ptr<SoundClip>> sounds;
+    std::unordered_map<std::string, std::weak_ptr<const SkeletonData>> skeletons;
     std::set<std::string> missing;            // told once each
 };
 std::unique_ptr<Books> books;
@@ -149,8 +150,12 @@ void TakeSound(Body& body) {
 }
 
 void TakeSkeleton(Body& body) {
+    auto& known = Get().skeletons[body.found];
+    body.skeleton = known.lock();
+    if (body.skeleton) return;
     std::vector<SkeletonData::Fault> faults;
     body.skeleton = SkeletonData::Read(*body.reading->bytes, faults);
+    known = body.skeleton;
     for (auto& fault : faults)
         EngineLog::Warning("{0}.skeleton:{1}: {2}", body.found, fault.line, fault.text);
 }
@@ -314,9 +319,15 @@ void Assets::Open(const std::string& assetFolder, const std::string& cacheFolder
     Fonts::Open(folders);
     RegisterEngineElements();
     Layout::ReadStyles(books->files->PathOf("layout/styles.xml"));
+    Layout::ReadOthersWith([](const std::string& name) -> std::string {
+        std::ifstream file(Get().files->PathOf("layout/" + name + ".xml"), std::ios::binary);
+        return {std::istreambuf_iterator<char>(file), {}};
+    });
 }
 
 void Assets::Close() {
+    Layout::ReadOthersWith(nullptr);
+    Layout::ReadStyles("");
     Fonts::Close();
     Pictures::Close();
     books = nullptr;

@@ -1,10 +1,9 @@
 #include "engine/assets/Downloads.h"
 
-#include <openssl/evp.h>
-
 #include <atomic>
 #include <fstream>
 
+#include "engine/assets/FileHash.h"
 #include "engine/draw/Pictures.h"
 #include "engine/frame/Answers.h"
 #include "engine/services/Http.h"
@@ -30,24 +29,6 @@ struct Downloads::Job {
 };
 
 namespace {
-std::string HashOf(const std::string& file) {
-    std::ifstream in(file, std::ios::binary);
-    std::unique_ptr<EVP_MD_CTX, void (*)(EVP_MD_CTX*)> hash(EVP_MD_CTX_new(), EVP_MD_CTX_free);
-    EVP_DigestInit_ex(hash.get(), EVP_sha256(), nullptr);
-    std::vector<char> piece(64 * 1024);
-    while (in.read(piece.data(), static_cast<std::streamsize>(piece.size())) || in.gcount() > 0)
-        EVP_DigestUpdate(hash.get(), piece.data(), static_cast<std::size_t>(in.gcount()));
-    unsigned char digest[EVP_MAX_MD_SIZE];
-    unsigned length = 0;
-    EVP_DigestFinal_ex(hash.get(), digest, &length);
-    std::string text;
-    for (unsigned i = 0; i < length; ++i) {
-        text += "0123456789abcdef"[digest[i] >> 4];
-        text += "0123456789abcdef"[digest[i] & 15];
-    }
-    return text;
-}
-
 std::string InAddress(const std::string& name) {
     std::string text;
     for (char c : name) {
@@ -114,7 +95,7 @@ void Downloads::Fetch(Job& job, const RemoteFile& file) {
                     : Http::FetchToFile(server + "/" + InAddress(file.name), part, file.size, job.bytes, job.cancelled);
     if (job.error.empty() && !job.cancelled) {
         const auto size = fs::file_size(part, error);
-        if (error || size != static_cast<std::uintmax_t>(file.size) || HashOf(part) != file.hash) {
+        if (error || size != static_cast<std::uintmax_t>(file.size) || HashOfFile(part) != file.hash) {
             job.error = "what came is not what the catalog names: " + file.name;
         } else {
             fs::rename(part, path, error);

@@ -5,10 +5,13 @@
 
 #include "engine/base/EngineLog.h"
 
-LayoutSource::LayoutSource(std::string_view from, std::string name, std::vector<LayoutProblem>& problems)
+LayoutSource::LayoutSource(std::string_view from, std::string name,
+                           std::vector<LayoutProblem>& problems)
     : file(std::move(name)), text(from) {
     const auto result = document.load_buffer(text.data(), text.size());
-    if (!result) problems.push_back({file, LineAt(result.offset), Format("damaged: {0}", result.description())});
+    if (!result)
+        problems.push_back(
+            {file, LineAt(result.offset), Format("damaged: {0}", result.description())});
 }
 
 LayoutProblem LayoutSource::Problem(pugi::xml_node at, std::string what) const {
@@ -27,14 +30,19 @@ struct Styles {
         for (pugi::xml_node style : source.GetRoot().children()) {
             if (style.type() != pugi::node_element) continue;
             if (!byName.emplace(style.name(), style).second) {
-                problems.push_back(source.Problem(style, Format("there are two styles \"{0}\"", style.name())));
+                problems.push_back(
+                    source.Problem(style, Format("there are two styles \"{0}\"", style.name())));
             }
         }
     }
     std::vector<LayoutProblem> problems;
     LayoutSource source;
     std::unordered_map<std::string_view, pugi::xml_node> byName;
+    // Read when they are first asked for; null when there is none.
+    std::map<std::string, std::unique_ptr<LayoutSource>, std::less<>> layouts;
 };
+
+std::string (*readLayout)(const std::string& name) = nullptr;
 
 std::unique_ptr<Styles>& Current() {
     static auto styles = std::make_unique<Styles>("<styles/>", "styles.xml");
@@ -42,18 +50,40 @@ std::unique_ptr<Styles>& Current() {
 }
 }  // namespace
 
-pugi::xml_node LayoutStyles::Find(std::string_view name) {
-    const auto& all = Current()->byName;
-    const auto found = all.find(name);
-    return found == all.end() ? pugi::xml_node() : found->second;
+LayoutPlace LayoutStyles::Find(std::string_view name) {
+    const Styles& styles = *Current();
+    const auto found = styles.byName.find(name);
+    return found == styles.byName.end() ? LayoutPlace()
+                                        : LayoutPlace{&styles.source, found->second};
 }
 
-bool LayoutStyles::AreLoaded() { return !Current()->byName.empty(); }
-const LayoutSource& LayoutStyles::GetSource() { return Current()->source; }
+LayoutPlace LayoutStyles::FindLayout(std::string_view name) {
+    auto& layouts = Current()->layouts;
+    auto found = layouts.find(name);
+    if (found == layouts.end()) {
+        found = layouts.emplace(name, nullptr).first;
+        const std::string text = readLayout ? readLayout(found->first) : "";
+        std::vector<LayoutProblem>
+            told;  // and told again when that layout itself is built or checked
+        if (!text.empty())
+            found->second = std::make_unique<LayoutSource>(text, found->first + ".xml", told);
+    }
+    return found->second ? LayoutPlace{found->second.get(), found->second->GetRoot()}
+                         : LayoutPlace();
+}
+
+bool LayoutStyles::AreLoaded() {
+    return !Current()->byName.empty();
+}
 
 std::vector<LayoutProblem> Layout::SetStyles(std::string_view text, const std::string& file) {
     Current() = std::make_unique<Styles>(text, file);
     return Current()->problems;
+}
+
+void Layout::ReadOthersWith(std::string (*read)(const std::string& name)) {
+    readLayout = read;
+    Current()->layouts.clear();
 }
 
 void Layout::ReadStyles(const std::string& path) {

@@ -24,9 +24,17 @@ private:
     pugi::xml_document document;
 };
 
-// An element of the styles file, or none.
+// An element and the file that it stands in.
+struct LayoutPlace {
+    const LayoutSource* source = nullptr;
+    pugi::xml_node node;
+    explicit operator bool() const { return !!node; }
+};
+
 namespace LayoutStyles {
-pugi::xml_node Find(std::string_view name);
-const LayoutSource& GetSource();
+// An element of the styles file, or none.
+LayoutPlace Find(std::string_view name);
+// The root of the layout file that a widget class has of its own, or none.
+LayoutPlace FindLayout(std::string_view name);
 bool AreLoaded();
 }  // namespace LayoutStyles

@@ -91,7 +91,7 @@ Json ValueJson(const ValueType& type, const void* value, std::uint8_t marks) {
             return int{As<std::uint8_t>(value)};
         case ValueKind::Int32:
         case ValueKind::Enum:
-            return RecordTools::GetEnum(value);
+            return RecordTools::GetNumber(value);
         case ValueKind::Int64:
             return As<std::int64_t>(value);
         case ValueKind::Float:
@@ -192,7 +192,7 @@ private:
 
     void Value(const ValueType& type, void* value, const Json& json, std::uint8_t marks = 0) {
         if (marks & LooseText && type.kind == ValueKind::Int32) {
-            RecordTools::SetEnum(value, LooseNumber(json));
+            RecordTools::SetNumber(value, LooseNumber(json));
             return;
         }
         if (const int axes = AxesOf(type.kind)) {
@@ -212,9 +212,9 @@ private:
                 return;
             }
             case ValueKind::Int32:
-                return RecordTools::SetEnum(value, Int32(json));
+                return RecordTools::SetNumber(value, Int32(json));
             case ValueKind::Enum:
-                if (!json.AsText()) return RecordTools::SetEnum(value, Int32(json));
+                if (!json.AsText()) return RecordTools::SetNumber(value, Int32(json));
                 if (!RecordTools::ParseValue(type, value, *json.AsText())) Fail("no such member");
                 return;
             case ValueKind::Int64:

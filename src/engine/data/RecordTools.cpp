@@ -62,7 +62,7 @@ bool SameValue(const ValueType& type, const void* a, const void* b) {
             return Equal<std::uint8_t>(a, b);
         case ValueKind::Int32:
         case ValueKind::Enum:
-            return RecordTools::GetEnum(a) == RecordTools::GetEnum(b);
+            return RecordTools::GetNumber(a) == RecordTools::GetNumber(b);
         case ValueKind::Int64:
             return Equal<std::int64_t>(a, b);
         case ValueKind::Float:
@@ -176,13 +176,13 @@ void Copy(const RecordType& type, const void* from, void* to) {
     for (auto& field : type.fields) CopyValue(*field.type, field.In(from), field.In(to));
 }
 
-std::int32_t GetEnum(const void* value) {
+std::int32_t GetNumber(const void* value) {
     std::int32_t number;
     std::memcpy(&number, value, sizeof number);
     return number;
 }
 
-void SetEnum(void* value, std::int32_t number) {
+void SetNumber(void* value, std::int32_t number) {
     std::memcpy(value, &number, sizeof number);
 }
 
@@ -205,7 +205,7 @@ bool ParseValue(const ValueType& type, void* value, std::string_view text) {
             return true;
         case ValueKind::Enum:
             if (auto named = EnumValue(type.names, text)) {
-                SetEnum(value, *named);
+                SetNumber(value, *named);
                 return true;
             }
             return ParseNumber<std::int32_t>(value, text);
@@ -237,7 +237,7 @@ std::string ValueText(const ValueType& type, const void* value) {
         case ValueKind::Text:
             return As<std::string>(value);
         case ValueKind::Enum:
-            return EnumName(type.names, GetEnum(value));
+            return EnumName(type.names, GetNumber(value));
         case ValueKind::DateTime:
             return As<DateTime>(value).ToIso();
         default:

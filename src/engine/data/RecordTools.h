@@ -34,8 +34,9 @@ bool ParseValue(const ValueType& type, void* value, std::string_view text);
 // The text that ParseValue reads; empty for other kinds.
 std::string ValueText(const ValueType& type, const void* value);
 
-std::int32_t GetEnum(const void* value);
-void SetEnum(void* value, std::int32_t number);
+// The value of a 32-bit number or an enumeration.
+std::int32_t GetNumber(const void* value);
+void SetNumber(void* value, std::int32_t number);
 }  // namespace RecordTools
 
 // Room for one key of a map whose type is known at run time only.

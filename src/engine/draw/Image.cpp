@@ -96,18 +96,21 @@ Rect Image::GetFilledBar(Rect place) const {
 
 void Image::Draw(Painter& painter, const PaintState& state) {
     if (GetColour().a <= 0) return;
-    auto& shown = GetPicture();
+    const Picture* shown = GetPicture().get();
     if (jigsaw && shown) return DrawJigsaw(painter, state);
-    const bool whole = reveal >= 1 && (mode != ImageMode::Filled || fill >= 1);
-    if (whole && (!shown || (!shown->HasBorder() && mode != ImageMode::Tiled))) {
-        painter.Quad(state, GetPlace(), shown ? shown->texture : nullptr,
-                     shown ? shown->part : Rect(), GetColour());
-        return;
-    }
     const Rect place = GetPlace();
-    const bool bar =
-        mode == ImageMode::Filled && fillWay != FillWay::Radial && shown && shown->HasBorder();
-    PictureMesh mesh(shown.get(), bar ? GetFilledBar(place) : place, mode);
+    const bool whole = reveal >= 1 && (mode != ImageMode::Filled || fill >= 1);
+    const bool plain = !shown || (!shown->HasBorder() && mode != ImageMode::Tiled);
+    const bool turned = state.toScreen.b != 0 || state.toScreen.c != 0;
+    if (whole && plain && (shown || !turned)) {
+        return painter.Quad(state, place, shown ? shown->texture : nullptr,
+                            shown ? shown->part : Rect(), GetColour());
+    }
+    const bool bar = mode == ImageMode::Filled && fillWay != FillWay::Radial && !plain;
+    PictureMesh mesh(shown, bar ? GetFilledBar(place) : place, mode);
+    // Turned plates and panels would have jagged edges. Upright ones end sharply, so that those
+    // which stand side by side show no seam; icons are clear around their edges anyway.
+    if (turned) mesh.SoftenEdges(1 / std::max(state.PixelsPerUnit(), 0.001f));
     if (mode == ImageMode::Filled) mesh.Fill(fill, fillWay, fillFrom, place);
     if (reveal < 1 && brush) {
         mesh.Fade([this](Vector2 point) { return Painted(*brush, reveal, point); });

@@ -1,6 +1,8 @@
 #include "engine/draw/Placeholder.h"
 
 #include "engine/draw/output/Texture.h"
+#include "engine/draw/text/GlyphPages.h"
+#include "engine/draw/text/Shaping.h"
 
 namespace {
 constexpr int side = 128;
@@ -33,6 +35,53 @@ Pixels DrawPlate(std::uint32_t tone) {
     }
     return plate;
 }
+
+// "Big_Cake2" is BC, "apple" is A.
+std::string InitialsOf(const std::string& name) {
+    std::string initials;
+    bool begins = true;
+    for (const char letter : name) {
+        const bool upper = letter >= 'A' && letter <= 'Z', lower = letter >= 'a' && letter <= 'z';
+        if (initials.size() < 2 && (upper || (lower && begins))) {
+            initials += static_cast<char>(lower ? letter - 'a' + 'A' : letter);
+        }
+        begins = !upper && !lower;
+    }
+    return initials;
+}
+
+void WriteInitials(Pixels& plate, const std::string& name) {
+    constexpr float size = 58;
+    const ShapedText text = ShapeText(Markup(InitialsOf(name)), 700, 700, {});
+    float width = 0;
+    for (auto& cluster : text.clusters) width += cluster.advance * size;
+    float x = (side - width) / 2;
+    for (auto& cluster : text.clusters) {
+        for (int i = cluster.glyph; i < cluster.glyph + cluster.glyphs; ++i) {
+            const ShapedGlyph& glyph = text.glyphs[i];
+            Vector2 corner;
+            const Pixels drawn = GlyphPages::Draw({glyph.face, glyph.glyph, size}, corner);
+            const int left = static_cast<int>(x + corner.x);
+            const int top = static_cast<int>((side + glyph.face->capHeight * size) / 2 - corner.y);
+            for (int row = 0; row < drawn.height; ++row) {
+                for (int column = 0; column < drawn.width; ++column) {
+                    if (left + column < 0 || left + column >= side || top + row < 0 ||
+                        top + row >= side) {
+                        continue;
+                    }
+                    // Letters are a darker tone of their plate.
+                    std::uint8_t* pixel = plate.At(left + column, top + row);
+                    const int ink = drawn.At(column, row)[3];
+                    for (int c = 0; c < 3; ++c) {
+                        pixel[c] =
+                            static_cast<std::uint8_t>(pixel[c] * (255 * 2 - ink) / (255 * 2));
+                    }
+                }
+            }
+        }
+        x += cluster.advance * size;
+    }
+}
 }  // namespace
 
 PicturePtr Placeholder::Make(const std::string& address, const std::string& name) {
@@ -42,8 +91,11 @@ PicturePtr Placeholder::Make(const std::string& address, const std::string& name
     const std::uint32_t tone = tones[sum % std::size(tones)];
     auto picture = std::make_shared<Picture>();
     picture->address = address;
-    picture->texture =
-        std::make_shared<Texture>(Vector2Int{side, side}, [tone] { return DrawPlate(tone); });
+    picture->texture = std::make_shared<Texture>(Vector2Int{side, side}, [tone, name] {
+        Pixels plate = DrawPlate(tone);
+        WriteInitials(plate, name);
+        return plate;
+    });
     picture->part = {0, 0, side, side};
     picture->size = {side, side};
     return picture;

@@ -211,8 +211,6 @@ void Text::SetCharacterOffsets(std::vector<Vector2> offsets) {
     characterOffsets = std::move(offsets);
 }
 
-void Text::WhenResized() {}
-
 void Text::Draw(Painter& painter, const PaintState& state) {
     if (text.empty() || GetColour().a <= 0) return;
     const Matrix& m = state.toScreen;

@@ -12,6 +12,7 @@
 #include "engine/frame/Input.h"
 #include "engine/frame/SystemEvents.h"
 #include "engine/motion/Skeleton.h"
+#include "engine/motion/Skeleton.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Pointer.h"
 #include "engine/scene/Scene.h"
@@ -76,7 +77,7 @@ struct Engine::Parts {
 Engine::Engine(EngineSettings settings) : parts(std::make_unique<Parts>(settings)) {}
 Engine::~Engine() = default;
 
-void Engine::Frame() {
+void Engine::Frame(Drawing drawing) {
     Clock::BeginFrame();
     if (parts->hasWindowSystem) SystemEvents::Pump();
     Input::BeginFrame();
@@ -87,15 +88,15 @@ void Engine::Frame() {
     Scene::RunFrameHooks();
 
     Motion::Step();
-    Sound::Step();
     Scene::RunRoutines();
     Skeleton::StepAll();
+    Sound::Step();
 
     Scene::RunLateHooks();
     App::DoLastWork();
 
     Scene::RunEndOfFrame();
-    Renderer::DrawFrame();
+    if (drawing == Drawing::On) Renderer::DrawFrame();
     Scene::FreeDestroyed();
 
     if (App::IsQuitting()) App::TellQuitting();

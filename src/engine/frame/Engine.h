@@ -44,7 +44,9 @@ public:
     Engine(const Engine&) = delete;
     Engine& operator=(const Engine&) = delete;
 
-    void Frame();
+    // Whoever plays the game by hand needs a picture only now and then.
+    enum class Drawing { Off, On };
+    void Frame(Drawing drawing = Drawing::On);
     // Frames until the game quits, at most `TargetFrameRate` a second.
     void Run();
 

@@ -42,7 +42,8 @@ Vector2 ToPair(std::string_view text) {
 Colour ToColour(std::string_view text) {
     std::uint32_t rgb = 0;
     const char* end = text.data() + text.size();
-    if (text.size() != 7 || text[0] != '#' || std::from_chars(text.data() + 1, end, rgb, 16).ptr != end) {
+    if (text.size() != 7 || text[0] != '#' ||
+        std::from_chars(text.data() + 1, end, rgb, 16).ptr != end) {
         throw Wrong(Format("\"{0}\" is no colour like #ffd76a", text));
     }
     return Colour::Hex(rgb);
@@ -62,6 +63,7 @@ private:
     void ReadSkinPart(const Words& words);
     void ReadChannel(const Words& words);
     void ReadEvent(const Words& words);
+    void CopyClip(std::string_view name, std::string_view from);
     Vector2 ReadValue(Change change, std::string_view text);
 
     int PartOf(std::string_view name) const;
@@ -88,8 +90,9 @@ void Reader::Read(const Words& words) {
         inside = Inside::Skin;
         data.skins.push_back({std::string(words[1]), {}});
     } else if (what == "clip") {
-        need(3, "clip NAME SECONDS");
         inside = Inside::Nothing;  // what follows a wrong clip does not join the one before it
+        if (words.size() == 4 && words[2] == "=") return CopyClip(words[1], words[3]);
+        need(3, "clip NAME SECONDS");
         const float length = ToNumber(words[2]);
         if (length < 0) throw Wrong("a clip cannot be shorter than nothing");
         if (data.FindClip(words[1])) throw Wrong(Format("there are two clips {0}", words[1]));
@@ -102,6 +105,15 @@ void Reader::Read(const Words& words) {
     } else {
         throw Wrong(Format("{0} belongs into a clip or a skin", what));
     }
+}
+
+void Reader::CopyClip(std::string_view name, std::string_view from) {
+    const auto* clip = data.FindClip(from);
+    if (!clip) throw Wrong(Format("there is no clip {0} above this line", from));
+    if (data.FindClip(name)) throw Wrong(Format("there are two clips {0}", name));
+    SkeletonData::Clip copy = *clip;
+    copy.name = name;
+    data.clips.push_back(std::move(copy));
 }
 
 void Reader::ReadPart(const Words& words) {
@@ -120,15 +132,24 @@ void Reader::ReadPart(const Words& words) {
 }
 
 void Reader::ReadOption(SkeletonData::Part& part, std::string_view name, std::string_view value) {
-    if (name == "in") part.parent = PartOf(value);
-    else if (name == "at") part.place = ToPair(value);
-    else if (name == "turn") part.turn = ToNumber(value);
-    else if (name == "scale") part.scale = ToPair(value);
-    else if (name == "pivot") part.pivot = ToPair(value);
-    else if (name == "size") part.size = ToPair(value);
-    else if (name == "colour") part.colour = ToColour(value).WithAlpha(part.colour.a);
-    else if (name == "alpha") part.colour.a = ToNumber(value);
-    else throw Wrong(Format("a part has no {0}", name));
+    if (name == "in")
+        part.parent = PartOf(value);
+    else if (name == "at")
+        part.place = ToPair(value);
+    else if (name == "turn")
+        part.turn = ToNumber(value);
+    else if (name == "scale")
+        part.scale = ToPair(value);
+    else if (name == "pivot")
+        part.pivot = ToPair(value);
+    else if (name == "size")
+        part.size = ToPair(value);
+    else if (name == "colour")
+        part.colour = ToColour(value).WithAlpha(part.colour.a);
+    else if (name == "alpha")
+        part.colour.a = ToNumber(value);
+    else
+        throw Wrong(Format("a part has no {0}", name));
 }
 
 void Reader::ReadSkinPart(const Words& words) {
@@ -155,7 +176,8 @@ void Reader::ReadChannel(const Words& words) {
     const auto change = std::find_if(std::begin(Changes), std::end(Changes), [&](auto& each) {
         return words.size() > 1 && each.first == words[1];
     });
-    if (change == std::end(Changes)) throw Wrong("a clip can move, turn, scale, alpha or picture a part");
+    if (change == std::end(Changes))
+        throw Wrong("a clip can move, turn, scale, alpha or picture a part");
     channel.change = change->second;
 
     Ease ease = Ease::InOutSine;
@@ -168,7 +190,8 @@ void Reader::ReadChannel(const Words& words) {
             continue;
         }
         const float time = ToNumber(words[i].substr(0, sign));
-        if (!channel.keys.empty() && time <= channel.keys.back().time) throw Wrong("the times must rise");
+        if (!channel.keys.empty() && time <= channel.keys.back().time)
+            throw Wrong("the times must rise");
         channel.keys.push_back({time, ReadValue(channel.change, words[i].substr(sign + 1)), ease});
     }
     if (channel.keys.empty()) throw Wrong("there are no keys like 0.5=10");
@@ -194,7 +217,8 @@ int Reader::PictureOf(std::string_view address) {
 }
 }  // namespace
 
-std::shared_ptr<const SkeletonData> SkeletonData::Read(std::string_view text, std::vector<Fault>& faults) {
+std::shared_ptr<const SkeletonData> SkeletonData::Read(std::string_view text,
+                                                       std::vector<Fault>& faults) {
     auto data = std::make_shared<SkeletonData>();
     Reader reader(*data);
     int number = 0;
@@ -204,8 +228,10 @@ std::shared_ptr<const SkeletonData> SkeletonData::Read(std::string_view text, st
         from = to + 1;
         ++number;
         // "#" begins a comment at the begin of a word; within one it is a colour's.
-        for (std::size_t sign = line.find('#'); sign != std::string_view::npos; sign = line.find('#', sign + 1)) {
-            if (sign == 0 || line[sign - 1] == ' ' || line[sign - 1] == '\t') line = line.substr(0, sign);
+        for (std::size_t sign = line.find('#'); sign != std::string_view::npos;
+             sign = line.find('#', sign + 1)) {
+            if (sign == 0 || line[sign - 1] == ' ' || line[sign - 1] == '\t')
+                line = line.substr(0, sign);
         }
         const Words words = Split(line);
         if (words.empty()) continue;

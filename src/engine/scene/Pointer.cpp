@@ -24,9 +24,13 @@ std::vector<PointerListener*> ListenersOn(const SceneObject& object) {
     return listeners;
 }
 
-bool WantsDrag(const SceneObject& object) {
-    const auto all = ListenersOn(object);
-    return std::any_of(all.begin(), all.end(), [](PointerListener* each) { return each->WantsDrag(); });
+// The nearest object at or above `from` that wants a drag in this direction (none: in any).
+Ref<SceneObject> FindDragger(const Ref<SceneObject>& from, Vector2 way = {}) {
+    for (SceneObject* object = from.Get(); object; object = object->GetParent()) {
+        for (PointerListener* each : ListenersOn(*object))
+            if (each->WantsDrag() && (way == Vector2() || each->DragsAlong(way))) return object;
+    }
+    return nullptr;
 }
 
 void Tell(const Ref<SceneObject>& object, Heard what, PointerEvent& event) {
@@ -110,16 +114,13 @@ public:
     }
 
 private:
-    static Ref<SceneObject> FindDragger(const Ref<SceneObject>& from) {
-        SceneObject* object = from.Get();
-        while (object && !WantsDrag(*object)) object = object->GetParent();
-        return object;
-    }
-
     void BeginDrag() {
         event.dragging = true;
+        const auto fitting = FindDragger(dragger, event.position - event.pressPosition);
+        if (fitting) dragger = fitting;
         if (std::find(pressed.begin(), pressed.end(), dragger) == pressed.end()) {
-            for (auto& each : std::exchange(pressed, {})) Tell(each, &PointerListener::PointerUp, event);
+            for (auto& each : std::exchange(pressed, {}))
+                Tell(each, &PointerListener::PointerUp, event);
         }
         Tell(dragger, &PointerListener::BeginDrag, event);
     }
@@ -128,7 +129,8 @@ private:
         Objects hearers = HearersAt(event.position);
         const auto first = std::find(hearers.begin(), hearers.end(), on);
         // What came to lie over the pressed object meanwhile takes the click away.
-        if (first == hearers.begin() && on) TellInTurn(hearers, &PointerListener::PointerClick, event);
+        if (first == hearers.begin() && on)
+            TellInTurn(hearers, &PointerListener::PointerClick, event);
     }
 
     void Hover(const Ref<SceneObject>& now) {
@@ -166,7 +168,8 @@ void Pointer::Dispatch() {
             presses.push_back(press);
             press->Begin(touch.position);
         } else if (press) {
-            const bool over = touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled;
+            const bool over =
+                touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled;
             if (!over) presses.push_back(press);
             press->Move(touch.position);
             if (over) press->End(touch.phase == TouchPhase::Ended);
@@ -174,4 +177,6 @@ void Pointer::Dispatch() {
     }
 }
 
-void Pointer::Clear() { presses.clear(); }
+void Pointer::Clear() {
+    presses.clear();
+}

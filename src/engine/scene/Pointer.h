@@ -9,15 +9,15 @@
 
 struct PointerEvent {
     int finger = 0;
-    Vector2 position;       // screen pixels
+    Vector2 position;  // screen pixels
     Vector2 pressPosition;
-    Vector2 delta;          // since the last frame
+    Vector2 delta;  // since the last frame
     bool dragging = false;
-    bool passOn = false;    // a listener sets this to let the next one beneath hear it too
+    bool passOn = false;  // a listener sets this to let the next one beneath hear it too
 };
 
-// Derived from by components that hear the pointer. The nearest object with listeners at or above the
-// touched graphic hears, all of its listeners in their order.
+// Derived from by components that hear the pointer. The nearest object with listeners at or above
+// the touched graphic hears, all of its listeners in their order.
 class PointerListener {
 public:
     virtual ~PointerListener() = default;
@@ -29,6 +29,8 @@ public:
     // Only who wants drags gets them; otherwise a scroll view above takes them over, and the press
     // ends without a click.
     virtual bool WantsDrag() const { return false; }
+    // A drag that goes another way is for the next one above that wants it.
+    virtual bool DragsAlong(Vector2 way) const { return true; }
     virtual void DragMayBegin(PointerEvent&) {}  // a press on it or on something beneath it
     virtual void BeginDrag(PointerEvent&) {}
     virtual void Drag(PointerEvent&) {}

@@ -1,5 +1,6 @@
 #include "engine/services/Services.h"
 
+#include "engine/services/Http.h"
 #include "engine/services/local/Local.h"
 #include "engine/services/local/LocalDatabase.h"
 
@@ -30,4 +31,7 @@ void Services::Open(const std::string& dataFolder, const std::string& assetFolde
     all.reviews = Local::MakeReviews();
 }
 
-void Services::Close() { Get() = {}; }
+void Services::Close() {
+    Http::SetClient(nullptr);
+    Get() = {};
+}

@@ -19,7 +19,9 @@ void RecyclingList::Refresh() {
     Fill();
 }
 
-void RecyclingList::LateInFrame() { Fill(); }
+void RecyclingList::LateInFrame() {
+    Fill();
+}
 
 SceneObject* RecyclingList::GetCell(int index) const {
     for (const Cell& cell : cells)
@@ -69,10 +71,14 @@ void RecyclingList::Fill() {
     const Vector2 upperLeft = window.ToSpaceOf(content, {seen.x, seen.Top()});
     const Vector2 lowerRight = window.ToSpaceOf(content, {seen.Right(), seen.y});
     const Vector2 step = GetStep();
-    const float begin = view->vertical ? (whole.Top() - upperLeft.y) / step.y : (upperLeft.x - whole.x) / step.x;
-    const float end = view->vertical ? (whole.Top() - lowerRight.y) / step.y : (lowerRight.x - whole.x) / step.x;
+    const float begin =
+        view->vertical ? (whole.Top() - upperLeft.y) / step.y : (upperLeft.x - whole.x) / step.x;
+    const float end =
+        view->vertical ? (whole.Top() - lowerRight.y) / step.y : (lowerRight.x - whole.x) / step.x;
     const int lines = std::max(columns, 1);
-    const auto clamped = [&](float line) { return static_cast<int>(std::clamp(line, 0.0f, static_cast<float>(count))); };
+    const auto clamped = [&](float line) {
+        return static_cast<int>(std::clamp(line, 0.0f, static_cast<float>(count)));
+    };
     const int first = std::min(clamped(std::floor(begin + 0.001f)) * lines, count);
     const int last = std::min(clamped(std::ceil(end - 0.001f)) * lines, count);  // not included
 
@@ -103,8 +109,9 @@ void RecyclingList::Put(Cell& cell, int index) {
     SceneObject& object = *cell.object;
     const int lines = std::max(columns, 1);
     const int line = index / lines, side = index % lines;
-    const Vector2 cellNumber = view->vertical ? Vector2(static_cast<float>(side), static_cast<float>(line))
-                                              : Vector2(static_cast<float>(line), static_cast<float>(side));
+    const Vector2 cellNumber = view->vertical
+                                   ? Vector2(static_cast<float>(side), static_cast<float>(line))
+                                   : Vector2(static_cast<float>(line), static_cast<float>(side));
     const Vector2 away = cellNumber * GetStep();
     Transform& place = object.GetTransform();
     const Rect whole = view->content->GetRect();

@@ -7,13 +7,13 @@
 
 class RecyclingList : public Component {
 public:
-    Ref<ScrollView> view;        // the one above it when none is bound
-    Ref<SceneObject> sample;     // copied for each cell; hidden itself
+    Ref<ScrollView> view;     // the one above it when none is bound
+    Ref<SceneObject> sample;  // copied for each cell; hidden itself
     float spacing = 0;
-    int columns = 1;             // of a vertical list; rows of a horizontal one
+    int columns = 1;  // of a vertical list; rows of a horizontal one
     void Show(int count, Action<SceneObject&, int> bind);
-    void Refresh();              // binds the visible cells again
-    void ScrollTo(int index);    // so that it stands first, or as near as the end allows
+    void Refresh();            // binds the visible cells again
+    void ScrollTo(int index);  // so that it stands first, or as near as the end allows
     int GetCount() const { return count; }
     SceneObject* GetCell(int index) const;  // none when it is not visible
     void WhenCreated() override;

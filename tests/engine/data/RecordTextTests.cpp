@@ -113,6 +113,17 @@ TEST(RecordText, LooseNumbersOfSheets) {
     EXPECT_EQ(RecordText::Write(LooseRecord()), R"({"number":-1})");
 }
 
+TEST(RecordTools, ACopyIsEqualAndItsOwn) {
+    const WholeRecord filled = FilledRecord();
+    WholeRecord copy;
+    copy.sums[5] = 5;
+    RecordTools::Copy(filled, copy);
+    EXPECT_TRUE(RecordTools::Same(copy, filled));
+    copy.maybe->words.clear();
+    EXPECT_FALSE(RecordTools::Same(copy, filled));
+    EXPECT_EQ(filled.maybe->words.size(), 3u);
+}
+
 TEST(Json, KeepsOrderAndIndents) {
     const std::string text = "{\n  \"b\": 1,\n  \"a\": [\n    true,\n    {}\n  ]\n}";
     EXPECT_EQ(Json::Parse(text).Write(true), text);

@@ -36,7 +36,9 @@ TEST_F(ScrollViewTest, OneIsTheTopAndListenersHearEachPlaceOnce) {
 
 TEST_F(ScrollViewTest, ItTakesADragOverFromAButtonRunsOutAndComesBackFromItsEnd) {
     bool clicked = false;
-    MakePlate("row", {0, 500}, {300, 200}, &content).Add<Button>().Bind(Always([&] { clicked = true; }));
+    MakePlate("row", {0, 500}, {300, 200}, &content).Add<Button>().Bind(Always([&] {
+        clicked = true;
+    }));
     view.SetNormalized({0, 1});
     Press({0, 100});
     MoveTo({0, 150});
@@ -56,6 +58,23 @@ TEST_F(ScrollViewTest, ItTakesADragOverFromAButtonRunsOutAndComesBackFromItsEnd)
     for (int i = 0; i < 90; ++i) Step();
     EXPECT_NEAR(Place(), -500, 0.5f);
     EXPECT_EQ(view.GetVelocity(), Vector2());
+}
+
+TEST_F(ScrollViewTest, ADragAcrossAStripScrollsThePageAroundIt) {
+    SceneObject& strip = MakePlate("strip", {0, 500}, {300, 200}, &content);
+    auto& inner = strip.Add<ScrollView>();
+    inner.horizontal = true;
+    inner.vertical = false;
+    inner.content = &SceneObject::Create("cards", &strip).GetTransform();
+    inner.content->SetSize({900, 200});
+    Press({0, 50});
+    MoveTo({30, 50});
+    EXPECT_TRUE(inner.IsDragged());
+    Release({30, 50});
+    Press({0, 50});
+    MoveTo({10, 90});
+    EXPECT_FALSE(inner.IsDragged());
+    EXPECT_TRUE(view.IsDragged());
 }
 
 TEST_F(ScrollViewTest, ARecyclingListKeepsOnlyTheCellsThatAreSeen) {

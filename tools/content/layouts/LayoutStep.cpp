@@ -1,5 +1,6 @@
 #include "LayoutStep.h"
 
+#include <map>
 #include <set>
 
 #include "../Compiler.h"
@@ -15,16 +16,24 @@ namespace content {
 
 namespace {
 
+std::map<std::string, std::string> texts;  // of all layouts, by name
+
 // A scene without a window, in which the layouts are tried out.
 class Rehearsal {
 public:
     explicit Rehearsal(const fs::path& assets) {
+        Layout::ReadOthersWith([](const std::string& name) {
+            const auto found = texts.find(name);
+            return found == texts.end() ? std::string() : found->second;
+        });
         EngineLog::PrintFrom(LogLevel::Error);
         Pictures::Open({assets.string()});
         Scene::Start();
         RegisterComponents();
     }
     ~Rehearsal() {
+        Layout::ReadOthersWith(nullptr);
+        Layout::ReadStyles("");
         Scene::Stop();
         Pictures::Close();
         EngineLog::PrintFrom(LogLevel::Info);
@@ -48,15 +57,16 @@ private:
     std::set<std::tuple<std::string, int, std::string>> told;
 };
 
-void ListGenerated(const std::set<std::string>& laidOut, Report& report) {
+void ListGenerated(Report& report) {
     std::string names;
     int count = 0;
     for (const std::string& screen : Layout::Screens()) {
-        if (laidOut.contains(screen)) continue;
+        if (texts.contains(screen)) continue;
         names += (names.empty() ? "" : ", ") + screen;
         ++count;
     }
-    if (count > 0) report.Note(std::to_string(count) + " screens have no layout and are generated: " + names);
+    if (count > 0)
+        report.Note(std::to_string(count) + " screens have no layout and are generated: " + names);
 }
 
 }  // namespace
@@ -66,24 +76,25 @@ void CompileLayouts(Compiler& compiler) {
     const Rehearsal rehearsal(compiler.Assets());
     Teller teller(compiler.Errors());
     const fs::path styles = compiler.Source() / "layouts" / "styles.xml";
-    if (fs::exists(styles)) teller.Tell(Layout::SetStyles(ReadWhole(styles), compiler.NameOf(styles)));
+    if (fs::exists(styles))
+        teller.Tell(Layout::SetStyles(ReadWhole(styles), compiler.NameOf(styles)));
 
-    std::vector<Job> jobs;
-    std::set<std::string> names;
+    texts.clear();
     for (const fs::path& file : files) {
-        const std::string name = file.stem().string(), text = ReadWhole(file);
-        if (!names.insert(name).second) {
-            compiler.Errors().Error({compiler.NameOf(file), 0, {}}, "there is another layout of this name");
-            continue;
-        }
+        if (texts.emplace(file.stem().string(), ReadWhole(file)).second) continue;
+        compiler.Errors().Error({compiler.NameOf(file), 0, {}},
+                                "there is another layout of this name");
+    }
+    std::vector<Job> jobs;
+    for (const fs::path& file : files) {
+        const std::string name = file.stem().string(), &text = texts[name];
         if (file != styles) teller.Tell(Layout::Check(text, compiler.NameOf(file)));
         const std::string asset = "layout/" + name + ".xml";
         jobs.push_back({asset, Fingerprint().Add(text),
                         [asset, text](Output& output) { output.Write(asset, text); }});
     }
-    if (compiler.CheckOnly()) ListGenerated(names, compiler.Errors());
+    if (compiler.CheckOnly()) ListGenerated(compiler.Errors());
     compiler.Run(std::move(jobs));
-    Layout::SetStyles("<styles/>", "");
 }
 
 }  // namespace content

@@ -155,7 +155,8 @@ void BleedColours(std::vector<Rgba>& pixels, int width, int height, int rings) {
                 r += pixels[n].r, g += pixels[n].g, b += pixels[n].b, ++count;
             });
             if (count == 0) continue;
-            pixels[i] = {std::uint8_t(r / count), std::uint8_t(g / count), std::uint8_t(b / count), 0};
+            pixels[i] = {std::uint8_t(r / count), std::uint8_t(g / count), std::uint8_t(b / count),
+                         0};
         }
         for (int i : border) coloured[i] = 1;
         std::vector<int> next;
@@ -187,7 +188,8 @@ std::string EncodePng(const Drawing& drawing) {
         throw std::runtime_error("a picture could not be encoded");
     }
     const auto append = [](png_structp self, png_bytep data, size_t size) {
-        static_cast<std::string*>(png_get_io_ptr(self))->append(reinterpret_cast<char*>(data), size);
+        static_cast<std::string*>(png_get_io_ptr(self))
+            ->append(reinterpret_cast<char*>(data), size);
     };
     png_set_write_fn(png, &bytes, append, nullptr);
     png_set_compression_level(png, 6);

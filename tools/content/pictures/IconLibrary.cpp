@@ -89,13 +89,14 @@ void IconLibrary::Draw(std::string_view name, cairo_t* brush, double size) {
         json = nlohmann::json::parse(entries.at(json["parent"].get<std::string>()).json);
     }
     const double width = json.value("width", 32.0), height = json.value("height", 32.0);
-    const std::string svg = "<svg xmlns=\"http://www.w3.org/2000/svg\" "
-                            "xmlns:xlink=\"http://www.w3.org/1999/xlink\" viewBox=\"0 0 " +
-                            std::to_string(width) + " " + std::to_string(height) + "\">" +
-                            json.at("body").get<std::string>() + "</svg>";
+    const std::string svg =
+        "<svg xmlns=\"http://www.w3.org/2000/svg\" "
+        "xmlns:xlink=\"http://www.w3.org/1999/xlink\" viewBox=\"0 0 " +
+        std::to_string(width) + " " + std::to_string(height) + "\">" +
+        json.at("body").get<std::string>() + "</svg>";
     GError* error = nullptr;
-    RsvgHandle* handle = rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()),
-                                                   svg.size(), &error);
+    RsvgHandle* handle =
+        rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(svg.data()), svg.size(), &error);
     const RsvgRectangle place{0, 0, size, size};
     cairo_save(brush);
     if (mirrored) {

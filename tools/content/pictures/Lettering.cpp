@@ -4,26 +4,24 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 #include <mutex>
 #include <numbers>
 
-#include "Shapes.h"
+#include "Pen.h"
 
 namespace content {
 
 namespace {
 
-// One copy of the face for each drawing thread: FreeType faces must not be shared.
 class Font {
 public:
     explicit Font(const std::filesystem::path& file) {
+        FT_Library library = nullptr;
+        FT_Face face = nullptr;
         if (FT_Init_FreeType(&library) != 0) return;
         if (FT_New_Face(library, file.c_str(), 0, &face) != 0) return;
         cairoFace = cairo_ft_font_face_create_for_ft_face(face, 0);
-    }
-    ~Font() {
-        if (cairoFace) cairo_font_face_destroy(cairoFace);
-        // cairo may keep the face in its cache; it lives as long as the program.
     }
     void Use(cairo_t* brush) const {
         if (cairoFace) {
@@ -35,13 +33,13 @@ public:
     }
 
 private:
-    FT_Library library = nullptr;
-    FT_Face face = nullptr;
     cairo_font_face_t* cairoFace = nullptr;
 };
 
-void SetColour(cairo_t* brush, const Tint& tint) {
-    cairo_set_source_rgba(brush, tint.r, tint.g, tint.b, tint.a);
+// cairo keeps faces in caches of its own, so fonts stay open as long as the program runs.
+const Font& Open(const std::filesystem::path& file) {
+    static auto& fonts = *new std::map<std::string, Font>;
+    return fonts.try_emplace(file.string(), file).first->second;
 }
 
 std::vector<std::string> Letters(const std::string& text) {
@@ -58,11 +56,10 @@ std::vector<std::string> Letters(const std::string& text) {
 
 void DrawLettering(cairo_t* brush, const std::filesystem::path& file, const Lettering& words,
                    double centreX, double centreY) {
-    static std::mutex lock;  // font caches are shared by all threads
+    static std::mutex lock;  // neither the fonts nor their caches are made for several threads
     std::lock_guard guard(lock);
-    const Font font(file);
     cairo_save(brush);
-    font.Use(brush);
+    Open(file).Use(brush);
     cairo_set_font_size(brush, words.size);
 
     const std::vector<std::string> letters = Letters(words.text);

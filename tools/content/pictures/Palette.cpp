@@ -45,7 +45,8 @@ Palette Palette::Read(const std::string& name, const std::string& text, Report& 
             } else if (part == "edge") {
                 tone.edge = hex(phrase.Word());
             } else {
-                phrase.Error("a tone has a colour, a \"rim\" and an \"edge\", but no \"" + part + "\"");
+                phrase.Error("a tone has a colour, a \"rim\" and an \"edge\", but no \"" + part +
+                             "\"");
             }
         }
         phrase.Finish();

@@ -32,11 +32,13 @@ std::string IndexLine(const SpriteRecipe& sprite, const Box& box) {
 
 void MakeAtlas(const AtlasRecipe& atlas, const Studio& studio, Output& output) {
     if (atlas.isPicture) {
-        output.Write("picture/" + atlas.name + ".png", EncodePng(studio.Paint(atlas.sprites.front())));
+        output.Write("picture/" + atlas.name + ".png",
+                     EncodePng(studio.Paint(atlas.sprites.front())));
         return;
     }
     std::vector<Drawing> drawings(atlas.sprites.size());
-    InParallel(drawings.size(), [&](std::size_t i) { drawings[i] = studio.Paint(atlas.sprites[i]); });
+    InParallel(drawings.size(),
+               [&](std::size_t i) { drawings[i] = studio.Paint(atlas.sprites[i]); });
 
     std::vector<Box> boxes;
     for (const Drawing& drawing : drawings) boxes.push_back({drawing.Width(), drawing.Height()});
@@ -92,9 +94,12 @@ void CompilePictures(Compiler& compiler) {
 
     if (compiler.CheckOnly()) {
         for (const auto& entry : book) {
-            const AtlasRecipe& atlas = entry.second;
-            InParallel(atlas.sprites.size(),
-                       [&](std::size_t i) { studio.Paint(atlas.sprites[i]); });
+            const auto& sprites = entry.second.sprites;
+            InParallel(sprites.size(), [&](std::size_t i) {
+                SpriteRecipe small = sprites[i];  // faults show at any size
+                small.scale = 0.1;
+                studio.Paint(small);
+            });
         }
         return;
     }

@@ -28,13 +28,13 @@ namespace content {
 struct SpriteRecipe {
     Place place;
     std::string name;
-    int width = 0, height = 0;                // layout units
+    int width = 0, height = 0;                     // layout units
     int left = 0, right = 0, top = 0, bottom = 0;  // borders that keep their size when stretched
-    double scale = 1;                         // pixels for a unit
-    double shadow = 0;                        // how far the soft shadow reaches
+    double scale = 1;                              // pixels for a unit
+    double shadow = 0;                             // how far the soft shadow reaches
     std::vector<std::string> layers;
-    std::string text;                         // the recipe as written
-    int depth = 0;                            // sprites within sprites, while painting
+    std::string text;  // the recipe as written
+    int depth = 0;     // sprites within sprites, while painting
 };
 
 struct AtlasRecipe {
@@ -62,11 +62,12 @@ struct Studio {
     Drawing Paint(const SpriteRecipe& sprite) const;
 
 private:
-    void PaintLayer(const SpriteRecipe& sprite, const std::string& layer, const Drawing& onto) const;
+    void PaintLayer(const SpriteRecipe& sprite, const std::string& layer,
+                    const Drawing& onto) const;
     void PaintPart(const SpriteRecipe& sprite, Phrase& phrase, const std::string& address,
                    cairo_t* brush, const Pair& size) const;
-    void PaintIcon(const SpriteRecipe& sprite, Phrase& phrase, const std::string& icon, cairo_t* brush,
-                   const Pair& size) const;
+    void PaintIcon(const SpriteRecipe& sprite, Phrase& phrase, const std::string& icon,
+                   cairo_t* brush, const Pair& size) const;
 };
 
 }  // namespace content

@@ -25,9 +25,8 @@ void Tinge(const Drawing& drawing, const Tint& tint, double part) {
             constexpr double PURE = 0.7;
             const double light = (0.3 * r + 0.59 * g + 0.11 * b) / alpha;
             const auto channel = [&](double own, double to) {
-                const double painted = light < PURE
-                                           ? to * light / PURE
-                                           : to + (1 - to) * (light - PURE) / (1 - PURE);
+                const double painted =
+                    light < PURE ? to * light / PURE : to + (1 - to) * (light - PURE) / (1 - PURE);
                 const double mixed = own + (painted * alpha - own) * part;
                 return static_cast<std::uint32_t>(std::clamp(mixed, 0.0, alpha) * 255 + 0.5);
             };
@@ -51,7 +50,7 @@ void Put(const Drawing& drawing, const Drawing& onto, double down = 0, double al
     cairo_paint_with_alpha(brush, alpha);
 }
 
-// "BreadBasket_3" gives "BB3".
+// "BreadMaker_3" gives "BM3", "Bread_3" gives "Br3".
 std::string Initials(const std::string& name) {
     std::string initials;
     bool begins = true;
@@ -60,6 +59,11 @@ std::string Initials(const std::string& name) {
             initials += static_cast<char>(std::toupper(c));
         }
         begins = !std::isalnum(c);
+    }
+    const auto letters =
+        std::ranges::count_if(initials, [](unsigned char c) { return std::isalpha(c); });
+    if (letters == 1 && name.size() > 1 && std::isalpha(static_cast<unsigned char>(name[1]))) {
+        initials.insert(1, 1, name[1]);
     }
     return initials.substr(0, 4);
 }
@@ -175,7 +179,8 @@ void Studio::PaintPart(const SpriteRecipe& sprite, Phrase& phrase, const std::st
     fitted.scale = sprite.scale * factor;
     fitted.depth = sprite.depth + 1;
     const Drawing drawing = Paint(fitted);
-    cairo_translate(brush, (size.x - part->width * factor) / 2, (size.y - part->height * factor) / 2);
+    cairo_translate(brush, (size.x - part->width * factor) / 2,
+                    (size.y - part->height * factor) / 2);
     cairo_scale(brush, 1 / sprite.scale, 1 / sprite.scale);
     cairo_set_source_surface(brush, drawing.Surface(), 0, 0);
     cairo_paint(brush);

@@ -28,7 +28,8 @@ void ReadBorders(Phrase& phrase, SpriteRecipe& sprite) {
     if (borders.size() == 1) {
         sprite.left = sprite.right = sprite.top = sprite.bottom = whole(0);
     } else if (borders.size() == 4) {
-        sprite.left = whole(0), sprite.right = whole(1), sprite.top = whole(2), sprite.bottom = whole(3);
+        sprite.left = whole(0), sprite.right = whole(1), sprite.top = whole(2),
+        sprite.bottom = whole(3);
     } else {
         phrase.Error("a border is one number, or left,right,top,bottom");
     }
@@ -65,7 +66,8 @@ SpriteRecipe ReadSprite(const SourceLine& line, const AtlasDefaults& defaults, R
     ReadBorders(phrase, sprite);
     phrase.Finish();
     if (equals == std::string::npos) {
-        report.Error(line.place, "\"" + sprite.name + "\" says not what it shows: name = layer + layer");
+        report.Error(line.place,
+                     "\"" + sprite.name + "\" says not what it shows: name = layer + layer");
         return sprite;
     }
     std::string_view rest = std::string_view(line.text).substr(equals + 3);
@@ -77,12 +79,12 @@ SpriteRecipe ReadSprite(const SourceLine& line, const AtlasDefaults& defaults, R
     return sprite;
 }
 
-void AddSprite(const SpriteRecipe& sprite, const SpriteBook& book, std::set<const SpriteRecipe*>& met,
-               Fingerprint& fingerprint) {
+void AddSprite(const SpriteRecipe& sprite, const SpriteBook& book,
+               std::set<const SpriteRecipe*>& met, Fingerprint& fingerprint) {
     if (!met.insert(&sprite).second) return;
-    fingerprint.Add(sprite.text).Add(std::to_string(sprite.width) + "x" + std::to_string(sprite.height) +
-                                     "*" + std::to_string(sprite.scale) + "/" +
-                                     std::to_string(sprite.shadow));
+    fingerprint.Add(sprite.text)
+        .Add(std::to_string(sprite.width) + "x" + std::to_string(sprite.height) + "*" +
+             std::to_string(sprite.scale) + "/" + std::to_string(sprite.shadow));
     for (const std::string& layer : sprite.layers) {
         const auto words = Split(layer, ' ');
         if (words[0] != "sprite" || words.size() < 2) continue;
@@ -95,8 +97,8 @@ void AddSprite(const SpriteRecipe& sprite, const SpriteBook& book, std::set<cons
 void Add(SpriteRecipe sprite, AtlasRecipe& atlas, Report& report) {
     const auto twin = std::ranges::find(atlas.sprites, sprite.name, &SpriteRecipe::name);
     if (twin != atlas.sprites.end()) {
-        report.Error(sprite.place, "\"" + sprite.name + "\" is already drawn at " + twin->place.file +
-                                       ":" + std::to_string(twin->place.line));
+        report.Error(sprite.place, "\"" + sprite.name + "\" is already drawn at " +
+                                       twin->place.file + ":" + std::to_string(twin->place.line));
         return;
     }
     atlas.sprites.push_back(std::move(sprite));
@@ -110,8 +112,8 @@ const SpriteRecipe* FindSprite(const SpriteBook& book, std::string_view address)
     if (atlas == book.end() || atlas->second.isPicture != (open == address.npos)) return nullptr;
     const auto& sprites = atlas->second.sprites;
     if (atlas->second.isPicture) return &sprites.front();
-    const auto found = std::ranges::find(sprites, address.substr(open + 1, address.size() - open - 2),
-                                         &SpriteRecipe::name);
+    const auto found = std::ranges::find(
+        sprites, address.substr(open + 1, address.size() - open - 2), &SpriteRecipe::name);
     return found == sprites.end() ? nullptr : &*found;
 }
 

@@ -83,10 +83,12 @@ public:
             if (part.line.bars == 0) continue;
             if (bars % part.line.bars != 0) {
                 report.Error(part.place, "this voice has " + std::to_string(part.line.bars) +
-                                             " bars, which do not fit into " + std::to_string(bars));
+                                             " bars, which do not fit into " +
+                                             std::to_string(bars));
                 continue;
             }
-            for (int from = 0; from < bars; from += part.line.bars) PlayPart(part, from, bar, track);
+            for (int from = 0; from < bars; from += part.line.bars)
+                PlayPart(part, from, bar, track);
         }
         track.Room(room);
         track.LowPass(soft);
@@ -144,7 +146,8 @@ private:
             const double strength = part.volume * (isFirst ? 1.0 : 0.82) * (0.9 + human * 0.1);
             double moment = (from + note.start) * bar + human * 0.008;
             for (int halfTone : note.halfTones) {
-                track.Add(PlayNote(part.voice, halfTone, note.length * bar), moment, strength, part.pan);
+                track.Add(PlayNote(part.voice, halfTone, note.length * bar), moment, strength,
+                          part.pan);
                 moment += 0.012;  // chords are rolled a little
             }
         }

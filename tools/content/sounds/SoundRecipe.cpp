@@ -110,7 +110,8 @@ std::optional<Series> ParseSeries(std::string_view name) {
 
 }  // namespace
 
-std::vector<SoundRecipe> ReadSounds(const std::string& file, const std::string& text, Report& report) {
+std::vector<SoundRecipe> ReadSounds(const std::string& file, const std::string& text,
+                                    Report& report) {
     std::vector<SoundRecipe> recipes;
     for (const SourceLine& line : ReadRecipeLines(file, text)) {
         const auto equals = line.text.find(" = ");
@@ -166,7 +167,8 @@ Track RenderSound(const SoundRecipe& recipe, Report& report) {
     Phrase head(recipe.place, recipe.head, report);
     head.Text("rise");
     const std::vector<double> echo = head.Numbers("echo");
-    if (echo.size() == 2) track.Echo(std::clamp(echo[0] / 1000, 0.01, 1.0), std::clamp(echo[1], 0.0, 0.8));
+    if (echo.size() == 2)
+        track.Echo(std::clamp(echo[0] / 1000, 0.01, 1.0), std::clamp(echo[1], 0.0, 0.8));
     track.Room(head.Number("room", 0.12));
     track.LowPass(head.Number("soft", 9000));
     track.Finish(std::clamp(head.Number("level", -8), -40.0, -1.0));

@@ -33,8 +33,9 @@ std::vector<Sound> ReadAll(Compiler& compiler) {
     }
     for (const auto& file : compiler.Files("sound", ".music")) {
         const std::string text = ReadWhole(file), name = compiler.NameOf(file);
-        sounds.push_back({{file.stem().string()}, Fingerprint().Add(text),
-                          [=, &report] { return RenderMusic(name, text, report); }});
+        sounds.push_back({{file.stem().string()}, Fingerprint().Add(text), [=, &report] {
+                              return RenderMusic(name, text, report);
+                          }});
     }
     return sounds;
 }
@@ -54,7 +55,8 @@ void CompileSounds(Compiler& compiler) {
     std::map<std::string, int> seen;
     for (const Sound& sound : sounds) {
         for (const std::string& name : sound.names) {
-            if (++seen[name] == 2) compiler.Errors().Error({name, 0, {}}, "two sounds have this name");
+            if (++seen[name] == 2)
+                compiler.Errors().Error({name, 0, {}}, "two sounds have this name");
         }
     }
     if (compiler.CheckOnly()) {

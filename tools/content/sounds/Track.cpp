@@ -52,8 +52,8 @@ void Track::Run(const Effect& effect, double tailSeconds) {
 
 void Track::Echo(double seconds, double part) {
     const auto make = [&](int) {
-        return [line = Samples(std::max<std::size_t>(1, std::size_t(seconds * SAMPLE_RATE))), at = 0u,
-                part](float in) mutable {
+        return [line = Samples(std::max<std::size_t>(1, std::size_t(seconds * SAMPLE_RATE))),
+                at = 0u, part](float in) mutable {
             const float out = in + line[at] * static_cast<float>(part);
             line[at] = out;
             at = (at + 1) % static_cast<unsigned>(line.size());
@@ -72,7 +72,8 @@ public:
         for (int length : {1103, 1181, 1259, 1327, 1409, 1483, 1567, 1663}) {
             echoes.push_back({Samples(length + side * 31), 0, 0});
         }
-        for (int length : {541, 433, 331, 223}) blurs.push_back({Samples(length + side * 17), 0, 0});
+        for (int length : {541, 433, 331, 223})
+            blurs.push_back({Samples(length + side * 17), 0, 0});
     }
     float operator()(float in) {
         float sum = 0;
@@ -140,7 +141,8 @@ void Track::Finish(double peakDecibels) {
     if (loops) return;
     const float silence = static_cast<float>(peak * gain * 0.004);
     std::size_t end = left.size();
-    while (end > 1 && std::abs(left[end - 1]) < silence && std::abs(right[end - 1]) < silence) --end;
+    while (end > 1 && std::abs(left[end - 1]) < silence && std::abs(right[end - 1]) < silence)
+        --end;
     left.resize(end);
     right.resize(end);
     const std::size_t fade = std::min<std::size_t>(end, SAMPLE_RATE / 100);
@@ -157,7 +159,8 @@ void Track::WriteOgg(const std::filesystem::path& file) const {
     info.channels = 2;
     info.format = SF_FORMAT_OGG | SF_FORMAT_VORBIS;
     SNDFILE* out = sf_open(file.c_str(), SFM_WRITE, &info);
-    if (!out) throw std::runtime_error(std::string("cannot write a sound: ") + sf_strerror(nullptr));
+    if (!out)
+        throw std::runtime_error(std::string("cannot write a sound: ") + sf_strerror(nullptr));
     double quality = 0.4;
     sf_command(out, SFC_SET_VBR_ENCODING_QUALITY, &quality, sizeof quality);
     // The encoder takes only small pieces at a time.

@@ -24,8 +24,8 @@ public:
     // The sound of a small room, mixed in by `part`.
     void Room(double part);
     void LowPass(double frequency);
-    // Makes the highest peak this loud (decibels below full), cuts silence off the end of what is no
-    // loop, and fades the last moment out.
+    // Makes the highest peak this loud (decibels below full), cuts silence off the end of what is
+    // no loop, and fades the last moment out.
     void Finish(double peakDecibels);
 
     double Seconds() const { return double(left.size()) / SAMPLE_RATE; }

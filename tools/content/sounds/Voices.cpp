@@ -20,35 +20,67 @@ struct Partial {
 struct Voice {
     std::vector<Partial> partials;
     double attack = 0.002;
-    double release = 0;    // 0 = rings freely; else seconds to fade once the note is over
+    double release = 0;  // 0 = rings freely; else seconds to fade once the note is over
     bool holds = false;
-    double vibrato = 0;    // half tones
-    double spread = 0;     // half tones between the three players of a choir
+    double vibrato = 0;  // half tones
+    double spread = 0;   // half tones between the three players of a choir
     double volume = 1;
 };
 
 const std::map<std::string, Voice, std::less<>>& Voices() {
     static const std::map<std::string, Voice, std::less<>> voices = {
-        {"musicbox", {.partials = {{1, 1, 1.9}, {2, 0.22, 1.1}, {3.01, 0.16, 0.7}, {5.4, 0.08, 0.25},
-                                   {8.9, 0.03, 0.08}},
-                      .attack = 0.001, .volume = 0.8}},
-        {"marimba", {.partials = {{1, 1, 0.75}, {3.93, 0.25, 0.16}, {9.2, 0.07, 0.05}},
-                     .attack = 0.002, .volume = 1}},
-        {"bell", {.partials = {{0.5, 0.15, 2.4}, {1, 1, 2.6}, {2.01, 0.4, 1.6}, {2.76, 0.28, 1.1},
-                               {5.4, 0.12, 0.5}},
-                  .attack = 0.001, .volume = 0.6}},
-        {"harp", {.partials = {{1, 1, 1.5}, {2, 0.42, 0.9}, {3, 0.2, 0.6}, {4, 0.1, 0.4}, {5, 0.05, 0.3}},
-                  .attack = 0.003, .volume = 0.8}},
-        {"bass", {.partials = {{1, 1, 1.1}, {2, 0.35, 0.6}, {3, 0.12, 0.3}},
-                  .attack = 0.006, .release = 0.12, .volume = 1.2}},
-        {"strings", {.partials = {{1, 1, 0}, {2, 0.45, 0}, {3, 0.24, 0}, {4, 0.13, 0}, {5, 0.07, 0}},
-                     .attack = 0.28, .release = 0.5, .holds = true, .vibrato = 0.07, .spread = 0.09,
-                     .volume = 0.35}},
-        {"flute", {.partials = {{1, 1, 0}, {2, 0.16, 0}, {3, 0.05, 0}},
-                   .attack = 0.06, .release = 0.14, .holds = true, .vibrato = 0.12, .volume = 0.6}},
-        {"pad", {.partials = {{1, 1, 0}, {2, 0.2, 0}, {3, 0.08, 0}},
-                 .attack = 0.5, .release = 0.9, .holds = true, .vibrato = 0.04, .spread = 0.07,
-                 .volume = 0.35}},
+        {"musicbox",
+         {.partials = {{1, 1, 1.9},
+                       {2, 0.22, 1.1},
+                       {3.01, 0.16, 0.7},
+                       {5.4, 0.08, 0.25},
+                       {8.9, 0.03, 0.08}},
+          .attack = 0.001,
+          .volume = 0.8}},
+        {"marimba",
+         {.partials = {{1, 1, 0.75}, {3.93, 0.25, 0.16}, {9.2, 0.07, 0.05}},
+          .attack = 0.002,
+          .volume = 1}},
+        {"bell",
+         {.partials = {{0.5, 0.15, 2.4},
+                       {1, 1, 2.6},
+                       {2.01, 0.4, 1.6},
+                       {2.76, 0.28, 1.1},
+                       {5.4, 0.12, 0.5}},
+          .attack = 0.001,
+          .volume = 0.6}},
+        {"harp",
+         {.partials = {{1, 1, 1.5}, {2, 0.42, 0.9}, {3, 0.2, 0.6}, {4, 0.1, 0.4}, {5, 0.05, 0.3}},
+          .attack = 0.003,
+          .volume = 0.8}},
+        {"bass",
+         {.partials = {{1, 1, 1.1}, {2, 0.35, 0.6}, {3, 0.12, 0.3}},
+          .attack = 0.006,
+          .release = 0.12,
+          .volume = 1.2}},
+        {"strings",
+         {.partials = {{1, 1, 0}, {2, 0.45, 0}, {3, 0.24, 0}, {4, 0.13, 0}, {5, 0.07, 0}},
+          .attack = 0.28,
+          .release = 0.5,
+          .holds = true,
+          .vibrato = 0.07,
+          .spread = 0.09,
+          .volume = 0.35}},
+        {"flute",
+         {.partials = {{1, 1, 0}, {2, 0.16, 0}, {3, 0.05, 0}},
+          .attack = 0.06,
+          .release = 0.14,
+          .holds = true,
+          .vibrato = 0.12,
+          .volume = 0.6}},
+        {"pad",
+         {.partials = {{1, 1, 0}, {2, 0.2, 0}, {3, 0.08, 0}},
+          .attack = 0.5,
+          .release = 0.9,
+          .holds = true,
+          .vibrato = 0.04,
+          .spread = 0.07,
+          .volume = 0.35}},
     };
     return voices;
 }
@@ -72,7 +104,8 @@ Samples PlayStruck(const Voice& voice, double frequency, double seconds) {
     // High notes ring shorter.
     const double pitch = std::pow(261.6 / frequency, 0.45);
     double longest = 0;
-    for (const Partial& partial : voice.partials) longest = std::max(longest, partial.decay * pitch);
+    for (const Partial& partial : voice.partials)
+        longest = std::max(longest, partial.decay * pitch);
     if (voice.release > 0) longest = std::min(longest, seconds + voice.release);
     Samples out(static_cast<std::size_t>(longest * SAMPLE_RATE));
     for (const Partial& partial : voice.partials) {
@@ -89,7 +122,8 @@ Samples PlayHeld(const Voice& voice, double frequency, double seconds) {
     for (int i = 0; i <= SIZE; ++i) {
         for (const Partial& partial : voice.partials) {
             if (frequency * partial.ratio > 9000) continue;
-            wave[i] += static_cast<float>(partial.strength * std::sin(TURN * partial.ratio * i / SIZE));
+            wave[i] +=
+                static_cast<float>(partial.strength * std::sin(TURN * partial.ratio * i / SIZE));
         }
     }
     const int players = voice.spread > 0 ? 3 : 1;
@@ -146,9 +180,13 @@ std::optional<int> ParseNote(std::string_view name) {
     return (name[0] - '0' + 1) * 12 + halfTone;
 }
 
-double FrequencyOf(double halfTone) { return 440 * std::pow(2, (halfTone - 69) / 12); }
+double FrequencyOf(double halfTone) {
+    return 440 * std::pow(2, (halfTone - 69) / 12);
+}
 
-bool HasVoice(std::string_view name) { return Voices().contains(name); }
+bool HasVoice(std::string_view name) {
+    return Voices().contains(name);
+}
 
 std::string VoiceNames() {
     std::string names;
@@ -159,8 +197,8 @@ std::string VoiceNames() {
 Samples PlayNote(std::string_view name, double halfTone, double seconds) {
     const Voice& voice = Voices().find(name)->second;
     const double frequency = FrequencyOf(halfTone);
-    Samples out = voice.holds ? PlayHeld(voice, frequency, seconds)
-                              : PlayStruck(voice, frequency, seconds);
+    Samples out =
+        voice.holds ? PlayHeld(voice, frequency, seconds) : PlayStruck(voice, frequency, seconds);
     Shape(out, voice.attack, seconds, voice.release, voice.volume);
     return out;
 }
@@ -175,8 +213,10 @@ Samples PlayTone(std::string_view wave, const Glide& glide) {
             glide.from * std::pow(glide.to / glide.from, part) * std::pow(2, sway / 12);
         phase += TURN * frequency / SAMPLE_RATE;
         double value = std::sin(phase);
-        if (wave == "soft") value = value * 0.8 + std::sin(phase * 2) * 0.22 + std::sin(phase * 3) * 0.08;
-        if (wave == "hollow") value = value * 0.85 + std::sin(phase * 3) * 0.2 + std::sin(phase * 5) * 0.06;
+        if (wave == "soft")
+            value = value * 0.8 + std::sin(phase * 2) * 0.22 + std::sin(phase * 3) * 0.08;
+        if (wave == "hollow")
+            value = value * 0.85 + std::sin(phase * 3) * 0.2 + std::sin(phase * 5) * 0.06;
         out[i] = static_cast<float>(value * Swell(glide, time));
     }
     return out;
@@ -191,7 +231,8 @@ Samples PlayNoise(const Glide& glide, double width, std::uint32_t seed) {
         const double white = double(state) / 2147483648.0 - 1;
         const double time = double(i) / SAMPLE_RATE;
         const double frequency = glide.from * std::pow(glide.to / glide.from, time / glide.seconds);
-        const double tune = 2 * std::sin(std::numbers::pi * std::min(frequency, 7000.0) / SAMPLE_RATE);
+        const double tune =
+            2 * std::sin(std::numbers::pi * std::min(frequency, 7000.0) / SAMPLE_RATE);
         low += tune * band;
         const double high = white - low - width * band;
         band += tune * high;

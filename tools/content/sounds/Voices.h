@@ -23,8 +23,8 @@ Samples PlayNote(std::string_view voice, double halfTone, double seconds);
 struct Glide {
     double from = 440, to = 440;  // hertz
     double seconds = 0.1, attack = 0.004;
-    bool holds = false;           // keeps its strength until shortly before the end
-    double wobble = 0;            // half tones up and down, eight times a second
+    bool holds = false;  // keeps its strength until shortly before the end
+    double wobble = 0;   // half tones up and down, eight times a second
 };
 // sine, soft (a few overtones), hollow (odd overtones)
 Samples PlayTone(std::string_view wave, const Glide& glide);

@@ -64,6 +64,26 @@ void PictureMesh::Tile(const Picture& picture) {
     }
 }
 
+void PictureMesh::SoftenEdges(float width) {
+    const std::size_t count = pieces.size();
+    for (std::size_t i = 0; i < count; ++i) {
+        for (std::size_t corner = 0; corner < pieces[i].size(); ++corner) {
+            const Corner from = pieces[i][corner], to = pieces[i][(corner + 1) % pieces[i].size()];
+            Vector2 out;
+            if (from.place.x == to.place.x) {
+                out.x = from.place.x == place.x         ? -width
+                        : from.place.x == place.Right() ? width
+                                                        : 0;
+            } else if (from.place.y == to.place.y) {
+                out.y = from.place.y == place.y ? -width : from.place.y == place.Top() ? width : 0;
+            }
+            if (out == Vector2()) continue;
+            pieces.push_back(
+                {to, from, {from.place + out, from.texture, 0}, {to.place + out, to.texture, 0}});
+        }
+    }
+}
+
 std::vector<PictureMesh::Piece> PictureMesh::Cut(Vector2 a, Vector2 b) {
     std::vector<Piece> rest;
     Piece kept, other;

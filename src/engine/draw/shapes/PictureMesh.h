@@ -12,6 +12,8 @@ public:
     // Lays the picture over `place`; without one, a plain rectangle.
     PictureMesh(const Picture* picture, const Rect& place, ImageMode mode);
 
+    // Lets the picture fade out over that many units around its place.
+    void SoftenEdges(float width);
     // Keeps what lies in the filled part of `whole`.
     void Fill(float part, FillWay way, FillFrom from, const Rect& whole);
     // Keeps what lies before a line that moves over the place, with a soft edge.

@@ -102,6 +102,7 @@ struct Cover {
 
 Cover DrawGlyph(const GlyphLook& look) {
     FT_Face face = look.face->drawer;
+    if (!face) return {};
     FT_Set_Char_Size(face, 0, std::max<FT_F26Dot6>(static_cast<FT_F26Dot6>(look.pixels * 64), 64),
                      72, 72);
     if (FT_Load_Glyph(face, look.glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0 ||
@@ -139,28 +140,35 @@ Cover DrawGlyph(const GlyphLook& look) {
 }
 
 GlyphPicture Make(const GlyphLook& look) {
+    Vector2 corner;
+    const Pixels pixels = GlyphPages::Draw(look, corner);
+    if (pixels.width == 0 || pixels.width > pageSide || pixels.height > pageSide - 8) return {};
+    const auto [x, y] = ThePages().Take(pixels.width, pixels.height);
+    const auto& page = ThePages().pages.back();
+    page->Write(pixels, x, y);
+    return {page,
+            {static_cast<float>(x), static_cast<float>(y), static_cast<float>(pixels.width),
+             static_cast<float>(pixels.height)},
+            corner};
+}
+}  // namespace
+
+namespace GlyphPages {
+
+Pixels Draw(const GlyphLook& look, Vector2& corner) {
     Cover cover = DrawGlyph(look);
     if (cover.width == 0 || cover.height == 0) return {};
     if (look.blur > 0) cover.Blur(look.blur);
     cover = cover.Widened(1);  // clear edges, so that turned and scaled letters stay smooth
-    if (cover.width > pageSide || cover.height > pageSide - 8) return {};
+    corner = {static_cast<float>(cover.left), static_cast<float>(cover.top)};
     Pixels pixels(cover.width, cover.height);
     for (std::size_t i = 0; i < cover.parts.size(); ++i) {
         std::uint8_t* pixel = &pixels.bytes[i * 4];
         pixel[0] = pixel[1] = pixel[2] = 255;
         pixel[3] = cover.parts[i];
     }
-    const auto [x, y] = ThePages().Take(cover.width, cover.height);
-    const auto& page = ThePages().pages.back();
-    page->Write(pixels, x, y);
-    return {page,
-            {static_cast<float>(x), static_cast<float>(y), static_cast<float>(cover.width),
-             static_cast<float>(cover.height)},
-            {static_cast<float>(cover.left), static_cast<float>(cover.top)}};
+    return pixels;
 }
-}  // namespace
-
-namespace GlyphPages {
 
 const GlyphPicture& Find(const GlyphLook& look) {
     const auto fine = [](float pixels) { return static_cast<int>(pixels * 64 + 0.5f); };

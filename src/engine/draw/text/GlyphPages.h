@@ -6,6 +6,7 @@
 #include "engine/base/Geometry.h"
 
 class Texture;
+struct Pixels;
 struct Face;
 
 struct GlyphLook {
@@ -26,6 +27,8 @@ struct GlyphPicture {
 namespace GlyphPages {
 // Stays valid until the next Tidy.
 const GlyphPicture& Find(const GlyphLook& look);
+// Draws it apart from the pages: white, as opaque as the glyph covers each pixel.
+Pixels Draw(const GlyphLook& look, Vector2& corner);
 // Between frames: begins anew when many glyphs have gathered that may no longer be needed.
 void Tidy();
 }  // namespace GlyphPages

@@ -11,6 +11,8 @@ LocalDatabase::LocalDatabase(const std::string& file) {
         throw std::runtime_error("cannot open " + file + ": " + error);
     }
     sqlite3_busy_timeout(database, 2000);
+    Run("PRAGMA journal_mode = WAL");
+    Run("PRAGMA synchronous = NORMAL");
     Run("CREATE TABLE IF NOT EXISTS entries (key TEXT PRIMARY KEY, value TEXT NOT NULL)");
 }
 

@@ -1,0 +1,18 @@
+// What starts anew when the player's whole state was replaced. Their order: orders, energy, the
+// language, the player's day, the board, then whatever a feature remembers of the old state: ads,
+// Black Friday, cards, energy challenge, gate board, pack challenge, flying rewards, piggy bank,
+// race, seasonal packs, seven-day challenge, small board, task pass, mail, amusement park.
+#include "framework/core/GameManager.h"
+#include "player/PlayerDataComponent.h"
+#include "player/PlayerHooks.h"
+#include "player/energy/MergeEnergyComponent.h"
+#include "player/items/PendingItemPool.h"
+
+const Hooks<>& AfterSaveLoaded() {
+    static const Hooks<> handlers = {
+        {"MergeEnergyComponent", [] { GameManager::MergeEnergy->Initialize(); }},
+        {"PlayerDataComponent", [] { GameManager::PlayerData->Init(); }},
+        {"PendingItemPool", [] { PendingItemPool::Instance().Flush(); }},
+    };
+    return handlers;
+}

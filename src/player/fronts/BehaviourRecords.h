@@ -1,0 +1,17 @@
+// The player's daily and lifetime records, as far as the purse and the day test feed them.
+#pragma once
+
+#include "framework/core/Front.h"
+
+class BehaviourRecords : public Front<BehaviourRecords> {
+public:
+    // Begins the records of a new game day and of a new version of the game.
+    virtual void Refresh() {}
+    virtual void SetReturnPlayerFlag(bool) {}
+    // Energy, by where it came from, and what was spent.
+    virtual void RecordNaturalStaminaRecover(int) {}
+    virtual void RecordRewardStamina(int) {}
+    virtual void RecordCollectableStamina(int) {}
+    virtual void RecordBubbleBreakStamina(int) {}
+    virtual void RecordAccumulatedStaminaConsumed(int) {}
+};
