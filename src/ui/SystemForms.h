@@ -11,6 +11,7 @@ public:
     Ref<Button> blackBG;
     HAS_FIELDS
 
+    GlobalMaskPanel() { UIType = UIFormType::GeneralUI; }
     bool IsAutoRelease() const override { return false; }
     void OnShow(const ShowAction& shown, const Value& userData) override;
     void OnHide(const Action<>& hidden, const Value& userData) override;
@@ -21,6 +22,7 @@ public:
 // Frames the picture where the screen is wider than the game: on tablets.
 class FuzzyBoundary : public UIForm {
 public:
+    FuzzyBoundary() { UIType = UIFormType::GeneralUI; }
     void OnShow(const ShowAction& shown, const Value& userData) override;
     void OnHide(const Action<>& hidden, const Value& userData) override;
     void OnDepthChanged(int uiGroupDepth, int depthInUIGroup) override;
