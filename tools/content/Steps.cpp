@@ -5,6 +5,7 @@
 #include "remote/RemoteStep.h"
 #include "sounds/SoundStep.h"
 #include "tables/TableStep.h"
+#include "texts/TextStep.h"
 
 namespace content {
 
@@ -14,6 +15,7 @@ const std::vector<Step>& Steps() {
         {"fonts", CompileFonts},
         {"sounds", CompileSounds},
         {"tables", CompileTables},
+        {"texts", CompileTexts},
         {"layouts", CompileLayouts},  // after the pictures that they show
         {"remote", CompileRemote},    // after everything that it may name
     };
