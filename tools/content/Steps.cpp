@@ -3,6 +3,7 @@
 #include "layouts/LayoutStep.h"
 #include "pictures/PictureStep.h"
 #include "remote/RemoteStep.h"
+#include "skeletons/SkeletonStep.h"
 #include "sounds/SoundStep.h"
 #include "tables/TableStep.h"
 #include "texts/TextStep.h"
@@ -16,8 +17,9 @@ const std::vector<Step>& Steps() {
         {"sounds", CompileSounds},
         {"tables", CompileTables},
         {"texts", CompileTexts},
-        {"layouts", CompileLayouts},  // after the pictures that they show
-        {"remote", CompileRemote},    // after everything that it may name
+        {"skeletons", CompileSkeletons},  // after the pictures that they show
+        {"layouts", CompileLayouts},      // these too
+        {"remote", CompileRemote},        // after everything that it may name
     };
     return steps;
 }

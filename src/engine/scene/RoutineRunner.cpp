@@ -56,16 +56,6 @@ bool IsOver(Running& each) {
     return false;
 }
 
-void Sweep() {
-    // What a routine held may stop further routines while it is let go.
-    std::vector<std::unique_ptr<Running>> ended;
-    std::erase_if(running, [&](std::unique_ptr<Running>& each) {
-        const bool over = !each->resuming && (each->stopped || !each->life.Alive());
-        if (over) ended.push_back(std::move(each));
-        return over;
-    });
-}
-
 template <class Due>
 void RunThose(Due due) {
     const std::size_t count = running.size();
@@ -74,9 +64,19 @@ void RunThose(Due due) {
         if (each.stopped || each.resuming || !each.life.Alive() || !due(each)) continue;
         Resume(each);
     }
-    Sweep();
+    FreeStopped();
 }
 }  // namespace
+
+void FreeStopped() {
+    // What a routine held may stop further routines while it is let go.
+    std::vector<std::unique_ptr<Running>> ended;
+    std::erase_if(running, [&](std::unique_ptr<Running>& each) {
+        const bool over = !each->resuming && (each->stopped || !each->life.Alive());
+        if (over) ended.push_back(std::move(each));
+        return over;
+    });
+}
 
 void Start(Component& host, Routine routine) {
     running.push_back(std::make_unique<Running>(Running{&host, host.Life(), std::move(routine)}));

@@ -95,6 +95,7 @@ void Scene::RunEndOfFrame() {
 }
 
 void Scene::FreeDestroyed() {
+    RoutineRunner::FreeStopped();
     SceneBooks& books = SceneBooks::Get();
     const auto objects = std::exchange(books.endedObjects, {});
     const auto components = std::exchange(books.endedComponents, {});

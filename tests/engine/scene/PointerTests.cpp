@@ -73,6 +73,19 @@ TEST_F(PointerTest, APressBelongsToWhereItBeganAndClicksOnlyThere) {
     EXPECT_EQ(Tap({50, 0}), (Lines{"b down", "b up", "b click"}));
 }
 
+TEST_F(PointerTest, AHeldFingerEntersAndLeavesWhatItSlidesOver) {
+    for (const char* name : {"a", "b"}) {
+        SceneObject& plate = MakePlate(name, {name[0] == 'a' ? -100.0f : 0.0f, -50, 100, 100});
+        auto& relay = plate.Add<PointerRelay>();
+        relay.enter.Add(On(relay, [this, name] { told.push_back(name + std::string(" entered")); }));
+        relay.exit.Add(On(relay, [this, name] { told.push_back(name + std::string(" left")); }));
+    }
+    Press({-50, 0});
+    MoveTo({50, 0});
+    Release({50, 0});
+    EXPECT_EQ(told, (Lines{"a entered", "a left", "b entered", "b left"}));
+}
+
 TEST_F(PointerTest, TheFrontGraphicHearsOrItsNearestListenerAbove) {
     Listen(MakePlate("behind", {-100, -100, 200, 200}));
     SceneObject& panel = MakePlate("panel", {-50, -50, 100, 100});
