@@ -71,6 +71,8 @@ private:
 
     TableKind kind;
     bool isLoading = false;
+
+protected:
     // The last one counts. Rows of one that was read again may still be in someone's hands.
     std::vector<std::shared_ptr<void>> records;
 };
@@ -81,6 +83,8 @@ public:
     using DataTableBase::DataTableBase;
     // None until a read has succeeded.
     T* Data() const { return static_cast<T*>(Record()); }
+    // A record made by hand in place of its asset: tests play with small tables.
+    void SetData(T record) { records.push_back(std::make_shared<T>(std::move(record))); }
 };
 
 template <class T>
