@@ -4,6 +4,8 @@
 #include "engine/scene/Scene.h"
 #include "game/Forms.h"
 #include "game/LivingScene.h"
+#include "merge/board/ChessBoard.h"
+#include "merge/props/PropsManager.h"
 #include "ui/BlackBgManager.h"
 #include "ui/buttons/MultiTintDelayButton.h"
 #include "ui/buttons/SwitchButton.h"
@@ -17,7 +19,10 @@ void RegisterComponents() {
     RegisterEngineElements();
     Scene::Register<LivingScene>();
     Scene::Register<BlackBgManager>();
-    Scene::Register<DelayButton, MultiTintDelayButton, TileDelayButton, TweenToggle, SwitchButton>();
+    Scene::Register<DelayButton, MultiTintDelayButton, TileDelayButton, TweenToggle,
+                    SwitchButton>();
     RegisterWidgets();
+    Scene::Register<Square, SquareBoarderArea, SelectedBox, ChestBoardGenerator, MergeChessBoard,
+                    PropsManager>();
     RegisterForms();
 }
