@@ -13,6 +13,7 @@
 #include "ui/buttons/SwitchButton.h"
 #include "ui/buttons/TileDelayButton.h"
 #include "ui/buttons/TweenToggle.h"
+#include "ui/widgets/Widgets.h"
 
 // A screen or widget stands here from the day its class exists; until someone lays it out it gets a
 // generated layout.
@@ -25,5 +26,6 @@ void RegisterComponents() {
     Layout::ShowTermsWith([](Text& text, const std::string& term) {
         text.GetObject().FindOrAdd<LocalizedText>().SetTerm(term);
     });
+    RegisterWidgets();
     RegisterForms();
 }

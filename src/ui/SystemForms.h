@@ -9,8 +9,9 @@ class Button;
 class GlobalMaskPanel : public UIForm {
 public:
     Ref<Button> blackBG;
-    FIELDS_AFTER(GlobalMaskPanel, UIForm, blackBG)
+    HAS_FIELDS
 
+    GlobalMaskPanel() { UIType = UIFormType::GeneralUI; }
     bool IsAutoRelease() const override { return false; }
     void OnShow(const ShowAction& shown, const Value& userData) override;
     void OnHide(const Action<>& hidden, const Value& userData) override;
@@ -21,6 +22,7 @@ public:
 // Frames the picture where the screen is wider than the game: on tablets.
 class FuzzyBoundary : public UIForm {
 public:
+    FuzzyBoundary() { UIType = UIFormType::GeneralUI; }
     void OnShow(const ShowAction& shown, const Value& userData) override;
     void OnHide(const Action<>& hidden, const Value& userData) override;
     void OnDepthChanged(int uiGroupDepth, int depthInUIGroup) override;

@@ -123,8 +123,9 @@ void UIManager::Load(const std::string& uiFormName, ShowAction created, Action<>
     Assets::Instantiate(uiFormName, nullptr, On(this, [this, uiFormName](AssetRequest answer) {
         SceneObject* instance = answer.GetObject();
         UIForm* form = instance ? instance->Find<UIForm>() : nullptr;
-        if (instance && !form) answer.Release();
-        Deliver(uiFormName, form, answer.Succeeded() ? "it is no form" : answer.GetError());
+        const std::string error = instance ? "it is no form" : answer.GetError();
+        if (!form) answer.Release();
+        Deliver(uiFormName, form, error);
     }));
 }
 

@@ -4,6 +4,9 @@
 #include "engine/scene/SceneObject.h"
 #include "ui/UISound.h"
 
+FIELDS_OF_AFTER(SwitchButton, Button, on, off, body | MayBeMissing, soundType | Named("SoundType"),
+                btnAnimType | Named("BtnAnimType"))
+
 namespace {
 float KnobPlace(bool on) { return on ? 52 : -52; }
 }  // namespace

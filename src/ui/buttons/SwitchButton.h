@@ -9,8 +9,7 @@ public:
     Ref<Transform> body;       // the knob
     SoundType soundType = SoundType::SFX_Click;
     BtnAnimType btnAnimType = BtnAnimType::Small;
-    FIELDS_AFTER(SwitchButton, Button, on, off, body | MayBeMissing,
-                 soundType | Named("SoundType"), btnAnimType | Named("BtnAnimType"))
+    HAS_FIELDS
 
     bool IsOn() const { return isOn; }
     // Shows a state at once; `isMoveAnim` puts the knob there too.

@@ -6,12 +6,13 @@
 class Button;
 class DelayButton;
 
-// Asks whether to quit; the back key opens and closes it. It is no popup, so that it can lie over any.
+// Asks whether to quit; the back key opens and closes it. Popups wait behind it.
 class TopSureQuitPanel : public UIForm {
 public:
     Ref<DelayButton> Close_Btn, Quit_Btn;
     Ref<Transform> Root_Parent;  // bounces in
     HAS_FIELDS
+    TopSureQuitPanel() { UIType = UIFormType::PopupUI; }
     void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
     void OnShow(const ShowAction& shown, const Value& userData) override;
 };
