@@ -46,6 +46,7 @@ struct ServicesTest : testing::Test {
     std::shared_ptr<HandClock> clock = std::make_shared<HandClock>(DateTime::Of(2026, 5, 4, 12));
     std::shared_ptr<PreferenceStore> store = std::make_shared<PreferenceStore>();
     std::filesystem::path assets;  // none at first
+    int megabytes = 8000;
     ServiceScript script;
     std::shared_ptr<SetValues> remote = std::make_shared<SetValues>();
     std::unique_ptr<Engine> engine;
@@ -68,8 +69,9 @@ struct ServicesTest : testing::Test {
         settings.assetFolder = assets.string();
         engine = std::make_unique<Engine>(settings);
         outside = std::make_unique<ScriptedServices>(script);
+        heard = 0;
         Services::Get().remoteConfig = remote;
-        Device::PretendMemory(8000);
+        Device::PretendMemory(megabytes);
         Device::PretendNetwork(true);
         RegisterComponents();
         GameManager::Build({&KindOf<EventComponent>(), &KindOf<TaskComponent>(),
