@@ -8,6 +8,8 @@
 #include "game/Forms.h"
 #include "game/LivingScene.h"
 #include "services/language/LocalizedText.h"
+#include "services/screens/LanguageMenu.h"
+#include "services/screens/SyncAccountPanels.h"
 #include "ui/BlackBgManager.h"
 #include "ui/buttons/MultiTintDelayButton.h"
 #include "ui/buttons/SwitchButton.h"
@@ -22,7 +24,7 @@ void RegisterComponents() {
     Scene::Register<LivingScene>();
     Scene::Register<BlackBgManager>();
     Scene::Register<DelayButton, MultiTintDelayButton, TileDelayButton, TweenToggle, SwitchButton>();
-    Scene::Register<LocalizedText>();
+    Scene::Register<LocalizedText, LanguageItem, SyncAccountDataItem>();
     Layout::ShowTermsWith([](Text& text, const std::string& term) {
         text.GetObject().FindOrAdd<LocalizedText>().SetTerm(term);
     });
