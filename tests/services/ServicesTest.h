@@ -6,6 +6,7 @@
 
 #include <filesystem>
 
+#include "engine/base/EngineLog.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Device.h"
 #include "engine/frame/Engine.h"
@@ -61,6 +62,7 @@ struct ServicesTest : testing::Test {
 
     void Start() {
         engine = nullptr;
+        EngineLog::PrintFrom(LogLevel::Error);  // without assets all pictures are missing
         EngineSettings settings;
         settings.display = Display::None;
         settings.time = clock;
