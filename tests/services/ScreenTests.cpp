@@ -1,10 +1,12 @@
 #include <unistd.h>
 
 #include "engine/frame/Input.h"
+#include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/TextField.h"
 #include "player/fronts/CloudSaveFront.h"
 #include "services/account/PlayerLoginModel.h"
+#include "services/language/LocalizedText.h"
 #include "services/screens/AccountPanels.h"
 #include "services/screens/DeleteAccountPanels.h"
 #include "services/screens/EvaluationMenus.h"
@@ -154,6 +156,16 @@ TEST_F(ScreenTest, StarsLeadToTheRatingSheetOrToSupport) {
     EXPECT_FALSE(GameManager::UI->GlobalMaskPanelIsShown());
     EXPECT_FALSE(IsShown<EvaluationMenu>());
     EXPECT_THAT(NewEvents(), testing::ElementsAre("Rate_Menu_Show", "Rate_Stars"));
+}
+
+TEST_F(ScreenTest, EachLookOfTextsHasItsStyle) {
+    for (const EnumEntry& each : MaterialPresetNameEntries) {
+        if (each.value == 0) continue;
+        auto& text = SceneObject::Create(each.name).Add<LocalizedText>();
+        text.Target().SetColour({0, 0, 0, 0});
+        text.SetMaterialPreset(static_cast<MaterialPresetName>(each.value));
+        EXPECT_EQ(text.Target().GetAlpha(), 1) << each.name;
+    }
 }
 
 TEST_F(ScreenTest, AForcedUpdateCannotBeClosed) {
