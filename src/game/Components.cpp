@@ -1,9 +1,15 @@
 #include "game/Components.h"
 
 #include "engine/assets/Elements.h"
+#include "engine/assets/Layout.h"
+#include "engine/draw/Text.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
 #include "game/Forms.h"
 #include "game/LivingScene.h"
+#include "services/language/LocalizedText.h"
+#include "services/screens/LanguageMenu.h"
+#include "services/screens/SyncAccountPanels.h"
 #include "ui/BlackBgManager.h"
 #include "ui/buttons/MultiTintDelayButton.h"
 #include "ui/buttons/SwitchButton.h"
@@ -18,6 +24,10 @@ void RegisterComponents() {
     Scene::Register<LivingScene>();
     Scene::Register<BlackBgManager>();
     Scene::Register<DelayButton, MultiTintDelayButton, TileDelayButton, TweenToggle, SwitchButton>();
+    Scene::Register<LocalizedText, LanguageItem, SyncAccountDataItem>();
+    Layout::ShowTermsWith([](Text& text, const std::string& term) {
+        text.GetObject().FindOrAdd<LocalizedText>().SetTerm(term);
+    });
     RegisterWidgets();
     RegisterForms();
 }

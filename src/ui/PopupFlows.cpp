@@ -4,6 +4,9 @@
 #include "engine/frame/Device.h"
 #include "framework/core/Log.h"
 #include "framework/events/EventComponent.h"
+#include "player/PlayerDataComponent.h"
+#include "services/experiments/ABTestManager.h"
+#include "services/remote/FirebaseComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/UIFront.h"
 
@@ -12,18 +15,25 @@ constexpr std::int32_t EnergyGuide = 300010;        // the tutorial's step about
 constexpr std::int32_t FirstLackReported = 7000001;
 constexpr int LastDecorationArea = 34;
 
+void Report(const std::string& event) {
+    if (!GameManager::Firebase || !GameManager::PlayerData) return;
+    GameManager::Firebase->RecordMessageByEvent(
+        event, {{"LevelNum", GameManager::PlayerData->GetLevel()},
+                {"SingleWaveNum", GameManager::PlayerData->GetOrderSingleWaveRewardIndex()}});
+}
+
 void ReportNoEnergy() {
     UIFront& front = UIFront::Get();
-    front.RecordEnergyEvent("Energy_Not_Enough");
+    Report("Energy_Not_Enough");
     if (!front.IsGuideFinished(EnergyGuide) || front.IsGuideFinished(FirstLackReported)) return;
     front.FinishGuide(FirstLackReported);
-    front.RecordEnergyEvent("Energy_Not_Enough_FirstTime");
+    Report("Energy_Not_Enough_FirstTime");
 }
 
 // Offered once a day to those who bought energy again and again.
 bool OfferMoreEnergy() {
     UIFront& front = UIFront::Get();
-    const int enough = front.GetExperiment("LowerEnergyDiaPrice_20260409") == 2 ? 5 : 4;
+    const int enough = ABTestManager::RemoteConfig_LowerEnergyDiaPrice_20260409() == 2 ? 5 : 4;
     if (front.EnergyPurchases() < enough || front.IsMoreEnergyPackTriggered()) return false;
     front.TriggerMoreEnergyPack();
     GameManager::Event->Fire(CommonEventType::MoreEnergyPackStatusChange);

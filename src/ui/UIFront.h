@@ -34,14 +34,4 @@ public:
     virtual int CurrentDecorationArea() const { return 1; }
     virtual std::string DecorationAreaAsset(int area) const { return {}; }
     virtual std::string DecorationObjectAsset(int area) const { return {}; }
-
-    // Reports and experiments.
-    virtual void RecordEnergyEvent(const std::string& name) {}  // with the player's level and wave
-    virtual int GetExperiment(const std::string& name) const { return 0; }
-    virtual void FormShown(const std::string& name) {}          // for crash reports
-    virtual void FormHidden(const std::string& name) {}
-    virtual void FormsForgotten() {}
-
-    // The device can afford to keep hidden forms for long.
-    virtual bool IsStrongDevice() const { return true; }
 };

@@ -12,6 +12,7 @@ public:
     virtual int DecorationAreaID() const { return 1; }
     virtual bool CheckTargetAreaIsComplete(int) const { return false; }
     virtual bool GetTargetAreaGetReward(int) const { return false; }
+    virtual int GetTargetAreaMaxDecorationCount(int) const { return 0; }
     virtual std::vector<std::string> GetNeedDownNameList(bool, int) const { return {}; }
     virtual std::vector<std::string> GetNeedDownloadByMenu() const { return {}; }
     virtual bool GetInAreaCompleteAnim() const { return false; }
