@@ -121,9 +121,11 @@ void SaveDataUtil::SaveAll() {
     if (saving.isUnderWay) return;  // asked for by a board that is just being put into its model
     saving.isUnderWay = true;
     saving.before();
-    const auto models = LivingModels();
-    for (SavedModel* model : models)
-        Safely("saving " + model->TypeName(), [&] { model->ExecuteSaveToLocal(); });
+    auto& models = LivingModels();  // writing one may make another
+    for (std::size_t i = 0; i < models.size(); ++i) {
+        SavedModel& model = *models[i];
+        if (model.NeedsSave()) Safely(model.TypeName(), [&] { model.ExecuteSaveToLocal(); });
+    }
     Preferences::Save();
     saving.isUnderWay = false;
 }
