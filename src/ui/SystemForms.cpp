@@ -4,6 +4,8 @@
 #include "engine/ui/Button.h"
 #include "ui/GameUIComponent.h"
 
+FIELDS_OF_AFTER(GlobalMaskPanel, UIForm, blackBG)
+
 void GlobalMaskPanel::OnShow(const ShowAction& shown, const Value& userData) {
     GetObject().SetLastSibling();
     GetObject().SetActive(true);

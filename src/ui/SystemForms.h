@@ -9,7 +9,7 @@ class Button;
 class GlobalMaskPanel : public UIForm {
 public:
     Ref<Button> blackBG;
-    FIELDS_AFTER(GlobalMaskPanel, UIForm, blackBG)
+    HAS_FIELDS
 
     bool IsAutoRelease() const override { return false; }
     void OnShow(const ShowAction& shown, const Value& userData) override;
