@@ -7,10 +7,16 @@
 #include "player/PlayerHooks.h"
 #include "player/energy/MergeEnergyComponent.h"
 #include "player/items/PendingItemPool.h"
+#include "services/language/LocalizationComponent.h"
 
 const Hooks<>& AfterSaveLoaded() {
     static const Hooks<> handlers = {
         {"MergeEnergyComponent", [] { GameManager::MergeEnergy->Initialize(); }},
+        {"LocalizationComponent",
+         [] {
+             if (auto& texts = GameManager::Localization)
+                 texts->SetLanguage(texts->ChooseLanguage(GameManager::PlayerData->GetLanguage()));
+         }},
         {"PlayerDataComponent", [] { GameManager::PlayerData->Init(); }},
         {"PendingItemPool", [] { PendingItemPool::Instance().Flush(); }},
     };
