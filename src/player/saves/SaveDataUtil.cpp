@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "engine/base/Guard.h"
+#include "engine/base/Numbers.h"
 #include "engine/data/Json.h"
 #include "engine/services/Preferences.h"
 #include "framework/core/Log.h"
@@ -163,7 +164,7 @@ bool SaveDataUtil::LoadFromString(const std::string& saveData, GameTime time, St
     if (time == GameTime::AsSaved && savedAt) {
         TimeUtil::SetLocalTimeOffset(0);
         TimeUtil::SetLocalTimeOffset(
-            static_cast<int>(*savedAt - TimeUtil::GetRecentTimeStampInSeconds()));
+            Saturated(*savedAt - TimeUtil::GetRecentTimeStampInSeconds()));
     }
     for (auto& replace : replacements) Safely("taking over a save", [&] { replace(); });
     SaveAll();
