@@ -141,6 +141,18 @@ TEST_F(SavedModels, AWholeSaveBringsEverythingBack) {
     }
 }
 
+TEST_F(SavedModels, AnOldBoardIsNotPutIntoTheNewState) {
+    const std::string save = SaveDataUtil::SaveToString();
+    bool isPending = true;
+    Living board;
+    SaveDataUtil::BeforeSaving().Add(On(&board, [&] {
+        if (std::exchange(isPending, false)) Player().AddCoin(999);
+    }));
+    ASSERT_TRUE(SaveDataUtil::LoadFromString(save, SaveDataUtil::GameTime::Keep));
+    Frame();
+    EXPECT_EQ(Player().GetCoinNum(), 0);
+}
+
 TEST_F(SavedModels, AnImportMayBringItsOwnTime) {
     const std::string save = SaveDataUtil::SaveToString();
     time->Advance(86'400);
