@@ -7,9 +7,13 @@
 CustomContentBehaviourCollection& CustomContentBehaviourCollection::Instance() {
     auto& content = Singleton::Instance();
     // A provider may ask for what was added before it.
-    if (!std::exchange(content.isFilled, true))
-        RunHooks<CustomContentBehaviourCollection&>(ContentProviders(), content);
+    if (!std::exchange(content.isFilled, true)) content.RegisterContent(ContentProviders());
     return content;
+}
+
+void CustomContentBehaviourCollection::RegisterContent(
+    const Hooks<CustomContentBehaviourCollection&>& providers) {
+    RunHooks(providers, *this);
 }
 
 bool CustomContentBehaviourCollection::IsActive(const CustomContentBehaviour& behaviour) {

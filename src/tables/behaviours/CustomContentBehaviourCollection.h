@@ -35,7 +35,8 @@ class CustomContentBehaviourCollection : public Singleton<CustomContentBehaviour
 public:
     static CustomContentBehaviourCollection& Instance();
 
-    // It stays for the whole run.
+    void RegisterContent(const Hooks<CustomContentBehaviourCollection&>& providers);
+    // The behaviour stays for the whole run.
     template <class T, class... Args>
     T& Add(Args&&... args) {
         auto made = std::make_unique<T>(std::forward<Args>(args)...);

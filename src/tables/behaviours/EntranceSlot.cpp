@@ -50,7 +50,9 @@ void EntranceSlot::Release() {
     name.clear();
 }
 
-bool EntranceSlot::IsShown() const { return control && control->GetObject().IsActive(); }
+bool EntranceSlot::IsShown() const {
+    return control && control->GetObject().IsActive();
+}
 
 void EntranceSlot::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     if (control) control->OnUpdate(elapseSeconds, realElapseSeconds);

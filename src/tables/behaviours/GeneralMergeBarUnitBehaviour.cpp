@@ -71,10 +71,12 @@ RewardRoute GeneralMergeBarUnitBehaviour::TryCreateTopBarRewardRoute(const Merge
     route->isCurrent = [self = Ref<GeneralMergeBarUnitBehaviour>(this), way] {
         return self && way.target && Way(self->logic) == way;
     };
-    route->startFinalCollectAndWait =
-        On(way.unit.Get(), [unit = way.unit, reward](Transform& source, Action<> completed) {
-            unit->StartTopBarActivityRewardCollection(reward, source, std::move(completed));
-        });
+    route->startFinalCollectAndWait = On(
+        way.unit.Get(),
+        [unit = way.unit, reward](Transform& from, Action<> completed) {
+            unit->StartTopBarActivityRewardCollection(reward, from, std::move(completed));
+        },
+        [](Transform&, Action<> completed) { completed(); });  // nobody may wait for ever
     route->startFinalCollect = Always(
         [collect = route->startFinalCollectAndWait](Transform& source) { collect(source, {}); });
     route->onScheduled = std::move(onScheduled);
