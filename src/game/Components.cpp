@@ -2,8 +2,10 @@
 
 #include "engine/assets/Elements.h"
 #include "engine/scene/Scene.h"
+#include "events/kit/StatueFocusHelper.h"
 #include "game/Forms.h"
 #include "game/LivingScene.h"
+#include "tables/behaviours/GeneralMapTopEntrance.h"
 #include "ui/BlackBgManager.h"
 #include "ui/buttons/MultiTintDelayButton.h"
 #include "ui/buttons/SwitchButton.h"
@@ -19,5 +21,6 @@ void RegisterComponents() {
     Scene::Register<BlackBgManager>();
     Scene::Register<DelayButton, MultiTintDelayButton, TileDelayButton, TweenToggle, SwitchButton>();
     RegisterWidgets();
+    Scene::Register<GeneralMapTopEntrance, StatueFocusHelper>();
     RegisterForms();
 }

@@ -50,7 +50,7 @@ struct Entrances : UITest {
 
     Entrances() {
         happened.clear();
-        Scene::Register<RaceEntrance, RaceEntrance_Easter, BareEntrance, GeneralMapTopEntrance>();
+        Scene::Register<RaceEntrance, RaceEntrance_Easter, BareEntrance>();
         GameManager::Event->Subscribe<MapTopEntranceNumberChangeEventArgs>(
             Always([this](const MapTopEntranceNumberChangeEventArgs&) { ++changes; }));
     }

@@ -1,4 +1,5 @@
 #include "framework/core/TimeUtil.h"
+#include "tables/behaviours/CheckSingleWaveBehaviours.h"
 #include "tables/behaviours/GeneralBoardPopups.h"
 #include "tables/behaviours/GeneralMapPopups.h"
 #include "tests/ui/UITest.h"
@@ -179,4 +180,26 @@ TEST_F(ContentPopups, RewardsThatWereNotCollectedAreHandedToTheirPanel) {
     Play(onBoard);
     Close("UnclaimedRewardPanel");
     EXPECT_EQ(log, "hidden next ");
+}
+
+namespace {
+struct Waves : OrderWaveChecks {
+    static Waves& Instance() {
+        static Waves waves;
+        return waves;
+    }
+    bool CheckOrderSingleWaveReward() override { return isDue; }
+    bool isDue = false;
+};
+}  // namespace
+
+TEST_F(ContentPopups, TheBoardGoesOnUnlessAnOrderWaveIsStillDue) {
+    OrderWaveChecks::Install<Waves>();
+    CheckSingleWaveReissueBehaviour waves;
+    Play(waves);
+    EXPECT_TRUE(IsOver());
+    Waves::Instance().isDue = true;
+    Play(waves);
+    EXPECT_FALSE(IsOver()) << "the presentation of the reward ends the step";
+    Waves::Instance().isDue = false;
 }
