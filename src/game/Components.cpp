@@ -1,20 +1,32 @@
 #include "game/Components.h"
 
 #include "engine/assets/Elements.h"
+#include "engine/assets/Layout.h"
+#include "engine/draw/Text.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
 #include "game/Forms.h"
 #include "game/LivingScene.h"
+#include "services/language/LocalizedText.h"
 #include "ui/BlackBgManager.h"
 #include "ui/buttons/MultiTintDelayButton.h"
 #include "ui/buttons/SwitchButton.h"
 #include "ui/buttons/TileDelayButton.h"
 #include "ui/buttons/TweenToggle.h"
 
+namespace {
+void ShowTerm(Text& text, const std::string& term) {
+    text.GetObject().FindOrAdd<LocalizedText>().SetTerm(term);
+}
+}  // namespace
+
 // A screen or widget stands here from the day its class exists; until someone lays it out it gets a
 // generated layout.
 void RegisterComponents() {
     RegisterEngineElements();
     Scene::Register<LivingScene>();
+    Scene::Register<LocalizedText>();
+    Layout::ShowTermsWith(&ShowTerm);
     Scene::Register<BlackBgManager>();
     Scene::Register<DelayButton, MultiTintDelayButton, TileDelayButton, TweenToggle, SwitchButton>();
     RegisterForms();

@@ -4,8 +4,9 @@
 #include "engine/frame/Screen.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/steps/ProcessComponent.h"
+#include "services/device/SystemInfoManager.h"
+#include "services/remote/CrashlyticsUIContext.h"
 #include "ui/SystemForms.h"
-#include "ui/UIFront.h"
 #include "ui/UIGroup.h"
 #include "ui/buttons/DelayButton.h"
 
@@ -22,7 +23,7 @@ const ComponentKind* const Layers[] = {
 bool IsReported(const std::string& name) { return name != "WeakHintMenu" && name != "GlobalMaskPanel"; }
 
 void ReportHidden(const std::string& name) {
-    if (IsReported(name)) UIFront::Get().FormHidden(name);
+    if (IsReported(name)) CrashlyticsUIContext::OnUIFormHidden(name);
 }
 }  // namespace
 
@@ -32,7 +33,7 @@ void GameUIComponent::WhenCreated() {
     GameFrameworkComponent::WhenCreated();
     GetTransform().FillParent();
     GameFrameworkEntry::Add(manager);
-    if (UIFront::Get().IsStrongDevice()) manager.SetAutoReleaseInterval(StrongDeviceReleaseInterval);
+    if (SystemInfoManager::GetDeviceType() == DeviceType::High) manager.SetAutoReleaseInterval(StrongDeviceReleaseInterval);
 
     for (const ComponentKind* layer : Layers) {
         SceneObject& object = SceneObject::Create(ShortTypeName(*layer->type), &GetObject());
@@ -75,7 +76,7 @@ void GameUIComponent::OnInit() {
 }
 
 void GameUIComponent::OnReset() {
-    UIFront::Get().FormsForgotten();
+    CrashlyticsUIContext::Reset();
     manager.Reset();
 }
 
@@ -83,7 +84,7 @@ void GameUIComponent::OnReset() {
 
 void GameUIComponent::ShowUIForm(const std::string& name, ShowAction shown, Action<> failed,
                                  const Value& userData) {
-    if (IsReported(name)) UIFront::Get().FormShown(name);
+    if (IsReported(name)) CrashlyticsUIContext::OnUIFormShown(name);
     manager.ShowUIForm(GameUtility::GetTypeName(name), std::move(shown), std::move(failed), userData);
 }
 
