@@ -13,6 +13,7 @@
 #include "ui/buttons/SwitchButton.h"
 #include "ui/buttons/TileDelayButton.h"
 #include "ui/buttons/TweenToggle.h"
+#include "ui/widgets/Widgets.h"
 
 namespace {
 void ShowTerm(Text& text, const std::string& term) {
@@ -29,5 +30,6 @@ void RegisterComponents() {
     Layout::ShowTermsWith(&ShowTerm);
     Scene::Register<BlackBgManager>();
     Scene::Register<DelayButton, MultiTintDelayButton, TileDelayButton, TweenToggle, SwitchButton>();
+    RegisterWidgets();
     RegisterForms();
 }
