@@ -29,7 +29,8 @@ void RegisterComponents() {
     Scene::Register<LocalizedText>();
     Layout::ShowTermsWith(&ShowTerm);
     Scene::Register<BlackBgManager>();
-    Scene::Register<DelayButton, MultiTintDelayButton, TileDelayButton, TweenToggle, SwitchButton>();
+    Scene::Register<DelayButton, MultiTintDelayButton, TileDelayButton, TweenToggle,
+                    SwitchButton>();
     RegisterWidgets();
     RegisterForms();
 }

@@ -15,7 +15,9 @@ UIForm* TopOf(UIFormType layer) {
     return group ? group->CurrentUIForm() : nullptr;
 }
 
-bool IsOnScreen(const UIForm* form) { return form && form->GetObject().IsActive(); }
+bool IsOnScreen(const UIForm* form) {
+    return form && form->GetObject().IsActive();
+}
 
 bool IsBusy() {
     if (GameManager::UI->GlobalMaskPanelIsShown()) return true;
@@ -32,7 +34,9 @@ void Escape(UIForm& form) {
     }
 }
 
-void AskToQuit() { GameManager::UI->ShowUIFormWithGlobalMask(QuitQuestion); }
+void AskToQuit() {
+    GameManager::UI->ShowUIFormWithGlobalMask(QuitQuestion);
+}
 
 void Close() {
     if (IsBusy()) return;

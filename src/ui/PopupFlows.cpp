@@ -17,13 +17,14 @@
 #include "ui/fronts/TutorialFront.h"
 
 namespace {
-constexpr std::int32_t EnergyGuide = 300010;        // the tutorial's step about energy
+constexpr std::int32_t EnergyGuide = 300010;  // the tutorial's step about energy
 constexpr std::int32_t FirstLackReported = 7000001;
 constexpr int LastDecorationArea = 34;
 
 void ReportNoEnergy() {
-    const Json::Object stage{{"LevelNum", GameManager::PlayerData->GetLevel()},
-                             {"SingleWaveNum", BoardRecords::Get().GetOrderSingleWaveRewardIndex()}};
+    const Json::Object stage{
+        {"LevelNum", GameManager::PlayerData->GetLevel()},
+        {"SingleWaveNum", BoardRecords::Get().GetOrderSingleWaveRewardIndex()}};
     GameManager::Firebase->RecordMessageByEvent("Energy_Not_Enough", stage);
     GuideRecords& guide = GuideRecords::Get();
     if (!guide.GetTargetGuideIsFinished(EnergyGuide)) return;
@@ -76,13 +77,15 @@ void GameUIComponent::ShowNoEnergyMenu(bool fromEnergyBarClick, bool recordEvent
 void GameUIComponent::JumpToShopIAPTab(ShowAction shown, bool manualGotoDia) {
     if (PiggyBankFront::Get().IsFullState() == 2 && !manualGotoDia) {
         return ShowUIFormWithGlobalMask("PiggyBankPopUp", Always([shown](UIForm& form) {
-            if (auto* bank = dynamic_cast<IPiggyBankForm*>(&form)) bank->SetFromDiaNotEnough(shown);
-        }));
+                                            if (auto* bank = dynamic_cast<IPiggyBankForm*>(&form))
+                                                bank->SetFromDiaNotEnough(shown);
+                                        }));
     }
     ShowUIFormWithGlobalMask("MergeShopMenu", Always([shown](UIForm& form) {
-        if (auto* shop = dynamic_cast<IShopForm*>(&form)) shop->ExternalChangeToIAPTab();
-        shown(form);
-    }));
+                                 if (auto* shop = dynamic_cast<IShopForm*>(&form))
+                                     shop->ExternalChangeToIAPTab();
+                                 shown(form);
+                             }));
 }
 
 bool GameUIComponent::CheckAndDownloadNextDecorationArea() {

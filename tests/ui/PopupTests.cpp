@@ -2,6 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Numbers.h"
+#include "engine/draw/Graphic.h"
 #include "engine/draw/Text.h"
 #include "engine/frame/Device.h"
 #include "framework/core/Singleton.h"
@@ -32,7 +33,8 @@ TEST_F(Popups, TheChosenActionRunsOnceWhenThePopupIsGone) {
     UI().ShowUIFormWithGlobalMask<GeneralConfirmCancelPopup>(
         Always([this](GeneralConfirmCancelPopup& popup) {
             popup.SetInfo("Title", "Content", Always([this] {
-                              log += UI().IsShown<GeneralConfirmCancelPopup>() ? "early" : "confirm";
+                              log +=
+                                  UI().IsShown<GeneralConfirmCancelPopup>() ? "early" : "confirm";
                               throw std::runtime_error("a bad action");
                           }),
                           Say("cancel"), Say("close"));
@@ -90,6 +92,16 @@ TEST_F(Popups, OneBehindAnotherIsUnseenAndEntersAgain) {
     EXPECT_LT(UI().GetUIForm<Lower>()->cachedTransform->GetScale().x, 1);
 }
 
+TEST_F(Popups, TheMaskCoversTheWholeScreen) {
+    UI().ShowGlobalMaskPanel(GlobalMaskReason::Common);
+    Frame();
+    for (const Vector2 corner : {Vector2(1, 1), Vector2(1079, 1919)}) {
+        const auto touched = Scene::GraphicsAt(corner);
+        ASSERT_FALSE(touched.empty());
+        EXPECT_EQ(touched[0]->GetName(), "globalMask");
+    }
+}
+
 TEST_F(Popups, MaskReasonsAreASet) {
     UI().ShowGlobalMaskPanel(GlobalMaskReason::OpenUIForm);
     UI().ShowGlobalMaskPanel(GlobalMaskReason::Guide_5_1);
@@ -118,8 +130,10 @@ TEST_F(Popups, APhoneScreenIsNotFramed) {
 
 struct WeakHintMenu : UIForm, IWeakHintForm {
     static inline std::string log;
-    void SetHintText(const std::string& content, Vector2 place, const UIExtension::Texts& args) override {
-        log += Format("{0}/{1} at {2} {3} ", content, args.size(), RoundHalfEven(place.x), RoundHalfEven(place.y));
+    void SetHintText(const std::string& content, Vector2 place,
+                     const UIExtension::Texts& args) override {
+        log += Format("{0}/{1} at {2} {3} ", content, args.size(), RoundHalfEven(place.x),
+                      RoundHalfEven(place.y));
     }
     void SetWeakHintSpriteExtra(const std::string& sprite) override { log += "[" + sprite + "]"; }
     void ShowHint() override { log += "!"; }

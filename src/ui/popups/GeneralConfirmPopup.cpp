@@ -12,9 +12,8 @@ FIELDS_OF_AFTER(GeneralConfirmCancelPopup, PopupMenuForm, titleLocalize, content
 namespace {
 // Closes the popup, then runs the chosen action once.
 void CloseFor(PopupMenuForm& popup, Action<>& chosen) {
-    popup.HideThisForm(On(popup, [&chosen] {
-        Safely("confirmed action", std::exchange(chosen, nullptr));
-    }));
+    popup.HideThisForm(
+        On(popup, [&chosen] { Safely("confirmed action", std::exchange(chosen, nullptr)); }));
 }
 }  // namespace
 
@@ -38,8 +37,12 @@ void GeneralConfirmPopup::HideCloseBtnAndSetConfirmBtnNotHideForm() {
     confirmButton->OnInit(On(this, [this] { Safely("confirmed action", onConfirmCache); }));
 }
 
-void GeneralConfirmPopup::OnConfirmButtonClicked() { CloseFor(*this, onConfirmCache); }
-void GeneralConfirmPopup::OnCloseButtonClicked() { CloseFor(*this, onCancelCache); }
+void GeneralConfirmPopup::OnConfirmButtonClicked() {
+    CloseFor(*this, onConfirmCache);
+}
+void GeneralConfirmPopup::OnCloseButtonClicked() {
+    CloseFor(*this, onCancelCache);
+}
 
 void GeneralConfirmCancelPopup::OnInit(UIGroup* group, const Action<>& ready,
                                        const Value& userData) {
@@ -60,8 +63,16 @@ void GeneralConfirmCancelPopup::SetInfo(const std::string& titleTerm,
     onCloseCache = std::move(onClose);
 }
 
-void GeneralConfirmCancelPopup::HideCloseBtn() { closeButton->GetObject().SetActive(false); }
+void GeneralConfirmCancelPopup::HideCloseBtn() {
+    closeButton->GetObject().SetActive(false);
+}
 
-void GeneralConfirmCancelPopup::OnConfirmButtonClicked() { CloseFor(*this, onConfirmCache); }
-void GeneralConfirmCancelPopup::OnCancelButtonClicked() { CloseFor(*this, onCancelCache); }
-void GeneralConfirmCancelPopup::OnCloseButtonClicked() { CloseFor(*this, onCloseCache); }
+void GeneralConfirmCancelPopup::OnConfirmButtonClicked() {
+    CloseFor(*this, onConfirmCache);
+}
+void GeneralConfirmCancelPopup::OnCancelButtonClicked() {
+    CloseFor(*this, onCancelCache);
+}
+void GeneralConfirmCancelPopup::OnCloseButtonClicked() {
+    CloseFor(*this, onCloseCache);
+}
