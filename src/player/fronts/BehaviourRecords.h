@@ -19,4 +19,10 @@ public:
     // When the offers made on leaving an energy offer had all had their turn; Unix seconds.
     virtual std::int64_t GetLastTimeUseUpAllBehaviourList() const { return 0; }
     virtual void SetLastTimeUseUpAllBehaviourList(std::int64_t) {}
+    // What was done today about a lack of energy.
+    virtual int GetTodayBuyEnergyTimes() const { return 0; }
+    virtual bool GetTodayHaveTriggerMoreEnergyPack() const { return false; }
+    virtual void TriggerMoreEnergyPack(std::int64_t /*timeStamp*/) {}
+    virtual bool GetTodayUseEndlessRewardPanel() const { return false; }
+    virtual int GetTodayEndlessEnergyRewardIndex() const { return 0; }
 };
