@@ -3,7 +3,7 @@
 #include "engine/base/Format.h"
 #include "engine/draw/Image.h"
 #include "engine/scene/SceneObject.h"
-#include "ui/UIFront.h"
+#include "player/fronts/DecorationRecords.h"
 #include "ui/buttons/DelayButton.h"
 
 FIELDS_OF(ActivityTutorialBase, guides, blurBackImage, backButton)
@@ -14,9 +14,9 @@ void ActivityTutorialBase::Show() {
     for (auto& guide : guides) guide->SetScale(0);
     isAnimFinish = false;
     mask.Raise(GlobalMaskReason::Tutorial);
-    blurImage = Assets::Load(AssetKind::Picture,
-                             Format("Chapter{0}BlurBG", UIFront::Get().CurrentDecorationArea()),
-                             On(this, &ActivityTutorialBase::Appear));
+    blurImage = Assets::Load(
+        AssetKind::Picture, Format("Chapter{0}BlurBG", DecorationRecords::Get().DecorationAreaID()),
+        On(this, &ActivityTutorialBase::Appear));
     backButton->OnInit(On(this, &ActivityTutorialBase::Close));
     OnShow();
 }
