@@ -10,7 +10,8 @@
 
 template <class T>
 T& GiveTable(T table) {
-    if (!GameManager::DataTable) SceneObject::Create("DataTable").Add<DataTableComponent>();
+    if (!GameManager::DataTable)
+        SceneObject::Create("DataTable").Add<DataTableComponent>().TakeSlot();
     DataTable<T>* holder = GameManager::DataTable->GetDataTable<T>();
     if (!holder) holder = &GameManager::DataTable->CreateDataTable<T>();
     return holder->Use(std::move(table));
