@@ -6,6 +6,8 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "events/kit/StatueFocusHelper.h"
+#include "events/kit/collection/CollectionAreaBase.h"
+#include "events/kit/collection/CollectionSlotBase.h"
 #include "game/Forms.h"
 #include "game/LivingScene.h"
 #include "services/language/LocalizedText.h"
@@ -35,5 +37,6 @@ void RegisterComponents() {
                     SwitchButton>();
     RegisterWidgets();
     Scene::Register<GeneralMapTopEntrance, StatueFocusHelper>();
+    Scene::Register<CollectionAreaBase, CollectionSlotBase>();
     RegisterForms();
 }
