@@ -10,6 +10,7 @@
 class DecorationRecords : public Front<DecorationRecords> {
 public:
     virtual int DecorationAreaID() const { return 1; }
+    virtual int GetDecorationOperatingAreaID() const { return 1; }  // the one that is worked on
     virtual bool CheckTargetAreaIsComplete(int) const { return false; }
     virtual bool GetTargetAreaGetReward(int) const { return false; }
     virtual std::vector<std::string> GetNeedDownNameList(bool, int) const { return {}; }
