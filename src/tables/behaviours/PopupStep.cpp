@@ -1,8 +1,8 @@
 #include "tables/behaviours/PopupStep.h"
 
-#include "engine/assets/Assets.h"
 #include "engine/frame/Device.h"
-#include "framework/core/Singleton.h"
+#include "framework/assets/AssetAddressUtils.h"
+#include "framework/assets/downloads/DownloadComponent.h"
 #include "framework/steps/ProcessComponent.h"
 #include "ui/GameUIComponent.h"
 
@@ -30,19 +30,8 @@ void PopupStep::Show(StepLease step, const std::string& formName, ShowAction sho
         Always([=] { held->End(); }));
 }
 
-namespace {
-struct Downloads : Singleton<Downloads> {
-    std::set<std::string> underWay;
-};
-}  // namespace
-
 bool IsReadyOrOnItsWay(const std::string& address, bool remote) {
-    if (Assets::IsReady(address)) return true;
-    if (!remote || !Device::NetworkReachable()) return false;
-    auto& downloads = Downloads::Instance();
-    if (!downloads.underWay.insert(address).second) return false;
-    Assets::Download({address}, On(&downloads, [&downloads, address](const DownloadProgress& at) {
-                         if (at.done || at.failed) downloads.underWay.erase(address);
-                     }));
+    if (AssetAddressUtils::IsReadyToLoad(address)) return true;
+    if (remote && Device::NetworkReachable()) GameManager::Download->AddDownload(address);
     return false;
 }
