@@ -11,7 +11,7 @@
 #include "game/Forms.h"
 #include "game/LivingScene.h"
 #include "services/language/LocalizedText.h"
-#include "tables/behaviours/GeneralMapTopEntrance.h"
+#include "tables/behaviours/entrances/GeneralMapTopEntrance.h"
 #include "ui/BlackBgManager.h"
 #include "ui/buttons/MultiTintDelayButton.h"
 #include "ui/buttons/SwitchButton.h"

@@ -1,7 +1,7 @@
 #include "framework/core/TimeUtil.h"
-#include "tables/behaviours/CheckSingleWaveBehaviours.h"
-#include "tables/behaviours/GeneralBoardPopups.h"
-#include "tables/behaviours/GeneralMapPopups.h"
+#include "tables/behaviours/popups/CheckSingleWaveBehaviours.h"
+#include "tables/behaviours/popups/GeneralBoardPopups.h"
+#include "tables/behaviours/popups/GeneralMapPopups.h"
 #include "tests/framework/assets/AssetWorld.h"
 #include "tests/ui/UITest.h"
 

@@ -1,4 +1,4 @@
-#include "tables/behaviours/EnergyPackLeaveWithoutPurchaseBehaviour.h"
+#include "tables/behaviours/popups/EnergyPackLeaveWithoutPurchaseBehaviour.h"
 
 #include "framework/core/TimeUtil.h"
 #include "player/fronts/BehaviourRecords.h"

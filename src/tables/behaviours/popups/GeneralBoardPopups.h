@@ -2,8 +2,8 @@
 #pragma once
 
 #include "tables/behaviours/MainBoardBehaviours.h"
-#include "tables/behaviours/PopupStep.h"
-#include "tables/behaviours/UnclaimedRewards.h"
+#include "tables/behaviours/popups/PopupStep.h"
+#include "tables/behaviours/popups/UnclaimedRewards.h"
 
 class GeneralMainBoardPopupBehaviour : public MainBoardPopupBehaviour {
 public:

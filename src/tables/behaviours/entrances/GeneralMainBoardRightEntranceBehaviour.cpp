@@ -1,7 +1,7 @@
-#include "tables/behaviours/GeneralMainBoardRightEntranceBehaviour.h"
+#include "tables/behaviours/entrances/GeneralMainBoardRightEntranceBehaviour.h"
 
 #include "engine/scene/SceneObject.h"
-#include "tables/behaviours/PopupStep.h"
+#include "tables/behaviours/popups/PopupStep.h"
 
 void GeneralMainBoardRightEntranceBehaviour::OnInit(SceneObject& place) {
     column = &place;

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "engine/assets/Assets.h"
-#include "tables/behaviours/GeneralBehaviourControl.h"
+#include "tables/behaviours/entrances/GeneralBehaviourControl.h"
 
 class EntranceSlot : public Living {
 public:

@@ -8,7 +8,7 @@
 
 #include "engine/data/Fields.h"
 #include "framework/events/CommonEventArgs.h"
-#include "tables/behaviours/GeneralBehaviourControl.h"
+#include "tables/behaviours/entrances/GeneralBehaviourControl.h"
 
 class CountdownTimer;
 class DelayButton;

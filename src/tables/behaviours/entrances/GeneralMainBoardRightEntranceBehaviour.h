@@ -2,9 +2,9 @@
 // object has a GeneralBehaviourControl.
 #pragma once
 
-#include "tables/behaviours/EntranceSlot.h"
 #include "tables/behaviours/MainBoardBehaviours.h"
 #include "tables/behaviours/Question.h"
+#include "tables/behaviours/entrances/EntranceSlot.h"
 
 class GeneralMainBoardRightEntranceBehaviour : public MainBoardRightEntranceBehaviour {
 public:

@@ -1,4 +1,4 @@
-#include "tables/behaviours/GeneralMapPopups.h"
+#include "tables/behaviours/popups/GeneralMapPopups.h"
 
 #include "framework/core/TimeUtil.h"
 

@@ -1,4 +1,4 @@
-#include "tables/behaviours/UnclaimedRewards.h"
+#include "tables/behaviours/popups/UnclaimedRewards.h"
 
 ShowAction UnclaimedRewardRow::HandOver() const {
     return Always([rewards = availableRewardHandler, source = source](UIForm& form) {

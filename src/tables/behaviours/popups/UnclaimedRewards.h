@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "player/items/MergeItemData.h"
-#include "tables/behaviours/PopupStep.h"
+#include "tables/behaviours/popups/PopupStep.h"
 
 // UnclaimedRewardPanel: lists the rewards, and credits them when it closes.
 class IUnclaimedRewardForm {

@@ -1,10 +1,10 @@
-#include "tables/behaviours/GeneralMapTopEntranceBehaviour.h"
+#include "tables/behaviours/entrances/GeneralMapTopEntranceBehaviour.h"
 
 #include "engine/scene/SceneObject.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
-#include "tables/behaviours/PopupStep.h"
+#include "tables/behaviours/popups/PopupStep.h"
 #include "tables/reading/DayWindow.h"
 
 GeneralMapTopEntranceBehaviour::GeneralMapTopEntranceBehaviour(MapEntranceRow entrance)

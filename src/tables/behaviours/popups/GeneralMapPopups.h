@@ -4,8 +4,8 @@
 #include <cstdint>
 
 #include "tables/behaviours/MapBehaviours.h"
-#include "tables/behaviours/PopupStep.h"
-#include "tables/behaviours/UnclaimedRewards.h"
+#include "tables/behaviours/popups/PopupStep.h"
+#include "tables/behaviours/popups/UnclaimedRewards.h"
 
 class GeneralMapTopPopupBehaviour : public MapTopPopupBehaviour {
 public:

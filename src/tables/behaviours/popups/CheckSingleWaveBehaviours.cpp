@@ -1,4 +1,4 @@
-#include "tables/behaviours/CheckSingleWaveBehaviours.h"
+#include "tables/behaviours/popups/CheckSingleWaveBehaviours.h"
 
 #include "framework/steps/ProcessComponent.h"
 #include "tables/behaviours/CustomContentBehaviourCollection.h"

@@ -12,9 +12,9 @@
 #include <cstdint>
 
 #include "framework/events/CommonEventArgs.h"
-#include "tables/behaviours/EntranceSlot.h"
 #include "tables/behaviours/MapBehaviours.h"
 #include "tables/behaviours/Question.h"
+#include "tables/behaviours/entrances/EntranceSlot.h"
 
 struct MapEntranceRow {
     CustomContentMapTopEntrancePosition position = CustomContentMapTopEntrancePosition::Right;

@@ -1,4 +1,4 @@
-#include "tables/behaviours/PopupStep.h"
+#include "tables/behaviours/popups/PopupStep.h"
 
 #include "engine/frame/Device.h"
 #include "framework/assets/AssetAddressUtils.h"

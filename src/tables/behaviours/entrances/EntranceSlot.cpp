@@ -1,4 +1,4 @@
-#include "tables/behaviours/EntranceSlot.h"
+#include "tables/behaviours/entrances/EntranceSlot.h"
 
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Log.h"

@@ -1,4 +1,4 @@
-#include "tables/behaviours/GeneralMapTopEntrance.h"
+#include "tables/behaviours/entrances/GeneralMapTopEntrance.h"
 
 #include "engine/scene/SceneObject.h"
 #include "framework/events/EventComponent.h"

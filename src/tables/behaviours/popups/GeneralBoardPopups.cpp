@@ -1,4 +1,4 @@
-#include "tables/behaviours/GeneralBoardPopups.h"
+#include "tables/behaviours/popups/GeneralBoardPopups.h"
 
 void MainBoardlUnclaimRewardPanelPopup::MainBoardPopup() {
     StepLease step = PopupStep::Begin(row.type);

@@ -1,7 +1,7 @@
-#include "tables/behaviours/GeneralMergeBarUnitBehaviour.h"
+#include "tables/behaviours/orderbar/GeneralMergeBarUnitBehaviour.h"
 
 #include "engine/scene/SceneObject.h"
-#include "tables/behaviours/PopupStep.h"
+#include "tables/behaviours/popups/PopupStep.h"
 
 IOrderBarUnit* GeneralMergeBarUnitBehaviour::TryInitMergeBarUnit(IOrderBar& bar) {
     logic = nullptr;
