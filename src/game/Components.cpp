@@ -6,6 +6,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "events/kit/StatueFocusHelper.h"
+#include "framework/util/SetDelayTime.h"
 #include "game/Forms.h"
 #include "game/LivingScene.h"
 #include "services/language/LocalizedText.h"
@@ -31,6 +32,7 @@ void RegisterComponents() {
     Scene::Register<LocalizedText>();
     Layout::ShowTermsWith(&ShowTerm);
     Scene::Register<BlackBgManager>();
+    Scene::Register<SetDelayTime, DelayObject>();
     Scene::Register<DelayButton, MultiTintDelayButton, TileDelayButton, TweenToggle,
                     SwitchButton>();
     RegisterWidgets();
