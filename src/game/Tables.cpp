@@ -4,6 +4,10 @@
 #include "player/level/DTPlayerActivityLevelConfig.h"
 #include "player/profile/DTUserPortrait.h"
 #include "tables/DataTableManager.h"
+#include "tables/schedules/DTActivityScheduleABTest0506.h"
+#include "tables/schedules/DTGuaranteeCardPackSchedule.h"
+#include "tables/tiers/DTPlayerActivityTier.h"
+#include "tables/tiers/DTPlayerGroupConfig.h"
 
 const std::vector<TableKind>& AllTables() {
     static const std::vector<TableKind> tables = {
@@ -72,10 +76,10 @@ const std::vector<TableKind>& AllTables() {
         TableKind::Empty("DTPackChallenge"),
         TableKind::Empty("DTDiamondPackSchedule"),
         TableKind::Empty("DTGateBoardActivitySchedule"),
-        TableKind::Empty("DTPlayerActivityTier"),
+        TableKind::Of<DTPlayerActivityTier>(),
         TableKind::Empty("DTJungleActivity"),
         TableKind::Empty("DTExcavationActivity"),
-        TableKind::Empty("DTGuaranteeCardPackSchedule"),
+        TableKind::Of<DTGuaranteeCardPackSchedule>(),
         TableKind::Empty("DTPiggyBank"),
         TableKind::Empty("DTSevenDayChallenge"),
         TableKind::Empty("DTRazizudiLevel"),
@@ -97,13 +101,13 @@ const std::vector<TableKind>& AllTables() {
         TableKind::Empty("DTGeneralMergeScore"),
         TableKind::Empty("DTStageCompActivity"),
         TableKind::Empty("DTAirDropActivity"),
-        TableKind::Empty("DTPlayerGroupConfig"),
+        TableKind::Of<DTPlayerGroupConfig>(),
         TableKind::Of<DTPlayerActivityLevelConfig>(),
         TableKind::Empty("DTMergeStorageSpecialPage"),
         TableKind::Empty("DTCatRescueActivity"),
         TableKind::Empty("DTPetalActivity"),
         TableKind::Empty("DTCrayonActivity"),
-        TableKind::Empty("DTActivityScheduleABTest0506"),
+        TableKind::Of<DTActivityScheduleABTest0506>(),
         TableKind::Empty("DTFarmActivity"),
         TableKind::Empty("DTRebateActivity"),
         TableKind::Empty("DTColossalActivity"),

@@ -1,26 +1,9 @@
-// What other features want to hear of the player. src/game/ fills each list in its fixed order; one
-// that fails is logged, and the rest still run.
+// What other features want to hear of the player. src/game/ fills each list in its fixed order.
 #pragma once
 
-#include <string>
-#include <vector>
-
 #include "engine/base/DateTime.h"
-#include "engine/base/Guard.h"
+#include "framework/core/Hooks.h"
 #include "player/TaskPassTaskType.h"
-
-template <class... Args>
-struct Hook {
-    std::string name;
-    void (*run)(Args...);
-};
-template <class... Args>
-using Hooks = std::vector<Hook<Args...>>;
-
-template <class... Args>
-void RunHooks(const Hooks<Args...>& hooks, std::type_identity_t<Args>... args) {
-    for (auto& hook : hooks) Safely(hook.name, [&] { hook.run(args...); });
-}
 
 const Hooks<>& NewDayHandlers();   // a new game day began: src/game/NewDay.cpp
 const Hooks<>& AfterSaveLoaded();  // the player's state was replaced: src/game/AfterSaveLoaded.cpp

@@ -6,6 +6,7 @@
 #include "skeletons/SkeletonStep.h"
 #include "sounds/SoundStep.h"
 #include "tables/TableStep.h"
+#include "texts/TextStep.h"
 
 namespace content {
 
@@ -15,6 +16,7 @@ const std::vector<Step>& Steps() {
         {"fonts", CompileFonts},
         {"sounds", CompileSounds},
         {"tables", CompileTables},
+        {"texts", CompileTexts},
         {"skeletons", CompileSkeletons},  // after the pictures that they show
         {"layouts", CompileLayouts},      // these too
         {"remote", CompileRemote},        // after everything that it may name

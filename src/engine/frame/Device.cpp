@@ -14,7 +14,7 @@ namespace {
 struct Pretended {
     std::optional<bool> network;
     std::optional<std::string> language;
-    std::optional<std::int32_t> megabytes;
+    std::optional<std::int32_t> megabytes, graphicsMegabytes;
     std::string clipboard;  // used where there is no window system
 };
 Pretended pretended;
@@ -29,6 +29,17 @@ std::string LineOf(const char* file, std::string_view key) {
         if (colon != std::string::npos && from != std::string::npos) return line.substr(from);
     }
     return "";
+}
+
+// Of graphics cards that say so.
+std::int64_t BytesOfGraphicsCards() {
+    std::int64_t all = 0;
+    for (int card = 0; card < 4; ++card) {
+        std::ifstream in("/sys/class/drm/card" + std::to_string(card) + "/device/mem_info_vram_total");
+        std::int64_t bytes = 0;
+        if (in >> bytes) all += bytes;
+    }
+    return all;
 }
 
 bool HasAddressBeyondThisMachine() {
@@ -101,12 +112,27 @@ std::string GraphicsName() {
 
 std::int32_t MemoryMegabytes() { return pretended.megabytes.value_or(SDL_GetSystemRAM()); }
 
+std::int32_t GraphicsMegabytes() {
+    if (pretended.graphicsMegabytes) return *pretended.graphicsMegabytes;
+    const std::int64_t own = BytesOfGraphicsCards() >> 20;
+    return own > 0 ? static_cast<std::int32_t>(own) : SDL_GetSystemRAM() / 2;
+}
+
 std::string SystemLanguage() {
     if (pretended.language) return *pretended.language;
     std::string found = "en";
     if (SDL_Locale* locales = SDL_GetPreferredLocales()) {
         if (locales->language && std::string_view(locales->language) != "C")
             found = WithScript(locales->language, locales->country ? locales->country : "");
+        SDL_free(locales);
+    }
+    return found;
+}
+
+std::string Region() {
+    std::string found;
+    if (SDL_Locale* locales = SDL_GetPreferredLocales()) {
+        if (locales->country) found = locales->country;
         SDL_free(locales);
     }
     return found;
@@ -143,6 +169,9 @@ std::string GetClipboard() {
 
 void PretendNetwork(bool reachable) { pretended.network = reachable; }
 void PretendLanguage(const std::string& code) { pretended.language = code; }
-void PretendMemory(std::int32_t megabytes) { pretended.megabytes = megabytes; }
+void PretendMemory(std::int32_t megabytes, std::int32_t graphics) {
+    pretended.megabytes = megabytes;
+    pretended.graphicsMegabytes = graphics;
+}
 void StopPretending() { pretended = {}; }
 }  // namespace Device

@@ -9,6 +9,7 @@
 #include "engine/base/DateTime.h"
 #include "engine/base/SlotMap.h"
 #include "framework/core/Front.h"
+#include "tables/PropType.h"
 
 class PropSavedData;
 struct MergeItemData;
@@ -28,8 +29,11 @@ public:
     virtual void SetFinishedMergeTaskIds(const std::string&) {}
 
     virtual bool IsOrderFinished(int /*orderID*/) const { return false; }
+    // An earlier experiment with the orders, which few players are still in: 0 for all others.
+    virtual int GetMainlineTaskVariant() const { return 0; }
 
-    // Generators and the board itself
+    // Props, generators and the board itself
+    virtual PropType GetPropType(int /*propID*/) const { return PropType{}; }
     virtual int GetForceGenerateID(int /*seriesID*/) { return -1; }
     virtual std::string GetSavedPropDistributedMap() const { return ""; }
     virtual void SetSavedPropDistributedMap(const std::string&) {}
@@ -88,7 +92,12 @@ public:
     virtual DateTime GetSavedEnergyDateTime() const;
     virtual void SetSavedEnergyDateTime(DateTime start);
 
-    // Reminders, in Unix seconds
+    // When generators are full again, cooking ends and a box opens: seconds since 1970 on the local
+    // clock; 0 for nothing to remind of.
+    struct Reminders {
+        std::int64_t generator = 0, cooking = 0, chestOpen = 0;
+    };
+    virtual Reminders GetReminders() const { return {}; }
     virtual void SetThreeNotificationTimeStamp(std::int64_t /*generator*/, std::int64_t /*cooking*/,
                                                std::int64_t /*chestOpen*/) {}
     virtual bool GetEverShowedPleaseEnableNotificationMenu() const { return false; }

@@ -3,7 +3,7 @@
 #include "engine/base/Format.h"
 #include "framework/core/Log.h"
 #include "framework/util/Split.h"
-#include "player/items/WholeNumber.h"
+#include "framework/util/WholeNumber.h"
 
 namespace {
 void LogFailure(const std::exception& failure, std::string_view text) {

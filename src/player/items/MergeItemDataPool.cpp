@@ -4,7 +4,7 @@
 #include "engine/base/Numbers.h"
 #include "framework/core/Log.h"
 #include "framework/util/Split.h"
-#include "player/items/WholeNumber.h"
+#include "framework/util/WholeNumber.h"
 
 MergeItemDataPool::MergeItemDataPool(std::string_view text) {
     int sum = 0;

@@ -1,4 +1,4 @@
-#include "player/items/WholeNumber.h"
+#include "framework/util/WholeNumber.h"
 
 #include <charconv>
 
