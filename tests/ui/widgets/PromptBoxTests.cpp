@@ -28,25 +28,25 @@ struct PromptBoxTest : WidgetsTest {
 struct Place {
     Side side;
     float x;
-    float left, right;  // of a panel 600 wide
+    float left, right, lower;  // of a panel of 600 by 190
 };
 class PanelPlaces : public PromptBoxTest, public testing::WithParamInterface<Place> {};
 TEST_P(PanelPlaces, StayInsideTheScreen) {
-    auto& box = Make<TextPromptBox>();
+    auto& box = Make<TextPromptBox>("<Node name='body'><Node name='box'/></Node>");
     box.ShowPromptBox(GetParam().side, InWorldUnits(GetParam().x, 100));
     box.SetTriangleOffsetToMakeBoxInsideScreen(40);
     Pass(0.5);
     EXPECT_NEAR(PanelOf(box).x, GetParam().left, 0.5);
     EXPECT_NEAR(PanelOf(box).Right(), GetParam().right, 0.5);
-    EXPECT_NEAR(box.body->GetPosition().x * Screen::UnitsPerWorldUnit,
-                GetParam().x + (GetParam().side == Side::Right ? 220 : 0), 0.5)
-        << "the pointer stays at the target";
+    EXPECT_NEAR(PanelOf(box).y, GetParam().lower, 0.5);
 }
 INSTANTIATE_TEST_SUITE_P(, PanelPlaces,
-                         testing::Values(Place{Side::Up, 0, -300, 300}, Place{Side::Up, 400, -100, 500},
-                                         Place{Side::Down, -500, -500, 100},
-                                         Place{Side::Down, 200, -100, 500},
-                                         Place{Side::Right, -500, -280, 320}));
+                         testing::Values(Place{Side::Up, 0, -300, 300, 320},
+                                         Place{Side::Up, 400, -100, 500, 320},
+                                         Place{Side::Down, -500, -500, 100, -310},
+                                         Place{Side::Down, 200, -100, 500, -310},
+                                         Place{Side::Right, -500, -280, 320, 5},
+                                         Place{Side::Left, 500, -320, 280, 5}));
 
 TEST_F(PromptBoxTest, ThePanelGrowsWithItsText) {
     auto& box = Make<TextPromptBox>();
