@@ -24,7 +24,8 @@
 void RegisterWidgets() {
     Scene::Register<CountdownTimer, ThreePartCountDownTimer, ClockBar, MilliSecondCountdownTimer>();
     Scene::Register<RectMaskSlider, EasyProgressBar, SimpleSlider>();
-    Scene::Register<UISingleItem, SimpleItemSlot, ClickableItemSlot, PromptItemSlot, ShopItemSlot>();
+    Scene::Register<UISingleItem, SimpleItemSlot, ClickableItemSlot, PromptItemSlot,
+                    ShopItemSlot>();
     Scene::Register<ClickableItemSlot_FlexibleImageSize, RewardPreviewer>();
     Scene::Register<DisplayAreaBase, DisplayCoinArea, PackageDisplayArea>();
     Scene::Register<TextPromptBox, ItemPromptBox, ButtonPromptBox, InfoPromptBox>();

@@ -1,6 +1,6 @@
 #include "engine/base/Format.h"
-#include "engine/frame/Input.h"
 #include "engine/draw/Image.h"
+#include "engine/frame/Input.h"
 #include "engine/ui/ScrollView.h"
 #include "tests/ui/widgets/WidgetsTest.h"
 #include "ui/widgets/lists/PageScroller.h"
@@ -102,8 +102,9 @@ TEST_F(PageTest, DotsAndPagesFollowThePager) {
     std::string pages;
     for (int i = 0; i < 3; ++i) {
         auto& view = SceneObject::Create("page").Add<PageView>();
-        view.OnActiveStateChanged.Add(On(
-            &hearer, [&pages, i](bool active) { pages += Format("{0}{1} ", active ? "+" : "-", i); }));
+        view.OnActiveStateChanged.Add(On(&hearer, [&pages, i](bool active) {
+            pages += Format("{0}{1} ", active ? "+" : "-", i);
+        }));
         slider.AddPage(&view.GetObject());
     }
     Frame();

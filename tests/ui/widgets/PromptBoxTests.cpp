@@ -88,10 +88,12 @@ TEST_P(ItemGrids, AreAsWideAsTheBoxAllows) {
     EXPECT_EQ(grid.rows, with.rows);
 }
 INSTANTIATE_TEST_SUITE_P(, ItemGrids,
-                         testing::Values(GridCase{7, 200, false, 5, 2}, GridCase{7, 200, true, 4, 2},
-                                         GridCase{1, 200, true, 1, 1}, GridCase{10, 300, true, 3, 4},
+                         testing::Values(GridCase{7, 200, false, 5, 2},
+                                         GridCase{7, 200, true, 4, 2}, GridCase{1, 200, true, 1, 1},
+                                         GridCase{10, 300, true, 3, 4},
                                          GridCase{3, 1200, false, 1, 3},  // wider than the box
-                                         GridCase{3, 0, false, 3, 1}, GridCase{0, 200, true, 1, 1}));
+                                         GridCase{3, 0, false, 3, 1},
+                                         GridCase{0, 200, true, 1, 1}));
 
 TEST_F(PromptBoxTest, ItemsAppearTogetherAndSlotsAreKept) {
     auto& box = Make<ItemPromptBox>();
@@ -105,7 +107,8 @@ TEST_F(PromptBoxTest, ItemsAppearTogetherAndSlotsAreKept) {
     Pass(1);
     EXPECT_EQ(box.GetTransform().GetScale().x, 1);
     EXPECT_EQ(slots().size(), 5u);
-    EXPECT_NEAR(PanelOf(box).Right(), 500, 0.5) << "though its width was not known when it was asked";
+    EXPECT_NEAR(PanelOf(box).Right(), 500, 0.5)
+        << "though its width was not known when it was asked";
 
     items.resize(3);
     box.Init(items);

@@ -38,16 +38,13 @@ private:
 };
 
 struct ScrollAreaTest : WidgetsTest {
-    ScrollArea& area = Make<ScrollArea>();
+    ScrollArea& area = Make<ScrollArea>(
+        "<ScrollView name='scrollRect' size='1000 1600'>"
+        "<Node name='content' anchor='top' pivot='top' size='1000 0'/></ScrollView>");
     ScrollAreaTest() {
         Row::waits = false;
         Row::released = 0;
         area.GetTransform().SetSize({1000, 1600});
-        area.viewport->SetSize({1000, 1600});
-        area.content->SetPivot({0.5f, 1});
-        area.content->GetObject().SetParent(&area.viewport->GetObject());
-        area.scrollRect->viewport = area.viewport;
-        area.scrollRect->content = area.content;
         area.columnCountDelta = 2;
         area.recycleWidth = 700;
     }

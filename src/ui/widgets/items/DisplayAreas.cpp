@@ -20,8 +20,12 @@ void DisplayAreaBase::SetTimeAreaText(int minutes) {
     timeAreaText->SetText(minutes < 60 ? Format("{0}min", minutes) : Format("{0}h", minutes / 60));
 }
 
-void DisplayAreaBase::OnRelease() { ReleaseAll(itemSlots); }
-void PackageDisplayArea::OnRelease() { ReleaseAll(itemSlots); }
+void DisplayAreaBase::OnRelease() {
+    ReleaseAll(itemSlots);
+}
+void PackageDisplayArea::OnRelease() {
+    ReleaseAll(itemSlots);
+}
 
 void PackageDisplayArea::SetFontPresetMaterial(MaterialPresetName preset) {
     for (auto& slot : itemSlots) {

@@ -39,8 +39,12 @@ void ItemSlot::OnRelease() {
     image.Release();
 }
 
-void ItemSlot::OnShow() { GetObject().SetActive(true); }
-void ItemSlot::OnHide() { GetObject().SetActive(false); }
+void ItemSlot::OnShow() {
+    GetObject().SetActive(true);
+}
+void ItemSlot::OnHide() {
+    GetObject().SetActive(false);
+}
 
 bool ItemSlot::LoadPicture(const std::string& atlas, Action<> shown, bool nativeSize) {
     const std::string key = ItemPictures::Get().GetRewardSpriteKey(mergeItemData);

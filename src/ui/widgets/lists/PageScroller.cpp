@@ -11,7 +11,8 @@ void PageScroller::WhenCreated() {
     scrollRect = GetObject().FindBeneath<ScrollView>(true);
     if (!scrollRect) return;
     scrollRect->GetObject().FindOrAdd<PointerRelay>().click.Add(On(this, [this] {
-        if (GameManager::Task) GameManager::Task->AddDelayTriggerTask(0, On(this, &PageScroller::Click));
+        if (GameManager::Task)
+            GameManager::Task->AddDelayTriggerTask(0, On(this, &PageScroller::Click));
     }));
 }
 
@@ -34,7 +35,9 @@ float PageScroller::GetTargetPagePosition(int page) const {
     return steps > 0 ? static_cast<float>(page) / static_cast<float>(steps) : 0;
 }
 
-float PageScroller::GetPosition() const { return scrollRect->GetNormalized().x; }
+float PageScroller::GetPosition() const {
+    return scrollRect->GetNormalized().x;
+}
 
 void PageScroller::SetPage(int index) {
     moveSpeed = 0;  // or a snap under way would move on to its own page

@@ -9,7 +9,7 @@ class ScrollView;
 
 class PageScroller : public Component {
 public:
-    float minDeltaDrag = 0.1f;   // the part of a page that a drag must pass to turn it
+    float minDeltaDrag = 0.1f;  // the part of a page that a drag must pass to turn it
     float snapDuration = 0.3f;
     FIELDS(PageScroller, minDeltaDrag, snapDuration)
     // From one page to another, counted from 0.

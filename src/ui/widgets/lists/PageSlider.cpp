@@ -42,7 +42,9 @@ void PageDotsIndicator::WhenCreated() {
     if (sample) sample->GetObject().SetActive(false);
 }
 
-void PageDotsIndicator::SetVisible(bool on) { GetObject().SetActive(on); }
+void PageDotsIndicator::SetVisible(bool on) {
+    GetObject().SetActive(on);
+}
 
 void PageDotsIndicator::Add() {
     SceneObject& object = sample->GetObject().Copy(&GetObject());
@@ -77,7 +79,9 @@ void PageSlider::WhenStarted() {
     }));
 }
 
-void PageSlider::ReInitPageIndex() { GetScroller().SetPage(startPageIndex); }
+void PageSlider::ReInitPageIndex() {
+    GetScroller().SetPage(startPageIndex);
+}
 
 PageContainer* PageSlider::GetPage(int index) const {
     return index >= 0 && index < std::ssize(pages) ? pages[static_cast<std::size_t>(index)].Get()
@@ -98,8 +102,7 @@ void PageSlider::ChangeEnded(int from, int to) {
 
 void PageSlider::AddPage(SceneObject* content) {
     const PageScroller& scroller = GetScroller();
-    auto& object =
-        SceneObject::Create(Format("Page_{0}", pages.size()), &scroller.GetContent());
+    auto& object = SceneObject::Create(Format("Page_{0}", pages.size()), &scroller.GetContent());
     object.GetTransform().SetSize(scroller.GetView().GetSize());
     auto& container = object.Add<PageContainer>();
     container.AssignContent(content);

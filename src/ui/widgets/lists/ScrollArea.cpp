@@ -5,12 +5,19 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/ScrollView.h"
 
-FIELDS_OF(ScrollArea, viewport, content, scrollRect, AreaPaddingTop, AreaPaddingBottom,
-          ContentPaddingTop, ContentPaddingBottom, recycleWidth, currentIndex, columnCountDelta,
-          centerVerticalDelta)
+FIELDS_OF(ScrollArea, scrollRect, viewport | MayBeMissing, content | MayBeMissing, AreaPaddingTop,
+          AreaPaddingBottom, ContentPaddingTop, ContentPaddingBottom, recycleWidth, currentIndex,
+          columnCountDelta, centerVerticalDelta)
 
 namespace {
 constexpr float FollowSeconds = 0.2f;  // to a row that was added below
+}
+
+void ScrollArea::WhenCreated() {
+    if (!scrollRect) return;
+    if (!viewport)
+        viewport = scrollRect->viewport ? scrollRect->viewport : &scrollRect->GetTransform();
+    if (!content) content = scrollRect->content;
 }
 
 // The life of a list
@@ -132,16 +139,19 @@ void ScrollArea::ExchangeTwoColumn(int startIndex, int targetIndex, float durati
     ScrollColumn* start = GetColumn(startIndex);
     ScrollColumn* target = GetColumn(targetIndex);
     if (!start || !target || start == target) return;
-    Transform& from = start->Instance()->GetTransform();
-    Transform& to = target->Instance()->GetTransform();
-    const Vector2 fromPlace = from.GetLocalPosition(), toPlace = to.GetLocalPosition();
-    Motion::MoveLocal(from, toPlace, duration).Ease(ease);
-    Motion::MoveLocal(to, fromPlace, duration)
-        .Ease(ease)
-        .OnComplete(On(this, [one = Ref<ScrollColumn>(start), other = Ref<ScrollColumn>(target)] {
-            if (one) one->Refresh(false);
-            if (other) other->Refresh(false);
-        }));
+    if (start->Instance() && target->Instance()) {
+        Transform& from = start->Instance()->GetTransform();
+        Transform& to = target->Instance()->GetTransform();
+        const Vector2 fromPlace = from.GetLocalPosition();
+        Motion::MoveLocal(from, to.GetLocalPosition(), duration).Ease(ease);
+        Motion::MoveLocal(to, fromPlace, duration)
+            .Ease(ease)
+            .OnComplete(
+                On(this, [one = Ref<ScrollColumn>(start), other = Ref<ScrollColumn>(target)] {
+                    if (one) one->Refresh(false);
+                    if (other) other->Refresh(false);
+                }));
+    }
 
     // The one that moves stands before the other from now on.
     const auto moved = scrollColumnList.begin() + startIndex;

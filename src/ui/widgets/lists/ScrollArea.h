@@ -1,5 +1,5 @@
-// A long list of tall rows, of which only those near the visible part have objects. Its form adds the
-// rows, starts it in one of two ways and hands it every frame:
+// A long list of tall rows, of which only those near the visible part have objects. Its form adds
+// the rows, starts it in one of two ways and hands it every frame:
 //
 //   area->AddColumnLast(std::make_unique<AreaColumn>(*area, 700, row));
 //   area->currentIndex = 12;
@@ -24,13 +24,13 @@ class ScrollView;
 
 class ScrollArea : public Component {
 public:
-    Ref<Transform> viewport, content;
     Ref<ScrollView> scrollRect;
+    Ref<Transform> viewport, content;  // those of the scroll view when a layout names none
     float AreaPaddingTop = 0, AreaPaddingBottom = 0;        // around the list in its parent
     float ContentPaddingTop = 0, ContentPaddingBottom = 0;  // around the rows
-    float recycleWidth = 0;      // the height of every row; 0: all rows have objects
-    int currentIndex = 0;        // in the middle at the start
-    int columnCountDelta = 4;    // rows with objects beyond those that fit
+    float recycleWidth = 0;    // the height of every row; 0: all rows have objects
+    int currentIndex = 0;      // in the middle at the start
+    int columnCountDelta = 4;  // rows with objects beyond those that fit
     float centerVerticalDelta = 0;
     HAS_FIELDS
     // A row was placed; a row is outside the window, told at each refresh.
@@ -52,14 +52,15 @@ public:
     // With `refreshLayout` the change is seen at once, and the list follows a row added below.
     void AddColumnFirst(std::unique_ptr<ScrollColumn> column, bool refreshLayout = false);
     void AddColumnLast(std::unique_ptr<ScrollColumn> column, bool refreshLayout = false);
-    bool AddColumnAfter(int index, std::unique_ptr<ScrollColumn> column, bool refreshLayout = false);
+    bool AddColumnAfter(int index, std::unique_ptr<ScrollColumn> column,
+                        bool refreshLayout = false);
     bool RemoveColumnByIndex(int index, bool refreshLayout = false);
     bool RemoveColumnByID(const std::string& id, bool refreshLayout = false);
-    // Two rows that have objects change places.
+    // Two rows change places, before the player's eyes when both have objects.
     void ExchangeTwoColumn(int startIndex, int targetIndex, float duration, EaseCurve ease = {});
     void RefreshScrollColumnIndex();
-    void Refresh();                    // all rows show their present state
-    bool CheckSpawnComplete() const;   // no object is on its way
+    void Refresh();                   // all rows show their present state
+    bool CheckSpawnComplete() const;  // no object is on its way
 
     // Places.
     void AdjustScrollArea(const Transform& parent);
@@ -77,9 +78,11 @@ public:
     // The window: rows from GetMinIndex to GetMaxIndex have objects.
     int GetMinIndex() const { return minIndex; }
     int GetMaxIndex() const { return maxIndex; }
-    void RefreshMinMaxIndex();        // around `currentIndex`
-    void RefreshScrollColumnList();   // gives and takes objects, and places them
+    void RefreshMinMaxIndex();       // around `currentIndex`
+    void RefreshScrollColumnList();  // gives and takes objects, and places them
     void RefreshVisibleColumnsByScrollOffset(float extraBuffer);
+
+    void WhenCreated() override;
 
 private:
     float GetPosition() const;

@@ -92,8 +92,8 @@ void ScrollArea::RefreshVisibleColumnsByScrollOffset(float extraBuffer) {
     int spare = columnCountDelta < 2 ? 1 : columnCountDelta;
     if (first < 0) {  // only padding is seen
         first = last = FindColumnIndexAtContentOffset(top + height / 2);
-        spare = recycleWidth > 0 ? std::max(maxColumnCount / 2, 1)
-                                 : std::max(columnCountDelta + 1, 2);
+        spare =
+            recycleWidth > 0 ? std::max(maxColumnCount / 2, 1) : std::max(columnCountDelta + 1, 2);
     }
     const int from = std::max(first - spare, 0), to = std::min(last + spare, Count() - 1);
     if (from != minIndex || to != maxIndex) {

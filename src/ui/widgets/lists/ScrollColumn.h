@@ -1,5 +1,5 @@
-// A row of a ScrollArea. It knows its height all the time, but has an object only while it is near the
-// visible part: the row takes that from a pool and gives it back.
+// A row of a ScrollArea. It knows its height all the time, but has an object only while it is near
+// the visible part: the row takes that from a pool and gives it back.
 #pragma once
 
 #include <string>

@@ -80,13 +80,13 @@ void PromptBox::SetTriangleOffsetToMakeBoxInsideScreen(int padding) {
     KeepInsideScreen();
 }
 
-// Asked again at each refresh, since the panel may get its real width after the caller's question. A
-// box beside its target cannot move along this way.
+// Asked again at each refresh, since the panel may get its real width after the caller's question.
+// A box beside its target cannot move along this way.
 void PromptBox::KeepInsideScreen() {
     if (screenPadding < 0 || SideOf(showDirection).away.x != 0) return;
     const float x = GetTransform().GetPosition().x * Screen::UnitsPerWorldUnit;
-    const float overflow = std::fabs(x) + box->GetWidth() / 2 - ScreenWidth / 2 +
-                           static_cast<float>(screenPadding);
+    const float overflow =
+        std::fabs(x) + box->GetWidth() / 2 - ScreenWidth / 2 + static_cast<float>(screenPadding);
     triangelOffset = overflow <= 0 ? wantedOffset : x > 0 ? -overflow : overflow;
 }
 

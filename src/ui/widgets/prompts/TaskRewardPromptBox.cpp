@@ -17,5 +17,9 @@ void TaskRewardPromptBox::OnShow(Vector2 worldPosition) {
     PopIn(GetTransform(), 0.2f, 0.2f);
 }
 
-void TaskRewardPromptBox::OnHide() { GetObject().SetActive(false); }
-void TaskRewardPromptBox::OnReset() { Motion::Kill(GetTransform()); }
+void TaskRewardPromptBox::OnHide() {
+    GetObject().SetActive(false);
+}
+void TaskRewardPromptBox::OnReset() {
+    Motion::Kill(GetTransform());
+}

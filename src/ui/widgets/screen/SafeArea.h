@@ -1,5 +1,5 @@
-// Keeps a screen clear of notches, and in a column of the usual width on wide displays. It stands on
-// the screen's root; within another one it does nothing.
+// Keeps a screen clear of notches, and in a column of the usual width on wide displays. It stands
+// on the screen's root; within another one it does nothing.
 #pragma once
 
 #include "engine/base/Geometry.h"
@@ -12,7 +12,8 @@ public:
     bool ConformAnchorMax = true, ConformAnchorMin = true;
     FIELDS(SafeArea, ConformX, ConformY, ConformAnchorMax, ConformAnchorMin)
 
-    // In pixels. It reaches down to the lower edge of the screen: only insets above and beside count.
+    // In pixels. It reaches down to the lower edge of the screen: only insets above and beside
+    // count.
     static Rect GetEffectiveSafeArea();
     // Fits the rectangle now. Layouts that ask for sizes call it on all above them first.
     void Refresh();

@@ -52,7 +52,9 @@ void PointerEventRelay::PointerEnter(PointerEvent&) {
     input = HeldButton();
 }
 
-void PointerEventRelay::PointerExit(PointerEvent&) { input = Held::None; }
+void PointerEventRelay::PointerExit(PointerEvent&) {
+    input = Held::None;
+}
 
 void PointerEventRelay::EachFrame() {
     Button::EachFrame();
