@@ -170,10 +170,10 @@ const Way ways[] = {
          test.Pass(0.22);
          GameManager::Task->ClearAllDelayTriggerTasks();
      }},
-    {"shown again while it closes", "shown shown ",
+    {"shown again while it closes", "shown ",
      [](UITest& test) {
          Closing(test);
-         OpenForStep("second", "TroublePopup");
+         GameManager::UI->ShowUIFormWithGlobalMask("TroublePopup");
          test.Pass(1);
          EXPECT_TRUE(GameManager::UI->IsShown("TroublePopup"));
      }},
