@@ -5,9 +5,11 @@
 #include "engine/draw/Text.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
+#include "events/kit/StatueFocusHelper.h"
 #include "game/Forms.h"
 #include "game/LivingScene.h"
 #include "services/language/LocalizedText.h"
+#include "tables/behaviours/GeneralMapTopEntrance.h"
 #include "ui/BlackBgManager.h"
 #include "ui/buttons/MultiTintDelayButton.h"
 #include "ui/buttons/SwitchButton.h"
@@ -32,5 +34,6 @@ void RegisterComponents() {
     Scene::Register<DelayButton, MultiTintDelayButton, TileDelayButton, TweenToggle,
                     SwitchButton>();
     RegisterWidgets();
+    Scene::Register<GeneralMapTopEntrance, StatueFocusHelper>();
     RegisterForms();
 }

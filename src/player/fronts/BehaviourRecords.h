@@ -16,6 +16,9 @@ public:
     virtual void RecordCollectableStamina(int) {}
     virtual void RecordBubbleBreakStamina(int) {}
     virtual void RecordAccumulatedStaminaConsumed(int) {}
+    // When the offers made on leaving an energy offer had all had their turn; Unix seconds.
+    virtual std::int64_t GetLastTimeUseUpAllBehaviourList() const { return 0; }
+    virtual void SetLastTimeUseUpAllBehaviourList(std::int64_t) {}
     // What was done today about a lack of energy.
     virtual int GetTodayBuyEnergyTimes() const { return 0; }
     virtual bool GetTodayHaveTriggerMoreEnergyPack() const { return false; }
