@@ -1,9 +1,15 @@
 #include "game/Components.h"
 
 #include "engine/assets/Elements.h"
+#include "engine/assets/Layout.h"
+#include "engine/draw/Text.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
+#include "events/kit/StatueFocusHelper.h"
 #include "game/Forms.h"
 #include "game/LivingScene.h"
+#include "services/language/LocalizedText.h"
+#include "tables/behaviours/GeneralMapTopEntrance.h"
 #include "ui/BlackBgManager.h"
 #include "ui/buttons/MultiTintDelayButton.h"
 #include "ui/buttons/SwitchButton.h"
@@ -11,13 +17,23 @@
 #include "ui/buttons/TweenToggle.h"
 #include "ui/widgets/Widgets.h"
 
+namespace {
+void ShowTerm(Text& text, const std::string& term) {
+    text.GetObject().FindOrAdd<LocalizedText>().SetTerm(term);
+}
+}  // namespace
+
 // A screen or widget stands here from the day its class exists; until someone lays it out it gets a
 // generated layout.
 void RegisterComponents() {
     RegisterEngineElements();
     Scene::Register<LivingScene>();
+    Scene::Register<LocalizedText>();
+    Layout::ShowTermsWith(&ShowTerm);
     Scene::Register<BlackBgManager>();
-    Scene::Register<DelayButton, MultiTintDelayButton, TileDelayButton, TweenToggle, SwitchButton>();
+    Scene::Register<DelayButton, MultiTintDelayButton, TileDelayButton, TweenToggle,
+                    SwitchButton>();
     RegisterWidgets();
+    Scene::Register<GeneralMapTopEntrance, StatueFocusHelper>();
     RegisterForms();
 }

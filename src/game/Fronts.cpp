@@ -1,0 +1,7 @@
+#include "game/Fronts.h"
+
+#include "merge/board/MergeModel.h"
+
+void InstallFronts() {
+    BoardRecords::Install<MergeModel>();
+}
