@@ -1,5 +1,5 @@
-// Plays of a figure that many screens need. The "active" clip is the first that is called "active" or
-// "02", or else the last one.
+// Plays of a figure that many screens need. The "active" clip is the first that is called "active"
+// or "02", or else the last one.
 #pragma once
 
 #include <string>

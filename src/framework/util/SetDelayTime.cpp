@@ -5,7 +5,8 @@
 
 void SetDelayTime::WhenEnabled() {
     t = 0;
-    for (auto* each : GetObject().FindAllBeneath<DelayObject>(true)) each->GetObject().SetActive(false);
+    for (auto* each : GetObject().FindAllBeneath<DelayObject>(true))
+        each->GetObject().SetActive(false);
 }
 
 void SetDelayTime::EachFrame() {

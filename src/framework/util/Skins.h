@@ -1,6 +1,6 @@
-// Seasonal skins of whole features: forms and other assets of the feature are loaded with the suffix
-// while it is on. Each call replaces the suffix before; an empty one takes the skin off. Afterwards
-// the forms of the old skin must go: GameManager::UI->ReleaseAllRecycledUIForm().
+// Seasonal skins of whole features: forms and other assets of the feature are loaded with the
+// suffix while it is on. Each call replaces the suffix before; an empty one takes the skin off.
+// Afterwards the forms of the old skin must go: GameManager::UI->ReleaseAllRecycledUIForm().
 #pragma once
 
 #include <string_view>

@@ -94,6 +94,10 @@ std::string GameUtility::GetPropIcon(int propID) {
     return GetAltasSpriteName(PropSprite(propID), PropAtlas(propID));
 }
 
+float GameUtility::OptimizedIconScale(const MergeItemData& item) {
+    return item.IsCoin() || item.IsDiamond() || item.IsEnergy() ? 1.0f : 0.8f;
+}
+
 std::string GameUtility::GetAltasSpriteName(const std::string& spriteName,
                                             const std::string& atlasName) {
     return atlasName + "[" + spriteName + "]";

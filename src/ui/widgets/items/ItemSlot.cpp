@@ -4,9 +4,9 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
+#include "player/items/ItemIcons.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
-#include "ui/widgets/items/ItemPictures.h"
 #include "ui/widgets/items/PropRouteArguments.h"
 
 FIELDS_OF(ItemSlot, itemImage, itemNumText)
@@ -47,7 +47,7 @@ void ItemSlot::OnHide() {
 }
 
 bool ItemSlot::LoadPicture(const std::string& atlas, Action<> shown, bool nativeSize) {
-    const std::string key = ItemPictures::Get().GetRewardSpriteKey(mergeItemData);
+    const std::string key = GameUtility::GetRewardSpriteKey(mergeItemData);
     if (key == currentRewardSpriteKey) return false;
     currentRewardSpriteKey = key;
     image.Load(*itemImage, Format("{0}[{1}]", atlas, key), std::move(shown), nativeSize);
@@ -62,7 +62,7 @@ void SimpleItemSlot::OnInit(const MergeItemData& item) {
 }
 
 void SimpleItemSlot::InitSingleReward(const MergeItemData& item) {
-    LoadPicture(ItemPictures::Get().GetRewardAtlas(item), On(this, [=, this] {
+    LoadPicture(GameUtility::GetRewardAtlas(item), On(this, [=, this] {
                     if (!customScale) itemImage->GetTransform().SetScale(ScaleOf(item));
                 }));
     itemNumText->SetText(Format("x{0}", item.itemNum));
@@ -113,14 +113,14 @@ float ClickableItemSlot_FlexibleImageSize::ScaleOf(const MergeItemData& item) co
 
 void PromptItemSlot::OnInit(const MergeItemData& item) {
     ItemSlot::OnInit(item);
-    if (ItemPictures::Get().GetRewardSpriteKey(item).empty()) return;
-    if (LoadPicture(ItemPictures::Get().GetRewardAtlas(item)))
+    if (GameUtility::GetRewardSpriteKey(item).empty()) return;
+    if (LoadPicture(GameUtility::GetRewardAtlas(item)))
         itemImage->GetTransform().SetScale(item.IsCoin() ? 0.8f : 1);
     itemNumText->SetText(Format("x{0}", item.itemNum));
 }
 
 void PromptItemSlot::MagicOptimizeImageScaleAccordingToShowingMID(bool on) {
-    if (on) itemImage->GetTransform().SetScale(ItemPictures::OptimizedScale(GetItem()));
+    if (on) itemImage->GetTransform().SetScale(GameUtility::OptimizedIconScale(GetItem()));
 }
 
 void ShopItemSlot::OnInit(const MergeItemData& item) {
