@@ -8,6 +8,7 @@
 #include "events/kit/StatueFocusHelper.h"
 #include "events/kit/collection/CollectionAreaBase.h"
 #include "events/kit/collection/CollectionSlotBase.h"
+#include "framework/util/SetDelayTime.h"
 #include "game/Forms.h"
 #include "game/LivingScene.h"
 #include "services/language/LocalizedText.h"
@@ -36,6 +37,9 @@ void RegisterComponents() {
     Scene::Register<DelayButton, MultiTintDelayButton, TileDelayButton, TweenToggle, SwitchButton>();
     Scene::Register<LocalizedText, LanguageItem, SyncAccountDataItem>();
     Layout::ShowTermsWith(&ShowTerm);
+    Scene::Register<SetDelayTime, DelayObject>();
+    Scene::Register<DelayButton, MultiTintDelayButton, TileDelayButton, TweenToggle,
+                    SwitchButton>();
     RegisterWidgets();
     Scene::Register<GeneralMapTopEntrance, StatueFocusHelper>();
     Scene::Register<CollectionAreaBase, CollectionSlotBase>();

@@ -3,10 +3,10 @@
 #include "engine/draw/Groups.h"
 #include "engine/draw/Pictures.h"
 #include "engine/scene/SceneObject.h"
+#include "framework/sound/SoundExtension.h"
 #include "framework/steps/TaskComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/UIGroup.h"
-#include "ui/UISound.h"
 
 namespace {
 constexpr Colour Unseen{1, 1, 1, 0};
@@ -76,7 +76,7 @@ void PopupMenuForm::OnShow(const ShowAction& shown, const Value& userData) {
 }
 
 void PopupMenuForm::PlayEntrance() {
-    if (playPopUpSE) PlayUISound("SFX_PopUpWindow");
+    if (playPopUpSE) SoundExtension::PlayAudio("SFX_PopUpWindow");
     Motion::Kill(*cachedTransform);
     cachedTransform->SetScale(0.7f);
     Sequence(*cachedTransform)

@@ -92,6 +92,17 @@ TEST_F(Popups, OneBehindAnotherIsUnseenAndEntersAgain) {
     EXPECT_LT(UI().GetUIForm<Lower>()->cachedTransform->GetScale().x, 1);
 }
 
+TEST_F(Popups, OneThatIsDestroyedUncoversTheNext) {
+    Scene::Register<Lower, Upper>();
+    UI().ShowUIForm<Lower>();
+    UI().ShowUIForm<Upper>();
+    Pass(0.1);
+    EXPECT_FALSE(UI().IsShown<Lower>());
+    UI().GetUIForm<Upper>()->GetObject().Destroy();
+    Frame();
+    EXPECT_TRUE(UI().IsShown<Lower>());
+}
+
 TEST_F(Popups, TheMaskCoversTheWholeScreen) {
     UI().ShowGlobalMaskPanel(GlobalMaskReason::Common);
     Frame();

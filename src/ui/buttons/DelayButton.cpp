@@ -1,13 +1,13 @@
 #include "ui/buttons/DelayButton.h"
 
 #include "engine/motion/Tween.h"
+#include "framework/sound/SoundExtension.h"
 #include "framework/steps/TaskComponent.h"
-#include "ui/UISound.h"
 
 void DelayButton::OnInit(Action<> onClickCall) {
     onClick.Clear();
     Bind(On(this, [this, onClickCall = std::move(onClickCall)] {
-        if (soundType != SoundType::None) PlayUISound(EnumName(soundType));
+        if (soundType != SoundType::None) SoundExtension::PlayAudio(EnumName(soundType));
         onClickCall();
     }));
 }

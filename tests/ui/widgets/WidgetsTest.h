@@ -4,17 +4,22 @@
 #include "engine/assets/Layout.h"
 #include "engine/draw/Text.h"
 #include "services/language/LocalizationComponent.h"
+#include "services/language/LocalizedText.h"
 #include "tests/ui/UITest.h"
 
 struct WidgetsTest : UITest {
     Living hearer;
     LocalizationComponent& words = SceneObject::Create("words").Add<LocalizationComponent>();
-    WidgetsTest() { words.TakeSlot(); }
+    WidgetsTest() {
+        words.TakeSlot();
+        Scene::Register<LocalizedText>();
+    }
 
-    // A widget as it is without a layout: with all of its parts.
+    // A widget with the parts that a layout names; all others are made.
     template <class T>
-    static T& Make(SceneObject* parent = nullptr) {
-        SceneObject& made = *Layout::Build("<" + ShortTypeName<T>() + "/>", "test", parent);
-        return *made.Find<T>();
+    static T& Make(const std::string& parts = "") {
+        const std::string& name = ShortTypeName<T>();
+        return *Layout::Build("<" + name + ">" + parts + "</" + name + ">", "test", nullptr)
+                    ->template Find<T>();
     }
 };
