@@ -1,6 +1,10 @@
 #include "game/Game.h"
 
+#include "framework/assets/ResourceComponent.h"
+#include "framework/assets/downloads/DownloadComponent.h"
+#include "framework/assets/pools/ObjectPoolComponent.h"
 #include "framework/events/EventComponent.h"
+#include "framework/sound/SoundComponent.h"
 #include "framework/steps/ProcessComponent.h"
 #include "framework/steps/TaskComponent.h"
 #include "game/Components.h"
@@ -15,6 +19,8 @@ void Game::Start() {
     LivingScene::Open();
     GameManager::Build({&KindOf<EventComponent>(), &KindOf<TaskComponent>(),
                         &KindOf<ProcessComponent>(), &KindOf<GameUIComponent>(),
+                        &KindOf<ResourceComponent>(), &KindOf<ObjectPoolComponent>(),
+                        &KindOf<DownloadComponent>(), &KindOf<SoundComponent>(),
                         &KindOf<LocalizationComponent>()});
     GameManager::Localization->Init();
     GameManager::UI->OnInit();
