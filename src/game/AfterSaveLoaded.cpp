@@ -12,7 +12,10 @@
 const Hooks<>& AfterSaveLoaded() {
     static const Hooks<> handlers = {
         {"MergeEnergyComponent", [] { GameManager::MergeEnergy->Initialize(); }},
-        {"language", [] { GameManager::Localization->FollowPlayer(); }},
+        {"LocalizationComponent",
+         [] {
+             if (GameManager::Localization) GameManager::Localization->FollowPlayer();
+         }},
         {"PlayerDataComponent", [] { GameManager::PlayerData->Init(); }},
         {"PendingItemPool", [] { PendingItemPool::Instance().Flush(); }},
     };
