@@ -2,6 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/frame/Device.h"
+#include "framework/assets/AssetAddressUtils.h"
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
@@ -43,10 +44,6 @@ bool OfferMoreEnergy() {
     GameManager::Event->Fire(CommonEventType::MoreEnergyPackStatusChange);
     GameManager::UI->ShowUIFormWithGlobalMask("MoreEnergyPackPopUp", {}, {}, true);
     return true;
-}
-
-bool AreAllReady(const std::vector<std::string>& assetNames) {
-    return std::all_of(assetNames.begin(), assetNames.end(), &Assets::IsReady);
 }
 
 void AskForDownload(std::int64_t size, const std::vector<std::string>& assetNames,
@@ -93,7 +90,7 @@ bool GameUIComponent::CheckAndDownloadNextDecorationArea() {
     const int next = map.DecorationAreaID() + 1;
     if (next > LastDecorationArea) return true;
     const auto assets = map.GetAreaAssetNames(next);
-    if (AreAllReady(assets)) return false;
+    if (AssetAddressUtils::AreAllReadyToLoad(assets)) return false;
     PopUpDownloadTargetAssetList(
         assets, On(this, [this] { ShowUIFormWithGlobalMask("DecorationNewAreaMenu"); }));
     return true;
@@ -102,7 +99,7 @@ bool GameUIComponent::CheckAndDownloadNextDecorationArea() {
 void GameUIComponent::PopUpDownloadTargetAssetList(const std::vector<std::string>& assetNames,
                                                    Action<> finished) {
     if (!Device::NetworkReachable()) return ShowUIFormWithGlobalMask("DownloadFailedPopup");
-    if (AreAllReady(assetNames)) return finished();
+    if (AssetAddressUtils::AreAllReadyToLoad(assetNames)) return finished();
     const auto mask = std::make_shared<MaskToken>(GlobalMaskReason::DecorationQueryDownloadSize);
     Assets::GetDownloadSize(
         assetNames, Always([=](std::optional<std::int64_t> size) {
@@ -112,7 +109,7 @@ void GameUIComponent::PopUpDownloadTargetAssetList(const std::vector<std::string
                            "an asset is unknown");
             } else if (*size > 0) {
                 AskForDownload(*size, assetNames, finished);
-            } else if (AreAllReady(assetNames)) {
+            } else if (AssetAddressUtils::AreAllReadyToLoad(assetNames)) {
                 finished();
             } else {
                 Log::Error(
