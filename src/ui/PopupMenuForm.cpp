@@ -18,8 +18,8 @@ void PopupMenuForm::WhenCreated() {
     UIForm::WhenCreated();
 }
 
-// What the layout gave to the root moves into a panel of the same place, and the root then fills the
-// screen. The panel's own scale belongs to its entrance, so the layout's has a node within.
+// What the layout gave to the root moves into a panel of the same place, and the root then fills
+// the screen. The panel's own scale belongs to its entrance, so the layout's has a node within.
 void PopupMenuForm::MakeBackground() {
     SceneObject& root = GetObject();
     Transform& whole = root.GetTransform();

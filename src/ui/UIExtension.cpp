@@ -4,6 +4,7 @@
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Log.h"
 #include "ui/GameUIComponent.h"
+#include "ui/widgets/items/ItemPictures.h"
 
 namespace {
 Vector2 ToHintPlace(Vector2 worldPosition) {
@@ -36,6 +37,11 @@ void UIExtension::ShowWeakHint(const std::string& content, Vector2 worldPosition
 void UIExtension::ShowWeakHintWithSpriteExtra(const std::string& content, Vector2 worldPosition,
                                               const std::string& spriteAddress, const Texts& args) {
     Show("WeakHintMenu", content, ToHintPlace(worldPosition), args, spriteAddress);
+}
+
+void UIExtension::ShowWeakHintWithSpriteExtra(const std::string& content, Vector2 worldPosition,
+                                              const MergeItemData& item, const Texts& args) {
+    ShowWeakHintWithSpriteExtra(content, worldPosition, ItemPictures::Get().AddressOf(item), args);
 }
 
 void UIExtension::ShowCustomWeakHint(const std::string& formName, const std::string& content,

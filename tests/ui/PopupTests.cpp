@@ -8,6 +8,7 @@
 #include "framework/core/Singleton.h"
 #include "player/fronts/BehaviourRecords.h"
 #include "player/fronts/GuideRecords.h"
+#include "player/items/MergeItemData.h"
 #include "services/experiments/ABTestModel.h"
 #include "services/language/LocalizedText.h"
 #include "ui/PopupFlows.h"
@@ -159,6 +160,9 @@ TEST_F(Popups, AHintFloatsWhereThePlayerTapped) {
     WeakHintMenu::log.clear();
     UIExtension::ShowWeakHint("Merge.BackpackFull");
     EXPECT_EQ(WeakHintMenu::log, "Merge.BackpackFull/0 at 0 288 []!");
+    WeakHintMenu::log.clear();
+    UIExtension::ShowWeakHintWithSpriteExtra("UI.Got", {0, 0}, MergeItemData(1, 1002, 5));
+    EXPECT_EQ(WeakHintMenu::log, "UI.Got/0 at 540 960 [ItemAtlas[1002]]!");
 }
 
 struct Today : BehaviourRecords, Singleton<Today> {

@@ -8,7 +8,9 @@ FIELDS_OF_AFTER(SwitchButton, Button, on, off, body | MayBeMissing, soundType | 
                 btnAnimType | Named("BtnAnimType"))
 
 namespace {
-float KnobPlace(bool on) { return on ? 52 : -52; }
+float KnobPlace(bool on) {
+    return on ? 52 : -52;
+}
 }  // namespace
 
 void SwitchButton::SetStatus(bool setOn, bool isMoveAnim) {

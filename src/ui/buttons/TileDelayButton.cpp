@@ -26,7 +26,9 @@ void TileDelayButton::OnReset() {
     interactable = true;
 }
 
-Transform& TileDelayButton::GetBody() const { return body ? *body : GetTransform(); }
+Transform& TileDelayButton::GetBody() const {
+    return body ? *body : GetTransform();
+}
 
 void TileDelayButton::ShowButtonAnimate(bool pressed, bool isClick) {
     if (DisableAnim) return;

@@ -6,6 +6,7 @@
 #include "ui/widgets/items/DisplayAreas.h"
 #include "ui/widgets/items/RewardPreviewer.h"
 #include "ui/widgets/items/UISingleItem.h"
+#include "ui/widgets/lists/LoopScrollView.h"
 #include "ui/widgets/lists/PageScroller.h"
 #include "ui/widgets/lists/PageSlider.h"
 #include "ui/widgets/lists/ScrollArea.h"
@@ -31,7 +32,7 @@ void RegisterWidgets() {
     Scene::Register<TextPromptBox, ItemPromptBox, ButtonPromptBox, InfoPromptBox>();
     Scene::Register<TaskRewardPromptBox, RectMaskFollower>();
     Scene::Register<ScrollArea, PageScroller, PageSlider, PageContainer, PageView>();
-    Scene::Register<PageDotsIndicator, PageDot>();
+    Scene::Register<PageDotsIndicator, PageDot, LoopScrollView, GridScrollView>();
     Scene::Register<SafeArea, FullScreenArea, SimpleTitlePositionController>();
     Scene::Register<HiddenInstruction, HiddenInstructionWithoutClicker>();
     Scene::Register<PointerEventRelay, TileOnPointEvent, UiVisible>();
