@@ -23,9 +23,6 @@ void Game::Start() {
                         &KindOf<LocalizationComponent>(), &KindOf<ResourceComponent>(),
                         &KindOf<DownloadComponent>(), &KindOf<ObjectPoolComponent>(),
                         &KindOf<SoundComponent>(), &KindOf<SceneComponent>()});
-                        &KindOf<ResourceComponent>(), &KindOf<ObjectPoolComponent>(),
-                        &KindOf<DownloadComponent>(), &KindOf<SoundComponent>(),
-                        &KindOf<LocalizationComponent>()});
     GameManager::Localization->Init();
     GameManager::UI->OnInit();
 }
