@@ -4,6 +4,7 @@
 #include "player/level/DTPlayerActivityLevelConfig.h"
 #include "player/profile/DTUserPortrait.h"
 #include "tables/DataTableManager.h"
+#include "tables/props/DTGeneralMergeScore.h"
 #include "tables/props/DTMergeLevelInit.h"
 #include "tables/props/DTMergePropData.h"
 #include "tables/props/DTMergePropMergeData.h"
@@ -101,7 +102,7 @@ const std::vector<TableKind>& AllTables() {
         TableKind::Empty("DTJigsawActivity"),
         TableKind::Empty("DTEndlessTreasureType2Schedule"),
         TableKind::Empty("DTBlackFriday2025Pack"),
-        TableKind::Empty("DTGeneralMergeScore"),
+        TableKind::Of<DTGeneralMergeScore>(),
         TableKind::Empty("DTStageCompActivity"),
         TableKind::Empty("DTAirDropActivity"),
         TableKind::Of<DTPlayerGroupConfig>(),

@@ -4,8 +4,9 @@
 #include "engine/frame/Screen.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/steps/ProcessComponent.h"
+#include "services/device/SystemInfoManager.h"
+#include "services/remote/CrashlyticsUIContext.h"
 #include "ui/SystemForms.h"
-#include "ui/UIFront.h"
 #include "ui/UIGroup.h"
 #include "ui/buttons/DelayButton.h"
 
@@ -19,10 +20,12 @@ const ComponentKind* const Layers[] = {
 };
 
 // Forms that come and go by themselves say nothing about where a player was.
-bool IsReported(const std::string& name) { return name != "WeakHintMenu" && name != "GlobalMaskPanel"; }
+bool IsReported(const std::string& name) {
+    return name != "WeakHintMenu" && name != "GlobalMaskPanel";
+}
 
 void ReportHidden(const std::string& name) {
-    if (IsReported(name)) UIFront::Get().FormHidden(name);
+    if (IsReported(name)) CrashlyticsUIContext::OnUIFormHidden(name);
 }
 }  // namespace
 
@@ -32,7 +35,8 @@ void GameUIComponent::WhenCreated() {
     GameFrameworkComponent::WhenCreated();
     GetTransform().FillParent();
     GameFrameworkEntry::Add(manager);
-    if (UIFront::Get().IsStrongDevice()) manager.SetAutoReleaseInterval(StrongDeviceReleaseInterval);
+    if (SystemInfoManager::GetDeviceType() == DeviceType::High)
+        manager.SetAutoReleaseInterval(StrongDeviceReleaseInterval);
 
     for (const ComponentKind* layer : Layers) {
         SceneObject& object = SceneObject::Create(ShortTypeName(*layer->type), &GetObject());
@@ -75,7 +79,7 @@ void GameUIComponent::OnInit() {
 }
 
 void GameUIComponent::OnReset() {
-    UIFront::Get().FormsForgotten();
+    CrashlyticsUIContext::Reset();
     manager.Reset();
 }
 
@@ -83,8 +87,9 @@ void GameUIComponent::OnReset() {
 
 void GameUIComponent::ShowUIForm(const std::string& name, ShowAction shown, Action<> failed,
                                  const Value& userData) {
-    if (IsReported(name)) UIFront::Get().FormShown(name);
-    manager.ShowUIForm(GameUtility::GetTypeName(name), std::move(shown), std::move(failed), userData);
+    if (IsReported(name)) CrashlyticsUIContext::OnUIFormShown(name);
+    manager.ShowUIForm(GameUtility::GetTypeName(name), std::move(shown), std::move(failed),
+                       userData);
 }
 
 // The mask falls with the first show that ends. A dropped one leaves it to the others, and the last
@@ -94,17 +99,15 @@ void GameUIComponent::ShowUIFormWithGlobalMask(const std::string& name, ShowActi
     auto mask = openingMask.lock();
     if (!mask) openingMask = mask = std::make_shared<MaskToken>();
     mask->Raise(GlobalMaskReason::OpenUIForm);
-    ShowUIForm(
-        name,
-        Always([mask, shown = std::move(shown)](UIForm& form) {
-            mask->Drop();
-            shown(form);
-        }),
-        Always([mask, failed = std::move(failed)] {
-            mask->Drop();
-            failed();
-        }),
-        userData);
+    ShowUIForm(name, Always([mask, shown = std::move(shown)](UIForm& form) {
+                   mask->Drop();
+                   shown(form);
+               }),
+               Always([mask, failed = std::move(failed)] {
+                   mask->Drop();
+                   failed();
+               }),
+               userData);
 }
 
 void GameUIComponent::HideUIForm(UIForm* form, const Action<>& hidden, const Value& userData) {
@@ -146,7 +149,8 @@ bool GameUIComponent::IsInMapTopPanel() const {
 
 void GameUIComponent::ShowGlobalMaskPanel(GlobalMaskReason reason) {
     auto& reasons = globalMaskReasonList;
-    if (std::find(reasons.begin(), reasons.end(), reason) == reasons.end()) reasons.push_back(reason);
+    if (std::find(reasons.begin(), reasons.end(), reason) == reasons.end())
+        reasons.push_back(reason);
     if (globalMask) globalMask->SetActive(true);
 }
 
@@ -155,7 +159,9 @@ void GameUIComponent::HideGlobalMaskPanel(GlobalMaskReason reason) {
     if (globalMask && globalMaskReasonList.empty()) globalMask->SetActive(false);
 }
 
-bool GameUIComponent::GlobalMaskPanelIsShown() const { return globalMask && globalMask->IsActiveSelf(); }
+bool GameUIComponent::GlobalMaskPanelIsShown() const {
+    return globalMask && globalMask->IsActiveSelf();
+}
 
 std::string GameUIComponent::PrintGlobalMaskState() const {
     std::string text;

@@ -3,6 +3,7 @@
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
+#include "framework/sound/SoundExtension.h"
 #include "framework/steps/TaskComponent.h"
 #include "merge/board/ActivityBoards.h"
 #include "merge/board/BoardEvents.h"
@@ -17,7 +18,6 @@
 #include "tables/props/DTMergePropData.h"
 #include "ui/GameUIComponent.h"
 #include "ui/UIExtension.h"
-#include "ui/UISound.h"
 
 PropLogic* MergeComponent::Create(const NewProp& from) const {
     if (!from.square) {
@@ -82,7 +82,7 @@ Ref<PropLogic> MergeComponent::GenerateFrozenProp(const NewProp& from) {
     Place(*prop, from);
     frozenProps.Record("Ice_Generate", from.propId);
     Announce(*prop);
-    PlayUISound("SFX_Frozen_Prop");
+    SoundExtension::PlayAudio("SFX_Frozen_Prop");
     return prop;
 }
 
