@@ -21,7 +21,7 @@ public:
     Ref<Transform> tipText;       // how to claim
     Ref<BlackBgManager> blackBg;  // a tap on it claims
     Ref<Transform> tipBg;         // what pops in in place of the hint alone
-    FIELDS(RewardPanel, ClearBg | MayBeMissing, titleText, tipText, blackBg, tipBg | MayBeMissing)
+    HAS_FIELDS
 
     // The panel's own area; none: the usual one.
     virtual RewardArea* CustomRewardArea() { return nullptr; }
@@ -55,6 +55,6 @@ private:
 class RewardPanelWithEffect : public RewardPanel {
 public:
     Ref<Particles> crackParticle;
-    FIELDS_AFTER(RewardPanelWithEffect, RewardPanel, crackParticle)
+    HAS_FIELDS
     void OnShow(RewardArea& rewardArea, Action<> onShowComplete) override;
 };
