@@ -22,13 +22,6 @@ constexpr std::int32_t EnergyGuide = 300010;  // the tutorial's step about energ
 constexpr std::int32_t FirstLackReported = 7000001;
 constexpr int LastDecorationArea = 34;
 
-void Report(const std::string& event) {
-    if (!GameManager::Firebase || !GameManager::PlayerData) return;
-    GameManager::Firebase->RecordMessageByEvent(
-        event, {{"LevelNum", GameManager::PlayerData->GetLevel()},
-                {"SingleWaveNum", GameManager::PlayerData->GetOrderSingleWaveRewardIndex()}});
-}
-
 void ReportNoEnergy() {
     const Json::Object stage{
         {"LevelNum", GameManager::PlayerData->GetLevel()},

@@ -4,16 +4,12 @@
 #include "engine/assets/Layout.h"
 #include "engine/draw/Text.h"
 #include "services/language/LocalizationComponent.h"
-#include "services/language/LocalizedText.h"
 #include "tests/ui/UITest.h"
 
 struct WidgetsTest : UITest {
     Living hearer;
     LocalizationComponent& words = SceneObject::Create("words").Add<LocalizationComponent>();
-    WidgetsTest() {
-        words.TakeSlot();
-        Scene::Register<LocalizedText>();
-    }
+    WidgetsTest() { words.TakeSlot(); }
 
     // A widget with the parts that a layout names; all others are made.
     template <class T>
