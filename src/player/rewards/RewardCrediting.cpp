@@ -26,6 +26,10 @@ void RewardManager::AddRewardsWithoutAnim(const std::vector<MergeItemData>& rewa
         Safely("reward " + reward.ToString(), [&] { AddRewardWithoutAnim(reward, source); });
 }
 
+void RewardManager::AddRewardWithoutAnim(const MergeItemData& reward, const std::string& source) {
+    SaveRewardData(reward, source, false);
+}
+
 void RewardManager::AddRewardWithoutAnim(const MergeItemData& reward, const std::string& source,
                                          bool isSyncData) {
     SaveRewardData(reward, source, isSyncData);

@@ -43,8 +43,9 @@ public:
     void AddNeedGetReward(ProductNameType product);  // what a bought package holds
     // Credits alone.
     void AddRewardsWithoutAnim(const std::vector<MergeItemData>& rewards, const std::string& source);
+    void AddRewardWithoutAnim(const MergeItemData& reward, const std::string& source) override;
     void AddRewardWithoutAnim(const MergeItemData& reward, const std::string& source,
-                              bool isSyncData = false);
+                              bool isSyncData);
     // Queues alone, for what a feature has credited itself.
     void AddAlreadyGrantedRewardPresentation(const MergeItemData& reward);
     // What each item does for its owner; src/game/CreditEffects.cpp lists it. Counters are told at
@@ -61,6 +62,9 @@ public:
     bool ShowNeedGetRewards(RewardPanelType panelType, bool autoGetReward = false,
                             Action<> onGetRewardComplete = {}, Action<> onStartGetReward = {},
                             Action<> onCreatePanelSuccess = {}, bool mute = false);
+    void ShowNeedGetRewards(RewardPanelType panelType, Action<> taken) override {
+        ShowNeedGetRewards(panelType, false, std::move(taken));
+    }
     // Run once when the next panel begins to show; take an action out when nothing was shown.
     ActionList onRewardPanelStartShow;
     // Before an automatic claim, in seconds. For the next showing only.
@@ -74,7 +78,7 @@ public:
     bool CheckLoadComplete() const;
     bool IsBusy() const override { return CurrentRewardPanel() || !CheckLoadComplete(); }
     bool IsPanelShown() const override { return CurrentRewardPanel(); }
-    bool BlocksBoard() const override;
+    bool BlocksBoard() const;  // it takes no touches meanwhile
 
     // A feature offers to double its reward for an ad: the action credits it once more.
     void RegisterDoubleRewardAction(Action<> action) { doubleRewardAction = std::move(action); }
@@ -111,6 +115,7 @@ public:
     void SimpleFlyDefaultReward(const std::vector<MergeItemData>& rewards,
                                 const std::vector<Vector2>& starts, const std::string& tag,
                                 float scaleRatio = 1);
+    void FlyIcon(const MergeItemData& reward, Transform& from) override;
     // Upward and away, to no receiver.
     void SimpleFlyDefaultReward_UpAndFadeOut(const std::vector<MergeItemData>& rewards,
                                              const std::vector<Vector2>& starts,

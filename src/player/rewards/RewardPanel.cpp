@@ -55,6 +55,22 @@ void RewardPanel::OnHide(bool quickHide, Action<> onHideComplete, Action<> onBla
     onHideComplete();
 }
 
+void RewardPanel::ShrinkAway(bool quickHide, Action<> onHideComplete,
+                             const Action<>& onBlackBgHideStart) {
+    blackBg->OnHide(quickHide ? 0 : 0.2f, onBlackBgHideStart);
+    if (!quickHide) return ShrinkTexts(std::move(onHideComplete));
+    HideTitleAndTip();
+    onHideComplete();
+}
+
+void RewardPanel::ShrinkTexts(Action<> gone) {
+    PanelMotion::ShrinkOut(*titleText);
+    PanelMotion::ShrinkOut(Tip(), On(this, [=, this] {
+                               HideTitleAndTip();
+                               gone();
+                           }));
+}
+
 void RewardPanel::SetOnClickEvent(Action<> onClick) { blackBg->clickButton->Bind(std::move(onClick)); }
 void RewardPanel::ClearOnClickEvent() { blackBg->clickButton->Unbind(); }
 

@@ -44,6 +44,9 @@ protected:
     Transform& Tip() const { return tipBg ? *tipBg : *tipText; }
     void ShowTip();
     void HideTitleAndTip();
+    // The way out of panels whose texts shrink away before the icons fly.
+    void ShrinkAway(bool quickHide, Action<> onHideComplete, const Action<>& onBlackBgHideStart);
+    void ShrinkTexts(Action<> gone);
 
     bool autoGetReward = false;
 
