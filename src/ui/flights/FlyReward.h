@@ -8,11 +8,14 @@
 //   icon.OnReset();                                          then back to the pool of its Name()
 #pragma once
 
+#include <memory>
+
 #include "engine/scene/Routine.h"
 #include "engine/scene/Transform.h"
 #include "player/items/MergeItemData.h"
 #include "ui/flights/IItemFlyReceiver.h"
 
+class Landing;
 class RewardArea;
 
 class FlyReward : public Component {
@@ -27,6 +30,7 @@ public:
                         RewardArea* rewardArea);
     virtual void OnShow(const Action<>& shown = {});
     virtual void OnHide(const Action<>& hidden = {});
+    // Ends this use; a flight that is still under way counts as landed.
     virtual void OnReset();
     virtual void OnRelease();
 
@@ -40,9 +44,10 @@ public:
     virtual void HideRewardBgEffect() {}
 
     // The flight, hosted by whoever starts it. Without a receiver the icon lands where it is. The
-    // landing releases the pending amount of that id; -1: there is none.
-    virtual Routine ShowGetRewardAnim(MergeItemData item, ReceiverRef receiver, Action<> finished,
-                                      int pendingItemPoolTaskID) = 0;
+    // landing releases the pending amount of that id; -1: there is none. It comes on every way out,
+    // also when the host, the icon or the receiver is gone.
+    Routine ShowGetRewardAnim(const MergeItemData& item, ReceiverRef receiver,
+                              Action<> finished = {}, int pendingItemPoolTaskID = -1);
     // What it shows is loaded, or cannot be.
     virtual bool CheckInitCompleted() const { return true; }
 
@@ -52,7 +57,14 @@ public:
     int sortingIndex = 0;  // its place among the rewards of an area
 
 protected:
+    friend class Landing;
+    // The kind's way to fly. It ends when the landing is let go of.
+    virtual Routine Fly(std::shared_ptr<Landing> landing) = 0;
+    // The body jumps into view, times in seconds; a failure of `shown` hides the icon.
+    void Pop(float grow, float swing, float settle, const Action<>& shown);
+
     MergeItemData mergeItemData;
     bool autoGetReward = false;
     bool getRewardAnimFinish = false;
+    Living use;  // from OnInit to OnReset: what belongs to an earlier use is dropped
 };
