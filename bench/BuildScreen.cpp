@@ -11,11 +11,12 @@ namespace {
 std::string SixtyWidgets() {
     std::string text = "<Node style=\"panel\" title=\"Rewards\" also=\"VerticalGroup\">\n";
     for (int i = 0; i < 20; ++i) {
-        text += "  <Node also=\"HorizontalGroup\" size=\"800 60\">\n"
-                "    <Image name=\"icon\" picture=\"GeneralAtlas[coin]\" size=\"60\"/>\n"
-                "    <Text name=\"countText\" style=\"count\" text=\"x250\"/>\n"
-                "    <Button name=\"claimButton\" style=\"claim\" size=\"200 60\" text=\"Collect\"/>\n"
-                "  </Node>\n";
+        text +=
+            "  <Node also=\"HorizontalGroup\" size=\"800 60\">\n"
+            "    <Image name=\"icon\" picture=\"GeneralAtlas[coin]\" size=\"60\"/>\n"
+            "    <Text name=\"countText\" style=\"count\" text=\"x250\"/>\n"
+            "    <Button name=\"claimButton\" style=\"claim\" size=\"200 60\" text=\"Collect\"/>\n"
+            "  </Node>\n";
     }
     return text + "</Node>\n";
 }

@@ -1,5 +1,6 @@
-// 500 turned pictures that move in every frame: through the scene, and straight through the graphics
-// library. What the engine adds for its trees, masks and tints must stay small beside the drawing.
+// 500 turned pictures that move in every frame: through the scene, and straight through the
+// graphics library. What the engine adds for its trees, masks and tints must stay small beside the
+// drawing.
 #include <SDL2/SDL.h>
 
 #include "bench/Bench.h"
@@ -26,7 +27,8 @@ Place PlaceOf(int picture, int frame) {
 
 Pixels DrawPage() {
     Pixels page(pageSide, pageSide);
-    for (std::size_t i = 0; i < page.bytes.size(); ++i) page.bytes[i] = static_cast<std::uint8_t>(i * 37);
+    for (std::size_t i = 0; i < page.bytes.size(); ++i)
+        page.bytes[i] = static_cast<std::uint8_t>(i * 37);
     return page;
 }
 
@@ -70,8 +72,8 @@ public:
         window = SDL_CreateWindow("", 0, 0, screen.x, screen.y, SDL_WINDOW_OPENGL);
         renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED);
         if (!renderer) throw std::runtime_error(SDL_GetError());
-        texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, pageSide,
-                                    pageSide);
+        texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC,
+                                    pageSide, pageSide);
         SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
         SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
         SDL_UpdateTexture(texture, nullptr, DrawPage().bytes.data(), pageSide * 4);
@@ -85,8 +87,8 @@ public:
         SDL_RenderClear(renderer);
         for (int i = 0; i < pictures; ++i) {
             const Place place = PlaceOf(i, frame);
-            const SDL_FRect to{place.middle.x - pictureSide / 2.0f, place.middle.y - pictureSide / 2.0f,
-                               pictureSide, pictureSide};
+            const SDL_FRect to{place.middle.x - pictureSide / 2.0f,
+                               place.middle.y - pictureSide / 2.0f, pictureSide, pictureSide};
             SDL_RenderCopyExF(renderer, texture, &part, &to, place.turn, nullptr, SDL_FLIP_NONE);
         }
         SDL_RenderPresent(renderer);

@@ -5,12 +5,14 @@
 double BuildScreen();
 double DrawPictures();
 double FormatTexts();
+double MoveTweens();
 double SavePreferences();
 
 const std::vector<Row>& Rows() {
     static const std::vector<Row> rows = {
         {"format 1,000 texts", FormatTexts, AtMost(1, "ms")},
         {"500 moving pictures, scene to bare library", DrawPictures, AtMost(1.3, "x")},
+        {"1,000 tweens, one frame", MoveTweens, AtMost(0.2, "ms")},
         {"save 79 changed entries", SavePreferences, AtMost(5, "ms")},
         {"build a screen of 60 widgets", BuildScreen, AtMost(2, "ms")},
     };

@@ -1,7 +1,7 @@
 # How everything is compiled: clang where nothing else is asked for, mold and ccache where they are
 # installed, and one precompiled header for the whole project.
 
-set(FLAGS -Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers)
+set(FLAGS -pthread -Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers)
 option(SANITIZE "Build with AddressSanitizer and UBSan" OFF)
 if(SANITIZE)
   list(APPEND FLAGS -fsanitize=address,undefined -fno-omit-frame-pointer)

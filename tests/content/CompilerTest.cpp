@@ -17,8 +17,10 @@ TEST_P(FaultyRecipe, IsNamedWithFileAndLine) {
     Write(GetParam().file, GetParam().text);
     for (bool checkOnly : {true, false}) {
         Lines lines = Compile(checkOnly);
-        std::erase_if(lines,
-                      [](const std::string& line) { return line.find("warning") != line.npos; });
+        // Notes name no file.
+        std::erase_if(lines, [](const std::string& line) {
+            return !line.starts_with("content/") || line.find("warning") != line.npos;
+        });
         EXPECT_FALSE(succeeded);
         ASSERT_EQ(lines.size(), 1u) << testing::PrintToString(lines);
         EXPECT_TRUE(lines[0].starts_with(GetParam().said)) << lines[0];

@@ -11,11 +11,12 @@ TEST_F(LayoutStep, ChecksLayoutsAgainstTheGamesClassesAndPictures) {
           "<Node>\n<Image picture='GeneralAtlas[plate]'/>\n<Image picture='GeneralAtlas[plaid]'/>\n"
           "<Text name='a'/><Text name='b' colr='#ffffff'/></Node>");
     Lines lines = Compile();
-    std::erase_if(lines, [](const std::string& line) { return !line.starts_with("content/layouts/"); });
-    EXPECT_EQ(lines,
-              (Lines{"content/layouts/packs/GiftPopUp.xml:3: warning: there is no picture GeneralAtlas[plaid]",
-                     "content/layouts/styles.xml:2: font=\"big\" is not possible here",
-                     "content/layouts/packs/GiftPopUp.xml:4: Text has no \"colr\""}));
+    std::erase_if(lines,
+                  [](const std::string& line) { return !line.starts_with("content/layouts/"); });
+    EXPECT_EQ(lines, (Lines{"content/layouts/packs/GiftPopUp.xml:3: warning: there is no picture "
+                            "GeneralAtlas[plaid]",
+                            "content/layouts/styles.xml:2: font=\"big\" is not possible here",
+                            "content/layouts/packs/GiftPopUp.xml:4: Text has no \"colr\""}));
     EXPECT_FALSE(succeeded);
     EXPECT_TRUE(std::filesystem::exists(Asset("layout/GiftPopUp.xml"))) << "what is sound is shown";
 }

@@ -3,8 +3,10 @@
 #include "layouts/LayoutStep.h"
 #include "pictures/PictureStep.h"
 #include "remote/RemoteStep.h"
+#include "skeletons/SkeletonStep.h"
 #include "sounds/SoundStep.h"
 #include "tables/TableStep.h"
+#include "texts/TextStep.h"
 
 namespace content {
 
@@ -14,8 +16,10 @@ const std::vector<Step>& Steps() {
         {"fonts", CompileFonts},
         {"sounds", CompileSounds},
         {"tables", CompileTables},
-        {"layouts", CompileLayouts},  // after the pictures that they show
-        {"remote", CompileRemote},    // after everything that it may name
+        {"texts", CompileTexts},
+        {"skeletons", CompileSkeletons},  // after the pictures that they show
+        {"layouts", CompileLayouts},      // these too
+        {"remote", CompileRemote},        // after everything that it may name
     };
     return steps;
 }

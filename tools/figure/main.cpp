@@ -30,7 +30,8 @@ int main(int count, char** words) {
     const int rows = std::max(1, static_cast<int>(data->clips.size()));
     Scene::Start();
     Pictures::Open({words[1]});
-    Renderer::Open("", Display::Offscreen, {Moments * static_cast<int>(Cell), rows * static_cast<int>(Cell)});
+    Renderer::Open("", Display::Offscreen,
+                   {Moments * static_cast<int>(Cell), rows * static_cast<int>(Cell)});
     Scene::RunFrameHooks();
     const float unit = 1 / Screen::PixelsPerUnit();  // of one pixel
     auto& page = SceneObject::Create("page").Add<Image>();
@@ -47,7 +48,8 @@ int main(int count, char** words) {
             figure.SetData(data);
             if (count > 4) figure.SetSkin(words[4]);
             const auto& clip = data->clips[static_cast<std::size_t>(row)];
-            figure.PlayClip(clip.name).SetTime(clip.length * static_cast<float>(moment) / (Moments - 1));
+            figure.PlayClip(clip.name).SetTime(clip.length * static_cast<float>(moment) /
+                                               (Moments - 1));
             figure.UpdateNow();
         }
         if (!data->clips.empty()) {

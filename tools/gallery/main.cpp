@@ -63,7 +63,9 @@ void ShowImages(SceneObject& page) {
     AddImage(page, "PropAtlas[Bread_8]", 220, 120, {30, 30});
     AddImage(page, "PropAtlas[Missing Thing]", 330, 120, {130, 130});
     AddImage(page, "GeneralAtlas[button]", -250, -440, {300, 110}).GetTransform().SetRotation(7);
-    AddImage(page, "GeneralAtlas[square-dark]", 80, -440, {110, 110}).GetTransform().SetRotation(-13);
+    AddImage(page, "GeneralAtlas[square-dark]", 80, -440, {110, 110})
+        .GetTransform()
+        .SetRotation(-13);
     for (const float x : {230.0f, 339.0f}) {
         for (const float y : {-390.0f, -499.0f}) {
             AddImage(page, "GeneralAtlas[square]", x, y, {109, 109});

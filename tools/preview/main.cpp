@@ -1,5 +1,6 @@
-// preview ASSET_DIR STYLES.xml LAYOUT.xml OUT.png [WIDTH HEIGHT]: draws one layout over a dimmed
-// background. In place of a layout file it takes the name of a component class and draws its draft.
+// preview LAYOUT.xml OUT.png [WIDTH HEIGHT]: draws one layout, as its file and styles.xml stand at
+// this moment, with the assets of the last build. In place of a file it takes the name of a component
+// class and draws the layout that is generated for it, which it also prints.
 #include <cstdio>
 #include <fstream>
 #include <iterator>
@@ -14,22 +15,22 @@
 #include "game/Components.h"
 
 int main(int count, char** words) {
-    if (count < 5) {
-        std::puts("preview ASSET_DIR STYLES.xml LAYOUT.xml|CLASS OUT.png [WIDTH HEIGHT]");
+    if (count < 3) {
+        std::puts("preview LAYOUT.xml|CLASS OUT.png [WIDTH HEIGHT]");
         return 2;
     }
     EngineSettings settings;
-    settings.assetFolder = words[1];
+    settings.assetFolder = "build/assets";
     settings.display = Display::Offscreen;
-    if (count > 6) settings.pixels = {std::atoi(words[5]), std::atoi(words[6])};
+    if (count > 4) settings.pixels = {std::atoi(words[3]), std::atoi(words[4])};
     Engine engine(settings);
     RegisterComponents();
-    Layout::ReadStyles(words[2]);
+    Layout::ReadStyles("content/layouts/styles.xml");
     auto& background = SceneObject::Create("background").Add<Image>();
     background.GetTransform().FillParent();
     background.SetColour(Colour::Hex(0x6d6b58));
 
-    const std::string wanted = words[3];
+    const std::string wanted = words[1];
     if (const ComponentKind* kind = Scene::FindKind(wanted)) {
         std::puts(Layout::Draft(*kind).c_str());
         Layout::Generate(*kind, nullptr);
@@ -39,5 +40,5 @@ int main(int count, char** words) {
     }
     engine.Frame();
     engine.Frame();
-    return Renderer::SavePicture(words[4]) ? 0 : 1;
+    return Renderer::SavePicture(words[2]) ? 0 : 1;
 }

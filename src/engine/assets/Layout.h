@@ -11,8 +11,9 @@
 //   size x y anchor pivot margin scale rotation active       its place; anchors are words:
 //            top, bottom, left, right, wide, tall, full
 //   picture colour font touch grey fill                      pictures and texts
-//   text term title    words as they stand; a term of the language tables; the same for the node "title"
-//   style    a named set of attributes and children from styles.xml; one that is called like the class
+//   text term title    words as they stand; a term of the language tables; the same for the node
+//   "title" style    a named set of attributes and children from styles.xml; one that is called
+//   like the class
 //            holds for all elements of it, `texts` is the style of the texts within
 //   also     further components: also="SizeFitter GroupAlpha"
 //
@@ -22,8 +23,8 @@
 //
 // Each component of the tree binds the references in its FIELDS to nodes of those names beneath it
 // (the nearest component that lists a name gets it; a list takes all nodes of its name). What the
-// layout lacks is made with a plain default, out of sight, unless it is marked MayBeMissing. A class
-// without a layout gets a generated one.
+// layout lacks is made with a plain default, out of sight, unless it is marked MayBeMissing. A
+// class without a layout gets a generated one.
 #pragma once
 
 #include <string>
@@ -49,6 +50,8 @@ SceneObject* Build(std::string_view text, const std::string& file, SceneObject* 
 SceneObject* Generate(const ComponentKind& kind, SceneObject* parent);
 // The text of that screen: a designer's first draft.
 std::string Draft(const ComponentKind& kind);
+// Gives a node the attributes of a style, as if its layout had named it; not the style's children.
+void Dress(SceneObject& node, std::string_view style);
 // The registered classes that stand on a panel of their own, by the names that such classes have.
 std::vector<std::string> Screens();
 // Points the component's references at nodes of those names beneath it, and makes missing ones.

@@ -44,14 +44,22 @@ bool ReadColour(std::string_view text, Colour& colour) {
 bool ReadPlace(std::string_view text, Vector2& min, Vector2& max) {
     min = max = {0.5f, 0.5f};
     for (std::string_view word : Words(text)) {
-        if (word == "left") min.x = max.x = 0;
-        else if (word == "right") min.x = max.x = 1;
-        else if (word == "bottom") min.y = max.y = 0;
-        else if (word == "top") min.y = max.y = 1;
-        else if (word == "wide") min.x = 0, max.x = 1;
-        else if (word == "tall") min.y = 0, max.y = 1;
-        else if (word == "full") min = {0, 0}, max = {1, 1};
-        else if (word != "middle") return ReadPair(text, min) && (max = min, true);
+        if (word == "left")
+            min.x = max.x = 0;
+        else if (word == "right")
+            min.x = max.x = 1;
+        else if (word == "bottom")
+            min.y = max.y = 0;
+        else if (word == "top")
+            min.y = max.y = 1;
+        else if (word == "wide")
+            min.x = 0, max.x = 1;
+        else if (word == "tall")
+            min.y = 0, max.y = 1;
+        else if (word == "full")
+            min = {0, 0}, max = {1, 1};
+        else if (word != "middle")
+            return ReadPair(text, min) && (max = min, true);
     }
     return true;
 }
@@ -189,19 +197,28 @@ bool SetFill(SceneObject& node, std::string_view value) {
 }
 
 constexpr NodeAttribute attributes[] = {
-    {"anchor", SetAnchor},     {"pivot", SetPivot},
-    {"picture", SetPicture},   {"of", SetFigure},
+    {"anchor", SetAnchor},
+    {"pivot", SetPivot},
+    {"picture", SetPicture},
+    {"of", SetFigure},
     {"size", SetSize},
-    {"margin", SetMargin},     {"x", SetPlace<&Vector2::x>},
-    {"y", SetPlace<&Vector2::y>}, {"scale", SetScale},
-    {"rotation", SetRotation}, {"active", SetActive},
-    {"colour", SetColour},     {"font", SetFont},
-    {"touch", SetFlag<&Graphic::takesTouches>}, {"grey", SetFlag<&Graphic::grey>},
+    {"margin", SetMargin},
+    {"x", SetPlace<&Vector2::x>},
+    {"y", SetPlace<&Vector2::y>},
+    {"scale", SetScale},
+    {"rotation", SetRotation},
+    {"active", SetActive},
+    {"colour", SetColour},
+    {"font", SetFont},
+    {"touch", SetFlag<&Graphic::takesTouches>},
+    {"grey", SetFlag<&Graphic::grey>},
     {"fill", SetFill},
 };
 }  // namespace
 
-std::span<const NodeAttribute> NodeAttributes() { return attributes; }
+std::span<const NodeAttribute> NodeAttributes() {
+    return attributes;
+}
 
 std::vector<std::string_view> Words(std::string_view text) {
     std::vector<std::string_view> words;
@@ -218,8 +235,10 @@ std::vector<std::string_view> Words(std::string_view text) {
 bool ReadMember(const ValueType& type, void* value, std::string_view text) {
     float three[3], four[4];
     switch (type.kind) {
-        case ValueKind::Vector2: return ReadPair(text, *static_cast<Vector2*>(value));
-        case ValueKind::Colour: return ReadColour(text, *static_cast<Colour*>(value));
+        case ValueKind::Vector2:
+            return ReadPair(text, *static_cast<Vector2*>(value));
+        case ValueKind::Colour:
+            return ReadColour(text, *static_cast<Colour*>(value));
         case ValueKind::Vector3:
             if (!ReadNumbers(text, three)) return false;
             *static_cast<Vector3*>(value) = {three[0], three[1], three[2]};
@@ -228,7 +247,8 @@ bool ReadMember(const ValueType& type, void* value, std::string_view text) {
             if (!ReadNumbers(text, four)) return false;
             *static_cast<Vector4*>(value) = {four[0], four[1], four[2], four[3]};
             return true;
-        default: return RecordTools::ParseValue(type, value, text);
+        default:
+            return RecordTools::ParseValue(type, value, text);
     }
 }
 
@@ -237,4 +257,6 @@ const RecordType* FieldsOf(const Component& component) {
     return fields ? &fields() : nullptr;
 }
 
-void* RecordOf(Component& component) { return dynamic_cast<void*>(&component); }
+void* RecordOf(Component& component) {
+    return dynamic_cast<void*>(&component);
+}

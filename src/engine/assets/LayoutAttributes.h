@@ -25,7 +25,8 @@ std::vector<std::string_view> Words(std::string_view text);
 // pairs, "#rrggbb" and "#rrggbbaa" for colours.
 bool ReadMember(const ValueType& type, void* value, std::string_view text);
 
-// Binds the node to a member of the nearest component above that lists it, beside the node's own name.
+// Binds the node to a member of the nearest component above that lists it, beside the node's own
+// name.
 bool BindNode(SceneObject& node, std::string_view member);
 
 // The record that a component's FIELDS describe, and null for a class without any.

@@ -9,7 +9,9 @@
 namespace {
 constexpr int DeepestDefault = 4;  // widgets within widgets that are made without a layout
 
-bool IsReference(const ValueType& type) { return type.kind == ValueKind::Reference; }
+bool IsReference(const ValueType& type) {
+    return type.kind == ValueKind::Reference;
+}
 bool IsReferenceList(const ValueType& type) {
     return type.kind == ValueKind::List && IsReference(type.element());
 }
@@ -23,19 +25,22 @@ const std::vector<const Field*>& BindableFields(const Component& component) {
     const auto [found, isNew] = known.try_emplace(type);
     if (isNew) {
         for (auto& field : type->fields)
-            if (IsReference(*field.type) || IsReferenceList(*field.type)) found->second.push_back(&field);
+            if (IsReference(*field.type) || IsReferenceList(*field.type))
+                found->second.push_back(&field);
     }
     return found->second;
 }
 
 bool Lists(const Component& component, std::string_view name) {
     const auto& fields = BindableFields(component);
-    return std::any_of(fields.begin(), fields.end(), [&](const Field* each) { return each->name == name; });
+    return std::any_of(fields.begin(), fields.end(),
+                       [&](const Field* each) { return each->name == name; });
 }
 
 // Whether a component between the two asks for the name itself.
 bool BelongsToNearer(const SceneObject& node, const SceneObject& owner, std::string_view name) {
-    for (const SceneObject* each = node.GetParent(); each && each != &owner; each = each->GetParent()) {
+    for (const SceneObject* each = node.GetParent(); each && each != &owner;
+         each = each->GetParent()) {
         for (auto& component : each->GetComponents())
             if (Lists(*component, name)) return true;
     }
@@ -53,17 +58,21 @@ bool PointAt(const ValueType& type, void* reference, SceneObject& node) {
     const auto& components = node.GetComponents();
     for (std::size_t i = 1; i < components.size(); ++i)  // the first is the transform
         if (type.reference->set(reference, components[i].get())) return true;
-    if (type.reference->set(reference, &node.GetTransform()) || type.reference->set(reference, &node)) return true;
+    if (type.reference->set(reference, &node.GetTransform()) ||
+        type.reference->set(reference, &node))
+        return true;
     const ComponentKind* kind = KindFor(type);
     return kind && type.reference->set(reference, &node.Add(*kind));
 }
 
 // Walks beneath the owner and hands each node whose name fits to `take`, until that answers true.
 template <class Take>
-bool VisitNamed(const SceneObject& owner, const SceneObject& from, std::string_view name, const Take& take) {
+bool VisitNamed(const SceneObject& owner, const SceneObject& from, std::string_view name,
+                const Take& take) {
     for (std::size_t i = 0; i < from.GetChildren().size(); ++i) {
         SceneObject& child = *from.GetChildren()[i];
-        if (child.GetName() == name && !BelongsToNearer(child, owner, name) && take(child)) return true;
+        if (child.GetName() == name && !BelongsToNearer(child, owner, name) && take(child))
+            return true;
         if (VisitNamed(owner, child, name, take)) return true;
     }
     return false;
@@ -71,7 +80,9 @@ bool VisitNamed(const SceneObject& owner, const SceneObject& from, std::string_v
 
 // Default widgets are out of sight, since nobody has given them a place.
 SceneObject& Storeroom(SceneObject& owner) {
-    if (SceneObject* present = owner.FindChild("missing"); present && present->GetParent() == &owner) return *present;
+    if (SceneObject* present = owner.FindChild("missing");
+        present && present->GetParent() == &owner)
+        return *present;
     SceneObject& room = SceneObject::Create("missing", &owner);
     room.GetTransform().FillParent();
     auto& group = room.Add<GroupAlpha>();
@@ -93,8 +104,11 @@ public:
             const bool required = !(field->marks & MayBeMissing) && depth < DeepestDefault;
             if (IsReference(*field->type)) {
                 if (field->type->reference->get(member)) continue;
-                const auto take = [&](SceneObject& node) { return PointAt(*field->type, member, node); };
-                if (!VisitNamed(owner, owner, field->name, take) && required) Make(owner, *field, *field->type, member, depth);
+                const auto take = [&](SceneObject& node) {
+                    return PointAt(*field->type, member, node);
+                };
+                if (!VisitNamed(owner, owner, field->name, take) && required)
+                    Make(owner, *field, *field->type, member, depth);
             } else {
                 BindList(owner, *field, member, required, depth);
             }
@@ -118,7 +132,8 @@ private:
             Make(owner, field, element, access.at(list, next), depth);
     }
 
-    void Make(SceneObject& owner, const Field& field, const ValueType& type, void* reference, int depth) {
+    void Make(SceneObject& owner, const Field& field, const ValueType& type, void* reference,
+              int depth) {
         const std::type_info& target = *type.reference->target;
         const bool plain = target == typeid(Transform) || target == typeid(SceneObject);
         const ComponentKind* kind = plain ? nullptr : KindFor(type);

@@ -53,11 +53,19 @@ public:
             if (made.empty()) continue;
             std::string names;
             for (auto& name : made) names += (names.empty() ? "" : ", ") + name;
-            auto lack = source.Problem(source.GetRoot(), Format("{0} lacks {1}", component->GetName(), names));
+            auto lack = source.Problem(source.GetRoot(),
+                                       Format("{0} lacks {1}", component->GetName(), names));
             lack.isWarning = true;
             problems.push_back(std::move(lack));
         }
         return root;
+    }
+
+    void Dress(SceneObject& node, std::string_view style) {
+        Recipe recipe;
+        AddStyle(recipe, style);
+        ApplyAttributes(recipe, node);
+        for (const Recipe::Setting& each : recipe.settings) SetMember(node, each);
     }
 
 private:
@@ -76,7 +84,8 @@ private:
         if (style && depth < 8) AddWithStyles(recipe, style, "from", depth + 1);
     }
 
-    void AddWithStyles(Recipe& recipe, const Element& element, const char* styleAttribute, int depth) {
+    void AddWithStyles(Recipe& recipe, const Element& element, const char* styleAttribute,
+                       int depth) {
         AddStyle(recipe, element.node.attribute(styleAttribute).value(), depth);
         AddOwn(recipe, element);
     }
@@ -103,7 +112,8 @@ private:
         }
     }
 
-    SceneObject& Make(const Element& element, SceneObject* parent, std::string_view usualTextStyle) {
+    SceneObject& Make(const Element& element, SceneObject* parent,
+                      std::string_view usualTextStyle) {
         const std::string_view type = element.node.name();
         std::string_view style = element.node.attribute("style").value();
         if (style.empty() && type == "Text") style = usualTextStyle;
@@ -122,6 +132,23 @@ private:
         AddComponent(element, type, node);
         if (const auto also = recipe.Take("also"))
             for (std::string_view each : Words(also->value)) AddComponent(also->from, each, node);
+        ApplyAttributes(recipe, node);
+        if (const auto binds = recipe.Take("binds")) further.emplace_back(&node, *binds);
+        const auto texts = recipe.Take("texts");
+        const auto title = recipe.Take("title"), term = recipe.Take("term"),
+                   text = recipe.Take("text");
+        for (const Recipe::Setting& each : recipe.settings) SetMember(node, each);
+        widgetDepth += ownLayout ? 1 : 0;  // a widget that holds itself comes to an end
+        for (const Element& child : recipe.children) Make(child, &node, texts ? texts->value : "");
+        widgetDepth -= ownLayout ? 1 : 0;
+        // The words may belong to a text that a style has brought along.
+        if (title) SetWords(TextOf(node, "title"), *title, true);
+        if (term) SetWords(TextOf(node, "label"), *term, true);
+        if (text) SetWords(TextOf(node, "label"), *text, false);
+        return node;
+    }
+
+    void ApplyAttributes(Recipe& recipe, SceneObject& node) {
         for (const NodeAttribute& attribute : NodeAttributes()) {
             const auto setting = recipe.Take(attribute.name);
             if (!setting || attribute.set(node, setting->value)) continue;
@@ -132,18 +159,6 @@ private:
                 ReportValue(*setting);
             }
         }
-        if (const auto binds = recipe.Take("binds")) further.emplace_back(&node, *binds);
-        const auto texts = recipe.Take("texts");
-        const auto title = recipe.Take("title"), term = recipe.Take("term"), text = recipe.Take("text");
-        for (const Recipe::Setting& each : recipe.settings) SetMember(node, each);
-        widgetDepth += ownLayout ? 1 : 0;  // a widget that holds itself comes to an end
-        for (const Element& child : recipe.children) Make(child, &node, texts ? texts->value : "");
-        widgetDepth -= ownLayout ? 1 : 0;
-        // The words may belong to a text that a style has brought along.
-        if (title) SetWords(TextOf(node, "title"), *title, true);
-        if (term) SetWords(TextOf(node, "label"), *term, true);
-        if (text) SetWords(TextOf(node, "label"), *text, false);
-        return node;
     }
 
     void AddComponent(const Element& element, std::string_view type, SceneObject& node) {
@@ -156,7 +171,8 @@ private:
     }
 
     void ReportValue(const Recipe::Setting& setting) {
-        Report(setting.from, Format("{0}=\"{1}\" is not possible here", setting.name, setting.value));
+        Report(setting.from,
+               Format("{0}=\"{1}\" is not possible here", setting.name, setting.value));
     }
 
     // The node itself, the named text beneath it, or a new one.
@@ -184,7 +200,8 @@ private:
         const bool named = dot != std::string_view::npos;
         const std::string_view member = named ? setting.name.substr(dot + 1) : setting.name;
         for (auto& component : node.GetComponents()) {
-            if (named && ShortTypeName(*component->GetKind().type) != setting.name.substr(0, dot)) continue;
+            if (named && ShortTypeName(*component->GetKind().type) != setting.name.substr(0, dot))
+                continue;
             const RecordType* type = FieldsOf(*component);
             const Field* field = type ? type->Find(member) : nullptr;
             if (!field) continue;
@@ -202,7 +219,8 @@ private:
     void Resolve(const Pending& pending, SceneObject& root) {
         void* reference = pending.field->In(RecordOf(*pending.component));
         const ReferenceAccess& access = *pending.field->type->reference;
-        for (SceneObject* around = &pending.component->GetObject(); around; around = around->GetParent()) {
+        for (SceneObject* around = &pending.component->GetObject(); around;
+             around = around->GetParent()) {
             SceneObject* target = around->GetName() == pending.setting.value
                                       ? around
                                       : around->FindNamed(pending.setting.value);
@@ -219,7 +237,8 @@ private:
     std::vector<LayoutProblem>& problems;
     int widgetDepth = 0;
     std::vector<Pending> references;
-    std::vector<std::pair<SceneObject*, Recipe::Setting>> further;  // members beside the node's name
+    std::vector<std::pair<SceneObject*, Recipe::Setting>>
+        further;  // members beside the node's name
 };
 
 SceneObject* BuildText(std::string_view text, const std::string& file, SceneObject* parent,
@@ -252,6 +271,12 @@ SceneObject* Layout::Generate(const ComponentKind& kind, SceneObject* parent) {
     return BuildText(Draft(kind), ShortTypeName(*kind.type) + " (generated)", parent, problems);
 }
 
+void Layout::Dress(SceneObject& node, std::string_view style) {
+    std::vector<LayoutProblem> problems;
+    Builder(problems).Dress(node, style);
+    Log(problems);
+}
+
 std::vector<LayoutProblem> Layout::Check(std::string_view text, const std::string& file) {
     std::vector<LayoutProblem> problems;
     // Within an outer assembly no hook runs before the tree is gone again.
@@ -260,4 +285,6 @@ std::vector<LayoutProblem> Layout::Check(std::string_view text, const std::strin
     return problems;
 }
 
-void Layout::ShowTermsWith(void (*show)(Text& text, const std::string& term)) { showTerm = show; }
+void Layout::ShowTermsWith(void (*show)(Text& text, const std::string& term)) {
+    showTerm = show;
+}

@@ -5,10 +5,13 @@
 
 #include "engine/base/EngineLog.h"
 
-LayoutSource::LayoutSource(std::string_view from, std::string name, std::vector<LayoutProblem>& problems)
+LayoutSource::LayoutSource(std::string_view from, std::string name,
+                           std::vector<LayoutProblem>& problems)
     : file(std::move(name)), text(from) {
     const auto result = document.load_buffer(text.data(), text.size());
-    if (!result) problems.push_back({file, LineAt(result.offset), Format("damaged: {0}", result.description())});
+    if (!result)
+        problems.push_back(
+            {file, LineAt(result.offset), Format("damaged: {0}", result.description())});
 }
 
 LayoutProblem LayoutSource::Problem(pugi::xml_node at, std::string what) const {
@@ -27,7 +30,8 @@ struct Styles {
         for (pugi::xml_node style : source.GetRoot().children()) {
             if (style.type() != pugi::node_element) continue;
             if (!byName.emplace(style.name(), style).second) {
-                problems.push_back(source.Problem(style, Format("there are two styles \"{0}\"", style.name())));
+                problems.push_back(
+                    source.Problem(style, Format("there are two styles \"{0}\"", style.name())));
             }
         }
     }
@@ -49,7 +53,8 @@ std::unique_ptr<Styles>& Current() {
 LayoutPlace LayoutStyles::Find(std::string_view name) {
     const Styles& styles = *Current();
     const auto found = styles.byName.find(name);
-    return found == styles.byName.end() ? LayoutPlace() : LayoutPlace{&styles.source, found->second};
+    return found == styles.byName.end() ? LayoutPlace()
+                                        : LayoutPlace{&styles.source, found->second};
 }
 
 LayoutPlace LayoutStyles::FindLayout(std::string_view name) {
@@ -58,13 +63,18 @@ LayoutPlace LayoutStyles::FindLayout(std::string_view name) {
     if (found == layouts.end()) {
         found = layouts.emplace(name, nullptr).first;
         const std::string text = readLayout ? readLayout(found->first) : "";
-        std::vector<LayoutProblem> told;  // and told again when that layout itself is built or checked
-        if (!text.empty()) found->second = std::make_unique<LayoutSource>(text, found->first + ".xml", told);
+        std::vector<LayoutProblem>
+            told;  // and told again when that layout itself is built or checked
+        if (!text.empty())
+            found->second = std::make_unique<LayoutSource>(text, found->first + ".xml", told);
     }
-    return found->second ? LayoutPlace{found->second.get(), found->second->GetRoot()} : LayoutPlace();
+    return found->second ? LayoutPlace{found->second.get(), found->second->GetRoot()}
+                         : LayoutPlace();
 }
 
-bool LayoutStyles::AreLoaded() { return !Current()->byName.empty(); }
+bool LayoutStyles::AreLoaded() {
+    return !Current()->byName.empty();
+}
 
 std::vector<LayoutProblem> Layout::SetStyles(std::string_view text, const std::string& file) {
     Current() = std::make_unique<Styles>(text, file);

@@ -26,18 +26,20 @@ public:
     void SetOverridePicture(PicturePtr to) { over = std::move(to); }
     void SetNativeSize();
 
-    ImageMode mode = ImageMode::Simple;  // a picture with borders is sliced whatever this says but Filled
+    // A picture with borders is always sliced; filled it is a bar that grows with round ends.
+    ImageMode mode = ImageMode::Simple;
     FillWay fillWay = FillWay::Horizontal;
     FillFrom fillFrom = FillFrom::Start;
     bool keepAspect = false;
     float GetFill() const { return fill; }
     void SetFill(float part);  // 0 to 1
 
-    // Shows only what lies before a line that moves over the picture at `angle` (0 = from the left),
-    // with a soft edge as wide as `softness` of the way. `part` 1 shows all.
+    // Shows only what lies before a line that moves over the picture at `angle` (0 = from the
+    // left), with a soft edge as wide as `softness` of the way. `part` 1 shows all.
     void SetReveal(float part, float angle = 0, float softness = 0.1f);
-    // Shows only what a brush has painted so far on its way along `line`. Points, radius and softness
-    // are parts of the picture (0, 0 = lower left). From `blendFrom` on the rest appears as well.
+    // Shows only what a brush has painted so far on its way along `line`. Points, radius and
+    // softness are parts of the picture (0, 0 = lower left). From `blendFrom` on the rest appears
+    // as well.
     struct Brush {
         std::vector<Vector2> line;
         float radius = 0.12f, softness = 0.06f, blendFrom = 0.85f;

@@ -13,7 +13,7 @@ namespace {
 using Atlas = std::unordered_map<std::string, PicturePtr>;
 
 std::vector<std::string> folders;
-std::unordered_map<std::string, Atlas> atlases;  // an empty one was not found
+std::unordered_map<std::string, Atlas> atlases;     // an empty one was not found
 std::unordered_map<std::string, PicturePtr> alone;  // pictures outside the atlases
 std::unordered_map<std::string, PicturePtr> placeholders;
 
@@ -88,7 +88,8 @@ const Atlas& AtlasOf(const std::string& name) {
 // "Normal_Logo" is the file picture/Normal_Logo.png.
 PicturePtr SearchAlone(const std::string& address) {
     if (const auto known = alone.find(address); known != alone.end()) return known->second;
-    if (address.find_first_of("[]:\\") != std::string::npos || address.find("..") != std::string::npos) {
+    if (address.find_first_of("[]:\\") != std::string::npos ||
+        address.find("..") != std::string::npos) {
         return nullptr;
     }
     for (auto& folder : folders) {

@@ -1,6 +1,6 @@
 // Finds pictures by address, "GeneralAtlas[plate]", in the atlases that the content compiler wrote:
-// atlas/NAME.txt lists the sprites of the pages atlas/NAME-0.png, -1 ... An address without brackets,
-// "Normal_Logo", is the file picture/Normal_Logo.png.
+// atlas/NAME.txt lists the sprites of the pages atlas/NAME-0.png, -1 ... An address without
+// brackets, "Normal_Logo", is the file picture/Normal_Logo.png.
 //
 // Nothing is read before it is asked for, and no page before it is drawn.
 #pragma once

@@ -1,7 +1,7 @@
 // Text in a rectangle. Sizes and lines can be asked right after the text is set.
 //
-// Tags: <color=#rrggbb>..</color>, <b>..</b>, <size=120%>..</size>, <voffset=0.1em>..</voffset>, <br>,
-// <sprite=0> or <sprite name="coin"> for a picture within the line.
+// Tags: <color=#rrggbb>..</color>, <b>..</b>, <size=120%>..</size>, <voffset=0.1em>..</voffset>,
+// <br>, <sprite=0> or <sprite name="coin"> for a picture within the line.
 #pragma once
 
 #include <string>
@@ -29,10 +29,10 @@ public:
     TextRow row = TextRow::Middle;
     TextWeight weight = TextWeight::Bold;
     bool wraps = true;
-    bool fits = false;               // shrinks down to `smallestSize` until the text is inside
+    bool fits = false;  // shrinks down to `smallestSize` until the text is inside
     float smallestSize = 18;
     float lineSpacing = 1;
-    Colour outline{0, 0, 0, 0};      // a coloured rim, as wide as `outlineWidth`
+    Colour outline{0, 0, 0, 0};  // a coloured rim, as wide as `outlineWidth`
     float outlineWidth = 0;
     Colour shadow{0, 0, 0, 0};
     Vector2 shadowOffset{0, -4};
@@ -42,8 +42,8 @@ public:
     void SetSprites(std::vector<PicturePtr> to);
 
     int GetLineCount() const;
-    Vector2 GetPreferredSize() const override;      // on one line each paragraph
-    float GetPreferredHeight(float width) const override;    // wrapped at that width
+    Vector2 GetPreferredSize() const override;             // on one line each paragraph
+    float GetPreferredHeight(float width) const override;  // wrapped at that width
     // How many characters are shown, for typing text out; -1 shows all. Tags do not count.
     int GetCharacterCount() const;
     void SetVisibleCharacters(int count) { visible = count; }
@@ -75,5 +75,6 @@ private:
     std::vector<Vector2> characterOffsets;
     mutable std::shared_ptr<const Reading> reading;
     mutable std::shared_ptr<const Setting> setting;
-    float wantedPixels = 0, drawnPixels = 0;  // size of the letters on the screen: asked last, drawn
+    float wantedPixels = 0;  // size of the letters on the screen in the last frame
+    float drawnPixels = 0;   // the size that their pictures were made for
 };

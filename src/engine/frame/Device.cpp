@@ -14,7 +14,7 @@ namespace {
 struct Pretended {
     std::optional<bool> network;
     std::optional<std::string> language;
-    std::optional<std::int32_t> megabytes;
+    std::optional<std::int32_t> megabytes, graphicsMegabytes;
     std::string clipboard;  // used where there is no window system
 };
 Pretended pretended;
@@ -29,6 +29,17 @@ std::string LineOf(const char* file, std::string_view key) {
         if (colon != std::string::npos && from != std::string::npos) return line.substr(from);
     }
     return "";
+}
+
+// Of graphics cards that say so.
+std::int64_t BytesOfGraphicsCards() {
+    std::int64_t all = 0;
+    for (int card = 0; card < 4; ++card) {
+        std::ifstream in("/sys/class/drm/card" + std::to_string(card) + "/device/mem_info_vram_total");
+        std::int64_t bytes = 0;
+        if (in >> bytes) all += bytes;
+    }
+    return all;
 }
 
 bool HasAddressBeyondThisMachine() {
@@ -101,6 +112,12 @@ std::string GraphicsName() {
 
 std::int32_t MemoryMegabytes() { return pretended.megabytes.value_or(SDL_GetSystemRAM()); }
 
+std::int32_t GraphicsMegabytes() {
+    if (pretended.graphicsMegabytes) return *pretended.graphicsMegabytes;
+    const std::int64_t own = BytesOfGraphicsCards() >> 20;
+    return own > 0 ? static_cast<std::int32_t>(own) : SDL_GetSystemRAM() / 2;
+}
+
 std::string SystemLanguage() {
     if (pretended.language) return *pretended.language;
     std::string found = "en";
@@ -112,15 +129,25 @@ std::string SystemLanguage() {
     return found;
 }
 
+std::string Region() {
+    std::string found;
+    if (SDL_Locale* locales = SDL_GetPreferredLocales()) {
+        if (locales->country) found = locales->country;
+        SDL_free(locales);
+    }
+    return found;
+}
+
 bool IsPhone() { return false; }
 
 bool NetworkReachable() { return pretended.network ? *pretended.network : HasAddressBeyondThisMachine(); }
 
 void OpenUrl(const std::string& url) {
     const bool allowed =
-        StartsWith(url, "https://") || StartsWith(url, "http://") || StartsWith(url, "market://");
+        StartsWith(url, "https://") || StartsWith(url, "http://") || StartsWith(url, "market://") ||
+                         StartsWith(url, "mailto:");
     if (!allowed) {
-        EngineLog::Warning("address not opened, it is no web or market link: {0}", url);
+        EngineLog::Warning("address not opened, it is no web, market or mail link: {0}", url);
     } else if (SDL_OpenURL(url.c_str()) != 0) {
         EngineLog::Warning("cannot open {0}: {1}", url, SDL_GetError());
     }
@@ -143,6 +170,9 @@ std::string GetClipboard() {
 
 void PretendNetwork(bool reachable) { pretended.network = reachable; }
 void PretendLanguage(const std::string& code) { pretended.language = code; }
-void PretendMemory(std::int32_t megabytes) { pretended.megabytes = megabytes; }
+void PretendMemory(std::int32_t megabytes, std::int32_t graphics) {
+    pretended.megabytes = megabytes;
+    pretended.graphicsMegabytes = graphics;
+}
 void StopPretending() { pretended = {}; }
 }  // namespace Device

@@ -8,7 +8,8 @@ constexpr float Pi = std::numbers::pi_v<float>;
 
 Vector2 OnPiece(Vector2 start, Vector2 first, Vector2 second, Vector2 end, float t) {
     const float u = 1 - t;
-    return start * (u * u * u) + first * (3 * u * u * t) + second * (3 * u * t * t) + end * (t * t * t);
+    return start * (u * u * u) + first * (3 * u * u * t) + second * (3 * u * t * t) +
+           end * (t * t * t);
 }
 }  // namespace
 
@@ -28,10 +29,9 @@ void CurvedPath::Begin(const Vector4& from, bool relative) {
         const Vector2 start = samples.back().place, end = origin + given[i];
         for (int step = 1; step <= SamplesInPiece; ++step) {
             const float t = static_cast<float>(step) / SamplesInPiece;
-            const Vector2 place =
-                step == SamplesInPiece
-                    ? end
-                    : OnPiece(start, origin + given[i + 1], origin + given[i + 2], end, t);
+            const Vector2 place = step == SamplesInPiece ? end
+                                                         : OnPiece(start, origin + given[i + 1],
+                                                                   origin + given[i + 2], end, t);
             const Sample before = samples.back();
             samples.push_back({place, before.way + (place - before.place).Length()});
         }
@@ -65,7 +65,8 @@ Vector4 Punch::At(const Vector4& from, const Vector4& to, float part) const {
 }
 
 Shake::Shake(Vector2 strength, float seconds, int vibrato, bool fades) {
-    // Pictures draw their chance from a source of their own: the game's stays the same without them.
+    // Pictures draw their chance from a source of their own: the game's stays the same without
+    // them.
     static std::minstd_rand source;
     std::uniform_real_distribution<float> turn(-Pi / 2, Pi / 2);
     const int count = std::max(2, static_cast<int>(static_cast<float>(vibrato) * seconds));

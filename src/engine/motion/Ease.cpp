@@ -13,22 +13,33 @@ float OutBounce(float t) {
     return t -= 2.625f / Width, Steep * t * t + 0.984375f;
 }
 
-// Each family is written as its "in" form; "out" is that form turned round, "in and out" both halves.
+// Each family is written as its "in" form; "out" is that form turned round, "in and out" both
+// halves.
 float In(Ease family, float t, float overshoot) {
     switch (family) {
-        case Ease::InSine: return 1 - std::cos(t * Pi / 2);
-        case Ease::InQuad: return t * t;
-        case Ease::InCubic: return t * t * t;
-        case Ease::InQuart: return t * t * t * t;
-        case Ease::InQuint: return t * t * t * t * t;
-        case Ease::InExpo: return t <= 0 ? 0 : std::pow(2.0f, 10 * (t - 1));
-        case Ease::InCirc: return 1 - std::sqrt(std::max(0.0f, 1 - t * t));
-        case Ease::InBack: return t * t * ((overshoot + 1) * t - overshoot);
+        case Ease::InSine:
+            return 1 - std::cos(t * Pi / 2);
+        case Ease::InQuad:
+            return t * t;
+        case Ease::InCubic:
+            return t * t * t;
+        case Ease::InQuart:
+            return t * t * t * t;
+        case Ease::InQuint:
+            return t * t * t * t * t;
+        case Ease::InExpo:
+            return t <= 0 ? 0 : std::pow(2.0f, 10 * (t - 1));
+        case Ease::InCirc:
+            return 1 - std::sqrt(std::max(0.0f, 1 - t * t));
+        case Ease::InBack:
+            return t * t * ((overshoot + 1) * t - overshoot);
         case Ease::InElastic:
             if (t <= 0 || t >= 1) return t;
             return -std::pow(2.0f, 10 * (t - 1)) * std::sin((t - 1.075f) * 2 * Pi / 0.3f);
-        case Ease::InBounce: return 1 - OutBounce(1 - t);
-        default: return t;
+        case Ease::InBounce:
+            return 1 - OutBounce(1 - t);
+        default:
+            return t;
     }
 }
 }  // namespace
@@ -49,8 +60,10 @@ float EaseCurve::At(float t) const {
     const int place = static_cast<int>(ease) - static_cast<int>(Ease::InSine);
     const Ease family = static_cast<Ease>(static_cast<int>(ease) - place % FormsInFamily);
     switch (place % FormsInFamily) {
-        case 0: return In(family, t, overshoot);
-        case 1: return 1 - In(family, 1 - t, overshoot);
+        case 0:
+            return In(family, t, overshoot);
+        case 1:
+            return 1 - In(family, 1 - t, overshoot);
     }
     // Half as long, a swing over the end needs more pull to be seen.
     const float pull = overshoot * 1.525f;

@@ -7,6 +7,7 @@
 #include "engine/base/Names.h"
 
 // Curves that gather speed (In), lose it (Out) or both; files name them too.
+// clang-format off
 #define EASES(X)                                                   \
     X(Linear, 0)                                                   \
     X(InSine, 1) X(OutSine, 2) X(InOutSine, 3)                     \
@@ -19,6 +20,7 @@
     X(InBack, 22) X(OutBack, 23) X(InOutBack, 24)                  \
     X(InElastic, 25) X(OutElastic, 26) X(InOutElastic, 27)         \
     X(InBounce, 28) X(OutBounce, 29) X(InOutBounce, 30)
+// clang-format on
 NAMED_ENUM(Ease, EASES)
 
 class EaseCurve {
@@ -26,7 +28,7 @@ public:
     static constexpr float DefaultOvershoot = 1.70158f;
     EaseCurve(Ease ease = Ease::OutQuad, float overshoot = DefaultOvershoot)
         : ease(ease), overshoot(overshoot) {}
-    // A smooth curve through points of time and value, from (0, 0) to (1, 1) as a rule; the times rise.
+    // A smooth curve through points of time and value, from (0, 0) to (1, 1) as a rule.
     explicit EaseCurve(std::vector<Vector2> keys) : keys(std::move(keys)), shape(Shape::Keys) {}
     // The timing curve of style sheets: from (0, 0) to (1, 1), drawn toward two control points.
     static EaseCurve Bezier(Vector2 first, Vector2 second);

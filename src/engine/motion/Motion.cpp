@@ -10,11 +10,21 @@ template <class T>
 T& As(Component& component) {
     return static_cast<T&>(component);
 }
-Vector4 Pack(Vector2 value) { return {value.x, value.y, 0, 0}; }
-Vector4 Pack(Vector3 value) { return {value.x, value.y, value.z, 0}; }
-Vector4 Pack(Colour value) { return {value.r, value.g, value.b, value.a}; }
-Vector4 Pack(float value) { return {value, 0, 0, 0}; }
-Vector2 Plane(const Vector4& value) { return {value.x, value.y}; }
+Vector4 Pack(Vector2 value) {
+    return {value.x, value.y, 0, 0};
+}
+Vector4 Pack(Vector3 value) {
+    return {value.x, value.y, value.z, 0};
+}
+Vector4 Pack(Colour value) {
+    return {value.r, value.g, value.b, value.a};
+}
+Vector4 Pack(float value) {
+    return {value, 0, 0, 0};
+}
+Vector2 Plane(const Vector4& value) {
+    return {value.x, value.y};
+}
 
 // A property of the object's transform, read and written as the type that its getter gives.
 template <auto Get, auto Set>
@@ -23,17 +33,15 @@ constexpr Property OfTransform{
     [](Component& of, const Vector4& value) { (As<Transform>(of).*Set)(Plane(value)); }};
 // One axis of such a property; the other one is left to whoever moves it.
 template <auto Get, auto Set>
-constexpr Property AlongX{
-    [](Component& of) { return Pack((As<Transform>(of).*Get)().x); },
-    [](Component& of, const Vector4& value) {
-        (As<Transform>(of).*Set)({value.x, (As<Transform>(of).*Get)().y});
-    }};
+constexpr Property AlongX{[](Component& of) { return Pack((As<Transform>(of).*Get)().x); },
+                          [](Component& of, const Vector4& value) {
+                              (As<Transform>(of).*Set)({value.x, (As<Transform>(of).*Get)().y});
+                          }};
 template <auto Get, auto Set>
-constexpr Property AlongY{
-    [](Component& of) { return Pack((As<Transform>(of).*Get)().y); },
-    [](Component& of, const Vector4& value) {
-        (As<Transform>(of).*Set)({(As<Transform>(of).*Get)().x, value.x});
-    }};
+constexpr Property AlongY{[](Component& of) { return Pack((As<Transform>(of).*Get)().y); },
+                          [](Component& of, const Vector4& value) {
+                              (As<Transform>(of).*Set)({(As<Transform>(of).*Get)().x, value.x});
+                          }};
 
 constexpr void (Transform::*SetScale)(Vector2) = &Transform::SetScale;
 constexpr auto GetScale = &Transform::GetScale;
@@ -45,25 +53,25 @@ constexpr auto SetLocal = &Transform::SetLocalPosition;
 constexpr const Property& World = OfTransform<GetWorld, SetWorld>;
 constexpr const Property& Local = OfTransform<GetLocal, SetLocal>;
 
-constexpr Property Angles{
-    [](Component& of) { return Pack(As<Transform>(of).GetAngles()); },
-    [](Component& of, const Vector4& to) { As<Transform>(of).SetAngles({to.x, to.y, to.z}); }};
+constexpr Property Angles{[](Component& of) { return Pack(As<Transform>(of).GetAngles()); },
+                          [](Component& of, const Vector4& to) {
+                              As<Transform>(of).SetAngles({to.x, to.y, to.z});
+                          }};
 constexpr Property AngleZ{
     [](Component& of) { return Pack(As<Transform>(of).GetAngles().z); },
     [](Component& of, const Vector4& to) { As<Transform>(of).SetRotation(to.x); }};
 
-constexpr Property Tone{
-    [](Component& of) { return Pack(As<Graphic>(of).GetColour()); },
-    [](Component& of, const Vector4& to) { As<Graphic>(of).SetColour({to.x, to.y, to.z, to.w}); }};
-constexpr Property Alpha{
-    [](Component& of) { return Pack(As<Graphic>(of).GetAlpha()); },
-    [](Component& of, const Vector4& to) { As<Graphic>(of).SetAlpha(to.x); }};
+constexpr Property Tone{[](Component& of) { return Pack(As<Graphic>(of).GetColour()); },
+                        [](Component& of, const Vector4& to) {
+                            As<Graphic>(of).SetColour({to.x, to.y, to.z, to.w});
+                        }};
+constexpr Property Alpha{[](Component& of) { return Pack(As<Graphic>(of).GetAlpha()); },
+                         [](Component& of, const Vector4& to) { As<Graphic>(of).SetAlpha(to.x); }};
 constexpr Property WholeAlpha{
     [](Component& of) { return Pack(As<GroupAlpha>(of).alpha); },
     [](Component& of, const Vector4& to) { As<GroupAlpha>(of).alpha = to.x; }};
-constexpr Property FillPart{
-    [](Component& of) { return Pack(As<Image>(of).GetFill()); },
-    [](Component& of, const Vector4& to) { As<Image>(of).SetFill(to.x); }};
+constexpr Property FillPart{[](Component& of) { return Pack(As<Image>(of).GetFill()); },
+                            [](Component& of, const Vector4& to) { As<Image>(of).SetFill(to.x); }};
 constexpr Property ScrollPlace{
     [](Component& of) { return Pack(As<ScrollView>(of).GetNormalized()); },
     [](Component& of, const Vector4& to) { As<ScrollView>(of).SetNormalized(Plane(to)); }};

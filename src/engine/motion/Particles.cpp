@@ -25,7 +25,9 @@ void Particles::Play() {
     Emit(burst, {});
 }
 
-void Particles::Stop() { playing = false; }
+void Particles::Stop() {
+    playing = false;
+}
 
 void Particles::Clear() {
     playing = false;
@@ -72,8 +74,10 @@ void Particles::LateInFrame() {
     owed -= static_cast<float>(due);
     Emit(due, moved);
     if (age < duration) return;
-    if (loops) Play();
-    else Stop();
+    if (loops)
+        Play();
+    else
+        Stop();
 }
 
 void Particles::Draw(Painter& painter, const PaintState& state) {
@@ -89,7 +93,8 @@ void Particles::Draw(Painter& painter, const PaintState& state) {
         const float passed = grain.age / grain.life;
         const float size = Between(startSize, endSize, passed) / 2;
         const Colour colour = GetColour() * Between(from, to, passed);
-        const Vector2 right = Vector2(std::cos(grain.angle * Degree), std::sin(grain.angle * Degree)) * size;
+        const Vector2 right =
+            Vector2(std::cos(grain.angle * Degree), std::sin(grain.angle * Degree)) * size;
         const Vector2 up{-right.y, right.x};
         const int first = static_cast<int>(vertices.size());
         vertices.push_back({grain.place - right * wide + up, {part.x, part.y}, colour});

@@ -12,30 +12,30 @@
 class Particles : public Graphic {
 public:
     Particles() { takesTouches = false; }
-    void Play();    // from the beginning; those that live go on
-    void Stop();    // no new ones; the living ones finish
+    void Play();  // from the beginning; those that live go on
+    void Stop();  // no new ones; the living ones finish
     void Clear();
     // While new ones come or old ones live.
     bool IsPlaying() const { return playing || !grains.empty(); }
     int GetCount() const { return static_cast<int>(grains.size()); }
 
     std::string picture = "GeneralAtlas[spark]";  // in layouts: of="GeneralAtlas[spark]"
-    float rate = 20;            // new ones a second
-    int burst = 0;              // at once at the start, and again with each loop
-    float duration = 1;         // how long new ones come
+    float rate = 20;                              // new ones a second
+    int burst = 0;                                // at once at the start, and again with each loop
+    float duration = 1;                           // how long new ones come
     bool loops = false;
-    bool staysBehind = false;   // a trail: those that live do not follow when this moves
+    bool staysBehind = false;  // a trail: those that live do not follow when this moves
     bool playsAtStart = true;
-    float life = 0.8f;          // seconds of one
-    float speed = 200;          // layout units a second, outward
-    float gravity = 0;          // layout units a second squared, downward
+    float life = 0.8f;  // seconds of one
+    float speed = 200;  // layout units a second, outward
+    float gravity = 0;  // layout units a second squared, downward
     float startSize = 40, endSize = 0;
     float spread = 360, direction = 90;  // degrees
-    float radius = 0;           // where they begin
-    float spin = 0;             // degrees a second
+    float radius = 0;                    // where they begin
+    float spin = 0;                      // degrees a second
     Colour from, to{1, 1, 1, 0};
-    FIELDS(Particles, picture, rate, burst, duration, loops, staysBehind, playsAtStart, life, speed, gravity,
-           startSize, endSize, spread, direction, radius, spin, from, to)
+    FIELDS(Particles, picture, rate, burst, duration, loops, staysBehind, playsAtStart, life, speed,
+           gravity, startSize, endSize, spread, direction, radius, spin, from, to)
 
     void WhenEnabled() override;
     void LateInFrame() override;

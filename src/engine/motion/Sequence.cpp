@@ -28,6 +28,7 @@ public:
 
     double Length() const override { return length; }
     double NextMoment() const override;
+    void Drop() override;
     void Renew() override;
     bool IsOn(const Living& target) const override;
     void KillOn(const Living& target, bool completeFirst) override;
@@ -54,7 +55,7 @@ private:
 
     static constexpr double BeforeAll = -1;
 
-    std::deque<Item> items;       // as they were put in; stays in place while callbacks add more
+    std::deque<Item> items;  // as they were put in; stays in place while callbacks add more
     std::vector<Item*> byTime;
     std::vector<double> moments;  // where an item starts or ends, rising
     double length = 0;
@@ -203,6 +204,11 @@ void SequenceBody::ReadAnew() {
     position = BeforeAll;
 }
 
+void SequenceBody::Drop() {
+    Body::Drop();
+    for (Item& item : items) item.tween->Drop();
+}
+
 void SequenceBody::Renew() {
     Body::Renew();
     ReadAnew();
@@ -214,7 +220,8 @@ void SequenceBody::EndInside() {
 }
 
 bool SequenceBody::IsOn(const Living& target) const {
-    return Body::IsOn(target) || (!ended && std::any_of(items.begin(), items.end(), [&](auto& item) {
+    return Body::IsOn(target) ||
+           (!ended && std::any_of(items.begin(), items.end(), [&](auto& item) {
                return !item.tween->AtEnd() && item.tween->IsOn(target);
            }));
 }
@@ -262,7 +269,9 @@ Sequence& Sequence::Wait(float seconds) {
     return *this;
 }
 
-Sequence& Sequence::Call(Action<> action) { return InsertCall(Duration(), std::move(action)); }
+Sequence& Sequence::Call(Action<> action) {
+    return InsertCall(Duration(), std::move(action));
+}
 
 Sequence& Sequence::InsertCall(float at, Action<> action) {
     if (auto* sequence = Inside(body)) sequence->PutCall(at, std::move(action));

@@ -17,16 +17,21 @@ Skeleton::~Skeleton() = default;
 
 void Skeleton::Load(std::string from) {
     address = std::move(from);
-    Assets::Load(AssetKind::Skeleton, address, On(this, [this, asked = address](AssetRequest answer) {
-        if (address != asked) return;  // another one was asked for meanwhile
-        if (answer.Succeeded()) SetData(answer.GetSkeleton());
-        else EngineLog::Warning("{0}: a stand-in plays", answer.GetError());
-    }));
+    Assets::Load(AssetKind::Skeleton, address,
+                 On(this, [this, asked = address](AssetRequest answer) {
+                     if (address != asked) return;  // another one was asked for meanwhile
+                     if (answer.Succeeded())
+                         SetData(answer.GetSkeleton());
+                     else
+                         EngineLog::Warning("{0}: a stand-in plays", answer.GetError());
+                 }));
 }
 
 void Skeleton::SetData(std::shared_ptr<const SkeletonData> to) {
     data = std::move(to);
-    const auto find = [this](Play::Body& play) { play.data = data ? data->FindClip(play.clip) : nullptr; };
+    const auto find = [this](Play::Body& play) {
+        play.data = data ? data->FindClip(play.clip) : nullptr;
+    };
     for (auto& track : tracks) {
         if (track.now) find(*track.now);
         for (auto& each : track.next) find(*each);
@@ -58,13 +63,17 @@ Skeleton::Play Skeleton::Queue(std::string clip, bool loop, int track) {
     return Play(std::move(body));
 }
 
-void Skeleton::ClearTrack(int track) { GetTrack(track).Clear(); }
+void Skeleton::ClearTrack(int track) {
+    GetTrack(track).Clear();
+}
 
 void Skeleton::ClearTracks() {
     for (std::size_t i = 0; i < tracks.size(); ++i) tracks[i].Clear();
 }
 
-bool Skeleton::HasClip(std::string_view clip) const { return true; }
+bool Skeleton::HasClip(std::string_view clip) const {
+    return true;
+}
 
 std::vector<std::string> Skeleton::GetClips() const {
     std::vector<std::string> names;
@@ -94,7 +103,8 @@ void Skeleton::UpdateNow(float seconds) {
     for (auto& track : tracks) {
         if (!track.now || track.now->ended) continue;
         const double length = track.now->Length(), to = track.now->time + seconds * speed;
-        track.now->time = track.now->loop && length > 0 ? std::fmod(to, length) : std::min(to, length);
+        track.now->time =
+            track.now->loop && length > 0 ? std::fmod(to, length) : std::min(to, length);
     }
     Pose();
 }
@@ -105,7 +115,9 @@ void Skeleton::WhenCreated() {
     if (!startingClip.empty() && tracks.empty()) PlayClip(startingClip, startingLoop);
 }
 
-void Skeleton::WhenEnabled() { enabledIn = Clock::FrameNumber(); }
+void Skeleton::WhenEnabled() {
+    enabledIn = Clock::FrameNumber();
+}
 
 void Skeleton::WhenDestroyed() {
     ClearTracks();
@@ -121,7 +133,9 @@ void Skeleton::WhenCopied(const Component& sample) {
     SetData(from.data);
     for (std::size_t i = 0; i < from.tracks.size(); ++i) {
         const auto& now = from.tracks[i].now;
-        if (now) PlayClip(now->clip, now->loop, static_cast<int>(i)).SetTime(static_cast<float>(now->time));
+        if (now)
+            PlayClip(now->clip, now->loop, static_cast<int>(i))
+                .SetTime(static_cast<float>(now->time));
     }
 }
 
@@ -130,7 +144,8 @@ void Skeleton::StepAll() {
     for (std::size_t i = 0; i < count; ++i) {
         Skeleton* figure = figures[i];
         if (!figure || figure->frozen || !figure->IsActive()) continue;
-        figure->Step(figure->enabledIn == Clock::FrameNumber() ? 0 : Clock::Delta() * figure->speed);
+        figure->Step(figure->enabledIn == Clock::FrameNumber() ? 0
+                                                               : Clock::Delta() * figure->speed);
     }
     std::erase(figures, nullptr);
 }

@@ -1,7 +1,7 @@
 // Plays the clips of a figure (SkeletonData.h tells what its file says), fitted into the object's
-// rectangle. A figure, clip or skin that does not exist behaves as a short one: "has clip" says yes, its
-// length is unknown, and a play completes after 0.3 s, never inside the call. Rewards, screens and
-// input masks hang on these callbacks.
+// rectangle. A figure, clip or skin that does not exist behaves as a short one: "has clip" says
+// yes, its length is unknown, and a play completes after 0.3 s, never inside the call. Rewards,
+// screens and input masks hang on these callbacks.
 //
 // Tracks play side by side; where two of them change one thing, the higher track wins. A clip that
 // has ended stays on its last frame. An inactive figure stands still, and so does a frozen one.
@@ -36,7 +36,7 @@ public:
         Play& OnEvent(std::string name, Action<> action);
         float GetTime() const;
         void SetTime(float seconds);  // skips what lies between; at the end it completes next frame
-        float GetDuration() const;  // 0.3 when unknown
+        float GetDuration() const;    // 0.3 when unknown
         const std::string& GetClip() const;
         bool IsCurrent() const;
 
@@ -62,7 +62,7 @@ public:
     float GetSpeed() const { return speed; }
     void Freeze(bool on) { frozen = on; }
     void GoToLastFrame(int track = 0);
-    void ResetPose();  // as it stands without clips, until the next frame
+    void ResetPose();                   // as it stands without clips, until the next frame
     void UpdateNow(float seconds = 0);  // poses it in this very call, without callbacks
 
     // How a part of the figure looks at the moment.
@@ -73,8 +73,8 @@ public:
     };
     const Part* FindPart(std::string_view name) const;
 
-    std::string address;        // in layouts: of="piggy"
-    std::string startingClip;   // played when it is created
+    std::string address;       // in layouts: of="piggy"
+    std::string startingClip;  // played when it is created
     bool startingLoop = true;
     FIELDS(Skeleton, address, startingClip, startingLoop)
 

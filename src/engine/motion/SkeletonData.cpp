@@ -18,10 +18,13 @@ Vector2 SkeletonData::Channel::At(float time) const {
                                        [](float time, const Key& key) { return time < key.time; });
     const Key &from = *(next - 1), &to = *next;
     if (change == Change::Picture) return from.value;
-    return Between(from.value, to.value, EaseCurve(to.ease).At((time - from.time) / (to.time - from.time)));
+    return Between(from.value, to.value,
+                   EaseCurve(to.ease).At((time - from.time) / (to.time - from.time)));
 }
 
-bool SkeletonData::Clip::HasEvent(std::string_view event) const { return FindNamed(events, event); }
+bool SkeletonData::Clip::HasEvent(std::string_view event) const {
+    return FindNamed(events, event);
+}
 
 const SkeletonData::Clip* SkeletonData::FindClip(std::string_view name) const {
     return FindNamed(clips, name);

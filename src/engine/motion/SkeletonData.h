@@ -7,7 +7,7 @@
 //   skin gold
 //     chest ItemAtlas[chest-gold]
 //   clip open 0.6                                 with its length in seconds
-//     lid turn 0=0 OutBack 0.3=-70 0.6=-60        time=value; a word names the ease of the ways behind it
+//     lid turn 0=0 OutBack 0.3=-70 0.6=-60        time=value; a word: the ease from here on
 //     chest picture 0.3=ItemAtlas[chest-open]
 //     event opened 0.3
 //   clip open2 = open                             the same under another name
@@ -33,13 +33,13 @@ struct SkeletonData {
         float turn = 0;
         Vector2 scale{1, 1};
         Vector2 pivot{0.5f, 0.5f};
-        Vector2 size;      // 0, 0: the picture's own
-        Colour colour;     // with the alpha that it has at rest
+        Vector2 size;   // 0, 0: the picture's own
+        Colour colour;  // with the alpha that it has at rest
     };
     enum class Change { Move, Turn, Scale, Alpha, Picture };
     struct Key {
         float time = 0;
-        Vector2 value;     // Turn and Alpha: x; Picture: its number in x
+        Vector2 value;                // Turn and Alpha: x; Picture: its number in x
         Ease ease = Ease::InOutSine;  // of the way to this key
     };
     struct Channel {
@@ -81,7 +81,8 @@ struct SkeletonData {
     const PicturePtr& GetPicture(int number) const;
 
     // What is wrong is told by line, and everything sound is kept.
-    static std::shared_ptr<const SkeletonData> Read(std::string_view text, std::vector<Fault>& faults);
+    static std::shared_ptr<const SkeletonData> Read(std::string_view text,
+                                                    std::vector<Fault>& faults);
 
 private:
     mutable std::vector<PicturePtr> found;

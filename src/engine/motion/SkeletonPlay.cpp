@@ -3,7 +3,9 @@
 using Play = Skeleton::Play;
 
 namespace {
-void Tell(const Action<>& action) { Safely("skeleton", [&] { action(); }); }
+void Tell(const Action<>& action) {
+    Safely("skeleton", [&] { action(); });
+}
 }  // namespace
 
 void Play::Body::SendEvents(double to) {
@@ -46,7 +48,9 @@ Play& Play::OnEvent(std::string name, Action<> action) {
     return *this;
 }
 
-float Play::GetTime() const { return body ? static_cast<float>(body->time) : 0; }
+float Play::GetTime() const {
+    return body ? static_cast<float>(body->time) : 0;
+}
 
 void Play::SetTime(float seconds) {
     if (!body) return;
@@ -64,7 +68,9 @@ const std::string& Play::GetClip() const {
     return body ? body->clip : none;
 }
 
-bool Play::IsCurrent() const { return body && body->current; }
+bool Play::IsCurrent() const {
+    return body && body->current;
+}
 
 void Skeleton::Track::Start(std::shared_ptr<Play::Body> play) {
     if (now) now->Stop();

@@ -17,21 +17,32 @@ Stance AtRest(const SkeletonData::Part& part) {
     return {part.place, part.scale, part.turn, part.colour.a, part.picture};
 }
 
-void Apply(const SkeletonData::Channel& channel, float time, const SkeletonData::Part& rest, Stance& to) {
+void Apply(const SkeletonData::Channel& channel, float time, const SkeletonData::Part& rest,
+           Stance& to) {
     const Vector2 value = channel.At(time);
     switch (channel.change) {
-        case SkeletonData::Change::Move: to.place = rest.place + value; break;
-        case SkeletonData::Change::Turn: to.turn = rest.turn + value.x; break;
-        case SkeletonData::Change::Scale: to.scale = rest.scale * value; break;
-        case SkeletonData::Change::Alpha: to.alpha = value.x; break;
-        case SkeletonData::Change::Picture: to.picture = static_cast<int>(value.x); break;
+        case SkeletonData::Change::Move:
+            to.place = rest.place + value;
+            break;
+        case SkeletonData::Change::Turn:
+            to.turn = rest.turn + value.x;
+            break;
+        case SkeletonData::Change::Scale:
+            to.scale = rest.scale * value;
+            break;
+        case SkeletonData::Change::Alpha:
+            to.alpha = value.x;
+            break;
+        case SkeletonData::Change::Picture:
+            to.picture = static_cast<int>(value.x);
+            break;
     }
 }
 
 Matrix ToMatrix(const Stance& stance) {
     const float angle = stance.turn * std::numbers::pi_v<float> / 180;
     const float cosine = std::cos(angle), sine = std::sin(angle);
-    return {cosine * stance.scale.x,  sine * stance.scale.x, -sine * stance.scale.y,
+    return {cosine * stance.scale.x, sine * stance.scale.x, -sine * stance.scale.y,
             cosine * stance.scale.y, stance.place.x,        stance.place.y};
 }
 }  // namespace
@@ -43,7 +54,8 @@ void Skeleton::Pose(bool atRest) {
     stances.clear();
     for (auto& part : data->parts) stances.push_back(AtRest(part));
     if (const auto* worn = data->FindSkin(skin)) {
-        for (auto [part, picture] : worn->pictures) stances[static_cast<std::size_t>(part)].picture = picture;
+        for (auto [part, picture] : worn->pictures)
+            stances[static_cast<std::size_t>(part)].picture = picture;
     }
     for (auto& track : tracks) {
         if (atRest || !track.now || !track.now->data) continue;
@@ -65,14 +77,18 @@ void Skeleton::Pose(bool atRest) {
     }
 }
 
-void Skeleton::ResetPose() { Pose(true); }
+void Skeleton::ResetPose() {
+    Pose(true);
+}
 
 const Skeleton::Part* Skeleton::FindPart(std::string_view name) const {
     const int index = data ? data->FindPart(name) : -1;
     return index >= 0 ? &parts[static_cast<std::size_t>(index)] : nullptr;
 }
 
-Vector2 Skeleton::GetPreferredSize() const { return data ? data->size : Vector2(); }
+Vector2 Skeleton::GetPreferredSize() const {
+    return data ? data->size : Vector2();
+}
 
 void Skeleton::Draw(Painter& painter, const PaintState& state) {
     if (!data) return;

@@ -42,7 +42,8 @@ Vector2 ToPair(std::string_view text) {
 Colour ToColour(std::string_view text) {
     std::uint32_t rgb = 0;
     const char* end = text.data() + text.size();
-    if (text.size() != 7 || text[0] != '#' || std::from_chars(text.data() + 1, end, rgb, 16).ptr != end) {
+    if (text.size() != 7 || text[0] != '#' ||
+        std::from_chars(text.data() + 1, end, rgb, 16).ptr != end) {
         throw Wrong(Format("\"{0}\" is no colour like #ffd76a", text));
     }
     return Colour::Hex(rgb);
@@ -131,15 +132,24 @@ void Reader::ReadPart(const Words& words) {
 }
 
 void Reader::ReadOption(SkeletonData::Part& part, std::string_view name, std::string_view value) {
-    if (name == "in") part.parent = PartOf(value);
-    else if (name == "at") part.place = ToPair(value);
-    else if (name == "turn") part.turn = ToNumber(value);
-    else if (name == "scale") part.scale = ToPair(value);
-    else if (name == "pivot") part.pivot = ToPair(value);
-    else if (name == "size") part.size = ToPair(value);
-    else if (name == "colour") part.colour = ToColour(value).WithAlpha(part.colour.a);
-    else if (name == "alpha") part.colour.a = ToNumber(value);
-    else throw Wrong(Format("a part has no {0}", name));
+    if (name == "in")
+        part.parent = PartOf(value);
+    else if (name == "at")
+        part.place = ToPair(value);
+    else if (name == "turn")
+        part.turn = ToNumber(value);
+    else if (name == "scale")
+        part.scale = ToPair(value);
+    else if (name == "pivot")
+        part.pivot = ToPair(value);
+    else if (name == "size")
+        part.size = ToPair(value);
+    else if (name == "colour")
+        part.colour = ToColour(value).WithAlpha(part.colour.a);
+    else if (name == "alpha")
+        part.colour.a = ToNumber(value);
+    else
+        throw Wrong(Format("a part has no {0}", name));
 }
 
 void Reader::ReadSkinPart(const Words& words) {
@@ -166,7 +176,8 @@ void Reader::ReadChannel(const Words& words) {
     const auto change = std::find_if(std::begin(Changes), std::end(Changes), [&](auto& each) {
         return words.size() > 1 && each.first == words[1];
     });
-    if (change == std::end(Changes)) throw Wrong("a clip can move, turn, scale, alpha or picture a part");
+    if (change == std::end(Changes))
+        throw Wrong("a clip can move, turn, scale, alpha or picture a part");
     channel.change = change->second;
 
     Ease ease = Ease::InOutSine;
@@ -179,7 +190,8 @@ void Reader::ReadChannel(const Words& words) {
             continue;
         }
         const float time = ToNumber(words[i].substr(0, sign));
-        if (!channel.keys.empty() && time <= channel.keys.back().time) throw Wrong("the times must rise");
+        if (!channel.keys.empty() && time <= channel.keys.back().time)
+            throw Wrong("the times must rise");
         channel.keys.push_back({time, ReadValue(channel.change, words[i].substr(sign + 1)), ease});
     }
     if (channel.keys.empty()) throw Wrong("there are no keys like 0.5=10");
@@ -205,7 +217,8 @@ int Reader::PictureOf(std::string_view address) {
 }
 }  // namespace
 
-std::shared_ptr<const SkeletonData> SkeletonData::Read(std::string_view text, std::vector<Fault>& faults) {
+std::shared_ptr<const SkeletonData> SkeletonData::Read(std::string_view text,
+                                                       std::vector<Fault>& faults) {
     auto data = std::make_shared<SkeletonData>();
     Reader reader(*data);
     int number = 0;
@@ -215,8 +228,10 @@ std::shared_ptr<const SkeletonData> SkeletonData::Read(std::string_view text, st
         from = to + 1;
         ++number;
         // "#" begins a comment at the begin of a word; within one it is a colour's.
-        for (std::size_t sign = line.find('#'); sign != std::string_view::npos; sign = line.find('#', sign + 1)) {
-            if (sign == 0 || line[sign - 1] == ' ' || line[sign - 1] == '\t') line = line.substr(0, sign);
+        for (std::size_t sign = line.find('#'); sign != std::string_view::npos;
+             sign = line.find('#', sign + 1)) {
+            if (sign == 0 || line[sign - 1] == ' ' || line[sign - 1] == '\t')
+                line = line.substr(0, sign);
         }
         const Words words = Split(line);
         if (words.empty()) continue;

@@ -23,11 +23,14 @@ struct Share {
 };
 std::vector<Share> shares;
 
-bool Runs(const Tween::Body& body) { return !body.ended && !body.paused && !body.inSequence; }
+bool Runs(const Tween::Body& body) {
+    return !body.ended && !body.paused && !body.inSequence;
+}
 
 double ShareOf(const Tween::Body& body) {
     if (!Runs(body) || body.madeIn == Clock::FrameNumber()) return 0;
-    const double delta = body.unscaled ? Clock::UnscaledDelta() : static_cast<double>(Clock::Delta());
+    const double delta =
+        body.unscaled ? Clock::UnscaledDelta() : static_cast<double>(Clock::Delta());
     // After a night asleep one without end need not make up for every loop.
     constexpr double MostLoops = 1000;
     return body.loops < 0 && body.begun ? std::min(delta, MostLoops * body.Length()) : delta;
@@ -40,7 +43,8 @@ void Expect(std::size_t index) {
     const double now = body.begun ? body.place : body.waited - body.delay;
     const double next = share.used + body.NextMoment() - now;
     // What is due at once has just been done.
-    if (next > share.whole + Motion::Hair || (body.begun && next < share.used + Motion::Hair)) return;
+    if (next > share.whole + Motion::Hair || (body.begun && next < share.used + Motion::Hair))
+        return;
     due.push_back({next, index});
     std::push_heap(due.begin(), due.end());
 }
@@ -68,7 +72,8 @@ void Motion::Step() {
         Tween::Body& body = *running[i];
         shares[i] = {ShareOf(body), 0};
         // A new one reads its start value before this frame moves anything.
-        if (!body.begun && body.waited >= body.delay && Runs(body) && body.HasTarget()) body.Start(true);
+        if (!body.begun && body.waited >= body.delay && Runs(body) && body.HasTarget())
+            body.Start(true);
         Expect(i);
     }
     // What ends goes first, in the order of time; then everything goes to the frame's end.
@@ -86,7 +91,7 @@ void Motion::Step() {
 void Motion::Clear() {
     // Callbacks that are let go may end other tweens.
     const auto dropped = std::exchange(running, {});
-    for (auto& each : dropped) each->ended = true;
+    for (auto& each : dropped) each->Drop();
 }
 
 int Motion::RunningCount() {

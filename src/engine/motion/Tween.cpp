@@ -62,11 +62,17 @@ void Tween::Body::End(bool completed) {
     if (completed) Call(onComplete);
     EndInside();
     Call(onKilled);
-    // Handles may be kept for long; what the callbacks hold is let go now.
+    Drop();  // handles may be kept for long
+}
+
+void Tween::Body::Drop() {
+    ended = true;
     onStart = onStep = onComplete = onKilled = {};
 }
 
-void Tween::Body::TellComplete() const { Call(onComplete); }
+void Tween::Body::TellComplete() const {
+    Call(onComplete);
+}
 
 void Tween::Body::Complete() {
     if (loops >= 0 && !AtEnd()) MoveTo(Total(), true);
@@ -166,7 +172,9 @@ Tween& Tween::OnKilled(Action<> action) {
     return *this;
 }
 
-bool Tween::IsRunning() const { return body && !body->ended; }
+bool Tween::IsRunning() const {
+    return body && !body->ended;
+}
 
 void Tween::Pause() {
     if (body) body->paused = true;
@@ -186,4 +194,6 @@ void Tween::GoTo(float seconds) {
     if (kept) kept->MoveTo(std::max(0.0f, seconds), false);
 }
 
-float Tween::Duration() const { return body ? static_cast<float>(body->Length()) : 0; }
+float Tween::Duration() const {
+    return body ? static_cast<float>(body->Length()) : 0;
+}

@@ -45,21 +45,22 @@ public:
     Tween& Ease(EaseCurve curve);
     Tween& Loops(int count, Loop loop = Loop::Restart);  // -1 = without end
     Tween& Unscaled();                                   // real time instead of game time
-    Tween& Relative();                                   // the end value counts from the start value
-    Tween& Additive();                                   // adds to what others do to the value meanwhile
-    Tween& Bind(const Component& target);                // another target to be killed with and by
+    Tween& Relative();                     // the end value counts from the start value
+    Tween& Additive();                     // adds to what others do to the value meanwhile
+    Tween& Bind(const Component& target);  // another target to be killed with and by
     // Several actions for the same moment run in the order in which they were given.
-    Tween& OnStart(Action<> action);                     // before the start value is read
-    Tween& OnStep(Action<> action);                      // after each change
+    Tween& OnStart(Action<> action);  // before the start value is read
+    Tween& OnStep(Action<> action);   // after each change
     Tween& OnComplete(Action<> action);
     Tween& OnKilled(Action<> action);
 
-    bool IsRunning() const;       // not ended; a paused one runs too
+    bool IsRunning() const;  // not ended; a paused one runs too
     void Pause();
     void Play();
     void Kill(bool completeFirst = false);
-    void GoTo(float seconds);     // moves it there at once, without callbacks; counts from after the delay
-    float Duration() const;       // one loop, without delay
+    void GoTo(
+        float seconds);  // moves it there at once, without callbacks; counts from after the delay
+    float Duration() const;  // one loop, without delay
 
     const std::shared_ptr<Body>& GetBody() const { return body; }  // for the engine
 
@@ -68,15 +69,15 @@ protected:
 };
 
 // Tweens on one time line. A tween that was put in is run by the sequence alone, on its clock; it
-// completes in each loop and is killed with the sequence, or alone when its own target is. Killing a
-// sequence runs the `killed` callbacks of the tweens within in the order in which they were put in,
-// then its own. An ease bends the time of a whole loop; without one time runs evenly.
+// completes in each loop and is killed with the sequence, or alone when its own target is. Killing
+// a sequence runs the `killed` callbacks of the tweens within in the order in which they were put
+// in, then its own. An ease bends the time of a whole loop; without one time runs evenly.
 class Sequence : public Tween {
 public:
     // Starts by itself unless it is paused. Dies with `owner`.
     explicit Sequence(const Component& owner);
-    Sequence& Append(const Tween& tween);          // at the latest end so far
-    Sequence& Join(const Tween& tween);            // begins together with the one put in last
+    Sequence& Append(const Tween& tween);  // at the latest end so far
+    Sequence& Join(const Tween& tween);    // begins together with the one put in last
     Sequence& Insert(float at, const Tween& tween);
     Sequence& Wait(float seconds);
     Sequence& Call(Action<> action);
@@ -112,10 +113,14 @@ Tween Rotate(const Component& of, Vector3 angles, float seconds, Turn turn = Tur
 
 // Swings back and forth around the value it has: strength, swings a second, 0 to 1 how far back.
 // These ways run evenly where no ease is named.
-Tween PunchScale(const Component& of, Vector2 strength, float seconds, int vibrato = 10, float elasticity = 1);
-Tween PunchLocal(const Component& of, Vector2 strength, float seconds, int vibrato = 10, float elasticity = 1);
-Tween PunchRotation(const Component& of, float degrees, float seconds, int vibrato = 10, float elasticity = 1);
-Tween ShakeLocal(const Component& of, Vector2 strength, float seconds, int vibrato = 10, bool fades = true);
+Tween PunchScale(const Component& of, Vector2 strength, float seconds, int vibrato = 10,
+                 float elasticity = 1);
+Tween PunchLocal(const Component& of, Vector2 strength, float seconds, int vibrato = 10,
+                 float elasticity = 1);
+Tween PunchRotation(const Component& of, float degrees, float seconds, int vibrato = 10,
+                    float elasticity = 1);
+Tween ShakeLocal(const Component& of, Vector2 strength, float seconds, int vibrato = 10,
+                 bool fades = true);
 
 Tween Tint(Graphic& graphic, Colour to, float seconds);
 Tween Fade(Graphic& graphic, float alpha, float seconds);
@@ -125,7 +130,8 @@ Tween Scroll(ScrollView& view, Vector2 normalized, float seconds);
 
 // Any number: `set` hears each value; the second form asks where to start when it really starts.
 Tween Number(const Component& of, float from, float to, float seconds, Action<float> set);
-Tween NumberFrom(const Component& of, Action<float&> get, float to, float seconds, Action<float> set);
+Tween NumberFrom(const Component& of, Action<float&> get, float to, float seconds,
+                 Action<float> set);
 
 // By component, or by object: all of its components. Reaches into sequences.
 void Kill(const Living& target, bool completeFirst = false);

@@ -21,11 +21,11 @@ struct Tween::Body {
     Action<> onStart, onStep, onComplete, onKilled;
 
     double place = 0;
-    double waited = 0;          // of its delay
-    bool begun = false;         // its start value was read
-    bool ended = false;         // completed or killed: nothing moves it any more
-    bool inSequence = false;    // a sequence moves it, not the time line
-    std::int64_t madeIn = 0;    // the frame
+    double waited = 0;        // of its delay
+    bool begun = false;       // its start value was read
+    bool ended = false;       // completed or killed: nothing moves it any more
+    bool inSequence = false;  // a sequence moves it, not the time line
+    std::int64_t madeIn = 0;  // the frame
 
     // The seconds of one loop, and of all.
     virtual double Length() const = 0;
@@ -43,6 +43,8 @@ struct Tween::Body {
     void End(bool completed);
     void TellComplete() const;
     void Complete();  // at once; one without end is only killed
+    // Ends it without a word and lets go of what its callbacks hold.
+    virtual void Drop();
     // Forgets its start value, to read it anew when it begins again.
     virtual void Renew();
 

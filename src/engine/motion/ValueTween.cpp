@@ -4,7 +4,9 @@
 
 namespace {
 // The angle that looks like `to` and lies at most half a turn from `from`.
-float Nearest(float from, float to) { return from + std::remainder(to - from, 360.0f); }
+float Nearest(float from, float to) {
+    return from + std::remainder(to - from, 360.0f);
+}
 }  // namespace
 
 void ValueTween::Begin() {

@@ -7,8 +7,8 @@
 
 class Collider : public Component {
 public:
-    Vector2 offset;             // of its middle from the pivot, in local units
-    Vector2 size{0, 0};         // 0, 0: as large as the object's rectangle
+    Vector2 offset;      // of its middle from the pivot, in local units
+    Vector2 size{0, 0};  // 0, 0: as large as the object's rectangle
     bool Contains(Vector2 worldPoint) const;
     void WhenEnabled() override;
     void WhenDisabled() override;

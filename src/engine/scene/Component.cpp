@@ -9,8 +9,12 @@
 
 Component::~Component() = default;
 
-Transform& Component::GetTransform() const { return object->GetTransform(); }
-const std::string& Component::GetName() const { return object->GetName(); }
+Transform& Component::GetTransform() const {
+    return object->GetTransform();
+}
+const std::string& Component::GetName() const {
+    return object->GetName();
+}
 
 void Component::SetEnabled(bool on) {
     if (enabled == on) return;
@@ -18,27 +22,34 @@ void Component::SetEnabled(bool on) {
     FollowActive();
 }
 
-bool Component::IsActive() const { return enabled && !ended && object && object->IsActive(); }
+bool Component::IsActive() const {
+    return enabled && !ended && object && object->IsActive();
+}
 
 void Component::Start(Routine routine) {
     if (!IsActive()) {
         throw std::logic_error(Format("{0} on {1} is not active and cannot start a routine",
-                                      ShortTypeName(typeid(*this)), object ? GetName() : "nothing"));
+                                      ShortTypeName(typeid(*this)),
+                                      object ? GetName() : "nothing"));
     }
     RoutineRunner::Start(*this, std::move(routine));
 }
 
-void Component::StopRoutines() { RoutineRunner::StopAllOf(*this); }
+void Component::StopRoutines() {
+    RoutineRunner::StopAllOf(*this);
+}
 
 void Component::Remove() {
     if (ended) return;
-    if (this == object->transform) throw std::logic_error("an object cannot be without its transform");
+    if (this == object->transform)
+        throw std::logic_error("an object cannot be without its transform");
     SceneObject& holder = *object;
     enabled = false;
     FollowActive();
     End();
     auto& all = holder.components;
-    const auto self = std::find_if(all.begin(), all.end(), [&](auto& each) { return each.get() == this; });
+    const auto self =
+        std::find_if(all.begin(), all.end(), [&](auto& each) { return each.get() == this; });
     if (self == all.end()) return;
     SceneBooks::Get().endedComponents.push_back(std::move(*self));
     all.erase(self);

@@ -39,11 +39,11 @@ public:
     bool IsActive() const;
 
     // Hooks, in the order of a life. Each call runs behind the barrier.
-    virtual void WhenCreated() {}    // once, at instantiation, also under an inactive parent
-    virtual void WhenEnabled() {}    // inside the call that makes it active
-    virtual void WhenStarted() {}    // once, before its first frame hook
+    virtual void WhenCreated() {}  // once, at instantiation, also under an inactive parent
+    virtual void WhenEnabled() {}  // inside the call that makes it active
+    virtual void WhenStarted() {}  // once, before its first frame hook
     virtual void EachFrame() {}
-    virtual void LateInFrame() {}    // after the motion of this frame
+    virtual void LateInFrame() {}  // after the motion of this frame
     virtual void WhenDisabled() {}
     virtual void WhenDestroyed() {}  // the object still stands; references to it are already empty
     virtual void WhenResized() {}    // the object's real size changed
@@ -73,7 +73,7 @@ private:
     const ComponentKind* kind = nullptr;
     int framePlace = -1, latePlace = -1;  // in the lists of those who want frame hooks
     bool enabled = true;
-    bool active = false;   // as the last WhenEnabled or WhenDisabled left it
+    bool active = false;  // as the last WhenEnabled or WhenDisabled left it
     bool started = false;
     bool created = false;
     bool ended = false;
@@ -85,8 +85,10 @@ const ComponentKind& KindOf() {
         &typeid(T),
         []() -> std::unique_ptr<Component> { return std::make_unique<T>(); },
         []() -> const RecordType& (*)() {
-            if constexpr (requires { T::Fields(); }) return &T::Fields;
-            else return nullptr;
+            if constexpr (requires { T::Fields(); })
+                return &T::Fields;
+            else
+                return nullptr;
         }(),
         !std::is_same_v<decltype(&T::EachFrame), void (Component::*)()>,
         !std::is_same_v<decltype(&T::LateInFrame), void (Component::*)()>,

@@ -27,7 +27,8 @@ struct Hits {
         for (auto& component : object.GetComponents()) {
             if (!component->IsEnabled() || component.get() == &place) continue;
             if (auto* graphic = dynamic_cast<Graphic*>(component.get())) {
-                if (graphic->takesTouches && !flat && graphic->Covers(local)) found.push_back({order, graphic});
+                if (graphic->takesTouches && !flat && graphic->Covers(local))
+                    found.push_back({order, graphic});
             } else if (auto* group = dynamic_cast<GroupAlpha*>(component.get())) {
                 if (!group->blocksTouches) return found.resize(before);
             } else if (dynamic_cast<RectMask*>(component.get())) {
@@ -60,14 +61,16 @@ std::vector<Graphic*> Scene::GraphicsAt(Vector2 screenPoint) {
     std::stable_sort(hits.found.begin(), hits.found.end(),
                      [](const Hits::Hit& a, const Hits::Hit& b) { return a.order < b.order; });
     std::vector<Graphic*> frontFirst;
-    for (auto hit = hits.found.rbegin(); hit != hits.found.rend(); ++hit) frontFirst.push_back(hit->graphic);
+    for (auto hit = hits.found.rbegin(); hit != hits.found.rend(); ++hit)
+        frontFirst.push_back(hit->graphic);
     return frontFirst;
 }
 
 Collider* Scene::ColliderAt(Vector2 worldPoint) {
     Collider* top = nullptr;
     for (Collider* each : colliders) {
-        if (each->Contains(worldPoint) && (!top || IsInFront(each->GetObject(), top->GetObject()))) top = each;
+        if (each->Contains(worldPoint) && (!top || IsInFront(each->GetObject(), top->GetObject())))
+            top = each;
     }
     return top;
 }
@@ -81,5 +84,9 @@ bool Collider::Contains(Vector2 worldPoint) const {
     return std::fabs(from.x) <= size.x / 2 && std::fabs(from.y) <= size.y / 2;
 }
 
-void Collider::WhenEnabled() { colliders.push_back(this); }
-void Collider::WhenDisabled() { std::erase(colliders, this); }
+void Collider::WhenEnabled() {
+    colliders.push_back(this);
+}
+void Collider::WhenDisabled() {
+    std::erase(colliders, this);
+}

@@ -119,7 +119,8 @@ private:
         const auto fitting = FindDragger(dragger, event.position - event.pressPosition);
         if (fitting) dragger = fitting;
         if (std::find(pressed.begin(), pressed.end(), dragger) == pressed.end()) {
-            for (auto& each : std::exchange(pressed, {})) Tell(each, &PointerListener::PointerUp, event);
+            for (auto& each : std::exchange(pressed, {}))
+                Tell(each, &PointerListener::PointerUp, event);
         }
         Tell(dragger, &PointerListener::BeginDrag, event);
     }
@@ -128,7 +129,8 @@ private:
         Objects hearers = HearersAt(event.position);
         const auto first = std::find(hearers.begin(), hearers.end(), on);
         // What came to lie over the pressed object meanwhile takes the click away.
-        if (first == hearers.begin() && on) TellInTurn(hearers, &PointerListener::PointerClick, event);
+        if (first == hearers.begin() && on)
+            TellInTurn(hearers, &PointerListener::PointerClick, event);
     }
 
     void Hover(const Ref<SceneObject>& now) {
@@ -166,7 +168,8 @@ void Pointer::Dispatch() {
             presses.push_back(press);
             press->Begin(touch.position);
         } else if (press) {
-            const bool over = touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled;
+            const bool over =
+                touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Canceled;
             if (!over) presses.push_back(press);
             press->Move(touch.position);
             if (over) press->End(touch.phase == TouchPhase::Ended);
@@ -174,4 +177,6 @@ void Pointer::Dispatch() {
     }
 }
 
-void Pointer::Clear() { presses.clear(); }
+void Pointer::Clear() {
+    presses.clear();
+}

@@ -9,15 +9,15 @@
 
 struct PointerEvent {
     int finger = 0;
-    Vector2 position;       // screen pixels
+    Vector2 position;  // screen pixels
     Vector2 pressPosition;
-    Vector2 delta;          // since the last frame
+    Vector2 delta;  // since the last frame
     bool dragging = false;
-    bool passOn = false;    // a listener sets this to let the next one beneath hear it too
+    bool passOn = false;  // a listener sets this to let the next one beneath hear it too
 };
 
-// Derived from by components that hear the pointer. The nearest object with listeners at or above the
-// touched graphic hears, all of its listeners in their order.
+// Derived from by components that hear the pointer. The nearest object with listeners at or above
+// the touched graphic hears, all of its listeners in their order.
 class PointerListener {
 public:
     virtual ~PointerListener() = default;

@@ -19,10 +19,18 @@ struct Wait {
     double seconds = 0;
     std::function<bool()> condition;
 };
-inline Wait NextFrame() { return {}; }
-inline Wait EndOfFrame() { return {Wait::For::EndOfFrame}; }
-inline Wait Seconds(double scaled) { return {Wait::For::Seconds, scaled}; }
-inline Wait RealSeconds(double real) { return {Wait::For::RealSeconds, real}; }
+inline Wait NextFrame() {
+    return {};
+}
+inline Wait EndOfFrame() {
+    return {Wait::For::EndOfFrame};
+}
+inline Wait Seconds(double scaled) {
+    return {Wait::For::Seconds, scaled};
+}
+inline Wait RealSeconds(double real) {
+    return {Wait::For::RealSeconds, real};
+}
 // Asked once a frame, from the next frame on.
 inline Wait Until(std::function<bool()> condition) {
     return {Wait::For::Condition, 0, std::move(condition)};

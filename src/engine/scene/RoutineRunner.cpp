@@ -38,27 +38,22 @@ bool IsOver(Running& each) {
     if (each.since == Clock::FrameNumber()) return false;
     const Wait& wait = each.routine.GetHandle().promise().wait;
     switch (wait.what) {
-        case Wait::For::Frame: return true;
-        case Wait::For::EndOfFrame: return false;
-        case Wait::For::Seconds: return Clock::Time() >= each.until;
-        case Wait::For::RealSeconds: return Clock::UnscaledTime() >= each.until;
+        case Wait::For::Frame:
+            return true;
+        case Wait::For::EndOfFrame:
+            return false;
+        case Wait::For::Seconds:
+            return Clock::Time() >= each.until;
+        case Wait::For::RealSeconds:
+            return Clock::UnscaledTime() >= each.until;
         case Wait::For::Condition: {
             bool met = false;
-            if (!Safely("routine's condition", [&] { met = wait.condition(); })) each.stopped = true;
+            if (!Safely("routine's condition", [&] { met = wait.condition(); }))
+                each.stopped = true;
             return met;
         }
     }
     return false;
-}
-
-void Sweep() {
-    // What a routine held may stop further routines while it is let go.
-    std::vector<std::unique_ptr<Running>> ended;
-    std::erase_if(running, [&](std::unique_ptr<Running>& each) {
-        const bool over = !each->resuming && (each->stopped || !each->life.Alive());
-        if (over) ended.push_back(std::move(each));
-        return over;
-    });
 }
 
 template <class Due>
@@ -69,9 +64,19 @@ void RunThose(Due due) {
         if (each.stopped || each.resuming || !each.life.Alive() || !due(each)) continue;
         Resume(each);
     }
-    Sweep();
+    FreeStopped();
 }
 }  // namespace
+
+void FreeStopped() {
+    // What a routine held may stop further routines while it is let go.
+    std::vector<std::unique_ptr<Running>> ended;
+    std::erase_if(running, [&](std::unique_ptr<Running>& each) {
+        const bool over = !each->resuming && (each->stopped || !each->life.Alive());
+        if (over) ended.push_back(std::move(each));
+        return over;
+    });
+}
 
 void Start(Component& host, Routine routine) {
     running.push_back(std::make_unique<Running>(Running{&host, host.Life(), std::move(routine)}));
@@ -83,7 +88,9 @@ void StopAllOf(const Component& host) {
         if (each->host == &host) each->stopped = true;
 }
 
-void Run() { RunThose(IsOver); }
+void Run() {
+    RunThose(IsOver);
+}
 
 void RunEndOfFrame() {
     RunThose([](Running& each) {

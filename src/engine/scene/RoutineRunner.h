@@ -12,5 +12,7 @@ void Start(Component& host, Routine routine);
 void StopAllOf(const Component& host);
 void Run();
 void RunEndOfFrame();
+// Lets go of what stopped routines held, while their hosts still stand.
+void FreeStopped();
 void Clear();
 }  // namespace RoutineRunner

@@ -29,9 +29,13 @@ SceneObject& Scene::Root() {
     return *root;
 }
 
-SceneObject* Scene::Find(std::string_view name) { return Root().FindNamed(name); }
+SceneObject* Scene::Find(std::string_view name) {
+    return Root().FindNamed(name);
+}
 
-void Scene::AtEndOfFrame(Action<> work) { endOfFrame.push_back(std::move(work)); }
+void Scene::AtEndOfFrame(Action<> work) {
+    endOfFrame.push_back(std::move(work));
+}
 
 void Scene::Register(const ComponentKind& kind) {
     const ComponentKind*& place = Kinds()[ShortTypeName(*kind.type)];
@@ -73,7 +77,9 @@ void Scene::RunFrameHooks() {
     SceneBooks::Get().eachFrame.Run();
 }
 
-void Scene::RunRoutines() { RoutineRunner::Run(); }
+void Scene::RunRoutines() {
+    RoutineRunner::Run();
+}
 
 void Scene::RunLateHooks() {
     SceneBooks::Get().RunStarts();
@@ -89,6 +95,7 @@ void Scene::RunEndOfFrame() {
 }
 
 void Scene::FreeDestroyed() {
+    RoutineRunner::FreeStopped();
     SceneBooks& books = SceneBooks::Get();
     const auto objects = std::exchange(books.endedObjects, {});
     const auto components = std::exchange(books.endedComponents, {});
@@ -104,5 +111,9 @@ void Scene::Stop() {
     books.Clear();
 }
 
-Assembly::Assembly() { SceneBooks::Get().BeginAssembly(); }
-Assembly::~Assembly() { SceneBooks::Get().EndAssembly(); }
+Assembly::Assembly() {
+    SceneBooks::Get().BeginAssembly();
+}
+Assembly::~Assembly() {
+    SceneBooks::Get().EndAssembly();
+}

@@ -14,7 +14,8 @@ class SceneObject;
 
 class Scene {
 public:
-    // The canvas: as large as the screen in layout units, scaled so that 960 of them make a world unit.
+    // The canvas: as large as the screen in layout units, scaled so that 960 of them make a world
+    // unit.
     static SceneObject& Root();
     static SceneObject* Find(std::string_view name);
     // Runs once, after the layout of this frame and before it is drawn.

@@ -37,13 +37,13 @@ public:
     int ChildCount() const { return static_cast<int>(children.size()); }
     SceneObject& GetChild(int index) const { return *children.at(static_cast<std::size_t>(index)); }
     const std::vector<SceneObject*>& GetChildren() const { return children; }
-    SceneObject* FindChild(std::string_view path) const;       // "panel/title", direct children first
-    SceneObject* FindNamed(std::string_view name) const;       // anywhere beneath, hierarchy order
+    SceneObject* FindChild(std::string_view path) const;  // "panel/title", direct children first
+    SceneObject* FindNamed(std::string_view name) const;  // anywhere beneath, hierarchy order
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
     void SetFirstSibling() { SetSiblingIndex(0); }
     void SetLastSibling();
-    bool IsAbove(const SceneObject& other) const;              // an ancestor of it, or itself
+    bool IsAbove(const SceneObject& other) const;  // an ancestor of it, or itself
 
     // Components. T may be any class or interface that a component derives from.
     template <class T>

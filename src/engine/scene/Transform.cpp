@@ -16,7 +16,9 @@ Matrix TurnMatrix(Vector3 angles) {
     return {cz * cy + sz * sx * sy, sz * cx, -sz * cy + cz * sx * sy, cz * cx, 0, 0};
 }
 
-bool IsNear(float a, float b) { return std::fabs(a - b) <= 1e-5f * std::max(1.0f, std::fabs(b)); }
+bool IsNear(float a, float b) {
+    return std::fabs(a - b) <= 1e-5f * std::max(1.0f, std::fabs(b));
+}
 }  // namespace
 
 const Transform* Transform::GetParent() const {
@@ -30,8 +32,12 @@ Vector2 Transform::AnchorPoint() const {
     return parent->size * (anchorMin + (anchorMax - anchorMin) * pivot - parent->pivot);
 }
 
-Vector2 Transform::GetLocalPosition() const { return AnchorPoint() + anchoredPosition; }
-void Transform::SetLocalPosition(Vector2 to) { anchoredPosition = to - AnchorPoint(); }
+Vector2 Transform::GetLocalPosition() const {
+    return AnchorPoint() + anchoredPosition;
+}
+void Transform::SetLocalPosition(Vector2 to) {
+    anchoredPosition = to - AnchorPoint();
+}
 
 Vector2 Transform::GetPosition() const {
     const Transform* parent = GetParent();
@@ -43,8 +49,12 @@ void Transform::SetPosition(Vector2 to) {
     SetLocalPosition(parent ? parent->ToLocal(to) : to);
 }
 
-void Transform::SetScale(Vector2 to) { scale = to; }
-void Transform::SetAngles(Vector3 to) { angles = to; }
+void Transform::SetScale(Vector2 to) {
+    scale = to;
+}
+void Transform::SetAngles(Vector3 to) {
+    angles = to;
+}
 
 bool Transform::FacesPlayer() const {
     const float side = std::cos(angles.x * Radians) * std::cos(angles.y * Radians);
@@ -74,15 +84,21 @@ void Transform::SetAnchors(Vector2 min, Vector2 max) {
     RefreshSize();
 }
 
-void Transform::SetPivot(Vector2 to) { pivot = to; }
-void Transform::SetAnchoredPosition(Vector2 to) { anchoredPosition = to; }
+void Transform::SetPivot(Vector2 to) {
+    pivot = to;
+}
+void Transform::SetAnchoredPosition(Vector2 to) {
+    anchoredPosition = to;
+}
 
 void Transform::SetSizeDelta(Vector2 to) {
     sizeDelta = to;
     RefreshSize();
 }
 
-Vector2 Transform::GetOffsetMin() const { return anchoredPosition - sizeDelta * pivot; }
+Vector2 Transform::GetOffsetMin() const {
+    return anchoredPosition - sizeDelta * pivot;
+}
 Vector2 Transform::GetOffsetMax() const {
     return anchoredPosition + sizeDelta * (Vector2(1, 1) - pivot);
 }
@@ -92,9 +108,15 @@ void Transform::SetOffsets(Vector2 min, Vector2 max) {
     SetSizeDelta(max - min);
 }
 
-Vector2 Transform::GetSize() const { return size; }
-void Transform::SetSize(Vector2 to) { SetSizeDelta(sizeDelta + to - size); }
-Rect Transform::GetRect() const { return {-size.x * pivot.x, -size.y * pivot.y, size.x, size.y}; }
+Vector2 Transform::GetSize() const {
+    return size;
+}
+void Transform::SetSize(Vector2 to) {
+    SetSizeDelta(sizeDelta + to - size);
+}
+Rect Transform::GetRect() const {
+    return {-size.x * pivot.x, -size.y * pivot.y, size.x, size.y};
+}
 
 void Transform::RefreshSize() {
     const Transform* parent = GetParent();

@@ -17,17 +17,19 @@ public:
     Vector2 GetScale() const { return scale; }
     void SetScale(Vector2 to);
     void SetScale(float both) { SetScale({both, both}); }
-    // Three angles in degrees. Turns about x and y narrow and mirror the picture, as a card that flips.
+    // Three angles in degrees. Turns about x and y narrow and mirror the picture, as a card that
+    // flips.
     Vector3 GetAngles() const { return angles; }
     void SetAngles(Vector3 to);
     void SetRotation(float aboutZ) { SetAngles({angles.x, angles.y, aboutZ}); }
     // False when a turn shows the back.
     bool FacesPlayer() const;
-    // Takes over place, turn and scale from a matrix into the parent's space; turns about x and y stay.
+    // Takes over place, turn and scale from a matrix into the parent's space; turns about x and y
+    // stay.
     void SetFromMatrix(const Matrix& toParent);
 
-    // The rectangle: its corners are tied to points of the parent's rectangle (anchors from 0 to 1);
-    // with both anchors equal the size is its own, otherwise it grows with the parent.
+    // The rectangle: its corners are tied to points of the parent's rectangle (anchors from 0 to
+    // 1); with both anchors equal the size is its own, otherwise it grows with the parent.
     void SetAnchors(Vector2 min, Vector2 max);
     void SetAnchors(Vector2 both) { SetAnchors(both, both); }
     Vector2 GetAnchorMin() const { return anchorMin; }
@@ -44,13 +46,13 @@ public:
     void SetOffsets(Vector2 min, Vector2 max);
     void FillParent() { SetAnchors({0, 0}, {1, 1}), SetOffsets({0, 0}, {0, 0}); }
 
-    Vector2 GetSize() const;      // the real one, in local units
+    Vector2 GetSize() const;  // the real one, in local units
     float GetWidth() const { return GetSize().x; }
     float GetHeight() const { return GetSize().y; }
-    void SetSize(Vector2 to);     // keeps the anchors
+    void SetSize(Vector2 to);  // keeps the anchors
     void SetWidth(float to) { SetSize({to, GetHeight()}); }
     void SetHeight(float to) { SetSize({GetWidth(), to}); }
-    Rect GetRect() const;         // seen from the own pivot
+    Rect GetRect() const;  // seen from the own pivot
 
     // Between this rectangle's space, the world and other spaces.
     Matrix ToWorldMatrix() const;
@@ -67,8 +69,10 @@ public:
 private:
     friend class SceneObject;
     const Transform* GetParent() const;
-    Vector2 AnchorPoint() const;  // where the anchored position counts from, seen from the parent's pivot
-    void RefreshSize();           // after a change of the own numbers or of the parent's size
+    // Where the anchored position counts from, seen from the parent's pivot.
+    Vector2 AnchorPoint() const;
+    // After a change of the own numbers or of the parent's size.
+    void RefreshSize();
 
     Vector2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f}, pivot{0.5f, 0.5f};
     Vector2 anchoredPosition, sizeDelta{100, 100};

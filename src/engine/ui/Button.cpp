@@ -29,10 +29,14 @@ void Selectable::WhenEnabled() {
 }
 
 // Groups above may switch it on and off at any time.
-void Selectable::EachFrame() { RefreshState(false); }
+void Selectable::EachFrame() {
+    RefreshState(false);
+}
 
 void Selectable::RefreshState(bool instant) {
-    const State now = !IsInteractable() ? State::Disabled : pressed ? State::Pressed : State::Normal;
+    const State now = !IsInteractable() ? State::Disabled
+                      : pressed         ? State::Pressed
+                                        : State::Normal;
     if (now == state && !instant) return;
     state = now;
     ShowState(state, instant);
@@ -42,10 +46,14 @@ void Selectable::ShowState(State shown, bool) {
     if (!tints) return;
     Graphic* target = targetGraphic ? targetGraphic.Get() : GetObject().Find<Graphic>();
     if (!target) return;
-    target->tint = shown == State::Normal ? normalTint : shown == State::Pressed ? pressedTint : disabledTint;
+    target->tint = shown == State::Normal    ? normalTint
+                   : shown == State::Pressed ? pressedTint
+                                             : disabledTint;
 }
 
-void Button::PointerClick(PointerEvent&) { Press(); }
+void Button::PointerClick(PointerEvent&) {
+    Press();
+}
 
 void Button::Press() {
     if (IsActive() && IsInteractable()) RunClick();

@@ -17,9 +17,10 @@ public:
     bool IsInteractable() const;
     State GetState() const { return state; }
 
-    Ref<Graphic> targetGraphic;      // the first graphic on the object when none is bound
+    Ref<Graphic> targetGraphic;  // the first graphic on the object when none is bound
     bool tints = true;
-    Colour normalTint{1, 1, 1, 1}, pressedTint{0.9f, 0.9f, 0.9f, 1}, disabledTint{0.75f, 0.75f, 0.75f, 0.6f};
+    Colour normalTint{1, 1, 1, 1}, pressedTint{0.9f, 0.9f, 0.9f, 1},
+        disabledTint{0.75f, 0.75f, 0.75f, 0.6f};
 
     void PointerDown(PointerEvent& event) override;
     void PointerUp(PointerEvent& event) override;
@@ -60,11 +61,11 @@ class ToggleGroup;
 class Toggle : public Selectable {
 public:
     bool IsOn() const { return on; }
-    void SetOn(bool to);             // tells its listeners when it changes, also when set by code
+    void SetOn(bool to);  // tells its listeners when it changes, also when set by code
     void SetOnQuietly(bool to);
     Listeners<bool> onChange;
-    Ref<Graphic> check;              // shown while on
-    Ref<ToggleGroup> group;          // one on at a time; ToggleGroup::Join changes it later
+    Ref<Graphic> check;      // shown while on
+    Ref<ToggleGroup> group;  // one on at a time; ToggleGroup::Join changes it later
     void PointerClick(PointerEvent& event) override;
     void WhenCreated() override;
     void WhenDestroyed() override;
@@ -97,18 +98,19 @@ private:
 class Slider : public Selectable {
 public:
     float GetValue() const { return value; }
-    void SetValue(float to);         // kept between low and high; tells its listeners
+    void SetValue(float to);  // kept between low and high; tells its listeners
     void SetValueQuietly(float to);
     float low = 0, high = 1;
     bool whole = false;
     Listeners<float> onChange;
-    Ref<Transform> fill;             // reaches over its parent as far as the value; a filled image is filled
-    Ref<Transform> handle;           // moves along its parent
+    Ref<Transform> fill;    // reaches over its parent as far as the value; a filled image is filled
+    Ref<Transform> handle;  // moves along its parent
     bool WantsDrag() const override { return true; }
     void PointerDown(PointerEvent& event) override;
     void Drag(PointerEvent& event) override;
     void WhenCreated() override;
-    FIELDS_AFTER(Slider, Selectable, low, high, whole, fill | MayBeMissing, handle | MayBeMissing, value)
+    FIELDS_AFTER(Slider, Selectable, low, high, whole, fill | MayBeMissing, handle | MayBeMissing,
+                 value)
 
 private:
     void Show();

@@ -20,7 +20,8 @@ void SortInnerFirst(std::vector<LayoutPart*>& parts) {
         const bool isGroup = dynamic_cast<LayoutGroup*>(each) != nullptr;
         ranked.emplace_back(-2 * DepthOf(each->GetObject()) + isGroup, each);
     }
-    std::stable_sort(ranked.begin(), ranked.end(), [](auto& a, auto& b) { return a.first < b.first; });
+    std::stable_sort(ranked.begin(), ranked.end(),
+                     [](auto& a, auto& b) { return a.first < b.first; });
     for (std::size_t i = 0; i < parts.size(); ++i) parts[i] = ranked[i].second;
 }
 
@@ -40,7 +41,9 @@ void LayoutPart::WhenEnabled() {
     activeParts.push_back(this);
     marked = true;
 }
-void LayoutPart::WhenDisabled() { std::erase(activeParts, this); }
+void LayoutPart::WhenDisabled() {
+    std::erase(activeParts, this);
+}
 
 void LayoutPart::ArrangeScene() {
     // A row that grows may resize what was arranged before it; few screens need a second round.
@@ -151,7 +154,8 @@ void RowGroup::Place() {
 
 int GridGroup::CountColumns() const {
     if (columns > 0) return columns;
-    const float fit = (GetInside().width + spacing.x + 0.01f) / std::max(cellSize.x + spacing.x, 1.0f);
+    const float fit =
+        (GetInside().width + spacing.x + 0.01f) / std::max(cellSize.x + spacing.x, 1.0f);
     return std::max(1, static_cast<int>(fit));
 }
 

@@ -1,11 +1,11 @@
 // Places children in rows, columns and grids, and fits rectangles to what they hold.
 //
-// Groups are laid out at the end of each frame in which something changed that they depend on: their
-// size, their children, a child's size. Rebuild() does it at once, so that real sizes can be read.
-// Children count with their scale, so that a card that opens by its x scale pushes the others aside;
-// but a button that shrinks while it is pressed shall not move its neighbours, so a change of scale
-// alone waits for a Rebuild(): call it at each step of such a tween. Switched off, a group leaves its
-// children in place.
+// Groups are laid out at the end of each frame in which something changed that they depend on:
+// their size, their children, a child's size. Rebuild() does it at once, so that real sizes can be
+// read. Children count with their scale, so that a card that opens by its x scale pushes the others
+// aside; but a button that shrinks while it is pressed shall not move its neighbours, so a change
+// of scale alone waits for a Rebuild(): call it at each step of such a tween. Switched off, a group
+// leaves its children in place.
 #pragma once
 
 #include "engine/base/Names.h"
@@ -57,7 +57,7 @@ protected:
     bool Arrange() override;
     std::vector<Transform*> GetPlaced() const;  // active children that are not ignored
     static Vector2 SizeOf(const Transform& child);
-    Rect GetInside() const;                     // the own rectangle without the padding
+    Rect GetInside() const;  // the own rectangle without the padding
     Vector2 Padded(Vector2 inside) const;
 
 private:
@@ -67,10 +67,10 @@ private:
 
 class RowGroup : public LayoutGroup {
 public:
-    bool vertical = false;       // a column, first child on top
+    bool vertical = false;  // a column, first child on top
     float spacing = 0;
     bool reversed = false;
-    bool fillsAcross = false;    // children take the whole height of a row, or width of a column
+    bool fillsAcross = false;  // children take the whole height of a row, or width of a column
     Vector2 GetPreferredSize() const override;
     FIELDS_AFTER(RowGroup, LayoutGroup, vertical, spacing, reversed, fillsAcross)
 
@@ -87,7 +87,7 @@ public:
 class GridGroup : public LayoutGroup {
 public:
     Vector2 cellSize{100, 100}, spacing;
-    int columns = 0;             // 0: as many as fit
+    int columns = 0;  // 0: as many as fit
     Vector2 GetPreferredSize() const override;
     FIELDS_AFTER(GridGroup, LayoutGroup, cellSize, spacing, columns)
 

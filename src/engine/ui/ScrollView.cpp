@@ -15,7 +15,9 @@ float Stretched(float excess, float view) {
 constexpr float WheelStep = 120;  // layout units a notch
 }  // namespace
 
-const Transform& ScrollView::GetView() const { return viewport ? *viewport : GetTransform(); }
+const Transform& ScrollView::GetView() const {
+    return viewport ? *viewport : GetTransform();
+}
 
 Rect ScrollView::GetContentRect() const {
     const Rect own = content->GetRect();
@@ -68,7 +70,9 @@ bool ScrollView::DragsAlong(Vector2 way) const {
     return (horizontal && vertical) || (std::fabs(way.x) > std::fabs(way.y)) == horizontal;
 }
 
-void ScrollView::DragMayBegin(PointerEvent&) { velocity = {}; }
+void ScrollView::DragMayBegin(PointerEvent&) {
+    velocity = {};
+}
 
 void ScrollView::BeginDrag(PointerEvent&) {
     if (!content) return;
@@ -86,11 +90,14 @@ void ScrollView::Drag(PointerEvent& event) {
     content->SetLocalPosition(contentAtPress);
     const Vector2 excess = GetExcess(way);
     way -= excess;
-    if (elastic) way += {Stretched(excess.x, view.GetWidth()), Stretched(excess.y, view.GetHeight())};
+    if (elastic)
+        way += {Stretched(excess.x, view.GetWidth()), Stretched(excess.y, view.GetHeight())};
     Move(way);
 }
 
-void ScrollView::EndDrag(PointerEvent&) { dragged = false; }
+void ScrollView::EndDrag(PointerEvent&) {
+    dragged = false;
+}
 
 void ScrollView::WhenDisabled() {
     dragged = false;
@@ -100,7 +107,8 @@ void ScrollView::WhenDisabled() {
 void ScrollView::LateInFrame() {
     if (!content) return;
     const auto seconds = static_cast<float>(std::min(Clock::UnscaledDelta(), 0.1));
-    if (const float turn = Input::WheelTurn(); turn != 0 && GetView().ContainsScreenPoint(Input::PointerPosition())) {
+    if (const float turn = Input::WheelTurn();
+        turn != 0 && GetView().ContainsScreenPoint(Input::PointerPosition())) {
         const Vector2 way = vertical ? Vector2(0, -turn * WheelStep) : Vector2(turn * WheelStep, 0);
         velocity = {};
         Move(way - GetExcess(way));

@@ -11,8 +11,8 @@ public:
     Ref<Transform> viewport;  // its own rectangle when none is bound
     Ref<Transform> content;
     bool horizontal = false, vertical = true;
-    bool elastic = true;      // may be pulled a little beyond its ends
-    float slowing = 0.135f;   // how much speed is left after a second
+    bool elastic = true;     // may be pulled a little beyond its ends
+    float slowing = 0.135f;  // how much speed is left after a second
 
     Vector2 GetNormalized() const;
     void SetNormalized(Vector2 to);
@@ -30,12 +30,13 @@ public:
     void EndDrag(PointerEvent& event) override;
     void WhenDisabled() override;
     void LateInFrame() override;
-    FIELDS(ScrollView, viewport | MayBeMissing, content | MayBeMissing, horizontal, vertical, elastic, slowing)
+    FIELDS(ScrollView, viewport | MayBeMissing, content | MayBeMissing, horizontal, vertical,
+           elastic, slowing)
 
 private:
     const Transform& GetView() const;
-    Rect GetContentRect() const;       // in the viewport's space
-    Vector2 GetHidden() const;         // how much larger the content is
+    Rect GetContentRect() const;             // in the viewport's space
+    Vector2 GetHidden() const;               // how much larger the content is
     Vector2 GetExcess(Vector2 moved) const;  // how far it would stand beyond its ends
     void Move(Vector2 by);
     void Glide(float seconds);

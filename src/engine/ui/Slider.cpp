@@ -3,7 +3,9 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 
-void Slider::WhenCreated() { SetValueQuietly(value); }
+void Slider::WhenCreated() {
+    SetValueQuietly(value);
+}
 
 void Slider::SetValue(float to) {
     const float before = value;
@@ -22,7 +24,9 @@ void Slider::PointerDown(PointerEvent& event) {
     Follow(event);
 }
 
-void Slider::Drag(PointerEvent& event) { Follow(event); }
+void Slider::Drag(PointerEvent& event) {
+    Follow(event);
+}
 
 void Slider::Follow(const PointerEvent& event) {
     if (!IsActive() || !IsInteractable()) return;

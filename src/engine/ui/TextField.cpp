@@ -9,7 +9,9 @@ Ref<TextField> focused;
 // Key codes of the keyboard, as the system sends them.
 constexpr int Backspace = 8, Enter = 13, Escape = 27;
 
-bool ContinuesCharacter(char byte) { return (byte & 0xC0) == 0x80; }
+bool ContinuesCharacter(char byte) {
+    return (byte & 0xC0) == 0x80;
+}
 
 // Cuts after so many characters of a UTF-8 text.
 void Limit(std::string& text, int characters) {
@@ -27,9 +29,13 @@ void RemoveLast(std::string& text) {
 }
 }  // namespace
 
-void TextField::WhenCreated() { Show(); }
+void TextField::WhenCreated() {
+    Show();
+}
 
-void TextField::SetText(std::string to) { Change(std::move(to)); }
+void TextField::SetText(std::string to) {
+    Change(std::move(to));
+}
 
 void TextField::Change(std::string to) {
     std::erase_if(to, [](char byte) { return static_cast<unsigned char>(byte) < 32; });
@@ -40,7 +46,9 @@ void TextField::Change(std::string to) {
     onChange(text);
 }
 
-bool TextField::IsFocused() const { return focused == this; }
+bool TextField::IsFocused() const {
+    return focused == this;
+}
 
 void TextField::Focus() {
     if (IsFocused() || !IsActive() || !IsInteractable()) return;
@@ -56,7 +64,9 @@ void TextField::EndEdit() {
     onEndEdit(text);
 }
 
-void TextField::PointerClick(PointerEvent&) { Focus(); }
+void TextField::PointerClick(PointerEvent&) {
+    Focus();
+}
 
 void TextField::EachFrame() {
     Selectable::EachFrame();
@@ -72,7 +82,9 @@ void TextField::EachFrame() {
     if (Input::KeyDown(Enter) || Input::KeyDown(Escape) || pressedElsewhere) EndEdit();
 }
 
-void TextField::WhenDisabled() { EndEdit(); }
+void TextField::WhenDisabled() {
+    EndEdit();
+}
 
 void TextField::Show() {
     if (shown) shown->SetText(IsFocused() ? text + "|" : text);

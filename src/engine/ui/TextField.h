@@ -10,13 +10,13 @@ class TextField : public Selectable {
 public:
     const std::string& GetText() const { return text; }
     void SetText(std::string to);
-    int characterLimit = 0;       // 0: none
+    int characterLimit = 0;  // 0: none
     bool IsFocused() const;
     void Focus();
     void EndEdit();
     Listeners<std::string> onChange, onEndEdit;
     Ref<Text> shown;
-    Ref<Text> placeholder;        // seen while it is empty
+    Ref<Text> placeholder;  // seen while it is empty
     void PointerClick(PointerEvent& event) override;
     void WhenCreated() override;
     void EachFrame() override;

@@ -14,8 +14,12 @@ void Toggle::PointerClick(PointerEvent&) {
     if (IsActive() && IsInteractable()) SetOn(!on);
 }
 
-void Toggle::SetOn(bool to) { Change(to, true); }
-void Toggle::SetOnQuietly(bool to) { Change(to, false); }
+void Toggle::SetOn(bool to) {
+    Change(to, true);
+}
+void Toggle::SetOnQuietly(bool to) {
+    Change(to, false);
+}
 
 void Toggle::Change(bool to, bool tells) {
     if (to == on) return;
@@ -34,7 +38,8 @@ void Toggle::Show() {
 void ToggleGroup::Join(Toggle& toggle) {
     if (toggle.group && toggle.group != this) toggle.group->Leave(toggle);
     toggle.group = this;
-    if (std::find(members.begin(), members.end(), &toggle) == members.end()) members.push_back(&toggle);
+    if (std::find(members.begin(), members.end(), &toggle) == members.end())
+        members.push_back(&toggle);
     if (toggle.on) SwitchOffOthers(toggle, false);
 }
 

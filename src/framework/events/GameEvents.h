@@ -3,6 +3,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "engine/base/Ref.h"
 #include "engine/base/Value.h"
@@ -17,12 +18,24 @@ struct CoinNumChangeEventArgs {
 struct DiamondNumChangedEventArgs {
     std::int32_t ChangeNum = 0;
 };
+struct EnergyNumChangeEventArgs {
+    std::int32_t ChangeNum = 0;
+};
 struct MurmelCoinNumChangeEventArgs {
     std::int32_t ChangeNum = 0;
+};
+struct CardPackNumChangeEventArgs {
+    std::int32_t DeltaValue = 0;
 };
 // The experience or star display must refresh.
 struct ExpNumRefreshEventArgs {};
 struct StarNumRefreshEventArgs {};
+
+// Props were added to those that wait to be placed on the board.
+struct AdditionalPropAddEventArgs {
+    bool IsAdd = true;
+    std::string ChangeWay;  // "Reward", "Init"...
+};
 
 // The area whose decoration is being worked on changed.
 struct ChangeDecorationAreaEventArgs {

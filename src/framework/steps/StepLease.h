@@ -2,7 +2,7 @@
 // step therefore holds its lease: the step ends when the lease is ended or dropped, whatever became
 // of the popup.
 //
-//   form.onHideComplete.Append(GameManager::Process->Lease(Type).WhenHidden());
+//   form.onHideCompleteAction.Append(GameManager::Process->Lease(Type).WhenHidden());
 #pragma once
 
 #include <memory>
@@ -33,8 +33,8 @@ private:
 
 // What waits for the end of one form, on its way to the next form of the same step:
 //
-//   HandOver rest(form.onHideComplete.Take());
-//   ui.Show<Next>(..., Always([rest](Form& next) { rest.To(next.onHideComplete); }),
+//   HandOver rest(form.onHideCompleteAction.Take());
+//   ui.ShowUIForm<Next>(Always([rest](Next& next) { rest.To(next.onHideCompleteAction); }),
 //                 Always([rest] { rest.Run(); }));
 class HandOver {
 public:

@@ -31,9 +31,9 @@ std::string HashOf(const std::string& bytes) {
 
 // A small game of its own in a temporary folder, with a folder beside it that plays the server.
 struct AssetsTest : testing::Test {
-    fs::path folder = fs::temp_directory_path() /
-                      ("murmelvale-assets-" + std::to_string(::getpid()) + "-" +
-                       testing::UnitTest::GetInstance()->current_test_info()->name());
+    fs::path folder =
+        fs::temp_directory_path() / ("murmelvale-assets-" + std::to_string(::getpid()) + "-" +
+                                     testing::UnitTest::GetInstance()->current_test_info()->name());
     std::unique_ptr<Engine> engine;
     std::string catalog = "server ../server\n";
     Living asker;
@@ -66,7 +66,8 @@ struct AssetsTest : testing::Test {
     }
     DownloadProgress Download(std::vector<std::string> addresses) {
         DownloadProgress last;
-        Assets::Download(std::move(addresses), On(&asker, [&](DownloadProgress now) { last = now; }));
+        Assets::Download(std::move(addresses),
+                         On(&asker, [&](DownloadProgress now) { last = now; }));
         for (int i = 0; i < 20 && !last.done; ++i) engine->Frame();
         return last;
     }
@@ -112,18 +113,19 @@ TEST_P(UnsafeAddressTest, IsRefusedWithAnAnswer) {
     EXPECT_FALSE(Assets::IsReady(GetParam()));
 }
 INSTANTIATE_TEST_SUITE_P(Addresses, UnsafeAddressTest,
-                         testing::Values("../secret", "MemoryPack/../../secret", "/etc/passwd", "C:/x", "",
-                                         "a\\..\\b"));
+                         testing::Values("../secret", "MemoryPack/../../secret", "/etc/passwd",
+                                         "C:/x", "", "a\\..\\b"));
 
 TEST_F(AssetsTest, AnInstanceStandsBeforeItsAnswerAndGoesWithItsRequest) {
     Scene::Register(KindOf<TestForm>());
     Start();
     auto& panel = SceneObject::Create("panel");
     Ref<SceneObject> form;
-    auto request = Assets::Instantiate("TestForm_Valentines", &panel, On(&asker, [&](AssetRequest made) {
-                                           form = made.GetObject();
-                                           EXPECT_TRUE(form->FindBeneath<TestForm>());
-                                       }));
+    auto request =
+        Assets::Instantiate("TestForm_Valentines", &panel, On(&asker, [&](AssetRequest made) {
+                                form = made.GetObject();
+                                EXPECT_TRUE(form->FindBeneath<TestForm>());
+                            }));
     engine->Frame();
     ASSERT_TRUE(form);
     EXPECT_EQ(form->GetParent(), &panel);
@@ -177,6 +179,17 @@ TEST_F(AssetsTest, ContentThatTheCatalogDoesNotNameIsNeverTaken) {
     EXPECT_FALSE(Assets::IsReady("story"));
     EXPECT_FALSE(fs::exists(folder / "data/downloads/story.txt"));
     EXPECT_TRUE(Download({"unknown"}).failed);
+}
+
+TEST_F(AssetsTest, ASecondServerStandsInForTheFirst) {
+    Offer("story.txt", "once upon a time");
+    catalog = "server ../nowhere\n" + catalog;
+    Start();
+    EXPECT_TRUE(Download({"story"}).failed);
+    Assets::UseServer(2);
+    EXPECT_TRUE(Assets::GetServer().ends_with("nowhere"));
+    Assets::UseServer(1);
+    EXPECT_FALSE(Download({"story"}).failed);
 }
 
 TEST_F(AssetsTest, ACancelledDownloadIsSilent) {

@@ -27,7 +27,8 @@ public:
     Colour glow;
     bool boundWhenCreated = false;
     void WhenCreated() override { boundWhenCreated = claimButton && countText; }
-    FIELDS(GiftPopUp, countText, claimButton, closeButton, box, slots, hint | MayBeMissing, delay, glow)
+    FIELDS(GiftPopUp, countText, claimButton, closeButton, box, slots, hint | MayBeMissing, delay,
+           glow)
 };
 
 class LayoutTest : public SceneTest {
@@ -82,8 +83,9 @@ TEST_F(LayoutTest, WhatALayoutLacksExistsOutOfSight) {
     EXPECT_TRUE(popup.claimButton->IsActive());
     EXPECT_EQ(popup.claimButton->GetObject().FindAbove<GroupAlpha>()->alpha, 0);
     EXPECT_FALSE(popup.hint);
-    EXPECT_EQ(Check("<GiftPopUp><Text name='countText'/>\n<Button name='claimButton'/></GiftPopUp>"),
-              (Lines{"Gift.xml:1: GiftPopUp lacks closeButton, box"}));
+    EXPECT_EQ(
+        Check("<GiftPopUp><Text name='countText'/>\n<Button name='claimButton'/></GiftPopUp>"),
+        (Lines{"Gift.xml:1: GiftPopUp lacks closeButton, box"}));
 }
 
 TEST_F(LayoutTest, StylesBringAttributesAndChildrenAndElementsAddTheirOwn) {
@@ -95,14 +97,16 @@ TEST_F(LayoutTest, StylesBringAttributesAndChildrenAndElementsAddTheirOwn) {
           <key size="200 100" texts="big"><Text name="label" style="big"/></key>
           <wide-key from="key" size="400 100"/>
           <panel><Text name="title"/></panel>
-        </styles>)", "styles.xml");
+        </styles>)",
+                      "styles.xml");
     SceneObject* root = Layout::Build(R"(
         <GiftPopUp style="panel" title="Gifts">
           <Button name="claimButton" style="wide-key" text="Take"><Text name="price"/></Button>
           <Text name="countText"/>
           <Button name="closeButton" style="key" size="90 90"/>
           <Node name="box"/>
-        </GiftPopUp>)", "GiftPopUp.xml", nullptr);
+        </GiftPopUp>)",
+                                      "GiftPopUp.xml", nullptr);
     EXPECT_EQ(root->FindNamed("title")->Find<Text>()->GetText(), "Gifts");
     EXPECT_EQ(root->FindChild("claimButton/label")->Find<Text>()->GetText(), "Take");
     EXPECT_EQ(root->FindChild("claimButton/price")->Find<Text>()->GetFontSize(), 60);
@@ -115,14 +119,17 @@ TEST_F(LayoutTest, StylesBringAttributesAndChildrenAndElementsAddTheirOwn) {
 TEST_F(LayoutTest, AWidgetBringsItsOwnLayoutIntoAnother) {
     Layout::ReadOthersWith([](const std::string& name) -> std::string {
         if (name != "RewardSlot") return "";
-        return "<RewardSlot size='200 240'><Text name='countText' text='x1'/><RewardSlot name='inner'/></RewardSlot>";
+        return "<RewardSlot size='200 240'><Text name='countText' text='x1'/><RewardSlot "
+               "name='inner'/></RewardSlot>";
     });
     SceneObject* root = Layout::Build(
-        "<Node><RewardSlot name='a' x='10'/><RewardSlot name='b' size='90 90'/></Node>", "menu.xml", nullptr);
+        "<Node><RewardSlot name='a' x='10'/><RewardSlot name='b' size='90 90'/></Node>", "menu.xml",
+        nullptr);
     EXPECT_EQ(root->FindChild("a/countText")->Find<Text>()->GetText(), "x1");
     EXPECT_EQ(root->FindChild("a")->GetTransform().GetHeight(), 240);
     EXPECT_EQ(root->FindChild("b")->GetTransform().GetHeight(), 90);
-    SceneObject* alone = Layout::Build("<RewardSlot><Text name='countText'/></RewardSlot>", "RewardSlot.xml", nullptr);
+    SceneObject* alone = Layout::Build("<RewardSlot><Text name='countText'/></RewardSlot>",
+                                       "RewardSlot.xml", nullptr);
     EXPECT_EQ(alone->FindAllBeneath<Text>().size(), 1u);
     Layout::ReadOthersWith(nullptr);
 }
@@ -132,7 +139,8 @@ TEST_F(LayoutTest, AttributesReachFurtherComponentsAndPointAtNodes) {
         <Node name="menu">
           <ToggleGroup name="tabs"/>
           <Toggle name="first" group="tabs" also="SizeFitter HorizontalGroup" SizeFitter.width="false" spacing="7"/>
-        </Node>)", "menu.xml", nullptr);
+        </Node>)",
+                                      "menu.xml", nullptr);
     SceneObject& first = *root->FindChild("first");
     EXPECT_EQ(first.Find<Toggle>()->group, root->FindChild("tabs")->Find<ToggleGroup>());
     EXPECT_FALSE(first.Find<SizeFitter>()->width);
@@ -145,7 +153,9 @@ struct Fault {
     const char* text;
     const char* line;
 };
-void PrintTo(const Fault& each, std::ostream* out) { *out << each.name; }
+void PrintTo(const Fault& each, std::ostream* out) {
+    *out << each.name;
+}
 class LayoutFaultTest : public LayoutTest, public ::testing::WithParamInterface<Fault> {};
 
 TEST_P(LayoutFaultTest, IsNamedWithFileAndLineAndTheRestIsBuilt) {
@@ -160,14 +170,16 @@ TEST_P(LayoutFaultTest, IsNamedWithFileAndLineAndTheRestIsBuilt) {
 }
 INSTANTIATE_TEST_SUITE_P(
     Cases, LayoutFaultTest,
-    ::testing::Values(Fault{"element", "<Node>\n<Txt name='sound'/></Node>", "Gift.xml:2: there is no component \"Txt\""},
+    ::testing::Values(Fault{"element", "<Node>\n<Txt name='sound'/></Node>",
+                            "Gift.xml:2: there is no component \"Txt\""},
                       Fault{"attribute", "<Node>\n\n<Text name='sound' colr='#123456'/></Node>",
                             "Gift.xml:3: Text has no \"colr\""},
                       Fault{"value", "<Node>\n<Text name='sound' align='Lefft'/></Node>",
                             "Gift.xml:2: align=\"Lefft\" is not possible here"},
                       Fault{"number", "<Node>\n<Text name='sound' size='12 x'/></Node>",
                             "Gift.xml:2: size=\"12 x\" is not possible here"},
-                      Fault{"style", "<Node name='sound2'>\n<Node name='sound' style='pannel'/></Node>",
+                      Fault{"style",
+                            "<Node name='sound2'>\n<Node name='sound' style='pannel'/></Node>",
                             "Gift.xml:2: there is no style \"pannel\""},
                       Fault{"reference", "<Node>\n<Toggle name='sound' group='tabs'/></Node>",
                             "Gift.xml:2: group=\"tabs\" is not possible here"},

@@ -18,13 +18,15 @@ protected:
     Canvas() {
         EngineLog::PrintFrom(LogLevel::Error);
         Scene::Start();
-        Renderer::Open("", Display::Offscreen, {540, 960});
+        const Vector2Int size{540, 960};
+        if (!Renderer::IsOpen() || Screen::Pixels() != size) {
+            Renderer::Open("", Display::Offscreen, size);
+        }
         Scene::RunFrameHooks();
     }
-    ~Canvas() override {
-        Scene::Stop();
-        Renderer::Close();
-    }
+    ~Canvas() override { Scene::Stop(); }
+    // Opening takes longer than most tests, so those of a suite share it.
+    static void TearDownTestSuite() { Renderer::Close(); }
 
     static Image& AddImage(Vector2 at, Vector2 size, SceneObject* parent = nullptr) {
         auto& image = SceneObject::Create("image", parent).Add<Image>();

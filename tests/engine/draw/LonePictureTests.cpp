@@ -7,7 +7,8 @@
 
 // Backgrounds and logos are asked for by a plain name and lie outside the atlases.
 TEST_F(Canvas, PicturesWithoutAnAtlasAreFilesOfTheirOwn) {
-    const auto folder = std::filesystem::temp_directory_path() / ("lone-picture" + std::to_string(getpid()));
+    const auto folder =
+        std::filesystem::temp_directory_path() / ("lone-picture" + std::to_string(getpid()));
     std::filesystem::create_directories(folder / "picture");
     png_image image{};
     image.version = PNG_IMAGE_VERSION;

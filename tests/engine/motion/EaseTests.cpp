@@ -8,9 +8,10 @@ TEST(EaseTest, EveryCurveLeadsFromStartToEndAndItsHalvesMirrorEachOther) {
         const EaseCurve curve(static_cast<Ease>(i));
         EXPECT_EQ(curve.At(0), 0) << i;
         EXPECT_EQ(curve.At(1), 1) << i;
-        if (i % 3 == 0) EXPECT_NEAR(curve.At(0.3f), 1 - curve.At(0.7f), 1e-5) << i;  // linear, in-out
-        if (i % 3 == 1) EXPECT_LT(curve.At(0.5f), 0.5f) << i;                        // in
-        if (i % 3 == 2) EXPECT_GT(curve.At(0.5f), 0.5f) << i;                        // out
+        if (i % 3 == 0)
+            EXPECT_NEAR(curve.At(0.3f), 1 - curve.At(0.7f), 1e-5) << i;  // linear, in-out
+        if (i % 3 == 1) EXPECT_LT(curve.At(0.5f), 0.5f) << i;            // in
+        if (i % 3 == 2) EXPECT_GT(curve.At(0.5f), 0.5f) << i;            // out
     }
 }
 

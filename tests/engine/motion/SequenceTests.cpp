@@ -24,7 +24,8 @@ TEST_P(SequenceFramesTest, KeepTheOrderOfCallbacks) {
     for (int i = 0; i < 80 && sequence.IsRunning(); ++i) Frame(GetParam());
     EXPECT_EQ(Said(), "a+ d+ d a call b+ c+ c b x+ x ! end a- b- c- x- d- killed");
 }
-INSTANTIATE_TEST_SUITE_P(Lengths, SequenceFramesTest, ::testing::Values(0.01, 0.05, 1.0 / 3, 8 * 3600.0));
+INSTANTIATE_TEST_SUITE_P(Lengths, SequenceFramesTest,
+                         ::testing::Values(0.01, 0.05, 1.0 / 3, 8 * 3600.0));
 
 TEST_F(SequenceTest, AKillRunsTheKilledCallbacksWithinInTheirOrderThenItsOwn) {
     Sequence inner(thing), sequence(thing);
@@ -69,7 +70,8 @@ struct SequenceLoops {
     std::vector<float> at;  // after each tenth of a second
     const char* calls;
 };
-class SequenceLoopTest : public SequenceTest, public ::testing::WithParamInterface<SequenceLoops> {};
+class SequenceLoopTest : public SequenceTest,
+                         public ::testing::WithParamInterface<SequenceLoops> {};
 
 TEST_P(SequenceLoopTest, PlaysAllOfItEachTime) {
     thing.SetLocalPosition({0, 0});
@@ -150,6 +152,15 @@ TEST_F(SequenceTest, ACallbackMayKillOrRewindItsOwnSequence) {
     EXPECT_EQ(rounds, 3);
     EXPECT_EQ(Said(), "end");
     EXPECT_EQ(Motion::RunningCount(), 0);
+}
+
+TEST_F(SequenceTest, TheEndOfARunLetsGoOfWhatCallbacksHold) {
+    const auto held = std::make_shared<int>();
+    Sequence sequence(thing);
+    sequence.Append(Count(0, 1, 1).OnComplete(Always([sequence, held] {})));
+    Motion::Clear();
+    EXPECT_EQ(held.use_count(), 1);
+    EXPECT_FALSE(sequence.IsRunning());
 }
 
 TEST_F(SequenceTest, WithoutLengthOrEndItStillLetsTheFrameEnd) {

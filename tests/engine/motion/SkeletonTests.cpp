@@ -181,11 +181,13 @@ TEST_P(SkeletonTextTest, TellsWhatIsWrongAndKeepsTheRest) {
 }
 INSTANTIATE_TEST_SUITE_P(
     Lines, SkeletonTextTest,
-    ::testing::Values(Fault{"head turn 0=1", "no part head"}, Fault{"body trun 0=1", "can move, turn"},
-                      Fault{"body turn", "no keys"}, Fault{"body turn 0=ten", "no number"},
-                      Fault{"body turn 1=0 0.5=1", "must rise"}, Fault{"body turn Outback 0=1", "no ease"},
-                      Fault{"part hat in=head", "no part head"}, Fault{"part hat att=1,2", "has no att"},
-                      Fault{"part body", "two parts"}, Fault{"clip idle 2", "two clips"},
-                      Fault{"clip idle2 = idel", "no clip idel"},
+    ::testing::Values(Fault{"head turn 0=1", "no part head"},
+                      Fault{"body trun 0=1", "can move, turn"}, Fault{"body turn", "no keys"},
+                      Fault{"body turn 0=ten", "no number"},
+                      Fault{"body turn 1=0 0.5=1", "must rise"},
+                      Fault{"body turn Outback 0=1", "no ease"},
+                      Fault{"part hat in=head", "no part head"},
+                      Fault{"part hat att=1,2", "has no att"}, Fault{"part body", "two parts"},
+                      Fault{"clip idle 2", "two clips"}, Fault{"clip idle2 = idel", "no clip idel"},
                       Fault{"figure 0x10", "size"}, Fault{"event now", "event NAME"}));
 }  // namespace

@@ -218,7 +218,8 @@ TEST_F(TweenTest, JumpsOverItsWayAndLandsOnTheGoal) {
 
 TEST_F(TweenTest, FollowsACurveAtAnEvenPace) {
     thing.SetLocalPosition({0, 0});
-    const Vector2 points[] = {{100, 0}, {0, 0}, {100, 100}};  // a slow begin, were it not evened out
+    const Vector2 points[] = {
+        {100, 0}, {0, 0}, {100, 100}};  // a slow begin, were it not evened out
     Motion::PathLocal(thing, points, 1).Ease(Ease::Linear);
     Vector2 last;
     std::vector<float> steps;

@@ -28,7 +28,9 @@ private:
 };
 
 using Lines = std::vector<std::string>;
-Lines Told() { return std::exchange(told, {}); }
+Lines Told() {
+    return std::exchange(told, {});
+}
 
 class LifeTest : public SceneTest {
 protected:
@@ -79,7 +81,8 @@ TEST_F(LifeTest, AnAssemblyIsWholeBeforeItsFirstHook) {
         Make("child", &parent.GetObject());
         EXPECT_EQ(Told(), Lines());
     }
-    EXPECT_EQ(Told(), (Lines{"parent created", "child created", "parent enabled", "child enabled"}));
+    EXPECT_EQ(Told(),
+              (Lines{"parent created", "child created", "parent enabled", "child enabled"}));
 }
 
 TEST_F(LifeTest, ReferencesEndWithTheObjectThoughItsCallbackRunsOn) {

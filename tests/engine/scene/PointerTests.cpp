@@ -30,7 +30,8 @@ protected:
     PointerRelay& Listen(SceneObject& object) {
         auto& relay = object.Add<PointerRelay>();
         const auto tell = [&](const char* what) {
-            return On(relay, [this, &object, what] { told.push_back(object.GetName() + " " + what); });
+            return On(relay,
+                      [this, &object, what] { told.push_back(object.GetName() + " " + what); });
         };
         relay.down.Add(tell("down"));
         relay.up.Add(tell("up"));
@@ -72,6 +73,19 @@ TEST_F(PointerTest, APressBelongsToWhereItBeganAndClicksOnlyThere) {
     EXPECT_EQ(Tap({50, 0}), (Lines{"b down", "b up", "b click"}));
 }
 
+TEST_F(PointerTest, AHeldFingerEntersAndLeavesWhatItSlidesOver) {
+    for (const char* name : {"a", "b"}) {
+        SceneObject& plate = MakePlate(name, {name[0] == 'a' ? -100.0f : 0.0f, -50, 100, 100});
+        auto& relay = plate.Add<PointerRelay>();
+        relay.enter.Add(On(relay, [this, name] { told.push_back(name + std::string(" entered")); }));
+        relay.exit.Add(On(relay, [this, name] { told.push_back(name + std::string(" left")); }));
+    }
+    Press({-50, 0});
+    MoveTo({50, 0});
+    Release({50, 0});
+    EXPECT_EQ(told, (Lines{"a entered", "a left", "b entered", "b left"}));
+}
+
 TEST_F(PointerTest, TheFrontGraphicHearsOrItsNearestListenerAbove) {
     Listen(MakePlate("behind", {-100, -100, 200, 200}));
     SceneObject& panel = MakePlate("panel", {-50, -50, 100, 100});
@@ -95,7 +109,9 @@ struct Obstacle {
     void (*change)(SceneObject& panel);
     const char* hears;
 };
-void PrintTo(const Obstacle& each, std::ostream* out) { *out << each.name; }
+void PrintTo(const Obstacle& each, std::ostream* out) {
+    *out << each.name;
+}
 class ObstacleTest : public PointerTest, public ::testing::WithParamInterface<Obstacle> {};
 
 TEST_P(ObstacleTest, DecidesWhoIsTouched) {
@@ -110,19 +126,27 @@ INSTANTIATE_TEST_SUITE_P(
     ::testing::Values(
         Obstacle{"nothing", [](SceneObject&) {}, "button"},
         Obstacle{"inactive", [](SceneObject& panel) { panel.SetActive(false); }, "behind"},
-        Obstacle{"openGroup", [](SceneObject& panel) { panel.Add<GroupAlpha>().blocksTouches = false; }, "behind"},
-        Obstacle{"transparentGroup", [](SceneObject& panel) { panel.Add<GroupAlpha>().alpha = 0; }, "button"},
+        Obstacle{"openGroup",
+                 [](SceneObject& panel) { panel.Add<GroupAlpha>().blocksTouches = false; },
+                 "behind"},
+        Obstacle{"transparentGroup", [](SceneObject& panel) { panel.Add<GroupAlpha>().alpha = 0; },
+                 "button"},
         Obstacle{"outsideTheMask",
                  [](SceneObject& panel) {
                      panel.GetTransform().SetSize({50, 50});
                      panel.Add<RectMask>();
                  },
                  "behind"},
-        Obstacle{"noTouches",
-                 [](SceneObject& panel) { panel.GetChild(0).Find<Graphic>()->takesTouches = false; }, "behind"},
-        Obstacle{"lowerOrder", [](SceneObject& panel) { panel.Add<DrawOrder>().order = -1; }, "behind"},
+        Obstacle{
+            "noTouches",
+            [](SceneObject& panel) { panel.GetChild(0).Find<Graphic>()->takesTouches = false; },
+            "behind"},
+        Obstacle{"lowerOrder", [](SceneObject& panel) { panel.Add<DrawOrder>().order = -1; },
+                 "behind"},
         Obstacle{"turnedAway",
-                 [](SceneObject& panel) { panel.GetTransform().SetRotation(45), panel.GetTransform().SetScale(0.5f); },
+                 [](SceneObject& panel) {
+                     panel.GetTransform().SetRotation(45), panel.GetTransform().SetScale(0.5f);
+                 },
                  "behind"}),
     [](auto& info) { return info.param.name; });
 

@@ -83,6 +83,25 @@ TEST_F(RoutineTest, RunsOnToItsNextWaitWhenItDestroysItsHost) {
     EXPECT_EQ(steps.size(), 1u);
 }
 
+TEST_F(RoutineTest, WhatItHeldIsLetGoWhileItsHostStillStands) {
+    static std::vector<std::string> order;
+    order.clear();
+    struct Mortal : Component {
+        ~Mortal() override { order.push_back("host freed"); }
+    };
+    struct Mask {
+        ~Mask() { order.push_back("mask down"); }
+    };
+    auto& mortal = SceneObject::Create("mortal").Add<Mortal>();
+    mortal.Start([]() -> Routine {
+        Mask mask;
+        co_await Seconds(100);
+    }());
+    Scene::AtEndOfFrame(Always([&] { mortal.GetObject().Destroy(); }));
+    Frame();
+    EXPECT_EQ(order, (std::vector<std::string>{"mask down", "host freed"}));
+}
+
 TEST_F(RoutineTest, GoesOnWhileItsHostIsInactiveButCannotBeStartedThere) {
     host.Start(Steps(NextFrame()));
     host.GetObject().SetActive(false);

@@ -33,8 +33,9 @@ protected:
         Scene::FreeDestroyed();
     }
     bool LogSays(std::string_view part) const {
-        return std::any_of(log.begin(), log.end(),
-                           [&](const std::string& line) { return line.find(part) != std::string::npos; });
+        return std::any_of(log.begin(), log.end(), [&](const std::string& line) {
+            return line.find(part) != std::string::npos;
+        });
     }
 
     std::shared_ptr<HandClock> clock = std::make_shared<HandClock>(DateTime::Of(2026, 5, 1));

@@ -68,7 +68,9 @@ struct Reparenting {
     Vector2 scale;
     Vector3 angles;
 };
-void PrintTo(const Reparenting& each, std::ostream* out) { *out << each.name; }
+void PrintTo(const Reparenting& each, std::ostream* out) {
+    *out << each.name;
+}
 class KeepPlaceTest : public SceneTest, public ::testing::WithParamInterface<Reparenting> {};
 
 TEST_P(KeepPlaceTest, KeepsItsLookUnderAnotherParent) {

@@ -36,7 +36,9 @@ TEST_F(ScrollViewTest, OneIsTheTopAndListenersHearEachPlaceOnce) {
 
 TEST_F(ScrollViewTest, ItTakesADragOverFromAButtonRunsOutAndComesBackFromItsEnd) {
     bool clicked = false;
-    MakePlate("row", {0, 500}, {300, 200}, &content).Add<Button>().Bind(Always([&] { clicked = true; }));
+    MakePlate("row", {0, 500}, {300, 200}, &content).Add<Button>().Bind(Always([&] {
+        clicked = true;
+    }));
     view.SetNormalized({0, 1});
     Press({0, 100});
     MoveTo({0, 150});

@@ -15,7 +15,8 @@ protected:
     WidgetTest() { Input::Clear(); }
     ~WidgetTest() override { Input::Clear(); }
 
-    static SceneObject& MakePlate(const char* name, Vector2 at, Vector2 size, SceneObject* parent = nullptr) {
+    static SceneObject& MakePlate(const char* name, Vector2 at, Vector2 size,
+                                  SceneObject* parent = nullptr) {
         SceneObject& object = SceneObject::Create(name, parent);
         object.GetTransform().SetLocalPosition(at);
         object.GetTransform().SetSize(size);

@@ -65,7 +65,8 @@ void ListGenerated(Report& report) {
         names += (names.empty() ? "" : ", ") + screen;
         ++count;
     }
-    if (count > 0) report.Note(std::to_string(count) + " screens have no layout and are generated: " + names);
+    if (count > 0)
+        report.Note(std::to_string(count) + " screens have no layout and are generated: " + names);
 }
 
 }  // namespace
@@ -75,12 +76,14 @@ void CompileLayouts(Compiler& compiler) {
     const Rehearsal rehearsal(compiler.Assets());
     Teller teller(compiler.Errors());
     const fs::path styles = compiler.Source() / "layouts" / "styles.xml";
-    if (fs::exists(styles)) teller.Tell(Layout::SetStyles(ReadWhole(styles), compiler.NameOf(styles)));
+    if (fs::exists(styles))
+        teller.Tell(Layout::SetStyles(ReadWhole(styles), compiler.NameOf(styles)));
 
     texts.clear();
     for (const fs::path& file : files) {
         if (texts.emplace(file.stem().string(), ReadWhole(file)).second) continue;
-        compiler.Errors().Error({compiler.NameOf(file), 0, {}}, "there is another layout of this name");
+        compiler.Errors().Error({compiler.NameOf(file), 0, {}},
+                                "there is another layout of this name");
     }
     std::vector<Job> jobs;
     for (const fs::path& file : files) {

@@ -94,9 +94,12 @@ void CompilePictures(Compiler& compiler) {
 
     if (compiler.CheckOnly()) {
         for (const auto& entry : book) {
-            const AtlasRecipe& atlas = entry.second;
-            InParallel(atlas.sprites.size(),
-                       [&](std::size_t i) { studio.Paint(atlas.sprites[i]); });
+            const auto& sprites = entry.second.sprites;
+            InParallel(sprites.size(), [&](std::size_t i) {
+                SpriteRecipe small = sprites[i];  // faults show at any size
+                small.scale = 0.1;
+                studio.Paint(small);
+            });
         }
         return;
     }

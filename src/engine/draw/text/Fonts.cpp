@@ -125,10 +125,21 @@ const Face* Nearest(Family& family, int weight) {
         if (best->broken) EngineLog::Error("The font {0} cannot be opened", best->file);
     }
 }
+
+// A machine without any font can still run the game, though not read it.
+const Face& NoFace() {
+    static const Face none = [] {
+        EngineLog::Error("There is no font to write with: install fonts-noto-core");
+        Face face;
+        face.shaper = hb_font_get_empty();
+        return face;
+    }();
+    return none;
+}
 }  // namespace
 
 bool Face::Has(char32_t letter) const {
-    return FT_Get_Char_Index(drawer, letter) != 0;
+    return drawer && FT_Get_Char_Index(drawer, letter) != 0;
 }
 
 namespace Fonts {
@@ -185,7 +196,7 @@ const Face& For(char32_t letter, int weight) {
             break;
         }
     }
-    if (!first) throw std::runtime_error("There is no font to write with");
+    if (!first) first = &NoFace();
     return *(book.known[key] = fitting ? fitting : first);
 }
 

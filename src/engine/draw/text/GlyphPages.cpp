@@ -102,6 +102,7 @@ struct Cover {
 
 Cover DrawGlyph(const GlyphLook& look) {
     FT_Face face = look.face->drawer;
+    if (!face) return {};
     FT_Set_Char_Size(face, 0, std::max<FT_F26Dot6>(static_cast<FT_F26Dot6>(look.pixels * 64), 64),
                      72, 72);
     if (FT_Load_Glyph(face, look.glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) != 0 ||

@@ -1,0 +1,28 @@
+// Stands for a feature that lower floors call by name. Its operations have bodies that answer as if
+// the feature did not exist; the feature's class derives from it, and src/game/Fronts.cpp installs
+// that class:
+//
+//   class GuideRecords : public Front<GuideRecords> {
+//   public:
+//       virtual bool GetTargetGuideIsFinished(int guideID) const { return true; }
+//   };
+//   GuideRecords::Get().GetTargetGuideIsFinished(7000002);
+//   GuideRecords::Install<GuideModel>();                            GuideModel has an Instance()
+#pragma once
+
+template <class T>
+class Front {
+public:
+    virtual ~Front() = default;
+    static T& Get() {
+        static T nobody;
+        return feature ? feature() : nobody;
+    }
+    template <class Feature>
+    static void Install() {
+        feature = []() -> T& { return Feature::Instance(); };
+    }
+
+private:
+    static inline T& (*feature)() = nullptr;
+};

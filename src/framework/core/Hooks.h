@@ -1,0 +1,25 @@
+// What features want to do at a moment that a lower floor knows. The low floor declares the list,
+// src/game/ fills it in its fixed order; a hook that fails is logged, and the rest still run.
+//
+//   const Hooks<int>& EnergySpentHandlers();          {{"PiggyBankManager", [](int energy) { ... }}}
+//   RunHooks(EnergySpentHandlers(), 5);
+#pragma once
+
+#include <string>
+#include <type_traits>
+#include <vector>
+
+#include "engine/base/Guard.h"
+
+template <class... Args>
+struct Hook {
+    std::string name;
+    void (*run)(Args...);
+};
+template <class... Args>
+using Hooks = std::vector<Hook<Args...>>;
+
+template <class... Args>
+void RunHooks(const Hooks<Args...>& hooks, std::type_identity_t<Args>... args) {
+    for (auto& hook : hooks) Safely(hook.name, [&] { hook.run(args...); });
+}

@@ -1,0 +1,7 @@
+// A number in the cell of a table: blanks around it and one sign are fine.
+#pragma once
+
+#include <string_view>
+
+// Fails with std::invalid_argument, which says why.
+int ReadWholeNumber(std::string_view text);

@@ -1,0 +1,8 @@
+// What features make of where a new player came from: first the ad identity, then the puzzle mini
+// game.
+#include "services/remote/AppsFlyerComponent.h"
+
+const Hooks<const InstallOrigin&>& InstallOriginHandlers() {
+    static const Hooks<const InstallOrigin&> handlers;
+    return handlers;
+}

@@ -1,0 +1,246 @@
+// GameManager::PlayerData: the one way in which features read and change what is kept of the
+// player. It holds nothing itself; the saved models do.
+//
+// It also keeps the save alive: the test for a new game day, the write of all changed models at the
+// end of each frame, and the regular sync with the cloud.
+//
+// Sources by chapter: PlayerDataComponent.cpp (running), PlayerDataPurse.cpp (currencies and
+// level), PlayerDataProfile.cpp (settings and portraits), PlayerDataBoard.cpp (orders, storage,
+// waiting props), PlayerDataMap.cpp (tutorial, decoration).
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/base/Action.h"
+#include "engine/base/DateTime.h"
+#include "engine/base/SlotMap.h"
+#include "framework/core/GameManager.h"
+
+class PropSavedData;
+struct MergeItemData;
+
+class PlayerDataComponent : public GameFrameworkComponent {
+public:
+    void TakeSlot() override { GameManager::Take(GameManager::PlayerData, this); }
+    void WhenCreated() override;
+    void EachFrame() override;
+
+    // ---- Running
+
+    // Brings the records up to the present day. At the start, and again after a whole save was
+    // imported; before the first call nothing is written.
+    void Init();
+    // Runs what each feature does when a new game day begins; src/game/NewDay.cpp lists it.
+    void NewDayEvent();
+    void RefreshPlayerBehavior();
+    std::string Debug_Get_accumulatedTimeForAutoSave() const;  // to the next cloud sync: "09:59"
+
+    // Entries of the preference store. A date is true when there is one; dates start in 2000.
+    std::string GetString(const std::string& key, const std::string& fallback = "") const;
+    void SetString(const std::string& key, const std::string& text);
+    bool GetDateTime(const std::string& key, DateTime& date) const;
+    void SetDateTime(const std::string& key, DateTime date);
+
+    // ---- Currencies
+
+    // What the player owns; rules test these.
+    int GetCoinNum() const;
+    int GetDiamondNum() const;
+    int GetEnergy() const;
+    int GetMurmelCoin() const;
+    // What counters show: less than the player owns while icons fly.
+    int GetCurCoin() const;
+    int GetCurDiamond() const;
+    int GetCurEnergy() const;
+    int GetCurMurmelCoin() const;
+
+    // True when it was paid; counters are told. An amount of 0 or less is refused.
+    bool UseCoin(int num);
+    bool UseDiamond(int num);
+    bool UseEnergy(int num);
+    bool UseMurmelCoin(int num);
+
+    // The caller tells the counters. `skipTask`: no quest counts the coins.
+    void AddCoin(int num, bool skipTask = false);
+    void AddDiamond(int num);
+    enum class EnergySource { Other = 0, Recovery = 1, Reward = 2, Collected = 3, Bubble = 4 };
+    void AddEnergy(int num, EnergySource source);
+    void AddMurmelCoin(int num);
+    // Owned at once, counted by SyncAllItemData: for rewards that are still being shown.
+    void AddAdditionalCoin(int num);
+    void AddAdditionalDiamond(int num);
+    void AddAdditionalEnergy(int num);
+    void AddAdditionalMurmelCoin(int num);
+    // Ends the showing of rewards: additional currencies, experience and props count from now on.
+    void SyncAllItemData(bool sendExpAndItemEvent, bool syncExtraAdditionalPropAndSendEvent);
+
+    int GetAccelerateItem() const;
+    void SetAccelerateItem(int num);
+    // Reports the player's first lack of diamonds, once.
+    void RecordMessageForFirstDiamondNotEnough();
+
+    // ---- Experience and level
+
+    int GetExp() const;
+    void SetExp(int exp);
+    void AddAdditionalExp(int num);
+    int GetLevel() const;  // by the experience
+    // The level that the player has been shown: it is the player's level for all other rules.
+    int GetAnimLevel() const;
+    void SetAnimLevel(int level);
+    void ExpandStorageCapacityByLevel();
+
+    bool HaveLevelRewardToClaim() const;
+    bool GetTargetLevelRewardIsClaimed(int level) const;
+    void SetTargetLevelRewardIsClaimed(int level);
+    bool GetTargetBPAreaIsBought(int startLevel) const;
+    void SetTargetBPAreaIsBought(int startLevel);
+    bool GetTargetLevelBPRewardIsClaimed(int level) const;
+    void SetTargetLevelBPRewardIsClaimed(int level);
+    int GetObservedBoxBreakLv() const;
+    void SetObservedBoxBreakLv(int level);
+
+    // ---- Profile and settings
+
+    DateTime GetFirstDateTime() const;  // of the first login
+    std::string GetPlayerName();        // "User007" until one is set
+    void SetPlayerName(const std::string& name);
+    bool GetRecordSetPlayerName() const;  // the name was set by the player or by a sign-in
+    void RecordSetPlayerName();
+    void SetPlayerNameByLogin(const std::string& displayName);  // unless one was set before
+    int GetHeadPortrait();
+    void SetHeadPortrait(int id);
+    int GetHeadPortraitFrame();
+    void SetHeadPortraitFrame(int id);
+    bool UnlockPortraitIDContains(int id) const;
+    bool PortraitRedPointIDContains(int id) const;
+    void AddUnlockedPortraitID(int id);
+    void RemoveAllPortraitRedPointIDOfType(int type);
+
+    // Red dots: the first two are also on while a new portrait was not looked at.
+    bool GetIsShowSettingRedPoint() const;
+    void SetIsShowSettingRedPoint(bool on);
+    bool GetIsShowHeadPortraitRedPoint() const;
+    void SetIsShowHeadPortraitRedPoint(bool on);
+    bool GetIsShowChangeImageRedPoint() const;
+    void SetIsShowChangeImageRedPoint(bool on);
+    bool GetIsShowChangeImageToggleRedPoint() const;
+    void SetIsShowChangeImageToggleRedPoint(bool on);
+
+    std::string GetLanguage() const;  // the name of a Language; empty before the first start
+    void SetLanguage(const std::string& language);
+    bool GetNewPlayer() const;
+    void SetNewPlayer(bool on);
+    bool GetHasOpenDebug() const;
+    void SetHasOpenDebug(bool on);
+    bool GetMusicMuted() const;
+    void SetMusicMuted(bool on);
+    bool GetAudioMuted() const;
+    void SetAudioMuted(bool on);
+    bool GetShakeMuted() const;
+    void SetShakeMuted(bool on);
+    bool GetIsHintDisabled() const;
+    void SetIsHintDisabled(bool on);
+    bool GetKidMode() const;
+    void SetKidMode(bool on);
+    int GetMusic() const;
+    void SetMusic(int index);
+    static constexpr const char* BGMBoard = "BGM_Board";
+    static constexpr const char* BGM_Murmel = "BGM_Murmel";
+
+    // ---- Orders and board
+
+    bool ShowShopEntrance() const;              // after certain orders
+    int GetOrderSingleWaveRewardIndex() const;  // the number of the order wave: the player's stage
+    int GetOrderSingleWaveRewardProgress() const;
+    int GetOrderMultiWaveRewardProgress() const;
+    void SetOrderSingleWaveRewardIndexAndProgress(int index, int progress);
+    void AddOrderMultiWaveRewardProgress();
+    void ResetOrderMultiWaveRewardProgress();
+    std::string GetCurrentMergeTaskIds() const;
+    void SetCurrentMergeTaskIds(const std::string& ids);
+    std::string GetFinishedMergeTaskIds() const;
+    void SetFinishedMergeTaskIds(const std::string& ids);
+    DateTime GetSavedEnergyDateTime() const;  // start of recovery; the least moment: none
+    void SetSavedEnergyDateTime(DateTime start);
+    int GetForceGenerateID(int seriesID);
+    std::string GetSavedPropDistributedMap() const;
+    void SetSavedPropDistributedMap(const std::string& map);
+    void SetThreeNotificationTimeStamp(std::int64_t generator, std::int64_t cooking,
+                                       std::int64_t chestOpen);
+    bool GetEverShowedPleaseEnableNotificationMenu() const;
+    void SetEverShowedPleaseEnableNotificationMenu(bool shown);
+
+    // ---- Props that wait to be placed on the board
+
+    bool CheckHasAdditionalPropId() const;
+    std::vector<int> GetAllAdditionalPropIds() const;
+    SlotSet<int> GetAllAdditionalPropIDHashset() const;
+    std::vector<int> GetSortedWaitingPropList(std::vector<int>& counts) const;
+    void AddAdditionalPropIdFirst(int propId);
+    // Owned, and queued by SyncAllItemData or when its icon lands.
+    void AddExtraAdditionalPropID(int propId);
+    void SyncSpecificExtraAdditionalPropID(const MergeItemData& item);
+    void RemoveFirstPropWithID(int propId);
+    void InitWaitingPropIdList();
+
+    // ---- Storage
+
+    bool TestSaveToStorageSpecialPage(int propID) const;
+    std::vector<int> GetStorageIDList() const;  // 0 for an empty slot
+    std::vector<std::string> GetStorageSaveDataList() const;
+    int GetStorageRecentNum() const;
+    int GetStorageCapacity() const;
+    SlotSet<int> GetStorageSpecialPagePropIDSet() const;
+    int GetDiaUnlockStorageSlotNum() const;
+    int GetLevelUnlockStorageSlotNum() const;
+    int GetNeedAnimateStorageSlotNum() const;
+    void SavePropSaveDataOfTargetIndexBackToString(int index);
+    void MarkLevelAndItemUnlockSlotAnimated();
+    void AddPropToStorage(const PropSavedData& prop);
+    bool SaveStorageSaveData(const std::vector<PropSavedData>& slots, int startIndex);
+    void RemovePropFromStorage(int index);
+    void ExpandStorageCapacityByDia();
+    void ExpandStorageCapacityByItem();
+
+    // ---- Prop book
+
+    bool ShowIllustrationRedPoint() const;
+    bool CheckPropHasGenerated(int propID) const;
+    bool CheckPropHasClaimedIllustrationReward(int propID) const;
+    bool SetPropHasGenerated(int propID);
+    void ClearAllPropHasGeneratedIDList();
+    bool SetPropHasClaimedIllustrationRewardList(int propID);
+    void Debug_ResetAllIllustrationRewardClaimState();
+
+    // ---- Tutorial, stories, decoration
+
+    bool GetTargetGuideIsFinished(int guideID) const;
+    void SetTargetGuideFinished(int guideID);
+    void RestartTargetGuide(int guideID);
+    bool GetTargetStoryIsFinished(int storyID) const;
+    void SetTargetStoryIDFinished(int storyID);
+
+    int GetDecorationAreaID() const;
+    bool CheckTargetAreaIsComplete(int areaID) const;
+    bool GetTargetAreaGetReward(int areaID) const;
+    std::vector<std::string> GetNeedDownNameList(bool isContainNext, int addIndex) const;
+    std::vector<std::string> GetNeedDownloadByMenu() const;
+    bool GetInAreaCompleteAnim() const;
+    void SetInAreaCompleteAnim(bool on);
+    void AddStarTreasureBoxProgress();
+
+    // What may follow a decoration step or an order: the level-up, then the end of the area.
+    void CheckAndPopupRoyalPassMainMenu();
+    void CheckNeedDecorationAreaFinishedAnim();
+
+private:
+    void Save();
+    void CheckHeartBeat(double seconds);
+    void CheckAutoSave(double seconds);
+
+    bool isInit = false;
+    double accumulatedTimeForAutoSave = 0;
+};

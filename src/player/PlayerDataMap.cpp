@@ -1,0 +1,76 @@
+// Tutorial, stories and decoration.
+#include "player/PlayerDataComponent.h"
+#include "player/fronts/DecorationRecords.h"
+#include "player/fronts/GuideRecords.h"
+#include "ui/GameUIComponent.h"
+
+namespace {
+GuideRecords& Guide() {
+    return GuideRecords::Get();
+}
+DecorationRecords& Decoration() {
+    return DecorationRecords::Get();
+}
+}  // namespace
+
+bool PlayerDataComponent::GetTargetGuideIsFinished(int guideID) const {
+    return Guide().GetTargetGuideIsFinished(guideID);
+}
+void PlayerDataComponent::SetTargetGuideFinished(int guideID) {
+    Guide().SetTargetGuideFinished(guideID);
+}
+void PlayerDataComponent::RestartTargetGuide(int guideID) {
+    Guide().RestartTargetGuide(guideID);
+}
+bool PlayerDataComponent::GetTargetStoryIsFinished(int storyID) const {
+    return Guide().GetTargetStoryIsFinished(storyID);
+}
+void PlayerDataComponent::SetTargetStoryIDFinished(int storyID) {
+    Guide().SetTargetStoryIDFinished(storyID);
+}
+
+int PlayerDataComponent::GetDecorationAreaID() const {
+    return Decoration().DecorationAreaID();
+}
+bool PlayerDataComponent::CheckTargetAreaIsComplete(int areaID) const {
+    return Decoration().CheckTargetAreaIsComplete(areaID);
+}
+bool PlayerDataComponent::GetTargetAreaGetReward(int areaID) const {
+    return Decoration().GetTargetAreaGetReward(areaID);
+}
+std::vector<std::string> PlayerDataComponent::GetNeedDownNameList(bool isContainNext,
+                                                                  int addIndex) const {
+    return Decoration().GetNeedDownNameList(isContainNext, addIndex);
+}
+std::vector<std::string> PlayerDataComponent::GetNeedDownloadByMenu() const {
+    return Decoration().GetNeedDownloadByMenu();
+}
+bool PlayerDataComponent::GetInAreaCompleteAnim() const {
+    return Decoration().GetInAreaCompleteAnim();
+}
+void PlayerDataComponent::SetInAreaCompleteAnim(bool on) {
+    Decoration().SetInAreaCompleteAnim(on);
+}
+
+void PlayerDataComponent::AddStarTreasureBoxProgress() {
+    Decoration().SetStarTreasureBoxIndexAndProgress(Decoration().GetStarTreasureBoxIndex(),
+                                                    Decoration().GetStarTreasureBoxProgress() + 1);
+}
+
+void PlayerDataComponent::CheckAndPopupRoyalPassMainMenu() {
+    if (GetAnimLevel() >= GetLevel()) return CheckNeedDecorationAreaFinishedAnim();
+    // The menu shows the new level, and sets it.
+    const Action<> next = On(this, &PlayerDataComponent::CheckNeedDecorationAreaFinishedAnim);
+    GameManager::UI->ShowUIFormWithGlobalMask("RoyalPassMainMenu", Always([next](UIForm& menu) {
+                                                  menu.onHideCompleteAction.Clear();
+                                                  menu.onHideCompleteAction.Append(next);
+                                              }),
+                                              next, 0);
+}
+
+void PlayerDataComponent::CheckNeedDecorationAreaFinishedAnim() {
+    if (GetInAreaCompleteAnim() || !CheckTargetAreaIsComplete(GetDecorationAreaID())) return;
+    SetInAreaCompleteAnim(true);
+    GameManager::UI->ShowUIFormWithGlobalMask("DecorationAreaCompleteMenu", {},
+                                              On(this, [this] { SetInAreaCompleteAnim(false); }));
+}

@@ -1,0 +1,17 @@
+// What other features want to hear of the player. src/game/ fills each list in its fixed order.
+#pragma once
+
+#include "engine/base/DateTime.h"
+#include "framework/core/Hooks.h"
+#include "player/TaskPassTaskType.h"
+
+const Hooks<>& NewDayHandlers();   // a new game day began: src/game/NewDay.cpp
+const Hooks<>& AfterSaveLoaded();  // the player's state was replaced: src/game/AfterSaveLoaded.cpp
+
+// The rest: src/game/PlayerHooks.cpp
+const Hooks<DateTime, DateTime>& LoginHandlers();     // last login, now: once a run and once a day
+const Hooks<int>& EnergySpentHandlers();              // an amount of energy was spent
+const Hooks<int>& LevelReachedHandlers();             // the experience gave another level
+const Hooks<int, int>& ShownLevelHandlers();          // from, to: the player was shown a new level
+const Hooks<TaskPassTaskType, int>& QuestCounters();  // what quests count happened so many times
+const Hooks<bool>& VibrationHandlers();               // vibration is muted or not

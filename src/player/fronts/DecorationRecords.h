@@ -1,0 +1,27 @@
+// How far the player has decorated the map, and the box that fills with stars meanwhile. Without a
+// map: the first area, nothing done.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "framework/core/Front.h"
+
+class DecorationRecords : public Front<DecorationRecords> {
+public:
+    virtual int DecorationAreaID() const { return 1; }
+    virtual int GetDecorationOperatingAreaID() const { return 1; }  // the one that is worked on
+    // What an area is loaded from.
+    virtual std::vector<std::string> GetAreaAssetNames(int) const { return {}; }
+    virtual bool CheckTargetAreaIsComplete(int) const { return false; }
+    virtual bool GetTargetAreaGetReward(int) const { return false; }
+    virtual int GetTargetAreaMaxDecorationCount(int) const { return 0; }
+    virtual std::vector<std::string> GetNeedDownNameList(bool, int) const { return {}; }
+    virtual std::vector<std::string> GetNeedDownloadByMenu() const { return {}; }
+    virtual bool GetInAreaCompleteAnim() const { return false; }
+    virtual void SetInAreaCompleteAnim(bool) {}
+
+    virtual int GetStarTreasureBoxIndex() const { return 1; }
+    virtual int GetStarTreasureBoxProgress() const { return 0; }
+    virtual void SetStarTreasureBoxIndexAndProgress(int, int) {}
+};

@@ -1,0 +1,36 @@
+#include "player/level/DTMergePlayerLevel.h"
+
+#include "framework/core/Log.h"
+
+namespace {
+const std::vector<MergeItemData>& Parsed(const std::string& text,
+                                         std::vector<MergeItemData>& items) {
+    if (items.empty()) MergeItemData::ParseMergeItemDataList(text, items);
+    return items;
+}
+}  // namespace
+
+const std::vector<MergeItemData>& MergePlayerLevelData::RewardItemDataList() const {
+    return Parsed(rewardString, rewardItemDataList);
+}
+const std::vector<MergeItemData>& MergePlayerLevelData::BattlePassRewardItemDataList() const {
+    return Parsed(battlepassRewardString, battlePassRewardItemDataList);
+}
+
+DTMergePlayerLevel::Progress DTMergePlayerLevel::GetPlayerLevelAndThisLevelExp(int totalExp) const {
+    Progress progress{1, totalExp, 0};
+    for (auto& row : mergePlayerLevelData) {
+        progress.needed = row.expNeededToLevelUp;
+        if (progress.exp < progress.needed) break;
+        progress.exp -= progress.needed;
+        ++progress.level;
+    }
+    return progress;
+}
+
+const MergePlayerLevelData* DTMergePlayerLevel::GetDataRow(int level) const {
+    for (auto& row : mergePlayerLevelData)
+        if (row.level == level) return &row;
+    Log::Error("Recipe Not Found inputID = {0}", level);
+    return nullptr;
+}

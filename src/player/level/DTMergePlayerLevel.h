@@ -1,0 +1,40 @@
+// How much experience each level takes, and what it rewards.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "player/items/MergeItemData.h"
+
+struct MergePlayerLevelData {
+    int level = 0;
+    int section = 0;
+    int expNeededToLevelUp = 0;          // from this level to the next
+    std::string rewardString;            // free for all
+    std::string battlepassRewardString;  // with the level pass
+    FIELDS(MergePlayerLevelData, level, section, expNeededToLevelUp, rewardString,
+           battlepassRewardString)
+
+    // Parsed when first asked for.
+    const std::vector<MergeItemData>& RewardItemDataList() const;
+    const std::vector<MergeItemData>& BattlePassRewardItemDataList() const;
+
+private:
+    mutable std::vector<MergeItemData> rewardItemDataList;
+    mutable std::vector<MergeItemData> battlePassRewardItemDataList;
+};
+
+struct DTMergePlayerLevel {
+    std::vector<MergePlayerLevelData> mergePlayerLevelData;
+    FIELDS(DTMergePlayerLevel, mergePlayerLevelData)
+
+    struct Progress {
+        int level;
+        int exp;     // within the level
+        int needed;  // for the next
+        bool operator==(const Progress&) const = default;
+    };
+    // A level is the row's place, whatever its number says. Behind the last row there is one more.
+    Progress GetPlayerLevelAndThisLevelExp(int totalExp) const;
+    const MergePlayerLevelData* GetDataRow(int level) const;
+};

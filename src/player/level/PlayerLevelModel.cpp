@@ -1,0 +1,92 @@
+#include "player/level/PlayerLevelModel.h"
+
+#include "engine/base/Format.h"
+#include "engine/base/Numbers.h"
+#include "engine/services/Analytics.h"
+#include "engine/services/Services.h"
+#include "player/PlayerHooks.h"
+#include "player/fronts/BoardRecords.h"
+#include "player/level/DTMergePlayerLevel.h"
+#include "tables/DataTableComponent.h"
+
+FIELDS_OF(PlayerLevelModelData, claimedLevelRewardList, bpAreaBoughtList, claimedBPLevelRewardList,
+          Exp, Level, AnimLevel, additionalExp, observedBoxBreakLv)
+
+namespace {
+bool Contains(const std::vector<int>& list, int level) {
+    return std::ranges::find(list, level) != list.end();
+}
+}  // namespace
+
+void PlayerLevelModel::SetExp(int inputExp) {
+    if (inputExp == Data.Exp) return;
+    Data.Exp = inputExp;
+    SaveToLocal();
+    const DTMergePlayerLevel* table = TableOf<DTMergePlayerLevel>();
+    const int level = table ? table->GetPlayerLevelAndThisLevelExp(inputExp).level : 1;
+    if (std::exchange(Data.Level, level) == level) return;
+    if (auto& analytics = Services::Get().analytics) {
+        analytics->Log("Level_Up", {{"LevelNum", level}});
+        analytics->Log(Format("Level_Reach_{0}", level));
+    }
+    BoardRecords::Get().RecordHighestGeneratorLevel();
+    RunHooks(LevelReachedHandlers(), level);
+}
+
+void PlayerLevelModel::AddAdditionalExp(int num) {
+    if (num <= 0) return;
+    Data.additionalExp = AddSaturated(Data.additionalExp, num);
+    SaveToLocal();
+}
+
+void PlayerLevelModel::SyncExp() {
+    const int additional = std::exchange(Data.additionalExp, 0);
+    SetExp(AddSaturated(Data.Exp, additional));
+    SaveToLocal();
+}
+
+void PlayerLevelModel::SetAnimLevel(int inputLevel) {
+    Data.AnimLevel = inputLevel;
+    SaveToLocal();
+}
+void PlayerLevelModel::SetObservedBoxBreakLv(int inputLevel) {
+    Data.observedBoxBreakLv = inputLevel;
+    SaveToLocal();
+}
+
+bool PlayerLevelModel::HaveLevelRewardToClaim() const {
+    for (int level = 1; level < Data.Level; ++level)
+        if (!GetTargetLevelRewardIsClaimed(level)) return true;
+    return false;
+}
+
+bool PlayerLevelModel::GetTargetLevelRewardIsClaimed(int level) const {
+    return Contains(Data.claimedLevelRewardList, level);
+}
+bool PlayerLevelModel::GetTargetBPAreaIsBought(int startLevel) const {
+    return Contains(Data.bpAreaBoughtList, startLevel);
+}
+bool PlayerLevelModel::GetTargetLevelBPRewardIsClaimed(int level) const {
+    return Contains(Data.claimedBPLevelRewardList, level);
+}
+
+void PlayerLevelModel::AddOnce(std::vector<int>& list, int level) {
+    if (!Contains(list, level)) list.push_back(level);
+    SaveToLocal();
+}
+void PlayerLevelModel::SetTargetLevelRewardIsClaimed(int level) {
+    AddOnce(Data.claimedLevelRewardList, level);
+}
+void PlayerLevelModel::SetTargetBPAreaIsBought(int startLevel) {
+    AddOnce(Data.bpAreaBoughtList, startLevel);
+}
+void PlayerLevelModel::SetTargetLevelBPRewardIsClaimed(int level) {
+    AddOnce(Data.claimedBPLevelRewardList, level);
+}
+
+// There is no level below 1, even in a save of a build that kept fewer numbers.
+void PlayerLevelModel::Repair(PlayerLevelModelData& record) const {
+    record.Level = std::max(record.Level, 1);
+    record.AnimLevel = std::max(record.AnimLevel, 1);
+    record.additionalExp = std::max(record.additionalExp, 0);
+}

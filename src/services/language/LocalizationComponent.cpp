@@ -1,0 +1,172 @@
+#include "services/language/LocalizationComponent.h"
+
+#include <charconv>
+
+#include "engine/assets/Assets.h"
+#include "engine/draw/text/Fonts.h"
+#include "engine/frame/Device.h"
+#include "framework/core/Log.h"
+#include "framework/events/EventComponent.h"
+#include "player/PlayerDataComponent.h"
+#include "services/language/Phrasing.h"
+#include "services/language/TranslationSource.h"
+#include "ui/GameUIComponent.h"
+
+namespace {
+constexpr Language fallback = Language::English;
+
+// The languages that the game is offered in, as devices and typefaces call them.
+struct Supported {
+    Language language;
+    const char* code;
+};
+constexpr Supported supported[] = {
+    {Language::English, "en"},           {Language::German, "de"},
+    {Language::French, "fr"},            {Language::Spanish, "es"},
+    {Language::Italian, "it"},           {Language::PortuguesePortugal, "pt"},
+    {Language::Russian, "ru"},           {Language::Japanese, "ja"},
+    {Language::Korean, "ko"},            {Language::ChineseSimplified, "zh-Hans"},
+    {Language::ChineseTraditional, "zh-Hant"},
+};
+
+std::optional<std::int32_t> WholeNumber(const std::string& text) {
+    std::int32_t number = 0;
+    const char* const end = text.data() + text.size();
+    const auto read = std::from_chars(text.data(), end, number);
+    return read.ec == std::errc() && read.ptr == end ? std::optional(number) : std::nullopt;
+}
+
+std::unique_ptr<TranslationSource> Read(const AssetRequest& request) {
+    std::unique_ptr<TranslationSource> source;
+    const auto bytes = request.GetBytes();
+    if (!bytes) {
+        Log::Warning("texts {0}: {1}", request.GetAddress(), request.GetError());
+    } else {
+        Safely(request.GetAddress(), [&] { source = std::make_unique<TranslationSource>(*bytes); });
+    }
+    return source;
+}
+}  // namespace
+
+LocalizationComponent::LocalizationComponent() = default;
+LocalizationComponent::~LocalizationComponent() = default;
+
+Language LocalizationComponent::SystemLanguage() {
+    const std::string code = Device::SystemLanguage();
+    for (const Supported& each : supported)
+        if (code == each.code) return each.language;
+    return Language::Unspecified;
+}
+
+bool LocalizationComponent::CheckLanguageSupport(Language language) {
+    return std::any_of(std::begin(supported), std::end(supported),
+                       [&](const Supported& each) { return each.language == language; });
+}
+
+Language LocalizationComponent::ChooseLanguage(const std::string& savedName) {
+    const auto saved = EnumValue(LanguageEntries, savedName);
+    const Language wanted = savedName.empty() ? SystemLanguage()
+                                              : static_cast<Language>(saved.value_or(0));
+    return CheckLanguageSupport(wanted) ? wanted : fallback;
+}
+
+void LocalizationComponent::SetLanguage(Language to) {
+    if (to == Language::Unspecified) return Log::Error("Language is invalid.");
+    if (to == language) return;
+    const bool isRunning = language != Language::Unspecified;
+    language = to;
+    translationCacheDic.clear();
+    if (!isRunning) return;
+    UseLetters();
+    GameManager::Event->Fire(LanguageChangeEventArgs{language});
+    mustRebuildScreens = true;
+}
+
+void LocalizationComponent::FollowPlayer() {
+    PlayerDataComponent& player = *GameManager::PlayerData;
+    const Language chosen = ChooseLanguage(player.GetLanguage());
+    SetLanguage(chosen);
+    player.SetLanguage(EnumName(chosen));
+}
+
+std::vector<Language> LocalizationComponent::OfferedLanguages() const {
+    std::vector<Language> offered;
+    for (const Supported& each : supported) {
+        const bool hasTexts = !sources.empty() && sources.front()->Has(each.language);
+        if (hasTexts || each.language == fallback) offered.push_back(each.language);
+    }
+    return offered;
+}
+
+void LocalizationComponent::UseLetters() const {
+    for (const Supported& each : supported)
+        if (each.language == language) Fonts::SetLanguage(each.code);
+}
+
+void LocalizationComponent::Init() {
+    if (sources.empty()) {
+        AssetRequest request = Assets::LoadNow(AssetKind::Bytes, LanguageSourceData::DefaultAsset);
+        if (auto source = Read(request)) sources.push_back(std::move(source));
+        request.Release();
+    }
+    UseLetters();
+    isInit = true;
+    GameManager::Event->Fire(LanguageChangeEventArgs{language});
+}
+
+void LocalizationComponent::LoadChapterStoryTermOnce(int chapterID) {
+    if (!chapters.insert(chapterID).second) return;
+    Assets::Load(AssetKind::Bytes, LanguageSourceData::ChapterAsset(chapterID),
+                 On(this, [=, this](AssetRequest request) {
+                     AddChapter(chapterID, request);
+                     request.Release();
+                 }));
+}
+
+void LocalizationComponent::AddChapter(int chapterID, const AssetRequest& request) {
+    if (auto source = Read(request)) {
+        sources.push_back(std::move(source));
+    } else {
+        chapters.erase(chapterID);  // the next one who needs it tries again
+    }
+}
+
+const std::string* LocalizationComponent::Find(const std::string& term) const {
+    if (term.empty()) {
+        Log::Error("Key is invalid.");
+        return nullptr;
+    }
+    for (Language each : {language, fallback})
+        for (auto& source : sources)
+            if (const std::string* found = source->Find(term, each)) return found;
+    if (missing.insert(term).second) Log::Warning("there is no text for \"{0}\"", term);
+    return nullptr;
+}
+
+std::string LocalizationComponent::GetString(const std::string& term) const {
+    const std::string* found = Find(term);
+    return found ? *found : term;
+}
+
+std::string LocalizationComponent::GetString(const std::string& term,
+                                           const std::vector<std::string>& arguments) const {
+    const std::string* found = Find(term);
+    if (!found) return term;
+    std::string text = *found;
+    if (const auto number = arguments.empty() ? std::nullopt : WholeNumber(arguments[0]))
+        text = Phrasing::PluralSection(text, Phrasing::PluralForm(language, *number));
+    text = Phrasing::NumberPlaces(std::move(text));
+    if (auto filled = Phrasing::Fill(text, arguments)) return *filled;
+    return Format("<Error>{0},{1},{2}", term, text, "a place has no argument");
+}
+
+const std::string& LocalizationComponent::FastGetString(const std::string& term) {
+    const auto known = translationCacheDic.find(term);
+    if (known != translationCacheDic.end()) return known->second;
+    return translationCacheDic.emplace(term, GetString(term)).first->second;
+}
+
+void LocalizationComponent::EachFrame() {
+    if (std::exchange(mustRebuildScreens, false) && GameManager::UI)
+        GameManager::UI->ReleaseAllRecycledUIForm();
+}

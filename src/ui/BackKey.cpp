@@ -1,0 +1,60 @@
+#include "engine/scene/SceneObject.h"
+#include "ui/GameUIComponent.h"
+#include "ui/UIGroup.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/fronts/RewardFront.h"
+#include "ui/fronts/TutorialFront.h"
+
+namespace {
+constexpr const char* QuitQuestion = "TopSureQuitPanel";
+// While one of these is on the screen the game is busy.
+constexpr const char* Covers[] = {"LoadingMenu", "MergeLoadingPanel", "MergeLoadingPanel_Murmel"};
+
+UIForm* TopOf(UIFormType layer) {
+    const UIGroup* group = GameManager::UI->GetUIGroup(layer);
+    return group ? group->CurrentUIForm() : nullptr;
+}
+
+bool IsOnScreen(const UIForm* form) {
+    return form && form->GetObject().IsActive();
+}
+
+bool IsBusy() {
+    if (GameManager::UI->GlobalMaskPanelIsShown()) return true;
+    if (DelayButton::GetAnyDelayButtonIsPressed()) return true;
+    return std::any_of(std::begin(Covers), std::end(Covers),
+                       [](const char* cover) { return GameManager::UI->IsShown(cover); });
+}
+
+void Escape(UIForm& form) {
+    if (auto* custom = dynamic_cast<ICustomOnEscapeBtnClicked*>(&form)) {
+        custom->OnEscapeBtnClicked();
+    } else {
+        GameManager::UI->HideUIForm(&form);
+    }
+}
+
+void AskToQuit() {
+    GameManager::UI->ShowUIFormWithGlobalMask(QuitQuestion);
+}
+
+void Close() {
+    if (IsBusy()) return;
+    if (GameManager::UI->IsShown(QuitQuestion)) return GameManager::UI->HideUIForm(QuitQuestion);
+    if (RewardFront::Get().IsBusy()) return;
+    for (UIFormType layer : {UIFormType::PopupUI, UIFormType::CenterAboveUI}) {
+        UIForm* top = TopOf(layer);
+        if (!IsOnScreen(top)) continue;
+        if (!top->IsGuide) Escape(*top);
+        return;
+    }
+    UIForm* screen = TopOf(UIFormType::CenterUI);
+    if (!screen || screen->IsGuide) return AskToQuit();
+    if (IsOnScreen(screen)) Escape(*screen);
+}
+}  // namespace
+
+void HandleBackKey() {
+    if (!GameManager::UI || TutorialFront::Get().HasCurrentStep()) return;
+    if (!Safely("back key", Close)) AskToQuit();
+}

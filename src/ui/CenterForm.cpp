@@ -1,0 +1,31 @@
+#include "ui/CenterForm.h"
+
+#include "engine/scene/SceneObject.h"
+#include "ui/GameUIComponent.h"
+#include "ui/UIGroup.h"
+
+void LayerForm::WhenCreated() {
+    UIType = layer;
+    UIForm::WhenCreated();
+}
+
+void LayerForm::OnHide(const Action<>& hidden, const Value& userData) {
+    OnReset();
+    GetObject().SetActive(false);
+    UIForm::OnHide(hidden, userData);
+}
+
+void LayerForm::OnCover() {
+    const UIGroup* group = GameManager::UI->GetUIGroup(layer);
+    if (group && group->CurrentUIForm()) {
+        GetObject().SetActive(false);
+        OnHide({}, {});
+    }
+    UIForm::OnCover();
+}
+
+void LayerForm::OnReveal() {
+    GetObject().SetActive(true);
+    OnShow({}, {});
+    UIForm::OnReveal();
+}

@@ -1,0 +1,120 @@
+#include "ui/PopupFlows.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/frame/Device.h"
+#include "framework/assets/AssetAddressUtils.h"
+#include "framework/core/Log.h"
+#include "framework/core/TimeUtil.h"
+#include "framework/events/EventComponent.h"
+#include "player/PlayerDataComponent.h"
+#include "player/fronts/BehaviourRecords.h"
+#include "player/fronts/BoardRecords.h"
+#include "player/fronts/DecorationRecords.h"
+#include "player/fronts/GuideRecords.h"
+#include "services/experiments/ABTestManager.h"
+#include "services/remote/FirebaseComponent.h"
+#include "ui/GameUIComponent.h"
+#include "ui/fronts/OfferFront.h"
+#include "ui/fronts/TutorialFront.h"
+
+namespace {
+constexpr std::int32_t EnergyGuide = 300010;  // the tutorial's step about energy
+constexpr std::int32_t FirstLackReported = 7000001;
+constexpr int LastDecorationArea = 34;
+
+void ReportNoEnergy() {
+    const Json::Object stage{
+        {"LevelNum", GameManager::PlayerData->GetLevel()},
+        {"SingleWaveNum", BoardRecords::Get().GetOrderSingleWaveRewardIndex()}};
+    GameManager::Firebase->RecordMessageByEvent("Energy_Not_Enough", stage);
+    GuideRecords& guide = GuideRecords::Get();
+    if (!guide.GetTargetGuideIsFinished(EnergyGuide)) return;
+    if (guide.GetTargetGuideIsFinished(FirstLackReported)) return;
+    guide.SetTargetGuideFinished(FirstLackReported);
+    GameManager::Firebase->RecordMessageByEvent("Energy_Not_Enough_FirstTime", stage);
+}
+
+// Offered once a day to those who bought energy again and again.
+bool OfferMoreEnergy() {
+    BehaviourRecords& today = BehaviourRecords::Get();
+    const int enough = ABTestManager::RemoteConfig_LowerEnergyDiaPrice_20260409() == 2 ? 5 : 4;
+    if (today.GetTodayBuyEnergyTimes() < enough) return false;
+    if (today.GetTodayHaveTriggerMoreEnergyPack()) return false;
+    today.TriggerMoreEnergyPack(TimeUtil::GetRecentTimeStampInSeconds());
+    GameManager::Event->Fire(CommonEventType::MoreEnergyPackStatusChange);
+    GameManager::UI->ShowUIFormWithGlobalMask("MoreEnergyPackPopUp", {}, {}, true);
+    return true;
+}
+
+void AskForDownload(std::int64_t size, const std::vector<std::string>& assetNames,
+                    const Action<>& finished) {
+    GameManager::UI->ShowUIForm("DownloadConfirmCancelPopup", Always([=](UIForm& form) {
+                                    if (auto* popup = dynamic_cast<IDownloadForm*>(&form))
+                                        popup->SetDownload(assetNames, finished);
+                                }),
+                                {}, size);
+}
+}  // namespace
+
+void GameUIComponent::ShowNoEnergyMenu(bool fromEnergyBarClick, bool recordEvent) {
+    if (recordEvent) Safely("report of missing energy", ReportNoEnergy);
+    if (!fromEnergyBarClick && OfferMoreEnergy()) return;
+
+    const BehaviourRecords& today = BehaviourRecords::Get();
+    const char* menu = "MergeNoEnergyMenu";
+    if (today.GetTodayUseEndlessRewardPanel()) {
+        const int next = today.GetTodayEndlessEnergyRewardIndex() + 1;
+        if (EndlessEnergyFront::Get().HasReward(next)) menu = "EndlessEnergyMenu";
+    } else if (!fromEnergyBarClick && !GuideRecords::Get().GetTargetGuideIsFinished(EnergyGuide)) {
+        return TutorialFront::Get().CheckAndShowMergeGuide_30_0();
+    }
+    ShowUIFormWithGlobalMask(menu, {}, {}, fromEnergyBarClick);
+}
+
+void GameUIComponent::JumpToShopIAPTab(ShowAction shown, bool manualGotoDia) {
+    if (PiggyBankFront::Get().IsFullState() == 2 && !manualGotoDia) {
+        return ShowUIFormWithGlobalMask("PiggyBankPopUp", Always([shown](UIForm& form) {
+                                            if (auto* bank = dynamic_cast<IPiggyBankForm*>(&form))
+                                                bank->SetFromDiaNotEnough(shown);
+                                        }));
+    }
+    ShowUIFormWithGlobalMask("MergeShopMenu", Always([shown](UIForm& form) {
+                                 if (auto* shop = dynamic_cast<IShopForm*>(&form))
+                                     shop->ExternalChangeToIAPTab();
+                                 shown(form);
+                             }));
+}
+
+bool GameUIComponent::CheckAndDownloadNextDecorationArea() {
+    const DecorationRecords& map = DecorationRecords::Get();
+    const int next = map.DecorationAreaID() + 1;
+    if (next > LastDecorationArea) return true;
+    const auto assets = map.GetAreaAssetNames(next);
+    if (AssetAddressUtils::AreAllReadyToLoad(assets)) return false;
+    PopUpDownloadTargetAssetList(
+        assets, On(this, [this] { ShowUIFormWithGlobalMask("DecorationNewAreaMenu"); }));
+    return true;
+}
+
+void GameUIComponent::PopUpDownloadTargetAssetList(const std::vector<std::string>& assetNames,
+                                                   Action<> finished) {
+    if (!Device::NetworkReachable()) return ShowUIFormWithGlobalMask("DownloadFailedPopup");
+    if (AssetAddressUtils::AreAllReadyToLoad(assetNames)) return finished();
+    const auto mask = std::make_shared<MaskToken>(GlobalMaskReason::DecorationQueryDownloadSize);
+    Assets::GetDownloadSize(
+        assetNames, Always([=](std::optional<std::int64_t> size) {
+            mask->Drop();
+            if (!size) {
+                Log::Error("PopUpDownloadTargetAssetList GetDownloadSize failed: {0}",
+                           "an asset is unknown");
+            } else if (*size > 0) {
+                AskForDownload(*size, assetNames, finished);
+            } else if (AssetAddressUtils::AreAllReadyToLoad(assetNames)) {
+                finished();
+            } else {
+                Log::Error(
+                    "Unexpected PopUpDownloadTargetAssetList but downloadSize is 0 and assets not "
+                    "ready");
+            }
+        }));
+}

@@ -1,0 +1,30 @@
+// What the screens offer that the UI service's shared flows open (GameUIComponent: ShowNoEnergyMenu,
+// JumpToShopIAPTab, PopUpDownloadTargetAssetList). Each derives from its own.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "ui/UIForm.h"
+
+// MergeShopMenu.
+class IShopForm {
+public:
+    virtual ~IShopForm() = default;
+    virtual void ExternalChangeToIAPTab() = 0;  // scrolls to what is sold for money
+};
+
+// PiggyBankPopUp.
+class IPiggyBankForm {
+public:
+    virtual ~IPiggyBankForm() = default;
+    // Diamonds were missing: `shopShown` is for the shop that it leads back to.
+    virtual void SetFromDiaNotEnough(ShowAction shopShown) = 0;
+};
+
+// DownloadConfirmCancelPopup; its user data is the size in bytes, an std::int64_t.
+class IDownloadForm {
+public:
+    virtual ~IDownloadForm() = default;
+    virtual void SetDownload(std::vector<std::string> assetNames, Action<> onDownloadSuccess) = 0;
+};

@@ -1,0 +1,154 @@
+#include "ui/PopupMenuForm.h"
+
+#include "engine/draw/Groups.h"
+#include "engine/draw/Pictures.h"
+#include "engine/scene/SceneObject.h"
+#include "framework/sound/SoundExtension.h"
+#include "framework/steps/TaskComponent.h"
+#include "ui/GameUIComponent.h"
+#include "ui/UIGroup.h"
+
+namespace {
+constexpr Colour Unseen{1, 1, 1, 0};
+}
+
+void PopupMenuForm::WhenCreated() {
+    UIType = UIFormType::PopupUI;
+    if (!cachedTransform) MakeBackground();
+    UIForm::WhenCreated();
+}
+
+// What the layout gave to the root moves into a panel of the same place, and the root then fills
+// the screen. The panel's own scale belongs to its entrance, so the layout's has a node within.
+void PopupMenuForm::MakeBackground() {
+    SceneObject& root = GetObject();
+    Transform& whole = root.GetTransform();
+    const auto parts = root.GetChildren();
+
+    bgImage = &SceneObject::Create("bgImage", &root).Add<Image>();
+    bgImage->SetPicture(Pictures::Find("GeneralAtlas[dim]"));
+    bgImage->GetTransform().FillParent();
+
+    SceneObject& panel = SceneObject::Create("cachedTransform", &root);
+    cachedTransform = &panel.GetTransform();
+    cachedTransform->SetAnchors(whole.GetAnchorMin(), whole.GetAnchorMax());
+    cachedTransform->SetPivot(whole.GetPivot());
+    cachedTransform->SetSizeDelta(whole.GetSizeDelta());
+    cachedTransform->SetAnchoredPosition(whole.GetAnchoredPosition());
+
+    SceneObject& content = SceneObject::Create("panel", &panel);
+    content.GetTransform().FillParent();
+    content.GetTransform().SetScale(whole.GetScale());
+    if (auto* image = root.Find<Image>()) {
+        auto& moved = content.Add<Image>();
+        moved.SetPicture(image->GetPicture());
+        moved.SetColour(image->GetColour());
+        moved.mode = image->mode;
+        image->Remove();
+    }
+    for (SceneObject* part : parts) part->SetParent(&content);
+
+    whole.SetScale(1);
+    whole.SetPivot({0.5f, 0.5f});
+    whole.FillParent();
+    root.FindOrAdd<GroupAlpha>();
+}
+
+void PopupMenuForm::Clear() {
+    closingMask.Drop();
+    cachedTransform = nullptr;
+    if (bgImage) bgImage->SetPicture(nullptr);
+    bgImage = nullptr;
+    UIForm::Clear();
+}
+
+// A popup is unseen when its group reveals it, and enters; the manager's call then finds it seen.
+void PopupMenuForm::OnShow(const ShowAction& shown, const Value& userData) {
+    if (GetObject().IsActive()) return UIForm::OnShow(shown, userData);
+    if (cachedTransform && playPopUpAnim) PlayEntrance();
+    if (bgImage) {
+        Motion::Kill(*bgImage);
+        bgImage->SetColour(Unseen);
+        Motion::Fade(*bgImage, 1, 0.2f);
+    }
+    GetObject().SetActive(true);
+    shown(*this);
+}
+
+void PopupMenuForm::PlayEntrance() {
+    if (playPopUpSE) SoundExtension::PlayAudio("SFX_PopUpWindow");
+    Motion::Kill(*cachedTransform);
+    cachedTransform->SetScale(0.7f);
+    Sequence(*cachedTransform)
+        .Append(Motion::Scale(*cachedTransform, 1.06f, 0.2f))
+        .Append(Motion::Scale(*cachedTransform, 1, 0.23333333f))
+        .OnComplete(On(this, [this] {
+            isAvailable = true;
+            OnPopUpAnimCompleted();
+        }));
+}
+
+void PopupMenuForm::OnHide(const Action<>& hidden, const Value& userData) {
+    if (isHiding) {  // somebody else hides it while it fades
+        Restore();
+        onHideCompleteAction.Append(std::exchange(closedAction, nullptr));
+    }
+    OnReset();
+    if (bgImage) {
+        Motion::Kill(*bgImage);
+        bgImage->SetColour(Unseen);
+    }
+    if (cachedTransform) {
+        Motion::Kill(*cachedTransform);
+        cachedTransform->SetScale(1);
+    }
+    GetObject().SetActive(false);
+    UIForm::OnHide(hidden, userData);
+}
+
+void PopupMenuForm::OnCover() {
+    const UIGroup* popups = GameManager::UI->GetUIGroup(UIFormType::PopupUI);
+    const UIForm* top = popups ? popups->CurrentUIForm() : nullptr;
+    if (hideWhenCovered && top && ShortTypeName(typeid(*top)) != "LoadingMenu") {
+        GetObject().SetActive(false);
+    }
+    UIForm::OnCover();
+}
+
+void PopupMenuForm::OnReveal() {
+    OnShow({}, {});
+    UIForm::OnReveal();
+}
+
+void PopupMenuForm::HideThisForm(const Action<>& closed) {
+    if (isHiding) return;
+    isHiding = true;
+    closedAction = closed;
+    auto* whole = GetObject().Find<GroupAlpha>();
+    if (!cachedTransform || !whole || !GetObject().IsActive()) return FinishHiding();
+
+    cachedTransform->GetObject().SetActive(false);
+    closingMask.Raise(GlobalMaskReason::PopUpHideAnim);
+    // However the fade ends, the popup must go.
+    Motion::Fade(*whole, 0, 0.33333334f).OnKilled(On(this, [this] {
+        GameManager::Task->AddDelayTriggerTask(0, On(this, &PopupMenuForm::FinishHiding), true);
+    }));
+}
+
+void PopupMenuForm::FinishHiding() {
+    if (!isHiding) return;
+    const Action<> closed = std::exchange(closedAction, nullptr);
+    Restore();
+    GameManager::UI->HideUIForm(this);
+    closed();
+}
+
+void PopupMenuForm::Restore() {
+    isHiding = false;
+    closingMask.Drop();
+    if (cachedTransform) cachedTransform->GetObject().SetActive(true);
+    if (auto* whole = GetObject().Find<GroupAlpha>()) {
+        Motion::Kill(*whole);
+        whole->alpha = 1;
+    }
+}

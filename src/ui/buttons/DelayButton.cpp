@@ -1,0 +1,82 @@
+#include "ui/buttons/DelayButton.h"
+
+#include "engine/motion/Tween.h"
+#include "framework/sound/SoundExtension.h"
+#include "framework/steps/TaskComponent.h"
+
+void DelayButton::OnInit(Action<> onClickCall) {
+    onClick.Clear();
+    Bind(On(this, [this, onClickCall = std::move(onClickCall)] {
+        if (soundType != SoundType::None) SoundExtension::PlayAudio(EnumName(soundType));
+        onClickCall();
+    }));
+}
+
+void DelayButton::OnReset() {
+    isWaiting = false;
+    Motion::Kill(*this);
+    StopRoutines();
+    Unbind();
+    onClick.Clear();
+    Motion::Kill(GetBody());
+    GetBody().SetScale(1);
+    interactable = true;
+}
+
+Transform& DelayButton::GetBody() const {
+    return body ? *body : GetTransform();
+}
+
+void DelayButton::ShowButtonAnimate(bool pressed) {
+    constexpr float seconds = 0.1f;
+    Transform& moved = GetBody();
+    Motion::Kill(moved);
+    if (!pressed) {
+        Motion::Scale(moved, 1, seconds);
+    } else if (btnAnimType == BtnAnimType::Small) {
+        Motion::Scale(moved, 0.8f, seconds);
+    } else if (btnAnimType == BtnAnimType::Big) {
+        Motion::Scale(moved, 1.24f, seconds).Ease(Ease::OutBack);
+    } else if (btnAnimType == BtnAnimType::FormerSmall) {
+        Motion::Scale(moved, 0.95f, seconds);
+    }
+}
+
+void DelayButton::PointerDown(PointerEvent& event) {
+    if (IsInteractable()) ShowButtonAnimate(true);
+    Button::PointerDown(event);
+}
+
+void DelayButton::PointerUp(PointerEvent& event) {
+    if (IsInteractable()) ShowButtonAnimate(false);
+    Button::PointerUp(event);
+}
+
+void DelayButton::PointerClick(PointerEvent&) {
+    if (AnyDelayButtonIsPressed || !IsInteractable()) return;
+    if (delayTime <= 0 || !GameManager::Task) return RunClick();
+
+    interactable = false;
+    isWaiting = true;
+    // Whoever stops all motion on the button loses the click, but not the button.
+    Sequence(*this)
+        .Wait(delayTime)
+        .OnComplete(On(this,
+                       [this] {
+                           EndWaiting();
+                           RunClick();
+                       }))
+        .OnKilled(On(this, &DelayButton::EndWaiting));
+    ShowButtonAnimate(false);
+    AnyDelayButtonIsPressed = true;
+    GameManager::Task->AddDelayTriggerTask(
+        delayTime, [] { AnyDelayButtonIsPressed = false; }, true);
+}
+
+void DelayButton::EndWaiting() {
+    if (std::exchange(isWaiting, false)) interactable = true;
+}
+
+void DelayButton::WhenDestroyed() {
+    if (body) Motion::Kill(*body);
+}

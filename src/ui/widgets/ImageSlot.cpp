@@ -1,0 +1,24 @@
+#include "ui/widgets/ImageSlot.h"
+
+#include "engine/draw/Image.h"
+#include "player/items/ItemIcons.h"
+
+void ImageSlot::Load(Image& image, const std::string& address, Action<> shown, bool nativeSize) {
+    Release();
+    image.SetEnabled(false);
+    request = Assets::Load(AssetKind::Picture, address,
+                           On(&image, [&image, shown, nativeSize](const AssetRequest& answer) {
+                               image.SetPicture(answer.GetPicture());
+                               if (nativeSize) image.SetNativeSize();
+                               image.SetEnabled(true);
+                               shown();
+                           }));
+}
+
+void ImageSlot::Load(Image& image, const MergeItemData& item, Action<> shown, bool nativeSize) {
+    Load(image, GameUtility::GetRewardIcon(item), std::move(shown), nativeSize);
+}
+
+void ImageSlot::Release() {
+    std::exchange(request, {}).Release();
+}

@@ -1,0 +1,4 @@
+// The widgets that layouts may name.
+#pragma once
+
+void RegisterWidgets();

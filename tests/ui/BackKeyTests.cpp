@@ -1,0 +1,106 @@
+#include "tests/ui/UITest.h"
+
+#include "engine/frame/Input.h"
+#include "framework/core/Singleton.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/fronts/RewardFront.h"
+#include "ui/fronts/TutorialFront.h"
+#include "ui/popups/QuitPopups.h"
+
+namespace {
+struct LoadingMenu : UIForm {
+    LoadingMenu() { UIType = UIFormType::GeneralUI; }
+};
+struct MergeLoadingPanel : LoadingMenu {};
+struct HouseScreen : CenterForm {};
+struct GuideScreen : CenterForm {
+    GuideScreen() { IsGuide = true; }
+};
+struct UpperScreen : CenterAboveForm {};
+struct ShopPopup : PopupMenuForm {};
+struct GuidePopup : PopupMenuForm {
+    GuidePopup() { IsGuide = true; }
+};
+struct OwnWayPopup : PopupMenuForm, ICustomOnEscapeBtnClicked {
+    void OnEscapeBtnClicked() override { GameManager::UI->ShowUIForm<ShopPopup>(); }
+};
+struct BrokenPopup : PopupMenuForm, ICustomOnEscapeBtnClicked {
+    void OnEscapeBtnClicked() override { throw std::runtime_error("broken"); }
+};
+
+struct Tutorial : TutorialFront, Singleton<Tutorial> {
+    bool runs = false;
+    bool HasCurrentStep() const override { return runs; }
+};
+struct Rewards : RewardFront, Singleton<Rewards> {
+    bool busy = false;
+    bool IsBusy() const override { return busy; }
+};
+
+// Words: forms that are shown before and after the key, and what else is the case.
+struct Case {
+    const char* before;
+    const char* after;
+};
+const Case cases[] = {
+    {"", "TopSureQuitPanel"},
+    {"TopSureQuitPanel", ""},
+    {"HouseScreen", ""},
+    {"GuideScreen", "GuideScreen TopSureQuitPanel"},
+    {"HouseScreen ShopPopup", "HouseScreen"},
+    {"HouseScreen UpperScreen", "HouseScreen"},
+    {"HouseScreen UpperScreen ShopPopup", "HouseScreen UpperScreen"},
+    {"HouseScreen GuidePopup", "HouseScreen GuidePopup"},
+    {"HouseScreen ShopPopup TopSureQuitPanel", "HouseScreen ShopPopup"},
+    {"HouseScreen OwnWayPopup", "HouseScreen ShopPopup"},
+    {"HouseScreen BrokenPopup", "HouseScreen TopSureQuitPanel"},
+    {"HouseScreen LoadingMenu", "HouseScreen LoadingMenu"},
+    {"HouseScreen MergeLoadingPanel", "HouseScreen MergeLoadingPanel"},
+    {"HouseScreen ShopPopup mask", "HouseScreen ShopPopup"},
+    {"HouseScreen ShopPopup button", "HouseScreen ShopPopup"},
+    {"HouseScreen ShopPopup tutorial", "HouseScreen ShopPopup"},
+    {"HouseScreen ShopPopup reward", "HouseScreen ShopPopup"},
+    {"TopSureQuitPanel reward", ""},
+    {"TopSureQuitPanel tutorial", "TopSureQuitPanel"},
+};
+
+struct BackKey : UITest, testing::WithParamInterface<Case> {
+    BackKey() {
+        Scene::Register<LoadingMenu, MergeLoadingPanel, HouseScreen, GuideScreen, UpperScreen,
+                        ShopPopup, GuidePopup, OwnWayPopup, BrokenPopup>();
+        TutorialFront::Install<Tutorial>();
+        RewardFront::Install<Rewards>();
+    }
+    void Prepare(const std::string& word) {
+        if (word == "mask") return UI().ShowGlobalMaskPanel(GlobalMaskReason::Common);
+        if (word == "tutorial") return void(Tutorial::Instance().runs = true);
+        if (word == "reward") return void(Rewards::Instance().busy = true);
+        if (word == "button") {
+            auto& button = SceneObject::Create("button").Add<DelayButton>();
+            button.delayTime = 5;
+            PointerEvent event;
+            return button.PointerClick(event);
+        }
+        UI().ShowUIForm(word);
+        Frame();
+    }
+    static std::string Shown() {
+        std::string names;
+        for (const char* name :
+             {"HouseScreen", "GuideScreen", "UpperScreen", "ShopPopup", "GuidePopup", "OwnWayPopup",
+              "BrokenPopup", "LoadingMenu", "MergeLoadingPanel", "TopSureQuitPanel"})
+            if (UI().IsShown(name)) names += (names.empty() ? "" : " ") + std::string(name);
+        return names;
+    }
+};
+
+TEST_P(BackKey, ClosesWhatLiesOnTop) {
+    std::istringstream words(GetParam().before);
+    for (std::string word; words >> word;) Prepare(word);
+    Input::FeedBackKey();
+    Frame();
+    Frame();
+    EXPECT_EQ(Shown(), GetParam().after);
+}
+INSTANTIATE_TEST_SUITE_P(Cases, BackKey, testing::ValuesIn(cases));
+}  // namespace

@@ -1,0 +1,107 @@
+#include "tests/ui/UITest.h"
+
+#include "engine/draw/Image.h"
+#include "engine/frame/Input.h"
+#include "engine/frame/Screen.h"
+#include "ui/buttons/SwitchButton.h"
+#include "ui/buttons/TileDelayButton.h"
+
+namespace {
+struct Buttons : UITest {
+    std::string log;
+
+    template <class T>
+    T& Make(const char* name, float x) {
+        SceneObject& object = SceneObject::Create(name);
+        object.Add<Image>();
+        object.GetTransform().SetAnchoredPosition({x, 0});
+        T& button = object.Add<T>();
+        button.OnInit(Always([this, name] { log += name; }));
+        return button;
+    }
+    void Tap(const Component& on) {
+        const Vector2 place = Screen::FromWorld(on.GetTransform().GetPosition());
+        Input::FeedPress(0, place);
+        Frame(0.001);
+        Input::FeedRelease(0, place);
+        Frame(0.001);
+    }
+};
+
+TEST_F(Buttons, ADoubleTapActsOnceAndHoldsUpTheOthers) {
+    auto& a = Make<DelayButton>("a", -200);
+    auto& b = Make<DelayButton>("b", 200);
+    Tap(a);
+    Tap(a);
+    Tap(b);
+    EXPECT_EQ(log, "");
+    EXPECT_TRUE(DelayButton::GetAnyDelayButtonIsPressed());
+    Pass(0.1);
+    EXPECT_EQ(log, "a");
+    EXPECT_FALSE(DelayButton::GetAnyDelayButtonIsPressed());
+    Tap(b);
+    Pass(0.1);
+    EXPECT_EQ(log, "ab");
+}
+
+TEST_F(Buttons, AClickIsLostWithItsBindingAndWithItsMotion) {
+    auto& a = Make<DelayButton>("a", -200);
+    Tap(a);
+    a.OnReset();
+    Pass(0.1);
+    EXPECT_EQ(log, "");
+    EXPECT_FALSE(DelayButton::GetAnyDelayButtonIsPressed());
+    a.OnInit(Always([this] { log += "A"; }));
+    Tap(a);
+    Motion::Kill(a.GetObject());
+    Pass(0.1);
+    EXPECT_EQ(log, "");
+    Tap(a);
+    Pass(0.1);
+    EXPECT_EQ(log, "A") << "the button still works";
+}
+
+TEST_F(Buttons, AnActionMaySwitchItsButtonOffForGood) {
+    auto& a = Make<DelayButton>("a", 0);
+    a.OnInit(On(a, [this, &a] {
+        log += "once";
+        a.interactable = false;
+    }));
+    Tap(a);
+    Pass(0.1);
+    Tap(a);
+    Pass(0.1);
+    EXPECT_EQ(log, "once");
+}
+
+TEST_F(Buttons, ATileActsAfterItsRealTimeAndHoldsUpNobody) {
+    auto& tile = Make<TileDelayButton>("t", -200);
+    auto& b = Make<DelayButton>("b", 200);
+    b.delayTime = 0;
+    Clock::SetScale(0);
+    Tap(tile);
+    Tap(b);
+    EXPECT_EQ(log, "b");
+    Pass(0.1);
+    EXPECT_EQ(log, "bt");
+    Clock::SetScale(1);
+}
+
+TEST_F(Buttons, ASwitchSlidesAndWaitsForItsKnob) {
+    SceneObject& object = SceneObject::Create("switch");
+    auto& button = object.Add<SwitchButton>();
+    button.on = &SceneObject::Create("on", &object);
+    button.off = &SceneObject::Create("off", &object);
+    button.body = &SceneObject::Create("knob", &object).GetTransform();
+    button.SetStatus(false, true);
+    EXPECT_EQ(button.body->GetLocalPosition().x, -52);
+    button.ShowStatusChangeAnim(true, true);
+    EXPECT_TRUE(button.IsOn());
+    EXPECT_FALSE(button.interactable);
+    Pass(0.3);
+    EXPECT_EQ(button.body->GetLocalPosition().x, 52);
+    EXPECT_TRUE(button.interactable);
+    button.ShowStatusChangeAnim(true, true);
+    EXPECT_TRUE(button.interactable) << "nothing changes";
+}
+}  // namespace
