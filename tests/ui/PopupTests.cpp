@@ -4,6 +4,12 @@
 #include "engine/base/Numbers.h"
 #include "engine/draw/Text.h"
 #include "engine/frame/Device.h"
+#include "engine/services/Analytics.h"
+#include "engine/services/CrashReports.h"
+#include "engine/services/Services.h"
+#include "player/PlayerDataComponent.h"
+#include "services/experiments/ABTestModel.h"
+#include "services/remote/FirebaseComponent.h"
 #include "ui/PopupFlows.h"
 #include "ui/UIExtension.h"
 #include "ui/UIFront.h"
@@ -132,12 +138,11 @@ TEST_F(Popups, AHintFloatsWhereThePlayerTapped) {
 
 // Which screen answers a lack of energy.
 struct Front : UIFront {
-    static inline int purchases, experiment;
+    static inline int purchases;
     static inline bool triggered, endlessUsed, endlessLeft;
     static inline std::set<std::int32_t> finished;
     static inline std::string log;
     int EnergyPurchases() const override { return purchases; }
-    int GetExperiment(const std::string&) const override { return experiment; }
     bool IsMoreEnergyPackTriggered() const override { return triggered; }
     void TriggerMoreEnergyPack() override { triggered = true; }
     bool HasUsedEndlessEnergy() const override { return endlessUsed; }
@@ -145,12 +150,26 @@ struct Front : UIFront {
     bool IsGuideFinished(std::int32_t id) const override { return finished.count(id) > 0; }
     void FinishGuide(std::int32_t id) override { finished.insert(id); }
     void ShowEnergyTutorial() override { log += "tutorial "; }
-    void RecordEnergyEvent(const std::string& name) override { log += name + " "; }
-    void FormShown(const std::string& name) override { log += name + " "; }
+};
+// The outside services hear which screens open, and what analytics is told.
+struct Reports : CrashReportClient {
+    void SetKey(const std::string&, const std::string&) override {}
+    void Log(const std::string& line) override {
+        constexpr std::string_view open = "OpenUIForm ";
+        if (line.starts_with(open)) Front::log += line.substr(open.size()) + " ";
+    }
+    void SetUserId(const std::string&) override {}
+    void Report(const std::string&) override {}
+};
+struct Events : AnalyticsClient {
+    void Log(const std::string& event, const Json::Object&) override { Front::log += event + " "; }
+    void SetUserId(const std::string&) override {}
+    void SetConsent(ConsentKind, bool) override {}
 };
 
 TEST_F(Popups, ALackOfEnergyIsAnsweredByTheFittingScreen) {
     UIFront::Install(std::make_unique<Front>());
+    Services::Get().crashReports = std::make_shared<Reports>();
     const auto answer = [](bool fromBar) {
         Front::log.clear();
         UI().ShowNoEnergyMenu(fromBar, false);
@@ -158,11 +177,12 @@ TEST_F(Popups, ALackOfEnergyIsAnsweredByTheFittingScreen) {
     };
     Front::finished = {};
     Front::purchases = 4;
-    Front::experiment = 2;
+    int& experiment = ABTestModel::Instance().Data.lowerEnergyDiaPrice_20260409;
+    experiment = 2;
     Front::triggered = Front::endlessUsed = Front::endlessLeft = false;
     EXPECT_EQ(answer(false), "tutorial ");
     EXPECT_EQ(answer(true), "MergeNoEnergyMenu ");
-    Front::experiment = 0;
+    experiment = 0;
     EXPECT_EQ(answer(true), "MergeNoEnergyMenu ") << "the bar's button sells no offer";
     EXPECT_EQ(answer(false), "MoreEnergyPackPopUp ");
     EXPECT_EQ(answer(false), "tutorial ") << "one offer a day";
@@ -171,6 +191,11 @@ TEST_F(Popups, ALackOfEnergyIsAnsweredByTheFittingScreen) {
     Front::endlessLeft = true;
     EXPECT_EQ(answer(false), "EndlessEnergyMenu ");
 
+    SceneObject::Create("player").Add<PlayerDataComponent>().TakeSlot();
+    SceneObject::Create("analytics").Add<FirebaseComponent>().TakeSlot();
+    GameManager::Firebase->InitFirebaseApp();
+    Pass(0.1);
+    Services::Get().analytics = std::make_shared<Events>();
     Front::finished = {300010};
     for (const char* told : {"Energy_Not_Enough Energy_Not_Enough_FirstTime EndlessEnergyMenu ",
                              "Energy_Not_Enough EndlessEnergyMenu "}) {
@@ -181,7 +206,7 @@ TEST_F(Popups, ALackOfEnergyIsAnsweredByTheFittingScreen) {
 }
 
 TEST_F(Popups, AssetsAreOfferedForDownloadOnlyWhenTheyAreMissing) {
-    UIFront::Install(std::make_unique<Front>());
+    Services::Get().crashReports = std::make_shared<Reports>();
     Front::log.clear();
     UI().PopUpDownloadTargetAssetList({"GeneralConfirmPopup"}, Say("ready"));
     EXPECT_EQ(log, "ready");
