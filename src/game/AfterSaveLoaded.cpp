@@ -3,6 +3,7 @@
 // Black Friday, cards, energy challenge, gate board, pack challenge, flying rewards, piggy bank,
 // race, seasonal packs, seven-day challenge, small board, task pass, mail, amusement park.
 #include "framework/core/GameManager.h"
+#include "merge/board/MergeComponent.h"
 #include "player/PlayerDataComponent.h"
 #include "player/PlayerHooks.h"
 #include "player/energy/MergeEnergyComponent.h"
@@ -12,11 +13,13 @@
 const Hooks<>& AfterSaveLoaded() {
     static const Hooks<> handlers = {
         {"MergeEnergyComponent", [] { GameManager::MergeEnergy->Initialize(); }},
+        {"language", [] { GameManager::Localization->FollowPlayer(); }},
         {"LocalizationComponent",
          [] {
              if (GameManager::Localization) GameManager::Localization->FollowPlayer();
          }},
         {"PlayerDataComponent", [] { GameManager::PlayerData->Init(); }},
+        {"MergeComponent", [] { GameManager::Merge->ClearCache(); }},
         {"PendingItemPool", [] { PendingItemPool::Instance().Flush(); }},
     };
     return handlers;

@@ -5,17 +5,28 @@
 #include "engine/draw/Text.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
+#include "events/kit/StatueFocusHelper.h"
+#include "events/kit/collection/CollectionAreaBase.h"
+#include "events/kit/collection/CollectionSlotBase.h"
+#include "framework/util/SetDelayTime.h"
 #include "game/Forms.h"
 #include "game/LivingScene.h"
 #include "services/language/LocalizedText.h"
 #include "services/screens/LanguageMenu.h"
 #include "services/screens/SyncAccountPanels.h"
+#include "tables/behaviours/entrances/GeneralMapTopEntrance.h"
 #include "ui/BlackBgManager.h"
 #include "ui/buttons/MultiTintDelayButton.h"
 #include "ui/buttons/SwitchButton.h"
 #include "ui/buttons/TileDelayButton.h"
 #include "ui/buttons/TweenToggle.h"
 #include "ui/widgets/Widgets.h"
+
+namespace {
+void ShowTerm(Text& text, const std::string& term) {
+    text.GetObject().FindOrAdd<LocalizedText>().SetTerm(term);
+}
+}  // namespace
 
 // A screen or widget stands here from the day its class exists; until someone lays it out it gets a
 // generated layout.
@@ -25,9 +36,12 @@ void RegisterComponents() {
     Scene::Register<BlackBgManager>();
     Scene::Register<DelayButton, MultiTintDelayButton, TileDelayButton, TweenToggle, SwitchButton>();
     Scene::Register<LocalizedText, LanguageItem, SyncAccountDataItem>();
-    Layout::ShowTermsWith([](Text& text, const std::string& term) {
-        text.GetObject().FindOrAdd<LocalizedText>().SetTerm(term);
-    });
+    Layout::ShowTermsWith(&ShowTerm);
+    Scene::Register<SetDelayTime, DelayObject>();
+    Scene::Register<DelayButton, MultiTintDelayButton, TileDelayButton, TweenToggle,
+                    SwitchButton>();
     RegisterWidgets();
+    Scene::Register<GeneralMapTopEntrance, StatueFocusHelper>();
+    Scene::Register<CollectionAreaBase, CollectionSlotBase>();
     RegisterForms();
 }

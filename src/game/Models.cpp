@@ -1,5 +1,6 @@
 // The models that make up a player's whole save, in their fixed order. A feature that has its model
 // names the class here: ModelKind::Of<AdsModel>() in place of ModelKind::Missing("AdsModel").
+#include "merge/board/MergeModel.h"
 #include "player/items/ItemModel.h"
 #include "player/level/PlayerLevelModel.h"
 #include "player/profile/CommonModel.h"
@@ -18,7 +19,7 @@ const std::vector<ModelKind>& AllModels() {
         ModelKind::Of<DateModel>(),
         ModelKind::Missing("DecorationModel"),
         ModelKind::Missing("GuideModel"),
-        ModelKind::Missing("MergeModel"),
+        ModelKind::Of<MergeModel>(),
         ModelKind::Missing("SmallBoardActivityModel"),
         ModelKind::Of<NotificationModel>(),
         ModelKind::Missing("PlayerBehaviorModel"),

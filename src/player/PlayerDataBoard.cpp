@@ -26,15 +26,14 @@ void PlayerDataComponent::SyncSpecificExtraAdditionalPropID(const MergeItemData&
         GameManager::Event->Fire(AdditionalPropAddEventArgs{true, "Reward"});
 }
 
-void PlayerDataComponent::AddPropToStorage(const std::string& saved, PropSavedData* data) {
+void PlayerDataComponent::AddPropToStorage(const PropSavedData& prop) {
     Tell(CommonEventType::StorageNumChangeEvent);
-    Board().AddPropToStorage(saved, data);
+    Board().AddPropToStorage(prop);
 }
-bool PlayerDataComponent::SaveStorageSaveData(const std::vector<std::string>& saved,
-                                              const std::vector<PropSavedData*>& data,
+bool PlayerDataComponent::SaveStorageSaveData(const std::vector<PropSavedData>& slots,
                                               int startIndex) {
     Tell(CommonEventType::StorageNumChangeEvent);
-    return Board().SaveStorageSaveData(saved, data, startIndex);
+    return Board().SaveStorageSaveData(slots, startIndex);
 }
 void PlayerDataComponent::RemovePropFromStorage(int index) {
     Tell(CommonEventType::StorageNumChangeEvent);

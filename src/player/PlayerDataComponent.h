@@ -199,9 +199,8 @@ public:
     int GetNeedAnimateStorageSlotNum() const;
     void SavePropSaveDataOfTargetIndexBackToString(int index);
     void MarkLevelAndItemUnlockSlotAnimated();
-    void AddPropToStorage(const std::string& saved, PropSavedData* data);
-    bool SaveStorageSaveData(const std::vector<std::string>& saved,
-                             const std::vector<PropSavedData*>& data, int startIndex);
+    void AddPropToStorage(const PropSavedData& prop);
+    bool SaveStorageSaveData(const std::vector<PropSavedData>& slots, int startIndex);
     void RemovePropFromStorage(int index);
     void ExpandStorageCapacityByDia();
     void ExpandStorageCapacityByItem();

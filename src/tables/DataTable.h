@@ -63,6 +63,10 @@ public:
     // Drops the record.
     void Shutdown() { records.clear(); }
 
+protected:
+    // The last one counts. Rows of one that was read again may still be in someone's hands.
+    std::vector<std::shared_ptr<void>> records;
+
 private:
     struct Reading;
     void FromBinary(const AssetRequest& request, const Reading& reading);
@@ -71,8 +75,6 @@ private:
 
     TableKind kind;
     bool isLoading = false;
-    // The last one counts. Rows of one that was read again may still be in someone's hands.
-    std::vector<std::shared_ptr<void>> records;
 };
 
 template <class T>
@@ -81,6 +83,11 @@ public:
     using DataTableBase::DataTableBase;
     // None until a read has succeeded.
     T* Data() const { return static_cast<T*>(Record()); }
+    // Takes a record that was made and not read.
+    T& SetData(T record) {
+        records.push_back(std::make_shared<T>(std::move(record)));
+        return *Data();
+    }
 };
 
 template <class T>

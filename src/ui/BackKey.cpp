@@ -1,8 +1,9 @@
 #include "engine/scene/SceneObject.h"
 #include "ui/GameUIComponent.h"
-#include "ui/UIFront.h"
 #include "ui/UIGroup.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/fronts/RewardFront.h"
+#include "ui/fronts/TutorialFront.h"
 
 namespace {
 constexpr const char* QuitQuestion = "TopSureQuitPanel";
@@ -14,7 +15,9 @@ UIForm* TopOf(UIFormType layer) {
     return group ? group->CurrentUIForm() : nullptr;
 }
 
-bool IsOnScreen(const UIForm* form) { return form && form->GetObject().IsActive(); }
+bool IsOnScreen(const UIForm* form) {
+    return form && form->GetObject().IsActive();
+}
 
 bool IsBusy() {
     if (GameManager::UI->GlobalMaskPanelIsShown()) return true;
@@ -31,12 +34,14 @@ void Escape(UIForm& form) {
     }
 }
 
-void AskToQuit() { GameManager::UI->ShowUIFormWithGlobalMask(QuitQuestion); }
+void AskToQuit() {
+    GameManager::UI->ShowUIFormWithGlobalMask(QuitQuestion);
+}
 
 void Close() {
     if (IsBusy()) return;
     if (GameManager::UI->IsShown(QuitQuestion)) return GameManager::UI->HideUIForm(QuitQuestion);
-    if (UIFront::Get().IsRewardShowing()) return;
+    if (RewardFront::Get().IsBusy()) return;
     for (UIFormType layer : {UIFormType::PopupUI, UIFormType::CenterAboveUI}) {
         UIForm* top = TopOf(layer);
         if (!IsOnScreen(top)) continue;
@@ -50,6 +55,6 @@ void Close() {
 }  // namespace
 
 void HandleBackKey() {
-    if (!GameManager::UI || UIFront::Get().HasTutorialStep()) return;
+    if (!GameManager::UI || TutorialFront::Get().HasCurrentStep()) return;
     if (!Safely("back key", Close)) AskToQuit();
 }

@@ -20,7 +20,9 @@ const ComponentKind* const Layers[] = {
 };
 
 // Forms that come and go by themselves say nothing about where a player was.
-bool IsReported(const std::string& name) { return name != "WeakHintMenu" && name != "GlobalMaskPanel"; }
+bool IsReported(const std::string& name) {
+    return name != "WeakHintMenu" && name != "GlobalMaskPanel";
+}
 
 void ReportHidden(const std::string& name) {
     if (IsReported(name)) CrashlyticsUIContext::OnUIFormHidden(name);
@@ -86,7 +88,8 @@ void GameUIComponent::OnReset() {
 void GameUIComponent::ShowUIForm(const std::string& name, ShowAction shown, Action<> failed,
                                  const Value& userData) {
     if (IsReported(name)) CrashlyticsUIContext::OnUIFormShown(name);
-    manager.ShowUIForm(GameUtility::GetTypeName(name), std::move(shown), std::move(failed), userData);
+    manager.ShowUIForm(GameUtility::GetTypeName(name), std::move(shown), std::move(failed),
+                       userData);
 }
 
 // The mask falls with the first show that ends. A dropped one leaves it to the others, and the last
@@ -96,17 +99,15 @@ void GameUIComponent::ShowUIFormWithGlobalMask(const std::string& name, ShowActi
     auto mask = openingMask.lock();
     if (!mask) openingMask = mask = std::make_shared<MaskToken>();
     mask->Raise(GlobalMaskReason::OpenUIForm);
-    ShowUIForm(
-        name,
-        Always([mask, shown = std::move(shown)](UIForm& form) {
-            mask->Drop();
-            shown(form);
-        }),
-        Always([mask, failed = std::move(failed)] {
-            mask->Drop();
-            failed();
-        }),
-        userData);
+    ShowUIForm(name, Always([mask, shown = std::move(shown)](UIForm& form) {
+                   mask->Drop();
+                   shown(form);
+               }),
+               Always([mask, failed = std::move(failed)] {
+                   mask->Drop();
+                   failed();
+               }),
+               userData);
 }
 
 void GameUIComponent::HideUIForm(UIForm* form, const Action<>& hidden, const Value& userData) {
@@ -148,7 +149,8 @@ bool GameUIComponent::IsInMapTopPanel() const {
 
 void GameUIComponent::ShowGlobalMaskPanel(GlobalMaskReason reason) {
     auto& reasons = globalMaskReasonList;
-    if (std::find(reasons.begin(), reasons.end(), reason) == reasons.end()) reasons.push_back(reason);
+    if (std::find(reasons.begin(), reasons.end(), reason) == reasons.end())
+        reasons.push_back(reason);
     if (globalMask) globalMask->SetActive(true);
 }
 
@@ -157,7 +159,9 @@ void GameUIComponent::HideGlobalMaskPanel(GlobalMaskReason reason) {
     if (globalMask && globalMaskReasonList.empty()) globalMask->SetActive(false);
 }
 
-bool GameUIComponent::GlobalMaskPanelIsShown() const { return globalMask && globalMask->IsActiveSelf(); }
+bool GameUIComponent::GlobalMaskPanelIsShown() const {
+    return globalMask && globalMask->IsActiveSelf();
+}
 
 std::string GameUIComponent::PrintGlobalMaskState() const {
     std::string text;

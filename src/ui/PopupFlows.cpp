@@ -2,47 +2,48 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/frame/Device.h"
+#include "framework/assets/AssetAddressUtils.h"
 #include "framework/core/Log.h"
+#include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/BehaviourRecords.h"
+#include "player/fronts/BoardRecords.h"
+#include "player/fronts/DecorationRecords.h"
+#include "player/fronts/GuideRecords.h"
 #include "services/experiments/ABTestManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "ui/GameUIComponent.h"
-#include "ui/UIFront.h"
+#include "ui/fronts/OfferFront.h"
+#include "ui/fronts/TutorialFront.h"
 
 namespace {
-constexpr std::int32_t EnergyGuide = 300010;        // the tutorial's step about energy
+constexpr std::int32_t EnergyGuide = 300010;  // the tutorial's step about energy
 constexpr std::int32_t FirstLackReported = 7000001;
 constexpr int LastDecorationArea = 34;
 
-void Report(const std::string& event) {
-    if (!GameManager::Firebase || !GameManager::PlayerData) return;
-    GameManager::Firebase->RecordMessageByEvent(
-        event, {{"LevelNum", GameManager::PlayerData->GetLevel()},
-                {"SingleWaveNum", GameManager::PlayerData->GetOrderSingleWaveRewardIndex()}});
-}
-
 void ReportNoEnergy() {
-    UIFront& front = UIFront::Get();
-    Report("Energy_Not_Enough");
-    if (!front.IsGuideFinished(EnergyGuide) || front.IsGuideFinished(FirstLackReported)) return;
-    front.FinishGuide(FirstLackReported);
-    Report("Energy_Not_Enough_FirstTime");
+    const Json::Object stage{
+        {"LevelNum", GameManager::PlayerData->GetLevel()},
+        {"SingleWaveNum", BoardRecords::Get().GetOrderSingleWaveRewardIndex()}};
+    GameManager::Firebase->RecordMessageByEvent("Energy_Not_Enough", stage);
+    GuideRecords& guide = GuideRecords::Get();
+    if (!guide.GetTargetGuideIsFinished(EnergyGuide)) return;
+    if (guide.GetTargetGuideIsFinished(FirstLackReported)) return;
+    guide.SetTargetGuideFinished(FirstLackReported);
+    GameManager::Firebase->RecordMessageByEvent("Energy_Not_Enough_FirstTime", stage);
 }
 
 // Offered once a day to those who bought energy again and again.
 bool OfferMoreEnergy() {
-    UIFront& front = UIFront::Get();
+    BehaviourRecords& today = BehaviourRecords::Get();
     const int enough = ABTestManager::RemoteConfig_LowerEnergyDiaPrice_20260409() == 2 ? 5 : 4;
-    if (front.EnergyPurchases() < enough || front.IsMoreEnergyPackTriggered()) return false;
-    front.TriggerMoreEnergyPack();
+    if (today.GetTodayBuyEnergyTimes() < enough) return false;
+    if (today.GetTodayHaveTriggerMoreEnergyPack()) return false;
+    today.TriggerMoreEnergyPack(TimeUtil::GetRecentTimeStampInSeconds());
     GameManager::Event->Fire(CommonEventType::MoreEnergyPackStatusChange);
     GameManager::UI->ShowUIFormWithGlobalMask("MoreEnergyPackPopUp", {}, {}, true);
     return true;
-}
-
-bool AreAllReady(const std::vector<std::string>& assetNames) {
-    return std::all_of(assetNames.begin(), assetNames.end(), &Assets::IsReady);
 }
 
 void AskForDownload(std::int64_t size, const std::vector<std::string>& assetNames,
@@ -56,37 +57,40 @@ void AskForDownload(std::int64_t size, const std::vector<std::string>& assetName
 }  // namespace
 
 void GameUIComponent::ShowNoEnergyMenu(bool fromEnergyBarClick, bool recordEvent) {
-    UIFront& front = UIFront::Get();
-    if (recordEvent) ReportNoEnergy();
+    if (recordEvent) Safely("report of missing energy", ReportNoEnergy);
     if (!fromEnergyBarClick && OfferMoreEnergy()) return;
-    const bool endless = front.HasUsedEndlessEnergy();
-    if (!endless && !fromEnergyBarClick && !front.IsGuideFinished(EnergyGuide)) {
-        return front.ShowEnergyTutorial();
+
+    const BehaviourRecords& today = BehaviourRecords::Get();
+    const char* menu = "MergeNoEnergyMenu";
+    if (today.GetTodayUseEndlessRewardPanel()) {
+        const int next = today.GetTodayEndlessEnergyRewardIndex() + 1;
+        if (EndlessEnergyFront::Get().HasReward(next)) menu = "EndlessEnergyMenu";
+    } else if (!fromEnergyBarClick && !GuideRecords::Get().GetTargetGuideIsFinished(EnergyGuide)) {
+        return TutorialFront::Get().CheckAndShowMergeGuide_30_0();
     }
-    const bool another = endless && front.HasNextEndlessEnergy();
-    ShowUIFormWithGlobalMask(another ? "EndlessEnergyMenu" : "MergeNoEnergyMenu", {}, {},
-                             fromEnergyBarClick);
+    ShowUIFormWithGlobalMask(menu, {}, {}, fromEnergyBarClick);
 }
 
 void GameUIComponent::JumpToShopIAPTab(ShowAction shown, bool manualGotoDia) {
-    if (UIFront::Get().IsPiggyBankFull() && !manualGotoDia) {
+    if (PiggyBankFront::Get().IsFullState() == 2 && !manualGotoDia) {
         return ShowUIFormWithGlobalMask("PiggyBankPopUp", Always([shown](UIForm& form) {
-            if (auto* bank = dynamic_cast<IPiggyBankForm*>(&form)) bank->SetFromDiaNotEnough(shown);
-        }));
+                                            if (auto* bank = dynamic_cast<IPiggyBankForm*>(&form))
+                                                bank->SetFromDiaNotEnough(shown);
+                                        }));
     }
     ShowUIFormWithGlobalMask("MergeShopMenu", Always([shown](UIForm& form) {
-        if (auto* shop = dynamic_cast<IShopForm*>(&form)) shop->ExternalChangeToIAPTab();
-        shown(form);
-    }));
+                                 if (auto* shop = dynamic_cast<IShopForm*>(&form))
+                                     shop->ExternalChangeToIAPTab();
+                                 shown(form);
+                             }));
 }
 
 bool GameUIComponent::CheckAndDownloadNextDecorationArea() {
-    const UIFront& front = UIFront::Get();
-    const int next = front.CurrentDecorationArea() + 1;
+    const DecorationRecords& map = DecorationRecords::Get();
+    const int next = map.DecorationAreaID() + 1;
     if (next > LastDecorationArea) return true;
-    const std::vector<std::string> assets{front.DecorationAreaAsset(next),
-                                          front.DecorationObjectAsset(next)};
-    if (AreAllReady(assets)) return false;
+    const auto assets = map.GetAreaAssetNames(next);
+    if (AssetAddressUtils::AreAllReadyToLoad(assets)) return false;
     PopUpDownloadTargetAssetList(
         assets, On(this, [this] { ShowUIFormWithGlobalMask("DecorationNewAreaMenu"); }));
     return true;
@@ -95,7 +99,7 @@ bool GameUIComponent::CheckAndDownloadNextDecorationArea() {
 void GameUIComponent::PopUpDownloadTargetAssetList(const std::vector<std::string>& assetNames,
                                                    Action<> finished) {
     if (!Device::NetworkReachable()) return ShowUIFormWithGlobalMask("DownloadFailedPopup");
-    if (AreAllReady(assetNames)) return finished();
+    if (AssetAddressUtils::AreAllReadyToLoad(assetNames)) return finished();
     const auto mask = std::make_shared<MaskToken>(GlobalMaskReason::DecorationQueryDownloadSize);
     Assets::GetDownloadSize(
         assetNames, Always([=](std::optional<std::int64_t> size) {
@@ -105,7 +109,7 @@ void GameUIComponent::PopUpDownloadTargetAssetList(const std::vector<std::string
                            "an asset is unknown");
             } else if (*size > 0) {
                 AskForDownload(*size, assetNames, finished);
-            } else if (AreAllReady(assetNames)) {
+            } else if (AssetAddressUtils::AreAllReadyToLoad(assetNames)) {
                 finished();
             } else {
                 Log::Error(

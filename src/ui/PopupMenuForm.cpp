@@ -3,10 +3,10 @@
 #include "engine/draw/Groups.h"
 #include "engine/draw/Pictures.h"
 #include "engine/scene/SceneObject.h"
+#include "framework/sound/SoundExtension.h"
 #include "framework/steps/TaskComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/UIGroup.h"
-#include "ui/UISound.h"
 
 namespace {
 constexpr Colour Unseen{1, 1, 1, 0};
@@ -18,8 +18,8 @@ void PopupMenuForm::WhenCreated() {
     UIForm::WhenCreated();
 }
 
-// What the layout gave to the root moves into a panel of the same place, and the root then fills the
-// screen. The panel's own scale belongs to its entrance, so the layout's has a node within.
+// What the layout gave to the root moves into a panel of the same place, and the root then fills
+// the screen. The panel's own scale belongs to its entrance, so the layout's has a node within.
 void PopupMenuForm::MakeBackground() {
     SceneObject& root = GetObject();
     Transform& whole = root.GetTransform();
@@ -76,7 +76,7 @@ void PopupMenuForm::OnShow(const ShowAction& shown, const Value& userData) {
 }
 
 void PopupMenuForm::PlayEntrance() {
-    if (playPopUpSE) PlayUISound("SFX_PopUpWindow");
+    if (playPopUpSE) SoundExtension::PlayAudio("SFX_PopUpWindow");
     Motion::Kill(*cachedTransform);
     cachedTransform->SetScale(0.7f);
     Sequence(*cachedTransform)

@@ -3,6 +3,7 @@
 #include "engine/frame/Screen.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Log.h"
+#include "player/items/ItemIcons.h"
 #include "ui/GameUIComponent.h"
 
 namespace {
@@ -36,6 +37,11 @@ void UIExtension::ShowWeakHint(const std::string& content, Vector2 worldPosition
 void UIExtension::ShowWeakHintWithSpriteExtra(const std::string& content, Vector2 worldPosition,
                                               const std::string& spriteAddress, const Texts& args) {
     Show("WeakHintMenu", content, ToHintPlace(worldPosition), args, spriteAddress);
+}
+
+void UIExtension::ShowWeakHintWithSpriteExtra(const std::string& content, Vector2 worldPosition,
+                                              const MergeItemData& item, const Texts& args) {
+    ShowWeakHintWithSpriteExtra(content, worldPosition, GameUtility::GetRewardIcon(item), args);
 }
 
 void UIExtension::ShowCustomWeakHint(const std::string& formName, const std::string& content,

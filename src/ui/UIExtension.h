@@ -9,6 +9,8 @@
 
 #include "engine/base/Geometry.h"
 
+struct MergeItemData;
+
 // WeakHintMenu, and forms that look like it.
 class IWeakHintForm {
 public:
@@ -28,9 +30,11 @@ using Texts = std::vector<std::string>;
 // In the lower part of the screen.
 void ShowWeakHint(const std::string& content, const Texts& args = {});
 void ShowWeakHint(const std::string& content, Vector2 worldPosition, const Texts& args = {});
-// With a picture in the sentence.
+// With a picture in the sentence: a sprite, or what stands for an item.
 void ShowWeakHintWithSpriteExtra(const std::string& content, Vector2 worldPosition,
                                  const std::string& spriteAddress, const Texts& args = {});
+void ShowWeakHintWithSpriteExtra(const std::string& content, Vector2 worldPosition,
+                                 const MergeItemData& item, const Texts& args = {});
 // In a form with looks of its own, which keeps its picture.
 void ShowCustomWeakHint(const std::string& formName, const std::string& content,
                         Vector2 worldPosition, const Texts& args = {});

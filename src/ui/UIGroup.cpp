@@ -10,7 +10,11 @@ const std::string& UIGroup::GroupName() const {
     return groupName;
 }
 
-UIForm* UIGroup::CurrentUIForm() const { return infos.empty() ? nullptr : infos[0]->form.Get(); }
+UIForm* UIGroup::CurrentUIForm() const {
+    for (auto& info : infos)
+        if (info->form) return info->form.Get();
+    return nullptr;
+}
 
 UIForm* UIGroup::GetUIForm(const std::string& uiFormName) const {
     for (auto& info : infos)
@@ -133,15 +137,21 @@ void UIGroup::OnRelease() {
 }
 
 void UIGroup::OnUpdate(float elapseSeconds, float realElapseSeconds) {
+    // One that was destroyed without being hidden must not cover the others for ever.
+    if (std::any_of(infos.begin(), infos.end(), [](const InfoRef& info) { return !info->form; }))
+        Refresh();
     const auto walked = infos;
     for (auto& info : walked) {
         if (info->removed || !info->form) continue;
         if (info->paused) return;
-        Safely(info->form->GetName(), [&] { info->form->OnUpdate(elapseSeconds, realElapseSeconds); });
+        Safely(info->form->GetName(),
+               [&] { info->form->OnUpdate(elapseSeconds, realElapseSeconds); });
     }
 }
 
-void MapBgUIManager::OnShow() { GetObject().SetActive(true); }
+void MapBgUIManager::OnShow() {
+    GetObject().SetActive(true);
+}
 
 void MapTopUIManager::OnShow() {
     Motion::Kill(GetObject());

@@ -10,8 +10,8 @@
 #include "ui/UIGroup.h"
 
 namespace {
-constexpr float RecycleStep = 0.02f;        // a frame's share of the release interval
-constexpr float LongestInitialising = 10;   // seconds; a form that waits longer would lock the game
+constexpr float RecycleStep = 0.02f;       // a frame's share of the release interval
+constexpr float LongestInitialising = 10;  // seconds; a form that waits longer would lock the game
 }  // namespace
 
 // Whichever comes first lets go of what the other one holds.
@@ -106,8 +106,8 @@ void UIManager::CreateUIForm(const std::string& uiFormName, ShowAction created, 
         found->second.created = std::move(created);
         found->second.failed = std::move(failed);
     } else if (UIForm* form = TakeForReuse(uiFormName)) {
-        form->OnReset();
-        form->OnResume();
+        Safely(uiFormName, [&] { form->OnReset(); });
+        Safely(uiFormName, [&] { form->OnResume(); });
         if (Place(*form, uiFormName)) {
             created(*form);
         } else {
@@ -121,12 +121,13 @@ void UIManager::CreateUIForm(const std::string& uiFormName, ShowAction created, 
 void UIManager::Load(const std::string& uiFormName, ShowAction created, Action<> failed) {
     loading.emplace(uiFormName, Creation{std::move(created), std::move(failed), ++lastSerialId});
     Assets::Instantiate(uiFormName, nullptr, On(this, [this, uiFormName](AssetRequest answer) {
-        SceneObject* instance = answer.GetObject();
-        UIForm* form = instance ? instance->Find<UIForm>() : nullptr;
-        const std::string error = instance ? "it is no form" : answer.GetError();
-        if (!form) answer.Release();
-        Deliver(uiFormName, form, error);
-    }));
+                            SceneObject* instance = answer.GetObject();
+                            UIForm* form = instance ? instance->Find<UIForm>() : nullptr;
+                            const std::string error =
+                                instance ? "it is no form" : answer.GetError();
+                            if (!form) answer.Release();
+                            Deliver(uiFormName, form, error);
+                        }));
 }
 
 void UIManager::Deliver(const std::string& uiFormName, UIForm* form, const std::string& error) {
@@ -192,12 +193,12 @@ void UIManager::ShowUIForm(const std::string& uiFormName, ShowAction shown, Acti
         Always([actions] { actions->Fail(); }));
 }
 
-void UIManager::Begin(UIForm& form, const std::shared_ptr<Actions>& actions, const Value& userData) {
+void UIManager::Begin(UIForm& form, const std::shared_ptr<Actions>& actions,
+                      const Value& userData) {
     form.BeginShowing();
     const LifeToken showing = form.Showing().Life();
-    const auto ready = On(form.Showing(), [this, &form, actions, userData] {
-        Reveal(form, actions, userData);
-    });
+    const auto ready =
+        On(form.Showing(), [this, &form, actions, userData] { Reveal(form, actions, userData); });
     const bool begun =
         Safely(form.UIFormName, [&] { form.OnInit(GetUIGroup(form.UIType), ready, userData); });
     if (!showing.Alive()) return;  // hidden, or shown anew, by one of its own steps
@@ -211,7 +212,8 @@ void UIManager::Begin(UIForm& form, const std::shared_ptr<Actions>& actions, con
         }));
 }
 
-void UIManager::Reveal(UIForm& form, const std::shared_ptr<Actions>& actions, const Value& userData) {
+void UIManager::Reveal(UIForm& form, const std::shared_ptr<Actions>& actions,
+                       const Value& userData) {
     const LifeToken showing = form.Showing().Life();
     const auto shown = Always([actions](UIForm& shownForm) { actions->Succeed(shownForm); });
     const bool complete = Safely(form.UIFormName, [&] {

@@ -1,8 +1,10 @@
 #include "tests/ui/UITest.h"
 
 #include "engine/frame/Input.h"
-#include "ui/UIFront.h"
+#include "framework/core/Singleton.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/fronts/RewardFront.h"
+#include "ui/fronts/TutorialFront.h"
 #include "ui/popups/QuitPopups.h"
 
 namespace {
@@ -26,10 +28,13 @@ struct BrokenPopup : PopupMenuForm, ICustomOnEscapeBtnClicked {
     void OnEscapeBtnClicked() override { throw std::runtime_error("broken"); }
 };
 
-struct Front : UIFront {
-    static inline bool tutorial, reward;
-    bool HasTutorialStep() const override { return tutorial; }
-    bool IsRewardShowing() const override { return reward; }
+struct Tutorial : TutorialFront, Singleton<Tutorial> {
+    bool runs = false;
+    bool HasCurrentStep() const override { return runs; }
+};
+struct Rewards : RewardFront, Singleton<Rewards> {
+    bool busy = false;
+    bool IsBusy() const override { return busy; }
 };
 
 // Words: forms that are shown before and after the key, and what else is the case.
@@ -63,13 +68,13 @@ struct BackKey : UITest, testing::WithParamInterface<Case> {
     BackKey() {
         Scene::Register<LoadingMenu, MergeLoadingPanel, HouseScreen, GuideScreen, UpperScreen,
                         ShopPopup, GuidePopup, OwnWayPopup, BrokenPopup>();
-        UIFront::Install(std::make_unique<Front>());
-        Front::tutorial = Front::reward = false;
+        TutorialFront::Install<Tutorial>();
+        RewardFront::Install<Rewards>();
     }
     void Prepare(const std::string& word) {
         if (word == "mask") return UI().ShowGlobalMaskPanel(GlobalMaskReason::Common);
-        if (word == "tutorial") return void(Front::tutorial = true);
-        if (word == "reward") return void(Front::reward = true);
+        if (word == "tutorial") return void(Tutorial::Instance().runs = true);
+        if (word == "reward") return void(Rewards::Instance().busy = true);
         if (word == "button") {
             auto& button = SceneObject::Create("button").Add<DelayButton>();
             button.delayTime = 5;

@@ -1,5 +1,5 @@
-// Whatever goes wrong with a screen, the player can go on: no mask stays up and no step of the popup
-// queue stays open, unless a screen is there that can be closed.
+// Whatever goes wrong with a screen, the player can go on: no mask stays up and no step of the
+// popup queue stays open, unless a screen is there that can be closed.
 #include "tests/ui/UITest.h"
 
 #include "engine/motion/Tween.h"
@@ -35,21 +35,32 @@ struct LostForm : UIForm {
 };
 struct NoForm : Component {};
 
-TroublePopup& Popup() { return *GameManager::UI->GetUIForm<TroublePopup>(); }
+TroublePopup& Popup() {
+    return *GameManager::UI->GetUIForm<TroublePopup>();
+}
+
+struct BelowPopup : PopupMenuForm {};
+
+std::string outcome;  // which action ran at each show
 
 // As features open a popup for a step: masked, and the step ends when the popup is hidden.
 void OpenForStep(const std::string& step, const std::string& form) {
-    GameManager::Process->Register(step, 1, Always([=] {
-        const auto lease = std::make_shared<StepLease>(GameManager::Process->Lease(step));
-        GameManager::UI->ShowUIFormWithGlobalMask(form, Always([lease](UIForm& shown) {
-            shown.onHideCompleteAction.Append(std::move(*lease).WhenHidden());
+    GameManager::Process->Register(
+        step, 1, Always([=] {
+            const auto lease = std::make_shared<StepLease>(GameManager::Process->Lease(step));
+            GameManager::UI->ShowUIFormWithGlobalMask(
+                form, Always([lease](UIForm& shown) {
+                    outcome += "shown ";
+                    shown.onHideCompleteAction.Append(std::move(*lease).WhenHidden());
+                }),
+                Always([] { outcome += "failed "; }));
         }));
-    }));
     GameManager::Process->ExecuteProcess();
 }
 
 struct Way {
     const char* name;
+    const char* outcome;
     void (*go)(UITest& test);
 };
 
@@ -69,102 +80,104 @@ void Closing(UITest& test) {
 }
 
 const Way ways[] = {
-    {"unknown asset", [](UITest&) { OpenForStep("step", "Nobody"); }},
-    {"no name", [](UITest&) { OpenForStep("step", ""); }},
-    {"not a form", [](UITest&) { OpenForStep("step", "NoForm"); }},
-    {"no such group", [](UITest&) { OpenForStep("step", "LostForm"); }},
-    {"fails in OnInit", [](UITest& test) { Trouble(test, "fails in OnInit"); }},
-    {"fails in OnShowInit", [](UITest& test) { Trouble(test, "fails in OnShowInit"); }},
-    {"fails in OnReveal", [](UITest& test) { Trouble(test, "fails in OnReveal"); }},
-    {"fails in OnShow", [](UITest& test) { Trouble(test, "fails in OnShow"); }},
-    {"never ready", [](UITest& test) { Trouble(test, "never ready"); }},
-    {"hides in OnInit", [](UITest& test) { Trouble(test, "hides in OnInit"); }},
-    {"hides in OnShowInit", [](UITest& test) { Trouble(test, "hides in OnShowInit"); }},
-    {"hides in OnShow", [](UITest& test) { Trouble(test, "hides in OnShow"); }},
-    {"hiding fails in OnRelease",
+    {"unknown asset", "failed ", [](UITest&) { OpenForStep("step", "Nobody"); }},
+    {"no name", "", [](UITest&) { OpenForStep("step", ""); }},
+    {"not a form", "failed ", [](UITest&) { OpenForStep("step", "NoForm"); }},
+    {"no such group", "failed ", [](UITest&) { OpenForStep("step", "LostForm"); }},
+    {"fails in OnInit", "failed ", [](UITest& test) { Trouble(test, "fails in OnInit"); }},
+    {"fails in OnShowInit", "failed ", [](UITest& test) { Trouble(test, "fails in OnShowInit"); }},
+    {"fails in OnReveal", "shown ", [](UITest& test) { Trouble(test, "fails in OnReveal"); }},
+    {"fails in OnShow", "failed ", [](UITest& test) { Trouble(test, "fails in OnShow"); }},
+    {"never ready", "failed ", [](UITest& test) { Trouble(test, "never ready"); }},
+    {"hides in OnInit", "", [](UITest& test) { Trouble(test, "hides in OnInit"); }},
+    {"hides in OnShowInit", "", [](UITest& test) { Trouble(test, "hides in OnShowInit"); }},
+    {"hides in OnShow", "", [](UITest& test) { Trouble(test, "hides in OnShow"); }},
+    {"hiding fails in OnRelease", "shown ",
      [](UITest& test) {
          Trouble(test, "fails in OnRelease");
          GameManager::UI->HideUIForm(&Popup());
      }},
-    {"hiding fails in OnHide",
+    {"hiding fails in OnHide", "shown ",
      [](UITest& test) {
          Trouble(test, "fails in OnHide");
          Popup().HideThisForm();
      }},
-    {"shown twice at once",
+    {"shown twice at once", "shown ",
      [](UITest&) {
          OpenForStep("step", "TroublePopup");
          GameManager::UI->ShowUIFormWithGlobalMask("TroublePopup");
      }},
-    {"hidden while loading",
+    {"hidden while loading", "",
      [](UITest&) {
          OpenForStep("step", "TroublePopup");
          GameManager::UI->HideUIForm("TroublePopup");
      }},
-    {"hidden and shown while loading",
+    {"hidden and shown while loading", "shown ",
      [](UITest&) {
          OpenForStep("step", "TroublePopup");
          GameManager::UI->HideUIForm("TroublePopup");
          OpenForStep("second", "TroublePopup");
      }},
-    {"hidden while it gets ready",
+    {"hidden while it gets ready", "",
      [](UITest& test) {
          TroublePopup::trouble = "never ready";
          Shown(test);
          GameManager::UI->HideUIForm("TroublePopup");
      }},
-    {"shown again while it gets ready",
+    {"shown again while it gets ready", "",
      [](UITest& test) {
          TroublePopup::trouble = "never ready";
          Shown(test);
          TroublePopup::trouble.clear();
          GameManager::UI->ShowUIFormWithGlobalMask("TroublePopup");
      }},
-    {"another language while it gets ready",
+    {"another language while it gets ready", "",
      [](UITest& test) {
          TroublePopup::trouble = "never ready";
          Shown(test);
          GameManager::UI->OnReset();
          GameManager::UI->OnInit();
      }},
-    {"its caller is gone",
+    {"its caller is gone", "",
      [](UITest&) {
          const auto caller = std::make_unique<Living>();
-         GameManager::UI->ShowUIFormWithGlobalMask(
-             "TroublePopup", On(caller.get(), [](UIForm&) { FAIL(); }));
+         GameManager::UI->ShowUIFormWithGlobalMask("TroublePopup",
+                                                   On(caller.get(), [](UIForm&) { FAIL(); }));
      }},
-    {"closed twice",
+    {"closed twice", "shown ",
      [](UITest& test) {
          Closing(test);
          Popup().HideThisForm();
      }},
-    {"hidden by others while it closes",
+    {"hidden by others while it closes", "shown ",
      [](UITest& test) {
          Closing(test);
          GameManager::UI->HideAllUIForm();
      }},
-    {"destroyed while it closes",
+    {"destroyed while it closes", "shown ",
      [](UITest& test) {
          Closing(test);
          Popup().GetObject().Destroy();
      }},
-    {"its fade is stopped",
+    {"its fade is stopped", "shown ",
      [](UITest& test) {
          Closing(test);
          Motion::Kill(Popup().GetObject());
      }},
-    {"tasks are cleared while it closes",
+    {"tasks are cleared while it closes", "shown ",
      [](UITest& test) {
          Closing(test);
          test.Pass(0.22);
          GameManager::Task->ClearAllDelayTriggerTasks();
      }},
-    {"shown again while it closes",
+    {"shown again while it closes", "shown ",
      [](UITest& test) {
          Closing(test);
-         OpenForStep("second", "TroublePopup");
+         GameManager::UI->ShowUIFormWithGlobalMask("TroublePopup");
+         test.Pass(1);
+         EXPECT_TRUE(GameManager::UI->IsShown("TroublePopup"));
      }},
-    {"the next step shows the same popup",
+    {"the next step shows the same popup", "shown shown ",
      [](UITest& test) {
          Shown(test);
          OpenForStep("second", "TroublePopup");
@@ -173,7 +186,7 @@ const Way ways[] = {
          EXPECT_TRUE(GameManager::UI->IsShown("TroublePopup"));
          EXPECT_EQ(GameManager::Process->CurrentProcessName(), "second");
      }},
-    {"tasks are cleared while a button waits",
+    {"tasks are cleared while a button waits", "",
      [](UITest&) {
          auto& button = SceneObject::Create("button").Add<DelayButton>();
          PointerEvent event;
@@ -185,9 +198,11 @@ const Way ways[] = {
 
 struct NoDeadScreen : UITest, testing::WithParamInterface<Way> {
     NoDeadScreen() {
-        Scene::Register<TroublePopup, LostForm, NoForm>();
+        Scene::Register<TroublePopup, BelowPopup, LostForm, NoForm>();
         TroublePopup::trouble.clear();
+        outcome.clear();
         UI().OnInit();
+        UI().ShowUIForm<BelowPopup>();
         Frame();
     }
     static void ExpectFree(const char* when) {
@@ -202,12 +217,15 @@ TEST_P(NoDeadScreen, IsLeft) {
     GetParam().go(*this);
     Pass(11);
     ExpectFree("after the trouble");
+    EXPECT_EQ(outcome, GetParam().outcome);
     if (UI().IsShown("TroublePopup")) {
         TroublePopup::trouble.clear();
         Popup().HideThisForm();
         Pass(1);
         ExpectFree("after closing what was left");
     }
+    // HideAllUIForm takes the popup beneath along.
+    EXPECT_TRUE(UI().IsShown<BelowPopup>() || !UI().GetUIForm<BelowPopup>());
     EXPECT_EQ(GameManager::Process->Count(), 0) << GameManager::Process->CurrentProcessName();
 
     // And the popup can be shown as ever.

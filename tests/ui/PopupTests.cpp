@@ -2,18 +2,20 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Numbers.h"
+#include "engine/draw/Graphic.h"
 #include "engine/draw/Text.h"
 #include "engine/frame/Device.h"
-#include "engine/services/Analytics.h"
-#include "engine/services/CrashReports.h"
-#include "engine/services/Services.h"
-#include "player/PlayerDataComponent.h"
+#include "framework/core/Singleton.h"
+#include "player/fronts/BehaviourRecords.h"
+#include "player/fronts/GuideRecords.h"
+#include "player/items/MergeItemData.h"
 #include "services/experiments/ABTestModel.h"
-#include "services/remote/FirebaseComponent.h"
+#include "services/language/LocalizedText.h"
 #include "ui/PopupFlows.h"
 #include "ui/UIExtension.h"
-#include "ui/UIFront.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/fronts/OfferFront.h"
+#include "ui/fronts/TutorialFront.h"
 #include "ui/popups/GeneralConfirmPopup.h"
 
 namespace {
@@ -32,14 +34,15 @@ TEST_F(Popups, TheChosenActionRunsOnceWhenThePopupIsGone) {
     UI().ShowUIFormWithGlobalMask<GeneralConfirmCancelPopup>(
         Always([this](GeneralConfirmCancelPopup& popup) {
             popup.SetInfo("Title", "Content", Always([this] {
-                              log += UI().IsShown<GeneralConfirmCancelPopup>() ? "early" : "confirm";
+                              log +=
+                                  UI().IsShown<GeneralConfirmCancelPopup>() ? "early" : "confirm";
                               throw std::runtime_error("a bad action");
                           }),
                           Say("cancel"), Say("close"));
         }));
     Pass(0.6);
     auto& popup = *UI().GetUIForm<GeneralConfirmCancelPopup>();
-    EXPECT_EQ(popup.titleLocalize->GetText(), "Title");
+    EXPECT_EQ(popup.titleLocalize->MainTranslation(), "Title");
     Press(popup.confirmButton);
     EXPECT_EQ(log, "confirm");
 
@@ -47,7 +50,7 @@ TEST_F(Popups, TheChosenActionRunsOnceWhenThePopupIsGone) {
     UI().ShowUIForm<GeneralConfirmCancelPopup>(
         Always([](GeneralConfirmCancelPopup& shown) { shown.SetInfo("", "", {}); }));
     Pass(0.6);
-    EXPECT_EQ(popup.titleLocalize->GetText(), "Title") << "an empty term changes nothing";
+    EXPECT_EQ(popup.titleLocalize->MainTranslation(), "Title") << "an empty term changes nothing";
     Press(popup.cancelButton);
     EXPECT_EQ(log, "confirm");
     EXPECT_FALSE(UI().IsShown<GeneralConfirmCancelPopup>());
@@ -90,6 +93,27 @@ TEST_F(Popups, OneBehindAnotherIsUnseenAndEntersAgain) {
     EXPECT_LT(UI().GetUIForm<Lower>()->cachedTransform->GetScale().x, 1);
 }
 
+TEST_F(Popups, OneThatIsDestroyedUncoversTheNext) {
+    Scene::Register<Lower, Upper>();
+    UI().ShowUIForm<Lower>();
+    UI().ShowUIForm<Upper>();
+    Pass(0.1);
+    EXPECT_FALSE(UI().IsShown<Lower>());
+    UI().GetUIForm<Upper>()->GetObject().Destroy();
+    Frame();
+    EXPECT_TRUE(UI().IsShown<Lower>());
+}
+
+TEST_F(Popups, TheMaskCoversTheWholeScreen) {
+    UI().ShowGlobalMaskPanel(GlobalMaskReason::Common);
+    Frame();
+    for (const Vector2 corner : {Vector2(1, 1), Vector2(1079, 1919)}) {
+        const auto touched = Scene::GraphicsAt(corner);
+        ASSERT_FALSE(touched.empty());
+        EXPECT_EQ(touched[0]->GetName(), "globalMask");
+    }
+}
+
 TEST_F(Popups, MaskReasonsAreASet) {
     UI().ShowGlobalMaskPanel(GlobalMaskReason::OpenUIForm);
     UI().ShowGlobalMaskPanel(GlobalMaskReason::Guide_5_1);
@@ -118,8 +142,10 @@ TEST_F(Popups, APhoneScreenIsNotFramed) {
 
 struct WeakHintMenu : UIForm, IWeakHintForm {
     static inline std::string log;
-    void SetHintText(const std::string& content, Vector2 place, const UIExtension::Texts& args) override {
-        log += Format("{0}/{1} at {2} {3} ", content, args.size(), RoundHalfEven(place.x), RoundHalfEven(place.y));
+    void SetHintText(const std::string& content, Vector2 place,
+                     const UIExtension::Texts& args) override {
+        log += Format("{0}/{1} at {2} {3} ", content, args.size(), RoundHalfEven(place.x),
+                      RoundHalfEven(place.y));
     }
     void SetWeakHintSpriteExtra(const std::string& sprite) override { log += "[" + sprite + "]"; }
     void ShowHint() override { log += "!"; }
@@ -134,80 +160,68 @@ TEST_F(Popups, AHintFloatsWhereThePlayerTapped) {
     WeakHintMenu::log.clear();
     UIExtension::ShowWeakHint("Merge.BackpackFull");
     EXPECT_EQ(WeakHintMenu::log, "Merge.BackpackFull/0 at 0 288 []!");
+    WeakHintMenu::log.clear();
+    UIExtension::ShowWeakHintWithSpriteExtra("UI.Got", {0, 0}, MergeItemData(1, 1002, 5));
+    EXPECT_EQ(WeakHintMenu::log, "UI.Got/0 at 540 960 [ItemAtlas[1002]]!");
 }
 
-// Which screen answers a lack of energy.
-struct Front : UIFront {
-    static inline int purchases;
-    static inline bool triggered, endlessUsed, endlessLeft;
-    static inline std::set<std::int32_t> finished;
-    static inline std::string log;
-    int EnergyPurchases() const override { return purchases; }
-    bool IsMoreEnergyPackTriggered() const override { return triggered; }
-    void TriggerMoreEnergyPack() override { triggered = true; }
-    bool HasUsedEndlessEnergy() const override { return endlessUsed; }
-    bool HasNextEndlessEnergy() const override { return endlessLeft; }
-    bool IsGuideFinished(std::int32_t id) const override { return finished.count(id) > 0; }
-    void FinishGuide(std::int32_t id) override { finished.insert(id); }
-    void ShowEnergyTutorial() override { log += "tutorial "; }
+struct Today : BehaviourRecords, Singleton<Today> {
+    int bought = 0, endlessIndex = 0;
+    bool triggered = false, endlessUsed = false;
+    int GetTodayBuyEnergyTimes() const override { return bought; }
+    bool GetTodayHaveTriggerMoreEnergyPack() const override { return triggered; }
+    void TriggerMoreEnergyPack(std::int64_t) override { triggered = true; }
+    bool GetTodayUseEndlessRewardPanel() const override { return endlessUsed; }
+    int GetTodayEndlessEnergyRewardIndex() const override { return endlessIndex; }
 };
-// The outside services hear which screens open, and what analytics is told.
-struct Reports : CrashReportClient {
-    void SetKey(const std::string&, const std::string&) override {}
-    void Log(const std::string& line) override {
-        constexpr std::string_view open = "OpenUIForm ";
-        if (line.starts_with(open)) Front::log += line.substr(open.size()) + " ";
-    }
-    void SetUserId(const std::string&) override {}
-    void Report(const std::string&) override {}
+struct Guides : GuideRecords, Singleton<Guides> {
+    bool finished = true;
+    bool GetTargetGuideIsFinished(int) const override { return finished; }
 };
-struct Events : AnalyticsClient {
-    void Log(const std::string& event, const Json::Object&) override { Front::log += event + " "; }
-    void SetUserId(const std::string&) override {}
-    void SetConsent(ConsentKind, bool) override {}
+struct Endless : EndlessEnergyFront, Singleton<Endless> {
+    bool HasReward(int id) const override { return id <= 3; }
+};
+struct Tutorial : TutorialFront, Singleton<Tutorial> {
+    int shown = 0;
+    void CheckAndShowMergeGuide_30_0() override { ++shown; }
 };
 
 TEST_F(Popups, ALackOfEnergyIsAnsweredByTheFittingScreen) {
-    UIFront::Install(std::make_unique<Front>());
-    Services::Get().crashReports = std::make_shared<Reports>();
-    const auto answer = [](bool fromBar) {
-        Front::log.clear();
+    BehaviourRecords::Install<Today>();
+    GuideRecords::Install<Guides>();
+    EndlessEnergyFront::Install<Endless>();
+    TutorialFront::Install<Tutorial>();
+    const auto answer = [this](bool fromBar) -> std::string {
+        const int before = Tutorial::Instance().shown;
         UI().ShowNoEnergyMenu(fromBar, false);
-        return Front::log;
+        std::string asked = Tutorial::Instance().shown > before ? "tutorial" : "";
+        for (const char* form : {"MergeNoEnergyMenu", "MoreEnergyPackPopUp", "EndlessEnergyMenu"})
+            if (UI().GetManager().IsLoadingUIForm(form)) asked += form;
+        Frame();
+        return asked;
     };
-    Front::finished = {};
-    Front::purchases = 4;
-    int& experiment = ABTestModel::Instance().Data.lowerEnergyDiaPrice_20260409;
-    experiment = 2;
-    Front::triggered = Front::endlessUsed = Front::endlessLeft = false;
-    EXPECT_EQ(answer(false), "tutorial ");
-    EXPECT_EQ(answer(true), "MergeNoEnergyMenu ");
-    experiment = 0;
-    EXPECT_EQ(answer(true), "MergeNoEnergyMenu ") << "the bar's button sells no offer";
-    EXPECT_EQ(answer(false), "MoreEnergyPackPopUp ");
-    EXPECT_EQ(answer(false), "tutorial ") << "one offer a day";
-    Front::endlessUsed = true;
-    EXPECT_EQ(answer(false), "MergeNoEnergyMenu ");
-    Front::endlessLeft = true;
-    EXPECT_EQ(answer(false), "EndlessEnergyMenu ");
+    Today& today = Today::Instance();
+    EXPECT_EQ(answer(false), "MergeNoEnergyMenu");
+    Guides::Instance().finished = false;
+    EXPECT_EQ(answer(false), "tutorial");
+    EXPECT_EQ(answer(true), "MergeNoEnergyMenu");
 
-    SceneObject::Create("player").Add<PlayerDataComponent>().TakeSlot();
-    SceneObject::Create("analytics").Add<FirebaseComponent>().TakeSlot();
-    GameManager::Firebase->InitFirebaseApp();
-    Pass(0.1);
-    Services::Get().analytics = std::make_shared<Events>();
-    Front::finished = {300010};
-    for (const char* told : {"Energy_Not_Enough Energy_Not_Enough_FirstTime EndlessEnergyMenu ",
-                             "Energy_Not_Enough EndlessEnergyMenu "}) {
-        Front::log.clear();
-        UI().ShowNoEnergyMenu(true, true);
-        EXPECT_EQ(Front::log, told);
-    }
+    today.bought = 4;
+    EXPECT_EQ(answer(true), "MergeNoEnergyMenu") << "the bar's button makes no offer";
+    ABTestModel::Instance().Data.lowerEnergyDiaPrice_20260409 = 2;
+    EXPECT_EQ(answer(false), "tutorial") << "cheap energy asks for one purchase more";
+    ABTestModel::Instance().Data.lowerEnergyDiaPrice_20260409 = 1;
+    EXPECT_EQ(answer(false), "MoreEnergyPackPopUp");
+    EXPECT_EQ(answer(false), "tutorial") << "one offer a day";
+
+    today.endlessUsed = true;
+    today.endlessIndex = 2;
+    EXPECT_EQ(answer(false), "EndlessEnergyMenu");
+    today.endlessIndex = 3;
+    EXPECT_EQ(answer(false), "MergeNoEnergyMenu");
 }
 
 TEST_F(Popups, AssetsAreOfferedForDownloadOnlyWhenTheyAreMissing) {
-    Services::Get().crashReports = std::make_shared<Reports>();
-    Front::log.clear();
     UI().PopUpDownloadTargetAssetList({"GeneralConfirmPopup"}, Say("ready"));
     EXPECT_EQ(log, "ready");
     UI().PopUpDownloadTargetAssetList({"AreaThatNobodyKnows"}, Say("never"));
@@ -218,6 +232,6 @@ TEST_F(Popups, AssetsAreOfferedForDownloadOnlyWhenTheyAreMissing) {
     UI().PopUpDownloadTargetAssetList({"GeneralConfirmPopup"}, Say("never"));
     Device::StopPretending();
     EXPECT_EQ(log, "ready");
-    EXPECT_EQ(Front::log, "DownloadFailedPopup ");
+    EXPECT_TRUE(UI().GetManager().IsLoadingUIForm("DownloadFailedPopup"));
 }
 }  // namespace

@@ -12,13 +12,16 @@
 #include "engine/frame/Clock.h"
 #include "engine/frame/Device.h"
 #include "tests/harness/GameRun.h"
+#include "tests/harness/Screens.h"
 
 namespace {
-constexpr const char* Usage = R"(look [--screen 1080x2400] [--store FOLDER] [--assets FOLDER] ACTIONS
+constexpr const char* Usage =
+    R"(look [--screen 1080x2400] [--store FOLDER] [--assets FOLDER] ACTIONS
 ACTIONS is a file, or - for the keyboard, with one action a line:
   wait SECONDS            the game goes on
   tap X Y                 points are layout units from the top left
   tap NAME                the middle of the object of that name
+  open SCREEN             shows the screen of that class
   drag X Y X Y
   back                    the back key
   clock +HOURS            the device sleeps so long
@@ -70,6 +73,8 @@ const std::map<std::string, std::function<void(GameRun&, std::istream&)>> action
          const Vector2 from = NextPoint(words);
          game.Drag(from, NextPoint(words));
      }},
+    {"open",
+     [](GameRun& game, std::istream& words) { Screens::Open(game, Next<std::string>(words)); }},
     {"back", [](GameRun& game, std::istream&) { game.Back(); }},
     {"clock", [](GameRun& game, std::istream& words) { game.Sleep(Next<double>(words) * 3600); }},
     {"restart", [](GameRun& game, std::istream&) { game.Restart(); }},

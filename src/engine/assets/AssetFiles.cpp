@@ -59,7 +59,8 @@ bool AssetFiles::IsSafeName(std::string_view name) {
 void AssetFiles::Open(const std::string& assetFolder, const std::string& cacheFolder) {
     assets = assetFolder;
     cache = cacheFolder;
-    server.clear();
+    servers.clear();
+    server = 0;
     remote.clear();
     groups.clear();
     local = assetFolder.empty() ? std::set<std::string>() : FilesIn(assets);
@@ -83,7 +84,10 @@ void AssetFiles::ReadCatalog() {
         if (what.empty() || what[0] == '#') continue;
         bool sound = false;
         if (what == "server") {
-            sound = static_cast<bool>(words >> server);
+            std::string address;
+            sound = static_cast<bool>(words >> address);
+            const bool folder = address.find("://") == std::string::npos;
+            if (sound) servers.push_back(folder ? (assets / address).string() : address);
         } else if (what == "group") {
             sound = static_cast<bool>(words >> group);
         } else if (what == "file") {
@@ -99,8 +103,15 @@ void AssetFiles::ReadCatalog() {
             remote[file.name] = std::move(file);
         }
     }
-    const bool folder = !server.empty() && server.find("://") == std::string::npos;
-    if (folder) server = (assets / server).string();
+}
+
+const std::string& AssetFiles::GetServer() const {
+    static const std::string none;
+    return servers.empty() ? none : servers[server];
+}
+
+void AssetFiles::UseServer(std::size_t number) {
+    if (number < servers.size()) server = number;
 }
 
 void AssetFiles::ReadCache() {

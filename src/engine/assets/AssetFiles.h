@@ -2,7 +2,8 @@
 //
 // The asset folder holds what comes with the game, and remote.txt, the catalog of what does not:
 //
-//   server https://example.com/murmelvale      or a folder, seen from this one
+//   server https://example.com/murmelvale      or a folder, seen from this one; a second one may
+//                                              stand in for the first
 //   group Area3                                what is downloaded together
 //   file atlas/Area3Atlas.txt 1234 SHA256      name, bytes, hash
 //
@@ -13,6 +14,7 @@
 // it is. Only the asset system uses this class.
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <filesystem>
 #include <map>
@@ -47,7 +49,9 @@ public:
 
     // What has to be downloaded before this file can be used: itself and the rest of its group.
     std::vector<const RemoteFile*> MissingFor(const std::string& name) const;
-    const std::string& GetServer() const { return server; }
+    const std::string& GetServer() const;
+    // 0 is the first; one that the catalog does not have changes nothing.
+    void UseServer(std::size_t number);
     std::string CachePathOf(const std::string& name) const { return (cache / name).string(); }
     // After a download was checked. May be called on any thread.
     void Keep(const RemoteFile& file);
@@ -60,7 +64,8 @@ private:
     void ReadCache();
 
     std::filesystem::path assets, cache;
-    std::string server;
+    std::vector<std::string> servers;
+    std::atomic<std::size_t> server = 0;        // the one in use; downloads read it on their thread
     std::set<std::string> local;
     std::map<std::string, RemoteFile> remote;
     std::map<std::string, std::vector<std::string>> groups;

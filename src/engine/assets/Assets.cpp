@@ -284,6 +284,8 @@ bool Assets::IsReady(const std::string& address) {
     return true;
 }
 
+bool Assets::Exists(const std::string& address) { return FindAnyKind(address).has_value(); }
+
 void Assets::GetDownloadSize(std::vector<std::string> addresses, Action<std::optional<std::int64_t>> answer) {
     std::optional<std::int64_t> size;
     if (const auto missing = MissingFilesOf(addresses)) {
@@ -303,6 +305,9 @@ std::uint64_t Assets::Download(std::vector<std::string> addresses, Action<Downlo
 }
 
 void Assets::CancelDownload(std::uint64_t id) { Get().downloads.Cancel(id); }
+
+void Assets::UseServer(std::size_t number) { Get().files->UseServer(number); }
+const std::string& Assets::GetServer() { return Get().files->GetServer(); }
 
 void Assets::CleanCache(Action<bool> answer) {
     Get().files->Clean();

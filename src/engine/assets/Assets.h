@@ -76,6 +76,8 @@ public:
     // Whether it can be shown without a download. True for whatever has a stand-in, false for what is
     // known nowhere.
     static bool IsReady(const std::string& address);
+    // Whether it is on this device or in the catalog.
+    static bool Exists(const std::string& address);
     // Bytes still to be downloaded for all of these; none when one of them is known nowhere.
     static void GetDownloadSize(std::vector<std::string> addresses,
                                 Action<std::optional<std::int64_t>> answer);
@@ -83,6 +85,10 @@ public:
     // is the catalog's.
     static std::uint64_t Download(std::vector<std::string> addresses, Action<DownloadProgress> progress);
     static void CancelDownload(std::uint64_t id);
+    // The server that downloads come from. 0 is the catalog's first; one that it does not have
+    // changes nothing.
+    static void UseServer(std::size_t number);
+    static const std::string& GetServer();
     // Removes downloaded content that no catalog names any more.
     static void CleanCache(Action<bool> answer);
 

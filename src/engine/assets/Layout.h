@@ -69,5 +69,4 @@ void ReadStyles(const std::string& path);
 void ReadOthersWith(std::string (*read)(const std::string& name));
 // How a text shows a term of the language tables. Without it the term itself is shown.
 void ShowTermsWith(void (*show)(Text& text, const std::string& term));
-void ShowTerm(Text& text, const std::string& term);
 }  // namespace Layout

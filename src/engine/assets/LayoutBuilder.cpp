@@ -187,8 +187,8 @@ private:
 
     static void SetWords(Text& text, const Recipe::Setting& setting, bool isTerm) {
         const std::string words(setting.value);
-        if (isTerm) {
-            Layout::ShowTerm(text, words);
+        if (isTerm && showTerm) {
+            showTerm(text, words);
         } else {
             text.SetText(words);
         }
@@ -287,12 +287,4 @@ std::vector<LayoutProblem> Layout::Check(std::string_view text, const std::strin
 
 void Layout::ShowTermsWith(void (*show)(Text& text, const std::string& term)) {
     showTerm = show;
-}
-
-void Layout::ShowTerm(Text& text, const std::string& term) {
-    if (showTerm) {
-        showTerm(text, term);
-    } else {
-        text.SetText(term);
-    }
 }

@@ -26,6 +26,7 @@ public:
     virtual void Update(float elapseSeconds, float realElapseSeconds) = 0;
     // The task was removed while an agent ran it.
     virtual void Stop() {}
+    int SerialId() const { return serialId; }
 
     std::string tag;
     std::int32_t priority = 0;

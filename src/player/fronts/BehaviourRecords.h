@@ -1,6 +1,8 @@
 // The player's daily and lifetime records, as far as the purse and the day test feed them.
 #pragma once
 
+#include <cstdint>
+
 #include "framework/core/Front.h"
 
 class BehaviourRecords : public Front<BehaviourRecords> {
@@ -15,4 +17,13 @@ public:
     virtual void RecordCollectableStamina(int) {}
     virtual void RecordBubbleBreakStamina(int) {}
     virtual void RecordAccumulatedStaminaConsumed(int) {}
+    // When the offers made on leaving an energy offer had all had their turn; Unix seconds.
+    virtual std::int64_t GetLastTimeUseUpAllBehaviourList() const { return 0; }
+    virtual void SetLastTimeUseUpAllBehaviourList(std::int64_t) {}
+    // What was done today about a lack of energy.
+    virtual int GetTodayBuyEnergyTimes() const { return 0; }
+    virtual bool GetTodayHaveTriggerMoreEnergyPack() const { return false; }
+    virtual void TriggerMoreEnergyPack(std::int64_t /*timeStamp*/) {}
+    virtual bool GetTodayUseEndlessRewardPanel() const { return false; }
+    virtual int GetTodayEndlessEnergyRewardIndex() const { return 0; }
 };

@@ -66,9 +66,9 @@ public:
     virtual int GetNeedAnimateStorageSlotNum() const { return 0; }
     virtual void SavePropSaveDataOfTargetIndexBackToString(int /*index*/) {}
     virtual void MarkLevelAndItemUnlockSlotAnimated() {}
-    virtual void AddPropToStorage(const std::string& /*saved*/, PropSavedData*) {}
-    virtual bool SaveStorageSaveData(const std::vector<std::string>& /*saved*/,
-                                     const std::vector<PropSavedData*>&, int /*startIndex*/) {
+    virtual void AddPropToStorage(const PropSavedData&) {}
+    virtual bool SaveStorageSaveData(const std::vector<PropSavedData>& /*slots*/,
+                                     int /*startIndex*/) {
         return false;
     }
     virtual void RemovePropFromStorage(int /*index*/) {}

@@ -10,6 +10,9 @@
 class DecorationRecords : public Front<DecorationRecords> {
 public:
     virtual int DecorationAreaID() const { return 1; }
+    virtual int GetDecorationOperatingAreaID() const { return 1; }  // the one that is worked on
+    // What an area is loaded from.
+    virtual std::vector<std::string> GetAreaAssetNames(int) const { return {}; }
     virtual bool CheckTargetAreaIsComplete(int) const { return false; }
     virtual bool GetTargetAreaGetReward(int) const { return false; }
     virtual int GetTargetAreaMaxDecorationCount(int) const { return 0; }

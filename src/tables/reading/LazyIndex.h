@@ -11,6 +11,8 @@
 #include <map>
 #include <string>
 #include <string_view>
+#include <type_traits>
+#include <unordered_map>
 #include <vector>
 
 #include "framework/core/Log.h"
@@ -54,6 +56,9 @@ private:
 
     std::string_view table;
     SameKey wins;
-    std::map<Key, std::size_t> places;
+    using Places =
+        std::conditional_t<std::is_integral_v<Key>,  // the board asks all the time
+                           std::unordered_map<Key, std::size_t>, std::map<Key, std::size_t>>;
+    Places places;
     std::size_t indexed = 0;
 };

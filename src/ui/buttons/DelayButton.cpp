@@ -1,13 +1,13 @@
 #include "ui/buttons/DelayButton.h"
 
 #include "engine/motion/Tween.h"
+#include "framework/sound/SoundExtension.h"
 #include "framework/steps/TaskComponent.h"
-#include "ui/UISound.h"
 
 void DelayButton::OnInit(Action<> onClickCall) {
     onClick.Clear();
     Bind(On(this, [this, onClickCall = std::move(onClickCall)] {
-        if (soundType != SoundType::None) PlayUISound(EnumName(soundType));
+        if (soundType != SoundType::None) SoundExtension::PlayAudio(EnumName(soundType));
         onClickCall();
     }));
 }
@@ -23,7 +23,9 @@ void DelayButton::OnReset() {
     interactable = true;
 }
 
-Transform& DelayButton::GetBody() const { return body ? *body : GetTransform(); }
+Transform& DelayButton::GetBody() const {
+    return body ? *body : GetTransform();
+}
 
 void DelayButton::ShowButtonAnimate(bool pressed) {
     constexpr float seconds = 0.1f;
@@ -59,14 +61,16 @@ void DelayButton::PointerClick(PointerEvent&) {
     // Whoever stops all motion on the button loses the click, but not the button.
     Sequence(*this)
         .Wait(delayTime)
-        .OnComplete(On(this, [this] {
-            EndWaiting();
-            RunClick();
-        }))
+        .OnComplete(On(this,
+                       [this] {
+                           EndWaiting();
+                           RunClick();
+                       }))
         .OnKilled(On(this, &DelayButton::EndWaiting));
     ShowButtonAnimate(false);
     AnyDelayButtonIsPressed = true;
-    GameManager::Task->AddDelayTriggerTask(delayTime, [] { AnyDelayButtonIsPressed = false; }, true);
+    GameManager::Task->AddDelayTriggerTask(
+        delayTime, [] { AnyDelayButtonIsPressed = false; }, true);
 }
 
 void DelayButton::EndWaiting() {

@@ -2,13 +2,15 @@
 
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
-#include "ui/UISound.h"
+#include "framework/sound/SoundExtension.h"
 
 FIELDS_OF_AFTER(SwitchButton, Button, on, off, body | MayBeMissing, soundType | Named("SoundType"),
                 btnAnimType | Named("BtnAnimType"))
 
 namespace {
-float KnobPlace(bool on) { return on ? 52 : -52; }
+float KnobPlace(bool on) {
+    return on ? 52 : -52;
+}
 }  // namespace
 
 void SwitchButton::SetStatus(bool setOn, bool isMoveAnim) {
@@ -50,6 +52,6 @@ void SwitchButton::PointerUp(PointerEvent&) {
 void SwitchButton::PointerClick(PointerEvent&) {
     if (!IsInteractable()) return;
     RunClick();
-    if (soundType != SoundType::None) PlayUISound(EnumName(soundType));
+    if (soundType != SoundType::None) SoundExtension::PlayAudio(EnumName(soundType));
     ShowButtonAnimate(false);
 }

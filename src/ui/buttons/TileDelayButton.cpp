@@ -3,7 +3,7 @@
 #include "engine/base/Chance.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
-#include "ui/UISound.h"
+#include "framework/sound/SoundExtension.h"
 
 namespace {
 constexpr float ShortestFall = 0.12f, LongestFall = 0.36f;
@@ -12,7 +12,7 @@ constexpr float ShortestFall = 0.12f, LongestFall = 0.36f;
 void TileDelayButton::OnInit(Action<> onClickCall) {
     onClick.Clear();
     Bind(On(this, [this, onClickCall = std::move(onClickCall)] {
-        if (soundType != SoundType::None) PlayUISound(EnumName(soundType));
+        if (soundType != SoundType::None) SoundExtension::PlayAudio(EnumName(soundType));
         onClickCall();
     }));
 }
@@ -26,7 +26,9 @@ void TileDelayButton::OnReset() {
     interactable = true;
 }
 
-Transform& TileDelayButton::GetBody() const { return body ? *body : GetTransform(); }
+Transform& TileDelayButton::GetBody() const {
+    return body ? *body : GetTransform();
+}
 
 void TileDelayButton::ShowButtonAnimate(bool pressed, bool isClick) {
     if (DisableAnim) return;

@@ -1,8 +1,7 @@
 #include "ui/popups/GeneralConfirmPopup.h"
 
-#include "engine/assets/Layout.h"
-#include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
+#include "services/language/LocalizedText.h"
 #include "ui/buttons/DelayButton.h"
 
 FIELDS_OF_AFTER(GeneralConfirmPopup, PopupMenuForm, titleLocalize, contentLocalize, confirmButton,
@@ -11,15 +10,10 @@ FIELDS_OF_AFTER(GeneralConfirmCancelPopup, PopupMenuForm, titleLocalize, content
                 confirmButton, cancelButton, closeButton)
 
 namespace {
-void SetTerm(Text& text, const std::string& term) {
-    if (!term.empty()) Layout::ShowTerm(text, term);
-}
-
 // Closes the popup, then runs the chosen action once.
 void CloseFor(PopupMenuForm& popup, Action<>& chosen) {
-    popup.HideThisForm(On(popup, [&chosen] {
-        Safely("confirmed action", std::exchange(chosen, nullptr));
-    }));
+    popup.HideThisForm(
+        On(popup, [&chosen] { Safely("confirmed action", std::exchange(chosen, nullptr)); }));
 }
 }  // namespace
 
@@ -32,8 +26,8 @@ void GeneralConfirmPopup::OnInit(UIGroup* group, const Action<>& ready, const Va
 
 void GeneralConfirmPopup::SetInfo(const std::string& titleTerm, const std::string& contentTerm,
                                   Action<> onConfirm, Action<> onClose) {
-    SetTerm(*titleLocalize, titleTerm);
-    SetTerm(*contentLocalize, contentTerm);
+    titleLocalize->SetTerm(titleTerm);
+    contentLocalize->SetTerm(contentTerm);
     onConfirmCache = std::move(onConfirm);
     onCancelCache = std::move(onClose);
 }
@@ -43,8 +37,12 @@ void GeneralConfirmPopup::HideCloseBtnAndSetConfirmBtnNotHideForm() {
     confirmButton->OnInit(On(this, [this] { Safely("confirmed action", onConfirmCache); }));
 }
 
-void GeneralConfirmPopup::OnConfirmButtonClicked() { CloseFor(*this, onConfirmCache); }
-void GeneralConfirmPopup::OnCloseButtonClicked() { CloseFor(*this, onCancelCache); }
+void GeneralConfirmPopup::OnConfirmButtonClicked() {
+    CloseFor(*this, onConfirmCache);
+}
+void GeneralConfirmPopup::OnCloseButtonClicked() {
+    CloseFor(*this, onCancelCache);
+}
 
 void GeneralConfirmCancelPopup::OnInit(UIGroup* group, const Action<>& ready,
                                        const Value& userData) {
@@ -58,15 +56,23 @@ void GeneralConfirmCancelPopup::OnInit(UIGroup* group, const Action<>& ready,
 void GeneralConfirmCancelPopup::SetInfo(const std::string& titleTerm,
                                         const std::string& contentTerm, Action<> onConfirm,
                                         Action<> onCancel, Action<> onClose) {
-    SetTerm(*titleLocalize, titleTerm);
-    SetTerm(*contentLocalize, contentTerm);
+    titleLocalize->SetTerm(titleTerm);
+    contentLocalize->SetTerm(contentTerm);
     onConfirmCache = std::move(onConfirm);
     onCancelCache = std::move(onCancel);
     onCloseCache = std::move(onClose);
 }
 
-void GeneralConfirmCancelPopup::HideCloseBtn() { closeButton->GetObject().SetActive(false); }
+void GeneralConfirmCancelPopup::HideCloseBtn() {
+    closeButton->GetObject().SetActive(false);
+}
 
-void GeneralConfirmCancelPopup::OnConfirmButtonClicked() { CloseFor(*this, onConfirmCache); }
-void GeneralConfirmCancelPopup::OnCancelButtonClicked() { CloseFor(*this, onCancelCache); }
-void GeneralConfirmCancelPopup::OnCloseButtonClicked() { CloseFor(*this, onCloseCache); }
+void GeneralConfirmCancelPopup::OnConfirmButtonClicked() {
+    CloseFor(*this, onConfirmCache);
+}
+void GeneralConfirmCancelPopup::OnCancelButtonClicked() {
+    CloseFor(*this, onCancelCache);
+}
+void GeneralConfirmCancelPopup::OnCloseButtonClicked() {
+    CloseFor(*this, onCloseCache);
+}

@@ -11,12 +11,12 @@
 #include "ui/PopupMenuForm.h"
 
 class DelayButton;
-class Text;
+class LocalizedText;
 
 // Confirm or close.
 class GeneralConfirmPopup : public PopupMenuForm {
 public:
-    Ref<Text> titleLocalize, contentLocalize;
+    Ref<LocalizedText> titleLocalize, contentLocalize;
     Ref<DelayButton> confirmButton, closeButton;
     HAS_FIELDS
 
@@ -37,7 +37,7 @@ private:
 // Confirm, cancel or close.
 class GeneralConfirmCancelPopup : public PopupMenuForm {
 public:
-    Ref<Text> titleLocalize, contentLocalize;
+    Ref<LocalizedText> titleLocalize, contentLocalize;
     Ref<DelayButton> confirmButton, cancelButton, closeButton;
     HAS_FIELDS
 

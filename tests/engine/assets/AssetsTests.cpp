@@ -181,6 +181,17 @@ TEST_F(AssetsTest, ContentThatTheCatalogDoesNotNameIsNeverTaken) {
     EXPECT_TRUE(Download({"unknown"}).failed);
 }
 
+TEST_F(AssetsTest, ASecondServerStandsInForTheFirst) {
+    Offer("story.txt", "once upon a time");
+    catalog = "server ../nowhere\n" + catalog;
+    Start();
+    EXPECT_TRUE(Download({"story"}).failed);
+    Assets::UseServer(2);
+    EXPECT_TRUE(Assets::GetServer().ends_with("nowhere"));
+    Assets::UseServer(1);
+    EXPECT_FALSE(Download({"story"}).failed);
+}
+
 TEST_F(AssetsTest, ACancelledDownloadIsSilent) {
     Offer("story.txt", "once upon a time");
     Start();

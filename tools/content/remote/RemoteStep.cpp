@@ -41,7 +41,7 @@ void CompileRemote(Compiler& compiler) {
     const fs::path list = compiler.Source() / "remote.txt";
     if (!fs::exists(list)) return;
     const auto assets = AllAssets(compiler.Assets());
-    std::string server = ".";
+    std::vector<std::string> servers;
     std::vector<Group> groups;
     std::set<std::string> taken;
     for (const SourceLine& line : ReadRecipeLines(compiler.NameOf(list), ReadWhole(list))) {
@@ -53,7 +53,7 @@ void CompileRemote(Compiler& compiler) {
             continue;
         }
         if (what == "server") {
-            server = name;
+            servers.push_back(name);
             continue;
         }
         Group group{name, {}};
@@ -69,8 +69,11 @@ void CompileRemote(Compiler& compiler) {
         groups.push_back(std::move(group));
     }
 
+    if (servers.empty()) servers.push_back(".");
+
     Job job{"remote", {}, [=, folder = compiler.Assets()](Output& output) {
-                std::string text = "server " + server + "\n";
+                std::string text;
+                for (const std::string& server : servers) text += "server " + server + "\n";
                 for (const Group& group : groups) {
                     text += "group " + group.name + "\n";
                     for (const std::string& asset : group.assets) {
@@ -80,7 +83,7 @@ void CompileRemote(Compiler& compiler) {
                 }
                 output.Write("remote.txt", text);
             }};
-    job.from.Add(server);
+    for (const std::string& server : servers) job.from.Add(server);
     for (const Group& group : groups) {
         job.from.Add(group.name);
         for (const std::string& asset : group.assets)

@@ -6,6 +6,7 @@
 #include "Music.h"
 #include "SoundCode.h"
 #include "SoundRecipe.h"
+#include "engine/data/Json.h"
 
 namespace content {
 
@@ -15,6 +16,7 @@ struct Sound {
     std::vector<std::string> names;
     Fingerprint from;
     std::function<Track()> render;
+    bool isEffect = false;
 };
 
 std::vector<Sound> ReadAll(Compiler& compiler) {
@@ -28,7 +30,7 @@ std::vector<Sound> ReadAll(Compiler& compiler) {
             auto names = recipe.names;
             sounds.push_back({std::move(names), from, [recipe = std::move(recipe), &report] {
                                   return RenderSound(recipe, report);
-                              }});
+                              }, true});
         }
     }
     for (const auto& file : compiler.Files("sound", ".music")) {
@@ -46,6 +48,16 @@ void WriteSound(const Sound& sound, Output& output) {
         output.WriteFile("sound/" + name + ".ogg",
                          [&](const std::filesystem::path& file) { track.WriteOgg(file); });
     }
+}
+
+// Effects are short and heard all the time: the game keeps them in memory. Music is let go of.
+Job ListEffects(const std::vector<Sound>& sounds) {
+    Json::List names;
+    for (const Sound& sound : sounds)
+        if (sound.isEffect) names.insert(names.end(), sound.names.begin(), sound.names.end());
+    const std::string text = Json(std::move(names)).Write();
+    return {"NoUnloadSounds", Fingerprint().Add(text),
+            [text](Output& output) { output.Write("NoUnloadSounds.json", text); }};
 }
 
 }  // namespace
@@ -70,6 +82,7 @@ void CompileSounds(Compiler& compiler) {
         job.from.Add(SOUND_CODE);
         jobs.push_back(std::move(job));
     }
+    jobs.push_back(ListEffects(sounds));
     compiler.Run(std::move(jobs));
 }
 

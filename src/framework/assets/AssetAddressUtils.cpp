@@ -1,0 +1,52 @@
+#include "framework/assets/AssetAddressUtils.h"
+
+#include <algorithm>
+#include <unordered_set>
+
+#include "engine/assets/Assets.h"
+#include "framework/assets/downloads/DownloadComponent.h"
+#include "framework/core/Singleton.h"
+
+namespace {
+// Screens ask for the same few again and again, some in every frame.
+struct ReadyAddresses : Singleton<ReadyAddresses> {
+    std::unordered_set<std::string> cachedReadyKeys;
+};
+
+bool IsDownloading(const std::string& address) {
+    return GameManager::Download && GameManager::Download->IsDownloading(address);
+}
+}  // namespace
+
+bool AssetAddressUtils::IsReadyToLoad(const std::string& address) {
+    auto& ready = ReadyAddresses::Instance().cachedReadyKeys;
+    if (ready.contains(address)) return true;
+    if (IsDownloading(address) || !Assets::IsReady(address)) return false;
+    ready.insert(address);
+    return true;
+}
+
+bool AssetAddressUtils::AreAllReadyToLoad(const std::vector<std::string>& addresses) {
+    return std::ranges::all_of(addresses, &IsReadyToLoad);
+}
+
+bool AssetAddressUtils::AreDecorationAreaAssetsReady(const std::string& area,
+                                                     const std::string& decorationObjects) {
+    return IsReadyToLoad(area) && IsReadyToLoad(decorationObjects);
+}
+
+bool AssetAddressUtils::ExistsInCatalog(const std::string& address) {
+    return Assets::Exists(address);
+}
+
+std::vector<std::string> AssetAddressUtils::GetNeedDownLoadAssets(
+    const std::vector<std::string>& addresses) {
+    std::vector<std::string> missing;
+    for (auto& address : addresses) {
+        const bool known = std::ranges::find(missing, address) != missing.end();
+        if (!known && !IsDownloading(address) && !IsReadyToLoad(address) &&
+            ExistsInCatalog(address))
+            missing.push_back(address);
+    }
+    return missing;
+}

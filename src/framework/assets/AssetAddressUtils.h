@@ -1,0 +1,15 @@
+// Whether assets can be loaded from what is on the device.
+#pragma once
+
+#include <string>
+#include <vector>
+
+namespace AssetAddressUtils {
+// False for one that is being downloaded, however much of it is here, and for one known nowhere.
+bool IsReadyToLoad(const std::string& address);
+bool AreAllReadyToLoad(const std::vector<std::string>& addresses);
+bool AreDecorationAreaAssetsReady(const std::string& area, const std::string& decorationObjects);
+bool ExistsInCatalog(const std::string& address);
+// Those that a download would bring, each once: neither here nor on their way.
+std::vector<std::string> GetNeedDownLoadAssets(const std::vector<std::string>& addresses);
+}  // namespace AssetAddressUtils

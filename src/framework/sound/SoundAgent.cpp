@@ -1,0 +1,63 @@
+#include "framework/sound/SoundAgent.h"
+
+#include "engine/frame/Clock.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/SceneObject.h"
+
+void SoundAgent::WhenCreated() {
+    source = &GetObject().FindOrAdd<SoundSource>();
+}
+
+void SoundAgent::EachFrame() {
+    if (source->GetClip() && !source->IsPlaying()) Reset();
+}
+
+void SoundAgent::Play(int newSerialId, std::shared_ptr<SoundClip> clip,
+                      const PlaySoundParams& newParams) {
+    Reset();
+    serialId = newSerialId;
+    params = newParams;
+    setSoundAssetTime = Clock::UnscaledTime();
+    source->SetClip(std::move(clip));
+    source->SetTime(params.time);
+    source->SetLoop(params.loop);
+    source->SetPitch(params.pitch);
+    source->SetPan(params.panStereo);
+    source->SetPriority(128 - params.priority);
+    fade = params.fadeInSeconds > 0 ? 0.0f : 1.0f;
+    Refresh();
+    source->Play();
+    if (params.fadeInSeconds > 0) Fade(1, params.fadeInSeconds);
+}
+
+void SoundAgent::Stop(float fadeOutSeconds) {
+    if (fadeOutSeconds <= 0) return Reset();
+    Fade(0, fadeOutSeconds, On(this, &SoundAgent::Reset));
+}
+
+void SoundAgent::Reset() {
+    Motion::Kill(*this);
+    source->SetClip(nullptr);
+    params = {};
+    fade = 1;
+}
+
+void SoundAgent::Fade(float to, float seconds, Action<> end) {
+    Motion::Kill(*this);
+    const auto set = [this](float value) {
+        fade = value;
+        Refresh();
+    };
+    Motion::Number(*this, fade, to, seconds, On(this, set)).Ease(Ease::Linear).OnComplete(end);
+}
+
+void SoundAgent::Follow(float volume, bool mute) {
+    groupVolume = volume;
+    groupMute = mute;
+    Refresh();
+}
+
+void SoundAgent::Refresh() {
+    source->SetVolume(groupVolume * params.volumeInSoundGroup * fade);
+    source->SetMute(groupMute || params.muteInSoundGroup);
+}

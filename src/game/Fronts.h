@@ -1,0 +1,4 @@
+#pragma once
+
+// Puts features in the places that lower floors keep for them.
+void InstallFronts();

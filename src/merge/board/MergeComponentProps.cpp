@@ -1,0 +1,160 @@
+// Props come to a board and leave it; what a player gets for the first time is presented.
+#include "engine/scene/Transform.h"
+#include "framework/core/Log.h"
+#include "framework/core/TimeUtil.h"
+#include "framework/events/EventComponent.h"
+#include "framework/sound/SoundExtension.h"
+#include "framework/steps/TaskComponent.h"
+#include "merge/board/ActivityBoards.h"
+#include "merge/board/BoardEvents.h"
+#include "merge/board/MergeComponent.h"
+#include "merge/board/MergeModel.h"
+#include "merge/fronts/BoardGuide.h"
+#include "merge/fronts/FrozenProps.h"
+#include "merge/props/Prop.h"
+#include "merge/props/PropLogic.h"
+#include "merge/props/PropsManager.h"
+#include "player/fronts/GuideRecords.h"
+#include "tables/props/DTMergePropData.h"
+#include "ui/GameUIComponent.h"
+#include "ui/UIExtension.h"
+
+PropLogic* MergeComponent::Create(const NewProp& from) const {
+    if (!from.square) {
+        Log::Error("The prop {0} has no square to be on", from.propId);
+        return nullptr;
+    }
+    PropLogic* prop = PropLogic::Create(from.propId, from.attachmentId, from.levelRestrict);
+    if (prop) prop->spawnPropComplete.Add(from.onSpawnPropComplete);
+    return prop;
+}
+
+void MergeComponent::Place(PropLogic& prop, const NewProp& from) {
+    prop.Initialize(from.position, *from.square, from.movementState, from.savedData);
+    if (!Live().props) Live().props.emplace();
+    Live().props->Add(prop);
+}
+
+void MergeComponent::Announce(PropLogic& prop) {
+    SavePropDistributedMap();
+    GameManager::Event->FireNow(PropChangeEventArgs{PropChangeType::Generate, prop.propId, &prop});
+}
+
+Ref<PropLogic> MergeComponent::GenerateProp(const NewProp& from) {
+    const Ref<PropLogic> prop = Create(from);
+    if (!prop) return prop;
+    Place(*prop, from);
+    if (from.saveData) Announce(*prop);
+    // Under a box, a web or a cloud it has not appeared yet.
+    if (prop && from.attachmentId == 0 && from.levelRestrict <= 0)
+        CheckFirstAppearance(*prop, from);
+    return prop;
+}
+
+Ref<PropLogic> MergeComponent::GenerateBubbleProp(const NewProp& from, bool isGuideBubble,
+                                                  int isCheaperBubble) {
+    const Ref<PropLogic> prop = Create(from);
+    if (!prop) return prop;
+    prop->SetIsInBubble();
+    prop->isGuideBubble = isGuideBubble;
+    if (isCheaperBubble > 0) prop->isCheaperBubble = isCheaperBubble;
+    Place(*prop, from);
+    Announce(*prop);
+    return prop;
+}
+
+Ref<PropLogic> MergeComponent::GenerateSmallBoardBubbleProp(const NewProp& from,
+                                                            const MergeItemData& content) {
+    const Ref<PropLogic> prop = Create(from);
+    if (!prop) return prop;
+    prop->SetIsInSmallBoardBubble(content);
+    Place(*prop, from);
+    Announce(*prop);
+    return prop;
+}
+
+Ref<PropLogic> MergeComponent::GenerateFrozenProp(const NewProp& from) {
+    const Ref<PropLogic> prop = Create(from);
+    if (!prop) return prop;
+    FrozenProps& frozenProps = FrozenProps::Get();
+    prop->frozenPropBreakTimestamp =
+        TimeUtil::GetRecentTimeStampInSeconds() + frozenProps.GetBreakSeconds(from.propId);
+    Place(*prop, from);
+    frozenProps.Record("Ice_Generate", from.propId);
+    Announce(*prop);
+    SoundExtension::PlayAudio("SFX_Frozen_Prop");
+    return prop;
+}
+
+void MergeComponent::CheckFirstAppearance(PropLogic& prop, const NewProp& from) {
+    constexpr int ExtraUses = 102201, ExtraUsesStep = 320010;
+    const PropType type = prop.propData->propType;
+    if (from.propId == ExtraUses && type == PropType::AddTimesProp_15 &&
+        !GuideRecords::Get().GetTargetGuideIsFinished(ExtraUsesStep)) {
+        GameManager::Task->AddDelayTriggerTask(
+            0.5f, [] { BoardGuide::Get().CheckAndShowMergeGuide_32_1(); });
+    }
+    if (type == PropType::Scissors_16) return;
+    if (MergeModel::Instance().SetPropHasGenerated(from.propId)) PresentNewProp(prop, from);
+    const ActivityBoardKind* event = FindActivityBoard(RecentType);
+    if (event && event->propAppeared) event->propAppeared(from.propId);
+}
+
+namespace {
+void ShowNewGenerator(int propId) {
+    const Action<> closed = [] { BoardGuide::Get().SetMergeNewGeneratorMenuIsOpening(false); };
+    GameManager::UI->ShowUIFormWithGlobalMask(
+        "MergeNewGeneratorMenu", Always([closed](UIForm&) { closed(); }), closed, propId);
+}
+
+// Once a player knows the game, a few words are enough for what is no generator.
+void HintAtNewProp(const MergeComponent::NewProp& from) {
+    constexpr int LastGuidedOrder = 10303;
+    const PropsManager* input = PropsManager::Instance.Get();
+    if (!input || !input->isMainBoardPropsManager ||
+        !BoardRecords::Get().IsOrderFinished(LastGuidedOrder))
+        return;
+    const bool flies = from.movementState == PropMovementState::NewBouncing ||
+                       from.movementState == PropMovementState::NewBouncingWithNoScale;
+    GameManager::Task->AddDelayTriggerTask(
+        flies ? 0.56666666f : 0, On(from.square, [square = from.square] {
+            if (!GameManager::UI->IsInMainBoard()) return;
+            const Vector2 above(0, 0.05f);
+            UIExtension::ShowWeakHint("new_items", square->GetTransform().GetPosition() + above);
+        }));
+}
+}  // namespace
+
+void MergeComponent::PresentNewProp(PropLogic& prop, const NewProp& from) {
+    constexpr int SecondGenerator = 101554, StepWithoutPopups = 110040;
+    BoardGuide& guide = BoardGuide::Get();
+    const bool gives = prop.CanManualGenerateProps() || prop.CanAutoGenerateProps();
+    switch (prop.propData->propType) {
+        case PropType::DefaultProp_1:
+        case PropType::Generator_2:
+        case PropType::ChangeToOtherProp_3:
+        case PropType::AutoGenerator_5:
+            if (!gives) return HintAtNewProp(from);
+            if (guide.CurrentStep() == StepWithoutPopups) return;
+            if (from.propId == SecondGenerator) return guide.CheckAndShowMergeGuide_2_4_1();
+            if (GameManager::UI->GlobalMaskPanelIsShown()) return;
+            guide.SetMergeNewGeneratorMenuIsOpening(true);
+            return ShowNewGenerator(from.propId);
+        case PropType::CookingInstrument_8:
+        case PropType::OneTimeCookingInstrument_13:
+            return ShowNewGenerator(from.propId);
+        default:
+            return HintAtNewProp(from);
+    }
+}
+
+void MergeComponent::ReleaseProp(PropLogic* prop, bool sendPropEvent) {
+    if (!prop) return Log::Error("ReleaseProp Fail - PropLogic is null");
+    if (!Live().props || !Live().props->Remove(*prop))
+        Log::Error("Not RemoveSuccess Triggered TellMe");
+    if (PropsManager* input = PropsManager::Instance.Get())
+        return input->ReleaseProp(*prop, sendPropEvent);
+    const PropChangeEventArgs gone{PropChangeType::Release, prop->propId, nullptr};
+    prop->Release();
+    if (sendPropEvent) GameManager::Event->FireNow(gone);
+}

@@ -1,0 +1,225 @@
+// The boards' texts: writing, reading, and the first board of a new player.
+#include "engine/base/Guard.h"
+#include "engine/scene/Transform.h"
+#include "framework/core/Log.h"
+#include "framework/core/TimeUtil.h"
+#include "framework/events/EventComponent.h"
+#include "framework/events/GameEvents.h"
+#include "framework/util/Split.h"
+#include "framework/util/WholeNumber.h"
+#include "merge/board/ActivityBoards.h"
+#include "merge/board/ChessBoard.h"
+#include "merge/board/MergeComponent.h"
+#include "merge/board/MergeModel.h"
+#include "merge/props/PropLogic.h"
+#include "player/PlayerDataComponent.h"
+#include "tables/DataTableComponent.h"
+#include "tables/props/DTMergeLevelInit.h"
+#include "tables/props/DTMergePropData.h"
+
+namespace {
+constexpr auto MainBoard = MergeComponentType::MainBoard_1;
+// An event's board that was emptied, in contrast to one that was never there.
+constexpr const char* ActivityBoardExplicitEmptySaveMarker = "__EMPTY_BOARD__";
+
+// One prop in a board's text.
+struct Entry {
+    int row = 0, column = 0;
+    int propId = 0, attachmentId = 0, levelRestrict = 0;
+    std::optional<PropSavedData> savedData;
+};
+
+// Texts come from other devices too: what cannot be read is an error.
+Entry ReadEntry(std::string_view text, bool hasLevel) {
+    std::vector<std::string_view> fields;
+    for (const std::string_view field : Split(text, '#')) fields.push_back(field);
+    const std::size_t numbers = hasLevel ? 5 : 4;
+    if (fields.size() < numbers) throw std::invalid_argument("fields are missing");
+    Entry entry;
+    entry.row = ReadWholeNumber(fields[0]);
+    entry.column = ReadWholeNumber(fields[1]);
+    entry.propId = ReadWholeNumber(fields[2]);
+    entry.attachmentId = ReadWholeNumber(fields[3]);
+    if (hasLevel) entry.levelRestrict = ReadWholeNumber(fields[4]);
+    if (fields.size() > numbers) entry.savedData.emplace(fields[numbers]);
+    return entry;
+}
+
+// A damaged entry is logged and left out; the others count.
+template <class Use>
+void ForEachEntry(const std::string& saved, bool hasLevel, Use use) {
+    for (const std::string_view text : Split(saved, '$')) {
+        try {
+            use(ReadEntry(text, hasLevel));
+        } catch (const std::exception& damage) {
+            Log::Error("A board's prop \"{0}\" is left out: {1}", text, damage.what());
+        }
+    }
+}
+
+// A prop that rests on its square from the start, without news of it.
+MergeComponent::NewProp AtRest(Square& square, int propId, int attachmentId,
+                               int levelRestrict = 0) {
+    MergeComponent::NewProp prop;
+    prop.propId = propId;
+    prop.square = &square;
+    prop.position = square.GetTransform().GetPosition();
+    prop.attachmentId = attachmentId;
+    prop.levelRestrict = levelRestrict;
+    prop.saveData = false;
+    return prop;
+}
+}  // namespace
+
+void MergeComponent::Save(MergeComponentType type, bool saveNow) {
+    if (type == MergeComponentType::None) return;
+    Of(type).needsSaving = true;
+    if (saveNow) WriteBoard(type);
+}
+
+void MergeComponent::WritePendingBoards() {
+    for (int type = 0; type < static_cast<int>(boards.size()); ++type) {
+        const auto board = static_cast<MergeComponentType>(type);
+        if (Of(board).needsSaving) Safely("saving a board", [&] { WriteBoard(board); });
+    }
+}
+
+void MergeComponent::WriteBoard(MergeComponentType type) {
+    Board& board = Of(type);
+    // A board that is still to be loaded must not write its empty squares over its props.
+    if (board.squares.Empty() || !board.props) {
+        board.needsSaving = false;
+        return;
+    }
+    const std::string text = SavePropLogicOnTargetSquareToString(board.squares, type == MainBoard);
+    if (type == MainBoard) {
+        MergeModel::Instance().SetSavedPropDistributedMap(text);
+        Safely("reminders of the board", [&] { CalculateAndSaveThreeNotificationTime(); });
+    } else if (const ActivityBoardKind* kind = FindActivityBoard(type)) {
+        kind->write(text.empty() ? ActivityBoardExplicitEmptySaveMarker : text);
+    } else {
+        Log::Error("The board {0} belongs to no event and is not saved", EnumName(type));
+    }
+    board.needsSaving = false;
+}
+
+std::string MergeComponent::SavePropLogicOnTargetSquareToString(const SquareGrid& squares,
+                                                                bool saveLevelStrict) {
+    std::string text;
+    const auto add = [&](int number) { text.append(std::to_string(number)).append(1, '#'); };
+    for (const Square* square : squares.All()) {
+        const PropLogic* prop = square->GetFilledProp();
+        if (!prop) continue;
+        if (!text.empty()) text += '$';
+        add(square->row);
+        add(square->col);
+        add(prop->propId);
+        add(prop->attachmentId);
+        if (saveLevelStrict) add(prop->levelRestrict);
+        text += prop->Save().Save();
+    }
+    return text;
+}
+
+void MergeComponent::CalculateAndSaveThreeNotificationTime() const {
+    std::int64_t generator = 0, cooking = 0, unlock = 0;
+    const auto wait = [](std::int64_t& longest, double seconds) {
+        longest = std::max(longest, static_cast<std::int64_t>(seconds));
+    };
+    for (const Square* square : Of(MainBoard).squares.All()) {
+        const PropLogic* prop = square->GetFilledProp();
+        if (!prop) continue;
+        switch (prop->propData->propType) {
+            case PropType::AutoGenerator_5:
+                if (prop->curAutoCapacity == 0) wait(generator, prop->GetRestRestoreAutoPropTime());
+                break;
+            case PropType::Generator_2:
+                if (prop->curManualCapacity == 0)
+                    wait(generator, prop->GetRestRestoreManualPropTime());
+                break;
+            case PropType::Box_10:
+            case PropType::DynamicBox_14:
+                if (prop->startUnlock) wait(unlock, prop->GetRestUnlockTime());
+                break;
+            default:
+                if (prop->IsCookingOrCookingFinished()) wait(cooking, prop->GetRestCookingTime());
+        }
+    }
+    const std::int64_t base = TimeUtil::DateTimeToTimeStampInSeconds(TimeUtil::Now());
+    MergeModel::Instance().SetThreeNotificationTimeStamp(base + generator, base + cooking,
+                                                         base + unlock);
+}
+
+void MergeComponent::LoadMainBoard() {
+    ReleaseProps(Live());
+    Live().props.emplace();
+    const MergeModel& model = MergeModel::Instance();
+    if (!model.GetSavedPropDistributedMap().empty()) {
+        LoadProps(model.GetSavedPropDistributedMap());
+    } else if (!model.HadBoard() && GameManager::PlayerData->GetLevel() <= 1) {
+        SeedMainBoard();
+    }
+}
+
+void MergeComponent::LoadProps(const std::string& saved) {
+    ForEachEntry(saved, RecentType == MainBoard, [this](const Entry& entry) {
+        Square* square = GetSquare(entry.row, entry.column);
+        if (!square) throw std::out_of_range("there is no such square");
+        if (square->GetFilledProp()) throw std::invalid_argument("another prop is on its square");
+        NewProp prop = AtRest(*square, entry.propId, entry.attachmentId, entry.levelRestrict);
+        prop.savedData = entry.savedData ? &*entry.savedData : nullptr;
+        if (!GenerateProp(prop)) throw std::invalid_argument("there is no such prop");
+    });
+}
+
+void MergeComponent::SeedMainBoard() {
+    const auto* table = TableOf<DTMergeLevelInit>();
+    if (!table) return Log::Error("There is no first board to lay out");
+    int row = 0;
+    for (auto& data : table->ActiveMergeLevelInitData()) {
+        int column = 0;
+        for (auto& cell : data.Cells()) {
+            Square* square = GetSquare(row, column++);
+            if (square && cell.propID > 0)
+                GenerateProp(AtRest(*square, cell.propID, cell.attachmentID, cell.levelRestrict));
+        }
+        ++row;
+    }
+    MergeModel::Instance().InitWaitingPropIdList();
+    GameManager::Event->Fire(AdditionalPropAddEventArgs{true, "Init"});
+    SavePropDistributedMap();
+}
+
+void MergeComponent::LoadActivityLevel(MergeComponentType type) {
+    ReleaseProps(Live());
+    Live().props.emplace();
+    const ActivityBoardKind* kind = FindActivityBoard(type);
+    if (!kind) return Log::Error("The board {0} belongs to no event", EnumName(type));
+    const std::string saved = kind->read();
+    if (saved.empty()) {
+        SeedActivityBoard(*kind);
+    } else if (saved != ActivityBoardExplicitEmptySaveMarker) {
+        LoadProps(saved);
+    }
+}
+
+void MergeComponent::SeedActivityBoard(const ActivityBoardKind& kind) {
+    for (auto& cell : kind.firstCells(GetSquares())) {
+        Square* square = GetSquare(cell.row, cell.column);
+        if (!square || cell.propId <= 0) continue;
+        const Ref<PropLogic> prop = GenerateProp(AtRest(*square, cell.propId, cell.attachmentId));
+        if (prop && kind.firstPropsHoldRewards)
+            prop->PrepareNotYetGetRewardListForBattleBoardRewardProp_121();
+    }
+    if (kind.savesFirstBoard) SaveActivityBoardInfo(kind.type, true);
+}
+
+void MergeComponent::ReloadPropSavedData() {
+    if (!Live().props) return;
+    const std::string saved = MergeModel::Instance().GetSavedPropDistributedMap();
+    ForEachEntry(saved, true, [this](const Entry& entry) {
+        const Square* square = GetSquare(entry.row, entry.column);
+        PropLogic* prop = square ? square->GetFilledProp() : nullptr;
+        if (prop && prop->propId == entry.propId && entry.savedData) prop->Load(*entry.savedData);
+    });
+}

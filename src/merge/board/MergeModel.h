@@ -1,0 +1,306 @@
+// The main board's saved state: the board's text, the storage, props that wait, what generators
+// give next, bubbles and frozen props. Lower floors reach it as BoardRecords, through
+// GameManager::PlayerData, which also tells of changes.
+//
+// Sources by chapter: MergeModel.cpp (record, orders), ...Storage.cpp, ...Waiting.cpp,
+// ...GeneratorStorage.cpp, ...Bubbles.cpp, ...Recycling.cpp, ...Output.cpp.
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "merge/board/MergeModelData.h"
+#include "merge/board/SavedData.h"
+#include "player/fronts/BoardRecords.h"
+#include "player/items/MergeItemData.h"
+
+struct MergePropData;
+struct PropMergeData;
+
+// A slot of the storage while it is sorted.
+struct InfoForSortStorage {
+    int propID = 0;  // 0: empty
+    int sortValue = 0;
+    PropSavedData savedData;
+};
+
+// What became of the props that a new highest generator makes useless.
+struct MergeStorageAutoRecycleInfo {
+    std::vector<MergeItemData> recycledLowLevelGenerators;
+    std::vector<MergeItemData> upgradedMaxLevelGenerators;  // which of them replaced something
+    std::vector<MergeItemData> allMaxLevelGenerators;
+    std::vector<MergeItemData> recycledProps;
+    int energyNum = 0;  // paid for them
+    int accelerateCardNum = 0;
+};
+
+class MergeModel : public BaseModel<MergeModel, MergeModelData>, public BoardRecords {
+public:
+    void ClearCache() override;
+
+    // ---- The board
+
+    std::string GetSavedPropDistributedMap() const override { return Data.savedPropDistributedMap; }
+    void SetSavedPropDistributedMap(const std::string& map) override {
+        Change(Data.savedPropDistributedMap, map);
+    }
+    // Whether there ever was a board: an empty one counts, since its props were there before.
+    bool HadBoard() const;
+
+    // ---- Orders
+
+    std::string GetCurrentMergeTaskIds() const override { return Data.CurrentMergeTaskIds; }
+    void SetCurrentMergeTaskIds(const std::string& ids) override {
+        Change(Data.CurrentMergeTaskIds, ids);
+    }
+    std::string GetFinishedMergeTaskIds() const override { return Data.FinishedMergeTaskIds; }
+    void SetFinishedMergeTaskIds(const std::string& ids) override {
+        Change(Data.FinishedMergeTaskIds, ids);
+    }
+    int GetOrderSingleWaveRewardIndex() const override { return Data.orderSingleWaveRewardIndex; }
+    int GetOrderSingleWaveRewardProgress() const override {
+        return Data.orderSingleWaveRewardProgress;
+    }
+    // The first wave begins, unless it has.
+    void InitOrderSingleWaveRewardProgress();
+    void SetOrderSingleWaveRewardIndexAndProgress(int index, int progress) override;
+    int GetOrderMultiWaveRewardProgress() override;
+    void AddOrderMultiWaveRewardProgress() override;
+    void ResetOrderMultiWaveRewardProgress() override {
+        Change(Data.orderMultiWaveRewardProgress, 0);
+    }
+    // Which main line of orders the player has; -1 until it is settled.
+    int GetRemoteConfigValue_MainlineTask20250625() const {
+        return Data.remoteConfigValue_MainlineTask20250625;
+    }
+    void SetRemoteConfigValue_MainlineTask20250625(int value) {
+        Change(Data.remoteConfigValue_MainlineTask20250625, value);
+    }
+
+    // ---- Energy, reminders, tutorial
+
+    DateTime GetSavedEnergyDateTime() const override { return Data.SavedEnergyDateTime; }
+    void SetSavedEnergyDateTime(DateTime start) override {
+        Change(Data.SavedEnergyDateTime, start);
+    }
+    void SetThreeNotificationTimeStamp(std::int64_t generator, std::int64_t cooking,
+                                       std::int64_t chestOpen) override;
+    bool GetEverShowedPleaseEnableNotificationMenu() const override {
+        return Data.everShowedPleaseEnableNotificationMenu;
+    }
+    void SetEverShowedPleaseEnableNotificationMenu(bool shown) override {
+        Change(Data.everShowedPleaseEnableNotificationMenu, shown);
+    }
+    bool GetGuide_50_2ForcePutRestorationPotionOnTop() const {
+        return Data.guide_50_2ForcePutRestorationPotionOnTop;
+    }
+    void SetGuide_50_2ForcePutRestorationPotionOnTop(bool on) {
+        Change(Data.guide_50_2ForcePutRestorationPotionOnTop, on);
+    }
+
+    // ---- Storage: slots
+    //
+    // Filled slots stand before the empty ones. What is returned is a copy.
+
+    std::vector<int> GetStorageIDList() override;  // 0 for an empty slot
+    std::vector<std::string> GetStorageSaveDataList() override;
+    // The slots' props; an empty slot has no data.
+    const std::vector<PropSavedData>& GetPropsInBoxList();
+    int GetStorageRecentNum() const override;
+    void PrepareStorageSaveDataList();  // at the map's preload, so that the board opens quickly
+    void AddPropToStorage(const PropSavedData& prop) override;
+    // Writes some slots; false when they do not fit.
+    bool SaveStorageSaveData(const std::vector<PropSavedData>& slots, int startIndex) override;
+    void RemovePropFromStorage(int index) override;
+    // For whoever changed a slot's data in place.
+    PropSavedData& GetPropInBox(int index);
+    void SavePropSaveDataOfTargetIndexBackToString(int index) override;
+    void SetAllStorageData(const std::vector<InfoForSortStorage>& sorted);
+
+    // ---- Storage: capacity, automatic merging
+
+    int GetStorageCapacity() const override { return Data.storageCapacity; }
+    int GetDiaUnlockStorageSlotNum() const override { return Data.diaUnlockStorageSlotNum; }
+    int GetLevelUnlockStorageSlotNum() const override {
+        return Data.levelUnlockStorageSlotNum + Data.notAnimatedLevelUnlockStorageSlotNum;
+    }
+    int GetNeedAnimateStorageSlotNum() const override {
+        return Data.notAnimatedLevelUnlockStorageSlotNum + Data.notAnimatedItemUnlockStorageSlotNum;
+    }
+    void ExpandStorageCapacityByDia() override;
+    void ExpandStorageCapacityByLevel() override;
+    void ExpandStorageCapacityByItem() override;
+    bool IsStorageUnlockLevel(int level) const override;
+    bool ExceedMaximumExpandByLevelAndDia() const;
+    void MarkLevelAndItemUnlockSlotAnimated() override;
+    bool GetStorageAutoMerge() const { return Data.storageAutoMerge; }
+    void SetStorageAutoMerge(bool on) { Change(Data.storageAutoMerge, on); }
+    void TriggerAutoMerge();
+
+    // ---- Storage: the page for the highest generators, one slot for each
+
+    std::vector<std::string> GetStorageSpecialPageSaveDataList() const {
+        return Data.storageSpecialPageSaveDataList;
+    }
+    int GetStorageSpecialPageAvailableNum() const;
+    SlotSet<int> GetStorageSpecialPagePropIDSet() const override;
+    int GetStorageSpecialPageNextSilverPlateNum() const;  // -1 when every slot is open
+    int GetCurrentStorageSpecialPagePropNum() const;
+    bool TestSaveToStorageSpecialPage(int propID) override;
+    bool TrySaveToStorageSpecialPage(const PropSavedData& data);
+    void RemovePropFromStorageSpecialPage(int index);
+
+    // ---- Props that wait to be put on the board
+
+    bool CheckHasAdditionalPropId() const override;
+    std::vector<int> GetAllAdditionalPropIds() const override;  // one entry for each prop
+    SlotSet<int> GetAllAdditionalPropIDHashset() const override;
+    // In the order in which they are offered, with their counts.
+    std::vector<int> GetSortedWaitingPropList(std::vector<int>& counts) override;
+    void AddAdditionalPropIdFirst(int propId) override;
+    void RemoveFirstPropWithID(int propId) override;
+    void InitWaitingPropIdList() override;  // a new player's
+    void DEBUG_ClearWaitingPropIdList();
+    // Granted, but its icon still flies: it joins the others when that lands.
+    void AddExtraAdditionalPropID(int propId) override;
+    bool SyncAllExtraAdditionalPropIDs() override;
+    bool SyncSpecificExtraAdditionalPropID(const MergeItemData& item) override;
+    // From now on they are kept sorted.
+    void TryStartUseNewWaitingPropListIfNot();
+    // Generators that the player never had come first.
+    void TryUpdatePriorityList(int newlyGeneratedProp);
+    // What the tutorial needs on top; -1 for none.
+    void SetForcePutOnTopProp(int propId) { forcePutOnTopPropID = propId; }
+    void ClearForcePutOnTopProp() { forcePutOnTopPropID = -1; }
+
+    // ---- Generator storage: low generators are melted down to higher ones
+
+    static constexpr int GeneratorStorageScorePerProp = 8;
+    static constexpr int GeneratorStorageUnlockSingleWave = 87;
+    bool IsGeneratorStorageEnabled() const { return Data.useNewGeneratorStorageData; }
+    void CheckGeneratorStorageAtMap();
+    bool MarkGeneratorStorageSeriesDiscovered(int propId);
+    bool IsGeneratorStorageMaterial(int propId) const;
+    bool IsGeneratorStorageMaterial(const MergePropData* row) const;
+    bool TryAddGeneratorStorageMaterial(int propId, int count, bool playerInitiated);
+    void RecordGeneratorStorageEvent(const std::string& eventName, int propId) const;
+    void HideRecycledGeneratorStorageSeries(int seriesId);
+    std::vector<MergeGeneratorStorageData> GetVisibleGeneratorStorage(bool isGenerator);
+    int GetGeneratorStoragePropId(int seriesId, int level) const;  // 0 without one
+    static bool CanCraftGeneratorStorageProp(const MergeGeneratorStorageData& entry);
+    bool TryUseGeneratorStorageMaterial(int seriesId, int level);
+    std::vector<MergeItemData> CollectGeneratorStorageRewards();
+
+    // ---- Bubbles
+
+    void ResetPropLimitToProduceDiscountBubble();
+    bool IsMustDropBubbleProp(int propID) const;
+    bool IsDowngradedMustDropBubbleProp(int propID, int& originalMustDropBubblePropID) const;
+    void RecordDiscountBubbleGenerated(int propID);
+    void ResetPropLimitToForceProduceBubble();
+    void RefreshPropLimitToForceProduceBubbleAfterTaskSubmitted();
+    bool IsFroceProduceBubbleProp(int propID) const;
+    void RecordForceProduceBubbleGenerated(int propID);
+    void RefreshBubblePurchases();
+    void RecordBubblePurchase(int value);
+    int GetMaxPurchaseIn7Days();
+
+    // ---- Frozen props
+
+    std::int64_t GetLastFrozenPropGenerateTimestamp() const {
+        return Data.lastFrozenPropGenerateTimestamp;
+    }
+    void SetLastFrozenPropGenerateTimestamp(std::int64_t value) {
+        Change(Data.lastFrozenPropGenerateTimestamp, value);
+    }
+    int GetTodayFrozenPropGeneratedNum() const { return Data.todayFrozenPropGeneratedNum; }
+    void AddTodayFrozenPropGeneratedNum(int value);
+    int GetFrozenPropEnergyThreshold();
+    int GetFrozenPropTargetPropID() const { return Data.frozenPropTargetPropID; }
+    int GetFrozenPropChainPosition() const { return Data.frozenPropChainPosition; }
+    std::int64_t GetFrozenPropTargetCooldownEndTimestamp() const {
+        return Data.frozenPropTargetCooldownEndTimestamp;
+    }
+    bool HasFrozenPropTarget() const { return Data.frozenPropTargetPropID > 0; }
+    bool CanSelectNewFrozenPropTarget() const;
+    void SetFrozenPropTarget(int targetPropID);
+    void SetFrozenPropChainPosition(int position) {
+        Change(Data.frozenPropChainPosition, position);
+    }
+    void ResetFrozenPropTarget(int cooldownSeconds);
+    void DebugResetFrozenPropTargetAndCooldown();
+    void ResetFrozenProp();  // on a new day
+
+    // ---- Recycling of what the highest generators make useless
+
+    int GetLastAutoRecycleIndex() const { return Data.lastAutoRecycleIndex; }
+    bool GetNeedShowAutoRecyclePanel() const;
+    MergeStorageAutoRecycleInfo AutoRecycleMergeStorage();
+
+    // ---- What generators give
+
+    // -1 when the generator gives nothing.
+    int GetNextPropToGenerator(int propID, bool isAutoGenerator);
+    // The fixed first outputs of a series; less than 0 when there are none left.
+    int GetForceGenerateID(int series) override;
+    int GetEnergyMultiplier() const { return Data.energyMultiplier; }
+    void SetEnergyMultiplier(int newMultiplier);
+    std::int64_t GetTempMultiEnergyEndTimestamp() const { return Data.tempMultiEnergyEndTimestamp; }
+    void SetTempMultiEnergyEndTimestamp(std::int64_t value) {
+        Change(Data.tempMultiEnergyEndTimestamp, value);
+    }
+    int GetTempMultiEnergyTarget();
+    void SetTempMultiEnergyTarget(int level) { Change(Data.tempMultiEnergyTarget, level); }
+    std::int64_t GetLastFreeTempMultiEnergyStartTimestamp();
+    void SetLastFreeTempMultiEnergyStartTimestamp(std::int64_t value) {
+        Change(Data.lastFreeTempMultiEnergyStartTimestamp, value);
+    }
+
+    // ---- The prop book: what the player has had
+
+    bool SetPropHasGenerated(int propID) override;  // true for the first time
+    bool CheckPropHasGenerated(int propID) const override;
+    bool CheckPropHasClaimedIllustrationReward(int propID) const override;
+    bool ShowIllustrationRedPoint() const override { return !Data.propHasGeneratedIDList.empty(); }
+    bool SetPropHasClaimedIllustrationRewardList(int propID) override;
+    void ClearAllPropHasGeneratedIDList() override;
+    void Debug_ResetAllIllustrationRewardClaimState() override;
+
+    // ---- Records of other features
+
+    int GetCurrentMurmelTaskID() const { return Data.currentMurmelTaskID; }
+    void SetCurrentMurmelTaskID(int value) { Change(Data.currentMurmelTaskID, value); }
+    bool GetUseMurmelTask();
+    MergeItemData GetRestingMurmelTaskTotalReward() const;
+    void FinishAllMurmelTask() { SetCurrentMurmelTaskID(-55); }
+
+    int GetRecentBubbleSalePopupScheduleID() const { return Data.recentBubbleSalePopupScheduleID; }
+    void RecordBubbleSalePopup(int scheduleID) {
+        Change(Data.recentBubbleSalePopupScheduleID, scheduleID);
+    }
+    int GetSpecialPreservedBubbleSaleScheduleID() const {
+        return Data.specialPreservedBubbleSaleScheduleID;
+    }
+    void SetSpecialPreservedBubbleSaleScheduleID(int scheduleID) {
+        Change(Data.specialPreservedBubbleSaleScheduleID, scheduleID);
+    }
+
+    // The fever ended while the board was closed: what it cooked faster is added when the board is
+    // loaded. `Take` answers it once.
+    struct FeverSpeedUp {
+        std::int64_t start = 0, end = 0;
+        std::vector<int> instrumentIDs;
+    };
+    void CacheFeverModeSpeedUp(const FeverSpeedUp& speedUp);
+    std::optional<FeverSpeedUp> TakeFeverModeSpeedUp();
+    void RecordCompletedTaskForAdValueOrder168h();
+
+private:
+    // Derived from the record when it is first needed. Each chapter may add to it in its source.
+    struct Derived;
+    Derived& GetDerived();
+    std::shared_ptr<Derived> derived;
+    int forcePutOnTopPropID = -1;
+};

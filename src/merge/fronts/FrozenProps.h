@@ -1,0 +1,14 @@
+// How long a frozen prop stays in its ice, and the reports on that. Without the feature: not at
+// all.
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "framework/core/Front.h"
+
+class FrozenProps : public Front<FrozenProps> {
+public:
+    virtual std::int64_t GetBreakSeconds(int /*propId*/) const { return 0; }
+    virtual void Record(const std::string& /*action*/, int /*propId*/) {}
+};

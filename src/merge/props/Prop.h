@@ -1,0 +1,145 @@
+// The view of a prop: its picture, its marks and effects, and how it moves. It lives from the
+// model's spawn to its release; each kind of prop has a class of its own.
+//
+// Rules are PropLogic's. Hops and flights are in world units, pulses and floats in local ones.
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "engine/base/Action.h"
+#include "engine/base/Geometry.h"
+#include "engine/data/Fields.h"
+#include "engine/scene/Component.h"
+#include "merge/props/PropMovementState.h"
+
+class GeneratorMark;
+class LockMark;
+class MergeCookingMark;
+class MergeMaxLevelMark;
+class MergeTaskMark;
+class PropLogic;
+class PropTimer;
+class PropTimerAccelerateEffect;
+class SceneObject;
+class Square;
+
+class Prop : public Component {
+public:
+    Ref<SceneObject> body;  // holds the picture; wobbles and turns grey
+    HAS_FIELDS
+
+    virtual int GetId() const { return 0; }
+    virtual int GetRank() const { return 1; }
+
+    // ---- Life
+
+    virtual void Initialize(PropLogic& propLogic);
+    virtual void OnReset();
+    virtual void OnRelease();  // back to how it rests
+    void EachFrame() override;
+    virtual void ExtraUpdate() {}  // last in each frame
+    PropLogic* GetPropLogic() const { return propLogic.Get(); }
+
+    // ---- Motion
+
+    PropMovementState GetMovementState() const { return movementState; }
+    // Enters a state, with the motion that belongs to it.
+    void SetMovementState(PropMovementState to);
+    // Only notes it; coming to rest is told to the model.
+    void StoreMovementState(PropMovementState to);
+    virtual void OnDragStart();
+    virtual void OnDragEnd();
+    virtual void StartIdle();
+    virtual void OnMoveStart();
+    virtual void OnMoveEnd();
+    virtual void OnBounceStart();
+    virtual void OnBounceStartNew(bool withScaleAnim);
+    virtual void OnBounceFromStatueStart();
+    virtual void OnBounceEnd();
+    virtual void OnBounceInterrupt(float deltaTime) {}
+    // The next landing is one from the storage.
+    bool showStorageBounceEndEffect = false;
+    // Ends what it is being shown as, and stands on its square again.
+    void ClearAnim();
+
+    // ---- What the player does with it
+
+    virtual void OnSelected();
+    virtual bool OnClick() { return false; }  // true: the tap was for the view
+    virtual bool OnHoverEnter(PropLogic& hovering);
+    virtual void OnHoverExit();
+    virtual Square* OnPutOn(PropLogic& dropped);
+    virtual void OnGeneratedByMerge();
+    virtual void OnMergeToDisappear(Action<> finished);
+    virtual void OnSold(int salePrice, Action<> shrinkStart, Action<> complete);
+    virtual void OnCancelSold();
+    virtual void BreakTheBubble() {}
+    virtual void BuyTheBubble() {}
+
+    // ---- Looks
+
+    virtual void SetGray(float grayValue);
+    virtual void SetNormal();
+    virtual void SetToOccupied(bool onlyUpdateUselessMark) {}
+    virtual void SetToEmpty() {}
+    virtual void SetToCooking(float progress, bool forceStartCooking) {}
+    virtual void SetToFinished() {}
+
+    void ShowMergeHintAnim(PropLogic& other);
+    void StopMergeHintAnim();
+    void ShowTimeAcceleratedAnim(float delay);
+    void ShowAcquiredByMergeTaskAnim(Vector2 target, Action<> done);
+    void ShowPutIntoAnim();
+    void ShowAdd8TimesAnim();
+    void ShowFindAnim();
+    void ShowScaleUpAnimForFeverRelayModeHit();
+    void ShowSpeedUpCookingAnim();
+    void ShowEnergyReturnAnim(int taskId, Vector2 bornPosition);
+
+    // ---- Marks. They are loaded when first needed, and `loaded` runs then.
+
+    GeneratorMark* GetGeneratorMark() const { return generatorMark.Get(); }
+    PropTimer* GetPropTimer() const { return propTimer.Get(); }
+    PropTimerAccelerateEffect* GetPropTimerAccelerateEffect() const {
+        return propTimerAccelerateEffect.Get();
+    }
+    LockMark* GetLockMark() const { return lockMark.Get(); }
+    MergeTaskMark* GetMergeTaskMark() const { return mergeTaskMark.Get(); }
+    MergeCookingMark* GetCookingMark() const { return cookingMark.Get(); }
+    MergeMaxLevelMark* GetMaxLevelMark() const { return mergeMaxLevelMark.Get(); }
+    void CreateGeneratorMark(int energyConsumedForGeneration, Action<> loaded);
+    void CreatePropTimer(Action<> loaded);
+    void CreateLockMark(Action<> loaded);
+    void CreateMergeTaskMark(Action<> loaded);
+    void CreateCookingMark(Action<> loaded);
+    void CreateMaxLevelMark(Action<> loaded);
+
+    // ---- Effects, borrowed from a pool
+
+    void ShowPropMergeEffect();
+    void ShowPropGenerateEffect();
+    void ShowPropGroundFromStorageEffect();
+    void ShowPropCanMergeEffect();
+    void RecyclePropCanMergeEffect();
+    void ShowItemTargetEffect(int animType);
+    void RecycleItemTargetEffect();
+    void ShowCanUpgradeEffect();
+    void RecycleCanUpgradeEffect();
+    void ShowPropSmokeEffect(bool delay);
+    void ShowPropTrailEffect();
+    void RecyclePropTrailEffect();
+    void ShowFeverModeEffect();
+    void RecycleFeverModeEffect();
+
+protected:
+    Ref<PropLogic> propLogic;
+
+private:
+    PropMovementState movementState = PropMovementState::Static;
+    Ref<GeneratorMark> generatorMark;
+    Ref<PropTimer> propTimer;
+    Ref<PropTimerAccelerateEffect> propTimerAccelerateEffect;
+    Ref<LockMark> lockMark;
+    Ref<MergeTaskMark> mergeTaskMark;
+    Ref<MergeCookingMark> cookingMark;
+    Ref<MergeMaxLevelMark> mergeMaxLevelMark;
+};

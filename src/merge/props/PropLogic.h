@@ -1,0 +1,274 @@
+// A prop of a board, as the rules see it; its picture is a Prop, which comes later and may be
+// missing. Made by MergeComponent, pooled: keep a Ref, never a pointer. Take ids, the square and
+// the place out of a prop before you release it.
+//
+// Sources by chapter: PropLogic.cpp (life, saved data), ...Timers.cpp, ...Merging.cpp (drops),
+// ...Tools.cpp, ...Generating.cpp, ...Boxes.cpp, ...Cooking.cpp, ...Marks.cpp.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <typeinfo>
+#include <vector>
+
+#include "engine/assets/Assets.h"
+#include "engine/base/Action.h"
+#include "engine/base/Geometry.h"
+#include "framework/core/ReferencePool.h"
+#include "merge/board/SavedData.h"
+#include "merge/props/PropState.h"
+
+class Prop;
+class PropAttachmentLogic;
+class Square;
+class SquareCloud;
+
+// What a tap with a higher energy multiplier changed.
+struct MultiEnergyGenerateOffset {
+    int energyReturn = 0;            // energy that was not charged
+    int actualUpgradeLevel = 0;      // by how many levels the output was lifted
+    int actualGeneratedPropId = -1;  // to which prop; -1 when it was not
+};
+
+// What it is right now stands in PropState: plain members that anyone may read and set.
+class PropLogic : public IReference, public PropState {
+public:
+    // Held still by an animation: no input, no drop, no refill.
+    bool IsPetrified() const { return isPetrified; }
+    void SetPetrified(bool on);
+    // May be selected and merged onto, but not moved.
+    bool IsImmovable() const { return isImmovable; }
+    void SetImmovable(bool on);
+
+    // ---- Life
+
+    // From the pool, with its ids and table rows; none when there is no such prop.
+    static PropLogic* Create(int propId, int attachmentId, int levelRestrict);
+    // Takes its square, becomes what it was when it was saved, and starts to load its view.
+    void Initialize(Vector2 position, Square& square, PropMovementState movementState,
+                    const PropSavedData* savedData);
+    PropSavedData Save() const;
+    // What the record lacks stays as it is.
+    void Load(const PropSavedData& savedData);
+    // Leaves its square and hears no more events.
+    void Reset();
+    // Back to the pool, with its view. See MergeComponent::ReleaseProp.
+    void Release();
+    void Clear() override;  // for the pool
+
+    Square* GetSquare() const { return square.Get(); }
+    void ClearFilledSquare();
+    void SetNewSqaure(Square& to, PropMovementState movementState);
+    // Highlights its square as far as the prop serves an order.
+    void RefreshSquareState();
+
+    // ---- View, attachment and cloud
+
+    Prop* GetProp() const { return view.Get(); }
+    PropAttachmentLogic* GetAttachmentLogic() const { return attachmentLogic.get(); }
+    Listeners<Prop&> spawnPropComplete;          // told once
+    PropMovementState GetMovementState() const;  // Static without a view
+    void SpawnAttachment(int id, Vector2 position);
+    void ReleaseAttachment();
+    bool HaveAttachmentOfType(const std::type_info& type) const;  // exactly
+    // Views and attachments count what they load; the prop is put together when all has come.
+    void AddWaitingLoad() { ++waitingLoadCount; }
+    void FinishWaitingLoad();
+    bool IsLoadedFinished() const { return waitingLoadCount <= 0; }
+    // Breaks the cloud of this level.
+    void AnimateBoxBroken(int level);
+
+    // ---- Questions
+
+    int GetRank() const;  // on its merge route, from 1 on
+    int GetMergeRouteId() const;
+    bool IsFrozenProp() const { return frozenPropBreakTimestamp > 0; }
+    bool IsLevelRestricted() const;
+    bool IsSelected() const;
+    bool CanDropIntoStorage() const {
+        return !isGeneratorStorageMaterial && !isInBubble && !IsFrozenProp();
+    }
+    bool IsConversionProp() const;
+    int GetEnergyConsumedForGeneration() const;
+    int GetUseUpCovertToPropsId() const;
+    bool PropIsHighestLevelCoinOrEnergyPile() const { return propId == 100504 || propId == 100514; }
+    bool PropIsDiaPile() const { return propId == 100524; }
+    bool PropIsHighestLevelCoinEnergyOrDiaPile() const {
+        return PropIsHighestLevelCoinOrEnergyPile() || PropIsDiaPile();
+    }
+    bool PropIsHighestLevelParrot() const;
+    bool PropIsHighestLevelCakeBoardKey() const { return propId == 801205 || propId == 801211; }
+
+    // ---- Bubbles
+
+    void SetIsInBubble();
+    void SetIsInSmallBoardBubble(const MergeItemData& content);
+    void BreakTheBubble();
+    void BuyTheBubble();
+
+    // ---- Timers, capacities, unlocking
+
+    void Update(float elapseSeconds, float realElapseSeconds);
+    void UpdateTimer();
+    void SpeedUpTimer(std::int64_t seconds);
+    void SpeedUpGeneratorTimer(float seconds);
+    void StartUnlock();
+    void OnDoubleClick();
+    void AddMunualCapacity(int count);
+    void AddAutoCapacity(int count);
+    void AddExtraManualCapacity(int count);
+    bool CanManualGenerateProps() const { return propGenerateData != nullptr; }
+    bool CanAutoGenerateProps() const { return propAutoGenerateData != nullptr; }
+    bool CanGenerate() const;
+    int GetMaxManualCapacity() const;
+    int GetMaxAutoCapacity() const;
+    float GetRestoreManualPropSeconds() const;
+    float GetRestoreAutoPropSeconds() const;
+    int GetAdsReduceManualTimeInSeconds() const;
+    int GetAdsReduceAutoTimeInSeconds() const;
+    // Seconds to the next refill and to the end of unlocking.
+    float GetRestRestoreManualPropTime() const;
+    float GetRestRestoreAutoPropTime() const;
+    float GetRestUnlockTime() const;
+    int GetSkipByDiamondPrice() const;
+    void Debug_SetManualAndAutoCapacity(int capacity);
+
+    // ---- Drops and merging
+
+    // Another prop is dropped onto this one. Answers the square that it goes to, or none: then it
+    // glides back. It may be gone afterwards.
+    Square* OnPutOn(PropLogic& dragged);
+    bool TryMergeProp(PropLogic& dragged);
+    static void TriggerMergeOccurAround(const Square& center);
+    void OnMergeOccurAround();
+    void PrepareNotYetGetRewardListWhenMerge();
+    // Empty when merging this prop brings nothing.
+    std::vector<MergeItemData> GetRewardWhenMergeList() const;
+    bool PropIsSmallBoardPropWithReward() const { return !GetRewardWhenMergeList().empty(); }
+    void OnDragStart();
+    void OnDragEnd(Square* endSquare);
+    bool OnHoverEnter(PropLogic& hovering);
+    void OnHoverExit();
+
+    // ---- Tools, used on this prop; true when the tool was used
+
+    bool TryAddGeneratorTimes(PropLogic& tool);
+    bool TryMergeScissorProp(PropLogic& tool);
+    bool TryUseScissorProp(PropLogic& tool);
+    void ConsumeScissorTimes();
+    bool TryUseWildCard(PropLogic& tool);
+    bool TryUseRestorationPotion(PropLogic& tool);
+    bool TryUseDuplicateCameraProp(PropLogic& tool);
+    bool TryUseSingleAcceleratorProp(PropLogic& tool);
+    bool TryOpenChestWithKey(PropLogic& key, bool actualInput);  // without: only whether it would
+    bool TryUseConverter(PropLogic& convertable);
+    bool TryActivateDog(PropLogic& key, bool actualInput);
+    // Tools that come from the storage or from rewards.
+    bool ApplyAddTimesFromOffBoard(int toolPropId);
+    bool ApplySingleAcceleratorFromOffBoard(int toolPropId);
+    bool ApplyHourglassFromOffBoard(int toolPropId);
+    void MagicWandAddExtraManualCapacity(int amount);
+    void ShowTimeAcceleratedAnim(float delay, bool skipJumpAnim);
+
+    // While a tool is dragged: whether it works here, which the prop then shows.
+    bool OnAddTimesPropDragStart(int series, int toolPropId);
+    void OnAddTimesPropDragEnd();
+    bool OnScissorPropDragStart(PropLogic& dragged);
+    void OnScissorPropDragEnd();
+    bool OnWildCardPropDragStart(PropLogic& dragged);
+    void OnWildCardPropDragEnd();
+    bool OnRestorationPotionPropDragStart(PropLogic& dragged);
+    void OnRestorationPotionPropDragEnd();
+    bool OnDuplicateCameraPropDragStart(PropLogic& dragged, int cameraLevel);
+    void OnDuplicateCameraPropDragEnd();
+    bool OnSingleAcceleratorDragStart();
+
+    // ---- Taps, generators, boxes
+
+    void OnSelected();
+    void OnClick(bool ignoreWarning = false);
+    void CollectIntoGeneratorStorage();
+    // True when the tap counted.
+    bool InternalGenerateProp(bool isAutoGenerate, MultiEnergyGenerateOffset& offset);
+    void InternalAutoGenerateProp();
+    void OnOutOfCapacity();
+    std::vector<int> GetGeneratePropsId(bool isAutoGenerate) const;
+    std::vector<int> GetGeneratePropsRatio(bool isAutoGenerate) const;  // their weights
+    int GetNextBoxPropID();
+    int GetNextDynamicBoxID();
+    void CreateClickGiftBoxEffect();
+    void CreateGiftBoxDisappearEffect();
+    void CreateDeletePieceEffect();
+    // Rewards that a prop of an event board holds.
+    void InternalSpawnSmallBoardPropRewardManual();
+    void InternalSpawnSmallBoardPropRewardAuto();
+    void PrepareNotYetGetRewardListForBattleBoardRewardProp_121();
+    static int GetSmallBoardRewardAttachmentID(int propId);
+    void MineralPropDowngrade();
+
+    // ---- Cooking
+
+    void CalculateAvailableMaterialListAndRecentEffectiveRecipe();
+    bool IsCookingOrCookingFinished() const;
+    bool CookingIsFinished() const;
+    bool ContainingMaterialIsEmpty() const { return containingMaterialList.empty(); }
+    int GetNeedCookingTime(int goodsID) const;  // seconds
+    double GetRestCookingTime() const;          // seconds until its dish is ready
+    bool CanStorePropAsFirstMaterial(int materialPropId) const;
+    bool CanAcceptTargetProp(const PropLogic& dragged) const;
+    bool TryStorePropAsMaterial(PropLogic& dropped);
+    bool TryStorePropAsMaterial(int materialPropId, const std::string& extraData);
+    // What a material keeps of itself while it is in an instrument.
+    std::string GetMyCMLEString() const;
+    std::string GetMyBTHString() const;
+    static void ApplyCMLEString(const std::string& text, PropLogic& prop);
+    static void ApplyBTHString(const std::string& text, PropLogic& prop);
+    void AutoPutNeedMaterialIntoInstrument(int materialPropId);
+    void RemoveFromCookingMaterialList(int materialPropId);
+    std::string RemoveFromCookingMaterialListWithoutInstantiateProp(int materialPropId);
+    bool StartCooking(bool ignoreWarning = false);
+    void StopCooking();
+    void PlayStopCookingEffect();
+    void SpeedUpCooking(int seconds, bool ignoreEffect, float scale);
+    void UpdateCookingState();
+    void RefreshCookingMarkState(bool forceStartCooking);
+    void TakeOutFinishedCookingFood();
+    void ShowPutIntoAnim();
+
+    // ---- Marks and looks; nothing happens without a view
+
+    void RefreshPropMark();
+    void RefreshGeneratorMark();
+    void RefreshPropTimer();
+    void RefreshLockMark();
+    void RefreshMergeTaskMark();
+    void RefreshCookingMark();
+    void RefreshMaxLevelMark();
+    void RefreshFeverModeEffect();
+    void HideFeverModeEffect();
+    void SetGray(float grayValue);
+    void SetNormal();
+    void OnSold(int salePrice);
+    void OnCancelSold();
+    void ShowMergeHintAnim(PropLogic& other);
+    void StopMergeHintAnim();
+    void ShowHintPuttingIntoStorageAnim();
+    // Flies to an order and is gone.
+    void ShowAcquiredByMergeTaskAnim(Vector2 target, Action<> done);
+    void PlaySelectedScaleTween();
+    // The view came to rest.
+    void OnSetStatic();
+
+private:
+    Ref<Prop> view;
+    Ref<Square> square;
+    std::shared_ptr<PropAttachmentLogic> attachmentLogic;
+    Ref<SquareCloud> levelRestrictCloud;
+    AssetRequest propHandle, boxBrokenHandle, cloudHandle;
+    int waitingLoadCount = 0;
+    bool isPetrified = false;
+    bool isImmovable = false;
+    float doubleClickTimer = 0;  // seconds in which a second tap makes a double tap
+    Action<> setStaticAction;    // runs once when the view comes to rest
+};

@@ -1,0 +1,175 @@
+// The input of a board: grab, drag, drop and tap; the selected prop, selling it; hints; and how
+// each prop serves the orders. Every board screen has one; the live board's is
+// PropsManager::Instance.
+//
+// Sources by chapter: PropsManager.cpp (input), ...Selection.cpp, ...Hints.cpp, ...Matching.cpp.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "engine/base/Geometry.h"
+#include "engine/base/SlotMap.h"
+#include "engine/data/Fields.h"
+#include "engine/scene/Component.h"
+#include "merge/board/BoardProps.h"
+#include "merge/board/MergeComponentType.h"
+
+class LevelLockMark;
+class MergeBarUnitLogic;
+class Prop;
+class PropLogic;
+class SelectedBox;
+class Square;
+class StorageButtonDropReceiver;
+struct CommonEventArgs;
+struct DTMergeLevelGoodsCookingData;
+struct PropChangeEventArgs;
+struct RewardAdEarnedRewardEventArgs;
+
+// A place apart from the squares where props can be dropped.
+class CustomPropReceiver : public Component {
+public:
+    // Answers the square that the prop goes to; none sends it back.
+    virtual Square* OnPutOn(PropLogic& dropped) = 0;
+};
+
+class PropsManager : public Component {
+public:
+    // The live board's; none while no board is open.
+    static Ref<PropsManager> Instance;
+
+    Ref<SelectedBox> selectedBox;
+    Ref<Transform> normalPropRoot;      // of props at rest
+    Ref<Transform> frontLayerPropRoot;  // of props in flight
+    Ref<Transform> effectRoot;          // of flying rewards and short effects
+    bool isMainBoardPropsManager = false;
+    MergeComponentType mergeType = MergeComponentType::None;
+    bool reverseY = false;  // row numbers grow upward
+    HAS_FIELDS
+
+    void WhenCreated() override;
+    void EachFrame() override;
+    // Makes this board the live one, and ends that.
+    void OnInit();
+    void OnReset();
+    bool IsInitialized() const { return isInitialized; }
+
+    // ---- Grab, drag and drop
+
+    PropLogic* GetCurGrabProp() const { return curGrabProp.Get(); }
+    Square* GetHitSquare() const;  // under the finger
+    Square* GetHitSquare(Vector2 screenPosition) const;
+    // Whether the held prop could do something there.
+    bool SquareIsGood(const Square& square) const;
+    void SetHoveredStorageButton(StorageButtonDropReceiver* button);
+    void SetPropToFrontLayer(Prop& prop);
+    void SetPropToNormalLayer(Prop& prop);
+
+    // ---- Props that leave
+
+    // Forgets a prop: no longer selected, held or unlocking.
+    void ResetProp(PropLogic& prop, bool sendPropEvent);
+    // The same, and gives it back to the pool. See MergeComponent::ReleaseProp.
+    void ReleaseProp(PropLogic& prop, bool sendPropEvent);
+    // Puts a new prop in the place of another and selects it.
+    void ReplaceProp(int propId, PropLogic& replaced, Square& square);
+
+    // ---- Selection and selling
+
+    PropLogic* GetSelectedProp() const { return selectedProp.Get(); }
+    PropLogic* GetLastSelectedProp() const { return lastSelectedProp.Get(); }
+    void SetSelectedProp(PropLogic* prop);
+    // The locked prop that is being unlocked; one at a time.
+    Ref<PropLogic> curUnlockingProp;
+    // The instrument for which an ad is being watched.
+    Ref<PropLogic> propLogic_waitingForSkipCookingTime;
+    void CheckSelectedPropSE();
+    void StopSelectedPropSE();
+    bool CanSell(const PropLogic& prop) const;
+    bool CanSell(int propID) const;
+    int SellProp(PropLogic& prop);  // the price
+    // False when the price cannot be paid back: then it stays sold.
+    bool CancelSellProp(PropLogic& prop, Square& lastSquare);
+
+    // ---- Marks of the levels that open parts of the main board
+
+    void InitLockLevelMark();
+    void SortAllLockLevelMark();
+
+    // ---- Hints
+
+    // The props that a hint moves now.
+    const PropList& GetShowMergeHintProps() const { return showMergeHintProps; }
+    PropList GetNeedShowMergeHintProps(bool exitAfterHighPriority, bool exitAfterMidHighPrioriy,
+                                       bool exitAfterMidPriority);
+    void WeakHint_FindOutShowMergeHintProps(bool exitAfterHighPriority,
+                                            bool exitAfterMidHighPrioriy,
+                                            bool exitAfterMidPriority);
+    void ShowMergeHintAnim();
+    void StopRecentHintAnim();
+    void ExteralStopRecentHintAnim();
+    void ResetShowMergeHintTimer();
+    PropLogic* FindPropLogicForPuttingIntoStorage(bool showHint);
+
+    // ---- How props serve the orders
+
+    // Computes it, unless that was done in this frame.
+    void PreparePropIDMatchingState();
+    // 1: an order has all of this; 2: an order wants it; 3: a material; 0: none of these.
+    int GetTargetPropIDTaskMatchingState(int propId);
+    bool GetTargetPropIDTaskMatchingState_CanBe3(int propId);
+    int GetTotalPropNumFromCacheResult(int propId);
+    int GetCookingFinishedNotTakenTargetPropNumFromCache(int propId);
+    int GetReadyToCookTargetPropNumFromCache(int propId);
+    PropLogic* FindPropLogicReadyToCookTaskItem() const;
+    PropLogic* FindPropLogicReadyToTakeOut() const;
+
+    using Recipes = std::vector<const DTMergeLevelGoodsCookingData*>;
+    Recipes GetMaterialPropRelatedCookingDataList(int materialId) const;
+    Recipes GetAllRelatedCookingDataList() const;
+    Recipes GetAllRelatedCookingDataList_WithInputPropList(const std::vector<int>& materials) const;
+    const DTMergeLevelGoodsCookingData* GetRecipe(int productId) const;
+    // Material, series of the instrument, dish: for the weak hints.
+    struct PutIntoInstrumentHint {
+        int materialId, instrumentType, productId;
+        bool operator==(const PutIntoInstrumentHint&) const = default;
+    };
+    std::vector<PutIntoInstrumentHint> GetWeakHintToPutIntoInstrumentInfoList() const;
+
+    // New orders count when their card has appeared.
+    void AddTaskIDSkipCheckForPropIDMatching(int taskId);
+    void RemoveTaskIDSkipCheckForPropIDMatching(int taskId);
+    // The orders as the bar shows them.
+    void RecordTaskSequence(const std::vector<int>& taskIds);
+    const std::vector<int>& GetTaskIDSequenceList() const;
+
+    void PrepareMergeTaskNeedPropInfo();
+    bool ContainsInMergeTaskNeedPropsIdList(int propId) const;
+    // Those of the candidates that help where an order is short.
+    std::vector<int> FindOutUsefulPropFromList(const std::vector<int>& candidates) const;
+    bool TargetPropIDIsTaskRelated(int propId) const;
+    int GetDistributedMaterialProducibleCountForSort(int productId, int maximum, int finishedTaken,
+                                                     int readyTaken);
+
+private:
+    void OnPropChange(const PropChangeEventArgs& event);
+    void OnCommonEvent(const CommonEventArgs& event);
+    void OnRewardAdEarned(const RewardAdEarnedRewardEventArgs& event);
+
+    bool isInitialized = false;
+    bool pauseUpdate = false;  // another board lies above
+    Ref<PropLogic> selectedProp, lastSelectedProp;
+    Ref<PropLogic> curGrabProp, curHoverProp;
+    PropList showMergeHintProps;
+    SlotMap<int, Ref<LevelLockMark>> levelLockMarkDic;
+
+    // What the chapters on input, hints and orders keep; each declares its own in its source.
+    struct Touch;
+    struct Hints;
+    struct Matching;
+    std::shared_ptr<Touch> touch;
+    std::shared_ptr<Hints> hints;
+    std::shared_ptr<Matching> matching;
+};
