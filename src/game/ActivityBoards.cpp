@@ -3,6 +3,6 @@
 #include "merge/board/ActivityBoards.h"
 
 const std::vector<ActivityBoardKind>& AllActivityBoards() {
-    static const std::vector<ActivityBoardKind> boards;
+    static std::vector<ActivityBoardKind> boards;  // not constant: tests add one
     return boards;
 }

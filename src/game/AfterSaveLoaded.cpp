@@ -8,10 +8,12 @@
 #include "player/PlayerHooks.h"
 #include "player/energy/MergeEnergyComponent.h"
 #include "player/items/PendingItemPool.h"
+#include "services/language/LocalizationComponent.h"
 
 const Hooks<>& AfterSaveLoaded() {
     static const Hooks<> handlers = {
         {"MergeEnergyComponent", [] { GameManager::MergeEnergy->Initialize(); }},
+        {"language", [] { GameManager::Localization->FollowPlayer(); }},
         {"PlayerDataComponent", [] { GameManager::PlayerData->Init(); }},
         {"MergeComponent", [] { GameManager::Merge->ClearCache(); }},
         {"PendingItemPool", [] { PendingItemPool::Instance().Flush(); }},

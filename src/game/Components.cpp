@@ -9,6 +9,8 @@
 #include "game/Forms.h"
 #include "game/LivingScene.h"
 #include "services/language/LocalizedText.h"
+#include "services/screens/LanguageMenu.h"
+#include "services/screens/SyncAccountPanels.h"
 #include "tables/behaviours/GeneralMapTopEntrance.h"
 #include "ui/BlackBgManager.h"
 #include "ui/buttons/MultiTintDelayButton.h"
@@ -33,6 +35,7 @@ void RegisterComponents() {
     Scene::Register<BlackBgManager>();
     Scene::Register<DelayButton, MultiTintDelayButton, TileDelayButton, TweenToggle,
                     SwitchButton>();
+    Scene::Register<LanguageItem, SyncAccountDataItem>();
     RegisterWidgets();
     Scene::Register<GeneralMapTopEntrance, StatueFocusHelper>();
     RegisterForms();

@@ -1,6 +1,13 @@
 #include "game/Forms.h"
 
 #include "engine/scene/Scene.h"
+#include "services/screens/AccountPanels.h"
+#include "services/screens/DeleteAccountPanels.h"
+#include "services/screens/EvaluationMenus.h"
+#include "services/screens/ForceUpdatePanel.h"
+#include "services/screens/LanguageMenu.h"
+#include "services/screens/NotificationMenus.h"
+#include "services/screens/SyncAccountPanels.h"
 #include "ui/SystemForms.h"
 #include "ui/popups/GeneralConfirmPopup.h"
 #include "ui/popups/QuitPopups.h"
@@ -15,4 +22,20 @@ void RegisterForms() {
     Scene::Register<SureQuitPanel>();
     Scene::Register<QuitGameManager>();
     Scene::Register<NetworkLostPanel>();
+    Scene::Register<LanguageMenu>();
+    Scene::Register<SignInPanel>();
+    Scene::Register<SuccessSaveDataPanel>();
+    Scene::Register<FailSaveDataPanel>();
+    Scene::Register<ConnectAccountPanel>();
+    Scene::Register<SaveYourDataPanel>();
+    Scene::Register<DeleteAccountPanel>();
+    Scene::Register<SureDeleteAccountPanel>();
+    Scene::Register<DeleteAccountContinuePanel>();
+    Scene::Register<SyncAccountDataPanel>();
+    Scene::Register<SyncAccountConfirmPanel>();
+    Scene::Register<PleaseEnableNotificationMenu>();
+    Scene::Register<JumpToAndroidSettingMenu>();
+    Scene::Register<EvaluationMenu>();
+    Scene::Register<EvaluationContactUsMenu>();
+    Scene::Register<ForceUpdatePanel>();
 }

@@ -6,6 +6,11 @@
 #include "player/profile/CommonModel.h"
 #include "player/profile/DateModel.h"
 #include "player/saves/SaveDataUtil.h"
+#include "services/account/PlayerLoginModel.h"
+#include "services/experiments/ABTestModel.h"
+#include "services/experiments/PlayerActivityLevelModel.h"
+#include "services/experiments/TaichiModel.h"
+#include "services/notifications/NotificationModel.h"
 
 const std::vector<ModelKind>& AllModels() {
     static const std::vector<ModelKind> models = {
@@ -16,10 +21,10 @@ const std::vector<ModelKind>& AllModels() {
         ModelKind::Missing("GuideModel"),
         ModelKind::Of<MergeModel>(),
         ModelKind::Missing("SmallBoardActivityModel"),
-        ModelKind::Missing("NotificationModel"),
+        ModelKind::Of<NotificationModel>(),
         ModelKind::Missing("PlayerBehaviorModel"),
         ModelKind::Of<PlayerLevelModel>(),
-        ModelKind::Missing("PlayerLoginModel", "PlayerLoginData"),
+        ModelKind::Of<PlayerLoginModel>(),
         ModelKind::Of<ItemModel>(),
         ModelKind::Missing("ParrotActivityModel"),
         ModelKind::Missing("EndlessTreasureModel", "EndlessTreasureData"),
@@ -34,7 +39,7 @@ const std::vector<ModelKind>& AllModels() {
         ModelKind::Missing("JungleActivityModel"),
         ModelKind::Missing("GateboardActivityModel"),
         ModelKind::Missing("ExcavationActivityModel"),
-        ModelKind::Missing("ABTestModel"),
+        ModelKind::Of<ABTestModel>(),
         ModelKind::Missing("MurmelDressUpModel"),
         ModelKind::Missing("SevenDayChallengeModel"),
         ModelKind::MissingPack("FarmPackModel"),
@@ -50,7 +55,7 @@ const std::vector<ModelKind>& AllModels() {
         ModelKind::Missing("BlackFriday2025PackModel", "BlackFridayPackModelData"),
         ModelKind::Missing("CakeActivityModel"),
         ModelKind::Missing("SmallBoardPassModel"),
-        ModelKind::Missing("TaichiModel"),
+        ModelKind::Of<TaichiModel>(),
         ModelKind::Missing("FeverModeModel"),
         ModelKind::MissingPack("GingerPackModel"),
         ModelKind::Missing("LotteryWheelModel"),
@@ -61,7 +66,7 @@ const std::vector<ModelKind>& AllModels() {
         ModelKind::Missing("EndlessTreasureType2Model", "EndlessTreasureType2Data"),
         ModelKind::Missing("DataOverriderModel", "DataOverriderData"),
         ModelKind::Missing("StageCompActivityModel"),
-        ModelKind::Missing("PlayerActivityLevelModel"),
+        ModelKind::Of<PlayerActivityLevelModel>(),
         ModelKind::Missing("AirDropActivityModel"),
         ModelKind::Missing("CatRescueActivityModel"),
         ModelKind::Missing("PetalActivityModel"),

@@ -5,10 +5,12 @@
 #include "framework/core/GameManager.h"
 #include "player/PlayerDataComponent.h"
 #include "player/PlayerHooks.h"
+#include "services/experiments/PlayerActivityLevelModel.h"
 
 const Hooks<>& NewDayHandlers() {
     static const Hooks<> handlers = {
         {"PlayerBehaviorModel", [] { GameManager::PlayerData->RefreshPlayerBehavior(); }},
+        {"PlayerActivityLevelModel", [] { PlayerActivityLevelModel::Instance().OnNewDay(); }},
     };
     return handlers;
 }

@@ -2,6 +2,9 @@
 #include "player/PlayerHooks.h"
 
 #include "player/fronts/BehaviourRecords.h"
+#include "services/device/GameHapticManager.h"
+#include "services/experiments/PlayerActivityLevelModel.h"
+#include "services/remote/AppsFlyerComponent.h"
 
 const Hooks<DateTime, DateTime>& LoginHandlers() {
     static const Hooks<DateTime, DateTime> handlers = {
@@ -15,17 +18,30 @@ const Hooks<DateTime, DateTime>& LoginHandlers() {
 }
 
 const Hooks<int>& EnergySpentHandlers() {
-    static const Hooks<int> handlers;
+    static const Hooks<int> handlers = {
+        {"activity level",
+         [](int amount) { PlayerActivityLevelModel::Instance().OnEnergyConsume(amount); }},
+    };
     return handlers;
 }
 
 const Hooks<int>& LevelReachedHandlers() {
-    static const Hooks<int> handlers;
+    static const Hooks<int> handlers = {
+        {"attribution",
+         [](int level) {
+             if (GameManager::AppsFlyer) GameManager::AppsFlyer->SendReachLevel(level);
+         }},
+    };
     return handlers;
 }
 
 const Hooks<int, int>& ShownLevelHandlers() {
-    static const Hooks<int, int> handlers;
+    static const Hooks<int, int> handlers = {
+        {"activity level",
+         [](int, int level) {
+             if (level >= 7) PlayerActivityLevelModel::Instance().RecordLv7();
+         }},
+    };
     return handlers;
 }
 
@@ -35,6 +51,8 @@ const Hooks<TaskPassTaskType, int>& QuestCounters() {
 }
 
 const Hooks<bool>& VibrationHandlers() {
-    static const Hooks<bool> handlers;
+    static const Hooks<bool> handlers = {
+        {"GameHapticManager", [](bool) { GameHapticManager::SyncMuteState(); }},
+    };
     return handlers;
 }

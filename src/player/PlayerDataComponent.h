@@ -232,6 +232,10 @@ public:
     void SetInAreaCompleteAnim(bool on);
     void AddStarTreasureBoxProgress();
 
+    // What may follow a decoration step or an order: the level-up, then the end of the area.
+    void CheckAndPopupRoyalPassMainMenu();
+    void CheckNeedDecorationAreaFinishedAnim();
+
 private:
     void Save();
     void CheckHeartBeat(double seconds);

@@ -2,6 +2,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/DecorationRecords.h"
 #include "player/fronts/GuideRecords.h"
+#include "ui/GameUIComponent.h"
 
 namespace {
 GuideRecords& Guide() {
@@ -54,4 +55,22 @@ void PlayerDataComponent::SetInAreaCompleteAnim(bool on) {
 void PlayerDataComponent::AddStarTreasureBoxProgress() {
     Decoration().SetStarTreasureBoxIndexAndProgress(Decoration().GetStarTreasureBoxIndex(),
                                                     Decoration().GetStarTreasureBoxProgress() + 1);
+}
+
+void PlayerDataComponent::CheckAndPopupRoyalPassMainMenu() {
+    if (GetAnimLevel() >= GetLevel()) return CheckNeedDecorationAreaFinishedAnim();
+    // The menu shows the new level, and sets it.
+    const Action<> next = On(this, &PlayerDataComponent::CheckNeedDecorationAreaFinishedAnim);
+    GameManager::UI->ShowUIFormWithGlobalMask("RoyalPassMainMenu", Always([next](UIForm& menu) {
+                                                  menu.onHideCompleteAction.Clear();
+                                                  menu.onHideCompleteAction.Append(next);
+                                              }),
+                                              next, 0);
+}
+
+void PlayerDataComponent::CheckNeedDecorationAreaFinishedAnim() {
+    if (GetInAreaCompleteAnim() || !CheckTargetAreaIsComplete(GetDecorationAreaID())) return;
+    SetInAreaCompleteAnim(true);
+    GameManager::UI->ShowUIFormWithGlobalMask("DecorationAreaCompleteMenu", {},
+                                              On(this, [this] { SetInAreaCompleteAnim(false); }));
 }

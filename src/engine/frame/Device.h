@@ -19,7 +19,7 @@ std::string SystemLanguage();      // "en", "de", "zh-Hant" ...
 std::string Region();              // two letters: "DE"; empty when the device does not say
 bool IsPhone();                    // false on a desktop machine
 bool NetworkReachable();
-void OpenUrl(const std::string& url);  // http, https and market links only
+void OpenUrl(const std::string& url);  // http, https, market and mail links only
 void KeepAwake(bool on);
 void SetClipboard(const std::string& text);
 std::string GetClipboard();

@@ -152,9 +152,9 @@ void MergeComponent::ReleaseProp(PropLogic* prop, bool sendPropEvent) {
     if (!prop) return Log::Error("ReleaseProp Fail - PropLogic is null");
     if (!Live().props || !Live().props->Remove(*prop))
         Log::Error("Not RemoveSuccess Triggered TellMe");
-    if (PropsManager* input = PropsManager::Instance.Get()) {
-        input->ReleaseProp(*prop, sendPropEvent);
-    } else {
-        prop->Release();
-    }
+    if (PropsManager* input = PropsManager::Instance.Get())
+        return input->ReleaseProp(*prop, sendPropEvent);
+    const PropChangeEventArgs gone{PropChangeType::Release, prop->propId, nullptr};
+    prop->Release();
+    if (sendPropEvent) GameManager::Event->FireNow(gone);
 }

@@ -98,7 +98,7 @@ void MergeEnergyComponent::CatchUp() {
 }
 
 void MergeEnergyComponent::EachFrame() {
-    if (!isRestoring || GameManager::IsPause) return;
+    if (!isRestoring) return;
     const int interval = GameManager::MergePlayerData->ActualRestoreEnergyInterbalInSecond();
     const int most = CurrentMaxRestoreEnergyNum();
     restoreTimer += Clock::UnscaledDelta();

@@ -10,6 +10,7 @@ public:
     // Begins the records of a new game day and of a new version of the game.
     virtual void Refresh() {}
     virtual void SetReturnPlayerFlag(bool) {}
+    virtual void RecordEffectiveRate() {}  // the player gave five stars
     // Energy, by where it came from, and what was spent.
     virtual void RecordNaturalStaminaRecover(int) {}
     virtual void RecordRewardStamina(int) {}

@@ -1,6 +1,7 @@
 // The save in the cloud, as far as the player's records start it.
 #pragma once
 
+#include "engine/base/Action.h"
 #include "framework/core/Front.h"
 
 class CloudSaveFront : public Front<CloudSaveFront> {
@@ -8,4 +9,9 @@ public:
     virtual bool IsSignedIn() const { return false; }
     // Uploads the save unless the cloud holds one that the player must choose about. Asks nothing.
     virtual void SyncInBackground() {}
+    // The same at the player's wish, with a choice on the screen where there is one to make.
+    // `answered` runs once the cloud has answered or failed to.
+    virtual void SyncWithPlayer(Action<> answered) { answered(); }
+    // Whether the cloud's copy is gone.
+    virtual void DeleteCopy(Action<bool> answer) { answer(false); }
 };

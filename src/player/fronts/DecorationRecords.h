@@ -15,6 +15,7 @@ public:
     virtual std::vector<std::string> GetAreaAssetNames(int) const { return {}; }
     virtual bool CheckTargetAreaIsComplete(int) const { return false; }
     virtual bool GetTargetAreaGetReward(int) const { return false; }
+    virtual int GetTargetAreaMaxDecorationCount(int) const { return 0; }
     virtual std::vector<std::string> GetNeedDownNameList(bool, int) const { return {}; }
     virtual std::vector<std::string> GetNeedDownloadByMenu() const { return {}; }
     virtual bool GetInAreaCompleteAnim() const { return false; }

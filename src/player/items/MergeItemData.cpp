@@ -4,6 +4,7 @@
 #include "framework/core/Log.h"
 #include "framework/util/Split.h"
 #include "framework/util/WholeNumber.h"
+#include "player/fronts/SideBoards.h"
 
 namespace {
 void LogFailure(const std::exception& failure, std::string_view text) {
@@ -79,6 +80,12 @@ void MergeItemData::ParseMergeItemDataList(std::string_view text,
 void MergeItemData::ParseMergeItemDataListToIntList(std::string_view text, std::vector<int>& ids) {
     ids.clear();
     ForEachEntry(text, [&](MergeItemData item) { ids.push_back(item.itemID); });
+}
+
+bool MergeItemData::IsBubbleInSmallBoard() const {
+    const bool isKnown = IsIn(100500, 100544) || IsIn(300001, 399999) || IsIn(501001, 600000) ||
+                         IsIn(601001, 700000) || IsIn(701001, 800000);
+    return !isKnown && !SideBoards::Get().IsSideBoardProp(itemID);
 }
 
 // Keys whose ids follow each other: the first one gives `first`.

@@ -128,6 +128,9 @@ struct MergeItemData : MergeItemIds {
         return IsIAPKey() && itemID == LOTTERY_WHEEL_V2_PAID_KEY;
     }
 
+    // A prop that no side board knows: there it is shown as a bubble.
+    bool IsBubbleInSmallBoard() const;
+
     // Which offer, step or ticket a key opens; -1 for ids that are no such key.
     int GetSpirePackConfigID() const;        // 1 to 6
     int GetTaskPassKey() const;              // 0 VIP, 1 super VIP, 2 upgrade

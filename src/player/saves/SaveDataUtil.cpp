@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "engine/base/Guard.h"
+#include "engine/base/Numbers.h"
 #include "engine/data/Json.h"
 #include "engine/services/Preferences.h"
 #include "framework/core/Log.h"
@@ -101,6 +102,15 @@ WholeSave Parse(const std::string& text) {
     if (!holdsModels) throw JsonError("this is no save");
     return save;
 }
+
+void WriteModels() {
+    auto& models = LivingModels();  // writing one may make another
+    for (std::size_t i = 0; i < models.size(); ++i) {
+        SavedModel& model = *models[i];
+        if (model.NeedsSave()) Safely(model.TypeName(), [&] { model.ExecuteSaveToLocal(); });
+    }
+    Preferences::Save();
+}
 }  // namespace
 
 ModelKind ModelKind::Missing(std::string name, std::string recordName) {
@@ -121,10 +131,7 @@ void SaveDataUtil::SaveAll() {
     if (saving.isUnderWay) return;  // asked for by a board that is just being put into its model
     saving.isUnderWay = true;
     saving.before();
-    const auto models = LivingModels();
-    for (SavedModel* model : models)
-        Safely("saving " + model->TypeName(), [&] { model->ExecuteSaveToLocal(); });
-    Preferences::Save();
+    WriteModels();
     saving.isUnderWay = false;
 }
 
@@ -157,14 +164,15 @@ bool SaveDataUtil::LoadFromString(const std::string& saveData, GameTime time, St
         return false;
     }
 
+    SaveAll();  // what boards still hold belongs to the old state
     if (rest == StoreRest::Delete) DeleteAll();
     if (time == GameTime::AsSaved && savedAt) {
         TimeUtil::SetLocalTimeOffset(0);
         TimeUtil::SetLocalTimeOffset(
-            static_cast<int>(*savedAt - TimeUtil::GetRecentTimeStampInSeconds()));
+            Saturated(*savedAt - TimeUtil::GetRecentTimeStampInSeconds()));
     }
     for (auto& replace : replacements) Safely("taking over a save", [&] { replace(); });
-    SaveAll();
+    WriteModels();
     RunHooks(AfterSaveLoaded());
     return true;
 }

@@ -47,6 +47,7 @@ public:
     // Writes the record into the store if it is marked; the store itself is not saved. An error
     // leaves the mark.
     void ExecuteSaveToLocal();
+    bool NeedsSave() const { return needToSave; }
     // Back to a new player's record; the store keeps the old one until the next change.
     void ClearData();
     // Removes the model's entries from the store.

@@ -27,7 +27,8 @@ int RemoteArm(const std::string& key, int highest, bool warns) {
     const std::string text = GameManager::Firebase->GetString(key, "0");
     for (int arm = 1; arm <= highest; ++arm)
         if (text == std::to_string(arm)) return arm;
-    if (warns && text != "0") Log::Warning("RemoteConfig_{0} Get Invaild String", key);
+    const bool isUnset = text.empty() || text == "0";
+    if (warns && !isUnset) Log::Warning("RemoteConfig_{0} Get Invaild String", key);
     return 0;
 }
 

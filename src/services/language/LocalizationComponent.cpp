@@ -7,8 +7,10 @@
 #include "engine/frame/Device.h"
 #include "framework/core/Log.h"
 #include "framework/events/EventComponent.h"
+#include "player/PlayerDataComponent.h"
 #include "services/language/Phrasing.h"
 #include "services/language/TranslationSource.h"
+#include "ui/GameUIComponent.h"
 
 namespace {
 constexpr Language fallback = Language::English;
@@ -78,6 +80,13 @@ void LocalizationComponent::SetLanguage(Language to) {
     UseLetters();
     GameManager::Event->Fire(LanguageChangeEventArgs{language});
     mustRebuildScreens = true;
+}
+
+void LocalizationComponent::FollowPlayer() {
+    PlayerDataComponent& player = *GameManager::PlayerData;
+    const Language chosen = ChooseLanguage(player.GetLanguage());
+    SetLanguage(chosen);
+    player.SetLanguage(EnumName(chosen));
 }
 
 std::vector<Language> LocalizationComponent::OfferedLanguages() const {
@@ -158,5 +167,6 @@ const std::string& LocalizationComponent::FastGetString(const std::string& term)
 }
 
 void LocalizationComponent::EachFrame() {
-    if (std::exchange(mustRebuildScreens, false)) screensOutdated();
+    if (std::exchange(mustRebuildScreens, false) && GameManager::UI)
+        GameManager::UI->ReleaseAllRecycledUIForm();
 }

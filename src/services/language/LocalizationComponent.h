@@ -40,8 +40,11 @@ public:
     static Language ChooseLanguage(const std::string& savedName);
 
     Language GetLanguage() const { return language; }
-    // While the game runs every screen is then built anew.
+    // Open screens follow at once, hidden ones are built anew.
     void SetLanguage(Language to);
+    // Takes the language that the player has saved; one that the game is not offered in becomes
+    // English.
+    void FollowPlayer();
     // The supported languages that there are texts for.
     std::vector<Language> OfferedLanguages() const;
 
@@ -63,9 +66,6 @@ public:
     const std::string& Localized_h() { return FastGetString("game_Time_Hour"); }
     const std::string& Localized_m() { return FastGetString("game_Time_minute"); }
     const std::string& Localized_s() { return FastGetString("game_Time_Second"); }
-
-    // Told in the frame after a change of language: every screen has to be built anew.
-    Listeners<> screensOutdated;
 
     void TakeSlot() override { GameManager::Take(GameManager::Localization, this); }
     void EachFrame() override;

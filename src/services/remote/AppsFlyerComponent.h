@@ -6,7 +6,7 @@
 #include <string>
 
 #include "framework/core/GameManager.h"
-#include "player/PlayerHooks.h"
+#include "framework/core/Hooks.h"
 
 // Where a new player came from.
 struct InstallOrigin {

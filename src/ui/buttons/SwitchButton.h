@@ -1,6 +1,7 @@
 // The on/off switch of the settings: a knob that slides over two pictures. It acts at once.
 #pragma once
 
+#include "engine/scene/SceneObject.h"
 #include "ui/buttons/DelayButton.h"
 
 class SwitchButton : public Button {

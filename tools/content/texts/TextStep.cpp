@@ -109,7 +109,8 @@ void CheckLayouts(Compiler& compiler, const Texts& english) {
                 if (at == std::string_view::npos) continue;
                 const std::string_view rest = line.substr(at + attribute.size());
                 const std::string term(rest.substr(0, rest.find('"')));
-                if (!term.empty() && !english.contains(term))
+                // Words without a dot are samples, not terms.
+                if (term.find('.') != std::string::npos && !english.contains(term))
                     compiler.Errors().Warning({compiler.NameOf(file), number, {}},
                                               "there is no text for " + term);
             }

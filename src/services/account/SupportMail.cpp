@@ -1,0 +1,47 @@
+#include "services/account/SupportMail.h"
+
+#include <cstdio>
+
+#include "engine/base/Format.h"
+#include "engine/frame/Device.h"
+#include "framework/util/AES.h"
+#include "framework/util/Settings.h"
+#include "player/PlayerDataComponent.h"
+#include "services/account/PlayerLoginModel.h"
+#include "services/remote/AdCounters.h"
+
+namespace {
+constexpr int PasswordLength = 10;
+
+std::string Escape(std::string_view text) {
+    std::string escaped;
+    for (const char letter : text) {
+        const bool isPlain = (letter >= 'a' && letter <= 'z') || (letter >= 'A' && letter <= 'Z') ||
+                             (letter >= '0' && letter <= '9') || std::strchr("-_.~", letter);
+        char code[4];
+        std::snprintf(code, sizeof code, "%%%02X", static_cast<unsigned char>(letter));
+        escaped += isPlain ? std::string(1, letter) : code;
+    }
+    return escaped;
+}
+
+std::string StatusCode() {
+    return AES::Encrypt(AdCounters::Get().GetIAPIAADebugString(),
+                        Settings::GetSecret("save.password", PasswordLength));
+}
+}  // namespace
+
+void SupportMail::Open() {
+    const std::string body = Format(
+        "\n\n\n\nThe following information is valuable for us to analyze and solve your issues."
+        "Please keep it.\n"
+        " Murmel Vale\nGame Version:{0}\nDevice info:{1}\nOS info:{2}\nCPU info:{3}\nGPU info:{4}\n"
+        "Language info:{5}\nPlayerID:{6}\nStatusCode:{7}\nLevel:{8}\nSingleWaveNum:{9}\n",
+        Device::AppVersion(), Device::Model(), Device::OperatingSystem(), Device::Processor(),
+        Device::GraphicsName(), Device::SystemLanguage(),
+        PlayerLoginModel::Instance().GetGUIDShort(), StatusCode(),
+        GameManager::PlayerData->GetLevel(),
+        GameManager::PlayerData->GetOrderSingleWaveRewardIndex());
+    Device::OpenUrl("mailto:" + Settings::Get("support.mail") +
+                    "?subject=" + Escape("Murmel Vale Support Request") + "&body=" + Escape(body));
+}

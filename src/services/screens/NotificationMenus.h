@@ -1,0 +1,21 @@
+// Lead the player to the device's settings, where reminders are allowed. Whoever opened one looks at
+// the permission when it has closed.
+#pragma once
+
+#include "ui/PopupMenuForm.h"
+
+class DelayButton;
+
+// Asks players who have come some way, once.
+class PleaseEnableNotificationMenu : public PopupMenuForm {
+public:
+    Ref<DelayButton> closeButton, confirmButton;
+    HAS_FIELDS
+    void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
+};
+
+// Answers those who switch reminders on without the permission.
+class JumpToAndroidSettingMenu : public PleaseEnableNotificationMenu {
+public:
+    HAS_FIELDS
+};
