@@ -14,6 +14,10 @@ const Hooks<>& AfterSaveLoaded() {
     static const Hooks<> handlers = {
         {"MergeEnergyComponent", [] { GameManager::MergeEnergy->Initialize(); }},
         {"language", [] { GameManager::Localization->FollowPlayer(); }},
+        {"LocalizationComponent",
+         [] {
+             if (GameManager::Localization) GameManager::Localization->FollowPlayer();
+         }},
         {"PlayerDataComponent", [] { GameManager::PlayerData->Init(); }},
         {"MergeComponent", [] { GameManager::Merge->ClearCache(); }},
         {"PendingItemPool", [] { PendingItemPool::Instance().Flush(); }},

@@ -6,12 +6,15 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "events/kit/StatueFocusHelper.h"
+#include "events/kit/collection/CollectionAreaBase.h"
+#include "events/kit/collection/CollectionSlotBase.h"
+#include "framework/util/SetDelayTime.h"
 #include "game/Forms.h"
 #include "game/LivingScene.h"
 #include "services/language/LocalizedText.h"
 #include "services/screens/LanguageMenu.h"
 #include "services/screens/SyncAccountPanels.h"
-#include "tables/behaviours/GeneralMapTopEntrance.h"
+#include "tables/behaviours/entrances/GeneralMapTopEntrance.h"
 #include "ui/BlackBgManager.h"
 #include "ui/buttons/MultiTintDelayButton.h"
 #include "ui/buttons/SwitchButton.h"
@@ -30,13 +33,14 @@ void ShowTerm(Text& text, const std::string& term) {
 void RegisterComponents() {
     RegisterEngineElements();
     Scene::Register<LivingScene>();
-    Scene::Register<LocalizedText>();
-    Layout::ShowTermsWith(&ShowTerm);
     Scene::Register<BlackBgManager>();
+    Scene::Register<LocalizedText, LanguageItem, SyncAccountDataItem>();
+    Layout::ShowTermsWith(&ShowTerm);
+    Scene::Register<SetDelayTime, DelayObject>();
     Scene::Register<DelayButton, MultiTintDelayButton, TileDelayButton, TweenToggle,
                     SwitchButton>();
-    Scene::Register<LanguageItem, SyncAccountDataItem>();
     RegisterWidgets();
     Scene::Register<GeneralMapTopEntrance, StatueFocusHelper>();
+    Scene::Register<CollectionAreaBase, CollectionSlotBase>();
     RegisterForms();
 }

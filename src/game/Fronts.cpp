@@ -1,7 +1,23 @@
 #include "game/Fronts.h"
 
+#include "framework/core/Singleton.h"
 #include "merge/board/MergeModel.h"
+#include "services/experiments/ABTestManager.h"
+#include "tables/fronts/TableChoices.h"
+
+namespace {
+struct TableExperiments : TableChoices, Singleton<TableExperiments> {
+    bool PlayerIsIAPScheme() const override { return ABTestManager::PlayerIsIAPScheme(); }
+    bool UseDiaBuyPropABTestColumns() const override {
+        return ABTestManager::UseDiaBuyPropABTestColumns();
+    }
+    int GetEffectiveActivityScheduleABTestArm() const override {
+        return ABTestManager::GetEffectiveActivityScheduleABTestArm();
+    }
+};
+}  // namespace
 
 void InstallFronts() {
     BoardRecords::Install<MergeModel>();
+    TableChoices::Install<TableExperiments>();
 }

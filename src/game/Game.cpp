@@ -1,6 +1,7 @@
 #include "game/Game.h"
 
 #include "framework/assets/ResourceComponent.h"
+#include "framework/assets/SceneComponent.h"
 #include "framework/assets/downloads/DownloadComponent.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"
 #include "framework/events/EventComponent.h"
@@ -19,9 +20,9 @@ void Game::Start() {
     LivingScene::Open();
     GameManager::Build({&KindOf<EventComponent>(), &KindOf<TaskComponent>(),
                         &KindOf<ProcessComponent>(), &KindOf<GameUIComponent>(),
-                        &KindOf<ResourceComponent>(), &KindOf<ObjectPoolComponent>(),
-                        &KindOf<DownloadComponent>(), &KindOf<SoundComponent>(),
-                        &KindOf<LocalizationComponent>()});
+                        &KindOf<LocalizationComponent>(), &KindOf<ResourceComponent>(),
+                        &KindOf<DownloadComponent>(), &KindOf<ObjectPoolComponent>(),
+                        &KindOf<SoundComponent>(), &KindOf<SceneComponent>()});
     GameManager::Localization->Init();
     GameManager::UI->OnInit();
 }

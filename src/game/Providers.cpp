@@ -10,8 +10,8 @@
 // packs, timed order, streak contest, order-wave pack, matrix pack, spire pack, royal pass, penguin
 // contest, seven-day challenge's unit, rebate, colossal, combo of five, stacked pack, small-board
 // boost.
-#include "tables/behaviours/CheckSingleWaveBehaviours.h"
 #include "tables/behaviours/CustomContentBehaviourCollection.h"
+#include "tables/behaviours/popups/CheckSingleWaveBehaviours.h"
 
 const Hooks<CustomContentBehaviourCollection&>& ContentProviders() {
     static const Hooks<CustomContentBehaviourCollection&> providers = {

@@ -84,7 +84,7 @@ public:
     // None until a read has succeeded.
     T* Data() const { return static_cast<T*>(Record()); }
     // Takes a record that was made and not read.
-    T& Use(T record) {
+    T& SetData(T record) {
         records.push_back(std::make_shared<T>(std::move(record)));
         return *Data();
     }

@@ -3,8 +3,8 @@
 #include "engine/frame/Screen.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Log.h"
+#include "player/items/ItemIcons.h"
 #include "ui/GameUIComponent.h"
-#include "ui/widgets/items/ItemPictures.h"
 
 namespace {
 Vector2 ToHintPlace(Vector2 worldPosition) {
@@ -41,7 +41,7 @@ void UIExtension::ShowWeakHintWithSpriteExtra(const std::string& content, Vector
 
 void UIExtension::ShowWeakHintWithSpriteExtra(const std::string& content, Vector2 worldPosition,
                                               const MergeItemData& item, const Texts& args) {
-    ShowWeakHintWithSpriteExtra(content, worldPosition, ItemPictures::Get().AddressOf(item), args);
+    ShowWeakHintWithSpriteExtra(content, worldPosition, GameUtility::GetRewardIcon(item), args);
 }
 
 void UIExtension::ShowCustomWeakHint(const std::string& formName, const std::string& content,

@@ -14,5 +14,5 @@ T& GiveTable(T table) {
         SceneObject::Create("DataTable").Add<DataTableComponent>().TakeSlot();
     DataTable<T>* holder = GameManager::DataTable->GetDataTable<T>();
     if (!holder) holder = &GameManager::DataTable->CreateDataTable<T>();
-    return holder->Use(std::move(table));
+    return holder->SetData(std::move(table));
 }

@@ -4,6 +4,7 @@
 #include "engine/frame/Clock.h"
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
+#include "tables/GameConfig.h"
 #include "tables/fronts/OrderProgress.h"
 #include "tables/fronts/TableChoices.h"
 #include "tables/schedules/DTActivityScheduleABTest0506.h"
@@ -154,4 +155,10 @@ TEST_F(Schedules, TheTierFollowsTheOrders) {
         EXPECT_EQ(table.GetTier()->tier, at.tier) << at.current.value_or(-1);
     }
     Orders::Instance().current = Orders::Instance().finished = none;
+}
+
+TEST(GameConfig, NeverIsTheYear2000AndSavesHaveOnePassword) {
+    EXPECT_EQ(GameConfig::DateTimeMin, DateTime::Of(2000, 1, 1));
+    EXPECT_EQ(GameConfig::EncryptPW().size(), 10u);
+    EXPECT_EQ(GameConfig::EncryptPW(), GameConfig::EncryptPW());
 }

@@ -31,27 +31,38 @@ SceneObject* RecyclingList::GetCell(int index) const {
 
 void RecyclingList::ScrollTo(int index) {
     if (!view || !view->content || !sample) return;
+    view->SetNormalized(GetPositionOf(index));
+    Fill();
+}
+
+Vector2 RecyclingList::GetPositionOf(int index, float alignment) const {
     const int line = std::clamp(index, 0, std::max(count - 1, 0)) / std::max(columns, 1);
     const Transform& window = view->viewport ? *view->viewport : view->GetTransform();
-    const Vector2 hidden = view->content->GetSize() - window.GetSize();
-    const Vector2 away = GetStep() * static_cast<float>(line);
-    if (view->vertical) {
-        view->SetNormalized({0, hidden.y > 0 ? 1 - std::min(away.y / hidden.y, 1.0f) : 1});
-    } else {
-        view->SetNormalized({hidden.x > 0 ? std::min(away.x / hidden.x, 1.0f) : 0, 1});
-    }
-    Fill();
+    const Vector2 seen = window.GetSize(), hidden = view->content->GetSize() - seen;
+    const Vector2 away = Vector2(roomBefore, roomBefore) + GetStep() * static_cast<float>(line) -
+                         (seen - sample->GetTransform().GetSize()) * alignment;
+    const auto part = [](float moved, float of) {
+        return of > 0 ? std::clamp(moved / of, 0.0f, 1.0f) : 0;
+    };
+    return view->vertical ? Vector2(0, 1 - part(away.y, hidden.y))
+                          : Vector2(part(away.x, hidden.x), 1);
 }
 
 // From one cell to the next, across and down.
 Vector2 RecyclingList::GetStep() const {
-    return sample->GetTransform().GetSize() + Vector2(spacing, spacing);
+    return sample->GetTransform().GetSize() + GetSpacing();
+}
+
+Vector2 RecyclingList::GetSpacing() const {
+    const float across = spacingAcross < 0 ? spacing : spacingAcross;
+    return view->vertical ? Vector2(across, spacing) : Vector2(spacing, across);
 }
 
 void RecyclingList::SizeContent() {
     if (!view || !view->content || !sample) return;
     const int lines = (count + std::max(columns, 1) - 1) / std::max(columns, 1);
-    const Vector2 length = GetStep() * static_cast<float>(lines) - Vector2(spacing, spacing);
+    const Vector2 length = GetStep() * static_cast<float>(lines) - GetSpacing() +
+                           Vector2(roomBefore + roomAfter, roomBefore + roomAfter);
     // The content grows away from its first cell.
     Transform& content = *view->content;
     const Vector2 place = view->GetNormalized();
@@ -71,10 +82,11 @@ void RecyclingList::Fill() {
     const Vector2 upperLeft = window.ToSpaceOf(content, {seen.x, seen.Top()});
     const Vector2 lowerRight = window.ToSpaceOf(content, {seen.Right(), seen.y});
     const Vector2 step = GetStep();
+    const float top = whole.Top() - roomBefore, left = whole.x + roomBefore;  // of the first cell
     const float begin =
-        view->vertical ? (whole.Top() - upperLeft.y) / step.y : (upperLeft.x - whole.x) / step.x;
+        view->vertical ? (top - upperLeft.y) / step.y : (upperLeft.x - left) / step.x;
     const float end =
-        view->vertical ? (whole.Top() - lowerRight.y) / step.y : (lowerRight.x - whole.x) / step.x;
+        view->vertical ? (top - lowerRight.y) / step.y : (lowerRight.x - left) / step.x;
     const int lines = std::max(columns, 1);
     const auto clamped = [&](float line) {
         return static_cast<int>(std::clamp(line, 0.0f, static_cast<float>(count)));
@@ -112,12 +124,13 @@ void RecyclingList::Put(Cell& cell, int index) {
     const Vector2 cellNumber = view->vertical
                                    ? Vector2(static_cast<float>(side), static_cast<float>(line))
                                    : Vector2(static_cast<float>(line), static_cast<float>(side));
-    const Vector2 away = cellNumber * GetStep();
+    const Vector2 room = view->vertical ? Vector2(0, roomBefore) : Vector2(roomBefore, 0);
+    const Vector2 away = room + cellNumber * GetStep();
     Transform& place = object.GetTransform();
     const Rect whole = view->content->GetRect();
     const Vector2 size = place.GetSize(), pivot = place.GetPivot();
     // The block of columns stands in the middle across the way of scrolling.
-    const Vector2 block = GetStep() * static_cast<float>(lines) - Vector2(spacing, spacing);
+    const Vector2 block = GetStep() * static_cast<float>(lines) - GetSpacing();
     const Vector2 margin = view->vertical ? Vector2((whole.width - block.x) / 2, 0)
                                           : Vector2(0, (whole.height - block.y) / 2);
     place.SetLocalPosition({whole.x + margin.x + away.x + size.x * pivot.x,

@@ -10,15 +10,20 @@ public:
     Ref<ScrollView> view;     // the one above it when none is bound
     Ref<SceneObject> sample;  // copied for each cell; hidden itself
     float spacing = 0;
-    int columns = 1;  // of a vertical list; rows of a horizontal one
+    float spacingAcross = -1;             // between columns; -1: as much as between rows
+    float roomBefore = 0, roomAfter = 0;  // free room at the ends
+    int columns = 1;                      // of a vertical list; rows of a horizontal one
     void Show(int count, Action<SceneObject&, int> bind);
     void Refresh();            // binds the visible cells again
     void ScrollTo(int index);  // so that it stands first, or as near as the end allows
+    // The view's normalised position for that; 0.5 puts the cell in the middle, 1 last.
+    Vector2 GetPositionOf(int index, float alignment = 0) const;
     int GetCount() const { return count; }
     SceneObject* GetCell(int index) const;  // none when it is not visible
     void WhenCreated() override;
     void LateInFrame() override;
-    FIELDS(RecyclingList, view | MayBeMissing, sample | MayBeMissing, spacing, columns)
+    FIELDS(RecyclingList, view | MayBeMissing, sample | MayBeMissing, spacing, spacingAcross,
+           roomBefore, roomAfter, columns)
 
 private:
     struct Cell {
@@ -26,6 +31,7 @@ private:
         int index = -1;  // unused
     };
     Vector2 GetStep() const;
+    Vector2 GetSpacing() const;
     void SizeContent();
     void Fill();
     void Put(Cell& cell, int index);

@@ -51,7 +51,7 @@ Listeners<> GameManager::LowMemoryReported;
 GameManager& GameManager::Build(std::initializer_list<const ComponentKind*> components) {
     Assembly together;
     SceneObject& root = SceneObject::Create("GameManager");
-    root.GetTransform().FillParent();  // screens lie beneath it
+    root.GetTransform().FillParent();  // screens hang beneath it
     auto& manager = root.Add<GameManager>();
     for (const ComponentKind* kind : components) {
         SceneObject::Create(ShortTypeName(*kind->type), &root).Add(*kind);

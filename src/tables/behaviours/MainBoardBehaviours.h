@@ -3,7 +3,7 @@
 
 #include "framework/steps/ProcessType.h"
 #include "tables/behaviours/CustomContentBehaviour.h"
-#include "tables/behaviours/MergeTopBarActivityRewardRoute.h"
+#include "tables/behaviours/orderbar/MergeTopBarActivityRewardRoute.h"
 
 class SceneObject;
 

@@ -8,8 +8,8 @@
 #include "engine/base/Action.h"
 #include "player/items/MergeItemData.h"
 #include "tables/behaviours/CustomContentBehaviour.h"
-#include "tables/behaviours/IOrderBar.h"
-#include "tables/behaviours/MergeTopBarActivityRewardRoute.h"
+#include "tables/behaviours/orderbar/IOrderBar.h"
+#include "tables/behaviours/orderbar/MergeTopBarActivityRewardRoute.h"
 
 struct MergeTaskData;
 

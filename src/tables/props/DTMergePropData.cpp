@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 
+#include "framework/assets/DynamicAtlasManager.h"
 #include "framework/core/Log.h"
 #include "framework/util/Split.h"
 #include "player/items/MergeItemData.h"
@@ -35,7 +36,8 @@ std::vector<MergeItemData> MergePropData::RewardWhenMergeList() const {
 }
 
 std::string MergePropData::GetAtlasName() const {
-    return Atlas.empty() ? "PropAtlas" : Atlas;
+    if (Atlas.empty()) return "PropAtlas";
+    return DynamicAtlasManager::Instance().Resolve(Atlas, dynamicAtlasKey);
 }
 
 std::vector<int> MergePropData::SourceIntList() const {

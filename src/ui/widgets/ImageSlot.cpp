@@ -1,7 +1,7 @@
 #include "ui/widgets/ImageSlot.h"
 
 #include "engine/draw/Image.h"
-#include "ui/widgets/items/ItemPictures.h"
+#include "player/items/ItemIcons.h"
 
 void ImageSlot::Load(Image& image, const std::string& address, Action<> shown, bool nativeSize) {
     Release();
@@ -16,7 +16,7 @@ void ImageSlot::Load(Image& image, const std::string& address, Action<> shown, b
 }
 
 void ImageSlot::Load(Image& image, const MergeItemData& item, Action<> shown, bool nativeSize) {
-    Load(image, ItemPictures::Get().AddressOf(item), std::move(shown), nativeSize);
+    Load(image, GameUtility::GetRewardIcon(item), std::move(shown), nativeSize);
 }
 
 void ImageSlot::Release() {

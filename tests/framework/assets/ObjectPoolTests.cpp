@@ -10,6 +10,7 @@ struct ObjectPoolTest : AssetWorld {
         Write("assets/layout/Spark.xml", "<Image/>");
         Start();
         sky = &SceneObject::Create("sky");
+        sky->GetTransform().SetScale(0.5f);
     }
     ObjectPoolComponent& Pools() { return *GameManager::ObjectPool; }
     SceneObject* Spawn(const std::string& address = "Spark") {
@@ -33,6 +34,8 @@ TEST_F(ObjectPoolTest, GivesTheSameObjectAgainAndEndsOldReferences) {
     EXPECT_FALSE(first->IsActive());
     EXPECT_EQ(Spawn(), first);
     EXPECT_EQ(first->GetParent(), sky);
+    EXPECT_EQ(first->GetTransform().GetScale(), Vector2(1, 1));
+    EXPECT_NEAR(first->GetTransform().GetPosition().y, 0.2f, 1e-4);
     EXPECT_FALSE(first->IsActiveSelf());
     EXPECT_EQ(Pools().GetObjectPool("Effects")->Count(), 2);
 }

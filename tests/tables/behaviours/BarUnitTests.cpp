@@ -1,4 +1,4 @@
-#include "tables/behaviours/GeneralMergeBarUnitBehaviour.h"
+#include "tables/behaviours/orderbar/GeneralMergeBarUnitBehaviour.h"
 #include "tests/ui/UITest.h"
 
 namespace {

@@ -1,7 +1,8 @@
 #include "framework/core/TimeUtil.h"
-#include "tables/behaviours/CheckSingleWaveBehaviours.h"
-#include "tables/behaviours/GeneralBoardPopups.h"
-#include "tables/behaviours/GeneralMapPopups.h"
+#include "tables/behaviours/popups/CheckSingleWaveBehaviours.h"
+#include "tables/behaviours/popups/GeneralBoardPopups.h"
+#include "tables/behaviours/popups/GeneralMapPopups.h"
+#include "tests/framework/assets/AssetWorld.h"
 #include "tests/ui/UITest.h"
 
 namespace {
@@ -202,4 +203,14 @@ TEST_F(ContentPopups, TheBoardGoesOnUnlessAnOrderWaveIsStillDue) {
     Play(waves);
     EXPECT_FALSE(IsOver()) << "the presentation of the reward ends the step";
     Waves::Instance().isDue = false;
+}
+
+TEST_F(AssetWorld, WhatAPopupNeedsIsFetchedForTheNextTime) {
+    Offer("layout/FarPopup.xml", "<Node/>");
+    Start();
+    EXPECT_FALSE(IsReadyOrOnItsWay("FarPopup", false));
+    Frames(20);
+    EXPECT_FALSE(IsReadyOrOnItsWay("FarPopup", true));
+    Frames(20);
+    EXPECT_TRUE(IsReadyOrOnItsWay("FarPopup", true));
 }

@@ -2,8 +2,8 @@
 #include "player/fronts/BehaviourRecords.h"
 #include "tables/behaviours/BoardBehaviours.h"
 #include "tables/behaviours/CustomContentBehaviourCollection.h"
-#include "tables/behaviours/EnergyPackLeaveWithoutPurchaseBehaviour.h"
-#include "tables/behaviours/GeneralMapPopups.h"
+#include "tables/behaviours/popups/EnergyPackLeaveWithoutPurchaseBehaviour.h"
+#include "tables/behaviours/popups/GeneralMapPopups.h"
 #include "tests/ui/UITest.h"
 
 namespace {

@@ -35,11 +35,20 @@ protected:
         std::string text;
         for (const char* each = letters; *each; ++each) {
             switch (*each) {
-                case 'd': text += words.Localized_d(); break;
-                case 'h': text += words.Localized_h(); break;
-                case 'm': text += words.Localized_m(); break;
-                case 's': text += words.Localized_s(); break;
-                default: text += *each;
+                case 'd':
+                    text += words.Localized_d();
+                    break;
+                case 'h':
+                    text += words.Localized_h();
+                    break;
+                case 'm':
+                    text += words.Localized_m();
+                    break;
+                case 's':
+                    text += words.Localized_s();
+                    break;
+                default:
+                    text += *each;
             }
         }
         return text;
@@ -64,9 +73,9 @@ INSTANTIATE_TEST_SUITE_P(
                     Case{Day + 30 * Minute, "1d 0h", "1d", "1d 0h"},
                     Case{Day - 1, "23h 59m", "23h", "23:59:59"},
                     Case{2 * Hour, "2h 0m", "2h", "02:00:00"},
-                    Case{Hour - 1, "59m 59s", "59m", "59:59"},
-                    Case{Minute, "1m 0s", "1m", "01:00"}, Case{59, "59s", "59s", "00:59"},
-                    Case{0, "0s", "0s", "00:00"}, Case{-5, "0s", "0s", "00:00"}));
+                    Case{Hour - 1, "59m 59s", "59m", "59:59"}, Case{Minute, "1m 0s", "1m", "01:00"},
+                    Case{59, "59s", "59s", "00:59"}, Case{0, "0s", "0s", "00:00"},
+                    Case{-5, "0s", "0s", "00:00"}));
 
 TEST_F(CountdownTest, TheEndIsToldOnceAndNeverInsideTheStart) {
     const auto restart = On(&hearer, [this] { timer.StartCountdown(Now() + 10); });

@@ -1,5 +1,8 @@
 #include "engine/draw/Image.h"
 #include "tests/ui/widgets/WidgetsTest.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/widgets/items/ItemSlot.h"
+#include "ui/widgets/items/RewardPreviewer.h"
 #include "ui/widgets/items/UISingleItem.h"
 
 namespace {
@@ -33,5 +36,52 @@ TEST_F(ItemTest, OnlyTheLastPictureArrives) {
     icon.OnRelease();
     Pass(0.1);
     EXPECT_FALSE(icon.itemImage->IsEnabled());
+}
+
+TEST_F(ItemTest, AShopGroupsCoinsByThousands) {
+    auto& slot = Make<ShopItemSlot>();
+    for (auto [count, text] : {std::pair{999, "999"}, {1000, "1 000"}, {1234567, "1 234 567"}}) {
+        slot.OnInit(MergeItemData::CointItemData(count));
+        EXPECT_EQ(slot.itemNumText->GetText(), text);
+    }
+    slot.OnInit(MergeItemData::DiamondItemData(5000));
+    EXPECT_EQ(slot.itemNumText->GetText(), "x5000");
+}
+
+TEST_F(ItemTest, TheSamePictureIsLoadedOnce) {
+    auto& slot = Make<SimpleItemSlot>();
+    slot.OnInit(MergeItemData::CointItemData(1));
+    Pass(0.1);
+    slot.OnInit(MergeItemData::CointItemData(2));
+    EXPECT_TRUE(slot.itemImage->IsEnabled()) << "a new picture would hide it for a moment";
+    EXPECT_EQ(slot.itemNumText->GetText(), "x2");
+    slot.OnInit({});
+    EXPECT_FALSE(slot.GetObject().IsActive());
+}
+
+TEST_F(ItemTest, OnlyWhatNeedsExplainingHasAnInfoButton) {
+    auto& slot = Make<ClickableItemSlot>();
+    auto& button = SceneObject::Create("info", &slot.GetObject());
+    slot.infoButton = &button.Add<DelayButton>();
+    slot.OnInit(MergeItemData::DiamondItemData(1));
+    EXPECT_FALSE(button.IsActive());
+    slot.OnInit(MergeItemData::FromSinglePropID(101551));
+    EXPECT_TRUE(button.IsActive());
+}
+
+TEST_F(ItemTest, APreviewShowsAsManyItemsAsItHasPlacesFor) {
+    auto& preview = Make<RewardPreviewer>();
+    for (int i = 0; i < 3; ++i) preview.items.push_back(&Make<UISingleItem>());
+    preview.OnInit();
+    preview.SetRewards({MergeItemData::CointItemData(1), MergeItemData::DiamondItemData(1)});
+    EXPECT_TRUE(preview.items[1]->GetObject().IsActive());
+    EXPECT_FALSE(preview.items[2]->GetObject().IsActive());
+    preview.SetRewards(std::vector<MergeItemData>(9, MergeItemData::CointItemData(1)));
+    preview.Show();
+    Pass(0.4);
+    EXPECT_EQ(preview.scaleRoot->GetScale().x, 1);
+    preview.Hide();
+    Pass(0.4);
+    EXPECT_FALSE(preview.scaleRoot->GetObject().IsActive());
 }
 }  // namespace

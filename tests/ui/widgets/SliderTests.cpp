@@ -10,8 +10,12 @@
 namespace {
 struct SliderTest : WidgetsTest {
     int first = 0, second = 0;
-    Action<> First() { return On(&hearer, [this] { ++first; }); }
-    Action<> Second() { return On(&hearer, [this] { ++second; }); }
+    Action<> First() {
+        return On(&hearer, [this] { ++first; });
+    }
+    Action<> Second() {
+        return On(&hearer, [this] { ++second; });
+    }
 };
 
 TEST_F(SliderTest, TheMaskIsAsWideAsTheValueSays) {

@@ -11,10 +11,11 @@ struct WidgetsTest : UITest {
     LocalizationComponent& words = SceneObject::Create("words").Add<LocalizationComponent>();
     WidgetsTest() { words.TakeSlot(); }
 
-    // A widget as it is without a layout: with all of its parts.
+    // A widget with the parts that a layout names; all others are made.
     template <class T>
-    static T& Make(SceneObject* parent = nullptr) {
-        SceneObject& made = *Layout::Build("<" + ShortTypeName<T>() + "/>", "test", parent);
-        return *made.Find<T>();
+    static T& Make(const std::string& parts = "") {
+        const std::string& name = ShortTypeName<T>();
+        return *Layout::Build("<" + name + ">" + parts + "</" + name + ">", "test", nullptr)
+                    ->template Find<T>();
     }
 };

@@ -48,7 +48,7 @@ void ObjectPoolComponent::Unspawn(const std::string& poolName, SceneObject& inst
     ObjectPool* pool = GetObjectPool(poolName);
     if (!pool || !pool->Has(instance)) return Assets::ReleaseInstance(instance);
     instance.SetActive(false);
-    instance.SetParent(&GetObject(), Keep::WorldPlace);
+    instance.SetParent(&GetObject());
     pool->Unspawn(instance);
 }
 

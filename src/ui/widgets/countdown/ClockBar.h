@@ -1,5 +1,5 @@
-// A countdown beside a small clock whose hand jumps on every second. When it is switched off it shows
-// something else in place of the time.
+// A countdown beside a small clock whose hand jumps on every second. When it is switched off it
+// shows something else in place of the time.
 //
 //   clockBar->timer->CountdownOver.Add(On(this, &ShopUnit::Refill));
 //   clockBar->StartCountdownTill_0_6_12_18();

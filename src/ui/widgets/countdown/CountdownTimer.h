@@ -48,7 +48,8 @@ public:
     Ref<Text> timeText;
     // A sentence that holds the time as its parameter "0"; it is filled in place of the text.
     Ref<LocalizedText> timeLocalize;
-    // Seconds between two looks at the clock. Much less than a second, or the seconds would stumble.
+    // Seconds between two looks at the clock. Much less than a second, or the seconds would
+    // stumble.
     float refreshInterval = 0.2f;
     bool useOldColonFormat = false;
     bool isShortVersion = false;
@@ -56,7 +57,8 @@ public:
 
     CountdownOverEvent<CountdownTimer> CountdownOver;
 
-    // Shows the time left at once. One that is up already is told in the next update, never in here.
+    // Shows the time left at once. One that is up already is told in the next update, never in
+    // here.
     void StartCountdown(std::int64_t timeStamp);  // Unix seconds
     void StartCountdown(DateTime targetTime);     // of any kind; an unspecified one is local
     void StartCountdownTillDayEnd();              // the game's day

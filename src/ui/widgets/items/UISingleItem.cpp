@@ -4,7 +4,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/Transform.h"
-#include "ui/widgets/items/ItemPictures.h"
+#include "player/items/ItemIcons.h"
 
 FIELDS_OF(UISingleItem, itemImage, itemNumText)
 
@@ -37,7 +37,7 @@ void UISingleItem::InitWithxNumByOverrideKey(const std::string& atlasName,
 }
 
 void UISingleItem::MagicOptimizeImageScaleAccordingToShowingMID(bool on) {
-    if (on) SetImageScale(ItemPictures::OptimizedScale(itemDataCache));
+    if (on) SetImageScale(GameUtility::OptimizedIconScale(itemDataCache));
 }
 
 void UISingleItem::SetImageScale(float scale) {

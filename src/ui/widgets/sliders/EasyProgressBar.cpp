@@ -22,12 +22,12 @@ void EasyProgressBar::Change(bool vertical, float value, bool immediate, float t
         currPercentage = value;
         return Show(vertical);
     }
-    currTween = Motion::Number(*this, currPercentage, value, totalAnimTime,
-                               On(this, [=, this](float now) {
-                                   currPercentage = now;
-                                   Show(vertical);
-                                   onUpdate(now);
-                               }));
+    currTween =
+        Motion::Number(*this, currPercentage, value, totalAnimTime, On(this, [=, this](float now) {
+            currPercentage = now;
+            Show(vertical);
+            onUpdate(now);
+        }));
     currTween.OnComplete(std::move(onFinish));
 }
 

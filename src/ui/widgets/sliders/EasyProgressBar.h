@@ -1,5 +1,5 @@
-// A bar that grows from the size of one rectangle, at 0, to that of another, at 1: to the right with
-// SetValue, upward with SetValueVertical.
+// A bar that grows from the size of one rectangle, at 0, to that of another, at 1: to the right
+// with SetValue, upward with SetValueVertical.
 #pragma once
 
 #include "engine/base/Action.h"

@@ -1,0 +1,42 @@
+#include "ui/widgets/items/RewardPreviewer.h"
+
+#include "engine/motion/Tween.h"
+#include "engine/scene/SceneObject.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/widgets/items/UISingleItem.h"
+
+FIELDS_OF(RewardPreviewer, trigger, fullBoardClicker, scaleRoot, items)
+
+void RewardPreviewer::OnInit() {
+    trigger->OnInit(On(this, &RewardPreviewer::Show));
+    fullBoardClicker->OnInit(On(this, &RewardPreviewer::Hide));
+}
+
+void RewardPreviewer::SetRewards(const std::vector<MergeItemData>& rewards) {
+    for (std::size_t i = 0; i < items.size(); ++i) {
+        items[i]->GetObject().SetActive(i < rewards.size());
+        if (i < rewards.size()) items[i]->InitWithxNum(rewards[i]);
+    }
+}
+
+void RewardPreviewer::Show() {
+    fullBoardClicker->GetObject().SetActive(true);
+    Motion::Kill(*scaleRoot);
+    scaleRoot->GetObject().SetActive(true);
+    scaleRoot->SetScale(0.4f);
+    Motion::Scale(*scaleRoot, 1, 0.3f).Ease(Ease::OutBack);
+}
+
+void RewardPreviewer::Hide() {
+    fullBoardClicker->GetObject().SetActive(false);
+    Motion::Kill(*scaleRoot);
+    Motion::Scale(*scaleRoot, 0.2f, 0.15f).OnComplete(On(scaleRoot.Get(), [body = scaleRoot] {
+        body->GetObject().SetActive(false);
+    }));
+}
+
+void RewardPreviewer::OnRelease() {
+    trigger->OnReset();
+    fullBoardClicker->OnReset();
+    for (auto& item : items) item->OnRelease();
+}

@@ -1,0 +1,25 @@
+// A bubble with the rewards of a chest or step, opened by a tap on it and closed by a tap anywhere.
+#pragma once
+
+#include "engine/data/Fields.h"
+#include "engine/scene/Component.h"
+#include "player/items/MergeItemData.h"
+
+class DelayButton;
+class UISingleItem;
+
+class RewardPreviewer : public Component {
+public:
+    Ref<DelayButton> trigger;
+    Ref<DelayButton> fullBoardClicker;
+    Ref<Transform> scaleRoot;  // the bubble
+    std::vector<Ref<UISingleItem>> items;
+    HAS_FIELDS
+
+    void OnInit();
+    // Items beyond the places of the bubble are not shown.
+    void SetRewards(const std::vector<MergeItemData>& rewards);
+    void Show();
+    void Hide();
+    void OnRelease();
+};

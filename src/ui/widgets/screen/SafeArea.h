@@ -1,0 +1,46 @@
+// Keeps a screen clear of notches, and in a column of the usual width on wide displays. It stands
+// on the screen's root; within another one it does nothing.
+#pragma once
+
+#include "engine/base/Geometry.h"
+#include "engine/data/Fields.h"
+#include "engine/scene/Component.h"
+
+class SafeArea : public Component {
+public:
+    bool ConformX = true, ConformY = true;
+    bool ConformAnchorMax = true, ConformAnchorMin = true;
+    FIELDS(SafeArea, ConformX, ConformY, ConformAnchorMax, ConformAnchorMin)
+
+    // In pixels. It reaches down to the lower edge of the screen: only insets above and beside
+    // count.
+    static Rect GetEffectiveSafeArea();
+    // Fits the rectangle now. Layouts that ask for sizes call it on all above them first.
+    void Refresh();
+    void ApplySafeArea(Rect pixels);
+
+    void WhenStarted() override { Refresh(); }
+    void EachFrame() override;
+
+private:
+    Rect lastSafeArea;
+    Vector2Int lastScreen;
+};
+
+// Covers the whole screen, wherever it stands.
+class FullScreenArea : public Component {
+public:
+    void ForceUpdate();
+    void WhenStarted() override { ForceUpdate(); }
+};
+
+// Lifts a title that would lie below a mark.
+class SimpleTitlePositionController : public Component {
+public:
+    Ref<Transform> titleTrans, titleRef;
+    HAS_FIELDS
+    void EachFrame() override;
+
+private:
+    bool updated = false;
+};

@@ -1,0 +1,78 @@
+#include "engine/frame/Input.h"
+#include "engine/frame/Screen.h"
+#include "tests/ui/widgets/WidgetsTest.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/widgets/screen/SafeArea.h"
+#include "ui/widgets/small/HiddenInstruction.h"
+
+namespace {
+struct Device {
+    Vector2Int screen;
+    Rect safe;
+    Vector2 anchorMin, anchorMax;
+    float padding;
+};
+class SafeAreas : public WidgetsTest, public testing::WithParamInterface<Device> {};
+TEST_P(SafeAreas, KeepScreensClearOfNotchesAndInTheirColumn) {
+    SceneObject& outer = SceneObject::Create("outer");
+    outer.Add<SafeArea>();
+    auto& inner = SceneObject::Create("inner", &outer).Add<SafeArea>();
+    Frame();
+    Screen::Resize(GetParam().screen);  // the device is turned
+    Screen::SetSafeArea(GetParam().safe);
+    Frame();
+    const Transform& place = outer.GetTransform();
+    EXPECT_NEAR(place.GetAnchorMin().x, GetParam().anchorMin.x, 1e-5);
+    EXPECT_NEAR(place.GetAnchorMax().y, GetParam().anchorMax.y, 1e-5);
+    EXPECT_EQ(place.GetAnchorMin().y, 0) << "the lower inset does not count";
+    EXPECT_EQ(place.GetOffsetMin(), Vector2(GetParam().padding, 0));
+    EXPECT_EQ(place.GetOffsetMax(), Vector2(-GetParam().padding, 0));
+    EXPECT_EQ(inner.GetTransform().GetSize(), Vector2(100, 100));
+}
+INSTANTIATE_TEST_SUITE_P(
+    , SafeAreas,
+    testing::Values(Device{{1080, 2400}, {0, 50, 1080, 2250}, {0, 0}, {1, 2300.0f / 2400}, 0},
+                    Device{{1080, 1920}, {0, 0, 1080, 1920}, {0, 0}, {1, 1}, 0},
+                    Device{{1536, 2048}, {0, 0, 1536, 2048}, {0, 0}, {1, 1}, 180},
+                    Device{{2000, 1000}, {100, 0, 1900, 1000}, {0.05f, 0}, {1, 1}, 1380}));
+
+TEST_F(WidgetsTest, AnAreaCoversTheScreenFromWhereverItStands) {
+    SceneObject& parent = SceneObject::Create("parent");
+    parent.GetTransform().SetLocalPosition({300, -70});
+    auto& area = SceneObject::Create("area", &parent).Add<FullScreenArea>();
+    Frame();
+    EXPECT_EQ(area.GetTransform().GetSize(), Vector2(1080, 1920));
+    EXPECT_NEAR(area.GetTransform().GetLocalPosition().x, -300, 0.01);
+}
+
+struct InstructionTest : WidgetsTest {
+    SceneObject& top = SceneObject::Create("top");
+    HiddenInstructionWithoutClicker& instruction = Make<HiddenInstructionWithoutClicker>();
+    InstructionTest() { instruction.OnInit(top); }
+    float Scale() const { return instruction.root->GetScale().x; }
+};
+
+TEST_F(InstructionTest, AnyTouchClosesThePanelAndTheButtonRestsABit) {
+    instruction.Show();
+    Pass(0.4);
+    EXPECT_EQ(Scale(), 1);
+    EXPECT_EQ(instruction.root->GetObject().GetParent(), &top);
+    EXPECT_FALSE(instruction.btn->interactable);
+    Input::FeedPress(0, {5, 5});
+    Pass(0.07);
+    EXPECT_FALSE(instruction.btn->interactable);
+    Pass(0.1);
+    EXPECT_TRUE(instruction.btn->interactable);
+    EXPECT_EQ(Scale(), 0);
+}
+
+TEST_F(InstructionTest, ThePanelNeverOutlivesItsCard) {
+    instruction.Show();
+    instruction.OnRelease();
+    EXPECT_EQ(Scale(), 0);
+    EXPECT_TRUE(instruction.GetObject().IsAbove(instruction.root->GetObject()));
+    instruction.OnInit(top);
+    instruction.GetObject().Destroy();
+    EXPECT_EQ(top.ChildCount(), 0);
+}
+}  // namespace

@@ -1,0 +1,42 @@
+#include "engine/draw/Image.h"
+#include "engine/frame/Input.h"
+#include "tests/ui/widgets/WidgetsTest.h"
+#include "ui/widgets/small/PointerEventRelay.h"
+#include "ui/widgets/small/UiVisible.h"
+
+namespace {
+TEST_F(WidgetsTest, AHeldTileReportsInEachFrameUntilThePointerLeavesIt) {
+    SceneObject& object = SceneObject::Create("tile");
+    object.Add<Image>();
+    auto& tile = object.Add<TileOnPointEvent>();
+    std::vector<Vector2> places;
+    int rights = 0;
+    tile.OnLeftMouseEvent = On(&hearer, [&](Vector2 place) { places.push_back(place); });
+    tile.OnRightMouseEvent = On(&hearer, [&] { ++rights; });
+    Input::FeedPress(0, {540, 960});
+    Frame();
+    Frame();
+    EXPECT_EQ(places, std::vector<Vector2>(2, {540, 960}));
+    Input::FeedMove(0, {50, 50});
+    Frame();
+    Frame();
+    EXPECT_EQ(places.size(), 2u);
+    EXPECT_EQ(rights, 0);
+    Input::FeedRelease(0, {50, 50});
+    Frame();
+}
+
+TEST_F(WidgetsTest, ComingIntoViewAndLeavingItIsToldOnce) {
+    auto& seen = SceneObject::Create("seen").Add<UiVisible>();
+    std::string told;
+    seen.OnChangeVisibleCallback = On(&hearer, [&](bool visible) { told += visible ? '+' : '-'; });
+    Frame();
+    Frame();
+    seen.GetTransform().SetLocalPosition({0, 1200});
+    Frame();
+    seen.GetTransform().SetLocalPosition({0, 1000});  // its lower edge is on the screen
+    Frame();
+    seen.GetObject().SetActive(false);
+    EXPECT_EQ(told, "+-+-");
+}
+}  // namespace
