@@ -79,7 +79,9 @@ private:
     bool stopping = false;
 };
 
-Crew files, network;
+// Never destroyed: a library may end the program (a display that is gone) while they work.
+Crew& files = *new Crew;
+Crew& network = *new Crew;
 bool threaded = false;
 std::atomic<bool> stopping{false};
 

@@ -9,8 +9,9 @@
 #include "engine/sound/Mixer.h"
 
 namespace {
-std::mutex lock;  // the mixer and all voices in it
-Mixer mixer;
+// Never destroyed: the device may still play when a library ends the program.
+std::mutex& lock = *new std::mutex;  // the mixer and all voices in it
+Mixer& mixer = *new Mixer;
 SDL_AudioDeviceID device = 0;
 
 void FillDevice(void*, Uint8* stream, int bytes) {
