@@ -11,6 +11,8 @@
 #include "framework/util/SetDelayTime.h"
 #include "game/Forms.h"
 #include "game/LivingScene.h"
+#include "merge/board/ChessBoard.h"
+#include "merge/props/PropsManager.h"
 #include "services/language/LocalizedText.h"
 #include "services/screens/LanguageMenu.h"
 #include "services/screens/SyncAccountPanels.h"
@@ -34,7 +36,6 @@ void RegisterComponents() {
     RegisterEngineElements();
     Scene::Register<LivingScene>();
     Scene::Register<BlackBgManager>();
-    Scene::Register<DelayButton, MultiTintDelayButton, TileDelayButton, TweenToggle, SwitchButton>();
     Scene::Register<LocalizedText, LanguageItem, SyncAccountDataItem>();
     Layout::ShowTermsWith(&ShowTerm);
     Scene::Register<SetDelayTime, DelayObject>();
@@ -43,5 +44,7 @@ void RegisterComponents() {
     RegisterWidgets();
     Scene::Register<GeneralMapTopEntrance, StatueFocusHelper>();
     Scene::Register<CollectionAreaBase, CollectionSlotBase>();
+    Scene::Register<Square, SquareBoarderArea, SelectedBox, ChestBoardGenerator, MergeChessBoard,
+                    PropsManager>();
     RegisterForms();
 }

@@ -11,6 +11,7 @@ struct TableExperiments : TableChoices, Singleton<TableExperiments> {
     bool UseDiaBuyPropABTestColumns() const override {
         return ABTestManager::UseDiaBuyPropABTestColumns();
     }
+    bool UseMergeTaskOverrider() const override { return ABTestManager::UseMergeTaskOverrider(); }
     int GetEffectiveActivityScheduleABTestArm() const override {
         return ABTestManager::GetEffectiveActivityScheduleABTestArm();
     }

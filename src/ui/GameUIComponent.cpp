@@ -145,6 +145,11 @@ bool GameUIComponent::IsInMapTopPanel() const {
     return top && ShortTypeName(typeid(*top)) == "MapTopPanelManager";
 }
 
+void GameUIComponent::AddAboveScreens(SceneObject& object) {
+    object.SetParent(&GetObject());
+    object.SetSiblingIndex(globalMask->SiblingIndex());
+}
+
 // Touches
 
 void GameUIComponent::ShowGlobalMaskPanel(GlobalMaskReason reason) {

@@ -90,6 +90,8 @@ public:
     bool IsInMainBoard() const;
     bool IsInMapTopPanel() const;
     UIManager& GetManager() { return manager; }
+    // Puts something over all screens that is none itself; the mask still covers it.
+    void AddAboveScreens(SceneObject& object);
 
     // The player's touches are blocked while any reason is held. Better hold a MaskToken.
     void ShowGlobalMaskPanel(GlobalMaskReason reason);

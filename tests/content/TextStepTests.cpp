@@ -26,7 +26,8 @@ TEST_F(TextStep, GathersTheFilesOfALanguageAndKeepsStoriesApart) {
     EXPECT_EQ(Find("DefaultLanguageData", "UI.Silent", Language::English), "");
     EXPECT_EQ(Find("DefaultLanguageData", "UI.Hello", Language::German), "Hallo");
     EXPECT_EQ(Find("DefaultLanguageData", "UI.Silent", Language::German), "none");
-    EXPECT_EQ(Find("DefaultLanguageData", "Settings.Log out from Google?", Language::English), "Sure?");
+    EXPECT_EQ(Find("DefaultLanguageData", "Settings.Log out from Google?", Language::English),
+              "Sure?");
     EXPECT_EQ(Find("DefaultLanguageData", "Story.1", Language::English), "none");
     EXPECT_EQ(Find("Chapter3LD", "Story.1", Language::English), "Once upon a time");
 }
@@ -47,10 +48,12 @@ TEST_P(TextFaults, AreNamedWithTheirPlace) {
 INSTANTIATE_TEST_SUITE_P(
     Texts, TextFaults,
     testing::Values(
-        Fault{"texts/English/More.txt", "\nUI.Left = again", "English/More.txt:2: UI.Left has a text"},
+        Fault{"texts/English/More.txt", "\nUI.Left = again",
+              "English/More.txt:2: UI.Left has a text"},
         Fault{"texts/English/More.txt", "UI.Left", "More.txt:1: a text is written as TERM = text"},
         Fault{"texts/Klingon/More.txt", "UI.Left = x", "texts/Klingon: there is no language"},
-        Fault{"texts/German/More.txt", "UI.Left = {1} übrig", "More.txt:1: UI.Left has other places"},
+        Fault{"texts/German/More.txt", "UI.Left = {1} übrig",
+              "More.txt:1: UI.Left has other places"},
         Fault{"texts/German/More.txt", "UI.Left = {0} übrig", "German lacks 1 texts: UI.Other"},
         Fault{"layouts/AMenu.xml", "<Node>\n<Text term=\"UI.Gone\"/></Node>",
               "layouts/AMenu.xml:2: warning: there is no text for UI.Gone"}));

@@ -1,5 +1,5 @@
-// A merge board without a screen: squares to put props on, a few props that merge, and a player whose
-// save outlives a restart.
+// A merge board without a screen: squares to put props on, a few props that merge, and a player
+// whose save outlives a restart.
 //
 //   Put(101, 0, 0);
 //   EXPECT_EQ(Text(), "101 at 0,0");
@@ -39,14 +39,16 @@ struct BoardTest : testing::Test {
     DTMergeLevelInit firstBoard;
 
     BoardTest() {
-        props.mergePropData = {Prop(101, 1, 1), Prop(102, 1, 2), Prop(103, 1, 3), Prop(104, 1, 4),
-                               Prop(105, 1, 5), Prop(201, 2, 1), Prop(202, 2, 2),
-                               Prop(301, 3, 1, PropType::Generator_2)};
+        props.mergePropData = {Prop(101, 1, 1), Prop(102, 1, 2),
+                               Prop(103, 1, 3), Prop(104, 1, 4),
+                               Prop(105, 1, 5), Prop(201, 2, 1),
+                               Prop(202, 2, 2), Prop(301, 3, 1, PropType::Generator_2)};
         Start();
     }
     ~BoardTest() override { engine = nullptr; }
 
-    static MergePropData Prop(int id, int series, int level, PropType type = PropType::DefaultProp_1) {
+    static MergePropData Prop(int id, int series, int level,
+                              PropType type = PropType::DefaultProp_1) {
         MergePropData row;
         row.ID = id;
         row.Series = series;

@@ -40,12 +40,21 @@ using Data = ABTestModelData;
 INSTANTIATE_TEST_SUITE_P(
     Experiments, DrawingTest,
     testing::Values(
-        Drawing{"EndlessGeneratorStyle20251111", "3", &Data::endlessGeneratorStyle20251111, 3,
+        Drawing{"EndlessGeneratorStyle20251111",
+                "3",
+                &Data::endlessGeneratorStyle20251111,
+                3,
                 {"EndlessGeneratorStyle20251111_3"}},
         Drawing{"LowerEnergyDiaPrice_20260409", "3", &Data::lowerEnergyDiaPrice_20260409, 0, {}},
-        Drawing{"BubbleSaleSchedule_20260121", "2", &Data::bubbleSaleSchedule_20260121, 2,
+        Drawing{"BubbleSaleSchedule_20260121",
+                "2",
+                &Data::bubbleSaleSchedule_20260121,
+                2,
                 {"BubbleSaleSchedule_20260121_Alter"}},
-        Drawing{"MergeTask_20261019", "2", &Data::mergeTask_20261019, 2,
+        Drawing{"MergeTask_20261019",
+                "2",
+                &Data::mergeTask_20261019,
+                2,
                 {"MergeTask_20261019_Trigger", "MergeTask_20261019_2_GP"}},
         Drawing{"MergeTask_20261019", " 1", &Data::mergeTask_20261019, 0, {}}));
 
@@ -109,8 +118,11 @@ TEST_F(ExperimentTest, ADayOfAdsIsToldAtEachThreshold) {
     day.RecordAdValue(9);
     EXPECT_THAT(NewEvents(), ElementsAre()) << "no thresholds from afar";
 
-    remote->numbers = {{"top10Threshold", 6}, {"top20Threshold", 5}, {"top30Threshold", 4},
-                       {"top40Threshold", 3}, {"top50Threshold", 2}};
+    remote->numbers = {{"top10Threshold", 6},
+                       {"top20Threshold", 5},
+                       {"top30Threshold", 4},
+                       {"top40Threshold", 3},
+                       {"top50Threshold", 2}};
     day.FetchThresholds();
     clock->Advance(86'401);
     Frame();

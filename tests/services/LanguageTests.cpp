@@ -16,14 +16,13 @@ struct LanguageTest : ServicesTest {
     LanguageTest() {
         assets = std::filesystem::temp_directory_path() / ("texts" + std::to_string(getpid()));
         std::filesystem::create_directories(assets);
-        Write("DefaultLanguageData",
-              {{{Language::English,
-                 {{"Hello", "Hello"},
-                  {"Days", "{0} of {1} days[i2p_One]One day"},
-                  {"Named", "{[CURRENT]}/{[TOTAL]} ({[CURRENT]})"},
-                  {"Broken", "{5}"},
-                  {"Silent", ""}}},
-                {Language::German, {{"Hello", "Hallo"}}}}});
+        Write("DefaultLanguageData", {{{Language::English,
+                                        {{"Hello", "Hello"},
+                                         {"Days", "{0} of {1} days[i2p_One]One day"},
+                                         {"Named", "{[CURRENT]}/{[TOTAL]} ({[CURRENT]})"},
+                                         {"Broken", "{5}"},
+                                         {"Silent", ""}}},
+                                       {Language::German, {{"Hello", "Hallo"}}}}});
         Start();
         GameManager::Localization->SetLanguage(Language::English);
         GameManager::Localization->Init();

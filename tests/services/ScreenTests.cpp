@@ -1,7 +1,7 @@
 #include <unistd.h>
 
-#include "engine/frame/Input.h"
 #include "engine/draw/Text.h"
+#include "engine/frame/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/TextField.h"
 #include "player/fronts/CloudSaveFront.h"

@@ -298,6 +298,8 @@ public:
     void RecordCompletedTaskForAdValueOrder168h();
 
 private:
+    void Repair(MergeModelData& data) const override { data.recentBubblePurchases.resize(7); }
+
     // Derived from the record when it is first needed. Each chapter may add to it in its source.
     struct Derived;
     Derived& GetDerived();

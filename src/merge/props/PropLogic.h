@@ -23,6 +23,7 @@ class Prop;
 class PropAttachmentLogic;
 class Square;
 class SquareCloud;
+struct CommonEventArgs;
 
 // What a tap with a higher energy multiplier changed.
 struct MultiEnergyGenerateOffset {
@@ -261,6 +262,32 @@ public:
     void OnSetStatic();
 
 private:
+    // Life: what it loads, and what it listens to.
+    void SpawnProp(Vector2 position, PropMovementState movementState);
+    void SpawnCloud(Vector2 position);
+    void AssemblePropAttachmentAndCloud();
+    void OnChessboardLayoutChange();
+    void OnMergeTaskChange();
+    void OnPropChange();
+    void OnCommonEvent(const CommonEventArgs& event);
+
+    // Timers.
+    void OnUnlockCompleted();
+    void OnRestoreCapacity();
+    void UpdatePropAccordingToTimer();
+
+    // Tools and the fever: whether they work here, found out once.
+    void InitIsWildCardTarget();
+    void InitIsRestoraionPotionTarget();
+    void UpdateIsFeverModeTargetCache();
+
+    // Generators and boxes.
+    bool InternalManualGenerateAutoGenerator();
+    bool InternalGenerateNextBoxProp();
+    bool InternalGenerateNextDynamicBoxProp();
+    bool InternalGenerateNextDynamicBoxProp_ToAdditionalArea();
+    bool SmallBoardRewardAutoSpawn();
+
     Ref<Prop> view;
     Ref<Square> square;
     std::shared_ptr<PropAttachmentLogic> attachmentLogic;

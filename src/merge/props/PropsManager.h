@@ -154,6 +154,12 @@ public:
                                                      int readyTaken);
 
 private:
+    void OnInputDown();
+    void OnInput();
+    void OnInputUp();
+    // A drop is meant for a better square than the one right under the finger.
+    Square* GetBetterHitSquare(Square* formerHitSquare, bool takeTempHoverIntoAccount) const;
+    Square* GetHitSquareFromBoarderArea() const;
     void OnPropChange(const PropChangeEventArgs& event);
     void OnCommonEvent(const CommonEventArgs& event);
     void OnRewardAdEarned(const RewardAdEarnedRewardEventArgs& event);

@@ -22,7 +22,8 @@ std::string PlayerLoginModel::GetUserID() const {
     return account && account->id == Data.UserID ? Data.UserID : "";
 }
 
-void PlayerLoginModel::Bind(const std::string& userID, const std::string& userName, LoginType type) {
+void PlayerLoginModel::Bind(const std::string& userID, const std::string& userName,
+                            LoginType type) {
     Data.UserID = userID;
     Data.loginSdkNameType = type;
     if (Data.UserName.empty()) Data.UserName = userName;

@@ -14,7 +14,9 @@ struct Trouble : Singleton<Trouble> {
 
 enum class Settings { Obey, Ignore };
 
-bool IsMuted() { return !GameManager::PlayerData || GameManager::PlayerData->GetShakeMuted(); }
+bool IsMuted() {
+    return !GameManager::PlayerData || GameManager::PlayerData->GetShakeMuted();
+}
 
 bool MayPlay() {
     return !Trouble::Instance().happened && !IsMuted() &&

@@ -29,6 +29,7 @@ void GooglePlayServiceManager::ReportAchievementCompleted(const std::string& ach
         Log::Error("未登录");
         return answer(false);
     }
-    Services::Get().games->Complete(
-        achievementId, On(this, [=](const ServiceAnswer& completed) { answer(completed.IsDone()); }));
+    Services::Get().games->Complete(achievementId, On(this, [=](const ServiceAnswer& completed) {
+                                        answer(completed.IsDone());
+                                    }));
 }

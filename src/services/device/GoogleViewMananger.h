@@ -16,7 +16,8 @@ public:
     // The platform is asked once a run; later callers get the same answer.
     void RequestReview(Action<bool> answer);
     bool IsCanLaunch() const { return request && request->IsDone(); }
-    // Told when the sheet is closed. Without a successful request nothing happens and nobody is told.
+    // Told when the sheet is closed. Without a successful request nothing happens, and nobody is
+    // told.
     void LaunchReview(Action<bool> answer);
 
 private:

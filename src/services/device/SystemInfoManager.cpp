@@ -8,33 +8,35 @@
 
 namespace {
 constexpr const char* LocalLowEndDeviceModels[] = {
-    "moto g pure", "lenovo tb-x306f", "lm-k410",        "lm-k200",        "zte blade l9",
-    "moto e13",    "moto e(7)",       "vivo 1904",      "vivo 1906",      "vivo 2026",
-    "v2065",       "rmx3063",         "infinix x6512",  "infinix x6511e", "infinix x6823c",
-    "rmx2185",     "tecno bg6m",      "itel a667l",     "itel a662lm",    "gfy-lx3",
-    "gfy-lx2",     "gfy-lx2p",        "infinix x6525",  "v2026",          "rmx1911",
+    "moto g pure", "lenovo tb-x306f", "lm-k410",       "lm-k200",        "zte blade l9",
+    "moto e13",    "moto e(7)",       "vivo 1904",     "vivo 1906",      "vivo 2026",
+    "v2065",       "rmx3063",         "infinix x6512", "infinix x6511e", "infinix x6823c",
+    "rmx2185",     "tecno bg6m",      "itel a667l",    "itel a662lm",    "gfy-lx3",
+    "gfy-lx2",     "gfy-lx2p",        "infinix x6525", "v2026",          "rmx1911",
     "rmx3201",     "nokia 1.3",       "sm-j260",
 };
 constexpr const char* LocalSuperLowEndDeviceModels[] = {
     "vivo 1904", "vivo 1906", "itel a667l", "infinix x6525", "moto g pure", "tecno bg6m",
 };
 constexpr const char* LessAnalyticsDeviceModels[] = {
-    "rmx3834", "rmx3830", "infinix x6525", "tecno bg6m",
+    "rmx3834",
+    "rmx3830",
+    "infinix x6525",
+    "tecno bg6m",
 };
 
 bool IsListed(std::span<const char* const> models) {
     std::string model = Device::Model();
     for (char& letter : model)
         if (letter >= 'A' && letter <= 'Z') letter = static_cast<char>(letter - 'A' + 'a');
-    return std::any_of(models.begin(), models.end(), [&](const char* each) {
-        return model.find(each) != std::string::npos;
-    });
+    return std::any_of(models.begin(), models.end(),
+                       [&](const char* each) { return model.find(each) != std::string::npos; });
 }
 
 // What was found out stays true for the run.
 struct Known : Singleton<Known> {
-    DeviceType type = SystemInfoManager::ClassifyDevice(Device::MemoryMegabytes(),
-                                                        Device::GraphicsMegabytes());
+    DeviceType type =
+        SystemInfoManager::ClassifyDevice(Device::MemoryMegabytes(), Device::GraphicsMegabytes());
     bool lowEnd = IsListed(LocalLowEndDeviceModels);
     bool superLowEnd = IsListed(LocalSuperLowEndDeviceModels);
     bool lessAnalytics = IsListed(LessAnalyticsDeviceModels);
@@ -47,9 +49,15 @@ DeviceType SystemInfoManager::ClassifyDevice(int systemMemory, int graphicsMemor
     return systemMemory < 4096 ? DeviceType::Normal : DeviceType::High;
 }
 
-DeviceType SystemInfoManager::GetDeviceType() { return Known::Instance().type; }
-bool SystemInfoManager::IsLowPerformanceMachine() { return GetDeviceType() < DeviceType::Normal; }
-bool SystemInfoManager::IsSurpLowMenorySize() { return GetDeviceType() < DeviceType::Low; }
+DeviceType SystemInfoManager::GetDeviceType() {
+    return Known::Instance().type;
+}
+bool SystemInfoManager::IsLowPerformanceMachine() {
+    return GetDeviceType() < DeviceType::Normal;
+}
+bool SystemInfoManager::IsSurpLowMenorySize() {
+    return GetDeviceType() < DeviceType::Low;
+}
 
 void SystemInfoManager::SetToLowFrameRate() {
     App::SetTargetFrameRate(IsLowPerformanceMachine() ? 10 : 30);
@@ -58,6 +66,12 @@ void SystemInfoManager::SetToNormalFrameRate() {
     App::SetTargetFrameRate(IsLowPerformanceMachine() ? 30 : 60);
 }
 
-bool SystemInfoManager::IsLowEndDevice() { return Known::Instance().lowEnd; }
-bool SystemInfoManager::IsSuperLowEndDevice() { return Known::Instance().superLowEnd; }
-bool SystemInfoManager::IsNeedLessAnalyticsDevice() { return Known::Instance().lessAnalytics; }
+bool SystemInfoManager::IsLowEndDevice() {
+    return Known::Instance().lowEnd;
+}
+bool SystemInfoManager::IsSuperLowEndDevice() {
+    return Known::Instance().superLowEnd;
+}
+bool SystemInfoManager::IsNeedLessAnalyticsDevice() {
+    return Known::Instance().lessAnalytics;
+}

@@ -11,8 +11,12 @@ namespace {
 using Data = ABTestModelData;
 using Member = int Data::*;
 
-int Arm(Member member) { return ABTestModel::Instance().Data.*member; }
-bool IsDrawn(Member member) { return Arm(member) >= 0; }
+int Arm(Member member) {
+    return ABTestModel::Instance().Data.*member;
+}
+bool IsDrawn(Member member) {
+    return Arm(member) >= 0;
+}
 
 void Store(Member member, int arm) {
     if (Arm(member) == arm) return;
@@ -20,7 +24,9 @@ void Store(Member member, int arm) {
     ABTestModel::Instance().SaveToLocal();
 }
 
-void Report(const std::string& event) { GameManager::Firebase->RecordMessageByEvent(event); }
+void Report(const std::string& event) {
+    GameManager::Firebase->RecordMessageByEvent(event);
+}
 
 // The arm that is set from afar: "1" to `highest`; 0 for any other text.
 int RemoteArm(const std::string& key, int highest, bool warns) {
@@ -116,7 +122,9 @@ void ABTestManager::InitABTestConfigInProcedureMap() {
     ReportScheme();
 }
 
-bool ABTestManager::PlayerIsIAPScheme() { return Arm(&Data::playerIsIAPScheme) > 0; }
+bool ABTestManager::PlayerIsIAPScheme() {
+    return Arm(&Data::playerIsIAPScheme) > 0;
+}
 
 int ABTestManager::RemoteConfig_UseShopPackageV2OrV3() {
     return Arm(&Data::remoteConfig_UseShopPackageV2_20250815);
@@ -149,8 +157,12 @@ bool ABTestManager::UseFeverModeAndGeneratorCDV2Experiment() {
 int ABTestManager::RemoteConfig_TaskRewardUse251208Version() {
     return Arm(&Data::taskRewardUse251208Version);
 }
-int ABTestManager::RemoteConfig_ReduceReward20251010() { return Arm(&Data::reduceReward20251010); }
-bool ABTestManager::UseMergeTaskOverrider() { return Arm(&Data::mergeTask_20261019) == 2; }
+int ABTestManager::RemoteConfig_ReduceReward20251010() {
+    return Arm(&Data::reduceReward20251010);
+}
+bool ABTestManager::UseMergeTaskOverrider() {
+    return Arm(&Data::mergeTask_20261019) == 2;
+}
 bool ABTestManager::UseRecycleTaskV2EnergyReward() {
     return Arm(&Data::recycleTaskV2Reward_20261028) == 2;
 }
@@ -174,4 +186,6 @@ bool ABTestManager::UseStreakContestFailDropOneLevel() {
     return Arm(&Data::streakContestFailDrop_20261027) == 2;
 }
 
-bool ABTestManager::UseMidRTierForPaidRVLimit() { return Arm(&Data::rvLimitPaidTier_20260721) == 2; }
+bool ABTestManager::UseMidRTierForPaidRVLimit() {
+    return Arm(&Data::rvLimitPaidTier_20260721) == 2;
+}

@@ -44,6 +44,10 @@ bool UseStreakContestFailDropOneLevel();
 bool UseMidRTierForPaidRVLimit();
 
 // These are decided: all players have the same.
-constexpr int RemoteConfig_SimplifyActivityPopUp20251029() { return 2; }
-constexpr bool RemoteConfig_AdsACtivityCanWatchAds() { return true; }
+constexpr int RemoteConfig_SimplifyActivityPopUp20251029() {
+    return 2;
+}
+constexpr bool RemoteConfig_AdsACtivityCanWatchAds() {
+    return true;
+}
 }  // namespace ABTestManager

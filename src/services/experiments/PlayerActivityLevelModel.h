@@ -1,5 +1,5 @@
-// How much the player plays, compared with what the tables expect at that stage of the game: about 1
-// for an ordinary player, less for a casual one. Live events choose their difficulty by it.
+// How much the player plays, compared with what the tables expect at that stage of the game: about
+// 1 for an ordinary player, less for a casual one. Live events choose their difficulty by it.
 #pragma once
 
 #include <cstdint>

@@ -21,11 +21,16 @@ struct Supported {
     const char* code;
 };
 constexpr Supported supported[] = {
-    {Language::English, "en"},           {Language::German, "de"},
-    {Language::French, "fr"},            {Language::Spanish, "es"},
-    {Language::Italian, "it"},           {Language::PortuguesePortugal, "pt"},
-    {Language::Russian, "ru"},           {Language::Japanese, "ja"},
-    {Language::Korean, "ko"},            {Language::ChineseSimplified, "zh-Hans"},
+    {Language::English, "en"},
+    {Language::German, "de"},
+    {Language::French, "fr"},
+    {Language::Spanish, "es"},
+    {Language::Italian, "it"},
+    {Language::PortuguesePortugal, "pt"},
+    {Language::Russian, "ru"},
+    {Language::Japanese, "ja"},
+    {Language::Korean, "ko"},
+    {Language::ChineseSimplified, "zh-Hans"},
     {Language::ChineseTraditional, "zh-Hant"},
 };
 
@@ -65,8 +70,8 @@ bool LocalizationComponent::CheckLanguageSupport(Language language) {
 
 Language LocalizationComponent::ChooseLanguage(const std::string& savedName) {
     const auto saved = EnumValue(LanguageEntries, savedName);
-    const Language wanted = savedName.empty() ? SystemLanguage()
-                                              : static_cast<Language>(saved.value_or(0));
+    const Language wanted =
+        savedName.empty() ? SystemLanguage() : static_cast<Language>(saved.value_or(0));
     return CheckLanguageSupport(wanted) ? wanted : fallback;
 }
 
@@ -149,7 +154,7 @@ std::string LocalizationComponent::GetString(const std::string& term) const {
 }
 
 std::string LocalizationComponent::GetString(const std::string& term,
-                                           const std::vector<std::string>& arguments) const {
+                                             const std::vector<std::string>& arguments) const {
     const std::string* found = Find(term);
     if (!found) return term;
     std::string text = *found;

@@ -76,9 +76,10 @@ private:
     void AddChapter(int chapterID, const AssetRequest& request);
 
     Language language = Language::Unspecified;
-    std::vector<std::unique_ptr<TranslationSource>> sources;  // the game's own, then those of chapters
+    std::vector<std::unique_ptr<TranslationSource>>
+        sources;  // the game's own, then those of chapters
     std::map<std::string, std::string, std::less<>> translationCacheDic;
-    std::set<int> chapters;  // loaded, or on their way
+    std::set<int> chapters;                              // loaded, or on their way
     mutable std::set<std::string, std::less<>> missing;  // told to the log already
     bool isInit = false;
     bool mustRebuildScreens = false;

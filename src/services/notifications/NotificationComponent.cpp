@@ -18,7 +18,9 @@ constexpr const char* DynamicChannelId = "OnAppFocus";
 constexpr const char* ForbiddenModels[] = {"CPH2269", "Redmi dandelion", "Redmi 10A", "motorola",
                                            "Nokia EAG"};
 
-NotificationClient& Client() { return *Services::Get().notifications; }
+NotificationClient& Client() {
+    return *Services::Get().notifications;
+}
 
 // The board counts the seconds of the local clock.
 DateTime LocalTime(std::int64_t seconds) {
@@ -65,7 +67,8 @@ void NotificationComponent::RefreshScheduling() {
 void NotificationComponent::StartScheduling() {
     Client().Start({DailyChannelId, DynamicChannelId});
     schedulingEnabled = schedulingPolicyApplied = true;
-    for (const Reminder& each : ReminderPlan::Daily(TimeUtil::Now())) Schedule(DailyChannelId, each);
+    for (const Reminder& each : ReminderPlan::Daily(TimeUtil::Now()))
+        Schedule(DailyChannelId, each);
 }
 
 void NotificationComponent::Shutdown() {
@@ -105,7 +108,9 @@ bool NotificationComponent::IsPermitted() const {
     return Client().GetPermission() == NotificationClient::Permission::Allowed;
 }
 
-void NotificationComponent::OpenSystemSettings() const { Client().OpenSettings(); }
+void NotificationComponent::OpenSystemSettings() const {
+    Client().OpenSettings();
+}
 
 void NotificationComponent::DEBUG_SendTestNotification() {
     if (!isInit) return;

@@ -16,8 +16,10 @@ std::vector<Reminder> ReminderPlan::Daily(DateTime now) {
     std::vector<Reminder> reminders;
     for (int day = 0; day < 2; ++day) {
         const DateTime date = now.Date().AddDays(day);
-        reminders.push_back({NotificationKey::MV_Static_Noon, date.AddSeconds(11 * Hour + 58 * Minute)});
-        reminders.push_back({NotificationKey::MV_Static_Evening, date.AddSeconds(19 * Hour + 10 * Minute)});
+        reminders.push_back(
+            {NotificationKey::MV_Static_Noon, date.AddSeconds(11 * Hour + 58 * Minute)});
+        reminders.push_back(
+            {NotificationKey::MV_Static_Evening, date.AddSeconds(19 * Hour + 10 * Minute)});
     }
     std::erase_if(reminders, [&](const Reminder& each) { return each.due <= now; });
     return reminders;

@@ -27,7 +27,9 @@ void AppsFlyerComponent::Init() {
 void AppsFlyerComponent::SendWatchRVNum(int paidAds) {
     if (IsEvenWithin(paidAds, 4, 50)) SendEvent(Format("af_RV_{0}", paidAds));
 }
-void AppsFlyerComponent::SendReachLevel(int level) { SendEvent(Format("af_Level_{0}", level)); }
+void AppsFlyerComponent::SendReachLevel(int level) {
+    SendEvent(Format("af_Level_{0}", level));
+}
 void AppsFlyerComponent::SendTaskCompleted(int finishedOrders) {
     if (IsEvenWithin(finishedOrders, 20, 60))
         SendEvent(Format("af_Taskcompleted_{0}", finishedOrders));

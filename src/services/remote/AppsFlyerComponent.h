@@ -1,5 +1,5 @@
-// GameManager::AppsFlyer: learns which advertisement brought the player, and tells that service what
-// became of it.
+// GameManager::AppsFlyer: learns which advertisement brought the player, and tells that service
+// what became of it.
 #pragma once
 
 #include <map>

@@ -62,7 +62,8 @@ void FirebaseComponent::InitRemoteConfig() {
 }
 
 void FirebaseComponent::FetchRemoteConfig() {
-    Services::Get().remoteConfig->FetchAndActivate(On(this, [this] { isFetchRemoteConfig = true; }));
+    Services::Get().remoteConfig->FetchAndActivate(
+        On(this, [this] { isFetchRemoteConfig = true; }));
 }
 
 // Analytics
@@ -91,7 +92,8 @@ bool FirebaseComponent::GetBool(const std::string& key, bool otherwise) const {
     return ReadConfig("GetBool", key, otherwise, [&](auto& config) { return config.GetBool(key); });
 }
 std::int64_t FirebaseComponent::GetLong(const std::string& key, std::int64_t otherwise) const {
-    return ReadConfig("GetLong", key, otherwise, [&](auto& config) { return config.GetWhole(key); });
+    return ReadConfig("GetLong", key, otherwise,
+                      [&](auto& config) { return config.GetWhole(key); });
 }
 double FirebaseComponent::GetDouble(const std::string& key, double otherwise) const {
     return ReadConfig("GetDouble", key, otherwise,
@@ -99,7 +101,8 @@ double FirebaseComponent::GetDouble(const std::string& key, double otherwise) co
 }
 std::string FirebaseComponent::GetString(const std::string& key,
                                          const std::string& otherwise) const {
-    return ReadConfig("GetString", key, otherwise, [&](auto& config) { return config.GetText(key); });
+    return ReadConfig("GetString", key, otherwise,
+                      [&](auto& config) { return config.GetText(key); });
 }
 
 // Accounts
@@ -110,8 +113,8 @@ void FirebaseComponent::Signin(LoginType type, Action<bool> answer) {
     GameManager::CurState = "SigninWithGoogle";
     const auto& client = Services::Get().signIn;
     client->ForgetChoice();
-    client->ChooseAccount(On(
-        this, [=, this](const ServiceAnswer& chosen, const std::string& token) {
+    client->ChooseAccount(
+        On(this, [=, this](const ServiceAnswer& chosen, const std::string& token) {
             GameManager::CurState.clear();
             if (!chosen.IsDone()) {
                 if (chosen.outcome == Outcome::Failed)

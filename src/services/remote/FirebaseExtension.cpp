@@ -11,16 +11,18 @@ constexpr int toolIDs[] = {102201, 102354, 102255, 102256, 102257, 102258, 10225
 // From this row of the shop on.
 constexpr int firstToldBar = 6;
 constexpr const char* barEvents[] = {
-    "Shop_Buy_EnergyChest",    "Shop_Buy_CookingBoost",    "Shop_Buy_GeneratorTurbo",
-    "Shop_Buy_MiniSpeedBoost", "Shop_Buy_BlueCamera",      "Shop_Buy_Scissors",
-    "Shop_Buy_AssistantsChest", "Shop_Buy_ChefsChest",     "Shop_Buy_EquipmentChest",
+    "Shop_Buy_EnergyChest",     "Shop_Buy_CookingBoost", "Shop_Buy_GeneratorTurbo",
+    "Shop_Buy_MiniSpeedBoost",  "Shop_Buy_BlueCamera",   "Shop_Buy_Scissors",
+    "Shop_Buy_AssistantsChest", "Shop_Buy_ChefsChest",   "Shop_Buy_EquipmentChest",
 };
 
 void Tell(const std::string& event, const Json::Object& parameters) {
     if (GameManager::Firebase) GameManager::Firebase->RecordMessageByEvent(event, parameters);
 }
 
-std::string NameOf(const std::string& source) { return source.empty() ? "Unknown" : source; }
+std::string NameOf(const std::string& source) {
+    return source.empty() ? "Unknown" : source;
+}
 
 void TellAmount(const char* event, const std::string& source, int amount) {
     if (amount > 0) Tell(event, {{"Source", NameOf(source)}, {"Num", amount}});
@@ -64,8 +66,10 @@ void FirebaseExtension::RecordCookingBoostSpend(const std::string& source, int a
 }
 
 void FirebaseExtension::RecordPropGet(const std::string& source, const MergeItemData& item) {
-    if (item.itemType != static_cast<int>(MergeItemDataType::MergeProp) || item.itemNum <= 0) return;
-    const bool isTool = std::find(std::begin(toolIDs), std::end(toolIDs), item.itemID) != std::end(toolIDs);
+    if (item.itemType != static_cast<int>(MergeItemDataType::MergeProp) || item.itemNum <= 0)
+        return;
+    const bool isTool =
+        std::find(std::begin(toolIDs), std::end(toolIDs), item.itemID) != std::end(toolIDs);
     if (!isTool && !IsChest(item.itemID)) return;
     Tell(isTool ? "Level_Tools_Get" : "Chest_Get",
          {{"Source", NameOf(source)}, {"ID", item.itemID}, {"Num", item.itemNum}});

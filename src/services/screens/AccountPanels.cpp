@@ -36,15 +36,17 @@ constexpr auto CompareSaves = [] {
     });
 };
 
-std::string LoginName() { return EnumName(PlayerLoginModel::Instance().GetLoginSdkName()); }
+std::string LoginName() {
+    return EnumName(PlayerLoginModel::Instance().GetLoginSdkName());
+}
 }  // namespace
 
 void SignInPanel::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
     Close_Btn->OnInit(On(this, [this] { HideThisForm(); }));
     float height = FrameHeight;
-    for (const auto& [button, type] : {std::pair(Google_Btn, LoginType::Google),
-                                       std::pair(FaceBook_Btn, LoginType::Facebook),
-                                       std::pair(Apple_Btn, LoginType::Apple)}) {
+    for (const auto& [button, type] :
+         {std::pair(Google_Btn, LoginType::Google), std::pair(FaceBook_Btn, LoginType::Facebook),
+          std::pair(Apple_Btn, LoginType::Apple)}) {
         const bool offered = GameManager::Firebase->IsCurrentPlatformSupported(type);
         button->GetObject().SetActive(offered);
         button->OnInit(On(this, [this, type = type] { SignIn(type); }));

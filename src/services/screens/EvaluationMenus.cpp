@@ -20,7 +20,9 @@ constexpr int AllStars = 5;
 // The rating service may never answer.
 constexpr float LongestWait = 8;
 
-void OpenStorePage() { Device::OpenUrl("market://details?id=" + Device::AppId()); }
+void OpenStorePage() {
+    Device::OpenUrl("market://details?id=" + Device::AppId());
+}
 }  // namespace
 
 void EvaluationMenu::WhenCreated() {

@@ -1,5 +1,5 @@
-// Asks the player to rate the game, once in a lifetime. Five stars lead to the platform's own rating
-// sheet, fewer to an offer to write to support.
+// Asks the player to rate the game, once in a lifetime. Five stars lead to the platform's own
+// rating sheet, fewer to an offer to write to support.
 #pragma once
 
 #include "ui/PopupMenuForm.h"
@@ -11,7 +11,7 @@ public:
     Ref<DelayButton> Close_Btn, rateButton;
     std::vector<Ref<DelayButton>> Star_Btns = std::vector<Ref<DelayButton>>(5);
     std::vector<Ref<Transform>> Stars = std::vector<Ref<Transform>>(5);  // filled ones
-    Ref<Transform> starAnim;  // invites to choose
+    Ref<Transform> starAnim;                                             // invites to choose
     // Otherwise the store's page opens where the rating sheet does not.
     bool USE_IN_APP_REVIEW = true;
     HAS_FIELDS

@@ -21,14 +21,20 @@ void ForceUpdatePanel::OnInit(UIGroup* group, const Action<>& ready, const Value
     PopupMenuForm::OnInit(group, ready, userData);
 }
 
-bool ForceUpdatePanel::IsForced() const { return !closeButton->GetObject().IsActiveSelf(); }
+bool ForceUpdatePanel::IsForced() const {
+    return !closeButton->GetObject().IsActiveSelf();
+}
 
 void ForceUpdatePanel::SetForced(bool on) {
     closeButton->GetObject().SetActive(!on);
     messageLocale->SetTerm(on ? "UI.InAppUpdate.Content.Force" : "UI.InAppUpdate.Content.Suggest");
 }
-void ForceUpdatePanel::ShowCloseButton() { SetForced(false); }
-void ForceUpdatePanel::HideCloseButton() { SetForced(true); }
+void ForceUpdatePanel::ShowCloseButton() {
+    SetForced(false);
+}
+void ForceUpdatePanel::HideCloseButton() {
+    SetForced(true);
+}
 
 void ForceUpdatePanel::OnEscapeBtnClicked() {
     if (!IsForced()) HideThisForm();

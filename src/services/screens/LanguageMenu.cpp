@@ -12,7 +12,9 @@ FIELDS_OF_AFTER(LanguageMenu, PopupMenuForm, LanguageItems, CloseButton, ScrollR
 namespace {
 constexpr float RowHeight = 132, FrameHeight = 190, LargestHeight = 1340;
 
-Language Current() { return GameManager::Localization->GetLanguage(); }
+Language Current() {
+    return GameManager::Localization->GetLanguage();
+}
 }  // namespace
 
 void LanguageItem::OnInit(LanguageMenu& menu) {
@@ -35,10 +37,11 @@ void LanguageItem::OnButtonClick(LanguageMenu& menu) const {
 void LanguageMenu::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
     CloseButton->OnInit(On(this, [this] { HideThisForm(); }));
     const auto offered = GameManager::Localization->OfferedLanguages();
-    cachedTransform->SetHeight(std::min(
-        FrameHeight + RowHeight * static_cast<float>(offered.size()), LargestHeight));
+    cachedTransform->SetHeight(
+        std::min(FrameHeight + RowHeight * static_cast<float>(offered.size()), LargestHeight));
     for (auto& item : LanguageItems) {
-        const bool isOffered = std::find(offered.begin(), offered.end(), item->language) != offered.end();
+        const bool isOffered =
+            std::find(offered.begin(), offered.end(), item->language) != offered.end();
         item->GetObject().SetActive(isOffered);
         item->OnInit(*this);
     }

@@ -1,5 +1,5 @@
-// Lead the player to the device's settings, where reminders are allowed. Whoever opened one looks at
-// the permission when it has closed.
+// Lead the player to the device's settings, where reminders are allowed. Whoever opened one looks
+// at the permission when it has closed.
 #pragma once
 
 #include "ui/PopupMenuForm.h"

@@ -14,8 +14,9 @@
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
-FIELDS_OF(SyncAccountDataItem, placeText, timeText, playerLevelText, playerEXPFillImage, coinNumText,
-          diaNumText, decorationAreaLocalize, decorationProgressText, useThisDataButton)
+FIELDS_OF(SyncAccountDataItem, placeText, timeText, playerLevelText, playerEXPFillImage,
+          coinNumText, diaNumText, decorationAreaLocalize, decorationProgressText,
+          useThisDataButton)
 FIELDS_OF_AFTER(SyncAccountDataPanel, PopupMenuForm, closeButton, localDataItem, serverDataItem)
 FIELDS_OF_AFTER(SyncAccountConfirmPanel, PopupMenuForm, closeButton, cancelButton, dataItem,
                 grayButton, countdownTimer)
@@ -29,7 +30,8 @@ std::string TimeText(DateTime time) {
 }
 
 std::string ProgressText(const SyncAccountDataBriefData& save) {
-    const int steps = DecorationRecords::Get().GetTargetAreaMaxDecorationCount(save.DecorationAreaID);
+    const int steps =
+        DecorationRecords::Get().GetTargetAreaMaxDecorationCount(save.DecorationAreaID);
     if (save.DecorateItemID / 1000 < save.DecorationAreaID || steps <= 0) return "100%";
     return Format("{0}%", 100 * (save.DecorateItemID % 1000) / steps);
 }
@@ -103,7 +105,8 @@ void SyncAccountConfirmPanel::OnInit(UIGroup* group, const Action<>& ready, cons
     closeButton->OnInit(close);
     cancelButton->OnInit(close);
     grayButton->GetObject().SetActive(true);
-    countdownTimer->CountdownOver.Add(On(this, [this] { grayButton->GetObject().SetActive(false); }));
+    countdownTimer->CountdownOver.Add(
+        On(this, [this] { grayButton->GetObject().SetActive(false); }));
     countdownTimer->StartCountdown(TimeUtil::GetRecentTimeStampInSeconds() + SecondsToThink);
     PopupMenuForm::OnInit(group, ready, userData);
 }

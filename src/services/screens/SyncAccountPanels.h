@@ -42,7 +42,8 @@ public:
     Ref<DelayButton> closeButton;
     Ref<SyncAccountDataItem> localDataItem, serverDataItem;
     HAS_FIELDS
-    // The panel closes by itself when the own save was chosen; whoever brings the cloud's closes it.
+    // The panel closes by itself when the own save was chosen; whoever brings the cloud's closes
+    // it.
     void SetControlls(const SyncAccountDataBriefData& serverData,
                       const SyncAccountDataBriefData& localData, Action<> useServerData,
                       Action<> useLocalData, Action<> closedWithoutChoice = {});

@@ -8,4 +8,6 @@ void Waiting::During(Action<> work, float seconds) {
                                               work, userData);
 }
 
-void Waiting::End() { GameManager::UI->HideUIForm("LoadingMenu"); }
+void Waiting::End() {
+    GameManager::UI->HideUIForm("LoadingMenu");
+}

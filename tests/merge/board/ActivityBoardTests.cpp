@@ -18,7 +18,8 @@ struct ActivityBoard : BoardTest {
         farm.read = [] { return saved; };
         farm.write = [](const std::string& text) { saved = text; };
         farm.firstCells = [](const SquareGrid&) {
-            return std::vector<ActivityBoardKind::Cell>{{0, 0, 101, 0}, {1, 2, 102, 7}, {9, 9, 101, 0}};
+            return std::vector<ActivityBoardKind::Cell>{
+                {0, 0, 101, 0}, {1, 2, 102, 7}, {9, 9, 101, 0}};
         };
         farm.propAppeared = [](int propId) { appeared += std::to_string(propId) + " "; };
         Kinds() = {farm};

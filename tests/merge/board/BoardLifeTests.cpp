@@ -85,14 +85,14 @@ TEST_F(BoardLife, ABoardThatIsNotLoadedWritesNothing) {
 TEST_F(BoardLife, ADamagedEntryLosesOnlyItself) {
     MergeModel::Instance().SetSavedPropDistributedMap(
         "0#0#101#0#0#ID|101"
-        "$9#0#101#0#0#ID|101"      // no such square
+        "$9#0#101#0#0#ID|101"  // no such square
         "$-1#0#101#0#0#ID|101"
-        "$0#0#102#0#0#ID|102"      // taken
-        "$0#1#999#0#0#ID|999"      // no such prop
-        "$0#2#10x#0#0#ID|101"      // no number
+        "$0#0#102#0#0#ID|102"  // taken
+        "$0#1#999#0#0#ID|999"  // no such prop
+        "$0#2#10x#0#0#ID|101"  // no number
         "$0#2#99999999999#0#0#ID"
         "$$1#1"
-        "$1#1#102#0#0"             // without data of its own
+        "$1#1#102#0#0"  // without data of its own
         "$2#2#103#0#0#BTH|12_|_x|#");
     Open();
     EXPECT_EQ(Text(), "101 at 0,0; 102 at 1,1; 103 at 2,2");
@@ -106,7 +106,8 @@ TEST_F(BoardLife, NoTextStopsABoard) {
     for (int round = 0; round < 2000; ++round) {
         std::string text = good;
         for (int change = 0; change < 4; ++change) {
-            const auto at = static_cast<std::size_t>(Chance::Range(0, static_cast<int>(text.size())));
+            const auto at =
+                static_cast<std::size_t>(Chance::Range(0, static_cast<int>(text.size())));
             switch (Chance::Range(0, 3)) {
                 case 0:
                     text.erase(at, 3);
@@ -121,7 +122,8 @@ TEST_F(BoardLife, NoTextStopsABoard) {
         MergeModel::Instance().SetSavedPropDistributedMap(text);
         Open();
         for (const Square* square : Board().GetSquares().All())
-            if (const PropLogic* prop = square->GetFilledProp()) ASSERT_EQ(prop->GetSquare(), square);
+            if (const PropLogic* prop = square->GetFilledProp())
+                ASSERT_EQ(prop->GetSquare(), square);
         for (Square* square : Board().GetSquares().All()) square->GetObject().Destroy();
         Board().ClearCache();
     }
@@ -160,5 +162,21 @@ TEST_F(BoardLife, WhoWaitsForThePicturesIsToldOnce) {
     EXPECT_TRUE(Board().CheckAllPropLogicIsLoadedFinished());
     EXPECT_TRUE(Board().CheckAllPropLogicIsLoadedFinished());
     EXPECT_EQ(told, 1);
+}
+
+TEST_F(BoardLife, AFeverThatEndedElsewhereIsSettledAtTheNextOpeningAndOnlyThen) {
+    MergeModel::Instance().CacheFeverModeSpeedUp({100, 200, {301}});
+    Restart();
+    EXPECT_FALSE(MergeModel::Instance().TakeFeverModeSpeedUp());
+}
+
+// Saves of players hold the members by their place.
+TEST(MergeModelData, KeepsItsStoredPlaces) {
+    const auto& fields = MergeModelData::Fields().fields;
+    ASSERT_EQ(fields.size(), 70u);
+    EXPECT_EQ(fields[12].name, "savedPropDistributedMap");
+    EXPECT_EQ(fields[23].name, "SavedEnergyDateTime");
+    EXPECT_EQ(fields[54].name, "generatorSequenceDic");
+    EXPECT_EQ(fields[69].name, "generatorStorageDataList");
 }
 }  // namespace

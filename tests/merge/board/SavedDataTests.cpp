@@ -50,10 +50,9 @@ TEST_P(TakenMaterials, LeaveTheOthersWithWhatBelongsToThem) {
 }
 INSTANTIATE_TEST_SUITE_P(
     , TakenMaterials,
-    testing::Values(Taking{"ID|9_CML|5", 5, "ID|9"},
-                    Taking{"CML|5;7", 7, "CML|5"},
-                    Taking{"CML|15;25", 5, "CML|15;25"},             // part of a longer id
-                    Taking{"CML|5;5;7", 5, "CML|5;7"},               // one for each call
+    testing::Values(Taking{"ID|9_CML|5", 5, "ID|9"}, Taking{"CML|5;7", 7, "CML|5"},
+                    Taking{"CML|15;25", 5, "CML|15;25"},  // part of a longer id
+                    Taking{"CML|5;5;7", 5, "CML|5;7"},    // one for each call
                     Taking{"CML|5;7;8_CMLE|;3;_CMLB|1;2;3", 7, "CML|5;8_CMLB|1;3"},
                     Taking{"CML|5;7;8_CMLE|;3;_CMLB|1;2;3", 5, "CML|7;8_CMLE|3;_CMLB|2;3"},
                     Taking{"ID|9", 5, "ID|9"}));

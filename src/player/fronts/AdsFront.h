@@ -1,0 +1,19 @@
+// Rewarded ads, as the player's own screens offer them. Without ads there is never one to watch.
+#pragma once
+
+#include <string>
+
+#include "framework/core/Front.h"
+
+class AdsFront : public Front<AdsFront> {
+public:
+    virtual bool CheckRewardedAdIsLoaded() const { return false; }
+    // Its outcome comes as RewardAdEarnedRewardEventArgs with this text.
+    virtual bool ShowRewardedAd(const std::string& /*rewardType*/) { return false; }
+
+    // How often each kind of ad may be watched.
+    static constexpr int NoEnergy_GetEnergy = 2;
+    virtual bool CheckRVRestTimeAvailable(int /*RVType*/) const { return false; }
+    virtual void RecordRVTimes(int /*RVType*/) {}
+    virtual bool AllowDecorationStarChest() const { return false; }
+};

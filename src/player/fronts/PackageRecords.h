@@ -1,0 +1,13 @@
+// The catalogue of packages on offer, as far as their rewards are handed out. Without one: nothing.
+#pragma once
+
+#include <vector>
+
+#include "framework/core/Front.h"
+#include "player/items/MergeItemData.h"
+#include "tables/ProductNameType.h"
+
+class PackageRecords : public Front<PackageRecords> {
+public:
+    virtual std::vector<MergeItemData> GetRewards(ProductNameType) const { return {}; }
+};

@@ -1,0 +1,90 @@
+#include "player/rewards/RewardPanel.h"
+
+#include "engine/motion/Particles.h"
+#include "engine/motion/Tween.h"
+#include "engine/ui/Button.h"
+#include "framework/steps/TaskComponent.h"
+#include "player/rewards/RewardArea.h"
+#include "player/rewards/RewardManager.h"
+#include "player/rewards/panels/PanelMotion.h"
+#include "ui/BlackBgManager.h"
+
+FIELDS_OF(RewardPanel, ClearBg | MayBeMissing, titleText, tipText, blackBg, tipBg | MayBeMissing)
+FIELDS_OF_AFTER(RewardPanelWithEffect, RewardPanel, crackParticle)
+
+namespace {
+constexpr float ClearBgTime = 8;
+}
+
+void RewardPanel::ShowBackground(float fadeTime) {
+    GetObject().SetFirstSibling();
+    blackBg->OnShow(fadeTime, true, RewardManager::Instance().ForceHideRewardPanelBg ? 0 : 1);
+}
+
+void RewardPanel::ShowTip() {
+    tipText->GetObject().SetActive(true);
+    Tip().GetObject().SetActive(true);
+    Tip().SetScale(0);
+    Motion::Scale(Tip(), 1, 0.35f).Ease(Ease::OutBack);
+}
+
+void RewardPanel::HideTitleAndTip() {
+    titleText->GetObject().SetActive(false);
+    tipText->GetObject().SetActive(false);
+    Tip().GetObject().SetActive(false);
+}
+
+void RewardPanel::OnShow(RewardArea& rewardArea, Action<> onShowComplete) {
+    ShowBackground(0.4f);
+    rewardArea.OnShow(On(this, [=, this] {
+                          if (!autoGetReward) ShowTip();
+                          onShowComplete();
+                      }),
+                      0);
+    PanelMotion::PopIn(*titleText);
+}
+
+void RewardPanel::OnHide(bool quickHide, Action<> onHideComplete, Action<> onBlackBgHideStart) {
+    if (quickHide) {
+        blackBg->OnHide(0, onBlackBgHideStart);
+    } else {
+        GameManager::Task->AddDelayTriggerTask(
+            0.2f, On(this, [=, this] { blackBg->OnHide(0.4f, onBlackBgHideStart); }));
+    }
+    HideTitleAndTip();
+    onHideComplete();
+}
+
+void RewardPanel::ShrinkAway(bool quickHide, Action<> onHideComplete,
+                             const Action<>& onBlackBgHideStart) {
+    blackBg->OnHide(quickHide ? 0 : 0.2f, onBlackBgHideStart);
+    if (!quickHide) return ShrinkTexts(std::move(onHideComplete));
+    HideTitleAndTip();
+    onHideComplete();
+}
+
+void RewardPanel::ShrinkTexts(Action<> gone) {
+    PanelMotion::ShrinkOut(*titleText);
+    PanelMotion::ShrinkOut(Tip(), On(this, [=, this] {
+                               HideTitleAndTip();
+                               gone();
+                           }));
+}
+
+void RewardPanel::SetOnClickEvent(Action<> onClick) { blackBg->clickButton->Bind(std::move(onClick)); }
+void RewardPanel::ClearOnClickEvent() { blackBg->clickButton->Unbind(); }
+
+void RewardPanel::SetClearBgActive(bool isActive) {
+    if (ClearBg) ClearBg->SetActive(isActive);
+    if (taskId) GameManager::Task->RemoveDelayTriggerTask(std::exchange(taskId, 0));
+    if (!isActive) return;
+    taskId = GameManager::Task->AddDelayTriggerTask(ClearBgTime, On(this, [this] {
+                                                        taskId = 0;
+                                                        if (ClearBg) ClearBg->SetActive(false);
+                                                    }));
+}
+
+void RewardPanelWithEffect::OnShow(RewardArea& rewardArea, Action<> onShowComplete) {
+    RewardPanel::OnShow(rewardArea, std::move(onShowComplete));
+    PanelMotion::PlayFor(*crackParticle, 1);
+}

@@ -1,0 +1,179 @@
+#include "player/rewards/panels/ChestPanels.h"
+
+#include "engine/motion/Skeleton.h"
+#include "engine/motion/Tween.h"
+#include "framework/events/EventComponent.h"
+#include "framework/events/GameEvents.h"
+#include "framework/sound/SoundExtension.h"
+#include "framework/steps/TaskComponent.h"
+#include "player/fronts/AdsFront.h"
+#include "player/rewards/RewardManager.h"
+#include "player/rewards/panels/PanelMotion.h"
+#include "services/remote/FirebaseComponent.h"
+#include "ui/BlackBgManager.h"
+#include "ui/UIExtension.h"
+#include "ui/buttons/DelayButton.h"
+
+FIELDS_OF_AFTER(ChestPanel, RewardPanel, chest, chestRewardArea, chestOpenEffect | MayBeMissing,
+                chestRoot | MayBeMissing, chestStartTransRef | MayBeMissing,
+                chestEndTransRef | MayBeMissing)
+FIELDS_OF_AFTER(MergeDecorationChestRewardPanel, ChestPanel, watchAdsButton, claimButton,
+                skeletonOnWatchAds, watchAdsFinalPosRef)
+
+enum class ChestTitle { None, BeforeRewards, AfterRewards };
+
+// Clips of the chest, and seconds from the moment in which it opens.
+struct ChestScene {
+    const char* open;
+    const char* rest;     // again and again afterwards; none: it stays open
+    float rewards;
+    float effect;         // none below 0; a chest that jumps in shines with its rewards
+    ChestTitle title;
+    bool jumpsIn;
+    const char* arrival;  // again and again while it jumps
+};
+
+namespace {
+constexpr ChestScene Plain{"yellow", nullptr, 0.4f, -1, ChestTitle::None, false, nullptr};
+constexpr ChestScene Royal{"01", nullptr, 0.2f, -1, ChestTitle::BeforeRewards, false, nullptr};
+constexpr ChestScene Package{"yellow", nullptr, 0.43333f, 0.3666f, ChestTitle::None, false, nullptr};
+constexpr ChestScene Area{"open", "idle2", 1.4f, -1, ChestTitle::AfterRewards, true, "idle"};
+constexpr ChestScene Decoration{"open", "idle", 0.65f, -1, ChestTitle::AfterRewards, true, nullptr};
+
+constexpr const char* DoubledForAd = "DoubleDecoChest";
+}  // namespace
+
+ChestRewardPanel::ChestRewardPanel() : ChestPanel(Plain) {}
+RoyalChestRewardPanel::RoyalChestRewardPanel() : ChestPanel(Royal) {}
+NewPlayerPackageRewardPanel::NewPlayerPackageRewardPanel() : ChestPanel(Package) {}
+MergeAreaChestRewardPanel::MergeAreaChestRewardPanel() : ChestPanel(Area) {}
+MergeDecorationChestRewardPanel::MergeDecorationChestRewardPanel() : ChestPanel(Decoration) {}
+
+void ChestPanel::OnShow(RewardArea& rewardArea, Action<> onShowComplete) {
+    area = &rewardArea;
+    showComplete = std::move(onShowComplete);
+    ShowBackground(0);
+    if (chestOpenEffect) chestOpenEffect->SetActive(false);
+    scene.jumpsIn ? JumpIn() : Open();
+}
+
+void ChestPanel::JumpIn() {
+    chestRoot->GetObject().SetActive(true);
+    chestRoot->SetPosition(chestStartTransRef->GetPosition());
+    chestRoot->SetScale(0.5f);
+    if (scene.arrival) chest->PlayClip(scene.arrival, true);
+    Motion::Jump(*chestRoot, chestEndTransRef->GetPosition(), 0.5f, 1, 0.8f);
+    Motion::Scale(*chestRoot, 1, 1).OnComplete(On(this, &ChestPanel::Open));
+}
+
+void ChestPanel::Open() {
+    chest->GetObject().SetActive(true);
+    chest->PlayClip(scene.open);
+    if (scene.rest) chest->Queue(scene.rest, true);
+    if (scene.effect >= 0) {
+        GameManager::Task->AddDelayTriggerTask(
+            scene.effect, On(this, [this] { chestOpenEffect->SetActive(true); }));
+    }
+    GameManager::Task->AddDelayTriggerTask(scene.rewards, On(this, &ChestPanel::ShowRewards));
+}
+
+void ChestPanel::ShowRewards() {
+    const auto show = [this] { area->OnShow(On(this, &ChestPanel::OnRewardsShown), 0); };
+    if (scene.title == ChestTitle::BeforeRewards) return PanelMotion::PopIn(*titleText, On(this, show));
+    show();
+    if (!scene.jumpsIn) return;
+    SoundExtension::PlayAudio("SFX_shopBuySuccess");
+    if (chestOpenEffect) chestOpenEffect->SetActive(true);
+}
+
+void ChestPanel::OnRewardsShown() {
+    if (!autoGetReward) {
+        if (scene.title == ChestTitle::AfterRewards) PanelMotion::PopIn(*titleText);
+        OfferClaim();
+    }
+    showComplete();
+}
+
+void ChestPanel::OfferClaim() { PanelMotion::PopIn(*tipText); }
+
+void ChestPanel::OnHide(bool quickHide, Action<> onHideComplete, Action<> onBlackBgHideStart) {
+    chest->GetObject().SetActive(false);
+    if (chestRoot) chestRoot->GetObject().SetActive(false);
+    if (chestOpenEffect) chestOpenEffect->SetActive(false);
+    ShrinkAway(quickHide, std::move(onHideComplete), onBlackBgHideStart);
+}
+
+// The star box
+
+void MergeDecorationChestRewardPanel::OnInit(bool automatic) {
+    ChestPanel::OnInit(automatic);
+    if (tipBg) tipBg->GetObject().SetActive(false);
+}
+
+void MergeDecorationChestRewardPanel::OnShow(RewardArea& rewardArea, Action<> onShowComplete) {
+    GameManager::Event->Subscribe<RewardAdEarnedRewardEventArgs>(
+        On(this, &MergeDecorationChestRewardPanel::OnRewardAdEarned));
+    ChestPanel::OnShow(rewardArea, std::move(onShowComplete));
+}
+
+void MergeDecorationChestRewardPanel::OnHide(bool quickHide, Action<> onHideComplete,
+                                             Action<> onBlackBgHideStart) {
+    GameManager::Event->Unsubscribe<RewardAdEarnedRewardEventArgs>(
+        On(this, &MergeDecorationChestRewardPanel::OnRewardAdEarned));
+    ChestPanel::OnHide(quickHide, std::move(onHideComplete), std::move(onBlackBgHideStart));
+}
+
+void MergeDecorationChestRewardPanel::OfferClaim() {
+    if (!AdsFront::Get().AllowDecorationStarChest()) {
+        GameManager::Task->AddDelayTriggerTask(0.1f, On(this, [this] { onClickAction(); }));
+        return;
+    }
+    const auto popIn = [](Transform& button) {
+        button.GetObject().SetActive(true);
+        button.SetScale(0);
+        return Motion::Scale(button, 1, 0.3f).Ease(Ease::OutBack);
+    };
+    if (tipBg) tipBg->GetObject().SetActive(true);
+    skeletonOnWatchAds->GetObject().SetActive(false);
+    watchAdsButton->GetTransform().SetPosition(watchAdsFinalPosRef->GetPosition());
+    popIn(watchAdsButton->GetTransform()).OnComplete(On(this, [this] {
+        skeletonOnWatchAds->GetObject().SetActive(true);
+        skeletonOnWatchAds->PlayClip("appear");
+        skeletonOnWatchAds->Queue("idle", true);
+    }));
+    popIn(claimButton->GetTransform());
+}
+
+void MergeDecorationChestRewardPanel::SetOnClickEvent(Action<> onClick) {
+    onClickAction = std::move(onClick);
+    watchAdsButton->OnInit(On(this, &MergeDecorationChestRewardPanel::WatchAd));
+    claimButton->OnInit(On(this, [this] {
+        HideButtons();
+        onClickAction();
+    }));
+}
+
+void MergeDecorationChestRewardPanel::ClearOnClickEvent() {
+    watchAdsButton->OnReset();
+    claimButton->OnReset();
+}
+
+void MergeDecorationChestRewardPanel::HideButtons() {
+    watchAdsButton->GetObject().SetActive(false);
+    claimButton->GetObject().SetActive(false);
+}
+
+void MergeDecorationChestRewardPanel::WatchAd() {
+    AdsFront& ads = AdsFront::Get();
+    if (ads.CheckRewardedAdIsLoaded() && ads.ShowRewardedAd(DoubledForAd)) return HideButtons();
+    UIExtension::ShowWeakHint("Common.Ad is still loading...",
+                              watchAdsButton->GetTransform().GetPosition() + Vector2(0, 0.1f));
+}
+
+void MergeDecorationChestRewardPanel::OnRewardAdEarned(const RewardAdEarnedRewardEventArgs& args) {
+    const auto* rewardType = args.UserData.As<std::string>();
+    if (!rewardType || *rewardType != DoubledForAd) return;
+    GameManager::Firebase->RecordMessageByEvent("Ad_For_DoubleStarBox");
+    RewardManager::Instance().DoubleReward();
+    onClickAction();
+}

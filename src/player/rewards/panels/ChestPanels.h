@@ -1,0 +1,110 @@
+// Panels in which the rewards come out of a chest. They differ in how the chest enters and in what
+// pops up when: ChestPanels.cpp has a row for each.
+#pragma once
+
+#include "player/rewards/RewardArea.h"
+#include "player/rewards/RewardPanel.h"
+
+class DelayButton;
+class Skeleton;
+struct ChestScene;
+struct RewardAdEarnedRewardEventArgs;
+
+class ChestPanel : public RewardPanel {
+public:
+    Ref<Skeleton> chest;
+    Ref<RewardArea> chestRewardArea;
+    Ref<SceneObject> chestOpenEffect;
+    // A chest that jumps in: what carries it, and from where to where.
+    Ref<Transform> chestRoot, chestStartTransRef, chestEndTransRef;
+    HAS_FIELDS
+
+    RewardArea* CustomRewardArea() override { return chestRewardArea.Get(); }
+    void OnShow(RewardArea& rewardArea, Action<> onShowComplete) override;
+    void OnHide(bool quickHide, Action<> onHideComplete, Action<> onBlackBgHideStart) override;
+
+protected:
+    explicit ChestPanel(const ChestScene& scene) : scene(scene) {}
+    // How the player claims.
+    virtual void OfferClaim();
+
+private:
+    void JumpIn();
+    void Open();
+    void ShowRewards();
+    void OnRewardsShown();
+
+    const ChestScene& scene;
+    Ref<RewardArea> area;
+    Action<> showComplete;
+};
+
+class ChestRewardPanel : public ChestPanel {
+public:
+    ChestRewardPanel();
+};
+class RoyalChestRewardPanel : public ChestPanel {
+public:
+    RoyalChestRewardPanel();
+};
+class NewPlayerPackageRewardPanel : public ChestPanel {
+public:
+    NewPlayerPackageRewardPanel();
+};
+class MergeAreaChestRewardPanel : public ChestPanel {
+public:
+    MergeAreaChestRewardPanel();
+};
+
+// The box that stars fill. An ad doubles what is in it; without one on offer it claims by itself.
+class MergeDecorationChestRewardPanel : public ChestPanel {
+public:
+    Ref<DelayButton> watchAdsButton, claimButton;
+    Ref<Skeleton> skeletonOnWatchAds;
+    Ref<Transform> watchAdsFinalPosRef;
+    HAS_FIELDS
+
+    MergeDecorationChestRewardPanel();
+    void OnInit(bool autoGetReward) override;
+    void OnShow(RewardArea& rewardArea, Action<> onShowComplete) override;
+    void OnHide(bool quickHide, Action<> onHideComplete, Action<> onBlackBgHideStart) override;
+    void SetOnClickEvent(Action<> onClick) override;
+    void ClearOnClickEvent() override;
+
+protected:
+    void OfferClaim() override;
+
+private:
+    void WatchAd();
+    void HideButtons();
+    void OnRewardAdEarned(const RewardAdEarnedRewardEventArgs& args);
+    Action<> onClickAction;
+};
+
+// The rewards shoot out of one point, all at once, and settle above it.
+class ChestRewardArea : public RewardArea {
+public:
+    Ref<Transform> startPos;
+    float delayTime = 0.4f;
+    float deltaY = 200;  // the chest needs the room below
+    HAS_FIELDS
+
+    void OnShow(Action<> shown, float callbackOffset) override;
+
+protected:
+    Vector2 GetRewardLocalPosition(int index) const override;
+
+private:
+    void Spill(const Action<>& shown, float callbackOffset);
+};
+
+// Its layout may say where the icons stand: the first child of `areaParent` holds the place of a
+// single one, the second the places of two, and so on.
+class DecorationChestRewardArea : public ChestRewardArea {
+public:
+    Ref<Transform> areaParent;
+    HAS_FIELDS
+
+protected:
+    Vector2 GetRewardLocalPosition(int index) const override;
+};
