@@ -13,6 +13,7 @@
 #include "game/LivingScene.h"
 #include "merge/board/ChessBoard.h"
 #include "merge/props/PropsManager.h"
+#include "player/rewards/Rewards.h"
 #include "services/language/LocalizedText.h"
 #include "services/screens/LanguageMenu.h"
 #include "services/screens/SyncAccountPanels.h"
@@ -46,6 +47,7 @@ void RegisterComponents() {
     RegisterWidgets();
     RegisterFlights();
     RegisterBars();
+    RegisterRewards();
     Scene::Register<GeneralMapTopEntrance, StatueFocusHelper>();
     Scene::Register<CollectionAreaBase, CollectionSlotBase>();
     Scene::Register<Square, SquareBoarderArea, SelectedBox, ChestBoardGenerator, MergeChessBoard,

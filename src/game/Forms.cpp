@@ -1,6 +1,9 @@
 #include "game/Forms.h"
 
 #include "engine/scene/Scene.h"
+#include "player/rewards/popups/HeadPortraitPanel.h"
+#include "player/rewards/popups/MergeNoEnergyMenu.h"
+#include "player/rewards/popups/UnclaimedRewardPanel.h"
 #include "services/screens/AccountPanels.h"
 #include "services/screens/DeleteAccountPanels.h"
 #include "services/screens/EvaluationMenus.h"
@@ -38,4 +41,7 @@ void RegisterForms() {
     Scene::Register<EvaluationMenu>();
     Scene::Register<EvaluationContactUsMenu>();
     Scene::Register<ForceUpdatePanel>();
+    Scene::Register<MergeNoEnergyMenu>();
+    Scene::Register<UnclaimedRewardPanel>();
+    Scene::Register<HeadPortraitPanel>();
 }

@@ -2,6 +2,7 @@
 
 #include "framework/core/Singleton.h"
 #include "merge/board/MergeModel.h"
+#include "player/rewards/RewardManager.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/fronts/TableChoices.h"
 
@@ -21,4 +22,5 @@ struct TableExperiments : TableChoices, Singleton<TableExperiments> {
 void InstallFronts() {
     BoardRecords::Install<MergeModel>();
     TableChoices::Install<TableExperiments>();
+    RewardFront::Install<RewardManager>();
 }

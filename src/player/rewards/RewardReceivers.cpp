@@ -1,5 +1,3 @@
-#include "engine/draw/Text.h"
-#include "engine/motion/Particles.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/assets/ResourceComponent.h"
 #include "framework/core/Log.h"

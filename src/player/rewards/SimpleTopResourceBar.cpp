@@ -1,10 +1,7 @@
 #include "player/rewards/SimpleTopResourceBar.h"
 
 #include "engine/motion/Tween.h"
-#include "engine/draw/Text.h"
-#include "engine/motion/Particles.h"
 #include "engine/scene/SceneObject.h"
-#include "ui/buttons/DelayButton.h"
 #include "player/fronts/BoardScreen.h"
 #include "player/rewards/RewardManager.h"
 #include "ui/bars/CurrencyBars.h"
