@@ -74,7 +74,7 @@ public:
 
     HandClock& GetClock() { return *clock; }
     ScriptedServices& GetServices() { return *services; }
-    // The step of the popup queue that plays; empty when there is none.
+    // The step of the popup queue that plays; empty when there is none. Screens.h opens screens.
     static std::string OpenStep();
 
 private:
