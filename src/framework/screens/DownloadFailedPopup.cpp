@@ -18,7 +18,7 @@ void DownloadFailedPopup::AskToTryAgain(const std::string& asset, Action<> close
     GameManager::UI->ShowUIFormWithGlobalMask<DownloadFailedPopup>(
         Always([=](DownloadFailedPopup& popup) {
             popup.RegisterOnConfirmBtnClicked(retry);
-            popup.PrintExtraInfo(asset);
+            popup.PrintExtraInfo("<size=70%>" + asset + "</size><br>");
             popup.onHideCompleteAction.Append(closed);
         }),
         Always([=] { GameManager::Task->AddDelayTriggerTask(SecondsWithoutPopup, closed); }));
