@@ -37,7 +37,6 @@ void ShowTerm(Text& text, const std::string& term) {
 // generated layout.
 void RegisterComponents() {
     RegisterEngineElements();
-    Scene::Register<LivingScene>();
     Scene::Register<BlackBgManager>();
     Scene::Register<LocalizedText, LanguageItem, SyncAccountDataItem>();
     Layout::ShowTermsWith(&ShowTerm);

@@ -11,6 +11,14 @@ public:
     virtual void Refresh() {}
     virtual void SetReturnPlayerFlag(bool) {}
     virtual void RecordEffectiveRate() {}  // the player gave five stars
+    // The way to the map. Whether the player should update the game (1), has to (2) or neither (0).
+    virtual int GetForceUpdateState() const { return 0; }
+    virtual void TryUpdateRemoteVersionInfo() {}
+    virtual bool GetEverWatchedIntroMovie() const { return true; }
+    virtual void RecordEverWatchedIntroMovie(bool) {}
+    virtual void AddTodayEnterMainMenuTimes() {}
+    virtual bool GetRemoteAddressableCacheCleaned() const { return true; }
+    virtual void SetRemoteAddressableCacheCleaned() {}
     // Energy, by where it came from, and what was spent.
     virtual void RecordNaturalStaminaRecover(int) {}
     virtual void RecordRewardStamina(int) {}
