@@ -78,14 +78,14 @@ IItemFlyReceiver* RewardManager::GetLastItemReceiverByType(::ReceiverType type) 
     }
     IItemFlyReceiver* shown = nullptr;
     if (simpleTopResourceBar &&
-        simpleTopResourceBar->BottomRightReceiverManager().TryShowReceiver(type, shown))
+        simpleTopResourceBar->bottomReceivers->TryShowReceiver(type, shown))
         return shown;
     if (type == ReceiverType::AccelerateItem) return GetLastItemReceiverByType(ReceiverType::Common);
     if (!simpleTopResourceBar) return nullptr;
     if (type != ReceiverType::TaskPassScore && type != ReceiverType::OpenShellActivityToken) {
         simpleTopResourceBar->ShowTopRewardRoot();
     } else {
-        simpleTopResourceBar->BottomRightReceiverManager().TryShowReceiver(ReceiverType::Common,
+        simpleTopResourceBar->bottomReceivers->TryShowReceiver(ReceiverType::Common,
                                                                            shown);
     }
     return FindIItemFlyReceiverInDefaultReceiverList(type);
@@ -119,5 +119,5 @@ void RewardManager::PrepareSimpleTopResourceBar() {
 void RewardManager::HideSimpleTopResourceBar() {
     if (!simpleTopResourceBar) return;
     simpleTopResourceBar->HideTopRewardRoot();
-    simpleTopResourceBar->BottomRightReceiverManager().HideAll();
+    simpleTopResourceBar->bottomReceivers->HideAll();
 }
