@@ -10,7 +10,6 @@
 #include "events/kit/collection/CollectionSlotBase.h"
 #include "framework/util/SetDelayTime.h"
 #include "game/Forms.h"
-#include "game/LivingScene.h"
 #include "merge/board/ChessBoard.h"
 #include "merge/props/PropsManager.h"
 #include "services/language/LocalizedText.h"
