@@ -50,6 +50,10 @@ struct StartUp {
         char name[] = "/tmp/start-XXXXXX";
         folder = mkdtemp(name);
         for (const TableKind& kind : AllTables()) WriteTable(kind);
+        std::filesystem::create_directories(folder / "assets/layout");
+        for (auto& file : std::filesystem::recursive_directory_iterator("content/layouts"))
+            if (file.is_regular_file())
+                std::filesystem::copy(file, folder / "assets/layout" / file.path().filename());
         Device::PretendNetwork(true);
     }
     ~StartUp() {
@@ -90,10 +94,14 @@ struct StartUp {
         BehaviourRecords::Install<TestRecords>();
     }
     bool ReachesMap(double seconds = 60) { return game->Until(&GameRun::IsOnMap, seconds); }
+    // An earlier one may just be closing.
     bool IsAsked(const char* popup = "DownloadFailedPopup") {
-        const bool came = game->Until([=] { return GameManager::UI->IsShown(popup); }, 60);
-        game->Pass(1);
-        return came;
+        const auto isShown = [=] { return GameManager::UI->IsShown(popup); };
+        do {
+            if (!game->Until(isShown, 60)) return false;
+            game->Pass(1);
+        } while (!isShown());
+        return true;
     }
 };
 
