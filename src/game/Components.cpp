@@ -23,6 +23,7 @@
 #include "ui/buttons/SwitchButton.h"
 #include "ui/buttons/TileDelayButton.h"
 #include "ui/buttons/TweenToggle.h"
+#include "ui/effects/Effects.h"
 #include "ui/flights/Flights.h"
 #include "ui/widgets/Widgets.h"
 
@@ -46,6 +47,7 @@ void RegisterComponents() {
     RegisterWidgets();
     RegisterFlights();
     RegisterBars();
+    RegisterEffects();
     Scene::Register<GeneralMapTopEntrance, StatueFocusHelper>();
     Scene::Register<CollectionAreaBase, CollectionSlotBase>();
     Scene::Register<Square, SquareBoarderArea, SelectedBox, ChestBoardGenerator, MergeChessBoard,
