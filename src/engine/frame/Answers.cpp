@@ -89,6 +89,11 @@ std::atomic<bool> stopping{false};
 std::deque<Answer> waiting;
 std::unordered_map<std::uint64_t, Answer> atWork;
 std::uint64_t lastId = 0;
+
+// A lost display ends the program by exit(), in the middle of a frame.
+struct StopAtExit {
+    ~StopAtExit() { Stop(); }
+} stopAtExit;
 }  // namespace
 
 void Later(Action<> answer) { waiting.push_back({Clock::FrameNumber(), std::move(answer), {}}); }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Guard.h"
 #include "engine/frame/Engine.h"
+#include "engine/frame/Input.h"
 #include "engine/sound/Sound.h"
 
 namespace App {
@@ -32,6 +33,7 @@ void SetLastWork(Action<> work) { state.lastWork = std::move(work); }
 void SetPaused(bool on) {
     if (state.isPaused == on) return;
     state.isPaused = on;
+    if (on) Input::CancelTouches();
     Sound::SetPaused(on);
     paused(on);
     if (on) DoLastWork();

@@ -145,9 +145,12 @@ bool NetworkReachable() { return pretended.network ? *pretended.network : HasAdd
 void OpenUrl(const std::string& url) {
     const bool allowed =
         StartsWith(url, "https://") || StartsWith(url, "http://") || StartsWith(url, "market://") ||
-                         StartsWith(url, "mailto:");
+        StartsWith(url, "mailto:");
+    const char* display = SDL_GetCurrentVideoDriver();
     if (!allowed) {
         EngineLog::Warning("address not opened, it is no web, market or mail link: {0}", url);
+    } else if (!display || std::string_view(display) == "offscreen") {
+        EngineLog::Info("a player would see {0}", url);
     } else if (SDL_OpenURL(url.c_str()) != 0) {
         EngineLog::Warning("cannot open {0}: {1}", url, SDL_GetError());
     }

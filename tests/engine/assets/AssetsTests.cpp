@@ -5,6 +5,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <thread>
 
 #include "engine/frame/Clock.h"
 #include "engine/frame/Engine.h"
@@ -51,10 +52,10 @@ struct AssetsTest : testing::Test {
         Write("server/" + name, bytes);
         catalog += "file " + name + " " + std::to_string(bytes.size()) + " " + HashOf(bytes) + "\n";
     }
-    void Start() {
+    void Start(bool threads = false) {
         engine = nullptr;
         Write("assets/remote.txt", catalog);
-        EngineSettings settings{.display = Display::None, .threads = false};
+        EngineSettings settings{.display = Display::None, .threads = threads};
         settings.assetFolder = folder / "assets";
         settings.dataFolder = folder / "data";
         engine = std::make_unique<Engine>(settings);
@@ -90,6 +91,22 @@ TEST_F(AssetsTest, EveryRequestIsAnsweredLaterAndInOrder) {
     EXPECT_EQ(heard, "MemoryPack/DTMail SFX_Missing NoAtlas[plate] nowhere! NoSuchForm! ");
     EXPECT_EQ(*mail.GetBytes(), "mail");
     EXPECT_FALSE(dropped.IsValid());
+}
+
+TEST_F(AssetsTest, TheOrderHoldsThoughWorkersAreQuickerWithSmallFiles) {
+    std::string wanted;
+    for (int i = 0; i < 30; ++i) {
+        const std::string name = "part" + std::to_string(i);
+        Write("assets/" + name + ".bytes", std::string(i % 3 == 0 ? 2'000'000 : 10, 'x'));
+        wanted += name + " ";
+    }
+    Start(true);
+    for (int i = 0; i < 30; ++i) Assets::Load(AssetKind::Bytes, "part" + std::to_string(i), Hear());
+    for (int i = 0; i < 5000 && heard.size() < wanted.size(); ++i) {
+        engine->Frame();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_EQ(heard, wanted);
 }
 
 TEST_F(AssetsTest, ASkinWithoutAnAssetOfItsOwnGivesThePlainOne) {

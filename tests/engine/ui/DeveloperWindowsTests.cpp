@@ -1,0 +1,49 @@
+#include "engine/ui/DeveloperWindows.h"
+
+#include <gtest/gtest.h>
+#include <imgui.h>
+
+#include "engine/draw/Image.h"
+#include "engine/frame/Engine.h"
+#include "engine/frame/Input.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
+
+namespace {
+TEST(DeveloperWindowsTest, TheirButtonsWorkAndTheGameBeneathHearsNothing) {
+    Engine engine({.display = Display::None, .threads = false});
+    Living hearer;
+    int coins = 0, clicks = 0;
+    auto& plate = SceneObject::Create("plate");
+    plate.GetTransform().FillParent();
+    plate.Add<Image>();
+    plate.Add<Button>().Bind(On(&hearer, [&] { ++clicks; }));
+
+    auto& windows = DeveloperWindows::Open();
+    EXPECT_EQ(&DeveloperWindows::Open(), &windows);
+    windows.draw.Add(On(&hearer, [&] {
+        ImGui::SetNextWindowPos({0, 0});
+        ImGui::SetNextWindowSize({200, 200});
+        ImGui::Begin("Coins");
+        if (ImGui::Button("+100", {180, 150})) coins += 100;
+        ImGui::End();
+    }));
+    const auto tap = [&](Vector2 at) {
+        for (int i = 0; i < 3; ++i) engine.Frame();
+        Input::FeedPress(0, at);
+        engine.Frame();
+        engine.Frame();
+        Input::FeedRelease(0, at);
+        engine.Frame();
+        engine.Frame();
+    };
+    tap({200, 1920 - 200});
+    EXPECT_EQ(coins, 100);
+    EXPECT_EQ(clicks, 0);
+    tap({900, 500});
+    EXPECT_EQ(coins, 100);
+    EXPECT_EQ(clicks, 1);
+    windows.Close();
+    engine.Frame();
+}
+}  // namespace
