@@ -12,12 +12,15 @@
 #include "merge/board/MergeComponent.h"
 #include "merge/board/MergeModel.h"
 #include "player/fronts/BehaviourRecords.h"
+#include "player/rewards/RewardManager.h"
 #include "services/device/GooglePlayServiceManager.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/schedules/ActivityScheduleUnifiedTableFix.h"
 
 const Hooks<PendingWorks&>& MapPreparations() {
     static const Hooks<PendingWorks&> preparations = {
+        {"bar of resources",
+         [](PendingWorks&) { RewardManager::Instance().PrepareSimpleTopResourceBar(); }},
         {"storage save list",
          [](PendingWorks&) { MergeModel::Instance().PrepareStorageSaveDataList(); }},
         {"sign-in", [](PendingWorks&) { GooglePlayServiceManager::Instance().Authenticate(); }},
