@@ -19,7 +19,7 @@
 
 const Hooks<PendingWorks&>& MapPreparations() {
     static const Hooks<PendingWorks&> preparations = {
-        {"bar of resources",
+        {"resource bar",
          [](PendingWorks&) { RewardManager::Instance().PrepareSimpleTopResourceBar(); }},
         {"storage save list",
          [](PendingWorks&) { MergeModel::Instance().PrepareStorageSaveDataList(); }},

@@ -9,6 +9,10 @@
 FIELDS_OF_AFTER(DownloadConfirmCancelPopup, PopupMenuForm, closeButton, laterButton, confirmButton,
                 contentLocalize)
 
+std::string DownloadConfirmCancelPopup::Megabytes(std::int64_t bytes) {
+    return Format("{0:F2}", static_cast<float>(bytes) / 1024 / 1024);
+}
+
 void DownloadConfirmCancelPopup::SetDownload(std::vector<std::string> assetNames,
                                              Action<> onSuccess) {
     downloadAssetNameList = std::move(assetNames);
@@ -21,9 +25,7 @@ void DownloadConfirmCancelPopup::OnInit(UIGroup* group, const Action<>& ready,
     closeButton->OnInit(hide);
     laterButton->OnInit(hide);
     confirmButton->OnInit(On(this, &DownloadConfirmCancelPopup::Confirm));
-    const std::int64_t* bytes = userData.As<std::int64_t>();
-    const float megabytes = bytes ? static_cast<float>(*bytes) / 1024 / 1024 : 0;
-    contentLocalize->SetParameterValue("0", Format("{0:F2}", megabytes));
+    contentLocalize->SetParameterValue("0", Megabytes(userData.Or(std::int64_t{0})));
     PopupMenuForm::OnInit(group, ready, userData);
 }
 

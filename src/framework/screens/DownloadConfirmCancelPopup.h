@@ -2,6 +2,7 @@
 // std::int64_t.
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -17,6 +18,7 @@ public:
     Ref<LocalizedText> contentLocalize;
     HAS_FIELDS
 
+    static std::string Megabytes(std::int64_t bytes);
     void SetDownload(std::vector<std::string> assetNames, Action<> onDownloadSuccess) override;
     void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
 

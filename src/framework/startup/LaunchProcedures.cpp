@@ -15,6 +15,9 @@
 #include "ui/GameUIComponent.h"
 
 namespace {
+// Longer than pictures and the time service may take.
+constexpr float LongestMenu = 15;
+
 const Hooks<> launchSteps = {
     {"screen", [] { Device::KeepAwake(true); }},
     {"frame rate", [] { SystemInfoManager::SetToNormalFrameRate(); }},
@@ -44,8 +47,8 @@ void ProcedureMenu::OnEnter(Fsm&) {
 }
 
 void ProcedureMenu::OnUpate(Fsm& machine, float, float) {
-    if (!splashAnswered || !TimeUtil::RequestFinished()) return;
     const auto* splash = GameManager::UI->GetUIForm<SplashLoadingMenuManager>();
-    if (splash && !splash->LogoShowAnimComplete()) return;
-    machine.ChangeState<ProcedureResourcesPreload>();
+    const bool isSeen = splashAnswered && (!splash || splash->LogoShowAnimComplete());
+    if ((isSeen && TimeUtil::RequestFinished()) || machine.CurrentStateTime() > LongestMenu)
+        machine.ChangeState<ProcedureResourcesPreload>();
 }
