@@ -35,7 +35,8 @@ void LivingScene::WhenCreated() {
     AddPicture("MapAtlas[sky]", {0, 0}, screen);
     AddPicture("MapAtlas[hill-far]", {0, -screen.y / 2 + 260}, {screen.x, 520});
     AddPicture("MapAtlas[hill]", {0, -screen.y / 2 + 180}, {screen.x, 360});
-    AddPicture("GeneralAtlas[board]", {0, -60}, {Columns * SquareSize + 40, Rows * SquareSize + 48});
+    AddPicture("GeneralAtlas[board]", {0, -60},
+               {Columns * SquareSize + 40, Rows * SquareSize + 48});
 
     auto& title = SceneObject::Create("title", &GetObject());
     title.GetTransform().SetSize({900, 240});
@@ -51,7 +52,8 @@ void LivingScene::WhenCreated() {
         auto& square = SceneObject::Create("square", &board->GetObject());
         square.GetTransform().SetSize({SquareSize, SquareSize});
         square.GetTransform().SetLocalPosition(PlaceOf(i));
-        square.Add<Image>().SetPicture(Find(i % 2 ? "GeneralAtlas[square-dark]" : "GeneralAtlas[square]"));
+        square.Add<Image>().SetPicture(
+            Find(i % 2 ? "GeneralAtlas[square-dark]" : "GeneralAtlas[square]"));
     }
     for (int i = 0; i < 12; ++i) AddPiece(i * 2, i / 2 % 3, 1 + i / 6);
 
@@ -122,8 +124,9 @@ void LivingScene::Drop(int from, Vector2 place) {
     const int to = SquareAt(place);
     Piece& moved = pieces[from];
     Motion::Scale(*moved.body, 1, 0.15f);
-    const bool twins = to >= 0 && to != from && pieces[to].body && pieces[to].chain == moved.chain &&
-                       pieces[to].level == moved.level && moved.level < chains[moved.chain].levels;
+    const bool twins = to >= 0 && to != from && pieces[to].body &&
+                       pieces[to].chain == moved.chain && pieces[to].level == moved.level &&
+                       moved.level < chains[moved.chain].levels;
     if (twins) return Merge(from, to);
     if (to < 0 || pieces[to].body) {
         Motion::MoveLocal(*moved.body, PlaceOf(from), 0.25f).Ease(Ease::OutBack);

@@ -20,7 +20,8 @@ TEST_F(RemoteContent, ADesignerMarksWhatIsDownloadedFirst) {
     EXPECT_FALSE(Assets::IsReady("Area3Atlas[tree]"));
     DownloadProgress progress;
     Living asker;
-    Assets::Download({"Area3Atlas[tree]"}, On(&asker, [&](DownloadProgress now) { progress = now; }));
+    Assets::Download({"Area3Atlas[tree]"},
+                     On(&asker, [&](DownloadProgress now) { progress = now; }));
     for (int i = 0; i < 10 && !progress.done; ++i) engine.Frame();
     EXPECT_FALSE(progress.failed) << progress.error;
     EXPECT_TRUE(Assets::IsReady("Area3Atlas[tree]"));

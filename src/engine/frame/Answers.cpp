@@ -91,7 +91,9 @@ std::unordered_map<std::uint64_t, Answer> atWork;
 std::uint64_t lastId = 0;
 }  // namespace
 
-void Later(Action<> answer) { waiting.push_back({Clock::FrameNumber(), std::move(answer), {}}); }
+void Later(Action<> answer) {
+    waiting.push_back({Clock::FrameNumber(), std::move(answer), {}});
+}
 
 void Work(std::function<void()> work, Action<> answer, Lane lane) {
     if (!threaded) {
@@ -102,7 +104,9 @@ void Work(std::function<void()> work, Action<> answer, Lane lane) {
     (lane == Lane::Files ? files : network).Add({lastId, std::move(work)});
 }
 
-bool IsStopping() { return stopping; }
+bool IsStopping() {
+    return stopping;
+}
 
 void Start(Workers workers) {
     Stop();

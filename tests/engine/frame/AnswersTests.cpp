@@ -75,5 +75,6 @@ TEST_P(AnswersTest, StoppingDropsWhatIsUnderWay) {
     EXPECT_FALSE(heard);
 }
 
-INSTANTIATE_TEST_SUITE_P(Workers, AnswersTest, testing::Values(Answers::Workers::None, Answers::Workers::Threads));
+INSTANTIATE_TEST_SUITE_P(Workers, AnswersTest,
+                         testing::Values(Answers::Workers::None, Answers::Workers::Threads));
 }  // namespace
