@@ -18,10 +18,12 @@
 #include "services/screens/SyncAccountPanels.h"
 #include "tables/behaviours/entrances/GeneralMapTopEntrance.h"
 #include "ui/BlackBgManager.h"
+#include "ui/bars/Bars.h"
 #include "ui/buttons/MultiTintDelayButton.h"
 #include "ui/buttons/SwitchButton.h"
 #include "ui/buttons/TileDelayButton.h"
 #include "ui/buttons/TweenToggle.h"
+#include "ui/flights/Flights.h"
 #include "ui/widgets/Widgets.h"
 
 namespace {
@@ -42,6 +44,8 @@ void RegisterComponents() {
     Scene::Register<DelayButton, MultiTintDelayButton, TileDelayButton, TweenToggle,
                     SwitchButton>();
     RegisterWidgets();
+    RegisterFlights();
+    RegisterBars();
     Scene::Register<GeneralMapTopEntrance, StatueFocusHelper>();
     Scene::Register<CollectionAreaBase, CollectionSlotBase>();
     Scene::Register<Square, SquareBoarderArea, SelectedBox, ChestBoardGenerator, MergeChessBoard,

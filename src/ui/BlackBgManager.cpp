@@ -7,9 +7,13 @@
 
 FIELDS_OF(BlackBgManager, clickButton, isLocked)
 
-Image& BlackBgManager::GetImage() const { return GetObject().FindOrAdd<Image>(); }
+Image& BlackBgManager::GetImage() const {
+    return GetObject().FindOrAdd<Image>();
+}
 
-void BlackBgManager::Show(float alpha) { GetImage().SetColour({0, 0, 0, alpha}); }
+void BlackBgManager::Show(float alpha) {
+    GetImage().SetColour({0, 0, 0, alpha});
+}
 
 void BlackBgManager::OnShow(float fadeTime, bool interactable, float bgAlpha) {
     if (isLocked) return;

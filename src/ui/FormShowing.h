@@ -1,4 +1,5 @@
-// One showing of a form: from its OnInit until it is released. Whatever is begun for it ends with it.
+// One showing of a form: from its OnInit until it is released. Whatever is begun for it ends with
+// it.
 //
 //   GameManager::Task->AddDelayTriggerTask(2, On(Showing(), [this] { ShowHint(); }));
 //   GameManager::Event->Subscribe<CoinNumChangeEventArgs>(On(Showing(), [this] { Refresh(); }));

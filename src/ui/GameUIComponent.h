@@ -34,7 +34,8 @@ public:
     void ShowUIFormWithGlobalMask(const std::string& name, ShowAction shown = {},
                                   Action<> failed = {}, const Value& userData = {});
     void HideUIForm(UIForm* form, const Action<>& hidden = {}, const Value& userData = {});
-    void HideUIForm(const std::string& name, const Action<>& hidden = {}, const Value& userData = {});
+    void HideUIForm(const std::string& name, const Action<>& hidden = {},
+                    const Value& userData = {});
     // Makes the form without showing it.
     void CreateUIForm(const std::string& name, ShowAction created, Action<> failed = {});
     UIForm* GetUIForm(const std::string& name) const;
@@ -107,7 +108,8 @@ public:
     // True when the next area cannot be opened now: there is none, or its download is offered.
     bool CheckAndDownloadNextDecorationArea();
     // Runs `finished` once all of these can be shown, after asking the player for a download.
-    void PopUpDownloadTargetAssetList(const std::vector<std::string>& assetNames, Action<> finished);
+    void PopUpDownloadTargetAssetList(const std::vector<std::string>& assetNames,
+                                      Action<> finished);
 
     // At launch, and again after OnReset once another language is loaded.
     void OnInit();

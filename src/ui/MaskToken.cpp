@@ -17,5 +17,6 @@ void MaskToken::Raise(GlobalMaskReason to) {
 
 void MaskToken::Drop() {
     const auto held = std::exchange(reason, GlobalMaskReason::None);
-    if (held != GlobalMaskReason::None && GameManager::UI) GameManager::UI->HideGlobalMaskPanel(held);
+    if (held != GlobalMaskReason::None && GameManager::UI)
+        GameManager::UI->HideGlobalMaskPanel(held);
 }

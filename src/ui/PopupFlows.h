@@ -1,5 +1,5 @@
-// What the screens offer that the UI service's shared flows open (GameUIComponent: ShowNoEnergyMenu,
-// JumpToShopIAPTab, PopUpDownloadTargetAssetList). Each derives from its own.
+// What the screens offer that the UI service's shared flows open (GameUIComponent:
+// ShowNoEnergyMenu, JumpToShopIAPTab, PopUpDownloadTargetAssetList). Each derives from its own.
 #pragma once
 
 #include <string>
@@ -12,6 +12,7 @@ class IShopForm {
 public:
     virtual ~IShopForm() = default;
     virtual void ExternalChangeToIAPTab() = 0;  // scrolls to what is sold for money
+    virtual void ExternalFocusOnFreeReward() {}
 };
 
 // PiggyBankPopUp.

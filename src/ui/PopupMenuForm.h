@@ -5,7 +5,8 @@
 //
 //   <PiggyBankPopUp size="900 1180" style="panel" title="UI.PiggyBank.Title"> ...
 //
-// A layout that names a node "cachedTransform" is taken as it stands, and brings its own background.
+// A layout that names a node "cachedTransform" is taken as it stands, and brings its own
+// background.
 #pragma once
 
 #include "engine/draw/Image.h"

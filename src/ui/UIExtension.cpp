@@ -15,12 +15,12 @@ Vector2 ToHintPlace(Vector2 worldPosition) {
 void Show(const std::string& formName, const std::string& content, Vector2 place,
           const UIExtension::Texts& args, std::optional<std::string> sprite) {
     GameManager::UI->ShowUIForm(formName, Always([=](UIForm& form) {
-        auto* hint = form.GetObject().Find<IWeakHintForm>();
-        if (!hint) return Log::Error("{0} shows no hints", formName);
-        hint->SetHintText(content, place, args);
-        if (sprite) hint->SetWeakHintSpriteExtra(*sprite);
-        hint->ShowHint();
-    }));
+                                    auto* hint = form.GetObject().Find<IWeakHintForm>();
+                                    if (!hint) return Log::Error("{0} shows no hints", formName);
+                                    hint->SetHintText(content, place, args);
+                                    if (sprite) hint->SetWeakHintSpriteExtra(*sprite);
+                                    hint->ShowHint();
+                                }));
 }
 }  // namespace
 

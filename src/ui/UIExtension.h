@@ -1,5 +1,5 @@
-// Weak hints: a short sentence that floats up where the player tapped and blocks nothing. A new hint
-// takes the place of the one that is shown.
+// Weak hints: a short sentence that floats up where the player tapped and blocks nothing. A new
+// hint takes the place of the one that is shown.
 //
 //   UIExtension::ShowWeakHint("Merge.BoardFull", square->GetTransform().GetPosition());
 #pragma once
@@ -15,8 +15,8 @@ struct MergeItemData;
 class IWeakHintForm {
 public:
     virtual ~IWeakHintForm() = default;
-    // A term, the texts for its "{0}", "{1}" ..., and a place in layout units: x from the left, y from
-    // the lower edge.
+    // A term, the texts for its "{0}", "{1}" ..., and a place in layout units: x from the left, y
+    // from the lower edge.
     virtual void SetHintText(const std::string& content, Vector2 position,
                              const std::vector<std::string>& args) = 0;
     // A picture within the sentence; an empty address takes it out.

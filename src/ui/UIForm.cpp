@@ -11,7 +11,9 @@ void UIForm::Forward(Call call) {
         if (child) call(*child);
 }
 
-UIGroup* UIForm::GetUIGroup() const { return group.Get(); }
+UIGroup* UIForm::GetUIGroup() const {
+    return group.Get();
+}
 
 void UIForm::WhenCreated() {
     childUIForms.clear();
@@ -27,7 +29,9 @@ void UIForm::Clear() {
     childUIForms.clear();
 }
 
-void UIForm::SetGroup(UIGroup* to) { group = to; }
+void UIForm::SetGroup(UIGroup* to) {
+    group = to;
+}
 
 void UIForm::OnInit(UIGroup* to, const Action<>& ready, const Value&) {
     group = to;

@@ -1,14 +1,14 @@
-// Base of every screen, popup, bar and overlay. A form is made from the asset that is called like its
-// class, belongs to the group of its UIType, and is told each step of its life:
+// Base of every screen, popup, bar and overlay. A form is made from the asset that is called like
+// its class, belongs to the group of its UIType, and is told each step of its life:
 //
 //   shown     [OnReset, OnResume when it is used again] OnInit, ready: OnShowInit, OnDepthChanged,
 //             OnReveal, object switched on, OnShow
 //   hidden    OnRelease, OnHide, object switched off, OnCover, OnPause
 //   covered   OnCover by a form above it, OnReveal when that one is gone
 //
-// OnInit runs at every show and OnRelease at every hide, so both must bear repetition. Each override
-// calls its base: callers wait for the actions that the base runs. All hooks are passed on to the
-// forms nested in this one.
+// OnInit runs at every show and OnRelease at every hide, so both must bear repetition. Each
+// override calls its base: callers wait for the actions that the base runs. All hooks are passed on
+// to the forms nested in this one.
 //
 //   void PiggyBankPopUp::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
 //       buyButton->OnInit(On(this, &PiggyBankPopUp::Buy));
@@ -42,9 +42,9 @@ public:
 
 class UIForm : public Component {
 public:
-    bool IsGuide = false;                        // a tutorial overlay: the back key leaves it alone
-    UIFormType UIType = UIFormType::CenterUI;    // the group it belongs to
-    std::string UIFormName;                      // the asset that it was made from
+    bool IsGuide = false;                      // a tutorial overlay: the back key leaves it alone
+    UIFormType UIType = UIFormType::CenterUI;  // the group it belongs to
+    std::string UIFormName;                    // the asset that it was made from
     // Run once after the form has hidden; callers append.
     ActionList onHideCompleteAction;
     FIELDS(UIForm, IsGuide, UIType)

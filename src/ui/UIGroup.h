@@ -1,5 +1,6 @@
-// A layer of the screen: the forms of one UIFormType as a stack, the latest on top. In a static group
-// all forms are seen together; in a dynamic one only the top form is, and the others are covered.
+// A layer of the screen: the forms of one UIFormType as a stack, the latest on top. In a static
+// group all forms are seen together; in a dynamic one only the top form is, and the others are
+// covered.
 #pragma once
 
 #include <memory>
@@ -88,7 +89,8 @@ public:
 class GeneralUIManager : public LayerGroup<UIFormType::GeneralUI, UIGroupType::Static> {};
 class TopUIManager : public LayerGroup<UIFormType::TopUI, UIGroupType::Static> {};
 class MapCenterUIManager : public LayerGroup<UIFormType::CenterUI, UIGroupType::Dynamic> {};
-class MapCenterUIAboveManager : public LayerGroup<UIFormType::CenterAboveUI, UIGroupType::Dynamic> {};
+class MapCenterUIAboveManager : public LayerGroup<UIFormType::CenterAboveUI, UIGroupType::Dynamic> {
+};
 class PopupUIManager : public LayerGroup<UIFormType::PopupUI, UIGroupType::Dynamic> {};
 
 // The map's upper edge, which slides away above the screen and back.

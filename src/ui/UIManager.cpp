@@ -332,7 +332,7 @@ void UIManager::RefreshAllUIByLogin() {
         for (UIForm* form : group->GetAllUIForms()) forms.emplace_back(form);
         for (auto& form : forms) {
             if (!form) continue;
-            const std::string name = form->UIFormName;
+            const std::string name = ShortTypeName(*form->GetKind().type);
             GameManager::UI->HideUIForm(form.Get());
             GameManager::UI->ShowUIForm(name);
         }

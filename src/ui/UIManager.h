@@ -1,10 +1,11 @@
-// Makes forms, keeps them in their groups, and runs the steps of their lives in a fixed order. Hidden
-// forms wait for the next show; now and then the oldest is destroyed. Screens use GameUIComponent.
+// Makes forms, keeps them in their groups, and runs the steps of their lives in a fixed order.
+// Hidden forms wait for the next show; now and then the oldest is destroyed. Screens use
+// GameUIComponent.
 //
-// A form's key is its asset name. Of a show exactly one action runs: `shown` or `failed`. A show that
-// is dropped (the form is loading already, or is hidden before it is ready) runs neither, and lets go
-// of whatever masks and queue steps its actions hold. An error in a hook of the show, and a form that
-// does not get ready, count as failed.
+// A form's key is its asset name. Of a show exactly one action runs: `shown` or `failed`. A show
+// that is dropped (the form is loading already, or is hidden before it is ready) runs neither, and
+// lets go of whatever masks and queue steps its actions hold. An error in a hook of the show, and a
+// form that does not get ready, count as failed.
 #pragma once
 
 #include <memory>
@@ -41,8 +42,10 @@ public:
                     const Value& userData);
     // `hidden` runs last; not for a form that is hidden already.
     void HideUIForm(UIForm* form, const Action<>& hidden = {}, const Value& userData = {});
-    // A show of that form that is still loading is dropped. Without such a form `hidden` runs at once.
-    void HideUIForm(const std::string& uiFormName, const Action<>& hidden, const Value& userData = {});
+    // A show of that form that is still loading is dropped. Without such a form `hidden` runs at
+    // once.
+    void HideUIForm(const std::string& uiFormName, const Action<>& hidden,
+                    const Value& userData = {});
     void HideAllUIForm(const std::vector<UIForm*>& keep = {});
     // Destroys waiting forms too; without forms to keep they all go on waiting.
     void ReleaseAllUIForm(const std::vector<UIForm*>& keep = {});

@@ -148,6 +148,20 @@ TEST_F(FormLife, HiddenFormsAreDestroyedOneByOneTheOldestFirst) {
     EXPECT_TRUE(UI().IsShown<GlobalMaskPanel>()) << "at once: it was never destroyed";
 }
 
+TEST_F(FormLife, ASkinChangesTheAssetOfAForm) {
+    UI().ShowUIForm<Plain>();
+    Frame();
+    UI().HideUIForm<Plain>();
+    GameUtility::SetTypeNameSuffix("Plain", "_Winter");
+    UI().ShowUIForm<Plain>();
+    Frame();
+    EXPECT_EQ(UI().GetUIForm<Plain>()->UIFormName, "Plain_Winter") << "not the one that waits";
+    UI().RefreshUIByFirebaseLogin();
+    EXPECT_TRUE(UI().IsShown<Plain>());
+    GameUtility::SetTypeNameSuffix("Plain", "");
+    EXPECT_FALSE(UI().HasUIForm<Plain>());
+}
+
 TEST_F(FormLife, GroupsStackTheirForms) {
     for (const char* name : {"AScreen", "BScreen", "Plain"}) {
         UI().ShowUIForm(name);

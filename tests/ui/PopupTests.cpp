@@ -11,6 +11,7 @@
 #include "player/items/MergeItemData.h"
 #include "services/experiments/ABTestModel.h"
 #include "services/language/LocalizedText.h"
+#include "ui/BlackBgManager.h"
 #include "ui/PopupFlows.h"
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
@@ -112,6 +113,28 @@ TEST_F(Popups, TheMaskCoversTheWholeScreen) {
         ASSERT_FALSE(touched.empty());
         EXPECT_EQ(touched[0]->GetName(), "globalMask");
     }
+}
+
+TEST_F(Popups, ABackdropThatFadesOutComesBackAtOnce) {
+    SceneObject& object = SceneObject::Create("backdrop");
+    auto& backdrop = object.Add<BlackBgManager>();
+    backdrop.clickButton = &object.Add<Button>();
+    object.SetActive(false);
+    backdrop.OnShow(0.2f, true, 0.8f);
+    Pass(0.1);
+    EXPECT_TRUE(backdrop.IsShowing());
+    backdrop.OnHide(0.2f, Say("hides"));
+    EXPECT_EQ(log, "hides");
+    EXPECT_FALSE(backdrop.clickButton->interactable);
+    Pass(0.1);
+    backdrop.OnShow(0.2f, true, 0.8f);
+    EXPECT_FLOAT_EQ(object.Find<Image>()->GetAlpha(), 0.8f);
+    Pass(0.5);
+    EXPECT_TRUE(object.IsActive());
+    EXPECT_FLOAT_EQ(object.Find<Image>()->GetAlpha(), 0.8f);
+    backdrop.OnHide(0.2f);
+    Pass(0.3);
+    EXPECT_FALSE(object.IsActive());
 }
 
 TEST_F(Popups, MaskReasonsAreASet) {

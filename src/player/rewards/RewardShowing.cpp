@@ -6,6 +6,7 @@
 #include "player/rewards/RewardManager.h"
 #include "player/rewards/RewardPanel.h"
 #include "player/rewards/RewardPresentation.h"
+#include "player/rewards/SimpleTopResourceBar.h"
 #include "ui/GameUIComponent.h"
 
 namespace {
@@ -40,6 +41,8 @@ void RewardManager::EachFrame() {
     for (std::size_t i = 0; i < presentations.size(); ++i)
         if (!presentations[i]->IsOver()) presentations[i]->Update(elapsed);
     std::erase_if(presentations, [](const auto& each) { return each->IsOver(); });
+    if (simpleTopResourceBar)
+        simpleTopResourceBar->OnUpdate(elapsed, static_cast<float>(Clock::UnscaledDelta()));
     UpdateFlyRewards(elapsed);
 }
 

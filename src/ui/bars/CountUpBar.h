@@ -37,10 +37,9 @@ public:
     Ref<Transform> icon;
     Ref<Text> numText;
     Ref<Particles> punchEffect;
-    Ref<DelayButton> addButton;               // leads to more of it
+    Ref<DelayButton> addButton;              // leads to more of it
     bool registerAsDefaultReceiver = false;  // icons land here when no other bar is on the screen
-    FIELDS_AFTER(CountUpBar, UIForm, icon, numText, punchEffect | MayBeMissing,
-                 addButton | MayBeMissing, registerAsDefaultReceiver)
+    HAS_FIELDS
 
     void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
@@ -62,11 +61,14 @@ protected:
         : gate(gate), hitSound(hitSound) {}
     virtual int GetAmount() const = 0;
     virtual std::string Write(int number) const;
+    // Subscribes to the changes of the amount, as `use`.
+    virtual void Listen() = 0;
     virtual void OnAddButtonClick() {}
     // The amount changed; the icon nods when it grew.
     virtual void OnNumChange(int changeNum);
     void ShowNumber();
 
+    Living use;  // from OnInit to OnRelease
     CountUp count;
     bool needRefresh = false;  // it may have changed while it was counted
 

@@ -20,15 +20,15 @@ class CoinBarManager : public CountUpBar {
 public:
     CoinBarManager() : CountUpBar("SFX_COIN_Hit") {}
     Ref<Transform> shinningEffectRoot;
-    FIELDS_AFTER(CoinBarManager, CountUpBar, shinningEffectRoot | MayBeMissing)
+    HAS_FIELDS
 
-    void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
     ::ReceiverType ReceiverType() const override { return ::ReceiverType::Coin; }
     void ShowGuideShinningEffect() { shine.Show(*this, shinningEffectRoot); }
     void HideGuideShinningEffect() { shine.Hide(); }
 
 protected:
     int GetAmount() const override;
+    void Listen() override;
     std::string Write(int number) const override;  // "12k"
 
 private:
@@ -38,13 +38,14 @@ private:
 // Its button opens the shop where it sells diamonds.
 class DiamondBarManager : public CountUpBar {
 public:
-    DiamondBarManager() : CountUpBar("SFX_DIAMOND_Hit", PunchGate(0.15f, PunchGate::Shape::Swing)) {}
-    void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
+    DiamondBarManager()
+        : CountUpBar("SFX_DIAMOND_Hit", PunchGate(0.15f, PunchGate::Shape::Swing)) {}
     ::ReceiverType ReceiverType() const override { return ::ReceiverType::Diamond; }
     SceneObject& GetReceiverObject() override { return GetObject(); }
 
 protected:
     int GetAmount() const override;
+    void Listen() override;
     void OnAddButtonClick() override;
 };
 
@@ -52,11 +53,11 @@ protected:
 class MurmelCoinBarManager : public CountUpBar {
 public:
     MurmelCoinBarManager() : CountUpBar("SFX_COIN_Hit") {}
-    void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
     ::ReceiverType ReceiverType() const override { return ::ReceiverType::MurmelCoin; }
 
 protected:
     int GetAmount() const override;
+    void Listen() override;
 };
 
 // Counts both ways, and nothing flies to it. Its button opens the board's shop.
@@ -64,9 +65,8 @@ class AccelerateCardBarManager : public CountUpBar {
 public:
     int shownNum = 0;  // shown in place of the player's cards, unless it is 0
     Ref<Transform> shinningEffectRoot;
-    FIELDS_AFTER(AccelerateCardBarManager, CountUpBar, shownNum, shinningEffectRoot | MayBeMissing)
+    HAS_FIELDS
 
-    void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
     void OnRelease() override;
     ::ReceiverType ReceiverType() const override { return ::ReceiverType::None; }
     void ShowGuideShinningEffect() { shine.Show(*this, shinningEffectRoot); }
@@ -74,6 +74,7 @@ public:
 
 protected:
     int GetAmount() const override;
+    void Listen() override;
     std::string Write(int number) const override;  // "12.3k"
     void OnAddButtonClick() override;
     void OnNumChange(int changeNum) override;

@@ -6,12 +6,11 @@
 class EnergyBar : public CountUpBar {
 public:
     EnergyBar() : CountUpBar("SFX_ENERGY_Hit", PunchGate(0.15f, PunchGate::Shape::Swing)) {}
-    Ref<Text> m_TimerText;            // "01:59"
+    Ref<Text> m_TimerText;             // "01:59"
     Ref<SceneObject> m_TimerTextBack;  // shown and hidden with it
-    float m_UpdateInterval = 1;       // real seconds
-    FIELDS_AFTER(EnergyBar, CountUpBar, m_TimerText, m_TimerTextBack, m_UpdateInterval)
+    float m_UpdateInterval = 1;        // real seconds
+    HAS_FIELDS
 
-    void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void Refresh(bool isShowNumChangeAnim) override;
     void RefreshTimerText();
@@ -22,6 +21,7 @@ public:
 
 protected:
     int GetAmount() const override;
+    void Listen() override;
     void OnAddButtonClick() override;
 
 private:

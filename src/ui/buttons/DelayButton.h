@@ -1,6 +1,6 @@
-// Nearly every button of the game: it gives way under the finger, sounds, and acts a moment after the
-// tap. Until then all other delay buttons, the back key and the board take no input, so that a double
-// tap acts once.
+// Nearly every button of the game: it gives way under the finger, sounds, and acts a moment after
+// the tap. Until then all other delay buttons, the back key and the board take no input, so that a
+// double tap acts once.
 //
 //   claimButton->OnInit(On(this, &MailMenu::Claim));
 #pragma once

@@ -11,10 +11,9 @@ void MultiTintDelayButton::ShowState(State state, bool instant) {
     for (auto& graphic : targetGraphics) {
         if (!graphic) continue;
         const Colour from = graphic->tint;
-        Motion::Number(*this, 0, 1, instant ? 0 : fadeDuration,
-                       On(graphic.Get(), [=](float part) {
-                           graphic->tint = Between(from, to, part);
-                       }))
+        Motion::Number(
+            *this, 0, 1, instant ? 0 : fadeDuration,
+            On(graphic.Get(), [=](float part) { graphic->tint = Between(from, to, part); }))
             .Bind(*graphic)
             .Ease(Ease::Linear)
             .Unscaled();

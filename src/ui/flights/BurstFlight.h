@@ -1,6 +1,6 @@
 // Icons of currencies. In a panel they show a big picture with its amount; when they are claimed it
-// bursts into small turning ones, which fly to the counter one after another and carry a share each,
-// while the amount rises and fades.
+// bursts into small turning ones, which fly to the counter one after another and carry a share
+// each, while the amount rises and fades.
 #pragma once
 
 #include "ui/flights/FlyReward.h"
@@ -12,13 +12,15 @@ class Text;
 
 // What tells the kinds apart.
 struct BurstKind {
-    const char* name;       // of the icon, its layout and its pool
-    const char* smallIcon;  // likewise
-    int most = 7;           // small icons
-    bool always = false;    // always the most, also for small amounts
+    const char* name;                     // of the icon, its layout and its pool
+    const char* smallIcon;                // likewise
+    int most = 7;                         // small icons
+    bool always = false;                  // always the most, also for small amounts
     void (*landed)(int share) = nullptr;  // tells the counters
     bool tellsCaller = true;              // runs the flight's completion
     bool onlyBigInPanels = false;         // flies without a big picture elsewhere
+    bool looseDouble = false;             // a doubled amount reads "x 30"
+    float smallScale = 0.35f;             // of a small icon on its way
 };
 
 class BurstFlight : public FlyReward {
@@ -30,8 +32,7 @@ public:
     Ref<SceneObject> rewardBgEffect;
     Ref<Transform> resourceBody;  // the big picture
     Ref<Particles> doubleEffect;
-    FIELDS_AFTER(BurstFlight, FlyReward, rewardImage, numText, fadeText,
-                 rewardBgEffect | MayBeMissing, resourceBody, doubleEffect | MayBeMissing)
+    HAS_FIELDS
 
     std::string Name() const override { return kind.name; }
     void OnInit(const MergeItemData& item, int rewardTypeCount, bool autoGetReward,
@@ -59,6 +60,7 @@ private:
     void CallSmallIcons(int count);
     void GiveBackSmallIcons();
     void RaiseAmount();
+    static constexpr float Interval = 0.04f;  // seconds from one small icon to the next
     void SendOff(int index, int count, const std::shared_ptr<Landing>& landing);
 
     const BurstKind& kind;
@@ -82,8 +84,7 @@ class DiamondFlyReward_ForIAPDiamond : public DiamondFlyReward {
 public:
     DiamondFlyReward_ForIAPDiamond();
     Ref<Particles> diamondChangeParticle;
-    FIELDS_AFTER(DiamondFlyReward_ForIAPDiamond, DiamondFlyReward,
-                 diamondChangeParticle | MayBeMissing)
+    HAS_FIELDS
 
 protected:
     float Burst() override;

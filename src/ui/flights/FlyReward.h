@@ -17,6 +17,7 @@
 
 class Landing;
 class RewardArea;
+class Text;
 
 class FlyReward : public Component {
 public:
@@ -56,12 +57,16 @@ public:
     bool GetRewardAnimFinish() const { return getRewardAnimFinish; }
     int sortingIndex = 0;  // its place among the rewards of an area
 
+    void WhenDestroyed() override { use.Retire(); }
+
 protected:
     friend class Landing;
     // The kind's way to fly. It ends when the landing is let go of.
     virtual Routine Fly(std::shared_ptr<Landing> landing) = 0;
     // The body jumps into view, times in seconds; a failure of `shown` hides the icon.
     void Pop(float grow, float swing, float settle, const Action<>& shown);
+    // A doubled number takes the place of the old one, in green.
+    void SwapNumber(Text& number, Action<> write);
 
     MergeItemData mergeItemData;
     bool autoGetReward = false;

@@ -1,6 +1,6 @@
-// The end of one flight. It comes on every way out: when the icon arrives, and also when the icon, its
-// receiver or the host of the flight is gone or a step fails. The counters then count up, and whoever
-// waits for the icon is told.
+// The end of one flight. It comes on every way out: when the icon arrives, and also when the icon,
+// its receiver or the host of the flight is gone or a step fails. The counters then count up, and
+// whoever waits for the icon is told.
 #pragma once
 
 #include "player/items/MergeItemData.h"
@@ -16,12 +16,16 @@ public:
     Landing(const Landing&) = delete;
     Landing& operator=(const Landing&) = delete;
 
-    // Where to fly now: the receiver's place, or the last that is known.
+    // Where to fly: the receiver's place, or that of the icon without one. Asked again on the way,
+    // it is the last place that was known when the receiver is gone.
+    Vector2 Aim();
     Vector2 GetTarget();
     // A part of the reward has arrived.
     void Hit();
     // All of it has: tells the receiver, releases the pending amount, tells the caller. Once.
-    void Arrive(bool tellsCaller = true);
+    void Arrive();
+    // For kinds that never tell their caller.
+    void ForgetCaller() { finished = nullptr; }
     // Nothing moves any more. Reward areas wait for it.
     void MarkFinished();
     // The icon is still in the use in which it started.

@@ -1,5 +1,5 @@
-// Icons that show the picture of any item. It is out of sight until it is loaded; one that cannot be
-// loaded counts as shown.
+// Icons that show the picture of any item. It is out of sight until it is loaded; one that cannot
+// be loaded counts as shown.
 //
 //   DefaultFlyReward     straight to its place, with its count
 //   OnlyImageFlyReward   in an arc, without one; may show itself somewhere first
@@ -18,8 +18,7 @@ public:
     Ref<Text> numText;
     Ref<SceneObject> rewardBgEffect;  // the glow of a reward panel
     Ref<Particles> doubleEffect;
-    FIELDS_AFTER(DefaultFlyReward, FlyReward, rewardImage, numText, rewardBgEffect | MayBeMissing,
-                 doubleEffect | MayBeMissing)
+    HAS_FIELDS
 
     bool mute = false;  // lands without a sound; for this use only
 
@@ -64,7 +63,7 @@ class OnlyImageFlyReward : public ArcFlyReward {
 public:
     Ref<Image> rewardImage;
     Ref<Transform> displayPosRef;
-    FIELDS_AFTER(OnlyImageFlyReward, FlyReward, rewardImage, displayPosRef | MayBeMissing)
+    HAS_FIELDS
 
     // 1: shows itself at displayPosRef first. Set it after OnInit.
     int flyAnimType = 0;
@@ -89,6 +88,6 @@ private:
 class SimpleFlyReward : public ArcFlyReward {
 public:
     std::string overRideName = "SimpleFlyReward";  // several layouts share the kind
-    FIELDS_AFTER(SimpleFlyReward, FlyReward, overRideName)
+    HAS_FIELDS
     std::string Name() const override { return overRideName; }
 };

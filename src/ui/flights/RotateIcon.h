@@ -11,7 +11,7 @@ class RotateIcon : public Component {
 public:
     Ref<Skeleton> skeletonGraphic;
     Ref<Particles> trailRenderer;
-    FIELDS(RotateIcon, skeletonGraphic, trailRenderer | MayBeMissing)
+    HAS_FIELDS
 
     void OnInit();
     void OnReset();

@@ -2,9 +2,20 @@
 #pragma once
 
 #include "framework/core/Front.h"
+#include "player/MergeGuideType.h"
+
+class Transform;
 
 class TutorialFront : public Front<TutorialFront> {
 public:
     virtual bool HasCurrentStep() const { return false; }
-    virtual void CheckAndShowMergeGuide_30_0() {}  // what to do without energy
+    virtual bool IsIn(MergeGuideType) const { return false; }  // that step runs now
+    virtual void CheckAndShowMergeGuide_30_0() {}              // what to do without energy
+
+    // The level bar has a reward to claim.
+    virtual void CheckAndShowMergeGuide_7_1(Transform& /*bar*/) {}
+    virtual void CheckAndShowMergeGuide_10_1(Transform& /*bar*/) {}
+    virtual void TriggerPointPlayerLevel() {}  // a mere hint
+    // The player has opened the level's rewards.
+    virtual void FinishLevelBarGuides() {}
 };

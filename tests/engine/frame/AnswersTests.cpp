@@ -1,6 +1,7 @@
 #include "engine/frame/Answers.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <thread>
@@ -73,6 +74,16 @@ TEST_P(AnswersTest, StoppingDropsWhatIsUnderWay) {
     Answers::Stop();
     Frame();
     EXPECT_FALSE(heard);
+}
+
+TEST(AnswersAtExit, WorkersDoNotKeepTheProgramAlive) {
+    auto leave = [] {
+        alarm(10);
+        Answers::Start(Answers::Workers::Threads);
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));  // until they wait for work
+        std::exit(3);
+    };
+    EXPECT_EXIT(leave(), testing::ExitedWithCode(3), "");
 }
 
 INSTANTIATE_TEST_SUITE_P(Workers, AnswersTest,

@@ -6,7 +6,7 @@
 #include "engine/ui/Button.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/steps/TaskComponent.h"
-#include "player/fronts/OrderBarFront.h"
+#include "player/fronts/BoardScreen.h"
 #include "player/rewards/panels/PanelMotion.h"
 #include "ui/BlackBgManager.h"
 #include "ui/buttons/DelayButton.h"
@@ -124,7 +124,7 @@ void GoldDishRewardPanel::OnHide(bool quickHide, Action<> onHideComplete,
 // Silver
 
 void SilverDishRewardPanel::PlaceOnOrderBar() {
-    const auto dish = OrderBarFront::Get().GetSilverDish();
+    const auto dish = BoardScreen::Get().GetSilverDish();
     if (!dish) return;
     Vector2 place = dish->place;
     if (dish->view) {

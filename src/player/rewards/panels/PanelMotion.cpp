@@ -4,18 +4,16 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/steps/TaskComponent.h"
+#include "ui/widgets/PopIn.h"
 
 namespace {
 constexpr float Step = 0.2f;
 }
 
 void PanelMotion::PopIn(Transform& node, const Action<>& large) {
-    Motion::Kill(node);
-    node.SetScale(0);
     node.GetObject().SetActive(true);
-    Motion::Scale(node, 1.1f, Step)
-        .OnComplete(On(&node, [&node] { Motion::Scale(node, 1, Step); }))
-        .OnComplete(large);
+    ::PopIn(node, Step, Step);
+    if (large) GameManager::Task->AddDelayTriggerTask(Step, large);
 }
 
 void PanelMotion::ShrinkOut(Transform& node, const Action<>& gone) {

@@ -29,9 +29,7 @@ public:
     // Where a receiver waits, where it is shown, and where icons fly to.
     Ref<Transform> bottomRightNotShownRef, bottomRightShownRef, flyTargetTransRef;
     std::vector<Ref<Transform>> Refs;  // other places, which plug-ins name by index
-    FIELDS(CustomBottomRightReceiverManager, bottomRightRoot, bottomLeftRoot, mergeButtonTrans,
-           generatorStorageButtonTrans, mergeButton_effect | MayBeMissing, bottomRightNotShownRef,
-           bottomRightShownRef, flyTargetTransRef, Refs)
+    HAS_FIELDS
 
     // Makes the two receivers; further calls change nothing.
     void Initialize();

@@ -1,5 +1,5 @@
-// Places where flying rewards land, for screens that need no more than that. They are found by their
-// type while they are active; the one that became active last gets the reward.
+// Places where flying rewards land, for screens that need no more than that. They are found by
+// their type while they are active; the one that became active last gets the reward.
 //
 //   <FlyReceiverWithPunchAndEffect name="receiver" receiverType="SpirePackToken"/>
 #pragma once
@@ -13,7 +13,7 @@
 class FlyReceiver : public Component, public IItemFlyReceiver {
 public:
     ::ReceiverType receiverType = ::ReceiverType::None;
-    FIELDS(FlyReceiver, receiverType)
+    HAS_FIELDS
 
     ::ReceiverType ReceiverType() const override { return receiverType; }
     SceneObject& GetReceiverObject() override { return GetObject(); }
@@ -35,8 +35,7 @@ class FlyReceiverWithPunchAndEffect : public FlyReceiver {
 public:
     Ref<Particles> punchParticle;
     float punchEffectDuration = 0.25f;
-    FIELDS_AFTER(FlyReceiverWithPunchAndEffect, FlyReceiver, punchParticle | MayBeMissing,
-                 punchEffectDuration)
+    HAS_FIELDS
 
     void OnFlyEnd(const MergeItemData& item) override;
     void ExternalPlayPunchAnim();

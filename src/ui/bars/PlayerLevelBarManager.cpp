@@ -1,0 +1,121 @@
+#include "ui/bars/PlayerLevelBarManager.h"
+
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/motion/Particles.h"
+#include "engine/scene/SceneObject.h"
+#include "framework/events/EventComponent.h"
+#include "framework/events/GameEvents.h"
+#include "framework/sound/SoundExtension.h"
+#include "player/PlayerDataComponent.h"
+#include "player/level/DTMergePlayerLevel.h"
+#include "tables/DataTableComponent.h"
+#include "ui/GameUIComponent.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/fronts/RewardFront.h"
+#include "ui/fronts/TutorialFront.h"
+
+FIELDS_OF_AFTER(PlayerLevelBarManager, UIForm, canClaimEffect, showPlayerLevelBPBtn,
+                playerLevelText, punchEffect | MayBeMissing, playerEXPFillImage,
+                registerAsDefaultReceiver)
+
+namespace {
+struct ShownLevel {
+    int level;
+    float fill;
+};
+
+ShownLevel FindShownLevel() {
+    const PlayerDataComponent& player = *GameManager::PlayerData;
+    const auto* levels = TableOf<DTMergePlayerLevel>();
+    if (!levels) return {1, 0};
+    const auto [level, exp, needed] = levels->GetPlayerLevelAndThisLevelExp(player.GetExp());
+    for (int below = 1; below < level; ++below)
+        if (!player.GetTargetLevelRewardIsClaimed(below)) return {below, 1};
+    // Behind the last level nothing is needed.
+    return {level, needed > 0 ? static_cast<float>(exp) / static_cast<float>(needed) : 1};
+}
+}  // namespace
+
+void PlayerLevelBarManager::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
+    use.Retire();
+    GameManager::Event->Subscribe<ExpNumRefreshEventArgs>(
+        On(use, [this] { RefreshPlayerLevelAndExp(false); }));
+    if (registerAsDefaultReceiver) {
+        RewardFront::Get().RegisterDefaultItemFlyReceiver(*this);
+    } else {
+        RewardFront::Get().RegisterItemFlyReceiver(*this);
+    }
+    RefreshPlayerLevelAndExp(true);
+    showPlayerLevelBPBtn->OnInit(
+        On(this, &PlayerLevelBarManager::OnShowPlayerLevelBPButtonClicked));
+    HideEffect(punchEffect.Get());
+    UIForm::OnInit(group, ready, userData);
+}
+
+void PlayerLevelBarManager::OnRelease() {
+    use.Retire();
+    RewardFront::Get().UnregisterItemFlyReceiver(*this);
+    showPlayerLevelBPBtn->OnReset();
+    sequence.Kill();
+    Motion::Kill(GetTransform());
+    GetTransform().SetScale(1);
+    UIForm::OnRelease();
+}
+
+void PlayerLevelBarManager::WhenDisabled() {
+    HideEffect(punchEffect.Get());
+}
+
+void PlayerLevelBarManager::RefreshPlayerLevelAndExp(bool skipAnim) {
+    const ShownLevel shown = FindShownLevel();
+    playerLevelText->SetText(std::to_string(shown.level));
+    filling.Kill();
+    if (skipAnim) {
+        playerEXPFillImage->SetFill(shown.fill);
+    } else {
+        filling = Motion::Fill(*playerEXPFillImage, shown.fill, 0.5f);
+    }
+    const bool canClaim = GameManager::PlayerData->HaveLevelRewardToClaim();
+    ShowCanClaim(canClaim);
+    if (canClaim && !skipAnim && IsVisibleForLevelBarGuide())
+        GuideToReward(GameManager::PlayerData->GetLevel());
+}
+
+void PlayerLevelBarManager::ShowCanClaim(bool canClaim) {
+    if (canClaim && !canClaimEffect->IsActiveSelf()) SoundExtension::PlayAudio("SFX_LevelUp");
+    canClaimEffect->SetActive(canClaim);
+    if (!canClaim) return sequence.Kill();
+    if (sequence.IsRunning()) return;
+    Transform& bar = GetTransform();
+    Sequence pulse(bar);
+    for (const float scale : {1.125f, 0.9375f, 1.125f, 1.0f})
+        pulse.Append(Motion::Scale(bar, scale, 0.25f));
+    sequence = pulse.Wait(1).Loops(-1);
+}
+
+void PlayerLevelBarManager::GuideToReward(int level) {
+    TutorialFront& tutorial = TutorialFront::Get();
+    if (level == 2) tutorial.CheckAndShowMergeGuide_7_1(GetTransform());
+    if (level == 3) tutorial.CheckAndShowMergeGuide_10_1(GetTransform());
+    if (level == 4 || level == 5) tutorial.TriggerPointPlayerLevel();
+}
+
+void PlayerLevelBarManager::OnShowPlayerLevelBPButtonClicked() {
+    TutorialFront::Get().FinishLevelBarGuides();
+    GameManager::UI->ShowUIFormWithGlobalMask("RoyalPassMainMenu");
+}
+
+Vector2 PlayerLevelBarManager::GetItemTargetPos(const MergeItemData&) {
+    return GetTransform().GetPosition();
+}
+
+void PlayerLevelBarManager::OnFlyHit(const MergeItemData&) {
+    if (soundGate.Pass()) SoundExtension::PlayAudio("SFX_itemget");
+    punchGate.Punch(GetTransform(), punchEffect.Get());
+}
+
+void PlayerLevelBarManager::OnFlyEnd(const MergeItemData&) {
+    GameManager::Event->Fire(ExpNumRefreshEventArgs());
+    punchGate.Punch(GetTransform(), punchEffect.Get());
+}

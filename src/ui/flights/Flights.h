@@ -1,0 +1,4 @@
+// The flying icons and the places where they land, as layouts may name them.
+#pragma once
+
+void RegisterFlights();
