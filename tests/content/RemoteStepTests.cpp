@@ -30,4 +30,14 @@ TEST_F(RemoteContent, ADesignerMarksWhatIsDownloadedFirst) {
     EXPECT_EQ(Compile().back(), "content/remote.txt:1: no asset is called atlas/Area4*");
 }
 
+TEST_F(RemoteContent, RemoteValuesOfTheBuiltInServicesAreChecked) {
+    Write("service/remote-config.json", "{\"Round\": 30}");
+    Compile();
+    EXPECT_TRUE(succeeded);
+    EXPECT_TRUE(std::filesystem::exists(Asset("service/remote-config.json")));
+    Write("service/remote-config.json", "{\"Round\": }");
+    EXPECT_TRUE(Compile().back().starts_with("content/service/remote-config.json: "));
+    EXPECT_FALSE(succeeded);
+}
+
 }  // namespace
