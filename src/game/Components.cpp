@@ -10,9 +10,9 @@
 #include "events/kit/collection/CollectionSlotBase.h"
 #include "framework/util/SetDelayTime.h"
 #include "game/Forms.h"
-#include "game/LivingScene.h"
 #include "merge/board/ChessBoard.h"
 #include "merge/props/PropsManager.h"
+#include "player/rewards/Rewards.h"
 #include "services/language/LocalizedText.h"
 #include "services/screens/LanguageMenu.h"
 #include "services/screens/SyncAccountPanels.h"
@@ -36,7 +36,6 @@ void ShowTerm(Text& text, const std::string& term) {
 // generated layout.
 void RegisterComponents() {
     RegisterEngineElements();
-    Scene::Register<LivingScene>();
     Scene::Register<BlackBgManager>();
     Scene::Register<LocalizedText, LanguageItem, SyncAccountDataItem>();
     Layout::ShowTermsWith(&ShowTerm);
@@ -46,6 +45,7 @@ void RegisterComponents() {
     RegisterWidgets();
     RegisterFlights();
     RegisterBars();
+    RegisterRewards();
     Scene::Register<GeneralMapTopEntrance, StatueFocusHelper>();
     Scene::Register<CollectionAreaBase, CollectionSlotBase>();
     Scene::Register<Square, SquareBoarderArea, SelectedBox, ChestBoardGenerator, MergeChessBoard,

@@ -2,8 +2,12 @@
 
 #include "framework/core/Singleton.h"
 #include "merge/board/MergeModel.h"
+#include "player/fronts/ItemLooks.h"
+#include "player/rewards/RewardManager.h"
 #include "services/experiments/ABTestManager.h"
+#include "tables/DataTableComponent.h"
 #include "tables/fronts/TableChoices.h"
+#include "tables/items/DTMergeItem.h"
 
 namespace {
 struct TableExperiments : TableChoices, Singleton<TableExperiments> {
@@ -11,14 +15,27 @@ struct TableExperiments : TableChoices, Singleton<TableExperiments> {
     bool UseDiaBuyPropABTestColumns() const override {
         return ABTestManager::UseDiaBuyPropABTestColumns();
     }
+    bool UseReducedRewards() const override {
+        return ABTestManager::RemoteConfig_ReduceReward20251010() >= 2;
+    }
     bool UseMergeTaskOverrider() const override { return ABTestManager::UseMergeTaskOverrider(); }
     int GetEffectiveActivityScheduleABTestArm() const override {
         return ABTestManager::GetEffectiveActivityScheduleABTestArm();
+    }
+};
+
+struct ItemTableLooks : ItemLooks, Singleton<ItemTableLooks> {
+    std::optional<std::string> ItemAssetName(int itemID) const override {
+        const auto* items = TableOf<DTMergeItem>();
+        const DTMergeItemData* row = items ? items->GetDataRow(itemID) : nullptr;
+        return row ? std::optional(row->GetAssetName()) : std::nullopt;
     }
 };
 }  // namespace
 
 void InstallFronts() {
     BoardRecords::Install<MergeModel>();
+    ItemLooks::Install<ItemTableLooks>();
     TableChoices::Install<TableExperiments>();
+    RewardFront::Install<RewardManager>();
 }

@@ -11,13 +11,20 @@
 #include "engine/frame/Screen.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
+#include "framework/startup/MapProcedures.h"
 #include "framework/steps/ProcessComponent.h"
 #include "game/Game.h"
+#include "tables/DataTableComponent.h"
 #include "tests/harness/ScriptedServices.h"
 
 namespace {
 Vector2 ToPixels(Vector2 point) {
     return Vector2(point.x, Screen::Size().y - point.y) * Screen::PixelsPerUnit();
+}
+// The start does not go on before every table has a record.
+void GiveEmptyTables() {
+    for (const TableKind& kind : AllTables())
+        GameManager::DataTable->CreateDataTable(kind).StartEmpty();
 }
 }  // namespace
 
@@ -47,8 +54,17 @@ void GameRun::Start() {
     with.threads = false;
     engine = std::make_unique<Engine>(std::move(with));
     if (settings.script) services = std::make_unique<ScriptedServices>(*settings.script);
-    Game::Start();
+    const bool isWhole = settings.begin != Begin::Screens;
+    Game::Start(isWhole ? Game::Begin::Splash : Game::Begin::Screens);
+    if (isWhole && settings.assets.empty()) GiveEmptyTables();
     Frame();
+    if (settings.begin == Begin::Map && !Until(&GameRun::IsOnMap, 30))
+        throw std::runtime_error("the game does not reach the map");
+}
+
+bool GameRun::IsOnMap() {
+    return GameManager::Procedure &&
+           dynamic_cast<ProcedureMap*>(GameManager::Procedure->CurrentProcedure());
 }
 
 void GameRun::Frame(double seconds) {

@@ -2,10 +2,13 @@
 // fills it: an event that is not in the game has no board.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "engine/base/Geometry.h"
 #include "merge/board/MergeComponentType.h"
+#include "player/items/MergeItemData.h"
 
 class SquareGrid;
 
@@ -28,6 +31,20 @@ struct ActivityBoardKind {
 
     // The player got this prop: for the event's collection.
     void (*propAppeared)(int propId) = nullptr;
+
+    // Two of these are about to merge. Answers why they must not, as a hint's term, or nothing.
+    std::string (*refuseMerge)(int propId) = nullptr;
+    // They became this one.
+    void (*merged)(int newPropId) = nullptr;
+    // What merging the prop brings now, in place of what its row says.
+    std::optional<std::vector<MergeItemData>> (*mergeRewards)(int propId) = nullptr;
+
+    // Whether this key opens the next part of the board; its square is marked then.
+    bool (*isKeyOfNextArea)(int propId) = nullptr;
+
+    // Whether the tutorial of this board keeps a screen point from being touched. Without one the
+    // main board's tutorial is asked.
+    bool (*isOutsideGuideHole)(Vector2 screenPoint) = nullptr;
 };
 
 const std::vector<ActivityBoardKind>& AllActivityBoards();

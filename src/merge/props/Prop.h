@@ -20,7 +20,6 @@ class PropLogic;
 class PropTimer;
 class PropTimerAccelerateEffect;
 class SceneObject;
-class Square;
 
 class Prop : public Component {
 public:
@@ -67,9 +66,10 @@ public:
     virtual bool OnClick() { return false; }  // true: the tap was for the view
     virtual bool OnHoverEnter(PropLogic& hovering);
     virtual void OnHoverExit();
-    virtual Square* OnPutOn(PropLogic& dropped);
     virtual void OnGeneratedByMerge();
+    // `finished` also runs when the motion is cut short: two props wait for it.
     virtual void OnMergeToDisappear(Action<> finished);
+    virtual void BreakIce() {}  // a frozen prop merges
     virtual void OnSold(int salePrice, Action<> shrinkStart, Action<> complete);
     virtual void OnCancelSold();
     virtual void BreakTheBubble() {}
@@ -87,6 +87,9 @@ public:
     void ShowMergeHintAnim(PropLogic& other);
     void StopMergeHintAnim();
     void ShowTimeAcceleratedAnim(float delay);
+    // The burst on the ring of a timer that was sped up; `finished` runs only when there is a ring.
+    // The ring can be hidden until the burst is over.
+    void ShowTimerSpedUp(bool hideRing, Action<> finished);
     void ShowAcquiredByMergeTaskAnim(Vector2 target, Action<> done);
     void ShowPutIntoAnim();
     void ShowAdd8TimesAnim();

@@ -2,12 +2,14 @@
 // missing. Made by MergeComponent, pooled: keep a Ref, never a pointer. Take ids, the square and
 // the place out of a prop before you release it.
 //
-// Sources by chapter: PropLogic.cpp (life, saved data), ...Timers.cpp, ...Merging.cpp (drops),
-// ...Tools.cpp, ...Generating.cpp, ...Boxes.cpp, ...Cooking.cpp, ...Marks.cpp.
+// Sources by chapter: PropLogic.cpp (life), ...Saving.cpp, ...Assembly.cpp (view, attachment and
+// cloud), ...Timers.cpp, ...Merging.cpp (drops), ...Tools.cpp, ...Generating.cpp, ...Boxes.cpp,
+// ...Cooking.cpp, ...Marks.cpp.
 #pragma once
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <typeinfo>
 #include <vector>
@@ -17,13 +19,14 @@
 #include "engine/base/Geometry.h"
 #include "framework/core/ReferencePool.h"
 #include "merge/board/SavedData.h"
+#include "merge/board/Square.h"
 #include "merge/props/PropState.h"
 
 class Prop;
 class PropAttachmentLogic;
-class Square;
 class SquareCloud;
 struct CommonEventArgs;
+struct FeverModeEventArgs;
 
 // What a tap with a higher energy multiplier changed.
 struct MultiEnergyGenerateOffset {
@@ -262,19 +265,36 @@ public:
     void OnSetStatic();
 
 private:
-    // Life: what it loads, and what it listens to.
+    // Life: what it reads, loads and listens to.
+    void ReadTables();
+    void ReadRecipes();
+    void TellOfUnlocking();
+    void SaveCooking(PropSavedData& saved) const;
+    void LoadMaterials(const PropSavedData& saved);
+    void LoadRewards(std::string_view text);
     void SpawnProp(Vector2 position, PropMovementState movementState);
+    void Show(Prop& spawned, PropMovementState movementState);
+    bool IsViewPending() const { return propHandle.IsValid() && !propHandle.IsDone(); }
     void SpawnCloud(Vector2 position);
+    void RemoveCloud();
     void AssemblePropAttachmentAndCloud();
+    void ReleaseAssets();
+    void Listen(bool on);
     void OnChessboardLayoutChange();
     void OnMergeTaskChange();
-    void OnPropChange();
+    void ShowOccupied();
+    std::optional<Square::State> GetMainBoardSquareState() const;
     void OnCommonEvent(const CommonEventArgs& event);
+    void OnFeverModeEvent(const FeverModeEventArgs& event);
 
     // Timers.
     void OnUnlockCompleted();
     void OnRestoreCapacity();
     void UpdatePropAccordingToTimer();
+
+    // Drops.
+    bool UseOrMerge(PropLogic& dragged);
+    const char* GetMergeRefusal(const PropLogic& dragged) const;
 
     // Tools and the fever: whether they work here, found out once.
     void InitIsWildCardTarget();

@@ -96,3 +96,6 @@ int PropLogic::GetSmallBoardRewardAttachmentID(int propId) {
     return 0;
 }
 void PropLogic::MineralPropDowngrade() {}
+void PropLogic::OnChessboardLayoutChange() {}
+void PropLogic::InitIsWildCardTarget() {}
+void PropLogic::InitIsRestoraionPotionTarget() {}

@@ -14,9 +14,3 @@ void PropLogic::SetGray(float grayValue) {}
 void PropLogic::SetNormal() {}
 void PropLogic::OnSold(int salePrice) {}
 void PropLogic::OnCancelSold() {}
-void PropLogic::ShowMergeHintAnim(PropLogic& other) {}
-void PropLogic::StopMergeHintAnim() {}
-void PropLogic::ShowHintPuttingIntoStorageAnim() {}
-void PropLogic::ShowAcquiredByMergeTaskAnim(Vector2 target, Action<> done) {}
-void PropLogic::PlaySelectedScaleTween() {}
-void PropLogic::OnSetStatic() {}

@@ -23,9 +23,6 @@ bool Prop::OnHoverEnter(PropLogic& hovering) {
     return false;
 }
 void Prop::OnHoverExit() {}
-Square* Prop::OnPutOn(PropLogic& dropped) {
-    return nullptr;
-}
 void Prop::OnGeneratedByMerge() {}
 void Prop::OnMergeToDisappear(Action<> finished) {}
 void Prop::OnSold(int salePrice, Action<> shrinkStart, Action<> complete) {}
@@ -35,6 +32,7 @@ void Prop::SetNormal() {}
 void Prop::ShowMergeHintAnim(PropLogic& other) {}
 void Prop::StopMergeHintAnim() {}
 void Prop::ShowTimeAcceleratedAnim(float delay) {}
+void Prop::ShowTimerSpedUp(bool hideRing, Action<> finished) {}
 void Prop::ShowAcquiredByMergeTaskAnim(Vector2 target, Action<> done) {}
 void Prop::ShowPutIntoAnim() {}
 void Prop::ShowAdd8TimesAnim() {}

@@ -17,7 +17,7 @@
 FIELDS_OF_AFTER(ChestPanel, RewardPanel, chest, chestRewardArea, chestOpenEffect | MayBeMissing,
                 chestRoot | MayBeMissing, chestStartTransRef | MayBeMissing,
                 chestEndTransRef | MayBeMissing)
-FIELDS_OF_AFTER(MergeDecorationChestRewardPanel, ChestPanel, watchAdsButton, claimButton,
+FIELDS_OF_AFTER(MergeDecorationChestRewardPanel, ChestPanel, watchAdsButton,
                 skeletonOnWatchAds, watchAdsFinalPosRef)
 
 enum class ChestTitle { None, BeforeRewards, AfterRewards };

@@ -1,0 +1,7 @@
+// What features do when something happens on a merge board.
+#include "merge/board/BoardHooks.h"
+
+const Hooks<int>& MainBoardMergeHandlers() {
+    static const Hooks<int> handlers;
+    return handlers;
+}

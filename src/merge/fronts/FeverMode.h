@@ -1,0 +1,24 @@
+// For a while some generators and instruments are quicker. Without the feature: never.
+#pragma once
+
+#include "engine/base/Names.h"
+#include "framework/core/Front.h"
+
+struct MergePropData;
+
+#define FEVER_EVENT_TYPES(X)            \
+    X(None, 0)                          \
+    X(FeverModeChange, 1)               \
+    X(AccumulatedStaminaValueChange, 2) \
+    X(FeverModeHideEffect, 3)           \
+    X(FeverModeTaskEffectRefresh, 4)
+NAMED_ENUM(FeverEventType, FEVER_EVENT_TYPES)
+
+struct FeverModeEventArgs {
+    FeverEventType Type = FeverEventType::None;
+};
+
+class FeverMode : public Front<FeverMode> {
+public:
+    virtual bool IsFeverModeTarget(const MergePropData&) const { return false; }
+};

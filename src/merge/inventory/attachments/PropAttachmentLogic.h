@@ -1,0 +1,42 @@
+// What covers a prop until it breaks: a box that hides it, a web that holds it, a cloud. A prop has
+// one at most; the row of its id in DTMergeAttachmentData names the class.
+#pragma once
+
+#include <memory>
+
+#include "engine/base/Geometry.h"
+#include "engine/base/Ref.h"
+
+class PropLogic;
+class SceneObject;
+
+class PropAttachmentLogic : public Living {
+public:
+    // From a closed list of classes. None, with a line in the log, for an id that the table lacks.
+    static std::shared_ptr<PropAttachmentLogic> Create(int attachmentId);
+
+    // Covers the prop and loads what can be seen, which the prop waits for: each load is counted
+    // with AddWaitingLoad, and given back in any case.
+    void Initialize(int attachmentId, PropLogic& prop, Vector2 position);
+    // It broke, or (`isShutdown`) the prop is released with it. A second call does nothing.
+    void Release(bool isShutdown);
+    int GetAttachmentId() const { return attachmentId; }
+    // What can be seen of it, once that is loaded.
+    SceneObject* GetView() const { return view.Get(); }
+
+    // Props merged on a square beside it.
+    virtual void OnMergeOccurAround() {}
+    virtual bool IsAboveProp() const { return true; }  // drawn over the prop
+    // False: the prop does not bounce when it is selected.
+    virtual bool OnSelected() { return true; }
+
+protected:
+    virtual void OnInitialize(PropLogic&) {}
+    // The prop is free of it by now, and may get the next one.
+    virtual void OnRelease(PropLogic*, bool /*isShutdown*/) {}
+
+private:
+    int attachmentId = 0;  // 0 once released
+    Ref<PropLogic> prop;
+    Ref<SceneObject> view;
+};

@@ -1,0 +1,15 @@
+#include "tables/items/DTMergeItem.h"
+
+#include "framework/assets/DynamicAtlasManager.h"
+
+std::string DTMergeItemData::GetAssetName() const {
+    if (icon.empty()) return icon;
+    const std::string name = DynamicAtlasManager::Instance().Resolve(icon, dynamicAtlasKey);
+    return dynamicAtlasKey == DynamicAtlasKey::None ? name : name + "_" + std::to_string(ID);
+}
+
+const DTMergeItemData* DTMergeItem::GetDataRow(int id) const {
+    for (auto& row : mergeItemData)
+        if (row.ID == id) return &row;
+    return nullptr;
+}

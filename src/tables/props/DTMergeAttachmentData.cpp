@@ -1,0 +1,14 @@
+#include "tables/props/DTMergeAttachmentData.h"
+
+#include "framework/assets/DynamicAtlasManager.h"
+
+std::string MergeAttachmentData::GetAtlasName() const {
+    if (Atlas.empty()) return "PropAtlas";
+    return DynamicAtlasManager::Instance().Resolve(Atlas, dynamicAtlasKey);
+}
+
+const MergeAttachmentData* DTMergeAttachmentData::GetDataRow(int id) const {
+    for (auto& row : mergeAttachmentData)
+        if (row.ID == id) return &row;
+    return nullptr;
+}
