@@ -23,6 +23,7 @@
 #include "ui/buttons/SwitchButton.h"
 #include "ui/buttons/TileDelayButton.h"
 #include "ui/buttons/TweenToggle.h"
+#include "ui/effects/Effects.h"
 #include "ui/flights/Flights.h"
 #include "ui/widgets/Widgets.h"
 
@@ -45,6 +46,7 @@ void RegisterComponents() {
     RegisterWidgets();
     RegisterFlights();
     RegisterBars();
+    RegisterEffects();
     RegisterRewards();
     Scene::Register<GeneralMapTopEntrance, StatueFocusHelper>();
     Scene::Register<CollectionAreaBase, CollectionSlotBase>();
