@@ -12,6 +12,7 @@
 #include "game/Forms.h"
 #include "game/LivingScene.h"
 #include "merge/board/ChessBoard.h"
+#include "merge/props/LevelLockMark.h"
 #include "merge/props/PropsManager.h"
 #include "services/language/LocalizedText.h"
 #include "services/screens/LanguageMenu.h"
@@ -49,6 +50,6 @@ void RegisterComponents() {
     Scene::Register<GeneralMapTopEntrance, StatueFocusHelper>();
     Scene::Register<CollectionAreaBase, CollectionSlotBase>();
     Scene::Register<Square, SquareBoarderArea, SelectedBox, ChestBoardGenerator, MergeChessBoard,
-                    PropsManager>();
+                    PropsManager, LevelLockMark>();
     RegisterForms();
 }
