@@ -7,6 +7,8 @@ double DrawPictures();
 double FormatTexts();
 double MoveTweens();
 double RunBoard();
+double ReachMap();
+double ReadTables();
 double SavePreferences();
 double WriteBoard();
 
@@ -19,6 +21,8 @@ const std::vector<Row>& Rows() {
         {"63 props on a board, one frame", RunBoard, AtMost(0.1, "ms")},
         {"63 props into the save", WriteBoard, AtMost(0.2, "ms")},
         {"build a screen of 60 widgets", BuildScreen, AtMost(2, "ms")},
+        {"read all tables", ReadTables, AtMost(50, "ms")},
+        {"from the start to the map, processor time", ReachMap, AtMost(1, "s")},
     };
     return rows;
 }

@@ -10,10 +10,10 @@
 #include "events/kit/collection/CollectionSlotBase.h"
 #include "framework/util/SetDelayTime.h"
 #include "game/Forms.h"
-#include "game/LivingScene.h"
 #include "merge/board/ChessBoard.h"
 #include "merge/props/LevelLockMark.h"
 #include "merge/props/PropsManager.h"
+#include "player/rewards/Rewards.h"
 #include "services/language/LocalizedText.h"
 #include "services/screens/LanguageMenu.h"
 #include "services/screens/SyncAccountPanels.h"
@@ -24,6 +24,7 @@
 #include "ui/buttons/SwitchButton.h"
 #include "ui/buttons/TileDelayButton.h"
 #include "ui/buttons/TweenToggle.h"
+#include "ui/effects/Effects.h"
 #include "ui/flights/Flights.h"
 #include "ui/widgets/Widgets.h"
 
@@ -37,7 +38,6 @@ void ShowTerm(Text& text, const std::string& term) {
 // generated layout.
 void RegisterComponents() {
     RegisterEngineElements();
-    Scene::Register<LivingScene>();
     Scene::Register<BlackBgManager>();
     Scene::Register<LocalizedText, LanguageItem, SyncAccountDataItem>();
     Layout::ShowTermsWith(&ShowTerm);
@@ -47,6 +47,8 @@ void RegisterComponents() {
     RegisterWidgets();
     RegisterFlights();
     RegisterBars();
+    RegisterEffects();
+    RegisterRewards();
     Scene::Register<GeneralMapTopEntrance, StatueFocusHelper>();
     Scene::Register<CollectionAreaBase, CollectionSlotBase>();
     Scene::Register<Square, SquareBoarderArea, SelectedBox, ChestBoardGenerator, MergeChessBoard,

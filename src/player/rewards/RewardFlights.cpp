@@ -2,8 +2,6 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Tween.h"
-#include "engine/draw/Text.h"
-#include "engine/motion/Particles.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"
 #include "framework/steps/TaskComponent.h"

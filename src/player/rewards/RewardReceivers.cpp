@@ -1,5 +1,3 @@
-#include "engine/draw/Text.h"
-#include "engine/motion/Particles.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/assets/ResourceComponent.h"
 #include "framework/core/Log.h"
@@ -80,14 +78,14 @@ IItemFlyReceiver* RewardManager::GetLastItemReceiverByType(::ReceiverType type) 
     }
     IItemFlyReceiver* shown = nullptr;
     if (simpleTopResourceBar &&
-        simpleTopResourceBar->BottomRightReceiverManager().TryShowReceiver(type, shown))
+        simpleTopResourceBar->bottomReceivers->TryShowReceiver(type, shown))
         return shown;
     if (type == ReceiverType::AccelerateItem) return GetLastItemReceiverByType(ReceiverType::Common);
     if (!simpleTopResourceBar) return nullptr;
     if (type != ReceiverType::TaskPassScore && type != ReceiverType::OpenShellActivityToken) {
         simpleTopResourceBar->ShowTopRewardRoot();
     } else {
-        simpleTopResourceBar->BottomRightReceiverManager().TryShowReceiver(ReceiverType::Common,
+        simpleTopResourceBar->bottomReceivers->TryShowReceiver(ReceiverType::Common,
                                                                            shown);
     }
     return FindIItemFlyReceiverInDefaultReceiverList(type);
@@ -121,5 +119,5 @@ void RewardManager::PrepareSimpleTopResourceBar() {
 void RewardManager::HideSimpleTopResourceBar() {
     if (!simpleTopResourceBar) return;
     simpleTopResourceBar->HideTopRewardRoot();
-    simpleTopResourceBar->BottomRightReceiverManager().HideAll();
+    simpleTopResourceBar->bottomReceivers->HideAll();
 }

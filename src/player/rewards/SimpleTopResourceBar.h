@@ -20,12 +20,12 @@ public:
     Ref<EnergyBar> energyBar;
     Ref<CoinBarManager> coinBar;
     Ref<DiamondBarManager> diamondBar;
+    Ref<CustomBottomRightReceiverManager> bottomReceivers;
     HAS_FIELDS
 
     void OnUpdate(float elapseSeconds, float realElapseSeconds);
     void ShowTopRewardRoot();
     void HideTopRewardRoot();
-    CustomBottomRightReceiverManager& BottomRightReceiverManager() const;
 
     // Fits the upper part to the screen, as the board's own counters are.
     void RefreshTopResourceLayout();
@@ -33,7 +33,6 @@ public:
     bool ApplyTopResourceScale(float scale);
 
     void WhenStarted() override;
-    void WhenDestroyed() override;
 
 private:
     std::vector<CountUpBar*> Counters() const;

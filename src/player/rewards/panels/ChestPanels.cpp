@@ -17,7 +17,7 @@
 FIELDS_OF_AFTER(ChestPanel, RewardPanel, chest, chestRewardArea, chestOpenEffect | MayBeMissing,
                 chestRoot | MayBeMissing, chestStartTransRef | MayBeMissing,
                 chestEndTransRef | MayBeMissing)
-FIELDS_OF_AFTER(MergeDecorationChestRewardPanel, ChestPanel, watchAdsButton, claimButton,
+FIELDS_OF_AFTER(MergeDecorationChestRewardPanel, ChestPanel, watchAdsButton,
                 skeletonOnWatchAds, watchAdsFinalPosRef)
 
 enum class ChestTitle { None, BeforeRewards, AfterRewards };
@@ -59,6 +59,7 @@ void ChestPanel::OnShow(RewardArea& rewardArea, Action<> onShowComplete) {
 
 void ChestPanel::JumpIn() {
     chestRoot->GetObject().SetActive(true);
+    chest->GetObject().SetActive(true);
     chestRoot->SetPosition(chestStartTransRef->GetPosition());
     chestRoot->SetScale(0.5f);
     if (scene.arrival) chest->PlayClip(scene.arrival, true);

@@ -59,7 +59,7 @@ public:
 // The box that stars fill. An ad doubles what is in it; without one on offer it claims by itself.
 class MergeDecorationChestRewardPanel : public ChestPanel {
 public:
-    Ref<DelayButton> watchAdsButton, claimButton;
+    Ref<DelayButton> watchAdsButton;
     Ref<Skeleton> skeletonOnWatchAds;
     Ref<Transform> watchAdsFinalPosRef;
     HAS_FIELDS

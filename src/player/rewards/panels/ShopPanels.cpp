@@ -6,9 +6,8 @@
 #include "framework/steps/TaskComponent.h"
 #include "player/rewards/panels/PanelMotion.h"
 #include "ui/BlackBgManager.h"
-#include "ui/buttons/DelayButton.h"
 
-FIELDS_OF_AFTER(ShopRewardPanel, RewardPanel, titleTypeWriter, claimButton)
+FIELDS_OF_AFTER(ShopRewardPanel, RewardPanel, titleTypeWriter)
 FIELDS_OF_AFTER(ShopRewardPanel_IAP, ShopRewardPanel, crackParticle)
 FIELDS_OF_AFTER(ShopRewardPanel_IAPDiamond, ShopRewardPanel_IAP, rewardArea_IAPDiamond)
 
@@ -19,6 +18,7 @@ constexpr float DarkWhileDiamondsFly = 1.4f;
 
 void ShopRewardPanel::OnShow(RewardArea& rewardArea, Action<> onShowComplete) {
     ShowBackground(0);
+    FitCard(rewardArea);
     rewardArea.OnShow(On(this, [=, this] {
                           if (!autoGetReward) ShowTip();
                           onShowComplete();
@@ -40,9 +40,6 @@ void ShopRewardPanel::TypeTitle() {
 void ShopRewardPanel::OnHide(bool quickHide, Action<> onHideComplete, Action<> onBlackBgHideStart) {
     ShrinkAway(quickHide, std::move(onHideComplete), onBlackBgHideStart);
 }
-
-void ShopRewardPanel::SetOnClickEvent(Action<> onClick) { claimButton->OnInit(std::move(onClick)); }
-void ShopRewardPanel::ClearOnClickEvent() { claimButton->OnReset(); }
 
 void ShopRewardPanel_IAP::OnShow(RewardArea& rewardArea, Action<> onShowComplete) {
     ShopRewardPanel::OnShow(rewardArea, std::move(onShowComplete));
