@@ -11,6 +11,7 @@
 #include "framework/util/SetDelayTime.h"
 #include "game/Forms.h"
 #include "merge/board/ChessBoard.h"
+#include "merge/props/LevelLockMark.h"
 #include "merge/props/PropsManager.h"
 #include "player/rewards/Rewards.h"
 #include "services/language/LocalizedText.h"
@@ -51,6 +52,6 @@ void RegisterComponents() {
     Scene::Register<GeneralMapTopEntrance, StatueFocusHelper>();
     Scene::Register<CollectionAreaBase, CollectionSlotBase>();
     Scene::Register<Square, SquareBoarderArea, SelectedBox, ChestBoardGenerator, MergeChessBoard,
-                    PropsManager>();
+                    PropsManager, LevelLockMark>();
     RegisterForms();
 }
