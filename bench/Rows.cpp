@@ -6,6 +6,8 @@ double BuildScreen();
 double DrawPictures();
 double FormatTexts();
 double MoveTweens();
+double ReachMap();
+double ReadTables();
 double SavePreferences();
 
 const std::vector<Row>& Rows() {
@@ -15,6 +17,8 @@ const std::vector<Row>& Rows() {
         {"1,000 tweens, one frame", MoveTweens, AtMost(0.2, "ms")},
         {"save 79 changed entries", SavePreferences, AtMost(5, "ms")},
         {"build a screen of 60 widgets", BuildScreen, AtMost(2, "ms")},
+        {"read all tables", ReadTables, AtMost(50, "ms")},
+        {"from the start to the map, processor time", ReachMap, AtMost(1, "s")},
     };
     return rows;
 }

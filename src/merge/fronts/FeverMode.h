@@ -14,11 +14,17 @@ struct MergePropData;
     X(FeverModeTaskEffectRefresh, 4)
 NAMED_ENUM(FeverEventType, FEVER_EVENT_TYPES)
 
+#define FEVER_MODES(X) \
+    X(None, 0) X(ChallengingFeverMode, 1) X(InFeverMode, 2) X(ChallengingFeverRelayMode, 3) \
+    X(InFeverRelayMode, 4)
+NAMED_ENUM(FeverModeEnum, FEVER_MODES)
+
 struct FeverModeEventArgs {
     FeverEventType Type = FeverEventType::None;
 };
 
 class FeverMode : public Front<FeverMode> {
 public:
+    virtual FeverModeEnum RecentFeverMode() const { return FeverModeEnum::None; }
     virtual bool IsFeverModeTarget(const MergePropData&) const { return false; }
 };

@@ -7,7 +7,7 @@
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
-#include "merge/props/views/SquareCloud.h"
+#include "merge/props/views/effects/SquareCloud.h"
 #include "player/PlayerDataComponent.h"
 #include "tables/props/DTMergePropData.h"
 
