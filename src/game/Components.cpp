@@ -12,6 +12,7 @@
 #include "game/Forms.h"
 #include "merge/board/ChessBoard.h"
 #include "merge/props/PropsManager.h"
+#include "merge/props/views/PropViews.h"
 #include "player/rewards/Rewards.h"
 #include "services/language/LocalizedText.h"
 #include "services/screens/LanguageMenu.h"
@@ -52,5 +53,6 @@ void RegisterComponents() {
     Scene::Register<CollectionAreaBase, CollectionSlotBase>();
     Scene::Register<Square, SquareBoarderArea, SelectedBox, ChestBoardGenerator, MergeChessBoard,
                     PropsManager>();
+    RegisterPropViews();
     RegisterForms();
 }
