@@ -11,6 +11,7 @@
 #include "framework/util/SetDelayTime.h"
 #include "game/Forms.h"
 #include "merge/board/ChessBoard.h"
+#include "merge/props/LevelLockMark.h"
 #include "merge/props/PropsManager.h"
 #include "merge/props/views/PropViews.h"
 #include "player/rewards/Rewards.h"
@@ -54,5 +55,6 @@ void RegisterComponents() {
     Scene::Register<Square, SquareBoarderArea, SelectedBox, ChestBoardGenerator, MergeChessBoard,
                     PropsManager>();
     RegisterPropViews();
+                    PropsManager, LevelLockMark>();
     RegisterForms();
 }
