@@ -118,14 +118,11 @@ TEST_F(Dropping, TheNewPropInheritsWhatBothHadLeft) {
     EXPECT_EQ(Touches().GetSelectedProp(), made.Get());
 }
 
-TEST_F(Dropping, ARouteThatEndsInNothingTakesNoProps) {
-    props.mergePropData.pop_back();
-    std::erase_if(props.mergePropData, [](auto& row) { return row.ID == 102; });
-    DTMergePropMergeData routes;
+TEST_F(Dropping, NothingIsGivenAwayForAPropThatDoesNotExist) {
     PropMergeData bread;
-    bread.ID = 1, bread.PropIdString = "101|102";
+    bread.ID = 1, bread.PropIdString = "101|999|103|104|105";
+    DTMergePropMergeData routes;
     routes.propMergeData = {bread};
-    Begin();
     SetTable(routes);
     const Ref<PropLogic> dragged = PutReady(101, 0, 0), onto = PutReady(101, 0, 1);
     Drop(dragged, *onto);
