@@ -67,6 +67,10 @@ void RegisterComponents() {
     Scene::Register<MergeChessBoard>();
     Scene::Register<PropsManager>();
     Scene::Register<LevelLockMark>();
+    Scene::Register<GeneralMapTopEntrance, StatueFocusHelper>();
+    Scene::Register<CollectionAreaBase, CollectionSlotBase>();
+    Scene::Register<Square, SquareBoarderArea, SelectedBox, ChestBoardGenerator, MergeChessBoard,
+                    PropsManager, LevelLockMark>();
     RegisterPropViews();
     RegisterForms();
 }
