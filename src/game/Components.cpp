@@ -13,6 +13,7 @@
 #include "merge/board/ChessBoard.h"
 #include "merge/props/LevelLockMark.h"
 #include "merge/props/PropsManager.h"
+#include "merge/props/views/PropViews.h"
 #include "player/rewards/Rewards.h"
 #include "services/language/LocalizedText.h"
 #include "services/screens/LanguageMenu.h"
@@ -52,6 +53,8 @@ void RegisterComponents() {
     Scene::Register<GeneralMapTopEntrance, StatueFocusHelper>();
     Scene::Register<CollectionAreaBase, CollectionSlotBase>();
     Scene::Register<Square, SquareBoarderArea, SelectedBox, ChestBoardGenerator, MergeChessBoard,
+                    PropsManager>();
+    RegisterPropViews();
                     PropsManager, LevelLockMark>();
     RegisterForms();
 }

@@ -11,7 +11,7 @@
 #include <memory>
 #include <optional>
 #include <string>
-#include <typeinfo>
+#include <string_view>
 #include <vector>
 
 #include "engine/assets/Assets.h"
@@ -75,7 +75,7 @@ public:
     PropMovementState GetMovementState() const;  // Static without a view
     void SpawnAttachment(int id, Vector2 position);
     void ReleaseAttachment();
-    bool HaveAttachmentOfType(const std::type_info& type) const;  // exactly
+    bool HaveAttachmentOfType(std::string_view kind) const;  // "CakeBoardCloud"
     // Views and attachments count what they load; the prop is put together when all has come.
     void AddWaitingLoad() { ++waitingLoadCount; }
     void FinishWaitingLoad();

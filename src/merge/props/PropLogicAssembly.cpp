@@ -151,9 +151,8 @@ void PropLogic::ReleaseAttachment() {
     std::exchange(attachmentLogic, nullptr)->Release(false);
 }
 
-bool PropLogic::HaveAttachmentOfType(const std::type_info& type) const {
-    const PropAttachmentLogic* cover = attachmentLogic.get();
-    return cover && typeid(*cover) == type;
+bool PropLogic::HaveAttachmentOfType(std::string_view kind) const {
+    return attachmentLogic && attachmentLogic->GetKind() == kind;
 }
 
 // ---- Cloud

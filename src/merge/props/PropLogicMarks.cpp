@@ -25,7 +25,7 @@ bool IsWrapped(const PropLogic& prop) {
 }
 
 // None: it has not been loaded yet.
-void Show(Component* mark, bool on) {
+void Switch(Component* mark, bool on) {
     if (mark) mark->GetObject().SetActive(on);
 }
 }  // namespace
@@ -123,7 +123,7 @@ void PropLogic::RefreshLockMark() {
     const bool waits = !IsHeld(*this) && isLocked && !startUnlock;
     if (waits && !mark) return view->CreateLockMark(On(this, &PropLogic::RefreshLockMark));
     const PropsManager* input = PropsManager::Instance.Get();
-    Show(mark, waits && !(input && input->curUnlockingProp));
+    Switch(mark, waits && !(input && input->curUnlockingProp));
 }
 
 void PropLogic::RefreshMergeTaskMark() {
@@ -137,7 +137,7 @@ void PropLogic::RefreshMergeTaskMark() {
                           (opensNextArea || CurrentOrders::Get().IsAskedFor(propId));
     if (isWanted && !mark)
         return view->CreateMergeTaskMark(On(this, &PropLogic::RefreshMergeTaskMark));
-    Show(mark, isWanted);
+    Switch(mark, isWanted);
 }
 
 void PropLogic::RefreshCookingMark() {
@@ -145,7 +145,7 @@ void PropLogic::RefreshCookingMark() {
     MergeCookingMark* mark = view->GetCookingMark();
     const bool cooks = !IsHeld(*this) && !isLocked && propData->IsCookingInstrument();
     if (cooks && !mark) return view->CreateCookingMark(On(this, &PropLogic::RefreshCookingMark));
-    Show(mark, cooks);
+    Switch(mark, cooks);
     if (cooks) RefreshCookingMarkState(false);
 }
 
@@ -156,7 +156,7 @@ void PropLogic::RefreshMaxLevelMark() {
     MergeMaxLevelMark* mark = view->GetMaxLevelMark();
     if (isMaxLevel && !mark)
         return view->CreateMaxLevelMark(On(this, &PropLogic::RefreshMaxLevelMark));
-    Show(mark, isMaxLevel);
+    Switch(mark, isMaxLevel);
 }
 
 void PropLogic::RefreshFeverModeEffect() {
