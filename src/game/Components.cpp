@@ -54,7 +54,7 @@ void RegisterComponents() {
     Scene::Register<CollectionAreaBase, CollectionSlotBase>();
     Scene::Register<Square, SquareBoarderArea, SelectedBox, ChestBoardGenerator, MergeChessBoard,
                     PropsManager>();
+    Scene::Register<LevelLockMark>();
     RegisterPropViews();
-                    PropsManager, LevelLockMark>();
     RegisterForms();
 }
