@@ -71,6 +71,8 @@ void RegisterComponents() {
     Scene::Register<CollectionAreaBase, CollectionSlotBase>();
     Scene::Register<Square, SquareBoarderArea, SelectedBox, ChestBoardGenerator, MergeChessBoard,
                     PropsManager, LevelLockMark>();
+                    PropsManager>();
+    Scene::Register<LevelLockMark>();
     RegisterPropViews();
     RegisterForms();
 }
