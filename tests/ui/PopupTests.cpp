@@ -224,6 +224,7 @@ TEST_F(Popups, ALackOfEnergyIsAnsweredByTheFittingScreen) {
             if (UI().GetManager().IsLoadingUIForm(form) || UI().IsShown(form)) asked += form;
         Frame();
         UI().HideAllUIForm();
+        UI().ReleaseAllRecycledUIForm();  // so that the next one is loaded again
         return asked;
     };
     Today& today = Today::Instance();
