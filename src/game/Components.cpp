@@ -53,8 +53,7 @@ void RegisterComponents() {
     Scene::Register<GeneralMapTopEntrance, StatueFocusHelper>();
     Scene::Register<CollectionAreaBase, CollectionSlotBase>();
     Scene::Register<Square, SquareBoarderArea, SelectedBox, ChestBoardGenerator, MergeChessBoard,
-                    PropsManager>();
-    RegisterPropViews();
                     PropsManager, LevelLockMark>();
+    RegisterPropViews();
     RegisterForms();
 }
