@@ -13,7 +13,6 @@
 const Hooks<>& AfterSaveLoaded() {
     static const Hooks<> handlers = {
         {"MergeEnergyComponent", [] { GameManager::MergeEnergy->Initialize(); }},
-        {"language", [] { GameManager::Localization->FollowPlayer(); }},
         {"LocalizationComponent",
          [] {
              if (GameManager::Localization) GameManager::Localization->FollowPlayer();

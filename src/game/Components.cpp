@@ -11,7 +11,9 @@
 #include "framework/util/SetDelayTime.h"
 #include "game/Forms.h"
 #include "merge/board/ChessBoard.h"
+#include "merge/props/LevelLockMark.h"
 #include "merge/props/PropsManager.h"
+#include "merge/props/views/PropViews.h"
 #include "player/rewards/Rewards.h"
 #include "services/language/LocalizedText.h"
 #include "services/screens/LanguageMenu.h"
@@ -51,6 +53,7 @@ void RegisterComponents() {
     Scene::Register<GeneralMapTopEntrance, StatueFocusHelper>();
     Scene::Register<CollectionAreaBase, CollectionSlotBase>();
     Scene::Register<Square, SquareBoarderArea, SelectedBox, ChestBoardGenerator, MergeChessBoard,
-                    PropsManager>();
+                    PropsManager, LevelLockMark>();
+    RegisterPropViews();
     RegisterForms();
 }

@@ -8,6 +8,7 @@
 // experiments, the state of ads, tutorial.
 #include "framework/assets/DynamicAtlasManager.h"
 #include "framework/sound/SoundExtension.h"
+#include "framework/startup/StartReports.h"
 #include "framework/startup/StartUpHooks.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/MergeModel.h"
@@ -41,6 +42,7 @@ const Hooks<PendingWorks&>& MapPreparations() {
 const Hooks<>& MapStarts() {
     static const Hooks<> starts = {
         {"area music", [] { SoundExtension::PlayAreaMusic(); }},
+        {"reports", [] { StartReports::Send(); }},
         {"the board's remote values", [] { GameManager::Merge->InitRemoteConfig(); }},
         {"experiments", [] { ABTestManager::InitABTestConfigInProcedureMap(); }},
     };

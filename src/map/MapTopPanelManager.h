@@ -4,14 +4,8 @@
 #include "tables/behaviours/IMapTopPanel.h"
 #include "ui/CenterForm.h"
 
-class Text;
-
 class MapTopPanelManager : public CenterForm, public ICustomOnEscapeBtnClicked, public IMapTopPanel {
 public:
-    Ref<Text> levelText, energyText, coinText, diamondText;
-    HAS_FIELDS
-
-    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     // There is nothing behind the map: asks whether to quit.
     void OnEscapeBtnClicked() override;
 };

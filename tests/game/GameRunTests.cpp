@@ -35,7 +35,8 @@ TEST_F(GameRunTest, TapsAndDragsReachWhatAPlayerWouldTouch) {
     EXPECT_THROW(game.TapOn("no such plate"), std::runtime_error);
 
     auto& relay = Plate("cake", {0, 0}).Add<PointerRelay>();
-    relay.dragged.Add(On(&hearer, [&](const PointerEvent& event) { heard = std::to_string(event.position.x); }));
+    relay.dragged.Add(
+        On(&hearer, [&](const PointerEvent& event) { heard = std::to_string(event.position.x); }));
     game.Drag(relay.GetObject(), plate);
     EXPECT_EQ(std::stof(heard), 740);
 }
@@ -58,7 +59,9 @@ TEST(ScriptedRun, ServicesObeyTheirScript) {
     Living hearer;
     std::string heard;
     const auto note = [&](const char* what) {
-        return On(&hearer, [&heard, what](const ServiceAnswer& answer) { heard += answer.IsDone() ? what : "failed "; });
+        return On(&hearer, [&heard, what](const ServiceAnswer& answer) {
+            heard += answer.IsDone() ? what : "failed ";
+        });
     };
     auto& documents = *Services::Get().documents;
     documents.Read("a", On(&hearer, [&] { heard += "read "; }));

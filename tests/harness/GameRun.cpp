@@ -91,11 +91,14 @@ void GameRun::Tap(Vector2 point) {
     Frame();
 }
 
-void GameRun::TapOn(const SceneObject& object) { Tap(PointOf(object)); }
+void GameRun::TapOn(const SceneObject& object) {
+    Tap(PointOf(object));
+}
 
 void GameRun::TapOn(const std::string& name) {
     const auto* object = Scene::Find(name);
-    if (!object || !object->IsActive()) throw std::runtime_error("nothing to tap is called " + name);
+    if (!object || !object->IsActive())
+        throw std::runtime_error("nothing to tap is called " + name);
     TapOn(*object);
 }
 
@@ -104,14 +107,17 @@ void GameRun::Drag(Vector2 from, Vector2 to, double seconds) {
     Frame();
     const int steps = std::max(static_cast<int>(seconds * 60), 2);
     for (int i = 1; i <= steps; ++i) {
-        Input::FeedMove(0, ToPixels(Between(from, to, static_cast<float>(i) / static_cast<float>(steps))));
+        Input::FeedMove(
+            0, ToPixels(Between(from, to, static_cast<float>(i) / static_cast<float>(steps))));
         Frame();
     }
     Input::FeedRelease(0, ToPixels(to));
     Frame();
 }
 
-void GameRun::Drag(const SceneObject& object, const SceneObject& onto) { Drag(PointOf(object), PointOf(onto)); }
+void GameRun::Drag(const SceneObject& object, const SceneObject& onto) {
+    Drag(PointOf(object), PointOf(onto));
+}
 
 void GameRun::Back() {
     Input::FeedBackKey();
@@ -120,7 +126,8 @@ void GameRun::Back() {
 
 Vector2 GameRun::PointOf(const SceneObject& object) {
     const auto& transform = object.GetTransform();
-    const Vector2 middle = transform.ToWorld(transform.GetRect().Center()) * Screen::UnitsPerWorldUnit;
+    const Vector2 middle =
+        transform.ToWorld(transform.GetRect().Center()) * Screen::UnitsPerWorldUnit;
     return {middle.x + Screen::Size().x / 2, Screen::Size().y / 2 - middle.y};
 }
 

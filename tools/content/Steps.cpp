@@ -3,6 +3,7 @@
 #include "layouts/LayoutStep.h"
 #include "pictures/PictureStep.h"
 #include "remote/RemoteStep.h"
+#include "remote/ServiceStep.h"
 #include "skeletons/SkeletonStep.h"
 #include "sounds/SoundStep.h"
 #include "tables/TableStep.h"
@@ -19,6 +20,7 @@ const std::vector<Step>& Steps() {
         {"texts", CompileTexts},
         {"skeletons", CompileSkeletons},  // after the pictures that they show
         {"layouts", CompileLayouts},      // these too
+        {"services", CompileServices},
         {"remote", CompileRemote},        // after everything that it may name
     };
     return steps;

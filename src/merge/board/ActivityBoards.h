@@ -10,6 +10,7 @@
 #include "merge/board/MergeComponentType.h"
 #include "player/items/MergeItemData.h"
 
+class PropLogic;
 class SquareGrid;
 
 struct ActivityBoardKind {
@@ -52,6 +53,19 @@ struct ActivityBoardKind {
 
     // Whether this key opens the next part of the board; its square is marked then.
     bool (*isKeyOfNextArea)(int propId) = nullptr;
+
+    // A box or cloud broke over this prop, which counts for the event's collection.
+    void (*propUncovered)(int propId) = nullptr;
+    // The same for a key, which points out what it opens.
+    void (*keyUncovered)(PropLogic& key) = nullptr;
+
+    // The end of its assets' names: each run may have a look of its own.
+    std::string (*skin)() = nullptr;
+    // How many rows have gone by, where the board moves on.
+    int (*topRow)() = nullptr;
+    // Webs are drawn over their props; they do not turn them grey.
+    bool (*websAreAboveProps)() = nullptr;
+    bool (*websLeaveColours)() = nullptr;
 
     // Whether the tutorial of this board keeps a screen point from being touched. Without one the
     // main board's tutorial is asked.

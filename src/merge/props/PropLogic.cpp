@@ -289,9 +289,10 @@ void PropLogic::PlaySelectedScaleTween() {
     if (view && (!attachmentLogic || attachmentLogic->OnSelected())) view->OnSelected();
 }
 void PropLogic::ShowAcquiredByMergeTaskAnim(Vector2 target, Action<> done) {
-    if (!view) return;
     if (PropsManager* input = PropsManager::Instance.Get()) input->ResetProp(*this, false);
-    view->ShowAcquiredByMergeTaskAnim(target, std::move(done));
+    if (view) return view->ShowAcquiredByMergeTaskAnim(target, std::move(done));
+    GameManager::Merge->ReleaseProp(this, true);
+    done();
 }
 void PropLogic::ShowHint(const std::string& term) const {
     if (view)

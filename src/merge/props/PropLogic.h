@@ -12,7 +12,7 @@
 #include <memory>
 #include <optional>
 #include <string>
-#include <typeinfo>
+#include <string_view>
 #include <vector>
 
 #include "engine/assets/Assets.h"
@@ -70,7 +70,7 @@ public:
     PropMovementState GetMovementState() const;  // Static without a view
     void SpawnAttachment(int id, Vector2 position);
     void ReleaseAttachment();
-    bool HaveAttachmentOfType(const std::type_info& type) const;  // exactly
+    bool HaveAttachmentOfType(std::string_view kind) const;  // "CakeBoardCloud"
     // Views and attachments count what they load; the prop is put together when all has come.
     void AddWaitingLoad() { ++waitingLoadCount; }
     void FinishWaitingLoad();
@@ -281,7 +281,7 @@ private:
     void LoadMaterials(const PropSavedData& saved);
     void LoadRewards(std::string_view text);
     void SpawnProp(Vector2 position, PropMovementState movementState);
-    void Show(Prop& spawned, PropMovementState movementState);
+    void TakeView(Prop& spawned, PropMovementState movementState);
     bool IsViewPending() const { return propHandle.IsValid() && !propHandle.IsDone(); }
     void SpawnCloud(Vector2 position);
     void RemoveCloud();

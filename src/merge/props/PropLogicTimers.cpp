@@ -158,6 +158,7 @@ void PropLogic::SpeedUpTimer(std::int64_t seconds) {
     for (const Refill& refill : {OfTaps(*this), OfItself(*this)})
         if (refill.IsDue() && CanRefill(*this)) Shorten(*refill.start, seconds);
     UpdateTimer();
+    GameManager::Merge->SavePropDistributedMap();  // it was paid for
 
     const PropType type = propData->propType;
     const bool isGenerator = type == PropType::Generator_2 || type == PropType::AutoGenerator_5;
@@ -179,6 +180,7 @@ void PropLogic::SpeedUpGeneratorTimer(float seconds) {
         break;
     }
     UpdateTimer();
+    GameManager::Merge->SavePropDistributedMap();
     if (view && !hadExtraUses)
         view->ShowTimerSpedUp(true, On(this, &PropLogic::InternalAutoGenerateProp));
 }

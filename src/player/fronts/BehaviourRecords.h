@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "framework/core/Front.h"
 
@@ -10,6 +11,7 @@ public:
     // Begins the records of a new game day and of a new version of the game.
     virtual void Refresh() {}
     virtual void SetReturnPlayerFlag(bool) {}
+    virtual std::string GetBehaviourString() const { return ""; }  // a summary for reports
     virtual void RecordEffectiveRate() {}  // the player gave five stars
     // The way to the map. Whether the player should update the game (1), has to (2) or neither (0).
     virtual int GetForceUpdateState() const { return 0; }

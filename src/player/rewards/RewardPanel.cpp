@@ -17,7 +17,7 @@ FIELDS_OF_AFTER(RewardPanelWithEffect, RewardPanel, crackParticle)
 namespace {
 constexpr float ClearBgTime = 8;
 // Of the card, around the middles of its icons.
-constexpr float CardMargin = 560;
+constexpr float CardMargin = 520;
 }
 
 void RewardPanel::ShowBackground(float fadeTime) {

@@ -17,7 +17,7 @@
 #include "tables/DataTableManager.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/Screens.h"
-#include "tests/harness/ServiceScript.h"
+#include "tests/harness/ScriptedServices.h"
 
 namespace {
 struct TestMap : DecorationRecords, Singleton<TestMap> {
@@ -216,6 +216,7 @@ TEST(StartUpTest, AnotherSaveBringsAnotherMap) {
     EXPECT_FALSE(before) << "a screen shows the old state";
     EXPECT_FALSE(GameManager::UI->IsShown("GeneralConfirmPopup"));
     EXPECT_FALSE(GameManager::UI->IsShown("MergeLoadingPanel"));
+    EXPECT_EQ(start.game->GetServices().CountOf("PlayerInfo"), 1) << "once a run";
     EXPECT_FALSE(Screens::IsMasked());
 }
 }  // namespace

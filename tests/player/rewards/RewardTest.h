@@ -15,7 +15,6 @@ struct RewardTest : testing::Test {
     GameRun game;
 
     explicit RewardTest(const GameRun::Settings& settings = GameRun::Settings()) : game(settings) {
-        if (!GameManager::PlayerData) SceneObject::Create("player").Add<PlayerDataComponent>();
         Player().Init();
     }
     static PlayerDataComponent& Player() { return *GameManager::PlayerData; }

@@ -59,6 +59,7 @@ void ChestPanel::OnShow(RewardArea& rewardArea, Action<> onShowComplete) {
 
 void ChestPanel::JumpIn() {
     chestRoot->GetObject().SetActive(true);
+    chest->GetObject().SetActive(true);
     chestRoot->SetPosition(chestStartTransRef->GetPosition());
     chestRoot->SetScale(0.5f);
     if (scene.arrival) chest->PlayClip(scene.arrival, true);

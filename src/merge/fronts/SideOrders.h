@@ -1,0 +1,27 @@
+// Orders beside the main line, which other features hand out. Without them: there are none.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "framework/core/Front.h"
+
+// An order that pays in points of its feature.
+struct SideOrder {
+    int id = 0;
+    std::string recipeIDString;
+    int points = 0;
+    int activityScore = 0;
+    int activityScore2 = 0;
+    int taskStar = 0;
+    int headID = 0;
+};
+
+class SideOrders : public Front<SideOrders> {
+public:
+    // Every order that a round of the merge masters can have.
+    virtual std::vector<SideOrder> MergeMastersOrders() const { return {}; }
+    // The story order that the player has now.
+    virtual std::optional<SideOrder> CurrentMurmelOrder() const { return std::nullopt; }
+};
