@@ -221,6 +221,7 @@ TEST_F(Popups, ALackOfEnergyIsAnsweredByTheFittingScreen) {
         for (const char* form : {"MergeNoEnergyMenu", "MoreEnergyPackPopUp", "EndlessEnergyMenu"})
             if (UI().GetManager().IsLoadingUIForm(form)) asked += form;
         Frame();
+        UI().ReleaseAllRecycledUIForm();  // so that the next one is loaded again
         return asked;
     };
     Today& today = Today::Instance();

@@ -54,7 +54,8 @@ struct Showing : RewardTest {
                                      Tell(name + "there"));
     }
     void Tap() {
-        if (RewardPanel* panel = Rewards().CurrentRewardPanel()) panel->blackBg->clickButton->Press();
+        if (RewardPanel* panel = Rewards().CurrentRewardPanel())
+            panel->blackBg->clickButton->Press();
     }
     bool IsAtRest() {
         return !RewardFront::Get().IsBusy() && !Screens::IsMasked() &&
@@ -148,9 +149,9 @@ TEST_F(Showing, TheNextOneClaimsWhatIsSeenAndOutlivesIt) {
 TEST_F(Showing, OneLeadsToTheNext) {
     Rewards().AddNeedGetReward(Coins(1), "test");
     Rewards().ShowNeedGetRewards(RewardPanelType::None, true, On(&ear, [this] {
-        Rewards().AddNeedGetReward(Diamonds(1), "test");
-        Show(RewardPanelType::None, "", true);
-    }));
+                                     Rewards().AddNeedGetReward(Diamonds(1), "test");
+                                     Show(RewardPanelType::None, "", true);
+                                 }));
     game.Pass(10);
     EXPECT_EQ(told, "there flying taken ");
 }
