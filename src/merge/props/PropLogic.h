@@ -273,7 +273,7 @@ private:
     void LoadMaterials(const PropSavedData& saved);
     void LoadRewards(std::string_view text);
     void SpawnProp(Vector2 position, PropMovementState movementState);
-    void Show(Prop& spawned, PropMovementState movementState);
+    void TakeView(Prop& spawned, PropMovementState movementState);
     bool IsViewPending() const { return propHandle.IsValid() && !propHandle.IsDone(); }
     void SpawnCloud(Vector2 position);
     void RemoveCloud();
