@@ -29,9 +29,10 @@ struct Dropping : PropTest {
             }));
     }
     // As a board's input does it.
-    static void Drop(const Ref<PropLogic>& dragged, PropLogic& onto) {
+    void Drop(const Ref<PropLogic>& dragged, PropLogic& onto) {
         Square* to = onto.OnPutOn(*dragged);
         if (dragged) dragged->OnDragEnd(to);
+        Settle();
     }
 };
 
