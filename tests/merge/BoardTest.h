@@ -12,6 +12,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/services/Preferences.h"
+#include "framework/assets/pools/ObjectPoolComponent.h"
 #include "framework/events/EventComponent.h"
 #include "framework/steps/ProcessComponent.h"
 #include "framework/steps/TaskComponent.h"
@@ -77,7 +78,8 @@ struct BoardTest : testing::Test {
         InstallFronts();
         RegisterComponents();
         GameManager::Build({&KindOf<EventComponent>(), &KindOf<TaskComponent>(),
-                            &KindOf<ProcessComponent>(), &KindOf<DataTableComponent>(),
+                            &KindOf<ProcessComponent>(), &KindOf<ObjectPoolComponent>(),
+                            &KindOf<DataTableComponent>(),
                             &KindOf<GameUIComponent>(), &KindOf<PlayerDataComponent>(),
                             &KindOf<MergeComponent>()});
         SetTable(props);

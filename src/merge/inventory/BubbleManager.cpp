@@ -31,6 +31,14 @@ bool KnowsBubbles() {
         static_cast<int>(MergeGuideType::MergeGuide_36_1));
 }
 
+// Whether the current orders would lack a prop even with one more of it.
+bool IsStillWanted(int propID) {
+    auto orders = PropsIngrediantManager::Instance().GetCurrentPropGraph();
+    if (!orders) return false;
+    orders->AddSupply(propID, 1);
+    return orders->IsInShortage(propID);
+}
+
 // Places in a prop's list of odds count from 1.
 float GetOdds(const MergePropData& prop) {
     const int paid = MergeModel::Instance().GetMaxPurchaseIn7Days();
@@ -57,8 +65,7 @@ bool BubbleManager::CanProduceBubble(int propID, bool mustDropBubble, bool force
     if (Records().GetBubbleCountSinceFirstBubbleSpawn() >= EVERY_HALF_HOUR_BUBBLE_MAX_COUNT)
         return false;
     const float odds = GetOdds(*prop);
-    return odds >= 0 && PropsIngrediantManager::Instance().IsInShortageWithOneMore(propID) &&
-           odds >= Chance::Range(0.f, 1.f);
+    return odds >= 0 && IsStillWanted(propID) && odds >= Chance::Range(0.f, 1.f);
 }
 
 void BubbleManager::RecordBubbleGenerated() {

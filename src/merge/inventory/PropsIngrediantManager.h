@@ -1,24 +1,18 @@
-// What the player holds against what the current orders ask for.
+// What the player holds against what the current orders ask for. Plain answers, as if there were no
+// orders.
 #pragma once
+
+#include <optional>
 
 #include "engine/base/SlotMap.h"
 #include "framework/core/Singleton.h"
-
-class PropSavedData;
+#include "merge/inventory/PropGraph.h"
 
 class PropsIngrediantManager : public Singleton<PropsIngrediantManager> {
 public:
-    // Keep the counts of stored props in step with the storage.
-    void OnNewPropAddToStorage(const PropSavedData& prop);
-    void OnPropRemovedFromStorage(const PropSavedData& prop);
-
-    // Fill a map anew: for each prop that the current orders need, how many discounted bubbles, or
-    // bubbles that come in any case, merges may still bring.
-    void ResetPropLimitToProduceDiscountBubble(SlotMap<int, int>& limits);
-    void ResetPropLimitToForceProduceBubble(SlotMap<int, int>& limits);
-    // Whether the current orders would lack a prop even if there were one more of it.
-    bool IsInShortageWithOneMore(int propID);
-
-    // How much energy the player spends until the next frozen prop.
-    int GetFrozenPropEnergyThreshold();
+    std::optional<PropGraph> GetCurrentPropGraph() const { return std::nullopt; }
+    // For each prop that orders call for, how many bubbles merges may bring. Both fill a map anew.
+    void ResetPropLimitToProduceDiscountBubble(SlotMap<int, int>& limits) const { limits.clear(); }
+    void ResetPropLimitToForceProduceBubble(SlotMap<int, int>& limits) const { limits.clear(); }
+    int GetFrozenPropEnergyThreshold() const { return 0; }
 };

@@ -85,7 +85,7 @@ void PropLogic::SpawnProp(Vector2 position, PropMovementState movementState) {
             const Ref<PropLogic> self = this;
             // A prop that cannot be shown still counts, and does not hold up its board.
             if (Prop* spawned = FindAt<Prop>(made, position)) {
-                Safely("showing a prop", [&] { Show(*spawned, movementState); });
+                Safely("showing a prop", [&] { TakeView(*spawned, movementState); });
             } else {
                 Log::Error("The prop {0} has no view: {1}", propId, made.GetError());
             }
@@ -96,7 +96,7 @@ void PropLogic::SpawnProp(Vector2 position, PropMovementState movementState) {
         }));
 }
 
-void PropLogic::Show(Prop& spawned, PropMovementState movementState) {
+void PropLogic::TakeView(Prop& spawned, PropMovementState movementState) {
     view = &spawned;
     view->Initialize(*this);
     RefreshPropMark();
@@ -151,9 +151,8 @@ void PropLogic::ReleaseAttachment() {
     std::exchange(attachmentLogic, nullptr)->Release(false);
 }
 
-bool PropLogic::HaveAttachmentOfType(const std::type_info& type) const {
-    const PropAttachmentLogic* cover = attachmentLogic.get();
-    return cover && typeid(*cover) == type;
+bool PropLogic::HaveAttachmentOfType(std::string_view kind) const {
+    return attachmentLogic && attachmentLogic->GetKind() == kind;
 }
 
 // ---- Cloud

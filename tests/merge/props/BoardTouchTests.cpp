@@ -85,6 +85,7 @@ TEST_P(Aims, FindTheSquareThatIsMeant) {
     Move(PointOf(0, 1));
     for (int i = 0; i < 3; ++i) Move(end);  // it stands still
     LetGo(end);
+    Settle();
     EXPECT_EQ(Text(), GetParam().board);
 }
 INSTANTIATE_TEST_SUITE_P(
@@ -102,6 +103,7 @@ TEST_F(BoardTouch, AFingerThatLetsGoTooLateMeansTheSquareAhead) {
     Press(PointOf(0, 0));
     Move(PointOf(0, 0, {0.5f, 0}));
     LetGo(PointOf(0, 1, {0.3f, 0}));  // 0.8 squares a frame
+    Settle();
     EXPECT_EQ(Text(), "201 at 0,1; 102 at 0,2");
 }
 
@@ -114,6 +116,7 @@ TEST_F(BoardTouch, ALostReleaseGivesThePropBack) {
     Frame();
     Press(PointOf(2, 2));
     LetGo(PointOf(2, 2));
+    Settle();
     EXPECT_EQ(Text(), "101 at 0,0");
     EXPECT_EQ(Held(), nullptr);
 }
@@ -126,6 +129,7 @@ TEST_F(BoardTouch, APropThatGoesWhileItIsDraggedIsForgotten) {
     Move(PointOf(1, 1));
     Board().ReleaseProp(prop.Get(), true);
     LetGo(PointOf(1, 1));
+    Settle();
     EXPECT_EQ(Text(), "101 at 1,1");
     Drag(PointOf(1, 1), PointOf(0, 0));
     EXPECT_EQ(Text(), "101 at 0,0");

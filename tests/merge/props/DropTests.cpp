@@ -29,9 +29,10 @@ struct Dropping : PropTest {
             }));
     }
     // As a board's input does it.
-    static void Drop(const Ref<PropLogic>& dragged, PropLogic& onto) {
+    void Drop(const Ref<PropLogic>& dragged, PropLogic& onto) {
         Square* to = onto.OnPutOn(*dragged);
         if (dragged) dragged->OnDragEnd(to);
+        Settle();
     }
 };
 
@@ -118,18 +119,36 @@ TEST_F(Dropping, TheNewPropInheritsWhatBothHadLeft) {
     EXPECT_EQ(Touches().GetSelectedProp(), made.Get());
 }
 
-TEST_F(Dropping, ARouteThatEndsInNothingTakesNoProps) {
-    props.mergePropData.pop_back();
-    std::erase_if(props.mergePropData, [](auto& row) { return row.ID == 102; });
-    DTMergePropMergeData routes;
+TEST_F(Dropping, NothingIsGivenAwayForAPropThatDoesNotExist) {
     PropMergeData bread;
-    bread.ID = 1, bread.PropIdString = "101|102";
+    bread.ID = 1, bread.PropIdString = "101|999|103|104|105";
+    DTMergePropMergeData routes;
     routes.propMergeData = {bread};
-    Begin();
     SetTable(routes);
     const Ref<PropLogic> dragged = PutReady(101, 0, 0), onto = PutReady(101, 0, 1);
     Drop(dragged, *onto);
     EXPECT_EQ(Text(), TwinsStay);
+}
+
+TEST_F(Dropping, UntilAMergeIsDoneNothingIsLostOrDoubled) {
+    const Ref<PropLogic> dragged = PutReady(101, 0, 0), onto = PutReady(101, 0, 1);
+    dragged->OnDragEnd(onto->OnPutOn(*dragged));
+    EXPECT_EQ(Touches().SellProp(*onto), std::nullopt);
+    EXPECT_EQ(onto->OnPutOn(*PutReady(101, 1, 1)), nullptr);
+    // The player goes to the board of an event, and comes back.
+    Board().RecentType = MergeComponentType::WishBoard_6;
+    Settle();
+    Board().RecentType = MergeComponentType::MainBoard_1;
+    EXPECT_EQ(Text(), "101 at 0,0; 101 at 0,1; 101 at 1,1");
+    ASSERT_TRUE(dragged && onto);
+    Drop(dragged, *onto);
+    EXPECT_EQ(Text(), "102 at 0,1; 101 at 1,1");
+
+    // The device stops the game in the middle.
+    PropAt(0, 1)->OnPutOn(*PutReady(102, 2, 2));
+    Frame();
+    Begin();
+    EXPECT_EQ(Text(), "102 at 0,1; 101 at 1,1; 102 at 2,2");
 }
 
 // ---- On the board of an event

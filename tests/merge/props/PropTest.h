@@ -51,6 +51,10 @@ struct PropTest : BoardTest {
         Frame();
         return prop;
     }
+    // Flights land and merges end.
+    void Settle() {
+        for (int i = 0; i < 90; ++i) Frame();
+    }
     std::string TakeHint() {
         Frame();
         Frame();
@@ -79,7 +83,7 @@ struct PropTest : BoardTest {
         Move((from + to) * 0.5f);
         Move(to);
         LetGo(to);
-        Frame();
+        Settle();
     }
     void Tap(Vector2 point) {
         Press(point);
