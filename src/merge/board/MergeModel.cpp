@@ -8,6 +8,7 @@
 void MergeModel::Repair(MergeModelData& data) const {
     constexpr int FirstSlots = 7, MostSlots = 1000;
     data.storageCapacity = std::clamp(data.storageCapacity, FirstSlots, MostSlots);
+    data.lastAutoRecycleIndex = std::max(data.lastAutoRecycleIndex, -1);
     data.recentBubblePurchases.resize(7);
     // A prop whose number was lost is still one.
     auto& waiting = data.newWaitingPropNumList;

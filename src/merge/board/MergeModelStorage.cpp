@@ -258,6 +258,7 @@ bool MergeModel::MergeSlots(int from, int to) {
 
 void MergeModel::TriggerAutoMerge() {
     if (!Data.storageAutoMerge) return;
+    Log::Warning("TriggerAutoMerge called");
     std::unordered_map<int, int> slotOfProp;  // waits there for its twin
     for (int i = 0; i < std::ssize(SlotIDs());) {
         const int propID = SlotIDs()[static_cast<std::size_t>(i)];

@@ -56,16 +56,27 @@ bool BubbleManager::CanProduceBubble(int propID, bool mustDropBubble, bool force
     const auto* props = TableOf<DTMergePropData>();
     const MergePropData* prop = props ? props->GetDataRow(propID) : nullptr;
     if (!prop || prop->DiaBuyPropBuy() >= NeverInBubble || !KnowsBubbles()) return false;
-    if (debugMode_alwaysPopBubble || mustDropBubble) return true;
+    if (debugMode_alwaysPopBubble) return true;
+    if (mustDropBubble) {
+        Log::Warning("Bubble Generate Because mustDropBubble");
+        return true;
+    }
     if (TimeUtil::GetRecentTimeStampInSeconds() < bubbleBefore + TimeOfTwo ||
         !GameManager::Merge->IfCanGenerateANewBubbleOf(propID, MAX_BUBBLE_COUNT,
                                                        ADSBOX_BUBBLE_PROPID))
         return false;
-    if (forceGenerateBubble) return true;
+    if (forceGenerateBubble) {
+        Log::Warning("Bubble Generate Because forceGenerateBubble");
+        return true;
+    }
     if (Records().GetBubbleCountSinceFirstBubbleSpawn() >= EVERY_HALF_HOUR_BUBBLE_MAX_COUNT)
         return false;
     const float odds = GetOdds(*prop);
-    return odds >= 0 && IsStillWanted(propID) && odds >= Chance::Range(0.f, 1.f);
+    if (odds < 0 || !IsStillWanted(propID)) return false;
+    const float drawn = Chance::Range(0.f, 1.f);
+    const bool isSpawned = odds >= drawn;
+    Log::Warning(" result {0} target {1} => Spawn {2}", drawn, odds, isSpawned);
+    return isSpawned;
 }
 
 void BubbleManager::RecordBubbleGenerated() {
