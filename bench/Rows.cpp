@@ -6,7 +6,11 @@ double BuildScreen();
 double DrawPictures();
 double FormatTexts();
 double MoveTweens();
+double RunBoard();
+double ReachMap();
+double ReadTables();
 double SavePreferences();
+double WriteBoard();
 
 const std::vector<Row>& Rows() {
     static const std::vector<Row> rows = {
@@ -14,7 +18,11 @@ const std::vector<Row>& Rows() {
         {"500 moving pictures, scene to bare library", DrawPictures, AtMost(1.3, "x")},
         {"1,000 tweens, one frame", MoveTweens, AtMost(0.2, "ms")},
         {"save 79 changed entries", SavePreferences, AtMost(5, "ms")},
+        {"63 props on a board, one frame", RunBoard, AtMost(0.1, "ms")},
+        {"63 props into the save", WriteBoard, AtMost(0.2, "ms")},
         {"build a screen of 60 widgets", BuildScreen, AtMost(2, "ms")},
+        {"read all tables", ReadTables, AtMost(50, "ms")},
+        {"from the start to the map, processor time", ReachMap, AtMost(1, "s")},
     };
     return rows;
 }

@@ -10,9 +10,11 @@
 #include "events/kit/collection/CollectionSlotBase.h"
 #include "framework/util/SetDelayTime.h"
 #include "game/Forms.h"
-#include "game/LivingScene.h"
 #include "merge/board/ChessBoard.h"
+#include "merge/props/LevelLockMark.h"
 #include "merge/props/PropsManager.h"
+#include "merge/props/views/PropViews.h"
+#include "player/rewards/Rewards.h"
 #include "services/language/LocalizedText.h"
 #include "services/screens/LanguageMenu.h"
 #include "services/screens/SyncAccountPanels.h"
@@ -23,6 +25,7 @@
 #include "ui/buttons/SwitchButton.h"
 #include "ui/buttons/TileDelayButton.h"
 #include "ui/buttons/TweenToggle.h"
+#include "ui/effects/Effects.h"
 #include "ui/flights/Flights.h"
 #include "ui/widgets/Widgets.h"
 
@@ -33,22 +36,41 @@ void ShowTerm(Text& text, const std::string& term) {
 }  // namespace
 
 // A screen or widget stands here from the day its class exists; until someone lays it out it gets a
-// generated layout.
+// generated layout. One class a line.
 void RegisterComponents() {
     RegisterEngineElements();
-    Scene::Register<LivingScene>();
     Scene::Register<BlackBgManager>();
-    Scene::Register<LocalizedText, LanguageItem, SyncAccountDataItem>();
+    Scene::Register<LocalizedText>();
+    Scene::Register<LanguageItem>();
+    Scene::Register<SyncAccountDataItem>();
     Layout::ShowTermsWith(&ShowTerm);
-    Scene::Register<SetDelayTime, DelayObject>();
-    Scene::Register<DelayButton, MultiTintDelayButton, TileDelayButton, TweenToggle,
-                    SwitchButton>();
+    Scene::Register<SetDelayTime>();
+    Scene::Register<DelayObject>();
+    Scene::Register<DelayButton>();
+    Scene::Register<MultiTintDelayButton>();
+    Scene::Register<TileDelayButton>();
+    Scene::Register<TweenToggle>();
+    Scene::Register<SwitchButton>();
     RegisterWidgets();
     RegisterFlights();
     RegisterBars();
+    RegisterEffects();
+    RegisterRewards();
     Scene::Register<GeneralMapTopEntrance, StatueFocusHelper>();
     Scene::Register<CollectionAreaBase, CollectionSlotBase>();
     Scene::Register<Square, SquareBoarderArea, SelectedBox, ChestBoardGenerator, MergeChessBoard,
-                    PropsManager>();
+                    PropsManager, LevelLockMark>();
+    Scene::Register<GeneralMapTopEntrance>();
+    Scene::Register<StatueFocusHelper>();
+    Scene::Register<CollectionAreaBase>();
+    Scene::Register<CollectionSlotBase>();
+    Scene::Register<Square>();
+    Scene::Register<SquareBoarderArea>();
+    Scene::Register<SelectedBox>();
+    Scene::Register<ChestBoardGenerator>();
+    Scene::Register<MergeChessBoard>();
+    Scene::Register<PropsManager>();
+    Scene::Register<LevelLockMark>();
+    RegisterPropViews();
     RegisterForms();
 }

@@ -1,6 +1,18 @@
 #include "game/Forms.h"
 
 #include "engine/scene/Scene.h"
+#include "player/rewards/popups/HeadPortraitPanel.h"
+#include "player/rewards/popups/MergeNoEnergyMenu.h"
+#include "player/rewards/popups/UnclaimedRewardPanel.h"
+#include "framework/screens/DownloadConfirmCancelPopup.h"
+#include "framework/screens/DownloadFailedPopup.h"
+#include "framework/screens/DownloadProgressMenus.h"
+#include "framework/screens/LoadingMenu.h"
+#include "framework/screens/MergeLoadingPanel.h"
+#include "framework/screens/MergeLoadingPanel_ChangeArea.h"
+#include "framework/screens/SplashLoadingMenuManager.h"
+#include "map/MapDecorationBGPanel.h"
+#include "map/MapTopPanelManager.h"
 #include "services/screens/AccountPanels.h"
 #include "services/screens/DeleteAccountPanels.h"
 #include "services/screens/EvaluationMenus.h"
@@ -14,6 +26,16 @@
 
 // One line a form.
 void RegisterForms() {
+    Scene::Register<SplashLoadingMenuManager>();
+    Scene::Register<LoadingMenu>();
+    Scene::Register<MergeLoadingPanel>();
+    Scene::Register<MergeLoadingPanel_ChangeArea>();
+    Scene::Register<DownloadConfirmCancelPopup>();
+    Scene::Register<DownloadProgressMenu>();
+    Scene::Register<CriticalResourceDownloadProgressMenu>();
+    Scene::Register<DownloadFailedPopup>();
+    Scene::Register<MapDecorationBGPanel>();
+    Scene::Register<MapTopPanelManager>();
     Scene::Register<GlobalMaskPanel>();
     Scene::Register<FuzzyBoundary>();
     Scene::Register<GeneralConfirmPopup>();
@@ -38,4 +60,7 @@ void RegisterForms() {
     Scene::Register<EvaluationMenu>();
     Scene::Register<EvaluationContactUsMenu>();
     Scene::Register<ForceUpdatePanel>();
+    Scene::Register<MergeNoEnergyMenu>();
+    Scene::Register<UnclaimedRewardPanel>();
+    Scene::Register<HeadPortraitPanel>();
 }

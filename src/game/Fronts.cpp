@@ -3,6 +3,7 @@
 #include "framework/core/Singleton.h"
 #include "merge/board/MergeModel.h"
 #include "player/fronts/ItemLooks.h"
+#include "player/rewards/RewardManager.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/DataTableComponent.h"
 #include "tables/fronts/TableChoices.h"
@@ -36,4 +37,5 @@ void InstallFronts() {
     BoardRecords::Install<MergeModel>();
     ItemLooks::Install<ItemTableLooks>();
     TableChoices::Install<TableExperiments>();
+    RewardFront::Install<RewardManager>();
 }

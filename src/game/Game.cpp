@@ -4,25 +4,63 @@
 #include "framework/assets/SceneComponent.h"
 #include "framework/assets/downloads/DownloadComponent.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"
+#include "framework/core/ActivityComponent.h"
+#include "framework/core/FsmComponent.h"
+#include "framework/core/InputComponent.h"
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundComponent.h"
+#include "framework/startup/IntroVideoProcedures.h"
+#include "framework/startup/LaunchProcedures.h"
+#include "framework/startup/MapProcedures.h"
+#include "framework/startup/ProcedureResourcesPreload.h"
 #include "framework/steps/ProcessComponent.h"
 #include "framework/steps/TaskComponent.h"
 #include "game/Components.h"
 #include "game/Fronts.h"
-#include "game/LivingScene.h"
+#include "merge/board/MergeComponent.h"
+#include "player/PlayerDataComponent.h"
+#include "player/energy/MergeEnergyComponent.h"
+#include "player/energy/MergePlayerDataComponent.h"
 #include "services/language/LocalizationComponent.h"
+#include "services/notifications/NotificationComponent.h"
+#include "services/remote/AppsFlyerComponent.h"
+#include "services/remote/FirebaseComponent.h"
+#include "tables/DataTableComponent.h"
 #include "ui/GameUIComponent.h"
 
-void Game::Start() {
+namespace {
+template <class... Classes>
+Fsm::States Make() {
+    Fsm::States procedures;
+    (procedures.push_back(std::make_unique<Classes>()), ...);
+    return procedures;
+}
+
+// From the start of the program to the map.
+Fsm::States MakeProcedures() {
+    return Make<ProcedureLaunch, ProcedureMenu, ProcedureResourcesPreload,
+                ProcedureIntroVideoPreload, ProcedureIntroVideo, ProcedureMapPreload,
+                ProcedureMap>();
+}
+}  // namespace
+
+void Game::Start(Begin at) {
     InstallFronts();
     RegisterComponents();
-    LivingScene::Open();
-    GameManager::Build({&KindOf<EventComponent>(), &KindOf<TaskComponent>(),
-                        &KindOf<ProcessComponent>(), &KindOf<GameUIComponent>(),
-                        &KindOf<LocalizationComponent>(), &KindOf<ResourceComponent>(),
-                        &KindOf<DownloadComponent>(), &KindOf<ObjectPoolComponent>(),
-                        &KindOf<SoundComponent>(), &KindOf<SceneComponent>()});
+    ProcedureComponent::MakeProcedures = at == Begin::Splash ? &MakeProcedures : nullptr;
+    GameManager::Build({&KindOf<EventComponent>(),       &KindOf<TaskComponent>(),
+                        &KindOf<ProcessComponent>(),     &KindOf<GameUIComponent>(),
+                        &KindOf<DataTableComponent>(),   &KindOf<LocalizationComponent>(),
+                        &KindOf<ResourceComponent>(),    &KindOf<DownloadComponent>(),
+                        &KindOf<ObjectPoolComponent>(),  &KindOf<SoundComponent>(),
+                        &KindOf<SceneComponent>(),       &KindOf<FirebaseComponent>(),
+                        &KindOf<AppsFlyerComponent>(),   &KindOf<NotificationComponent>(),
+                        &KindOf<PlayerDataComponent>(),  &KindOf<MergePlayerDataComponent>(),
+                        &KindOf<MergeEnergyComponent>(), &KindOf<MergeComponent>(),
+                        &KindOf<ActivityComponent>(),    &KindOf<InputComponent>(),
+                        &KindOf<FsmComponent>(),         &KindOf<ProcedureComponent>()});
+    if (at == Begin::Splash) return;
+    GameManager::Localization->FollowPlayer();
     GameManager::Localization->Init();
     GameManager::UI->OnInit();
 }

@@ -2,5 +2,9 @@
 #pragma once
 
 namespace Game {
-void Start();
-}
+enum class Begin {
+    Splash,  // as players start: by way of the splash to the map
+    Screens  // the services alone, and an empty scene: any screen can be opened
+};
+void Start(Begin at = Begin::Splash);
+}  // namespace Game

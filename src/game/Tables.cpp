@@ -1,5 +1,6 @@
 // The tables of the game, in the order in which they are read at the start. A feature that reads
 // one names its class here: TableKind::Of<DTMail>() in place of TableKind::Empty("DTMail").
+#include "framework/screens/DTLoadingTipsData.h"
 #include "merge/orders/DTMergeLevelRecipe.h"
 #include "merge/orders/DTMergeTaskData.h"
 #include "player/level/DTMergePlayerLevel.h"
@@ -31,7 +32,7 @@
 
 const std::vector<TableKind>& AllTables() {
     static const std::vector<TableKind> tables = {
-        TableKind::Empty("DTLoadingTipsData"),
+        TableKind::Of<DTLoadingTipsData>(),
         TableKind::Empty("DTShopPackageData"),
         TableKind::Empty("DTDecorateArea"),
         TableKind::Empty("DTDecorateItem"),

@@ -3,6 +3,7 @@
 
 #include "engine/frame/Device.h"
 #include "engine/frame/Engine.h"
+#include "framework/util/Settings.h"
 #include "game/Game.h"
 
 int main(int count, char** arguments) {
@@ -17,6 +18,7 @@ int main(int count, char** arguments) {
     }
     try {
         Engine engine(settings);
+        Settings::Load(settings.dataFolder + "/settings.txt");
         Game::Start();
         engine.Run();
     } catch (const std::exception& error) {

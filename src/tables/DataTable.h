@@ -60,6 +60,8 @@ public:
     // of the two is told, in a later frame.
     void ReadData(const std::string& assetName, Action<TableRead> success,
                   Action<TableRead> failure);
+    // Takes a record without rows.
+    void StartEmpty() { records.push_back(kind.newRecord()); }
     // Drops the record.
     void Shutdown() { records.clear(); }
 

@@ -13,6 +13,14 @@ public:
     virtual ~IShopForm() = default;
     virtual void ExternalChangeToIAPTab() = 0;  // scrolls to what is sold for money
     virtual void ExternalFocusOnFreeReward() {}
+    virtual void SetBackToMergeNoEnergyMenu() {}  // opens that menu again when it closes
+};
+
+// Offers that come up by themselves now and then, such as EnergyEmptyPackPopupMenu.
+class IPassivePopup {
+public:
+    virtual ~IPassivePopup() = default;
+    virtual void SetPassivePopup() = 0;  // the player did not ask for it
 };
 
 // PiggyBankPopUp.

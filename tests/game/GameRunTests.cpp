@@ -10,6 +10,7 @@
 #include "engine/services/Stores.h"
 #include "engine/ui/Button.h"
 #include "tests/harness/ScriptedServices.h"
+#include "ui/GameUIComponent.h"
 
 namespace {
 struct GameRunTest : testing::Test {
@@ -35,7 +36,8 @@ TEST_F(GameRunTest, TapsAndDragsReachWhatAPlayerWouldTouch) {
     EXPECT_THROW(game.TapOn("no such plate"), std::runtime_error);
 
     auto& relay = Plate("cake", {0, 0}).Add<PointerRelay>();
-    relay.dragged.Add(On(&hearer, [&](const PointerEvent& event) { heard = std::to_string(event.position.x); }));
+    relay.dragged.Add(
+        On(&hearer, [&](const PointerEvent& event) { heard = std::to_string(event.position.x); }));
     game.Drag(relay.GetObject(), plate);
     EXPECT_EQ(std::stof(heard), 740);
 }
@@ -48,6 +50,15 @@ TEST_F(GameRunTest, ARestartKeepsWhatWasSavedAndTheTime) {
     EXPECT_EQ(Clock::UtcNow().Hour(), 13);
 }
 
+TEST(WholeRun, BeginsOnTheMapAlsoWithoutAssets) {
+    GameRun::Settings with;
+    with.begin = GameRun::Begin::Map;
+    GameRun game(with);
+    EXPECT_TRUE(GameManager::UI->IsInMapTopPanel());
+    game.Restart();
+    EXPECT_TRUE(GameManager::UI->IsInMapTopPanel());
+}
+
 TEST(ScriptedRun, ServicesObeyTheirScript) {
     GameRun::Settings with;
     ServiceScript& script = *with.script;
@@ -58,7 +69,9 @@ TEST(ScriptedRun, ServicesObeyTheirScript) {
     Living hearer;
     std::string heard;
     const auto note = [&](const char* what) {
-        return On(&hearer, [&heard, what](const ServiceAnswer& answer) { heard += answer.IsDone() ? what : "failed "; });
+        return On(&hearer, [&heard, what](const ServiceAnswer& answer) {
+            heard += answer.IsDone() ? what : "failed ";
+        });
     };
     auto& documents = *Services::Get().documents;
     documents.Read("a", On(&hearer, [&] { heard += "read "; }));

@@ -11,13 +11,20 @@
 #include "engine/frame/Screen.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
+#include "framework/startup/MapProcedures.h"
 #include "framework/steps/ProcessComponent.h"
 #include "game/Game.h"
+#include "tables/DataTableComponent.h"
 #include "tests/harness/ScriptedServices.h"
 
 namespace {
 Vector2 ToPixels(Vector2 point) {
     return Vector2(point.x, Screen::Size().y - point.y) * Screen::PixelsPerUnit();
+}
+// The start does not go on before every table has a record.
+void GiveEmptyTables() {
+    for (const TableKind& kind : AllTables())
+        GameManager::DataTable->CreateDataTable(kind).StartEmpty();
 }
 }  // namespace
 
@@ -47,8 +54,17 @@ void GameRun::Start() {
     with.threads = false;
     engine = std::make_unique<Engine>(std::move(with));
     if (settings.script) services = std::make_unique<ScriptedServices>(*settings.script);
-    Game::Start();
+    const bool isWhole = settings.begin != Begin::Screens;
+    Game::Start(isWhole ? Game::Begin::Splash : Game::Begin::Screens);
+    if (isWhole && settings.assets.empty()) GiveEmptyTables();
     Frame();
+    if (settings.begin == Begin::Map && !Until(&GameRun::IsOnMap, 30))
+        throw std::runtime_error("the game does not reach the map");
+}
+
+bool GameRun::IsOnMap() {
+    return GameManager::Procedure &&
+           dynamic_cast<ProcedureMap*>(GameManager::Procedure->CurrentProcedure());
 }
 
 void GameRun::Frame(double seconds) {
@@ -75,11 +91,14 @@ void GameRun::Tap(Vector2 point) {
     Frame();
 }
 
-void GameRun::TapOn(const SceneObject& object) { Tap(PointOf(object)); }
+void GameRun::TapOn(const SceneObject& object) {
+    Tap(PointOf(object));
+}
 
 void GameRun::TapOn(const std::string& name) {
     const auto* object = Scene::Find(name);
-    if (!object || !object->IsActive()) throw std::runtime_error("nothing to tap is called " + name);
+    if (!object || !object->IsActive())
+        throw std::runtime_error("nothing to tap is called " + name);
     TapOn(*object);
 }
 
@@ -88,14 +107,17 @@ void GameRun::Drag(Vector2 from, Vector2 to, double seconds) {
     Frame();
     const int steps = std::max(static_cast<int>(seconds * 60), 2);
     for (int i = 1; i <= steps; ++i) {
-        Input::FeedMove(0, ToPixels(Between(from, to, static_cast<float>(i) / static_cast<float>(steps))));
+        Input::FeedMove(
+            0, ToPixels(Between(from, to, static_cast<float>(i) / static_cast<float>(steps))));
         Frame();
     }
     Input::FeedRelease(0, ToPixels(to));
     Frame();
 }
 
-void GameRun::Drag(const SceneObject& object, const SceneObject& onto) { Drag(PointOf(object), PointOf(onto)); }
+void GameRun::Drag(const SceneObject& object, const SceneObject& onto) {
+    Drag(PointOf(object), PointOf(onto));
+}
 
 void GameRun::Back() {
     Input::FeedBackKey();
@@ -104,7 +126,8 @@ void GameRun::Back() {
 
 Vector2 GameRun::PointOf(const SceneObject& object) {
     const auto& transform = object.GetTransform();
-    const Vector2 middle = transform.ToWorld(transform.GetRect().Center()) * Screen::UnitsPerWorldUnit;
+    const Vector2 middle =
+        transform.ToWorld(transform.GetRect().Center()) * Screen::UnitsPerWorldUnit;
     return {middle.x + Screen::Size().x / 2, Screen::Size().y / 2 - middle.y};
 }
 

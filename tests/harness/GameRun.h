@@ -31,7 +31,13 @@ class ServiceScript;
 
 class GameRun {
 public:
+    enum class Begin {
+        Screens,  // the services alone: any screen can be opened
+        Splash,   // as players start
+        Map       // after the whole way there
+    };
     struct Settings {
+        Begin begin = Begin::Screens;
         Vector2Int screen{1080, 1920};
         bool pictures = false;
         std::string assets;  // "": none, every screen is a generated one
@@ -74,6 +80,7 @@ public:
 
     HandClock& GetClock() { return *clock; }
     ScriptedServices& GetServices() { return *services; }
+    static bool IsOnMap();
     // The step of the popup queue that plays; empty when there is none. Screens.h opens screens.
     static std::string OpenStep();
 

@@ -23,7 +23,8 @@ class Backend : public BackendClient {
 public:
     explicit Backend(ServiceScript& script) : script(script) {}
     void Prepare(Action<ServiceAnswer> answer) override {
-        script.Run("backend.Prepare", [=] { SayDone(answer); }, answer);
+        script.Run(
+            "backend.Prepare", [=] { SayDone(answer); }, answer);
     }
 
 private:
@@ -32,7 +33,8 @@ private:
 
 class Analytics : public AnalyticsClient {
 public:
-    explicit Analytics(std::shared_ptr<std::vector<ScriptedServices::Event>> events) : events(std::move(events)) {}
+    explicit Analytics(std::shared_ptr<std::vector<ScriptedServices::Event>> events)
+        : events(std::move(events)) {}
     void Log(const std::string& event, const Json::Object& parameters) override {
         events->push_back({event, parameters});
     }
@@ -45,7 +47,8 @@ private:
 
 class CrashReports : public CrashReportClient {
 public:
-    explicit CrashReports(std::shared_ptr<std::vector<std::string>> reports) : reports(std::move(reports)) {}
+    explicit CrashReports(std::shared_ptr<std::vector<std::string>> reports)
+        : reports(std::move(reports)) {}
     void SetKey(const std::string&, const std::string&) override {}
     void Log(const std::string&) override {}
     void SetUserId(const std::string&) override {}
@@ -61,10 +64,13 @@ public:
     RemoteConfig(ServiceScript& script, std::shared_ptr<RemoteConfigClient> real)
         : script(script), real(std::move(real)) {}
     void SetDefaults(Json::Object defaults, Action<ServiceAnswer> answer) override {
-        script.Run("remoteConfig.SetDefaults", [=, to = real] { to->SetDefaults(defaults, answer); }, answer);
+        script.Run(
+            "remoteConfig.SetDefaults", [=, to = real] { to->SetDefaults(defaults, answer); },
+            answer);
     }
     void FetchAndActivate(Action<ServiceAnswer> answer) override {
-        script.Run("remoteConfig.Fetch", [=, to = real] { to->FetchAndActivate(answer); }, answer);
+        script.Run(
+            "remoteConfig.Fetch", [=, to = real] { to->FetchAndActivate(answer); }, answer);
     }
     bool GetBool(const std::string& key) const override { return real->GetBool(key); }
     std::int64_t GetWhole(const std::string& key) const override { return real->GetWhole(key); }
@@ -110,14 +116,19 @@ private:
 
 class Documents : public DocumentStore {
 public:
-    Documents(ServiceScript& script, std::shared_ptr<DocumentStore> real) : script(script), real(std::move(real)) {}
-    void Write(const std::string& path, Json::Object fields, Action<ServiceAnswer> answer) override {
-        script.Run("documents.Write", [=, to = real] { to->Write(path, fields, answer); }, answer);
+    Documents(ServiceScript& script, std::shared_ptr<DocumentStore> real)
+        : script(script), real(std::move(real)) {}
+    void Write(const std::string& path, Json::Object fields,
+               Action<ServiceAnswer> answer) override {
+        script.Run(
+            "documents.Write", [=, to = real] { to->Write(path, fields, answer); }, answer);
     }
     void Delete(const std::string& path, Action<ServiceAnswer> answer) override {
-        script.Run("documents.Delete", [=, to = real] { to->Delete(path, answer); }, answer);
+        script.Run(
+            "documents.Delete", [=, to = real] { to->Delete(path, answer); }, answer);
     }
-    void Read(const std::string& path, Action<ServiceAnswer, std::optional<Json::Object>> answer) override {
+    void Read(const std::string& path,
+              Action<ServiceAnswer, std::optional<Json::Object>> answer) override {
         script.Run(
             "documents.Read", [=, to = real] { to->Read(path, answer); },
             [=](const ServiceAnswer& failure) { answer(failure, std::nullopt); });
@@ -130,14 +141,16 @@ private:
 
 class Realtime : public RealtimeStore {
 public:
-    Realtime(ServiceScript& script, std::shared_ptr<RealtimeStore> real) : script(script), real(std::move(real)) {}
+    Realtime(ServiceScript& script, std::shared_ptr<RealtimeStore> real)
+        : script(script), real(std::move(real)) {}
     void Read(const std::string& path, Action<ServiceAnswer, Json> answer) override {
         script.Run(
             "realtime.Read", [=, to = real] { to->Read(path, answer); },
             [=](const ServiceAnswer& failure) { answer(failure, {}); });
     }
     void Write(const std::string& path, Json value, Action<ServiceAnswer> answer) override {
-        script.Run("realtime.Write", [=, to = real] { to->Write(path, value, answer); }, answer);
+        script.Run(
+            "realtime.Write", [=, to = real] { to->Write(path, value, answer); }, answer);
     }
     // As a client does that knows no value yet: the function runs with nothing, then in earnest.
     void Transact(const std::string& path, Change change, Action<ServiceAnswer> answer) override {
@@ -145,7 +158,8 @@ public:
             change({});
             return change(current);
         };
-        script.Run("realtime.Transact", [=, to = real] { to->Transact(path, twice, answer); }, answer);
+        script.Run(
+            "realtime.Transact", [=, to = real] { to->Transact(path, twice, answer); }, answer);
     }
 
 private:
@@ -157,10 +171,12 @@ class Consent : public ConsentClient {
 public:
     explicit Consent(ServiceScript& script) : script(script) {}
     void Update(Action<ServiceAnswer> answer) override {
-        script.Run("consent.Update", [=] { SayDone(answer); }, answer);
+        script.Run(
+            "consent.Update", [=] { SayDone(answer); }, answer);
     }
     void ShowFormIfRequired(Action<ServiceAnswer> answer) override {
-        script.Run("consent.ShowForm", [=] { SayDone(answer); }, answer);
+        script.Run(
+            "consent.ShowForm", [=] { SayDone(answer); }, answer);
     }
     bool MayRequestAds() const override { return true; }
     std::string GetPurposeConsents() const override { return "1"; }
@@ -171,9 +187,11 @@ private:
 
 class Games : public GamesClient {
 public:
-    Games(ServiceScript& script, std::shared_ptr<GamesClient> real) : script(script), real(std::move(real)) {}
+    Games(ServiceScript& script, std::shared_ptr<GamesClient> real)
+        : script(script), real(std::move(real)) {}
     void SignIn(Action<ServiceAnswer> answer) override {
-        script.Run("games.SignIn", [=, to = real] { to->SignIn(answer); }, answer);
+        script.Run(
+            "games.SignIn", [=, to = real] { to->SignIn(answer); }, answer);
     }
     void ListAchievements(Action<std::optional<Achievements>> answer) override {
         script.Run(
@@ -181,7 +199,8 @@ public:
             [=](const ServiceAnswer&) { answer(std::nullopt); });
     }
     void Complete(const std::string& achievement, Action<ServiceAnswer> answer) override {
-        script.Run("games.Complete", [=, to = real] { to->Complete(achievement, answer); }, answer);
+        script.Run(
+            "games.Complete", [=, to = real] { to->Complete(achievement, answer); }, answer);
     }
 
 private:
@@ -193,10 +212,12 @@ class Reviews : public ReviewClient {
 public:
     explicit Reviews(ServiceScript& script) : script(script) {}
     void Request(Action<ServiceAnswer> answer) override {
-        script.Run("reviews.Request", [=] { SayDone(answer); }, answer);
+        script.Run(
+            "reviews.Request", [=] { SayDone(answer); }, answer);
     }
     void Show(Action<ServiceAnswer> answer) override {
-        script.Run("reviews.Show", [=] { SayDone(answer); }, answer);
+        script.Run(
+            "reviews.Show", [=] { SayDone(answer); }, answer);
     }
 
 private:
@@ -213,7 +234,9 @@ public:
                                                        : HttpAnswer{200, page->second, ""};
         script.Run(
             "web.Get", [=] { Answers::Later(Always([=] { answer(result); })); },
-            [=](const ServiceAnswer& failure) { answer({0, "", failure.error}); });
+            [=](const ServiceAnswer& failure) {
+                answer({0, "", failure.error});
+            });
     }
 
 private:
@@ -241,7 +264,9 @@ void ScriptedAds::Load(const std::string& unit) {
                 Tell(AdEvent::Kind::Loaded, unit);
             }));
         },
-        [=, this](const ServiceAnswer& failure) { Tell(AdEvent::Kind::LoadFailed, unit, failure.error); });
+        [=, this](const ServiceAnswer& failure) {
+            Tell(AdEvent::Kind::LoadFailed, unit, failure.error);
+        });
 }
 
 void ScriptedAds::Show(const std::string& unit) {
@@ -255,7 +280,9 @@ void ScriptedAds::Finish() {
     Tell(AdEvent::Kind::Rewarded, shown);
     CloseEarly();
 }
-void ScriptedAds::CloseEarly() { Tell(AdEvent::Kind::Hidden, std::exchange(shown, "")); }
+void ScriptedAds::CloseEarly() {
+    Tell(AdEvent::Kind::Hidden, std::exchange(shown, ""));
+}
 void ScriptedAds::FailToShow() {
     Tell(AdEvent::Kind::DisplayFailed, std::exchange(shown, ""), "the test wants it");
 }

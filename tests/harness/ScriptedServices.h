@@ -17,7 +17,7 @@ class ScriptedAds : public AdClient, public Living {
 public:
     ScriptedAds(ServiceScript& script, std::string name) : script(script), name(std::move(name)) {}
     bool IsShowing() const { return !shown.empty(); }
-    void Finish();          // to its end, with the reward
+    void Finish();  // to its end, with the reward
     void CloseEarly();
     void FailToShow();
     double revenue = 0.01;

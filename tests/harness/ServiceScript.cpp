@@ -6,8 +6,12 @@
 void ServiceScript::Fail(const std::string& call, const std::string& error) {
     plans[call].answer = ServiceAnswer::Failed(error);
 }
-void ServiceScript::Cancel(const std::string& call) { plans[call].answer = ServiceAnswer::Cancelled(); }
-void ServiceScript::Succeed(const std::string& call) { plans[call].answer = {}; }
+void ServiceScript::Cancel(const std::string& call) {
+    plans[call].answer = ServiceAnswer::Cancelled();
+}
+void ServiceScript::Succeed(const std::string& call) {
+    plans[call].answer = {};
+}
 
 void ServiceScript::Release(const std::string& call) {
     Plan& plan = plans[call];

@@ -63,8 +63,9 @@ struct ScreenTest : ServicesTest {
 TEST_F(ScreenTest, TheFirstBindingIsRewarded) {
     const int diamonds = GameManager::PlayerData->GetDiamondNum();
     Press(Open<SignInPanel>().Google_Btn);
-    EXPECT_TRUE(IsShown<SuccessSaveDataPanel>());
     EXPECT_FALSE(IsShown<SignInPanel>());
+    for (int i = 0; i < 20 && !IsShown<SuccessSaveDataPanel>(); ++i) Pass(1);
+    EXPECT_TRUE(IsShown<SuccessSaveDataPanel>()) << "once the reward has been collected";
     EXPECT_EQ(GameManager::PlayerData->GetDiamondNum(), diamonds + 20);
     GameManager::Firebase->SignOut();
     Press(Open<SignInPanel>().Google_Btn);

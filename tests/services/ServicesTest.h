@@ -13,7 +13,10 @@
 #include "engine/services/Preferences.h"
 #include "engine/services/RemoteConfig.h"
 #include "engine/services/Services.h"
+#include "framework/assets/ResourceComponent.h"
+#include "framework/assets/pools/ObjectPoolComponent.h"
 #include "framework/events/EventComponent.h"
+#include "framework/sound/SoundComponent.h"
 #include "framework/steps/ProcessComponent.h"
 #include "framework/steps/TaskComponent.h"
 #include "game/Components.h"
@@ -77,10 +80,12 @@ struct ServicesTest : testing::Test {
         Device::PretendNetwork(true);
         RegisterComponents();
         GameManager::Build({&KindOf<EventComponent>(), &KindOf<TaskComponent>(),
-                            &KindOf<ProcessComponent>(), &KindOf<DataTableComponent>(),
-                            &KindOf<LocalizationComponent>(), &KindOf<FirebaseComponent>(),
-                            &KindOf<AppsFlyerComponent>(), &KindOf<PlayerDataComponent>(),
-                            &KindOf<GameUIComponent>(), &KindOf<NotificationComponent>()});
+                            &KindOf<ProcessComponent>(), &KindOf<ResourceComponent>(),
+                            &KindOf<ObjectPoolComponent>(), &KindOf<SoundComponent>(),
+                            &KindOf<DataTableComponent>(), &KindOf<LocalizationComponent>(),
+                            &KindOf<FirebaseComponent>(), &KindOf<AppsFlyerComponent>(),
+                            &KindOf<PlayerDataComponent>(), &KindOf<GameUIComponent>(),
+                            &KindOf<NotificationComponent>()});
         Frame();
     }
     void Frame(double seconds = 1.0 / 64) {

@@ -8,10 +8,6 @@
 #include "ui/popups/QuitPopups.h"
 
 namespace {
-struct LoadingMenu : UIForm {
-    LoadingMenu() { UIType = UIFormType::GeneralUI; }
-};
-struct MergeLoadingPanel : LoadingMenu {};
 struct HouseScreen : CenterForm {};
 struct GuideScreen : CenterForm {
     GuideScreen() { IsGuide = true; }
@@ -66,8 +62,8 @@ const Case cases[] = {
 
 struct BackKey : UITest, testing::WithParamInterface<Case> {
     BackKey() {
-        Scene::Register<LoadingMenu, MergeLoadingPanel, HouseScreen, GuideScreen, UpperScreen,
-                        ShopPopup, GuidePopup, OwnWayPopup, BrokenPopup>();
+        Scene::Register<HouseScreen, GuideScreen, UpperScreen, ShopPopup, GuidePopup, OwnWayPopup,
+                        BrokenPopup>();
         TutorialFront::Install<Tutorial>();
         RewardFront::Install<Rewards>();
     }

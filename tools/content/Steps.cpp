@@ -4,6 +4,7 @@
 #include "orders/OrderStep.h"
 #include "pictures/PictureStep.h"
 #include "remote/RemoteStep.h"
+#include "remote/ServiceStep.h"
 #include "skeletons/SkeletonStep.h"
 #include "sounds/SoundStep.h"
 #include "tables/TableStep.h"
@@ -17,6 +18,7 @@ const std::vector<Step>& Steps() {
         {"tables", CompileTables},       {"orders", CompileOrders}, {"texts", CompileTexts},
         {"skeletons", CompileSkeletons},  // after the pictures that they show
         {"layouts", CompileLayouts},      // these too
+        {"services", CompileServices},
         {"remote", CompileRemote},        // after everything that it may name
     };
     return steps;

@@ -149,11 +149,11 @@ void ShowTexts(SceneObject& page) {
     }
     AddText(page, "Turned text", {-440, -620, 300, 60}, 40).GetTransform().SetRotation(12);
     auto& wave = AddText(page, "Letters that dance", {-60, -640, 500, 80}, 52);
-    std::vector<Vector2> offsets;
+    std::vector<Matrix> wavy;
     for (int i = 0; i < wave.GetCharacterCount(); ++i) {
-        offsets.push_back({0, 12 * std::sin(static_cast<float>(i) * 0.9f)});
+        wavy.push_back({1, 0, 0, 1, 0, 12 * std::sin(static_cast<float>(i) * 0.9f)});
     }
-    wave.SetCharacterOffsets(offsets);
+    wave.SetCharacterShapes(wavy);
     AddText(page, "Typed out letter by letter", {-450, -720, 600, 60}, 36).SetVisibleCharacters(14);
 
     auto& dim = SceneObject::Create("dim", &page).Add<DimmingImage>();

@@ -16,7 +16,8 @@
 
 namespace {
 constexpr const char* Usage =
-    R"(look [--screen 1080x2400] [--store FOLDER] [--assets FOLDER] ACTIONS
+    R"(look [--screen 1080x2400] [--store FOLDER] [--assets FOLDER] [--from splash|map|screens]
+     [--date 2026-12-24] ACTIONS
 ACTIONS is a file, or - for the keyboard, with one action a line:
   wait SECONDS            the game goes on
   tap X Y                 points are layout units from the top left
@@ -28,7 +29,7 @@ ACTIONS is a file, or - for the keyboard, with one action a line:
   restart                 quits and starts anew with what was saved
   shot FILE.png           a picture of the screen
   # a remark
-Without --store the player is new.
+Without --store the player is new. The game is on the map, unless --from says otherwise.
 )";
 
 class WrongAction : public std::runtime_error {
@@ -81,6 +82,10 @@ const std::map<std::string, std::function<void(GameRun&, std::istream&)>> action
     {"shot", Shot},
 };
 
+const std::map<std::string, GameRun::Begin> begins{{"splash", GameRun::Begin::Splash},
+                                                   {"map", GameRun::Begin::Map},
+                                                   {"screens", GameRun::Begin::Screens}};
+
 // False when a line was wrong.
 bool Play(GameRun& game, std::istream& list, const std::string& name) {
     int number = 0;
@@ -106,6 +111,7 @@ int main(int count, char** arguments) {
     GameRun::Settings settings;
     settings.pictures = true;
     settings.script = nullptr;
+    settings.begin = GameRun::Begin::Map;
     settings.assets = Device::AssetFolder();
     std::string list;
     bool understood = true;
@@ -119,6 +125,14 @@ int main(int count, char** arguments) {
             settings.data = value;
         } else if (word == "--assets") {
             settings.assets = value;
+        } else if (word == "--from") {
+            const auto begin = begins.find(value);
+            understood &= begin != begins.end();
+            if (understood) settings.begin = begin->second;
+        } else if (word == "--date") {
+            const auto date = DateTime::FromIso(std::string(value) + "T12:00:00Z");
+            understood &= date.has_value();
+            settings.start = date.value_or(settings.start);
         } else {
             understood &= !option && list.empty();
             list = word;

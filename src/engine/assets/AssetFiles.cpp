@@ -11,19 +11,26 @@ namespace fs = std::filesystem;
 namespace {
 constexpr const char* ListName = "list.txt";
 
-bool IsPart(const std::string& name) { return fs::path(name).extension() == AssetFiles::PartEnding; }
+bool IsPart(const std::string& name) {
+    return fs::path(name).extension() == AssetFiles::PartEnding;
+}
 
 std::vector<std::string> NamesOf(AssetKind kind, const std::string& address) {
     switch (kind) {
         case AssetKind::Picture: {
             const auto bracket = address.find('[');
-            if (bracket == std::string::npos) return {"picture/" + address + ".png", address + ".png"};
+            if (bracket == std::string::npos)
+                return {"picture/" + address + ".png", address + ".png"};
             return {"atlas/" + address.substr(0, bracket) + ".txt"};
         }
-        case AssetKind::Object: return {"layout/" + address + ".xml"};
-        case AssetKind::Sound: return {"sound/" + address + ".ogg", "sound/" + address + ".wav"};
-        case AssetKind::Skeleton: return {"skeleton/" + address + ".skeleton"};
-        case AssetKind::Bytes: break;
+        case AssetKind::Object:
+            return {"layout/" + address + ".xml"};
+        case AssetKind::Sound:
+            return {"sound/" + address + ".ogg", "sound/" + address + ".wav"};
+        case AssetKind::Skeleton:
+            return {"skeleton/" + address + ".skeleton"};
+        case AssetKind::Bytes:
+            break;
     }
     return {address + ".bytes", address + ".txt", address + ".json", address};
 }
@@ -37,7 +44,8 @@ std::set<std::string> FilesIn(const fs::path& folder) {
     std::error_code error;
     for (fs::recursive_directory_iterator each(folder, error), end; !error && each != end;
          each.increment(error)) {
-        if (each->is_regular_file(error)) names.insert(each->path().lexically_relative(folder).generic_string());
+        if (each->is_regular_file(error))
+            names.insert(each->path().lexically_relative(folder).generic_string());
     }
     return names;
 }
@@ -92,7 +100,8 @@ void AssetFiles::ReadCatalog() {
             sound = static_cast<bool>(words >> group);
         } else if (what == "file") {
             words >> file.name >> file.size >> file.hash;
-            sound = words && IsSafeName(file.name) && file.name != ListName && file.size >= 0 && IsHash(file.hash);
+            sound = words && IsSafeName(file.name) && file.name != ListName && file.size >= 0 &&
+                    IsHash(file.hash);
         }
         if (!sound) {
             EngineLog::Error("remote.txt:{0}: not understood: {1}", number, line);
@@ -168,7 +177,8 @@ void AssetFiles::Clean() {
     std::lock_guard hold(lock);
     std::error_code error;
     for (auto& name : FilesIn(cache)) {
-        const bool inUse = name == ListName || IsPart(name) || (remote.count(name) && cached.count(name));
+        const bool inUse =
+            name == ListName || IsPart(name) || (remote.count(name) && cached.count(name));
         if (!inUse) fs::remove(cache / name, error);
     }
     std::erase_if(cached, [&](auto& each) { return !remote.count(each.first); });

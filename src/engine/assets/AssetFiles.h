@@ -65,7 +65,7 @@ private:
 
     std::filesystem::path assets, cache;
     std::vector<std::string> servers;
-    std::atomic<std::size_t> server = 0;        // the one in use; downloads read it on their thread
+    std::atomic<std::size_t> server = 0;  // the one in use; downloads read it on their thread
     std::set<std::string> local;
     std::map<std::string, RemoteFile> remote;
     std::map<std::string, std::vector<std::string>> groups;

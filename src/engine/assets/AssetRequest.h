@@ -16,13 +16,13 @@ struct AssetReading {
 
 struct AssetRequest::Body {
     AssetKind kind;
-    std::string address;   // as asked
-    std::string found;     // the plain one, when a skin has no asset of its own
+    std::string address;  // as asked
+    std::string found;    // the plain one, when a skin has no asset of its own
     Action<AssetRequest> answer;
     Ref<SceneObject> parent;
     std::shared_ptr<AssetReading> reading;
 
-    bool read = false;     // the answer may be given
+    bool read = false;  // the answer may be given
     bool done = false;
     bool released = false;
     std::string error;

@@ -27,7 +27,7 @@ struct Books {
     std::vector<std::weak_ptr<Body>> instances;
     std::unordered_map<std::string, std::weak_ptr<SoundClip>> sounds;
     std::unordered_map<std::string, std::weak_ptr<const SkeletonData>> skeletons;
-    std::set<std::string> missing;            // told once each
+    std::set<std::string> missing;  // told once each
 };
 std::unique_ptr<Books> books;
 
@@ -36,7 +36,8 @@ Books& Get() {
     return *books;
 }
 
-// "Atlas_Skin[sprite_Skin]" gives itself, "Atlas_Skin[sprite]", "Atlas[sprite_Skin]", "Atlas[sprite]".
+// "Atlas_Skin[sprite_Skin]" gives itself, "Atlas_Skin[sprite]", "Atlas[sprite_Skin]",
+// "Atlas[sprite]".
 std::vector<std::string> WithoutSkins(const std::string& name) {
     std::vector<std::string> names{name};
     for (auto at = name.rfind('_'); at != std::string::npos && at > 0; at = name.rfind('_', at - 1))
@@ -96,7 +97,8 @@ std::optional<std::vector<RemoteFile>> MissingFilesOf(const std::vector<std::str
         const auto all = FindAnyKind(address);
         if (!all) return std::nullopt;
         for (auto& found : *all)
-            for (auto* file : Get().files->MissingFor(found.file)) missing.emplace(file->name, *file);
+            for (auto* file : Get().files->MissingFor(found.file))
+                missing.emplace(file->name, *file);
     }
     std::vector<RemoteFile> files;
     for (auto& [name, file] : missing) files.push_back(std::move(file));
@@ -104,7 +106,8 @@ std::optional<std::vector<RemoteFile>> MissingFilesOf(const std::vector<std::str
 }
 
 void TellOnce(const std::string& what, const std::string& address) {
-    if (Get().missing.insert(what + address).second) EngineLog::Warning("{0} is missing: {1}", what, address);
+    if (Get().missing.insert(what + address).second)
+        EngineLog::Warning("{0} is missing: {1}", what, address);
 }
 
 // Finds out what has to be read, and fails at once what cannot be had.
@@ -166,11 +169,21 @@ void Finish(Body& body, SceneObject* parent) {
     if (body.error.empty()) {
         try {
             switch (body.kind) {
-                case AssetKind::Picture: body.picture = Pictures::Find(body.found); break;
-                case AssetKind::Object: BuildObject(body, parent); break;
-                case AssetKind::Bytes: body.bytes = body.reading->bytes; break;
-                case AssetKind::Sound: TakeSound(body); break;
-                case AssetKind::Skeleton: TakeSkeleton(body); break;
+                case AssetKind::Picture:
+                    body.picture = Pictures::Find(body.found);
+                    break;
+                case AssetKind::Object:
+                    BuildObject(body, parent);
+                    break;
+                case AssetKind::Bytes:
+                    body.bytes = body.reading->bytes;
+                    break;
+                case AssetKind::Sound:
+                    TakeSound(body);
+                    break;
+                case AssetKind::Skeleton:
+                    TakeSkeleton(body);
+                    break;
             }
         } catch (const std::exception& error) {
             body.error = body.address + ": " + error.what();
@@ -254,7 +267,8 @@ AssetRequest Assets::Load(AssetKind kind, const std::string& address, Action<Ass
 
 AssetRequest Assets::Instantiate(const std::string& address, SceneObject* parent,
                                  Action<AssetRequest> answer) {
-    auto request = AskForLater(AssetKind::Object, address, parent ? parent : &Scene::Root(), std::move(answer));
+    auto request = AskForLater(AssetKind::Object, address, parent ? parent : &Scene::Root(),
+                               std::move(answer));
     return Remember(request, request.body);
 }
 
@@ -284,9 +298,12 @@ bool Assets::IsReady(const std::string& address) {
     return true;
 }
 
-bool Assets::Exists(const std::string& address) { return FindAnyKind(address).has_value(); }
+bool Assets::Exists(const std::string& address) {
+    return FindAnyKind(address).has_value();
+}
 
-void Assets::GetDownloadSize(std::vector<std::string> addresses, Action<std::optional<std::int64_t>> answer) {
+void Assets::GetDownloadSize(std::vector<std::string> addresses,
+                             Action<std::optional<std::int64_t>> answer) {
     std::optional<std::int64_t> size;
     if (const auto missing = MissingFilesOf(addresses)) {
         size = 0;
@@ -295,7 +312,8 @@ void Assets::GetDownloadSize(std::vector<std::string> addresses, Action<std::opt
     Answers::Later(Always([=] { answer(size); }));
 }
 
-std::uint64_t Assets::Download(std::vector<std::string> addresses, Action<DownloadProgress> progress) {
+std::uint64_t Assets::Download(std::vector<std::string> addresses,
+                               Action<DownloadProgress> progress) {
     if (auto missing = MissingFilesOf(addresses)) {
         return Get().downloads.Start(std::move(*missing), std::move(progress));
     }
@@ -304,10 +322,16 @@ std::uint64_t Assets::Download(std::vector<std::string> addresses, Action<Downlo
     return 0;
 }
 
-void Assets::CancelDownload(std::uint64_t id) { Get().downloads.Cancel(id); }
+void Assets::CancelDownload(std::uint64_t id) {
+    Get().downloads.Cancel(id);
+}
 
-void Assets::UseServer(std::size_t number) { Get().files->UseServer(number); }
-const std::string& Assets::GetServer() { return Get().files->GetServer(); }
+void Assets::UseServer(std::size_t number) {
+    Get().files->UseServer(number);
+}
+const std::string& Assets::GetServer() {
+    return Get().files->GetServer();
+}
 
 void Assets::CleanCache(Action<bool> answer) {
     Get().files->Clean();

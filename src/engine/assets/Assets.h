@@ -31,7 +31,7 @@ public:
     AssetRequest() = default;
     explicit AssetRequest(std::shared_ptr<Body> body) : body(std::move(body)) {}
 
-    bool IsValid() const;    // asked and not released
+    bool IsValid() const;  // asked and not released
     bool IsDone() const;
     bool Succeeded() const;
     const std::string& GetAddress() const;
@@ -63,7 +63,8 @@ struct DownloadProgress {
 
 class Assets {
 public:
-    static AssetRequest Load(AssetKind kind, const std::string& address, Action<AssetRequest> answer);
+    static AssetRequest Load(AssetKind kind, const std::string& address,
+                             Action<AssetRequest> answer);
     // Builds the layout of that name under `parent`; its creation hooks run before the answer.
     static AssetRequest Instantiate(const std::string& address, SceneObject* parent,
                                     Action<AssetRequest> answer);
@@ -73,8 +74,8 @@ public:
     // Destroys an object that Instantiate made, and with it its request.
     static void ReleaseInstance(SceneObject& instance);
 
-    // Whether it can be shown without a download. True for whatever has a stand-in, false for what is
-    // known nowhere.
+    // Whether it can be shown without a download. True for whatever has a stand-in, false for what
+    // is known nowhere.
     static bool IsReady(const std::string& address);
     // Whether it is on this device or in the catalog.
     static bool Exists(const std::string& address);
@@ -83,7 +84,8 @@ public:
                                 Action<std::optional<std::int64_t>> answer);
     // `progress` is told now and then, and once with `done`. Content is accepted only when its hash
     // is the catalog's.
-    static std::uint64_t Download(std::vector<std::string> addresses, Action<DownloadProgress> progress);
+    static std::uint64_t Download(std::vector<std::string> addresses,
+                                  Action<DownloadProgress> progress);
     static void CancelDownload(std::uint64_t id);
     // The server that downloads come from. 0 is the catalog's first; one that it does not have
     // changes nothing.

@@ -32,7 +32,8 @@ namespace {
 std::string InAddress(const std::string& name) {
     std::string text;
     for (char c : name) {
-        const bool plain = std::isalnum(static_cast<unsigned char>(c)) || std::string_view("/-._~").find(c) != std::string_view::npos;
+        const bool plain = std::isalnum(static_cast<unsigned char>(c)) ||
+                           std::string_view("/-._~").find(c) != std::string_view::npos;
         if (plain) {
             text += c;
         } else {
@@ -44,8 +45,8 @@ std::string InAddress(const std::string& name) {
     return text;
 }
 
-std::string CopyFile(const std::string& from, const std::string& to, std::atomic<std::int64_t>& bytes,
-                     const std::atomic<bool>& cancelled) {
+std::string CopyFile(const std::string& from, const std::string& to,
+                     std::atomic<std::int64_t>& bytes, const std::atomic<bool>& cancelled) {
     std::ifstream in(from, std::ios::binary);
     if (!in) return "the server has no " + from;
     std::ofstream out(to, std::ios::binary);
@@ -92,10 +93,12 @@ void Downloads::Fetch(Job& job, const RemoteFile& file) {
     fs::create_directories(fs::path(path).parent_path(), error);
     job.error = server.find("://") == std::string::npos
                     ? CopyFile(server + "/" + file.name, part, job.bytes, job.cancelled)
-                    : Http::FetchToFile(server + "/" + InAddress(file.name), part, file.size, job.bytes, job.cancelled);
+                    : Http::FetchToFile(server + "/" + InAddress(file.name), part, file.size,
+                                        job.bytes, job.cancelled);
     if (job.error.empty() && !job.cancelled) {
         const auto size = fs::file_size(part, error);
-        if (error || size != static_cast<std::uintmax_t>(file.size) || HashOfFile(part) != file.hash) {
+        if (error || size != static_cast<std::uintmax_t>(file.size) ||
+            HashOfFile(part) != file.hash) {
             job.error = "what came is not what the catalog names: " + file.name;
         } else {
             fs::rename(part, path, error);
@@ -115,8 +118,7 @@ void Downloads::FetchNext(const std::shared_ptr<Job>& job) {
         Answers::Later(Always([job] { Tell(*job, true); }));
         return;
     }
-    Answers::Work([job] { Fetch(*job, job->wanted[job->next]); },
-                  Always([job] {
+    Answers::Work([job] { Fetch(*job, job->wanted[job->next]); }, Always([job] {
                       if (job->ended) return;
                       ++job->next;
                       if (job->error.empty()) {

@@ -94,7 +94,7 @@ void Text::WhenCopied(const Component& sample) {
     fontSize = from.fontSize;
     visible = from.visible;
     sprites = from.sprites;
-    characterOffsets = from.characterOffsets;
+    characterShapes = from.characterShapes;
     reading = from.reading;
 }
 
@@ -207,10 +207,6 @@ std::vector<Rect> Text::GetCharacterBoxes() const {
     return boxes;
 }
 
-void Text::SetCharacterOffsets(std::vector<Vector2> offsets) {
-    characterOffsets = std::move(offsets);
-}
-
 void Text::Draw(Painter& painter, const PaintState& state) {
     if (text.empty() || GetColour().a <= 0) return;
     const Matrix& m = state.toScreen;
@@ -250,9 +246,10 @@ void Text::DrawLetters(Painter& painter, const PaintState& state, const Stroke& 
         const Letter& letter = read.markup.letters[cluster.letter];
         if (visible >= 0 && cluster.letter >= visible) continue;
         const LetterStyle& style = read.StyleOf(cluster);
-        Vector2 at = place + stroke.offset + Vector2(0, style.raise * set.size);
-        if (cluster.letter < static_cast<int>(characterOffsets.size()))
-            at += characterOffsets[cluster.letter];
+        const Vector2 at = place + stroke.offset + Vector2(0, style.raise * set.size);
+        PaintState ownState = state;
+        const bool isShaped = cluster.letter < static_cast<int>(characterShapes.size());
+        if (isShaped) ownState.toScreen = m * characterShapes[cluster.letter];
 
         if (letter.sprite >= 0) {
             const PicturePtr& picture = read.sprites[letter.sprite];
@@ -261,7 +258,7 @@ void Text::DrawLetters(Painter& painter, const PaintState& state, const Stroke& 
             const Rect box{at.x + spriteGap * size,
                            at.y + (read.capHeight - spriteHeight) / 2 * size,
                            cluster.advance * set.size - 2 * spriteGap * size, spriteHeight * size};
-            painter.Quad(state, box, picture->texture, picture->part, {1, 1, 1, GetColour().a});
+            painter.Quad(ownState, box, picture->texture, picture->part, {1, 1, 1, GetColour().a});
             continue;
         }
         Colour colour = GetColour();
@@ -275,12 +272,12 @@ void Text::DrawLetters(Painter& painter, const PaintState& state, const Stroke& 
             const Vector2 corner = at + glyph.offset * set.size;
             GlyphLook look{glyph.face, glyph.glyph, drawnPixels * style.size,
                            stroke.rim * pixelsPerUnit, stroke.blur * pixelsPerUnit};
-            if (!sharp) {
+            if (!sharp || isShaped) {
                 const GlyphPicture& drawn = GlyphPages::Find(look);
                 if (!drawn.page) continue;
                 const Vector2 from = corner + drawn.corner / pixelsPerUnit,
                               size = drawn.part.Size() / pixelsPerUnit;
-                painter.Quad(state, {from.x, from.y - size.y, size.x, size.y}, drawn.page,
+                painter.Quad(ownState, {from.x, from.y - size.y, size.x, size.y}, drawn.page,
                              drawn.part, colour);
                 continue;
             }

@@ -52,7 +52,8 @@ public:
     float GetShownSize() const;
     // Each character's box in the own space, for effects that move letters.
     std::vector<Rect> GetCharacterBoxes() const;
-    void SetCharacterOffsets(std::vector<Vector2> offsets);
+    // Moves, turns and slants characters, each seen from the own space.
+    void SetCharacterShapes(std::vector<Matrix> shapes) { characterShapes = std::move(shapes); }
 
     void Draw(Painter& painter, const PaintState& state) override;
     void WhenCopied(const Component& sample) override;
@@ -72,7 +73,7 @@ private:
     float fontSize = 40;
     int visible = -1;
     std::vector<PicturePtr> sprites;
-    std::vector<Vector2> characterOffsets;
+    std::vector<Matrix> characterShapes;
     mutable std::shared_ptr<const Reading> reading;
     mutable std::shared_ptr<const Setting> setting;
     float wantedPixels = 0;  // size of the letters on the screen in the last frame

@@ -89,14 +89,11 @@ std::atomic<bool> stopping{false};
 std::deque<Answer> waiting;
 std::unordered_map<std::uint64_t, Answer> atWork;
 std::uint64_t lastId = 0;
-
-// A lost display ends the program by exit(), in the middle of a frame.
-struct StopAtExit {
-    ~StopAtExit() { Stop(); }
-} stopAtExit;
 }  // namespace
 
-void Later(Action<> answer) { waiting.push_back({Clock::FrameNumber(), std::move(answer), {}}); }
+void Later(Action<> answer) {
+    waiting.push_back({Clock::FrameNumber(), std::move(answer), {}});
+}
 
 void Work(std::function<void()> work, Action<> answer, Lane lane) {
     if (!threaded) {
@@ -107,7 +104,9 @@ void Work(std::function<void()> work, Action<> answer, Lane lane) {
     (lane == Lane::Files ? files : network).Add({lastId, std::move(work)});
 }
 
-bool IsStopping() { return stopping; }
+bool IsStopping() {
+    return stopping;
+}
 
 void Start(Workers workers) {
     Stop();

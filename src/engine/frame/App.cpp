@@ -23,12 +23,24 @@ struct State {
 State state;
 }  // namespace
 
-void Quit() { state.quits = true; }
-bool IsQuitting() { return state.quits; }
-bool IsPaused() { return state.isPaused; }
-void SetTargetFrameRate(int framesPerSecond) { state.frameRate = std::clamp(framesPerSecond, 1, 60); }
-int TargetFrameRate() { return state.frameRate; }
-void SetLastWork(Action<> work) { state.lastWork = std::move(work); }
+void Quit() {
+    state.quits = true;
+}
+bool IsQuitting() {
+    return state.quits;
+}
+bool IsPaused() {
+    return state.isPaused;
+}
+void SetTargetFrameRate(int framesPerSecond) {
+    state.frameRate = std::clamp(framesPerSecond, 1, 60);
+}
+int TargetFrameRate() {
+    return state.frameRate;
+}
+void SetLastWork(Action<> work) {
+    state.lastWork = std::move(work);
+}
 
 void SetPaused(bool on) {
     if (state.isPaused == on) return;

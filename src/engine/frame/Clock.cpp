@@ -47,15 +47,33 @@ Reading& Now() {
 }
 }  // namespace
 
-float Clock::Delta() { return Now().delta; }
-double Clock::Time() { return Now().scaled; }
-double Clock::UnscaledDelta() { return Now().unscaledDelta; }
-double Clock::UnscaledTime() { return Now().unscaled; }
-double Clock::RealTime() { return Now().source->Seconds() - Now().start; }
-std::int64_t Clock::FrameNumber() { return Now().frame; }
-float Clock::Scale() { return Now().scale; }
-void Clock::SetScale(float scale) { Now().scale = std::max(scale, 0.0f); }
-DateTime Clock::UtcNow() { return Now().utc; }
+float Clock::Delta() {
+    return Now().delta;
+}
+double Clock::Time() {
+    return Now().scaled;
+}
+double Clock::UnscaledDelta() {
+    return Now().unscaledDelta;
+}
+double Clock::UnscaledTime() {
+    return Now().unscaled;
+}
+double Clock::RealTime() {
+    return Now().source->Seconds() - Now().start;
+}
+std::int64_t Clock::FrameNumber() {
+    return Now().frame;
+}
+float Clock::Scale() {
+    return Now().scale;
+}
+void Clock::SetScale(float scale) {
+    Now().scale = std::max(scale, 0.0f);
+}
+DateTime Clock::UtcNow() {
+    return Now().utc;
+}
 
 void Clock::Start(std::shared_ptr<TimeSource> source) {
     Now() = Reading(source ? std::move(source) : std::make_shared<DeviceClock>());

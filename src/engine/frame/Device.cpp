@@ -35,7 +35,8 @@ std::string LineOf(const char* file, std::string_view key) {
 std::int64_t BytesOfGraphicsCards() {
     std::int64_t all = 0;
     for (int card = 0; card < 4; ++card) {
-        std::ifstream in("/sys/class/drm/card" + std::to_string(card) + "/device/mem_info_vram_total");
+        std::ifstream in("/sys/class/drm/card" + std::to_string(card) +
+                         "/device/mem_info_vram_total");
         std::int64_t bytes = 0;
         if (in >> bytes) all += bytes;
     }
@@ -67,8 +68,12 @@ bool StartsWith(std::string_view text, std::string_view start) {
 }
 }  // namespace
 
-std::string AppVersion() { return "1.0.0"; }
-std::string AppId() { return "com.murmelvale.game"; }
+std::string AppVersion() {
+    return "1.0.0";
+}
+std::string AppId() {
+    return "com.murmelvale.game";
+}
 
 std::string AssetFolder() {
     char* program = SDL_GetBasePath();
@@ -110,7 +115,9 @@ std::string GraphicsName() {
     return SDL_GetRenderDriverInfo(0, &info) == 0 ? info.name : "software";
 }
 
-std::int32_t MemoryMegabytes() { return pretended.megabytes.value_or(SDL_GetSystemRAM()); }
+std::int32_t MemoryMegabytes() {
+    return pretended.megabytes.value_or(SDL_GetSystemRAM());
+}
 
 std::int32_t GraphicsMegabytes() {
     if (pretended.graphicsMegabytes) return *pretended.graphicsMegabytes;
@@ -138,14 +145,17 @@ std::string Region() {
     return found;
 }
 
-bool IsPhone() { return false; }
+bool IsPhone() {
+    return false;
+}
 
-bool NetworkReachable() { return pretended.network ? *pretended.network : HasAddressBeyondThisMachine(); }
+bool NetworkReachable() {
+    return pretended.network ? *pretended.network : HasAddressBeyondThisMachine();
+}
 
 void OpenUrl(const std::string& url) {
-    const bool allowed =
-        StartsWith(url, "https://") || StartsWith(url, "http://") || StartsWith(url, "market://") ||
-        StartsWith(url, "mailto:");
+    const bool allowed = StartsWith(url, "https://") || StartsWith(url, "http://") ||
+                         StartsWith(url, "market://") || StartsWith(url, "mailto:");
     const char* display = SDL_GetCurrentVideoDriver();
     if (!allowed) {
         EngineLog::Warning("address not opened, it is no web, market or mail link: {0}", url);
@@ -156,7 +166,9 @@ void OpenUrl(const std::string& url) {
     }
 }
 
-void KeepAwake(bool on) { on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
+void KeepAwake(bool on) {
+    on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+}
 
 void SetClipboard(const std::string& text) {
     pretended.clipboard = text;
@@ -171,11 +183,17 @@ std::string GetClipboard() {
     return found;
 }
 
-void PretendNetwork(bool reachable) { pretended.network = reachable; }
-void PretendLanguage(const std::string& code) { pretended.language = code; }
+void PretendNetwork(bool reachable) {
+    pretended.network = reachable;
+}
+void PretendLanguage(const std::string& code) {
+    pretended.language = code;
+}
 void PretendMemory(std::int32_t megabytes, std::int32_t graphics) {
     pretended.megabytes = megabytes;
     pretended.graphicsMegabytes = graphics;
 }
-void StopPretending() { pretended = {}; }
+void StopPretending() {
+    pretended = {};
+}
 }  // namespace Device

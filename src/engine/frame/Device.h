@@ -5,14 +5,14 @@
 #include <string>
 
 namespace Device {
-std::string AppVersion();          // "1.0.0"
+std::string AppVersion();  // "1.0.0"
 std::string AppId();
-std::string AssetFolder();         // what the content compiler wrote, beside the program
-std::string DataFolder();          // the player's own
+std::string AssetFolder();  // what the content compiler wrote, beside the program
+std::string DataFolder();   // the player's own
 std::string Model();
 std::string OperatingSystem();
 std::string Processor();
-std::string GraphicsName();        // the interface that pictures are drawn through: "opengl"
+std::string GraphicsName();  // the interface that pictures are drawn through: "opengl"
 std::int32_t MemoryMegabytes();
 std::int32_t GraphicsMegabytes();  // for pictures; a part of the other where the two share
 std::string SystemLanguage();      // "en", "de", "zh-Hant" ...

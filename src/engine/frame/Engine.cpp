@@ -12,7 +12,6 @@
 #include "engine/frame/Input.h"
 #include "engine/frame/SystemEvents.h"
 #include "engine/motion/Skeleton.h"
-#include "engine/motion/Skeleton.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Pointer.h"
 #include "engine/scene/Scene.h"
@@ -22,7 +21,8 @@
 
 // What was opened is closed in the opposite order, also when a later part fails to open.
 struct Engine::Parts {
-    explicit Parts(const EngineSettings& settings) : hasWindowSystem(settings.display != Display::None) {
+    explicit Parts(const EngineSettings& settings)
+        : hasWindowSystem(settings.display != Display::None) {
         Clock::Start(settings.time);
         Answers::Start(settings.threads ? Answers::Workers::Threads : Answers::Workers::None);
         Input::Clear();
@@ -114,7 +114,8 @@ void Engine::Run() {
         }
         Frame();
         // A late frame is not made up for.
-        due = std::max(due + std::chrono::nanoseconds(1'000'000'000 / App::TargetFrameRate()), Time::now());
+        due = std::max(due + std::chrono::nanoseconds(1'000'000'000 / App::TargetFrameRate()),
+                       Time::now());
         std::this_thread::sleep_until(due);
     }
 }

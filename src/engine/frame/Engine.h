@@ -26,12 +26,12 @@ enum class Display {
 
 struct EngineSettings {
     std::string title = "Murmelvale";
-    std::string assetFolder;               // what the content compiler wrote; "" = no assets at all
-    std::string dataFolder;                // the store and what the services keep; "" = in memory
+    std::string assetFolder;  // what the content compiler wrote; "" = no assets at all
+    std::string dataFolder;   // the store and what the services keep; "" = in memory
     std::shared_ptr<PreferenceStore> store;  // in place of the data folder's
     Display display = Display::Window;
-    Vector2Int pixels{1080, 1920};         // Window: the largest size that fits the screen is taken
-    std::shared_ptr<TimeSource> time;      // none: the device's
+    Vector2Int pixels{1080, 1920};     // Window: the largest size that fits the screen is taken
+    std::shared_ptr<TimeSource> time;  // none: the device's
     // Files and networks answer as soon as they can; without threads always in the same frame,
     // as tests want it.
     bool threads = true;
@@ -57,7 +57,7 @@ private:
 
 // What the running program is told by its device, and what it asks of it.
 namespace App {
-extern Listeners<bool> paused;   // true when sent to the background, false when back
+extern Listeners<bool> paused;  // true when sent to the background, false when back
 extern Listeners<bool> focused;
 extern Listeners<> quitting;
 extern Listeners<> lowMemory;

@@ -97,37 +97,73 @@ void RefreshButtons() {
 }
 }  // namespace
 
-int TouchCount() { return static_cast<int>(state.touches.size()); }
-const Touch& GetTouch(int index) { return state.touches.at(static_cast<std::size_t>(index)); }
-bool MouseDown(int button) { return Button(button).down; }
-bool MouseHeld(int button) { return Button(button).held; }
-bool MouseUp(int button) { return Button(button).up; }
-Vector2 PointerPosition() { return state.pointer; }
+int TouchCount() {
+    return static_cast<int>(state.touches.size());
+}
+const Touch& GetTouch(int index) {
+    return state.touches.at(static_cast<std::size_t>(index));
+}
+bool MouseDown(int button) {
+    return Button(button).down;
+}
+bool MouseHeld(int button) {
+    return Button(button).held;
+}
+bool MouseUp(int button) {
+    return Button(button).up;
+}
+Vector2 PointerPosition() {
+    return state.pointer;
+}
 
 bool PressBegan() {
     return std::any_of(state.touches.begin(), state.touches.end(),
                        [](const Touch& touch) { return touch.phase == TouchPhase::Began; });
 }
 
-bool BackKeyDown() { return state.back; }
+bool BackKeyDown() {
+    return state.back;
+}
 bool KeyDown(int key) {
     return std::find(state.keys.begin(), state.keys.end(), key) != state.keys.end();
 }
-const std::string& TypedText() { return state.text; }
-float WheelTurn() { return state.wheel; }
-void SetMultiTouch(bool on) { state.multiTouch = on; }
+const std::string& TypedText() {
+    return state.text;
+}
+float WheelTurn() {
+    return state.wheel;
+}
+void SetMultiTouch(bool on) {
+    state.multiTouch = on;
+}
 
-void FeedPress(int finger, Vector2 position) { Feed(Happening::Kind::Press, finger, position); }
-void FeedMove(int finger, Vector2 position) { Feed(Happening::Kind::Move, finger, position); }
-void FeedRelease(int finger, Vector2 position) { Feed(Happening::Kind::Release, finger, position); }
+void FeedPress(int finger, Vector2 position) {
+    Feed(Happening::Kind::Press, finger, position);
+}
+void FeedMove(int finger, Vector2 position) {
+    Feed(Happening::Kind::Move, finger, position);
+}
+void FeedRelease(int finger, Vector2 position) {
+    Feed(Happening::Kind::Release, finger, position);
+}
 void FeedButton(int button, bool down) {
     if (button == 1 || button == 2) state.fedButtons.emplace_back(button, down);
 }
-void FeedHover(Vector2 position) { state.pointer = position; }
-void FeedWheel(float notches) { state.fedWheel += notches; }
-void FeedBackKey() { state.fedBack = true; }
-void FeedText(const char* utf8) { state.fedText += utf8; }
-void FeedKey(int key) { state.fedKeys.push_back(key); }
+void FeedHover(Vector2 position) {
+    state.pointer = position;
+}
+void FeedWheel(float notches) {
+    state.fedWheel += notches;
+}
+void FeedBackKey() {
+    state.fedBack = true;
+}
+void FeedText(const char* utf8) {
+    state.fedText += utf8;
+}
+void FeedKey(int key) {
+    state.fedKeys.push_back(key);
+}
 
 void CancelTouches() {
     for (auto& touch : state.touches) Feed(Happening::Kind::Cancel, touch.finger, touch.position);
@@ -140,7 +176,8 @@ void BeginFrame() {
     std::deque<Happening> early;
     std::vector<int> waiting;  // fingers whose further happenings wait too, to keep their order
     for (auto& happening : state.fed) {
-        const bool waits = std::find(waiting.begin(), waiting.end(), happening.finger) != waiting.end();
+        const bool waits =
+            std::find(waiting.begin(), waiting.end(), happening.finger) != waiting.end();
         if (!waits && Apply(happening)) continue;
         if (!waits) waiting.push_back(happening.finger);
         early.push_back(happening);

@@ -18,16 +18,16 @@ namespace Input {
 int TouchCount();
 const Touch& GetTouch(int index);
 // The mouse counts as finger 0 for everything that hears touches; its buttons can also be asked.
-bool MouseDown(int button);   // went down this frame
+bool MouseDown(int button);  // went down this frame
 bool MouseHeld(int button);
-bool MouseUp(int button);     // went up this frame
+bool MouseUp(int button);  // went up this frame
 Vector2 PointerPosition();
 // Any press, by touch or mouse, that began this frame.
 bool PressBegan();
 bool BackKeyDown();
-bool KeyDown(int key);        // developer console and text fields; SDL key codes
+bool KeyDown(int key);           // developer console and text fields; SDL key codes
 const std::string& TypedText();  // what was typed this frame, UTF-8
-float WheelTurn();            // of the mouse wheel this frame, in notches; up is positive
+float WheelTurn();               // of the mouse wheel this frame, in notches; up is positive
 // Off: while a finger is down, others are not heard.
 void SetMultiTouch(bool on);
 
@@ -41,7 +41,7 @@ void FeedWheel(float notches);
 void FeedBackKey();
 void FeedText(const char* utf8);
 void FeedKey(int key);
-void CancelTouches();                    // the system took them away: a call, the home gesture
+void CancelTouches();  // the system took them away: a call, the home gesture
 void BeginFrame();
 void Clear();
 }  // namespace Input

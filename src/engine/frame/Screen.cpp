@@ -7,10 +7,14 @@ namespace {
 Vector2Int pixels{1080, 1920};
 Rect safeArea{0, 0, 1080, 1920};
 
-Vector2 Middle() { return {static_cast<float>(pixels.x) / 2, static_cast<float>(pixels.y) / 2}; }
+Vector2 Middle() {
+    return {static_cast<float>(pixels.x) / 2, static_cast<float>(pixels.y) / 2};
+}
 }  // namespace
 
-Vector2Int Pixels() { return pixels; }
+Vector2Int Pixels() {
+    return pixels;
+}
 
 float PixelsPerUnit() {
     return std::min(static_cast<float>(pixels.x) / 1080, static_cast<float>(pixels.y) / 1920);
@@ -20,8 +24,12 @@ Vector2 Size() {
     return Vector2(static_cast<float>(pixels.x), static_cast<float>(pixels.y)) / PixelsPerUnit();
 }
 
-Rect SafeArea() { return safeArea; }
-void SetSafeArea(Rect to) { safeArea = to; }
+Rect SafeArea() {
+    return safeArea;
+}
+void SetSafeArea(Rect to) {
+    safeArea = to;
+}
 
 Vector2 ToWorld(Vector2 screenPoint) {
     return (screenPoint - Middle()) / (PixelsPerUnit() * UnitsPerWorldUnit);

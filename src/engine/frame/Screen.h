@@ -10,8 +10,8 @@ inline constexpr float UnitsPerWorldUnit = 960;
 
 Vector2Int Pixels();
 float PixelsPerUnit();
-Vector2 Size();      // in layout units
-Rect SafeArea();     // in pixels from the lower left corner: free of notches and bars
+Vector2 Size();   // in layout units
+Rect SafeArea();  // in pixels from the lower left corner: free of notches and bars
 void SetSafeArea(Rect pixels);
 
 // Screen points are pixels from the lower left corner.

@@ -73,26 +73,41 @@ void HearKey(const SDL_KeyboardEvent& key) {
 
 void HearWindow(const SDL_WindowEvent& window) {
     switch (window.event) {
-        case SDL_WINDOWEVENT_MINIMIZED: App::SetPaused(true); break;
-        case SDL_WINDOWEVENT_RESTORED: App::SetPaused(false); break;
-        case SDL_WINDOWEVENT_FOCUS_GAINED: App::focused(true); break;
+        case SDL_WINDOWEVENT_MINIMIZED:
+            App::SetPaused(true);
+            break;
+        case SDL_WINDOWEVENT_RESTORED:
+            App::SetPaused(false);
+            break;
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+            App::focused(true);
+            break;
         case SDL_WINDOWEVENT_FOCUS_LOST:
             Input::CancelTouches();
             App::focused(false);
             break;
-        default: break;
+        default:
+            break;
     }
 }
 
 void Hear(const SDL_Event& event) {
     switch (event.type) {
-        case SDL_QUIT: App::Quit(); break;
-        case SDL_WINDOWEVENT: HearWindow(event.window); break;
+        case SDL_QUIT:
+            App::Quit();
+            break;
+        case SDL_WINDOWEVENT:
+            HearWindow(event.window);
+            break;
         case SDL_FINGERDOWN:
         case SDL_FINGERMOTION:
-        case SDL_FINGERUP: HearFinger(event.tfinger); break;
+        case SDL_FINGERUP:
+            HearFinger(event.tfinger);
+            break;
         case SDL_MOUSEBUTTONDOWN:
-        case SDL_MOUSEBUTTONUP: HearMouseButton(event.button); break;
+        case SDL_MOUSEBUTTONUP:
+            HearMouseButton(event.button);
+            break;
         case SDL_MOUSEMOTION:
             if (event.motion.state & SDL_BUTTON_LMASK) {
                 Input::FeedMove(0, PlaceOf(event.motion.x, event.motion.y));
@@ -100,21 +115,37 @@ void Hear(const SDL_Event& event) {
                 Input::FeedHover(PlaceOf(event.motion.x, event.motion.y));
             }
             break;
-        case SDL_MOUSEWHEEL: Input::FeedWheel(event.wheel.preciseY); break;
-        case SDL_KEYDOWN: HearKey(event.key); break;
-        case SDL_TEXTINPUT: Input::FeedText(event.text.text); break;
-        default: break;
+        case SDL_MOUSEWHEEL:
+            Input::FeedWheel(event.wheel.preciseY);
+            break;
+        case SDL_KEYDOWN:
+            HearKey(event.key);
+            break;
+        case SDL_TEXTINPUT:
+            Input::FeedText(event.text.text);
+            break;
+        default:
+            break;
     }
 }
 
 // A phone may stop the program as soon as this returns, so nothing can wait for the next frame.
 int HearAtOnce(void*, SDL_Event* event) {
     switch (event->type) {
-        case SDL_APP_WILLENTERBACKGROUND: App::SetPaused(true); break;
-        case SDL_APP_DIDENTERFOREGROUND: App::SetPaused(false); break;
-        case SDL_APP_LOWMEMORY: App::lowMemory(); break;
-        case SDL_APP_TERMINATING: App::TellQuitting(); break;
-        default: break;
+        case SDL_APP_WILLENTERBACKGROUND:
+            App::SetPaused(true);
+            break;
+        case SDL_APP_DIDENTERFOREGROUND:
+            App::SetPaused(false);
+            break;
+        case SDL_APP_LOWMEMORY:
+            App::lowMemory();
+            break;
+        case SDL_APP_TERMINATING:
+            App::TellQuitting();
+            break;
+        default:
+            break;
     }
     return 0;
 }
@@ -127,7 +158,9 @@ void Open() {
     SDL_AddEventWatch(HearAtOnce, nullptr);
 }
 
-void Close() { SDL_DelEventWatch(HearAtOnce, nullptr); }
+void Close() {
+    SDL_DelEventWatch(HearAtOnce, nullptr);
+}
 
 void Pump() {
     for (SDL_Event event; SDL_PollEvent(&event);) Hear(event);

@@ -9,15 +9,17 @@
 
 struct AdEvent {
     enum class Kind {
-        Loaded, LoadFailed,
-        Opened, DisplayFailed,
+        Loaded,
+        LoadFailed,
+        Opened,
+        DisplayFailed,
         Paid,      // an impression was paid for
         Rewarded,  // always before Hidden
         Hidden
     };
     Kind kind;
     std::string unit;
-    double revenue = 0;            // expected when loaded, earned when paid; in `currency`
+    double revenue = 0;  // expected when loaded, earned when paid; in `currency`
     std::string currency = "USD";
     std::string precision, network, creative;
     double reward = 0;

@@ -2,7 +2,16 @@
 #pragma once
 
 enum class HapticPreset {
-    None, Selection, LightImpact, MediumImpact, HeavyImpact, RigidImpact, SoftImpact, Success, Warning, Failure
+    None,
+    Selection,
+    LightImpact,
+    MediumImpact,
+    HeavyImpact,
+    RigidImpact,
+    SoftImpact,
+    Success,
+    Warning,
+    Failure
 };
 
 class HapticClient {

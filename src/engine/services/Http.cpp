@@ -75,7 +75,8 @@ private:
     static HttpAnswer Ask(const std::string& url, double timeLimit) {
         HttpAnswer answer;
         Transfer transfer(url);
-        transfer.Set(CURLOPT_TIMEOUT_MS, static_cast<long>(std::clamp(timeLimit, 0.001, 600.0) * 1000));
+        transfer.Set(CURLOPT_TIMEOUT_MS,
+                     static_cast<long>(std::clamp(timeLimit, 0.001, 600.0) * 1000));
         transfer.Set(CURLOPT_WRITEFUNCTION, &AppendToBody);
         transfer.Set(CURLOPT_WRITEDATA, &answer.body);
         answer.status = transfer.Run();
@@ -111,7 +112,9 @@ void Get(const std::string& url, double timeLimit, Action<HttpAnswer> answer) {
     Client()->Get(url, timeLimit, std::move(answer));
 }
 
-void SetClient(std::shared_ptr<HttpClient> client) { Client() = std::move(client); }
+void SetClient(std::shared_ptr<HttpClient> client) {
+    Client() = std::move(client);
+}
 
 std::string FetchToFile(const std::string& url, const std::string& file, std::int64_t size,
                         std::atomic<std::int64_t>& bytes, const std::atomic<bool>& cancelled) {

@@ -8,7 +8,7 @@
 #include "engine/base/Action.h"
 
 struct HttpAnswer {
-    int status = 0;       // 0: no answer at all
+    int status = 0;  // 0: no answer at all
     std::string body;
     std::string error;
     bool Succeeded() const { return status >= 200 && status < 300; }
@@ -25,8 +25,8 @@ namespace Http {
 void Get(const std::string& url, double timeLimit, Action<HttpAnswer> answer);
 void SetClient(std::shared_ptr<HttpClient> client);  // none: the built-in one
 
-// For the asset system, on a worker thread: writes the answer's body, `size` bytes at most, to a file
-// and counts them on the way. An error text, empty when all went well.
+// For the asset system, on a worker thread: writes the answer's body, `size` bytes at most, to a
+// file and counts them on the way. An error text, empty when all went well.
 std::string FetchToFile(const std::string& url, const std::string& file, std::int64_t size,
                         std::atomic<std::int64_t>& bytes, const std::atomic<bool>& cancelled);
 }  // namespace Http

@@ -10,5 +10,7 @@ struct ServiceAnswer {
     std::string error;
     bool IsDone() const { return outcome == Outcome::Done; }
     static ServiceAnswer Failed(std::string why) { return {Outcome::Failed, std::move(why)}; }
-    static ServiceAnswer Cancelled(std::string why = "cancelled") { return {Outcome::Cancelled, std::move(why)}; }
+    static ServiceAnswer Cancelled(std::string why = "cancelled") {
+        return {Outcome::Cancelled, std::move(why)};
+    }
 };

@@ -10,7 +10,9 @@ Services& Services::Get() {
 }
 
 void Services::Open(const std::string& dataFolder, const std::string& assetFolder) {
-    const auto inData = [&](const char* name) { return dataFolder.empty() ? "" : dataFolder + "/" + name; };
+    const auto inData = [&](const char* name) {
+        return dataFolder.empty() ? "" : dataFolder + "/" + name;
+    };
     const auto onServer = [&](const char* name) { return assetFolder + "/service/" + name; };
     const auto database = std::make_shared<LocalDatabase>(inData("services.sqlite"));
     Services& all = Get();

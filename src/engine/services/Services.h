@@ -40,8 +40,8 @@ struct Services {
     std::shared_ptr<ReviewClient> reviews;
 
     static Services& Get();
-    // For the engine: the built-in clients. They keep what they are given in the data folder ("": in
-    // memory) and find in ASSETS/service/ what a server would hold.
+    // For the engine: the built-in clients. They keep what they are given in the data folder ("":
+    // in memory) and find in ASSETS/service/ what a server would hold.
     static void Open(const std::string& dataFolder, const std::string& assetFolder);
     static void Close();
 };

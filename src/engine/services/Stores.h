@@ -13,7 +13,8 @@ class DocumentStore {
 public:
     virtual ~DocumentStore() = default;
     // Replaces the whole document.
-    virtual void Write(const std::string& path, Json::Object fields, Action<ServiceAnswer> answer) = 0;
+    virtual void Write(const std::string& path, Json::Object fields,
+                       Action<ServiceAnswer> answer) = 0;
     virtual void Delete(const std::string& path, Action<ServiceAnswer> answer) = 0;
     // No fields when there is no such document.
     virtual void Read(const std::string& path,
@@ -27,9 +28,9 @@ public:
     virtual void Read(const std::string& path, Action<ServiceAnswer, Json> answer) = 0;
     // {".sv": {"increment": n}} adds to the number that stands there, in one step with all others.
     virtual void Write(const std::string& path, Json value, Action<ServiceAnswer> answer) = 0;
-    // `change` gets the value that stands there and gives the new one, or none to leave it: the answer
-    // then is "cancelled". It runs on a worker thread and perhaps several times, at first perhaps with
-    // nothing, so it works on copies and keeps what it finds out in something shared.
+    // `change` gets the value that stands there and gives the new one, or none to leave it: the
+    // answer then is "cancelled". It runs on a worker thread and perhaps several times, at first
+    // perhaps with nothing, so it works on copies and keeps what it finds out in something shared.
     using Change = std::function<std::optional<Json>(const Json& current)>;
     virtual void Transact(const std::string& path, Change change, Action<ServiceAnswer> answer) = 0;
 };

@@ -29,7 +29,8 @@ struct Gains {
 };
 // The side that a sound moves away from grows silent, the other stays as it is.
 Gains GainsOf(const Voice& voice) {
-    return {voice.volume * std::min(1.0f, 1 - voice.pan), voice.volume * std::min(1.0f, 1 + voice.pan)};
+    return {voice.volume * std::min(1.0f, 1 - voice.pan),
+            voice.volume * std::min(1.0f, 1 + voice.pan)};
 }
 
 // Moves on by `frames` of the samples; false when the sound is over.
@@ -85,7 +86,8 @@ void Mixer::Mix(float* stereo, std::size_t frames) {
         std::stable_sort(voices.begin(), voices.end(),
                          [](auto& a, auto& b) { return a->importance > b->importance; });
     }
-    for (std::size_t i = 0; i < voices.size(); ++i) MixVoice(*voices[i], i < HeardVoices, stereo, frames);
+    for (std::size_t i = 0; i < voices.size(); ++i)
+        MixVoice(*voices[i], i < HeardVoices, stereo, frames);
     for (std::size_t i = 0; i < 2 * frames; ++i) stereo[i] = Limit(stereo[i]);
     RemoveEnded();
 }
@@ -118,7 +120,8 @@ std::shared_ptr<const Samples> ReadSamples(const std::string& file) {
         samples->channels = info.channels;
         samples->data.resize(static_cast<std::size_t>(info.frames * info.channels));
         const auto read = sf_readf_short(sound, samples->data.data(), info.frames);
-        samples->data.resize(static_cast<std::size_t>(std::max<sf_count_t>(read, 0) * info.channels));
+        samples->data.resize(
+            static_cast<std::size_t>(std::max<sf_count_t>(read, 0) * info.channels));
     }
     sf_close(sound);
     return samples->data.empty() ? nullptr : samples;

@@ -9,8 +9,8 @@
 
 // A recorded sound, whole in memory.
 struct Samples {
-    int rate = 48'000;              // frames a second
-    int channels = 1;               // 1 or 2, interleaved
+    int rate = 48'000;  // frames a second
+    int channels = 1;   // 1 or 2, interleaved
     std::vector<std::int16_t> data;
     std::size_t FrameCount() const { return data.size() / static_cast<std::size_t>(channels); }
     double Length() const { return static_cast<double>(FrameCount()) / rate; }
@@ -18,9 +18,9 @@ struct Samples {
 
 struct Voice {
     std::shared_ptr<const Samples> samples;
-    double position = 0;            // in frames of the samples
+    double position = 0;  // in frames of the samples
     float volume = 1, pitch = 1, pan = 0;
-    int importance = 0;             // the least important falls silent first
+    int importance = 0;  // the least important falls silent first
     bool loop = false;
     bool playing = false;
 

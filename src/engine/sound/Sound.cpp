@@ -16,14 +16,17 @@ SDL_AudioDeviceID device = 0;
 
 void FillDevice(void*, Uint8* stream, int bytes) {
     std::lock_guard hold(lock);
-    mixer.Mix(reinterpret_cast<float*>(stream), static_cast<std::size_t>(bytes) / (2 * sizeof(float)));
+    mixer.Mix(reinterpret_cast<float*>(stream),
+              static_cast<std::size_t>(bytes) / (2 * sizeof(float)));
 }
 }  // namespace
 
 SoundClip::SoundClip(std::string name, std::shared_ptr<const Samples> samples)
     : name(std::move(name)), samples(std::move(samples)) {}
 
-float SoundClip::GetLength() const { return samples ? static_cast<float>(samples->Length()) : 0; }
+float SoundClip::GetLength() const {
+    return samples ? static_cast<float>(samples->Length()) : 0;
+}
 
 void SoundSource::SetClip(std::shared_ptr<SoundClip> to) {
     Stop();
@@ -81,7 +84,8 @@ void SoundSource::SetTime(float seconds) {
     startTime = std::clamp(seconds, 0.0f, last);
     std::lock_guard hold(lock);
     if (voice && (voice->playing || paused)) {
-        voice->position = std::exchange(startTime, 0.0f) * static_cast<double>(voice->samples->rate);
+        voice->position =
+            std::exchange(startTime, 0.0f) * static_cast<double>(voice->samples->rate);
     }
 }
 

@@ -1,5 +1,5 @@
-// Sounds: clips by address, and sources that play them. Without a sound device all goes on silently,
-// and a clip ends when it would have ended.
+// Sounds: clips by address, and sources that play them. Without a sound device all goes on
+// silently, and a clip ends when it would have ended.
 #pragma once
 
 #include <memory>
@@ -27,11 +27,11 @@ class SoundSource : public Component {
 public:
     void SetClip(std::shared_ptr<SoundClip> to);  // stops the one before
     const std::shared_ptr<SoundClip>& GetClip() const { return clip; }
-    void Play();              // from its begin, or from where SetTime moved it
+    void Play();  // from its begin, or from where SetTime moved it
     void Stop();
     void Pause();
-    void Resume();            // only what was paused
-    bool IsPlaying() const;   // false while paused and after the end
+    void Resume();           // only what was paused
+    bool IsPlaying() const;  // false while paused and after the end
     float GetTime() const;
     void SetTime(float seconds);
 
@@ -41,9 +41,9 @@ public:
     bool IsMute() const { return mute; }
     void SetLoop(bool on);
     bool IsLoop() const { return loop; }
-    void SetPitch(float to);   // 1 = as recorded
+    void SetPitch(float to);  // 1 = as recorded
     float GetPitch() const { return pitch; }
-    void SetPan(float to);     // -1 left to 1 right
+    void SetPan(float to);  // -1 left to 1 right
     float GetPan() const { return pan; }
     // With too many sounds at once those with the largest number fall silent first.
     void SetPriority(int to);

@@ -18,15 +18,22 @@ namespace {
 constexpr float UnitsPerPoint = 2.2f;  // large enough for a finger
 constexpr const char* Name = "DeveloperWindows";
 
-constexpr std::pair<ImGuiKey_, int> keys[] = {
-    {ImGuiKey_Tab, SDLK_TAB},       {ImGuiKey_LeftArrow, SDLK_LEFT},    {ImGuiKey_RightArrow, SDLK_RIGHT},
-    {ImGuiKey_UpArrow, SDLK_UP},    {ImGuiKey_DownArrow, SDLK_DOWN},    {ImGuiKey_Home, SDLK_HOME},
-    {ImGuiKey_End, SDLK_END},       {ImGuiKey_Delete, SDLK_DELETE},     {ImGuiKey_Backspace, SDLK_BACKSPACE},
-    {ImGuiKey_Enter, SDLK_RETURN},  {ImGuiKey_Escape, SDLK_ESCAPE}};
+constexpr std::pair<ImGuiKey_, int> keys[] = {{ImGuiKey_Tab, SDLK_TAB},
+                                              {ImGuiKey_LeftArrow, SDLK_LEFT},
+                                              {ImGuiKey_RightArrow, SDLK_RIGHT},
+                                              {ImGuiKey_UpArrow, SDLK_UP},
+                                              {ImGuiKey_DownArrow, SDLK_DOWN},
+                                              {ImGuiKey_Home, SDLK_HOME},
+                                              {ImGuiKey_End, SDLK_END},
+                                              {ImGuiKey_Delete, SDLK_DELETE},
+                                              {ImGuiKey_Backspace, SDLK_BACKSPACE},
+                                              {ImGuiKey_Enter, SDLK_RETURN},
+                                              {ImGuiKey_Escape, SDLK_ESCAPE}};
 
 Colour Unpack(ImU32 packed) {
     const auto part = [&](int shift) { return static_cast<float>(packed >> shift & 255) / 255; };
-    return {part(IM_COL32_R_SHIFT), part(IM_COL32_G_SHIFT), part(IM_COL32_B_SHIFT), part(IM_COL32_A_SHIFT)};
+    return {part(IM_COL32_R_SHIFT), part(IM_COL32_G_SHIFT), part(IM_COL32_B_SHIFT),
+            part(IM_COL32_A_SHIFT)};
 }
 
 std::shared_ptr<Texture> MakeFont() {
@@ -47,7 +54,9 @@ DeveloperWindows& DeveloperWindows::Open() {
     return object.Add<DeveloperWindows>();
 }
 
-void DeveloperWindows::Close() { GetObject().Destroy(); }
+void DeveloperWindows::Close() {
+    GetObject().Destroy();
+}
 
 void DeveloperWindows::WhenCreated() {
     context = ImGui::CreateContext();
@@ -59,7 +68,9 @@ void DeveloperWindows::WhenCreated() {
     io.Fonts->SetTexID(nullptr);
 }
 
-void DeveloperWindows::WhenDestroyed() { ImGui::DestroyContext(std::exchange(context, nullptr)); }
+void DeveloperWindows::WhenDestroyed() {
+    ImGui::DestroyContext(std::exchange(context, nullptr));
+}
 
 Vector2 DeveloperWindows::FromLocal(Vector2 local) const {
     const Rect area = GetTransform().GetRect();
@@ -76,7 +87,8 @@ void DeveloperWindows::FeedInput() {
     const Vector2 size = GetTransform().GetSize() / UnitsPerPoint;
     io.DisplaySize = {size.x, size.y};
     io.DeltaTime = std::max(static_cast<float>(Clock::UnscaledDelta()), 0.0001f);
-    const Vector2 pointer = FromLocal(GetTransform().ToLocal(Screen::ToWorld(Input::PointerPosition())));
+    const Vector2 pointer =
+        FromLocal(GetTransform().ToLocal(Screen::ToWorld(Input::PointerPosition())));
     io.MousePos = {pointer.x, pointer.y};
     io.MouseDown[0] = Input::MouseHeld(0);
     io.MouseWheel = Input::WheelTurn();
@@ -110,7 +122,8 @@ void DeveloperWindows::RememberPlaces() {
 
 bool DeveloperWindows::Covers(Vector2 local) const {
     const Vector2 point = FromLocal(local);
-    return std::any_of(places.begin(), places.end(), [&](const Rect& place) { return place.Contains(point); });
+    return std::any_of(places.begin(), places.end(),
+                       [&](const Rect& place) { return place.Contains(point); });
 }
 
 void DeveloperWindows::Draw(Painter& painter, const PaintState& state) {
@@ -124,13 +137,14 @@ void DeveloperWindows::Draw(Painter& painter, const PaintState& state) {
         std::vector<Vertex> vertices;
         vertices.reserve(static_cast<std::size_t>(list.VtxBuffer.Size));
         for (const ImDrawVert& vertex : list.VtxBuffer) {
-            vertices.push_back({ToLocal({vertex.pos.x, vertex.pos.y}), Vector2(vertex.uv.x, vertex.uv.y) * pixels,
-                                Unpack(vertex.col)});
+            vertices.push_back({ToLocal({vertex.pos.x, vertex.pos.y}),
+                                Vector2(vertex.uv.x, vertex.uv.y) * pixels, Unpack(vertex.col)});
         }
         for (const ImDrawCmd& command : list.CmdBuffer) {
             const ImVec4& box = command.ClipRect;
-            const Vector2 corners[4] = {state.toScreen * ToLocal({box.x, box.w}), state.toScreen * ToLocal({box.x, box.y}),
-                                        state.toScreen * ToLocal({box.z, box.y}), state.toScreen * ToLocal({box.z, box.w})};
+            const Vector2 corners[4] = {
+                state.toScreen * ToLocal({box.x, box.w}), state.toScreen * ToLocal({box.x, box.y}),
+                state.toScreen * ToLocal({box.z, box.y}), state.toScreen * ToLocal({box.z, box.w})};
             const Clip clip = Clip::Within(state.clip, corners);
             if (clip.IsEmpty()) continue;
             PaintState clipped = state;

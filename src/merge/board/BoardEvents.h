@@ -36,3 +36,5 @@ struct PropPutIntoInstrumentEventArgs {
 struct MergeTaskChangeEventArgs {};
 // Props moved, merged, came or went.
 struct ChessboardLayoutChangeEventArgs {};
+// How much energy a tap on a generator takes, and gives, was changed.
+struct MultiEnergyChangeEventArgs {};

@@ -1,12 +1,26 @@
 // What the boards ask of the tutorial. Without one no step runs and all are finished.
 #pragma once
 
+#include "engine/base/Geometry.h"
 #include "framework/core/Front.h"
+#include "player/MergeGuideType.h"
+
+class PropLogic;
 
 class BoardGuide : public Front<BoardGuide> {
 public:
     // The step that the player is in now; 0 for none.
     virtual int CurrentStep() const { return 0; }
+
+    // Begins a step if the player is ready for it; some point at a prop.
+    virtual void CheckAndShow(MergeGuideType /*step*/, PropLogic* /*at*/ = nullptr) {}
+    // Ends the step, if it is the one that the player is in.
+    virtual void Finish(MergeGuideType /*step*/) {}
+    // While a step runs, only what it points at can be touched.
+    virtual bool IsOutsideHole(Vector2 /*screenPoint*/) const { return false; }
+    // A finger shows what could be done next; the board gives no hints of its own then.
+    virtual bool IsWeakHintShown() const { return false; }
+    virtual void FinishWeakHint_1_1() {}  // a box was tapped for the first time
 
     // Begin where the player is ready for them.
     virtual void CheckAndShowMergeGuide_2_4_1() {}  // the second generator

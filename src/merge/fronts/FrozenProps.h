@@ -11,4 +11,6 @@ class FrozenProps : public Front<FrozenProps> {
 public:
     virtual std::int64_t GetBreakSeconds(int /*propId*/) const { return 0; }
     virtual void Record(const std::string& /*action*/, int /*propId*/) {}
+    // One was merged, which may be what the player should reach.
+    virtual void OnMerged(int /*propId*/) {}
 };

@@ -2,16 +2,26 @@
 // model's spawn to its release; each kind of prop has a class of its own.
 //
 // Rules are PropLogic's. Hops and flights are in world units, pulses and floats in local ones.
+//
+// Sources, in views/: Prop.cpp (life), PropMotion.cpp (drags, glides, bounces), PropAnims.cpp (what
+// it is shown as), PropMarks.cpp, PropEffects.cpp.
 #pragma once
+
+#include <array>
+#include <initializer_list>
+#include <memory>
 
 #include "engine/assets/Assets.h"
 #include "engine/base/Action.h"
 #include "engine/base/Geometry.h"
 #include "engine/data/Fields.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
 #include "merge/props/PropMovementState.h"
+#include "merge/props/views/effects/BorrowedEffect.h"
 
 class GeneratorMark;
+class GeneratorStorageMaterialEffect;
 class LockMark;
 class MergeCookingMark;
 class MergeMaxLevelMark;
@@ -20,15 +30,15 @@ class PropLogic;
 class PropTimer;
 class PropTimerAccelerateEffect;
 class SceneObject;
-class Square;
+struct PropUnlockStateChangeEventArgs;
 
 class Prop : public Component {
 public:
     Ref<SceneObject> body;  // holds the picture; wobbles and turns grey
     HAS_FIELDS
 
-    virtual int GetId() const { return 0; }
-    virtual int GetRank() const { return 1; }
+    int GetId() const { return id; }
+    int GetRank() const { return rank; }  // on its merge route, from 1 on
 
     // ---- Life
 
@@ -67,13 +77,16 @@ public:
     virtual bool OnClick() { return false; }  // true: the tap was for the view
     virtual bool OnHoverEnter(PropLogic& hovering);
     virtual void OnHoverExit();
-    virtual Square* OnPutOn(PropLogic& dropped);
     virtual void OnGeneratedByMerge();
+    // `finished` also runs when the motion is cut short: two props wait for it.
     virtual void OnMergeToDisappear(Action<> finished);
+    virtual void BreakIce() {}  // a frozen prop merges
     virtual void OnSold(int salePrice, Action<> shrinkStart, Action<> complete);
     virtual void OnCancelSold();
     virtual void BreakTheBubble() {}
     virtual void BuyTheBubble() {}
+    virtual void OnChestOpen() {}  // its key was brought
+    virtual void ShowBubble() {}   // says which key it waits for
 
     // ---- Looks
 
@@ -87,6 +100,9 @@ public:
     void ShowMergeHintAnim(PropLogic& other);
     void StopMergeHintAnim();
     void ShowTimeAcceleratedAnim(float delay);
+    // The burst on the ring of a timer that was sped up; `finished` runs only when there is a ring.
+    // The ring can be hidden until the burst is over.
+    void ShowTimerSpedUp(bool hideRing, Action<> finished);
     void ShowAcquiredByMergeTaskAnim(Vector2 target, Action<> done);
     void ShowPutIntoAnim();
     void ShowAdd8TimesAnim();
@@ -133,8 +149,51 @@ public:
 protected:
     Ref<PropLogic> propLogic;
 
+    struct Beat {
+        float scale, seconds;
+    };
+    // Ends what it is being shown as; the next lasts so long, and no idle motion begins meanwhile.
+    void BeginShow(float seconds);
+    // Changes its size step by step.
+    Sequence Pulse(Component& of, std::initializer_list<Beat> beats, EaseCurve ease = {});
+
 private:
+    enum MarkAsset {
+        GeneratorAsset,
+        TimerAsset,
+        AccelerateAsset,
+        LockAsset,
+        TaskAsset,
+        CookingAsset,
+        MaxLevelAsset,
+        MarkAssetCount
+    };
+
+    void FollowState();
+    void FollowFinger();
+    void GlideToSquare();
+    bool IsInFlight() const;
+    void StopShow();
+    void StandOnSquare();
+    void MoveToFront();
+    void MoveToNormalLayer();
+    // The second part of a flight: it lands, and settles.
+    void FlyTo(Vector2 target, Tween flight);
+    void Land(Vector2 target);
+    void ShowFrameWhenSelected();
+    void ShowCanMerge(Prop& hovering);
+    void LoadMark(MarkAsset mark, const std::string& address, Action<SceneObject&> made);
+    void OnUnlockStateChange(const PropUnlockStateChangeEventArgs& event);
+    void HideTimerRing();
+
+    int id = 0;
+    int rank = 1;
     PropMovementState movementState = PropMovementState::Static;
+    float showAnimTime = 0;  // what is left of it
+    int mergeHintTask = 0;   // the hint is about to begin
+    Tween mergeHintAnim;
+
+    std::array<AssetRequest, MarkAssetCount> markAssets;  // each is asked for once
     Ref<GeneratorMark> generatorMark;
     Ref<PropTimer> propTimer;
     Ref<PropTimerAccelerateEffect> propTimerAccelerateEffect;
@@ -142,4 +201,8 @@ private:
     Ref<MergeTaskMark> mergeTaskMark;
     Ref<MergeCookingMark> cookingMark;
     Ref<MergeMaxLevelMark> mergeMaxLevelMark;
+    std::shared_ptr<GeneratorStorageMaterialEffect> storageMaterialEffect;
+
+    BorrowedEffect mergeEffect, generateEffect, canMergeEffect, itemTargetEffect, canUpgradeEffect,
+        trailEffect, feverModeEffect;
 };

@@ -2,14 +2,17 @@
 // missing. Made by MergeComponent, pooled: keep a Ref, never a pointer. Take ids, the square and
 // the place out of a prop before you release it.
 //
-// Sources by chapter: PropLogic.cpp (life, saved data), ...Timers.cpp, ...Merging.cpp (drops),
-// ...Tools.cpp, ...Generating.cpp, ...Boxes.cpp, ...Cooking.cpp, ...Marks.cpp.
+// Sources by chapter: PropLogic.cpp (life), ...Saving.cpp, ...Assembly.cpp (view, attachment and
+// cloud), ...Timers.cpp, ...Merging.cpp (drops), ...Tools.cpp, ...ToolHints.cpp (while one is
+// dragged), ...Keys.cpp, ...Taps.cpp, ...Generating.cpp, ...Boxes.cpp, ...Rewards.cpp (that it
+// holds), ...Cooking.cpp, ...Marks.cpp.
 #pragma once
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
-#include <typeinfo>
+#include <string_view>
 #include <vector>
 
 #include "engine/assets/Assets.h"
@@ -17,20 +20,15 @@
 #include "engine/base/Geometry.h"
 #include "framework/core/ReferencePool.h"
 #include "merge/board/SavedData.h"
+#include "merge/board/Square.h"
 #include "merge/props/PropState.h"
 
 class Prop;
 class PropAttachmentLogic;
-class Square;
 class SquareCloud;
 struct CommonEventArgs;
-
-// What a tap with a higher energy multiplier changed.
-struct MultiEnergyGenerateOffset {
-    int energyReturn = 0;            // energy that was not charged
-    int actualUpgradeLevel = 0;      // by how many levels the output was lifted
-    int actualGeneratedPropId = -1;  // to which prop; -1 when it was not
-};
+struct FeverModeEventArgs;
+struct MultiEnergyGenerateOffset;
 
 // What it is right now stands in PropState: plain members that anyone may read and set.
 class PropLogic : public IReference, public PropState {
@@ -72,7 +70,7 @@ public:
     PropMovementState GetMovementState() const;  // Static without a view
     void SpawnAttachment(int id, Vector2 position);
     void ReleaseAttachment();
-    bool HaveAttachmentOfType(const std::type_info& type) const;  // exactly
+    bool HaveAttachmentOfType(std::string_view kind) const;  // "CakeBoardCloud"
     // Views and attachments count what they load; the prop is put together when all has come.
     void AddWaitingLoad() { ++waitingLoadCount; }
     void FinishWaitingLoad();
@@ -84,9 +82,13 @@ public:
 
     int GetRank() const;  // on its merge route, from 1 on
     int GetMergeRouteId() const;
+    // The prop that lies so many levels above it, or below; 0 when its route has none there.
+    int GetNeighbourOnRoute(int levels) const;
     bool IsFrozenProp() const { return frozenPropBreakTimestamp > 0; }
     bool IsLevelRestricted() const;
     bool IsSelected() const;
+    // Nothing holds, covers or wraps it: it can be used, and tools work on it.
+    bool IsUsable() const;
     bool CanDropIntoStorage() const {
         return !isGeneratorStorageMaterial && !isInBubble && !IsFrozenProp();
     }
@@ -190,8 +192,10 @@ public:
     void OnSelected();
     void OnClick(bool ignoreWarning = false);
     void CollectIntoGeneratorStorage();
-    // True when the tap counted.
-    bool InternalGenerateProp(bool isAutoGenerate, MultiEnergyGenerateOffset& offset);
+    // True when the tap counted. `given` runs when the output is there: to turn into something else
+    // takes a moment.
+    bool InternalGenerateProp(bool isAutoGenerate, MultiEnergyGenerateOffset& offset,
+                              Action<> given = {});
     void InternalAutoGenerateProp();
     void OnOutOfCapacity();
     std::vector<int> GetGeneratePropsId(bool isAutoGenerate) const;
@@ -258,35 +262,83 @@ public:
     // Flies to an order and is gone.
     void ShowAcquiredByMergeTaskAnim(Vector2 target, Action<> done);
     void PlaySelectedScaleTween();
+    // A short sentence above it.
+    void ShowHint(const std::string& term) const;
+    // Becomes the selected prop, with the frame around it.
+    void Select();
+    // Shrinks it, and then it is time to put something in its place. Held still meanwhile, so that
+    // no second tap counts. When another board was opened by then it comes back instead.
+    void ShrinkAway(Action<> gone);
     // The view came to rest.
     void OnSetStatic();
 
 private:
-    // Life: what it loads, and what it listens to.
+    // Life: what it reads, loads and listens to.
+    void ReadTables();
+    void ReadRecipes();
+    void TellOfUnlocking();
+    void SaveCooking(PropSavedData& saved) const;
+    void LoadMaterials(const PropSavedData& saved);
+    void LoadRewards(std::string_view text);
     void SpawnProp(Vector2 position, PropMovementState movementState);
+    void TakeView(Prop& spawned, PropMovementState movementState);
+    bool IsViewPending() const { return propHandle.IsValid() && !propHandle.IsDone(); }
     void SpawnCloud(Vector2 position);
+    void RemoveCloud();
     void AssemblePropAttachmentAndCloud();
+    void ReleaseAssets();
+    void Listen(bool on);
     void OnChessboardLayoutChange();
     void OnMergeTaskChange();
-    void OnPropChange();
+    void ShowOccupied();
+    std::optional<Square::State> GetMainBoardSquareState() const;
     void OnCommonEvent(const CommonEventArgs& event);
+    void OnFeverModeEvent(const FeverModeEventArgs& event);
 
     // Timers.
     void OnUnlockCompleted();
     void OnRestoreCapacity();
     void UpdatePropAccordingToTimer();
 
+    // Drops.
+    bool UseOrMerge(PropLogic& dragged);
+    const char* GetMergeRefusal(const PropLogic& dragged) const;
+
     // Tools and the fever: whether they work here, found out once.
     void InitIsWildCardTarget();
     void InitIsRestoraionPotionTarget();
     void UpdateIsFeverModeTargetCache();
 
+    // Taps. False: it was not one on the prop itself, and begins no double tap.
+    bool UseByTap();
+    bool TapGenerator();
+    void TapAutoGenerator();
+    void TapBox(bool (PropLogic::*giveNext)());
+    void TapBattery();
+    bool TapKey();
+    bool FlyToLock();
+    void ShowThatItIsEmpty();
+
     // Generators and boxes.
+    // A new prop jumps out of this one.
+    Ref<PropLogic> GiveOut(int newPropId, Square& to, Action<Prop&> shown = {}) const;
+    // The best square for it, or else the one that is known to be free.
+    Square& FindRoom(int newPropId, Square& free) const;
+    bool TurnInto(const std::vector<MergeItemData>& items, Square* free, Action<> given);
+    void BecomeTwo(int newPropId, int furtherPropId, Square& free, Action<> given);
+    void BecomeOne(int newPropId, Action<> given);
+    void SpendUse(int& capacity);
+    void Leave();
+    void ProduceByItself();
+    // `canWait`: what finds no room waits beside the board.
+    bool GiveNextOfBox(int (PropLogic::*draw)(), bool canWait);
+    void LetWait(int output) const;
     bool InternalManualGenerateAutoGenerator();
     bool InternalGenerateNextBoxProp();
     bool InternalGenerateNextDynamicBoxProp();
-    bool InternalGenerateNextDynamicBoxProp_ToAdditionalArea();
     bool SmallBoardRewardAutoSpawn();
+    static Ref<PropLogic> PutReward(const MergeItemData& reward, Square& on, Vector2 from);
+    void EmptyAndLeave();
 
     Ref<Prop> view;
     Ref<Square> square;

@@ -1,9 +1,6 @@
 // Plain answers, as if no prop did anything.
-#include "framework/core/TimeUtil.h"
 #include "merge/props/PropLogic.h"
 
-void PropLogic::BreakTheBubble() {}
-void PropLogic::BuyTheBubble() {}
 void PropLogic::CalculateAvailableMaterialListAndRecentEffectiveRecipe() {}
 bool PropLogic::IsCookingOrCookingFinished() const {
     return false;
@@ -52,13 +49,3 @@ void PropLogic::UpdateCookingState() {}
 void PropLogic::RefreshCookingMarkState(bool forceStartCooking) {}
 void PropLogic::TakeOutFinishedCookingFood() {}
 void PropLogic::ShowPutIntoAnim() {}
-
-void PropLogic::SetIsInBubble() {
-    constexpr int BubbleLife = 60;
-    isInBubble = true;
-    bubbleBreakTimeStampInSeconds = TimeUtil::GetRecentTimeStampInSeconds() + BubbleLife;
-}
-void PropLogic::SetIsInSmallBoardBubble(const MergeItemData& content) {
-    isSmallBoardBubble = true;
-    smallBoardBubbleContentMID = content;
-}

@@ -3,9 +3,9 @@
 
 #include <cstdint>
 #include <string>
+#include <unordered_map>
 #include <vector>
 
-#include "engine/base/SlotMap.h"
 #include "merge/props/PropMovementState.h"
 #include "player/items/MergeItemData.h"
 
@@ -62,7 +62,7 @@ struct PropState {
     std::vector<const DTMergeLevelGoodsCookingData*> allPossibleRecipeList;
     const DTMergeLevelGoodsCookingData* recentEffectiveRecipe = nullptr;
     std::vector<int> allAvailableMaterialList;
-    const SlotMap<int, int>* instrumentRecipeToTimeDic = nullptr;  // seconds by dish
+    const std::unordered_map<int, int>* instrumentRecipeToTimeDic = nullptr;  // seconds by dish
 
     std::vector<MergeItemData> notYetGetRewardList;  // rewards that it still holds
     std::string randomSeed;                          // of a pack that offers three props

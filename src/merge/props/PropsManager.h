@@ -2,11 +2,13 @@
 // each prop serves the orders. Every board screen has one; the live board's is
 // PropsManager::Instance.
 //
-// Sources by chapter: PropsManager.cpp (input), ...Selection.cpp, ...Hints.cpp, ...Matching.cpp.
+// Sources by chapter: PropsManager.cpp (life of a board's input, props that leave), ...Touch.cpp
+// (grab, drag and drop), ...Selection.cpp, ...Hints.cpp, ...Matching.cpp.
 #pragma once
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "engine/base/Geometry.h"
@@ -20,19 +22,26 @@ class LevelLockMark;
 class MergeBarUnitLogic;
 class Prop;
 class PropLogic;
+class SceneObject;
 class SelectedBox;
 class Square;
-class StorageButtonDropReceiver;
 struct CommonEventArgs;
 struct DTMergeLevelGoodsCookingData;
 struct PropChangeEventArgs;
 struct RewardAdEarnedRewardEventArgs;
 
-// A place apart from the squares where props can be dropped.
+// A place apart from the squares where props can be dropped: the storage button, an event's statue.
 class CustomPropReceiver : public Component {
 public:
-    // Answers the square that the prop goes to; none sends it back.
+    // Answers the square that the prop goes to; none sends it back, unless it is gone.
     virtual Square* OnPutOn(PropLogic& dropped) = 0;
+    // A prop that could be dropped here is held over it, and leaves it again.
+    virtual bool Takes(const PropLogic&) const { return false; }
+    virtual void OnHoverEnter() {}
+    virtual void OnHoverExit() {}
+    // Says that props could be put here.
+    virtual void ShowHintAnim() {}
+    virtual void StopHintAnim() {}
 };
 
 class PropsManager : public Component {
@@ -46,7 +55,8 @@ public:
     Ref<Transform> effectRoot;          // of flying rewards and short effects
     bool isMainBoardPropsManager = false;
     MergeComponentType mergeType = MergeComponentType::None;
-    bool reverseY = false;  // row numbers grow upward
+    bool reverseY = false;                  // row numbers grow upward
+    Ref<CustomPropReceiver> storageButton;  // the main board's; set by its screen
     HAS_FIELDS
 
     void WhenCreated() override;
@@ -63,7 +73,7 @@ public:
     Square* GetHitSquare(Vector2 screenPosition) const;
     // Whether the held prop could do something there.
     bool SquareIsGood(const Square& square) const;
-    void SetHoveredStorageButton(StorageButtonDropReceiver* button);
+    void SetHoveredReceiver(CustomPropReceiver* receiver);
     void SetPropToFrontLayer(Prop& prop);
     void SetPropToNormalLayer(Prop& prop);
 
@@ -81,6 +91,9 @@ public:
     PropLogic* GetSelectedProp() const { return selectedProp.Get(); }
     PropLogic* GetLastSelectedProp() const { return lastSelectedProp.Get(); }
     void SetSelectedProp(PropLogic* prop);
+    // The frame around it, which the prop's view moves.
+    void ShowSelectedBox(Vector2 worldPosition);
+    void HideSelectedBox();
     // The locked prop that is being unlocked; one at a time.
     Ref<PropLogic> curUnlockingProp;
     // The instrument for which an ad is being watched.
@@ -89,9 +102,11 @@ public:
     void StopSelectedPropSE();
     bool CanSell(const PropLogic& prop) const;
     bool CanSell(int propID) const;
-    int SellProp(PropLogic& prop);  // the price
-    // False when the price cannot be paid back: then it stays sold.
-    bool CancelSellProp(PropLogic& prop, Square& lastSquare);
+    // Answers the price; none when the prop is busy with something else, and stays. A sold prop has
+    // left its square, and is released when it can no longer be taken back.
+    std::optional<int> SellProp(PropLogic& prop);
+    // False when the board is full or the price cannot be paid back: then it stays sold.
+    bool CancelSellProp(PropLogic& prop, Square* lastSquare);
 
     // ---- Marks of the levels that open parts of the main board
 
@@ -154,28 +169,39 @@ public:
                                                      int readyTaken);
 
 private:
+    void FollowTouch();
     void OnInputDown();
     void OnInput();
     void OnInputUp();
+    bool IsTouchBlocked() const;
+    void PutBack();
+    void Drop();
+    void HoverOver(PropLogic* prop);
     // A drop is meant for a better square than the one right under the finger.
     Square* GetBetterHitSquare(Square* formerHitSquare, bool takeTempHoverIntoAccount) const;
     Square* GetHitSquareFromBoarderArea() const;
+    void HintNowAndThen();
+    void PlaceLockMark(SceneObject& object, int level, Vector2 place);
     void OnPropChange(const PropChangeEventArgs& event);
     void OnCommonEvent(const CommonEventArgs& event);
     void OnRewardAdEarned(const RewardAdEarnedRewardEventArgs& event);
 
+    static constexpr float FirstHintAfter = 2;  // seconds without a touch
+    static constexpr float NextHintAfter = 5;
+
     bool isInitialized = false;
-    bool pauseUpdate = false;  // another board lies above
     Ref<PropLogic> selectedProp, lastSelectedProp;
     Ref<PropLogic> curGrabProp, curHoverProp;
+    float showMergeHintTimer = FirstHintAfter;
     PropList showMergeHintProps;
+    Ref<PropLogic> showPuttingIntoStorageAnimProp;  // a hint says to put it away
+    bool matchingStateIsFresh = false;              // how props serve the orders, in this frame
+    int playingMakerSEID = 0;                       // the sound of the selected instrument's work
     SlotMap<int, Ref<LevelLockMark>> levelLockMarkDic;
 
-    // What the chapters on input, hints and orders keep; each declares its own in its source.
+    // What the chapters on input and orders keep; each declares its own beside its source.
     struct Touch;
-    struct Hints;
     struct Matching;
     std::shared_ptr<Touch> touch;
-    std::shared_ptr<Hints> hints;
     std::shared_ptr<Matching> matching;
 };

@@ -11,9 +11,6 @@ void PropsManager::WeakHint_FindOutShowMergeHintProps(bool exitAfterHighPriority
                                                       bool exitAfterMidHighPrioriy,
                                                       bool exitAfterMidPriority) {}
 void PropsManager::ShowMergeHintAnim() {}
-void PropsManager::StopRecentHintAnim() {}
-void PropsManager::ExteralStopRecentHintAnim() {}
-void PropsManager::ResetShowMergeHintTimer() {}
 PropLogic* PropsManager::FindPropLogicForPuttingIntoStorage(bool showHint) {
     return nullptr;
 }

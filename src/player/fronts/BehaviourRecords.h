@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "framework/core/Front.h"
 
@@ -10,7 +11,16 @@ public:
     // Begins the records of a new game day and of a new version of the game.
     virtual void Refresh() {}
     virtual void SetReturnPlayerFlag(bool) {}
-    virtual void RecordEffectiveRate() {}  // the player gave five stars
+    virtual std::string GetBehaviourString() const { return ""; }  // a summary for reports
+    virtual void RecordEffectiveRate() {}                          // the player gave five stars
+    // The way to the map. Whether the player should update the game (1), has to (2) or neither (0).
+    virtual int GetForceUpdateState() const { return 0; }
+    virtual void TryUpdateRemoteVersionInfo() {}
+    virtual bool GetEverWatchedIntroMovie() const { return true; }
+    virtual void RecordEverWatchedIntroMovie(bool) {}
+    virtual void AddTodayEnterMainMenuTimes() {}
+    virtual bool GetRemoteAddressableCacheCleaned() const { return true; }
+    virtual void SetRemoteAddressableCacheCleaned() {}
     // Energy, by where it came from, and what was spent.
     virtual void RecordNaturalStaminaRecover(int) {}
     virtual void RecordRewardStamina(int) {}
@@ -22,6 +32,15 @@ public:
     virtual void SetLastTimeUseUpAllBehaviourList(std::int64_t) {}
     // What was done today about a lack of energy.
     virtual int GetTodayBuyEnergyTimes() const { return 0; }
+    virtual void AddTodayBuyEnergyTimes() {}
+    // The free prop of the board's shop was not taken today; a lack of energy has led there.
+    virtual bool FreeDailyPropAvailable() const { return false; }
+    virtual bool GetTodayHaveJumpToShopFreePack() const { return false; }
+    virtual void SetTodayHaveJumpToShopFreePack(bool) {}
+    // The offer for players without energy: made within the last half hour; Unix seconds.
+    virtual bool RecentHasPopEnergyEmptyPack(std::int64_t /*now*/) const { return false; }
+    virtual void SetPopEnergyEmptyPackTimeStamp(std::int64_t) {}
+    virtual void SetEnergyEmptyPackPopupCoolDownOverTimeStamp(std::int64_t) {}
     virtual bool GetTodayHaveTriggerMoreEnergyPack() const { return false; }
     virtual void TriggerMoreEnergyPack(std::int64_t /*timeStamp*/) {}
     virtual bool GetTodayUseEndlessRewardPanel() const { return false; }

@@ -7,6 +7,8 @@
 class CloudSaveFront : public Front<CloudSaveFront> {
 public:
     virtual bool IsSignedIn() const { return false; }
+    // Asks for the cloud's copy while the game starts; `answered` runs in any case.
+    virtual void FetchAtStart(Action<> answered) { answered(); }
     // Uploads the save unless the cloud holds one that the player must choose about. Asks nothing.
     virtual void SyncInBackground() {}
     // The same at the player's wish, with a choice on the screen where there is one to make.

@@ -16,6 +16,9 @@ public:
     virtual bool CheckTargetAreaIsComplete(int) const { return false; }
     virtual bool GetTargetAreaGetReward(int) const { return false; }
     virtual int GetTargetAreaMaxDecorationCount(int) const { return 0; }
+    // A step of the decoration: whether it is done, and the title of its story; empty for none.
+    virtual bool IsDecorated(int /*step*/) const { return false; }
+    virtual std::string GetStoryTitleTerm(int /*step*/) const { return ""; }
     virtual std::vector<std::string> GetNeedDownNameList(bool, int) const { return {}; }
     virtual std::vector<std::string> GetNeedDownloadByMenu() const { return {}; }
     virtual bool GetInAreaCompleteAnim() const { return false; }

@@ -7,8 +7,9 @@
 #include "engine/data/Fields.h"
 
 struct UserPortraitData {
+    static constexpr int Portrait = 1, Frame = 2;
     int id = 0;
-    int Type = 0;  // 1 a portrait, 2 a frame
+    int Type = 0;
     std::string PicName;
     // 0: free from the start; the decoration step that unlocks it; below 0: only as a reward.
     int UnlockByDecorateItem = 0;
@@ -28,4 +29,14 @@ struct DTUserPortrait {
             if (row.id == id) return &row;
         return nullptr;
     }
+    // Whether the player may wear it.
+    static bool IsUnlocked(const UserPortraitData& row);
+    // What the player may choose from, then what can still be unlocked by decorating. Rewards that
+    // were not won are left out.
+    std::vector<const UserPortraitData*> GetAllDataOfType(int type) const;
+
+    // For made-up rivals. Without enough portraits the last one repeats.
+    std::vector<int> GetRandomDistinctPortraitIDs(int count) const;
+    // Half of them wear one of the two plain frames.
+    std::vector<int> GetRandomFrameIDsWithSpecialWeight(int count) const;
 };

@@ -64,3 +64,4 @@ protected:
 // Where the icon of a number of icons stands, in layout units around the middle: rows for up to
 // twelve, two arcs for more.
 Vector2 RewardPlace(int index, int count);
+float RewardRowsHeight(int count);  // from the highest of them to the lowest

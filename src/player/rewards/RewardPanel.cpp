@@ -8,17 +8,25 @@
 #include "player/rewards/RewardManager.h"
 #include "player/rewards/panels/PanelMotion.h"
 #include "ui/BlackBgManager.h"
+#include "ui/buttons/DelayButton.h"
 
-FIELDS_OF(RewardPanel, ClearBg | MayBeMissing, titleText, tipText, blackBg, tipBg | MayBeMissing)
+FIELDS_OF(RewardPanel, ClearBg | MayBeMissing, titleText, tipText, blackBg,
+          claimButton | MayBeMissing, tipBg | MayBeMissing, card | MayBeMissing)
 FIELDS_OF_AFTER(RewardPanelWithEffect, RewardPanel, crackParticle)
 
 namespace {
 constexpr float ClearBgTime = 8;
-}
+// Of the card, around the middles of its icons.
+constexpr float CardMargin = 520;
+}  // namespace
 
 void RewardPanel::ShowBackground(float fadeTime) {
     GetObject().SetFirstSibling();
     blackBg->OnShow(fadeTime, true, RewardManager::Instance().ForceHideRewardPanelBg ? 0 : 1);
+}
+
+void RewardPanel::FitCard(const RewardArea& rewardArea) {
+    if (card) card->SetHeight(RewardRowsHeight(rewardArea.RewardTypeCount()) + CardMargin);
 }
 
 void RewardPanel::ShowTip() {
@@ -36,10 +44,12 @@ void RewardPanel::HideTitleAndTip() {
 
 void RewardPanel::OnShow(RewardArea& rewardArea, Action<> onShowComplete) {
     ShowBackground(0.4f);
-    rewardArea.OnShow(On(this, [=, this] {
-                          if (!autoGetReward) ShowTip();
-                          onShowComplete();
-                      }),
+    FitCard(rewardArea);
+    rewardArea.OnShow(On(this,
+                         [=, this] {
+                             if (!autoGetReward) ShowTip();
+                             onShowComplete();
+                         }),
                       0);
     PanelMotion::PopIn(*titleText);
 }
@@ -71,8 +81,15 @@ void RewardPanel::ShrinkTexts(Action<> gone) {
                            }));
 }
 
-void RewardPanel::SetOnClickEvent(Action<> onClick) { blackBg->clickButton->Bind(std::move(onClick)); }
-void RewardPanel::ClearOnClickEvent() { blackBg->clickButton->Unbind(); }
+void RewardPanel::SetOnClickEvent(Action<> onClick) {
+    if (claimButton) return claimButton->OnInit(std::move(onClick));
+    blackBg->clickButton->Bind(std::move(onClick));
+}
+
+void RewardPanel::ClearOnClickEvent() {
+    if (claimButton) return claimButton->OnReset();
+    blackBg->clickButton->Unbind();
+}
 
 void RewardPanel::SetClearBgActive(bool isActive) {
     if (ClearBg) ClearBg->SetActive(isActive);

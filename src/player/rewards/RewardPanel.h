@@ -1,5 +1,5 @@
-// The frame around a reward area: a dark background, a title, and a hint how to claim. Derived panels
-// open with a chest, a dish or a sparkle. A panel lives for one showing:
+// The frame around a reward area: a dark background, a title, and a hint how to claim. Derived
+// panels open with a chest, a dish or a sparkle. A panel lives for one showing:
 //
 //   OnHide at once, OnInit, OnShow until its completion runs, SetOnClickEvent, and after the claim
 //   OnHide; its completion lets the icons fly.
@@ -11,6 +11,7 @@
 #include "engine/scene/SceneObject.h"
 
 class BlackBgManager;
+class DelayButton;
 class Particles;
 class RewardArea;
 
@@ -19,8 +20,10 @@ public:
     Ref<SceneObject> ClearBg;     // swallows touches while the panel is in use, 8 s at most
     Ref<Transform> titleText;     // the title, with all that pops in together with it
     Ref<Transform> tipText;       // how to claim
-    Ref<BlackBgManager> blackBg;  // a tap on it claims
-    Ref<Transform> tipBg;         // what pops in in place of the hint alone
+    Ref<BlackBgManager> blackBg;  // a tap on it claims, where there is no button for it
+    Ref<DelayButton> claimButton;
+    Ref<Transform> tipBg;  // what pops in in place of the hint alone
+    Ref<Transform> card;   // what the icons lie on: as high as their rows
     HAS_FIELDS
 
     // The panel's own area; none: the usual one.
@@ -43,6 +46,7 @@ protected:
     // What shows the player how to claim.
     Transform& Tip() const { return tipBg ? *tipBg : *tipText; }
     void ShowTip();
+    void FitCard(const RewardArea& rewardArea);
     void HideTitleAndTip();
     // The way out of panels whose texts shrink away before the icons fly.
     void ShrinkAway(bool quickHide, Action<> onHideComplete, const Action<>& onBlackBgHideStart);
@@ -61,3 +65,8 @@ public:
     HAS_FIELDS
     void OnShow(RewardArea& rewardArea, Action<> onShowComplete) override;
 };
+
+// Most claims; collection books, with a button; prize wheels and the like, with sparks.
+class DefaultRewardPanel : public RewardPanel {};
+class DefaultRewardPanelWithBtn : public RewardPanel {};
+class DefaultRewardPanelWithEffect : public RewardPanelWithEffect {};

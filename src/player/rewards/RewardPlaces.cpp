@@ -58,3 +58,12 @@ Vector2 RewardPlace(int index, int count) {
     }
     return {};
 }
+
+float RewardRowsHeight(int count) {
+    float low = 0, high = 0;
+    for (int i = 0; i < count; ++i) {
+        low = std::min(low, RewardPlace(i, count).y);
+        high = std::max(high, RewardPlace(i, count).y);
+    }
+    return high - low;
+}

@@ -1,10 +1,7 @@
 #include "player/rewards/SimpleTopResourceBar.h"
 
 #include "engine/motion/Tween.h"
-#include "engine/draw/Text.h"
-#include "engine/motion/Particles.h"
 #include "engine/scene/SceneObject.h"
-#include "ui/buttons/DelayButton.h"
 #include "player/fronts/BoardScreen.h"
 #include "player/rewards/RewardManager.h"
 #include "ui/bars/CurrencyBars.h"
@@ -13,7 +10,7 @@
 #include "ui/flights/receivers/CustomBottomRightReceiverManager.h"
 
 FIELDS_OF(SimpleTopResourceBar, topRoot, topRootNotShownRef, topRootShownRef, energyBar, coinBar,
-          diamondBar)
+          diamondBar, bottomReceivers)
 
 namespace {
 constexpr float SlideTime = 1, HideDelay = 0.4f;
@@ -24,31 +21,17 @@ void SimpleTopResourceBar::WhenStarted() {
     RefreshTopResourceLayout();
     topRoot->SetPosition(topRootNotShownRef->GetPosition());
     for (CountUpBar* counter : Counters()) counter->OnInit(nullptr, {}, {});
-    RewardManager::Instance().RegisterDefaultItemFlyReceiver(
-        BottomRightReceiverManager().CommonReceiver());
-}
-
-void SimpleTopResourceBar::WhenDestroyed() {
-    if (!RewardManager::Exists()) return;
-    if (auto* receivers = GetObject().Find<CustomBottomRightReceiverManager>())
-        if (auto* common = receivers->Receivers().Find(ReceiverType::Common); common && *common)
-            RewardManager::Instance().UnregisterDefaultItemFlyReceiver(**common);
+    RewardManager::Instance().RegisterDefaultItemFlyReceiver(bottomReceivers->CommonReceiver());
 }
 
 std::vector<CountUpBar*> SimpleTopResourceBar::Counters() const {
     return {energyBar.Get(), coinBar.Get(), diamondBar.Get()};
 }
 
-CustomBottomRightReceiverManager& SimpleTopResourceBar::BottomRightReceiverManager() const {
-    auto& receivers = GetObject().FindOrAdd<CustomBottomRightReceiverManager>();
-    receivers.Initialize();
-    return receivers;
-}
-
 void SimpleTopResourceBar::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     RefreshTopResourceLayout();
     for (CountUpBar* counter : Counters()) counter->OnUpdate(elapseSeconds, realElapseSeconds);
-    BottomRightReceiverManager().OnUpdate(elapseSeconds);
+    bottomReceivers->OnUpdate(elapseSeconds);
     if (restTimeToHideTopRoot <= 0) return;
     restTimeToHideTopRoot -= elapseSeconds;
     if (restTimeToHideTopRoot <= 0) HideTopRewardRoot();

@@ -1,6 +1,6 @@
-// Counters above all screens, so that icons have somewhere to land when the screen that is open shows
-// none. The upper part slides in when an icon needs it and out again a moment later; receivers at the
-// lower corners come and go by themselves.
+// Counters above all screens, so that icons have somewhere to land when the screen that is open
+// shows none. The upper part slides in when an icon needs it and out again a moment later;
+// receivers at the lower corners come and go by themselves.
 #pragma once
 
 #include "engine/data/Fields.h"
@@ -20,12 +20,12 @@ public:
     Ref<EnergyBar> energyBar;
     Ref<CoinBarManager> coinBar;
     Ref<DiamondBarManager> diamondBar;
+    Ref<CustomBottomRightReceiverManager> bottomReceivers;
     HAS_FIELDS
 
     void OnUpdate(float elapseSeconds, float realElapseSeconds);
     void ShowTopRewardRoot();
     void HideTopRewardRoot();
-    CustomBottomRightReceiverManager& BottomRightReceiverManager() const;
 
     // Fits the upper part to the screen, as the board's own counters are.
     void RefreshTopResourceLayout();
@@ -33,7 +33,6 @@ public:
     bool ApplyTopResourceScale(float scale);
 
     void WhenStarted() override;
-    void WhenDestroyed() override;
 
 private:
     std::vector<CountUpBar*> Counters() const;

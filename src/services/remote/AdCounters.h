@@ -7,6 +7,12 @@
 
 class AdCounters : public Front<AdCounters> {
 public:
+    // What kind of player it is, as the ads see it.
+    struct Profile {
+        std::string playerGroup;
+        int identity = 0, state = 0;
+    };
+    virtual Profile GetProfile() const { return {}; }
     // Answers how many there are by now.
     virtual int CountPaidAd(float /*value*/) { return 0; }
     // What the player spent and what ads earned, for support.

@@ -1,12 +1,11 @@
 #include "services/screens/AccountPanels.h"
 
 #include "engine/scene/SceneObject.h"
-#include "player/PlayerDataComponent.h"
 #include "player/fronts/CloudSaveFront.h"
+#include "player/rewards/RewardManager.h"
 #include "services/account/PlayerLoginModel.h"
 #include "services/language/LocalizedText.h"
 #include "services/remote/FirebaseComponent.h"
-#include "services/remote/FirebaseExtension.h"
 #include "services/screens/Waiting.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
@@ -74,14 +73,12 @@ void SignInPanel::OnSignedIn(bool success) {
                                                          Always([] { Waiting::End(); }));
     GameManager::UI->HideUIForm<SignInPanel>();
     Waiting::End();
-    if (!PlayerLoginModel::Instance().GetHasClaimedAccountBindingReward()) ClaimBindingReward();
-    GameManager::UI->ShowUIFormWithGlobalMask<SuccessSaveDataPanel>();
-}
-
-void SignInPanel::ClaimBindingReward() {
+    const Action<> goOn = [] { GameManager::UI->ShowUIFormWithGlobalMask<SuccessSaveDataPanel>(); };
+    if (PlayerLoginModel::Instance().GetHasClaimedAccountBindingReward()) return goOn();
     PlayerLoginModel::Instance().SetHasClaimedAccountBindingRewardTrue();
-    GameManager::PlayerData->AddDiamond(BindingReward);
-    FirebaseExtension::RecordDiaGet("BindAccount", BindingReward);
+    RewardManager& rewards = RewardManager::Instance();
+    rewards.AddNeedGetReward(MergeItemData::DiamondItemData(BindingReward), "BindAccount");
+    rewards.ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel, true, goOn);
 }
 
 void SuccessSaveDataPanel::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {

@@ -20,7 +20,6 @@ public:
 private:
     void SignIn(LoginType type);
     static void OnSignedIn(bool success);
-    static void ClaimBindingReward();
 };
 
 // Both buttons go on to the comparison with the cloud's save.

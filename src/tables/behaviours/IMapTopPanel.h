@@ -11,6 +11,8 @@ public:
     // An entrance begins or ends to load. Columns are put in order only when none loads.
     virtual void AddLoading() {}
     virtual void RemoveLoading() {}
+    // The player has arrived in another area.
+    virtual void CheckGuideAfterChangeArea() {}
 };
 
 // On the object of an entrance: its place in the column. Others count 1000.

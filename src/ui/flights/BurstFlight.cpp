@@ -20,6 +20,11 @@
 FIELDS_OF_AFTER(BurstFlight, FlyReward, rewardImage, numText, fadeText,
                 rewardBgEffect | MayBeMissing, resourceBody, doubleEffect | MayBeMissing)
 
+namespace {
+// Icons that fly from the board are shown small; what comes out of them is not.
+constexpr float LeastScale = 0.7f;
+}  // namespace
+
 void BurstFlight::OnInit(const MergeItemData& item, int rewardTypeCount, bool automatic,
                          RewardArea* rewardArea) {
     FlyReward::OnInit(item, rewardTypeCount, automatic, rewardArea);
@@ -182,8 +187,9 @@ void BurstFlight::RaiseAmount() {
     fadeText->SetAlpha(0);
     fadeText->GetObject().SetLastSibling();
     Motion::Fade(*fadeText, 1, 1);
+    const float scale = std::max(1.0f, LeastScale / GetTransform().GetScale().x);
     Sequence(place)
-        .Append(Motion::Scale(place, 1, 0.34f))
+        .Append(Motion::Scale(place, scale, 0.34f))
         .Append(Motion::MoveLocalY(place, height, 2.5f).Ease(Ease::Linear));
 }
 
@@ -197,12 +203,14 @@ void BurstFlight::SendOff(int index, int count, const std::shared_ptr<Landing>& 
     Skeleton& graphic = *icon->skeletonGraphic;
     graphic.SetAlpha(0);
     icon->OnShow();
+    place.SetScale(1 / GetTransform().GetScale().x);
     Motion::Fade(graphic, 1, 0.5f);
     Motion::Scale(graphic.GetTransform(), kind.smallScale, 0.4f);
 
     const int share = ShareOf(mergeItemData.itemNum, count, index);
-    const IconFlight flight{.rest = Interval, .seconds = 0.4f, .ease = Ease::InCubic};
-    flight.Start(place, landing->GetTarget(), On(use, [=, this] {
+    const IconFlight flight{
+        .rest = Interval, .seconds = 0.4f, .ease = Ease::InCubic, .follows = true};
+    flight.Start(place, Always([=](Vector2& to) { to = landing->GetTarget(); }), On(use, [=, this] {
                      if (icon) icon->OnHide();
                      kind.landed(share);
                      landing->Hit();

@@ -64,7 +64,7 @@ float DiamondFlyReward_ForIAPDiamond::Burst() {
         .Append(Motion::Scale(pile, scale * 0.8f, 0.15f))
         .Call(On(use, sparkle))
         .Append(Motion::Scale(pile, scale * 2, 0.2f))
-        .Join(Motion::Tint(*rewardImage, {0, 0, 0, 0}, 0.2f))
+        .Join(Motion::Fade(*rewardImage, 0, 0.2f))
         .InsertCall(0.7f, On(use, clear));
     return 0.2f;
 }

@@ -123,8 +123,10 @@ Routine DefaultFlyReward::Fly(std::shared_ptr<Landing> landing) {
     co_await NextFrame();
     if (!landing->IsIconHere()) co_return;
     HideRewardBgEffect();
-    const IconFlight flight{.seconds = 0.36f, .endScale = 0.5f, .ease = Ease::InCubic};
-    flight.Start(GetTransform(), landing->Aim(),
+    landing->Aim();
+    const IconFlight flight{
+        .seconds = 0.36f, .endScale = 0.5f, .ease = Ease::InCubic, .follows = true};
+    flight.Start(GetTransform(), Always([=](Vector2& to) { to = landing->GetTarget(); }),
                  On(use, [=, this] { Land(*this, *landing, mute); }));
 }
 
@@ -144,7 +146,7 @@ Routine ArcFlyReward::Fly(std::shared_ptr<Landing> landing) {
         co_await Seconds(0.25);
         if (!landing->IsIconHere()) co_return;
     }
-    const IconFlight flight{.seconds = 1, .arc = 0.2f, .ease = Ease::OutQuad, .follows = true};
+    const IconFlight flight{.seconds = 1, .arc = 0.2f, .ease = Ease::InOutSine, .follows = true};
     flight.Start(GetTransform(), Always([=](Vector2& to) { to = landing->GetTarget(); }),
                  On(use, [=, this] { Land(*this, *landing); }));
 }

@@ -4,6 +4,7 @@
 #include "framework/core/Front.h"
 #include "player/MergeGuideType.h"
 
+class DelayButton;
 class Transform;
 
 class TutorialFront : public Front<TutorialFront> {
@@ -11,6 +12,8 @@ public:
     virtual bool HasCurrentStep() const { return false; }
     virtual bool IsIn(MergeGuideType) const { return false; }  // that step runs now
     virtual void CheckAndShowMergeGuide_30_0() {}              // what to do without energy
+    // Goes on in the menu that sells energy: points at the button, and leaves the area bright.
+    virtual void StartMergeGuide_30_1(DelayButton& /*button*/, Transform& /*area*/) {}
 
     // The level bar has a reward to claim.
     virtual void CheckAndShowMergeGuide_7_1(Transform& /*bar*/) {}

@@ -104,7 +104,7 @@ TEST_F(TextTest, TypingShowsOneLetterAfterTheOtherAndTagsDoNotCount) {
     EXPECT_TRUE(Near(At(boxes[2].Center().x, 0), White));
     EXPECT_TRUE(Near(At(boxes[3].Center().x, 0), Ground));
     text.SetVisibleCharacters(-1);
-    text.SetCharacterOffsets({{0, 300}});
+    text.SetCharacterShapes({{1, 0, 0, 1, 0, 300}});
     Draw();
     EXPECT_TRUE(Near(At(boxes[0].Center().x, 300), Red));
     EXPECT_TRUE(Near(At(boxes[0].Center().x, 0), Ground));

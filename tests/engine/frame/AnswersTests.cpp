@@ -86,5 +86,6 @@ TEST(AnswersAtExit, WorkersDoNotKeepTheProgramAlive) {
     EXPECT_EXIT(leave(), testing::ExitedWithCode(3), "");
 }
 
-INSTANTIATE_TEST_SUITE_P(Workers, AnswersTest, testing::Values(Answers::Workers::None, Answers::Workers::Threads));
+INSTANTIATE_TEST_SUITE_P(Workers, AnswersTest,
+                         testing::Values(Answers::Workers::None, Answers::Workers::Threads));
 }  // namespace

@@ -16,5 +16,6 @@ TEST_P(AddressTest, IsNotForOtherPrograms) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Refused, AddressTest,
-                         testing::Values("file:///etc/passwd", "/usr/bin/true", "javascript:1", " https://a.b", ""));
+                         testing::Values("file:///etc/passwd", "/usr/bin/true", "javascript:1",
+                                         " https://a.b", ""));
 }  // namespace

@@ -21,7 +21,9 @@ struct EngineTest : testing::Test {
 };
 
 std::vector<std::string> order;
-void Note(const char* what) { order.emplace_back(what); }
+void Note(const char* what) {
+    order.emplace_back(what);
+}
 
 struct Diary : Component {
     void WhenStarted() override { Note("started"); }
@@ -50,9 +52,9 @@ TEST_F(EngineTest, AFrameKeepsItsOrder) {
     Motion::Number(diary, 0, 1, 1, Always([](float) { Note("tween"); }));
     diary.Start(diary.Wait());
     Frame();
-    EXPECT_EQ(order, (std::vector<std::string>{"answer", "started", "frame hook, pressed",
-                                               "frame hook, pressed", "tween", "routine", "late hook",
-                                               "late hook", "last work", "end of frame"}));
+    EXPECT_EQ(order, (std::vector<std::string>{
+                         "answer", "started", "frame hook, pressed", "frame hook, pressed", "tween",
+                         "routine", "late hook", "late hook", "last work", "end of frame"}));
 }
 
 TEST_F(EngineTest, PauseAndQuitSaveAtOnce) {

@@ -14,7 +14,8 @@ struct InputTest : testing::Test {
         std::string phases;
         for (int i = 0; i < frames; ++i) {
             Input::BeginFrame();
-            phases += Input::TouchCount() ? "BMSEC"[static_cast<int>(Input::GetTouch(0).phase)] : '-';
+            phases +=
+                Input::TouchCount() ? "BMSEC"[static_cast<int>(Input::GetTouch(0).phase)] : '-';
         }
         return phases;
     }

@@ -24,6 +24,7 @@ TEST_P(ScreenTest, PhonesAreAsWideAsTheLayoutAndTabletsAsHigh) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Sizes, ScreenTest,
-                         testing::Values(Case{{1080, 1920}, {1080, 1920}}, Case{{540, 1200}, {1080, 2400}},
+                         testing::Values(Case{{1080, 1920}, {1080, 1920}},
+                                         Case{{540, 1200}, {1080, 2400}},
                                          Case{{1536, 2048}, {1440, 1920}}));
 }  // namespace

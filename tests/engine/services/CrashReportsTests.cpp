@@ -11,7 +11,8 @@
 
 namespace {
 TEST(CrashReportsTest, ADyingProgramLeavesItsLastWords) {
-    const auto file = std::filesystem::temp_directory_path() / ("crashes-" + std::to_string(::getpid()));
+    const auto file =
+        std::filesystem::temp_directory_path() / ("crashes-" + std::to_string(::getpid()));
     EXPECT_EXIT(
         {
             auto reports = Local::MakeCrashReports(file);

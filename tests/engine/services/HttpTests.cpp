@@ -76,7 +76,8 @@ TEST_F(HttpTest, EndsByItsTimeLimitAndRefusesOtherProtocols) {
 }
 
 TEST_F(HttpTest, FetchesNoMoreThanWasAnnounced) {
-    const auto file = std::filesystem::temp_directory_path() / ("fetched-" + std::to_string(getpid()));
+    const auto file =
+        std::filesystem::temp_directory_path() / ("fetched-" + std::to_string(getpid()));
     const auto fetch = [&](std::int64_t size) {
         OneAnswerServer server("HTTP/1.1 200 OK\r\n\r\nonce upon a time");
         std::atomic<std::int64_t> bytes{0};

@@ -4,9 +4,9 @@
 #include <fstream>
 #include <sstream>
 
+#include "engine/frame/Clock.h"
 #include "engine/frame/Engine.h"
 #include "engine/frame/Screen.h"
-#include "engine/frame/Clock.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/services/Ads.h"
@@ -22,7 +22,8 @@ namespace fs = std::filesystem;
 
 namespace {
 struct LocalServicesTest : testing::Test {
-    fs::path folder = fs::temp_directory_path() / ("murmelvale-services-" + std::to_string(::getpid()));
+    fs::path folder =
+        fs::temp_directory_path() / ("murmelvale-services-" + std::to_string(::getpid()));
     std::shared_ptr<HandClock> clock = std::make_shared<HandClock>(DateTime::Of(2026, 5, 1));
     std::unique_ptr<Engine> engine;
     Living asker;
@@ -59,7 +60,9 @@ struct LocalServicesTest : testing::Test {
     std::string Ask(Request request) {
         std::string answer = "none";
         request(On(&asker, [&](const ServiceAnswer& result) {
-            answer = result.IsDone() ? "done" : result.outcome == Outcome::Cancelled ? "cancelled" : "failed";
+            answer = result.IsDone()                        ? "done"
+                     : result.outcome == Outcome::Cancelled ? "cancelled"
+                                                            : "failed";
         }));
         EXPECT_EQ(answer, "none") << "answered inside the call";
         Frames(3);
@@ -68,7 +71,8 @@ struct LocalServicesTest : testing::Test {
     std::string ReadTree(const std::string& path) {
         std::string text;
         Services::Get().realtime->Read(
-            path, On(&asker, [&](const ServiceAnswer&, const Json& value) { text = value.Write(); }));
+            path,
+            On(&asker, [&](const ServiceAnswer&, const Json& value) { text = value.Write(); }));
         Frames(2);
         return text;
     }
@@ -86,7 +90,8 @@ TEST_F(LocalServicesTest, DocumentsAreReplacedWholeAndOutliveTheRun) {
     std::optional<Json::Object> found;
     const auto read = [&] {
         Services::Get().documents->Read(
-            "AllUsers/murmel", On(&asker, [&](const ServiceAnswer&, auto fields) { found = fields; }));
+            "AllUsers/murmel",
+            On(&asker, [&](const ServiceAnswer&, auto fields) { found = fields; }));
         Frames(2);
     };
     read();
@@ -100,8 +105,10 @@ TEST_F(LocalServicesTest, DocumentsAreReplacedWholeAndOutliveTheRun) {
 TEST_F(LocalServicesTest, TheRealtimeTreeAddsAndReadsListsBack) {
     Serve("realtime.json", R"({"activity":{"rank":[10,20,30]}})");
     auto& store = *Services::Get().realtime;
-    EXPECT_EQ(Ask([&](auto answer) { store.Write("activity/rank/1", IncrementBy(5), answer); }), "done");
-    EXPECT_EQ(Ask([&](auto answer) { store.Write("activity/rank/3", IncrementBy(1), answer); }), "done");
+    EXPECT_EQ(Ask([&](auto answer) { store.Write("activity/rank/1", IncrementBy(5), answer); }),
+              "done");
+    EXPECT_EQ(Ask([&](auto answer) { store.Write("activity/rank/3", IncrementBy(1), answer); }),
+              "done");
     EXPECT_EQ(Ask([&](auto answer) { store.Write("users/a/score", 7, answer); }), "done");
     EXPECT_EQ(ReadTree("activity/rank"), "[10,25,30,1]");
     EXPECT_EQ(ReadTree("users"), R"({"a":{"score":7}})");
@@ -125,8 +132,10 @@ TEST_F(LocalServicesTest, ATransactionDecidesOnWhatStandsThere) {
     EXPECT_EQ(raiseTo(500), "cancelled");
     EXPECT_EQ(ReadTree("score"), "800");
     EXPECT_EQ(Ask([&](auto answer) {
-                  store.Transact("score", [](const Json&) -> std::optional<Json> { throw std::runtime_error("bad"); },
-                                 answer);
+                  store.Transact(
+                      "score",
+                      [](const Json&) -> std::optional<Json> { throw std::runtime_error("bad"); },
+                      answer);
               }),
               "failed");
     EXPECT_EQ(raiseTo(900), "done");
@@ -178,7 +187,8 @@ TEST_P(TestAds, TellWhatBecameOfThem) {
 
 INSTANTIATE_TEST_SUITE_P(Ends, TestAds,
                          testing::Values(TestAd{"finished", 6, "Close", "LOPRH"},
-                                         TestAd{"closed early", 2, "Close without the reward", "LOH"},
+                                         TestAd{"closed early", 2, "Close without the reward",
+                                                "LOH"},
                                          TestAd{"failed", 2, "Let it fail", "LOX"}),
                          [](auto& info) { return "Case" + std::to_string(info.index); });
 
@@ -187,10 +197,11 @@ TEST_F(LocalServicesTest, ThePlayerSignsInWithTheAccountOfThisDevice) {
     std::string token;
     ServiceAnswer chosen;
     const auto choose = [&](const char* button) {
-        signIn->ChooseAccount(On(&asker, [&](const ServiceAnswer& answer, const std::string& found) {
-            chosen = answer;
-            token = found;
-        }));
+        signIn->ChooseAccount(
+            On(&asker, [&](const ServiceAnswer& answer, const std::string& found) {
+                chosen = answer;
+                token = found;
+            }));
         Press(button);
         Frames(2);
     };
@@ -199,7 +210,8 @@ TEST_F(LocalServicesTest, ThePlayerSignsInWithTheAccountOfThisDevice) {
     choose("Continue as Murmel");
     ASSERT_TRUE(chosen.IsDone());
     Account account;
-    signIn->SignIn(token, On(&asker, [&](const ServiceAnswer&, const Account& found) { account = found; }));
+    signIn->SignIn(
+        token, On(&asker, [&](const ServiceAnswer&, const Account& found) { account = found; }));
     Frames(2);
     EXPECT_EQ(signIn->GetCurrent(), account);
     Start();

@@ -157,6 +157,8 @@ TEST_F(BoardLife, WhoWaitsForThePicturesIsToldOnce) {
     Board().RegisterOnAllPropLoadedFinished(Always([&] { ++told; }));
     const Ref<PropLogic> prop = Put(101, 0, 0);
     prop->AddWaitingLoad();
+    Frame();
+    Frame();
     EXPECT_FALSE(Board().CheckAllPropLogicIsLoadedFinished());
     prop->FinishWaitingLoad();
     EXPECT_TRUE(Board().CheckAllPropLogicIsLoadedFinished());

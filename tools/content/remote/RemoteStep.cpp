@@ -30,7 +30,8 @@ std::vector<std::string> AllAssets(const fs::path& folder) {
     std::vector<std::string> names;
     if (!fs::is_directory(folder)) return names;
     for (const auto& entry : fs::recursive_directory_iterator(folder))
-        if (entry.is_regular_file()) names.push_back(entry.path().lexically_relative(folder).generic_string());
+        if (entry.is_regular_file())
+            names.push_back(entry.path().lexically_relative(folder).generic_string());
     std::ranges::sort(names);
     return names;
 }
@@ -77,7 +78,8 @@ void CompileRemote(Compiler& compiler) {
                 for (const Group& group : groups) {
                     text += "group " + group.name + "\n";
                     for (const std::string& asset : group.assets) {
-                        text += "file " + asset + " " + std::to_string(fs::file_size(folder / asset)) + " " +
+                        text += "file " + asset + " " +
+                                std::to_string(fs::file_size(folder / asset)) + " " +
                                 HashOfFile(folder / asset) + "\n";
                     }
                 }

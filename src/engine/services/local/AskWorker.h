@@ -26,8 +26,9 @@ void AskWorker(Work work, Action<ServiceAnswer, T> answer) {
 // `work` gives the answer itself.
 template <class Work>
 void AskWorker(Work work, Action<ServiceAnswer> answer) {
-    AskWorker<ServiceAnswer>(work, Action<ServiceAnswer, ServiceAnswer>(Always(
-                                       [=](const ServiceAnswer& failure, const ServiceAnswer& result) {
-                                           answer(failure.IsDone() ? result : failure);
-                                       })));
+    AskWorker<ServiceAnswer>(
+        work, Action<ServiceAnswer, ServiceAnswer>(
+                  Always([=](const ServiceAnswer& failure, const ServiceAnswer& result) {
+                      answer(failure.IsDone() ? result : failure);
+                  })));
 }

@@ -14,7 +14,8 @@ public:
     void Write(const std::string& line) {
         if (name.empty()) return;
         std::error_code error;
-        if (const auto size = std::filesystem::file_size(name, error); !error && size > LargestSize) {
+        if (const auto size = std::filesystem::file_size(name, error);
+            !error && size > LargestSize) {
             std::filesystem::rename(name, name + ".old", error);
         }
         std::ofstream(name, std::ios::app) << Clock::UtcNow().ToIso() << ' ' << line << '\n';

@@ -24,7 +24,8 @@ struct LastWords {
 LastWords lastWords;
 
 void WriteLastWords(int signal) {
-    const char* name = signal == SIGABRT ? "\nended by an unhandled error\n" : "\nended by a wrong memory access or sum\n";
+    const char* name = signal == SIGABRT ? "\nended by an unhandled error\n"
+                                         : "\nended by a wrong memory access or sum\n";
     [[maybe_unused]] auto written = write(lastWords.file, name, std::strlen(name));
     written = write(lastWords.file, lastWords.text, std::strlen(lastWords.text));
     void* frames[64];

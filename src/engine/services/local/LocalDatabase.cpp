@@ -16,7 +16,9 @@ LocalDatabase::LocalDatabase(const std::string& file) {
     Run("CREATE TABLE IF NOT EXISTS entries (key TEXT PRIMARY KEY, value TEXT NOT NULL)");
 }
 
-LocalDatabase::~LocalDatabase() { sqlite3_close(database); }
+LocalDatabase::~LocalDatabase() {
+    sqlite3_close(database);
+}
 
 std::optional<std::string> LocalDatabase::Read(const std::string& key) {
     std::lock_guard hold(lock);
@@ -38,7 +40,8 @@ bool LocalDatabase::Change(const std::string& key, const NewValue& change) {
     Run("BEGIN IMMEDIATE");
     try {
         const auto changed = change(Run("SELECT value FROM entries WHERE key = ?1", &key));
-        if (changed) Run("INSERT OR REPLACE INTO entries (key, value) VALUES (?1, ?2)", &key, &*changed);
+        if (changed)
+            Run("INSERT OR REPLACE INTO entries (key, value) VALUES (?1, ?2)", &key, &*changed);
         Run("COMMIT");
         return changed.has_value();
     } catch (...) {
@@ -57,13 +60,15 @@ std::optional<std::string> LocalDatabase::Run(const char* command, const std::st
     for (auto* text : {key, value}) {
         ++place;
         if (text && result == SQLITE_OK) {
-            result = sqlite3_bind_text64(statement, place, text->data(), text->size(), SQLITE_STATIC, SQLITE_UTF8);
+            result = sqlite3_bind_text64(statement, place, text->data(), text->size(),
+                                         SQLITE_STATIC, SQLITE_UTF8);
         }
     }
     if (result == SQLITE_OK) result = sqlite3_step(statement);
     if (result == SQLITE_ROW) {
         const auto* text = reinterpret_cast<const char*>(sqlite3_column_text(statement, 0));
-        found.emplace(text ? text : "", static_cast<std::size_t>(sqlite3_column_bytes(statement, 0)));
+        found.emplace(text ? text : "",
+                      static_cast<std::size_t>(sqlite3_column_bytes(statement, 0)));
     }
     const std::string error = sqlite3_errmsg(database);
     sqlite3_finalize(statement);

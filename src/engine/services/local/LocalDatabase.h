@@ -1,5 +1,5 @@
-// What the built-in services keep: texts by key, in one SQLite file or in memory. Any thread may use
-// it, and errors are ordinary ones.
+// What the built-in services keep: texts by key, in one SQLite file or in memory. Any thread may
+// use it, and errors are ordinary ones.
 #pragma once
 
 #include <functional>

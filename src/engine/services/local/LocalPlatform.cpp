@@ -60,7 +60,8 @@ private:
         Achievements all;
         const Json kept = text ? Json::Parse(*text) : Json();
         if (auto* members = kept.AsObject())
-            for (auto& [name, complete] : *members) all.emplace_back(name, complete.AsFlag().value_or(false));
+            for (auto& [name, complete] : *members)
+                all.emplace_back(name, complete.AsFlag().value_or(false));
         return all;
     }
     Local::Database database;
@@ -93,12 +94,14 @@ private:
         });
     }
     static void ShowOnDesktop(const Notification& notification) {
-        std::string words[] = {"notify-send", "--app-name=Murmelvale", "--", notification.title, notification.text};
+        std::string words[] = {"notify-send", "--app-name=Murmelvale", "--", notification.title,
+                               notification.text};
         std::vector<char*> arguments;
         for (auto& word : words) arguments.push_back(word.data());
         arguments.push_back(nullptr);
         pid_t process = 0;
-        if (posix_spawnp(&process, words[0].c_str(), nullptr, nullptr, arguments.data(), environ) == 0) {
+        if (posix_spawnp(&process, words[0].c_str(), nullptr, nullptr, arguments.data(), environ) ==
+            0) {
             waitpid(process, nullptr, 0);
         }
     }
@@ -120,9 +123,15 @@ public:
 };
 }  // namespace
 
-std::shared_ptr<ConsentClient> Local::MakeConsent() { return std::make_shared<Consent>(); }
+std::shared_ptr<ConsentClient> Local::MakeConsent() {
+    return std::make_shared<Consent>();
+}
 std::shared_ptr<GamesClient> Local::MakeGames(Database database) {
     return std::make_shared<Games>(std::move(database));
 }
-std::shared_ptr<NotificationClient> Local::MakeNotifications() { return std::make_shared<Notifications>(); }
-std::shared_ptr<HapticClient> Local::MakeHaptics() { return std::make_shared<Haptics>(); }
+std::shared_ptr<NotificationClient> Local::MakeNotifications() {
+    return std::make_shared<Notifications>();
+}
+std::shared_ptr<HapticClient> Local::MakeHaptics() {
+    return std::make_shared<Haptics>();
+}

@@ -11,7 +11,8 @@ constexpr const char* Key = "remote configuration";
 
 class RemoteConfig : public RemoteConfigClient {
 public:
-    RemoteConfig(std::string file, Local::Database database) : file(std::move(file)), database(std::move(database)) {
+    RemoteConfig(std::string file, Local::Database database)
+        : file(std::move(file)), database(std::move(database)) {
         if (const auto text = this->database->Read(Key)) active = Json::Parse(*text);
     }
     void SetDefaults(Json::Object values, Action<ServiceAnswer> answer) override {
@@ -76,6 +77,7 @@ private:
 };
 }  // namespace
 
-std::shared_ptr<RemoteConfigClient> Local::MakeRemoteConfig(const std::string& file, Database database) {
+std::shared_ptr<RemoteConfigClient> Local::MakeRemoteConfig(const std::string& file,
+                                                            Database database) {
     return std::make_shared<RemoteConfig>(file, std::move(database));
 }

@@ -37,11 +37,13 @@ public:
     Attribution(const std::string& file, Local::Database database)
         : lines(file), database(std::move(database)) {}
 
-    void Start(const std::string&, const std::string& appId, Action<std::string> conversionData) override {
+    void Start(const std::string&, const std::string& appId,
+               Action<std::string> conversionData) override {
         lines.Write("attribution starts for " + appId);
         const bool first = !database->Read("attribution/installed");
         database->Write("attribution/installed", "yes");
-        const std::string data = Json(Json::Object{{"af_status", "Organic"}, {"is_first_launch", first}}).Write();
+        const std::string data =
+            Json(Json::Object{{"af_status", "Organic"}, {"is_first_launch", first}}).Write();
         Answers::Later(Always([=] { conversionData(data); }));
     }
     void Log(const std::string& event, const Values& values) override {
@@ -49,14 +51,16 @@ public:
     }
     void LogAdRevenue(const std::string& network, const std::string& currency, double revenue,
                       const Values& values) override {
-        lines.Write("ad revenue " + Json(revenue).Write() + " " + currency + " " + network + " " + Text(values));
+        lines.Write("ad revenue " + Json(revenue).Write() + " " + currency + " " + network + " " +
+                    Text(values));
     }
     Values Parse(const std::string& conversionData) const override {
         Values values;
         try {
             const Json data = Json::Parse(conversionData);
             if (auto* members = data.AsObject())
-                for (auto& [name, value] : *members) values[name] = value.AsText() ? *value.AsText() : value.Write();
+                for (auto& [name, value] : *members)
+                    values[name] = value.AsText() ? *value.AsText() : value.Write();
         } catch (const JsonError&) {
             // Unreadable data is as good as none.
         }
@@ -74,10 +78,13 @@ private:
 };
 }  // namespace
 
-std::shared_ptr<BackendClient> Local::MakeBackend() { return std::make_shared<Backend>(); }
+std::shared_ptr<BackendClient> Local::MakeBackend() {
+    return std::make_shared<Backend>();
+}
 std::shared_ptr<AnalyticsClient> Local::MakeAnalytics(const std::string& file) {
     return std::make_shared<Analytics>(file);
 }
-std::shared_ptr<AttributionClient> Local::MakeAttribution(const std::string& file, Database database) {
+std::shared_ptr<AttributionClient> Local::MakeAttribution(const std::string& file,
+                                                          Database database) {
     return std::make_shared<Attribution>(file, std::move(database));
 }

@@ -86,9 +86,12 @@ public:
         if (loaded.erase(unit) == 0) return TellLater(AdEvent::Kind::DisplayFailed, unit);
         Tell(AdEvent::Kind::Opened, unit);
         auto& sheet = Sheet::Open("Test ad", "Watch to the end for your reward.");
-        sheet.AddButton("Close without the reward", On(this, [=, this] { TellLater(AdEvent::Kind::Hidden, unit); }));
-        sheet.AddButton("Let it fail", On(this, [=, this] { TellLater(AdEvent::Kind::DisplayFailed, unit); }));
-        sheet.CountDown(5, On(this, [=, this, shown = Ref<Sheet>(&sheet)] { Finish(*shown, unit); }));
+        sheet.AddButton("Close without the reward",
+                        On(this, [=, this] { TellLater(AdEvent::Kind::Hidden, unit); }));
+        sheet.AddButton("Let it fail",
+                        On(this, [=, this] { TellLater(AdEvent::Kind::DisplayFailed, unit); }));
+        sheet.CountDown(5,
+                        On(this, [=, this, shown = Ref<Sheet>(&sheet)] { Finish(*shown, unit); }));
     }
 
 private:
@@ -132,5 +135,9 @@ public:
 std::shared_ptr<SignInClient> Local::MakeSignIn(Database database) {
     return std::make_shared<SignIns>(std::move(database));
 }
-std::shared_ptr<AdClient> Local::MakeAds() { return std::make_shared<Ads>(); }
-std::shared_ptr<ReviewClient> Local::MakeReviews() { return std::make_shared<Reviews>(); }
+std::shared_ptr<AdClient> Local::MakeAds() {
+    return std::make_shared<Ads>();
+}
+std::shared_ptr<ReviewClient> Local::MakeReviews() {
+    return std::make_shared<Reviews>();
+}

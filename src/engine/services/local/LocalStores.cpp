@@ -12,7 +12,8 @@ class Documents : public DocumentStore {
 public:
     explicit Documents(Local::Database database) : database(std::move(database)) {}
 
-    void Write(const std::string& path, Json::Object fields, Action<ServiceAnswer> answer) override {
+    void Write(const std::string& path, Json::Object fields,
+               Action<ServiceAnswer> answer) override {
         AskWorker(
             [=, kept = database] {
                 kept->Write("document/" + path, Json(fields).Write());
@@ -28,7 +29,8 @@ public:
             },
             answer);
     }
-    void Read(const std::string& path, Action<ServiceAnswer, std::optional<Json::Object>> answer) override {
+    void Read(const std::string& path,
+              Action<ServiceAnswer, std::optional<Json::Object>> answer) override {
         AskWorker(
             [=, kept = database]() -> std::optional<Json::Object> {
                 const auto text = kept->Read("document/" + path);
@@ -95,7 +97,8 @@ Json Added(const Json& old, const Json& value) {
     return old.AsNumber().value_or(0) + increment->AsNumber().value_or(0);
 }
 
-Json With(const Json& node, const std::vector<std::string>& path, std::size_t from, const Json& value) {
+Json With(const Json& node, const std::vector<std::string>& path, std::size_t from,
+          const Json& value) {
     if (from == path.size()) return Added(node, value);
     Json::Object children = ChildrenOf(node);
     auto child = std::find_if(children.begin(), children.end(),
@@ -108,10 +111,12 @@ Json With(const Json& node, const std::vector<std::string>& path, std::size_t fr
 // All players of this device share one small tree, kept as one text.
 class Realtime : public RealtimeStore {
 public:
-    Realtime(std::string file, Local::Database database) : file(std::move(file)), database(std::move(database)) {}
+    Realtime(std::string file, Local::Database database)
+        : file(std::move(file)), database(std::move(database)) {}
 
     void Read(const std::string& path, Action<ServiceAnswer, Json> answer) override {
-        AskWorker([=, first = file, kept = database] { return At(Parse(kept->Read(Key), first), PartsOf(path)); },
+        AskWorker([=, first = file,
+                   kept = database] { return At(Parse(kept->Read(Key), first), PartsOf(path)); },
                   answer);
     }
     void Write(const std::string& path, Json value, Action<ServiceAnswer> answer) override {
@@ -122,8 +127,8 @@ public:
         AskWorker(
             [=, first = file, kept = database] {
                 const auto parts = PartsOf(path);
-                const bool changed =
-                    kept->Change(Key, [&](const std::optional<std::string>& text) -> std::optional<std::string> {
+                const bool changed = kept->Change(
+                    Key, [&](const std::optional<std::string>& text) -> std::optional<std::string> {
                         const Json tree = Parse(text, first);
                         const auto value = change(At(tree, parts));
                         if (!value) return std::nullopt;

@@ -53,7 +53,9 @@ Text& Sheet::Write(const std::string& text, float y, float size) {
     return shown;
 }
 
-void Sheet::SetText(const std::string& text) { words->SetText(text); }
+void Sheet::SetText(const std::string& text) {
+    words->SetText(text);
+}
 
 void Sheet::AddButton(const std::string& label, Action<> pressed) {
     const int place = buttons->ChildCount();
@@ -90,4 +92,6 @@ void Sheet::EachFrame() {
     if (left <= 0) std::exchange(atEnd, nullptr)();
 }
 
-void Sheet::Close() { GetObject().Destroy(); }
+void Sheet::Close() {
+    GetObject().Destroy();
+}

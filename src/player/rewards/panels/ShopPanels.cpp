@@ -6,9 +6,8 @@
 #include "framework/steps/TaskComponent.h"
 #include "player/rewards/panels/PanelMotion.h"
 #include "ui/BlackBgManager.h"
-#include "ui/buttons/DelayButton.h"
 
-FIELDS_OF_AFTER(ShopRewardPanel, RewardPanel, titleTypeWriter, claimButton)
+FIELDS_OF_AFTER(ShopRewardPanel, RewardPanel, titleTypeWriter)
 FIELDS_OF_AFTER(ShopRewardPanel_IAP, ShopRewardPanel, crackParticle)
 FIELDS_OF_AFTER(ShopRewardPanel_IAPDiamond, ShopRewardPanel_IAP, rewardArea_IAPDiamond)
 
@@ -19,10 +18,12 @@ constexpr float DarkWhileDiamondsFly = 1.4f;
 
 void ShopRewardPanel::OnShow(RewardArea& rewardArea, Action<> onShowComplete) {
     ShowBackground(0);
-    rewardArea.OnShow(On(this, [=, this] {
-                          if (!autoGetReward) ShowTip();
-                          onShowComplete();
-                      }),
+    FitCard(rewardArea);
+    rewardArea.OnShow(On(this,
+                         [=, this] {
+                             if (!autoGetReward) ShowTip();
+                             onShowComplete();
+                         }),
                       0);
     titleText->GetObject().SetActive(true);
     TypeTitle();
@@ -32,17 +33,15 @@ void ShopRewardPanel::TypeTitle() {
     Text& title = *titleTypeWriter;
     const auto letters = static_cast<float>(title.GetCharacterCount());
     title.SetVisibleCharacters(0);
-    Motion::Number(title, 0, letters, letters * SecondsPerLetter, On(&title, [&title](float count) {
-                       title.SetVisibleCharacters(static_cast<int>(count));
-                   })).Ease(Ease::Linear);
+    Motion::Number(
+        title, 0, letters, letters * SecondsPerLetter,
+        On(&title, [&title](float count) { title.SetVisibleCharacters(static_cast<int>(count)); }))
+        .Ease(Ease::Linear);
 }
 
 void ShopRewardPanel::OnHide(bool quickHide, Action<> onHideComplete, Action<> onBlackBgHideStart) {
     ShrinkAway(quickHide, std::move(onHideComplete), onBlackBgHideStart);
 }
-
-void ShopRewardPanel::SetOnClickEvent(Action<> onClick) { claimButton->OnInit(std::move(onClick)); }
-void ShopRewardPanel::ClearOnClickEvent() { claimButton->OnReset(); }
 
 void ShopRewardPanel_IAP::OnShow(RewardArea& rewardArea, Action<> onShowComplete) {
     ShopRewardPanel::OnShow(rewardArea, std::move(onShowComplete));
@@ -54,8 +53,7 @@ void ShopRewardPanel_IAPDiamond::OnHide(bool quickHide, Action<> onHideComplete,
     if (quickHide)
         return ShopRewardPanel_IAP::OnHide(true, std::move(onHideComplete),
                                            std::move(onBlackBgHideStart));
-    GameManager::Task->AddDelayTriggerTask(DarkWhileDiamondsFly, On(this, [=, this] {
-                                               blackBg->OnHide(0.2f, onBlackBgHideStart);
-                                           }));
+    GameManager::Task->AddDelayTriggerTask(
+        DarkWhileDiamondsFly, On(this, [=, this] { blackBg->OnHide(0.2f, onBlackBgHideStart); }));
     ShrinkTexts(std::move(onHideComplete));
 }

@@ -4,19 +4,15 @@
 #include "player/rewards/RewardArea.h"
 #include "player/rewards/RewardPanel.h"
 
-class DelayButton;
 class Text;
 
 class ShopRewardPanel : public RewardPanel {
 public:
     Ref<Text> titleTypeWriter;
-    Ref<DelayButton> claimButton;
     HAS_FIELDS
 
     void OnShow(RewardArea& rewardArea, Action<> onShowComplete) override;
     void OnHide(bool quickHide, Action<> onHideComplete, Action<> onBlackBgHideStart) override;
-    void SetOnClickEvent(Action<> onClick) override;
-    void ClearOnClickEvent() override;
 
 private:
     void TypeTitle();

@@ -1,0 +1,27 @@
+// The kinds of attachments by name: covers (boxes and clouds) hide their prop, webs hold it.
+#pragma once
+
+#include <memory>
+#include <string_view>
+
+class PropAttachmentLogic;
+
+namespace AttachmentKinds {
+// None when no cover, or no web, has that name.
+std::shared_ptr<PropAttachmentLogic> MakeCover(std::string_view name);
+std::shared_ptr<PropAttachmentLogic> MakeWeb(std::string_view name);
+}  // namespace AttachmentKinds
+
+// While one lives, boxes of an event's stages leave nothing behind when they break: the board moves
+// on to its next rows.
+class StageBoxesLeaveNothing {
+public:
+    StageBoxesLeaveNothing() { ++count; }
+    ~StageBoxesLeaveNothing() { --count; }
+    StageBoxesLeaveNothing(const StageBoxesLeaveNothing&) = delete;
+    StageBoxesLeaveNothing& operator=(const StageBoxesLeaveNothing&) = delete;
+    static bool IsOn() { return count > 0; }
+
+private:
+    static inline int count = 0;
+};

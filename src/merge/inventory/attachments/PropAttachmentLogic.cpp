@@ -1,0 +1,104 @@
+#include "merge/inventory/attachments/PropAttachmentLogic.h"
+
+#include "engine/draw/Image.h"
+#include "engine/scene/SceneObject.h"
+#include "framework/core/Log.h"
+#include "merge/board/ActivityBoards.h"
+#include "merge/board/MergeComponent.h"
+#include "merge/inventory/attachments/AttachmentKinds.h"
+#include "merge/inventory/attachments/PropAttachment.h"
+#include "merge/props/PropLogic.h"
+#include "merge/props/PropsManager.h"
+#include "tables/DataTableComponent.h"
+#include "tables/props/DTMergeAttachmentData.h"
+
+FIELDS_OF(PropAttachment, image)
+
+namespace {
+const MergeAttachmentData* RowOf(int attachmentId) {
+    const auto* table = TableOf<DTMergeAttachmentData>();
+    const MergeAttachmentData* row = table ? table->GetDataRow(attachmentId) : nullptr;
+    if (!row) Log::Error("Attachment Id {0} data row is not exist", attachmentId);
+    return row;
+}
+
+// Some events show their covers in pictures of their own.
+std::string PictureOf(const MergeAttachmentData& row, const Square* square) {
+    std::string name = row.AssetName;
+    constexpr int SmallBoardWeb = 2002, SmallBoardBox = 1004;
+    const ActivityBoardKind* smallBoard = FindActivityBoard(MergeComponentType::SmallBoard_2);
+    if ((row.ID == SmallBoardWeb || row.ID == SmallBoardBox) && smallBoard && smallBoard->skin)
+        name += smallBoard->skin();
+    // Two pictures, like a chequerboard that moves with the board's rows.
+    const ActivityBoardKind* wish = FindActivityBoard(MergeComponentType::WishBoard_6);
+    const bool alternates = GameManager::Merge->RecentType == MergeComponentType::WishBoard_6 &&
+                            wish && wish->skin && wish->topRow && wish->skin() == "_Rabbit" &&
+                            (name == "locked5" || name == "locked6");
+    if (alternates && square && (square->row + square->col + wish->topRow()) % 2 != 0) name += "-2";
+    return row.GetAtlasName() + "[" + name + "]";
+}
+}  // namespace
+
+std::shared_ptr<PropAttachmentLogic> PropAttachmentLogic::Create(int attachmentId) {
+    const MergeAttachmentData* row = RowOf(attachmentId);
+    if (!row) return nullptr;
+    std::string_view kind = row->LogicTypeName;
+    constexpr std::string_view Space = "Merge.";
+    if (kind.starts_with(Space)) kind.remove_prefix(Space.size());
+    std::shared_ptr<PropAttachmentLogic> made = AttachmentKinds::MakeCover(kind);
+    if (!made) made = AttachmentKinds::MakeWeb(kind);
+    if (!made) Log::Error("Attachment {0}: there is no kind {1}", attachmentId, row->LogicTypeName);
+    return made;
+}
+
+void PropAttachmentLogic::Initialize(int id, PropLogic& covered, Vector2 position) {
+    const MergeAttachmentData* row = RowOf(id);
+    if (!row) return;
+    attachmentId = id;
+    prop = &covered;
+    OnInitialize(covered);
+
+    covered.AddWaitingLoad();
+    ++waitingLoads;
+    const PropsManager* input = PropsManager::Instance.Get();
+    const std::string address = PictureOf(*row, covered.GetSquare());
+    viewAsset = Assets::Instantiate("PropAttachment", input ? &input->GetObject() : nullptr,
+                                    On(this, [=, this](const AssetRequest& made) {
+                                        if ((view = made.GetObject())) {
+                                            view->GetTransform().SetPosition(position);
+                                            ShowPicture(address);
+                                        }
+                                        EndLoad();
+                                    }));
+}
+
+void PropAttachmentLogic::ShowPicture(const std::string& address) {
+    prop->AddWaitingLoad();
+    ++waitingLoads;
+    picture = Assets::Load(AssetKind::Picture, address, On(this, [this](const AssetRequest& found) {
+                               const auto* part = view ? view->Find<PropAttachment>() : nullptr;
+                               if (part && part->image) {
+                                   part->image->SetPicture(found.GetPicture());
+                                   part->image->SetNativeSize();
+                               }
+                               EndLoad();
+                           }));
+}
+
+void PropAttachmentLogic::EndLoad() {
+    --waitingLoads;
+    if (prop) prop->FinishWaitingLoad();
+}
+
+void PropAttachmentLogic::Release(bool isShutdown) {
+    const int id = std::exchange(attachmentId, 0);
+    if (id == 0) return;
+    const auto self = shared_from_this();  // the prop lets go of it now
+    const Ref<PropLogic> covered = std::exchange(prop, nullptr);
+    if (covered) covered->ReleaseAttachment();
+    for (AssetRequest* asset : {&picture, &viewAsset}) std::exchange(*asset, {}).Release();
+    if (isShutdown || !covered) return;
+    // What it still waited for does not come any more.
+    for (; waitingLoads > 0; --waitingLoads) covered->FinishWaitingLoad();
+    OnBroken(*covered, id);
+}

@@ -1,0 +1,9 @@
+#include "merge/props/LevelLockMark.h"
+
+#include "engine/draw/Text.h"
+
+FIELDS_OF(LevelLockMark, levelText)
+
+void LevelLockMark::InitLevel(int inputLevel) {
+    levelText->SetText(std::to_string(inputLevel));
+}

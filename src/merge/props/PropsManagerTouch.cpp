@@ -1,0 +1,276 @@
+// Grab, drag and drop. A press selects the prop under the finger and holds it; once the finger has
+// moved far enough the prop follows, and where it is let go the prop underneath decides.
+#include "merge/props/PropsManagerTouch.h"
+#include "engine/base/Guard.h"
+#include "engine/frame/Clock.h"
+#include "engine/frame/Input.h"
+#include "engine/frame/Screen.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Collider.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
+#include "framework/events/EventComponent.h"
+#include "merge/board/ActivityBoards.h"
+#include "merge/board/BoardEvents.h"
+#include "merge/board/ChessBoard.h"
+#include "merge/board/MergeComponent.h"
+#include "merge/fronts/BoardGuide.h"
+#include "merge/props/Prop.h"
+#include "merge/props/PropLogic.h"
+#include "merge/props/PropsManager.h"
+#include "player/rewards/RewardManager.h"
+#include "player/rewards/RewardPanel.h"
+#include "tables/props/DTMergePropData.h"
+#include "ui/GameUIComponent.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/widgets/prompts/InfoPromptBox.h"
+
+namespace {
+constexpr float DragMoveDistanceThreshold = 10;  // pixels
+constexpr double TempHoverTargetLifeTime = 0.1;
+constexpr float SquareSize = 0.1488f;  // world units
+constexpr float InnerPart = 0.7f;      // of a square: there the finger means this one
+
+SceneObject* ObjectUnder(Vector2 screenPoint) {
+    const Collider* top = Scene::ColliderAt(Screen::ToWorld(screenPoint));
+    return top ? &top->GetObject() : nullptr;
+}
+template <class T>
+T* PartOf(const SceneObject* object) {
+    return object ? object->Find<T>() : nullptr;
+}
+
+bool CanBeGrabbed(const PropLogic& prop) {
+    switch (prop.GetMovementState()) {
+        case PropMovementState::Static:
+        case PropMovementState::NewBouncing:
+        case PropMovementState::NewBouncingLanding:
+        case PropMovementState::NewBouncingWithNoScale:
+            return !prop.IsPetrified() && !prop.IsLevelRestricted();
+        default:
+            return false;
+    }
+}
+
+bool HasForm(UIFormType group) {
+    return GameManager::UI->IsHasFormInGroup(std::string(EnumName(group)));
+}
+
+bool IsGuideRunning() {
+    return BoardGuide::Get().CurrentStep() != 0;
+}
+// While the tutorial runs, only what it points at can be dragged to.
+bool IsOutsideGuide(Vector2 screenPoint) {
+    return IsGuideRunning() && BoardGuide::Get().IsOutsideHole(screenPoint);
+}
+}  // namespace
+
+Square* PropsManager::GetHitSquare() const {
+    return GetHitSquare(Input::PointerPosition());
+}
+Square* PropsManager::GetHitSquare(Vector2 screenPosition) const {
+    return PartOf<Square>(ObjectUnder(screenPosition));
+}
+Square* PropsManager::GetHitSquareFromBoarderArea() const {
+    const Vector2 finger = Input::PointerPosition();
+    const auto* border = PartOf<SquareBoarderArea>(ObjectUnder(finger));
+    return border ? border->GetAClosestSquare(Screen::ToWorld(finger)) : nullptr;
+}
+
+void PropsManager::FollowTouch() {
+    if (Input::TouchCount() == 0) return;
+    switch (Input::GetTouch(0).phase) {
+        case TouchPhase::Began:
+            return OnInputDown();
+        case TouchPhase::Moved:
+        case TouchPhase::Stationary:
+            return OnInput();
+        default:
+            return OnInputUp();
+    }
+}
+
+// ---- Press
+
+bool PropsManager::IsTouchBlocked() const {
+    const bool isCoveredByPopups = isMainBoardPropsManager ||
+                                   mergeType == MergeComponentType::GateBoard_5 ||
+                                   mergeType == MergeComponentType::SmallBoard_2;
+    if (isCoveredByPopups && HasForm(UIFormType::PopupUI)) return true;
+    if (isMainBoardPropsManager && HasForm(UIFormType::CenterAboveUI)) return true;
+    if (GameManager::UI->GlobalMaskPanelIsShown() || DelayButton::GetAnyDelayButtonIsPressed() ||
+        InfoPromptBox::ShouldBlockBoardInput())
+        return true;
+    const RewardPanel* rewards = RewardManager::Instance().CurrentRewardPanel();
+    if (rewards && rewards->BlockBoardInteraction()) return true;
+    if (!IsGuideRunning()) return false;
+    const ActivityBoardKind* event = FindActivityBoard(mergeType);
+    const Vector2 finger = Input::PointerPosition();
+    return event && event->isOutsideGuideHole ? event->isOutsideGuideHole(finger)
+                                              : BoardGuide::Get().IsOutsideHole(finger);
+}
+
+void PropsManager::OnInputDown() {
+    if (touch->isDown) {  // its release was lost
+        Safely("putting back a held prop", [this] { PutBack(); });
+        *touch = {};
+    }
+    if (IsTouchBlocked()) return;
+    const Vector2 finger = Input::PointerPosition();
+    *touch = {};
+    touch->isDown = true;
+    touch->start = touch->last = finger;
+
+    const Square* square = GetHitSquare();
+    PropLogic* prop = square ? square->GetFilledProp() : nullptr;
+    if (!prop || !CanBeGrabbed(*prop)) return;
+    if (Prop* view = prop->GetProp();
+        view && prop->GetMovementState() != PropMovementState::Static) {
+        Motion::Kill(view->GetObject());
+        view->SetMovementState(PropMovementState::Static);
+        SetPropToNormalLayer(*view);
+    }
+    SetSelectedProp(prop);
+    curGrabProp = prop;
+    StopRecentHintAnim();
+    ResetShowMergeHintTimer();
+}
+
+// Where the press began; nobody is asked.
+void PropsManager::PutBack() {
+    SetHoveredReceiver(nullptr);
+    const Ref<PropLogic> held = std::exchange(curGrabProp, nullptr);
+    if (held && touch->isDragging) held->OnDragEnd(nullptr);
+}
+
+// ---- Move
+
+void PropsManager::OnInput() {
+    if (!touch->isDown) return;
+    const Vector2 finger = Input::PointerPosition();
+    if (!touch->isDragging) {
+        const int step = BoardGuide::Get().CurrentStep();
+        const bool mayMove = curGrabProp && !curGrabProp->IsImmovable() &&
+                             (step != static_cast<int>(MergeGuideType::MergeGuide_32_1) ||
+                              curGrabProp->propData->propType == PropType::AddTimesProp_15);
+        if (!mayMove || (finger - touch->start).Length() <= DragMoveDistanceThreshold) return;
+        touch->isDragging = true;
+        curGrabProp->OnDragStart();
+        HideSelectedBox();
+        StopRecentHintAnim();
+        ResetShowMergeHintTimer();
+        GameManager::Event->Fire(DragStartEventArgs{});
+    }
+    touch->last = finger;
+    const SceneObject* top = ObjectUnder(finger);
+    Square* square = GetBetterHitSquare(PartOf<Square>(top), false);
+    if (!square) {
+        HoverOver(nullptr);
+    } else if (curHoverProp != square->GetFilledProp()) {
+        PropLogic* under = IsOutsideGuide(finger) ? nullptr : square->GetFilledProp();
+        HoverOver(curGrabProp == under ? nullptr : under);
+    }
+    auto* receiver = PartOf<CustomPropReceiver>(top);
+    SetHoveredReceiver(receiver && curGrabProp && receiver->Takes(*curGrabProp) ? receiver
+                                                                                : nullptr);
+}
+
+void PropsManager::HoverOver(PropLogic* prop) {
+    if (const Ref<PropLogic> former = std::exchange(curHoverProp, prop)) former->OnHoverExit();
+    if (!prop || !curGrabProp || !prop->OnHoverEnter(*curGrabProp)) return;
+    touch->accepted = prop;
+    touch->acceptedAt = Clock::RealTime();
+}
+
+void PropsManager::SetHoveredReceiver(CustomPropReceiver* receiver) {
+    if (touch->receiver == receiver) return;
+    if (const auto former = std::exchange(touch->receiver, receiver)) former->OnHoverExit();
+    if (receiver) receiver->OnHoverEnter();
+}
+
+// ---- Release
+
+void PropsManager::OnInputUp() {
+    SetHoveredReceiver(nullptr);
+    if (touch->isDragging && curGrabProp) Safely("dropping a prop", [this] { Drop(); });
+    HoverOver(nullptr);
+    curGrabProp = nullptr;
+    touch->isDown = touch->isDragging = false;
+}
+
+void PropsManager::Drop() {
+    const Vector2 finger = Input::PointerPosition();
+    if (IsOutsideGuide(finger)) return curGrabProp->OnDragEnd(nullptr);
+    touch->end = finger;
+
+    const SceneObject* top = ObjectUnder(finger);
+    Square* const hit = PartOf<Square>(top);
+    const PropLogic* under = hit ? hit->GetFilledProp() : nullptr;
+    const bool isMeantExactly = hit && (curGrabProp->isGeneratorStorageMaterial ||
+                                        (under && under->isGeneratorStorageMaterial));
+    Square* target = isMeantExactly ? hit : GetBetterHitSquare(hit, true);
+
+    Square* goal = nullptr;
+    if (target && target != curGrabProp->GetSquare()) {
+        if (PropLogic* prop = target->GetFilledProp()) {
+            goal = prop->OnPutOn(*curGrabProp);
+        } else if (!target->IsReserved()) {
+            goal = target;
+        }
+    } else if (auto* receiver = target ? nullptr : PartOf<CustomPropReceiver>(top)) {
+        goal = receiver->OnPutOn(*curGrabProp);
+    }
+    // Merged, used up or put away by now.
+    if (curGrabProp) curGrabProp->OnDragEnd(goal);
+    if (curGrabProp) curGrabProp->OnSelected();
+}
+
+// ---- Which square is meant
+
+bool PropsManager::SquareIsGood(const Square& square) const {
+    if (!curGrabProp) return true;
+    switch (curGrabProp->propData->propType) {
+        case PropType::AddTimesProp_15:
+        case PropType::Scissors_16:
+        case PropType::Duiplicate_23:
+            return true;
+        default:
+            break;
+    }
+    const PropLogic* prop = square.GetFilledProp();
+    if (!prop || curGrabProp == prop) return false;
+    if (prop->propId == curGrabProp->propId && !prop->isInBubble && !curGrabProp->isInBubble)
+        return true;
+    return prop->CanAcceptTargetProp(*curGrabProp);
+}
+
+// A finger lands on the edge between two squares, or lets go a little too late.
+Square* PropsManager::GetBetterHitSquare(Square* former, bool takeTempHoverIntoAccount) const {
+    if (!former) return GetHitSquareFromBoarderArea();
+    if (IsGuideRunning() || SquareIsGood(*former)) return former;
+    const auto good = [this](Square* square) {
+        return square && SquareIsGood(*square) ? square : nullptr;
+    };
+
+    const Vector2 away =
+        Screen::ToWorld(Input::PointerPosition()) - former->GetTransform().GetPosition();
+    constexpr float inner = SquareSize * 0.5f * InnerPart;
+    if (std::abs(away.x) >= inner || std::abs(away.y) >= inner) {
+        int row = former->row, column = former->col;
+        if (std::abs(away.x) > std::abs(away.y)) {
+            column += away.x < 0 ? -1 : 1;
+        } else {
+            row += (away.y < 0) == reverseY ? -1 : 1;
+        }
+        if (Square* neighbour = good(GameManager::Merge->GetSquare(row, column))) return neighbour;
+    }
+    if (touch->end) {
+        const Vector2 ahead = *touch->end + (*touch->end - touch->last);
+        if (Square* square = good(GetHitSquare(ahead))) return square;
+    }
+    if (Square* square = good(GetHitSquare(touch->last))) return square;
+    if (takeTempHoverIntoAccount && touch->accepted && touch->accepted->GetSquare() &&
+        Clock::RealTime() - touch->acceptedAt <= TempHoverTargetLifeTime)
+        return touch->accepted->GetSquare();
+    return former;
+}

@@ -1,0 +1,73 @@
+#include "engine/draw/Text.h"
+#include "engine/scene/SceneObject.h"
+#include "framework/assets/pools/ObjectPoolComponent.h"
+#include "framework/core/TimeUtil.h"
+#include "framework/sound/SoundExtension.h"
+#include "merge/board/MergeComponent.h"
+#include "merge/fronts/BoardGuide.h"
+#include "merge/fronts/FrozenProps.h"
+#include "merge/props/PropLogic.h"
+#include "merge/props/PropsManager.h"
+#include "merge/props/views/DefaultProp.h"
+#include "player/PlayerDataComponent.h"
+#include "player/items/PendingItemPool.h"
+
+FIELDS_OF_AFTER(FrozenProp, DefaultProp, countDownText, iceImgObj)
+
+void FrozenProp::ExtraUpdate() {
+    if (!propLogic || inBreakBubbleAnim) return;
+    const std::int64_t rest =
+        propLogic->frozenPropBreakTimestamp - TimeUtil::GetRecentTimeStampInSeconds();
+    countDownText->SetText(TimeUtil::TranslateDeltaTimeToString(std::max<std::int64_t>(rest, 0)));
+    const PropsManager* input = PropsManager::Instance.Get();
+    if (rest <= 0 && !propLogic->tempCannotBreak && !propLogic->IsPetrified() && input &&
+        input->isMainBoardPropsManager)
+        BreakTheBubble();
+}
+
+// The picture beats within the ice.
+void FrozenProp::OnSelected() {
+    BoardGuide::Get().Finish(MergeGuideType::MergeGuide_53_0);
+    BeginShow(0.8f);
+    if (!body) return;
+    Motion::Kill(*body);
+    body->GetTransform().SetScale(1);
+    Pulse(body->GetTransform(), {{0.7f, 0.1f}, {1.1f, 0.1667f}, {0.972f, 0.2f}, {1, 0.2667f}});
+}
+
+void FrozenProp::BreakIce() {
+    iceImgObj->SetActive(false);
+    countDownText->GetObject().SetActive(false);
+    const PropsManager* input = PropsManager::Instance.Get();
+    if (!input || !input->effectRoot) return;
+    GameManager::ObjectPool->SpawnWithRecycle("Effect_Attachment_IceBreak", BorrowedEffect::Pool, 2,
+                                              GetTransform().GetPosition(),
+                                              &input->effectRoot->GetObject());
+}
+
+void FrozenProp::BreakTheBubble() {
+    if (!propLogic || std::exchange(inBreakBubbleAnim, true)) return;
+    const bool isEarly =
+        TimeUtil::GetRecentTimeStampInSeconds() < propLogic->frozenPropBreakTimestamp;
+    FrozenProps::Get().Record(isEarly ? "Ice_Break" : "Ice_Disappear", propLogic->propId);
+    if (propLogic->IsSelected()) {
+        PropsManager::Instance->SetSelectedProp(nullptr);
+        PropsManager::Instance->HideSelectedBox();
+    }
+    propLogic->SetPetrified(true);
+    StoreMovementState(PropMovementState::BreakBubbleAnim);
+    SoundExtension::PlayAudio("SFX_StorageSlotBreak");
+    OnMergeToDisappear(On(this, &FrozenProp::Leave));
+    countDownText->GetObject().SetActive(false);
+}
+
+// Something is left of it: one energy.
+void FrozenProp::Leave() {
+    if (!propLogic) return;
+    const MergeItemData energy = MergeItemData::EnergyItemData(1);
+    GameManager::PlayerData->AddEnergy(energy.itemNum, PlayerDataComponent::EnergySource::Bubble);
+    ShowEnergyReturnAnim(PendingItemPool::Instance().AddTask(energy, 5),
+                         GetTransform().GetPosition());
+    GameManager::Merge->ReleaseProp(propLogic.Get(), true);
+    GameManager::Merge->SavePropDistributedMap();
+}

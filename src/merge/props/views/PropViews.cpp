@@ -1,0 +1,24 @@
+#include "merge/props/views/PropViews.h"
+
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/motion/Particles.h"
+#include "engine/motion/Skeleton.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
+#include "merge/inventory/attachments/PropAttachment.h"
+#include "merge/props/views/DefaultProp.h"
+#include "merge/props/views/effects/PropEffects.h"
+#include "merge/props/views/effects/SquareCloud.h"
+#include "merge/props/views/marks/GeneratorMark.h"
+#include "merge/props/views/marks/LockMark.h"
+#include "merge/props/views/marks/MergeCookingMark.h"
+#include "merge/props/views/marks/PropTimer.h"
+
+void RegisterPropViews() {
+    Scene::Register<DefaultProp, FrozenProp, ScissorProp, RestorationPotionProp>();
+    Scene::Register<GeneratorMark, LockMark, MergeTaskMark, MergeMaxLevelMark, MergeCookingMark>();
+    Scene::Register<PropTimer, PropTimerAccelerateEffect>();
+    Scene::Register<PropAttachment, SquareCloud>();
+    Scene::Register<PropCanMergeIndicatingEffect, MagicWandPropEffect, DestroySelfAfterTime>();
+}

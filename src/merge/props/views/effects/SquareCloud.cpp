@@ -1,0 +1,21 @@
+#include "merge/props/views/effects/SquareCloud.h"
+
+#include "engine/draw/Image.h"
+#include "engine/motion/Skeleton.h"
+#include "engine/scene/SceneObject.h"
+
+FIELDS_OF(SquareCloud, staticImage, figure)
+
+void SquareCloud::SetToStaticImage() {
+    staticImage->GetObject().SetActive(true);
+    figure->GetObject().SetActive(false);
+}
+
+void SquareCloud::BreakCloud(Action<> broken) {
+    staticImage->GetObject().SetActive(false);
+    figure->GetObject().SetActive(true);
+    figure->PlayClip("broken").OnComplete(On(this, [this, broken] {
+        figure->GetObject().SetActive(false);
+        broken();
+    }));
+}

@@ -1,0 +1,40 @@
+#include "player/rewards/popups/UnclaimedRewardPanel.h"
+
+#include "framework/util/Children.h"
+#include "player/PlayerDataComponent.h"
+#include "player/rewards/RewardManager.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/widgets/items/ItemSlot.h"
+
+FIELDS_OF_AFTER(UnclaimedRewardPanel, PopupMenuForm, closeButton, confirmButton, itemSlotTemplate,
+                itemSlotRoot)
+
+void UnclaimedRewardPanel::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
+    closeButton->OnInit(On(this, [this] { HideThisForm(); }));
+    confirmButton->OnInit(On(this, [this] { HideThisForm(); }));
+    itemSlotTemplate->GetObject().SetActive(false);
+    skipApplyReward = userData.Or(false);
+    PopupMenuForm::OnInit(group, ready, userData);
+}
+
+void UnclaimedRewardPanel::SetUnclaimedRewards(const std::vector<MergeItemData>& rewards,
+                                               const std::string& rewardSource) {
+    rewardItemDataListCache = rewards;
+    source = rewardSource;
+    const int count = static_cast<int>(rewards.size());
+    for (int i = 0; auto* slot : GameUtility::AddChild(*itemSlotRoot, *itemSlotTemplate, count))
+        slot->OnInit(rewards[i++]);
+}
+
+// The list is empty from here on, so that nothing is paid twice.
+void UnclaimedRewardPanel::ApplyRewards() {
+    const auto rewards = std::exchange(rewardItemDataListCache, {});
+    if (!skipApplyReward) RewardManager::Instance().AddRewardsWithoutAnim(rewards, source);
+    GameManager::PlayerData->SyncAllItemData(true, true);
+}
+
+void UnclaimedRewardPanel::OnRelease() {
+    ApplyRewards();
+    for (auto* slot : itemSlotRoot->FindAllBeneath<SimpleItemSlot>(true)) slot->OnRelease();
+    PopupMenuForm::OnRelease();
+}

@@ -1,0 +1,4 @@
+// The effects, as layouts may name them.
+#pragma once
+
+void RegisterEffects();

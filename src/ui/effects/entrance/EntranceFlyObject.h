@@ -1,0 +1,60 @@
+// A token that jumps into a feature's entrance, which then bounces. Its layout lies within that of
+// the entrance; places are local ones.
+//
+//   flyObject->OnInit("", 5);
+//   flyObject->onFlyObjectReach.Add(On(this, &PackEntrance::CountUp));
+//   flyObject->ShowFlyToTargetAnim({-250, -20}, {}, scaleBody.Get(), 0.2f);
+#pragma once
+
+#include <string>
+
+#include "engine/base/Action.h"
+#include "engine/data/Fields.h"
+#include "engine/scene/Component.h"
+
+class Image;
+class Text;
+class Transform;
+
+class EntranceFlyObject : public Component {
+public:
+    Ref<Transform> body;
+    HAS_FIELDS
+
+    Listeners<> onFlyObjectReach;
+    Listeners<> onAllAnimComplete;  // the entrance has bounced
+
+    virtual void OnInit(const std::string& /*assetName*/, int /*num*/) {}
+    virtual void OnReset();
+    virtual void OnRelease() { OnReset(); }
+
+    // Without a target nothing bounces.
+    virtual void ShowFlyToTargetAnim(Vector2 startPos, Vector2 targetPos, Transform* target,
+                                     float delayTime) {
+        Fly(startPos, targetPos, target, delayTime, false);
+    }
+    // The same; it shrinks on its way.
+    virtual void ShowFlyToTargetAnimAndNarrow(Vector2 startPos, Vector2 targetPos,
+                                              Transform* target, float delayTime) {
+        Fly(startPos, targetPos, target, delayTime, true);
+    }
+    virtual void ShowFlyObjectReachAnim(Transform* target);
+
+protected:
+    virtual void FadeFlyObject(float /*alpha*/, float /*seconds*/) {}
+
+private:
+    void Fly(Vector2 startPos, Vector2 targetPos, Transform* target, float delayTime, bool narrows);
+};
+
+// A picture with its count.
+class NormalEntranceFlyObject : public EntranceFlyObject {
+public:
+    Ref<Image> flyImg;
+    Ref<Text> flyText;
+    HAS_FIELDS
+    void OnInit(const std::string& assetName, int num) override;
+
+protected:
+    void FadeFlyObject(float alpha, float seconds) override;
+};

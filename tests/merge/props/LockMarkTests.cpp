@@ -1,0 +1,32 @@
+// Parts of the main board that open with a level.
+#include "engine/draw/Text.h"
+#include "merge/props/LevelLockMark.h"
+#include "tests/merge/props/PropTest.h"
+
+namespace {
+struct LockMarks : PropTest {
+    static std::string Shown() {
+        std::string levels;
+        for (const LevelLockMark* mark : Touches().GetObject().FindAllBeneath<LevelLockMark>())
+            levels += mark->levelText->GetText() + " ";
+        return levels;
+    }
+    void Reach(int level) {
+        GameManager::PlayerData->SetAnimLevel(level);
+        GameManager::Event->Fire(CommonEventType::PlayerAnimLevelChangeEvent);
+        Frame();
+        Frame();
+    }
+};
+
+TEST_F(LockMarks, StandUntilTheirLevelIsReached) {
+    EXPECT_EQ(Shown(), "4 5 6 7 9 12 ");
+    Reach(6);
+    EXPECT_EQ(Shown(), "7 9 12 ");
+    // One that arrives too late is not shown either.
+    Begin();
+    EXPECT_EQ(Shown(), "7 9 12 ");
+    Reach(12);
+    EXPECT_EQ(Shown(), "");
+}
+}  // namespace
