@@ -2,6 +2,7 @@
 
 #include "framework/core/Singleton.h"
 #include "merge/board/MergeModel.h"
+#include "player/cloud/FirebaseServiceUtil.h"
 #include "player/fronts/ItemLooks.h"
 #include "player/rewards/RewardManager.h"
 #include "services/experiments/ABTestManager.h"
@@ -35,6 +36,7 @@ struct ItemTableLooks : ItemLooks, Singleton<ItemTableLooks> {
 
 void InstallFronts() {
     BoardRecords::Install<MergeModel>();
+    CloudSaveFront::Install<FirebaseServiceUtil>();
     ItemLooks::Install<ItemTableLooks>();
     TableChoices::Install<TableExperiments>();
     RewardFront::Install<RewardManager>();
