@@ -67,12 +67,6 @@ void RegisterComponents() {
     Scene::Register<MergeChessBoard>();
     Scene::Register<PropsManager>();
     Scene::Register<LevelLockMark>();
-    Scene::Register<GeneralMapTopEntrance, StatueFocusHelper>();
-    Scene::Register<CollectionAreaBase, CollectionSlotBase>();
-    Scene::Register<Square, SquareBoarderArea, SelectedBox, ChestBoardGenerator, MergeChessBoard,
-                    PropsManager, LevelLockMark>();
-                    PropsManager>();
-    Scene::Register<LevelLockMark>();
     RegisterPropViews();
     RegisterForms();
 }
