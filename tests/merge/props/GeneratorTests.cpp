@@ -83,7 +83,6 @@ TEST_F(Generators, AreTappedDryAndComeBackWithTime) {
     Frame();
     TapSquare(1, 1);
     EXPECT_EQ(Count(101), 4);
-    printf("SAVED %s\n", MergeModel::Instance().GetSavedPropDistributedMap().c_str());
     // A restart changes nothing of it.
     Begin();
     EXPECT_EQ(Count(101), 4);
@@ -173,9 +172,7 @@ TEST_F(Generators, ASeedGivesTwiceAndThenBecomesWhatItGives) {
     EXPECT_EQ(Count(101), 2);
     FillBoard();
     // The second tap comes while it shrinks.
-    for (int tap = 0; tap < 2; ++tap) TapSquare(1, 1);
-    seed->OnClick();
-    seed->OnClick();
+    for (int tap = 0; tap < 2; ++tap) seed->OnClick();
     Settle();
     EXPECT_FALSE(seed);
     EXPECT_EQ(PropAt(1, 1)->propId, 101);
