@@ -145,6 +145,20 @@ TEST_F(Showing, TheNextOneClaimsWhatIsSeenAndOutlivesIt) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(Showing, NothingIsLeftWhenTheSaveIsReplaced) {
+    for (const double seconds : {0.0, 3.0}) {
+        Rewards().AddNeedGetReward(Coins(1), "test");
+        Show(RewardPanelType::JackpotRewardPanel);
+        game.Pass(seconds);
+        told.clear();
+        Rewards().OnReset();
+        EXPECT_TRUE(IsAtRest());
+        game.Pass(3);
+        EXPECT_EQ(told, "");
+        EXPECT_EQ(Rewards().GetObject().ChildCount(), 0);
+    }
+}
+
 // The completion may show the next rewards.
 TEST_F(Showing, OneLeadsToTheNext) {
     Rewards().AddNeedGetReward(Coins(1), "test");

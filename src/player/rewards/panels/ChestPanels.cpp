@@ -36,7 +36,7 @@ constexpr ChestScene Plain{"yellow", nullptr, 0.4f, -1, ChestTitle::None};
 constexpr ChestScene Royal{"01", nullptr, 0.2f, -1, ChestTitle::BeforeRewards};
 constexpr ChestScene Package{"yellow", nullptr, 0.43333f, 0.3666f, ChestTitle::None};
 constexpr ChestScene Area{"open", "idle2", 1.4f, -1, ChestTitle::AfterRewards, "idle"};
-constexpr ChestScene Decoration{"open", "idle", 0.65f, -1, ChestTitle::AfterRewards};
+constexpr ChestScene Decoration{"open", "idle2", 0.65f, -1, ChestTitle::AfterRewards};
 
 constexpr const char* DoubledForAd = "DoubleDecoChest";
 }  // namespace

@@ -10,7 +10,7 @@
 #include "merge/props/PropLogic.h"
 #include "merge/props/views/effects/PropEffects.h"
 
-FIELDS_OF(GeneratorMark, markSkeleton | MayBeMissing, isBoxGeneratorEffect)
+FIELDS_OF(GeneratorMark, markSkeleton, isBoxGeneratorEffect)
 
 namespace {
 constexpr int Body = 0, Badge = 1;  // tracks
