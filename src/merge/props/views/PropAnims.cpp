@@ -180,8 +180,7 @@ void Prop::ShowAcquiredByMergeTaskAnim(Vector2 target, Action<> done) {
     GetObject().SetLastSibling();
     // However the flight ends, the order that takes the prop goes on.
     const auto arrive = [self = Ref<Prop>(this), done] {
-        if (self && self->propLogic)
-            GameManager::Merge->ReleaseProp(self->propLogic.Get(), true);
+        if (self && self->propLogic) GameManager::Merge->ReleaseProp(self->propLogic.Get(), true);
         done();
     };
     TellEnd(Sequence(*this)
