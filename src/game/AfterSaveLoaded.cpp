@@ -8,6 +8,7 @@
 #include "player/PlayerHooks.h"
 #include "player/energy/MergeEnergyComponent.h"
 #include "player/items/PendingItemPool.h"
+#include "player/rewards/RewardManager.h"
 #include "services/language/LocalizationComponent.h"
 
 const Hooks<>& AfterSaveLoaded() {
@@ -20,6 +21,7 @@ const Hooks<>& AfterSaveLoaded() {
         {"PlayerDataComponent", [] { GameManager::PlayerData->Init(); }},
         {"MergeComponent", [] { GameManager::Merge->ClearCache(); }},
         {"PendingItemPool", [] { PendingItemPool::Instance().Flush(); }},
+        {"RewardManager", [] { RewardManager::Instance().OnReset(); }},
     };
     return handlers;
 }

@@ -5,3 +5,13 @@ const Hooks<int>& MainBoardMergeHandlers() {
     static const Hooks<int> handlers;
     return handlers;
 }
+
+const Hooks<int>& PropMadeHandlers() {
+    static const Hooks<int> handlers;
+    return handlers;
+}
+
+const Hooks<Vector2, int>& BoardEnergyHandlers() {
+    static const Hooks<Vector2, int> handlers;
+    return handlers;
+}

@@ -36,15 +36,21 @@ void ShowTerm(Text& text, const std::string& term) {
 }  // namespace
 
 // A screen or widget stands here from the day its class exists; until someone lays it out it gets a
-// generated layout.
+// generated layout. One class a line.
 void RegisterComponents() {
     RegisterEngineElements();
     Scene::Register<BlackBgManager>();
-    Scene::Register<LocalizedText, LanguageItem, SyncAccountDataItem>();
+    Scene::Register<LocalizedText>();
+    Scene::Register<LanguageItem>();
+    Scene::Register<SyncAccountDataItem>();
     Layout::ShowTermsWith(&ShowTerm);
-    Scene::Register<SetDelayTime, DelayObject>();
-    Scene::Register<DelayButton, MultiTintDelayButton, TileDelayButton, TweenToggle,
-                    SwitchButton>();
+    Scene::Register<SetDelayTime>();
+    Scene::Register<DelayObject>();
+    Scene::Register<DelayButton>();
+    Scene::Register<MultiTintDelayButton>();
+    Scene::Register<TileDelayButton>();
+    Scene::Register<TweenToggle>();
+    Scene::Register<SwitchButton>();
     RegisterWidgets();
     RegisterFlights();
     RegisterBars();
@@ -54,6 +60,17 @@ void RegisterComponents() {
     Scene::Register<CollectionAreaBase, CollectionSlotBase>();
     Scene::Register<Square, SquareBoarderArea, SelectedBox, ChestBoardGenerator, MergeChessBoard,
                     PropsManager, LevelLockMark>();
+    Scene::Register<GeneralMapTopEntrance>();
+    Scene::Register<StatueFocusHelper>();
+    Scene::Register<CollectionAreaBase>();
+    Scene::Register<CollectionSlotBase>();
+    Scene::Register<Square>();
+    Scene::Register<SquareBoarderArea>();
+    Scene::Register<SelectedBox>();
+    Scene::Register<ChestBoardGenerator>();
+    Scene::Register<MergeChessBoard>();
+    Scene::Register<PropsManager>();
+    Scene::Register<LevelLockMark>();
     RegisterPropViews();
     RegisterForms();
 }

@@ -1,13 +1,13 @@
-// What each kind of item does for its owner when it is credited. Their order: props of the main board;
-// experience, currencies and accelerate cards; stars; task pass, seven-day challenge, race, contests,
-// parrot, merge masters, cooking, spire, jungle, cat rescue, crayon, WC26, park, excavation, prize
-// wheels, jigsaw, cake and farm; storage slots; portraits; offer keys; props of side boards; card
-// packs and jokers.
+// What each kind of item does for its owner when it is credited. Their order: props of the main
+// board; experience, currencies and accelerate cards; stars; task pass, seven-day challenge, race,
+// contests, parrot, merge masters, cooking, spire, jungle, cat rescue, crayon, WC26, park,
+// excavation, prize wheels, jigsaw, cake and farm; storage slots; portraits; offer keys; props of
+// side boards; card packs and jokers.
 //
 // Offer keys: endless treasure, its second kind, spire, combo of five, one-plus-two, prize wheels,
-// energy challenge, pack challenge, task pass, rock party, weekly pass, WC26 stages, ads event, piggy
-// bank, guaranteed packs, small-board pass; any other key, and those of the first three, may belong to
-// a seasonal one-plus-two pack.
+// energy challenge, pack challenge, task pass, rock party, weekly pass, WC26 stages, ads event,
+// piggy bank, guaranteed packs, small-board pass; any other key, and those of the first three, may
+// belong to a seasonal one-plus-two pack.
 #include "player/rewards/CreditEffects.h"
 
 #include "engine/base/Numbers.h"
@@ -20,7 +20,9 @@ namespace {
 using Reward = const MergeItemData&;
 using Source = const std::string&;
 
-PlayerDataComponent& Player() { return *GameManager::PlayerData; }
+PlayerDataComponent& Player() {
+    return *GameManager::PlayerData;
+}
 
 void CreditProp(Reward prop, Source source, bool isSyncData) {
     for (int i = 0; i < prop.itemNum; ++i) {

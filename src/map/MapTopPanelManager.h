@@ -4,7 +4,9 @@
 #include "tables/behaviours/IMapTopPanel.h"
 #include "ui/CenterForm.h"
 
-class MapTopPanelManager : public CenterForm, public ICustomOnEscapeBtnClicked, public IMapTopPanel {
+class MapTopPanelManager : public CenterForm,
+                           public ICustomOnEscapeBtnClicked,
+                           public IMapTopPanel {
 public:
     // There is nothing behind the map: asks whether to quit.
     void OnEscapeBtnClicked() override;

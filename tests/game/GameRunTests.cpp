@@ -10,6 +10,7 @@
 #include "engine/services/Stores.h"
 #include "engine/ui/Button.h"
 #include "tests/harness/ScriptedServices.h"
+#include "ui/GameUIComponent.h"
 
 namespace {
 struct GameRunTest : testing::Test {
@@ -47,6 +48,15 @@ TEST_F(GameRunTest, ARestartKeepsWhatWasSavedAndTheTime) {
     game.Restart();
     EXPECT_EQ(Preferences::GetInt("coins"), 5);
     EXPECT_EQ(Clock::UtcNow().Hour(), 13);
+}
+
+TEST(WholeRun, BeginsOnTheMapAlsoWithoutAssets) {
+    GameRun::Settings with;
+    with.begin = GameRun::Begin::Map;
+    GameRun game(with);
+    EXPECT_TRUE(GameManager::UI->IsInMapTopPanel());
+    game.Restart();
+    EXPECT_TRUE(GameManager::UI->IsInMapTopPanel());
 }
 
 TEST(ScriptedRun, ServicesObeyTheirScript) {

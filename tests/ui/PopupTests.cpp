@@ -6,6 +6,7 @@
 #include "engine/draw/Text.h"
 #include "engine/frame/Device.h"
 #include "framework/core/Singleton.h"
+#include "player/PlayerDataComponent.h"
 #include "player/fronts/BehaviourRecords.h"
 #include "player/fronts/GuideRecords.h"
 #include "player/items/MergeItemData.h"
@@ -214,13 +215,16 @@ TEST_F(Popups, ALackOfEnergyIsAnsweredByTheFittingScreen) {
     GuideRecords::Install<Guides>();
     EndlessEnergyFront::Install<Endless>();
     TutorialFront::Install<Tutorial>();
+    SceneObject::Create("player").Add<PlayerDataComponent>().TakeSlot();
     const auto answer = [this](bool fromBar) -> std::string {
         const int before = Tutorial::Instance().shown;
         UI().ShowNoEnergyMenu(fromBar, false);
         std::string asked = Tutorial::Instance().shown > before ? "tutorial" : "";
         for (const char* form : {"MergeNoEnergyMenu", "MoreEnergyPackPopUp", "EndlessEnergyMenu"})
-            if (UI().GetManager().IsLoadingUIForm(form)) asked += form;
+            if (UI().GetManager().IsLoadingUIForm(form) || UI().IsShown(form)) asked += form;
         Frame();
+        UI().HideAllUIForm();
+        UI().ReleaseAllRecycledUIForm();  // so that the next one is loaded again
         return asked;
     };
     Today& today = Today::Instance();

@@ -14,8 +14,8 @@ public:
     Ref<Text> contentText;
     HAS_FIELDS
 
-    // For what the game cannot go on without. `closed` runs however the popup ends, and also when it
-    // could not be shown; `retry` follows when the player wants to try again.
+    // For what the game cannot go on without. `closed` runs however the popup ends, and also when
+    // it could not be shown; `retry` follows when the player wants to try again.
     static void AskToTryAgain(const std::string& asset, Action<> closed, Action<> retry = {});
 
     // Offers to try again in place of the plain confirmation.

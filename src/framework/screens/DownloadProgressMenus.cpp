@@ -65,8 +65,7 @@ void DownloadProgressMenu::OnDownloadSuccess(const DownloadSuccessEventArgs& eve
 }
 
 void DownloadProgressMenu::OnDownloadFailure(const DownloadFailureEventArgs&) {
-    HideThisForm(
-        Always([] { GameManager::UI->ShowUIFormWithGlobalMask("DownloadFailedPopup"); }));
+    HideThisForm(Always([] { GameManager::UI->ShowUIFormWithGlobalMask("DownloadFailedPopup"); }));
 }
 
 void DownloadProgressMenu::Cancel() {

@@ -1,9 +1,10 @@
-// Base of the covers: they close over the screen, let their opener change what lies beneath, and open
-// again when that is ready.
+// Base of the covers: they close over the screen, let their opener change what lies beneath, and
+// open again when that is ready.
 //
 //   ui.ShowUIFormWithGlobalMask<MergeLoadingPanel>(On(this, [this](MergeLoadingPanel& cover) {
 //       cover.RegisterOnCoverComplete(On(this, &Map::ShowBoard));
-//       cover.RegisterCheckFinishAction(On(this, &Map::CheckBoard));          void CheckBoard(bool& ready)
+//       cover.RegisterCheckFinishAction(On(this, &Map::CheckBoard));          void CheckBoard(bool&
+//       ready)
 //   }));
 //
 // A screen that does not get ready does not keep it closed for ever.

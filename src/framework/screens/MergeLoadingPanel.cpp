@@ -16,7 +16,8 @@ FIELDS_OF_AFTER(MergeLoadingPanel, UIForm, clippingRectTrans, decorGroup1, decor
 void MergeLoadingPanel::Close() {
     accumulatedTime = 0;
     clippingRectTrans->SetSizeDelta(Opened);
-    Showing().Own(Motion::Resize(*clippingRectTrans, Closed, CurtainTime).Ease(Ease::Linear))
+    Showing()
+        .Own(Motion::Resize(*clippingRectTrans, Closed, CurtainTime).Ease(Ease::Linear))
         .OnComplete(On(Showing(), [this] { OnClosed(); }));
     Drift(decorGroup1);
     Drift(decorGroup2);
@@ -26,9 +27,8 @@ void MergeLoadingPanel::Drift(const std::vector<Ref<Transform>>& group) {
     for (auto& decoration : group) {
         const Vector2 place = decoration->GetLocalPosition();
         decoration->SetLocalPosition({place.x, 0});
-        Showing().Own(Motion::MoveLocalY(*decoration, DriftHeight, DriftTime)
-                          .Ease(Ease::Linear)
-                          .Loops(-1));
+        Showing().Own(
+            Motion::MoveLocalY(*decoration, DriftHeight, DriftTime).Ease(Ease::Linear).Loops(-1));
     }
 }
 
@@ -44,6 +44,7 @@ void MergeLoadingPanel::OnUpdate(float elapseSeconds, float realElapseSeconds) {
 void MergeLoadingPanel::Open() {
     Motion::Kill(*clippingRectTrans);
     clippingRectTrans->SetSizeDelta(Closed);
-    Showing().Own(Motion::Resize(*clippingRectTrans, Opened, CurtainTime).Ease(Ease::Linear))
+    Showing()
+        .Own(Motion::Resize(*clippingRectTrans, Opened, CurtainTime).Ease(Ease::Linear))
         .OnComplete(On(Showing(), [this] { GameManager::UI->HideUIForm(this); }));
 }

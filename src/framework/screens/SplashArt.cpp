@@ -68,7 +68,9 @@ struct SplashPictures : Singleton<SplashPictures> {
     SplashPicture background{DefaultBackground};
     SplashPicture logo{DefaultLogo};
 };
-SplashPictures& Pictures() { return SplashPictures::Instance(); }
+SplashPictures& Pictures() {
+    return SplashPictures::Instance();
+}
 }  // namespace
 
 std::string SplashArt::BackgroundAddress(DateTime localDate) {
@@ -80,16 +82,26 @@ std::string SplashArt::BackgroundAddress(DateTime localDate) {
 
 std::string SplashArt::LogoAddress(Language language) {
     switch (language) {
-        case Language::ChineseSimplified: return "logo_sc";
-        case Language::ChineseTraditional: return "logo_tc";
-        case Language::French: return "logo_fr";
-        case Language::Italian: return "logo_it";
-        case Language::Japanese: return "logo_jp";
-        case Language::Korean: return "logo_kr";
-        case Language::PortuguesePortugal: return "logo_pt";
-        case Language::Russian: return "logo_ru";
-        case Language::Spanish: return "logo_es";
-        default: return DefaultLogo;
+        case Language::ChineseSimplified:
+            return "logo_sc";
+        case Language::ChineseTraditional:
+            return "logo_tc";
+        case Language::French:
+            return "logo_fr";
+        case Language::Italian:
+            return "logo_it";
+        case Language::Japanese:
+            return "logo_jp";
+        case Language::Korean:
+            return "logo_kr";
+        case Language::PortuguesePortugal:
+            return "logo_pt";
+        case Language::Russian:
+            return "logo_ru";
+        case Language::Spanish:
+            return "logo_es";
+        default:
+            return DefaultLogo;
     }
 }
 
@@ -99,9 +111,15 @@ void SplashArt::EnsureStarted() {
     Pictures().logo.EnsureStarted(LogoAddress(language));
 }
 
-bool SplashArt::AreReady() { return Pictures().background.IsReady() && Pictures().logo.IsReady(); }
-PicturePtr SplashArt::GetBackground() { return Pictures().background.Get(); }
-PicturePtr SplashArt::GetLogo() { return Pictures().logo.Get(); }
+bool SplashArt::AreReady() {
+    return Pictures().background.IsReady() && Pictures().logo.IsReady();
+}
+PicturePtr SplashArt::GetBackground() {
+    return Pictures().background.Get();
+}
+PicturePtr SplashArt::GetLogo() {
+    return Pictures().logo.Get();
+}
 
 void SplashArt::Release() {
     Pictures().background.Release();

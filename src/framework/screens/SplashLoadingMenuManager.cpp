@@ -19,8 +19,8 @@
 #include "ui/buttons/DelayButton.h"
 
 namespace {
-constexpr float LeastStep = 0.005f;   // of the bar, in a frame
-constexpr float LeastShown = 0.03f;   // an empty bar would look broken
+constexpr float LeastStep = 0.005f;  // of the bar, in a frame
+constexpr float LeastShown = 0.03f;  // an empty bar would look broken
 constexpr int FramesPerTip = 180;
 }  // namespace
 
@@ -38,7 +38,8 @@ const LoadingTipsData* DTLoadingTipsData::GetARandomLine(std::int32_t exceptID) 
 
 void SplashLoadingMenuManager::OnInit(UIGroup* group, const Action<>& ready,
                                       const Value& userData) {
-    logo->SetPosition(Between(logoTransRef_Low->GetPosition(), logTransRef_High->GetPosition(), 0.5f));
+    logo->SetPosition(
+        Between(logoTransRef_Low->GetPosition(), logTransRef_High->GetPosition(), 0.5f));
     ShowContentTexts();
     supportBtn->OnInit(On(this, [] { SupportMail::Open(); }));
     versionText->SetText("v " + Device::AppVersion());

@@ -40,7 +40,9 @@ void AreaDownload::Settle(const std::string& address, bool success) {
         Log::Error("{0} could not be downloaded at the start", address);
 }
 
-void AreaDownload::OnSettled() const { Report("Success"); }
+void AreaDownload::OnSettled() const {
+    Report("Success");
+}
 
 void AreaDownload::OnTimeOut() const {
     Report("Failed");

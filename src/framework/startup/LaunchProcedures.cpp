@@ -36,9 +36,13 @@ const Hooks<> launchSteps = {
 };
 }  // namespace
 
-void ProcedureLaunch::OnEnter(Fsm&) { RunHooks(launchSteps); }
+void ProcedureLaunch::OnEnter(Fsm&) {
+    RunHooks(launchSteps);
+}
 
-void ProcedureLaunch::OnUpate(Fsm& machine, float, float) { machine.ChangeState<ProcedureMenu>(); }
+void ProcedureLaunch::OnUpate(Fsm& machine, float, float) {
+    machine.ChangeState<ProcedureMenu>();
+}
 
 void ProcedureMenu::OnEnter(Fsm&) {
     splashAnswered = false;

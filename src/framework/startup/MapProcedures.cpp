@@ -17,10 +17,14 @@
 #include "ui/UIGroup.h"
 
 namespace {
-SplashLoadingMenuManager* Splash() { return GameManager::UI->GetUIForm<SplashLoadingMenuManager>(); }
+SplashLoadingMenuManager* Splash() {
+    return GameManager::UI->GetUIForm<SplashLoadingMenuManager>();
+}
 }  // namespace
 
-bool ProcedureMapPreload::MapForm::IsReady() const { return form && !form->IsInitialising(); }
+bool ProcedureMapPreload::MapForm::IsReady() const {
+    return form && !form->IsInitialising();
+}
 
 void ProcedureMapPreload::OnEnter(Fsm&) {
     GameManager::Process->UnregisterAll();
@@ -88,9 +92,8 @@ void ProcedureMapPreload::PreloadUIForm(MapForm& of) {
     const Action<> done = works.Begin(of.name);
     GameManager::UI->CreateUIForm(of.name, On(this, [=, this, name = of.name](UIForm& form) {
                                       form.BeginShowing();
-                                      const bool begun = Safely(name, [&] {
-                                          form.OnInit(form.GetUIGroup(), done, {});
-                                      });
+                                      const bool begun = Safely(
+                                          name, [&] { form.OnInit(form.GetUIGroup(), done, {}); });
                                       if (!begun) return GameManager::UI->HideUIForm(&form);
                                       for (MapForm& each : forms)
                                           if (each.name == name) each.form = &form;

@@ -20,7 +20,9 @@
 #include "ui/GameUIComponent.h"
 
 namespace {
-SplashLoadingMenuManager* Splash() { return GameManager::UI->GetUIForm<SplashLoadingMenuManager>(); }
+SplashLoadingMenuManager* Splash() {
+    return GameManager::UI->GetUIForm<SplashLoadingMenuManager>();
+}
 
 void Report(const std::string& event, const Json::Object& parameters = {}) {
     Safely("report of the start",
@@ -71,10 +73,12 @@ void ProcedureResourcesPreload::LoadTables() {
     tables.Start();
     tasks.AddTask(std::make_unique<ConditionTriggerTask>(
         Action<>(), [] { return TableLoading::FirstMissing().empty(); },
-        On(this, &ProcedureResourcesPreload::OnTaskComplete), On(this, [this] {
-            LoadTables();
-            Report("LoadDataTableFailed");
-        }),
+        On(this, &ProcedureResourcesPreload::OnTaskComplete),
+        On(this,
+           [this] {
+               LoadTables();
+               Report("LoadDataTableFailed");
+           }),
         TableLoading::SecondsBetweenAttempts));
 }
 
@@ -82,8 +86,8 @@ void ProcedureResourcesPreload::AddServices() {
     const auto next = On(this, &ProcedureResourcesPreload::OnTaskComplete);
     for (const StartUpService& service : StartUpServices()) {
         tasks.AddTask(std::make_unique<ConditionTriggerTask>(
-            Always(service.start), [ready = service.isReady] { return ready && ready(); }, next, next,
-            service.seconds));
+            Always(service.start), [ready = service.isReady] { return ready && ready(); }, next,
+            next, service.seconds));
     }
 }
 
@@ -148,6 +152,7 @@ void ProcedureResourcesPreload::DownloadCriticalResource(const std::string& asse
     });
     using Download = CriticalResourceDownloadProgressMenu;
     GameManager::UI->ShowUIFormWithGlobalMask<Download>(
-        Always([=](Download& form) { form.RegisterOnDownloadSuccessOrFail(checkAgain, checkAgain); }),
+        Always(
+            [=](Download& form) { form.RegisterOnDownloadSuccessOrFail(checkAgain, checkAgain); }),
         checkAgain, asset);
 }

@@ -1,6 +1,6 @@
-// Loads the tables, begins the outside services one after another, and downloads what the map lacks,
-// while the splash's bar shows how far it is. Without the two assets of the present area there is no
-// map: the player is then asked to try again.
+// Loads the tables, begins the outside services one after another, and downloads what the map
+// lacks, while the splash's bar shows how far it is. Without the two assets of the present area
+// there is no map: the player is then asked to try again.
 #pragma once
 
 #include "framework/core/ProcedureComponent.h"

@@ -15,7 +15,9 @@
 #include "services/remote/FirebaseComponent.h"
 
 namespace {
-const char* TrueOrFalse(bool value) { return value ? "True" : "False"; }
+const char* TrueOrFalse(bool value) {
+    return value ? "True" : "False";
+}
 
 const char* TimeServerState() {
     if (!TimeUtil::RequestFinished()) return "TimeServerNotFinished";
@@ -23,8 +25,8 @@ const char* TimeServerState() {
 }
 
 std::string Languages() {
-    return EnumName(LocalizationComponent::SystemLanguage()) + "|" + Device::SystemLanguage() + "|" +
-           GameManager::PlayerData->GetLanguage();
+    return EnumName(LocalizationComponent::SystemLanguage()) + "|" + Device::SystemLanguage() +
+           "|" + GameManager::PlayerData->GetLanguage();
 }
 
 Json::Object PlayerInfo(const std::string& behaviour) {

@@ -1,5 +1,5 @@
-// Reads the tables of the game. One that does not come is asked for again; when that is in vain too,
-// the player is told and can try again.
+// Reads the tables of the game. One that does not come is asked for again; when that is in vain
+// too, the player is told and can try again.
 #pragma once
 
 #include <string>

@@ -40,6 +40,17 @@ struct ActivityBoardKind {
     // What merging the prop brings now, in place of what its row says.
     std::optional<std::vector<MergeItemData>> (*mergeRewards)(int propId) = nullptr;
 
+    // The player found this prop in a chest or under a stone: for collections of finds.
+    void (*propFound)(int propId) = nullptr;
+    // A prop that holds points was collected: they count, and the event's tutorial goes on.
+    void (*collectScore)(int propId, int points) = nullptr;
+    // Any other prop that holds something was collected.
+    void (*rewardCollected)(int propId) = nullptr;
+    // All its stages are done: what props could be collected for is no longer given.
+    bool (*isOver)() = nullptr;
+    // The chest that analytics wants to hear of when it is empty.
+    bool (*isLastTreasure)(int propId) = nullptr;
+
     // Whether this key opens the next part of the board; its square is marked then.
     bool (*isKeyOfNextArea)(int propId) = nullptr;
 

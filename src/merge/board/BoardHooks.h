@@ -2,6 +2,9 @@
 // fixed order.
 #pragma once
 
+#include "engine/base/Geometry.h"
 #include "framework/core/Hooks.h"
 
 const Hooks<int>& MainBoardMergeHandlers();  // two props of the main board became this one
+const Hooks<int>& PropMadeHandlers();        // this prop came of something else, not of a merge
+const Hooks<Vector2, int>& BoardEnergyHandlers();  // so much energy was spent at this world point

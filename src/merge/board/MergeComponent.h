@@ -25,8 +25,8 @@
 #include "merge/board/Square.h"
 #include "merge/props/PropMovementState.h"
 
+class BubbleIndicators;
 class LocalizedText;
-class MergeMainBoardBubbleIndicatorManager;
 class MergeMainBoardMaskRoot;
 class Prop;
 class PropSavedData;
@@ -56,8 +56,8 @@ public:
     void SetMaskRoot(Ref<MergeMainBoardMaskRoot> root) { Live().maskRoot = root; }
     // In the board's own order; empty before it is loaded.
     PropList GetAllProps() const;
-    // The main board's generator indicators; its screen sets them.
-    Ref<MergeMainBoardBubbleIndicatorManager> bubbleIndicatorManager;
+    // The main board's; its screen sets them.
+    Ref<BubbleIndicators> bubbleIndicatorManager;
 
     // ---- Life of a board
 

@@ -46,7 +46,7 @@ Ref<PropLogic> MergeComponent::GenerateProp(const NewProp& from) {
     Place(*prop, from);
     if (from.saveData) Announce(*prop);
     // Under a box, a web or a cloud it has not appeared yet.
-    if (prop && from.attachmentId == 0 && from.levelRestrict <= 0)
+    if (prop && from.attachmentId == 0 && from.levelRestrict <= 0 && !prop->isSmallBoardBubble)
         CheckFirstAppearance(*prop, from);
     return prop;
 }

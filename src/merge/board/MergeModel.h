@@ -6,6 +6,7 @@
 // ...GeneratorStorage.cpp, ...Bubbles.cpp, ...Recycling.cpp, ...Output.cpp.
 #pragma once
 
+#include <algorithm>
 #include <memory>
 #include <optional>
 #include <string>
@@ -187,6 +188,13 @@ public:
     bool TryAddGeneratorStorageMaterial(int propId, int count, bool playerInitiated);
     void RecordGeneratorStorageEvent(const std::string& eventName, int propId) const;
     void HideRecycledGeneratorStorageSeries(int seriesId);
+    // Whatever is put into a hidden series is lost: callers refuse it.
+    bool IsGeneratorStorageSeriesHidden(int seriesId) const {
+        const auto isHidden = [=](const MergeGeneratorStorageData& entry) {
+            return entry.seriesID == seriesId && entry.hidden;
+        };
+        return std::ranges::any_of(Data.generatorStorageDataList, isHidden);
+    }
     std::vector<MergeGeneratorStorageData> GetVisibleGeneratorStorage(bool isGenerator);
     int GetGeneratorStoragePropId(int seriesId, int level) const;  // 0 without one
     static bool CanCraftGeneratorStorageProp(const MergeGeneratorStorageData& entry);

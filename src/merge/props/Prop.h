@@ -85,6 +85,8 @@ public:
     virtual void OnCancelSold();
     virtual void BreakTheBubble() {}
     virtual void BuyTheBubble() {}
+    virtual void OnChestOpen() {}  // its key was brought
+    virtual void ShowBubble() {}   // says which key it waits for
 
     // ---- Looks
 

@@ -3,8 +3,9 @@
 // the place out of a prop before you release it.
 //
 // Sources by chapter: PropLogic.cpp (life), ...Saving.cpp, ...Assembly.cpp (view, attachment and
-// cloud), ...Timers.cpp, ...Merging.cpp (drops), ...Tools.cpp, ...Generating.cpp, ...Boxes.cpp,
-// ...Cooking.cpp, ...Marks.cpp.
+// cloud), ...Timers.cpp, ...Merging.cpp (drops), ...Tools.cpp, ...ToolHints.cpp (while one is
+// dragged), ...Keys.cpp, ...Taps.cpp, ...Generating.cpp, ...Boxes.cpp, ...Rewards.cpp (that it
+// holds), ...Cooking.cpp, ...Marks.cpp.
 #pragma once
 
 #include <cstdint>
@@ -27,13 +28,7 @@ class PropAttachmentLogic;
 class SquareCloud;
 struct CommonEventArgs;
 struct FeverModeEventArgs;
-
-// What a tap with a higher energy multiplier changed.
-struct MultiEnergyGenerateOffset {
-    int energyReturn = 0;            // energy that was not charged
-    int actualUpgradeLevel = 0;      // by how many levels the output was lifted
-    int actualGeneratedPropId = -1;  // to which prop; -1 when it was not
-};
+struct MultiEnergyGenerateOffset;
 
 // What it is right now stands in PropState: plain members that anyone may read and set.
 class PropLogic : public IReference, public PropState {
@@ -87,9 +82,13 @@ public:
 
     int GetRank() const;  // on its merge route, from 1 on
     int GetMergeRouteId() const;
+    // The prop that lies so many levels above it, or below; 0 when its route has none there.
+    int GetNeighbourOnRoute(int levels) const;
     bool IsFrozenProp() const { return frozenPropBreakTimestamp > 0; }
     bool IsLevelRestricted() const;
     bool IsSelected() const;
+    // Nothing holds, covers or wraps it: it can be used, and tools work on it.
+    bool IsUsable() const;
     bool CanDropIntoStorage() const {
         return !isGeneratorStorageMaterial && !isInBubble && !IsFrozenProp();
     }
@@ -193,8 +192,10 @@ public:
     void OnSelected();
     void OnClick(bool ignoreWarning = false);
     void CollectIntoGeneratorStorage();
-    // True when the tap counted.
-    bool InternalGenerateProp(bool isAutoGenerate, MultiEnergyGenerateOffset& offset);
+    // True when the tap counted. `given` runs when the output is there: to turn into something else
+    // takes a moment.
+    bool InternalGenerateProp(bool isAutoGenerate, MultiEnergyGenerateOffset& offset,
+                              Action<> given = {});
     void InternalAutoGenerateProp();
     void OnOutOfCapacity();
     std::vector<int> GetGeneratePropsId(bool isAutoGenerate) const;
@@ -261,6 +262,13 @@ public:
     // Flies to an order and is gone.
     void ShowAcquiredByMergeTaskAnim(Vector2 target, Action<> done);
     void PlaySelectedScaleTween();
+    // A short sentence above it.
+    void ShowHint(const std::string& term) const;
+    // Becomes the selected prop, with the frame around it.
+    void Select();
+    // Shrinks it, and then it is time to put something in its place. Held still meanwhile, so that
+    // no second tap counts. When another board was opened by then it comes back instead.
+    void ShrinkAway(Action<> gone);
     // The view came to rest.
     void OnSetStatic();
 
@@ -301,12 +309,36 @@ private:
     void InitIsRestoraionPotionTarget();
     void UpdateIsFeverModeTargetCache();
 
+    // Taps. False: it was not one on the prop itself, and begins no double tap.
+    bool UseByTap();
+    bool TapGenerator();
+    void TapAutoGenerator();
+    void TapBox(bool (PropLogic::*giveNext)());
+    void TapBattery();
+    bool TapKey();
+    bool FlyToLock();
+    void ShowThatItIsEmpty();
+
     // Generators and boxes.
+    // A new prop jumps out of this one.
+    Ref<PropLogic> GiveOut(int newPropId, Square& to, Action<Prop&> shown = {}) const;
+    // The best square for it, or else the one that is known to be free.
+    Square& FindRoom(int newPropId, Square& free) const;
+    bool TurnInto(const std::vector<MergeItemData>& items, Square* free, Action<> given);
+    void BecomeTwo(int newPropId, int furtherPropId, Square& free, Action<> given);
+    void BecomeOne(int newPropId, Action<> given);
+    void SpendUse(int& capacity);
+    void Leave();
+    void ProduceByItself();
+    // `canWait`: what finds no room waits beside the board.
+    bool GiveNextOfBox(int (PropLogic::*draw)(), bool canWait);
+    void LetWait(int output) const;
     bool InternalManualGenerateAutoGenerator();
     bool InternalGenerateNextBoxProp();
     bool InternalGenerateNextDynamicBoxProp();
-    bool InternalGenerateNextDynamicBoxProp_ToAdditionalArea();
     bool SmallBoardRewardAutoSpawn();
+    static Ref<PropLogic> PutReward(const MergeItemData& reward, Square& on, Vector2 from);
+    void EmptyAndLeave();
 
     Ref<Prop> view;
     Ref<Square> square;

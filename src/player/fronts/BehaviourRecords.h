@@ -12,7 +12,7 @@ public:
     virtual void Refresh() {}
     virtual void SetReturnPlayerFlag(bool) {}
     virtual std::string GetBehaviourString() const { return ""; }  // a summary for reports
-    virtual void RecordEffectiveRate() {}  // the player gave five stars
+    virtual void RecordEffectiveRate() {}                          // the player gave five stars
     // The way to the map. Whether the player should update the game (1), has to (2) or neither (0).
     virtual int GetForceUpdateState() const { return 0; }
     virtual void TryUpdateRemoteVersionInfo() {}

@@ -52,9 +52,9 @@ void RewardArea::InternalInitReward(const MergeItemData& item, bool autoGetRewar
         object.GetTransform().SetScale(1);
         auto* icon = object.Find<FlyReward>();
         const bool isReady = icon && Safely(name, [&] {
-            icon->OnInit(item, RewardTypeCount(), autoGetReward, this);
-            icon->sortingIndex = index;
-        });
+                                 icon->OnInit(item, RewardTypeCount(), autoGetReward, this);
+                                 icon->sortingIndex = index;
+                             });
         if (!isReady) return GameManager::ObjectPool->Unspawn(name, object);
         rewardFlyObjects.push_back(icon);
     };
@@ -91,15 +91,15 @@ void RewardArea::OnShow(Action<> shown, float callbackOffset) {
         icon->GetTransform().SetLocalPosition(GetRewardLocalPosition(i));
         delay = PopInterval * static_cast<float>(i++);
         GameManager::Task->AddDelayTriggerTask(delay, On(&use, [icon] {
-            if (icon) icon->OnShow();
-        }));
+                                                   if (icon) icon->OnShow();
+                                               }));
     }
     GameManager::Task->AddDelayTriggerTask(delay + PopTime + callbackOffset,
                                            On(&use, [shown] { shown(); }));
 }
 
 void RewardArea::HideFlyerRewardBgEffect() {
-    for (const auto& icon : Icons()) icon->HideRewardBgEffect();
+    for (const auto& icon : Icons()) Safely("reward's glow", [&] { icon->HideRewardBgEffect(); });
 }
 
 void RewardArea::DoubleNumberText() {
@@ -125,10 +125,9 @@ Routine RewardArea::FlyOff(Action<> onGetRewardComplete) {
     }
     const double end = Clock::Time() + FlightTimeout;
     const auto haveLanded = [this] {
-        return std::all_of(rewardFlyObjects.begin(), rewardFlyObjects.end(),
-                           [](const Ref<FlyReward>& icon) {
-                               return !icon || icon->GetRewardAnimFinish();
-                           });
+        return std::all_of(
+            rewardFlyObjects.begin(), rewardFlyObjects.end(),
+            [](const Ref<FlyReward>& icon) { return !icon || icon->GetRewardAnimFinish(); });
     };
     co_await Until([=] { return haveLanded() || Clock::Time() > end; });
     // What a lost icon would have told the counters.
@@ -157,5 +156,5 @@ void RewardArea::OnReset() {
     loading = 0;
     rewardList.clear();
     for (const auto& icon : std::exchange(rewardFlyObjects, {}))
-        if (icon) GiveBack(*icon);
+        if (icon) Safely("reward's icon", [&] { GiveBack(*icon); });
 }

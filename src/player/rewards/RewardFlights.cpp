@@ -36,9 +36,9 @@ void RewardManager::SpawnFlyReward(const std::string& name, Vector2 start,
     const auto arrived = [=](SceneObject& object) {
         auto* icon = object.Find<FlyReward>();
         const bool isReady = icon && Safely(name, [&] {
-            object.SetActive(true);
-            ready(*icon);
-        });
+                                 object.SetActive(true);
+                                 ready(*icon);
+                             });
         if (!isReady) GameManager::ObjectPool->Unspawn(name, object);
     };
     GameManager::ObjectPool->Spawn(name, name, start, &GetObject(), On(this, arrived));
@@ -49,12 +49,12 @@ void RewardManager::SimpleFlyMergePropToAdditionalPropUnit(int propID, Vector2 s
                                                            const std::string& assetName) {
     const MergeItemData prop = MergeItemData::FromSinglePropID(propID);
     SpawnFlyReward(assetName, start, On(this, [=, this](FlyReward& icon) {
-        icon.OnInit(prop, 1, true, nullptr);
-        if (auto* picture = dynamic_cast<OnlyImageFlyReward*>(&icon))
-            picture->flyAnimType = flyAnimType;
-        AddFlyRewardInfo(icon, FlightLife, tag);
-        Start(icon.ShowGetRewardAnim(prop, GetReceiverByItemType(prop)));
-    }));
+                       icon.OnInit(prop, 1, true, nullptr);
+                       if (auto* picture = dynamic_cast<OnlyImageFlyReward*>(&icon))
+                           picture->flyAnimType = flyAnimType;
+                       AddFlyRewardInfo(icon, FlightLife, tag);
+                       Start(icon.ShowGetRewardAnim(prop, GetReceiverByItemType(prop)));
+                   }));
 }
 
 void RewardManager::FlyPropToGeneratorStorage(int propID, Vector2 start, float delay) {
@@ -62,17 +62,19 @@ void RewardManager::FlyPropToGeneratorStorage(int propID, Vector2 start, float d
     if (!storage || storage->ReceiverType() != ReceiverType::GeneratorStorageItem) return;
     const MergeItemData prop = MergeItemData::FromSinglePropID(propID);
     SpawnFlyReward("DefaultFlyReward", start, On(this, [=, this](FlyReward& icon) {
-        icon.OnInit(prop, 1, true, nullptr);
-        icon.HideAmountText();
-        icon.HideRewardBgEffect();
-        if (auto* picture = dynamic_cast<DefaultFlyReward*>(&icon))
-            picture->rewardImage->GetTransform().SetLocalPosition({});
-        icon.GetTransform().SetScale(0.4f);
-        AddFlyRewardInfo(icon, FlightLife, EnumName(ReceiverType::GeneratorStorageItem));
-        GameManager::Task->AddDelayTriggerTask(delay, On(&icon, [=, this, icon = &icon] {
-            Start(icon->ShowGetRewardAnim(prop, storage));
-        }));
-    }));
+                       icon.OnInit(prop, 1, true, nullptr);
+                       icon.HideAmountText();
+                       icon.HideRewardBgEffect();
+                       if (auto* picture = dynamic_cast<DefaultFlyReward*>(&icon))
+                           picture->rewardImage->GetTransform().SetLocalPosition({});
+                       icon.GetTransform().SetScale(0.4f);
+                       AddFlyRewardInfo(icon, FlightLife,
+                                        EnumName(ReceiverType::GeneratorStorageItem));
+                       GameManager::Task->AddDelayTriggerTask(
+                           delay, On(&icon, [=, this, icon = &icon] {
+                               Start(icon->ShowGetRewardAnim(prop, storage));
+                           }));
+                   }));
 }
 
 void RewardManager::SimpleFlyDefaultReward(const std::vector<MergeItemData>& rewards,
@@ -81,18 +83,19 @@ void RewardManager::SimpleFlyDefaultReward(const std::vector<MergeItemData>& rew
     for (std::size_t i = 0; i < std::min(rewards.size(), starts.size()); ++i) {
         SpawnFlyReward(IconName(rewards[i]), starts[i],
                        On(this, [=, this, reward = rewards[i]](FlyReward& icon) {
-            icon.OnInit(reward, 1, true, nullptr);
-            icon.GetTransform().SetScale(IconScale(reward) * scaleRatio);
-            icon.HideRewardBgEffect();
-            AddFlyRewardInfo(icon, FlightLife, tag);
-            const ReceiverRef receiver = GetReceiverByItemType(reward);
-            Motion::MoveLocal(icon.GetTransform(), icon.GetTransform().GetLocalPosition() + AnyHop(),
-                              0.1f)
-                .Ease(Ease::OutQuart)
-                .OnComplete(On(&icon, [=, this, icon = &icon] {
-                    Start(icon->ShowGetRewardAnim(reward, receiver));
-                }));
-        }));
+                           icon.OnInit(reward, 1, true, nullptr);
+                           icon.GetTransform().SetScale(IconScale(reward) * scaleRatio);
+                           icon.HideRewardBgEffect();
+                           AddFlyRewardInfo(icon, FlightLife, tag);
+                           const ReceiverRef receiver = GetReceiverByItemType(reward);
+                           Motion::MoveLocal(icon.GetTransform(),
+                                             icon.GetTransform().GetLocalPosition() + AnyHop(),
+                                             0.1f)
+                               .Ease(Ease::OutQuart)
+                               .OnComplete(On(&icon, [=, this, icon = &icon] {
+                                   Start(icon->ShowGetRewardAnim(reward, receiver));
+                               }));
+                       }));
     }
 }
 
@@ -106,18 +109,19 @@ void RewardManager::SimpleFlyDefaultReward_UpAndFadeOut(const std::vector<MergeI
     for (std::size_t i = 0; i < std::min(rewards.size(), starts.size()); ++i) {
         SpawnFlyReward("DefaultFlyReward", starts[i],
                        On(this, [=, this, reward = rewards[i]](FlyReward& icon) {
-            icon.OnInit(reward, 1, true, nullptr);
-            icon.GetTransform().SetScale(IconScale(reward));
-            icon.HideRewardBgEffect();
-            AddFlyRewardInfo(icon, FlightLife, tag);
-            Motion::MoveLocal(icon.GetTransform(),
-                              icon.GetTransform().GetLocalPosition() + Vector2(0, 100), 0.6f)
-                .Ease(Ease::OutQuart);
-            if (auto* shown = dynamic_cast<DefaultFlyReward*>(&icon)) {
-                Motion::Fade(*shown->rewardImage, 0, 0.2f).Delay(0.35f);
-                Motion::Fade(*shown->numText, 0, 0.2f).Delay(0.35f);
-            }
-        }));
+                           icon.OnInit(reward, 1, true, nullptr);
+                           icon.GetTransform().SetScale(IconScale(reward));
+                           icon.HideRewardBgEffect();
+                           AddFlyRewardInfo(icon, FlightLife, tag);
+                           Motion::MoveLocal(
+                               icon.GetTransform(),
+                               icon.GetTransform().GetLocalPosition() + Vector2(0, 100), 0.6f)
+                               .Ease(Ease::OutQuart);
+                           if (auto* shown = dynamic_cast<DefaultFlyReward*>(&icon)) {
+                               Motion::Fade(*shown->rewardImage, 0, 0.2f).Delay(0.35f);
+                               Motion::Fade(*shown->numText, 0, 0.2f).Delay(0.35f);
+                           }
+                       }));
     }
 }
 

@@ -6,8 +6,8 @@
 //   rewards.AddNeedGetReward(box.rewards, "DecorationStarBox");
 //   rewards.ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel, false, On(this, &Box::Close));
 //
-// Sources by chapter: RewardCrediting.cpp, RewardShowing.cpp, RewardReceivers.cpp (where icons land),
-// RewardFlights.cpp (icons without a panel).
+// Sources by chapter: RewardCrediting.cpp, RewardShowing.cpp, RewardReceivers.cpp (where icons
+// land), RewardFlights.cpp (icons without a panel).
 #pragma once
 
 #include <memory>
@@ -42,7 +42,8 @@ public:
     void AddNeedGetReward(const MergeItemData& reward, const std::string& source);
     void AddNeedGetReward(ProductNameType product);  // what a bought package holds
     // Credits alone.
-    void AddRewardsWithoutAnim(const std::vector<MergeItemData>& rewards, const std::string& source);
+    void AddRewardsWithoutAnim(const std::vector<MergeItemData>& rewards,
+                               const std::string& source);
     void AddRewardWithoutAnim(const MergeItemData& reward, const std::string& source) override;
     void AddRewardWithoutAnim(const MergeItemData& reward, const std::string& source,
                               bool isSyncData);
@@ -55,10 +56,10 @@ public:
 
     // ---- Showing
 
-    // Presents all that is queued. Without a panel the icons fly by themselves. Automatic: the panel
-    // does not wait for the player. The actions run once the icons have landed, when they start, and
-    // when the panel is there; each runs also when the panel cannot be shown. False, with
-    // `onGetRewardComplete` run at once, when nothing is queued.
+    // Presents all that is queued. Without a panel the icons fly by themselves. Automatic: the
+    // panel does not wait for the player. The actions run once the icons have landed, when they
+    // start, and when the panel is there; each runs also when the panel cannot be shown. False,
+    // with `onGetRewardComplete` run at once, when nothing is queued.
     bool ShowNeedGetRewards(RewardPanelType panelType, bool autoGetReward = false,
                             Action<> onGetRewardComplete = {}, Action<> onStartGetReward = {},
                             Action<> onCreatePanelSuccess = {}, bool mute = false);
@@ -108,9 +109,9 @@ public:
     // its icons while they fly.
 
     // To the props that wait beside the board.
-    void SimpleFlyMergePropToAdditionalPropUnit(int propID, Vector2 start, const std::string& tag,
-                                                int flyAnimType = 0,
-                                                const std::string& assetName = "OnlyImageFlyReward");
+    void SimpleFlyMergePropToAdditionalPropUnit(
+        int propID, Vector2 start, const std::string& tag, int flyAnimType = 0,
+        const std::string& assetName = "OnlyImageFlyReward");
     void FlyPropToGeneratorStorage(int propID, Vector2 start, float delay);
     void SimpleFlyDefaultReward(const std::vector<MergeItemData>& rewards,
                                 const std::vector<Vector2>& starts, const std::string& tag,

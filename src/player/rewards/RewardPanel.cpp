@@ -18,7 +18,7 @@ namespace {
 constexpr float ClearBgTime = 8;
 // Of the card, around the middles of its icons.
 constexpr float CardMargin = 520;
-}
+}  // namespace
 
 void RewardPanel::ShowBackground(float fadeTime) {
     GetObject().SetFirstSibling();
@@ -45,10 +45,11 @@ void RewardPanel::HideTitleAndTip() {
 void RewardPanel::OnShow(RewardArea& rewardArea, Action<> onShowComplete) {
     ShowBackground(0.4f);
     FitCard(rewardArea);
-    rewardArea.OnShow(On(this, [=, this] {
-                          if (!autoGetReward) ShowTip();
-                          onShowComplete();
-                      }),
+    rewardArea.OnShow(On(this,
+                         [=, this] {
+                             if (!autoGetReward) ShowTip();
+                             onShowComplete();
+                         }),
                       0);
     PanelMotion::PopIn(*titleText);
 }

@@ -1,5 +1,5 @@
-// The frame around a reward area: a dark background, a title, and a hint how to claim. Derived panels
-// open with a chest, a dish or a sparkle. A panel lives for one showing:
+// The frame around a reward area: a dark background, a title, and a hint how to claim. Derived
+// panels open with a chest, a dish or a sparkle. A panel lives for one showing:
 //
 //   OnHide at once, OnInit, OnShow until its completion runs, SetOnClickEvent, and after the claim
 //   OnHide; its completion lets the icons fly.

@@ -108,10 +108,10 @@ void RewardPresentation::Claim() {
     waited = 0;
     Safely("rewards start to fly", [this] { std::exchange(wishes.onStartGetReward, {})(); });
     const bool isHiding = panel && Safely("reward panel", [this] {
-        panel->ClearOnClickEvent();
-        panel->OnHide(false, On(this, &RewardPresentation::Fly),
-                      On(area.Get(), &RewardArea::HideFlyerRewardBgEffect));
-    });
+                              panel->ClearOnClickEvent();
+                              panel->OnHide(false, On(this, &RewardPresentation::Fly),
+                                            On(area.Get(), &RewardArea::HideFlyerRewardBgEffect));
+                          });
     if (!isHiding) Fly();
 }
 
@@ -119,8 +119,8 @@ void RewardPresentation::Fly() {
     if (stage != Stage::Claimed || std::exchange(isFlying, true)) return;
     GameManager::PlayerData->SyncAllItemData(false, false);
     const bool fly = area && Safely("reward flight", [this] {
-        area->ShowGetRewardAnim(On(this, &RewardPresentation::End));
-    });
+                         area->ShowGetRewardAnim(On(this, &RewardPresentation::End));
+                     });
     if (!fly) GiveUp("The rewards cannot fly");
 }
 
@@ -138,8 +138,8 @@ void RewardPresentation::End() {
     Release();
     if (isCurrent && wishes.onGetRewardComplete) manager.ForgetQueue();
     if (isCurrent) manager.HideSimpleTopResourceBar();
-    for (auto* action : {&wishes.onCreatePanelSuccess, &wishes.onStartGetReward,
-                         &wishes.onGetRewardComplete})
+    for (auto* action :
+         {&wishes.onCreatePanelSuccess, &wishes.onStartGetReward, &wishes.onGetRewardComplete})
         Safely("rewards are taken", [=] { std::exchange(*action, {})(); });
 }
 

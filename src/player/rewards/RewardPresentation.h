@@ -1,5 +1,5 @@
-// One showing of rewards, from the load of its panel to the landing of the last icon. The next one may
-// begin before this one has ended; each ends only what is its own.
+// One showing of rewards, from the load of its panel to the landing of the last icon. The next one
+// may begin before this one has ended; each ends only what is its own.
 //
 // Its caller hears of it in any case: without a panel, without icons, or when something hangs, it
 // ends all the same, and the counters show what the player owns.
@@ -27,8 +27,8 @@ public:
 
     void Begin();
     void Update(float elapsed);
-    // The next showing begins: rewards that are seen already are claimed, all others go along with it.
-    // The caller need not wait any longer.
+    // The next showing begins: rewards that are seen already are claimed, all others go along with
+    // it. The caller need not wait any longer.
     void MakeWay();
     // Without a word to its caller.
     void Drop();

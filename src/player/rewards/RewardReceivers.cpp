@@ -43,8 +43,7 @@ const struct {
 }  // namespace
 
 void RewardManager::RegisterItemFlyReceiver(IItemFlyReceiver& receiver) {
-    if (Has(itemFlyReceivers, receiver))
-        return Log::Warning("ItemFlyReceiver already registered");
+    if (Has(itemFlyReceivers, receiver)) return Log::Warning("ItemFlyReceiver already registered");
     itemFlyReceivers.push_back(&receiver);
 }
 
@@ -73,25 +72,26 @@ IItemFlyReceiver* RewardManager::GetReceiverByItemType(const MergeItemData& item
 IItemFlyReceiver* RewardManager::GetLastItemReceiverByType(::ReceiverType type) {
     for (auto each = itemFlyReceivers.rbegin(); each != itemFlyReceivers.rend(); ++each) {
         IItemFlyReceiver* receiver = each->Get();
-        if (receiver && receiver->ReceiverType() == type && receiver->GetReceiverObject().IsActive())
+        if (receiver && receiver->ReceiverType() == type &&
+            receiver->GetReceiverObject().IsActive())
             return receiver;
     }
     IItemFlyReceiver* shown = nullptr;
-    if (simpleTopResourceBar &&
-        simpleTopResourceBar->bottomReceivers->TryShowReceiver(type, shown))
+    if (simpleTopResourceBar && simpleTopResourceBar->bottomReceivers->TryShowReceiver(type, shown))
         return shown;
-    if (type == ReceiverType::AccelerateItem) return GetLastItemReceiverByType(ReceiverType::Common);
+    if (type == ReceiverType::AccelerateItem)
+        return GetLastItemReceiverByType(ReceiverType::Common);
     if (!simpleTopResourceBar) return nullptr;
     if (type != ReceiverType::TaskPassScore && type != ReceiverType::OpenShellActivityToken) {
         simpleTopResourceBar->ShowTopRewardRoot();
     } else {
-        simpleTopResourceBar->bottomReceivers->TryShowReceiver(ReceiverType::Common,
-                                                                           shown);
+        simpleTopResourceBar->bottomReceivers->TryShowReceiver(ReceiverType::Common, shown);
     }
     return FindIItemFlyReceiverInDefaultReceiverList(type);
 }
 
-IItemFlyReceiver* RewardManager::FindIItemFlyReceiverInDefaultReceiverList(::ReceiverType type) const {
+IItemFlyReceiver* RewardManager::FindIItemFlyReceiverInDefaultReceiverList(
+    ::ReceiverType type) const {
     const auto find = [this](::ReceiverType wanted) -> IItemFlyReceiver* {
         for (auto& each : defaultItemFlyReceivers)
             if (each && each->ReceiverType() == wanted) return each.Get();
@@ -108,11 +108,12 @@ IItemFlyReceiver* RewardManager::FindIItemFlyReceiverInDefaultReceiverList(::Rec
 void RewardManager::PrepareSimpleTopResourceBar() {
     if (simpleTopResourceBar || std::exchange(isBarLoading, true)) return;
     GameManager::Resource->InstantiateAsync("SimpleTopResourceBar", &GetObject(),
-                                            On(this, [this](SceneObject& object) {
-                                                isBarLoading = false;
-                                                simpleTopResourceBar =
-                                                    object.Find<SimpleTopResourceBar>();
-                                            }),
+                                            On(this,
+                                               [this](SceneObject& object) {
+                                                   isBarLoading = false;
+                                                   simpleTopResourceBar =
+                                                       object.Find<SimpleTopResourceBar>();
+                                               }),
                                             On(this, [this] { isBarLoading = false; }));
 }
 

@@ -9,7 +9,8 @@
 
 void RegisterRewards() {
     Scene::Register<SimpleTopResourceBar, HeadPortraitItem>();
-    Scene::Register<RewardArea, RewardArea_IAPDiamond, ChestRewardArea, DecorationChestRewardArea>();
+    Scene::Register<RewardArea, RewardArea_IAPDiamond, ChestRewardArea,
+                    DecorationChestRewardArea>();
     Scene::Register<DefaultRewardPanel, DefaultRewardPanelWithBtn, DefaultRewardPanelWithEffect>();
     Scene::Register<ChestRewardPanel, RoyalChestRewardPanel, NewPlayerPackageRewardPanel,
                     MergeAreaChestRewardPanel, MergeDecorationChestRewardPanel>();

@@ -1,6 +1,6 @@
-// Counters above all screens, so that icons have somewhere to land when the screen that is open shows
-// none. The upper part slides in when an icon needs it and out again a moment later; receivers at the
-// lower corners come and go by themselves.
+// Counters above all screens, so that icons have somewhere to land when the screen that is open
+// shows none. The upper part slides in when an icon needs it and out again a moment later;
+// receivers at the lower corners come and go by themselves.
 #pragma once
 
 #include "engine/data/Fields.h"

@@ -42,6 +42,13 @@ int PropTypeToTypeWeight(PropType type) {
 }
 }  // namespace
 
+int PropMergeData::GetNeighbour(int propID, int levels) const {
+    const auto found = std::ranges::find(mergeRoute, propID);
+    const auto place = found - mergeRoute.begin() + levels;
+    const bool isThere = found != mergeRoute.end() && place >= 0 && place < std::ssize(mergeRoute);
+    return isThere ? mergeRoute[static_cast<std::size_t>(place)] : 0;
+}
+
 const std::vector<PropMergeData>& DTMergePropMergeData::GetAllRoutes() {
     TryPrepare();
     return propMergeData;

@@ -21,6 +21,8 @@ struct PropMergeData {
     HAS_FIELDS
 
     const std::vector<int>& MergeRoute() const { return mergeRoute; }
+    // The prop that lies so many levels above it, or below; 0 when the route has none there.
+    int GetNeighbour(int propID, int levels) const;
 
 private:
     friend struct DTMergePropMergeData;

@@ -208,8 +208,9 @@ void BurstFlight::SendOff(int index, int count, const std::shared_ptr<Landing>& 
     Motion::Scale(graphic.GetTransform(), kind.smallScale, 0.4f);
 
     const int share = ShareOf(mergeItemData.itemNum, count, index);
-    const IconFlight flight{.rest = Interval, .seconds = 0.4f, .ease = Ease::InCubic};
-    flight.Start(place, landing->GetTarget(), On(use, [=, this] {
+    const IconFlight flight{
+        .rest = Interval, .seconds = 0.4f, .ease = Ease::InCubic, .follows = true};
+    flight.Start(place, Always([=](Vector2& to) { to = landing->GetTarget(); }), On(use, [=, this] {
                      if (icon) icon->OnHide();
                      kind.landed(share);
                      landing->Hit();

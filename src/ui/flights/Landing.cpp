@@ -26,7 +26,9 @@ Vector2 Landing::Aim() {
 }
 
 Vector2 Landing::GetTarget() {
-    if (receiver) Safely("an icon's target", [&] { target = receiver->GetItemTargetPos(item); });
+    // A receiver that fails once is not asked at each step of the way.
+    const auto ask = [&] { target = receiver->GetItemTargetPos(item); };
+    if (receiver && !targetFails) targetFails = !Safely("an icon's target", ask);
     return target;
 }
 

@@ -41,5 +41,6 @@ private:
     Action<> finished;
     int pendingItemPoolTaskID;
     Vector2 target;
+    bool targetFails = false;
     bool arrived = false;
 };

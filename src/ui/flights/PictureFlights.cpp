@@ -123,8 +123,10 @@ Routine DefaultFlyReward::Fly(std::shared_ptr<Landing> landing) {
     co_await NextFrame();
     if (!landing->IsIconHere()) co_return;
     HideRewardBgEffect();
-    const IconFlight flight{.seconds = 0.36f, .endScale = 0.5f, .ease = Ease::InCubic};
-    flight.Start(GetTransform(), landing->Aim(),
+    landing->Aim();
+    const IconFlight flight{
+        .seconds = 0.36f, .endScale = 0.5f, .ease = Ease::InCubic, .follows = true};
+    flight.Start(GetTransform(), Always([=](Vector2& to) { to = landing->GetTarget(); }),
                  On(use, [=, this] { Land(*this, *landing, mute); }));
 }
 

@@ -66,7 +66,9 @@ TEST_F(StartScreens, TheSplashsBarArrivesAtWhateverItIsToldToShow) {
 TEST_F(StartScreens, TheWaitingSignGoesByItself) {
     for (auto [wanted, real] : {std::pair(1.0f, 3), std::pair(10.0f, 10)}) {
         bool told = false;
-        Screens::Open<LoadingMenu>(game, wanted).SetTimeOutAction(On(&hearer, [&] { told = true; }));
+        Screens::Open<LoadingMenu>(game, wanted).SetTimeOutAction(On(&hearer, [&] {
+            told = true;
+        }));
         game.Pass(real - 0.7);
         EXPECT_TRUE(UI().IsShown<LoadingMenu>());
         game.Pass(0.4);

@@ -130,6 +130,27 @@ TEST_F(Dropping, NothingIsGivenAwayForAPropThatDoesNotExist) {
     EXPECT_EQ(Text(), TwinsStay);
 }
 
+TEST_F(Dropping, UntilAMergeIsDoneNothingIsLostOrDoubled) {
+    const Ref<PropLogic> dragged = PutReady(101, 0, 0), onto = PutReady(101, 0, 1);
+    dragged->OnDragEnd(onto->OnPutOn(*dragged));
+    EXPECT_EQ(Touches().SellProp(*onto), std::nullopt);
+    EXPECT_EQ(onto->OnPutOn(*PutReady(101, 1, 1)), nullptr);
+    // The player goes to the board of an event, and comes back.
+    Board().RecentType = MergeComponentType::WishBoard_6;
+    Settle();
+    Board().RecentType = MergeComponentType::MainBoard_1;
+    EXPECT_EQ(Text(), "101 at 0,0; 101 at 0,1; 101 at 1,1");
+    ASSERT_TRUE(dragged && onto);
+    Drop(dragged, *onto);
+    EXPECT_EQ(Text(), "102 at 0,1; 101 at 1,1");
+
+    // The device stops the game in the middle.
+    PropAt(0, 1)->OnPutOn(*PutReady(102, 2, 2));
+    Frame();
+    Begin();
+    EXPECT_EQ(Text(), "102 at 0,1; 101 at 1,1; 102 at 2,2");
+}
+
 // ---- On the board of an event
 
 std::string refusal, merged;

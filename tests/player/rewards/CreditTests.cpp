@@ -22,16 +22,21 @@ TEST_F(RewardTest, BelongToThePlayerBeforeTheyAreShown) {
 }
 
 struct BrokenBoard : BoardRecords, Singleton<BrokenBoard> {
-    void AddExtraAdditionalPropID(int) override { throw std::runtime_error("the board is full"); }
+    static inline bool isBroken = false;
+    void AddExtraAdditionalPropID(int) override {
+        if (isBroken) throw std::runtime_error("the board is full");
+    }
 };
 
 TEST_F(RewardTest, OneThatCannotBeCreditedLeavesTheOthersAlone) {
     BoardRecords::Install<BrokenBoard>();
+    BrokenBoard::isBroken = true;
     const Items bundle{Diamonds(5), MergeItemData::FromSinglePropID(100101), Coins(7)};
     Rewards().AddNeedGetReward(bundle, "test");
     EXPECT_EQ(Player().GetCoinNum(), 7);
     EXPECT_EQ(Rewards().NeedGetRewardCount(), 2);
     Rewards().AddRewardsWithoutAnim(bundle, "test");
     EXPECT_EQ(Player().GetCoinNum(), 14);
+    BrokenBoard::isBroken = false;
 }
 }  // namespace

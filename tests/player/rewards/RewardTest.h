@@ -3,6 +3,8 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "player/PlayerDataComponent.h"
@@ -28,4 +30,26 @@ struct RewardTest : testing::Test {
     }
     std::string told;
     Living ear;
+};
+
+// With the screens as they are laid out, but without pictures.
+struct LaidOut {
+    std::filesystem::path assets;
+    LaidOut() {
+        char name[] = "/tmp/rewards-XXXXXX";
+        assets = mkdtemp(name);
+        std::filesystem::create_directories(assets / "layout");
+        for (auto& file : std::filesystem::recursive_directory_iterator("content/layouts"))
+            if (file.is_regular_file())
+                std::filesystem::copy(file, assets / "layout" / file.path().filename());
+    }
+    ~LaidOut() { std::filesystem::remove_all(assets); }
+    GameRun::Settings Settings() const {
+        GameRun::Settings settings;
+        settings.assets = assets;
+        return settings;
+    }
+};
+struct LaidOutRewardTest : LaidOut, RewardTest {
+    LaidOutRewardTest() : RewardTest(Settings()) {}
 };

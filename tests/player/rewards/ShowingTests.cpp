@@ -54,7 +54,8 @@ struct Showing : RewardTest {
                                      Tell(name + "there"));
     }
     void Tap() {
-        if (RewardPanel* panel = Rewards().CurrentRewardPanel()) panel->blackBg->clickButton->Press();
+        if (RewardPanel* panel = Rewards().CurrentRewardPanel())
+            panel->blackBg->clickButton->Press();
     }
     bool IsAtRest() {
         return !RewardFront::Get().IsBusy() && !Screens::IsMasked() &&
@@ -144,13 +145,27 @@ TEST_F(Showing, TheNextOneClaimsWhatIsSeenAndOutlivesIt) {
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(Showing, NothingIsLeftWhenTheSaveIsReplaced) {
+    for (const double seconds : {0.0, 3.0}) {
+        Rewards().AddNeedGetReward(Coins(1), "test");
+        Show(RewardPanelType::JackpotRewardPanel);
+        game.Pass(seconds);
+        told.clear();
+        Rewards().OnReset();
+        EXPECT_TRUE(IsAtRest());
+        game.Pass(3);
+        EXPECT_EQ(told, "");
+        EXPECT_EQ(Rewards().GetObject().ChildCount(), 0);
+    }
+}
+
 // The completion may show the next rewards.
 TEST_F(Showing, OneLeadsToTheNext) {
     Rewards().AddNeedGetReward(Coins(1), "test");
     Rewards().ShowNeedGetRewards(RewardPanelType::None, true, On(&ear, [this] {
-        Rewards().AddNeedGetReward(Diamonds(1), "test");
-        Show(RewardPanelType::None, "", true);
-    }));
+                                     Rewards().AddNeedGetReward(Diamonds(1), "test");
+                                     Show(RewardPanelType::None, "", true);
+                                 }));
     game.Pass(10);
     EXPECT_EQ(told, "there flying taken ");
 }

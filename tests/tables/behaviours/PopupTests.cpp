@@ -1,4 +1,5 @@
 #include "framework/core/TimeUtil.h"
+#include "player/PlayerDataComponent.h"
 #include "tables/behaviours/popups/CheckSingleWaveBehaviours.h"
 #include "tables/behaviours/popups/GeneralBoardPopups.h"
 #include "tables/behaviours/popups/GeneralMapPopups.h"
@@ -18,22 +19,16 @@ public:
         throw std::runtime_error("a bad popup");
     }
 };
-class UnclaimedRewardPanel : public PopupMenuForm, public IUnclaimedRewardForm {
-public:
-    FIELDS_AFTER(UnclaimedRewardPanel, PopupMenuForm)
-    void SetUnclaimedRewards(const std::vector<MergeItemData>& rewards,
-                             const std::string& source) override {
-        shown = rewards.at(0).ToString() + " " + source;
-    }
-    std::string shown;
-};
 
 struct ContentPopups : UITest {
     struct Panel : IMapTopPanel {
     } panel;
     std::string log;
 
-    ContentPopups() { Scene::Register<TestPopup, FailingPopup, UnclaimedRewardPanel>(); }
+    ContentPopups() {
+        Scene::Register<TestPopup, FailingPopup>();
+        SceneObject::Create("player").Add<PlayerDataComponent>().TakeSlot();
+    }
     Action<> Say(const char* word) {
         return Always([this, word] { log += word; });
     }
@@ -170,8 +165,9 @@ TEST_F(ContentPopups, RewardsThatWereNotCollectedAreHandedToTheirPanel) {
         .onPopupHide = Say("hidden ")};
     GeneralUnclaimRewardPanelPopup onMap(row);
     Play(onMap);
-    EXPECT_EQ(UI().GetUIForm<UnclaimedRewardPanel>()->shown, "1|1004|5 Parrot");
+    const int energy = GameManager::PlayerData->GetEnergy();
     Close("UnclaimedRewardPanel");
+    EXPECT_EQ(GameManager::PlayerData->GetEnergy(), energy + 5);
     EXPECT_EQ(log, "next hidden ");
     EXPECT_TRUE(IsOver());
     EXPECT_EQ(panel.popPackTimes, 1);

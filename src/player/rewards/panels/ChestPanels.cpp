@@ -14,10 +14,9 @@
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
 
-FIELDS_OF_AFTER(ChestPanel, RewardPanel, chest, chestRewardArea, chestOpenEffect | MayBeMissing,
-                chestRoot | MayBeMissing, chestStartTransRef | MayBeMissing,
-                chestEndTransRef | MayBeMissing)
-FIELDS_OF_AFTER(MergeDecorationChestRewardPanel, ChestPanel, watchAdsButton,
+FIELDS_OF_AFTER(ChestPanel, RewardPanel, chest, chestRewardArea, chestOpenEffect | MayBeMissing)
+FIELDS_OF_AFTER(JumpingChestPanel, ChestPanel, chestRoot, chestStartTransRef, chestEndTransRef)
+FIELDS_OF_AFTER(MergeDecorationChestRewardPanel, JumpingChestPanel, watchAdsButton,
                 skeletonOnWatchAds, watchAdsFinalPosRef)
 
 enum class ChestTitle { None, BeforeRewards, AfterRewards };
@@ -25,20 +24,19 @@ enum class ChestTitle { None, BeforeRewards, AfterRewards };
 // Clips of the chest, and seconds from the moment in which it opens.
 struct ChestScene {
     const char* open;
-    const char* rest;     // again and again afterwards; none: it stays open
+    const char* rest;  // again and again afterwards; none: it stays open
     float rewards;
-    float effect;         // none below 0; a chest that jumps in shines with its rewards
+    float effect;  // none below 0; a chest that jumps in shines with its rewards
     ChestTitle title;
-    bool jumpsIn;
-    const char* arrival;  // again and again while it jumps
+    const char* arrival = nullptr;  // again and again while it jumps in
 };
 
 namespace {
-constexpr ChestScene Plain{"yellow", nullptr, 0.4f, -1, ChestTitle::None, false, nullptr};
-constexpr ChestScene Royal{"01", nullptr, 0.2f, -1, ChestTitle::BeforeRewards, false, nullptr};
-constexpr ChestScene Package{"yellow", nullptr, 0.43333f, 0.3666f, ChestTitle::None, false, nullptr};
-constexpr ChestScene Area{"open", "idle2", 1.4f, -1, ChestTitle::AfterRewards, true, "idle"};
-constexpr ChestScene Decoration{"open", "idle", 0.65f, -1, ChestTitle::AfterRewards, true, nullptr};
+constexpr ChestScene Plain{"yellow", nullptr, 0.4f, -1, ChestTitle::None};
+constexpr ChestScene Royal{"01", nullptr, 0.2f, -1, ChestTitle::BeforeRewards};
+constexpr ChestScene Package{"yellow", nullptr, 0.43333f, 0.3666f, ChestTitle::None};
+constexpr ChestScene Area{"open", "idle2", 1.4f, -1, ChestTitle::AfterRewards, "idle"};
+constexpr ChestScene Decoration{"open", "idle2", 0.65f, -1, ChestTitle::AfterRewards};
 
 constexpr const char* DoubledForAd = "DoubleDecoChest";
 }  // namespace
@@ -46,25 +44,26 @@ constexpr const char* DoubledForAd = "DoubleDecoChest";
 ChestRewardPanel::ChestRewardPanel() : ChestPanel(Plain) {}
 RoyalChestRewardPanel::RoyalChestRewardPanel() : ChestPanel(Royal) {}
 NewPlayerPackageRewardPanel::NewPlayerPackageRewardPanel() : ChestPanel(Package) {}
-MergeAreaChestRewardPanel::MergeAreaChestRewardPanel() : ChestPanel(Area) {}
-MergeDecorationChestRewardPanel::MergeDecorationChestRewardPanel() : ChestPanel(Decoration) {}
+MergeAreaChestRewardPanel::MergeAreaChestRewardPanel() : JumpingChestPanel(Area) {}
+MergeDecorationChestRewardPanel::MergeDecorationChestRewardPanel()
+    : JumpingChestPanel(Decoration) {}
 
 void ChestPanel::OnShow(RewardArea& rewardArea, Action<> onShowComplete) {
     area = &rewardArea;
     showComplete = std::move(onShowComplete);
     ShowBackground(0);
     if (chestOpenEffect) chestOpenEffect->SetActive(false);
-    scene.jumpsIn ? JumpIn() : Open();
+    Enter();
 }
 
-void ChestPanel::JumpIn() {
+void JumpingChestPanel::Enter() {
     chestRoot->GetObject().SetActive(true);
     chest->GetObject().SetActive(true);
     chestRoot->SetPosition(chestStartTransRef->GetPosition());
     chestRoot->SetScale(0.5f);
     if (scene.arrival) chest->PlayClip(scene.arrival, true);
     Motion::Jump(*chestRoot, chestEndTransRef->GetPosition(), 0.5f, 1, 0.8f);
-    Motion::Scale(*chestRoot, 1, 1).OnComplete(On(this, &ChestPanel::Open));
+    Motion::Scale(*chestRoot, 1, 1).OnComplete(On(this, [this] { Open(); }));
 }
 
 void ChestPanel::Open() {
@@ -80,9 +79,10 @@ void ChestPanel::Open() {
 
 void ChestPanel::ShowRewards() {
     const auto show = [this] { area->OnShow(On(this, &ChestPanel::OnRewardsShown), 0); };
-    if (scene.title == ChestTitle::BeforeRewards) return PanelMotion::PopIn(*titleText, On(this, show));
+    if (scene.title == ChestTitle::BeforeRewards)
+        return PanelMotion::PopIn(*titleText, On(this, show));
     show();
-    if (!scene.jumpsIn) return;
+    if (scene.title != ChestTitle::AfterRewards) return;
     SoundExtension::PlayAudio("SFX_shopBuySuccess");
     if (chestOpenEffect) chestOpenEffect->SetActive(true);
 }
@@ -95,33 +95,40 @@ void ChestPanel::OnRewardsShown() {
     showComplete();
 }
 
-void ChestPanel::OfferClaim() { PanelMotion::PopIn(*tipText); }
+void ChestPanel::OfferClaim() {
+    PanelMotion::PopIn(*tipText);
+}
 
 void ChestPanel::OnHide(bool quickHide, Action<> onHideComplete, Action<> onBlackBgHideStart) {
     chest->GetObject().SetActive(false);
-    if (chestRoot) chestRoot->GetObject().SetActive(false);
     if (chestOpenEffect) chestOpenEffect->SetActive(false);
     ShrinkAway(quickHide, std::move(onHideComplete), onBlackBgHideStart);
+}
+
+void JumpingChestPanel::OnHide(bool quickHide, Action<> onHideComplete,
+                               Action<> onBlackBgHideStart) {
+    chestRoot->GetObject().SetActive(false);
+    ChestPanel::OnHide(quickHide, std::move(onHideComplete), std::move(onBlackBgHideStart));
 }
 
 // The star box
 
 void MergeDecorationChestRewardPanel::OnInit(bool automatic) {
-    ChestPanel::OnInit(automatic);
+    JumpingChestPanel::OnInit(automatic);
     if (tipBg) tipBg->GetObject().SetActive(false);
 }
 
 void MergeDecorationChestRewardPanel::OnShow(RewardArea& rewardArea, Action<> onShowComplete) {
     GameManager::Event->Subscribe<RewardAdEarnedRewardEventArgs>(
         On(this, &MergeDecorationChestRewardPanel::OnRewardAdEarned));
-    ChestPanel::OnShow(rewardArea, std::move(onShowComplete));
+    JumpingChestPanel::OnShow(rewardArea, std::move(onShowComplete));
 }
 
 void MergeDecorationChestRewardPanel::OnHide(bool quickHide, Action<> onHideComplete,
                                              Action<> onBlackBgHideStart) {
     GameManager::Event->Unsubscribe<RewardAdEarnedRewardEventArgs>(
         On(this, &MergeDecorationChestRewardPanel::OnRewardAdEarned));
-    ChestPanel::OnHide(quickHide, std::move(onHideComplete), std::move(onBlackBgHideStart));
+    JumpingChestPanel::OnHide(quickHide, std::move(onHideComplete), std::move(onBlackBgHideStart));
 }
 
 void MergeDecorationChestRewardPanel::OfferClaim() {

@@ -15,8 +15,6 @@ public:
     Ref<Skeleton> chest;
     Ref<RewardArea> chestRewardArea;
     Ref<SceneObject> chestOpenEffect;
-    // A chest that jumps in: what carries it, and from where to where.
-    Ref<Transform> chestRoot, chestStartTransRef, chestEndTransRef;
     HAS_FIELDS
 
     RewardArea* CustomRewardArea() override { return chestRewardArea.Get(); }
@@ -25,18 +23,33 @@ public:
 
 protected:
     explicit ChestPanel(const ChestScene& scene) : scene(scene) {}
+    virtual void Enter() { Open(); }
+    void Open();
     // How the player claims.
     virtual void OfferClaim();
 
+    const ChestScene& scene;
+
 private:
-    void JumpIn();
-    void Open();
     void ShowRewards();
     void OnRewardsShown();
 
-    const ChestScene& scene;
     Ref<RewardArea> area;
     Action<> showComplete;
+};
+
+// The chest jumps in before it opens.
+class JumpingChestPanel : public ChestPanel {
+public:
+    Ref<Transform> chestRoot;  // carries it from the start to the end
+    Ref<Transform> chestStartTransRef, chestEndTransRef;
+    HAS_FIELDS
+
+    void OnHide(bool quickHide, Action<> onHideComplete, Action<> onBlackBgHideStart) override;
+
+protected:
+    using ChestPanel::ChestPanel;
+    void Enter() override;
 };
 
 class ChestRewardPanel : public ChestPanel {
@@ -51,13 +64,13 @@ class NewPlayerPackageRewardPanel : public ChestPanel {
 public:
     NewPlayerPackageRewardPanel();
 };
-class MergeAreaChestRewardPanel : public ChestPanel {
+class MergeAreaChestRewardPanel : public JumpingChestPanel {
 public:
     MergeAreaChestRewardPanel();
 };
 
 // The box that stars fill. An ad doubles what is in it; without one on offer it claims by itself.
-class MergeDecorationChestRewardPanel : public ChestPanel {
+class MergeDecorationChestRewardPanel : public JumpingChestPanel {
 public:
     Ref<DelayButton> watchAdsButton;
     Ref<Skeleton> skeletonOnWatchAds;

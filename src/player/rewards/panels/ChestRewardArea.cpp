@@ -26,8 +26,8 @@ void ShootOut(Transform& icon, Vector2 target) {
 }  // namespace
 
 void ChestRewardArea::OnShow(Action<> shown, float callbackOffset) {
-    GameManager::Task->AddDelayTriggerTask(
-        delayTime, On(&use, [=, this] { Spill(shown, callbackOffset); }));
+    GameManager::Task->AddDelayTriggerTask(delayTime,
+                                           On(&use, [=, this] { Spill(shown, callbackOffset); }));
 }
 
 void ChestRewardArea::Spill(const Action<>& shown, float callbackOffset) {

@@ -11,8 +11,8 @@
 #include "ui/BlackBgManager.h"
 #include "ui/buttons/DelayButton.h"
 
-FIELDS_OF_AFTER(DishPanel, RewardPanel, titleText_Reward, tipsText_TapToOpen, dishRoot, dishSkeleton,
-                dishIdleParticle, dishOpenParticle, chestRewardArea, fullScreenButton)
+FIELDS_OF_AFTER(DishPanel, RewardPanel, titleText_Reward, tipsText_TapToOpen, dishRoot,
+                dishSkeleton, dishIdleParticle, dishOpenParticle, chestRewardArea, fullScreenButton)
 FIELDS_OF_AFTER(GoldDishRewardPanel, DishPanel, crackParticle, firecrackParticle)
 FIELDS_OF_AFTER(SilverDishRewardPanel, DishPanel, chestEndTransRef)
 
@@ -27,7 +27,9 @@ constexpr DishScene Silver{"SFX_SilverDish_Enter", "silver_appear", "silver_idle
 // Seconds from the tap that opens the dish.
 constexpr float BurstTime = 1.0666667f, RewardTime = 1.2f;
 
-void Switch(const Component& part, bool on) { part.GetObject().SetActive(on); }
+void Switch(const Component& part, bool on) {
+    part.GetObject().SetActive(on);
+}
 }  // namespace
 
 GoldDishRewardPanel::GoldDishRewardPanel() : DishPanel(Gold) {}
@@ -78,15 +80,16 @@ void DishPanel::Burst() {
 }
 
 void DishPanel::ShowRewards() {
-    area->OnShow(On(this, [this] {
-                     if (!autoGetReward) {
-                         PanelMotion::PopIn(*titleText);
-                         PanelMotion::PopIn(Tip(), On(this, [this] {
-                                                blackBg->clickButton->interactable = true;
-                                            }));
-                     }
-                     showComplete();
-                 }),
+    area->OnShow(On(this,
+                    [this] {
+                        if (!autoGetReward) {
+                            PanelMotion::PopIn(*titleText);
+                            PanelMotion::PopIn(Tip(), On(this, [this] {
+                                                   blackBg->clickButton->interactable = true;
+                                               }));
+                        }
+                        showComplete();
+                    }),
                  0);
 }
 
@@ -112,7 +115,9 @@ void GoldDishRewardPanel::OnFullScreenButtonClicked() {
     DishPanel::OnFullScreenButtonClicked();
 }
 
-void GoldDishRewardPanel::OnOpened() { PanelMotion::PlayFor(*crackParticle, 1); }
+void GoldDishRewardPanel::OnOpened() {
+    PanelMotion::PlayFor(*crackParticle, 1);
+}
 
 void GoldDishRewardPanel::OnHide(bool quickHide, Action<> onHideComplete,
                                  Action<> onBlackBgHideStart) {

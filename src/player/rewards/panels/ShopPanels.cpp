@@ -19,10 +19,11 @@ constexpr float DarkWhileDiamondsFly = 1.4f;
 void ShopRewardPanel::OnShow(RewardArea& rewardArea, Action<> onShowComplete) {
     ShowBackground(0);
     FitCard(rewardArea);
-    rewardArea.OnShow(On(this, [=, this] {
-                          if (!autoGetReward) ShowTip();
-                          onShowComplete();
-                      }),
+    rewardArea.OnShow(On(this,
+                         [=, this] {
+                             if (!autoGetReward) ShowTip();
+                             onShowComplete();
+                         }),
                       0);
     titleText->GetObject().SetActive(true);
     TypeTitle();
@@ -32,9 +33,10 @@ void ShopRewardPanel::TypeTitle() {
     Text& title = *titleTypeWriter;
     const auto letters = static_cast<float>(title.GetCharacterCount());
     title.SetVisibleCharacters(0);
-    Motion::Number(title, 0, letters, letters * SecondsPerLetter, On(&title, [&title](float count) {
-                       title.SetVisibleCharacters(static_cast<int>(count));
-                   })).Ease(Ease::Linear);
+    Motion::Number(
+        title, 0, letters, letters * SecondsPerLetter,
+        On(&title, [&title](float count) { title.SetVisibleCharacters(static_cast<int>(count)); }))
+        .Ease(Ease::Linear);
 }
 
 void ShopRewardPanel::OnHide(bool quickHide, Action<> onHideComplete, Action<> onBlackBgHideStart) {
@@ -51,8 +53,7 @@ void ShopRewardPanel_IAPDiamond::OnHide(bool quickHide, Action<> onHideComplete,
     if (quickHide)
         return ShopRewardPanel_IAP::OnHide(true, std::move(onHideComplete),
                                            std::move(onBlackBgHideStart));
-    GameManager::Task->AddDelayTriggerTask(DarkWhileDiamondsFly, On(this, [=, this] {
-                                               blackBg->OnHide(0.2f, onBlackBgHideStart);
-                                           }));
+    GameManager::Task->AddDelayTriggerTask(
+        DarkWhileDiamondsFly, On(this, [=, this] { blackBg->OnHide(0.2f, onBlackBgHideStart); }));
     ShrinkTexts(std::move(onHideComplete));
 }

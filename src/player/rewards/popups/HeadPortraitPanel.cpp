@@ -25,7 +25,9 @@ namespace {
 constexpr int TypeOfTab[] = {UserPortraitData::Portrait, UserPortraitData::Frame};
 constexpr float PromptTipOffset = 85;
 
-PlayerDataComponent& Player() { return *GameManager::PlayerData; }
+PlayerDataComponent& Player() {
+    return *GameManager::PlayerData;
+}
 
 bool HasRedPoint(int type) {
     const auto* table = TableOf<DTUserPortrait>();
@@ -41,7 +43,8 @@ void HeadPortraitItem::SetInfo(const UserPortraitData& row, HeadPortraitPanel& o
     data = &row;
     panel = &owner;
     lockGO->SetActive(!DTUserPortrait::IsUnlocked(row));
-    picture.Load(*headPortraitImage, MergeItemData(MergeItemDataType::HeadPortraitOrFrame, row.id, 1));
+    picture.Load(*headPortraitImage,
+                 MergeItemData(MergeItemDataType::HeadPortraitOrFrame, row.id, 1));
     button->OnInit(On(this, &HeadPortraitItem::OnButtonClicked));
     OnRefresh();
 }
@@ -133,10 +136,10 @@ void HeadPortraitPanel::OnCommonEvent(const CommonEventArgs& args) {
 
 void HeadPortraitPanel::ShowPromptBox(const Transform& node, const UserPortraitData& row) {
     const Vector2 place = node.GetPosition();
-    textPromptBox->triangelOffset = place.x < textPropmptBoxLeftRef->GetPosition().x ? PromptTipOffset
-                                    : place.x > textPropmptBoxRightRef->GetPosition().x
-                                        ? -PromptTipOffset
-                                        : 0;
+    textPromptBox->triangelOffset =
+        place.x < textPropmptBoxLeftRef->GetPosition().x    ? PromptTipOffset
+        : place.x > textPropmptBoxRightRef->GetPosition().x ? -PromptTipOffset
+                                                            : 0;
     textPromptBox->SetText(row.UnlockDescription);
     if (const int step = row.UnlockByDecorateItem; step > 0) {
         const std::string title = DecorationRecords::Get().GetStoryTitleTerm(step);

@@ -1,5 +1,5 @@
-// The player chooses a portrait and a frame around it. Locked ones say how to get them; new ones have
-// a red dot until they were looked at.
+// The player chooses a portrait and a frame around it. Locked ones say how to get them; new ones
+// have a red dot until they were looked at.
 #pragma once
 
 #include "ui/PopupMenuForm.h"
@@ -41,7 +41,8 @@ public:
     Ref<SceneObject> headPortraitRoot, headPortraitFrameRoot;              // the two pages
     Ref<SceneObject> headPortraitItemParent, headPortraitFrameItemParent;  // and their grids
     Ref<TextPromptBox> textPromptBox;
-    Ref<Transform> textPropmptBoxLeftRef, textPropmptBoxRightRef;  // between them its tip is central
+    Ref<Transform> textPropmptBoxLeftRef,
+        textPropmptBoxRightRef;  // between them its tip is central
     HAS_FIELDS
 
     void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;

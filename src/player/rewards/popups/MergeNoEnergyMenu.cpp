@@ -178,7 +178,8 @@ void MergeNoEnergyMenu::OnBuyWithDiaButtonClicked() {
         HideThisForm();
         return GameManager::UI->JumpToShopIAPTab(
             [](UIForm& form) {
-                if (auto* shop = dynamic_cast<IShopForm*>(&form)) shop->SetBackToMergeNoEnergyMenu();
+                if (auto* shop = dynamic_cast<IShopForm*>(&form))
+                    shop->SetBackToMergeNoEnergyMenu();
             },
             false);
     }
@@ -204,9 +205,8 @@ void MergeNoEnergyMenu::OnWatchAdsButtonClicked() {
     if (ads.CheckRVRestTimeAvailable(AdsFront::NoEnergy_GetEnergy) &&
         ads.CheckRewardedAdIsLoaded() && ads.ShowRewardedAd(AdReward))
         return;
-    UIExtension::ShowWeakHint(
-        "Common.Ad is still loading...",
-        upperWatchAdsButton->GetTransform().GetPosition() + Vector2(0, 0.1f));
+    UIExtension::ShowWeakHint("Common.Ad is still loading...",
+                              upperWatchAdsButton->GetTransform().GetPosition() + Vector2(0, 0.1f));
 }
 
 void MergeNoEnergyMenu::OnRewardAdEarned(const RewardAdEarnedRewardEventArgs& args) {

@@ -1,6 +1,6 @@
-// What helps a player without energy: some for diamonds, at a price that rises with each purchase of
-// the day, some for an ad, and a pass that gives more. Its user data says whether the player asked
-// for it by a tap on the energy bar; then nothing else is offered when it closes.
+// What helps a player without energy: some for diamonds, at a price that rises with each purchase
+// of the day, some for an ad, and a pass that gives more. Its user data says whether the player
+// asked for it by a tap on the energy bar; then nothing else is offered when it closes.
 #pragma once
 
 #include "ui/PopupMenuForm.h"

@@ -1,7 +1,9 @@
-// What the player won in an event and did not collect. However it is closed, the rewards are theirs.
+// What the player won in an event and did not collect. However it is closed, the rewards are
+// theirs.
 //
 //   GameManager::UI->ShowUIFormWithGlobalMask<UnclaimedRewardPanel>(
-//       On(this, [=](UnclaimedRewardPanel& panel) { panel.SetUnclaimedRewards(rewards, "Parrot"); }));
+//       On(this, [=](UnclaimedRewardPanel& panel) { panel.SetUnclaimedRewards(rewards, "Parrot");
+//       }));
 //
 // With `true` as user data it only shows them.
 #pragma once

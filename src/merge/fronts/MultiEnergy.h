@@ -1,0 +1,18 @@
+// Taps that cost more energy give better props. Without the feature: what was drawn.
+#pragma once
+
+#include "framework/core/Front.h"
+
+// What a tap with a higher energy multiplier changed.
+struct MultiEnergyGenerateOffset {
+    int energyReturn = 0;            // energy that was not charged
+    int actualUpgradeLevel = 0;      // by how many levels the output was lifted
+    int actualGeneratedPropId = -1;  // to which prop; -1 when it was not
+};
+
+class MultiEnergy : public Front<MultiEnergy> {
+public:
+    virtual MultiEnergyGenerateOffset GetMultiEnergyPropIDTransformResult(int drawnPropId) const {
+        return {.actualGeneratedPropId = drawnPropId};
+    }
+};

@@ -1,0 +1,133 @@
+// Keys and what they open: chests, converters, and the dog of the cake event's board.
+#include "engine/scene/SceneObject.h"
+#include "framework/core/Log.h"
+#include "framework/events/EventComponent.h"
+#include "framework/sound/SoundExtension.h"
+#include "merge/board/ActivityBoards.h"
+#include "merge/board/BoardEvents.h"
+#include "merge/board/MergeComponent.h"
+#include "merge/fronts/CakeBoardDog.h"
+#include "merge/props/Prop.h"
+#include "merge/props/PropFlight.h"
+#include "merge/props/PropLogic.h"
+#include "tables/props/DTMergePropData.h"
+
+namespace {
+// What a key opens and a converter takes: the custom text is a prop's id.
+bool Names(const PropLogic& prop, int propId) {
+    return prop.propData->CustomString() == std::to_string(propId);
+}
+
+bool Fits(const PropLogic& key, const PropLogic& chest) {
+    const PropType type = key.propData->propType;
+    return (type == PropType::Key_29 && Names(key, chest.propId)) ||
+           key.propData->MatchesMultiUseKeyChest(chest.propId,
+                                                 static_cast<int>(GameManager::Merge->RecentType));
+}
+
+std::vector<MergeItemData> Contents(const PropLogic& prop) {
+    std::vector<MergeItemData> items;
+    MergeItemData::ParseMergeItemDataList(prop.propData->CustomString(), items);
+    return items;
+}
+
+void Opened(PropLogic& used) {
+    GameManager::Merge->ReleaseProp(&used, true);
+    SoundExtension::PlayAudio("SFX_BP_Unlock");
+    GameManager::Merge->SavePropDistributedMap();
+    GameManager::Event->Fire(ChessboardLayoutChangeEventArgs{});
+}
+}  // namespace
+
+bool PropLogic::TryOpenChestWithKey(PropLogic& key, bool actualInput) {
+    if (propData->propType != PropType::LockedChest_28 || !IsUsable() || !key.IsUsable() ||
+        !notYetGetRewardList.empty() || !Fits(key, *this))
+        return false;
+    if (!actualInput) return true;
+
+    notYetGetRewardList = Contents(*this);
+    Opened(key);
+    if (view) view->OnChestOpen();
+    if (square) TriggerMergeOccurAround(*square);
+    const ActivityBoardKind* event = FindActivityBoard(GameManager::Merge->RecentType);
+    if (event && event->propFound) event->propFound(propId);
+    if (GameManager::Merge->RecentType == MergeComponentType::ColossalBoard_10)
+        GameManager::Event->Fire(CommonEventType::ColossalActivityChestOpen, {propId});
+    return true;
+}
+
+bool PropLogic::TryUseConverter(PropLogic& convertable) {
+    if (propData->propType != PropType::Converter_32 ||
+        convertable.propData->propType != PropType::Convertable_33 || !IsUsable() ||
+        !Names(*this, convertable.propId))
+        return false;
+    const auto contents = Contents(convertable);
+    notYetGetRewardList.insert(notYetGetRewardList.end(), contents.begin(), contents.end());
+    Opened(convertable);
+    if (view) {
+        view->OnSelected();
+        view->ShowPropMergeEffect();
+    }
+    return true;
+}
+
+bool PropLogic::TryActivateDog(PropLogic& key, bool actualInput) {
+    CakeBoardDog& dog = CakeBoardDog::Get();
+    if (propData->propType != PropType::CakeBoardDog_35 || !IsUsable() || dog.IsUnlocked())
+        return false;
+    if (key.propId != dog.KeyId()) {
+        if (Names(key, propId) && view) view->ShowBubble();
+        return false;
+    }
+    if (!actualInput) return true;
+    dog.Unlock();
+    Opened(key);
+    if (view) {
+        view->OnChestOpen();
+        view->OnSelected();
+        view->ShowPropMergeEffect();
+    }
+    return true;
+}
+
+// ---- A tap on a key
+
+bool PropLogic::TapKey() {
+    const MergeComponentType board = GameManager::Merge->RecentType;
+    if (board == MergeComponentType::MainBoard_1) {
+        Log::Error("Type29 Prop Appear In MainBoard?");
+        return false;
+    }
+    const ActivityBoardKind* event = FindActivityBoard(board);
+    const bool isCakeBoard = board == MergeComponentType::CakeBoard_7;
+    if (isCakeBoard && event && event->isKeyOfNextArea && event->isKeyOfNextArea(propId)) {
+        GameManager::Event->Fire(CommonEventType::CakeActivityKeyClicked, {Ref<PropLogic>(this)});
+        return true;
+    }
+    if (FlyToLock() || !isCakeBoard) return true;
+
+    const CakeBoardDog& dog = CakeBoardDog::Get();
+    const bool isKey = propId == dog.KeyId();
+    if (!square || !Names(*this, dog.PropId()) || (!isKey && !isMaxLevel)) return true;
+    const char* term = dog.IsInBubble()   ? "UI.CakeActivity.PlaceHelipad"
+                       : dog.IsUnlocked() ? "UI.CakeActivity.ClaimHelipad"
+                       : isKey            ? nullptr
+                                          : "UI.CakeActivity.KeyBeforeHelicopters";
+    if (term) CakeBoardDog::Get().ShowHint(term, {0, square->GetTransform().GetPosition().y});
+    return true;
+}
+
+// True when something on the board takes it.
+bool PropLogic::FlyToLock() {
+    for (auto& prop : GameManager::Merge->GetAllProps()) {
+        if (!prop || (!prop->TryOpenChestWithKey(*this, false) &&
+                      !prop->TryActivateDog(*this, false)))
+            continue;
+        PropFlight::Start(*this, *prop, GlobalMaskReason::KeyFly,
+                          [](PropLogic& key, PropLogic& lock) {
+                              lock.TryOpenChestWithKey(key, true) || lock.TryActivateDog(key, true);
+                          });
+        return true;
+    }
+    return false;
+}

@@ -1,0 +1,93 @@
+// While a tool is dragged, each prop on which it works shows that, and says so: it is then brought
+// before the dark mask.
+#include "framework/core/Log.h"
+#include "merge/props/Prop.h"
+#include "merge/props/PropLogic.h"
+#include "merge/props/views/marks/GeneratorMark.h"
+#include "tables/DataTableComponent.h"
+#include "tables/props/DTLevelItemEffect.h"
+#include "tables/props/DTMergePropData.h"
+
+namespace {
+enum TargetLook { CutLook, CopyLook, RestoreLook };
+
+bool IsOpenGenerator(const PropLogic& prop) {
+    const PropType type = prop.propData->propType;
+    return (type == PropType::Generator_2 || type == PropType::AutoGenerator_5) &&
+           !prop.IsLevelRestricted() && !prop.isInBubble && !prop.IsFrozenProp();
+}
+
+GeneratorMark* MarkOf(const PropLogic& prop) {
+    return prop.GetProp() ? prop.GetProp()->GetGeneratorMark() : nullptr;
+}
+
+bool ShowTarget(const PropLogic& prop, bool works, TargetLook look) {
+    if (works && prop.GetProp()) prop.GetProp()->ShowItemTargetEffect(look);
+    return works;
+}
+}  // namespace
+
+// ---- Add-times card
+
+bool PropLogic::OnAddTimesPropDragStart(int series, int toolPropId) {
+    if (propData->propType == PropType::AddTimesProp_15)
+        return propId == toolPropId && propData->Level < 3;  // they merge
+    if (!IsOpenGenerator(*this)) return false;
+    const bool fits = series == 0 || series == propData->Series;
+    if (GeneratorMark* mark = MarkOf(*this))
+        fits ? mark->SetToPlusVersion() : mark->SetToNoPlusVersion();
+    return fits;
+}
+void PropLogic::OnAddTimesPropDragEnd() {
+    GeneratorMark* mark = IsOpenGenerator(*this) ? MarkOf(*this) : nullptr;
+    if (mark) mark->ResumePlusVersionChange();
+}
+
+// ---- Scissors
+
+bool PropLogic::OnScissorPropDragStart(PropLogic& dragged) {
+    if (propData->propType == PropType::Scissors_16 && &dragged != this) return true;  // they merge
+    return ShowTarget(*this, propData->banSplit == 0 && IsUsable(), CutLook);
+}
+void PropLogic::OnScissorPropDragEnd() {
+    if (view) view->RecycleItemTargetEffect();
+}
+
+// ---- Wild card
+
+bool PropLogic::OnWildCardPropDragStart(PropLogic&) {
+    const bool works =
+        wildCardTarget && !isInBubble && !isImmovable && !isPetrified && !IsLevelRestricted();
+    if (works && view) view->ShowCanUpgradeEffect();
+    return works;
+}
+void PropLogic::OnWildCardPropDragEnd() {
+    if (view) view->RecycleCanUpgradeEffect();
+}
+
+// ---- Restoration potion
+
+bool PropLogic::OnRestorationPotionPropDragStart(PropLogic&) {
+    return ShowTarget(*this, restorationPotionTarget && IsUsable(), RestoreLook);
+}
+void PropLogic::OnRestorationPotionPropDragEnd() {
+    if (view) view->RecycleItemTargetEffect();
+}
+
+// ---- Camera
+
+bool PropLogic::OnDuplicateCameraPropDragStart(PropLogic&, int cameraLevel) {
+    const auto* effects = TableOf<DTLevelItemEffect>();
+    const bool works = effects && effects->TargetPropCanBeCopy(propId, cameraLevel) && IsUsable();
+    return ShowTarget(*this, works, CopyLook);
+}
+void PropLogic::OnDuplicateCameraPropDragEnd() {
+    if (!view) return Log::Error("OnDuplicateCameraPropDragEnd Prop == null");
+    view->RecycleItemTargetEffect();
+}
+
+// ---- Accelerator
+
+bool PropLogic::OnSingleAcceleratorDragStart() {
+    return IsOpenGenerator(*this) && !CanGenerate();
+}

@@ -1,0 +1,20 @@
+#include "merge/props/views/effects/BoardEffects.h"
+
+#include "engine/scene/SceneObject.h"
+#include "framework/assets/pools/ObjectPoolComponent.h"
+#include "framework/steps/TaskComponent.h"
+#include "merge/props/PropsManager.h"
+#include "merge/props/views/effects/BorrowedEffect.h"
+
+void BoardEffects::Show(const std::string& asset, Vector2 place, float delay) {
+    constexpr float Life = 2;
+    const PropsManager* input = PropsManager::Instance.Get();
+    if (!input || !input->effectRoot || !GameManager::ObjectPool) return;
+    const auto show = [=, layer = &input->effectRoot->GetObject()] {
+        GameManager::ObjectPool->SpawnWithRecycle(
+            asset, BorrowedEffect::Pool, Life, place, layer,
+            [](SceneObject& effect) { effect.GetTransform().SetScale(1); });
+    };
+    if (delay <= 0) return show();
+    GameManager::Task->AddDelayTriggerTask(delay, On(input->effectRoot.Get(), show));
+}
