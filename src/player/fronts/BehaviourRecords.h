@@ -2,7 +2,6 @@
 #pragma once
 
 #include <cstdint>
-#include <string>
 
 #include "framework/core/Front.h"
 
@@ -11,8 +10,7 @@ public:
     // Begins the records of a new game day and of a new version of the game.
     virtual void Refresh() {}
     virtual void SetReturnPlayerFlag(bool) {}
-    virtual std::string GetBehaviourString() const { return ""; }  // a summary for reports
-    virtual void RecordEffectiveRate() {}                          // the player gave five stars
+    virtual void RecordEffectiveRate() {}  // the player gave five stars
     // The way to the map. Whether the player should update the game (1), has to (2) or neither (0).
     virtual int GetForceUpdateState() const { return 0; }
     virtual void TryUpdateRemoteVersionInfo() {}
@@ -34,7 +32,7 @@ public:
     virtual int GetTodayBuyEnergyTimes() const { return 0; }
     virtual void AddTodayBuyEnergyTimes() {}
     // The free prop of the board's shop was not taken today; a lack of energy has led there.
-    virtual bool FreeDailyPropAvailable() const { return false; }
+    virtual bool FreeDailyPropAvailable() { return false; }
     virtual bool GetTodayHaveJumpToShopFreePack() const { return false; }
     virtual void SetTodayHaveJumpToShopFreePack(bool) {}
     // The offer for players without energy: made within the last half hour; Unix seconds.
