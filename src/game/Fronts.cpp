@@ -3,6 +3,7 @@
 #include "framework/core/Singleton.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/MergeModel.h"
+#include "player/cloud/FirebaseServiceUtil.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/fronts/DailyGoods.h"
 #include "player/fronts/ItemLooks.h"
@@ -50,6 +51,7 @@ struct BoardGoods : DailyGoods, Singleton<BoardGoods> {
 void InstallFronts() {
     BehaviourRecords::Install<PlayerBehaviorModel>();
     BoardRecords::Install<MergeModel>();
+    CloudSaveFront::Install<FirebaseServiceUtil>();
     DailyGoods::Install<BoardGoods>();
     ItemLooks::Install<ItemTableLooks>();
     TableChoices::Install<TableExperiments>();
