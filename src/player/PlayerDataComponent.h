@@ -239,6 +239,7 @@ public:
     void CheckNeedDecorationAreaFinishedAnim();
 
     // ---- Daily records
+
     bool GetEverWatchedIntroMovie() const;
     void RecordEverWatchedIntroMovie(bool watched);
     void RecordEffectiveRate();
@@ -254,6 +255,7 @@ public:
     void SetReturnPlayerFlag(bool isBack);
 
     // ---- The board's shop: two areas of props, the first renewed each day, the second more often
+
     int GetDailyPropArea1BuyTimes(int slot);
     int GetDailyPropArea2BuyTimes(int slot);
     bool FreeDailyPropAvailable();
@@ -267,6 +269,7 @@ public:
     void AddNormalBarBuyTimes(int id);
 
     // ---- Energy that was bought, and offers of it
+
     int GetTodayBuyEnergyTimes() const;
     void AddTodayBuyEnergyTimes();
     int GetTodayEndlessEnergyRewardIndex() const;
@@ -282,6 +285,7 @@ public:
     void TriggerMoreEnergyPack(std::int64_t now);
 
     // ---- Task pass
+
     int GetTaskPassRewardGroupID();
     int GetTaskPassAnimLevel();  // the one that was shown
     void SetTaskPassAnimLevel(int level);
@@ -310,6 +314,7 @@ public:
     void SetIsTaskPassEveryDayTaskShown(bool shown);
 
     // ---- Bubbles
+
     int GetBubbleCountSinceFirstBubbleSpawn();
     void RecordBubbleGenerated();
     int GetCoinCountSinceFirstCoin();
@@ -326,6 +331,7 @@ public:
     void RecordRVWatchedToBuyAdsBoxBubble();
 
     // ---- Packs and gifts: what was shown and taken
+
     std::int64_t GetPlayerReachLv5TimeStamp() const;
     void RecordPlayerReachLv5TimeStamp();
     bool NeedToShowWelcomePack() const;
