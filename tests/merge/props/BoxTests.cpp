@@ -52,7 +52,7 @@ TEST_F(Boxes, GiveUntilTheyAreEmptyAndLeave) {
     box->OnClick();
     EXPECT_FALSE(box);
     EXPECT_EQ(GameManager::PlayerData->GetEnergy(), energy - 6);
-    EXPECT_EQ(Text(), "101 at 0,1; 101 at 0,2");
+    EXPECT_EQ(Text(), "101 at 0,0; 101 at 0,1");
 }
 
 TEST_F(Boxes, FollowTheirSequenceThroughWhatThePlayerKnows) {
@@ -62,7 +62,7 @@ TEST_F(Boxes, FollowTheirSequenceThroughWhatThePlayerKnows) {
     box->OnClick();
     box->OnClick();  // nothing of type 4 is known yet
     EXPECT_FALSE(box);
-    EXPECT_EQ(Text(), "102 at 0,1; 102 at 0,2; 201 at 1,2");
+    EXPECT_EQ(Text(), "102 at 0,0; 102 at 0,1; 201 at 0,2");
 }
 
 TEST_F(Boxes, RefuseAFullBoardUntilLevel28) {
