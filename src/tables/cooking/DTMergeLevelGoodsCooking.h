@@ -18,9 +18,7 @@ struct DTMergeLevelGoodsCookingData {
            revocationPrice)
 
     const std::vector<int>& MaterialIDList() const;
-
-private:
-    mutable std::vector<int> materialIDList;
+    mutable std::vector<int> materialIDList;  // filled when asked
 };
 
 struct DTMergeLevelGoodsCooking {
