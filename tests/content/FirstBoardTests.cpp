@@ -13,9 +13,9 @@ struct FirstBoard : PropTest {
     FirstBoard() {
         rows = 9;
         columns = 7;
-        props = *Table<DTMergePropData>().operator->();
-        firstBoard = *Table<DTMergeLevelInit>().operator->();
-        attachments = *Table<DTMergeAttachmentData>().operator->();
+        props = *Table<DTMergePropData>();
+        firstBoard = *Table<DTMergeLevelInit>();
+        attachments = *Table<DTMergeAttachmentData>();
         Begin();
     }
     template <class T>

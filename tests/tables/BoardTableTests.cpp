@@ -111,11 +111,25 @@ TEST_F(BoardTables, AnInstrumentMakesWhatItsLevelAllows) {
     EXPECT_EQ(times.GetRecipeToTimeDicByInstrument(63), nullptr);
 
     DTMergeLevelGoodsCooking recipes;
-    recipes.mergeLevelGoodsCooking = {{11, 1, "12|1;13|1"}, {23, 1, "12|1"}, {12, 2, "13|1"}};
-    EXPECT_EQ(recipes.GetDataRowFromProductID(11)->MaterialIDList(), (std::vector{12, 13}));
+    recipes.mergeLevelGoodsCooking = {{11, 1, "21|1;22|1"}, {23, 1, "12|1"}, {12, 2, "21|1"}};
+    EXPECT_EQ(recipes.GetDataRowFromProductID(11)->MaterialIDList(), (std::vector{21, 22}));
     const auto made = recipes.GetDataRowFromInstrumentType(1);
     ASSERT_EQ(made.size(), 1u) << "the second dish is switched off";
     EXPECT_EQ(made[0]->goodsID, 11);
+}
+
+TEST_F(BoardTables, ADishThatIsMadeOfItselfHasNoRecipe) {
+    DTMergeLevelGoodsCooking recipes;
+    recipes.mergeLevelGoodsCooking = {
+        {11, 1, "22|1"}, {21, 1, "12|1"}, {12, 1, "50|1"}, {50, 1, "50|1"}};
+    std::vector<int> left;
+    for (int dish : {11, 21, 12, 50})
+        if (recipes.GetDataRowFromProductID(dish)) left.push_back(dish);
+    // 11 needs 22, whose level below needs 12, which is merged of 11.
+    EXPECT_EQ(left, std::vector<int>());
+    recipes = {};
+    recipes.mergeLevelGoodsCooking = {{11, 1, "22|1"}, {21, 1, "50|1"}};
+    EXPECT_NE(recipes.GetDataRowFromProductID(11), nullptr);
 }
 
 TEST_F(BoardTables, TheSpecialPageKeepsItsOwnOrder) {

@@ -127,7 +127,7 @@ void CheckMaking(Compiler& compiler, const References& known) {
                           known.Pairs(row.GeneratePropString, place, "GeneratePropString"))
                          known.Prop(id, place, "GeneratePropString");
                  });
-    CheckMakersHaveRows(known, *tapped.operator->(), *falling.operator->());
+    CheckMakersHaveRows(known, *tapped, *falling);
 
     const TableSheets<DTMergeHardCodeGenerateData> first(compiler);
     first.Each("hardCodeGenerateData", first->hardCodeGenerateData,

@@ -1,9 +1,8 @@
 // Props and items themselves, what can lie on them, and the first board.
-#include <functional>
-#include <optional>
-
 #include "References.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
+#include "tables/cooking/PropOrigins.h"
+#include "tables/props/DTLevelGoodsIllustrated.h"
 #include "tables/props/DTLevelItemEffect.h"
 #include "tables/props/DTMergeAttachmentData.h"
 #include "tables/props/DTMergeLevelGoodsCollect.h"
@@ -38,49 +37,27 @@ void CheckProp(const MergePropData& prop, const References& known, const Place& 
                     "Level");
 }
 
-// Follows each prop to what it comes from: the level below it, its sources, its ingredients.
-class Origins {
-public:
-    Origins(Compiler& compiler, const References& known) : known(known), recipes(compiler) {}
+// The storage sorts by the prop book, apart from tools, boxes and what is collected.
+bool IsSortedByBook(PropType type) {
+    return type < PropType::AddTimesProp_15 && type != PropType::Box_10 &&
+           type != PropType::DynamicBox_14 && type != PropType::CollectaleProp_9;
+}
 
-    // The way back to the prop itself, "101 < 102 < 101"; none when it ends somewhere.
-    std::optional<std::string> FindCircle(int id) {
-        if (finished.contains(id)) return std::nullopt;
-        const auto open = std::ranges::find(way, id);
-        if (open != way.end()) {
-            std::string circle;
-            for (auto each = open; each != way.end(); ++each)
-                circle += std::to_string(*each) + " < ";
-            return circle + std::to_string(id);
-        }
-        way.push_back(id);
-        std::optional<std::string> circle;
-        for (const int origin : Of(id))
-            if (!circle) circle = FindCircle(origin);
-        way.pop_back();
-        finished.insert(id);
-        return circle;
-    }
-
-private:
-    std::vector<int> Of(int id) const {
-        const MergePropData* prop = known.FindProp(id);
-        if (!prop) return {};
-        std::vector<int> origins = prop->SourceIntList();
-        const std::vector<int>& series = known.SeriesOf(prop->Series);
-        if (prop->Level > 1 && prop->Level <= static_cast<int>(series.size()))
-            origins.push_back(series[prop->Level - 2]);
-        if (const auto* recipe = recipes->GetDataRowFromProductID(id))
-            origins.insert(origins.end(), recipe->MaterialIDList().begin(),
-                           recipe->MaterialIDList().end());
-        return origins;
-    }
-
-    const References& known;
-    const TableSheets<DTMergeLevelGoodsCooking> recipes;
-    std::vector<int> way;
-    std::set<int> finished;
-};
+void CheckBook(Compiler& compiler, const References& known) {
+    const TableSheets<DTLevelGoodsIllustrated> book(compiler);
+    book.Each("levelGoodsIllustratedData", book->levelGoodsIllustratedData,
+              [&](const LevelGoodsIllustrated& row, const Place& place) {
+                  known.Prop(row.goodsID, place, "goodsID");
+                  known.Items(row.reward, place, "reward");
+              });
+    if (book->levelGoodsIllustratedData.empty()) return;
+    known.props.Each("mergePropData", known.props->mergePropData,
+                     [&](const MergePropData& prop, const Place& place) {
+                         if (prop.skip <= 0 && IsSortedByBook(prop.propType) &&
+                             !book->GetLevelGoodsIllustratedData(prop.ID))
+                             known.Error(place, "ID", "the prop book has no place for it");
+                     });
+}
 
 void CheckFirstBoard(Compiler& compiler, const References& known,
                      const DTMergeAttachmentData& attachments) {
@@ -105,7 +82,8 @@ void CheckFirstBoard(Compiler& compiler, const References& known,
 }  // namespace
 
 void CheckProps(Compiler& compiler, const References& known) {
-    Origins origins(compiler, known);
+    const TableSheets<DTMergeLevelGoodsCooking> recipes(compiler);
+    PropOrigins origins(*known.props, *recipes);
     known.props.Each("mergePropData", known.props->mergePropData,
                      [&](const MergePropData& prop, const Place& place) {
                          if (prop.skip > 0) return;
@@ -113,6 +91,8 @@ void CheckProps(Compiler& compiler, const References& known) {
                          if (const auto circle = origins.FindCircle(prop.ID))
                              known.Error(place, "Source", "these lead to each other: " + *circle);
                      });
+
+    CheckBook(compiler, known);
 
     const TableSheets<DTMergePropMergeData> routes(compiler);
     routes.Each("propMergeData", routes->propMergeData,
@@ -127,7 +107,7 @@ void CheckProps(Compiler& compiler, const References& known) {
                          if (row.Atlas.empty())
                              known.Picture("PropAtlas[" + row.AssetName + "]", place, "AssetName");
                      });
-    CheckFirstBoard(compiler, known, *attachments.operator->());
+    CheckFirstBoard(compiler, known, *attachments);
 
     const TableSheets<DTMergeLevelGoodsCollect> collect(compiler);
     collect.Each("levelGoodsCollectData", collect->levelGoodsCollectData,

@@ -33,6 +33,7 @@ public:
             sheets[text.name] = ReadSheet(text.file, text.text, repeated);
     }
 
+    const T& operator*() const { return *table; }
     const T* operator->() const { return table.get(); }
 
     template <class Row, class Check>

@@ -35,7 +35,7 @@ void CheckOrders(Compiler& compiler, const References& known) {
                  });
 
     const auto check = [&](const MergeTaskData& order, const Place& place) {
-        CheckOrder(order, known, *recipes.operator->(), place);
+        CheckOrder(order, known, *recipes, place);
     };
     const TableSheets<DTMergeTaskDataOverrider> others(compiler);
     others.Each("mergeTaskData", others->mergeTaskData, check);
