@@ -1,5 +1,6 @@
 #include "game/Game.h"
 
+#include "ads/AdsComponent.h"
 #include "framework/assets/ResourceComponent.h"
 #include "framework/assets/SceneComponent.h"
 #include "framework/assets/downloads/DownloadComponent.h"
@@ -54,7 +55,7 @@ void Game::Start(Begin at) {
                         &KindOf<ResourceComponent>(),    &KindOf<DownloadComponent>(),
                         &KindOf<ObjectPoolComponent>(),  &KindOf<SoundComponent>(),
                         &KindOf<SceneComponent>(),       &KindOf<FirebaseComponent>(),
-                        &KindOf<AppsFlyerComponent>(),   &KindOf<NotificationComponent>(),
+                        &KindOf<AppsFlyerComponent>(), &KindOf<AdsComponent>(),   &KindOf<NotificationComponent>(),
                         &KindOf<PlayerDataComponent>(),  &KindOf<MergePlayerDataComponent>(),
                         &KindOf<MergeEnergyComponent>(), &KindOf<MergeComponent>(),
                         &KindOf<ActivityComponent>(),    &KindOf<InputComponent>(),

@@ -2,6 +2,7 @@
 // bought, the spending group, small board, mail, energy challenge, cards, weekly passes, race, gate
 // board, air drop, time-limited orders, cooking, double card packs, seven-day challenge, activity
 // level, frozen props, small-board boost.
+#include "ads/AdsModel.h"
 #include "framework/core/GameManager.h"
 #include "player/PlayerDataComponent.h"
 #include "player/PlayerHooks.h"
@@ -10,6 +11,7 @@
 const Hooks<>& NewDayHandlers() {
     static const Hooks<> handlers = {
         {"PlayerBehaviorModel", [] { GameManager::PlayerData->RefreshPlayerBehavior(); }},
+        {"AdsModel", [] { AdsModel::Instance().UpdatePlayerGroupAndCode(); }},
         {"PlayerActivityLevelModel", [] { PlayerActivityLevelModel::Instance().OnNewDay(); }},
     };
     return handlers;
