@@ -6,6 +6,7 @@
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/items/ItemModel.h"
 #include "player/level/PlayerLevelModel.h"
+#include "player/overrides/DataOverriderModel.h"
 #include "player/profile/CommonModel.h"
 #include "player/profile/DateModel.h"
 #include "player/saves/SaveDataUtil.h"
@@ -67,7 +68,7 @@ const std::vector<ModelKind>& AllModels() {
         ModelKind::Missing("JigsawActivityModel", "JigsawActivityData"),
         ModelKind::Missing("AmusementParkModel"),
         ModelKind::Missing("EndlessTreasureType2Model", "EndlessTreasureType2Data"),
-        ModelKind::Missing("DataOverriderModel", "DataOverriderData"),
+        ModelKind::Of<DataOverriderModel>(),
         ModelKind::Missing("StageCompActivityModel"),
         ModelKind::Of<PlayerActivityLevelModel>(),
         ModelKind::Missing("AirDropActivityModel"),

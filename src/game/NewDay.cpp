@@ -4,6 +4,7 @@
 // level, frozen props, small-board boost.
 #include "ads/AdsModel.h"
 #include "framework/core/GameManager.h"
+#include "merge/board/MergeModel.h"
 #include "player/PlayerDataComponent.h"
 #include "player/PlayerHooks.h"
 #include "services/experiments/PlayerActivityLevelModel.h"
@@ -12,7 +13,9 @@ const Hooks<>& NewDayHandlers() {
     static const Hooks<> handlers = {
         {"PlayerBehaviorModel", [] { GameManager::PlayerData->RefreshPlayerBehavior(); }},
         {"AdsModel", [] { AdsModel::Instance().UpdatePlayerGroupAndCode(); }},
+        {"bubbles bought", [] { MergeModel::Instance().RefreshBubblePurchases(); }},
         {"PlayerActivityLevelModel", [] { PlayerActivityLevelModel::Instance().OnNewDay(); }},
+        {"frozen props", [] { MergeModel::Instance().ResetFrozenProp(); }},
     };
     return handlers;
 }

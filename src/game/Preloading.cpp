@@ -6,6 +6,7 @@
 #include "framework/startup/StartUpHooks.h"
 #include "player/PlayerDataComponent.h"
 #include "player/energy/MergeEnergyComponent.h"
+#include "player/overrides/DataOverriderModel.h"
 #include "services/experiments/ABTestManager.h"
 #include "services/notifications/NotificationComponent.h"
 #include "services/remote/AppsFlyerComponent.h"
@@ -30,6 +31,7 @@ const Hooks<>& PreloadHandlers() {
 
 const Hooks<>& PreloadedHandlers() {
     static const Hooks<> handlers = {
+        {"DataOverriderModel", [] { DataOverriderModel::Instance().TryOverrideData(); }},
         {"ABTestManager", [] { ABTestManager::InitABTestConfig_MergeTask_20261019(); }},
         {"MergeEnergyComponent", [] { GameManager::MergeEnergy->Initialize(); }},
     };

@@ -21,6 +21,7 @@
 #include "tables/items/DTShopNormalBar.h"
 #include "tables/items/DTShopRandomGoods.h"
 #include "tables/props/DTGeneralMergeScore.h"
+#include "tables/props/DTLevelGoodsIllustrated.h"
 #include "tables/props/DTLevelItemEffect.h"
 #include "tables/props/DTMergeAttachmentData.h"
 #include "tables/props/DTMergeLevelGoodsCollect.h"
@@ -69,7 +70,7 @@ const std::vector<TableKind>& AllTables() {
         TableKind::Empty("DTTaskPassQuestsPool"),
         TableKind::Of<DTTaskPassQuestsPoolV2>(),
         TableKind::Empty("DTTaskPassMergeQuest"),
-        TableKind::Empty("DTLevelGoodsIllustrated"),
+        TableKind::Of<DTLevelGoodsIllustrated>(),
         TableKind::Empty("DTEndlessEnergy"),
         TableKind::Empty("DTSignInDaily"),
         TableKind::Empty("DTSignInAccumulated"),

@@ -251,6 +251,7 @@ public:
     void CheckNeedDecorationAreaFinishedAnim();
 
     // ---- Daily records
+
     bool GetEverWatchedIntroMovie() const;
     void RecordEverWatchedIntroMovie(bool watched);
     void RecordEffectiveRate();
@@ -266,6 +267,7 @@ public:
     void SetReturnPlayerFlag(bool isBack);
 
     // ---- The board's shop: two areas of props, the first renewed each day, the second more often
+
     int GetDailyPropArea1BuyTimes(int slot);
     int GetDailyPropArea2BuyTimes(int slot);
     bool FreeDailyPropAvailable();
@@ -279,6 +281,7 @@ public:
     void AddNormalBarBuyTimes(int id);
 
     // ---- Energy that was bought, and offers of it
+
     int GetTodayBuyEnergyTimes() const;
     void AddTodayBuyEnergyTimes();
     int GetTodayEndlessEnergyRewardIndex() const;
@@ -294,6 +297,7 @@ public:
     void TriggerMoreEnergyPack(std::int64_t now);
 
     // ---- Task pass
+
     int GetTaskPassRewardGroupID();
     int GetTaskPassAnimLevel();  // the one that was shown
     void SetTaskPassAnimLevel(int level);
@@ -322,6 +326,7 @@ public:
     void SetIsTaskPassEveryDayTaskShown(bool shown);
 
     // ---- Bubbles
+
     int GetBubbleCountSinceFirstBubbleSpawn();
     void RecordBubbleGenerated();
     int GetCoinCountSinceFirstCoin();
@@ -338,6 +343,7 @@ public:
     void RecordRVWatchedToBuyAdsBoxBubble();
 
     // ---- Packs and gifts: what was shown and taken
+
     std::int64_t GetPlayerReachLv5TimeStamp() const;
     void RecordPlayerReachLv5TimeStamp();
     bool NeedToShowWelcomePack() const;
