@@ -13,6 +13,7 @@
 #include "services/remote/FirebaseComponent.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/ScriptedServices.h"
+#include "tests/player/rewards/RewardTest.h"
 #include "ui/buttons/DelayButton.h"
 
 namespace {
@@ -28,8 +29,9 @@ struct RewardedAds : testing::Test {
         Device::StopPretending();
     }
     void Start(int megabytes = 8000) {
-        game = std::make_unique<GameRun>(with);
+        game = nullptr;  // the old run ends before the new one begins
         Device::PretendMemory(megabytes);
+        game = std::make_unique<GameRun>(with);
         GameManager::Firebase->InitFirebaseApp();
         GameManager::PlayerData->Init();
         game->Pass(0.2);
@@ -54,7 +56,9 @@ struct End {
     void (*happens)(GameRun& game, ScriptedAds& client);
     const char* outcome;
 };
-struct RewardedAdEnds : RewardedAds, testing::WithParamInterface<End> {};
+struct RewardedAdEnds : LaidOut, RewardedAds, testing::WithParamInterface<End> {
+    RewardedAdEnds() { with.assets = assets; }
+};
 
 TEST_P(RewardedAdEnds, WithOneOutcomeAndFreeInput) {
     StartWithAd();
@@ -118,8 +122,10 @@ TEST_F(RewardedAds, LoadsThatFailOrHangAreTriedAgain) {
     script.Hold("ads.Load");
     game->Pass(16);
     EXPECT_EQ(script.CountOf("ads.Load"), 5);
-    script.Succeed("ads.Load");
-    game->Pass(250);
+    game->Pass(230);
+    EXPECT_EQ(script.CountOf("ads.Load"), 6) << "nobody answers";
+    script.Release("ads.Load");
+    game->Pass(2);
     EXPECT_TRUE(GameManager::Ads->CheckRewardedAdIsLoaded());
 }
 
