@@ -20,8 +20,8 @@ struct AdsModelData : BaseModelData {
     int watchRVNum = 0;  // ads that were paid for
     bool everRecordedFirstCharge = true;
     float iapValue = 0;
-    int iaaTimes = 0;    // ads that were paid for
-    float iaaValue = 0;  // what they earned
+    int iaaTimes = 0;     // ads that were paid for
+    float iaaValue = 0;   // what they earned
     float iapValue2 = 0;  // all that the player paid
     // One entry each for every payment: Unix seconds and price.
     std::vector<std::int64_t> iapRecordListTimeStamp;

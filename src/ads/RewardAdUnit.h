@@ -68,7 +68,7 @@ private:
 
     std::deque<Work> eventQueue;
     bool isLoad = false;
-    float loadAdsTimeOut = -1;       // counts down while an ad loads
+    float loadAdsTimeOut = -1;        // counts down while an ad loads
     double loadedAdLifeTime = Never;  // real time at which the ad becomes too old
     double adsPrice = -1, nextPrice = -1;
 

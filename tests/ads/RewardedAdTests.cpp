@@ -5,6 +5,8 @@
 #include "ads/AdsReturnRecoveryGuard.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Device.h"
+#include "engine/services/Ads.h"
+#include "engine/services/Services.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "player/PlayerDataComponent.h"
@@ -82,26 +84,25 @@ TEST_P(RewardedAdEnds, WithOneOutcomeAndFreeInput) {
 
 INSTANTIATE_TEST_SUITE_P(
     Ads, RewardedAdEnds,
-    testing::Values(
-        End{"Earned", [](GameRun&, ScriptedAds& client) { client.Finish(); },
-            "NoEnergy_BuyEnergy+ "},
-        End{"ClosedEarly", [](GameRun&, ScriptedAds& client) { client.CloseEarly(); },
-            "NoEnergy_BuyEnergy- "},
-        End{"DisplayFailed", [](GameRun&, ScriptedAds& client) { client.FailToShow(); },
-            "NoEnergy_BuyEnergy+ "},
-        End{"TooOldWhileItIsShown",
-            [](GameRun& game, ScriptedAds& client) {
-                game.Sleep(8000);
-                game.Frame();
-                client.Finish();
-            },
-            "NoEnergy_BuyEnergy+ "},
-        End{"NeverHeardOfAgain",
-            [](GameRun& game, ScriptedAds& client) {
-                game.Pass(61);
-                client.CloseEarly();  // after all
-            },
-            "NoEnergy_BuyEnergy+ "}),
+    testing::Values(End{"Earned", [](GameRun&, ScriptedAds& client) { client.Finish(); },
+                        "NoEnergy_BuyEnergy+ "},
+                    End{"ClosedEarly", [](GameRun&, ScriptedAds& client) { client.CloseEarly(); },
+                        "NoEnergy_BuyEnergy- "},
+                    End{"DisplayFailed", [](GameRun&, ScriptedAds& client) { client.FailToShow(); },
+                        "NoEnergy_BuyEnergy+ "},
+                    End{"TooOldWhileItIsShown",
+                        [](GameRun& game, ScriptedAds& client) {
+                            game.Sleep(8000);
+                            game.Frame();
+                            client.Finish();
+                        },
+                        "NoEnergy_BuyEnergy+ "},
+                    End{"NeverHeardOfAgain",
+                        [](GameRun& game, ScriptedAds& client) {
+                            game.Pass(61);
+                            client.CloseEarly();  // after all
+                        },
+                        "NoEnergy_BuyEnergy+ "}),
     [](const auto& each) { return each.param.name; });
 
 TEST_F(RewardedAds, OneThatHasBecomeTooOldPaysAtOnce) {
@@ -144,10 +145,31 @@ TEST_F(RewardedAds, AClientThatFailedIsStartedAgain) {
     EXPECT_EQ(script.CountOf("ads.Load"), 1);
 }
 
+struct Refusal : ConsentClient {
+    void Update(Action<ServiceAnswer> answer) override { answer({}); }
+    void ShowFormIfRequired(Action<ServiceAnswer> answer) override { answer({}); }
+    bool MayRequestAds() const override { return true; }
+    std::string GetPurposeConsents() const override { return "0111"; }
+};
+
+TEST_F(RewardedAds, ARefusalIsToldToAllServices) {
+    StartWithAd();
+    EXPECT_TRUE(Client().consent);
+    game->Restart();
+    Services::Get().consent = std::make_shared<Refusal>();
+    GameManager::Firebase->InitFirebaseApp();
+    game->Pass(0.2);
+    GameManager::Ads->RequestAds();
+    game->Pass(1);
+    EXPECT_FALSE(Client().consent);
+    EXPECT_EQ(game->GetServices().CountOf("GDPR_DENIED"), 1);
+}
+
 TEST_F(RewardedAds, TheDeviceAndThePlayerDecideWhichAdsThereAre) {
     const auto prices = [&] {
         game->Pass(12);
-        return std::pair(GameManager::Ads->GetNextRVPrice(), GameManager::Ads->GetNextNativeRVPrice());
+        return std::pair(GameManager::Ads->GetNextRVPrice(),
+                         GameManager::Ads->GetNextNativeRVPrice());
     };
     Start(2049);
     EXPECT_EQ(prices(), std::pair(0.01, -2.0));

@@ -28,8 +28,9 @@ bool PaysLittle(int code) {
 void AdsStateModel::Init() {
     if (GetAdsIdentity() == AdsIdentity::NotAsked)
         Change(Data.adsIdentity, static_cast<int>(AdsIdentity::Unknown));
-    GameManager::Firebase->RecordMessageByEvent(
-        Data.adsIdentity < 0 ? "AdsIdentity_Negative1" : Format("AdsIdentity{0}", Data.adsIdentity));
+    GameManager::Firebase->RecordMessageByEvent(Data.adsIdentity < 0
+                                                    ? "AdsIdentity_Negative1"
+                                                    : Format("AdsIdentity{0}", Data.adsIdentity));
     if (Data.adsState == 0 || IsTier(Data.adsState)) ApplyOriginalAdsState();
     if (IsIn(Data.adsState, 2100, 2999))
         Enter(TerminalLegacyBucketAdsState, AdsStateModelData::Never);
@@ -40,9 +41,9 @@ AdsIdentity AdsStateModel::TryToFindAdsIdentity(const std::string& campaign) {
     for (char& letter : name)
         if (letter >= 'A' && letter <= 'Z') letter = static_cast<char>(letter - 'A' + 'a');
     const auto has = [&](const char* word) { return name.find(word) != std::string::npos; };
-    const AdsIdentity identity = has("iap")                     ? AdsIdentity::IAP
+    const AdsIdentity identity = has("iap")                    ? AdsIdentity::IAP
                                  : has("hybrid") || has("bld") ? AdsIdentity::Hybrid
-                                                                : AdsIdentity::Organic;
+                                                               : AdsIdentity::Organic;
     Change(Data.adsIdentity, static_cast<int>(identity));
     return identity;
 }

@@ -50,25 +50,25 @@ int ByLevel(const Row& row, int Row::*upTo10, int Row::*upTo15, int Row::*above,
 }
 
 Limit EnergyOf(const Row& row) {
-    return {ByLevel(row, &Row::energyTypeRV_DailyCount_Free_U10,
-                    &Row::energyTypeRV_DailyCount_Free_10_15, &Row::energyTypeRV_DailyCount_Free_15,
-                    &Row::energyTypeRV_DailyCount_Paid),
-            row.energyTypeRV_Period_InMinutes * TimeUtil::SECONDS_PER_MINUTE,
-            ByLevel(row, &Row::energyTypeRV_PerPeriodCount_Free_U10,
-                    &Row::energyTypeRV_PerPeriodCount_Free_10_15,
-                    &Row::energyTypeRV_PerPeriodCount_Free_15,
-                    &Row::energyTypeRV_PerPeriodCount_Paid)};
+    return {
+        ByLevel(row, &Row::energyTypeRV_DailyCount_Free_U10,
+                &Row::energyTypeRV_DailyCount_Free_10_15, &Row::energyTypeRV_DailyCount_Free_15,
+                &Row::energyTypeRV_DailyCount_Paid),
+        row.energyTypeRV_Period_InMinutes * TimeUtil::SECONDS_PER_MINUTE,
+        ByLevel(row, &Row::energyTypeRV_PerPeriodCount_Free_U10,
+                &Row::energyTypeRV_PerPeriodCount_Free_10_15,
+                &Row::energyTypeRV_PerPeriodCount_Free_15, &Row::energyTypeRV_PerPeriodCount_Paid)};
 }
 
 Limit BubbleOf(const Row& row) {
-    return {ByLevel(row, &Row::bubbleTypeRV_DailyCount_Free_U10,
-                    &Row::bubbleTypeRV_DailyCount_Free_10_15, &Row::bubbleTypeRV_DailyCount_Free_15,
-                    &Row::bubbleTypeRV_DailyCount_Paid),
-            row.bubbleTypeRV_Period_InMinutes * TimeUtil::SECONDS_PER_MINUTE,
-            ByLevel(row, &Row::bubbleTypeRV_PerPeriodCount_Free_U10,
-                    &Row::bubbleTypeRV_PerPeriodCount_Free_10_15,
-                    &Row::bubbleTypeRV_PerPeriodCount_Free_15,
-                    &Row::bubbleTypeRV_PerPeriodCount_Paid)};
+    return {
+        ByLevel(row, &Row::bubbleTypeRV_DailyCount_Free_U10,
+                &Row::bubbleTypeRV_DailyCount_Free_10_15, &Row::bubbleTypeRV_DailyCount_Free_15,
+                &Row::bubbleTypeRV_DailyCount_Paid),
+        row.bubbleTypeRV_Period_InMinutes * TimeUtil::SECONDS_PER_MINUTE,
+        ByLevel(row, &Row::bubbleTypeRV_PerPeriodCount_Free_U10,
+                &Row::bubbleTypeRV_PerPeriodCount_Free_10_15,
+                &Row::bubbleTypeRV_PerPeriodCount_Free_15, &Row::bubbleTypeRV_PerPeriodCount_Paid)};
 }
 
 Limit AdsBoxOf(const Row& row) {
@@ -96,25 +96,48 @@ const Family* FamilyOf(RVType type) {
     using enum RVType;
     using Data = PlayerRVData;
     static const std::vector<Family> families = {
-        {{RefreshHotSale}, &Data::refreshHotSaleTypeRV_Num, nullptr, nullptr,
-         [] { return Limit{3, 0, 0}; },
-         [](const Row& row) { return Limit{row.refreshHotSaleRV_DailyCount, 0, 0}; }},
-        {{NoEnergy_GetEnergy, EndlessEnergy_GetEnergy}, &Data::getEnergyTypeRV_TodayNum,
-         &Data::getEnergyTypeRV_FirstRecordTimeStamp, &Data::getEnergyTypeRV_Num, &UsualEnergy,
+        {{RefreshHotSale},
+         &Data::refreshHotSaleTypeRV_Num,
+         nullptr,
+         nullptr,
+         [] {
+             return Limit{3, 0, 0};
+         },
+         [](const Row& row) {
+             return Limit{row.refreshHotSaleRV_DailyCount, 0, 0};
+         }},
+        {{NoEnergy_GetEnergy, EndlessEnergy_GetEnergy},
+         &Data::getEnergyTypeRV_TodayNum,
+         &Data::getEnergyTypeRV_FirstRecordTimeStamp,
+         &Data::getEnergyTypeRV_Num,
+         &UsualEnergy,
          &EnergyOf},
-        {{SkipGenerator, SkipCookingTime, SkipBoxTime}, &Data::generalTypeRV_TodayNum,
-         &Data::generalTypeRV_FirstRecordTimeStamp, &Data::generalTypeRV_Num,
-         [] { return Limit{100, 1800, 10}; },
+        {{SkipGenerator, SkipCookingTime, SkipBoxTime},
+         &Data::generalTypeRV_TodayNum,
+         &Data::generalTypeRV_FirstRecordTimeStamp,
+         &Data::generalTypeRV_Num,
+         [] {
+             return Limit{100, 1800, 10};
+         },
          [](const Row& row) {
              return Limit{row.generalTypeRV_DailyCount,
                           row.generalTypeRV_Period_InMinutes * TimeUtil::SECONDS_PER_MINUTE,
                           row.generalTypeRV_PerPeriodCount};
          }},
-        {{BuyBubble}, &Data::bubbleTypeRV_TodayNum, &Data::bubbleTypeRV_FirstRecordTimeStamp,
-         &Data::bubbleTypeRV_Num, &UsualBubble, &BubbleOf},
-        {{BuyAdsBoxBubble}, &Data::buyAdsBoxTypeRV_TodayNum,
-         &Data::buyAdsBoxTypeRV_FirstRecordTimeStamp, &Data::buyAdsBoxTypeRV_Num,
-         [] { return Limit{100, 7200, 100}; }, &AdsBoxOf},
+        {{BuyBubble},
+         &Data::bubbleTypeRV_TodayNum,
+         &Data::bubbleTypeRV_FirstRecordTimeStamp,
+         &Data::bubbleTypeRV_Num,
+         &UsualBubble,
+         &BubbleOf},
+        {{BuyAdsBoxBubble},
+         &Data::buyAdsBoxTypeRV_TodayNum,
+         &Data::buyAdsBoxTypeRV_FirstRecordTimeStamp,
+         &Data::buyAdsBoxTypeRV_Num,
+         [] {
+             return Limit{100, 7200, 100};
+         },
+         &AdsBoxOf},
     };
     for (auto& family : families)
         if (std::ranges::find(family.types, type) != family.types.end()) return &family;
