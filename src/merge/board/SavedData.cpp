@@ -112,6 +112,25 @@ bool PropSavedData::IsCookingOrCookingFinished() const {
     return start >= 1;
 }
 
+std::vector<PropSavedData::Material> PropSavedData::ContainingMaterials() const {
+    std::vector<Material> materials;
+    const auto usesLeft = Pieces(GetData("CMLE"));
+    std::size_t place = 0;
+    for (const std::string_view piece : Pieces(GetData("CML"))) {
+        Material material;
+        const std::string_view uses = place < usesLeft.size() ? usesLeft[place] : "";
+        ++place;
+        if (!Parse(piece, material.propID)) {
+            Log::Error("Saved data CML: \"{0}\" is no prop and is left out", piece);
+            continue;
+        }
+        if (!uses.empty() && !Parse(uses, material.usesLeft))
+            Log::Error("Saved data CMLE: \"{0}\" is no number and is left out", uses);
+        materials.push_back(material);
+    }
+    return materials;
+}
+
 bool PropSavedData::ContainingMaterialListContainsTargetPropID(int targetPropID) const {
     const auto materials = Pieces(GetData("CML"));
     return std::ranges::find(materials, std::to_string(targetPropID)) != materials.end();

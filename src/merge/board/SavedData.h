@@ -50,6 +50,13 @@ public:
 
     // An instrument that cooks, or whose dish waits to be taken out.
     bool IsCookingOrCookingFinished() const;
+    // What an instrument holds. A damaged entry is logged and left out.
+    struct Material {
+        int propID = 0;
+        int usesLeft = 0;  // of one that turns into others use by use; 0: all of them
+        bool operator==(const Material&) const = default;
+    };
+    std::vector<Material> ContainingMaterials() const;
     // Whether an instrument holds this material, and takes one of it out; false when it has none.
     // What is kept for each material goes with it.
     bool ContainingMaterialListContainsTargetPropID(int targetPropID) const;

@@ -11,6 +11,8 @@ class FrozenProps : public Front<FrozenProps> {
 public:
     virtual std::int64_t GetBreakSeconds(int /*propId*/) const { return 0; }
     virtual void Record(const std::string& /*action*/, int /*propId*/) {}
+    // A chain of them can lead to this prop.
+    virtual bool IsFrozenPropTarget(int /*propId*/) const { return false; }
     // One was merged, which may be what the player should reach.
     virtual void OnMerged(int /*propId*/) {}
 };
