@@ -6,8 +6,8 @@
 //
 // Sources by chapter: PlayerDataComponent.cpp (running), PlayerDataPurse.cpp (currencies and
 // level), PlayerDataProfile.cpp (settings and portraits), PlayerDataBoard.cpp (orders, storage,
-// waiting props), PlayerDataMap.cpp (tutorial, decoration), PlayerDataBehaviour.cpp (daily records,
-// shop, task pass, bubbles, packs).
+// waiting props), PlayerDataMap.cpp (tutorial, decoration), PlayerDataAds.cpp (payments),
+// PlayerDataBehaviour.cpp (daily records, shop, task pass, bubbles, packs).
 #pragma once
 
 #include <cstdint>
@@ -82,6 +82,18 @@ public:
     void SetAccelerateItem(int num);
     // Reports the player's first lack of diamonds, once.
     void RecordMessageForFirstDiamondNotEnough();
+
+    // ---- Payments and ads
+
+    // Whoever has paid once is a paying player; ads that pay a reward remain.
+    bool IsRemoveAds() const;
+    void SetIsRemoveAds(bool on);
+    float GetIapValue2() const;  // all that was paid, in dollars
+    void SetIapValue2(float total);
+    // A paid offer was taken; the total was raised before.
+    void RecordIAP(std::int64_t time, float price);
+    bool GetEverRecordFirstCharge() const;
+    void SetEverRecordFirstCharge(bool on);
 
     // ---- Experience and level
 
