@@ -1,7 +1,7 @@
 // Merges that bring their new prop a second time, in a bubble.
 #include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/BubbleSale.h"
-#include "player/fronts/BehaviourRecords.h"
+#include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/fronts/GuideRecords.h"
 #include "tests/merge/props/PropTest.h"
 
@@ -11,9 +11,6 @@ struct Tutorial : GuideRecords, BoardGuide, Singleton<Tutorial> {
     void CheckAndShow(MergeGuideType, PropLogic* at) override { pointsAt = at; }
     bool knows = true;
     Ref<PropLogic> pointsAt;
-};
-struct AdBoxNow : BehaviourRecords, Singleton<AdBoxNow> {
-    int GetAccumulatedBoxBubbleMergeTimes() const override { return 9; }
 };
 struct Sale : BubbleSale, Singleton<Sale> {
     bool IsRunning() const override { return true; }
@@ -81,7 +78,7 @@ TEST_F(MergeBubbles, AForcedOneCostsTheUsualPriceOrThatOfTheSale) {
 }
 
 TEST_F(MergeBubbles, TheAdBoxHasItsTurn) {
-    BehaviourRecords::Install<AdBoxNow>();
+    PlayerBehaviorModel::Instance().SetAccumulatedBoxBubbleMergeTimes(9);
     MergeModel::Instance().SetOrderSingleWaveRewardIndexAndProgress(5, 0);
     Merge();
     EXPECT_EQ(Bubble(), "100768 at 0,1 for -1");
