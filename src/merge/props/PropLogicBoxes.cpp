@@ -38,7 +38,8 @@ int NextDropType(const PropLogic& box) {
     const std::vector<int> sequence = box.propGenerateData->GeneratePropSequenceList();
     const int taps = box.propGenerateData->MaxCapacity() - box.curManualCapacity;
     const bool isKnown = taps >= 0 && taps < static_cast<int>(sequence.size());
-    return isKnown ? sequence[static_cast<std::size_t>(taps)] : DTDynamicBoxGoods::FALLBACK_DROP_TYPE;
+    return isKnown ? sequence[static_cast<std::size_t>(taps)]
+                   : DTDynamicBoxGoods::FALLBACK_DROP_TYPE;
 }
 }  // namespace
 

@@ -28,8 +28,11 @@ struct Boxes : PropTest {
         dynamic.ID = 411, dynamic.GeneratePropString = "1|2;4|1";
         dynamic.initialCapacity = dynamic.maxCapacity = 3;
         generators.mergePropGenerateData = {box, dynamic};
-        goods.dynamicBoxGoods = {{1, 2, 101, 1, 5, 1}, {2, 2, 102, 1, 5, 1}, {3, 2, 103, 4, 5, 1},
-                                 {4, 2, 201, 3, 5, 1}, {5, 2, 202, 4, 5, 1}};
+        goods.dynamicBoxGoods = {{1, 2, 101, 1, 5, 1},
+                                 {2, 2, 102, 1, 5, 1},
+                                 {3, 2, 103, 4, 5, 1},
+                                 {4, 2, 201, 3, 5, 1},
+                                 {5, 2, 202, 4, 5, 1}};
         Begin();
         SetTable(goods);
         Ingredients::Install<Wanted>();
@@ -93,10 +96,10 @@ struct HeldRewards : Boxes {
         return const_cast<std::vector<ActivityBoardKind>&>(AllActivityBoards());
     }
     HeldRewards() {
-        for (auto& row : {Prop(601101, 60, 1, PropType::Mineral_27),
-                          Prop(601102, 60, 2, PropType::Mineral_27),
-                          Prop(1101301, 61, 1, PropType::LockedChest_28),
-                          Prop(1101302, 61, 2, PropType::LockedChest_28)})
+        for (auto& row :
+             {Prop(601101, 60, 1, PropType::Mineral_27), Prop(601102, 60, 2, PropType::Mineral_27),
+              Prop(1101301, 61, 1, PropType::LockedChest_28),
+              Prop(1101302, 61, 2, PropType::LockedChest_28)})
             props.mergePropData.push_back(row);
         Begin();
         SideBoards::Install<ColossalProps>();
