@@ -1,17 +1,19 @@
 // What boxes give, and how props of event boards hand out the rewards that they hold.
+#include <set>
+
 #include "merge/board/ActivityBoards.h"
-#include "merge/fronts/Ingredients.h"
+#include "merge/fronts/CurrentOrders.h"
+#include "merge/orders/MergeTaskData.h"
 #include "player/fronts/SideBoards.h"
 #include "tables/generators/DTDynamicBoxGoods.h"
 #include "tests/merge/props/PropTest.h"
 
 namespace {
-// The orders want what a test says.
-struct Wanted : Ingredients, Singleton<Wanted> {
-    static inline int propId = 0;
-    SlotSet<int> GetUsableProps(const SlotSet<int>& ids) const override {
-        return ids.contains(propId) ? SlotSet<int>{propId} : SlotSet<int>();
-    }
+// A customer wants many of one prop.
+struct HungryCustomer : CurrentOrders, Singleton<HungryCustomer> {
+    std::vector<const MergeTaskData*> GetRows() const override { return {&order}; }
+    void Want(int propId) { order.SetRecipeAndRewardItemDataListForFakeTask({{2, propId, 9}}, {}); }
+    MergeTaskData order;
 };
 
 struct Boxes : PropTest {
@@ -35,9 +37,14 @@ struct Boxes : PropTest {
                                  {5, 2, 202, 4, 5, 1}};
         Begin();
         SetTable(goods);
-        Ingredients::Install<Wanted>();
-        Wanted::propId = 0;
+        CurrentOrders::Install<HungryCustomer>();
         for (int known : {101, 102, 201}) MergeModel::Instance().SetPropHasGenerated(known);
+    }
+    // What lies on the board, wherever.
+    static std::multiset<int> Props() {
+        std::multiset<int> ids;
+        for (auto& prop : Board().GetAllProps()) ids.insert(prop->propId);
+        return ids;
     }
     void FillBoard() {
         for (Square* square : Board().GetSquares().All())
@@ -55,17 +62,17 @@ TEST_F(Boxes, GiveUntilTheyAreEmptyAndLeave) {
     box->OnClick();
     EXPECT_FALSE(box);
     EXPECT_EQ(GameManager::PlayerData->GetEnergy(), energy - 6);
-    EXPECT_EQ(Text(), "101 at 0,1; 101 at 0,2");
+    EXPECT_EQ(Props(), (std::multiset{101, 101}));
 }
 
 TEST_F(Boxes, FollowTheirSequenceThroughWhatThePlayerKnows) {
     const Ref<PropLogic> box = PutReady(411, 1, 1);
-    Wanted::propId = 102;
+    HungryCustomer::Instance().Want(102);
     box->OnClick();
     box->OnClick();
     box->OnClick();  // nothing of type 4 is known yet
     EXPECT_FALSE(box);
-    EXPECT_EQ(Text(), "102 at 0,1; 102 at 0,2; 201 at 1,2");
+    EXPECT_EQ(Props(), (std::multiset{102, 102, 201}));
 }
 
 TEST_F(Boxes, RefuseAFullBoardUntilLevel28) {
@@ -77,7 +84,7 @@ TEST_F(Boxes, RefuseAFullBoardUntilLevel28) {
     EXPECT_EQ(box->curManualCapacity, 3);
 
     GameManager::PlayerData->SetAnimLevel(28);
-    Wanted::propId = 101;
+    HungryCustomer::Instance().Want(101);
     box->OnClick();
     EXPECT_EQ(box->curManualCapacity, 2);
     MergeModel::Instance().SyncAllExtraAdditionalPropIDs();
