@@ -67,12 +67,12 @@ TEST_F(Boxes, GiveUntilTheyAreEmptyAndLeave) {
 
 TEST_F(Boxes, FollowTheirSequenceThroughWhatThePlayerKnows) {
     const Ref<PropLogic> box = PutReady(411, 1, 1);
-    HungryCustomer::Instance().Want(102);
+    HungryCustomer::Instance().Want(101);  // an order for 102 would want both
     box->OnClick();
     box->OnClick();
     box->OnClick();  // nothing of type 4 is known yet
     EXPECT_FALSE(box);
-    EXPECT_EQ(Props(), (std::multiset{102, 102, 201}));
+    EXPECT_EQ(Props(), (std::multiset{101, 101, 201}));
 }
 
 TEST_F(Boxes, RefuseAFullBoardUntilLevel28) {
