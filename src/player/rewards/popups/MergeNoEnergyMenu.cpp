@@ -8,6 +8,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/AdsFront.h"
 #include "player/fronts/BehaviourRecords.h"
+#include "player/fronts/TaskPassFront.h"
 #include "player/rewards/RewardManager.h"
 #include "services/experiments/ABTestManager.h"
 #include "services/language/LocalizedText.h"
