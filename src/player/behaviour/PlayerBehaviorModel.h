@@ -217,22 +217,22 @@ public:
 
     // ---- Bubbles
 
-    int GetBubbleCountSinceFirstBubbleSpawn() override;  // within half an hour
-    void RecordBubbleGenrated() override { Add(Data.BubbleData.bubbleCountSinceFirstBubbleSpawn); }
-    int GetCoinCountSinceFirstCoin() override;  // within an hour
-    void RecordCoinCreatedFromBubble() override { Add(Data.BubbleData.coinCountSinceFirstCoin); }
-    int GetTodayBubbleAdsBuyNum() const override { return Data.BubbleData.todayBubbleAdsBuyNum; }
-    void RecordBubbleTodayAdsBuy() override { Add(Data.BubbleData.todayBubbleAdsBuyNum); }
-    std::int64_t GetLastAdsBoxBubbleSpawnTimeStamp() const override {
+    int GetBubbleCountSinceFirstBubbleSpawn();  // within half an hour
+    void RecordBubbleGenerated() { Add(Data.BubbleData.bubbleCountSinceFirstBubbleSpawn); }
+    int GetCoinCountSinceFirstCoin();  // within an hour
+    void RecordCoinCreatedFromBubble() { Add(Data.BubbleData.coinCountSinceFirstCoin); }
+    int GetTodayBubbleAdsBuyNum() const { return Data.BubbleData.todayBubbleAdsBuyNum; }
+    void RecordBubbleTodayAdsBuy() { Add(Data.BubbleData.todayBubbleAdsBuyNum); }
+    std::int64_t GetLastAdsBoxBubbleSpawnTimeStamp() const {
         return Data.BubbleData.lastAdsBoxBubbleSpawnTimeStamp;
     }
-    void SetLastAdsBoxBubbleSpawnTimeStamp(std::int64_t now) override {
+    void SetLastAdsBoxBubbleSpawnTimeStamp(std::int64_t now) {
         Change(Data.BubbleData.lastAdsBoxBubbleSpawnTimeStamp, now);
     }
-    int GetAccumulatedBoxBubbleMergeTimes() const override {
+    int GetAccumulatedBoxBubbleMergeTimes() const {
         return Data.BubbleData.accumulatedBoxBubbleMergeTimes;
     }
-    void SetAccumulatedBoxBubbleMergeTimes(int times) override {
+    void SetAccumulatedBoxBubbleMergeTimes(int times) {
         Change(Data.BubbleData.accumulatedBoxBubbleMergeTimes, times);
     }
     void RecordDiaSpentToBuyBubble(int num) { Add(Data.BubbleData.totalDiaSpentToBuyBubble, num); }

@@ -9,7 +9,6 @@
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/fronts/AdsFront.h"
 #include "player/fronts/BehaviourRecords.h"
-#include "player/fronts/TaskPassFront.h"
 #include "player/rewards/RewardManager.h"
 #include "services/experiments/ABTestManager.h"
 #include "services/language/LocalizedText.h"
