@@ -79,9 +79,9 @@ bool BubbleManager::CanProduceBubble(int propID, bool mustDropBubble, bool force
     return isSpawned;
 }
 
-void BubbleManager::RecordBubbleGenerated() {
+void BubbleManager::RecordBubbleGenrated() {
     bubbleBefore = std::exchange(lastBubble, TimeUtil::GetRecentTimeStampInSeconds());
-    Records().RecordBubbleGenerated();
+    Records().RecordBubbleGenrated();
     RunHooks(QuestCounters(), TaskPassTaskType::BubbleSpawn_11, 1);
 }
 

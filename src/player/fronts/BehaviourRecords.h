@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <limits>
+#include <string>
 
 #include "framework/core/Front.h"
 
@@ -50,4 +51,17 @@ public:
     virtual void SetTurboPackEndTimeStamp(std::int64_t) {}
     virtual bool GetTodayUseEndlessRewardPanel() const { return false; }
     virtual int GetTodayEndlessEnergyRewardIndex() const { return 0; }
+    // Bubbles on the board: those of the present half hour, coins that burst ones left in the present
+    // hour, and those had for an ad today.
+    virtual int GetBubbleCountSinceFirstBubbleSpawn() { return 0; }
+    virtual void RecordBubbleGenrated() {}
+    virtual int GetCoinCountSinceFirstCoin() { return 0; }
+    virtual void RecordCoinCreatedFromBubble() {}
+    virtual int GetTodayBubbleAdsBuyNum() const { return 0; }
+    virtual void RecordBubbleTodayAdsBuy() {}
+    // The last bubble with the ad box, in Unix seconds, and the merges counted toward the next one.
+    virtual std::int64_t GetLastAdsBoxBubbleSpawnTimeStamp() const { return 0; }
+    virtual void SetLastAdsBoxBubbleSpawnTimeStamp(std::int64_t) {}
+    virtual int GetAccumulatedBoxBubbleMergeTimes() const { return 0; }
+    virtual void SetAccumulatedBoxBubbleMergeTimes(int) {}
 };

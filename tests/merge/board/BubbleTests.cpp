@@ -53,7 +53,7 @@ TEST_F(Bubbles, ComeByChanceForWhatOrdersLack) {
 
     for (int i = 0; i < 2; ++i) {
         EXPECT_TRUE(comes());
-        Limits().RecordBubbleGenerated();
+        Limits().RecordBubbleGenrated();
     }
     EXPECT_FALSE(comes()) << "two in ten seconds are enough";
     EXPECT_FALSE(Limits().CanProduceBubble(103, false, true));
@@ -61,7 +61,7 @@ TEST_F(Bubbles, ComeByChanceForWhatOrdersLack) {
     Frame(10);
     EXPECT_TRUE(comes());
     for (int bubbles = 2; bubbles < 10; ++bubbles)
-        PlayerBehaviorModel::Instance().RecordBubbleGenerated();
+        PlayerBehaviorModel::Instance().RecordBubbleGenrated();
     EXPECT_FALSE(comes()) << "enough for half an hour";
     EXPECT_TRUE(Limits().CanProduceBubble(103, false, true));
 }
