@@ -79,7 +79,7 @@ bool BubbleManager::CanProduceBubble(int propID, bool mustDropBubble, bool force
     return isSpawned;
 }
 
-void BubbleManager::RecordBubbleGenrated() {
+void BubbleManager::RecordBubbleGenerated() {
     bubbleBefore = std::exchange(lastBubble, TimeUtil::GetRecentTimeStampInSeconds());
     Records().RecordBubbleGenrated();
     RunHooks(QuestCounters(), TaskPassTaskType::BubbleSpawn_11, 1);

@@ -217,22 +217,22 @@ public:
 
     // ---- Bubbles
 
-    int GetBubbleCountSinceFirstBubbleSpawn();  // within half an hour
-    void RecordBubbleGenerated() { Add(Data.BubbleData.bubbleCountSinceFirstBubbleSpawn); }
-    int GetCoinCountSinceFirstCoin();  // within an hour
-    void RecordCoinCreatedFromBubble() { Add(Data.BubbleData.coinCountSinceFirstCoin); }
-    int GetTodayBubbleAdsBuyNum() const { return Data.BubbleData.todayBubbleAdsBuyNum; }
-    void RecordBubbleTodayAdsBuy() { Add(Data.BubbleData.todayBubbleAdsBuyNum); }
-    std::int64_t GetLastAdsBoxBubbleSpawnTimeStamp() const {
+    int GetBubbleCountSinceFirstBubbleSpawn() override;  // within half an hour
+    void RecordBubbleGenrated() override { Add(Data.BubbleData.bubbleCountSinceFirstBubbleSpawn); }
+    int GetCoinCountSinceFirstCoin() override;  // within an hour
+    void RecordCoinCreatedFromBubble() override { Add(Data.BubbleData.coinCountSinceFirstCoin); }
+    int GetTodayBubbleAdsBuyNum() const override { return Data.BubbleData.todayBubbleAdsBuyNum; }
+    void RecordBubbleTodayAdsBuy() override { Add(Data.BubbleData.todayBubbleAdsBuyNum); }
+    std::int64_t GetLastAdsBoxBubbleSpawnTimeStamp() const override {
         return Data.BubbleData.lastAdsBoxBubbleSpawnTimeStamp;
     }
-    void SetLastAdsBoxBubbleSpawnTimeStamp(std::int64_t now) {
+    void SetLastAdsBoxBubbleSpawnTimeStamp(std::int64_t now) override {
         Change(Data.BubbleData.lastAdsBoxBubbleSpawnTimeStamp, now);
     }
-    int GetAccumulatedBoxBubbleMergeTimes() const {
+    int GetAccumulatedBoxBubbleMergeTimes() const override {
         return Data.BubbleData.accumulatedBoxBubbleMergeTimes;
     }
-    void SetAccumulatedBoxBubbleMergeTimes(int times) {
+    void SetAccumulatedBoxBubbleMergeTimes(int times) override {
         Change(Data.BubbleData.accumulatedBoxBubbleMergeTimes, times);
     }
     void RecordDiaSpentToBuyBubble(int num) { Add(Data.BubbleData.totalDiaSpentToBuyBubble, num); }

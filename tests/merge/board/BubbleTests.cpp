@@ -53,7 +53,7 @@ TEST_F(Bubbles, ComeByChanceForWhatOrdersLack) {
 
     for (int i = 0; i < 2; ++i) {
         EXPECT_TRUE(comes());
-        Limits().RecordBubbleGenrated();
+        Limits().RecordBubbleGenerated();
     }
     EXPECT_FALSE(comes()) << "two in ten seconds are enough";
     EXPECT_FALSE(Limits().CanProduceBubble(103, false, true));
