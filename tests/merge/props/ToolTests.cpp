@@ -36,7 +36,7 @@ struct RestorationPotionConfirmMenu : UIForm {
     }
 };
 
-enum Tool { Uses = 901, UsesForOthers, Scissors, WildCard, Potion, Camera, Accelerator };
+enum Tool { Uses = 901, UsesForOthers, Scissors, WildCard, Potion, Camera, Accelerator, Hourglass };
 
 struct Tools : PropTest {
     Tools() {
@@ -57,7 +57,7 @@ struct Tools : PropTest {
         Scene::Register<ScissorsConfirmMenu, WildCardConfirmMenu, RestorationPotionConfirmMenu>();
         DTMergeLevelGoodsCollect strengths;
         strengths.levelGoodsCollectData = {
-            {Uses, 0, 8}, {UsesForOthers, 7, 8}, {Accelerator, 0, 600}};
+            {Uses, 0, 8}, {UsesForOthers, 7, 8}, {Accelerator, 0, 600}, {Hourglass, 0, 600}};
         SetTable(strengths);
         DTLevelItemEffect effects;
         effects.levelItemEffectData = {{101, 0, 0, 1}, {102, 0, 0, 2}};
@@ -147,6 +147,17 @@ TEST_F(Tools, GeneratorsGetUsesAndLoseTheirWait) {
     EXPECT_EQ(oven->extraManualCapacity, 16);
     oven->extraManualCapacity = oven->curManualCapacity = 0;
     EXPECT_TRUE(oven->ApplySingleAcceleratorFromOffBoard(Accelerator));
+    EXPECT_EQ(oven->curManualCapacity, 2);
+}
+
+TEST_F(Tools, AnHourglassReachesTheWholeBoard) {
+    const Ref<PropLogic> oven = PutReady(301, 2, 2), bread = PutReady(101, 0, 0);
+    oven->curManualCapacity = 0;
+    EXPECT_FALSE(bread->ApplyHourglassFromOffBoard(999));
+    EXPECT_TRUE(bread->ApplyHourglassFromOffBoard(Hourglass));
+    EXPECT_TRUE(GameManager::UI->GlobalMaskPanelIsShown());
+    Settle();
+    EXPECT_FALSE(GameManager::UI->GlobalMaskPanelIsShown());
     EXPECT_EQ(oven->curManualCapacity, 2);
 }
 
