@@ -1,7 +1,12 @@
 #include "game/Fronts.h"
 
 #include "framework/core/Singleton.h"
+#include "merge/board/MergeComponent.h"
 #include "merge/board/MergeModel.h"
+#include "merge/inventory/PropsIngrediantManager.h"
+#include "player/cloud/FirebaseServiceUtil.h"
+#include "player/behaviour/PlayerBehaviorModel.h"
+#include "player/fronts/DailyGoods.h"
 #include "player/fronts/ItemLooks.h"
 #include "player/rewards/RewardManager.h"
 #include "services/experiments/ABTestManager.h"
@@ -31,10 +36,25 @@ struct ItemTableLooks : ItemLooks, Singleton<ItemTableLooks> {
         return row ? std::optional(row->GetAssetName()) : std::nullopt;
     }
 };
+
+struct BoardGoods : DailyGoods, Singleton<BoardGoods> {
+    std::vector<int> DrawArea1() const override {
+        const auto props = GameManager::Merge->GetRandomDailyPropArea1IDs();
+        return {props.begin(), props.end()};
+    }
+    std::vector<int> DrawArea2() const override {
+        const auto props = GameManager::Merge->GetRandomDailyPropArea2IDsByMergeTask();
+        return {props.begin(), props.end()};
+    }
+};
 }  // namespace
 
 void InstallFronts() {
+    BehaviourRecords::Install<PlayerBehaviorModel>();
     BoardRecords::Install<MergeModel>();
+    CloudSaveFront::Install<FirebaseServiceUtil>();
+    DailyGoods::Install<BoardGoods>();
+    Ingredients::Install<PropsIngrediantManager>();
     ItemLooks::Install<ItemTableLooks>();
     TableChoices::Install<TableExperiments>();
     RewardFront::Install<RewardManager>();

@@ -1,6 +1,7 @@
 // The models that make up a player's whole save, in their fixed order. A feature that has its model
 // names the class here: ModelKind::Of<AdsModel>() in place of ModelKind::Missing("AdsModel").
 #include "merge/board/MergeModel.h"
+#include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/items/ItemModel.h"
 #include "player/level/PlayerLevelModel.h"
 #include "player/profile/CommonModel.h"
@@ -22,7 +23,7 @@ const std::vector<ModelKind>& AllModels() {
         ModelKind::Of<MergeModel>(),
         ModelKind::Missing("SmallBoardActivityModel"),
         ModelKind::Of<NotificationModel>(),
-        ModelKind::Missing("PlayerBehaviorModel"),
+        ModelKind::Of<PlayerBehaviorModel>(),
         ModelKind::Of<PlayerLevelModel>(),
         ModelKind::Of<PlayerLoginModel>(),
         ModelKind::Of<ItemModel>(),

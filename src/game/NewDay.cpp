@@ -3,6 +3,7 @@
 // board, air drop, time-limited orders, cooking, double card packs, seven-day challenge, activity
 // level, frozen props, small-board boost.
 #include "framework/core/GameManager.h"
+#include "merge/board/MergeModel.h"
 #include "player/PlayerDataComponent.h"
 #include "player/PlayerHooks.h"
 #include "services/experiments/PlayerActivityLevelModel.h"
@@ -10,7 +11,9 @@
 const Hooks<>& NewDayHandlers() {
     static const Hooks<> handlers = {
         {"PlayerBehaviorModel", [] { GameManager::PlayerData->RefreshPlayerBehavior(); }},
+        {"bubbles bought", [] { MergeModel::Instance().RefreshBubblePurchases(); }},
         {"PlayerActivityLevelModel", [] { PlayerActivityLevelModel::Instance().OnNewDay(); }},
+        {"frozen props", [] { MergeModel::Instance().ResetFrozenProp(); }},
     };
     return handlers;
 }

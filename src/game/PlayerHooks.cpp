@@ -17,6 +17,11 @@ const Hooks<DateTime, DateTime>& LoginHandlers() {
     return handlers;
 }
 
+const Hooks<>& SignInHandlers() {
+    static const Hooks<> handlers;
+    return handlers;
+}
+
 const Hooks<int>& EnergySpentHandlers() {
     static const Hooks<int> handlers = {
         {"activity level",

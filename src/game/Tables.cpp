@@ -3,6 +3,9 @@
 #include "framework/screens/DTLoadingTipsData.h"
 #include "merge/orders/DTMergeLevelRecipe.h"
 #include "merge/orders/DTMergeTaskData.h"
+#include "player/behaviour/taskpass/DTTaskPassLevel.h"
+#include "player/behaviour/taskpass/DTTaskPassPeriod.h"
+#include "player/behaviour/taskpass/DTTaskPassQuestsPoolV2.h"
 #include "player/level/DTMergePlayerLevel.h"
 #include "player/level/DTPlayerActivityLevelConfig.h"
 #include "player/profile/DTUserPortrait.h"
@@ -17,6 +20,7 @@
 #include "tables/items/DTShopNormalBar.h"
 #include "tables/items/DTShopRandomGoods.h"
 #include "tables/props/DTGeneralMergeScore.h"
+#include "tables/props/DTLevelGoodsIllustrated.h"
 #include "tables/props/DTLevelItemEffect.h"
 #include "tables/props/DTMergeAttachmentData.h"
 #include "tables/props/DTMergeLevelGoodsCollect.h"
@@ -60,12 +64,12 @@ const std::vector<TableKind>& AllTables() {
         TableKind::Of<DTMergeLevelGoodsCollect>(),
         TableKind::Of<DTUserPortrait>(),
         TableKind::Of<DTDynamicBoxGoods>(),
-        TableKind::Empty("DTTaskPassPeriod"),
-        TableKind::Empty("DTTaskPassLevel"),
+        TableKind::Of<DTTaskPassPeriod>(),
+        TableKind::Of<DTTaskPassLevel>(),
         TableKind::Empty("DTTaskPassQuestsPool"),
-        TableKind::Empty("DTTaskPassQuestsPoolV2"),
+        TableKind::Of<DTTaskPassQuestsPoolV2>(),
         TableKind::Empty("DTTaskPassMergeQuest"),
-        TableKind::Empty("DTLevelGoodsIllustrated"),
+        TableKind::Of<DTLevelGoodsIllustrated>(),
         TableKind::Empty("DTEndlessEnergy"),
         TableKind::Empty("DTSignInDaily"),
         TableKind::Empty("DTSignInAccumulated"),

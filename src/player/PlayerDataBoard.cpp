@@ -22,7 +22,10 @@ bool PlayerDataComponent::ShowShopEntrance() const {
 }
 
 void PlayerDataComponent::SyncSpecificExtraAdditionalPropID(const MergeItemData& item) {
-    if (Board().SyncSpecificExtraAdditionalPropID(item) && GameManager::Event)
+    // Some may have joined although not all that the item stands for were there.
+    const auto before = Board().GetAllAdditionalPropIds().size();
+    Board().SyncSpecificExtraAdditionalPropID(item);
+    if (Board().GetAllAdditionalPropIds().size() != before && GameManager::Event)
         GameManager::Event->Fire(AdditionalPropAddEventArgs{true, "Reward"});
 }
 

@@ -6,7 +6,8 @@
 //
 // Sources by chapter: PlayerDataComponent.cpp (running), PlayerDataPurse.cpp (currencies and
 // level), PlayerDataProfile.cpp (settings and portraits), PlayerDataBoard.cpp (orders, storage,
-// waiting props), PlayerDataMap.cpp (tutorial, decoration).
+// waiting props), PlayerDataMap.cpp (tutorial, decoration), PlayerDataBehaviour.cpp (daily records,
+// shop, task pass, bubbles, packs).
 #pragma once
 
 #include <cstdint>
@@ -20,6 +21,7 @@
 
 class PropSavedData;
 struct MergeItemData;
+enum class ProductNameType : std::int32_t;
 
 class PlayerDataComponent : public GameFrameworkComponent {
 public:
@@ -235,6 +237,126 @@ public:
     // What may follow a decoration step or an order: the level-up, then the end of the area.
     void CheckAndPopupRoyalPassMainMenu();
     void CheckNeedDecorationAreaFinishedAnim();
+
+    // ---- Daily records
+    bool GetEverWatchedIntroMovie() const;
+    void RecordEverWatchedIntroMovie(bool watched);
+    void RecordEffectiveRate();
+    bool NeedPopLogin();                 // today's sign-in was not claimed
+    void RecordLogin(std::int64_t now);  // it was
+    int GetAccumulatedLoginDays() const;
+    int GetContinuousLoginDays() const;
+    bool GetTodayHavePopedDailySignIn() const;
+    void RecordTodayHavePopedDailySignIn();
+    int GetTodayEnterMainMenuTimes() const;
+    void SetTodayEnterMainMenuTimes(int times);
+    bool GetReturnPlayerFlag() const;  // back after more than six days
+    void SetReturnPlayerFlag(bool isBack);
+
+    // ---- The board's shop: two areas of props, the first renewed each day, the second more often
+    int GetDailyPropArea1BuyTimes(int slot);
+    int GetDailyPropArea2BuyTimes(int slot);
+    bool FreeDailyPropAvailable();
+    const std::vector<int>& GetDailyPropArea1IDArray();
+    const std::vector<int>& GetDailyPropArea2IDArray();
+    void RecordDailyPropBuy(int area, int slot);
+    int GetManualRefreshArea2Times() const;
+    void AddManualRefreshArea2Times();
+    void ManualRefreshArea2PropIDArray();
+    int GetNormalBarBuyTimes(int id) const;
+    void AddNormalBarBuyTimes(int id);
+
+    // ---- Energy that was bought, and offers of it
+    int GetTodayBuyEnergyTimes() const;
+    void AddTodayBuyEnergyTimes();
+    int GetTodayEndlessEnergyRewardIndex() const;
+    void AddTodayEndlessEnergyRewardIndex();
+    bool GetTodayUseEndlessRewardPanel() const;
+    bool RecentHasPopEnergyEmptyPack(std::int64_t now) const;
+    std::int64_t GetLastPopEnergyEmptyPackPopupTimeStamp() const;
+    void SetPopEnergyEmptyPackTimeStamp(std::int64_t now);
+    void SetEnergyEmptyPackPopupCoolDownOverTimeStamp(std::int64_t end);
+    bool GetTodayHaveJumpToShopFreePack() const;
+    void SetTodayHaveJumpToShopFreePack(bool jumped);
+    bool GetTodayHaveTriggerMoreEnergyPack() const;
+    void TriggerMoreEnergyPack(std::int64_t now);
+
+    // ---- Task pass
+    int GetTaskPassRewardGroupID();
+    int GetTaskPassAnimLevel();  // the one that was shown
+    void SetTaskPassAnimLevel(int level);
+    int GetTaskPassLevel();
+    int GetTaskPassPoint();  // toward the next level
+    void AddTaskPassPoint(int points);
+    void TrySyncTaskPassPoint();
+    bool GetTaskPassHasPurchaseBP();
+    void SetTaskPassHasPurchaseBP(bool on);
+    bool GetTaskPassHasPurchaseSuperBP();
+    void SetTaskPassHasPurchaseSuperBP(bool on);
+    bool GetTargetTPLevelRewardClaimed(int level);
+    void SetTPRewardIsClaimed(int level);
+    bool GetTargetTPPremiuimLevelRewardClaimed(int level);
+    void SetTPPremiumRewardIsClaimed(int level);
+    const std::vector<int>& GetRecentTaskIDList();
+    int GetTaskIDProgress(int taskID);
+    void AddTPTaskIDProgress(int taskType, int progress, std::vector<int>& affected);
+    bool GetTaskPassIsOpen();
+    std::int64_t GetTaskPassEndTimestampInSecond() const;
+    bool GetTaskPassShouldEnd() const;
+    void EndTaskPass();
+    bool GetIsTaskPassOpenMenuShown() const;
+    void SetIsTaskPassOpenMenuShown(bool shown);
+    bool GetIsTaskPassEveryDayTaskShown() const;
+    void SetIsTaskPassEveryDayTaskShown(bool shown);
+
+    // ---- Bubbles
+    int GetBubbleCountSinceFirstBubbleSpawn();
+    void RecordBubbleGenerated();
+    int GetCoinCountSinceFirstCoin();
+    void RecordCoinCreatedFromBubble();
+    int GetTodayBubbleAdsBuyNum() const;
+    void RecordBubbleTodayAdsBuy();
+    std::int64_t GetLastAdsBoxBubbleSpawnTimeStamp() const;
+    void SetLastAdsBoxBubbleSpawnTimeStamp(std::int64_t now);
+    int GetAccumulatedBoxBubbleMergeTimes() const;
+    void SetAccumulatedBoxBubbleMergeTimes(int times);
+    void RecordDiaSpentToBuyBubble(int num);
+    void RecordRVWatchedToBuyBubble();
+    void RecordDiaSpentToBuyAdsBoxBubble(int num);
+    void RecordRVWatchedToBuyAdsBoxBubble();
+
+    // ---- Packs and gifts: what was shown and taken
+    std::int64_t GetPlayerReachLv5TimeStamp() const;
+    void RecordPlayerReachLv5TimeStamp();
+    bool NeedToShowWelcomePack() const;
+    bool NeedToShowWelcomePackPart2() const;
+    bool WelcomePackPart1Finished() const;
+    std::int64_t GetWelcomePart2PackStartTime();
+    ProductNameType GetWelcomePart2PackType();
+    bool GetWelcomePackHaveEverPopUp() const;
+    bool GetWelcomePackHaveEverPopUp_NoDia() const;
+    bool GetPart2PackEverPopUp() const;
+    bool GetPart2PackEverPopUp_NoDia() const;
+    void RecordWelcomePackHaveEverPopUp();
+    void RecordWelcomePackHaveEverPopUp_NoDia();
+    void RecordWelcomPackEverBought();
+    void RecordWelcomePack2EverBought();
+    void RecordPart2PackEverPopUp();
+    void RecordPart2PackEverPopUp_NoDia();
+    void RecordSeasonalPackEverPopUp();
+    void RecordSeasonalPackEverPopUp_NoDia();
+    const std::vector<int>& GetEasterEggOptionalGiftPool() const;
+    int GetEasterEggOptionalGiftReward(int index) const;
+    int GetEasterEggOptionalGiftLevel() const;
+    void RecordEasterEggOptionalGiftFirstStrike(std::int64_t now);
+    void RecordEasterEggOptionalGiftSecondStrike();
+    void RecordEasterEggOptionalGiftOpened(int index);
+    void RecordEasterEggOptionalGiftBought();
+    int GetMidsummerChainPackStatus() const;
+    void RecordMidsummerChainPackBought();
+    void ResetMidsummerChainPack();
+    bool GetDiamondExtraCardPackPoped() const;
+    void RecordDiamondExtraCardPackPoped();
 
 private:
     void Save();

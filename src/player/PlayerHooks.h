@@ -10,6 +10,7 @@ const Hooks<>& AfterSaveLoaded();  // the player's state was replaced: src/game/
 
 // The rest: src/game/PlayerHooks.cpp
 const Hooks<DateTime, DateTime>& LoginHandlers();     // last login, now: once a run and once a day
+const Hooks<>& SignInHandlers();                      // the daily sign-in was claimed
 const Hooks<int>& EnergySpentHandlers();              // an amount of energy was spent
 const Hooks<int>& LevelReachedHandlers();             // the experience gave another level
 const Hooks<int, int>& ShownLevelHandlers();          // from, to: the player was shown a new level

@@ -33,7 +33,7 @@ protected:
             const int next = Player().GetCoinNum() + 1;
             Player().AddCoin(1);
             Player().SetExp(next);
-            Player().SetPlayerName(std::string(next % 5000, 'x'));
+            Player().SetPlayerName(std::string(next % 5000 + 1, 'x'));
             if (chance() % 8 == 0) CommonModel::Instance().SaveToLocal(true);
             Player().SetMusic(next);
             Frame();
@@ -70,7 +70,7 @@ TEST_F(KilledRun, LeavesTheLastFinishedFrameWhole) {
         ASSERT_GE(coins, finished);
         ASSERT_LE(coins, finished + 1);
         ASSERT_EQ(Player().GetExp(), coins);
-        ASSERT_EQ(Player().GetPlayerName().size(), static_cast<std::size_t>(coins % 5000));
+        ASSERT_EQ(Player().GetPlayerName().size(), static_cast<std::size_t>(coins % 5000 + 1));
         ASSERT_TRUE(errors.empty()) << errors.front();
         frames = coins;
         Stop();

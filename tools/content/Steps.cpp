@@ -1,6 +1,7 @@
 #include "Compiler.h"
 #include "fonts/FontStep.h"
 #include "layouts/LayoutStep.h"
+#include "orders/OrderStep.h"
 #include "pictures/PictureStep.h"
 #include "remote/RemoteStep.h"
 #include "remote/ServiceStep.h"
@@ -13,11 +14,8 @@ namespace content {
 
 const std::vector<Step>& Steps() {
     static const std::vector<Step> steps = {
-        {"pictures", CompilePictures},
-        {"fonts", CompileFonts},
-        {"sounds", CompileSounds},
-        {"tables", CompileTables},
-        {"texts", CompileTexts},
+        {"pictures", CompilePictures},   {"fonts", CompileFonts},   {"sounds", CompileSounds},
+        {"tables", CompileTables},       {"orders", CompileOrders}, {"texts", CompileTexts},
         {"skeletons", CompileSkeletons},  // after the pictures that they show
         {"layouts", CompileLayouts},      // these too
         {"services", CompileServices},

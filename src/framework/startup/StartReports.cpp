@@ -5,7 +5,6 @@
 #include "engine/services/Services.h"
 #include "framework/core/TimeUtil.h"
 #include "player/PlayerDataComponent.h"
-#include "player/fronts/BehaviourRecords.h"
 #include "services/account/PlayerLoginModel.h"
 #include "services/device/SystemInfoManager.h"
 #include "services/experiments/ABTestManager.h"
@@ -58,7 +57,7 @@ Json::Object DeviceInfo() {
 
 void StartReports::Send() {
     FirebaseComponent& analytics = *GameManager::Firebase;
-    const std::string behaviour = BehaviourRecords::Get().GetBehaviourString();
+    const std::string behaviour = AdCounters::Get().GetIAPIAADebugString();
     analytics.RecordMessageByEvent(TimeServerState());
     analytics.RecordMessageByEvent("PlayerInfo", PlayerInfo(behaviour));
     Services::Get().crashReports->SetKey("BehaviourString", behaviour);

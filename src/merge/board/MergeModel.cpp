@@ -1,12 +1,49 @@
-#include "merge/board/MergeModel.h"
+// The record as a whole, the board and its orders.
+#include "framework/util/Split.h"
+#include "merge/board/MergeComponent.h"
+#include "merge/board/MergeModelDerived.h"
+#include "tables/DataTableComponent.h"
+#include "tables/props/DTMergePropData.h"
+
+void MergeModel::Repair(MergeModelData& data) const {
+    constexpr int FirstSlots = 7, MostSlots = 1000;
+    data.storageCapacity = std::clamp(data.storageCapacity, FirstSlots, MostSlots);
+    data.lastAutoRecycleIndex = std::max(data.lastAutoRecycleIndex, -1);
+    data.recentBubblePurchases.resize(7);
+    // A prop whose number was lost is still one.
+    auto& waiting = data.newWaitingPropNumList;
+    waiting.resize(data.newWaitingPropIDList.size(), 1);
+    for (int& number : waiting) number = std::max(number, 1);
+}
+
+MergeModel::Derived& MergeModel::GetDerived() const {
+    if (!derived) derived = std::make_shared<Derived>();
+    return *derived;
+}
+void MergeModel::ClearCache() {
+    derived = nullptr;
+}
 
 bool MergeModel::HadBoard() const {
     return !Data.savedPropDistributedMap.empty() || !Data.propHasGeneratedIDList.empty() ||
            !Data.propHasClaimedIllustrationRewardList.empty();
 }
 
-void MergeModel::ClearCache() {
-    derived = nullptr;
+PropType MergeModel::GetPropType(int propID) const {
+    const auto* props = TableOf<DTMergePropData>();
+    const MergePropData* row = props ? props->GetDataRow(propID, true) : nullptr;
+    return row ? row->propType : PropType::None;
+}
+
+void MergeModel::RecordHighestGeneratorLevel() {
+    if (GameManager::Merge) GameManager::Merge->RecordHighestGeneratorLevel();
+}
+
+bool MergeModel::IsOrderFinished(int orderID) const {
+    const std::string order = std::to_string(orderID);
+    for (const std::string_view finished : Split(Data.FinishedMergeTaskIds, ','))
+        if (finished == order) return true;
+    return false;
 }
 
 void MergeModel::InitOrderSingleWaveRewardProgress() {
@@ -31,6 +68,11 @@ void MergeModel::AddOrderMultiWaveRewardProgress() {
     SaveToLocal();
 }
 
+BoardRecords::Reminders MergeModel::GetReminders() const {
+    return {Data.generatorNotificationTimeStampInSeconds,
+            Data.cookingFinishedNotificationTimeStampInSeconds,
+            Data.chestOpenNotificationTimeStampInSeconds};
+}
 void MergeModel::SetThreeNotificationTimeStamp(std::int64_t generator, std::int64_t cooking,
                                                std::int64_t chestOpen) {
     Change(Data.generatorNotificationTimeStampInSeconds, generator);

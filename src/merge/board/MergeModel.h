@@ -6,7 +6,6 @@
 // ...GeneratorStorage.cpp, ...Bubbles.cpp, ...Recycling.cpp, ...Output.cpp.
 #pragma once
 
-#include <algorithm>
 #include <memory>
 #include <optional>
 #include <string>
@@ -49,6 +48,8 @@ public:
     }
     // Whether there ever was a board: an empty one counts, since its props were there before.
     bool HadBoard() const;
+    PropType GetPropType(int propID) const override;
+    void RecordHighestGeneratorLevel() override;
 
     // ---- Orders
 
@@ -60,6 +61,7 @@ public:
     void SetFinishedMergeTaskIds(const std::string& ids) override {
         Change(Data.FinishedMergeTaskIds, ids);
     }
+    bool IsOrderFinished(int orderID) const override;
     int GetOrderSingleWaveRewardIndex() const override { return Data.orderSingleWaveRewardIndex; }
     int GetOrderSingleWaveRewardProgress() const override {
         return Data.orderSingleWaveRewardProgress;
@@ -76,6 +78,9 @@ public:
     int GetRemoteConfigValue_MainlineTask20250625() const {
         return Data.remoteConfigValue_MainlineTask20250625;
     }
+    int GetMainlineTaskVariant() const override {
+        return Data.remoteConfigValue_MainlineTask20250625;
+    }
     void SetRemoteConfigValue_MainlineTask20250625(int value) {
         Change(Data.remoteConfigValue_MainlineTask20250625, value);
     }
@@ -86,6 +91,7 @@ public:
     void SetSavedEnergyDateTime(DateTime start) override {
         Change(Data.SavedEnergyDateTime, start);
     }
+    Reminders GetReminders() const override;
     void SetThreeNotificationTimeStamp(std::int64_t generator, std::int64_t cooking,
                                        std::int64_t chestOpen) override;
     bool GetEverShowedPleaseEnableNotificationMenu() const override {
@@ -158,7 +164,9 @@ public:
     bool CheckHasAdditionalPropId() const override;
     std::vector<int> GetAllAdditionalPropIds() const override;  // one entry for each prop
     SlotSet<int> GetAllAdditionalPropIDHashset() const override;
-    // In the order in which they are offered, with their counts.
+    // In the order in which they are offered: what the tutorial needs, then what leads to
+    // generators that the player never had, then the rest. Without counts there is an entry for
+    // each prop.
     std::vector<int> GetSortedWaitingPropList(std::vector<int>& counts) override;
     void AddAdditionalPropIdFirst(int propId) override;
     void RemoveFirstPropWithID(int propId) override;
@@ -168,37 +176,34 @@ public:
     void AddExtraAdditionalPropID(int propId) override;
     bool SyncAllExtraAdditionalPropIDs() override;
     bool SyncSpecificExtraAdditionalPropID(const MergeItemData& item) override;
-    // From now on they are kept sorted.
+    // From level 15 on they are kept sorted.
     void TryStartUseNewWaitingPropListIfNot();
-    // Generators that the player never had come first.
-    void TryUpdatePriorityList(int newlyGeneratedProp);
     // What the tutorial needs on top; -1 for none.
     void SetForcePutOnTopProp(int propId) { forcePutOnTopPropID = propId; }
     void ClearForcePutOnTopProp() { forcePutOnTopPropID = -1; }
 
-    // ---- Generator storage: low generators are melted down to higher ones
+    // ---- Generator storage: generators of level 1 to 3 are melted down to those of level 4
 
     static constexpr int GeneratorStorageScorePerProp = 8;
     static constexpr int GeneratorStorageUnlockSingleWave = 87;
     bool IsGeneratorStorageEnabled() const { return Data.useNewGeneratorStorageData; }
+    // Switches it on once the player has come far enough.
     void CheckGeneratorStorageAtMap();
-    bool MarkGeneratorStorageSeriesDiscovered(int propId);
+    // Whether a prop can go there. Not one of a series that was recycled: nobody would see it
+    // again.
     bool IsGeneratorStorageMaterial(int propId) const;
     bool IsGeneratorStorageMaterial(const MergePropData* row) const;
+    // False when it is no material: it then stays where it is.
     bool TryAddGeneratorStorageMaterial(int propId, int count, bool playerInitiated);
     void RecordGeneratorStorageEvent(const std::string& eventName, int propId) const;
-    void HideRecycledGeneratorStorageSeries(int seriesId);
-    // Whatever is put into a hidden series is lost: callers refuse it.
-    bool IsGeneratorStorageSeriesHidden(int seriesId) const {
-        const auto isHidden = [=](const MergeGeneratorStorageData& entry) {
-            return entry.seriesID == seriesId && entry.hidden;
-        };
-        return std::ranges::any_of(Data.generatorStorageDataList, isHidden);
-    }
+    // What its page shows, in order: generators or instruments.
     std::vector<MergeGeneratorStorageData> GetVisibleGeneratorStorage(bool isGenerator);
     int GetGeneratorStoragePropId(int seriesId, int level) const;  // 0 without one
+    // Whether the materials that are held would give one more prop.
     static bool CanCraftGeneratorStorageProp(const MergeGeneratorStorageData& entry);
+    // Melts one down.
     bool TryUseGeneratorStorageMaterial(int seriesId, int level);
+    // Takes out the finished props; the caller credits them.
     std::vector<MergeItemData> CollectGeneratorStorageRewards();
 
     // ---- Bubbles
@@ -238,7 +243,7 @@ public:
         Change(Data.frozenPropChainPosition, position);
     }
     void ResetFrozenPropTarget(int cooldownSeconds);
-    void DebugResetFrozenPropTargetAndCooldown();
+    void DebugResetFrozenPropTargetAndCooldown() { SetFrozenPropTarget(0); }
     void ResetFrozenProp();  // on a new day
 
     // ---- Recycling of what the highest generators make useless
@@ -281,6 +286,7 @@ public:
     int GetCurrentMurmelTaskID() const { return Data.currentMurmelTaskID; }
     void SetCurrentMurmelTaskID(int value) { Change(Data.currentMurmelTaskID, value); }
     bool GetUseMurmelTask();
+    // What the story's orders still pay, from the present one on.
     MergeItemData GetRestingMurmelTaskTotalReward() const;
     void FinishAllMurmelTask() { SetCurrentMurmelTaskID(-55); }
 
@@ -303,14 +309,39 @@ public:
     };
     void CacheFeverModeSpeedUp(const FeverSpeedUp& speedUp);
     std::optional<FeverSpeedUp> TakeFeverModeSpeedUp();
+
+    // Counts the orders of the player's first week, and reports when they reach certain numbers.
     void RecordCompletedTaskForAdValueOrder168h();
 
 private:
-    void Repair(MergeModelData& data) const override { data.recentBubblePurchases.resize(7); }
+    void Repair(MergeModelData& data) const override;
 
-    // Derived from the record when it is first needed. Each chapter may add to it in its source.
+    // Storage
+    std::vector<PropSavedData>& Slots();
+    const std::vector<int>& SlotIDs();
+    void PadStorage();
+    void CompactStorage();
+    void ExpandStorageCapacity();
+    bool CanAutoMerge(int propID);
+    bool MergeSlots(int from, int to);
+    int PadSpecialPage();  // the number of its open slots
+    int FindSpecialPageSlot(int propID) const;
+
+    // Waiting props
+    void AddWaitingProp(int propId);
+    void TryUpdatePriorityList(int newlyGeneratedProp);
+
+    // Generator storage
+    void EnsureGeneratorStorageData();
+    MergeGeneratorStorageData* FindGeneratorStorage(int seriesId);
+    bool MarkGeneratorStorageSeriesDiscovered(int propId);
+    void HideRecycledGeneratorStorageSeries(int seriesId);
+
+    void UseBubble(SlotMap<int, int>& limits, int propID, const char* operation);
+
+    // Derived from the record and the tables when it is first needed.
     struct Derived;
-    Derived& GetDerived();
-    std::shared_ptr<Derived> derived;
+    Derived& GetDerived() const;
+    mutable std::shared_ptr<Derived> derived;
     int forcePutOnTopPropID = -1;
 };

@@ -14,9 +14,10 @@ struct MergePropData;
     X(FeverModeTaskEffectRefresh, 4)
 NAMED_ENUM(FeverEventType, FEVER_EVENT_TYPES)
 
-#define FEVER_MODES(X) \
-    X(None, 0) X(ChallengingFeverMode, 1) X(InFeverMode, 2) X(ChallengingFeverRelayMode, 3) \
-    X(InFeverRelayMode, 4)
+#define FEVER_MODES(X)                                                           \
+    X(None, 0)                                                                   \
+    X(ChallengingFeverMode, 1) X(InFeverMode, 2) X(ChallengingFeverRelayMode, 3) \
+        X(InFeverRelayMode, 4)
 NAMED_ENUM(FeverModeEnum, FEVER_MODES)
 
 struct FeverModeEventArgs {

@@ -24,4 +24,6 @@ public:
     virtual std::vector<SideOrder> MergeMastersOrders() const { return {}; }
     // The story order that the player has now.
     virtual std::optional<SideOrder> CurrentMurmelOrder() const { return std::nullopt; }
+    // What the story's orders pay in all, from this one on.
+    virtual int MurmelCoinsFromOrder(int /*orderID*/) const { return 0; }
 };

@@ -1,12 +1,21 @@
-// Whether a merge also brings its new prop in a bubble, and the records that keep bubbles rare.
+// Whether a merge also brings its new prop in a bubble, which the player can buy before it bursts,
+// and the records that keep bubbles rare.
 #pragma once
+
+#include <cstdint>
 
 #include "framework/core/Singleton.h"
 
 class BubbleManager : public Singleton<BubbleManager> {
 public:
     static constexpr int ADSBOX_BUBBLE_PROPID = 100768;
+    // On a board, those with the ad box not counted.
+    static constexpr int MAX_BUBBLE_COUNT = 5;
+    // A switch of the developer console: every merge brings one.
+    bool debugMode_alwaysPopBubble = false;
 
+    // `mustDropBubble`: the orders call for it. `forceGenerateBubble`: the same, while there is
+    // room.
     bool CanProduceBubble(int propID, bool mustDropBubble, bool forceGenerateBubble);
     void RecordBubbleGenerated();
     // The bubble with the ad box. Asking counts a merge.
@@ -19,4 +28,7 @@ public:
     // Whether a bubble that bursts leaves a coin.
     bool BreakBubbleCanCreateCoin();
     void RecordCoinCreatedFromBubble();
+
+private:
+    std::int64_t lastBubble = 0, bubbleBefore = 0;  // Unix seconds
 };

@@ -177,11 +177,9 @@ private:
     void StandOnSquare();
     void MoveToFront();
     void MoveToNormalLayer();
-    // The second part of a flight: it lands, and settles.
-    void FlyTo(Vector2 target, Tween flight);
+    void LandAfter(Tween flight, Vector2 target);
     void Land(Vector2 target);
     void ShowFrameWhenSelected();
-    void ShowCanMerge(Prop& hovering);
     void LoadMark(MarkAsset mark, const std::string& address, Action<SceneObject&> made);
     void OnUnlockStateChange(const PropUnlockStateChangeEventArgs& event);
     void HideTimerRing();

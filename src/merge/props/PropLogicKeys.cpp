@@ -13,14 +13,9 @@
 #include "tables/props/DTMergePropData.h"
 
 namespace {
-// What a key opens and a converter takes: the custom text is a prop's id.
-bool Names(const PropLogic& prop, int propId) {
-    return prop.propData->CustomString() == std::to_string(propId);
-}
-
 bool Fits(const PropLogic& key, const PropLogic& chest) {
     const PropType type = key.propData->propType;
-    return (type == PropType::Key_29 && Names(key, chest.propId)) ||
+    return (type == PropType::Key_29 && key.propData->Names(chest.propId)) ||
            key.propData->MatchesMultiUseKeyChest(chest.propId,
                                                  static_cast<int>(GameManager::Merge->RecentType));
 }
@@ -59,7 +54,7 @@ bool PropLogic::TryOpenChestWithKey(PropLogic& key, bool actualInput) {
 bool PropLogic::TryUseConverter(PropLogic& convertable) {
     if (propData->propType != PropType::Converter_32 ||
         convertable.propData->propType != PropType::Convertable_33 || !IsUsable() ||
-        !Names(*this, convertable.propId))
+        !propData->Names(convertable.propId))
         return false;
     const auto contents = Contents(convertable);
     notYetGetRewardList.insert(notYetGetRewardList.end(), contents.begin(), contents.end());
@@ -76,7 +71,7 @@ bool PropLogic::TryActivateDog(PropLogic& key, bool actualInput) {
     if (propData->propType != PropType::CakeBoardDog_35 || !IsUsable() || dog.IsUnlocked())
         return false;
     if (key.propId != dog.KeyId()) {
-        if (Names(key, propId) && view) view->ShowBubble();
+        if (key.propData->Names(propId) && view) view->ShowBubble();
         return false;
     }
     if (!actualInput) return true;
@@ -108,7 +103,7 @@ bool PropLogic::TapKey() {
 
     const CakeBoardDog& dog = CakeBoardDog::Get();
     const bool isKey = propId == dog.KeyId();
-    if (!square || !Names(*this, dog.PropId()) || (!isKey && !isMaxLevel)) return true;
+    if (!square || !propData->Names(dog.PropId()) || (!isKey && !isMaxLevel)) return true;
     const char* term = dog.IsInBubble()   ? "UI.CakeActivity.PlaceHelipad"
                        : dog.IsUnlocked() ? "UI.CakeActivity.ClaimHelipad"
                        : isKey            ? nullptr

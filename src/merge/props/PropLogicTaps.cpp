@@ -221,10 +221,7 @@ void PropLogic::CollectIntoGeneratorStorage() {
         GameManager::Merge->RecentType != MergeComponentType::MainBoard_1 || !input ||
         !input->isMainBoardPropsManager || !GameManager::UI->IsInMainBoard())
         return;
-    MergeModel& model = MergeModel::Instance();
-    if (model.IsGeneratorStorageSeriesHidden(propData->Series) ||
-        !model.TryAddGeneratorStorageMaterial(propId, 1, true))
-        return;
+    if (!MergeModel::Instance().TryAddGeneratorStorageMaterial(propId, 1, true)) return;
     const int collected = propId;
     const Vector2 place = (view ? view->GetTransform() : square->GetTransform()).GetPosition();
     GameManager::Merge->ReleaseProp(this, false);

@@ -12,6 +12,7 @@
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManagerTouch.h"
+#include "merge/props/views/collecting/PreCollectInfoHelper.h"
 
 Ref<PropsManager> PropsManager::Instance;
 
@@ -30,6 +31,7 @@ void PropsManager::OnInit() {
     GameManager::Event->Subscribe<CommonEventArgs>(On(this, &PropsManager::OnCommonEvent));
     GameManager::Event->Subscribe<RewardAdEarnedRewardEventArgs>(
         On(this, &PropsManager::OnRewardAdEarned));
+    PreCollectInfoHelper::Instance().OnPropsManagerInit();
 }
 
 void PropsManager::OnReset() {
@@ -48,11 +50,13 @@ void PropsManager::OnReset() {
     GameManager::Event->Unsubscribe<CommonEventArgs>(On(this, &PropsManager::OnCommonEvent));
     GameManager::Event->Unsubscribe<RewardAdEarnedRewardEventArgs>(
         On(this, &PropsManager::OnRewardAdEarned));
+    PreCollectInfoHelper::Instance().OnPropsManagerReset(*this);
 }
 
 // The board beneath another one stands still.
 void PropsManager::EachFrame() {
     if (!isInitialized || Instance != this) return;
+    PreCollectInfoHelper::Instance().OnUpdate();
     FollowTouch();
     HintNowAndThen();
     matchingStateIsFresh = false;

@@ -16,4 +16,11 @@ public:
     virtual bool CheckRVRestTimeAvailable(int /*RVType*/) const { return false; }
     virtual void RecordRVTimes(int /*RVType*/) {}
     virtual bool AllowDecorationStarChest() const { return false; }
+
+    // What the player paid for. The group's number rises with it: from 2000 on it was much.
+    virtual bool IsRemoveAds() const { return false; }
+    virtual int PlayerIAPGroupCode() { return 0; }
+    virtual bool IsSmallRPlayerIAPGroupCode(int /*code*/) const { return false; }
+    // The ladder of rewards for ads begins anew.
+    virtual void BeginAdsActivityDay() {}
 };

@@ -2,8 +2,6 @@
 #pragma once
 
 #include <cstdint>
-#include <limits>
-#include <string>
 
 #include "framework/core/Front.h"
 
@@ -12,8 +10,7 @@ public:
     // Begins the records of a new game day and of a new version of the game.
     virtual void Refresh() {}
     virtual void SetReturnPlayerFlag(bool) {}
-    virtual std::string GetBehaviourString() const { return ""; }  // a summary for reports
-    virtual void RecordEffectiveRate() {}                          // the player gave five stars
+    virtual void RecordEffectiveRate() {}  // the player gave five stars
     // The way to the map. Whether the player should update the game (1), has to (2) or neither (0).
     virtual int GetForceUpdateState() const { return 0; }
     virtual void TryUpdateRemoteVersionInfo() {}
@@ -35,7 +32,7 @@ public:
     virtual int GetTodayBuyEnergyTimes() const { return 0; }
     virtual void AddTodayBuyEnergyTimes() {}
     // The free prop of the board's shop was not taken today; a lack of energy has led there.
-    virtual bool FreeDailyPropAvailable() const { return false; }
+    virtual bool FreeDailyPropAvailable() { return false; }
     virtual bool GetTodayHaveJumpToShopFreePack() const { return false; }
     virtual void SetTodayHaveJumpToShopFreePack(bool) {}
     // The offer for players without energy: made within the last half hour; Unix seconds.
@@ -44,12 +41,19 @@ public:
     virtual void SetEnergyEmptyPackPopupCoolDownOverTimeStamp(std::int64_t) {}
     virtual bool GetTodayHaveTriggerMoreEnergyPack() const { return false; }
     virtual void TriggerMoreEnergyPack(std::int64_t /*timeStamp*/) {}
-    // The generator pack: until when the last offer lasts; Unix seconds. Without records there is no
-    // offer.
-    virtual std::int64_t GetTurboPackEndTimeStamp() const {
-        return std::numeric_limits<std::int64_t>::max();
-    }
-    virtual void SetTurboPackEndTimeStamp(std::int64_t) {}
     virtual bool GetTodayUseEndlessRewardPanel() const { return false; }
     virtual int GetTodayEndlessEnergyRewardIndex() const { return 0; }
+    // Bubbles on the board: those of the present half hour, coins that burst ones left in the
+    // present hour, and those had for an ad today.
+    virtual int GetBubbleCountSinceFirstBubbleSpawn() { return 0; }
+    virtual void RecordBubbleGenerated() {}
+    virtual int GetCoinCountSinceFirstCoin() { return 0; }
+    virtual void RecordCoinCreatedFromBubble() {}
+    virtual int GetTodayBubbleAdsBuyNum() const { return 0; }
+    virtual void RecordBubbleTodayAdsBuy() {}
+    // The last bubble with the ad box, in Unix seconds, and the merges counted toward the next one.
+    virtual std::int64_t GetLastAdsBoxBubbleSpawnTimeStamp() const { return 0; }
+    virtual void SetLastAdsBoxBubbleSpawnTimeStamp(std::int64_t) {}
+    virtual int GetAccumulatedBoxBubbleMergeTimes() const { return 0; }
+    virtual void SetAccumulatedBoxBubbleMergeTimes(int) {}
 };

@@ -16,6 +16,8 @@ public:
     virtual bool CheckTargetAreaIsComplete(int) const { return false; }
     virtual bool GetTargetAreaGetReward(int) const { return false; }
     virtual int GetTargetAreaMaxDecorationCount(int) const { return 0; }
+    // The last step of all that is done: the area's number, then three digits. 0: none yet.
+    virtual int GetHighestDecoratedDecorateItemID() const { return 0; }
     // A step of the decoration: whether it is done, and the title of its story; empty for none.
     virtual bool IsDecorated(int /*step*/) const { return false; }
     virtual std::string GetStoryTitleTerm(int /*step*/) const { return ""; }

@@ -42,6 +42,7 @@ void SavedModel::ExecuteSaveToLocal() {
 }
 
 void SavedModel::ClearData() {
+    ClearCache();
     Take(NewRecord().get());
 }
 

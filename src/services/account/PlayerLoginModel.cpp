@@ -37,8 +37,7 @@ void PlayerLoginModel::Unbind() {
 }
 
 Action<> PlayerLoginModel::Import(const WholeSave& save, SaveVersion version) {
-    return On(this, [this, replace = BaseModel::Import(save, version)] {
-        const PlayerLoginData own = Data;
+    return On(this, [this, own = Data, replace = BaseModel::Import(save, version)] {
         replace();
         Data.UserID = own.UserID;
         Data.UserName = own.UserName;

@@ -75,10 +75,10 @@ void SyncAccountDataPanel::OnHidden() {
 void SyncAccountDataPanel::SetControlls(const SyncAccountDataBriefData& serverData,
                                         const SyncAccountDataBriefData& localData,
                                         Action<> useServerData, Action<> useLocalData,
-                                        Action<> closedWithoutChoice) {
+                                        Action<> closedAction) {
     useServer = std::move(useServerData);
     useLocal = std::move(useLocalData);
-    closed = std::move(closedWithoutChoice);
+    closed = std::move(closedAction);
     localDataItem->ApplyInfo(localData, true,
                              On(this, [=, this] { AskToConfirm(localData, true); }));
     serverDataItem->ApplyInfo(serverData, false,
@@ -93,7 +93,6 @@ void SyncAccountDataPanel::AskToConfirm(const SyncAccountDataBriefData& save, bo
 }
 
 void SyncAccountDataPanel::Choose(bool isLocal) {
-    closed = nullptr;
     Safely("chosen save", isLocal ? useLocal : useServer);
     if (isLocal) HideThisForm();
 }

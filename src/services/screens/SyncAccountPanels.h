@@ -3,9 +3,7 @@
 //   panel.SetControlls(cloudSave, ownSave, On(...use the cloud's...), On(...upload the own...));
 #pragma once
 
-#include <cstdint>
-#include <string>
-
+#include "player/cloud/SyncAccountDataBriefData.h"
 #include "ui/PopupMenuForm.h"
 
 class CountdownTimer;
@@ -13,17 +11,6 @@ class DelayButton;
 class Image;
 class LocalizedText;
 class Text;
-
-// What tells one save from another.
-struct SyncAccountDataBriefData {
-    int playerExp = 0;
-    std::int64_t timeStamp = 0;  // Unix seconds
-    int coinNum = 0;
-    int diamondNum = 0;
-    int DecorationAreaID = 0;
-    int DecorateItemID = 0;  // the area's number, then three digits for the step within it
-    std::string version;
-};
 
 // One save, with a button to take it.
 class SyncAccountDataItem : public Component {
@@ -43,10 +30,10 @@ public:
     Ref<SyncAccountDataItem> localDataItem, serverDataItem;
     HAS_FIELDS
     // The panel closes by itself when the own save was chosen; whoever brings the cloud's closes
-    // it.
+    // it. `closed` runs at the end, with and without a choice.
     void SetControlls(const SyncAccountDataBriefData& serverData,
                       const SyncAccountDataBriefData& localData, Action<> useServerData,
-                      Action<> useLocalData, Action<> closedWithoutChoice = {});
+                      Action<> useLocalData, Action<> closedAction = {});
     void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
 
 private:

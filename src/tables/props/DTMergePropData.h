@@ -52,6 +52,8 @@ struct MergePropData {
                propType == PropType::OneTimeCookingInstrument_13;
     }
     bool AllowAdBuy() const { return adBuy == 1; }
+    // Its custom text is that prop's id: what a key opens, or what a converter takes.
+    bool Names(int propID) const { return CustomString() == std::to_string(propID); }
     // What merging two of them brings besides the next prop.
     std::vector<MergeItemData> RewardWhenMergeList() const;
     std::string GetAtlasName() const;

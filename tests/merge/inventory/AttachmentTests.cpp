@@ -37,7 +37,9 @@ struct Attachments : PropTest {
     void Run(double seconds) {
         for (double passed = 0; passed < seconds; passed += 1.0 / 60) Frame();
     }
-    static void MergeAt(int row, int column) { PropLogic::TriggerMergeOccurAround(At(row, column)); }
+    static void MergeAt(int row, int column) {
+        PropLogic::TriggerMergeOccurAround(At(row, column));
+    }
 };
 
 TEST_F(Attachments, ABoxOpensToAWebWhenPropsMergeBesideIt) {

@@ -1,9 +1,11 @@
 // A board whose hints are noted, and which a finger can touch.
 #pragma once
 
+#include "engine/draw/Graphic.h"
 #include "engine/frame/Input.h"
 #include "engine/frame/Screen.h"
 #include "merge/board/ChessBoard.h"
+#include "merge/props/Prop.h"
 #include "merge/props/PropsManager.h"
 #include "tests/merge/BoardTest.h"
 #include "ui/UIExtension.h"
@@ -14,7 +16,7 @@ struct WeakHintMenu : UIForm, IWeakHintForm {
         shown += term;
     }
     void SetWeakHintSpriteExtra(const std::string&) override {}
-    void ShowHint() override {}
+    void ShowHint() override { GameManager::UI->HideUIForm(this); }
 };
 
 struct PropTest : BoardTest {
@@ -86,6 +88,11 @@ struct PropTest : BoardTest {
         Settle();
     }
     void Tap(Vector2 point) {
+        // As in the layouts of their views, which tests do without.
+        for (auto& prop : Board().GetAllProps())
+            if (const auto* view = prop->GetProp())
+                for (Graphic* part : view->GetObject().FindAllBeneath<Graphic>(true))
+                    part->takesTouches = false;
         Press(point);
         LetGo(point);
     }

@@ -1,5 +1,5 @@
-// Boxes and clouds hide a prop and hold it. Boxes break when props merge beside them; clouds go when
-// their event opens the row. Either may leave something else behind.
+// Boxes and clouds hide a prop and hold it. Boxes break when props merge beside them; clouds go
+// when their event opens the row. Either may leave something else behind.
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"
@@ -121,7 +121,7 @@ void Cover::OnInitialize(PropLogic& prop) {
 
 void Cover::OnMergeOccurAround() {
     if (kind.isCloud || !GetProp() || GetProp()->IsLevelRestricted()) return;
-    kind.shakes && GetView() ? Shake(GetView()->GetTransform()) : Release(false);
+    kind.shakes&& GetView() ? Shake(GetView()->GetTransform()) : Release(false);
 }
 
 void Cover::Shake(Transform& box) {
@@ -150,7 +150,8 @@ void Cover::OnBroken(PropLogic& broken, int brokenId) {
 
 int Cover::GetNext(const PropLogic& prop, int brokenId) const {
     const PropType type = prop.propData->propType;
-    if (kind.chestsAreFound && (type == PropType::LockedChest_28 || type == PropType::MultiUseKey_36))
+    if (kind.chestsAreFound &&
+        (type == PropType::LockedChest_28 || type == PropType::MultiUseKey_36))
         return 0;
     if (kind.nextStage > 0)
         return StageBoxesLeaveNothing::IsOn() ? 0 : brokenId / 1000 * 1000 + kind.nextStage;

@@ -60,8 +60,11 @@ void DefaultProp::TryPlayUpgradeAnim(bool useUpgradeEffect) {
     SceneObject* effect = upgradeEffect.Get();
     if (!useUpgradeEffect || !effect) return upgradeEffect.GiveBack();
     effect->SetActive(true);
-    PropEffects::PlayClip(*effect, levels == 2 ? "02" : levels == 3 ? "03" : "01", false,
-                          On(this, [this] { upgradeEffect.GiveBack(); }));
+    PropEffects::PlayClip(*effect,
+                          levels == 2   ? "02"
+                          : levels == 3 ? "03"
+                                        : "01",
+                          false, On(this, [this] { upgradeEffect.GiveBack(); }));
 }
 
 void DefaultProp::OnBounceEnd() {

@@ -38,8 +38,9 @@ void Prop::OnRelease() {
     movementState = PropMovementState::Static;
     storageMaterialEffect = nullptr;
     for (AssetRequest& mark : markAssets) std::exchange(mark, {}).Release();
-    for (BorrowedEffect* effect : {&mergeEffect, &generateEffect, &canMergeEffect, &itemTargetEffect,
-                                   &canUpgradeEffect, &trailEffect, &feverModeEffect})
+    for (BorrowedEffect* effect :
+         {&mergeEffect, &generateEffect, &canMergeEffect, &itemTargetEffect, &canUpgradeEffect,
+          &trailEffect, &feverModeEffect})
         effect->GiveBack();
 }
 

@@ -45,9 +45,12 @@ void Prop::OnSelected() {
 }
 
 bool Prop::OnHoverEnter(PropLogic& hovering) {
-    const bool isWildCardTarget = canUpgradeEffect.IsWanted();
-    if (!propLogic || !(isWildCardTarget || PropHover::WouldMerge(*propLogic, hovering)))
-        return false;
+    if (!propLogic) return false;
+    bool promises = canUpgradeEffect.IsWanted();  // a wild card works here
+    // Whatever is wrong with a prop's rows, the drag goes on.
+    Safely("Prop.OnHoverEnter",
+           [&] { promises = promises || PropHover::WouldMerge(*propLogic, hovering); });
+    if (!promises) return false;
     GetObject().SetLastSibling();
     if (hovering.GetProp()) hovering.GetProp()->GetObject().SetLastSibling();
     ShowPropCanMergeEffect();
@@ -180,8 +183,7 @@ void Prop::ShowAcquiredByMergeTaskAnim(Vector2 target, Action<> done) {
     GetObject().SetLastSibling();
     // However the flight ends, the order that takes the prop goes on.
     const auto arrive = [self = Ref<Prop>(this), done] {
-        if (self && self->propLogic)
-            GameManager::Merge->ReleaseProp(self->propLogic.Get(), true);
+        if (self && self->propLogic) GameManager::Merge->ReleaseProp(self->propLogic.Get(), true);
         done();
     };
     TellEnd(Sequence(*this)

@@ -72,11 +72,9 @@ void Prop::ShowPropCanMergeEffect() {
         Transform& figure = body->GetTransform();
         SkeletonDragTween::Create(figure, figure, figure).Bind(*this);
     }
-    canMergeEffect.Show("PropCanMergeIndicatingEffect", GetObject(),
-                        [](SceneObject& made) {
-                            if (auto* effect = made.Find<PropCanMergeIndicatingEffect>())
-                                effect->StartAnim();
-                        });
+    canMergeEffect.Show("PropCanMergeIndicatingEffect", GetObject(), [](SceneObject& made) {
+        if (auto* effect = made.Find<PropCanMergeIndicatingEffect>()) effect->StartAnim();
+    });
 }
 
 void Prop::RecyclePropCanMergeEffect() {

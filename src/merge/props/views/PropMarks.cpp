@@ -89,11 +89,12 @@ void Prop::CreateMaxLevelMark(Action<> loaded) {
 
 void Prop::ShowTimerSpedUp(bool hideRing, Action<> finished) {
     if (hideRing && propTimer) HideTimerRing();
-    if (propTimerAccelerateEffect) propTimerAccelerateEffect->PlaySpeedUpEffect(std::move(finished));
+    if (propTimerAccelerateEffect)
+        propTimerAccelerateEffect->PlaySpeedUpEffect(std::move(finished));
 }
 
 void Prop::HideTimerRing() {
     propTimer->StartAccelerateAnim();
-    GameManager::Task->AddDelayTriggerTask(
-        1.2666667f, On(propTimer.Get(), &PropTimer::EndAccelerateAnim));
+    GameManager::Task->AddDelayTriggerTask(1.2666667f,
+                                           On(propTimer.Get(), &PropTimer::EndAccelerateAnim));
 }

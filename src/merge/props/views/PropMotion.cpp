@@ -17,8 +17,7 @@
 // ---- States
 
 void Prop::StoreMovementState(PropMovementState to) {
-    const bool comesToRest =
-        to == PropMovementState::Static && movementState != to && propLogic;
+    const bool comesToRest = to == PropMovementState::Static && movementState != to && propLogic;
     movementState = to;
     if (!comesToRest) return;
     const Ref<Prop> self = this;
@@ -174,7 +173,7 @@ void Prop::OnBounceStartNew(bool withScaleAnim) {
             .Append(Motion::Scale(*this, {0.993f, 1.03f}, 0.1667f))
             .Append(Motion::Scale(*this, 1, 0.2f).Ease(Ease::InOutQuad));
     }
-    FlyTo(target, Motion::Jump(*this, target, power, 1, 0.5667f));
+    LandAfter(Motion::Jump(*this, target, power, 1, 0.5667f), target);
 }
 
 void Prop::OnBounceFromStatueStart() {
@@ -191,20 +190,19 @@ void Prop::OnBounceFromStatueStart() {
     const Vector2 side = one + (other - one) * bend;
     const Vector2 pull(side.x + 2 * (start.x - side.x), side.y + 1.75f * (start.y - side.y));
     const Vector2 path[] = {target, pull, pull};
-    FlyTo(target, Motion::Path(*this, path, 0.5667f).Ease(Ease::OutQuart));
+    LandAfter(Motion::Path(*this, path, 0.5667f).Ease(Ease::OutQuart), target);
 }
 
-void Prop::FlyTo(Vector2 target, Tween flight) {
+void Prop::LandAfter(Tween flight, Vector2 target) {
     const double started = Clock::RealTime();
-    flight.OnComplete(On(this, [=, this] { Land(target); }))
-        .OnKilled(On(this, [=, this] {
-            const auto lasted = static_cast<float>(Clock::RealTime() - started);
-            if (lasted < 0.5f)
-                Log::Write(GameFrameworkLogLevel::Info,
-                           "jumpSequence OnKill deltaTime = {0} targetPos {1} {2}", lasted,
-                           target.x, target.y);
-            OnBounceInterrupt(lasted);
-        }));
+    flight.OnComplete(On(this, [=, this] { Land(target); })).OnKilled(On(this, [=, this] {
+        const auto lasted = static_cast<float>(Clock::RealTime() - started);
+        if (lasted < 0.5f)
+            Log::Write(GameFrameworkLogLevel::Info,
+                       "jumpSequence OnKill deltaTime = {0} targetPos {1} {2}", lasted, target.x,
+                       target.y);
+        OnBounceInterrupt(lasted);
+    }));
 }
 
 void Prop::Land(Vector2 target) {

@@ -8,6 +8,7 @@
 #include "engine/scene/SceneObject.h"
 #include "merge/inventory/attachments/PropAttachment.h"
 #include "merge/props/views/DefaultProp.h"
+#include "merge/props/views/collecting/CollectableProp.h"
 #include "merge/props/views/effects/PropEffects.h"
 #include "merge/props/views/effects/SquareCloud.h"
 #include "merge/props/views/marks/GeneratorMark.h"
@@ -16,7 +17,8 @@
 #include "merge/props/views/marks/PropTimer.h"
 
 void RegisterPropViews() {
-    Scene::Register<DefaultProp, FrozenProp, ScissorProp, RestorationPotionProp>();
+    Scene::Register<DefaultProp, FrozenProp, ScissorProp, RestorationPotionProp,
+                    CollectableProp>();
     Scene::Register<GeneratorMark, LockMark, MergeTaskMark, MergeMaxLevelMark, MergeCookingMark>();
     Scene::Register<PropTimer, PropTimerAccelerateEffect>();
     Scene::Register<PropAttachment, SquareCloud>();

@@ -1,11 +1,11 @@
 // Which marks a prop wears in which state.
+#include "engine/motion/Skeleton.h"
 #include "framework/core/TimeUtil.h"
 #include "merge/fronts/CurrentOrders.h"
 #include "merge/props/Prop.h"
 #include "merge/props/views/marks/GeneratorMark.h"
 #include "merge/props/views/marks/LockMark.h"
 #include "merge/props/views/marks/PropTimer.h"
-#include "engine/motion/Skeleton.h"
 #include "tests/merge/props/PropTest.h"
 
 namespace {
@@ -129,8 +129,8 @@ constexpr HoverCase HoverCases[] = {
     {"TheLastOfTheirChain", 105, 105, nullptr, false},
     {"InABubble", 101, 101, [](PropLogic& prop) { prop.isInBubble = true; }, false},
     {"WithMaterials", 101, 101, [](PropLogic& prop) { prop.containingMaterialList = {7}; }, false},
-    {"WhatAWildCardLifts", 101, 201, [](PropLogic& prop) { prop.GetProp()->ShowCanUpgradeEffect(); },
-     true},
+    {"WhatAWildCardLifts", 101, 201,
+     [](PropLogic& prop) { prop.GetProp()->ShowCanUpgradeEffect(); }, true},
 };
 TEST_P(Hovering, PromisesWhatTheDropWillDo) {
     const Ref<PropLogic> held = PutReady(GetParam().held, 0, 0);

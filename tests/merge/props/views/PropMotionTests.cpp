@@ -67,7 +67,9 @@ TEST_F(PropMotion, APropFromTheStorageWaitsUntilTheBoardCanBeSeen) {
 
 TEST_F(PropMotion, AHeldPropFollowsTheFingerAndGlidesBack) {
     const Ref<PropLogic> prop = PutReady(101, 0, 0);
-    const auto place = [&] { return Screen::FromWorld(prop->GetProp()->GetTransform().GetPosition()); };
+    const auto place = [&] {
+        return Screen::FromWorld(prop->GetProp()->GetTransform().GetPosition());
+    };
     const Vector2 nowhere = PointOf(2, 2, {3, 0});
     Press(PointOf(0, 0));
     Move(nowhere);

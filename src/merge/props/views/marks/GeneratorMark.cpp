@@ -89,12 +89,12 @@ void GeneratorMark::ResumePlusVersionChange() {
 
 void GeneratorMark::PlayAdd8TimesEffect(Transform& under, const std::string& effect) {
     if (isBoxGeneratorEffect) return;
-    GameManager::ObjectPool->SpawnWithRecycle(
-        effect, BorrowedEffect::Pool, HitSeconds, GetTransform().GetPosition(), &under.GetObject(),
-        On(this, [this](SceneObject& made) {
-            add8TimesEffect = &made;
-            made.SetLastSibling();
-        }));
+    GameManager::ObjectPool->SpawnWithRecycle(effect, BorrowedEffect::Pool, HitSeconds,
+                                              GetTransform().GetPosition(), &under.GetObject(),
+                                              On(this, [this](SceneObject& made) {
+                                                  add8TimesEffect = &made;
+                                                  made.SetLastSibling();
+                                              }));
 }
 
 void GeneratorMark::PlayMagicWandPropEffect(Transform& under, int value) {

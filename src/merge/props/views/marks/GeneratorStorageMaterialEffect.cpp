@@ -12,10 +12,11 @@ GeneratorStorageMaterialEffect::GeneratorStorageMaterialEffect(Component& view, 
                    .Loops(-1, Loop::Yoyo)
                    .Bind(view);
 
-    backgroundMark =
-        Assets::Instantiate("GeneratorStorageMark", &view.GetObject(), [](const AssetRequest& made) {
-            if (made.GetObject()) made.GetObject()->SetFirstSibling();
-        });
+    backgroundMark = Assets::Instantiate("GeneratorStorageMark", &view.GetObject(),
+                                         [](const AssetRequest& made) {
+                                             if (made.GetObject())
+                                                 made.GetObject()->SetFirstSibling();
+                                         });
     foregroundMark = Assets::Instantiate("GeneratorStorageMark2", &view.GetObject(), {});
 }
 

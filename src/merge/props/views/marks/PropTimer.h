@@ -11,9 +11,9 @@ class Text;
 
 class PropTimer : public Component {
 public:
-    Ref<Image> cooldownCover;   // what has passed
+    Ref<Image> cooldownCover;  // what has passed
     Ref<Text> extraCountText;
-    Ref<Text> countDownText;    // only while something is being unlocked
+    Ref<Text> countDownText;  // only while something is being unlocked
     Ref<Transform> timerRoot;
     HAS_FIELDS
 

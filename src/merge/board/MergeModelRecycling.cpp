@@ -1,0 +1,147 @@
+// When slots for the highest generators open, the player is given these generators, and what they
+// make useless is taken away, wherever it is: lower generators of the same route, and props that
+// pay energy or accelerate cards.
+#include "framework/events/EventComponent.h"
+#include "framework/events/GameEvents.h"
+#include "merge/board/MergeComponent.h"
+#include "merge/board/MergeModel.h"
+#include "merge/props/PropLogic.h"
+#include "player/PlayerDataComponent.h"
+#include "player/rewards/RewardManager.h"
+#include "tables/DataTableComponent.h"
+#include "tables/props/DTMergePropMergeData.h"
+#include "tables/storage/DTMergeStorageSpecialPage.h"
+
+namespace {
+// What one run takes, and what the player is told of it.
+class Recycling {
+public:
+    explicit Recycling(const DTMergeStorageSpecialPage& page) : page(page) {}
+
+    // A prop of two generators belongs to the first one.
+    void AddGenerator(int generator, const PropMergeData* route) {
+        constexpr int PaysCards = 1;
+        info.allMaxLevelGenerators.push_back(MergeItemData::FromSinglePropID(generator));
+        if (route)
+            for (const int propID : route->MergeRoute())
+                if (!generatorOf.contains(propID)) generatorOf[propID] = generator;
+        const PropRecycleConfig* rule = page.GetPropRecycleConfig(generator);
+        if (!rule) return;
+        for (auto& [propID, amount] : rule->RecycleConfigDic())
+            if (!payOf.contains(propID)) payOf[propID] = {amount, rule->recycleType == PaysCards};
+    }
+
+    // Whether the prop goes; so many of it are then gone.
+    bool Takes(int propID, int count) {
+        if (const int* generator = generatorOf.Find(propID)) {
+            if (*generator == propID) return true;
+            info.recycledLowLevelGenerators.push_back(Props(propID, count));
+            upgraded.insert(*generator);
+            return true;
+        }
+        const Pay* pay = payOf.Find(propID);
+        if (!pay) return false;
+        taken[propID] += count;
+        (pay->inCards ? info.accelerateCardNum : info.energyNum) += pay->amount * count;
+        return true;
+    }
+
+    MergeStorageAutoRecycleInfo Finish() {
+        for (const int generator : upgraded)
+            info.upgradedMaxLevelGenerators.push_back(MergeItemData::FromSinglePropID(generator));
+        for (auto& [propID, count] : taken) info.recycledProps.push_back(Props(propID, count));
+
+        const auto place = [this](const MergeItemData& item) {
+            return page.GetPropIndex(item.itemID);
+        };
+        std::ranges::stable_sort(info.upgradedMaxLevelGenerators, std::greater(), place);
+        std::ranges::stable_sort(info.allMaxLevelGenerators, std::greater(), place);
+        std::ranges::stable_sort(
+            info.recycledLowLevelGenerators, std::greater(), [this](const MergeItemData& item) {
+                return std::pair(page.GetPropIndex(generatorOf[item.itemID]), item.itemID);
+            });
+        return std::move(info);
+    }
+
+    MergeStorageAutoRecycleInfo info;
+
+private:
+    struct Pay {
+        int amount = 0;
+        bool inCards = false;
+    };
+    static MergeItemData Props(int propID, int count) {
+        return {MergeItemDataType::MergeProp, propID, count};
+    }
+
+    const DTMergeStorageSpecialPage& page;
+    SlotMap<int, int> generatorOf;
+    SlotMap<int, Pay> payOf;
+    SlotMap<int, int> taken;
+    SlotSet<int> upgraded;
+};
+}  // namespace
+
+bool MergeModel::GetNeedShowAutoRecyclePanel() const {
+    return GetStorageSpecialPageAvailableNum() >= Data.lastAutoRecycleIndex + 2;
+}
+
+MergeStorageAutoRecycleInfo MergeModel::AutoRecycleMergeStorage() {
+    const auto* page = TableOf<DTMergeStorageSpecialPage>();
+    auto* routes = TableOf<DTMergePropMergeData>();
+    if (!page || !routes) return {};
+
+    // First everything is decided, so that no run stops half way.
+    Recycling recycling(*page);
+    std::vector<int> series;
+    const int open = PadSpecialPage();
+    for (int slot = Data.lastAutoRecycleIndex + 1; slot < open; ++slot) {
+        const int generator = page->GetDataRow(slot)->propID;
+        const PropMergeData* route = routes->GetDataRowContainingTargetPropID(generator);
+        if (route) series.push_back(route->ID);
+        recycling.AddGenerator(generator, route);
+    }
+    if (recycling.info.allMaxLevelGenerators.empty()) return {};
+
+    std::vector<int> slots;
+    const std::vector<int> stored = GetStorageIDList();
+    for (int i = 0; i < std::ssize(stored); ++i)
+        if (recycling.Takes(stored[static_cast<std::size_t>(i)], 1)) slots.push_back(i);
+    PropList props;
+    for (const Square* square : GameManager::Merge->GetSquares().All()) {
+        PropLogic* prop = square->GetFilledProp();
+        if (prop && recycling.Takes(prop->propId, 1)) props.push_back(prop);
+    }
+    std::vector<int> counts, waiting;
+    const std::vector<int> offered = GetSortedWaitingPropList(counts);
+    for (std::size_t i = 0; i < offered.size(); ++i) {
+        const int count = counts.empty() ? 1 : counts[i];
+        if (recycling.Takes(offered[i], count))
+            waiting.insert(waiting.end(), static_cast<std::size_t>(count), offered[i]);
+    }
+    MergeStorageAutoRecycleInfo info = recycling.Finish();
+
+    for (int slot = Data.lastAutoRecycleIndex + 1; slot < open; ++slot) {
+        std::string& text = Data.storageSpecialPageSaveDataList[static_cast<std::size_t>(slot)];
+        if (!text.empty()) continue;
+        PropSavedData generator;
+        generator.SetData("ID", page->GetDataRow(slot)->propID);
+        text = generator.Save();
+    }
+    Data.lastAutoRecycleIndex = open - 1;
+    SaveToLocal();
+    for (const int each : series) HideRecycledGeneratorStorageSeries(each);
+    for (const int slot : slots) GameManager::PlayerData->RemovePropFromStorage(slot);
+    for (auto& prop : props)
+        if (prop) GameManager::Merge->ReleaseProp(prop.Get(), true);
+    if (!props.empty()) GameManager::Merge->SavePropDistributedMap();
+    for (const int propID : waiting) RemoveFirstPropWithID(propID);
+    RewardManager::Instance().AddRewardsWithoutAnim(
+        {MergeItemData::AccelerateItemData(info.accelerateCardNum),
+         MergeItemData::EnergyItemData(info.energyNum)},
+        "MaxLevelGeneratorRecycle");
+
+    if (!waiting.empty()) GameManager::Event->Fire(AdditionalPropAddEventArgs{false, "Recycle"});
+    GameManager::Event->Fire(CommonEventType::MergeGeneratorStorageChanged);
+    return info;
+}

@@ -1,0 +1,202 @@
+#include "merge/props/views/collecting/CollectFlights.h"
+
+#include "engine/base/Chance.h"
+#include "engine/scene/SceneObject.h"
+#include "framework/assets/pools/ObjectPoolComponent.h"
+#include "framework/events/EventComponent.h"
+#include "framework/events/GameEvents.h"
+#include "framework/sound/SoundExtension.h"
+#include "framework/steps/TaskComponent.h"
+#include "merge/board/MergeComponent.h"
+#include "merge/props/PropsManager.h"
+#include "player/items/PendingItemPool.h"
+#include "player/rewards/RewardManager.h"
+#include "tables/props/DTMergePropMergeData.h"
+#include "ui/flights/FlyReward.h"
+#include "ui/flights/IconFlight.h"
+
+namespace {
+SceneObject* EffectLayer() {
+    const PropsManager* input = PropsManager::Instance.Get();
+    return input && input->effectRoot ? &input->effectRoot->GetObject() : nullptr;
+}
+
+ReceiverRef ReceiverOf(ReceiverType type) {
+    return RewardManager::Instance().GetLastItemReceiverByType(type);
+}
+
+// Takes an icon from its pool, lets it fly, and gives it back. `hit` runs once, also when there is
+// no icon to be had.
+struct Flight {
+    std::string asset, pool;
+    ReceiverRef receiver;
+    MergeItemData item;
+    Action<SceneObject&> prepare;
+    IconFlight way;
+    Action<> hit;
+
+    void Start(Vector2 from) const {
+        const auto land = [flight = *this](const Ref<SceneObject>& icon) {
+            if (icon) {
+                if (auto* reward = icon->Find<FlyReward>()) reward->OnReset();
+                GameManager::ObjectPool->Unspawn(flight.pool, *icon);
+            }
+            flight.hit();
+            if (flight.receiver) flight.receiver->OnFlyHit(flight.item);
+        };
+        const auto fly = [flight = *this, land](SceneObject& made) {
+            const Ref<SceneObject> icon = &made;
+            if (!flight.receiver) return land(icon);
+            made.SetActive(true);
+            flight.prepare(made);
+            flight.way.Start(made.GetTransform(), flight.receiver->GetItemTargetPos(flight.item),
+                             Always([=] { land(icon); }));
+        };
+        GameManager::ObjectPool->Spawn(asset, pool, from, EffectLayer(), Always(fly),
+                                       Always([land] { land({}); }));
+    }
+};
+
+// The icon grows out of the prop.
+void PopOut(SceneObject& icon) {
+    Transform& place = icon.GetTransform();
+    place.SetScale({0.7f, 0.6f});
+    Sequence(place)
+        .Append(Motion::Scale(place, 1.1f, 0.15f))
+        .Append(Motion::Scale(place, 1, 0.15f));
+}
+
+struct Currency {
+    bool (MergeItemData::*fits)() const;
+    const char* asset;
+    ReceiverType receiver;
+    float rest, arc;
+};
+constexpr Currency Currencies[] = {
+    {&MergeItemData::IsCoin, "FlyCoin", ReceiverType::Coin, 0.15f, -0.5f},
+    {&MergeItemData::IsEnergy, "FlyEnergy", ReceiverType::Energy, 0.2f, -0.5f},
+    {&MergeItemData::IsDiamond, "FlyDiamond", ReceiverType::Diamond, 0.2f, -0.5f},
+    {&MergeItemData::IsAccelerateItem, "FlyAccelerateCard", ReceiverType::AccelerateItem, 0.2f,
+     0.5f}};
+
+Flight CurrencyFlight(const Currency& kind, const MergeItemData& share) {
+    Flight flight{.asset = kind.asset,
+                  .pool = std::string(kind.asset) + "Pool",
+                  .receiver = ReceiverOf(kind.receiver),
+                  .item = share,
+                  .prepare = Always(PopOut)};
+    flight.way = {.rest = kind.rest, .seconds = 0.4f, .arc = kind.arc, .ease = Ease::Linear};
+    if (share.IsAccelerateItem()) {
+        flight.hit = Always([count = share.itemNum] {
+            GameManager::Event->Fire(AccelerateCardNumChangedEventArgs{count});
+        });
+    } else {
+        constexpr float TimeOut = 5;
+        const int pending = PendingItemPool::Instance().AddTask(share, TimeOut);
+        flight.hit = Always([pending] { PendingItemPool::Instance().ExecuteTask(pending); });
+    }
+    return flight;
+}
+
+// The picture of an item, which hops aside first.
+Flight ItemFlight(const MergeItemData& item, ReceiverRef receiver, Action<> hit) {
+    constexpr const char* Icon = "DefaultFlyReward";
+    const auto prepare = [item](SceneObject& made) {
+        if (auto* picture = made.Find<FlyReward>()) {
+            picture->OnInit(item, 1, true, nullptr);
+            picture->HideAmountText();
+            picture->HideRewardBgEffect();
+        }
+        made.GetTransform().SetScale(0.4f);
+    };
+    Flight flight{.asset = Icon,
+                  .pool = Icon,
+                  .receiver = receiver,
+                  .item = item,
+                  .prepare = Always(prepare),
+                  .hit = std::move(hit)};
+    flight.way = {.hop = Chance::Range(50.0f, 100.0f),
+                  .hopSeconds = 0.2f,
+                  .rest = 0.1f,
+                  .seconds = 0.3f,
+                  .ease = Ease::InSine};
+    return flight;
+}
+
+void StartLater(Flight flight, float delay, Vector2 from) {
+    const auto start = [=] { flight.Start(from); };
+    delay > 0 ? static_cast<void>(GameManager::Task->AddDelayTriggerTask(delay, Always(start)))
+              : start();
+}
+
+struct ScoreKind {
+    MergeComponentType event;
+    ReceiverType receiver;
+    CommonEventType hit;
+};
+constexpr ScoreKind ScoreKinds[] = {
+    {MergeComponentType::ExcavationBoard_4, ReceiverType::ExcavationBoardScore,
+     CommonEventType::ExcavationActivityScoreFlyObjHit},
+    {MergeComponentType::WishBoard_6, ReceiverType::WishActivityBoardScore,
+     CommonEventType::WishBoardFlyObjectHit},
+    {MergeComponentType::CakeBoard_7, ReceiverType::CakeActivityBoardScore,
+     CommonEventType::CakeBoardFlyObjectHit}};
+
+void HitScore(const ScoreKind& kind, const MergeItemData& score, const ReceiverRef& receiver) {
+    const bool isExcavation = kind.event == MergeComponentType::ExcavationBoard_4;
+    if (!isExcavation) SoundExtension::PlayAudio("SFX_DIAMOND_Hit");
+    GameManager::Event->Fire(kind.hit);
+    const MergeItemData one(score.itemType, score.itemID, 1);
+    if (receiver) isExcavation ? receiver->OnFlyHit(one) : receiver->OnFlyEnd(one);
+}
+}  // namespace
+
+std::vector<int> CollectFlights::Shares(int amount) {
+    constexpr int Most = 8;
+    if (amount < 1) return {};
+    const int count = std::min(amount, Most);
+    std::vector<int> shares(static_cast<std::size_t>(count), amount / count);
+    shares.back() += amount % count;
+    return shares;
+}
+
+int CollectFlights::ScoreIconCount(int points) {
+    return static_cast<int>(std::lround(std::sqrt(std::max(points, 0))));
+}
+
+void CollectFlights::FlyShares(const MergeItemData& item, Vector2 from) {
+    constexpr float Spread = 0.08f, Interval = 0.07f;
+    const auto kind = std::ranges::find_if(
+        Currencies, [&](const Currency& each) { return (item.*each.fits)(); });
+    const ReceiverRef common =
+        kind == std::end(Currencies) ? ReceiverOf(ReceiverType::Common) : ReceiverRef();
+    float delay = 0;
+    for (const int count : Shares(item.itemNum)) {
+        const MergeItemData share(item.itemType, item.itemID, count);
+        const Vector2 start = from + Chance::InCircle() * Spread;
+        if (kind != std::end(Currencies)) {
+            StartLater(CurrencyFlight(*kind, share), delay, start);
+        } else if (common) {
+            StartLater(ItemFlight(share, common, Always([=] {
+                                      SoundExtension::PlayAudio("SFX_DIAMOND_Hit");
+                                      if (common) common->OnFlyEnd(share);
+                                  })),
+                       delay, start);
+        }
+        delay += Interval;
+    }
+}
+
+void CollectFlights::FlyScore(const MergeItemData& score, int propId, MergeComponentType event,
+                              Vector2 from) {
+    const auto kind = std::ranges::find(ScoreKinds, event, &ScoreKind::event);
+    if (kind == std::end(ScoreKinds)) return;
+    const PropMergeData* route = GameManager::Merge->GetMergeRouteData(propId);
+    const int shown = route && !route->MergeRoute().empty() ? route->MergeRoute().front() : propId;
+    const ReceiverRef receiver = ReceiverOf(kind->receiver);
+    for (int i = 0; i < ScoreIconCount(score.itemNum); ++i) {
+        Action<> hit;
+        if (i == 0) hit = Always([=, kind = *kind] { HitScore(kind, score, receiver); });
+        ItemFlight(MergeItemData::FromSinglePropID(shown), receiver, hit).Start(from);
+    }
+}

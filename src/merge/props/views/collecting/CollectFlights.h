@@ -1,0 +1,21 @@
+// What flies from a collected prop to where it counts. The prop itself is gone by then; the player
+// owns everything already.
+#pragma once
+
+#include "engine/base/Action.h"
+#include "engine/base/Geometry.h"
+#include "merge/board/MergeComponentType.h"
+#include "player/items/MergeItemData.h"
+#include "ui/flights/IItemFlyReceiver.h"
+
+namespace CollectFlights {
+// An amount is shared by up to eight icons, which leave one after another from around a point. Its
+// counter rises as they land.
+void FlyShares(const MergeItemData& item, Vector2 from);
+// Points of an event: the more there are, the more icons, each with the first prop of its route.
+void FlyScore(const MergeItemData& score, int propId, MergeComponentType event, Vector2 from);
+
+// How many each of the icons stands for.
+std::vector<int> Shares(int amount);
+int ScoreIconCount(int points);
+}  // namespace CollectFlights

@@ -1,0 +1,17 @@
+#include "player/behaviour/MergePlayerLoginData.h"
+
+void MergePlayerLoginData::IsRefreshDataByNewDay() {
+    havePopDailySignIn = false;
+    todayHavePopedDailySignIn = false;
+    havePopBlackFridayPack = false;
+    shoppingPackPoped = false;
+    midsummerChainPackPoped = false;
+    diamondExtraCardPackPoped = false;
+    todayEnterMainMenuTimes = 0;
+}
+
+void MergePlayerLoginData::Repair() {
+    for (auto* boxes : {&christmasOptionalGiftRewardPool, &christmasOptionalGiftPool,
+                        &easterEggOptionalGiftRewardPool, &easterEggOptionalGiftPool})
+        boxes->resize(3);
+}

@@ -1,0 +1,56 @@
+#include "player/behaviour/PlayerBehaviorModel.h"
+
+#include "engine/base/Numbers.h"
+#include "engine/frame/Device.h"
+#include "framework/core/Log.h"
+#include "framework/util/Split.h"
+#include "player/Version3.h"
+#include "services/remote/FirebaseComponent.h"
+
+void PlayerBehaviorModel::Add(int& count, int num) {
+    Change(count, AddSaturated(count, num));
+}
+
+void PlayerBehaviorModel::Refresh() {
+    if (Data.IsRefreshData()) SaveToLocal();
+}
+
+void PlayerBehaviorModel::TryUpdateRemoteVersionInfo() {
+    if (!GameManager::Firebase) return;
+    const std::string versions =
+        GameManager::Firebase->GetString("WarningVersionAndDisableVersion", "");
+    Log::Write(GameFrameworkLogLevel::Info, "TryUpdateRemoteVersionInfo remoteConfigString:{0}",
+               versions);
+    Debug_SetVersionInfo(versions);
+}
+
+void PlayerBehaviorModel::Debug_SetVersionInfo(const std::string& versions) {
+    std::vector<std::string> parts;
+    for (std::string_view part : Split(versions, '|')) parts.emplace_back(part);
+    if (parts.size() < 2) return;
+    Change(Data.RecordedWarningVersion, parts[0]);
+    Change(Data.RecordedPlayableVersion, parts[1]);
+}
+
+void PlayerBehaviorModel::PrintVersionInfo() const {
+    Log::Write(GameFrameworkLogLevel::Info,
+               "Data.RecordedWarningVersion={0} , Data.RecordedPlayableVersion={1}",
+               Data.RecordedWarningVersion, Data.RecordedPlayableVersion);
+}
+
+int PlayerBehaviorModel::GetForceUpdateState() const {
+    const std::string app = Device::AppVersion();
+    if (Data.RecordedPlayableVersion.empty() || Data.RecordedWarningVersion.empty() || app.empty())
+        return 0;
+    int state = 0;
+    Safely("the test for an update", [&] {
+        const int warned = Version3(Data.RecordedWarningVersion);
+        const int version = Version3(app);
+        if (version < Version3(Data.RecordedPlayableVersion)) {
+            state = 2;
+        } else if (version < warned) {
+            state = 1;
+        }
+    });
+    return state;
+}

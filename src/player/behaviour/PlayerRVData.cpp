@@ -1,0 +1,15 @@
+#include "player/behaviour/PlayerRVData.h"
+
+#include "player/fronts/AdsFront.h"
+
+void PlayerRVData::IsRefreshDataByNewDay() {
+    RVWatchTimesDic.clear();
+    adsActivityClaimedIndex = 0;
+    lastAdsActivityAutoPopTimeStamp = 0;
+    getEnergyTypeRV_TodayNum = 0;
+    generalTypeRV_TodayNum = 0;
+    bubbleTypeRV_TodayNum = 0;
+    refreshHotSaleTypeRV_Num = 0;
+    buyAdsBoxTypeRV_TodayNum = 0;
+    AdsFront::Get().BeginAdsActivityDay();
+}

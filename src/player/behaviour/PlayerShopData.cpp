@@ -1,0 +1,127 @@
+#include "player/behaviour/PlayerShopData.h"
+
+#include "framework/core/TimeUtil.h"
+#include "framework/events/EventComponent.h"
+#include "framework/events/GameEvents.h"
+#include "player/fronts/DailyGoods.h"
+#include "player/level/PlayerLevelModel.h"
+#include "services/experiments/ABTestManager.h"
+#include "tables/DataTableComponent.h"
+#include "tables/items/DTShopRandomGoods.h"
+
+namespace {
+constexpr int LastLevelWithoutLadder = 5;
+constexpr int UnfitForSale = 102501;  // a prop that must not be offered
+
+// The weekdays on which a lack of energy leads to the endless-energy ladder; none for settings that
+// leave it as it is.
+const std::vector<DayOfWeek>* LadderDays() {
+    using enum DayOfWeek;
+    static const std::vector<DayOfWeek> days[] = {
+        {Sunday, Wednesday, Friday}, {Sunday, Monday, Wednesday, Friday}, {Wednesday}};
+    const int setting = ABTestManager::RemoteConfig_EndlessEnergySchedule_20260305();
+    return setting >= 0 && setting < 3 ? &days[setting] : nullptr;
+}
+
+void TellNewGoods() {
+    if (GameManager::Event)
+        GameManager::Event->Fire(CommonEventType::MergeShopDailyAvailablePropChange);
+}
+
+auto CountEmpty(const std::vector<int>& props) {
+    return std::ranges::count_if(props, [](int id) { return id == 0 || id == UnfitForSale; });
+}
+}  // namespace
+
+void PlayerShopData::IsRefreshDataByNewDay() {
+    if (TableOf<DTShopRandomGoods>()) {
+        Refresh();
+    } else {
+        refreshTimeStamp = 0;
+    }
+    manualRefreshArea2Times = 0;
+    todyaBuyEnergyTimes = 0;
+    todayEndlessEnergyRewardIndex = 0;
+    if (PlayerLevelModel::Instance().GetAnimLevel() <= LastLevelWithoutLadder) {
+        todayUseEndlessRewardPanel = false;
+    } else if (const auto* days = LadderDays()) {
+        todayUseEndlessRewardPanel = std::ranges::count(*days, TimeUtil::Now().WeekDay()) > 0;
+    }
+    todayHaveJumpToShopFreePack = false;
+    todayHaveTriggerMoreEnergyPack = false;
+}
+
+void PlayerShopData::Repair() {
+    dailyPackAreaBuyTimesArray.resize(3);
+    dailyPropArea1BuyTimesArray.resize(6);
+    dailyPropArea2BuyTimesArray.resize(6);
+    for (auto* props : {&area1PropIDArray, &area2PropIDArray})
+        if (props->empty()) props->resize(6);
+}
+
+void PlayerShopData::Refresh() {
+    std::ranges::fill(dailyPackAreaBuyTimesArray, 0);
+    std::ranges::fill(dailyPropArea1BuyTimesArray, 0);
+    refreshTimeStamp = TimeUtil::GetRecentTimeStampInSeconds();
+    area1PropIDArray = DailyGoods::Get().DrawArea1();
+    RefreshDailyPropArea2IfNeeded();
+    normalBarBuyTimesDic.clear();
+    TellNewGoods();
+}
+
+void PlayerShopData::SetArea2(std::vector<int> props) {
+    area2PropIDArray = std::move(props);
+    std::ranges::fill(dailyPropArea2BuyTimesArray, 0);
+}
+
+bool PlayerShopData::RefreshDailyPropArea2IfNeeded() {
+    const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
+    if (now < nextArea2RefreshTimeStamp) return false;
+    SetArea2(DailyGoods::Get().DrawArea2());
+    nextArea2RefreshTimeStamp = TimeUtil::GetNextServer_0_6_12_18(now);
+    manualRefreshArea2Times = 0;
+    return true;
+}
+
+bool PlayerShopData::CheckDataAvailable() {
+    const std::int64_t age = TimeUtil::GetRecentTimeStampInSeconds() - refreshTimeStamp;
+    if (age <= TimeUtil::SECONDS_PER_DAY) return RefreshDailyPropArea2IfNeeded();
+    Refresh();
+    return true;
+}
+
+// While nothing better is to be had the goods stay, and so does what was bought of them.
+bool PlayerShopData::CheckArea2PropIDLegal() {
+    const auto empty = CountEmpty(area2PropIDArray);
+    if (empty == 0) return false;
+    std::vector<int> props = DailyGoods::Get().DrawArea2();
+    if (CountEmpty(props) >= empty) return false;
+    SetArea2(std::move(props));
+    TellNewGoods();
+    return true;
+}
+
+void PlayerShopData::ManualRefreshArea2PropIDArray() {
+    SetArea2(DailyGoods::Get().DrawArea2());
+    TellNewGoods();
+}
+
+void PlayerShopData::TriggerMoreEnergyPack(std::int64_t now) {
+    constexpr int seconds = 60, highestStep = 6;
+    todayHaveTriggerMoreEnergyPack = true;
+    moreEnergyPackEndTimeStamp = now + seconds;
+    const int step = std::clamp(moreEnergyPackBuyCondition, 0, highestStep);
+    moreEnergyPackBuyCondition = energyPackBoughtInThisPeriod
+                                     ? std::min((step + 3) / 2 * 2, highestStep)
+                                     : std::max(step - 1, 0);
+    energyPackBoughtInThisPeriod = false;
+}
+
+void ActivityPackData::IsRefreshDataByNewDay() {
+    TodayActivityPackShowTimes = 0;
+    everJumpToShopFromEnergyEmptyPack = false;
+}
+void ActivityPackData::IsRefreshDataByVersion() {
+    everFocusedOnEventBGItemInChangeImagePanel = false;
+    everFocusedOnFirstTileItemInChangeImagePanel = false;
+}

@@ -1,0 +1,137 @@
+#include "player/behaviour/PlayerTaskPassData.h"
+
+#include "engine/base/Numbers.h"
+#include "framework/core/TimeUtil.h"
+#include "framework/events/EventComponent.h"
+#include "player/behaviour/taskpass/DTTaskPassQuestsPoolV2.h"
+#include "player/behaviour/taskpass/TaskPassEventArgs.h"
+#include "player/fronts/BoardRecords.h"
+#include "player/fronts/GuideRecords.h"
+#include "player/fronts/TaskPassFront.h"
+#include "tables/DataTableComponent.h"
+
+namespace {
+constexpr int FirstWaveWithPass = 3;
+constexpr int FirstWaveWithQuests = 2;
+constexpr std::int64_t LengthOfFirstPass = 30 * TimeUtil::SECONDS_PER_DAY;
+constexpr int PassGuide = 330050;
+
+std::int64_t Now() {
+    return TimeUtil::GetRecentTimeStampInSeconds();
+}
+}  // namespace
+
+const TaskPassPeriodData* PlayerTaskPassData::GetCurrentPeriod() const {
+    const auto* periods = TableOf<DTTaskPassPeriod>();
+    if (!periods) return nullptr;
+    return isOpen ? periods->GetTaskPassPeriodData(taskPassPeriodID)
+                  : periods->GetNowTaskPassPeriod();
+}
+
+void PlayerTaskPassData::IsRefreshDataByNewDay() {
+    DailyRefresh();
+    isTaskPassEveryDayTaskShown = false;
+}
+
+void PlayerTaskPassData::DailyRefresh() {
+    if (!GetCurrentPeriod()) {
+        refreshTimeStamp = 0;
+    } else if (!isOpen || endTimeStampInSecond >= Now()) {
+        DrawQuests();
+    }
+}
+
+void PlayerTaskPassData::DrawQuests() {
+    TaskPassFront::Get().SettleUnclaimedDailyTaskPassScoreV2OnDailyRefresh();
+    const auto* pool = TableOf<DTTaskPassQuestsPoolV2>();
+    if (!pool) {
+        refreshTimeStamp = 0;
+        return;
+    }
+    recentTaskIDList.clear();
+    taskIDProgressDic.clear();
+    taskIDTypeDic.clear();
+    claimedTaskIDList.clear();
+    for (auto& quest : pool->taskPassQuestsPoolV2) {
+        const int id = static_cast<int>(recentTaskIDList.size());
+        recentTaskIDList.push_back(id);
+        taskIDProgressDic[id] = 0;
+        taskIDTypeDic[id] = static_cast<int>(quest.finishType);
+    }
+    todayFinishedTaskNum = 0;
+    todayClaimedTaskChest = false;
+    taskBonusPointV2 = 0;
+    todayClaimedBonusPointChestV2 = false;
+    recentRecurringTaskID = 0;
+    recurringTaskProgress = 0;
+    finishedRecurringTaskIDList.clear();
+    refreshTimeStamp = Now();
+    TaskPassFront::Get().RefreshBonusPointChestRewardCache();
+    if (GameManager::Event)
+        GameManager::Event->Fire(TaskPassEventArgs{TaskPassEventType::TaskPassTaskProgressChange});
+}
+
+bool PlayerTaskPassData::CheckShouldOpen() {
+    if (isOpen || BoardRecords::Get().GetOrderSingleWaveRewardIndex() < FirstWaveWithPass)
+        return false;
+    const std::int64_t now = Now();
+    const auto* periods = TableOf<DTTaskPassPeriod>();
+    if (const auto* period = periods ? periods->GetNowTaskPassPeriod() : nullptr) {
+        taskPassPeriodID = period->periodID;
+        endTimeStampInSecond = period->EndMomentTimeStamp();
+        // One that opens on the last day runs a day longer.
+        if (endTimeStampInSecond - now < TimeUtil::SECONDS_PER_DAY)
+            endTimeStampInSecond += TimeUtil::SECONDS_PER_DAY;
+    } else if (recentTaskPassIndex == 0) {
+        taskPassPeriodID = 0;
+        endTimeStampInSecond = now + LengthOfFirstPass;
+    } else {
+        return false;
+    }
+    recentTaskPassIndex = 1;
+    startTimeStampInSecond = now;
+    OpenTaskPass();
+    TaskPassFront::Get().UpdateTaskPassChangeSkin();
+    return true;
+}
+
+void PlayerTaskPassData::OpenTaskPass() {
+    isOpen = true;
+    taskPassRewardGroupID = -1;
+    taskPassPopPurchaseLevel = 0;
+    taskPassAnimLevel = 0;
+    taskPassLevel = 0;
+    newTaskPassPoint = 0;
+    hasPurchaseBP = false;
+    hasPurchaseSuperBP = false;
+    claimedTPLevelRewardList.clear();
+    claimedTPPremiumRewardList.clear();
+    // Without quests there are none to settle: those of the last pass are not paid in this one.
+    recentTaskIDList.clear();
+    taskIDProgressDic.clear();
+    taskIDTypeDic.clear();
+    claimedTaskIDList.clear();
+    todayFinishedTaskNum = 0;
+    todayClaimedTaskChest = false;
+    taskBonusPointV2 = 0;
+    todayClaimedBonusPointChestV2 = false;
+    DailyRefresh();
+    isTaskPassOpenMenuShown = false;
+    isTaskPassEveryDayTaskShown = false;
+    GuideRecords::Get().RestartTargetGuide(PassGuide);
+}
+
+bool PlayerTaskPassData::CheckDataNeedRefresh() {
+    if (!isOpen || refreshTimeStamp != 0 ||
+        BoardRecords::Get().GetOrderSingleWaveRewardIndex() < FirstWaveWithQuests)
+        return false;
+    DailyRefresh();
+    return refreshTimeStamp != 0;
+}
+
+void PlayerTaskPassData::TrySyncTaskPassPoint() {
+    if (taskPassPointSync) return;
+    newTaskPassPoint = MultiplySaturated(taskPassPoint, 10);
+    taskPassPoint = 0;
+    taskPassPointSync = true;
+}

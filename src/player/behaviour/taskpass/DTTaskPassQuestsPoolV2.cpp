@@ -1,0 +1,32 @@
+#include "player/behaviour/taskpass/DTTaskPassQuestsPoolV2.h"
+
+#include "engine/base/Numbers.h"
+
+const TaskPassQuestDataV2* DTTaskPassQuestsPoolV2::GetQuestByIndex(int index) const {
+    const bool isThere = index >= 0 && index < static_cast<int>(taskPassQuestsPoolV2.size());
+    return isThere ? &taskPassQuestsPoolV2[static_cast<std::size_t>(index)] : nullptr;
+}
+
+int DTTaskPassQuestsPoolV2::GetTotalScoreNew() const {
+    int total = 0;
+    for (auto& row : taskPassQuestsPoolV2) total = AddSaturated(total, row.score_new);
+    return total;
+}
+
+const TaskPassRewardStageDataV2* DTTaskPassQuestsPoolV2::GetRewardStageForPlayerLevel(
+    int level) const {
+    if (taskPassRewardStageV2.empty()) return nullptr;
+    const TaskPassRewardStageDataV2* reached = nullptr;
+    for (auto& stage : taskPassRewardStageV2) {
+        if (stage.playerLevel > level) break;
+        if (!reached || stage.playerLevel >= reached->playerLevel) reached = &stage;
+    }
+    return reached ? reached : &taskPassRewardStageV2.front();
+}
+
+std::vector<MergeItemData> DTTaskPassQuestsPoolV2::GetBonusPointChestRewardList(int level) const {
+    std::vector<MergeItemData> rewards;
+    const TaskPassRewardStageDataV2* stage = GetRewardStageForPlayerLevel(level);
+    if (stage) MergeItemData::ParseMergeItemDataList(stage->questReward, rewards);
+    return rewards;
+}

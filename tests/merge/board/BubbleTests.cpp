@@ -1,0 +1,138 @@
+// When merges bring bubbles, and what the player paid for them.
+#include "merge/inventory/BubbleManager.h"
+#include "player/fronts/BehaviourRecords.h"
+#include "tests/merge/BoardTest.h"
+
+namespace {
+struct BubbleRecords : BehaviourRecords, Singleton<BubbleRecords> {
+    int GetTodayBubbleAdsBuyNum() const override { return adsBought; }
+    void RecordBubbleTodayAdsBuy() override { ++adsBought; }
+    int GetCoinCountSinceFirstCoin() override { return coins; }
+    void RecordCoinCreatedFromBubble() override { ++coins; }
+    std::int64_t GetLastAdsBoxBubbleSpawnTimeStamp() const override { return lastAdsBox; }
+    void SetLastAdsBoxBubbleSpawnTimeStamp(std::int64_t time) override { lastAdsBox = time; }
+    int GetAccumulatedBoxBubbleMergeTimes() const override { return merges; }
+    void SetAccumulatedBoxBubbleMergeTimes(int times) override { merges = times; }
+    int adsBought = 0, coins = 0, merges = 0;
+    std::int64_t lastAdsBox = 0;
+};
+
+struct Bubbles : BoardTest {
+    Bubbles() {
+        props.mergePropData[3].buy = 9999;
+        props.mergePropData[4].buy = 10000;
+        Restart();
+        BehaviourRecords::Install<BubbleRecords>();
+    }
+    static MergeModel& Model() { return MergeModel::Instance(); }
+    static BubbleManager& Limits() { return BubbleManager::Instance(); }
+    void Pass(double hours) { Frame(hours * 3600); }
+};
+
+TEST_F(Bubbles, WhatOrdersCallForComesUnlessItIsNeverInABubble) {
+    EXPECT_TRUE(Limits().CanProduceBubble(104, true, false));
+    EXPECT_FALSE(Limits().CanProduceBubble(105, true, false));
+    EXPECT_FALSE(Limits().CanProduceBubble(999, true, false));
+    EXPECT_FALSE(Limits().CanProduceBubble(104, false, false)) << "nobody wants it";
+}
+
+TEST_F(Bubbles, TheAdBoxComesAfterTenMergesAndAWhile) {
+    const auto mergesUntilOne = [] {
+        for (int merges = 1; merges <= 20; ++merges)
+            if (Limits().CanProduceAdsBoxBubble()) return merges;
+        return 0;
+    };
+    Model().SetOrderSingleWaveRewardIndexAndProgress(4, 0);
+    EXPECT_EQ(mergesUntilOne(), 0);
+    Model().SetOrderSingleWaveRewardIndexAndProgress(5, 0);
+    EXPECT_EQ(mergesUntilOne(), 10);
+    EXPECT_EQ(mergesUntilOne(), 1) << "there was no room for it";
+    Limits().RecordAdsBoxBubbleGenerated();
+    Pass(0.99);
+    EXPECT_EQ(mergesUntilOne(), 0);
+    Pass(0.02);
+    EXPECT_EQ(mergesUntilOne(), 10);
+    Limits().RecordAdsBoxBubbleGenerated();
+    GameManager::PlayerData->SetAnimLevel(15);
+    Pass(1.9);
+    EXPECT_EQ(mergesUntilOne(), 0);
+    Pass(0.2);
+    EXPECT_EQ(mergesUntilOne(), 10);
+}
+
+TEST_F(Bubbles, CanBeHadForFifteenAdsADayAndLeaveFifteenCoinsAnHour) {
+    int ads = 0, coins = 0;
+    for (; ads < 99 && Limits().CanShowAdsBuy(101); ++ads) Limits().RecordTodayAdsBuy();
+    for (; coins < 99 && Limits().BreakBubbleCanCreateCoin(); ++coins)
+        Limits().RecordCoinCreatedFromBubble();
+    EXPECT_EQ(ads, 15);
+    EXPECT_EQ(coins, 15);
+}
+
+TEST_F(Bubbles, AreOwedSoManyTimes) {
+    Model().Data.propLimitToProduceDiscountBubble[103] = 2;
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_TRUE(Model().IsMustDropBubbleProp(103));
+        Model().RecordDiscountBubbleGenerated(103);
+    }
+    EXPECT_FALSE(Model().IsMustDropBubbleProp(103));
+    Model().RecordDiscountBubbleGenerated(103);
+    EXPECT_TRUE(Model().Data.propLimitToProduceDiscountBubble.empty());
+}
+
+TEST_F(Bubbles, AFrozenPropThatIsOwedIsMetByTheOneThatBreaksIt) {
+    Model().Data.propLimitToProduceDiscountBubble[103] = 1;
+    int owed = 0;
+    const auto ice = Put(103, 1, 1);
+    EXPECT_FALSE(Model().IsDowngradedMustDropBubbleProp(102, owed));
+    ice->frozenPropBreakTimestamp = 1;
+    EXPECT_TRUE(Model().IsDowngradedMustDropBubbleProp(102, owed));
+    EXPECT_EQ(owed, 103);
+    EXPECT_FALSE(Model().IsDowngradedMustDropBubbleProp(105, owed)) << "the last of its route";
+}
+
+TEST_F(Bubbles, APurchaseCountsForSevenDays) {
+    Model().RecordBubblePurchase(50);
+    Model().RecordBubblePurchase(20);
+    Pass(6.5 * 24);
+    Model().RecordBubblePurchase(10);
+    EXPECT_EQ(Model().GetMaxPurchaseIn7Days(), 50);
+    Pass(24);
+    EXPECT_EQ(Model().GetMaxPurchaseIn7Days(), 10);
+    Pass(6 * 24);
+    EXPECT_EQ(Model().GetMaxPurchaseIn7Days(), 0);
+}
+
+TEST_F(Bubbles, APurchaseIsForgottenAlsoByWhoPlaysEveryDay) {
+    Model().RecordBubblePurchase(50);
+    for (int day = 0; day < 8; ++day) {
+        Pass(23);
+        Model().RefreshBubblePurchases();
+    }
+    EXPECT_EQ(Model().GetMaxPurchaseIn7Days(), 0);
+}
+
+TEST_F(Bubbles, APurchaseSurvivesAClockThatIsTurnedBack) {
+    Model().RecordBubblePurchase(50);
+    clock->SetUtc(clock->Utc().AddDays(-30));
+    Frame();
+    EXPECT_EQ(Model().GetMaxPurchaseIn7Days(), 50);
+    Pass(7 * 24);
+    EXPECT_EQ(Model().GetMaxPurchaseIn7Days(), 0);
+}
+
+TEST_F(Bubbles, AFrozenTargetIsFollowedByAPause) {
+    Model().SetFrozenPropTarget(104);
+    EXPECT_TRUE(Model().HasFrozenPropTarget());
+    Model().ResetFrozenPropTarget(3600);
+    EXPECT_FALSE(Model().HasFrozenPropTarget());
+    Pass(0.9);
+    EXPECT_FALSE(Model().CanSelectNewFrozenPropTarget());
+    Pass(0.1);
+    EXPECT_TRUE(Model().CanSelectNewFrozenPropTarget());
+    Model().AddTodayFrozenPropGeneratedNum(10);
+    EXPECT_FALSE(Model().CanSelectNewFrozenPropTarget());
+    Model().ResetFrozenProp();
+    EXPECT_TRUE(Model().CanSelectNewFrozenPropTarget());
+}
+}  // namespace

@@ -1,0 +1,259 @@
+// Which tool works on what, and what it does there.
+#include "merge/board/ActivityBoards.h"
+#include "merge/fronts/CakeBoardDog.h"
+#include "merge/props/ToolMenus.h"
+#include "player/fronts/GuideRecords.h"
+#include "tables/cooking/DTMergeLevelGoodsCooking.h"
+#include "tables/props/DTLevelItemEffect.h"
+#include "tables/props/DTMergeLevelGoodsCollect.h"
+#include "tests/merge/props/PropTest.h"
+
+namespace {
+// The confirmations note what they were asked.
+std::string asked;
+std::string Name(const Ref<PropLogic>& prop) {
+    return prop ? std::to_string(prop->propId) : "?";
+}
+struct ScissorsConfirmMenu : UIForm, IScissorsForm {
+    void SetScissorPropLogic(PropLogic& scissors, int newPropId) override {
+        asked += Format("cut with {0} to {1}", scissors.propId, newPropId);
+    }
+};
+struct WildCardConfirmMenu : UIForm {
+    void OnShow(const ShowAction& shown, const Value& data) override {
+        UIForm::OnShow(shown, data);
+        const auto* param = data.As<WildCardConfirmMenuParam>();
+        if (param)
+            asked += Format("lift {0} to {1}", Name(param->targetPropLogicCache),
+                            param->newPropIDCache);
+    }
+};
+struct RestorationPotionConfirmMenu : UIForm {
+    void OnShow(const ShowAction& shown, const Value& data) override {
+        UIForm::OnShow(shown, data);
+        const auto* param = data.As<RestorationPotionConfirmMenuParam>();
+        if (param) asked += Format("restore {0}", Name(param->targetPropLogicCache));
+    }
+};
+
+enum Tool { Uses = 901, UsesForOthers, Scissors, WildCard, Potion, Camera, Accelerator };
+
+struct Tools : PropTest {
+    Tools() {
+        props.mergePropData[1].banSplit = 1;
+        for (auto& row : {Prop(Uses, 90, 1, PropType::AddTimesProp_15),
+                          Prop(UsesForOthers, 91, 1, PropType::AddTimesProp_15),
+                          Prop(Scissors, 92, 1, PropType::Scissors_16),
+                          Prop(WildCard, 93, 1, PropType::WildCard_30),
+                          Prop(Potion, 94, 1, PropType::RestorationPotion_34),
+                          Prop(Camera, 95, 1, PropType::Duiplicate_23),
+                          Prop(Accelerator, 96, 1, PropType::SingleAccelerator_24)})
+            props.mergePropData.push_back(row);
+        MergePropGenerateData oven;
+        oven.ID = 301, oven.GeneratePropString = "101|1", oven.RestorePropSeconds = 600;
+        oven.initialCapacity = oven.maxCapacity = oven.restorePropNum = 2;
+        generators.mergePropGenerateData = {oven};
+        Begin();
+        Scene::Register<ScissorsConfirmMenu, WildCardConfirmMenu, RestorationPotionConfirmMenu>();
+        DTMergeLevelGoodsCollect strengths;
+        strengths.levelGoodsCollectData = {{Uses, 0, 8}, {UsesForOthers, 7, 8}, {Accelerator, 0, 600}};
+        SetTable(strengths);
+        DTLevelItemEffect effects;
+        effects.levelItemEffectData = {{101, 0, 0, 1}, {102, 0, 0, 2}};
+        SetTable(effects);
+        DTMergeLevelGoodsCooking recipes;
+        auto& cake = recipes.mergeLevelGoodsCooking.emplace_back();
+        cake.goodsID = 103, cake.instrumentType = 501, cake.materials = "101|1;201|1";
+        SetTable(recipes);
+        asked = "";
+    }
+    // Everything else is taken.
+    void FillBoard() {
+        for (Square* square : Board().GetSquares().All())
+            if (!square->GetFilledProp()) Put(202, square->row, square->col);
+    }
+    // As a board's input does it.
+    void Drop(const Ref<PropLogic>& dragged, PropLogic& onto) {
+        Square* to = onto.OnPutOn(*dragged);
+        if (dragged) dragged->OnDragEnd(to);
+        Settle();
+    }
+};
+
+using Mood = void (*)(PropLogic&);
+const Mood Plain = [](PropLogic&) {};
+const Mood Webbed = [](PropLogic& prop) { prop.SetImmovable(true); };
+const Mood InIce = [](PropLogic& prop) { prop.frozenPropBreakTimestamp = 99999999999; };
+const Mood InBubble = [](PropLogic& prop) { prop.SetIsInBubble(); };
+const Mood Empty = [](PropLogic& prop) { prop.curManualCapacity = 0; };
+
+struct ToolCase {
+    const char* name;
+    Tool tool;  // comes from 0,0; the target lies on 0,1
+    int target;
+    Mood targetIs;
+    std::string board;
+    const char* asked = "";
+};
+void PrintTo(const ToolCase& each, std::ostream* out) {
+    *out << each.name;
+}
+std::string Lie(int first, int second) {
+    return Format("{0} at 0,0; {1} at 0,1", first, second);
+}
+
+const ToolCase ToolCases[] = {
+    {"UsesForAGenerator", Uses, 301, Plain, "301 at 0,1"},
+    {"UsesForAGeneratorInAWeb", Uses, 301, Webbed, "301 at 0,1"},
+    {"UsesForAnotherSeries", UsesForOthers, 301, Plain, Lie(301, UsesForOthers)},
+    {"UsesForBread", Uses, 101, Plain, Lie(101, Uses)},
+    {"Scissors", Scissors, 103, Plain, Lie(Scissors, 103), "cut with 903 to 102"},
+    {"ScissorsOnTheFirst", Scissors, 101, Plain, Lie(101, Scissors)},
+    {"ScissorsWhereTheyAreBanned", Scissors, 102, Plain, Lie(102, Scissors)},
+    {"ScissorsOnAWeb", Scissors, 103, Webbed, Lie(Scissors, 103)},
+    {"WildCard", WildCard, 101, Plain, Lie(WildCard, 101), "lift 101 to 102"},
+    {"WildCardInIce", WildCard, 101, InIce, Lie(WildCard, 101), "lift 101 to 102"},
+    {"WildCardInABubble", WildCard, 101, InBubble, Lie(101, WildCard)},
+    {"WildCardOnTheLast", WildCard, 105, Plain, Lie(105, WildCard)},
+    {"WildCardOnAGenerator", WildCard, 301, Plain, Lie(301, WildCard)},
+    {"Potion", Potion, 103, Plain, Lie(Potion, 103), "restore 103"},
+    {"PotionOnWhatIsNotMade", Potion, 101, Plain, Lie(101, Potion)},
+    {"Camera", Camera, 101, Plain, "101 at 0,1; 101 at 0,2"},
+    {"CameraTooWeak", Camera, 102, Plain, Lie(102, Camera)},
+    {"AcceleratorOnAnEmptyOne", Accelerator, 301, Empty, "301 at 0,1"},
+    {"AcceleratorOnAFullOne", Accelerator, 301, Plain, Lie(301, Accelerator)},
+};
+struct ToolDrops : Tools, testing::WithParamInterface<ToolCase> {};
+TEST_P(ToolDrops, AreTakenOrRefused) {
+    const ToolCase& with = GetParam();
+    const Ref<PropLogic> tool = PutReady(with.tool, 0, 0), target = PutReady(with.target, 0, 1);
+    with.targetIs(*target);
+    Drop(tool, *target);
+    EXPECT_EQ(Text(), with.board);
+    EXPECT_EQ(asked, with.asked);
+}
+INSTANTIATE_TEST_SUITE_P(All, ToolDrops, testing::ValuesIn(ToolCases),
+                         [](const auto& info) { return std::string(info.param.name); });
+
+TEST_F(Tools, GeneratorsGetUsesAndLoseTheirWait) {
+    const Ref<PropLogic> oven = PutReady(301, 0, 1);
+    Drop(PutReady(Uses, 0, 0), *oven);
+    EXPECT_EQ(oven->extraManualCapacity, 8);
+    EXPECT_EQ(Touches().GetSelectedProp(), oven.Get());
+    EXPECT_TRUE(oven->ApplyAddTimesFromOffBoard(Uses));
+    EXPECT_FALSE(oven->ApplyAddTimesFromOffBoard(UsesForOthers));
+    EXPECT_FALSE(oven->ApplySingleAcceleratorFromOffBoard(Accelerator));
+    EXPECT_EQ(oven->extraManualCapacity, 16);
+    oven->extraManualCapacity = oven->curManualCapacity = 0;
+    EXPECT_TRUE(oven->ApplySingleAcceleratorFromOffBoard(Accelerator));
+    EXPECT_EQ(oven->curManualCapacity, 2);
+}
+
+TEST_F(Tools, TwoPairsOfScissorsCutAsOftenAsBothDid) {
+    const Ref<PropLogic> one = PutReady(Scissors, 0, 0), other = PutReady(Scissors, 0, 1);
+    one->extraManualCapacity = 2;
+    Drop(one, *other);
+    EXPECT_EQ(Text(), "903 at 0,1");
+    EXPECT_EQ(other->extraManualCapacity, 3);
+
+    // They stay after the cut, so that the second piece needs room.
+    const Ref<PropLogic> bread = PutReady(103, 0, 0);
+    FillBoard();
+    TakeHint();
+    EXPECT_FALSE(bread->TryUseScissorProp(*other));
+    EXPECT_EQ(TakeHint(), "Merge.BoardFull");
+    other->extraManualCapacity = 0;
+    EXPECT_TRUE(bread->TryUseScissorProp(*other));
+}
+
+TEST_F(Tools, ACameraMakesRoomForTheCopyItself) {
+    const Ref<PropLogic> camera = PutReady(Camera, 2, 2), bread = PutReady(101, 0, 0);
+    FillBoard();
+    EXPECT_TRUE(bread->TryUseDuplicateCameraProp(*camera));
+    EXPECT_EQ(PropAt(2, 2)->propId, 101);
+}
+
+// ---- Keys
+
+struct DogOfTest : CakeBoardDog, Singleton<DogOfTest> {
+    bool isAwake = false;
+    int PropId() const override { return 981; }
+    int KeyId() const override { return 982; }
+    bool IsUnlocked() const override { return isAwake; }
+    void Unlock() override { isAwake = true; }
+};
+
+struct Keys : Tools {
+    enum { Key = 971, Chest, OtherChest, ManyKey, Milk, Churn, Dog = 981, DogKey };
+    Keys() {
+        const auto add = [this](int id, PropType type, const char* text) {
+            props.mergePropData.push_back(Prop(id, id, 1, type));
+            props.mergePropData.back().customString = text;
+        };
+        add(Key, PropType::Key_29, "972");
+        add(Chest, PropType::LockedChest_28, "2|101|1;2|102|1");
+        add(OtherChest, PropType::LockedChest_28, "2|101|1");
+        add(ManyKey, PropType::MultiUseKey_36, "972;973");
+        add(Milk, PropType::Convertable_33, "2|201|1");
+        add(Churn, PropType::Converter_32, "975");
+        add(Dog, PropType::CakeBoardDog_35, "");
+        add(DogKey, PropType::Key_29, "981");
+        Begin();
+        CakeBoardDog::Install<DogOfTest>();
+        GoTo(MergeComponentType::CakeBoard_7);
+    }
+    static void GoTo(MergeComponentType board) {
+        Touches().isMainBoardPropsManager = false;
+        Touches().mergeType = board;
+        const SquareGrid squares = Board().GetSquares();
+        Board().RecentType = board;
+        Board().SetSquares(squares);
+    }
+};
+
+TEST_F(Keys, OpenTheirChestOnce) {
+    const Ref<PropLogic> key = PutReady(Key, 0, 0), chest = PutReady(Chest, 0, 1);
+    EXPECT_FALSE(PutReady(OtherChest, 2, 2)->TryOpenChestWithKey(*key, true));
+    EXPECT_TRUE(chest->TryOpenChestWithKey(*key, false));
+    EXPECT_TRUE(key);
+    EXPECT_TRUE(chest->TryOpenChestWithKey(*key, true));
+    EXPECT_FALSE(key);
+    EXPECT_EQ(chest->notYetGetRewardList.size(), 2u);
+    EXPECT_FALSE(chest->TryOpenChestWithKey(*PutReady(Key, 0, 0), true));
+}
+
+TEST_F(Keys, ForSeveralChestsWorkOnTheColossalBoardAlone) {
+    EXPECT_FALSE(PutReady(Chest, 0, 1)->TryOpenChestWithKey(*PutReady(ManyKey, 0, 0), false));
+    GoTo(MergeComponentType::ColossalBoard_10);
+    for (int chest : {Chest, OtherChest})
+        EXPECT_TRUE(PutReady(chest, 1, chest % 2)->TryOpenChestWithKey(*PutReady(ManyKey, 2, 2), true));
+}
+
+TEST_F(Keys, FlyToWhatTheyOpenWhenTheyAreTapped) {
+    const Ref<PropLogic> key = PutReady(Key, 0, 0), chest = PutReady(Chest, 2, 2);
+    key->OnClick();
+    EXPECT_TRUE(GameManager::UI->GlobalMaskPanelIsShown());
+    Settle();
+    EXPECT_FALSE(GameManager::UI->GlobalMaskPanelIsShown());
+    EXPECT_FALSE(key);
+    EXPECT_EQ(chest->notYetGetRewardList.size(), 2u);
+
+    const Ref<PropLogic> dogKey = PutReady(DogKey, 0, 0);
+    PutReady(Dog, 1, 1);
+    dogKey->OnClick();
+    Settle();
+    EXPECT_FALSE(dogKey);
+    EXPECT_TRUE(DogOfTest::Instance().isAwake);
+}
+
+TEST_F(Keys, AConverterGathersWhatIsBroughtToIt) {
+    const Ref<PropLogic> churn = PutReady(Churn, 0, 1);
+    FillBoard();
+    Board().ReleaseProp(PropAt(0, 0).Get(), false);
+    for (std::size_t brought = 1; brought <= 2; ++brought) {
+        EXPECT_TRUE(churn->TryUseConverter(*Put(Milk, 0, 0)));
+        EXPECT_EQ(churn->notYetGetRewardList.size(), brought);
+    }
+    EXPECT_FALSE(churn->TryUseConverter(*Put(Key, 0, 0)));
+}
+}  // namespace
