@@ -13,7 +13,7 @@
 #include "merge/props/PropLogic.h"
 #include "merge/ui/MergeMainBoardMaskRoot.h"
 #include "player/PlayerDataComponent.h"
-#include "player/fronts/BehaviourRecords.h"
+#include "player/behaviour/PlayerBehaviorModel.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTLevelItemEffect.h"
@@ -249,7 +249,7 @@ bool MergeComponent::CheckIfNeedToTriggerTurboPack(const PropLogic& clicked) {
     constexpr int LastStepBefore = 370010;  // of the tutorial
     constexpr std::int64_t OfferSeconds = 6 * TimeUtil::SECONDS_PER_HOUR;
     const PlayerDataComponent& player = *GameManager::PlayerData;
-    BehaviourRecords& records = BehaviourRecords::Get();
+    PlayerBehaviorModel& records = PlayerBehaviorModel::Instance();
     const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
     if (ABTestManager::PlayerIsIAPScheme() || now < records.GetTurboPackEndTimeStamp() ||
         player.GetAnimLevel() < FirstLevel || !player.GetTargetGuideIsFinished(LastStepBefore) ||

@@ -68,6 +68,11 @@ public:
     void SetEnergyEmptyPackPopupCoolDownOverTimeStamp(std::int64_t end) override {
         Change(Data.ShopData.energyEmptyPackPopupCoolDownOverTimeStamp, end);
     }
+    // The generator pack's last offer; Unix seconds.
+    std::int64_t GetTurboPackEndTimeStamp() const { return Data.ShopData.turboPackEndTimeStamp; }
+    void SetTurboPackEndTimeStamp(std::int64_t end) {
+        Change(Data.ShopData.turboPackEndTimeStamp, end);
+    }
     bool GetTodayHaveJumpToShopFreePack() const override {
         return Data.ShopData.todayHaveJumpToShopFreePack;
     }
