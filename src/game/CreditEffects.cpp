@@ -10,10 +10,12 @@
 // belong to a seasonal one-plus-two pack.
 #include "player/rewards/CreditEffects.h"
 
+#include "cards/CardCollectionModel.h"
 #include "engine/base/Numbers.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "player/PlayerDataComponent.h"
+#include "player/behaviour/PlayerBehaviorModel.h"
 #include "services/remote/FirebaseExtension.h"
 
 namespace {
@@ -83,6 +85,11 @@ void CreditAccelerateCards(Reward cards, Source source, bool) {
     GameManager::Event->Fire(AccelerateCardNumChangedEventArgs{cards.itemNum});
     FirebaseExtension::RecordCookingBoostGet(source, cards.itemNum);
 }
+// A joker for cards of star 5 is one for any card.
+void CreditJokers(Reward jokers, Source, bool) {
+    const int star = jokers.itemID == 5 ? 6 : jokers.itemID;
+    for (int i = 0; i < jokers.itemNum; ++i) CardCollectionModel::Instance().AddJokerCard(star);
+}
 }  // namespace
 
 const std::vector<CreditEffect>& CreditEffects() {
@@ -104,6 +111,17 @@ const std::vector<CreditEffect>& CreditEffects() {
          }},
         {"portrait or frame", [](Reward item) { return item.IsHeadPortraitOrFrame(); },
          [](Reward portrait, Source, bool) { Player().AddUnlockedPortraitID(portrait.itemID); }},
+        {"key of the ad pass",
+         [](Reward item) { return item.IsIAPKey() && item.IsAdsActivityKey(); },
+         [](Reward, Source, bool) {
+             auto& behaviour = PlayerBehaviorModel::Instance();
+             behaviour.SetAdsActivityClaimChance(behaviour.GetAdsActivityClaimChance() + 1);
+         }},
+        // One pack, whatever the count.
+        {"pack with promised cards",
+         [](Reward item) { return item.IsIAPKey() && item.IsGuaranteeCardPackToken(); },
+         [](Reward, Source, bool) { CardCollectionModel::Instance().AddGuaranteeCardPackToken(); }},
+        {"jokers", [](Reward item) { return item.IsJokerCard(); }, CreditJokers},
     };
     return effects;
 }
