@@ -14,6 +14,7 @@
 #include "merge/props/LevelLockMark.h"
 #include "merge/props/PropsManager.h"
 #include "merge/props/views/PropViews.h"
+#include "merge/ui/MergeMainBoardMaskRoot.h"
 #include "player/rewards/Rewards.h"
 #include "services/language/LocalizedText.h"
 #include "services/screens/LanguageMenu.h"
@@ -67,6 +68,7 @@ void RegisterComponents() {
     Scene::Register<Square>();
     Scene::Register<SquareBoarderArea>();
     Scene::Register<SelectedBox>();
+    Scene::Register<MergeMainBoardMaskRoot>();
     Scene::Register<ChestBoardGenerator>();
     Scene::Register<MergeChessBoard>();
     Scene::Register<PropsManager>();

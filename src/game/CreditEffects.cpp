@@ -16,6 +16,7 @@
 #include "framework/events/GameEvents.h"
 #include "player/PlayerDataComponent.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
+#include "player/behaviour/taskpass/TaskPassEventArgs.h"
 #include "services/remote/FirebaseExtension.h"
 
 namespace {
@@ -85,6 +86,17 @@ void CreditAccelerateCards(Reward cards, Source source, bool) {
     GameManager::Event->Fire(AccelerateCardNumChangedEventArgs{cards.itemNum});
     FirebaseExtension::RecordCookingBoostGet(source, cards.itemNum);
 }
+
+// The VIP pass, the super VIP pass, and what makes the first into the second.
+void CreditTaskPass(Reward key, Source, bool) {
+    enum { Vip, SuperVip, Upgrade };
+    const int pass = key.GetTaskPassKey();
+    if (pass != Upgrade) Player().SetTaskPassHasPurchaseBP(true);
+    if (pass == SuperVip || (pass == Upgrade && Player().GetTaskPassHasPurchaseBP()))
+        Player().SetTaskPassHasPurchaseSuperBP(true);
+    GameManager::Event->Fire(TaskPassEventArgs{TaskPassEventType::TaskPassTaskStateChange});
+}
+
 // A joker for cards of star 5 is one for any card.
 void CreditJokers(Reward jokers, Source, bool) {
     const int star = jokers.itemID == 5 ? 6 : jokers.itemID;
@@ -105,18 +117,18 @@ const std::vector<CreditEffect>& CreditEffects() {
         // One step of the star box, however many stars are shown.
         {"star", [](Reward item) { return item.IsStar(); },
          [](Reward, Source, bool) { Player().AddStarTreasureBoxProgress(); }},
+        {"task pass points", [](Reward item) { return item.IsTaskPassScore(); },
+         [](Reward points, Source, bool) { Player().AddTaskPassPoint(points.itemNum); }},
         {"storage slots", [](Reward item) { return item.IsStorageExpandItem(); },
          [](Reward slots, Source, bool) {
              for (int i = 0; i < slots.itemNum; ++i) Player().ExpandStorageCapacityByItem();
          }},
         {"portrait or frame", [](Reward item) { return item.IsHeadPortraitOrFrame(); },
          [](Reward portrait, Source, bool) { Player().AddUnlockedPortraitID(portrait.itemID); }},
-        {"key of the ad pass",
-         [](Reward item) { return item.IsIAPKey() && item.IsAdsActivityKey(); },
-         [](Reward, Source, bool) {
-             auto& behaviour = PlayerBehaviorModel::Instance();
-             behaviour.SetAdsActivityClaimChance(behaviour.GetAdsActivityClaimChance() + 1);
-         }},
+        {"task pass", [](Reward item) { return item.IsIAPKey() && item.GetTaskPassKey() >= 0; },
+         CreditTaskPass},
+        {"ads event key", [](Reward item) { return item.IsIAPKey() && item.IsAdsActivityKey(); },
+         [](Reward, Source, bool) { PlayerBehaviorModel::Instance().AddAdsActivityClaimChance(); }},
         // One pack, whatever the count.
         {"pack with promised cards",
          [](Reward item) { return item.IsIAPKey() && item.IsGuaranteeCardPackToken(); },

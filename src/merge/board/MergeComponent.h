@@ -13,6 +13,7 @@
 
 #include <array>
 #include <cstdint>
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -349,8 +350,10 @@ private:
     void ApplyCachedFever();
     void OnFocus(bool hasFocus);
 
-    Square* FindSquare(bool (*fits)(const Square&)) const;
     void SwitchSquareColliders(bool on);
+    // Darkens the board around a dragged tool and its targets, and ends that.
+    void LightUp(PropList targets, PropLogic& dragged);
+    void LowerTargets(void (PropLogic::*forget)());
 
     PropLogic* Create(const NewProp& from) const;
     void Place(PropLogic& prop, const NewProp& from);
@@ -360,6 +363,8 @@ private:
 
     // One for each type; that of the type None stands for no board.
     std::array<Board, static_cast<std::size_t>(MergeComponentType::BoardTypeUpperBound)> boards;
+    struct GeneratorIndex;
+    mutable std::shared_ptr<const GeneratorIndex> generatorIndex;
     ActionList onAllPropLoadedFinished;
     bool hasInitRemoteConfig = false;
 };

@@ -5,9 +5,8 @@
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
-#include "framework/util/Split.h"
-#include "framework/util/WholeNumber.h"
 #include "merge/board/ActivityBoards.h"
+#include "merge/board/BoardText.h"
 #include "merge/board/ChessBoard.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/MergeModel.h"
@@ -21,41 +20,6 @@ namespace {
 constexpr auto MainBoard = MergeComponentType::MainBoard_1;
 // An event's board that was emptied, in contrast to one that was never there.
 constexpr const char* ActivityBoardExplicitEmptySaveMarker = "__EMPTY_BOARD__";
-
-// One prop in a board's text.
-struct Entry {
-    int row = 0, column = 0;
-    int propId = 0, attachmentId = 0, levelRestrict = 0;
-    std::optional<PropSavedData> savedData;
-};
-
-// Texts come from other devices too: what cannot be read is an error.
-Entry ReadEntry(std::string_view text, bool hasLevel) {
-    std::vector<std::string_view> fields;
-    for (const std::string_view field : Split(text, '#')) fields.push_back(field);
-    const std::size_t numbers = hasLevel ? 5 : 4;
-    if (fields.size() < numbers) throw std::invalid_argument("fields are missing");
-    Entry entry;
-    entry.row = ReadWholeNumber(fields[0]);
-    entry.column = ReadWholeNumber(fields[1]);
-    entry.propId = ReadWholeNumber(fields[2]);
-    entry.attachmentId = ReadWholeNumber(fields[3]);
-    if (hasLevel) entry.levelRestrict = ReadWholeNumber(fields[4]);
-    if (fields.size() > numbers) entry.savedData.emplace(fields[numbers]);
-    return entry;
-}
-
-// A damaged entry is logged and left out; the others count.
-template <class Use>
-void ForEachEntry(const std::string& saved, bool hasLevel, Use use) {
-    for (const std::string_view text : Split(saved, '$')) {
-        try {
-            use(ReadEntry(text, hasLevel));
-        } catch (const std::exception& damage) {
-            Log::Error("A board's prop \"{0}\" is left out: {1}", text, damage.what());
-        }
-    }
-}
 
 // A prop that rests on its square from the start, without news of it.
 MergeComponent::NewProp AtRest(Square& square, int propId, int attachmentId,
@@ -162,7 +126,7 @@ void MergeComponent::LoadMainBoard() {
 }
 
 void MergeComponent::LoadProps(const std::string& saved) {
-    ForEachEntry(saved, RecentType == MainBoard, [this](const Entry& entry) {
+    ForEachBoardEntry(saved, RecentType == MainBoard, [this](const BoardEntry& entry) {
         Square* square = GetSquare(entry.row, entry.column);
         if (!square) throw std::out_of_range("there is no such square");
         if (square->GetFilledProp()) throw std::invalid_argument("another prop is on its square");
@@ -217,7 +181,7 @@ void MergeComponent::SeedActivityBoard(const ActivityBoardKind& kind) {
 void MergeComponent::ReloadPropSavedData() {
     if (!Live().props) return;
     const std::string saved = MergeModel::Instance().GetSavedPropDistributedMap();
-    ForEachEntry(saved, true, [this](const Entry& entry) {
+    ForEachBoardEntry(saved, true, [this](const BoardEntry& entry) {
         const Square* square = GetSquare(entry.row, entry.column);
         PropLogic* prop = square ? square->GetFilledProp() : nullptr;
         if (prop && prop->propId == entry.propId && entry.savedData) prop->Load(*entry.savedData);

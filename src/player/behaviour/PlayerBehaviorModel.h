@@ -116,7 +116,7 @@ public:
     // For all quests of a type; `affected` is left as it was while no pass runs.
     void AddTPTaskTypeProgress(int taskType, int progress, std::vector<int>& affected);
     void EndTaskPass() { Change(Data.TaskPassData.isOpen, false); }
-    // To be called before the first points are earned: it replaces them by those of the old kind.
+    // Counts points that were earned when ten of today's were one.
     void TrySyncTaskPassPoint();
     void DEBUG_UpdateAllTaskPassTaskProgress(int progress);
 
@@ -217,22 +217,22 @@ public:
 
     // ---- Bubbles
 
-    int GetBubbleCountSinceFirstBubbleSpawn();  // within half an hour
-    void RecordBubbleGenerated() { Add(Data.BubbleData.bubbleCountSinceFirstBubbleSpawn); }
-    int GetCoinCountSinceFirstCoin();  // within an hour
-    void RecordCoinCreatedFromBubble() { Add(Data.BubbleData.coinCountSinceFirstCoin); }
-    int GetTodayBubbleAdsBuyNum() const { return Data.BubbleData.todayBubbleAdsBuyNum; }
-    void RecordBubbleTodayAdsBuy() { Add(Data.BubbleData.todayBubbleAdsBuyNum); }
-    std::int64_t GetLastAdsBoxBubbleSpawnTimeStamp() const {
+    int GetBubbleCountSinceFirstBubbleSpawn() override;  // within half an hour
+    void RecordBubbleGenrated() override { Add(Data.BubbleData.bubbleCountSinceFirstBubbleSpawn); }
+    int GetCoinCountSinceFirstCoin() override;  // within an hour
+    void RecordCoinCreatedFromBubble() override { Add(Data.BubbleData.coinCountSinceFirstCoin); }
+    int GetTodayBubbleAdsBuyNum() const override { return Data.BubbleData.todayBubbleAdsBuyNum; }
+    void RecordBubbleTodayAdsBuy() override { Add(Data.BubbleData.todayBubbleAdsBuyNum); }
+    std::int64_t GetLastAdsBoxBubbleSpawnTimeStamp() const override {
         return Data.BubbleData.lastAdsBoxBubbleSpawnTimeStamp;
     }
-    void SetLastAdsBoxBubbleSpawnTimeStamp(std::int64_t now) {
+    void SetLastAdsBoxBubbleSpawnTimeStamp(std::int64_t now) override {
         Change(Data.BubbleData.lastAdsBoxBubbleSpawnTimeStamp, now);
     }
-    int GetAccumulatedBoxBubbleMergeTimes() const {
+    int GetAccumulatedBoxBubbleMergeTimes() const override {
         return Data.BubbleData.accumulatedBoxBubbleMergeTimes;
     }
-    void SetAccumulatedBoxBubbleMergeTimes(int times) {
+    void SetAccumulatedBoxBubbleMergeTimes(int times) override {
         Change(Data.BubbleData.accumulatedBoxBubbleMergeTimes, times);
     }
     void RecordDiaSpentToBuyBubble(int num) { Add(Data.BubbleData.totalDiaSpentToBuyBubble, num); }
@@ -265,6 +265,7 @@ public:
         Change(Data.RVData.lastAdsActivityAutoPopTimeStamp, now);
     }
     int GetAdsActivityClaimChance() const { return Data.RVData.adsActivityClaimChance; }
+    void AddAdsActivityClaimChance() { Add(Data.RVData.adsActivityClaimChance); }
     void SetAdsActivityClaimChance(int keys) { Change(Data.RVData.adsActivityClaimChance, keys); }
 
     // ---- When the player began to pay, which decides how many ads there are

@@ -2,6 +2,8 @@
 #pragma once
 
 #include <cstdint>
+#include <limits>
+#include <string>
 
 #include "framework/core/Front.h"
 
@@ -41,6 +43,12 @@ public:
     virtual void SetEnergyEmptyPackPopupCoolDownOverTimeStamp(std::int64_t) {}
     virtual bool GetTodayHaveTriggerMoreEnergyPack() const { return false; }
     virtual void TriggerMoreEnergyPack(std::int64_t /*timeStamp*/) {}
+    // The generator pack: until when the last offer lasts; Unix seconds. Without records there is no
+    // offer.
+    virtual std::int64_t GetTurboPackEndTimeStamp() const {
+        return std::numeric_limits<std::int64_t>::max();
+    }
+    virtual void SetTurboPackEndTimeStamp(std::int64_t) {}
     virtual bool GetTodayUseEndlessRewardPanel() const { return false; }
     virtual int GetTodayEndlessEnergyRewardIndex() const { return 0; }
     // Bubbles on the board: those of the present half hour, coins that burst ones left in the present

@@ -1,6 +1,7 @@
 #include "player/behaviour/taskpass/DTTaskPassLevel.h"
 #include "player/behaviour/taskpass/DTTaskPassQuestsPoolV2.h"
 #include "player/fronts/TaskPassFront.h"
+#include "player/rewards/CreditEffects.h"
 #include "tests/player/behaviour/BehaviourTest.h"
 
 namespace behaviour {
@@ -157,12 +158,36 @@ TEST_F(TaskPass, IsOfferedAgainEveryTwoLevels) {
     EXPECT_EQ(offered, "-x-x-");
 }
 
-TEST_F(TaskPass, OldPointsAreTurnedIntoNewOnesOnce) {
-    for (int i = 0; i < 2; ++i) {
-        Pass().taskPassPoint = 12;
-        Model().TrySyncTaskPassPoint();
-        EXPECT_EQ(Pass().newTaskPassPoint, 120);
-    }
+TEST_F(TaskPass, OldPointsAreTurnedIntoNewOnesOnceAndTakeNoneAway) {
+    Pass().taskPassPoint = 12;
+    Model().AddTaskPassPoint(5);
+    Pass().taskPassPoint = 12;
+    Model().TrySyncTaskPassPoint();
+    EXPECT_EQ(Model().GetTaskPassPoint() + 100 * Model().GetTaskPassLevel(), 125);
 }
+
+struct Key {
+    bool hadPass;
+    int id;
+    std::pair<bool, bool> passes;  // then bought: the pass, the super pass
+};
+struct BoughtPass : TaskPass, testing::WithParamInterface<Key> {};
+TEST_P(BoughtPass, IsCreditedByItsKey) {
+    Model().SetTaskPassHasPurchaseBP(GetParam().hadPass);
+    const MergeItemData key(5, GetParam().id, 1);
+    for (auto& effect : CreditEffects()) {
+        if (!effect.fits(key)) continue;
+        effect.credit(key, "IAP", true);
+        break;
+    }
+    EXPECT_EQ(
+        std::pair(Model().GetTaskPassHasPurchaseBP(), Model().GetTaskPassHasPurchaseSuperBP()),
+        GetParam().passes);
+}
+INSTANTIATE_TEST_SUITE_P(Keys, BoughtPass,
+                         testing::Values(Key{false, 3101, {true, false}},
+                                         Key{false, 3102, {true, true}},
+                                         Key{false, 3103, {false, false}},
+                                         Key{true, 3103, {true, true}}));
 }  // namespace
 }  // namespace behaviour
