@@ -9,7 +9,7 @@
 #include "player/MergeGuideType.h"
 #include "player/PlayerDataComponent.h"
 #include "player/PlayerHooks.h"
-#include "player/behaviour/PlayerBehaviorModel.h"
+#include "player/fronts/BehaviourRecords.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropData.h"
@@ -22,8 +22,8 @@ constexpr int ADSBOX_NEED_MERGE_TIMES = 10;
 // By the highest price in diamonds that the player paid for a bubble lately.
 constexpr int BUBBLE_LEVELS_BOUNDARY[] = {10, 20, 30, 50, 100, 200, 400};
 
-PlayerBehaviorModel& Records() {
-    return PlayerBehaviorModel::Instance();
+BehaviourRecords& Records() {
+    return BehaviourRecords::Get();
 }
 
 bool KnowsBubbles() {

@@ -24,8 +24,8 @@ struct WildCardConfirmMenu : UIForm {
         UIForm::OnShow(shown, data);
         const auto* param = data.As<WildCardConfirmMenuParam>();
         if (param)
-            asked += Format("lift {0} to {1}", Name(param->targetPropLogicCache),
-                            param->newPropIDCache);
+            asked +=
+                Format("lift {0} to {1}", Name(param->targetPropLogicCache), param->newPropIDCache);
     }
 };
 struct RestorationPotionConfirmMenu : UIForm {
@@ -56,7 +56,8 @@ struct Tools : PropTest {
         Begin();
         Scene::Register<ScissorsConfirmMenu, WildCardConfirmMenu, RestorationPotionConfirmMenu>();
         DTMergeLevelGoodsCollect strengths;
-        strengths.levelGoodsCollectData = {{Uses, 0, 8}, {UsesForOthers, 7, 8}, {Accelerator, 0, 600}};
+        strengths.levelGoodsCollectData = {
+            {Uses, 0, 8}, {UsesForOthers, 7, 8}, {Accelerator, 0, 600}};
         SetTable(strengths);
         DTLevelItemEffect effects;
         effects.levelItemEffectData = {{101, 0, 0, 1}, {102, 0, 0, 2}};
@@ -226,7 +227,8 @@ TEST_F(Keys, ForSeveralChestsWorkOnTheColossalBoardAlone) {
     EXPECT_FALSE(PutReady(Chest, 0, 1)->TryOpenChestWithKey(*PutReady(ManyKey, 0, 0), false));
     GoTo(MergeComponentType::ColossalBoard_10);
     for (int chest : {Chest, OtherChest})
-        EXPECT_TRUE(PutReady(chest, 1, chest % 2)->TryOpenChestWithKey(*PutReady(ManyKey, 2, 2), true));
+        EXPECT_TRUE(
+            PutReady(chest, 1, chest % 2)->TryOpenChestWithKey(*PutReady(ManyKey, 2, 2), true));
 }
 
 TEST_F(Keys, FlyToWhatTheyOpenWhenTheyAreTapped) {
