@@ -224,7 +224,7 @@ int PlayerDataComponent::GetBubbleCountSinceFirstBubbleSpawn() {
     return Records().GetBubbleCountSinceFirstBubbleSpawn();
 }
 void PlayerDataComponent::RecordBubbleGenerated() {
-    Records().RecordBubbleGenrated();
+    Records().RecordBubbleGenerated();
 }
 int PlayerDataComponent::GetCoinCountSinceFirstCoin() {
     return Records().GetCoinCountSinceFirstCoin();

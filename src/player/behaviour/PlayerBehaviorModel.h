@@ -223,7 +223,7 @@ public:
     // ---- Bubbles
 
     int GetBubbleCountSinceFirstBubbleSpawn() override;  // within half an hour
-    void RecordBubbleGenrated() override { Add(Data.BubbleData.bubbleCountSinceFirstBubbleSpawn); }
+    void RecordBubbleGenerated() override { Add(Data.BubbleData.bubbleCountSinceFirstBubbleSpawn); }
     int GetCoinCountSinceFirstCoin() override;  // within an hour
     void RecordCoinCreatedFromBubble() override { Add(Data.BubbleData.coinCountSinceFirstCoin); }
     int GetTodayBubbleAdsBuyNum() const override { return Data.BubbleData.todayBubbleAdsBuyNum; }

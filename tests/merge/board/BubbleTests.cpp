@@ -61,7 +61,7 @@ TEST_F(Bubbles, ComeByChanceForWhatOrdersLack) {
     Frame(10);
     EXPECT_TRUE(comes());
     for (int bubbles = 2; bubbles < 10; ++bubbles)
-        PlayerBehaviorModel::Instance().RecordBubbleGenrated();
+        PlayerBehaviorModel::Instance().RecordBubbleGenerated();
     EXPECT_FALSE(comes()) << "enough for half an hour";
     EXPECT_TRUE(Limits().CanProduceBubble(103, false, true));
 }

@@ -94,7 +94,7 @@ TEST_F(Easter, TheFirstBoxIsFreeAndTheOthersAreBought) {
 TEST_F(Behaviour, BubblesAndTheirCoinsAreCountedForAWhile) {
     EXPECT_EQ(Model().GetBubbleCountSinceFirstBubbleSpawn(), 0);
     EXPECT_EQ(Model().GetCoinCountSinceFirstCoin(), 0);
-    Model().RecordBubbleGenrated();
+    Model().RecordBubbleGenerated();
     Model().RecordCoinCreatedFromBubble();
     Pass(1800);
     EXPECT_EQ(Model().GetBubbleCountSinceFirstBubbleSpawn(), 1);
