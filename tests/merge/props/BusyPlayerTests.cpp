@@ -36,7 +36,7 @@ struct BusyPlayer : PropTest {
         DTMergeLevelGoodsCollect strengths;
         strengths.levelGoodsCollectData = {{Card, 0, 8}, {Accelerator, 0, 60}};
         SetTable(strengths);
-        Scene::Register<AnimalAcceleratorProp>();
+        GiveView<AnimalAcceleratorProp>();
     }
     static int Worth(const PropLogic& prop) {
         if (prop.propData->Series == 1) return 1 << (prop.propId - 101);

@@ -215,7 +215,7 @@ TEST_F(Generators, ABatteryIsEmptiedOnce) {
     Add(331, 1, "").ConversionPropString = "2|331|1";
     Add(332, 1, "").ConversionPropString = "2|331|1";
     Begin();
-    Scene::Register<BatteryProp>();
+    GiveView<BatteryProp>();
     SetEnergy(10);
     const Ref<PropLogic> small = PutReady(331, 0, 0);
     for (int tap = 0; tap < 2; ++tap) small->OnClick();
