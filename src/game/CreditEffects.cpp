@@ -14,6 +14,8 @@
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "player/PlayerDataComponent.h"
+#include "player/behaviour/PlayerBehaviorModel.h"
+#include "player/behaviour/taskpass/TaskPassEventArgs.h"
 #include "services/remote/FirebaseExtension.h"
 
 namespace {
@@ -83,6 +85,16 @@ void CreditAccelerateCards(Reward cards, Source source, bool) {
     GameManager::Event->Fire(AccelerateCardNumChangedEventArgs{cards.itemNum});
     FirebaseExtension::RecordCookingBoostGet(source, cards.itemNum);
 }
+
+// The VIP pass, the super VIP pass, and what makes the first into the second.
+void CreditTaskPass(Reward key, Source, bool) {
+    enum { Vip, SuperVip, Upgrade };
+    const int pass = key.GetTaskPassKey();
+    if (pass != Upgrade) Player().SetTaskPassHasPurchaseBP(true);
+    if (pass == SuperVip || (pass == Upgrade && Player().GetTaskPassHasPurchaseBP()))
+        Player().SetTaskPassHasPurchaseSuperBP(true);
+    GameManager::Event->Fire(TaskPassEventArgs{TaskPassEventType::TaskPassTaskStateChange});
+}
 }  // namespace
 
 const std::vector<CreditEffect>& CreditEffects() {
@@ -98,12 +110,18 @@ const std::vector<CreditEffect>& CreditEffects() {
         // One step of the star box, however many stars are shown.
         {"star", [](Reward item) { return item.IsStar(); },
          [](Reward, Source, bool) { Player().AddStarTreasureBoxProgress(); }},
+        {"task pass points", [](Reward item) { return item.IsTaskPassScore(); },
+         [](Reward points, Source, bool) { Player().AddTaskPassPoint(points.itemNum); }},
         {"storage slots", [](Reward item) { return item.IsStorageExpandItem(); },
          [](Reward slots, Source, bool) {
              for (int i = 0; i < slots.itemNum; ++i) Player().ExpandStorageCapacityByItem();
          }},
         {"portrait or frame", [](Reward item) { return item.IsHeadPortraitOrFrame(); },
          [](Reward portrait, Source, bool) { Player().AddUnlockedPortraitID(portrait.itemID); }},
+        {"task pass", [](Reward item) { return item.IsIAPKey() && item.GetTaskPassKey() >= 0; },
+         CreditTaskPass},
+        {"ads event key", [](Reward item) { return item.IsIAPKey() && item.IsAdsActivityKey(); },
+         [](Reward, Source, bool) { PlayerBehaviorModel::Instance().AddAdsActivityClaimChance(); }},
     };
     return effects;
 }

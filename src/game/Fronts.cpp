@@ -1,11 +1,17 @@
 #include "game/Fronts.h"
 
+#include "ads/AdsComponent.h"
+#include "ads/AdsModel.h"
+#include "ads/limits/AdsStateManager.h"
+#include "ads/limits/RVManager.h"
 #include "framework/core/Singleton.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/MergeModel.h"
 #include "merge/inventory/PropsIngrediantManager.h"
 #include "player/cloud/FirebaseServiceUtil.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
+#include "player/cloud/FirebaseServiceUtil.h"
+#include "player/fronts/AdsFront.h"
 #include "player/fronts/DailyGoods.h"
 #include "player/fronts/ItemLooks.h"
 #include "player/rewards/RewardManager.h"
@@ -15,6 +21,27 @@
 #include "tables/items/DTMergeItem.h"
 
 namespace {
+struct PlayerAds : AdsFront, Singleton<PlayerAds> {
+    bool CheckRewardedAdIsLoaded() const override {
+        return GameManager::Ads && GameManager::Ads->CheckRewardedAdIsLoaded();
+    }
+    bool ShowRewardedAd(const std::string& rewardType) override {
+        return GameManager::Ads && GameManager::Ads->ShowRewardedAd(rewardType);
+    }
+    bool CheckRVRestTimeAvailable(int type) const override {
+        return RVManager::CheckRVRestTimeAvailable(static_cast<RVType>(type));
+    }
+    void RecordRVTimes(int type) override { RVManager::RecordRVTimes(static_cast<RVType>(type)); }
+    bool AllowDecorationStarChest() const override {
+        return AdsStateManager::AllowDecorationStarChest();
+    }
+    bool IsRemoveAds() const override { return AdsModel::Instance().Data.IsRemoveAds; }
+    int PlayerIAPGroupCode() override { return AdsModel::Instance().PlayerIAPGroupCode(); }
+    bool IsSmallRPlayerIAPGroupCode(int code) const override {
+        return AdsModel::IsSmallRPlayerIAPGroupCode(code);
+    }
+};
+
 struct TableExperiments : TableChoices, Singleton<TableExperiments> {
     bool PlayerIsIAPScheme() const override { return ABTestManager::PlayerIsIAPScheme(); }
     bool UseDiaBuyPropABTestColumns() const override {
@@ -50,6 +77,8 @@ struct BoardGoods : DailyGoods, Singleton<BoardGoods> {
 }  // namespace
 
 void InstallFronts() {
+    AdCounters::Install<AdsModel>();
+    AdsFront::Install<PlayerAds>();
     BehaviourRecords::Install<PlayerBehaviorModel>();
     BoardRecords::Install<MergeModel>();
     CloudSaveFront::Install<FirebaseServiceUtil>();

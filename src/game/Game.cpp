@@ -1,5 +1,6 @@
 #include "game/Game.h"
 
+#include "ads/AdsComponent.h"
 #include "framework/assets/ResourceComponent.h"
 #include "framework/assets/SceneComponent.h"
 #include "framework/assets/downloads/DownloadComponent.h"
@@ -48,17 +49,18 @@ void Game::Start(Begin at) {
     InstallFronts();
     RegisterComponents();
     ProcedureComponent::MakeProcedures = at == Begin::Splash ? &MakeProcedures : nullptr;
-    GameManager::Build({&KindOf<EventComponent>(),       &KindOf<TaskComponent>(),
-                        &KindOf<ProcessComponent>(),     &KindOf<GameUIComponent>(),
-                        &KindOf<DataTableComponent>(),   &KindOf<LocalizationComponent>(),
-                        &KindOf<ResourceComponent>(),    &KindOf<DownloadComponent>(),
-                        &KindOf<ObjectPoolComponent>(),  &KindOf<SoundComponent>(),
-                        &KindOf<SceneComponent>(),       &KindOf<FirebaseComponent>(),
-                        &KindOf<AppsFlyerComponent>(),   &KindOf<NotificationComponent>(),
-                        &KindOf<PlayerDataComponent>(),  &KindOf<MergePlayerDataComponent>(),
-                        &KindOf<MergeEnergyComponent>(), &KindOf<MergeComponent>(),
-                        &KindOf<ActivityComponent>(),    &KindOf<InputComponent>(),
-                        &KindOf<FsmComponent>(),         &KindOf<ProcedureComponent>()});
+    GameManager::Build({&KindOf<EventComponent>(),           &KindOf<TaskComponent>(),
+                        &KindOf<ProcessComponent>(),         &KindOf<GameUIComponent>(),
+                        &KindOf<DataTableComponent>(),       &KindOf<LocalizationComponent>(),
+                        &KindOf<ResourceComponent>(),        &KindOf<DownloadComponent>(),
+                        &KindOf<ObjectPoolComponent>(),      &KindOf<SoundComponent>(),
+                        &KindOf<SceneComponent>(),           &KindOf<FirebaseComponent>(),
+                        &KindOf<AppsFlyerComponent>(),       &KindOf<AdsComponent>(),
+                        &KindOf<NotificationComponent>(),    &KindOf<PlayerDataComponent>(),
+                        &KindOf<MergePlayerDataComponent>(), &KindOf<MergeEnergyComponent>(),
+                        &KindOf<MergeComponent>(),           &KindOf<ActivityComponent>(),
+                        &KindOf<InputComponent>(),           &KindOf<FsmComponent>(),
+                        &KindOf<ProcedureComponent>()});
     if (at == Begin::Splash) return;
     GameManager::Localization->FollowPlayer();
     GameManager::Localization->Init();

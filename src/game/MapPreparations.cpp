@@ -6,6 +6,9 @@
 // schedules, cake, cards), bubble sale.
 // The order of the beginnings: music, ads, weak hints, reports, mail, the board's remote values,
 // experiments, the state of ads, tutorial.
+#include "ads/AdsComponent.h"
+#include "ads/AdsModel.h"
+#include "ads/limits/AdsStateModel.h"
 #include "framework/assets/DynamicAtlasManager.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/startup/StartReports.h"
@@ -20,11 +23,13 @@
 
 const Hooks<PendingWorks&>& MapPreparations() {
     static const Hooks<PendingWorks&> preparations = {
+        {"ads", [](PendingWorks&) { GameManager::Ads->RequestAds(); }},
         {"resource bar",
          [](PendingWorks&) { RewardManager::Instance().PrepareSimpleTopResourceBar(); }},
         {"storage save list",
          [](PendingWorks&) { MergeModel::Instance().PrepareStorageSaveDataList(); }},
         {"sign-in", [](PendingWorks&) { GooglePlayServiceManager::Instance().Authenticate(); }},
+        {"purchase values", [](PendingWorks&) { AdsModel::Instance().CheckWrongIapValue(); }},
         {"version news",
          [](PendingWorks&) { BehaviourRecords::Get().TryUpdateRemoteVersionInfo(); }},
         {"waiting props",
@@ -42,9 +47,11 @@ const Hooks<PendingWorks&>& MapPreparations() {
 const Hooks<>& MapStarts() {
     static const Hooks<> starts = {
         {"area music", [] { SoundExtension::PlayAreaMusic(); }},
+        {"ads", [] { GameManager::Ads->RequestAds(); }},
         {"reports", [] { StartReports::Send(); }},
         {"the board's remote values", [] { GameManager::Merge->InitRemoteConfig(); }},
         {"experiments", [] { ABTestManager::InitABTestConfigInProcedureMap(); }},
+        {"the state of ads", [] { AdsStateModel::Instance().Init(); }},
     };
     return starts;
 }

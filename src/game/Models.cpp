@@ -1,9 +1,12 @@
 // The models that make up a player's whole save, in their fixed order. A feature that has its model
-// names the class here: ModelKind::Of<AdsModel>() in place of ModelKind::Missing("AdsModel").
+// names the class here: ModelKind::Of<AdsModel>() in place of ModelKind::Of<AdsModel>().
+#include "ads/AdsModel.h"
+#include "ads/limits/AdsStateModel.h"
 #include "merge/board/MergeModel.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/items/ItemModel.h"
 #include "player/level/PlayerLevelModel.h"
+#include "player/overrides/DataOverriderModel.h"
 #include "player/profile/CommonModel.h"
 #include "player/profile/DateModel.h"
 #include "player/saves/SaveDataUtil.h"
@@ -44,7 +47,7 @@ const std::vector<ModelKind>& AllModels() {
         ModelKind::Missing("MurmelDressUpModel"),
         ModelKind::Missing("SevenDayChallengeModel"),
         ModelKind::MissingPack("FarmPackModel"),
-        ModelKind::Missing("AdsStateModel"),
+        ModelKind::Of<AdsStateModel>(),
         ModelKind::Missing("WishActivityModel"),
         ModelKind::Missing("PiggyBankModel"),
         ModelKind::MissingPack("Halloween2025FormalPackModel"),
@@ -65,7 +68,7 @@ const std::vector<ModelKind>& AllModels() {
         ModelKind::Missing("JigsawActivityModel", "JigsawActivityData"),
         ModelKind::Missing("AmusementParkModel"),
         ModelKind::Missing("EndlessTreasureType2Model", "EndlessTreasureType2Data"),
-        ModelKind::Missing("DataOverriderModel", "DataOverriderData"),
+        ModelKind::Of<DataOverriderModel>(),
         ModelKind::Missing("StageCompActivityModel"),
         ModelKind::Of<PlayerActivityLevelModel>(),
         ModelKind::Missing("AirDropActivityModel"),

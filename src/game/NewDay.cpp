@@ -2,6 +2,7 @@
 // bought, the spending group, small board, mail, energy challenge, cards, weekly passes, race, gate
 // board, air drop, time-limited orders, cooking, double card packs, seven-day challenge, activity
 // level, frozen props, small-board boost.
+#include "ads/AdsModel.h"
 #include "framework/core/GameManager.h"
 #include "merge/board/MergeModel.h"
 #include "player/PlayerDataComponent.h"
@@ -11,6 +12,7 @@
 const Hooks<>& NewDayHandlers() {
     static const Hooks<> handlers = {
         {"PlayerBehaviorModel", [] { GameManager::PlayerData->RefreshPlayerBehavior(); }},
+        {"AdsModel", [] { AdsModel::Instance().UpdatePlayerGroupAndCode(); }},
         {"bubbles bought", [] { MergeModel::Instance().RefreshBubblePurchases(); }},
         {"PlayerActivityLevelModel", [] { PlayerActivityLevelModel::Instance().OnNewDay(); }},
         {"frozen props", [] { MergeModel::Instance().ResetFrozenProp(); }},

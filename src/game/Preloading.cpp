@@ -2,9 +2,11 @@
 // and after the tables are loaded. The order of the services: ads, remote services, attribution,
 // notifications, the player's records. Before the tables, the card album looks for its pictures.
 // After them: remote changes of tables, energy's rules, the experiment with orders, orders, energy.
+#include "ads/AdsComponent.h"
 #include "framework/startup/StartUpHooks.h"
 #include "player/PlayerDataComponent.h"
 #include "player/energy/MergeEnergyComponent.h"
+#include "player/overrides/DataOverriderModel.h"
 #include "services/experiments/ABTestManager.h"
 #include "services/notifications/NotificationComponent.h"
 #include "services/remote/AppsFlyerComponent.h"
@@ -12,6 +14,7 @@
 
 const std::vector<StartUpService>& StartUpServices() {
     static const std::vector<StartUpService> services = {
+        {"ads", [] { GameManager::Ads->RequestAds(); }, [] { return true; }, 0},
         {"remote services", [] { GameManager::Firebase->InitFirebaseApp(); },
          [] { return GameManager::Firebase->IsInitRemoteConfig(); }, 2},
         {"attribution", [] { GameManager::AppsFlyer->Init(); }, nullptr, 0.1f},
@@ -28,6 +31,7 @@ const Hooks<>& PreloadHandlers() {
 
 const Hooks<>& PreloadedHandlers() {
     static const Hooks<> handlers = {
+        {"DataOverriderModel", [] { DataOverriderModel::Instance().TryOverrideData(); }},
         {"ABTestManager", [] { ABTestManager::InitABTestConfig_MergeTask_20261019(); }},
         {"MergeEnergyComponent", [] { GameManager::MergeEnergy->Initialize(); }},
     };

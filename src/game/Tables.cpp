@@ -1,5 +1,6 @@
 // The tables of the game, in the order in which they are read at the start. A feature that reads
 // one names its class here: TableKind::Of<DTMail>() in place of TableKind::Empty("DTMail").
+#include "ads/limits/DTAdsState.h"
 #include "framework/screens/DTLoadingTipsData.h"
 #include "merge/orders/DTMergeLevelRecipe.h"
 #include "merge/orders/DTMergeTaskData.h"
@@ -112,7 +113,7 @@ const std::vector<TableKind>& AllTables() {
         TableKind::Empty("DTOnePlusTwoPackSchedule"),
         TableKind::Empty("DTMatrixPack"),
         TableKind::Empty("DTSpirePack"),
-        TableKind::Empty("DTAdsState"),
+        TableKind::Of<DTAdsState>(),
         TableKind::Empty("DTStoragePack"),
         TableKind::Empty("DTCakeActivity"),
         TableKind::Empty("DTSmallBoardPass"),

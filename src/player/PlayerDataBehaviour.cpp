@@ -224,7 +224,7 @@ int PlayerDataComponent::GetBubbleCountSinceFirstBubbleSpawn() {
     return Records().GetBubbleCountSinceFirstBubbleSpawn();
 }
 void PlayerDataComponent::RecordBubbleGenerated() {
-    Records().RecordBubbleGenerated();
+    Records().RecordBubbleGenrated();
 }
 int PlayerDataComponent::GetCoinCountSinceFirstCoin() {
     return Records().GetCoinCountSinceFirstCoin();

@@ -6,8 +6,8 @@
 //
 // Sources by chapter: PlayerDataComponent.cpp (running), PlayerDataPurse.cpp (currencies and
 // level), PlayerDataProfile.cpp (settings and portraits), PlayerDataBoard.cpp (orders, storage,
-// waiting props), PlayerDataMap.cpp (tutorial, decoration), PlayerDataBehaviour.cpp (daily records,
-// shop, task pass, bubbles, packs).
+// waiting props), PlayerDataMap.cpp (tutorial, decoration), PlayerDataAds.cpp (payments),
+// PlayerDataBehaviour.cpp (daily records, shop, task pass, bubbles, packs).
 #pragma once
 
 #include <cstdint>
@@ -82,6 +82,18 @@ public:
     void SetAccelerateItem(int num);
     // Reports the player's first lack of diamonds, once.
     void RecordMessageForFirstDiamondNotEnough();
+
+    // ---- Payments and ads
+
+    // Whoever has paid once is a paying player; ads that pay a reward remain.
+    bool IsRemoveAds() const;
+    void SetIsRemoveAds(bool on);
+    float GetIapValue2() const;  // all that was paid, in dollars
+    void SetIapValue2(float total);
+    // A paid offer was taken; the total was raised before.
+    void RecordIAP(std::int64_t time, float price);
+    bool GetEverRecordFirstCharge() const;
+    void SetEverRecordFirstCharge(bool on);
 
     // ---- Experience and level
 
@@ -239,6 +251,7 @@ public:
     void CheckNeedDecorationAreaFinishedAnim();
 
     // ---- Daily records
+
     bool GetEverWatchedIntroMovie() const;
     void RecordEverWatchedIntroMovie(bool watched);
     void RecordEffectiveRate();
@@ -254,6 +267,7 @@ public:
     void SetReturnPlayerFlag(bool isBack);
 
     // ---- The board's shop: two areas of props, the first renewed each day, the second more often
+
     int GetDailyPropArea1BuyTimes(int slot);
     int GetDailyPropArea2BuyTimes(int slot);
     bool FreeDailyPropAvailable();
@@ -267,6 +281,7 @@ public:
     void AddNormalBarBuyTimes(int id);
 
     // ---- Energy that was bought, and offers of it
+
     int GetTodayBuyEnergyTimes() const;
     void AddTodayBuyEnergyTimes();
     int GetTodayEndlessEnergyRewardIndex() const;
@@ -282,6 +297,7 @@ public:
     void TriggerMoreEnergyPack(std::int64_t now);
 
     // ---- Task pass
+
     int GetTaskPassRewardGroupID();
     int GetTaskPassAnimLevel();  // the one that was shown
     void SetTaskPassAnimLevel(int level);
@@ -310,6 +326,7 @@ public:
     void SetIsTaskPassEveryDayTaskShown(bool shown);
 
     // ---- Bubbles
+
     int GetBubbleCountSinceFirstBubbleSpawn();
     void RecordBubbleGenerated();
     int GetCoinCountSinceFirstCoin();
@@ -326,6 +343,7 @@ public:
     void RecordRVWatchedToBuyAdsBoxBubble();
 
     // ---- Packs and gifts: what was shown and taken
+
     std::int64_t GetPlayerReachLv5TimeStamp() const;
     void RecordPlayerReachLv5TimeStamp();
     bool NeedToShowWelcomePack() const;

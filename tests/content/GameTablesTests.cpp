@@ -5,6 +5,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/frame/Answers.h"
 #include "engine/frame/Clock.h"
+#include "player/behaviour/taskpass/DTTaskPassPeriod.h"
 #include "tables/DataTableManager.h"
 #include "tools/content/Compiler.h"
 #include "tools/content/tables/TableStep.h"
@@ -30,6 +31,9 @@ TEST(GameTables, TheProjectsSheetsAreSoundAndTheGameReadsThemAll) {
     }
     for (auto& kind : AllTables())
         EXPECT_NE(manager.GetDataTable(kind)->Record(), nullptr) << kind.name;
+    // A first task pass that no period covers belongs to this one, and would have no quests
+    // without.
+    EXPECT_NE(manager.GetDataTable<DTTaskPassPeriod>()->Data()->GetTaskPassPeriodData(0), nullptr);
 
     Assets::Close();
     Answers::Stop();

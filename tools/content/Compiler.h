@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -50,6 +51,13 @@ private:
     std::vector<std::string> names;
 };
 
+// What the steps so far have to offer, for those after them that name it.
+struct Catalogue {
+    std::set<std::string> pictures;  // by address: "PropAtlas[Bread_1]"
+    std::set<std::string> sounds;
+    std::set<std::string> terms;  // that have an English text
+};
+
 class Compiler {
 public:
     Compiler(std::filesystem::path source, std::filesystem::path assets, bool checkOnly,
@@ -61,6 +69,7 @@ public:
     std::filesystem::path Package(std::string_view name) const;
     bool CheckOnly() const { return checkOnly; }
     Report& Errors() { return report; }
+    Catalogue& Offers() { return offers; }
 
     // The files beneath a folder of the source with this ending, sorted by name.
     std::vector<std::filesystem::path> Files(std::string_view folder,
@@ -87,6 +96,7 @@ private:
     std::filesystem::path source, assets;
     bool checkOnly;
     Report& report;
+    Catalogue offers;
     std::map<std::string, Past> past, present;
     int made = 0;
 };

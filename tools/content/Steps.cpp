@@ -3,6 +3,7 @@
 #include "layouts/LayoutStep.h"
 #include "orders/OrderStep.h"
 #include "pictures/PictureStep.h"
+#include "references/ReferenceStep.h"
 #include "remote/RemoteStep.h"
 #include "remote/ServiceStep.h"
 #include "skeletons/SkeletonStep.h"
@@ -13,14 +14,21 @@
 namespace content {
 
 const std::vector<Step>& Steps() {
+    // clang-format off
     static const std::vector<Step> steps = {
-        {"pictures", CompilePictures},   {"fonts", CompileFonts},   {"sounds", CompileSounds},
-        {"tables", CompileTables},       {"orders", CompileOrders}, {"texts", CompileTexts},
+        {"pictures", CompilePictures},
+        {"fonts", CompileFonts},
+        {"sounds", CompileSounds},
+        {"tables", CompileTables},
+        {"orders", CompileOrders},
+        {"texts", CompileTexts},
+        {"references", CheckReferences},  // in tables and orders, to all before them
         {"skeletons", CompileSkeletons},  // after the pictures that they show
         {"layouts", CompileLayouts},      // these too
         {"services", CompileServices},
         {"remote", CompileRemote},        // after everything that it may name
     };
+    // clang-format on
     return steps;
 }
 

@@ -144,7 +144,7 @@ public:
     void MarkLevelAndItemUnlockSlotAnimated() override;
     bool GetStorageAutoMerge() const { return Data.storageAutoMerge; }
     void SetStorageAutoMerge(bool on) { Change(Data.storageAutoMerge, on); }
-    void TriggerAutoMerge();
+    void TriggerAutoMerge();  // joins equal props until none are left, if it is switched on
 
     // ---- Storage: the page for the highest generators, one slot for each
 
@@ -155,6 +155,7 @@ public:
     SlotSet<int> GetStorageSpecialPagePropIDSet() const override;
     int GetStorageSpecialPageNextSilverPlateNum() const;  // -1 when every slot is open
     int GetCurrentStorageSpecialPagePropNum() const;
+    // Whether the prop's own slot is open and empty; AddPropToStorage then puts it there.
     bool TestSaveToStorageSpecialPage(int propID) override;
     bool TrySaveToStorageSpecialPage(const PropSavedData& data);
     void RemovePropFromStorageSpecialPage(int index);
@@ -195,6 +196,7 @@ public:
     bool IsGeneratorStorageMaterial(const MergePropData* row) const;
     // False when it is no material: it then stays where it is.
     bool TryAddGeneratorStorageMaterial(int propId, int count, bool playerInitiated);
+    // Tells analytics, with how far the player is.
     void RecordGeneratorStorageEvent(const std::string& eventName, int propId) const;
     // What its page shows, in order: generators or instruments.
     std::vector<MergeGeneratorStorageData> GetVisibleGeneratorStorage(bool isGenerator);
@@ -208,17 +210,22 @@ public:
 
     // ---- Bubbles
 
+    // Merges into what the orders need owe the player a discounted bubble, so many times for each
+    // prop. An order wave that begins settles it anew.
     void ResetPropLimitToProduceDiscountBubble();
     bool IsMustDropBubbleProp(int propID) const;
+    // Whether it is owed for the next prop of the route, which lies frozen on the board.
     bool IsDowngradedMustDropBubbleProp(int propID, int& originalMustDropBubblePropID) const;
     void RecordDiscountBubbleGenerated(int propID);
+    // The same for bubbles at their full price. Orders that are handed in make these fewer.
     void ResetPropLimitToForceProduceBubble();
     void RefreshPropLimitToForceProduceBubbleAfterTaskSubmitted();
     bool IsFroceProduceBubbleProp(int propID) const;
     void RecordForceProduceBubbleGenerated(int propID);
-    void RefreshBubblePurchases();
+    // What the player paid for a bubble lately, in diamonds.
     void RecordBubblePurchase(int value);
     int GetMaxPurchaseIn7Days();
+    void RefreshBubblePurchases();  // on a new day
 
     // ---- Frozen props
 

@@ -121,7 +121,7 @@ public:
     // For all quests of a type; `affected` is left as it was while no pass runs.
     void AddTPTaskTypeProgress(int taskType, int progress, std::vector<int>& affected);
     void EndTaskPass() { Change(Data.TaskPassData.isOpen, false); }
-    // To be called before the first points are earned: it replaces them by those of the old kind.
+    // Counts points that were earned when ten of today's were one.
     void TrySyncTaskPassPoint();
     void DEBUG_UpdateAllTaskPassTaskProgress(int progress);
 
@@ -223,7 +223,7 @@ public:
     // ---- Bubbles
 
     int GetBubbleCountSinceFirstBubbleSpawn() override;  // within half an hour
-    void RecordBubbleGenerated() override { Add(Data.BubbleData.bubbleCountSinceFirstBubbleSpawn); }
+    void RecordBubbleGenrated() override { Add(Data.BubbleData.bubbleCountSinceFirstBubbleSpawn); }
     int GetCoinCountSinceFirstCoin() override;  // within an hour
     void RecordCoinCreatedFromBubble() override { Add(Data.BubbleData.coinCountSinceFirstCoin); }
     int GetTodayBubbleAdsBuyNum() const override { return Data.BubbleData.todayBubbleAdsBuyNum; }
@@ -270,6 +270,7 @@ public:
         Change(Data.RVData.lastAdsActivityAutoPopTimeStamp, now);
     }
     int GetAdsActivityClaimChance() const { return Data.RVData.adsActivityClaimChance; }
+    void AddAdsActivityClaimChance() { Add(Data.RVData.adsActivityClaimChance); }
     void SetAdsActivityClaimChance(int keys) { Change(Data.RVData.adsActivityClaimChance, keys); }
 
     // ---- When the player began to pay, which decides how many ads there are

@@ -66,6 +66,7 @@ bool PlayerBehaviorModel::GetTaskPassShouldEnd() const {
 
 void PlayerBehaviorModel::AddTaskPassPoint(int points) {
     PlayerTaskPassData& pass = Data.TaskPassData;
+    pass.TrySyncTaskPassPoint();  // the old points come first: they replace the new ones
     pass.newTaskPassPoint = AddSaturated(pass.newTaskPassPoint, points);
     SaveToLocal();
     const auto* levels = TableOf<DTTaskPassLevel>();

@@ -131,7 +131,7 @@ bool PlayerTaskPassData::CheckDataNeedRefresh() {
 
 void PlayerTaskPassData::TrySyncTaskPassPoint() {
     if (taskPassPointSync) return;
-    newTaskPassPoint = MultiplySaturated(taskPassPoint, 10);
+    if (taskPassPoint > 0) newTaskPassPoint = MultiplySaturated(taskPassPoint, 10);
     taskPassPoint = 0;
     taskPassPointSync = true;
 }

@@ -12,7 +12,7 @@ public:
         std::string playerGroup;
         int identity = 0, state = 0;
     };
-    virtual Profile GetProfile() const { return {}; }
+    virtual Profile GetProfile() { return {}; }
     // Answers how many there are by now.
     virtual int CountPaidAd(float /*value*/) { return 0; }
     // What the player spent and what ads earned, for support.

@@ -1,7 +1,11 @@
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
 
+#include <optional>
+
+#include "framework/core/Log.h"
 #include "player/items/MergeItemData.h"
 #include "tables/DataTableComponent.h"
+#include "tables/cooking/PropOrigins.h"
 #include "tables/props/DTMergePropData.h"
 
 const std::vector<int>& DTMergeLevelGoodsCookingData::MaterialIDList() const {
@@ -10,19 +14,36 @@ const std::vector<int>& DTMergeLevelGoodsCookingData::MaterialIDList() const {
     return materialIDList;
 }
 
+void DTMergeLevelGoodsCooking::Prepare() const {
+    const auto* props = TableOf<DTMergePropData>();
+    if (isPrepared) return;
+    isPrepared = true;
+    std::optional<PropOrigins> origins;
+    if (props) origins.emplace(*props, *this);
+    for (auto& recipe : mergeLevelGoodsCooking) {
+        const auto circle = origins ? origins->FindCircle(recipe.goodsID) : std::nullopt;
+        if (circle) {
+            Log::Error("The recipe of {0} is left out, it leads round in a circle: {1}",
+                       recipe.goodsID, *circle);
+            continue;
+        }
+        recipeOf.try_emplace(recipe.goodsID, &recipe);
+        if (props && props->GetDataRow(recipe.goodsID, true))
+            ofInstrument[recipe.instrumentType].push_back(&recipe);
+    }
+}
+
 const DTMergeLevelGoodsCookingData* DTMergeLevelGoodsCooking::GetDataRowFromProductID(
     int productID) const {
-    return index.Find(mergeLevelGoodsCooking, productID,
-                      [](const DTMergeLevelGoodsCookingData& row) { return row.goodsID; });
+    Prepare();
+    const auto found = recipeOf.find(productID);
+    return found == recipeOf.end() ? nullptr : found->second;
 }
 
 const std::vector<const DTMergeLevelGoodsCookingData*>&
 DTMergeLevelGoodsCooking::GetDataRowFromInstrumentType(int instrumentType) const {
-    const auto [known, isNew] = ofInstrument.try_emplace(instrumentType);
-    const auto* props = TableOf<DTMergePropData>();
-    if (!isNew || !props) return known->second;
-    for (auto& recipe : mergeLevelGoodsCooking)
-        if (recipe.instrumentType == instrumentType && props->GetDataRow(recipe.goodsID, true))
-            known->second.push_back(&recipe);
-    return known->second;
+    static const std::vector<const DTMergeLevelGoodsCookingData*> none;
+    Prepare();
+    const auto found = ofInstrument.find(instrumentType);
+    return found == ofInstrument.end() ? none : found->second;
 }

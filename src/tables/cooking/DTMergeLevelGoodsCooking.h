@@ -6,7 +6,6 @@
 #include <vector>
 
 #include "engine/data/Fields.h"
-#include "tables/reading/LazyIndex.h"
 
 struct DTMergeLevelGoodsCookingData {
     int goodsID = 0;          // the dish
@@ -18,11 +17,10 @@ struct DTMergeLevelGoodsCookingData {
            revocationPrice)
 
     const std::vector<int>& MaterialIDList() const;
-
-private:
-    mutable std::vector<int> materialIDList;
+    mutable std::vector<int> materialIDList;  // filled when asked
 };
 
+// A dish that is made of itself in the end has no recipe.
 struct DTMergeLevelGoodsCooking {
     std::vector<DTMergeLevelGoodsCookingData> mergeLevelGoodsCooking;
     FIELDS(DTMergeLevelGoodsCooking, mergeLevelGoodsCooking)
@@ -34,6 +32,8 @@ struct DTMergeLevelGoodsCooking {
         int instrumentType) const;
 
 private:
-    mutable LazyIndex<int> index;
+    void Prepare() const;
+    mutable bool isPrepared = false;
+    mutable std::unordered_map<int, const DTMergeLevelGoodsCookingData*> recipeOf;
     mutable std::unordered_map<int, std::vector<const DTMergeLevelGoodsCookingData*>> ofInstrument;
 };

@@ -17,14 +17,6 @@ public:
     virtual bool HasReward(int) const { return false; }
 };
 
-class TaskPassFront : public Front<TaskPassFront> {
-public:
-    virtual bool IsOpen() const { return false; }
-    virtual int GetPeriodID() const { return 0; }
-    virtual bool GetTaskPassHasPurchaseBP() const { return false; }
-    virtual bool GetTaskPassHasPurchaseSuperBP() const { return false; }
-};
-
 // Generators give more for more energy.
 class MultiEnergyFront : public Front<MultiEnergyFront> {
 public:

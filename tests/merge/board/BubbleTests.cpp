@@ -1,20 +1,16 @@
 // When merges bring bubbles, and what the player paid for them.
+#include "merge/fronts/CurrentOrders.h"
 #include "merge/inventory/BubbleManager.h"
-#include "player/fronts/BehaviourRecords.h"
+#include "merge/orders/MergeTaskData.h"
+#include "merge/props/PropsManager.h"
+#include "player/behaviour/PlayerBehaviorModel.h"
 #include "tests/merge/BoardTest.h"
 
 namespace {
-struct BubbleRecords : BehaviourRecords, Singleton<BubbleRecords> {
-    int GetTodayBubbleAdsBuyNum() const override { return adsBought; }
-    void RecordBubbleTodayAdsBuy() override { ++adsBought; }
-    int GetCoinCountSinceFirstCoin() override { return coins; }
-    void RecordCoinCreatedFromBubble() override { ++coins; }
-    std::int64_t GetLastAdsBoxBubbleSpawnTimeStamp() const override { return lastAdsBox; }
-    void SetLastAdsBoxBubbleSpawnTimeStamp(std::int64_t time) override { lastAdsBox = time; }
-    int GetAccumulatedBoxBubbleMergeTimes() const override { return merges; }
-    void SetAccumulatedBoxBubbleMergeTimes(int times) override { merges = times; }
-    int adsBought = 0, coins = 0, merges = 0;
-    std::int64_t lastAdsBox = 0;
+struct WantedBread : CurrentOrders, Singleton<WantedBread> {
+    std::vector<const MergeTaskData*> GetRows() const override { return {&order}; }
+    void Want(int count) { order.SetRecipeAndRewardItemDataListForFakeTask({{2, 103, count}}, {}); }
+    MergeTaskData order;
 };
 
 struct Bubbles : BoardTest {
@@ -22,7 +18,6 @@ struct Bubbles : BoardTest {
         props.mergePropData[3].buy = 9999;
         props.mergePropData[4].buy = 10000;
         Restart();
-        BehaviourRecords::Install<BubbleRecords>();
     }
     static MergeModel& Model() { return MergeModel::Instance(); }
     static BubbleManager& Limits() { return BubbleManager::Instance(); }
@@ -34,6 +29,41 @@ TEST_F(Bubbles, WhatOrdersCallForComesUnlessItIsNeverInABubble) {
     EXPECT_FALSE(Limits().CanProduceBubble(105, true, false));
     EXPECT_FALSE(Limits().CanProduceBubble(999, true, false));
     EXPECT_FALSE(Limits().CanProduceBubble(104, false, false)) << "nobody wants it";
+}
+
+TEST_F(Bubbles, ComeByChanceForWhatOrdersLack) {
+    // Never for those who pay less than 10 diamonds, always up to 19, then never again.
+    props.mergePropData[2].bubblePossibilityString = "1;0;1";
+    Restart();
+    auto& input = SceneObject::Create("board input").Add<PropsManager>();
+    input.isMainBoardPropsManager = true;
+    input.OnInit();
+    CurrentOrders::Install<WantedBread>();
+    WantedBread::Instance().Want(2);
+    const auto comes = [] { return Limits().CanProduceBubble(103, false, false); };
+    for (const auto [paid, expected] : {std::pair(9, false), {10, true}, {19, true}, {20, false}}) {
+        Model().Data.recentBubblePurchases[0] = 0;
+        Model().RecordBubblePurchase(paid);
+        EXPECT_EQ(comes(), expected) << paid;
+    }
+    Model().Data.recentBubblePurchases[0] = 10;
+    WantedBread::Instance().Want(1);
+    EXPECT_FALSE(comes()) << "the merge itself has made it";
+    WantedBread::Instance().Want(2);
+
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_TRUE(comes());
+        Limits().RecordBubbleGenrated();
+    }
+    EXPECT_FALSE(comes()) << "two in ten seconds are enough";
+    EXPECT_FALSE(Limits().CanProduceBubble(103, false, true));
+    EXPECT_TRUE(Limits().CanProduceBubble(103, true, false)) << "but what is owed comes";
+    Frame(10);
+    EXPECT_TRUE(comes());
+    for (int bubbles = 2; bubbles < 10; ++bubbles)
+        PlayerBehaviorModel::Instance().RecordBubbleGenrated();
+    EXPECT_FALSE(comes()) << "enough for half an hour";
+    EXPECT_TRUE(Limits().CanProduceBubble(103, false, true));
 }
 
 TEST_F(Bubbles, TheAdBoxComesAfterTenMergesAndAWhile) {

@@ -1,5 +1,5 @@
 // The storage keeps props, in every way in which they come and go.
-#include "tables/storage/DTMergeLevelBag.h"
+#include "engine/base/Chance.h"
 #include "tables/storage/DTMergeStorageSpecialPage.h"
 #include "tests/merge/BoardTest.h"
 
@@ -143,5 +143,51 @@ TEST_F(StorageTest, AMergedGeneratorIsAsNew) {
     const PropSavedData& made = Model().GetPropsInBoxList()[0];
     EXPECT_EQ(made.GetData("ID") + " " + made.GetData("CMC") + " " + made.GetData("EMC"),
               "302 12 0");
+}
+
+// Two of a level are worth one of the next, so that merging changes no sum.
+int Worth(int id) {
+    return id / 100 == 1 ? 1 << (id % 10 - 1) : id * 1000;
+}
+
+TEST_F(StorageTest, NothingIsLostOrDoubledWhateverHappens) {
+    Model().SetStorageAutoMerge(true);
+    Model().SetOrderSingleWaveRewardIndexAndProgress(5, 0);
+    const auto total = [] {
+        int sum = 0;
+        for (const int id : Model().GetStorageIDList()) sum += Worth(id);
+        for (auto& text : Model().GetStorageSpecialPageSaveDataList())
+            if (!text.empty()) sum += Worth(301);
+        return sum;
+    };
+    const auto reverse = [] {
+        std::vector<InfoForSortStorage> slots;
+        for (auto& slot : Model().GetPropsInBoxList()) slots.push_back({.savedData = slot});
+        std::ranges::reverse(slots);
+        Model().SetAllStorageData(slots);
+    };
+    Chance::Seed(5);
+    int expected = 0;
+    for (int move = 0; move < 3000; ++move) {
+        const int kind = Chance::Range(0, 100);
+        const int slot = Chance::Range(0, Model().GetStorageCapacity());
+        const auto ids = Model().GetStorageIDList();
+        if (kind < 50 && Model().GetStorageRecentNum() < Model().GetStorageCapacity()) {
+            const int id = std::vector{101, 101, 102, 201, 301}[kind / 10];
+            Store(id);
+            expected += Worth(id);
+        } else if (kind < 80 && slot < std::ssize(ids)) {
+            GameManager::PlayerData->RemovePropFromStorage(slot);
+            expected -= Worth(ids[static_cast<std::size_t>(slot)]);
+        } else if (kind < 90) {
+            reverse();
+        } else if (kind < 98) {
+            Model().GetStorageSaveDataList();
+        } else {
+            Frame();
+            Begin();
+        }
+        ASSERT_EQ(total(), expected) << "after move " << move;
+    }
 }
 }  // namespace

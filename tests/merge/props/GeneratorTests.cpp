@@ -206,6 +206,56 @@ TEST_F(Generators, APropComesBackWhenAnotherBoardOpensOverIt) {
     for (Square* square : Board().GetSquares().All()) EXPECT_FALSE(square->IsReserved());
 }
 
+struct BatteryProp : ::Prop {};
+
+TEST_F(Generators, ABatteryIsEmptiedOnce) {
+    props.mergePropData.push_back(Prop(331, 33, 1, PropType::Battery_25));
+    props.mergePropData.push_back(Prop(332, 33, 2, PropType::Battery_25));
+    Add(331, 1, "").ConversionPropString = "2|331|1";
+    Add(332, 1, "").ConversionPropString = "2|331|1";
+    Begin();
+    Scene::Register<BatteryProp>();
+    SetEnergy(10);
+    const Ref<PropLogic> small = PutReady(331, 0, 0);
+    for (int tap = 0; tap < 2; ++tap) small->OnClick();
+    // Neither is lost or doubled when the game ends now.
+    EXPECT_EQ(Energy(), 10);
+    Settle();
+    EXPECT_EQ(Energy(), 60);
+    EXPECT_EQ(Text(), "");
+    PutReady(332, 0, 0)->OnClick();
+    Settle();
+    EXPECT_EQ(Energy(), 110);
+    EXPECT_EQ(Text(), "331 at 0,0");
+}
+
+// ---- Melted down
+
+struct BoardScreenOfTest : UIForm, IMainBoardForm {};
+
+TEST_F(Generators, AMaterialGoesToTheGeneratorStorage) {
+    for (int level : {3, 4})
+        props.mergePropData.push_back(Prop(300 + level, 3, level, PropType::Generator_2));
+    Begin();
+    DTMergePropMergeData routes;
+    auto& ovens = routes.propMergeData.emplace_back();
+    ovens.ID = 3, ovens.IndexForGenerator = 1;
+    SetTable(routes);
+    MergeModel::Instance().Data.useNewGeneratorStorageData = true;
+    Scene::Register<BoardScreenOfTest>();
+    const Ref<PropLogic> oven = PutReady(301, 0, 0);
+    ASSERT_TRUE(oven->isGeneratorStorageMaterial);
+    oven->OnClick();
+    EXPECT_TRUE(oven);  // the map is shown
+    GameManager::UI->ShowUIForm<BoardScreenOfTest>();
+    Frame();
+    Frame();
+    oven->OnClick();
+    EXPECT_FALSE(oven);
+    EXPECT_EQ(MergeModel::Instance().GetVisibleGeneratorStorage(true).at(0).lv1Num, 1);
+    EXPECT_EQ(MergeModel::Instance().GetSavedPropDistributedMap(), "");
+}
+
 // ---- By itself
 
 TEST_F(Generators, ABushFillsTheSquaresAroundItAndThenTakesTaps) {

@@ -51,8 +51,8 @@ TEST_F(Popups, EnergyBecomesDearerWithEachPurchaseOfTheDay) {
         auto& menu = Screens::Open<MergeNoEnergyMenu>(game, true);
         EXPECT_EQ(menu.buyWithDiaPriceText->GetText(),
                   std::to_string(MergeNoEnergyMenu::GetDiaPrice(i)));
-        menu.another_LowerBuyWithDiaButton->Press();
-        menu.another_LowerBuyWithDiaButton->Press();
+        menu.lowerBuyWithDiaButton->Press();
+        menu.lowerBuyWithDiaButton->Press();
         game.Pass(5);
         paid.push_back(std::exchange(diamonds, Player().GetDiamondNum()) -
                        Player().GetDiamondNum());
@@ -65,7 +65,7 @@ TEST_F(Popups, WithoutDiamondsNoEnergyIsSold) {
     ASSERT_TRUE(Player().UseDiamond(Player().GetDiamondNum() - 9));
     const int energy = Player().GetEnergy();
     auto& menu = Screens::Open<MergeNoEnergyMenu>(game, true);
-    menu.another_LowerBuyWithDiaButton->Press();
+    menu.lowerBuyWithDiaButton->Press();
     game.Pass(3);
     EXPECT_EQ(Player().GetDiamondNum(), 9);
     EXPECT_EQ(Player().GetEnergy(), energy);

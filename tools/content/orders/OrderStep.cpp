@@ -13,15 +13,6 @@ namespace content {
 
 namespace {
 
-struct OrderRow : MergeTaskData {
-    std::vector<int> after;
-    FIELDS_AFTER(OrderRow, MergeTaskData, after)
-};
-struct OrderSheet {
-    std::vector<OrderRow> orders;
-    FIELDS(OrderSheet, orders)
-};
-
 void CheckReach(const DTMergeTaskGraph& graph, const std::string& file, Report& report) {
     std::set<int> reached;
     std::size_t before = 0;
@@ -63,7 +54,7 @@ OrderLine ReadOrderLine(const std::string& file, const std::string& sheet, int o
 
 void CompileOrders(Compiler& compiler) {
     constexpr int OrdersPerChunk = 50;
-    const fs::path file = compiler.Source() / "orders/MainLine.csv";
+    const fs::path file = compiler.Source() / MainLineFile;
     if (!fs::exists(file)) return;
     const int errors = compiler.Errors().Errors();
     const OrderLine line =

@@ -13,8 +13,21 @@
 
 namespace content {
 
+// Within the source folder.
+inline constexpr const char* MainLineFile = "orders/MainLine.csv";
+
 class Compiler;
 void CompileOrders(Compiler& compiler);
+
+// A line of the sheet: an order, and what must be done before it.
+struct OrderRow : MergeTaskData {
+    std::vector<int> after;
+    FIELDS_AFTER(OrderRow, MergeTaskData, after)
+};
+struct OrderSheet {
+    std::vector<OrderRow> orders;
+    FIELDS(OrderSheet, orders)
+};
 
 struct OrderLine {
     DTMergeTaskGraph graph;

@@ -81,6 +81,10 @@ void CompilePictures(Compiler& compiler) {
     for (const auto& file : recipes) {
         ReadArt(compiler.NameOf(file), ReadWhole(file), book, report);
     }
+    for (const auto& [name, atlas] : book)
+        for (const SpriteRecipe& sprite : atlas.sprites)
+            compiler.Offers().pictures.insert(atlas.isPicture ? name
+                                                              : name + "[" + sprite.name + "]");
 
     IconLibrary icons(compiler.Package("@iconify-json/fluent-emoji") / "icons.json");
     if (!icons.IsInstalled()) {

@@ -28,9 +28,10 @@ std::vector<Sound> ReadAll(Compiler& compiler) {
             from.Add(recipe.head).Add(recipe.text).Add(std::to_string(recipe.raise));
             for (const std::string& name : recipe.names) from.Add(name);
             auto names = recipe.names;
-            sounds.push_back({std::move(names), from, [recipe = std::move(recipe), &report] {
-                                  return RenderSound(recipe, report);
-                              }, true});
+            sounds.push_back(
+                {std::move(names), from,
+                 [recipe = std::move(recipe), &report] { return RenderSound(recipe, report); },
+                 true});
         }
     }
     for (const auto& file : compiler.Files("sound", ".music")) {
@@ -67,6 +68,7 @@ void CompileSounds(Compiler& compiler) {
     std::map<std::string, int> seen;
     for (const Sound& sound : sounds) {
         for (const std::string& name : sound.names) {
+            compiler.Offers().sounds.insert(name);
             if (++seen[name] == 2)
                 compiler.Errors().Error({name, 0, {}}, "two sounds have this name");
         }

@@ -86,13 +86,6 @@ bool HoldsRows(const Field& field) {
     return field.type->kind == ValueKind::List && field.type->element().kind == ValueKind::Record;
 }
 
-std::vector<SheetText> SheetsOf(const Compiler& compiler, const std::string& table) {
-    std::vector<SheetText> sheets;
-    for (const fs::path& file : compiler.Files("tables/" + table, ".csv"))
-        sheets.push_back({compiler.NameOf(file), file.stem().string(), ReadWhole(file)});
-    return sheets;
-}
-
 void CheckFolders(const Compiler& compiler, Report& report) {
     const fs::path folder = compiler.Source() / "tables";
     if (!fs::is_directory(folder)) return;
@@ -107,6 +100,13 @@ void CheckFolders(const Compiler& compiler, Report& report) {
 }
 
 }  // namespace
+
+std::vector<SheetText> SheetsOf(const Compiler& compiler, const std::string& table) {
+    std::vector<SheetText> sheets;
+    for (const fs::path& file : compiler.Files("tables/" + table, ".csv"))
+        sheets.push_back({compiler.NameOf(file), file.stem().string(), ReadWhole(file)});
+    return sheets;
+}
 
 std::string CompileTable(const TableKind& kind, const std::vector<SheetText>& sheets,
                          Report& report) {

@@ -19,6 +19,7 @@ struct SheetText {
     std::string name;  // the table's member that it fills
     std::string text;
 };
+std::vector<SheetText> SheetsOf(const Compiler& compiler, const std::string& table);
 // The table's record in its binary form.
 std::string CompileTable(const TableKind& kind, const std::vector<SheetText>& sheets,
                          Report& report);

@@ -126,6 +126,7 @@ void CompileTexts(Compiler& compiler) {
     const auto found = languages.find(Language::English);
     const Texts english = found == languages.end() ? Texts() : found->second;
     CheckLayouts(compiler, english);
+    for (auto& [term, line] : english) compiler.Offers().terms.insert(term);
 
     std::map<std::string, LanguageSourceData> assets;
     for (auto& [language, texts] : languages) {

@@ -6,6 +6,7 @@
 #include "framework/events/GameEvents.h"
 #include "framework/steps/TaskComponent.h"
 #include "player/PlayerDataComponent.h"
+#include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/fronts/AdsFront.h"
 #include "player/fronts/BehaviourRecords.h"
 #include "player/rewards/RewardManager.h"
@@ -133,11 +134,12 @@ void MergeNoEnergyMenu::ShowPrices() {
 }
 
 void MergeNoEnergyMenu::RefreshTaskPass() {
-    const TaskPassFront& pass = TaskPassFront::Get();
-    const bool isBought = pass.GetTaskPassHasPurchaseBP();
-    const bool hasSuper = pass.GetPeriodID() == 0 || pass.GetPeriodID() >= FirstSuperPassPeriod;
-    const bool hasBetter = hasSuper ? !pass.GetTaskPassHasPurchaseSuperBP() : !isBought;
-    const bool isOffered = pass.IsOpen() && hasBetter;
+    const PlayerTaskPassData& pass = PlayerBehaviorModel::Instance().Data.TaskPassData;
+    const bool isBought = pass.hasPurchaseBP;
+    const bool hasSuper =
+        pass.taskPassPeriodID == 0 || pass.taskPassPeriodID >= FirstSuperPassPeriod;
+    const bool hasBetter = hasSuper ? !pass.hasPurchaseSuperBP : !isBought;
+    const bool isOffered = pass.isOpen && hasBetter;
     jumpToTaskPassRoot->SetActive(isOffered);
     bgTrans->SetPosition(
         (isOffered ? bgTrans_JumpToTaskRootExist : bgTrans_JumpToTaskRootNotExist)->GetPosition());

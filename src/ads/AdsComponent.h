@@ -1,0 +1,59 @@
+// GameManager::Ads: rewarded ads.
+//
+//   if (!GameManager::Ads->ShowRewardedAd("CookingSkip")) ...say that none is there yet...
+//
+// How an ad ended comes as RewardAdEarnedRewardEventArgs with the same text, to everybody who
+// listens. The reward is paid in any case: also when the ad was closed early or could not be shown.
+//
+// Whether there are ads at all is decided at the start, by the device, the player's experiment and
+// the player's consent. Sources: AdsComponent.cpp (showing), AdsStart.cpp (consent and client).
+#pragma once
+
+#include <memory>
+#include <optional>
+#include <string>
+
+#include "ads/RewardAdUnit.h"
+#include "framework/core/GameManager.h"
+
+struct ServiceAnswer;
+
+class AdsComponent : public GameFrameworkComponent {
+public:
+    // Begins what is not begun yet; called again whenever the map is made ready.
+    void RequestAds();
+    bool IsInitComplete() const { return isInitComplete; }
+
+    bool CheckRewardedAdIsLoaded() const;
+    bool ShowRewardedAd(const std::string& rewardType);
+
+    // In dollars, what the last ad earned and what the next one may: -1 while unknown, -2 when
+    // there is no such kind of ad on this device, -3 before the start.
+    double GetRewardedAdUnitPrice() const { return PriceOf(Kind::Reward).last; }
+    double GetNextRVPrice() const { return PriceOf(Kind::Reward).next; }
+    double GetNativeRewardedAdUnitPrice() const { return PriceOf(Kind::NativeReward).last; }
+    double GetNextNativeRVPrice() const { return PriceOf(Kind::NativeReward).next; }
+
+    void TakeSlot() override { GameManager::Take(GameManager::Ads, this); }
+    void EachFrame() override;
+
+private:
+    using Kind = RewardAdUnit::Kind;
+    struct Price {
+        double last, next;
+    };
+    Price PriceOf(Kind kind) const;
+
+    // The one kind of ad that suits this device; none for some devices and players.
+    static std::optional<Kind> ResolveKind();
+    void OnConsentUpdated(const ServiceAnswer& answer);
+    void OnConsentFormClosed(const ServiceAnswer& answer);
+    void StartClient();
+    void OnClientStarted(const ServiceAnswer& answer);
+    void Complete();
+
+    bool isInit = false;
+    bool isInitComplete = false;
+    std::unique_ptr<RewardAdUnit> unit;
+    float untilFirstLoad = 0;
+};

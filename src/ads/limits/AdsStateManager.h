@@ -1,0 +1,19 @@
+// Where ads are offered to the player, by the row of the player's ad state.
+#pragma once
+
+struct AdsStateRVLimitInfo;
+
+namespace AdsStateManager {
+const AdsStateRVLimitInfo& GetAdsStateRVLimitInfo();
+// The row's numbers count too, in place of the usual limits.
+bool IfAdsStateNeedsToOverrideRVLimit();
+
+bool AllowShopArea1BuyWithAds();
+bool AllowDailySignInAds();
+bool AllowAdsActivity();
+bool AllowDecorationStarChest();
+bool AllowTaskPassProgressChest();
+
+bool CanGetFreeBubble();
+void RecordGetFreeBubbleOne();
+}  // namespace AdsStateManager

@@ -1,0 +1,82 @@
+// What props are given for: orders, the shop, the storage's special page.
+#include "../orders/OrderStep.h"
+#include "References.h"
+#include "merge/orders/DTMergeLevelRecipe.h"
+#include "merge/orders/DTMergeTaskData.h"
+#include "tables/items/DTShopNormalBar.h"
+#include "tables/items/DTShopRandomGoods.h"
+#include "tables/storage/DTMergeStorageSpecialPage.h"
+
+namespace content {
+
+namespace {
+
+void CheckOrder(const MergeTaskData& order, const References& known,
+                const DTMergeLevelRecipe& recipes, const Place& place) {
+    for (auto& [text, column] : {std::pair(&order.RecipeIDString, "RecipeIDString"),
+                                 std::pair(&order.RecipeIDString_Alter, "RecipeIDString_Alter")})
+        for (auto& [id, count] : known.Pairs(*text, place, column))
+            if (std::ranges::find(recipes.mergeLevelRecipeData, id, &MergeLevelRecipeData::ID) ==
+                recipes.mergeLevelRecipeData.end())
+                known.Error(place, column, "there is no recipe " + std::to_string(id));
+    if (order.RecipeIDString.empty())
+        known.Error(place, "RecipeIDString", "an order asks for something");
+    known.Items(order.RewardString, place, "RewardString");
+    known.Items(order.RewardString_Alter, place, "RewardString_Alter");
+    known.Items(order.RewardString_251208, place, "RewardString_251208");
+}
+
+void CheckOrders(Compiler& compiler, const References& known) {
+    const TableSheets<DTMergeLevelRecipe> recipes(compiler);
+    recipes.Each("mergeLevelRecipeData", recipes->mergeLevelRecipeData,
+                 [&](const MergeLevelRecipeData& row, const Place& place) {
+                     known.Items(row.Deliverables, place, "Deliverables");
+                     known.Items(row.reward, place, "reward");
+                 });
+
+    const auto check = [&](const MergeTaskData& order, const Place& place) {
+        CheckOrder(order, known, *recipes, place);
+    };
+    const TableSheets<DTMergeTaskDataOverrider> others(compiler);
+    others.Each("mergeTaskData", others->mergeTaskData, check);
+    const std::filesystem::path file = compiler.Source() / MainLineFile;
+    if (!std::filesystem::exists(file)) return;
+    const TableSheets<OrderSheet> mainLine({{compiler.NameOf(file), "orders", ReadWhole(file)}});
+    mainLine.Each("orders", mainLine->orders, check);
+}
+
+}  // namespace
+
+void CheckTrade(Compiler& compiler, const References& known) {
+    CheckOrders(compiler, known);
+
+    const TableSheets<DTShopNormalBar> offers(compiler);
+    offers.Each("shopNormalBarData", offers->shopNormalBarData,
+                [&](const ShopNormalBarData& row, const Place& place) {
+                    known.Items(row.reward, place, "reward");
+                    if (known.Pairs(row.price, place, "price").empty())
+                        known.Error(place, "price", "an offer has a price");
+                });
+    const TableSheets<DTShopRandomGoods> goods(compiler);
+    goods.Each("ShopRandomGoods", goods->ShopRandomGoods,
+               [&](const ShopRandomGoodsData& row, const Place& place) {
+                   known.Prop(row.goodsID, place, "goodsID");
+                   if (row.id != row.goodsID)
+                       known.Error(place, "id", "it must be the prop's own number");
+               });
+
+    const TableSheets<DTMergeStorageSpecialPage> page(compiler);
+    page.Each("mergeStorageSpecialPageData", page->mergeStorageSpecialPageData,
+              [&](const MergeStorageSpecialPageData& slot, const Place& place) {
+                  known.Prop(slot.propID, place, "propID");
+                  if (!page->GetPropRecycleConfig(slot.propID))
+                      known.Error(place, "propID", "propRecycleConfig says nothing of it");
+              });
+    page.Each("propRecycleConfig", page->propRecycleConfig,
+              [&](const PropRecycleConfig& rule, const Place& place) {
+                  for (auto& [id, pays] : known.Pairs(rule.recycleConfig, place, "recycleConfig"))
+                      known.Prop(id, place, "recycleConfig");
+              });
+}
+
+}  // namespace content
