@@ -10,6 +10,7 @@
 // belong to a seasonal one-plus-two pack.
 #include "player/rewards/CreditEffects.h"
 
+#include "cards/CardCollectionModel.h"
 #include "engine/base/Numbers.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
@@ -95,6 +96,12 @@ void CreditTaskPass(Reward key, Source, bool) {
         Player().SetTaskPassHasPurchaseSuperBP(true);
     GameManager::Event->Fire(TaskPassEventArgs{TaskPassEventType::TaskPassTaskStateChange});
 }
+
+// A joker for cards of star 5 is one for any card.
+void CreditJokers(Reward jokers, Source, bool) {
+    const int star = jokers.itemID == 5 ? 6 : jokers.itemID;
+    for (int i = 0; i < jokers.itemNum; ++i) CardCollectionModel::Instance().AddJokerCard(star);
+}
 }  // namespace
 
 const std::vector<CreditEffect>& CreditEffects() {
@@ -122,6 +129,11 @@ const std::vector<CreditEffect>& CreditEffects() {
          CreditTaskPass},
         {"ads event key", [](Reward item) { return item.IsIAPKey() && item.IsAdsActivityKey(); },
          [](Reward, Source, bool) { PlayerBehaviorModel::Instance().AddAdsActivityClaimChance(); }},
+        // One pack, whatever the count.
+        {"pack with promised cards",
+         [](Reward item) { return item.IsIAPKey() && item.IsGuaranteeCardPackToken(); },
+         [](Reward, Source, bool) { CardCollectionModel::Instance().AddGuaranteeCardPackToken(); }},
+        {"jokers", [](Reward item) { return item.IsJokerCard(); }, CreditJokers},
     };
     return effects;
 }

@@ -9,6 +9,7 @@
 #include "ads/AdsComponent.h"
 #include "ads/AdsModel.h"
 #include "ads/limits/AdsStateModel.h"
+#include "cards/CardCollectionModel.h"
 #include "framework/assets/DynamicAtlasManager.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/startup/StartReports.h"
@@ -39,6 +40,10 @@ const Hooks<PendingWorks&>& MapPreparations() {
         {"schedules",
          [](PendingWorks&) {
              ActivityScheduleUnifiedTableFix::TryFixBatch1AfterUnifiedScheduleTable();
+         }},
+        {"cards",
+         [](PendingWorks&) {
+             CardCollectionModel::Instance().RepairCurrentActivityCardDictionary();
          }},
     };
     return preparations;

@@ -2,6 +2,7 @@
 // names the class here: ModelKind::Of<AdsModel>() in place of ModelKind::Of<AdsModel>().
 #include "ads/AdsModel.h"
 #include "ads/limits/AdsStateModel.h"
+#include "cards/CardCollectionModel.h"
 #include "merge/board/MergeModel.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/items/ItemModel.h"
@@ -34,7 +35,7 @@ const std::vector<ModelKind>& AllModels() {
         ModelKind::Missing("EndlessTreasureModel", "EndlessTreasureData"),
         ModelKind::Missing("MailModel"),
         ModelKind::Missing("EnergyChallengeModel"),
-        ModelKind::Missing("CardCollectionModel"),
+        ModelKind::Of<CardCollectionModel>(),
         ModelKind::Missing("RockPartyModel", "RockPartyData"),
         ModelKind::Missing("ClimbingPackModel", "ClimbingPackData"),
         ModelKind::Missing("MergeMastersModel"),

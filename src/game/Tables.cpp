@@ -1,6 +1,10 @@
 // The tables of the game, in the order in which they are read at the start. A feature that reads
 // one names its class here: TableKind::Of<DTMail>() in place of TableKind::Empty("DTMail").
 #include "ads/limits/DTAdsState.h"
+#include "cards/tables/DTCardCollectionSchedule.h"
+#include "cards/tables/DTCardConfig.h"
+#include "cards/tables/DTCardExchangeConfigV2.h"
+#include "cards/tables/DTCardPackConfig.h"
 #include "framework/screens/DTLoadingTipsData.h"
 #include "merge/orders/DTMergeLevelRecipe.h"
 #include "merge/orders/DTMergeTaskData.h"
@@ -87,13 +91,13 @@ const std::vector<TableKind>& AllTables() {
         TableKind::Empty("DTEndlessTreasure"),
         TableKind::Empty("DTMail"),
         TableKind::Empty("DTEnergyChallenge"),
-        TableKind::Empty("DTCardCollectionSchedule"),
-        TableKind::Empty("DTCardCollectionGroupConfig"),
-        TableKind::Empty("DTCardPackConfig"),
-        TableKind::Empty("DTCardConfig"),
-        TableKind::Empty("DTCardPackProgress"),
-        TableKind::Empty("DTCardExchangeConfigV2"),
-        TableKind::Empty("DTCardGuarantedConfig"),
+        TableKind::Of<DTCardCollectionSchedule>(),
+        TableKind::Of<DTCardCollectionGroupConfig>(),
+        TableKind::Of<DTCardPackConfig>(),
+        TableKind::Of<DTCardConfig>(),
+        TableKind::Of<DTCardPackProgress>(),
+        TableKind::Of<DTCardExchangeConfigV2>(),
+        TableKind::Of<DTCardGuarantedConfig>(),
         TableKind::Empty("DTRockPartySchedule"),
         TableKind::Empty("DTRockPartyRewardPool"),
         TableKind::Empty("DTClimbingPackSchedule"),

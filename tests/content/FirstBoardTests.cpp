@@ -22,12 +22,9 @@ struct FirstBoard : PropTest {
     content::TableSheets<T> Table() const {
         return content::TableSheets<T>(compiler);
     }
-    // Out of the reward area a prop flies to its like, or to the lowest of its chain.
-    std::pair<int, int> Drop(int propId, int like) {
-        PropList company;
-        for (auto& prop : Board().GetAllProps())
-            if (prop->propId == like) company.push_back(prop);
-        const Square& square = *Board().FindNearestToAllSamePropID(company);
+    // Where a prop lands that comes out of the reward area.
+    std::pair<int, int> Drop(int propId) {
+        const Square& square = *Board().FindABetterPropGenerateSquare(nullptr, propId);
         PutReady(propId, square.row, square.col);
         return {square.row, square.col};
     }
@@ -41,8 +38,8 @@ struct FirstBoard : PropTest {
 }  // namespace
 
 TEST_F(FirstBoard, FourMergesMakeTheFirstBreadBasket) {
-    EXPECT_EQ(Drop(101551, 101552), std::pair(4, 3));
-    EXPECT_EQ(Drop(101551, 101551), std::pair(3, 3));
+    EXPECT_EQ(Drop(101551), std::pair(4, 3));
+    EXPECT_EQ(Drop(101551), std::pair(3, 3));
     Merge({3, 3}, {4, 3});
     Merge({4, 3}, {5, 3});
     Merge({5, 3}, {5, 4});
@@ -63,7 +60,7 @@ TEST_F(FirstBoard, FourMergesMakeTheFirstBreadBasket) {
 }
 
 TEST_F(FirstBoard, TheGardenBucketNeedsOneMoreGlove) {
-    const auto glove = Drop(100001, 100001);
+    const auto glove = Drop(100001);
     Merge(glove, {3, 5});
     Merge({3, 5}, {3, 6});
     Merge({3, 6}, {4, 6});

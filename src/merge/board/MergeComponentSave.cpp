@@ -1,4 +1,5 @@
 // The boards' texts: writing, reading, and the first board of a new player.
+#include "ads/AdsModel.h"
 #include "engine/base/Guard.h"
 #include "engine/scene/Transform.h"
 #include "framework/core/Log.h"
@@ -151,6 +152,7 @@ void MergeComponent::SeedMainBoard() {
     }
     MergeModel::Instance().InitWaitingPropIdList();
     GameManager::Event->Fire(AdditionalPropAddEventArgs{true, "Init"});
+    AdsModel::Instance().SetEverRecordFirstCharge(false);  // of a new player it will be told
     SavePropDistributedMap();
 }
 

@@ -1,5 +1,5 @@
-// Turns the weights of a generator's outputs into the order in which it gives them: each as often as
-// its weight says, spread evenly, and still a surprise.
+// Turns the weights of a generator's outputs into the order in which it gives them: each as often
+// as its weight says, spread evenly, and still a surprise.
 //
 //   BalancedCycleGenerator::Generate({5, 3, 2});     e.g. 1 3 1 2 1   2 1 3 2 1
 //

@@ -1,7 +1,8 @@
 // A prop flies onto another one to be used there: a key into its chest, an ingredient into its pot.
 //
 //   PropFlight::Start(key, chest, GlobalMaskReason::KeyFly,
-//                     [](PropLogic& key, PropLogic& chest) { chest.TryOpenChestWithKey(key, true); });
+//                     [](PropLogic& key, PropLogic& chest) { chest.TryOpenChestWithKey(key, true);
+//                     });
 #pragma once
 
 #include "engine/base/Action.h"

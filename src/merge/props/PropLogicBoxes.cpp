@@ -5,7 +5,7 @@
 #include "merge/board/BoardHooks.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/fronts/BoardGuide.h"
-#include "merge/fronts/Ingredients.h"
+#include "merge/inventory/PropsIngrediantManager.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/views/effects/BoardEffects.h"
@@ -26,7 +26,7 @@ using Goods = std::vector<const DynamicBoxGoods*>;
 Goods DynamicBoxGoodsFilter(const Goods& goods) {
     SlotSet<int> ids;
     for (const DynamicBoxGoods* row : goods) ids.insert(row->goodsID);
-    const SlotSet<int> usable = Ingredients::Get().GetUsableProps(ids);
+    const SlotSet<int> usable = PropsIngrediantManager::Instance().GetUsableProps(ids);
     Goods kept;
     for (const DynamicBoxGoods* row : goods)
         if (usable.contains(row->goodsID)) kept.push_back(row);
@@ -38,7 +38,8 @@ int NextDropType(const PropLogic& box) {
     const std::vector<int> sequence = box.propGenerateData->GeneratePropSequenceList();
     const int taps = box.propGenerateData->MaxCapacity() - box.curManualCapacity;
     const bool isKnown = taps >= 0 && taps < static_cast<int>(sequence.size());
-    return isKnown ? sequence[static_cast<std::size_t>(taps)] : DTDynamicBoxGoods::FALLBACK_DROP_TYPE;
+    return isKnown ? sequence[static_cast<std::size_t>(taps)]
+                   : DTDynamicBoxGoods::FALLBACK_DROP_TYPE;
 }
 }  // namespace
 

@@ -9,8 +9,8 @@
 #include "merge/board/MergeComponent.h"
 #include "merge/board/MergeModel.h"
 #include "merge/fronts/BoardGuide.h"
-#include "merge/fronts/Ingredients.h"
 #include "merge/fronts/MultiEnergy.h"
+#include "merge/inventory/PropsIngrediantManager.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
 #include "merge/props/views/DefaultProp.h"
@@ -97,7 +97,8 @@ void CheckRestorationPotionGuide(int formerPropId, PropLogic& made) {
     constexpr auto& Triggers = GameConfig::specialType3PropToTriggerRestorePotion;
     if (std::ranges::find(Triggers, formerPropId) == Triggers.end() ||
         GameManager::PlayerData->GetTargetGuideIsFinished(static_cast<int>(Step)) ||
-        Ingredients::Get().CheckSpecialType3PropTriggerRestorationPotionGuide(made.propId))
+        PropsIngrediantManager::Instance().CheckSpecialType3PropTriggerRestorationPotionGuide(
+            made.propId))
         return;
     BoardGuide::Get().CheckAndShow(Step, &made);
 }

@@ -115,8 +115,8 @@ bool PropLogic::TapKey() {
 // True when something on the board takes it.
 bool PropLogic::FlyToLock() {
     for (auto& prop : GameManager::Merge->GetAllProps()) {
-        if (!prop || (!prop->TryOpenChestWithKey(*this, false) &&
-                      !prop->TryActivateDog(*this, false)))
+        if (!prop ||
+            (!prop->TryOpenChestWithKey(*this, false) && !prop->TryActivateDog(*this, false)))
             continue;
         PropFlight::Start(*this, *prop, GlobalMaskReason::KeyFly,
                           [](PropLogic& key, PropLogic& lock) {

@@ -99,10 +99,10 @@ bool PropLogic::UseByTap() {
             TapBox(&PropLogic::InternalGenerateNextDynamicBoxProp);
             return true;
         case PropType::ChooseOnFromThreePack_18:
-            GameManager::UI->ShowUIFormWithGlobalMask(
-                propId == BubbleManager::ADSBOX_BUBBLE_PROPID ? "ChooseOneFromFivePackMenu"
-                                                              : "ChooseOneFromThreePackMenu",
-                {}, {}, Ref<PropLogic>(this));
+            GameManager::UI->ShowUIFormWithGlobalMask(propId == BubbleManager::ADSBOX_BUBBLE_PROPID
+                                                          ? "ChooseOneFromFivePackMenu"
+                                                          : "ChooseOneFromThreePackMenu",
+                                                      {}, {}, Ref<PropLogic>(this));
             return true;
         case PropType::Battery_25:
             TapBattery();
@@ -128,8 +128,8 @@ bool PropLogic::TapGenerator() {
     const int step = BoardGuide::Get().CurrentStep();
     if (std::ranges::find(StepsWithoutTaps, step) != std::end(StepsWithoutTaps)) return false;
 
-    const bool gives =
-        (propGenerateData && curManualCapacity >= 1) || extraManualCapacity >= 1 || isFeverModeTarget;
+    const bool gives = (propGenerateData && curManualCapacity >= 1) || extraManualCapacity >= 1 ||
+                       isFeverModeTarget;
     if (!gives) {
         if (propGenerateData && curManualCapacity == 0) ShowThatItIsEmpty();
         return true;

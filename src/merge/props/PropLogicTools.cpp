@@ -134,11 +134,12 @@ bool PropLogic::TryUseScissorProp(PropLogic& tool) {
         return false;
     }
     GameManager::UI->ShowUIFormWithGlobalMask(
-        "ScissorsConfirmMenu", On(&tool,
-                                  [scissors = &tool, newPropId](UIForm& form) {
-                                      if (auto* menu = dynamic_cast<IScissorsForm*>(&form))
-                                          menu->SetScissorPropLogic(*scissors, newPropId);
-                                  }),
+        "ScissorsConfirmMenu",
+        On(&tool,
+           [scissors = &tool, newPropId](UIForm& form) {
+               if (auto* menu = dynamic_cast<IScissorsForm*>(&form))
+                   menu->SetScissorPropLogic(*scissors, newPropId);
+           }),
         {}, Ref<PropLogic>(this));
     return true;
 }

@@ -70,7 +70,9 @@ PropMerge::PropMerge(PropLogic& underneath, PropLogic& dragged, int newPropId, i
 
 void PropMerge::Finish() const {
     MergeComponent& boards = *GameManager::Merge;
-    if (!underneath || !dragged || !square || boards.RecentType != board) return GiveUp();
+    if (!underneath || !dragged || !square || underneath->GetSquare() != square.Get() ||
+        boards.RecentType != board)
+        return GiveUp();
 
     QueueHooks();
     MergeBubble bubble(newPropId);
@@ -84,7 +86,7 @@ void PropMerge::Finish() const {
     if (made) Tell(*made);
 }
 
-// One of them left, or another board lies above: the others are what they were.
+// One of them left, the board was sorted, or another one lies above: who is left is what it was.
 void PropMerge::GiveUp() const {
     for (auto& prop : {underneath, dragged}) {
         if (!prop) continue;
@@ -131,11 +133,7 @@ void PropMerge::Inherit(PropLogic& made) const {
 void PropMerge::Tell(PropLogic& made) const {
     const Ref<PropLogic> living = &made;
     const MergePropData& row = *made.propData;
-    PropsManager* input = PropsManager::Instance.Get();
-    if (input) {
-        input->SetSelectedProp(&made);
-        input->ShowSelectedBox(square->GetTransform().GetPosition());
-    }
+    made.Select();
     PropLogic::TriggerMergeOccurAround(*square);
     GameManager::Merge->SavePropDistributedMap();
     GameManager::Event->Fire(ChessboardLayoutChangeEventArgs{});

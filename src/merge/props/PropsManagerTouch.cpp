@@ -139,6 +139,7 @@ void PropsManager::OnInputDown() {
 // Where the press began; nobody is asked.
 void PropsManager::PutBack() {
     SetHoveredReceiver(nullptr);
+    HoverOver(nullptr);
     const Ref<PropLogic> held = std::exchange(curGrabProp, nullptr);
     if (held && touch->isDragging) held->OnDragEnd(nullptr);
 }

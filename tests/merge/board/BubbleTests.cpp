@@ -41,7 +41,7 @@ TEST_F(Bubbles, ComeByChanceForWhatOrdersLack) {
     CurrentOrders::Install<WantedBread>();
     WantedBread::Instance().Want(2);
     const auto comes = [] { return Limits().CanProduceBubble(103, false, false); };
-    for (const auto [paid, expected] : {std::pair(9, false), {10, true}, {19, true}, {20, false}}) {
+    for (const auto& [paid, expected] : {std::pair(9, false), {10, true}, {19, true}, {20, false}}) {
         Model().Data.recentBubblePurchases[0] = 0;
         Model().RecordBubblePurchase(paid);
         EXPECT_EQ(comes(), expected) << paid;
@@ -53,7 +53,7 @@ TEST_F(Bubbles, ComeByChanceForWhatOrdersLack) {
 
     for (int i = 0; i < 2; ++i) {
         EXPECT_TRUE(comes());
-        Limits().RecordBubbleGenrated();
+        Limits().RecordBubbleGenerated();
     }
     EXPECT_FALSE(comes()) << "two in ten seconds are enough";
     EXPECT_FALSE(Limits().CanProduceBubble(103, false, true));

@@ -38,7 +38,8 @@ TEST(BalancedCycle, KeepsItsPromisesForAnyWeights) {
 TEST(BalancedCycle, GivesEachPartItsShare) {
     const auto order = BalancedCycleGenerator::Generate({5, 3, 2});
     const auto middle = order.begin() + 5;
-    for (const Counts& half : {CountItems(order.begin(), middle, 3), CountItems(middle, order.end(), 3)}) {
+    for (const Counts& half :
+         {CountItems(order.begin(), middle, 3), CountItems(middle, order.end(), 3)}) {
         EXPECT_EQ(half[2], 1);
         EXPECT_EQ(half[0] + half[1], 4);
         EXPECT_GE(half[0], 2);

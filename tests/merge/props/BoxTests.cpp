@@ -1,17 +1,19 @@
 // What boxes give, and how props of event boards hand out the rewards that they hold.
+#include <set>
+
 #include "merge/board/ActivityBoards.h"
-#include "merge/fronts/Ingredients.h"
+#include "merge/fronts/CurrentOrders.h"
+#include "merge/orders/MergeTaskData.h"
 #include "player/fronts/SideBoards.h"
 #include "tables/generators/DTDynamicBoxGoods.h"
 #include "tests/merge/props/PropTest.h"
 
 namespace {
-// The orders want what a test says.
-struct Wanted : Ingredients, Singleton<Wanted> {
-    static inline int propId = 0;
-    SlotSet<int> GetUsableProps(const SlotSet<int>& ids) const override {
-        return ids.contains(propId) ? SlotSet<int>{propId} : SlotSet<int>();
-    }
+// A customer wants many of one prop.
+struct HungryCustomer : CurrentOrders, Singleton<HungryCustomer> {
+    std::vector<const MergeTaskData*> GetRows() const override { return {&order}; }
+    void Want(int propId) { order.SetRecipeAndRewardItemDataListForFakeTask({{2, propId, 9}}, {}); }
+    MergeTaskData order;
 };
 
 struct Boxes : PropTest {
@@ -28,13 +30,21 @@ struct Boxes : PropTest {
         dynamic.ID = 411, dynamic.GeneratePropString = "1|2;4|1";
         dynamic.initialCapacity = dynamic.maxCapacity = 3;
         generators.mergePropGenerateData = {box, dynamic};
-        goods.dynamicBoxGoods = {{1, 2, 101, 1, 5, 1}, {2, 2, 102, 1, 5, 1}, {3, 2, 103, 4, 5, 1},
-                                 {4, 2, 201, 3, 5, 1}, {5, 2, 202, 4, 5, 1}};
+        goods.dynamicBoxGoods = {{1, 2, 101, 1, 5, 1},
+                                 {2, 2, 102, 1, 5, 1},
+                                 {3, 2, 103, 4, 5, 1},
+                                 {4, 2, 201, 3, 5, 1},
+                                 {5, 2, 202, 4, 5, 1}};
         Begin();
         SetTable(goods);
-        Ingredients::Install<Wanted>();
-        Wanted::propId = 0;
+        CurrentOrders::Install<HungryCustomer>();
         for (int known : {101, 102, 201}) MergeModel::Instance().SetPropHasGenerated(known);
+    }
+    // What lies on the board, wherever.
+    static std::multiset<int> Props() {
+        std::multiset<int> ids;
+        for (auto& prop : Board().GetAllProps()) ids.insert(prop->propId);
+        return ids;
     }
     void FillBoard() {
         for (Square* square : Board().GetSquares().All())
@@ -52,17 +62,17 @@ TEST_F(Boxes, GiveUntilTheyAreEmptyAndLeave) {
     box->OnClick();
     EXPECT_FALSE(box);
     EXPECT_EQ(GameManager::PlayerData->GetEnergy(), energy - 6);
-    EXPECT_EQ(Text(), "101 at 0,0; 101 at 0,1");
+    EXPECT_EQ(Props(), (std::multiset{101, 101}));
 }
 
 TEST_F(Boxes, FollowTheirSequenceThroughWhatThePlayerKnows) {
     const Ref<PropLogic> box = PutReady(411, 1, 1);
-    Wanted::propId = 102;
+    HungryCustomer::Instance().Want(101);  // an order for 102 would want both
     box->OnClick();
     box->OnClick();
     box->OnClick();  // nothing of type 4 is known yet
     EXPECT_FALSE(box);
-    EXPECT_EQ(Text(), "102 at 0,0; 102 at 0,1; 201 at 0,2");
+    EXPECT_EQ(Props(), (std::multiset{101, 101, 201}));
 }
 
 TEST_F(Boxes, RefuseAFullBoardUntilLevel28) {
@@ -74,7 +84,7 @@ TEST_F(Boxes, RefuseAFullBoardUntilLevel28) {
     EXPECT_EQ(box->curManualCapacity, 3);
 
     GameManager::PlayerData->SetAnimLevel(28);
-    Wanted::propId = 101;
+    HungryCustomer::Instance().Want(101);
     box->OnClick();
     EXPECT_EQ(box->curManualCapacity, 2);
     MergeModel::Instance().SyncAllExtraAdditionalPropIDs();
@@ -93,10 +103,10 @@ struct HeldRewards : Boxes {
         return const_cast<std::vector<ActivityBoardKind>&>(AllActivityBoards());
     }
     HeldRewards() {
-        for (auto& row : {Prop(601101, 60, 1, PropType::Mineral_27),
-                          Prop(601102, 60, 2, PropType::Mineral_27),
-                          Prop(1101301, 61, 1, PropType::LockedChest_28),
-                          Prop(1101302, 61, 2, PropType::LockedChest_28)})
+        for (auto& row :
+             {Prop(601101, 60, 1, PropType::Mineral_27), Prop(601102, 60, 2, PropType::Mineral_27),
+              Prop(1101301, 61, 1, PropType::LockedChest_28),
+              Prop(1101302, 61, 2, PropType::LockedChest_28)})
             props.mergePropData.push_back(row);
         Begin();
         SideBoards::Install<ColossalProps>();

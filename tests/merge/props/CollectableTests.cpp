@@ -28,19 +28,19 @@ struct Collectables : PropTest {
     }
     Collectables() {
         using enum PropType;
-        for (auto& row : {Prop(Coins, 70, 1, CollectaleProp_9), Prop(Energy, 71, 1, CollectaleProp_9),
-                          Prop(Nothing, 72, 1, CollectaleProp_9),
-                          Prop(Cherry, 3107, 1, CollectaleProp_9),
-                          Prop(Cherries, 3107, 2, CollectaleProp_9),
-                          Prop(Token, 73, 1, CollectaleProp_9), Prop(Butter, 74, 1, Convertable_33),
-                          Prop(Bowl, 75, 1, Converter_32)})
+        for (auto& row :
+             {Prop(Coins, 70, 1, CollectaleProp_9), Prop(Energy, 71, 1, CollectaleProp_9),
+              Prop(Nothing, 72, 1, CollectaleProp_9), Prop(Cherry, 3107, 1, CollectaleProp_9),
+              Prop(Cherries, 3107, 2, CollectaleProp_9), Prop(Token, 73, 1, CollectaleProp_9),
+              Prop(Butter, 74, 1, Convertable_33), Prop(Bowl, 75, 1, Converter_32)})
             props.mergePropData.push_back(row);
         props.mergePropData.back().customString = std::to_string(Butter);
         Begin();
         Scene::Register<ActivityPreCollectConfirmMenu, PromptBox_Info>();
         DTMergeLevelGoodsCollect contents;
-        contents.levelGoodsCollectData = {{Coins, 1002, 21}, {Energy, 1004, 3}, {Cherry, 1002, 5},
-                                          {Cherries, 1002, 9}, {Token, 6201, 10}, {Butter, 6201, 2}};
+        contents.levelGoodsCollectData = {{Coins, 1002, 21}, {Energy, 1004, 3},
+                                          {Cherry, 1002, 5}, {Cherries, 1002, 9},
+                                          {Token, 6201, 10}, {Butter, 6201, 2}};
         SetTable(contents);
         heard = "";
     }

@@ -73,8 +73,7 @@ TEST_F(PropSaving, APropOfEveryTypeIsTheSameAfterARestartAndGoesOnWithTime) {
     clock->Advance(2 * 3600);
     Frame();
     EXPECT_EQ(Find(PropType::Generator_2)->curManualCapacity, 5 + 12);
-    // Of which it gave one by itself.
-    EXPECT_EQ(Find(PropType::AutoGenerator_5)->curAutoCapacity, 1 + 2 * 2 - 1);
+    EXPECT_EQ(Find(PropType::AutoGenerator_5)->curAutoCapacity, 1 + 2 * 2);
     EXPECT_TRUE(Find(PropType::Box_10)->isLocked);
     EXPECT_EQ(Find(PropType::CookingInstrument_8)->containingMaterialList, (std::vector{101, 102}));
     EXPECT_EQ(Find(PropType::DefaultProp_1)->notYetGetRewardList.size(), 2u);

@@ -24,8 +24,8 @@ struct WildCardConfirmMenu : UIForm {
         UIForm::OnShow(shown, data);
         const auto* param = data.As<WildCardConfirmMenuParam>();
         if (param)
-            asked += Format("lift {0} to {1}", Name(param->targetPropLogicCache),
-                            param->newPropIDCache);
+            asked +=
+                Format("lift {0} to {1}", Name(param->targetPropLogicCache), param->newPropIDCache);
     }
 };
 struct RestorationPotionConfirmMenu : UIForm {
@@ -36,7 +36,7 @@ struct RestorationPotionConfirmMenu : UIForm {
     }
 };
 
-enum Tool { Uses = 901, UsesForOthers, Scissors, WildCard, Potion, Camera, Accelerator };
+enum Tool { Uses = 901, UsesForOthers, Scissors, WildCard, Potion, Camera, Accelerator, Hourglass };
 
 struct Tools : PropTest {
     Tools() {
@@ -56,7 +56,8 @@ struct Tools : PropTest {
         Begin();
         Scene::Register<ScissorsConfirmMenu, WildCardConfirmMenu, RestorationPotionConfirmMenu>();
         DTMergeLevelGoodsCollect strengths;
-        strengths.levelGoodsCollectData = {{Uses, 0, 8}, {UsesForOthers, 7, 8}, {Accelerator, 0, 600}};
+        strengths.levelGoodsCollectData = {
+            {Uses, 0, 8}, {UsesForOthers, 7, 8}, {Accelerator, 0, 600}, {Hourglass, 0, 600}};
         SetTable(strengths);
         DTLevelItemEffect effects;
         effects.levelItemEffectData = {{101, 0, 0, 1}, {102, 0, 0, 2}};
@@ -149,6 +150,17 @@ TEST_F(Tools, GeneratorsGetUsesAndLoseTheirWait) {
     EXPECT_EQ(oven->curManualCapacity, 2);
 }
 
+TEST_F(Tools, AnHourglassReachesTheWholeBoard) {
+    const Ref<PropLogic> oven = PutReady(301, 2, 2), bread = PutReady(101, 0, 0);
+    oven->curManualCapacity = 0;
+    EXPECT_FALSE(bread->ApplyHourglassFromOffBoard(999));
+    EXPECT_TRUE(bread->ApplyHourglassFromOffBoard(Hourglass));
+    EXPECT_TRUE(GameManager::UI->GlobalMaskPanelIsShown());
+    Settle();
+    EXPECT_FALSE(GameManager::UI->GlobalMaskPanelIsShown());
+    EXPECT_EQ(oven->curManualCapacity, 2);
+}
+
 TEST_F(Tools, TwoPairsOfScissorsCutAsOftenAsBothDid) {
     const Ref<PropLogic> one = PutReady(Scissors, 0, 0), other = PutReady(Scissors, 0, 1);
     one->extraManualCapacity = 2;
@@ -226,7 +238,8 @@ TEST_F(Keys, ForSeveralChestsWorkOnTheColossalBoardAlone) {
     EXPECT_FALSE(PutReady(Chest, 0, 1)->TryOpenChestWithKey(*PutReady(ManyKey, 0, 0), false));
     GoTo(MergeComponentType::ColossalBoard_10);
     for (int chest : {Chest, OtherChest})
-        EXPECT_TRUE(PutReady(chest, 1, chest % 2)->TryOpenChestWithKey(*PutReady(ManyKey, 2, 2), true));
+        EXPECT_TRUE(
+            PutReady(chest, 1, chest % 2)->TryOpenChestWithKey(*PutReady(ManyKey, 2, 2), true));
 }
 
 TEST_F(Keys, FlyToWhatTheyOpenWhenTheyAreTapped) {

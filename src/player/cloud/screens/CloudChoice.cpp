@@ -76,10 +76,10 @@ void FirebaseServiceUtil::UseCloudCopy(const Json::Object& document) {
     if (!Restore(document)) return UIExtension::ShowWeakHint("Settings.Data sync failed!");
     SaveToServiceInOneDoc([](bool success) { SaveSuccessAction(success); });
     GameManager::Process->UnregisterAll();
-    if (auto* map = CurrentMap()) map->BackToLaunch();
     GameManager::UI->HideUIForm("MapSettingMenuPanel");
     GameManager::UI->RefreshUIByFirebaseLogin();
     GameManager::Event->Fire(CommonEventType::RefreshUIBySyncData);
+    if (auto* map = CurrentMap()) map->BackToLaunch();
 }
 
 void FirebaseServiceUtil::ShowForceUpdate() {

@@ -166,8 +166,8 @@ int CollectFlights::ScoreIconCount(int points) {
 
 void CollectFlights::FlyShares(const MergeItemData& item, Vector2 from) {
     constexpr float Spread = 0.08f, Interval = 0.07f;
-    const auto kind = std::ranges::find_if(
-        Currencies, [&](const Currency& each) { return (item.*each.fits)(); });
+    const auto kind =
+        std::ranges::find_if(Currencies, [&](const Currency& each) { return (item.*each.fits)(); });
     const ReceiverRef common =
         kind == std::end(Currencies) ? ReceiverOf(ReceiverType::Common) : ReceiverRef();
     float delay = 0;

@@ -144,9 +144,8 @@ bool CollectableProp::IsTakenByConverter() {
     const ActivityBoardKind* event = FindActivityBoard(board);
     if (!event || !event->isOver || !event->isOver()) return false;
     for (auto& prop : GameManager::Merge->GetAllProps()) {
-        if (!propLogic->isMaxLevel || !prop ||
-            prop->propData->propType != PropType::Converter_32 || prop->IsImmovable() ||
-            prop->IsPetrified() || !prop->propData->Names(propLogic->propId))
+        if (!propLogic->isMaxLevel || !prop || prop->propData->propType != PropType::Converter_32 ||
+            prop->IsImmovable() || prop->IsPetrified() || !prop->propData->Names(propLogic->propId))
             continue;
         PropFlight::Start(
             *propLogic, *prop, GlobalMaskReason::WishActivityBoardConvertableAutoFly,
@@ -162,12 +161,13 @@ bool CollectableProp::IsTakenByConverter() {
 void CollectableProp::Collect() {
     const Ref<PropLogic> prop = propLogic;
     const MergeItemData item = *itemToCollect;
-    const auto kind = std::ranges::find_if(
-        Kinds, [&](const Kind& each) { return (item.*each.fits)(); });
+    const auto kind =
+        std::ranges::find_if(Kinds, [&](const Kind& each) { return (item.*each.fits)(); });
     if (kind != std::end(Kinds)) kind->credit({item, *prop, GetTransform().GetPosition()});
     for (auto* unit :
          CustomContentBehaviourCollection::Instance().GetActiveBehaviours<MergeBarUnitBehaviour>())
-        Safely("an order-bar unit", [&] { unit->OnGetRewardFromMainBoard(item, image->GetTransform()); });
+        Safely("an order-bar unit",
+               [&] { unit->OnGetRewardFromMainBoard(item, image->GetTransform()); });
 
     const ActivityBoardKind* event = FindActivityBoard(GameManager::Merge->RecentType);
     if (event && event->rewardCollected && item.itemNum >= 1) event->rewardCollected(prop->propId);

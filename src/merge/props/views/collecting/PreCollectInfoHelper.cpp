@@ -47,8 +47,7 @@ const LevelGoodsCollectData* PreCollectInfoHelper::ContentsOf(const PropLogic& p
 void PreCollectInfoHelper::OnPropsManagerInit() {
     GameManager::Event->Subscribe<SelectedPropChangeEventArgs>(
         On(this, &PreCollectInfoHelper::Refresh));
-    GameManager::Event->Subscribe<DragStartEventArgs>(
-        On(this, &PreCollectInfoHelper::OnDragStart));
+    GameManager::Event->Subscribe<DragStartEventArgs>(On(this, &PreCollectInfoHelper::OnDragStart));
     if (boundInput.Get() != PropsManager::Instance.Get()) Release();
     Refresh();
 }
@@ -128,8 +127,8 @@ void PreCollectInfoHelper::Fill(PropLogic& prop) {
     const LevelGoodsCollectData& contents = *ContentsOf(prop);
     box->ApplyCollectData(contents.itemId, contents.amount);
     box->BindInfoButton(On(this, &PreCollectInfoHelper::OnInfoButtonClicked));
-    const Component& place = prop.GetSquare() ? static_cast<const Component&>(*prop.GetSquare())
-                                              : *prop.GetProp();
+    const Component& place =
+        prop.GetSquare() ? static_cast<const Component&>(*prop.GetSquare()) : *prop.GetProp();
     box->ShowPromptBox(place.GetTransform().GetPosition());
     displayedProp = &prop;
 }
