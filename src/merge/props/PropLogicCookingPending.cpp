@@ -1,18 +1,32 @@
-// Plain answers, as if no prop did anything.
+// Plain answers: instruments cook what they hold, and no prop does anything.
+#include "framework/core/Log.h"
+#include "framework/core/TimeUtil.h"
 #include "merge/props/PropLogic.h"
+#include "tables/cooking/DTMergeLevelGoodsCooking.h"
+#include "tables/props/DTMergePropData.h"
 
 void PropLogic::CalculateAvailableMaterialListAndRecentEffectiveRecipe() {}
 bool PropLogic::IsCookingOrCookingFinished() const {
-    return false;
+    return propData && propData->IsCookingInstrument() && startCookingTimeStampInSeconds > 0;
 }
 bool PropLogic::CookingIsFinished() const {
-    return false;
+    return IsCookingOrCookingFinished() && recentEffectiveRecipe && GetRestCookingTime() <= 0;
 }
 int PropLogic::GetNeedCookingTime(int goodsID) const {
-    return 0;
+    constexpr int Usual = 60;
+    if (instrumentRecipeToTimeDic) {
+        const auto found = instrumentRecipeToTimeDic->find(goodsID);
+        if (found != instrumentRecipeToTimeDic->end()) return found->second;
+    }
+    Log::Error("Cannot find Recipe {0}", goodsID);
+    return Usual;
 }
 double PropLogic::GetRestCookingTime() const {
-    return 0;
+    if (!IsCookingOrCookingFinished() || !recentEffectiveRecipe) return 0;
+    const std::int64_t passed =
+        TimeUtil::GetRecentTimeStampInSeconds() - startCookingTimeStampInSeconds;
+    return std::max(
+        0.0, static_cast<double>(GetNeedCookingTime(recentEffectiveRecipe->goodsID) - passed));
 }
 bool PropLogic::CanStorePropAsFirstMaterial(int materialPropId) const {
     return false;
