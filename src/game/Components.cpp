@@ -57,10 +57,6 @@ void RegisterComponents() {
     RegisterBars();
     RegisterEffects();
     RegisterRewards();
-    Scene::Register<GeneralMapTopEntrance, StatueFocusHelper>();
-    Scene::Register<CollectionAreaBase, CollectionSlotBase>();
-    Scene::Register<Square, SquareBoarderArea, SelectedBox, ChestBoardGenerator, MergeChessBoard,
-                    PropsManager, LevelLockMark>();
     Scene::Register<GeneralMapTopEntrance>();
     Scene::Register<StatueFocusHelper>();
     Scene::Register<CollectionAreaBase>();

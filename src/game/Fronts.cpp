@@ -7,8 +7,6 @@
 #include "framework/core/Singleton.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/MergeModel.h"
-#include "merge/inventory/PropsIngrediantManager.h"
-#include "player/cloud/FirebaseServiceUtil.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/cloud/FirebaseServiceUtil.h"
 #include "player/fronts/AdsFront.h"
@@ -83,7 +81,6 @@ void InstallFronts() {
     BoardRecords::Install<MergeModel>();
     CloudSaveFront::Install<FirebaseServiceUtil>();
     DailyGoods::Install<BoardGoods>();
-    Ingredients::Install<PropsIngrediantManager>();
     ItemLooks::Install<ItemTableLooks>();
     TableChoices::Install<TableExperiments>();
     RewardFront::Install<RewardManager>();

@@ -81,7 +81,7 @@ bool BubbleManager::CanProduceBubble(int propID, bool mustDropBubble, bool force
 
 void BubbleManager::RecordBubbleGenerated() {
     bubbleBefore = std::exchange(lastBubble, TimeUtil::GetRecentTimeStampInSeconds());
-    Records().RecordBubbleGenrated();
+    Records().RecordBubbleGenerated();
     RunHooks(QuestCounters(), TaskPassTaskType::BubbleSpawn_11, 1);
 }
 

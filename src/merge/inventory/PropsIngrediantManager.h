@@ -15,13 +15,12 @@
 
 #include "engine/base/SlotMap.h"
 #include "framework/core/Singleton.h"
-#include "merge/fronts/Ingredients.h"
 #include "merge/inventory/PropGraph.h"
 
 struct MergeItemData;
 struct MergeTaskData;
 
-class PropsIngrediantManager : public Ingredients, public Singleton<PropsIngrediantManager> {
+class PropsIngrediantManager : public Singleton<PropsIngrediantManager> {
 public:
     using PropCounts = SlotMap<int, int>;  // by prop id
 
@@ -52,7 +51,7 @@ public:
     // Those of a pool that help with an order.
     SlotSet<int> PickTaskUsefulPropID(const SlotSet<int>& pool) const;
     // Whether the orders want more of a prop's route than the player has of the prop.
-    bool CheckSpecialType3PropTriggerRestorationPotionGuide(int propID) const override;
+    bool CheckSpecialType3PropTriggerRestorationPotionGuide(int propID) const;
 
     // Key props come out of generators, or turn into others. Whether the orders still lack this
     // one, as of the first question in a frame.
@@ -62,7 +61,7 @@ public:
     std::optional<PropGraph> GetCurrentPropGraph() const;
     std::optional<PropGraph> GetCurrentPropGraph(const Holdings& holdings) const;
     // Those that are short.
-    SlotSet<int> GetUsableProps(const SlotSet<int>& props) const override;
+    SlotSet<int> GetUsableProps(const SlotSet<int>& props) const;
 
     // ---- Bubbles: for each prop that orders call for, how many merges may bring. Both fill a map
     // anew.

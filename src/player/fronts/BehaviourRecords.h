@@ -48,7 +48,7 @@ public:
     // Bubbles on the board: those of the present half hour, coins that burst ones left in the
     // present hour, and those had for an ad today.
     virtual int GetBubbleCountSinceFirstBubbleSpawn() { return 0; }
-    virtual void RecordBubbleGenrated() {}
+    virtual void RecordBubbleGenerated() {}
     virtual int GetCoinCountSinceFirstCoin() { return 0; }
     virtual void RecordCoinCreatedFromBubble() {}
     virtual int GetTodayBubbleAdsBuyNum() const { return 0; }

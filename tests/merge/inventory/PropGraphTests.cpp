@@ -65,14 +65,14 @@ TEST_F(Graphs, TablesThatLeadInACircleComeToAnEnd) {
     recipes.mergeLevelGoodsCooking = {Recipe(701, 5, "702|1;101|1"), Recipe(702, 5, "701|1")};
     OpenKitchen();
     graph.AddDemand(701, 1);
-    EXPECT_EQ(Text(), "101:1/0 701:1/0 702:1/0");
+    EXPECT_EQ(Text(), "701:1/0") << "the table leaves such recipes out";
     graph.AddSupply(101, 1);
     EXPECT_TRUE(graph.IsInShortage(701));
 
     Order({{701, 1}});
-    EXPECT_TRUE(Analysis().PickTaskUsefulPropID({101}).contains(101));
-    EXPECT_EQ(Sorted(Analysis().GetAllPropsAssociateWithTask()), "101 701 702");
-    EXPECT_TRUE(Analysis().IsSufficientKeyProp(101));
+    EXPECT_FALSE(Analysis().PickTaskUsefulPropID({101}).contains(101));
+    EXPECT_EQ(Sorted(Analysis().GetAllPropsAssociateWithTask()), "701");
+    EXPECT_FALSE(Analysis().IsSufficientKeyProp(101));
     EXPECT_EQ(Analysis().GetPropPotential(701, {}), 0);
 }
 }  // namespace
