@@ -4,6 +4,7 @@
 // race, seasonal packs, seven-day challenge, small board, task pass, mail, amusement park.
 #include "framework/core/GameManager.h"
 #include "merge/board/MergeComponent.h"
+#include "merge/orders/MergeTaskComponent.h"
 #include "player/PlayerDataComponent.h"
 #include "player/PlayerHooks.h"
 #include "player/energy/MergeEnergyComponent.h"
@@ -13,6 +14,7 @@
 
 const Hooks<>& AfterSaveLoaded() {
     static const Hooks<> handlers = {
+        {"MergeTaskComponent", [] { GameManager::MergeTask->Initialize(); }},
         {"MergeEnergyComponent", [] { GameManager::MergeEnergy->Initialize(); }},
         {"LocalizationComponent",
          [] {

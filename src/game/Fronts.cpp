@@ -7,6 +7,8 @@
 #include "framework/core/Singleton.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/MergeModel.h"
+#include "merge/orders/OrderWaves.h"
+#include "merge/orders/PlayerOrders.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/cloud/FirebaseServiceUtil.h"
 #include "player/fronts/AdsFront.h"
@@ -80,8 +82,11 @@ void InstallFronts() {
     BehaviourRecords::Install<PlayerBehaviorModel>();
     BoardRecords::Install<MergeModel>();
     CloudSaveFront::Install<FirebaseServiceUtil>();
+    CurrentOrders::Install<PlayerOrders>();
     DailyGoods::Install<BoardGoods>();
     ItemLooks::Install<ItemTableLooks>();
+    OrderProgress::Install<PlayerOrders>();
+    OrderWaveChecks::Install<OrderWaves>();
     TableChoices::Install<TableExperiments>();
     RewardFront::Install<RewardManager>();
 }

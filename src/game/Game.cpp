@@ -19,6 +19,7 @@
 #include "game/Components.h"
 #include "game/Fronts.h"
 #include "merge/board/MergeComponent.h"
+#include "merge/orders/MergeTaskComponent.h"
 #include "player/PlayerDataComponent.h"
 #include "player/energy/MergeEnergyComponent.h"
 #include "player/energy/MergePlayerDataComponent.h"
@@ -49,17 +50,29 @@ void Game::Start(Begin at) {
     InstallFronts();
     RegisterComponents();
     ProcedureComponent::MakeProcedures = at == Begin::Splash ? &MakeProcedures : nullptr;
-    GameManager::Build({&KindOf<EventComponent>(),           &KindOf<TaskComponent>(),
-                        &KindOf<ProcessComponent>(),         &KindOf<GameUIComponent>(),
-                        &KindOf<DataTableComponent>(),       &KindOf<LocalizationComponent>(),
-                        &KindOf<ResourceComponent>(),        &KindOf<DownloadComponent>(),
-                        &KindOf<ObjectPoolComponent>(),      &KindOf<SoundComponent>(),
-                        &KindOf<SceneComponent>(),           &KindOf<FirebaseComponent>(),
-                        &KindOf<AppsFlyerComponent>(),       &KindOf<AdsComponent>(),
-                        &KindOf<NotificationComponent>(),    &KindOf<PlayerDataComponent>(),
-                        &KindOf<MergePlayerDataComponent>(), &KindOf<MergeEnergyComponent>(),
-                        &KindOf<MergeComponent>(),           &KindOf<ActivityComponent>(),
-                        &KindOf<InputComponent>(),           &KindOf<FsmComponent>(),
+    GameManager::Build({&KindOf<EventComponent>(),
+                        &KindOf<TaskComponent>(),
+                        &KindOf<ProcessComponent>(),
+                        &KindOf<GameUIComponent>(),
+                        &KindOf<DataTableComponent>(),
+                        &KindOf<LocalizationComponent>(),
+                        &KindOf<ResourceComponent>(),
+                        &KindOf<DownloadComponent>(),
+                        &KindOf<ObjectPoolComponent>(),
+                        &KindOf<SoundComponent>(),
+                        &KindOf<SceneComponent>(),
+                        &KindOf<FirebaseComponent>(),
+                        &KindOf<AppsFlyerComponent>(),
+                        &KindOf<AdsComponent>(),
+                        &KindOf<NotificationComponent>(),
+                        &KindOf<PlayerDataComponent>(),
+                        &KindOf<MergePlayerDataComponent>(),
+                        &KindOf<MergeEnergyComponent>(),
+                        &KindOf<MergeComponent>(),
+                        &KindOf<MergeTaskComponent>(),
+                        &KindOf<ActivityComponent>(),
+                        &KindOf<InputComponent>(),
+                        &KindOf<FsmComponent>(),
                         &KindOf<ProcedureComponent>()});
     if (at == Begin::Splash) return;
     GameManager::Localization->FollowPlayer();

@@ -4,6 +4,7 @@
 // After them: remote changes of tables, energy's rules, the experiment with orders, orders, energy.
 #include "ads/AdsComponent.h"
 #include "framework/startup/StartUpHooks.h"
+#include "merge/orders/MergeTaskComponent.h"
 #include "player/PlayerDataComponent.h"
 #include "player/energy/MergeEnergyComponent.h"
 #include "player/overrides/DataOverriderModel.h"
@@ -33,6 +34,7 @@ const Hooks<>& PreloadedHandlers() {
     static const Hooks<> handlers = {
         {"DataOverriderModel", [] { DataOverriderModel::Instance().TryOverrideData(); }},
         {"ABTestManager", [] { ABTestManager::InitABTestConfig_MergeTask_20261019(); }},
+        {"MergeTaskComponent", [] { GameManager::MergeTask->Initialize(); }},
         {"MergeEnergyComponent", [] { GameManager::MergeEnergy->Initialize(); }},
     };
     return handlers;

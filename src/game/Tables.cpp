@@ -8,6 +8,7 @@
 #include "framework/screens/DTLoadingTipsData.h"
 #include "merge/orders/DTMergeLevelRecipe.h"
 #include "merge/orders/DTMergeTaskData.h"
+#include "merge/orders/DTOrderWaveRewards.h"
 #include "player/behaviour/taskpass/DTTaskPassLevel.h"
 #include "player/behaviour/taskpass/DTTaskPassPeriod.h"
 #include "player/behaviour/taskpass/DTTaskPassQuestsPoolV2.h"
@@ -63,8 +64,8 @@ const std::vector<TableKind>& AllTables() {
         TableKind::Of<DTMergeLevelGoodsCooking>(),
         TableKind::Of<DTMergeLevelInstrumentMaking>(),
         TableKind::Of<DTShopRandomGoods>(),
-        TableKind::Empty("DTOrderSingleWaveReward"),
-        TableKind::Empty("DTOrderMultiWaveReward"),
+        TableKind::Of<DTOrderSingleWaveReward>(),
+        TableKind::Of<DTOrderMultiWaveReward>(),
         TableKind::Of<DTMergeLevelBag>(),
         TableKind::Of<DTMergeLevelGoodsCollect>(),
         TableKind::Of<DTUserPortrait>(),

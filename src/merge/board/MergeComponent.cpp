@@ -5,6 +5,7 @@
 #include "framework/core/Log.h"
 #include "merge/board/ChessBoard.h"
 #include "merge/board/MergeModel.h"
+#include "merge/orders/MergeTaskDataManager.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
 #include "player/saves/SaveDataUtil.h"
@@ -107,6 +108,8 @@ void MergeComponent::InitRemoteConfig() {
     if (std::exchange(hasInitRemoteConfig, true)) return;
     if (GetRemoteConfigValue_MainlineTask20250625() < 0)
         MergeModel::Instance().SetRemoteConfigValue_MainlineTask20250625(0);
+    if (GetRemoteConfigValue_MainlineTask20250625() > 1)
+        MergeTaskDataManager::Instance().Data().ClearRecipeAndRewardCache();
 }
 
 int MergeComponent::GetRemoteConfigValue_MainlineTask20250625() const {

@@ -22,6 +22,9 @@ class SideOrders : public Front<SideOrders> {
 public:
     // Every order that a round of the merge masters can have.
     virtual std::vector<SideOrder> MergeMastersOrders() const { return {}; }
+    // The open orders of the round, while one runs. They stand in for the main line.
+    virtual std::optional<std::vector<int>> MergeMastersRound() const { return std::nullopt; }
+    virtual void OnMergeMastersOrderFinished(int /*orderID*/) {}
     // The story order that the player has now.
     virtual std::optional<SideOrder> CurrentMurmelOrder() const { return std::nullopt; }
     // What the story's orders pay in all, from this one on.

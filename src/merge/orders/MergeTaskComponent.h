@@ -41,6 +41,16 @@ public:
     std::vector<int> DEBUG_SetMergeTaskIdToBeginingOfTargetSingleWaveIndex(int waveIndex);
 
 private:
+    void RestoreFromPlayerData();
+    void PreloadChunksFromProgress() const;
+    void RebuildAcceptableTaskSet();
+    bool IsCurrent(int id) const;
+    void OfferIfOpen(int id);
+    void Withdraw(int id);
+    void MarkFinished(int id);
+    void SaveCurrentMergeTaskIds() const;
+    void SaveFinishedMergeTaskIds() const;
+
     std::vector<int> currentMergeTaskIds;
     SlotSet<int> finishedMergeTaskIds;
     SlotSet<int> acceptableTaskIds;

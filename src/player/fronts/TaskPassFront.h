@@ -5,6 +5,7 @@
 
 class TaskPassFront : public Front<TaskPassFront> {
 public:
+    virtual bool CheckTaskPassShouldOpen() const { return false; }
     // Pays for quests that were finished and not claimed. Their lists are emptied afterwards.
     virtual void SettleUnclaimedDailyTaskPassScoreV2OnDailyRefresh() {}
     virtual void RefreshBonusPointChestRewardCache() {}  // the pass or its level changed

@@ -3,6 +3,7 @@
 #include "References.h"
 #include "merge/orders/DTMergeLevelRecipe.h"
 #include "merge/orders/DTMergeTaskData.h"
+#include "merge/orders/DTOrderWaveRewards.h"
 #include "tables/items/DTShopNormalBar.h"
 #include "tables/items/DTShopRandomGoods.h"
 #include "tables/storage/DTMergeStorageSpecialPage.h"
@@ -45,10 +46,26 @@ void CheckOrders(Compiler& compiler, const References& known) {
     mainLine.Each("orders", mainLine->orders, check);
 }
 
+void CheckWaves(Compiler& compiler, const References& known) {
+    const TableSheets<DTOrderSingleWaveReward> silver(compiler);
+    silver.Each("OrderSingleWaveReward", silver->waves,
+                [&](const OrderSingleWaveReward& wave, const Place& place) {
+                    known.Items(wave.reward, place, "reward");
+                    known.Items(wave.reward_251208, place, "reward_251208");
+                    if (wave.orderNum < 1) known.Error(place, "orderNum", "a wave has orders");
+                });
+    const TableSheets<DTOrderMultiWaveReward> gold(compiler);
+    gold.Each("OrderMultiWaveReward", gold->multiWaves,
+              [&](const OrderMultiWaveReward& row, const Place& place) {
+                  known.Items(row.reward, place, "reward");
+              });
+}
+
 }  // namespace
 
 void CheckTrade(Compiler& compiler, const References& known) {
     CheckOrders(compiler, known);
+    CheckWaves(compiler, known);
 
     const TableSheets<DTShopNormalBar> offers(compiler);
     offers.Each("shopNormalBarData", offers->shopNormalBarData,

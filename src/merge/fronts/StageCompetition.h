@@ -1,0 +1,13 @@
+// The race through order waves. Without the feature: no round runs.
+#pragma once
+
+#include "framework/core/Front.h"
+
+class StageCompetition : public Front<StageCompetition> {
+public:
+    virtual void UpdatePlayerRealPoint() {}
+    // True when it shows the player's jump. It goes on afterwards with
+    // OrderWaves::CheckOrderMultiWaveRewardAndTaskPassOpen.
+    virtual bool CheckNeedToPlayStageCompAnim(bool /*fromFinishTask*/) { return false; }
+    virtual bool CheckNeedToPlayStageCompAnimFromReissue() { return false; }
+};

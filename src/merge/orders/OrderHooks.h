@@ -1,0 +1,8 @@
+// What other features want to hear of orders. src/game/OrderHooks.cpp fills the lists in their
+// fixed order.
+#pragma once
+
+#include "framework/core/Hooks.h"
+
+const Hooks<int>& OrderFinishedHandlers();  // this order was served
+const Hooks<int>& WavePaidHandlers();       // this wave was paid, and the next one has begun

@@ -1,0 +1,182 @@
+#include "merge/orders/OrderWaves.h"
+
+#include "engine/frame/Device.h"
+#include "framework/events/EventComponent.h"
+#include "framework/steps/ProcessComponent.h"
+#include "framework/steps/TaskComponent.h"
+#include "merge/board/MergeModel.h"
+#include "merge/fronts/BoardGuide.h"
+#include "merge/fronts/FeverMode.h"
+#include "merge/fronts/StageCompetition.h"
+#include "merge/orders/DTOrderWaveRewards.h"
+#include "merge/orders/OrderHooks.h"
+#include "player/PlayerDataComponent.h"
+#include "player/fronts/TaskPassFront.h"
+#include "player/rewards/RewardManager.h"
+#include "services/remote/FirebaseComponent.h"
+#include "tables/DataTableComponent.h"
+#include "ui/GameUIComponent.h"
+
+namespace {
+constexpr int OrdersBeforeWaves = 21;
+constexpr int RatingPromptMark = 7000003;
+
+MergeModel& Model() {
+    return MergeModel::Instance();
+}
+void TellProgress() {
+    GameManager::Event->Fire(CommonEventType::OrderSingleWaveRewardProgressChanged);
+}
+void Record(const std::string& event, const Json::Object& parameters = {}) {
+    if (GameManager::Firebase) GameManager::Firebase->RecordMessageByEvent(event, parameters);
+}
+
+void ReportWave(int wave) {
+    Record("SingleWave_Completed", {{"SingleWaveNum", wave}});
+    Record(Format("SingleWave{0}_Reached", wave));
+    Model().RecordHighestGeneratorLevel();
+    const Json::Object stage{{"singlewave", wave},
+                             {"playerlevel", GameManager::PlayerData->GetLevel()}};
+    const FeverModeEnum fever = FeverMode::Get().RecentFeverMode();
+    if (fever == FeverModeEnum::InFeverMode) Record("CompleteSinglewave_InFeverMode", stage);
+    if (fever == FeverModeEnum::InFeverRelayMode)
+        Record("CompletedSinglewave_InFeverRelayMode", stage);
+}
+
+void AskForRatingOnce() {
+    PlayerDataComponent& player = *GameManager::PlayerData;
+    if (player.GetTargetGuideIsFinished(RatingPromptMark)) return;
+    player.SetTargetGuideFinished(RatingPromptMark);
+    if (Device::NetworkReachable()) GameManager::UI->ShowUIFormWithGlobalMask("EvaluationMenu");
+}
+
+void OpenWhatComesWith(int wave) {
+    if (wave == 3 && TaskPassFront::Get().CheckTaskPassShouldOpen())
+        GameManager::Event->Fire(CommonEventType::OnTaskPassOpen);
+    if (wave == 4) BoardGuide::Get().Finish(MergeGuideType::MergeGuide_37_0);
+    if (wave == 5) AskForRatingOnce();
+}
+
+void EndChecks(bool fromFinishTask) {
+    if (fromFinishTask) {
+        GameManager::Event->Fire(CommonEventType::StartMainBoardFinishTaskProcess);
+    } else {
+        GameManager::Process->EndProcess(ProcessType::Mainboard_SingleWave_Reissue);
+    }
+}
+
+void LowerSingleWaveMask() {
+    GameManager::UI->HideGlobalMaskPanel(GlobalMaskReason::CheckSingleWaveReward);
+}
+}  // namespace
+
+const OrderSingleWaveReward* OrderWaves::FindWave(int index) {
+    const auto* table = TableOf<DTOrderSingleWaveReward>();
+    return table ? table->GetOrderSingleWaveReward(index) : nullptr;
+}
+
+int OrderWaves::FirstListIndexOf(int index) {
+    int first = OrdersBeforeWaves;
+    for (int earlier = 1; earlier < index; ++earlier)
+        if (const OrderSingleWaveReward* wave = FindWave(earlier)) first += wave->orderNum;
+    return first;
+}
+
+void OrderWaves::InitOrderSingleWaveRewardProgress() {
+    Model().InitOrderSingleWaveRewardProgress();
+    TellProgress();
+}
+
+void OrderWaves::AddOrderSingleWaveRewardProgress() {
+    Model().SetOrderSingleWaveRewardIndexAndProgress(
+        Model().GetOrderSingleWaveRewardIndex(), Model().GetOrderSingleWaveRewardProgress() + 1);
+    TellProgress();
+}
+
+bool OrderWaves::PredictOrderSingleWaveReward() const {
+    const int index = Model().GetOrderSingleWaveRewardIndex();
+    const OrderSingleWaveReward* wave = index > 0 ? FindWave(index) : nullptr;
+    return wave && Model().GetOrderSingleWaveRewardProgress() >= wave->orderNum;
+}
+
+bool OrderWaves::CheckOrderSingleWaveReward(bool fromFinishTask) {
+    if (!PredictOrderSingleWaveReward()) {
+        if (fromFinishTask) EndChecks(true);
+        return false;
+    }
+    MergeModel& model = Model();
+    const int index = model.GetOrderSingleWaveRewardIndex();
+    const OrderSingleWaveReward& wave = *FindWave(index);
+    ReportWave(index);
+    RewardManager::Instance().AddNeedGetReward(wave.RewardItemDataList(), "SingleWaveReward");
+    // A save that never had this count derives it from the index, so it is asked before that moves.
+    model.GetOrderMultiWaveRewardProgress();
+    model.SetOrderSingleWaveRewardIndexAndProgress(
+        index + 1, model.GetOrderSingleWaveRewardProgress() - wave.orderNum);
+    model.AddOrderMultiWaveRewardProgress();
+    RunHooks(WavePaidHandlers(), index);
+    TellProgress();
+    BeginSilverDish(fromFinishTask);
+    return true;
+}
+
+void OrderWaves::BeginSilverDish(bool fromFinishTask) {
+    // Off the board the rewards, which are credited, wait for whatever panel comes next.
+    if (!GameManager::UI->GetUIForm("MergeMainBoard")) return LowerSingleWaveMask();
+    GameManager::Task->AddDelayTriggerTask(0,
+                                           On(this, [=, this] { ShowSilverDish(fromFinishTask); }));
+}
+
+void OrderWaves::ShowSilverDish(bool fromFinishTask) {
+    RewardManager::Instance().ShowNeedGetRewards(
+        RewardPanelType::SilverDishRewardPanel, false,
+        On(this, [=, this] { AfterSilverDish(fromFinishTask); }), {},
+        [] { LowerSingleWaveMask(); });
+}
+
+void OrderWaves::AfterSilverDish(bool fromFinishTask) {
+    mask.Raise(GlobalMaskReason::CheckSingleWaveReward);
+    GameManager::Task->AddDelayTriggerTask(
+        0.1f,
+        On(this,
+           [=, this] {
+               mask.Drop();
+               if (!StageCompetition::Get().CheckNeedToPlayStageCompAnim(fromFinishTask))
+                   CheckOrderMultiWaveRewardAndTaskPassOpen(fromFinishTask);
+           }),
+        true);
+}
+
+bool OrderWaves::CheckOrderMultiWaveRewardAndTaskPassOpen(bool fromFinishTask) {
+    if (Model().GetOrderMultiWaveRewardProgress() >= WavesOfAGoldDish) {
+        PayGoldDish(fromFinishTask);
+        return true;
+    }
+    OpenWhatComesWith(Model().GetOrderSingleWaveRewardIndex());
+    EndChecks(fromFinishTask);
+    return false;
+}
+
+void OrderWaves::PayGoldDish(bool fromFinishTask) {
+    Model().ResetOrderMultiWaveRewardProgress();
+    TellProgress();
+    const int number = Model().GetOrderSingleWaveRewardIndex() / WavesOfAGoldDish;
+    Record("MutiWave_Completed", {{"MutiWaveNum", number}});
+    RewardManager& rewards = RewardManager::Instance();
+    const auto* table = TableOf<DTOrderMultiWaveReward>();
+    if (const auto* row = table ? table->GetOrderMultiWaveReward(number) : nullptr)
+        rewards.AddNeedGetReward(row->RewardItemDataList(), "MultiWaveReward");
+    mask.Raise(GlobalMaskReason::CheckMultiWaveReward);
+    const bool isShown = rewards.ShowNeedGetRewards(RewardPanelType::GoldDishRewardPanel, false,
+                                                    On(this, [=] { EndChecks(fromFinishTask); }),
+                                                    {}, On(this, [this] { mask.Drop(); }));
+    if (!isShown) mask.Drop();
+}
+
+void OrderWaves::UpdatePlayerRealPoint() {
+    StageCompetition::Get().UpdatePlayerRealPoint();
+}
+
+bool OrderWaves::CheckNeedToPlayStageCompAnimFromReissue() {
+    return StageCompetition::Get().CheckNeedToPlayStageCompAnimFromReissue();
+}
