@@ -1,0 +1,208 @@
+// The order bar: the row above the main board that the player can scroll. From the left stand the
+// reward area, the units that features plug in (MergeBarUnitBehaviour), the cards of the current
+// orders, and previews of those to come. It is a form within the board's, and lives as long as that
+// is shown.
+//
+// The row is never laid out at once. Whoever changes something defers the work, and the bar does it
+// in a frame in which nothing moves: a refresh decides who stands where, a rebuild only computes
+// the places.
+//
+// Sources by chapter: MergeTopBar.cpp (life, units, events), MergeTopBarOrders.cpp (cards, claims),
+// MergeTopBarLayout.cpp, MergeTopBarScrolling.cpp, MergeTopBarSideUnits.cpp,
+// MergeTopBarRewards.cpp.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "merge/orders/units/MergeBarUnitLogic.h"
+#include "merge/ui/orderbar/MergeTopBarClaim.h"
+#include "player/items/MergeItemData.h"
+#include "tables/behaviours/Question.h"
+#include "ui/UIForm.h"
+#include "ui/flights/IItemFlyReceiver.h"
+
+class AdditionalPropUnit;
+class HorizontalGroup;
+class MergeTaskUnit;
+class MergeTaskUnitRewardFlyer;
+class MergeTopBarOrderMoveAnimation;
+class MergeTopBarScrollController;
+class NewDayShowcase;
+class OrderRewardPresentation;
+class Particles;
+class PropLogic;
+class ScrollView;
+class TaskFocusOperation;
+class UISingleItem;
+struct AdditionalPropAddEventArgs;
+struct CommonEventArgs;
+
+// The units that the bar knows by name.
+namespace BarUnits {
+inline constexpr const char* Order = "MergeTaskUnit";  // its id and its data: the order's id
+inline constexpr const char* Preview = "MergeTaskPreviewUnit";  // the same; 0 for an empty one
+inline constexpr const char* ComingSoon = "MergeTaskComingSoon";
+inline constexpr const char* RewardArea = "AdditionalPropUnit";
+inline constexpr const char* SingleWave = "OrderSingleWaveRewardUnit";
+inline constexpr const char* NewDecoration = "NewDecorationObjectUnit";
+inline constexpr const char* SevenDayChallenge = "SevenDayChallengeEntranceUnit";
+inline constexpr const char* StoryOrder = "MurmelTaskUnit";
+inline constexpr const char* Race = "RaceActivityV2EntranceUnit";
+inline constexpr const char* MergeMasters = "MergeMastersMergeTopBarUnit";
+inline constexpr const char* TaskPass = "TaskPassEntranceUnitV2";
+}  // namespace BarUnits
+
+// What a served order pays. The player owns all of it already.
+struct OrderRewards {
+    std::vector<MergeItemData> rewardList;
+    std::vector<MergeItemData> extraMIDList;  // the tokens of events
+    Ref<Transform> presentationRect;          // the card's container: they pop out there
+    bool routeGeneratorStorageRewards = false;
+    Action<> onAllFinalCollectStarted;  // all are on their last way: the card's place may close
+    Action<> onComplete;                // all have landed, and the row has scrolled back
+};
+
+class MergeTopBar : public UIForm, public IOrderBar, public IItemFlyReceiver {
+public:
+    using Units = std::vector<Ref<MergeBarUnitLogic>>;
+    using Scrolled = Action<bool>;  // whether the scroll was interrupted
+
+    Ref<ScrollView> scrollRect;
+    Ref<HorizontalGroup> content;  // the row; each unit's container is a child of it
+    Ref<Transform> rewardFlyerRoot;
+    Ref<Transform> topUIRoot;  // for what units show above the row and beyond its edges
+    // Where props land without a reward area, and when that is scrolled out of sight.
+    Ref<Transform> itemFlyReceiverGO, itemFlyReceiverLeftMostRef;
+    Ref<SceneObject> rewardStageTemplate;
+    Ref<Particles> firstLegRewardEffectTemplate, activityRewardHitEffectTemplate;
+    HAS_FIELDS
+
+    MergeTopBar();
+    ~MergeTopBar() override;
+    void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
+    void OnReveal() override;
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
+    void OnRelease() override;
+    bool CheckInitComplete() override;
+
+    // ---- Units
+
+    // At the end of the row. None when the unit has left again at once.
+    MergeBarUnitLogic* SpawnGameBarUnit(NewBarUnit wish);
+    void UnspawnGameBarUnit(MergeBarUnitLogic* unit);
+    MergeBarUnitLogic* GetGameBarUnit(std::string_view unitName) const;  // the first of that name
+    Units GetGameBarUnits(std::string_view unitName) const;              // the oldest first
+    IOrderBarUnit* SpawnContentUnit(const std::string& unitName) override;
+    IOrderBarUnit* GetContentUnit(const std::string& unitName) const override;
+
+    // ---- Orders
+
+    // Makes current all that may come now, once the tutorial has come so far. Answers their ids.
+    std::vector<int> AcceptMergeTasks();
+    // Gives a card to each current order that has none; answers whether there was one. With the
+    // second flag the row waits until all of them have appeared, and then scrolls to the first.
+    bool SpawnMergeTasks(bool skipAnim, bool scrollToSingleWaveUnitAfterSpawn);
+    // While only one order is left, those that follow it are shown.
+    void CheckMergeTaskPreviewUnitsSpawnOrUnspawn();
+    void UnSpawnAllMergeTaskPreviewUnits();
+    // The leftmost card, or the leftmost that fits.
+    using CardTest = Question<bool(const MergeBarUnitLogic&)>;
+    MergeBarUnitLogic* FindFirstTaskUnit(const CardTest& condition = {}) const;
+    MergeBarUnitLogic* FindTaskUnit(int taskId) const;
+    bool HasCanFinishTask() const { return canFinishTaskNum > 0; }  // at the last refresh
+
+    // ---- Claims: see MergeTopBarClaim.h
+
+    TaskClaim TryBeginTaskClaim(int taskId);  // none while another runs
+    bool TryAdvanceTaskClaim(const TaskClaim& claim, MergeTopBarClaimStage nextStage);
+    bool CompleteTaskClaim(const TaskClaim& claim);
+    bool CancelTaskClaim();
+    bool IsTaskClaimCurrent(const TaskClaim& claim) const;
+
+    // ---- Layout
+
+    void DeferRefreshLayout() { deferredRefreshLayout = true; }
+    void DeferRebuildLayout() { deferredRebuildLayout = true; }
+    // Holds both back, and the player's dragging too. Whoever sets it clears it.
+    bool GetDelayRefreshLayout() const { return delayRefreshLayout; }
+    void SetDelayRefreshLayout(bool on);
+    // Now, or as soon as nothing moves.
+    void RefreshLayout();
+    void RebuildLayout();
+
+    // ---- Scrolling. Each action is answered once, unless the board closes first.
+
+    void ScrollToLeftMost(Scrolled onComplete = {}, float seconds = 0.6f);
+    // Answers the card's container.
+    Transform* ScrollToFirstTaskUnit(const CardTest& condition = {});
+    // Anchor style 2: to the middle; 3: to the right edge; any other: near the left one.
+    void ScrollToSpecificGameBarUnit(const std::string& unitName, Action<> callback,
+                                     int anchorStyle, bool requiresLayoutReady = true);
+    void ScrollToSingleWaveRewardUnit(Action<> callback);
+    // Brings a card's container to the middle.
+    void ScrollToTaskBeforeClaim(Transform* target, Action<> callback);
+    // Closes the place of the served card, and comes back from an event's unit.
+    void ScrollBackToRemainingTask(bool movedToActivity, Transform* claimed, Scrolled onComplete);
+
+    // Once all has settled, moves the row until the order's card stands below a point of another
+    // screen, and holds it there until the operation is disposed. A new focus ends the one before.
+    using Focused = Action<MergeBarUnit*, bool>;  // the card, and whether it was interrupted
+    Ref<TaskFocusOperation> FocusTaskAfterOrderLayoutSettles(int taskId, Transform& focusPosition,
+                                                             Focused onComplete);
+    Ref<TaskFocusOperation> FocusStackedPackTask(int taskId, Transform& focusPosition,
+                                                 Focused onComplete);
+    // Brings the entrance of the task pass to the middle; answers what to point at, or none.
+    void FocusTaskPassForGuide(Question<bool()> isCurrent, Action<Transform*, bool> onComplete);
+    // After one more refresh, when nothing moves. False when the board is closed.
+    bool RunAfterTaskOrderLayoutSettles(Action<> action);
+
+    // ---- The reward area, and what others point at
+
+    AdditionalPropUnit* GetAdditionalPropUnit() const;  // none while nothing waits
+    Transform* GetAdditionalPropUnitTrans() const;
+    Transform* GetAdditionalPropUnitOffsetTrans() const;
+    void ExternalHideAdditionalPropUnitIfPossible();
+    Transform* GetNewDecorationUnitTrans() const;
+    Transform* GetSilverDishTrans() const;
+    Transform* GetTaskPassEntrancePropUnitTrans() const;
+    Transform* GetFirstTaskUnitClaimBtnTrans() const;
+    Transform* GetTaskUnitTaskTargetTrans(int targetTaskID) const;
+    // Offers the unit for a new decoration to the tutorial, as soon as it can be seen.
+    void DelayCheckGuide(SceneObject& target);
+
+    // ---- A new wave of orders
+
+    // While the wave's reward is shown the row does not scroll by itself.
+    void SetSilverDishRewardInProgress(bool inProgress);
+    // The reward's panel covers the board: the new cards take their places unseen. The next
+    // SpawnMergeTasks that waits for its cards lets them pop up.
+    void PrepareNewDayShowcaseUnderCover();
+
+    // ---- What flies while an order is served. It only shows: nothing is credited here.
+
+    // Holds the layout back, and ends an earlier presentation, whose actions then never run.
+    void ShowReward(OrderRewards rewards);
+    void CancelRewardPresentation();
+    // From the card's icon to the reward area.
+    void ShowPackReward(int taskID, UISingleItem& packItem, int packCount);
+    // A prop that the order takes, from the storage button or an instrument to a point of the
+    // world.
+    void ShowAcquiredFromStorageAnim(int propID, Vector2 destWorldPosition, Action<> callback);
+    void ShowAcquairedFromInstrument(PropLogic& instrument, int propID, Vector2 destWorldPosition,
+                                     Action<> callback);
+    // Sparks on a unit, ready to be played.
+    Particles& CreateActivityRewardHitEffect(Transform& target) const;
+
+    // Props and card packs land on the reward area.
+    ::ReceiverType ReceiverType() const override { return ::ReceiverType::Common; }
+    SceneObject& GetReceiverObject() override;
+    Vector2 GetItemTargetPos(const MergeItemData& item) override;
+    void OnFlyEnd(const MergeItemData& item) override;
+
+private:
+    bool deferredRefreshLayout = false, deferredRebuildLayout = false, delayRefreshLayout = false;
+    int canFinishTaskNum = 0;
+};

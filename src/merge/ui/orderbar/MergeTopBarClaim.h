@@ -1,0 +1,67 @@
+// Serving an order is a chain of animations over many frames. The bar admits one such claim at a
+// time. A claim is an owner: what is bound to it does nothing once it is completed or cancelled.
+//
+//   claim = bar.TryBeginTaskClaim(orderId);
+//   GameManager::Task->AddDelayTriggerTask(1.5f, On(*claim, [this] { StopWaiting(); }));
+#pragma once
+
+#include <memory>
+
+#include "engine/base/Action.h"
+#include "engine/base/Names.h"
+
+// clang-format off
+#define CLAIM_STAGES(X)                                                     \
+    X(ConsumingMaterials, 0) X(ShowingRewards, 1) X(LeavingOldContent, 2)   \
+    X(CollapsingOldSlot, 3) X(EnteringNewUnits, 4) X(Reordering, 5)         \
+    X(Scrolling, 6) X(Completed, 7) X(Cancelled, 8)
+// clang-format on
+NAMED_ENUM(MergeTopBarClaimStage, CLAIM_STAGES)
+
+struct MergeTopBarClaimTransaction : Living {
+    int taskId = 0;
+    MergeTopBarClaimStage stage = MergeTopBarClaimStage::ConsumingMaterials;
+};
+// Empty once the claim has ended.
+using TaskClaim = Ref<const MergeTopBarClaimTransaction>;
+
+class MergeTopBarClaimCoordinator {
+public:
+    // In the place of one that runs.
+    TaskClaim Begin(int taskId);
+    TaskClaim GetActiveTransaction() const { return active.get(); }
+    bool IsCurrent(const TaskClaim& claim) const { return claim && claim == active.get(); }
+    // Only to the very next stage, and not beyond Scrolling.
+    bool TryAdvance(const TaskClaim& claim, MergeTopBarClaimStage nextStage);
+    // Only from LeavingOldContent or Scrolling.
+    bool Complete(const TaskClaim& claim);
+    bool CancelActive();  // whether one ran
+
+private:
+    std::unique_ptr<MergeTopBarClaimTransaction> active;
+};
+
+// Joins animations that run side by side: completes when it is sealed and each participant has
+// given its signal. One that is destroyed before never completes; its own action may destroy it.
+class MergeTopBarCompletionBarrier : public Living {
+public:
+    explicit MergeTopBarCompletionBarrier(Action<> onCompleted, Action<> onCancelled = {});
+
+    // The participant's signal; only its first call counts.
+    Action<> AddParticipant();
+    void Seal();  // nobody else will join
+    void Cancel();
+    void ForceComplete();  // waits no longer
+    bool IsCompleted() const { return state == State::Completed; }
+    bool IsCancelled() const { return state == State::Cancelled; }
+
+private:
+    enum class State { Open, Sealed, Completed, Cancelled };
+    bool IsTerminal() const { return IsCompleted() || IsCancelled(); }
+    void End(State as, Action<> told);
+    void TryComplete();
+
+    Action<> onCompleted, onCancelled;
+    int pendingParticipantCount = 0;
+    State state = State::Open;
+};
