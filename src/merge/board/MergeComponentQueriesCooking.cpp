@@ -1,4 +1,5 @@
 // Cooking instruments: which of them makes what, and how far they are.
+#include "engine/base/Lists.h"
 #include "framework/core/TimeUtil.h"
 #include "merge/board/BoardQueries.h"
 #include "merge/board/MergeComponent.h"
@@ -21,11 +22,6 @@ bool Makes(const PropLogic& prop, int dishID) {
 }
 bool IsCookingOrCooked(const PropLogic& prop, int dishID) {
     return Makes(prop, dishID) && prop.IsCookingOrCookingFinished();
-}
-
-template <class List, class T>
-bool Contains(const List& list, const T& value) {
-    return std::ranges::find(list, value) != std::ranges::end(list);
 }
 
 int ReadNumber(const PropSavedData& saved, std::string_view key) {

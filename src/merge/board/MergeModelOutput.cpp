@@ -1,4 +1,5 @@
 // What generators give next, the prop book, and small records of other features.
+#include "engine/base/Lists.h"
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
@@ -17,10 +18,6 @@
 #include "tables/reading/Cells.h"
 
 namespace {
-bool Contains(const std::vector<int>& list, int propID) {
-    return std::ranges::find(list, propID) != list.end();
-}
-
 bool MoveAll(std::vector<int>& from, std::vector<int>& to) {
     if (from.empty()) return false;
     to.insert(to.end(), from.begin(), from.end());

@@ -20,7 +20,8 @@ public:
     virtual bool IsOutsideHole(Vector2 /*screenPoint*/) const { return false; }
     // A finger shows what could be done next; the board gives no hints of its own then.
     virtual bool IsWeakHintShown() const { return false; }
-    virtual void FinishWeakHint_1_1() {}  // a box was tapped for the first time
+    virtual void FinishWeakHint_1_1() {}             // a box was tapped for the first time
+    virtual void EndPointTakeOutFromInstrument() {}  // a dish was taken out
 
     // Begin where the player is ready for them.
     virtual void CheckAndShowMergeGuide_2_4_1() {}  // the second generator

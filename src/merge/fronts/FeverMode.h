@@ -1,6 +1,8 @@
 // For a while some generators and instruments are quicker. Without the feature: never.
 #pragma once
 
+#include <cstdint>
+
 #include "engine/base/Names.h"
 #include "framework/core/Front.h"
 
@@ -14,10 +16,10 @@ struct MergePropData;
     X(FeverModeTaskEffectRefresh, 4)
 NAMED_ENUM(FeverEventType, FEVER_EVENT_TYPES)
 
-#define FEVER_MODES(X)                                                           \
-    X(None, 0)                                                                   \
-    X(ChallengingFeverMode, 1) X(InFeverMode, 2) X(ChallengingFeverRelayMode, 3) \
-        X(InFeverRelayMode, 4)
+#define FEVER_MODES(X)         \
+    X(None, 0)                 \
+    X(ChallengingFeverMode, 1) \
+    X(InFeverMode, 2) X(ChallengingFeverRelayMode, 3) X(InFeverRelayMode, 4)
 NAMED_ENUM(FeverModeEnum, FEVER_MODES)
 
 struct FeverModeEventArgs {
@@ -28,4 +30,9 @@ class FeverMode : public Front<FeverMode> {
 public:
     virtual FeverModeEnum RecentFeverMode() const { return FeverModeEnum::None; }
     virtual bool IsFeverModeTarget(const MergePropData&) const { return false; }
+    // Seconds that an instrument has cooked; in the fever they count tenfold.
+    virtual std::int64_t GetPassedCookingTimeApplyingFeverMode(std::int64_t start, std::int64_t now,
+                                                               int /*instrumentID*/) const {
+        return now - start;
+    }
 };

@@ -38,9 +38,13 @@ bool Production::IsCooked(const MergePropData& prop) {
     return prop.ProductionType == 1;
 }
 
-const DTMergeLevelGoodsCookingData* Production::FindRecipe(int dishID) {
+const DTMergeLevelGoodsCookingData* Production::RecipeOf(int propID) {
     const auto* table = TableOf<DTMergeLevelGoodsCooking>();
-    const auto* recipe = table ? table->GetDataRowFromProductID(dishID) : nullptr;
+    return table ? table->GetDataRowFromProductID(propID) : nullptr;
+}
+
+const DTMergeLevelGoodsCookingData* Production::FindRecipe(int dishID) {
+    const auto* recipe = RecipeOf(dishID);
     if (!recipe) Log::Error("Recipe Not Found {0}", dishID);
     return recipe;
 }
@@ -75,6 +79,14 @@ std::vector<int> Production::RouteUpTo(const MergePropData& prop) {
     std::vector<int> route = row->MergeRoute();
     route.resize(std::min(route.size(), static_cast<std::size_t>(prop.Level)));
     return route;
+}
+
+std::vector<int> Production::RouteBelow(int propID) {
+    auto* routes = TableOf<DTMergePropMergeData>();
+    const PropMergeData* row = routes ? routes->GetDataRowContainingTargetPropID(propID) : nullptr;
+    if (!row) return {};
+    const std::vector<int>& route = row->MergeRoute();
+    return {std::make_reverse_iterator(std::ranges::find(route, propID)), route.rend()};
 }
 
 std::vector<int> Production::ConversionsOf(int propID) {

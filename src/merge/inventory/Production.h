@@ -9,6 +9,7 @@ struct MergePropData;
 namespace Production {
 const MergePropData* FindProp(int propID);
 bool IsCooked(const MergePropData& prop);
+const DTMergeLevelGoodsCookingData* RecipeOf(int propID);  // none for what is not cooked
 // None, with a line in the log, for a dish that no recipe makes.
 const DTMergeLevelGoodsCookingData* FindRecipe(int dishID);
 // What the player must bring for a dish: its materials, and a bowl when it is mixed in one.
@@ -19,6 +20,8 @@ const MergePropData* FindFirstSource(const MergePropData& prop);
 int LowerPropID(const MergePropData& prop);
 // Its route up to the prop itself, the lowest first.
 std::vector<int> RouteUpTo(const MergePropData& prop);
+// What is merged to get it, the nearest first.
+std::vector<int> RouteBelow(int propID);
 std::vector<int> ConversionsOf(int propID);  // what it turns into
 int MaxCapacity(int propID);                 // how often it does so; 0 when it does not
 int OneTimeInstrumentOfSeries(int series);   // 0 without one

@@ -7,7 +7,7 @@
 #include "ui/MaskToken.h"
 
 void PropFlight::Start(PropLogic& flying, PropLogic& target, GlobalMaskReason mask,
-                       Action<PropLogic&, PropLogic&> arrived) {
+                       Action<PropLogic&, PropLogic&> arrived, float seconds) {
     Prop* view = flying.GetProp();
     if (!view || !target.GetSquare()) return arrived(flying, target);
     const Ref<PropLogic> from = &flying, to = &target;
@@ -22,8 +22,9 @@ void PropFlight::Start(PropLogic& flying, PropLogic& target, GlobalMaskReason ma
             from->GetProp()->SetMovementState(PropMovementState::Moveing);
     };
     view->GetObject().SetLastSibling();
-    Motion::Jump(*view, target.GetSquare()->GetTransform().GetPosition(), 0.2f, 1, 0.5f)
-        .Delay(0.08f)
-        .OnComplete(Always(land))
-        .OnKilled(Always(end));
+    Jump(*view, *target.GetSquare(), seconds).OnComplete(Always(land)).OnKilled(Always(end));
+}
+
+Tween PropFlight::Jump(const Component& flying, const Square& to, float seconds) {
+    return Motion::Jump(flying, to.GetTransform().GetPosition(), 0.2f, 1, seconds).Delay(0.08f);
 }

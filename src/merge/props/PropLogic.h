@@ -5,7 +5,7 @@
 // Sources by chapter: PropLogic.cpp (life), ...Saving.cpp, ...Assembly.cpp (view, attachment and
 // cloud), ...Timers.cpp, ...Merging.cpp (drops), ...Tools.cpp, ...ToolHints.cpp (while one is
 // dragged), ...Keys.cpp, ...Taps.cpp, ...Generating.cpp, ...Boxes.cpp, ...Rewards.cpp (that it
-// holds), ...Cooking.cpp, ...Marks.cpp.
+// holds), ...Marks.cpp, cooking/...Cooking.cpp.
 #pragma once
 
 #include <cstdint>
@@ -322,6 +322,8 @@ private:
     // Generators and boxes.
     // A new prop jumps out of this one.
     Ref<PropLogic> GiveOut(int newPropId, Square& to, Action<Prop&> shown = {}) const;
+    // A new prop grows where another one was.
+    static Ref<PropLogic> PutInPlace(int newPropId, Square& on);
     // The best square for it, or else the one that is known to be free.
     Square& FindRoom(int newPropId, Square& free) const;
     bool TurnInto(const std::vector<MergeItemData>& items, Square* free, Action<> given);
@@ -339,6 +341,12 @@ private:
     bool SmallBoardRewardAutoSpawn();
     static Ref<PropLogic> PutReward(const MergeItemData& reward, Square& on, Vector2 from);
     void EmptyAndLeave();
+
+    // Cooking.
+    void AddMaterial(int materialPropId, const std::string& extraData, const std::string& born);
+    void TellOfMaterial(int materialPropId);
+    void GiveOutDish(int dishId);
+    void BecomeDish(int dishId);
 
     Ref<Prop> view;
     Ref<Square> square;

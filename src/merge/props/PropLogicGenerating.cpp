@@ -44,21 +44,6 @@ private:
     Ref<Square> square;
 };
 
-// It stands where the former one was.
-Ref<PropLogic> PutInPlace(int propId, Square& square) {
-    MergeComponent::NewProp prop;
-    prop.propId = propId;
-    prop.square = &square;
-    prop.position = square.GetTransform().GetPosition();
-    prop.onSpawnPropComplete = [](Prop& view) {
-        view.GetObject().SetActive(false);
-        view.OnGeneratedByMerge();
-    };
-    const Ref<PropLogic> made = GameManager::Merge->GenerateProp(prop);
-    RunHooks(PropMadeHandlers(), propId);
-    return made;
-}
-
 // What the player sees of the energy that a tap cost: a better prop, or some of it flying back.
 Action<Prop&> ShowOffset(const MultiEnergyGenerateOffset& offset, int drawnPropId, Vector2 from) {
     return Always([=](Prop& made) {
@@ -111,6 +96,18 @@ Ref<PropLogic> PropLogic::GiveOut(int newPropId, Square& to, Action<Prop&> shown
     prop.position = square->GetTransform().GetPosition();
     prop.movementState = PropMovementState::NewBouncing;
     prop.onSpawnPropComplete = std::move(shown);
+    return GameManager::Merge->GenerateProp(prop);
+}
+
+Ref<PropLogic> PropLogic::PutInPlace(int newPropId, Square& on) {
+    MergeComponent::NewProp prop;
+    prop.propId = newPropId;
+    prop.square = &on;
+    prop.position = on.GetTransform().GetPosition();
+    prop.onSpawnPropComplete = [](Prop& made) {
+        made.GetObject().SetActive(false);
+        made.OnGeneratedByMerge();
+    };
     return GameManager::Merge->GenerateProp(prop);
 }
 
@@ -207,6 +204,7 @@ void PropLogic::BecomeTwo(int newPropId, int furtherPropId, Square& free, Action
         RunHooks(PropMadeHandlers(), furtherPropId);
         GameManager::Merge->ReleaseProp(this, true);
         PutInPlace(newPropId, *here);
+        RunHooks(PropMadeHandlers(), newPropId);
         given();
     }));
 }
@@ -217,8 +215,9 @@ void PropLogic::BecomeOne(int newPropId, Action<> given) {
         const int former = propId;
         GameManager::Merge->ReleaseProp(this, true);
         GameHapticManager::PlayPreset(GameHapticPreset::LightImpact);
-        if (const Ref<PropLogic> made = PutInPlace(newPropId, *here))
-            CheckRestorationPotionGuide(former, *made);
+        const Ref<PropLogic> made = PutInPlace(newPropId, *here);
+        RunHooks(PropMadeHandlers(), newPropId);
+        if (made) CheckRestorationPotionGuide(former, *made);
         given();
     }));
 }

@@ -126,6 +126,8 @@ void PropLogic::Load(const PropSavedData& saved) {
     }
     if (saved.HasData("CML")) LoadMaterials(saved);
     ReadStart(saved, "SCTS", startCookingTimeStampInSeconds);
+    // What no recipe makes any more would never be ready, and its materials never come out.
+    if (!recentEffectiveRecipe) startCookingTimeStampInSeconds = 0;
     saved.Read("ISBB", isSmallBoardBubble);
     if (saved.HasData("CMID"))
         smallBoardBubbleContentMID = MergeItemData::FromSaveDataString(saved.GetData("CMID"));

@@ -8,10 +8,10 @@
 #include "merge/board/ChessBoard.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/TellNow.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManagerTouch.h"
+#include "merge/props/matching/PropsManagerMatching.h"
 #include "merge/props/views/collecting/PreCollectInfoHelper.h"
 
 Ref<PropsManager> PropsManager::Instance;
@@ -21,6 +21,7 @@ FIELDS_OF(PropsManager, selectedBox, normalPropRoot, frontLayerPropRoot, effectR
 
 void PropsManager::WhenCreated() {
     touch = std::make_shared<Touch>();
+    matching = std::make_shared<Matching>();
     Instance = this;
 }
 
@@ -41,6 +42,8 @@ void PropsManager::OnReset() {
     showPuttingIntoStorageAnimProp = nullptr;
     ResetShowMergeHintTimer();
     *touch = {};
+    matching->skippedTaskIds.clear();  // no card will finish appearing
+    matchingStateIsFresh = false;
     isInitialized = false;
     for (auto* held : {&selectedProp, &lastSelectedProp, &curGrabProp, &curHoverProp,
                        &curUnlockingProp, &propLogic_waitingForSkipCookingTime})
@@ -89,35 +92,6 @@ void PropsManager::OnCommonEvent(const CommonEventArgs& event) {
 
 void PropsManager::OnRewardAdEarned(const RewardAdEarnedRewardEventArgs&) {
     GameManager::Merge->ResumeAllBubbleCountDown();
-}
-
-// ---- Hints come while the player does nothing
-
-void PropsManager::HintNowAndThen() {
-    const BoardGuide& guide = BoardGuide::Get();
-    if (showMergeHintTimer > 0) {
-        if (!touch->isDragging && guide.CurrentStep() == 0) showMergeHintTimer -= Clock::Delta();
-        return;
-    }
-    showMergeHintTimer = NextHintAfter;
-    if (guide.IsWeakHintShown()) return;
-    StopRecentHintAnim();
-    WeakHint_FindOutShowMergeHintProps(false, false, false);
-    ShowMergeHintAnim();
-}
-
-void PropsManager::StopRecentHintAnim() {
-    for (auto& prop : showMergeHintProps)
-        if (prop) prop->StopMergeHintAnim();
-    if (showPuttingIntoStorageAnimProp) showPuttingIntoStorageAnimProp->StopMergeHintAnim();
-    if (storageButton) storageButton->StopHintAnim();
-}
-void PropsManager::ExteralStopRecentHintAnim() {
-    StopRecentHintAnim();
-    ResetShowMergeHintTimer();
-}
-void PropsManager::ResetShowMergeHintTimer() {
-    showMergeHintTimer = FirstHintAfter;
 }
 
 // ---- Props that leave

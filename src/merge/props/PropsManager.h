@@ -3,7 +3,7 @@
 // PropsManager::Instance.
 //
 // Sources by chapter: PropsManager.cpp (life of a board's input, props that leave), ...Touch.cpp
-// (grab, drag and drop), ...Selection.cpp, ...Hints.cpp, ...Matching.cpp.
+// (grab, drag and drop), ...Selection.cpp, hints/...Hints.cpp, matching/...Matching.cpp.
 #pragma once
 
 #include <cstdint>
@@ -20,6 +20,7 @@
 
 class LevelLockMark;
 class MergeBarUnitLogic;
+class OrderMatching;
 class Prop;
 class PropLogic;
 class SceneObject;
@@ -27,6 +28,7 @@ class SelectedBox;
 class Square;
 struct CommonEventArgs;
 struct DTMergeLevelGoodsCookingData;
+struct OrderNeeds;
 struct PropChangeEventArgs;
 struct RewardAdEarnedRewardEventArgs;
 
@@ -132,6 +134,7 @@ public:
 
     // Computes it, unless that was done in this frame.
     void PreparePropIDMatchingState();
+    const OrderMatching& GetOrderMatching();  // all of it, as of now
     // 1: an order has all of this; 2: an order wants it; 3: a material; 0: none of these.
     int GetTargetPropIDTaskMatchingState(int propId);
     bool GetTargetPropIDTaskMatchingState_CanBe3(int propId);
@@ -161,6 +164,7 @@ public:
     const std::vector<int>& GetTaskIDSequenceList() const;
 
     void PrepareMergeTaskNeedPropInfo();
+    const OrderNeeds& GetOrderNeeds() const;  // as that left them
     bool ContainsInMergeTaskNeedPropsIdList(int propId) const;
     // Those of the candidates that help where an order is short.
     std::vector<int> FindOutUsefulPropFromList(const std::vector<int>& candidates) const;

@@ -1,6 +1,7 @@
 #include "player/level/PlayerLevelModel.h"
 
 #include "engine/base/Format.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Numbers.h"
 #include "engine/services/Analytics.h"
 #include "engine/services/Services.h"
@@ -11,12 +12,6 @@
 
 FIELDS_OF(PlayerLevelModelData, claimedLevelRewardList, bpAreaBoughtList, claimedBPLevelRewardList,
           Exp, Level, AnimLevel, additionalExp, observedBoxBreakLv)
-
-namespace {
-bool Contains(const std::vector<int>& list, int level) {
-    return std::ranges::find(list, level) != list.end();
-}
-}  // namespace
 
 void PlayerLevelModel::SetExp(int inputExp) {
     if (inputExp == Data.Exp) return;

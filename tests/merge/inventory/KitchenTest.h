@@ -5,12 +5,12 @@
 //   paper form, 801, is used up by toast, 702, which takes two loaves.
 #pragma once
 
+#include "engine/base/Lists.h"
 #include "framework/core/TimeUtil.h"
 #include "merge/fronts/CurrentOrders.h"
+#include "merge/inventory/Production.h"
 #include "merge/inventory/PropsIngrediantManager.h"
 #include "merge/orders/MergeTaskData.h"
-#include "tables/cooking/DTMergeLevelGoodsCooking.h"
-#include "tables/cooking/DTMergeLevelInstrumentMaking.h"
 #include "tests/merge/props/PropTest.h"
 
 struct Customers : CurrentOrders, Singleton<Customers> {
@@ -24,8 +24,6 @@ struct Customers : CurrentOrders, Singleton<Customers> {
 
 struct KitchenTest : PropTest {
     static constexpr int Tin = 200056;
-    DTMergeLevelGoodsCooking recipes;
-    DTMergeLevelInstrumentMaking times;
 
     KitchenTest() {
         auto& rows = props.mergePropData;
@@ -63,8 +61,6 @@ struct KitchenTest : PropTest {
     // Anew, with the tables as they are now.
     void OpenKitchen() {
         Begin();
-        SetTable(recipes);
-        SetTable(times);
         CurrentOrders::Install<Customers>();
     }
     struct Wanted {
@@ -74,6 +70,7 @@ struct KitchenTest : PropTest {
         std::vector<MergeItemData> items;
         for (auto& [propId, count] : wanted) items.emplace_back(2, propId, count);
         auto order = std::make_unique<MergeTaskData>();
+        order->ID = static_cast<int>(Customers::Instance().orders.size()) + 1;
         order->SetRecipeAndRewardItemDataListForFakeTask(items, {});
         Customers::Instance().orders.push_back(std::move(order));
     }
@@ -83,10 +80,10 @@ struct KitchenTest : PropTest {
     // A pot that cooks a pie since so many seconds.
     Ref<PropLogic> PutCooking(int instrument, int row, int column, int seconds) {
         const Ref<PropLogic> pot = PutReady(instrument, row, column);
-        pot->containingMaterialList = {102, 202};
-        pot->recentEffectiveRecipe =
-            TableOf<DTMergeLevelGoodsCooking>()->GetDataRowFromProductID(701);
+        AddOnce(pot->levelGoodsCookingDataList, Production::RecipeOf(701));
+        pot->Load(PropSavedData("CML|102;202"));
         pot->startCookingTimeStampInSeconds = TimeUtil::GetRecentTimeStampInSeconds() - seconds;
+        Board().SavePropDistributedMap();
         return pot;
     }
     static PropsIngrediantManager& Analysis() { return PropsIngrediantManager::Instance(); }
