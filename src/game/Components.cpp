@@ -11,6 +11,7 @@
 #include "framework/util/SetDelayTime.h"
 #include "game/Forms.h"
 #include "merge/board/ChessBoard.h"
+#include "merge/orders/cards/OrderCards.h"
 #include "merge/props/LevelLockMark.h"
 #include "merge/props/PropsManager.h"
 #include "merge/props/views/PropViews.h"
@@ -70,5 +71,6 @@ void RegisterComponents() {
     Scene::Register<PropsManager>();
     Scene::Register<LevelLockMark>();
     RegisterPropViews();
+    RegisterOrderCards();
     RegisterForms();
 }
