@@ -15,3 +15,8 @@ const Hooks<Vector2, int>& BoardEnergyHandlers() {
     static const Hooks<Vector2, int> handlers;
     return handlers;
 }
+
+const Hooks<>& MainBoardEventSteps() {
+    static const Hooks<> handlers;
+    return handlers;
+}

@@ -16,6 +16,7 @@
 #include "merge/props/PropsManager.h"
 #include "merge/props/views/PropViews.h"
 #include "merge/ui/MergeMainBoardMaskRoot.h"
+#include "merge/ui/board/MergeMainBoard.h"
 #include "player/rewards/Rewards.h"
 #include "services/language/LocalizedText.h"
 #include "services/screens/LanguageMenu.h"
@@ -72,5 +73,6 @@ void RegisterComponents() {
     Scene::Register<LevelLockMark>();
     RegisterPropViews();
     RegisterOrderCards();
+    RegisterMainBoard();
     RegisterForms();
 }

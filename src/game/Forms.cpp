@@ -1,9 +1,6 @@
 #include "game/Forms.h"
 
 #include "engine/scene/Scene.h"
-#include "player/rewards/popups/HeadPortraitPanel.h"
-#include "player/rewards/popups/MergeNoEnergyMenu.h"
-#include "player/rewards/popups/UnclaimedRewardPanel.h"
 #include "framework/screens/DownloadConfirmCancelPopup.h"
 #include "framework/screens/DownloadFailedPopup.h"
 #include "framework/screens/DownloadProgressMenus.h"
@@ -11,8 +8,12 @@
 #include "framework/screens/MergeLoadingPanel.h"
 #include "framework/screens/MergeLoadingPanel_ChangeArea.h"
 #include "framework/screens/SplashLoadingMenuManager.h"
+#include "guide/WeakHintMenu.h"
 #include "map/MapDecorationBGPanel.h"
 #include "map/MapTopPanelManager.h"
+#include "player/rewards/popups/HeadPortraitPanel.h"
+#include "player/rewards/popups/MergeNoEnergyMenu.h"
+#include "player/rewards/popups/UnclaimedRewardPanel.h"
 #include "services/screens/AccountPanels.h"
 #include "services/screens/DeleteAccountPanels.h"
 #include "services/screens/EvaluationMenus.h"
@@ -36,6 +37,7 @@ void RegisterForms() {
     Scene::Register<DownloadFailedPopup>();
     Scene::Register<MapDecorationBGPanel>();
     Scene::Register<MapTopPanelManager>();
+    Scene::Register<WeakHintMenu>();
     Scene::Register<GlobalMaskPanel>();
     Scene::Register<FuzzyBoundary>();
     Scene::Register<GeneralConfirmPopup>();

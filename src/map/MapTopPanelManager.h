@@ -4,10 +4,16 @@
 #include "tables/behaviours/IMapTopPanel.h"
 #include "ui/CenterForm.h"
 
+class DelayButton;
+
 class MapTopPanelManager : public CenterForm,
                            public ICustomOnEscapeBtnClicked,
                            public IMapTopPanel {
 public:
+    Ref<DelayButton> playButton;  // to the board
+    HAS_FIELDS
+
+    void OnShow(const ShowAction& shown, const Value& userData) override;
     // There is nothing behind the map: asks whether to quit.
     void OnEscapeBtnClicked() override;
 };

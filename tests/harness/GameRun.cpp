@@ -83,12 +83,25 @@ void GameRun::Sleep(double seconds) {
     Frame();
 }
 
+void GameRun::Press(Vector2 point) {
+    Input::FeedPress(0, ToPixels(finger = point));
+    Frame();
+}
+
+void GameRun::Move(Vector2 point) {
+    Input::FeedMove(0, ToPixels(finger = point));
+    Frame();
+}
+
+void GameRun::Release() {
+    Input::FeedRelease(0, ToPixels(finger));
+    Frame();
+}
+
 void GameRun::Tap(Vector2 point) {
-    Input::FeedPress(0, ToPixels(point));
+    Press(point);
     Frame();
-    Frame();
-    Input::FeedRelease(0, ToPixels(point));
-    Frame();
+    Release();
 }
 
 void GameRun::TapOn(const SceneObject& object) {
@@ -103,16 +116,11 @@ void GameRun::TapOn(const std::string& name) {
 }
 
 void GameRun::Drag(Vector2 from, Vector2 to, double seconds) {
-    Input::FeedPress(0, ToPixels(from));
-    Frame();
+    Press(from);
     const int steps = std::max(static_cast<int>(seconds * 60), 2);
-    for (int i = 1; i <= steps; ++i) {
-        Input::FeedMove(
-            0, ToPixels(Between(from, to, static_cast<float>(i) / static_cast<float>(steps))));
-        Frame();
-    }
-    Input::FeedRelease(0, ToPixels(to));
-    Frame();
+    for (int i = 1; i <= steps; ++i)
+        Move(Between(from, to, static_cast<float>(i) / static_cast<float>(steps)));
+    Release();
 }
 
 void GameRun::Drag(const SceneObject& object, const SceneObject& onto) {

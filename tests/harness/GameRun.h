@@ -70,6 +70,10 @@ public:
     void TapOn(const std::string& name);  // of an object; fails when there is none
     void Drag(Vector2 from, Vector2 to, double seconds = 0.3);
     void Drag(const SceneObject& object, const SceneObject& onto);
+    // The parts of a drag, a frame each.
+    void Press(Vector2 point);
+    void Move(Vector2 point);
+    void Release();
     void Back();
     static Vector2 PointOf(const SceneObject& object);  // its middle
 
@@ -87,6 +91,7 @@ public:
 private:
     void Start();
     Settings settings;
+    Vector2 finger;  // where it was last
     std::shared_ptr<HandClock> clock;
     std::shared_ptr<PreferenceStore> store;
     std::unique_ptr<Engine> engine;

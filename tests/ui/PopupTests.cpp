@@ -14,7 +14,6 @@
 #include "services/language/LocalizedText.h"
 #include "ui/BlackBgManager.h"
 #include "ui/PopupFlows.h"
-#include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/fronts/OfferFront.h"
 #include "ui/fronts/TutorialFront.h"
@@ -162,31 +161,6 @@ TEST_F(TabletScreen, IsFramed) {
 TEST_F(Popups, APhoneScreenIsNotFramed) {
     Frame();
     EXPECT_FALSE(UI().IsShown("FuzzyBoundary"));
-}
-
-struct WeakHintMenu : UIForm, IWeakHintForm {
-    static inline std::string log;
-    void SetHintText(const std::string& content, Vector2 place,
-                     const UIExtension::Texts& args) override {
-        log += Format("{0}/{1} at {2} {3} ", content, args.size(), RoundHalfEven(place.x),
-                      RoundHalfEven(place.y));
-    }
-    void SetWeakHintSpriteExtra(const std::string& sprite) override { log += "[" + sprite + "]"; }
-    void ShowHint() override { log += "!"; }
-};
-
-TEST_F(Popups, AHintFloatsWhereThePlayerTapped) {
-    Scene::Register<WeakHintMenu>();
-    WeakHintMenu::log.clear();
-    UIExtension::ShowWeakHint("Merge.BoardFull", {0, 0}, {"3"});
-    Frame();
-    EXPECT_EQ(WeakHintMenu::log, "Merge.BoardFull/1 at 540 960 []!");
-    WeakHintMenu::log.clear();
-    UIExtension::ShowWeakHint("Merge.BackpackFull");
-    EXPECT_EQ(WeakHintMenu::log, "Merge.BackpackFull/0 at 0 288 []!");
-    WeakHintMenu::log.clear();
-    UIExtension::ShowWeakHintWithSpriteExtra("UI.Got", {0, 0}, MergeItemData(1, 1002, 5));
-    EXPECT_EQ(WeakHintMenu::log, "UI.Got/0 at 540 960 [ItemAtlas[1002]]!");
 }
 
 struct Today : BehaviourRecords, Singleton<Today> {

@@ -12,6 +12,7 @@
 #include "engine/frame/Clock.h"
 #include "engine/frame/Device.h"
 #include "tests/harness/GameRun.h"
+#include "tests/harness/MainBoard.h"
 #include "tests/harness/Screens.h"
 
 namespace {
@@ -24,6 +25,13 @@ ACTIONS is a file, or - for the keyboard, with one action a line:
   tap NAME                the middle of the object of that name
   open SCREEN             shows the screen of that class
   drag X Y X Y
+  press X Y, move X Y, release      a drag in its parts, for pictures in between
+  board                   opens the board; its squares are ROW COLUMN, from 0 0 to 8 6
+  put PROP ROW COLUMN [ATTACHMENT]  in place of what lies there; PROP 0 empties the square
+  clear                   takes all props off the board
+  tap-square ROW COLUMN
+  drag-square ROW COLUMN ROW COLUMN
+  level N                 the player's level
   back                    the back key
   clock +HOURS            the device sleeps so long
   restart                 quits and starts anew with what was saved
@@ -66,6 +74,19 @@ void Shot(GameRun& game, std::istream& words) {
     std::printf("%s\n", file.c_str());
 }
 
+Vector2 NextSquare(std::istream& words) {
+    const auto row = Next<int>(words);
+    return MainBoard::PointOf(row, Next<int>(words));
+}
+
+void Put(GameRun& game, std::istream& words) {
+    const auto prop = Next<int>(words), row = Next<int>(words), column = Next<int>(words);
+    int attachment = 0;
+    words >> attachment;
+    if (!MainBoard::Put(game, prop, row, column, attachment) && prop != 0)
+        throw WrongAction("there is no such prop");
+}
+
 const std::map<std::string, std::function<void(GameRun&, std::istream&)>> actions{
     {"wait", [](GameRun& game, std::istream& words) { game.Pass(Next<double>(words)); }},
     {"tap", Tap},
@@ -74,6 +95,20 @@ const std::map<std::string, std::function<void(GameRun&, std::istream&)>> action
          const Vector2 from = NextPoint(words);
          game.Drag(from, NextPoint(words));
      }},
+    {"press", [](GameRun& game, std::istream& words) { game.Press(NextPoint(words)); }},
+    {"move", [](GameRun& game, std::istream& words) { game.Move(NextPoint(words)); }},
+    {"release", [](GameRun& game, std::istream&) { game.Release(); }},
+    {"board", [](GameRun& game, std::istream&) { MainBoard::Open(game); }},
+    {"put", Put},
+    {"clear", [](GameRun& game, std::istream&) { MainBoard::Clear(game); }},
+    {"tap-square", [](GameRun& game, std::istream& words) { game.Tap(NextSquare(words)); }},
+    {"drag-square",
+     [](GameRun& game, std::istream& words) {
+         const Vector2 from = NextSquare(words);
+         game.Drag(from, NextSquare(words));
+     }},
+    {"level",
+     [](GameRun& game, std::istream& words) { MainBoard::SetLevel(game, Next<int>(words)); }},
     {"open",
      [](GameRun& game, std::istream& words) { Screens::Open(game, Next<std::string>(words)); }},
     {"back", [](GameRun& game, std::istream&) { game.Back(); }},

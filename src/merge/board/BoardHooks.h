@@ -8,3 +8,5 @@
 const Hooks<int>& MainBoardMergeHandlers();  // two props of the main board became this one
 const Hooks<int>& PropMadeHandlers();        // this prop came of something else, not of a merge
 const Hooks<Vector2, int>& BoardEnergyHandlers();  // so much energy was spent at this world point
+// The main board is uncovered: events queue the steps of their own that come with its popups.
+const Hooks<>& MainBoardEventSteps();

@@ -6,6 +6,7 @@
 #include "player/MergeGuideType.h"
 
 class PropLogic;
+class Transform;
 
 class BoardGuide : public Front<BoardGuide> {
 public:
@@ -26,6 +27,10 @@ public:
     // Begin where the player is ready for them.
     virtual void CheckAndShowMergeGuide_2_4_1() {}  // the second generator
     virtual void CheckAndShowMergeGuide_32_1() {}   // extra uses for a generator
+
+    // Fingers that only suggest: at the shop, at an instrument whose dish is ready (none: any).
+    virtual void TriggerPointShopButton(Transform& /*button*/) {}
+    virtual void TriggerPointTakeOutFromInstrument(PropLogic* /*instrument*/) {}
 
     // The popup that presents a new generator is on its way or open.
     virtual void SetMergeNewGeneratorMenuIsOpening(bool) {}

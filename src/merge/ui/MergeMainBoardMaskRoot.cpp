@@ -4,7 +4,8 @@
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 
-FIELDS_OF(MergeMainBoardMaskRoot, squareRoot, propRoot, formerSquareRoot, formerPropRoot)
+FIELDS_OF(MergeMainBoardMaskRoot, squareRoot, propRoot, formerSquareRoot | MayBeMissing,
+          formerPropRoot | MayBeMissing)
 
 namespace {
 void Lift(const Component* lifted, const Ref<Transform>& to) {

@@ -7,7 +7,7 @@
 
 class MergeMainBoardMaskRoot : public Component {
 public:
-    // Where squares and views go, and where they belong.
+    // Where squares and views go, and where they belong; the latter is told by the board's screen.
     Ref<Transform> squareRoot, propRoot;
     Ref<Transform> formerSquareRoot, formerPropRoot;
     HAS_FIELDS

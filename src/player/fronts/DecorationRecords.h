@@ -11,6 +11,7 @@ class DecorationRecords : public Front<DecorationRecords> {
 public:
     virtual int DecorationAreaID() const { return 1; }
     virtual int GetDecorationOperatingAreaID() const { return 1; }  // the one that is worked on
+    virtual int GetOperatingAreaCanDecorateObjectNum() const { return 0; }  // steps within reach
     // What an area is loaded from.
     virtual std::vector<std::string> GetAreaAssetNames(int) const { return {}; }
     virtual bool CheckTargetAreaIsComplete(int) const { return false; }

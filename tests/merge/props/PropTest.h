@@ -4,19 +4,23 @@
 #include "engine/draw/Graphic.h"
 #include "engine/frame/Input.h"
 #include "engine/frame/Screen.h"
+#include "guide/WeakHintMenu.h"
 #include "merge/board/ChessBoard.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropsManager.h"
+#include "services/language/LocalizedText.h"
 #include "tests/merge/BoardTest.h"
 #include "ui/UIExtension.h"
 
-struct WeakHintMenu : UIForm, IWeakHintForm {
+// Notes the term of each hint, and takes the hint away.
+struct HintReader : Component {
     static inline std::string shown;
-    void SetHintText(const std::string& term, Vector2, const UIExtension::Texts&) override {
-        shown += term;
+    void LateInFrame() override {
+        auto* hint = GameManager::UI->GetUIForm<WeakHintMenu>();
+        if (!hint || !hint->IsAvailable()) return;
+        shown += hint->weakHintText->GetTerm();
+        GameManager::UI->HideUIForm(hint);
     }
-    void SetWeakHintSpriteExtra(const std::string&) override {}
-    void ShowHint() override { GameManager::UI->HideUIForm(this); }
 };
 
 struct PropTest : BoardTest {
@@ -31,8 +35,8 @@ struct PropTest : BoardTest {
         input.isMainBoardPropsManager = true;
         input.mergeType = MergeComponentType::MainBoard_1;
         Open();
-        Scene::Register<WeakHintMenu>();
-        WeakHintMenu::shown.clear();
+        SceneObject::Create("hints").Add<HintReader>();
+        HintReader::shown.clear();
         for (Square* square : Board().GetSquares().All()) {
             Transform& place = square->GetTransform();
             place.SetSize({SquareSize, SquareSize});
@@ -65,7 +69,7 @@ struct PropTest : BoardTest {
     std::string TakeHint() {
         Frame();
         Frame();
-        return std::exchange(WeakHintMenu::shown, "");
+        return std::exchange(HintReader::shown, "");
     }
 
     // The middle of a square, and a point so many squares beside it, in pixels.

@@ -1,0 +1,130 @@
+// The screen of the main board. Each opening makes the main board the live one and has its props
+// loaded onto the squares; each hide lets them go. Around the board stand the counters, the orders,
+// and the ways to the shop, the storage and the map.
+//
+// Sources by chapter: MergeMainBoard.cpp (opening and release), ...Buttons.cpp (what stands around
+// the board, and leaving it), ...Steps.cpp (popups and the tutorial).
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "ui/GameUIComponent.h"
+#include "ui/UIForm.h"
+
+class AccelerateCardBarManager;
+class CoinBarManager;
+class DelayButton;
+class DiamondBarManager;
+class EnergyBar;
+class Image;
+class MergeBoardBackgroundLoader;
+class MergeBoardLayoutBindings;
+class MergeBoardLayoutController;
+class MergeChessBoard;
+class MergeMainBoardMaskRoot;
+class MergeMainBoardRightEntranceRoot;
+class PlayerLevelBarManager;
+class PropsManager;
+class Text;
+struct CommonEventArgs;
+
+// What the board's shop button uses of the shop, MergeShopMenu.
+class IBoardShop {
+public:
+    virtual ~IBoardShop() = default;
+    virtual void ExternalFocusOnFreeReward() = 0;
+};
+
+class MergeMainBoard : public UIForm, public ICustomOnEscapeBtnClicked, public IMainBoardForm {
+public:
+    static constexpr int Rows = 9, Columns = 7;
+
+    Ref<MergeBoardLayoutBindings> boardLayout;
+    Ref<SceneObject> body;  // out of sight while the screen is covered
+
+    Ref<MergeChessBoard> gameChessBoard;
+    Ref<Image> chessBoardBgImg;  // the frame
+    Ref<Transform> boardBottom;  // a mark on its lower edge
+    Ref<PropsManager> propsManager;
+    Ref<MergeMainBoardMaskRoot> maskRoot;
+    Ref<Transform> effectRootWithSimpleUISorting;  // above the props
+
+    Ref<DelayButton> shopButton, storageButton, quitButton;
+    Ref<SceneObject> shopButtonRedPoint, redPointOnStorageButton, redPointOnQuitButton;
+    Ref<Text> storageText;
+
+    Ref<PlayerLevelBarManager> playerLevelBar;
+    Ref<EnergyBar> energyBar;
+    Ref<CoinBarManager> coinBar;
+    // These two share one place; the other one waits above the screen.
+    Ref<DiamondBarManager> daimondBar;
+    Ref<AccelerateCardBarManager> accelerateBar;
+    Ref<Transform> diaOrAcceShowingPositionRef, diaOrAcceHidingPositionRef;
+
+    Ref<MergeMainBoardRightEntranceRoot> rightEntranceRoot;
+    HAS_FIELDS
+
+    MergeMainBoard();
+    ~MergeMainBoard() override;
+
+    void WhenCreated() override;
+    void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
+    // Once props and pictures have come, or have failed to.
+    bool CheckInitComplete() override;
+    void OnReveal() override;
+    void OnShow(const ShowAction& shown, const Value& userData) override;
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
+    void OnCover() override;
+    void OnClose() override;
+    void OnRelease() override;
+    void OnHide(const Action<>& hidden, const Value& userData) override;
+    void OnEscapeBtnClicked() override { ExternalQuit(); }
+
+    // Back to the map, as soon as the props are at rest. Not while one is held.
+    void ExternalQuit() { OnQuitButtonClick(0); }
+    // An event's board has closed: this one is live again.
+    void OnActivityBoardHide();
+    // Breaks what waited for the player's level. False when that was done before.
+    bool ExternalCheckObservedBoxBreakLv();
+    void RefreshShopBtnAndRedpointState();
+    void OnStorageButtonClicked();
+    void MarkBoardLayoutDirty();
+
+    // The storage screen puts its own lower part where this one's is.
+    Transform& GetBottomLayoutRoot() const;
+    Transform& GetStorageLayoutRoot() const;
+    Transform& GetQuitLayoutRoot() const;
+    bool IsBottomLayoutReady() const;
+    void RefreshBottomLayoutForStorage();
+
+private:
+    void InitLayout();
+    void MakeBoardLive();
+    void LoadThemePictures();
+    void LoadPicture(const std::string& address, Action<const AssetRequest&> use);
+    void PrepareBoardLayoutForDisplay();
+    void ShowBodyAndBars(bool shown);
+    void OnCommonEvent(const CommonEventArgs& event);
+
+    void InitButtons();
+    void RefreshStorageButton();
+    void RefreshQuitButton();
+    void OnShopButtonClicked();
+    void OnQuitButtonClick(int retryTimes);
+    void CheckNeedToKickPlayerToMainMenu();
+    void SwitchBars(bool toDiamonds);
+
+    static void StartPopupSteps();
+    static void StartMainBoardFinishTaskProcess();
+    static void CheckGuidesOnShow();
+    static void CheckGuidesAfterPopup();
+
+    std::unique_ptr<MergeBoardLayoutController> boardLayoutController;
+    std::unique_ptr<MergeBoardBackgroundLoader> composedBackgroundLoader;
+    int loadingCount = 0;  // pictures of the frame and the squares
+    bool isShowingDiamondBar = true;
+};
+
+// The screen and its parts, as layouts may name them.
+void RegisterMainBoard();

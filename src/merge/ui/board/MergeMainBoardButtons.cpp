@@ -1,0 +1,132 @@
+#include "engine/draw/Text.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Scene.h"
+#include "framework/assets/SceneComponent.h"
+#include "framework/core/Log.h"
+#include "framework/sound/SoundExtension.h"
+#include "framework/steps/TaskComponent.h"
+#include "merge/board/MergeComponent.h"
+#include "merge/board/MergeModel.h"
+#include "merge/fronts/BoardGuide.h"
+#include "merge/props/PropsManager.h"
+#include "merge/ui/board/MergeMainBoard.h"
+#include "player/PlayerDataComponent.h"
+#include "player/fronts/DecorationRecords.h"
+#include "player/rewards/RewardManager.h"
+#include "tables/behaviours/IMapTopPanel.h"
+#include "ui/UIGroup.h"
+#include "ui/bars/CurrencyBars.h"
+#include "ui/buttons/DelayButton.h"
+
+namespace {
+constexpr const char* ShopMenu = "MergeShopMenu";
+constexpr int MostQuitRetries = 5;
+constexpr float QuitRetryWait = 0.2f;
+constexpr float BarSlideTime = 0.2f;
+
+bool IsInGuideStep(MergeGuideType step) {
+    return BoardGuide::Get().CurrentStep() == static_cast<int>(step);
+}
+
+bool ShowsForm(UIFormType layer) {
+    const UIGroup* group = GameManager::UI->GetUIGroup(layer);
+    const UIForm* form = group ? group->CurrentUIForm() : nullptr;
+    return form && form->GetObject().IsActive();
+}
+}  // namespace
+
+void MergeMainBoard::InitButtons() {
+    shopButton->OnInit(On(this, &MergeMainBoard::OnShopButtonClicked));
+    storageButton->OnInit(On(this, &MergeMainBoard::OnStorageButtonClicked));
+    quitButton->OnInit(On(this, &MergeMainBoard::ExternalQuit));
+    RefreshShopBtnAndRedpointState();
+    RefreshStorageButton();
+    RefreshQuitButton();
+}
+
+// ---- Shop and storage
+
+void MergeMainBoard::RefreshShopBtnAndRedpointState() {
+    PlayerDataComponent& player = *GameManager::PlayerData;
+    shopButton->GetObject().SetActive(player.ShowShopEntrance() && Scene::FindKind(ShopMenu));
+    shopButtonRedPoint->SetActive(player.FreeDailyPropAvailable());
+}
+
+void MergeMainBoard::OnShopButtonClicked() {
+    if (IsInGuideStep(MergeGuideType::StageComp_S1)) return;
+    GameManager::UI->ShowUIFormWithGlobalMask(ShopMenu, [](UIForm& form) {
+        if (auto* shop = dynamic_cast<IBoardShop*>(&form)) shop->ExternalFocusOnFreeReward();
+    });
+}
+
+void MergeMainBoard::RefreshStorageButton() {
+    const PlayerDataComponent& player = *GameManager::PlayerData;
+    const MergeModel& model = MergeModel::Instance();
+    storageButton->GetObject().SetActive(player.GetAnimLevel() > 1);
+    storageText->SetText(Format(
+        "{0}/{1}", player.GetStorageRecentNum() + model.GetCurrentStorageSpecialPagePropNum(),
+        player.GetStorageCapacity() + model.GetStorageSpecialPageAvailableNum()));
+    redPointOnStorageButton->SetActive(player.GetNeedAnimateStorageSlotNum() > 0);
+}
+
+void MergeMainBoard::OnStorageButtonClicked() {
+    if (IsInGuideStep(MergeGuideType::MergeGuide_39_1)) return;
+    GameManager::UI->ShowUIFormWithGlobalMask("MergeStorageMenu");
+}
+
+// ---- Back to the map
+
+void MergeMainBoard::RefreshQuitButton() {
+    redPointOnQuitButton->SetActive(
+        DecorationRecords::Get().GetOperatingAreaCanDecorateObjectNum() > 0);
+}
+
+void MergeMainBoard::OnQuitButtonClick(int retryTimes) {
+    const int firstStep = static_cast<int>(MergeGuideType::MergeGuide_2_0);
+    if (!GameManager::PlayerData->GetTargetGuideIsFinished(firstStep)) return;
+    if (PropsManager::Instance && PropsManager::Instance->GetCurGrabProp()) return;
+
+    if (!GameManager::Merge->CheckAllPropStatic() && retryTimes <= MostQuitRetries) {
+        Log::Warning("CheckAllPropStatic failed ShowGlobalMask retryTimes = {0}", retryTimes);
+        Showing().Mask(GlobalMaskReason::OpenUIForm);
+        GameManager::Task->AddDelayTriggerTask(QuitRetryWait, On(Showing(), [=, this] {
+                                                   Log::Warning("Hide ShowGlobalMask");
+                                                   Showing().Unmask(GlobalMaskReason::OpenUIForm);
+                                                   OnQuitButtonClick(retryTimes + 1);
+                                               }));
+        return;
+    }
+    GameManager::UI->HideUIForm(this);
+    SoundExtension::PlayAreaMusic();
+    ++GameManager::Scene->GameToMapTimes;
+    if (auto* map = dynamic_cast<IMapTopPanel*>(GameManager::UI->GetUIForm("MapTopPanelManager")))
+        map->ResetProcessPopTimes();
+}
+
+// A new day has begun: its sign-in waits on the map.
+void MergeMainBoard::CheckNeedToKickPlayerToMainMenu() {
+    Log::Warning("Receive HeartBeatFailedAndPassDay");
+    PlayerDataComponent& player = *GameManager::PlayerData;
+    if (!player.NeedPopLogin() || player.GetAnimLevel() < 3) return;
+    const bool isBusy = BoardGuide::Get().CurrentStep() != 0 || ShowsForm(UIFormType::PopupUI) ||
+                        ShowsForm(UIFormType::CenterAboveUI) ||
+                        RewardManager::Instance().CurrentRewardPanel();
+    if (!isBusy && GameManager::UI->IsInMainBoard()) ExternalQuit();
+}
+
+// ---- Diamonds or accelerate cards
+
+void MergeMainBoard::SwitchBars(bool toDiamonds) {
+    if (std::exchange(isShowingDiamondBar, toDiamonds) == toDiamonds) return;
+    Transform* coming = &daimondBar->GetTransform();
+    Transform* going = &accelerateBar->GetTransform();
+    if (!toDiamonds) std::swap(coming, going);
+    const Vector2 shown = diaOrAcceShowingPositionRef->GetLocalPosition();
+    const Vector2 hidden = diaOrAcceHidingPositionRef->GetLocalPosition();
+    Motion::Kill(*coming);
+    Motion::Kill(*going);
+    coming->SetLocalPosition(hidden);
+    going->SetLocalPosition(shown);
+    Motion::MoveLocal(*going, hidden, BarSlideTime).Ease(Ease::OutBack);
+    Motion::MoveLocal(*coming, shown, BarSlideTime).Delay(BarSlideTime).Ease(Ease::OutBack);
+}

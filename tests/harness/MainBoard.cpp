@@ -1,0 +1,80 @@
+#include "tests/harness/MainBoard.h"
+
+#include <stdexcept>
+
+#include "engine/base/Format.h"
+#include "engine/scene/SceneObject.h"
+#include "merge/board/MergeComponent.h"
+#include "merge/props/PropLogic.h"
+#include "merge/ui/board/MergeMainBoard.h"
+#include "player/PlayerDataComponent.h"
+#include "tests/harness/GameRun.h"
+
+namespace {
+bool IsFree() {
+    return !GameManager::UI->GlobalMaskPanelIsShown();
+}
+bool IsOpen() {
+    return GameManager::UI->IsShown<MergeMainBoard>();
+}
+void Empty(const Square& square) {
+    if (PropLogic* prop = square.GetFilledProp()) GameManager::Merge->ReleaseProp(prop, true);
+    GameManager::Merge->SavePropDistributedMap();
+}
+}  // namespace
+
+void MainBoard::Open(GameRun& game) {
+    const auto opened = [&] {
+        if (!IsOpen() && IsFree()) game.TapOn("playButton");  // a cover may still be leaving
+        return game.Until([] { return IsOpen() && IsFree(); }, 0.5);
+    };
+    for (int tries = 0; tries < 20; ++tries)
+        if (opened()) return game.Frame();
+    throw std::runtime_error("the board does not open");
+}
+
+Square& MainBoard::At(int row, int column) {
+    Square* square = GameManager::Merge->GetSquare(row, column);
+    if (!square) throw std::runtime_error("there is no such square, or no board is open");
+    return *square;
+}
+
+Vector2 MainBoard::PointOf(int row, int column) {
+    return GameRun::PointOf(At(row, column).GetObject());
+}
+
+Ref<PropLogic> MainBoard::Put(GameRun& game, int propId, int row, int column, int attachmentId) {
+    Square& square = At(row, column);
+    Empty(square);
+    if (propId == 0) return nullptr;
+    MergeComponent::NewProp from;
+    from.propId = propId;
+    from.square = &square;
+    from.position = square.GetTransform().GetPosition();
+    from.attachmentId = attachmentId;
+    const Ref<PropLogic> prop = GameManager::Merge->GenerateProp(from);
+    game.Until([] { return GameManager::Merge->CheckAllPropLogicIsLoadedFinished(); });
+    game.Frame();
+    return prop;
+}
+
+void MainBoard::Clear(GameRun& game) {
+    for (const Square* square : GameManager::Merge->GetSquares().All()) Empty(*square);
+    game.Frame();
+}
+
+void MainBoard::SetLevel(GameRun& game, int level) {
+    GameManager::PlayerData->SetAnimLevel(level);
+    if (IsOpen()) GameManager::UI->GetUIForm<MergeMainBoard>()->ExternalCheckObservedBoxBreakLv();
+    game.Frame();
+}
+
+std::string MainBoard::Text() {
+    std::string text;
+    for (const Square* square : GameManager::Merge->GetSquares().All()) {
+        if (!square->GetFilledProp()) continue;
+        text += Format(text.empty() ? "{0} at {1},{2}" : "; {0} at {1},{2}",
+                       square->GetFilledProp()->propId, square->row, square->col);
+    }
+    return text;
+}

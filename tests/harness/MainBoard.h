@@ -1,0 +1,26 @@
+// Sets the stage on the main board of a GameRun. What cannot be done throws.
+#pragma once
+
+#include <string>
+
+#include "engine/base/Geometry.h"
+#include "engine/base/Ref.h"
+
+class GameRun;
+class PropLogic;
+class Square;
+
+namespace MainBoard {
+// From the map, by its button; returns when the board takes touches.
+void Open(GameRun& game);
+Square& At(int row, int column);
+Vector2 PointOf(int row, int column);  // the square's middle, for GameRun
+
+// In place of what lies there; returns when it can be seen. None for an id without a prop.
+Ref<PropLogic> Put(GameRun& game, int propId, int row, int column, int attachmentId = 0);
+void Clear(GameRun& game);
+// The level that the player has been shown; on the board, what waited for it opens.
+void SetLevel(GameRun& game, int level);
+// "101 at 0,0; 102 at 2,1"
+std::string Text();
+}  // namespace MainBoard
