@@ -1,10 +1,51 @@
 // What becomes of a prop that is dropped on another one.
+#include "framework/core/TimeUtil.h"
 #include "merge/board/ActivityBoards.h"
 #include "merge/board/BoardEvents.h"
+#include "merge/fronts/CakeBoardDog.h"
 #include "merge/props/PropLogic.h"
+#include "merge/props/ToolMenus.h"
+#include "tables/props/DTLevelItemEffect.h"
+#include "tables/props/DTMergeLevelGoodsCollect.h"
 #include "tests/merge/props/PropTest.h"
 
 namespace {
+// The confirmations note what they were asked.
+std::string asked;
+std::string Name(const Ref<PropLogic>& prop) {
+    return prop ? std::to_string(prop->propId) : "?";
+}
+struct ScissorsConfirmMenu : UIForm, IScissorsForm {
+    void SetScissorPropLogic(PropLogic& scissors, int newPropId) override {
+        asked += Format("cut with {0} to {1}", scissors.propId, newPropId);
+    }
+};
+struct WildCardConfirmMenu : UIForm {
+    void OnShow(const ShowAction& shown, const Value& data) override {
+        UIForm::OnShow(shown, data);
+        const auto* param = data.As<WildCardConfirmMenuParam>();
+        if (param)
+            asked +=
+                Format("lift {0} to {1}", Name(param->targetPropLogicCache), param->newPropIDCache);
+    }
+};
+struct RestorationPotionConfirmMenu : UIForm {
+    void OnShow(const ShowAction& shown, const Value& data) override {
+        UIForm::OnShow(shown, data);
+        const auto* param = data.As<RestorationPotionConfirmMenuParam>();
+        if (param) asked += Format("restore {0}", Name(param->targetPropLogicCache));
+    }
+};
+
+struct SleepingDog : CakeBoardDog, Singleton<SleepingDog> {
+    int KeyId() const override { return 982; }
+};
+
+// Besides bread and flour: a generator, a box and a pot that makes 103 of 101 and 201; a form that
+// is used up by 104; and these.
+enum Tool { Uses = 901, UsesForOthers, Scissors, WildCard, Potion, Camera, Accelerator };
+enum Lock { Key = 971, Chest, OtherChest, Milk = 975, Churn, Dog = 981, DogKey };
+
 struct Dropping : PropTest {
     std::string heard;
     Living hearer;
@@ -19,14 +60,65 @@ struct Dropping : PropTest {
             MergePropGenerateData row;
             row.ID = id;
             row.initialCapacity = id == 302 ? 4 : 6, row.maxCapacity = 6;
+            if (id == 301) row.RestorePropSeconds = 600, row.restorePropNum = 6;
             generators.mergePropGenerateData.push_back(row);
         }
+        AddKitchen();
+        AddTools();
         Begin();
+        SetToolTables();
+        Scene::Register<ScissorsConfirmMenu, WildCardConfirmMenu, RestorationPotionConfirmMenu>();
+        CakeBoardDog::Install<SleepingDog>();
+        asked = "";
+        GameManager::Event->Subscribe<PropPutIntoInstrumentEventArgs>(
+            On(&hearer, [this](const PropPutIntoInstrumentEventArgs& event) {
+                heard += Format("{0} into {1} ", event.PropID, event.InstrumentID);
+            }));
         GameManager::Event->Subscribe<PropChangeEventArgs>(
             On(&hearer, [this](const PropChangeEventArgs& event) {
                 heard += (event.propChangeType == PropChangeType::Generate ? "+" : "-") +
                          std::to_string(event.PropID) + " ";
             }));
+    }
+    void AddKitchen() {
+        props.mergePropData.push_back(Prop(801, 8, 1, PropType::OneTimeCookingInstrument_13));
+        for (auto [dish, series, materials] :
+             {std::tuple(103, 5, "101|1;201|1"), std::tuple(104, 8, "101|1;201|1"),
+              std::tuple(105, 5, "202|1")}) {
+            auto& recipe = recipes.mergeLevelGoodsCooking.emplace_back();
+            recipe.goodsID = dish, recipe.instrumentType = series, recipe.materials = materials;
+        }
+        times.mergeLevelInstrumentMaking = {{103, 5, "501", "60"}, {104, 8, "801", "60"}};
+    }
+    void AddTools() {
+        const auto add = [this](int id, PropType type, const char* text = "") {
+            props.mergePropData.push_back(Prop(id, id, 1, type));
+            props.mergePropData.back().customString = text;
+        };
+        props.mergePropData[1].banSplit = 1;
+        add(Uses, PropType::AddTimesProp_15);
+        add(UsesForOthers, PropType::AddTimesProp_15);
+        add(Scissors, PropType::Scissors_16);
+        add(WildCard, PropType::WildCard_30);
+        add(Potion, PropType::RestorationPotion_34);
+        add(Camera, PropType::Duiplicate_23);
+        add(Accelerator, PropType::SingleAccelerator_24);
+        add(Key, PropType::Key_29, "972");
+        add(Chest, PropType::LockedChest_28, "2|101|1");
+        add(OtherChest, PropType::LockedChest_28, "2|101|1");
+        add(Milk, PropType::Convertable_33, "2|201|1");
+        add(Churn, PropType::Converter_32, "975");
+        add(Dog, PropType::CakeBoardDog_35);
+        add(DogKey, PropType::Key_29, "981");
+    }
+    static void SetToolTables() {
+        DTMergeLevelGoodsCollect strengths;
+        strengths.levelGoodsCollectData = {
+            {Uses, 0, 8}, {UsesForOthers, 7, 8}, {Accelerator, 0, 600}};
+        SetTable(strengths);
+        DTLevelItemEffect effects;
+        effects.levelItemEffectData = {{101, 0, 0, 1}, {102, 0, 0, 2}};
+        SetTable(effects);
     }
     // As a board's input does it.
     void Drop(const Ref<PropLogic>& dragged, PropLogic& onto) {
@@ -46,46 +138,128 @@ const Mood InBubble = [](PropLogic& prop) { prop.SetIsInBubble(); };
 const Mood Stored = [](PropLogic& prop) { prop.isGeneratorStorageMaterial = true; };
 const Mood TooHigh = [](PropLogic& prop) { prop.levelRestrict = 50; };
 const Mood Opened = [](PropLogic& prop) { prop.curManualCapacity = 3; };
-const Mood Filled = [](PropLogic& prop) { prop.containingMaterialList = {101}; };
+const Mood Empty = [](PropLogic& prop) { prop.curManualCapacity = 0; };
+const Mood EmptyInIce = [](PropLogic& prop) { Empty(prop), InIce(prop); };
+const Mood Gliding = [](PropLogic& prop) {
+    prop.GetProp()->SetMovementState(PropMovementState::Moveing);
+};
+const Mood Filled = [](PropLogic& prop) { prop.Load(PropSavedData("CML|101")); };
+const Mood Cooked = [](PropLogic& prop) { prop.Load(PropSavedData("CML|101;201_SCTS|1")); };
+const Mood Cooking = [](PropLogic& prop) {
+    Cooked(prop);
+    prop.startCookingTimeStampInSeconds = TimeUtil::GetRecentTimeStampInSeconds();
+};
+
+// Where the two are afterwards. The dragged one comes from 0,0; the other lies on 0,1.
+enum Outcome { GoesBack, Swap, UsedUp, Merged, UsedUpForANewProp };
 
 struct DropCase {
     const char* name;
     int dragged, onto;
     Mood draggedIs, ontoIs;
-    const char* board;  // the dragged one comes from 0,0; the other lies on 0,1
-    const char* hint = "";
+    Outcome outcome;
+    const char* told = "";  // a hint, or what a confirmation asks
     const char* events = "";
+    int made = 0;
+
+    std::string Board() const {
+        const char* const Boards[] = {"{0} at 0,0; {1} at 0,1", "{1} at 0,0; {0} at 0,1",
+                                      "{1} at 0,1", "{2} at 0,1", "{1} at 0,1; {2} at 0,2"};
+        return Format(Boards[outcome], dragged, onto, made);
+    }
 };
 void PrintTo(const DropCase& each, std::ostream* out) {
     *out << each.name;
 }
 
-constexpr const char* Swapped = "201 at 0,0; 101 at 0,1";
-constexpr const char* Back = "101 at 0,0; 201 at 0,1";
 constexpr const char* TwinsStay = "101 at 0,0; 101 at 0,1";
-constexpr const char* MergeEvents = "-101 -101 -101 -101 +102 ";
+constexpr const char* BreadMerges = "-101 -101 -101 -101 +102 ";
+constexpr const char* NotEmpty = "T_NotEmpty_unable_merge";
 
 const DropCase DropCases[] = {
-    {"Twins", 101, 101, Plain, Plain, "102 at 0,1", "", MergeEvents},
-    {"Others", 101, 201, Plain, Plain, Swapped},
-    {"TheLastOfARoute", 105, 105, Plain, Plain, "105 at 0,0; 105 at 0,1"},
-    {"OntoAWebbedTwin", 101, 101, Plain, Webbed, "102 at 0,1", "", MergeEvents},
-    {"OntoAnotherInAWeb", 101, 201, Plain, Webbed, Back},
-    {"OntoOneThatIsHeld", 101, 101, Plain, Held, TwinsStay},
-    {"OntoOneForALaterLevel", 101, 101, Plain, TooHigh, TwinsStay},
-    {"TwinInIce", 101, 101, InIce, Plain, "102 at 0,1", "", MergeEvents},
-    {"OntoATwinInIce", 101, 101, Plain, InIce, "102 at 0,1", "", MergeEvents},
-    {"OntoAnotherInIce", 101, 201, Plain, InIce, Swapped},
-    {"OntoATwinInABubble", 101, 101, Plain, InBubble, TwinsStay},
-    {"TwinsOfTheGeneratorStorage", 101, 101, Stored, Stored, TwinsStay},
-    {"FullBoxes", 401, 401, Plain, Plain, "402 at 0,1", "", "-401 -401 -401 -401 +402 "},
-    {"AnOpenedBoxUnderneath", 401, 401, Plain, Opened, "401 at 0,0; 401 at 0,1",
-     "WeakHint.ChestCannotMerge"},
-    {"AnOpenedBoxOnTop", 401, 401, Opened, Plain, "401 at 0,0; 401 at 0,1",
-     "WeakHint.ChestCannotMerge"},
-    {"EmptyInstruments", 501, 501, Plain, Plain, "502 at 0,1", "", "-501 -501 -501 -501 +502 "},
-    {"AnInstrumentWithAMaterial", 501, 501, Plain, Filled, "501 at 0,0; 501 at 0,1",
-     "T_NotEmpty_unable_merge"},
+    {"Twins", 101, 101, Plain, Plain, Merged, "", BreadMerges, 102},
+    {"Others", 101, 201, Plain, Plain, Swap},
+    {"TheLastOfARoute", 105, 105, Plain, Plain, Swap},
+
+    // Covered, held or on its way
+    {"OntoAWebbedTwin", 101, 101, Plain, Webbed, Merged, "", BreadMerges, 102},
+    {"OntoAnotherInAWeb", 101, 201, Plain, Webbed, GoesBack},
+    {"OntoOneThatIsHeld", 101, 101, Plain, Held, GoesBack},
+    {"OntoOneForALaterLevel", 101, 101, Plain, TooHigh, GoesBack},
+    {"OntoOneThatGlides", 101, 101, Plain, Gliding, GoesBack},
+
+    // Ice, bubbles, the generator storage
+    {"TwinInIce", 101, 101, InIce, Plain, Merged, "", BreadMerges, 102},
+    {"OntoATwinInIce", 101, 101, Plain, InIce, Merged, "", BreadMerges, 102},
+    {"OntoAnotherInIce", 101, 201, Plain, InIce, Swap},
+    {"TwinInABubble", 101, 101, InBubble, Plain, Swap},
+    {"OntoATwinInABubble", 101, 101, Plain, InBubble, Swap},
+    {"TwinsOfTheGeneratorStorage", 101, 101, Stored, Stored, Swap},
+
+    // Boxes
+    {"FullBoxes", 401, 401, Plain, Plain, Merged, "", "-401 -401 -401 -401 +402 ", 402},
+    {"AnOpenedBoxUnderneath", 401, 401, Plain, Opened, Swap, "WeakHint.ChestCannotMerge"},
+    {"AnOpenedBoxOnTop", 401, 401, Opened, Plain, Swap, "WeakHint.ChestCannotMerge"},
+
+    // Instruments
+    {"EmptyInstruments", 501, 501, Plain, Plain, Merged, "", "-501 -501 -501 -501 +502 ", 502},
+    {"AnInstrumentWithAMaterial", 501, 501, Plain, Filled, Swap, NotEmpty},
+    {"AnInstrumentThatCooks", 501, 501, Cooking, Plain, Swap, "T_working_unable_merge"},
+    {"AnInstrumentWithADish", 501, 501, Cooking, Cooked, Swap, NotEmpty},
+
+    // Materials
+    {"Material", 101, 501, Plain, Plain, UsedUp, "", "-101 101 into 501 "},
+    {"AFurtherMaterial", 201, 501, Plain, Filled, UsedUp, "", "-201 201 into 501 "},
+    {"TheSameMaterialAgain", 101, 501, Plain, Filled, Swap},
+    {"AMaterialOfAnotherRecipe", 202, 501, Plain, Filled, Swap},
+    {"NoMaterial", 102, 501, Plain, Plain, Swap},
+    {"MaterialWhileItCooks", 202, 501, Plain, Cooking, Swap},
+    {"MaterialPushesOutTheDish", 202, 501, Plain, Cooked, UsedUpForANewProp, "",
+     "-202 +103 202 into 501 ", 103},
+    {"MaterialIntoAOneTimeInstrument", 101, 801, Plain, Plain, UsedUp, "", "-101 101 into 801 "},
+    {"MaterialOntoAOneTimeDish", 101, 801, Plain, Cooked, Swap},
+    {"MaterialInIce", 101, 501, InIce, Plain, Swap},
+    {"MaterialInABubble", 101, 501, InBubble, Plain, Swap},
+    {"MaterialOntoAnInstrumentInABubble", 101, 501, Plain, InBubble, Swap},
+    {"MaterialOntoAnInstrumentInAWeb", 101, 501, Plain, Webbed, GoesBack},
+    {"AnInstrumentOntoItsMaterial", 501, 101, Plain, Plain, Swap},
+
+    // Tools
+    {"UsesForAGenerator", Uses, 301, Plain, Plain, UsedUp, "", "-901 "},
+    {"UsesForAGeneratorInAWeb", Uses, 301, Plain, Webbed, UsedUp, "", "-901 "},
+    {"UsesInABubble", Uses, 301, InBubble, Plain, Swap},
+    {"UsesForAnotherSeries", UsesForOthers, 301, Plain, Plain, Swap},
+    {"UsesForBread", Uses, 101, Plain, Plain, Swap},
+    {"Scissors", Scissors, 103, Plain, Plain, GoesBack, "cut with 903 to 102"},
+    {"ScissorsOnScissors", Scissors, Scissors, Plain, Plain, UsedUp, "", "-903 "},
+    {"ScissorsOnTheFirst", Scissors, 101, Plain, Plain, Swap},
+    {"ScissorsWhereTheyAreBanned", Scissors, 102, Plain, Plain, Swap},
+    {"ScissorsOnAWeb", Scissors, 103, Plain, Webbed, GoesBack},
+    {"ScissorsOnIce", Scissors, 103, Plain, InIce, Swap},
+    {"WildCard", WildCard, 101, Plain, Plain, GoesBack, "lift 101 to 102"},
+    {"WildCardOnIce", WildCard, 101, Plain, InIce, GoesBack, "lift 101 to 102"},
+    {"WildCardOnABubble", WildCard, 101, Plain, InBubble, Swap},
+    {"WildCardOnAWeb", WildCard, 101, Plain, Webbed, GoesBack},
+    {"WildCardOnTheLast", WildCard, 105, Plain, Plain, Swap},
+    {"WildCardOnAGenerator", WildCard, 301, Plain, Plain, Swap},
+    {"Potion", Potion, 103, Plain, Plain, GoesBack, "restore 103"},
+    {"PotionOnAWeb", Potion, 103, Plain, Webbed, GoesBack},
+    {"PotionOnWhatIsNotMade", Potion, 101, Plain, Plain, Swap},
+    {"Camera", Camera, 101, Plain, Plain, UsedUpForANewProp, "", "-906 +101 ", 101},
+    {"CameraTooWeak", Camera, 102, Plain, Plain, Swap},
+    {"CameraOnABubble", Camera, 101, Plain, InBubble, Swap},
+    {"AcceleratorOnAnEmptyOne", Accelerator, 301, Plain, Empty, UsedUp, "", "-907 "},
+    {"AcceleratorOnAFullOne", Accelerator, 301, Plain, Plain, Swap},
+    {"AcceleratorOnIce", Accelerator, 301, Plain, EmptyInIce, Swap},
+
+    // Keys
+    {"Key", Key, Chest, Plain, Plain, UsedUp, "", "-971 "},
+    {"KeyOnAnotherChest", Key, OtherChest, Plain, Plain, Swap},
+    {"KeyOnAChestInAWeb", Key, Chest, Plain, Webbed, GoesBack},
+    {"Converter", Milk, Churn, Plain, Plain, UsedUp, "", "-975 "},
+    {"KeyOnAConverter", Key, Churn, Plain, Plain, Swap},
+    {"TheKeyOfTheDog", DogKey, Dog, Plain, Plain, UsedUp, "", "-982 "},
+    {"AnotherKeyOnTheDog", Key, Dog, Plain, Plain, Swap},
 };
 struct DropOrder : Dropping, testing::WithParamInterface<DropCase> {};
 TEST_P(DropOrder, IsAsTheTableSays) {
@@ -96,9 +270,11 @@ TEST_P(DropOrder, IsAsTheTableSays) {
     with.ontoIs(*onto);
     heard.clear();
     Drop(dragged, *onto);
-    EXPECT_EQ(Text(), with.board);
+    EXPECT_EQ(Text(), with.Board());
+    // Twins look the same whether they swapped or not.
+    if (dragged) EXPECT_EQ(dragged->GetSquare()->col, with.outcome == Swap ? 1 : 0);
     EXPECT_EQ(heard, with.events);
-    EXPECT_EQ(TakeHint(), with.hint);
+    EXPECT_EQ(TakeHint() + asked, with.told);
 }
 INSTANTIATE_TEST_SUITE_P(All, DropOrder, testing::ValuesIn(DropCases),
                          [](const auto& info) { return std::string(info.param.name); });

@@ -1,46 +1,16 @@
-// Which tool works on what, and what it does there.
+// What tools and keys do to the props that take them.
 #include "merge/board/ActivityBoards.h"
 #include "merge/fronts/CakeBoardDog.h"
-#include "merge/props/ToolMenus.h"
 #include "player/fronts/GuideRecords.h"
-#include "tables/cooking/DTMergeLevelGoodsCooking.h"
 #include "tables/props/DTLevelItemEffect.h"
 #include "tables/props/DTMergeLevelGoodsCollect.h"
 #include "tests/merge/props/PropTest.h"
 
 namespace {
-// The confirmations note what they were asked.
-std::string asked;
-std::string Name(const Ref<PropLogic>& prop) {
-    return prop ? std::to_string(prop->propId) : "?";
-}
-struct ScissorsConfirmMenu : UIForm, IScissorsForm {
-    void SetScissorPropLogic(PropLogic& scissors, int newPropId) override {
-        asked += Format("cut with {0} to {1}", scissors.propId, newPropId);
-    }
-};
-struct WildCardConfirmMenu : UIForm {
-    void OnShow(const ShowAction& shown, const Value& data) override {
-        UIForm::OnShow(shown, data);
-        const auto* param = data.As<WildCardConfirmMenuParam>();
-        if (param)
-            asked +=
-                Format("lift {0} to {1}", Name(param->targetPropLogicCache), param->newPropIDCache);
-    }
-};
-struct RestorationPotionConfirmMenu : UIForm {
-    void OnShow(const ShowAction& shown, const Value& data) override {
-        UIForm::OnShow(shown, data);
-        const auto* param = data.As<RestorationPotionConfirmMenuParam>();
-        if (param) asked += Format("restore {0}", Name(param->targetPropLogicCache));
-    }
-};
-
 enum Tool { Uses = 901, UsesForOthers, Scissors, WildCard, Potion, Camera, Accelerator, Hourglass };
 
 struct Tools : PropTest {
     Tools() {
-        props.mergePropData[1].banSplit = 1;
         for (auto& row : {Prop(Uses, 90, 1, PropType::AddTimesProp_15),
                           Prop(UsesForOthers, 91, 1, PropType::AddTimesProp_15),
                           Prop(Scissors, 92, 1, PropType::Scissors_16),
@@ -54,7 +24,6 @@ struct Tools : PropTest {
         oven.initialCapacity = oven.maxCapacity = oven.restorePropNum = 2;
         generators.mergePropGenerateData = {oven};
         Begin();
-        Scene::Register<ScissorsConfirmMenu, WildCardConfirmMenu, RestorationPotionConfirmMenu>();
         DTMergeLevelGoodsCollect strengths;
         strengths.levelGoodsCollectData = {
             {Uses, 0, 8}, {UsesForOthers, 7, 8}, {Accelerator, 0, 600}, {Hourglass, 0, 600}};
@@ -62,11 +31,6 @@ struct Tools : PropTest {
         DTLevelItemEffect effects;
         effects.levelItemEffectData = {{101, 0, 0, 1}, {102, 0, 0, 2}};
         SetTable(effects);
-        DTMergeLevelGoodsCooking recipes;
-        auto& cake = recipes.mergeLevelGoodsCooking.emplace_back();
-        cake.goodsID = 103, cake.instrumentType = 501, cake.materials = "101|1;201|1";
-        SetTable(recipes);
-        asked = "";
     }
     // Everything else is taken.
     void FillBoard() {
@@ -80,61 +44,6 @@ struct Tools : PropTest {
         Settle();
     }
 };
-
-using Mood = void (*)(PropLogic&);
-const Mood Plain = [](PropLogic&) {};
-const Mood Webbed = [](PropLogic& prop) { prop.SetImmovable(true); };
-const Mood InIce = [](PropLogic& prop) { prop.frozenPropBreakTimestamp = 99999999999; };
-const Mood InBubble = [](PropLogic& prop) { prop.SetIsInBubble(); };
-const Mood Empty = [](PropLogic& prop) { prop.curManualCapacity = 0; };
-
-struct ToolCase {
-    const char* name;
-    Tool tool;  // comes from 0,0; the target lies on 0,1
-    int target;
-    Mood targetIs;
-    std::string board;
-    const char* asked = "";
-};
-void PrintTo(const ToolCase& each, std::ostream* out) {
-    *out << each.name;
-}
-std::string Lie(int first, int second) {
-    return Format("{0} at 0,0; {1} at 0,1", first, second);
-}
-
-const ToolCase ToolCases[] = {
-    {"UsesForAGenerator", Uses, 301, Plain, "301 at 0,1"},
-    {"UsesForAGeneratorInAWeb", Uses, 301, Webbed, "301 at 0,1"},
-    {"UsesForAnotherSeries", UsesForOthers, 301, Plain, Lie(301, UsesForOthers)},
-    {"UsesForBread", Uses, 101, Plain, Lie(101, Uses)},
-    {"Scissors", Scissors, 103, Plain, Lie(Scissors, 103), "cut with 903 to 102"},
-    {"ScissorsOnTheFirst", Scissors, 101, Plain, Lie(101, Scissors)},
-    {"ScissorsWhereTheyAreBanned", Scissors, 102, Plain, Lie(102, Scissors)},
-    {"ScissorsOnAWeb", Scissors, 103, Webbed, Lie(Scissors, 103)},
-    {"WildCard", WildCard, 101, Plain, Lie(WildCard, 101), "lift 101 to 102"},
-    {"WildCardInIce", WildCard, 101, InIce, Lie(WildCard, 101), "lift 101 to 102"},
-    {"WildCardInABubble", WildCard, 101, InBubble, Lie(101, WildCard)},
-    {"WildCardOnTheLast", WildCard, 105, Plain, Lie(105, WildCard)},
-    {"WildCardOnAGenerator", WildCard, 301, Plain, Lie(301, WildCard)},
-    {"Potion", Potion, 103, Plain, Lie(Potion, 103), "restore 103"},
-    {"PotionOnWhatIsNotMade", Potion, 101, Plain, Lie(101, Potion)},
-    {"Camera", Camera, 101, Plain, "101 at 0,1; 101 at 0,2"},
-    {"CameraTooWeak", Camera, 102, Plain, Lie(102, Camera)},
-    {"AcceleratorOnAnEmptyOne", Accelerator, 301, Empty, "301 at 0,1"},
-    {"AcceleratorOnAFullOne", Accelerator, 301, Plain, Lie(301, Accelerator)},
-};
-struct ToolDrops : Tools, testing::WithParamInterface<ToolCase> {};
-TEST_P(ToolDrops, AreTakenOrRefused) {
-    const ToolCase& with = GetParam();
-    const Ref<PropLogic> tool = PutReady(with.tool, 0, 0), target = PutReady(with.target, 0, 1);
-    with.targetIs(*target);
-    Drop(tool, *target);
-    EXPECT_EQ(Text(), with.board);
-    EXPECT_EQ(asked, with.asked);
-}
-INSTANTIATE_TEST_SUITE_P(All, ToolDrops, testing::ValuesIn(ToolCases),
-                         [](const auto& info) { return std::string(info.param.name); });
 
 TEST_F(Tools, GeneratorsGetUsesAndLoseTheirWait) {
     const Ref<PropLogic> oven = PutReady(301, 0, 1);
