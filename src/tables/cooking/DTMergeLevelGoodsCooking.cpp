@@ -6,6 +6,7 @@
 #include "player/items/MergeItemData.h"
 #include "tables/DataTableComponent.h"
 #include "tables/cooking/PropOrigins.h"
+#include "tables/generators/DTMergePropGenerateData.h"
 #include "tables/props/DTMergePropData.h"
 
 const std::vector<int>& DTMergeLevelGoodsCookingData::MaterialIDList() const {
@@ -19,7 +20,7 @@ void DTMergeLevelGoodsCooking::Prepare() const {
     if (isPrepared) return;
     isPrepared = true;
     std::optional<PropOrigins> origins;
-    if (props) origins.emplace(*props, *this);
+    if (props) origins.emplace(*props, *this, TableOf<DTMergePropGenerateData>());
     for (auto& recipe : mergeLevelGoodsCooking) {
         const auto circle = origins ? origins->FindCircle(recipe.goodsID) : std::nullopt;
         if (circle) {

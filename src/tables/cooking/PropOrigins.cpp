@@ -1,9 +1,12 @@
 #include "tables/cooking/PropOrigins.h"
 
+#include "player/items/MergeItemData.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
+#include "tables/generators/DTMergePropGenerateData.h"
 #include "tables/props/DTMergePropData.h"
 
-PropOrigins::PropOrigins(const DTMergePropData& table, const DTMergeLevelGoodsCooking& recipes) {
+PropOrigins::PropOrigins(const DTMergePropData& table, const DTMergeLevelGoodsCooking& recipes,
+                         const DTMergePropGenerateData* conversions) {
     for (auto& prop : table.mergePropData) {
         if (prop.skip > 0) continue;
         props.try_emplace(prop.ID, &prop);
@@ -11,6 +14,14 @@ PropOrigins::PropOrigins(const DTMergePropData& table, const DTMergeLevelGoodsCo
     }
     for (auto& recipe : recipes.mergeLevelGoodsCooking)
         materials.try_emplace(recipe.goodsID, recipe.MaterialIDList());
+    if (!conversions) return;
+    for (auto& row : conversions->mergePropGenerateData) {
+        // A battery names itself to say that nothing is left of it.
+        const auto prop = props.find(row.ID);
+        if (prop == props.end() || prop->second->propType != PropType::ChangeToOtherProp_3)
+            continue;
+        for (auto& item : row.ConvertionPropList()) converters[item.itemID].push_back(row.ID);
+    }
 }
 
 std::vector<int> PropOrigins::Of(int propID) const {
@@ -20,9 +31,9 @@ std::vector<int> PropOrigins::Of(int propID) const {
     std::vector<int> origins = prop.SourceIntList();
     const auto below = propOfLevel.find({prop.Series, prop.Level - 1});
     if (below != propOfLevel.end()) origins.push_back(below->second);
-    const auto cooked = materials.find(propID);
-    if (cooked != materials.end())
-        origins.insert(origins.end(), cooked->second.begin(), cooked->second.end());
+    for (const auto* made : {&materials, &converters})
+        if (const auto from = made->find(propID); from != made->end())
+            origins.insert(origins.end(), from->second.begin(), from->second.end());
     return origins;
 }
 

@@ -102,16 +102,21 @@ TEST_F(Matching, CountsHowManyMoreDishesCouldBeHad) {
 }
 
 TEST_F(Matching, TablesThatLeadInACircleEndTheWalk) {
-    // A pie takes a biscuit, which comes of a pie.
-    std::ranges::find(props.mergePropData, Pie, &MergePropData::ID)->propType =
-        PropType::ChangeToOtherProp_3;
-    generators.mergePropGenerateData.front().ID = Pie;
+    // A pie takes a biscuit, which comes of a pie; the best biscuit turns into the first.
+    for (int id : {int(Pie), 603})
+        std::ranges::find(props.mergePropData, id, &MergePropData::ID)->propType =
+            PropType::ChangeToOtherProp_3;
     recipes.mergeLevelGoodsCooking = {Recipe(Pie, 5, "601|1")};
+    generators.mergePropGenerateData.front().ID = Pie;
     OpenKitchen();
-    Order({{Pie, 1}});
+    EXPECT_EQ(Touches().GetRecipe(Pie), nullptr);
+
+    generators.mergePropGenerateData.front().ID = 603;
+    OpenKitchen();
+    Order({{603, 1}});
     Put(101, 0, 0), Put(101, 0, 1);
-    EXPECT_EQ(State().propIDAsMaterialList, Ids{601});
-    EXPECT_EQ(State().Producible(Pie, 3, 0, 0), 0);
+    EXPECT_EQ(State().propIDNotFinishedList, Ids{603});
+    EXPECT_EQ(State().Producible(603, 3, 0, 0), 0);
     EXPECT_EQ(Touches().GetNeedShowMergeHintProps(false, false, false).size(), 2u);
 }
 

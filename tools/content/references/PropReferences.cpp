@@ -2,6 +2,7 @@
 #include "References.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
 #include "tables/cooking/PropOrigins.h"
+#include "tables/generators/DTMergePropGenerateData.h"
 #include "tables/props/DTLevelGoodsIllustrated.h"
 #include "tables/props/DTLevelItemEffect.h"
 #include "tables/props/DTMergeAttachmentData.h"
@@ -83,7 +84,8 @@ void CheckFirstBoard(Compiler& compiler, const References& known,
 
 void CheckProps(Compiler& compiler, const References& known) {
     const TableSheets<DTMergeLevelGoodsCooking> recipes(compiler);
-    PropOrigins origins(*known.props, *recipes);
+    const TableSheets<DTMergePropGenerateData> conversions(compiler);
+    PropOrigins origins(*known.props, *recipes, &*conversions);
     known.props.Each("mergePropData", known.props->mergePropData,
                      [&](const MergePropData& prop, const Place& place) {
                          if (prop.skip > 0) return;
