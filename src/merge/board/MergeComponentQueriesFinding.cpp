@@ -57,6 +57,7 @@ MergeComponent::PropGroups MergeComponent::GetPropDicOnChessboard(
     const auto counts = [&](const PropLogic& prop) {
         const PropType type = prop.propData->propType;
         const bool isBox = type == PropType::Box_10 || type == PropType::DynamicBox_14;
+        if (!prop.GetSquare()) return false;  // it flies to an order
         if (excludeGeneratorStorageMaterials && prop.isGeneratorStorageMaterial) return false;
         if (ignoreOccupiedMaker && !prop.ContainingMaterialIsEmpty()) return false;
         if (igonreNotFullBox && isBox && prop.curManualCapacity < prop.GetMaxManualCapacity())

@@ -106,6 +106,8 @@ void PropLogic::TellOfUnlocking() {
     PropsManager* input = PropsManager::Instance.Get();
     if (!startUnlock || !input) return;
     if (isLocked) {
+        // One whose wait is long over must not push out the one that waits now.
+        if (input->curUnlockingProp && GetRestUnlockTime() <= 0) return;
         input->curUnlockingProp = this;
         TellNow(PropUnlockStateChangeEventArgs{this, PropUnlockState::StartUnlock});
     } else if (input->curUnlockingProp == this) {

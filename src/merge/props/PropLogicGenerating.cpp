@@ -132,7 +132,8 @@ bool PropLogic::InternalGenerateProp(bool isAutoGenerate, MultiEnergyGenerateOff
         if (!isAutoGenerate) ShowHint("Merge.BoardFull");
         return false;
     }
-    const int forced = GameManager::PlayerData->GetForceGenerateID(propData->Series);
+    // Asking uses a fixed output up.
+    const int forced = free ? GameManager::PlayerData->GetForceGenerateID(propData->Series) : 0;
     if (forced < 1 && !turnsInto.empty()) return TurnInto(turnsInto, free, std::move(given));
 
     MergeModel& model = MergeModel::Instance();
@@ -145,7 +146,7 @@ bool PropLogic::InternalGenerateProp(bool isAutoGenerate, MultiEnergyGenerateOff
         output = offset.actualGeneratedPropId;
     }
     const int generator = propId;
-    if (output > 0 && free) {
+    if (output > 0) {
         Square& to = isAutoGenerate ? *free : FindRoom(output, *free);
         GameHapticManager::PlayPreset(GameHapticPreset::Selection);
         const Vector2 here = (view ? view->GetTransform() : square->GetTransform()).GetPosition();

@@ -180,6 +180,17 @@ TEST_F(Generators, ASeedGivesTwiceAndThenBecomesWhatItGives) {
     EXPECT_EQ(Count(101), 3);
 }
 
+TEST_F(Generators, ASeedOnAFullBoardIsNotSpentOnAFixedOutput) {
+    firstOutputs.hardCodeGenerateData = {{32, "201"}};
+    SetTable(firstOutputs);
+    const Ref<PropLogic> seed = PutReady(321, 1, 1);
+    seed->curManualCapacity = 1;
+    FillBoard();
+    seed->OnClick();
+    Settle();
+    EXPECT_EQ(PropAt(1, 1)->propId, 101);
+}
+
 TEST_F(Generators, AnEggNeedsRoomForBothOfWhatItBecomes) {
     const Ref<PropLogic> egg = PutReady(322, 1, 1);
     FillBoard();

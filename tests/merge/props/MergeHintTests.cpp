@@ -85,6 +85,12 @@ TEST_F(Hints, TheSelectedPropIsPreferredAmongEquals) {
     EXPECT_EQ(Touches().GetNeedShowMergeHintProps(false, false, false).front()->propId, 103);
 }
 
+TEST_F(Hints, APropThatFliesToAnOrderIsNoPartner) {
+    Lay({101, 101});
+    PropAt(0, 0)->ShowAcquiredByMergeTaskAnim({}, {});
+    EXPECT_TRUE(Touches().GetNeedShowMergeHintProps(false, false, false).empty());
+}
+
 TEST_F(Hints, APairThatCanBeMergedWigglesAfterAWhile) {
     Lay({201, -102, -102, 201, 102});
     EXPECT_EQ(Wiggling(1), Ids{});

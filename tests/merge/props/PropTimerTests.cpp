@@ -107,6 +107,17 @@ TEST_F(PropTimers, ABoardUnlocksOnePropAtATime) {
     EXPECT_EQ(Touches().curUnlockingProp, PropAt(0, 1));
 }
 
+TEST_F(PropTimers, OneThatWasOpenedLongAgoDoesNotMakeRoomForAThird) {
+    row.UnlockTime = 100;
+    const Ref<PropLogic> waiting = PutGenerator(0);
+    waiting->StartUnlock();
+    const PropSavedData opened("SU|1_SUT|5");
+    Board().GenerateProp({.propId = 301, .square = &At(1, 1), .savedData = &opened});
+    Settle();
+    EXPECT_FALSE(PropAt(1, 1)->isLocked);
+    EXPECT_EQ(Touches().curUnlockingProp, waiting);
+}
+
 TEST_F(PropTimers, ASpeedUpMovesTheWaitThatRuns) {
     const Ref<PropLogic> prop = PutGenerator();
     prop->SpeedUpGeneratorTimer(120);  // it has uses left: nothing to wait for
