@@ -13,14 +13,16 @@
 #include "merge/props/views/effects/SquareCloud.h"
 #include "merge/props/views/marks/GeneratorMark.h"
 #include "merge/props/views/marks/LockMark.h"
+#include "merge/props/views/marks/LockedChestPropGuide.h"
 #include "merge/props/views/marks/MergeCookingMark.h"
+#include "merge/props/views/marks/MineralPropProgressBar.h"
 #include "merge/props/views/marks/PropTimer.h"
 
 void RegisterPropViews() {
-    Scene::Register<DefaultProp, FrozenProp, ScissorProp, RestorationPotionProp,
-                    CollectableProp>();
+    Scene::Register<DefaultProp, FrozenProp, ScissorProp, RestorationPotionProp, CollectableProp>();
     Scene::Register<GeneratorMark, LockMark, MergeTaskMark, MergeMaxLevelMark, MergeCookingMark>();
     Scene::Register<PropTimer, PropTimerAccelerateEffect>();
+    Scene::Register<LockedChestPropGuide, MineralPropProgressBar>();
     Scene::Register<PropAttachment, SquareCloud>();
     Scene::Register<PropCanMergeIndicatingEffect, MagicWandPropEffect, DestroySelfAfterTime>();
 }
