@@ -23,6 +23,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/energy/MergeEnergyComponent.h"
 #include "player/energy/MergePlayerDataComponent.h"
+#include "services/device/SystemInfoManager.h"
 #include "services/language/LocalizationComponent.h"
 #include "services/notifications/NotificationComponent.h"
 #include "services/remote/AppsFlyerComponent.h"
@@ -74,6 +75,7 @@ void Game::Start(Begin at) {
                         &KindOf<InputComponent>(),
                         &KindOf<FsmComponent>(),
                         &KindOf<ProcedureComponent>()});
+    GameManager::LowMemoryReported.Add([] { SystemInfoManager::ReportLowMemory(); });
     if (at == Begin::Splash) return;
     GameManager::Localization->FollowPlayer();
     GameManager::Localization->Init();

@@ -1,5 +1,5 @@
 // The models that make up a player's whole save, in their fixed order. A feature that has its model
-// names the class here: ModelKind::Of<AdsModel>() in place of ModelKind::Of<AdsModel>().
+// names the class here: ModelKind::Of<MailModel>() in place of ModelKind::Missing("MailModel").
 #include "ads/AdsModel.h"
 #include "ads/limits/AdsStateModel.h"
 #include "cards/CardCollectionModel.h"
@@ -19,7 +19,7 @@
 
 const std::vector<ModelKind>& AllModels() {
     static const std::vector<ModelKind> models = {
-        ModelKind::Missing("AdsModel"),
+        ModelKind::Of<AdsModel>(),
         ModelKind::Of<CommonModel>(),
         ModelKind::Of<DateModel>(),
         ModelKind::Missing("DecorationModel"),

@@ -12,8 +12,8 @@
 const Hooks<>& NewDayHandlers() {
     static const Hooks<> handlers = {
         {"PlayerBehaviorModel", [] { GameManager::PlayerData->RefreshPlayerBehavior(); }},
-        {"AdsModel", [] { AdsModel::Instance().UpdatePlayerGroupAndCode(); }},
         {"bubbles bought", [] { MergeModel::Instance().RefreshBubblePurchases(); }},
+        {"AdsModel", [] { AdsModel::Instance().UpdatePlayerGroupAndCode(); }},
         {"PlayerActivityLevelModel", [] { PlayerActivityLevelModel::Instance().OnNewDay(); }},
         {"frozen props", [] { MergeModel::Instance().ResetFrozenProp(); }},
     };

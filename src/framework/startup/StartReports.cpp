@@ -9,7 +9,6 @@
 #include "services/device/SystemInfoManager.h"
 #include "services/experiments/ABTestManager.h"
 #include "services/experiments/PlayerActivityLevelModel.h"
-#include "services/language/LocalizationComponent.h"
 #include "services/remote/AdCounters.h"
 #include "services/remote/FirebaseComponent.h"
 
@@ -23,11 +22,6 @@ const char* TimeServerState() {
     return TimeUtil::HasServerTime() ? "TimeServerFinishAndSuccess" : "TimeServerFinishAndFail";
 }
 
-std::string Languages() {
-    return EnumName(LocalizationComponent::SystemLanguage()) + "|" + Device::SystemLanguage() +
-           "|" + GameManager::PlayerData->GetLanguage();
-}
-
 Json::Object PlayerInfo(const std::string& behaviour) {
     PlayerDataComponent& player = *GameManager::PlayerData;
     const AdCounters::Profile ads = AdCounters::Get().GetProfile();
@@ -36,7 +30,7 @@ Json::Object PlayerInfo(const std::string& behaviour) {
             {"PlayerName", player.GetPlayerName()},
             {"PlayerID", PlayerLoginModel::Instance().GetGUIDShort()},
             {"BehaviourString", behaviour},
-            {"Language", Languages()},
+            {"Language", SystemInfoManager::GetCultureAndLanguageInfo()},
             {"PlayerGroup", ads.playerGroup},
             {"AdsIdentity", ads.identity},
             {"AdsState", ads.state},

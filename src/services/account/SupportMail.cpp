@@ -8,11 +8,11 @@
 #include "framework/util/Settings.h"
 #include "player/PlayerDataComponent.h"
 #include "services/account/PlayerLoginModel.h"
+#include "services/device/SystemInfoManager.h"
 #include "services/remote/AdCounters.h"
+#include "tables/GameConfig.h"
 
 namespace {
-constexpr int PasswordLength = 10;
-
 std::string Escape(std::string_view text) {
     std::string escaped;
     for (const char letter : text) {
@@ -26,8 +26,7 @@ std::string Escape(std::string_view text) {
 }
 
 std::string StatusCode() {
-    return AES::Encrypt(AdCounters::Get().GetIAPIAADebugString(),
-                        Settings::GetSecret("save.password", PasswordLength));
+    return AES::Encrypt(AdCounters::Get().GetIAPIAADebugString(), GameConfig::EncryptPW());
 }
 }  // namespace
 
@@ -38,7 +37,7 @@ void SupportMail::Open() {
         " Murmel Vale\nGame Version:{0}\nDevice info:{1}\nOS info:{2}\nCPU info:{3}\nGPU info:{4}\n"
         "Language info:{5}\nPlayerID:{6}\nStatusCode:{7}\nLevel:{8}\nSingleWaveNum:{9}\n",
         Device::AppVersion(), Device::Model(), Device::OperatingSystem(), Device::Processor(),
-        Device::GraphicsName(), Device::SystemLanguage(),
+        Device::GraphicsName(), SystemInfoManager::GetCultureAndLanguageInfo(),
         PlayerLoginModel::Instance().GetGUIDShort(), StatusCode(),
         GameManager::PlayerData->GetLevel(),
         GameManager::PlayerData->GetOrderSingleWaveRewardIndex());

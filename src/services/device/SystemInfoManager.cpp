@@ -5,6 +5,10 @@
 #include "engine/frame/Device.h"
 #include "engine/frame/Engine.h"
 #include "framework/core/Singleton.h"
+#include "player/PlayerDataComponent.h"
+#include "services/account/PlayerLoginModel.h"
+#include "services/language/LocalizationComponent.h"
+#include "services/remote/FirebaseComponent.h"
 
 namespace {
 constexpr const char* LocalLowEndDeviceModels[] = {
@@ -74,4 +78,18 @@ bool SystemInfoManager::IsSuperLowEndDevice() {
 }
 bool SystemInfoManager::IsNeedLessAnalyticsDevice() {
     return Known::Instance().lessAnalytics;
+}
+
+std::string SystemInfoManager::GetCultureAndLanguageInfo() {
+    return EnumName(LocalizationComponent::SystemLanguage()) + "|" + Device::SystemLanguage() +
+           "|" + GameManager::PlayerData->GetLanguage();
+}
+
+void SystemInfoManager::ReportLowMemory() {
+    constexpr const char* events[] = {nullptr, "OnLowMemory_SuperLow", "OnLowMemory_Low",
+                                      "OnLowMemory_Normal", "OnLowMemory_High"};
+    if (const char* event = events[static_cast<int>(GetDeviceType())]) {
+        GameManager::Firebase->RecordMessageByEvent(
+            event, {{"PlayerID", PlayerLoginModel::Instance().GetGUIDShort()}});
+    }
 }

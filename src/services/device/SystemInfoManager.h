@@ -1,6 +1,8 @@
 // How strong the device is. Weak ones get fewer effects, pictures and frames.
 #pragma once
 
+#include <string>
+
 enum class DeviceType { None = 0, SurpLow = 1, Low = 2, Normal = 3, High = 4 };
 
 namespace SystemInfoManager {
@@ -19,4 +21,9 @@ void SetToNormalFrameRate();
 bool IsLowEndDevice();
 bool IsSuperLowEndDevice();
 bool IsNeedLessAnalyticsDevice();
+
+// For reports: the device's language, its code, and the player's choice. "German|de|English"
+std::string GetCultureAndLanguageInfo();
+// Tells analytics, by the class of the device.
+void ReportLowMemory();
 }  // namespace SystemInfoManager

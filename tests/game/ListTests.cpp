@@ -1,0 +1,66 @@
+// The lists that tie the features into the game.
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "ads/AdsModel.h"
+#include "engine/frame/Device.h"
+#include "engine/frame/Engine.h"
+#include "player/saves/LivingModels.h"
+#include "player/saves/SaveDataUtil.h"
+#include "tests/harness/GameRun.h"
+#include "tests/harness/ScriptedServices.h"
+
+namespace {
+struct Lists : testing::Test {
+    static GameRun::Settings OnTheMap() {
+        GameRun::Settings with;
+        with.begin = GameRun::Begin::Map;
+        return with;
+    }
+    GameRun game{OnTheMap()};
+};
+
+// An import would replace its entry behind its back, and it would write the old state over that.
+TEST_F(Lists, NoModelThatExistsIsListedAsMissing) {
+    std::set<std::string> names, living;
+    for (const SavedModel* model : LivingModels()) living.insert(model->MemoryPackPrefName());
+    for (const ModelKind& kind : AllModels()) {
+        EXPECT_TRUE(names.insert(kind.name).second) << kind.name << " twice";
+        EXPECT_FALSE(living.contains(kind.binaryKey)) << kind.name;
+    }
+    EXPECT_EQ(names.size(), 79u);
+}
+
+TEST_F(Lists, WhatThePlayerPaidForComesBackWithTheSave) {
+    AdsModel::Instance().SetRemoveAds(true);
+    const std::string save = SaveDataUtil::SaveToString();
+    AdsModel::Instance().SetRemoveAds(false);
+    ASSERT_TRUE(SaveDataUtil::LoadFromString(save, SaveDataUtil::GameTime::Keep,
+                                             SaveDataUtil::StoreRest::Delete));
+    EXPECT_TRUE(AdsModel::Instance().Data.IsRemoveAds);
+}
+
+TEST_F(Lists, ModelsThatThisBuildLacksKeepTheirEntries) {
+    std::vector<std::string> keys;
+    for (const ModelKind& kind : AllModels())
+        if (!kind.instance) keys.insert(keys.end(), {kind.textKey, kind.binaryKey});
+    for (auto& key : keys) Preferences::SetText(key, "{ \"of\": " + key);
+    game.Restart();
+    for (const SaveVersion version : {SaveVersion::Text, SaveVersion::Binary}) {
+        const std::string save = SaveDataUtil::SaveToString(version);
+        Preferences::DeleteAll();
+        ASSERT_TRUE(SaveDataUtil::LoadFromString(save, SaveDataUtil::GameTime::Keep));
+        game.Restart();
+        for (auto& key : keys) EXPECT_EQ(Preferences::GetText(key), "{ \"of\": " + key);
+    }
+}
+
+TEST_F(Lists, LowMemoryIsReportedByTheClassOfTheDevice) {
+    Device::PretendMemory(16'384, 4096);
+    game.Restart();
+    App::lowMemory();
+    EXPECT_EQ(game.GetServices().CountOf("OnLowMemory_High"), 1);
+    Device::StopPretending();
+}
+}  // namespace
