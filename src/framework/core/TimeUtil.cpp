@@ -17,9 +17,10 @@ public:
     void Ask() {
         const std::string address = Settings::Get("TimeService");
         isAsked = true;
-        isFinished = isAnswered = false;
+        isAnswered = false;
+        isFinished = address.empty();  // an installation need not have a time service
         askedAt = Clock::UnscaledTime();
-        if (address.empty()) return Fail(address, "no address in the settings");
+        if (isFinished) return;
         Http::Get(address, RequestTimeLimit, On(this, [this, address](const HttpAnswer& answer) {
                       if (!answer.Succeeded()) {
                           return Fail(address,

@@ -1,5 +1,6 @@
 #include "framework/startup/IntroVideoProcedures.h"
 
+#include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/screens/SplashLoadingMenuManager.h"
 #include "framework/startup/MapProcedures.h"
@@ -15,7 +16,8 @@ void ShowSplash(bool on) {
 }  // namespace
 
 void ProcedureIntroVideoPreload::OnEnter(Fsm&) {
-    filmAnswered = false;
+    filmAnswered = !Scene::FindKind(Film);  // a game need not have a film
+    if (filmAnswered) return;
     const auto answered = On(this, [this] { filmAnswered = true; });
     GameManager::UI->ShowUIForm(Film, answered, answered);
 }

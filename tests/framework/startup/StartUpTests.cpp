@@ -6,14 +6,22 @@
 #include <fstream>
 
 #include "engine/assets/FileHash.h"
+#include "engine/base/EngineLog.h"
 #include "engine/data/RecordBinary.h"
 #include "engine/frame/Device.h"
+#include "engine/services/Services.h"
+#include "framework/assets/AssetAddressUtils.h"
+#include "framework/assets/downloads/DownloadEvents.h"
 #include "framework/core/Singleton.h"
+#include "framework/events/EventComponent.h"
 #include "framework/startup/MapProcedures.h"
 #include "framework/util/Settings.h"
+#include "merge/board/MergeModel.h"
+#include "player/PlayerDataComponent.h"
 #include "player/fronts/BehaviourRecords.h"
 #include "player/fronts/CloudSaveFront.h"
 #include "player/fronts/DecorationRecords.h"
+#include "services/account/PlayerLoginModel.h"
 #include "tables/DataTableManager.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/Screens.h"
@@ -34,7 +42,10 @@ struct TestCloud : CloudSaveFront, Singleton<TestCloud> {
 };
 struct TestRecords : BehaviourRecords, Singleton<TestRecords> {
     static inline int update = 0;
-    static inline bool isNew = false;
+    static inline bool isNew = false, isBroken = false;
+    void Refresh() override {
+        if (isBroken) throw std::runtime_error("a damaged record");
+    }
     int GetForceUpdateState() const override { return update; }
     bool GetEverWatchedIntroMovie() const override { return !isNew; }
     bool GetRemoteAddressableCacheCleaned() const override { return !isNew; }
@@ -62,7 +73,7 @@ struct StartUp {
         Device::StopPretending();
         Settings::Load("");
         TestMap::area = TestMap::wanted = {};
-        TestCloud::isSilent = TestRecords::isNew = false;
+        TestCloud::isSilent = TestRecords::isNew = TestRecords::isBroken = false;
         TestRecords::update = 0;
     }
     void Write(const std::string& name, const std::string& bytes) {
@@ -105,6 +116,37 @@ struct StartUp {
     }
 };
 
+void ExpectTheMap(StartUp& start) {
+    ASSERT_TRUE(start.ReachesMap());
+    start.game->Pass(1);
+    EXPECT_TRUE(GameManager::UI->IsInMapTopPanel());
+    EXPECT_TRUE(GameManager::UI->IsShown("MapDecorationBGPanel"));
+    EXPECT_FALSE(GameManager::UI->IsShown("SplashLoadingMenuManager"));
+    EXPECT_FALSE(Screens::IsMasked());
+}
+
+// Each question that the start asks of an outside service.
+struct OneService : testing::TestWithParam<std::string> {};
+
+TEST_P(OneService, MayFailOrBeSilent) {
+    for (const bool isSilent : {false, true}) {
+        SCOPED_TRACE(isSilent ? "silent" : "fails");
+        StartUp start;
+        if (GetParam() == "web.Get") {
+            start.Write("settings.txt", "TimeService = https://time.example/");
+            Settings::Load(start.folder / "settings.txt");
+        }
+        isSilent ? start.script->Hold(GetParam()) : start.script->Fail(GetParam());
+        start.Start();
+        ExpectTheMap(start);
+        EXPECT_GT(start.script->CountOf(GetParam()), 0) << "the start never asked";
+    }
+}
+INSTANTIATE_TEST_SUITE_P(StartUp, OneService,
+                         testing::Values("web.Get", "consent.Update", "consent.ShowForm",
+                                         "ads.Start", "backend.Prepare", "remoteConfig.SetDefaults",
+                                         "remoteConfig.Fetch", "games.SignIn"));
+
 struct Trouble {
     const char* name;
     void (*make)(StartUp&);
@@ -115,27 +157,11 @@ TEST_P(WithTrouble, TheMapIsReached) {
     StartUp start;
     GetParam().make(start);
     start.Start();
-    ASSERT_TRUE(start.ReachesMap());
-    start.game->Pass(1);
-    EXPECT_TRUE(GameManager::UI->IsInMapTopPanel());
-    EXPECT_TRUE(GameManager::UI->IsShown("MapDecorationBGPanel"));
-    EXPECT_FALSE(GameManager::UI->IsShown("SplashLoadingMenuManager"));
-    EXPECT_FALSE(Screens::IsMasked());
+    ExpectTheMap(start);
 }
 
 const Trouble troubles[] = {
     {"None", [](StartUp&) {}},
-    {"ServicesFail", [](StartUp& start) { start.script->Fail("backend.Prepare"); }},
-    {"ServicesAreSilent", [](StartUp& start) { start.script->Hold("backend.Prepare"); }},
-    {"RemoteValuesAreSilent",
-     [](StartUp& start) { start.script->Hold("remoteConfig.SetDefaults"); }},
-    {"GamesServiceIsSilent", [](StartUp& start) { start.script->Hold("games.SignIn"); }},
-    {"TimeServiceIsSilent",
-     [](StartUp& start) {
-         start.Write("settings.txt", "TimeService = https://time.example/");
-         Settings::Load(start.folder / "settings.txt");
-         start.script->Hold("web.Get");
-     }},
     {"CloudIsSilent", [](StartUp&) { TestCloud::isSilent = true; }},
     {"NoNetwork", [](StartUp&) { Device::PretendNetwork(false); }},
     {"DownloadFails",
@@ -143,12 +169,78 @@ const Trouble troubles[] = {
          start.Offer("Area3.bytes");
          TestMap::wanted = {"Area3", "known nowhere"};
      }},
+    {"DamagedBackground",
+     [](StartUp& start) { start.Write("assets/picture/Murmel-vale.png", "damaged"); }},
+    {"DamagedLogo",
+     [](StartUp& start) { start.Write("assets/picture/Normal_Logo.png", "damaged"); }},
+    {"DamagedTexts",
+     [](StartUp& start) { start.Write("assets/DefaultLanguageData.bytes", "damaged"); }},
     {"NoFilm", [](StartUp&) { TestRecords::isNew = true; }},
     {"NoSplash",
      [](StartUp& start) { start.Write("assets/layout/SplashLoadingMenuManager.xml", "<Node/>"); }},
 };
 INSTANTIATE_TEST_SUITE_P(StartUp, WithTrouble, testing::ValuesIn(troubles),
                          [](auto& info) { return info.param.name; });
+
+struct BrokenNotifications : ScriptedNotifications {
+    void Start(std::vector<std::string>) override { throw std::runtime_error("no channel"); }
+};
+
+TEST(StartUpTest, AClientThatBreaksDownHoldsNobodyUp) {
+    StartUp start;
+    start.Start();
+    Services::Get().notifications = std::make_shared<BrokenNotifications>();
+    ExpectTheMap(start);
+}
+
+TEST(StartUpTest, ABrokenRecordCostsNeitherTheNewDayNorTheSave) {
+    StartUp start;
+    TestRecords::isBroken = true;
+    start.Start();
+    ExpectTheMap(start);
+    MergeModel::Instance().AddTodayFrozenPropGeneratedNum(1);  // among the last that a day resets
+    start.game->Sleep(86'400);
+    EXPECT_EQ(MergeModel::Instance().GetTodayFrozenPropGeneratedNum(), 0);
+    GameManager::PlayerData->AddCoin(5);
+    start.game->Restart();
+    EXPECT_EQ(GameManager::PlayerData->GetCoinNum(), 5);
+}
+
+TEST(StartUpTest, AnotherFeaturesDownloadIsNotTakenForTheAreas) {
+    StartUp start;
+    start.Offer("Area3.bytes");
+    start.Write("server/Area3.bytes", "area");
+    TestMap::wanted = {"Area3"};
+    start.Start();
+    ASSERT_TRUE(start.game->Until([&] {
+        GameManager::Event->Fire(DownloadSuccessEventArgs{1, "CardFaces", {}});
+        return start.game->GetServices().CountOf("DownloadAreaSuccess_GP") > 0;
+    }));
+    EXPECT_TRUE(AssetAddressUtils::IsReadyToLoad("Area3"));
+}
+
+// With the game's own content and services, as a player has them.
+TEST(StartUpTest, ASoundStartLogsNoErrorAndNothingOfThePlayer) {
+    Living reader;
+    std::string log, errors;
+    EngineLog::Heard().Add(On(&reader, [&](LogLevel level, const std::string& line) {
+        log += line + "\n";
+        if (level == LogLevel::Error) errors += line + "\n";
+    }));
+    GameRun::Settings with;
+    with.begin = GameRun::Begin::Map;
+    with.assets = Device::AssetFolder();
+    with.script = nullptr;
+    GameRun game(with);
+    game.Pass(2);
+    const std::string name = GameManager::PlayerData->GetPlayerName();
+    game.Restart();
+    game.Pass(2);
+    EXPECT_EQ(errors, "");
+    EXPECT_NE(log, "");
+    EXPECT_EQ(log.find(name), std::string::npos);
+    EXPECT_EQ(log.find(PlayerLoginModel::Instance().GetGUIDShort()), std::string::npos);
+}
 
 TEST(StartUpTest, WithoutATableThePlayerCanTryAgain) {
     StartUp start;
