@@ -17,6 +17,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/behaviour/taskpass/TaskPassEventArgs.h"
+#include "player/fronts/ItemLooks.h"
 #include "services/remote/FirebaseExtension.h"
 
 namespace {
@@ -97,9 +98,8 @@ void CreditTaskPass(Reward key, Source, bool) {
     GameManager::Event->Fire(TaskPassEventArgs{TaskPassEventType::TaskPassTaskStateChange});
 }
 
-// A joker for cards of star 5 is one for any card.
 void CreditJokers(Reward jokers, Source, bool) {
-    const int star = jokers.itemID == 5 ? 6 : jokers.itemID;
+    const int star = ItemLooks::ResolveJokerCardStar(jokers.itemID);
     for (int i = 0; i < jokers.itemNum; ++i) CardCollectionModel::Instance().AddJokerCard(star);
 }
 }  // namespace

@@ -1,7 +1,5 @@
 // Currencies, experience and level.
 #include "engine/base/Numbers.h"
-#include "engine/services/Analytics.h"
-#include "engine/services/Services.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "player/PlayerDataComponent.h"
@@ -10,6 +8,7 @@
 #include "player/fronts/BoardRecords.h"
 #include "player/items/ItemModel.h"
 #include "player/level/PlayerLevelModel.h"
+#include "services/remote/FirebaseComponent.h"
 
 namespace {
 constexpr int FirstDiamondShortage = 7000002;  // a mark among the finished tutorial steps
@@ -134,8 +133,8 @@ void PlayerDataComponent::SetAccelerateItem(int num) {
 void PlayerDataComponent::RecordMessageForFirstDiamondNotEnough() {
     if (GetTargetGuideIsFinished(FirstDiamondShortage)) return;
     SetTargetGuideFinished(FirstDiamondShortage);
-    if (auto& analytics = Services::Get().analytics)
-        analytics->Log(
+    if (GameManager::Firebase)
+        GameManager::Firebase->RecordMessageByEvent(
             "Diamond_Not_Enough_FirstTime",
             {{"LevelNum", GetLevel()}, {"SingleWaveNum", GetOrderSingleWaveRewardIndex()}});
 }
@@ -163,8 +162,8 @@ void PlayerDataComponent::SetAnimLevel(int level) {
     Levels().SetAnimLevel(level);
     if (GameManager::Event) GameManager::Event->Fire(CommonEventType::PlayerAnimLevelChangeEvent);
     RunHooks(ShownLevelHandlers(), old, level);
-    if (level >= 28 && old <= 27)
-        if (auto& analytics = Services::Get().analytics) analytics->Log("PlayerReachedLv28");
+    if (level >= 28 && old <= 27 && GameManager::Firebase)
+        GameManager::Firebase->RecordMessageByEvent("PlayerReachedLv28");
 }
 
 void PlayerDataComponent::ExpandStorageCapacityByLevel() {

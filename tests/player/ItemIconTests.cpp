@@ -49,6 +49,7 @@ INSTANTIATE_TEST_SUITE_P(Items, IconTest,
                                          IconCase{4, 100001, "Portrait_Fox[Fox]"},
                                          IconCase{20, 3, "PackAtlas[Cardpack_3]"},
                                          IconCase{21, 4, "PackAtlas[JokerCard_4]"},
+                                         IconCase{21, 5, "PackAtlas[JokerCard_6]"},
                                          IconCase{3, 0, "PropAtlas[prop_unlockStorage]"}));
 
 struct SkinTest : UITest {};

@@ -3,14 +3,13 @@
 #include "engine/base/Numbers.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Engine.h"
-#include "engine/services/Analytics.h"
-#include "engine/services/Services.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "player/PlayerDataComponent.h"
 #include "player/energy/MergePlayerDataComponent.h"
 #include "player/fronts/EnergyPasses.h"
+#include "services/remote/FirebaseExtension.h"
 
 namespace {
 // A stretch of time with constant rules; it lasts until the next one begins.
@@ -128,8 +127,7 @@ void MergeEnergyComponent::EachFrame() {
 void MergeEnergyComponent::Give(int count) {
     GameManager::PlayerData->AddEnergy(count, PlayerDataComponent::EnergySource::Recovery);
     if (GameManager::Event) GameManager::Event->Fire(EnergyNumChangeEventArgs{count});
-    if (auto& analytics = Services::Get().analytics)
-        analytics->Log("Energy_Get", {{"Source", "NatualRecover"}, {"Num", count}});
+    FirebaseExtension::RecordEnergyGet("NatualRecover", count);
 }
 
 void MergeEnergyComponent::Continue(bool isFull) {

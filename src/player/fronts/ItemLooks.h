@@ -10,6 +10,6 @@ class ItemLooks : public Front<ItemLooks> {
 public:
     // The sprite that the item table names; none for an item without a row.
     virtual std::optional<std::string> ItemAssetName(int /*itemID*/) const { return std::nullopt; }
-    // The album's jokers are dealt by stars, and some count for more than their reward says.
-    virtual int ResolveJokerCardStar(int star) const { return star; }
+    // The joker that a reward stands for: the one for cards of star 5 is good for any card.
+    static int ResolveJokerCardStar(int star) { return star == 5 ? 6 : star; }
 };

@@ -64,7 +64,7 @@ std::string GameUtility::GetRewardSpriteKey(const MergeItemData& item) {
         case MergeItemDataType::CardPack_20:
             return Format("Cardpack_{0}", item.itemID);
         case MergeItemDataType::JokerCard:
-            return Format("JokerCard_{0}", ItemLooks::Get().ResolveJokerCardStar(item.itemID));
+            return Format("JokerCard_{0}", ItemLooks::ResolveJokerCardStar(item.itemID));
         default:
             return "prop_unlockStorage";
     }

@@ -3,11 +3,10 @@
 #include "engine/base/Format.h"
 #include "engine/base/Lists.h"
 #include "engine/base/Numbers.h"
-#include "engine/services/Analytics.h"
-#include "engine/services/Services.h"
 #include "player/PlayerHooks.h"
 #include "player/fronts/BoardRecords.h"
 #include "player/level/DTMergePlayerLevel.h"
+#include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 
 FIELDS_OF(PlayerLevelModelData, claimedLevelRewardList, bpAreaBoughtList, claimedBPLevelRewardList,
@@ -20,9 +19,9 @@ void PlayerLevelModel::SetExp(int inputExp) {
     const DTMergePlayerLevel* table = TableOf<DTMergePlayerLevel>();
     const int level = table ? table->GetPlayerLevelAndThisLevelExp(inputExp).level : 1;
     if (std::exchange(Data.Level, level) == level) return;
-    if (auto& analytics = Services::Get().analytics) {
-        analytics->Log("Level_Up", {{"LevelNum", level}});
-        analytics->Log(Format("Level_Reach_{0}", level));
+    if (auto& analytics = GameManager::Firebase) {
+        analytics->RecordMessageByEvent("Level_Up", {{"LevelNum", level}});
+        analytics->RecordMessageByEvent(Format("Level_Reach_{0}", level));
     }
     BoardRecords::Get().RecordHighestGeneratorLevel();
     RunHooks(LevelReachedHandlers(), level);

@@ -1,3 +1,4 @@
+#include "cards/CardCollectionModel.h"
 #include "framework/core/Singleton.h"
 #include "player/fronts/BoardRecords.h"
 #include "tests/player/rewards/RewardTest.h"
@@ -19,6 +20,37 @@ TEST_F(RewardTest, BelongToThePlayerBeforeTheyAreShown) {
     game.Restart();
     EXPECT_EQ(Player().GetCoinNum(), 150);
     EXPECT_EQ(Rewards().NeedGetRewardCount(), 0);
+}
+
+TEST_F(RewardTest, EachKindReachesItsOwnerAndNothingElse) {
+    const struct {
+        const char* reward;
+        int (*owned)();
+        int gain;
+    } kinds[] = {
+        {"2|100101|2", [] { return int(Player().GetAllAdditionalPropIds().size()); }, 2},
+        {"1|1001|3", [] { return Player().GetExp(); }, 3},
+        {"1|1002|3", [] { return Player().GetCoinNum(); }, 3},
+        {"1|1003|3", [] { return Player().GetDiamondNum(); }, 3},
+        {"1|1004|3", [] { return Player().GetEnergy(); }, 3},
+        {"1|10000|3", [] { return Player().GetMurmelCoin(); }, 3},
+        {"1|1007|3", [] { return Player().GetAccelerateItem(); }, 3},
+        {"3|1|2", [] { return Player().GetStorageCapacity(); }, 2},
+        {"5|8101|3",
+         [] { return CardCollectionModel::Instance().Data.pendingGuaranteeCardPackToken; }, 1},
+        {"21|5|2", [] { return CardCollectionModel::Instance().GetJokerCardV2Num(); }, 2},
+    };
+    for (const bool isSyncData : {false, true}) {
+        for (auto& credited : kinds) {
+            std::vector<int> wanted, owned;
+            for (auto& kind : kinds)
+                wanted.push_back(kind.owned() + (&kind == &credited ? kind.gain : 0));
+            Rewards().AddRewardWithoutAnim(MergeItemData(credited.reward), "test", isSyncData);
+            if (!isSyncData) Player().SyncAllItemData(true, true);
+            for (auto& kind : kinds) owned.push_back(kind.owned());
+            EXPECT_EQ(owned, wanted) << credited.reward;
+        }
+    }
 }
 
 struct BrokenBoard : BoardRecords, Singleton<BrokenBoard> {
