@@ -245,6 +245,10 @@ public:
     bool GetInAreaCompleteAnim() const;
     void SetInAreaCompleteAnim(bool on);
     void AddStarTreasureBoxProgress();
+    // After a decoration step: opens the star box if it is full, then goes on with the level-up.
+    void CheckStarTreasureBoxRewardAndAreaFinished();
+    // After many steps at once: all full boxes in one panel, which does not wait for the player.
+    void CheckStarTreasureBoxRewardAndAreaFinished_OneClick();
 
     // What may follow a decoration step or an order: the level-up, then the end of the area.
     void CheckAndPopupRoyalPassMainMenu();

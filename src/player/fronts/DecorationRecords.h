@@ -2,10 +2,12 @@
 // map: the first area, nothing done.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "framework/core/Front.h"
+#include "player/items/MergeItemData.h"
 
 class DecorationRecords : public Front<DecorationRecords> {
 public:
@@ -27,6 +29,12 @@ public:
     virtual bool GetInAreaCompleteAnim() const { return false; }
     virtual void SetInAreaCompleteAnim(bool) {}
 
+    struct StarBox {
+        int star = 0;  // so many fill it
+        std::vector<MergeItemData> rewards;
+    };
+    // None behind the last one.
+    virtual std::optional<StarBox> GetStarTreasureBox(int /*index*/) const { return std::nullopt; }
     virtual int GetStarTreasureBoxIndex() const { return 1; }
     virtual int GetStarTreasureBoxProgress() const { return 0; }
     virtual void SetStarTreasureBoxIndexAndProgress(int, int) {}

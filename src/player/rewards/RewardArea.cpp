@@ -28,6 +28,7 @@ void GiveBack(FlyReward& icon) {
 void RewardArea::OnInit(const std::vector<MergeItemData>& inputRewardList, bool autoGetReward) {
     RewardArea::OnReset();
     rewardList = inputRewardList;
+    GetTransform().SetScale(RewardRowsScale(RewardTypeCount()));
     for (int i = 0; i < RewardTypeCount(); ++i) InternalInitReward(rewardList[i], autoGetReward, i);
 }
 

@@ -64,4 +64,6 @@ protected:
 // Where the icon of a number of icons stands, in layout units around the middle: rows for up to
 // twelve, two arcs for more.
 Vector2 RewardPlace(int index, int count);
-float RewardRowsHeight(int count);  // from the highest of them to the lowest
+// So many that they would stand beyond the screen's sides are drawn smaller, all together.
+float RewardRowsScale(int count);
+float RewardRowsHeight(int count);  // as they are drawn, and as far above the middle as below

@@ -42,6 +42,18 @@ Vector2 OnLowerArc(int index, int count) {
     const float steps = StepsFromMiddle(index, count);
     return {steps * (count % 2 ? 120 : 150), 200 * std::cos(steps) - 260};
 }
+
+constexpr float OutermostPlace = 400;
+
+// From the middle to the farthest icon, sideways and up or down.
+Vector2 Reach(int count) {
+    Vector2 reach;
+    for (int i = 0; i < count; ++i) {
+        const Vector2 place = RewardPlace(i, count);
+        reach = {std::max(reach.x, std::abs(place.x)), std::max(reach.y, std::abs(place.y))};
+    }
+    return reach;
+}
 }  // namespace
 
 Vector2 RewardPlace(int index, int count) {
@@ -59,11 +71,10 @@ Vector2 RewardPlace(int index, int count) {
     return {};
 }
 
+float RewardRowsScale(int count) {
+    return OutermostPlace / std::max(Reach(count).x, OutermostPlace);
+}
+
 float RewardRowsHeight(int count) {
-    float low = 0, high = 0;
-    for (int i = 0; i < count; ++i) {
-        low = std::min(low, RewardPlace(i, count).y);
-        high = std::max(high, RewardPlace(i, count).y);
-    }
-    return high - low;
+    return 2 * Reach(count).y * RewardRowsScale(count);
 }

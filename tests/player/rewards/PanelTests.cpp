@@ -3,6 +3,7 @@
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "player/fronts/AdsFront.h"
+#include "player/fronts/DecorationRecords.h"
 #include "player/rewards/panels/ChestPanels.h"
 #include "player/rewards/panels/DishPanels.h"
 #include "tests/player/rewards/RewardTest.h"
@@ -16,6 +17,23 @@ struct TestAds : AdsFront, Singleton<TestAds> {
     bool CheckRewardedAdIsLoaded() const override { return isOffered; }
     bool ShowRewardedAd(const std::string& type) override { return shown = type, true; }
     bool AllowDecorationStarChest() const override { return isOffered; }
+};
+
+// Two boxes: ten stars for 100 coins, twenty for 200.
+struct TwoBoxes : DecorationRecords, Singleton<TwoBoxes> {
+    int index = 1, progress = 0;
+    int areaChecks = 0;  // the last link of what follows a decoration step
+    std::optional<StarBox> GetStarTreasureBox(int box) const override {
+        if (box > 2) return std::nullopt;
+        return StarBox{10 * box, {MergeItemData::CointItemData(100 * box)}};
+    }
+    int GetStarTreasureBoxIndex() const override { return index; }
+    int GetStarTreasureBoxProgress() const override { return progress; }
+    void SetStarTreasureBoxIndexAndProgress(int box, int stars) override {
+        index = box;
+        progress = stars;
+    }
+    bool CheckTargetAreaIsComplete(int) const override { return ++Instance().areaChecks, false; }
 };
 
 struct Panels : LaidOutRewardTest {
@@ -54,10 +72,11 @@ TEST_F(Panels, TheStarBoxIsTakenByItselfWithoutAnAdOnOffer) {
 
 TEST_F(Panels, AnAdDoublesTheStarBoxOnce) {
     TestAds::Instance().isOffered = true;
-    auto& panel =
-        Open<MergeDecorationChestRewardPanel>(RewardPanelType::MergeDecorationChestRewardPanel);
-    Rewards().RegisterDoubleRewardAction(
-        On(&ear, [] { Rewards().AddRewardWithoutAnim(Coins(100), "test"); }));
+    DecorationRecords::Install<TwoBoxes>();
+    TwoBoxes::Instance().progress = 10;
+    Player().CheckStarTreasureBoxRewardAndAreaFinished();
+    game.Pass(5);
+    auto& panel = dynamic_cast<MergeDecorationChestRewardPanel&>(*Rewards().CurrentRewardPanel());
     GameManager::Event->Fire(RewardAdEarnedRewardEventArgs{true, "AnotherAd"});
     game.Pass(1);
     EXPECT_EQ(Player().GetCoinNum(), 100);
@@ -68,7 +87,35 @@ TEST_F(Panels, AnAdDoublesTheStarBoxOnce) {
         GameManager::Event->Fire(RewardAdEarnedRewardEventArgs{true, TestAds::Instance().shown});
     game.Pass(8);
     EXPECT_EQ(Player().GetCoinNum(), 200);
-    EXPECT_EQ(told, "taken ");
+    EXPECT_EQ(Rewards().NeedGetRewardCount(), 0) << "the next panel would show them again";
+    EXPECT_EQ(TwoBoxes::Instance().areaChecks, 1);
+}
+
+TEST_F(Panels, StarBoxesOpenOneAtAStepAndAllAtOneClick) {
+    DecorationRecords::Install<TwoBoxes>();
+    const struct {
+        bool isOneClick;
+        int stars, coins, nextBox, starsLeft;
+    } cases[] = {{false, 9, 0, 1, 9},
+                 {false, 35, 100, 2, 25},
+                 {true, 9, 0, 1, 9},
+                 {true, 25, 100, 2, 15},
+                 {true, 99, 300, 3, 69}};
+    TwoBoxes& boxes = TwoBoxes::Instance();
+    for (auto& each : cases) {
+        SCOPED_TRACE(&each - cases);
+        const int coins = Player().GetCoinNum();
+        boxes.SetStarTreasureBoxIndexAndProgress(1, each.stars);
+        boxes.areaChecks = 0;
+        each.isOneClick ? Player().CheckStarTreasureBoxRewardAndAreaFinished_OneClick()
+                        : Player().CheckStarTreasureBoxRewardAndAreaFinished();
+        EXPECT_EQ(Player().GetCoinNum() - coins, each.coins);
+        EXPECT_EQ(boxes.index, each.nextBox);
+        EXPECT_EQ(boxes.progress, each.starsLeft);
+        EXPECT_EQ(boxes.areaChecks, each.coins == 0) << "what follows waits for the panel";
+        game.Pass(12);
+        EXPECT_EQ(boxes.areaChecks, 1);
+    }
 }
 
 // Each panel of the class's own kind opens and is claimed with one tap.

@@ -1,14 +1,18 @@
 #include "engine/draw/Text.h"
+#include "engine/frame/Device.h"
 #include "framework/core/Singleton.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "player/fronts/BehaviourRecords.h"
 #include "player/fronts/DecorationRecords.h"
 #include "player/profile/DTUserPortrait.h"
+#include "player/rewards/popups/HeadPortraitPanel.h"
 #include "player/rewards/popups/MergeNoEnergyMenu.h"
 #include "player/rewards/popups/UnclaimedRewardPanel.h"
+#include "services/language/LocalizedText.h"
 #include "tests/player/rewards/RewardTest.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/widgets/prompts/PromptBox.h"
 
 namespace {
 struct Today : BehaviourRecords, Singleton<Today> {
@@ -30,6 +34,7 @@ TEST_F(Popups, UnclaimedRewardsArePaidOnceHoweverTheyAreClosed) {
     };
     auto& panel = open();
     panel.confirmButton->Press();
+    EXPECT_EQ(Player().GetCoinNum(), 10) << "with the tap, not when the panel has faded";
     panel.closeButton->Press();
     game.Pass(1);
     EXPECT_EQ(Player().GetCurCoin(), 10);
@@ -107,5 +112,27 @@ TEST_F(Popups, PortraitsThatCanBeHadComeFirst) {
     EXPECT_EQ(std::set<int>(ids.begin(), ids.begin() + 5).size(), 5u);
     EXPECT_EQ(ids[5], ids[4]);
     EXPECT_EQ(table.GetRandomFrameIDsWithSpecialWeight(3).size(), 3u) << "also without frames";
+}
+
+struct OneStory : DecorationRecords, Singleton<OneStory> {
+    std::string GetStoryTitleTerm(int step) const override {
+        return step == 7 ? "Portrait.Title" : "";  // any term that has a text
+    }
+};
+
+TEST(Portraits, ALockedOneNamesItsStoryInThePlayersLanguage) {
+    GameRun::Settings with;
+    with.assets = Device::AssetFolder();
+    GameRun game(with);
+    DecorationRecords::Install<OneStory>();
+    auto& panel = Screens::Open<HeadPortraitPanel>(game);
+    UserPortraitData row;
+    row.UnlockDescription = "Portrait.UnlockByDecorating";
+    for (auto [step, story] : {std::pair{7, "My look"}, {8, "UNKNOWN_STORY_8"}}) {
+        row.UnlockByDecorateItem = step;
+        panel.ShowPromptBox(panel.GetTransform(), row);
+        const std::string text = panel.textPromptBox->promptText->Target().GetText();
+        EXPECT_NE(text.find(story), std::string::npos) << text;
+    }
 }
 }  // namespace

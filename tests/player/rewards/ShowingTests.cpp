@@ -170,6 +170,16 @@ TEST_F(Showing, OneLeadsToTheNext) {
     EXPECT_EQ(told, "there flying taken ");
 }
 
+TEST_F(Showing, ManyRewardsStayOnTheScreen) {
+    Rewards().AddNeedGetReward(std::vector(20, MergeItemData::FromSinglePropID(100101)), "test");
+    Show(RewardPanelType::JackpotRewardPanel);
+    game.Pass(3);
+    const auto icons = Rewards().GetObject().FindAllBeneath<FlyReward>();
+    ASSERT_EQ(icons.size(), 20u);
+    for (const FlyReward* icon : icons)
+        EXPECT_NEAR(GameRun::PointOf(icon->GetObject()).x, 540, 460);
+}
+
 TEST(RewardPlaces, AreApartAndBalanced) {
     for (int count = 1; count <= 25; ++count) {
         float sum = 0;

@@ -10,6 +10,7 @@
 #include "player/fronts/DecorationRecords.h"
 #include "player/items/MergeItemData.h"
 #include "player/profile/DTUserPortrait.h"
+#include "services/language/LocalizationComponent.h"
 #include "tables/DataTableComponent.h"
 #include "ui/bars/HeadPortrait.h"
 #include "ui/buttons/DelayButton.h"
@@ -143,7 +144,8 @@ void HeadPortraitPanel::ShowPromptBox(const Transform& node, const UserPortraitD
     textPromptBox->SetText(row.UnlockDescription);
     if (const int step = row.UnlockByDecorateItem; step > 0) {
         const std::string title = DecorationRecords::Get().GetStoryTitleTerm(step);
-        textPromptBox->SetParamValue(title.empty() ? Format("UNKNOWN_STORY_{0}", step) : title);
+        textPromptBox->SetParamValue(title.empty() ? Format("UNKNOWN_STORY_{0}", step)
+                                                   : GameManager::Localization->GetString(title));
     }
     textPromptBox->ShowPromptBox(PromptBoxShowDirection::Up, place);
 }

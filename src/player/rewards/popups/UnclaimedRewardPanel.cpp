@@ -10,8 +10,8 @@ FIELDS_OF_AFTER(UnclaimedRewardPanel, PopupMenuForm, closeButton, confirmButton,
                 itemSlotRoot)
 
 void UnclaimedRewardPanel::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
-    closeButton->OnInit(On(this, [this] { HideThisForm(); }));
-    confirmButton->OnInit(On(this, [this] { HideThisForm(); }));
+    closeButton->OnInit(On(this, &UnclaimedRewardPanel::Claim));
+    confirmButton->OnInit(On(this, &UnclaimedRewardPanel::Claim));
     itemSlotTemplate->GetObject().SetActive(false);
     skipApplyReward = userData.Or(false);
     PopupMenuForm::OnInit(group, ready, userData);
@@ -24,6 +24,12 @@ void UnclaimedRewardPanel::SetUnclaimedRewards(const std::vector<MergeItemData>&
     const int count = static_cast<int>(rewards.size());
     for (int i = 0; auto* slot : GameUtility::AddChild(*itemSlotRoot, *itemSlotTemplate, count))
         slot->OnInit(rewards[i++]);
+}
+
+// At once: the game may be closed before the panel has faded.
+void UnclaimedRewardPanel::Claim() {
+    HideThisForm();
+    ApplyRewards();
 }
 
 // The list is empty from here on, so that nothing is paid twice.

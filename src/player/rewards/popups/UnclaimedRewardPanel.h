@@ -25,12 +25,13 @@ public:
 
     void SetUnclaimedRewards(const std::vector<MergeItemData>& rewards,
                              const std::string& source) override;
-    void OnEscapeBtnClicked() override { HideThisForm(); }
+    void OnEscapeBtnClicked() override { Claim(); }
 
     void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
     void OnRelease() override;
 
 private:
+    void Claim();
     void ApplyRewards();
     std::vector<MergeItemData> rewardItemDataListCache;
     std::string source;
