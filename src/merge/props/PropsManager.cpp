@@ -16,7 +16,7 @@
 
 Ref<PropsManager> PropsManager::Instance;
 
-FIELDS_OF(PropsManager, selectedBox, normalPropRoot, frontLayerPropRoot, effectRoot,
+FIELDS_OF(PropsManager, selectedBox, normalPropRoot, frontLayerPropRoot, effectRoot, lockMarkRoot | MayBeMissing,
           isMainBoardPropsManager, mergeType, reverseY)
 
 void PropsManager::WhenCreated() {

@@ -55,6 +55,7 @@ public:
     Ref<Transform> normalPropRoot;      // of props at rest
     Ref<Transform> frontLayerPropRoot;  // of props in flight
     Ref<Transform> effectRoot;          // of flying rewards and short effects
+    Ref<Transform> lockMarkRoot;        // the main board's, at its middle
     bool isMainBoardPropsManager = false;
     MergeComponentType mergeType = MergeComponentType::None;
     bool reverseY = false;                  // row numbers grow upward

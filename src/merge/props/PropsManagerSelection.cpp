@@ -49,8 +49,8 @@ struct LockedPart {
     int level;
     Vector2 place;  // seen from the board's middle
 };
-constexpr LockedPart LockedParts[] = {{4, {288, -632}}, {5, {-216, -632}}, {6, {0, 160}},
-                                      {7, {0, 376}},    {9, {-360, 376}},  {12, {360, 376}}};
+constexpr LockedPart LockedParts[] = {{4, {288, -576}}, {5, {-216, -576}}, {6, {0, 288}},
+                                      {7, {0, 432}},    {9, {-360, 504}},  {12, {360, 504}}};
 }  // namespace
 
 // ---- Selection
@@ -163,7 +163,7 @@ void PropsManager::InitLockLevelMark() {
             if (isOpen && *mark) (*mark)->GetObject().SetActive(false);
         } else if (!isOpen) {
             levelLockMarkDic[part.level] = nullptr;  // on its way
-            Assets::Instantiate("LevelLockMark", &GetObject(),
+            Assets::Instantiate("LevelLockMark", lockMarkRoot ? &lockMarkRoot->GetObject() : &GetObject(),
                                 On(this, [this, part](const AssetRequest& made) {
                                     if (made.GetObject())
                                         PlaceLockMark(*made.GetObject(), part.level, part.place);

@@ -3,6 +3,7 @@
 #include "framework/steps/TaskComponent.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
+#include "merge/props/views/effects/SquareCloud.h"
 #include "merge/props/views/marks/GeneratorMark.h"
 #include "merge/props/views/marks/LockMark.h"
 #include "merge/props/views/marks/MergeCookingMark.h"
@@ -12,9 +13,13 @@
 void Prop::LoadMark(MarkAsset mark, const std::string& address, Action<SceneObject&> made) {
     AssetRequest& asset = markAssets[mark];
     if (asset.IsValid()) return;
-    asset = Assets::Instantiate(address, &GetObject(), On(this, [=](const AssetRequest& answer) {
-                                    if (answer.GetObject()) made(*answer.GetObject());
-                                }));
+    const auto arrive = [=, this](const AssetRequest& answer) {
+        if (answer.GetObject()) made(*answer.GetObject());
+        // A cloud keeps its secret.
+        if (auto* cloud = GetObject().FindBeneath<SquareCloud>())
+            cloud->GetObject().SetLastSibling();
+    };
+    asset = Assets::Instantiate(address, &GetObject(), On(this, arrive));
 }
 
 namespace {

@@ -243,8 +243,10 @@ void MergeMainBoard::OnCommonEvent(const CommonEventArgs& event) {
 bool MergeMainBoard::ExternalCheckObservedBoxBreakLv() {
     PlayerDataComponent& player = *GameManager::PlayerData;
     const int level = player.GetAnimLevel();
-    if (player.GetObservedBoxBreakLv() >= level) return false;
-    GameManager::Merge->AnimateAllBoxBrokenEffect(level);
+    const int observed = player.GetObservedBoxBreakLv();
+    if (observed >= level) return false;
+    for (int reached = observed + 1; reached <= level; ++reached)
+        GameManager::Merge->AnimateAllBoxBrokenEffect(reached);
     player.SetObservedBoxBreakLv(level);
     return true;
 }
