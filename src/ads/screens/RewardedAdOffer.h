@@ -1,0 +1,29 @@
+// Something that the player can have for watching an ad. A member of whoever offers it:
+//
+//   adButton->GetObject().SetActive(RewardedAdOffer::IsOpen(RVType::SkipCookingTime));
+//   ad.Show("CookingSkip", RVType::SkipCookingTime, *adButton, On(oven, [oven] { ... }));
+#pragma once
+
+#include <string>
+
+#include "ads/limits/RVManager.h"
+#include "engine/base/Action.h"
+
+class Component;
+struct RewardAdEarnedRewardEventArgs;
+
+class RewardedAdOffer : public Living {
+public:
+    // An ad is there, and the player may still watch one of this kind.
+    static bool IsOpen(RVType type);
+    // However the ad ends, it is counted and `reward` runs, once. False when none began; a hint at
+    // the button says so.
+    bool Show(const std::string& key, RVType type, const Component& button, Action<> reward);
+
+private:
+    void OnRewardAdEarned(const RewardAdEarnedRewardEventArgs& outcome);
+
+    std::string awaitedKey;  // empty while no ad plays
+    RVType awaitedType{};
+    Action<> awaitedReward;
+};

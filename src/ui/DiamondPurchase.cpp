@@ -1,0 +1,25 @@
+#include "ui/DiamondPurchase.h"
+
+#include "engine/scene/Scene.h"
+#include "player/PlayerDataComponent.h"
+#include "services/remote/FirebaseExtension.h"
+#include "ui/GameUIComponent.h"
+#include "ui/UIExtension.h"
+
+bool DiamondPurchase::Afford(int price) {
+    if (GameManager::PlayerData->GetDiamondNum() >= price) return true;
+    GameManager::PlayerData->RecordMessageForFirstDiamondNotEnough();
+    if (Scene::FindKind("MergeShopMenu")) {
+        GameManager::UI->JumpToShopIAPTab({}, false);
+    } else {
+        UIExtension::ShowWeakHint("WeakHint.DiamondsAreShort");
+    }
+    return false;
+}
+
+bool DiamondPurchase::Pay(int price, const std::string& source) {
+    if (price <= 0) return true;
+    if (!Afford(price) || !GameManager::PlayerData->UseDiamond(price)) return false;
+    FirebaseExtension::RecordDiaSpend(source, price);
+    return true;
+}

@@ -1,0 +1,14 @@
+// Paying with diamonds, the same everywhere:
+//
+//   if (!DiamondPurchase::Pay(price, "CookingTime")) return;
+#pragma once
+
+#include <string>
+
+namespace DiamondPurchase {
+// Whether the player has so many. One who has not is led to where there are more.
+bool Afford(int price);
+// Takes them and tells analytics what for; false, as above, when they are short. What costs nothing
+// counts as paid.
+bool Pay(int price, const std::string& source);
+}  // namespace DiamondPurchase
