@@ -17,6 +17,7 @@
 #include "merge/props/views/PropViews.h"
 #include "merge/ui/MergeMainBoardMaskRoot.h"
 #include "merge/ui/board/MergeMainBoard.h"
+#include "merge/ui/bottombar/BottomBar.h"
 #include "player/rewards/Rewards.h"
 #include "services/language/LocalizedText.h"
 #include "services/screens/LanguageMenu.h"
@@ -71,6 +72,7 @@ void RegisterComponents() {
     Scene::Register<MergeChessBoard>();
     Scene::Register<PropsManager>();
     Scene::Register<LevelLockMark>();
+    RegisterBottomBar();
     RegisterPropViews();
     RegisterOrderCards();
     RegisterMainBoard();

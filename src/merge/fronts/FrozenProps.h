@@ -7,6 +7,15 @@
 
 #include "framework/core/Front.h"
 
+class PropLogic;
+
+// FrozenPropInfoMenu. It clears the prop's tempCannotBreak when it closes.
+class IFrozenPropForm {
+public:
+    virtual ~IFrozenPropForm() = default;
+    virtual void SetTargetPropLogic(PropLogic* frozen) = 0;
+};
+
 class FrozenProps : public Front<FrozenProps> {
 public:
     virtual std::int64_t GetBreakSeconds(int /*propId*/) const { return 0; }

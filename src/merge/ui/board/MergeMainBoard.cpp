@@ -21,6 +21,7 @@
 #include "merge/ui/board/MergeBoardLayoutController.h"
 #include "merge/ui/board/MergeMainBoardBottomPartAnchor.h"
 #include "merge/ui/board/RightEntrances.h"
+#include "merge/ui/bottombar/MergeBottomBar.h"
 #include "player/PlayerDataComponent.h"
 #include "player/rewards/RewardManager.h"
 #include "tables/behaviours/CustomContentBehaviourCollection.h"
@@ -31,8 +32,8 @@
 #include "ui/buttons/DelayButton.h"
 
 FIELDS_OF_AFTER(MergeMainBoard, UIForm, boardLayout, body, gameChessBoard, chessBoardBgImg,
-                boardBottom, propsManager, maskRoot, effectRootWithSimpleUISorting, shopButton,
-                storageButton, quitButton, shopButtonRedPoint, redPointOnStorageButton,
+                boardBottom, propsManager, maskRoot, effectRootWithSimpleUISorting, gameBottomBar,
+                shopButton, storageButton, quitButton, shopButtonRedPoint, redPointOnStorageButton,
                 redPointOnQuitButton, storageText, playerLevelBar, energyBar, coinBar, daimondBar,
                 accelerateBar, diaOrAcceShowingPositionRef, diaOrAcceHidingPositionRef,
                 rightEntranceRoot)

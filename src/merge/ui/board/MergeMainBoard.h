@@ -21,6 +21,7 @@ class Image;
 class MergeBoardBackgroundLoader;
 class MergeBoardLayoutBindings;
 class MergeBoardLayoutController;
+class MergeBottomBar;
 class MergeChessBoard;
 class MergeMainBoardMaskRoot;
 class MergeMainBoardRightEntranceRoot;
@@ -50,6 +51,7 @@ public:
     Ref<MergeMainBoardMaskRoot> maskRoot;
     Ref<Transform> effectRootWithSimpleUISorting;  // above the props
 
+    Ref<MergeBottomBar> gameBottomBar;
     Ref<DelayButton> shopButton, storageButton, quitButton;
     Ref<SceneObject> shopButtonRedPoint, redPointOnStorageButton, redPointOnQuitButton;
     Ref<Text> storageText;

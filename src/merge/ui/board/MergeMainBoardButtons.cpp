@@ -10,6 +10,7 @@
 #include "merge/fronts/BoardGuide.h"
 #include "merge/props/PropsManager.h"
 #include "merge/ui/board/MergeMainBoard.h"
+#include "merge/ui/bottombar/MergeBottomBar.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/DecorationRecords.h"
 #include "player/rewards/RewardManager.h"
@@ -96,6 +97,7 @@ void MergeMainBoard::OnQuitButtonClick(int retryTimes) {
                                                }));
         return;
     }
+    gameBottomBar->OnQuitButtonClick();
     GameManager::UI->HideUIForm(this);
     SoundExtension::PlayAreaMusic();
     ++GameManager::Scene->GameToMapTimes;

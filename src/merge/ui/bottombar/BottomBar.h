@@ -1,0 +1,4 @@
+#pragma once
+
+// The bottom bar, the bubbles over props and the questions that they ask, as layouts may name them.
+void RegisterBottomBar();

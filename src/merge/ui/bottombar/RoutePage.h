@@ -1,0 +1,17 @@
+// The page that tells where a prop comes from and what becomes of it.
+#pragma once
+
+#include "engine/scene/Scene.h"
+#include "ui/GameUIComponent.h"
+#include "ui/widgets/items/PropRouteArguments.h"
+
+namespace RoutePage {
+constexpr const char* FormName = "MergeRouteMenu";
+
+inline bool Exists() {
+    return Scene::FindKind(FormName);
+}
+inline void Open(int propId) {
+    GameManager::UI->ShowUIFormWithGlobalMask(FormName, {}, {}, PropRouteArguments{propId, false});
+}
+}  // namespace RoutePage

@@ -1,0 +1,31 @@
+// Warns before a dish is cooked that no order wants, or of which there is enough. Its user data is
+// the instrument, a Ref<PropLogic>.
+#pragma once
+
+#include "merge/props/cooking/ICookingConfirmForm.h"
+#include "ui/PopupMenuForm.h"
+
+class DelayButton;
+class PropIcon;
+class PropLogic;
+
+class CookingConfirmPanel : public PopupMenuForm,
+                            public ICustomOnEscapeBtnClicked,
+                            public ICookingConfirmForm {
+public:
+    Ref<DelayButton> closeButton, confirmButton, closeButton2;
+    Ref<SceneObject> enoughContent, uselessContent;
+    Ref<PropIcon> dishImage;
+    HAS_FIELDS
+
+    void SetMode(bool haveDemand) override;
+
+    void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
+    void OnShow(const ShowAction& shown, const Value& userData) override;
+    void OnClose() override;
+    void OnEscapeBtnClicked() override { OnClose(); }
+
+private:
+    void OnConfirmBtnClicked();
+    Ref<PropLogic> propLogicCache;
+};
