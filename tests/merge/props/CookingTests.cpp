@@ -1,8 +1,8 @@
 // Materials go into an instrument, from wherever they are, and a dish comes out.
 #include "merge/fronts/FeverMode.h"
-#include "merge/props/cooking/ICookingConfirmForm.h"
 #include "merge/props/cooking/RecipeChoice.h"
 #include "merge/props/views/DefaultProp.h"
+#include "merge/ui/confirm/CookingConfirmPanel.h"
 #include "player/fronts/GuideRecords.h"
 #include "tables/behaviours/BoardBehaviours.h"
 #include "tables/behaviours/CustomContentBehaviourCollection.h"
@@ -11,11 +11,6 @@
 namespace {
 using Ids = std::vector<int>;
 struct GeneratorProp : DefaultProp {};
-
-std::string warned;
-struct CookingConfirmPanel : UIForm, ICookingConfirmForm {
-    void SetMode(bool haveDemand) override { warned += haveDemand ? "enough" : "useless"; }
-};
 
 // Besides the pie, pots make a cake of the tin, bread and flour; the paper form makes toast.
 struct Cooking : KitchenTest {
@@ -26,7 +21,6 @@ struct Cooking : KitchenTest {
                                           Recipe(Cake, 5, "200056|1;102|1;201|1")};
         times.mergeLevelInstrumentMaking.push_back({Toast, 8, "801", "10"});
         Reopen();
-        warned = "";
     }
     void Reopen() {
         OpenKitchen();
@@ -192,15 +186,18 @@ TEST_P(Warning, ComesOnceForADishThatNoOrderWaitsFor) {
         void SetTargetGuideFinished(int step) override { finished.insert(step); }
     };
     GuideRecords::Install<NewPlayer>();
-    Scene::Register<CookingConfirmPanel>();
     if (wanted > 0) Order({{Pie, wanted}});
     for (int i = 0; i < held; ++i) PutReady(Pie, 2, i);
     const Ref<PropLogic> pot = PutFilled(Pot, 0, 0, {102, 202});
     EXPECT_EQ(pot->StartCooking(), !*warning);
     Settle();
+    const auto* panel = GameManager::UI->GetUIForm<CookingConfirmPanel>();
+    EXPECT_STREQ(!panel                                 ? ""
+                 : panel->enoughContent->IsActiveSelf() ? "enough"
+                                                        : "useless",
+                 warning);
     pot->StartCooking();
     Settle();
-    EXPECT_EQ(warned, warning);
     EXPECT_TRUE(pot->IsCookingOrCookingFinished());
 }
 INSTANTIATE_TEST_SUITE_P(Cooking, Warning,

@@ -17,12 +17,12 @@
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
-#include "merge/props/cooking/ICookingConfirmForm.h"
 #include "merge/props/cooking/MaterialFlight.h"
 #include "merge/props/cooking/RecipeChoice.h"
 #include "merge/props/views/effects/BoardEffects.h"
 #include "merge/props/views/effects/PropEffects.h"
 #include "merge/props/views/marks/MergeCookingMark.h"
+#include "merge/ui/confirm/CookingConfirmPanel.h"
 #include "player/PlayerDataComponent.h"
 #include "player/PlayerHooks.h"
 #include "services/device/GameHapticManager.h"
@@ -258,12 +258,12 @@ bool WarnsOfUselessDish(PropLogic& instrument) {
     if (!graph) return false;
     const auto isFulfilled = graph->IsPropFulfilled(instrument.recentEffectiveRecipe->goodsID);
     if (isFulfilled == false) return false;
-    const auto shown = [haveDemand = isFulfilled.has_value()](UIForm& form) {
-        if (auto* panel = dynamic_cast<ICookingConfirmForm*>(&form)) panel->SetMode(haveDemand);
+    const auto shown = [haveDemand = isFulfilled.has_value()](CookingConfirmPanel& panel) {
+        panel.SetMode(haveDemand);
         GameManager::PlayerData->SetTargetGuideFinished(Step);
     };
-    GameManager::UI->ShowUIFormWithGlobalMask("CookingConfirmPanel", Always(shown), {},
-                                              Ref<PropLogic>(&instrument));
+    GameManager::UI->ShowUIFormWithGlobalMask<CookingConfirmPanel>(Always(shown), {},
+                                                                   Ref<PropLogic>(&instrument));
     return true;
 }
 

@@ -2,23 +2,21 @@
 // the instrument, a Ref<PropLogic>.
 #pragma once
 
-#include "merge/props/cooking/ICookingConfirmForm.h"
 #include "ui/PopupMenuForm.h"
 
 class DelayButton;
 class PropIcon;
 class PropLogic;
 
-class CookingConfirmPanel : public PopupMenuForm,
-                            public ICustomOnEscapeBtnClicked,
-                            public ICookingConfirmForm {
+class CookingConfirmPanel : public PopupMenuForm, public ICustomOnEscapeBtnClicked {
 public:
     Ref<DelayButton> closeButton, confirmButton, closeButton2;
     Ref<SceneObject> enoughContent, uselessContent;
     Ref<PropIcon> dishImage;
     HAS_FIELDS
 
-    void SetMode(bool haveDemand) override;
+    // Orders want the dish and there is enough of it; or nobody wants it.
+    void SetMode(bool haveDemand);
 
     void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
     void OnShow(const ShowAction& shown, const Value& userData) override;
