@@ -18,6 +18,7 @@
 #include "merge/ui/MergeMainBoardMaskRoot.h"
 #include "merge/ui/board/MergeMainBoard.h"
 #include "merge/ui/bottombar/BottomBar.h"
+#include "merge/ui/orderbar/BasicMergeBarUnitBehaviours.h"
 #include "player/rewards/Rewards.h"
 #include "services/language/LocalizedText.h"
 #include "services/screens/LanguageMenu.h"
@@ -73,6 +74,7 @@ void RegisterComponents() {
     Scene::Register<PropsManager>();
     Scene::Register<LevelLockMark>();
     RegisterBottomBar();
+    RegisterOrderBar();
     RegisterPropViews();
     RegisterOrderCards();
     RegisterMainBoard();

@@ -10,11 +10,15 @@
 // packs, timed order, streak contest, order-wave pack, matrix pack, spire pack, royal pass, penguin
 // contest, seven-day challenge's unit, rebate, colossal, combo of five, stacked pack, small-board
 // boost.
+#include "merge/ui/orderbar/BasicMergeBarUnitBehaviours.h"
 #include "tables/behaviours/CustomContentBehaviourCollection.h"
 #include "tables/behaviours/popups/CheckSingleWaveBehaviours.h"
 
 const Hooks<CustomContentBehaviourCollection&>& ContentProviders() {
     static const Hooks<CustomContentBehaviourCollection&> providers = {
+        {"order bar, first part", BasicMergeBarUnitBehaviours::GetFirstPartCustomContentBehaviour},
+        {"order bar, second part",
+         BasicMergeBarUnitBehaviours::GetSecondPartCustomContentBehaviour},
         {"CheckSingleWaveBehaviours", CheckSingleWaveBehaviours::GetCustomContentBehaviour},
     };
     return providers;

@@ -18,6 +18,7 @@ public:
     void SetNormalized(Vector2 to);
     Vector2 GetVelocity() const { return velocity; }  // layout units a second
     void StopMovement() { velocity = {}; }
+    void LetGo() { velocity = {}, dragged = false; }  // a finger on it moves it no further
     bool IsDragged() const { return dragged; }
     // Told once a frame in which the place changed, also by code.
     Listeners<Vector2> onScroll;

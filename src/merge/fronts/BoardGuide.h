@@ -15,6 +15,7 @@ public:
 
     // Begins a step if the player is ready for it; some point at a prop.
     virtual void CheckAndShow(MergeGuideType /*step*/, PropLogic* /*at*/ = nullptr) {}
+    virtual void CheckAndShowAt(MergeGuideType /*step*/, Transform& /*at*/) {}
     // Ends the step, if it is the one that the player is in.
     virtual void Finish(MergeGuideType /*step*/) {}
     // While a step runs, only what it points at can be touched.
@@ -28,6 +29,9 @@ public:
     virtual void CheckAndShowMergeGuide_2_4_1() {}  // the second generator
     virtual void CheckAndShowMergeGuide_32_1() {}   // extra uses for a generator
 
+    // A finger suggests a unit of the order bar.
+    virtual void TriggerPointAdditionalProp() {}
+    virtual void TriggerPointNewDecorationBtn() {}
     // Fingers that only suggest: at the shop, at an instrument whose dish is ready (none: any).
     virtual void TriggerPointShopButton(Transform& /*button*/) {}
     virtual void TriggerPointTakeOutFromInstrument(PropLogic* /*instrument*/) {}

@@ -25,6 +25,12 @@ public:
     // The open orders of the round, while one runs. They stand in for the main line.
     virtual std::optional<std::vector<int>> MergeMastersRound() const { return std::nullopt; }
     virtual void OnMergeMastersOrderFinished(int /*orderID*/) {}
+    virtual bool IsMergeMastersOrderCompleted(int /*orderID*/) const { return false; }
+    virtual bool MergeMastersRoundShouldEnd() const { return false; }
+    // The order that a stacked pack has chosen.
+    virtual bool IsStackedPackOrder(int /*orderID*/) const { return false; }
+    // An order has become time-limited, and the popup that says so is still to come.
+    virtual bool IsTimeLimitedStartPanelWaiting() const { return false; }
     // The story order that the player has now.
     virtual std::optional<SideOrder> CurrentMurmelOrder() const { return std::nullopt; }
     // What the story's orders pay in all, from this one on.

@@ -5,6 +5,8 @@
 
 class StageCompetition : public Front<StageCompetition> {
 public:
+    virtual bool IsRoundRunning() const { return false; }
+    virtual bool TimeIsOver() const { return false; }
     virtual void UpdatePlayerRealPoint() {}
     // True when it shows the player's jump. It goes on afterwards with
     // OrderWaves::CheckOrderMultiWaveRewardAndTaskPassOpen.

@@ -14,6 +14,7 @@ public:
     virtual int DecorationAreaID() const { return 1; }
     virtual int GetDecorationOperatingAreaID() const { return 1; }  // the one that is worked on
     virtual int GetOperatingAreaCanDecorateObjectNum() const { return 0; }  // steps within reach
+    virtual int GetCanDecorateObjectNumSequencely() const { return 0; }     // taken in their order
     // What an area is loaded from.
     virtual std::vector<std::string> GetAreaAssetNames(int) const { return {}; }
     virtual bool CheckTargetAreaIsComplete(int) const { return false; }

@@ -5,6 +5,7 @@
 
 class TaskPassFront : public Front<TaskPassFront> {
 public:
+    virtual void UpdateTask101(int /*propID*/) {}  // a waiting prop was put on the board
     virtual bool CheckTaskPassShouldOpen() const { return false; }
     // Pays for quests that were finished and not claimed. Their lists are emptied afterwards.
     virtual void SettleUnclaimedDailyTaskPassScoreV2OnDailyRefresh() {}

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "engine/base/Action.h"
+#include "framework/events/CommonEventType.h"
 #include "player/items/MergeItemData.h"
 #include "tables/behaviours/CustomContentBehaviour.h"
 #include "tables/behaviours/orderbar/IOrderBar.h"
@@ -22,6 +23,9 @@ public:
     // sums. Answers whether it is shown.
     virtual bool OnRefreshLayout(IOrderBar& bar, float spacing, float& firstTaskUnitOffset,
                                  float& totalUnitLength) = 0;
+    // Some feature has begun, ended or changed its looks. Its own plug-in brings or removes the
+    // unit; the bar is laid out afterwards.
+    virtual void OnStatusChange(CommonEventType, IOrderBar&) {}
     // A reward is handed out and flies from `source`: one of an order, or a prop tapped on the
     // board.
     virtual void OnGetRewardFromTopBar(const MergeItemData& reward, Transform& source) = 0;

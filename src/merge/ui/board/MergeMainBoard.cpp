@@ -22,6 +22,7 @@
 #include "merge/ui/board/MergeMainBoardBottomPartAnchor.h"
 #include "merge/ui/board/RightEntrances.h"
 #include "merge/ui/bottombar/MergeBottomBar.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/PlayerDataComponent.h"
 #include "player/rewards/RewardManager.h"
 #include "tables/behaviours/CustomContentBehaviourCollection.h"
@@ -31,12 +32,12 @@
 #include "ui/bars/PlayerLevelBarManager.h"
 #include "ui/buttons/DelayButton.h"
 
-FIELDS_OF_AFTER(MergeMainBoard, UIForm, boardLayout, body, gameChessBoard, chessBoardBgImg,
-                boardBottom, propsManager, maskRoot, effectRootWithSimpleUISorting, gameBottomBar,
-                shopButton, storageButton, quitButton, shopButtonRedPoint, redPointOnStorageButton,
-                redPointOnQuitButton, storageText, playerLevelBar, energyBar, coinBar, daimondBar,
-                accelerateBar, diaOrAcceShowingPositionRef, diaOrAcceHidingPositionRef,
-                rightEntranceRoot)
+FIELDS_OF_AFTER(MergeMainBoard, UIForm, boardLayout, body, gameTopBar, gameChessBoard,
+                chessBoardBgImg, boardBottom, propsManager, maskRoot, effectRootWithSimpleUISorting,
+                gameBottomBar, shopButton, storageButton, quitButton, shopButtonRedPoint,
+                redPointOnStorageButton, redPointOnQuitButton, storageText, playerLevelBar,
+                energyBar, coinBar, daimondBar, accelerateBar, diaOrAcceShowingPositionRef,
+                diaOrAcceHidingPositionRef, rightEntranceRoot)
 
 void RegisterMainBoard() {
     Scene::Register<MergeMainBoard, MergeBoardLayoutBindings, MergeBoardComposedBackground,
@@ -179,6 +180,7 @@ void MergeMainBoard::LoadPicture(const std::string& address, Action<const AssetR
 
 bool MergeMainBoard::CheckInitComplete() {
     return GameManager::Merge->CheckAllPropLogicIsLoadedFinished() && loadingCount < 1 &&
+           gameTopBar->CheckInitComplete() &&
            !(composedBackgroundLoader && composedBackgroundLoader->IsLoading());
 }
 
@@ -188,6 +190,7 @@ void MergeMainBoard::OnReveal() {
     ShowBodyAndBars(true);
     PrepareBoardLayoutForDisplay();
     UIForm::OnReveal();
+    gameTopBar->RefreshLayout();
     if (ExternalCheckObservedBoxBreakLv())
         BoardGuide::Get().CheckAndShow(MergeGuideType::MergeGuide_12_2);
     RefreshShopBtnAndRedpointState();
@@ -204,7 +207,8 @@ void MergeMainBoard::OnShow(const ShowAction& shown, const Value& userData) {
 
 void MergeMainBoard::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     UIForm::OnUpdate(elapseSeconds, realElapseSeconds);
-    if (boardLayoutController && body->IsActive()) boardLayoutController->Refresh();
+    if (boardLayoutController && body->IsActive() && boardLayoutController->Refresh())
+        gameTopBar->DeferRefreshLayout();
 }
 
 void MergeMainBoard::OnCover() {
@@ -235,6 +239,7 @@ void MergeMainBoard::OnCommonEvent(const CommonEventArgs& event) {
         case HeartBeatFailedAndPassDay:
             return CheckNeedToKickPlayerToMainMenu();
         case CommonEventType::StartMainBoardFinishTaskProcess:
+            gameTopBar->SpawnMergeTasks(false, true);
             return MergeMainBoard::StartMainBoardFinishTaskProcess();
         default:
             return;
@@ -266,7 +271,8 @@ void MergeMainBoard::MarkBoardLayoutDirty() {
 
 void MergeMainBoard::PrepareBoardLayoutForDisplay() {
     if (!GetObject().IsActive()) return MarkBoardLayoutDirty();
-    if (boardLayoutController) boardLayoutController->RefreshBeforeShow();
+    if (boardLayoutController && boardLayoutController->RefreshBeforeShow())
+        gameTopBar->RefreshLayout();
 }
 
 Transform& MergeMainBoard::GetBottomLayoutRoot() const {

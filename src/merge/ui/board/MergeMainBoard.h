@@ -25,6 +25,7 @@ class MergeBottomBar;
 class MergeChessBoard;
 class MergeMainBoardMaskRoot;
 class MergeMainBoardRightEntranceRoot;
+class MergeTopBar;
 class PlayerLevelBarManager;
 class PropsManager;
 class Text;
@@ -44,6 +45,7 @@ public:
     Ref<MergeBoardLayoutBindings> boardLayout;
     Ref<SceneObject> body;  // out of sight while the screen is covered
 
+    Ref<MergeTopBar> gameTopBar;
     Ref<MergeChessBoard> gameChessBoard;
     Ref<Image> chessBoardBgImg;  // the frame
     Ref<Transform> boardBottom;  // a mark on its lower edge

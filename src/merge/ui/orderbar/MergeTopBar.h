@@ -19,6 +19,7 @@
 
 #include "merge/orders/units/MergeBarUnitLogic.h"
 #include "merge/ui/orderbar/MergeTopBarClaim.h"
+#include "merge/ui/orderbar/MergeTopBarOrderMoveAnimation.h"
 #include "player/items/MergeItemData.h"
 #include "tables/behaviours/Question.h"
 #include "ui/UIForm.h"
@@ -26,9 +27,8 @@
 
 class AdditionalPropUnit;
 class HorizontalGroup;
-class MergeTaskUnit;
+class MergeTaskRewardStage;
 class MergeTaskUnitRewardFlyer;
-class MergeTopBarOrderMoveAnimation;
 class MergeTopBarScrollController;
 class NewDayShowcase;
 class OrderRewardPresentation;
@@ -38,7 +38,7 @@ class ScrollView;
 class TaskFocusOperation;
 class UISingleItem;
 struct AdditionalPropAddEventArgs;
-struct CommonEventArgs;
+enum class CommonEventType : std::int32_t;
 
 // The units that the bar knows by name.
 namespace BarUnits {
@@ -72,13 +72,17 @@ public:
 
     Ref<ScrollView> scrollRect;
     Ref<HorizontalGroup> content;  // the row; each unit's container is a child of it
+    Ref<Transform> barUnitPool;    // out of sight; views are made there
     Ref<Transform> rewardFlyerRoot;
+    Ref<MergeTaskUnitRewardFlyer> rewardFlyerForEXP, rewardFlyerForCoin, rewardFlyerForEnergy;
     Ref<Transform> topUIRoot;  // for what units show above the row and beyond its edges
     // Where props land without a reward area, and when that is scrolled out of sight.
     Ref<Transform> itemFlyReceiverGO, itemFlyReceiverLeftMostRef;
-    Ref<SceneObject> rewardStageTemplate;
+    Ref<MergeTaskRewardStage> rewardStageTemplate;
     Ref<Particles> firstLegRewardEffectTemplate, activityRewardHitEffectTemplate;
     HAS_FIELDS
+
+    static MergeTopBar* Find();  // none while the board is closed
 
     MergeTopBar();
     ~MergeTopBar() override;
@@ -132,6 +136,7 @@ public:
     // Now, or as soon as nothing moves.
     void RefreshLayout();
     void RebuildLayout();
+    void RevealUnitsAfterLayout();  // those that were held back for it
 
     // ---- Scrolling. Each action is answered once, unless the board closes first.
 
@@ -193,6 +198,8 @@ public:
     void ShowAcquiredFromStorageAnim(int propID, Vector2 destWorldPosition, Action<> callback);
     void ShowAcquairedFromInstrument(PropLogic& instrument, int propID, Vector2 destWorldPosition,
                                      Action<> callback);
+    // The picture of an item above the row, at a point of the world.
+    MergeTaskRewardStage& CreateRewardStage(const MergeItemData& item, Vector2 worldPosition) const;
     // Sparks on a unit, ready to be played.
     Particles& CreateActivityRewardHitEffect(Transform& target) const;
 
@@ -203,6 +210,82 @@ public:
     void OnFlyEnd(const MergeItemData& item) override;
 
 private:
+    void Subscribe();
+    void Close();
+    void OnCommonEvent(CommonEventType type);
+    Units GetUnits() const;
+    MergeBarUnitLogic* GetShownUnit(std::string_view unitName) const;
+    void UnspawnAll(std::string_view unitName);
+    void LayOutPlugIns();
+
+    Units GetCardsFromLeft() const;
+    std::vector<int> FindOrdersWithoutCard();
+    void SpawnBatch(const std::vector<int>& ids, bool skipAnim);
+    void CompleteSpawnBatch(bool hasCards);
+    void RespawnMergeTasks();
+    void BeginNewDayShowcase();
+    void OnShowcaseFinished();
+    void CancelNewDayShowcase();
+    void GiveUpNewDayShowcase();
+
+    bool IsRowMoving() const;
+    bool IsLayoutReady() const;
+    bool IsAtRest() const;
+    bool HasDeferredWork() const { return deferredRefreshLayout || deferredRebuildLayout; }
+    void DoDeferredLayout();
+    int SortCards();  // answers the first order that can be served, or 0
+    void PlaceSideUnits();
+    void RevealOrder(int taskId);
+    void RevealFinishedStoryOrder();
+    bool MayAnimateReorder() const;
+    void TryPlayTaskOrderMoveAnimation(std::vector<MergeTopBarOrderMoveAnimation::Cell> moves);
+    void ApplyFeverPadding();
+
+    // Exactly one of the two runs, unless the board closes first.
+    void RunAfterLayoutReady(Action<> start, Action<> dropped = {});
+    void FlushPendingScrollActions();
+    void DropPendingScrolls();
+    void FlushPendingTaskFocusActions();
+    Ref<TaskFocusOperation> Focus(int taskId, Transform& focusPosition, bool showsTimeLimit,
+                                  Focused onComplete);
+    void EndFocus();
+
+    void RefreshRewardArea();
+    void OnAdditionalPropAdd(const AdditionalPropAddEventArgs& event);
+    void DelayCheckAdditionalPropUnitGuide();
+
+    void ShowSinglePackReward(int stars, Vector2 from, float horizontalOffset);
+    void FlyTakenProp(int propID, Vector2 from, Vector2 to, Action<> arrived);
+
+    struct PendingScroll {
+        Action<> start, dropped;
+    };
+
+    bool isInit = false;
+    Living opening;  // ends first of all when the board closes, before the units leave
+    std::vector<std::shared_ptr<MergeBarUnitLogic>> units;  // the oldest first
+    MergeTopBarClaimCoordinator claims;
+    std::unique_ptr<OrderRewardPresentation> presentation;  // the last one
+
+    std::unique_ptr<MergeTopBarCompletionBarrier> spawnBatch;  // while new cards appear
+    int spawnBatchCount = 0;
+    std::unique_ptr<NewDayShowcase> showcase;
+    int lastPresentedSingleWaveIndex = 0;
+    bool isSilverDishShown = false;
+
     bool deferredRefreshLayout = false, deferredRebuildLayout = false, delayRefreshLayout = false;
+    Units lastLaidOutTasks;
     int canFinishTaskNum = 0;
+    bool scrollsToFirstTaskNext = false, skipsNextAutoScroll = false;  // at the next refresh
+    MergeTopBarOrderMoveAnimation orderMoveAnimation;
+
+    std::unique_ptr<MergeTopBarScrollController> scroll;
+    std::vector<PendingScroll> pendingScrolls;
+    bool isCentringClaim = false;
+    ActionList pendingTaskFocusActions;
+    bool taskFocusRefreshPending = false;
+    std::unique_ptr<TaskFocusOperation> focus;
+    Living guideFocus;
+    Action<> cancelTaskPassGuideFocus;
+    int rewardAreaGuideTask = 0, decorationGuideTask = 0;
 };

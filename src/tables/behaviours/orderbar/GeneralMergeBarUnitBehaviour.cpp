@@ -5,9 +5,13 @@
 
 IOrderBarUnit* GeneralMergeBarUnitBehaviour::TryInitMergeBarUnit(IOrderBar& bar) {
     logic = nullptr;
-    if (!CanShow()) return nullptr;
-    const std::string name = Modified(assetName, assetNameModifiers);
-    if (IsReadyOrOnItsWay(name, remote)) logic = bar.SpawnContentUnit(name);
+    if (!CanShow() || !IsReadyOrOnItsWay(Modified(assetName, assetNameModifiers), remote))
+        return nullptr;
+    return Spawn(bar);
+}
+
+IOrderBarUnit* GeneralMergeBarUnitBehaviour::Spawn(IOrderBar& bar) {
+    logic = bar.SpawnContentUnit(Modified(assetName, assetNameModifiers));
     return logic.Get();
 }
 

@@ -33,6 +33,7 @@ protected:
     virtual bool CanShow() const { return AllPass(filters); }
     // Where a unit that is shown stands: in front of all others.
     virtual void Place(IOrderBar& bar, SceneObject& container) const;
+    IOrderBarUnit* Spawn(IOrderBar& bar);  // without asking
     IOrderBarUnit* GetUnit() const { return logic.Get(); }
 
     // The way into the unit; none when the reward is not for it, or the unit cannot be seen.

@@ -1,0 +1,65 @@
+#include "merge/orders/units/WaitingProps.h"
+
+#include <algorithm>
+
+#include "framework/sound/SoundExtension.h"
+#include "merge/board/MergeComponent.h"
+#include "merge/fronts/BoardGuide.h"
+#include "merge/props/PropLogic.h"
+#include "merge/props/PropsManager.h"
+#include "player/PlayerDataComponent.h"
+#include "player/fronts/TaskPassFront.h"
+#include "tables/props/DTMergePropData.h"
+#include "ui/UIExtension.h"
+
+namespace {
+constexpr int FullBatteryID = 100774;
+
+void Explain(PropType type, int propId, Transform& square) {
+    using enum MergeGuideType;
+    BoardGuide& guide = BoardGuide::Get();
+    if (propId == FullBatteryID) guide.CheckAndShowAt(MergeGuide_45_0, square);
+    if (type == PropType::WildCard_30) guide.CheckAndShowAt(MergeGuide_47_0, square);
+    if (type == PropType::RestorationPotion_34) guide.CheckAndShowAt(MergeGuide_49_0, square);
+    guide.CheckAndShow(MergeGuide_56_0);
+}
+}  // namespace
+
+std::vector<WaitingProps::Kind> WaitingProps::List() {
+    std::vector<int> counts;
+    const std::vector<int> ids = GameManager::PlayerData->GetSortedWaitingPropList(counts);
+    std::vector<Kind> kinds;
+    for (std::size_t i = 0; i < ids.size(); ++i) {
+        auto kind = std::ranges::find(kinds, ids[i], &Kind::propId);
+        if (kind == kinds.end()) kind = kinds.insert(kind, {ids[i]});
+        kind->count += i < counts.size() ? counts[i] : 1;
+    }
+    return kinds;
+}
+
+Square* WaitingProps::FindSquare(int propId, Vector2 from) {
+    Square* square = GameManager::Merge->FindABetterPropGenerateSquare(nullptr, propId);
+    if (!square) square = GameManager::Merge->GetRandomEmptySquare();
+    if (!square) UIExtension::ShowWeakHint("Merge.BoardFull", from + Vector2(0, 0.1f));
+    return square;
+}
+
+void WaitingProps::Place(int propId, Square& square, Vector2 from, Action<> shown) {
+    SoundExtension::PlayAudio("SFX_ClickGenerator");
+    GameManager::PlayerData->RemoveFirstPropWithID(propId);
+    const Ref<PropLogic> prop =
+        GameManager::Merge->GenerateProp({.propId = propId,
+                                          .square = &square,
+                                          .position = from,
+                                          .movementState = PropMovementState::NewBouncing,
+                                          .onSpawnPropComplete = Always([=] { shown(); })});
+    if (!prop) return shown();
+    Explain(prop->propData->propType, propId, square.GetTransform());
+    TaskPassFront::Get().UpdateTask101(propId);
+}
+
+void WaitingProps::ClearSelection() {
+    if (!PropsManager::Instance) return;
+    PropsManager::Instance->SetSelectedProp(nullptr);
+    PropsManager::Instance->HideSelectedBox();
+}

@@ -1,0 +1,23 @@
+// The props that the player has won and not yet put on the board.
+#pragma once
+
+#include <vector>
+
+#include "engine/base/Action.h"
+#include "engine/base/Geometry.h"
+
+class Square;
+
+namespace WaitingProps {
+struct Kind {
+    int propId = 0, count = 0;
+};
+// In the order in which they are offered.
+std::vector<Kind> List();
+
+// Where it would land, near its like. None, with a hint at `from`, when the board is full.
+Square* FindSquare(int propId, Vector2 from);
+// One of them hops from a point of the world onto the square. `shown` runs once it can be seen.
+void Place(int propId, Square& square, Vector2 from, Action<> shown);
+void ClearSelection();  // of the board
+}  // namespace WaitingProps

@@ -1,0 +1,64 @@
+#include "merge/ui/orderbar/BasicMergeBarUnitBehaviours.h"
+
+#include "engine/scene/Scene.h"
+#include "merge/orders/OrderWaves.h"
+#include "merge/orders/units/AdditionalPropDetailArea.h"
+#include "merge/orders/units/AdditionalPropUnit.h"
+#include "merge/orders/units/OrderSingleWaveRewardUnit.h"
+#include "merge/orders/units/OrderSingleWaveV2Panel.h"
+#include "merge/ui/orderbar/MergeTaskRewardStage.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
+#include "player/PlayerDataComponent.h"
+#include "tables/behaviours/CustomContentBehaviourCollection.h"
+#include "tables/behaviours/orderbar/GeneralMergeBarUnitBehaviour.h"
+
+namespace {
+// Its unit is always there, and comes into sight with the first wave.
+class OrderSingleWaveRewardBehaviour : public GeneralMergeBarUnitBehaviour {
+public:
+    OrderSingleWaveRewardBehaviour()
+        : GeneralMergeBarUnitBehaviour(BarUnits::SingleWave, false, {&IsInAWave}) {}
+
+    IOrderBarUnit* TryInitMergeBarUnit(IOrderBar& bar) override { return Spawn(bar); }
+    bool OnRefreshLayout(IOrderBar& bar, float spacing, float& offset, float& length) override {
+        const bool isShown =
+            GeneralMergeBarUnitBehaviour::OnRefreshLayout(bar, spacing, offset, length);
+        if (auto* unit = dynamic_cast<MergeBarUnitLogic*>(GetUnit()); unit && isShown)
+            unit->OnRefresh();
+        return isShown;
+    }
+
+private:
+    static bool IsInAWave() {
+        return OrderWaves::FindWave(GameManager::PlayerData->GetOrderSingleWaveRewardIndex());
+    }
+};
+
+// The bar places the reward area itself, and brings it back when something new arrives.
+class AdditionalPropUnitBehaviour : public GeneralMergeBarUnitBehaviour {
+public:
+    AdditionalPropUnitBehaviour()
+        : GeneralMergeBarUnitBehaviour(BarUnits::RewardArea, false,
+                                       {&AdditionalPropUnit::HasAnything}) {}
+    bool OnRefreshLayout(IOrderBar&, float, float&, float&) override { return false; }
+};
+}  // namespace
+
+// Their order: order wave, small board, race.
+void BasicMergeBarUnitBehaviours::GetFirstPartCustomContentBehaviour(
+    CustomContentBehaviourCollection& content) {
+    content.Add<OrderSingleWaveRewardBehaviour>();
+}
+
+// Their order: task pass, reward area, new decoration.
+void BasicMergeBarUnitBehaviours::GetSecondPartCustomContentBehaviour(
+    CustomContentBehaviourCollection& content) {
+    content.Add<AdditionalPropUnitBehaviour>();
+}
+
+void RegisterOrderBar() {
+    Scene::Register<MergeTopBar, MergeTaskRewardStage>();
+    Scene::Register<AdditionalPropUnit, AdditionalPropDetailArea>();
+    Scene::Register<OrderSingleWaveRewardUnit, GoldDishSlider>();
+    Scene::Register<OrderSingleWaveV2Panel, MultiWaveTutorial>();
+}

@@ -1,0 +1,225 @@
+#include <algorithm>
+
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/LayoutGroups.h"
+#include "engine/ui/ScrollView.h"
+#include "framework/core/Log.h"
+#include "framework/steps/TaskComponent.h"
+#include "merge/fronts/BoardGuide.h"
+#include "merge/fronts/FeverMode.h"
+#include "merge/fronts/SideOrders.h"
+#include "merge/fronts/TimeLimitedOrders.h"
+#include "merge/orders/MergeTaskComponent.h"
+#include "merge/orders/units/IOrderCard.h"
+#include "merge/orders/units/MergeBarUnit.h"
+#include "merge/props/PropsManager.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
+#include "merge/ui/orderbar/MergeTopBarScrollController.h"
+#include "merge/ui/orderbar/MergeTopBarTaskOrderPolicy.h"
+#include "merge/ui/orderbar/NewDayShowcase.h"
+#include "player/PlayerDataComponent.h"
+#include "player/fronts/DecorationRecords.h"
+#include "tables/GameConfig.h"
+
+namespace {
+using Place = MergeTopBarOrderMoveAnimation::Place;
+using Entry = MergeTopBarTaskOrderEntry;
+
+Entry Describe(const MergeBarUnitLogic& card, bool isBeingClaimed) {
+    const int id = card.GetId();
+    const MergeTaskComponent& orders = *GameManager::MergeTask;
+    const SideOrders& side = SideOrders::Get();
+    // The features have let go of an order that is being served; its card stays in their group.
+    const auto* shown = isBeingClaimed ? card.As<IOrderCard>() : nullptr;
+    return {.taskId = id,
+            .isTimeLimited =
+                TimeLimitedOrders::Get().IsActiveTask(id) || (shown && shown->IsTimeLimitedShown()),
+            .isStackedPack = side.IsStackedPackOrder(id) || (shown && shown->IsStackedPackShown()),
+            .canFinish = orders.CheckMergeTaskCanFinish(id) ||
+                         orders.GetFinishedMergeTaskIds().contains(id) ||
+                         side.IsMergeMastersOrderCompleted(id),
+            .sortValue = card.GetSortValue()};
+}
+
+void PutBehind(const MergeBarUnitLogic& unit, const MergeBarUnitLogic& before) {
+    unit.GetContainer()->SetLastSibling();
+    unit.GetContainer()->SetSiblingIndex(before.GetContainer()->SiblingIndex() + 1);
+}
+void PutInFrontOf(const MergeBarUnitLogic& unit, const MergeBarUnitLogic& behind) {
+    unit.GetContainer()->SetLastSibling();
+    unit.GetContainer()->SetSiblingIndex(behind.GetContainer()->SiblingIndex());
+}
+
+// A new player who can pay for a decoration shall keep its unit in view.
+bool MayLeaveTheLeftEnd() {
+    return GameManager::PlayerData->GetAnimLevel() >=
+               GameConfig::NeedNotToScrollToFirstTaskUnit_IfCoinEnoughToDecorate_AnimLevel ||
+           DecorationRecords::Get().GetCanDecorateObjectNumSequencely() < 1;
+}
+}  // namespace
+
+void MergeTopBar::SetDelayRefreshLayout(bool on) {
+    if (!isInit) return;
+    delayRefreshLayout = on;
+    if (on) orderMoveAnimation.Cancel();
+    scroll->RefreshInteractionState();
+}
+
+bool MergeTopBar::IsRowMoving() const {
+    return orderMoveAnimation.IsPlaying() || isCentringClaim || showcase->IsPlaying();
+}
+
+bool MergeTopBar::IsLayoutReady() const {
+    return !delayRefreshLayout && !HasDeferredWork() && !IsRowMoving();
+}
+
+bool MergeTopBar::IsAtRest() const {
+    return IsLayoutReady() && !spawnBatch && !showcase->IsUnderWay() && !scroll->IsScrolling();
+}
+
+void MergeTopBar::DoDeferredLayout() {
+    const auto mayWork = [this] { return !delayRefreshLayout && !IsRowMoving(); };
+    const auto rebuild = [this] {
+        deferredRebuildLayout = false;
+        RebuildLayout();
+    };
+    // Cards change places in sight only where they have places to start from.
+    const bool isWatched =
+        !pendingTaskFocusActions.Empty() || SideOrders::Get().IsTimeLimitedStartPanelWaiting();
+    if (isWatched && deferredRebuildLayout && deferredRefreshLayout && mayWork()) rebuild();
+    if (showcase->isRequested && !spawnBatch && !showcase->IsPlaying()) RefreshLayout();
+    if (mayWork() && std::exchange(deferredRefreshLayout, false)) RefreshLayout();
+    if (mayWork() && deferredRebuildLayout && !deferredRefreshLayout) rebuild();
+}
+
+void MergeTopBar::RebuildLayout() {
+    if (!isInit || IsRowMoving()) return DeferRebuildLayout();
+    content->Rebuild();
+    RevealUnitsAfterLayout();
+    FlushPendingScrollActions();
+}
+
+void MergeTopBar::RevealUnitsAfterLayout() {
+    if (!content->IsEnabled()) return;
+    for (const auto& unit : units) unit->RevealAfterLayout();
+}
+
+void MergeTopBar::RefreshLayout() {
+    if (!isInit || IsRowMoving() || !std::ranges::all_of(units, &MergeBarUnitLogic::GetInstance))
+        return DeferRefreshLayout();
+    std::vector<MergeTopBarOrderMoveAnimation::Cell> moves;
+    if (MayAnimateReorder())
+        for (const auto& card : GetGameBarUnits(BarUnits::Order))
+            moves.push_back(
+                {&card->GetContainerRectTrans(), Place::Of(card->GetContainerRectTrans())});
+    const Units before = GetCardsFromLeft();
+    const int couldFinish = canFinishTaskNum;
+    const int firstToFinish = SortCards();
+    const Units sorted = GetCardsFromLeft();
+    LayOutPlugIns();
+    PlaceSideUnits();
+    DeferRebuildLayout();
+
+    if (std::exchange(scrollsToFirstTaskNext, false)) {
+        if (BoardGuide::Get().CurrentStep() == 0 && MayLeaveTheLeftEnd()) ScrollToFirstTaskUnit();
+    } else if (showcase->isPending) {
+        BeginNewDayShowcase();
+    } else {
+        if (!std::exchange(skipsNextAutoScroll, false) && !isSilverDishShown) {
+            if (canFinishTaskNum > couldFinish) RevealOrder(firstToFinish);
+            RevealFinishedStoryOrder();
+        }
+        if (sorted != before) TryPlayTaskOrderMoveAnimation(std::move(moves));
+    }
+    lastLaidOutTasks = sorted;
+}
+
+bool MergeTopBar::MayAnimateReorder() const {
+    return !deferredRebuildLayout && !delayRefreshLayout && !claims.GetActiveTransaction() &&
+           std::ranges::is_permutation(GetGameBarUnits(BarUnits::Order), lastLaidOutTasks);
+}
+
+int MergeTopBar::SortCards() {
+    const TaskClaim claim = claims.GetActiveTransaction();
+    std::vector<Entry> entries;
+    for (const auto& card : GetGameBarUnits(BarUnits::Order))
+        entries.push_back(Describe(*card, claim && claim->taskId == card->GetId()));
+    entries = MergeTopBarTaskOrderPolicy::Sort(std::move(entries));
+    canFinishTaskNum = static_cast<int>(std::ranges::count_if(entries, &Entry::canFinish));
+    if (entries.empty()) return 0;
+
+    int place = GetCardsFromLeft().front()->GetContainer()->SiblingIndex();
+    std::vector<int> ids;
+    for (const Entry& entry : entries) {
+        FindTaskUnit(entry.taskId)->GetContainer()->SetSiblingIndex(place++);
+        ids.push_back(entry.taskId);
+    }
+    if (PropsManager::Instance) PropsManager::Instance->RecordTaskSequence(ids);
+    const auto first = std::ranges::find_if(entries, &Entry::canFinish);
+    return first == entries.end() ? 0 : first->taskId;
+}
+
+void MergeTopBar::PlaceSideUnits() {
+    const MergeBarUnitLogic* area = GetShownUnit(BarUnits::RewardArea);
+    const MergeBarUnitLogic* decoration = GetShownUnit(BarUnits::NewDecoration);
+    for (const MergeBarUnitLogic* unit : {area, decoration})
+        if (unit) unit->GetContainer()->SetFirstSibling();
+    if (const auto* sevenDays = GetShownUnit(BarUnits::SevenDayChallenge);
+        sevenDays && (area || decoration))
+        PutBehind(*sevenDays, area ? *area : *decoration);
+    const MergeBarUnitLogic* wave = GetShownUnit(BarUnits::SingleWave);
+    if (const auto* story = GetShownUnit(BarUnits::StoryOrder); story && wave)
+        PutInFrontOf(*story, *wave);
+    for (const auto& preview : GetGameBarUnits(BarUnits::Preview))
+        preview->GetContainer()->SetLastSibling();
+}
+
+void MergeTopBar::RevealOrder(int taskId) {
+    if (const int step = BoardGuide::Get().CurrentStep())
+        return Log::Warning("SkipMoveX cause CurMergeGuide = {0}",
+                            EnumName(static_cast<MergeGuideType>(step)));
+    RunAfterLayoutReady(On(opening, [=, this] {
+        const MergeBarUnitLogic* card = FindTaskUnit(taskId);
+        if (!card) return;
+        const float x = MergeTopBarScrollMath::RevealX(
+            RowSpan::Of(card->GetContainerRectTrans()), content->spacing,
+            content->GetTransform().GetWidth(), content->paddingRight, scroll->GetViewportWidth());
+        scroll->ScrollToContentX(x, {});
+    }));
+}
+
+void MergeTopBar::RevealFinishedStoryOrder() {
+    const MergeBarUnitLogic* story = GetShownUnit(BarUnits::StoryOrder);
+    if (!story || !story->GetInstance()->CanBeClaimed()) return;
+    const Action<> reveal = On(story, [=, this] {
+        if (story->IsShown())
+            scroll->ScrollToRect(&story->GetContainerRectTrans(), MergeTopBarScrollAlignment::Left,
+                                 0, {});
+    });
+    GameManager::Task->AddDelayTriggerTask(0.5f,
+                                           On(story, [=, this] { RunAfterLayoutReady(reveal); }));
+}
+
+void MergeTopBar::TryPlayTaskOrderMoveAnimation(
+    std::vector<MergeTopBarOrderMoveAnimation::Cell> moves) {
+    if (moves.empty()) return;
+    content->Rebuild();
+    bool isInSight = false;
+    for (auto& move : moves) {
+        move.after = Place::Of(*move.rect);
+        const float way = move.before.position.x - move.after.position.x;
+        const RowSpan now = RowSpan::Of(*move.rect);
+        isInSight |=
+            scroll->ShowsPart({now.left + std::min(way, 0.0f), now.width + std::fabs(way)});
+    }
+    if (!isInSight && !pendingTaskFocusActions.Empty())
+        return;  // nobody waits for what is not seen
+    orderMoveAnimation.TryPlay(*content, std::move(moves),
+                               On(this, &MergeTopBar::DeferRebuildLayout));
+}
+
+// Fever mode's entrance stands over the row's right end.
+void MergeTopBar::ApplyFeverPadding() {
+    content->paddingRight = FeverMode::Get().RecentFeverMode() == FeverModeEnum::None ? 60 : 130;
+    content->MarkForRebuild();
+}

@@ -1,0 +1,154 @@
+#include "engine/scene/SceneObject.h"
+#include "framework/core/Log.h"
+#include "framework/events/GameEvents.h"
+#include "framework/steps/TaskComponent.h"
+#include "merge/fronts/BoardGuide.h"
+#include "merge/orders/MergeTaskComponent.h"
+#include "merge/orders/units/AdditionalPropDetailArea.h"
+#include "merge/orders/units/AdditionalPropUnit.h"
+#include "merge/orders/units/IOrderCard.h"
+#include "merge/orders/units/OrderSingleWaveRewardUnit.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
+#include "merge/ui/orderbar/NewDayShowcase.h"
+#include "player/PlayerDataComponent.h"
+#include "services/experiments/ABTestManager.h"
+#include "tables/GameConfig.h"
+
+namespace {
+using enum MergeGuideType;
+constexpr float GuideRetrySeconds = 0.1f;
+constexpr int LastLevelOfDecorationGuides = 4, LastLevelOfRewardAreaGuides = 6;
+
+int Level() {
+    return GameManager::PlayerData->GetAnimLevel();
+}
+
+void OfferRewardAreaToGuide(Transform& anchor) {
+    BoardGuide& guide = BoardGuide::Get();
+    const bool isShortTutorial = ABTestManager::UseMergeTaskOverrider();
+    if (isShortTutorial) {
+        for (MergeGuideType skipped : {MergeGuide_2_1, MergeGuide_2_1_2})
+            GameManager::PlayerData->SetTargetGuideFinished(static_cast<int>(skipped));
+        guide.CheckAndShow(MergeGuide_2_2);
+    }
+    for (MergeGuideType step : {MergeGuide_2_1, MergeGuide_2_1_2, MergeGuide_5_3_1,
+                                MergeGuide_8_0_5, MergeGuide_12_1, MergeGuide_37_1})
+        if (step != MergeGuide_5_3_1 || isShortTutorial) guide.CheckAndShowAt(step, anchor);
+    if (Level() < GameConfig::WeakHintLevelCap) guide.TriggerPointAdditionalProp();
+}
+
+void OfferDecorationToGuide(Transform& unit) {
+    BoardGuide& guide = BoardGuide::Get();
+    for (MergeGuideType step :
+         {MergeGuide_5_2, MergeGuide_6_1, MergeGuide_9_1, MergeGuide_9_3, MergeGuide_12_0_1})
+        guide.CheckAndShowAt(step, unit);
+    if (Level() < LastLevelOfDecorationGuides) guide.TriggerPointNewDecorationBtn();
+}
+
+template <class Unit>
+Unit* ActiveView(const MergeBarUnitLogic* unit) {
+    Unit* view = unit ? unit->As<Unit>() : nullptr;
+    return view && view->IsActive() ? view : nullptr;
+}
+}  // namespace
+
+void MergeTopBar::RefreshRewardArea() {
+    if (const MergeBarUnitLogic* existing = GetGameBarUnit(BarUnits::RewardArea)) {
+        if (auto* area = existing->As<AdditionalPropUnit>()) area->Refresh();
+        return;
+    }
+    if (!AdditionalPropUnit::HasAnything()) return;
+    const MergeBarUnitLogic* unit =
+        SpawnGameBarUnit({.name = BarUnits::RewardArea, .skipAnim = showcase->IsUnderCover()});
+    if (!unit) return;
+    // At once, since the next refresh may be held back for long.
+    unit->GetContainer()->SetSiblingIndex(GetShownUnit(BarUnits::NewDecoration) ? 1 : 0);
+    DeferRefreshLayout();
+}
+
+void MergeTopBar::OnAdditionalPropAdd(const AdditionalPropAddEventArgs& event) {
+    RefreshRewardArea();
+    DelayCheckAdditionalPropUnitGuide();
+    if (event.FromOrder || isSilverDishShown || showcase->isRequested || showcase->IsPlaying())
+        return;
+    if (GameManager::PlayerData->GetOrderSingleWaveRewardIndex() <
+        GameConfig::NeedNotToScrollToLeftMostWhenReceiveAdditionalPropSingleWaveIndex)
+        ScrollToLeftMost();
+}
+
+void MergeTopBar::DelayCheckAdditionalPropUnitGuide() {
+    if (Level() > LastLevelOfRewardAreaGuides || !GetGameBarUnit(BarUnits::RewardArea)) return;
+    const auto check = [this] {
+        const MergeBarUnitLogic* unit = GetGameBarUnit(BarUnits::RewardArea);
+        Transform* anchor = GetAdditionalPropUnitOffsetTrans();
+        if (!anchor || unit->InSpawnAnim() || !IsAtRest() || isSilverDishShown)
+            return DelayCheckAdditionalPropUnitGuide();
+        OfferRewardAreaToGuide(*anchor);
+    };
+    GameManager::Task->RemoveDelayTriggerTask(rewardAreaGuideTask);
+    rewardAreaGuideTask =
+        GameManager::Task->AddDelayTriggerTask(GuideRetrySeconds, On(opening, check));
+}
+
+void MergeTopBar::DelayCheckGuide(SceneObject& target) {
+    if (Level() > LastLevelOfDecorationGuides) return;
+    const auto check = [this, unit = Ref<SceneObject>(&target)] {
+        if (!unit) return;
+        if (unit->IsActive()) return OfferDecorationToGuide(unit->GetTransform());
+        Log::Warning("DelayCheckGuide delayed");
+        DelayCheckGuide(*unit);
+    };
+    GameManager::Task->RemoveDelayTriggerTask(decorationGuideTask);
+    decorationGuideTask =
+        GameManager::Task->AddDelayTriggerTask(GuideRetrySeconds, On(opening, check));
+}
+
+AdditionalPropUnit* MergeTopBar::GetAdditionalPropUnit() const {
+    const MergeBarUnitLogic* unit = GetGameBarUnit(BarUnits::RewardArea);
+    return unit ? unit->As<AdditionalPropUnit>() : nullptr;
+}
+
+Transform* MergeTopBar::GetAdditionalPropUnitTrans() const {
+    const auto* area = ActiveView<MergeBarUnit>(GetGameBarUnit(BarUnits::RewardArea));
+    return area ? area->GetContainer() : nullptr;
+}
+
+Transform* MergeTopBar::GetAdditionalPropUnitOffsetTrans() const {
+    const auto* area = ActiveView<AdditionalPropUnit>(GetGameBarUnit(BarUnits::RewardArea));
+    return area ? area->offsetTransform.Get() : nullptr;
+}
+
+void MergeTopBar::ExternalHideAdditionalPropUnitIfPossible() {
+    if (auto* area = ActiveView<AdditionalPropUnit>(GetGameBarUnit(BarUnits::RewardArea)))
+        area->additionalPropDetailArea->Hide();
+}
+
+Transform* MergeTopBar::GetNewDecorationUnitTrans() const {
+    const auto* unit = ActiveView<MergeBarUnit>(GetGameBarUnit(BarUnits::NewDecoration));
+    return unit ? unit->GetContainer() : nullptr;
+}
+
+Transform* MergeTopBar::GetSilverDishTrans() const {
+    const MergeBarUnitLogic* unit = GetGameBarUnit(BarUnits::SingleWave);
+    const auto* wave = unit ? unit->As<OrderSingleWaveRewardUnit>() : nullptr;
+    return wave ? wave->silverDishTrans.Get() : nullptr;
+}
+
+Transform* MergeTopBar::GetTaskPassEntrancePropUnitTrans() const {
+    const auto* unit = ActiveView<MergeBarUnit>(GetGameBarUnit(BarUnits::TaskPass));
+    return unit ? unit->GetGuideTarget() : nullptr;
+}
+
+Transform* MergeTopBar::GetFirstTaskUnitClaimBtnTrans() const {
+    const MergeBarUnitLogic* unit = FindFirstTaskUnit([](const MergeBarUnitLogic& card) {
+        return GameManager::MergeTask->CheckMergeTaskCanFinish(card.GetId());
+    });
+    const auto* card = unit ? unit->As<IOrderCard>() : nullptr;
+    return card ? card->GetClaimButtonTrans() : nullptr;
+}
+
+Transform* MergeTopBar::GetTaskUnitTaskTargetTrans(int targetTaskID) const {
+    const MergeBarUnitLogic* unit = FindTaskUnit(targetTaskID);
+    const auto* card = unit ? unit->As<IOrderCard>() : nullptr;
+    return card ? card->GetFirstTargetTrans() : nullptr;
+}

@@ -1,0 +1,128 @@
+#include "engine/draw/Text.h"
+#include "engine/ui/ScrollView.h"
+#include "framework/events/EventComponent.h"
+#include "framework/events/GameEvents.h"
+#include "merge/board/MergeModel.h"
+#include "merge/orders/units/AdditionalPropDetailArea.h"
+#include "merge/orders/units/AdditionalPropUnit.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
+#include "tests/merge/PlayTest.h"
+#include "ui/widgets/items/UISingleItem.h"
+
+namespace {
+constexpr int Wheat = 101581, Flour = 101582;
+
+struct RewardAreaTest : PlayTest {
+    static AdditionalPropUnit* Area() { return Form().gameTopBar->GetAdditionalPropUnit(); }
+    static AdditionalPropDetailArea& List() { return *Area()->additionalPropDetailArea; }
+    static std::size_t Waiting() { return Player().GetAllAdditionalPropIds().size(); }
+    static int OnBoard() {
+        return MergeMainBoard::Rows * MergeMainBoard::Columns - Board().GetEmptySquareNum();
+    }
+    static SceneObject& SlotOf(int propId) {
+        for (auto* slot : List().GetObject().FindAllBeneath<UISingleItem>())
+            if (slot->GetItem().itemID == propId) return slot->GetObject();
+        throw std::logic_error("no slot");
+    }
+
+    void Wait(const std::vector<int>& propIds) {
+        MergeModel::Instance().DEBUG_ClearWaitingPropIdList();
+        for (int id : propIds) Player().AddAdditionalPropIdFirst(id);
+        GameManager::Event->Fire(AdditionalPropAddEventArgs{true, "Reward"});
+        Settle();
+    }
+    void Tap(const SceneObject& object) {
+        game.TapOn(object);
+        Settle();
+    }
+    void TapArea() { Tap(Area()->GetObject()); }
+};
+
+TEST_F(RewardAreaTest, ANewPlayerTakesTwoPropsAndTheAreaLeaves) {
+    const int before = OnBoard();
+    ASSERT_TRUE(Area());
+    EXPECT_EQ(Area()->numText->GetText(), "2");
+    TapArea();
+    EXPECT_EQ(Area()->numText->GetText(), "1");
+    TapArea();
+    EXPECT_FALSE(Area());
+
+    Restart();
+    EXPECT_EQ(OnBoard(), before + 2);
+    EXPECT_EQ(Waiting(), 0u);
+    EXPECT_FALSE(Area());
+}
+
+TEST_F(RewardAreaTest, ComesBackInFrontAndTakesTapsAgain) {
+    ClearBoard();
+    for (int round = 1; round <= 2; ++round) {
+        Wait({Wheat});
+        EXPECT_EQ(Area()->GetContainer()->GetObject().SiblingIndex(), 0);
+        TapArea();
+        EXPECT_FALSE(Area());
+        EXPECT_EQ(OnBoard(), round);
+    }
+}
+
+TEST_F(RewardAreaTest, ThePileGrowsWithWhatWaits) {
+    const struct {
+        int count;
+        const char* badge;
+        bool second, third;
+    } cases[] = {{1, "1", false, false},
+                 {2, "2", true, false},
+                 {99, "99", true, true},
+                 {100, "99+", true, true}};
+    for (const auto& [count, badge, second, third] : cases) {
+        Wait(std::vector(count, Wheat));
+        EXPECT_EQ(Area()->numText->GetText(), badge);
+        EXPECT_EQ(Area()->backGO[1]->IsActive(), second) << count;
+        EXPECT_EQ(Area()->backGO[0]->IsActive(), third) << count;
+    }
+}
+
+TEST_F(RewardAreaTest, AFullBoardTakesNothing) {
+    while (const Square* free = Board().GetRandomEmptySquare()) Put(Wheat, free->row, free->col);
+    TapArea();
+    EXPECT_EQ(Waiting(), 2u);
+    ClearBoard();
+    TapArea();
+    EXPECT_EQ(Waiting(), 1u);
+}
+
+TEST_F(RewardAreaTest, ASeasonedPlayerChoosesFromAList) {
+    SetLevel(15);
+    ClearBoard();
+    Wait({Wheat, Flour, Flour});
+    TapArea();
+    ASSERT_TRUE(List().IsOpen());
+    EXPECT_EQ(OnBoard(), 0);
+
+    Tap(SlotOf(Flour));
+    EXPECT_TRUE(Board().FindFirstPropByPropID(Flour));
+    EXPECT_EQ(SlotOf(Flour).Find<UISingleItem>()->GetItem().itemNum, 1);
+    Tap(SlotOf(Flour));
+    EXPECT_THROW(SlotOf(Flour), std::logic_error);
+    Tap(SlotOf(Wheat));
+    EXPECT_EQ(OnBoard(), 3);
+    EXPECT_FALSE(Area());
+
+    Wait({Wheat, Flour});
+    EXPECT_FALSE(List().GetObject().IsActive());
+}
+
+TEST_F(RewardAreaTest, TheListShieldsTheBoardAndClosesAtAPressElsewhere) {
+    SetLevel(15);
+    ClearBoard();
+    Put(Wheat, 0, 1);
+    Wait({Wheat, Flour});
+    TapArea();
+    game.Drag(PointOf(0, 1), PointOf(6, 6));
+    Settle();
+    EXPECT_TRUE(PropAt(0, 1));
+    EXPECT_TRUE(List().IsOpen());
+
+    TapSquare(8, 3);
+    EXPECT_FALSE(List().GetObject().IsActive());
+}
+}  // namespace
