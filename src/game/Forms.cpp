@@ -11,6 +11,8 @@
 #include "guide/WeakHintMenu.h"
 #include "map/MapDecorationBGPanel.h"
 #include "map/MapTopPanelManager.h"
+#include "merge/ui/tools/BatteryActivatePanel.h"
+#include "merge/ui/tools/ToolConfirmMenus.h"
 #include "player/rewards/popups/HeadPortraitPanel.h"
 #include "player/rewards/popups/MergeNoEnergyMenu.h"
 #include "player/rewards/popups/UnclaimedRewardPanel.h"
@@ -42,6 +44,10 @@ void RegisterForms() {
     Scene::Register<FuzzyBoundary>();
     Scene::Register<GeneralConfirmPopup>();
     Scene::Register<GeneralConfirmCancelPopup>();
+    Scene::Register<ScissorsConfirmMenu>();
+    Scene::Register<WildCardConfirmMenu>();
+    Scene::Register<RestorationPotionConfirmMenu>();
+    Scene::Register<BatteryActivatePanel>();
     Scene::Register<TopSureQuitPanel>();
     Scene::Register<SureQuitPanel>();
     Scene::Register<QuitGameManager>();

@@ -46,6 +46,8 @@ struct ActivityBoardKind {
     void (*collectScore)(int propId, int points) = nullptr;
     // Any other prop that holds something was collected.
     void (*rewardCollected)(int propId) = nullptr;
+    // A bubble was tapped, and the player has what it held.
+    void (*bubblePaid)(const MergeItemData& reward) = nullptr;
     // All its stages are done: what props could be collected for is no longer given.
     bool (*isOver)() = nullptr;
     // The chest that analytics wants to hear of when it is empty.

@@ -271,9 +271,12 @@ void PropLogic::BreakTheBubble() {
     view->BreakTheBubble();
 }
 void PropLogic::BuyTheBubble() {
-    if (!view) return;
+    if (!isInBubble) return;
+    // Saved with its price: it is the player's, whatever becomes of the animation.
+    isBubbleBought = true;
+    GameManager::Merge->SaveActivityBoardInfo(MergeComponentType::MainBoard_1);
     SetImmovable(true);
-    view->BuyTheBubble();
+    if (view) view->BuyTheBubble();
 }
 
 // ---- What its view shows

@@ -70,6 +70,7 @@ PropSavedData PropLogic::Save() const {
         saved.SetData("IIB", "True");
         set("BBT", bubbleBreakTimeStampInSeconds);
         if (isGuideBubble) saved.SetData("IGB", "True");
+        if (isBubbleBought) saved.SetData("IBB", "True");
         if (isCheaperBubble > 0) {
             set("ICB", isCheaperBubble);
             set("IFDB", isForceDiscountBubble);
@@ -117,6 +118,7 @@ void PropLogic::Load(const PropSavedData& saved) {
     saved.Read("IIB", isInBubble);
     saved.Read("BBT", bubbleBreakTimeStampInSeconds);
     saved.Read("IGB", isGuideBubble);
+    saved.Read("IBB", isBubbleBought);
     saved.Read("ICB", isCheaperBubble);
     saved.Read("IFDB", isForceDiscountBubble);
     ReadStart(saved, "LART", startRestoreAutoPropTimeStamp);

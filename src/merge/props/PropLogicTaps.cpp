@@ -14,6 +14,7 @@
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
+#include "merge/props/ToolMenus.h"
 #include "player/PlayerDataComponent.h"
 #include "player/rewards/RewardManager.h"
 #include "services/device/SystemInfoManager.h"
@@ -194,9 +195,8 @@ void PropLogic::TapBattery() {
         GameManager::UI->ShowUIFormWithGlobalMask("BatteryActivatePanel");
     };
     const auto giveEnergy = [source = Format("Battery {0}", propId)] {
-        constexpr int Energy = 50;
-        RewardManager::Instance().AddRewardWithoutAnim(MergeItemData::EnergyItemData(Energy),
-                                                       source);
+        RewardManager::Instance().AddRewardWithoutAnim(
+            MergeItemData::EnergyItemData(EnergyOfABattery), source, true);
     };
     // The energy comes when the battery goes, so that no save holds both.
     const auto turnsInto = propGenerateData->ConvertionPropList();

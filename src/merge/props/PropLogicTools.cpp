@@ -1,20 +1,18 @@
 // Tools that are dropped onto a prop, or come to it from the storage or from rewards.
 #include "engine/scene/SceneObject.h"
-#include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/steps/TaskComponent.h"
-#include "merge/board/BoardEvents.h"
 #include "merge/board/BoardHooks.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/fronts/BoardGuide.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/ToolMenus.h"
+#include "merge/props/ToolUse.h"
 #include "merge/props/views/effects/BoardEffects.h"
 #include "merge/props/views/marks/GeneratorMark.h"
 #include "player/PlayerHooks.h"
 #include "services/device/GameHapticManager.h"
-#include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
 #include "tables/generators/DTMergePropGenerateData.h"
@@ -35,17 +33,6 @@ const LevelGoodsCollectData* StrengthOf(int toolPropId) {
     return table ? table->GetDataRow(toolPropId) : nullptr;
 }
 
-void Report(int toolPropId) {
-    if (GameManager::Firebase)
-        GameManager::Firebase->RecordMessageByEvent("Level_Tools_Spend",
-                                                    {{"ID", toolPropId}, {"Num", 1}});
-}
-
-void BoardChanged() {
-    GameManager::Merge->SavePropDistributedMap();
-    GameManager::Event->Fire(ChessboardLayoutChangeEventArgs{});
-}
-
 // What an add-times card gives to this generator; none when it is for others.
 const LevelGoodsCollectData* UsesFor(const PropLogic& generator, int cardPropId) {
     if (!generator.propData || !IsGenerator(generator)) return nullptr;
@@ -55,7 +42,7 @@ const LevelGoodsCollectData* UsesFor(const PropLogic& generator, int cardPropId)
 }
 
 void GiveUses(PropLogic& generator, const LevelGoodsCollectData& card, Ref<PropLogic> used) {
-    Report(card.goodsID);
+    ToolUse::Report(card.goodsID);
     SoundExtension::PlayAudio("SFX_PlusTimes");
     generator.AddExtraManualCapacity(card.amount);
     if (used) GameManager::Merge->ReleaseProp(used.Get(), true);
@@ -79,11 +66,12 @@ bool CanBeSpedUp(const PropLogic& generator) {
 }
 
 void SpeedUp(PropLogic& generator, const LevelGoodsCollectData& accelerator, Ref<PropLogic> used) {
-    Report(accelerator.goodsID);
+    ToolUse::Report(accelerator.goodsID);
+    SoundExtension::PlayAudio("SFX_UseAccelerator");
     generator.SpeedUpGeneratorTimer(static_cast<float>(accelerator.amount));
     generator.ShowTimeAcceleratedAnim(0, false);
     if (used) GameManager::Merge->ReleaseProp(used.Get(), true);
-    BoardChanged();
+    ToolUse::BoardChanged();
     RunHooks(QuestCounters(), TaskPassTaskType::GeneratorSpeedUp_10, 1);
 }
 }  // namespace
@@ -119,7 +107,7 @@ bool PropLogic::TryMergeScissorProp(PropLogic& tool) {
     GameManager::Merge->ReleaseProp(&tool, true);
     Select();
     if (view) view->ShowAdd8TimesAnim();
-    BoardChanged();
+    ToolUse::BoardChanged();
     return true;
 }
 
@@ -204,7 +192,8 @@ bool PropLogic::TryUseDuplicateCameraProp(PropLogic& tool) {
     if (tool.propData->propType != PropType::Duiplicate_23 || !IsUsable() || !effects ||
         !effects->TargetPropCanBeCopy(propId, tool.propData->Level))
         return false;
-    Report(tool.propId);
+    ToolUse::Report(tool.propId);
+    SoundExtension::PlayAudio("SFX_UseCamera");
     const Ref<Square> squareOfCamera = tool.GetSquare();
     GameManager::Merge->ReleaseProp(&tool, true);
     MergeComponent::NewProp copy;
@@ -217,7 +206,7 @@ bool PropLogic::TryUseDuplicateCameraProp(PropLogic& tool) {
     GameHapticManager::PlayPreset(GameHapticPreset::MediumImpact);
     GameManager::Merge->GenerateProp(copy);
     RunHooks(PropMadeHandlers(), copy.propId);
-    BoardChanged();
+    ToolUse::BoardChanged();
     return true;
 }
 
@@ -241,7 +230,7 @@ bool PropLogic::ApplySingleAcceleratorFromOffBoard(int toolPropId) {
 bool PropLogic::ApplyHourglassFromOffBoard(int toolPropId) {
     const LevelGoodsCollectData* hourglass = StrengthOf(toolPropId);
     if (!hourglass || !square) return false;
-    Report(toolPropId);
+    ToolUse::Report(toolPropId);
     SoundExtension::PlayAudio("SFX_UseAccelerator");
     RunHooks(QuestCounters(), TaskPassTaskType::GeneratorSpeedUp_10, 1);
     GameManager::Merge->FullBoardAccelerate(*square, hourglass->amount);

@@ -74,7 +74,7 @@ void PropMerge::Finish() const {
         boards.RecentType != board)
         return GiveUp();
 
-    QueueHooks();
+    QueueHooks(*underneath, newPropId);
     MergeBubble bubble(newPropId);
     Safely("a merge's bubble", [&] { bubble.Spawn(*square); });
     for (auto& prop : {underneath, dragged}) boards.ReleaseProp(prop.Get(), true);
@@ -96,8 +96,8 @@ void PropMerge::GiveUp() const {
     }
 }
 
-void PropMerge::QueueHooks() const {
-    const MergedProp merged{underneath->propData, newPropId, &square->GetTransform()};
+void PropMerge::QueueHooks(const PropLogic& merging, int newPropId) {
+    const MergedProp merged{merging.propData, newPropId, &merging.GetSquare()->GetTransform()};
     for (MergeBehaviour* hook :
          CustomContentBehaviourCollection::Instance().GetActiveBehaviours<MergeBehaviour>())
         GameManager::Process->Register(hook->Type(), hook->Priority(),

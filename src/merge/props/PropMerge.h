@@ -17,12 +17,13 @@ class PropMerge {
 public:
     // The prop that was dropped disappears into the one underneath.
     static void Start(PropLogic& underneath, PropLogic& dragged, int newPropId, int newLevel);
+    // Live events hear of a prop that is about to become the next one.
+    static void QueueHooks(const PropLogic& merging, int newPropId);
 
 private:
     PropMerge(PropLogic& underneath, PropLogic& dragged, int newPropId, int newLevel);
     void Finish() const;
     void GiveUp() const;
-    void QueueHooks() const;
     Ref<PropLogic> MakeNewProp() const;
     void Inherit(PropLogic& made) const;
     void Tell(PropLogic& made) const;

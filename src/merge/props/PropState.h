@@ -44,6 +44,7 @@ struct PropState {
     std::int64_t bubbleBreakTimeStampInSeconds = 0;
     bool tempCannotBreak = false;  // while the player decides
     bool isBubbleCoutDownFreeze = false;
+    bool isBubbleBought = false;    // paid for; the prop comes out as soon as it can
     bool isGuideBubble = false;     // the tutorial's, free
     int isCheaperBubble = -1;       // its discounted price, above 0
     int isForceDiscountBubble = 0;  // 1: an order needed it

@@ -25,3 +25,6 @@ struct RestorationPotionConfirmMenuParam {
     Ref<PropLogic> targetPropLogicCache;
     Ref<PropLogic> restorationPotionPropLogicCache;
 };
+
+// What a tap on a battery gives, and BatteryActivatePanel shows.
+inline constexpr int EnergyOfABattery = 50;

@@ -64,6 +64,15 @@ TEST_F(Attachments, ABoxOpensToAWebWhenPropsMergeBesideIt) {
     EXPECT_EQ(prop->attachmentId, Web);
 }
 
+TEST_F(Attachments, ABoxThatBrokeStaysOpenAfterARestart) {
+    Cover(101, 1, 1, Box);
+    Run(0.1);
+    MergeAt(0, 1);
+    Run(0.5);
+    Begin();
+    EXPECT_EQ(PropAt(1, 1)->attachmentId, Web);
+}
+
 TEST_F(Attachments, ABoxOfALaterLevelStaysShut) {
     const Ref<PropLogic> prop = Cover(101, 1, 1, Box);
     prop->levelRestrict = 7;

@@ -6,7 +6,6 @@
 #include "tests/merge/props/PropTest.h"
 
 namespace {
-struct AnimalAcceleratorProp : Prop {};
 
 struct BusyPlayer : PropTest {
     enum { Oven = 301, Seed = 321, Egg = 331, Box = 341, Card = 351, Accelerator = 361 };
@@ -36,7 +35,6 @@ struct BusyPlayer : PropTest {
         DTMergeLevelGoodsCollect strengths;
         strengths.levelGoodsCollectData = {{Card, 0, 8}, {Accelerator, 0, 60}};
         SetTable(strengths);
-        GiveView<AnimalAcceleratorProp>();
     }
     static int Worth(const PropLogic& prop) {
         if (prop.propData->Series == 1) return 1 << (prop.propId - 101);

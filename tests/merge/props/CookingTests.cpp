@@ -10,7 +10,6 @@
 
 namespace {
 using Ids = std::vector<int>;
-struct GeneratorProp : DefaultProp {};
 
 // Besides the pie, pots make a cake of the tin, bread and flour; the paper form makes toast.
 struct Cooking : KitchenTest {
@@ -24,7 +23,6 @@ struct Cooking : KitchenTest {
     }
     void Reopen() {
         OpenKitchen();
-        GiveView<GeneratorProp>();
         Settle();
     }
     Ref<PropLogic> PutFilled(int instrument, int row, int column, const Ids& materials) {

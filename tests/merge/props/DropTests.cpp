@@ -4,39 +4,14 @@
 #include "merge/board/BoardEvents.h"
 #include "merge/fronts/CakeBoardDog.h"
 #include "merge/props/PropLogic.h"
-#include "merge/props/ToolMenus.h"
+#include "merge/ui/tools/ToolConfirmMenus.h"
 #include "tables/props/DTLevelItemEffect.h"
 #include "tables/props/DTMergeLevelGoodsCollect.h"
 #include "tests/merge/props/PropTest.h"
+#include "ui/UIGroup.h"
+#include "ui/buttons/DelayButton.h"
 
 namespace {
-// The confirmations note what they were asked.
-std::string asked;
-std::string Name(const Ref<PropLogic>& prop) {
-    return prop ? std::to_string(prop->propId) : "?";
-}
-struct ScissorsConfirmMenu : UIForm, IScissorsForm {
-    void SetScissorPropLogic(PropLogic& scissors, int newPropId) override {
-        asked += Format("cut with {0} to {1}", scissors.propId, newPropId);
-    }
-};
-struct WildCardConfirmMenu : UIForm {
-    void OnShow(const ShowAction& shown, const Value& data) override {
-        UIForm::OnShow(shown, data);
-        const auto* param = data.As<WildCardConfirmMenuParam>();
-        if (param)
-            asked +=
-                Format("lift {0} to {1}", Name(param->targetPropLogicCache), param->newPropIDCache);
-    }
-};
-struct RestorationPotionConfirmMenu : UIForm {
-    void OnShow(const ShowAction& shown, const Value& data) override {
-        UIForm::OnShow(shown, data);
-        const auto* param = data.As<RestorationPotionConfirmMenuParam>();
-        if (param) asked += Format("restore {0}", Name(param->targetPropLogicCache));
-    }
-};
-
 struct SleepingDog : CakeBoardDog, Singleton<SleepingDog> {
     int KeyId() const override { return 982; }
 };
@@ -67,9 +42,7 @@ struct Dropping : PropTest {
         AddTools();
         Begin();
         SetToolTables();
-        Scene::Register<ScissorsConfirmMenu, WildCardConfirmMenu, RestorationPotionConfirmMenu>();
         CakeBoardDog::Install<SleepingDog>();
-        asked = "";
         GameManager::Event->Subscribe<PropPutIntoInstrumentEventArgs>(
             On(&hearer, [this](const PropPutIntoInstrumentEventArgs& event) {
                 heard += Format("{0} into {1} ", event.PropID, event.InstrumentID);
@@ -120,6 +93,16 @@ struct Dropping : PropTest {
         effects.levelItemEffectData = {{101, 0, 0, 1}, {102, 0, 0, 2}};
         SetTable(effects);
     }
+    static ToolConfirmMenu* Question() {
+        const UIGroup* popups = GameManager::UI->GetUIGroup(UIFormType::PopupUI);
+        return popups ? dynamic_cast<ToolConfirmMenu*>(popups->CurrentUIForm()) : nullptr;
+    }
+    void Answer(DelayButton& button) {
+        PointerEvent tap;
+        button.PointerClick(tap);
+        Settle();
+        EXPECT_FALSE(Question());
+    }
     // As a board's input does it.
     void Drop(const Ref<PropLogic>& dragged, PropLogic& onto) {
         Square* to = onto.OnPutOn(*dragged);
@@ -158,7 +141,7 @@ struct DropCase {
     int dragged, onto;
     Mood draggedIs, ontoIs;
     Outcome outcome;
-    const char* told = "";  // a hint, or what a confirmation asks
+    const char* told = "";  // a hint, or the board after a confirmation
     const char* events = "";
     int made = 0;
 
@@ -230,19 +213,19 @@ const DropCase DropCases[] = {
     {"UsesInABubble", Uses, 301, InBubble, Plain, Swap},
     {"UsesForAnotherSeries", UsesForOthers, 301, Plain, Plain, Swap},
     {"UsesForBread", Uses, 101, Plain, Plain, Swap},
-    {"Scissors", Scissors, 103, Plain, Plain, GoesBack, "cut with 903 to 102"},
+    {"Scissors", Scissors, 103, Plain, Plain, GoesBack, "yes: 102 at 0,1; 102 at 0,2"},
     {"ScissorsOnScissors", Scissors, Scissors, Plain, Plain, UsedUp, "", "-903 "},
     {"ScissorsOnTheFirst", Scissors, 101, Plain, Plain, Swap},
     {"ScissorsWhereTheyAreBanned", Scissors, 102, Plain, Plain, Swap},
     {"ScissorsOnAWeb", Scissors, 103, Plain, Webbed, GoesBack},
     {"ScissorsOnIce", Scissors, 103, Plain, InIce, Swap},
-    {"WildCard", WildCard, 101, Plain, Plain, GoesBack, "lift 101 to 102"},
-    {"WildCardOnIce", WildCard, 101, Plain, InIce, GoesBack, "lift 101 to 102"},
+    {"WildCard", WildCard, 101, Plain, Plain, GoesBack, "yes: 102 at 0,1"},
+    {"WildCardOnIce", WildCard, 101, Plain, InIce, GoesBack, "yes: 102 at 0,1"},
     {"WildCardOnABubble", WildCard, 101, Plain, InBubble, Swap},
     {"WildCardOnAWeb", WildCard, 101, Plain, Webbed, GoesBack},
     {"WildCardOnTheLast", WildCard, 105, Plain, Plain, Swap},
     {"WildCardOnAGenerator", WildCard, 301, Plain, Plain, Swap},
-    {"Potion", Potion, 103, Plain, Plain, GoesBack, "restore 103"},
+    {"Potion", Potion, 103, Plain, Plain, GoesBack, "yes: 101 at 0,1; 201 at 0,2"},
     {"PotionOnAWeb", Potion, 103, Plain, Webbed, GoesBack},
     {"PotionOnWhatIsNotMade", Potion, 101, Plain, Plain, Swap},
     {"Camera", Camera, 101, Plain, Plain, UsedUpForANewProp, "", "-906 +101 ", 101},
@@ -274,10 +257,30 @@ TEST_P(DropOrder, IsAsTheTableSays) {
     // Twins look the same whether they swapped or not.
     if (dragged) EXPECT_EQ(dragged->GetSquare()->col, with.outcome == Swap ? 1 : 0);
     EXPECT_EQ(heard, with.events);
-    EXPECT_EQ(TakeHint() + asked, with.told);
+    if (!Question()) {
+        EXPECT_EQ(TakeHint(), with.told);
+        return;
+    }
+    Answer(*Question()->cancelButton);
+    EXPECT_EQ(Text(), with.Board());
+    Drop(dragged, *onto);
+    Answer(*Question()->confirmButton);
+    EXPECT_EQ("yes: " + Text(), with.told);
 }
 INSTANTIATE_TEST_SUITE_P(All, DropOrder, testing::ValuesIn(DropCases),
                          [](const auto& info) { return std::string(info.param.name); });
+
+TEST_F(Dropping, AYesComesTooLateForATargetThatIsGone) {
+    for (const int tool : {Scissors, WildCard, Potion}) {
+        const Ref<PropLogic> used = PutReady(tool, 0, 0), target = PutReady(103, 0, 1);
+        Drop(used, *target);
+        Board().ReleaseProp(target.Get(), true);
+        PutReady(202, 0, 1);  // the same object, out of the pool again
+        Answer(*Question()->confirmButton);
+        EXPECT_EQ(Text(), Format("{0} at 0,0; 202 at 0,1", tool));
+        for (auto& prop : Board().GetAllProps()) Board().ReleaseProp(prop.Get(), true);
+    }
+}
 
 TEST_F(Dropping, TheNewPropInheritsWhatBothHadLeft) {
     const Ref<PropLogic> dragged = PutReady(301, 0, 0), onto = PutReady(301, 0, 1);

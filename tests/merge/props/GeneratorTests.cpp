@@ -218,15 +218,12 @@ TEST_F(Generators, APropComesBackWhenAnotherBoardOpensOverIt) {
     for (Square* square : Board().GetSquares().All()) EXPECT_FALSE(square->IsReserved());
 }
 
-struct BatteryProp : ::Prop {};
-
 TEST_F(Generators, ABatteryIsEmptiedOnce) {
     props.mergePropData.push_back(Prop(331, 33, 1, PropType::Battery_25));
     props.mergePropData.push_back(Prop(332, 33, 2, PropType::Battery_25));
     Add(331, 1, "").ConversionPropString = "2|331|1";
     Add(332, 1, "").ConversionPropString = "2|331|1";
     Begin();
-    GiveView<BatteryProp>();
     SetEnergy(10);
     const Ref<PropLogic> small = PutReady(331, 0, 0);
     for (int tap = 0; tap < 2; ++tap) small->OnClick();
@@ -234,6 +231,8 @@ TEST_F(Generators, ABatteryIsEmptiedOnce) {
     EXPECT_EQ(Energy(), 10);
     Settle();
     EXPECT_EQ(Energy(), 60);
+    GameManager::UI->HideAllUIForm();
+    EXPECT_EQ(GameManager::PlayerData->GetCurEnergy(), 60);  // what its counter shows
     EXPECT_EQ(Text(), "");
     PutReady(332, 0, 0)->OnClick();
     Settle();

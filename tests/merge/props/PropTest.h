@@ -49,11 +49,6 @@ struct PropTest : BoardTest {
         Frame();
         Frame();
     }
-    // A plain view for a kind of prop, unless it has one of its own.
-    template <class View>
-    static void GiveView() {
-        if (!Scene::FindKind(ShortTypeName<View>())) Scene::Register<View>();
-    }
     static PropsManager& Touches() { return *PropsManager::Instance; }
     // Its view was asked for and has answered.
     Ref<PropLogic> PutReady(int propId, int row, int column) {

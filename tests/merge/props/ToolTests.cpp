@@ -1,7 +1,9 @@
 // What tools and keys do to the props that take them.
 #include "merge/board/ActivityBoards.h"
 #include "merge/fronts/CakeBoardDog.h"
+#include "merge/props/ToolUse.h"
 #include "player/fronts/GuideRecords.h"
+#include "tables/cooking/DTMergeLevelGoodsCooking.h"
 #include "tables/props/DTLevelItemEffect.h"
 #include "tables/props/DTMergeLevelGoodsCollect.h"
 #include "tests/merge/props/PropTest.h"
@@ -85,6 +87,57 @@ TEST_F(Tools, TwoPairsOfScissorsCutAsOftenAsBothDid) {
     EXPECT_EQ(TakeHint(), "Merge.BoardFull");
     other->extraManualCapacity = 0;
     EXPECT_TRUE(bread->TryUseScissorProp(*other));
+}
+
+TEST_F(Tools, TheLastCutOnAFullBoardTakesThePlaceOfTheScissors) {
+    const Ref<PropLogic> scissors = PutReady(Scissors, 2, 2), bread = PutReady(103, 0, 0);
+    FillBoard();
+    scissors->extraManualCapacity = 1;
+    TakeHint();
+    ToolUse::Cut(scissors, bread, 102);
+    EXPECT_EQ(TakeHint(), "Merge.BoardFull");
+    EXPECT_EQ(scissors->extraManualCapacity, 1);
+
+    scissors->extraManualCapacity = 0;
+    ToolUse::Cut(scissors, bread, 102);
+    Settle();
+    EXPECT_EQ(PropAt(0, 0)->propId, 102);
+    EXPECT_EQ(PropAt(2, 2)->propId, 102);
+}
+
+TEST_F(Tools, WhatFindsNoRoomWaitsBesideTheBoard) {
+    const Ref<PropLogic> scissors = PutReady(Scissors, 2, 2), bread = PutReady(105, 0, 0);
+    const Ref<PropLogic> potion = PutReady(Potion, 2, 1), cake = PutReady(103, 1, 1);
+    const auto waiting = [](int propId) {
+        MergeModel::Instance().SyncAllExtraAdditionalPropIDs();
+        return std::ranges::count(MergeModel::Instance().GetAllAdditionalPropIds(), propId);
+    };
+    scissors->extraManualCapacity = 1;
+    ToolUse::Cut(scissors, bread, 104);
+    FillBoard();  // while the bread shrinks
+    Settle();
+    EXPECT_EQ(scissors->extraManualCapacity, 0);
+    EXPECT_EQ(PropAt(0, 0)->propId, 104);
+    EXPECT_EQ(waiting(104), 1);
+
+    DTMergeLevelGoodsCooking dishes;
+    dishes.mergeLevelGoodsCooking = {{103, 501, "101|1;201|1;102|1"}};
+    SetTable(dishes);
+    ToolUse::Restore(potion, cake);
+    Settle();
+    EXPECT_EQ(PropAt(1, 1)->propId, 101);
+    EXPECT_EQ(PropAt(2, 1)->propId, 201);
+    EXPECT_EQ(waiting(102), 1);
+}
+
+TEST_F(Tools, APotionBringsBackTheInstrumentThatADishUsedUp) {
+    props.mergePropData.push_back(Prop(510, 501, 1));
+    props.mergePropData.push_back(Prop(511, 501, 2, PropType::OneTimeCookingInstrument_13));
+    SetTable(props);
+    DTMergeLevelGoodsCooking dishes;
+    dishes.mergeLevelGoodsCooking = {{103, 501, "101|1;201|1"}};
+    SetTable(dishes);
+    EXPECT_EQ(ToolUse::PartsOf(Prop(103, 1, 3)), (std::vector{101, 201, 511}));
 }
 
 TEST_F(Tools, ACameraMakesRoomForTheCopyItself) {

@@ -146,6 +146,8 @@ void Cover::OnBroken(PropLogic& broken, int brokenId) {
     if (const int next = GetNext(*prop, brokenId)) prop->SpawnAttachment(next, place);
     Uncover(*prop);
     if (kind.takesProp && prop) GameManager::Merge->ReleaseProp(prop.Get(), true);
+    // A box that shakes first breaks after the merge was saved.
+    GameManager::Merge->SavePropDistributedMap();
 }
 
 int Cover::GetNext(const PropLogic& prop, int brokenId) const {

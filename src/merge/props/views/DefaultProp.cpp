@@ -17,10 +17,17 @@ std::string PictureOf(const MergePropData& row) {
 
 void DefaultProp::Initialize(PropLogic& logic) {
     Prop::Initialize(logic);
-    logic.AddWaitingLoad();
-    picture.Load(*image, PictureOf(*logic.propData),
-                 On(&logic, [prop = propLogic] { prop->FinishWaitingLoad(); }));
+    LoadPicture(picture, *image, GetPictureAddress());
     if (imageBeforeUpgrade) imageBeforeUpgrade->GetObject().SetActive(false);
+}
+
+std::string DefaultProp::GetPictureAddress() const {
+    return PictureOf(*propLogic->propData);
+}
+
+void DefaultProp::LoadPicture(ImageSlot& slot, Image& into, const std::string& address) {
+    propLogic->AddWaitingLoad();
+    slot.Load(into, address, On(propLogic.Get(), &PropLogic::FinishWaitingLoad));
 }
 
 void DefaultProp::OnRelease() {

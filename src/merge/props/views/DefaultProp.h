@@ -27,6 +27,11 @@ public:
     void SetUpgradeAnim(const MergePropData& propToDisplay, int levels);
     void TryPlayUpgradeAnim(bool useUpgradeEffect);
 
+protected:
+    virtual std::string GetPictureAddress() const;
+    // The prop is put together only when it is there.
+    void LoadPicture(ImageSlot& slot, Image& into, const std::string& address);
+
 private:
     ImageSlot picture, pictureBeforeUpgrade;
     int upgradeLevels = 0;  // above 0 until it is shown as what it is
@@ -49,6 +54,9 @@ private:
     void Leave();
     bool inBreakBubbleAnim = false;
 };
+
+class WildCardProp : public DefaultProp {};
+class AnimalAcceleratorProp : public DefaultProp {};
 
 // Their layouts bring the picture.
 class ScissorProp : public Prop {};

@@ -13,7 +13,6 @@
 #include "player/rewards/RewardManager.h"
 #include "tables/props/DTMergePropMergeData.h"
 #include "ui/flights/FlyReward.h"
-#include "ui/flights/IconFlight.h"
 
 namespace {
 SceneObject* EffectLayer() {
@@ -78,6 +77,13 @@ constexpr Currency Currencies[] = {
     {&MergeItemData::IsDiamond, "FlyDiamond", ReceiverType::Diamond, 0.2f, -0.5f},
     {&MergeItemData::IsAccelerateItem, "FlyAccelerateCard", ReceiverType::AccelerateItem, 0.2f,
      0.5f}};
+
+// None when the item is no currency.
+const Currency* CurrencyOf(const MergeItemData& item) {
+    const auto kind =
+        std::ranges::find_if(Currencies, [&](const Currency& each) { return (item.*each.fits)(); });
+    return kind == std::end(Currencies) ? nullptr : kind;
+}
 
 Flight CurrencyFlight(const Currency& kind, const MergeItemData& share) {
     Flight flight{.asset = kind.asset,
@@ -166,15 +172,13 @@ int CollectFlights::ScoreIconCount(int points) {
 
 void CollectFlights::FlyShares(const MergeItemData& item, Vector2 from) {
     constexpr float Spread = 0.08f, Interval = 0.07f;
-    const auto kind =
-        std::ranges::find_if(Currencies, [&](const Currency& each) { return (item.*each.fits)(); });
-    const ReceiverRef common =
-        kind == std::end(Currencies) ? ReceiverOf(ReceiverType::Common) : ReceiverRef();
+    const Currency* kind = CurrencyOf(item);
+    const ReceiverRef common = kind ? ReceiverRef() : ReceiverOf(ReceiverType::Common);
     float delay = 0;
     for (const int count : Shares(item.itemNum)) {
         const MergeItemData share(item.itemType, item.itemID, count);
         const Vector2 start = from + Chance::InCircle() * Spread;
-        if (kind != std::end(Currencies)) {
+        if (kind) {
             StartLater(CurrencyFlight(*kind, share), delay, start);
         } else if (common) {
             StartLater(ItemFlight(share, common, Always([=] {
@@ -185,6 +189,15 @@ void CollectFlights::FlyShares(const MergeItemData& item, Vector2 from) {
         }
         delay += Interval;
     }
+}
+
+void CollectFlights::FlyOne(const MergeItemData& share, Vector2 from, const IconFlight& way,
+                            float delay) {
+    const Currency* kind = CurrencyOf(share);
+    if (!kind) return;
+    Flight flight = CurrencyFlight(*kind, share);
+    flight.way = way;
+    StartLater(flight, delay, from);
 }
 
 void CollectFlights::FlyScore(const MergeItemData& score, int propId, MergeComponentType event,

@@ -7,11 +7,14 @@
 #include "merge/board/MergeComponentType.h"
 #include "player/items/MergeItemData.h"
 #include "ui/flights/IItemFlyReceiver.h"
+#include "ui/flights/IconFlight.h"
 
 namespace CollectFlights {
 // An amount is shared by up to eight icons, which leave one after another from around a point. Its
 // counter rises as they land.
 void FlyShares(const MergeItemData& item, Vector2 from);
+// One icon of a currency on a way of the caller's. The counter waits for it from now on.
+void FlyOne(const MergeItemData& share, Vector2 from, const IconFlight& way, float delay = 0);
 // Points of an event: the more there are, the more icons, each with the first prop of its route.
 void FlyScore(const MergeItemData& score, int propId, MergeComponentType event, Vector2 from);
 

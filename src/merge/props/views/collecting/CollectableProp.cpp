@@ -95,10 +95,14 @@ constexpr Kind Kinds[] = {
 void CollectableProp::Initialize(PropLogic& logic) {
     DefaultProp::Initialize(logic);
     skipPreCollectConfirm = false;
+    itemToCollect = ItemOf(logic.propId);
+}
+
+std::optional<MergeItemData> CollectableProp::ItemOf(int propId) {
     const auto* table = TableOf<DTMergeLevelGoodsCollect>();
-    const LevelGoodsCollectData* row = table ? table->GetDataRow(logic.propId) : nullptr;
-    itemToCollect.reset();
-    if (row) itemToCollect.emplace(MergeItemDataType::Item, row->itemId, row->amount);
+    const LevelGoodsCollectData* row = table ? table->GetDataRow(propId) : nullptr;
+    if (!row) return std::nullopt;
+    return MergeItemData(MergeItemDataType::Item, row->itemId, row->amount);
 }
 
 bool CollectableProp::IsPreCollectSeries(const PropLogic* prop) {

@@ -11,6 +11,7 @@ class CollectableProp : public DefaultProp {
 public:
     void Initialize(PropLogic& propLogic) override;
     bool OnClick() override;
+    static std::optional<MergeItemData> ItemOf(int propId);
 
     // Props of these series bring more when they are merged first: before one is collected too
     // early, the player is asked.

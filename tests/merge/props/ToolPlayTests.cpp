@@ -1,0 +1,82 @@
+// Every tool of the game's own content, by touch on the real board.
+#include "merge/board/MergeModel.h"
+#include "merge/ui/tools/BatteryActivatePanel.h"
+#include "tests/merge/PlayTest.h"
+
+namespace {
+enum Id {
+    Card = 102201,
+    Stopwatch = 102257,
+    Hourglass = 102259,
+    Camera = 102263,
+    Wand = 102271,
+    Scissors = 102354,
+    Potion = 102451,
+    Joker = 100777,
+    Battery = 100774,
+    Generator = 101555
+};
+
+struct ToolsOnTheBoard : PlayTest {
+    ToolsOnTheBoard() { ClearBoard(); }
+    void TearDown() override { EXPECT_FALSE(GameManager::UI->GlobalMaskPanelIsShown()); }
+    void Use(int row, int column) {
+        TapSquare(row, column);
+        TapSquare(row, column);
+        Settle();
+    }
+    Ref<PropLogic> PutEmptyGenerator() {
+        MergeModel::Instance().SetPropHasGenerated(Generator);  // it is not presented
+        const Ref<PropLogic> generator = Put(Generator, 4, 3);
+        generator->curManualCapacity = 0;
+        return generator;
+    }
+};
+
+TEST_F(ToolsOnTheBoard, ChangeThePropThatTheyAreDroppedOn) {
+    constexpr struct {
+        int tool, target;
+        bool asks;
+        const char* after;
+    } Cases[] = {{Scissors, 101582, true, "101581 at 3,3; 101581 at 4,3"},
+                 {Joker, 101581, true, "101582 at 4,3"},
+                 {Potion, 200037, true, "100061 at 3,3; 101581 at 4,3"},
+                 {Camera, 101582, false, "101582 at 3,3; 101582 at 4,3"}};
+    for (auto& with : Cases) {
+        ClearBoard();
+        Put(with.tool, 6, 1);
+        Put(with.target, 4, 3);
+        DragSquare(6, 1, 4, 3);
+        if (with.asks) game.TapOn("confirmButton");
+        Settle();
+        EXPECT_EQ(Text(), with.after) << with.tool;
+    }
+    const std::string board = Text();
+    Restart();
+    EXPECT_EQ(Text(), board);
+}
+
+TEST_F(ToolsOnTheBoard, LetAnEmptyGeneratorGiveAgain) {
+    for (const int tool : {Card, Stopwatch, Hourglass, Wand}) {
+        const Ref<PropLogic> generator = PutEmptyGenerator();
+        const Ref<PropLogic> used = Put(tool, 6, 1);
+        tool == Card || tool == Stopwatch ? DragSquare(6, 1, 4, 3) : Use(6, 1);
+        Settle();
+        EXPECT_FALSE(used) << tool;
+        EXPECT_TRUE(generator->CanGenerate()) << tool;
+    }
+}
+
+TEST_F(ToolsOnTheBoard, ABatterysEnergyReachesItsCounter) {
+    const int energy = Player().GetCurEnergy();
+    Put(Battery, 4, 3);
+    Use(4, 3);
+    game.TapOn("claimBtn");
+    game.Pass(0.3);
+    EXPECT_FALSE(GameManager::UI->IsShown<BatteryActivatePanel>());
+    EXPECT_EQ(Player().GetCurEnergy(), energy);
+    game.Pass(2);
+    EXPECT_EQ(Player().GetCurEnergy(), energy + 50);
+    EXPECT_EQ(Text(), "100775 at 4,3");
+}
+}  // namespace
