@@ -1,4 +1,5 @@
-// Every tool of the game's own content, by touch on the real board.
+// Every tool and bubble of the game's own content, by touch on the real board.
+#include "ads/limits/AdsStateManager.h"
 #include "merge/board/MergeModel.h"
 #include "merge/ui/tools/BatteryActivatePanel.h"
 #include "tests/merge/PlayTest.h"
@@ -78,5 +79,28 @@ TEST_F(ToolsOnTheBoard, ABatterysEnergyReachesItsCounter) {
     game.Pass(2);
     EXPECT_EQ(Player().GetCurEnergy(), energy + 50);
     EXPECT_EQ(Text(), "100775 at 4,3");
+}
+
+TEST_F(ToolsOnTheBoard, ABubbleIsBoughtBrokenOrLeftToBurst) {
+    constexpr int Baguette = 101584, Price = 3;
+    while (AdsStateManager::CanGetFreeBubble()) AdsStateManager::RecordGetFreeBubbleOne();
+    for (const int column : {1, 3, 5})
+        Board().GenerateBubbleProp({.propId = Baguette, .square = &At(4, column)}, false, Price);
+    Settle();
+    const int diamonds = Player().GetDiamondNum();
+    Use(4, 1);
+    game.TapOn("buyTheBubbleButton_Discount");
+    Settle();
+    EXPECT_EQ(Player().GetDiamondNum(), diamonds - Price);
+
+    TapSquare(4, 3);
+    game.TapOn("breakBubbleButton");
+    Settle();
+    game.TapOn("breakTheBubbleButton");
+    Settle();
+    EXPECT_EQ(Text(), "101584 at 4,1; 100500 at 4,3; 101584 at 4,5");
+    game.Sleep(60);
+    Settle();
+    EXPECT_EQ(Text(), "101584 at 4,1; 100500 at 4,3; 100500 at 4,5");
 }
 }  // namespace

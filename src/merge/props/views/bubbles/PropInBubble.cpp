@@ -15,9 +15,9 @@
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
 #include "merge/props/views/collecting/CollectFlights.h"
+#include "merge/ui/bubbles/BubbleInfoMenu.h"
 #include "player/PlayerDataComponent.h"
 #include "services/experiments/ABTestManager.h"
-#include "ui/GameUIComponent.h"
 
 FIELDS_OF_AFTER(PropInBubble, DefaultProp, bubbleSkeleton, countDownText)
 
@@ -127,19 +127,8 @@ void PropInBubble::Expire() {
 // ---- The player decides
 
 bool PropInBubble::OnClick() {
-    OpenMenu(*propLogic, false);
+    BubbleInfoMenu::Open(*propLogic, false);
     return true;
-}
-
-void PropInBubble::OpenMenu(PropLogic& prop, bool inBreakMode) {
-    prop.tempCannotBreak = true;
-    const auto fill = [prop = &prop, inBreakMode](UIForm& form) {
-        if (auto* menu = dynamic_cast<IBubbleInfoForm*>(&form))
-            menu->SetTargetPropLogic(*prop, inBreakMode);
-    };
-    GameManager::UI->ShowUIFormWithGlobalMask(
-        "BubbleInfoMenu", On(&prop, fill),
-        On(&prop, [prop = &prop] { prop->tempCannotBreak = false; }));
 }
 
 void PropInBubble::BreakTheBubble() {

@@ -8,21 +8,11 @@
 
 class Skeleton;
 
-// BubbleInfoMenu. It clears the prop's tempCannotBreak when it closes.
-class IBubbleInfoForm {
-public:
-    virtual ~IBubbleInfoForm() = default;
-    virtual void SetTargetPropLogic(PropLogic& prop, bool inputInBreakMode) = 0;
-};
-
 class PropInBubble : public DefaultProp {
 public:
     Ref<Skeleton> bubbleSkeleton;
     Ref<Text> countDownText;
     HAS_FIELDS
-
-    // Asks whether to buy it, or to break it. It does not burst while the player decides.
-    static void OpenMenu(PropLogic& prop, bool inBreakMode);
 
     void Initialize(PropLogic& propLogic) override;
     void ExtraUpdate() override;

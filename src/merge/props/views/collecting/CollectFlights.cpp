@@ -41,7 +41,8 @@ struct Flight {
                 GameManager::ObjectPool->Unspawn(flight.pool, *icon);
             }
             flight.hit();
-            if (flight.receiver) flight.receiver->OnFlyHit(flight.item);
+            // With no item: what counts was told by `hit`.
+            if (flight.receiver) flight.receiver->OnFlyHit({});
         };
         const auto fly = [flight = *this, land](SceneObject& made) {
             const Ref<SceneObject> icon = &made;
