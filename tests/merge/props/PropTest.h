@@ -50,6 +50,14 @@ struct PropTest : BoardTest {
         Frame();
     }
     static PropsManager& Touches() { return *PropsManager::Instance; }
+    // The same squares, as those of an event's board.
+    static void GoTo(MergeComponentType board) {
+        Touches().isMainBoardPropsManager = false;
+        Touches().mergeType = board;
+        const SquareGrid squares = Board().GetSquares();
+        Board().RecentType = board;
+        Board().SetSquares(squares);
+    }
     // Its view was asked for and has answered.
     Ref<PropLogic> PutReady(int propId, int row, int column) {
         const Ref<PropLogic> prop = Put(propId, row, column);

@@ -176,13 +176,6 @@ struct Keys : Tools {
         CakeBoardDog::Install<DogOfTest>();
         GoTo(MergeComponentType::CakeBoard_7);
     }
-    static void GoTo(MergeComponentType board) {
-        Touches().isMainBoardPropsManager = false;
-        Touches().mergeType = board;
-        const SquareGrid squares = Board().GetSquares();
-        Board().RecentType = board;
-        Board().SetSquares(squares);
-    }
 };
 
 TEST_F(Keys, OpenTheirChestOnce) {

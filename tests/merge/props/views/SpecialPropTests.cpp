@@ -52,13 +52,6 @@ struct SpecialProps : PropTest {
         SetTable(effects);
     }
     static bool IsMasked() { return GameManager::UI->GlobalMaskPanelIsShown(); }
-    static void GoTo(MergeComponentType board) {
-        Touches().isMainBoardPropsManager = false;
-        Touches().mergeType = board;
-        const SquareGrid squares = Board().GetSquares();
-        Board().RecentType = board;
-        Board().SetSquares(squares);
-    }
 };
 
 // Without its figure the clip is a short one.
