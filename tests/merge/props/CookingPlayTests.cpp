@@ -1,0 +1,54 @@
+// An order's dish on the real board.
+#include "framework/events/EventComponent.h"
+#include "merge/orders/MergeTaskComponent.h"
+#include "merge/props/Prop.h"
+#include "merge/props/views/marks/MergeCookingMark.h"
+#include "tests/merge/PlayTest.h"
+
+namespace {
+constexpr int Oven = 101654, Flour = 101581, Egg = 100061, Dish = 200037, OrderOfTheDish = 10706;
+
+struct CookingPlay : PlayTest {
+    CookingPlay() {
+        for (int propId : {Oven, Flour, Egg, Dish}) Player().SetPropHasGenerated(propId);
+        ClearBoard();
+        GameManager::MergeTask->AcceptMergeTasks({OrderOfTheDish});
+    }
+    static MergeCookingMark& Mark() { return *PropAt(4, 3)->GetProp()->GetCookingMark(); }
+};
+
+TEST_F(CookingPlay, AnOrdersDishIsMadeOfPartsFromBoardAndStorageAndCooksOnOverARestart) {
+    Put(Oven, 4, 3);
+    Put(Egg, 6, 1);
+    Player().AddPropToStorage(PropSavedData(Format("ID|{0}", Flour)));
+    Settle();
+    EXPECT_EQ(At(6, 1).GetState(), Square::State::Material);
+
+    DragSquare(6, 1, 4, 3);
+    EXPECT_TRUE(Mark().topRight_occupiedMark->IsActive());
+    EXPECT_FALSE(Mark().topRight_uselessOccupiedMark->IsActive());
+    PropAt(4, 3)->AutoPutNeedMaterialIntoInstrument(Flour);
+    Settle();
+    ASSERT_TRUE(PropAt(4, 3)->StartCooking());
+    Settle();
+
+    Restart();
+    EXPECT_TRUE(Mark().IsCooking());
+    EXPECT_EQ(Player().GetStorageRecentNum(), 0);
+    int changes = 0;
+    Living hearer;
+    GameManager::Event->Subscribe<CommonEventArgs>(On(&hearer, [&](const CommonEventArgs& event) {
+        changes += event.Type == CommonEventType::CookingStateChange;
+    }));
+    game.Sleep(120);
+    Settle();
+    EXPECT_TRUE(Mark().IsCookingFinished());
+    EXPECT_EQ(changes, 1);
+
+    for (int tap = 0; tap < 4; ++tap) game.Tap(PointOf(4, 3));
+    Settle();
+    EXPECT_EQ(Text(), Format("{0} at 3,3; {1} at 4,3", Dish, Oven));
+    EXPECT_EQ(At(3, 3).GetState(), Square::State::TaskMatch);
+    EXPECT_TRUE(GameManager::MergeTask->CheckMergeTaskCanFinish(OrderOfTheDish));
+}
+}  // namespace
