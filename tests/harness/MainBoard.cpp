@@ -8,6 +8,8 @@
 #include "merge/props/PropLogic.h"
 #include "merge/ui/board/MergeMainBoard.h"
 #include "player/PlayerDataComponent.h"
+#include "player/level/DTMergePlayerLevel.h"
+#include "tables/DataTableComponent.h"
 #include "tests/harness/GameRun.h"
 
 namespace {
@@ -64,7 +66,15 @@ void MainBoard::Clear(GameRun& game) {
 }
 
 void MainBoard::SetLevel(GameRun& game, int level) {
-    GameManager::PlayerData->SetAnimLevel(level);
+    PlayerDataComponent& player = *GameManager::PlayerData;
+    int exp = 0;
+    for (int passed = 1; passed < level; ++passed) {
+        if (const auto* row = TableOf<DTMergePlayerLevel>()->GetDataRow(passed))
+            exp += row->expNeededToLevelUp;
+        player.SetTargetLevelRewardIsClaimed(passed);
+    }
+    player.SetExp(exp);
+    player.SetAnimLevel(level);
     if (IsOpen()) GameManager::UI->GetUIForm<MergeMainBoard>()->ExternalCheckObservedBoxBreakLv();
     game.Frame();
 }

@@ -19,7 +19,7 @@ Vector2 PointOf(int row, int column);  // the square's middle, for GameRun
 // In place of what lies there; returns when it can be seen. None for an id without a prop.
 Ref<PropLogic> Put(GameRun& game, int propId, int row, int column, int attachmentId = 0);
 void Clear(GameRun& game);
-// The level that the player has been shown; on the board, what waited for it opens.
+// As if the player had reached it and claimed all before; on the board, what waited for it opens.
 void SetLevel(GameRun& game, int level);
 // "101 at 0,0; 102 at 2,1"
 std::string Text();

@@ -1,0 +1,57 @@
+#include "engine/draw/Groups.h"
+#include "engine/draw/Text.h"
+#include "engine/frame/Screen.h"
+#include "guide/WeakHintMenu.h"
+#include "services/language/LocalizedText.h"
+#include "tests/merge/PlayTest.h"
+
+namespace {
+struct WeakHints : PlayTest {
+    static WeakHintMenu& Hint() { return *GameManager::UI->GetUIForm<WeakHintMenu>(); }
+    static bool IsShown() { return GameManager::UI->IsShown<WeakHintMenu>(); }
+    static Vector2 Middle() { return GameRun::PointOf(Hint().root->GetObject()); }
+    // From the middle of the screen, in layout units.
+    void Show(const std::string& term, Vector2 place, const UIExtension::Texts& args = {}) {
+        UIExtension::ShowWeakHint(term, place / Screen::UnitsPerWorldUnit, args);
+        game.Pass(0.1);
+    }
+};
+
+TEST_F(WeakHints, RiseWhereThePlayerTappedAndGoByThemselves) {
+    Show("Account.Choose.Area", {100, 200}, {"3"});
+    EXPECT_EQ(Hint().weakHintText->Target().GetText(), "Area 3");
+    EXPECT_NEAR(Middle().x, 640, 1);
+    EXPECT_NEAR(Middle().y, 760, 1);
+    game.Pass(1.1);
+    ASSERT_TRUE(IsShown());
+    EXPECT_NEAR(Middle().y, 680, 3);
+
+    Show("new_items", {0, 0});  // begins anew
+    EXPECT_EQ(Hint().root->alpha, 1);
+    game.Pass(1.1);
+    EXPECT_TRUE(IsShown());
+    game.Pass(0.3);
+    EXPECT_FALSE(IsShown());
+}
+
+TEST_F(WeakHints, StayWhollyOnTheScreen) {
+    for (float side : {-1.0f, 1.0f}) {
+        Show("Merge.BoardFull", {side * 530, 0});
+        const float half = Hint().root->GetTransform().GetWidth() * 1.1f / 2;
+        EXPECT_GT(half, 250);
+        EXPECT_NEAR(Middle().x + side * half, 540 + side * 540, 1);
+    }
+    UIExtension::ShowWeakHint("Merge.BoardFull");
+    game.Pass(0.1);
+    EXPECT_NEAR(Middle().y, 1920 - 288, 1);
+}
+
+TEST_F(WeakHints, LetTheBoardBePlayedThroughThem) {
+    ClearBoard();
+    Put(101581, 4, 3);
+    UIExtension::ShowWeakHint("Merge.BoardFull", At(4, 3).GetTransform().GetPosition());
+    game.Pass(0.2);
+    DragSquare(4, 3, 6, 3);
+    EXPECT_EQ(Text(), "101581 at 6,3");
+}
+}  // namespace
