@@ -20,6 +20,7 @@
 #include "merge/ui/board/MergeBoardComposedBackground.h"
 #include "merge/ui/board/MergeBoardLayoutController.h"
 #include "merge/ui/board/MergeMainBoardBottomPartAnchor.h"
+#include "merge/ui/board/MergeMainBoardBubbleIndicatorManager.h"
 #include "merge/ui/board/RightEntrances.h"
 #include "merge/ui/bottombar/MergeBottomBar.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
@@ -37,11 +38,11 @@ FIELDS_OF_AFTER(MergeMainBoard, UIForm, boardLayout, body, gameTopBar, gameChess
                 gameBottomBar, shopButton, storageButton, quitButton, shopButtonRedPoint,
                 redPointOnStorageButton, redPointOnQuitButton, storageText, playerLevelBar,
                 energyBar, coinBar, daimondBar, accelerateBar, diaOrAcceShowingPositionRef,
-                diaOrAcceHidingPositionRef, rightEntranceRoot)
+                diaOrAcceHidingPositionRef, rightEntranceRoot, bubbleIndicatorManager)
 
 void RegisterMainBoard() {
     Scene::Register<MergeMainBoard, MergeBoardLayoutBindings, MergeBoardComposedBackground,
-                    MergeMainBoardBottomPartAnchor>();
+                    MergeMainBoardBottomPartAnchor, MergeMainBoardBubbleIndicatorManager>();
     Scene::Register<MergeMainBoardRightEntranceRoot, MainBoardRightEntranceBreathEffect,
                     MainBoardRightEntranceRadialImage>();
 }
@@ -143,6 +144,8 @@ void MergeMainBoard::MakeBoardLive() {
     board.SetSquares(SquareGrid(Rows, Columns, gameChessBoard->squares));
     board.SetBoarderArea(gameChessBoard->border);
     board.SetMaskRoot(maskRoot);
+    board.bubbleIndicatorManager = bubbleIndicatorManager;
+    bubbleIndicatorManager->OnInit();
 }
 
 void MergeMainBoard::LoadThemePictures() {
@@ -308,6 +311,8 @@ void MergeMainBoard::OnRelease() {
     for (auto& button : {shopButton, storageButton, quitButton}) button->OnReset();
     if (composedBackgroundLoader) composedBackgroundLoader->Release();
     RewardManager::Instance().HideSimpleFlyRewardWithTag("MainBoard");
+    bubbleIndicatorManager->OnRelease();
+    GameManager::Merge->bubbleIndicatorManager = nullptr;
     UIForm::OnRelease();
     GameManager::UI->ReleaseAllRecycledUIForm();
 }

@@ -23,6 +23,7 @@ class MergeBoardLayoutBindings;
 class MergeBoardLayoutController;
 class MergeBottomBar;
 class MergeChessBoard;
+class MergeMainBoardBubbleIndicatorManager;
 class MergeMainBoardMaskRoot;
 class MergeMainBoardRightEntranceRoot;
 class MergeTopBar;
@@ -51,6 +52,7 @@ public:
     Ref<Transform> boardBottom;  // a mark on its lower edge
     Ref<PropsManager> propsManager;
     Ref<MergeMainBoardMaskRoot> maskRoot;
+    Ref<MergeMainBoardBubbleIndicatorManager> bubbleIndicatorManager;
     Ref<Transform> effectRootWithSimpleUISorting;  // above the props
 
     Ref<MergeBottomBar> gameBottomBar;
