@@ -9,9 +9,11 @@
 #include "merge/board/MergeModel.h"
 #include "merge/orders/OrderWaves.h"
 #include "merge/orders/PlayerOrders.h"
+#include "merge/ui/board/MergeBoardLayoutProfile.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/cloud/FirebaseServiceUtil.h"
 #include "player/fronts/AdsFront.h"
+#include "player/fronts/BoardScreen.h"
 #include "player/fronts/DailyGoods.h"
 #include "player/fronts/ItemLooks.h"
 #include "player/rewards/RewardManager.h"
@@ -64,6 +66,12 @@ struct ItemTableLooks : ItemLooks, Singleton<ItemTableLooks> {
     }
 };
 
+struct MainBoardLooks : BoardScreen, Singleton<MainBoardLooks> {
+    float GetTopScale(Vector2 viewport) const override {
+        return MergeBoardLayoutProfile::Calculate(viewport).TopScale;
+    }
+};
+
 struct BoardGoods : DailyGoods, Singleton<BoardGoods> {
     std::vector<int> DrawArea1() const override {
         const auto props = GameManager::Merge->GetRandomDailyPropArea1IDs();
@@ -81,6 +89,7 @@ void InstallFronts() {
     AdsFront::Install<PlayerAds>();
     BehaviourRecords::Install<PlayerBehaviorModel>();
     BoardRecords::Install<MergeModel>();
+    BoardScreen::Install<MainBoardLooks>();
     CloudSaveFront::Install<FirebaseServiceUtil>();
     CurrentOrders::Install<PlayerOrders>();
     DailyGoods::Install<BoardGoods>();

@@ -49,8 +49,12 @@ TEST_F(BubbleChoice, EachInstrumentThatTakesTheMaterialSaysSoForAWhile) {
     TapSquare(4, 3);
     EXPECT_NE(Bubbles(), "");
     EXPECT_EQ(Manager().GetObject().ChildCount(), made);
-    game.Drag(PointOf(4, 3), PointOf(5, 3), 0.1);
+    game.Press(PointOf(4, 3));
+    game.Move(PointOf(5, 3));
+    game.Frame();
     EXPECT_EQ(Bubbles(), "");
+    game.Release();
+    game.Pass(3);
 
     Player().SetOrderSingleWaveRewardIndexAndProgress(13, 0);
     Select(Tulip, 7, 0);
