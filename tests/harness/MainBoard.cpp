@@ -4,6 +4,8 @@
 
 #include "engine/base/Format.h"
 #include "engine/scene/SceneObject.h"
+#include "framework/events/EventComponent.h"
+#include "framework/events/GameEvents.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/props/PropLogic.h"
 #include "merge/ui/board/MergeMainBoard.h"
@@ -75,6 +77,7 @@ void MainBoard::SetLevel(GameRun& game, int level) {
     }
     player.SetExp(exp);
     player.SetAnimLevel(level);
+    GameManager::Event->Fire(ExpNumRefreshEventArgs{});
     if (IsOpen()) GameManager::UI->GetUIForm<MergeMainBoard>()->ExternalCheckObservedBoxBreakLv();
     game.Frame();
 }

@@ -16,7 +16,7 @@ void Prop::LoadMark(MarkAsset mark, const std::string& address, Action<SceneObje
     const auto arrive = [=, this](const AssetRequest& answer) {
         if (answer.GetObject()) made(*answer.GetObject());
         // A cloud keeps its secret.
-        if (auto* cloud = GetObject().FindBeneath<SquareCloud>())
+        if (auto* cloud = GetObject().FindBeneath<SquareCloud>(true))
             cloud->GetObject().SetLastSibling();
     };
     asset = Assets::Instantiate(address, &GetObject(), On(this, arrive));
