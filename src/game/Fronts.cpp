@@ -10,6 +10,8 @@
 #include "merge/orders/OrderWaves.h"
 #include "merge/orders/PlayerOrders.h"
 #include "merge/ui/board/MergeBoardLayoutProfile.h"
+#include "merge/ui/board/MergeMainBoard.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/cloud/FirebaseServiceUtil.h"
 #include "player/fronts/AdsFront.h"
@@ -67,6 +69,12 @@ struct ItemTableLooks : ItemLooks, Singleton<ItemTableLooks> {
 };
 
 struct MainBoardLooks : BoardScreen, Singleton<MainBoardLooks> {
+    std::optional<Dish> GetSilverDish() const override {
+        const auto* board = GameManager::UI->GetUIForm<MergeMainBoard>();
+        const Transform* dish = board ? board->gameTopBar->GetSilverDishTrans() : nullptr;
+        if (!dish) return std::nullopt;
+        return Dish{dish->GetPosition(), &board->gameTopBar->GetTransform()};
+    }
     float GetTopScale(Vector2 viewport) const override {
         return MergeBoardLayoutProfile::Calculate(viewport).TopScale;
     }
