@@ -73,6 +73,23 @@ TEST_F(BubbleChoice, WithoutATakerTheMaterialShowsTheInstrumentThatItNeeds) {
     EXPECT_TRUE(Manager().instrumentBubble->exclamationMark->IsActive());
 }
 
+TEST_F(BubbleChoice, OnlyAnOrderedDishCanBeStartedFromItsBubble) {
+    Put(Oven, 2, 2);
+    Put(Oven + 1, 2, 5);
+    Fill(2, 2, {Dough, Tulip});
+    Fill(2, 5, {Flour});
+    TapSquare(2, 2);
+    game.Pass(3);
+    EXPECT_EQ(Bubbles(), Format("{0} over 2,2; ", Dish));
+    TapSquare(2, 5);
+    EXPECT_EQ(Bubbles(), "");
+
+    TapSquare(2, 2);
+    Press(Manager().fastCookingBubble->fastCookButton);
+    EXPECT_TRUE(PropAt(2, 2)->IsCookingOrCookingFinished());
+    EXPECT_EQ(Bubbles(), "");
+}
+
 TEST_F(BubbleChoice, AnEmptyGeneratorOffersAToolUntilTheBoardIsLeft) {
     constexpr int ExtraUses = 102201;
     Put(ExtraUses, 7, 0);

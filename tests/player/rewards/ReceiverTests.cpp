@@ -55,9 +55,9 @@ TEST_F(Receivers, CountersSlideInAboveScreensThatHaveNone) {
     pass(2);
     EXPECT_NEAR(height(), 1, 0.01f);
 
-    EXPECT_FALSE(bar.ApplyTopResourceScale(1)) << "the present one";
+    EXPECT_FALSE(bar.ApplyTopResourceScale(0.9f)) << "the present one";
     EXPECT_FALSE(bar.ApplyTopResourceScale(std::numeric_limits<float>::infinity()));
-    EXPECT_TRUE(bar.ApplyTopResourceScale(0.9f));
+    EXPECT_TRUE(bar.ApplyTopResourceScale(1));
 }
 
 TEST_F(Receivers, FreeFlightsGoBackToTheirPools) {
