@@ -16,6 +16,7 @@
 #include "framework/startup/StartUpHooks.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/MergeModel.h"
+#include "player/PlayerDataComponent.h"
 #include "player/fronts/BehaviourRecords.h"
 #include "player/rewards/RewardManager.h"
 #include "services/device/GooglePlayServiceManager.h"
@@ -27,6 +28,8 @@ const Hooks<PendingWorks&>& MapPreparations() {
         {"ads", [](PendingWorks&) { GameManager::Ads->RequestAds(); }},
         {"resource bar",
          [](PendingWorks&) { RewardManager::Instance().PrepareSimpleTopResourceBar(); }},
+        {"rewards that were on their way when the game ended",
+         [](PendingWorks&) { GameManager::PlayerData->SyncAllItemData(false, true); }},
         {"storage save list",
          [](PendingWorks&) { MergeModel::Instance().PrepareStorageSaveDataList(); }},
         {"sign-in", [](PendingWorks&) { GooglePlayServiceManager::Instance().Authenticate(); }},

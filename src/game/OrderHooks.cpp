@@ -3,6 +3,12 @@
 
 #include "services/experiments/PlayerActivityLevelModel.h"
 
+// Their order: time-limited orders, stacked pack.
+const Hooks<int>& ClaimStartedHandlers() {
+    static const Hooks<int> handlers;
+    return handlers;
+}
+
 // Their order: achievements, activity level.
 const Hooks<int>& OrderFinishedHandlers() {
     static const Hooks<int> handlers = {

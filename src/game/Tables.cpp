@@ -37,6 +37,7 @@
 #include "tables/schedules/DTGuaranteeCardPackSchedule.h"
 #include "tables/storage/DTMergeLevelBag.h"
 #include "tables/storage/DTMergeStorageSpecialPage.h"
+#include "tables/story/DTStoryCharacter.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 #include "tables/tiers/DTPlayerGroupConfig.h"
 
@@ -59,7 +60,7 @@ const std::vector<TableKind>& AllTables() {
         TableKind::Of<DTMergeLevelInit>(),
         TableKind::Of<DTMergeLevelRecipe>(),
         TableKind::Of<DTMergePlayerLevel>(),
-        TableKind::Empty("DTStoryCharacter"),
+        TableKind::Of<DTStoryCharacter>(),
         TableKind::Of<DTMergeHardCodeGenerateData>(),
         TableKind::Of<DTMergeLevelGoodsCooking>(),
         TableKind::Of<DTMergeLevelInstrumentMaking>(),

@@ -142,6 +142,10 @@ Vector2 GameRun::PointOf(const SceneObject& object) {
 void GameRun::Restart() {
     App::Quit();
     Frame();
+    KillAndRestart();
+}
+
+void GameRun::KillAndRestart() {
     engine = nullptr;  // the old run ends before the new one begins
     Start();
 }

@@ -79,6 +79,8 @@ public:
 
     // Quits and starts anew with what was saved.
     void Restart();
+    // The same without a word to the game, as when the device ends it.
+    void KillAndRestart();
     // What the player sees now, as a PNG file; false without `pictures`.
     bool Shot(const std::string& file);
 

@@ -76,7 +76,7 @@ public:
     std::string address;       // in layouts: of="piggy"
     std::string startingClip;  // played when it is created
     bool startingLoop = true;
-    FIELDS(Skeleton, address, startingClip, startingLoop)
+    FIELDS(Skeleton, address, startingClip, startingLoop, skin)
 
     void Draw(Painter& painter, const PaintState& state) override;
     Vector2 GetPreferredSize() const override;

@@ -16,6 +16,9 @@ public:
     // Begins a step if the player is ready for it; some point at a prop.
     virtual void CheckAndShow(MergeGuideType /*step*/, PropLogic* /*at*/ = nullptr) {}
     virtual void CheckAndShowAt(MergeGuideType /*step*/, Transform& /*at*/) {}
+    // The same on the card of an order; some point at a part of it.
+    virtual void CheckAndShowOnOrder(MergeGuideType /*step*/, Transform* /*at*/,
+                                     Transform& /*card*/) {}
     // Ends the step, if it is the one that the player is in.
     virtual void Finish(MergeGuideType /*step*/) {}
     // While a step runs, only what it points at can be touched.
@@ -35,6 +38,7 @@ public:
     // Fingers that only suggest: at the shop, at an instrument whose dish is ready (none: any).
     virtual void TriggerPointShopButton(Transform& /*button*/) {}
     virtual void TriggerPointTakeOutFromInstrument(PropLogic* /*instrument*/) {}
+    virtual void TriggerPointFinishTaskUnit() {}  // at an order that can be served
 
     // The popup that presents a new generator is on its way or open.
     virtual void SetMergeNewGeneratorMenuIsOpening(bool) {}

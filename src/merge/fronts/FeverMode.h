@@ -29,6 +29,7 @@ struct FeverModeEventArgs {
 class FeverMode : public Front<FeverMode> {
 public:
     virtual FeverModeEnum RecentFeverMode() const { return FeverModeEnum::None; }
+    virtual bool TargetTaskIsRelated(int /*orderID*/) const { return false; }
     virtual bool IsFeverModeTarget(const MergePropData&) const { return false; }
     // Seconds that an instrument has cooked; in the fever they count tenfold.
     virtual std::int64_t GetPassedCookingTimeApplyingFeverMode(std::int64_t start, std::int64_t now,

@@ -1,5 +1,6 @@
 #include "merge/orders/OrderWaves.h"
 
+#include "engine/draw/Image.h"
 #include "engine/frame/Device.h"
 #include "framework/events/EventComponent.h"
 #include "framework/steps/ProcessComponent.h"
@@ -10,11 +11,14 @@
 #include "merge/fronts/StageCompetition.h"
 #include "merge/orders/DTOrderWaveRewards.h"
 #include "merge/orders/OrderHooks.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TaskPassFront.h"
 #include "player/rewards/RewardManager.h"
+#include "player/rewards/panels/DishPanels.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
+#include "ui/BlackBgManager.h"
 #include "ui/GameUIComponent.h"
 
 namespace {
@@ -65,8 +69,15 @@ void EndChecks(bool fromFinishTask) {
     }
 }
 
-void LowerSingleWaveMask() {
-    GameManager::UI->HideGlobalMaskPanel(GlobalMaskReason::CheckSingleWaveReward);
+// Only a panel that hides the board lets the next wave's cards take their places unseen.
+void PrepareBarUnderPanel(bool fromFinishTask) {
+    MergeTopBar* bar = MergeTopBar::Find();
+    const auto* panel =
+        dynamic_cast<SilverDishRewardPanel*>(RewardManager::Instance().CurrentRewardPanel());
+    if (!bar || !panel || !panel->blackBg->IsActive()) return;
+    if (panel->blackBg->GetObject().Find<Image>()->GetAlpha() < 0.999f) return;
+    bar->SetSilverDishRewardInProgress(true);
+    if (fromFinishTask) bar->PrepareNewDayShowcaseUnderCover();
 }
 }  // namespace
 
@@ -122,19 +133,32 @@ bool OrderWaves::CheckOrderSingleWaveReward(bool fromFinishTask) {
 
 void OrderWaves::BeginSilverDish(bool fromFinishTask) {
     // Off the board the rewards, which are credited, wait for whatever panel comes next.
-    if (!GameManager::UI->GetUIForm("MergeMainBoard")) return LowerSingleWaveMask();
-    GameManager::Task->AddDelayTriggerTask(0,
-                                           On(this, [=, this] { ShowSilverDish(fromFinishTask); }));
+    if (!GameManager::UI->GetUIForm("MergeMainBoard")) return;
+    const Action<> show = On(this, [=, this] { ShowSilverDish(fromFinishTask); });
+    if (fromFinishTask) {
+        mask.Raise(GlobalMaskReason::CheckSingleWaveReward);
+        GameManager::Task->AddDelayTriggerTask(0, show, true);
+    } else if (MergeTopBar* bar = MergeTopBar::Find()) {
+        bar->ScrollToSingleWaveRewardUnit(show);
+    } else {
+        show();
+    }
 }
 
 void OrderWaves::ShowSilverDish(bool fromFinishTask) {
-    RewardManager::Instance().ShowNeedGetRewards(
-        RewardPanelType::SilverDishRewardPanel, false,
-        On(this, [=, this] { AfterSilverDish(fromFinishTask); }), {},
-        [] { LowerSingleWaveMask(); });
+    RewardManager& rewards = RewardManager::Instance();
+    const Action<> prepare = On(this, [=] { PrepareBarUnderPanel(fromFinishTask); });
+    rewards.onRewardPanelStartShow.Append(prepare);
+    const bool isShown =
+        rewards.ShowNeedGetRewards(RewardPanelType::SilverDishRewardPanel, false,
+                                   On(this, [=, this] { AfterSilverDish(fromFinishTask); }), {},
+                                   On(this, [this] { mask.Drop(); }));
+    if (!isShown) rewards.onRewardPanelStartShow.Remove(prepare);
 }
 
 void OrderWaves::AfterSilverDish(bool fromFinishTask) {
+    if (MergeTopBar* bar = MergeTopBar::Find(); bar && !fromFinishTask)
+        bar->SetSilverDishRewardInProgress(false);
     mask.Raise(GlobalMaskReason::CheckSingleWaveReward);
     GameManager::Task->AddDelayTriggerTask(
         0.1f,

@@ -28,8 +28,7 @@ public:
     // The present wave is full.
     bool PredictOrderSingleWaveReward() const;
 
-    // True when a wave was paid; its panel follows, and then the next check. The panel lowers the
-    // mask CheckSingleWaveReward, which a caller may have raised until then.
+    // True when a wave was paid; its panel follows, and then the next check.
     bool CheckOrderSingleWaveReward(bool fromFinishTask);
     // True when a gold dish was paid.
     bool CheckOrderMultiWaveRewardAndTaskPassOpen(bool fromFinishTask);
@@ -47,5 +46,5 @@ private:
     void AfterSilverDish(bool fromFinishTask);
     void PayGoldDish(bool fromFinishTask);
 
-    MaskToken mask;  // between two panels
+    MaskToken mask;  // until the next panel is there
 };

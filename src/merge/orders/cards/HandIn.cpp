@@ -1,0 +1,70 @@
+#include "merge/orders/cards/HandIn.h"
+
+#include "merge/board/BoardQueries.h"
+#include "merge/board/MergeComponent.h"
+#include "merge/board/MergeModel.h"
+#include "merge/props/PropLogic.h"
+#include "merge/props/PropsManager.h"
+#include "player/PlayerDataComponent.h"
+#include "tables/props/DTMergePropData.h"
+
+namespace {
+using enum HandIn::From;
+
+std::vector<HandIn> FindAll(int propId) {
+    const MergeComponent& board = *GameManager::Merge;
+    std::vector<HandIn> found;
+    for (const Ref<PropLogic>& prop : board.GetPropListOnChessboardForMergeTask(propId))
+        found.push_back({Board, propId, prop});
+
+    const std::vector<int> stored = MergeModel::Instance().GetStorageIDList();
+    for (int slot = 0; slot < std::ssize(stored); ++slot)
+        if (stored[slot] == propId && board.CanSubmitStoragePropForMergeTask(propId, slot))
+            found.push_back({Storage, propId, nullptr, slot});
+
+    // An instrument gives as many as it holds: so many were counted.
+    for (PropLogic* prop : BoardQueries::PropsByRow(board.GetSquares())) {
+        if (!prop->propData->IsCookingInstrument() || prop->IsCookingOrCookingFinished()) continue;
+        for (const int material : prop->containingMaterialList)
+            if (material == propId) found.push_back({Instrument, propId, prop});
+    }
+    const std::vector<PropSavedData>& slots = MergeModel::Instance().GetPropsInBoxList();
+    for (int slot = 0; slot < std::ssize(slots); ++slot) {
+        if (slots[slot].IsCookingOrCookingFinished()) continue;
+        for (const auto& material : slots[slot].ContainingMaterials())
+            if (material.propID == propId)
+                found.push_back({StoredInstrument, propId, nullptr, slot});
+    }
+    return found;
+}
+
+void Deselect(const PropLogic& prop) {
+    PropsManager* input = PropsManager::Instance.Get();
+    if (!input || input->GetSelectedProp() != &prop) return;
+    input->SetSelectedProp(nullptr);
+    input->HideSelectedBox();
+}
+}  // namespace
+
+std::vector<HandIn> HandIn::Find(int propId, int count) {
+    std::vector<HandIn> found = FindAll(propId);
+    if (std::ssize(found) > count) found.resize(std::max(count, 0));
+    return found;
+}
+
+void HandIn::Take() const {
+    switch (from) {
+        case Board:
+            prop->GetSquare()->SetState(Square::State::Normal);
+            prop->ClearFilledSquare();
+            return GameManager::Merge->SavePropDistributedMap();
+        case Storage:
+            return GameManager::PlayerData->RemovePropFromStorage(slot);
+        case Instrument:
+            prop->RemoveFromCookingMaterialListWithoutInstantiateProp(propId);
+            return Deselect(*prop);
+        case StoredInstrument:
+            MergeModel::Instance().GetPropInBox(slot).RemoveTargetPropIDFromCMLList(propId);
+            return GameManager::PlayerData->SavePropSaveDataOfTargetIndexBackToString(slot);
+    }
+}

@@ -1,0 +1,67 @@
+#include "merge/orders/cards/OrderCustomer.h"
+
+#include "engine/motion/Skeleton.h"
+#include "engine/scene/SceneObject.h"
+#include "framework/core/Log.h"
+#include "framework/steps/TaskComponent.h"
+#include "services/device/SystemInfoManager.h"
+#include "tables/DataTableComponent.h"
+#include "tables/story/DTStoryCharacter.h"
+
+std::string OrderCustomer::AssetOf(int characterID) {
+    const auto* table = TableOf<DTStoryCharacter>();
+    const auto* row = table ? table->GetStoryCharacterDataByCharacterID(characterID) : nullptr;
+    return row ? row->skeletonName + "_Order" : "";
+}
+
+void OrderCustomer::Load(const std::string& asset, bool skipAnim, Action<> over) {
+    if (asset.empty() || (figure && request.GetAddress() == asset)) return over();
+    Release();
+    request = Assets::Instantiate(
+        asset, &GetObject(), On(this, [=, this](const AssetRequest& answer) {
+            if (answer.GetObject()) figure = answer.GetObject()->FindBeneath<Skeleton>(true);
+            figure ? Enter(skipAnim) : Log::Error("The customer {0} has no figure", asset);
+            over();
+        }));
+}
+
+void OrderCustomer::Enter(bool skipAnim) {
+    skipAnim ? Rest() : PlayThenRest("in");
+    figure->Freeze(SystemInfoManager::IsLowPerformanceMachine());
+}
+
+// By the clock and not by the clip's end, which never comes when another clip takes its place.
+void OrderCustomer::PlayOut(Action<> over) {
+    if (!CanPlay("out")) return over();
+    GameManager::Task->AddDelayTriggerTask(figure->PlayClip("out").GetDuration(),
+                                           On(figure.Get(), [over] { over(); }));
+}
+
+void OrderCustomer::SetMood(bool isHappy, bool isSurprised) {
+    this->isHappy = isHappy;
+    if (figure) isSurprised ? PlayThenRest("surprise") : Rest();
+}
+
+bool OrderCustomer::CanPlay(const char* clip) const {
+    return figure && figure->HasClip(clip) && !SystemInfoManager::IsLowPerformanceMachine();
+}
+
+void OrderCustomer::PlayThenRest(const char* clip) {
+    if (!CanPlay(clip)) return Rest();
+    figure->PlayClip(clip).OnComplete(On(this, &OrderCustomer::Rest));
+    figure->UpdateNow();
+}
+
+void OrderCustomer::Rest() {
+    figure->PlayClip(isHappy && CanPlay("happy") ? "happy" : "idle", true);
+    figure->UpdateNow();
+}
+
+Skeleton* OrderCustomer::GetFigure() const {
+    return figure.Get();
+}
+
+void OrderCustomer::Release() {
+    std::exchange(request, {}).Release();
+    figure = nullptr;
+}

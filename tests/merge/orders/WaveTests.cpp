@@ -1,0 +1,102 @@
+// Waves of orders pay a silver dish, every fifth a gold dish besides.
+#include "merge/orders/DTOrderWaveRewards.h"
+#include "player/rewards/panels/DishPanels.h"
+#include "tables/DataTableComponent.h"
+#include "tests/merge/orders/OrderPlayTest.h"
+
+namespace {
+struct Waves : OrderPlayTest {
+    int energy = 0;
+
+    Waves() {
+        ComeTo(10706);
+        Player().AddEnergy(500, PlayerDataComponent::EnergySource::Other);  // none comes back
+        energy = Player().GetEnergy();
+    }
+    int EnergyWon() const { return Player().GetEnergy() - energy; }
+    // One order short of the end of this wave.
+    static void NearEndOf(int wave) {
+        const auto* row = TableOf<DTOrderSingleWaveReward>()->GetOrderSingleWaveReward(wave);
+        Player().SetOrderSingleWaveRewardIndexAndProgress(wave, row->orderNum - 1);
+        MergeModel::Instance().Data.orderMultiWaveRewardProgress = -1;
+    }
+    void ServeLast() {
+        Provide(10706);
+        TapServe(10706);
+    }
+    template <class Panel>
+    static bool IsShown() {
+        return dynamic_cast<Panel*>(RewardManager::Instance().CurrentRewardPanel());
+    }
+    template <class Panel>
+    void Collect() {
+        ASSERT_TRUE(game.Until(IsShown<Panel>));
+        for (int taps = 0; taps < 20 && IsShown<Panel>(); ++taps) {
+            game.Pass(0.7);
+            if (IsShown<Panel>()) game.Tap({540, 1700});
+        }
+        ASSERT_FALSE(IsShown<Panel>());
+    }
+    void ExpectFreeToPlay() {
+        game.Pass(5);
+        EXPECT_FALSE(Screens::IsMasked());
+        EXPECT_EQ(RewardManager::Instance().CurrentRewardPanel(), nullptr);
+        EXPECT_EQ(GameRun::OpenStep(), "");
+        EXPECT_FALSE(Bar().GetDelayRefreshLayout());
+        Ids cards = Cards();
+        std::ranges::sort(cards);
+        ASSERT_EQ(cards, (Ids{10801, 10802, 10803}));
+        EXPECT_EQ(Card(10803).GetContainer()->GetScale(), Vector2(1, 1));
+    }
+};
+}  // namespace
+
+TEST_F(Waves, TheLastOrderOfAWaveBringsItsDish) {
+    NearEndOf(1);
+    ServeLast();
+    ASSERT_TRUE(game.Until(Screens::IsMasked));
+    game.Until([] { return !Screens::IsMasked(); });
+    EXPECT_TRUE(IsShown<SilverDishRewardPanel>()) << "no touch gets in between";
+    Collect<SilverDishRewardPanel>();
+    ExpectFreeToPlay();
+    EXPECT_EQ(EnergyWon(), 20);
+    EXPECT_EQ(Player().GetOrderSingleWaveRewardIndex(), 2);
+    EXPECT_EQ(Player().GetOrderSingleWaveRewardProgress(), 0);
+    EXPECT_EQ(Player().GetOrderMultiWaveRewardProgress(), 1);
+}
+
+TEST_F(Waves, TheFifthBringsAGoldDishToo) {
+    NearEndOf(5);
+    ServeLast();
+    Collect<SilverDishRewardPanel>();
+    Collect<GoldDishRewardPanel>();
+    ExpectFreeToPlay();
+    EXPECT_EQ(EnergyWon(), 30 + 100);
+    EXPECT_EQ(Player().GetOrderMultiWaveRewardProgress(), 0);
+}
+
+TEST_F(Waves, DishesWithNothingOnThemLockNothing) {
+    TableOf<DTOrderMultiWaveReward>()->multiWaves.clear();
+    for (auto& wave : TableOf<DTOrderSingleWaveReward>()->waves)
+        wave.reward = wave.reward_251208 = "";
+    NearEndOf(5);
+    ServeLast();
+    ExpectFreeToPlay();
+    EXPECT_EQ(Player().GetOrderSingleWaveRewardIndex(), 6);
+}
+
+TEST_F(Waves, WhatWasDueWhenTheGameEndedIsPaidOnceOnTheNextVisit) {
+    NearEndOf(5);
+    ServeLast();
+    game.Pass(0.6);
+    const auto comeBack = [this] {
+        game.KillAndRestart();
+        game.TapOn("playButton");
+    };
+    comeBack();
+    ASSERT_TRUE(game.Until(IsShown<SilverDishRewardPanel>));
+    comeBack();
+    Collect<GoldDishRewardPanel>();
+    ExpectFreeToPlay();
+    EXPECT_EQ(EnergyWon(), 30 + 100);
+}
