@@ -2,6 +2,8 @@
 
 #include <filesystem>
 
+#include "engine/assets/Layout.h"
+#include "engine/draw/Groups.h"
 #include "engine/scene/Scene.h"
 #include "framework/assets/SceneComponent.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"
@@ -12,6 +14,7 @@
 #include "merge/props/views/effects/SquareCloud.h"
 #include "merge/ui/board/MergeBoardComposedBackground.h"
 #include "merge/ui/board/MergeBoardLayoutController.h"
+#include "merge/ui/board/RightEntrances.h"
 #include "tables/behaviours/CustomContentBehaviourCollection.h"
 #include "tables/behaviours/popups/GeneralBoardPopups.h"
 #include "tests/harness/Screens.h"
@@ -89,6 +92,21 @@ TEST_F(MainBoardScreen, HasItsEffectsReadyAndLeavesNothingBehind) {
     const auto& waiting = GameManager::ObjectPool->GetObject().GetChildren();
     EXPECT_GE(waiting.size(), 35u);
     for (const SceneObject* effect : waiting) EXPECT_FALSE(effect->IsActive()) << effect->GetName();
+}
+
+TEST_F(MainBoardScreen, HiddenWhileItStillLoadsItLosesNothing) {
+    const std::string before = Text();
+    Quit();
+    for (int frames = 0; frames < 4; ++frames) {
+        GameManager::UI->ShowUIFormWithGlobalMask<MergeMainBoard>();
+        for (int i = 0; i < frames; ++i) game.Frame();
+        GameManager::UI->HideUIForm<MergeMainBoard>();
+        Settle();
+        EXPECT_FALSE(Screens::IsMasked()) << frames << GameManager::UI->PrintGlobalMaskState();
+        OpenBoard();
+        EXPECT_EQ(Text(), before) << frames;
+        Quit();
+    }
 }
 
 TEST_F(MainBoardScreen, APropDroppedOnTheFrameGoesToTheNearestSquare) {
@@ -233,6 +251,24 @@ TEST_F(MainBoardScreen, AFinishedOrderBringsItsPopups) {
     GameManager::UI->HideUIForm("GeneralConfirmPopup");
     Settle();
     EXPECT_EQ(GameManager::Process->Count(), 0);
+}
+
+TEST_F(MainBoardScreen, AnEntrancesGlowBreathesUntilItIsEnded) {
+    SceneObject& object = *Layout::Build(
+        R"(<MainBoardRightEntranceBreathEffect cycleTime="2"><GroupAlpha name="canvasGroup"/>
+           </MainBoardRightEntranceBreathEffect>)",
+        "test", &Form().GetObject());
+    auto& glow = *object.Find<MainBoardRightEntranceBreathEffect>();
+    glow.StartBreathe();
+    game.Pass(0.5);
+    glow.StartBreathe();
+    game.Pass(3);
+    EXPECT_NEAR(glow.canvasGroup->alpha, 1, 0.05);
+    game.Pass(1);
+    EXPECT_NEAR(glow.canvasGroup->alpha, 0.2, 0.1);
+    glow.EndBreathe();
+    game.Pass(0.5);
+    EXPECT_EQ(glow.canvasGroup->alpha, 0);
 }
 
 struct NotedEntrance : MainBoardRightEntranceBehaviour {
