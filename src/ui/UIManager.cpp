@@ -204,11 +204,13 @@ void UIManager::Begin(UIForm& form, const std::shared_ptr<Actions>& actions,
     if (!showing.Alive()) return;  // hidden, or shown anew, by one of its own steps
     if (!begun) return GiveUp(form, actions);
     if (!form.IsInitialising() || !GameManager::Task) return;
+    // The watch must not keep alive what the actions hold: a mask, a step.
     GameManager::Task->AddDelayTriggerTask(
-        LongestInitialising, On(form.Showing(), [this, &form, actions] {
+        LongestInitialising, On(form.Showing(), [this, &form, watched = std::weak_ptr(actions)] {
             if (!form.IsInitialising()) return;
             Log::Error("{0} does not get ready", form.UIFormName);
-            GiveUp(form, actions);
+            const auto waiting = watched.lock();
+            GiveUp(form, waiting ? waiting : std::make_shared<Actions>());
         }));
 }
 
