@@ -6,18 +6,30 @@
 #include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/TimeLimitedOrders.h"
 #include "merge/orders/MergeTaskDataManager.h"
-#include "merge/orders/cards/MergeTaskShopAvailableMark.h"
-#include "merge/orders/cards/MergeTaskUnitCookingIndicator.h"
-#include "merge/orders/cards/OrderCustomer.h"
+#include "merge/orders/cards/MergeTaskUnitRewardFlyer.h"
+#include "merge/orders/cards/parts/MergeTaskShopAvailableMark.h"
+#include "merge/orders/cards/parts/MergeTaskUnitCookingIndicator.h"
+#include "merge/orders/cards/parts/OrderCustomer.h"
 #include "tables/DataTableComponent.h"
 #include "tables/items/DTShopRandomGoods.h"
 #include "tests/merge/orders/OrderPlayTest.h"
+#include "ui/widgets/items/PropRouteArguments.h"
 
 namespace {
 struct OrderCard : OrderPlayTest {
     static std::string Clip(int orderId) {
         return Card(orderId).customer->GetFigure()->GetCurrent().GetClip();
     }
+};
+
+struct MergeRouteMenu : UIForm, ITaskPropCountForm {
+    PropRouteArguments about;
+    std::string count;
+    void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override {
+        about = userData.Or(PropRouteArguments());
+        UIForm::OnInit(group, ready, userData);
+    }
+    void SetTaskPropCountText(const std::string& text) override { count = text; }
 };
 }  // namespace
 
@@ -143,4 +155,37 @@ TEST_F(OrderCard, TheTutorialPointsAtTheFirstButtonUntilItIsTapped) {
     EXPECT_EQ(Teacher::Instance().pointsAt, Card(10301).GetClaimButtonTrans());
     Serve(10301);
     EXPECT_FALSE(Teacher::Instance().pointsAt);
+}
+
+TEST_F(OrderCard, ATapOnATargetExplainsIt) {
+    Scene::Register<MergeRouteMenu>();
+    ComeTo(10404);
+    game.TapOn(Card(10404).taskTargets[1]->GetObject());
+    Settle();
+    const auto* menu = GameManager::UI->GetUIForm<MergeRouteMenu>();
+    ASSERT_NE(menu, nullptr);
+    EXPECT_EQ(menu->about, (PropRouteArguments{101612, true}));
+    EXPECT_EQ(menu->count, "0/1");
+}
+
+TEST_F(OrderCard, EachFlyingCoinHitsItsCounterAndTheFirstEndsTheWait) {
+    struct Purse : Component, IItemFlyReceiver {
+        std::string heard;
+        ::ReceiverType ReceiverType() const override { return ::ReceiverType::Coin; }
+        SceneObject& GetReceiverObject() override { return GetObject(); }
+        Vector2 GetItemTargetPos(const MergeItemData&) override { return {0, 1}; }
+        void OnFlyHit(const MergeItemData&) override { heard += "o"; }
+    };
+    auto& flyer = *Bar().GetObject().FindBeneath<MergeTaskUnitRewardFlyer_Coin>(true);
+    auto& purse = SceneObject::Create("purse").Add<Purse>();
+    flyer.ShowReward({}, purse, {}, On(purse, [&] { purse.heard += "!"; }));
+    game.Pass(2);
+    EXPECT_EQ(purse.heard, "o!oooo");
+
+    bool isOver = false;
+    flyer.ShowReward({}, purse, {}, Always([&] { isOver = true; }));
+    purse.GetObject().Destroy();
+    game.Pass(2);
+    EXPECT_TRUE(isOver) << "also without its counter";
+    EXPECT_FALSE(flyer.IsActive());
 }

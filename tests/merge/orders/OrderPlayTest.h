@@ -8,7 +8,7 @@
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
 #include "merge/orders/cards/MergeTaskUnit.h"
-#include "merge/orders/cards/MergeTaskUnitTaskTarget.h"
+#include "merge/orders/cards/parts/MergeTaskUnitTaskTarget.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/rewards/RewardManager.h"
 #include "tests/harness/Screens.h"

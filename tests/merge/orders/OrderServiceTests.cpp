@@ -193,6 +193,14 @@ TEST_F(OrderService, WavesAreCountedFromOrder10702On) {
     EXPECT_EQ(Orders().GetTargetSingleWaveTasks(3), Ids());
 }
 
+TEST_F(OrderService, RowsThatWereReadEarlyFollowTheOtherMainLine) {
+    Orders().Initialize();
+    ASSERT_EQ(Orders().GetRow(10301)->RecipeItemDataList().size(), 1u);
+    MergeModel::Instance().SetRemoteConfigValue_MainlineTask20250625(2);
+    Board().InitRemoteConfig();
+    EXPECT_TRUE(Orders().GetRow(10301)->RecipeItemDataList().empty()) << "its other text is empty";
+}
+
 TEST_F(OrderChunks, OnlyThoseInUseAndTheNextAreLoaded) {
     Orders().Initialize();
     EXPECT_TRUE(Loader().AreAllChunksLoaded({0, 1}));

@@ -8,10 +8,10 @@
 #include "merge/fronts/TimeLimitedOrders.h"
 #include "merge/orders/DTMergeTaskData.h"
 #include "merge/orders/cards/MergeTaskUnit.h"
-#include "merge/orders/cards/MergeTaskUnitTaskTarget.h"
-#include "merge/orders/cards/OrderCustomer.h"
-#include "merge/orders/cards/OrderRewardRows.h"
 #include "merge/orders/cards/ServedOrder.h"
+#include "merge/orders/cards/parts/MergeTaskUnitTaskTarget.h"
+#include "merge/orders/cards/parts/OrderCustomer.h"
+#include "merge/orders/cards/parts/OrderRewardRows.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/items/UISingleItem.h"
 

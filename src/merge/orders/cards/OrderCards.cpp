@@ -2,14 +2,14 @@
 
 #include "engine/scene/Scene.h"
 #include "merge/orders/cards/MergeTaskPreviewUnit.h"
-#include "merge/orders/cards/MergeTaskShopAvailableMark.h"
 #include "merge/orders/cards/MergeTaskUnit.h"
-#include "merge/orders/cards/MergeTaskUnitConfirmButtonV2.h"
-#include "merge/orders/cards/MergeTaskUnitCookingIndicator.h"
 #include "merge/orders/cards/MergeTaskUnitRewardFlyer.h"
-#include "merge/orders/cards/MergeTaskUnitTaskTarget.h"
-#include "merge/orders/cards/OrderCustomer.h"
-#include "merge/orders/cards/OrderRewardRows.h"
+#include "merge/orders/cards/parts/MergeTaskShopAvailableMark.h"
+#include "merge/orders/cards/parts/MergeTaskUnitConfirmButtonV2.h"
+#include "merge/orders/cards/parts/MergeTaskUnitCookingIndicator.h"
+#include "merge/orders/cards/parts/MergeTaskUnitTaskTarget.h"
+#include "merge/orders/cards/parts/OrderCustomer.h"
+#include "merge/orders/cards/parts/OrderRewardRows.h"
 
 void RegisterOrderCards() {
     Scene::Register<MergeTaskUnit, MergeTaskPreviewUnit, MergeTaskComingSoon>();

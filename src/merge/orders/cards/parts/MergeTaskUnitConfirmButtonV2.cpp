@@ -1,4 +1,4 @@
-#include "merge/orders/cards/MergeTaskUnitConfirmButtonV2.h"
+#include "merge/orders/cards/parts/MergeTaskUnitConfirmButtonV2.h"
 
 #include "engine/draw/Graphic.h"
 #include "engine/frame/Clock.h"

@@ -1,4 +1,4 @@
-#include "merge/orders/cards/OrderRewardRows.h"
+#include "merge/orders/cards/parts/OrderRewardRows.h"
 
 #include "engine/draw/Text.h"
 #include "engine/ui/LayoutGroups.h"

@@ -1,4 +1,4 @@
-#include "merge/orders/cards/MergeTaskShopAvailableMark.h"
+#include "merge/orders/cards/parts/MergeTaskShopAvailableMark.h"
 
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"

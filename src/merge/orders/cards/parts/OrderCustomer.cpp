@@ -1,4 +1,4 @@
-#include "merge/orders/cards/OrderCustomer.h"
+#include "merge/orders/cards/parts/OrderCustomer.h"
 
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"

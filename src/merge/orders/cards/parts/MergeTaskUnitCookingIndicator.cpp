@@ -1,4 +1,4 @@
-#include "merge/orders/cards/MergeTaskUnitCookingIndicator.h"
+#include "merge/orders/cards/parts/MergeTaskUnitCookingIndicator.h"
 
 #include "engine/draw/Image.h"
 #include "engine/motion/Tween.h"

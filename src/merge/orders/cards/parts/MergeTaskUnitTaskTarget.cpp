@@ -1,12 +1,12 @@
-#include "merge/orders/cards/MergeTaskUnitTaskTarget.h"
+#include "merge/orders/cards/parts/MergeTaskUnitTaskTarget.h"
 
 #include "engine/base/Format.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Tween.h"
 #include "framework/assets/AssetAddressUtils.h"
-#include "merge/orders/cards/MergeTaskShopAvailableMark.h"
-#include "merge/orders/cards/MergeTaskUnitCookingIndicator.h"
+#include "merge/orders/cards/parts/MergeTaskShopAvailableMark.h"
+#include "merge/orders/cards/parts/MergeTaskUnitCookingIndicator.h"
 #include "ui/buttons/DelayButton.h"
 
 FIELDS_OF(MergeTaskUnitTaskTarget, taskTargetBackImage, tasksImage, tasksTextOrange, tasksTextGreen,
