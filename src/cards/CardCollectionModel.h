@@ -70,6 +70,7 @@ public:
     int GetCardNumInDictionary(int cardID) const;
     int AlbumUpgradeLevel();
     bool AlbumUpgrade();  // begins the album anew, one level higher; false at the highest
+    void ResetGuaranteedPityCounters();  // does not save by itself
     bool GetEverPopFlag(int bit) const { return (Data.everPopFlag >> bit & 1) != 0; }
     void SetEverPopFlag(int bit) { Change(Data.everPopFlag, Data.everPopFlag | 1 << bit); }
 
@@ -97,7 +98,6 @@ protected:
 private:
     void Reset(int scheduleID, int infoID);
     void ForgetClaims();
-    void ResetGuaranteedPityCounters();
     void TryRepairGroupRewardClaimState();
     std::vector<std::int64_t>& JokersOf(int star);
 };

@@ -10,6 +10,7 @@
 #include "framework/screens/SplashLoadingMenuManager.h"
 #include "guide/WeakHintMenu.h"
 #include "map/MapDecorationBGPanel.h"
+#include "map/MapSettingMenuPanel.h"
 #include "map/MapTopPanelManager.h"
 #include "merge/ui/tools/BatteryActivatePanel.h"
 #include "merge/ui/tools/ToolConfirmMenus.h"
@@ -39,6 +40,7 @@ void RegisterForms() {
     Scene::Register<DownloadFailedPopup>();
     Scene::Register<MapDecorationBGPanel>();
     Scene::Register<MapTopPanelManager>();
+    Scene::Register<MapSettingMenuPanel>();
     Scene::Register<WeakHintMenu>();
     Scene::Register<GlobalMaskPanel>();
     Scene::Register<FuzzyBoundary>();

@@ -9,7 +9,9 @@
 int main(int count, char** arguments) {
     EngineSettings settings;
     settings.assetFolder = Device::AssetFolder();
-    settings.dataFolder = Device::DataFolder();
+    // Another store is another device of the same player: it shares the cloud and the settings,
+    // whose cipher opens the saves there.
+    settings.dataFolder = settings.cloudFolder = Device::DataFolder();
     if (count == 3 && std::string_view(arguments[1]) == "--store") {
         settings.dataFolder = arguments[2];
     } else if (count != 1) {
@@ -18,7 +20,7 @@ int main(int count, char** arguments) {
     }
     try {
         Engine engine(settings);
-        Settings::Load(settings.dataFolder + "/settings.txt");
+        Settings::Load(settings.cloudFolder + "/settings.txt");
         Game::Start();
         engine.Run();
     } catch (const std::exception& error) {

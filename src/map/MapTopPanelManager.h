@@ -11,9 +11,15 @@ class MapTopPanelManager : public CenterForm,
                            public IMapTopPanel {
 public:
     Ref<DelayButton> playButton;  // to the board
+    Ref<DelayButton> Setting_Btn;
+    Ref<SceneObject> SettingRedPoint_Obj;
     HAS_FIELDS
 
     void OnShow(const ShowAction& shown, const Value& userData) override;
     // There is nothing behind the map: asks whether to quit.
     void OnEscapeBtnClicked() override;
+
+private:
+    void OpenSettings();
+    void RefreshSettingRedPoint();
 };

@@ -359,7 +359,8 @@ void UIManager::Update(float elapseSeconds, float realElapseSeconds) {
         }
     }
     for (UIGroup* group : GetAllUIGroups()) group->OnUpdate(elapseSeconds, realElapseSeconds);
-    if (Input::BackKeyDown()) HandleBackKey();
+    // An ad or the account sheet has the key to itself: the popup beneath waits for its outcome.
+    if (Input::BackKeyDown() && GameManager::CurState.empty()) HandleBackKey();
 }
 
 void UIManager::Shutdown() {

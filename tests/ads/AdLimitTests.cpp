@@ -165,6 +165,8 @@ TEST_F(AdLimits, SomeAdStatesHaveNumbersOfTheirOwn) {
     row.BuyAdsBoxTypeRV_DailyCount_U15 = 14;
     row.BuyAdsBoxTypeRV_DailyCount_Over15 = 15;
     EXPECT_FALSE(AdsStateManager::AllowDailySignInAds()) << "no table";
+    GiveTable(DTAdsState{});
+    EXPECT_FALSE(AdsStateManager::AllowDailySignInAds()) << "no rows";
     GiveTable(DTAdsState{{row}});
     State().Data.adsState = 9999;
     const auto limits = [](int level) {

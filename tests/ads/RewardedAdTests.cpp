@@ -145,6 +145,18 @@ TEST_F(RewardedAds, AClientThatFailedIsStartedAgain) {
     EXPECT_EQ(script.CountOf("ads.Load"), 1);
 }
 
+TEST_F(RewardedAds, AClientThatRunsAlreadyIsNotWaitedFor) {
+    script.Hold("consent.Update");
+    Start();
+    Client().Start({}, {});
+    game->Frame();
+    ASSERT_TRUE(Client().IsStarted());
+    script.Release("consent.Update");
+    game->Pass(12);
+    EXPECT_EQ(script.CountOf("ads.Start"), 1);
+    EXPECT_TRUE(GameManager::Ads->CheckRewardedAdIsLoaded());
+}
+
 struct Refusal : ConsentClient {
     void Update(Action<ServiceAnswer> answer) override { answer({}); }
     void ShowFormIfRequired(Action<ServiceAnswer> answer) override { answer({}); }

@@ -13,6 +13,7 @@
 #include "engine/scene/SceneObject.h"
 #include "framework/startup/MapProcedures.h"
 #include "framework/steps/ProcessComponent.h"
+#include "framework/util/Settings.h"
 #include "game/Game.h"
 #include "tables/DataTableComponent.h"
 #include "tests/harness/ScriptedServices.h"
@@ -41,18 +42,22 @@ GameRun::GameRun(Settings from)
     Start();
 }
 
-GameRun::~GameRun() = default;
+GameRun::~GameRun() {
+    if (!settings.cloud.empty()) ::Settings::Load("");
+}
 
 void GameRun::Start() {
     EngineSettings with;
     with.assetFolder = settings.assets;
     with.dataFolder = settings.data;
+    with.cloudFolder = settings.cloud;
     with.store = store;
     with.display = settings.pictures ? Display::Offscreen : Display::None;
     with.pixels = settings.screen;
     with.time = clock;
     with.threads = false;
     engine = std::make_unique<Engine>(std::move(with));
+    if (!settings.cloud.empty()) ::Settings::Load(settings.cloud + "/settings.txt");
     if (settings.script) services = std::make_unique<ScriptedServices>(*settings.script);
     const bool isWhole = settings.begin != Begin::Screens;
     Game::Start(isWhole ? Game::Begin::Splash : Game::Begin::Screens);

@@ -42,6 +42,7 @@ public:
         bool pictures = false;
         std::string assets;  // "": none, every screen is a generated one
         std::string data;    // "": all is kept in memory, and outlives a restart there
+        std::string cloud;   // shared with other runs: the built-in cloud and settings.txt
         DateTime start = DateTime::Of(2026, 5, 4, 12);  // a Monday noon, UTC
         std::uint64_t seed = 1;
         std::shared_ptr<ServiceScript> script;  // none: the built-in services, as players have them

@@ -41,6 +41,11 @@ TEST_F(LanguageTest, WhatIsMissingNeverShowsNothing) {
     EXPECT_EQ(Texts().GetString("Silent"), "") << "empty on purpose";
 }
 
+TEST_F(LanguageTest, ATextThatStandsInKeepsItsOwnPlurals) {
+    Texts().SetLanguage(Language::Russian);
+    EXPECT_EQ(Texts().GetString("Days", {"21", "30"}), "21 of 30 days");
+}
+
 TEST_F(LanguageTest, PutsArgumentsInTheirPlaces) {
     EXPECT_EQ(Texts().GetString("Days", {"3", "7"}), "3 of 7 days");
     EXPECT_EQ(Texts().GetString("Named", {"3", "7"}), "3/7 (3)");

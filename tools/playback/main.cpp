@@ -11,6 +11,7 @@
 
 #include "engine/frame/Clock.h"
 #include "engine/frame/Device.h"
+#include "engine/frame/Input.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/Screens.h"
@@ -18,7 +19,7 @@
 namespace {
 constexpr const char* Usage =
     R"(look [--screen 1080x2400] [--store FOLDER] [--assets FOLDER] [--from splash|map|screens]
-     [--date 2026-12-24] ACTIONS
+     [--cloud FOLDER] [--date 2026-12-24] ACTIONS
 ACTIONS is a file, or - for the keyboard, with one action a line:
   wait SECONDS            the game goes on
   tap X Y                 points are layout units from the top left
@@ -32,12 +33,14 @@ ACTIONS is a file, or - for the keyboard, with one action a line:
   tap-square ROW COLUMN
   drag-square ROW COLUMN ROW COLUMN
   level N                 the player's level
+  type TEXT               into the field that was tapped
   back                    the back key
   clock +HOURS            the device sleeps so long
   restart                 quits and starts anew with what was saved
   shot FILE.png           a picture of the screen
   # a remark
-Without --store the player is new. The game is on the map, unless --from says otherwise.
+Without --store the player is new. Stores with the same --cloud share an account and its save.
+The game is on the map, unless --from says otherwise.
 )";
 
 class WrongAction : public std::runtime_error {
@@ -111,6 +114,11 @@ const std::map<std::string, std::function<void(GameRun&, std::istream&)>> action
      [](GameRun& game, std::istream& words) { MainBoard::SetLevel(game, Next<int>(words)); }},
     {"open",
      [](GameRun& game, std::istream& words) { Screens::Open(game, Next<std::string>(words)); }},
+    {"type",
+     [](GameRun& game, std::istream& words) {
+         Input::FeedText(Next<std::string>(words).c_str());
+         game.Frame();
+     }},
     {"back", [](GameRun& game, std::istream&) { game.Back(); }},
     {"clock", [](GameRun& game, std::istream& words) { game.Sleep(Next<double>(words) * 3600); }},
     {"restart", [](GameRun& game, std::istream&) { game.Restart(); }},
@@ -158,6 +166,8 @@ int main(int count, char** arguments) {
             understood &= std::sscanf(value, "%dx%d", &settings.screen.x, &settings.screen.y) == 2;
         } else if (word == "--store") {
             settings.data = value;
+        } else if (word == "--cloud") {
+            settings.cloud = value;
         } else if (word == "--assets") {
             settings.assets = value;
         } else if (word == "--from") {

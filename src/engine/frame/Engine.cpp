@@ -31,7 +31,7 @@ struct Engine::Parts {
             Renderer::Open(settings.title, settings.display, settings.pixels);
             Sound::Open(settings.display != Display::Window);
             OpenStore(settings);
-            Services::Open(settings.dataFolder, settings.assetFolder);
+            Services::Open(settings.dataFolder, settings.cloudFolder, settings.assetFolder);
             Assets::Open(settings.assetFolder,
                          settings.dataFolder.empty() ? "" : settings.dataFolder + "/downloads");
             Scene::Start();

@@ -28,6 +28,7 @@ struct EngineSettings {
     std::string title = "Murmelvale";
     std::string assetFolder;  // what the content compiler wrote; "" = no assets at all
     std::string dataFolder;   // the store and what the services keep; "" = in memory
+    std::string cloudFolder;  // what the built-in services share between stores; "" = dataFolder
     std::shared_ptr<PreferenceStore> store;  // in place of the data folder's
     Display display = Display::Window;
     Vector2Int pixels{1080, 1920};     // Window: the largest size that fits the screen is taken

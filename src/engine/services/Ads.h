@@ -51,4 +51,7 @@ public:
     virtual bool MayRequestAds() const = 0;
     // The standard text of purposes, "1" for each that the player agreed to; empty: never asked.
     virtual std::string GetPurposeConsents() const = 0;
+    // Where the law wants that players can change their answer, the settings lead to this form.
+    virtual bool IsPrivacyOptionsRequired() const { return false; }
+    virtual void ShowPrivacyOptions(Action<ServiceAnswer> answer) { ShowFormIfRequired(answer); }
 };

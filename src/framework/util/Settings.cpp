@@ -59,6 +59,8 @@ std::string Settings::Get(std::string_view name) {
 }
 
 std::string Settings::GetSecret(std::string_view name, int length) {
+    // The game of another store may have drawn it since the file was read.
+    if (Get(name).empty() && !settingsFile.empty()) Load(settingsFile);
     std::string& value = values[std::string(name)];
     if (value.empty()) {
         value = DrawText(length);

@@ -4,10 +4,10 @@
 
 namespace {
 // "1.2.10" is 10210.
-int NumberOf(const std::string& version) {
-    int parts[3];
+std::int64_t NumberOf(const std::string& version) {
+    std::int64_t parts[3];
     std::size_t from = 0;
-    for (int& part : parts) {
+    for (std::int64_t& part : parts) {
         if (from > version.size()) throw std::invalid_argument("no version: " + version);
         const std::size_t end = std::min(version.find('.', from), version.size());
         part = std::stoi(version.substr(from, end - from));
@@ -22,7 +22,7 @@ int CloudConflict::CheckVersion(const std::string& localVersion, const std::stri
     if (remoteVersion.empty()) return 1;
     int order = 0;
     Safely("comparing versions", [&] {
-        const int local = NumberOf(localVersion), remote = NumberOf(remoteVersion);
+        const std::int64_t local = NumberOf(localVersion), remote = NumberOf(remoteVersion);
         order = local < remote ? -1 : local > remote ? 1 : 0;
     });
     return order;

@@ -132,8 +132,12 @@ int ABTestManager::RemoteConfig_UseShopPackageV2OrV3() {
 int ABTestManager::RemoteConfig_LowerEnergyDiaPrice_20260409() {
     return Arm(&Data::lowerEnergyDiaPrice_20260409);
 }
+int ABTestManager::RemoteConfig_DiaBuyPropPriceABTest_20260701() {
+    return Arm(&Data::diaBuyPropPriceABTest_20260701);
+}
+
 bool ABTestManager::UseDiaBuyPropABTestColumns() {
-    return Arm(&Data::diaBuyPropPriceABTest_20260701) == 2;
+    return RemoteConfig_DiaBuyPropPriceABTest_20260701() == 2;
 }
 int ABTestManager::RemoteConfig_BubbleSaleSchedule_20260121() {
     return Arm(&Data::bubbleSaleSchedule_20260121);
@@ -160,8 +164,12 @@ int ABTestManager::RemoteConfig_TaskRewardUse251208Version() {
 int ABTestManager::RemoteConfig_ReduceReward20251010() {
     return Arm(&Data::reduceReward20251010);
 }
+int ABTestManager::RemoteConfig_MergeTask_20261019() {
+    return Arm(&Data::mergeTask_20261019);
+}
+
 bool ABTestManager::UseMergeTaskOverrider() {
-    return Arm(&Data::mergeTask_20261019) == 2;
+    return RemoteConfig_MergeTask_20261019() == 2;
 }
 bool ABTestManager::UseRecycleTaskV2EnergyReward() {
     return Arm(&Data::recycleTaskV2Reward_20261028) == 2;
@@ -173,8 +181,12 @@ int ABTestManager::GetEffectiveActivityScheduleABTestArm() {
         if (IsDrawn(each)) return Arm(each);
     return 0;
 }
+int ABTestManager::RemoteConfig_ActivityReward_20260630() {
+    return Arm(&Data::activityReward_20260630);
+}
+
 int ABTestManager::GetActivityRewardConfigDictionaryIndex() {
-    return Arm(&Data::activityReward_20260630) == 2 ? 1 : 0;
+    return RemoteConfig_ActivityReward_20260630() == 2 ? 1 : 0;
 }
 int ABTestManager::ResolvePlayerActivityTierDictionaryEntry(const std::vector<int>& entries,
                                                             int group, int rewardSet) {

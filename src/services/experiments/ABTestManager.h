@@ -17,6 +17,7 @@ bool PlayerIsIAPScheme();
 // Offers and prices
 int RemoteConfig_UseShopPackageV2OrV3();
 int RemoteConfig_LowerEnergyDiaPrice_20260409();
+int RemoteConfig_DiaBuyPropPriceABTest_20260701();
 bool UseDiaBuyPropABTestColumns();
 int RemoteConfig_BubbleSaleSchedule_20260121();
 int RemoteConfig_EndlessEnergySchedule_20260305();
@@ -29,11 +30,13 @@ bool UseFeverModeAndGeneratorCDV2Experiment();
 // Orders and rewards
 int RemoteConfig_TaskRewardUse251208Version();
 int RemoteConfig_ReduceReward20251010();
+int RemoteConfig_MergeTask_20261019();
 bool UseMergeTaskOverrider();
 bool UseRecycleTaskV2EnergyReward();
 
 // Live events
 int GetEffectiveActivityScheduleABTestArm();
+int RemoteConfig_ActivityReward_20260630();
 int GetActivityRewardConfigDictionaryIndex();
 // An event's reward set for the player's tier group, which counts from 1; -1 when there is none.
 int ResolvePlayerActivityTierDictionaryEntry(const std::vector<int>& entries, int group,

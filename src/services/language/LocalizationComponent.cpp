@@ -103,6 +103,10 @@ std::vector<Language> LocalizationComponent::OfferedLanguages() const {
     return offered;
 }
 
+Language LocalizationComponent::GetShownLanguage() const {
+    return !sources.empty() && sources.front()->Has(language) ? language : fallback;
+}
+
 void LocalizationComponent::UseLetters() const {
     for (const Supported& each : supported)
         if (each.language == language) Fonts::SetLanguage(each.code);
@@ -136,30 +140,30 @@ void LocalizationComponent::AddChapter(int chapterID, const AssetRequest& reques
     }
 }
 
-const std::string* LocalizationComponent::Find(const std::string& term) const {
+LocalizationComponent::Found LocalizationComponent::Find(const std::string& term) const {
     if (term.empty()) {
         Log::Error("Key is invalid.");
-        return nullptr;
+        return {};
     }
     for (Language each : {language, fallback})
         for (auto& source : sources)
-            if (const std::string* found = source->Find(term, each)) return found;
+            if (const std::string* found = source->Find(term, each)) return {found, each};
     if (missing.insert(term).second) Log::Warning("there is no text for \"{0}\"", term);
-    return nullptr;
+    return {};
 }
 
 std::string LocalizationComponent::GetString(const std::string& term) const {
-    const std::string* found = Find(term);
+    const std::string* found = Find(term).text;
     return found ? *found : term;
 }
 
 std::string LocalizationComponent::GetString(const std::string& term,
                                              const std::vector<std::string>& arguments) const {
-    const std::string* found = Find(term);
+    const auto [found, writtenIn] = Find(term);
     if (!found) return term;
     std::string text = *found;
     if (const auto number = arguments.empty() ? std::nullopt : WholeNumber(arguments[0]))
-        text = Phrasing::PluralSection(text, Phrasing::PluralForm(language, *number));
+        text = Phrasing::PluralSection(text, Phrasing::PluralForm(writtenIn, *number));
     text = Phrasing::NumberPlaces(std::move(text));
     if (auto filled = Phrasing::Fill(text, arguments)) return *filled;
     return Format("<Error>{0},{1},{2}", term, text, "a place has no argument");

@@ -47,6 +47,8 @@ public:
     void FollowPlayer();
     // The supported languages that there are texts for.
     std::vector<Language> OfferedLanguages() const;
+    // The one of them that the player reads.
+    Language GetShownLanguage() const;
 
     // Reads the texts. Screens wait for it.
     void Init();
@@ -72,7 +74,11 @@ public:
 
 private:
     void UseLetters() const;
-    const std::string* Find(const std::string& term) const;
+    struct Found {
+        const std::string* text = nullptr;
+        Language language = Language::Unspecified;  // that it is written in
+    };
+    Found Find(const std::string& term) const;
     void AddChapter(int chapterID, const AssetRequest& request);
 
     Language language = Language::Unspecified;

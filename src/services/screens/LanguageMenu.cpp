@@ -13,7 +13,7 @@ namespace {
 constexpr float RowHeight = 132, FrameHeight = 190, LargestHeight = 1340;
 
 Language Current() {
-    return GameManager::Localization->GetLanguage();
+    return GameManager::Localization->GetShownLanguage();
 }
 }  // namespace
 

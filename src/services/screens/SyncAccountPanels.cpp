@@ -32,8 +32,9 @@ std::string TimeText(DateTime time) {
 std::string ProgressText(const SyncAccountDataBriefData& save) {
     const int steps =
         DecorationRecords::Get().GetTargetAreaMaxDecorationCount(save.DecorationAreaID);
+    if (save.DecorateItemID <= 0) return "0%";  // a game that has only begun
     if (save.DecorateItemID / 1000 < save.DecorationAreaID || steps <= 0) return "100%";
-    return Format("{0}%", 100 * (save.DecorateItemID % 1000) / steps);
+    return Format("{0}%", std::lround(100.0 * (save.DecorateItemID % 1000) / steps));
 }
 }  // namespace
 

@@ -4,6 +4,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "engine/frame/App.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Engine.h"
 #include "engine/frame/Screen.h"
@@ -11,6 +12,8 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/services/Ads.h"
 #include "engine/services/Analytics.h"
+#include "engine/services/Attribution.h"
+#include "engine/services/Notifications.h"
 #include "engine/services/Platform.h"
 #include "engine/services/RemoteConfig.h"
 #include "engine/services/Services.h"
@@ -187,12 +190,12 @@ TEST_P(TestAds, TellWhatBecameOfThem) {
 
 INSTANTIATE_TEST_SUITE_P(Ends, TestAds,
                          testing::Values(TestAd{"finished", 6, "Close", "LOPRH"},
-                                         TestAd{"closed early", 2, "Close without the reward",
+                                         TestAd{"closed early", 2, "Close early",
                                                 "LOH"},
                                          TestAd{"failed", 2, "Let it fail", "LOX"}),
                          [](auto& info) { return "Case" + std::to_string(info.index); });
 
-TEST_F(LocalServicesTest, ThePlayerSignsInWithTheAccountOfThisDevice) {
+TEST_F(LocalServicesTest, ThePlayerSignsInWithTheAccountOfThisComputer) {
     auto* signIn = Services::Get().signIn.get();
     std::string token;
     ServiceAnswer chosen;
@@ -218,6 +221,54 @@ TEST_F(LocalServicesTest, ThePlayerSignsInWithTheAccountOfThisDevice) {
     EXPECT_EQ(Services::Get().signIn->GetCurrent(), account);
     Services::Get().signIn->SignOut();
     EXPECT_FALSE(Services::Get().signIn->GetCurrent());
+}
+
+TEST_F(LocalServicesTest, AnInstallIsAttributedOnce) {
+    const auto isFirstLaunch = [&] {
+        AttributionClient& client = *Services::Get().attribution;
+        std::string data;
+        client.Start("", "", On(&asker, [&](const std::string& text) { data = text; }));
+        Frames(2);
+        return client.Parse(data)["is_first_launch"];
+    };
+    EXPECT_EQ(isFirstLaunch(), "true");
+    Start();
+    EXPECT_EQ(isFirstLaunch(), "false");
+    EXPECT_TRUE(Services::Get().attribution->Parse(R"({"campaign": )").empty());
+}
+
+TEST_F(LocalServicesTest, TheRatingSheetAnswersWhenItIsClosed) {
+    ReviewClient& reviews = *Services::Get().reviews;
+    EXPECT_EQ(Ask([&](auto answer) { reviews.Request(answer); }), "done");
+    bool isClosed = false;
+    reviews.Show(On(&asker, [&](const ServiceAnswer&) { isClosed = true; }));
+    Frames(5);
+    EXPECT_FALSE(isClosed);
+    Press("Close");
+    Frames(2);
+    EXPECT_TRUE(isClosed);
+}
+
+TEST_F(LocalServicesTest, ARemindersTimeBringsItToTheDesktop) {
+    // The desktop's own program, played by one that notes what it is told.
+    std::ofstream(folder / "notify-send") << "#!/bin/sh\necho \"$3: $4\" >>" << folder / "shown";
+    fs::permissions(folder / "notify-send", fs::perms::owner_all);
+    const std::string path = std::getenv("PATH");
+    setenv("PATH", folder.c_str(), 1);
+
+    NotificationClient& client = *Services::Get().notifications;
+    const auto in = [](double seconds) { return Clock::LocalNow().AddSeconds(seconds); };
+    client.Schedule({"", "Bread", "is ready", in(60)});
+    client.Schedule({"", "Cake", "takes longer", in(600)});
+    client.Cancel(client.Schedule({"", "Soup", "was eaten", in(60)}));
+    for (int i = 0; i < 3; ++i) {
+        Frames(1, 50);
+        App::inBackground();
+    }
+    setenv("PATH", path.c_str(), 1);
+    std::stringstream shown;
+    shown << std::ifstream(folder / "shown").rdbuf();
+    EXPECT_EQ(shown.str(), "Bread: is ready\n");
 }
 
 TEST_F(LocalServicesTest, AnalyticsAreLinesThatCanBeRead) {

@@ -32,6 +32,7 @@ INSTANTIATE_TEST_SUITE_P(
                          Upload},
                     Case{"NoDocument", "1.2.9", "", true, Playing, Upload},
                     Case{"TwoNumbers", "1.2.9", "1.3", false, Playing, AskPlayer},
+                    Case{"HugeNumbers", "1.2.9", "300000.0.0", false, Playing, UpdateApp},
                     Case{"NoVersion", "1.2.9", "abc", false, Playing, AskPlayer}),
     [](const auto& each) { return each.param.name; });
 }  // namespace

@@ -3,6 +3,7 @@
 #include "engine/frame/Device.h"
 #include "engine/services/Services.h"
 #include "engine/services/SignIn.h"
+#include "engine/services/SignIn.h"
 #include "engine/services/Stores.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/util/AES.h"
@@ -227,6 +228,22 @@ TEST_F(CloudSaveTest, WithoutAnAccountOrATrustedClockNothingIsSent) {
     script.Succeed("documents.Delete");
     EXPECT_EQ(answer(remove), "done");
     EXPECT_TRUE(Document().empty());
+}
+
+struct OddAccount : SignInClient {
+    void ChooseAccount(Action<ServiceAnswer, std::string>) override {}
+    void ForgetChoice() override {}
+    void SignIn(const std::string&, Action<ServiceAnswer, Account>) override {}
+    std::optional<Account> GetCurrent() const override { return Account{"../player", ""}; }
+    void SignOut() override {}
+};
+
+TEST_F(CloudSaveTest, AnIdThatIsAPathLeadsNowhere) {
+    Services::Get().signIn = std::make_shared<OddAccount>();
+    PlayerLoginModel::Instance().Data.UserID = "../player";
+    ASSERT_TRUE(Cloud().IsSignedIn());
+    EXPECT_FALSE(Upload());
+    EXPECT_EQ(script.CountOf("documents.Write"), 0);
 }
 
 struct CloudSaveOnMap : CloudSaveTest {

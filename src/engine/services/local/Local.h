@@ -25,7 +25,7 @@ std::shared_ptr<DocumentStore> MakeDocuments(Database database);
 std::shared_ptr<RealtimeStore> MakeRealtime(const std::string& file, Database database);
 
 // These ask the player on a small sheet.
-std::shared_ptr<SignInClient> MakeSignIn(Database database);
+std::shared_ptr<SignInClient> MakeSignIn(Database device, Database cloud);
 std::shared_ptr<AdClient> MakeAds();
 std::shared_ptr<ReviewClient> MakeReviews();
 

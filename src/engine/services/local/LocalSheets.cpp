@@ -9,20 +9,20 @@
 #include "engine/services/local/Sheet.h"
 
 namespace {
-// One account for each device, made at the first sign-in.
+// A cloud has one account, made at the first sign-in. Each device knows whether it is signed in.
 class SignIns : public SignInClient, public Living {
 public:
-    explicit SignIns(Local::Database database) : database(std::move(database)) {
-        if (this->database->Read(SignedIn)) current = OwnAccount();
+    SignIns(Local::Database device, Local::Database cloud) : device(std::move(device)), cloud(std::move(cloud)) {
+        if (this->device->Read(SignedIn)) current = OwnAccount();
     }
     void ChooseAccount(Action<ServiceAnswer, std::string> answer) override {
         const auto account = OwnAccount();
-        auto& sheet = Sheet::Open("Sign in", "The account of this device keeps your game.");
+        auto& sheet = Sheet::Open("Sign in", "The account of this computer keeps your game.");
         const auto tell = [answer](ServiceAnswer result, std::string token) {
             Answers::Later(Always([=] { answer(result, token); }));
         };
         sheet.AddButton("Continue as " + account.name, Always([=] { tell({}, account.id); }));
-        sheet.AddButton("Cancel", Always([=] { tell(ServiceAnswer::Cancelled(), ""); }));
+        sheet.AddWayOut("Cancel", Always([=] { tell(ServiceAnswer::Cancelled(), ""); }));
     }
     void ForgetChoice() override {}
     void SignIn(const std::string& token, Action<ServiceAnswer, Account> answer) override {
@@ -39,23 +39,23 @@ public:
 private:
     static constexpr const char* SignedIn = "account/signed in";
     Account OwnAccount() {
-        auto id = database->Read("account/id");
+        auto id = cloud->Read("account/id");
         if (!id) {
             id = "local";
             for (int i = 0; i < 20; ++i) *id += static_cast<char>('a' + Chance::Range(0, 26));
-            database->Write("account/id", *id);
+            cloud->Write("account/id", *id);
         }
         return {*id, "Murmel"};
     }
     void Change(std::optional<Account> to) {
         if (to) {
-            database->Write(SignedIn, "yes");
+            device->Write(SignedIn, "yes");
         } else {
-            database->Delete(SignedIn);
+            device->Delete(SignedIn);
         }
         if (std::exchange(current, to) != to) onChange();
     }
-    Local::Database database;
+    Local::Database device, cloud;
     std::optional<Account> current;
 };
 
@@ -85,8 +85,8 @@ public:
     void Show(const std::string& unit) override {
         if (loaded.erase(unit) == 0) return TellLater(AdEvent::Kind::DisplayFailed, unit);
         Tell(AdEvent::Kind::Opened, unit);
-        auto& sheet = Sheet::Open("Test ad", "Watch to the end for your reward.");
-        sheet.AddButton("Close without the reward",
+        auto& sheet = Sheet::Open("Test ad", "In the shipped game a short film plays here.");
+        sheet.AddWayOut("Close early",
                         On(this, [=, this] { TellLater(AdEvent::Kind::Hidden, unit); }));
         sheet.AddButton("Let it fail",
                         On(this, [=, this] { TellLater(AdEvent::Kind::DisplayFailed, unit); }));
@@ -100,7 +100,7 @@ private:
         TellLater(AdEvent::Kind::Rewarded, unit);
         sheet.SetText("Thank you! The reward is yours.");
         sheet.RemoveButtons();
-        sheet.AddButton("Close", On(this, [=, this] { TellLater(AdEvent::Kind::Hidden, unit); }));
+        sheet.AddWayOut("Close", On(this, [=, this] { TellLater(AdEvent::Kind::Hidden, unit); }));
     }
     void TellLater(AdEvent::Kind kind, const std::string& unit) {
         Answers::Later(On(this, [=, this] { Tell(kind, unit); }));
@@ -127,13 +127,13 @@ public:
     }
     void Show(Action<ServiceAnswer> answer) override {
         auto& sheet = Sheet::Open("Rate Murmelvale", "Here the store's own rating sheet opens.");
-        sheet.AddButton("Close", Always([=] { Answers::Later(Always([=] { answer({}); })); }));
+        sheet.AddWayOut("Close", Always([=] { Answers::Later(Always([=] { answer({}); })); }));
     }
 };
 }  // namespace
 
-std::shared_ptr<SignInClient> Local::MakeSignIn(Database database) {
-    return std::make_shared<SignIns>(std::move(database));
+std::shared_ptr<SignInClient> Local::MakeSignIn(Database device, Database cloud) {
+    return std::make_shared<SignIns>(std::move(device), std::move(cloud));
 }
 std::shared_ptr<AdClient> Local::MakeAds() {
     return std::make_shared<Ads>();

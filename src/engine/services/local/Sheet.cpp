@@ -5,6 +5,7 @@
 #include "engine/draw/Pictures.h"
 #include "engine/draw/Text.h"
 #include "engine/frame/Clock.h"
+#include "engine/frame/Input.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
@@ -76,6 +77,11 @@ void Sheet::AddButton(const std::string& label, Action<> pressed) {
     }));
 }
 
+void Sheet::AddWayOut(const std::string& label, Action<> pressed) {
+    AddButton(label, std::move(pressed));
+    wayOut = &buttons->GetChild(buttons->ChildCount() - 1);
+}
+
 void Sheet::RemoveButtons() {
     while (buttons->ChildCount() > 0) buttons->GetChild(0).Destroy();
 }
@@ -86,6 +92,7 @@ void Sheet::CountDown(float seconds, Action<> then) {
 }
 
 void Sheet::EachFrame() {
+    if (wayOut && Input::BackKeyDown()) return wayOut->Find<Button>()->Press();
     if (!atEnd) return;
     const double left = endsAt - Clock::UnscaledTime();
     clock->SetText(left > 0 ? std::to_string(static_cast<int>(std::ceil(left))) : "");

@@ -17,6 +17,8 @@ public:
     void SetText(const std::string& text);
     // Closes the sheet, then runs the action.
     void AddButton(const std::string& label, Action<> pressed);
+    // A button that the back key presses, too.
+    void AddWayOut(const std::string& label, Action<> pressed);
     void RemoveButtons();
     // Runs the action when the time is over; the seconds that are left stand beneath the text.
     void CountDown(float seconds, Action<> atEnd);
@@ -25,7 +27,7 @@ public:
 
 private:
     Text& Write(const std::string& text, float y, float size);
-    Ref<SceneObject> panel, buttons;
+    Ref<SceneObject> panel, buttons, wayOut;
     Ref<Text> words, clock;
     Action<> atEnd;
     double endsAt = 0;
