@@ -125,9 +125,10 @@ void MapSettingMenuPanel::OnCommonEvent(const CommonEventArgs& args) {
 }
 
 void MapSettingMenuPanel::ChangeHeadPortrait() {
-    GameManager::UI->ShowUIFormWithGlobalMask("HeadPortraitPanel", On(this, [this](UIForm& panel) {
-        panel.onHideCompleteAction.Append(On(this, &MapSettingMenuPanel::RefreshRedPoint));
-    }));
+    GameManager::UI->ShowUIFormWithGlobalMask(
+        "HeadPortraitPanel", On(this, [this](UIForm& panel) {
+            panel.onHideCompleteAction.Append(On(this, &MapSettingMenuPanel::RefreshRedPoint));
+        }));
     Player().SetIsShowHeadPortraitRedPoint(false);
     RefreshRedPoint();
 }

@@ -15,7 +15,9 @@ constexpr int SyncDataPriority = 8000;
 // With the copy that was fetched on the way here: asks when another device has played meanwhile.
 void QueueSyncData() {
     ProcessComponent& steps = *GameManager::Process;
-    if (!FirebaseServiceUtil::Instance().IsSignedIn() || steps.GetProcessInfo(ProcessType::SyncData)) return;
+    if (!FirebaseServiceUtil::Instance().IsSignedIn() ||
+        steps.GetProcessInfo(ProcessType::SyncData))
+        return;
     steps.Register(ProcessType::SyncData, SyncDataPriority, [] {
         FirebaseServiceUtil::Instance().AnalyzeServerSaveData(
             true, [] { GameManager::Process->EndProcess(ProcessType::SyncData); });
@@ -35,9 +37,10 @@ void MapTopPanelManager::OnShow(const ShowAction& shown, const Value& userData) 
 void MapTopPanelManager::OpenSettings() {
     GameManager::PlayerData->SetIsShowSettingRedPoint(false);
     RefreshSettingRedPoint();
-    GameManager::UI->ShowUIFormWithGlobalMask("MapSettingMenuPanel", On(this, [this](UIForm& menu) {
-        menu.onHideCompleteAction.Append(On(this, &MapTopPanelManager::RefreshSettingRedPoint));
-    }));
+    GameManager::UI->ShowUIFormWithGlobalMask(
+        "MapSettingMenuPanel", On(this, [this](UIForm& menu) {
+            menu.onHideCompleteAction.Append(On(this, &MapTopPanelManager::RefreshSettingRedPoint));
+        }));
 }
 
 void MapTopPanelManager::RefreshSettingRedPoint() {

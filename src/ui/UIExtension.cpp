@@ -25,7 +25,7 @@ void Show(const std::string& formName, const std::string& content, Vector2 place
 }  // namespace
 
 void UIExtension::ShowWeakHint(const std::string& content, const Texts& args) {
-    const Vector2 place{0, 0.15f * static_cast<float>(Screen::Pixels().y)};
+    const Vector2 place{Screen::Size().x / 2, 0.15f * Screen::Size().y};
     Show("WeakHintMenu", content, place, args, "");
 }
 

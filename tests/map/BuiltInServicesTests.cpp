@@ -1,7 +1,5 @@
 // With the services as players have them: test ads, the account sheet, and the cloud in a file.
-#include <fstream>
-
-#include "engine/frame/App.h"
+#include "engine/frame/Engine.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/TextField.h"
 #include "player/rewards/popups/MergeNoEnergyMenu.h"

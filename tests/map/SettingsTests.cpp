@@ -1,7 +1,9 @@
 #include <fstream>
 
+#include "engine/draw/Groups.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/TextField.h"
+#include "guide/WeakHintMenu.h"
 #include "services/account/PlayerLoginModel.h"
 #include "services/language/LocalizationComponent.h"
 #include "services/notifications/NotificationModel.h"
@@ -25,11 +27,12 @@ TEST_F(SettingsMenu, EachSwitchActsAtOnceAndIsKept) {
     const struct {
         Ref<SwitchButton> Menu::*button;
         bool (*isOff)();
-    } switches[] = {{&Menu::Music_Btn, [] { return Player().GetMusicMuted(); }},
-                    {&Menu::Audio_Btn, [] { return Player().GetAudioMuted(); }},
-                    {&Menu::Shake_Btn, [] { return Player().GetShakeMuted(); }},
-                    {&Menu::Hint_Btn, [] { return Player().GetIsHintDisabled(); }},
-                    {&Menu::Notification_Btn, [] { return NotificationModel::Instance().IsMuted(); }}};
+    } switches[] = {
+        {&Menu::Music_Btn, [] { return Player().GetMusicMuted(); }},
+        {&Menu::Audio_Btn, [] { return Player().GetAudioMuted(); }},
+        {&Menu::Shake_Btn, [] { return Player().GetShakeMuted(); }},
+        {&Menu::Hint_Btn, [] { return Player().GetIsHintDisabled(); }},
+        {&Menu::Notification_Btn, [] { return NotificationModel::Instance().IsMuted(); }}};
     for (const bool wasOn : {true, false}) {
         Menu& menu = OpenSettings();
         for (const auto& [button, isOff] : switches) {
@@ -79,6 +82,8 @@ TEST_F(SettingsMenu, ANameHasOneToTwelveLetters) {
     EXPECT_EQ(Player().GetPlayerName(), "Käthe Krümel");
     EXPECT_TRUE(Player().GetRecordSetPlayerName());
     EXPECT_EQ(Device::GetClipboard(), PlayerLoginModel::Instance().GetGUIDShort());
+    const SceneObject& hint = Shown<WeakHintMenu>().root->GetObject();
+    EXPECT_NEAR(GameRun::PointOf(hint).x, 540, 1) << "a hint without a place stands in the middle";
 }
 
 TEST_F(SettingsMenu, LinksAreShownWhereTheyLeadSomewhereSafe) {
@@ -87,7 +92,8 @@ TEST_F(SettingsMenu, LinksAreShownWhereTheyLeadSomewhereSafe) {
         Start();
         Menu& menu = OpenSettings();
         std::string shown;
-        for (auto& link : {menu.Email_Btn, menu.Service_Btn, menu.Policy_Btn, menu.PrivacyOptionsBtn})
+        for (auto& link :
+             {menu.Email_Btn, menu.Service_Btn, menu.Policy_Btn, menu.PrivacyOptionsBtn})
             shown += link->GetObject().IsActive() ? '+' : '-';
         return shown;
     };

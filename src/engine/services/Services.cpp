@@ -11,7 +11,8 @@ Services& Services::Get() {
     return services;
 }
 
-void Services::Open(const std::string& dataFolder, const std::string& cloudFolder, const std::string& assetFolder) {
+void Services::Open(const std::string& dataFolder, const std::string& cloudFolder,
+                    const std::string& assetFolder) {
     const auto inData = [&](const char* name) {
         return dataFolder.empty() ? "" : dataFolder + "/" + name;
     };

@@ -41,8 +41,9 @@ struct Services {
 
     static Services& Get();
     // For the engine: the built-in clients. They keep what they are given in the data folder ("":
-    // in memory) and find in ASSETS/service/ what a server would hold. The account and its documents lie
-    // in the cloud folder, where the games of several data folders meet ("": in the data folder).
+    // in memory) and find in ASSETS/service/ what a server would hold. The account and its
+    // documents lie in the cloud folder, where the games of several data folders meet ("": in the
+    // data folder).
     static void Open(const std::string& dataFolder, const std::string& cloudFolder,
                      const std::string& assetFolder);
     static void Close();

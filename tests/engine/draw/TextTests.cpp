@@ -1,5 +1,8 @@
 #include "engine/draw/Text.h"
 
+#include <filesystem>
+#include <fstream>
+
 #include "Canvas.h"
 #include "engine/draw/text/Fonts.h"
 #include "engine/draw/text/GlyphPages.h"
@@ -132,6 +135,21 @@ TEST_F(TextTest, LettersOfAllOurLanguagesHaveAFace) {
         if (letter)
             EXPECT_TRUE(Fonts::For(letter, 700).Has(letter)) << static_cast<unsigned>(letter);
     }
+}
+
+TEST_F(TextTest, WithoutItsOwnFontsTheGameWritesWithTheMachines) {
+    char name[] = "/tmp/fonts-XXXXXX";
+    const std::filesystem::path assets = mkdtemp(name);
+    std::filesystem::create_directory(assets / "font");
+    std::ofstream(assets / "font/fonts.txt") << "Lost 700 lost.ttf\nTorn 700 torn.ttf\n";
+    std::ofstream(assets / "font/torn.ttf") << "no font";
+    Fonts::Open({assets});
+    for (const char* language : {"en", "ja"}) {
+        Fonts::SetLanguage(language);
+        EXPECT_TRUE(Fonts::For(U'A', 700).Has(U'A')) << language;
+    }
+    Fonts::SetLanguage("en");
+    std::filesystem::remove_all(assets);
 }
 
 TEST_F(TextTest, AGrowingTextDrawsNoNewLettersInEachFrame) {

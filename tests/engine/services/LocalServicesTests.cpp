@@ -190,8 +190,7 @@ TEST_P(TestAds, TellWhatBecameOfThem) {
 
 INSTANTIATE_TEST_SUITE_P(Ends, TestAds,
                          testing::Values(TestAd{"finished", 6, "Close", "LOPRH"},
-                                         TestAd{"closed early", 2, "Close early",
-                                                "LOH"},
+                                         TestAd{"closed early", 2, "Close early", "LOH"},
                                          TestAd{"failed", 2, "Let it fail", "LOX"}),
                          [](auto& info) { return "Case" + std::to_string(info.index); });
 

@@ -3,7 +3,6 @@
 #include "engine/frame/Device.h"
 #include "engine/services/Services.h"
 #include "engine/services/SignIn.h"
-#include "engine/services/SignIn.h"
 #include "engine/services/Stores.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/util/AES.h"

@@ -186,7 +186,8 @@ const Face& For(char32_t letter, int weight) {
     Book& book = Books();
     const std::uint64_t key = std::uint64_t{letter} << 16 | static_cast<std::uint64_t>(weight);
     if (const auto found = book.known.find(key); found != book.known.end()) return *found->second;
-    if (book.families.empty()) AddSystemFonts();
+    const auto opens = [&](Family& family) { return Nearest(family, weight) != nullptr; };
+    if (std::ranges::none_of(book.families, opens)) AddSystemFonts();
     const Face *first = nullptr, *fitting = nullptr;
     for (auto& family : book.families) {
         const Face* face = Nearest(family, weight);

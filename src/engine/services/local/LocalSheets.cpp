@@ -12,7 +12,8 @@ namespace {
 // A cloud has one account, made at the first sign-in. Each device knows whether it is signed in.
 class SignIns : public SignInClient, public Living {
 public:
-    SignIns(Local::Database device, Local::Database cloud) : device(std::move(device)), cloud(std::move(cloud)) {
+    SignIns(Local::Database device, Local::Database cloud)
+        : device(std::move(device)), cloud(std::move(cloud)) {
         if (this->device->Read(SignedIn)) current = OwnAccount();
     }
     void ChooseAccount(Action<ServiceAnswer, std::string> answer) override {
@@ -85,7 +86,7 @@ public:
     void Show(const std::string& unit) override {
         if (loaded.erase(unit) == 0) return TellLater(AdEvent::Kind::DisplayFailed, unit);
         Tell(AdEvent::Kind::Opened, unit);
-        auto& sheet = Sheet::Open("Test ad", "In the shipped game a short film plays here.");
+        auto& sheet = Sheet::Open("Test ad", "A short film would play here.");
         sheet.AddWayOut("Close early",
                         On(this, [=, this] { TellLater(AdEvent::Kind::Hidden, unit); }));
         sheet.AddButton("Let it fail",

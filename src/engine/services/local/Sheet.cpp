@@ -62,9 +62,8 @@ void Sheet::AddButton(const std::string& label, Action<> pressed) {
     const int place = buttons->ChildCount();
     auto& object = SceneObject::Create(label, buttons.Get());
     object.GetTransform().SetSize({PanelSize.x - 200, 100});
-    object.GetTransform().SetLocalPosition({0, static_cast<float>(-290 + 115 * place)});
-    AddImage(object, place == 0 ? "GeneralAtlas[button-do-it]" : "GeneralAtlas[button-plate]",
-             Colour::Hex(place == 0 ? 0x8ccb5e : 0xf2dcb4));
+    object.GetTransform().SetLocalPosition({0, static_cast<float>(-270 + 120 * place)});
+    AddImage(object, "GeneralAtlas[button-plate]", Colour::Hex(0xf2dcb4));
     auto& words = SceneObject::Create("label", &object);
     words.GetTransform().FillParent();
     auto& text = words.Add<Text>();
