@@ -90,6 +90,13 @@ INSTANTIATE_TEST_SUITE_P(
                         "NoEnergy_BuyEnergy- "},
                     End{"DisplayFailed", [](GameRun&, ScriptedAds& client) { client.FailToShow(); },
                         "NoEnergy_BuyEnergy+ "},
+                    End{"BackKeyMeanwhile",
+                        [](GameRun& game, ScriptedAds& client) {
+                            game.Back();
+                            game.Pass(2);
+                            client.Finish();
+                        },
+                        "NoEnergy_BuyEnergy+ "},
                     End{"TooOldWhileItIsShown",
                         [](GameRun& game, ScriptedAds& client) {
                             game.Sleep(8000);
