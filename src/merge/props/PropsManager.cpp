@@ -16,8 +16,8 @@
 
 Ref<PropsManager> PropsManager::Instance;
 
-FIELDS_OF(PropsManager, selectedBox, normalPropRoot, frontLayerPropRoot, effectRoot, lockMarkRoot | MayBeMissing,
-          isMainBoardPropsManager, mergeType, reverseY)
+FIELDS_OF(PropsManager, selectedBox, normalPropRoot, frontLayerPropRoot, effectRoot,
+          lockMarkRoot | MayBeMissing, isMainBoardPropsManager, mergeType, reverseY)
 
 void PropsManager::WhenCreated() {
     touch = std::make_shared<Touch>();
@@ -45,8 +45,8 @@ void PropsManager::OnReset() {
     matching->skippedTaskIds.clear();  // no card will finish appearing
     matchingStateIsFresh = false;
     isInitialized = false;
-    for (auto* held : {&selectedProp, &lastSelectedProp, &curGrabProp, &curHoverProp,
-                       &curUnlockingProp, &propLogic_waitingForSkipCookingTime})
+    for (auto* held :
+         {&selectedProp, &lastSelectedProp, &curGrabProp, &curHoverProp, &curUnlockingProp})
         *held = nullptr;
     HideSelectedBox();
     GameManager::Event->Unsubscribe<PropChangeEventArgs>(On(this, &PropsManager::OnPropChange));

@@ -99,8 +99,6 @@ public:
     void HideSelectedBox();
     // The locked prop that is being unlocked; one at a time.
     Ref<PropLogic> curUnlockingProp;
-    // The instrument for which an ad is being watched.
-    Ref<PropLogic> propLogic_waitingForSkipCookingTime;
     void CheckSelectedPropSE();
     void StopSelectedPropSE();
     bool CanSell(const PropLogic& prop) const;

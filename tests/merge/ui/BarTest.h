@@ -22,8 +22,8 @@ struct SeasonedPlayer : GuideRecords, Singleton<SeasonedPlayer> {
 };
 
 struct BarTest : PlayTest {
-    static constexpr int Flour = 101580, Dough = 101581, Loaf = 101583, BreadBasket = 101554,
-                         Chest = 100750, Oven = 101654, Tulip = 100061, Stopwatch = 102255;
+    static constexpr int Wheat = 101580, Flatbread = 101581, Pretzel = 101583, BreadBasket = 101554,
+                         Chest = 100750, Oven = 101654, Herbs = 100061, Stopwatch = 102255;
 
     explicit BarTest(GameRun::Settings settings = OnTheMap()) : PlayTest(std::move(settings)) {
         GuideRecords::Install<SeasonedPlayer>();

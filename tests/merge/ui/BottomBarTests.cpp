@@ -12,7 +12,7 @@ struct BottomBar : BarTest {};
 TEST_F(BottomBar, ASaleCanBeUndone) {
     const int coins = Player().GetCoinNum();
     EXPECT_TRUE(Bar().clickTipText->IsActive());
-    Select(Loaf);
+    Select(Pretzel);
     EXPECT_THAT(Bar().propNameText->MainTranslation(), testing::HasSubstr("Level 4"));
     EXPECT_EQ(Bar().salePriceText->GetText(), "4");
 
@@ -28,28 +28,28 @@ TEST_F(BottomBar, ASaleCanBeUndone) {
 }
 
 TEST_F(BottomBar, AnUndoNeedsTheCoinsAndASquare) {
-    Select(Loaf);
+    Select(Pretzel);
     Press(Bar().sellButton);
     Player().UseCoin(Player().GetCoinNum());
     EXPECT_EQ(Press(Bar().cancelSoldButton), "BottomBar.CoinsAreSpent");
     EXPECT_EQ(Text(), "");
 
     Player().AddCoin(4);
-    for (Square* square : Board().GetSquares().All()) Put(Flour, square->row, square->col);
+    for (Square* square : Board().GetSquares().All()) Put(Wheat, square->row, square->col);
     EXPECT_EQ(Press(Bar().cancelSoldButton), "Merge.BoardFull");
 
     Put(0, 0, 0);
     Press(Bar().cancelSoldButton);
-    EXPECT_EQ(PropAt(0, 0)->propId, Loaf);
+    EXPECT_EQ(PropAt(0, 0)->propId, Pretzel);
     EXPECT_EQ(Player().GetCoinNum(), 0);
 }
 
 TEST_F(BottomBar, AnotherSelectionOrLeavingMakesASaleFinal) {
-    const Ref<PropLogic> worthless = Select(Flour);
+    const Ref<PropLogic> worthless = Select(Wheat);
     EXPECT_FALSE(Sees(Bar().sellButton));
     Press(Bar().deleteButton);
     EXPECT_TRUE(Sees(Bar().cancelDeleteButton));
-    Select(Loaf, 0, 0);
+    Select(Pretzel, 0, 0);
     EXPECT_FALSE(worthless);
     EXPECT_FALSE(Bar().cancelSaleArea->IsActive());
 
@@ -58,7 +58,7 @@ TEST_F(BottomBar, AnotherSelectionOrLeavingMakesASaleFinal) {
     OpenBoard();
     EXPECT_EQ(Text(), "");
     EXPECT_TRUE(Bar().clickTipText->IsActive());
-    Select(Loaf);
+    Select(Pretzel);
     Press(Bar().sellButton);
     EXPECT_EQ(Text(), "");
 }
@@ -83,7 +83,7 @@ TEST_F(BottomBar, AYesDoesNotSellWhatWasSelectedMeanwhile) {
     Player().SetPropHasGenerated(BreadBasket + 1);
     Select(BreadBasket);
     Press(Bar().sellButton);
-    Put(Loaf, 0, 0)->Select();
+    Put(Pretzel, 0, 0)->Select();
     Press(Shown<SellConfirmMenu>().confirmButton);
     EXPECT_EQ(Text(), "101583 at 0,0; 101554 at 4,3");
 }
@@ -146,7 +146,7 @@ TEST_F(BottomBar, AnAdServesThePropThatItWasWatchedFor) {
     WaitForAnAd();
     const Ref<PropLogic> generator = SelectEmptyGenerator();
     Press(Bar().skipByAdsButton);
-    Put(Loaf, 0, 0)->Select();
+    Put(Pretzel, 0, 0)->Select();
     FinishAd();
     EXPECT_NEAR(generator->GetRestRestoreManualPropTime(), 900, 10);
 }

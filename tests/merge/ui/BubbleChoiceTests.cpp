@@ -40,7 +40,7 @@ struct BubbleChoice : BarTest {
 TEST_F(BubbleChoice, EachInstrumentThatTakesTheMaterialSaysSoForAWhile) {
     Put(Oven, 2, 2);
     Put(Oven + 1, 2, 5);
-    Select(Dough);
+    Select(Flatbread);
     EXPECT_EQ(Bubbles(), "101581 over 2,2; 101581 over 2,5; ");
     Settle();
     EXPECT_EQ(Bubbles(), "");
@@ -57,17 +57,17 @@ TEST_F(BubbleChoice, EachInstrumentThatTakesTheMaterialSaysSoForAWhile) {
     game.Pass(3);
 
     Player().SetOrderSingleWaveRewardIndexAndProgress(13, 0);
-    Select(Tulip, 7, 0);
+    Select(Herbs, 7, 0);
     EXPECT_EQ(Bubbles(), "");
 }
 
 TEST_F(BubbleChoice, WithoutATakerTheMaterialShowsTheInstrumentThatItNeeds) {
-    Select(Dough);
+    Select(Flatbread);
     EXPECT_EQ(Bubbles(), "101654 over 4,3; ");
     EXPECT_FALSE(Manager().instrumentBubble->exclamationMark->IsActive());
 
     Put(Oven + 1, 2, 2);
-    Fill(2, 2, {Flour});
+    Fill(2, 2, {Wheat});
     TapSquare(4, 3);
     EXPECT_EQ(Bubbles(), "101655 over 4,3; ");
     EXPECT_TRUE(Manager().instrumentBubble->exclamationMark->IsActive());
@@ -76,8 +76,8 @@ TEST_F(BubbleChoice, WithoutATakerTheMaterialShowsTheInstrumentThatItNeeds) {
 TEST_F(BubbleChoice, OnlyAnOrderedDishCanBeStartedFromItsBubble) {
     Put(Oven, 2, 2);
     Put(Oven + 1, 2, 5);
-    Fill(2, 2, {Dough, Tulip});
-    Fill(2, 5, {Flour});
+    Fill(2, 2, {Flatbread, Herbs});
+    Fill(2, 5, {Wheat});
     TapSquare(2, 2);
     game.Pass(3);
     EXPECT_EQ(Bubbles(), Format("{0} over 2,2; ", Dish));

@@ -1,6 +1,7 @@
 #include "merge/ui/bottombar/BarRules.h"
 
 #include "engine/base/Format.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Numbers.h"
 #include "framework/core/Log.h"
 #include "merge/props/PropLogic.h"
@@ -73,7 +74,7 @@ int BarRules::SkipPriceOfTime(float seconds) {
 }
 
 std::optional<RVType> BarRules::SkipAdOf(const PropLogic& prop) {
-    if (IsBattery(prop) || std::ranges::count(NeverSpedUpByAds, prop.propId)) return std::nullopt;
+    if (IsBattery(prop) || Contains(NeverSpedUpByAds, prop.propId)) return std::nullopt;
     return prop.isLocked ? RVType::SkipBoxTime : RVType::SkipGenerator;
 }
 

@@ -7,6 +7,7 @@
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
 #include "merge/ui/PropIcon.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
 #include "ui/buttons/DelayButton.h"
 
 FIELDS_OF_AFTER(GeneratorCooldownBubbleIndicator, BubbleIndicatorBase, actionButton,
@@ -84,7 +85,17 @@ void GeneratorCooldownBubbleIndicator::JumpFromBoard(const Offer& taken) {
 }
 
 void GeneratorCooldownBubbleIndicator::JumpFromRewardArea(const Offer& taken) {
-    JumpFromOffBoard(taken, {});
+    const Ref<MergeTopBar> bar = MergeTopBar::Find();
+    if (!bar) {
+        Log::Error("MergeTopBar is null");
+        return helperUse.Drop();
+    }
+    const auto jump = [=, this](bool isInterrupted) {
+        if (isInterrupted || !bar) return helperUse.Drop();
+        const Transform* area = bar->GetAdditionalPropUnitOffsetTrans();
+        JumpFromOffBoard(taken, area ? area->GetPosition() : Vector2());
+    };
+    bar->ScrollToLeftMost(On(this, jump), 0.1f);
 }
 
 void GeneratorCooldownBubbleIndicator::JumpFromOffBoard(const Offer& taken, Vector2 start) {

@@ -1,9 +1,12 @@
 #include "merge/ui/bubbles/HelperProp.h"
 
+#include "engine/base/Lists.h"
 #include "framework/events/EventComponent.h"
 #include "merge/board/BoardEvents.h"
 #include "merge/board/MergeComponent.h"
+#include "merge/orders/units/AdditionalPropUnit.h"
 #include "merge/props/PropLogic.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/PlayerDataComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropData.h"
@@ -37,7 +40,7 @@ std::vector<HelperProp> AllProps() {
 bool IsStillThere(const HelperProp& tool) {
     if (tool.source == Source::Board) return static_cast<bool>(tool.onBoard);
     if (tool.source == Source::Additional)
-        return std::ranges::count(GameManager::PlayerData->GetAllAdditionalPropIds(), tool.propId);
+        return Contains(GameManager::PlayerData->GetAllAdditionalPropIds(), tool.propId);
     const std::vector<int> stored = GameManager::PlayerData->GetStorageIDList();
     const auto index = static_cast<std::size_t>(tool.storageIndex);
     return index < stored.size() && stored[index] == tool.propId;
@@ -62,6 +65,8 @@ void Take(const HelperProp& tool) {
         GameManager::PlayerData->RemovePropFromStorage(tool.storageIndex);
     } else if (tool.source == Source::Additional) {
         GameManager::PlayerData->RemoveFirstPropWithID(tool.propId);
+        const MergeTopBar* bar = MergeTopBar::Find();
+        if (bar && bar->GetAdditionalPropUnit()) bar->GetAdditionalPropUnit()->Refresh();
     } else if (tool.onBoard) {  // the others have left the board by being used
         GameManager::Merge->ReleaseProp(tool.onBoard.Get(), true);
         GameManager::Merge->SavePropDistributedMap();
