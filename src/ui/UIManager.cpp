@@ -242,17 +242,18 @@ void UIManager::HideUIForm(UIForm* form, const Action<>& hidden, const Value& us
     const int thisShow = form->ShowCount();
     // The actions of these steps may show the form again, which then stays.
     const auto step = [&](auto hook) {
-        if (living && form->ShowCount() == thisShow) Safely(form->UIFormName, hook);
+        return !living || form->ShowCount() != thisShow || Safely(form->UIFormName, hook);
     };
     UIGroup* group = form->GetUIGroup();
     if (!group) {
         Log::Error("UI group is invalid.{0}", ShortTypeName(typeid(*form)));
         form->GetObject().SetActive(false);
     }
-    step([&] { form->OnRelease(); });
+    // A hook that fails may not have reached its base, which runs what callers wait for.
+    if (!step([&] { form->OnRelease(); })) step([&] { form->UIForm::OnRelease(); });
     step([&] { form->EndShowing(); });
     if (group) {
-        step([&] { form->OnHide({}, userData); });
+        if (!step([&] { form->OnHide({}, userData); })) step([&] { form->UIForm::OnHide({}, {}); });
         step([&] {
             form->GetObject().SetActive(false);
             if (group->HasUIForm(form->UIFormName)) group->RemoveUIForm(*form);

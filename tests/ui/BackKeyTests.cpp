@@ -12,6 +12,9 @@ struct HouseScreen : CenterForm {};
 struct GuideScreen : CenterForm {
     GuideScreen() { IsGuide = true; }
 };
+struct OwnWayScreen : CenterForm, ICustomOnEscapeBtnClicked {
+    void OnEscapeBtnClicked() override { GameManager::UI->ShowUIForm("ShopPopup"); }
+};
 struct UpperScreen : CenterAboveForm {};
 struct ShopPopup : PopupMenuForm {};
 struct GuidePopup : PopupMenuForm {
@@ -52,6 +55,9 @@ const Case cases[] = {
     {"HouseScreen BrokenPopup", "HouseScreen TopSureQuitPanel"},
     {"HouseScreen LoadingMenu", "HouseScreen LoadingMenu"},
     {"HouseScreen MergeLoadingPanel", "HouseScreen MergeLoadingPanel"},
+    {"GuideScreen ShopPopup", "GuideScreen"},
+    {"OwnWayScreen", "OwnWayScreen ShopPopup"},
+    {"HouseScreen OwnWayPopup ShopPopup", "HouseScreen OwnWayPopup"},
     {"HouseScreen ShopPopup mask", "HouseScreen ShopPopup"},
     {"HouseScreen ShopPopup button", "HouseScreen ShopPopup"},
     {"HouseScreen ShopPopup tutorial", "HouseScreen ShopPopup"},
@@ -62,8 +68,8 @@ const Case cases[] = {
 
 struct BackKey : UITest, testing::WithParamInterface<Case> {
     BackKey() {
-        Scene::Register<HouseScreen, GuideScreen, UpperScreen, ShopPopup, GuidePopup, OwnWayPopup,
-                        BrokenPopup>();
+        Scene::Register<HouseScreen, GuideScreen, OwnWayScreen, UpperScreen, ShopPopup, GuidePopup,
+                        OwnWayPopup, BrokenPopup>();
         TutorialFront::Install<Tutorial>();
         RewardFront::Install<Rewards>();
     }
@@ -82,9 +88,9 @@ struct BackKey : UITest, testing::WithParamInterface<Case> {
     }
     static std::string Shown() {
         std::string names;
-        for (const char* name :
-             {"HouseScreen", "GuideScreen", "UpperScreen", "ShopPopup", "GuidePopup", "OwnWayPopup",
-              "BrokenPopup", "LoadingMenu", "MergeLoadingPanel", "TopSureQuitPanel"})
+        for (const char* name : {"HouseScreen", "GuideScreen", "OwnWayScreen", "UpperScreen",
+                                 "ShopPopup", "GuidePopup", "OwnWayPopup", "BrokenPopup",
+                                 "LoadingMenu", "MergeLoadingPanel", "TopSureQuitPanel"})
             if (UI().IsShown(name)) names += (names.empty() ? "" : " ") + std::string(name);
         return names;
     }

@@ -67,7 +67,7 @@ struct Way {
 void Trouble(UITest& test, const char* trouble) {
     TroublePopup::trouble = trouble;
     OpenForStep("step", "TroublePopup");
-    test.Pass(11);
+    test.Pass(TroublePopup::trouble == "never ready" ? 11 : 1);
 }
 void Shown(UITest& test) {
     OpenForStep("step", "TroublePopup");
@@ -92,9 +92,10 @@ const Way ways[] = {
     {"hides in OnInit", "", [](UITest& test) { Trouble(test, "hides in OnInit"); }},
     {"hides in OnShowInit", "", [](UITest& test) { Trouble(test, "hides in OnShowInit"); }},
     {"hides in OnShow", "", [](UITest& test) { Trouble(test, "hides in OnShow"); }},
-    {"hiding fails in OnRelease", "shown ",
+    {"hiding fails in OnRelease", "shown released ",
      [](UITest& test) {
          Trouble(test, "fails in OnRelease");
+         Popup().SetHideAction(Always([] { outcome += "released "; }));
          GameManager::UI->HideUIForm(&Popup());
      }},
     {"hiding fails in OnHide", "shown ",
@@ -143,6 +144,54 @@ const Way ways[] = {
          const auto caller = std::make_unique<Living>();
          GameManager::UI->ShowUIFormWithGlobalMask("TroublePopup",
                                                    On(caller.get(), [](UIForm&) { FAIL(); }));
+     }},
+    {"its caller fails when it is shown", "",
+     [](UITest&) {
+         GameManager::UI->ShowUIFormWithGlobalMask(
+             "TroublePopup", Always([](UIForm&) { throw std::runtime_error("a bad caller"); }));
+     }},
+    {"its caller fails when it failed", "",
+     [](UITest&) {
+         GameManager::UI->ShowUIFormWithGlobalMask(
+             "Nobody", {}, Always([] { throw std::runtime_error("a bad caller"); }));
+     }},
+    {"the queue is cleared while it loads", "shown ",
+     [](UITest&) {
+         OpenForStep("step", "TroublePopup");
+         GameManager::Process->Clear();
+     }},
+    {"waiting forms are destroyed before a short step", "",
+     [](UITest&) {
+         GameManager::UI->ReleaseAllRecycledUIForm();
+         GameManager::Process->Register("step", 1,
+                                        Always([] { GameManager::Process->EndProcess("step"); }));
+         GameManager::Process->ExecuteProcess();
+     }},
+    {"destroyed while it gets ready", "",
+     [](UITest& test) {
+         TroublePopup::trouble = "never ready";
+         Shown(test);
+         Popup().GetObject().Destroy();
+     }},
+    {"covered while it gets ready", "shown ",
+     [](UITest& test) {
+         TroublePopup::trouble = "never ready";
+         Shown(test);
+         GameManager::UI->ShowUIFormWithGlobalMask("GeneralConfirmPopup");
+         test.Pass(1);
+         TroublePopup::trouble.clear();
+         test.Pass(1);
+         GameManager::UI->HideUIForm("GeneralConfirmPopup");
+     }},
+    {"destroyed while it is shown", "shown ",
+     [](UITest& test) {
+         Shown(test);
+         Popup().GetObject().Destroy();
+     }},
+    {"another player signs in while it is shown", "shown ",
+     [](UITest& test) {
+         Shown(test);
+         GameManager::UI->RefreshUIByFirebaseLogin();
      }},
     {"closed twice", "shown ",
      [](UITest& test) {
@@ -201,6 +250,8 @@ struct NoDeadScreen : UITest, testing::WithParamInterface<Way> {
         Scene::Register<TroublePopup, BelowPopup, LostForm, NoForm>();
         TroublePopup::trouble.clear();
         outcome.clear();
+        // Forms that are destroyed let go of all they hold, which would hide a fault.
+        UI().GetManager().SetAutoReleaseInterval(1000);
         UI().OnInit();
         UI().ShowUIForm<BelowPopup>();
         Frame();
@@ -215,7 +266,7 @@ struct NoDeadScreen : UITest, testing::WithParamInterface<Way> {
 
 TEST_P(NoDeadScreen, IsLeft) {
     GetParam().go(*this);
-    Pass(11);
+    Pass(1);
     ExpectFree("after the trouble");
     EXPECT_EQ(outcome, GetParam().outcome);
     if (UI().IsShown("TroublePopup")) {
@@ -231,7 +282,7 @@ TEST_P(NoDeadScreen, IsLeft) {
     // And the popup can be shown as ever.
     TroublePopup::trouble.clear();
     Shown(*this);
-    EXPECT_TRUE(UI().IsShown("TroublePopup"));
+    ASSERT_TRUE(UI().IsShown("TroublePopup"));
     EXPECT_TRUE(Popup().IsAvailable());
     ExpectFree("with the popup shown");
 }

@@ -38,10 +38,11 @@ struct Plain : Talking<UIForm> {};
 struct AScreen : Talking<CenterForm> {};
 struct BScreen : Talking<CenterForm> {};
 struct Window : Talking<PopupMenuForm> {};
+struct Dialog : Talking<PopupMenuForm> {};
 
 struct FormLife : UITest {
     FormLife() {
-        Scene::Register<Plain, AScreen, BScreen, Window>();
+        Scene::Register<Plain, AScreen, BScreen, Window, Dialog>();
         told.clear();
     }
     std::string After(auto work) {
@@ -85,6 +86,14 @@ TEST_F(FormLife, APopupEntersFromOutOfSightAndIsShownOnce) {
     EXPECT_NEAR(window.cachedTransform->GetScale().x, 0.7f, 0.05f);
     Pass(0.5);
     EXPECT_EQ(window.cachedTransform->GetScale().x, 1);
+}
+
+TEST_F(FormLife, APopupBeneathAnotherIsCoveredAndEntersAgain) {
+    After([&] { UI().ShowUIForm<Window>(); });
+    EXPECT_EQ(After([&] { UI().ShowUIForm<Dialog>(); }),
+              "D.init D.showInit D.reveal D.show(unseen) W.cover D.show");
+    EXPECT_EQ(After([&] { UI().HideUIForm<Dialog>(); }),
+              "D.release D.hide D.reset D.cover D.pause W.reveal W.show(unseen)");
 }
 
 struct Slow : UIForm {
