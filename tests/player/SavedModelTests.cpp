@@ -141,6 +141,15 @@ TEST_F(SavedModels, AWholeSaveBringsEverythingBack) {
     }
 }
 
+TEST_F(SavedModels, AnExportHoldsWhatTheBoardDidInTheSameFrame) {
+    Living board;
+    SaveDataUtil::BeforeSaving().Add(On(&board, [] { CommonModel::Instance().SetMusicIndex(7); }));
+    const std::string save = SaveDataUtil::SaveToString();
+    board.Retire();
+    ASSERT_TRUE(SaveDataUtil::LoadFromString(save, SaveDataUtil::GameTime::Keep));
+    EXPECT_EQ(Player().GetMusic(), 7);
+}
+
 TEST_F(SavedModels, AnOldBoardIsNotPutIntoTheNewState) {
     const std::string save = SaveDataUtil::SaveToString();
     bool isPending = true;

@@ -136,6 +136,7 @@ void SaveDataUtil::SaveAll() {
 }
 
 std::string SaveDataUtil::SaveToString(SaveVersion version) {
+    BeforeSaving()();  // or the text would hold what a move has cost, and not the move
     WholeSave save;
     save.Set(VersionKey, std::to_string(static_cast<int>(version)));
     for (auto* model : Registry::Instance().models) model->Export(save, version);
@@ -168,8 +169,7 @@ bool SaveDataUtil::LoadFromString(const std::string& saveData, GameTime time, St
     if (rest == StoreRest::Delete) DeleteAll();
     if (time == GameTime::AsSaved && savedAt) {
         TimeUtil::SetLocalTimeOffset(0);
-        TimeUtil::SetLocalTimeOffset(
-            Saturated(*savedAt - TimeUtil::GetRecentTimeStampInSeconds()));
+        TimeUtil::SetLocalTimeOffset(Saturated(*savedAt - TimeUtil::GetRecentTimeStampInSeconds()));
     }
     for (auto& replace : replacements) Safely("taking over a save", [&] { replace(); });
     WriteModels();
