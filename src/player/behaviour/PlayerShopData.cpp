@@ -71,6 +71,7 @@ void PlayerShopData::Refresh() {
 
 void PlayerShopData::SetArea2(std::vector<int> props) {
     area2PropIDArray = std::move(props);
+    isArea2Redrawn = false;
     std::ranges::fill(dailyPropArea2BuyTimesArray, 0);
 }
 
@@ -93,12 +94,14 @@ bool PlayerShopData::CheckDataAvailable() {
 // While nothing better is to be had the goods stay, and so does what was bought of them.
 bool PlayerShopData::CheckArea2PropIDLegal() {
     const auto empty = CountEmpty(area2PropIDArray);
-    if (empty == 0) return false;
+    const bool hasGoods = empty < std::ssize(area2PropIDArray);
+    if (empty == 0 || (hasGoods && isArea2Redrawn)) return false;
     std::vector<int> props = DailyGoods::Get().DrawArea2();
-    if (CountEmpty(props) >= empty) return false;
-    SetArea2(std::move(props));
-    TellNewGoods();
-    return true;
+    const bool isBetter = CountEmpty(props) < empty;
+    if (isBetter) SetArea2(std::move(props));
+    isArea2Redrawn = true;
+    if (isBetter) TellNewGoods();
+    return isBetter;
 }
 
 void PlayerShopData::ManualRefreshArea2PropIDArray() {

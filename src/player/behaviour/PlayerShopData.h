@@ -39,8 +39,8 @@ struct PlayerShopData : PlayerDataBase {
 
     // Renews whatever is due; whether anything was.
     bool CheckDataAvailable();
-    // Fills places of area 2 that are empty, now that there may be something for them; whether it
-    // did. The whole area is then drawn anew.
+    // Draws area 2 anew when it has empty places; whether that brought more goods. It tries once,
+    // and then waits for the next renewal, unless there is nothing on sale at all.
     bool CheckArea2PropIDLegal();
     void ManualRefreshArea2PropIDArray();
     // Makes the offer of more energy for a minute. The price rises when the last one was taken.
@@ -50,6 +50,8 @@ private:
     void Refresh();
     bool RefreshDailyPropArea2IfNeeded();
     void SetArea2(std::vector<int> props);
+
+    bool isArea2Redrawn = false;  // since it was last renewed; not saved
 };
 
 // What was shown to the player of packs and offers.

@@ -49,6 +49,9 @@ TEST_F(Shop, APlaceThatNothingFitsDoesNotRenewTheOthers) {
     EXPECT_EQ(Area2(), (std::vector<int>{1, 2, 3, 4, 5, 0}));
     EXPECT_EQ(Model().GetDailyPropArea2BuyTimes(0), 1);
     Goods::Instance().area2 = {5, 4, 3, 2, 1, 6};
+    EXPECT_EQ(Area2().back(), 0) << "the place waits for the next renewal";
+    EXPECT_EQ(Model().GetDailyPropArea2BuyTimes(0), 1);
+    At(DateTime::Of(2026, 5, 4, 22));
     EXPECT_EQ(Area2().back(), 6);
     EXPECT_EQ(Model().GetDailyPropArea2BuyTimes(0), 0);
 }
