@@ -31,7 +31,10 @@ void CountUpBar::OnInit(UIGroup* group, const Action<>& ready, const Value& user
             RewardFront::Get().RegisterItemFlyReceiver(*this);
         }
     }
-    if (addButton) addButton->OnInit(On(this, [this] { OnAddButtonClick(); }));
+    if (addButton) {
+        addButton->OnInit(On(this, [this] { OnAddButtonClick(); }));
+        addButton->GetObject().SetActive(CanGetMore());
+    }
     Refresh(false);
     HideEffect(punchEffect.Get());
     UIForm::OnInit(group, ready, userData);

@@ -63,6 +63,7 @@ protected:
     virtual std::string Write(int number) const;
     // Subscribes to the changes of the amount, as `use`.
     virtual void Listen() = 0;
+    virtual bool CanGetMore() const { return true; }  // else the button is hidden
     virtual void OnAddButtonClick() {}
     // The amount changed; the icon nods when it grew.
     virtual void OnNumChange(int changeNum);

@@ -3,6 +3,7 @@
 #include "engine/base/Format.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Particles.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/assets/ResourceComponent.h"
 #include "framework/events/EventComponent.h"
@@ -18,7 +19,8 @@ FIELDS_OF_AFTER(AccelerateCardBarManager, CountUpBar, shownNum, shinningEffectRo
 
 namespace {
 constexpr int LargestPlainNumber = 9999;
-}
+constexpr const char* Shop = "MergeShopMenu";
+}  // namespace
 
 // ---- The highlight of a tutorial
 
@@ -69,6 +71,10 @@ int DiamondBarManager::GetAmount() const {
     return GameManager::PlayerData->GetCurDiamond();
 }
 
+bool DiamondBarManager::CanGetMore() const {
+    return Scene::FindKind(Shop);
+}
+
 void DiamondBarManager::OnAddButtonClick() {
     if (TutorialFront::Get().IsIn(MergeGuideType::StageComp_S1)) return;
     GameManager::UI->JumpToShopIAPTab({}, true);
@@ -110,8 +116,12 @@ void AccelerateCardBarManager::OnNumChange(int changeNum) {
     count.GoTo(std::min(GetAmount(), count.Target() + changeNum));
 }
 
+bool AccelerateCardBarManager::CanGetMore() const {
+    return Scene::FindKind(Shop);
+}
+
 void AccelerateCardBarManager::OnAddButtonClick() {
-    GameManager::UI->ShowUIFormWithGlobalMask("MergeShopMenu", Always([](UIForm& form) {
+    GameManager::UI->ShowUIFormWithGlobalMask(Shop, Always([](UIForm& form) {
                                                   if (auto* shop = dynamic_cast<IShopForm*>(&form))
                                                       shop->ExternalFocusOnFreeReward();
                                               }));

@@ -46,6 +46,7 @@ public:
 protected:
     int GetAmount() const override;
     void Listen() override;
+    bool CanGetMore() const override;
     void OnAddButtonClick() override;
 };
 
@@ -76,6 +77,7 @@ protected:
     int GetAmount() const override;
     void Listen() override;
     std::string Write(int number) const override;  // "12.3k"
+    bool CanGetMore() const override;
     void OnAddButtonClick() override;
     void OnNumChange(int changeNum) override;
 

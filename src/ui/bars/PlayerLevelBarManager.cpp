@@ -3,6 +3,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Particles.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
@@ -20,6 +21,8 @@ FIELDS_OF_AFTER(PlayerLevelBarManager, UIForm, canClaimEffect, showPlayerLevelBP
                 registerAsDefaultReceiver)
 
 namespace {
+constexpr const char* LevelRewards = "RoyalPassMainMenu";
+
 struct ShownLevel {
     int level;
     float fill;
@@ -49,6 +52,7 @@ void PlayerLevelBarManager::OnInit(UIGroup* group, const Action<>& ready, const 
     RefreshPlayerLevelAndExp(true);
     showPlayerLevelBPBtn->OnInit(
         On(this, &PlayerLevelBarManager::OnShowPlayerLevelBPButtonClicked));
+    showPlayerLevelBPBtn->interactable = Scene::FindKind(LevelRewards) != nullptr;
     HideEffect(punchEffect.Get());
     UIForm::OnInit(group, ready, userData);
 }
@@ -85,9 +89,12 @@ void PlayerLevelBarManager::RefreshPlayerLevelAndExp(bool skipAnim) {
 void PlayerLevelBarManager::ShowCanClaim(bool canClaim) {
     if (canClaim && !canClaimEffect->IsActiveSelf()) SoundExtension::PlayAudio("SFX_LevelUp");
     canClaimEffect->SetActive(canClaim);
-    if (!canClaim) return sequence.Kill();
-    if (sequence.IsRunning()) return;
+    if (canClaim == sequence.IsRunning()) return;
     Transform& bar = GetTransform();
+    if (!canClaim) {
+        sequence.Kill();
+        return bar.SetScale(1);
+    }
     Sequence pulse(bar);
     for (const float scale : {1.125f, 0.9375f, 1.125f, 1.0f})
         pulse.Append(Motion::Scale(bar, scale, 0.25f));
@@ -103,7 +110,7 @@ void PlayerLevelBarManager::GuideToReward(int level) {
 
 void PlayerLevelBarManager::OnShowPlayerLevelBPButtonClicked() {
     TutorialFront::Get().FinishLevelBarGuides();
-    GameManager::UI->ShowUIFormWithGlobalMask("RoyalPassMainMenu");
+    GameManager::UI->ShowUIFormWithGlobalMask(LevelRewards);
 }
 
 Vector2 PlayerLevelBarManager::GetItemTargetPos(const MergeItemData&) {

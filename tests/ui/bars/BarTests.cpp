@@ -131,5 +131,7 @@ TEST_F(BarTest, TheLevelBarShowsTheLowestLevelWhoseRewardWaits) {
     bar.RefreshPlayerLevelAndExp(true);
     EXPECT_EQ(bar.playerLevelText->GetText(), "6");
     EXPECT_FALSE(Motion::IsTweening(bar.GetTransform()));
+    EXPECT_EQ(bar.GetTransform().GetScale().x, 1)
+        << "though it was stopped in the middle of a beat";
 }
 }  // namespace
