@@ -42,7 +42,8 @@ bool OfferMoreEnergy() {
     if (today.GetTodayHaveTriggerMoreEnergyPack()) return false;
     today.TriggerMoreEnergyPack(TimeUtil::GetRecentTimeStampInSeconds());
     GameManager::Event->Fire(CommonEventType::MoreEnergyPackStatusChange);
-    GameManager::UI->ShowUIFormWithGlobalMask("MoreEnergyPackPopUp", {}, {}, true);
+    const auto withoutOffer = [] { GameManager::UI->ShowNoEnergyMenu(false, false); };
+    GameManager::UI->ShowUIFormWithGlobalMask("MoreEnergyPackPopUp", {}, withoutOffer, true);
     return true;
 }
 

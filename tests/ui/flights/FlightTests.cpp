@@ -152,6 +152,14 @@ TEST_F(FlightTest, WhoWaitsForAPictureIsToldInOrderAndOnlyInThisUse) {
     EXPECT_EQ(icon.rewardImage->GetPicture()->address, "ItemAtlas[1002]");
 }
 
+TEST_F(FlightTest, APictureThatDoesNotExistKeepsNoPanelWaiting) {
+    for (const char* kind : {"DefaultFlyReward", "OnlyImageFlyReward"}) {
+        const FlyReward& icon = Spawn(kind, {1, 987654, 1});
+        Pass(0.1);
+        EXPECT_TRUE(icon.CheckInitCompleted()) << kind;
+    }
+}
+
 TEST_F(FlightTest, ADoubledRewardSaysSoInGreen) {
     const std::pair<const char*, const char*> cases[] = {
         {"DefaultFlyReward", "x 30"}, {"CoinFlyReward", "x 30"}, {"DiamondFlyReward", "x30"}};

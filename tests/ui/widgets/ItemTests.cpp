@@ -1,4 +1,5 @@
 #include "engine/draw/Image.h"
+#include "player/items/ItemIcons.h"
 #include "tests/ui/widgets/WidgetsTest.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/items/ItemSlot.h"
@@ -46,6 +47,14 @@ TEST_F(ItemTest, AShopGroupsCoinsByThousands) {
     }
     slot.OnInit(MergeItemData::DiamondItemData(5000));
     EXPECT_EQ(slot.itemNumText->GetText(), "x5000");
+}
+
+TEST_F(ItemTest, AShopTakesThePictureOfAPropFromThePropsAtlas) {
+    const MergeItemData prop = MergeItemData::FromSinglePropID(101551);
+    auto& slot = Make<ShopItemSlot>();
+    slot.OnInit(prop);
+    Pass(0.1);
+    EXPECT_EQ(slot.itemImage->GetPicture()->address, GameUtility::GetRewardIcon(prop));
 }
 
 TEST_F(ItemTest, TheSamePictureIsLoadedOnce) {

@@ -58,6 +58,13 @@ TEST_F(PageTest, ADragTurnsAPageWhenItIsLongEnough) {
     EXPECT_EQ(pager->GetCurrentPage(), 1);
 }
 
+TEST_F(PageTest, APageThatIsInPlaceAlreadyHasArrived) {
+    pager->GetObject().FindBeneath<ScrollView>()->SetNormalized({1, 1});
+    pager->ScrollToPage(2);
+    Pass(0.5);
+    EXPECT_EQ(heard, "0>2 0=2 ");
+}
+
 TEST_F(PageTest, AJumpEndsAMotionUnderWay) {
     pager->ScrollToPage(1);
     Pass(0.1);

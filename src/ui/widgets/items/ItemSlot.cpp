@@ -125,7 +125,8 @@ void PromptItemSlot::MagicOptimizeImageScaleAccordingToShowingMID(bool on) {
 
 void ShopItemSlot::OnInit(const MergeItemData& item) {
     ItemSlot::OnInit(item);
-    LoadPicture("TotalItemAtlas", {}, false);
+    const bool hasOwnAtlas = item.IsMergeProp() || item.IsHeadPortraitOrFrame();
+    LoadPicture(hasOwnAtlas ? GameUtility::GetRewardAtlas(item) : "TotalItemAtlas", {}, false);
     itemNumText->SetText(item.IsCoin() ? InThousands(item.itemNum) : Format("x{0}", item.itemNum));
     Transform& place = itemImage->GetTransform();
     place.SetAngles({});

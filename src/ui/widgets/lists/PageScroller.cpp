@@ -50,7 +50,9 @@ void PageScroller::ScrollToPage(int page) {
     targetPosition = GetTargetPagePosition(page);
     targetPage = page;
     moveSpeed = (targetPosition - GetPosition()) / std::max(snapDuration, 0.001f);
-    if (page != currentPage) OnPageChangeStarted(currentPage, page);
+    if (page == currentPage) return;
+    OnPageChangeStarted(currentPage, page);
+    if (moveSpeed == 0) Arrive();  // it was dragged all the way
 }
 
 void PageScroller::Arrive() {

@@ -18,6 +18,7 @@ public:
                   Action<float> onUpdate = {}, Action<> onFinish = {});
     void SetValueVertical(float value, bool immediate = true, float totalAnimTime = 0,
                           Action<float> onUpdate = {}, Action<> onFinish = {});
+    void SetValueVerticalImmediate(float value) { SetValueVertical(value); }
     // May lie beyond 0 and 1; the bar does not.
     float GetValue() const { return currPercentage; }
     Tween GetCurrentTween() const { return currTween; }

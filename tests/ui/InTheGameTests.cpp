@@ -1,0 +1,44 @@
+// Shared screens in the running game, touched as a player does.
+#include "engine/draw/Text.h"
+#include "engine/frame/Device.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
+#include "player/PlayerDataComponent.h"
+#include "tests/harness/Screens.h"
+#include "ui/PopupMenuForm.h"
+#include "ui/buttons/DelayButton.h"
+
+namespace {
+struct OrchardPopup : PopupMenuForm {
+    Ref<Text> priceText;
+    Ref<DelayButton> claimButton, laterButton, closeButton;
+    FIELDS_AFTER(OrchardPopup, PopupMenuForm, priceText, claimButton, laterButton, closeButton)
+};
+
+TEST(GeneratedScreen, EachOfItsButtonsCanBeTapped) {
+    GameRun::Settings with;
+    with.assets = Device::AssetFolder();  // its looks come from the styles
+    GameRun game(with);
+    Scene::Register<OrchardPopup>();
+    auto& popup = Screens::Open<OrchardPopup>(game);
+    std::string tapped;
+    for (const auto& button : {popup.claimButton, popup.laterButton, popup.closeButton})
+        button->OnInit(Always([&tapped, button] { tapped += button->GetName() + " "; }));
+    for (const char* name : {"claimButton", "laterButton", "closeButton"}) {
+        game.TapOn(name);
+        game.Pass(0.3);
+    }
+    EXPECT_EQ(tapped, "claimButton laterButton closeButton ");
+}
+
+// Whether the game has that offer or not: a tap without energy is always answered.
+TEST(LackOfEnergy, BringsUpAPopupAlsoWhenTheOfferIsDue) {
+    GameRun game;
+    for (int i = 0; i < 5; ++i) GameManager::PlayerData->AddTodayBuyEnergyTimes();
+    GameManager::UI->ShowNoEnergyMenu(false, false);
+    game.Pass(1);
+    EXPECT_TRUE(GameManager::PlayerData->GetTodayHaveTriggerMoreEnergyPack());
+    EXPECT_TRUE(GameManager::UI->IsHasFormInGroup("PopupUI"));
+    EXPECT_FALSE(Screens::IsMasked());
+}
+}  // namespace
