@@ -20,4 +20,15 @@ TEST_F(LayoutStep, ChecksLayoutsAgainstTheGamesClassesAndPictures) {
     EXPECT_FALSE(succeeded);
     EXPECT_TRUE(std::filesystem::exists(Asset("layout/GiftPopUp.xml"))) << "what is sound is shown";
 }
+
+TEST_F(LayoutStep, TheCheckNamesTheScreensThatAreGenerated) {
+    Write("layouts/GeneralConfirmPopup.xml", "<GeneralConfirmPopup/>");
+    Lines lines = Compile(true);
+    std::erase_if(lines, [](const std::string& line) {
+        return line.find("have no layout") == std::string::npos;
+    });
+    ASSERT_EQ(lines.size(), 1u);
+    EXPECT_NE(lines[0].find("GeneralConfirmCancelPopup"), std::string::npos);
+    EXPECT_EQ(lines[0].find("GeneralConfirmPopup"), std::string::npos);
+}
 }  // namespace

@@ -122,6 +122,23 @@ TEST_F(Entrances, AnEventThatEndsWhileItsEntranceLoadsHasNone) {
     EXPECT_EQ(panel.loading, 0);
 }
 
+TEST_F(Entrances, ASkinThatFailsLeavesNothingAndTheOldOneComesBack) {
+    std::string skin = "RaceEntrance";
+    GeneralMapTopEntranceBehaviour race{
+        MapEntranceRow{.assetNameModifiers = {[&skin](const std::string&) { return skin; }}}};
+    race.OnInit(panel, column);
+    for (auto [name, buttons] :
+         {std::pair{"RaceEntrance", 1}, {"BareEntrance", 0}, {"RaceEntrance", 1}}) {
+        skin = name;
+        race.TryInitObject(false);
+        Pass(0.1);
+        race.OnUpdate(0, 0);
+        EXPECT_EQ(column.ChildCount(), buttons) << name;
+        EXPECT_EQ(race.Active(), buttons == 1) << name;
+        EXPECT_EQ(panel.loading, 0);
+    }
+}
+
 TEST_F(Entrances, OnTheBoardToo) {
     GeneralMainBoardRightEntranceBehaviour race("RaceEntrance", false,
                                                 {[this] { return isRunning; }});

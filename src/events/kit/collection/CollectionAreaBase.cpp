@@ -41,8 +41,9 @@ void CollectionAreaBase::Init(const CollectionSlotBase& illustrationSlotTemplate
         const bool isUsed = i < info.rewards.size();
         rewardGroup[i]->GetObject().SetActive(isUsed);
         if (!isUsed) continue;
-        rewardGroup[i]->InitWithNoPlusNorx(info.rewards[i]);
-        rewardGroup[i]->SetImageScale(0.6f);
+        const MergeItemData& reward = info.rewards[i];
+        rewardGroup[i]->InitWithNoPlusNorx(reward);
+        rewardGroup[i]->SetImageScale(reward.IsEnergy() || reward.IsDiamond() ? 1 : 0.6f);
     }
     RefreshGroupRewardClaimedVisual();
 }

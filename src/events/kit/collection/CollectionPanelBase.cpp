@@ -61,6 +61,7 @@ void CollectionPanelBase::ShowFinalReward() {
                                             GetCollectedItemNum() <= totalCollectionItemNum);
     if (!reward) return;
     finalRewardPicture.Load(*finalRewardImage, *reward);
+    finalRewardImage->GetTransform().SetScale(reward->IsEnergy() || reward->IsDiamond() ? 1.3f : 1);
     if (!finalRewardAmountText) return;
     finalRewardAmountText->GetObject().SetActive(reward->itemNum > 1);
     finalRewardAmountText->SetText(std::to_string(reward->itemNum));

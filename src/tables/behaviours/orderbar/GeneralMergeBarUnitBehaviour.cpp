@@ -5,13 +5,12 @@
 
 IOrderBarUnit* GeneralMergeBarUnitBehaviour::TryInitMergeBarUnit(IOrderBar& bar) {
     logic = nullptr;
-    if (!CanShow() || !IsReadyOrOnItsWay(Modified(assetName, assetNameModifiers), remote))
-        return nullptr;
+    if (!CanShow() || !IsReadyOrOnItsWay(TargetAssetName(), remote)) return nullptr;
     return Spawn(bar);
 }
 
 IOrderBarUnit* GeneralMergeBarUnitBehaviour::Spawn(IOrderBar& bar) {
-    logic = bar.SpawnContentUnit(Modified(assetName, assetNameModifiers));
+    logic = bar.SpawnContentUnit(TargetAssetName());
     return logic.Get();
 }
 

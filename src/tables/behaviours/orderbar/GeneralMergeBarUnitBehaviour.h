@@ -30,6 +30,7 @@ public:
     void OnGetRewardFromMainBoard(const MergeItemData&, Transform&) override {}
 
 protected:
+    std::string TargetAssetName() const { return Modified(assetName, assetNameModifiers); }
     virtual bool CanShow() const { return AllPass(filters); }
     // Where a unit that is shown stands: in front of all others.
     virtual void Place(IOrderBar& bar, SceneObject& container) const;
