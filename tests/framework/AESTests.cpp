@@ -39,6 +39,7 @@ TEST(Cipher, RestoresAWholeSaveAndRefusesWhatIsNoCipherText) {
     EXPECT_THROW(AES::Decrypt(cipher.substr(0, 40), Password, Salt, Vector), CipherError);
     EXPECT_THROW(AES::Encrypt(save, ""), CipherError);
     EXPECT_THROW(AES::Encrypt(save, Password, Salt, "short"), CipherError);
+    EXPECT_THROW(AES::Encrypt(save, "", Salt, Vector), CipherError);
 }
 
 struct SettingsTest : testing::Test {

@@ -204,6 +204,13 @@ INSTANTIATE_TEST_SUITE_P(
         std::pair("\"RecentTime", R"("RecentTimeStampInSeconds": "soon")"),
         std::pair("\"SVersion\"", R"("SVersion": "0")")));
 
+TEST_F(SavedModels, ADamagedSaveIsNotQuotedInTheLog) {
+    EXPECT_FALSE(SaveDataUtil::LoadFromString(R"({"Player.CommonModelData": "Ada Baker)",
+                                              SaveDataUtil::GameTime::Keep));
+    ASSERT_EQ(errors.size(), 1u);
+    EXPECT_EQ(errors[0].find("Ada"), std::string::npos) << errors[0];
+}
+
 TEST_F(SavedModels, ASaveWithoutAModelStartsThatModelAnew) {
     Player().AddCoin(70);
     Player().SetMusic(7);

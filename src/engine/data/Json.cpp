@@ -64,7 +64,9 @@ public:
     bool end_array() override { return Close(); }
     bool parse_error(std::size_t, const std::string&,
                      const nlohmann::detail::exception& error) override {
-        throw JsonError(Plainly(error.what()));
+        // Without the quoted text: the message is logged, and a save holds the player's name.
+        const std::string message = error.what();
+        throw JsonError(Plainly(message.substr(0, message.find("; last read")).c_str()));
     }
 
 private:
