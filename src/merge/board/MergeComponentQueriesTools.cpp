@@ -2,6 +2,7 @@
 #include <numbers>
 
 #include "engine/motion/Tween.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/CommonEventArgs.h"
@@ -130,15 +131,11 @@ void MergeComponent::FullBoardAccelerate(const Square& orientSquare, int increas
         longest = std::max(longest, delay);
     }
     const auto mask = std::make_shared<MaskToken>(GlobalMaskReason::GlobalAccelerate);
-    const MergeComponentType board = RecentType;
-    GameManager::Task->AddDelayTriggerTask(
-        longest + Tail, On(this, [=, this] {
-            mask->Drop();
-            if (!Of(board).props) return;
-            for (auto& prop : Of(board).props->All())
-                if (prop) prop->SpeedUpGeneratorTimer(static_cast<float>(increaseNum));
-            Save(board, false);
-        }));
+    GameManager::Task->AddDelayTriggerTask(longest + Tail, Always([mask] { mask->Drop(); }));
+    // The hourglass is spent now, and the board may be gone before the wave has passed.
+    for (auto& prop : GetAllProps())
+        if (prop) prop->SpeedUpGeneratorTimer(static_cast<float>(increaseNum));
+    SavePropDistributedMap();
 }
 
 bool MergeComponent::MagicWandPreCheck() const {
@@ -248,6 +245,8 @@ bool MergeComponent::CheckIfNeedToTriggerTurboPack(const PropLogic& clicked) {
     constexpr int FirstLevel = 5;
     constexpr int LastStepBefore = 370010;  // of the tutorial
     constexpr std::int64_t OfferSeconds = 6 * TimeUtil::SECONDS_PER_HOUR;
+    constexpr const char* Offer = "TurboPackPopUp";
+    if (!Scene::FindKind(Offer)) return false;
     const PlayerDataComponent& player = *GameManager::PlayerData;
     PlayerBehaviorModel& records = PlayerBehaviorModel::Instance();
     const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
@@ -262,6 +261,6 @@ bool MergeComponent::CheckIfNeedToTriggerTurboPack(const PropLogic& clicked) {
     if (std::ranges::any_of(GetAllProps(), canStillGive)) return false;
     records.SetTurboPackEndTimeStamp(now + OfferSeconds);
     GameManager::Event->Fire(CommonEventArgs{CommonEventType::TurboPackStatusChange});
-    GameManager::UI->ShowUIFormWithGlobalMask("TurboPackPopUp");
+    GameManager::UI->ShowUIFormWithGlobalMask(Offer);
     return true;
 }

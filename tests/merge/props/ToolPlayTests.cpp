@@ -68,6 +68,41 @@ TEST_F(ToolsOnTheBoard, LetAnEmptyGeneratorGiveAgain) {
     }
 }
 
+TEST_F(ToolsOnTheBoard, WhoeverQuitsMeanwhileHasTheToolOrWhatItGave) {
+    for (const int tool : {Hourglass, Wand}) {
+        std::set<bool> outcomes;
+        for (const double seconds : {0.4, 0.9, 1.1, 1.4}) {
+            PutEmptyGenerator();
+            Put(tool, 6, 1);
+            TapSquare(6, 1);
+            game.Tap(PointOf(6, 1));
+            game.Pass(seconds);
+            Restart();
+            const bool isSpent = !PropAt(6, 1);
+            EXPECT_EQ(PropAt(4, 3)->CanGenerate(), isSpent) << tool << " after " << seconds;
+            outcomes.insert(isSpent);
+        }
+        EXPECT_EQ(outcomes.size(), 2u) << tool;
+    }
+}
+
+TEST_F(ToolsOnTheBoard, ThatAreOneOfAKindWearNoCrown) {
+    for (const int tool : {Scissors, Potion, Joker}) EXPECT_FALSE(Put(tool, 4, 3)->isMaxLevel);
+    EXPECT_TRUE(Put(Camera, 4, 3)->isMaxLevel);
+}
+
+TEST_F(ToolsOnTheBoard, TwoSaucersMakeABowlThatBecomesItsSalad) {
+    constexpr int Saucer = 100050, Herbs = 100061, Cherries = 100037;
+    int column = 0;
+    for (const int prop : {Saucer, Saucer, Herbs, Cherries}) Put(prop, 4, column++);
+    for (const int from : {1, 2, 3}) DragSquare(4, from, 4, 0);
+    ASSERT_EQ(Text(), "100051 at 4,0");
+    PropAt(4, 0)->StartCooking();
+    game.Sleep(60);
+    Use(4, 0);
+    EXPECT_EQ(Text(), "200041 at 4,0");
+}
+
 TEST_F(ToolsOnTheBoard, ABatterysEnergyReachesItsCounter) {
     const int energy = Player().GetCurEnergy();
     Put(Battery, 4, 3);

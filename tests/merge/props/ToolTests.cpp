@@ -67,9 +67,12 @@ TEST_F(Tools, AnHourglassReachesTheWholeBoard) {
     EXPECT_FALSE(bread->ApplyHourglassFromOffBoard(999));
     EXPECT_TRUE(bread->ApplyHourglassFromOffBoard(Hourglass));
     EXPECT_TRUE(GameManager::UI->GlobalMaskPanelIsShown());
+    EXPECT_EQ(oven->curManualCapacity, 2) << "the wave only shows it";
+    Board().ReleaseMainBoard();
     Settle();
     EXPECT_FALSE(GameManager::UI->GlobalMaskPanelIsShown());
-    EXPECT_EQ(oven->curManualCapacity, 2);
+    Open();
+    EXPECT_EQ(PropAt(2, 2)->curManualCapacity, 2);
 }
 
 TEST_F(Tools, TwoPairsOfScissorsCutAsOftenAsBothDid) {

@@ -53,18 +53,20 @@ void HourglassProp::Initialize(PropLogic& logic) {
 bool HourglassProp::OnClick() {
     constexpr float WaveAfter = 0.8f;
     const auto item = CollectableProp::ItemOf(GetId());
-    // Read now: the prop may be gone before the wave begins.
-    const Ref<Square> square = propLogic->GetSquare();
-    if (!item || !item->IsFullBoardAccelerateItem() || !square) return true;
+    if (!item || !item->IsFullBoardAccelerateItem() || !propLogic->GetSquare()) return true;
     SoundExtension::PlayAudio("SFX_UseAccelerator");
-    Spend(*item, GlobalMaskReason::GlobalAccelerate);
+    // It leaves its square as its time is given: no save holds both, or neither. A clip that ends
+    // early brings the wave forward.
+    const Action<> wave = On(this, [this, seconds = item->itemNum] {
+        const Square* square = propLogic ? propLogic->GetSquare() : nullptr;
+        if (!square) return;
+        propLogic->ClearFilledSquare();
+        mask.Drop();  // the wave raises it anew
+        GameManager::Merge->FullBoardAccelerate(*square, seconds);
+    });
+    Spend(*item, GlobalMaskReason::GlobalAccelerate, wave);
     RunHooks(QuestCounters(), TaskPassTaskType::GeneratorSpeedUp_10, 1);
-    const auto held = std::make_shared<MaskToken>(std::move(mask));
-    const auto wave = [=, seconds = item->itemNum] {
-        held->Drop();  // the wave raises it anew
-        if (square) GameManager::Merge->FullBoardAccelerate(*square, seconds);
-    };
-    GameManager::Task->AddDelayTriggerTask(WaveAfter, Always(wave));
+    GameManager::Task->AddDelayTriggerTask(WaveAfter, wave);
     return true;
 }
 

@@ -19,7 +19,7 @@ protected:
     void Dress(const char* skin, const char* clip);
     // For those that a tap uses up: touches wait while its last clip plays, then `effect` runs and
     // it leaves the board.
-    void Spend(const MergeItemData& item, GlobalMaskReason reason, Action<> effect = {});
+    void Spend(const MergeItemData& item, GlobalMaskReason reason, Action<> effect);
 
     MaskToken mask;
 };
