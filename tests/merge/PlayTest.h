@@ -17,8 +17,10 @@
 #include "player/PlayerDataComponent.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/MainBoard.h"
+#include "tests/harness/MissingContent.h"
 
 struct PlayTest : testing::Test {
+    MissingContent missing;  // whatever the game misses fails the test
     GameRun game;
 
     // A fixture may change these: `pictures` for game.Shot, the screen, the date.
@@ -30,6 +32,9 @@ struct PlayTest : testing::Test {
     }
     explicit PlayTest(GameRun::Settings settings = OnTheMap()) : game(std::move(settings)) {
         OpenBoard();
+    }
+    ~PlayTest() override {
+        for (auto& line : missing.Lines()) ADD_FAILURE() << line;
     }
 
     void OpenBoard() { MainBoard::Open(game); }

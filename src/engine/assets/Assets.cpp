@@ -136,6 +136,7 @@ void BuildObject(Body& body, SceneObject* parent) {
     if (body.reading) {
         body.object = Layout::Build(*body.reading->bytes, body.found + ".xml", parent);
     } else if (auto* kind = Scene::FindKind(body.found)) {
+        TellOnce("layout", body.found);
         body.object = Layout::Generate(*kind, parent);
     }
     if (!body.object) body.error = "the layout builds nothing: " + body.address;

@@ -1,4 +1,5 @@
 // Props come to a board and leave it; what a player gets for the first time is presented.
+#include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
@@ -103,8 +104,10 @@ void MergeComponent::CheckFirstAppearance(PropLogic& prop, const NewProp& from) 
 namespace {
 void ShowNewGenerator(int propId) {
     const Action<> closed = [] { BoardGuide::Get().SetMergeNewGeneratorMenuIsOpening(false); };
-    GameManager::UI->ShowUIFormWithGlobalMask(
-        "MergeNewGeneratorMenu", Always([closed](UIForm&) { closed(); }), closed, propId);
+    constexpr const char* Menu = "MergeNewGeneratorMenu";
+    if (!Scene::FindKind(Menu)) return closed();
+    GameManager::UI->ShowUIFormWithGlobalMask(Menu, Always([closed](UIForm&) { closed(); }), closed,
+                                              propId);
 }
 
 // Once a player knows the game, a few words are enough for what is no generator.

@@ -1,5 +1,6 @@
 #include "merge/props/MergeBubble.h"
 
+#include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
 #include "framework/util/Split.h"
 #include "merge/board/MergeComponent.h"
@@ -63,6 +64,7 @@ void MergeBubble::SpawnDeferred(Square& mergeSquare) {
 bool MergeBubble::SpawnAdsBox(Square& mergeSquare) const {
     BubbleManager& bubbles = BubbleManager::Instance();
     if (GameManager::Merge->RecentType != MergeComponentType::MainBoard_1 ||
+        !Scene::FindKind("ChooseOneFromFivePackMenu") ||  // without it the box never opens
         !bubbles.CanProduceAdsBoxBubble() || isOwed || isForced)
         return false;
     MergeComponent::NewProp prop;

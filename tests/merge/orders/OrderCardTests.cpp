@@ -159,6 +159,8 @@ TEST_F(OrderCard, TheTutorialPointsAtTheFirstButtonUntilItIsTapped) {
 
 TEST_F(OrderCard, ATapOnATargetExplainsIt) {
     Scene::Register<MergeRouteMenu>();
+    missing.Allow("MergeRouteMenu");
+    missing.Allow("Merge route");  // its generated title
     ComeTo(10404);
     game.TapOn(Card(10404).taskTargets[1]->GetObject());
     Settle();

@@ -77,7 +77,10 @@ TEST_F(MergeBubbles, AForcedOneCostsTheUsualPriceOrThatOfTheSale) {
     EXPECT_EQ(Bubble(), "102 at 0,1 for 15");
 }
 
+struct ChooseOneFromFivePackMenu : UIForm {};
+
 TEST_F(MergeBubbles, TheAdBoxHasItsTurn) {
+    if (!Scene::FindKind("ChooseOneFromFivePackMenu")) Scene::Register<ChooseOneFromFivePackMenu>();
     PlayerBehaviorModel::Instance().SetAccumulatedBoxBubbleMergeTimes(9);
     MergeModel::Instance().SetOrderSingleWaveRewardIndexAndProgress(5, 0);
     Merge();

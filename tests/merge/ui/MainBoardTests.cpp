@@ -42,6 +42,7 @@ struct MainBoardScreen : PlayTest {
     }
     void Cover() {
         Scene::Register<ScreenOverTheBoard>();
+        missing.Allow("ScreenOverTheBoard");
         Screens::Open<ScreenOverTheBoard>(game);
     }
     void Uncover() {
@@ -335,14 +336,19 @@ struct LostPictures {
 };
 
 struct HalfANightBackground : LostPictures, MainBoardScreen {
-    HalfANightBackground() : MainBoardScreen(Without({"board_bg2_Night"})) {}
+    HalfANightBackground() : MainBoardScreen(Without({"board_bg2_Night"})) {
+        missing.Allow("board_bg2_Night");
+    }
 };
 TEST_F(HalfANightBackground, GivesWayToTheDays) {
     EXPECT_THAT(Theme(), testing::StartsWith("board_bg1_Day UIMainBoardAA_Night"));
 }
 
 struct NoPicturesOfTheBoard : LostPictures, MainBoardScreen {
-    NoPicturesOfTheBoard() : MainBoardScreen(Without({"board_bg", "UIMainBoardAA"})) {}
+    NoPicturesOfTheBoard() : MainBoardScreen(Without({"board_bg", "UIMainBoardAA"})) {
+        missing.Allow("picture board_bg");
+        missing.Allow("picture UIMainBoardAA");
+    }
 };
 TEST_F(NoPicturesOfTheBoard, ItCanBePlayedAllTheSame) {
     ClearBoard();
