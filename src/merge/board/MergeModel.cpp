@@ -6,14 +6,17 @@
 #include "tables/props/DTMergePropData.h"
 
 void MergeModel::Repair(MergeModelData& data) const {
-    constexpr int FirstSlots = 7, MostSlots = 1000;
+    constexpr int FirstSlots = 7, MostSlots = 1000, MostOfAKind = 100'000;
     data.storageCapacity = std::clamp(data.storageCapacity, FirstSlots, MostSlots);
     data.lastAutoRecycleIndex = std::max(data.lastAutoRecycleIndex, -1);
     data.recentBubblePurchases.resize(7);
     // A prop whose number was lost is still one.
     auto& waiting = data.newWaitingPropNumList;
     waiting.resize(data.newWaitingPropIDList.size(), 1);
-    for (int& number : waiting) number = std::max(number, 1);
+    for (int& number : waiting) number = std::clamp(number, 1, MostOfAKind);
+    for (auto& series : data.generatorStorageDataList)
+        for (int* count : {&series.lv1Num, &series.lv2Num, &series.lv3Num, &series.lv4Score})
+            *count = std::clamp(*count, 0, MostOfAKind);
 }
 
 MergeModel::Derived& MergeModel::GetDerived() const {

@@ -38,6 +38,10 @@ int MergeModel::GetNextPropToGenerator(int propID, bool isAutoGenerator) {
                                         : Data.generatorSequenceDic;
 
     std::vector<int>& next = sequences[propID];
+    // A save may hold what is no prop any more: a tap would be paid for and bring nothing.
+    std::erase_if(next, [this](int id) {
+        return id == std::numeric_limits<int>::min() || GetPropType(std::abs(id)) == PropType::None;
+    });
     if (next.empty()) {
         WeightedIds outputs;
         if (isAutoGenerator) {

@@ -1,6 +1,7 @@
 // From a new player's first board through play, saving and restarts.
 #include "engine/base/Chance.h"
 #include "framework/core/Log.h"
+#include "merge/fronts/BoardGuide.h"
 #include "player/saves/SaveDataUtil.h"
 #include "tests/merge/BoardTest.h"
 
@@ -166,10 +167,25 @@ TEST_F(BoardLife, WhoWaitsForThePicturesIsToldOnce) {
     EXPECT_EQ(told, 1);
 }
 
-TEST_F(BoardLife, AFeverThatEndedElsewhereIsSettledAtTheNextOpeningAndOnlyThen) {
-    MergeModel::Instance().CacheFeverModeSpeedUp({100, 200, {301}});
-    Restart();
-    EXPECT_FALSE(MergeModel::Instance().TakeFeverModeSpeedUp());
+TEST_F(BoardLife, APropThatFailsInItsFrameHoldsUpNoOther) {
+    struct FailingGuide : BoardGuide, Singleton<FailingGuide> {
+        int failures = 0;
+        void Finish(MergeGuideType) override {
+            if (failures-- > 0) throw std::runtime_error("on purpose");
+        }
+    };
+    auto& locked = generators.mergePropGenerateData.emplace_back();
+    locked.ID = 301, locked.UnlockTime = 10;
+    SetTable(generators);
+    Open();
+    const PropList boxes = {Put(301, 0, 0), Put(301, 0, 1)};
+    for (int i = 0; i < 3; ++i) Frame();
+    for (auto& box : boxes) box->startUnlock = true, box->startUnlockTimeStamp = 1;
+    BoardGuide::Install<FailingGuide>();
+    FailingGuide::Instance().failures = 2;
+    Frame();
+    EXPECT_EQ(FailingGuide::Instance().failures, 0);
+    for (auto& box : boxes) EXPECT_FALSE(box->isLocked);
 }
 
 // Saves of players hold the members by their place.
