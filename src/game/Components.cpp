@@ -11,6 +11,7 @@
 #include "framework/util/SetDelayTime.h"
 #include "game/Forms.h"
 #include "merge/board/ChessBoard.h"
+#include "merge/inventory/storage/MergeStorageMenu.h"
 #include "merge/orders/cards/OrderCards.h"
 #include "merge/props/LevelLockMark.h"
 #include "merge/props/PropsManager.h"
@@ -76,6 +77,7 @@ void RegisterComponents() {
     RegisterBottomBar();
     RegisterOrderBar();
     RegisterPropViews();
+    RegisterStorage();
     RegisterOrderCards();
     RegisterMainBoard();
     RegisterForms();

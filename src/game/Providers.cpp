@@ -10,6 +10,7 @@
 // packs, timed order, streak contest, order-wave pack, matrix pack, spire pack, royal pass, penguin
 // contest, seven-day challenge's unit, rebate, colossal, combo of five, stacked pack, small-board
 // boost.
+#include "merge/inventory/storage/StorageBehaviours.h"
 #include "merge/ui/orderbar/BasicMergeBarUnitBehaviours.h"
 #include "tables/behaviours/CustomContentBehaviourCollection.h"
 #include "tables/behaviours/popups/CheckSingleWaveBehaviours.h"
@@ -20,6 +21,10 @@ const Hooks<CustomContentBehaviourCollection&>& ContentProviders() {
         {"order bar, second part",
          BasicMergeBarUnitBehaviours::GetSecondPartCustomContentBehaviour},
         {"CheckSingleWaveBehaviours", CheckSingleWaveBehaviours::GetCustomContentBehaviour},
+        {"MergeStorageSpecialPageBehaviours",
+         MergeStorageSpecialPageBehaviours::GetCustomContentBehaviour},
+        {"MergeGeneratorStorageSettlementBehaviour",
+         MergeGeneratorStorageSettlementBehaviour::GetCustomContentBehaviour},
     };
     return providers;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/scene/SceneObject.h"
 #include "framework/steps/ProcessComponent.h"
+#include "merge/board/MergeModel.h"
 #include "player/PlayerDataComponent.h"
 #include "player/cloud/FirebaseServiceUtil.h"
 #include "ui/GameUIComponent.h"
@@ -30,6 +31,7 @@ void MapTopPanelManager::OnShow(const ShowAction& shown, const Value& userData) 
     playButton->OnInit([] { GameManager::UI->ShowUIFormWithGlobalMask("MergeMainBoard"); });
     Setting_Btn->OnInit(On(this, &MapTopPanelManager::OpenSettings));
     RefreshSettingRedPoint();
+    MergeModel::Instance().CheckGeneratorStorageAtMap();
     CenterForm::OnShow(shown, userData);
     QueueSyncData();
 }

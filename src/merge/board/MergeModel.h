@@ -117,6 +117,7 @@ public:
     const std::vector<PropSavedData>& GetPropsInBoxList();
     int GetStorageRecentNum() const override;
     void PrepareStorageSaveDataList();  // at the map's preload, so that the board opens quickly
+    void CompactStorage();              // closes the gaps
     void AddPropToStorage(const PropSavedData& prop) override;
     // Writes some slots; false when they do not fit.
     bool SaveStorageSaveData(const std::vector<PropSavedData>& slots, int startIndex) override;
@@ -327,7 +328,6 @@ private:
     std::vector<PropSavedData>& Slots();
     const std::vector<int>& SlotIDs();
     void PadStorage();
-    void CompactStorage();
     void ExpandStorageCapacity();
     bool CanAutoMerge(int propID);
     bool MergeSlots(int from, int to);

@@ -18,6 +18,7 @@ struct MergeGeneratorStorageData {
     int lv3Num = 0;
     int lv4Score = 0;     // toward props of level 4
     bool hidden = false;  // no longer offered, since its generator was recycled
+    bool HasMaterials() const { return lv1Num > 0 || lv2Num > 0 || lv3Num > 0; }
     HAS_FIELDS
 };
 

@@ -39,6 +39,8 @@ public:
     virtual void TriggerPointShopButton(Transform& /*button*/) {}
     virtual void TriggerPointTakeOutFromInstrument(PropLogic* /*instrument*/) {}
     virtual void TriggerPointFinishTaskUnit() {}  // at an order that can be served
+    // At a material of the generator storage; none takes the finger away.
+    virtual void SetGeneratorStorageHint(const Transform* /*material*/) {}
 
     // The popup that presents a new generator is on its way or open.
     virtual void SetMergeNewGeneratorMenuIsOpening(bool) {}

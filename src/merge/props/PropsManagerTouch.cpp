@@ -6,8 +6,6 @@
 #include "engine/frame/Input.h"
 #include "engine/frame/Screen.h"
 #include "engine/motion/Tween.h"
-#include "engine/scene/Collider.h"
-#include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/events/EventComponent.h"
 #include "merge/board/ActivityBoards.h"
@@ -15,6 +13,7 @@
 #include "merge/board/ChessBoard.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/fronts/BoardGuide.h"
+#include "merge/props/BoardFinger.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
@@ -25,20 +24,13 @@
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/prompts/InfoPromptBox.h"
 
+using namespace BoardFinger;
+
 namespace {
 constexpr float DragMoveDistanceThreshold = 10;  // pixels
 constexpr double TempHoverTargetLifeTime = 0.1;
 constexpr float SquareSize = 0.1488f;  // world units
 constexpr float InnerPart = 0.7f;      // of a square: there the finger means this one
-
-SceneObject* ObjectUnder(Vector2 screenPoint) {
-    const Collider* top = Scene::ColliderAt(Screen::ToWorld(screenPoint));
-    return top ? &top->GetObject() : nullptr;
-}
-template <class T>
-T* PartOf(const SceneObject* object) {
-    return object ? object->Find<T>() : nullptr;
-}
 
 bool CanBeGrabbed(const PropLogic& prop) {
     switch (prop.GetMovementState()) {
@@ -50,18 +42,6 @@ bool CanBeGrabbed(const PropLogic& prop) {
         default:
             return false;
     }
-}
-
-bool HasForm(UIFormType group) {
-    return GameManager::UI->IsHasFormInGroup(std::string(EnumName(group)));
-}
-
-bool IsGuideRunning() {
-    return BoardGuide::Get().CurrentStep() != 0;
-}
-// While the tutorial runs, only what it points at can be dragged to.
-bool IsOutsideGuide(Vector2 screenPoint) {
-    return IsGuideRunning() && BoardGuide::Get().IsOutsideHole(screenPoint);
 }
 }  // namespace
 
@@ -78,15 +58,15 @@ Square* PropsManager::GetHitSquareFromBoarderArea() const {
 }
 
 void PropsManager::FollowTouch() {
-    if (Input::TouchCount() == 0) return;
-    switch (Input::GetTouch(0).phase) {
-        case TouchPhase::Began:
+    switch (GetPhase()) {
+        case Phase::Press:
             return OnInputDown();
-        case TouchPhase::Moved:
-        case TouchPhase::Stationary:
+        case Phase::Hold:
             return OnInput();
-        default:
+        case Phase::Release:
             return OnInputUp();
+        case Phase::None:
+            return;
     }
 }
 

@@ -2,8 +2,6 @@
 // air.
 #include "engine/base/Chance.h"
 #include "engine/frame/Clock.h"
-#include "engine/frame/Input.h"
-#include "engine/frame/Screen.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Log.h"
 #include "framework/events/EventComponent.h"
@@ -12,6 +10,7 @@
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
+#include "merge/props/views/PropMoves.h"
 #include "ui/effects/UIEasyAnim.h"
 
 // ---- States
@@ -105,19 +104,12 @@ void Prop::OnDragEnd() {
 }
 
 void Prop::FollowFinger() {
-    const Vector2 here = GetTransform().GetPosition();
-    GetTransform().SetPosition(here + (Screen::ToWorld(Input::PointerPosition()) - here) * 0.6f);
+    PropMoves::FollowFinger(GetTransform());
 }
 
 void Prop::GlideToSquare() {
-    if (const Square* square = propLogic->GetSquare()) {
-        const Vector2 here = GetTransform().GetPosition();
-        const Vector2 goal = square->GetTransform().GetPosition();
-        const Vector2 next = here + (goal - here) * 0.2f;
-        const bool isThere = (goal - next).Length() < 0.01f;
-        GetTransform().SetPosition(isThere ? goal : next);
-        if (!isThere) return;
-    }
+    const Square* square = propLogic->GetSquare();
+    if (square && !PropMoves::GlideTo(GetTransform(), square->GetTransform().GetPosition())) return;
     const Ref<Prop> self = this;
     StoreMovementState(PropMovementState::Static);
     if (self) OnMoveEnd();
@@ -161,19 +153,8 @@ void Prop::OnBounceStartNew(bool withScaleAnim) {
     const Square* square = propLogic ? propLogic->GetSquare() : nullptr;
     if (!square) return StoreMovementState(PropMovementState::Static);
     StopShow();
-    const Vector2 start = GetTransform().GetPosition();
     const Vector2 target = square->GetTransform().GetPosition();
-    const float height = std::min(2 * (target - start).Length(), 1.0f) * 0.15f;
-    const float power = target.y < start.y ? 2 * height : height;
-    GetTransform().SetScale(withScaleAnim ? 0 : 1);
-    if (withScaleAnim) {
-        Sequence(*this)
-            .Append(Motion::Scale(*this, 1.3f, 0.2333f))
-            .Append(Motion::Scale(*this, 1, 0.3333f).Ease(Ease::InOutQuad))
-            .Append(Motion::Scale(*this, {0.993f, 1.03f}, 0.1667f))
-            .Append(Motion::Scale(*this, 1, 0.2f).Ease(Ease::InOutQuad));
-    }
-    LandAfter(Motion::Jump(*this, target, power, 1, 0.5667f), target);
+    LandAfter(PropMoves::JumpTo(*this, target, withScaleAnim), target);
 }
 
 void Prop::OnBounceFromStatueStart() {
@@ -210,10 +191,9 @@ void Prop::Land(Vector2 target) {
     const Ref<Prop> self = this;
     OnBounceEnd();
     if (!self || movementState != PropMovementState::NewBouncingLanding) return;
-    Sequence(*this)
-        .Append(Motion::Move(*this, target + Vector2(0, 0.006f), 0.1667f))
-        .Append(Motion::Move(*this, target, 0.2f))
-        .OnComplete(On(this, [this] { StoreMovementState(PropMovementState::Static); }));
+    PropMoves::Rebound(*this, target).OnComplete(On(this, [this] {
+        StoreMovementState(PropMovementState::Static);
+    }));
 }
 
 void Prop::OnBounceEnd() {

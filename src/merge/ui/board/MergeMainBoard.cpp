@@ -13,6 +13,7 @@
 #include "merge/board/ChessBoard.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/fronts/BoardGuide.h"
+#include "merge/inventory/storage/DropReceivers.h"
 #include "merge/props/PropsManager.h"
 #include "merge/props/views/effects/BorrowedEffect.h"
 #include "merge/ui/MergeMainBoardMaskRoot.h"
@@ -36,9 +37,10 @@
 FIELDS_OF_AFTER(MergeMainBoard, UIForm, boardLayout, body, gameTopBar, gameChessBoard,
                 chessBoardBgImg, boardBottom, propsManager, maskRoot, effectRootWithSimpleUISorting,
                 gameBottomBar, shopButton, storageButton, quitButton, shopButtonRedPoint,
-                redPointOnStorageButton, redPointOnQuitButton, storageText, playerLevelBar,
-                energyBar, coinBar, daimondBar, accelerateBar, diaOrAcceShowingPositionRef,
-                diaOrAcceHidingPositionRef, rightEntranceRoot, bubbleIndicatorManager)
+                redPointOnStorageButton, redPointOnQuitButton, storageText, dropReceiver,
+                playerLevelBar, energyBar, coinBar, daimondBar, accelerateBar,
+                diaOrAcceShowingPositionRef, diaOrAcceHidingPositionRef, rightEntranceRoot,
+                bubbleIndicatorManager)
 
 void RegisterMainBoard() {
     Scene::Register<MergeMainBoard, MergeBoardLayoutBindings, MergeBoardComposedBackground,
@@ -309,6 +311,7 @@ void MergeMainBoard::OnRelease() {
     GameManager::ObjectPool->DestroyObjectPool(BorrowedEffect::Pool);
     GameManager::ObjectPool->DestroyObjectPool("BoxBreakPool");
     for (auto& button : {shopButton, storageButton, quitButton}) button->OnReset();
+    dropReceiver->OnRelease();
     if (composedBackgroundLoader) composedBackgroundLoader->Release();
     RewardManager::Instance().HideSimpleFlyRewardWithTag("MainBoard");
     bubbleIndicatorManager->OnRelease();

@@ -29,15 +29,9 @@ class MergeMainBoardRightEntranceRoot;
 class MergeTopBar;
 class PlayerLevelBarManager;
 class PropsManager;
+class StorageButtonDropReceiver;
 class Text;
 struct CommonEventArgs;
-
-// What the board's shop button uses of the shop, MergeShopMenu.
-class IBoardShop {
-public:
-    virtual ~IBoardShop() = default;
-    virtual void ExternalFocusOnFreeReward() = 0;
-};
 
 class MergeMainBoard : public UIForm, public ICustomOnEscapeBtnClicked, public IMainBoardForm {
 public:
@@ -59,6 +53,7 @@ public:
     Ref<DelayButton> shopButton, storageButton, quitButton;
     Ref<SceneObject> shopButtonRedPoint, redPointOnStorageButton, redPointOnQuitButton;
     Ref<Text> storageText;
+    Ref<StorageButtonDropReceiver> dropReceiver;  // holds the storage button
 
     Ref<PlayerLevelBarManager> playerLevelBar;
     Ref<EnergyBar> energyBar;

@@ -8,6 +8,7 @@
 #include "merge/board/MergeComponent.h"
 #include "merge/board/MergeModel.h"
 #include "merge/fronts/BoardGuide.h"
+#include "merge/inventory/storage/DropReceivers.h"
 #include "merge/props/PropsManager.h"
 #include "merge/ui/board/MergeMainBoard.h"
 #include "merge/ui/bottombar/MergeBottomBar.h"
@@ -15,6 +16,7 @@
 #include "player/fronts/DecorationRecords.h"
 #include "player/rewards/RewardManager.h"
 #include "tables/behaviours/IMapTopPanel.h"
+#include "ui/PopupFlows.h"
 #include "ui/UIGroup.h"
 #include "ui/bars/CurrencyBars.h"
 #include "ui/buttons/DelayButton.h"
@@ -39,6 +41,8 @@ bool ShowsForm(UIFormType layer) {
 void MergeMainBoard::InitButtons() {
     shopButton->OnInit(On(this, &MergeMainBoard::OnShopButtonClicked));
     storageButton->OnInit(On(this, &MergeMainBoard::OnStorageButtonClicked));
+    dropReceiver->OnInit();
+    propsManager->storageButton = dropReceiver;
     quitButton->OnInit(On(this, &MergeMainBoard::ExternalQuit));
     RefreshShopBtnAndRedpointState();
     RefreshStorageButton();
@@ -56,14 +60,14 @@ void MergeMainBoard::RefreshShopBtnAndRedpointState() {
 void MergeMainBoard::OnShopButtonClicked() {
     if (IsInGuideStep(MergeGuideType::StageComp_S1)) return;
     GameManager::UI->ShowUIFormWithGlobalMask(ShopMenu, [](UIForm& form) {
-        if (auto* shop = dynamic_cast<IBoardShop*>(&form)) shop->ExternalFocusOnFreeReward();
+        if (auto* shop = dynamic_cast<IShopForm*>(&form)) shop->ExternalFocusOnFreeReward();
     });
 }
 
 void MergeMainBoard::RefreshStorageButton() {
     const PlayerDataComponent& player = *GameManager::PlayerData;
     const MergeModel& model = MergeModel::Instance();
-    storageButton->GetObject().SetActive(player.GetAnimLevel() > 1);
+    dropReceiver->GetObject().SetActive(player.GetAnimLevel() > 1);
     storageText->SetText(Format(
         "{0}/{1}", player.GetStorageRecentNum() + model.GetCurrentStorageSpecialPagePropNum(),
         player.GetStorageCapacity() + model.GetStorageSpecialPageAvailableNum()));

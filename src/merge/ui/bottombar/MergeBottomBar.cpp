@@ -14,6 +14,7 @@
 #include "merge/props/PropsManager.h"
 #include "merge/ui/PropIcon.h"
 #include "merge/ui/bottombar/MergeBottomBarCookingArea.h"
+#include "merge/ui/bottombar/PropDescription.h"
 #include "merge/ui/bottombar/RoutePage.h"
 #include "merge/ui/bubbles/MergeBottomBarBubbleArea.h"
 #include "services/language/LocalizationComponent.h"
@@ -56,12 +57,6 @@ BarMode ModeOf(const PropsManager* input) {
 
 std::string Translate(const std::string& term) {
     return GameManager::Localization->GetString(term);
-}
-
-std::string NameOfNext(int propId) {
-    const int next = GameManager::Merge->GetNextRankPropID(propId);
-    const MergePropData* row = TableOf<DTMergePropData>()->GetDataRow(next, true);
-    return row ? Translate(row->PropName) : "???";
 }
 
 bool IsOn(const Ref<DelayButton>& button) {
@@ -158,10 +153,7 @@ void MergeBottomBar::ShowNameAndDescription(const PropLogic& prop) {
     const bool isBehindAnother = mode == BarMode::LockedBehindAnother;
     otherPropUnlockText->SetActive(isBehindAnother);
     propDescribeText->GetObject().SetActive(!isBehindAnother && mode != BarMode::Bubble);
-    const std::string term = BarRules::DescriptionOf(prop, mode);
-    if (term == "mergeable_des")
-        propDescribeText->SetParameterValue("value", NameOfNext(prop.propId), false);
-    term.empty() ? propDescribeText->ClearTerm() : propDescribeText->SetTerm(term);
+    ShowPropDescription(*propDescribeText, prop.propId, BarRules::DescriptionOf(prop, mode));
 }
 
 void MergeBottomBar::ShowOffers(PropLogic& prop) {

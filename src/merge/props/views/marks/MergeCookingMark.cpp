@@ -48,6 +48,11 @@ void MergeCookingMark::SetToFinished() {
     Beat(*topLeft_finishedMark);
 }
 
+void MergeCookingMark::HideEffects() {
+    progressSlider->GetObject().SetActive(false);
+    finishEffectSkeleton->GetObject().SetActive(false);
+}
+
 void MergeCookingMark::Beat(SceneObject& icon) {
     Transform& figure = icon.GetTransform();
     figure.SetScale(1);

@@ -25,6 +25,7 @@ public:
     void UpdateUselessMark(bool useless);
     void SetToCooking(float progress);
     void SetToFinished();
+    void HideEffects();  // the bar and the glow, where nobody keeps them up to date
     bool IsCooking() const { return recentState == State::Cooking; }
     bool IsCookingFinished() const { return recentState == State::Finished; }
 

@@ -1,0 +1,49 @@
+#include "merge/inventory/storage/StorageBehaviours.h"
+
+#include "merge/board/MergeComponent.h"
+#include "merge/board/MergeModel.h"
+#include "merge/fronts/BoardGuide.h"
+#include "player/rewards/RewardManager.h"
+#include "tables/behaviours/CustomContentBehaviourCollection.h"
+#include "tables/behaviours/popups/GeneralBoardPopups.h"
+
+void MergeGeneratorStorageSettlementBehaviour::GetCustomContentBehaviour(
+    CustomContentBehaviourCollection& content) {
+    content.Add<MergeGeneratorStorageSettlementBehaviour>();
+}
+
+bool MergeGeneratorStorageSettlementBehaviour::Active() const {
+    return MergeModel::Instance().IsGeneratorStorageEnabled();
+}
+
+void MergeGeneratorStorageSettlementBehaviour::MainBoardPopup() {
+    Settle(PopupStep::Begin(Type()).WhenHidden());
+}
+
+void MergeGeneratorStorageSettlementBehaviour::Settle(Action<> afterwards) {
+    const std::vector<MergeItemData> props =
+        MergeModel::Instance().CollectGeneratorStorageRewards();
+    if (props.empty()) return afterwards();
+    RewardManager& rewards = RewardManager::Instance();
+    rewards.AddNeedGetReward(props, "MergeGeneratorStorage");
+    rewards.ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel, std::move(afterwards));
+}
+
+void MergeGeneratorStorageSettlementBehaviour::Settle() {
+    Settle([] { BoardGuide::Get().CheckAndShow(MergeGuideType::MergeGuide_55_0); });
+}
+
+void MergeStorageSpecialPageBehaviours::GetCustomContentBehaviour(
+    CustomContentBehaviourCollection& content) {
+    const PopupRow recycling{.type = ProcessType::MaxLevelGeneratorRecycle,
+                             .priority = 3,
+                             .panelName = "MergeStorageAutoRecyclePanel",
+                             .filters = {[] { return NeedShowAutoRecyclePanel(); }}};
+    content.Add<GeneralMainBoardPopupBehaviour>(recycling);
+    content.Add<AfterTaskFinishPopupBehaviour>(recycling);
+}
+
+bool MergeStorageSpecialPageBehaviours::NeedShowAutoRecyclePanel() {
+    return GameManager::Merge->RecentType == MergeComponentType::MainBoard_1 &&
+           MergeModel::Instance().GetNeedShowAutoRecyclePanel();
+}

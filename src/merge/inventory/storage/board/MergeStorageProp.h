@@ -1,0 +1,86 @@
+// A prop in the storage: its picture, its marks, and what was saved of it, which it keeps as it is.
+// It runs no timer, gives nothing and merges with nothing. Its marks tell how things stood when the
+// page was opened.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/data/Fields.h"
+#include "engine/scene/Component.h"
+#include "merge/board/SavedData.h"
+#include "merge/inventory/storage/board/StoredInstrument.h"
+#include "merge/props/PropMovementState.h"
+#include "ui/widgets/ImageSlot.h"
+
+class GeneratorStorageMaterialEffect;
+class MergeCookingMark;
+class MergeStorageSquare;
+class StorageMenuBoardButtonDropReceiver;
+
+class MergeStorageProp : public Component {
+public:
+    Ref<Image> image;
+    HAS_FIELDS
+
+    struct Contents {
+        PropSavedData saved;    // empty: nothing
+        int specialIndex = -1;  // its slot on the special pages
+        bool isShadow = false;  // only shows which prop belongs into such a slot
+    };
+    void Initialize(MergeStorageSquare& square, const MergePropData& row, Contents contents);
+    void EachFrame() override;
+    void WhenDestroyed() override;
+
+    int GetPropId() const;
+    const MergePropData& GetPropData() const { return *propData; }
+    const PropSavedData& GetSaveData() const { return contents.saved; }
+    StoredInstrument GetInstrument() const;
+    int GetSpecialPagePropIndex() const { return contents.specialIndex; }
+    bool IsShadowProp() const { return contents.isShadow; }
+    bool IsSpecialPageProp() const { return contents.isShadow || contents.specialIndex >= 0; }
+    bool IsGeneratorStorageMaterial() const { return materialEffect != nullptr; }
+
+    // ---- Its square
+
+    MergeStorageSquare* GetSquare() const;  // none once it is sold or taken out
+    void SetNewSqaure(MergeStorageSquare& to, PropMovementState state);
+    void ClearFilledSquare();
+    bool IsAtRest() const { return movementState == PropMovementState::Static; }
+    void SetMovementState(PropMovementState to);
+
+    // ---- Drag and drop
+
+    void OnDragStart();
+    // Glides to a new square; without one, back to its own.
+    void OnDragEnd(MergeStorageSquare* target);
+    // Changes places with the dropped prop and answers the square that it leaves; none while it is
+    // on the move itself.
+    MergeStorageSquare* OnPutOn(const MergeStorageProp& dropped);
+
+    // ---- What it is shown as
+
+    void OnSelected();
+    void OnSold(int price);
+    void OnCancelSold();
+    // Flies into the button, and is gone.
+    void TakeOut(StorageMenuBoardButtonDropReceiver& receiver);
+    // One turn around its parent's middle, in which it ends.
+    void SpiralIn();
+    // From where it is onto its square.
+    void BounceIn(Action<> landed);
+
+private:
+    void ShowMarks();
+    void AddMark(const char* address, Action<SceneObject&> made = {});
+    void ShowCooking(MergeCookingMark& mark) const;
+    void Pulse(float first, float last, float lastSeconds);
+
+    const MergePropData* propData = nullptr;
+    Contents contents;
+    Ref<MergeStorageSquare> square;
+    PropMovementState movementState = PropMovementState::Static;
+    ImageSlot picture;
+    std::vector<AssetRequest> marks;
+    std::shared_ptr<GeneratorStorageMaterialEffect> materialEffect;
+};
