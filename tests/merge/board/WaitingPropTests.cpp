@@ -1,5 +1,6 @@
 // Props that wait to be put on the board.
 #include "framework/events/GameEvents.h"
+#include "tables/props/DTLevelGoodsIllustrated.h"
 #include "tests/merge/BoardTest.h"
 
 namespace {
@@ -9,6 +10,16 @@ struct WaitingProps : BoardTest {
         for (int level = 2; level <= 5; ++level)
             props.mergePropData.push_back(Prop(300 + level, 3, level, PropType::Generator_2));
         Restart();
+        // All on one tab of the prop book, so that they are sorted by series and level.
+        DTLevelGoodsIllustrated book;
+        for (auto& prop : props.mergePropData) {
+            auto& entry = book.levelGoodsIllustratedData.emplace_back();
+            entry.goodsID = prop.ID;
+            entry.label = 2;
+            entry.CustomClassifyID = prop.Series;
+            entry.CustomClassifyOrder = prop.Level;
+        }
+        SetTable(book);
         Model().DEBUG_ClearWaitingPropIdList();
     }
     static MergeModel& Model() { return MergeModel::Instance(); }

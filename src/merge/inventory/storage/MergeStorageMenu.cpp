@@ -189,6 +189,7 @@ void MergeStorageMenu::RefreshCounts() {
 void MergeStorageMenu::OnCommonEvent(const CommonEventArgs& event) {
     if (event.Type == CommonEventType::ExpandStorageEvent) {
         CalculateMaxPageNum();
+        storageBoard->RefreshUnlockCover();
         RefreshCounts();
     } else if (event.Type == CommonEventType::MergeGeneratorStorageChanged) {
         RefreshCounts();

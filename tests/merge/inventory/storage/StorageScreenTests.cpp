@@ -1,6 +1,7 @@
 #include "engine/base/Chance.h"
 #include "framework/core/TimeUtil.h"
 #include "merge/board/BoardEvents.h"
+#include "merge/ui/confirm/AutoMergeMenu.h"
 #include "tests/merge/inventory/storage/StoragePlayTest.h"
 #include "ui/popups/GeneralConfirmPopup.h"
 
@@ -137,6 +138,26 @@ TEST_F(StorageScreen, ClosedInTheMiddleOfSortingItLosesNothingAndBlocksNothing) 
     EXPECT_EQ(Shown(), (Ids{Flower, Cake}));
 }
 
+TEST_F(StorageScreen, OnceSwitchedOnTwinsMergeAtTheNextVisit) {
+    constexpr int Crumb = 101580;
+    Store({Crumb, Cake, Crumb});
+    OpenStorage();
+    EXPECT_FALSE(Menu().autoMergeButton->IsActive());
+    CloseStorage();
+    SetLevel(8);
+    Settle();
+    OpenStorage();
+    Tap(*Menu().autoMergeButton);
+    Tap(*GameManager::UI->GetUIForm<AutoMergeMenu>()->toggleButton);
+    game.Back();
+    Settle();
+    EXPECT_TRUE(Menu().autoMergeOnRoot->IsActive());
+    CloseStorage();
+    OpenStorage();
+    EXPECT_EQ(Shown(), (Ids{Crumb + 1, Cake}));
+    EXPECT_EQ(Form().storageText->GetText(), "2/7");
+}
+
 // ---- More slots
 
 TEST_F(StorageScreen, TheNextSlotIsBoughtAtItsRisingPrice) {
@@ -147,7 +168,8 @@ TEST_F(StorageScreen, TheNextSlotIsBoughtAtItsRisingPrice) {
     Tap(Slot(7));
     EXPECT_EQ(Player().GetDiamondNum(), 15);
     EXPECT_EQ(Menu().storageBoard->diamondUnlockPriceText->GetText(), "20");
-    Tap(Slot(8));  // too dear
+    Tap(Slot(8));
+    EXPECT_EQ(Hint(), "WeakHint.DiamondsAreShort");
     EXPECT_EQ(Player().GetDiamondNum(), 15);
     EXPECT_EQ(Menu().storageNumText->GetText(), "1/8");
     Drag(Slot(0), Slot(7));

@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "engine/draw/Image.h"
+#include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
@@ -16,12 +17,13 @@
 #include "merge/props/views/marks/GeneratorStorageMaterialEffect.h"
 #include "merge/props/views/marks/LockMark.h"
 #include "merge/props/views/marks/MergeCookingMark.h"
+#include "merge/props/views/special/GeneratorProp.h"
 #include "player/items/ItemIcons.h"
 #include "tables/DataTableComponent.h"
 #include "tables/generators/DTMergePropGenerateData.h"
 #include "tables/props/DTMergePropData.h"
 
-FIELDS_OF(MergeStorageProp, image)
+FIELDS_OF(MergeStorageProp, image, skeletonAnim)
 
 void MergeStorageProp::Initialize(MergeStorageSquare& on, const MergePropData& row, Contents what) {
     propData = &row;
@@ -35,12 +37,27 @@ void MergeStorageProp::Initialize(MergeStorageSquare& on, const MergePropData& r
     if (MergeModel::Instance().IsGeneratorStorageMaterial(&row))
         materialEffect =
             std::make_shared<GeneratorStorageMaterialEffect>(*this, image->GetObject());
+    if (row.IsCookingInstrument()) {
+        assets.push_back(Assets::Load(AssetKind::Skeleton, GeneratorProp::FigureAddress(row),
+                                      On(this, &MergeStorageProp::TakeFigure)));
+    }
     ShowMarks();
+}
+
+void MergeStorageProp::TakeFigure(const AssetRequest& answer) {
+    GeneratorProp::ShowFigure(answer, *propData, *skeletonAnim, *image);
+    const StoredInstrument::State state = GetInstrument().state;
+    if (state == StoredInstrument::State::Finished) {
+        skeletonAnim->PlayClip("Finished");
+    } else {
+        skeletonAnim->PlayClip(state == StoredInstrument::State::Cooking ? "Cooking" : "Empty",
+                               true);
+    }
 }
 
 void MergeStorageProp::WhenDestroyed() {
     picture.Release();
-    for (AssetRequest& mark : marks) mark.Release();
+    for (AssetRequest& asset : assets) asset.Release();
     materialEffect = nullptr;
 }
 
@@ -74,7 +91,7 @@ void MergeStorageProp::ShowMarks() {
 }
 
 void MergeStorageProp::AddMark(const char* address, Action<SceneObject&> made) {
-    marks.push_back(
+    assets.push_back(
         Assets::Instantiate(address, &GetObject(), On(this, [made](const AssetRequest& answer) {
                                 if (answer.GetObject()) made(*answer.GetObject());
                             })));

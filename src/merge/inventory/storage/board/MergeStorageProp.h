@@ -16,11 +16,13 @@
 class GeneratorStorageMaterialEffect;
 class MergeCookingMark;
 class MergeStorageSquare;
+class Skeleton;
 class StorageMenuBoardButtonDropReceiver;
 
 class MergeStorageProp : public Component {
 public:
     Ref<Image> image;
+    Ref<Skeleton> skeletonAnim;  // in its place, for instruments
     HAS_FIELDS
 
     struct Contents {
@@ -71,6 +73,7 @@ public:
     void BounceIn(Action<> landed);
 
 private:
+    void TakeFigure(const AssetRequest& answer);
     void ShowMarks();
     void AddMark(const char* address, Action<SceneObject&> made = {});
     void ShowCooking(MergeCookingMark& mark) const;
@@ -81,6 +84,6 @@ private:
     Ref<MergeStorageSquare> square;
     PropMovementState movementState = PropMovementState::Static;
     ImageSlot picture;
-    std::vector<AssetRequest> marks;
+    std::vector<AssetRequest> assets;  // marks and figure
     std::shared_ptr<GeneratorStorageMaterialEffect> materialEffect;
 };

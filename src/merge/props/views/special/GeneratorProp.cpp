@@ -15,14 +15,26 @@
 
 FIELDS_OF_AFTER(GeneratorProp, DefaultProp, skeletonAnim)
 
+std::string GeneratorProp::FigureAddress(const MergePropData& row) {
+    return "instrument-" + row.AssetName.substr(0, row.AssetName.rfind('_'));
+}
+
+void GeneratorProp::ShowFigure(const AssetRequest& figure, const MergePropData& row,
+                               Skeleton& skeleton, Image& picture) {
+    if (!figure.Succeeded() || !figure.GetSkeleton()->FindSkin(row.AssetName)) return;
+    skeleton.SetSkin(row.AssetName);
+    skeleton.SetData(figure.GetSkeleton());
+    skeleton.GetObject().SetActive(true);
+    picture.GetObject().SetActive(false);
+}
+
 void GeneratorProp::Initialize(PropLogic& logic) {
     DefaultProp::Initialize(logic);
     const MergePropData& row = *logic.propData;
     skeletonAnim->GetObject().SetActive(false);
     logic.AddWaitingLoad();
-    skeletonDataHandle = Assets::Load(
-        AssetKind::Skeleton, "instrument-" + row.AssetName.substr(0, row.AssetName.rfind('_')),
-        On(this, &GeneratorProp::TakeFigure));
+    skeletonDataHandle =
+        Assets::Load(AssetKind::Skeleton, FigureAddress(row), On(this, &GeneratorProp::TakeFigure));
     if (row.CustomString().empty()) return;
     logic.AddWaitingLoad();
     extraCookingEffectHandle = Assets::Instantiate(row.CustomString(), &GetObject(),
@@ -30,13 +42,7 @@ void GeneratorProp::Initialize(PropLogic& logic) {
 }
 
 void GeneratorProp::TakeFigure(const AssetRequest& answer) {
-    const std::string& skin = propLogic->propData->AssetName;
-    if (answer.Succeeded() && answer.GetSkeleton()->FindSkin(skin)) {
-        skeletonAnim->SetSkin(skin);
-        skeletonAnim->SetData(answer.GetSkeleton());
-        skeletonAnim->GetObject().SetActive(true);
-        image->GetObject().SetActive(false);
-    }
+    ShowFigure(answer, *propLogic->propData, *skeletonAnim, *image);
     propLogic->RefreshCookingMarkState(true);
     propLogic->FinishWaitingLoad();
 }

@@ -5,11 +5,17 @@
 #include "merge/props/views/DefaultProp.h"
 
 class Skeleton;
+struct MergePropData;
 
 class GeneratorProp : public DefaultProp {
 public:
     Ref<Skeleton> skeletonAnim;
     HAS_FIELDS
+
+    static std::string FigureAddress(const MergePropData& row);
+    // Shows the figure that was loaded from there in place of the picture, if it has that level.
+    static void ShowFigure(const AssetRequest& figure, const MergePropData& row, Skeleton& skeleton,
+                           Image& picture);
 
     void Initialize(PropLogic& propLogic) override;
     void OnRelease() override;
