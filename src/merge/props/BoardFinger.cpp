@@ -1,24 +1,10 @@
 #include "merge/props/BoardFinger.h"
 
-#include "engine/frame/Input.h"
 #include "engine/frame/Screen.h"
 #include "engine/scene/Collider.h"
 #include "engine/scene/Scene.h"
 #include "merge/fronts/BoardGuide.h"
 #include "ui/GameUIComponent.h"
-
-BoardFinger::Phase BoardFinger::GetPhase() {
-    if (Input::TouchCount() == 0) return Phase::None;
-    switch (Input::GetTouch(0).phase) {
-        case TouchPhase::Began:
-            return Phase::Press;
-        case TouchPhase::Moved:
-        case TouchPhase::Stationary:
-            return Phase::Hold;
-        default:
-            return Phase::Release;
-    }
-}
 
 SceneObject* BoardFinger::ObjectUnder(Vector2 point) {
     const Collider* top = Scene::ColliderAt(Screen::ToWorld(point));

@@ -2,13 +2,25 @@
 // Points are screen pixels.
 #pragma once
 
+#include "engine/frame/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "ui/UIFormType.h"
 
 namespace BoardFinger {
-enum class Phase { None, Press, Hold, Release };
-// What the first finger does in this frame.
-Phase GetPhase();
+// Runs the one that tells what the first finger does in this frame; none without a finger.
+template <class Press, class Hold, class Release>
+void Follow(Press press, Hold hold, Release release) {
+    if (Input::TouchCount() == 0) return;
+    switch (Input::GetTouch(0).phase) {
+        case TouchPhase::Began:
+            return press();
+        case TouchPhase::Moved:
+        case TouchPhase::Stationary:
+            return hold();
+        default:
+            return release();
+    }
+}
 
 // Of the top collider there.
 SceneObject* ObjectUnder(Vector2 point);

@@ -58,16 +58,7 @@ Square* PropsManager::GetHitSquareFromBoarderArea() const {
 }
 
 void PropsManager::FollowTouch() {
-    switch (GetPhase()) {
-        case Phase::Press:
-            return OnInputDown();
-        case Phase::Hold:
-            return OnInput();
-        case Phase::Release:
-            return OnInputUp();
-        case Phase::None:
-            return;
-    }
+    Follow([this] { OnInputDown(); }, [this] { OnInput(); }, [this] { OnInputUp(); });
 }
 
 // ---- Press

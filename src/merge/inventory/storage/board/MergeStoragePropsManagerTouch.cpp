@@ -25,16 +25,7 @@ bool MergeStoragePropsManager::IsInteractionBlocked() const {
 
 void MergeStoragePropsManager::EachFrame() {
     if (IsInteractionBlocked() || BanDrag) return CancelCurrentInput();
-    switch (GetPhase()) {
-        case Phase::Press:
-            return OnInputDown();
-        case Phase::Hold:
-            return OnInput();
-        case Phase::Release:
-            return OnInputUp();
-        case Phase::None:
-            return;
-    }
+    Follow([this] { OnInputDown(); }, [this] { OnInput(); }, [this] { OnInputUp(); });
 }
 
 void MergeStoragePropsManager::OnInputDown() {
