@@ -267,6 +267,7 @@ TEST_F(StorageScreen, AStoredInstrumentGoesOnCooking) {
 }
 
 TEST_F(StorageScreen, ADamagedSlotSparesTheOthers) {
+    missing.Allow("77 Not Found");
     Store({Bread, 77, Flower});
     OpenStorage();
     Drag(Slot(0), Slot(1));
