@@ -37,7 +37,10 @@ const Hooks<PendingWorks&>& MapPreparations() {
         {"version news",
          [](PendingWorks&) { BehaviourRecords::Get().TryUpdateRemoteVersionInfo(); }},
         {"waiting props",
-         [](PendingWorks&) { MergeModel::Instance().TryStartUseNewWaitingPropListIfNot(); }},
+         [](PendingWorks&) {
+             MergeModel::Instance().DropUnknownWaitingProps();
+             MergeModel::Instance().TryStartUseNewWaitingPropListIfNot();
+         }},
         {"event atlases",
          [](PendingWorks&) { DynamicAtlasManager::Instance().PrepareDynamicAtlasDictionary(); }},
         {"schedules",

@@ -178,6 +178,8 @@ public:
     void AddExtraAdditionalPropID(int propId) override;
     bool SyncAllExtraAdditionalPropIDs() override;
     bool SyncSpecificExtraAdditionalPropID(const MergeItemData& item) override;
+    // A save may hold what is no prop any more. Needs the tables.
+    void DropUnknownWaitingProps();
     // From level 15 on they are kept sorted.
     void TryStartUseNewWaitingPropListIfNot();
     // What the tutorial needs on top; -1 for none.

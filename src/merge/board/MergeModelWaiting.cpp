@@ -95,6 +95,17 @@ void MergeModel::DEBUG_ClearWaitingPropIdList() {
     SaveToLocal();
 }
 
+void MergeModel::DropUnknownWaitingProps() {
+    const auto isUnknown = [this](int propId) {
+        if (GetPropType(propId) != PropType::None) return false;
+        Log::Error("The waiting prop {0} does not exist and is left out", propId);
+        return true;
+    };
+    if (std::erase_if(Data.extraWaitingPropIdList, isUnknown) > 0) SaveToLocal();
+    for (const int propId : GetAllAdditionalPropIds())
+        if (isUnknown(propId)) RemoveFirstPropWithID(propId);
+}
+
 void MergeModel::TryStartUseNewWaitingPropListIfNot() {
     if (Data.useNewWaitingPropList || GameManager::PlayerData->GetAnimLevel() < SortedFromLevel)
         return;

@@ -92,14 +92,15 @@ TEST_F(DamagedSave, AGeneratorPassesOverWhatIsNoPropAnyMore) {
     EXPECT_EQ(Model().GetNextPropToGenerator(Basket, false), Flatbread);
 }
 
-TEST_F(DamagedSave, CountsStayWithinReason) {
+TEST_F(DamagedSave, CountsStayWithinReasonAndOnlyRealPropsWait) {
     MergeModelData& data = Model().Data;
     data.useNewWaitingPropList = true;
-    data.newWaitingPropIDList = {Wheat};
-    data.newWaitingPropNumList = {std::numeric_limits<int>::max()};
+    data.newWaitingPropIDList = {999, Wheat};
+    data.newWaitingPropNumList = {2, std::numeric_limits<int>::max()};
     data.generatorStorageDataList = {{.seriesID = 1149, .lv1Num = -3}};
     Model().SaveToLocal(true);
     Restart();
+    EXPECT_EQ(Model().Data.newWaitingPropIDList, std::vector{Wheat});
     EXPECT_LE(Model().GetAllAdditionalPropIds().size(), 100'000u);
     EXPECT_EQ(Model().Data.generatorStorageDataList[0].lv1Num, 0);
 }
