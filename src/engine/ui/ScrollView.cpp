@@ -108,7 +108,7 @@ void ScrollView::LateInFrame() {
     if (!content) return;
     const auto seconds = static_cast<float>(std::min(Clock::UnscaledDelta(), 0.1));
     if (const float turn = Input::WheelTurn();
-        turn != 0 && GetView().ContainsScreenPoint(Input::PointerPosition())) {
+        turn != 0 && WantsDrag() && GetView().ContainsScreenPoint(Input::PointerPosition())) {
         const Vector2 way = vertical ? Vector2(0, -turn * WheelStep) : Vector2(turn * WheelStep, 0);
         velocity = {};
         Move(way - GetExcess(way));

@@ -195,7 +195,7 @@ void MergeTaskUnit::Leave() {
     Safely(Format("Failed to recycle completed merge task unit. taskId={0}", taskId),
            [&] { bar.UnspawnGameBarUnit(GetLogic()); });
     serving = nullptr;
-    GameManager::Event->Fire(AdditionalPropAddEventArgs{true, "Reward"});
+    GameManager::Event->Fire(AdditionalPropAddEventArgs{.ChangeWay = "Reward", .FromOrder = true});
     GoOnWithWave(bar);
 }
 

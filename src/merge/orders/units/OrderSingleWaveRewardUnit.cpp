@@ -10,6 +10,7 @@
 #include "merge/fronts/StageCompetition.h"
 #include "merge/orders/DTOrderWaveRewards.h"
 #include "merge/orders/OrderWaves.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/PlayerDataComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
@@ -46,9 +47,12 @@ void OrderSingleWaveRewardUnit::OnSpawn(const Value&) {
     button->OnInit(On(this, &OrderSingleWaveRewardUnit::OnButtonClick));
     GameManager::Event->Subscribe<CommonEventArgs>(
         On(Spawned(), [this](const CommonEventArgs& event) {
-            if (event.Type == CommonEventType::OrderSingleWaveRewardProgressChanged ||
-                event.Type == CommonEventType::MergeMastersStatusChange)
-                OnRefresh();
+            if (event.Type != CommonEventType::OrderSingleWaveRewardProgressChanged &&
+                event.Type != CommonEventType::MergeMastersStatusChange)
+                return;
+            OnRefresh();
+            if (GetObject().IsActiveSelf() != GetLogic()->IsShown())
+                GetGameTopBar()->DeferRefreshLayout();
         }));
     OnRefresh();
 }

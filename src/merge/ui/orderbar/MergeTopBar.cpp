@@ -131,9 +131,8 @@ void MergeTopBar::Close() {
     opening.Retire();
     EndFocus();
     std::exchange(cancelTaskPassGuideFocus, {})();
-    pendingScrolls.clear();
     pendingTaskFocusActions.Clear();
-    scroll->Dispose();
+    EndScrolls();
     showcase->Cancel();
     orderMoveAnimation.Cancel();
     CancelRewardPresentation();

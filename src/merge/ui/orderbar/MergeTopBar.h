@@ -138,7 +138,7 @@ public:
     void RebuildLayout();
     void RevealUnitsAfterLayout();  // those that were held back for it
 
-    // ---- Scrolling. Each action is answered once, unless the board closes first.
+    // ---- Scrolling. Each action is answered once, also when the board closes first.
 
     void ScrollToLeftMost(Scrolled onComplete = {}, float seconds = 0.6f);
     // Answers the card's container.
@@ -241,10 +241,11 @@ private:
     void TryPlayTaskOrderMoveAnimation(std::vector<MergeTopBarOrderMoveAnimation::Cell> moves);
     void ApplyFeverPadding();
 
-    // Exactly one of the two runs, unless the board closes first.
+    // Exactly one of the two runs.
     void RunAfterLayoutReady(Action<> start, Action<> dropped = {});
     void FlushPendingScrollActions();
     void DropPendingScrolls();
+    void EndScrolls();
     void FlushPendingTaskFocusActions();
     Ref<TaskFocusOperation> Focus(int taskId, Transform& focusPosition, bool showsTimeLimit,
                                   Focused onComplete);

@@ -40,10 +40,11 @@ MergeTopBarScrollController::MergeTopBarScrollController(ScrollView& view,
                                                          Question<bool()> canEnableInteraction)
     : view(&view), canEnableInteraction(std::move(canEnableInteraction)) {}
 
-void MergeTopBarScrollController::Dispose() {
-    callback = nullptr;
+MergeTopBarScrollController::Answer MergeTopBarScrollController::Dispose() {
+    Answer owed = std::exchange(callback, {});
     CancelActive();
     view->LetGo();
+    return owed;
 }
 
 bool MergeTopBarScrollController::ScrollToContentX(float targetX, const ScrollPace& pace,

@@ -1,6 +1,6 @@
 // Scrolls the order bar by code, one way at a time, and keeps the player from dragging meanwhile.
 // Whoever asks is answered once: when the row has arrived, or as interrupted when the wish was
-// refused, replaced or cancelled. Only Dispose answers nobody.
+// refused, replaced or cancelled.
 //
 // The row's x is 0 at its left end, and falls as it scrolls on.
 #pragma once
@@ -51,7 +51,8 @@ public:
     bool ScrollToRect(const Transform* container, Alignment alignment, float edgePadding,
                       const ScrollPace& pace, Answer callback = {});
     void CancelActive();
-    void Dispose();
+    // Stops for good, and hands out the answer that is still owed.
+    Answer Dispose();
     void RefreshInteractionState();
     bool IsScrolling() const { return tween.IsRunning(); }
 

@@ -1,6 +1,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/LayoutGroups.h"
 #include "framework/core/Log.h"
+#include "framework/steps/TaskComponent.h"
 #include "merge/fronts/BoardGuide.h"
 #include "merge/orders/units/MergeBarUnit.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
@@ -41,6 +42,14 @@ void MergeTopBar::FlushPendingScrollActions() {
 void MergeTopBar::DropPendingScrolls() {
     for (const PendingScroll& pending : std::exchange(pendingScrolls, {}))
         Safely("dropped scroll", pending.dropped);
+}
+
+// A step of the popup queue may wait for a scroll. It hears of the end when the board is gone, not
+// in the middle of its release.
+void MergeTopBar::EndScrolls() {
+    GameManager::Task->AddDelayTriggerTask(0, Always([owed = scroll->Dispose()] { owed(true); }));
+    for (const PendingScroll& pending : std::exchange(pendingScrolls, {}))
+        if (pending.dropped) GameManager::Task->AddDelayTriggerTask(0, pending.dropped);
 }
 
 void MergeTopBar::ScrollToLeftMost(Scrolled onComplete, float seconds) {

@@ -3,6 +3,7 @@
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "merge/board/MergeModel.h"
+#include "merge/fronts/WaitingCardPacks.h"
 #include "merge/orders/units/AdditionalPropDetailArea.h"
 #include "merge/orders/units/AdditionalPropUnit.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
@@ -10,7 +11,7 @@
 #include "ui/widgets/items/UISingleItem.h"
 
 namespace {
-constexpr int Wheat = 101581, Flour = 101582;
+constexpr int Roll = 101581, Loaf = 101582;
 
 struct RewardAreaTest : PlayTest {
     static AdditionalPropUnit* Area() { return Form().gameTopBar->GetAdditionalPropUnit(); }
@@ -56,7 +57,7 @@ TEST_F(RewardAreaTest, ANewPlayerTakesTwoPropsAndTheAreaLeaves) {
 TEST_F(RewardAreaTest, ComesBackInFrontAndTakesTapsAgain) {
     ClearBoard();
     for (int round = 1; round <= 2; ++round) {
-        Wait({Wheat});
+        Wait({Roll});
         EXPECT_EQ(Area()->GetContainer()->GetObject().SiblingIndex(), 0);
         TapArea();
         EXPECT_FALSE(Area());
@@ -74,7 +75,7 @@ TEST_F(RewardAreaTest, ThePileGrowsWithWhatWaits) {
                  {99, "99", true, true},
                  {100, "99+", true, true}};
     for (const auto& [count, badge, second, third] : cases) {
-        Wait(std::vector(count, Wheat));
+        Wait(std::vector(count, Roll));
         EXPECT_EQ(Area()->numText->GetText(), badge);
         EXPECT_EQ(Area()->backGO[1]->IsActive(), second) << count;
         EXPECT_EQ(Area()->backGO[0]->IsActive(), third) << count;
@@ -82,7 +83,7 @@ TEST_F(RewardAreaTest, ThePileGrowsWithWhatWaits) {
 }
 
 TEST_F(RewardAreaTest, AFullBoardTakesNothing) {
-    while (const Square* free = Board().GetRandomEmptySquare()) Put(Wheat, free->row, free->col);
+    while (const Square* free = Board().GetRandomEmptySquare()) Put(Roll, free->row, free->col);
     TapArea();
     EXPECT_EQ(Waiting(), 2u);
     ClearBoard();
@@ -90,32 +91,60 @@ TEST_F(RewardAreaTest, AFullBoardTakesNothing) {
     EXPECT_EQ(Waiting(), 1u);
 }
 
+TEST_F(RewardAreaTest, APackOfCardsIsOpenedBeforeAnyProp) {
+    struct Album : WaitingCardPacks, Singleton<Album> {
+        int packs = 0, opened = 0;
+        int GetWaitingPackCount() const override { return packs; }
+        int GetVisualWaitingPackCount() const override { return packs; }
+        int GetFirstWaitingPackID() const override { return 3; }
+        void SetPackIDWaitingToOpen(int id) override { opened = id, --packs; }
+    };
+    WaitingCardPacks::Install<Album>();
+    Album::Instance().packs = 1;
+    GameManager::Event->Fire(CardPackNumChangeEventArgs{1});
+    Settle();
+    EXPECT_EQ(Area()->numText->GetText(), "3");
+    TapArea();
+    EXPECT_EQ(Album::Instance().opened, 3);
+    EXPECT_EQ(Area()->numText->GetText(), "2");
+}
+
+TEST_F(RewardAreaTest, TheTutorialsPotionComesFirstOnce) {
+    constexpr int Potion = AdditionalPropUnit::RestorationPotionID;
+    Wait({Roll, Potion, Loaf});
+    MergeModel::Instance().SetGuide_50_2ForcePutRestorationPotionOnTop(true);
+    TapArea();
+    EXPECT_TRUE(Board().FindFirstPropByPropID(Potion));
+    EXPECT_EQ(Waiting(), 2u);
+    EXPECT_FALSE(MergeModel::Instance().GetGuide_50_2ForcePutRestorationPotionOnTop());
+}
+
 TEST_F(RewardAreaTest, ASeasonedPlayerChoosesFromAList) {
     SetLevel(15);
     ClearBoard();
-    Wait({Wheat, Flour, Flour});
+    Wait({Roll, Loaf, Loaf});
     TapArea();
     ASSERT_TRUE(List().IsOpen());
     EXPECT_EQ(OnBoard(), 0);
 
-    Tap(SlotOf(Flour));
-    EXPECT_TRUE(Board().FindFirstPropByPropID(Flour));
-    EXPECT_EQ(SlotOf(Flour).Find<UISingleItem>()->GetItem().itemNum, 1);
-    Tap(SlotOf(Flour));
-    EXPECT_THROW(SlotOf(Flour), std::logic_error);
-    Tap(SlotOf(Wheat));
+    Tap(SlotOf(Loaf));
+    EXPECT_TRUE(Board().FindFirstPropByPropID(Loaf));
+    EXPECT_EQ(SlotOf(Loaf).Find<UISingleItem>()->GetItem().itemNum, 1);
+    Tap(SlotOf(Loaf));
+    EXPECT_THROW(SlotOf(Loaf), std::logic_error);
+    Tap(SlotOf(Roll));
     EXPECT_EQ(OnBoard(), 3);
     EXPECT_FALSE(Area());
 
-    Wait({Wheat, Flour});
+    Wait({Roll, Loaf});
     EXPECT_FALSE(List().GetObject().IsActive());
 }
 
 TEST_F(RewardAreaTest, TheListShieldsTheBoardAndClosesAtAPressElsewhere) {
     SetLevel(15);
     ClearBoard();
-    Put(Wheat, 0, 1);
-    Wait({Wheat, Flour});
+    Put(Roll, 0, 1);
+    Wait({Roll, Loaf});
     TapArea();
     game.Drag(PointOf(0, 1), PointOf(6, 6));
     Settle();

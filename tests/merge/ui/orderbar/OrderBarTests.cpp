@@ -1,0 +1,301 @@
+#include "tests/merge/ui/orderbar/OrderBarTest.h"
+
+#include "engine/frame/Input.h"
+#include "framework/events/GameEvents.h"
+#include "merge/fronts/BoardGuide.h"
+#include "merge/fronts/OrderCardPacks.h"
+#include "merge/orders/units/AdditionalPropUnit.h"
+#include "merge/ui/orderbar/TaskFocusOperation.h"
+#include "player/items/PendingItemPool.h"
+#include "ui/widgets/items/UISingleItem.h"
+
+namespace {
+struct OrderBar : OrderBarTest {
+    // The names of what takes room in the row, from the left.
+    static std::vector<std::string> Row() {
+        std::vector<std::string> names;
+        for (const auto* unit : Bar().GetObject().FindAllBeneath<MergeBarUnit>())
+            if (names.empty() || names.back() != unit->GetLogic()->GetName())
+                names.push_back(unit->GetLogic()->GetName());
+        return names;
+    }
+    Ref<TaskFocusOperation> Focus(int orderId, const std::string& name) {
+        return Bar().FocusTaskAfterOrderLayoutSettles(
+            orderId, Bar().GetTransform(),
+            On(this, [note = Note(name)](MergeBarUnit*, bool interrupted) { note(interrupted); }));
+    }
+};
+
+TEST_F(OrderBar, TheRewardAreaAndTheWaveStandBeforeTheOrders) {
+    using Names = std::vector<std::string>;
+    EXPECT_EQ(Row(), (Names{BarUnits::RewardArea, BarUnits::Order}));
+    FillBar();
+    EXPECT_EQ(Row(), (Names{BarUnits::RewardArea, BarUnits::SingleWave, BarUnits::Order}));
+}
+
+TEST_F(OrderBar, ThePlayerDragsItUnlessItIsHeld) {
+    FillBar();
+    DragRow(400);
+    const float dragged = RowX();
+    EXPECT_LT(dragged, -300);
+    GameManager::Event->FireNow(CommonEventType::EnterGuide);
+    DragRow(400);
+    Input::FeedWheel(-3);
+    game.Frame();
+    EXPECT_EQ(RowX(), dragged);
+    GameManager::Event->FireNow(CommonEventType::LeaveGuide);
+    DragRow(400);
+    EXPECT_LT(RowX(), dragged - 300);
+}
+
+TEST_F(OrderBar, AnOrderThatCanBeServedPassesTheOthersAndComesIntoSight) {
+    FillBar();
+    const int last = Cards().back();
+    DragToTheEnd();
+    const auto placeInRow = [&] { return Card(last).GetContainer()->GetLocalPosition().x; };
+    const float from = placeInRow();
+    int column = 0;
+    for (const auto& item : GameManager::MergeTask->GetRow(last)->RecipeItemDataList())
+        for (int i = 0; i < item.itemNum; ++i) Put(item.itemID, 0, column++);
+    ASSERT_TRUE(game.Until([&] { return placeInRow() < from - 1; }));
+    EXPECT_GT(placeInRow(), from - 200) << "it glides";
+    game.Pass(3);
+    EXPECT_EQ(Cards().front(), last);
+    EXPECT_TRUE(IsInSight(Card(last)));
+    EXPECT_EQ(Card(last).GetContainer()->GetScale(), Vector2(1, 1));
+    EXPECT_TRUE(Bar().HasCanFinishTask());
+    EXPECT_EQ(Bar().GetFirstTaskUnitClaimBtnTrans(), &Card(last).claimButton->GetTransform());
+}
+
+TEST_F(OrderBar, AFirmScrollReplacesAnOrdinaryOneAndRefusesTheNext) {
+    FillBar();
+    DragToTheEnd();
+    Bar().ScrollToLeftMost(Note("first"));
+    game.Pass(0.1);
+    Bar().ScrollToSingleWaveRewardUnit(Always([note = Note("firm")] { note(false); }));
+    Bar().ScrollToLeftMost(Note("second"));
+    EXPECT_EQ(answers, "first stopped; second stopped; ");
+    Settle();
+    Bar().ScrollToLeftMost(Note("no way"));
+    EXPECT_EQ(answers, "first stopped; second stopped; firm arrived; no way arrived; ");
+}
+
+TEST_F(OrderBar, ScrollsThatWaitForTheLayoutAreAnsweredAlsoWhenTheyAreDropped) {
+    FillBar();
+    Bar().SetDelayRefreshLayout(true);
+    Bar().ScrollToLeftMost(Note("dropped"));
+    Bar().SetSilverDishRewardInProgress(true);
+    Bar().ScrollToLeftMost(Note("held"));
+    Bar().ScrollToSpecificGameBarUnit("Nobody", Always([note = Note("missing")] { note(true); }),
+                                      2);
+    Settle();
+    EXPECT_EQ(answers, "dropped stopped; missing stopped; ");
+    Bar().SetDelayRefreshLayout(false);
+    Settle();
+    EXPECT_EQ(answers, "dropped stopped; missing stopped; held arrived; ");
+}
+
+TEST_F(OrderBar, AFocusHoldsTheCardInPlaceUntilItIsDisposed) {
+    FillBar();
+    const int order = Cards()[2];
+    Focus(Cards()[1], "first");
+    const auto focus = Focus(order, "second");
+    Settle();
+    EXPECT_EQ(answers, "first stopped; second arrived; ");
+    DragRow(400);
+    EXPECT_NEAR(GameRun::PointOf(Card(order).GetObject()).x, 540, 1);
+    focus->Dispose();
+    DragRow(-400);
+    EXPECT_GT(GameRun::PointOf(Card(order).GetObject()).x, 840);
+}
+
+TEST_F(OrderBar, AFocusEndsAsInterruptedWithoutItsCardOrItsBoard) {
+    Focus(4711, "no card");
+    Bar().FocusTaskPassForGuide(
+        [] { return true; },
+        On(this, [note = Note("no pass")](Transform*, bool stopped) { note(stopped); }));
+    Settle();
+    Focus(10301, "closed");
+    LeaveBoard();
+    EXPECT_EQ(answers, "no card stopped; no pass stopped; closed stopped; ");
+}
+
+TEST_F(OrderBar, NewPropsCallOnlyANewPlayerBackToTheRewardArea) {
+    FillBar();
+    const struct {
+        int wave;
+        bool fromOrder, scrolls;
+    } cases[] = {{6, false, false}, {5, true, false}, {5, false, true}};
+    DragRow(600);
+    for (const auto [wave, fromOrder, scrolls] : cases) {
+        Player().SetOrderSingleWaveRewardIndexAndProgress(wave, 0);
+        GameManager::Event->Fire(AdditionalPropAddEventArgs{true, "Reward", fromOrder});
+        Settle();
+        EXPECT_EQ(RowX() == 0, scrolls) << wave;
+    }
+}
+
+TEST_F(OrderBar, AUnitThatCannotBeLoadedOrLeavesEarlyKeepsNobodyWaiting) {
+    bool isOver = false;
+    Bar().SpawnGameBarUnit({.name = "Nobody", .onAnimFinished = On(this, [&] { isOver = true; })});
+    Bar().UnspawnGameBarUnit(Bar().SpawnGameBarUnit({.name = BarUnits::ComingSoon}));
+    Settle();
+    EXPECT_TRUE(isOver);
+    EXPECT_TRUE(Bar().CheckInitComplete());
+    EXPECT_EQ(Row().size(), 2u);
+}
+
+TEST_F(OrderBar, TheEndOfAllOrdersAndThePreviewsAreShownOnce) {
+    MergeTaskComponent& orders = *GameManager::MergeTask;
+    Player().SetOrderSingleWaveRewardIndexAndProgress(4, 0);
+    for (int again = 0; again < 2; ++again) Bar().CheckMergeTaskPreviewUnitsSpawnOrUnspawn();
+    EXPECT_EQ(Bar().GetGameBarUnits(BarUnits::Preview).size(), 1u);
+
+    while (orders.GetCurrentMergeTaskCount() > 0) {
+        orders.FinishMergeTask(orders.GetCurrentMergeTaskIds().front());
+        Bar().AcceptMergeTasks();
+    }
+    for (int again = 0; again < 2; ++again) Bar().SpawnMergeTasks(false, true);
+    EXPECT_EQ(Bar().GetGameBarUnits(BarUnits::ComingSoon).size(), 1u);
+    EXPECT_FALSE(Bar().GetDelayRefreshLayout());
+}
+
+TEST_F(OrderBar, ACardThatNeverAppearsHoldsTheRowForFiveSeconds) {
+    Bar().UnspawnGameBarUnit(Bar().FindTaskUnit(10301));
+    Bar().SpawnMergeTasks(false, true);
+    Bar().UnspawnGameBarUnit(Bar().FindTaskUnit(10301));
+    game.Pass(4.9);
+    EXPECT_TRUE(Bar().GetDelayRefreshLayout());
+    game.Pass(0.2);
+    EXPECT_FALSE(Bar().GetDelayRefreshLayout());
+}
+
+TEST_F(OrderBar, TheTutorialIsOfferedTheRewardAreaOnceAndOnlyAtRest) {
+    struct Teacher : BoardGuide, Singleton<Teacher> {
+        std::vector<Ref<Transform>> offers;
+        void CheckAndShowAt(MergeGuideType step, Transform& at) override {
+            if (step == MergeGuideType::MergeGuide_2_1) offers.push_back(&at);
+        }
+    };
+    Settle();
+    BoardGuide::Install<Teacher>();
+    auto& offers = Teacher::Instance().offers;
+    offers.clear();
+    Bar().SetDelayRefreshLayout(true);
+    for (int props = 0; props < 3; ++props) GameManager::Event->Fire(AdditionalPropAddEventArgs{});
+    Settle();
+    EXPECT_TRUE(offers.empty());
+    Bar().SetDelayRefreshLayout(false);
+    Settle();
+    ASSERT_EQ(offers.size(), 1u);
+    EXPECT_EQ(offers[0], Bar().GetAdditionalPropUnit()->offsetTransform);
+}
+
+TEST_F(OrderBar, PacksOfCardsAreCountedWhenTheyLand) {
+    struct Album : OrderCardPacks, Singleton<Album> {
+        int stars = 0;
+        int GetTaskStarNum(int) const override { return stars; }
+    };
+    OrderCardPacks::Install<Album>();
+    Album::Instance().stars = 2;
+    Bar().ShowPackReward(10301, *Card(10301).packItem, 2);
+    game.Pass(1.2);
+    EXPECT_EQ(PendingItemPool::Instance().PackOffset(), -2);
+    game.Pass(0.4);
+    EXPECT_EQ(PendingItemPool::Instance().PackOffset(), 0);
+    EXPECT_FALSE(Bar().GetObject().FindNamed("MergeTaskRewardStage"));
+}
+
+struct NewWave : OrderBar, testing::WithParamInterface<bool> {
+    void BeginWave() {
+        ComeTo(10806);
+        Restart();
+        GameManager::MergeTask->FinishMergeTask(10806);
+        Bar().UnspawnGameBarUnit(Bar().FindTaskUnit(10806));
+        Bar().AcceptMergeTasks();
+        Player().SetOrderSingleWaveRewardIndexAndProgress(2, 0);
+        if (!GetParam()) return;
+        Bar().PrepareNewDayShowcaseUnderCover();
+        game.Pass(6);
+        for (int id : Cards()) EXPECT_EQ(Card(id).GetTransform().GetScale().x, 0);
+    }
+    void ExpectAllStand() {
+        game.Pass(4);
+        ASSERT_GE(Cards().size(), 4u);
+        for (int id : Cards()) {
+            EXPECT_EQ(Card(id).GetTransform().GetScale().x, 1);
+            EXPECT_EQ(Card(id).GetContainer()->GetScale().x, 1);
+            EXPECT_EQ(Card(id).GetContainer()->GetLocalPosition().y,
+                      Card(Cards()[0]).GetContainer()->GetLocalPosition().y);
+        }
+        EXPECT_TRUE(Bar().CheckInitComplete());
+    }
+};
+INSTANTIATE_TEST_SUITE_P(UnderCoverOrNot, NewWave, testing::Bool());
+
+TEST_P(NewWave, ShowsItsLastCardAndScrollsBackToTheFirst) {
+    BeginWave();
+    Bar().SpawnMergeTasks(false, true);
+    game.Pass(0.38);
+    EXPECT_TRUE(IsInSight(*Card(Cards().back()).GetContainer()));
+    ExpectAllStand();
+    EXPECT_TRUE(IsInSight(Card(Cards().front())));
+    DragRow(400);
+    EXPECT_FALSE(IsInSight(Card(Cards().front())));
+}
+
+TEST_P(NewWave, LeavesNoCardHiddenWhenOrdersAreSpawnedMeanwhile) {
+    BeginWave();
+    Bar().SpawnMergeTasks(false, true);
+    game.Pass(0.15);
+    Bar().SpawnMergeTasks(false, false);
+    ExpectAllStand();
+}
+
+// While the props fly in, the rewards pop out, hover and land, and the place closes.
+struct LeavingInMidClaim : OrderBar, testing::WithParamInterface<std::tuple<double, bool>> {};
+INSTANTIATE_TEST_SUITE_P(Moments, LeavingInMidClaim,
+                         testing::Combine(testing::Values(0.5, 1.3, 2.1, 2.9, 3.4),
+                                          testing::Bool()));
+
+TEST_P(LeavingInMidClaim, LeavesNoMaskNoStepAndLosesNoProp) {
+    const auto [moment, restarts] = GetParam();
+    constexpr int PaysAProp = 10403;
+    ComeTo(PaysAProp);
+    Provide(PaysAProp);
+    const std::size_t waiting = Player().GetAllAdditionalPropIds().size();
+    TapServe(PaysAProp);
+    game.Pass(moment);
+    if (restarts) {
+        Restart();
+    } else {
+        LeaveBoard();
+        EXPECT_FALSE(Screens::IsMasked());
+        Screens::Open<MergeMainBoard>(game);
+    }
+    game.Pass(3);
+    EXPECT_FALSE(Screens::IsMasked());
+    EXPECT_EQ(GameRun::OpenStep(), "");
+    EXPECT_EQ(Player().GetAllAdditionalPropIds().size(), waiting + 1);
+    EXPECT_EQ(Cards(), Ids{10404});
+    EXPECT_FALSE(Bar().GetObject().FindNamed("MergeTaskRewardStage"));
+    EXPECT_TRUE(Bar().CheckInitComplete());
+}
+
+TEST_F(OrderBar, LeavingWhileItScrollsToAFullWaveLeavesNoStepOpen) {
+    FillBar();
+    DragToTheEnd();
+    Player().SetOrderSingleWaveRewardIndexAndProgress(1, 99);
+    Form().OnReveal();
+    game.Pass(0.2);
+    ASSERT_NE(GameRun::OpenStep(), "");
+    LeaveBoard();
+    ASSERT_TRUE(RewardManager::Instance().CurrentRewardPanel());
+    for (int tap = 0; tap < 2; ++tap) {  // opens the dish, and takes what is on it
+        game.Tap({540, 1700});
+        game.Pass(4);
+    }
+    EXPECT_EQ(GameRun::OpenStep(), "");
+    EXPECT_FALSE(Screens::IsMasked());
+}
+}  // namespace
