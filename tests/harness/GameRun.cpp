@@ -11,6 +11,7 @@
 #include "engine/frame/Screen.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
+#include "framework/core/Front.h"
 #include "framework/startup/MapProcedures.h"
 #include "framework/steps/ProcessComponent.h"
 #include "framework/util/Settings.h"
@@ -43,6 +44,9 @@ GameRun::GameRun(Settings from)
 }
 
 GameRun::~GameRun() {
+    services.reset();
+    engine.reset();
+    Fronts::UninstallAll();  // the stand-ins of one test are not there in the next
     if (!settings.cloud.empty()) ::Settings::Load("");
 }
 

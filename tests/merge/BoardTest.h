@@ -13,6 +13,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/services/Preferences.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"
+#include "framework/core/Front.h"
 #include "framework/events/EventComponent.h"
 #include "framework/steps/ProcessComponent.h"
 #include "framework/steps/TaskComponent.h"
@@ -56,7 +57,10 @@ struct BoardTest : testing::Test {
                                Prop(202, 2, 2), Prop(301, 3, 1, PropType::Generator_2)};
         Start();
     }
-    ~BoardTest() override { engine = nullptr; }
+    ~BoardTest() override {
+        engine = nullptr;
+        Fronts::UninstallAll();
+    }
 
     static MergePropData Prop(int id, int series, int level,
                               PropType type = PropType::DefaultProp_1) {

@@ -10,6 +10,12 @@
 //   GuideRecords::Install<GuideModel>();                            GuideModel has an Instance()
 #pragma once
 
+namespace Fronts {
+// No feature stands behind any front from now on.
+void UninstallAll();
+void NoteInstalled(void (*uninstall)());
+}  // namespace Fronts
+
 template <class T>
 class Front {
 public:
@@ -20,6 +26,7 @@ public:
     }
     template <class Feature>
     static void Install() {
+        if (!feature) Fronts::NoteInstalled([] { feature = nullptr; });
         feature = []() -> T& { return Feature::Instance(); };
     }
 
