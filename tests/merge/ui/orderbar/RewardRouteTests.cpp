@@ -38,6 +38,7 @@ struct RewardRoutes : OrderBarTest {
     int order = 0;
 
     void SetUp() override {
+        mayBeMissing = {"TokenJarUnit", "ItemAtlas[6201]", "ItemAtlas[6202]"};
         Scene::Register<TokenJarUnit>();
         plugIn = &CustomContentBehaviourCollection::Instance().Add<JarBehaviour>();
         plugIn->TryInitMergeBarUnit(Bar());
