@@ -21,7 +21,6 @@
 
 struct PlayTest : testing::Test {
     MissingContent missing;  // whatever the game misses fails the test
-    std::vector<std::string> mayBeMissing;  // but for these names
     GameRun game;
 
     // A fixture may change these: `pictures` for game.Shot, the screen, the date.
@@ -35,10 +34,7 @@ struct PlayTest : testing::Test {
         OpenBoard();
     }
     ~PlayTest() override {
-        for (auto& line : missing.Lines()) {
-            const auto isNamed = [&](auto& name) { return line.find(name) != std::string::npos; };
-            if (std::ranges::none_of(mayBeMissing, isNamed)) ADD_FAILURE() << line;
-        }
+        for (auto& line : missing.Lines()) ADD_FAILURE() << line;
     }
 
     void OpenBoard() { MainBoard::Open(game); }

@@ -136,7 +136,7 @@ TEST_F(OrderBar, NewPropsCallOnlyANewPlayerBackToTheRewardArea) {
 }
 
 TEST_F(OrderBar, AUnitThatCannotBeLoadedOrLeavesEarlyKeepsNobodyWaiting) {
-    mayBeMissing = {"Nobody"};
+    missing.Allow("Nobody");
     bool isOver = false;
     Bar().SpawnGameBarUnit({.name = "Nobody", .onAnimFinished = On(this, [&] { isOver = true; })});
     Bar().UnspawnGameBarUnit(Bar().SpawnGameBarUnit({.name = BarUnits::ComingSoon}));

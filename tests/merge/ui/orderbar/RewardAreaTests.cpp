@@ -99,7 +99,7 @@ TEST_F(RewardAreaTest, APackOfCardsIsOpenedBeforeAnyProp) {
         int GetFirstWaitingPackID() const override { return 3; }
         void SetPackIDWaitingToOpen(int id) override { opened = id, --packs; }
     };
-    mayBeMissing = {"CardRewardMenu"};
+    missing.Allow("CardRewardMenu");
     WaitingCardPacks::Install<Album>();
     Album::Instance().packs = 1;
     GameManager::Event->Fire(CardPackNumChangeEventArgs{1});

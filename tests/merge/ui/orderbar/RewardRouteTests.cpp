@@ -38,7 +38,8 @@ struct RewardRoutes : OrderBarTest {
     int order = 0;
 
     void SetUp() override {
-        mayBeMissing = {"TokenJarUnit", "ItemAtlas[6201]", "ItemAtlas[6202]"};
+        for (const char* unbuilt : {"TokenJarUnit", "ItemAtlas[6201]", "ItemAtlas[6202]"})
+            missing.Allow(unbuilt);
         Scene::Register<TokenJarUnit>();
         plugIn = &CustomContentBehaviourCollection::Instance().Add<JarBehaviour>();
         plugIn->TryInitMergeBarUnit(Bar());
