@@ -20,6 +20,7 @@
 #include "merge/ui/board/MergeMainBoard.h"
 #include "merge/ui/bottombar/BottomBar.h"
 #include "merge/ui/orderbar/BasicMergeBarUnitBehaviours.h"
+#include "merge/ui/routes/Routes.h"
 #include "player/rewards/Rewards.h"
 #include "services/language/LocalizedText.h"
 #include "services/screens/LanguageMenu.h"
@@ -75,6 +76,7 @@ void RegisterComponents() {
     Scene::Register<PropsManager>();
     Scene::Register<LevelLockMark>();
     RegisterBottomBar();
+    RegisterRoutes();
     RegisterOrderBar();
     RegisterPropViews();
     RegisterStorage();

@@ -6,11 +6,11 @@
 #include "ui/GameUIComponent.h"
 #include "ui/UIExtension.h"
 
-bool DiamondPurchase::Afford(int price) {
+bool DiamondPurchase::Afford(int price, const Action<>& led) {
     if (GameManager::PlayerData->GetDiamondNum() >= price) return true;
     GameManager::PlayerData->RecordMessageForFirstDiamondNotEnough();
     if (Scene::FindKind("MergeShopMenu")) {
-        GameManager::UI->JumpToShopIAPTab({}, false);
+        GameManager::UI->JumpToShopIAPTab(Always([led](UIForm&) { led(); }), false);
     } else {
         UIExtension::ShowWeakHint("WeakHint.DiamondsAreShort");
     }

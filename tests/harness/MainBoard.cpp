@@ -12,6 +12,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/level/DTMergePlayerLevel.h"
 #include "tables/DataTableComponent.h"
+#include "tables/props/DTMergePropData.h"
 #include "tests/harness/GameRun.h"
 
 namespace {
@@ -24,6 +25,15 @@ bool IsOpen() {
 void Empty(const Square& square) {
     if (PropLogic* prop = square.GetFilledProp()) GameManager::Merge->ReleaseProp(prop, true);
     GameManager::Merge->SavePropDistributedMap();
+}
+
+// A generator or instrument that the player knows brings no popup.
+void SkipPresentation(int propId) {
+    using enum PropType;
+    const MergePropData* row = TableOf<DTMergePropData>()->GetDataRow(propId, true);
+    if (row && (row->IsCookingInstrument() || row->propType == Generator_2 ||
+                row->propType == ChangeToOtherProp_3 || row->propType == AutoGenerator_5))
+        GameManager::PlayerData->SetPropHasGenerated(propId);
 }
 }  // namespace
 
@@ -51,6 +61,7 @@ Ref<PropLogic> MainBoard::Put(GameRun& game, int propId, int row, int column, in
     Square& square = At(row, column);
     Empty(square);
     if (propId == 0) return nullptr;
+    SkipPresentation(propId);
     MergeComponent::NewProp from;
     from.propId = propId;
     from.square = &square;

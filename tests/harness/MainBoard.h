@@ -16,7 +16,8 @@ void Open(GameRun& game);
 Square& At(int row, int column);
 Vector2 PointOf(int row, int column);  // the square's middle, for GameRun
 
-// In place of what lies there; returns when it can be seen. None for an id without a prop.
+// In place of what lies there; returns when it can be seen. None for an id without a prop. No
+// popup presents it.
 Ref<PropLogic> Put(GameRun& game, int propId, int row, int column, int attachmentId = 0);
 void Clear(GameRun& game);
 // As if the player had reached it and claimed all before; on the board, what waited for it opens.

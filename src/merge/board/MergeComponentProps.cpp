@@ -129,7 +129,7 @@ void HintAtNewProp(const MergeComponent::NewProp& from) {
 }  // namespace
 
 void MergeComponent::PresentNewProp(PropLogic& prop, const NewProp& from) {
-    constexpr int SecondGenerator = 101554, StepWithoutPopups = 110040;
+    constexpr int BreadBasket = 101554, StepWithoutPopups = 110040;
     BoardGuide& guide = BoardGuide::Get();
     const bool gives = prop.CanManualGenerateProps() || prop.CanAutoGenerateProps();
     switch (prop.propData->propType) {
@@ -139,7 +139,7 @@ void MergeComponent::PresentNewProp(PropLogic& prop, const NewProp& from) {
         case PropType::AutoGenerator_5:
             if (!gives) return HintAtNewProp(from);
             if (guide.CurrentStep() == StepWithoutPopups) return;
-            if (from.propId == SecondGenerator) return guide.CheckAndShowMergeGuide_2_4_1();
+            if (from.propId == BreadBasket && guide.CheckAndShowMergeGuide_2_4_1()) return;
             if (GameManager::UI->GlobalMaskPanelIsShown()) return;
             guide.SetMergeNewGeneratorMenuIsOpening(true);
             return ShowNewGenerator(from.propId);

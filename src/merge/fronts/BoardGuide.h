@@ -21,6 +21,7 @@ public:
                                      Transform& /*card*/) {}
     // Ends the step, if it is the one that the player is in.
     virtual void Finish(MergeGuideType /*step*/) {}
+    virtual void HideFinger(MergeGuideType /*step*/) {}  // the same for its finger alone
     // While a step runs, only what it points at can be touched.
     virtual bool IsOutsideHole(Vector2 /*screenPoint*/) const { return false; }
     // A finger shows what could be done next; the board gives no hints of its own then.
@@ -29,8 +30,9 @@ public:
     virtual void EndPointTakeOutFromInstrument() {}  // a dish was taken out
 
     // Begin where the player is ready for them.
-    virtual void CheckAndShowMergeGuide_2_4_1() {}  // the second generator
-    virtual void CheckAndShowMergeGuide_32_1() {}   // extra uses for a generator
+    virtual void CheckAndShowMergeGuide_32_1() {}  // extra uses for a generator
+    // The bread basket was made. True when it is the tutorial's business to present it.
+    virtual bool CheckAndShowMergeGuide_2_4_1() { return false; }
 
     // A finger suggests a unit of the order bar.
     virtual void TriggerPointAdditionalProp() {}
@@ -38,6 +40,7 @@ public:
     // Fingers that only suggest: at the shop, at an instrument whose dish is ready (none: any).
     virtual void TriggerPointShopButton(Transform& /*button*/) {}
     virtual void TriggerPointTakeOutFromInstrument(PropLogic* /*instrument*/) {}
+    virtual void TriggerPointGenerator(PropLogic* /*generator*/) {}
     virtual void TriggerPointFinishTaskUnit() {}  // at an order that can be served
     // At a material of the generator storage; none takes the finger away.
     virtual void SetGeneratorStorageHint(const Transform* /*material*/) {}

@@ -95,7 +95,10 @@ TEST_F(ToolsOnTheBoard, TwoSaucersMakeABowlThatBecomesItsSalad) {
     constexpr int Saucer = 100050, Herbs = 100061, Cherries = 100037;
     int column = 0;
     for (const int prop : {Saucer, Saucer, Herbs, Cherries}) Put(prop, 4, column++);
-    for (const int from : {1, 2, 3}) DragSquare(4, from, 4, 0);
+    DragSquare(4, 1, 4, 0);
+    game.TapOn("confirmBtn");  // the new bowl is presented
+    Settle();
+    for (const int from : {2, 3}) DragSquare(4, from, 4, 0);
     ASSERT_EQ(Text(), "100051 at 4,0");
     PropAt(4, 0)->StartCooking();
     game.Sleep(60);

@@ -88,6 +88,7 @@ TEST_F(GeneratorPages, EachNewSpecialSlotRecyclesItsOwnChain) {
 }
 
 TEST_F(GeneratorPages, ASpecialSlotKeepsAShadowAndTakesItsPropBackIntoAFullStorage) {
+    Player().SetPropHasGenerated(BestFlowers);  // or a popup would present it
     Reach(FlowerWave);
     Store(Ids(7, Bread));
     OpenStorage();

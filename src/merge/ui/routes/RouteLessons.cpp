@@ -1,0 +1,70 @@
+#include "merge/ui/routes/RouteLessons.h"
+
+#include "framework/core/Log.h"
+#include "merge/fronts/BoardGuide.h"
+#include "player/fronts/GuideRecords.h"
+#include "services/experiments/ABTestManager.h"
+
+using enum MergeGuideType;
+
+namespace {
+constexpr int GardenBucket = 100004, Hen = 101613;
+
+struct Lesson {
+    int propId;
+    MergeGuideType step;
+    MergeGuideType withOtherOrders = step;  // for players of the order experiment
+};
+constexpr Lesson AtConfirm[] = {
+    {101554, MergeGuide_2_5}, {101555, MergeGuide_5_5}, {GardenBucket, MergeGuide_8_0_9}};
+constexpr Lesson AfterClosing[] = {
+    {GardenBucket, MergeGuide_8_1}, {100035, MergeGuide_11_5, MergeGuide_11_6},
+    {100103, WeakHint_2_1},         {100163, WeakHint_2_5},
+    {100183, WeakHint_2_4},         {100203, WeakHint_2_2},
+    {100293, WeakHint_2_6},         {100360, MergeGuide_11_1, MergeGuide_11_2},
+    {100830, WeakHint_2_3},         {Hen, MergeGuide_11_4},
+    {101654, MergeGuide_12_3},
+};
+
+bool IsFinished(MergeGuideType step) {
+    return GuideRecords::Get().GetTargetGuideIsFinished(static_cast<int>(step));
+}
+
+void MarkFinished(MergeGuideType step) {
+    GuideRecords::Get().SetTargetGuideFinished(static_cast<int>(step));
+}
+}  // namespace
+
+void RouteLessons::OnGeneratorPresented(int propId) {
+    BoardGuide& guide = BoardGuide::Get();
+    // These point at something that the popup covers.
+    for (const MergeGuideType step : {MergeGuide_11_1, MergeGuide_11_5, MergeGuide_12_3}) {
+        if (guide.CurrentStep() != static_cast<int>(step)) continue;
+        guide.Finish(step);
+        Log::Error("NewGeneratorMenu popup when guide is on, try to solve it");
+    }
+    if (propId == Hen) MarkFinished(MergeGuide_11_4_PopNewGenerator);
+}
+
+bool RouteLessons::MayPointAtConfirm() {
+    return !std::ranges::all_of(AtConfirm, IsFinished, &Lesson::step);
+}
+
+void RouteLessons::PointAtConfirm(int propId, Transform& button) {
+    if (!MayPointAtConfirm()) return;
+    for (const Lesson& lesson : AtConfirm)
+        if (lesson.propId == propId) BoardGuide::Get().CheckAndShowAt(lesson.step, button);
+}
+
+void RouteLessons::HideConfirmFinger() {
+    for (const Lesson& lesson : AtConfirm) BoardGuide::Get().HideFinger(lesson.step);
+}
+
+void RouteLessons::AfterPresentation(int propId) {
+    BoardGuide& guide = BoardGuide::Get();
+    for (const Lesson& lesson : AtConfirm) guide.Finish(lesson.step);
+    const bool hasOtherOrders = ABTestManager::UseMergeTaskOverrider();
+    for (const Lesson& lesson : AfterClosing)
+        if (lesson.propId == propId)
+            guide.CheckAndShow(hasOtherOrders ? lesson.withOtherOrders : lesson.step);
+}
