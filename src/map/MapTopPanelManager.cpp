@@ -1,6 +1,7 @@
 #include "map/MapTopPanelManager.h"
 
 #include "engine/scene/SceneObject.h"
+#include "framework/events/EventComponent.h"
 #include "framework/steps/ProcessComponent.h"
 #include "merge/board/MergeModel.h"
 #include "player/PlayerDataComponent.h"
@@ -8,7 +9,8 @@
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 
-FIELDS_OF_AFTER(MapTopPanelManager, UIForm, playButton, Setting_Btn, SettingRedPoint_Obj)
+FIELDS_OF_AFTER(MapTopPanelManager, UIForm, playButton, Setting_Btn, SettingRedPoint_Obj,
+                illustrationBtn, illustrationRedPoint)
 
 namespace {
 constexpr int SyncDataPriority = 8000;
@@ -27,11 +29,23 @@ void QueueSyncData() {
 }
 }  // namespace
 
+void MapTopPanelManager::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
+    GameManager::Event->Subscribe<CommonEventArgs>(
+        On(Showing(), [this](const CommonEventArgs& event) {
+            if (event.Type == CommonEventType::OnIllustrationRewardClaimed)
+                UpdateIllustrationBtnRedpointState();
+        }));
+    CenterForm::OnInit(group, ready, userData);
+}
+
 void MapTopPanelManager::OnShow(const ShowAction& shown, const Value& userData) {
     playButton->OnInit([] { GameManager::UI->ShowUIFormWithGlobalMask("MergeMainBoard"); });
     Setting_Btn->OnInit(On(this, &MapTopPanelManager::OpenSettings));
     RefreshSettingRedPoint();
     MergeModel::Instance().CheckGeneratorStorageAtMap();
+    illustrationBtn->OnInit(
+        [] { GameManager::UI->ShowUIFormWithGlobalMask("MergePropIllustrationMenu"); });
+    UpdateIllustrationBtnRedpointState();
     CenterForm::OnShow(shown, userData);
     QueueSyncData();
 }
@@ -51,4 +65,8 @@ void MapTopPanelManager::RefreshSettingRedPoint() {
 
 void MapTopPanelManager::OnEscapeBtnClicked() {
     GameManager::UI->ShowUIFormWithGlobalMask("TopSureQuitPanel");
+}
+
+void MapTopPanelManager::UpdateIllustrationBtnRedpointState() {
+    illustrationRedPoint->SetActive(GameManager::PlayerData->ShowIllustrationRedPoint());
 }

@@ -13,8 +13,11 @@ public:
     Ref<DelayButton> playButton;  // to the board
     Ref<DelayButton> Setting_Btn;
     Ref<SceneObject> SettingRedPoint_Obj;
+    Ref<DelayButton> illustrationBtn;  // to the prop book
+    Ref<SceneObject> illustrationRedPoint;
     HAS_FIELDS
 
+    void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
     void OnShow(const ShowAction& shown, const Value& userData) override;
     // There is nothing behind the map: asks whether to quit.
     void OnEscapeBtnClicked() override;
@@ -22,4 +25,5 @@ public:
 private:
     void OpenSettings();
     void RefreshSettingRedPoint();
+    void UpdateIllustrationBtnRedpointState();
 };

@@ -1,6 +1,7 @@
 // The prop book: where each prop stands in it, and what the player gets for having had it.
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -28,7 +29,13 @@ struct DTLevelGoodsIllustrated {
         return index.Find(levelGoodsIllustratedData, goodsID,
                           [](const LevelGoodsIllustrated& row) { return row.goodsID; });
     }
+    // The rows of a tab by their area, with what they leave open taken from their props. None,
+    // with a line in the log, for a tab without rows.
+    using Areas = std::map<int, std::vector<LevelGoodsIllustrated>>;
+    const Areas* GetInfoInTargetLabel(int targetLabel) const;
 
 private:
+    void PrepareInfo() const;
+    mutable std::map<int, Areas> areasOfLabel;
     mutable LazyIndex<int> index;
 };

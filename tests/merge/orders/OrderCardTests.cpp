@@ -10,10 +10,10 @@
 #include "merge/orders/cards/parts/MergeTaskShopAvailableMark.h"
 #include "merge/orders/cards/parts/MergeTaskUnitCookingIndicator.h"
 #include "merge/orders/cards/parts/OrderCustomer.h"
+#include "merge/ui/routes/page/MergeRouteMenu.h"
 #include "tables/DataTableComponent.h"
 #include "tables/items/DTShopRandomGoods.h"
 #include "tests/merge/orders/OrderPlayTest.h"
-#include "ui/widgets/items/PropRouteArguments.h"
 
 namespace {
 struct OrderCard : OrderPlayTest {
@@ -22,15 +22,6 @@ struct OrderCard : OrderPlayTest {
     }
 };
 
-struct MergeRouteMenu : UIForm, ITaskPropCountForm {
-    PropRouteArguments about;
-    std::string count;
-    void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override {
-        about = userData.Or(PropRouteArguments());
-        UIForm::OnInit(group, ready, userData);
-    }
-    void SetTaskPropCountText(const std::string& text) override { count = text; }
-};
 }  // namespace
 
 TEST(OrderTargets, TheOrderThatIsNearestToBeingServedStandsFirst) {
@@ -158,7 +149,6 @@ TEST_F(OrderCard, TheTutorialPointsAtTheFirstButtonUntilItIsTapped) {
 }
 
 TEST_F(OrderCard, ATapOnATargetExplainsIt) {
-    Scene::Register<MergeRouteMenu>();
     missing.Allow("MergeRouteMenu");
     missing.Allow("Merge route");  // its generated title
     ComeTo(10404);
@@ -166,8 +156,8 @@ TEST_F(OrderCard, ATapOnATargetExplainsIt) {
     Settle();
     const auto* menu = GameManager::UI->GetUIForm<MergeRouteMenu>();
     ASSERT_NE(menu, nullptr);
-    EXPECT_EQ(menu->about, (PropRouteArguments{101612, true}));
-    EXPECT_EQ(menu->count, "0/1");
+    EXPECT_EQ(menu->GetPropId(), 101612);
+    EXPECT_EQ(menu->tastPropCountText->GetText(), "0/1");
 }
 
 TEST_F(OrderCard, EachFlyingCoinHitsItsCounterAndTheFirstEndsTheWait) {

@@ -38,7 +38,7 @@ void MergeRouteSlot::OnSpawn(int id, Look look) {
 
     selectedMark->SetActive(look.isSelected);
     arrowImage->SetActive(look.isShowArrow);
-    infoImage->SetActive(hasBadge && RoutePage::Exists());
+    infoImage->SetActive(hasBadge);
     const int count = look.showNumText ? CountOnMainBoard(id) : 0;
     numRoot->SetActive(count > 0);
     numText->SetText(std::to_string(count));
@@ -56,7 +56,7 @@ bool MergeRouteSlot::HasInfoBadge() const {
 void MergeRouteSlot::OnClick() {
     // The action may set this slot up anew.
     if (const Action<> custom = customClickAction) return custom();
-    if (RoutePage::Exists() && BoardGuide::Get().CurrentStep() == 0) RoutePage::Open(propId);
+    if (BoardGuide::Get().CurrentStep() == 0) RoutePage::Open(propId);
 }
 
 void MergeRouteSlot::SetHighlightToYellow() {

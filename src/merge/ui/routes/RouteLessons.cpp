@@ -1,14 +1,17 @@
 #include "merge/ui/routes/RouteLessons.h"
 
 #include "framework/core/Log.h"
+#include "framework/steps/TaskComponent.h"
+#include "merge/board/MergeComponent.h"
 #include "merge/fronts/BoardGuide.h"
 #include "player/fronts/GuideRecords.h"
 #include "services/experiments/ABTestManager.h"
+#include "ui/UIForm.h"
 
 using enum MergeGuideType;
 
 namespace {
-constexpr int GardenBucket = 100004, Hen = 101613;
+constexpr int GardenBucket = 100004, Hen = 101613, Pretzel = 101583, FirstDish = 200036;
 
 struct Lesson {
     int propId;
@@ -67,4 +70,31 @@ void RouteLessons::AfterPresentation(int propId) {
     for (const Lesson& lesson : AfterClosing)
         if (lesson.propId == propId)
             guide.CheckAndShow(hasOtherOrders ? lesson.withOtherOrders : lesson.step);
+}
+
+void RouteLessons::OnPageShown(UIForm& page, int propId, bool isOrdered, Transform& questionMark) {
+    if (propId == Pretzel) BoardGuide::Get().CheckAndShowAt(MergeGuide_4_5, page.GetTransform());
+    if (propId != FirstDish || !isOrdered || IsFinished(MergeGuide_12_3_2) ||
+        !IsFinished(MergeGuide_12_3))
+        return;
+    if (IsFinished(MergeGuide_12_4)) return MarkFinished(MergeGuide_12_3_2);
+    page.Showing().Mask(GlobalMaskReason::Guide_12_3_AutoPop);
+    GameManager::Task->AddDelayTriggerTask(
+        0.4f, On(page.Showing(), [&page, &questionMark] {
+            page.Showing().Unmask(GlobalMaskReason::Guide_12_3_AutoPop);
+            BoardGuide::Get().CheckAndShowAt(MergeGuide_12_3_2, questionMark);
+        }));
+}
+
+void RouteLessons::OnCookingExplained() {
+    BoardGuide::Get().Finish(MergeGuide_12_3_2);
+}
+
+void RouteLessons::AfterPage(int propId) {
+    const MergeComponent& board = *GameManager::Merge;
+    if (propId == GardenBucket && !board.GetSquares().All().empty() && !IsFinished(TWH_1)) {
+        MarkFinished(TWH_1);
+        BoardGuide::Get().TriggerPointGenerator(board.FindFirstPropByPropID(GardenBucket));
+    }
+    if (propId == FirstDish) BoardGuide::Get().CheckAndShow(MergeGuide_12_4);
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 class Transform;
+class UIForm;
 
 namespace RouteLessons {
 // ---- The popup that presents a new generator
@@ -11,4 +12,10 @@ bool MayPointAtConfirm();
 void PointAtConfirm(int propId, Transform& button);
 void HideConfirmFinger();
 void AfterPresentation(int propId);
+
+// ---- The route page
+
+void OnPageShown(UIForm& page, int propId, bool isOrdered, Transform& questionMark);
+void OnCookingExplained();
+void AfterPage(int propId);
 }  // namespace RouteLessons

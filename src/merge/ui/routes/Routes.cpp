@@ -1,10 +1,20 @@
 #include "merge/ui/routes/Routes.h"
 
 #include "engine/scene/Scene.h"
+#include "merge/ui/book/BookParts.h"
+#include "merge/ui/book/MergePropIllustrationMenu.h"
+#include "merge/ui/routes/MergeItemInfoMenu.h"
 #include "merge/ui/routes/MergeNewGeneratorMenu.h"
 #include "merge/ui/routes/MergeRouteSlot.h"
 #include "merge/ui/routes/PropShelf.h"
+#include "merge/ui/routes/page/MergeRouteMenu.h"
+#include "merge/ui/routes/page/PropDescArea.h"
+#include "merge/ui/routes/page/RecipeArea.h"
 
 void RegisterRoutes() {
-    Scene::Register<MergeRouteSlot, PropShelf, MergeNewGeneratorMenu>();
+    Scene::Register<MergeRouteSlot, PropShelf, MergeNewGeneratorMenu, MergeItemInfoMenu>();
+    Scene::Register<MergeRouteMenu, RecipeArea, PropDescArea, MergeRouteType18Area,
+                    MergeCookingTutorial>();
+    Scene::Register<MergePropIllustrationMenu, MergePropIllustrationSeriesArea,
+                    MergePropIllustrationSlot>();
 }

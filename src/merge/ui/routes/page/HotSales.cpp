@@ -1,0 +1,62 @@
+#include "merge/ui/routes/page/HotSales.h"
+
+#include "engine/scene/Scene.h"
+#include "player/PlayerDataComponent.h"
+#include "player/rewards/RewardManager.h"
+#include "services/remote/FirebaseComponent.h"
+#include "tables/DataTableComponent.h"
+#include "tables/items/DTShopRandomGoods.h"
+#include "ui/DiamondPurchase.h"
+#include "ui/GameUIComponent.h"
+
+namespace {
+constexpr const char* Shop = "MergeShopMenu";
+constexpr int ShopArea = 2;
+
+struct Offer {
+    int slot, price;
+};
+
+std::optional<Offer> OfferOf(int propId) {
+    PlayerDataComponent& player = *GameManager::PlayerData;
+    if (propId <= 0 || !player.ShowShopEntrance()) return {};
+    const std::vector<int> today = player.GetDailyPropArea2IDArray();
+    const auto found = std::ranges::find(today, propId);
+    if (found == today.end()) return {};
+    const int slot = static_cast<int>(found - today.begin());
+    const auto* goods = TableOf<DTShopRandomGoods>();
+    const ShopRandomGoodsData* row = goods ? goods->GetRandomGoodsData(propId) : nullptr;
+    if (!row || player.GetDailyPropArea2BuyTimes(slot) >= row->dailyBuyNum) return {};
+    return Offer{slot, row->DiamondPrice()};
+}
+}  // namespace
+
+std::optional<int> HotSales::PriceOf(int propId) {
+    const auto offer = OfferOf(propId);
+    return offer ? std::optional(offer->price) : std::nullopt;
+}
+
+void HotSales::Buy(int propId, const Action<>& left) {
+    const auto offer = OfferOf(propId);
+    if (!offer || !DiamondPurchase::Afford(offer->price, left) ||
+        !DiamondPurchase::Pay(offer->price, "Buy_HotSales"))
+        return;
+    RewardManager& rewards = RewardManager::Instance();
+    rewards.AddNeedGetReward(MergeItemData::FromSinglePropID(propId), "ShopBuy_Dia");
+    rewards.ShowNeedGetRewards(RewardPanelType::ShopRewardPanel);
+    GameManager::PlayerData->RecordDailyPropBuy(ShopArea, offer->slot);
+    GameManager::Firebase->RecordMessageByEvent("Shop_Buy_HotSales",
+                                                {{"DiamondNum", offer->price}});
+}
+
+bool HotSales::ShopExists() {
+    return Scene::FindKind(Shop);
+}
+
+void HotSales::GoToShop(const Action<>& left) {
+    GameManager::UI->ShowUIFormWithGlobalMask(
+        Shop, Always([left](UIForm& form) {
+            left();
+            if (auto* shop = dynamic_cast<IHotSalesShop*>(&form)) shop->ExternalChangeToHotSales();
+        }));
+}
