@@ -33,8 +33,8 @@ TEST_F(BookOfProps, PaysOnceForEachNewPropAndLeadsToTheNext) {
     GoToMap();
     EXPECT_TRUE(Map().illustrationRedPoint->IsActive());
     Press(Map().illustrationBtn);
-    EXPECT_EQ(Menu().GetTab(), 2);
-    EXPECT_TRUE(Menu().tabRedPoints[2]->IsActive());
+    EXPECT_EQ(Menu().GetTab(), 1);
+    EXPECT_TRUE(Menu().tabRedPoints[1]->IsActive());
 
     const int coins = Player().GetCoinNum();
     Press(Slot(Sprout + 1).clickButton);  // unknown
@@ -43,7 +43,7 @@ TEST_F(BookOfProps, PaysOnceForEachNewPropAndLeadsToTheNext) {
     EXPECT_EQ(Player().GetCurCoin(), coins + 5);
     Press(Slot(Wool).clickButton);  // at the far end of the tab
     EXPECT_EQ(Player().GetCoinNum(), coins + 10);
-    EXPECT_FALSE(Menu().tabRedPoints[2]->IsActive());
+    EXPECT_FALSE(Menu().tabRedPoints[1]->IsActive());
     EXPECT_FALSE(Map().illustrationRedPoint->IsActive());
 
     Press(Slot(Wool).clickButton);

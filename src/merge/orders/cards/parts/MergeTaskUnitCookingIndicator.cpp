@@ -10,22 +10,12 @@
 #include "player/items/MergeItemData.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
 #include "tables/props/DTMergePropData.h"
+#include "ui/widgets/Throb.h"
 
 FIELDS_OF(MergeTaskUnitCookingIndicator, operatingMark, finishedMark, bubbleRoot, yellowBubble,
           greenBubble, materialImage)
 
 namespace {
-void Throb(Transform& mark) {
-    Sequence(mark)
-        .Append(Motion::Scale(mark, 0.8f, 1 / 6.0f))
-        .Append(Motion::Scale(mark, 1.2f, 7 / 30.0f))
-        .Append(Motion::Scale(mark, 0.92f, 4 / 15.0f))
-        .Append(Motion::Scale(mark, 1, 1 / 6.0f))
-        .Wait(7 / 6.0f)
-        .Ease(Ease::InOutSine)
-        .Loops(-1);
-}
-
 void Rest(Transform& part, bool isShown) {
     Motion::Kill(part);
     part.SetScale(1);

@@ -16,6 +16,7 @@
 #include "tables/cooking/DTMergeLevelInstrumentMaking.h"
 #include "tables/props/DTMergePropData.h"
 #include "ui/GameUIComponent.h"
+#include "ui/widgets/Throb.h"
 
 FIELDS_OF(RecipeArea, ingredientBubble, ingredientRoot, ingredientTemplate, cookingInstrumentSlot,
           productSlot, operatingMarkOnInstrumentSlot, finishedMarkOnInstrumentSlot, finishedSlotBg,
@@ -119,14 +120,7 @@ void RecipeArea::ShowMarks(bool isCooked, bool isCooking) {
     check.GetObject().SetActive(isCooked);
     finishedSlotBg->SetActive(isCooked);
     if (isCooked) {
-        Sequence(check)
-            .Append(Motion::Scale(check, 0.8f, 1 / 6.0f))
-            .Append(Motion::Scale(check, 1.2f, 7 / 30.0f))
-            .Append(Motion::Scale(check, 0.92f, 4 / 15.0f))
-            .Append(Motion::Scale(check, 1, 1 / 6.0f))
-            .Wait(7 / 6.0f)
-            .Ease(Ease::InOutSine)
-            .Loops(-1);
+        Throb(check);
     } else if (isCooking) {
         Motion::Rotate(gear, 360, 1, Turn::Full).Ease(Ease::Linear).Loops(-1);
     }
