@@ -6,8 +6,8 @@
 #include <filesystem>
 #include <variant>
 
-#include "engine/base/DateTime.h"
 #include "engine/base/EngineLog.h"
+#include "engine/services/DamagedStore.h"
 
 namespace fs = std::filesystem;
 
@@ -130,18 +130,6 @@ std::string AddressOf(const std::string& file) {
     }
     return address;
 }
-
-// "player.db.damaged-20250301-160000", with a further number when that is taken.
-std::string NameAside(const std::string& file) {
-    const DateTime now = DateTime::FromUnixSeconds(std::time(nullptr));
-    char date[32];
-    std::snprintf(date, sizeof date, "%04d%02d%02d-%02d%02d%02d", now.Year(), now.Month(),
-                  now.Day(), now.Hour(), now.Minute(), now.Second());
-    const std::string plain = file + ".damaged-" + date;
-    std::string name = plain;
-    for (int i = 2; fs::exists(name); ++i) name = plain + "-" + std::to_string(i);
-    return name;
-}
 }  // namespace
 
 struct PreferenceStore::Body {
@@ -189,14 +177,7 @@ struct PreferenceStore::Body {
     // Moves the damaged file away and begins a new one. Nothing is ever overwritten.
     void BeginAnew(const std::string& damage) {
         database.reset();
-        const std::string aside = NameAside(file);
-        fs::rename(file, aside);
-        for (const char* companion : {"-wal", "-shm"}) {
-            std::error_code absent;
-            fs::rename(file + companion, aside + companion, absent);
-        }
-        EngineLog::Error("preferences: {0} is damaged ({1}); kept as {2}, a new store begins", file,
-                         damage, aside);
+        KeepDamagedStoreAside(file, damage);
         Begin();
     }
 

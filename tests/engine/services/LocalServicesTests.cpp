@@ -105,6 +105,27 @@ TEST_F(LocalServicesTest, DocumentsAreReplacedWholeAndOutliveTheRun) {
     EXPECT_FALSE(found);
 }
 
+TEST_F(LocalServicesTest, DamagedFilesAreKeptAsideAndTheServicesBeginAnew) {
+    engine = nullptr;
+    const std::string rubbish(5000, 'x');
+    std::ofstream(folder / "data/services.sqlite") << rubbish;
+    // Behind a sound first page.
+    std::fstream(folder / "data/cloud.sqlite").seekp(4096) << rubbish;
+    Start();
+    EXPECT_EQ(Ask([](auto answer) {
+                  Services::Get().documents->Write("a", {{"b", 1}}, answer);
+              }),
+              "done");
+    int kept = 0;
+    for (auto& file : fs::directory_iterator(folder / "data")) {
+        if (!file.path().extension().string().starts_with(".damaged-")) continue;
+        std::stringstream bytes;
+        bytes << std::ifstream(file.path()).rdbuf();
+        kept += bytes.str().find(rubbish) != std::string::npos;
+    }
+    EXPECT_EQ(kept, 2);
+}
+
 TEST_F(LocalServicesTest, TheRealtimeTreeAddsAndReadsListsBack) {
     Serve("realtime.json", R"({"activity":{"rank":[10,20,30]}})");
     auto& store = *Services::Get().realtime;

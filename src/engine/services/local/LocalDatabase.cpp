@@ -3,17 +3,38 @@
 #include <sqlite3.h>
 
 #include <stdexcept>
+#include <utility>
+
+#include "engine/services/DamagedStore.h"
+
+namespace {
+struct Damage : std::runtime_error {
+    using std::runtime_error::runtime_error;
+};
+}  // namespace
 
 LocalDatabase::LocalDatabase(const std::string& file) {
-    if (sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &database) != SQLITE_OK) {
-        const std::string error = database ? sqlite3_errmsg(database) : "out of memory";
-        sqlite3_close(database);
-        throw std::runtime_error("cannot open " + file + ": " + error);
+    try {
+        Open(file);
+    } catch (const Damage& damage) {
+        KeepDamagedStoreAside(file, damage.what());
+        Open(file);
     }
+}
+
+void LocalDatabase::Open(const std::string& file) try {
+    if (sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &database) != SQLITE_OK)
+        throw std::runtime_error(database ? sqlite3_errmsg(database) : "out of memory");
     sqlite3_busy_timeout(database, 2000);
     Run("PRAGMA journal_mode = WAL");
     Run("PRAGMA synchronous = NORMAL");
     Run("CREATE TABLE IF NOT EXISTS entries (key TEXT PRIMARY KEY, value TEXT NOT NULL)");
+    const std::string report = Run("PRAGMA quick_check(1)").value_or("ok");
+    if (report != "ok") throw Damage(report.substr(report.rfind('\n') + 1));  // what is wrong
+} catch (const std::exception& error) {
+    sqlite3_close(std::exchange(database, nullptr));
+    if (dynamic_cast<const Damage*>(&error)) throw;
+    throw std::runtime_error("cannot open " + file + ": " + error.what());
 }
 
 LocalDatabase::~LocalDatabase() {
@@ -72,6 +93,7 @@ std::optional<std::string> LocalDatabase::Run(const char* command, const std::st
     }
     const std::string error = sqlite3_errmsg(database);
     sqlite3_finalize(statement);
+    if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB) throw Damage(error);
     if (result != SQLITE_ROW && result != SQLITE_DONE) throw std::runtime_error(error);
     return found;
 }

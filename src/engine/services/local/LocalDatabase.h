@@ -11,7 +11,7 @@ struct sqlite3;
 
 class LocalDatabase {
 public:
-    explicit LocalDatabase(const std::string& file);  // "": in memory
+    explicit LocalDatabase(const std::string& file);  // "": in memory; a damaged one is kept aside
     ~LocalDatabase();
     LocalDatabase(const LocalDatabase&) = delete;
     LocalDatabase& operator=(const LocalDatabase&) = delete;
@@ -24,6 +24,7 @@ public:
     bool Change(const std::string& key, const NewValue& change);
 
 private:
+    void Open(const std::string& file);
     std::optional<std::string> Run(const char* command, const std::string* key = nullptr,
                                    const std::string* value = nullptr);
     std::mutex lock;
