@@ -1,3 +1,5 @@
+#include <set>
+
 #include "engine/assets/LayoutAttributes.h"
 #include "engine/assets/LayoutSource.h"
 #include "engine/base/EngineLog.h"
@@ -50,7 +52,8 @@ public:
         }
         for (auto* component : root.FindAllBeneath<Component>(true)) {
             const auto made = Layout::Bind(*component);
-            if (made.empty()) continue;
+            // What stood behind a damaged place is missing, which is no further news.
+            if (made.empty() || source.GetDamage() || !damagedWidgets.empty()) continue;
             std::string names;
             for (auto& name : made) names += (names.empty() ? "" : ", ") + name;
             auto lack = source.Problem(source.GetRoot(),
@@ -60,6 +63,8 @@ public:
         }
         return root;
     }
+
+    const std::set<const LayoutSource*>& GetDamagedWidgets() const { return damagedWidgets; }
 
     void Dress(SceneObject& node, std::string_view style) {
         Recipe recipe;
@@ -121,6 +126,8 @@ private:
         AddStyle(recipe, type);
         const bool isRoot = element.node == element.source->GetRoot();
         const Element ownLayout = isRoot ? Element() : LayoutStyles::FindLayout(type);
+        if (ownLayout.source && ownLayout.source->GetDamage())
+            damagedWidgets.insert(ownLayout.source);
         if (ownLayout && widgetDepth < 8) AddWithStyles(recipe, ownLayout, "style", 0);
         if (!style.empty() && !LayoutStyles::Find(style) && LayoutStyles::AreLoaded())
             Report(element, Format("there is no style \"{0}\"", style));
@@ -235,19 +242,26 @@ private:
     }
 
     std::vector<LayoutProblem>& problems;
+    std::set<const LayoutSource*> damagedWidgets;
     int widgetDepth = 0;
     std::vector<Pending> references;
     std::vector<std::pair<SceneObject*, Recipe::Setting>>
         further;  // members beside the node's name
 };
 
+// The damage of widgets' own files goes to `ofWidgets`.
 SceneObject* BuildText(std::string_view text, const std::string& file, SceneObject* parent,
-                       std::vector<LayoutProblem>& problems) {
+                       std::vector<LayoutProblem>& problems,
+                       std::vector<LayoutProblem>* ofWidgets = nullptr) {
     // All hooks wait until the whole tree is bound.
     Assembly assembly;
     const LayoutSource source(text, file, problems);
     if (!source.GetRoot()) return nullptr;
-    return &Builder(problems).Build(source, parent);
+    Builder builder(problems);
+    SceneObject& root = builder.Build(source, parent);
+    if (ofWidgets)
+        for (auto* widget : builder.GetDamagedWidgets()) ofWidgets->push_back(*widget->GetDamage());
+    return &root;
 }
 
 void Log(const std::vector<LayoutProblem>& problems) {
@@ -258,7 +272,7 @@ void Log(const std::vector<LayoutProblem>& problems) {
 
 SceneObject* Layout::Build(std::string_view text, const std::string& file, SceneObject* parent) {
     std::vector<LayoutProblem> problems;
-    SceneObject* root = BuildText(text, file, parent, problems);
+    SceneObject* root = BuildText(text, file, parent, problems, &problems);
     Log(problems);
     if (root) return root;
     // Nothing could be read: the class called like the file still gets its screen.

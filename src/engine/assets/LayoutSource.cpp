@@ -9,9 +9,9 @@ LayoutSource::LayoutSource(std::string_view from, std::string name,
                            std::vector<LayoutProblem>& problems)
     : file(std::move(name)), text(from) {
     const auto result = document.load_buffer(text.data(), text.size());
-    if (!result)
-        problems.push_back(
-            {file, LineAt(result.offset), Format("damaged: {0}", result.description())});
+    if (result) return;
+    damage = {file, LineAt(result.offset), Format("damaged: {0}", result.description())};
+    problems.push_back(*damage);
 }
 
 LayoutProblem LayoutSource::Problem(pugi::xml_node at, std::string what) const {
@@ -63,10 +63,9 @@ LayoutPlace LayoutStyles::FindLayout(std::string_view name) {
     if (found == layouts.end()) {
         found = layouts.emplace(name, nullptr).first;
         const std::string text = readLayout ? readLayout(found->first) : "";
-        std::vector<LayoutProblem>
-            told;  // and told again when that layout itself is built or checked
+        std::vector<LayoutProblem> untold;  // who uses the layout asks for its damage
         if (!text.empty())
-            found->second = std::make_unique<LayoutSource>(text, found->first + ".xml", told);
+            found->second = std::make_unique<LayoutSource>(text, found->first + ".xml", untold);
     }
     return found->second ? LayoutPlace{found->second.get(), found->second->GetRoot()}
                          : LayoutPlace();

@@ -1,6 +1,7 @@
 // A layout or style file as it was read, with its line numbers. Only the layout sources use it.
 #pragma once
 
+#include <optional>
 #include <pugixml.hpp>
 #include <string>
 #include <string_view>
@@ -17,11 +18,13 @@ public:
 
     pugi::xml_node GetRoot() const { return document.document_element(); }
     LayoutProblem Problem(pugi::xml_node at, std::string text) const;
+    const std::optional<LayoutProblem>& GetDamage() const { return damage; }
 
 private:
     int LineAt(std::ptrdiff_t offset) const;
     std::string file, text;
     pugi::xml_document document;
+    std::optional<LayoutProblem> damage;
 };
 
 // An element and the file that it stands in.

@@ -134,6 +134,19 @@ TEST_F(LayoutTest, AWidgetBringsItsOwnLayoutIntoAnother) {
     Layout::ReadOthersWith(nullptr);
 }
 
+TEST_F(LayoutTest, ADamagedWidgetIsNamedOnceByTheScreenThatUsesIt) {
+    static constexpr const char* damaged = "<RewardSlot>\n<<Text name='countText'/></RewardSlot>";
+    Layout::ReadOthersWith(
+        [](const std::string& name) -> std::string { return name == "RewardSlot" ? damaged : ""; });
+    const char* menu = "<Node><RewardSlot name='a'/><RewardSlot name='b'/></Node>";
+    EXPECT_TRUE(Layout::Build(menu, "menu.xml", nullptr)->FindBeneath<RewardSlot>()->countText);
+    ASSERT_EQ(log.size(), 1u);
+    EXPECT_TRUE(log[0].starts_with("RewardSlot.xml:2: damaged")) << log[0];
+    EXPECT_EQ(Check(menu).size(), 0u) << "a check comes to the widget's own file";
+    EXPECT_EQ(Check(damaged).size(), 1u);
+    Layout::ReadOthersWith(nullptr);
+}
+
 TEST_F(LayoutTest, AttributesReachFurtherComponentsAndPointAtNodes) {
     SceneObject* root = Layout::Build(R"(
         <Node name="menu">

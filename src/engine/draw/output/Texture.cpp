@@ -116,8 +116,9 @@ Pixels Texture::Compose() const {
         }
     }
     Pixels copy;
-    Safely("texture", [&] { copy = read(); });
-    if (copy.width != size.x || copy.height != size.y) {
+    if (!Safely("texture", [&] { copy = read(); })) {
+        copy = Pixels(size.x, size.y);
+    } else if (copy.width != size.x || copy.height != size.y) {
         EngineLog::Error("A page of {0} x {1} cannot be shown: it came as {2} x {3}", size.x,
                          size.y, copy.width, copy.height);
         copy = Pixels(size.x, size.y);
