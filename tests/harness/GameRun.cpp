@@ -39,7 +39,7 @@ GameRun::GameRun(Settings from)
     if (settings.data.empty()) store = std::make_shared<PreferenceStore>();
     Chance::Seed(settings.seed);
     // Without assets every picture is missing, which is no news.
-    EngineLog::PrintFrom(settings.assets.empty() ? LogLevel::Error : LogLevel::Info);
+    EngineLog::PrintFrom(settings.assets.empty() ? LogLevel::Error : LogLevel::Warning);
     Start();
 }
 

@@ -40,7 +40,7 @@ ACTIONS is a file, or - for the keyboard, with one action a line:
   shot FILE.png           a picture of the screen
   # a remark
 Without --store the player is new. Stores with the same --cloud share an account and its save.
-The game is on the map, unless --from says otherwise.
+The game is on the map, unless --from says otherwise. MURMELVALE_LOG=all prints its whole log.
 )";
 
 class WrongAction : public std::runtime_error {
@@ -193,6 +193,11 @@ int main(int count, char** arguments) {
         std::fprintf(stderr, "cannot read %s\n", list.c_str());
         return 1;
     }
-    GameRun game(settings);
-    return Play(game, in, list) ? 0 : 1;
+    try {
+        GameRun game(settings);
+        return Play(game, in, list) ? 0 : 1;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
 }

@@ -1,6 +1,7 @@
 #include "engine/base/EngineLog.h"
 
 #include <cstdio>
+#include <cstdlib>
 #include <mutex>
 #include <thread>
 
@@ -10,18 +11,22 @@ struct Line {
     LogLevel level;
     std::string text;
 };
-LogLevel printed = LogLevel::Info;
+LogLevel printed = LogLevel::Warning;
 const std::thread::id mainThread = std::this_thread::get_id();
 std::mutex lock;
 std::vector<Line> fromWorkers;  // listeners live on the main thread
-}  // namespace
 
-void Write(LogLevel level, std::string_view text) {
+bool PrintsAll() {
+    const char* wish = std::getenv("MURMELVALE_LOG");
+    return wish && std::string_view(wish) == "all";
+}
+
+void Tell(LogLevel level, std::string_view text, bool quietly) {
     static const char* const marks[] = {"", "warning: ", "error: "};
     const bool onMainThread = std::this_thread::get_id() == mainThread;
     {
         std::lock_guard hold(lock);
-        if (level >= printed) {
+        if ((level >= printed && !quietly) || PrintsAll()) {
             std::fprintf(stderr, "%s%.*s\n", marks[static_cast<int>(level)],
                          static_cast<int>(text.size()), text.data());
         }
@@ -30,6 +35,15 @@ void Write(LogLevel level, std::string_view text) {
     if (!onMainThread) return;
     TellLinesOfWorkers();
     if (!Heard().Empty()) Heard()(level, std::string(text));
+}
+}  // namespace
+
+void Write(LogLevel level, std::string_view text) {
+    Tell(level, text, false);
+}
+
+void WriteQuietly(LogLevel level, std::string_view text) {
+    Tell(level, text, true);
 }
 
 void TellLinesOfWorkers() {
@@ -46,5 +60,7 @@ Listeners<LogLevel, std::string>& Heard() {
     return listeners;
 }
 
-void PrintFrom(LogLevel level) { printed = level; }
+void PrintFrom(LogLevel level) {
+    printed = level;
+}
 }  // namespace EngineLog

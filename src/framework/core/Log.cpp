@@ -13,7 +13,9 @@ void DefaultLogHelper::Log(GameFrameworkLogLevel level, const std::string& messa
         case GameFrameworkLogLevel::Info:
             return EngineLog::Write(LogLevel::Info, message);
         case GameFrameworkLogLevel::Warning:
-            return EngineLog::Write(LogLevel::Warning, message);
+            // The game warns of everyday things, too. What a designer or a player must see is an
+            // error, or a warning of the engine's log.
+            return EngineLog::WriteQuietly(LogLevel::Warning, message);
         case GameFrameworkLogLevel::Error:
             return EngineLog::Write(LogLevel::Error, message);
         case GameFrameworkLogLevel::Fatal:

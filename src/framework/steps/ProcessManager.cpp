@@ -1,5 +1,6 @@
 #include "framework/steps/ProcessManager.h"
 
+#include "engine/base/EngineLog.h"
 #include "framework/core/Log.h"
 
 bool QueuedProcess::IsLock() const {
@@ -117,7 +118,7 @@ void ProcessManager::Start(const ProcessRef& process) {
         process->start();
     } catch (const std::exception& error) {
         failed = true;
-        Log::Warning("Start Process:{0} Exception:{1}", process->name, error.what());
+        EngineLog::Warning("Start Process:{0} Exception:{1}", process->name, error.what());
     }
     if (failed && process->status == ProcessStatus::Playing) {
         process->status = ProcessStatus::End;
@@ -130,7 +131,7 @@ void ProcessManager::End(const ProcessRef& process) {
     try {
         process->finish();
     } catch (const std::exception& error) {
-        Log::Warning("End Process Exception:{0}", error.what());
+        EngineLog::Warning("End Process Exception:{0}", error.what());
     }
 }
 

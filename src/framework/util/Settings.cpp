@@ -5,8 +5,8 @@
 
 #include <openssl/rand.h>
 
+#include "engine/base/EngineLog.h"
 #include "framework/core/FrameworkError.h"
-#include "framework/core/Log.h"
 
 namespace {
 std::string settingsFile;
@@ -37,7 +37,7 @@ void Append(const std::string& name, const std::string& value) {
     std::error_code failed;
     using std::filesystem::perms;
     std::filesystem::permissions(settingsFile, perms::owner_read | perms::owner_write, failed);
-    if (failed) Log::Warning("The settings file {0} can not be written.", settingsFile);
+    if (failed) EngineLog::Warning("The settings file {0} can not be written.", settingsFile);
 }
 }  // namespace
 

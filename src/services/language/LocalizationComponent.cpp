@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "engine/assets/Assets.h"
+#include "engine/base/EngineLog.h"
 #include "engine/draw/text/Fonts.h"
 #include "engine/frame/Device.h"
 #include "framework/core/Log.h"
@@ -45,7 +46,7 @@ std::unique_ptr<TranslationSource> Read(const AssetRequest& request) {
     std::unique_ptr<TranslationSource> source;
     const auto bytes = request.GetBytes();
     if (!bytes) {
-        Log::Warning("texts {0}: {1}", request.GetAddress(), request.GetError());
+        EngineLog::Warning("texts {0}: {1}", request.GetAddress(), request.GetError());
     } else {
         Safely(request.GetAddress(), [&] { source = std::make_unique<TranslationSource>(*bytes); });
     }
@@ -148,7 +149,7 @@ LocalizationComponent::Found LocalizationComponent::Find(const std::string& term
     for (Language each : {language, fallback})
         for (auto& source : sources)
             if (const std::string* found = source->Find(term, each)) return {found, each};
-    if (missing.insert(term).second) Log::Warning("there is no text for \"{0}\"", term);
+    if (missing.insert(term).second) EngineLog::Warning("there is no text for \"{0}\"", term);
     return {};
 }
 

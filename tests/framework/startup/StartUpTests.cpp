@@ -231,8 +231,10 @@ TEST(StartUpTest, ASoundStartLogsNoErrorAndNothingOfThePlayer) {
     with.begin = GameRun::Begin::Map;
     with.assets = Device::AssetFolder();
     with.script = nullptr;
+    testing::internal::CaptureStderr();
     GameRun game(with);
     game.Pass(2);
+    EXPECT_EQ(testing::internal::GetCapturedStderr(), "") << "the terminal stays empty";
     const std::string name = GameManager::PlayerData->GetPlayerName();
     game.Restart();
     game.Pass(2);

@@ -36,7 +36,7 @@ public:
         Layout::ReadStyles("");
         Scene::Stop();
         Pictures::Close();
-        EngineLog::PrintFrom(LogLevel::Info);
+        EngineLog::PrintFrom(LogLevel::Warning);
     }
 };
 

@@ -1,8 +1,8 @@
 #include "framework/assets/pools/ObjectPoolComponent.h"
 
 #include "engine/assets/Assets.h"
+#include "engine/base/EngineLog.h"
 #include "engine/scene/SceneObject.h"
-#include "framework/core/Log.h"
 #include "framework/steps/TaskComponent.h"
 
 void ObjectPoolComponent::Spawn(const std::string& address, const std::string& poolName,
@@ -15,7 +15,8 @@ void ObjectPoolComponent::Spawn(const std::string& address, const std::string& p
     }
     const auto made = [=, this](const AssetRequest& answer) {
         if (!answer.Succeeded()) {
-            Log::Warning("no {0} for the pool {1}: {2}", address, poolName, answer.GetError());
+            EngineLog::Warning("no {0} for the pool {1}: {2}", address, poolName,
+                               answer.GetError());
             return failed();
         }
         const Ref<SceneObject> instance = answer.GetObject();
@@ -60,7 +61,7 @@ void ObjectPoolComponent::PreloadObjectPool(const std::string& poolName, const s
     const auto keep = [=, this](const AssetRequest& answer) {
         ObjectPool* pool = GetObjectPool(poolName);
         if (!answer.Succeeded())
-            return Log::Warning("{0} for the pool {1}", answer.GetError(), poolName);
+            return EngineLog::Warning("{0} for the pool {1}", answer.GetError(), poolName);
         if (!pool) return Assets::ReleaseInstance(*answer.GetObject());
         pool->Register(address, *answer.GetObject(), false);
         made(*answer.GetObject());
