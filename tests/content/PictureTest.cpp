@@ -107,4 +107,22 @@ TEST_F(Atlas, DrawsPlaceholdersWithOneWarningWhenTheIconsAreNotInstalled) {
     EXPECT_EQ(At("atlas/A-0.png", 50, 20).a, 255);
 }
 
+TEST_F(Atlas, PlaceholdersTellChainsByColourAndLevelsByTheirNumber) {
+    Write("art/a.art",
+          "atlas A\nFlowerMaker_1 100x100 = icon tulip\n"
+          "atlas B\nFlowerMaker_2 100x100 = icon rose size=30% + badge star\n"
+          "atlas C\nFruitMaker_1 100x100 = icon lemon\n");
+    Compile();
+    EXPECT_EQ(At("atlas/A-0.png", 18, 40), At("atlas/B-0.png", 18, 40));
+    EXPECT_NE(At("atlas/A-0.png", 18, 40), At("atlas/C-0.png", 18, 40));
+    EXPECT_NE(content::ReadWhole(Asset("atlas/A-0.png")),
+              content::ReadWhole(Asset("atlas/B-0.png")));
+}
+
+TEST_F(Atlas, AFaultIsSaidOnceThoughOtherSpritesUseItsSprite) {
+    Write("art/a.art", "atlas A\nx = plate size=big\ny = sprite A[x]\n");
+    EXPECT_EQ(std::ranges::count(Compile(), "content/art/a.art:2: \"size=big\" is not a number"),
+              1);
+}
+
 }  // namespace

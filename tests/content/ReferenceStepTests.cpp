@@ -50,6 +50,13 @@ TEST_P(BoardReferences, WhatIsMissingIsNamed) {
                                          ".csv:" + fault.complaint));
 }
 
+TEST_F(BoardReferences, ARowThatCannotBeReadIsOneFault) {
+    Sheet("DTMergePropData/mergePropData",
+          "ID,PropName,PropDescription,AssetName,PropType,Series,Level,Source\n"
+          "one,Bread,null,Bread,DefaultProp_1,5,1,\n2,Bread,null,Bread,DefaultProp_1,5,2,1\n");
+    EXPECT_THAT(Faults(), testing::ElementsAre(testing::HasSubstr("csv:2 [ID]: \"one\"")));
+}
+
 constexpr const char* PropSheet = "DTMergePropData/mergePropData";
 #define PROPS "ID,PropName,PropDescription,AssetName,PropType,Series,Level,Source,ProductionType\n"
 INSTANTIATE_TEST_SUITE_P(

@@ -1,5 +1,6 @@
 #include "Report.h"
 
+#include <algorithm>
 #include <cstdio>
 
 namespace content {
@@ -7,7 +8,7 @@ namespace content {
 void Report::Error(const Place& place, const std::string& text) {
     Say(place, "", text);
     std::lock_guard guard(lock);
-    ++errors;
+    faultyFiles.push_back(place.file);
 }
 
 void Report::Warning(const Place& place, const std::string& text) {
@@ -20,7 +21,14 @@ void Report::Note(const std::string& text) {
 
 int Report::Errors() const {
     std::lock_guard guard(lock);
-    return errors;
+    return static_cast<int>(faultyFiles.size());
+}
+
+bool Report::HasErrorIn(const std::string& folder) const {
+    std::lock_guard guard(lock);
+    return std::ranges::any_of(faultyFiles, [&](const std::string& file) {
+        return file.find("/" + folder + "/") != file.npos;
+    });
 }
 
 std::vector<std::string> Report::Lines() const {
@@ -35,6 +43,7 @@ void Report::Say(const Place& place, const char* kind, const std::string& text) 
     if (!line.empty()) line += ": ";
     line += kind + text;
     std::lock_guard guard(lock);
+    if (std::ranges::find(lines, line) != lines.end()) return;
     if (!silent) std::fprintf(stderr, "%s\n", line.c_str());
     lines.push_back(std::move(line));
 }

@@ -24,7 +24,9 @@ public:
     void Note(const std::string& text);
 
     int Errors() const;
-    // Every line said so far, in order.
+    // Whether a file of that folder ("tables") has an error.
+    bool HasErrorIn(const std::string& folder) const;
+    // Every line said so far, in order; none is said twice.
     std::vector<std::string> Lines() const;
     // Keeps the lines to itself; tests read them from Lines().
     void Silence() { silent = true; }
@@ -34,7 +36,7 @@ private:
 
     mutable std::mutex lock;
     std::vector<std::string> lines;
-    int errors = 0;
+    std::vector<std::string> faultyFiles;  // one for each error
     bool silent = false;
 };
 

@@ -62,6 +62,7 @@ struct Studio {
     Drawing Paint(const SpriteRecipe& sprite) const;
 
 private:
+    Drawing PaintLayers(const SpriteRecipe& sprite) const;
     void PaintLayer(const SpriteRecipe& sprite, const std::string& layer,
                     const Drawing& onto) const;
     void PaintPart(const SpriteRecipe& sprite, Phrase& phrase, const std::string& address,

@@ -2,6 +2,7 @@
 #include <cctype>
 #include <cmath>
 #include <numbers>
+#include <optional>
 
 #include "../Phrase.h"
 #include "Shapes.h"
@@ -68,14 +69,36 @@ std::string Initials(const std::string& name) {
     return initials.substr(0, 4);
 }
 
-// What stands for an icon that cannot be drawn: a soft plate in a colour of its own.
-void PaintPlaceholder(cairo_t* brush, const std::filesystem::path& font, const std::string& name,
-                      double width, double height) {
-    static constexpr Tint soft[] = {{0.96, 0.76, 0.60}, {0.98, 0.86, 0.58}, {0.78, 0.88, 0.62},
-                                    {0.62, 0.84, 0.82}, {0.70, 0.80, 0.94}, {0.88, 0.74, 0.90}};
+// "BreadMaker_3" is level "3" of the chain "BreadMaker".
+struct Link {
+    std::string chain, level;
+};
+std::optional<Link> AsLink(const std::string& name) {
+    const auto bar = name.find('_');
+    if (bar == name.npos || bar + 1 == name.size() ||
+        !std::isupper(static_cast<unsigned char>(name[0])) ||
+        name.find_first_not_of("0123456789", bar + 1) != name.npos)
+        return std::nullopt;
+    return Link{name.substr(0, bar), name.substr(bar + 1)};
+}
+
+// One of 36 soft colours around the wheel.
+Tint ColourOf(const std::string& name) {
     unsigned sum = 0;
     for (unsigned char c : name) sum = sum * 31 + c;
-    const Tint& colour = soft[sum % std::size(soft)];
+    const auto channel = [&](int third) {
+        return 0.76 + 0.21 * std::cos(2 * std::numbers::pi * (sum % 36 / 36.0 + third / 3.0));
+    };
+    return {channel(0), channel(1), channel(2), 1};
+}
+
+// What stands for an icon that cannot be drawn: a soft plate in a colour of its own. A chain has
+// one colour, and its links bear their level and the chain's name, so that the board can be played.
+void PaintPlaceholder(cairo_t* brush, const std::filesystem::path& font, const std::string& name,
+                      double width, double height) {
+    const std::optional<Link> link = AsLink(name);
+    const Tint colour =
+        link ? ColourOf(link->chain) : Mix(ColourOf(name), {0.8, 0.74, 0.66, 1}, 0.7);
     const double side = std::min(width, height) * 0.84;
     const double x = (width - side) / 2, y = (height - side) / 2, radius = side * 0.28;
     cairo_new_sub_path(brush);
@@ -87,11 +110,17 @@ void PaintPlaceholder(cairo_t* brush, const std::filesystem::path& font, const s
     cairo_close_path(brush);
     cairo_set_source_rgb(brush, colour.r, colour.g, colour.b);
     cairo_fill(brush);
-    Lettering words;
-    words.text = Initials(name);
-    words.size = side * (words.text.size() > 2 ? 0.34 : 0.46);
-    words.fill = Mix(colour, {0.25, 0.12, 0.06, 1}, 0.65);
-    DrawLettering(brush, font, words, width / 2, height / 2);
+    const auto write = [&](const std::string& text, double size, double down) {
+        const Lettering words{text, side * size, Mix(colour, {0.2, 0.1, 0.05, 1}, 0.85)};
+        DrawLettering(brush, font, words, width / 2, height / 2 + side * down);
+    };
+    if (link) {
+        write(link->level, 0.56, -0.13);
+        write(link->chain, std::min(0.27, 1.45 / static_cast<double>(link->chain.size())), 0.26);
+    } else {
+        const std::string initials = Initials(name);
+        write(initials, initials.size() > 2 ? 0.34 : 0.46, 0);
+    }
 }
 
 }  // namespace
@@ -108,6 +137,12 @@ void Studio::PaintIcon(const SpriteRecipe& sprite, Phrase& phrase, const std::st
         const std::string similar = icons.Similar(icon);
         phrase.Error("no icon is called \"" + icon + "\"" +
                      (similar.empty() ? "" : "; there are " + similar));
+    }
+    // We have shapes of our own for these two.
+    if (icon == "star" || icon == "cloud") {
+        ShapeSite site{brush, size.x, size.y, phrase, palette, font, report};
+        DrawShape(icon, site);
+        return;
     }
     PaintPlaceholder(brush, font, sprite.name, size.x, size.y);
 }
@@ -187,6 +222,15 @@ void Studio::PaintPart(const SpriteRecipe& sprite, Phrase& phrase, const std::st
 }
 
 Drawing Studio::Paint(const SpriteRecipe& sprite) const {
+    const Drawing drawn = PaintLayers(sprite);
+    if (icons.IsInstalled() || !AsLink(sprite.name)) return drawn;
+    // A heap of plates, one for each icon, could not be read.
+    const Drawing plate = Canvas(sprite);
+    PaintPlaceholder(Brush(plate), font, sprite.name, plate.Width(), plate.Height());
+    return plate;
+}
+
+Drawing Studio::PaintLayers(const SpriteRecipe& sprite) const {
     const Drawing whole = Canvas(sprite);
     if (sprite.shadow <= 0) {
         for (const std::string& layer : sprite.layers) PaintLayer(sprite, layer, whole);
