@@ -9,7 +9,7 @@ void SoundAgent::WhenCreated() {
 }
 
 void SoundAgent::EachFrame() {
-    if (source->GetClip() && !source->IsPlaying()) Reset();
+    if (source->GetClip() && !source->IsPlaying() && !isPaused) Reset();
 }
 
 void SoundAgent::Play(int newSerialId, std::shared_ptr<SoundClip> clip,
@@ -35,8 +35,30 @@ void SoundAgent::Stop(float fadeOutSeconds) {
     Fade(0, fadeOutSeconds, On(this, &SoundAgent::Reset));
 }
 
+void SoundAgent::Pause(float fadeOutSeconds) {
+    if (!IsPlaying()) return;
+    if (fadeOutSeconds <= 0) return Hold();
+    Fade(0, fadeOutSeconds, On(this, &SoundAgent::Hold));
+}
+
+void SoundAgent::Hold() {
+    Motion::Kill(*this);
+    isPaused = IsPlaying();
+    source->Pause();
+}
+
+void SoundAgent::Resume(float fadeInSeconds) {
+    Motion::Kill(*this);
+    isPaused = false;
+    source->Resume();
+    if (fadeInSeconds > 0) return Fade(1, fadeInSeconds);
+    fade = 1;
+    Refresh();
+}
+
 void SoundAgent::Reset() {
     Motion::Kill(*this);
+    isPaused = false;
     source->SetClip(nullptr);
     params = {};
     fade = 1;

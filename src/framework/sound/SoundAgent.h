@@ -23,6 +23,9 @@ class SoundAgent : public Component {
 public:
     void Play(int serialId, std::shared_ptr<SoundClip> clip, const PlaySoundParams& params);
     void Stop(float fadeOutSeconds = 0);
+    // A paused sound keeps its place until it is stopped or another sound needs the player.
+    void Pause(float fadeOutSeconds = 0);
+    void Resume(float fadeInSeconds = 0);
     // The group's own volume and mute changed.
     void Follow(float groupVolume, bool groupMute);
 
@@ -37,6 +40,7 @@ public:
 
 private:
     void Reset();
+    void Hold();
     void Fade(float to, float seconds, Action<> end = {});
     void Refresh();
 
@@ -47,4 +51,5 @@ private:
     float groupVolume = 1;
     float fade = 1;  // from 0, silent, to 1
     bool groupMute = false;
+    bool isPaused = false;
 };

@@ -39,12 +39,10 @@ bool SoundGroup::Play(int serialId, std::shared_ptr<SoundClip> clip,
     return agent;
 }
 
-bool SoundGroup::Stop(int serialId, float fadeOutSeconds) {
+SoundAgent* SoundGroup::FindAgent(int serialId) const {
     const auto agent =
         std::ranges::find(agents, serialId, [](auto& each) { return each->SerialId(); });
-    if (agent == agents.end()) return false;
-    (*agent)->Stop(fadeOutSeconds);
-    return true;
+    return agent == agents.end() ? nullptr : agent->Get();
 }
 
 void SoundGroup::SetMute(bool on) {

@@ -17,7 +17,7 @@ public:
     // False when every player is busy with something more important. Of equal ones the oldest gives
     // way, unless the group avoids that.
     bool Play(int serialId, std::shared_ptr<SoundClip> clip, const PlaySoundParams& params);
-    bool Stop(int serialId, float fadeOutSeconds);  // false when it plays no such sound
+    SoundAgent* FindAgent(int serialId) const;  // none when it plays no such sound
 
     bool Mute() const { return mute; }
     void SetMute(bool on);

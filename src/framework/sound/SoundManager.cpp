@@ -18,6 +18,7 @@ SoundGroup& SoundManager::AddSoundGroup(SoundGroup group) {
 
 int SoundManager::PlaySound(const std::string& assetName, const std::string& groupName,
                             const PlaySoundParams& params) {
+    if (forbidSoundsList.contains(assetName)) return 0;
     SoundGroup* group = GetSoundGroup(groupName);
     if (!group || !group->HasAvailableSoundAgent()) return 0;
     const int id = ++serialId;
@@ -49,9 +50,33 @@ bool SoundManager::StopSound(int id, float fadeOutSeconds) {
         loading.mapped().Release();
         return true;
     }
+    SoundAgent* agent = FindAgent(id);
+    if (agent) agent->Stop(fadeOutSeconds);
+    return agent;
+}
+
+void SoundManager::PauseSound(int id, float fadeOutSeconds) {
+    if (SoundAgent* agent = FindAgent(id)) return agent->Pause(fadeOutSeconds);
+    Log::Warning("Can not find sound '{0}' to pause.", id);
+}
+
+void SoundManager::ResumeSound(int id, float fadeInSeconds) {
+    if (SoundAgent* agent = FindAgent(id)) return agent->Resume(fadeInSeconds);
+    Log::Warning("Can not find sound '{0}' to resume.", id);
+}
+
+void SoundManager::ForbidSound(const std::string& assetName, bool forbid) {
+    if (forbid) {
+        forbidSoundsList.insert(assetName);
+    } else {
+        forbidSoundsList.erase(assetName);
+    }
+}
+
+SoundAgent* SoundManager::FindAgent(int id) const {
     for (auto& [name, group] : soundGroups)
-        if (group.Stop(id, fadeOutSeconds)) return true;
-    return false;
+        if (SoundAgent* agent = group.FindAgent(id)) return agent;
+    return nullptr;
 }
 
 void SoundManager::BeginPreloadNoUnloadSoundNames() {
@@ -80,5 +105,6 @@ void SoundManager::Shutdown() {
     asker.Retire();
     soundGroups.clear();
     soundsBeingLoaded.clear();
+    forbidSoundsList.clear();
     audioDic.clear();
 }

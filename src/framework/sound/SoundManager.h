@@ -22,11 +22,15 @@ public:
     // Fails when there is one of that name.
     SoundGroup& AddSoundGroup(SoundGroup group);
 
-    // Answers the sound's serial id, from 1 on; 0 when all players of the group are busy.
+    // Answers the sound's serial id, from 1 on; 0 when it is forbidden, or all players of the group
+    // are busy.
     int PlaySound(const std::string& assetName, const std::string& groupName,
                   const PlaySoundParams& params = {});
     // Also one that is still loading. False when it was never played.
     bool StopSound(int serialId, float fadeOutSeconds = 0);
+    void PauseSound(int serialId, float fadeOutSeconds = 0);
+    void ResumeSound(int serialId, float fadeInSeconds = 0);
+    void ForbidSound(const std::string& assetName, bool forbid);
     bool IsLoadingSound(int serialId) const { return soundsBeingLoaded.contains(serialId); }
 
     // Reads the list of sounds that stay in memory, short and often heard ones. Until it is there
@@ -41,6 +45,7 @@ public:
     void Shutdown() override;
 
 private:
+    SoundAgent* FindAgent(int serialId) const;
     void PlayClip(int serialId, const std::string& assetName, std::shared_ptr<SoundClip> clip,
                   const std::string& groupName, const PlaySoundParams& params);
     void ReadNoUnloadSoundNames(const AssetRequest& answer);
@@ -48,6 +53,7 @@ private:
     std::map<std::string, SoundGroup> soundGroups;
     std::unordered_map<int, AssetRequest> soundsBeingLoaded;
     std::unordered_map<std::string, std::shared_ptr<SoundClip>> audioDic;
+    std::unordered_set<std::string> forbidSoundsList;
     std::unordered_set<std::string> noUnloadSoundNames;
     bool noUnloadSoundNamesReady = false;
     AssetRequest noUnloadSoundNamesLoading;

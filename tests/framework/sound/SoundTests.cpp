@@ -78,6 +78,35 @@ TEST_F(SoundTest, ASoundCanBeStoppedWhileItLoads) {
     EXPECT_FALSE(Sounds().StopSound(99));
 }
 
+TEST_F(SoundTest, APausedSoundGoesOnWhereItWasAndAsLoud) {
+    const int pop = SoundExtension::PlayAudio("pop");
+    Frames(2);
+    const SoundSource& source = *Find(pop);
+    const float full = source.GetVolume();
+    for (const float fade : {0.0f, 0.4f}) {
+        Sounds().PauseSound(pop, fade);
+        EXPECT_EQ(source.IsPlaying(), fade > 0);
+        for (int i = 0; i < 2; ++i) Frame(0.25);
+        const float place = source.GetTime();
+        Frame(5);
+        EXPECT_FALSE(source.IsPlaying());
+        Sounds().ResumeSound(pop, fade);
+        ASSERT_TRUE(source.IsPlaying());
+        EXPECT_EQ(source.GetTime(), place);
+        EXPECT_EQ(source.GetVolume(), fade > 0 ? 0 : full);
+        for (int i = 0; i < 2; ++i) Frame(0.25);
+        EXPECT_EQ(source.GetVolume(), full);
+    }
+}
+
+TEST_F(SoundTest, AForbiddenSoundIsNotEvenLoaded) {
+    Sounds().ForbidSound("pop", true);
+    Sounds().ForbidSound("pop", true);
+    EXPECT_EQ(SoundExtension::PlayAudio("pop"), 0);
+    Sounds().ForbidSound("pop", false);
+    EXPECT_TRUE(Sounds().IsLoadingSound(SoundExtension::PlayAudio("pop")));
+}
+
 // Two players hold one recording; the end of one play must not cut the other off.
 TEST_F(SoundTest, EndingOnePlayLeavesTheOtherOfTheSameSound) {
     const int first = SoundExtension::PlayAudio("pop");
