@@ -74,8 +74,13 @@ TEST_F(ItemTest, OnlyWhatNeedsExplainingHasAnInfoButton) {
     slot.infoButton = &button.Add<DelayButton>();
     slot.OnInit(MergeItemData::DiamondItemData(1));
     EXPECT_FALSE(button.IsActive());
-    slot.OnInit(MergeItemData::FromSinglePropID(101551));
-    EXPECT_TRUE(button.IsActive());
+    const std::pair<MergeItemData, const char*> pages[] = {
+        {MergeItemData::FromSinglePropID(101551), "MergeRouteMenu"},
+        {MergeItemData::AccelerateItemData(1), "MergeItemInfoMenu"}};
+    for (const auto& [item, page] : pages) {
+        slot.OnInit(item);
+        EXPECT_EQ(button.IsActive(), Scene::FindKind(page) != nullptr) << "it leads to " << page;
+    }
 }
 
 TEST_F(ItemTest, APreviewShowsAsManyItemsAsItHasPlacesFor) {
