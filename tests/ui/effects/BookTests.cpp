@@ -15,6 +15,7 @@ struct BookTest : WidgetsTest {
         book.SetPages(pages);
         flip.ControledBook = &book;
         flip.PageFlipTime = 0.5f;
+        flip.AutoStartFlip = false;
         Frame();
     }
     Action<> Count() {
@@ -38,6 +39,45 @@ TEST_F(BookTest, ATurnedPageLandsOnTheNextTwo) {
     flip.FlipLeftPageWithCB(Count());
     Pass(0.8);
     EXPECT_EQ(turned, 2);
+    EXPECT_EQ(book.GetCurrentPage(), 2);
+}
+
+TEST_F(BookTest, ASteppedTurnTakesOnePageAtATime) {
+    flip.FlipRightPage();
+    flip.FlipRightPage();
+    Pass(0.3);
+    EXPECT_EQ(book.GetCurrentPage(), 0);
+    Pass(1);
+    EXPECT_EQ(book.GetCurrentPage(), 2);
+    flip.FlipLeftPage();
+    Pass(1);
+    EXPECT_EQ(book.GetCurrentPage(), 0);
+}
+
+TEST_F(BookTest, LeafsToItsEndAlsoWhenATurnOutlastsThePause) {
+    auto& backward =
+        *Layout::Build("<AutoFlip Mode='LeftToRight' DelayBeforeStarting='5'/>", "test", nullptr)
+             ->Find<AutoFlip>();
+    backward.ControledBook = &book;
+    book.OnFlip.Add(Count());
+    flip.TimeBetweenPages = 0.1f;
+    flip.StartFlipping();
+    Pass(4.5);
+    EXPECT_EQ(book.GetCurrentPage(), 6);
+    Pass(6);
+    EXPECT_EQ(book.GetCurrentPage(), 0);
+    EXPECT_EQ(turned, 6);
+}
+
+TEST_F(BookTest, HiddenInTheMiddleOfATurnItCanBeTurnedAgain) {
+    flip.FlipRightPageWithCB();
+    Pass(0.2);
+    book.GetObject().SetActive(false);
+    Pass(1);
+    book.GetObject().SetActive(true);
+    EXPECT_FALSE(book.Right->GetObject().IsActive());
+    flip.FlipRightPageWithCB();
+    Pass(1);
     EXPECT_EQ(book.GetCurrentPage(), 2);
 }
 

@@ -11,19 +11,20 @@
 #include <vector>
 
 #include "engine/base/Action.h"
+#include "engine/base/Names.h"
 #include "engine/data/Fields.h"
 #include "engine/draw/Picture.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
 #include "ui/effects/book/PageCurl.h"
 
 class Image;
 class SceneObject;
 class Transform;
 
-enum class FlipMode {
-    RightToLeft,  // forward: the right page is turned
-    LeftToRight
-};
+// RightToLeft is forward: the right page is turned.
+#define FLIP_MODES(X) X(RightToLeft, 0) X(LeftToRight, 1)
+NAMED_ENUM(FlipMode, FLIP_MODES)
 
 class Book : public Component {
 public:
@@ -50,6 +51,7 @@ public:
     // Lifts a page by its corner. Nothing happens where there is no page to turn.
     void DragPageToPoint(FlipMode to, Vector2 point);
     void MoveCorner(Vector2 point);
+    bool IsPageLifted() const { return pageDragging; }
     // The page falls to the side that is nearer, then `settled` runs.
     void ReleasePage(Action<> settled);
 
@@ -83,6 +85,11 @@ class AutoFlip : public Component {
 public:
     Ref<Book> ControledBook;  // that of the same object when it has none
     float PageFlipTime = 1;
+    int AnimationFramesCount = 40;  // the steps of a stepped turn
+    // Leafing through to the end.
+    bool AutoStartFlip = true;
+    FlipMode Mode = FlipMode::RightToLeft;
+    float DelayBeforeStarting = 0, TimeBetweenPages = 1;
     HAS_FIELDS
 
     // While a page is turned, and where there is none, these do nothing.
@@ -92,10 +99,23 @@ public:
     void FlipLeftPageWithCB(Action<> turned = {}) {
         Flip(FlipMode::LeftToRight, std::move(turned));
     }
+    // The same in steps.
+    void FlipRightPage() { FlipInSteps(FlipMode::RightToLeft); }
+    void FlipLeftPage() { FlipInSteps(FlipMode::LeftToRight); }
+    void StartFlipping() { Start(FlipToEnd()); }
 
     void WhenCreated() override;
+    void WhenStarted() override;
 
 private:
+    bool HasPage(FlipMode mode) const;
+    Vector2 PointAt(FlipMode mode, float part) const;
+    bool Lift(FlipMode mode);
+    void Land(Action<> turned);
     void Flip(FlipMode mode, Action<> turned);
+    void FlipInSteps(FlipMode mode);
+    Routine Steps(FlipMode mode);
+    Routine FlipToEnd();
+
     bool isFlipping = false;
 };
