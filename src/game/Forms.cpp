@@ -14,6 +14,7 @@
 #include "map/MapTopPanelManager.h"
 #include "merge/ui/tools/BatteryActivatePanel.h"
 #include "merge/ui/tools/ToolConfirmMenus.h"
+#include "player/rewards/RewardMenu.h"
 #include "player/rewards/popups/HeadPortraitPanel.h"
 #include "player/rewards/popups/MergeNoEnergyMenu.h"
 #include "player/rewards/popups/UnclaimedRewardPanel.h"
@@ -71,6 +72,7 @@ void RegisterForms() {
     Scene::Register<EvaluationContactUsMenu>();
     Scene::Register<ForceUpdatePanel>();
     Scene::Register<MergeNoEnergyMenu>();
+    Scene::Register<RewardMenu>();
     Scene::Register<UnclaimedRewardPanel>();
     Scene::Register<HeadPortraitPanel>();
 }

@@ -50,4 +50,14 @@ TEST_P(ArcTest, SpreadsASegmentOverAnArcOfItsOwnLength) {
     EXPECT_NEAR(std::hypot(between.x, between.y + 50), 50, 1e-3);
 }
 INSTANTIATE_TEST_SUITE_P(Lengths, ArcTest, testing::Values(0, 1, 100, 50 * std::numbers::pi, 250));
+
+TEST(Arc, BetweenGivenEndsTakesTheShortOrTheLongWay) {
+    // The centre is (0, -40).
+    for (const auto& [isMajor, middle] : {std::pair(false, 10.0f), {true, -90.0f}}) {
+        const Line2CirArcTransformator arc({0, 0}, {8, 0}, {-30, 0}, {30, 0}, 50, isMajor);
+        EXPECT_LT((arc.MapLinePoint({0, 0}) - Vector2(30, 0)).Length(), 1e-3);
+        EXPECT_LT((arc.MapLinePoint({8, 0}) - Vector2(-30, 0)).Length(), 1e-3);
+        EXPECT_LT((arc.MapLinePoint({4, 0}) - Vector2(0, middle)).Length(), 1e-3);
+    }
+}
 }  // namespace

@@ -15,11 +15,27 @@ Line2CirArcTransformator::Line2CirArcTransformator(Vector2 from, Vector2 to, Vec
     const double halfAngle = std::abs(line) / 2 / radius;
     const Complex start = AsComplex(centre) + std::polar(radius, middleAngle - halfAngle);
     const Complex end = AsComplex(centre) + std::polar(radius, middleAngle + halfAngle);
+    Initialize(AsComplex(from), AsComplex(to), start, end, AsComplex(centre) - outward);
+}
 
-    lineMiddle = (AsComplex(from) + AsComplex(to)) / 2.0;
+Line2CirArcTransformator::Line2CirArcTransformator(Vector2 from, Vector2 to, Vector2 start,
+                                                   Vector2 end, float radius, bool isMajorArc) {
+    const Complex half = (AsComplex(end) - AsComplex(start)) / 2.0;
+    const Complex right = std::polar(1.0, std::arg(half)) * Complex(0, -1);
+    const double r = std::max<double>(radius, std::abs(half));  // a smaller circle cannot reach
+    const double depth = std::sqrt(std::max(r * r - std::norm(half), 0.0));
+    const Complex centre = AsComplex(start) + half + right * depth;
+    Initialize(AsComplex(from), AsComplex(to), AsComplex(start), AsComplex(end),
+               centre + right * (isMajorArc ? -r : r));
+}
+
+void Line2CirArcTransformator::Initialize(Complex from, Complex to, Complex start, Complex end,
+                                          Complex opposite) {
+    const Complex line = from - to;
+    lineMiddle = (from + to) / 2.0;
     chordMiddle = (start + end) / 2.0;
     lineToChord = line == 0.0 ? 0.0 : (end - start) / line;
-    inversion = AsComplex(centre) - outward;
+    inversion = opposite;
     squaredRadius = std::norm(start - inversion);
 }
 

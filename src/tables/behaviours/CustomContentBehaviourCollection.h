@@ -55,6 +55,8 @@ public:
     // Those that take part now. One that fails to say so does not.
     template <class T>
     std::vector<T*> GetActiveBehaviours();
+    template <class T>
+    std::vector<T*> GetInactiveBehaviours();  // all others
 
     // Energy was spent on the board, at `source`. When that queued popups, touches are held for a
     // second, and then the queue starts.
@@ -96,4 +98,11 @@ std::vector<T*> CustomContentBehaviourCollection::GetActiveBehaviours() {
     for (T* each : GetBehaviours<T>())
         if (IsActive(*each)) active.push_back(each);
     return active;
+}
+
+template <class T>
+std::vector<T*> CustomContentBehaviourCollection::GetInactiveBehaviours() {
+    std::vector<T*> inactive = GetBehaviours<T>();
+    std::erase_if(inactive, [](T* each) { return IsActive(*each); });
+    return inactive;
 }

@@ -8,6 +8,7 @@
 #include "ui/effects/UIEasyAnim.h"
 #include "ui/effects/book/Book.h"
 #include "ui/effects/entrance/EntranceFlyObject.h"
+#include "ui/effects/entrance/StarFlyObject.h"
 #include "ui/effects/loops/CounterBloom.h"
 #include "ui/effects/loops/LoopingEffects.h"
 #include "ui/effects/skeletons/SkeletonEffects.h"
@@ -18,8 +19,9 @@ void RegisterEffects() {
     Scene::Register<UIAnimUtil, UIPathRoute>();
     Scene::Register<UIBreatheEffect, ObjectSwitchAnim, ClockAnimControl, ObjectShaker,
                     CounterBloom>();
-    Scene::Register<EntranceFlyObject, NormalEntranceFlyObject>();
-    Scene::Register<FreezeSkeletonOnLowPerformance, BoneWorldScaleFollower, SlotColorFollower>();
+    Scene::Register<EntranceFlyObject, NormalEntranceFlyObject, StarFlyObject>();
+    Scene::Register<FreezeSkeletonOnLowPerformance, SkeletonGraphicControl, BoneWorldScaleFollower,
+                    SlotColorFollower>();
     Scene::Register<CircleTextMesh, TextOnACircleCurve, CustomItalicText, TextAdapterBox>();
     Scene::Register<Book, AutoFlip>();
 }

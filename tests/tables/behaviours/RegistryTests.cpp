@@ -41,6 +41,8 @@ TEST(ContentRegistry, ABehaviourBelongsToItsClassAndEachThatItDerivesFrom) {
 
     Jungle::isRunning = false;
     EXPECT_EQ(Priorities(content.GetActiveBehaviours<MapTopPopupBehaviour>()), (std::vector{1}));
+    EXPECT_EQ(Priorities(content.GetInactiveBehaviours<MapTopPopupBehaviour>()),
+              (std::vector{3, 2}));
     Jungle::isRunning = true;
     Jungle::priorityThatFails = 3;
     EXPECT_EQ(Priorities(content.GetActiveBehaviours<MapTopPopupBehaviour>()), (std::vector{1, 2}));

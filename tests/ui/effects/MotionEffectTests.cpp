@@ -1,9 +1,12 @@
+#include "engine/draw/Groups.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Skeleton.h"
 #include "engine/motion/Tween.h"
 #include "tests/ui/widgets/WidgetsTest.h"
 #include "ui/effects/UIEasyAnim.h"
 #include "ui/effects/entrance/EntranceFlyObject.h"
+#include "ui/effects/entrance/StarFlyObject.h"
 #include "ui/effects/loops/CounterBloom.h"
 #include "ui/effects/loops/LoopingEffects.h"
 #include "ui/effects/skeletons/SkeletonEffects.h"
@@ -139,5 +142,29 @@ TEST_F(EffectTest, ASpeechBoxIsAsLargeAsItsText) {
     EXPECT_FLOAT_EQ(text.GetTransform().GetWidth(), 580);
     EXPECT_GT(text.GetLineCount(), 5);
     EXPECT_FLOAT_EQ(bubble.box->GetHeight(), std::min(text.GetPreferredHeight(580) + 100, 1000.0f));
+}
+
+TEST_F(EffectTest, AControlledFigurePlaysItsStartingClipOnce) {
+    const std::pair<const char*, int> cases[] = {
+        {"<Skeleton startingClip='idle'/>", 3},
+        {"<Skeleton startingClip='idle' also='SkeletonGraphicControl'/>", 1},
+        {"<SkeletonGraphicControl startingClip='idle' also='Skeleton'/>", 1}};
+    for (const auto& [layout, expected] : cases) {
+        SceneObject& figure = *Layout::Build(layout, "test", nullptr);
+        int plays = 0;
+        figure.Find<Skeleton>()->GetCurrent().OnComplete(On(hearer, [&] { ++plays; }));
+        Pass(1.05);
+        EXPECT_EQ(plays, expected) << layout;
+        figure.Destroy();
+    }
+}
+
+TEST_F(EffectTest, AStarIsDrawnAboveItsSparksAndTheyAboveItsTrail) {
+    auto& star = Make<StarFlyObject>();
+    star.SetMapFlyLayer();
+    star.SetDecorationFlyLayer();
+    EXPECT_EQ(star.starCanvas->Find<DrawOrder>()->order, 24);
+    EXPECT_EQ(star.ps->Find<DrawOrder>()->order, 23);
+    EXPECT_EQ(star.tr->Find<DrawOrder>()->order, 22);
 }
 }  // namespace

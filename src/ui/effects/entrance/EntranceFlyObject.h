@@ -16,6 +16,17 @@ class Image;
 class Text;
 class Transform;
 
+// Describes one flight into an entrance.
+struct EntranceFlyObjectEvent {
+    std::string SpriteKey;
+    int ObjectNum = 0;
+    int Priority = 0;
+    Vector2 StartPos, EndPos;
+    Ref<SceneObject> TargetEntance;
+    Action<> StartAction, EndAction;
+    bool IsDouble = false;
+};
+
 class EntranceFlyObject : public Component {
 public:
     Ref<Transform> body;

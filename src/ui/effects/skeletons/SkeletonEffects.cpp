@@ -2,7 +2,7 @@
 
 #include "engine/draw/Text.h"
 #include "engine/motion/Skeleton.h"
-#include "engine/scene/Transform.h"
+#include "engine/scene/SceneObject.h"
 #include "framework/util/AnimationExtension.h"
 #include "services/device/SystemInfoManager.h"
 
@@ -68,6 +68,14 @@ void FreezeSkeletonOnLowPerformance::WhenStarted() {
     AnimationExtension::SetToStartOfStartingAnimation(*target);
     target->UpdateNow();
     target->Freeze(true);
+}
+
+void SkeletonGraphicControl::WhenCreated() {
+    Skeleton* figure = GetObject().Find<Skeleton>();
+    if (!figure) return;
+    figure->startingLoop = false;
+    // A figure that was created first has begun its loop.
+    if (figure->GetCurrent().IsCurrent()) figure->PlayClip(figure->startingClip);
 }
 
 void BoneWorldScaleFollower::LateInFrame() {

@@ -25,6 +25,12 @@ public:
     void WhenStarted() override;
 };
 
+// The figure of its object plays its starting clip only once.
+class SkeletonGraphicControl : public Component {
+public:
+    void WhenCreated() override;
+};
+
 // As large as a part of a figure.
 class BoneWorldScaleFollower : public Component {
 public:
