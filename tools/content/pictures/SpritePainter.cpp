@@ -85,7 +85,7 @@ std::optional<Link> AsLink(const std::string& name) {
 // One of 36 soft colours around the wheel.
 Tint ColourOf(const std::string& name) {
     unsigned sum = 0;
-    for (unsigned char c : name) sum = sum * 31 + c;
+    for (unsigned char c : name) sum = sum * 67 + c;
     const auto channel = [&](int third) {
         return 0.76 + 0.21 * std::cos(2 * std::numbers::pi * (sum % 36 / 36.0 + third / 3.0));
     };
@@ -140,7 +140,9 @@ void Studio::PaintIcon(const SpriteRecipe& sprite, Phrase& phrase, const std::st
     }
     // We have shapes of our own for these two.
     if (icon == "star" || icon == "cloud") {
-        ShapeSite site{brush, size.x, size.y, phrase, palette, font, report};
+        Report unheard;  // the recipe did not ask for the shape's colours
+        unheard.Silence();
+        ShapeSite site{brush, size.x, size.y, phrase, palette, font, unheard};
         DrawShape(icon, site);
         return;
     }
