@@ -21,6 +21,7 @@
 #include "merge/ui/bottombar/BottomBar.h"
 #include "merge/ui/orderbar/BasicMergeBarUnitBehaviours.h"
 #include "merge/ui/routes/Routes.h"
+#include "offers/passes/royal/RoyalPassColumn.h"
 #include "player/rewards/Rewards.h"
 #include "services/language/LocalizedText.h"
 #include "services/screens/LanguageMenu.h"
@@ -75,6 +76,7 @@ void RegisterComponents() {
     Scene::Register<MergeChessBoard>();
     Scene::Register<PropsManager>();
     Scene::Register<LevelLockMark>();
+    Scene::Register<RoyalPassColumn>();
     RegisterBottomBar();
     RegisterRoutes();
     RegisterOrderBar();

@@ -15,6 +15,7 @@
 #include "merge/ui/tools/BatteryActivatePanel.h"
 #include "merge/ui/tools/ToolConfirmMenus.h"
 #include "player/rewards/RewardMenu.h"
+#include "offers/passes/royal/RoyalPassMainMenu.h"
 #include "player/rewards/popups/HeadPortraitPanel.h"
 #include "player/rewards/popups/MergeNoEnergyMenu.h"
 #include "player/rewards/popups/UnclaimedRewardPanel.h"
@@ -75,4 +76,5 @@ void RegisterForms() {
     Scene::Register<RewardMenu>();
     Scene::Register<UnclaimedRewardPanel>();
     Scene::Register<HeadPortraitPanel>();
+    Scene::Register<RoyalPassMainMenu>();
 }

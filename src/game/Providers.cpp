@@ -12,6 +12,7 @@
 // boost.
 #include "merge/inventory/storage/StorageBehaviours.h"
 #include "merge/ui/orderbar/BasicMergeBarUnitBehaviours.h"
+#include "offers/passes/royal/RoyalPassBehaviours.h"
 #include "tables/behaviours/CustomContentBehaviourCollection.h"
 #include "tables/behaviours/popups/CheckSingleWaveBehaviours.h"
 
@@ -25,6 +26,7 @@ const Hooks<CustomContentBehaviourCollection&>& ContentProviders() {
          MergeStorageSpecialPageBehaviours::GetCustomContentBehaviour},
         {"MergeGeneratorStorageSettlementBehaviour",
          MergeGeneratorStorageSettlementBehaviour::GetCustomContentBehaviour},
+        {"royal pass", RoyalPassBehaviours::GetCustomContentBehaviour},
     };
     return providers;
 }

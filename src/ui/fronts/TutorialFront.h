@@ -21,4 +21,6 @@ public:
     virtual void TriggerPointPlayerLevel() {}  // a mere hint
     // The player has opened the level's rewards.
     virtual void FinishLevelBarGuides() {}
+    // A step among those rewards: points at the button, and leaves the area bright.
+    virtual void PointAtLevelReward(MergeGuideType, Transform& /*button*/, Transform& /*area*/) {}
 };

@@ -9,6 +9,7 @@ struct Waves : OrderPlayTest {
     int energy = 0;
 
     Waves() {
+        SetLevel(2);  // one order brings no new one
         ComeTo(10706);
         Player().AddEnergy(500, PlayerDataComponent::EnergySource::Other);  // none comes back
         energy = Player().GetEnergy();

@@ -19,7 +19,7 @@ bool PopupStep::Play(const PopupRow& row) {
 }
 
 void PopupStep::Show(StepLease step, const std::string& formName, ShowAction shown,
-                     Action<> afterwards) {
+                     Action<> afterwards, const Value& userData) {
     const auto held = std::make_shared<StepLease>(std::move(step));
     GameManager::UI->ShowUIFormWithGlobalMask(
         formName, Always([=](UIForm& form) {
@@ -27,7 +27,7 @@ void PopupStep::Show(StepLease step, const std::string& formName, ShowAction sho
             form.onHideCompleteAction.Append(std::move(*held).WhenHidden());
             form.onHideCompleteAction.Append(afterwards);
         }),
-        Always([=] { held->End(); }));
+        Always([=] { held->End(); }), userData);
 }
 
 bool IsReadyOrOnItsWay(const std::string& address, bool remote) {

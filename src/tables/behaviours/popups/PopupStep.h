@@ -49,7 +49,7 @@ bool Play(const PopupRow& row);
 // Shows a form, and ends the step when that has hidden, cannot be shown or is given up.
 // `afterwards` runs behind the end of the step, only after a form that was shown.
 void Show(StepLease step, const std::string& formName, ShowAction shown = {},
-          Action<> afterwards = {});
+          Action<> afterwards = {}, const Value& userData = {});
 }  // namespace PopupStep
 
 // Whether something can be shown now. If not, and it may come from the network, its download

@@ -1,0 +1,165 @@
+#include "offers/passes/royal/RoyalPassMainMenu.h"
+
+#include "engine/base/Format.h"
+#include "engine/draw/Groups.h"
+#include "engine/draw/Text.h"
+#include "engine/motion/Skeleton.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/ScrollView.h"
+#include "framework/events/EventComponent.h"
+#include "framework/steps/TaskComponent.h"
+#include "offers/passes/royal/RoyalPassColumn.h"
+#include "player/PlayerDataComponent.h"
+#include "player/level/DTMergePlayerLevel.h"
+#include "tables/DataTableComponent.h"
+#include "ui/GameUIComponent.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/fronts/TutorialFront.h"
+#include "ui/widgets/lists/ScrollArea.h"
+
+FIELDS_OF_AFTER(RoyalPassMainMenu, PopupMenuForm, scrollArea, processText, playerLevelText,
+                closeButton, BPAreaText, activateButtton, activatedRoot, currentBPAreaRoot,
+                guide_7_3_Area, rootCG, playerLevelText2CG, animRootObj, animSkeleton, flyImage,
+                playerLevelText2, playerLevelText3, topImage, flyImageRef, flyMidRef,
+                tapToClaimRoot, levelUpInfo, closeAnimButton, stripeEffect, hitEffect,
+                fireworkEffect, BehindEffect)
+
+namespace {
+constexpr const char* AreaOffer = "PlayerLevelPassPurchaseMenu";
+
+bool IsFinished(MergeGuideType step) {
+    return GameManager::PlayerData->GetTargetGuideIsFinished(static_cast<int>(step));
+}
+}  // namespace
+
+void RoyalPassMainMenu::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
+    activateButtton->OnInit(On(this, &RoyalPassMainMenu::OnActivateButttonClick));
+    closeButton->OnInit(On(this, &RoyalPassMainMenu::OnClose));
+    FillList();
+    ShowLevel();
+    PopupMenuForm::OnInit(group, ready, userData);
+}
+
+void RoyalPassMainMenu::FillList() {
+    scrollArea->OnReset();
+    for (const MergePlayerLevelData& row : TableOf<DTMergePlayerLevel>()->mergePlayerLevelData)
+        scrollArea->AddColumnLast(std::make_unique<RoyalScrollColumn>(*this, row));
+    scrollArea->currentIndex = GameManager::PlayerData->GetLevel() - 1;
+    scrollArea->OnInit(rootCG->GetTransform());
+    scrollArea->scrollRect->onScroll.Add(On(Showing(), [this] { OnScroll(); }));
+}
+
+void RoyalPassMainMenu::ShowLevel() {
+    const PlayerDataComponent& player = *GameManager::PlayerData;
+    const auto progress =
+        TableOf<DTMergePlayerLevel>()->GetPlayerLevelAndThisLevelExp(player.GetExp());
+    processText->SetText(Format("{0} / {1}", progress.exp, progress.needed));
+    for (auto& text : {playerLevelText, playerLevelText2, playerLevelText3})
+        text->SetText(std::to_string(player.GetLevel()));
+}
+
+bool RoyalPassMainMenu::CheckInitComplete() {
+    return scrollArea->CheckSpawnComplete();
+}
+
+void RoyalPassMainMenu::OnShow(const ShowAction& shown, const Value& userData) {
+    PopupMenuForm::OnShow({}, userData);
+    RefreshCurrentBPArea(false);
+    Refresh();
+    if (fromReveal) return;
+    userData.As<int>() ? PlayLevelUpAnim1() : SkipLevelUpAnim();
+    shown(*this);
+}
+
+void RoyalPassMainMenu::OnReveal() {
+    fromReveal = true;
+    PopupMenuForm::OnReveal();
+    fromReveal = false;
+}
+
+void RoyalPassMainMenu::OnRelease() {
+    inAnim = false;
+    currentBPAreaStartLevel = 0;
+    closeAnimButton->OnReset();
+    Motion::Kill(*currentBPAreaRoot);
+    scrollArea->OnRelease();
+    PopupMenuForm::OnRelease();
+}
+
+void RoyalPassMainMenu::OnClose() {
+    HideThisForm([] { GameManager::Event->Fire(CommonEventType::OnPopUpPanelClose); });
+}
+
+void RoyalPassMainMenu::OnEscapeBtnClicked() {
+    if (!inAnim) OnClose();
+}
+
+// ---- The list and its areas
+
+RoyalPassColumn* RoyalPassMainMenu::FindColumn(int rowLevel) const {
+    for (const ScrollColumn* entry : scrollArea->GetColumns()) {
+        auto* column = entry->Instance() ? entry->Instance()->Find<RoyalPassColumn>() : nullptr;
+        if (column && column->GetRowLevel() == rowLevel) return column;
+    }
+    return nullptr;
+}
+
+void RoyalPassMainMenu::Refresh() {
+    UpdateBPActivateButtonState();
+    scrollArea->Refresh();
+}
+
+void RoyalPassMainMenu::OnScroll() {
+    scrollArea->OnUpdate(0, 0);
+    RefreshCurrentBPArea(GetObject().IsActive());
+}
+
+void RoyalPassMainMenu::RefreshCurrentBPArea(bool animate) {
+    const int area = AreaOf(scrollArea->GetViewportCenterIndex());
+    if (std::exchange(currentBPAreaStartLevel, area) == area && animate) return;
+    UpdateBPActivateButtonState();
+    const Vector2 firstColumn = scrollArea->GetColumnLocalPosition(area - 2);
+    Motion::Kill(*currentBPAreaRoot);
+    if (!animate) return currentBPAreaRoot->SetLocalPosition(firstColumn);
+    Motion::MoveLocal(*currentBPAreaRoot, firstColumn, 0.5f);
+}
+
+void RoyalPassMainMenu::UpdateBPActivateButtonState() {
+    const int first = currentBPAreaStartLevel;
+    const bool isBought = GameManager::PlayerData->GetTargetBPAreaIsBought(first);
+    BPAreaText->SetText(Format("lv.{0}~{1}", first, first + LevelsOfAnArea - 1));
+    activateButtton->GetObject().SetActive(!isBought && Scene::FindKind(AreaOffer));
+    activatedRoot->SetActive(isBought);
+}
+
+void RoyalPassMainMenu::OnActivateButttonClick() {
+    const auto refreshAfterwards = On(this, [this](UIForm& offer) {
+        offer.onHideCompleteAction.Append(On(Showing(), [this] { Refresh(); }));
+    });
+    GameManager::UI->ShowUIFormWithGlobalMask(AreaOffer, refreshAfterwards, {},
+                                              currentBPAreaStartLevel);
+}
+
+// ---- The tutorial
+
+void RoyalPassMainMenu::CheckGuide() {
+    using enum MergeGuideType;
+    for (const auto& [rowLevel, step] : {std::pair{1, MergeGuide_7_2}, {2, MergeGuide_10_2}}) {
+        const RoyalPassColumn* column = IsFinished(step) ? nullptr : FindColumn(rowLevel);
+        if (column && column->CanClaimFree())
+            TutorialFront::Get().PointAtLevelReward(step,
+                                                    column->leftRewardClaimButton->GetTransform(),
+                                                    column->leftRewardButton->GetTransform());
+    }
+}
+
+void RoyalPassMainMenu::CheckGuide103() {
+    GameManager::Task->AddDelayTriggerTask(0.2f, On(Showing(), [this] {
+                                               if (!IsFinished(MergeGuideType::MergeGuide_7_3))
+                                                   TutorialFront::Get().PointAtLevelReward(
+                                                       MergeGuideType::MergeGuide_7_3,
+                                                       activateButtton->GetTransform(),
+                                                       *guide_7_3_Area);
+                                           }));
+}

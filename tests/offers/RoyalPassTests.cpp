@@ -1,0 +1,89 @@
+#include "engine/draw/Text.h"
+#include "engine/ui/ScrollView.h"
+#include "framework/events/EventComponent.h"
+#include "offers/passes/royal/RoyalPassColumn.h"
+#include "offers/passes/royal/RoyalPassMainMenu.h"
+#include "tests/harness/Screens.h"
+#include "tests/merge/PlayTest.h"
+#include "ui/buttons/DelayButton.h"
+
+namespace {
+struct RoyalPass : PlayTest {
+    static constexpr int ExpOfLevel3 = 30, ExpOfLevel9 = 410;
+
+    static RoyalPassMainMenu& Menu() { return *GameManager::UI->GetUIForm<RoyalPassMainMenu>(); }
+    static bool IsShown() { return GameManager::UI->IsShown<RoyalPassMainMenu>(); }
+    void FinishAnOrder() {
+        GameManager::Event->Fire(CommonEventType::StartMainBoardFinishTaskProcess);
+        game.Pass(3);
+    }
+    void Tap(const Ref<DelayButton>& button) {
+        game.TapOn(button->GetObject());
+        game.Pass(4);
+    }
+    static std::vector<int> RowsThatShow(Ref<DelayButton> RoyalPassColumn::*button) {
+        std::vector<int> rows;
+        for (int row = 1; row <= 60; ++row)
+            if (auto* column = Menu().FindColumn(row); column && (column->*button)->IsActive())
+                rows.push_back(row);
+        return rows;
+    }
+};
+
+TEST_F(RoyalPass, OnePresentationRaisesAllLevelsAndComesAgainUntilItWasTapped) {
+    Player().SetExp(ExpOfLevel3);
+    FinishAnOrder();
+    game.Back();
+    Settle();
+    ASSERT_TRUE(IsShown()) << "the back key does not skip it";
+    game.KillAndRestart();
+    OpenBoard();
+    EXPECT_EQ(Player().GetAnimLevel(), 1);
+
+    FinishAnOrder();
+    Tap(Menu().closeAnimButton);
+    EXPECT_EQ(Player().GetAnimLevel(), 3);
+    Tap(Menu().closeButton);
+    EXPECT_EQ(Player().GetObservedBoxBreakLv(), 3);
+    EXPECT_EQ(GameRun::OpenStep(), "");
+    FinishAnOrder();
+    EXPECT_FALSE(IsShown());
+}
+
+TEST_F(RoyalPass, HiddenInItsPresentationItLeavesNoMaskAndShowsThePlainListNextTime) {
+    Player().SetExp(ExpOfLevel3);
+    Screens::Open<RoyalPassMainMenu>(game, 0);
+    GameManager::UI->HideUIForm<RoyalPassMainMenu>();
+    EXPECT_FALSE(Screens::IsMasked());
+    Screens::Open<RoyalPassMainMenu>(game);
+    Tap(Menu().FindColumn(2)->leftRewardClaimButton);
+    EXPECT_TRUE(Player().GetTargetLevelRewardIsClaimed(2));
+    EXPECT_EQ(Player().GetAnimLevel(), 1);
+}
+
+TEST_F(RoyalPass, EachRewardIsPaidOnceAndRoyalOnesOnlyInAnAreaThatWasTaken) {
+    Player().SetExp(ExpOfLevel9);
+    Player().SetTargetBPAreaIsBought(7);
+    Screens::Open<RoyalPassMainMenu>(game);
+    EXPECT_EQ(Menu().BPAreaText->GetText(), "lv.7~11");
+    EXPECT_EQ(RowsThatShow(&RoyalPassColumn::rightRewardClaimButton), (std::vector{6, 7, 8}));
+
+    const int diamonds = Player().GetDiamondNum();
+    for (const int row : {8, 8, 9}) {
+        Tap(Menu().FindColumn(row)->leftRewardButton);
+        Tap(Menu().FindColumn(row)->rightRewardButton);
+    }
+    EXPECT_EQ(Player().GetDiamondNum(), diamonds + 10 + 20);
+}
+
+TEST_F(RoyalPass, ColumnsThatAreUsedAgainOfferNothingOfTheirFormerLevel) {
+    Player().SetExp(ExpOfLevel3);
+    Screens::Open<RoyalPassMainMenu>(game);
+    EXPECT_EQ(RowsThatShow(&RoyalPassColumn::leftRewardClaimButton), (std::vector{1, 2}));
+    for (int swipe = 0; swipe < 4; ++swipe) game.Drag({540, 1600}, {540, 600});
+    Settle();
+    EXPECT_FALSE(Menu().FindColumn(2));
+    EXPECT_NE(Menu().BPAreaText->GetText(), "lv.2~6");
+    EXPECT_EQ(RowsThatShow(&RoyalPassColumn::leftRewardClaimButton), std::vector<int>{});
+}
+}  // namespace
