@@ -3,7 +3,6 @@
 #include "ads/AdsComponent.h"
 #include "ads/AdsModel.h"
 #include "ads/limits/AdsStateManager.h"
-#include "ads/limits/RVManager.h"
 #include "framework/core/Singleton.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/MergeModel.h"
@@ -32,10 +31,6 @@ struct PlayerAds : AdsFront, Singleton<PlayerAds> {
     bool ShowRewardedAd(const std::string& rewardType) override {
         return GameManager::Ads && GameManager::Ads->ShowRewardedAd(rewardType);
     }
-    bool CheckRVRestTimeAvailable(int type) const override {
-        return RVManager::CheckRVRestTimeAvailable(static_cast<RVType>(type));
-    }
-    void RecordRVTimes(int type) override { RVManager::RecordRVTimes(static_cast<RVType>(type)); }
     bool AllowDecorationStarChest() const override {
         return AdsStateManager::AllowDecorationStarChest();
     }

@@ -138,7 +138,12 @@ void UIManager::Deliver(const std::string& uiFormName, UIForm* form, const std::
     }
     const Creation& creation = entry.mapped();
     if (!form) {
-        Log::Error("Create UI form {0} fail.Message: {1}", uiFormName, error);
+        // Features ask for each other's screens by name, and a game need not have them all.
+        if (Assets::Exists(uiFormName)) {
+            Log::Error("Create UI form {0} fail.Message: {1}", uiFormName, error);
+        } else {
+            Log::Warning("This game has no screen {0}", uiFormName);
+        }
         return creation.failed();
     }
     form->OnCreate(creation.serialId);

@@ -11,10 +11,6 @@ public:
     // Its outcome comes as RewardAdEarnedRewardEventArgs with this text.
     virtual bool ShowRewardedAd(const std::string& /*rewardType*/) { return false; }
 
-    // How often each kind of ad may be watched.
-    static constexpr int NoEnergy_GetEnergy = 2;
-    virtual bool CheckRVRestTimeAvailable(int /*RVType*/) const { return false; }
-    virtual void RecordRVTimes(int /*RVType*/) {}
     virtual bool AllowDecorationStarChest() const { return false; }
 
     // What the player paid for. The group's number rises with it: from 2000 on it was much.

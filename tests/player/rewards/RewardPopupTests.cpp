@@ -1,3 +1,4 @@
+#include "ads/AdsComponent.h"
 #include "engine/draw/Text.h"
 #include "engine/frame/Device.h"
 #include "framework/core/Singleton.h"
@@ -10,6 +11,8 @@
 #include "player/rewards/popups/MergeNoEnergyMenu.h"
 #include "player/rewards/popups/UnclaimedRewardPanel.h"
 #include "services/language/LocalizedText.h"
+#include "services/remote/FirebaseComponent.h"
+#include "tests/harness/ScriptedServices.h"
 #include "tests/player/rewards/RewardTest.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/prompts/PromptBox.h"
@@ -80,11 +83,15 @@ TEST_F(Popups, WithoutDiamondsNoEnergyIsSold) {
 
 TEST_F(Popups, OnlyItsOwnAdBringsEnergy) {
     const int energy = Player().GetEnergy();
-    Screens::Open<MergeNoEnergyMenu>(game, true);
-    for (const char* type : {"DoubleDecoChest", "NoEnergy_BuyEnergy"}) {
-        GameManager::Event->Fire(RewardAdEarnedRewardEventArgs{false, type});
-        game.Pass(4);
-    }
+    GameManager::Firebase->InitFirebaseApp();
+    GameManager::Ads->RequestAds();
+    game.Pass(12);
+    Screens::Open<MergeNoEnergyMenu>(game, true).upperWatchAdsButton->Press();
+    GameManager::Event->Fire(RewardAdEarnedRewardEventArgs{false, "DoubleDecoChest"});
+    game.Pass(4);
+    EXPECT_EQ(Player().GetEnergy(), energy);
+    game.GetServices().ads->Finish();
+    game.Pass(4);
     EXPECT_EQ(Player().GetEnergy(), energy + 25);
     EXPECT_FALSE(GameManager::UI->IsShown<MergeNoEnergyMenu>());
 }

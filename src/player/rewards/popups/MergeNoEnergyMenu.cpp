@@ -2,12 +2,9 @@
 
 #include "engine/draw/Text.h"
 #include "framework/core/TimeUtil.h"
-#include "framework/events/EventComponent.h"
-#include "framework/events/GameEvents.h"
 #include "framework/steps/TaskComponent.h"
 #include "player/PlayerDataComponent.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
-#include "player/fronts/AdsFront.h"
 #include "player/fronts/BehaviourRecords.h"
 #include "player/rewards/RewardManager.h"
 #include "services/experiments/ABTestManager.h"
@@ -17,7 +14,6 @@
 #include "tables/behaviours/popups/EnergyPackLeaveWithoutPurchaseBehaviour.h"
 #include "ui/GameUIComponent.h"
 #include "ui/PopupFlows.h"
-#include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/fronts/OfferFront.h"
 #include "ui/fronts/TutorialFront.h"
@@ -34,7 +30,6 @@ FIELDS_OF_AFTER(MergeNoEnergyMenu, PopupMenuForm, closeButton, upperWatchAdsForE
 namespace {
 constexpr int EnergyGuide = static_cast<int>(MergeGuideType::MergeGuide_30_1);
 constexpr float GuideMaskTime = 3;
-constexpr const char* AdReward = "NoEnergy_BuyEnergy";
 
 constexpr int EnergyPackPopupCoolDown = 60;  // seconds
 constexpr int LastLevelOfBeginners = 6;
@@ -97,8 +92,6 @@ int MergeNoEnergyMenu::GetDiaPrice(int purchasesToday) {
 
 void MergeNoEnergyMenu::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
     fromEnergyBarClickCache = userData.Or(false);
-    GameManager::Event->Subscribe<RewardAdEarnedRewardEventArgs>(
-        On(this, &MergeNoEnergyMenu::OnRewardAdEarned));
     closeButton->OnInit(On(this, &MergeNoEnergyMenu::OnClose));
     for (auto& button : {lowerBuyWithDiaButton, another_LowerBuyWithDiaButton})
         button->OnInit(On(this, &MergeNoEnergyMenu::OnBuyWithDiaButtonClicked));
@@ -114,7 +107,7 @@ void MergeNoEnergyMenu::OnInit(UIGroup* group, const Action<>& ready, const Valu
                                                On(this, [this] { guideMask.Drop(); }));
     }
     ShowPrices();
-    const bool hasAd = AdsFront::Get().CheckRVRestTimeAvailable(AdsFront::NoEnergy_GetEnergy);
+    const bool hasAd = RVManager::CheckRVRestTimeAvailable(RVType::NoEnergy_GetEnergy);
     upperWatchAdsForEnergyPart->SetActive(hasAd);
     lowerBuyEnergyPart->SetActive(hasAd);
     wholeEnergyPart->SetActive(!hasAd);
@@ -161,8 +154,6 @@ void MergeNoEnergyMenu::OnShowInit() {
 
 void MergeNoEnergyMenu::OnRelease() {
     guideMask.Drop();
-    GameManager::Event->Unsubscribe<RewardAdEarnedRewardEventArgs>(
-        On(this, &MergeNoEnergyMenu::OnRewardAdEarned));
     PopupMenuForm::OnRelease();
 }
 
@@ -203,17 +194,11 @@ void MergeNoEnergyMenu::OnBuyFreeInGuideButtonClicked() {
 }
 
 void MergeNoEnergyMenu::OnWatchAdsButtonClicked() {
-    AdsFront& ads = AdsFront::Get();
-    if (ads.CheckRVRestTimeAvailable(AdsFront::NoEnergy_GetEnergy) &&
-        ads.CheckRewardedAdIsLoaded() && ads.ShowRewardedAd(AdReward))
-        return;
-    UIExtension::ShowWeakHint("Common.Ad is still loading...",
-                              upperWatchAdsButton->GetTransform().GetPosition() + Vector2(0, 0.1f));
+    ad.Show("NoEnergy_BuyEnergy", RVType::NoEnergy_GetEnergy, *upperWatchAdsButton,
+            On(this, &MergeNoEnergyMenu::OnRewardAdEarned));
 }
 
-void MergeNoEnergyMenu::OnRewardAdEarned(const RewardAdEarnedRewardEventArgs& args) {
-    if (args.UserData.Or<std::string>("") != AdReward) return;
-    AdsFront::Get().RecordRVTimes(AdsFront::NoEnergy_GetEnergy);
+void MergeNoEnergyMenu::OnRewardAdEarned() {
     GiveEnergy(RIGHT_ENERGY_NUM, "NoEnergy_Ads");
     GameManager::Firebase->RecordMessageByEvent("Energy_Shop_Ad", Stage());
     HideThisForm();

@@ -3,12 +3,12 @@
 // asked for it by a tap on the energy bar; then nothing else is offered when it closes.
 #pragma once
 
+#include "ads/screens/RewardedAdOffer.h"
 #include "ui/PopupMenuForm.h"
 
 class DelayButton;
 class LocalizedText;
 class Text;
-struct RewardAdEarnedRewardEventArgs;
 
 class MergeNoEnergyMenu : public PopupMenuForm, public ICustomOnEscapeBtnClicked {
 public:
@@ -46,10 +46,11 @@ private:
     void OnBuyWithDiaButtonClicked();
     void OnBuyFreeInGuideButtonClicked();
     void OnWatchAdsButtonClicked();
-    void OnRewardAdEarned(const RewardAdEarnedRewardEventArgs& args);
+    void OnRewardAdEarned();
     void OnJumpToTaskPassButtonClicked();
 
     int diamondCostCache = 0;
     bool fromEnergyBarClickCache = false;
+    RewardedAdOffer ad;
     MaskToken guideMask;  // until the tutorial's step begins
 };
