@@ -6,7 +6,7 @@
 #include "tests/merge/PlayTest.h"
 
 namespace {
-constexpr int Oven = 101654, Flour = 101581, Egg = 100061, Dish = 200037, OrderOfTheDish = 10706;
+constexpr int Oven = 101654, Flour = 101581, Egg = 100061, Dish = 200037, OrderOfTheDish = 10702;
 
 struct CookingPlay : PlayTest {
     CookingPlay() {

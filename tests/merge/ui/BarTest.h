@@ -24,6 +24,7 @@ struct SeasonedPlayer : GuideRecords, Singleton<SeasonedPlayer> {
 struct BarTest : PlayTest {
     static constexpr int Wheat = 101580, Flatbread = 101581, Pretzel = 101583, BreadBasket = 101554,
                          Chest = 100750, Oven = 101654, Herbs = 100061, Stopwatch = 102255;
+    static constexpr int SlowGenerator = 100009;  // refills in 1500 s, of which an ad skips 900
 
     explicit BarTest(GameRun::Settings settings = OnTheMap()) : PlayTest(std::move(settings)) {
         GuideRecords::Install<SeasonedPlayer>();
@@ -43,8 +44,9 @@ struct BarTest : PlayTest {
         TapSquare(row, column);
         return prop;
     }
-    Ref<PropLogic> SelectEmptyGenerator() {
-        const Ref<PropLogic> generator = Put(BreadBasket, 4, 3);
+    Ref<PropLogic> SelectEmptyGenerator(int propId = BreadBasket) {
+        Player().SetPropHasGenerated(propId);
+        const Ref<PropLogic> generator = Put(propId, 4, 3);
         generator->Debug_SetManualAndAutoCapacity(0);
         TapSquare(4, 3);
         return generator;

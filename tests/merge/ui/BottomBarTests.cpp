@@ -125,18 +125,18 @@ TEST_F(BottomBar, AnAdOpensAChestAtOnce) {
 
 TEST_F(BottomBar, AnEmptyGeneratorIsSpedUpByAnAdAndByDiamonds) {
     WaitForAnAd();
-    SetDiamonds(10);
-    Player().SetPropHasGenerated(BreadBasket + 1);
-    const Ref<PropLogic> generator = SelectEmptyGenerator();
+    SetDiamonds(14);
+    Player().SetPropHasGenerated(SlowGenerator + 1);
+    const Ref<PropLogic> generator = SelectEmptyGenerator(SlowGenerator);
     EXPECT_FALSE(Sees(Bar().sellButton));
-    EXPECT_EQ(Bar().skipByDiamondPriceText->GetText(), "8");
+    EXPECT_EQ(Bar().skipByDiamondPriceText->GetText(), "16");
 
     Press(Bar().skipByAdsButton);
     FinishAd();
-    EXPECT_NEAR(generator->GetRestRestoreManualPropTime(), 900, 10);
+    EXPECT_NEAR(generator->GetRestRestoreManualPropTime(), 600, 10);
 
     Press(Bar().skipByDiamondButton);
-    EXPECT_EQ(Player().GetDiamondNum(), 6);
+    EXPECT_EQ(Player().GetDiamondNum(), 14 - 7);  // for two fifths of the time, rounded up
     EXPECT_TRUE(generator->CanGenerate());
     EXPECT_TRUE(Sees(Bar().sellButton));
     EXPECT_FALSE(Bar().skipButtonRoot->IsActive());
@@ -144,11 +144,11 @@ TEST_F(BottomBar, AnEmptyGeneratorIsSpedUpByAnAdAndByDiamonds) {
 
 TEST_F(BottomBar, AnAdServesThePropThatItWasWatchedFor) {
     WaitForAnAd();
-    const Ref<PropLogic> generator = SelectEmptyGenerator();
+    const Ref<PropLogic> generator = SelectEmptyGenerator(SlowGenerator);
     Press(Bar().skipByAdsButton);
     Put(Pretzel, 0, 0)->Select();
     FinishAd();
-    EXPECT_NEAR(generator->GetRestRestoreManualPropTime(), 900, 10);
+    EXPECT_NEAR(generator->GetRestRestoreManualPropTime(), 600, 10);
 }
 
 TEST_F(BottomBar, TheTutorialsSkipCostsNothing) {

@@ -8,7 +8,7 @@
 namespace {
 struct BubbleChoice : BarTest {
     static constexpr int Dish = 200037;  // dough and a tulip, from the oven
-    static constexpr int OrderOfTheDish = 10706;
+    static constexpr int OrderOfTheDish = 10702;
 
     BubbleChoice() {
         GameManager::MergeTask->AcceptMergeTasks({OrderOfTheDish});

@@ -101,7 +101,7 @@ TEST_F(CookingArea, ADishThatNobodyWantsIsCookedAfterAWarning) {
 }
 
 TEST_F(CookingArea, LaterAnOrderedDishIsSuggestedAndItsMaterialFetched) {
-    GameManager::MergeTask->AcceptMergeTasks({10706});
+    GameManager::MergeTask->AcceptMergeTasks({10702});
     PutIn(Flatbread);
     EXPECT_FALSE(Area().hintCookParent->IsActive());
 
