@@ -118,10 +118,9 @@ void GameRun::TapOn(const SceneObject& object) {
 }
 
 void GameRun::TapOn(const std::string& name) {
-    const auto* object = Scene::Find(name);
-    if (!object || !object->IsActive())
-        throw std::runtime_error("nothing to tap is called " + name);
-    TapOn(*object);
+    for (const Transform* place : Scene::Root().FindAllBeneath<Transform>())
+        if (place->GetName() == name) return TapOn(place->GetObject());
+    throw std::runtime_error("nothing to tap is called " + name);
 }
 
 void GameRun::Drag(Vector2 from, Vector2 to, double seconds) {

@@ -35,6 +35,15 @@ void SkipPresentation(int propId) {
                 row->propType == ChangeToOtherProp_3 || row->propType == AutoGenerator_5))
         GameManager::PlayerData->SetPropHasGenerated(propId);
 }
+
+std::string LookOf(const PropLogic* prop) {
+    if (!prop) return ".";
+    if (prop->IsLevelRestricted()) return "cloud";
+    if (prop->attachmentId == MainBoard::Box) return "box";
+    const std::string& name = prop->propData->AssetName;
+    if (prop->attachmentId == MainBoard::Web) return "#" + name;
+    return prop->isInBubble ? "(" + name + ")" : name;
+}
 }  // namespace
 
 void MainBoard::Open(GameRun& game) {
@@ -101,4 +110,18 @@ std::string MainBoard::Text() {
                        square->GetFilledProp()->propId, square->row, square->col);
     }
     return text;
+}
+
+std::string MainBoard::Picture() {
+    const std::vector<Square*> squares = GameManager::Merge->GetSquares().All();
+    std::array<std::size_t, MergeMainBoard::Columns> widths{};
+    for (const Square* square : squares)
+        widths[square->col] = std::max(widths[square->col], LookOf(square->GetFilledProp()).size());
+    std::string picture;
+    for (const Square* square : squares) {
+        std::string look = LookOf(square->GetFilledProp());
+        if (square->col + 1 < MergeMainBoard::Columns) look.resize(widths[square->col] + 1, ' ');
+        picture += square->col == 0 ? "\n" + look : look;
+    }
+    return picture + "\n";
 }

@@ -11,6 +11,8 @@ class PropLogic;
 class Square;
 
 namespace MainBoard {
+constexpr int Box = 1001, Web = 2001;  // attachments
+
 // From the map, by its button; returns when the board takes touches.
 void Open(GameRun& game);
 Square& At(int row, int column);
@@ -24,4 +26,7 @@ void Clear(GameRun& game);
 void SetLevel(GameRun& game, int level);
 // "101 at 0,0; 102 at 2,1"
 std::string Text();
+// As a player sees it, a line for each row: a prop by the name of its picture, "." for an empty
+// square, "box", "cloud", "#Bread_2" in a web, "(Bread_4)" in a bubble.
+std::string Picture();
 }  // namespace MainBoard

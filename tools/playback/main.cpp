@@ -12,6 +12,9 @@
 #include "engine/frame/Clock.h"
 #include "engine/frame/Device.h"
 #include "engine/frame/Input.h"
+#include "merge/board/MergeModel.h"
+#include "player/PlayerDataComponent.h"
+#include "tests/harness/EagerPlayer.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/Screens.h"
@@ -33,6 +36,8 @@ ACTIONS is a file, or - for the keyboard, with one action a line:
   tap-square ROW COLUMN
   drag-square ROW COLUMN ROW COLUMN
   level N                 the player's level
+  play ORDER              plays with a finger until this order and all before it are served
+  squares                 prints what lies on the board
   type TEXT               into the field that was tapped
   back                    the back key
   clock +HOURS            the device sleeps so long
@@ -90,6 +95,27 @@ void Put(GameRun& game, std::istream& words) {
         throw WrongAction("there is no such prop");
 }
 
+void SetLevel(GameRun& game, std::istream& words) {
+    // Only a player of the first level is given the first board.
+    if (GameRun::IsOnMap() && !MergeModel::Instance().HadBoard()) {
+        MainBoard::Open(game);
+        game.Back();
+        game.Pass(1);
+    }
+    MainBoard::SetLevel(game, Next<int>(words));
+}
+
+void PlayThrough(GameRun& game, std::istream& words) {
+    const auto order = Next<int>(words);
+    const double begin = Clock::Time();
+    EagerPlayer player(game);
+    player.PlayThrough(order);
+    const PlayerDataComponent& now = *GameManager::PlayerData;
+    std::printf("order %d: %.1f minutes played, %d waited; level %d, %d energy, %d coins\n", order,
+                (Clock::Time() - begin) / 60, player.GetMinutesWaited(), now.GetAnimLevel(),
+                now.GetEnergy(), now.GetCurCoin());
+}
+
 const std::map<std::string, std::function<void(GameRun&, std::istream&)>> actions{
     {"wait", [](GameRun& game, std::istream& words) { game.Pass(Next<double>(words)); }},
     {"tap", Tap},
@@ -110,8 +136,9 @@ const std::map<std::string, std::function<void(GameRun&, std::istream&)>> action
          const Vector2 from = NextSquare(words);
          game.Drag(from, NextSquare(words));
      }},
-    {"level",
-     [](GameRun& game, std::istream& words) { MainBoard::SetLevel(game, Next<int>(words)); }},
+    {"level", SetLevel},
+    {"play", PlayThrough},
+    {"squares", [](GameRun&, std::istream&) { std::fputs(MainBoard::Picture().c_str(), stdout); }},
     {"open",
      [](GameRun& game, std::istream& words) { Screens::Open(game, Next<std::string>(words)); }},
     {"type",

@@ -1,0 +1,324 @@
+#include "tests/harness/EagerPlayer.h"
+
+#include <stdexcept>
+
+#include "engine/base/Format.h"
+#include "engine/scene/SceneObject.h"
+#include "merge/board/MergeComponent.h"
+#include "merge/orders/MergeTaskComponent.h"
+#include "merge/orders/MergeTaskData.h"
+#include "merge/orders/cards/MergeTaskUnit.h"
+#include "merge/orders/units/AdditionalPropUnit.h"
+#include "merge/props/PropLogic.h"
+#include "merge/ui/board/MergeMainBoard.h"
+#include "merge/ui/bottombar/MergeBottomBar.h"
+#include "merge/ui/bottombar/MergeBottomBarCookingArea.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
+#include "offers/passes/royal/RoyalPassColumn.h"
+#include "offers/passes/royal/RoyalPassMainMenu.h"
+#include "player/PlayerDataComponent.h"
+#include "player/rewards/RewardManager.h"
+#include "tables/DataTableComponent.h"
+#include "tables/cooking/DTMergeLevelGoodsCooking.h"
+#include "tables/props/DTMergePropData.h"
+#include "tests/harness/GameRun.h"
+#include "tests/harness/MainBoard.h"
+#include "tests/harness/Screens.h"
+#include "ui/UIGroup.h"
+#include "ui/buttons/DelayButton.h"
+
+namespace {
+constexpr double Breath = 0.6;  // seconds between two moves
+constexpr int MostMovesForAnOrder = 400, LeastFreeSquares = 2;
+constexpr Vector2 Anywhere{540, 1500};
+
+MergeComponent& Board() {
+    return *GameManager::Merge;
+}
+MergeMainBoard& Form() {
+    return *GameManager::UI->GetUIForm<MergeMainBoard>();
+}
+const MergePropData& RowOf(int propId) {
+    return *TableOf<DTMergePropData>()->GetDataRow(propId);
+}
+Vector2 PointOf(const PropLogic& prop) {
+    return MainBoard::PointOf(prop.GetSquare()->row, prop.GetSquare()->col);
+}
+bool IsWebbed(const PropLogic& prop) {
+    return prop.attachmentId == MainBoard::Web && !prop.IsLevelRestricted();
+}
+// Made for orders, unlike generators, their parts and tools.
+bool IsProduct(const PropLogic& prop) {
+    return !prop.propData->Source.empty();
+}
+
+// The first, row by row.
+template <class Condition>
+PropLogic* FindProp(Condition fits) {
+    for (const Square* square : Board().GetSquares().All())
+        if (PropLogic* prop = square->GetFilledProp(); prop && fits(*prop)) return prop;
+    return nullptr;
+}
+
+int SimplestInstrument(int series) {
+    for (const MergePropData& row : TableOf<DTMergePropData>()->mergePropData)
+        if (row.Series == series && row.IsCookingInstrument()) return row.ID;
+    throw std::runtime_error("a recipe has no instrument");
+}
+
+std::vector<int> OpenOrders() {
+    std::vector<int> orders = GameManager::MergeTask->GetCurrentMergeTaskIds();
+    std::ranges::sort(orders);
+    return orders;
+}
+}  // namespace
+
+void EagerPlayer::PlayThrough(int orderId) {
+    const auto served = [] { return GameManager::MergeTask->GetFinishedMergeTaskIds().size(); };
+    for (int moves = 0; OpenOrders().at(0) <= orderId; ++moves) {
+        if (moves > MostMovesForAnOrder)
+            throw std::runtime_error(
+                Format("stuck at order {0}:{1}", OpenOrders()[0], MainBoard::Picture()));
+        const auto before = served();
+        if (const Move move = ChooseMove()) {
+            move();
+        } else {
+            game.Sleep(60);
+            ++minutesWaited;
+        }
+        GetBackToTheBoard();
+        if (served() != before) moves = 0;
+    }
+}
+
+// ---- What to do next
+
+EagerPlayer::Move EagerPlayer::ChooseMove() {
+    spokenFor.clear();
+    for (const int order : OpenOrders())
+        if (GameManager::MergeTask->CheckMergeTaskCanFinish(order))
+            return [=, this] { Serve(order); };
+
+    Move towardAnOrder;
+    for (const int order : OpenOrders())
+        for (const MergeItemData& item :
+             GameManager::MergeTask->GetRow(order)->RecipeItemDataList())
+            for (int i = 0; i < item.itemNum; ++i)
+                if (Plan plan = Get(item.itemID); !towardAnOrder) towardAnOrder = plan.move;
+
+    for (const bool ofProducts : {false, true})
+        if (Move merge = MergeSparePair(ofProducts)) return merge;
+    if (Move use = UseRewards()) return use;
+    if (!towardAnOrder && Board().GetEmptySquareNum() == 0) return SellSpareProp();
+    return towardAnOrder;
+}
+
+EagerPlayer::Move EagerPlayer::UseRewards() {
+    const bool hasRoom = Board().GetEmptySquareNum() >= LeastFreeSquares;
+    PropLogic* reward = FindProp([&](const PropLogic& prop) {
+        if (!prop.IsUsable() || prop.isLocked) return false;
+        const PropType kind = prop.propData->propType;
+        if (kind == PropType::Box_10 || kind == PropType::DynamicBox_14) return hasRoom;
+        return kind == PropType::CollectaleProp_9 && !prop.propData->rareItem;
+    });
+    if (reward) return Use(*reward);
+    if (hasRoom && AdditionalPropUnit::HasAnything()) return [this] { TakeWaitingProp(); };
+    return {};
+}
+
+EagerPlayer::Move EagerPlayer::MergeSparePair(bool ofProducts) {
+    const auto isSpare = [&](const PropLogic& prop) {
+        return IsProduct(prop) == ofProducts && !spokenFor.contains(&prop) &&
+               prop.GetNeighbourOnRoute(1) && prop.ContainingMaterialIsEmpty() && !prop.isLocked;
+    };
+    const PropLogic* twin = nullptr;
+    const PropLogic* one = FindProp([&](const PropLogic& prop) {
+        if (!prop.IsUsable() || !isSpare(prop)) return false;
+        twin = FindProp([&](const PropLogic& other) {
+            return &other != &prop && other.propId == prop.propId && isSpare(other) &&
+                   (other.IsUsable() || IsWebbed(other));
+        });
+        return twin != nullptr;
+    });
+    return one ? Drag(*one, *twin) : Move();
+}
+
+EagerPlayer::Move EagerPlayer::SellSpareProp() {
+    for (int level = 1; level <= 4; ++level) {
+        const PropLogic* spare = FindProp([&](const PropLogic& prop) {
+            return IsProduct(prop) && prop.propData->Level == level && prop.IsUsable() &&
+                   !spokenFor.contains(&prop) && prop.ContainingMaterialIsEmpty();
+        });
+        if (!spare) continue;
+        return [=, this] {
+            Select(*spare);
+            const MergeBottomBar& bar = *Form().gameBottomBar;
+            Tap(bar.sellButton->IsActive() ? *bar.sellButton : *bar.deleteButton);
+        };
+    }
+    return {};
+}
+
+// ---- How to come by a prop
+
+EagerPlayer::Plan EagerPlayer::Get(int propId, bool mayBeWebbed) {
+    const auto find = [&](auto fits) {
+        return FindProp([&](const PropLogic& prop) {
+            return prop.propId == propId && !spokenFor.contains(&prop) && fits(prop);
+        });
+    };
+    PropLogic* there = mayBeWebbed ? find(IsWebbed) : nullptr;
+    if (!there) there = find([](const PropLogic& prop) { return prop.IsUsable(); });
+    if (there) {
+        spokenFor.insert(there);
+        return {.ready = there};
+    }
+    if (auto* recipe = TableOf<DTMergeLevelGoodsCooking>()->GetDataRowFromProductID(propId))
+        return Cook(*recipe);
+    const int rank = Board().GetPropRank(propId);
+    return rank > 1 ? Merge(Board().GetMergeRouteList(propId).at(rank - 2))
+                    : Produce(RowOf(propId));
+}
+
+EagerPlayer::Plan EagerPlayer::Merge(int lowerId) {
+    const Plan one = Get(lowerId), other = Get(lowerId, true);
+    if (one.ready && other.ready) return {.move = Drag(*one.ready, *other.ready)};
+    return {.move = one.move ? one.move : other.move};
+}
+
+EagerPlayer::Plan EagerPlayer::Produce(const MergePropData& wanted) {
+    const bool hasRoom = Board().GetEmptySquareNum() > 0;
+    for (const int sourceId : wanted.SourceIntList()) {
+        if (RowOf(sourceId).propType == PropType::ChangeToOtherProp_3) {
+            const Plan converter = Get(sourceId);
+            if (!converter.ready) return converter;
+            return {.move = hasRoom ? Use(*converter.ready) : Move()};
+        }
+        PropLogic* generator = FindProp([&](const PropLogic& prop) {
+            return prop.propId == sourceId && prop.IsUsable() && prop.CanGenerate();
+        });
+        if (generator && hasRoom && GameManager::PlayerData->GetEnergy() > 0)
+            return {.move = Use(*generator)};
+    }
+    return {};
+}
+
+EagerPlayer::Plan EagerPlayer::Cook(const DTMergeLevelGoodsCookingData& recipe) {
+    PropLogic* instrument = FindProp([&](const PropLogic& prop) {
+        return prop.propData->IsCookingInstrument() && prop.IsUsable() &&
+               prop.propData->Series == recipe.instrumentType;
+    });
+    if (!instrument) return {.move = Get(SimplestInstrument(recipe.instrumentType)).move};
+    if (!spokenFor.insert(instrument).second) return {};
+    if (instrument->CookingIsFinished())
+        return {.move = Board().GetEmptySquareNum() > 0 ? Use(*instrument) : Move()};
+    if (instrument->IsCookingOrCookingFinished()) return {};
+
+    // Nothing goes in before all is at hand, so that no dish blocks another.
+    Move putIn, prepare;
+    bool lacksSomething = false;
+    for (const int material : recipe.MaterialIDList()) {
+        if (std::ranges::count(instrument->containingMaterialList, material)) continue;
+        const Plan plan = Get(material);
+        if (plan.ready) putIn = Drag(*plan.ready, *instrument);
+        if (!prepare) prepare = plan.move;
+        lacksSomething |= !plan.ready;
+    }
+    if (lacksSomething) return {.move = prepare};
+    if (putIn) return {.move = putIn};
+    return {.move = [=, this] {
+        Select(*instrument);
+        Tap(*Form().gameBottomBar->cookingArea->startCookButton);
+    }};
+}
+
+// ---- The finger
+
+EagerPlayer::Move EagerPlayer::Use(PropLogic& prop) {
+    return [&prop, this] {
+        Select(prop);
+        game.Tap(PointOf(prop));
+    };
+}
+
+EagerPlayer::Move EagerPlayer::Drag(const PropLogic& prop, const PropLogic& onto) {
+    return [&prop, &onto, this] { game.Drag(PointOf(prop), PointOf(onto)); };
+}
+
+void EagerPlayer::Select(const PropLogic& prop) {
+    if (prop.IsSelected()) return;
+    game.Tap(PointOf(prop));
+    game.Pass(Breath);
+}
+
+void EagerPlayer::Tap(const Component& widget) {
+    if (!widget.IsActive()) throw std::runtime_error(widget.GetName() + " cannot be seen");
+    game.TapOn(widget.GetObject());
+    game.Pass(Breath);
+}
+
+void EagerPlayer::TapInOrderBar(const Component& widget) {
+    constexpr float Reach = 400;
+    const Vector2 middle = GameRun::PointOf(Form().gameTopBar->GetObject());
+    for (int swipes = 0; swipes < 5; ++swipes) {
+        const float away = GameRun::PointOf(widget.GetObject()).x - middle.x;
+        if (std::abs(away) < middle.x - 20) break;
+        game.Drag(middle, middle - Vector2(std::clamp(away, -Reach, Reach), 0), 1);
+        game.Pass(2);
+    }
+    Tap(widget);
+}
+
+void EagerPlayer::Serve(int orderId) {
+    const auto button = [=]() -> const Button* {
+        const MergeBarUnitLogic* unit = Form().gameTopBar->FindTaskUnit(orderId);
+        const auto* card = unit && unit->GetInstance() ? unit->As<MergeTaskUnit>() : nullptr;
+        return card && card->claimButton->IsActive() ? card->claimButton.Get() : nullptr;
+    };
+    game.Pass(1.5);  // its card comes to the front
+    if (!game.Until(button))
+        throw std::runtime_error(Format("order {0} cannot be served", orderId));
+    TapInOrderBar(*button());
+    game.Pass(3);
+}
+
+void EagerPlayer::TakeWaitingProp() {
+    const MergeTopBar& bar = *Form().gameTopBar;
+    if (!game.Until([&] { return bar.GetAdditionalPropUnit(); }))
+        throw std::runtime_error("the reward area cannot be seen");
+    TapInOrderBar(*bar.GetAdditionalPropUnit()->button);
+}
+
+void EagerPlayer::GetBackToTheBoard() {
+    for (int answers = 0; answers < 60; ++answers) {
+        game.Pass(Breath);
+        if (!game.Until([] { return !Screens::IsMasked(); }, 15))
+            throw std::runtime_error("masked: " + GameManager::UI->PrintGlobalMaskState());
+        if (!AnswerScreen() && GameRun::OpenStep().empty() && Board().CheckAllPropStatic()) return;
+    }
+    throw std::runtime_error("the board does not come to rest: " + GameRun::OpenStep());
+}
+
+// False when there is none but the board.
+bool EagerPlayer::AnswerScreen() {
+    const GameUIComponent& ui = *GameManager::UI;
+    if (RewardManager::Instance().BlocksBoard()) {
+        game.Tap(Anywhere);
+    } else if (ui.IsShown<RoyalPassMainMenu>()) {
+        const RoyalPassMainMenu& menu = *ui.GetUIForm<RoyalPassMainMenu>();
+        const RoyalPassColumn* column = menu.FindColumn(GameManager::PlayerData->GetLevel() - 1);
+        if (menu.InAnim()) {
+            game.Tap(Anywhere);
+        } else {
+            Tap(column && column->CanClaimFree() ? *column->leftRewardClaimButton
+                                                 : *menu.closeButton);
+        }
+    } else if (ui.IsHasFormInGroup("PopupUI") || ui.IsHasFormInGroup("CenterAboveUI")) {
+        game.Back();
+    } else if (!ui.IsShown<MergeMainBoard>()) {
+        MainBoard::Open(game);
+    } else {
+        return false;
+    }
+    return true;
+}
