@@ -2,6 +2,7 @@
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/units/AdditionalPropUnit.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
+#include "tests/harness/EagerPlayer.h"
 #include "tests/harness/Screens.h"
 #include "tests/merge/PlayTest.h"
 
@@ -61,6 +62,7 @@ TEST_F(FirstSteps, FromTheWaitingPropsToTheThirdOrder) {
         game.Pass(4);
         EXPECT_TRUE(GameManager::MergeTask->GetFinishedMergeTaskIds().contains(order));
     }
+    EagerPlayer(game).GetBackToTheBoard();  // through the second level's presentation
     EXPECT_EQ(Player().GetCurCoin(), 9 + 16 + 27);
     EXPECT_TRUE(bar.FindTaskUnit(10401));
     EXPECT_FALSE(Screens::IsMasked());
