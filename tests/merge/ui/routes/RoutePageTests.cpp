@@ -18,7 +18,7 @@ constexpr auto Sees = RouteTest::Sees;
 
 struct PropPage : OrderPlayTest {
     enum { Wheat = 101580, Basket = 101554, Herb = 100061, Bun = 200036, Wrap = 200037 };
-    enum { BunOrder = 10701, WrapOrder = 10706 };
+    enum { BunOrder = 10701, WrapOrder = 10702 };
 
     PropPage() { GuideRecords::Install<SeasonedPlayer>(); }
     static MergeRouteMenu& Page() { return RouteTest::Shown<MergeRouteMenu>(); }
