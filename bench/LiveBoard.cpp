@@ -6,6 +6,7 @@
 #include "merge/board/MergeComponent.h"
 #include "merge/props/PropLogic.h"
 #include "merge/ui/board/MergeMainBoard.h"
+#include "tables/props/DTMergePropData.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/MainBoard.h"
 
@@ -29,9 +30,12 @@ void FillBoard(GameRun& game) {
     for (int i = 0; i < MergeMainBoard::Rows * Columns; ++i) {
         const auto prop =
             MainBoard::Put(game, Props[i % std::size(Props)], i / Columns, i % Columns);
-        if (prop->CanManualGenerateProps() && i % 2) prop->Debug_SetManualAndAutoCapacity(0);
+        if (prop->propData->propType == PropType::Generator_2 && i % 2)
+            prop->Debug_SetManualAndAutoCapacity(0);
     }
     game.Pass(3);
+    if (GameManager::Merge->GetAllProps().size() != MergeMainBoard::Rows * Columns)
+        throw std::runtime_error("the board is not full");
 }
 }  // namespace
 
