@@ -46,6 +46,12 @@ bool Advance(Voice& voice, double frames) {
     voice.playing = false;
     return false;
 }
+
+bool Fits(const SF_INFO& info) {
+    constexpr sf_count_t longest = 20 * 60 * 48'000;
+    return info.frames > 0 && info.frames <= longest && info.samplerate > 0 &&
+           (info.channels == 1 || info.channels == 2);
+}
 }  // namespace
 
 void Mixer::Add(std::shared_ptr<Voice> voice) {
@@ -112,10 +118,7 @@ std::shared_ptr<const Samples> ReadSamples(const std::string& file) {
     SNDFILE* sound = sf_open(file.c_str(), SFM_READ, &info);
     if (!sound) return nullptr;
     auto samples = std::make_shared<Samples>();
-    constexpr sf_count_t longest = 20 * 60 * 48'000;
-    const bool fits = info.frames > 0 && info.frames <= longest && info.samplerate > 0 &&
-                      (info.channels == 1 || info.channels == 2);
-    if (fits) {
+    if (Fits(info)) {
         samples->rate = info.samplerate;
         samples->channels = info.channels;
         samples->data.resize(static_cast<std::size_t>(info.frames * info.channels));
@@ -125,4 +128,17 @@ std::shared_ptr<const Samples> ReadSamples(const std::string& file) {
     }
     sf_close(sound);
     return samples->data.empty() ? nullptr : samples;
+}
+
+std::shared_ptr<const Samples> ReadLength(const std::string& file) {
+    SF_INFO info{};
+    SNDFILE* sound = sf_open(file.c_str(), SFM_READ, &info);
+    if (!sound) return nullptr;
+    sf_close(sound);
+    if (!Fits(info)) return nullptr;
+    auto silence = std::make_shared<Samples>();
+    silence->rate = std::min(info.samplerate, 1000);
+    silence->data.resize(
+        static_cast<std::size_t>((info.frames * silence->rate - 1) / info.samplerate + 1));
+    return silence;
 }

@@ -49,3 +49,5 @@ private:
 
 // Reads OGG, WAV and what else the sound library knows; none when the file is damaged.
 std::shared_ptr<const Samples> ReadSamples(const std::string& file);
+// Silence that lasts as long as the file's sound, to a millisecond. Nothing is decoded for it.
+std::shared_ptr<const Samples> ReadLength(const std::string& file);

@@ -126,7 +126,7 @@ void SoundSource::Apply() {
 
 namespace Sound {
 std::shared_ptr<SoundClip> Read(const std::string& file, const std::string& name) {
-    auto samples = ReadSamples(file);
+    auto samples = device ? ReadSamples(file) : ReadLength(file);
     return samples ? std::make_shared<SoundClip>(name, std::move(samples)) : nullptr;
 }
 

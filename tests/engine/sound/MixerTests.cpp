@@ -1,6 +1,8 @@
 #include "engine/sound/Mixer.h"
 
 #include <gtest/gtest.h>
+#include <sndfile.h>
+#include <unistd.h>
 
 namespace {
 std::shared_ptr<Voice> Tone(std::size_t frames, std::int16_t height = 8192) {
@@ -85,6 +87,18 @@ TEST_F(MixerTest, TooManySoundsSilenceTheLeastImportantAndNeverOverflow) {
     Mix(480);
     EXPECT_GT(Left(479), 0.9f);
     EXPECT_LE(Left(479), 1);
+}
+
+TEST(Samples, ALengthIsReadWithoutTheSound) {
+    const std::string file = testing::TempDir() + "length" + std::to_string(getpid()) + ".wav";
+    SF_INFO info{.samplerate = 44'100, .channels = 2, .format = SF_FORMAT_WAV | SF_FORMAT_PCM_16};
+    const std::vector<short> loud(2 * 30'000, 1000);
+    SNDFILE* sound = sf_open(file.c_str(), SFM_WRITE, &info);
+    sf_writef_short(sound, loud.data(), 30'000);
+    sf_close(sound);
+    EXPECT_NEAR(ReadLength(file)->Length(), ReadSamples(file)->Length(), 0.001);
+    std::remove(file.c_str());
+    EXPECT_FALSE(ReadLength(file));
 }
 
 TEST_F(MixerTest, WithoutADeviceASoundEndsWhenItWouldHaveEnded) {
