@@ -7,6 +7,11 @@
 #include "ui/buttons/TileDelayButton.h"
 
 namespace {
+struct Watcher : Component {
+    std::function<void()> look;
+    void EachFrame() override { look(); }
+};
+
 struct Buttons : UITest {
     std::string log;
 
@@ -42,6 +47,37 @@ TEST_F(Buttons, ADoubleTapActsOnceAndHoldsUpTheOthers) {
     Tap(b);
     Pass(0.1);
     EXPECT_EQ(log, "ab");
+}
+
+// Or the back key and the board could act between the two, on a screen that the click then changes.
+TEST_F(Buttons, OthersAreHeldUpUntilTheClickHasRun) {
+    auto& a = Make<DelayButton>("a", 0);
+    for (const double frame : {1.0 / 120, 1.0 / 60, 1.0 / 30, 0.05}) {
+        log.clear();
+        bool wasOpen = false;
+        Tap(a);
+        SceneObject& watcher = SceneObject::Create("watcher");
+        watcher.Add<Watcher>().look = [&] {
+            wasOpen |= log.empty() && !DelayButton::GetAnyDelayButtonIsPressed();
+        };
+        for (int i = 0; i < 10; ++i) Frame(frame);
+        watcher.Destroy();
+        EXPECT_EQ(log, "a");
+        EXPECT_FALSE(wasOpen) << frame;
+    }
+}
+
+TEST_F(Buttons, OneThatGoesWhileItsClickWaitsHoldsUpNobody) {
+    auto& a = Make<DelayButton>("a", 0);
+    Tap(a);
+    a.GetObject().SetActive(false);
+    Pass(0.1);
+    EXPECT_FALSE(DelayButton::GetAnyDelayButtonIsPressed());
+    a.GetObject().SetActive(true);
+    Tap(a);
+    a.GetObject().Destroy();
+    Pass(0.1);
+    EXPECT_FALSE(DelayButton::GetAnyDelayButtonIsPressed());
 }
 
 TEST_F(Buttons, AClickIsLostWithItsBindingAndWithItsMotion) {

@@ -1,5 +1,6 @@
 #include "ui/buttons/DelayButton.h"
 
+#include "engine/frame/Clock.h"
 #include "engine/motion/Tween.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/steps/TaskComponent.h"
@@ -13,7 +14,7 @@ void DelayButton::OnInit(Action<> onClickCall) {
 }
 
 void DelayButton::OnReset() {
-    isWaiting = false;
+    EndWaiting();
     Motion::Kill(*this);
     StopRoutines();
     Unbind();
@@ -57,7 +58,7 @@ void DelayButton::PointerClick(PointerEvent&) {
     if (delayTime <= 0 || !GameManager::Task) return RunClick();
 
     interactable = false;
-    isWaiting = true;
+    isWaiting = AnyDelayButtonIsPressed = true;
     // Whoever stops all motion on the button loses the click, but not the button.
     Sequence(*this)
         .Wait(delayTime)
@@ -68,15 +69,18 @@ void DelayButton::PointerClick(PointerEvent&) {
                        }))
         .OnKilled(On(this, &DelayButton::EndWaiting));
     ShowButtonAnimate(false);
-    AnyDelayButtonIsPressed = true;
-    GameManager::Task->AddDelayTriggerTask(
-        delayTime, [] { AnyDelayButtonIsPressed = false; }, true);
+    // While time stands still the click waits, but the rest of the screen does not.
+    const auto giveWay = [] { AnyDelayButtonIsPressed &= Clock::Scale() > 0; };
+    GameManager::Task->AddDelayTriggerTask(delayTime, giveWay, true);
 }
 
 void DelayButton::EndWaiting() {
-    if (std::exchange(isWaiting, false)) interactable = true;
+    if (!std::exchange(isWaiting, false)) return;
+    interactable = true;
+    ReleaseLock();
 }
 
 void DelayButton::WhenDestroyed() {
+    EndWaiting();
     if (body) Motion::Kill(*body);
 }
