@@ -55,7 +55,7 @@ bool RewardManager::ShowNeedGetRewards(RewardPanelType panelType, bool autoGetRe
                                        Action<> onGetRewardComplete, Action<> onStartGetReward,
                                        Action<> onCreatePanelSuccess, bool mute) {
     if (RewardPresentation* earlier = Current()) {
-        Log::Error("Getting reward anim not finish");
+        Log::Warning("Getting reward anim not finish");
         if (!earlier->IsSeen()) {
             const auto queued = std::exchange(needGetRewardsList, earlier->GetRewards());
             for (auto& reward : queued) AddAlreadyGrantedRewardPresentation(reward);

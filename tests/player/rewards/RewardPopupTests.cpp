@@ -1,4 +1,5 @@
 #include "ads/AdsComponent.h"
+#include "engine/base/EngineLog.h"
 #include "engine/draw/Text.h"
 #include "engine/frame/Device.h"
 #include "framework/core/Singleton.h"
@@ -79,6 +80,22 @@ TEST_F(Popups, WithoutDiamondsNoEnergyIsSold) {
     EXPECT_EQ(Player().GetEnergy(), energy);
     EXPECT_EQ(Today::Instance().purchases, 0);
     EXPECT_FALSE(Screens::IsMasked());
+    EXPECT_EQ(GameManager::UI->IsShown<MergeNoEnergyMenu>(), !Scene::FindKind("MergeShopMenu"))
+        << "it gives way only to a shop that is there";
+}
+
+TEST_F(Popups, EnergyCanBeBoughtWhileTheLastStillFlies) {
+    Player().AddDiamond(100);
+    const int energy = Player().GetEnergy();
+    EngineLog::Heard().Add(On(&ear, [this](LogLevel level, const std::string& line) {
+        if (level == LogLevel::Error) told += line;
+    }));
+    Rewards().AddNeedGetReward(MergeItemData::EnergyItemData(25), "test");
+    Rewards().ShowNeedGetRewards(RewardPanelType::None, true);
+    Screens::Open<MergeNoEnergyMenu>(game, true).lowerBuyWithDiaButton->Press();
+    game.Pass(5);
+    EXPECT_EQ(Player().GetEnergy(), energy + 125);
+    EXPECT_THAT(told, testing::Not(testing::HasSubstr("not finish")));
 }
 
 TEST_F(Popups, OnlyItsOwnAdBringsEnergy) {

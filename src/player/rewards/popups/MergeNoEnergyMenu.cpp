@@ -1,6 +1,7 @@
 #include "player/rewards/popups/MergeNoEnergyMenu.h"
 
 #include "engine/draw/Text.h"
+#include "engine/scene/Scene.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/steps/TaskComponent.h"
 #include "player/PlayerDataComponent.h"
@@ -12,6 +13,7 @@
 #include "services/remote/FirebaseComponent.h"
 #include "services/remote/FirebaseExtension.h"
 #include "tables/behaviours/popups/EnergyPackLeaveWithoutPurchaseBehaviour.h"
+#include "ui/DiamondPurchase.h"
 #include "ui/GameUIComponent.h"
 #include "ui/PopupFlows.h"
 #include "ui/buttons/DelayButton.h"
@@ -166,6 +168,7 @@ void MergeNoEnergyMenu::OnClose() {
 
 void MergeNoEnergyMenu::OnBuyWithDiaButtonClicked() {
     PlayerDataComponent& player = *GameManager::PlayerData;
+    if (!Scene::FindKind("MergeShopMenu") && !DiamondPurchase::Afford(diamondCostCache)) return;
     if (!player.UseDiamond(diamondCostCache)) {
         player.RecordMessageForFirstDiamondNotEnough();
         HideThisForm();
