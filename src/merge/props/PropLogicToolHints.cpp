@@ -1,6 +1,5 @@
 // While a tool is dragged, each prop on which it works shows that, and says so: it is then brought
 // before the dark mask.
-#include "framework/core/Log.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/views/marks/GeneratorMark.h"
@@ -82,8 +81,7 @@ bool PropLogic::OnDuplicateCameraPropDragStart(PropLogic&, int cameraLevel) {
     return ShowTarget(*this, works, CopyLook);
 }
 void PropLogic::OnDuplicateCameraPropDragEnd() {
-    if (!view) return Log::Error("OnDuplicateCameraPropDragEnd Prop == null");
-    view->RecycleItemTargetEffect();
+    if (view) view->RecycleItemTargetEffect();
 }
 
 // ---- Accelerator

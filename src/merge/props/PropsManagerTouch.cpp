@@ -58,6 +58,12 @@ Square* PropsManager::GetHitSquareFromBoarderArea() const {
 }
 
 void PropsManager::FollowTouch() {
+    // The release was lost, or came while another screen hid the board.
+    if (touch->isDown &&
+        (Input::TouchCount() == 0 || Input::GetTouch(0).phase == TouchPhase::Began)) {
+        Safely("putting back a held prop", [this] { PutBack(); });
+        *touch = {};
+    }
     Follow([this] { OnInputDown(); }, [this] { OnInput(); }, [this] { OnInputUp(); });
 }
 
@@ -82,10 +88,6 @@ bool PropsManager::IsTouchBlocked() const {
 }
 
 void PropsManager::OnInputDown() {
-    if (touch->isDown) {  // its release was lost
-        Safely("putting back a held prop", [this] { PutBack(); });
-        *touch = {};
-    }
     if (IsTouchBlocked()) return;
     const Vector2 finger = Input::PointerPosition();
     *touch = {};

@@ -121,6 +121,19 @@ TEST_F(BoardTouch, ALostReleaseGivesThePropBack) {
     EXPECT_EQ(Held(), nullptr);
 }
 
+TEST_F(BoardTouch, APropThatIsLetGoBehindAnotherScreenGoesBackWithoutATouch) {
+    const Ref<PropLogic> prop = PutReady(101, 0, 0);
+    Press(PointOf(0, 0));
+    Move(PointOf(1, 1));
+    PropsManager::Instance->SetEnabled(false);
+    LetGo(PointOf(1, 1));
+    Frame();
+    PropsManager::Instance->SetEnabled(true);
+    Settle();
+    EXPECT_EQ(Text(), "101 at 0,0");
+    EXPECT_EQ(prop->GetMovementState(), PropMovementState::Static);
+}
+
 TEST_F(BoardTouch, APropThatGoesWhileItIsDraggedIsForgotten) {
     const Ref<PropLogic> prop = PutReady(101, 0, 0);
     PutReady(101, 1, 1);

@@ -1,5 +1,6 @@
 // Every tool and bubble of the game's own content, by touch on the real board.
 #include "ads/limits/AdsStateManager.h"
+#include "engine/base/EngineLog.h"
 #include "merge/board/MergeModel.h"
 #include "merge/ui/tools/BatteryActivatePanel.h"
 #include "tests/merge/PlayTest.h"
@@ -33,6 +34,17 @@ struct ToolsOnTheBoard : PlayTest {
         return generator;
     }
 };
+
+TEST_F(ToolsOnTheBoard, ACameraIsLetGoWhileAnotherPropStillLoads) {
+    Living ear;
+    EngineLog::Heard().Add(On(&ear, [](LogLevel level, const std::string& line) {
+        EXPECT_NE(level, LogLevel::Error) << line;
+    }));
+    const Ref<PropLogic> camera = Put(Camera, 6, 1);
+    camera->OnDragStart();
+    ASSERT_FALSE(Board().GenerateProp({.propId = 101582, .square = &At(4, 3)})->GetProp());
+    camera->OnDragEnd(nullptr);
+}
 
 TEST_F(ToolsOnTheBoard, ChangeThePropThatTheyAreDroppedOn) {
     constexpr struct {
