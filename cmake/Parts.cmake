@@ -100,6 +100,16 @@ function(add_tools)
   endforeach()
 endfunction()
 
+# The player made of chance without the other tests of its folder, for tools/soak.
+function(add_soak)
+  file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/merge/chance/*.cpp)
+  add_executable(soak EXCLUDE_FROM_ALL ${sources})
+  target_include_directories(soak PRIVATE ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
+  precompile_tests(soak)
+  link_game(soak)
+  target_link_libraries(soak PRIVATE GTest::gmock GTest::gtest GTest::gtest_main)
+endfunction()
+
 # bench/*.cpp becomes the program bench.
 function(add_benches)
   file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/bench/*.cpp)

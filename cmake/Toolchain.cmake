@@ -4,7 +4,7 @@
 set(FLAGS -pthread -Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers)
 option(SANITIZE "Build with AddressSanitizer and UBSan" OFF)
 if(SANITIZE)
-  list(APPEND FLAGS -fsanitize=address,undefined -fno-omit-frame-pointer)
+  list(APPEND FLAGS -fsanitize=address,undefined -fno-sanitize-recover=all -fno-omit-frame-pointer)
   add_link_options(-fsanitize=address,undefined)
 endif()
 

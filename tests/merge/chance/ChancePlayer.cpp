@@ -1,0 +1,434 @@
+#include "tests/merge/chance/ChancePlayer.h"
+
+#include "engine/frame/Screen.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
+#include "merge/board/MergeComponent.h"
+#include "merge/inventory/storage/MergeStorageBottomBar.h"
+#include "merge/inventory/storage/MergeStorageMenu.h"
+#include "merge/inventory/storage/board/MergeStorageChessBoard.h"
+#include "merge/orders/cards/MergeTaskUnit.h"
+#include "merge/orders/units/AdditionalPropUnit.h"
+#include "merge/props/PropLogic.h"
+#include "merge/ui/board/MergeMainBoard.h"
+#include "merge/ui/bottombar/MergeBottomBar.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
+#include "tables/props/DTMergePropData.h"
+#include "tests/harness/MainBoard.h"
+#include "tests/harness/Screens.h"
+#include "tests/harness/ScriptedServices.h"
+#include "ui/buttons/DelayButton.h"
+
+namespace {
+using enum PropType;
+constexpr std::size_t RememberedMoves = 25;
+// Buttons that get nobody anywhere, and are pressed less often.
+constexpr std::string_view StepsBack[] = {"closeButton", "cancelButton", "takeOutButton",
+                                          "quitButton"};
+constexpr double Minute = 60, Hour = 3600, Day = 24 * Hour;
+
+MergeMainBoard& BoardForm() {
+    return *GameManager::UI->GetUIForm<MergeMainBoard>();
+}
+MergeStorageMenu& StorageForm() {
+    return *GameManager::UI->GetUIForm<MergeStorageMenu>();
+}
+Vector2 PointOf(const Component& widget) {
+    return GameRun::PointOf(widget.GetObject());
+}
+
+template <class Fits>
+PropList Props(Fits fits) {
+    PropList props;
+    for (const Square* square : GameManager::Merge->GetSquares().All())
+        if (PropLogic* prop = square->GetFilledProp(); prop && fits(*prop))
+            props.emplace_back(prop);
+    return props;
+}
+PropList LooseProps() {
+    return Props([](PropLogic& prop) { return !prop.IsImmovable() && !prop.IsLevelRestricted(); });
+}
+PropList PropsOf(std::initializer_list<PropType> types) {
+    return Props([&](PropLogic& prop) {
+        return prop.IsUsable() && std::ranges::count(types, prop.propData->propType) > 0;
+    });
+}
+
+bool CanBeReached(const Component& widget) {
+    const Transform& place = widget.GetTransform();
+    const Vector2 point = Screen::FromWorld(place.ToWorld(place.GetRect().Center()));
+    const Vector2Int size = Screen::Pixels();
+    if (point.x < 0 || point.y < 0 || point.x > size.x || point.y > size.y) return false;
+    const std::vector<Graphic*> hit = Scene::GraphicsAt(point);
+    return !hit.empty() && widget.GetObject().IsAbove(hit.front()->GetObject());
+}
+
+bool IsToolFor(const PropLogic& tool, const PropLogic& target) {
+    switch (tool.propData->propType) {
+        case AddTimesProp_15:
+            return target.GetRestoreManualPropSeconds() > 0 || target.CanAutoGenerateProps();
+        case SingleAccelerator_24:
+            return target.propTimerType != PropTimerType::None;
+        case RestorationPotion_34:
+            return target.restorationPotionTarget;
+        default:
+            return target.IsUsable() && target.propData->banSplit == 0;
+    }
+}
+}  // namespace
+
+std::span<const ChancePlayer::Move> ChancePlayer::MovesOn(const std::string& screen) {
+    using P = ChancePlayer;
+    static constexpr Move OnTheBoard[] = {{"merge twins", 130, &P::MergeTwins},
+                                          {"drag anywhere", 40, &P::DragAnywhere},
+                                          {"tap a giver", 90, &P::TapGiver},
+                                          {"tap a prop", 60, &P::TapAnyProp},
+                                          {"tap a bubble", 200, &P::TapBubble},
+                                          {"drop a tool", 70, &P::DropTool},
+                                          {"fill an instrument", 50, &P::FillInstrument},
+                                          {"tend an instrument", 50, &P::TendInstrument},
+                                          {"use the bottom bar", 70, &P::UseBottomBar},
+                                          {"serve", 90, &P::Serve},
+                                          {"take a reward", 80, &P::TakeReward},
+                                          {"store", 25, &P::Store},
+                                          {"open the storage", 12, &P::OpenStorage},
+                                          {"rest", 25, &P::Rest},
+                                          {"press a button", 50, &P::PressAnyButton},
+                                          {"tap anywhere", 15, &P::TapAnywhere},
+                                          {"swipe", 15, &P::Swipe},
+                                          {"back", 8, &P::Back},
+                                          {"sleep", 12, &P::Sleep},
+                                          {"turn the clock", 3, &P::TurnClock},
+                                          {"restart", 2, &P::Restart},
+                                          {"kill", 4, &P::Kill}};
+    static constexpr Move InTheStorage[] = {{"tap a slot", 60, &P::TapSlot},
+                                            {"drag a slot", 40, &P::DragSlot},
+                                            {"sell what is stored", 30, &P::SellStored},
+                                            {"press a button", 40, &P::PressAnyButton},
+                                            {"swipe", 5, &P::Swipe},
+                                            {"back", 20, &P::Back},
+                                            {"sleep", 3, &P::Sleep},
+                                            {"kill", 2, &P::Kill}};
+    static constexpr Move OnTheMap[] = {{"open the board", 1, &P::OpenBoard}};
+    static constexpr Move WhenAskedToQuit[] = {{"back", 1, &P::Back}};
+    static constexpr Move InAnAd[] = {{"end the ad", 20, &P::EndAd},
+                                      {"back", 2, &P::Back},
+                                      {"sleep", 2, &P::Sleep},
+                                      {"kill", 1, &P::Kill}};
+    static constexpr Move InAPopup[] = {{"press a button", 140, &P::PressAnyButton},
+                                        {"tap anywhere", 20, &P::TapAnywhere},
+                                        {"swipe", 5, &P::Swipe},
+                                        {"back", 25, &P::Back},
+                                        {"sleep", 5, &P::Sleep},
+                                        {"restart", 1, &P::Restart},
+                                        {"kill", 2, &P::Kill}};
+    if (screen == "MergeMainBoard") return OnTheBoard;
+    if (screen == "MergeStorageMenu") return InTheStorage;
+    if (screen.starts_with("Map") || screen.starts_with("Loading")) return OnTheMap;
+    if (screen.ends_with("SureQuitPanel")) return WhenAskedToQuit;
+    if (screen == "ad") return InAnAd;
+    return InAPopup;
+}
+
+void ChancePlayer::MakeMove() {
+    if (moves.size() == RememberedMoves) moves.pop_front();
+    moves.emplace_back("wait");
+    if (!dice.OneIn(4))
+        while (Screens::IsMasked() && !game.GetRunningAd()) game.Pass(0.1);
+
+    const std::string screen = game.GetRunningAd() ? "ad" : WatchedGame::Front();
+    ++tally["on " + screen];
+    std::vector<const Move*> lots;
+    for (const Move& move : MovesOn(screen)) lots.insert(lots.end(), move.weight, &move);
+    const Move* move;
+    do {
+        move = dice.AnyOf(lots);
+        moves.back() = screen + ": " + move->name;
+    } while (!(this->*move->make)());
+    ++tally[std::string("move: ") + move->name];
+
+    const double pause = dice.AnyOf({0.0, 0.0, 0.02, 0.05, 0.1, 0.2, 0.35, 0.7});
+    Note(Format("+{0}s", pause));
+    game.Pass(pause);
+    if (std::getenv("CHANCE_TELL")) std::printf("%s\n", moves.back().c_str());
+}
+
+std::string ChancePlayer::LastMoves() const {
+    std::string text;
+    for (const std::string& move : moves) text += "\n  " + move;
+    return text;
+}
+
+// ---- The finger
+
+void ChancePlayer::Tap(Vector2 point) {
+    game.Press(point);
+    game.Release();
+}
+
+// Now and then something happens while the finger is down.
+void ChancePlayer::Drag(Vector2 from, Vector2 to) {
+    game.Press(from);
+    game.Move(Between(from, to, 0.5f));
+    switch (dice.Below(40)) {
+        case 0:
+            Note("(back)");
+            Back();
+            break;
+        case 1:
+            Note("(sleep)");
+            Sleep();
+            break;
+        case 2:
+        case 3:
+            Note("(hesitates)");
+            game.Pass(1);
+    }
+    game.Move(to);
+    game.Release();
+}
+
+bool ChancePlayer::Tap(const PropList& candidates, int times) {
+    if (candidates.empty()) return false;
+    const Ref<PropLogic> prop = dice.AnyOf(candidates);
+    const Square& square = *prop->GetSquare();
+    Note(Format("{0} at {1}{2} x{3}", prop->propId, square.row, square.col, times));
+    const Vector2 point = PointOf(square);
+    while (times-- > 0) Tap(point);
+    return true;
+}
+
+bool ChancePlayer::Drag(const PropList& candidates,
+                        const std::function<bool(PropLogic&, PropLogic&)>& fits) {
+    std::vector<std::pair<PropLogic*, PropLogic*>> pairs;
+    const PropList targets = Props([](PropLogic& prop) { return !prop.IsLevelRestricted(); });
+    for (auto& held : candidates)
+        for (auto& target : targets)
+            if (held != target && fits(*held, *target))
+                pairs.emplace_back(held.Get(), target.Get());
+    if (pairs.empty()) return false;
+    const auto [held, target] = dice.AnyOf(pairs);
+    const Square &from = *held->GetSquare(), &to = *target->GetSquare();
+    Note(Format("{0} at {1}{2} onto {3} at {4}{5}", held->propId, from.row, from.col,
+                target->propId, to.row, to.col));
+    Drag(PointOf(from), PointOf(to));
+    return true;
+}
+
+bool ChancePlayer::PressButtonIn(const SceneObject& area) {
+    std::vector<Selectable*> buttons = area.FindAllBeneath<Selectable>();
+    while (!buttons.empty()) {
+        Selectable* button = dice.AnyOf(buttons);
+        std::erase(buttons, button);
+        if (!CanBeReached(*button)) continue;
+        if (std::ranges::count(StepsBack, button->GetName()) > 0 && !dice.OneIn(3)) continue;
+        const int times = dice.OneIn(5) ? 2 : 1;
+        Note(Format("{0} x{1}", button->GetName(), times));
+        const Vector2 point = PointOf(*button);
+        for (int i = 0; i < times; ++i) Tap(point);
+        return true;
+    }
+    return false;
+}
+
+// What is out of sight is scrolled to first.
+bool ChancePlayer::PressInOrderBar(const SceneObject& area) {
+    if (PressButtonIn(area)) return true;
+    Note("scrolls");
+    const Vector2 place = GameRun::PointOf(area);
+    const float middle = Screen::Size().x / 2, way = std::clamp(middle - place.x, -400.f, 400.f);
+    Drag({middle, place.y}, {middle + way, place.y});
+    return true;
+}
+
+Vector2 ChancePlayer::AnyPoint() {
+    const int x = dice.Below(static_cast<int>(Screen::Size().x));
+    const int y = dice.Below(static_cast<int>(Screen::Size().y));
+    Note(Format("{0}/{1}", x, y));
+    return Vector2(x, y);
+}
+
+// ---- On the board
+
+bool ChancePlayer::MergeTwins() {
+    return Drag(LooseProps(),
+                [](PropLogic& held, PropLogic& target) { return held.propId == target.propId; });
+}
+
+bool ChancePlayer::DragAnywhere() {
+    const std::vector<Square*> squares = GameManager::Merge->GetSquares().All();
+    const Square &from = *dice.AnyOf(squares), &to = *dice.AnyOf(squares);
+    Note(Format("{0}{1} to {2}{3}", from.row, from.col, to.row, to.col));
+    Drag(PointOf(from), PointOf(to));
+    return true;
+}
+
+bool ChancePlayer::TapGiver() {
+    return Tap(PropsOf({Generator_2, AutoGenerator_5, ChangeToOtherProp_3, Box_10, DynamicBox_14,
+                        Battery_25, CollectaleProp_9}),
+               2 + dice.Below(3));
+}
+
+bool ChancePlayer::TapAnyProp() {
+    return Tap(Props([](PropLogic&) { return true; }), 1 + dice.Below(3));
+}
+
+bool ChancePlayer::TapBubble() {
+    return Tap(Props([](PropLogic& prop) { return prop.isInBubble; }), 2);
+}
+
+bool ChancePlayer::DropTool() {
+    return Drag(PropsOf({AddTimesProp_15, Scissors_16, Duiplicate_23, SingleAccelerator_24,
+                         WildCard_30, RestorationPotion_34}),
+                IsToolFor);
+}
+
+bool ChancePlayer::FillInstrument() {
+    return Drag(LooseProps(), [](PropLogic& held, PropLogic& target) {
+        return target.propData->IsCookingInstrument() && target.CanAcceptTargetProp(held);
+    });
+}
+
+bool ChancePlayer::TendInstrument() {
+    if (!Tap(Props([](PropLogic& prop) { return !prop.ContainingMaterialIsEmpty(); }), 1))
+        return false;
+    game.Pass(0.1);
+    UseBottomBar();
+    return true;
+}
+
+bool ChancePlayer::UseBottomBar() {
+    const auto* board = GameManager::UI->GetUIForm<MergeMainBoard>();
+    if (!board || !PressButtonIn(board->gameBottomBar->GetObject())) return false;
+    if (dice.OneIn(2)) return true;
+    game.Pass(0.1);
+    UseBottomBar();
+    return true;
+}
+
+bool ChancePlayer::Serve() {
+    for (const auto* card : BoardForm().gameTopBar->GetObject().FindAllBeneath<MergeTaskUnit>())
+        if (card->claimButton->IsActive()) return PressInOrderBar(card->claimButton->GetObject());
+    return false;
+}
+
+bool ChancePlayer::TakeReward() {
+    const auto* area = BoardForm().gameTopBar->GetAdditionalPropUnit();
+    return area && PressInOrderBar(area->GetObject());
+}
+
+bool ChancePlayer::Store() {
+    const PropList props = LooseProps();
+    if (props.empty() || !BoardForm().storageButton->IsActive()) return false;
+    const Ref<PropLogic> prop = dice.AnyOf(props);
+    Note(std::to_string(prop->propId));
+    Drag(PointOf(*prop->GetSquare()), PointOf(*BoardForm().storageButton));
+    return true;
+}
+
+bool ChancePlayer::OpenStorage() {
+    return PressButtonIn(BoardForm().storageButton->GetObject());
+}
+
+bool ChancePlayer::Rest() {
+    tally["at rest"] += game.ComeToRest();
+    return true;
+}
+
+// ---- In the storage
+
+namespace {
+std::vector<Vector2> Slots(bool filledOnly) {
+    std::vector<Vector2> points;
+    for (auto& slot : StorageForm().chessBoard->GetSquares())
+        if (slot->FilledProp || (!filledOnly && slot->IsFree())) points.push_back(PointOf(*slot));
+    return points;
+}
+}  // namespace
+
+bool ChancePlayer::TapSlot() {
+    const std::vector<Vector2> filled = Slots(true);
+    if (filled.empty()) return false;
+    const Vector2 point = dice.AnyOf(filled);
+    for (int taps = 1 + dice.Below(3); taps > 0; --taps) Tap(point);
+    return true;
+}
+
+bool ChancePlayer::DragSlot() {
+    const std::vector<Vector2> filled = Slots(true);
+    if (filled.empty()) return false;
+    const Vector2 from = dice.AnyOf(filled);
+    Drag(from, dice.OneIn(4) ? PointOf(*StorageForm().mainBoardButton) : dice.AnyOf(Slots(false)));
+    return true;
+}
+
+bool ChancePlayer::SellStored() {
+    const std::vector<Vector2> filled = Slots(true);
+    if (filled.empty()) return false;
+    const Ref<MergeStorageBottomBar> bar = StorageForm().bottomBar;
+    Tap(dice.AnyOf(filled));
+    for (int presses = 1 + dice.Below(2); presses > 0; --presses) {
+        game.Pass(0.1);
+        if (bar) PressButtonIn(bar->GetObject());
+    }
+    return true;
+}
+
+// ---- Anywhere
+
+bool ChancePlayer::OpenBoard() {
+    const SceneObject* button = Scene::Find("playButton");
+    if (!button || !PressButtonIn(*button)) Back();
+    game.Pass(0.5);
+    return true;
+}
+
+bool ChancePlayer::PressAnyButton() {
+    return PressButtonIn(Scene::Root());
+}
+
+bool ChancePlayer::TapAnywhere() {
+    Tap(AnyPoint());
+    return true;
+}
+
+bool ChancePlayer::Swipe() {
+    const Vector2 from = AnyPoint();
+    Drag(from, AnyPoint());
+    return true;
+}
+
+bool ChancePlayer::Back() {
+    game.Back();
+    return true;
+}
+
+bool ChancePlayer::Sleep() {
+    const double seconds = dice.AnyOf({5.0, Minute, 3 * Minute, 10 * Minute, Hour, 5 * Hour, Day});
+    Note(Format("{0}s", seconds));
+    game.Sleep(seconds);
+    return true;
+}
+
+bool ChancePlayer::TurnClock() {
+    const double seconds = dice.AnyOf({-Day, -Hour, -Minute, Hour, 8 * Day});
+    Note(Format("{0}s", seconds));
+    game.TurnClock(seconds);
+    return true;
+}
+
+bool ChancePlayer::Restart() {
+    game.Restart();
+    return true;
+}
+
+bool ChancePlayer::Kill() {
+    game.KillAndRestart();
+    return true;
+}
+
+bool ChancePlayer::EndAd() {
+    using Ads = ScriptedAds;
+    (game.GetRunningAd()->*dice.AnyOf({&Ads::Finish, &Ads::CloseEarly, &Ads::FailToShow}))();
+    return true;
+}

@@ -1,0 +1,77 @@
+// A player made of chance, and a little greedy, so that it gets somewhere. It looks at the game to
+// choose a move, but acts only as a person can: with a finger, the back key and the device. It
+// knows no popup; it presses whatever can be pressed there. Mostly it does not wait for anything to
+// end. With CHANCE_TELL in the environment it prints every move.
+#pragma once
+
+#include <deque>
+#include <span>
+
+#include "merge/board/BoardProps.h"
+#include "tests/merge/chance/Dice.h"
+#include "tests/merge/chance/WatchedGame.h"
+
+class SceneObject;
+
+class ChancePlayer {
+public:
+    ChancePlayer(WatchedGame& game, Dice& dice, Tally& tally)
+        : game(game), dice(dice), tally(tally) {}
+
+    void MakeMove();
+    std::string LastMoves() const;
+
+private:
+    // A move answers false when there is nothing to make it with.
+    struct Move {
+        const char* name;
+        int weight;
+        bool (ChancePlayer::*make)();
+    };
+    static std::span<const Move> MovesOn(const std::string& screen);
+
+    // On the board.
+    bool MergeTwins();
+    bool DragAnywhere();
+    bool TapGiver();
+    bool TapAnyProp();
+    bool TapBubble();
+    bool DropTool();
+    bool FillInstrument();
+    bool TendInstrument();
+    bool UseBottomBar();
+    bool Serve();
+    bool TakeReward();
+    bool Store();
+    bool OpenStorage();
+    bool Rest();
+    // In the storage.
+    bool TapSlot();
+    bool DragSlot();
+    bool SellStored();
+    // Anywhere.
+    bool OpenBoard();
+    bool PressAnyButton();
+    bool TapAnywhere();
+    bool Swipe();
+    bool Back();
+    bool Sleep();
+    bool TurnClock();
+    bool Restart();
+    bool Kill();
+    bool EndAd();
+
+    void Tap(Vector2 point);
+    void Drag(Vector2 from, Vector2 to);
+    bool Tap(const PropList& candidates, int times);
+    bool Drag(const PropList& candidates, const std::function<bool(PropLogic&, PropLogic&)>& fits);
+    bool PressButtonIn(const SceneObject& area);
+    bool PressInOrderBar(const SceneObject& area);
+    Vector2 AnyPoint();
+    void Note(const std::string& detail) { moves.back() += " " + detail; }
+
+    WatchedGame& game;
+    Dice& dice;
+    Tally& tally;
+    std::deque<std::string> moves;
+};

@@ -1,0 +1,38 @@
+// The real game, in which every frame is checked: no error is logged, the books balance, the save
+// has what the squares have, no square holds two props, and no mask stays up. What is wrong throws.
+#pragma once
+
+#include "engine/base/Ref.h"
+#include "tests/harness/GameRun.h"
+#include "tests/merge/chance/Ledger.h"
+
+class WatchedGame : public Living {
+public:
+    // `prepare` sets the stage on a new player's board; the books begin after it.
+    WatchedGame(std::uint64_t seed, const std::function<void(GameRun&)>& prepare, Tally& tally);
+
+    void Pass(double seconds);
+    void Press(Vector2 point);
+    void Move(Vector2 point);
+    void Release();
+    void Back();
+    void Sleep(double seconds);
+    void TurnClock(double seconds);  // the date alone, also back
+    void Restart();
+    void KillAndRestart();
+    class ScriptedAds* GetRunningAd();
+
+    // The name of the screen that takes the touches.
+    static std::string Front();
+    // Left alone on the board, all must come to an end: flights, masks, steps. False when another
+    // screen comes up meanwhile.
+    bool ComeToRest();
+
+private:
+    void Check(double seconds = 1.0 / 60);
+
+    GameRun game;
+    std::optional<Ledger> ledger;
+    std::string errors;
+    double maskedSeconds = 0;
+};
