@@ -1,8 +1,8 @@
 // Every tool and bubble of the game's own content, by touch on the real board.
 #include "ads/limits/AdsStateManager.h"
-#include "engine/base/EngineLog.h"
 #include "merge/board/MergeModel.h"
 #include "merge/ui/tools/BatteryActivatePanel.h"
+#include "tests/harness/LoggedErrors.h"
 #include "tests/merge/PlayTest.h"
 
 namespace {
@@ -36,14 +36,12 @@ struct ToolsOnTheBoard : PlayTest {
 };
 
 TEST_F(ToolsOnTheBoard, ACameraIsLetGoWhileAnotherPropStillLoads) {
-    Living ear;
-    EngineLog::Heard().Add(On(&ear, [](LogLevel level, const std::string& line) {
-        EXPECT_NE(level, LogLevel::Error) << line;
-    }));
+    const LoggedErrors errors;
     const Ref<PropLogic> camera = Put(Camera, 6, 1);
     camera->OnDragStart();
     ASSERT_FALSE(Board().GenerateProp({.propId = 101582, .square = &At(4, 3)})->GetProp());
     camera->OnDragEnd(nullptr);
+    EXPECT_EQ(errors.text, "");
 }
 
 TEST_F(ToolsOnTheBoard, ChangeThePropThatTheyAreDroppedOn) {

@@ -1,11 +1,22 @@
 #include "merge/board/MergeModel.h"
 #include "merge/ui/confirm/AutoMergeMenu.h"
 #include "merge/ui/confirm/SellConfirmMenu.h"
+#include "tests/harness/LoggedErrors.h"
 #include "tests/harness/Screens.h"
 #include "tests/merge/ui/BarTest.h"
 
 namespace {
 struct BottomBar : BarTest {};
+
+TEST_F(BottomBar, InfoDoesNothingWhenItsPropLeavesBeforeItsClick) {
+    const LoggedErrors errors;
+    const Ref<PropLogic> prop = Select(Pretzel);
+    game.TapOn(Bar().infoButton->GetObject());
+    Board().ReleaseProp(prop.Get(), true);
+    Settle();
+    EXPECT_FALSE(GameManager::UI->IsShown("MergeRouteMenu"));
+    EXPECT_EQ(errors.text, "");
+}
 
 // ---- Selling
 

@@ -3,6 +3,7 @@
 #include "merge/ui/bottombar/MergeBottomBarCookingArea.h"
 #include "merge/ui/confirm/CookingConfirmPanel.h"
 #include "merge/ui/confirm/MergeCancelProductionMenu.h"
+#include "tests/harness/LoggedErrors.h"
 #include "tests/merge/ui/BarTest.h"
 
 namespace {
@@ -43,6 +44,17 @@ TEST_F(CookingArea, MaterialsGoInAndOutAndBecomeADish) {
     TapSquare(4, 3);
     EXPECT_TRUE(Board().FindFirstPropByPropID(Wrap));
     EXPECT_EQ(Bar().GetMode(), BarMode::Plain);
+}
+
+TEST_F(CookingArea, StartDoesNothingWhenAMaterialLeavesBeforeItsClick) {
+    const LoggedErrors errors;
+    PutIn(Flatbread);
+    PutIn(Herbs);
+    game.TapOn(Area().startCookButton->GetObject());
+    oven->RemoveFromCookingMaterialList(Herbs);
+    Settle();
+    EXPECT_FALSE(oven->IsCookingOrCookingFinished());
+    EXPECT_EQ(errors.text, "");
 }
 
 TEST_F(CookingArea, ToStopCostsDiamondsUnlessTheDishIsDone) {

@@ -1,5 +1,4 @@
 #include "ads/AdsComponent.h"
-#include "engine/base/EngineLog.h"
 #include "engine/draw/Text.h"
 #include "engine/frame/Device.h"
 #include "framework/core/Singleton.h"
@@ -13,6 +12,7 @@
 #include "player/rewards/popups/UnclaimedRewardPanel.h"
 #include "services/language/LocalizedText.h"
 #include "services/remote/FirebaseComponent.h"
+#include "tests/harness/LoggedErrors.h"
 #include "tests/harness/ScriptedServices.h"
 #include "tests/player/rewards/RewardTest.h"
 #include "ui/buttons/DelayButton.h"
@@ -87,15 +87,13 @@ TEST_F(Popups, WithoutDiamondsNoEnergyIsSold) {
 TEST_F(Popups, EnergyCanBeBoughtWhileTheLastStillFlies) {
     Player().AddDiamond(100);
     const int energy = Player().GetEnergy();
-    EngineLog::Heard().Add(On(&ear, [this](LogLevel level, const std::string& line) {
-        if (level == LogLevel::Error) told += line;
-    }));
+    const LoggedErrors errors;
     Rewards().AddNeedGetReward(MergeItemData::EnergyItemData(25), "test");
     Rewards().ShowNeedGetRewards(RewardPanelType::None, true);
     Screens::Open<MergeNoEnergyMenu>(game, true).lowerBuyWithDiaButton->Press();
     game.Pass(5);
     EXPECT_EQ(Player().GetEnergy(), energy + 125);
-    EXPECT_THAT(told, testing::Not(testing::HasSubstr("not finish")));
+    EXPECT_THAT(errors.text, testing::Not(testing::HasSubstr("not finish")));
 }
 
 TEST_F(Popups, OnlyItsOwnAdBringsEnergy) {

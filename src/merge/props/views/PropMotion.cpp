@@ -191,6 +191,9 @@ void Prop::Land(Vector2 target) {
     const Ref<Prop> self = this;
     OnBounceEnd();
     if (!self || movementState != PropMovementState::NewBouncingLanding) return;
+    // The board may have been laid out anew meanwhile.
+    if (propLogic && propLogic->GetSquare())
+        target = propLogic->GetSquare()->GetTransform().GetPosition();
     PropMoves::Rebound(*this, target).OnComplete(On(this, [this] {
         StoreMovementState(PropMovementState::Static);
     }));

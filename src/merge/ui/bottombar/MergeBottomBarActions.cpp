@@ -64,12 +64,12 @@ void MergeBottomBar::BindButtons() {
         {skipFrozenPropButton, &Bar::OnBreakFrozenPropButtonClicked}};
     for (auto& [button, action] : actions) button->OnInit(On(this, action));
     infoButtonInCancelArea->OnInit(On(this, [this] {
-        soldProp ? RoutePage::Open(soldProp->propId) : Log::Error("m_SoldProp is invalid");
+        if (soldProp) RoutePage::Open(soldProp->propId);
     }));
 }
 
 void MergeBottomBar::OnInfoButtonClick() {
-    if (!selectedProp) return Log::Error("SelectedProp is invalid");
+    if (!selectedProp) return;  // merged or used up between the tap and its click
     for (auto& [propId, step] : StepsOfTheInfoButton)
         if (selectedProp->propId == propId) BoardGuide::Get().Finish(step);
     if (!selectedProp->IsFrozenProp()) return RoutePage::Open(selectedProp->propId);

@@ -200,7 +200,8 @@ void MergeBottomBarCookingArea::OnSlotClicked(int propId, Kind kind) {
 }
 
 void MergeBottomBarCookingArea::OnStartCookingButtonClicked() {
-    if (!propCache || !propCache->StartCooking()) return;
+    // A material may have been taken out between the tap and its click.
+    if (!propCache || !propCache->recentEffectiveRecipe || !propCache->StartCooking()) return;
     GameManager::Event->Fire(SelectedPropChangeEventArgs{});
     propCache->OnSelected();
 }
