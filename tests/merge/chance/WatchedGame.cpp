@@ -45,8 +45,8 @@ void Demand(bool holds, std::string_view otherwise, const Args&... arguments) {
 Ledger::Offers OffersOnScreen() {
     const auto* board = GameManager::UI->GetUIForm<MergeMainBoard>();
     const auto* storage = GameManager::UI->GetUIForm<MergeStorageMenu>();
-    return {.undo = storage ? storage->bottomBar->cancelSaleArea->IsActive()
-                            : board && board->gameBottomBar->cancelSaleArea->IsActive(),
+    return {.undo = storage ? storage->bottomBar->cancelSaleArea->IsActiveSelf()
+                            : board && board->gameBottomBar->cancelSaleArea->IsActiveSelf(),
             .energy = GameManager::UI->GetUIForm("MergeNoEnergyMenu") != nullptr};
 }
 
@@ -107,9 +107,6 @@ std::string Unrest() {
 WatchedGame::WatchedGame(std::uint64_t seed, const std::function<void(GameRun&)>& prepare,
                          Tally& tally)
     : game(SettingsOf(seed)) {
-    EngineLog::Heard().Add(On(this, [this](LogLevel level, const std::string& line) {
-        if (level == LogLevel::Error) errors += "\n  " + line;
-    }));
     EngineLog::PrintFrom(LogLevel::Error);
     MainBoard::Open(game);
     prepare(game);
@@ -118,7 +115,7 @@ WatchedGame::WatchedGame(std::uint64_t seed, const std::function<void(GameRun&)>
 }
 
 void WatchedGame::Check(double seconds) {
-    Demand(errors.empty(), "An error was logged:{0}", errors);
+    Demand(errors.text.empty(), "An error was logged: {0}", errors.text);
     ledger->Book(OffersOnScreen());
     CheckSquares();
     maskedSeconds = Screens::IsMasked() && !GetRunningAd() ? maskedSeconds + seconds : 0;

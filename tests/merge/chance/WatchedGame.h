@@ -2,11 +2,11 @@
 // has what the squares have, no square holds two props, and no mask stays up. What is wrong throws.
 #pragma once
 
-#include "engine/base/Ref.h"
 #include "tests/harness/GameRun.h"
+#include "tests/harness/LoggedErrors.h"
 #include "tests/merge/chance/Ledger.h"
 
-class WatchedGame : public Living {
+class WatchedGame {
 public:
     // `prepare` sets the stage on a new player's board; the books begin after it.
     WatchedGame(std::uint64_t seed, const std::function<void(GameRun&)>& prepare, Tally& tally);
@@ -32,7 +32,7 @@ private:
     void Check(double seconds = 1.0 / 60);
 
     GameRun game;
+    LoggedErrors errors;
     std::optional<Ledger> ledger;
-    std::string errors;
     double maskedSeconds = 0;
 };
