@@ -5,7 +5,7 @@
 #include "ads/limits/AdsStateManager.h"
 #include "framework/core/Singleton.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/orders/OrderWaves.h"
 #include "merge/orders/PlayerOrders.h"
 #include "merge/ui/board/MergeBoardLayoutProfile.h"

@@ -15,7 +15,7 @@
 #include "framework/startup/StartReports.h"
 #include "framework/startup/StartUpHooks.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/BehaviourRecords.h"
 #include "player/rewards/RewardManager.h"

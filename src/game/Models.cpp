@@ -3,7 +3,7 @@
 #include "ads/AdsModel.h"
 #include "ads/limits/AdsStateModel.h"
 #include "cards/CardCollectionModel.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/items/ItemModel.h"
 #include "player/level/PlayerLevelModel.h"

@@ -4,7 +4,7 @@
 // level, frozen props, small-board boost.
 #include "ads/AdsModel.h"
 #include "framework/core/GameManager.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "player/PlayerDataComponent.h"
 #include "player/PlayerHooks.h"
 #include "services/experiments/PlayerActivityLevelModel.h"

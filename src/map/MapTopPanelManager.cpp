@@ -3,7 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "framework/events/EventComponent.h"
 #include "framework/steps/ProcessComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "player/PlayerDataComponent.h"
 #include "player/cloud/FirebaseServiceUtil.h"
 #include "ui/GameUIComponent.h"

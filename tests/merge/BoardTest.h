@@ -21,7 +21,7 @@
 #include "game/Fronts.h"
 #include "merge/board/BoardEvents.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/props/PropLogic.h"
 #include "player/PlayerDataComponent.h"
 #include "tables/DataTableComponent.h"

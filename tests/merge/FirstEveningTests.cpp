@@ -3,7 +3,7 @@
 #include <sstream>
 
 #include "engine/draw/Text.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/inventory/storage/MergeStorageMenu.h"
 #include "merge/inventory/storage/board/MergeStorageChessBoard.h"
 #include "merge/inventory/storage/board/MergeStoragePropsManager.h"

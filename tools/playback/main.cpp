@@ -12,7 +12,7 @@
 #include "engine/frame/Clock.h"
 #include "engine/frame/Device.h"
 #include "engine/frame/Input.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "player/PlayerDataComponent.h"
 #include "tests/harness/EagerPlayer.h"
 #include "tests/harness/GameRun.h"

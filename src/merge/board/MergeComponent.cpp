@@ -4,7 +4,7 @@
 #include "engine/frame/Engine.h"
 #include "framework/core/Log.h"
 #include "merge/board/ChessBoard.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/orders/MergeTaskDataManager.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"

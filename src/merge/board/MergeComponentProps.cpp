@@ -9,7 +9,7 @@
 #include "merge/board/ActivityBoards.h"
 #include "merge/board/BoardEvents.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/FrozenProps.h"
 #include "merge/props/Prop.h"

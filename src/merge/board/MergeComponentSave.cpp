@@ -10,7 +10,7 @@
 #include "merge/board/BoardText.h"
 #include "merge/board/ChessBoard.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/props/PropLogic.h"
 #include "player/PlayerDataComponent.h"
 #include "tables/DataTableComponent.h"

@@ -4,7 +4,7 @@
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/inventory/PropsIngrediantManager.h"
 #include "player/MergeGuideType.h"
 #include "player/PlayerDataComponent.h"

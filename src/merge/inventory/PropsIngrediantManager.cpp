@@ -3,7 +3,7 @@
 
 #include "framework/core/Log.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/fronts/CurrentOrders.h"
 #include "merge/inventory/Production.h"
 #include "merge/orders/MergeTaskData.h"

@@ -4,7 +4,7 @@
 #include "framework/util/Split.h"
 #include "framework/util/WholeNumber.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/fronts/SideOrders.h"
 #include "merge/orders/DTOrderWaveRewards.h"
 #include "merge/orders/MergeTaskDataManager.h"

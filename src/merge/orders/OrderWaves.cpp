@@ -5,7 +5,7 @@
 #include "framework/events/EventComponent.h"
 #include "framework/steps/ProcessComponent.h"
 #include "framework/steps/TaskComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/FeverMode.h"
 #include "merge/fronts/StageCompetition.h"

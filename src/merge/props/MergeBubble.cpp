@@ -4,7 +4,7 @@
 #include "engine/scene/Transform.h"
 #include "framework/util/Split.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/BubbleSale.h"
 #include "merge/inventory/BubbleManager.h"

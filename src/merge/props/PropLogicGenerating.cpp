@@ -7,7 +7,7 @@
 #include "merge/board/BoardEvents.h"
 #include "merge/board/BoardHooks.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/MultiEnergy.h"
 #include "merge/inventory/PropsIngrediantManager.h"

@@ -10,7 +10,7 @@
 #include "merge/board/TellNow.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
-#include "merge/props/PropsManagerTouch.h"
+#include "merge/props/input/PropsManagerTouch.h"
 #include "merge/props/matching/PropsManagerMatching.h"
 #include "merge/props/views/collecting/PreCollectInfoHelper.h"
 

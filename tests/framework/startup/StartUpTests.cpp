@@ -16,7 +16,7 @@
 #include "framework/events/EventComponent.h"
 #include "framework/startup/MapProcedures.h"
 #include "framework/util/Settings.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/BehaviourRecords.h"
 #include "player/fronts/CloudSaveFront.h"

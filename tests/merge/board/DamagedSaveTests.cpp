@@ -2,7 +2,7 @@
 #include "engine/base/Chance.h"
 #include "engine/data/Base64.h"
 #include "engine/services/Preferences.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "tests/merge/PlayTest.h"
 
 namespace {

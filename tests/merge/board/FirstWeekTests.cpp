@@ -1,5 +1,5 @@
 // Orders of a player's first week are counted, and certain numbers are reported once.
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "player/profile/DateModel.h"
 #include "tests/services/ServicesTest.h"
 

@@ -1,7 +1,7 @@
 // What orders, hints and the shop ask about the props of the board and of the storage.
 #include <gmock/gmock.h>
 
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "tables/items/DTShopRandomGoods.h"
 #include "tests/merge/inventory/KitchenTest.h"
 

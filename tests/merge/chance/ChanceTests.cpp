@@ -4,7 +4,7 @@
 //   CHANCE_MOVES=100000 build/test_merge --gtest_filter='*ChanceTest*/12'
 #include "engine/base/Format.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/orders/DTOrderWaveRewards.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"

@@ -9,7 +9,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/inventory/storage/MergeStorageBottomBar.h"
 #include "merge/inventory/storage/MergeStorageMenu.h"
 #include "merge/props/Prop.h"

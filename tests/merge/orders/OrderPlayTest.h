@@ -4,7 +4,7 @@
 #include "engine/base/EngineLog.h"
 #include "engine/ui/Button.h"
 #include "framework/events/EventComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
 #include "merge/orders/cards/MergeTaskUnit.h"

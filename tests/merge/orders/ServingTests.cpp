@@ -1,7 +1,7 @@
 // A player serves orders: what is taken, what is paid, and what an end in the middle leaves.
 #include "merge/orders/cards/HandIn.h"
 #include "merge/orders/cards/MergeTaskUnitRewardFlyer.h"
-#include "merge/ui/orderbar/MergeTaskRewardStage.h"
+#include "merge/ui/orderbar/rewards/MergeTaskRewardStage.h"
 #include "tables/behaviours/CustomContentBehaviourCollection.h"
 #include "tests/merge/orders/OrderPlayTest.h"
 

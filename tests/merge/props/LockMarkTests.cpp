@@ -1,6 +1,6 @@
 // Parts of the main board that open with a level.
 #include "engine/draw/Text.h"
-#include "merge/props/LevelLockMark.h"
+#include "merge/props/input/LevelLockMark.h"
 #include "tests/merge/props/PropTest.h"
 
 namespace {

@@ -1,6 +1,6 @@
 // Every tool and bubble of the game's own content, by touch on the real board.
 #include "ads/limits/AdsStateManager.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/ui/tools/BatteryActivatePanel.h"
 #include "tests/harness/LoggedErrors.h"
 #include "tests/merge/PlayTest.h"

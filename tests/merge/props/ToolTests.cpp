@@ -1,7 +1,7 @@
 // What tools and keys do to the props that take them.
 #include "merge/board/ActivityBoards.h"
 #include "merge/fronts/CakeBoardDog.h"
-#include "merge/props/ToolUse.h"
+#include "merge/props/tools/ToolUse.h"
 #include "player/fronts/GuideRecords.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
 #include "tables/props/DTLevelItemEffect.h"

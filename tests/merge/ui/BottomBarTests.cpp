@@ -1,4 +1,4 @@
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/ui/confirm/AutoMergeMenu.h"
 #include "merge/ui/confirm/SellConfirmMenu.h"
 #include "tests/harness/LoggedErrors.h"

@@ -11,7 +11,7 @@
 #include "framework/events/GameEvents.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/steps/TaskComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/StoragePack.h"
 #include "merge/inventory/storage/DropReceivers.h"

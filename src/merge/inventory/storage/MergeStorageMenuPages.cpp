@@ -3,7 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "framework/sound/SoundExtension.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/fronts/BoardGuide.h"
 #include "merge/inventory/storage/MergeStorageBottomBar.h"
 #include "merge/inventory/storage/MergeStorageMenu.h"

@@ -1,7 +1,7 @@
 #include "merge/inventory/storage/StorageBehaviours.h"
 
 #include "merge/board/MergeComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/fronts/BoardGuide.h"
 #include "player/rewards/RewardManager.h"
 #include "tables/behaviours/CustomContentBehaviourCollection.h"

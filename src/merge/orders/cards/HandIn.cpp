@@ -1,8 +1,8 @@
 #include "merge/orders/cards/HandIn.h"
 
-#include "merge/board/BoardQueries.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
+#include "merge/board/queries/BoardQueries.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
 #include "player/PlayerDataComponent.h"

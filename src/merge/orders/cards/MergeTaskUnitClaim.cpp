@@ -9,7 +9,7 @@
 #include "framework/steps/TaskComponent.h"
 #include "merge/board/BoardEvents.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/fronts/SideOrders.h"
 #include "merge/orders/MergeTaskData.h"
 #include "merge/orders/OrderWaves.h"

@@ -4,7 +4,7 @@
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/WaitingCardPacks.h"
 #include "merge/orders/units/AdditionalPropDetailArea.h"

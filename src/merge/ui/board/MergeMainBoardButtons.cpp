@@ -6,7 +6,7 @@
 #include "framework/sound/SoundExtension.h"
 #include "framework/steps/TaskComponent.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/fronts/BoardGuide.h"
 #include "merge/inventory/storage/DropReceivers.h"
 #include "merge/props/PropsManager.h"

@@ -2,7 +2,7 @@
 
 #include "ads/limits/AdsStateManager.h"
 #include "ads/screens/RewardedAdOffer.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/inventory/BubbleManager.h"
 #include "merge/props/PropLogic.h"
 #include "player/PlayerDataComponent.h"

@@ -2,7 +2,7 @@
 
 #include "engine/draw/Groups.h"
 #include "engine/scene/SceneObject.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/fronts/BarGuide.h"
 #include "services/language/LocalizedText.h"
 #include "ui/buttons/DelayButton.h"

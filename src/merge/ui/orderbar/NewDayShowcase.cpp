@@ -5,7 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/LayoutGroups.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
-#include "merge/ui/orderbar/MergeTopBarScrollController.h"
+#include "merge/ui/orderbar/scrolling/MergeTopBarScrollController.h"
 
 namespace {
 using Alignment = MergeTopBarScrollAlignment;

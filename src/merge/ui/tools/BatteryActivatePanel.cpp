@@ -6,7 +6,7 @@
 #include "engine/scene/SceneObject.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/steps/TaskComponent.h"
-#include "merge/props/ToolMenus.h"
+#include "merge/props/tools/ToolMenus.h"
 #include "merge/props/views/collecting/CollectFlights.h"
 #include "player/items/PendingItemPool.h"
 #include "ui/BlackBgManager.h"

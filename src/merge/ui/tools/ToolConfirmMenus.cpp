@@ -2,7 +2,7 @@
 
 #include "engine/scene/SceneObject.h"
 #include "merge/props/PropLogic.h"
-#include "merge/props/ToolUse.h"
+#include "merge/props/tools/ToolUse.h"
 #include "ui/buttons/DelayButton.h"
 
 FIELDS_OF_AFTER(ToolConfirmMenu, PopupMenuForm, closeButton, confirmButton, cancelButton,

@@ -5,7 +5,7 @@
 #include <deque>
 #include <vector>
 
-#include "merge/props/ToolMenus.h"
+#include "merge/props/tools/ToolMenus.h"
 #include "ui/PopupMenuForm.h"
 #include "ui/widgets/ImageSlot.h"
 

@@ -4,7 +4,7 @@
 #include "engine/draw/Text.h"
 #include "framework/events/EventComponent.h"
 #include "guide/WeakHintMenu.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/inventory/storage/MergeStorageBottomBar.h"
 #include "merge/inventory/storage/MergeStorageMenu.h"
 #include "merge/inventory/storage/board/MergeStorageChessBoard.h"

@@ -1,7 +1,7 @@
 #include "merge/ui/orderbar/MergeTopBarClaim.h"
-#include "merge/ui/orderbar/MergeTopBarRewardPresentationPolicy.h"
-#include "merge/ui/orderbar/MergeTopBarScrollController.h"
 #include "merge/ui/orderbar/MergeTopBarTaskOrderPolicy.h"
+#include "merge/ui/orderbar/rewards/MergeTopBarRewardPresentationPolicy.h"
+#include "merge/ui/orderbar/scrolling/MergeTopBarScrollController.h"
 
 namespace {
 using enum MergeTopBarClaimStage;

@@ -5,7 +5,7 @@
 #include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/OrderCardPacks.h"
 #include "merge/orders/units/AdditionalPropUnit.h"
-#include "merge/ui/orderbar/TaskFocusOperation.h"
+#include "merge/ui/orderbar/scrolling/TaskFocusOperation.h"
 #include "player/items/PendingItemPool.h"
 #include "ui/widgets/items/UISingleItem.h"
 

@@ -2,7 +2,7 @@
 #include "engine/ui/ScrollView.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/fronts/WaitingCardPacks.h"
 #include "merge/orders/units/AdditionalPropDetailArea.h"
 #include "merge/orders/units/AdditionalPropUnit.h"

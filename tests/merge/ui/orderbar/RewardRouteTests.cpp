@@ -1,6 +1,6 @@
 #include "engine/scene/Scene.h"
 #include "merge/orders/units/AdditionalPropUnit.h"
-#include "merge/ui/orderbar/MergeTaskRewardStage.h"
+#include "merge/ui/orderbar/rewards/MergeTaskRewardStage.h"
 #include "tables/behaviours/CustomContentBehaviourCollection.h"
 #include "tables/behaviours/orderbar/GeneralMergeBarUnitBehaviour.h"
 #include "tests/merge/ui/orderbar/OrderBarTest.h"

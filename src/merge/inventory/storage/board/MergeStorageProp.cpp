@@ -8,7 +8,7 @@
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/fronts/CurrentOrders.h"
 #include "merge/inventory/storage/DropReceivers.h"
 #include "merge/inventory/storage/board/MergeStorageChessBoard.h"

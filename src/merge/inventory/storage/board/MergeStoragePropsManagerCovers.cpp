@@ -3,7 +3,7 @@
 #include "engine/base/Format.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/inventory/storage/StoragePages.h"
 #include "merge/inventory/storage/board/MergeStorageChessBoard.h"
 #include "merge/inventory/storage/board/MergeStoragePropsManager.h"

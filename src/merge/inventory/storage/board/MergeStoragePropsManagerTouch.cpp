@@ -5,7 +5,7 @@
 #include "merge/inventory/storage/DropReceivers.h"
 #include "merge/inventory/storage/board/MergeStorageChessBoard.h"
 #include "merge/inventory/storage/board/MergeStoragePropsManager.h"
-#include "merge/props/BoardFinger.h"
+#include "merge/props/input/BoardFinger.h"
 #include "ui/GameUIComponent.h"
 
 using namespace BoardFinger;

@@ -4,7 +4,7 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/LayoutGroups.h"
 #include "framework/util/Children.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/fronts/BoardGuide.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/items/ItemSlot.h"

@@ -5,7 +5,7 @@
 #include "framework/assets/pools/ObjectPoolComponent.h"
 #include "framework/events/EventComponent.h"
 #include "merge/board/BoardEvents.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/fronts/FeverMode.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/views/effects/PropEffects.h"

@@ -7,7 +7,7 @@
 #include "merge/board/MergeComponent.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
-#include "merge/props/ToolUse.h"
+#include "merge/props/tools/ToolUse.h"
 #include "merge/props/views/collecting/CollectableProp.h"
 #include "merge/props/views/effects/BoardEffects.h"
 #include "player/PlayerHooks.h"

@@ -2,8 +2,8 @@
 
 #include "engine/scene/SceneObject.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"
-#include "merge/board/BoardQueries.h"
 #include "merge/board/MergeComponent.h"
+#include "merge/board/queries/BoardQueries.h"
 #include "merge/orders/cards/MergeTaskUnit.h"
 #include "merge/orders/units/MergeBarUnitLogic.h"
 #include "merge/props/Prop.h"

@@ -1,9 +1,9 @@
 // Cooking instruments: which of them makes what, and how far they are.
 #include "engine/base/Lists.h"
 #include "framework/core/TimeUtil.h"
-#include "merge/board/BoardQueries.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
+#include "merge/board/queries/BoardQueries.h"
 #include "merge/inventory/Production.h"
 #include "merge/props/PropLogic.h"
 #include "tables/DataTableComponent.h"

@@ -1,4 +1,4 @@
-#include "merge/board/MergeModelData.h"
+#include "merge/board/model/MergeModelData.h"
 
 FIELDS_OF(MergeGeneratorStorageData, seriesID, appear, lv1Num, lv2Num, lv3Num, lv4Score, hidden)
 

@@ -1,7 +1,7 @@
 // The generator storage. Each material that is melted down counts 1, 2 or 4 points, by its level;
 // 8 points make a prop of level 4.
 #include "framework/events/EventComponent.h"
-#include "merge/board/MergeModelDerived.h"
+#include "merge/board/model/MergeModelDerived.h"
 #include "player/PlayerDataComponent.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"

@@ -11,8 +11,8 @@
 #include <string>
 #include <vector>
 
-#include "merge/board/MergeModelData.h"
 #include "merge/board/SavedData.h"
+#include "merge/board/model/MergeModelData.h"
 #include "player/fronts/BoardRecords.h"
 #include "player/items/MergeItemData.h"
 

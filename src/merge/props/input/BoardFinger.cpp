@@ -1,4 +1,4 @@
-#include "merge/props/BoardFinger.h"
+#include "merge/props/input/BoardFinger.h"
 
 #include "engine/frame/Screen.h"
 #include "engine/scene/Collider.h"

@@ -7,11 +7,11 @@
 #include "merge/board/BoardEvents.h"
 #include "merge/board/ChessBoard.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/board/MergeModel.h"
 #include "merge/board/TellNow.h"
-#include "merge/props/LevelLockMark.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
+#include "merge/props/input/LevelLockMark.h"
 #include "player/PlayerDataComponent.h"
 #include "services/remote/FirebaseExtension.h"
 #include "tables/DataTableComponent.h"
@@ -163,7 +163,8 @@ void PropsManager::InitLockLevelMark() {
             if (isOpen && *mark) (*mark)->GetObject().SetActive(false);
         } else if (!isOpen) {
             levelLockMarkDic[part.level] = nullptr;  // on its way
-            Assets::Instantiate("LevelLockMark", lockMarkRoot ? &lockMarkRoot->GetObject() : &GetObject(),
+            Assets::Instantiate("LevelLockMark",
+                                lockMarkRoot ? &lockMarkRoot->GetObject() : &GetObject(),
                                 On(this, [this, part](const AssetRequest& made) {
                                     if (made.GetObject())
                                         PlaceLockMark(*made.GetObject(), part.level, part.place);

@@ -1,4 +1,4 @@
-#include "merge/props/LevelLockMark.h"
+#include "merge/props/input/LevelLockMark.h"
 
 #include "engine/draw/Text.h"
 

@@ -4,7 +4,7 @@
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/props/PropLogic.h"
 #include "player/PlayerDataComponent.h"
 #include "player/rewards/RewardManager.h"

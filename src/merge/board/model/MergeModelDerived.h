@@ -8,7 +8,7 @@
 #include <unordered_set>
 #include <vector>
 
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 
 struct MergeModel::Derived {
     // The storage's slots, read from their texts, and their props. Both are as long as the storage.

@@ -1,4 +1,4 @@
-#include "merge/ui/orderbar/TaskFocusOperation.h"
+#include "merge/ui/orderbar/scrolling/TaskFocusOperation.h"
 
 #include "engine/ui/LayoutGroups.h"
 #include "engine/ui/ScrollView.h"

@@ -1,4 +1,4 @@
-#include "merge/ui/orderbar/OrderRewardPresentation.h"
+#include "merge/ui/orderbar/rewards/OrderRewardPresentation.h"
 
 #include <algorithm>
 
@@ -8,12 +8,12 @@
 #include "framework/core/Log.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/steps/TaskComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/orders/cards/MergeTaskUnitRewardFlyer.h"
 #include "merge/orders/units/AdditionalPropUnit.h"
-#include "merge/ui/orderbar/MergeTaskRewardStage.h"
-#include "merge/ui/orderbar/MergeTopBarRewardPresentationPolicy.h"
-#include "merge/ui/orderbar/MergeTopBarScrollController.h"
+#include "merge/ui/orderbar/rewards/MergeTaskRewardStage.h"
+#include "merge/ui/orderbar/rewards/MergeTopBarRewardPresentationPolicy.h"
+#include "merge/ui/orderbar/scrolling/MergeTopBarScrollController.h"
 #include "player/rewards/RewardManager.h"
 #include "tables/behaviours/CustomContentBehaviourCollection.h"
 #include "tables/behaviours/MainBoardBehaviours.h"

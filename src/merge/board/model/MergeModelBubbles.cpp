@@ -2,7 +2,7 @@
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/inventory/PropsIngrediantManager.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"

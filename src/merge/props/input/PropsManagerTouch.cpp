@@ -1,6 +1,6 @@
 // Grab, drag and drop. A press selects the prop under the finger and holds it; once the finger has
 // moved far enough the prop follows, and where it is let go the prop underneath decides.
-#include "merge/props/PropsManagerTouch.h"
+#include "merge/props/input/PropsManagerTouch.h"
 #include "engine/base/Guard.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Input.h"
@@ -13,10 +13,10 @@
 #include "merge/board/ChessBoard.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/fronts/BoardGuide.h"
-#include "merge/props/BoardFinger.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
+#include "merge/props/input/BoardFinger.h"
 #include "player/rewards/RewardManager.h"
 #include "player/rewards/RewardPanel.h"
 #include "tables/props/DTMergePropData.h"

@@ -1,6 +1,6 @@
 // Finding props on the board.
-#include "merge/board/BoardQueries.h"
 #include "merge/board/MergeComponent.h"
+#include "merge/board/queries/BoardQueries.h"
 #include "merge/props/PropLogic.h"
 #include "tables/props/DTMergePropData.h"
 

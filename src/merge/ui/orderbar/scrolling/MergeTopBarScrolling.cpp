@@ -5,8 +5,8 @@
 #include "merge/fronts/BoardGuide.h"
 #include "merge/orders/units/MergeBarUnit.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
-#include "merge/ui/orderbar/MergeTopBarScrollController.h"
-#include "merge/ui/orderbar/TaskFocusOperation.h"
+#include "merge/ui/orderbar/scrolling/MergeTopBarScrollController.h"
+#include "merge/ui/orderbar/scrolling/TaskFocusOperation.h"
 
 namespace {
 using Alignment = MergeTopBarScrollAlignment;

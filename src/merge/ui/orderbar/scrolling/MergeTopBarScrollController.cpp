@@ -1,4 +1,4 @@
-#include "merge/ui/orderbar/MergeTopBarScrollController.h"
+#include "merge/ui/orderbar/scrolling/MergeTopBarScrollController.h"
 
 #include <algorithm>
 

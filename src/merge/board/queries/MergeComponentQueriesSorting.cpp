@@ -1,7 +1,7 @@
 // Putting props in order, and what hints and event boards look for.
-#include "merge/board/BoardQueries.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
+#include "merge/board/queries/BoardQueries.h"
 #include "merge/inventory/PropSortingManager.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"

@@ -1,4 +1,4 @@
-#include "merge/ui/orderbar/MergeTaskRewardStage.h"
+#include "merge/ui/orderbar/rewards/MergeTaskRewardStage.h"
 
 #include <array>
 
@@ -10,7 +10,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Log.h"
-#include "merge/ui/orderbar/MergeTopBarRewardPresentationPolicy.h"
+#include "merge/ui/orderbar/rewards/MergeTopBarRewardPresentationPolicy.h"
 #include "player/items/GameExtension.h"
 #include "tables/behaviours/CustomContentBehaviourCollection.h"
 #include "tables/behaviours/MainBoardBehaviours.h"

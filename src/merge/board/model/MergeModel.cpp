@@ -1,7 +1,7 @@
 // The record as a whole, the board and its orders.
 #include "framework/util/Split.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/board/MergeModelDerived.h"
+#include "merge/board/model/MergeModelDerived.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropData.h"
 

@@ -1,9 +1,9 @@
 // Merge routes, and the generators that give what stands on them.
 #include "framework/core/Log.h"
-#include "merge/board/BoardQueries.h"
 #include "merge/board/BoardText.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
+#include "merge/board/queries/BoardQueries.h"
 #include "merge/inventory/Production.h"
 #include "merge/props/PropLogic.h"
 #include "player/MergeItemDataType.h"

@@ -1,4 +1,4 @@
-#include "merge/props/ToolUse.h"
+#include "merge/props/tools/ToolUse.h"
 
 #include "engine/scene/SceneObject.h"
 #include "framework/events/EventComponent.h"

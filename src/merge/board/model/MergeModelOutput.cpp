@@ -4,7 +4,7 @@
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "merge/board/BoardEvents.h"
-#include "merge/board/MergeModelDerived.h"
+#include "merge/board/model/MergeModelDerived.h"
 #include "merge/fronts/SideOrders.h"
 #include "merge/inventory/BalancedCycleGenerator.h"
 #include "player/PlayerDataComponent.h"

@@ -1,8 +1,8 @@
 // How many props the player has, and which of them can be handed in for an order.
-#include "merge/board/BoardQueries.h"
 #include "merge/board/BoardText.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/board/MergeModel.h"
+#include "merge/board/model/MergeModel.h"
+#include "merge/board/queries/BoardQueries.h"
 #include "merge/inventory/Production.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
