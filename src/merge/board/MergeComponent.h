@@ -8,7 +8,7 @@
 // Props live in pools. What is returned here as a pointer is good for the call at hand; keep a Ref.
 //
 // Sources by chapter: MergeComponent.cpp (life), ...Save.cpp (the board's text), ...Squares.cpp,
-// ...Props.cpp (creation and release), ...Queries*.cpp (everything that is asked about props).
+// ...Props.cpp (creation and release), queries/ (everything that is asked about props).
 #pragma once
 
 #include <array>

@@ -3,9 +3,8 @@
 // the place out of a prop before you release it.
 //
 // Sources by chapter: PropLogic.cpp (life), ...Saving.cpp, ...Assembly.cpp (view, attachment and
-// cloud), ...Timers.cpp, ...Merging.cpp (drops), ...Tools.cpp, ...ToolHints.cpp (while one is
-// dragged), ...Keys.cpp, ...Taps.cpp, ...Generating.cpp, ...Boxes.cpp, ...Rewards.cpp (that it
-// holds), ...Marks.cpp, cooking/...Cooking.cpp.
+// cloud), ...Timers.cpp, ...Merging.cpp (drops), ...Taps.cpp, ...Generating.cpp, ...Boxes.cpp,
+// ...Rewards.cpp (that it holds), ...Marks.cpp, and the rooms tools/ and cooking/.
 #pragma once
 
 #include <cstdint>

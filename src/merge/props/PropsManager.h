@@ -2,8 +2,8 @@
 // each prop serves the orders. Every board screen has one; the live board's is
 // PropsManager::Instance.
 //
-// Sources by chapter: PropsManager.cpp (life of a board's input, props that leave), ...Touch.cpp
-// (grab, drag and drop), ...Selection.cpp, hints/...Hints.cpp, matching/...Matching.cpp.
+// Sources by chapter: PropsManager.cpp (life of a board's input, props that leave), and the rooms
+// input/ (grab, drag, drop and selection), hints/ and matching/.
 #pragma once
 
 #include <cstdint>

@@ -8,8 +8,7 @@
 // the places.
 //
 // Sources by chapter: MergeTopBar.cpp (life, units, events), MergeTopBarOrders.cpp (cards, claims),
-// MergeTopBarLayout.cpp, MergeTopBarScrolling.cpp, MergeTopBarSideUnits.cpp,
-// MergeTopBarRewards.cpp.
+// MergeTopBarLayout.cpp, MergeTopBarSideUnits.cpp, and the rooms scrolling/ and rewards/.
 #pragma once
 
 #include <memory>

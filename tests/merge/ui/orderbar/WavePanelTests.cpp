@@ -51,7 +51,7 @@ TEST_F(WavePanel, ItsBubbleGoesByItselfAndComesBackAtATap) {
 }
 
 TEST_F(WavePanel, TheFifthWaveStillShowsTheFirstGoldDish) {
-    for (const auto [wave, dish] : {std::pair{5, 1}, {6, 2}}) {
+    for (const auto& [wave, dish] : {std::pair{5, 1}, {6, 2}}) {
         ComeToWave(wave, 0);
         OrderSingleWaveV2Panel& panel = Open();
         Tap(*panel.goldDishPrompBoxButton);
