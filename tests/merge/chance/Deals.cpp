@@ -5,6 +5,7 @@
 #include "merge/orders/DTOrderWaveRewards.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
+#include "player/level/DTMergePlayerLevel.h"
 #include "tables/DataTableComponent.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
 #include "tables/generators/DTDynamicBoxGoods.h"
@@ -242,6 +243,24 @@ void AddOrders(const SavedState& before, const SavedState& after, Deals& deals) 
         due("gold dish", Of(row->RewardItemDataList()));
     }
 }
+
+void AddLevelRewards(const SavedState& before, const SavedState& after, Deals& deals) {
+    const auto& levels = *TableOf<DTMergePlayerLevel>();
+    const auto due = [&](const Items& reward) {
+        deals.push_back({"reward of a level", Of(reward), 1, true});
+    };
+    for (const int level : after.claimedLevels)
+        if (!Contains(before.claimedLevels, level))
+            due(levels.GetDataRow(level)->RewardItemDataList());
+    for (const int level : after.claimedRoyalLevels)
+        if (!Contains(before.claimedRoyalLevels, level))
+            due(levels.GetDataRow(level)->BattlePassRewardItemDataList());
+}
+
+// From the page of its chain, for a diamond at least.
+Deal Purchase(const Thing& thing) {
+    return {"prop bought", Of(thing) - Amount(Diamonds, 1)};
+}
 }  // namespace
 
 void Add(Worth& sum, const Worth& more, int times) {
@@ -306,6 +325,7 @@ void Change::FollowGivers() {
 std::vector<Deal> PossibleDeals(const Change& change) {
     Deals deals;
     AddOrders(change.before.saved, change.after.saved, deals);
+    AddLevelRewards(change.before.saved, change.after.saved, deals);
     AddOutputs(change, deals);
     for (const Thing& thing : change.gone) {
         if (thing.place == OnOffer) AddBubble(thing, change, deals);
@@ -314,8 +334,11 @@ std::vector<Deal> PossibleDeals(const Change& change) {
         if (Row(thing.id).propType == CollectaleProp_9) AddCollecting(thing, deals);
         AddTool(thing, change, deals);
     }
-    for (const Thing& thing : change.came)
+    for (const Thing& thing : change.came) {
         if (RecipeOf(thing.id)) AddDish(thing, change, deals);
+        if (thing.place == Waiting && change.after.saved.diamonds < change.before.saved.diamonds)
+            deals.push_back(Purchase(thing));
+    }
     return deals;
 }
 

@@ -12,6 +12,7 @@ struct SavedState {
     std::vector<int> waiting;
     std::string finishedOrders;
     int wave = 0, wavesOfTheGoldDish = 0;
+    std::vector<int> claimedLevels, claimedRoyalLevels;
     int coins = 0, diamonds = 0, energy = 0;
     std::int64_t energyRecoveryStart = 0;
 
