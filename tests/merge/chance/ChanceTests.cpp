@@ -15,7 +15,7 @@
 #include "tests/merge/chance/ChancePlayer.h"
 
 namespace {
-constexpr int GamesOfACase = 5, MostGamesOfACase = 20, MovesOfAGame = 500;
+constexpr int GamesOfACase = 5, MostGamesOfACase = 50, MovesOfAGame = 500;
 
 int Cases() {
     const char* asked = std::getenv("CHANCE_MOVES");

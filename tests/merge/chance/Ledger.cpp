@@ -6,6 +6,8 @@
 namespace {
 using enum Thing::Place;
 
+constexpr int EnergyOfAnAd = 25;
+
 // Finds how often each deal took place, such that they leave nothing unexplained.
 class Search {
 public:
@@ -74,6 +76,7 @@ void CountMoves(const Change& change, Tally& tally) {
 void Ledger::Book(Offers now) {
     const Offers earlier = std::exchange(offered, now);
     const std::optional<Thing> undoable = now.undo ? std::nullopt : std::exchange(sold, {});
+    if (now.ad && now.energy) isAdEnergyOwed = true;
     SavedState saved = SavedState::Now();
     if (saved == before.saved) return;
 
@@ -83,6 +86,8 @@ void Ledger::Book(Offers now) {
     std::vector<Deal> deals = PossibleDeals(change);
     if (now.undo && !earlier.undo)
         for (const Thing& thing : change.gone) deals.push_back(Sale(thing));
+    if (!now.ad && change.worth[Energy] >= EnergyOfAnAd && std::exchange(isAdEnergyOwed, false))
+        deals.push_back({"energy of an ad", {{Energy, EnergyOfAnAd}}});
     if (undoable) deals.push_back(UndoneSale(*undoable));
 
     Search search(change, deals);

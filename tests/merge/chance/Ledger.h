@@ -22,6 +22,7 @@ public:
     struct Offers {
         bool undo = false;    // of a sale
         bool energy = false;  // for diamonds or an ad
+        bool ad = false;      // one is playing
     };
 
     // Begins with what the player has now.
@@ -33,5 +34,6 @@ private:
     Tally& tally;
     Holdings before;
     Offers offered;
-    std::optional<Thing> sold;  // while that can be undone
+    std::optional<Thing> sold;    // while that can be undone
+    bool isAdEnergyOwed = false;  // an ad pays also when its offer was closed meanwhile
 };

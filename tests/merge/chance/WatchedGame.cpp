@@ -116,7 +116,9 @@ WatchedGame::WatchedGame(std::uint64_t seed, const std::function<void(GameRun&)>
 
 void WatchedGame::Check(double seconds) {
     Demand(errors.text.empty(), "An error was logged: {0}", errors.text);
-    ledger->Book(OffersOnScreen());
+    Ledger::Offers offers = OffersOnScreen();
+    offers.ad = GetRunningAd() != nullptr;
+    ledger->Book(offers);
     CheckSquares();
     maskedSeconds = Screens::IsMasked() && !GetRunningAd() ? maskedSeconds + seconds : 0;
     if (maskedSeconds > LongestWait)

@@ -55,7 +55,8 @@ TEST_F(FirstSteps, FromTheWaitingPropsToTheThirdOrder) {
     CloseWhatPopsUp();
     ASSERT_EQ(Find(Basket).size(), 1u) << Text();
 
-    for (const auto& [order, bread] : {std::pair{10301, 101581}, {10302, 101582}, {10303, 101583}}) {
+    for (const auto& [order, bread] :
+         {std::pair{10301, 101581}, {10302, 101582}, {10303, 101583}}) {
         ASSERT_NO_FATAL_FAILURE(Make(bread));
         ASSERT_TRUE(bar.GetFirstTaskUnitClaimBtnTrans()) << order;
         game.TapOn(bar.GetFirstTaskUnitClaimBtnTrans()->GetObject());

@@ -28,8 +28,8 @@ using Recipe = DTMergeLevelGoodsCookingData;
 bool IsOrdered(int dishId) {
     PropsManager* input = PropsManager::Instance.Get();
     if (!input) return false;
-    if (!input->IsInitialized()) {
-        Log::Error("InitProductionMethodArea Error Caught safe");
+    if (!input->IsInitialized()) {  // the page was opened over the map
+        Log::Warning("InitProductionMethodArea Error Caught safe");
         return false;
     }
     input->PrepareMergeTaskNeedPropInfo();
