@@ -24,6 +24,7 @@
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/PlayerDataComponent.h"
 #include "player/rewards/RewardManager.h"
+#include "ui/GameUIComponent.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/items/UISingleItem.h"
 
@@ -57,8 +58,11 @@ void GoOnWithWave(MergeTopBar& bar) {
 }
 }  // namespace
 
+// The storage may open while the bar scrolls to the card, and its page would keep what is handed
+// in.
 bool MergeTaskUnit::MayClaim() const {
-    return RewardManager::Instance().GettingRewardCount() < 1 && !blockClaimAction && !serving;
+    return GameManager::UI->IsInMainBoard() && RewardManager::Instance().GettingRewardCount() < 1 &&
+           !blockClaimAction && !serving;
 }
 
 void MergeTaskUnit::OnClaimButtonClick() {
