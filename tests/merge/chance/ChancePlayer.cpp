@@ -21,6 +21,7 @@
 
 namespace {
 using enum PropType;
+constexpr int Patience = 5;  // moves in popups
 constexpr std::size_t RememberedMoves = 25;
 // Buttons that get nobody anywhere, and are pressed less often.
 constexpr std::string_view StepsBack[] = {"closeButton", "cancelButton", "takeOutButton",
@@ -77,7 +78,7 @@ bool IsToolFor(const PropLogic& tool, const PropLogic& target) {
 }
 }  // namespace
 
-std::span<const ChancePlayer::Move> ChancePlayer::MovesOn(const std::string& screen) {
+std::span<const ChancePlayer::Move> ChancePlayer::MovesOn(const std::string& screen, bool isBored) {
     using P = ChancePlayer;
     static constexpr Move OnTheBoard[] = {{"merge twins", 130, &P::MergeTwins},
                                           {"drag anywhere", 40, &P::DragAnywhere},
@@ -111,6 +112,8 @@ std::span<const ChancePlayer::Move> ChancePlayer::MovesOn(const std::string& scr
                                             {"kill", 2, &P::Kill}};
     static constexpr Move OnTheMap[] = {{"open the board", 1, &P::OpenBoard}};
     static constexpr Move WhenAskedToQuit[] = {{"back", 1, &P::Back}};
+    static constexpr Move WhenBored[] = {{"back", 3, &P::Back},
+                                         {"press a button", 1, &P::PressAnyButton}};
     static constexpr Move InAnAd[] = {{"end the ad", 20, &P::EndAd},
                                       {"back", 2, &P::Back},
                                       {"sleep", 2, &P::Sleep},
@@ -127,7 +130,7 @@ std::span<const ChancePlayer::Move> ChancePlayer::MovesOn(const std::string& scr
     if (screen.starts_with("Map") || screen.starts_with("Loading")) return OnTheMap;
     if (screen.ends_with("SureQuitPanel")) return WhenAskedToQuit;
     if (screen == "ad") return InAnAd;
-    return InAPopup;
+    return isBored ? WhenBored : std::span<const Move>(InAPopup);
 }
 
 void ChancePlayer::MakeMove() {
@@ -138,8 +141,10 @@ void ChancePlayer::MakeMove() {
 
     const std::string screen = game.GetRunningAd() ? "ad" : WatchedGame::Front();
     ++tally["on " + screen];
+    movesOffTheBoard = screen == "MergeMainBoard" ? 0 : movesOffTheBoard + 1;
     std::vector<const Move*> lots;
-    for (const Move& move : MovesOn(screen)) lots.insert(lots.end(), move.weight, &move);
+    for (const Move& move : MovesOn(screen, movesOffTheBoard > Patience))
+        lots.insert(lots.end(), move.weight, &move);
     const Move* move;
     do {
         move = dice.AnyOf(lots);

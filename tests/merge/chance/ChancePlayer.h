@@ -28,7 +28,7 @@ private:
         int weight;
         bool (ChancePlayer::*make)();
     };
-    static std::span<const Move> MovesOn(const std::string& screen);
+    static std::span<const Move> MovesOn(const std::string& screen, bool isBored);
 
     // On the board.
     bool MergeTwins();
@@ -74,4 +74,5 @@ private:
     Dice& dice;
     Tally& tally;
     std::deque<std::string> moves;
+    int movesOffTheBoard = 0;  // in a row
 };

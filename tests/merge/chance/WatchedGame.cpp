@@ -178,6 +178,7 @@ std::string WatchedGame::Front() {
     if (rewards && rewards->BlockBoardInteraction()) return "RewardPanel";
     const Vector2 middle = Screen::FromWorld({0, 0});
     for (const Graphic* graphic : Scene::GraphicsAt(middle)) {
+        if (rewards && rewards->GetObject().IsAbove(graphic->GetObject())) return "RewardPanel";
         std::string outermost;
         for (const SceneObject* each = &graphic->GetObject(); each; each = each->GetParent())
             if (const auto* form = each->Find<UIForm>()) outermost = form->UIFormName;
