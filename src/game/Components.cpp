@@ -26,7 +26,7 @@
 #include "services/language/LocalizedText.h"
 #include "services/screens/LanguageMenu.h"
 #include "services/screens/SyncAccountPanels.h"
-#include "tables/behaviours/entrances/GeneralMapTopEntrance.h"
+#include "plugins/entrances/GeneralMapTopEntrance.h"
 #include "ui/BlackBgManager.h"
 #include "ui/bars/Bars.h"
 #include "ui/buttons/MultiTintDelayButton.h"

@@ -13,8 +13,8 @@
 #include "merge/inventory/storage/StorageBehaviours.h"
 #include "merge/ui/orderbar/BasicMergeBarUnitBehaviours.h"
 #include "offers/passes/royal/RoyalPassBehaviours.h"
-#include "tables/behaviours/CustomContentBehaviourCollection.h"
-#include "tables/behaviours/popups/CheckSingleWaveBehaviours.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/popups/CheckSingleWaveBehaviours.h"
 
 const Hooks<CustomContentBehaviourCollection&>& ContentProviders() {
     static const Hooks<CustomContentBehaviourCollection&> providers = {

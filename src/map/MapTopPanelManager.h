@@ -1,7 +1,7 @@
 // The map's own screen: what the player owns, above the valley.
 #pragma once
 
-#include "tables/behaviours/IMapTopPanel.h"
+#include "plugins/IMapTopPanel.h"
 #include "ui/CenterForm.h"
 
 class DelayButton;

@@ -1,7 +1,7 @@
 #include "framework/assets/DynamicAtlasManager.h"
 
-#include "tables/behaviours/CustomContentBehaviourCollection.h"
-#include "tables/behaviours/RewardBehaviours.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/RewardBehaviours.h"
 
 namespace {
 const std::vector<DynamicAtlasBehaviour*>& Behaviours() {

@@ -4,7 +4,7 @@
 #include "engine/scene/Transform.h"
 #include "framework/sound/SoundComponent.h"
 #include "framework/sound/SoundExtension.h"
-#include "tables/behaviours/IMapTopPanel.h"
+#include "plugins/IMapTopPanel.h"
 #include "ui/GameUIComponent.h"
 
 FIELDS_OF_AFTER(MergeLoadingPanel_ChangeArea, UIForm, clippingRectTrans, carSpine)

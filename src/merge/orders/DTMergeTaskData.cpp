@@ -3,8 +3,8 @@
 #include "engine/base/Format.h"
 #include "merge/fronts/SideOrders.h"
 #include "tables/DataTableComponent.h"
-#include "tables/behaviours/CustomContentBehaviourCollection.h"
-#include "tables/behaviours/OrderBehaviours.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/OrderBehaviours.h"
 #include "tables/fronts/TableChoices.h"
 
 namespace {

@@ -8,7 +8,7 @@
 #pragma once
 
 #include "framework/core/Singleton.h"
-#include "tables/behaviours/popups/CheckSingleWaveBehaviours.h"
+#include "plugins/popups/CheckSingleWaveBehaviours.h"
 #include "ui/MaskToken.h"
 
 struct OrderSingleWaveReward;

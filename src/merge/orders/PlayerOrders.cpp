@@ -2,8 +2,8 @@
 
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
-#include "tables/behaviours/CustomContentBehaviourCollection.h"
-#include "tables/behaviours/OrderBehaviours.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/OrderBehaviours.h"
 
 bool PlayerOrders::IsAskedFor(int propId) const {
     const auto asks = [propId](const MergeTaskData* order) {

@@ -11,8 +11,8 @@
 #include "merge/props/PropsManager.h"
 #include "player/PlayerDataComponent.h"
 #include "services/remote/FirebaseComponent.h"
-#include "tables/behaviours/BoardBehaviours.h"
-#include "tables/behaviours/CustomContentBehaviourCollection.h"
+#include "plugins/BoardBehaviours.h"
+#include "plugins/CustomContentBehaviourCollection.h"
 #include "tables/props/DTMergePropData.h"
 
 namespace {

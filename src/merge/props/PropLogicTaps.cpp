@@ -19,7 +19,7 @@
 #include "player/rewards/RewardManager.h"
 #include "services/device/SystemInfoManager.h"
 #include "services/remote/FirebaseExtension.h"
-#include "tables/behaviours/CustomContentBehaviourCollection.h"
+#include "plugins/CustomContentBehaviourCollection.h"
 #include "tables/generators/DTMergePropGenerateData.h"
 #include "tables/props/DTMergePropData.h"
 #include "ui/GameUIComponent.h"

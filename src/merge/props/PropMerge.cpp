@@ -18,8 +18,8 @@
 #include "player/PlayerHooks.h"
 #include "services/device/GameHapticManager.h"
 #include "services/remote/FirebaseComponent.h"
-#include "tables/behaviours/BoardBehaviours.h"
-#include "tables/behaviours/CustomContentBehaviourCollection.h"
+#include "plugins/BoardBehaviours.h"
+#include "plugins/CustomContentBehaviourCollection.h"
 #include "tables/props/DTMergePropData.h"
 
 namespace {

@@ -7,8 +7,8 @@
 #include "player/rewards/RewardArea.h"
 #include "player/rewards/RewardManager.h"
 #include "player/rewards/RewardPanel.h"
-#include "tables/behaviours/CustomContentBehaviourCollection.h"
-#include "tables/behaviours/RewardBehaviours.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/RewardBehaviours.h"
 
 namespace {
 constexpr float LoadTimeout = 8;

@@ -2,7 +2,7 @@
 #include "merge/orders/cards/HandIn.h"
 #include "merge/orders/cards/MergeTaskUnitRewardFlyer.h"
 #include "merge/ui/orderbar/rewards/MergeTaskRewardStage.h"
-#include "tables/behaviours/CustomContentBehaviourCollection.h"
+#include "plugins/CustomContentBehaviourCollection.h"
 #include "tests/merge/orders/OrderPlayTest.h"
 
 namespace {

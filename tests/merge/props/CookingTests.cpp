@@ -4,8 +4,8 @@
 #include "merge/props/views/DefaultProp.h"
 #include "merge/ui/confirm/CookingConfirmPanel.h"
 #include "player/fronts/GuideRecords.h"
-#include "tables/behaviours/BoardBehaviours.h"
-#include "tables/behaviours/CustomContentBehaviourCollection.h"
+#include "plugins/BoardBehaviours.h"
+#include "plugins/CustomContentBehaviourCollection.h"
 #include "tests/merge/inventory/KitchenTest.h"
 
 namespace {

@@ -1,8 +1,8 @@
 // How what the player holds serves the orders.
 #include "merge/props/matching/OrderMatching.h"
 #include "merge/props/matching/OrderNeeds.h"
-#include "tables/behaviours/CustomContentBehaviourCollection.h"
-#include "tables/behaviours/OrderBehaviours.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/OrderBehaviours.h"
 #include "tests/merge/inventory/KitchenTest.h"
 
 namespace {

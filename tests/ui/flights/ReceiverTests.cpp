@@ -1,6 +1,6 @@
 #include "engine/motion/Particles.h"
-#include "tables/behaviours/CustomContentBehaviourCollection.h"
-#include "tables/behaviours/RewardBehaviours.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/RewardBehaviours.h"
 #include "tests/ui/flights/FlightTest.h"
 #include "ui/flights/receivers/CustomBottomRightReceiver.h"
 #include "ui/flights/receivers/CustomBottomRightReceiverManager.h"

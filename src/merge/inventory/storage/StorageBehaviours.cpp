@@ -4,8 +4,8 @@
 #include "merge/board/model/MergeModel.h"
 #include "merge/fronts/BoardGuide.h"
 #include "player/rewards/RewardManager.h"
-#include "tables/behaviours/CustomContentBehaviourCollection.h"
-#include "tables/behaviours/popups/GeneralBoardPopups.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/popups/GeneralBoardPopups.h"
 
 void MergeGeneratorStorageSettlementBehaviour::GetCustomContentBehaviour(
     CustomContentBehaviourCollection& content) {

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/base/Action.h"
-#include "tables/behaviours/MainBoardBehaviours.h"
+#include "plugins/MainBoardBehaviours.h"
 
 class CustomContentBehaviourCollection;
 

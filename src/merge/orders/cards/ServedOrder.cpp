@@ -8,8 +8,8 @@
 #include "merge/orders/MergeTaskData.h"
 #include "merge/orders/OrderHooks.h"
 #include "player/rewards/RewardManager.h"
-#include "tables/behaviours/CustomContentBehaviourCollection.h"
-#include "tables/behaviours/OrderBehaviours.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/OrderBehaviours.h"
 
 namespace {
 std::vector<MergeItemData> CardPacksOf(int orderId) {

@@ -8,7 +8,7 @@
 
 #include "engine/base/Value.h"
 #include "engine/motion/Tween.h"
-#include "tables/behaviours/orderbar/IOrderBar.h"
+#include "plugins/orderbar/IOrderBar.h"
 
 class MergeBarUnit;
 class MergeTopBar;

@@ -9,8 +9,8 @@
 #include "merge/props/PropLogic.h"
 #include "player/PlayerDataComponent.h"
 #include "tables/GameConfig.h"
-#include "tables/behaviours/CustomContentBehaviourCollection.h"
-#include "tables/behaviours/OrderBehaviours.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/OrderBehaviours.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
 
 namespace {

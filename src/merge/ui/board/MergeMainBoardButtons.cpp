@@ -15,7 +15,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/DecorationRecords.h"
 #include "player/rewards/RewardManager.h"
-#include "tables/behaviours/IMapTopPanel.h"
+#include "plugins/IMapTopPanel.h"
 #include "ui/PopupFlows.h"
 #include "ui/UIGroup.h"
 #include "ui/bars/CurrencyBars.h"

@@ -9,9 +9,9 @@
 #include "player/PlayerDataComponent.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/GameConfig.h"
-#include "tables/behaviours/CustomContentBehaviourCollection.h"
-#include "tables/behaviours/MainBoardBehaviours.h"
-#include "tables/behaviours/popups/GeneralBoardPopups.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/MainBoardBehaviours.h"
+#include "plugins/popups/GeneralBoardPopups.h"
 
 using enum MergeGuideType;
 

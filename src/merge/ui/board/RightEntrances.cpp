@@ -4,8 +4,8 @@
 #include "engine/draw/Groups.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
-#include "tables/behaviours/CustomContentBehaviourCollection.h"
-#include "tables/behaviours/MainBoardBehaviours.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/MainBoardBehaviours.h"
 
 FIELDS_OF_AFTER(MergeMainBoardRightEntranceRoot, UIForm, entranceRootTrans)
 FIELDS_OF(MainBoardRightEntranceBreathEffect, canvasGroup, cycleTime)

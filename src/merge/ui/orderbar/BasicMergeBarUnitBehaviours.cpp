@@ -9,8 +9,8 @@
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "merge/ui/orderbar/rewards/MergeTaskRewardStage.h"
 #include "player/PlayerDataComponent.h"
-#include "tables/behaviours/CustomContentBehaviourCollection.h"
-#include "tables/behaviours/orderbar/GeneralMergeBarUnitBehaviour.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/orderbar/GeneralMergeBarUnitBehaviour.h"
 
 namespace {
 // Its unit is always there, and comes into sight with the first wave.

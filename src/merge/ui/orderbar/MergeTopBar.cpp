@@ -22,8 +22,8 @@
 #include "merge/ui/orderbar/scrolling/TaskFocusOperation.h"
 #include "player/PlayerDataComponent.h"
 #include "player/rewards/RewardManager.h"
-#include "tables/behaviours/CustomContentBehaviourCollection.h"
-#include "tables/behaviours/OrderBehaviours.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/OrderBehaviours.h"
 #include "ui/GameUIComponent.h"
 
 FIELDS_OF_AFTER(MergeTopBar, UIForm, scrollRect, content | Named("row"), barUnitPool,

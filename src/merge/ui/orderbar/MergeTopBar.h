@@ -20,7 +20,7 @@
 #include "merge/ui/orderbar/MergeTopBarClaim.h"
 #include "merge/ui/orderbar/MergeTopBarOrderMoveAnimation.h"
 #include "player/items/MergeItemData.h"
-#include "tables/behaviours/Question.h"
+#include "plugins/Question.h"
 #include "ui/UIForm.h"
 #include "ui/flights/IItemFlyReceiver.h"
 

@@ -15,8 +15,8 @@
 #include "player/PlayerDataComponent.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/GameConfig.h"
-#include "tables/behaviours/CustomContentBehaviourCollection.h"
-#include "tables/behaviours/OrderBehaviours.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/OrderBehaviours.h"
 
 namespace {
 constexpr float SpawnBatchWatchdogDuration = 5;

@@ -3,9 +3,9 @@
 #include "merge/ui/board/MergeMainBoard.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/PlayerDataComponent.h"
-#include "tables/behaviours/CustomContentBehaviourCollection.h"
-#include "tables/behaviours/MapBehaviours.h"
-#include "tables/behaviours/popups/GeneralBoardPopups.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/MapBehaviours.h"
+#include "plugins/popups/GeneralBoardPopups.h"
 #include "ui/GameUIComponent.h"
 
 namespace {

@@ -12,7 +12,7 @@
 #include "services/language/LocalizedText.h"
 #include "services/remote/FirebaseComponent.h"
 #include "services/remote/FirebaseExtension.h"
-#include "tables/behaviours/popups/EnergyPackLeaveWithoutPurchaseBehaviour.h"
+#include "plugins/popups/EnergyPackLeaveWithoutPurchaseBehaviour.h"
 #include "ui/DiamondPurchase.h"
 #include "ui/GameUIComponent.h"
 #include "ui/PopupFlows.h"

@@ -8,7 +8,7 @@
 // With `true` as user data it only shows them.
 #pragma once
 
-#include "tables/behaviours/popups/UnclaimedRewards.h"
+#include "plugins/popups/UnclaimedRewards.h"
 #include "ui/PopupMenuForm.h"
 
 class DelayButton;

@@ -5,7 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "framework/assets/ResourceComponent.h"
 #include "framework/core/Log.h"
-#include "tables/behaviours/RewardBehaviours.h"
+#include "plugins/RewardBehaviours.h"
 #include "ui/flights/receivers/CustomBottomRightReceiverManager.h"
 #include "ui/flights/receivers/PunchGate.h"
 

@@ -4,8 +4,8 @@
 #include "engine/motion/Particles.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Log.h"
-#include "tables/behaviours/CustomContentBehaviourCollection.h"
-#include "tables/behaviours/RewardBehaviours.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/RewardBehaviours.h"
 #include "ui/flights/receivers/CustomBottomRightReceiver.h"
 
 FIELDS_OF(CustomBottomRightReceiverManager, bottomRightRoot, bottomLeftRoot, mergeButtonTrans,

@@ -1,8 +1,8 @@
 #include "engine/scene/Scene.h"
 #include "merge/orders/units/AdditionalPropUnit.h"
 #include "merge/ui/orderbar/rewards/MergeTaskRewardStage.h"
-#include "tables/behaviours/CustomContentBehaviourCollection.h"
-#include "tables/behaviours/orderbar/GeneralMergeBarUnitBehaviour.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/orderbar/GeneralMergeBarUnitBehaviour.h"
 #include "tests/merge/ui/orderbar/OrderBarTest.h"
 #include "ui/flights/PictureFlights.h"
 

@@ -7,7 +7,7 @@
 #include "engine/data/Fields.h"
 #include "engine/scene/SceneObject.h"
 #include "merge/orders/cards/OrderTargets.h"
-#include "tables/behaviours/OrderBehaviours.h"
+#include "plugins/OrderBehaviours.h"
 #include "ui/widgets/ImageSlot.h"
 
 class DelayButton;

@@ -12,9 +12,9 @@
 #include "framework/core/Log.h"
 #include "merge/ui/orderbar/rewards/MergeTopBarRewardPresentationPolicy.h"
 #include "player/items/GameExtension.h"
-#include "tables/behaviours/CustomContentBehaviourCollection.h"
-#include "tables/behaviours/MainBoardBehaviours.h"
-#include "tables/behaviours/OrderBehaviours.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/MainBoardBehaviours.h"
+#include "plugins/OrderBehaviours.h"
 
 using namespace MergeTopBarRewardPresentationPolicy;
 

@@ -6,7 +6,7 @@
 #include "engine/data/Fields.h"
 #include "engine/scene/Component.h"
 #include "player/items/MergeItemData.h"
-#include "tables/behaviours/orderbar/MergeTopBarActivityRewardRoute.h"
+#include "plugins/orderbar/MergeTopBarActivityRewardRoute.h"
 #include "ui/flights/IItemFlyReceiver.h"
 #include "ui/widgets/ImageSlot.h"
 

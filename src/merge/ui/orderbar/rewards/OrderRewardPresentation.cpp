@@ -15,9 +15,9 @@
 #include "merge/ui/orderbar/rewards/MergeTopBarRewardPresentationPolicy.h"
 #include "merge/ui/orderbar/scrolling/MergeTopBarScrollController.h"
 #include "player/rewards/RewardManager.h"
-#include "tables/behaviours/CustomContentBehaviourCollection.h"
-#include "tables/behaviours/MainBoardBehaviours.h"
-#include "tables/behaviours/OrderBehaviours.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/MainBoardBehaviours.h"
+#include "plugins/OrderBehaviours.h"
 
 using namespace MergeTopBarRewardPresentationPolicy;
 

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "merge/ui/orderbar/MergeTopBar.h"
-#include "tables/behaviours/orderbar/MergeTopBarActivityRewardRoute.h"
+#include "plugins/orderbar/MergeTopBarActivityRewardRoute.h"
 
 class OrderRewardPresentation : public Living {
 public:

@@ -7,7 +7,7 @@
 
 #include "engine/base/Action.h"
 #include "engine/motion/Tween.h"
-#include "tables/behaviours/Question.h"
+#include "plugins/Question.h"
 
 class ScrollView;
 

@@ -1,8 +1,0 @@
-#include "tables/behaviours/RewardBehaviours.h"
-
-#include "player/PlayerDataComponent.h"
-
-void CustomBottomRightReceiverBehaviour::OnFlyEnd(CustomBottomRightReceiver&,
-                                                  const MergeItemData& item) {
-    GameManager::PlayerData->SyncSpecificExtraAdditionalPropID(item);
-}
