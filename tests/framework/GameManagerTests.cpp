@@ -33,8 +33,8 @@ struct Entrance : FsmState {
 };
 
 struct Game : testing::Test {
-    std::shared_ptr<HandClock> time = std::make_shared<HandClock>(
-        DateTime::Of(2025, 6, 15, 12, 0, 0, DateKind::Utc));
+    std::shared_ptr<HandClock> time =
+        std::make_shared<HandClock>(DateTime::Of(2025, 6, 15, 12, 0, 0, DateKind::Utc));
     std::unique_ptr<Engine> engine;
 
     Game() {
@@ -57,10 +57,11 @@ struct Game : testing::Test {
 TEST_F(Game, ReachesItsComponentsAndTicksTheirModules) {
     Build();
     std::string log;
-    GameManager::Task->AddDelayTriggerTask(0.05f, Always([&] {
-        log += "task ";
-        GameManager::Event->Fire(CommonEventType::EnterGuide);
-    }));
+    GameManager::Task->AddDelayTriggerTask(
+        0.05f, Always([&] {
+            log += "task ";
+            GameManager::Event->Fire(CommonEventType::EnterGuide);
+        }));
     GameManager::Event->Subscribe<CommonEventArgs>(Always([&] { log += "event "; }));
     Frame();
     EXPECT_EQ(log, "task ");  // events were delivered before

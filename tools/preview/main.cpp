@@ -1,6 +1,6 @@
 // preview LAYOUT.xml OUT.png [WIDTH HEIGHT]: draws one layout, as its file and styles.xml stand at
-// this moment, with the assets of the last build. In place of a file it takes the name of a component
-// class and draws the layout that is generated for it, which it also prints.
+// this moment, with the assets of the last build. In place of a file it takes the name of a
+// component class and draws the layout that is generated for it, which it also prints.
 #include <cstdio>
 #include <fstream>
 #include <iterator>

@@ -2,9 +2,11 @@
 //
 //   button.onClick.Add(On(this, [=, this] { Buy(id); }));      nothing once this is gone
 //   pool.Spawn(name, On(this, &Board::Place, giveBack));       giveBack runs in its stead
-//   tasks.Add(2, Always([id] { Forget(id); }));                runs in any case: values and Refs only
+//   tasks.Add(2, Always([id] { Forget(id); }));                runs in any case: values and Refs
+//   only
 //
-// A capturing lambda without On or Always does not compile, since it could outlive what it captured.
+// A capturing lambda without On or Always does not compile, since it could outlive what it
+// captured.
 #pragma once
 
 #include <cstring>
@@ -40,13 +42,11 @@ struct MethodCall {
 };
 
 template <class F>
-    requires(!std::is_member_function_pointer_v<F>)
-OwnedCall<F> On(const Living* owner, F function) {
+requires(!std::is_member_function_pointer_v<F>) OwnedCall<F> On(const Living* owner, F function) {
     return {owner->Life(), std::move(function), {}};
 }
 template <class F>
-    requires(!std::is_member_function_pointer_v<F>)
-OwnedCall<F> On(const Living& owner, F function) {
+requires(!std::is_member_function_pointer_v<F>) OwnedCall<F> On(const Living& owner, F function) {
     return {owner.Life(), std::move(function), {}};
 }
 template <class F, class Otherwise>
@@ -55,8 +55,8 @@ OwnedCall<F, Otherwise> On(const Living* owner, F function, Otherwise otherwise)
 }
 // Equal to every other On() of the same owner and method, so that it can be removed again.
 template <class Owner, class Method>
-    requires std::is_member_function_pointer_v<Method>
-MethodCall<Owner, Method> On(Owner* owner, Method method) {
+requires std::is_member_function_pointer_v<Method> MethodCall<Owner, Method> On(Owner* owner,
+                                                                                Method method) {
     return {owner->Life(), owner, method};
 }
 template <class F>
@@ -70,8 +70,8 @@ public:
     Action() = default;
     Action(std::nullptr_t) {}
     template <class F>
-        requires(std::is_empty_v<F> && !std::is_same_v<F, Action>)
-    Action(F function) : call(std::make_shared<Plain<F>>(std::move(function))) {}
+    requires(std::is_empty_v<F> && !std::is_same_v<F, Action>) Action(F function)
+        : call(std::make_shared<Plain<F>>(std::move(function))) {}
     template <class F, class Otherwise>
     Action(OwnedCall<F, Otherwise> from)
         : call(std::make_shared<Owned<F, Otherwise>>(std::move(from))) {}

@@ -7,9 +7,13 @@ namespace {
 std::mt19937_64 source{std::random_device{}()};
 }
 
-void Seed(std::uint64_t seed) { source.seed(seed); }
+void Seed(std::uint64_t seed) {
+    source.seed(seed);
+}
 
-double Unit() { return static_cast<double>(source() >> 11) * 0x1p-53; }
+double Unit() {
+    return static_cast<double>(source() >> 11) * 0x1p-53;
+}
 
 std::int32_t Range(std::int32_t low, std::int32_t high) {
     if (high <= low) return low;
@@ -17,7 +21,9 @@ std::int32_t Range(std::int32_t low, std::int32_t high) {
     return static_cast<std::int32_t>(low + std::floor(Unit() * width));
 }
 
-float Range(float low, float high) { return low + static_cast<float>(Unit()) * (high - low); }
+float Range(float low, float high) {
+    return low + static_cast<float>(Unit()) * (high - low);
+}
 
 Vector2 InCircle() {
     const double angle = Unit() * 6.283185307179586;

@@ -37,7 +37,8 @@ public:
     DayOfWeek WeekDay() const;
     DateTime Date() const { return DateTime(ticks - ticks % TicksPerDay, kind); }
 
-    // By the device's time zone, daylight saving included; an unspecified time counts as the other kind.
+    // By the device's time zone, daylight saving included; an unspecified time counts as the other
+    // kind.
     DateTime ToLocal() const;
     DateTime ToUtc() const;
 

@@ -26,7 +26,8 @@ void FormatArgument::AppendTo(std::string& out, std::string_view form) const {
     if (kind == Kind::Text) {
         out += text;
     } else if (letter == 'F' || letter == 'f') {
-        out += Fixed(kind == Kind::Whole ? static_cast<double>(whole) : real, digits < 0 ? 2 : digits);
+        out +=
+            Fixed(kind == Kind::Whole ? static_cast<double>(whole) : real, digits < 0 ? 2 : digits);
     } else if (kind == Kind::Whole) {
         std::string number = std::to_string(whole);
         const std::size_t sign = whole < 0;

@@ -11,11 +11,11 @@
 class FormatArgument {
 public:
     template <class T>
-        requires std::is_integral_v<T>
-    FormatArgument(T number) : kind(Kind::Whole), whole(static_cast<std::int64_t>(number)) {}
+    requires std::is_integral_v<T> FormatArgument(T number)
+        : kind(Kind::Whole), whole(static_cast<std::int64_t>(number)) {}
     template <class T>
-        requires std::is_enum_v<T>
-    FormatArgument(T number) : kind(Kind::Whole), whole(static_cast<std::int64_t>(number)) {}
+    requires std::is_enum_v<T> FormatArgument(T number)
+        : kind(Kind::Whole), whole(static_cast<std::int64_t>(number)) {}
     FormatArgument(bool flag) : kind(Kind::Text), text(flag ? "True" : "False") {}
     FormatArgument(float number) : kind(Kind::Single), real(number) {}
     FormatArgument(double number) : kind(Kind::Double), real(number) {}

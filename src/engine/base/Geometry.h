@@ -86,8 +86,8 @@ struct Matrix {
     }
     // First `inner`, then this one.
     constexpr Matrix operator*(const Matrix& inner) const {
-        return {a * inner.a + c * inner.b,       b * inner.a + d * inner.b,
-                a * inner.c + c * inner.d,       b * inner.c + d * inner.d,
+        return {a * inner.a + c * inner.b,        b * inner.a + d * inner.b,
+                a * inner.c + c * inner.d,        b * inner.c + d * inner.d,
                 a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
     }
     constexpr float Determinant() const { return a * d - b * c; }
@@ -95,6 +95,7 @@ struct Matrix {
     constexpr Matrix Inverse() const {
         const float det = Determinant();
         if (det == 0) return {0, 0, 0, 0, 0, 0};
-        return {d / det, -b / det, -c / det, a / det, (c * ty - d * tx) / det, (b * tx - a * ty) / det};
+        return {
+            d / det, -b / det, -c / det, a / det, (c * ty - d * tx) / det, (b * tx - a * ty) / det};
     }
 };

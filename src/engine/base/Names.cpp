@@ -27,8 +27,12 @@ const TypeNames& NamesOf(const std::type_info& type) {
 }
 }  // namespace
 
-const std::string& FullTypeName(const std::type_info& type) { return NamesOf(type).full; }
-const std::string& ShortTypeName(const std::type_info& type) { return NamesOf(type).shortName; }
+const std::string& FullTypeName(const std::type_info& type) {
+    return NamesOf(type).full;
+}
+const std::string& ShortTypeName(const std::type_info& type) {
+    return NamesOf(type).shortName;
+}
 
 std::string EnumName(std::span<const EnumEntry> entries, std::int32_t value) {
     for (auto& entry : entries)

@@ -33,18 +33,19 @@ struct EnumEntry {
 // One list gives an enumeration and the names of its members:
 //   #define UI_FORM_TYPES(X) X(BgUI, 0) X(TopUI, 1)
 //   NAMED_ENUM(UIFormType, UI_FORM_TYPES)
-#define NAMED_ENUM(Type, LIST)                                  \
-    enum class Type : std::int32_t { LIST(ENUM_MEMBER_) };      \
+#define NAMED_ENUM(Type, LIST)                                        \
+    enum class Type : std::int32_t { LIST(ENUM_MEMBER_) };            \
     inline constexpr EnumEntry Type##Entries[] = {LIST(ENUM_ENTRY_)}; \
-    constexpr std::span<const EnumEntry> EntriesOf(Type) { return Type##Entries; }
+    constexpr std::span<const EnumEntry> EntriesOf(Type) {            \
+        return Type##Entries;                                         \
+    }
 
 // The member's name, or the number as text when no member has it.
 std::string EnumName(std::span<const EnumEntry> entries, std::int32_t value);
 std::optional<std::int32_t> EnumValue(std::span<const EnumEntry> entries, std::string_view name);
 
 template <class E>
-    requires std::is_enum_v<E>
-std::string EnumName(E value) {
+requires std::is_enum_v<E> std::string EnumName(E value) {
     return EnumName(EntriesOf(value), static_cast<std::int32_t>(value));
 }
 template <class E>

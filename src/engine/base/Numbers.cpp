@@ -21,5 +21,9 @@ double RoundHalfEven(double value) {
     return std::fmod(down, 2) == 0 ? down : down + 1;
 }
 
-std::int32_t ToInt(double value) { return Truncated<std::int32_t>(value); }
-std::int64_t ToInt64(double value) { return Truncated<std::int64_t>(value); }
+std::int32_t ToInt(double value) {
+    return Truncated<std::int32_t>(value);
+}
+std::int64_t ToInt64(double value) {
+    return Truncated<std::int64_t>(value);
+}

@@ -78,13 +78,12 @@ public:
     Ref() = default;
     Ref(std::nullptr_t) {}
     template <class U>
-        requires std::is_convertible_v<U*, T*>
-    Ref(U* target) : object(target) {
+    requires std::is_convertible_v<U*, T*> Ref(U* target) : object(target) {
         if (target) life = target->Life();
     }
     template <class U>
-        requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>)
-    Ref(const Ref<U>& other) : object(other.Get()) {
+    requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>) Ref(const Ref<U>& other)
+        : object(other.Get()) {
         if (object) life = other.Life();
     }
 

@@ -10,8 +10,9 @@ public:
     Value() = default;
     Value(const char* text) : data(std::string(text)) {}
     template <class T>
-        requires(!std::is_same_v<std::decay_t<T>, Value> && std::is_copy_constructible_v<std::decay_t<T>>)
-    Value(T&& from) : data(std::forward<T>(from)) {}
+    requires(!std::is_same_v<std::decay_t<T>, Value> &&
+             std::is_copy_constructible_v<std::decay_t<T>>) Value(T&& from)
+        : data(std::forward<T>(from)) {}
 
     bool Empty() const { return !data.has_value(); }
     template <class T>

@@ -15,7 +15,7 @@ public:
     void SetAlpha(float alpha) { SetColour(colour.WithAlpha(alpha)); }
     // A graphic that takes touches stops them, also when it is quite transparent.
     bool takesTouches = true;
-    bool grey = false;  // without colour, and all beneath it too
+    bool grey = false;        // without colour, and all beneath it too
     Colour tint{1, 1, 1, 1};  // multiplied with the colour: what a button's state adds
 
     // Whether a point of the own rectangle's space is on it.

@@ -7,8 +7,8 @@
 class GroupAlpha final : public Component {
 public:
     float alpha = 1;
-    bool interactable = true;    // false: buttons beneath look and act switched off
-    bool blocksTouches = true;   // false: touches pass through everything beneath
+    bool interactable = true;   // false: buttons beneath look and act switched off
+    bool blocksTouches = true;  // false: touches pass through everything beneath
     FIELDS(GroupAlpha, alpha, interactable, blocksTouches)
 };
 

@@ -1,8 +1,8 @@
 // What features want to do at a moment that a lower floor knows. The low floor declares the list,
 // src/game/ fills it in its fixed order; a hook that fails is logged, and the rest still run.
 //
-//   const Hooks<int>& EnergySpentHandlers();          {{"PiggyBankManager", [](int energy) { ... }}}
-//   RunHooks(EnergySpentHandlers(), 5);
+//   const Hooks<int>& EnergySpentHandlers();          {{"PiggyBankManager", [](int energy) { ...
+//   }}} RunHooks(EnergySpentHandlers(), 5);
 #pragma once
 
 #include <string>

@@ -2,9 +2,9 @@
 
 #include "engine/base/Format.h"
 #include "merge/fronts/SideOrders.h"
-#include "tables/DataTableComponent.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/OrderBehaviours.h"
+#include "tables/DataTableComponent.h"
 #include "tables/fronts/TableChoices.h"
 
 namespace {

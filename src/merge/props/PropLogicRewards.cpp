@@ -10,9 +10,9 @@
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
 #include "player/PlayerDataComponent.h"
-#include "services/remote/FirebaseComponent.h"
 #include "plugins/BoardBehaviours.h"
 #include "plugins/CustomContentBehaviourCollection.h"
+#include "services/remote/FirebaseComponent.h"
 #include "tables/props/DTMergePropData.h"
 
 namespace {

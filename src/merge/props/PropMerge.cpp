@@ -16,10 +16,10 @@
 #include "merge/props/PropsManager.h"
 #include "player/PlayerDataComponent.h"
 #include "player/PlayerHooks.h"
-#include "services/device/GameHapticManager.h"
-#include "services/remote/FirebaseComponent.h"
 #include "plugins/BoardBehaviours.h"
 #include "plugins/CustomContentBehaviourCollection.h"
+#include "services/device/GameHapticManager.h"
+#include "services/remote/FirebaseComponent.h"
 #include "tables/props/DTMergePropData.h"
 
 namespace {

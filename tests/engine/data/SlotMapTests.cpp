@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 namespace {
-std::vector<int> Walk(const SlotSet<int>& set) { return {set.begin(), set.end()}; }
+std::vector<int> Walk(const SlotSet<int>& set) {
+    return {set.begin(), set.end()};
+}
 }  // namespace
 
 TEST(SlotSet, ANewMemberTakesThePlaceFreedLast) {

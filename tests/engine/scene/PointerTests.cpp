@@ -77,7 +77,8 @@ TEST_F(PointerTest, AHeldFingerEntersAndLeavesWhatItSlidesOver) {
     for (const char* name : {"a", "b"}) {
         SceneObject& plate = MakePlate(name, {name[0] == 'a' ? -100.0f : 0.0f, -50, 100, 100});
         auto& relay = plate.Add<PointerRelay>();
-        relay.enter.Add(On(relay, [this, name] { told.push_back(name + std::string(" entered")); }));
+        relay.enter.Add(
+            On(relay, [this, name] { told.push_back(name + std::string(" entered")); }));
         relay.exit.Add(On(relay, [this, name] { told.push_back(name + std::string(" left")); }));
     }
     Press({-50, 0});

@@ -41,7 +41,8 @@ TEST_F(Bubbles, ComeByChanceForWhatOrdersLack) {
     CurrentOrders::Install<WantedBread>();
     WantedBread::Instance().Want(2);
     const auto comes = [] { return Limits().CanProduceBubble(103, false, false); };
-    for (const auto& [paid, expected] : {std::pair(9, false), {10, true}, {19, true}, {20, false}}) {
+    for (const auto& [paid, expected] :
+         {std::pair(9, false), {10, true}, {19, true}, {20, false}}) {
         Model().Data.recentBubblePurchases[0] = 0;
         Model().RecordBubblePurchase(paid);
         EXPECT_EQ(comes(), expected) << paid;

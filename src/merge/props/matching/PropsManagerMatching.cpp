@@ -8,9 +8,9 @@
 #include "merge/orders/MergeTaskData.h"
 #include "merge/props/PropLogic.h"
 #include "player/PlayerDataComponent.h"
-#include "tables/GameConfig.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/OrderBehaviours.h"
+#include "tables/GameConfig.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
 
 namespace {

@@ -7,11 +7,11 @@
 #include "merge/fronts/FeverMode.h"
 #include "merge/ui/board/MergeMainBoard.h"
 #include "player/PlayerDataComponent.h"
-#include "services/experiments/ABTestManager.h"
-#include "tables/GameConfig.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/MainBoardBehaviours.h"
 #include "plugins/popups/GeneralBoardPopups.h"
+#include "services/experiments/ABTestManager.h"
+#include "tables/GameConfig.h"
 
 using enum MergeGuideType;
 

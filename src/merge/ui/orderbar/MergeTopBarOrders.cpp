@@ -13,10 +13,10 @@
 #include "merge/ui/orderbar/scrolling/MergeTopBarScrollController.h"
 #include "player/MergeGuideType.h"
 #include "player/PlayerDataComponent.h"
-#include "services/experiments/ABTestManager.h"
-#include "tables/GameConfig.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/OrderBehaviours.h"
+#include "services/experiments/ABTestManager.h"
+#include "tables/GameConfig.h"
 
 namespace {
 constexpr float SpawnBatchWatchdogDuration = 5;
