@@ -1,6 +1,8 @@
 # precompile(target): gives its sources src/Pch.h, compiled once for the whole project.
 # precompile_tests(target): the same with GoogleTest, and without optimisation. What tests call is
 # optimised in its libraries; the tests themselves compile four times as fast this way.
+# precompile_features(target): like precompile, but a development build does not optimise it, since
+# features do little in a frame and compile more than twice as fast this way.
 #
 # A precompiled header of clang holds absolute paths, so it is made in each build folder and never
 # cached. What ccache compares in its place is the .sum file: a hash of the header's whole text and
@@ -11,6 +13,9 @@ if(NOT CMAKE_CXX_COMPILER_ID STREQUAL "Clang")
   endfunction()
   function(precompile_tests target)
     target_precompile_headers(${target} PRIVATE ${CMAKE_SOURCE_DIR}/tests/Pch.h)
+  endfunction()
+  function(precompile_features target)
+    precompile(${target})
   endfunction()
   return()
 endif()
@@ -49,3 +54,13 @@ endfunction()
 function(precompile_tests target)
   use_precompiled(${target} TestPch -O0)
 endfunction()
+if(CMAKE_BUILD_TYPE STREQUAL Debug)
+  add_precompiled(FeaturePch src/Pch.h -O0)
+  function(precompile_features target)
+    use_precompiled(${target} FeaturePch -O0)
+  endfunction()
+else()
+  function(precompile_features target)
+    precompile(${target})
+  endfunction()
+endif()

@@ -18,6 +18,7 @@
 #include "framework/steps/TaskComponent.h"
 #include "game/Components.h"
 #include "game/Fronts.h"
+#include "game/GameLists.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "player/PlayerDataComponent.h"
@@ -47,7 +48,10 @@ Fsm::States MakeProcedures() {
 }
 }  // namespace
 
-void Game::Start(Begin at) {
+void Game::Start(Begin at, const Features::Choice& features) {
+    Features::Wake(features);
+    ActivityComponent::Tickers.clear();
+    for (const auto& tick : Features::Lists().tick) ActivityComponent::Tickers.push_back(tick.run);
     InstallFronts();
     RegisterComponents();
     ProcedureComponent::MakeProcedures = at == Begin::Splash ? &MakeProcedures : nullptr;
@@ -76,6 +80,7 @@ void Game::Start(Begin at) {
                         &KindOf<FsmComponent>(),
                         &KindOf<ProcedureComponent>()});
     GameManager::LowMemoryReported.Add([] { SystemInfoManager::ReportLowMemory(); });
+    RunHooks(Features::Lists().gameStart);
     if (at == Begin::Splash) return;
     GameManager::Localization->FollowPlayer();
     GameManager::Localization->Init();

@@ -1,103 +1,104 @@
-// The models that make up a player's whole save, in their fixed order. A feature that has its model
-// names the class here: ModelKind::Of<MailModel>() in place of ModelKind::Missing("MailModel").
-#include "ads/AdsModel.h"
-#include "ads/limits/AdsStateModel.h"
-#include "cards/CardCollectionModel.h"
-#include "merge/board/model/MergeModel.h"
-#include "player/behaviour/PlayerBehaviorModel.h"
-#include "player/items/ItemModel.h"
-#include "player/level/PlayerLevelModel.h"
-#include "player/overrides/DataOverriderModel.h"
-#include "player/profile/CommonModel.h"
-#include "player/profile/DateModel.h"
-#include "player/saves/SaveDataUtil.h"
-#include "services/account/PlayerLoginModel.h"
-#include "services/experiments/ABTestModel.h"
-#include "services/experiments/PlayerActivityLevelModel.h"
-#include "services/experiments/TaichiModel.h"
-#include "services/notifications/NotificationModel.h"
+// The models that make up a player's whole save, in their fixed order.
+#include "game/GameLists.h"
 
-const std::vector<ModelKind>& AllModels() {
-    static const std::vector<ModelKind> models = {
-        ModelKind::Of<AdsModel>(),
-        ModelKind::Of<CommonModel>(),
-        ModelKind::Of<DateModel>(),
-        ModelKind::Missing("DecorationModel"),
-        ModelKind::Missing("GuideModel"),
-        ModelKind::Of<MergeModel>(),
-        ModelKind::Missing("SmallBoardActivityModel"),
-        ModelKind::Of<NotificationModel>(),
-        ModelKind::Of<PlayerBehaviorModel>(),
-        ModelKind::Of<PlayerLevelModel>(),
-        ModelKind::Of<PlayerLoginModel>(),
-        ModelKind::Of<ItemModel>(),
-        ModelKind::Missing("ParrotActivityModel"),
-        ModelKind::Missing("EndlessTreasureModel", "EndlessTreasureData"),
-        ModelKind::Missing("MailModel"),
-        ModelKind::Missing("EnergyChallengeModel"),
-        ModelKind::Of<CardCollectionModel>(),
-        ModelKind::Missing("RockPartyModel", "RockPartyData"),
-        ModelKind::Missing("ClimbingPackModel", "ClimbingPackData"),
-        ModelKind::Missing("MergeMastersModel"),
-        ModelKind::Missing("PackChallengeModel"),
-        ModelKind::Missing("WeeklyPassModel"),
-        ModelKind::Missing("JungleActivityModel"),
-        ModelKind::Missing("GateboardActivityModel"),
-        ModelKind::Missing("ExcavationActivityModel"),
-        ModelKind::Of<ABTestModel>(),
-        ModelKind::Missing("MurmelDressUpModel"),
-        ModelKind::Missing("SevenDayChallengeModel"),
-        ModelKind::MissingPack("FarmPackModel"),
-        ModelKind::Of<AdsStateModel>(),
-        ModelKind::Missing("WishActivityModel"),
-        ModelKind::Missing("PiggyBankModel"),
-        ModelKind::MissingPack("Halloween2025FormalPackModel"),
-        ModelKind::Missing("ReturningPlayerModel"),
-        ModelKind::Missing("TimerTestModel"),
-        ModelKind::MissingPack("Thanksgiving2025PackModel"),
-        ModelKind::MissingPack("SnowmanPackModel"),
-        ModelKind::Missing("StoragePackModel"),
-        ModelKind::Missing("BlackFriday2025PackModel", "BlackFridayPackModelData"),
-        ModelKind::Missing("CakeActivityModel"),
-        ModelKind::Missing("SmallBoardPassModel"),
-        ModelKind::Of<TaichiModel>(),
-        ModelKind::Missing("FeverModeModel"),
-        ModelKind::MissingPack("GingerPackModel"),
-        ModelKind::Missing("LotteryWheelModel"),
-        ModelKind::Missing("RaceActivityV2Model"),
-        ModelKind::MissingPack("NewYear2026PackModel"),
-        ModelKind::Missing("JigsawActivityModel", "JigsawActivityData"),
-        ModelKind::Missing("AmusementParkModel"),
-        ModelKind::Missing("EndlessTreasureType2Model", "EndlessTreasureType2Data"),
-        ModelKind::Of<DataOverriderModel>(),
-        ModelKind::Missing("StageCompActivityModel"),
-        ModelKind::Of<PlayerActivityLevelModel>(),
-        ModelKind::Missing("AirDropActivityModel"),
-        ModelKind::Missing("CatRescueActivityModel"),
-        ModelKind::Missing("PetalActivityModel"),
-        ModelKind::Missing("CrayonActivityModel"),
-        ModelKind::Missing("FarmActivityModel"),
-        ModelKind::Missing("AchievementModel"),
-        ModelKind::Missing("WC26RankModel"),
-        ModelKind::Missing("RecycleTaskModel"),
-        ModelKind::Missing("RecycleTaskV2Model"),
-        ModelKind::Missing("CookingManiaActivityModel"),
-        ModelKind::Missing("DoubleCardPackActivityModel"),
-        ModelKind::Missing("RazizudiModel"),
-        ModelKind::Missing("Christmas2026Model"),
-        ModelKind::Missing("TimeLimitedMergeTaskModel"),
-        ModelKind::Missing("LimitedStageRewardModel"),
-        ModelKind::Missing("LotteryWheelV2Model"),
-        ModelKind::Missing("StreakContestModel"),
-        ModelKind::Missing("SingleWavePackModel"),
-        ModelKind::Missing("MatrixPackModel"),
-        ModelKind::Missing("RebateActivityModel"),
-        ModelKind::Missing("ColossalActivityModel"),
-        ModelKind::Missing("PenguinContestModel"),
-        ModelKind::Missing("ComboFivePackModel", "ComboFivePackData"),
-        ModelKind::Missing("SpirePackModel"),
-        ModelKind::Missing("StackedPackModel"),
-        ModelKind::Missing("SmallBoardBoostV2Model"),
+namespace {
+// A place whose model is not handed in keeps its entries in the store, under these keys.
+ModelKind Place(std::string name, std::string recordName = "") {
+    return ModelKind::Missing(std::move(name), std::move(recordName));
+}
+ModelKind PackPlace(std::string name) {
+    return ModelKind::MissingPack(std::move(name));
+}
+}  // namespace
+
+void GameLists::ArrangeModels() {
+    const std::vector<ModelKind> places = {
+        Place("AdsModel"),
+        Place("CommonModel"),
+        Place("DateModel"),
+        Place("DecorationModel"),
+        Place("GuideModel"),
+        Place("MergeModel"),
+        Place("SmallBoardActivityModel"),
+        Place("NotificationModel"),
+        Place("PlayerBehaviorModel"),
+        Place("PlayerLevelModel"),
+        Place("PlayerLoginModel"),
+        Place("ItemModel"),
+        Place("ParrotActivityModel"),
+        Place("EndlessTreasureModel", "EndlessTreasureData"),
+        Place("MailModel"),
+        Place("EnergyChallengeModel"),
+        Place("CardCollectionModel"),
+        Place("RockPartyModel", "RockPartyData"),
+        Place("ClimbingPackModel", "ClimbingPackData"),
+        Place("MergeMastersModel"),
+        Place("PackChallengeModel"),
+        Place("WeeklyPassModel"),
+        Place("JungleActivityModel"),
+        Place("GateboardActivityModel"),
+        Place("ExcavationActivityModel"),
+        Place("ABTestModel"),
+        Place("MurmelDressUpModel"),
+        Place("SevenDayChallengeModel"),
+        PackPlace("FarmPackModel"),
+        Place("AdsStateModel"),
+        Place("WishActivityModel"),
+        Place("PiggyBankModel"),
+        PackPlace("Halloween2025FormalPackModel"),
+        Place("ReturningPlayerModel"),
+        Place("TimerTestModel"),
+        PackPlace("Thanksgiving2025PackModel"),
+        PackPlace("SnowmanPackModel"),
+        Place("StoragePackModel"),
+        Place("BlackFriday2025PackModel", "BlackFridayPackModelData"),
+        Place("CakeActivityModel"),
+        Place("SmallBoardPassModel"),
+        Place("TaichiModel"),
+        Place("FeverModeModel"),
+        PackPlace("GingerPackModel"),
+        Place("LotteryWheelModel"),
+        Place("RaceActivityV2Model"),
+        PackPlace("NewYear2026PackModel"),
+        Place("JigsawActivityModel", "JigsawActivityData"),
+        Place("AmusementParkModel"),
+        Place("EndlessTreasureType2Model", "EndlessTreasureType2Data"),
+        Place("DataOverriderModel"),
+        Place("StageCompActivityModel"),
+        Place("PlayerActivityLevelModel"),
+        Place("AirDropActivityModel"),
+        Place("CatRescueActivityModel"),
+        Place("PetalActivityModel"),
+        Place("CrayonActivityModel"),
+        Place("FarmActivityModel"),
+        Place("AchievementModel"),
+        Place("WC26RankModel"),
+        Place("RecycleTaskModel"),
+        Place("RecycleTaskV2Model"),
+        Place("CookingManiaActivityModel"),
+        Place("DoubleCardPackActivityModel"),
+        Place("RazizudiModel"),
+        Place("Christmas2026Model"),
+        Place("TimeLimitedMergeTaskModel"),
+        Place("LimitedStageRewardModel"),
+        Place("LotteryWheelV2Model"),
+        Place("StreakContestModel"),
+        Place("SingleWavePackModel"),
+        Place("MatrixPackModel"),
+        Place("RebateActivityModel"),
+        Place("ColossalActivityModel"),
+        Place("PenguinContestModel"),
+        Place("ComboFivePackModel", "ComboFivePackData"),
+        Place("SpirePackModel"),
+        Place("StackedPackModel"),
+        Place("SmallBoardBoostV2Model"),
     };
-    return models;
+    Names order;
+    for (const ModelKind& place : places) {
+        order.push_back(place.name);
+        if (std::none_of(models.begin(), models.end(),
+                         [&](auto& kind) { return kind.name == place.name; }))
+            models.push_back(place);
+    }
+    Arrange(models, order);
 }

@@ -34,7 +34,7 @@ public:
     // Brings the records up to the present day. At the start, and again after a whole save was
     // imported; before the first call nothing is written.
     void Init();
-    // Runs what each feature does when a new game day begins; src/game/NewDay.cpp lists it.
+    // Runs what each feature does when a new game day begins (Feature::OnNewDay).
     void NewDayEvent();
     void RefreshPlayerBehavior();
     std::string Debug_Get_accumulatedTimeForAutoSave() const;  // to the next cloud sync: "09:59"

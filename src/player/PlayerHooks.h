@@ -1,14 +1,13 @@
-// What other features want to hear of the player. src/game/ fills each list in its fixed order.
+// What other features want to hear of the player. They fill the lists through plugins/Feature.h.
 #pragma once
 
 #include "engine/base/DateTime.h"
 #include "framework/core/Hooks.h"
 #include "player/TaskPassTaskType.h"
 
-const Hooks<>& NewDayHandlers();   // a new game day began: src/game/NewDay.cpp
-const Hooks<>& AfterSaveLoaded();  // the player's state was replaced: src/game/AfterSaveLoaded.cpp
+const Hooks<>& NewDayHandlers();   // a new game day began
+const Hooks<>& AfterSaveLoaded();  // the player's state was replaced
 
-// The rest: src/game/PlayerHooks.cpp
 const Hooks<DateTime, DateTime>& LoginHandlers();     // last login, now: once a run and once a day
 const Hooks<>& SignInHandlers();                      // the daily sign-in was claimed
 const Hooks<int>& EnergySpentHandlers();              // an amount of energy was spent

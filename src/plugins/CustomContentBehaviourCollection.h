@@ -6,7 +6,7 @@
 //       content.Add<GeneralMapTopPopupBehaviour>(PopupRow{...});
 //   }
 //
-// src/game/Providers.cpp lists the providers. Screens ask by kind; a behaviour belongs to its own
+// Feature::Behaviours hands a provider in. Screens ask by kind; a behaviour belongs to its own
 // class and to each that it derives from:
 //
 //   for (auto* popup : CustomContentBehaviourCollection::Instance()

@@ -14,6 +14,7 @@
 #include "services/experiments/ABTestManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "ui/GameUIComponent.h"
+#include "ui/MeetAs.h"
 #include "ui/fronts/OfferFront.h"
 #include "ui/fronts/TutorialFront.h"
 
@@ -50,7 +51,7 @@ bool OfferMoreEnergy() {
 void AskForDownload(std::int64_t size, const std::vector<std::string>& assetNames,
                     const Action<>& finished) {
     GameManager::UI->ShowUIForm("DownloadConfirmCancelPopup", Always([=](UIForm& form) {
-                                    if (auto* popup = dynamic_cast<IDownloadForm*>(&form))
+                                    if (auto* popup = MeetAs<IDownloadForm>(form))
                                         popup->SetDownload(assetNames, finished);
                                 }),
                                 {}, size);
@@ -75,12 +76,12 @@ void GameUIComponent::ShowNoEnergyMenu(bool fromEnergyBarClick, bool recordEvent
 void GameUIComponent::JumpToShopIAPTab(ShowAction shown, bool manualGotoDia) {
     if (PiggyBankFront::Get().IsFullState() == 2 && !manualGotoDia) {
         return ShowUIFormWithGlobalMask("PiggyBankPopUp", Always([shown](UIForm& form) {
-                                            if (auto* bank = dynamic_cast<IPiggyBankForm*>(&form))
+                                            if (auto* bank = MeetAs<IPiggyBankForm>(form))
                                                 bank->SetFromDiaNotEnough(shown);
                                         }));
     }
     ShowUIFormWithGlobalMask("MergeShopMenu", Always([shown](UIForm& form) {
-                                 if (auto* shop = dynamic_cast<IShopForm*>(&form))
+                                 if (auto* shop = MeetAs<IShopForm>(form))
                                      shop->ExternalChangeToIAPTab();
                                  shown(form);
                              }));

@@ -6,8 +6,10 @@
 #include "ads/AdsModel.h"
 #include "engine/frame/Device.h"
 #include "engine/frame/Engine.h"
+#include "game/GameLists.h"
 #include "player/saves/LivingModels.h"
 #include "player/saves/SaveDataUtil.h"
+#include "tables/DataTableManager.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/ScriptedServices.h"
 
@@ -64,3 +66,28 @@ TEST_F(Lists, LowMemoryIsReportedByTheClassOfTheDevice) {
     Device::StopPretending();
 }
 }  // namespace
+
+TEST(Features, EveryEntryHasExactlyOnePlaceInItsOrder) {
+    Features::Wake(Features::Choice::Everything());
+    EXPECT_THAT(Features::Lists().problems, testing::IsEmpty());
+    EXPECT_EQ(AllTables().size(), 112u);
+    std::set<std::string> classes;
+    for (auto& each : Features::Lists().classes)
+        EXPECT_TRUE(classes.insert(each.kind->name).second) << each.kind->name << " twice";
+    Features::Wake({});
+}
+
+TEST(Features, EntriesAreSortedIntoTheirOrderAndStrangersAreReported) {
+    GameLists lists;
+    for (const char* name : {"Penguin", "Stranger", "Race", "Penguin"})
+        Feature(name, lists, true).OnTick([](float) {});
+    Feature("Fever", lists, false).OnTick([](float) {});
+    lists.ArrangeHooks();
+
+    std::string order;
+    for (auto& tick : lists.tick) order += tick.name + " ";
+    EXPECT_EQ(order, "Race Penguin Penguin Stranger ");
+    EXPECT_THAT(lists.problems,
+                testing::ElementsAre(testing::StartsWith("Penguin was handed in twice"),
+                                     testing::StartsWith("Stranger has no place")));
+}

@@ -47,6 +47,7 @@ GameRun::~GameRun() {
     services.reset();
     engine.reset();
     Fronts::UninstallAll();  // the stand-ins of one test are not there in the next
+    Features::Wake({});
     if (!settings.cloud.empty()) ::Settings::Load("");
 }
 
@@ -64,7 +65,7 @@ void GameRun::Start() {
     if (!settings.cloud.empty()) ::Settings::Load(settings.cloud + "/settings.txt");
     if (settings.script) services = std::make_unique<ScriptedServices>(*settings.script);
     const bool isWhole = settings.begin != Begin::Screens;
-    Game::Start(isWhole ? Game::Begin::Splash : Game::Begin::Screens);
+    Game::Start(isWhole ? Game::Begin::Splash : Game::Begin::Screens, settings.features);
     if (isWhole && settings.assets.empty()) GiveEmptyTables();
     Frame();
     if (settings.begin == Begin::Map && !Until(&GameRun::IsOnMap, 30))

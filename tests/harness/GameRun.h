@@ -22,6 +22,7 @@
 #include "engine/base/DateTime.h"
 #include "engine/base/Geometry.h"
 #include "engine/services/Preferences.h"
+#include "game/Features.h"
 
 class Engine;
 class HandClock;
@@ -45,6 +46,7 @@ public:
         std::string cloud;   // shared with other runs: the built-in cloud and settings.txt
         DateTime start = DateTime::Of(2026, 5, 4, 12);  // a Monday noon, UTC
         std::uint64_t seed = 1;
+        Features::Choice features;              // beside the ground: {.names = {"Jungle"}}
         std::shared_ptr<ServiceScript> script;  // none: the built-in services, as players have them
         Settings();
     };

@@ -22,7 +22,7 @@
 namespace {
 constexpr const char* Usage =
     R"(look [--screen 1080x2400] [--store FOLDER] [--assets FOLDER] [--from splash|map|screens]
-     [--cloud FOLDER] [--date 2026-12-24] ACTIONS
+     [--cloud FOLDER] [--date 2026-12-24] [--only FEATURE,FEATURE] ACTIONS
 ACTIONS is a file, or - for the keyboard, with one action a line:
   wait SECONDS            the game goes on
   tap X Y                 points are layout units from the top left
@@ -181,6 +181,7 @@ int main(int count, char** arguments) {
     GameRun::Settings settings;
     settings.pictures = true;
     settings.script = nullptr;
+    settings.features = Features::Choice::Everything();
     settings.begin = GameRun::Begin::Map;
     settings.assets = Device::AssetFolder();
     std::string list;
@@ -201,6 +202,11 @@ int main(int count, char** arguments) {
             const auto begin = begins.find(value);
             understood &= begin != begins.end();
             if (understood) settings.begin = begin->second;
+        } else if (word == "--only") {
+            settings.features = {};
+            std::istringstream names(value);
+            for (std::string name; std::getline(names, name, ',');)
+                settings.features.names.push_back(name);
         } else if (word == "--date") {
             const auto date = DateTime::FromIso(std::string(value) + "T12:00:00Z");
             understood &= date.has_value();

@@ -58,6 +58,7 @@ public:
     Play GetCurrent(int track = 0) const;
 
     void SetSkin(const std::string& skin);
+    const std::string& GetSkin() const { return skin; }
     void SetSpeed(float factor) { speed = factor; }
     float GetSpeed() const { return speed; }
     void Freeze(bool on) { frozen = on; }

@@ -1,13 +1,13 @@
 // Stands for a feature that lower floors call by name. Its operations have bodies that answer as if
-// the feature did not exist; the feature's class derives from it, and src/game/Fronts.cpp installs
-// that class:
+// the feature did not exist; the feature's class derives from it, and its feature file hands
+// that class in:
 //
 //   class GuideRecords : public Front<GuideRecords> {
 //   public:
 //       virtual bool GetTargetGuideIsFinished(int guideID) const { return true; }
 //   };
 //   GuideRecords::Get().GetTargetGuideIsFinished(7000002);
-//   GuideRecords::Install<GuideModel>();                            GuideModel has an Instance()
+//   guide.Implements<GuideRecords, GuideModel>();                   GuideModel has an Instance()
 #pragma once
 
 namespace Fronts {

@@ -1,5 +1,6 @@
-// What features want to do at a moment that a lower floor knows. The low floor declares the list,
-// src/game/ fills it in its fixed order; a hook that fails is logged, and the rest still run.
+// What features want to do at a moment that a lower layer knows. That layer declares the list and
+// runs it; features hand in their entries (plugins/Feature.h). A hook that fails is logged, and the
+// rest still run.
 //
 //   const Hooks<int>& EnergySpentHandlers();          {{"PiggyBankManager", [](int energy) { ...
 //   }}} RunHooks(EnergySpentHandlers(), 5);

@@ -1,5 +1,5 @@
-// What the game's features do on the way from the splash to the map. The lists are files of
-// src/game/: Preloading.cpp and MapPreparations.cpp.
+// What the game's features do on the way from the splash to the map. They hand in their entries
+// through plugins/Feature.h.
 #pragma once
 
 #include <string>

@@ -1,5 +1,5 @@
-// What an event brings for its merge board. A low floor keeps the list, src/game/ActivityBoards.cpp
-// fills it: an event that is not in the game has no board.
+// What an event brings for its merge board. It hands it in with Feature::Board: an
+// event that is not in the game has no board.
 #pragma once
 
 #include <optional>

@@ -1,5 +1,5 @@
-// What other features want to hear of the boards. src/game/BoardHooks.cpp fills the lists in their
-// fixed order.
+// What other features want to hear of the boards. They fill the lists through
+// plugins/Feature.h.
 #pragma once
 
 #include "engine/base/Geometry.h"

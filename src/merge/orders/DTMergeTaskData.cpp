@@ -1,7 +1,8 @@
 #include "merge/orders/DTMergeTaskData.h"
 
 #include "engine/base/Format.h"
-#include "merge/fronts/SideOrders.h"
+#include "merge/fronts/MergeMastersFront.h"
+#include "merge/fronts/StoryOrdersFront.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/OrderBehaviours.h"
 #include "tables/DataTableComponent.h"
@@ -66,7 +67,7 @@ const MergeTaskData* DTMergeTaskData::GetDataRow(int id) {
 
 const MergeTaskData* DTMergeTaskData::GetMergeMastersOrder(int id) {
     if (mergeMasters.empty())
-        for (auto& side : SideOrders::Get().MergeMastersOrders()) {
+        for (auto& side : MergeMastersFront::Get().MergeMastersOrders()) {
             const int own = side.id + MERGE_MASTERS_TASK_ID_MIN;
             mergeMasters.try_emplace(own, OrderOf(side, own, MergeItemData::MERGE_MASTERS_SCORE));
         }
@@ -76,7 +77,7 @@ const MergeTaskData* DTMergeTaskData::GetMergeMastersOrder(int id) {
 
 // Made anew each time, since the story goes on.
 const MergeTaskData* DTMergeTaskData::GetMurmelOrder() {
-    const std::optional<SideOrder> current = SideOrders::Get().CurrentMurmelOrder();
+    const std::optional<SideOrder> current = StoryOrdersFront::Get().CurrentMurmelOrder();
     if (!current) return nullptr;
     murmelOrder = OrderOf(*current, MURMEL_ORDER_TASK_ID, MergeItemData::MURMEL_COIN_ID);
     return &murmelOrder;

@@ -5,7 +5,7 @@
 #include "framework/util/WholeNumber.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/model/MergeModel.h"
-#include "merge/fronts/SideOrders.h"
+#include "merge/fronts/MergeMastersFront.h"
 #include "merge/orders/DTOrderWaveRewards.h"
 #include "merge/orders/MergeTaskDataManager.h"
 #include "merge/orders/OrderHooks.h"
@@ -110,7 +110,7 @@ const MergeTaskData* MergeTaskComponent::GetRow(int id) const {
 }
 
 std::vector<int> MergeTaskComponent::GetAcceptableMergeTaskIds() const {
-    if (auto round = SideOrders::Get().MergeMastersRound()) return std::move(*round);
+    if (auto round = MergeMastersFront::Get().MergeMastersRound()) return std::move(*round);
     return {acceptableTaskIds.begin(), acceptableTaskIds.end()};
 }
 
@@ -118,7 +118,7 @@ void MergeTaskComponent::AcceptMergeTasks(const std::vector<int>& ids) {
     const auto isFull = [this] {
         return GetCurrentMergeTaskCount() >= MergePlayerDataComponent::MaxCurMergeTasksNum;
     };
-    if (auto round = SideOrders::Get().MergeMastersRound()) {
+    if (auto round = MergeMastersFront::Get().MergeMastersRound()) {
         currentMergeTaskIds = std::move(*round);
     } else {
         std::erase_if(currentMergeTaskIds, DTMergeTaskData::TaskIsMergeMastersTask);
@@ -149,7 +149,7 @@ bool MergeTaskComponent::CheckMergeTaskCanFinish(int id) const {
 
 void MergeTaskComponent::FinishMergeTask(int id) {
     const bool isOfMasters = DTMergeTaskData::TaskIsMergeMastersTask(id);
-    if (isOfMasters) SideOrders::Get().OnMergeMastersOrderFinished(id);
+    if (isOfMasters) MergeMastersFront::Get().OnMergeMastersOrderFinished(id);
     if (IsCurrent(id)) {
         currentMergeTaskIds.erase(std::ranges::find(currentMergeTaskIds, id));
         if (GameManager::Firebase)

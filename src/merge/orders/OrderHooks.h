@@ -1,5 +1,5 @@
-// What other features want to hear of orders. src/game/OrderHooks.cpp fills the lists in their
-// fixed order.
+// What other features want to hear of orders. They fill the lists through
+// plugins/Feature.h.
 #pragma once
 
 #include "framework/core/Hooks.h"

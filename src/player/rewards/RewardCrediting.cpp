@@ -1,4 +1,5 @@
 #include "engine/base/Numbers.h"
+#include "framework/core/Log.h"
 #include "player/fronts/PackageRecords.h"
 #include "player/rewards/CreditEffects.h"
 #include "player/rewards/RewardManager.h"
@@ -49,6 +50,16 @@ void RewardManager::AddAlreadyGrantedRewardPresentation(const MergeItemData& rew
 
 void RewardManager::SaveRewardData(const MergeItemData& reward, const std::string& source,
                                    bool isSyncData) {
-    for (auto& effect : CreditEffects())
-        if (effect.fits(reward)) return effect.credit(reward, source, isSyncData);
+    for (auto& effect : CreditEffects()) {
+        if (!effect.fits(reward)) continue;
+        effect.credit(reward, source, isSyncData);
+        return RewardCredited()(reward, source);
+    }
+    Log::Error("No feature credits the item {0}|{1} from {2}.", static_cast<int>(reward.itemType),
+               reward.itemID, source);
+}
+
+Listeners<const MergeItemData&, const std::string&>& RewardCredited() {
+    static Listeners<const MergeItemData&, const std::string&> listeners;
+    return listeners;
 }

@@ -49,7 +49,7 @@ public:
                               bool isSyncData);
     // Queues alone, for what a feature has credited itself.
     void AddAlreadyGrantedRewardPresentation(const MergeItemData& reward);
-    // What each item does for its owner; src/game/CreditEffects.cpp lists it. Counters are told at
+    // What each item does for its owner (CreditEffects.h). Counters are told at
     // once with `isSyncData`, otherwise when the shown reward is claimed.
     void SaveRewardData(const MergeItemData& reward, const std::string& source, bool isSyncData);
     int NeedGetRewardCount() const { return static_cast<int>(needGetRewardsList.size()); }

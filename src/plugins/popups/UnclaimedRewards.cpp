@@ -1,8 +1,9 @@
 #include "plugins/popups/UnclaimedRewards.h"
+#include "ui/MeetAs.h"
 
 ShowAction UnclaimedRewardRow::HandOver() const {
     return Always([rewards = availableRewardHandler, source = source](UIForm& form) {
-        if (auto* panel = dynamic_cast<IUnclaimedRewardForm*>(&form))
+        if (auto* panel = MeetAs<IUnclaimedRewardForm>(form))
             panel->SetUnclaimedRewards(rewards(), source);
     });
 }

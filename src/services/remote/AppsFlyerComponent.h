@@ -12,7 +12,7 @@
 struct InstallOrigin {
     std::string campaign, adSet;
 };
-// What features make of it: src/game/InstallOrigin.cpp.
+// What features make of it: Feature::OnInstallOrigin.
 const Hooks<const InstallOrigin&>& InstallOriginHandlers();
 
 class AppsFlyerComponent : public GameFrameworkComponent {

@@ -5,7 +5,7 @@
 
 #include "framework/core/Hooks.h"
 
-// Each event's check, in its fixed order: src/game/ScheduleRepairs.cpp.
+// Each event's check, in its fixed order: Feature::OnScheduleRepair.
 const Hooks<>& ScheduleRepairs();
 
 namespace ActivityScheduleUnifiedTableFix {

@@ -10,6 +10,7 @@
 #include "framework/events/GameEvents.h"
 #include "player/PlayerDataComponent.h"
 #include "ui/GameUIComponent.h"
+#include "ui/MeetAs.h"
 #include "ui/PopupFlows.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/fronts/TutorialFront.h"
@@ -122,7 +123,7 @@ bool AccelerateCardBarManager::CanGetMore() const {
 
 void AccelerateCardBarManager::OnAddButtonClick() {
     GameManager::UI->ShowUIFormWithGlobalMask(Shop, Always([](UIForm& form) {
-                                                  if (auto* shop = dynamic_cast<IShopForm*>(&form))
+                                                  if (auto* shop = MeetAs<IShopForm>(form))
                                                       shop->ExternalFocusOnFreeReward();
                                               }));
 }

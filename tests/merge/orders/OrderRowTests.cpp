@@ -1,5 +1,5 @@
 // Orders as rows: what they ask for and bring, and which comes after which.
-#include "merge/fronts/SideOrders.h"
+#include "merge/fronts/MergeMastersFront.h"
 #include "merge/orders/DTMergeLevelRecipe.h"
 #include "merge/orders/DTMergeTaskData.h"
 #include "tests/merge/BoardTest.h"
@@ -45,7 +45,7 @@ struct OrderRows : BoardTest {
     }
 };
 
-struct SomeSideOrders : SideOrders, Singleton<SomeSideOrders> {
+struct SomeSideOrders : MergeMastersFront, Singleton<SomeSideOrders> {
     std::vector<SideOrder> MergeMastersOrders() const override {
         return {{.id = 5, .recipeIDString = "1|1", .points = 30}};
     }
@@ -97,7 +97,7 @@ TEST_F(OrderRows, AreFoundWhereverTheyComeFrom) {
     EXPECT_EQ(orders.GetDataRow(10301), &rows.row);
     EXPECT_EQ(orders.GetDataRow(DTMergeTaskData::MURMEL_ORDER_TASK_ID), nullptr);
 
-    SideOrders::Install<SomeSideOrders>();
+    MergeMastersFront::Install<SomeSideOrders>();
     const MergeTaskData* master = orders.GetDataRow(1005);
     ASSERT_NE(master, nullptr);
     EXPECT_EQ(Text(master->RewardItemDataList()), "1|4001|30") << "points, and nothing else";

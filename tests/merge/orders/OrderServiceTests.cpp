@@ -6,7 +6,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/data/RecordBinary.h"
 #include "merge/fronts/CurrentOrders.h"
-#include "merge/fronts/SideOrders.h"
+#include "merge/fronts/MergeMastersFront.h"
 #include "merge/orders/DTMergeLevelRecipe.h"
 #include "merge/orders/DTOrderWaveRewards.h"
 #include "merge/orders/MergeTaskComponent.h"
@@ -148,7 +148,7 @@ TEST_F(OrderService, AGroupIsOfferedInItsSequenceAlsoAfterAnotherWasTaken) {
 }
 
 TEST_F(OrderService, ARoundOfTheMastersStandsInForTheMainLine) {
-    struct Round : SideOrders, Singleton<Round> {
+    struct Round : MergeMastersFront, Singleton<Round> {
         std::optional<Ids> open;
         std::optional<Ids> MergeMastersRound() const override { return open; }
         void OnMergeMastersOrderFinished(int id) override {
@@ -157,7 +157,7 @@ TEST_F(OrderService, ARoundOfTheMastersStandsInForTheMainLine) {
     };
     Orders().Initialize();
     Round::Instance().open = {1001, 1002};
-    SideOrders::Install<Round>();
+    MergeMastersFront::Install<Round>();
     Orders().AcceptMergeTasks({10302});
     EXPECT_EQ(Current(), (Ids{1001, 1002}));
     Serve(1001);

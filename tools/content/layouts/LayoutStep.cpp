@@ -1,5 +1,6 @@
 #include "LayoutStep.h"
 
+#include <cstring>
 #include <map>
 #include <set>
 
@@ -57,6 +58,33 @@ private:
     std::set<std::tuple<std::string, int, std::string>> told;
 };
 
+// Joins every styles.xml into the one that the game reads, the general one first, and removes them
+// from `files`. Each is checked on its own, so that a fault is told with its own file and line.
+std::string TakeStyles(Compiler& compiler, std::vector<fs::path>& files, Teller& teller) {
+    const auto isStyles = [](const fs::path& file) { return file.filename() == "styles.xml"; };
+    const fs::path general = compiler.Source() / "layouts" / "styles.xml";
+    std::string joined;
+    if (fs::exists(general)) {
+        joined = ReadWhole(general);
+        teller.Tell(Layout::SetStyles(joined, compiler.NameOf(general)));
+    }
+    for (const fs::path& file : files) {
+        if (!isStyles(file) || file == general) continue;
+        const std::string text = ReadWhole(file);
+        const auto problems = Layout::SetStyles(text, compiler.NameOf(file));
+        teller.Tell(problems);
+        const auto open = text.find("<styles>"), close = text.rfind("</styles>");
+        const auto end = joined.rfind("</styles>");
+        if (!problems.empty() || open == text.npos || close == text.npos || end == joined.npos)
+            continue;
+        const auto first = open + std::strlen("<styles>");
+        joined.insert(end, text, first, close - first);
+    }
+    if (!joined.empty()) teller.Tell(Layout::SetStyles(joined, compiler.NameOf(general)));
+    std::erase_if(files, isStyles);
+    return joined;
+}
+
 void ListGenerated(Report& report) {
     std::string names;
     int count = 0;
@@ -72,12 +100,14 @@ void ListGenerated(Report& report) {
 }  // namespace
 
 void CompileLayouts(Compiler& compiler) {
-    const auto files = compiler.Files("layouts", ".xml");
+    auto files = compiler.Files("layouts", ".xml");
     const Rehearsal rehearsal(compiler.Assets());
     Teller teller(compiler.Errors());
-    const fs::path styles = compiler.Source() / "layouts" / "styles.xml";
-    if (fs::exists(styles))
-        teller.Tell(Layout::SetStyles(ReadWhole(styles), compiler.NameOf(styles)));
+    std::vector<Job> jobs;
+    if (const std::string styles = TakeStyles(compiler, files, teller); !styles.empty()) {
+        jobs.push_back({"layout/styles.xml", Fingerprint().Add(styles),
+                        [styles](Output& output) { output.Write("layout/styles.xml", styles); }});
+    }
 
     texts.clear();
     for (const fs::path& file : files) {
@@ -85,10 +115,9 @@ void CompileLayouts(Compiler& compiler) {
         compiler.Errors().Error({compiler.NameOf(file), 0, {}},
                                 "there is another layout of this name");
     }
-    std::vector<Job> jobs;
     for (const fs::path& file : files) {
         const std::string name = file.stem().string(), &text = texts[name];
-        if (file != styles) teller.Tell(Layout::Check(text, compiler.NameOf(file)));
+        teller.Tell(Layout::Check(text, compiler.NameOf(file)));
         const std::string asset = "layout/" + name + ".xml";
         jobs.push_back({asset, Fingerprint().Add(text),
                         [asset, text](Output& output) { output.Write(asset, text); }});

@@ -5,7 +5,7 @@
 #include "framework/events/EventComponent.h"
 #include "merge/board/BoardEvents.h"
 #include "merge/board/model/MergeModelDerived.h"
-#include "merge/fronts/SideOrders.h"
+#include "merge/fronts/StoryOrdersFront.h"
 #include "merge/inventory/BalancedCycleGenerator.h"
 #include "player/PlayerDataComponent.h"
 #include "services/remote/FirebaseComponent.h"
@@ -158,7 +158,7 @@ bool MergeModel::GetUseMurmelTask() {
 
 MergeItemData MergeModel::GetRestingMurmelTaskTotalReward() const {
     return MergeItemData::MurmelCoinData(
-        SideOrders::Get().MurmelCoinsFromOrder(Data.currentMurmelTaskID));
+        StoryOrdersFront::Get().MurmelCoinsFromOrder(Data.currentMurmelTaskID));
 }
 
 void MergeModel::RecordCompletedTaskForAdValueOrder168h() {

@@ -27,6 +27,7 @@
 #include "services/language/LocalizedText.h"
 #include "tables/GameConfig.h"
 #include "ui/GameUIComponent.h"
+#include "ui/MeetAs.h"
 #include "ui/PopupFlows.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/flights/receivers/PunchGate.h"
@@ -64,7 +65,7 @@ bool HoldsMaterials(bool ofGenerators) {
 
 void OpenShop() {
     GameManager::UI->ShowUIFormWithGlobalMask(ShopMenu, [](UIForm& form) {
-        if (auto* shop = dynamic_cast<IShopForm*>(&form)) shop->ExternalFocusOnFreeReward();
+        if (auto* shop = MeetAs<IShopForm>(form)) shop->ExternalFocusOnFreeReward();
     });
 }
 
@@ -87,11 +88,12 @@ void MergeStorageMenu::OnInit(UIGroup* group, const Action<>& ready, const Value
 }
 
 void MergeStorageMenu::BindButtons() {
-    leftButton->OnInit(On(Showing(), [this] { SetRecentPage(pages.LeftOf(recentPage)); }));
-    rightButton->OnInit(On(Showing(), [this] { SetRecentPage(pages.RightOf(recentPage)); }));
+    leftButton->OnInit(On(Showing(), [this] { ExternalSetRecentPage(pages.LeftOf(recentPage)); }));
+    rightButton->OnInit(
+        On(Showing(), [this] { ExternalSetRecentPage(pages.RightOf(recentPage)); }));
     for (auto& tab : indexButtonList) {
         const int page = tab->targetIndex;
-        tab->button->OnInit(On(Showing(), [=, this] { SetRecentPage(page); }));
+        tab->button->OnInit(On(Showing(), [=, this] { ExternalSetRecentPage(page); }));
         if (tab->indexText) tab->indexText->SetText(std::to_string(page + 1));
     }
     sortButton->OnInit(On(Showing(), [this] { OnSortButtonClicked(); }));

@@ -77,7 +77,7 @@ public:
 
     int GetRecentPage() const { return recentPage; }
     // One that does not exist stands for the nearest one before it.
-    void SetRecentPage(int page);
+    void ExternalSetRecentPage(int page);
 
     // For the popup of the storage pack: its contents have flown into the button; it was bought;
     // its slots are to open.

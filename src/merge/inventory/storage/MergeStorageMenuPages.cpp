@@ -45,7 +45,7 @@ void MergeStorageMenu::RefreshTabs() {
     }
 }
 
-void MergeStorageMenu::SetRecentPage(int page) {
+void MergeStorageMenu::ExternalSetRecentPage(int page) {
     page = pages.Clamp(page);
     if (std::exchange(recentPage, page) == page) return;
     RefreshTabs();

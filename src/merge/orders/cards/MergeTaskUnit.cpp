@@ -22,6 +22,7 @@
 #include "player/MergeGuideType.h"
 #include "player/PlayerDataComponent.h"
 #include "ui/GameUIComponent.h"
+#include "ui/MeetAs.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/items/PropRouteArguments.h"
@@ -211,8 +212,7 @@ void MergeTaskUnit::OnTargetTapped(std::size_t index) {
     if (index == 0) OrderLessons::OnFirstTargetTapped();
     if (IsBeforeFirstRouteLesson() || claimButton->GetObject().IsActive()) return;
     const auto tellCount = [count = taskTargets[index]->GetCountText()](UIForm& menu) {
-        if (auto* page = dynamic_cast<ITaskPropCountForm*>(&menu))
-            page->SetTaskPropCountText(count);
+        if (auto* page = MeetAs<ITaskPropCountForm>(menu)) page->SetTaskPropCountText(count);
     };
     GameManager::UI->ShowUIFormWithGlobalMask(RouteMenu, Always(tellCount), {},
                                               PropRouteArguments{targets.all[index].propId, true});

@@ -152,7 +152,7 @@ private:
     struct Serving {
         MaskToken mask{GlobalMaskReason::TaskUnitClaimReward};
         MaskToken waveMask;
-        std::unique_ptr<MergeTopBarCompletionBarrier> flights;
+        std::unique_ptr<CompletionBarrier> flights;
         int cardPackCount = 0;
         bool slotCollapseStarted = false, slotCollapseFinished = false;
     };

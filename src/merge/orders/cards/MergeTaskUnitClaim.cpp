@@ -10,7 +10,7 @@
 #include "merge/board/BoardEvents.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/model/MergeModel.h"
-#include "merge/fronts/SideOrders.h"
+#include "merge/fronts/MergeMastersFront.h"
 #include "merge/orders/MergeTaskData.h"
 #include "merge/orders/OrderWaves.h"
 #include "merge/orders/cards/MergeTaskUnit.h"
@@ -100,7 +100,7 @@ void MergeTaskUnit::BeginClaimAfterFocus() {
 void MergeTaskUnit::PrepareWhatFollows() {
     // The board marks props for new orders only once their cards are there.
     for (const int id : GetGameTopBar()->AcceptMergeTasks())
-        if (!SideOrders::Get().MergeMastersRound())
+        if (!MergeMastersFront::Get().MergeMastersRound())
             PropsManager::Instance->AddTaskIDSkipCheckForPropIDMatching(id);
     MergeModel& model = MergeModel::Instance();
     if (OrderWaves::Instance().PredictOrderSingleWaveReward()) {
@@ -114,9 +114,9 @@ void MergeTaskUnit::PrepareWhatFollows() {
 }
 
 void MergeTaskUnit::FlyProps(const std::vector<std::vector<HandIn>>& props) {
-    serving->flights = std::make_unique<MergeTopBarCompletionBarrier>(
+    serving->flights = std::make_unique<CompletionBarrier>(
         On(*claim, [this] { After(0, ClaimStep(&MergeTaskUnit::ShowMergeTaskRewardAnim)); }));
-    MergeTopBarCompletionBarrier& flights = *serving->flights;
+    CompletionBarrier& flights = *serving->flights;
     for (std::size_t i = 0; i < props.size(); ++i) {
         const Ref<MergeTaskUnitTaskTarget> target =
             taskTargets[std::min(i, taskTargets.size() - 1)];

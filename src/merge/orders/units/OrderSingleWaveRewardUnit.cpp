@@ -6,7 +6,7 @@
 #include "engine/scene/SceneObject.h"
 #include "framework/events/EventComponent.h"
 #include "merge/fronts/BoardGuide.h"
-#include "merge/fronts/SideOrders.h"
+#include "merge/fronts/MergeMastersFront.h"
 #include "merge/fronts/StageCompetition.h"
 #include "merge/orders/DTOrderWaveRewards.h"
 #include "merge/orders/OrderWaves.h"
@@ -23,7 +23,8 @@ FIELDS_OF_AFTER(OrderSingleWaveRewardUnit, MergeBarUnit, button, progressSlider,
 
 namespace {
 bool AreMergeMastersPlaying() {
-    return SideOrders::Get().MergeMastersRound() && !SideOrders::Get().MergeMastersRoundShouldEnd();
+    return MergeMastersFront::Get().MergeMastersRound() &&
+           !MergeMastersFront::Get().MergeMastersRoundShouldEnd();
 }
 }  // namespace
 

@@ -21,6 +21,7 @@
 #include "tables/props/DTMergePropData.h"
 #include "tables/props/DTMergePropMergeData.h"
 #include "ui/GameUIComponent.h"
+#include "ui/MeetAs.h"
 
 namespace {
 bool IsGenerator(const PropLogic& prop) {
@@ -121,14 +122,14 @@ bool PropLogic::TryUseScissorProp(PropLogic& tool) {
         ShowHint("Merge.BoardFull");
         return false;
     }
-    GameManager::UI->ShowUIFormWithGlobalMask(
-        "ScissorsConfirmMenu",
-        On(&tool,
-           [scissors = &tool, newPropId](UIForm& form) {
-               if (auto* menu = dynamic_cast<IScissorsForm*>(&form))
-                   menu->SetScissorPropLogic(*scissors, newPropId);
-           }),
-        {}, Ref<PropLogic>(this));
+    GameManager::UI->ShowUIFormWithGlobalMask("ScissorsConfirmMenu",
+                                              On(&tool,
+                                                 [scissors = &tool, newPropId](UIForm& form) {
+                                                     if (auto* menu = MeetAs<IScissorsForm>(form))
+                                                         menu->SetScissorPropLogic(*scissors,
+                                                                                   newPropId);
+                                                 }),
+                                              {}, Ref<PropLogic>(this));
     return true;
 }
 

@@ -16,6 +16,7 @@
 #include "player/fronts/DecorationRecords.h"
 #include "player/rewards/RewardManager.h"
 #include "plugins/IMapTopPanel.h"
+#include "ui/MeetAs.h"
 #include "ui/PopupFlows.h"
 #include "ui/UIGroup.h"
 #include "ui/bars/CurrencyBars.h"
@@ -60,7 +61,7 @@ void MergeMainBoard::RefreshShopBtnAndRedpointState() {
 void MergeMainBoard::OnShopButtonClicked() {
     if (IsInGuideStep(MergeGuideType::StageComp_S1)) return;
     GameManager::UI->ShowUIFormWithGlobalMask(ShopMenu, [](UIForm& form) {
-        if (auto* shop = dynamic_cast<IShopForm*>(&form)) shop->ExternalFocusOnFreeReward();
+        if (auto* shop = MeetAs<IShopForm>(form)) shop->ExternalFocusOnFreeReward();
     });
 }
 

@@ -16,6 +16,7 @@
 #include "services/remote/FirebaseComponent.h"
 #include "tables/props/DTMergePropData.h"
 #include "ui/DiamondPurchase.h"
+#include "ui/MeetAs.h"
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
 
@@ -178,10 +179,10 @@ void MergeBottomBar::OnBreakFrozenPropButtonClicked() {
     PropLogic* prop = selectedProp.Get();
     if (!prop || !prop->IsFrozenProp()) return;
     prop->tempCannotBreak = true;
-    GameManager::UI->ShowUIFormWithGlobalMask(
-        "FrozenPropInfoMenu", Always([frozen = selectedProp](UIForm& form) {
-            if (auto* menu = dynamic_cast<IFrozenPropForm*>(&form))
-                menu->SetTargetPropLogic(frozen.Get());
-        }),
-        On(prop, [prop] { prop->tempCannotBreak = false; }));
+    GameManager::UI->ShowUIFormWithGlobalMask("FrozenPropInfoMenu",
+                                              Always([frozen = selectedProp](UIForm& form) {
+                                                  if (auto* menu = MeetAs<IFrozenPropForm>(form))
+                                                      menu->SetTargetPropLogic(frozen.Get());
+                                              }),
+                                              On(prop, [prop] { prop->tempCannotBreak = false; }));
 }

@@ -44,13 +44,11 @@ public:
 };
 }  // namespace
 
-// Their order: order wave, small board, race.
 void BasicMergeBarUnitBehaviours::GetFirstPartCustomContentBehaviour(
     CustomContentBehaviourCollection& content) {
     content.Add<OrderSingleWaveRewardBehaviour>();
 }
 
-// Their order: task pass, reward area, new decoration.
 void BasicMergeBarUnitBehaviours::GetSecondPartCustomContentBehaviour(
     CustomContentBehaviourCollection& content) {
     content.Add<AdditionalPropUnitBehaviour>();

@@ -141,7 +141,7 @@ public:
 
     void ScrollToLeftMost(Scrolled onComplete = {}, float seconds = 0.6f);
     // Answers the card's container.
-    Transform* ScrollToFirstTaskUnit(const CardTest& condition = {});
+    Transform* ScrollToFirstTaskUnitWhere(const CardTest& condition = {});
     // Anchor style 2: to the middle; 3: to the right edge; any other: near the left one.
     void ScrollToSpecificGameBarUnit(const std::string& unitName, Action<> callback,
                                      int anchorStyle, bool requiresLayoutReady = true);
@@ -267,7 +267,7 @@ private:
     MergeTopBarClaimCoordinator claims;
     std::unique_ptr<OrderRewardPresentation> presentation;  // the last one
 
-    std::unique_ptr<MergeTopBarCompletionBarrier> spawnBatch;  // while new cards appear
+    std::unique_ptr<CompletionBarrier> spawnBatch;  // while new cards appear
     int spawnBatchCount = 0;
     std::unique_ptr<NewDayShowcase> showcase;
     int lastPresentedSingleWaveIndex = 0;

@@ -7,7 +7,8 @@
 #include "framework/steps/TaskComponent.h"
 #include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/FeverMode.h"
-#include "merge/fronts/SideOrders.h"
+#include "merge/fronts/MergeMastersFront.h"
+#include "merge/fronts/StackedPackFront.h"
 #include "merge/fronts/TimeLimitedOrders.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/units/IOrderCard.h"
@@ -28,16 +29,17 @@ using Entry = MergeTopBarTaskOrderEntry;
 Entry Describe(const MergeBarUnitLogic& card, bool isBeingClaimed) {
     const int id = card.GetId();
     const MergeTaskComponent& orders = *GameManager::MergeTask;
-    const SideOrders& side = SideOrders::Get();
+    const MergeMastersFront& masters = MergeMastersFront::Get();
     // The features have let go of an order that is being served; its card stays in their group.
     const auto* shown = isBeingClaimed ? card.As<IOrderCard>() : nullptr;
     return {.taskId = id,
             .isTimeLimited =
                 TimeLimitedOrders::Get().IsActiveTask(id) || (shown && shown->IsTimeLimitedShown()),
-            .isStackedPack = side.IsStackedPackOrder(id) || (shown && shown->IsStackedPackShown()),
+            .isStackedPack = StackedPackFront::Get().IsStackedPackOrder(id) ||
+                             (shown && shown->IsStackedPackShown()),
             .canFinish = orders.CheckMergeTaskCanFinish(id) ||
                          orders.GetFinishedMergeTaskIds().contains(id) ||
-                         side.IsMergeMastersOrderCompleted(id),
+                         masters.IsMergeMastersOrderCompleted(id),
             .sortValue = card.GetSortValue()};
 }
 
@@ -84,8 +86,8 @@ void MergeTopBar::DoDeferredLayout() {
         RebuildLayout();
     };
     // Cards change places in sight only where they have places to start from.
-    const bool isWatched =
-        !pendingTaskFocusActions.Empty() || SideOrders::Get().IsTimeLimitedStartPanelWaiting();
+    const bool isWatched = !pendingTaskFocusActions.Empty() ||
+                           TimeLimitedOrders::Get().IsTimeLimitedStartPanelWaiting();
     if (isWatched && deferredRebuildLayout && deferredRefreshLayout && mayWork()) rebuild();
     if (showcase->isRequested && !spawnBatch && !showcase->IsPlaying()) RefreshLayout();
     if (mayWork() && std::exchange(deferredRefreshLayout, false)) RefreshLayout();
@@ -121,7 +123,8 @@ void MergeTopBar::RefreshLayout() {
     DeferRebuildLayout();
 
     if (std::exchange(scrollsToFirstTaskNext, false)) {
-        if (BoardGuide::Get().CurrentStep() == 0 && MayLeaveTheLeftEnd()) ScrollToFirstTaskUnit();
+        if (BoardGuide::Get().CurrentStep() == 0 && MayLeaveTheLeftEnd())
+            ScrollToFirstTaskUnitWhere();
     } else if (showcase->isPending) {
         BeginNewDayShowcase();
     } else {

@@ -3,7 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Log.h"
 #include "framework/steps/TaskComponent.h"
-#include "merge/fronts/SideOrders.h"
+#include "merge/fronts/MergeMastersFront.h"
 #include "merge/fronts/WaitingCardPacks.h"
 #include "merge/orders/DTMergeTaskData.h"
 #include "merge/orders/MergeTaskComponent.h"
@@ -26,9 +26,9 @@ int Wave() {
 }
 
 bool NoOrdersAreLeft() {
-    const SideOrders& side = SideOrders::Get();
-    if (side.MergeMastersRoundShouldEnd()) return true;
-    return !side.MergeMastersRound() &&
+    const MergeMastersFront& masters = MergeMastersFront::Get();
+    if (masters.MergeMastersRoundShouldEnd()) return true;
+    return !masters.MergeMastersRound() &&
            std::cmp_greater_equal(GameManager::MergeTask->GetFinishedMergeTaskIds().size(),
                                   MergeTaskDataManager::Instance().Data().TaskCount());
 }
@@ -94,9 +94,9 @@ void MergeTopBar::SpawnBatch(const std::vector<int>& ids, bool skipAnim) {
         lastPresentedSingleWaveIndex = Wave();
     }
     SetDelayRefreshLayout(true);
-    spawnBatch = std::make_unique<MergeTopBarCompletionBarrier>(
+    spawnBatch = std::make_unique<CompletionBarrier>(
         On(this, [this, hasCards = !ids.empty()] { CompleteSpawnBatch(hasCards); }));
-    const Ref<MergeTopBarCompletionBarrier> batch = spawnBatch.get();
+    const Ref<CompletionBarrier> batch = spawnBatch.get();
     const auto giveUp = [this, number = ++spawnBatchCount] {
         Log::Error("MergeTopBar task spawn batch timed out. generation={0}", number);
         spawnBatch->ForceComplete();

@@ -15,6 +15,7 @@
 #include "services/remote/FirebaseExtension.h"
 #include "ui/DiamondPurchase.h"
 #include "ui/GameUIComponent.h"
+#include "ui/MeetAs.h"
 #include "ui/PopupFlows.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/fronts/OfferFront.h"
@@ -62,7 +63,7 @@ bool OfferFreeProp() {
         return false;
     today.SetTodayHaveJumpToShopFreePack(true);
     GameManager::UI->ShowUIFormWithGlobalMask("MergeShopMenu", [](UIForm& form) {
-        if (auto* shop = dynamic_cast<IShopForm*>(&form)) shop->ExternalFocusOnFreeReward();
+        if (auto* shop = MeetAs<IShopForm>(form)) shop->ExternalFocusOnFreeReward();
     });
     return true;
 }
@@ -78,7 +79,7 @@ void OfferSomethingElse() {
     records.SetPopEnergyEmptyPackTimeStamp(now);
     records.SetEnergyEmptyPackPopupCoolDownOverTimeStamp(now + EnergyPackPopupCoolDown);
     GameManager::UI->ShowUIFormWithGlobalMask("EnergyEmptyPackPopupMenu", [](UIForm& form) {
-        if (auto* offer = dynamic_cast<IPassivePopup*>(&form)) offer->SetPassivePopup();
+        if (auto* offer = MeetAs<IPassivePopup>(form)) offer->SetPassivePopup();
     });
     EnergyPackLeaveWithoutPurchaseBehaviour::ResetLoopingIndex();
 }
@@ -174,8 +175,7 @@ void MergeNoEnergyMenu::OnBuyWithDiaButtonClicked() {
         HideThisForm();
         return GameManager::UI->JumpToShopIAPTab(
             [](UIForm& form) {
-                if (auto* shop = dynamic_cast<IShopForm*>(&form))
-                    shop->SetBackToMergeNoEnergyMenu();
+                if (auto* shop = MeetAs<IShopForm>(form)) shop->SetBackToMergeNoEnergyMenu();
             },
             false);
     }

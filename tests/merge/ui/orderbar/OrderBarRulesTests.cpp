@@ -33,8 +33,8 @@ TEST(OrderClaim, ACancelledOneStaysStaleBesideTheNext) {
 
 struct Barrier : testing::Test, Living {
     std::string told;
-    MergeTopBarCompletionBarrier barrier{On(this, [this] { told += "completed"; }),
-                                         On(this, [this] { told += "cancelled"; })};
+    CompletionBarrier barrier{On(this, [this] { told += "completed"; }),
+                              On(this, [this] { told += "cancelled"; })};
 };
 
 TEST_F(Barrier, WaitsForItsSealAndForEachParticipant) {

@@ -39,5 +39,5 @@ private:
     std::vector<Ref<Stage>> stages;
     RewardRoute rightmost;
     bool movedToActivity = false;
-    MergeTopBarCompletionBarrier collectStartGate, collectionGate;
+    CompletionBarrier collectStartGate, collectionGate;
 };

@@ -58,7 +58,7 @@ void MergeTopBar::ScrollToLeftMost(Scrolled onComplete, float seconds) {
         Always([=] { onComplete(true); }));
 }
 
-Transform* MergeTopBar::ScrollToFirstTaskUnit(const CardTest& condition) {
+Transform* MergeTopBar::ScrollToFirstTaskUnitWhere(const CardTest& condition) {
     const MergeBarUnitLogic* card = FindFirstTaskUnit(condition);
     if (!card) return nullptr;
     RunAfterLayoutReady(On(opening, [=, this] {

@@ -8,6 +8,7 @@
 #include "tables/items/DTShopRandomGoods.h"
 #include "ui/DiamondPurchase.h"
 #include "ui/GameUIComponent.h"
+#include "ui/MeetAs.h"
 
 namespace {
 constexpr const char* Shop = "MergeShopMenu";
@@ -54,9 +55,9 @@ bool HotSales::ShopExists() {
 }
 
 void HotSales::GoToShop(const Action<>& left) {
-    GameManager::UI->ShowUIFormWithGlobalMask(
-        Shop, Always([left](UIForm& form) {
-            left();
-            if (auto* shop = dynamic_cast<IHotSalesShop*>(&form)) shop->ExternalChangeToHotSales();
-        }));
+    GameManager::UI->ShowUIFormWithGlobalMask(Shop, Always([left](UIForm& form) {
+                                                  left();
+                                                  if (auto* shop = MeetAs<IHotSalesShop>(form))
+                                                      shop->ExternalChangeToHotSales();
+                                              }));
 }

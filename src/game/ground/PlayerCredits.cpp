@@ -1,23 +1,12 @@
-// What each kind of item does for its owner when it is credited. Their order: props of the main
-// board; experience, currencies and accelerate cards; stars; task pass, seven-day challenge, race,
-// contests, parrot, merge masters, cooking, spire, jungle, cat rescue, crayon, WC26, park,
-// excavation, prize wheels, jigsaw, cake and farm; storage slots; portraits; offer keys; props of
-// side boards; card packs and jokers.
-//
-// Offer keys: endless treasure, its second kind, spire, combo of five, one-plus-two, prize wheels,
-// energy challenge, pack challenge, task pass, rock party, weekly pass, WC26 stages, ads event,
-// piggy bank, guaranteed packs, small-board pass; any other key, and those of the first three, may
-// belong to a seasonal one-plus-two pack.
-#include "player/rewards/CreditEffects.h"
-
-#include "cards/CardCollectionModel.h"
+// What the items that belong to no feature do when they are credited.
 #include "engine/base/Numbers.h"
+#include "framework/core/GameManager.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "player/PlayerDataComponent.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/behaviour/taskpass/TaskPassEventArgs.h"
-#include "player/fronts/ItemLooks.h"
+#include "plugins/Feature.h"
 #include "services/remote/FirebaseExtension.h"
 
 namespace {
@@ -98,42 +87,39 @@ void CreditTaskPass(Reward key, Source, bool) {
     GameManager::Event->Fire(TaskPassEventArgs{TaskPassEventType::TaskPassTaskStateChange});
 }
 
-void CreditJokers(Reward jokers, Source, bool) {
-    const int star = ItemLooks::ResolveJokerCardStar(jokers.itemID);
-    for (int i = 0; i < jokers.itemNum; ++i) CardCollectionModel::Instance().AddJokerCard(star);
+// Pictures of what a feature has paid in another way.
+bool IsOnlyShown(Reward item) {
+    constexpr int Ids[] = {1005, 1026, 1801, 6201, 6202, 10301, 10401, 10501, 10802};
+    return static_cast<int>(item.itemType) == 1 &&
+           std::count(std::begin(Ids), std::end(Ids), item.itemID) > 0;
 }
 }  // namespace
 
-const std::vector<CreditEffect>& CreditEffects() {
-    static const std::vector<CreditEffect> effects = {
-        {"main-board prop", [](Reward item) { return item.IsMergeProp(); }, CreditProp},
-        {"experience", [](Reward item) { return item.isExp(); }, CreditExp},
-        {"coins", [](Reward item) { return item.IsCoin(); }, CreditCoins},
-        {"diamonds", [](Reward item) { return item.IsDiamond(); }, CreditDiamonds},
-        {"energy", [](Reward item) { return item.IsEnergy(); }, CreditEnergy},
-        {"Murmel coins", [](Reward item) { return item.IsMurmelCoin(); }, CreditMurmelCoins},
-        {"accelerate cards", [](Reward item) { return item.IsAccelerateItem(); },
-         CreditAccelerateCards},
-        // One step of the star box, however many stars are shown.
-        {"star", [](Reward item) { return item.IsStar(); },
-         [](Reward, Source, bool) { Player().AddStarTreasureBoxProgress(); }},
-        {"task pass points", [](Reward item) { return item.IsTaskPassScore(); },
-         [](Reward points, Source, bool) { Player().AddTaskPassPoint(points.itemNum); }},
-        {"storage slots", [](Reward item) { return item.IsStorageExpandItem(); },
-         [](Reward slots, Source, bool) {
-             for (int i = 0; i < slots.itemNum; ++i) Player().ExpandStorageCapacityByItem();
-         }},
-        {"portrait or frame", [](Reward item) { return item.IsHeadPortraitOrFrame(); },
-         [](Reward portrait, Source, bool) { Player().AddUnlockedPortraitID(portrait.itemID); }},
-        {"task pass", [](Reward item) { return item.IsIAPKey() && item.GetTaskPassKey() >= 0; },
-         CreditTaskPass},
-        {"ads event key", [](Reward item) { return item.IsIAPKey() && item.IsAdsActivityKey(); },
-         [](Reward, Source, bool) { PlayerBehaviorModel::Instance().AddAdsActivityClaimChance(); }},
-        // One pack, whatever the count.
-        {"pack with promised cards",
-         [](Reward item) { return item.IsIAPKey() && item.IsGuaranteeCardPackToken(); },
-         [](Reward, Source, bool) { CardCollectionModel::Instance().AddGuaranteeCardPackToken(); }},
-        {"jokers", [](Reward item) { return item.IsJokerCard(); }, CreditJokers},
-    };
-    return effects;
+void AddPlayerCredits(Feature& player) {
+    player.Credits([](Reward item) { return item.IsMergeProp(); }, CreditProp);
+    player.Credits([](Reward item) { return item.isExp(); }, CreditExp);
+    player.Credits([](Reward item) { return item.IsCoin(); }, CreditCoins);
+    player.Credits([](Reward item) { return item.IsDiamond(); }, CreditDiamonds);
+    player.Credits([](Reward item) { return item.IsEnergy(); }, CreditEnergy);
+    player.Credits([](Reward item) { return item.IsMurmelCoin(); }, CreditMurmelCoins);
+    player.Credits([](Reward item) { return item.IsAccelerateItem(); }, CreditAccelerateCards);
+    // One step of the star box, however many stars are shown.
+    player.Credits([](Reward item) { return item.IsStar(); },
+                   [](Reward, Source, bool) { Player().AddStarTreasureBoxProgress(); });
+    player.Credits([](Reward item) { return item.IsTaskPassScore(); },
+                   [](Reward points, Source, bool) { Player().AddTaskPassPoint(points.itemNum); });
+    player.Credits([](Reward item) { return item.IsStorageExpandItem(); },
+                   [](Reward slots, Source, bool) {
+                       for (int i = 0; i < slots.itemNum; ++i)
+                           Player().ExpandStorageCapacityByItem();
+                   });
+    player.Credits(
+        [](Reward item) { return item.IsHeadPortraitOrFrame(); },
+        [](Reward portrait, Source, bool) { Player().AddUnlockedPortraitID(portrait.itemID); });
+    player.Credits([](Reward item) { return item.IsIAPKey() && item.GetTaskPassKey() >= 0; },
+                   CreditTaskPass);
+    player.Credits(
+        [](Reward item) { return item.IsIAPKey() && item.IsAdsActivityKey(); },
+        [](Reward, Source, bool) { PlayerBehaviorModel::Instance().AddAdsActivityClaimChance(); });
+    player.Credits(IsOnlyShown, [](Reward, Source, bool) {});
 }

@@ -1,0 +1,41 @@
+// One line for each feature: FEATURE(Jungle) calls AddJungle in JungleFeature.cpp.
+#include "game/FeatureList.h"
+
+std::vector<FeatureLine> FeatureLines() {
+    std::vector<FeatureLine> lines;
+
+    // The ground, which no test can switch off.
+    GROUND(Screens);
+    GROUND(Services);
+    GROUND(Ads);
+    GROUND(Player);
+    GROUND(Board);
+    GROUND(Map);
+    GROUND(RoyalPass);
+
+    // Shop and story
+
+    // Tutorial and cards
+    FEATURE(Guide);
+    FEATURE(Cards);
+
+    // Passes and packs
+
+    // Events with a board that clouds cover
+
+    // Other events with a board
+
+    // Contests
+
+    // Draws and tasks
+
+    // Boosts
+
+    // Map events
+
+    // Mail and gifts
+
+    // Puzzle and console
+
+    return lines;
+}

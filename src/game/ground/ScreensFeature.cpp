@@ -1,0 +1,48 @@
+// The screens and widgets of the lower layers: splash, downloads, masks, buttons, general popups.
+#include "events/kit/StatueFocusHelper.h"
+#include "events/kit/collection/CollectionAreaBase.h"
+#include "events/kit/collection/CollectionSlotBase.h"
+#include "framework/assets/DynamicAtlasManager.h"
+#include "framework/screens/DTLoadingTipsData.h"
+#include "framework/screens/DownloadConfirmCancelPopup.h"
+#include "framework/screens/DownloadFailedPopup.h"
+#include "framework/screens/DownloadProgressMenus.h"
+#include "framework/screens/LoadingMenu.h"
+#include "framework/screens/MergeLoadingPanel.h"
+#include "framework/screens/MergeLoadingPanel_ChangeArea.h"
+#include "framework/screens/SplashLoadingMenuManager.h"
+#include "framework/sound/SoundExtension.h"
+#include "framework/util/SetDelayTime.h"
+#include "plugins/Feature.h"
+#include "plugins/entrances/GeneralMapTopEntrance.h"
+#include "services/language/LocalizedText.h"
+#include "tables/story/DTStoryCharacter.h"
+#include "ui/BlackBgManager.h"
+#include "ui/SystemForms.h"
+#include "ui/buttons/MultiTintDelayButton.h"
+#include "ui/buttons/SwitchButton.h"
+#include "ui/buttons/TileDelayButton.h"
+#include "ui/buttons/TweenToggle.h"
+#include "ui/popups/GeneralConfirmPopup.h"
+#include "ui/popups/QuitPopups.h"
+
+void AddScreens(Feature& screens) {
+    screens.Table<DTLoadingTipsData>();
+    screens.Table<DTStoryCharacter>();
+    screens.Classes<BlackBgManager, LocalizedText, SetDelayTime, DelayObject>();
+    screens
+        .Classes<DelayButton, MultiTintDelayButton, TileDelayButton, TweenToggle, SwitchButton>();
+    screens.Classes<SplashLoadingMenuManager, LoadingMenu, MergeLoadingPanel,
+                    MergeLoadingPanel_ChangeArea>();
+    screens.Classes<DownloadConfirmCancelPopup, DownloadProgressMenu,
+                    CriticalResourceDownloadProgressMenu, DownloadFailedPopup>();
+    screens
+        .Classes<GlobalMaskPanel, FuzzyBoundary, GeneralConfirmPopup, GeneralConfirmCancelPopup>();
+    screens.Classes<TopSureQuitPanel, SureQuitPanel, QuitGameManager, NetworkLostPanel>();
+    screens.Classes<GeneralMapTopEntrance, StatueFocusHelper, CollectionAreaBase,
+                    CollectionSlotBase>();
+    screens.OnMapPreparation(
+        [](PendingWorks&) { DynamicAtlasManager::Instance().PrepareDynamicAtlasDictionary(); },
+        "atlases");
+    screens.OnMapStart([] { SoundExtension::PlayAreaMusic(); }, "music");
+}

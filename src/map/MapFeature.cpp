@@ -1,0 +1,9 @@
+// The map of the village.
+#include "map/MapDecorationBGPanel.h"
+#include "map/MapSettingMenuPanel.h"
+#include "map/MapTopPanelManager.h"
+#include "plugins/Feature.h"
+
+void AddMap(Feature& map) {
+    map.Classes<MapDecorationBGPanel, MapTopPanelManager, MapSettingMenuPanel>();
+}

@@ -1,0 +1,10 @@
+// The royal pass: two columns of rewards, one row for each level of the player.
+#include "offers/passes/royal/RoyalPassBehaviours.h"
+#include "offers/passes/royal/RoyalPassColumn.h"
+#include "offers/passes/royal/RoyalPassMainMenu.h"
+#include "plugins/Feature.h"
+
+void AddRoyalPass(Feature& pass) {
+    pass.Classes<RoyalPassMainMenu, RoyalPassColumn>();
+    pass.Behaviours(RoyalPassBehaviours::GetCustomContentBehaviour);
+}

@@ -1,0 +1,49 @@
+#include "ui/popups/Popup.h"
+
+#include "engine/scene/SceneObject.h"
+#include "ui/GameUIComponent.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/tutorials/ActivityTutorialBase.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
+
+FIELDS_OF_AFTER(Popup, PopupMenuForm, closeButton | MayBeMissing, countdownTimer | MayBeMissing,
+                infoButton | MayBeMissing, tutorial | MayBeMissing)
+
+void Popup::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
+    loads.Reset();
+    if (!CanOpen()) {
+        SetGroup(group);
+        return GameManager::UI->HideUIForm(this);
+    }
+    Bind(closeButton, &Popup::OnCloseClicked);
+    if (tutorial) Bind(infoButton, On(tutorial.Get(), &ActivityTutorialBase::Show));
+    OnOpen(userData);
+    PopupMenuForm::OnInit(group, ready, userData);
+}
+
+void Popup::OnUpdate(float elapseSeconds, float realElapseSeconds) {
+    if (countdownTimer && !IsInitialising())
+        countdownTimer->OnUpdate(elapseSeconds, realElapseSeconds);
+    PopupMenuForm::OnUpdate(elapseSeconds, realElapseSeconds);
+}
+
+void Popup::OnRelease() {
+    if (countdownTimer) countdownTimer->OnReset();
+    if (tutorial) tutorial->OnRelease();
+    PopupMenuForm::OnRelease();
+}
+
+void Popup::OnEscapeBtnClicked() {
+    if (tutorial && tutorial->GetObject().IsActive()) return tutorial->Close();
+    OnCloseClicked();
+}
+
+void Popup::Bind(const Ref<DelayButton>& button, Action<> action) {
+    if (button) button->OnInit(On(Showing(), [action = std::move(action)] { action(); }));
+}
+
+void Popup::CountDownTo(std::int64_t unixSeconds) {
+    if (!countdownTimer) return;
+    countdownTimer->CountdownOver.Add(On(this, &Popup::OnTimeOver));
+    countdownTimer->StartCountdown(unixSeconds);
+}
