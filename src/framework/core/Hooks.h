@@ -2,7 +2,7 @@
 // runs it; features hand in their entries (plugins/Feature.h). A hook that fails is logged, and the
 // rest still run.
 //
-//   const Hooks<int>& EnergySpentHandlers();          {{"PiggyBankManager", [](int energy) { ...
+//   const Hooks<int>& EnergySpentHandlers();
 //   }}} RunHooks(EnergySpentHandlers(), 5);
 #pragma once
 

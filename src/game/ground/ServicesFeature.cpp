@@ -9,6 +9,7 @@
 #include "services/device/GooglePlayServiceManager.h"
 #include "services/experiments/ABTestManager.h"
 #include "services/experiments/ABTestModel.h"
+#include "services/experiments/PlayerActivityLevelModel.h"
 #include "services/experiments/TaichiModel.h"
 #include "services/language/LocalizationComponent.h"
 #include "services/notifications/NotificationModel.h"
