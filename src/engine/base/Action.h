@@ -2,8 +2,7 @@
 //
 //   button.onClick.Add(On(this, [=, this] { Buy(id); }));      nothing once this is gone
 //   pool.Spawn(name, On(this, &Board::Place, giveBack));       giveBack runs in its stead
-//   tasks.Add(2, Always([id] { Forget(id); }));                runs in any case: values and Refs
-//   only
+//   tasks.Add(2, Always([id] { Forget(id); }));                always runs: values and Refs only
 //
 // A capturing lambda without On or Always does not compile, since it could outlive what it
 // captured.

@@ -3,7 +3,7 @@
 // rest still run.
 //
 //   const Hooks<int>& EnergySpentHandlers();
-//   }}} RunHooks(EnergySpentHandlers(), 5);
+//   RunHooks(EnergySpentHandlers(), 5);
 #pragma once
 
 #include <string>

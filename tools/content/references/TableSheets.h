@@ -29,8 +29,10 @@ public:
         Report repeated;  // the step that compiles the table has said it
         repeated.Silence();
         table = RecordBinary::Read<T>(CompileTable(TableKind::Of<T>(), texts, repeated));
-        for (const SheetText& text : texts)
-            sheets[text.name] = ReadSheet(text.file, text.text, repeated);
+        for (const SheetText& text : texts) {
+            for (const SheetRow& row : ReadSheet(text.file, text.text, repeated).rows)
+                places[text.name].push_back({text.file, row.line, {}});
+        }
     }
 
     const T& operator*() const { return *table; }
@@ -38,17 +40,16 @@ public:
 
     template <class Row, class Check>
     void Each(const std::string& sheet, const std::vector<Row>& rows, Check check) const {
-        const auto found = sheets.find(sheet);
-        if (found == sheets.end()) return;
-        for (std::size_t i = 0; i < rows.size(); ++i) {
-            const auto& lines = found->second.rows;
-            check(rows[i], Place{found->second.file, i < lines.size() ? lines[i].line : 0, {}});
-        }
+        const auto found = places.find(sheet);
+        if (found == places.end()) return;
+        const std::vector<Place>& lines = found->second;
+        for (std::size_t i = 0; i < rows.size(); ++i)
+            check(rows[i], i < lines.size() ? lines[i] : Place{lines.back().file, 0, {}});
     }
 
 private:
     std::unique_ptr<T> table;
-    std::map<std::string, Sheet> sheets;
+    std::map<std::string, std::vector<Place>> places;  // of the rows of each list
 };
 
 }  // namespace content

@@ -212,16 +212,17 @@ void WriteOutRepeats(Sheet& sheet, int lastYear, Report& report) {
     }
 }
 
-void CheckKeys(const Sheet& sheet, Report& report) {
+void CheckKeys(const Sheet& sheet, KeyPlaces& seen, Report& report) {
     if (sheet.key.empty()) return;
-    std::map<std::string, int> lines;
     for (auto& row : sheet.rows) {
         std::string key;
         for (std::size_t column : sheet.key) key += (key.empty() ? "" : ", ") + row.cells[column];
-        const auto [first, isNew] = lines.try_emplace(key, row.line);
+        const auto [first, isNew] = seen.try_emplace(key, sheet.At(row, sheet.key[0]));
         if (isNew) continue;
+        const Place& twin = first->second;
         report.Error(sheet.At(row, sheet.key[0]),
-                     "\"" + key + "\" stands in line " + std::to_string(first->second) +
+                     "\"" + key + "\" stands in line " + std::to_string(twin.line) +
+                         (twin.file == sheet.file ? "" : " of " + twin.file) +
                          " already (if rows may share it, name what tells them apart: #key a, b)");
     }
 }

@@ -1,11 +1,14 @@
 // A sheet of a table: comma-separated cells under a header that names the members of a row. Lines
 // above the header may say more about it:
 //
-//   #repeat 4 weeks             all rows again and again, their dates moved along, for the years
-//   ahead #key activityID, level      the columns that tell rows apart (usually the first column
-//   alone) # anything else is a remark scheduleID,startDay,endDay 1,2026/1/5,2026/1/11
+//   #repeat 4 weeks           all rows again and again, their dates moved along, for years ahead
+//   #key activityID, level    the columns that tell rows apart (usually the first column alone)
+//   # anything else is a remark
+//   scheduleID,startDay,endDay
+//   1,2026/1/5,2026/1/11
 #pragma once
 
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -45,7 +48,9 @@ Sheet ReadSheet(const std::string& file, std::string_view text, Report& report);
 // counting, so that each run of an event has its own.
 void WriteOutRepeats(Sheet& sheet, int lastYear, Report& report);
 
-// Reports rows with the same key.
-void CheckKeys(const Sheet& sheet, Report& report);
+// Where each key of a list was first seen.
+using KeyPlaces = std::map<std::string, Place>;
+// Reports rows whose key is in `seen` already, and adds the others.
+void CheckKeys(const Sheet& sheet, KeyPlaces& seen, Report& report);
 
 }  // namespace content

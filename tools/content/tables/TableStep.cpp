@@ -71,9 +71,10 @@ void FillRows(const Field& rows, void* table, const Sheet& sheet, Report& report
                          "unknown column; there are " + NamesOf(type));
     }
     void* list = rows.In(table);
-    rows.type->list->resize(list, sheet.rows.size());
+    const std::size_t before = rows.type->list->count(list);
+    rows.type->list->resize(list, before + sheet.rows.size());
     for (std::size_t i = 0; i < sheet.rows.size(); ++i) {
-        void* row = rows.type->list->at(list, i);
+        void* row = rows.type->list->at(list, before + i);
         for (std::size_t column = 0; column < fields.size(); ++column) {
             if (!fields[column]) continue;
             const SheetRow& from = sheet.rows[i];
@@ -103,8 +104,11 @@ void CheckFolders(const Compiler& compiler, Report& report) {
 
 std::vector<SheetText> SheetsOf(const Compiler& compiler, const std::string& table) {
     std::vector<SheetText> sheets;
-    for (const fs::path& file : compiler.Files("tables/" + table, ".csv"))
-        sheets.push_back({compiler.NameOf(file), file.stem().string(), ReadWhole(file)});
+    // "rows.csv" comes first; features add theirs to the same list in "rows.jungle.csv".
+    std::vector<fs::path> files = compiler.Files("tables/" + table, ".csv");
+    std::ranges::stable_partition(files, [](auto& file) { return !file.stem().has_extension(); });
+    for (const fs::path& file : files)
+        sheets.push_back({compiler.NameOf(file), file.stem().stem().string(), ReadWhole(file)});
     return sheets;
 }
 
@@ -112,6 +116,7 @@ std::string CompileTable(const TableKind& kind, const std::vector<SheetText>& sh
                          Report& report) {
     const RecordType& type = kind.fields();
     const std::shared_ptr<void> table = kind.newRecord();
+    std::map<std::string, KeyPlaces> keys;  // by list
     for (const SheetText& text : sheets) {
         const Field* rows = type.Find(text.name);
         if (type.fields.empty()) {
@@ -125,7 +130,7 @@ std::string CompileTable(const TableKind& kind, const std::vector<SheetText>& sh
         }
         Sheet sheet = ReadSheet(text.file, text.text, report);
         if (sheet.columns.empty()) continue;
-        CheckKeys(sheet, report);
+        CheckKeys(sheet, keys[text.name], report);
         WriteOutRepeats(sheet, LAST_YEAR, report);
         FillRows(*rows, table.get(), sheet, report);
     }
