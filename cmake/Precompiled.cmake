@@ -20,17 +20,22 @@ if(NOT CMAKE_CXX_COMPILER_ID STREQUAL "Clang")
   return()
 endif()
 
+# A package update replaces system headers by files with old dates, which ninja does not notice but
+# clang refuses. So the precompiled headers are made anew whenever a package was installed.
+file(GLOB PACKAGE_LIST /var/lib/dpkg/status)
+
 # BUILD_FOLDER/NAME.pch from a header and what flags it has beyond the project's own.
 function(add_precompiled name header)
   set(pch ${CMAKE_BINARY_DIR}/${name}.pch)
   string(TOUPPER "${CMAKE_BUILD_TYPE}" config)
   separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_${config}}")
-  list(APPEND flags -std=c++20 ${FLAGS} ${ARGN})
+  list(APPEND flags -std=c++20 -I${ROOT}src ${FLAGS} ${ARGN})
   list(APPEND flags -fpch-instantiate-templates -x c++-header ${ROOT}${header})
   string(REPLACE ";" " " text "${flags}")
   add_custom_command(OUTPUT ${pch} ${pch}.sum
     COMMAND ${CMAKE_CXX_COMPILER} ${flags} -o ${pch} -MD -MF ${pch}.d -MT ${pch}
     COMMAND sh -c "(echo '${text}'; ${CMAKE_CXX_COMPILER} ${text} -E) | sha256sum > ${pch}.sum"
+    DEPENDS ${PACKAGE_LIST}
     DEPFILE ${pch}.d
     COMMENT "Precompiling ${header}"
     VERBATIM)
@@ -55,7 +60,7 @@ function(precompile_tests target)
   use_precompiled(${target} TestPch -O0)
 endfunction()
 if(CMAKE_BUILD_TYPE STREQUAL Debug)
-  add_precompiled(FeaturePch src/Pch.h -O0)
+  add_precompiled(FeaturePch src/FeaturePch.h -O0)
   function(precompile_features target)
     use_precompiled(${target} FeaturePch -O0)
   endfunction()

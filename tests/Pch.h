@@ -1,7 +1,7 @@
 // The precompiled header of all tests.
 #pragma once
 
-#include "../src/Pch.h"
+#include "../src/FeaturePch.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

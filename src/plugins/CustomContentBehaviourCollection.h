@@ -39,10 +39,9 @@ public:
     // The behaviour stays for the whole run.
     template <class T, class... Args>
     T& Add(Args&&... args) {
-        auto made = std::make_unique<T>(std::forward<Args>(args)...);
-        T& behaviour = *made;
-        behaviours.push_back(std::move(made));
-        return behaviour;
+        T* made = new T(std::forward<Args>(args)...);
+        behaviours.push_back(std::unique_ptr<CustomContentBehaviour>(made));
+        return *made;
     }
 
     // All of a kind, in the order in which they were added. The list may only grow.

@@ -22,7 +22,7 @@ public:
     template <class F>
     requires(!std::is_same_v<F, Question> && std::is_invocable_r_v<Answer, F&, Args...>)
         Question(F function)
-        : body(std::make_shared<Held<F>>(std::move(function))) {}
+        : body(static_cast<Body*>(new Held<F>(std::move(function)))) {}
 
     explicit operator bool() const { return body != nullptr; }
     // Nobody to answer: 0, false or empty.

@@ -71,9 +71,10 @@ TEST(Features, EveryEntryHasExactlyOnePlaceInItsOrder) {
     Features::Wake(Features::Choice::Everything());
     EXPECT_THAT(Features::Lists().problems, testing::IsEmpty());
     EXPECT_EQ(AllTables().size(), 112u);
-    std::set<std::string> classes;
+    std::set<const ComponentKind*> classes;
     for (auto& each : Features::Lists().classes)
-        EXPECT_TRUE(classes.insert(each.kind->name).second) << each.kind->name << " twice";
+        EXPECT_TRUE(classes.insert(each.kind).second)
+            << ShortTypeName(*each.kind->type) << " twice";
     Features::Wake({});
 }
 

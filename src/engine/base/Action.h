@@ -70,14 +70,13 @@ public:
     Action(std::nullptr_t) {}
     template <class F>
     requires(std::is_empty_v<F> && !std::is_same_v<F, Action>) Action(F function)
-        : call(std::make_shared<Plain<F>>(std::move(function))) {}
+        : call(Share(new Plain<F>(std::move(function)))) {}
     template <class F, class Otherwise>
-    Action(OwnedCall<F, Otherwise> from)
-        : call(std::make_shared<Owned<F, Otherwise>>(std::move(from))) {}
+    Action(OwnedCall<F, Otherwise> from) : call(Share(new Owned<F, Otherwise>(std::move(from)))) {}
     template <class F>
-    Action(FreeCall<F> from) : call(std::make_shared<Plain<F>>(std::move(from.function))) {}
+    Action(FreeCall<F> from) : call(Share(new Plain<F>(std::move(from.function)))) {}
     template <class Owner, class Method>
-    Action(MethodCall<Owner, Method> from) : call(std::make_shared<Bound<Owner, Method>>(from)) {}
+    Action(MethodCall<Owner, Method> from) : call(Share(new Bound<Owner, Method>(from))) {}
 
     explicit operator bool() const { return call != nullptr; }
     // Running an empty action does nothing. It may destroy whoever holds it.
@@ -97,6 +96,8 @@ private:
         virtual bool Alive() const { return true; }
         virtual bool Same(const Call&) const { return false; }
     };
+    // Not make_shared, which is slow to compile and would be instantiated for every lambda.
+    static std::shared_ptr<Call> Share(Call* made) { return std::shared_ptr<Call>(made); }
     // A callee may leave out the arguments that it does not need.
     template <class F>
     static void Invoke(F& function, Args... args) {

@@ -83,7 +83,7 @@ template <class T>
 const ComponentKind& KindOf() {
     static const ComponentKind kind{
         &typeid(T),
-        []() -> std::unique_ptr<Component> { return std::make_unique<T>(); },
+        []() -> std::unique_ptr<Component> { return std::unique_ptr<Component>(new T()); },
         []() -> const RecordType& (*)() {
             if constexpr (requires { T::Fields(); })
                 return &T::Fields;

@@ -24,7 +24,7 @@ public:
     // A second subscription of an equal handler changes nothing.
     template <class T>
     void Subscribe(Action<const T&> handler) {
-        Subscribe(typeid(T), std::make_unique<TypedHandler<T>>(std::move(handler)));
+        Subscribe(typeid(T), std::unique_ptr<Handler>(new TypedHandler<T>(std::move(handler))));
     }
     template <class T>
     void Unsubscribe(Action<const T&> handler) {

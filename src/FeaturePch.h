@@ -1,0 +1,15 @@
+// The precompiled header of the features: what nearly every screen and model uses.
+#pragma once
+
+#include "Pch.h"
+#include "engine/motion/Skeleton.h"
+#include "framework/core/Log.h"
+#include "framework/core/TimeUtil.h"
+#include "framework/events/EventComponent.h"
+#include "framework/steps/TaskComponent.h"
+#include "player/items/MergeItemData.h"
+#include "player/saves/BaseModel.h"
+#include "tables/DataTableComponent.h"
+#include "ui/GameUIComponent.h"
+#include "ui/PopupMenuForm.h"
+#include "ui/buttons/DelayButton.h"
