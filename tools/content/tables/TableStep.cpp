@@ -106,7 +106,8 @@ std::vector<SheetText> SheetsOf(const Compiler& compiler, const std::string& tab
     std::vector<SheetText> sheets;
     // "rows.csv" comes first; features add theirs to the same list in "rows.jungle.csv".
     std::vector<fs::path> files = compiler.Files("tables/" + table, ".csv");
-    std::ranges::stable_partition(files, [](auto& file) { return !file.stem().has_extension(); });
+    std::stable_partition(files.begin(), files.end(),
+                          [](auto& file) { return !file.stem().has_extension(); });
     for (const fs::path& file : files)
         sheets.push_back({compiler.NameOf(file), file.stem().stem().string(), ReadWhole(file)});
     return sheets;
