@@ -19,18 +19,6 @@ FIELDS_OF_AFTER(JumpingChestPanel, ChestPanel, chestRoot, chestStartTransRef, ch
 FIELDS_OF_AFTER(MergeDecorationChestRewardPanel, JumpingChestPanel, watchAdsButton,
                 skeletonOnWatchAds, watchAdsFinalPosRef)
 
-enum class ChestTitle { None, BeforeRewards, AfterRewards };
-
-// Clips of the chest, and seconds from the moment in which it opens.
-struct ChestScene {
-    const char* open;
-    const char* rest;  // again and again afterwards; none: it stays open
-    float rewards;
-    float effect;  // none below 0; a chest that jumps in shines with its rewards
-    ChestTitle title;
-    const char* arrival = nullptr;  // again and again while it jumps in
-};
-
 namespace {
 constexpr ChestScene Plain{"yellow", nullptr, 0.4f, -1, ChestTitle::None};
 constexpr ChestScene Royal{"01", nullptr, 0.2f, -1, ChestTitle::BeforeRewards};
@@ -60,7 +48,7 @@ void JumpingChestPanel::Enter() {
     chestRoot->GetObject().SetActive(true);
     chest->GetObject().SetActive(true);
     chestRoot->SetPosition(chestStartTransRef->GetPosition());
-    chestRoot->SetScale(0.5f);
+    chestRoot->SetScale(scene.startScale);
     if (scene.arrival) chest->PlayClip(scene.arrival, true);
     Motion::Jump(*chestRoot, chestEndTransRef->GetPosition(), 0.5f, 1, 0.8f);
     Motion::Scale(*chestRoot, 1, 1).OnComplete(On(this, [this] { Open(); }));
@@ -109,6 +97,27 @@ void JumpingChestPanel::OnHide(bool quickHide, Action<> onHideComplete,
                                Action<> onBlackBgHideStart) {
     chestRoot->GetObject().SetActive(false);
     ChestPanel::OnHide(quickHide, std::move(onHideComplete), std::move(onBlackBgHideStart));
+}
+
+// Chests of events
+
+void ClaimChestPanel::OnInit(bool automatic) {
+    JumpingChestPanel::OnInit(automatic);
+    Tip().GetObject().SetActive(false);
+}
+
+void ClaimChestPanel::OfferClaim() {
+    Tip().GetObject().SetActive(true);
+    claimButton->GetObject().SetActive(true);
+    claimButton->GetTransform().SetScale(0);
+    Motion::Scale(claimButton->GetTransform(), 1, 0.3f).Ease(Ease::OutBack);
+}
+
+void ClaimChestPanel::SetOnClickEvent(Action<> onClick) {
+    claimButton->OnInit(On(this, [=, this] {
+        claimButton->GetObject().SetActive(false);
+        onClick();
+    }));
 }
 
 // The star box

@@ -7,8 +7,20 @@
 
 class DelayButton;
 class Skeleton;
-struct ChestScene;
 struct RewardAdEarnedRewardEventArgs;
+
+enum class ChestTitle { None, BeforeRewards, AfterRewards };
+
+// Clips of the chest, and seconds from the moment in which it opens.
+struct ChestScene {
+    const char* open;
+    const char* rest;  // again and again afterwards; none: it stays open
+    float rewards;
+    float effect;  // none below 0; a chest that jumps in shines with its rewards
+    ChestTitle title;
+    const char* arrival = nullptr;  // again and again while it jumps in
+    float startScale = 0.5f;        // when it jumps in
+};
 
 class ChestPanel : public RewardPanel {
 public:
@@ -50,6 +62,18 @@ public:
 protected:
     using ChestPanel::ChestPanel;
     void Enter() override;
+};
+
+// The chest of an event: it jumps in, opens, and a button claims. Its layout takes the style
+// "claim-chest" and adds the node "chestRoot" with the figure "chest".
+class ClaimChestPanel : public JumpingChestPanel {
+public:
+    void OnInit(bool autoGetReward) override;
+    void SetOnClickEvent(Action<> onClick) override;
+
+protected:
+    using JumpingChestPanel::JumpingChestPanel;
+    void OfferClaim() override;
 };
 
 class ChestRewardPanel : public ChestPanel {
