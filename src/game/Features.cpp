@@ -11,6 +11,7 @@ std::vector<FeatureLine> FeatureLines() {
     GROUND(Player);
     GROUND(Board);
     GROUND(Map);
+    GROUND(Offers);
     GROUND(RoyalPass);
 
     // Shop and story

@@ -11,4 +11,5 @@ class PackageRecords : public Front<PackageRecords> {
 public:
     virtual std::vector<MergeItemData> GetRewards(ProductNameType) const { return {}; }
     virtual int GetDefaultPrice(ProductNameType) const { return 0; }  // US cents
+    virtual std::string GetPriceText(ProductNameType) const { return ""; }
 };

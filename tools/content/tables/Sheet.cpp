@@ -115,6 +115,11 @@ public:
 private:
     void Remark(int number, std::string_view text) {
         while (!text.empty() && (text.back() == ',' || text.back() == ' ')) text.remove_suffix(1);
+        if (text.starts_with("also ")) {
+            for (std::string_view name : Split(text.substr(5), ','))
+                sheet.alsoLists.emplace_back(Trim(name));
+            return;
+        }
         const bool repeats = text.starts_with("repeat "), keys = text.starts_with("key ");
         if (!repeats && !keys) return;
         if (!sheet.columns.empty())

@@ -3,6 +3,7 @@
 //
 //   #repeat 4 weeks           all rows again and again, their dates moved along, for years ahead
 //   #key activityID, level    the columns that tell rows apart (usually the first column alone)
+//   #also listV2, listV3      the rows go into these lists of the table too
 //   # anything else is a remark
 //   scheduleID,startDay,endDay
 //   1,2026/1/5,2026/1/11
@@ -35,6 +36,7 @@ struct Sheet {
     std::vector<SheetRow> rows;
     std::vector<std::size_t> key;  // columns; none when rows need not differ
     Repeat repeat;
+    std::vector<std::string> alsoLists;
 
     Place At(const SheetRow& row, std::size_t column) const {
         return {file, row.line, columns[column]};

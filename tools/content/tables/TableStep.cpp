@@ -134,6 +134,13 @@ std::string CompileTable(const TableKind& kind, const std::vector<SheetText>& sh
         CheckKeys(sheet, keys[text.name], report);
         WriteOutRepeats(sheet, LAST_YEAR, report);
         FillRows(*rows, table.get(), sheet, report);
+        for (const std::string& name : sheet.alsoLists) {
+            const Field* further = type.Find(name);
+            if (further && HoldsRows(*further))
+                FillRows(*further, table.get(), sheet, report);
+            else
+                report.Error({text.file, 0, {}}, kind.name + " has no list " + name);
+        }
     }
     return RecordBinary::Write(type, table.get());
 }

@@ -1,0 +1,28 @@
+// The one way in which an offer is taken, whatever screen shows it. No money changes hands.
+//
+//   GameExtension::SetPriceFromProduct(*priceText, product);
+//   TakeOffer(product, On(this, [this] {
+//       TurboModel::Instance().MarkTaken();
+//       HideThisForm();
+//       RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::ShopRewardPanel_IAP);
+//   }));
+#pragma once
+
+#include <vector>
+
+#include "engine/base/Action.h"
+#include "player/items/MergeItemData.h"
+#include "tables/ProductNameType.h"
+
+// Credits the package's contents and queues them for the next reward panel (source "IAP"), runs
+// `ownAction`, and then records the purchase; all before it returns. False, with nothing done, for a
+// package that the catalogue lacks and while another one is being taken. Whether the offer still
+// stands (a second tap) is for the caller to know.
+bool TakeOffer(ProductNameType product, const Action<>& ownAction = {});
+// True within TakeOffer: credit effects can tell a bought key from one that was won.
+bool IsTakingOffer();
+
+// What a package holds; empty without a row.
+const std::vector<MergeItemData>& PackageContents(ProductNameType product);
+// The same without its keys: what a screen shows.
+std::vector<MergeItemData> VisibleContents(ProductNameType product);
