@@ -21,6 +21,7 @@ std::vector<FeatureLine> FeatureLines() {
     FEATURE(Cards);
 
     // Passes and packs
+    FEATURE(TaskPass);
 
     // Events with a board that clouds cover
 

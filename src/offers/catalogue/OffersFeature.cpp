@@ -1,6 +1,7 @@
 // The catalogue of packages, on which the shop, the passes, the packs and many events stand.
 #include "framework/core/Singleton.h"
 #include "offers/catalogue/DTShopPackageData.h"
+#include "offers/catalogue/QuestProgress.h"
 #include "offers/catalogue/TakeOffer.h"
 #include "player/fronts/PackageRecords.h"
 #include "plugins/Feature.h"
@@ -25,4 +26,5 @@ public:
 void AddOffers(Feature& offers) {
     offers.Table<DTShopPackageData>();
     offers.Implements<PackageRecords, CatalogueRecords>();
+    offers.OnQuestProgress(QuestProgress::TellBehaviours);
 }

@@ -1,6 +1,8 @@
 #include "player/behaviour/taskpass/DTTaskPassQuestsPoolV2.h"
 
+#include "engine/base/Format.h"
 #include "engine/base/Numbers.h"
+#include "tables/reading/Cells.h"
 
 const TaskPassQuestDataV2* DTTaskPassQuestsPoolV2::GetQuestByIndex(int index) const {
     const bool isThere = index >= 0 && index < static_cast<int>(taskPassQuestsPoolV2.size());
@@ -29,4 +31,18 @@ std::vector<MergeItemData> DTTaskPassQuestsPoolV2::GetBonusPointChestRewardList(
     const TaskPassRewardStageDataV2* stage = GetRewardStageForPlayerLevel(level);
     if (stage) MergeItemData::ParseMergeItemDataList(stage->questReward, rewards);
     return rewards;
+}
+
+std::string GetTaskIcon(TaskPassTaskType type) {
+    return Format("ui_taskpass_icon_{0}", type);
+}
+
+std::string GetTaskDesc(TaskPassTaskType type) {
+    return Format("UI.DailyChallenge.TaskTitle_{0}", type);
+}
+
+int TaskPassQuestDataV2::ConditionInt() const {
+    const std::vector<int> numbers =
+        Cells::Ints(condition, {"TaskPassQuestDataV2", EnumName(finishType), "condition"});
+    return numbers.empty() ? 0 : numbers[0];
 }

@@ -4,6 +4,10 @@
 #include "player/TaskPassTaskType.h"
 #include "player/items/MergeItemData.h"
 
+// For every feature with quests: a sprite of UITaskPassTaskTypeImage, and a term that takes the count.
+std::string GetTaskIcon(TaskPassTaskType type);
+std::string GetTaskDesc(TaskPassTaskType type);
+
 struct TaskPassQuestDataV2 {
     int QuestType = 0;  // 1: pays again and again
     TaskPassTaskType finishType = TaskPassTaskType::None_0;
@@ -19,6 +23,16 @@ struct TaskPassQuestDataV2 {
 
     bool IsMergeQuest() const { return QuestType == 1; }
     bool IsNormalQuest() const { return QuestType == 0; }
+    int ConditionInt() const;  // 0 for a cell that is no number
+    MergeItemData GetScoreRewardItem() const {
+        return {MergeItemDataType::Item, MergeItemData::TASKPASS_SCORE_ID, score};
+    }
+    std::string GetDisplayTaskIcon() const {
+        return taskIcon.empty() ? GetTaskIcon(finishType) : taskIcon;
+    }
+    std::string GetDisplayTaskDesc() const {
+        return taskDesc.empty() ? GetTaskDesc(finishType) : taskDesc;
+    }
 };
 
 // What the bonus chest holds from a level of the pass on.
