@@ -38,6 +38,19 @@ function(add_harness)
   target_include_directories(harness PUBLIC ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
   precompile_features(harness)
   set_property(GLOBAL APPEND PROPERTY GAME_LIBRARIES harness)
+
+  add_library(tests_main STATIC tests/main.cpp)
+  target_include_directories(tests_main PRIVATE ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
+  precompile_tests(tests_main)
+  target_link_libraries(tests_main PUBLIC engine GTest::gmock GTest::gtest)
+
+  # The lives of the features enlist themselves, so they are linked as objects: the linker would
+  # drop them from a library.
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/lives/*.cpp)
+  list(FILTER sources EXCLUDE REGEX "Tests.cpp$")
+  add_library(lives OBJECT ${sources})
+  target_include_directories(lives PUBLIC ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
+  precompile_features(lives)
 endfunction()
 
 # tests/NAME becomes the program test_NAME. Features call each other through a few plain upward
@@ -45,6 +58,9 @@ endfunction()
 # Each case is a test of its own for ctest, which asks the program for its cases when it runs it.
 function(add_tests name)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${name}/*.cpp)
+  if(name STREQUAL lives)
+    list(FILTER sources INCLUDE REGEX "Tests.cpp$")
+  endif()
   if(NOT sources)
     return()
   endif()
@@ -57,7 +73,7 @@ function(add_tests name)
   else()
     link_game(test_${name})
   endif()
-  target_link_libraries(test_${name} PRIVATE GTest::gmock GTest::gtest GTest::gtest_main)
+  target_link_libraries(test_${name} PRIVATE tests_main)
   gtest_discover_tests(test_${name} WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
     NO_PRETTY_VALUES DISCOVERY_MODE PRE_TEST DISCOVERY_TIMEOUT 60)
 endfunction()
@@ -82,6 +98,7 @@ function(add_game)
   foreach(folder IN LISTS FOLDERS ITEMS game)
     add_tests(${folder})
   endforeach()
+  add_tests(lives lives)
 endfunction()
 
 # tools/NAME becomes the program NAME (target tool_NAME); one that needs more than the game's
@@ -98,10 +115,11 @@ function(add_tools)
       add_executable(tool_${name} ${sources})
       set_target_properties(tool_${name} PROPERTIES OUTPUT_NAME ${name})
       target_include_directories(tool_${name} PRIVATE ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
-      precompile(tool_${name})
+      precompile_features(tool_${name})
       link_game(tool_${name})
     endif()
   endforeach()
+  target_link_libraries(tool_playback PRIVATE lives)
 endfunction()
 
 # The player made of chance without the other tests of its folder, for tools/soak.
@@ -111,7 +129,7 @@ function(add_soak)
   target_include_directories(soak PRIVATE ${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})
   precompile_tests(soak)
   link_game(soak)
-  target_link_libraries(soak PRIVATE GTest::gmock GTest::gtest GTest::gtest_main)
+  target_link_libraries(soak PRIVATE tests_main)
 endfunction()
 
 # bench/*.cpp becomes the program bench.

@@ -5,6 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Log.h"
 #include "framework/steps/TaskComponent.h"
+#include "ui/FormFaults.h"
 #include "ui/GameUIComponent.h"
 #include "ui/SystemForms.h"
 #include "ui/UIGroup.h"
@@ -137,6 +138,10 @@ void UIManager::Deliver(const std::string& uiFormName, UIForm* form, const std::
         return;
     }
     const Creation& creation = entry.mapped();
+    if (form && FormFaults::TakeFault(uiFormName)) {
+        Destroy(*form);
+        return creation.failed();
+    }
     if (!form) {
         // Features ask for each other's screens by name, and a game need not have them all.
         if (Assets::Exists(uiFormName)) {

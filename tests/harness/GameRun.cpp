@@ -17,6 +17,7 @@
 #include "framework/util/Settings.h"
 #include "game/Game.h"
 #include "tables/DataTableComponent.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/ScriptedServices.h"
 
 namespace {
@@ -40,6 +41,10 @@ GameRun::GameRun(Settings from)
     Chance::Seed(settings.seed);
     // Without assets every picture is missing, which is no news.
     EngineLog::PrintFrom(settings.assets.empty() ? LogLevel::Error : LogLevel::Warning);
+    if (settings.assets.empty()) {
+        AllowErrors("the splash lacks");
+        AllowErrors("[MergeTask] graph load failed");
+    }
     Start();
 }
 
@@ -80,6 +85,7 @@ bool GameRun::IsOnMap() {
 void GameRun::Frame(double seconds) {
     clock->Advance(seconds);
     engine->Frame(Engine::Drawing::Off);
+    if (afterFrame) afterFrame();
 }
 
 void GameRun::Pass(double seconds) {
@@ -148,14 +154,16 @@ Vector2 GameRun::PointOf(const SceneObject& object) {
     return {middle.x + Screen::Size().x / 2, Screen::Size().y / 2 - middle.y};
 }
 
-void GameRun::Restart() {
+void GameRun::RestartAfter(double secondsAway) {
     App::Quit();
     Frame();
+    clock->Advance(secondsAway);
     KillAndRestart();
 }
 
 void GameRun::KillAndRestart() {
     engine = nullptr;  // the old run ends before the new one begins
+    if (std::exchange(hasNewFeatures, false)) Fronts::UninstallAll();
     Start();
 }
 

@@ -16,6 +16,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -81,11 +82,18 @@ public:
     static Vector2 PointOf(const SceneObject& object);  // its middle
 
     // Quits and starts anew with what was saved.
-    void Restart();
+    void Restart() { RestartAfter(0); }
+    void RestartAfter(double secondsAway);
     // The same without a word to the game, as when the device ends it.
     void KillAndRestart();
+    void WakeAtNextStart(Features::Choice features) {
+        settings.features = std::move(features);
+        hasNewFeatures = true;
+    }
     // What the player sees now, as a PNG file; false without `pictures`.
     bool Shot(const std::string& file);
+
+    std::function<void()> afterFrame;  // for whoever watches the game; it may throw
 
     HandClock& GetClock() { return *clock; }
     ScriptedServices& GetServices() { return *services; }
@@ -96,6 +104,7 @@ public:
 private:
     void Start();
     Settings settings;
+    bool hasNewFeatures = false;
     Vector2 finger;  // where it was last
     std::shared_ptr<HandClock> clock;
     std::shared_ptr<PreferenceStore> store;

@@ -24,6 +24,8 @@
 #include "merge/board/model/MergeModel.h"
 #include "merge/props/PropLogic.h"
 #include "player/PlayerDataComponent.h"
+#include "services/language/LocalizationComponent.h"
+#include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
 #include "tables/cooking/DTMergeLevelInstrumentMaking.h"
@@ -90,7 +92,7 @@ struct BoardTest : testing::Test {
         GameManager::Build({&KindOf<EventComponent>(), &KindOf<TaskComponent>(),
                             &KindOf<ProcessComponent>(), &KindOf<ObjectPoolComponent>(),
                             &KindOf<DataTableComponent>(), &KindOf<GameUIComponent>(),
-                            &KindOf<PlayerDataComponent>(), &KindOf<MergeComponent>()});
+                            &KindOf<LocalizationComponent>(), &KindOf<FirebaseComponent>(), &KindOf<PlayerDataComponent>(), &KindOf<MergeComponent>()});
         SetTable(props);
         SetTable(DTMergePropMergeData());
         SetTable(firstBoard);

@@ -12,12 +12,14 @@
 #include "engine/frame/Clock.h"
 #include "engine/frame/Device.h"
 #include "engine/frame/Input.h"
+#include "game/GameLists.h"
 #include "merge/board/model/MergeModel.h"
 #include "player/PlayerDataComponent.h"
 #include "tests/harness/EagerPlayer.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/Screens.h"
+#include "tests/lives/LifeRun.h"
 
 namespace {
 constexpr const char* Usage =
@@ -26,7 +28,7 @@ constexpr const char* Usage =
 ACTIONS is a file, or - for the keyboard, with one action a line:
   wait SECONDS            the game goes on
   tap X Y                 points are layout units from the top left
-  tap NAME                the middle of the object of that name
+  tap NAME                the object of that name or class
   open SCREEN             shows the screen of that class
   drag X Y X Y
   press X Y, move X Y, release      a drag in its parts, for pictures in between
@@ -35,6 +37,12 @@ ACTIONS is a file, or - for the keyboard, with one action a line:
   clear                   takes all props off the board
   tap-square ROW COLUMN
   drag-square ROW COLUMN ROW COLUMN
+  feature NAME [STATION]  begins anew on a day, level and wave at which this feature runs, and
+                          plays its life up to that station; alone it lists the names
+  settle                  answers all popups
+  serve                   serves the oldest order, with props that come from nowhere
+  credit TYPE|ID|COUNT    gives the player an item
+  screens FOLDER NAME     a picture of each screen of that feature; see tools/screens
   level N                 the player's level
   play ORDER              plays with a finger until this order and all before it are served
   squares                 prints what lies on the board
@@ -72,7 +80,7 @@ void Tap(GameRun& game, std::istream& words) {
     if (point >> at.x >> at.y) {
         game.Tap(at);
     } else {
-        game.TapOn(rest);
+        if (!Visitor(game).Tap(rest)) game.TapOn(rest);
     }
 }
 
@@ -150,6 +158,96 @@ const std::map<std::string, std::function<void(GameRun&, std::istream&)>> action
     {"clock", [](GameRun& game, std::istream& words) { game.Sleep(Next<double>(words) * 3600); }},
     {"restart", [](GameRun& game, std::istream&) { game.Restart(); }},
     {"shot", Shot},
+    {"settle", [](GameRun& game, std::istream&) { Visitor(game).Settle(); }},
+    {"serve", [](GameRun& game, std::istream&) { Visitor(game).ServeOrder(); }},
+    {"credit",
+     [](GameRun& game, std::istream& words) {
+         Visitor(game).Credit(MergeItemData(Next<std::string>(words)));
+     }},
+};
+
+// The game that the actions play: a plain one, until a feature's life takes its place.
+class Stage {
+public:
+    explicit Stage(GameRun::Settings settings) : settings(std::move(settings)) {}
+
+    GameRun& Game() {
+        if (!life && !plain) plain.emplace(settings);
+        return life ? life->game : *plain;
+    }
+
+    void PlayFeature(std::istream& words) {
+        std::string name, last;
+        if (!(words >> name)) return ListFeatures();
+        words >> last;
+        const Life* found = Life::Find(name);
+        if (!found) throw WrongAction("no life is called " + name);
+        const auto& stations = found->stations;
+        const auto end = std::ranges::find(stations, last, &Life::Station::name);
+        if (!last.empty() && end == stations.end()) throw WrongAction("it has no station " + last);
+        Begin(*found);
+        if (last.empty()) return;
+        for (auto each = stations.begin(); each <= end; ++each) life->Play(each->play);
+    }
+
+    // Each form as the feature's life meets it; then those that it has not met, opened by name.
+    void ShootScreens(std::istream& words) {
+        const auto folder = Next<std::string>(words), name = Next<std::string>(words);
+        const Life* found = Life::Find(name);
+        lifeless = {.feature = name};
+        const Life& played = found ? *found : lifeless;
+        std::set<std::string> left = LifeRun::FormsOf({played.feature});
+        const auto shoot = [&](const std::string& form) {
+            Game().Pass(1.2);
+            if (!Visitor::FindShown(form)) return;
+            std::istringstream file(folder + "/" + played.Name() + "-" + form + ".png");
+            Shot(Game(), file);
+            left.erase(form);
+        };
+        Begin(played);
+        life->atNewMoment = [&](const std::string& moment) {
+            if (left.contains(moment)) shoot(moment);
+        };
+        for (auto& station : played.stations) life->Play(station.play);
+        life->PlayEnd();
+
+        Begin(played);
+        if (found) life->Play(found->stations.front().play);
+        for (const std::string& form : std::set(left)) {
+            if (Visitor::FindShown(form)) {
+                shoot(form);
+                continue;
+            }
+            life->visitor.Settle();
+            GameManager::UI->ShowUIFormWithGlobalMask(form);
+            shoot(form);
+            GameManager::UI->HideUIForm(form);
+        }
+    }
+
+private:
+    void Begin(const Life& next) {
+        plain.reset();
+        life.emplace(next, settings);
+    }
+
+    static void ListFeatures() {
+        std::set<std::string> listed;
+        for (const Life& each : Life::All()) {
+            std::string line = each.Name();
+            for (auto& station : each.stations) line += " " + station.name;
+            std::puts(line.c_str());
+            listed.insert(each.Name());
+        }
+        for (auto& each : Features::Lists().classes)
+            if (listed.insert(each.feature).second)
+                std::printf("%s (screens only)\n", each.feature.c_str());
+    }
+
+    const GameRun::Settings settings;
+    Life lifeless;
+    std::optional<GameRun> plain;
+    std::optional<LifeRun> life;
 };
 
 const std::map<std::string, GameRun::Begin> begins{{"splash", GameRun::Begin::Splash},
@@ -157,7 +255,7 @@ const std::map<std::string, GameRun::Begin> begins{{"splash", GameRun::Begin::Sp
                                                    {"screens", GameRun::Begin::Screens}};
 
 // False when a line was wrong.
-bool Play(GameRun& game, std::istream& list, const std::string& name) {
+bool Play(Stage& stage, std::istream& list, const std::string& name) {
     int number = 0;
     for (std::string line; std::getline(list, line);) {
         ++number;
@@ -166,8 +264,15 @@ bool Play(GameRun& game, std::istream& list, const std::string& name) {
         if (!(words >> what) || what[0] == '#') continue;
         try {
             const auto action = actions.find(what);
-            if (action == actions.end()) throw WrongAction("there is no action " + what);
-            action->second(game, words);
+            if (action != actions.end()) {
+                action->second(stage.Game(), words);
+            } else if (what == "feature") {
+                stage.PlayFeature(words);
+            } else if (what == "screens") {
+                stage.ShootScreens(words);
+            } else {
+                throw WrongAction("there is no action " + what);
+            }
         } catch (const std::exception& error) {
             std::fprintf(stderr, "%s:%d: %s\n", name.c_str(), number, error.what());
             return false;
@@ -227,8 +332,8 @@ int main(int count, char** arguments) {
         return 1;
     }
     try {
-        GameRun game(settings);
-        return Play(game, in, list) ? 0 : 1;
+        Stage stage(settings);
+        return Play(stage, in, list) ? 0 : 1;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;

@@ -1,0 +1,335 @@
+#include "tests/harness/Visitor.h"
+
+#include <stdexcept>
+
+#include "engine/frame/Clock.h"
+#include "engine/frame/Screen.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
+#include "merge/board/MergeComponent.h"
+#include "merge/orders/MergeTaskComponent.h"
+#include "merge/orders/MergeTaskData.h"
+#include "merge/orders/OrderWaves.h"
+#include "merge/orders/cards/MergeTaskUnit.h"
+#include "merge/props/PropLogic.h"
+#include "merge/ui/board/MergeMainBoard.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
+#include "player/PlayerDataComponent.h"
+#include "player/rewards/RewardManager.h"
+#include "tests/harness/MainBoard.h"
+#include "tests/harness/Screens.h"
+#include "ui/UIGroup.h"
+#include "ui/buttons/DelayButton.h"
+
+namespace {
+constexpr double Breath = 0.3;  // between two actions
+constexpr int MostAnswers = 120;
+constexpr int Generator = 101555;
+
+void Require(bool condition, const std::string& otherwise) {
+    if (!condition) throw std::runtime_error(otherwise);
+}
+
+std::string ClassOf(const Component& component) {
+    return ShortTypeName(typeid(component));
+}
+
+bool IsHome(const UIForm* form) {
+    return form && (ClassOf(*form) == "MapTopPanelManager" || ClassOf(*form) == "MergeMainBoard");
+}
+
+bool IsCovered() {
+    for (const char* cover : {"LoadingMenu", "MergeLoadingPanel", "MergeLoadingPanel_ChangeArea"})
+        if (Visitor::FindShown(cover)) return true;
+    return false;
+}
+
+MergeTopBar* FindOrderBar() {
+    const auto* board = Visitor::FindShown<MergeMainBoard>();
+    return board ? board->gameTopBar.Get() : nullptr;
+}
+
+bool IsWithin(const SceneObject& object, const SceneObject& ancestor) {
+    for (const SceneObject* each = &object; each; each = each->GetParent())
+        if (each == &ancestor) return true;
+    return false;
+}
+
+// Whether a tap on the object's middle reaches it or one of its children.
+bool CanBeTouched(const SceneObject& object) {
+    const Vector2 point = GameRun::PointOf(object);
+    const auto hit =
+        Scene::GraphicsAt(Vector2(point.x, Screen::Size().y - point.y) * Screen::PixelsPerUnit());
+    return !hit.empty() && IsWithin(hit.front()->GetObject(), object);
+}
+
+// What takes the tap for an object: itself, or the first button within it.
+const SceneObject& TouchPartOf(const SceneObject& object) {
+    if (object.Find<Selectable>()) return object;
+    for (const Button* button : object.FindAllBeneath<Button>())
+        if (button->IsActive()) return button->GetObject();
+    return object;
+}
+
+std::vector<const SceneObject*> FindNamed(const std::string& name) {
+    std::vector<const SceneObject*> found;
+    for (const Component* component : Scene::Root().FindAllBeneath<Component>()) {
+        const SceneObject& object = component->GetObject();
+        if (!object.IsActive() || (!found.empty() && found.back() == &object)) continue;
+        if (object.GetName() == name || ClassOf(*component) == name) found.push_back(&object);
+    }
+    return found;
+}
+
+// An empty square, made by taking a plain prop away where there is none.
+Square& MakeRoom(GameRun& game, const std::vector<const Square*>& taken) {
+    Square* spare = nullptr;
+    for (Square* square : GameManager::Merge->GetSquares().All()) {
+        if (std::count(taken.begin(), taken.end(), square) > 0) continue;
+        const PropLogic* prop = square->GetFilledProp();
+        if (!prop) return *square;
+        if (!prop->IsLevelRestricted() && (!spare || prop->attachmentId != 0)) spare = square;
+    }
+    Require(spare, "the board has no room");
+    MainBoard::Put(game, 0, spare->row, spare->col);
+    return *spare;
+}
+
+Square& PutSomewhere(GameRun& game, int propId, std::vector<const Square*>& taken) {
+    Square& square = MakeRoom(game, taken);
+    MainBoard::Put(game, propId, square.row, square.col);
+    taken.push_back(&square);
+    return square;
+}
+}  // namespace
+
+UIForm* Visitor::TopForm() {
+    for (const UIFormType layer :
+         {UIFormType::PopupUI, UIFormType::CenterAboveUI, UIFormType::CenterUI}) {
+        const UIGroup* group = GameManager::UI->GetUIGroup(layer);
+        UIForm* top = group ? group->CurrentUIForm() : nullptr;
+        if (top && top->GetObject().IsActive()) return top;
+    }
+    return nullptr;
+}
+
+UIForm* Visitor::FindShown(const std::string& className) {
+    for (UIForm* form : GameManager::UI->GetAllLoadedUIForms())
+        if (form->GetObject().IsActive() && ClassOf(*form) == className) return form;
+    return nullptr;
+}
+
+void Visitor::BecomePlayer(int level, int wave) {
+    GoToBoard();  // only a board that was opened is seeded
+    GoToMap();
+    MainBoard::SetLevel(game, level);
+    if (wave > 0) {
+        int lastWithOrders = wave;
+        while (lastWithOrders > 1 && !OrderWaves::FindWave(lastWithOrders)) --lastWithOrders;
+        GameManager::MergeTask->DEBUG_SetMergeTaskIdToBeginingOfTargetSingleWaveIndex(
+            lastWithOrders);
+        GameManager::PlayerData->SetOrderSingleWaveRewardIndexAndProgress(wave, 0);
+    }
+    GoToBoard();  // the clouds of the levels passed lift
+    GoToMap();
+}
+
+void Visitor::WaitForTouch() {
+    const auto isFree = [] {
+        return !Screens::IsMasked() && !IsCovered() && !DelayButton::GetAnyDelayButtonIsPressed();
+    };
+    if (game.Until(isFree, 30)) return;
+    throw std::runtime_error("touches stay blocked: " + GameManager::UI->PrintGlobalMaskState());
+}
+
+void Visitor::Settle() {
+    SettleUntil("");
+}
+
+bool Visitor::SettleUntil(const std::string& form) {
+    Ref<UIForm> last;
+    int triesOnThisForm = 0, quietLooks = 0;
+    for (int looks = 0; looks < MostAnswers; ++looks) {
+        game.Pass(Breath);
+        WaitForTouch();
+        UIForm* top = TopForm();
+        if (top && ClassOf(*top) == form && !RewardManager::Instance().IsBusy()) return true;
+        triesOnThisForm = last == top ? triesOnThisForm + 1 : 0;
+        last = top;
+        const bool isQuiet = !AnswerScreen(triesOnThisForm) && GameRun::OpenStep().empty();
+        quietLooks = isQuiet ? quietLooks + 1 : 0;
+        if (quietLooks == 3) return false;
+    }
+    throw std::runtime_error(Format("the game does not come to rest; on top: {0}, open step: {1}",
+                                    last ? last->UIFormName : "nothing", GameRun::OpenStep()));
+}
+
+// False when there is nothing to answer.
+bool Visitor::AnswerScreen(int triesOnThisForm) {
+    if (RewardManager::Instance().IsBusy() || RewardManager::Instance().BlocksBoard()) {
+        game.Tap({Screen::Size().x / 2, Screen::Size().y - 200});
+        return true;
+    }
+    const Ref<UIForm> top = TopForm();
+    if (!top || IsHome(top.Get())) return !top;
+
+    const auto answer = answers.find(ClassOf(*top));
+    if (answer != answers.end() && Tap(answer->second)) return true;
+    if (!top || TopForm() != top.Get()) return true;
+    if (triesOnThisForm < 4 || triesOnThisForm % 3 == 0) {
+        game.Back();
+        return true;
+    }
+    std::vector<Button*> buttons = top->GetObject().FindAllBeneath<Button>();
+    std::erase_if(buttons, [](Button* each) {
+        return !each->IsActive() || !CanBeTouched(each->GetObject());
+    });
+    if (buttons.empty()) {
+        game.Tap(Screen::Size() / 2);
+    } else {
+        TapObject(buttons[triesOnThisForm / 3 % buttons.size()]->GetObject());
+    }
+    return true;
+}
+
+void Visitor::GoToMap() {
+    for (int tries = 0; tries < 5; ++tries) {
+        Settle();
+        if (!FindShown<MergeMainBoard>()) return;
+        game.Back();
+    }
+    throw std::runtime_error("the board cannot be left");
+}
+
+// The board may send the player back to the map for a popup there.
+void Visitor::GoToBoard() {
+    for (int tries = 0; tries < 5; ++tries) {
+        Settle();
+        if (FindShown<MergeMainBoard>()) return;
+        Tap("playButton");
+    }
+    throw std::runtime_error("the board does not open");
+}
+
+DateTime Visitor::Now() const {
+    return Clock::UtcNow();
+}
+
+void Visitor::ComeBackAt(DateTime moment) {
+    game.RestartAfter(std::max(0.0, static_cast<double>(moment.SecondsSince(Now()))));
+}
+
+bool Visitor::Tap(const std::string& name) {
+    for (int tries = 0; tries < 8; ++tries) {
+        WaitForTouch();
+        for (const Ref<const SceneObject> named : FindNamed(name))
+            if (named && TapObject(TouchPartOf(*named))) return true;
+        game.Pass(0.25);
+    }
+    return false;
+}
+
+bool Visitor::Tap(const Component& widget) {
+    const Ref<const SceneObject> object = &widget.GetObject();
+    for (int tries = 0; tries < 8; ++tries) {
+        WaitForTouch();
+        if (object && object->IsActive() && TapObject(TouchPartOf(*object))) return true;
+        game.Pass(0.25);
+    }
+    return false;
+}
+
+bool Visitor::TapObject(const SceneObject& object) {
+    const Ref<const SceneObject> target = &object;
+    ScrollOrderBarTo(object);
+    if (!target || !CanBeTouched(object)) return false;
+    if (const auto* button = object.Find<Selectable>(); button && !button->IsInteractable())
+        return false;
+    const UIForm* top = TopForm();
+    const std::string what = (top ? ClassOf(*top) : "") + "." + object.GetName();
+    game.TapOn(object);
+    game.Pass(0.15);  // a button acts a moment after the tap
+    if (afterTap) afterTap(what);
+    return true;
+}
+
+void Visitor::ScrollOrderBarTo(const SceneObject& object) {
+    constexpr float Reach = 400;
+    const MergeTopBar* bar = FindOrderBar();
+    if (!bar || !IsHome(TopForm()) || !IsWithin(object, bar->GetObject())) return;
+    const Ref<const SceneObject> target = &object;
+    const Vector2 middle = GameRun::PointOf(bar->GetObject());
+    for (int swipes = 0; swipes < 12 && target; ++swipes) {
+        const float away = GameRun::PointOf(object).x - middle.x;
+        if (std::abs(away) < middle.x - 20) return;
+        game.Drag(middle, middle - Vector2(std::clamp(away, -Reach, Reach), 0), 0.6);
+        game.Pass(1);
+    }
+}
+
+bool Visitor::Open(const std::string& name, const std::string& form) {
+    WaitForTouch();
+    if (TopForm() && ClassOf(*TopForm()) == form) return true;
+    // A form that failed to load is there at the second try.
+    for (int tries = 0; tries < 2; ++tries) {
+        if (!Tap(name)) return false;
+        if (SettleUntil(form)) return true;
+    }
+    return false;
+}
+
+void Visitor::ServeOrder(int orderId) {
+    GoToBoard();
+    const MergeTaskComponent& orders = *GameManager::MergeTask;
+    Require(orders.GetCurrentMergeTaskCount() > 0, "there is no order to serve");
+    if (orderId == 0) orderId = orders.GetCurrentMergeTaskIds().back();
+    if (!orders.CheckMergeTaskCanFinish(orderId)) {
+        std::vector<const Square*> taken;
+        for (const MergeItemData& wanted : orders.GetRow(orderId)->RecipeItemDataList())
+            for (int i = 0; i < wanted.itemNum; ++i) PutSomewhere(game, wanted.itemID, taken);
+    }
+    Settle();
+    const auto button = [=]() -> const Button* {
+        const MergeBarUnitLogic* unit = FindOrderBar()->FindTaskUnit(orderId);
+        const auto* card = unit && unit->GetInstance() ? unit->As<MergeTaskUnit>() : nullptr;
+        return card && card->claimButton->IsActive() ? card->claimButton.Get() : nullptr;
+    };
+    Require(game.Until(button) && Tap(*button()), Format("order {0} cannot be served", orderId));
+    game.Pass(3);
+}
+
+void Visitor::MergeTwo(int propId) {
+    GoToBoard();
+    std::vector<const Square*> taken;
+    const Square& from = PutSomewhere(game, propId, taken);
+    const Square& to = PutSomewhere(game, propId, taken);
+    game.Drag(MainBoard::PointOf(from.row, from.col), MainBoard::PointOf(to.row, to.col));
+    game.Pass(1);
+}
+
+void Visitor::SpendEnergy(int amount) {
+    GoToBoard();
+    Credit(MergeItemData::EnergyItemData(amount));
+    std::vector<const Square*> taken;
+    const Square& generator = PutSomewhere(game, Generator, taken);
+    for (int spent = 0, idleTaps = 0; spent < amount;) {
+        if (!IsHome(TopForm()) || Screens::IsMasked()) GoToBoard();
+        MakeRoom(game, taken);
+        const int before = GameManager::PlayerData->GetEnergy();
+        game.Tap(MainBoard::PointOf(generator.row, generator.col));
+        game.Pass(0.1);
+        const int used = before - GameManager::PlayerData->GetEnergy();
+        spent += std::max(used, 0);
+        idleTaps = used > 0 ? 0 : idleTaps + 1;
+        if (idleTaps % 4 == 3)
+            MainBoard::Put(game, Generator, generator.row, generator.col);  // it rests
+        Require(idleTaps < 30, "the generator takes no energy");
+    }
+    game.Pass(1);
+    MainBoard::Put(game, 0, generator.row, generator.col);
+}
+
+void Visitor::Credit(const MergeItemData& item) {
+    RewardManager::Instance().AddRewardWithoutAnim(item, "Test", true);
+    game.Frame();
+}

@@ -1,0 +1,45 @@
+// Opens every form that a feature has handed in, by its name and without data, and hides it again.
+// A form that has nothing to show may drop the show; none may fail, block or miss content.
+#include "game/GameLists.h"
+#include "tests/harness/MissingContent.h"
+#include "tests/harness/Screens.h"
+#include "tests/lives/LifeRun.h"
+
+namespace {
+// They are there all the time, or come before the map; the start of the game shows them.
+const std::set<std::string> Permanent = {"SplashLoadingMenuManager", "GlobalMaskPanel",
+                                         "FuzzyBoundary", "MapDecorationBGPanel",
+                                         "MapTopPanelManager"};
+
+// It names the account, so it needs a player who is signed in; the account's tests open it.
+constexpr const char* AccountPanel = "ConnectAccountPanel";
+
+struct Forms : testing::TestWithParam<std::string> {};
+
+TEST_P(Forms, OpenAndCloseWithoutATrace) {
+    const MissingContent missing;
+    const Life plain{.feature = GetParam()};
+    const Life* life = Life::Find(GetParam());
+    LifeRun run(life ? *life : plain);
+    if (life) run.Play(life->stations.front().play);
+
+    for (const std::string& name : LifeRun::FormsOf({GetParam()})) {
+        if (Permanent.contains(name) || name == AccountPanel) continue;
+        SCOPED_TRACE(name);
+        run.visitor.Settle();
+        GameManager::UI->ShowUIFormWithGlobalMask(name);
+        run.game.Pass(1);
+        GameManager::UI->HideUIForm(name);
+        ASSERT_NO_THROW(run.visitor.Settle());
+    }
+    EXPECT_THAT(missing.Lines(), testing::IsEmpty());
+}
+
+std::set<std::string> FeaturesWithClasses() {
+    std::set<std::string> names;
+    for (const GameLists::Class& each : Features::Lists().classes) names.insert(each.feature);
+    return names;
+}
+INSTANTIATE_TEST_SUITE_P(Of, Forms, testing::ValuesIn(FeaturesWithClasses()),
+                         [](auto& info) { return info.param; });
+}  // namespace

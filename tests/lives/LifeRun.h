@@ -1,0 +1,48 @@
+// One playing of a feature's life in the real game, with the real content.
+#pragma once
+
+#include <memory>
+#include <set>
+
+#include "tests/lives/Life.h"
+
+class LifeRun {
+public:
+    // A player of the life's level and wave has just reached the map, at its beginning.
+    explicit LifeRun(const Life& life, GameRun::Settings settings = {});
+    ~LifeRun();
+
+    // Told once for each form that comes to stand ("JungleMainMenu") and for each button that is
+    // tapped ("JungleMainMenu.claimButton"). It may call Kill.
+    std::function<void(const std::string& moment)> atNewMoment;
+
+    // Plays a station to its end, again and again if it is killed.
+    void Play(const std::function<void(Visitor&)>& station);
+    // Comes back a minute after the end and two days later, and visits map and board.
+    void PlayEnd();
+    // Kills the game and breaks the station off.
+    [[noreturn]] void Kill();
+    // From the next start on.
+    void DropScheduleRows() { isScheduleGone = true; }
+
+    Life::Amounts Paid() const;
+    bool HasShown(const std::string& form) const { return moments.contains(form); }
+    // The forms that these features have handed in.
+    static std::set<std::string> FormsOf(const std::vector<std::string>& features);
+
+    GameRun game;
+    Visitor visitor{game};
+
+private:
+    void AfterFrame();
+    void Reach(const std::string& moment);
+    void Note(const MergeItemData& reward, const std::string& source);
+
+    const Life& life;
+    Living listener;  // hears the rewards for as long as this run lasts
+    std::set<std::string> moments;
+    Life::Amounts paid;
+    Ref<UIForm> top;
+    int framesOnTop = 0;
+    bool isScheduleGone = false;
+};

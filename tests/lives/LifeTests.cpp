@@ -1,0 +1,135 @@
+// Takes every feature through its life, undisturbed and with each kind of mishap.
+#include "tests/harness/ExpectedErrors.h"
+#include "tests/harness/MainBoard.h"
+#include "tests/harness/MissingContent.h"
+#include "tests/harness/Screens.h"
+#include "tests/lives/LifeRun.h"
+#include "ui/FormFaults.h"
+
+namespace {
+struct Lives : testing::TestWithParam<std::string> {
+    const Life& life = *Life::Find(GetParam());
+    MissingContent missing;
+    Life::Amounts undisturbed;
+
+    void Run(const char* mishap, void (Lives::*play)(LifeRun&)) {
+        SCOPED_TRACE(mishap);
+        try {
+            LifeRun run(life);
+            (this->*play)(run);
+            ExpectNothingIsLeftOpen(run);
+        } catch (const std::exception& error) {
+            ADD_FAILURE() << error.what() << " (at the station \"" << station << "\")";
+        }
+    }
+
+    void Play(LifeRun& run, const Life::Station& next) {
+        station = next.name;
+        run.Play(next.play);
+    }
+    void PlayAllButTheLast(LifeRun& run) {
+        for (std::size_t i = 0; i + 1 < life.stations.size(); ++i) Play(run, life.stations[i]);
+    }
+    void PlayEnd(LifeRun& run) {
+        station = "end";
+        run.PlayEnd();
+    }
+
+    void Undisturbed(LifeRun& run) {
+        for (auto& each : life.stations) Play(run, each);
+        PlayEnd(run);
+        for (auto& form : life.mustShow) EXPECT_TRUE(run.HasShown(form)) << form << " was not met";
+        undisturbed = run.Paid();
+        EXPECT_FALSE(undisturbed.empty()) << "it paid nothing";
+        EXPECT_THAT(missing.Lines(), testing::IsEmpty());
+    }
+
+    // When each of its forms first stands, after each first tap in one, and after each station.
+    void WithKills(LifeRun& run) {
+        run.atNewMoment = [&](const std::string& moment) {
+            if (!moment.starts_with("MapTopPanelManager") && moment != "MergeMainBoard") run.Kill();
+        };
+        for (auto& each : life.stations) {
+            Play(run, each);
+            run.Play([](Visitor& visitor) { visitor.game.KillAndRestart(); });
+        }
+        PlayEnd(run);
+        EXPECT_EQ(run.Paid(), undisturbed);
+    }
+
+    // Each of its forms fails to load once.
+    void WithFailingForms(LifeRun& run) {
+        FormFaults::FailOnce(LifeRun::FormsOf({life.feature, "EventKit"}));
+        for (auto& each : life.stations) {
+            for (int visit = 0; visit < 2; ++visit) {
+                Play(run, each);
+                run.visitor.Settle();
+            }
+        }
+        PlayEnd(run);
+        EXPECT_EQ(run.Paid(), undisturbed);
+    }
+
+    void EndingWhileItsScreenIsOpen(LifeRun& run) {
+        PlayAllButTheLast(run);
+        Play(run, {"open screen", life.openScreen});
+        run.game.Sleep(life.end->SecondsSince(run.visitor.Now()) + 2);
+        run.game.Pass(3);
+        run.visitor.Settle();
+        ExpectTheBoardTakesTouches(run);
+        PlayEnd(run);
+        ExpectNoMoreWasPaid(run);
+    }
+
+    void WithItsScheduleGone(LifeRun& run) {
+        for (auto& words : life.errorsWithoutSchedule) AllowErrors(words);
+        PlayAllButTheLast(run);
+        run.DropScheduleRows();
+        run.game.Restart();
+        ExpectTheBoardTakesTouches(run);
+        PlayEnd(run);
+        ExpectNoMoreWasPaid(run);
+    }
+
+    void ExpectNoMoreWasPaid(const LifeRun& run) {
+        for (auto& [item, amount] : run.Paid()) EXPECT_LE(amount, undisturbed[item]) << item;
+    }
+
+    static void ExpectTheBoardTakesTouches(LifeRun& run) {
+        run.visitor.GoToBoard();
+        MainBoard::Put(run.game, 101581, 4, 3);
+        MainBoard::Put(run.game, 0, 4, 4);
+        run.game.Drag(MainBoard::PointOf(4, 3), MainBoard::PointOf(4, 4));
+        run.game.Pass(0.5);
+        EXPECT_THAT(MainBoard::Text(), testing::HasSubstr("101581 at 4,4"));
+    }
+
+    void ExpectNothingIsLeftOpen(LifeRun& run) {
+        run.atNewMoment = nullptr;
+        if (life.isOver) EXPECT_TRUE(life.isOver());
+        EXPECT_FALSE(Screens::IsMasked());
+        EXPECT_EQ(GameRun::OpenStep(), "");
+        ExpectTheBoardTakesTouches(run);
+    }
+
+    std::string station;
+};
+
+TEST_P(Lives, PaysOnceAndLeavesAPlayableGameWhateverHappens) {
+    Run("undisturbed", &Lives::Undisturbed);
+    if (HasFailure()) return;
+    Run("with kills", &Lives::WithKills);
+    Run("with failing forms", &Lives::WithFailingForms);
+    if (life.end && life.openScreen)
+        Run("ending while its screen is open", &Lives::EndingWhileItsScreenIsOpen);
+    if (!life.schedule.table.empty()) Run("with its schedule gone", &Lives::WithItsScheduleGone);
+}
+
+std::vector<std::string> Names() {
+    std::vector<std::string> names;
+    for (const Life& life : Life::All()) names.push_back(life.Name());
+    return names;
+}
+INSTANTIATE_TEST_SUITE_P(Of, Lives, testing::ValuesIn(Names()),
+                         [](auto& info) { return info.param; });
+}  // namespace
