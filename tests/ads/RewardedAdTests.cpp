@@ -13,6 +13,7 @@
 #include "player/rewards/popups/MergeNoEnergyMenu.h"
 #include "services/experiments/ABTestModel.h"
 #include "services/remote/FirebaseComponent.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/ScriptedServices.h"
 #include "tests/player/rewards/RewardTest.h"
@@ -63,6 +64,7 @@ struct RewardedAdEnds : LaidOut, RewardedAds, testing::WithParamInterface<End> {
 };
 
 TEST_P(RewardedAdEnds, WithOneOutcomeAndFreeInput) {
+    AllowErrors("RewardAds_AppLovin: nobody knows what became of the ad");
     StartWithAd();
     auto& menu = Screens::Open<MergeNoEnergyMenu>(*game, true);
     const int energy = GameManager::PlayerData->GetEnergy();
@@ -138,6 +140,7 @@ TEST_F(RewardedAds, LoadsThatFailOrHangAreTriedAgain) {
 }
 
 TEST_F(RewardedAds, AClientThatFailedIsStartedAgain) {
+    ExpectError("InitAds_AppLovin.Init fail! the test wants it");
     script.Fail("ads.Start");
     Start();
     game->Pass(1);

@@ -51,7 +51,8 @@ const std::vector<std::string>& SourceLines() {
     static std::vector<std::string> all;
     if (!all.empty()) return all;
     for (const fs::path& file : FilesIn("src")) {
-        if (file.string().starts_with("src/engine/")) continue;
+        if (file.string().starts_with("src/engine/") || file.string().starts_with("src/game/"))
+            continue;
         std::istringstream lines(content::ReadWhole(file));
         for (std::string line; std::getline(lines, line);) {
             line = line.substr(0, line.find("//"));

@@ -4,6 +4,7 @@
 #include "framework/core/FrameworkError.h"
 #include "framework/core/GameFrameworkEntry.h"
 #include "framework/core/Log.h"
+#include "tests/harness/ExpectedErrors.h"
 
 namespace {
 struct Step : GameFrameworkModule {
@@ -25,6 +26,7 @@ struct Step : GameFrameworkModule {
 };
 
 TEST(FrameLoop, UpdatesByPriorityThenByCreationAndEndsInReverse) {
+    ExpectError("Step: broken module");
     std::string log;
     Step event('e', 0, log), fsm('f', 1, log), procedure('p', -2, log), resource('r', 10, log),
         task('t', 0, log), pool('o', 6, log);

@@ -14,6 +14,7 @@
 #include "framework/events/EventComponent.h"
 #include "framework/steps/ProcessComponent.h"
 #include "framework/steps/TaskComponent.h"
+#include "tests/harness/ExpectedErrors.h"
 
 namespace {
 struct OtherEvents : EventComponent {};
@@ -75,6 +76,7 @@ TEST_F(Game, ReachesItsComponentsAndTicksTheirModules) {
 }
 
 TEST_F(Game, FindsComponentsByExactClassAndByName) {
+    ExpectError("GameManagerComponent type 'EventComponent' is already");
     Build();
     SceneObject::Create("second").Add<EventComponent>();
     EXPECT_EQ(GameManager::GetGameComponent("EventComponent"), GameManager::Event.Get());
@@ -110,6 +112,7 @@ TEST_F(Game, EntersTheFirstProcedureAtTheEndOfTheFirstFrame) {
 }
 
 TEST_F(Game, EventTickersRunOnWhileTheFrameLoopIsPaused) {
+    ExpectError("event ticker: broken event");
     static int ticks;
     ticks = 0;
     ActivityComponent::Tickers = {[](float) { throw std::runtime_error("broken event"); },

@@ -8,6 +8,7 @@
 #include "framework/core/Singleton.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/util/Settings.h"
+#include "tests/harness/ExpectedErrors.h"
 
 namespace {
 using namespace TimeUtil;
@@ -70,6 +71,7 @@ TEST_F(ServerClockTest, FollowsTheServerAndNotTheDeviceDate) {
 struct BadReply : ServerClockTest, testing::WithParamInterface<std::pair<int, const char*>> {};
 
 TEST_P(BadReply, LeavesTheDeviceClockInForce) {
+    AllowErrors("Failed to fetch time from https");
     RequestServerTime();
     Answer(GetParam().first, GetParam().second);
     EXPECT_TRUE(RequestFinished());

@@ -2,6 +2,7 @@
 
 #include "framework/steps/ConditionTriggerTask.h"
 #include "framework/steps/TaskManager.h"
+#include "tests/harness/ExpectedErrors.h"
 
 namespace {
 struct DelayedTasks : testing::Test {
@@ -37,6 +38,7 @@ TEST_F(DelayedTasks, CanBeCancelledInTheFrameInWhichTheyWereAdded) {
 }
 
 TEST_F(DelayedTasks, ActionsMayCancelAddAndFail) {
+    ExpectError("delayed task: broken task");
     int first = 0, third = 0;
     auto busy = Always([&] {
         EXPECT_FALSE(tasks.RemoveDelayTriggerTask(first));
@@ -105,6 +107,9 @@ TEST_F(ConditionTasks, FailWhenTheirRealTimeRunsOut) {
 }
 
 TEST_F(ConditionTasks, AnErrorNeverKeepsTheChainFromItsEnd) {
+    ExpectError("check of a condition task: no answer");
+    ExpectError("end of a condition task: no client");
+    ExpectError("start of a condition task: no client");
     auto broken = Always([] { throw std::runtime_error("no client"); });
     auto add = [&](Action<> start, std::function<bool()> check, Action<> complete, float timeOut) {
         pool.AddTask(

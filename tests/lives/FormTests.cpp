@@ -11,8 +11,8 @@ const std::set<std::string> Permanent = {"SplashLoadingMenuManager", "GlobalMask
                                          "FuzzyBoundary", "MapDecorationBGPanel",
                                          "MapTopPanelManager"};
 
-// It names the account, so it needs a player who is signed in; the account's tests open it.
-constexpr const char* AccountPanel = "ConnectAccountPanel";
+// They name the account, so they need a player who is signed in; the account's tests open them.
+const std::set<std::string> OfTheAccount = {"ConnectAccountPanel", "SaveYourDataPanel"};
 
 struct Forms : testing::TestWithParam<std::string> {};
 
@@ -24,7 +24,7 @@ TEST_P(Forms, OpenAndCloseWithoutATrace) {
     if (life) run.Play(life->stations.front().play);
 
     for (const std::string& name : LifeRun::FormsOf({GetParam()})) {
-        if (Permanent.contains(name) || name == AccountPanel) continue;
+        if (Permanent.contains(name) || OfTheAccount.contains(name)) continue;
         SCOPED_TRACE(name);
         run.visitor.Settle();
         GameManager::UI->ShowUIFormWithGlobalMask(name);

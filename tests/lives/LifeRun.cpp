@@ -45,7 +45,8 @@ LifeRun::LifeRun(const Life& life, GameRun::Settings settings)
     visitor.answers = life.answers;
     visitor.afterTap = [this](const std::string& what) { Reach(what); };
     game.afterFrame = [this] { AfterFrame(); };
-    RewardCredited().Add(On(listener, [this](const MergeItemData& reward, const std::string& source) { Note(reward, source); }));
+    RewardCredited().Add(On(listener, [this](const MergeItemData& reward,
+                                             const std::string& source) { Note(reward, source); }));
     visitor.ComeBackAt(life.begin);
 }
 
@@ -115,9 +116,11 @@ std::set<std::string> LifeRun::FormsOf(const std::vector<std::string>& features)
         // Every form lists the member that names its layer. One that is only nested in others has no
         // layout of its own, nor a name like that of a screen.
         const std::string name = ShortTypeName(*each.kind->type);
-        const bool standsAlone = std::count(screens.begin(), screens.end(), name) > 0 ||
+        const bool standsAlone =
+            std::count(screens.begin(), screens.end(), name) > 0 ||
             std::filesystem::exists(Device::AssetFolder() + "/layout/" + name + ".xml");
-        if (standsAlone && each.kind->fields && each.kind->fields().Find("UIType")) forms.insert(name);
+        if (standsAlone && each.kind->fields && each.kind->fields().Find("UIType"))
+            forms.insert(name);
     }
     return forms;
 }

@@ -7,6 +7,7 @@
 #include "services/screens/AccountPanels.h"
 #include "services/screens/DeleteAccountPanels.h"
 #include "services/screens/SyncAccountPanels.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/map/MapTest.h"
 #include "ui/buttons/DelayButton.h"
 
@@ -80,6 +81,7 @@ TEST_F(BuiltInServices, TheOtherDeviceIsAskedAtItsNextStart) {
 }
 
 TEST_F(BuiltInServices, ASaveUnderOtherSecretsChangesNothing) {
+    ExpectError("save from the cloud: The text can not be deciphered");
     PlayOn("old");
     Player().AddCoin(1234);
     SignIn();

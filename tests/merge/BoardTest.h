@@ -92,7 +92,8 @@ struct BoardTest : testing::Test {
         GameManager::Build({&KindOf<EventComponent>(), &KindOf<TaskComponent>(),
                             &KindOf<ProcessComponent>(), &KindOf<ObjectPoolComponent>(),
                             &KindOf<DataTableComponent>(), &KindOf<GameUIComponent>(),
-                            &KindOf<LocalizationComponent>(), &KindOf<FirebaseComponent>(), &KindOf<PlayerDataComponent>(), &KindOf<MergeComponent>()});
+                            &KindOf<LocalizationComponent>(), &KindOf<FirebaseComponent>(),
+                            &KindOf<PlayerDataComponent>(), &KindOf<MergeComponent>()});
         SetTable(props);
         SetTable(DTMergePropMergeData());
         SetTable(firstBoard);

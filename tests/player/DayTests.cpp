@@ -1,6 +1,7 @@
 #include "player/PlayerHooks.h"
 #include "player/profile/CommonModel.h"
 #include "player/profile/DateModel.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/player/PlayerTest.h"
 
 namespace {
@@ -54,6 +55,7 @@ TEST_F(GameDay, IsNoticedAfterALongSleep) {
 }
 
 TEST(NewDay, AHandlerThatFailsLeavesTheOthersAlone) {
+    ExpectError("broken: no table");
     static int heard;
     heard = 0;
     const Hooks<int> hooks = {{"broken", [](int) { throw std::runtime_error("no table"); }},

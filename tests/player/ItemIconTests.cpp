@@ -9,6 +9,7 @@
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/RewardBehaviours.h"
 #include "tables/props/DTMergePropData.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/GiveTable.h"
 #include "tests/ui/UITest.h"
 
@@ -38,6 +39,7 @@ struct IconTest : UITest, testing::WithParamInterface<IconCase> {
     }
 };
 TEST_P(IconTest, IsFoundByTheRulesOfItsKind) {
+    AllowErrors("Not Found In DTMergePropData");
     const auto& [type, id, address] = GetParam();
     EXPECT_EQ(GameUtility::GetRewardIcon(MergeItemData(type, id, 1)), address);
 }

@@ -4,6 +4,7 @@
 #include "engine/base/EngineLog.h"
 #include "framework/core/Log.h"
 #include "player/items/MergeItemDataPool.h"
+#include "tests/harness/ExpectedErrors.h"
 
 namespace {
 class ItemText : public testing::Test {
@@ -30,6 +31,9 @@ constexpr const char* NoNumber = "MergeItemData Parse Failed";
 
 struct TableForm : ItemText, testing::WithParamInterface<Case> {};
 TEST_P(TableForm, IsReadWholeOrNotAtAll) {
+    AllowErrors("MergeItemData Parse Error inputString");
+    AllowErrors("MergeItemData Parse Failed no whole number");
+    AllowErrors("MergeItemData Parse Failed number too large inputString");
     const Case& each = GetParam();
     EXPECT_EQ(MergeItemData(std::string_view(each.text)).ToString(), each.item.ToString());
     EXPECT_TRUE(logged.starts_with(each.failure)) << logged;
@@ -45,6 +49,9 @@ INSTANTIATE_TEST_SUITE_P(
 
 struct SavedForm : ItemText, testing::WithParamInterface<Case> {};
 TEST_P(SavedForm, KeepsWhatCouldBeRead) {
+    AllowErrors("MergeItemData Parse Error inputString");
+    AllowErrors("MergeItemData Parse Failed no whole number");
+    AllowErrors("MergeItemData Parse Failed nothing to read inputString");
     const Case& each = GetParam();
     EXPECT_EQ(MergeItemData::FromSaveDataString(each.text).ToString(), each.item.ToString());
     EXPECT_TRUE(logged.starts_with(each.failure)) << logged;
@@ -56,6 +63,8 @@ INSTANTIATE_TEST_SUITE_P(Texts, SavedForm,
                                          Case{"7", {}, Malformed}, Case{"", {}, NoNumber}));
 
 TEST_F(ItemText, ListsKeepOneItemForEachEntry) {
+    ExpectError("MergeItemData Parse Error inputString");
+    ExpectError("MergeItemData Parse Failed no whole number");
     std::vector<MergeItemData> items{{1, 1, 1}};
     MergeItemData::ParseMergeItemDataList("1|1002|5;1|1003|2;", items);
     EXPECT_EQ(items, (std::vector<MergeItemData>{{1, 1002, 5}, {1, 1003, 2}, {}}));
@@ -67,6 +76,8 @@ TEST_F(ItemText, ListsKeepOneItemForEachEntry) {
 }
 
 TEST_F(ItemText, PoolsDrawByWeight) {
+    ExpectError("MergeItemDataPool Parse Failed a weight is missing");
+    ExpectError("MergeItemDataPool Parse Failed no whole number");
     const MergeItemDataPool pool("1|1002|5:10;-1:30");
     EXPECT_EQ(pool.MaxExclusive(), 41);
     Chance::Seed(1);

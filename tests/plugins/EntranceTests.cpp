@@ -3,6 +3,7 @@
 #include "plugins/entrances/GeneralMainBoardRightEntranceBehaviour.h"
 #include "plugins/entrances/GeneralMapTopEntrance.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/ui/UITest.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
@@ -123,6 +124,7 @@ TEST_F(Entrances, AnEventThatEndsWhileItsEntranceLoadsHasNone) {
 }
 
 TEST_F(Entrances, ASkinThatFailsLeavesNothingAndTheOldOneComesBack) {
+    ExpectError("BareEntrance must contain a GeneralBehaviourControl");
     std::string skin = "RaceEntrance";
     GeneralMapTopEntranceBehaviour race{
         MapEntranceRow{.assetNameModifiers = {[&skin](const std::string&) { return skin; }}}};
@@ -140,6 +142,7 @@ TEST_F(Entrances, ASkinThatFailsLeavesNothingAndTheOldOneComesBack) {
 }
 
 TEST_F(Entrances, OnTheBoardToo) {
+    ExpectError("BareEntrance must contain a GeneralBehaviourControl");
     GeneralMainBoardRightEntranceBehaviour race("RaceEntrance", false,
                                                 {[this] { return isRunning; }});
     GeneralMainBoardRightEntranceBehaviour bare("BareEntrance", false, {});

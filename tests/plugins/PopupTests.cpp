@@ -4,6 +4,7 @@
 #include "plugins/popups/GeneralBoardPopups.h"
 #include "plugins/popups/GeneralMapPopups.h"
 #include "tests/framework/assets/AssetWorld.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/ui/UITest.h"
 
 namespace {
@@ -85,6 +86,7 @@ TEST_F(ContentPopups, TheStepLastsAsLongAsThePopup) {
 
 // Nothing may leave the step open: the map would be dead to touch.
 TEST_F(ContentPopups, TheStepEndsWhenThePopupDoesNotComeUp) {
+    ExpectError("FailingPopup: a bad popup");
     PopupRow refused = Row();
     refused.filters = {Answer('a', true), Answer('b', false), Answer('c', true)};
     PopupRow bad = Row();

@@ -4,6 +4,7 @@
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/popups/EnergyPackLeaveWithoutPurchaseBehaviour.h"
 #include "plugins/popups/GeneralMapPopups.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/ui/UITest.h"
 
 namespace {
@@ -28,6 +29,7 @@ std::vector<int> Priorities(const std::vector<T*>& popups) {
 }  // namespace
 
 TEST(ContentRegistry, ABehaviourBelongsToItsClassAndEachThatItDerivesFrom) {
+    ExpectError("content behaviour: no table");
     Content content;
     content.Add<GeneralMapTopPopupBehaviour>(PopupRow{.priority = 1});
     EXPECT_EQ(Priorities(content.GetBehaviours<MapTopPopupBehaviour>()), (std::vector{1}));
@@ -50,6 +52,7 @@ TEST(ContentRegistry, ABehaviourBelongsToItsClassAndEachThatItDerivesFrom) {
 }
 
 TEST(ContentRegistry, AFailingProviderCostsOnlyWhatItHadNotAddedYet) {
+    ExpectError("fails: a bad row");
     Content content;
     content.RegisterContent(
         {{"first", [](Content& to) { to.Add<Jungle>(1); }},
@@ -88,6 +91,7 @@ struct EnergySpent : UITest {
 }  // namespace
 
 TEST_F(EnergySpent, PopupsThatItBringsComeASecondLaterAndTouchesWait) {
+    ExpectError("energy was spent: a bad event");
     Spend(1);
     EXPECT_FALSE(UI().GlobalMaskPanelIsShown());
     Spend(5);
@@ -105,6 +109,7 @@ TEST_F(EnergySpent, PopupsThatItBringsComeASecondLaterAndTouchesWait) {
 }
 
 TEST_F(EnergySpent, TouchesAreFreeAgainWhenAllTasksAreCleared) {
+    ExpectError("energy was spent: a bad event");
     Spend(5);
     GameManager::Task->ClearAllDelayTriggerTasks();
     EXPECT_FALSE(UI().GlobalMaskPanelIsShown());

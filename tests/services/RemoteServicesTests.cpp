@@ -5,6 +5,7 @@
 #include "services/device/GameHapticManager.h"
 #include "services/device/SystemInfoManager.h"
 #include "services/remote/FirebaseExtension.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/services/ServicesTest.h"
 
 namespace {
@@ -68,6 +69,7 @@ TEST_F(RemoteServicesTest, PaidAdsAreToldToAnalytics) {
 }
 
 TEST_F(RemoteServicesTest, AnAccountBindsTheSaveUntilThePlayerSignsOut) {
+    ExpectError("Firebase Auth Task Error the test wants it");
     PlayerLoginModel& login = PlayerLoginModel::Instance();
     Device::PretendNetwork(false);
     EXPECT_FALSE(SignIn());

@@ -12,6 +12,7 @@
 #include "services/screens/EvaluationMenus.h"
 #include "services/screens/ForceUpdatePanel.h"
 #include "services/screens/SyncAccountPanels.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/services/ServicesTest.h"
 #include "ui/buttons/DelayButton.h"
 
@@ -61,6 +62,7 @@ struct ScreenTest : ServicesTest {
 };
 
 TEST_F(ScreenTest, TheFirstBindingIsRewarded) {
+    ExpectError("Firebase Auth Task Error the test wants it");
     const int diamonds = GameManager::PlayerData->GetDiamondNum();
     Press(Open<SignInPanel>().Google_Btn);
     EXPECT_FALSE(IsShown<SignInPanel>());

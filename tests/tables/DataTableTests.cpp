@@ -12,6 +12,7 @@
 #include "framework/core/FrameworkError.h"
 #include "framework/core/Log.h"
 #include "tables/DataTableComponent.h"
+#include "tests/harness/ExpectedErrors.h"
 
 namespace fs = std::filesystem;
 
@@ -99,6 +100,7 @@ TEST_F(Tables, TheTextServesWhereThereIsNoBinaryAsset) {
 }
 
 TEST_F(Tables, ADamagedBinaryAssetIsSaidAndTheTextServes) {
+    ExpectError("Deserialize MemoryPack DTLetters failed: DTLetters has");
     Put("MemoryPack/DTLetters.bytes", "\x05");
     Put("DTLetters.json", R"({"letterData":[{"ID":9}]})");
     EXPECT_EQ(Read(manager), "read DTLetters");
@@ -108,6 +110,8 @@ TEST_F(Tables, ADamagedBinaryAssetIsSaidAndTheTextServes) {
 }
 
 TEST_F(Tables, NothingToReadAndDamagedTextAreFailures) {
+    ExpectError("Deserialize DTLetters failed: parse error at line");
+    ExpectError("load DTLetters dataTable fail");
     EXPECT_EQ(Read(manager), "failed DTLetters");
     EXPECT_EQ(manager.GetDataTable<DTLetters>()->Data(), nullptr);
     EXPECT_EQ(log->at(0), "load DTLetters dataTable fail");

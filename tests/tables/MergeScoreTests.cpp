@@ -4,6 +4,7 @@
 #include "tables/props/DTGeneralMergeScore.h"
 #include "tables/props/DTMergePropData.h"
 #include "tables/props/DTMergePropMergeData.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/GiveTable.h"
 
 namespace {
@@ -52,6 +53,8 @@ struct MergeScore : testing::Test {
 }  // namespace
 
 TEST_F(MergeScore, GoesByLevelAndSeriesOrByWhatLeadsToTheProp) {
+    ExpectError("EpicFail PrepareData Duplicate MergeSeries-Level");
+    ExpectError("MergePropData");
     for (auto [prop, score] : std::map<int, int>{{13, 5},
                                                  {33, 5},
                                                  {24, 8},

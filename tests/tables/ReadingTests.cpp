@@ -7,6 +7,7 @@
 #include "tables/reading/DayWindow.h"
 #include "tables/reading/LazyIndex.h"
 #include "tables/reading/WeightedPick.h"
+#include "tests/harness/ExpectedErrors.h"
 
 namespace {
 class Reading : public testing::Test {
@@ -30,6 +31,8 @@ int KeyOf(const Row& row) {
 }  // namespace
 
 TEST_F(Reading, APieceThatIsNoNumberIsSaidAndTheOthersCount) {
+    ExpectError("is left out: no whole number");
+    ExpectError("is left out: numbers are missing");
     EXPECT_EQ(Cells::Ints("3; -4;;x;5", {"DTCakes", 7, "layers"}), (std::vector{3, -4, 5}));
     ASSERT_EQ(log.size(), 2u);
     EXPECT_EQ(log[1].find("DTCakes 7, layers: \"x\" is left out"), 0u) << log[1];
@@ -42,6 +45,7 @@ TEST_F(Reading, APieceThatIsNoNumberIsSaidAndTheOthersCount) {
 }
 
 TEST_F(Reading, OfRowsWithOneKeyTheFirstOrTheLastIsFound) {
+    ExpectError("DTCakes: rows");
     std::vector<Row> rows = {{1, 'a'}, {2, 'b'}, {1, 'c'}};
     LazyIndex<int> first("DTCakes"), last({}, SameKey::Last);
     EXPECT_EQ(first.Find(rows, 1, KeyOf)->name, 'a');

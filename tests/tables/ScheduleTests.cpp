@@ -10,6 +10,7 @@
 #include "tables/schedules/DTActivityScheduleABTest0506.h"
 #include "tables/schedules/DTGuaranteeCardPackSchedule.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
+#include "tests/harness/ExpectedErrors.h"
 
 namespace {
 class Schedules : public testing::Test {
@@ -47,6 +48,7 @@ TEST_F(Schedules, ADayLastsFromFourInTheAfternoonBeforeIt) {
 }
 
 TEST_F(Schedules, ARowWithoutAProperDayNeverRuns) {
+    ExpectError("A row never runs");
     for (auto& row : {Row(1, "2025/2/30", "2025/5/8"), Row(2, "2025/5/6", "soon")}) {
         EXPECT_FALSE(DayWindow::Runs(row, Utc(2025, 5, 7, 0)));
         EXPECT_FALSE(DayWindow::Runs(row, Utc(2025, 5, 7, 0)));
@@ -105,6 +107,7 @@ struct Orders : OrderProgress {
 }  // namespace
 
 TEST_F(Schedules, EachGroupOfPlayersHasItsPlan) {
+    ExpectError("Get Single Row Failed activityType:PetalActivity");
     TableChoices::Install<Choices>();
     DTActivityScheduleABTest0506 table;
     ActivityScheduleABTest0506Data row;

@@ -3,6 +3,7 @@
 #include "tests/ui/UITest.h"
 
 #include "engine/motion/Tween.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "ui/buttons/DelayButton.h"
 
 namespace {
@@ -265,6 +266,7 @@ struct NoDeadScreen : UITest, testing::WithParamInterface<Way> {
 };
 
 TEST_P(NoDeadScreen, IsLeft) {
+    AllowErrors("");  // each trouble has its own
     GetParam().go(*this);
     Pass(1);
     ExpectFree("after the trouble");

@@ -12,6 +12,7 @@
 #include "player/items/MergeItemData.h"
 #include "services/experiments/ABTestModel.h"
 #include "services/language/LocalizedText.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "ui/BlackBgManager.h"
 #include "ui/PopupFlows.h"
 #include "ui/buttons/DelayButton.h"
@@ -32,6 +33,7 @@ struct Popups : UITest {
 };
 
 TEST_F(Popups, TheChosenActionRunsOnceWhenThePopupIsGone) {
+    ExpectError("confirmed action: a bad action");
     UI().ShowUIFormWithGlobalMask<GeneralConfirmCancelPopup>(
         Always([this](GeneralConfirmCancelPopup& popup) {
             popup.SetInfo("Title", "Content", Always([this] {
@@ -223,6 +225,7 @@ TEST_F(Popups, ALackOfEnergyIsAnsweredByTheFittingScreen) {
 }
 
 TEST_F(Popups, AssetsAreOfferedForDownloadOnlyWhenTheyAreMissing) {
+    ExpectError("PopUpDownloadTargetAssetList GetDownloadSize failed: an");
     UI().PopUpDownloadTargetAssetList({"GeneralConfirmPopup"}, Say("ready"));
     EXPECT_EQ(log, "ready");
     UI().PopUpDownloadTargetAssetList({"AreaThatNobodyKnows"}, Say("never"));

@@ -12,6 +12,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/sound/Sound.h"
+#include "tests/harness/ExpectedErrors.h"
 
 namespace fs = std::filesystem;
 
@@ -187,6 +188,7 @@ TEST_F(AssetsTest, RemoteContentIsUsedOnceItsWholeGroupIsHere) {
 }
 
 TEST_F(AssetsTest, ContentThatTheCatalogDoesNotNameIsNeverTaken) {
+    ExpectError("not understood: file");
     Offer("story.txt", "once upon a time");
     Write("server/story.txt", "once upon a crime");
     catalog += "file ../../evil.txt 3 " + HashOf("abc") + "\n";

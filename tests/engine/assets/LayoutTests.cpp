@@ -7,6 +7,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/LayoutGroups.h"
 #include "tests/engine/scene/SceneTest.h"
+#include "tests/harness/ExpectedErrors.h"
 
 namespace {
 class RewardSlot : public Component {
@@ -135,6 +136,7 @@ TEST_F(LayoutTest, AWidgetBringsItsOwnLayoutIntoAnother) {
 }
 
 TEST_F(LayoutTest, ADamagedWidgetIsNamedOnceByTheScreenThatUsesIt) {
+    ExpectError("RewardSlot.xml");
     static constexpr const char* damaged = "<RewardSlot>\n<<Text name='countText'/></RewardSlot>";
     Layout::ReadOthersWith(
         [](const std::string& name) -> std::string { return name == "RewardSlot" ? damaged : ""; });
@@ -172,6 +174,11 @@ void PrintTo(const Fault& each, std::ostream* out) {
 class LayoutFaultTest : public LayoutTest, public ::testing::WithParamInterface<Fault> {};
 
 TEST_P(LayoutFaultTest, IsNamedWithFileAndLineAndTheRestIsBuilt) {
+    AllowErrors("Text has no");
+    AllowErrors("damaged: Error parsing element attribute");
+    AllowErrors("is not possible here");
+    AllowErrors("there is no component");
+    AllowErrors("there is no style");
     Layout::SetStyles("<styles><panel/></styles>", "styles.xml");
     const auto lines = Check(GetParam().text);
     ASSERT_FALSE(lines.empty());
@@ -226,6 +233,8 @@ TEST_F(LayoutTest, AClassWithoutALayoutGetsATidyScreenWithAllItsMembers) {
 }
 
 TEST_F(LayoutTest, ADamagedFileWithoutAnyElementStillGivesItsClassAScreen) {
+    ExpectError("GiftPopUp.xml");
+    ExpectError("damaged: No document element found");
     SceneObject* root = Layout::Build("<<<", "GiftPopUp.xml", nullptr);
     ASSERT_TRUE(root);
     EXPECT_TRUE(root->Find<GiftPopUp>()->claimButton);

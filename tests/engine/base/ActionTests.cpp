@@ -2,6 +2,7 @@
 
 #include "engine/base/Value.h"
 #include "tests/engine/scene/SceneTest.h"
+#include "tests/harness/ExpectedErrors.h"
 
 namespace {
 struct Diary : Living {
@@ -51,6 +52,7 @@ TEST_F(ActionTest, RunsOnWhenItDropsItsOwnHolder) {
 }
 
 TEST_F(ActionTest, ADeadReferenceThrowsAndTheBarrierCatchesIt) {
+    ExpectError("baking: missing (anonymous namespace)::Diary");
     const Ref<Diary> old = &diary;
     diary.Retire();
     const Ref<Diary> fresh = &diary;
@@ -64,6 +66,7 @@ TEST_F(ActionTest, ADeadReferenceThrowsAndTheBarrierCatchesIt) {
 }
 
 TEST_F(ActionTest, AListRunsOnceInOrderThoughOneFailsAndMayBeFilledAnew) {
+    ExpectError("action list: out of flour");
     ActionList list;
     list.Append(On(&diary, &Diary::A));
     list.Append(Failing());
@@ -96,6 +99,7 @@ TEST_F(ActionTest, AListIsHandedOnWholeAndLetsGoWhenItEndsUnrun) {
 }
 
 TEST_F(ActionTest, ListenersMayFailComeAndGoWhileTheyAreTold) {
+    ExpectError("listener: out of flour");
     Listeners<> listeners;
     listeners.Add(Failing());
     Living once;

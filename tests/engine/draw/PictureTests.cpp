@@ -3,6 +3,7 @@
 
 #include "Canvas.h"
 #include "engine/draw/Pictures.h"
+#include "tests/harness/ExpectedErrors.h"
 
 namespace {
 // Two asset folders; the second one has an atlas with a red and a green sprite on two pages.
@@ -41,6 +42,8 @@ protected:
 }  // namespace
 
 TEST_F(PicturesTest, SpritesComeFromTheIndexOfTheirAtlas) {
+    ExpectError("not a sprite: broken");
+    ExpectError("outside its page: outside");
     const PicturePtr apple = Pictures::Find("Fruit[apple]");
     EXPECT_EQ(apple->part, (Rect{2, 2, 20, 10}));
     EXPECT_EQ(apple->size, Vector2(40, 20));
@@ -55,6 +58,8 @@ TEST_F(PicturesTest, SpritesComeFromTheIndexOfTheirAtlas) {
 }
 
 TEST_F(PicturesTest, DamagedLinesAreNamedAndTheRestIsKept) {
+    ExpectError("not a sprite: broken");
+    ExpectError("outside its page: outside");
     EXPECT_TRUE(Pictures::Has("Fruit[lime]"));
     EXPECT_FALSE(Pictures::Has("Fruit[broken]"));
     EXPECT_FALSE(Pictures::Has("Fruit[outside]"));
@@ -64,6 +69,8 @@ TEST_F(PicturesTest, DamagedLinesAreNamedAndTheRestIsKept) {
 }
 
 TEST_F(PicturesTest, AMissingPictureIsAPlateAndIsLoggedOnce) {
+    ExpectError("not a sprite: broken");
+    ExpectError("outside its page: outside");
     const PicturePtr missing = Pictures::Find("Fruit[pear]");
     ASSERT_TRUE(missing);
     EXPECT_EQ(missing, Pictures::Find("Fruit[pear]"));

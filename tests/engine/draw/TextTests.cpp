@@ -8,6 +8,7 @@
 #include "engine/draw/text/GlyphPages.h"
 #include "engine/draw/text/LineBreaks.h"
 #include "engine/draw/text/Markup.h"
+#include "tests/harness/ExpectedErrors.h"
 
 namespace {
 class TextTest : public Canvas {
@@ -138,6 +139,8 @@ TEST_F(TextTest, LettersOfAllOurLanguagesHaveAFace) {
 }
 
 TEST_F(TextTest, WithoutItsOwnFontsTheGameWritesWithTheMachines) {
+    ExpectError("cannot be opened");
+    ExpectError("no font here: Lost");
     char name[] = "/tmp/fonts-XXXXXX";
     const std::filesystem::path assets = mkdtemp(name);
     std::filesystem::create_directory(assets / "font");

@@ -8,6 +8,7 @@
 
 #include "engine/base/EngineLog.h"
 #include "engine/frame/Clock.h"
+#include "tests/harness/ExpectedErrors.h"
 
 namespace {
 struct AnswersTest : testing::TestWithParam<Answers::Workers> {
@@ -27,6 +28,7 @@ struct AnswersTest : testing::TestWithParam<Answers::Workers> {
 };
 
 TEST_P(AnswersTest, ComeInALaterFrameInTheirOrderThoughOneFails) {
+    AllowErrors("answer: expected by the test");
     std::string heard;
     Living asker;
     Answers::Later(On(&asker, [&] { heard += "a"; }));
@@ -45,6 +47,7 @@ TEST_P(AnswersTest, ComeInALaterFrameInTheirOrderThoughOneFails) {
 }
 
 TEST_P(AnswersTest, WorkIsAnsweredOnTheMainThreadAlsoWhenItFails) {
+    AllowErrors("work: expected by the test");
     Living asker;
     int answers = 0;
     auto result = std::make_shared<int>(0);

@@ -1,4 +1,5 @@
 #include "tests/engine/motion/MotionTest.h"
+#include "tests/harness/ExpectedErrors.h"
 
 namespace {
 using TweenTest = MotionTest;
@@ -82,6 +83,7 @@ TEST_F(TweenTest, CallbacksMayKillStartAndDestroyAnything) {
 }
 
 TEST_F(TweenTest, AnErrorInACallbackStopsNothing) {
+    ExpectError("tween: late");
     Count(0, 1, 0.1f)
         .OnComplete(Always([] { throw std::runtime_error("late"); }))
         .OnKilled(Say("killed"));

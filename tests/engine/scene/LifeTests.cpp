@@ -1,4 +1,5 @@
 #include "tests/engine/scene/SceneTest.h"
+#include "tests/harness/ExpectedErrors.h"
 
 namespace {
 std::vector<std::string> told;
@@ -116,6 +117,7 @@ TEST_F(LifeTest, ADisableHookMayCarryAnObjectOutOfTheDyingTree) {
 }
 
 TEST_F(LifeTest, AFailingHookIsNamedInTheLogAndTheOthersStillRun) {
+    ExpectError("EachFrame: no such plate");
     Make("first").inFrame = [] { throw std::runtime_error("no such plate"); };
     Make("second");
     Frame();

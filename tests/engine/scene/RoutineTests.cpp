@@ -1,6 +1,7 @@
 #include "engine/scene/Routine.h"
 
 #include "tests/engine/scene/SceneTest.h"
+#include "tests/harness/ExpectedErrors.h"
 
 namespace {
 class Host : public Component {};
@@ -112,6 +113,7 @@ TEST_F(RoutineTest, GoesOnWhileItsHostIsInactiveButCannotBeStartedThere) {
 }
 
 TEST_F(RoutineTest, AFailureEndsItAloneAndIsLogged) {
+    ExpectError("routine: no car");
     bool letGo = false;
     host.Start(Holding(letGo, [] { throw std::runtime_error("no car"); }));
     host.Start(Steps(NextFrame()));

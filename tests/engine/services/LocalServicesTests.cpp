@@ -20,6 +20,7 @@
 #include "engine/services/SignIn.h"
 #include "engine/services/Stores.h"
 #include "engine/ui/Button.h"
+#include "tests/harness/ExpectedErrors.h"
 
 namespace fs = std::filesystem;
 
@@ -106,6 +107,8 @@ TEST_F(LocalServicesTest, DocumentsAreReplacedWholeAndOutliveTheRun) {
 }
 
 TEST_F(LocalServicesTest, DamagedFilesAreKeptAsideAndTheServicesBeginAnew) {
+    ExpectError("is damaged (Page");
+    ExpectError("is damaged (file is not a database); kept as");
     engine = nullptr;
     const std::string rubbish(5000, 'x');
     std::ofstream(folder / "data/services.sqlite") << rubbish;

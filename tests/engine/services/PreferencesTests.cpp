@@ -11,6 +11,7 @@
 #include <random>
 
 #include "engine/base/EngineLog.h"
+#include "tests/harness/ExpectedErrors.h"
 
 namespace fs = std::filesystem;
 
@@ -95,6 +96,7 @@ TEST_F(PreferenceFile, DeletingAllReachesTheFileWithTheSave) {
 }
 
 TEST_F(PreferenceFile, ADamagedFileIsKeptAside) {
+    ExpectError("is damaged (file is not a database); kept as");
     const std::string junk(5000, 'x');
     for (int round = 1; round <= 2; ++round) {
         std::ofstream(file) << junk;
@@ -110,6 +112,7 @@ TEST_F(PreferenceFile, ADamagedFileIsKeptAside) {
 }
 
 TEST_F(PreferenceFile, DamageInsideAPageIsNoticed) {
+    ExpectError("is damaged (Page");
     {
         PreferenceStore store(file);
         for (int i = 0; i < 500; ++i)
@@ -126,6 +129,7 @@ TEST_F(PreferenceFile, DamageInsideAPageIsNoticed) {
 }
 
 TEST_F(PreferenceFile, AFullDiskIsSaidOnceAndTheNextSaveTakesAll) {
+    ExpectError("preferences");
     PreferenceStore store(file);
     store.SetInt("before", 1);
     store.Save();

@@ -14,6 +14,7 @@
 #include "framework/screens/SplashArt.h"
 #include "framework/screens/SplashLoadingMenuManager.h"
 #include "framework/startup/PendingWorks.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/Screens.h"
 
 namespace {
@@ -50,6 +51,7 @@ TEST(LoadingTips, NeverComeTwiceInARow) {
 }
 
 TEST_F(StartScreens, TheSplashsBarArrivesAtWhateverItIsToldToShow) {
+    ExpectError("invalid target value");
     auto& splash = Screens::Open<SplashLoadingMenuManager>(game);
     game.Pass(1);
     EXPECT_FLOAT_EQ(splash.slider->GetValue(), 0.03f);
@@ -104,6 +106,8 @@ void CheckCover(GameRun& game) {
     EXPECT_FALSE(Screens::IsMasked());
 }
 TEST_F(StartScreens, CoversOpenWhenTheScreenBeneathIsReadyOrNeverWillBe) {
+    ExpectError("what MergeLoadingPanel covers does not get ready");
+    ExpectError("what MergeLoadingPanel_ChangeArea covers does not get");
     CheckCover<MergeLoadingPanel>(game);
     CheckCover<MergeLoadingPanel_ChangeArea>(game);
 }
@@ -153,6 +157,7 @@ TEST_F(StartScreens, ANeededAssetThatNobodyKnowsFails) {
 }
 
 TEST(PendingWorksTest, EachEndsOnceDroppedOrTooLong) {
+    ExpectError("endless does not end; the start goes on");
     PendingWorks works;
     EXPECT_EQ(works.DonePart(), 1);
     const Action<> told = works.Begin("told");

@@ -23,6 +23,7 @@
 #include "player/fronts/DecorationRecords.h"
 #include "services/account/PlayerLoginModel.h"
 #include "tables/DataTableManager.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/ScriptedServices.h"
@@ -129,6 +130,11 @@ void ExpectTheMap(StartUp& start) {
 struct OneService : testing::TestWithParam<std::string> {};
 
 TEST_P(OneService, MayFailOrBeSilent) {
+    AllowErrors(">>> consentError: the test wants it");
+    AllowErrors(">>> formError: the test wants it");
+    AllowErrors("Failed to fetch time from https");
+    AllowErrors("InitAds_AppLovin.Init fail! the test wants it");
+    AllowErrors("Server Time Not Aquired");
     for (const bool isSilent : {false, true}) {
         SCOPED_TRACE(isSilent ? "silent" : "fails");
         StartUp start;
@@ -154,6 +160,10 @@ struct Trouble {
 struct WithTrouble : testing::TestWithParam<Trouble> {};
 
 TEST_P(WithTrouble, TheMapIsReached) {
+    AllowErrors("Create UI form SplashLoadingMenuManager fail.Message");
+    AllowErrors("DefaultLanguageData: LanguageSourceData has");
+    AllowErrors("cloud save does not end; the start goes on");
+    AllowErrors("could not be downloaded at the start");
     StartUp start;
     GetParam().make(start);
     start.Start();
@@ -187,6 +197,7 @@ struct BrokenNotifications : ScriptedNotifications {
 };
 
 TEST(StartUpTest, AClientThatBreaksDownHoldsNobodyUp) {
+    ExpectError("start of a condition task: no channel");
     StartUp start;
     start.Start();
     Services::Get().notifications = std::make_shared<BrokenNotifications>();
@@ -194,6 +205,8 @@ TEST(StartUpTest, AClientThatBreaksDownHoldsNobodyUp) {
 }
 
 TEST(StartUpTest, ABrokenRecordCostsNeitherTheNewDayNorTheSave) {
+    ExpectError("Player: a damaged record");
+    ExpectError("refreshing the player's records: a damaged record");
     StartUp start;
     TestRecords::isBroken = true;
     start.Start();
@@ -245,6 +258,9 @@ TEST(StartUpTest, ASoundStartLogsNoErrorAndNothingOfThePlayer) {
 }
 
 TEST(StartUpTest, WithoutATableThePlayerCanTryAgain) {
+    ExpectError("Deserialize MemoryPack DTMail failed: EmptyTable has");
+    ExpectError("Load DataTable DTMail fail");
+    ExpectError("load DTMail dataTable fail");
     StartUp start;
     const std::string table = "assets/MemoryPack/DTMail.bytes";
     start.Write(table, "damaged");
@@ -259,6 +275,7 @@ TEST(StartUpTest, WithoutATableThePlayerCanTryAgain) {
 }
 
 TEST(StartUpTest, WithoutOneOfTheMapsFormsThePlayerCanTryAgain) {
+    ExpectError("Create UI form MapTopPanelManager fail.Message: it is");
     StartUp start;
     start.Write("assets/layout/MapTopPanelManager.xml", "<Node/>");
     start.Start();
@@ -270,6 +287,7 @@ TEST(StartUpTest, WithoutOneOfTheMapsFormsThePlayerCanTryAgain) {
 }
 
 TEST(StartUpTest, TheAreasOwnAssetsAreFetchedWhenThePlayerWantsToTryAgain) {
+    ExpectError("CheckSingleCriticalResouce");
     StartUp start;
     start.Offer("Area1.bytes");
     TestMap::area = {"Area1"};

@@ -1,5 +1,6 @@
 // Boards of events: their text lies in the event's own model.
 #include "merge/board/ActivityBoards.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/BoardTest.h"
 
 namespace {
@@ -33,12 +34,14 @@ struct ActivityBoard : BoardTest {
 };
 
 TEST_F(ActivityBoard, BeginsWithTheEventsOwnPropsAndIsSaved) {
+    ExpectError("Attachment Id");
     EXPECT_EQ(Text(), "101 at 0,0; 102 at 1,2");
     EXPECT_EQ(saved, "0#0#101#0#ID|101_BTH|20577$1#2#102#7#ID|102_BTH|20577");
     EXPECT_EQ(appeared, "101 ");
 }
 
 TEST_F(ActivityBoard, StaysEmptyOnceItWasEmptied) {
+    ExpectError("Attachment Id");
     for (auto& prop : Board().GetAllProps()) Board().ReleaseProp(prop.Get(), false);
     Board().SavePropDistributedMap();
     Frame();
@@ -49,6 +52,7 @@ TEST_F(ActivityBoard, StaysEmptyOnceItWasEmptied) {
 }
 
 TEST_F(ActivityBoard, IsSavedWhenAnotherOneIsLive) {
+    ExpectError("Attachment Id");
     Put(103, 2, 2);
     Open();
     Put(104, 0, 0);

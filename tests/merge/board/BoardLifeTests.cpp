@@ -3,6 +3,7 @@
 #include "framework/core/Log.h"
 #include "merge/fronts/BoardGuide.h"
 #include "player/saves/SaveDataUtil.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/BoardTest.h"
 
 namespace {
@@ -21,6 +22,8 @@ struct BoardLife : BoardTest {
 };
 
 TEST_F(BoardLife, APlayerMergesSavesAndFindsTheBoardAgain) {
+    ExpectError("Attachment Id");
+    ExpectError("MergeLevelInitData");
     SetFirstBoard();
     Open();
     EXPECT_EQ(Text(), "101 at 0,0; 101 at 0,1; 201 at 1,0; 102 at 1,2; 301 at 2,2");
@@ -42,6 +45,8 @@ TEST_F(BoardLife, APlayerMergesSavesAndFindsTheBoardAgain) {
 }
 
 TEST_F(BoardLife, OnlyANewPlayerGetsTheFirstBoard) {
+    ExpectError("Attachment Id");
+    ExpectError("MergeLevelInitData");
     SetFirstBoard();
     Open();
     for (auto& prop : Board().GetAllProps()) Board().ReleaseProp(prop.Get(), false);
@@ -84,6 +89,9 @@ TEST_F(BoardLife, ABoardThatIsNotLoadedWritesNothing) {
 
 // Boards come from other devices and from files as well.
 TEST_F(BoardLife, ADamagedEntryLosesOnlyItself) {
+    ExpectError("A board's prop");
+    ExpectError("Not Found In DTMergePropData");
+    ExpectError("is damaged and is left out");
     MergeModel::Instance().SetSavedPropDistributedMap(
         "0#0#101#0#0#ID|101"
         "$9#0#101#0#0#ID|101"  // no such square
@@ -168,6 +176,7 @@ TEST_F(BoardLife, WhoWaitsForThePicturesIsToldOnce) {
 }
 
 TEST_F(BoardLife, APropThatFailsInItsFrameHoldsUpNoOther) {
+    ExpectError("a prop's frame: on purpose");
     struct FailingGuide : BoardGuide, Singleton<FailingGuide> {
         int failures = 0;
         void Finish(MergeGuideType) override {

@@ -4,6 +4,7 @@
 #include "merge/orders/MergeTaskData.h"
 #include "merge/props/PropsManager.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/BoardTest.h"
 
 namespace {
@@ -25,6 +26,7 @@ struct Bubbles : BoardTest {
 };
 
 TEST_F(Bubbles, WhatOrdersCallForComesUnlessItIsNeverInABubble) {
+    ExpectError("Not Found In DTMergePropData");
     EXPECT_TRUE(Limits().CanProduceBubble(104, true, false));
     EXPECT_FALSE(Limits().CanProduceBubble(105, true, false));
     EXPECT_FALSE(Limits().CanProduceBubble(999, true, false));
@@ -101,6 +103,7 @@ TEST_F(Bubbles, CanBeHadForFifteenAdsADayAndLeaveFifteenCoinsAnHour) {
 }
 
 TEST_F(Bubbles, AreOwedSoManyTimes) {
+    ExpectError("ERROR WHEN RecordDiscountBubbleGenerated");
     Model().Data.propLimitToProduceDiscountBubble[103] = 2;
     for (int i = 0; i < 2; ++i) {
         EXPECT_TRUE(Model().IsMustDropBubbleProp(103));

@@ -3,6 +3,7 @@
 #include "engine/data/Base64.h"
 #include "engine/services/Preferences.h"
 #include "merge/board/model/MergeModel.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/PlayTest.h"
 
 namespace {
@@ -48,6 +49,7 @@ struct DamagedSave : PlayTest {
 };
 
 TEST_F(DamagedSave, AGarbledOrCutBoardKeepsEveryPropThatWasNotHit) {
+    AllowErrors("");  // each kind of damage has its own
     const std::string good = Model().GetSavedPropDistributedMap();
     const std::vector<std::string> stored = Model().Data.storageSaveDataList;
     const auto entriesOf = [](const std::string& text) { return std::ranges::count(text, '$'); };
@@ -69,6 +71,7 @@ TEST_F(DamagedSave, AGarbledOrCutBoardKeepsEveryPropThatWasNotHit) {
 }
 
 TEST_F(DamagedSave, NoBytesOfTheRecordKeepTheBoardShut) {
+    AllowErrors("");  // each kind of damage has its own
     const std::string key = Model().GetPrefName(SaveVersion::Binary);
     const std::string good = *Base64::Read(Preferences::GetText(key));
     // The board's text is most of the record; around it stand the lists and their lengths.
@@ -93,6 +96,7 @@ TEST_F(DamagedSave, AGeneratorPassesOverWhatIsNoPropAnyMore) {
 }
 
 TEST_F(DamagedSave, CountsStayWithinReasonAndOnlyRealPropsWait) {
+    ExpectError("The waiting prop");
     MergeModelData& data = Model().Data;
     data.useNewWaitingPropList = true;
     data.newWaitingPropIDList = {999, Wheat};

@@ -4,6 +4,7 @@
 #include "tables/generators/DTMergeHardCodeGenerateData.h"
 #include "tables/props/DTLevelGoodsIllustrated.h"
 #include "tables/storage/DTMergeStorageSpecialPage.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/BoardTest.h"
 
 namespace {
@@ -170,6 +171,7 @@ struct Recycling : GeneratorRecords {
 };
 
 TEST_F(Recycling, TheBestGeneratorReplacesTheOthersWhereverTheyAre) {
+    ExpectError("sortValue");
     GameManager::PlayerData->SetAnimLevel(15);
     Model().TryStartUseNewWaitingPropListIfNot();
     Model().DEBUG_ClearWaitingPropIdList();

@@ -1,5 +1,6 @@
 // What happens when a prop comes or goes.
 #include "framework/core/TimeUtil.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/BoardTest.h"
 
 namespace {
@@ -33,6 +34,7 @@ TEST_F(NewProps, AreToldOfInTheSameCall) {
 }
 
 TEST_F(NewProps, CountAsHadOnceTheyLieOpen) {
+    ExpectError("Attachment Id");
     auto boxed = At(101, 0, 0);
     boxed.attachmentId = 7;
     Board().GenerateProp(boxed);
@@ -51,6 +53,8 @@ TEST_F(NewProps, InABubbleLastAMinute) {
 }
 
 TEST_F(NewProps, ThatDoNotExistAreRefused) {
+    ExpectError("Not Found In DTMergePropData");
+    ExpectError("has no square to be on");
     EXPECT_FALSE(Put(999, 0, 0));
     EXPECT_FALSE(Board().GenerateProp({.propId = 101}));
     EXPECT_EQ(Text(), "");

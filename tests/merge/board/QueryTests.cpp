@@ -3,6 +3,7 @@
 
 #include "merge/board/model/MergeModel.h"
 #include "tables/items/DTShopRandomGoods.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/inventory/KitchenTest.h"
 
 namespace {
@@ -46,6 +47,7 @@ TEST_F(Queries, OrdersCountWhatTheyCanTake) {
 }
 
 TEST_F(Queries, AClosedBoardIsCountedFromItsText) {
+    ExpectError("A board's prop");
     MergeModel::Instance().SetSavedPropDistributedMap(
         "0#0#101#0#0#ID|101$0#1#101#7#0#ID|101$0#2#102#0#0#IIB|True$1#0#501#0#0#CML|202$1#x");
     StoreCooking(10);

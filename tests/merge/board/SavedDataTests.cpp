@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "merge/board/SavedData.h"
+#include "tests/harness/ExpectedErrors.h"
 
 namespace {
 TEST(SavedData, GoesThroughItsLineUnchanged) {
@@ -18,6 +19,10 @@ struct Refused {
 };
 class RefusedPairs : public testing::TestWithParam<Refused> {};
 TEST_P(RefusedPairs, LeaveTheOldValue) {
+    AllowErrors("SavedData SetData() - Key  is invalid");
+    AllowErrors("SavedData SetData() - Key A_B is invalid");
+    AllowErrors("SavedData SetData() - Key A|B is invalid");
+    AllowErrors("SavedData SetData() - Key ID 's Value");
     PropSavedData saved("ID|101");
     saved.SetData(GetParam().key, GetParam().value);
     EXPECT_EQ(saved.Save(), "ID|101");
@@ -28,6 +33,8 @@ INSTANTIATE_TEST_SUITE_P(, RefusedPairs,
                                          Refused{"", "1"}, Refused{"A|B", "1"}));
 
 TEST(SavedData, ADamagedPieceIsLeftOutAlone) {
+    ExpectError("Saved data LMRT");
+    ExpectError("is damaged and is left out");
     const PropSavedData saved("ID|101_BTH_|5_CMC|3_CMC|9_LMRT|x");
     EXPECT_EQ(saved.Save(), "ID|101_CMC|3_LMRT|x");
     std::int64_t stamp = 7;

@@ -1,6 +1,7 @@
 // The storage keeps props, in every way in which they come and go.
 #include "engine/base/Chance.h"
 #include "tables/storage/DTMergeStorageSpecialPage.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/BoardTest.h"
 
 namespace {
@@ -55,6 +56,8 @@ TEST_F(StorageTest, ASlotStaysInItsPlaceUntilTheNextPropComes) {
 }
 
 TEST_F(StorageTest, NothingIsWrittenBeyondItsSlots) {
+    ExpectError("SaveStorageSaveData failed");
+    ExpectError("The storage has no room for ID|");
     for (int i = 0; i < 8; ++i) Store(201);
     EXPECT_EQ(Stored(), "201 201 201 201 201 201 201");
     EXPECT_FALSE(Model().SaveStorageSaveData({Saved(101), Saved(101)}, 6));
@@ -64,6 +67,8 @@ TEST_F(StorageTest, NothingIsWrittenBeyondItsSlots) {
 }
 
 TEST_F(StorageTest, ADamagedSlotCostsOnlyItself) {
+    ExpectError("Saved data ID");
+    ExpectError("is damaged and is left out");
     Model().Data.storageSaveDataList = {"ID|101", "rubbish", "ID|x_CMC|1", "ID|102"};
     Model().Data.storageCapacity = -5;
     Model().SaveToLocal(true);
@@ -113,6 +118,7 @@ struct AutoMerge : StorageTest,
                    testing::WithParamInterface<std::pair<std::vector<int>, std::string>> {};
 
 TEST_P(AutoMerge, JoinsTwinsInTheEarlierSlot) {
+    AllowErrors("AutoMerge Failed newPropID");
     Fill(GetParam().first);
     Model().TriggerAutoMerge();
     EXPECT_EQ(Model().GetStorageIDList()[0], GetParam().first[0]) << "it is switched off";

@@ -1,6 +1,7 @@
 // Props that wait to be put on the board.
 #include "framework/events/GameEvents.h"
 #include "tables/props/DTLevelGoodsIllustrated.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/BoardTest.h"
 
 namespace {
@@ -44,6 +45,7 @@ struct WaitingProps : BoardTest {
 };
 
 TEST_F(WaitingProps, TheNewestComesFirstUntilTheyAreSorted) {
+    ExpectError("Error RemoveFirstPropWithID : No Such ID");
     Add({102, 201, 102});
     EXPECT_EQ(Offered(), "102 201 102");
     Model().TryStartUseNewWaitingPropListIfNot();

@@ -4,6 +4,7 @@
 #include "merge/inventory/attachments/PropAttachmentLogic.h"
 #include "merge/props/Prop.h"
 #include "tables/props/DTMergeAttachmentData.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/props/PropTest.h"
 
 namespace {
@@ -65,6 +66,7 @@ TEST_F(Attachments, ABoxOpensToAWebWhenPropsMergeBesideIt) {
 }
 
 TEST_F(Attachments, ABoxThatBrokeStaysOpenAfterARestart) {
+    ExpectError("Attachment Id");
     Cover(101, 1, 1, Box);
     Run(0.1);
     MergeAt(0, 1);
@@ -101,6 +103,8 @@ TEST_F(Attachments, APropThatLeavesTakesItsBoxAlong) {
 }
 
 TEST_F(Attachments, UnknownOnesLeaveThePropFree) {
+    ExpectError("Attachment Id");
+    ExpectError("there is no kind Merge.NoSuchLogic");
     SetKinds({{5, "NoSuchLogic"}});
     for (int id : {5, 6}) {
         const Ref<PropLogic> prop = Cover(101, id - 5, 0, id);

@@ -1,6 +1,7 @@
 // What the player holds, and what the orders lack.
 #include "merge/fronts/FrozenProps.h"
 #include "player/PlayerDataComponent.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/inventory/KitchenTest.h"
 
 namespace {
@@ -9,6 +10,7 @@ struct IngredientsTest : KitchenTest {
 };
 
 TEST_F(IngredientsTest, CountWhatCanBeUsedAndWhatIsInInstruments) {
+    ExpectError("Cannot find Recipe");
     PutReady(101, 0, 0);
     PutReady(101, 0, 1)->SetImmovable(true);
     PutReady(102, 0, 2)->levelRestrict = 50;
@@ -38,6 +40,9 @@ TEST_F(IngredientsTest, RememberHowOftenASourceCanStillBeUsed) {
 
 // Saves come from other devices too: one bad slot must not keep the player out.
 TEST_F(IngredientsTest, PassOverDamagedSlots) {
+    ExpectError("Saved data CML");
+    ExpectError("Saved data ID");
+    ExpectError("Saved data SCTS");
     std::vector<PropSavedData> slots;
     for (const char* text : {"ID|x1", "ID|99999", "ID|501_CML|102;x;202_CMLE|a_SCTS|b", "ID|101"})
         slots.emplace_back(text);
@@ -134,6 +139,7 @@ struct OrderBubbles : IngredientsTest, testing::WithParamInterface<BubbleCase> {
     }
 };
 TEST_P(OrderBubbles, ComeForWhatLeadsToAnOrder) {
+    AllowErrors("ERROR AT AddPropToDiscountBubbleDic  ID");
     Order({{GetParam().ordered, 3}});
     SlotMap<int, int> limits{{999, 1}};
     Analysis().ResetPropLimitToProduceDiscountBubble(limits);
@@ -179,6 +185,7 @@ TEST_F(FrozenTargets, HeldPropsCountByWhatTheyMergeInto) {
 }
 
 TEST_F(FrozenTargets, ComeLaterForThoseWithMuchEnergy) {
+    ExpectError("Unexpected series");
     const int energy = GameManager::PlayerData->GetEnergy();
     EXPECT_EQ(Analysis().GetFrozenPropEnergyThreshold(), 250 + energy / 2);
     props.mergePropData.push_back(Prop(100514, 9, 5));

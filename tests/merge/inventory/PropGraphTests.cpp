@@ -1,6 +1,7 @@
 // Demand that flows down to what props are made from, and supply that covers it.
 #include "merge/inventory/PropGraph.h"
 
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/inventory/KitchenTest.h"
 
 namespace {
@@ -62,6 +63,8 @@ TEST_F(Graphs, DishesTakeTheirMaterialsAndWhatIsUsedUp) {
 }
 
 TEST_F(Graphs, TablesThatLeadInACircleComeToAnEnd) {
+    ExpectError("Recipe Not Found");
+    ExpectError("The recipe of");
     recipes.mergeLevelGoodsCooking = {Recipe(701, 5, "702|1;101|1"), Recipe(702, 5, "701|1")};
     OpenKitchen();
     graph.AddDemand(701, 1);

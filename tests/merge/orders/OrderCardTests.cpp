@@ -13,6 +13,7 @@
 #include "merge/ui/routes/page/MergeRouteMenu.h"
 #include "tables/DataTableComponent.h"
 #include "tables/items/DTShopRandomGoods.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/orders/OrderPlayTest.h"
 
 namespace {
@@ -114,6 +115,7 @@ TEST_F(OrderCard, EveryOrderOfTheMainLineFitsItsCardAndHasACustomer) {
 }
 
 TEST_F(OrderCard, CanBeServedAfterItsTimeIsUpAlsoWithoutAFigureThatLeaves) {
+    ExpectError("The customer NobodyAtAll has no figure");
     struct Hurry : TimeLimitedOrders, Singleton<Hurry> {
         std::int64_t end = 0;
         bool IsActiveTask(int) const override { return end != 0; }

@@ -2,6 +2,7 @@
 #include "merge/fronts/MergeMastersFront.h"
 #include "merge/orders/DTMergeLevelRecipe.h"
 #include "merge/orders/DTMergeTaskData.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/BoardTest.h"
 
 namespace {
@@ -71,6 +72,9 @@ TEST(OrderLine, OtherOrdersNameWhatTheyNeed) {
 }
 
 TEST_F(OrderRows, BringExperienceCoinsAndWhatTheyList) {
+    ExpectError("MergeTaskData");
+    ExpectError("Recipe Not Found inputID");
+    ExpectError("Unexpected Recipe RewardItem.ItemType");
     const MergeTaskData order = Order(10301, "1|2;2|3;9|1;3|1;7", "1|1003|5");
     EXPECT_EQ(Text(order.RecipeItemDataList()), "2|101|2 2|102|6 2|103|1");
     EXPECT_EQ(Text(order.RewardItemDataList()), "1|1001|15 1|1002|20 1|1003|5");

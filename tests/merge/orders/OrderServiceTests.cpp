@@ -13,6 +13,7 @@
 #include "merge/orders/MergeTaskDataManager.h"
 #include "merge/orders/OrderWaves.h"
 #include "player/fronts/GuideRecords.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/BoardTest.h"
 
 namespace {
@@ -135,6 +136,7 @@ TEST_F(OrderService, AtMostTenAreCurrentAndTheRestWait) {
 }
 
 TEST_F(OrderService, AcceptingPassesOverWhatIsCurrentOrFinishedAndDropsAnEndedRound) {
+    ExpectError("AcceptMergeTasks Fail - Task id");
     Resume("10302,1001,10303", "10301");
     Orders().AcceptMergeTasks({10301, 10303, 10702});
     EXPECT_EQ(Current(), (Ids{10702, 10303, 10302}));
@@ -212,6 +214,7 @@ TEST_F(OrderChunks, OnlyThoseInUseAndTheNextAreLoaded) {
 }
 
 TEST_F(OrderChunks, ADamagedGraphStopsNothingAndIsTriedAgain) {
+    ExpectError("[MergeTask] graph deserialize failed");
     Write(MergeTaskDataManager::GraphAddress, RecordBinary::Write(line).substr(0, 30));
     Resume("10302", "10301");
     EXPECT_EQ(Orders().GetRow(10302), nullptr);
@@ -224,6 +227,7 @@ TEST_F(OrderChunks, ADamagedGraphStopsNothingAndIsTriedAgain) {
 }
 
 TEST_F(OrderChunks, ThoseWhoWaitHearOnceHowItWent) {
+    ExpectError("[MergeTask] chunk deserialize failed");
     Write(MergeTaskDataManager::ChunkAddress(2), "damaged");
     std::string heard;
     const auto say = [&](const char* word) -> Action<> {

@@ -3,6 +3,7 @@
 #include "merge/orders/cards/MergeTaskUnitRewardFlyer.h"
 #include "merge/ui/orderbar/rewards/MergeTaskRewardStage.h"
 #include "plugins/CustomContentBehaviourCollection.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/orders/OrderPlayTest.h"
 
 namespace {
@@ -113,6 +114,8 @@ TEST_F(Serving, TappingAgainAndAgainServesOnce) {
 }
 
 TEST_F(Serving, AnEventThatFailsCostsNoReward) {
+    ExpectError("Merge task claim behaviour failed. taskId");
+    ExpectError("No activity reward route. itemId");
     struct Broken : MergeTaskUnitTargetExtraBehaviour {
         bool Active() const override { return true; }
         void OnTaskClaimed(const MergeTaskData&) override { throw std::runtime_error("broken"); }
@@ -133,6 +136,7 @@ TEST_F(Serving, AnEventThatFailsCostsNoReward) {
 }
 
 TEST_F(Serving, AShowThatFailsLetsThePlayerGoOn) {
+    ExpectError("Merge task claim presentation failed. taskId");
     Provide(10301);
     Bar().rewardStageTemplate->GetObject().Destroy();
     Serve(10301);

@@ -4,6 +4,7 @@
 #include "merge/props/views/collecting/CollectableProp.h"
 #include "player/items/PendingItemPool.h"
 #include "tables/props/DTMergeLevelGoodsCollect.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/props/PropTest.h"
 #include "ui/widgets/prompts/InfoPromptBox.h"
 
@@ -63,6 +64,8 @@ TEST_F(Collectables, AreOwnedAtOnceAndCountedAsTheyLand) {
 }
 
 TEST_F(Collectables, WithoutContentsStay) {
+    ExpectError("CollectableProp OnClick itemToCollect == null");
+    ExpectError("Not Found In DTMergeLevelGoodsCollect");
     PutReady(Nothing, 0, 0)->OnClick();
     EXPECT_EQ(Text(), "703 at 0,0");
 }

@@ -1,4 +1,5 @@
 #include "merge/props/ConversionProps.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/BoardTest.h"
 
 namespace {
@@ -11,6 +12,7 @@ struct Conversion : BoardTest {
 };
 
 TEST_F(Conversion, TellsWhatTurnsIntoAChain) {
+    ExpectError("Not Found In DTMergePropData");
     props.mergePropData.push_back(Prop(401, 4, 1, PropType::ChangeToOtherProp_3));
     props.mergePropData.push_back(Prop(402, 4, 2, PropType::ChangeToOtherProp_3));
     SetTable(props);

@@ -6,6 +6,7 @@
 #include "player/fronts/GuideRecords.h"
 #include "plugins/BoardBehaviours.h"
 #include "plugins/CustomContentBehaviourCollection.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/inventory/KitchenTest.h"
 
 namespace {
@@ -59,6 +60,7 @@ TEST(RecipeChoice, NarrowsWithEachMaterial) {
 }
 
 TEST_F(Cooking, ADishIsMadeByHandAndCooksWhileTheGameIsClosed) {
+    ExpectError("Start failed");
     PutReady(Pot, 0, 0), PutReady(102, 1, 1), PutReady(202, 2, 2);
     Settle();
     Drag(PointOf(1, 1), PointOf(0, 0));

@@ -7,6 +7,7 @@
 #include "merge/ui/tools/ToolConfirmMenus.h"
 #include "tables/props/DTLevelItemEffect.h"
 #include "tables/props/DTMergeLevelGoodsCollect.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/props/PropTest.h"
 #include "ui/UIGroup.h"
 #include "ui/buttons/DelayButton.h"
@@ -246,6 +247,8 @@ const DropCase DropCases[] = {
 };
 struct DropOrder : Dropping, testing::WithParamInterface<DropCase> {};
 TEST_P(DropOrder, IsAsTheTableSays) {
+    AllowErrors("Not Found In DTMergeLevelGoodsCollect");
+    AllowErrors("has no view: there is no asset CakeBoardDogProp");
     const DropCase& with = GetParam();
     const Ref<PropLogic> dragged = PutReady(with.dragged, 0, 0), onto = PutReady(with.onto, 0, 1);
     TakeHint();
@@ -299,6 +302,7 @@ TEST_F(Dropping, TheNewPropInheritsWhatBothHadLeft) {
 }
 
 TEST_F(Dropping, NothingIsGivenAwayForAPropThatDoesNotExist) {
+    ExpectError("Not Found In DTMergePropData");
     PropMergeData bread;
     bread.ID = 1, bread.PropIdString = "101|999|103|104|105";
     DTMergePropMergeData routes;

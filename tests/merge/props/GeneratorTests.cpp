@@ -3,6 +3,7 @@
 #include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/MultiEnergy.h"
 #include "tables/generators/DTMergeHardCodeGenerateData.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/props/PropTest.h"
 
 namespace {
@@ -129,6 +130,7 @@ const TapCase TapCases[] = {
 };
 struct GeneratorTaps : Generators, testing::WithParamInterface<TapCase> {};
 TEST_P(GeneratorTaps, CostAndGive) {
+    AllowErrors("a tap: at least one item's count must be above");
     MultiEnergy::Install<Lift>();
     BoardGuide::Install<Guide>();
     const TapCase& with = GetParam();

@@ -3,6 +3,7 @@
 #include "merge/props/matching/OrderNeeds.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/OrderBehaviours.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/inventory/KitchenTest.h"
 
 namespace {
@@ -102,6 +103,8 @@ TEST_F(Matching, CountsHowManyMoreDishesCouldBeHad) {
 }
 
 TEST_F(Matching, TablesThatLeadInACircleEndTheWalk) {
+    ExpectError("The recipe of");
+    ExpectError("is made from itself");
     // A pie takes a biscuit, which comes of a pie; the best biscuit turns into the first.
     for (int id : {int(Pie), 603})
         std::ranges::find(props.mergePropData, id, &MergePropData::ID)->propType =

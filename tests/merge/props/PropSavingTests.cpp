@@ -2,6 +2,7 @@
 #include "framework/core/TimeUtil.h"
 #include "framework/util/Split.h"
 #include "merge/board/SavedData.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/props/PropTest.h"
 
 namespace {
@@ -53,6 +54,8 @@ struct PropSaving : PropTest {
 };
 
 TEST_F(PropSaving, APropOfEveryTypeIsTheSameAfterARestartAndGoesOnWithTime) {
+    ExpectError("delayed task: there must be at least one kind of item");
+    ExpectError("has no view: there is no asset CakeBoardDogProp");
     int place = 0;
     for (const EnumEntry& entry : PropTypeEntries) {
         const Ref<PropLogic> prop = PutReady(FirstId + entry.value, place / 7, place % 7);
@@ -112,6 +115,9 @@ TEST_F(PropSaving, WritesOnlyWhatAPropHas) {
 }
 
 TEST_F(PropSaving, ADamagedValueLosesOnlyItself) {
+    ExpectError("Saved data CMC");
+    ExpectError("Saved data LMRT");
+    ExpectError("The instrument");
     const std::int64_t today = TimeUtil::GetRecentTimeStampInSeconds() / 86400;
     EXPECT_EQ(Load(101, "ID|101_BTH|0")->birthday, today);
     const int generator = IdOf(PropType::Generator_2);
@@ -130,6 +136,7 @@ TEST_F(PropSaving, ADamagedValueLosesOnlyItself) {
 }
 
 TEST_F(PropSaving, NothingBeganInTheFuture) {
+    ExpectError("Cannot find Recipe");
     const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
     const auto later = "LMRT|99999999999_CML|101_SCTS|99999999999";
     EXPECT_EQ(Load(IdOf(PropType::CookingInstrument_8), later)->startCookingTimeStampInSeconds,

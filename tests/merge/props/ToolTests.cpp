@@ -6,6 +6,7 @@
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
 #include "tables/props/DTLevelItemEffect.h"
 #include "tables/props/DTMergeLevelGoodsCollect.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/props/PropTest.h"
 
 namespace {
@@ -62,6 +63,7 @@ TEST_F(Tools, GeneratorsGetUsesAndLoseTheirWait) {
 }
 
 TEST_F(Tools, AnHourglassReachesTheWholeBoard) {
+    ExpectError("Not Found In DTMergeLevelGoodsCollect");
     const Ref<PropLogic> oven = PutReady(301, 2, 2), bread = PutReady(101, 0, 0);
     oven->curManualCapacity = 0;
     EXPECT_FALSE(bread->ApplyHourglassFromOffBoard(999));
@@ -182,6 +184,7 @@ struct Keys : Tools {
 };
 
 TEST_F(Keys, OpenTheirChestOnce) {
+    ExpectError("belongs to no event and is not saved");
     const Ref<PropLogic> key = PutReady(Key, 0, 0), chest = PutReady(Chest, 0, 1);
     EXPECT_FALSE(PutReady(OtherChest, 2, 2)->TryOpenChestWithKey(*key, true));
     EXPECT_TRUE(chest->TryOpenChestWithKey(*key, false));
@@ -193,6 +196,7 @@ TEST_F(Keys, OpenTheirChestOnce) {
 }
 
 TEST_F(Keys, ForSeveralChestsWorkOnTheColossalBoardAlone) {
+    ExpectError("belongs to no event and is not saved");
     EXPECT_FALSE(PutReady(Chest, 0, 1)->TryOpenChestWithKey(*PutReady(ManyKey, 0, 0), false));
     GoTo(MergeComponentType::ColossalBoard_10);
     for (int chest : {Chest, OtherChest})
@@ -201,6 +205,8 @@ TEST_F(Keys, ForSeveralChestsWorkOnTheColossalBoardAlone) {
 }
 
 TEST_F(Keys, FlyToWhatTheyOpenWhenTheyAreTapped) {
+    ExpectError("belongs to no event and is not saved");
+    ExpectError("has no view: there is no asset CakeBoardDogProp");
     const Ref<PropLogic> key = PutReady(Key, 0, 0), chest = PutReady(Chest, 2, 2);
     key->OnClick();
     EXPECT_TRUE(GameManager::UI->GlobalMaskPanelIsShown());
@@ -218,6 +224,7 @@ TEST_F(Keys, FlyToWhatTheyOpenWhenTheyAreTapped) {
 }
 
 TEST_F(Keys, AConverterGathersWhatIsBroughtToIt) {
+    ExpectError("belongs to no event and is not saved");
     const Ref<PropLogic> churn = PutReady(Churn, 0, 1);
     FillBoard();
     Board().ReleaseProp(PropAt(0, 0).Get(), false);

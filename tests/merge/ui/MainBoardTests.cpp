@@ -17,6 +17,7 @@
 #include "merge/ui/board/RightEntrances.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/popups/GeneralBoardPopups.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/Screens.h"
 #include "tests/merge/PlayTest.h"
 #include "ui/CenterForm.h"
@@ -287,6 +288,7 @@ struct NotedEntrance : MainBoardRightEntranceBehaviour {
 };
 
 TEST_F(MainBoardScreen, EntrancesLiveAsLongAsTheScreenWhateverTheirNeighboursDo) {
+    ExpectError("an entrance's start: a broken event");
     Quit();
     Content().Add<NotedEntrance>(true);
     auto& entrance = Content().Add<NotedEntrance>(false);
@@ -341,6 +343,7 @@ struct HalfANightBackground : LostPictures, MainBoardScreen {
     }
 };
 TEST_F(HalfANightBackground, GivesWayToTheDays) {
+    ExpectError("Failed to load main board background");
     EXPECT_THAT(Theme(), testing::StartsWith("board_bg1_Day UIMainBoardAA_Night"));
 }
 
@@ -351,6 +354,7 @@ struct NoPicturesOfTheBoard : LostPictures, MainBoardScreen {
     }
 };
 TEST_F(NoPicturesOfTheBoard, ItCanBePlayedAllTheSame) {
+    ExpectError("Failed to load main board background");
     ClearBoard();
     Put(Roll, 4, 2);
     DragSquare(4, 2, 5, 5);

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "tests/harness/ExpectedErrors.h"
+
 namespace {
 using enum CloudDecision;
 using enum CloudConflict::Moment;
@@ -15,6 +17,8 @@ struct Case {
 struct CloudConflictTest : testing::TestWithParam<Case> {};
 
 TEST_P(CloudConflictTest, HasOneAnswer) {
+    AllowErrors("comparing versions: no version");
+    AllowErrors("comparing versions: stoi");
     const Case& each = GetParam();
     const int order = CloudConflict::CheckVersion(each.ownVersion, each.cloudVersion);
     EXPECT_EQ(CloudConflict::Decide(order, each.isOwnCopy, each.moment), each.decision);

@@ -15,6 +15,7 @@
 #include "services/screens/ForceUpdatePanel.h"
 #include "services/screens/SyncAccountPanels.h"
 #include "tables/GameConfig.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/ScriptedServices.h"
 #include "ui/GameUIComponent.h"
@@ -99,6 +100,8 @@ TEST_F(CloudSaveTest, TheFirstSyncUploadsAndLaterOnesFollow) {
 }
 
 TEST_F(CloudSaveTest, AnotherDevicesSaveIsTakenWhole) {
+    ExpectError("SaveToService is Fail: the test wants it");
+    ExpectError("chosen save: You must initialize procedure first");
     const int coins = Player().GetCoinNum();
     ASSERT_TRUE(Upload());
     AnotherDeviceUploads(700);
@@ -137,6 +140,10 @@ TEST_F(CloudSaveTest, TheOwnSaveReplacesTheCloudsWhenThePlayerWantsIt) {
 }
 
 TEST_F(CloudSaveTest, ADamagedDocumentChangesNothing) {
+    ExpectError("This save cannot be read, nothing was changed: parse");
+    ExpectError("save from the cloud: The text is not");
+    ExpectError("save from the cloud: the document holds no save");
+    ExpectError("save from the cloud: the save is damaged");
     const auto cipher = [](const char* save) {
         return AES::Encrypt(save, GameConfig::EncryptPW());
     };
@@ -184,6 +191,7 @@ TEST_F(CloudSaveTest, AnUploadUnderWayIsNoConflict) {
 }
 
 TEST_F(CloudSaveTest, AFailedUploadIsForgotten) {
+    ExpectError("SaveToService is Fail: the test wants it");
     ASSERT_TRUE(Upload());
     const std::int64_t stamp = Stamp();
     game->Pass(5);
@@ -202,6 +210,8 @@ TEST_F(CloudSaveTest, ANewerGamesSaveWantsAnUpdate) {
 }
 
 TEST_F(CloudSaveTest, WithoutAnAccountOrATrustedClockNothingIsSent) {
+    ExpectError("DeleteServiceData is Fail: the test wants it");
+    ExpectError("The save in the cloud cannot be asked for: the clock is");
     ASSERT_TRUE(Upload());
     const auto answer = [&](auto ask) {
         std::string said = "nothing";

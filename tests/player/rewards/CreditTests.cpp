@@ -1,12 +1,14 @@
 #include "cards/CardCollectionModel.h"
 #include "framework/core/Singleton.h"
 #include "player/fronts/BoardRecords.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/player/rewards/RewardTest.h"
 
 namespace {
 using Items = std::vector<MergeItemData>;
 
 TEST_F(RewardTest, BelongToThePlayerBeforeTheyAreShown) {
+    AllowErrors("No feature credits the item 5|3012");
     Rewards().AddNeedGetReward(Coins(100), "test");
     Rewards().AddNeedGetReward(Items{Coins(50), Coins(0), MergeItemData("5|3012|1")}, "test");
     EXPECT_EQ(Player().GetCoinNum(), 150);
@@ -61,6 +63,7 @@ struct BrokenBoard : BoardRecords, Singleton<BrokenBoard> {
 };
 
 TEST_F(RewardTest, OneThatCannotBeCreditedLeavesTheOthersAlone) {
+    ExpectError("the board is full");
     BoardRecords::Install<BrokenBoard>();
     BrokenBoard::isBroken = true;
     const Items bundle{Diamonds(5), MergeItemData::FromSinglePropID(100101), Coins(7)};

@@ -2,6 +2,7 @@
 // caller hears of the end, and touches get through again.
 #include "engine/ui/Button.h"
 #include "player/rewards/RewardArea.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/player/rewards/RewardTest.h"
 #include "ui/BlackBgManager.h"
 #include "ui/flights/FlyReward.h"
@@ -87,6 +88,7 @@ TEST_F(Showing, WaitsForTheTapAndCountsWhenIconsLand) {
 struct Trouble : Showing, testing::WithParamInterface<const char*> {};
 
 TEST_P(Trouble, EndsTheShowingAndLosesNothing) {
+    AllowErrors("");  // each trouble has its own
     trouble = GetParam();
     Rewards().AddNeedGetReward({Coins(250), MergeItemData::LotteryWheelV2Ticket(1)}, "test");
     Show(trouble == "no such panel" ? RewardPanelType::CardSetFinishRewardPanel

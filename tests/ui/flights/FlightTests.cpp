@@ -1,6 +1,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Particles.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/ui/flights/FlightTest.h"
 #include "ui/flights/BurstFlight.h"
 #include "ui/flights/PictureFlights.h"
@@ -74,6 +75,9 @@ struct EveryFlightEnds : FlightTest,
                          testing::WithParamInterface<std::tuple<const char*, Trouble>> {};
 
 TEST_P(EveryFlightEnds, AndTheCounterCountsUp) {
+    AllowErrors("an icon's hit: a counter that is broken");
+    AllowErrors("an icon's landing: a counter that is broken");
+    AllowErrors("an icon's target: a counter that is broken");
     const auto& [kind, trouble] = GetParam();
     const MergeItemData coins = MergeItemData::CointItemData(20);
     const int pending = PendingItemPool::Instance().AddTask(coins, 1000);

@@ -1,6 +1,7 @@
 #include "engine/motion/Particles.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/RewardBehaviours.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/ui/flights/FlightTest.h"
 #include "ui/flights/receivers/CustomBottomRightReceiver.h"
 #include "ui/flights/receivers/CustomBottomRightReceiverManager.h"
@@ -87,6 +88,7 @@ TEST_F(BottomReceiverTest, LeavesByItselfWhenAnIconNeverComes) {
 }
 
 TEST_F(BottomReceiverTest, ShowsNothingWithoutExactlyOneActivePlugIn) {
+    ExpectError("BottomRight receiver");
     tickets.active = false;
     EXPECT_EQ(Show(ReceiverType::LotteryWheelV2Ticket), nullptr);
     tickets.active = true;
@@ -95,6 +97,7 @@ TEST_F(BottomReceiverTest, ShowsNothingWithoutExactlyOneActivePlugIn) {
 }
 
 TEST_F(BottomReceiverTest, TriesAgainWhenItsPictureCouldNotBeLoaded) {
+    ExpectError("BottomRight receiver");
     tickets.address = "NoSuchContent";
     CustomBottomRightReceiver* receiver = Show(ReceiverType::LotteryWheelV2Ticket);
     Pass(0.2);

@@ -2,6 +2,7 @@
 #include "engine/draw/Image.h"
 #include "engine/frame/Input.h"
 #include "engine/ui/ScrollView.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/ui/widgets/WidgetsTest.h"
 #include "ui/widgets/lists/PageScroller.h"
 #include "ui/widgets/lists/PageSlider.h"
@@ -102,6 +103,7 @@ TEST_F(PageTest, ALonePageStaysWhereItIs) {
 }
 
 TEST_F(PageTest, DotsAndPagesFollowThePager) {
+    ExpectError("No Image Component found");
     auto& slider = pager->GetObject().Add<PageSlider>();
     auto& dots = Make<PageDotsIndicator>();
     dots.sample->GetObject().FindOrAdd<Image>();

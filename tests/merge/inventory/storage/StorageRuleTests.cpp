@@ -1,5 +1,6 @@
 #include "merge/inventory/PropSortingManager.h"
 #include "merge/inventory/storage/StoragePages.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/inventory/storage/StoragePlayTest.h"
 
 TEST(StoragePages, ComeALittleBeforeTheyAreNeeded) {
@@ -28,6 +29,7 @@ TEST(StoragePages, ArrowsSkipPagesThatDoNotExist) {
 using StorageSortKey = StoragePlayTest;
 
 TEST_F(StorageSortKey, OrdersByKindThenChainAndLevel) {
+    ExpectError("sortValue");
     constexpr int Unknown = 77, Generator = 101554, Dish = 200036, Coin = 100500, Box = 100755,
                   Scissors = 102354, Empty = 0;
     const int ascending[] = {Unknown, Generator, Flower, Bread,    Bread + 1, Oven,

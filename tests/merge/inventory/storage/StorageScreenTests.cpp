@@ -2,6 +2,7 @@
 #include "framework/core/TimeUtil.h"
 #include "merge/board/BoardEvents.h"
 #include "merge/ui/confirm/AutoMergeMenu.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/inventory/storage/StoragePlayTest.h"
 #include "ui/popups/GeneralConfirmPopup.h"
 
@@ -267,6 +268,7 @@ TEST_F(StorageScreen, AStoredInstrumentGoesOnCooking) {
 }
 
 TEST_F(StorageScreen, ADamagedSlotSparesTheOthers) {
+    ExpectError("Not Found In DTMergePropData");
     missing.Allow("77 Not Found");
     Store({Bread, 77, Flower});
     OpenStorage();

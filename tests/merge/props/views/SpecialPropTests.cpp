@@ -4,6 +4,7 @@
 #include "merge/props/views/special/GateProp.h"
 #include "tables/props/DTLevelItemEffect.h"
 #include "tables/props/DTMergeLevelGoodsCollect.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/props/PropTest.h"
 #include "ui/popups/GeneralConfirmPopup.h"
 
@@ -106,6 +107,8 @@ TEST_F(SpecialProps, OnlyAnOpenGateLeadsOn) {
 }
 
 TEST_F(SpecialProps, ALockFetchesOneOfWhatItWaitsFor) {
+    ExpectError("Not Found In DTMergeLevelGoodsCollect");
+    ExpectError("belongs to no event and is not saved");
     GoTo(MergeComponentType::WishBoard_6);
     for (const auto& [lock, key] : {std::pair(Chest, Key), std::pair(Churn, Milk)}) {
         const Ref<PropLogic> waiting = PutReady(lock, 0, 0);
@@ -122,6 +125,7 @@ TEST_F(SpecialProps, ALockFetchesOneOfWhatItWaitsFor) {
 }
 
 TEST_F(SpecialProps, AMineralStepsDownOnceAllItsFindsAreOut) {
+    ExpectError("belongs to no event and is not saved");
     Pickaxes::Install<Shed>();
     GoTo(MergeComponentType::ExcavationBoard_4);
     const Ref<PropLogic> rock = PutReady(DeepMineral, 0, 0);
@@ -152,6 +156,7 @@ TEST_F(SpecialProps, AMineralStepsDownOnceAllItsFindsAreOut) {
 }
 
 TEST_F(SpecialProps, ABubbleOfAnEventBoardPaysWhatItHolds) {
+    ExpectError("belongs to no event and is not saved");
     GoTo(MergeComponentType::SmallBoard_2);
     const int energy = GameManager::PlayerData->GetCurEnergy();
     const Ref<PropLogic> bubble = Board().GenerateSmallBoardBubbleProp(

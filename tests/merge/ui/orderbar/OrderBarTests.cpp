@@ -7,6 +7,7 @@
 #include "merge/orders/units/AdditionalPropUnit.h"
 #include "merge/ui/orderbar/scrolling/TaskFocusOperation.h"
 #include "player/items/PendingItemPool.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "ui/widgets/items/UISingleItem.h"
 
 namespace {
@@ -162,6 +163,7 @@ TEST_F(OrderBar, TheEndOfAllOrdersAndThePreviewsAreShownOnce) {
 }
 
 TEST_F(OrderBar, ACardThatNeverAppearsHoldsTheRowForFiveSeconds) {
+    ExpectError("MergeTopBar task spawn batch timed out. generation");
     Bar().UnspawnGameBarUnit(Bar().FindTaskUnit(10301));
     Bar().SpawnMergeTasks(false, true);
     Bar().UnspawnGameBarUnit(Bar().FindTaskUnit(10301));

@@ -3,6 +3,7 @@
 #include "merge/ui/orderbar/rewards/MergeTaskRewardStage.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/orderbar/GeneralMergeBarUnitBehaviour.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/ui/orderbar/OrderBarTest.h"
 #include "ui/flights/PictureFlights.h"
 
@@ -103,6 +104,7 @@ TEST_F(RewardRoutes, AUnitThatLeavesAtAnyMomentKeepsNobodyWaiting) {
 }
 
 TEST_F(RewardRoutes, AnEventThatFailsKeepsNobodyWaiting) {
+    ExpectError("Activity reward final collect failed. itemId");
     plugIn->change = [](MergeTopBarActivityRewardRoute& route) {
         route.startFinalCollectAndWait = [] { throw std::runtime_error("broken jar"); };
     };
@@ -124,6 +126,7 @@ TEST_F(RewardRoutes, ADirectRouteCollectsWithoutMovingTheRow) {
 }
 
 TEST_F(RewardRoutes, ATokenWithoutARouteIsOfferedToAll) {
+    ExpectError("No activity reward route. itemId");
     Show({}, {{1, MergeItemData::CAKE_SCORE, 1}});
     ExpectItEnds();
     EXPECT_EQ(plugIn->offers, 1);

@@ -4,6 +4,7 @@
 #include "merge/ui/book/MergePropIllustrationMenu.h"
 #include "merge/ui/routes/page/MergeRouteMenu.h"
 #include "tables/props/DTLevelGoodsIllustrated.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/GiveTable.h"
 #include "tests/harness/Screens.h"
 #include "tests/merge/ui/BarTest.h"
@@ -83,6 +84,8 @@ TEST_F(BookOfProps, RowsFindTheirAreaAndTheListItsFirstGift) {
 }
 
 TEST_F(BookOfProps, OnlyASoundTableForgetsGiftsThatItCannotShow) {
+    ExpectError("DTLevelGoodsIllustrated.GetInfoInTargetLabel");
+    ExpectError("Try to fix RedPoint");
     Put(Sprout, 0, 0);
     GiveTable(DTLevelGoodsIllustrated());
     Press(Screens::Open<MergePropIllustrationMenu>(game).closeButton);
