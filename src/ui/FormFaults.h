@@ -9,6 +9,8 @@ namespace FormFaults {
 // The next load of each of these classes fails, with or without a skin's suffix. Replaces the
 // earlier set.
 void FailOnce(std::set<std::string> formNames);
+// The same for every load.
+void FailAlways(std::set<std::string> formNames);
 // For the form manager: whether this load is one of them.
 bool TakeFault(const std::string& formName);
 }  // namespace FormFaults

@@ -12,7 +12,8 @@ const std::set<std::string> Permanent = {"SplashLoadingMenuManager", "GlobalMask
                                          "MapTopPanelManager"};
 
 // They name the account, so they need a player who is signed in; the account's tests open them.
-const std::set<std::string> OfTheAccount = {"ConnectAccountPanel", "SaveYourDataPanel"};
+const std::set<std::string> OfTheAccount = {"ConnectAccountPanel", "SaveYourDataPanel",
+                                            "SuccessSaveDataPanel"};
 
 struct Forms : testing::TestWithParam<std::string> {};
 

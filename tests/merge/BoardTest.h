@@ -24,7 +24,6 @@
 #include "merge/board/model/MergeModel.h"
 #include "merge/props/PropLogic.h"
 #include "player/PlayerDataComponent.h"
-#include "services/language/LocalizationComponent.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
@@ -35,6 +34,7 @@
 #include "tables/props/DTMergeLevelInit.h"
 #include "tables/props/DTMergePropData.h"
 #include "tables/props/DTMergePropMergeData.h"
+#include "ui/FormFaults.h"
 #include "ui/GameUIComponent.h"
 
 struct BoardTest : testing::Test {
@@ -62,6 +62,7 @@ struct BoardTest : testing::Test {
     ~BoardTest() override {
         engine = nullptr;
         Fronts::UninstallAll();
+        FormFaults::FailAlways({});
     }
 
     static MergePropData Prop(int id, int series, int level,
@@ -89,11 +90,12 @@ struct BoardTest : testing::Test {
         engine = std::make_unique<Engine>(settings);
         InstallFronts();
         RegisterComponents();
+        FormFaults::FailAlways({"MergeNewGeneratorMenu"});  // nobody here would close it
         GameManager::Build({&KindOf<EventComponent>(), &KindOf<TaskComponent>(),
                             &KindOf<ProcessComponent>(), &KindOf<ObjectPoolComponent>(),
                             &KindOf<DataTableComponent>(), &KindOf<GameUIComponent>(),
-                            &KindOf<LocalizationComponent>(), &KindOf<FirebaseComponent>(),
-                            &KindOf<PlayerDataComponent>(), &KindOf<MergeComponent>()});
+                            &KindOf<FirebaseComponent>(), &KindOf<PlayerDataComponent>(),
+                            &KindOf<MergeComponent>()});
         SetTable(props);
         SetTable(DTMergePropMergeData());
         SetTable(firstBoard);
