@@ -24,6 +24,7 @@ std::vector<FeatureLine> FeatureLines() {
     FEATURE(TaskPass);
 
     // Events with a board that clouds cover
+    FEATURE(EventKit);
 
     // Other events with a board
 

@@ -1,0 +1,8 @@
+#include "events/kit/panels/EXCVStyleStageRewardRow.h"
+#include "events/kit/panels/EXCVStyleUnclaimedRewardPanel.h"
+#include "plugins/Feature.h"
+
+// What events share and layouts may name as it is.
+void AddEventKit(Feature& kit) {
+    kit.Classes<EXCVStyleStageRewardRow, EXCVStyleUnclaimedRewardPanel>();
+}

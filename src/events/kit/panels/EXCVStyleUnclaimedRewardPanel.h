@@ -1,0 +1,30 @@
+// Lists rewards that an event has paid at its end. The opener passes them as user data, a
+// std::vector<MergeItemData>; the panel credits nothing. Layout style: "event-rewards".
+#pragma once
+
+#include <vector>
+
+#include "player/items/MergeItemData.h"
+#include "ui/popups/Popup.h"
+
+class SimpleItemSlot;
+
+class EXCVStyleUnclaimedRewardPanel : public Popup {
+public:
+    Ref<DelayButton> confirmButton;
+    Ref<SimpleItemSlot> itemSlotTemplate;
+    Ref<SceneObject> itemSlotRoot;
+    HAS_FIELDS
+
+    const std::vector<Ref<SimpleItemSlot>>& GetItemSlots() const { return itemSlotList; }
+
+    void OnRelease() override;
+
+protected:
+    void OnOpen(const Value& userData) override;
+    // One slot for each reward; they pop in one after another.
+    void ShowRewardList(const std::vector<MergeItemData>& rewards);
+
+private:
+    std::vector<Ref<SimpleItemSlot>> itemSlotList;
+};
