@@ -1,72 +1,294 @@
 #include "map/MapTopPanelManager.h"
 
+#include "engine/motion/Particles.h"
 #include "engine/scene/SceneObject.h"
+#include "framework/core/Log.h"
+#include "framework/events/CommonEventArgs.h"
 #include "framework/events/EventComponent.h"
+#include "framework/events/GameEvents.h"
 #include "framework/steps/ProcessComponent.h"
+#include "map/MapFronts.h"
+#include "map/top/EdgeGroups.h"
+#include "map/top/EnterMapSteps.h"
+#include "map/top/EntranceColumn.h"
+#include "map/top/MapTopPopupBannerManager.h"
 #include "merge/board/model/MergeModel.h"
+#include "merge/fronts/BoardGuide.h"
 #include "player/PlayerDataComponent.h"
-#include "player/cloud/FirebaseServiceUtil.h"
+#include "player/items/MergeItemData.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/MapBehaviours.h"
 #include "ui/GameUIComponent.h"
+#include "ui/SystemForms.h"
+#include "ui/bars/PlayerLevelBarManager.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/fronts/RewardFront.h"
+#include "ui/fronts/TutorialFront.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
 
-FIELDS_OF_AFTER(MapTopPanelManager, UIForm, playButton, Setting_Btn, SettingRedPoint_Obj,
-                illustrationBtn, illustrationRedPoint)
+FIELDS_OF_AFTER(MapTopPanelManager, UIForm, TopTrans, LeftTrans, RightTrans, BottomTrans,
+                topResourceScaleRoot, levelBarLayout, energyBarLayout, coinBarLayout,
+                diamondBarLayout, shopBarLayout, playerLevelBarManager | MayBeMissing, leftColumn,
+                rightColumn, Left_Root, Right_Root, Bottom_Root, bottomRootAnchorWithoutRazizudi,
+                bottomRootAnchorWithRazizudi, banners, Merge_Btn, Help_Btn, NewStory_Btn,
+                Setting_Btn, illustrationBtn, mailBoxBtn, signInBtn, ShopBtn, welcomePackBtn,
+                welcomePackBtn_Part2, razizudiBtn, illustrationBtnRedPoint, mailBoxBtnRedPoint,
+                ShopBtnRedPoint, SettingRedPoint_Obj, redPointOnHelpBtn, razizudiBtnNewLevelBubble,
+                helpBtnAnimRoot, mergeBtnAnimRoot, HelpBtn_Effect, MergeBtn_Effect,
+                welcomPackCountDownTimer, welcomPackCountDownTimer_Part2, normalMergeEntrance,
+                specialMergeEntrance)
 
 namespace {
-constexpr int SyncDataPriority = 8000;
+constexpr float HelpButtonStartScale = 0.4f;
+constexpr int ReturningPlayersCount = 99;  // silences every popup that has a limit
 
-// With the copy that was fetched on the way here: asks when another device has played meanwhile.
-void QueueSyncData() {
-    ProcessComponent& steps = *GameManager::Process;
-    if (!FirebaseServiceUtil::Instance().IsSignedIn() ||
-        steps.GetProcessInfo(ProcessType::SyncData))
-        return;
-    steps.Register(ProcessType::SyncData, SyncDataPriority, [] {
-        FirebaseServiceUtil::Instance().AnalyzeServerSaveData(
-            true, [] { GameManager::Process->EndProcess(ProcessType::SyncData); });
-    });
-    steps.ExecuteProcess();
+const std::vector<MapTopEntranceBehaviour*>& Entrances() {
+    return CustomContentBehaviourCollection::Instance().GetBehaviourSet<MapTopEntranceBehaviour>();
 }
 }  // namespace
 
+MapTopPanelManager* MapTopPanelManager::Find() {
+    return GameManager::UI ? GameManager::UI->GetUIForm<MapTopPanelManager>() : nullptr;
+}
+
+EdgeGroups MapTopPanelManager::Groups() const {
+    return {*TopTrans, *LeftTrans, *RightTrans, *BottomTrans};
+}
+
 void MapTopPanelManager::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
-    GameManager::Event->Subscribe<CommonEventArgs>(
-        On(Showing(), [this](const CommonEventArgs& event) {
-            if (event.Type == CommonEventType::OnIllustrationRewardClaimed)
-                UpdateIllustrationBtnRedpointState();
-        }));
+    if (!topResourceLayout) {
+        topResourceLayout.emplace(*topResourceScaleRoot,
+                                  TopTrans->GetObject().GetParent()->GetTransform(),
+                                  *levelBarLayout, *energyBarLayout, *coinBarLayout,
+                                  *diamondBarLayout, *shopBarLayout);
+    }
+    GameManager::PlayerData->SyncAllItemData(false, true);
+    Groups().PutOutOfSight();
+    Help_Btn->GetTransform().SetScale(HelpButtonStartScale);
+    Subscribe();
+    RewardFront::Get().RegisterItemFlyReceiver(*this);
+
+    loadingCount = 0;
+    readyToUpdate = false;
+    for (auto* entrance : Entrances())
+        Safely("entrance", [&] { entrance->OnInit(*this, ResolveMapTopEntranceParent(*entrance)); });
+    BindButtons();
+    signInBtn->GetObject().SetActive(false);  // until the queue finds the sign-in put off
+    UpdateButtonState();
+    MapGuide::Get().InitWeakHints();
     CenterForm::OnInit(group, ready, userData);
 }
 
+void MapTopPanelManager::Subscribe() {
+    auto& events = *GameManager::Event;
+    events.Subscribe<CommonEventArgs>(
+        On(Showing(), [this](const CommonEventArgs& event) { OnCommonEvent(event); }));
+    events.Subscribe<MapTopEntranceNumberChangeEventArgs>(
+        On(Showing(), [this] { DelayUpdateEntranceRoot(); }));
+}
+
+void MapTopPanelManager::OnCommonEvent(const CommonEventArgs& event) {
+    switch (event.Type) {
+        case CommonEventType::MergeDecorateItemAnimFinished:
+            MapGuide::Get().ResumeWeakHints();
+            break;
+        case CommonEventType::MapTopPanelMoveOut:
+            Groups().MoveOut();
+            break;
+        case CommonEventType::MapTopPanelMoveIn:
+            Groups().MoveIn();
+            break;
+        case CommonEventType::OrderSingleWaveRewardProgressChanged:
+            if (GameManager::UI->IsInMapTopPanel())
+                MergeModel::Instance().CheckGeneratorStorageAtMap();
+            break;
+        case CommonEventType::PlayerAnimLevelChangeEvent:
+            UpdateRazizudiBtnVisibility();
+            break;
+        case CommonEventType::OnIllustrationRewardClaimed:
+            RefreshRedPoints();
+            break;
+        case CommonEventType::MergeMastersStatusChange:
+            RefreshMergeEntrance();
+            break;
+        default:
+            break;
+    }
+}
+
+// A new player can touch nothing until the tutorial has begun, which takes the mask away.
+void MapTopPanelManager::OnShowInit() {
+    PuzzleOnMap& puzzle = PuzzleOnMap::Get();
+    const int firstStep = static_cast<int>(MergeGuideType::MergeGuide_2_0);
+    if (puzzle.IsTutorialDue()) {
+        GameManager::UI->ShowGlobalMaskPanel(GlobalMaskReason::RazizudiInTutorial);
+    } else if (!GameManager::PlayerData->GetTargetGuideIsFinished(firstStep) &&
+               !puzzle.IsEnterMergeGuideDue()) {
+        GameManager::UI->ShowUIForm<GlobalMaskPanel>();
+    }
+    CenterForm::OnShowInit();
+}
+
 void MapTopPanelManager::OnShow(const ShowAction& shown, const Value& userData) {
-    playButton->OnInit([] { GameManager::UI->ShowUIFormWithGlobalMask("MergeMainBoard"); });
-    Setting_Btn->OnInit(On(this, &MapTopPanelManager::OpenSettings));
-    RefreshSettingRedPoint();
     MergeModel::Instance().CheckGeneratorStorageAtMap();
-    illustrationBtn->OnInit(
-        [] { GameManager::UI->ShowUIFormWithGlobalMask("MergePropIllustrationMenu"); });
-    UpdateIllustrationBtnRedpointState();
+    topResourceLayout->RefreshBeforeShow();
+    inEnteringAnim = true;
+    banners->ResetMapReady();
+
+    Groups().Enter().OnComplete(On(Showing(), [this] {
+        if (playerLevelBarManager) playerLevelBarManager->RefreshPlayerLevelAndExp(false);
+    }));
+    // The motion belongs to the panel, since a press on the button ends the button's own.
+    Motion::Kill(*this);
+    Help_Btn->GetTransform().SetScale(HelpButtonStartScale);
+    const auto grow = On(this, [this](float scale) { Help_Btn->GetTransform().SetScale(scale); });
+    Motion::Number(*this, HelpButtonStartScale, 1, 0.5f, grow)
+        .Ease(Ease::OutBack)
+        .OnComplete(On(Showing(), [this] { OnEntered(); }));
+
+    UpdateButtonState();
+    BoardGuide::Get().TriggerPointShopButton(ShopBtn->GetTransform());
     CenterForm::OnShow(shown, userData);
-    QueueSyncData();
 }
 
-void MapTopPanelManager::OpenSettings() {
-    GameManager::PlayerData->SetIsShowSettingRedPoint(false);
-    RefreshSettingRedPoint();
-    GameManager::UI->ShowUIFormWithGlobalMask(
-        "MapSettingMenuPanel", On(this, [this](UIForm& menu) {
-            menu.onHideCompleteAction.Append(On(this, &MapTopPanelManager::RefreshSettingRedPoint));
-        }));
+void MapTopPanelManager::OnEntered() {
+    inEnteringAnim = false;
+    if (PuzzleOnMap::Get().IsTutorialDue()) {
+        deferEnterMapProcess = true;
+        PuzzleOnMap::Get().TryContinueInTutorial(*this);
+    } else {
+        CheckAndShowGuide();
+    }
+    banners->NotifyMapReady();
+
+    if (deferEnterMapProcess) {
+        Log::Warning("EnterMapProcess deferred for Razizudi InTutorial");
+    } else if (std::exchange(tmpBlockProcess, false)) {
+        Log::Warning("Process Blocked");
+    } else {
+        RegisterEnterMapProcess();
+    }
 }
 
-void MapTopPanelManager::RefreshSettingRedPoint() {
-    SettingRedPoint_Obj->SetActive(GameManager::PlayerData->GetIsShowSettingRedPoint());
+void MapTopPanelManager::OnHide(const Action<>& hidden, const Value& userData) {
+    Groups().Stop();
+    Motion::Kill(*this);
+    guideStep.End();
+    CenterForm::OnHide(hidden, userData);
+}
+
+void MapTopPanelManager::OnPause() {
+    SetMenuButtonsInteractable(false);
+    CenterForm::OnPause();
+}
+
+void MapTopPanelManager::OnResume() {
+    SetMenuButtonsInteractable(true);
+    CenterForm::OnResume();
+}
+
+void MapTopPanelManager::SetMenuButtonsInteractable(bool on) {
+    for (auto& button : {Setting_Btn, Help_Btn, NewStory_Btn}) button->interactable = on;
+}
+
+void MapTopPanelManager::OnUpdate(float elapseSeconds, float realElapseSeconds) {
+    if (topResourceLayout) topResourceLayout->Refresh();
+    welcomPackCountDownTimer->OnUpdate(elapseSeconds, realElapseSeconds);
+    welcomPackCountDownTimer_Part2->OnUpdate(elapseSeconds, realElapseSeconds);
+    for (auto* entrance : Entrances()) {
+        if (entrance->Active())
+            Safely("entrance", [&] { entrance->OnUpdate(elapseSeconds, realElapseSeconds); });
+    }
+    CenterForm::OnUpdate(elapseSeconds, realElapseSeconds);
+}
+
+void MapTopPanelManager::OnRelease() {
+    RewardFront::Get().UnregisterItemFlyReceiver(*this);
+    for (auto* entrance : Entrances()) Safely("entrance", [&] { entrance->OnRelease(); });
+    welcomPackCountDownTimer->OnReset();
+    welcomPackCountDownTimer_Part2->OnReset();
+    CenterForm::OnRelease();
 }
 
 void MapTopPanelManager::OnEscapeBtnClicked() {
     GameManager::UI->ShowUIFormWithGlobalMask("TopSureQuitPanel");
 }
 
-void MapTopPanelManager::UpdateIllustrationBtnRedpointState() {
-    illustrationRedPoint->SetActive(GameManager::PlayerData->ShowIllustrationRedPoint());
+// ---- The enter-map queue
+
+void MapTopPanelManager::RegisterEnterMapProcess() {
+    if (std::exchange(simulateClickHelpBtnAfterEnteringAnim, false)) return OnHelpBtnClicked();
+    if (GameManager::Process->Count() > 0)
+        return Log::Warning("RegisterEnterMapProcess while still some Process Running return");
+
+    RegisterEnterMapSteps(*this);
+    if (GameManager::PlayerData->GetReturnPlayerFlag())
+        processPopUpTimes = popPackTimes = ReturningPlayersCount;
+    GameManager::Process->ExecuteProcess();
+}
+
+void MapTopPanelManager::RegisterProcess(ProcessType type, int priority, Action<> start) {
+    GameManager::Process->Register(type, priority, std::move(start));
+}
+
+void MapTopPanelManager::ResetProcessPopTimes() {
+    IMapTopPanel::ResetProcessPopTimes();
+    PlayerDataComponent& player = *GameManager::PlayerData;
+    player.SetReturnPlayerFlag(false);
+    player.SetTodayEnterMainMenuTimes(player.GetTodayEnterMainMenuTimes() + 1);
+}
+
+void MapTopPanelManager::TryStartInTutorialAfterEligibilityResolved() {
+    if (!PuzzleOnMap::Get().IsTutorialDue()) return;
+    GameManager::UI->ShowGlobalMaskPanel(GlobalMaskReason::RazizudiInTutorial);
+    deferEnterMapProcess = true;
+    PuzzleOnMap::Get().TryContinueInTutorial(*this);
+}
+
+void MapTopPanelManager::TryRegisterDeferredEnterMapProcess() {
+    if (std::exchange(deferEnterMapProcess, false) && !tmpBlockProcess) RegisterEnterMapProcess();
+}
+
+// ---- The tutorial
+
+void MapTopPanelManager::CheckAndShowGuide() {
+    const MergeGuideType enterBoard = PuzzleOnMap::Get().IsEnterMergeGuideDue()
+                                          ? MergeGuideType::MergeGuide_RazizudiEnterMerge
+                                          : MergeGuideType::MergeGuide_2_0;
+    MapGuide::Get().CheckAndShow(enterBoard, *Merge_Btn);
+    if (playerLevelBarManager && playerLevelBarManager->IsVisibleForLevelBarGuide())
+        TutorialFront::Get().CheckAndShowMergeGuide_7_1(playerLevelBarManager->GetTransform());
+}
+
+bool MapTopPanelManager::ShowStoryReviewGuide() {
+    return MapGuide::Get().CheckAndShow(MergeGuideType::MergeGuide_StoryReview_41_0, *NewStory_Btn);
+}
+
+// ---- Flying rewards
+
+SceneObject& MapTopPanelManager::GetReceiverObject() {
+    return Merge_Btn->GetObject();
+}
+
+Vector2 MapTopPanelManager::GetItemTargetPos(const MergeItemData& item) {
+    return (item.IsStar() ? Help_Btn : Merge_Btn)->GetTransform().GetPosition();
+}
+
+void MapTopPanelManager::OnFlyHit(const MergeItemData& item) {
+    const Ref<Transform> button = &(item.IsStar() ? Help_Btn : Merge_Btn)->GetTransform();
+    Motion::PunchScale(*button, {-0.1f, -0.1f}, 0.1f, 1, 1).OnComplete(Always([button] {
+        button->SetScale(1);
+    }));
+}
+
+void MapTopPanelManager::OnFlyEnd(const MergeItemData& item) {
+    Transform& body = *(item.IsStar() ? helpBtnAnimRoot : mergeBtnAnimRoot);
+    Motion::Kill(body);
+    body.SetScale(1);
+    Sequence(body)
+        .Append(Motion::Scale(body, 0.8f, 2.0f / 15))
+        .Append(Motion::Scale(body, 1.1f, 1.0f / 6))
+        .Append(Motion::Scale(body, 1, 0.2f));
+    (item.IsStar() ? HelpBtn_Effect : MergeBtn_Effect)->Play();
+    if (!item.IsStar()) GameManager::PlayerData->SyncSpecificExtraAdditionalPropID(item);
 }

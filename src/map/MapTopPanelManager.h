@@ -1,29 +1,160 @@
-// The map's own screen: what the player owns, above the valley.
+// The map's own screen: counters at the top, a column of entrances at each side, and at the foot the
+// buttons for the board, the decoration and the story. Each time it has come in, it queues the
+// popups that may greet the player (top/EnterMapSteps.h).
+//
+// Sources by chapter: MapTopPanelManager.cpp (its life, the queue, flying rewards),
+// MapTopPanelButtons.cpp (buttons and entrances).
 #pragma once
 
+#include <optional>
+
+#include "framework/steps/ProcessType.h"
+#include "framework/steps/StepLease.h"
+#include "map/top/MapTopResourceLayoutController.h"
 #include "plugins/IMapTopPanel.h"
 #include "ui/CenterForm.h"
+#include "ui/flights/IItemFlyReceiver.h"
 
+class CountdownTimer;
+class DecorationNextStepBubble;
 class DelayButton;
+class EntranceColumn;
+class MapDecorationBGPanel;
+class MapTopEntranceBehaviour;
+class MapTopPopupBannerManager;
+class Particles;
+class PlayerLevelBarManager;
+struct CommonEventArgs;
+struct EdgeGroups;
 
 class MapTopPanelManager : public CenterForm,
                            public ICustomOnEscapeBtnClicked,
-                           public IMapTopPanel {
+                           public IMapTopPanel,
+                           public IItemFlyReceiver {
 public:
-    Ref<DelayButton> playButton;  // to the board
-    Ref<DelayButton> Setting_Btn;
-    Ref<SceneObject> SettingRedPoint_Obj;
-    Ref<DelayButton> illustrationBtn;  // to the prop book
-    Ref<SceneObject> illustrationRedPoint;
+    // Popups with a limit come up only while fewer than so many were shown in this visit.
+    static constexpr int DEFAULT_POP_UP_TIMES_THRESHOLD = 2;
+    static constexpr int DEFAULT_POP_PACK_TIMES_THRESHOLD = 2;
+    static constexpr const char* SignInMenu = "DailySignInMenu";
+    static constexpr const char* WelcomePackMenu = "WelcomePackPopupMenu";
+    static constexpr const char* SecondWelcomePackMenu = "WelcomePackPart2PopupMenu";
+
+    Ref<Transform> TopTrans, LeftTrans, RightTrans, BottomTrans;
+    // Counters
+    Ref<Transform> topResourceScaleRoot, levelBarLayout, energyBarLayout, coinBarLayout,
+        diamondBarLayout, shopBarLayout;
+    Ref<PlayerLevelBarManager> playerLevelBarManager;
+    // Entrances
+    Ref<EntranceColumn> leftColumn, rightColumn;
+    Ref<SceneObject> Left_Root, Right_Root, Bottom_Root;
+    Ref<Transform> bottomRootAnchorWithoutRazizudi, bottomRootAnchorWithRazizudi;
+    Ref<MapTopPopupBannerManager> banners;
+    // Buttons
+    Ref<DelayButton> Merge_Btn;     // to the board
+    Ref<DelayButton> Help_Btn;      // to the next decoration step
+    Ref<DelayButton> NewStory_Btn;  // to the areas and their stories
+    Ref<DelayButton> Setting_Btn, illustrationBtn, mailBoxBtn, signInBtn, ShopBtn, welcomePackBtn,
+        welcomePackBtn_Part2, razizudiBtn;
+    Ref<SceneObject> illustrationBtnRedPoint, mailBoxBtnRedPoint, ShopBtnRedPoint,
+        SettingRedPoint_Obj, redPointOnHelpBtn, razizudiBtnNewLevelBubble;
+    Ref<Transform> helpBtnAnimRoot, mergeBtnAnimRoot;
+    Ref<Particles> HelpBtn_Effect, MergeBtn_Effect;
+    Ref<CountdownTimer> welcomPackCountDownTimer, welcomPackCountDownTimer_Part2;
+    Ref<SceneObject> normalMergeEntrance, specialMergeEntrance;
     HAS_FIELDS
 
+    // Null before the map is there.
+    static MapTopPanelManager* Find();
+
     void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
+    bool CheckInitComplete() override { return loadingCount == 0; }
+    void OnShowInit() override;
     void OnShow(const ShowAction& shown, const Value& userData) override;
+    void OnHide(const Action<>& hidden, const Value& userData) override;
+    void OnPause() override;
+    void OnResume() override;
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
+    void OnRelease() override;
     // There is nothing behind the map: asks whether to quit.
     void OnEscapeBtnClicked() override;
 
+    // Opens the board. While popups are queued it does not, and the third call clears the queue.
+    void OnMergeBtnClicked(bool skipInEnterAnimCheck);
+    bool IsEntering() const { return inEnteringAnim; }
+
+    // ---- The enter-map queue
+    void RegisterEnterMapProcess();
+    void RegisterProcess(ProcessType type, int priority, Action<> start);
+    // The player is back from the board: a new visit begins.
+    void ResetProcessPopTimes() override;
+    // The map's next showing queues nothing: for those who only pass through to the board.
+    void DisableProcess() { tmpBlockProcess = true; }
+    void EnableProcess() { tmpBlockProcess = false; }
+    // Once the map has come in, it offers the next decoration step in place of its popups.
+    void ExternalClickHelpBtn() { simulateClickHelpBtnAfterEnteringAnim = true; }
+    // The puzzle's tutorial comes before the queue.
+    void TryStartInTutorialAfterEligibilityResolved();
+    void TryRegisterDeferredEnterMapProcess();
+
+    // ---- The tutorial
+    void CheckAndShowGuide();
+    void CheckGuideAfterChangeArea() override { ShowStoryReviewGuide(); }
+    bool ShowStoryReviewGuide();
+    // Keeps that step of the queue open until the tutorial ends it, or the map is left.
+    void HoldGuideStep(StepLease step) { guideStep = std::move(step); }
+
+    // ---- Buttons and entrances
+    // Brings all buttons up to date, and lets each entrance look whether it should be there.
+    void UpdateButtonState();
+    void UpdateWelcomPackBtnVisibility();
+    void UpdateRazizudiBtnVisibility();
+    void RefreshSignInButton();
+    static bool IsSignInDue();
+    void AddLoading() override { ++loadingCount; }
+    void RemoveLoading() override;
+    // Sorts and measures the columns in a moment, once for all changes until then.
+    void DelayUpdateEntranceRoot();
+
+    // ---- Flying rewards: stars land on the help button, all else on the merge button.
+    ::ReceiverType ReceiverType() const override { return ::ReceiverType::Common; }
+    SceneObject& GetReceiverObject() override;
+    Vector2 GetItemTargetPos(const MergeItemData& item) override;
+    void OnFlyHit(const MergeItemData& item) override;
+    void OnFlyEnd(const MergeItemData& item) override;
+
 private:
+    EdgeGroups Groups() const;
+    void Subscribe();
+    void OnCommonEvent(const CommonEventArgs& event);
+    void OnEntered();
+    void SetMenuButtonsInteractable(bool on);
+
+    void BindButtons();
+    void OpenBoard();
+    void OpenBoardBehindCover();
+    void OnHelpBtnClicked();
+    void OnStoryBtnClicked();
     void OpenSettings();
-    void RefreshSettingRedPoint();
-    void UpdateIllustrationBtnRedpointState();
+    void OpenShop();
+    void OpenSignIn();
+    void OpenPuzzle();
+    // Runs `refresh` when that form has hidden again.
+    void Open(const std::string& form, void (MapTopPanelManager::*refresh)(),
+              const Value& userData = {});
+    void RefreshRedPoints();
+    void RefreshMergeEntrance();
+    void StartWelcomeCountdown(CountdownTimer& timer, DelayButton& button, std::int64_t end);
+
+    SceneObject& ResolveMapTopEntranceParent(const MapTopEntranceBehaviour& entrance) const;
+    void UpdateEntranceRoot();
+
+    std::optional<Merge::MapTopResourceLayoutController> topResourceLayout;
+    StepLease guideStep;
+    int loadingCount = 0;  // entrances on their way
+    int mergeBtnClickTimesWhenProcessNotFinished = 0;
+    bool inEnteringAnim = false;
+    bool readyToUpdate = false;  // the columns are about to be sorted
+    bool tmpBlockProcess = false;
+    bool deferEnterMapProcess = false;
+    bool simulateClickHelpBtnAfterEnteringAnim = false;
 };

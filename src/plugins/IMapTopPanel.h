@@ -8,7 +8,7 @@ public:
     // returning player begins with 99, and so sees only popups without a limit.
     int processPopUpTimes = 0;
     int popPackTimes = 0;
-    void ResetProcessPopTimes() { processPopUpTimes = popPackTimes = 0; }
+    virtual void ResetProcessPopTimes() { processPopUpTimes = popPackTimes = 0; }
     // An entrance begins or ends to load. Columns are put in order only when none loads.
     virtual void AddLoading() {}
     virtual void RemoveLoading() {}

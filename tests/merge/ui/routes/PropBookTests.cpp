@@ -32,7 +32,7 @@ TEST_F(BookOfProps, PaysOnceForEachNewPropAndLeadsToTheNext) {
     Put(Sprout, 0, 0);
     Put(Wool, 0, 1);
     GoToMap();
-    EXPECT_TRUE(Map().illustrationRedPoint->IsActive());
+    EXPECT_TRUE(Map().illustrationBtnRedPoint->IsActive());
     Press(Map().illustrationBtn);
     EXPECT_EQ(Menu().GetTab(), 1);
     EXPECT_TRUE(Menu().tabRedPoints[1]->IsActive());
@@ -45,7 +45,7 @@ TEST_F(BookOfProps, PaysOnceForEachNewPropAndLeadsToTheNext) {
     Press(Slot(Wool).clickButton);  // at the far end of the tab
     EXPECT_EQ(Player().GetCoinNum(), coins + 10);
     EXPECT_FALSE(Menu().tabRedPoints[1]->IsActive());
-    EXPECT_FALSE(Map().illustrationRedPoint->IsActive());
+    EXPECT_FALSE(Map().illustrationBtnRedPoint->IsActive());
 
     Press(Slot(Wool).clickButton);
     EXPECT_EQ(Shown<MergeRouteMenu>().GetPropId(), Wool);

@@ -1,0 +1,255 @@
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/LayoutGroups.h"
+#include "framework/core/Log.h"
+#include "framework/core/TimeUtil.h"
+#include "framework/events/EventComponent.h"
+#include "framework/events/GameEvents.h"
+#include "framework/screens/MergeLoadingPanel.h"
+#include "framework/steps/ProcessComponent.h"
+#include "framework/steps/TaskComponent.h"
+#include "map/MapFronts.h"
+#include "map/MapTopPanelManager.h"
+#include "map/top/EntranceColumn.h"
+#include "merge/orders/SideOrders.h"
+#include "player/PlayerDataComponent.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/MapBehaviours.h"
+#include "services/device/SystemInfoManager.h"
+#include "ui/GameUIComponent.h"
+#include "ui/MeetAs.h"
+#include "ui/PopupFlows.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
+
+namespace {
+constexpr const char* Board = "MergeMainBoard";
+constexpr int SignInLevel = 3;
+constexpr int TapsThatClearTheQueue = 3;
+constexpr float ColumnUpdateDelay = 0.2f;
+constexpr std::int64_t WelcomePackSeconds = 48 * TimeUtil::SECONDS_PER_HOUR;
+constexpr std::int64_t SecondWelcomePackSeconds = 6 * TimeUtil::SECONDS_PER_HOUR;
+
+PlayerDataComponent& Player() {
+    return *GameManager::PlayerData;
+}
+}  // namespace
+
+void MapTopPanelManager::BindButtons() {
+    using Self = MapTopPanelManager;
+    const auto bind = [this](DelayButton& button, auto action) {
+        button.OnInit(On(Showing(), action));
+    };
+    const auto bindOnceEntered = [&](DelayButton& button, void (Self::*method)()) {
+        bind(button, [this, method] {
+            if (!inEnteringAnim) (this->*method)();
+        });
+    };
+    bindOnceEntered(*Help_Btn, &Self::OnHelpBtnClicked);
+    bindOnceEntered(*NewStory_Btn, &Self::OnStoryBtnClicked);
+    bindOnceEntered(*Setting_Btn, &Self::OpenSettings);
+    bindOnceEntered(*razizudiBtn, &Self::OpenPuzzle);
+    bindOnceEntered(*ShopBtn, &Self::OpenShop);
+    bind(*Merge_Btn, [this] { OnMergeBtnClicked(false); });
+    bind(*illustrationBtn, [this] { Open("MergePropIllustrationMenu", &Self::RefreshRedPoints); });
+    bind(*mailBoxBtn, [this] { Open("MailBoxPanel", &Self::RefreshRedPoints); });
+    bind(*signInBtn, [this] { OpenSignIn(); });
+    bind(*welcomePackBtn, [this] { Open(WelcomePackMenu, &Self::UpdateWelcomPackBtnVisibility); });
+    bind(*welcomePackBtn_Part2,
+         [this] { Open(SecondWelcomePackMenu, &Self::UpdateWelcomPackBtnVisibility); });
+}
+
+void MapTopPanelManager::Open(const std::string& form, void (MapTopPanelManager::*refresh)(),
+                              const Value& userData) {
+    const Action<> afterwards = On(this, refresh);
+    GameManager::UI->ShowUIFormWithGlobalMask(
+        form, Always([afterwards](UIForm& shown) { shown.onHideCompleteAction.Append(afterwards); }),
+        {}, userData);
+}
+
+// ---- To the board
+
+void MapTopPanelManager::OnMergeBtnClicked(bool skipInEnterAnimCheck) {
+    if (inEnteringAnim && !skipInEnterAnimCheck) return;
+    if (!Player().GetTargetGuideIsFinished(static_cast<int>(MergeGuideType::MergeGuide_2_0)))
+        return Log::Warning("Caught Not finished very first guide but try to enter board");
+    if (GameManager::UI->GlobalMaskPanelIsShown()) {
+        return Log::Warning(
+            "OnMergeBtnClicked and GameManager.UI.globalMask.activeSelf --- weired but we donot "
+            "want this happen ");
+    }
+    if (GameManager::Process->Count() > 0) {
+        if (++mergeBtnClickTimesWhenProcessNotFinished >= TapsThatClearTheQueue)
+            GameManager::Process->UnregisterAll();
+        return;
+    }
+    mergeBtnClickTimesWhenProcessNotFinished = 0;
+    PuzzleOnMap::Get().AcknowledgeNewLevelBubble();
+    Merge_Btn->interactable = false;
+    SystemInfoManager::IsLowPerformanceMachine() ? OpenBoardBehindCover() : OpenBoard();
+}
+
+void MapTopPanelManager::OpenBoard() {
+    const auto answered = On(this, [this] { Merge_Btn->interactable = true; });
+    GameManager::UI->ShowUIFormWithGlobalMask(Board, answered, answered);
+}
+
+// A weak device builds the board behind a curtain, which opens once the board has answered.
+void MapTopPanelManager::OpenBoardBehindCover() {
+    const auto covered = On(this, [this](MergeLoadingPanel& cover) {
+        cover.RegisterCheckFinishAction(
+            On(this, [this](bool& isReady) { isReady = Merge_Btn->interactable; }));
+        cover.RegisterOnCoverComplete(On(this, [this] {
+            SystemInfoManager::SetToLowFrameRate();
+            OpenBoard();
+        }));
+    });
+    GameManager::UI->ShowUIFormWithGlobalMask<MergeLoadingPanel>(
+        covered, On(this, &MapTopPanelManager::OpenBoard));
+}
+
+// ---- The other buttons
+
+void MapTopPanelManager::OnHelpBtnClicked() {}
+
+void MapTopPanelManager::OnStoryBtnClicked() {
+    const ProcessComponent& queue = *GameManager::Process;
+    const std::string& step = queue.CurrentProcessName();
+    if (queue.Count() > 0 && step != EnumName(ProcessType::MapTopPanelCheckGuide))
+        return Log::Error("Process.Count > 0 CurrentProcessName = {0}", step);
+    MapGuide::Get().Finish(MergeGuideType::MergeGuide_StoryReview_41_0);
+    GameManager::UI->ShowUIFormWithGlobalMask("DecorationViewPanel");
+}
+
+void MapTopPanelManager::OpenSettings() {
+    Player().SetIsShowSettingRedPoint(false);
+    RefreshRedPoints();
+    Open("MapSettingMenuPanel", &MapTopPanelManager::RefreshRedPoints);
+}
+
+void MapTopPanelManager::OpenShop() {
+    GameManager::UI->ShowUIFormWithGlobalMask(
+        "MergeShopMenu", On(this, [this](UIForm& form) {
+            if (auto* shop = MeetAs<IShopForm>(form)) shop->ExternalFocusOnFreeReward();
+            form.onHideCompleteAction.Append(On(this, &MapTopPanelManager::UpdateButtonState));
+        }));
+}
+
+void MapTopPanelManager::OpenSignIn() {
+    if (!IsSignInDue()) return RefreshSignInButton();
+    Open(SignInMenu, &MapTopPanelManager::RefreshSignInButton, true);
+}
+
+void MapTopPanelManager::OpenPuzzle() {
+    PuzzleOnMap::Get().AcknowledgeNewLevelBubble();
+    PuzzleOnMap::Get().OpenLevelSelection();
+}
+
+// ---- What is shown
+
+void MapTopPanelManager::UpdateButtonState() {
+    ShopBtn->GetObject().SetActive(ShopOnMap::Get().IsOn() && Player().ShowShopEntrance());
+    mailBoxBtn->GetObject().SetActive(MailOnMap::Get().IsOn());
+    RefreshRedPoints();
+    UpdateWelcomPackBtnVisibility();
+    UpdateRazizudiBtnVisibility();
+    RefreshMergeEntrance();
+
+    auto& content = CustomContentBehaviourCollection::Instance();
+    for (auto* entrance : content.GetBehaviours<MapTopEntranceBehaviour>())
+        Safely("entrance", [&] { entrance->TryInitObject(false); });
+    GameManager::Event->Fire(MapTopEntranceNumberChangeEventArgs{this});
+}
+
+void MapTopPanelManager::RefreshRedPoints() {
+    ShopBtnRedPoint->SetActive(ShopBtn->GetObject().IsActiveSelf() &&
+                               Player().FreeDailyPropAvailable());
+    illustrationBtnRedPoint->SetActive(Player().ShowIllustrationRedPoint());
+    mailBoxBtnRedPoint->SetActive(MailOnMap::Get().ShowRedPoint());
+    SettingRedPoint_Obj->SetActive(Player().GetIsShowSettingRedPoint());
+}
+
+void MapTopPanelManager::RefreshMergeEntrance() {
+    const bool isSpecial = SideOrders::Get().MergeMastersStarted();
+    specialMergeEntrance->SetActive(isSpecial);
+    normalMergeEntrance->SetActive(!isSpecial);
+}
+
+bool MapTopPanelManager::IsSignInDue() {
+    return Player().NeedPopLogin() && Player().GetAnimLevel() >= SignInLevel;
+}
+
+void MapTopPanelManager::RefreshSignInButton() {
+    signInBtn->GetObject().SetActive(SignInOnMap::Get().IsOn() && IsSignInDue());
+    DelayUpdateEntranceRoot();
+}
+
+void MapTopPanelManager::UpdateWelcomPackBtnVisibility() {
+    const bool isOn = WelcomePackOnMap::Get().IsOn();
+    const bool showsFirst = isOn && Player().NeedToShowWelcomePack();
+    const bool showsSecond = isOn && Player().NeedToShowWelcomePackPart2();
+    welcomePackBtn->GetObject().SetActive(showsFirst);
+    welcomePackBtn_Part2->GetObject().SetActive(showsSecond);
+    if (showsFirst) {
+        StartWelcomeCountdown(*welcomPackCountDownTimer, *welcomePackBtn,
+                              Player().GetPlayerReachLv5TimeStamp() + WelcomePackSeconds);
+    }
+    if (showsSecond) {
+        StartWelcomeCountdown(*welcomPackCountDownTimer_Part2, *welcomePackBtn_Part2,
+                              Player().GetWelcomePart2PackStartTime() + SecondWelcomePackSeconds);
+    }
+    DelayUpdateEntranceRoot();
+}
+
+void MapTopPanelManager::StartWelcomeCountdown(CountdownTimer& timer, DelayButton& button,
+                                               std::int64_t end) {
+    timer.OnReset();
+    timer.CountdownOver.Add(On(button, [this, &button] {
+        button.GetObject().SetActive(false);
+        DelayUpdateEntranceRoot();
+    }));
+    timer.StartCountdown(end);
+}
+
+void MapTopPanelManager::UpdateRazizudiBtnVisibility() {
+    PuzzleOnMap& puzzle = PuzzleOnMap::Get();
+    const bool isShown = puzzle.ShowEntrance();
+    razizudiBtn->GetObject().SetActive(isShown);
+    razizudiBtnNewLevelBubble->SetActive(isShown && puzzle.ShouldShowEntranceNewLevelBubble());
+    const auto& anchor = isShown ? bottomRootAnchorWithRazizudi : bottomRootAnchorWithoutRazizudi;
+    Bottom_Root->GetTransform().SetAnchoredPosition(anchor->GetAnchoredPosition());
+}
+
+// ---- The columns
+
+SceneObject& MapTopPanelManager::ResolveMapTopEntranceParent(
+    const MapTopEntranceBehaviour& entrance) const {
+    switch (entrance.Position()) {
+        case CustomContentMapTopEntrancePosition::Bottom:
+            return *Bottom_Root;
+        case CustomContentMapTopEntrancePosition::Right:
+            return *Right_Root;
+        default:
+            return *Left_Root;
+    }
+}
+
+// An entrance that came late would otherwise stay unsorted until the next visit.
+void MapTopPanelManager::RemoveLoading() {
+    if (loadingCount > 0 && --loadingCount == 0) DelayUpdateEntranceRoot();
+}
+
+void MapTopPanelManager::DelayUpdateEntranceRoot() {
+    if (std::exchange(readyToUpdate, true)) return;
+    GameManager::Task->AddDelayTriggerTask(ColumnUpdateDelay,
+                                           On(Showing(), [this] { UpdateEntranceRoot(); }));
+}
+
+void MapTopPanelManager::UpdateEntranceRoot() {
+    readyToUpdate = false;
+    const bool isSettled = loadingCount == 0;
+    if (isSettled) {
+        for (auto& root : {Left_Root, Right_Root, Bottom_Root}) EntranceColumn::SortEntrances(*root);
+    }
+    leftColumn->Apply(isSettled);
+    rightColumn->Apply(isSettled);
+}

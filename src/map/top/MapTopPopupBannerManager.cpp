@@ -1,0 +1,51 @@
+#include "map/top/MapTopPopupBannerManager.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/base/Guard.h"
+#include "engine/scene/SceneObject.h"
+
+FIELDS_OF(MapTopPopupBannerManager, bannerRoot)
+
+void MapTopPopupBanner::OnAnimFinish() {
+    if (MapTopPopupBannerManager::Instance) MapTopPopupBannerManager::Instance->RemoveTask();
+}
+
+void MapTopPopupBannerManager::AddTask(MapTopPopupBannerTask task) {
+    mapTopPopupBannerTaskQueue.push_back(std::move(task));
+    if (!isBusy) ShowNextBanner();
+}
+
+void MapTopPopupBannerManager::RemoveTask() {
+    if (mapTopPopupBannerTaskQueue.empty()) return;
+    mapTopPopupBannerTaskQueue.pop_front();
+    ShowNextBanner();
+}
+
+void MapTopPopupBannerManager::NotifyMapReady() {
+    mapReady = true;
+    if (!isBusy) ShowNextBanner();
+}
+
+void MapTopPopupBannerManager::ShowNextBanner() {
+    isBusy = mapReady && !mapTopPopupBannerTaskQueue.empty();
+    if (!isBusy) return;
+
+    const MapTopPopupBannerTask task = mapTopPopupBannerTaskQueue.front();
+    const Ref<MapTopPopupBanner> banner = availableBannerDictionary[task.assetName];
+    if (!banner) {
+        Assets::Instantiate(task.assetName, bannerRoot.Get(),
+                            On(this, &MapTopPopupBannerManager::OnBannerLoaded));
+    } else if (!Safely(task.assetName, [&] { banner->OnInit(task.taskData); })) {
+        RemoveTask();
+    }
+}
+
+void MapTopPopupBannerManager::OnBannerLoaded(const AssetRequest& answer) {
+    SceneObject* object = answer.GetObject();
+    if (object) object->SetActive(false);
+    auto* banner = object ? object->Find<MapTopPopupBanner>() : nullptr;
+    if (!banner || mapTopPopupBannerTaskQueue.empty()) return RemoveTask();
+
+    availableBannerDictionary[mapTopPopupBannerTaskQueue.front().assetName] = banner;
+    ShowNextBanner();
+}

@@ -1,0 +1,52 @@
+// Short banners over the map, one at a time and only once the map has come in:
+//
+//   if (auto* banners = MapTopPopupBannerManager::Instance.Get())
+//       banners->AddTask({"PenguinContestPopupBanner", {score}});
+#pragma once
+
+#include <deque>
+#include <map>
+#include <string>
+
+#include "engine/base/Value.h"
+#include "engine/data/Fields.h"
+#include "engine/scene/Component.h"
+
+class AssetRequest;
+
+struct MapTopPopupBannerTask {
+    std::string assetName;
+    Values taskData;
+};
+
+// A banner shows itself in OnInit, and calls OnAnimFinish when its animation has ended.
+class MapTopPopupBanner : public Component {
+public:
+    virtual void OnInit(const Values& /*taskData*/) {}
+    void OnAnimFinish();
+};
+
+class MapTopPopupBannerManager : public Component {
+public:
+    static inline Ref<MapTopPopupBannerManager> Instance;
+
+    Ref<SceneObject> bannerRoot;
+    HAS_FIELDS
+
+    void WhenCreated() override { Instance = this; }
+
+    void AddTask(MapTopPopupBannerTask task);
+    // Ends the current banner and begins the next.
+    void RemoveTask();
+    void ResetMapReady() { mapReady = false; }
+    void NotifyMapReady();
+
+private:
+    void ShowNextBanner();
+    void OnBannerLoaded(const AssetRequest& answer);
+
+    std::deque<MapTopPopupBannerTask> mapTopPopupBannerTaskQueue;  // the first is current
+    std::map<std::string, Ref<MapTopPopupBanner>> availableBannerDictionary;
+    bool isBusy = false;
+    bool mapReady = false;
+};
