@@ -10,7 +10,7 @@
 #include "map/MapFronts.h"
 #include "map/MapTopPanelManager.h"
 #include "map/top/EntranceColumn.h"
-#include "merge/orders/SideOrders.h"
+#include "merge/fronts/MergeMastersFront.h"
 #include "player/PlayerDataComponent.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/MapBehaviours.h"
@@ -169,7 +169,7 @@ void MapTopPanelManager::RefreshRedPoints() {
 }
 
 void MapTopPanelManager::RefreshMergeEntrance() {
-    const bool isSpecial = SideOrders::Get().MergeMastersStarted();
+    const bool isSpecial = MergeMastersFront::Get().MergeMastersRound().has_value();
     specialMergeEntrance->SetActive(isSpecial);
     normalMergeEntrance->SetActive(!isSpecial);
 }

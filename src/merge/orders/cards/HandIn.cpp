@@ -1,5 +1,7 @@
 #include "merge/orders/cards/HandIn.h"
 
+#include "framework/core/Log.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/board/queries/BoardQueries.h"
@@ -67,4 +69,19 @@ void HandIn::Take() const {
             MergeModel::Instance().GetPropInBox(slot).RemoveTargetPropIDFromCMLList(propId);
             return GameManager::PlayerData->SavePropSaveDataOfTargetIndexBackToString(slot);
     }
+}
+
+std::vector<HandIn> HandIn::TakeAll(int propId, int count) {
+    const std::vector<HandIn> props = Find(propId, count);
+    if (std::ssize(props) < count) Log::Error("Unexpected");
+    for (const HandIn& prop : props) Safely("a prop for an order", [&] { prop.Take(); });
+    return props;
+}
+
+void HandIn::Fly(MergeTopBar& bar, Vector2 to, Action<> arrived) const {
+    if (from == Instrument)
+        return bar.ShowAcquairedFromInstrument(*prop, propId, to, std::move(arrived));
+    if (from != Board) return bar.ShowAcquiredFromStorageAnim(propId, to, std::move(arrived));
+    if (Prop* view = prop->GetProp()) PropsManager::Instance->SetPropToFrontLayer(*view);
+    prop->ShowAcquiredByMergeTaskAnim(to, std::move(arrived));
 }

@@ -4,8 +4,11 @@
 
 #include <vector>
 
+#include "engine/base/Action.h"
+#include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
 
+class MergeTopBar;
 class PropLogic;
 
 struct HandIn {
@@ -21,4 +24,8 @@ struct HandIn {
     // The player no longer has it, and the next save says so. A prop of the board has left its
     // square, but lives on so that it can fly: whoever shows that releases it.
     void Take() const;
+    // Finds and takes; logs an error when the player has not so many.
+    static std::vector<HandIn> TakeAll(int propId, int count);
+    // Shows the way of what was taken to a point of the world.
+    void Fly(MergeTopBar& bar, Vector2 to, Action<> arrived) const;
 };

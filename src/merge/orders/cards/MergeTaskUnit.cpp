@@ -180,20 +180,8 @@ void MergeTaskUnit::Refresh() {
 }
 
 void MergeTaskUnit::ShowClaimButton(bool isShown) {
-    SceneObject& button = claimButton->GetObject();
-    if (isShown && button.IsActiveSelf()) return PointAtClaimSoon();
-    Motion::Kill(*claimButton);
-    confirmButtonAnim->Reset();
-    button.SetActive(isShown);
-    if (!isShown) return;
-    SoundExtension::PlayAudio("merge_taskcomplete");
-    button.GetTransform().SetScale(0.54f);
-    Sequence(*claimButton)
-        .Append(Motion::Scale(*claimButton, 1.1f, 0.15f))
-        .Append(Motion::Scale(*claimButton, 0.95f, 0.15f))
-        .Call(On(this, &MergeTaskUnit::PointAtClaimSoon))
-        .Append(Motion::Scale(*claimButton, 1, 0.15f))
-        .OnComplete(On(this, [this] { confirmButtonAnim->PlayAnim(); }));
+    if (isShown && claimButton->GetObject().IsActiveSelf()) return PointAtClaimSoon();
+    confirmButtonAnim->ShowButton(*claimButton, isShown, On(this, &MergeTaskUnit::PointAtClaimSoon));
 }
 
 void MergeTaskUnit::PointAtClaimSoon() {

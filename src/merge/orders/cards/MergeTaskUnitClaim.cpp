@@ -35,15 +35,6 @@ void After(float seconds, Action<> action) {
     GameManager::Task->AddDelayTriggerTask(seconds, std::move(action));
 }
 
-void Fly(const HandIn& taken, MergeTopBar& bar, Vector2 to, Action<> arrived) {
-    if (taken.from == HandIn::From::Instrument)
-        return bar.ShowAcquairedFromInstrument(*taken.prop, taken.propId, to, std::move(arrived));
-    if (taken.from != HandIn::From::Board)
-        return bar.ShowAcquiredFromStorageAnim(taken.propId, to, std::move(arrived));
-    if (Prop* view = taken.prop->GetProp()) PropsManager::Instance->SetPropToFrontLayer(*view);
-    taken.prop->ShowAcquiredByMergeTaskAnim(to, std::move(arrived));
-}
-
 // The bar accepts and shows the next orders when it hears that the wave was looked at.
 void GoOnWithWave(MergeTopBar& bar) {
     bool isWavePaid = false;
@@ -121,7 +112,7 @@ void MergeTaskUnit::FlyProps(const std::vector<std::vector<HandIn>>& props) {
         const Ref<MergeTaskUnitTaskTarget> target =
             taskTargets[std::min(i, taskTargets.size() - 1)];
         for (const HandIn& taken : props[i])
-            Fly(taken, *GetGameTopBar(), target->GetTransform().GetPosition(),
+            taken.Fly(*GetGameTopBar(), target->GetTransform().GetPosition(),
                 On(*claim, [target, signal = flights.AddParticipant()] {
                     target->PlayArrivalPulse();
                     signal();

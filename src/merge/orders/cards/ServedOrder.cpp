@@ -18,13 +18,6 @@ std::vector<MergeItemData> CardPacksOf(int orderId) {
     if (stars < 1) return {};
     return std::vector(album.IsDoubled() ? 2 : 1, MergeItemData::PackItemData(stars));
 }
-
-std::vector<HandIn> TakeProps(const MergeItemData& target) {
-    const std::vector<HandIn> props = HandIn::Find(target.itemID, target.itemNum);
-    if (std::ssize(props) < target.itemNum) Log::Error("Unexpected");
-    for (const HandIn& prop : props) Safely("a prop for an order", [&] { prop.Take(); });
-    return props;
-}
 }  // namespace
 
 ServedOrder ServedOrder::Serve(const MergeTaskData& order,
@@ -45,7 +38,7 @@ ServedOrder ServedOrder::Serve(const MergeTaskData& order,
 
     ServedOrder served{.cardPackCount = static_cast<int>(packs.size())};
     for (const MergeItemData& target : order.RecipeItemDataList())
-        served.props.push_back(TakeProps(target));
+        served.props.push_back(HandIn::TakeAll(target.itemID, target.itemNum));
     GameManager::Event->Fire(ChessboardLayoutChangeEventArgs{});
     return served;
 }

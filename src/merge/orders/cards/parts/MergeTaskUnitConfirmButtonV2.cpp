@@ -1,5 +1,7 @@
 #include "merge/orders/cards/parts/MergeTaskUnitConfirmButtonV2.h"
 
+#include "engine/scene/SceneObject.h"
+#include "framework/sound/SoundExtension.h"
 #include "engine/draw/Graphic.h"
 #include "engine/frame/Clock.h"
 #include "engine/motion/Tween.h"
@@ -25,4 +27,19 @@ void MergeTaskUnitConfirmButtonV2::Reset() {
     Motion::Kill(*this);
     scaleTrans->SetScale(1);
     for (const Ref<Graphic>& each : {graphic, textGraphic}) each->SetColour({1, 1, 1, 1});
+}
+
+void MergeTaskUnitConfirmButtonV2::ShowButton(Component& button, bool isShown, Action<> risen) {
+    Motion::Kill(button);
+    Reset();
+    button.GetObject().SetActive(isShown);
+    if (!isShown) return;
+    SoundExtension::PlayAudio("merge_taskcomplete");
+    button.GetTransform().SetScale(0.54f);
+    Sequence(button)
+        .Append(Motion::Scale(button, 1.1f, 0.15f))
+        .Append(Motion::Scale(button, 0.95f, 0.15f))
+        .Call(std::move(risen))
+        .Append(Motion::Scale(button, 1, 0.15f))
+        .OnComplete(On(this, &MergeTaskUnitConfirmButtonV2::PlayAnim));
 }

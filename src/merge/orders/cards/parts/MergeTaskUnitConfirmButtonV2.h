@@ -2,6 +2,7 @@
 // those on one screen breathe in step.
 #pragma once
 
+#include "engine/base/Action.h"
 #include "engine/data/Fields.h"
 #include "engine/scene/Transform.h"
 
@@ -15,6 +16,8 @@ public:
 
     void PlayAnim();  // nothing while it plays
     void Reset();
+    // Hides the button, or pops it up with a sound and lets it breathe. `risen` runs near the end.
+    void ShowButton(Component& button, bool isShown, Action<> risen = {});
 
 private:
     bool isPlaying = false;

@@ -1,0 +1,43 @@
+#include "merge/ui/routes/collectables/ActivityPreCollectConfirmMenu.h"
+
+#include "engine/draw/Pictures.h"
+#include "engine/draw/Text.h"
+#include "merge/props/PropLogic.h"
+#include "merge/props/views/collecting/CollectableProp.h"
+#include "merge/ui/PropIcon.h"
+#include "merge/ui/routes/collectables/ActivityMergeRouteSlot.h"
+#include "player/items/ItemIcons.h"
+#include "player/items/MergeItemData.h"
+#include "services/language/LocalizedText.h"
+#include "tables/props/DTMergeLevelGoodsCollect.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/widgets/items/PropRouteArguments.h"
+
+FIELDS_OF_AFTER(ActivityPreCollectConfirmMenu, ActivityMergeRouteMenu, propIcon, infoTitleLocalize,
+                confirmCollectButton, cancelButton)
+
+void ActivityPreCollectConfirmMenu::Fill(const Value& userData) {
+    const Ref<PropLogic> prop = userData.Or(Ref<PropLogic>());
+    const int propId = prop ? prop->propId : userData.Or(PropRouteArguments{}).propID;
+    ShowProp(propId);
+    propIcon->Show(propId);
+    ApplyInfoTitle(propId);
+    cancelButton->OnInit(On(Showing(), [this] { Close(); }));
+    confirmCollectButton->OnInit(On(Showing(), [=, this] { OnConfirmCollectButtonClick(prop); }));
+}
+
+void ActivityPreCollectConfirmMenu::ApplyInfoTitle(int propId) {
+    const LevelGoodsCollectData* brings = ActivityMergeRouteSlot::FindCollectData(propId);
+    if (brings) {
+        const MergeItemData item(MergeItemDataType::Item, brings->itemId, 1);
+        infoTitleLocalize->Target().SetSprites({Pictures::Find(GameUtility::GetRewardIcon(item))});
+    }
+    infoTitleLocalize->SetParameterValue("0", std::to_string(brings ? brings->amount : 0));
+}
+
+void ActivityPreCollectConfirmMenu::OnConfirmCollectButtonClick(Ref<PropLogic> prop) {
+    Close(Always([prop] {
+        auto* view = prop ? dynamic_cast<CollectableProp*>(prop->GetProp()) : nullptr;
+        if (view) view->ConfirmCollectFromPreCollectMenu();
+    }));
+}

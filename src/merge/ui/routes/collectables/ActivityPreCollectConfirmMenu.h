@@ -1,0 +1,21 @@
+// Asks before a prop is collected that would bring more if it were merged further, and shows its
+// chain to compare. Opened with the prop; it credits nothing itself.
+#pragma once
+
+#include "merge/ui/routes/collectables/ActivityMergeRouteMenu.h"
+
+class PropIcon;
+class PropLogic;
+
+class ActivityPreCollectConfirmMenu : public ActivityMergeRouteMenu {
+public:
+    Ref<PropIcon> propIcon;
+    Ref<LocalizedText> infoTitleLocalize;  // the amount, with the item's picture in the line
+    Ref<DelayButton> confirmCollectButton, cancelButton;
+    HAS_FIELDS
+
+private:
+    void Fill(const Value& userData) override;
+    void ApplyInfoTitle(int propId);
+    void OnConfirmCollectButtonClick(Ref<PropLogic> prop);
+};
