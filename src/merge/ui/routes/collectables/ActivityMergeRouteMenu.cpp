@@ -62,7 +62,7 @@ void ActivityMergeRouteMenu::ShowProp(int propId) {
     levelText->GetObject().SetActive(!board.PropMergeRouteOnlyHaveOneLevel(propId));
     levelText->SetParameterValue("0", std::to_string(board.GetPropRank(propId)));
     const PropMergeData* route = board.GetMergeRouteData(propId);
-    ShowChain(route ? route->MergeRoute : std::vector{propId}, propId);
+    ShowChain(route ? route->MergeRoute() : std::vector{propId}, propId);
 }
 
 void ActivityMergeRouteMenu::ShowChain(const std::vector<int>& chain, int selectedId) {

@@ -1,0 +1,143 @@
+#include "engine/scene/Scene.h"
+#include "framework/steps/ProcessComponent.h"
+#include "map/MapFronts.h"
+#include "map/MapTopPanelManager.h"
+#include "map/top/EntranceColumn.h"
+#include "map/top/MapTopPopupBannerManager.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/popups/GeneralMapPopups.h"
+#include "tests/harness/MainBoard.h"
+#include "tests/harness/Screens.h"
+#include "tests/map/MapTest.h"
+#include "ui/buttons/DelayButton.h"
+
+namespace {
+using Names = std::vector<std::string>;
+using enum ProcessType;
+
+struct EnterMapTest : MapTest {
+    EnterMapTest() { Start(); }
+
+    static MapTopPanelManager& Map() { return *MapTopPanelManager::Find(); }
+    static void AddPack(ProcessType type, int priority) {
+        CustomContentBehaviourCollection::Instance().Add<GeneralMapTopPopupBehaviour>(
+            PopupRow{.type = type,
+                     .priority = priority,
+                     .panelName = "LanguageMenu",
+                     .isPack = true,
+                     .maxPackPopupLimit = 2,
+                     .maxPopupLimit = 2});
+    }
+    void VisitTheBoard() {
+        MainBoard::Open(*game);
+        Tap("quitButton");
+        game->Pass(1);
+    }
+    // Closes what comes up, and answers the steps that showed something.
+    Names LeaveAllPopups() {
+        Names steps;
+        while (!GameRun::OpenStep().empty() && steps.size() < 10) {
+            steps.push_back(GameRun::OpenStep());
+            Back();
+        }
+        return steps;
+    }
+    static void AddEntrance(const std::string& name, std::optional<int> priority) {
+        SceneObject& entrance = SceneObject::Create(name, Map().Right_Root.Get());
+        entrance.GetTransform().SetSize({150, 176});
+        if (priority) entrance.Add<ExternalMapTopSortPriorityProvider>().priority = *priority;
+        Map().DelayUpdateEntranceRoot();
+    }
+};
+
+TEST_F(EnterMapTest, PopupsComeByPriorityAndOnlyTwoEachVisit) {
+    AddPack(CheckSeasonalPack, 5);
+    AddPack(ClimbingPackPopup, 900);
+    AddPack(CheckSeasonalPack_NoDia, 800);
+    for (int visit = 0; visit < 2; ++visit) {
+        VisitTheBoard();
+        EXPECT_EQ(LeaveAllPopups(), (Names{"ClimbingPackPopup", "CheckSeasonalPack_NoDia"}));
+        EXPECT_EQ(GameManager::Process->Count(), 0);
+    }
+}
+
+TEST_F(EnterMapTest, AReturningPlayerIsSparedLimitedPopupsUntilBackFromTheBoard) {
+    AddPack(ClimbingPackPopup, 900);
+    Player().SetReturnPlayerFlag(true);
+    Map().RegisterEnterMapProcess();
+    game->Pass(1);
+    EXPECT_EQ(LeaveAllPopups(), Names{});
+    VisitTheBoard();
+    EXPECT_EQ(LeaveAllPopups(), Names{"ClimbingPackPopup"});
+}
+
+TEST_F(EnterMapTest, DisableProcessSkipsExactlyOneVisit) {
+    AddPack(ClimbingPackPopup, 900);
+    Map().DisableProcess();
+    VisitTheBoard();
+    EXPECT_EQ(LeaveAllPopups(), Names{});
+    VisitTheBoard();
+    EXPECT_EQ(LeaveAllPopups(), Names{"ClimbingPackPopup"});
+}
+
+TEST_F(EnterMapTest, TheThirdTapOnPlayClearsAStuckQueueAndTheFourthOpensTheBoard) {
+    GameManager::Process->Register("stuck", 1, [] {});
+    GameManager::Process->ExecuteProcess();
+    for (int tap = 1; tap <= 3; ++tap) {
+        EXPECT_EQ(GameManager::Process->Count(), 1);
+        Tap("playButton");
+        EXPECT_TRUE(GameManager::UI->IsInMapTopPanel());
+    }
+    Tap("playButton");
+    EXPECT_TRUE(GameManager::UI->IsInMainBoard());
+}
+
+TEST_F(EnterMapTest, EntrancesStandByPriorityAndEqualOnesByNameDescending) {
+    AddEntrance("low", 980);
+    AddEntrance("a", std::nullopt);
+    AddEntrance("high", 1500);
+    AddEntrance("b", 1000);
+    game->Pass(0.3);
+    Names column;
+    for (const SceneObject* entrance : Map().Right_Root->GetChildren())
+        if (entrance->IsActive()) column.push_back(entrance->GetName());
+    EXPECT_EQ(column, (Names{"high", "b", "a", "low"}));
+    EXPECT_FALSE(Map().rightColumn->backing->IsActive());
+}
+
+TEST_F(EnterMapTest, AFullColumnScrollsAndItsArrowsPointToTheRest) {
+    for (int i = 0; i < 10; ++i) AddEntrance("entrance", i);
+    game->Pass(0.3);
+    const EntranceColumn& column = *Map().rightColumn;
+    EXPECT_TRUE(column.backing->IsActive());
+    EXPECT_FALSE(column.topArrow->IsActive());
+    EXPECT_TRUE(column.bottomArrow->IsActive());
+
+    game->Drag({990, 1300}, {990, 300});
+    game->Pass(2);
+    EXPECT_TRUE(column.topArrow->IsActive());
+    EXPECT_FALSE(column.bottomArrow->IsActive());
+}
+
+struct CountingBanner : MapTopPopupBanner {
+    static inline std::vector<int> shown;
+    void OnInit(const Values& taskData) override { shown.push_back(taskData.at(0).Or(0)); }
+};
+
+TEST_F(EnterMapTest, BannersWaitForTheMapAndForEachOther) {
+    Scene::Register<CountingBanner>();
+    MapTopPopupBannerManager& banners = *MapTopPopupBannerManager::Instance;
+    banners.ResetMapReady();
+    banners.AddTask({"CountingBanner", {1}});
+    banners.AddTask({"CountingBanner", {2}});
+    game->Pass(1);
+    EXPECT_TRUE(CountingBanner::shown.empty());
+
+    banners.NotifyMapReady();
+    game->Pass(1);
+    EXPECT_EQ(CountingBanner::shown, std::vector{1});
+    banners.RemoveTask();
+    EXPECT_EQ(CountingBanner::shown, (std::vector{1, 2}));
+    EXPECT_EQ(banners.bannerRoot->ChildCount(), 1);
+}
+}  // namespace

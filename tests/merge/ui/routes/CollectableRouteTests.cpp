@@ -1,0 +1,32 @@
+#include "engine/draw/Text.h"
+#include "merge/ui/routes/collectables/ActivityMergeRouteSlot.h"
+#include "merge/ui/routes/collectables/ActivityPreCollectConfirmMenu.h"
+#include "tests/harness/Screens.h"
+#include "tests/merge/ui/routes/RouteTest.h"
+#include "ui/widgets/items/PropRouteArguments.h"
+
+namespace {
+constexpr int FiveCoins = 100501;
+
+using CollectableRouteTest = RouteTest;
+
+TEST_F(CollectableRouteTest, ThePageShowsWhatEachMemberOfTheChainBrings) {
+    auto& page = Screens::Open<ActivityMergeRouteMenu>(game, PropRouteArguments{FiveCoins});
+    std::string chain;
+    for (const auto* slot : page.m_Content->GetObject().FindAllBeneath<ActivityMergeRouteSlot>())
+        chain += slot->amountText->GetText() + (slot->selectedMark->IsActive() ? "* " : " ");
+    EXPECT_EQ(chain, "2 5* 12 30 75 ");
+    EXPECT_EQ(page.m_Content->GetHeight(), 529);
+}
+
+TEST_F(CollectableRouteTest, OnlyTheConfirmButtonCollects) {
+    const Ref<PropLogic> prop = Put(FiveCoins, 4, 3);
+    const int coins = Player().GetCoinNum();
+    Press(Screens::Open<ActivityPreCollectConfirmMenu>(game, prop).cancelButton);
+    EXPECT_EQ(Player().GetCoinNum(), coins);
+
+    Press(Screens::Open<ActivityPreCollectConfirmMenu>(game, prop).confirmCollectButton);
+    EXPECT_EQ(Player().GetCoinNum(), coins + 5);
+    EXPECT_EQ(Text(), "");
+}
+}  // namespace
