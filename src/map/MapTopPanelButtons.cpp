@@ -61,9 +61,10 @@ void MapTopPanelManager::BindButtons() {
 void MapTopPanelManager::Open(const std::string& form, void (MapTopPanelManager::*refresh)(),
                               const Value& userData) {
     const Action<> afterwards = On(this, refresh);
-    GameManager::UI->ShowUIFormWithGlobalMask(
-        form, Always([afterwards](UIForm& shown) { shown.onHideCompleteAction.Append(afterwards); }),
-        {}, userData);
+    GameManager::UI->ShowUIFormWithGlobalMask(form, Always([afterwards](UIForm& shown) {
+                                                  shown.onHideCompleteAction.Append(afterwards);
+                                              }),
+                                              {}, userData);
 }
 
 // ---- To the board
@@ -248,7 +249,8 @@ void MapTopPanelManager::UpdateEntranceRoot() {
     readyToUpdate = false;
     const bool isSettled = loadingCount == 0;
     if (isSettled) {
-        for (auto& root : {Left_Root, Right_Root, Bottom_Root}) EntranceColumn::SortEntrances(*root);
+        for (auto& root : {Left_Root, Right_Root, Bottom_Root})
+            EntranceColumn::SortEntrances(*root);
     }
     leftColumn->Apply(isSettled);
     rightColumn->Apply(isSettled);

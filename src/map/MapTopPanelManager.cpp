@@ -57,10 +57,9 @@ EdgeGroups MapTopPanelManager::Groups() const {
 
 void MapTopPanelManager::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
     if (!topResourceLayout) {
-        topResourceLayout.emplace(*topResourceScaleRoot,
-                                  TopTrans->GetObject().GetParent()->GetTransform(),
-                                  *levelBarLayout, *energyBarLayout, *coinBarLayout,
-                                  *diamondBarLayout, *shopBarLayout);
+        topResourceLayout.emplace(
+            *topResourceScaleRoot, TopTrans->GetObject().GetParent()->GetTransform(),
+            *levelBarLayout, *energyBarLayout, *coinBarLayout, *diamondBarLayout, *shopBarLayout);
     }
     GameManager::PlayerData->SyncAllItemData(false, true);
     Groups().PutOutOfSight();
@@ -71,7 +70,8 @@ void MapTopPanelManager::OnInit(UIGroup* group, const Action<>& ready, const Val
     loadingCount = 0;
     readyToUpdate = false;
     for (auto* entrance : Entrances())
-        Safely("entrance", [&] { entrance->OnInit(*this, ResolveMapTopEntranceParent(*entrance)); });
+        Safely("entrance",
+               [&] { entrance->OnInit(*this, ResolveMapTopEntranceParent(*entrance)); });
     BindButtons();
     signInBtn->GetObject().SetActive(false);  // until the queue finds the sign-in put off
     UpdateButtonState();

@@ -1,3 +1,4 @@
+#include "engine/draw/Image.h"
 #include "engine/scene/Scene.h"
 #include "framework/steps/ProcessComponent.h"
 #include "map/MapFronts.h"
@@ -44,7 +45,7 @@ struct EnterMapTest : MapTest {
     }
     static void AddEntrance(const std::string& name, std::optional<int> priority) {
         SceneObject& entrance = SceneObject::Create(name, Map().Right_Root.Get());
-        entrance.GetTransform().SetSize({150, 176});
+        entrance.Add<Image>().GetTransform().SetSize({150, 176});
         if (priority) entrance.Add<ExternalMapTopSortPriorityProvider>().priority = *priority;
         Map().DelayUpdateEntranceRoot();
     }

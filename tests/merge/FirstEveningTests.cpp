@@ -246,6 +246,7 @@ struct FirstEvening : NewPlayer {
     }
 
     void EnergyRunsOutAndABatteryHelps() {
+        game.Pass(2);  // so that no energy comes back just as the last is spent
         while (Player().GetEnergy() > 0) {
             Tap(Harvest(FirstBasket));
             Tap("deleteButton");

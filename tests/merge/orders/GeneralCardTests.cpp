@@ -26,7 +26,7 @@ struct GeneralCardTest : OrderPlayTest {
         card = Bar().GetGameBarUnit("PretzelCard")->As<PretzelCard>();
     }
     void Claim() {
-        Store(std::to_string(Pretzel));
+        Store(Format("ID|{0}", Pretzel));
         ASSERT_TRUE(card->IsComplete());
         card->m_ClaimButton->Press();
     }

@@ -92,6 +92,7 @@ TEST_F(Waves, WhatWasDueWhenTheGameEndedIsPaidOnceOnTheNextVisit) {
     game.Pass(0.6);
     const auto comeBack = [this] {
         game.KillAndRestart();
+        game.Pass(0.6);  // the map comes in
         game.TapOn("playButton");
     };
     comeBack();

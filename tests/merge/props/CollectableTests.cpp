@@ -6,17 +6,11 @@
 #include "tables/props/DTMergeLevelGoodsCollect.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/props/PropTest.h"
+#include "ui/GameUIComponent.h"
 #include "ui/widgets/prompts/InfoPromptBox.h"
 
 namespace {
 std::string heard;
-
-struct ActivityPreCollectConfirmMenu : UIForm {
-    void OnShow(const ShowAction& shown, const Value& data) override {
-        UIForm::OnShow(shown, data);
-        heard += "asked ";
-    }
-};
 
 // Layouts bring it under this name.
 struct PromptBox_Info : InfoPromptBox {};
@@ -37,7 +31,7 @@ struct Collectables : PropTest {
             props.mergePropData.push_back(row);
         props.mergePropData.back().customString = std::to_string(Butter);
         Begin();
-        Scene::Register<ActivityPreCollectConfirmMenu, PromptBox_Info>();
+        Scene::Register<PromptBox_Info>();
         DTMergeLevelGoodsCollect contents;
         contents.levelGoodsCollectData = {{Coins, 1002, 21}, {Energy, 1004, 3},
                                           {Cherry, 1002, 5}, {Cherries, 1002, 9},
@@ -74,15 +68,14 @@ TEST_F(Collectables, AskFirstWhenMergingWouldBringMore) {
     const int coins = CoinNum();
     const Ref<PropLogic> cherry = PutReady(Cherry, 0, 0);
     cherry->OnClick();
-    Frame();
-    Frame();
-    EXPECT_EQ(heard, "asked ");
+    for (int i = 0; i < 4; ++i) Frame();
+    EXPECT_TRUE(GameManager::UI->GetUIForm("ActivityPreCollectConfirmMenu"));
+    GameManager::UI->HideUIForm("ActivityPreCollectConfirmMenu");
     EXPECT_EQ(CoinNum(), coins);
     dynamic_cast<CollectableProp&>(*cherry->GetProp()).ConfirmCollectFromPreCollectMenu();
     EXPECT_EQ(CoinNum(), coins + 5);
     PutReady(Cherries, 0, 1)->OnClick();
     EXPECT_EQ(CoinNum(), coins + 14);
-    EXPECT_EQ(heard, "asked ");
 }
 
 TEST_F(Collectables, OfTheSameSeriesSayWhatTheyHoldWhileTheyAreSelected) {

@@ -40,7 +40,8 @@ struct LaidOut {
         assets = mkdtemp(name);
         std::filesystem::create_directories(assets / "layout");
         for (auto& file : std::filesystem::recursive_directory_iterator("content/layouts"))
-            if (file.is_regular_file())
+            if (file.is_regular_file() && (file.path().filename() != "styles.xml" ||
+                                           file.path().parent_path() == "content/layouts"))
                 std::filesystem::copy(file, assets / "layout" / file.path().filename());
     }
     ~LaidOut() { std::filesystem::remove_all(assets); }

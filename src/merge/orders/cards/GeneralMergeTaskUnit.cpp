@@ -154,9 +154,10 @@ void GeneralMergeTaskUnit::TakeTargets() {
 
 // A step that fails takes the card out of the bar, and the mask with it.
 void GeneralMergeTaskUnit::RunClaimStepAfter(float seconds, Action<> step) {
-    GameManager::Task->AddDelayTriggerTask(seconds, On(Claiming(), [this, step] {
-        if (!Safely("the claim of an event's order", step) && claim) Unspawn();
-    }));
+    GameManager::Task->AddDelayTriggerTask(
+        seconds, On(Claiming(), [this, step] {
+            if (!Safely("the claim of an event's order", step) && claim) Unspawn();
+        }));
 }
 
 void GeneralMergeTaskUnit::ShowMergeTaskRewardAnim() {

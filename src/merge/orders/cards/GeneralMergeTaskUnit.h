@@ -54,7 +54,7 @@ protected:
     // False: the card credits its rewards itself, and does not wait for other rewards being shown.
     virtual bool UseDefaultTaskRewardFlow() const { return true; }
     virtual void OnClaimButtonClick();
-    virtual void OnClaimTaskReward() {}       // before anything is credited
+    virtual void OnClaimTaskReward() {}        // before anything is credited
     virtual void AfterTaskTargetsClaimed() {}  // all props are taken
     virtual std::vector<MergeItemData> GetExtraActivityMIDList() { return {}; }
     // Once the props have landed: flies the rewards, then LeaveBar.

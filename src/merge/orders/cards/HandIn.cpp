@@ -1,12 +1,12 @@
 #include "merge/orders/cards/HandIn.h"
 
 #include "framework/core/Log.h"
-#include "merge/ui/orderbar/MergeTopBar.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/board/queries/BoardQueries.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/PlayerDataComponent.h"
 #include "tables/props/DTMergePropData.h"
 

@@ -181,7 +181,8 @@ void MergeTaskUnit::Refresh() {
 
 void MergeTaskUnit::ShowClaimButton(bool isShown) {
     if (isShown && claimButton->GetObject().IsActiveSelf()) return PointAtClaimSoon();
-    confirmButtonAnim->ShowButton(*claimButton, isShown, On(this, &MergeTaskUnit::PointAtClaimSoon));
+    confirmButtonAnim->ShowButton(*claimButton, isShown,
+                                  On(this, &MergeTaskUnit::PointAtClaimSoon));
 }
 
 void MergeTaskUnit::PointAtClaimSoon() {

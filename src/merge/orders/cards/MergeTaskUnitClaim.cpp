@@ -113,10 +113,10 @@ void MergeTaskUnit::FlyProps(const std::vector<std::vector<HandIn>>& props) {
             taskTargets[std::min(i, taskTargets.size() - 1)];
         for (const HandIn& taken : props[i])
             taken.Fly(*GetGameTopBar(), target->GetTransform().GetPosition(),
-                On(*claim, [target, signal = flights.AddParticipant()] {
-                    target->PlayArrivalPulse();
-                    signal();
-                }));
+                      On(*claim, [target, signal = flights.AddParticipant()] {
+                          target->PlayArrivalPulse();
+                          signal();
+                      }));
     }
     flights.Seal();
     After(IngredientPresentationTimeoutSeconds, On(*claim, [this] {

@@ -164,6 +164,7 @@ TEST_F(GeneratorPages, WhatWasFinishedBeforeTheGameEndedIsHandedOutAtTheBoard) {
     Model().TryAddGeneratorStorageMaterial(SeaPart + 2, 2, false);
     for (int i = 0; i < 2; ++i) Model().TryUseGeneratorStorageMaterial(1011, 3);
     game.Restart();
+    game.Pass(0.6);  // the map comes in
     game.TapOn("playButton");
     ClaimRewards();
     EXPECT_EQ(Waiting(SeaPart + 3), 1);

@@ -8,7 +8,10 @@
 namespace {
 constexpr int FiveCoins = 100501;
 
-using CollectableRouteTest = RouteTest;
+// Coins stand in for the props of an event, whose asset names are terms too.
+struct CollectableRouteTest : RouteTest {
+    CollectableRouteTest() { missing.Allow("Coin_2"); }
+};
 
 TEST_F(CollectableRouteTest, ThePageShowsWhatEachMemberOfTheChainBrings) {
     auto& page = Screens::Open<ActivityMergeRouteMenu>(game, PropRouteArguments{FiveCoins});

@@ -1,10 +1,10 @@
 #include "merge/orders/cards/parts/MergeTaskUnitConfirmButtonV2.h"
 
-#include "engine/scene/SceneObject.h"
-#include "framework/sound/SoundExtension.h"
 #include "engine/draw/Graphic.h"
 #include "engine/frame/Clock.h"
 #include "engine/motion/Tween.h"
+#include "engine/scene/SceneObject.h"
+#include "framework/sound/SoundExtension.h"
 
 FIELDS_OF(MergeTaskUnitConfirmButtonV2, scaleTrans, graphic, textGraphic)
 
