@@ -9,6 +9,7 @@
 #include "services/notifications/NotificationModel.h"
 #include "services/screens/LanguageMenu.h"
 #include "services/screens/NotificationMenus.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/ScriptedServices.h"
 #include "tests/map/MapTest.h"
 #include "ui/buttons/SwitchButton.h"
@@ -125,6 +126,7 @@ TEST_F(SettingsMenu, TheChosenLanguageIsReadAtOnceAndAfterARestart) {
 
 // Such a name comes with a save from elsewhere, or from the device's own language.
 TEST_F(SettingsMenu, ALanguageWithoutTextsReadsAsEnglish) {
+    AllowErrors("the splash lacks logo_");  // of languages that have no content
     for (const char* language : {"Russian", "Japanese", "Arabic", "Klingon"}) {
         SCOPED_TRACE(language);
         Player().SetLanguage(language);
