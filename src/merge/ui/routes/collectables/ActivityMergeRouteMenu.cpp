@@ -1,5 +1,6 @@
 #include "merge/ui/routes/collectables/ActivityMergeRouteMenu.h"
 
+#include "engine/assets/Assets.h"
 #include "framework/core/Log.h"
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/EventComponent.h"
@@ -14,10 +15,11 @@
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/items/PropRouteArguments.h"
 
-FIELDS_OF_AFTER(ActivityMergeRouteMenu, GrowingPopup, titleText, levelText, m_Content, slotTemplate,
+FIELDS_OF_AFTER(ActivityMergeRouteMenu, GrowingPopup, titleText, levelText, m_Content,
                 m_CloseButton, blackButton)
 
 namespace {
+constexpr const char* SlotAssetName = "ActivityMergeRouteSlot";
 constexpr float SlotRowSpacing = 260;
 constexpr float SlotFirstRowCenterY = 89;
 constexpr float SlotBottomExtent = 150;
@@ -67,16 +69,16 @@ void ActivityMergeRouteMenu::ShowProp(int propId) {
 
 void ActivityMergeRouteMenu::ShowChain(const std::vector<int>& chain, int selectedId) {
     SceneObject& content = m_Content->GetObject();
-    while (content.ChildCount() > 0) content.GetChild(0).Destroy();
+    for (SceneObject* slot : std::vector(content.GetChildren())) Assets::ReleaseInstance(*slot);
 
     const int count = static_cast<int>(chain.size());
     for (int i = 0; i < count; ++i) {
-        SceneObject& slot = slotTemplate->GetObject().Copy(&content);
+        SceneObject* made = Assets::InstantiateNow(SlotAssetName, &content).GetObject();
+        auto* slot = made ? made->Find<ActivityMergeRouteSlot>() : nullptr;
+        if (!slot) continue;
         const float y = -SlotFirstRowCenterY - (i / RouteGrid::Columns) * SlotRowSpacing;
-        slot.GetTransform().SetAnchoredPosition({RouteGrid::PlaceOf(i, count).x, y});
-        slot.SetActive(true);
-        slot.Find<ActivityMergeRouteSlot>()->OnSpawn(chain[i], RouteGrid::HasArrow(i, count),
-                                                     chain[i] == selectedId);
+        slot->GetTransform().SetAnchoredPosition({RouteGrid::PlaceOf(i, count).x, y});
+        slot->OnSpawn(chain[i], RouteGrid::HasArrow(i, count), chain[i] == selectedId);
     }
     m_Content->SetHeight(std::max(RouteGrid::Lines(count) - 1, 0) * SlotRowSpacing +
                          SlotFirstRowCenterY + SlotBottomExtent + RouteAreaBottomPadding);

@@ -4,7 +4,6 @@
 
 #include "merge/ui/routes/GrowingPopup.h"
 
-class ActivityMergeRouteSlot;
 class DelayButton;
 class LocalizedText;
 
@@ -12,7 +11,6 @@ class ActivityMergeRouteMenu : public GrowingPopup, public ICustomOnEscapeBtnCli
 public:
     Ref<LocalizedText> titleText, levelText;
     Ref<Transform> m_Content;  // holds the slots
-    Ref<ActivityMergeRouteSlot> slotTemplate;
     Ref<DelayButton> m_CloseButton, blackButton;
     HAS_FIELDS
 
