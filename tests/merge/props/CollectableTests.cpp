@@ -2,7 +2,6 @@
 #include "merge/board/ActivityBoards.h"
 #include "merge/props/views/collecting/CollectFlights.h"
 #include "merge/props/views/collecting/CollectableProp.h"
-#include "merge/ui/PropIcon.h"
 #include "player/items/PendingItemPool.h"
 #include "tables/props/DTMergeLevelGoodsCollect.h"
 #include "tests/harness/ExpectedErrors.h"
@@ -32,7 +31,7 @@ struct Collectables : PropTest {
             props.mergePropData.push_back(row);
         props.mergePropData.back().customString = std::to_string(Butter);
         Begin();
-        Scene::Register<PropIcon, PromptBox_Info>();
+        Scene::Register<PromptBox_Info>();
         DTMergeLevelGoodsCollect contents;
         contents.levelGoodsCollectData = {{Coins, 1002, 21}, {Energy, 1004, 3},
                                           {Cherry, 1002, 5}, {Cherries, 1002, 9},

@@ -3,7 +3,7 @@
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "merge/inventory/Production.h"
-#include "merge/ui/PropIcon.h"
+#include "player/items/ItemIcons.h"
 #include "player/items/MergeItemData.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergeLevelGoodsCollect.h"
@@ -22,7 +22,7 @@ const LevelGoodsCollectData* ActivityMergeRouteSlot::FindCollectData(int goodsId
 
 void ActivityMergeRouteSlot::OnSpawn(int propId, bool isShowArrow, bool isSelected) {
     m_PropId = propId;
-    m_PropImage->Show(propId);
+    picture.Load(*m_PropImage, GameUtility::GetPropIcon(propId), {}, false);
     selectedMark->SetActive(isSelected);
     highlightBg->SetActive(isSelected);
     m_ArrowImage->SetActive(isShowArrow);
@@ -40,4 +40,9 @@ void ActivityMergeRouteSlot::ApplyConvertItem() {
     const MergeItemData item(MergeItemDataType::Item, brings->itemId, std::max(brings->amount, 1));
     itemIcon.Load(*itemImage, item, {}, false);
     amountText->SetText(std::to_string(brings->amount));
+}
+
+void ActivityMergeRouteSlot::WhenDestroyed() {
+    picture.Release();
+    itemIcon.Release();
 }

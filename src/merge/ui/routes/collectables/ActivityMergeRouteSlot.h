@@ -6,13 +6,12 @@
 #include "engine/scene/Component.h"
 #include "ui/widgets/ImageSlot.h"
 
-class PropIcon;
 class Text;
 struct LevelGoodsCollectData;
 
 class ActivityMergeRouteSlot : public Component {
 public:
-    Ref<PropIcon> m_PropImage;
+    Ref<Image> m_PropImage;
     Ref<SceneObject> selectedMark, m_ArrowImage;
     Ref<SceneObject> iconRoot, highlightBg;
     Ref<Image> itemImage;
@@ -21,7 +20,7 @@ public:
 
     void OnSpawn(int propId, bool isShowArrow, bool isSelected);
     int PropId() const { return m_PropId; }
-    void WhenDestroyed() override { itemIcon.Release(); }
+    void WhenDestroyed() override;
 
     // Null for a prop that brings nothing.
     static const LevelGoodsCollectData* FindCollectData(int goodsId);
@@ -30,5 +29,5 @@ private:
     void ApplyConvertItem();
 
     int m_PropId = 0;
-    ImageSlot itemIcon;
+    ImageSlot picture, itemIcon;
 };

@@ -4,7 +4,6 @@
 #include "engine/draw/Text.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/views/collecting/CollectableProp.h"
-#include "merge/ui/PropIcon.h"
 #include "merge/ui/routes/collectables/ActivityMergeRouteSlot.h"
 #include "player/items/ItemIcons.h"
 #include "player/items/MergeItemData.h"
@@ -20,7 +19,7 @@ void ActivityPreCollectConfirmMenu::Fill(const Value& userData) {
     const Ref<PropLogic> prop = userData.Or(Ref<PropLogic>());
     const int propId = prop ? prop->propId : userData.Or(PropRouteArguments{}).propID;
     ShowProp(propId);
-    propIcon->Show(propId);
+    propIconHandler.Load(*propIcon, GameUtility::GetPropIcon(propId), {}, false);
     ApplyInfoTitle(propId);
     cancelButton->OnInit(On(Showing(), [this] { Close(); }));
     confirmCollectButton->OnInit(On(Showing(), [=, this] { OnConfirmCollectButtonClick(prop); }));

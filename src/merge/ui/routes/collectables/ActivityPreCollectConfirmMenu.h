@@ -3,13 +3,13 @@
 #pragma once
 
 #include "merge/ui/routes/collectables/ActivityMergeRouteMenu.h"
+#include "ui/widgets/ImageSlot.h"
 
-class PropIcon;
 class PropLogic;
 
 class ActivityPreCollectConfirmMenu : public ActivityMergeRouteMenu {
 public:
-    Ref<PropIcon> propIcon;
+    Ref<Image> propIcon;
     Ref<LocalizedText> infoTitleLocalize;  // the amount, with the item's picture in the line
     Ref<DelayButton> confirmCollectButton, cancelButton;
     HAS_FIELDS
@@ -18,4 +18,6 @@ private:
     void Fill(const Value& userData) override;
     void ApplyInfoTitle(int propId);
     void OnConfirmCollectButtonClick(Ref<PropLogic> prop);
+
+    ImageSlot propIconHandler;
 };
