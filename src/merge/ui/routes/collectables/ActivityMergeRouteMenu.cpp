@@ -68,12 +68,10 @@ void ActivityMergeRouteMenu::ShowProp(int propId) {
 }
 
 void ActivityMergeRouteMenu::ShowChain(const std::vector<int>& chain, int selectedId) {
-    SceneObject& content = m_Content->GetObject();
-    for (SceneObject* slot : std::vector(content.GetChildren())) Assets::ReleaseInstance(*slot);
-
     const int count = static_cast<int>(chain.size());
     for (int i = 0; i < count; ++i) {
-        SceneObject* made = Assets::InstantiateNow(SlotAssetName, &content).GetObject();
+        const AssetRequest request = Assets::InstantiateNow(SlotAssetName, &m_Content->GetObject());
+        SceneObject* made = Showing().Own(request).GetObject();
         auto* slot = made ? made->Find<ActivityMergeRouteSlot>() : nullptr;
         if (!slot) continue;
         const float y = -SlotFirstRowCenterY - (i / RouteGrid::Columns) * SlotRowSpacing;
