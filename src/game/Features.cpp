@@ -35,6 +35,7 @@ std::vector<FeatureLine> FeatureLines() {
     // Boosts
 
     // Map events
+    FEATURE(Jungle);
 
     // Mail and gifts
 

@@ -1,0 +1,17 @@
+#include "events/kit/ReplacePopup.h"
+
+#include "framework/steps/StepLease.h"
+#include "ui/GameUIComponent.h"
+
+void ReplacePopup(PopupMenuForm& popup, const std::string& next, ShowAction shown,
+                  const Value& userData) {
+    const HandOver waiting(popup.onHideCompleteAction.Take());
+    const auto takeOver = Always([=](UIForm& form) {
+        waiting.To(form.onHideCompleteAction);
+        shown(form);
+    });
+    popup.HideThisForm(Always([=] {
+        GameManager::UI->ShowUIFormWithGlobalMask(next, takeOver, Always([=] { waiting.Run(); }),
+                                                  userData);
+    }));
+}

@@ -1,0 +1,68 @@
+#include "events/kit/ladder/MapEventRules.h"
+
+#include "events/kit/ladder/MapEventSchedule.h"
+#include "framework/core/TimeUtil.h"
+#include "player/PlayerDataComponent.h"
+#include "services/experiments/ABTestManager.h"
+#include "services/experiments/PlayerActivityLevelModel.h"
+
+namespace {
+constexpr int UnlockLevel = 7;
+constexpr float LowActivity = PlayerActivityLevelModel::IAP_ACTIVITY_LEVEL_LOW_THRESHOLD;
+constexpr float HighActivity = PlayerActivityLevelModel::IAP_ACTIVITY_LEVEL_HIGH_THRESHOLD;
+constexpr std::int64_t SecondsPerDay = 24 * 3600;
+
+float ActivityLevel() {
+    return PlayerActivityLevelModel::Instance().GetActivityLevel();
+}
+}  // namespace
+
+bool MapEventRules::IsUnlocked() {
+    return Level() >= UnlockLevel;
+}
+
+bool MapEventRules::GetsPersonalWindows() {
+    return ABTestManager::PlayerIsIAPScheme() && ActivityLevel() < LowActivity;
+}
+
+std::int64_t MapEventRules::PersonalWindowStart() {
+    return TimeUtil::GetNextServerMidnight(TimeUtil::GetRecentTimeStampInSeconds()) - SecondsPerDay;
+}
+
+bool MapEventRules::IsNextRunDue(const Schedules& schedules, int cooldownDays) {
+    const auto& [lastID, last, current] = schedules;
+    if (!IsUnlocked()) return false;
+    if (GetsPersonalWindows()) {
+        const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
+        return !last || now > last->EndDayTimeStamp() + cooldownDays * SecondsPerDay;
+    }
+    if (!current) return false;
+    // The personal id is larger than all dated ones, and must not keep the calendar from returning.
+    if (lastID == GameConfig::DynamicActivityScheduleID) return current->scheduleID != lastID;
+    return current->scheduleID > lastID;
+}
+
+int MapEventRules::ChooseGroup(int scheduledGroup, ActivityGroups groups) {
+    if (!ABTestManager::PlayerIsIAPScheme()) return scheduledGroup;
+    if (ActivityLevel() < LowActivity) return groups.low;
+    return ActivityLevel() > HighActivity ? groups.high : groups.middle;
+}
+
+int MapEventRules::EffectiveRewardSet(int keptSet, bool isRunHeld) {
+    if (keptSet >= 0) return keptSet;
+    return isRunHeld ? 0 : ABTestManager::GetActivityRewardConfigDictionaryIndex();
+}
+
+MapEventRules::Ending MapEventRules::EndingOf(std::int64_t endTime, std::int64_t graceSeconds) {
+    const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
+    if (now <= endTime) return Ending::NotYet;
+    return now - graceSeconds < endTime ? Ending::Recent : Ending::LongAgo;
+}
+
+int MapEventRules::Wave() {
+    return GameManager::PlayerData->GetOrderSingleWaveRewardIndex();
+}
+
+int MapEventRules::Level() {
+    return GameManager::PlayerData->GetAnimLevel();
+}

@@ -1,0 +1,35 @@
+#include "events/kit/ladder/MapEventSchedule.h"
+
+#include "engine/base/Numbers.h"
+#include "framework/core/TimeUtil.h"
+#include "services/experiments/ABTestManager.h"
+#include "tables/DataTableComponent.h"
+
+namespace {
+constexpr std::int64_t PersonalWindowSeconds = 24 * 3600;
+}
+
+std::int64_t MapEventSchedule::StartDayTimeStamp() const {
+    return personalStart ? *personalStart : start.BeginOf(startDay);
+}
+
+std::int64_t MapEventSchedule::EndDayTimeStamp() const {
+    return personalStart ? *personalStart + PersonalWindowSeconds : end.EndOf(endDay);
+}
+
+bool MapEventSchedule::RunsNow() const {
+    return DayWindow::Holds(StartDayTimeStamp(), EndDayTimeStamp(),
+                            TimeUtil::GetRecentTimeStampInSeconds(), Edges::None);
+}
+
+bool MapEventSchedule::IsOffered(ScheduleTestActivity activity) const {
+    return ABTestManager::PlayerIsIAPScheme() ||
+           TableOf<DTActivityScheduleABTest0506>()->IsVaild(activity, scheduleID);
+}
+
+void MapEventSchedule::MakePersonal(std::int64_t windowStart) {
+    constexpr std::int64_t Latest = std::int64_t{1}
+                                    << 40;  // keeps sums with a saved start in range
+    scheduleID = GameConfig::DynamicActivityScheduleID;
+    personalStart = 0 <= windowStart && windowStart <= Latest ? windowStart : 0;
+}
