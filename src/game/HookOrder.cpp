@@ -43,7 +43,7 @@ void GameLists::ArrangeHooks() {
         "Board.remoteValues", "Services.experiments", "Ads.state", "Guide",
     });
     Arrange(tick, {
-        "Race", "Fever", "Park", "Streak", "Penguin",
+        "Race", "Fever", "Park", "Streak", "Penguin", "Guide",
     });
     Arrange(newDay, {
         "Player", "Board.bubblesBought", "Ads", "SmallBoard", "Mail", "EnergyChallenge", "Cards",
@@ -54,7 +54,7 @@ void GameLists::ArrangeHooks() {
         "Board.orders", "Player.energy", "Services.language", "Player", "Board", "AdPass",
         "BlackFridayPack", "Cards", "EnergyChallenge", "GateBoard", "PackChallenge",
         "Player.pendingItems", "PiggyBank", "Race", "Player.rewards", "SeasonalPack", "SevenDay",
-        "SmallBoard", "TaskPass", "Mail", "Park",
+        "SmallBoard", "TaskPass", "Mail", "Park", "Guide",
     });
     Arrange(login, {
         "Fever", "Player.returning", "ReturningGift",

@@ -1,14 +1,15 @@
 // Tutorial, stories and decoration.
 #include "player/PlayerDataComponent.h"
+#include "player/behaviour/GuideModel.h"
 #include "player/fronts/DecorationRecords.h"
-#include "player/fronts/GuideRecords.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "ui/GameUIComponent.h"
 
 namespace {
-GuideRecords& Guide() {
-    return GuideRecords::Get();
+TutorialFront& Guide() {
+    return TutorialFront::Get();
 }
 DecorationRecords& Decoration() {
     return DecorationRecords::Get();
@@ -43,10 +44,10 @@ void PlayerDataComponent::RestartTargetGuide(int guideID) {
     Guide().RestartTargetGuide(guideID);
 }
 bool PlayerDataComponent::GetTargetStoryIsFinished(int storyID) const {
-    return Guide().GetTargetStoryIsFinished(storyID);
+    return GuideModel::Instance().GetTargetStoryIsFinished(storyID);
 }
 void PlayerDataComponent::SetTargetStoryIDFinished(int storyID) {
-    Guide().SetTargetStoryIDFinished(storyID);
+    GuideModel::Instance().SetTargetStoryIDFinished(storyID);
 }
 
 int PlayerDataComponent::GetDecorationAreaID() const {

@@ -1,9 +1,9 @@
 #include "engine/scene/SceneObject.h"
+#include "player/fronts/TutorialFront.h"
 #include "ui/GameUIComponent.h"
 #include "ui/UIGroup.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/fronts/RewardFront.h"
-#include "ui/fronts/TutorialFront.h"
 
 namespace {
 constexpr const char* QuitQuestion = "TopSureQuitPanel";

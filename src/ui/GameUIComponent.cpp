@@ -1,5 +1,6 @@
 #include "ui/GameUIComponent.h"
 
+#include "engine/draw/Groups.h"
 #include "engine/draw/Image.h"
 #include "engine/frame/Screen.h"
 #include "engine/scene/SceneObject.h"
@@ -11,6 +12,7 @@
 #include "ui/buttons/DelayButton.h"
 
 namespace {
+constexpr int GlobalMaskOrder = 100;  // above what the tutorial lifts
 constexpr float StrongDeviceReleaseInterval = 5;
 
 // From the back to the front.
@@ -52,6 +54,7 @@ void GameUIComponent::WhenCreated() {
     SceneObject& mask = SceneObject::Create("globalMask", &GetObject());
     mask.GetTransform().FillParent();
     mask.Add<Image>().SetColour({0, 0, 0, 0});
+    mask.Add<DrawOrder>().order = GlobalMaskOrder;
     mask.SetActive(false);
     globalMask = &mask;
 }

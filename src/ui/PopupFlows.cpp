@@ -10,13 +10,12 @@
 #include "player/fronts/BehaviourRecords.h"
 #include "player/fronts/BoardRecords.h"
 #include "player/fronts/DecorationRecords.h"
-#include "player/fronts/GuideRecords.h"
+#include "player/fronts/TutorialFront.h"
 #include "services/experiments/ABTestManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/MeetAs.h"
 #include "ui/fronts/OfferFront.h"
-#include "ui/fronts/TutorialFront.h"
 
 namespace {
 constexpr std::int32_t EnergyGuide = 300010;  // the tutorial's step about energy
@@ -28,7 +27,7 @@ void ReportNoEnergy() {
         {"LevelNum", GameManager::PlayerData->GetLevel()},
         {"SingleWaveNum", BoardRecords::Get().GetOrderSingleWaveRewardIndex()}};
     GameManager::Firebase->RecordMessageByEvent("Energy_Not_Enough", stage);
-    GuideRecords& guide = GuideRecords::Get();
+    TutorialFront& guide = TutorialFront::Get();
     if (!guide.GetTargetGuideIsFinished(EnergyGuide)) return;
     if (guide.GetTargetGuideIsFinished(FirstLackReported)) return;
     guide.SetTargetGuideFinished(FirstLackReported);
@@ -67,8 +66,9 @@ void GameUIComponent::ShowNoEnergyMenu(bool fromEnergyBarClick, bool recordEvent
     if (today.GetTodayUseEndlessRewardPanel()) {
         const int next = today.GetTodayEndlessEnergyRewardIndex() + 1;
         if (EndlessEnergyFront::Get().HasReward(next)) menu = "EndlessEnergyMenu";
-    } else if (!fromEnergyBarClick && !GuideRecords::Get().GetTargetGuideIsFinished(EnergyGuide)) {
-        return TutorialFront::Get().CheckAndShowMergeGuide_30_0();
+    } else if (!fromEnergyBarClick && !TutorialFront::Get().GetTargetGuideIsFinished(EnergyGuide)) {
+        TutorialFront::Get().CheckAndShow(MergeGuideType::MergeGuide_30_0);
+        return;
     }
     ShowUIFormWithGlobalMask(menu, {}, {}, fromEnergyBarClick);
 }

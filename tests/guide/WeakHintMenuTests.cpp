@@ -1,7 +1,7 @@
 #include "engine/draw/Groups.h"
 #include "engine/draw/Text.h"
 #include "engine/frame/Screen.h"
-#include "guide/WeakHintMenu.h"
+#include "guide/hints/WeakHintMenu.h"
 #include "services/language/LocalizedText.h"
 #include "tests/merge/PlayTest.h"
 

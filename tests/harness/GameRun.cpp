@@ -16,6 +16,8 @@
 #include "framework/steps/ProcessComponent.h"
 #include "framework/util/Settings.h"
 #include "game/Game.h"
+#include "player/behaviour/GuideModel.h"
+#include "player/fronts/TutorialFront.h"
 #include "tables/DataTableComponent.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/ScriptedServices.h"
@@ -72,6 +74,8 @@ void GameRun::Start() {
     const bool isWhole = settings.begin != Begin::Screens;
     Game::Start(isWhole ? Game::Begin::Splash : Game::Begin::Screens, settings.features);
     if (isWhole && settings.assets.empty()) GiveEmptyTables();
+    if (!settings.isNewcomer && !TutorialFront::Get().IsFinished(MergeGuideType::MergeGuide_2_0))
+        GuideModel::Instance().FinishMainTutorial();
     Frame();
     if (settings.begin == Begin::Map && !Until(&GameRun::IsOnMap, 30))
         throw std::runtime_error("the game does not reach the map");

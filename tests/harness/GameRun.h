@@ -47,7 +47,10 @@ public:
         std::string cloud;   // shared with other runs: the built-in cloud and settings.txt
         DateTime start = DateTime::Of(2026, 5, 4, 12);  // a Monday noon, UTC
         std::uint64_t seed = 1;
-        Features::Choice features;              // beside the ground: {.names = {"Jungle"}}
+        Features::Choice features;  // beside the ground: {.names = {"Jungle"}}
+        // With the feature Guide awake: false begins as a player who has finished the main
+        // tutorial, and has the steps of events and of the album still ahead.
+        bool isNewcomer = false;
         std::shared_ptr<ServiceScript> script;  // none: the built-in services, as players have them
         Settings();
     };

@@ -3,7 +3,7 @@
 #include "engine/draw/Groups.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/TextField.h"
-#include "guide/WeakHintMenu.h"
+#include "guide/hints/WeakHintMenu.h"
 #include "services/account/PlayerLoginModel.h"
 #include "services/language/LocalizationComponent.h"
 #include "services/notifications/NotificationModel.h"

@@ -2,10 +2,10 @@
 
 #include "engine/frame/Input.h"
 #include "framework/core/Singleton.h"
+#include "player/fronts/TutorialFront.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/fronts/RewardFront.h"
-#include "ui/fronts/TutorialFront.h"
 #include "ui/popups/QuitPopups.h"
 
 namespace {
@@ -30,7 +30,9 @@ struct BrokenPopup : PopupMenuForm, ICustomOnEscapeBtnClicked {
 
 struct Tutorial : TutorialFront, Singleton<Tutorial> {
     bool runs = false;
-    bool HasCurrentStep() const override { return runs; }
+    MergeGuideType CurrentStep() const override {
+        return runs ? MergeGuideType::MergeGuide_2_1 : MergeGuideType::None;
+    }
 };
 struct Rewards : RewardFront, Singleton<Rewards> {
     bool busy = false;

@@ -8,7 +8,7 @@
 #include "framework/core/Singleton.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/BehaviourRecords.h"
-#include "player/fronts/GuideRecords.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/items/MergeItemData.h"
 #include "services/experiments/ABTestModel.h"
 #include "services/language/LocalizedText.h"
@@ -17,7 +17,6 @@
 #include "ui/PopupFlows.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/fronts/OfferFront.h"
-#include "ui/fronts/TutorialFront.h"
 #include "ui/popups/GeneralConfirmPopup.h"
 
 namespace {
@@ -174,21 +173,21 @@ struct Today : BehaviourRecords, Singleton<Today> {
     bool GetTodayUseEndlessRewardPanel() const override { return endlessUsed; }
     int GetTodayEndlessEnergyRewardIndex() const override { return endlessIndex; }
 };
-struct Guides : GuideRecords, Singleton<Guides> {
-    bool finished = true;
-    bool GetTargetGuideIsFinished(int) const override { return finished; }
-};
 struct Endless : EndlessEnergyFront, Singleton<Endless> {
     bool HasReward(int id) const override { return id <= 3; }
 };
 struct Tutorial : TutorialFront, Singleton<Tutorial> {
     int shown = 0;
-    void CheckAndShowMergeGuide_30_0() override { ++shown; }
+    bool finished = true;
+    bool GetTargetGuideIsFinished(int) const override { return finished; }
+    bool CheckAndShow(MergeGuideType, const GuideTargets&) override {
+        ++shown;
+        return true;
+    }
 };
 
 TEST_F(Popups, ALackOfEnergyIsAnsweredByTheFittingScreen) {
     BehaviourRecords::Install<Today>();
-    GuideRecords::Install<Guides>();
     EndlessEnergyFront::Install<Endless>();
     TutorialFront::Install<Tutorial>();
     SceneObject::Create("player").Add<PlayerDataComponent>().TakeSlot();
@@ -205,7 +204,7 @@ TEST_F(Popups, ALackOfEnergyIsAnsweredByTheFittingScreen) {
     };
     Today& today = Today::Instance();
     EXPECT_EQ(answer(false), "MergeNoEnergyMenu");
-    Guides::Instance().finished = false;
+    Tutorial::Instance().finished = false;
     EXPECT_EQ(answer(false), "tutorial");
     EXPECT_EQ(answer(true), "MergeNoEnergyMenu");
 

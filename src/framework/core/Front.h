@@ -2,12 +2,12 @@
 // the feature did not exist; the feature's class derives from it, and its feature file hands
 // that class in:
 //
-//   class GuideRecords : public Front<GuideRecords> {
+//   class TutorialFront : public Front<TutorialFront> {
 //   public:
 //       virtual bool GetTargetGuideIsFinished(int guideID) const { return true; }
 //   };
-//   GuideRecords::Get().GetTargetGuideIsFinished(7000002);
-//   guide.Implements<GuideRecords, GuideModel>();                   GuideModel has an Instance()
+//   TutorialFront::Get().GetTargetGuideIsFinished(7000002);
+//   guide.Implements<TutorialFront, MergeGuide>();                  MergeGuide has an Instance()
 #pragma once
 
 namespace Fronts {

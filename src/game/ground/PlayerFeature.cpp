@@ -2,6 +2,7 @@
 #include "framework/core/GameManager.h"
 #include "framework/core/Singleton.h"
 #include "player/PlayerDataComponent.h"
+#include "player/behaviour/GuideModel.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/behaviour/taskpass/DTTaskPassLevel.h"
 #include "player/behaviour/taskpass/DTTaskPassPeriod.h"
@@ -56,6 +57,7 @@ void AddPlayer(Feature& player) {
     player.Model<PlayerBehaviorModel>();
     player.Model<PlayerLevelModel>();
     player.Model<ItemModel>();
+    player.Model<GuideModel>();
     player.Model<DataOverriderModel>();
     player.Classes<MergeNoEnergyMenu, RewardMenu, UnclaimedRewardPanel, HeadPortraitPanel>();
     player.Implements<BehaviourRecords, PlayerBehaviorModel>();

@@ -10,12 +10,11 @@
 #include "merge/board/BoardEvents.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/model/MergeModel.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/FrozenProps.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
-#include "player/fronts/GuideRecords.h"
+#include "player/fronts/TutorialFront.h"
 #include "tables/props/DTMergePropData.h"
 #include "ui/GameUIComponent.h"
 #include "ui/UIExtension.h"
@@ -91,9 +90,9 @@ void MergeComponent::CheckFirstAppearance(PropLogic& prop, const NewProp& from) 
     constexpr int ExtraUses = 102201, ExtraUsesStep = 320010;
     const PropType type = prop.propData->propType;
     if (from.propId == ExtraUses && type == PropType::AddTimesProp_15 &&
-        !GuideRecords::Get().GetTargetGuideIsFinished(ExtraUsesStep)) {
+        !TutorialFront::Get().GetTargetGuideIsFinished(ExtraUsesStep)) {
         GameManager::Task->AddDelayTriggerTask(
-            0.5f, [] { BoardGuide::Get().CheckAndShowMergeGuide_32_1(); });
+            0.5f, [] { TutorialFront::Get().CheckAndShow(MergeGuideType::MergeGuide_32_1); });
     }
     if (type == PropType::Scissors_16) return;
     if (MergeModel::Instance().SetPropHasGenerated(from.propId)) PresentNewProp(prop, from);
@@ -103,7 +102,7 @@ void MergeComponent::CheckFirstAppearance(PropLogic& prop, const NewProp& from) 
 
 namespace {
 void ShowNewGenerator(int propId) {
-    const Action<> closed = [] { BoardGuide::Get().SetMergeNewGeneratorMenuIsOpening(false); };
+    const Action<> closed = [] { TutorialFront::Get().SetMergeNewGeneratorMenuIsOpening(false); };
     constexpr const char* Menu = "MergeNewGeneratorMenu";
     if (!Scene::FindKind(Menu)) return closed();
     GameManager::UI->ShowUIFormWithGlobalMask(Menu, Always([closed](UIForm&) { closed(); }), closed,
@@ -129,8 +128,8 @@ void HintAtNewProp(const MergeComponent::NewProp& from) {
 }  // namespace
 
 void MergeComponent::PresentNewProp(PropLogic& prop, const NewProp& from) {
-    constexpr int BreadBasket = 101554, StepWithoutPopups = 110040;
-    BoardGuide& guide = BoardGuide::Get();
+    constexpr int BreadBasket = 101554;
+    TutorialFront& guide = TutorialFront::Get();
     const bool gives = prop.CanManualGenerateProps() || prop.CanAutoGenerateProps();
     switch (prop.propData->propType) {
         case PropType::DefaultProp_1:
@@ -138,8 +137,9 @@ void MergeComponent::PresentNewProp(PropLogic& prop, const NewProp& from) {
         case PropType::ChangeToOtherProp_3:
         case PropType::AutoGenerator_5:
             if (!gives) return HintAtNewProp(from);
-            if (guide.CurrentStep() == StepWithoutPopups) return;
-            if (from.propId == BreadBasket && guide.CheckAndShowMergeGuide_2_4_1()) return;
+            if (guide.IsIn(MergeGuideType::MergeGuide_11_4)) return;
+            if (from.propId == BreadBasket && guide.CheckAndShow(MergeGuideType::MergeGuide_2_4_1))
+                return;
             if (GameManager::UI->GlobalMaskPanelIsShown()) return;
             guide.SetMergeNewGeneratorMenuIsOpening(true);
             return ShowNewGenerator(from.propId);

@@ -6,7 +6,6 @@
 #include "framework/steps/ProcessComponent.h"
 #include "framework/steps/TaskComponent.h"
 #include "merge/board/model/MergeModel.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/FeverMode.h"
 #include "merge/fronts/StageCompetition.h"
 #include "merge/orders/DTOrderWaveRewards.h"
@@ -14,6 +13,7 @@
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TaskPassFront.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/rewards/RewardManager.h"
 #include "player/rewards/panels/DishPanels.h"
 #include "services/remote/FirebaseComponent.h"
@@ -57,7 +57,7 @@ void AskForRatingOnce() {
 void OpenWhatComesWith(int wave) {
     if (wave == 3 && TaskPassFront::Get().CheckTaskPassShouldOpen())
         GameManager::Event->Fire(CommonEventType::OnTaskPassOpen);
-    if (wave == 4) BoardGuide::Get().Finish(MergeGuideType::MergeGuide_37_0);
+    if (wave == 4) TutorialFront::Get().Finish(MergeGuideType::MergeGuide_37_0);
     if (wave == 5) AskForRatingOnce();
 }
 

@@ -5,12 +5,11 @@
 #include "framework/util/Split.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/model/MergeModel.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/BubbleSale.h"
 #include "merge/inventory/BubbleManager.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
-#include "player/fronts/GuideRecords.h"
+#include "player/fronts/TutorialFront.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/GameConfig.h"
@@ -82,7 +81,7 @@ bool MergeBubble::SpawnAdsBox(Square& mergeSquare) const {
 bool MergeBubble::IsForTutorial() const {
     constexpr int FirstBubbleProp = 101615, ItsOrder = 10804;
     return propId == FirstBubbleProp &&
-           !GuideRecords::Get().GetTargetGuideIsFinished(
+           !TutorialFront::Get().GetTargetGuideIsFinished(
                static_cast<int>(MergeGuideType::MergeGuide_36_1)) &&
            IsOrderCurrentOrFinished(ItsOrder);
 }
@@ -111,7 +110,8 @@ void MergeBubble::Put(Square& on, Vector2 from, bool isForTutorial) const {
         const auto mask = std::make_shared<MaskToken>(GlobalMaskReason::Guide_36_1_Bubble);
         prop.onSpawnPropComplete = Always([mask](Prop& view) {
             mask->Drop();
-            BoardGuide::Get().CheckAndShow(MergeGuideType::MergeGuide_36_1, view.GetPropLogic());
+            TutorialFront::Get().CheckAndShow(MergeGuideType::MergeGuide_36_1,
+                                              {.prop = view.GetPropLogic()});
         });
     }
     const Ref<PropLogic> made =

@@ -4,12 +4,12 @@
 #include "framework/core/Log.h"
 #include "merge/board/BoardHooks.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/inventory/PropsIngrediantManager.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/views/effects/BoardEffects.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/rewards/RewardManager.h"
 #include "services/device/GameHapticManager.h"
 #include "tables/DataTableComponent.h"
@@ -84,7 +84,7 @@ bool PropLogic::GiveNextOfBox(int (PropLogic::*draw)(), bool canWait) {
         ShowHint("Merge.BoardFull");
         return false;
     }
-    BoardGuide::Get().FinishWeakHint_1_1();
+    TutorialFront::Get().FinishWeakHint_1_1();
     const int output = (this->*draw)();
     if (output < 1) {
         Log::Error("The box {0} has nothing to give", propId);

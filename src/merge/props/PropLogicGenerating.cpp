@@ -8,7 +8,6 @@
 #include "merge/board/BoardHooks.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/model/MergeModel.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/MultiEnergy.h"
 #include "merge/inventory/PropsIngrediantManager.h"
 #include "merge/props/PropLogic.h"
@@ -16,6 +15,7 @@
 #include "merge/props/views/DefaultProp.h"
 #include "merge/props/views/marks/PropTimer.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/items/PendingItemPool.h"
 #include "services/device/GameHapticManager.h"
 #include "services/experiments/ABTestManager.h"
@@ -60,7 +60,7 @@ Action<Prop&> ShowOffset(const MultiEnergyGenerateOffset& offset, int drawnPropI
 
 void FinishStepsOfTap(int generator) {
     using enum MergeGuideType;
-    BoardGuide& guide = BoardGuide::Get();
+    TutorialFront& guide = TutorialFront::Get();
     if (generator == 101555) guide.Finish(MergeGuide_5_6);
     if (generator != 101554) return;
     const bool isOtherOrder = ABTestManager::UseMergeTaskOverrider();
@@ -71,9 +71,9 @@ void FinishStepsOfTap(int generator) {
 
 void FinishStepOfConversion(int propId) {
     using enum MergeGuideType;
-    if (propId == 100035) BoardGuide::Get().Finish(MergeGuide_11_6);
-    if (propId == 101613) BoardGuide::Get().Finish(MergeGuide_11_4);
-    if (propId == 100360) BoardGuide::Get().Finish(MergeGuide_11_2);
+    if (propId == 100035) TutorialFront::Get().Finish(MergeGuide_11_6);
+    if (propId == 101613) TutorialFront::Get().Finish(MergeGuide_11_4);
+    if (propId == 100360) TutorialFront::Get().Finish(MergeGuide_11_2);
 }
 
 // Some products make a player curious how to get their source back.
@@ -85,7 +85,7 @@ void CheckRestorationPotionGuide(int formerPropId, PropLogic& made) {
         PropsIngrediantManager::Instance().CheckSpecialType3PropTriggerRestorationPotionGuide(
             made.propId))
         return;
-    BoardGuide::Get().CheckAndShow(Step, &made);
+    TutorialFront::Get().CheckAndShow(Step, {.prop = &made});
 }
 }  // namespace
 
@@ -296,8 +296,8 @@ void PropLogic::OnOutOfCapacity() {
     if (curManualCapacity == 0 && extraManualCapacity == 0 && propGenerateData) {
         if (propGenerateData->RestorePropSeconds <= 0) return Leave();
         using enum MergeGuideType;
-        if (propId == 101557) BoardGuide::Get().CheckAndShow(MergeGuide_31_2, this);
-        if (propId == 100006) BoardGuide::Get().CheckAndShow(MergeGuide_31_1, this);
+        if (propId == 101557) TutorialFront::Get().CheckAndShow(MergeGuide_31_2, {.prop = this});
+        if (propId == 100006) TutorialFront::Get().CheckAndShow(MergeGuide_31_1, {.prop = this});
     }
     RefreshGeneratorMark();
 }

@@ -8,7 +8,6 @@
 #include "merge/board/MergeComponent.h"
 #include "merge/board/TellNow.h"
 #include "merge/board/model/MergeModel.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/MultiEnergy.h"
 #include "merge/inventory/BubbleManager.h"
 #include "merge/props/Prop.h"
@@ -16,6 +15,7 @@
 #include "merge/props/PropsManager.h"
 #include "merge/props/tools/ToolMenus.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/rewards/RewardManager.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "services/device/SystemInfoManager.h"
@@ -124,9 +124,11 @@ bool PropLogic::UseByTap() {
 
 bool PropLogic::TapGenerator() {
     // The tutorial is about something else now.
-    constexpr int StepsWithoutTaps[] = {50040, 320010, 390010};
-    constexpr int FreeStep = 110020, FreeStepForCosts = 110040;
-    const int step = BoardGuide::Get().CurrentStep();
+    using enum MergeGuideType;
+    constexpr MergeGuideType StepsWithoutTaps[] = {MergeGuide_5_4, MergeGuide_32_1,
+                                                   MergeGuide_39_1};
+    constexpr MergeGuideType FreeStep = MergeGuide_11_2, FreeStepForCosts = MergeGuide_11_4;
+    const MergeGuideType step = TutorialFront::Get().CurrentStep();
     if (std::ranges::find(StepsWithoutTaps, step) != std::end(StepsWithoutTaps)) return false;
 
     const bool gives = (propGenerateData && curManualCapacity >= 1) || extraManualCapacity >= 1 ||
@@ -229,5 +231,5 @@ void PropLogic::CollectIntoGeneratorStorage() {
     TellNow(PropChangeEventArgs{PropChangeType::Release, collected, nullptr});
     GameManager::Event->Fire(ChessboardLayoutChangeEventArgs{});
     RewardManager::Instance().FlyPropToGeneratorStorage(collected, place, 0);
-    BoardGuide::Get().Finish(MergeGuideType::MergeGuide_55_0);
+    TutorialFront::Get().Finish(MergeGuideType::MergeGuide_55_0);
 }

@@ -6,8 +6,8 @@
 #include "player/behaviour/taskpass/DTTaskPassQuestsPoolV2.h"
 #include "player/behaviour/taskpass/TaskPassEventArgs.h"
 #include "player/fronts/BoardRecords.h"
-#include "player/fronts/GuideRecords.h"
 #include "player/fronts/TaskPassFront.h"
+#include "player/fronts/TutorialFront.h"
 #include "tables/DataTableComponent.h"
 
 namespace {
@@ -118,7 +118,7 @@ void PlayerTaskPassData::OpenTaskPass() {
     DailyRefresh();
     isTaskPassOpenMenuShown = false;
     isTaskPassEveryDayTaskShown = false;
-    GuideRecords::Get().RestartTargetGuide(PassGuide);
+    TutorialFront::Get().RestartTargetGuide(PassGuide);
 }
 
 bool PlayerTaskPassData::CheckDataNeedRefresh() {

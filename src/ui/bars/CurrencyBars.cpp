@@ -9,11 +9,11 @@
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "ui/GameUIComponent.h"
 #include "ui/MeetAs.h"
 #include "ui/PopupFlows.h"
 #include "ui/buttons/DelayButton.h"
-#include "ui/fronts/TutorialFront.h"
 
 FIELDS_OF_AFTER(CoinBarManager, CountUpBar, shinningEffectRoot | MayBeMissing)
 FIELDS_OF_AFTER(AccelerateCardBarManager, CountUpBar, shownNum, shinningEffectRoot | MayBeMissing)

@@ -8,9 +8,9 @@
 #include "framework/events/GameEvents.h"
 #include "player/PlayerDataComponent.h"
 #include "player/energy/MergeEnergyComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
-#include "ui/fronts/TutorialFront.h"
 
 FIELDS_OF_AFTER(EnergyBar, CountUpBar, m_TimerText, m_TimerTextBack, m_UpdateInterval)
 

@@ -9,12 +9,12 @@
 #include "framework/events/GameEvents.h"
 #include "framework/sound/SoundExtension.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/level/DTMergePlayerLevel.h"
 #include "tables/DataTableComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/fronts/RewardFront.h"
-#include "ui/fronts/TutorialFront.h"
 
 FIELDS_OF_AFTER(PlayerLevelBarManager, UIForm, canClaimEffect, showPlayerLevelBPBtn,
                 playerLevelText, punchEffect | MayBeMissing, playerEXPFillImage,
@@ -103,13 +103,14 @@ void PlayerLevelBarManager::ShowCanClaim(bool canClaim) {
 
 void PlayerLevelBarManager::GuideToReward(int level) {
     TutorialFront& tutorial = TutorialFront::Get();
-    if (level == 2) tutorial.CheckAndShowMergeGuide_7_1(GetTransform());
-    if (level == 3) tutorial.CheckAndShowMergeGuide_10_1(GetTransform());
+    if (level == 2) tutorial.CheckAndShow(MergeGuideType::MergeGuide_7_1, {.at = &GetTransform()});
+    if (level == 3) tutorial.CheckAndShow(MergeGuideType::MergeGuide_10_1, {.at = &GetTransform()});
     if (level == 4 || level == 5) tutorial.TriggerPointPlayerLevel();
 }
 
 void PlayerLevelBarManager::OnShowPlayerLevelBPButtonClicked() {
-    TutorialFront::Get().FinishLevelBarGuides();
+    TutorialFront::Get().Finish(MergeGuideType::MergeGuide_10_1);
+    TutorialFront::Get().Finish(MergeGuideType::MergeGuide_7_1);
     GameManager::UI->ShowUIFormWithGlobalMask(LevelRewards);
 }
 

@@ -1,7 +1,7 @@
 // From a new player's first board through play, saving and restarts.
 #include "engine/base/Chance.h"
 #include "framework/core/Log.h"
-#include "merge/fronts/BoardGuide.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/saves/SaveDataUtil.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/BoardTest.h"
@@ -177,7 +177,7 @@ TEST_F(BoardLife, WhoWaitsForThePicturesIsToldOnce) {
 
 TEST_F(BoardLife, APropThatFailsInItsFrameHoldsUpNoOther) {
     ExpectError("a prop's frame: on purpose");
-    struct FailingGuide : BoardGuide, Singleton<FailingGuide> {
+    struct FailingGuide : TutorialFront, Singleton<FailingGuide> {
         int failures = 0;
         void Finish(MergeGuideType) override {
             if (failures-- > 0) throw std::runtime_error("on purpose");
@@ -190,7 +190,7 @@ TEST_F(BoardLife, APropThatFailsInItsFrameHoldsUpNoOther) {
     const PropList boxes = {Put(301, 0, 0), Put(301, 0, 1)};
     for (int i = 0; i < 3; ++i) Frame();
     for (auto& box : boxes) box->startUnlock = true, box->startUnlockTimeStamp = 1;
-    BoardGuide::Install<FailingGuide>();
+    TutorialFront::Install<FailingGuide>();
     FailingGuide::Instance().failures = 2;
     Frame();
     EXPECT_EQ(FailingGuide::Instance().failures, 0);

@@ -3,7 +3,6 @@
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/Scene.h"
 #include "framework/core/TimeUtil.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/TimeLimitedOrders.h"
 #include "merge/orders/MergeTaskDataManager.h"
 #include "merge/orders/cards/MergeTaskUnitRewardFlyer.h"
@@ -11,6 +10,7 @@
 #include "merge/orders/cards/parts/MergeTaskUnitCookingIndicator.h"
 #include "merge/orders/cards/parts/OrderCustomer.h"
 #include "merge/ui/routes/page/MergeRouteMenu.h"
+#include "player/fronts/TutorialFront.h"
 #include "tables/DataTableComponent.h"
 #include "tables/items/DTShopRandomGoods.h"
 #include "tests/harness/ExpectedErrors.h"
@@ -134,16 +134,17 @@ TEST_F(OrderCard, CanBeServedAfterItsTimeIsUpAlsoWithoutAFigureThatLeaves) {
 }
 
 TEST_F(OrderCard, TheTutorialPointsAtTheFirstButtonUntilItIsTapped) {
-    struct Teacher : BoardGuide, Singleton<Teacher> {
+    struct Teacher : TutorialFront, Singleton<Teacher> {
         Ref<Transform> pointsAt;
-        void CheckAndShowOnOrder(MergeGuideType step, Transform* at, Transform&) override {
-            if (step == MergeGuideType::MergeGuide_4_1) pointsAt = at;
+        bool CheckAndShow(MergeGuideType step, const GuideTargets& targets) override {
+            if (step == MergeGuideType::MergeGuide_4_1) pointsAt = targets.at;
+            return false;
         }
         void Finish(MergeGuideType step) override {
             if (step == MergeGuideType::MergeGuide_4_1) pointsAt = nullptr;
         }
     };
-    BoardGuide::Install<Teacher>();
+    TutorialFront::Install<Teacher>();
     Provide(10301);
     EXPECT_EQ(Teacher::Instance().pointsAt, Card(10301).GetClaimButtonTrans());
     Serve(10301);

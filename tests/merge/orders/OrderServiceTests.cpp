@@ -12,7 +12,7 @@
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskDataManager.h"
 #include "merge/orders/OrderWaves.h"
-#include "player/fronts/GuideRecords.h"
+#include "player/fronts/TutorialFront.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/BoardTest.h"
 
@@ -113,12 +113,12 @@ TEST_F(OrderService, ANewPlayerGetsTheFirstOrderAndWhatFollowsOutlivesARestart) 
 }
 
 TEST_F(OrderService, TheFirstOrderWaitsForTheTutorial) {
-    struct Beginner : GuideRecords, Singleton<Beginner> {
+    struct Beginner : TutorialFront, Singleton<Beginner> {
         int openStep = 0;
         bool GetTargetGuideIsFinished(int step) const override { return step != openStep; }
     };
     Beginner::Instance().openStep = 30020;
-    GuideRecords::Install<Beginner>();
+    TutorialFront::Install<Beginner>();
     Orders().Initialize();
     EXPECT_EQ(Current(), Ids());
     EXPECT_EQ(Orders().GetAcceptableMergeTaskIds(), Ids{10301});

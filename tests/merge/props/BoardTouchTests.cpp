@@ -1,6 +1,6 @@
 // A finger on the board: what it grabs, drags, drops and taps.
 #include "engine/scene/Collider.h"
-#include "merge/fronts/BoardGuide.h"
+#include "player/fronts/TutorialFront.h"
 #include "tests/merge/props/PropTest.h"
 
 namespace {
@@ -190,13 +190,13 @@ TEST_F(BoardTouch, PlacesBesideTheSquaresTakePropsToo) {
     EXPECT_EQ(Text(), "201 at 0,1; 101 at 2,2");
 }
 
-struct Guide : BoardGuide, Singleton<Guide> {
+struct Guide : TutorialFront, Singleton<Guide> {
     int step = 0;
-    int CurrentStep() const override { return step; }
+    MergeGuideType CurrentStep() const override { return static_cast<MergeGuideType>(step); }
     bool IsOutsideHole(Vector2 point) const override { return point.x > 700; }
 };
 TEST_F(BoardTouch, TheTutorialLetsOnlyItsOwnDragThrough) {
-    BoardGuide::Install<Guide>();
+    TutorialFront::Install<Guide>();
     PutReady(101, 0, 0);
     Guide::Instance().step = 20010;
     Drag(PointOf(0, 0), PointOf(0, 2));

@@ -3,7 +3,7 @@
 #include "merge/props/cooking/RecipeChoice.h"
 #include "merge/props/views/DefaultProp.h"
 #include "merge/ui/confirm/CookingConfirmPanel.h"
-#include "player/fronts/GuideRecords.h"
+#include "player/fronts/TutorialFront.h"
 #include "plugins/BoardBehaviours.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "tests/harness/ExpectedErrors.h"
@@ -180,12 +180,12 @@ TEST_F(Cooking, WhatNoRecipeMakesAnyMoreCanBeTakenOutAgain) {
 struct Warning : Cooking, testing::WithParamInterface<std::tuple<int, int, const char*>> {};
 TEST_P(Warning, ComesOnceForADishThatNoOrderWaitsFor) {
     const auto [wanted, held, warning] = GetParam();
-    struct NewPlayer : GuideRecords, Singleton<NewPlayer> {
+    struct NewPlayer : TutorialFront, Singleton<NewPlayer> {
         std::set<int> finished;
         bool GetTargetGuideIsFinished(int step) const override { return finished.contains(step); }
         void SetTargetGuideFinished(int step) override { finished.insert(step); }
     };
-    GuideRecords::Install<NewPlayer>();
+    TutorialFront::Install<NewPlayer>();
     if (wanted > 0) Order({{Pie, wanted}});
     for (int i = 0; i < held; ++i) PutReady(Pie, 2, i);
     const Ref<PropLogic> pot = PutFilled(Pot, 0, 0, {102, 202});

@@ -1,7 +1,7 @@
 // What taps on generators give and cost, and what generators do by themselves.
 #include "framework/core/Singleton.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/MultiEnergy.h"
+#include "player/fronts/TutorialFront.h"
 #include "tables/generators/DTMergeHardCodeGenerateData.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/props/PropTest.h"
@@ -15,9 +15,9 @@ struct Lift : MultiEnergy, Singleton<Lift> {
         return {2, 1, drawn + 1};
     }
 };
-struct Guide : BoardGuide, Singleton<Guide> {
+struct Guide : TutorialFront, Singleton<Guide> {
     static inline int step = 0;
-    int CurrentStep() const override { return step; }
+    MergeGuideType CurrentStep() const override { return static_cast<MergeGuideType>(step); }
 };
 
 struct Generators : PropTest {
@@ -132,7 +132,7 @@ struct GeneratorTaps : Generators, testing::WithParamInterface<TapCase> {};
 TEST_P(GeneratorTaps, CostAndGive) {
     AllowErrors("a tap: at least one item's count must be above");
     MultiEnergy::Install<Lift>();
-    BoardGuide::Install<Guide>();
+    TutorialFront::Install<Guide>();
     const TapCase& with = GetParam();
     const Ref<PropLogic> oven = PutReady(301, 1, 1);
     with.prepare(*oven);

@@ -1,14 +1,16 @@
 // Merges that bring their new prop a second time, in a bubble.
-#include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/BubbleSale.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
-#include "player/fronts/GuideRecords.h"
+#include "player/fronts/TutorialFront.h"
 #include "tests/merge/props/PropTest.h"
 
 namespace {
-struct Tutorial : GuideRecords, BoardGuide, Singleton<Tutorial> {
+struct Tutorial : TutorialFront, Singleton<Tutorial> {
     bool GetTargetGuideIsFinished(int step) const override { return step != 360010 || knows; }
-    void CheckAndShow(MergeGuideType, PropLogic* at) override { pointsAt = at; }
+    bool CheckAndShow(MergeGuideType, const GuideTargets& targets) override {
+        pointsAt = targets.prop;
+        return true;
+    }
     bool knows = true;
     Ref<PropLogic> pointsAt;
 };
@@ -26,8 +28,7 @@ struct MergeBubbles : PropTest {
         props.mergePropData.push_back(Prop(FirstBubble - 1, 9, 1));
         props.mergePropData.push_back(Prop(FirstBubble, 9, 2));
         Begin();
-        GuideRecords::Install<Tutorial>();
-        BoardGuide::Install<Tutorial>();
+        TutorialFront::Install<Tutorial>();
     }
     static MergeModelData& Records() { return MergeModel::Instance().Data; }
     void Merge(int propId = 101) {

@@ -4,7 +4,7 @@
 #include "engine/draw/Graphic.h"
 #include "engine/frame/Input.h"
 #include "engine/frame/Screen.h"
-#include "guide/WeakHintMenu.h"
+#include "guide/hints/WeakHintMenu.h"
 #include "merge/board/ChessBoard.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropsManager.h"

@@ -2,7 +2,6 @@
 #include "merge/board/ActivityBoards.h"
 #include "merge/fronts/CakeBoardDog.h"
 #include "merge/props/tools/ToolUse.h"
-#include "player/fronts/GuideRecords.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
 #include "tables/props/DTLevelItemEffect.h"
 #include "tables/props/DTMergeLevelGoodsCollect.h"

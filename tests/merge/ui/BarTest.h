@@ -4,17 +4,17 @@
 #include "ads/AdsComponent.h"
 #include "engine/draw/Text.h"
 #include "framework/core/Singleton.h"
-#include "guide/WeakHintMenu.h"
+#include "guide/hints/WeakHintMenu.h"
 #include "merge/ui/bottombar/MergeBottomBar.h"
 #include "player/MergeGuideType.h"
-#include "player/fronts/GuideRecords.h"
+#include "player/fronts/TutorialFront.h"
 #include "services/language/LocalizedText.h"
 #include "tests/harness/ScriptedServices.h"
 #include "tests/merge/PlayTest.h"
 #include "ui/buttons/DelayButton.h"
 
 // Has been through the whole tutorial, but for the steps that a test restarts.
-struct SeasonedPlayer : GuideRecords, Singleton<SeasonedPlayer> {
+struct SeasonedPlayer : TutorialFront, Singleton<SeasonedPlayer> {
     std::set<int> open;
     bool GetTargetGuideIsFinished(int step) const override { return !open.contains(step); }
     void SetTargetGuideFinished(int step) override { open.erase(step); }
@@ -27,7 +27,7 @@ struct BarTest : PlayTest {
     static constexpr int SlowGenerator = 100009;  // refills in 1500 s, of which an ad skips 900
 
     explicit BarTest(GameRun::Settings settings = OnTheMap()) : PlayTest(std::move(settings)) {
-        GuideRecords::Install<SeasonedPlayer>();
+        TutorialFront::Install<SeasonedPlayer>();
         ClearBoard();
     }
 

@@ -9,7 +9,6 @@
 #include "ui/bars/EnergyBar.h"
 #include "ui/bars/PlayerLevelBarManager.h"
 #include "ui/buttons/DelayButton.h"
-#include "ui/fronts/TutorialFront.h"
 
 namespace {
 struct BarTest : FlightTest {

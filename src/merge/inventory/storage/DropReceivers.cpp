@@ -7,11 +7,11 @@
 #include "merge/board/BoardEvents.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/SavedData.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/StoragePack.h"
 #include "merge/inventory/storage/board/MergeStoragePropsManager.h"
 #include "merge/props/PropLogic.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "ui/UIExtension.h"
 #include "ui/flights/receivers/PunchGate.h"
 #include "ui/fronts/RewardFront.h"
@@ -62,7 +62,7 @@ Square* StorageButtonDropReceiver::OnPutOn(PropLogic& dropped) {
     if (TryStoreProp(dropped)) {
         ShowPutIntoAnim();
         SoundExtension::PlayAudio("SFX_PutIntoStorage");
-        BoardGuide::Get().Finish(MergeGuideType::MergeGuide_39_1);
+        TutorialFront::Get().Finish(MergeGuideType::MergeGuide_39_1);
     } else if (IsUnlocking(dropped)) {
         UIExtension::ShowWeakHint("Merge.PropIsUnlocking");
     } else {
@@ -122,7 +122,7 @@ Vector2 StorageButtonDropReceiver::GetItemTargetPos(const MergeItemData&) {
 
 void StorageMenuBoardButtonDropReceiver::OnPutOn(MergeStorageProp& dropped) {
     if (MergeStoragePropsManager::Instance->TryTakeOutProp(dropped, true)) ShowButtonAnim();
-    BoardGuide::Get().Finish(MergeGuideType::MergeGuide_39_3);
+    TutorialFront::Get().Finish(MergeGuideType::MergeGuide_39_3);
 }
 
 void StorageMenuBoardButtonDropReceiver::SetHover(bool on) {

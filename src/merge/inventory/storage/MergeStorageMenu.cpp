@@ -12,7 +12,6 @@
 #include "framework/sound/SoundExtension.h"
 #include "framework/steps/TaskComponent.h"
 #include "merge/board/model/MergeModel.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/StoragePack.h"
 #include "merge/inventory/storage/DropReceivers.h"
 #include "merge/inventory/storage/MergeStorageBottomBar.h"
@@ -24,6 +23,7 @@
 #include "merge/inventory/storage/generators/MergeStorageAutoRecyclePanel.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/DecorationRecords.h"
+#include "player/fronts/TutorialFront.h"
 #include "services/language/LocalizedText.h"
 #include "tables/GameConfig.h"
 #include "ui/GameUIComponent.h"
@@ -121,7 +121,7 @@ void MergeStorageMenu::OnShowInit() {
     AnimateAllNeedAnimateStorageSlot();
     RefreshCounts();
     SoundExtension::PlayAudio("SFX_OpenStorageMenu");
-    BoardGuide::Get().TriggerPointShopButton(topRightShopButton->GetTransform());
+    TutorialFront::Get().TriggerPointShopButton(topRightShopButton->GetTransform());
 
     if (model.GetStorageRecentNum() >= model.GetStorageCapacity() - 2)
         StoragePack::Get().TryToTriggerStoragePack();
@@ -136,15 +136,15 @@ void MergeStorageMenu::OnShowInit() {
 
 void MergeStorageMenu::CheckGuidesOnShow() {
     using enum MergeGuideType;
-    BoardGuide& guide = BoardGuide::Get();
+    TutorialFront& guide = TutorialFront::Get();
     guide.CheckAndShow(MergeGuide_39_3);
-    guide.CheckAndShowAt(MergeGuide_44_2, autoMergeButton->GetTransform());
-    guide.CheckAndShowAt(MergeGuide_54_1, generatorStoragePage->GetTransform());
+    guide.CheckAndShow(MergeGuide_44_2, {.at = &autoMergeButton->GetTransform()});
+    guide.CheckAndShow(MergeGuide_54_1, {.at = &generatorStoragePage->GetTransform()});
     guide.Finish(MergeGuide_52_0);
     for (auto& tab : indexButtonList)
         if (tab->targetIndex == StoragePages::SPECIAL_PAGE_OFFSET && tab->IsActive())
-            guide.CheckAndShowAt(MergeGuide_52_1, tab->GetTransform());
-    if (StoragePack::Get().ShowEntrance() && guide.CurrentStep() == 0)
+            guide.CheckAndShow(MergeGuide_52_1, {.at = &tab->GetTransform()});
+    if (StoragePack::Get().ShowEntrance() && !guide.HasCurrentStep())
         StoragePack::Get().PopUpIfDue();
 }
 
@@ -241,8 +241,7 @@ void MergeStorageMenu::AfterStoragePackBoughtPart2() {
 // ---- Leaving
 
 void MergeStorageMenu::OnMainBoardButtonClicked() {
-    if (BoardGuide::Get().CurrentStep() == static_cast<int>(MergeGuideType::MergeGuide_39_3))
-        return;
+    if (TutorialFront::Get().IsIn(MergeGuideType::MergeGuide_39_3)) return;
     GameManager::UI->HideUIForm(this, [] { MergeGeneratorStorageSettlementBehaviour::Settle(); });
     SoundExtension::PlayAudio("SFX_CloseStorageMenu");
 }

@@ -4,13 +4,13 @@
 #include "framework/sound/SoundExtension.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/model/MergeModel.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/inventory/storage/MergeStorageBottomBar.h"
 #include "merge/inventory/storage/MergeStorageMenu.h"
 #include "merge/inventory/storage/board/MergeStorageChessBoard.h"
 #include "merge/inventory/storage/board/MergeStoragePropsManager.h"
 #include "merge/inventory/storage/generators/MergeGeneratorStoragePage.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "services/language/LocalizedText.h"
 #include "tables/DataTableComponent.h"
 #include "tables/storage/DTMergeStorageSpecialPage.h"
@@ -51,9 +51,9 @@ void MergeStorageMenu::ExternalSetRecentPage(int page) {
     RefreshTabs();
     ShowPage();
     if (page != StoragePages::SPECIAL_PAGE_OFFSET) return;
-    BoardGuide::Get().Finish(MergeGuideType::MergeGuide_52_1);
-    BoardGuide::Get().CheckAndShowAt(MergeGuideType::MergeGuide_52_2,
-                                     *chessBoard->positionForGuide);
+    TutorialFront::Get().Finish(MergeGuideType::MergeGuide_52_1);
+    TutorialFront::Get().CheckAndShow(MergeGuideType::MergeGuide_52_2,
+                                      {.at = chessBoard->positionForGuide});
 }
 
 void MergeStorageMenu::ShowPage() {

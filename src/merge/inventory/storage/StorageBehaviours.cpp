@@ -2,7 +2,7 @@
 
 #include "merge/board/MergeComponent.h"
 #include "merge/board/model/MergeModel.h"
-#include "merge/fronts/BoardGuide.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/rewards/RewardManager.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/popups/GeneralBoardPopups.h"
@@ -30,7 +30,7 @@ void MergeGeneratorStorageSettlementBehaviour::Settle(Action<> afterwards) {
 }
 
 void MergeGeneratorStorageSettlementBehaviour::Settle() {
-    Settle([] { BoardGuide::Get().CheckAndShow(MergeGuideType::MergeGuide_55_0); });
+    Settle([] { TutorialFront::Get().CheckAndShow(MergeGuideType::MergeGuide_55_0); });
 }
 
 void MergeStorageSpecialPageBehaviours::GetCustomContentBehaviour(

@@ -1,9 +1,9 @@
 #include "merge/orders/cards/OrderLessons.h"
 
-#include "merge/fronts/BoardGuide.h"
 #include "merge/orders/cards/MergeTaskUnit.h"
 #include "merge/ui/board/MergeMainBoard.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "services/experiments/ABTestManager.h"
 #include "ui/buttons/DelayButton.h"
 
@@ -58,15 +58,15 @@ Transform* Find(At at, const MergeTaskUnit& card) {
 void Teach(std::span<const Lesson> lessons, const MergeTaskUnit& card) {
     for (const Lesson& lesson : lessons)
         if (IsDue(lesson, card.GetTaskId()))
-            BoardGuide::Get().CheckAndShowOnOrder(lesson.step, Find(lesson.at, card),
-                                                  *card.normalBgRectTransForGuide);
+            TutorialFront::Get().CheckAndShow(
+                lesson.step, {.at = Find(lesson.at, card), .area = card.normalBgRectTransForGuide});
 }
 
 void OpenShop() {
     auto* screen = GameManager::UI->GetUIForm<MergeMainBoard>();
     if (!screen) return;
     screen->RefreshShopBtnAndRedpointState();
-    BoardGuide::Get().TriggerPointShopButton(screen->shopButton->GetTransform());
+    TutorialFront::Get().TriggerPointShopButton(screen->shopButton->GetTransform());
 }
 }  // namespace
 
@@ -80,16 +80,17 @@ void OrderLessons::ExplainTargets(const MergeTaskUnit& card) {
 
 void OrderLessons::PointAtClaim(const MergeTaskUnit& card) {
     Teach(ClaimLessons, card);
-    if (GameManager::PlayerData->GetAnimLevel() < 4) BoardGuide::Get().TriggerPointFinishTaskUnit();
+    if (GameManager::PlayerData->GetAnimLevel() < 4)
+        TutorialFront::Get().TriggerPointFinishTaskUnit();
 }
 
 void OrderLessons::OnFirstTargetTapped() {
-    BoardGuide::Get().Finish(MergeGuide_4_4);
-    BoardGuide::Get().Finish(MergeGuide_12_3);
+    TutorialFront::Get().Finish(MergeGuide_4_4);
+    TutorialFront::Get().Finish(MergeGuide_12_3);
 }
 
 void OrderLessons::OnClaimed(int orderId) {
     for (const Lesson& lesson : ClaimLessons)
-        if (lesson.order == orderId) BoardGuide::Get().Finish(lesson.step);
+        if (lesson.order == orderId) TutorialFront::Get().Finish(lesson.step);
     if (orderId >= 10804 && orderId <= 10806) OpenShop();
 }

@@ -7,9 +7,9 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/LayoutGroups.h"
 #include "engine/ui/ScrollView.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/orders/units/AdditionalPropUnit.h"
 #include "merge/orders/units/WaitingProps.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/items/GameExtension.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/items/UISingleItem.h"
@@ -41,7 +41,8 @@ void AdditionalPropDetailArea::Show() {
     GetObject().SetActive(true);
     shownIds.clear();
     Refresh();
-    BoardGuide::Get().CheckAndShowAt(MergeGuideType::MergeGuide_46_0, scrollRect->GetTransform());
+    TutorialFront::Get().CheckAndShow(MergeGuideType::MergeGuide_46_0,
+                                      {.at = &scrollRect->GetTransform()});
 }
 
 void AdditionalPropDetailArea::Hide() {

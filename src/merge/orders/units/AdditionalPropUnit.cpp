@@ -5,13 +5,13 @@
 #include "engine/scene/SceneObject.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"
 #include "merge/board/model/MergeModel.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/WaitingCardPacks.h"
 #include "merge/orders/units/AdditionalPropDetailArea.h"
 #include "merge/orders/units/WaitingProps.h"
 #include "merge/props/views/effects/BorrowedEffect.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/items/ItemIcons.h"
 #include "tables/GameConfig.h"
 #include "ui/GameUIComponent.h"
@@ -90,7 +90,7 @@ void AdditionalPropUnit::OnButtonClick() {
     bar.ScrollToLeftMost();
     for (MergeGuideType step : {MergeGuide_2_1_2, MergeGuide_2_1, MergeGuide_5_3_1,
                                 MergeGuide_8_0_5, MergeGuide_12_1, MergeGuide_37_1})
-        BoardGuide::Get().Finish(step);
+        TutorialFront::Get().Finish(step);
 }
 
 void AdditionalPropUnit::OpenPack(int packID) {
@@ -108,7 +108,7 @@ void AdditionalPropUnit::PopProp() {
     if (!square) return;
     if (IsPotionOnTop()) {
         MergeModel::Instance().SetGuide_50_2ForcePutRestorationPotionOnTop(false);
-        BoardGuide::Get().Finish(MergeGuide_50_2);
+        TutorialFront::Get().Finish(MergeGuide_50_2);
     }
     isPlacing = true;
     WaitingProps::Place(propId, *square, from, On(Spawned(), [this] { isPlacing = false; }));

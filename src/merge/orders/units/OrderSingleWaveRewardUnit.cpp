@@ -5,13 +5,13 @@
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/events/EventComponent.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/MergeMastersFront.h"
 #include "merge/fronts/StageCompetition.h"
 #include "merge/orders/DTOrderWaveRewards.h"
 #include "merge/orders/OrderWaves.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
@@ -72,7 +72,7 @@ void OrderSingleWaveRewardUnit::OnRefresh() {
 
 void OrderSingleWaveRewardUnit::OnButtonClick() {
     if (AreMergeMastersPlaying()) return;
-    BoardGuide::Get().Finish(MergeGuideType::StageComp_S1);
+    TutorialFront::Get().Finish(MergeGuideType::StageComp_S1);
     const StageCompetition& competition = StageCompetition::Get();
     const bool isOver = competition.IsRoundRunning() && competition.TimeIsOver();
     GameManager::UI->ShowUIFormWithGlobalMask(isOver ? "StageCompActivityEndMenu"

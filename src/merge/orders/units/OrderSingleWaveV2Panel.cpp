@@ -5,11 +5,11 @@
 #include "engine/frame/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/ScrollView.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/orders/DTOrderWaveRewards.h"
 #include "merge/orders/OrderWaves.h"
 #include "merge/orders/units/OrderSingleWaveRewardUnit.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "tables/DataTableComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/items/UISingleItem.h"
@@ -98,7 +98,7 @@ void OrderSingleWaveV2Panel::OnUpdate(float elapseSeconds, float realElapseSecon
 }
 
 void OrderSingleWaveV2Panel::OnGoldDishClicked() {
-    if (BoardGuide::Get().CurrentStep() != 0) return;
+    if (TutorialFront::Get().HasCurrentStep()) return;
     const auto* table = TableOf<DTOrderMultiWaveReward>();
     const int number = (Wave() - 1) / OrderWaves::WavesOfAGoldDish + 1;
     const OrderMultiWaveReward* dish = table ? table->GetOrderMultiWaveReward(number) : nullptr;

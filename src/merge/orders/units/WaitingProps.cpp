@@ -4,11 +4,11 @@
 
 #include "framework/sound/SoundExtension.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TaskPassFront.h"
+#include "player/fronts/TutorialFront.h"
 #include "tables/props/DTMergePropData.h"
 #include "ui/UIExtension.h"
 
@@ -17,10 +17,11 @@ constexpr int FullBatteryID = 100774;
 
 void Explain(PropType type, int propId, Transform& square) {
     using enum MergeGuideType;
-    BoardGuide& guide = BoardGuide::Get();
-    if (propId == FullBatteryID) guide.CheckAndShowAt(MergeGuide_45_0, square);
-    if (type == PropType::WildCard_30) guide.CheckAndShowAt(MergeGuide_47_0, square);
-    if (type == PropType::RestorationPotion_34) guide.CheckAndShowAt(MergeGuide_49_0, square);
+    TutorialFront& guide = TutorialFront::Get();
+    if (propId == FullBatteryID) guide.CheckAndShow(MergeGuide_45_0, {.at = &square});
+    if (type == PropType::WildCard_30) guide.CheckAndShow(MergeGuide_47_0, {.at = &square});
+    if (type == PropType::RestorationPotion_34)
+        guide.CheckAndShow(MergeGuide_49_0, {.at = &square});
     guide.CheckAndShow(MergeGuide_56_0);
 }
 }  // namespace

@@ -11,7 +11,6 @@
 #include "framework/util/WholeNumber.h"
 #include "merge/board/BoardEvents.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/FeverMode.h"
 #include "merge/inventory/PropsIngrediantManager.h"
 #include "merge/props/Prop.h"
@@ -25,6 +24,7 @@
 #include "merge/ui/confirm/CookingConfirmPanel.h"
 #include "player/PlayerDataComponent.h"
 #include "player/PlayerHooks.h"
+#include "player/fronts/TutorialFront.h"
 #include "plugins/BoardBehaviours.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "services/device/GameHapticManager.h"
@@ -153,7 +153,7 @@ bool PropLogic::TryStorePropAsMaterial(PropLogic& dropped) {
         GameManager::Merge->ReleaseProp(&dropped, true);
     }
     if (material == 101580 && propId == 101654)
-        BoardGuide::Get().Finish(MergeGuideType::MergeGuide_12_4);
+        TutorialFront::Get().Finish(MergeGuideType::MergeGuide_12_4);
     TellOfMaterial(material);
     return true;
 }
@@ -338,7 +338,7 @@ void TellOfDish(PropLogic* dish) {
         dish->propData->Series == 0 &&
         !GameManager::PlayerData->GetTargetGuideIsFinished(static_cast<int>(Step)) &&
         input->GetTargetPropIDTaskMatchingState(dish->propId) == 0)
-        BoardGuide::Get().CheckAndShow(Step, dish);
+        TutorialFront::Get().CheckAndShow(Step, {.prop = dish});
 }
 }  // namespace
 
@@ -362,9 +362,9 @@ void PropLogic::GiveOutDish(int dishId) {
         if (made.GetPropLogic()->propData->useSteamEffect > 0) made.ShowPropSmokeEffect(true);
     });
     GameManager::Event->Fire(SelectedPropChangeEventArgs{});
-    if (dishId == 200036) BoardGuide::Get().Finish(MergeGuideType::MergeGuide_12_8);
+    if (dishId == 200036) TutorialFront::Get().Finish(MergeGuideType::MergeGuide_12_8);
     RefreshCookingMarkState(false);
-    BoardGuide::Get().EndPointTakeOutFromInstrument();
+    TutorialFront::Get().EndPointTakeOutFromInstrument();
     TellOfDish(dish.Get());
 }
 

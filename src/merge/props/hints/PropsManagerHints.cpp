@@ -2,7 +2,6 @@
 // board without a merge, one that could go into the storage does.
 #include "engine/frame/Clock.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/inventory/Production.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
@@ -10,15 +9,16 @@
 #include "merge/props/input/PropsManagerTouch.h"
 #include "merge/props/matching/OrderNeeds.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "tables/GameConfig.h"
 #include "tables/props/DTMergePropData.h"
 
 // ---- When
 
 void PropsManager::HintNowAndThen() {
-    const BoardGuide& guide = BoardGuide::Get();
+    const TutorialFront& guide = TutorialFront::Get();
     if (showMergeHintTimer > 0) {
-        if (!touch->isDragging && guide.CurrentStep() == 0) showMergeHintTimer -= Clock::Delta();
+        if (!touch->isDragging && !guide.HasCurrentStep()) showMergeHintTimer -= Clock::Delta();
         return;
     }
     showMergeHintTimer = NextHintAfter;

@@ -3,7 +3,7 @@
 #include "engine/frame/Screen.h"
 #include "engine/scene/Collider.h"
 #include "engine/scene/Scene.h"
-#include "merge/fronts/BoardGuide.h"
+#include "player/fronts/TutorialFront.h"
 #include "ui/GameUIComponent.h"
 
 SceneObject* BoardFinger::ObjectUnder(Vector2 point) {
@@ -16,9 +16,9 @@ bool BoardFinger::HasForm(UIFormType group) {
 }
 
 bool BoardFinger::IsGuideRunning() {
-    return BoardGuide::Get().CurrentStep() != 0;
+    return TutorialFront::Get().HasCurrentStep();
 }
 
 bool BoardFinger::IsOutsideGuide(Vector2 point) {
-    return IsGuideRunning() && BoardGuide::Get().IsOutsideHole(point);
+    return IsGuideRunning() && TutorialFront::Get().IsOutsideHole(point);
 }

@@ -12,11 +12,11 @@
 #include "merge/board/BoardEvents.h"
 #include "merge/board/ChessBoard.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
 #include "merge/props/input/BoardFinger.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/rewards/RewardManager.h"
 #include "player/rewards/RewardPanel.h"
 #include "tables/props/DTMergePropData.h"
@@ -84,7 +84,7 @@ bool PropsManager::IsTouchBlocked() const {
     const ActivityBoardKind* event = FindActivityBoard(mergeType);
     const Vector2 finger = Input::PointerPosition();
     return event && event->isOutsideGuideHole ? event->isOutsideGuideHole(finger)
-                                              : BoardGuide::Get().IsOutsideHole(finger);
+                                              : TutorialFront::Get().IsOutsideHole(finger);
 }
 
 void PropsManager::OnInputDown() {
@@ -123,9 +123,9 @@ void PropsManager::OnInput() {
     if (!touch->isDown) return;
     const Vector2 finger = Input::PointerPosition();
     if (!touch->isDragging) {
-        const int step = BoardGuide::Get().CurrentStep();
+        const MergeGuideType step = TutorialFront::Get().CurrentStep();
         const bool mayMove = curGrabProp && !curGrabProp->IsImmovable() &&
-                             (step != static_cast<int>(MergeGuideType::MergeGuide_32_1) ||
+                             (step != MergeGuideType::MergeGuide_32_1 ||
                               curGrabProp->propData->propType == PropType::AddTimesProp_15);
         if (!mayMove || (finger - touch->start).Length() <= DragMoveDistanceThreshold) return;
         touch->isDragging = true;

@@ -4,7 +4,6 @@
 #include "framework/steps/TaskComponent.h"
 #include "merge/board/BoardHooks.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/tools/ToolMenus.h"
@@ -12,6 +11,7 @@
 #include "merge/props/views/effects/BoardEffects.h"
 #include "merge/props/views/marks/GeneratorMark.h"
 #include "player/PlayerHooks.h"
+#include "player/fronts/TutorialFront.h"
 #include "services/device/GameHapticManager.h"
 #include "tables/DataTableComponent.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
@@ -56,7 +56,7 @@ void GiveUses(PropLogic& generator, const LevelGoodsCollectData& card, Ref<PropL
         if (GeneratorMark* mark = view->GetGeneratorMark())
             mark->PlayAdd8TimesEffect(view->GetTransform(), effect);
     }
-    BoardGuide::Get().Finish(MergeGuideType::MergeGuide_32_1);
+    TutorialFront::Get().Finish(MergeGuideType::MergeGuide_32_1);
     generator.RefreshGeneratorMark();
     RunHooks(QuestCounters(), TaskPassTaskType::UseAddTimesCard_8, 1);
     GameManager::Merge->SavePropDistributedMap();

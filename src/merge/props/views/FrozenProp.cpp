@@ -4,12 +4,12 @@
 #include "framework/core/TimeUtil.h"
 #include "framework/sound/SoundExtension.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/FrozenProps.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
 #include "merge/props/views/DefaultProp.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/items/PendingItemPool.h"
 
 FIELDS_OF_AFTER(FrozenProp, DefaultProp, countDownText, iceImgObj)
@@ -27,7 +27,7 @@ void FrozenProp::ExtraUpdate() {
 
 // The picture beats within the ice.
 void FrozenProp::OnSelected() {
-    BoardGuide::Get().Finish(MergeGuideType::MergeGuide_53_0);
+    TutorialFront::Get().Finish(MergeGuideType::MergeGuide_53_0);
     BeginShow(0.8f);
     if (!body) return;
     Motion::Kill(*body);

@@ -12,7 +12,6 @@
 #include "framework/steps/ProcessComponent.h"
 #include "merge/board/ChessBoard.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/inventory/storage/DropReceivers.h"
 #include "merge/props/PropsManager.h"
 #include "merge/props/views/effects/BorrowedEffect.h"
@@ -26,6 +25,7 @@
 #include "merge/ui/bottombar/MergeBottomBar.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/rewards/RewardManager.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/MainBoardBehaviours.h"
@@ -197,9 +197,9 @@ void MergeMainBoard::OnReveal() {
     UIForm::OnReveal();
     gameTopBar->RefreshLayout();
     if (ExternalCheckObservedBoxBreakLv())
-        BoardGuide::Get().CheckAndShow(MergeGuideType::MergeGuide_12_2);
+        TutorialFront::Get().CheckAndShow(MergeGuideType::MergeGuide_12_2);
     RefreshShopBtnAndRedpointState();
-    BoardGuide::Get().TriggerPointShopButton(shopButton->GetTransform());
+    TutorialFront::Get().TriggerPointShopButton(shopButton->GetTransform());
     if (GameManager::Process->Count() == 0) StartPopupSteps();
 }
 

@@ -7,13 +7,13 @@
 #include "framework/steps/TaskComponent.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/model/MergeModel.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/inventory/storage/DropReceivers.h"
 #include "merge/props/PropsManager.h"
 #include "merge/ui/board/MergeMainBoard.h"
 #include "merge/ui/bottombar/MergeBottomBar.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/DecorationRecords.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/rewards/RewardManager.h"
 #include "plugins/IMapTopPanel.h"
 #include "ui/MeetAs.h"
@@ -29,7 +29,7 @@ constexpr float QuitRetryWait = 0.2f;
 constexpr float BarSlideTime = 0.2f;
 
 bool IsInGuideStep(MergeGuideType step) {
-    return BoardGuide::Get().CurrentStep() == static_cast<int>(step);
+    return TutorialFront::Get().IsIn(step);
 }
 
 bool ShowsForm(UIFormType layer) {
@@ -115,7 +115,7 @@ void MergeMainBoard::CheckNeedToKickPlayerToMainMenu() {
     Log::Warning("Receive HeartBeatFailedAndPassDay");
     PlayerDataComponent& player = *GameManager::PlayerData;
     if (!player.NeedPopLogin() || player.GetAnimLevel() < 3) return;
-    const bool isBusy = BoardGuide::Get().CurrentStep() != 0 || ShowsForm(UIFormType::PopupUI) ||
+    const bool isBusy = TutorialFront::Get().HasCurrentStep() || ShowsForm(UIFormType::PopupUI) ||
                         ShowsForm(UIFormType::CenterAboveUI) ||
                         RewardManager::Instance().CurrentRewardPanel();
     if (!isBusy && GameManager::UI->IsInMainBoard()) ExternalQuit();

@@ -3,10 +3,11 @@
 #include "merge/board/BoardEvents.h"
 #include "merge/board/BoardHooks.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/FeverMode.h"
+#include "merge/props/PropLogic.h"
 #include "merge/ui/board/MergeMainBoard.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/MainBoardBehaviours.h"
 #include "plugins/popups/GeneralBoardPopups.h"
@@ -18,7 +19,7 @@ using enum MergeGuideType;
 namespace {
 // The first for which the player is ready begins.
 void Check(std::initializer_list<MergeGuideType> steps) {
-    for (MergeGuideType step : steps) BoardGuide::Get().CheckAndShow(step);
+    for (MergeGuideType step : steps) TutorialFront::Get().CheckAndShow(step);
 }
 
 bool IsFinished(MergeGuideType step) {
@@ -42,7 +43,7 @@ bool CheckGuide_40_1() {
     for (int propId = 100750; propId <= 100754; ++propId) {
         PropLogic* prop = GameManager::Merge->FindFirstPropByPropID(propId);
         if (!prop) continue;
-        BoardGuide::Get().CheckAndShow(MergeGuide_40_1, prop);
+        TutorialFront::Get().CheckAndShow(MergeGuide_40_1, {.prop = prop});
         return true;
     }
     return false;
@@ -90,7 +91,7 @@ void MergeMainBoard::CheckGuidesOnShow() {
            MergeGuide_12_4, MergeGuide_32_1, MergeGuide_37_2});
     if (CheckGuide_40_1()) return;
     if (GameManager::PlayerData->GetAnimLevel() < GameConfig::WeakHintLevelCap)
-        BoardGuide::Get().TriggerPointTakeOutFromInstrument(nullptr);
+        TutorialFront::Get().TriggerPointTakeOutFromInstrument(nullptr);
 }
 
 void MergeMainBoard::CheckGuidesAfterPopup() {

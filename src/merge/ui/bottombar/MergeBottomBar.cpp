@@ -8,8 +8,6 @@
 #include "framework/events/EventComponent.h"
 #include "merge/board/BoardEvents.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/fronts/BarGuide.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
 #include "merge/ui/PropIcon.h"
@@ -17,6 +15,7 @@
 #include "merge/ui/bottombar/PropDescription.h"
 #include "merge/ui/bottombar/RoutePage.h"
 #include "merge/ui/bubbles/MergeBottomBarBubbleArea.h"
+#include "player/fronts/TutorialFront.h"
 #include "services/language/LocalizationComponent.h"
 #include "services/language/LocalizedText.h"
 #include "tables/DataTableComponent.h"
@@ -132,11 +131,11 @@ void MergeBottomBar::RefreshDescribeArea() {
     ShowTimes(*selectedProp);
     RefreshPropDescribeAndNameAreaLayout();
 
-    BoardGuide& guide = BoardGuide::Get();
-    if (mode == BarMode::Locked &&
-        guide.CurrentStep() == static_cast<int>(MergeGuideType::MergeGuide_40_1)) {
+    TutorialFront& guide = TutorialFront::Get();
+    if (mode == BarMode::Locked && guide.IsIn(MergeGuideType::MergeGuide_40_1)) {
         guide.Finish(MergeGuideType::MergeGuide_40_1);
-        BarGuide::Get().CheckAndShow(MergeGuideType::MergeGuide_40_2, *unlockButton);
+        TutorialFront::Get().CheckAndShow(MergeGuideType::MergeGuide_40_2,
+                                          {.at = &unlockButton->GetTransform()});
     }
 }
 

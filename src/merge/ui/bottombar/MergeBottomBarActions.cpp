@@ -3,7 +3,6 @@
 #include "framework/core/Log.h"
 #include "framework/sound/SoundExtension.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/FrozenProps.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
@@ -12,6 +11,7 @@
 #include "merge/ui/confirm/SellConfirmMenu.h"
 #include "player/PlayerDataComponent.h"
 #include "player/PlayerHooks.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/props/DTMergePropData.h"
@@ -72,7 +72,7 @@ void MergeBottomBar::BindButtons() {
 void MergeBottomBar::OnInfoButtonClick() {
     if (!selectedProp) return;  // merged or used up between the tap and its click
     for (auto& [propId, step] : StepsOfTheInfoButton)
-        if (selectedProp->propId == propId) BoardGuide::Get().Finish(step);
+        if (selectedProp->propId == propId) TutorialFront::Get().Finish(step);
     if (!selectedProp->IsFrozenProp()) return RoutePage::Open(selectedProp->propId);
     GameManager::UI->ShowUIFormWithGlobalMask("FrozenPropDescMenu", {}, {}, selectedProp);
 }

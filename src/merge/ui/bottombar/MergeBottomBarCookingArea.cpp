@@ -9,8 +9,6 @@
 #include "framework/sound/SoundExtension.h"
 #include "merge/board/BoardEvents.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/fronts/BarGuide.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/CurrentOrders.h"
 #include "merge/orders/MergeTaskData.h"
 #include "merge/props/PropLogic.h"
@@ -22,6 +20,7 @@
 #include "merge/ui/confirm/MergeCancelProductionMenu.h"
 #include "player/PlayerDataComponent.h"
 #include "player/PlayerHooks.h"
+#include "player/fronts/TutorialFront.h"
 #include "services/language/LocalizedText.h"
 #include "services/remote/FirebaseComponent.h"
 #include "services/remote/FirebaseExtension.h"
@@ -53,8 +52,8 @@ bool SuggestsDishes() {
 }
 
 bool GuideIsBetween(MergeGuideType first, MergeGuideType last) {
-    const int step = BoardGuide::Get().CurrentStep();
-    return step >= static_cast<int>(first) && step <= static_cast<int>(last);
+    const MergeGuideType step = TutorialFront::Get().CurrentStep();
+    return step >= first && step <= last;
 }
 
 // With this dish for this order the player learns what cards are for.
@@ -131,7 +130,7 @@ void MergeBottomBarCookingArea::OnUpdate() {
     if (!propCache || !cookingArea->IsActiveSelf()) return;
     if (GetRunningRecipe()) return ShowProgress();
     ApplyInfo(*propCache);
-    BoardGuide::Get().Finish(MergeGuideType::MergeGuide_12_7);
+    TutorialFront::Get().Finish(MergeGuideType::MergeGuide_12_7);
 }
 
 // ---- Ready
@@ -186,8 +185,8 @@ void MergeBottomBarCookingArea::ShowStart(const Recipe& recipe) {
     Motion::Kill(*startBubbleTrans);
     startBubbleTrans->SetScale(0.2f);
     Motion::Scale(*startBubbleTrans, 1, 0.3f);
-    if (BoardGuide::Get().CurrentStep() == 0)
-        BarGuide::Get().ShowWeakHintForStartCooking(*startCookButton, 0.2f);
+    if (!TutorialFront::Get().HasCurrentStep())
+        TutorialFront::Get().ShowWeakHintForStartCooking(startCookButton->GetTransform(), 0.2f);
 }
 
 void MergeBottomBarCookingArea::OnSlotClicked(int propId, Kind kind) {
@@ -260,7 +259,7 @@ void MergeBottomBarCookingArea::ShowSkips() {
     if (byCards && TeachesCards(recipe) &&
         !GameManager::PlayerData->GetTargetGuideIsFinished(
             static_cast<int>(MergeGuideType::WeakHint_3_1)))
-        BarGuide::Get().ShowWeakHintForAccelerateJuicer(*skipByItemButton);
+        TutorialFront::Get().ShowWeakHintForAccelerateJuicer(skipByItemButton->GetTransform());
 }
 
 void MergeBottomBarCookingArea::OnRevokeButtonClicked() {
@@ -293,7 +292,7 @@ void MergeBottomBarCookingArea::OnSkipByItemButton() {
     FirebaseExtension::RecordCookingBoostSpend("SkipByItem", cards);
     GameManager::Event->Fire(AccelerateCardNumChangedEventArgs{-cards});
     RunHooks(QuestCounters(), TaskPassTaskType::UseSpeedCard_7, cards);
-    if (TeachesCards(*recipe)) BarGuide::Get().FinishWeakHintForAccelerateJuicer();
+    if (TeachesCards(*recipe)) TutorialFront::Get().FinishWeakHintForAccelerateJuicer();
     propCache->SpeedUpCooking(cards * CookingRules::SecondsOfACard, false, 1);
 }
 

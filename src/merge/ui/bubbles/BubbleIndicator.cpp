@@ -4,11 +4,10 @@
 #include "engine/scene/SceneObject.h"
 #include "framework/events/EventComponent.h"
 #include "merge/board/BoardEvents.h"
-#include "merge/fronts/BarGuide.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/ui/PropIcon.h"
+#include "player/fronts/TutorialFront.h"
 #include "ui/buttons/DelayButton.h"
 
 FIELDS_OF(BubbleIndicatorBase, imageOnBubble)
@@ -80,8 +79,8 @@ void FastCookingBubbleIndicator::ShowBubbleOnTargetPropLogic(PropLogic& instrume
     if (targetPropLogicCache != &instrument || imageOnBubble->GetPropId() != dishId)
         BubbleIndicatorBase::ShowBubbleOnTargetPropLogic(instrument, dishId);
     targetPropLogicCache = &instrument;
-    if (BoardGuide::Get().CurrentStep() == 0)
-        BarGuide::Get().ShowWeakHintForStartCooking(*fastCookButton, 0.4f);
+    if (!TutorialFront::Get().HasCurrentStep())
+        TutorialFront::Get().ShowWeakHintForStartCooking(fastCookButton->GetTransform(), 0.4f);
 }
 
 void FastCookingBubbleIndicator::HideBubble() {

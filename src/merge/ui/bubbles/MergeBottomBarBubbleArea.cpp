@@ -3,11 +3,10 @@
 #include "ads/limits/AdsStateManager.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
-#include "merge/fronts/BarGuide.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/props/PropLogic.h"
 #include "merge/ui/bubbles/BubbleInfoMenu.h"
 #include "merge/ui/bubbles/BubblePurchase.h"
+#include "player/fronts/TutorialFront.h"
 #include "tables/props/DTMergePropData.h"
 #include "ui/DiamondPurchase.h"
 #include "ui/buttons/DelayButton.h"
@@ -42,8 +41,9 @@ void MergeBottomBarBubbleArea::ApplyInfo(PropLogic& bubble) {
 
     if (!bubble.isGuideBubble) return;
     bubble.OnSelected();
-    BoardGuide::Get().Finish(MergeGuideType::MergeGuide_36_1);
-    BarGuide::Get().CheckAndShow(MergeGuideType::MergeGuide_36_2, *skipByDiaButton);
+    TutorialFront::Get().Finish(MergeGuideType::MergeGuide_36_1);
+    TutorialFront::Get().CheckAndShow(MergeGuideType::MergeGuide_36_2,
+                                      {.at = &skipByDiaButton->GetTransform()});
 }
 
 void MergeBottomBarBubbleArea::Hide() {
@@ -69,7 +69,7 @@ void MergeBottomBarBubbleArea::OnSkipByDiaButtonClicked() {
     PropLogic& bubble = *propLogicCache;
     if (bubble.isGuideBubble) {
         bubble.BuyTheBubble();
-        BoardGuide::Get().Finish(MergeGuideType::MergeGuide_36_2);
+        TutorialFront::Get().Finish(MergeGuideType::MergeGuide_36_2);
     } else if (AdsStateManager::CanGetFreeBubble()) {
         BubblePurchase::TakeForFree(bubble);
     } else if (DiamondPurchase::Afford(BubblePurchase::PriceOf(bubble))) {

@@ -3,7 +3,7 @@
 #include "engine/draw/Groups.h"
 #include "engine/scene/SceneObject.h"
 #include "merge/board/model/MergeModel.h"
-#include "merge/fronts/BarGuide.h"
+#include "player/fronts/TutorialFront.h"
 #include "services/language/LocalizedText.h"
 #include "ui/buttons/DelayButton.h"
 
@@ -29,7 +29,8 @@ void AutoMergeMenu::OnShowInit() {
     descriptionImage->SetActive(!storesGenerators);
     descriptionLocale->SetTerm(storesGenerators ? "UI.AutoMerge.Content.New"
                                                 : "UI.AutoMerge.Content");
-    BarGuide::Get().CheckAndShow(MergeGuideType::MergeGuide_44_3, *toggleButton);
+    TutorialFront::Get().CheckAndShow(MergeGuideType::MergeGuide_44_3,
+                                      {.at = &toggleButton->GetTransform()});
 }
 
 void AutoMergeMenu::ShowSwitch() {

@@ -10,7 +10,6 @@
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "merge/board/BoardEvents.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/FeverMode.h"
 #include "merge/orders/cards/MergeTaskUnitRewardFlyer.h"
 #include "merge/orders/units/AdditionalPropUnit.h"
@@ -21,6 +20,7 @@
 #include "merge/ui/orderbar/scrolling/MergeTopBarScrollController.h"
 #include "merge/ui/orderbar/scrolling/TaskFocusOperation.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/rewards/RewardManager.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/OrderBehaviours.h"
@@ -70,7 +70,7 @@ void MergeTopBar::OnInit(UIGroup* group, const Action<>& ready, const Value& use
     lastPresentedSingleWaveIndex = GameManager::PlayerData->GetOrderSingleWaveRewardIndex();
     scroll = std::make_unique<MergeTopBarScrollController>(*scrollRect, [this] {
         return !delayRefreshLayout && !showcase->IsPlaying() &&
-               BoardGuide::Get().CurrentStep() == 0;
+               !TutorialFront::Get().HasCurrentStep();
     });
     showcase = std::make_unique<NewDayShowcase>(*this, *scroll,
                                                 On(this, &MergeTopBar::OnShowcaseFinished));

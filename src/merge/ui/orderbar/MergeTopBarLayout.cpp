@@ -5,7 +5,6 @@
 #include "engine/ui/ScrollView.h"
 #include "framework/core/Log.h"
 #include "framework/steps/TaskComponent.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/FeverMode.h"
 #include "merge/fronts/MergeMastersFront.h"
 #include "merge/fronts/StackedPackFront.h"
@@ -20,6 +19,7 @@
 #include "merge/ui/orderbar/scrolling/MergeTopBarScrollController.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/DecorationRecords.h"
+#include "player/fronts/TutorialFront.h"
 #include "tables/GameConfig.h"
 
 namespace {
@@ -123,7 +123,7 @@ void MergeTopBar::RefreshLayout() {
     DeferRebuildLayout();
 
     if (std::exchange(scrollsToFirstTaskNext, false)) {
-        if (BoardGuide::Get().CurrentStep() == 0 && MayLeaveTheLeftEnd())
+        if (!TutorialFront::Get().HasCurrentStep() && MayLeaveTheLeftEnd())
             ScrollToFirstTaskUnitWhere();
     } else if (showcase->isPending) {
         BeginNewDayShowcase();
@@ -178,9 +178,9 @@ void MergeTopBar::PlaceSideUnits() {
 }
 
 void MergeTopBar::RevealOrder(int taskId) {
-    if (const int step = BoardGuide::Get().CurrentStep())
+    if (TutorialFront::Get().HasCurrentStep())
         return Log::Warning("SkipMoveX cause CurMergeGuide = {0}",
-                            EnumName(static_cast<MergeGuideType>(step)));
+                            EnumName(TutorialFront::Get().CurrentStep()));
     RunAfterLayoutReady(On(opening, [=, this] {
         const MergeBarUnitLogic* card = FindTaskUnit(taskId);
         if (!card) return;

@@ -2,7 +2,6 @@
 #include "framework/core/Log.h"
 #include "framework/events/GameEvents.h"
 #include "framework/steps/TaskComponent.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/units/AdditionalPropDetailArea.h"
 #include "merge/orders/units/AdditionalPropUnit.h"
@@ -11,6 +10,7 @@
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "merge/ui/orderbar/NewDayShowcase.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/GameConfig.h"
 
@@ -24,7 +24,7 @@ int Level() {
 }
 
 void OfferRewardAreaToGuide(Transform& anchor) {
-    BoardGuide& guide = BoardGuide::Get();
+    TutorialFront& guide = TutorialFront::Get();
     const bool isShortTutorial = ABTestManager::UseMergeTaskOverrider();
     if (isShortTutorial) {
         for (MergeGuideType skipped : {MergeGuide_2_1, MergeGuide_2_1_2})
@@ -33,15 +33,15 @@ void OfferRewardAreaToGuide(Transform& anchor) {
     }
     for (MergeGuideType step : {MergeGuide_2_1, MergeGuide_2_1_2, MergeGuide_5_3_1,
                                 MergeGuide_8_0_5, MergeGuide_12_1, MergeGuide_37_1})
-        if (step != MergeGuide_5_3_1 || isShortTutorial) guide.CheckAndShowAt(step, anchor);
+        if (step != MergeGuide_5_3_1 || isShortTutorial) guide.CheckAndShow(step, {.at = &anchor});
     if (Level() < GameConfig::WeakHintLevelCap) guide.TriggerPointAdditionalProp();
 }
 
 void OfferDecorationToGuide(Transform& unit) {
-    BoardGuide& guide = BoardGuide::Get();
+    TutorialFront& guide = TutorialFront::Get();
     for (MergeGuideType step :
          {MergeGuide_5_2, MergeGuide_6_1, MergeGuide_9_1, MergeGuide_9_3, MergeGuide_12_0_1})
-        guide.CheckAndShowAt(step, unit);
+        guide.CheckAndShow(step, {.at = &unit});
     if (Level() < LastLevelOfDecorationGuides) guide.TriggerPointNewDecorationBtn();
 }
 

@@ -2,11 +2,11 @@
 
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/props/PropsManager.h"
 #include "merge/ui/PropIcon.h"
 #include "merge/ui/bottombar/RoutePage.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "ui/buttons/DelayButton.h"
 
 FIELDS_OF(MergeRouteSlot, clickButton, propImage, normalBg, unknownBg, selectedMark, infoImage,
@@ -56,7 +56,7 @@ bool MergeRouteSlot::HasInfoBadge() const {
 void MergeRouteSlot::OnClick() {
     // The action may set this slot up anew.
     if (const Action<> custom = customClickAction) return custom();
-    if (BoardGuide::Get().CurrentStep() == 0) RoutePage::Open(propId);
+    if (!TutorialFront::Get().HasCurrentStep()) RoutePage::Open(propId);
 }
 
 void MergeRouteSlot::SetHighlightToYellow() {

@@ -3,8 +3,7 @@
 #include "framework/core/Log.h"
 #include "framework/steps/TaskComponent.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/fronts/BoardGuide.h"
-#include "player/fronts/GuideRecords.h"
+#include "player/fronts/TutorialFront.h"
 #include "services/experiments/ABTestManager.h"
 #include "ui/UIForm.h"
 
@@ -30,20 +29,20 @@ constexpr Lesson AfterClosing[] = {
 };
 
 bool IsFinished(MergeGuideType step) {
-    return GuideRecords::Get().GetTargetGuideIsFinished(static_cast<int>(step));
+    return TutorialFront::Get().IsFinished(step);
 }
 
 void MarkFinished(MergeGuideType step) {
-    GuideRecords::Get().SetTargetGuideFinished(static_cast<int>(step));
+    TutorialFront::Get().MarkFinished(step);
 }
 }  // namespace
 
 void RouteLessons::OnGeneratorPresented(int propId) {
-    BoardGuide& guide = BoardGuide::Get();
+    TutorialFront& guide = TutorialFront::Get();
     // These point at something that the popup covers.
     for (const MergeGuideType step : {MergeGuide_11_1, MergeGuide_11_5, MergeGuide_12_3}) {
-        if (guide.CurrentStep() != static_cast<int>(step)) continue;
-        guide.Finish(step);
+        if (!guide.IsIn(step)) continue;
+        guide.Leave(step);
         Log::Error("NewGeneratorMenu popup when guide is on, try to solve it");
     }
     if (propId == Hen) MarkFinished(MergeGuide_11_4_PopNewGenerator);
@@ -56,15 +55,16 @@ bool RouteLessons::MayPointAtConfirm() {
 void RouteLessons::PointAtConfirm(int propId, Transform& button) {
     if (!MayPointAtConfirm()) return;
     for (const Lesson& lesson : AtConfirm)
-        if (lesson.propId == propId) BoardGuide::Get().CheckAndShowAt(lesson.step, button);
+        if (lesson.propId == propId)
+            TutorialFront::Get().CheckAndShow(lesson.step, {.at = &button});
 }
 
 void RouteLessons::HideConfirmFinger() {
-    for (const Lesson& lesson : AtConfirm) BoardGuide::Get().HideFinger(lesson.step);
+    for (const Lesson& lesson : AtConfirm) TutorialFront::Get().HideFinger(lesson.step);
 }
 
 void RouteLessons::AfterPresentation(int propId) {
-    BoardGuide& guide = BoardGuide::Get();
+    TutorialFront& guide = TutorialFront::Get();
     for (const Lesson& lesson : AtConfirm) guide.Finish(lesson.step);
     const bool hasOtherOrders = ABTestManager::UseMergeTaskOverrider();
     for (const Lesson& lesson : AfterClosing)
@@ -73,7 +73,8 @@ void RouteLessons::AfterPresentation(int propId) {
 }
 
 void RouteLessons::OnPageShown(UIForm& page, int propId, bool isOrdered, Transform& questionMark) {
-    if (propId == Pretzel) BoardGuide::Get().CheckAndShowAt(MergeGuide_4_5, page.GetTransform());
+    if (propId == Pretzel)
+        TutorialFront::Get().CheckAndShow(MergeGuide_4_5, {.at = &page.GetTransform()});
     if (propId != FirstDish || !isOrdered || IsFinished(MergeGuide_12_3_2) ||
         !IsFinished(MergeGuide_12_3))
         return;
@@ -82,19 +83,19 @@ void RouteLessons::OnPageShown(UIForm& page, int propId, bool isOrdered, Transfo
     GameManager::Task->AddDelayTriggerTask(
         0.4f, On(page.Showing(), [&page, &questionMark] {
             page.Showing().Unmask(GlobalMaskReason::Guide_12_3_AutoPop);
-            BoardGuide::Get().CheckAndShowAt(MergeGuide_12_3_2, questionMark);
+            TutorialFront::Get().CheckAndShow(MergeGuide_12_3_2, {.at = &questionMark});
         }));
 }
 
 void RouteLessons::OnCookingExplained() {
-    BoardGuide::Get().Finish(MergeGuide_12_3_2);
+    TutorialFront::Get().Finish(MergeGuide_12_3_2);
 }
 
 void RouteLessons::AfterPage(int propId) {
     const MergeComponent& board = *GameManager::Merge;
     if (propId == GardenBucket && !board.GetSquares().All().empty() && !IsFinished(TWH_1)) {
         MarkFinished(TWH_1);
-        BoardGuide::Get().TriggerPointGenerator(board.FindFirstPropByPropID(GardenBucket));
+        TutorialFront::Get().TriggerPointGenerator(board.FindFirstPropByPropID(GardenBucket));
     }
-    if (propId == FirstDish) BoardGuide::Get().CheckAndShow(MergeGuide_12_4);
+    if (propId == FirstDish) TutorialFront::Get().CheckAndShow(MergeGuide_12_4);
 }

@@ -11,11 +11,11 @@
 #include "framework/steps/TaskComponent.h"
 #include "offers/passes/royal/RoyalPassColumn.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/level/DTMergePlayerLevel.h"
 #include "tables/DataTableComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
-#include "ui/fronts/TutorialFront.h"
 #include "ui/widgets/lists/ScrollArea.h"
 
 FIELDS_OF_AFTER(RoyalPassMainMenu, PopupMenuForm, scrollArea, processText, playerLevelText,
@@ -148,18 +148,17 @@ void RoyalPassMainMenu::CheckGuide() {
     for (const auto& [rowLevel, step] : {std::pair{1, MergeGuide_7_2}, {2, MergeGuide_10_2}}) {
         const RoyalPassColumn* column = IsFinished(step) ? nullptr : FindColumn(rowLevel);
         if (column && column->CanClaimFree())
-            TutorialFront::Get().PointAtLevelReward(step,
-                                                    column->leftRewardClaimButton->GetTransform(),
-                                                    column->leftRewardButton->GetTransform());
+            TutorialFront::Get().CheckAndShow(step,
+                                              {.at = &column->leftRewardClaimButton->GetTransform(),
+                                               .area = &column->leftRewardButton->GetTransform()});
     }
 }
 
 void RoyalPassMainMenu::CheckGuide103() {
-    GameManager::Task->AddDelayTriggerTask(0.2f, On(Showing(), [this] {
-                                               if (!IsFinished(MergeGuideType::MergeGuide_7_3))
-                                                   TutorialFront::Get().PointAtLevelReward(
-                                                       MergeGuideType::MergeGuide_7_3,
-                                                       activateButtton->GetTransform(),
-                                                       *guide_7_3_Area);
-                                           }));
+    const auto pointAtPremium = [this] {
+        TutorialFront::Get().CheckAndShow(
+            MergeGuideType::MergeGuide_7_3,
+            {.at = &activateButtton->GetTransform(), .area = guide_7_3_Area});
+    };
+    GameManager::Task->AddDelayTriggerTask(0.2f, On(Showing(), pointAtPremium));
 }

@@ -7,6 +7,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/fronts/BehaviourRecords.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/rewards/RewardManager.h"
 #include "plugins/popups/EnergyPackLeaveWithoutPurchaseBehaviour.h"
 #include "services/experiments/ABTestManager.h"
@@ -19,7 +20,6 @@
 #include "ui/PopupFlows.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/fronts/OfferFront.h"
-#include "ui/fronts/TutorialFront.h"
 
 FIELDS_OF_AFTER(MergeNoEnergyMenu, PopupMenuForm, closeButton, upperWatchAdsForEnergyPart,
                 lowerBuyEnergyPart, wholeEnergyPart, lowerBuyWithDiaButton,
@@ -150,9 +150,13 @@ void MergeNoEnergyMenu::OnShowInit() {
     PopupMenuForm::OnShowInit();
     if (!IsInGuide()) return;
     const bool isWhole = wholeEnergyPart->IsActiveSelf();
-    TutorialFront::Get().StartMergeGuide_30_1(
-        *(isWhole ? another_BuyFreeInGuideButton : lowerBuyFreeInGuideButton),
-        *(isWhole ? another_diaBuyStaminaBgRectTrans : diaBuyStaminaBgRectTrans));
+    const auto& button = isWhole ? another_BuyFreeInGuideButton : lowerBuyFreeInGuideButton;
+    const auto& area = isWhole ? another_diaBuyStaminaBgRectTrans : diaBuyStaminaBgRectTrans;
+    TutorialFront& tutorial = TutorialFront::Get();
+    tutorial.Finish(MergeGuideType::MergeGuide_30_0);
+    tutorial.CheckAndShow(MergeGuideType::MergeGuide_30_1,
+                          {.at = &button->GetTransform(), .area = area});
+    guideMask.Drop();  // from here on the step blocks touches
 }
 
 void MergeNoEnergyMenu::OnRelease() {

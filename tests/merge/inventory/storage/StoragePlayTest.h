@@ -3,7 +3,7 @@
 
 #include "engine/draw/Text.h"
 #include "framework/events/EventComponent.h"
-#include "guide/WeakHintMenu.h"
+#include "guide/hints/WeakHintMenu.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/inventory/storage/MergeStorageBottomBar.h"
 #include "merge/inventory/storage/MergeStorageMenu.h"

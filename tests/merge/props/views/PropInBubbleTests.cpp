@@ -1,11 +1,11 @@
 // The life of a bubble: it counts down, and is bought or bursts.
-#include "merge/fronts/BoardGuide.h"
 #include "merge/inventory/BubbleManager.h"
+#include "player/fronts/TutorialFront.h"
 #include "services/experiments/ABTestModel.h"
 #include "tests/merge/props/PropTest.h"
 
 namespace {
-struct Tutorial : BoardGuide, Singleton<Tutorial> {
+struct Tutorial : TutorialFront, Singleton<Tutorial> {
     void Finish(MergeGuideType step) override { finished.push_back(step); }
     std::vector<MergeGuideType> finished;
 };
@@ -60,7 +60,7 @@ TEST_F(PropsInBubbles, GetBackTheTimeOfAnAd) {
 }
 
 TEST_F(PropsInBubbles, TheTutorialsIsNeverLost) {
-    BoardGuide::Install<Tutorial>();
+    TutorialFront::Install<Tutorial>();
     Blow(true);
     Frame(61);
     Settle();

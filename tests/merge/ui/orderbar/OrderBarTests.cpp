@@ -2,10 +2,10 @@
 
 #include "engine/frame/Input.h"
 #include "framework/events/GameEvents.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/fronts/OrderCardPacks.h"
 #include "merge/orders/units/AdditionalPropUnit.h"
 #include "merge/ui/orderbar/scrolling/TaskFocusOperation.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/items/PendingItemPool.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "ui/widgets/items/UISingleItem.h"
@@ -174,14 +174,15 @@ TEST_F(OrderBar, ACardThatNeverAppearsHoldsTheRowForFiveSeconds) {
 }
 
 TEST_F(OrderBar, TheTutorialIsOfferedTheRewardAreaOnceAndOnlyAtRest) {
-    struct Teacher : BoardGuide, Singleton<Teacher> {
+    struct Teacher : TutorialFront, Singleton<Teacher> {
         std::vector<Ref<Transform>> offers;
-        void CheckAndShowAt(MergeGuideType step, Transform& at) override {
-            if (step == MergeGuideType::MergeGuide_2_1) offers.push_back(&at);
+        bool CheckAndShow(MergeGuideType step, const GuideTargets& targets) override {
+            if (step == MergeGuideType::MergeGuide_2_1) offers.push_back(targets.at);
+            return false;
         }
     };
     Settle();
-    BoardGuide::Install<Teacher>();
+    TutorialFront::Install<Teacher>();
     auto& offers = Teacher::Instance().offers;
     offers.clear();
     Bar().SetDelayRefreshLayout(true);

@@ -1,7 +1,7 @@
-#include "merge/fronts/BoardGuide.h"
 #include "merge/ui/PropIcon.h"
 #include "merge/ui/routes/MergeNewGeneratorMenu.h"
 #include "merge/ui/routes/PropShelf.h"
+#include "player/fronts/TutorialFront.h"
 #include "tests/harness/Screens.h"
 #include "tests/merge/ui/routes/RouteTest.h"
 
@@ -53,16 +53,20 @@ TEST_F(NewGenerator, EachKindShowsWhatItMakes) {
     }
 }
 
-struct Teacher : BoardGuide, Singleton<Teacher> {
+struct Teacher : TutorialFront, Singleton<Teacher> {
     std::vector<MergeGuideType> begun;
-    void CheckAndShow(MergeGuideType step, PropLogic*) override { begun.push_back(step); }
-    void CheckAndShowAt(MergeGuideType step, Transform&) override { begun.push_back(step); }
+    bool GetTargetGuideIsFinished(int step) const override {
+        return step != static_cast<int>(MergeGuideType::MergeGuide_8_0_9);
+    }
+    bool CheckAndShow(MergeGuideType step, const GuideTargets&) override {
+        begun.push_back(step);
+        return false;
+    }
 };
 
 TEST_F(NewGenerator, TheTutorialGoesOnAfterTheBackKeyToo) {
     using enum MergeGuideType;
-    BoardGuide::Install<Teacher>();
-    SeasonedPlayer::Instance().open = {static_cast<int>(MergeGuide_8_0_9)};
+    TutorialFront::Install<Teacher>();
     Screens::Open<MergeNewGeneratorMenu>(game, 100004);
     Settle();
     EXPECT_FALSE(Screens::IsMasked());

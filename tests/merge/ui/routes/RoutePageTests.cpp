@@ -20,7 +20,7 @@ struct PropPage : OrderPlayTest {
     enum { Wheat = 101580, Basket = 101554, Herb = 100061, Bun = 200036, Wrap = 200037 };
     enum { BunOrder = 10701, WrapOrder = 10702 };
 
-    PropPage() { GuideRecords::Install<SeasonedPlayer>(); }
+    PropPage() { TutorialFront::Install<SeasonedPlayer>(); }
     static MergeRouteMenu& Page() { return RouteTest::Shown<MergeRouteMenu>(); }
     static bool IsOpen() { return GameManager::UI->IsShown<MergeRouteMenu>(); }
     static RecipeArea& Recipe() { return *Page().productionMethodRoot; }

@@ -8,9 +8,9 @@
 #include "engine/scene/SceneObject.h"
 #include "framework/sound/SoundExtension.h"
 #include "merge/board/model/MergeModel.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/props/input/BoardFinger.h"
 #include "merge/ui/PropIcon.h"
+#include "player/fronts/TutorialFront.h"
 #include "ui/GameUIComponent.h"
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
@@ -112,7 +112,7 @@ void MergeGeneratorStoragePage::Hide() {
 }
 
 void MergeGeneratorStoragePage::WhenDisabled() {
-    BoardGuide::Get().SetGeneratorStorageHint(nullptr);
+    TutorialFront::Get().SetGeneratorStorageHint(nullptr);
 }
 
 MergeGeneratorStorageMaterialSlot& MergeGeneratorStoragePage::SlotOf(int level) const {
@@ -168,7 +168,7 @@ void MergeGeneratorStoragePage::EachFrame() {
     idleHintTimeLeft = Input::TouchCount() > 0 ? IdleHintDelay : idleHintTimeLeft - Clock::Delta();
     if (idleHintTimeLeft > 0) return;
     idleHintTimeLeft = IdleHintDelay;
-    BoardGuide::Get().SetGeneratorStorageHint(FindHintTarget());
+    TutorialFront::Get().SetGeneratorStorageHint(FindHintTarget());
 }
 
 const Transform* MergeGeneratorStoragePage::FindHintTarget() const {

@@ -5,7 +5,7 @@
 #include "engine/ui/LayoutGroups.h"
 #include "framework/util/Children.h"
 #include "merge/board/model/MergeModel.h"
-#include "merge/fronts/BoardGuide.h"
+#include "player/fronts/TutorialFront.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/items/ItemSlot.h"
 
@@ -85,7 +85,7 @@ void MergeStorageAutoRecyclePanel::OnClick() {
 
 void MergeStorageAutoRecyclePanel::OnHide(const Action<>& hidden, const Value& userData) {
     PopupMenuForm::OnHide(hidden, userData);
-    BoardGuide::Get().CheckAndShow(MergeGuideType::MergeGuide_52_0);
+    TutorialFront::Get().CheckAndShow(MergeGuideType::MergeGuide_52_0);
 }
 
 void MergeStorageAutoRecyclePanel::OnRelease() {

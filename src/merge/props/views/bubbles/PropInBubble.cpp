@@ -10,13 +10,13 @@
 #include "framework/core/TimeUtil.h"
 #include "framework/sound/SoundExtension.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/inventory/BubbleManager.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
 #include "merge/props/views/collecting/CollectFlights.h"
 #include "merge/ui/bubbles/BubbleInfoMenu.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "services/experiments/ABTestManager.h"
 
 FIELDS_OF_AFTER(PropInBubble, DefaultProp, bubbleSkeleton, countDownText)
@@ -120,8 +120,8 @@ void PropInBubble::ShowRest(std::int64_t seconds) {
 void PropInBubble::Expire() {
     if (!propLogic->isGuideBubble) return BreakTheBubble();
     propLogic->BuyTheBubble();
-    BoardGuide::Get().Finish(MergeGuideType::MergeGuide_36_1);
-    BoardGuide::Get().Finish(MergeGuideType::MergeGuide_36_2);
+    TutorialFront::Get().Finish(MergeGuideType::MergeGuide_36_1);
+    TutorialFront::Get().Finish(MergeGuideType::MergeGuide_36_2);
 }
 
 // ---- The player decides

@@ -4,11 +4,11 @@
 #include "engine/motion/Skeleton.h"
 #include "engine/motion/SkeletonData.h"
 #include "engine/scene/SceneObject.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
 #include "merge/props/views/marks/MergeCookingMark.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "tables/GameConfig.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
 #include "tables/props/DTMergePropData.h"
@@ -90,7 +90,7 @@ void GeneratorProp::SetToFinished() {
     Show("Finished");
     if (MergeCookingMark* mark = GetCookingMark()) mark->SetToFinished();
     if (GameManager::PlayerData->GetAnimLevel() < GameConfig::WeakHintLevelCap)
-        BoardGuide::Get().TriggerPointTakeOutFromInstrument(propLogic.Get());
+        TutorialFront::Get().TriggerPointTakeOutFromInstrument(propLogic.Get());
 }
 
 // No order needs a dish that this instrument could make of them.

@@ -2,11 +2,11 @@
 #include "engine/ui/LayoutGroups.h"
 #include "framework/core/Log.h"
 #include "framework/steps/TaskComponent.h"
-#include "merge/fronts/BoardGuide.h"
 #include "merge/orders/units/MergeBarUnit.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "merge/ui/orderbar/scrolling/MergeTopBarScrollController.h"
 #include "merge/ui/orderbar/scrolling/TaskFocusOperation.h"
+#include "player/fronts/TutorialFront.h"
 
 namespace {
 using Alignment = MergeTopBarScrollAlignment;
@@ -108,8 +108,7 @@ void MergeTopBar::ScrollBackToRemainingTask(bool movedToActivity, Transform* cla
         RebuildLayout();
         const Transform* first = PlaceOf(
             FindFirstTaskUnit([](const MergeBarUnitLogic& card) { return card.IsShown(); }));
-        const bool isHeld =
-            BoardGuide::Get().CurrentStep() == static_cast<int>(MergeGuideType::MergeGuide_37_1);
+        const bool isHeld = TutorialFront::Get().IsIn(MergeGuideType::MergeGuide_37_1);
         if (!first || !movedToActivity || isHeld) return onComplete(false);
         scroll->ScrollToRect(first, Alignment::Left, content->spacing,
                              ScrollPace::Swinging(ReturnToOrderDuration), onComplete);

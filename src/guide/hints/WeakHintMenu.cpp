@@ -1,4 +1,4 @@
-#include "guide/WeakHintMenu.h"
+#include "guide/hints/WeakHintMenu.h"
 
 #include "engine/draw/Groups.h"
 #include "engine/draw/Text.h"

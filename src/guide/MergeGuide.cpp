@@ -1,0 +1,207 @@
+#include "guide/MergeGuide.h"
+
+#include "engine/assets/Assets.h"
+#include "framework/events/EventComponent.h"
+#include "framework/steps/TaskComponent.h"
+#include "merge/board/Square.h"
+#include "merge/props/PropLogic.h"
+#include "player/behaviour/GuideModel.h"
+#include "ui/GameUIComponent.h"
+#include "ui/UIGroup.h"
+#include "ui/fronts/RewardFront.h"
+
+using namespace Guide;
+
+namespace {
+constexpr float LongestBridge = 3;
+// A target may be out of sight for a moment: its screen is still opening, or its finish is near.
+constexpr float LongestLoss = 1.5f;
+
+// Whether all that the player must touch is there.
+bool HasInputTargets(const GuideStep& row, const GuideTargets& targets) {
+    const bool needsAt = row.ends == Ends::OnClick || row.finger == Finger::Drag;
+    const Spot spots[] = {row.input.on, row.secondInput.on, row.lift, needsAt ? At : Nowhere};
+    return std::ranges::all_of(
+        spots, [&](Spot spot) { return spot == Nowhere || TargetOf(spot, targets); });
+}
+
+const UIForm* ShownOn(UIFormType layer) {
+    const UIGroup* group = GameManager::UI->GetUIGroup(layer);
+    const UIForm* top = group ? group->CurrentUIForm() : nullptr;
+    return top && top->GetObject().IsActive() ? top : nullptr;
+}
+
+bool IsCovered(const Transform& target) {
+    if (RewardFront::Get().IsPanelShown()) return true;
+    const UIGroup* own = target.GetObject().FindAbove<UIGroup>();
+    if (own && own->Layer() == UIFormType::GeneralUI) return false;
+    for (const UIFormType layer : {UIFormType::PopupUI, UIFormType::CenterAboveUI})
+        if (const UIForm* top = ShownOn(layer))
+            return !top->GetObject().IsAbove(target.GetObject());
+    return false;
+}
+}  // namespace
+
+Transform* Guide::TargetOf(Spot spot, const GuideTargets& targets) {
+    if (spot == At) return targets.at.Get();
+    if (spot == Area) return targets.area.Get();
+    return spot == Other ? targets.other.Get() : nullptr;
+}
+
+// ---- Finished steps
+
+bool MergeGuide::GetTargetGuideIsFinished(int guideID) const {
+    // The main game's steps have no rows, and the board must not wait for them.
+    constexpr int FirstOneTimeFlag = 7'000'000;
+    return guideID < FirstOneTimeFlag || GuideModel::Instance().GetTargetGuideIsFinished(guideID);
+}
+
+void MergeGuide::SetTargetGuideFinished(int guideID) {
+    GuideModel::Instance().SetTargetGuideFinished(guideID);
+}
+
+void MergeGuide::RestartTargetGuide(int guideID) {
+    GuideModel::Instance().RestartTargetGuide(guideID);
+}
+
+// ---- Begin
+
+bool MergeGuide::CheckAndShow(MergeGuideType id, const GuideTargets& offered) {
+    if (id == MergeGuideType::None) return false;
+    if (id == bridgeTo) DropBridge();
+    const GuideStep* found = GuideSteps::Find(id);
+    if (!found || row || IsFinished(id)) return false;
+    GuideTargets known = offered;
+    if (found->needs && !found->needs(known)) return false;
+    if (!known.at && known.prop && known.prop->GetSquare())
+        known.at = &known.prop->GetSquare()->GetTransform();
+    if (found->delay != GuideStep::UntilPresented && !HasInputTargets(*found, known)) return false;
+    EnterMergeGuide(*found, std::move(known));
+    return true;
+}
+
+void MergeGuide::EnterMergeGuide(const GuideStep& entered, GuideTargets found) {
+    row = &entered;
+    targets = std::move(found);
+    anchor = targets.at ? targets.at : targets.area;
+    hasAnchor = static_cast<bool>(anchor);
+    hasOwner = static_cast<bool>(targets.owner);
+    lostSeconds = 0;
+    GameManager::Event->Fire(CommonEventType::EnterGuide);
+    if (entered.stored == Stored::WhenShown) MarkFinished(entered.id);
+
+    Layer().ShowSelf();
+    if (entered.delay != 0) {
+        layer->tipBox->Hide();
+        layer->SetBgColorToTotalTransparentVersion();
+    }
+    if (entered.onEnter && !Safely("tutorial step", [&] { entered.onEnter(*this, targets); }))
+        return Leave(entered.id);
+    if (row != &entered) return;
+    if (entered.delay == 0) Present();
+    if (entered.delay > 0) After(entered.delay, On(this, &MergeGuide::Present));
+}
+
+MergeGuideBase& MergeGuide::Layer() {
+    if (!layer) {
+        SceneObject& object =
+            *Assets::InstantiateNow("MergeGuideBase", &GameManager::UI->GetObject()).GetObject();
+        GameManager::UI->AddAboveScreens(object);
+        layer = object.Find<MergeGuideBase>();
+        layer->Clear(false);
+    }
+    return *layer;
+}
+
+void MergeGuide::After(float seconds, Action<> action) {
+    GameManager::Task->AddDelayTriggerTask(seconds, On(step, [action] { action(); }));
+}
+
+// ---- End
+
+void MergeGuide::Finish(MergeGuideType id) {
+    if (!row || row->id != id) return;
+    const GuideStep& finished = *row;
+    const GuideTargets used = targets;
+    LeaveMergeGuide();
+    if (finished.stored == Stored::AtFinish) MarkFinished(id);
+    for (const MergeGuideType earlier : finished.alsoStores)
+        if (earlier != MergeGuideType::None) MarkFinished(earlier);
+    Safely("tutorial step", [&] {
+        if (finished.onFinish) finished.onFinish(used);
+        if (finished.bridge.reason == GlobalMaskReason::None) return GoOn(finished, used);
+        RaiseBridge(finished, used);
+    });
+    HideLayerIfIdle();
+}
+
+void MergeGuide::Leave(MergeGuideType id) {
+    if (!row || row->id != id) return;
+    LeaveMergeGuide();
+    HideLayerIfIdle();
+}
+
+// The mask and the tip stay, so that a step that follows at once does not make the screen flash.
+void MergeGuide::LeaveMergeGuide() {
+    row = nullptr;
+    targets = {};
+    GameManager::Event->Fire(CommonEventType::LeaveGuide);
+    step.End();
+    if (layer) layer->Clear(true);
+}
+
+void MergeGuide::HideLayerIfIdle() {
+    if (!row && layer) layer->HideSelf();
+}
+
+void MergeGuide::GoOn(const GuideStep& finished, const GuideTargets& used) {
+    GuideTargets same = used;
+    same.term.clear();
+    same.tipHeight.reset();
+    if (!CheckAndShow(finished.next, same)) used.onFinished();
+}
+
+void MergeGuide::RaiseBridge(const GuideStep& finished, const GuideTargets& used) {
+    const bool isOffered = finished.bridge.seconds == 0;
+    if (isOffered && IsFinished(finished.next)) return;
+    DropBridge();
+    bridgeMask.Raise(finished.bridge.reason);
+    if (isOffered) bridgeTo = finished.next;
+    const auto cross = [this, &finished, used, isOffered] {
+        DropBridge();
+        if (!isOffered) GoOn(finished, used);
+    };
+    GameManager::Task->AddDelayTriggerTask(isOffered ? LongestBridge : finished.bridge.seconds,
+                                           On(bridge, cross));
+}
+
+void MergeGuide::DropBridge() {
+    bridge.Retire();
+    bridgeMask.Drop();
+    bridgeTo = MergeGuideType::None;
+}
+
+void MergeGuide::Reset() {
+    DropBridge();
+    Leave(CurrentStep());
+}
+
+// ---- While it runs
+
+void MergeGuide::HideFinger(MergeGuideType id) {
+    if (row && row->id == id) Layer().finger->Hide();
+}
+
+bool MergeGuide::IsOutsideHole(Vector2 screenPoint) const {
+    return layer && layer->IsActive() && layer->IsRaycastLocationIgnoredByGuide(screenPoint);
+}
+
+void MergeGuide::Update(float elapseSeconds) {
+    if (!row) return;
+    if (!layer || (hasOwner && !targets.owner)) return Leave(row->id);
+    if (!hasAnchor) return;
+    layer->SetSuspended(anchor && IsCovered(*anchor));
+    const bool isLost = !layer->IsSuspended() && !(anchor && anchor->GetObject().IsActive());
+    lostSeconds = isLost ? lostSeconds + elapseSeconds : 0;
+    if (lostSeconds > LongestLoss) Leave(row->id);
+}

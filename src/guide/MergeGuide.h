@@ -1,0 +1,71 @@
+// The tutorial: plays one step at a time from its row (GuideStep.h) on the guide's layer, and stores
+// it when the player has done what it asks. Only the finished steps are saved; a step that was
+// interrupted begins again when its screen offers it the next time.
+//
+// Sources: MergeGuide.cpp (a step's life), MergeGuidePresentation.cpp (from a row to the layer).
+#pragma once
+
+#include "framework/core/Singleton.h"
+#include "guide/GuideStep.h"
+#include "guide/layer/MergeGuideBase.h"
+#include "ui/FormShowing.h"
+#include "ui/MaskToken.h"
+
+class MergeGuide : public TutorialFront, public Singleton<MergeGuide> {
+public:
+    bool GetTargetGuideIsFinished(int guideID) const override;
+    void SetTargetGuideFinished(int guideID) override;
+    void RestartTargetGuide(int guideID) override;
+
+    MergeGuideType CurrentStep() const override { return row ? row->id : MergeGuideType::None; }
+    bool CheckAndShow(MergeGuideType id, const GuideTargets& offered = {}) override;
+    void Finish(MergeGuideType id) override;
+    void Leave(MergeGuideType id) override;
+    void HideFinger(MergeGuideType id) override;
+    bool IsOutsideHole(Vector2 screenPoint) const override;
+    void FinishRecentGuide() { Finish(CurrentStep()); }
+
+    // ---- For the hooks of a row
+    MergeGuideBase& Layer();  // made when it is first needed
+    // The running step as an owner: its delayed actions, masks and undos end with it.
+    FormShowing& Step() { return step; }
+    void After(float seconds, Action<> action);
+    const GuideStep* GetRow() const { return row; }
+    GuideTargets& GetTargets() { return targets; }
+    // Shows the running step, whose row has the delay UntilPresented.
+    void Present();
+
+    // Every frame: leaves a step that has lost its target, and yields to popups.
+    void Update(float elapseSeconds);
+    // Leaves whatever runs, since the player's save was replaced.
+    void Reset();
+
+private:
+    void EnterMergeGuide(const GuideStep& entered, GuideTargets found);
+    void LeaveMergeGuide();
+    void GoOn(const GuideStep& finished, const GuideTargets& used);
+    void RaiseBridge(const GuideStep& finished, const GuideTargets& used);
+    void DropBridge();
+    void HideLayerIfIdle();
+
+    void ShowFocus();
+    void OpenInput();
+    void ShowFinger();
+
+    const GuideStep* row = nullptr;
+    GuideTargets targets;
+    FormShowing step;
+    Ref<MergeGuideBase> layer;
+
+    Ref<Transform> anchor;  // the target that tells whether the step's screen is still there
+    bool hasAnchor = false, hasOwner = false;
+    float lostSeconds = 0;
+
+    Living bridge;
+    MaskToken bridgeMask;
+    MergeGuideType bridgeTo = MergeGuideType::None;
+};
+
+namespace Guide {
+Transform* TargetOf(Spot spot, const GuideTargets& targets);
+}

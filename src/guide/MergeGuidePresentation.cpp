@@ -1,0 +1,111 @@
+// Sets up the guide's layer as the running step's row describes it.
+#include "engine/ui/Button.h"
+#include "guide/MergeGuide.h"
+
+using namespace Guide;
+
+namespace {
+constexpr float ShadeFadeSeconds = 0.5f;
+
+GuideTargetArea AreaAt(Spot spot, const Hole& hole, const GuideTargets& targets) {
+    Transform* target = TargetOf(spot, targets);
+    if (!target) return {};
+    return hole.isRect ? GuideTargetArea::FromRect(target, hole.half)
+                       : GuideTargetArea::FromLocal(target, hole.offset, hole.half);
+}
+
+GuideTargetArea AreaOf(const Hole& hole, const GuideTargets& targets) {
+    return GuideTargetArea::Union(AreaAt(hole.on, hole, targets),
+                                  AreaAt(hole.alsoOn, hole, targets));
+}
+
+MergeGuideBg::Effect EffectOf(const Hole& hole) {
+    if (hole.entrance == Hole::Entrance::Shrinks) return MergeGuideBg::Effect::Focus;
+    return hole.entrance == Hole::Entrance::Glides ? MergeGuideBg::Effect::Move
+                                                   : MergeGuideBg::Effect::None;
+}
+
+Button* ButtonOf(const Transform& target) {
+    Button* button = target.GetObject().FindBeneath<Button>(true);
+    return button ? button : target.GetObject().FindAbove<Button>();
+}
+}  // namespace
+
+void MergeGuide::Present() {
+    if (!row) return;
+    if (targets.at) anchor = targets.at;
+    hasAnchor = hasAnchor || anchor;
+
+    GuideTipBox& tipBox = *Layer().tipBox;
+    const std::string term = targets.term.empty() ? row->tip.term : targets.term;
+    if (term.empty()) tipBox.Hide();
+    tipBox.SetSprites(targets.sprites);
+    const float wait =
+        tipBox.Show(term, targets.tipHeight.value_or(row->tip.height), row->tip.isClickToContinue);
+
+    const Waits waits = wait > 0 ? row->waits : Waits::Nothing;
+    if (waits == Waits::Everything && row->focus.entrance != Hole::Entrance::Glides) {
+        layer->bg->SetVisualTargetArea({}, MergeGuideBg::Effect::None, 0);
+        layer->SetBgColorToTotalTransparentVersion();
+    }
+    const std::pair<Waits, void (MergeGuide::*)()> parts[] = {
+        {Waits::Everything, &MergeGuide::ShowFocus},
+        {Waits::Input, &MergeGuide::OpenInput},
+        {Waits::Finger, &MergeGuide::ShowFinger}};
+    for (const auto& [waitsFrom, show] : parts) {
+        if (waits >= waitsFrom) {
+            After(wait, On(this, show));
+        } else if (row) {
+            (this->*show)();
+        }
+    }
+}
+
+void MergeGuide::ShowFocus() {
+    MergeGuideBg& bg = *Layer().bg;
+    bg.SetVisualTargetArea(AreaOf(row->focus, targets), EffectOf(row->focus), row->focus.radius);
+    bg.SetSecondVisualTargetArea(AreaOf(row->secondFocus, targets), EffectOf(row->secondFocus));
+    if (row->focus.edge > 0) bg.SetEdge(row->focus.edge);
+    switch (row->shade) {
+        case Shade::Clear:
+            return layer->SetBgColorToTotalTransparentVersion();
+        case Shade::Unfocused:
+            return layer->SetBgColorToUnFocusedVersion();
+        case Shade::Focused:
+            return layer->SetBgColorToFocusedVersion();
+        case Shade::FadesIn:
+            return layer->FadeBgColorToTargetAlpha(MergeGuideBase::FocusedAlpha, ShadeFadeSeconds);
+    }
+}
+
+void MergeGuide::OpenInput() {
+    Layer().bg->SetLogicTargetArea(AreaOf(row->input, targets));
+    layer->bg->SetSecondLogicTargetArea(AreaOf(row->secondInput, targets));
+    if (Transform* lifted = TargetOf(row->lift, targets))
+        layer->SetTargetGOLayerFront(lifted->GetObject());
+
+    const Action<> finish = On(step, [this] { FinishRecentGuide(); });
+    if (row->ends == Ends::OnTapAnywhere) layer->ShowFullScreenInputBreaker(finish);
+    if (row->ends != Ends::OnClick) return;
+    Button* button = targets.at ? ButtonOf(*targets.at) : nullptr;
+    if (!button) return Leave(row->id);
+    button->onClick.Add(finish);
+}
+
+void MergeGuide::ShowFinger() {
+    if (!targets.at) return;
+    const Vector2 at = targets.at->GetPosition();
+    GuideFinger& finger = *Layer().finger;
+    switch (row->finger) {
+        case Finger::None:
+            return;
+        case Finger::Tap:
+        case Finger::DoubleTap:
+            finger.Tap(at, row->finger == Finger::DoubleTap);
+            return finger.Follow(targets.at.Get());
+        case Finger::Drag:
+            return finger.Drag(at, targets.other ? targets.other->GetPosition() : at);
+        case Finger::Arrow:
+            return layer->ShowGuideArrowAbove(at);
+    }
+}
