@@ -8,9 +8,7 @@
 
 #include "framework/core/Front.h"
 #include "framework/steps/StepLease.h"
-#include "player/MergeGuideType.h"
 
-class DelayButton;
 class MapTopPanelManager;
 
 // For a feature whose button and steps the map runs by itself: `Implements<WelcomePackOnMap,
@@ -102,17 +100,4 @@ public:
     virtual bool IsTutorialDue() { return false; }
     virtual void TryContinueInTutorial(MapTopPanelManager&) {}
     virtual bool IsEnterMergeGuideDue() { return false; }
-};
-
-// Implemented by the tutorial: its steps on the map, in the decoration's menus, in stories and in
-// the shop.
-class MapGuide : public Front<MapGuide> {
-public:
-    // Begins a step at a button if the player is ready for it; true when it has begun.
-    virtual bool CheckAndShow(MergeGuideType /*step*/, DelayButton& /*at*/) { return false; }
-    // Ends the step, if it is the one that the player is in.
-    virtual void Finish(MergeGuideType /*step*/) {}
-    virtual void InitWeakHints() {}
-    virtual void PauseWeakHints() {}
-    virtual void ResumeWeakHints() {}
 };

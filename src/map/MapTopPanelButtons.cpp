@@ -12,6 +12,7 @@
 #include "map/top/EntranceColumn.h"
 #include "merge/fronts/MergeMastersFront.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/MapBehaviours.h"
 #include "services/device/SystemInfoManager.h"
@@ -117,7 +118,7 @@ void MapTopPanelManager::OnStoryBtnClicked() {
     const std::string& step = queue.CurrentProcessName();
     if (queue.Count() > 0 && step != EnumName(ProcessType::MapTopPanelCheckGuide))
         return Log::Error("Process.Count > 0 CurrentProcessName = {0}", step);
-    MapGuide::Get().Finish(MergeGuideType::MergeGuide_StoryReview_41_0);
+    TutorialFront::Get().Finish(MergeGuideType::MergeGuide_StoryReview_41_0);
     GameManager::UI->ShowUIFormWithGlobalMask("DecorationViewPanel");
 }
 

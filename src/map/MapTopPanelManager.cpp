@@ -13,8 +13,8 @@
 #include "map/top/EntranceColumn.h"
 #include "map/top/MapTopPopupBannerManager.h"
 #include "merge/board/model/MergeModel.h"
-#include "merge/fronts/BoardGuide.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/items/MergeItemData.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/MapBehaviours.h"
@@ -23,7 +23,6 @@
 #include "ui/bars/PlayerLevelBarManager.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/fronts/RewardFront.h"
-#include "ui/fronts/TutorialFront.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 FIELDS_OF_AFTER(MapTopPanelManager, UIForm, TopTrans, LeftTrans, RightTrans, BottomTrans,
@@ -75,7 +74,7 @@ void MapTopPanelManager::OnInit(UIGroup* group, const Action<>& ready, const Val
     BindButtons();
     signInBtn->GetObject().SetActive(false);  // until the queue finds the sign-in put off
     UpdateButtonState();
-    MapGuide::Get().InitWeakHints();
+    TutorialFront::Get().InitWeakHints();
     CenterForm::OnInit(group, ready, userData);
 }
 
@@ -90,7 +89,7 @@ void MapTopPanelManager::Subscribe() {
 void MapTopPanelManager::OnCommonEvent(const CommonEventArgs& event) {
     switch (event.Type) {
         case CommonEventType::MergeDecorateItemAnimFinished:
-            MapGuide::Get().ResumeWeakHints();
+            TutorialFront::Get().ResumeCheck();
             break;
         case CommonEventType::MapTopPanelMoveOut:
             Groups().MoveOut();
@@ -147,7 +146,7 @@ void MapTopPanelManager::OnShow(const ShowAction& shown, const Value& userData) 
         .OnComplete(On(Showing(), [this] { OnEntered(); }));
 
     UpdateButtonState();
-    BoardGuide::Get().TriggerPointShopButton(ShopBtn->GetTransform());
+    TutorialFront::Get().TriggerPointShopButton(ShopBtn->GetTransform());
     CenterForm::OnShow(shown, userData);
 }
 
@@ -255,13 +254,15 @@ void MapTopPanelManager::CheckAndShowGuide() {
     const MergeGuideType enterBoard = PuzzleOnMap::Get().IsEnterMergeGuideDue()
                                           ? MergeGuideType::MergeGuide_RazizudiEnterMerge
                                           : MergeGuideType::MergeGuide_2_0;
-    MapGuide::Get().CheckAndShow(enterBoard, *Merge_Btn);
+    TutorialFront::Get().CheckAndShow(enterBoard, {.at = &Merge_Btn->GetTransform()});
     if (playerLevelBarManager && playerLevelBarManager->IsVisibleForLevelBarGuide())
-        TutorialFront::Get().CheckAndShowMergeGuide_7_1(playerLevelBarManager->GetTransform());
+        TutorialFront::Get().CheckAndShow(MergeGuideType::MergeGuide_7_1,
+                                          {.at = &playerLevelBarManager->GetTransform()});
 }
 
 bool MapTopPanelManager::ShowStoryReviewGuide() {
-    return MapGuide::Get().CheckAndShow(MergeGuideType::MergeGuide_StoryReview_41_0, *NewStory_Btn);
+    return TutorialFront::Get().CheckAndShow(MergeGuideType::MergeGuide_StoryReview_41_0,
+                                             {.at = &NewStory_Btn->GetTransform()});
 }
 
 // ---- Flying rewards

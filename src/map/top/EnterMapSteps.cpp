@@ -10,6 +10,7 @@
 #include "player/cloud/FirebaseServiceUtil.h"
 #include "player/fronts/BoardRecords.h"
 #include "player/fronts/DecorationRecords.h"
+#include "player/fronts/TutorialFront.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/MapBehaviours.h"
 #include "plugins/popups/PopupStep.h"
@@ -17,7 +18,6 @@
 #include "services/remote/FirebaseComponent.h"
 #include "tables/fronts/TableChoices.h"
 #include "ui/buttons/DelayButton.h"
-#include "ui/fronts/TutorialFront.h"
 
 namespace {
 using Panel = MapTopPanelManager;

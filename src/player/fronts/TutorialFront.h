@@ -64,6 +64,7 @@ public:
     // The board gives no merge hint of its own meanwhile.
     virtual bool IsWeakHintShown() const { return false; }
     // Suspends the hints that come after a pause, and lets them go on.
+    virtual void InitWeakHints() {}  // the map has come
     virtual void SkipCheck() {}
     virtual void ResumeCheck() {}
     virtual void TriggerPointAdditionalProp() {}
