@@ -99,6 +99,7 @@ function(add_game)
     add_tests(${folder})
   endforeach()
   add_tests(lives lives)
+  add_dependencies(test_game murmelvale)  # one of its tests starts the real program
 endfunction()
 
 # tools/NAME becomes the program NAME (target tool_NAME); one that needs more than the game's

@@ -1,27 +1,49 @@
-// murmelvale [--store FOLDER]: opens the window and plays.
+// Opens the window and plays.
 #include <cstdio>
 
 #include "engine/frame/Device.h"
 #include "engine/frame/Engine.h"
+#include "engine/scene/SceneObject.h"
+#include "framework/startup/MapProcedures.h"
 #include "framework/util/Settings.h"
 #include "game/Game.h"
+
+namespace {
+constexpr const char* Usage = R"(murmelvale [--store FOLDER] [--quit-on-map]
+  --store FOLDER   plays as another device of the same player
+  --quit-on-map    ends as soon as the map is shown: checks that an installation starts
+)";
+
+class QuitOnMap : public Component {
+public:
+    void EachFrame() override {
+        if (dynamic_cast<ProcedureMap*>(GameManager::Procedure->CurrentProcedure())) App::Quit();
+    }
+};
+}  // namespace
 
 int main(int count, char** arguments) {
     EngineSettings settings;
     settings.assetFolder = Device::AssetFolder();
-    // Another store is another device of the same player: it shares the cloud and the settings,
-    // whose cipher opens the saves there.
+    // Another store shares the cloud and the settings, whose cipher opens the saves there.
     settings.dataFolder = settings.cloudFolder = Device::DataFolder();
-    if (count == 3 && std::string_view(arguments[1]) == "--store") {
-        settings.dataFolder = arguments[2];
-    } else if (count != 1) {
-        std::fprintf(stderr, "murmelvale [--store FOLDER]\n");
-        return 2;
+    bool quitsOnMap = false;
+    for (int i = 1; i < count; ++i) {
+        const std::string_view option = arguments[i];
+        if (option == "--store" && i + 1 < count) {
+            settings.dataFolder = arguments[++i];
+        } else if (option == "--quit-on-map") {
+            quitsOnMap = true;
+        } else {
+            std::fputs(Usage, stderr);
+            return 2;
+        }
     }
     try {
         Engine engine(settings);
         Settings::Load(settings.cloudFolder + "/settings.txt");
         Game::Start();
+        if (quitsOnMap) SceneObject::Create("QuitOnMap").Add<QuitOnMap>();
         engine.Run();
     } catch (const std::exception& error) {
         std::fprintf(stderr, "Murmelvale cannot start: %s\n", error.what());

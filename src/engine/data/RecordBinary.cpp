@@ -221,6 +221,7 @@ public:
             if (!IsStored(field)) continue;
             place.field = &field;
             if (read++ < header) {
+                if (depth == 1) outerField = &field;
                 Value(*field.type, field.In(record));
             } else if (!(field.marks & KeepsDefault)) {
                 field.type->renew(field.In(record));
@@ -230,6 +231,8 @@ public:
         place = outer;
         return true;
     }
+
+    const Field* outerField = nullptr;  // the member of the outermost record that was begun last
 
 private:
     struct Place {
@@ -373,4 +376,16 @@ std::string RecordBinary::Write(const RecordType& type, const void* record) {
 
 bool RecordBinary::Read(const RecordType& type, void* record, std::string_view bytes) {
     return Reader(bytes).Record(type, record);
+}
+
+void RecordBinary::Salvage(const RecordType& type, void* record, std::string_view bytes) {
+    Reader reader(bytes);
+    try {
+        reader.Record(type, record);
+    } catch (const RecordError&) {
+        const Field* damaged = reader.outerField;
+        // A list or text may be half read. A number is either read or still the constructor's.
+        if (damaged && damaged->type->kind >= ValueKind::Text)
+            damaged->type->renew(damaged->In(record));
+    }
 }

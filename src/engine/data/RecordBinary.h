@@ -16,6 +16,8 @@ std::string Write(const RecordType& type, const void* record);
 // did not write become 0 or empty, unless they keep their default. Fails with RecordError on
 // damage, and the record is then of no use.
 bool Read(const RecordType& type, void* record, std::string_view bytes);
+// Fills a record that was just made with the members that come before the damage.
+void Salvage(const RecordType& type, void* record, std::string_view bytes);
 
 template <class T>
 std::string Write(const T& record) {

@@ -15,6 +15,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/Pointer.h"
 #include "engine/scene/Scene.h"
+#include "engine/services/FolderLock.h"
 #include "engine/services/Preferences.h"
 #include "engine/services/Services.h"
 #include "engine/sound/Sound.h"
@@ -42,10 +43,13 @@ struct Engine::Parts {
     }
     ~Parts() { Close(); }
 
-    static void OpenStore(const EngineSettings& settings) {
+    void OpenStore(const EngineSettings& settings) {
         const std::string& folder = settings.dataFolder;
         std::error_code error;  // the store says what it cannot do
-        if (!folder.empty()) std::filesystem::create_directories(folder, error);
+        if (!folder.empty()) {
+            std::filesystem::create_directories(folder, error);
+            folderLock.emplace(folder);
+        }
         if (settings.store) {
             Preferences::Use(settings.store);
         } else if (folder.empty()) {
@@ -72,6 +76,7 @@ struct Engine::Parts {
     }
 
     bool hasWindowSystem;
+    std::optional<FolderLock> folderLock;
 };
 
 Engine::Engine(EngineSettings settings) : parts(std::make_unique<Parts>(settings)) {}

@@ -1,5 +1,7 @@
 #include "engine/services/DamagedStore.h"
 
+#include <sqlite3.h>
+
 #include <cstdio>
 #include <filesystem>
 
@@ -29,4 +31,11 @@ void KeepDamagedStoreAside(const std::string& file, const std::string& damage) {
         fs::rename(file + companion, aside + companion, absent);
     }
     EngineLog::Error("{0} is damaged ({1}); kept as {2}, a new store begins", file, damage, aside);
+}
+
+bool IsStoreDamage(int code, std::string_view message) {
+    const int primary = code & 255;
+    // A wrong schema number in the header has no code of its own.
+    return primary == SQLITE_CORRUPT || primary == SQLITE_NOTADB ||
+           message == "unsupported file format";
 }

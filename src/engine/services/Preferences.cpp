@@ -4,6 +4,7 @@
 
 #include <cstdio>
 #include <filesystem>
+#include <fstream>
 #include <variant>
 
 #include "engine/base/EngineLog.h"
@@ -19,7 +20,8 @@ class StoreError : public std::runtime_error {
 public:
     StoreError(int code, const std::string& message)
         : std::runtime_error(message), code(code & 255) {}
-    bool IsDamage() const { return code == SQLITE_CORRUPT || code == SQLITE_NOTADB; }
+    bool IsDamage() const { return IsStoreDamage(code, what()); }
+    bool IsLackOfRoom() const { return code == SQLITE_FULL || code == SQLITE_IOERR; }
 
 private:
     int code;
@@ -130,6 +132,30 @@ std::string AddressOf(const std::string& file) {
     }
     return address;
 }
+
+// The rows that can still be read from a damaged store. It is read from a copy whose header names
+// a known schema format, so that the original stays as it was found.
+std::unordered_map<std::string, Entry> Salvage(const std::string& file) {
+    constexpr int SchemaFormatOffset = 44;
+    constexpr char SchemaFormat[] = {0, 0, 0, 4};
+    const std::string copy = file + ".salvage";
+    std::unordered_map<std::string, Entry> entries;
+    std::error_code ignored;
+    for (const char* ending : {"", "-wal"})
+        fs::copy_file(file + ending, copy + ending, fs::copy_options::overwrite_existing, ignored);
+    std::fstream(copy, std::ios::in | std::ios::out | std::ios::binary)
+        .seekp(SchemaFormatOffset)
+        .write(SchemaFormat, sizeof SchemaFormat);
+    try {
+        Database database(AddressOf(copy));
+        Statement rows(database, "SELECT key, value FROM entries");
+        while (rows.Step()) entries[rows.Text(0)] = rows.Read(1);
+    } catch (const StoreError&) {
+        // The rows before the damage count.
+    }
+    for (const char* ending : {"", "-wal", "-shm"}) fs::remove(copy + ending, ignored);
+    return entries;
+}
 }  // namespace
 
 struct PreferenceStore::Body {
@@ -146,7 +172,8 @@ struct PreferenceStore::Body {
         database = std::make_unique<Database>(AddressOf(file));
         // With a log beside the file a save needs no wait for the disk, and a cut one is undone.
         database->Run(
-            "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL;"
+            "PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA wal_autocheckpoint = "
+            "100;"
             "CREATE TABLE IF NOT EXISTS entries(key TEXT PRIMARY KEY, value) WITHOUT ROWID");
     }
 
@@ -228,8 +255,9 @@ PreferenceStore::PreferenceStore(const std::string& file) : PreferenceStore() {
             body->Load();
         } catch (const StoreError& error) {
             if (!error.IsDamage()) throw;
-            body->entries.clear();
-            body->BeginAnew(error.what());
+            body->database.reset();
+            body->entries = Salvage(file);
+            body->WriteAllAnew(error.what());
         }
     } catch (const std::exception& error) {
         body->LoadOnly(error.what());
@@ -279,8 +307,15 @@ bool PreferenceStore::Save() {
         try {
             body->WriteChanges();
         } catch (const StoreError& error) {
-            if (!error.IsDamage()) throw;
-            body->WriteAllAnew(error.what());
+            if (error.IsDamage()) {
+                body->WriteAllAnew(error.what());
+            } else if (error.IsLackOfRoom()) {
+                // The write log may be what fills the disk.
+                body->database->Run("PRAGMA wal_checkpoint(TRUNCATE)");
+                body->WriteChanges();
+            } else {
+                throw;
+            }
         }
     } catch (const std::exception& error) {
         if (!std::exchange(body->failing, true))

@@ -18,9 +18,11 @@ void Services::Open(const std::string& dataFolder, const std::string& cloudFolde
     };
     const auto onServer = [&](const char* name) { return assetFolder + "/service/" + name; };
     const auto database = std::make_shared<LocalDatabase>(inData("services.sqlite"));
-    if (!cloudFolder.empty()) std::filesystem::create_directories(cloudFolder);
+    std::error_code ignored;  // the database says what it cannot do
+    if (!cloudFolder.empty()) std::filesystem::create_directories(cloudFolder, ignored);
     const auto cloud = std::make_shared<LocalDatabase>(
-        cloudFolder.empty() ? inData("cloud.sqlite") : cloudFolder + "/cloud.sqlite");
+        cloudFolder.empty() ? inData("cloud.sqlite") : cloudFolder + "/cloud.sqlite",
+        LocalDatabase::WithoutFile::FailEveryCall);
     Services& all = Get();
     all.backend = Local::MakeBackend();
     all.analytics = Local::MakeAnalytics(inData("analytics.log"));

@@ -9,6 +9,7 @@
 #include "merge/board/ActivityBoards.h"
 #include "merge/board/BoardText.h"
 #include "merge/board/ChessBoard.h"
+#include "merge/board/LostGenerators.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/props/PropLogic.h"
@@ -118,12 +119,13 @@ void MergeComponent::CalculateAndSaveThreeNotificationTime() const {
 void MergeComponent::LoadMainBoard() {
     ReleaseProps(Live());
     Live().props.emplace();
-    const MergeModel& model = MergeModel::Instance();
-    if (!model.GetSavedPropDistributedMap().empty()) {
-        LoadProps(model.GetSavedPropDistributedMap());
-    } else if (!model.HadBoard() && GameManager::PlayerData->GetLevel() <= 1) {
-        SeedMainBoard();
-    }
+    const std::string saved = MergeModel::Instance().GetSavedPropDistributedMap();
+    const bool hadBoard = MergeModel::Instance().HadBoard();
+    if (!saved.empty()) LoadProps(saved);
+    const auto entries = std::count(saved.begin(), saved.end(), '$') + 1;
+    const bool isWhole = std::ssize(GetAllProps()) == entries;
+    if (GetAllProps().empty()) SeedMainBoard();
+    if (hadBoard && !isWhole) ReplaceLostGenerators();
 }
 
 void MergeComponent::LoadProps(const std::string& saved) {
@@ -140,6 +142,7 @@ void MergeComponent::LoadProps(const std::string& saved) {
 void MergeComponent::SeedMainBoard() {
     const auto* table = TableOf<DTMergeLevelInit>();
     if (!table) return Log::Error("There is no first board to lay out");
+    const bool isNewPlayer = !MergeModel::Instance().HadBoard();
     int row = 0;
     for (auto& data : table->ActiveMergeLevelInitData()) {
         int column = 0;
@@ -150,9 +153,11 @@ void MergeComponent::SeedMainBoard() {
         }
         ++row;
     }
-    MergeModel::Instance().InitWaitingPropIdList();
-    GameManager::Event->Fire(AdditionalPropAddEventArgs{true, "Init"});
-    AdsModel::Instance().SetEverRecordFirstCharge(false);  // of a new player it will be told
+    if (isNewPlayer) {
+        MergeModel::Instance().InitWaitingPropIdList();
+        GameManager::Event->Fire(AdditionalPropAddEventArgs{true, "Init"});
+        AdsModel::Instance().SetEverRecordFirstCharge(false);  // so that it will be reported
+    }
     SavePropDistributedMap();
 }
 

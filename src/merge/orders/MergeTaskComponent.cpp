@@ -39,6 +39,20 @@ std::vector<int> ReadIds(const std::string& text) {
     return ids;
 }
 
+// A wave that the table cannot have reached is replaced by the one that the finished orders fill.
+void RepairWaveIndex(int finishedOrders) {
+    PlayerDataComponent& player = *GameManager::PlayerData;
+    const int saved = player.GetOrderSingleWaveRewardIndex();
+    if (!OrderWaves::FindWave(1) || saved == 0) return;
+    if (saved > 0 && (OrderWaves::FindWave(saved) || OrderWaves::FindWave(saved - 1))) return;
+    int wave = 0;
+    while (finishedOrders >= OrderWaves::FirstListIndexOf(wave + 1) &&
+           (wave == 0 || OrderWaves::FindWave(wave)))
+        ++wave;
+    player.SetOrderSingleWaveRewardIndexAndProgress(
+        wave, wave == 0 ? 0 : finishedOrders - OrderWaves::FirstListIndexOf(wave));
+}
+
 template <class Ids>
 std::string WriteIds(const Ids& ids) {
     std::string text;
@@ -65,7 +79,15 @@ void MergeTaskComponent::RestoreFromPlayerData() {
     const std::string finished = player.GetFinishedMergeTaskIds();
     finishedMergeTaskIds.clear();
     for (const int id : ReadIds(finished)) finishedMergeTaskIds.insert(id);
-    currentMergeTaskIds = ReadIds(current);
+    currentMergeTaskIds.clear();
+    for (const int id : ReadIds(current)) {
+        // An unknown order would hold its place for ever, a doubled or finished one pay twice.
+        const bool isKnown = !Loader().Graph() || Loader().Graph()->GetListIndex(id) >= 0;
+        if (isKnown && !IsCurrent(id) && !finishedMergeTaskIds.contains(id))
+            currentMergeTaskIds.push_back(id);
+    }
+    if (currentMergeTaskIds != ReadIds(current)) SaveCurrentMergeTaskIds();
+    RepairWaveIndex(static_cast<int>(finishedMergeTaskIds.size()));
     if (current.empty() && finished.empty() && player.GetTargetGuideIsFinished(StepBeforeOrders))
         currentMergeTaskIds = {FirstOrder};
 }

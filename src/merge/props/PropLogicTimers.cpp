@@ -53,7 +53,7 @@ bool CanRefill(const PropLogic& prop) {
 
 // True when a period was over. The begun part of the next one counts on.
 bool Advance(const Refill& refill, std::int64_t now) {
-    if (*refill.start < 1) *refill.start = now;
+    if (*refill.start < 1 || *refill.start > now) *refill.start = now;  // the clock may be set back
     const auto passed = static_cast<double>(now - *refill.start);
     if (passed < refill.period) return false;
     const auto periods = static_cast<std::int64_t>(passed / refill.period);
@@ -94,7 +94,7 @@ void PropLogic::Update(float, float realElapseSeconds) {
 void PropLogic::UpdateTimer() {
     const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
     if (isLocked && startUnlock) {
-        if (startUnlockTimeStamp < 1) startUnlockTimeStamp = now;
+        if (startUnlockTimeStamp < 1 || startUnlockTimeStamp > now) startUnlockTimeStamp = now;
         if (unlockSeconds <= static_cast<float>(now - startUnlockTimeStamp)) OnUnlockCompleted();
     }
     const Ref<PropLogic> self = this;  // one that has given its last may go

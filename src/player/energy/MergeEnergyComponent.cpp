@@ -86,7 +86,9 @@ void MergeEnergyComponent::StartRestoreEnergy() {
 void MergeEnergyComponent::CatchUp() {
     DateTime start;
     const DateTime now = TimeUtil::Now();
-    if (!GameManager::MergePlayerData->GetSavedEnergyDateTime(start) || now <= start) return;
+    if (!GameManager::MergePlayerData->GetSavedEnergyDateTime(start)) return;
+    // After a clock that was ahead, the wait begins anew.
+    if (now <= start) return GameManager::MergePlayerData->SetSavedEnergyDateTime(now);
     const int most = CurrentMaxRestoreEnergyNum();
     const int before = GameManager::PlayerData->GetEnergy();
     const Recovery recovery = CalcEnergyRestoreCount(start, now);

@@ -80,7 +80,9 @@ void PlayerLevelModel::SetTargetLevelBPRewardIsClaimed(int level) {
 
 // There is no level below 1, even in a save of a build that kept fewer numbers.
 void PlayerLevelModel::Repair(PlayerLevelModelData& record) const {
-    record.Level = std::max(record.Level, 1);
-    record.AnimLevel = std::max(record.AnimLevel, 1);
+    constexpr int HighestLevel = 1000;  // the board walks through the levels one by one
+    record.Level = std::clamp(record.Level, 1, HighestLevel);
+    record.AnimLevel = std::clamp(record.AnimLevel, 1, record.Level);
+    record.observedBoxBreakLv = std::clamp(record.observedBoxBreakLv, 0, record.AnimLevel);
     record.additionalExp = std::max(record.additionalExp, 0);
 }

@@ -92,6 +92,20 @@ void SavedModel::Load() {
             Preferences::SetText("Damaged." + key, value);
         }
     }
+    if (IsWorthSalvaging()) Salvage(Preferences::GetText(MemoryPackPrefName()));
+}
+
+void SavedModel::Salvage(const std::string& binaryValue) {
+    constexpr const char* Base64Signs =
+        "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/=";
+    const std::size_t sound =
+        std::min(binaryValue.find_first_not_of(Base64Signs), binaryValue.size());
+    const auto bytes = Base64::Read(binaryValue.substr(0, sound - sound % 4));
+    if (!bytes || bytes->empty()) return;
+    const std::shared_ptr<void> record = NewRecord();
+    RecordBinary::Salvage(RecordFields(), record.get(), *bytes);
+    Mend(record.get());
+    Take(record.get());
 }
 
 void SavedModel::Export(WholeSave& save, SaveVersion version) const {

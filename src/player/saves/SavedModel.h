@@ -74,6 +74,9 @@ protected:
     SavedModel();
     // Fills `record`, which is new, from a stored value. Fails when the value is damaged.
     virtual void Deserialize(void* record, const std::string& value, SaveVersion version) const;
+    // Whether the members before the damage are kept when the store's entry cannot be read. Only for
+    // a record in which they make sense without the rest.
+    virtual bool IsWorthSalvaging() const { return false; }
     // Reads the store's entry. A damaged one is kept aside under "Damaged." and its name, and the
     // other form is tried before the model starts anew.
     void Load();
@@ -92,5 +95,6 @@ protected:
 
 private:
     std::shared_ptr<void> Read(const std::string& value, SaveVersion version) const;
+    void Salvage(const std::string& binaryValue);
     bool needToSave = false;
 };

@@ -129,6 +129,21 @@ TEST_F(LocalServicesTest, DamagedFilesAreKeptAsideAndTheServicesBeginAnew) {
     EXPECT_EQ(kept, 2);
 }
 
+TEST_F(LocalServicesTest, StoresThatCannotBeOpenedLeaveACloudThatAnswersWithFailure) {
+    ExpectError("the game goes on without it");
+    AllowErrors("the store could not be opened");
+    engine = nullptr;
+    for (const char* name : {"data/services.sqlite", "data/cloud.sqlite"}) {
+        fs::remove(folder / name);
+        fs::create_directory(folder / name);
+    }
+    Start();
+    EXPECT_NE(Ask([](auto answer) {
+                  Services::Get().documents->Write("a", {{"b", 1}}, answer);
+              }),
+              "done");
+}
+
 TEST_F(LocalServicesTest, TheRealtimeTreeAddsAndReadsListsBack) {
     Serve("realtime.json", R"({"activity":{"rank":[10,20,30]}})");
     auto& store = *Services::Get().realtime;

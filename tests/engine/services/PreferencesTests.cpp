@@ -125,7 +125,45 @@ TEST_F(PreferenceFile, DamageInsideAPageIsNoticed) {
     bytes.close();
     PreferenceStore store(file);
     EXPECT_EQ(Aside().size(), 1u);
-    EXPECT_FALSE(store.Has("key1"));
+    int kept = 0;
+    for (int i = 0; i < 500; ++i) kept += store.Has("key" + std::to_string(i));
+    EXPECT_THAT(kept, testing::AllOf(testing::Gt(0), testing::Lt(500)));
+}
+
+TEST_F(PreferenceFile, AFlippedBitInTheHeaderCostsNoRowAndSavingGoesOn) {
+    AllowErrors("is damaged");
+    for (const int byte : {39, 47}) {  // the count of free pages; the schema format
+        SCOPED_TRACE(byte);
+        {
+            PreferenceStore store(file);
+            store.SetInt("coins", byte);
+            store.Save();
+        }
+        std::fstream bytes(file, std::ios::in | std::ios::out | std::ios::binary);
+        const char flipped = static_cast<char>(bytes.seekg(byte).get() ^ 1);
+        bytes.seekp(byte).put(flipped).flush();
+        {
+            PreferenceStore store(file);
+            EXPECT_EQ(store.GetInt("coins"), byte);
+            store.SetInt("coins", 100);
+            EXPECT_TRUE(store.Save());
+        }
+        EXPECT_EQ(PreferenceStore(file).GetInt("coins"), 100);
+    }
+}
+
+TEST_F(PreferenceFile, SavingGoesOnWhenTheWriteLogHasFilledTheDisk) {
+    EXPECT_TRUE(TrueForAPlayer([this] {
+        signal(SIGXFSZ, SIG_IGN);
+        const rlimit room{64 * 1024, 64 * 1024};
+        setrlimit(RLIMIT_FSIZE, &room);
+        PreferenceStore store(file);
+        for (int save = 0; save < 200; ++save) {
+            store.SetInt("coins", save);
+            if (!store.Save()) return false;
+        }
+        return true;
+    }));
 }
 
 TEST_F(PreferenceFile, AFullDiskIsSaidOnceAndTheNextSaveTakesAll) {

@@ -5,6 +5,7 @@
 #include <stdexcept>
 #include <utility>
 
+#include "engine/base/EngineLog.h"
 #include "engine/services/DamagedStore.h"
 
 namespace {
@@ -13,12 +14,17 @@ struct Damage : std::runtime_error {
 };
 }  // namespace
 
-LocalDatabase::LocalDatabase(const std::string& file) {
+LocalDatabase::LocalDatabase(const std::string& file, WithoutFile without) {
     try {
-        Open(file);
-    } catch (const Damage& damage) {
-        KeepDamagedStoreAside(file, damage.what());
-        Open(file);
+        try {
+            Open(file);
+        } catch (const Damage& damage) {
+            KeepDamagedStoreAside(file, damage.what());
+            Open(file);
+        }
+    } catch (const std::exception& error) {
+        EngineLog::Error("{0}; the game goes on without it", error.what());
+        if (without == WithoutFile::UseMemory) Open("");
     }
 }
 
@@ -74,6 +80,7 @@ bool LocalDatabase::Change(const std::string& key, const NewValue& change) {
 // The first column of the first row, if there is one.
 std::optional<std::string> LocalDatabase::Run(const char* command, const std::string* key,
                                               const std::string* value) {
+    if (!database) throw std::runtime_error("the store could not be opened");
     sqlite3_stmt* statement = nullptr;
     std::optional<std::string> found;
     int result = sqlite3_prepare_v2(database, command, -1, &statement, nullptr);
@@ -93,7 +100,7 @@ std::optional<std::string> LocalDatabase::Run(const char* command, const std::st
     }
     const std::string error = sqlite3_errmsg(database);
     sqlite3_finalize(statement);
-    if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB) throw Damage(error);
+    if (IsStoreDamage(result, error)) throw Damage(error);
     if (result != SQLITE_ROW && result != SQLITE_DONE) throw std::runtime_error(error);
     return found;
 }

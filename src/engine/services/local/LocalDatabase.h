@@ -11,7 +11,10 @@ struct sqlite3;
 
 class LocalDatabase {
 public:
-    explicit LocalDatabase(const std::string& file);  // "": in memory; a damaged one is kept aside
+    // What becomes of it when its file cannot be opened: on a full disk, in a read-only folder.
+    enum class WithoutFile { UseMemory, FailEveryCall };
+    // "": in memory. A damaged file is kept aside, and a new one begins.
+    explicit LocalDatabase(const std::string& file, WithoutFile without = WithoutFile::UseMemory);
     ~LocalDatabase();
     LocalDatabase(const LocalDatabase&) = delete;
     LocalDatabase& operator=(const LocalDatabase&) = delete;

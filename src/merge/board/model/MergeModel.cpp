@@ -8,7 +8,10 @@
 void MergeModel::Repair(MergeModelData& data) const {
     constexpr int FirstSlots = 7, MostSlots = 1000, MostOfAKind = 100'000;
     data.storageCapacity = std::clamp(data.storageCapacity, FirstSlots, MostSlots);
-    data.lastAutoRecycleIndex = std::max(data.lastAutoRecycleIndex, -1);
+    const int lastSpecialSlot = static_cast<int>(data.storageSpecialPageSaveDataList.size()) - 1;
+    data.lastAutoRecycleIndex = std::clamp(data.lastAutoRecycleIndex, -1, lastSpecialSlot);
+    if (!std::set{1, 2, 4, 8}.contains(data.energyMultiplier)) data.energyMultiplier = 1;
+    data.orderSingleWaveRewardProgress = std::max(data.orderSingleWaveRewardProgress, 0);
     data.recentBubblePurchases.resize(7);
     // A prop whose number was lost is still one.
     auto& waiting = data.newWaitingPropNumList;

@@ -325,6 +325,7 @@ public:
 
 private:
     void Repair(MergeModelData& data) const override;
+    bool IsWorthSalvaging() const override { return true; }
 
     // Storage
     std::vector<PropSavedData>& Slots();

@@ -111,6 +111,9 @@ void PropLogic::RefreshCookingMarkState(bool forceStartCooking) {
 
 // The mark leaves its cooking state when the dish is ready, so that is told once.
 void PropLogic::UpdateCookingState() {
+    // The clock may be set back.
+    if (startCookingTimeStampInSeconds > 0)
+        startCookingTimeStampInSeconds = std::min(startCookingTimeStampInSeconds, Now());
     const MergeCookingMark* mark = view ? view->GetCookingMark() : nullptr;
     if (!mark || !mark->IsCooking() || !IsCookingOrCookingFinished() || isInBubble ||
         IsFrozenProp())

@@ -1,0 +1,126 @@
+// Saves with absurd numbers, lost pieces and wrong clocks: the real game starts and plays on.
+#include "engine/frame/Clock.h"
+#include "engine/frame/Device.h"
+#include "engine/services/Preferences.h"
+#include "merge/board/MergeComponent.h"
+#include "merge/board/model/MergeModel.h"
+#include "merge/orders/MergeTaskComponent.h"
+#include "merge/props/PropLogic.h"
+#include "player/PlayerDataComponent.h"
+#include "player/level/PlayerLevelModel.h"
+#include "tests/harness/ExpectedErrors.h"
+#include "tests/harness/MainBoard.h"
+#include "tests/harness/Visitor.h"
+
+namespace {
+constexpr int Basket = 101556, Oven = 101654, Wave = 3;
+
+struct DamagedRecord : testing::Test {
+    static GameRun::Settings OnTheMap() {
+        GameRun::Settings with;
+        with.begin = GameRun::Begin::Map;
+        with.assets = Device::AssetFolder();
+        return with;
+    }
+    GameRun game{OnTheMap()};
+    Visitor visitor{game};
+
+    DamagedRecord() { visitor.BecomePlayer(7, Wave); }
+    static MergeModelData& Board() { return MergeModel::Instance().Data; }
+    static PlayerLevelModelData& Levels() { return PlayerLevelModel::Instance().Data; }
+    static std::vector<int> Waiting() { return MergeModel::Instance().GetAllAdditionalPropIds(); }
+
+    void SaveAndRestart() {
+        MergeModel::Instance().SaveToLocal();
+        PlayerLevelModel::Instance().SaveToLocal();
+        game.Restart();
+        visitor.GoToBoard();
+    }
+    void ExpectPlayable() {
+        visitor.SpendEnergy(1);
+        const std::size_t finished = GameManager::MergeTask->GetFinishedMergeTaskIds().size();
+        visitor.ServeOrder();
+        visitor.Settle();
+        EXPECT_EQ(GameManager::MergeTask->GetFinishedMergeTaskIds().size(), finished + 1);
+    }
+};
+
+TEST_F(DamagedRecord, AbsurdNumbersAreBoundedAtLoad) {
+    for (const int absurd : {INT_MAX, INT_MIN, 0x10000}) {
+        SCOPED_TRACE(absurd);
+        Levels().AnimLevel = Levels().observedBoxBreakLv = absurd;
+        Board().lastAutoRecycleIndex = Board().energyMultiplier = absurd;
+        Board().orderSingleWaveRewardIndex = absurd;
+        SaveAndRestart();
+        EXPECT_EQ(GameManager::PlayerData->GetOrderSingleWaveRewardIndex(), Wave);
+        EXPECT_LE(GameManager::PlayerData->GetAnimLevel(), GameManager::PlayerData->GetLevel());
+        ExpectPlayable();
+    }
+}
+
+TEST_F(DamagedRecord, UnknownDoubledAndFinishedOrdersAreNotOpen) {
+    const std::vector<int> open = GameManager::MergeTask->GetCurrentMergeTaskIds();
+    Board().CurrentMergeTaskIds += Format(",777777,{0},10301", open.front());
+    SaveAndRestart();
+    EXPECT_EQ(GameManager::MergeTask->GetCurrentMergeTaskIds(), open);
+}
+
+TEST_F(DamagedRecord, AGeneratorThatIsLostWithItsSquareComesBackOnce) {
+    AllowErrors("is left out");
+    visitor.GoToBoard();
+    MainBoard::Put(game, Basket, 4, 3);
+    MainBoard::Put(game, Oven, 4, 4);
+    visitor.GoToMap();
+    std::string& text = Board().savedPropDistributedMap;
+    text.replace(text.find("#101556#"), 8, "#x#");
+
+    SaveAndRestart();
+    SaveAndRestart();
+    EXPECT_THAT(Waiting(), testing::Contains(Basket).Times(1));
+    EXPECT_THAT(Waiting(), testing::Not(testing::Contains(Oven)));
+}
+
+TEST_F(DamagedRecord, ACutRecordKeepsWhatPrecedesTheCutAndGetsANewBoard) {
+    ExpectError("cannot be read and is kept aside");
+    visitor.GoToBoard();
+    MainBoard::Put(game, Basket, 4, 3);
+    visitor.GoToMap();
+    Board().storageCapacity = 12;
+    SaveAndRestart();
+    const std::string whole = Preferences::GetText("MP.MergeModelData");
+    Preferences::SetText("MP.MergeModelData",
+                         whole.substr(0, whole.size() / 2));  // within the board
+    game.KillAndRestart();
+
+    visitor.GoToBoard();
+    EXPECT_EQ(Board().storageCapacity, 12);
+    EXPECT_GT(GameManager::Merge->GetAllProps().size(), 30u);
+    EXPECT_THAT(Waiting(), testing::Contains(Basket));
+    ExpectPlayable();
+}
+
+TEST_F(DamagedRecord, AClockThatIsSetBackStallsNeitherRefillsNorCooking) {
+    visitor.GoToBoard();
+    const Ref<PropLogic> basket = MainBoard::Put(game, Basket, 4, 3);
+    const Ref<PropLogic> oven = MainBoard::Put(game, Oven, 4, 4);
+    basket->curManualCapacity = 0;
+    oven->Load(PropSavedData(Format("CML|101580_SCTS|{0}", visitor.Now().UnixSeconds())));
+    game.Pass(1);
+
+    game.GetClock().SetUtc(visitor.Now().AddDays(-30));
+    game.Pass(1);
+    game.Sleep(3 * 3600);
+    game.Pass(1);
+    EXPECT_GT(basket->curManualCapacity, 0);
+    EXPECT_TRUE(oven->CookingIsFinished());
+}
+
+TEST_F(DamagedRecord, EnergyComesWhileAwayAfterAClockThatWasAhead) {
+    GameManager::PlayerData->UseEnergy(GameManager::PlayerData->GetEnergy());
+    game.Pass(1);
+    game.GetClock().SetUtc(visitor.Now().AddDays(-30));
+    game.Restart();
+    game.RestartAfter(3600);
+    EXPECT_GE(GameManager::PlayerData->GetEnergy(), 20);
+}
+}  // namespace
