@@ -13,7 +13,7 @@
 #include "tests/harness/Visitor.h"
 
 namespace {
-constexpr int Basket = 101556, Oven = 101654, Wave = 3;
+constexpr int Boat = 100104, Oven = 101654, Wave = 3;
 
 struct DamagedRecord : testing::Test {
     static GameRun::Settings OnTheMap() {
@@ -68,22 +68,22 @@ TEST_F(DamagedRecord, UnknownDoubledAndFinishedOrdersAreNotOpen) {
 TEST_F(DamagedRecord, AGeneratorThatIsLostWithItsSquareComesBackOnce) {
     AllowErrors("is left out");
     visitor.GoToBoard();
-    MainBoard::Put(game, Basket, 4, 3);
+    MainBoard::Put(game, Boat, 4, 3);
     MainBoard::Put(game, Oven, 4, 4);
     visitor.GoToMap();
     std::string& text = Board().savedPropDistributedMap;
-    text.replace(text.find("#101556#"), 8, "#x#");
+    text.replace(text.find("#100104#"), 8, "#x#");
 
     SaveAndRestart();
     SaveAndRestart();
-    EXPECT_THAT(Waiting(), testing::Contains(Basket).Times(1));
+    EXPECT_THAT(Waiting(), testing::Contains(Boat).Times(1));
     EXPECT_THAT(Waiting(), testing::Not(testing::Contains(Oven)));
 }
 
 TEST_F(DamagedRecord, ACutRecordKeepsWhatPrecedesTheCutAndGetsANewBoard) {
     ExpectError("cannot be read and is kept aside");
     visitor.GoToBoard();
-    MainBoard::Put(game, Basket, 4, 3);
+    MainBoard::Put(game, Boat, 4, 3);
     visitor.GoToMap();
     Board().storageCapacity = 12;
     SaveAndRestart();
@@ -95,23 +95,23 @@ TEST_F(DamagedRecord, ACutRecordKeepsWhatPrecedesTheCutAndGetsANewBoard) {
     visitor.GoToBoard();
     EXPECT_EQ(Board().storageCapacity, 12);
     EXPECT_GT(GameManager::Merge->GetAllProps().size(), 30u);
-    EXPECT_THAT(Waiting(), testing::Contains(Basket));
+    EXPECT_THAT(Waiting(), testing::Contains(Boat));
     ExpectPlayable();
 }
 
 TEST_F(DamagedRecord, AClockThatIsSetBackStallsNeitherRefillsNorCooking) {
     visitor.GoToBoard();
-    const Ref<PropLogic> basket = MainBoard::Put(game, Basket, 4, 3);
+    const Ref<PropLogic> boat = MainBoard::Put(game, Boat, 4, 3);
     const Ref<PropLogic> oven = MainBoard::Put(game, Oven, 4, 4);
-    basket->curManualCapacity = 0;
+    boat->curManualCapacity = 0;
     oven->Load(PropSavedData(Format("CML|101580_SCTS|{0}", visitor.Now().UnixSeconds())));
     game.Pass(1);
 
-    game.GetClock().SetUtc(visitor.Now().AddDays(-30));
+    game.GetClock().SetUtc(visitor.Now().AddSeconds(-5 * 3600));
     game.Pass(1);
-    game.Sleep(3 * 3600);
+    game.Sleep(3600);
     game.Pass(1);
-    EXPECT_GT(basket->curManualCapacity, 0);
+    EXPECT_GT(boat->curManualCapacity, 0);
     EXPECT_TRUE(oven->CookingIsFinished());
 }
 

@@ -122,10 +122,12 @@ void MergeComponent::LoadMainBoard() {
     const std::string saved = MergeModel::Instance().GetSavedPropDistributedMap();
     const bool hadBoard = MergeModel::Instance().HadBoard();
     if (!saved.empty()) LoadProps(saved);
-    const auto entries = std::count(saved.begin(), saved.end(), '$') + 1;
-    const bool isWhole = std::ssize(GetAllProps()) == entries;
-    if (GetAllProps().empty()) SeedMainBoard();
-    if (hadBoard && !isWhole) ReplaceLostGenerators();
+    // No text is also what a board leaves that the player has emptied.
+    const bool isDamaged =
+        saved.empty() ? MergeModel::Instance().WasEverDamaged()
+                      : std::ssize(GetAllProps()) <= std::count(saved.begin(), saved.end(), '$');
+    if (GetAllProps().empty() && (isDamaged || !hadBoard)) SeedMainBoard();
+    if (isDamaged) ReplaceLostGenerators();
 }
 
 void MergeComponent::LoadProps(const std::string& saved) {

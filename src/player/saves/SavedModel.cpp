@@ -95,6 +95,10 @@ void SavedModel::Load() {
     if (IsWorthSalvaging()) Salvage(Preferences::GetText(MemoryPackPrefName()));
 }
 
+bool SavedModel::WasEverDamaged() const {
+    return Preferences::Has("Damaged." + MemoryPackPrefName());
+}
+
 void SavedModel::Salvage(const std::string& binaryValue) {
     constexpr const char* Base64Signs =
         "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/=";

@@ -50,6 +50,8 @@ public:
     bool NeedsSave() const { return needToSave; }
     // Back to a new player's record; the store keeps the old one until the next change.
     void ClearData();
+    // An entry that could not be read is kept aside in the store.
+    bool WasEverDamaged() const;
     // Removes the model's entries from the store.
     void ClearPlayerPref();
 

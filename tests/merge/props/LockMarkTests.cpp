@@ -1,6 +1,7 @@
 // Parts of the main board that open with a level.
 #include "engine/draw/Text.h"
 #include "merge/props/input/LevelLockMark.h"
+#include "player/level/PlayerLevelModel.h"
 #include "tests/merge/props/PropTest.h"
 
 namespace {
@@ -12,6 +13,7 @@ struct LockMarks : PropTest {
         return levels;
     }
     void Reach(int level) {
+        PlayerLevelModel::Instance().Data.Level = level;
         GameManager::PlayerData->SetAnimLevel(level);
         GameManager::Event->Fire(CommonEventType::PlayerAnimLevelChangeEvent);
         Frame();

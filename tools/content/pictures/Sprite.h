@@ -32,6 +32,7 @@ struct SpriteRecipe {
     int left = 0, right = 0, top = 0, bottom = 0;  // borders that keep their size when stretched
     double scale = 1;                              // pixels for a unit
     double shadow = 0;                             // how far the soft shadow reaches
+    double outline = 0;                            // the width of a dark line around it
     std::vector<std::string> layers;
     std::string text;  // the recipe as written
     int depth = 0;     // sprites within sprites, while painting

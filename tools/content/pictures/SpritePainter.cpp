@@ -51,6 +51,22 @@ void Put(const Drawing& drawing, const Drawing& onto, double down = 0, double al
     cairo_paint_with_alpha(brush, alpha);
 }
 
+constexpr double OUTLINE_ALPHA = 0.72;
+
+// The drawing's silhouette in one colour, grown by `width` pixels to all sides.
+Drawing Outline(const Drawing& drawing, double width, const Tint& colour) {
+    constexpr int DIRECTIONS = 12;
+    const Drawing grown(drawing.Width(), drawing.Height());
+    Brush brush(grown);
+    cairo_set_source_rgb(brush, colour.r, colour.g, colour.b);
+    for (int i = 0; i < DIRECTIONS; ++i) {
+        const double angle = 2 * std::numbers::pi * i / DIRECTIONS;
+        cairo_mask_surface(brush, drawing.Surface(), width * std::cos(angle),
+                           width * std::sin(angle));
+    }
+    return grown;
+}
+
 // "BreadMaker_3" gives "BM3", "Bread_3" gives "Br3".
 std::string Initials(const std::string& name) {
     std::string initials;
@@ -234,23 +250,31 @@ Drawing Studio::Paint(const SpriteRecipe& sprite) const {
 
 Drawing Studio::PaintLayers(const SpriteRecipe& sprite) const {
     const Drawing whole = Canvas(sprite);
-    if (sprite.shadow <= 0) {
+    if (sprite.shadow <= 0 && sprite.outline <= 0) {
         for (const std::string& layer : sprite.layers) PaintLayer(sprite, layer, whole);
         return whole;
     }
-    const Drawing solid = Canvas(sprite);  // what casts the shadow
+    const Drawing solid = Canvas(sprite);   // what casts the shadow
+    const Drawing behind = Canvas(sprite);  // the outline of its shapes
+    const Tint dark = palette.Colour("shadow", sprite.place, report);
     for (const std::string& layer : sprite.layers) {
         const Drawing own = Canvas(sprite);
         PaintLayer(sprite, layer, own);
-        Put(own, whole);
-        // Light casts no shadow, and other sprites bring theirs along.
+        // Light has neither shadow nor outline, and other sprites bring theirs along.
         const std::string kind = layer.substr(0, layer.find(' '));
-        if (!IsLight(kind) && kind != "sprite") Put(own, solid);
+        const bool isSolid = !IsLight(kind) && kind != "sprite";
+        // An icon is outlined against what lies behind it; shapes together make one thing.
+        if (isSolid && sprite.outline > 0) {
+            const Drawing line = Outline(own, sprite.outline * sprite.scale, dark);
+            Put(line, kind == "icon" || kind == "badge" ? whole : behind, 0, OUTLINE_ALPHA);
+        }
+        Put(own, whole);
+        if (isSolid) Put(own, solid);
     }
-    const Tint dark = palette.Colour("shadow", sprite.place, report);
     const double reach = sprite.shadow * sprite.scale;
     const Drawing shaded = Canvas(sprite);
     Put(Shadow(solid, static_cast<int>(reach), dark.r, dark.g, dark.b, 0.4), shaded, reach * 0.8);
+    Put(behind, shaded);
     Put(whole, shaded);
     return shaded;
 }

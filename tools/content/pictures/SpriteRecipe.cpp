@@ -13,7 +13,7 @@ constexpr int LARGEST_SIDE = 8192;
 struct AtlasDefaults {
     std::string atlas;
     Pair size{96, 96};
-    double scale = 1, shadow = 0;
+    double scale = 1, shadow = 0, outline = 0;
 };
 
 bool LooksLikeSize(std::string_view word) {
@@ -63,6 +63,7 @@ SpriteRecipe ReadSprite(const SourceLine& line, const AtlasDefaults& defaults, R
     sprite.height = static_cast<int>(size.y);
     sprite.scale = std::clamp(phrase.Number("scale", defaults.scale), 0.1, 4.0);
     sprite.shadow = phrase.Number("shadow", defaults.shadow);
+    sprite.outline = phrase.Number("outline", defaults.outline);
     ReadBorders(phrase, sprite);
     phrase.Finish();
     if (equals == std::string::npos) {
@@ -84,7 +85,8 @@ void AddSprite(const SpriteRecipe& sprite, const SpriteBook& book,
     if (!met.insert(&sprite).second) return;
     fingerprint.Add(sprite.text)
         .Add(std::to_string(sprite.width) + "x" + std::to_string(sprite.height) + "*" +
-             std::to_string(sprite.scale) + "/" + std::to_string(sprite.shadow));
+             std::to_string(sprite.scale) + "/" + std::to_string(sprite.shadow) + "/" +
+             std::to_string(sprite.outline));
     for (const std::string& layer : sprite.layers) {
         const auto words = Split(layer, ' ');
         if (words[0] != "sprite" || words.size() < 2) continue;
@@ -137,6 +139,7 @@ void ReadArt(const std::string& file, const std::string& text, SpriteBook& book,
             defaults.size = phrase.Two("size", {96, 96});
             defaults.scale = phrase.Number("scale", 1);
             defaults.shadow = phrase.Number("shadow", 0);
+            defaults.outline = phrase.Number("outline", 0);
             phrase.Finish();
             AtlasRecipe& atlas = book[defaults.atlas];
             atlas.name = defaults.atlas;
