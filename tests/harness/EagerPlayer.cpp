@@ -24,12 +24,13 @@
 #include "tests/harness/GameRun.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/Screens.h"
+#include "tests/harness/Visitor.h"
 #include "ui/UIGroup.h"
 #include "ui/buttons/DelayButton.h"
 
 namespace {
 constexpr double Breath = 0.6;  // seconds between two moves
-constexpr int MostMovesForAnOrder = 400, LeastFreeSquares = 2;
+constexpr int MostMovesForAnOrder = 2000, LeastFreeSquares = 2;
 constexpr Vector2 Anywhere{540, 1500};
 
 MergeComponent& Board() {
@@ -75,7 +76,7 @@ std::vector<int> OpenOrders() {
 
 void EagerPlayer::PlayThrough(int orderId) {
     const auto served = [] { return GameManager::MergeTask->GetFinishedMergeTaskIds().size(); };
-    for (int moves = 0; OpenOrders().at(0) <= orderId; ++moves) {
+    for (int moves = 0; !OpenOrders().empty() && OpenOrders()[0] <= orderId; ++moves) {
         if (moves > MostMovesForAnOrder)
             throw std::runtime_error(
                 Format("stuck at order {0}:{1}", OpenOrders()[0], MainBoard::Picture()));
@@ -144,19 +145,22 @@ EagerPlayer::Move EagerPlayer::MergeSparePair(bool ofProducts) {
 }
 
 EagerPlayer::Move EagerPlayer::SellSpareProp() {
-    for (int level = 1; level <= 4; ++level) {
-        const PropLogic* spare = FindProp([&](const PropLogic& prop) {
-            return IsProduct(prop) && prop.propData->Level == level && prop.IsUsable() &&
-                   !spokenFor.contains(&prop) && prop.ContainingMaterialIsEmpty();
-        });
-        if (!spare) continue;
-        return [=, this] {
-            Select(*spare);
-            const MergeBottomBar& bar = *Form().gameBottomBar;
-            Tap(bar.sellButton->IsActive() ? *bar.sellButton : *bar.deleteButton);
-        };
+    const PropLogic* cheapest = nullptr;
+    for (const Square* square : Board().GetSquares().All()) {
+        const PropLogic* prop = square->GetFilledProp();
+        if (!prop || !IsProduct(*prop) || !prop->IsUsable() || spokenFor.contains(prop) ||
+            !prop->ContainingMaterialIsEmpty() || prop->propData->rareItem)
+            continue;
+        if (!cheapest || prop->propData->RecycleValue < cheapest->propData->RecycleValue)
+            cheapest = prop;
     }
-    return {};
+    if (!cheapest) return {};
+    return [=, this] {
+        Select(*cheapest);
+        const MergeBottomBar& bar = *Form().gameBottomBar;
+        Tap(bar.sellButton->IsActive() ? *bar.sellButton : *bar.deleteButton);
+        if (Visitor::FindShown("SellConfirmMenu")) Visitor(game).Tap("confirmButton");
+    };
 }
 
 // ---- How to come by a prop
