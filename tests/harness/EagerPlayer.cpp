@@ -5,6 +5,7 @@
 #include "engine/base/Format.h"
 #include "engine/scene/SceneObject.h"
 #include "merge/board/MergeComponent.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
 #include "merge/orders/cards/MergeTaskUnit.h"
@@ -51,6 +52,10 @@ bool IsWebbed(const PropLogic& prop) {
 // Made for orders, unlike generators, their parts and tools.
 bool IsProduct(const PropLogic& prop) {
     return !prop.propData->Source.empty();
+}
+
+bool IsCrowded() {
+    return Board().GetEmptySquareNum() < 4 && GameManager::PlayerData->GetAnimLevel() >= 10;
 }
 
 // The first, row by row.
@@ -120,11 +125,37 @@ EagerPlayer::Move EagerPlayer::UseRewards() {
         if (!prop.IsUsable() || prop.isLocked) return false;
         const PropType kind = prop.propData->propType;
         if (kind == PropType::Box_10 || kind == PropType::DynamicBox_14) return hasRoom;
-        return kind == PropType::CollectaleProp_9 && !prop.propData->rareItem;
+        return kind == PropType::CollectaleProp_9 && (!prop.propData->rareItem || IsCrowded());
     });
     if (reward) return Use(*reward);
+    if (Move tidy = IsCrowded() ? TidyUp() : Move()) return tidy;
     if (hasRoom && AdditionalPropUnit::HasAnything()) return [this] { TakeWaitingProp(); };
     return {};
+}
+
+// Begins to open a chest, or puts a tool away: this player has no other use for tools.
+EagerPlayer::Move EagerPlayer::TidyUp() {
+    const PropLogic* opening =
+        FindProp([](const PropLogic& prop) { return prop.isLocked && prop.startUnlock; });
+    const PropLogic* chest = FindProp([](const PropLogic& prop) {
+        return prop.isLocked && prop.attachmentId == 0 && !prop.IsLevelRestricted();
+    });
+    if (chest && !opening) {
+        return [=, this] {
+            Select(*chest);
+            Tap(*Form().gameBottomBar->unlockButton);
+        };
+    }
+    const PropLogic* tool = FindProp([](const PropLogic& prop) {
+        return prop.IsUsable() && !prop.isLocked && prop.propData->SalePrice < 0 &&
+               prop.propData->rareItem && prop.propData->propType != PropType::Box_10 &&
+               prop.propData->propType != PropType::DynamicBox_14;
+    });
+    const MergeModel& model = MergeModel::Instance();
+    if (!tool || model.GetStorageRecentNum() >= model.GetStorageCapacity()) return {};
+    return [=, this] {
+        game.Drag(PointOf(*tool), GameRun::PointOf(Form().storageButton->GetObject()));
+    };
 }
 
 EagerPlayer::Move EagerPlayer::MergeSparePair(bool ofProducts) {
@@ -213,7 +244,13 @@ EagerPlayer::Plan EagerPlayer::Cook(const DTMergeLevelGoodsCookingData& recipe) 
                prop.propData->Series == recipe.instrumentType;
     });
     if (!instrument) return {.move = Get(SimplestInstrument(recipe.instrumentType)).move};
-    if (!spokenFor.insert(instrument).second) return {};
+    const auto isForThisDish = [&](int material) {
+        return std::ranges::count(recipe.MaterialIDList(), material) > 0;
+    };
+    const bool isBegunForAnother =
+        !instrument->IsCookingOrCookingFinished() &&
+        !std::ranges::all_of(instrument->containingMaterialList, isForThisDish);
+    if (isBegunForAnother || !spokenFor.insert(instrument).second) return {};
     if (instrument->CookingIsFinished())
         return {.move = Board().GetEmptySquareNum() > 0 ? Use(*instrument) : Move()};
     if (instrument->IsCookingOrCookingFinished()) return {};

@@ -43,6 +43,7 @@ private:
     Move ChooseMove();
     Move UseRewards();
     Move MergeSparePair(bool ofProducts);
+    Move TidyUp();
     Move SellSpareProp();
     Plan Get(int propId, bool mayBeWebbed = false);
     Plan Merge(int lowerId);
