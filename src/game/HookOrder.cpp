@@ -22,7 +22,7 @@ void GameLists::ArrangeHooks() {
         "Rebate", "Colossal", "ComboFivePack", "StackedPack", "BoardBoost", "Bingo", "TeamRank",
     });
     Arrange(preloaded, {
-        "Player.overrides", "Services.experiments", "Board.orders", "Player.energy",
+        "Player.overrides", "Services.experiments", "Board.orders", "Player.energy", "Cards",
     });
     Arrange(installOrigin, {
         "Ads", "Puzzle",
@@ -63,7 +63,7 @@ void GameLists::ArrangeHooks() {
         "PiggyBank", "BlackFridayPack", "Fever", "Services.activityLevel",
     });
     Arrange(levelShown, {
-        "Achievements", "Services.activityLevel", "SevenDay",
+        "Achievements", "Services.activityLevel", "SevenDay", "Cards",
     });
     Arrange(boardEnergy, {
         "SmallBoard", "GateBoard", "BattleBoard",

@@ -1,0 +1,32 @@
+#include "cards/doubling/DoubleCardPackActivityModel.h"
+
+#include "framework/core/TimeUtil.h"
+#include "player/PlayerDataComponent.h"
+#include "tables/DataTableComponent.h"
+
+const DoubleCardPackActivitySchedule* DTDoubleCardPackActivity::GetCurrentSchedule() const {
+    const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
+    for (const DoubleCardPackActivitySchedule& row : doubleCardPackActivitySchedules)
+        if (row.StartTimestamp() <= now && now <= row.EndTimestamp()) return &row;
+    return nullptr;
+}
+
+bool DoubleCardPackActivityModel::ActivityActive() const {
+    return TimeUtil::GetRecentTimeStampInSeconds() < Data.currentActivityEndTimestamp;
+}
+
+bool DoubleCardPackActivityModel::TryStartActivity() {
+    const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
+    if (ActivityActive() || GameManager::PlayerData->GetAnimLevel() < UnlockLevel) return false;
+    if (Data.hasStartedToday || now < Data.nextAvailableStartTimestamp) return false;
+    const auto* table = TableOf<DTDoubleCardPackActivity>();
+    const DoubleCardPackActivitySchedule* row = table ? table->GetCurrentSchedule() : nullptr;
+    if (!row) return false;
+
+    Data.currentScheduleID = row->scheduleID;
+    Data.pendingStartPopup = Data.hasStartedToday = true;
+    Data.currentActivityEndTimestamp = now + DurationSeconds;
+    Data.nextAvailableStartTimestamp = now + DurationSeconds + CooldownSeconds;
+    SaveToLocal();
+    return true;
+}
