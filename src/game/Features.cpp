@@ -27,6 +27,8 @@ std::vector<FeatureLine> FeatureLines() {
     FEATURE(EventKit);
 
     // Other events with a board
+    FEATURE(BoardBoost);
+    FEATURE(BoardPass);
 
     // Contests
 

@@ -117,6 +117,16 @@ TEST(TableSheets, EventsComeRoundForYears) {
         << "the last run begins in 2040 or a little later";
 }
 
+TEST(TableSheets, RowsWithoutDatesRepeatAndCountOn) {
+    const auto [table, lines] =
+        Compile("prizes", "#repeat 3 times\n#count text\nID,text,weight\n1,1,5\n2,12,5\n");
+    EXPECT_TRUE(lines.empty());
+    std::string rows;
+    for (auto& row : table->prizes) rows += std::to_string(row.ID) + ":" + row.text + " ";
+    EXPECT_EQ(rows, "1:1 2:12 3:2 4:13 5:3 6:14 ");
+    EXPECT_EQ(table->prizes.back().weight, 5);
+}
+
 TEST(TableSheets, YearlyEventsKeepTheirDay) {
     const auto runs =
         Compile("runs", "#repeat 1 year\nscheduleID,startDay\n5,2024/2/29\n").table->runs;

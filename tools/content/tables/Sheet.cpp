@@ -57,6 +57,7 @@ std::optional<Repeat> ReadRepeat(std::string_view text) {
     if (unit == "day") return Repeat{number, 0};
     if (unit == "week") return Repeat{7 * number, 0};
     if (unit == "year") return Repeat{0, number};
+    if (unit == "time") return Repeat{.times = number};
     return std::nullopt;
 }
 
@@ -91,6 +92,16 @@ std::string MovedDate(const SheetDate& date, const Repeat& repeat, int times) {
            std::to_string(day.Day()) + date.rest;
 }
 
+// What a line above the header lists.
+struct ColumnNames {
+    std::vector<std::string> names;
+    int line = 0;
+};
+
+void AddTo(std::string& cell, std::int64_t amount) {
+    if (const auto number = WholeNumber(cell)) cell = std::to_string(*number + amount);
+}
+
 class SheetReader {
 public:
     SheetReader(const std::string& file, Report& report) : report(report) { sheet.file = file; }
@@ -121,13 +132,15 @@ private:
             return;
         }
         const bool repeats = text.starts_with("repeat "), keys = text.starts_with("key ");
-        if (!repeats && !keys) return;
+        const bool counts = text.starts_with("count ");
+        if (!repeats && !keys && !counts) return;
         if (!sheet.columns.empty())
             return report.Error({sheet.file, number, {}}, "this belongs above the header");
-        if (keys) {
-            keyLine = number;
-            for (std::string_view name : Split(text.substr(4), ','))
-                keyNames.emplace_back(Trim(name));
+        if (keys || counts) {
+            ColumnNames& named = keys ? keyNames : countNames;
+            named.line = number;
+            for (std::string_view name : Split(text.substr(text.find(' ')), ','))
+                named.names.emplace_back(Trim(name));
         } else if (const auto repeat = ReadRepeat(text.substr(7))) {
             sheet.repeat = *repeat;
         } else {
@@ -139,16 +152,22 @@ private:
         sheet.headerLine = number;
         for (auto& cell : cells) sheet.columns.emplace_back(Trim(cell));
         while (sheet.columns.back().empty()) sheet.columns.pop_back();
-        if (keyNames.empty()) sheet.key = {0};
-        for (auto& name : keyNames) {
+        sheet.key = keyNames.names.empty() ? std::vector<std::size_t>{0} : Find(keyNames);
+        sheet.counting = Find(countNames);
+    }
+
+    std::vector<std::size_t> Find(const ColumnNames& named) {
+        std::vector<std::size_t> found;
+        for (auto& name : named.names) {
             if (name == "none") continue;
             const auto column = std::find(sheet.columns.begin(), sheet.columns.end(), name);
             if (column == sheet.columns.end()) {
-                report.Error({sheet.file, keyLine, {}}, "there is no column \"" + name + "\"");
+                report.Error({sheet.file, named.line, {}}, "there is no column \"" + name + "\"");
             } else {
-                sheet.key.push_back(static_cast<std::size_t>(column - sheet.columns.begin()));
+                found.push_back(static_cast<std::size_t>(column - sheet.columns.begin()));
             }
         }
+        return found;
     }
 
     void Row(int number, std::vector<std::string> cells) {
@@ -164,8 +183,7 @@ private:
 
     Sheet sheet;
     Report& report;
-    std::vector<std::string> keyNames;
-    int keyLine = 0;
+    ColumnNames keyNames, countNames;
 };
 
 }  // namespace
@@ -193,25 +211,22 @@ void WriteOutRepeats(Sheet& sheet, int lastYear, Report& report) {
         least = std::min(least, id.value_or(0));
         most = std::max(most, id.value_or(0));
     }
-    if (firstYear > lastYear) {
+    if (firstYear > lastYear && !sheet.repeat.times) {
         return report.Error({sheet.file, sheet.headerLine, {}}, "rows repeat, but none has a date");
     }
     const std::size_t count = sheet.rows.size();
-    for (int times = 1; firstYear <= lastYear; ++times) {
+    for (int times = 1; firstYear <= lastYear || times < sheet.repeat.times; ++times) {
         firstYear = lastYear + 1;
         for (std::size_t i = 0; i < count; ++i) {
             SheetRow copy = sheet.rows[i];
             for (auto& cell : copy.cells) {
-                if (const auto date = ReadDate(cell)) {
+                if (const auto date = ReadDate(cell); date && !sheet.repeat.times) {
                     cell = MovedDate(*date, sheet.repeat, times);
                     firstYear = std::min(firstYear, ReadDate(cell)->day.Year());
                 }
             }
-            if (!sheet.key.empty()) {
-                std::string& id = copy.cells[sheet.key[0]];
-                if (const auto number = WholeNumber(id))
-                    id = std::to_string(*number + times * (most - least + 1));
-            }
+            if (!sheet.key.empty()) AddTo(copy.cells[sheet.key[0]], times * (most - least + 1));
+            for (const std::size_t column : sheet.counting) AddTo(copy.cells[column], times);
             sheet.rows.push_back(std::move(copy));
         }
     }

@@ -2,6 +2,8 @@
 // above the header may say more about it:
 //
 //   #repeat 4 weeks           all rows again and again, their dates moved along, for years ahead
+//   #repeat 20 times          for rows without a date
+//   #count hostSchedule       further columns that go up by one with each repetition
 //   #key activityID, level    the columns that tell rows apart (usually the first column alone)
 //   #also listV2, listV3      the rows go into these lists of the table too
 //   # anything else is a remark
@@ -21,7 +23,8 @@ namespace content {
 // Dates move by days, or keep their day of the year.
 struct Repeat {
     int days = 0, years = 0;
-    bool Set() const { return days > 0 || years > 0; }
+    int times = 0;  // in all, for rows without dates
+    bool Set() const { return days > 0 || years > 0 || times > 0; }
 };
 
 struct SheetRow {
@@ -36,6 +39,7 @@ struct Sheet {
     std::vector<SheetRow> rows;
     std::vector<std::size_t> key;  // columns; none when rows need not differ
     Repeat repeat;
+    std::vector<std::size_t> counting;  // columns
     std::vector<std::string> alsoLists;
 
     Place At(const SheetRow& row, std::size_t column) const {
