@@ -33,6 +33,11 @@ std::vector<FeatureLine> FeatureLines() {
     // Contests
 
     // Draws and tasks
+    FEATURE(DrawKit);
+    FEATURE(Wheel);
+    FEATURE(WheelV2);
+    FEATURE(RockParty);
+    FEATURE(AirDrop);
 
     // Boosts
 

@@ -92,6 +92,30 @@ void Rays(ShapeSite& site) {
     cairo_restore(site.brush);
 }
 
+// One of `count` slices of a wheel, standing on its tip.
+void Wedge(ShapeSite& site) {
+    const double half = PI / std::clamp(site.phrase.Number("count", 8), 2.0, 64.0);
+    cairo_move_to(site.brush, site.width / 2, site.height);
+    cairo_arc(site.brush, site.width / 2, site.height, site.height, -PI / 2 - half, -PI / 2 + half);
+    cairo_close_path(site.brush);
+    SetColour(site.brush, site.Colour("fill", "white"));
+    cairo_fill(site.brush);
+}
+
+// A ring of `count` dots, each `dot` wide, like the lamps around a wheel.
+void Beads(ShapeSite& site) {
+    const int count = static_cast<int>(std::clamp(site.phrase.Number("count", 12), 1.0, 128.0));
+    const double radius = site.phrase.Number("dot", 20) / 2;
+    const double reach = std::min(site.width, site.height) / 2 - radius;
+    SetColour(site.brush, site.Colour("fill", "white"));
+    for (int i = 0; i < count; ++i) {
+        const double angle = 2 * PI * i / count;
+        cairo_arc(site.brush, site.width / 2 + reach * std::sin(angle),
+                  site.height / 2 - reach * std::cos(angle), radius, 0, 2 * PI);
+        cairo_fill(site.brush);
+    }
+}
+
 // Colours running from the top to the foot: "colours=sky,sky-low,meadow".
 void Fade(ShapeSite& site) {
     const std::string names = site.phrase.Text("colours", "sky,sky-low");

@@ -22,6 +22,8 @@ void Star(ShapeSite& site);
 void Spark(ShapeSite& site);
 void Glow(ShapeSite& site);
 void Rays(ShapeSite& site);
+void Wedge(ShapeSite& site);
+void Beads(ShapeSite& site);
 void Fade(ShapeSite& site);
 void Hill(ShapeSite& site);
 void Cloud(ShapeSite& site);
@@ -38,7 +40,7 @@ const std::map<std::string, DrawFunction, std::less<>> SHAPES = {
     {"star", Star},       {"spark", Spark},   {"glow", Glow},     {"rays", Rays},
     {"fade", Fade},       {"hill", Hill},     {"cloud", Cloud},   {"web", Web},
     {"stripes", Stripes}, {"awning", Awning}, {"ribbon", Ribbon}, {"tail", Tail},
-    {"words", Words},     {"chest", Chest},
+    {"words", Words},     {"chest", Chest},   {"wedge", Wedge},   {"beads", Beads},
 };
 
 }  // namespace

@@ -1,0 +1,54 @@
+// The air drop: a day of busy play calls three helicopters, which drop props on the board.
+#include "events/airdrop/AirDropActivityAirDropMenu.h"
+#include "events/airdrop/AirDropActivityBehaviours.h"
+#include "events/airdrop/AirDropActivityMainMenu.h"
+#include "events/airdrop/AirDropActivityMainMenuHeliRoot.h"
+#include "events/airdrop/AirDropActivityMergeBarUnit.h"
+#include "events/airdrop/AirDropActivityModel.h"
+#include "events/airdrop/AirDropMilestoneView.h"
+#include "events/airdrop/AirDropPopups.h"
+#include "events/airdrop/DTAirDropActivity.h"
+#include "events/kit/collection/CollectionLayout.h"
+#include "guide/GuideStep.h"
+#include "guide/MergeGuide.h"
+#include "player/MergeGuideType.h"
+#include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
+#include "plugins/Feature.h"
+
+namespace {
+using namespace Guide;
+using enum MergeGuideType;
+
+const GuideStep Steps[] = {
+    {.id = AirDropActivity_A1_G1_S1,
+     .needs =
+         [](GuideTargets&) {
+             return !GameManager::PlayerData->GetTargetGuideIsFinished(
+                 static_cast<int>(AirDropActivity_A1_G1_S2));
+         },
+     .tip = TapToContinue("UI.AirDropActivity.Guide1", 200),
+     .shade = Shade::Clear,
+     .ends = Ends::OnTapAnywhere,
+     .stored = Stored::Never,
+     .next = AirDropActivity_A1_G1_S2},
+    {.id = AirDropActivity_A1_G1_S2,
+     .tip = TapToContinue("UI.AirDropActivity.Guide2", 200),
+     .focus = Over(Area).Radius(44),
+     .secondFocus = Over(Other),
+     .shade = Shade::Focused,
+     .ends = Ends::OnTapAnywhere},
+};
+}  // namespace
+
+void AddAirDrop(Feature& airDrop) {
+    airDrop.Table<DTAirDropActivity>();
+    airDrop.Model<AirDropActivityModel>();
+    airDrop.Classes<AirDropActivityMergeBarUnit, AirDropActivityMainMenu, AirDropMilestoneView,
+                    AirDropActivityMainMenuHeliRoot, AirDropActivityAirDropMenu,
+                    AirDropActivityStartMenu, AirDropActivityEndMenu,
+                    AirDropActivityHeliRewardDetailMenu, AirDropActivityHeliMenu>();
+    airDrop.Behaviours(AirDropActivityBehaviours::GetCustomContentBehaviour);
+    airDrop.OnNewDay([] { AirDropActivityModel::Instance().OnNewDay(); });
+    GuideSteps::Add(Steps);
+}

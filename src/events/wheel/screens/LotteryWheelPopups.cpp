@@ -1,0 +1,61 @@
+#include "events/wheel/screens/LotteryWheelPopups.h"
+
+#include <vector>
+
+#include "engine/base/Format.h"
+#include "engine/draw/Text.h"
+#include "events/kit/ReplacePopup.h"
+#include "events/kit/draws/PrizeOdds.h"
+#include "events/wheel/LotteryWheelModel.h"
+#include "events/wheel/LotteryWheelRewardPool.h"
+#include "events/wheel/screens/LotteryWheelPanel.h"
+#include "plugins/popups/UnclaimedRewards.h"
+#include "ui/GameUIComponent.h"
+#include "ui/UIForm.h"
+#include "ui/buttons/DelayButton.h"
+
+FIELDS_OF_AFTER(LotteryWheelOpenPanel, Popup, goBtn)
+FIELDS_OF_AFTER(LotteryWheelEndPanel, Popup, seeUBtn)
+FIELDS_OF_AFTER(LotteryWheelLastChancePanel, Popup, tokenNumText, exitButton, continueButton)
+
+void LotteryWheelOpenPanel::OnOpen(const Value&) {
+    Bind(goBtn, On(this, [this] { ReplacePopup(*this, "LotteryWheelPanel"); }));
+    CountDownTo(LotteryWheelModel::Instance().EndTime());
+}
+
+void LotteryWheelEndPanel::OnOpen(const Value&) {
+    Bind(seeUBtn, &LotteryWheelEndPanel::OnCloseClicked);
+}
+
+void LotteryWheelEndPanel::OnCloseClicked() {
+    const auto paid = std::exchange(LotteryWheelModel::Instance().unClaimedReawrdCache, {});
+    if (paid.empty()) return HideThisForm();
+    const auto list = [paid](UIForm& form) {
+        dynamic_cast<IUnclaimedRewardForm&>(form).SetUnclaimedRewards(paid, "");
+    };
+    ReplacePopup(*this, UnclaimedRewardRow::Panel, Always(list), /*onlyShows=*/true);
+}
+
+void LotteryWheelLastChancePanel::OnOpen(const Value& userData) {
+    tokenNumText->SetText(Format("x{0}", LotteryWheelModel::Instance().Data.tokenNum));
+    Bind(continueButton, &LotteryWheelLastChancePanel::OnCloseClicked);
+    const auto end = [wheel = userData.Or(Ref<LotteryWheelPanel>())] {
+        if (wheel) return wheel->ActivityEnd();
+        LotteryWheelModel::Instance().EndActivity();
+        GameManager::UI->ShowUIFormWithGlobalMask<LotteryWheelEndPanel>();
+    };
+    Bind(exitButton, On(this, [=, this] { HideThisForm(Always(end)); }));
+}
+
+void LotteryWheelProbabilityPanel::OnOpen(const Value&) {
+    const auto& model = LotteryWheelModel::Instance();
+    const LotteryWheelPrizes* prizes = model.RewardPool();
+    const auto chances = model.GetProbabilities();
+    std::vector<PrizeOdds> odds;
+    for (int slot = 0; prizes && slot < prizes->SlotCount; ++slot) {
+        odds.push_back({{prizes->rewards[slot]}, chances[slot], prizes->IsCritical(slot)});
+        if (model.GetTargetRewardClaimed(slot)) odds.back().chance.reset();
+    }
+    ShowOdds(PrizeOdds::InShownOrder(odds, false));
+    CountDownTo(model.EndTime());
+}

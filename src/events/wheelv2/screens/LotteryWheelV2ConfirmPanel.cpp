@@ -1,0 +1,65 @@
+#include "events/wheelv2/screens/LotteryWheelV2ConfirmPanel.h"
+
+#include "engine/draw/Text.h"
+#include "events/kit/draws/FormChain.h"
+#include "events/kit/draws/RockPartyItemSlot.h"
+#include "events/wheelv2/DTLotteryWheelV2.h"
+#include "events/wheelv2/LotteryWheelV2Logic.h"
+#include "events/wheelv2/LotteryWheelV2Model.h"
+#include "framework/steps/TaskComponent.h"
+#include "player/RewardPanelType.h"
+#include "player/rewards/RewardManager.h"
+#include "ui/buttons/DelayButton.h"
+
+FIELDS_OF_AFTER(LotteryWheelV2ConfirmPanel, Popup, continueButton, rewardItem, costText)
+
+namespace {
+constexpr ChestScene FinalChest{.open = "open4",
+                                .rewards = 0.45f,
+                                .effect = -1,
+                                .title = ChestTitle::AfterRewards,
+                                .arrival = "idle4",
+                                .startScale = 0.4f};
+}  // namespace
+
+LotteryWheelV2FinalRewardPanel::LotteryWheelV2FinalRewardPanel() : ClaimChestPanel(FinalChest) {}
+
+void LotteryWheelV2ConfirmPanel::OnOpen(const Value& userData) {
+    goodID = userData.Or(0);
+    Bind(continueButton, &LotteryWheelV2ConfirmPanel::OnContinueButtonClicked);
+    const LotteryWheelV2SingleGood* good = DTLotteryWheelV2::Get().GetSingleGood(goodID);
+    rewardItem->OnInit(good ? good->Reward() : MergeItemData());
+    costText->SetText(std::to_string(good ? good->ticketCost : 0));
+}
+
+void LotteryWheelV2ConfirmPanel::OnContinueButtonClicked() {
+    auto& model = LotteryWheelV2Model::Instance();
+    const bool wasClaimed = model.Data.finalRewardClaimed;
+    if (model.TryExchange(goodID) != LotteryWheelV2Result::Success) return;
+    std::vector<MergeItemData> finals;
+    if (!wasClaimed && model.Data.finalRewardClaimed) finals = model.GetShop()->FinalRewards();
+
+    const Action<> waiting = FormChain::TakeWaiting(*this);
+    HideThisForm(Always([=] {
+        RewardManager::Instance().ShowNeedGetRewards(
+            RewardPanelType::DefaultRewardPanelWithEffect, false,
+            Always([=] { ShowFinalRewards(finals, waiting); }));
+    }));
+}
+
+void LotteryWheelV2ConfirmPanel::ShowFinalRewards(const std::vector<MergeItemData>& rewards,
+                                                  Action<> onComplete) {
+    if (rewards.empty()) return onComplete();
+    GameManager::Task->AddDelayTriggerTask(
+        0, Always([=] {
+            RewardManager& manager = RewardManager::Instance();
+            for (const auto& reward : rewards) manager.AddAlreadyGrantedRewardPresentation(reward);
+            manager.ShowNeedGetRewards(RewardPanelType::LotteryWheelV2FinalRewardPanel, false,
+                                       onComplete, {}, {}, /*mute=*/true);
+        }));
+}
+
+void LotteryWheelV2ConfirmPanel::OnRelease() {
+    rewardItem->OnRelease();
+    Popup::OnRelease();
+}

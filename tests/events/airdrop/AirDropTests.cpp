@@ -1,0 +1,117 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/base/DateTime.h"
+#include "engine/base/Format.h"
+#include "events/airdrop/AirDropActivityMainMenu.h"
+#include "events/airdrop/AirDropActivityMainMenuHeliRoot.h"
+#include "events/airdrop/AirDropActivityModel.h"
+#include "events/airdrop/AirDropActivityRewardPoolUtil.h"
+#include "events/airdrop/AirDropProgress.h"
+#include "merge/orders/MergeTaskComponent.h"
+#include "player/PlayerDataComponent.h"
+#include "player/items/MergeItemData.h"
+#include "tests/events/MapEventTest.h"
+#include "tests/harness/Screens.h"
+#include "tests/harness/Visitor.h"
+
+namespace {
+struct AirDrop : MapEventTest {
+    AirDrop() : MapEventTest("AirDrop", DateTime::Of(2026, 5, 4, 12)) {
+        Model().RefreshActivityWindowStateIfNeeded();
+    }
+
+    static AirDropActivityModel& Model() { return AirDropActivityModel::Instance(); }
+    static bool Spend(int amount, int energyLeft = 90) {
+        Player().AddEnergy(200, PlayerDataComponent::EnergySource::Other);
+        Player().UseEnergy(Player().GetEnergy() - energyLeft);
+        return Model().OnEnergyConsumeForStaminaTowardTrigger(amount);
+    }
+    static int Held(int propID) {
+        return Board().GetPropNumOnChessboardAndStorage(propID, true) +
+               static_cast<int>(std::ranges::count(Player().GetAllAdditionalPropIds(), propID));
+    }
+    enum { Parcel = 100218, Filler = 100227 };
+};
+
+TEST_F(AirDrop, WindowNeedsThresholdLowEnergyANewDayAndTheCooldown) {
+    EXPECT_FALSE(Spend(399));
+    EXPECT_FALSE(Spend(1, 91));
+    EXPECT_TRUE(Spend(1));
+    game.Sleep(11 * Hour);
+    EXPECT_FALSE(Spend(400)) << "a new day, but within the cooldown";
+    game.Sleep(Hour);
+    EXPECT_TRUE(Spend(400));
+    game.Sleep(13 * Hour);
+    EXPECT_FALSE(Spend(400)) << "past the cooldown, but on the same day";
+}
+
+TEST_F(AirDrop, ExpiryClaimsWhatWasReachedAndItsPopupGoesStale) {
+    Spend(400);
+    Model().Data.activityScore = 100;
+    game.Sleep(6 * Hour);
+    EXPECT_TRUE(Model().ShouldShowEndPopup());
+    EXPECT_EQ(Model().ClaimedCountForEndPopup(), 2);
+    game.Sleep(6 * Hour);
+    EXPECT_FALSE(Model().ShouldShowEndPopup());
+    EXPECT_FALSE(Spend(400)) << "the drops come first";
+    EXPECT_EQ(Model().Data.pendingAirDropRewardBatches.size(), 2u);
+}
+
+TEST_F(AirDrop, RollSkipsBadEntriesAndPrefersWhatOrdersLack) {
+    namespace Pool = AirDropActivityRewardPoolUtil;
+    EXPECT_EQ(Pool::ParseRewardPool(" 5 | 2 ;;|3;7;x|1;8|0;-1|4;9|1|2;5|1").ids,
+              (std::vector{5, 5}));
+    ClearBoard();
+    const auto& orders = *GameManager::MergeTask;
+    const int wanted =
+        orders.GetRow(orders.GetCurrentMergeTaskIds()[0])->RecipeItemDataList()[0].itemID;
+    EXPECT_EQ(Pool::RollRewardsFromPool(Format("100218|1000;{0}|1", wanted), 20),
+              std::vector(20, MergeItemData::FromSinglePropID(wanted)));
+}
+
+TEST_F(AirDrop, KillDuringTheDropDeliversEachPropOnce) {
+    ClearBoard();
+    for (int square = 5; square < 63; ++square) Put(Filler, square / 7, square % 7);
+    Model().MarkMilestoneClaimedAndEnqueuePendingRewards(
+        1, std::vector(8, MergeItemData::FromSinglePropID(Parcel)));
+    Form().OnReveal();
+    ASSERT_TRUE(game.Until([] { return Held(Parcel) == 5; })) << "three wait, two have landed";
+    game.KillAndRestart();
+    Visitor(game).GoToBoard();
+    EXPECT_EQ(Held(Parcel), 8);
+    EXPECT_EQ(Board().GetEmptySquareNum(), 0);
+    EXPECT_FALSE(Model().HasPendingAirDropRewardBatches());
+}
+
+TEST_F(AirDrop, WindowThatEndsDuringTheClaimPaysTheMilestoneOnce) {
+    Spend(400);
+    Model().Data.activityScore = 40;
+    auto& menu = Screens::Open<AirDropActivityMainMenu>(game);
+    ASSERT_TRUE(game.Until([&] { return menu.heliRoot->IsActive(); }));
+    game.Sleep(6 * Hour);
+    Visitor(game).Settle();
+    EXPECT_EQ(paid["AirDropActivity"].size(), 3u);
+}
+
+TEST(AirDropBars, ShowTheWayToTheNextMilestone) {
+    const struct {
+        int p1, p2, p3, score, shown, length;
+    } cases[] = {{50, 100, 200, 70, 20, 50},
+                 {50, 100, 200, 250, 100, 100},
+                 {50, 100, 100, 120, 20, 0},
+                 {50, 40, 200, 70, 70, 200}};
+    for (const auto& each : cases) {
+        const auto segment = AirDropProgress::SegmentOf(
+            each.score,
+            {.milestone1Point = each.p1, .milestone2Point = each.p2, .milestone3Point = each.p3});
+        EXPECT_EQ(std::pair(segment.score, segment.length), std::pair(each.shown, each.length));
+    }
+    EXPECT_FLOAT_EQ(AirDropProgress::RemapAirDropActivityScoreToSliderValue(50, 50, 100, 200),
+                    0.236f);
+    EXPECT_FLOAT_EQ(AirDropProgress::RemapAirDropActivityScoreToSliderValue(99, 50, 100, 200),
+                    0.54f);
+}
+}  // namespace

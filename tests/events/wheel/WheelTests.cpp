@@ -1,0 +1,153 @@
+#include <gtest/gtest.h>
+
+#include <map>
+#include <numeric>
+#include <string>
+#include <vector>
+
+#include "engine/base/DateTime.h"
+#include "engine/base/Format.h"
+#include "events/wheel/DTLotteryWheel.h"
+#include "events/wheel/LotteryWheelModel.h"
+#include "events/wheel/LotteryWheelRewardPool.h"
+#include "offers/catalogue/TakeOffer.h"
+#include "player/items/MergeItemData.h"
+#include "tables/DataTableComponent.h"
+#include "tests/events/DrawTest.h"
+#include "tests/harness/Screens.h"
+#include "tests/harness/Visitor.h"
+
+namespace {
+struct Wheel : DrawTest {
+    Wheel() : DrawTest("Wheel", DateTime::Of(2026, 6, 1, 12)) { Model().StartActivity(); }
+
+    static LotteryWheelModel& Model() { return LotteryWheelModel::Instance(); }
+    static LotteryWheelModelData& Data() { return Model().Data; }
+    static DTLotteryWheel& Table() { return *TableOf<DTLotteryWheel>(); }
+    // The first wheel pays 1 to 12 coins.
+    static void UseGroups(const std::string& groups) {
+        LotteryWheelRewardPool pool;
+        pool.poolID = 1;
+        pool.rewardsString = "1|1002|1";
+        for (int i = 2; i <= 12; ++i) pool.rewardsString += Format(";1|1002|{0}", i);
+        pool.groupsString = groups;
+        pool.positionString = "5;1;2;3;4;0;6;7;8;9;10;11";
+        Table().lotteryWheelRewardPools[0] = pool;
+    }
+    static void UseLuckySpinPacks() {
+        for (auto& row : Table().lotteryWheelSchedules)
+            row.packStringV1 = row.packStringV2 = "7101;7101;7101;7101;7101";
+    }
+    static LotteryWheelModel::Draw DrawWith(int claimed) {
+        Data().level = 0;
+        Data().tokenNum = 1;
+        Data().currentPoolRewardStatus = claimed;
+        return *Model().Gacha();
+    }
+};
+
+TEST_F(Wheel, DrawsFollowTheChancesThatAreShown) {
+    UseGroups("3|10|30;3|10|30;2|10|30;3|10|30;1|5|5|1");
+    const struct {
+        int claimed;
+        LotteryWheelPrizes::Chances weights;
+    } cases[] = {
+        {0, {1}},  // a period's first draw
+        {0b1, {0, 30, 30, 10, 10, 10, 10, 10, 10, 10, 10, 5}},
+        {0b100'0001'0001, {0, 10, 10, 30, 0, 30, 10, 10, 10, 10, 0, 5}},
+        {0b111'1111'1111, {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 5}},
+    };
+    for (auto each : cases) {
+        const double sum = std::accumulate(each.weights.begin(), each.weights.end(), 0.0);
+        for (double& weight : each.weights) weight /= sum;
+        std::map<int, int> hits;
+        for (int i = 0; i < ManyDraws; ++i) ++hits[DrawWith(each.claimed).slot];
+        ExpectShares(hits, each.weights);
+        Data().level = 0;
+        Data().currentPoolRewardStatus = each.claimed;
+        EXPECT_EQ(Model().GetProbabilities(), each.weights);
+    }
+    Data().currentPoolRewardStatus = 0b1;
+    const auto shown = ShownOdds("LotteryWheelProbabilityPanel");
+    EXPECT_EQ((std::vector{shown[0], shown[1], shown[3], shown[11]}),
+              (std::vector<std::string>{"3.45%", "20.69%", "6.90%", "won"}));
+}
+
+TEST_F(Wheel, CriticalPrizesAreTheLastSlotsWhereverTheRowListsThem) {
+    UseGroups("2|5|5|1;10|10|30");
+    const LotteryWheelPrizes& prizes = *Model().RewardPool();
+    EXPECT_EQ(prizes.critIndexBit, 0xC00);
+    EXPECT_EQ(prizes.rewards[10].itemNum, 1);
+    EXPECT_EQ(prizes.positionDic[10], 5);
+    EXPECT_EQ(prizes.indexMap[2], 0);
+}
+
+TEST_F(Wheel, WithoutWeightsNoClaimedSlotPaysAgain) {
+    UseGroups("11|0|0;1|0|0|1");
+    EXPECT_TRUE(DrawWith(0b1).isCrit);
+    EXPECT_EQ(Data().level, 1);
+    EXPECT_EQ(Data().currentPoolRewardStatus, 0);
+}
+
+TEST_F(Wheel, OneCountCompletesSeveralTasksUpToTheCap) {
+    Model().UpdateTask(5, 160);
+    EXPECT_EQ(Data().tokenNum, 3);
+    EXPECT_EQ(Model().Task(2).progress, 10);
+    Data().task2Index = 58;
+    Model().UpdateTask(1, 1000);
+    EXPECT_EQ(Data().tokenNum, 4);
+}
+
+TEST_F(Wheel, PeriodWithAMissingPoolDoesNotStart) {
+    Data() = {};
+    Table().lotteryWheelTaskPools.pop_back();
+    Model().StartActivity();
+    EXPECT_TRUE(Model().Ended());
+}
+
+TEST_F(Wheel, NewPeriodForgetsWhatTheScreenShowedLast) {
+    Model().UpdateTask(5, 1000);
+    Model().RecordTaskProgress();
+    Model().EndActivity();
+    game.Sleep(56 * Day);
+    Model().StartActivity();
+    EXPECT_EQ(Model().RecordedTask(2).index, 0);
+}
+
+TEST_F(Wheel, LostScheduleRowStillPaysThePacksFreePart) {
+    UseLuckySpinPacks();
+    ASSERT_TRUE(TakeOffer(Model().GetCurrentPackage()));
+    Table().lotteryWheelSchedules.resize(1);
+    Model().TryFixStaleScheduleAfterUnifiedScheduleTable();
+    Model().EndActivity();
+    EXPECT_EQ(paid["Lottery Wheel 1+1 Pack Unclaimed"],
+              (std::vector<MergeItemData>{{1, 3032, 1}, {1, 1003, 40}, {1, 1004, 50}}));
+}
+
+TEST_F(Wheel, PackDropsALevelEverySecondPeriodFromTheFourth) {
+    for (int i = 0; i < 5; ++i) Model().RefreshPack();
+    const int top = Data().packLevel;
+    std::vector<int> drops;
+    for (int period = 2; period <= 4; ++period) {
+        SleepUntil(Data().packEndTimestamp);
+        Model().CheckAndStartNewPeriod();
+        drops.push_back(top - Data().packLevel);
+    }
+    EXPECT_EQ(drops, (std::vector{0, 0, 1}));
+}
+
+TEST_F(Wheel, KillDuringTheLastSpinPaysOnceAndEndsThePeriod) {
+    Data().level = LotteryWheelModel::LevelCount - 1;
+    Data().currentPoolRewardStatus = 0x7FF;
+    const int energy = Player().GetEnergy();
+    Screens::Open(game, "LotteryWheelPanel");
+    Visitor visitor(game);
+    visitor.Tap("gachaButton");
+    game.Pass(2);
+    game.KillAndRestart();
+    EXPECT_EQ(Player().GetEnergy(), energy + 60);
+    ASSERT_TRUE(visitor.Open("LotteryWheelMapTopEntrance", "LotteryWheelEndPanel"));
+    visitor.Settle();
+    EXPECT_TRUE(Model().Ended());
+}
+}  // namespace

@@ -1,0 +1,211 @@
+#include <gtest/gtest.h>
+
+#include <map>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "engine/base/DateTime.h"
+#include "engine/base/Format.h"
+#include "events/wheelv2/DTLotteryWheelV2.h"
+#include "events/wheelv2/LotteryWheelV2Logic.h"
+#include "events/wheelv2/LotteryWheelV2Model.h"
+#include "events/wheelv2/LotteryWheelV2Pool.h"
+#include "events/wheelv2/screens/LotteryWheelV2Panel.h"
+#include "events/wheelv2/screens/LotteryWheelV2Slot.h"
+#include "merge/orders/MergeTaskComponent.h"
+#include "offers/catalogue/TakeOffer.h"
+#include "player/items/MergeItemData.h"
+#include "services/language/LocalizedText.h"
+#include "tables/DataTableComponent.h"
+#include "tables/ProductNameType.h"
+#include "tests/events/DrawTest.h"
+#include "tests/harness/ExpectedErrors.h"
+#include "tests/harness/Screens.h"
+#include "tests/harness/Visitor.h"
+#include "ui/widgets/items/UISingleItem.h"
+
+namespace {
+using Result = LotteryWheelV2Result;
+using Texts = std::vector<std::string>;
+
+struct WheelV2 : DrawTest {
+    WheelV2() : DrawTest("WheelV2", DateTime::Of(2026, 5, 4, 12)) { Model().TryStartActivity(); }
+
+    static LotteryWheelV2Model& Model() { return LotteryWheelV2Model::Instance(); }
+    static LotteryWheelV2ModelData& Data() { return Model().Data; }
+    // Every level gets a wheel whose slots pay 1 to 8 coins, and 10 to 80 more in the paid pool.
+    static void UseWheel(const std::string& weights, const std::string& hitWeights,
+                         const std::string& lastPaid = "1|1002|80") {
+        for (auto& row : TableOf<DTLotteryWheelV2>()->lotteryWheelV2RewardPools) {
+            LotteryWheelV2RewardPool fresh;
+            fresh.poolID = row.poolID;
+            for (int slot = 1; slot < 8; ++slot) {
+                fresh.rewardsString += Format("1|1002|{0};", slot);
+                fresh.paidRewardsString += Format("1|1002|{0};", 10 * slot);
+            }
+            fresh.rewardsString += "1|1002|8";
+            fresh.paidRewardsString += lastPaid;
+            fresh.weightString = weights;
+            fresh.hitWeightString = hitWeights;
+            row = fresh;
+        }
+    }
+    LotteryWheelV2SpinResult Spin() {
+        Data().tokenNum = Model().SpinCost();
+        LotteryWheelV2SpinResult spin;
+        EXPECT_EQ(Model().TrySpin(spin), Result::Success);
+        return spin;
+    }
+
+    static constexpr const char* TwoCritical = "10|0;10|0;10|0;10|1;10|0;10|0;20|0;30|1";
+};
+
+TEST_F(WheelV2, SpinsFollowTheChancesThatAreShown) {
+    UseWheel(TwoCritical, "0;0;10;30;60");
+    const struct {
+        int claimed;
+        LotteryWheelV2Pool::Chances chances;
+    } cases[] = {
+        {0b0000'0000, {1 / 7.0, 1 / 7.0, 1 / 7.0, 0, 1 / 7.0, 1 / 7.0, 2 / 7.0, 0}},
+        {0b0000'0111, {0, 0, 0, 0.075, 0.175, 0.175, 0.35, 0.225}},
+        {0b0011'0111, {0, 0, 0, 0.25, 0, 0, 0, 0.75}},
+        // No critical slot is left: the last open one takes its share.
+        {0b1000'1001, {0, 0.7 / 6, 0.7 / 6, 0, 0.7 / 6, 0.7 / 6, 0.3 + 1.4 / 6, 0}},
+    };
+    for (const auto& [claimed, chances] : cases) {
+        std::map<int, int> hits;
+        for (int i = 0; i < ManyDraws; ++i) {
+            Data().claimedMask = claimed;
+            ++hits[Spin().slot];
+        }
+        ExpectShares(hits, chances);
+        Data().claimedMask = claimed;
+        for (int slot = 0; slot < 8; ++slot)
+            EXPECT_NEAR(Model().GetProbabilities()[slot], chances[slot], 1e-9);
+    }
+    Data().claimedMask = 0b111;
+    EXPECT_EQ(ShownOdds("LotteryWheelV2ProbabilityPanel"),
+              (Texts{"22.50%", "7.50%", "35.00%", "17.50%", "17.50%", "won", "won", "won"}));
+}
+
+TEST_F(WheelV2, RealWheelRepeatsNoSlotAndLevelsUpWithinEightSpins) {
+    std::set<int> hit;
+    for (int i = 0; i < ManyDraws; ++i) {
+        const LotteryWheelV2SpinResult spin = Spin();
+        ASSERT_TRUE(hit.insert(spin.slot).second);
+        ASSERT_EQ(spin.level, spin.previousLevel + (spin.critical ? 1 : 0));
+        ASSERT_TRUE(!spin.critical || hit.size() > 1)
+            << "the first spin on a wheel is never critical";
+        if (spin.critical) hit.clear();
+    }
+}
+
+TEST_F(WheelV2, RefusedSpinChangesNothing) {
+    LotteryWheelV2SpinResult spin;
+    Data().tokenNum = Model().SpinCost() - 1;
+    EXPECT_EQ(Model().TrySpin(spin), Result::InsufficientTokens);
+    ++Data().tokenNum;
+    UseWheel("1|0;1|0;1|0;1|0;1|0;1|0;1|0;1|0", "");
+    EXPECT_EQ(Model().TrySpin(spin), Result::NoReward);
+    ExpectError("rewards that the wheel can pay");
+    UseWheel(TwoCritical, "", "5|3031|1");
+    EXPECT_EQ(Model().TrySpin(spin), Result::InvalidConfig);
+    EXPECT_EQ(Data().tokenNum, Model().SpinCost());
+    EXPECT_TRUE(paid.empty());
+}
+
+TEST_F(WheelV2, OfferPaysThePoolOnceAndLaterSpinsPayBoth) {
+    UseWheel(TwoCritical, "0;0;1");
+    const int coins = Player().GetCoinNum();
+    const int first = Spin().slot + 1;
+    Data().paidPool.push_back({18, 1, 1});
+    ExpectError("cannot pay 18|1|1");
+    ASSERT_TRUE(TakeOffer(ProductNameType::LotteryWheelV2Pack));
+    EXPECT_EQ(Player().GetCoinNum(), coins + 11 * first);
+    EXPECT_EQ(Model().OnPaidKeyGranted(), Result::AlreadyClaimed);
+    const int second = Spin().slot + 1;
+    EXPECT_EQ(Player().GetCoinNum(), coins + 11 * (first + second));
+    EXPECT_TRUE(Data().paidPool.empty());
+}
+
+TEST_F(WheelV2, ShelvesOpenInTurnAndTheLastPaysTheChest) {
+    EXPECT_EQ(Model().TryExchange(1), Result::InsufficientTickets);
+    Data().ticketNum = 1000;
+    EXPECT_EQ(Model().TryExchange(4), Result::Locked);
+    EXPECT_EQ(Model().TryExchange(9), Result::Locked);
+    for (int good : {1, 2, 3, 4, 5}) EXPECT_EQ(Model().TryExchange(good), Result::Success);
+    EXPECT_EQ(Model().TryExchange(5), Result::AlreadyClaimed);
+    EXPECT_FALSE(Data().finalRewardClaimed);
+    for (int good : {6, 9, 9, 7}) EXPECT_EQ(Model().TryExchange(good), Result::Success);
+    EXPECT_EQ(paid["LotteryWheelV2 Exchange"].size(), 9 + Model().GetShop()->FinalRewards().size());
+    EXPECT_EQ(Data().ticketNum, 1000 - 270 - 60 - 90);
+}
+
+TEST_F(WheelV2, NextPeriodWaitsForEachLastChance) {
+    Spin();
+    Data().tokenNum = 10;
+    Data().ticketNum = 20;
+    const int first = Data().scheduleID;
+    TableOf<DTLotteryWheelV2>()->lotteryWheelV2Schedules.push_back(
+        {9999, "2026/5/11", "2026/5/12", 1, 1});
+    SleepUntil(Data().endTimestamp + Hour);
+    Model().SettleActivity();
+    Model().ConvertRemainingCurrency();
+    EXPECT_EQ(paid["LotteryWheelV2 Expired Currency"],
+              std::vector{MergeItemData::AccelerateItemData(4)});
+    for (const auto popup : {LotteryWheelV2Model::OncePopup::LastChance,
+                             LotteryWheelV2Model::OncePopup::ShopLastChance}) {
+        Model().TryStartActivity();
+        EXPECT_EQ(Data().scheduleID, first);
+        Model().RecordPopup(popup);
+    }
+    Model().TryStartActivity();
+    EXPECT_EQ(Data().scheduleID, 9999);
+    EXPECT_EQ(Data().ticketNum, 0);
+}
+
+TEST_F(WheelV2, KillDuringTheSpinPaysOnce) {
+    UseWheel("0|0;0|0;0|0;0|0;9|0;0|0;0|0;1|1", "0;1");
+    Model().AddCurrency(LotteryWheelV2Logic::TokenID, Model().SpinCost());
+    const int coins = Player().GetCoinNum();
+    Screens::Open(game, "LotteryWheelV2Panel");
+    Visitor(game).Tap("gachaButton");
+    game.Pass(2);
+    ASSERT_TRUE(Screens::IsMasked());
+    game.KillAndRestart();
+    EXPECT_EQ(Player().GetCoinNum(), coins + 5);
+    EXPECT_EQ(Data().tokenNum, 0);
+    EXPECT_EQ(Data().paidPool, std::vector{MergeItemData::CointItemData(50)});
+}
+
+TEST_F(WheelV2, CriticalSpinShowsItsPrizeAndTheNextWheel) {
+    UseWheel("0|0;0|0;1|1;0|0;0|0;0|0;0|0;0|0", "");
+    Model().AddCurrency(LotteryWheelV2Logic::TokenID, Model().SpinCost());
+    auto& panel = Screens::Open<LotteryWheelV2Panel>(game);
+    Visitor(game).Tap("gachaButton");
+    game.Pass(4.5);
+    const Vector2 prize = panel.slots[2]->rewardItem->GetTransform().GetPosition();
+    EXPECT_NEAR(prize.x, 0, 0.01) << "under the pointer";
+    EXPECT_GT(prize.y, 0);
+    game.Pass(5);
+    EXPECT_FALSE(Screens::IsMasked());
+    EXPECT_EQ(panel.levelText->Target().GetText(), "Level 2");
+    EXPECT_EQ(Player().GetCurCoin(), Player().GetCoinNum());
+}
+
+TEST_F(WheelV2, OrdersPayTokensRoundedToEven) {
+    TableOf<DTLotteryWheelV2>()->lotteryWheelV2Configs[0].tokenRatio = 0.5f;
+    EXPECT_EQ(Model().TokensFor(5), 2);
+    EXPECT_EQ(Model().TokensFor(7), 4);
+    TableOf<DTLotteryWheelV2>()->lotteryWheelV2Configs[0].tokenRatio = 3;
+    Visitor visitor(game);
+    visitor.GoToMap();
+    visitor.GoToBoard();
+    const int order = GameManager::MergeTask->GetCurrentMergeTaskIds().back();
+    visitor.ServeOrder(order);
+    visitor.Settle();
+    EXPECT_GT(Data().tokenNum, 0);
+    EXPECT_EQ(Data().tokenNum, Model().TokensFor(GameManager::MergeTask->GetRow(order)->Score2));
+}
+}  // namespace
