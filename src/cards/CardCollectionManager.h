@@ -108,6 +108,7 @@ public:
 
     // Draws a pack's cards, and credits none of them.
     CardList OpenPack(int packID);
+    static int GetPromisedStar(int packID);  // of the new card that ends the pack; 0 for none
     const CardInfoData* GetCurStarAndLower(int star) const;  // a card that the player lacks
     void AddCardToCollection(int cardID);
     // Credits them in order; each entry counts its set just before and after its own card.
@@ -178,9 +179,12 @@ public:
     bool GuaranteeCardPackTriggerConditionMet() const;
     // The end of the offer's window, in Unix seconds. Asking opens a window that is due.
     std::optional<std::int64_t> GuaranteeCardPackScheduleInfo();
+    bool IsGuaranteeCardPackOnOffer();  // a window is open, and its pack was not taken
     // The two cards that it promises; -1 where there is none.
     std::pair<int, int> GetGuaranteeCardPackPreviewFirstAndSecondCard() const;
     CardList OpenGuaranteeCardPack() const;  // those two and four more; credits none
+    // Opens a pack that was bought. The token is only spent when cards came.
+    ReceivedCards SpendGuaranteeCardPackToken();
 
     // ---- For the console
     void DEBUG_AddAllCard();

@@ -1,12 +1,31 @@
 // The card album: orders earn packs, and their cards fill the sets of a season.
 #include "cards/CardCollectionManager.h"
 #include "cards/CardCollectionModel.h"
+#include "cards/album/AlbumPopups.h"
+#include "cards/album/CardCollectionAlbumDetailMenu.h"
+#include "cards/album/CardCollectionBehaviours.h"
+#include "cards/album/CardCollectionMainMenu.h"
+#include "cards/album/CardCollectionTutorial.h"
+#include "cards/exchange/ExchangeMenus.h"
+#include "cards/jokers/JokerConversion.h"
+#include "cards/jokers/JokerMenuV2.h"
+#include "cards/jokers/JokerSelectionMenuV2.h"
+#include "cards/opening/BatchOpening.h"
+#include "cards/opening/CardRewardMenu.h"
+#include "cards/opening/CardRewardPanels.h"
+#include "cards/opening/PackPossibilityMenu.h"
 #include "cards/tables/DTCardCollectionSchedule.h"
 #include "cards/tables/DTCardConfig.h"
 #include "cards/tables/DTCardExchangeConfigV2.h"
 #include "cards/tables/DTCardPackConfig.h"
+#include "cards/widgets/AlbumWidgets.h"
+#include "cards/widgets/CardDeal.h"
+#include "cards/widgets/UISingleCard.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
+#include "framework/startup/PendingWorks.h"
+#include "merge/fronts/OrderCardPacks.h"
+#include "merge/fronts/WaitingCardPacks.h"
 #include "player/fronts/ItemLooks.h"
 #include "plugins/Feature.h"
 #include "tables/schedules/DTGuaranteeCardPackSchedule.h"
@@ -30,6 +49,25 @@ void CreditJokers(const MergeItemData& jokers, const std::string&, bool) {
 void CreditGuaranteedPack(const MergeItemData&, const std::string&, bool) {
     CardCollectionModel::Instance().AddGuaranteeCardPackToken();
 }
+
+void AddClasses(Feature& cards) {
+    cards.Classes<UISingleCard, CardProgressBar, AlbumLevelFrame, CardSetHeader, CardReceiverSlide,
+                  Info5TitleController, CardRarityBorderEffect, CardPropInCardRewardMenu,
+                  CardDeal>();
+    cards.Classes<CardRewardMenu, CardBatchOpenPackMenu, CardBatchOpenResultMenu,
+                  PackPossibilityMenu, CardSetFinishRewardPanel, CardAllFinishRewardPanel,
+                  CardAllFinishRewardPanelv2>();
+    cards.Classes<CardCollectionMainMenu, CardCollectionMainMenuAnim, CardCollectionAlbumProp,
+                  CardCollectionAlbumDetailMenu, CardCollectionAlbumDetailSinglePage,
+                  CardCollectionAlbumDetailPageSwipe, CardCollectionAlbumCardProp,
+                  CardCollectionTutorial, CardCollectionOpenEndMenu, CardAlbumUpgradeMenu,
+                  CardTutorialBottomRightEntrance, CardCollectionEntrance>();
+    cards.Classes<CardCollectionExchangeMenuV2, CardCollectionExchangePropV2,
+                  CardCollectionExchangeConfirmMenuV2>();
+    cards.Classes<JokerCardAcquiredPanelV2, JokerMenuV2, JokerCardInfoMenu, JokerSelectionMenuV2,
+                  JokerSelectionMenuCardPreviewGroupV2, JokerSelectionMenuCardSelector,
+                  JokerConfirmMenuV2, JokerCardConvertRewardPanelV2>();
+}
 }  // namespace
 
 void AddCards(Feature& cards) {
@@ -42,6 +80,9 @@ void AddCards(Feature& cards) {
     cards.Table<DTCardGuarantedConfig>();
     cards.Table<DTGuaranteeCardPackSchedule>();
     cards.Model<CardCollectionModel>();
+    AddClasses(cards);
+    cards.Behaviours(CardCollectionBehaviours::GetCustomContentBehaviour);
+    CardCollectionBehaviours::AddLessons();
     cards.Implements<OrderCardPacks, CardCollectionManager>();
     cards.Implements<WaitingCardPacks, CardCollectionManager>();
 

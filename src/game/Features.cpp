@@ -19,6 +19,9 @@ std::vector<FeatureLine> FeatureLines() {
     // Tutorial and cards
     FEATURE(Guide);
     FEATURE(Cards);
+    FEATURE(GuaranteedCards);
+    FEATURE(DoubleCardPack);
+    FEATURE(ExtraCardShop);
 
     // Passes and packs
     FEATURE(TaskPass);

@@ -110,7 +110,8 @@ CardList CardCollectionManager::OpenPack(int packID) {
     const auto* table = TableOf<DTCardPackConfig>();
     const CardPackData* pack = table ? table->GetCardPackData(packID) : nullptr;
     if (!IsAvailable() || !pack) return {};
-    if (packID < FirstPromisingPack || packID > LastPromisingPack) {
+    const int promisedStar = GetPromisedStar(packID);
+    if (promisedStar == 0) {
         Save();  // the pity counters move
         return pools.DrawPack(pack->OpenPack(), Album());
     }
@@ -118,11 +119,15 @@ CardList CardCollectionManager::OpenPack(int packID) {
     CardList cards;
     for (const int star : pack->OpenPack_RandomOnly())
         cards.push_back(pools.DrawCardOfThisCardType(star, Album()));
-    const int promisedStar = FirstPromisedStar + packID - FirstPromisingPack;
     const CardInfoData* promised = GetCurStarAndLower(promisedStar);
     cards.push_back(promised ? promised : pools.DrawCardOfThisCardType(promisedStar, Album()));
     std::erase(cards, nullptr);
     return cards;
+}
+
+int CardCollectionManager::GetPromisedStar(int packID) {
+    const bool promises = packID >= FirstPromisingPack && packID <= LastPromisingPack;
+    return promises ? FirstPromisedStar + packID - FirstPromisingPack : 0;
 }
 
 const CardInfoData* CardCollectionManager::GetCurStarAndLower(int star) const {

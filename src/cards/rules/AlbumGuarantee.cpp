@@ -61,6 +61,11 @@ std::optional<std::int64_t> CardCollectionManager::GuaranteeCardPackScheduleInfo
     return now + GuaranteeCardPackWindowDurationSeconds;
 }
 
+bool CardCollectionManager::IsGuaranteeCardPackOnOffer() {
+    return GuaranteeCardPackScheduleInfo() &&
+           Album().lastBuyGuaranteeCardPack < Album().lastGuaranteeCardPackWindowStartTime;
+}
+
 // The card that brings the last of the trigger sets with the fewest gaps nearer to its end.
 int CardCollectionManager::GetGuaranteeFirstCardByMissingPriority() const {
     std::vector<int> groupIDs = GetTriggerGroupIDs();
@@ -117,4 +122,11 @@ CardList CardCollectionManager::OpenGuaranteeCardPack() const {
             cards.push_back(pools.DrawCardOfThisCardType(star, Album()));
     std::erase(cards, nullptr);
     return cards;
+}
+
+ReceivedCards CardCollectionManager::SpendGuaranteeCardPackToken() {
+    if (Album().pendingGuaranteeCardPackToken < 1) return {};
+    const CardList cards = OpenGuaranteeCardPack();
+    if (!cards.empty()) --Album().pendingGuaranteeCardPackToken;
+    return AddCardsToCollection(cards);
 }

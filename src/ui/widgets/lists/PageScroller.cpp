@@ -99,5 +99,5 @@ void PageScroller::EndDrag() {
 }
 
 void PageScroller::Click() {
-    if (moveSpeed == 0) onClick();
+    if (moveSpeed == 0 && !isDragged) onClick();
 }

@@ -1,0 +1,155 @@
+#include "cards/jokers/JokerSelectionMenuV2.h"
+
+#include <algorithm>
+
+#include "cards/CardCollectionManager.h"
+#include "cards/jokers/JokerConversion.h"
+#include "cards/tables/DTCardConfig.h"
+#include "engine/ui/LayoutGroups.h"
+#include "engine/ui/ScrollView.h"
+#include "framework/util/Children.h"
+#include "ui/GameUIComponent.h"
+#include "ui/UIExtension.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
+
+FIELDS_OF(JokerSelectionMenuCardSelector, card, selectBox, selectedEffect)
+FIELDS_OF(JokerSelectionMenuCardPreviewGroupV2, header, clickArea, arrowUp, arrowDown)
+FIELDS_OF_AFTER(JokerSelectionMenuV2, Popup, helpButton, selectButton, grayButton,
+                ignoreOwnedCardToggle, ignoreOwnedCardToggleSelectedIcon, expiredTextObject,
+                groupScroll, column, groupRoot, cardGrid)
+
+namespace {
+constexpr int CardsInARow = 3;
+constexpr float GroupHeight = 170, CardRowHeight = 370;
+constexpr float FocusSeconds = 0.3f, PopSeconds = 0.25f, PopStagger = 0.05f;
+
+CardCollectionManager& Album() {
+    return CardCollectionManager::Instance();
+}
+}  // namespace
+
+void JokerSelectionMenuV2::OnOpen(const Value&) {
+    Bind(helpButton, On(this, [this] { help.ShowJokerPage(*this); }));
+    Bind(ignoreOwnedCardToggle, &JokerSelectionMenuV2::OnSwitchIgnoreOwnedCard);
+    Bind(selectButton, &JokerSelectionMenuV2::OnSelectButtonClicked);
+    Bind(grayButton, On(this, [this] {
+             UIExtension::ShowWeakHint("UI.Card.JokerCardWeakHint.Select",
+                                       grayButton->GetTransform().GetPosition());
+         }));
+    expiredTextObject->SetActive(false);
+    countdownTimer->GetObject().SetActive(true);
+    if (const auto* season = Album().GetRecentScheduleInfo())
+        CountDownTo(season->EndMomentTimeStamp());
+
+    const auto& sets = Album().GetPools().GetSets();
+    const auto groups = GameUtility::FillWithFirstChild<Group>(groupRoot->GetObject(),
+                                                               static_cast<int>(sets.size()));
+    loadedGroups.assign(groups.begin(), groups.end());
+    unfoldedGroupID = selectedCardID = 0;
+    auto group = groups.begin();
+    for (const auto& set : sets) {
+        (*group)->header->Show(set.first);
+        Bind((*group++)->clickArea,
+             On(this, [this, groupID = set.first] { OnGroupClicked(groupID); }));
+        if (unfoldedGroupID == 0 && !GetListedCards(set.first).empty()) unfoldedGroupID = set.first;
+    }
+    RefreshCardGroups();
+    groupScroll->SetNormalized({0, 1});
+}
+
+void JokerSelectionMenuV2::OnTimeOver() {
+    expiredTextObject->SetActive(true);
+    countdownTimer->GetObject().SetActive(false);
+}
+
+void JokerSelectionMenuV2::OnEscapeBtnClicked() {
+    if (!help.Close()) HideThisForm();
+}
+
+CardList JokerSelectionMenuV2::GetListedCards(int groupID) const {
+    CardList cards = Album().GetPools().GetSet(groupID);
+    if (ignoreOwnedCard)
+        std::erase_if(cards,
+                      [](const CardInfoData* card) { return Album().GetCardNum(card->ID) > 0; });
+    return cards;
+}
+
+void JokerSelectionMenuV2::RefreshCardGroups() {
+    ignoreOwnedCardToggleSelectedIcon->SetActive(ignoreOwnedCard);
+    ShowCards();
+    float depth = 0;
+    for (const auto& group : loadedGroups) {
+        const int groupID = group->header->GetGroupID();
+        const int listed = static_cast<int>(GetListedCards(groupID).size());
+        group->GetObject().SetActive(listed > 0);
+        if (listed == 0) continue;
+        group->arrowUp->SetActive(groupID == unfoldedGroupID);
+        group->arrowDown->SetActive(groupID != unfoldedGroupID);
+        group->GetTransform().SetAnchoredPosition({0, -depth});
+        depth += GroupHeight;
+        if (groupID != unfoldedGroupID) continue;
+        cardGrid->GetTransform().SetAnchoredPosition({0, -depth});
+        depth += CardRowHeight * static_cast<float>((listed + CardsInARow - 1) / CardsInARow);
+    }
+    column->SetHeight(depth);
+}
+
+void JokerSelectionMenuV2::ShowCards() {
+    const CardList cards = GetListedCards(unfoldedGroupID);
+    const auto shown = GameUtility::FillWithFirstChild<Selector>(cardGrid->GetObject(),
+                                                                 static_cast<int>(cards.size()));
+    selectors.assign(shown.begin(), shown.end());
+    for (std::size_t i = 0; i < cards.size(); ++i) {
+        const int cardID = cards[i]->ID;
+        shown[i]->card->ApplyInfo(*cards[i], true);
+        shown[i]->card->SetIsNewMark(Album().GetCardNum(cardID) == 0);
+        Bind(shown[i]->selectBox, On(this, [this, cardID] { OnCardSelected(cardID); }));
+        AlbumLook::Pop(shown[i]->GetTransform(), PopSeconds)
+            .Delay(PopStagger * static_cast<float>(i));
+    }
+    cardGrid->Rebuild();
+    OnCardSelected(selectedCardID);
+}
+
+void JokerSelectionMenuV2::OnGroupClicked(int groupID) {
+    const auto group = std::ranges::find(
+        loadedGroups, groupID, [](const auto& each) { return each->header->GetGroupID(); });
+    const auto depthOfGroup = [group] { return -(*group)->GetTransform().GetAnchoredPosition().y; };
+    const float depthBefore = depthOfGroup();
+    unfoldedGroupID = groupID == unfoldedGroupID ? 0 : groupID;
+    RefreshCardGroups();
+    if (unfoldedGroupID == 0) return;
+
+    // The set stays under the finger while the other one folds, and then rises to the top.
+    Motion::Kill(*column);
+    column->SetAnchoredPosition(column->GetAnchoredPosition() +
+                                Vector2(0, depthOfGroup() - depthBefore));
+    const float hidden = column->GetSize().y - groupScroll->GetTransform().GetSize().y;
+    const float rise =
+        std::min(depthOfGroup(), std::max(hidden, 0.0f)) - column->GetAnchoredPosition().y;
+    Motion::MoveLocal(*column, column->GetLocalPosition() + Vector2(0, rise), FocusSeconds);
+}
+
+// A card that is no longer listed cannot stay chosen.
+void JokerSelectionMenuV2::OnCardSelected(int cardID) {
+    const CardList cards = GetListedCards(unfoldedGroupID);
+    selectedCardID = std::ranges::count(cards, cardID, &CardInfoData::ID) > 0 ? cardID : 0;
+    for (std::size_t i = 0; i < selectors.size() && i < cards.size(); ++i)
+        selectors[i]->selectedEffect->SetActive(cards[i]->ID == selectedCardID);
+    selectButton->GetObject().SetActive(selectedCardID != 0);
+    grayButton->GetObject().SetActive(selectedCardID == 0);
+}
+
+void JokerSelectionMenuV2::OnSwitchIgnoreOwnedCard() {
+    ignoreOwnedCard = !ignoreOwnedCard;
+    RefreshCardGroups();
+}
+
+void JokerSelectionMenuV2::OnSelectButtonClicked() {
+    const auto closeAfterUse = [this](JokerConfirmMenuV2& question) {
+        question.onUsed = On(Showing(), [this] { GameManager::UI->HideUIForm(this); });
+    };
+    GameManager::UI->ShowUIFormWithGlobalMask<JokerConfirmMenuV2>(On(Showing(), closeAfterUse), {},
+                                                                  selectedCardID);
+}
