@@ -46,6 +46,8 @@ std::vector<FeatureLine> FeatureLines() {
 
     // Map events
     FEATURE(Jungle);
+    FEATURE(CatRescue);
+    FEATURE(Crayon);
 
     // Mail and gifts
 
