@@ -48,6 +48,8 @@ std::vector<FeatureLine> FeatureLines() {
     FEATURE(Jungle);
     FEATURE(CatRescue);
     FEATURE(Crayon);
+    FEATURE(Petal);
+    FEATURE(Cooking);
 
     // Mail and gifts
 

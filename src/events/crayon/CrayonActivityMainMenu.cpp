@@ -15,7 +15,7 @@
 #include "plugins/popups/PopupStep.h"
 #include "services/language/LocalizationComponent.h"
 #include "ui/buttons/DelayButton.h"
-#include "ui/fronts/TutorialFront.h"
+#include "player/fronts/TutorialFront.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/items/UISingleItem.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"

@@ -5,6 +5,7 @@
 #include "events/crayon/CrayonGuide.h"
 #include "events/crayon/CrayonPicture.h"
 #include "events/crayon/UICrayonPathReveal.h"
+#include "guide/GuideStep.h"
 #include "plugins/Feature.h"
 
 // The school picture: orders pay crayons, which colour it in stroke by stroke.

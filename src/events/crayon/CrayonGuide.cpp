@@ -2,6 +2,7 @@
 
 #include "engine/scene/Transform.h"
 #include "events/crayon/CrayonActivityMainMenu.h"
+#include "guide/GuideStep.h"
 #include "ui/GameUIComponent.h"
 
 namespace {

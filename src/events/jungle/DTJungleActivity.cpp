@@ -1,6 +1,6 @@
 #include "events/jungle/DTJungleActivity.h"
 
-#include "tables/DataTableComponent.h"
+#include "events/kit/ladder/MapEventRules.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 
 const JungleActivitySchedule* DTJungleActivity::GetJungleActivitySchedule(
@@ -14,8 +14,5 @@ const JungleActivitySchedule* DTJungleActivity::GetCurrentActivitySchedule(
 }
 
 int DTJungleActivity::GetInfoID(int group) const {
-    const PlayerActivityTier* tier = TableOf<DTPlayerActivityTier>()->GetTier();
-    const std::vector<int> ladders =
-        tier ? tier->JungleActivityInfoDictionary() : std::vector<int>();
-    return 1 <= group && group <= std::ssize(ladders) ? ladders[group - 1] : -1;
+    return MapEventRules::FromTier(&PlayerActivityTier::JungleActivityInfoDictionary, group);
 }

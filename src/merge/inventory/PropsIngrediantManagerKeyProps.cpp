@@ -129,8 +129,12 @@ std::optional<PropGraph> PropsIngrediantManager::GetCurrentPropGraph(
     if (GameManager::Merge->RecentType != MergeComponentType::MainBoard_1 || !input ||
         !input->isMainBoardPropsManager)
         return std::nullopt;
+    return BuildPropGraph(GetAllTasks(), holdings);
+}
+
+PropGraph PropsIngrediantManager::BuildPropGraph(const std::vector<const MergeTaskData*>& orders, const Holdings& holdings) {
     PropGraph graph;
-    for (const MergeTaskData* order : GetAllTasks())
+    for (const MergeTaskData* order : orders)
         for (auto& item : order->RecipeItemDataList()) graph.AddDemand(item.itemID, item.itemNum);
     // A source that is partly used up covers less than a whole one.
     for (auto& [propID, uses] : holdings.usesLeft) {

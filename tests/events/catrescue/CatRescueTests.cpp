@@ -29,7 +29,7 @@ struct CatRescue : MapEventTest {
     }
     // Leaves the board; answers whether the map shows that form by itself.
     bool MapShows(const std::string& form) {
-        EXPECT_TRUE(visitor.Tap("homeButton"));
+        game.Back();
         return game.Until([&] { return IsShown(form); }, 5);
     }
 

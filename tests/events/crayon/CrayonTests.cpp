@@ -10,7 +10,7 @@
 #include "tests/events/MapEventTest.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/Visitor.h"
-#include "ui/fronts/TutorialFront.h"
+#include "player/fronts/TutorialFront.h"
 
 namespace {
 constexpr const char* MainMenu = "CrayonActivityMainMenu";

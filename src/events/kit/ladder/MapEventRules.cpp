@@ -5,6 +5,8 @@
 #include "player/PlayerDataComponent.h"
 #include "services/experiments/ABTestManager.h"
 #include "services/experiments/PlayerActivityLevelModel.h"
+#include "tables/DataTableComponent.h"
+#include "tables/tiers/DTPlayerActivityTier.h"
 
 namespace {
 constexpr int UnlockLevel = 7;
@@ -48,6 +50,12 @@ int MapEventRules::ChooseGroup(int scheduledGroup, ActivityGroups groups) {
     return ActivityLevel() > HighActivity ? groups.high : groups.middle;
 }
 
+int MapEventRules::FromTier(std::vector<int> (PlayerActivityTier::*list)() const, int group) {
+    const PlayerActivityTier* tier = TableOf<DTPlayerActivityTier>()->GetTier();
+    const std::vector<int> ids = tier ? (tier->*list)() : std::vector<int>();
+    return 1 <= group && group <= std::ssize(ids) ? ids[group - 1] : -1;
+}
+
 int MapEventRules::EffectiveRewardSet(int keptSet, bool isRunHeld) {
     if (keptSet >= 0) return keptSet;
     return isRunHeld ? 0 : ABTestManager::GetActivityRewardConfigDictionaryIndex();
@@ -57,6 +65,11 @@ MapEventRules::Ending MapEventRules::EndingOf(std::int64_t endTime, std::int64_t
     const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
     if (now <= endTime) return Ending::NotYet;
     return now - graceSeconds < endTime ? Ending::Recent : Ending::LongAgo;
+}
+
+std::int64_t MapEventRules::BoundedTime(std::int64_t unixSeconds) {
+    constexpr std::int64_t Year2200 = 7'258'118'400;
+    return 0 <= unixSeconds && unixSeconds < Year2200 ? unixSeconds : 0;
 }
 
 int MapEventRules::Wave() {

@@ -3,8 +3,10 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 struct MapEventSchedule;
+struct PlayerActivityTier;
 
 namespace MapEventRules {
 bool IsUnlocked();
@@ -29,6 +31,8 @@ struct ActivityGroups {
 };
 // The schedule's group, or in the purchase scheme the one for the player's activity level.
 int ChooseGroup(int scheduledGroup, ActivityGroups groups = {});
+// The id at such a place of one of the tier's lists; -1 when the list is too short.
+int FromTier(std::vector<int> (PlayerActivityTier::*list)() const, int group);
 // The reward experiment's set for a run. `keptSet` is the one of its start, or -1 when the run is
 // older than the experiment.
 int EffectiveRewardSet(int keptSet, bool isRunHeld);
@@ -39,6 +43,9 @@ enum class Ending {
     LongAgo  // the run is settled in silence
 };
 Ending EndingOf(std::int64_t endTime, std::int64_t graceSeconds);
+
+// A moment from a save, or 0 when it is so far off that sums and dates would overflow.
+std::int64_t BoundedTime(std::int64_t unixSeconds);
 
 // What the events' analytics say of the player.
 int Wave();

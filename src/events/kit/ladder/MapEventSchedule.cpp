@@ -1,6 +1,6 @@
 #include "events/kit/ladder/MapEventSchedule.h"
 
-#include "engine/base/Numbers.h"
+#include "events/kit/ladder/MapEventRules.h"
 #include "framework/core/TimeUtil.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/DataTableComponent.h"
@@ -28,8 +28,6 @@ bool MapEventSchedule::IsOffered(ScheduleTestActivity activity) const {
 }
 
 void MapEventSchedule::MakePersonal(std::int64_t windowStart) {
-    constexpr std::int64_t Latest = std::int64_t{1}
-                                    << 40;  // keeps sums with a saved start in range
     scheduleID = GameConfig::DynamicActivityScheduleID;
-    personalStart = 0 <= windowStart && windowStart <= Latest ? windowStart : 0;
+    personalStart = MapEventRules::BoundedTime(windowStart);
 }
