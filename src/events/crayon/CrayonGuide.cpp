@@ -20,7 +20,7 @@ bool PointAt(GuideTargets& targets) {
 }
 
 constexpr float TipHeight = 200;
-constexpr Hole Focus = Over(Area).Radius(44);
+const Hole Focus = Over(Area).Radius(44);
 
 const GuideStep Steps[] = {
     {.id = CrayonActivity_A1_G1_S1,

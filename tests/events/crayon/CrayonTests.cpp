@@ -5,7 +5,7 @@
 #include "events/crayon/CrayonActivityMainMenu.h"
 #include "events/crayon/CrayonActivityModel.h"
 #include "events/crayon/UICrayonPathReveal.h"
-#include "merge/orders/cards/OrderCards.h"
+#include "merge/orders/cards/ServedOrder.h"
 #include "tables/DataTableComponent.h"
 #include "tests/events/MapEventTest.h"
 #include "tests/harness/ExpectedErrors.h"
