@@ -15,7 +15,8 @@ void EarnUpTo(Visitor& visitor, int totalScore) {
 
 void OpenMenuOnTheMap(Visitor& visitor) {
     visitor.GoToMap();
-    if (Model().IsHeld()) visitor.Open("CatRescueActivityMapTopEntrance", "CatRescueActivityMainMenu");
+    if (Model().IsHeld())
+        visitor.Open("CatRescueActivityMapTopEntrance", "CatRescueActivityMainMenu");
 }
 
 void PassTwoStages(Visitor& visitor) {

@@ -36,7 +36,8 @@ public:
     void MapTopPopup(IMapTopPanel& panel) override {
         StepLease step = PopupStep::Begin(Type());
         if (!Model().IsHeld() || !Model().GetSchedule()) return;
-        const std::int64_t sinceEnd = TimeUtil::GetRecentTimeStampInSeconds() - Model().GetEndTime();
+        const std::int64_t sinceEnd =
+            TimeUtil::GetRecentTimeStampInSeconds() - Model().GetEndTime();
         if (sinceEnd < 0) return;
         if (sinceEnd >= GraceSeconds || !Model().NewStageReached()) {
             Model().PayAndEnd();
@@ -46,8 +47,11 @@ public:
         const std::string finishMenu = Skinned("CatRescueActivityFinishMenu");
         if (!IsReadyOrOnItsWay(finishMenu, true)) return;
         ++panel.processPopUpTimes;
-        if (Model().GetStatusAfterAnim().isComplete) return PopupStep::Show(std::move(step), finishMenu);
-        PopupStep::Show(std::move(step), PaidRewardsPanel::Name, PaidRewardsPanel::Listing(Model().PayAndEnd()), {}, PaidRewardsPanel::OnlyLists);
+        if (Model().GetStatusAfterAnim().isComplete)
+            return PopupStep::Show(std::move(step), finishMenu);
+        PopupStep::Show(std::move(step), PaidRewardsPanel::Name,
+                        PaidRewardsPanel::Listing(Model().PayAndEnd()), {},
+                        PaidRewardsPanel::OnlyLists);
     }
 };
 
@@ -88,11 +92,13 @@ void AddTokens(CustomContentBehaviourCollection& content) {
         .onCredited = [](int score) { Model().RecordMergeScoreGot(score); },
         .unit = &unit,
     });
-    content.Add<TokenOrderHook>(IsRunning, [](const MergeTaskData& order) { return Model().Tokens(order.Score2); });
+    content.Add<TokenOrderHook>(
+        IsRunning, [](const MergeTaskData& order) { return Model().Tokens(order.Score2); });
 }
 }  // namespace
 
-void CatRescueActivityBehaviours::GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
+void CatRescueActivityBehaviours::GetCustomContentBehaviour(
+    CustomContentBehaviourCollection& content) {
     content.Add<GeneralMapTopEntranceBehaviour>(MapEntranceRow{
         .position = CustomContentMapTopEntrancePosition::Left,
         .assetName = "CatRescueActivityMapTopEntrance",

@@ -29,7 +29,8 @@ void CatRescueActivityBowl::Stop() {
 
 void CatRescueActivityBowl::FlyOne(const MergeItemData& token) {
     const Vector2 from = itemFromRef->GetPosition(), to = itemToRef->GetPosition();
-    const float swing = (itemMidRef->GetPosition().x - (from.x + to.x) / 2) * Chance::Range(-1.0f, 1.0f);
+    const float swing =
+        (itemMidRef->GetPosition().x - (from.x + to.x) / 2) * Chance::Range(-1.0f, 1.0f);
     Transform& icon = LooseIcon::Create(token, GetObject(), from, 0.3f);
     const auto follow = On(&icon, [=, &icon](float time) {
         const float bow = 4 * time * (1 - time);  // 1 in the middle of the way

@@ -16,5 +16,7 @@ void CatRescueActivityFinishMenu::OnOpen(const Value& userData) {
 
 void CatRescueActivityFinishMenu::OnCloseClicked() {
     if (unclaimedRewardsCache.empty()) return HideThisForm();
-    ReplacePopup(*this, PaidRewardsPanel::Name, PaidRewardsPanel::Listing(std::exchange(unclaimedRewardsCache, {})), PaidRewardsPanel::OnlyLists);
+    ReplacePopup(*this, PaidRewardsPanel::Name,
+                 PaidRewardsPanel::Listing(std::exchange(unclaimedRewardsCache, {})),
+                 PaidRewardsPanel::OnlyLists);
 }

@@ -15,7 +15,9 @@
 #include "ui/effects/skeletons/PlayThenLoop.h"
 #include "ui/widgets/sliders/EasyProgressBar.h"
 
-FIELDS_OF_AFTER(CatRescueActivityMainMenu, EXCVStyleStageRewardPanel, curStageProgressBar, currStageProgressBarText, currStageNumText, completedText, scrollViewRoot, focusPoint, focusPointPerferredPosYRef, bowl, cat)
+FIELDS_OF_AFTER(CatRescueActivityMainMenu, EXCVStyleStageRewardPanel, curStageProgressBar,
+                currStageProgressBarText, currStageNumText, completedText, scrollViewRoot,
+                focusPoint, focusPointPerferredPosYRef, bowl, cat)
 
 namespace {
 constexpr float SecondsForWholeLadder = 10;
@@ -29,7 +31,8 @@ CatRescueActivityModel& Model() {
 // How much of the whole ladder lies below that place; every stage counts the same.
 float ShareOfLadder(int stage, int score) {
     const StageLadder& ladder = Model().GetLadder();
-    return (static_cast<float>(stage) + ladder.At(stage).Fill(score)) / static_cast<float>(ladder.Length());
+    return (static_cast<float>(stage) + ladder.At(stage).Fill(score)) /
+           static_cast<float>(ladder.Length());
 }
 }  // namespace
 
@@ -84,7 +87,8 @@ void CatRescueActivityMainMenu::MarkPassed(int stage, bool animate) {
 void CatRescueActivityMainMenu::TryAlignContent() {
     const float wanted = focusPointPerferredPosYRef->ToSpaceOf(*scrollViewRoot, {}).y;
     const float now = focusPoint->ToSpaceOf(*scrollViewRoot, {}).y;
-    const float furthest = std::max(scrollViewContentRoot->GetHeight() - scrollViewRoot->GetHeight(), 0.0f);
+    const float furthest =
+        std::max(scrollViewContentRoot->GetHeight() - scrollViewRoot->GetHeight(), 0.0f);
     const float scrolled = scrollViewContentRoot->GetAnchoredPosition().y + wanted - now;
     scrollViewContentRoot->SetAnchoredPosition({0, std::clamp(scrolled, 0.0f, furthest)});
 }
@@ -101,10 +105,11 @@ void CatRescueActivityMainMenu::UpdateScoreData() {
     Showing().Mask(GlobalMaskReason::CatRescueActivityAnim);
     bowl->PlayFlyItemAnim(Model().Tokens(1), seconds);
     WakeCat();
-    Showing().Own(Motion::Number(*this, GetStagePercentage(), percentage, seconds,
-                                 On(this, &CatRescueActivityMainMenu::OnNewStagePercentageUpdate))
-                      .Delay(BarDelay)
-                      .OnComplete(On(this, &CatRescueActivityMainMenu::OnNewStagePercentageFinish)));
+    Showing().Own(
+        Motion::Number(*this, GetStagePercentage(), percentage, seconds,
+                       On(this, &CatRescueActivityMainMenu::OnNewStagePercentageUpdate))
+            .Delay(BarDelay)
+            .OnComplete(On(this, &CatRescueActivityMainMenu::OnNewStagePercentageFinish)));
 }
 
 void CatRescueActivityMainMenu::WakeCat() {

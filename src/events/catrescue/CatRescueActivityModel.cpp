@@ -20,7 +20,8 @@ CatRescueActivityModel::CatRescueActivityModel()
                    .analyticsName = "Rescue"}) {}
 
 const CatRescueActivitySchedule* CatRescueActivityModel::GetSchedule() const {
-    return Table().GetCatRescueActivitySchedule(Data.scheduleID, Data.dynamicScheduleStartDayTimestamp);
+    return Table().GetCatRescueActivitySchedule(Data.scheduleID,
+                                                Data.dynamicScheduleStartDayTimestamp);
 }
 
 const CatRescueActivitySchedule* CatRescueActivityModel::GetCurrentSchedule() const {
@@ -58,7 +59,9 @@ void CatRescueActivityModel::OnStart() {
     Data.activityRewardConfigIndex = ABTestManager::GetActivityRewardConfigDictionaryIndex();
     Data.infoGroupID = Table().GetInfoID(group, Data.activityRewardConfigIndex);
     Data.skinID = GetNextSkinID();
-    GameManager::Firebase->RecordMessageByEvent("Rescue_Open", {{"SingleWave", MapEventRules::Wave()}, {"PlayerLevel", MapEventRules::Level()}});
+    GameManager::Firebase->RecordMessageByEvent(
+        "Rescue_Open",
+        {{"SingleWave", MapEventRules::Wave()}, {"PlayerLevel", MapEventRules::Level()}});
 }
 
 void CatRescueActivityModel::Debug_PrintData() const {

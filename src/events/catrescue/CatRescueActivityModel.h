@@ -7,7 +7,8 @@
 
 struct CatRescueActivityModelData : LadderEventData {
     int activityRewardConfigIndex = -1;  // the reward experiment's set at the start; -1: not kept
-    FIELDS_AFTER(CatRescueActivityModelData, LadderEventData, activityRewardConfigIndex | KeepsDefault)
+    FIELDS_AFTER(CatRescueActivityModelData, LadderEventData,
+                 activityRewardConfigIndex | KeepsDefault)
 };
 
 class CatRescueActivityModel : public BaseModel<CatRescueActivityModel, CatRescueActivityModelData>,

@@ -7,7 +7,8 @@
 #include "engine/scene/SceneObject.h"
 #include "framework/sound/SoundExtension.h"
 
-FIELDS_OF_AFTER(CatRescueEXCVStyleStageRewardRow, EXCVStyleStageRewardRow, whiteForeground, completedMark, passEffect)
+FIELDS_OF_AFTER(CatRescueEXCVStyleStageRewardRow, EXCVStyleStageRewardRow, whiteForeground,
+                completedMark, passEffect)
 
 void CatRescueEXCVStyleStageRewardRow::SetWhiteForeground(bool isPassed, bool animate) {
     const float veil = isPassed ? 0.5f : 0;
@@ -19,5 +20,6 @@ void CatRescueEXCVStyleStageRewardRow::SetWhiteForeground(bool isPassed, bool an
     if (!isPassed) return;
     SoundExtension::PlayAudio("SFX_ENERGY_Hit");
     passEffect->GetObject().SetActive(true);
-    passEffect->PlayClip("active").OnComplete(On(this, [this] { passEffect->GetObject().SetActive(false); }));
+    passEffect->PlayClip("active").OnComplete(
+        On(this, [this] { passEffect->GetObject().SetActive(false); }));
 }

@@ -10,11 +10,14 @@
 void AddCatRescue(Feature& rescue) {
     rescue.Table<DTCatRescueActivity>();
     rescue.Model<CatRescueActivityModel>();
-    rescue.Classes<CatRescueActivityMainMenu, CatRescueEXCVStyleStageRewardRow, CatRescueActivityBowl, CatRescueActivityTutorial, CatRescueActivityFinishMenu, CatRescueActivityMapTopEntrance, CatRescueActivityMergeBarUnit>();
+    rescue.Classes<CatRescueActivityMainMenu, CatRescueEXCVStyleStageRewardRow,
+                   CatRescueActivityBowl, CatRescueActivityTutorial, CatRescueActivityFinishMenu,
+                   CatRescueActivityMapTopEntrance, CatRescueActivityMergeBarUnit>();
     rescue.Behaviours(CatRescueActivityBehaviours::GetCustomContentBehaviour);
     rescue.Credits([](const MergeItemData& item) { return item.IsCatRescueActivityToken(); },
                    [](const MergeItemData& tokens, const std::string&, bool) {
                        CatRescueActivityModel::Instance().AddScore(tokens.itemNum);
                    });
-    rescue.OnScheduleRepair([] { CatRescueActivityModel::Instance().TryFixStaleScheduleAfterUnifiedScheduleTable(); });
+    rescue.OnScheduleRepair(
+        [] { CatRescueActivityModel::Instance().TryFixStaleScheduleAfterUnifiedScheduleTable(); });
 }

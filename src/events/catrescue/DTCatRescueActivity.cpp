@@ -7,5 +7,6 @@
 int DTCatRescueActivity::GetInfoID(int group, int rewardConfigIndex) const {
     const PlayerActivityTier* tier = TableOf<DTPlayerActivityTier>()->GetTier();
     if (!tier) return -1;
-    return ABTestManager::ResolvePlayerActivityTierDictionaryEntry(tier->CatRescueActivityInfoDictionary(), group, rewardConfigIndex);
+    return ABTestManager::ResolvePlayerActivityTierDictionaryEntry(
+        tier->CatRescueActivityInfoDictionary(), group, rewardConfigIndex);
 }

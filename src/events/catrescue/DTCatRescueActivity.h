@@ -19,10 +19,12 @@ struct DTCatRescueActivity {
     std::vector<CatRescueActivitySchedule> catRescueActivitySchedules;
     std::vector<CatRescueActivityInfo> catRescueActivityInfos;
     std::vector<CatRescueActivitySkin> catRescueActivitySkins;
-    FIELDS(DTCatRescueActivity, catRescueActivitySchedules, catRescueActivityInfos, catRescueActivitySkins)
+    FIELDS(DTCatRescueActivity, catRescueActivitySchedules, catRescueActivityInfos,
+           catRescueActivitySkins)
 
     // Both answer null when there is none; see ScheduleIndex for `personalStart`.
-    const CatRescueActivitySchedule* GetCatRescueActivitySchedule(int id, std::int64_t personalStart) const {
+    const CatRescueActivitySchedule* GetCatRescueActivitySchedule(
+        int id, std::int64_t personalStart) const {
         return schedules.Find(catRescueActivitySchedules, id, personalStart);
     }
     const CatRescueActivitySchedule* GetCurrentActivitySchedule(std::int64_t personalStart) const {
@@ -33,5 +35,6 @@ struct DTCatRescueActivity {
     int GetInfoID(int group, int rewardConfigIndex) const;
 
 private:
-    mutable ScheduleIndex<CatRescueActivitySchedule> schedules{ScheduleTestActivity::CatRescueActivity, "CatRescueActivitySchedule"};
+    mutable ScheduleIndex<CatRescueActivitySchedule> schedules{
+        ScheduleTestActivity::CatRescueActivity, "CatRescueActivitySchedule"};
 };

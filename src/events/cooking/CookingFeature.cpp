@@ -12,7 +12,9 @@
 void AddCooking(Feature& cooking) {
     cooking.Table<DTCookingManiaActivity>();
     cooking.Model<CookingManiaActivityModel>();
-    cooking.Classes<CookingManiaMainPanel, CookingManiaTutorial, CookingManiaStageUpgradePanel, CookingManiaProgressBar, CookingManiaEntrance, CookingManiaMergeTaskRewardRoot, CookingManiaFlyReward>();
+    cooking.Classes<CookingManiaMainPanel, CookingManiaTutorial, CookingManiaStageUpgradePanel,
+                    CookingManiaProgressBar, CookingManiaEntrance, CookingManiaMergeTaskRewardRoot,
+                    CookingManiaFlyReward>();
     cooking.Behaviours(CookingManiaActivityBehaviours::GetCustomContentBehaviour);
     cooking.Credits([](const MergeItemData& item) { return item.IsCookingManiaScoreItem(); },
                     [](const MergeItemData& score, const std::string&, bool) {

@@ -33,7 +33,8 @@ public:
 // The score of a served order flies straight into the entrance.
 class CookingManiaMainBoardRightEntranceBehaviour : public GeneralMainBoardRightEntranceBehaviour {
 public:
-    CookingManiaMainBoardRightEntranceBehaviour() : GeneralMainBoardRightEntranceBehaviour("CookingManiaEntrance", false, {IsRunning}) {}
+    CookingManiaMainBoardRightEntranceBehaviour()
+        : GeneralMainBoardRightEntranceBehaviour("CookingManiaEntrance", false, {IsRunning}) {}
 
     void OnGetRewardFromTopBar(const MergeItemData& item, Transform& source) override {
         if (CookingManiaEntrance* entrance = EntranceFor(item)) entrance->RewardFly(item, source);
@@ -45,7 +46,8 @@ public:
         auto route = std::make_shared<MergeTopBarActivityRewardRoute>();
         route->target = &entrance->flyReceiver->GetTransform();
         route->isCurrent = [entrance] { return entrance && entrance->IsActive(); };
-        route->startFinalCollect = On(this, [this, item](Transform& source) { OnGetRewardFromTopBar(item, source); });
+        route->startFinalCollect =
+            On(this, [this, item](Transform& source) { OnGetRewardFromTopBar(item, source); });
         route->presentation = MergeTopBarActivityPresentation::Direct;
         return route;
     }
@@ -59,12 +61,17 @@ private:
 };
 }  // namespace
 
-void CookingManiaActivityBehaviours::GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
+void CookingManiaActivityBehaviours::GetCustomContentBehaviour(
+    CustomContentBehaviourCollection& content) {
     content.Add<CookingManiaMainBoardPostProcessBehaviour>();
     content.Add<CookingManiaMainBoardRightEntranceBehaviour>();
     content.Add<TokenOrderHook>(
-        [] { return IsRunning() && Model().GetCurrentStage() < CookingManiaActivityModel::LastStage; },
-        [](const MergeTaskData& order) { return CookingManiaActivityModel::ScoreItem(order.Score2); });
+        [] {
+            return IsRunning() && Model().GetCurrentStage() < CookingManiaActivityModel::LastStage;
+        },
+        [](const MergeTaskData& order) {
+            return CookingManiaActivityModel::ScoreItem(order.Score2);
+        });
     content.Add<AfterTaskFinishPopupBehaviour>(PopupRow{
         .type = ProcessType::CookingManiaStageUpgradePanelPopup,
         .priority = 10,
@@ -79,7 +86,9 @@ void CookingManiaActivityBehaviours::GetCustomContentBehaviour(CustomContentBeha
         .onPopupReady = [] { Model().RecordStartPopup(); },
         .filters = {IsRunning, [] { return Model().IsStartPopupPending(); }},
     });
-    GameManager::Event->Subscribe<CookingManiaStateChangeEventArgs>([](const CookingManiaStateChangeEventArgs& event) {
-        if (event.ChangeType == CookingManiaStateChangeType::DistributeReward) CookingManiaFlyReward::Deliver(event.UserDatas);
-    });
+    GameManager::Event->Subscribe<CookingManiaStateChangeEventArgs>(
+        [](const CookingManiaStateChangeEventArgs& event) {
+            if (event.ChangeType == CookingManiaStateChangeType::DistributeReward)
+                CookingManiaFlyReward::Deliver(event.UserDatas);
+        });
 }

@@ -28,7 +28,10 @@ Ref<PropLogic> GiveHiddenProp(int propId) {
     const bool isMainBoard = board.RecentType == MergeComponentType::MainBoard_1;
     Ref<PropLogic> prop;
     if (Square* square = isMainBoard ? board.GetRandomEmptySquare() : nullptr)
-        prop = board.GenerateProp({.propId = propId, .square = square, .position = square->GetTransform().GetPosition(), .movementState = PropMovementState::Hidden});
+        prop = board.GenerateProp({.propId = propId,
+                                   .square = square,
+                                   .position = square->GetTransform().GetPosition(),
+                                   .movementState = PropMovementState::Hidden});
     if (prop) {
         GameManager::Event->Fire(ChessboardLayoutChangeEventArgs{});
     } else {
@@ -47,7 +50,8 @@ void CookingManiaActivityModel::Repair(CookingManiaActivityModelData& data) cons
 
 MergeItemData CookingManiaActivityModel::ScoreItem(int orderScore) {
     const float score = static_cast<float>(orderScore) * ScoreRate;
-    return {MergeItemDataType::Item, MergeItemData::COOKING_MANIA_SCORE_ITEM, std::max(ToInt(RoundHalfEven(score)), 0)};
+    return {MergeItemDataType::Item, MergeItemData::COOKING_MANIA_SCORE_ITEM,
+            std::max(ToInt(RoundHalfEven(score)), 0)};
 }
 
 bool CookingManiaActivityModel::AcivityStarted() const {
@@ -76,7 +80,9 @@ void CookingManiaActivityModel::TrySyncAcivityStates() {
     if (Now() < Data.nextAvailableStartTimestamp || Data.hasStartedToday) return;
     const auto* schedule = TableOf<DTCookingManiaActivity>()->GetStartSchedule();
     if (!schedule) return;
-    const int configID = MapEventRules::FromTier(&PlayerActivityTier::CookingManiaActivityConfigDictionary, schedule->configIndexInPlayerTier);
+    const int configID =
+        MapEventRules::FromTier(&PlayerActivityTier::CookingManiaActivityConfigDictionary,
+                                schedule->configIndexInPlayerTier);
     if (configID < 0) return;
 
     Data = {};
@@ -85,7 +91,9 @@ void CookingManiaActivityModel::TrySyncAcivityStates() {
     Data.currentActivityEndTimestamp = Now() + DurationSeconds;
     Data.nextAvailableStartTimestamp = Data.currentActivityEndTimestamp + CooldownSeconds;
     SaveToLocal();
-    GameManager::Firebase->RecordMessageByEvent("CookingMania_Open", {{"SingleWave", MapEventRules::Wave()}, {"PlayerLevel", MapEventRules::Level()}});
+    GameManager::Firebase->RecordMessageByEvent(
+        "CookingMania_Open",
+        {{"SingleWave", MapEventRules::Wave()}, {"PlayerLevel", MapEventRules::Level()}});
 }
 
 void CookingManiaActivityModel::AddOrderScore(int deltaScore) {
@@ -97,7 +105,10 @@ void CookingManiaActivityModel::AddOrderScore(int deltaScore) {
         if (!config || Data.score < config->token) continue;
         Data.currentStage = stage;
         Data.pendingStageUpgradePopup = true;
-        GameManager::Firebase->RecordMessageByEvent("CookingMania_StageActive", {{"SingleWave", MapEventRules::Wave()}, {"PlayerLevel", MapEventRules::Level()}, {"StageNum", stage}});
+        GameManager::Firebase->RecordMessageByEvent("CookingMania_StageActive",
+                                                    {{"SingleWave", MapEventRules::Wave()},
+                                                     {"PlayerLevel", MapEventRules::Level()},
+                                                     {"StageNum", stage}});
     }
 }
 
@@ -106,14 +117,23 @@ void CookingManiaActivityModel::OnOrderSubmitted(int taskID) {
     if (!AcivityStarted() || stage < 1) return;
     const CookingManiaActivityConfig* config = GetConfig(stage);
     if (!config || !std::isfinite(config->returnRate) || config->returnRate < 0)
-        return Log::Error("CookingMania invalid reward config: configID={0}, stage={1}", Data.configID, stage);
+        return Log::Error("CookingMania invalid reward config: configID={0}, stage={1}",
+                          Data.configID, stage);
     const MergeTaskData* order = taskID >= 1 ? GameManager::MergeTask->GetRow(taskID) : nullptr;
-    if (!order) return Log::Error("CookingMania failed to resolve submitted order: taskID={0}", taskID);
+    if (!order)
+        return Log::Error("CookingMania failed to resolve submitted order: taskID={0}", taskID);
     const auto choice = CookingManiaRewardSelector::Select(*order, config->returnRate);
-    if (choice.propId <= 0) return Log::Error("CookingMania failed to select reward: {0}", choice.failure);
+    if (choice.propId <= 0)
+        return Log::Error("CookingMania failed to select reward: {0}", choice.failure);
 
     const Ref<PropLogic> prop = GiveHiddenProp(choice.propId);
-    GameManager::Firebase->RecordMessageByEvent("CookingMania_RewardGet",
-        {{"Singlewave", MapEventRules::Wave()}, {"PlayerLevel", MapEventRules::Level()}, {"StageNum", stage}, {"TaskScore", CookingManiaRewardSelector::WorthOf(*order)}, {"TaskID", taskID}, {"RewardPropID", choice.propId}});
-    GameManager::Event->Fire(CookingManiaStateChangeEventArgs{CookingManiaStateChangeType::DistributeReward, {taskID, prop, choice.propId}});
+    GameManager::Firebase->RecordMessageByEvent(
+        "CookingMania_RewardGet", {{"Singlewave", MapEventRules::Wave()},
+                                   {"PlayerLevel", MapEventRules::Level()},
+                                   {"StageNum", stage},
+                                   {"TaskScore", CookingManiaRewardSelector::WorthOf(*order)},
+                                   {"TaskID", taskID},
+                                   {"RewardPropID", choice.propId}});
+    GameManager::Event->Fire(CookingManiaStateChangeEventArgs{
+        CookingManiaStateChangeType::DistributeReward, {taskID, prop, choice.propId}});
 }

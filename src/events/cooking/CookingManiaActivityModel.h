@@ -18,10 +18,13 @@ struct CookingManiaActivityModelData : BaseModelData {
     bool pendingStartPopup = false;
     bool pendingStageUpgradePopup = false;
     bool hasStartedToday = false;
-    FIELDS(CookingManiaActivityModelData, configID, currentActivityEndTimestamp, nextAvailableStartTimestamp, currentStage, score, pendingStartPopup, pendingStageUpgradePopup, hasStartedToday)
+    FIELDS(CookingManiaActivityModelData, configID, currentActivityEndTimestamp,
+           nextAvailableStartTimestamp, currentStage, score, pendingStartPopup,
+           pendingStageUpgradePopup, hasStartedToday)
 };
 
-class CookingManiaActivityModel : public BaseModel<CookingManiaActivityModel, CookingManiaActivityModelData> {
+class CookingManiaActivityModel
+    : public BaseModel<CookingManiaActivityModel, CookingManiaActivityModelData> {
 public:
     static constexpr int UnlockLevel = 30;
     static constexpr int LastStage = 3;
@@ -36,8 +39,10 @@ public:
     int GetCurrentStage() const { return Data.currentStage; }
     int GetScore() const { return Data.score; }
     // A stage pays only once its popup has been shown.
-    int GetRewardStage() const { return Data.currentStage - (Data.pendingStageUpgradePopup ? 1 : 0); }
-    int GetThreshold(int stage) const;  // 0 for stage 0, and without a row
+    int GetRewardStage() const {
+        return Data.currentStage - (Data.pendingStageUpgradePopup ? 1 : 0);
+    }
+    int GetThreshold(int stage) const;     // 0 for stage 0, and without a row
     float GetProgressToNextStage() const;  // 0 to 1; 1 on the last stage
 
     // Starts a shift if one is due.

@@ -16,7 +16,8 @@
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/sliders/CircleProgressBar.h"
 
-FIELDS_OF(CookingManiaEntrance, button, progressCircle, entranceIcon, countdownTimer, flyReceiver, breatheEffect, stageIcon)
+FIELDS_OF(CookingManiaEntrance, button, progressCircle, entranceIcon, countdownTimer, flyReceiver,
+          breatheEffect, stageIcon)
 
 namespace {
 const CookingManiaActivityModel& Model() {
@@ -26,7 +27,8 @@ const CookingManiaActivityModel& Model() {
 
 // The entrance is destroyed when it is released, and its subscription and flights end with it.
 void CookingManiaEntrance::OnInit() {
-    GameManager::Event->Subscribe<CookingManiaStateChangeEventArgs>(On(this, &CookingManiaEntrance::OnStateChange));
+    GameManager::Event->Subscribe<CookingManiaStateChangeEventArgs>(
+        On(this, &CookingManiaEntrance::OnStateChange));
     button->OnInit(On(this, &CookingManiaEntrance::OnButtonClicked));
     countdownTimer->CountdownOver.Add(On(this, &CookingManiaEntrance::OnCountdownOver));
     countdownTimer->StartCountdown(Model().GetEndTime());
@@ -44,14 +46,18 @@ void CookingManiaEntrance::OnStateChange(const CookingManiaStateChangeEventArgs&
 }
 
 void CookingManiaEntrance::OnButtonClicked() {
-    if (Model().AcivityStarted()) GameManager::UI->ShowUIFormWithGlobalMask("CookingManiaMainPanel");
+    if (Model().AcivityStarted())
+        GameManager::UI->ShowUIFormWithGlobalMask("CookingManiaMainPanel");
 }
 
 void CookingManiaEntrance::OnCountdownOver() {
     constexpr float SecondCall = 1.5f;  // for cards that were busy at the first
-    const auto refreshCards = [] { GameManager::Event->Fire(CommonEventType::TaskUnitExtraActivityStateChange); };
+    const auto refreshCards = [] {
+        GameManager::Event->Fire(CommonEventType::TaskUnitExtraActivityStateChange);
+    };
     GetObject().SetActive(false);
-    GameManager::Event->Fire(CookingManiaStateChangeEventArgs{CookingManiaStateChangeType::End, {}});
+    GameManager::Event->Fire(
+        CookingManiaStateChangeEventArgs{CookingManiaStateChangeType::End, {}});
     refreshCards();
     GameManager::Task->AddDelayTriggerTask(SecondCall, refreshCards);
 }
@@ -61,14 +67,16 @@ void CookingManiaEntrance::RefreshIcon() {
 }
 
 void CookingManiaEntrance::RefreshProgress(bool animate) {
-    UIEasyAnim::SetValueForCircleProgressBar(*progressCircle, Model().GetProgressToNextStage(), !animate, 0.5f);
+    UIEasyAnim::SetValueForCircleProgressBar(*progressCircle, Model().GetProgressToNextStage(),
+                                             !animate, 0.5f);
 }
 
 void CookingManiaEntrance::RewardFly(const MergeItemData& item, const Transform& source) {
     const float scale = 0.45f * source.GetScale().x;
     const Vector2 from = source.GetPosition(), to = flyReceiver->GetTransform().GetPosition();
     const Vector2 way = to - from;
-    const Vector2 bend = (from + to) / 2 + Vector2(-way.y, way.x).Normalized() * (std::fabs(way.y) / 2);
+    const Vector2 bend =
+        (from + to) / 2 + Vector2(-way.y, way.x).Normalized() * (std::fabs(way.y) / 2);
     const Vector2 curve[] = {to, bend, bend};
 
     Transform& score = LooseIcon::Create(item, GetObject(), from, scale);

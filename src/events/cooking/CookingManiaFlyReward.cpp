@@ -30,8 +30,11 @@ void SendBox(int orderId, int stage, Vector2 target) {
     auto* onCard = CookingManiaMergeTaskRewardRoot::Find(orderId);
     if (!onCard || !PropsManager::Instance) return;
     onCard->HideAtOnce();
-    GameManager::ObjectPool->SpawnWithRecycle(Asset, Asset, BoxLifeSeconds, onCard->GetTransform().GetPosition(), &PropsManager::Instance->effectRoot->GetObject(),
-        Always([=](SceneObject& box) { box.Find<CookingManiaFlyReward>()->Fly(stage, target, FlightSeconds); }));
+    GameManager::ObjectPool->SpawnWithRecycle(
+        Asset, Asset, BoxLifeSeconds, onCard->GetTransform().GetPosition(),
+        &PropsManager::Instance->effectRoot->GetObject(), Always([=](SceneObject& box) {
+            box.Find<CookingManiaFlyReward>()->Fly(stage, target, FlightSeconds);
+        }));
 }
 
 void Reveal(PropLogic& logic) {
@@ -57,11 +60,15 @@ void CookingManiaFlyReward::Deliver(const Values& reward) {
     const Vector2 target = square->GetTransform().GetPosition();
     const int stage = CookingManiaActivityModel::Instance().GetRewardStage();
 
-    GameManager::Task->AddDelayTriggerTask(StartDelay, Always([=] { SendBox(orderId, stage, target); }));
-    GameManager::Task->AddDelayTriggerTask(StartDelay + FlightSeconds + OpeningSeconds, Always([=] {
-        if (prop) Reveal(*prop);
-        if (!isOnBoard) RewardManager::Instance().SimpleFlyMergePropToAdditionalPropUnit(propId, target, "CookingManiaReward");
-    }));
+    GameManager::Task->AddDelayTriggerTask(StartDelay,
+                                           Always([=] { SendBox(orderId, stage, target); }));
+    GameManager::Task->AddDelayTriggerTask(
+        StartDelay + FlightSeconds + OpeningSeconds, Always([=] {
+            if (prop) Reveal(*prop);
+            if (!isOnBoard)
+                RewardManager::Instance().SimpleFlyMergePropToAdditionalPropUnit(
+                    propId, target, "CookingManiaReward");
+        }));
 }
 
 void CookingManiaFlyReward::Fly(int stage, Vector2 target, float seconds) {
@@ -73,7 +80,8 @@ void CookingManiaFlyReward::Fly(int stage, Vector2 target, float seconds) {
     boxSkeleton->PlayClip("idle", true);
     SoundExtension::PlayAudio("SE_CookingMania_BoxFly");
     Sequence(*this)
-        .Append(UIEasyAnim::CreateArcMoveTweenConvex(GetTransform(), target, seconds, 0.2f, 0.4f).Ease(Ease::InSine))
+        .Append(UIEasyAnim::CreateArcMoveTweenConvex(GetTransform(), target, seconds, 0.2f, 0.4f)
+                    .Ease(Ease::InSine))
         .Join(Motion::Scale(*boxSkeleton, 0.6f, seconds))
         .Wait(0.1f)
         .Append(Motion::Scale(*boxSkeleton, 0.72f, 0.15f))
@@ -83,7 +91,8 @@ void CookingManiaFlyReward::Fly(int stage, Vector2 target, float seconds) {
 
 void CookingManiaFlyReward::Open(int stage) {
     SoundExtension::PlayAudio("SE_CookingMania_BoxOpen");
-    boxSkeleton->PlayClip("open2").OnComplete(On(this, [this] { boxSkeleton->GetObject().SetActive(false); }));
+    boxSkeleton->PlayClip("open2").OnComplete(
+        On(this, [this] { boxSkeleton->GetObject().SetActive(false); }));
     Sequence(*this).Wait(0.25f).Call(On(this, [=, this] {
         for (int i = 1; const auto& burst : particles) burst->GetObject().SetActive(i++ == stage);
     }));

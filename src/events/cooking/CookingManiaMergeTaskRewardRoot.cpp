@@ -10,7 +10,8 @@
 #include "ui/effects/skeletons/PlayThenLoop.h"
 #include "ui/widgets/small/HiddenInstruction.h"
 
-FIELDS_OF(CookingManiaMergeTaskRewardRoot, boxRoot, boxSkeleton, boxFigure, hiddenInstructionWithoutClicker, guides)
+FIELDS_OF(CookingManiaMergeTaskRewardRoot, boxRoot, boxSkeleton, boxFigure,
+          hiddenInstructionWithoutClicker, guides)
 
 CookingManiaMergeTaskRewardRoot* CookingManiaMergeTaskRewardRoot::Find(int orderId) {
     const MergeTopBar* bar = MergeTopBar::Find();
@@ -22,7 +23,8 @@ CookingManiaMergeTaskRewardRoot* CookingManiaMergeTaskRewardRoot::Find(int order
 void CookingManiaMergeTaskRewardRoot::OnCardSpawn(MergeTaskUnit& card) {
     orderId = card.GetTaskId();
     GameManager::Event->Subscribe<CookingManiaStateChangeEventArgs>(
-        On(card.Spawned(), [this](const CookingManiaStateChangeEventArgs& event) { OnStateChange(event); }));
+        On(card.Spawned(),
+           [this](const CookingManiaStateChangeEventArgs& event) { OnStateChange(event); }));
     hiddenInstructionWithoutClicker->OnInit(card.GetGameTopBar()->topUIRoot->GetObject());
     OnStageChange(false);
 }

@@ -5,12 +5,14 @@
 #include "engine/scene/Transform.h"
 #include "events/cooking/CookingManiaActivityModel.h"
 
-FIELDS_OF(CookingManiaProgressBar, progressBarMask, progressBarSizeRefs, closedBoxes, openedBoxes, thresholdTexts, scoreText)
+FIELDS_OF(CookingManiaProgressBar, progressBarMask, progressBarSizeRefs, closedBoxes, openedBoxes,
+          thresholdTexts, scoreText)
 
 float CookingManiaProgressBar::WidthAt(int stage) const {
     constexpr float StartWidth = 130;  // holds the score
     if (stage == 0) return StartWidth;
-    return progressBarSizeRefs.at(std::min(stage, CookingManiaActivityModel::LastStage) - 1)->GetWidth();
+    return progressBarSizeRefs.at(std::min(stage, CookingManiaActivityModel::LastStage) - 1)
+        ->GetWidth();
 }
 
 void CookingManiaProgressBar::Refresh() {
@@ -22,5 +24,6 @@ void CookingManiaProgressBar::Refresh() {
         closedBoxes.at(stage - 1)->SetActive(stage != reached);
     }
     scoreText->SetText(std::to_string(model.GetScore()));
-    progressBarMask->SetWidth(std::lerp(WidthAt(reached), WidthAt(reached + 1), model.GetProgressToNextStage()));
+    progressBarMask->SetWidth(
+        std::lerp(WidthAt(reached), WidthAt(reached + 1), model.GetProgressToNextStage()));
 }

@@ -47,16 +47,20 @@ Choice Select(const MergeTaskData& order, float rate) {
     for (const MergeItemData& item : order.RecipeItemDataList()) {
         const double value = RecycleValueOf(item.itemID);
         if (!std::isfinite(value) || value <= 0 || item.itemNum < 1)
-            return {0, Format("Invalid recipe value: order={0}, prop={1}, count={2}", order.ID, item.itemID, item.itemNum)};
+            return {0, Format("Invalid recipe value: order={0}, prop={1}, count={2}", order.ID,
+                              item.itemID, item.itemNum)};
     }
     if (const int propId = Nearest(Candidates(), WorthOf(order) * rate)) return {propId, ""};
-    return {0, Format("No generated eligible candidate in current/next/fixed pools: order={0}", order.ID)};
+    return {0, Format("No generated eligible candidate in current/next/fixed pools: order={0}",
+                      order.ID)};
 }
 
 bool IsEligible(int propId) {
     constexpr int Cooked = 1;
     const MergePropData* prop = FindProp(propId);
-    if (!prop || !(prop->RecycleValue > 0) || !GameManager::PlayerData->CheckPropHasGenerated(propId)) return false;
+    if (!prop || !(prop->RecycleValue > 0) ||
+        !GameManager::PlayerData->CheckPropHasGenerated(propId))
+        return false;
     if (prop->ProductionType == Cooked) return true;
     const PropMergeData* chain = TableOf<DTMergePropMergeData>()->GetDataRow(prop->Series);
     return chain && (chain->SeriesType == 1 || chain->SeriesType == 2);
@@ -65,8 +69,10 @@ bool IsEligible(int propId) {
 std::vector<int> Shortages(const std::vector<int>& orderIds) {
     std::vector<const MergeTaskData*> orders;
     for (int id : orderIds)
-        if (const MergeTaskData* order = GameManager::MergeTask->GetRow(id)) orders.push_back(order);
-    PropGraph graph = PropsIngrediantManager::BuildPropGraph(orders, PropsIngrediantManager::Instance().PreparePropDic());
+        if (const MergeTaskData* order = GameManager::MergeTask->GetRow(id))
+            orders.push_back(order);
+    PropGraph graph = PropsIngrediantManager::BuildPropGraph(
+        orders, PropsIngrediantManager::Instance().PreparePropDic());
 
     std::vector<int> props;
     for (const auto& [propId, node] : graph.GetNodes())
@@ -85,7 +91,8 @@ int Nearest(const std::vector<int>& candidates, double aim) {
 
 double WorthOf(const MergeTaskData& order) {
     double worth = 0;
-    for (const MergeItemData& item : order.RecipeItemDataList()) worth += RecycleValueOf(item.itemID) * item.itemNum;
+    for (const MergeItemData& item : order.RecipeItemDataList())
+        worth += RecycleValueOf(item.itemID) * item.itemNum;
     return worth;
 }
 }  // namespace CookingManiaRewardSelector

@@ -19,7 +19,9 @@
 #include "ui/buttons/DelayButton.h"
 #include "ui/effects/skeletons/PlayThenLoop.h"
 
-FIELDS_OF_AFTER(CookingManiaStageUpgradePanel, Popup, fullScreenClicker, blackBg, sp1_1, sp1_2, sp2, titleTrans, titleLocale, part1CanvasGroups, progressBarCanvasGroup, progressBar, tapToContinueTipObj, boxEffect, boxEffect2, flyingEffectsStartPosRef)
+FIELDS_OF_AFTER(CookingManiaStageUpgradePanel, Popup, fullScreenClicker, blackBg, sp1_1, sp1_2, sp2,
+                titleTrans, titleLocale, part1CanvasGroups, progressBarCanvasGroup, progressBar,
+                tapToContinueTipObj, boxEffect, boxEffect2, flyingEffectsStartPosRef)
 
 namespace {
 using Panel = CookingManiaStageUpgradePanel;
@@ -75,10 +77,11 @@ void CookingManiaStageUpgradePanel::LightStove() {
     Showing().Own(Motion::Scale(*boxEffect, 1, 0.5f));
     boxEffect2->SetActive(true);
     sp1_2->GetObject().SetActive(true);
-    PlayThenLoop(*sp1_2, Format("stage{0}_in", Stage()), Format("stage{0}_idle", Stage()), On(Showing(), [this] {
-        Showing().Unmask(Animating);
-        tapToContinueTipObj->SetActive(true);
-    }));
+    PlayThenLoop(*sp1_2, Format("stage{0}_in", Stage()), Format("stage{0}_idle", Stage()),
+                 On(Showing(), [this] {
+                     Showing().Unmask(Animating);
+                     tapToContinueTipObj->SetActive(true);
+                 }));
 }
 
 void CookingManiaStageUpgradePanel::PlayPart2Anim() {
@@ -93,10 +96,13 @@ void CookingManiaStageUpgradePanel::PlayPart2Anim() {
 void CookingManiaStageUpgradePanel::OpenBox() {
     Showing().Own(Motion::Fade(*blackBg, 0, 0.2f));
     SoundExtension::PlayAudio("SE_CookingMania_BoxFlash");
-    sp2->PlayClip("open").OnEvent("effect", On(Showing(), [this] {
-        SendSparks();
-        Showing().Own(Sequence(*this).Wait(SparkSeconds).OnComplete(On(this, [this] { GameManager::UI->HideUIForm(this); })));
-    }));
+    sp2->PlayClip("open").OnEvent(
+        "effect", On(Showing(), [this] {
+            SendSparks();
+            Showing().Own(Sequence(*this).Wait(SparkSeconds).OnComplete(On(this, [this] {
+                GameManager::UI->HideUIForm(this);
+            })));
+        }));
 }
 
 void CookingManiaStageUpgradePanel::SendSparks() {
@@ -108,6 +114,8 @@ void CookingManiaStageUpgradePanel::SendSparks() {
         const auto fly = [target = box->GetTransform().GetPosition()](SceneObject& spark) {
             Motion::Move(spark.GetTransform(), target, SparkSeconds);
         };
-        GameManager::ObjectPool->SpawnWithRecycle(Spark, Spark, 1, flyingEffectsStartPosRef->GetPosition(), &bar->rewardFlyerRoot->GetObject(), Always(fly));
+        GameManager::ObjectPool->SpawnWithRecycle(Spark, Spark, 1,
+                                                  flyingEffectsStartPosRef->GetPosition(),
+                                                  &bar->rewardFlyerRoot->GetObject(), Always(fly));
     }
 }

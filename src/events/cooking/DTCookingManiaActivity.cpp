@@ -9,5 +9,6 @@ const CookingManiaActivityConfig* DTCookingManiaActivity::GetConfig(int id, int 
 }
 
 const CookingManiaActivitySchedule* DTCookingManiaActivity::GetStartSchedule() const {
-    return DayWindow::First(cookingManiaActivitySchedules, TimeUtil::GetRecentTimeStampInSeconds(), Edges::Both);
+    return DayWindow::First(cookingManiaActivitySchedules, TimeUtil::GetRecentTimeStampInSeconds(),
+                            Edges::Both);
 }

@@ -9,7 +9,8 @@
 
 struct CookingManiaActivitySchedule {
     int scheduleID = 0;
-    int configIndexInPlayerTier = 0;  // a place in the tier's list of configurations, counted from 1
+    int configIndexInPlayerTier =
+        0;  // a place in the tier's list of configurations, counted from 1
     std::string startDay, endDay;
     FIELDS(CookingManiaActivitySchedule, scheduleID, configIndexInPlayerTier, startDay, endDay)
 

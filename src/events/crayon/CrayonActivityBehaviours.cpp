@@ -77,16 +77,19 @@ void AddPopups(CustomContentBehaviourCollection& content) {
 }
 }  // namespace
 
-void CrayonActivityBehaviours::GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
+void CrayonActivityBehaviours::GetCustomContentBehaviour(
+    CustomContentBehaviourCollection& content) {
     AddPopups(content);
     auto& unit = content.Add<TokenBarUnitBehaviour>(TokenBarUnitRow{
         .assetName = "CrayonActivityMergeBarUnit",
         .isToken = &MergeItemData::IsCrayonActivityToken,
         .filters = {IsRunning},
     });
-    GameManager::Event->Subscribe<CrayonActivityEventArgs>(On(&unit, &TokenBarUnitBehaviour::EnsureUnit));
+    GameManager::Event->Subscribe<CrayonActivityEventArgs>(
+        On(&unit, &TokenBarUnitBehaviour::EnsureUnit));
     content.Add<TokenOrderHook>(IsRunning, [](const MergeTaskData& order) {
         const int count = ToInt(std::floor(order.Score2 * ScoreMultiplierVersusJungleBasis));
-        return MergeItemData(MergeItemDataType::Item, MergeItemData::CRAYON_ACTIVITY_TOKEN_ID, count);
+        return MergeItemData(MergeItemDataType::Item, MergeItemData::CRAYON_ACTIVITY_TOKEN_ID,
+                             count);
     });
 }

@@ -10,7 +10,8 @@ class CrayonActivityEndMenu : public Popup {
 public:
     Ref<DelayButton> closeButton2;
     Ref<SceneObject> completedStateRoot, notCompletedStateRoot;
-    FIELDS_AFTER(CrayonActivityEndMenu, Popup, closeButton2, completedStateRoot, notCompletedStateRoot)
+    FIELDS_AFTER(CrayonActivityEndMenu, Popup, closeButton2, completedStateRoot,
+                 notCompletedStateRoot)
 
     void OnHide(const Action<>& hidden, const Value& userData) override {
         CrayonActivityModel::Instance().EndSchedule();

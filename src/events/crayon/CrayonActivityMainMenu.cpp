@@ -11,16 +11,19 @@
 #include "events/kit/TimeUp.h"
 #include "framework/steps/TaskComponent.h"
 #include "framework/util/InputExtension.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/rewards/RewardManager.h"
 #include "plugins/popups/PopupStep.h"
 #include "services/language/LocalizationComponent.h"
 #include "ui/buttons/DelayButton.h"
-#include "player/fronts/TutorialFront.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/items/UISingleItem.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
-FIELDS_OF_AFTER(CrayonActivityMainMenu, Popup, picture, progressRectSlider, progressText, stageText, rewardItems, goButton, tokenInfoButton, tokenInfoPromptBox, crayonGuideTokenInfoFocusRect, crayonGuideFinalRewardFocusRect, crayonGuideFullIllustrationFocusRect)
+FIELDS_OF_AFTER(CrayonActivityMainMenu, Popup, picture, progressRectSlider, progressText, stageText,
+                rewardItems, goButton, tokenInfoButton, tokenInfoPromptBox,
+                crayonGuideTokenInfoFocusRect, crayonGuideFinalRewardFocusRect,
+                crayonGuideFullIllustrationFocusRect)
 
 namespace {
 constexpr float BarSeconds = 0.55f, GuideDelay = 0.05f;
@@ -78,7 +81,8 @@ void CrayonActivityMainMenu::CloseTokenInfoPrompt() {
 
 void CrayonActivityMainMenu::ShowRewards() {
     const CrayonActivityInfo* info = Model().GetActivityInfo();
-    const std::vector<MergeItemData> rewards = info ? info->Rewards() : std::vector<MergeItemData>();
+    const std::vector<MergeItemData> rewards =
+        info ? info->Rewards() : std::vector<MergeItemData>();
     for (std::size_t i = 0; i < rewardItems.size(); ++i) {
         rewardItems[i]->GetObject().SetActive(i < rewards.size());
         if (i >= rewards.size()) continue;
@@ -93,7 +97,8 @@ void CrayonActivityMainMenu::ShowStage() {
         ShowTimeIsUp(*countdownTimer);
         return stageText->SetText(GameManager::Localization->GetString("Story.Finished"));
     }
-    const std::vector numbers{std::to_string(Model().GetStage() + 1), std::to_string(CrayonActivityModel::FinalStageIndex)};
+    const std::vector numbers{std::to_string(Model().GetStage() + 1),
+                              std::to_string(CrayonActivityModel::FinalStageIndex)};
     stageText->SetText(GameManager::Localization->GetString("Crayon.Stage", numbers));
 }
 
@@ -108,7 +113,8 @@ void CrayonActivityMainMenu::ShowScore(int score) {
 
 void CrayonActivityMainMenu::RunBar(int fromScore, int toScore, Action<> arrived) {
     const auto show = On(this, [=, this](float part) {
-        ShowScore(fromScore + ToInt(RoundHalfEven(static_cast<double>(part) * (toScore - fromScore))));
+        ShowScore(fromScore +
+                  ToInt(RoundHalfEven(static_cast<double>(part) * (toScore - fromScore))));
     });
     ShowScore(fromScore);
     Showing().Own(Motion::Number(*this, 0, 1, BarSeconds, show).OnComplete(std::move(arrived)));
@@ -117,13 +123,15 @@ void CrayonActivityMainMenu::RunBar(int fromScore, int toScore, Action<> arrived
 void CrayonActivityMainMenu::StartOpenPresentation() {
     if (Model().NewStageReached()) return PlayStage();
     if (Model().TryQueueUnclaimedFinalRewardForMainMenuPanel()) return PresentFinalReward();
-    RunBar(Model().GetMainMenuBarStartForOpenSequence(), Model().GetScore(), On(this, &CrayonActivityMainMenu::FinishOpenPresentation));
+    RunBar(Model().GetMainMenuBarStartForOpenSequence(), Model().GetScore(),
+           On(this, &CrayonActivityMainMenu::FinishOpenPresentation));
 }
 
 void CrayonActivityMainMenu::PlayStage() {
     RunBar(0, Model().GetCurrentStageThreshold(), On(this, [this] {
-        picture->Draw(Model().GetStage(), On(this, &CrayonActivityMainMenu::AfterStageDrawn));
-    }));
+               picture->Draw(Model().GetStage(),
+                             On(this, &CrayonActivityMainMenu::AfterStageDrawn));
+           }));
 }
 
 void CrayonActivityMainMenu::AfterStageDrawn() {
@@ -138,11 +146,12 @@ void CrayonActivityMainMenu::AfterStageDrawn() {
 void CrayonActivityMainMenu::PresentFinalReward() {
     Showing().Unmask(Presenting);
     ShowScore(Model().GetScore());
-    RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel, On(Showing(), [this] {
-        // Closing the end menu ends the event; this does so too when that menu cannot be shown.
-        onHideCompleteAction.Append([] { Model().EndSchedule(); });
-        IsReadyOrOnItsWay(EndMenu, true) ? ReplacePopup(*this, EndMenu) : HideThisForm();
-    }));
+    RewardManager::Instance().ShowNeedGetRewards(
+        RewardPanelType::DefaultRewardPanel, On(Showing(), [this] {
+            // Closing the end menu ends the event; this does so too when that menu cannot be shown.
+            onHideCompleteAction.Append([] { Model().EndSchedule(); });
+            IsReadyOrOnItsWay(EndMenu, true) ? ReplacePopup(*this, EndMenu) : HideThisForm();
+        }));
 }
 
 void CrayonActivityMainMenu::FinishOpenPresentation() {
@@ -150,6 +159,8 @@ void CrayonActivityMainMenu::FinishOpenPresentation() {
     if (!Model().ActivityStarted()) return;
     Model().SetLastObservedMainMenuSnapshot();
     GameManager::Task->AddDelayTriggerTask(GuideDelay, On(Showing(), [this] {
-        TutorialFront::Get().CheckAndShow(MergeGuideType::CrayonActivity_A1_G1_S1, {.owner = &Showing()});
-    }));
+                                               TutorialFront::Get().CheckAndShow(
+                                                   MergeGuideType::CrayonActivity_A1_G1_S1,
+                                                   {.owner = &Showing()});
+                                           }));
 }

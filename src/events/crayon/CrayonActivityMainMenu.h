@@ -25,7 +25,8 @@ public:
     Ref<DelayButton> tokenInfoButton;
     Ref<Transform> tokenInfoPromptBox;
     // What the tutorial points at.
-    Ref<Transform> crayonGuideTokenInfoFocusRect, crayonGuideFinalRewardFocusRect, crayonGuideFullIllustrationFocusRect;
+    Ref<Transform> crayonGuideTokenInfoFocusRect, crayonGuideFinalRewardFocusRect,
+        crayonGuideFullIllustrationFocusRect;
     HAS_FIELDS
 
     void OpenTokenInfoPrompt(bool atOnce);

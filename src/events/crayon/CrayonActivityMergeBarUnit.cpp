@@ -14,7 +14,8 @@ const CrayonActivityModel& Model() {
 
 void CrayonActivityMergeBarUnit::OnSpawn(const Value& unitData) {
     ProgressBarUnit::OnSpawn(unitData);
-    GameManager::Event->Subscribe<CrayonActivityEventArgs>(On(Spawned(), [this] { OnStatusChange(); }));
+    GameManager::Event->Subscribe<CrayonActivityEventArgs>(
+        On(Spawned(), [this] { OnStatusChange(); }));
 }
 
 bool CrayonActivityMergeBarUnit::IsRunning() const {
@@ -27,7 +28,8 @@ std::optional<std::int64_t> CrayonActivityMergeBarUnit::EndTime() const {
 }
 
 std::string CrayonActivityMergeBarUnit::TokenIcon() const {
-    return GameUtility::GetRewardIcon({MergeItemDataType::Item, MergeItemData::CRAYON_ACTIVITY_TOKEN_ID, 1});
+    return GameUtility::GetRewardIcon(
+        {MergeItemDataType::Item, MergeItemData::CRAYON_ACTIVITY_TOKEN_ID, 1});
 }
 
 void CrayonActivityMergeBarUnit::Refresh(bool skipAnim) {

@@ -19,7 +19,8 @@ const DTCrayonActivity& Table() {
 }
 
 void Report(const std::string& event, const Json::Object& more = {}) {
-    Json::Object parameters{{"PlayerLevel", MapEventRules::Level()}, {"SingleWave", MapEventRules::Wave()}};
+    Json::Object parameters{{"PlayerLevel", MapEventRules::Level()},
+                            {"SingleWave", MapEventRules::Wave()}};
     parameters.insert(parameters.end(), more.begin(), more.end());
     GameManager::Firebase->RecordMessageByEvent(event, parameters);
 }
@@ -32,7 +33,8 @@ void CrayonActivityModel::Repair(CrayonActivityModelData& data) const {
 }
 
 const CrayonActivitySchedule* CrayonActivityModel::GetSchedule() const {
-    return Table().GetCrayonActivitySchedule(Data.scheduleID, Data.dynamicScheduleStartDayTimestamp);
+    return Table().GetCrayonActivitySchedule(Data.scheduleID,
+                                             Data.dynamicScheduleStartDayTimestamp);
 }
 
 const CrayonActivitySchedule* CrayonActivityModel::GetCurrentSchedule() const {
@@ -72,7 +74,8 @@ bool CrayonActivityModel::WouldReachFinalStage() const {
     const CrayonActivityInfo* info = GetActivityInfo();
     if (!info || !IsHeld()) return false;
     std::int64_t needed = 0;
-    for (int stage = Data.stage; stage < FinalStageIndex; ++stage) needed += info->GetStageThreshold(stage);
+    for (int stage = Data.stage; stage < FinalStageIndex; ++stage)
+        needed += info->GetStageThreshold(stage);
     return Data.score >= needed;
 }
 
@@ -84,7 +87,8 @@ void CrayonActivityModel::StartNewSchedule() {
     Data.lastObservedStageInMainMenu = -1;
     Data.finalRewardGranted = false;
     Data.activityRewardConfigIndex = ABTestManager::GetActivityRewardConfigDictionaryIndex();
-    Data.infoGroupID = Table().GetInfoID(MapEventRules::ChooseGroup(schedule->infoGroupID), Data.activityRewardConfigIndex);
+    Data.infoGroupID = Table().GetInfoID(MapEventRules::ChooseGroup(schedule->infoGroupID),
+                                         Data.activityRewardConfigIndex);
     AnnounceStartOrEnd();
     Report("Crayon_Open");
 }
@@ -149,7 +153,8 @@ void CrayonActivityModel::SetLastObservedMainMenuSnapshot() {
 int CrayonActivityModel::GetMainMenuBarStartForOpenSequence() const {
     if (!IsHeld()) return 0;
     const bool sawThisStage = Data.lastObservedStageInMainMenu == Data.stage;
-    if (!NewStageReached()) return sawThisStage ? std::min(Data.lastObservedScoreInMainMenu, Data.score) : 0;
+    if (!NewStageReached())
+        return sawThisStage ? std::min(Data.lastObservedScoreInMainMenu, Data.score) : 0;
     const int almostFull = GetCurrentStageThreshold() - 1;
     return sawThisStage ? std::min(Data.lastObservedScoreInMainMenu, almostFull) : almostFull;
 }

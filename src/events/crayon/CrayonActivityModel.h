@@ -24,7 +24,9 @@ struct CrayonActivityModelData : BaseModelData {
     int lastObservedScoreInMainMenu = 0;
     int lastObservedStageInMainMenu = 0;  // -1: the menu was not seen in this run
     int activityRewardConfigIndex = -1;   // the reward experiment's set at the start; -1: not kept
-    FIELDS(CrayonActivityModelData, scheduleID, score, stage, infoGroupID, totalScore, dynamicScheduleStartDayTimestamp, finalRewardGranted, lastObservedScoreInMainMenu, lastObservedStageInMainMenu, activityRewardConfigIndex | KeepsDefault)
+    FIELDS(CrayonActivityModelData, scheduleID, score, stage, infoGroupID, totalScore,
+           dynamicScheduleStartDayTimestamp, finalRewardGranted, lastObservedScoreInMainMenu,
+           lastObservedStageInMainMenu, activityRewardConfigIndex | KeepsDefault)
 };
 
 class CrayonActivityModel : public BaseModel<CrayonActivityModel, CrayonActivityModelData> {

@@ -12,12 +12,14 @@
 void AddCrayon(Feature& crayon) {
     crayon.Table<DTCrayonActivity>();
     crayon.Model<CrayonActivityModel>();
-    crayon.Classes<CrayonActivityMainMenu, CrayonPicture, UICrayonPathReveal, CrayonActivityEndMenu, CrayonActivityMergeBarUnit>();
+    crayon.Classes<CrayonActivityMainMenu, CrayonPicture, UICrayonPathReveal, CrayonActivityEndMenu,
+                   CrayonActivityMergeBarUnit>();
     crayon.Behaviours(CrayonActivityBehaviours::GetCustomContentBehaviour);
     crayon.Credits([](const MergeItemData& item) { return item.IsCrayonActivityToken(); },
                    [](const MergeItemData& tokens, const std::string&, bool) {
                        CrayonActivityModel::Instance().AddScore(tokens.itemNum);
                    });
-    crayon.OnScheduleRepair([] { CrayonActivityModel::Instance().TryFixStaleScheduleAfterUnifiedScheduleTable(); });
+    crayon.OnScheduleRepair(
+        [] { CrayonActivityModel::Instance().TryFixStaleScheduleAfterUnifiedScheduleTable(); });
     GuideSteps::Add(CrayonGuideSteps());
 }

@@ -16,7 +16,8 @@ void CrayonPicture::ShowPaths(int count) {
     Motion::Kill(*this);
     crayonStick->GetObject().SetActive(false);
     pathRevealFinishParticle->GetObject().SetActive(false);
-    for (int i = 0; const auto& path : pathRevealItems) path->SetRevealProgress(i++ < count ? 1 : 0);
+    for (int i = 0; const auto& path : pathRevealItems)
+        path->SetRevealProgress(i++ < count ? 1 : 0);
 }
 
 void CrayonPicture::Draw(int index, Action<> drawn) {

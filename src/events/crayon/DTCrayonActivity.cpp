@@ -32,7 +32,8 @@ CrayonActivityInfo::Thresholds CrayonActivityInfo::ParseThresholds() const {
     if (stageThresholdsString.empty()) {
         Log::Error("CrayonActivityInfo infoID={0} stageThresholdsString empty", infoID);
     } else if (parts.size() != parsed.size()) {
-        Log::Error("CrayonActivityInfo infoID={0} expected {1} thresholds, got {2}", infoID, StageThresholdCount, parts.size());
+        Log::Error("CrayonActivityInfo infoID={0} expected {1} thresholds, got {2}", infoID,
+                   StageThresholdCount, parts.size());
     } else {
         std::ranges::transform(parts, parsed.begin(), ReadThreshold);
     }
@@ -46,11 +47,13 @@ std::vector<MergeItemData> CrayonActivityInfo::Rewards() const {
 }
 
 const CrayonActivityInfo* DTCrayonActivity::GetCrayonActivityInfo(int infoID) const {
-    return infos.Find(crayonActivityInfos, infoID, [](const CrayonActivityInfo& row) { return row.infoID; });
+    return infos.Find(crayonActivityInfos, infoID,
+                      [](const CrayonActivityInfo& row) { return row.infoID; });
 }
 
 int DTCrayonActivity::GetInfoID(int group, int rewardConfigIndex) const {
     const PlayerActivityTier* tier = TableOf<DTPlayerActivityTier>()->GetTier();
     if (!tier) return -1;
-    return ABTestManager::ResolvePlayerActivityTierDictionaryEntry(tier->CrayonActivityInfoDictionary(), group, rewardConfigIndex);
+    return ABTestManager::ResolvePlayerActivityTierDictionaryEntry(
+        tier->CrayonActivityInfoDictionary(), group, rewardConfigIndex);
 }

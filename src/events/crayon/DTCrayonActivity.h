@@ -41,7 +41,8 @@ struct DTCrayonActivity {
     FIELDS(DTCrayonActivity, crayonActivitySchedules, crayonActivityInfos)
 
     // These answer null when there is none; see ScheduleIndex for `personalStart`.
-    const CrayonActivitySchedule* GetCrayonActivitySchedule(int id, std::int64_t personalStart) const {
+    const CrayonActivitySchedule* GetCrayonActivitySchedule(int id,
+                                                            std::int64_t personalStart) const {
         return schedules.Find(crayonActivitySchedules, id, personalStart);
     }
     const CrayonActivitySchedule* GetCurrentActivitySchedule(std::int64_t personalStart) const {
@@ -53,6 +54,7 @@ struct DTCrayonActivity {
     int GetInfoID(int group, int rewardConfigIndex) const;
 
 private:
-    mutable ScheduleIndex<CrayonActivitySchedule> schedules{ScheduleTestActivity::CrayonActivity, "CrayonActivitySchedule"};
+    mutable ScheduleIndex<CrayonActivitySchedule> schedules{ScheduleTestActivity::CrayonActivity,
+                                                            "CrayonActivitySchedule"};
     mutable LazyIndex<int> infos{"CrayonActivityInfo"};
 };

@@ -6,7 +6,8 @@
 #include "engine/scene/Transform.h"
 #include "player/items/ItemIcons.h"
 
-Transform& LooseIcon::Create(const MergeItemData& item, SceneObject& parent, Vector2 position, float scale) {
+Transform& LooseIcon::Create(const MergeItemData& item, SceneObject& parent, Vector2 position,
+                             float scale) {
     constexpr Vector2 Size{250, 250};
     auto& image = SceneObject::Create("looseIcon", &parent).Add<Image>();
     image.SetPicture(Pictures::Find(GameUtility::GetRewardIcon(item)));

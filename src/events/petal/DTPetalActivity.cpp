@@ -4,7 +4,8 @@
 #include "tables/tiers/DTPlayerActivityTier.h"
 
 const PetalActivityCongfig* DTPetalActivity::GetCongfig(int configID) const {
-    const auto found = std::ranges::find(petalActivityCongfigs, configID, &PetalActivityCongfig::configID);
+    const auto found =
+        std::ranges::find(petalActivityCongfigs, configID, &PetalActivityCongfig::configID);
     return found == petalActivityCongfigs.end() ? nullptr : &*found;
 }
 

@@ -61,11 +61,14 @@ public:
 
 class PetalActivityMergeTaskUnitTargetExtraBehaviour : public MergeTaskUnitTargetExtraBehaviour {
 public:
-    bool Active() const override { return Model().ActivityActive() || !Model().GetMarkedTasks().empty(); }
+    bool Active() const override {
+        return Model().ActivityActive() || !Model().GetMarkedTasks().empty();
+    }
     void OnTaskClaimed(const MergeTaskData& order) override { Model().TryReclaimTask(order.ID); }
 
     std::optional<Extra> TryGetTargetExtra(const MergeTaskData& order, int targetIndex) override {
-        if (!Model().ActivityActive() || !Model().IsMarked(order.ID, targetIndex)) return std::nullopt;
+        if (!Model().ActivityActive() || !Model().IsMarked(order.ID, targetIndex))
+            return std::nullopt;
         return Extra{Model().GetPetalItem(), ""};
     }
 };
@@ -77,10 +80,13 @@ public:
 
     void OnInit(SceneObject& place) override {
         column = &place;
-        GameManager::Event->Subscribe<CommonEventArgs>(On(this, &PetalActivityEntranceBehaviour::OnCommonEvent));
+        GameManager::Event->Subscribe<CommonEventArgs>(
+            On(this, &PetalActivityEntranceBehaviour::OnCommonEvent));
         TryInitPetalActivityEntrance();
     }
-    void OnUpdate(float elapseSeconds, float realElapseSeconds) override { slot.OnUpdate(elapseSeconds, realElapseSeconds); }
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override {
+        slot.OnUpdate(elapseSeconds, realElapseSeconds);
+    }
     void OnRelease() override {
         slot.Release();
         column = nullptr;

@@ -31,7 +31,8 @@ PetalPlacement::Holdings Holdings() {
 }
 
 void Report(const std::string& event, const Json::Object& more) {
-    Json::Object parameters{{"singlewave", MapEventRules::Wave()}, {"PlayerLevel", MapEventRules::Level()}};
+    Json::Object parameters{{"singlewave", MapEventRules::Wave()},
+                            {"PlayerLevel", MapEventRules::Level()}};
     parameters.insert(parameters.end(), more.begin(), more.end());
     GameManager::Firebase->RecordMessageByEvent(event, parameters);
 }
@@ -43,11 +44,13 @@ void PetalActivityModel::Repair(PetalActivityModelData& data) const {
     data.finishedRoundNum = std::clamp(data.finishedRoundNum, 0, MostRounds);
     data.currActivityEndTimestamp = MapEventRules::BoundedTime(data.currActivityEndTimestamp);
     std::erase(data.markedTasks, std::numeric_limits<int>::min());  // has no absolute value
-    if (std::ssize(data.markedTasks) > MaxScore - data.score) data.markedTasks.resize(MaxScore - data.score);
+    if (std::ssize(data.markedTasks) > MaxScore - data.score)
+        data.markedTasks.resize(MaxScore - data.score);
 }
 
 bool PetalActivityModel::IsMarked(int orderId, int targetIndex) const {
-    return targetIndex <= 1 && Contains(Data.markedTasks, PetalPlacement::MarkOf(orderId, targetIndex));
+    return targetIndex <= 1 &&
+           Contains(Data.markedTasks, PetalPlacement::MarkOf(orderId, targetIndex));
 }
 
 const PetalActivityCongfig* PetalActivityModel::GetCurrentCongfig() const {
@@ -56,7 +59,8 @@ const PetalActivityCongfig* PetalActivityModel::GetCurrentCongfig() const {
 
 MergeItemData PetalActivityModel::GetPetalItem() const {
     const PetalActivitySkin* skin = FindSkin(Table().petalActivitySkins, Data.skinID);
-    return {MergeItemDataType::Item, skin ? skin->mainItemID : MergeItemData::PETAL_ACTIVITY_SCORE_ITEM, 1};
+    return {MergeItemDataType::Item,
+            skin ? skin->mainItemID : MergeItemData::PETAL_ACTIVITY_SCORE_ITEM, 1};
 }
 
 std::string PetalActivityModel::Skinned(const std::string& name) const {
@@ -74,12 +78,17 @@ bool PetalActivityModel::ActivityActive() const {
 bool PetalActivityModel::NewScheduleReady() const {
     if (IsHeld()) return false;
     const std::int64_t personalStart = Data.dynamicScheduleStartDayTimestamp;
-    return MapEventRules::IsNextRunDue({Data.scheduleID, Table().GetSchedule(Data.scheduleID, personalStart), Table().GetCurrentActivitySchedule(personalStart)}, CooldownDayNum);
+    return MapEventRules::IsNextRunDue(
+        {Data.scheduleID, Table().GetSchedule(Data.scheduleID, personalStart),
+         Table().GetCurrentActivitySchedule(personalStart)},
+        CooldownDayNum);
 }
 
 void PetalActivityModel::StartNewSchedule() {
-    if (MapEventRules::GetsPersonalWindows()) Change(Data.dynamicScheduleStartDayTimestamp, MapEventRules::PersonalWindowStart());
-    const auto* schedule = Table().GetCurrentActivitySchedule(Data.dynamicScheduleStartDayTimestamp);
+    if (MapEventRules::GetsPersonalWindows())
+        Change(Data.dynamicScheduleStartDayTimestamp, MapEventRules::PersonalWindowStart());
+    const auto* schedule =
+        Table().GetCurrentActivitySchedule(Data.dynamicScheduleStartDayTimestamp);
     if (!schedule) return;
     Data.scheduleID = schedule->scheduleID;
     Data.skinID = NextSkinID(Table().petalActivitySkins, Data.skinID);
@@ -89,7 +98,9 @@ void PetalActivityModel::StartNewSchedule() {
     Data.finishedRoundNum = 0;
     StartNewRound();
     GameManager::Event->Fire(CommonEventType::PetalActivityOpen);
-    GameManager::Firebase->RecordMessageByEvent("Petal_Open", {{"PlayerLevel", MapEventRules::Level()}, {"singlewave", MapEventRules::Wave()}});
+    GameManager::Firebase->RecordMessageByEvent(
+        "Petal_Open",
+        {{"PlayerLevel", MapEventRules::Level()}, {"singlewave", MapEventRules::Wave()}});
 }
 
 void PetalActivityModel::StartNewRound() {
@@ -116,10 +127,12 @@ void PetalActivityModel::DeliverScoreToTasks() {
     std::vector<PetalPlacement::Order> unmarked;
     for (int id : current) {
         const MergeTaskData* order = GameManager::MergeTask->GetRow(id);
-        if (order && !IsMarked(id, 0) && !IsMarked(id, 1)) unmarked.push_back({id, order->RecipeItemDataList(), order->RewardItemDataList()});
+        if (order && !IsMarked(id, 0) && !IsMarked(id, 1))
+            unmarked.push_back({id, order->RecipeItemDataList(), order->RewardItemDataList()});
     }
     const int missing = MaxScore - Data.score - static_cast<int>(Data.markedTasks.size());
-    for (int mark : PetalPlacement::Choose(unmarked, Holdings(), missing)) Data.markedTasks.push_back(mark);
+    for (int mark : PetalPlacement::Choose(unmarked, Holdings(), missing))
+        Data.markedTasks.push_back(mark);
     Data.canDeliver = false;
     SaveToLocal();
 }
@@ -136,7 +149,9 @@ void PetalActivityModel::CheckAndClaimActivityTasks() {
     const Json::Member round{"RoundNum", Data.finishedRoundNum + 1};
     for (int mark : std::vector(Data.markedTasks)) {
         const MergeTaskData* order = GameManager::MergeTask->GetRow(std::abs(mark));
-        if (!order || !PetalPlacement::IsMet(order->RecipeItemDataList(), PetalPlacement::TargetIndexOf(mark), holdings)) continue;
+        if (!order || !PetalPlacement::IsMet(order->RecipeItemDataList(),
+                                             PetalPlacement::TargetIndexOf(mark), holdings))
+            continue;
         Collect(mark);
         Report("Petal_StageCompleted", {{"StageNum", Data.score}, round});
         if (IsRoundFull()) Report("Petal_AllCompleted", {round});
@@ -151,7 +166,8 @@ void PetalActivityModel::TryReclaimTask(int orderId) {
 std::vector<int> PetalActivityModel::OpenBox() {
     const PetalActivityCongfig* config = GetCurrentCongfig();
     if (!IsRoundFull() || !config) return {};
-    const std::vector<int> props = PetalActivityRewardPoolUtil::RollRewardsFromPool(config->rewardPoolString, config->randomCount);
+    const std::vector<int> props = PetalActivityRewardPoolUtil::RollRewardsFromPool(
+        config->rewardPoolString, config->randomCount);
     Data.unsentRewards.insert(Data.unsentRewards.end(), props.begin(), props.end());
     ++Data.finishedRoundNum;
     StartNewRound();
@@ -169,7 +185,8 @@ void PetalActivityModel::RecordRewardSent(int propId) {
 void PetalActivityModel::SendUnsentRewards() {
     if (Data.unsentRewards.empty()) return;
     for (int propId : std::exchange(Data.unsentRewards, {}))
-        if (TableOf<DTMergePropData>()->GetDataRow(propId)) GameManager::PlayerData->AddAdditionalPropIdFirst(propId);
+        if (TableOf<DTMergePropData>()->GetDataRow(propId))
+            GameManager::PlayerData->AddAdditionalPropIdFirst(propId);
     GameManager::Event->Fire(AdditionalPropAddEventArgs{true, "PetalActivityUnclaimed"});
     SaveToLocal();
 }

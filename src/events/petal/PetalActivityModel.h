@@ -23,7 +23,9 @@ struct PetalActivityModelData : BaseModelData {
     std::vector<int> markedTasks;    // the petals that are out
     int score = 0;                   // petals collected in this round
     bool canDeliver = false;         // missing petals are placed when orders next come
-    FIELDS(PetalActivityModelData, scheduleID, configID, dynamicScheduleStartDayTimestamp, currActivityEndTimestamp, manuallyEnded, skinID, finishedRoundNum, unsentRewards | NullWhenEmpty, markedTasks, score, canDeliver)
+    FIELDS(PetalActivityModelData, scheduleID, configID, dynamicScheduleStartDayTimestamp,
+           currActivityEndTimestamp, manuallyEnded, skinID, finishedRoundNum,
+           unsentRewards | NullWhenEmpty, markedTasks, score, canDeliver)
 };
 
 class PetalActivityModel : public BaseModel<PetalActivityModel, PetalActivityModelData> {

@@ -22,7 +22,8 @@ std::vector<PoolEntry> ParseRewardPool(std::string_view pool) {
     for (const std::string_view text : Split(pool, ';')) {
         const std::size_t bar = text.find('|');
         if (bar == text.npos) continue;
-        const PoolEntry entry{NumberOrZero(text.substr(0, bar)), NumberOrZero(text.substr(bar + 1))};
+        const PoolEntry entry{NumberOrZero(text.substr(0, bar)),
+                              NumberOrZero(text.substr(bar + 1))};
         if (entry.itemId > 0 && entry.weight > 0) entries.push_back(entry);
     }
     return entries;
@@ -45,7 +46,8 @@ std::vector<int> RollRewardsFromPool(std::string_view pool, int count) {
     const std::vector<PoolEntry> entries = BuildFilteredPoolEntries(pool);
     std::vector<int> weights, props;
     for (const PoolEntry& entry : entries) weights.push_back(entry.weight);
-    for (int i = 0; i < count && !entries.empty(); ++i) props.push_back(entries[WeightedPick::Fair(weights)].itemId);
+    for (int i = 0; i < count && !entries.empty(); ++i)
+        props.push_back(entries[WeightedPick::Fair(weights)].itemId);
     return props;
 }
 }  // namespace PetalActivityRewardPoolUtil

@@ -10,7 +10,9 @@
 void AddPetal(Feature& petal) {
     petal.Table<DTPetalActivity>();
     petal.Model<PetalActivityModel>();
-    petal.Classes<PetalActivityOpenPanel, PetalActivityAnimPanel, PetalActivityMainPanel, PetalActivityMainBoardGuide, PetalActivityEndPanel, PetalActivityMainboardEntrance>();
+    petal.Classes<PetalActivityOpenPanel, PetalActivityAnimPanel, PetalActivityMainPanel,
+                  PetalActivityMainBoardGuide, PetalActivityEndPanel,
+                  PetalActivityMainboardEntrance>();
     petal.Behaviours(PetalActivityBehaviours::GetCustomContentBehaviour);
     petal.OnWavePaid([](int) { PetalActivityModel::Instance().SetCanDeliver(true); });
 }

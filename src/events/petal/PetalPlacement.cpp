@@ -9,7 +9,8 @@ constexpr int MarkedTargets = 2;
 // An ordinary order pays experience and then coins. Coins decide, unless an order pays only one
 // thing; the choice is made for all orders at once, so that the comparison is an ordering.
 void SortByPay(std::vector<PetalPlacement::Order>& orders) {
-    const bool allPayCoins = std::ranges::all_of(orders, [](const PetalPlacement::Order& order) { return order.rewards.size() >= 2; });
+    const bool allPayCoins = std::ranges::all_of(
+        orders, [](const PetalPlacement::Order& order) { return order.rewards.size() >= 2; });
     const std::size_t compared = allPayCoins ? 1 : 0;
     std::ranges::stable_sort(orders, {}, [=](const PetalPlacement::Order& order) {
         const auto& rewards = order.rewards;
@@ -23,13 +24,15 @@ std::int64_t SaleValue(const MergeItemData& target) {
 }
 }  // namespace
 
-bool PetalPlacement::IsMet(const std::vector<MergeItemData>& targets, int targetIndex, const Holdings& holdings) {
+bool PetalPlacement::IsMet(const std::vector<MergeItemData>& targets, int targetIndex,
+                           const Holdings& holdings) {
     if (targetIndex >= std::ssize(targets)) return false;
     const int* held = holdings.Find(targets[targetIndex].itemID);
     return held && *held >= targets[targetIndex].itemNum;
 }
 
-std::vector<int> PetalPlacement::Choose(std::vector<PetalPlacement::Order> orders, const Holdings& holdings, int count) {
+std::vector<int> PetalPlacement::Choose(std::vector<PetalPlacement::Order> orders,
+                                        const Holdings& holdings, int count) {
     SortByPay(orders);
     std::vector<int> marks;
     for (const PetalPlacement::Order& order : orders) {

@@ -60,7 +60,8 @@ public:
     // The orders against what is held; none while another board than the main one is live.
     std::optional<PropGraph> GetCurrentPropGraph() const;
     std::optional<PropGraph> GetCurrentPropGraph(const Holdings& holdings) const;
-    static PropGraph BuildPropGraph(const std::vector<const MergeTaskData*>& orders, const Holdings& holdings);
+    static PropGraph BuildPropGraph(const std::vector<const MergeTaskData*>& orders,
+                                    const Holdings& holdings);
     // Those that are short.
     SlotSet<int> GetUsableProps(const SlotSet<int>& props) const;
 

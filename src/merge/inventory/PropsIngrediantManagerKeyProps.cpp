@@ -132,7 +132,8 @@ std::optional<PropGraph> PropsIngrediantManager::GetCurrentPropGraph(
     return BuildPropGraph(GetAllTasks(), holdings);
 }
 
-PropGraph PropsIngrediantManager::BuildPropGraph(const std::vector<const MergeTaskData*>& orders, const Holdings& holdings) {
+PropGraph PropsIngrediantManager::BuildPropGraph(const std::vector<const MergeTaskData*>& orders,
+                                                 const Holdings& holdings) {
     PropGraph graph;
     for (const MergeTaskData* order : orders)
         for (auto& item : order->RecipeItemDataList()) graph.AddDemand(item.itemID, item.itemNum);

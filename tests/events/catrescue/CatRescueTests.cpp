@@ -16,7 +16,8 @@ constexpr const char* List = "UnclaimedRewardPanel";
 // A rescue has just started, on a ladder with the targets 10, 20 and 30.
 struct CatRescue : MapEventTest {
     CatRescue() : MapEventTest("CatRescue", DateTime::Of(2026, 5, 8, 12)) {
-        TableOf<DTCatRescueActivity>()->catRescueActivityInfos = {{1, 1, "1|1002|1", 10}, {1, 2, "1|1002|2", 20}, {1, 3, "1|1002|4", 30}};
+        TableOf<DTCatRescueActivity>()->catRescueActivityInfos = {
+            {1, 1, "1|1002|1", 10}, {1, 2, "1|1002|2", 20}, {1, 3, "1|1002|4", 30}};
         Model().StartNewSchedule();
         Settle();
     }
@@ -44,7 +45,8 @@ TEST_F(CatRescue, MenuTicksOffAndPaysThePassedStages) {
     EXPECT_EQ(menu.currStageProgressBarText->GetText(), "5/30");
     EXPECT_EQ(menu.currStageNumText->GetText(), "3");
     std::vector<bool> ticks;
-    for (const auto* row : menu.scrollViewContentRoot->GetObject().FindAllBeneath<CatRescueEXCVStyleStageRewardRow>())
+    for (const auto* row :
+         menu.scrollViewContentRoot->GetObject().FindAllBeneath<CatRescueEXCVStyleStageRewardRow>())
         ticks.push_back(row->completedMark->IsActive());
     EXPECT_EQ(ticks, (std::vector{true, true, false}));
     EXPECT_EQ(PaidCoins(), 3);

@@ -14,12 +14,18 @@
 
 namespace {
 namespace Selector = CookingManiaRewardSelector;
-enum { Grain = 101580, Pretzel = 101582, Loaf = 101583, Joker = 100777 };  // Roll lies between the first two
+enum {
+    Grain = 101580,
+    Pretzel = 101582,
+    Loaf = 101583,
+    Joker = 100777
+};  // Roll lies between the first two
 
 // On the first of the two days, with thresholds of 100, 250 and 400, and order 10401 at hand.
 struct Cooking : MapEventTest {
     Cooking() : MapEventTest("Cooking", DateTime::Of(2026, 5, 6, 6), 30) {
-        TableOf<DTCookingManiaActivity>()->cookingManiaActivityConfigs = {{1, 1, 100, 0.5f}, {1, 2, 250, 1}, {1, 3, 400, 2}};
+        TableOf<DTCookingManiaActivity>()->cookingManiaActivityConfigs = {
+            {1, 1, 100, 0.5f}, {1, 2, 250, 1}, {1, 3, 400, 2}};
         ComeTo(10401);
     }
     static CookingManiaActivityModel& Model() { return CookingManiaActivityModel::Instance(); }
@@ -30,7 +36,9 @@ struct Cooking : MapEventTest {
         Model().AddOrderScore(Model().GetThreshold(stage));
         Restart();
     }
-    static double Worth(int propId) { return TableOf<DTMergePropData>()->GetDataRow(propId)->RecycleValue; }
+    static double Worth(int propId) {
+        return TableOf<DTMergePropData>()->GetDataRow(propId)->RecycleValue;
+    }
 };
 
 TEST_F(Cooking, OneShiftADayWithAnHourBetween) {
@@ -38,11 +46,13 @@ TEST_F(Cooking, OneShiftADayWithAnHourBetween) {
     const struct {
         int level, secondsLater;
         bool starts;
-    } visits[] = {{29, 0, false}, {30, 0, true},
-                  {30, 15 * Hour - 2, false},  // the day turned after ten hours; the pause still runs
-                  {30, 15 * Hour + 1, true},
-                  {30, 31 * Hour, false},   // the same day
-                  {30, 35 * Hour, false}};  // after the schedule
+    } visits[] = {
+        {29, 0, false},
+        {30, 0, true},
+        {30, 15 * Hour - 2, false},  // the day turned after ten hours; the pause still runs
+        {30, 15 * Hour + 1, true},
+        {30, 31 * Hour, false},   // the same day
+        {30, 35 * Hour, false}};  // after the schedule
     for (const auto& [level, secondsLater, starts] : visits) {
         SleepUntil(std::max(first + secondsLater, Now()));
         game.Pass(1.1);
@@ -54,7 +64,8 @@ TEST_F(Cooking, OneShiftADayWithAnHourBetween) {
 }
 
 TEST_F(Cooking, ScoreOfAnOrderRoundsHalvesToEven) {
-    for (const auto& [orderScore, count] : {std::pair{10, 25}, {50, 124}, {150, 370}, {0, 0}, {-3, 0}})
+    for (const auto& [orderScore, count] :
+         {std::pair{10, 25}, {50, 124}, {150, 370}, {0, 0}, {-3, 0}})
         EXPECT_EQ(CookingManiaActivityModel::ScoreItem(orderScore).itemNum, count) << orderScore;
 }
 
@@ -83,7 +94,8 @@ TEST_F(Cooking, SelectorGivesOnlyKnownPropsThatAreShortAndNearestToTheAim) {
     const std::vector<int> candidates{Grain, Pretzel, Loaf};
     EXPECT_EQ(Selector::Nearest(candidates, 0), Grain);
     std::set<int> tied;
-    for (int i = 0; i < 30; ++i) tied.insert(Selector::Nearest(candidates, (Worth(Pretzel) + Worth(Loaf)) / 2));
+    for (int i = 0; i < 30; ++i)
+        tied.insert(Selector::Nearest(candidates, (Worth(Pretzel) + Worth(Loaf)) / 2));
     EXPECT_EQ(tied, (std::set<int>{Pretzel, Loaf}));
 }
 
@@ -96,7 +108,9 @@ TEST_F(Cooking, ServedOrderPutsAHiddenPropOnTheBoardThatItsBoxReveals) {
     game.Pass(1);
     Ref<PropLogic> reward;
     for (int column = 0; column < 7; ++column)
-        if (const auto prop = PropAt(0, column); prop && prop->GetMovementState() == PropMovementState::Hidden) reward = prop;
+        if (const auto prop = PropAt(0, column);
+            prop && prop->GetMovementState() == PropMovementState::Hidden)
+            reward = prop;
     ASSERT_TRUE(reward);
     game.Pass(2);
     EXPECT_EQ(reward->GetMovementState(), PropMovementState::Static);
@@ -115,10 +129,12 @@ TEST_F(Cooking, PropWaitsBesideAFullBoard) {
 
 TEST_F(Cooking, EndOfTheShiftTakesBoxesAndScoreOffTheCards) {
     StartOnStage(1);
+    Model().Data.currentActivityEndTimestamp = Now() + 20;
+    Model().SaveToLocal();
+    Restart();
     const auto& box = *CookingManiaMergeTaskRewardRoot::Find(10401)->boxRoot;
     EXPECT_TRUE(box.IsActive());
-    SleepUntil(Model().GetEndTime());
-    Settle();
+    game.Pass(21);
     EXPECT_FALSE(box.IsActive());
     EXPECT_FALSE(Card(10401).GetObject().FindNamed("eventRewardPropRoot")->IsActive());
 }

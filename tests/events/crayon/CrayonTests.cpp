@@ -6,11 +6,11 @@
 #include "events/crayon/CrayonActivityModel.h"
 #include "events/crayon/UICrayonPathReveal.h"
 #include "merge/orders/cards/ServedOrder.h"
+#include "player/fronts/TutorialFront.h"
 #include "tables/DataTableComponent.h"
 #include "tests/events/MapEventTest.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/Visitor.h"
-#include "player/fronts/TutorialFront.h"
 
 namespace {
 constexpr const char* MainMenu = "CrayonActivityMainMenu";
@@ -37,7 +37,13 @@ struct Crayon : MapEventTest {
 
 TEST_F(Crayon, UnreadableThresholdsCannotBeReached) {
     const CrayonActivityInfo mixed = Info("5| 8 |x|0|12|15|20|25|30|40");
-    for (const auto& [stage, threshold] : {std::pair{-1, Unreachable}, {0, 5}, {1, 8}, {2, Unreachable}, {3, Unreachable}, {9, 40}, {10, Unreachable}})
+    for (const auto& [stage, threshold] : {std::pair{-1, Unreachable},
+                                           {0, 5},
+                                           {1, 8},
+                                           {2, Unreachable},
+                                           {3, Unreachable},
+                                           {9, 40},
+                                           {10, Unreachable}})
         EXPECT_EQ(mixed.GetStageThreshold(stage), threshold) << stage;
     ExpectError("expected 10 thresholds, got 3");
     EXPECT_EQ(Info("10|20|30").GetStageThreshold(0), Unreachable);
@@ -54,7 +60,8 @@ TEST_F(Crayon, OrdersPayOneAndAHalfTimesTheirScoreRoundedDown) {
 TEST_F(Crayon, BarStartsWhereThePlayerLastSawIt) {
     const struct {
         int score, seenStage, seenScore, start;
-    } cases[] = {{12, 2, 6, 6}, {12, 1, 6, 9}, {12, -1, 0, 9}, {8, 2, 5, 5}, {4, 2, 5, 4}, {8, 1, 5, 0}};
+    } cases[] = {{12, 2, 6, 6}, {12, 1, 6, 9}, {12, -1, 0, 9},
+                 {8, 2, 5, 5},  {4, 2, 5, 4},  {8, 1, 5, 0}};
     Model().Data.stage = 2;
     for (const auto& [score, seenStage, seenScore, start] : cases) {
         Model().Data.score = score;
@@ -80,7 +87,10 @@ TEST_F(Crayon, TipMovesEvenlyAlongTheLine) {
     object.Add<Image>();
     auto& path = object.Add<UICrayonPathReveal>();
     path.pathUv = {{0, 0}, {0.25f, 0}, {0.25f, 0.75f}};
-    for (const auto& [progress, tip] : {std::pair{-1.0f, Vector2{0, 0}}, {0.25f, {0.25f, 0}}, {0.5f, {0.25f, 0.25f}}, {1.0f, {0.25f, 0.75f}}})
+    for (const auto& [progress, tip] : {std::pair{-1.0f, Vector2{0, 0}},
+                                        {0.25f, {0.25f, 0}},
+                                        {0.5f, {0.25f, 0.25f}},
+                                        {1.0f, {0.25f, 0.75f}}})
         EXPECT_EQ(path.GetTipUv(progress), tip) << progress;
 }
 
@@ -98,7 +108,8 @@ TEST_P(CrayonSettling, BoardVisitShowsOrPaysWhatIsDue) {
     SleepUntil(Model().GetSchedule()->EndDayTimeStamp() + each.secondsAfterEnd);
     const int coins = Player().GetCoinNum();
     RevealBoard();
-    for (const char* form : {MainMenu, EndMenu}) EXPECT_EQ(IsShown(form), form == each.form) << form;
+    for (const char* form : {MainMenu, EndMenu})
+        EXPECT_EQ(IsShown(form), form == each.form) << form;
     EXPECT_EQ(Model().IsHeld(), each.isHeld);
     EXPECT_EQ(Player().GetCoinNum() - coins, each.isPaid ? 7 : 0);
 }

@@ -15,7 +15,8 @@ using Marks = std::vector<int>;
 constexpr int Cheap = 101582;  // sells for less than 101586
 
 PetalPlacement::Order Order(int id, int coins, const std::string& targets) {
-    PetalPlacement::Order order{id, {}, {{1, MergeItemData::EXP_ID, 5}, MergeItemData::CointItemData(coins)}};
+    PetalPlacement::Order order{
+        id, {}, {{1, MergeItemData::EXP_ID, 5}, MergeItemData::CointItemData(coins)}};
     MergeItemData::ParseMergeItemDataList(targets, order.targets);
     return order;
 }
@@ -37,20 +38,21 @@ struct Petal : MapEventTest {
         game.TapOn(panel.claimButton->GetObject());
         game.Pass(0.2);
     }
-    
 };
 
 TEST_F(Petal, CheapestOrdersGetThePetalsAndTheLastGoesToTheCheaperTarget) {
     const auto single = Order(1, 30, "101582|1"), dearFirst = Order(2, 10, "101586|1;101582|2"),
-                        tie = Order(3, 20, "101586|1;101586|1");
+               tie = Order(3, 20, "101586|1;101586|1");
     const struct {
         int count, cheapHeld;
         Marks marks;
-    } cases[] = {{5, 0, {2, -2, 3, -3, 1}}, {3, 0, {2, -2, 3}}, {1, 0, {-2}}, {5, 1, {2, -2, 3, -3}}, {5, 2, {2, 3, -3}}, {0, 0, {}}};
+    } cases[] = {{5, 0, {2, -2, 3, -3, 1}}, {3, 0, {2, -2, 3}}, {1, 0, {-2}},
+                 {5, 1, {2, -2, 3, -3}},    {5, 2, {2, 3, -3}}, {0, 0, {}}};
     for (const auto& [count, cheapHeld, marks] : cases) {
         PetalPlacement::Holdings holdings;
         holdings[Cheap] = cheapHeld;
-        EXPECT_EQ(PetalPlacement::Choose({single, dearFirst, tie}, holdings, count), marks) << count << " " << cheapHeld;
+        EXPECT_EQ(PetalPlacement::Choose({single, dearFirst, tie}, holdings, count), marks)
+            << count << " " << cheapHeld;
     }
 }
 
@@ -71,7 +73,9 @@ TEST_F(Petal, MakingAMarkedPropFliesItsPetalToTheEntrance) {
     game.Pass(2);
     EXPECT_FALSE(Model().IsMarked(10401, 0));
     EXPECT_FALSE(Card(10401).taskTargets[0]->taskTargetExtraRoot->IsActive());
-    EXPECT_EQ(Form().GetObject().FindBeneath<PetalActivityMainboardEntrance>()->progressText->GetText(), "1/5");
+    EXPECT_EQ(
+        Form().GetObject().FindBeneath<PetalActivityMainboardEntrance>()->progressText->GetText(),
+        "1/5");
 }
 
 TEST_F(Petal, PoolDropsBadEntriesAndPrefersUsefulProps) {
@@ -127,7 +131,9 @@ TEST_P(PetalSettling, BoardVisitClosesARunThatIsOver) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Petal, PetalSettling,
-                         testing::Values(Settling{"Running", -60, 1, false, true}, Settling{"JustEnded", 1, 1, true, false},
-                                         Settling{"NoBoxOpened", 1, 0, false, false}, Settling{"AfterGrace", 6 * 3600, 1, false, false}),
+                         testing::Values(Settling{"Running", -60, 1, false, true},
+                                         Settling{"JustEnded", 1, 1, true, false},
+                                         Settling{"NoBoxOpened", 1, 0, false, false},
+                                         Settling{"AfterGrace", 6 * 3600, 1, false, false}),
                          [](const auto& info) { return info.param.name; });
 }  // namespace

@@ -13,13 +13,18 @@
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "ui/GameUIComponent.h"
 
-FIELDS_OF_AFTER(PetalActivityAnimPanel, Popup, blackBG, gust, newRecipeTrans, flyItemFromRefs, flyItemMidRefs)
+FIELDS_OF_AFTER(PetalActivityAnimPanel, Popup, blackBG, gust, newRecipeTrans, flyItemFromRefs,
+                flyItemMidRefs)
 
 namespace {
 using Panel = PetalActivityAnimPanel;
 
 const PetalActivityModel& Model() {
     return PetalActivityModel::Instance();
+}
+
+bool CarriesPetal(const MergeBarUnitLogic& card) {
+    return Model().IsMarked(card.GetId(), 0) || Model().IsMarked(card.GetId(), 1);
 }
 }  // namespace
 
@@ -32,7 +37,9 @@ void PetalActivityAnimPanel::OnOpen(const Value&) {
     newRecipeTrans->SetScale(0);
     blackBG->SetAlpha(0);
     Showing().Mask(GlobalMaskReason::PetalActivityAnim);
-    Showing().Own(Sequence(*this).Append(Motion::Fade(*blackBG, 0.9f, 0.2f)).InsertCall(0.6f, On(this, &Panel::Blow)));
+    Showing().Own(Sequence(*this)
+                      .Append(Motion::Fade(*blackBG, 0.9f, 0.2f))
+                      .InsertCall(0.6f, On(this, &Panel::Blow)));
 }
 
 void PetalActivityAnimPanel::Blow() {
@@ -41,8 +48,7 @@ void PetalActivityAnimPanel::Blow() {
 }
 
 void PetalActivityAnimPanel::Distribute() {
-    if (MergeTopBar* bar = MergeTopBar::Find(); bar && !Model().GetMarkedTasks().empty())
-        bar->ScrollToSpecificGameBarUnit(BarUnits::Order, {}, 0);
+    if (MergeTopBar* bar = MergeTopBar::Find()) bar->ScrollToFirstTaskUnitWhere(CarriesPetal);
 
     Sequence distribution(*this);
     if (Model().GetFinishedRoundNum() > 0) {
@@ -62,23 +68,28 @@ void PetalActivityAnimPanel::Distribute() {
 void PetalActivityAnimPanel::LaunchPetals() {
     std::vector<int> marks = Model().GetMarkedTasks();
     std::erase_if(marks, [](int mark) { return !PetalOnCard::Find(mark).card; });
-    std::ranges::sort(marks, {}, [](int mark) { return PetalOnCard::Find(mark).place->GetPosition().x; });
+    std::ranges::sort(marks, {},
+                      [](int mark) { return PetalOnCard::Find(mark).place->GetPosition().x; });
     const auto count = std::min({marks.size(), flyItemFromRefs.size(), flyItemMidRefs.size()});
     for (std::size_t i = 0; i < count; ++i) Launch(marks[i], static_cast<int>(i));
 }
 
 void PetalActivityAnimPanel::Launch(int mark, int index) {
     const PetalOnCard petal = PetalOnCard::Find(mark);
-    Transform& icon = LooseIcon::Create(Model().GetPetalItem(), GetObject(), flyItemFromRefs[index]->GetPosition(), 0.8f);
-    Showing().Own(LooseIcon::Flight(icon)
-                      .Wait(0.05f * static_cast<float>(index))
-                      .Append(Motion::Move(icon, flyItemMidRefs[index]->GetPosition(), 0.5f).Ease(Ease::OutCubic))
-                      .Append(Motion::Move(icon, petal.place->GetPosition(), 0.75f).Ease(Ease::InCubic))
-                      .Join(Motion::Scale(icon, 0.4f, 0.35f).Delay(0.4f))
-                      .OnComplete(On(petal.card, &MergeTaskUnit::ResetTaskTargetExtra)));
+    Transform& icon = LooseIcon::Create(Model().GetPetalItem(), GetObject(),
+                                        flyItemFromRefs[index]->GetPosition(), 0.8f);
+    Showing().Own(
+        LooseIcon::Flight(icon)
+            .Wait(0.05f * static_cast<float>(index))
+            .Append(
+                Motion::Move(icon, flyItemMidRefs[index]->GetPosition(), 0.5f).Ease(Ease::OutCubic))
+            .Append(Motion::Move(icon, petal.place->GetPosition(), 0.75f).Ease(Ease::InCubic))
+            .Join(Motion::Scale(icon, 0.4f, 0.35f).Delay(0.4f))
+            .OnComplete(On(petal.card, &MergeTaskUnit::ResetTaskTargetExtra)));
 }
 
 void PetalActivityAnimPanel::Finish() {
-    if (Model().GetFinishedRoundNum() > 0) GameManager::Event->Fire(CommonEventType::PetalActivityNewRoundNotice);
+    if (Model().GetFinishedRoundNum() > 0)
+        GameManager::Event->Fire(CommonEventType::PetalActivityNewRoundNotice);
     GameManager::UI->HideUIForm(this);
 }

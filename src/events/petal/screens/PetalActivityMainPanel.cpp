@@ -19,7 +19,10 @@
 #include "ui/effects/loops/LoopingEffects.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
-FIELDS_OF_AFTER(PetalActivityMainPanel, Popup, progressBarMask, barRefs, shadows, recipes, okButton, claimButton, unfinishedCG, finishedCG, uiCG, blackBG, boxTransform, boxShakeRoot, boxParticle, boxTransformOriginalRef, boxTransformTargetRef, boxBreatheEffect, claimBreatheEffect)
+FIELDS_OF_AFTER(PetalActivityMainPanel, Popup, progressBarMask, barRefs, shadows, recipes, okButton,
+                claimButton, unfinishedCG, finishedCG, uiCG, blackBG, boxTransform, boxShakeRoot,
+                boxParticle, boxTransformOriginalRef, boxTransformTargetRef, boxBreatheEffect,
+                claimBreatheEffect)
 
 namespace {
 using Panel = PetalActivityMainPanel;
@@ -30,7 +33,8 @@ PetalActivityModel& Model() {
 }
 
 bool IsMainBoardLive() {
-    return GameManager::Merge->RecentType == MergeComponentType::MainBoard_1 && GameManager::Merge->GetSquare(0, 0);
+    return GameManager::Merge->RecentType == MergeComponentType::MainBoard_1 &&
+           GameManager::Merge->GetSquare(0, 0);
 }
 }  // namespace
 
@@ -74,7 +78,9 @@ void PetalActivityMainPanel::ShowPetals(int score) {
     for (int i = 0; const auto& filled : recipes) filled->SetActive(i++ < score);
     progressBarMask->SetWidth(0);
     if (score == 0) return;
-    Showing().Own(Motion::Resize(*progressBarMask, barRefs.at(score - 1)->GetSize(), isFull ? 0.5f : 0.25f).Delay(0.2f));
+    Showing().Own(
+        Motion::Resize(*progressBarMask, barRefs.at(score - 1)->GetSize(), isFull ? 0.5f : 0.25f)
+            .Delay(0.2f));
 }
 
 void PetalActivityMainPanel::ShowFullRound() {
@@ -91,19 +97,21 @@ void PetalActivityMainPanel::OpenBox() {
     if (!IsMainBoardLive() || !Model().GetCurrentCongfig()) return HideThisForm();
     Showing().Mask(GlobalMaskReason::PetalActivityRewardDistribute);
     boxBreatheEffect->EndBreatheImmediate();
-    Showing().Own(Sequence(*this)
-                      .Append(Motion::ShakeLocal(*boxShakeRoot, {4, 1}, ShakeSeconds, 25, false))
-                      .Join(Motion::Move(*boxTransform, boxTransformTargetRef->GetPosition(), 0.55f))
-                      .Join(Motion::Scale(*boxTransform, 1.5f, 0.4f).Ease(Ease::Linear))
-                      .Join(Motion::Fade(*uiCG, 0, 0.4f))
-                      .Join(Motion::Fade(*blackBG, 0, 0.4f))
-                      .OnComplete(On(this, &Panel::EmptyBox)));
+    Showing().Own(
+        Sequence(*this)
+            .Append(Motion::ShakeLocal(*boxShakeRoot, {4, 1}, ShakeSeconds, 25, false))
+            .Join(Motion::Move(*boxTransform, boxTransformTargetRef->GetPosition(), 0.55f))
+            .Join(Motion::Scale(*boxTransform, 1.5f, 0.4f).Ease(Ease::Linear))
+            .Join(Motion::Fade(*uiCG, 0, 0.4f))
+            .Join(Motion::Fade(*blackBG, 0, 0.4f))
+            .OnComplete(On(this, &Panel::EmptyBox)));
 }
 
 void PetalActivityMainPanel::EmptyBox() {
     SoundExtension::PlayAudio("SFX_shopBuySuccess");
     Sequence emptying(*this);
-    for (int propId : Model().OpenBox()) emptying.Call(On(this, [=, this] { PlaceProp(propId); })).Wait(SecondsPerProp);
+    for (int propId : Model().OpenBox())
+        emptying.Call(On(this, [=, this] { PlaceProp(propId); })).Wait(SecondsPerProp);
     emptying.Append(Motion::Scale(*boxTransform, 0.4f, 0.4f).Ease(Ease::InBack))
         .Call(On(this, [this] { boxTransform->SetScale(0); }))
         .Wait(0.5f)
@@ -115,14 +123,16 @@ void PetalActivityMainPanel::PlaceProp(int propId) {
     SoundExtension::PlayAudio("SFX_Click");
     const Vector2 box = boxTransform->GetPosition();
     if (Square* square = GameManager::Merge->GetRandomEmptySquare()) {
-        GameManager::Merge->GenerateProp({.propId = propId,
-                                          .square = square,
-                                          .position = box,
-                                          .movementState = PropMovementState::NewBouncing,
-                                          .onSpawnPropComplete = [](Prop& prop) { prop.ShowPropTrailEffect(); }});
+        GameManager::Merge->GenerateProp(
+            {.propId = propId,
+             .square = square,
+             .position = box,
+             .movementState = PropMovementState::NewBouncing,
+             .onSpawnPropComplete = [](Prop& prop) { prop.ShowPropTrailEffect(); }});
     } else {
         GameManager::PlayerData->AddExtraAdditionalPropID(propId);
-        RewardManager::Instance().SimpleFlyMergePropToAdditionalPropUnit(propId, box, "MainBoard", 0, "OnlyImageFlyRewardWithTrail");
+        RewardManager::Instance().SimpleFlyMergePropToAdditionalPropUnit(
+            propId, box, "MainBoard", 0, "OnlyImageFlyRewardWithTrail");
     }
     Model().RecordRewardSent(propId);
 }
@@ -130,5 +140,6 @@ void PetalActivityMainPanel::PlaceProp(int propId) {
 void PetalActivityMainPanel::ShowNextRound() {
     GameManager::Event->Fire(CommonEventType::PetalActivityRewardGet);
     GameManager::UI->HideUIForm(this);
-    GameManager::UI->ShowUIFormWithGlobalMask(Model().Skinned("PetalActivityAnimPanel"), {}, [] { PetalOnCard::RefreshAll(); });
+    GameManager::UI->ShowUIFormWithGlobalMask(Model().Skinned("PetalActivityAnimPanel"), {},
+                                              [] { PetalOnCard::RefreshAll(); });
 }

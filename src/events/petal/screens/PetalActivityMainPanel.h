@@ -12,7 +12,7 @@ class UIBreatheEffect;
 class PetalActivityMainPanel : public Popup {
 public:
     Ref<Transform> progressBarMask;
-    std::vector<Ref<Transform>> barRefs;            // its size at 1 to 5 petals
+    std::vector<Ref<Transform>> barRefs;             // its size at 1 to 5 petals
     std::vector<Ref<SceneObject>> shadows, recipes;  // the slots: empty, and filled
     Ref<DelayButton> okButton, claimButton;
     Ref<GroupAlpha> unfinishedCG, finishedCG;  // what is said below five petals, and at five

@@ -20,7 +20,8 @@
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/sliders/CircleProgressBar.h"
 
-FIELDS_OF(PetalActivityMainboardEntrance, button, progressCircle, progressText, countDownTimer, countdownRootObj, claimRootObj, breatheEffect, receiver, noticeRoot, noticeTexts)
+FIELDS_OF(PetalActivityMainboardEntrance, button, progressCircle, progressText, countDownTimer,
+          countdownRootObj, claimRootObj, breatheEffect, receiver, noticeRoot, noticeTexts)
 
 namespace {
 using Entrance = PetalActivityMainboardEntrance;
@@ -59,9 +60,11 @@ void PetalActivityMainboardEntrance::OnCommonEvent(const CommonEventArgs& event)
         case CommonEventType::CookingStateChange:
             return Model().CheckAndClaimActivityTasks();
         case CommonEventType::PetalActivityScoreGet:
-            if (Model().ActivityActive() && !event.UserDatas.empty()) FlyPetalIn(event.UserDatas[0].Or(0));
+            if (Model().ActivityActive() && !event.UserDatas.empty())
+                FlyPetalIn(event.UserDatas[0].Or(0));
             return;
-        case CommonEventType::StartMainBoardFinishTaskProcess:  // a served order gives up its petals
+        case CommonEventType::
+            StartMainBoardFinishTaskProcess:  // a served order gives up its petals
         case CommonEventType::PetalActivityRewardGet:
             return RefreshProgress();
         case CommonEventType::PetalActivityNewRoundNotice:
@@ -72,7 +75,8 @@ void PetalActivityMainboardEntrance::OnCommonEvent(const CommonEventArgs& event)
 }
 
 void PetalActivityMainboardEntrance::OnPropChange(const PropChangeEventArgs& event) {
-    if (event.propChangeType == PropChangeType::Generate || event.propChangeType == PropChangeType::None)
+    if (event.propChangeType == PropChangeType::Generate ||
+        event.propChangeType == PropChangeType::None)
         Model().CheckAndClaimActivityTasks();
 }
 
@@ -103,18 +107,19 @@ void PetalActivityMainboardEntrance::FlyPetalIn(int mark) {
     Transform& icon = LooseIcon::Create(item, GetObject(), petal.place->GetPosition(), 0.4f);
     const IconFlight flight{.hop = 40, .rest = 0.1f, .seconds = 0.5f, .arc = 0.1f};
     flight.Start(icon, receiver->GetTransform().GetPosition(), On(&icon, [this, item, &icon] {
-        icon.GetObject().Destroy();
-        receiver->OnFlyEnd(item);
-    }));
+                     icon.GetObject().Destroy();
+                     receiver->OnFlyEnd(item);
+                 }));
     petal.card->ResetTaskTargetExtra();
 }
 
 void PetalActivityMainboardEntrance::OnPetalArrived() {
-    UIEasyAnim::SetValueForCircleProgressBar(*progressCircle, RoundProgress(), false, 0.5f, {}, On(this, [this] {
-        RefreshProgress();
-        if (Model().GetScore() == PetalActivityModel::MaxScore - 1) ShowNotice(OneLeft);
-        if (Model().IsRoundFull()) ShowNotice(RoundFull);
-    }));
+    UIEasyAnim::SetValueForCircleProgressBar(
+        *progressCircle, RoundProgress(), false, 0.5f, {}, On(this, [this] {
+            RefreshProgress();
+            if (Model().GetScore() == PetalActivityModel::MaxScore - 1) ShowNotice(OneLeft);
+            if (Model().IsRoundFull()) ShowNotice(RoundFull);
+        }));
 }
 
 void PetalActivityMainboardEntrance::ShowNotice(Notice notice) {

@@ -59,6 +59,7 @@ void CountdownTimer::StartCountdown(std::int64_t timeStamp) {
 
 void CountdownTimer::StartCountdown(DateTime target) {
     isOverPending = false;
+    lastFrameDisplayInfo = {};  // its owner may have written into the text meanwhile
     targetTime = target.ToUtc().UnixSeconds();
     OnRefresh();
     isStart = true;
