@@ -1,0 +1,74 @@
+#include "events/kit/contest/ContestPopup.h"
+
+#include "engine/draw/Text.h"
+#include "engine/frame/Input.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "services/language/LocalizationComponent.h"
+#include "ui/GameUIComponent.h"
+#include "ui/tutorials/ActivityTutorialBase.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/prompts/ItemPromptBox.h"
+
+FIELDS_OF_AFTER(ContestPopup, Popup, m_ItemPromptBox | MayBeMissing)
+
+void ContestPopup::OnShowInit() {
+    Popup::OnShowInit();
+    if (!tutorial) return;
+    tutorial->GetObject().SetActive(false);
+    Bind(infoButton, On(this, [this] {
+             if (!IsBusy()) tutorial->Show();
+         }));
+}
+
+void ContestPopup::OnUpdate(float elapseSeconds, float realElapseSeconds) {
+    Popup::OnUpdate(elapseSeconds, realElapseSeconds);
+    if (Input::PressBegan()) HideItemPromptBox();
+}
+
+void ContestPopup::OnRelease() {
+    HideItemPromptBox();
+    if (m_ItemPromptBox) m_ItemPromptBox->OnRelease();
+    Popup::OnRelease();
+}
+
+void ContestPopup::OnCloseClicked() {
+    if (!IsBusy()) HideThisForm();
+}
+
+void ContestPopup::OnTimeOver() {
+    ShowCountdownFinished(*countdownTimer);
+}
+
+void ContestPopup::ShowNext(const HandOver& rest, const std::string& formName,
+                            const Value& userData) {
+    GameManager::UI->ShowUIFormWithGlobalMask(
+        formName, Always([rest](UIForm& next) { rest.To(next.onHideCompleteAction); }),
+        Always([rest] { rest.Run(); }), userData);
+}
+
+void ContestPopup::Leave(Action<const HandOver&> next) {
+    const HandOver rest(onHideCompleteAction.Take());
+    HideThisForm(Always([rest, next] { next(rest); }));
+}
+
+void ContestPopup::LeaveTo(const std::string& formName, const Value& userData) {
+    Leave(Always([=](const HandOver& rest) { ShowNext(rest, formName, userData); }));
+}
+
+void ContestPopup::ShowItems(const std::vector<MergeItemData>& items,
+                             PromptBoxShowDirection direction, const Transform& at) {
+    constexpr int screenMargin = 80;
+    m_ItemPromptBox->Init(items);
+    m_ItemPromptBox->triangelOffset = 0;
+    m_ItemPromptBox->ShowPromptBox(direction, at.GetPosition());
+    m_ItemPromptBox->SetTriangleOffsetToMakeBoxInsideScreen(screenMargin);
+}
+
+void ContestPopup::HideItemPromptBox() {
+    if (m_ItemPromptBox) m_ItemPromptBox->HidePromptBox();
+}
+
+void ShowCountdownFinished(CountdownTimer& timer) {
+    timer.timeText->SetText(GameManager::Localization->GetString("Story.Finished"));
+}

@@ -1,0 +1,52 @@
+// The base of the contests' popups. They come in chains (start, round, rewards, end) that share one
+// step of the popup queue, and they take no button while they play a result.
+#pragma once
+
+#include <vector>
+
+#include "framework/steps/StepLease.h"
+#include "framework/steps/TaskComponent.h"
+#include "player/items/MergeItemData.h"
+#include "ui/popups/Popup.h"
+#include "ui/widgets/prompts/PromptBox.h"
+
+class ItemPromptBox;
+
+class ContestPopup : public Popup {
+public:
+    Ref<ItemPromptBox> m_ItemPromptBox;  // any touch closes it
+    HAS_FIELDS
+
+    void OnShowInit() override;
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
+    void OnRelease() override;
+
+    // Shows the next form of a chain. What waits in `rest` runs when that form has hidden, or at
+    // once when it cannot be shown.
+    static void ShowNext(const HandOver& rest, const std::string& formName,
+                         const Value& userData = {});
+
+protected:
+    // While true, the close button, the back key and the question mark do nothing.
+    virtual bool IsBusy() const { return false; }
+    void OnCloseClicked() override;
+    // The popup stays, and its countdown says that time is up.
+    void OnTimeOver() override;
+
+    // Runs after so many seconds of game time, unless the popup is hidden before.
+    template <class Step>
+    void After(float seconds, Step step) {
+        GameManager::Task->AddDelayTriggerTask(seconds, On(Showing(), std::move(step)));
+    }
+
+    // Hides the popup, then gives the end of its queue step to `next`.
+    void Leave(Action<const HandOver&> next);
+    void LeaveTo(const std::string& formName, const Value& userData = {});
+
+    void ShowItems(const std::vector<MergeItemData>& items, PromptBoxShowDirection direction,
+                   const Transform& at);
+    void HideItemPromptBox();
+};
+
+// Puts "Finished" in place of the time left.
+void ShowCountdownFinished(CountdownTimer& timer);

@@ -1,0 +1,69 @@
+#include "events/kit/contest/ContestWidgets.h"
+
+#include "engine/base/Chance.h"
+#include "engine/draw/Text.h"
+#include "engine/motion/Skeleton.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "ui/bars/HeadPortrait.h"
+
+FIELDS_OF(RacerBadge, headPortrait, youMark | MayBeMissing, competitorNameText | MayBeMissing)
+FIELDS_OF(PointsBubble, myBubbleRoot, competitorBubbleRoot, myTokenNumText, competitorTokenNumText)
+FIELDS_OF(MatchingSpinner, textOnStartButton, waitingMarkOnStartButton)
+
+void RacerBadge::ShowPlayer() {
+    headPortrait->Refresh();
+    if (youMark) youMark->SetActive(true);
+    if (competitorNameText) competitorNameText->GetObject().SetActive(false);
+}
+
+void RacerBadge::ShowRival(const std::string& name, int portraitID, int frameID) {
+    headPortrait->Refresh(portraitID, frameID);
+    if (youMark) youMark->SetActive(false);
+    if (!competitorNameText) return;
+    competitorNameText->GetObject().SetActive(true);
+    competitorNameText->SetText(name);
+}
+
+void RacerBadge::Release() {
+    headPortrait->Release();
+}
+
+void PointsBubble::Show(bool isPlayer, int points) {
+    myBubbleRoot->SetActive(isPlayer);
+    competitorBubbleRoot->SetActive(!isPlayer);
+    (isPlayer ? myTokenNumText : competitorTokenNumText)->SetText(std::to_string(points));
+}
+
+void PointsBubble::Hide() {
+    myBubbleRoot->SetActive(false);
+    competitorBubbleRoot->SetActive(false);
+}
+
+void MatchingSpinner::Reset() {
+    Motion::Kill(*waitingMarkOnStartButton);
+    waitingMarkOnStartButton->SetRotation(0);
+    waitingMarkOnStartButton->GetObject().SetActive(false);
+    textOnStartButton->SetActive(true);
+}
+
+void MatchingSpinner::PlayRotatingAnim(float seconds, Action<> found) {
+    textOnStartButton->SetActive(false);
+    waitingMarkOnStartButton->GetObject().SetActive(true);
+    Motion::Rotate(*waitingMarkOnStartButton, -720, seconds, Turn::Full)
+        .Ease(Ease::Linear)
+        .OnComplete(std::move(found));
+}
+
+void RandomSkeletonOffset::WhenStarted() {
+    const auto* figure = GetObject().Find<Skeleton>();
+    if (!figure) return;
+    Skeleton::Play play = figure->GetCurrent();
+    if (play.IsCurrent()) play.SetTime(Chance::Range(0.0f, play.GetDuration()));
+}
+
+void Restart(SceneObject& effect) {
+    effect.SetActive(false);
+    effect.SetActive(true);
+}

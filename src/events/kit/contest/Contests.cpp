@@ -1,0 +1,44 @@
+#include "events/kit/contest/Contests.h"
+
+#include "framework/core/TimeUtil.h"
+#include "framework/events/EventComponent.h"
+#include "framework/events/GameEvents.h"
+#include "player/PlayerDataComponent.h"
+#include "player/rewards/RewardManager.h"
+#include "services/remote/FirebaseComponent.h"
+
+namespace Contests {
+std::int64_t Now() {
+    return TimeUtil::GetRecentTimeStampInSeconds();
+}
+
+int ShownLevel() {
+    return GameManager::PlayerData->GetAnimLevel();
+}
+
+int Level() {
+    return GameManager::PlayerData->GetLevel();
+}
+
+int Wave() {
+    return GameManager::PlayerData->GetOrderSingleWaveRewardIndex();
+}
+
+void Report(const std::string& event, const Json::Object& parameters) {
+    GameManager::Firebase->RecordMessageByEvent(event, parameters);
+}
+
+void CreditQuietly(const std::vector<MergeItemData>& rewards, const std::string& source) {
+    if (rewards.empty()) return;
+    RewardManager::Instance().AddRewardsWithoutAnim(rewards, source);
+    GameManager::PlayerData->SyncAllItemData(true, true);
+    GameManager::Event->Fire(AdditionalPropAddEventArgs{.IsAdd = true, .ChangeWay = "Reward"});
+}
+
+bool RefreshTimer::IsDue(float elapseSeconds) {
+    accumulatedTime += elapseSeconds;
+    if (accumulatedTime < period) return false;
+    accumulatedTime = 0;
+    return true;
+}
+}  // namespace Contests

@@ -1,0 +1,41 @@
+// What the rules of every contest need from the rest of the game: the clock, the player's progress,
+// analytics, and a way to pay without a screen.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/data/Json.h"
+#include "player/items/MergeItemData.h"
+#include "tables/DataTableComponent.h"
+
+namespace Contests {
+std::int64_t Now();  // Unix seconds, by the server's clock
+int ShownLevel();
+int Level();
+int Wave();  // the order wave that the player works on
+
+// A table without rows stands in until the real one is loaded.
+template <class Table>
+const Table& TableOrEmpty() {
+    static const Table empty;
+    const Table* loaded = TableOf<Table>();
+    return loaded ? *loaded : empty;
+}
+
+void Report(const std::string& event, const Json::Object& parameters = {});
+// Credits without a panel or a flight; the counters and the reward area follow at once.
+void CreditQuietly(const std::vector<MergeItemData>& rewards, const std::string& source);
+
+// Gathers game time, and says yes once for each period.
+class RefreshTimer {
+public:
+    explicit RefreshTimer(float period) : period(period) {}
+    bool IsDue(float elapseSeconds);
+
+private:
+    const float period;
+    float accumulatedTime = 0;
+};
+}  // namespace Contests

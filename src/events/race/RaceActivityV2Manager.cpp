@@ -1,0 +1,139 @@
+#include "events/race/RaceActivityV2Manager.h"
+
+#include "engine/base/Numbers.h"
+#include "engine/scene/SceneObject.h"
+#include "events/race/screens/RaceRankBanner.h"
+#include "framework/assets/AssetAddressUtils.h"
+#include "framework/events/EventComponent.h"
+#include "player/rewards/RewardManager.h"
+#include "services/experiments/ABTestManager.h"
+#include "tables/GameConfig.h"
+#include "ui/GameUIComponent.h"
+#include "ui/UIGroup.h"
+#include "ui/fronts/TutorialFront.h"
+
+namespace {
+constexpr int SecondsOfLateNews = 1800;
+
+bool IsUnlocked() {
+    return Contests::ShownLevel() >= Constant::GameConfig::UnlockRaceActivityLevel;
+}
+
+bool ShowsAForm(UIFormType layer) {
+    const UIGroup* group = GameManager::UI->GetUIGroup(layer);
+    const UIForm* form = group ? group->CurrentUIForm() : nullptr;
+    return form && form->GetObject().IsActive();
+}
+}  // namespace
+
+void RaceActivityV2Manager::PrepareRecentActivityInfo() {
+    if (Model().Data.scheduleID > 0) return;
+    const auto* schedule = ContestRows::ScheduleToJoin(
+        Contests::TableOrEmpty<DTRaceActivityV2>().raceActivityV2ScheduleData,
+        Model().Data.everFinishedScheduleIDList);
+    if (!schedule) return;
+    Model().StartActivity(schedule->scheduleID);
+    Contests::Report("MotoChallenge_Open");
+}
+
+bool RaceActivityV2Manager::IsWithinSchedule(Edges edges) const {
+    const ContestScheduleData* schedule = RecentScheduleData();
+    return schedule && DayWindow::Runs(*schedule, Contests::Now(), edges);
+}
+
+bool RaceActivityV2Manager::ActivityIsNowOpen() {
+    if (!IsUnlocked()) return false;
+    PrepareRecentActivityInfo();
+    return IsWithinSchedule(Edges::Both);
+}
+
+bool RaceActivityV2Manager::ShowEntrance() {
+    if (!IsUnlocked() || !AssetAddressUtils::IsReadyToLoad(AssetName)) return false;
+    PrepareRecentActivityInfo();
+    return IsWithinSchedule(Edges::Begin) || (RecentScheduleData() && Model().RecentRoundIsOn());
+}
+
+bool RaceActivityV2Manager::IsOpenOrInRace() {
+    return ActivityIsNowOpen() || RoundState() == RaceRoundState::InRace;
+}
+
+const std::vector<Racer>& RaceActivityV2Manager::PlayerDataList() {
+    Model().CalculateRealPoint();
+    return Model().Data.playerDataList;
+}
+
+void RaceActivityV2Manager::Update(float elapseSeconds) {
+    if (!refreshTimer.IsDue(elapseSeconds) || !RecentScheduleData()) return;
+    if (IsWithinSchedule(Edges::Both) || RoundState() == RaceRoundState::InRace) RefreshRound();
+}
+
+void RaceActivityV2Manager::RefreshRound() {
+    Model().CalculateRealPoint();
+    Model().CheckRoundState();
+}
+
+bool RaceActivityV2Manager::StartRound() {
+    if (!Model().StartRound()) return false;
+    Contests::Report("MotoChallenge_Join", {{"PlayerRound", Round()},
+                                            {"SingleWave", Contests::Wave()},
+                                            {"LevelNum", Contests::Level()}});
+    if (!std::exchange(Model().Data.haveSentFirstJoin, true))
+        Contests::Report("MotoChallenge_FirstJoin");
+    GameManager::Event->Fire(CommonEventType::RaceActivityPointRankOrRoundStateChange);
+    return true;
+}
+
+void RaceActivityV2Manager::AddPlayerPoint(int points) {
+    const int before = PlayerRank();
+    Model().SetPlayerPoint(AddSaturated(PlayerPoint(), points));
+    const int rank = PlayerRank();
+    const auto& banner = RaceActivityV2ProgressManager::Instance;
+    if (banner && rank < before && rank <= RaceActivityV2Model::WinningRanks) banner->ShowProp(rank);
+}
+
+bool RaceActivityV2Manager::FinishThisRound() {
+    const std::vector<MergeItemData> rewards = Model().FinishThisRound();
+    RewardManager::Instance().AddNeedGetReward(rewards, RaceActivityV2Model::RewardSource);
+    return !rewards.empty();
+}
+
+std::vector<MergeItemData> RaceActivityV2Manager::ObserveRound() {
+    if (ObservedRound() >= Round()) return {};
+    Model().SetObservedRound();
+    const RaceActivityV2OverallData* chests = Model().OverallRow();
+    return chests ? chests->RewardListAfter(Round() - 1) : std::vector<MergeItemData>();
+}
+
+void RaceActivityV2Manager::EndActivity() {
+    if (RoundState() == RaceRoundState::RaceWin)
+        Contests::CreditQuietly(Model().FinishThisRound(), RaceActivityV2Model::RewardSource);
+    Contests::CreditQuietly(ObserveRound(), ChestSource);
+    Model().EndActivity();
+}
+
+void RaceActivityV2Manager::TryFixStaleScheduleAfterUnifiedScheduleTable() {
+    if (Model().Data.scheduleID > 0 && !RecentScheduleData()) EndActivity();
+}
+
+bool RaceActivityV2Manager::CheckShouldPopUpWhenTaskFinished() const {
+    if (RoundState() != RaceRoundState::RaceWin && RoundState() != RaceRoundState::RaceLose)
+        return false;
+    if (GameManager::UI->GlobalMaskPanelIsShown() || TutorialFront::Get().HasCurrentStep())
+        return false;
+    if (ShowsAForm(UIFormType::PopupUI) || ShowsAForm(UIFormType::CenterAboveUI)) return false;
+    return !RewardManager::Instance().IsPanelShown() && GameManager::UI->IsInMainBoard();
+}
+
+bool RaceActivityV2Manager::CheckShouldPopUpFailedRound() {
+    if (IsOpenOrInRace() || RoundState() == RaceRoundState::RaceLose) {
+        RefreshRound();
+        if (RoundState() == RaceRoundState::RaceLose) return true;
+        if (RoundState() == RaceRoundState::RaceSilentLose) return false;
+    }
+    if (ABTestManager::RemoteConfig_SimplifyActivityPopUp20251029() >= 2 &&
+        Model().SecondsAfterEnd() > SecondsOfLateNews) {
+        EndActivity();
+        return false;
+    }
+    return CheckActivityEnd() && RoundState() == RaceRoundState::RaceSilentLose;
+}

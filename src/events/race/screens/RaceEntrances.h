@@ -1,0 +1,46 @@
+// The ways into the race: its button on the map and its card in the order bar.
+#pragma once
+
+#include "merge/orders/units/MergeBarUnit.h"
+#include "plugins/entrances/GeneralMapTopEntrance.h"
+
+class MergeTaskUnitConfirmButtonV2;
+class RaceActivityV2ProgressManager;
+class RectMaskSlider;
+class Text;
+
+class RaceActivityV2Entrance : public GeneralMapTopEntrance {
+public:
+    Ref<SceneObject> lastChanceGO;  // a round outlives the schedule
+    HAS_FIELDS
+
+    std::int64_t EndTime() const override;
+    void OnButtonClicked() override;
+    void OnCountdownOver() override { UpdateObj(); }
+    void UpdateObj() override;
+};
+
+// Points and rank while a round runs, an invitation before it, and the result afterwards.
+class RaceActivityV2EntranceUnit : public MergeBarUnit {
+public:
+    Ref<DelayButton> button;
+    Ref<SceneObject> progressRoot, rankTextRoot, redPointGO;
+    Ref<RectMaskSlider> progressSlider;
+    Ref<Text> progressText, rankText;
+    Ref<Transform> flyRewardRoot;
+    Ref<MergeTaskUnitConfirmButtonV2> goButton, victoryButton;
+    Ref<CountdownTimer> countDownTimer;
+    Ref<SceneObject> finalChanceGO, victoryInfo, failInfo;
+    Ref<RaceActivityV2ProgressManager> rankBanner;
+    HAS_FIELDS
+
+    void OnSpawn(const Value& unitData) override;
+    void OnUnspawn() override;
+    void OnUpdate(float deltaTime, float realElapseSeconds) override;
+    void OnRefresh() override { UpdateBtnAndInfoState(); }
+    void ShowRewardFlyIn(Vector2 worldPosition) override;
+
+private:
+    void UpdateBtnAndInfoState();
+    void UpdateProgressSliderRedPointAndClaimButton();
+};
