@@ -117,7 +117,7 @@ std::vector<int> DTRaceActivityV2::GetAIIDList(const RaceActivityV2SingleRoundDa
     for (const RivalKindData& kind : raceActivityV2AIData)
         if (range[0] <= kind.ID && kind.ID <= range[1]) candidates.push_back(kind.ID);
     std::ranges::sort(candidates);
-    while (!candidates.empty() && std::ssize(ids) < Constant::GameConfig::RaceActivityCompetitorNum)
+    while (!candidates.empty() && std::ssize(ids) < GameConfig::RaceActivityCompetitorNum)
         ids.push_back(GetRandomAI(candidates)->ID);
     return ids;
 }

@@ -16,7 +16,7 @@ namespace {
 constexpr int SecondsOfLateNews = 1800;
 
 bool IsUnlocked() {
-    return Contests::ShownLevel() >= Constant::GameConfig::UnlockRaceActivityLevel;
+    return Contests::ShownLevel() >= GameConfig::UnlockRaceActivityLevel;
 }
 
 bool ShowsAForm(UIFormType layer) {

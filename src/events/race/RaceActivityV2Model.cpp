@@ -8,8 +8,8 @@
 #include "services/experiments/ABTestManager.h"
 #include "tables/GameConfig.h"
 
-using Constant::GameConfig::RaceActivityCompetitorNum;
-using Constant::GameConfig::RaceActivityMaxRound;
+using GameConfig::RaceActivityCompetitorNum;
+using GameConfig::RaceActivityMaxRound;
 
 namespace {
 constexpr EasyMode RaceEasyMode{2, 3};

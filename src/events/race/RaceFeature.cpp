@@ -1,3 +1,4 @@
+#include "events/kit/orderbar/TokenHooks.h"
 #include "events/race/RaceActivityV2Manager.h"
 #include "events/race/screens/RaceActivityV2EndMenu.h"
 #include "events/race/screens/RaceActivityV2OverallMenu.h"
@@ -7,6 +8,7 @@
 #include "events/race/screens/RaceRankBanner.h"
 #include "events/race/screens/RaceTrack.h"
 #include "framework/steps/ProcessComponent.h"
+#include "map/MapFronts.h"
 #include "merge/orders/MergeTaskData.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "plugins/CustomContentBehaviourCollection.h"
@@ -22,14 +24,10 @@ RaceActivityV2Manager& Race() {
 }
 
 // While a round runs, each order pays its score in race tokens.
-class RaceActivityV2MergeTaskRewardBehaviour : public MergeTaskRewardBehaviour {
-public:
-    bool Active() const override { return Race().IsOpenOrInRace(); }
-    std::optional<MergeItemData> GetExtraMergeItemData(const MergeTaskData& order) const override {
-        if (Race().RoundState() != RaceRoundState::InRace) return std::nullopt;
-        return MergeItemData(1, MergeItemData::RACE_ACTIVITY_TOKEN_ID, order.Score);
-    }
-};
+std::optional<MergeItemData> TokensOf(const MergeTaskData& order) {
+    if (Race().RoundState() != RaceRoundState::InRace) return std::nullopt;
+    return MergeItemData(1, MergeItemData::RACE_ACTIVITY_TOKEN_ID, order.Score);
+}
 
 // The map's step for a race that has ended between two rounds.
 class RaceEndOnMap : public RaceOnMap, public Singleton<RaceEndOnMap> {
@@ -79,7 +77,7 @@ void AddBehaviours(CustomContentBehaviourCollection& content) {
                  .priority = 1191,
                  .panelName = "RaceActivityV2PopUp",
                  .filters = {[] { return Race().CheckShouldPopUpFailedRound(); }}});
-    content.Add<RaceActivityV2MergeTaskRewardBehaviour>();
+    content.Add<TokenOrderHook>([] { return Race().IsOpenOrInRace(); }, TokensOf);
     content.Add<AfterTaskFinishPopupBehaviour>(
         PopupRow{.type = ProcessType::MainBoard_FinishTask_RaceRoundState,
                  .priority = 80,

@@ -1,10 +1,9 @@
 #include "events/kit/contest/ContestPopup.h"
 
-#include "engine/draw/Text.h"
 #include "engine/frame/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "services/language/LocalizationComponent.h"
+#include "events/kit/TimeUp.h"
 #include "ui/GameUIComponent.h"
 #include "ui/tutorials/ActivityTutorialBase.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
@@ -37,7 +36,7 @@ void ContestPopup::OnCloseClicked() {
 }
 
 void ContestPopup::OnTimeOver() {
-    ShowCountdownFinished(*countdownTimer);
+    ShowTimeIsUp(*countdownTimer);
 }
 
 void ContestPopup::ShowNext(const HandOver& rest, const std::string& formName,
@@ -67,8 +66,4 @@ void ContestPopup::ShowItems(const std::vector<MergeItemData>& items,
 
 void ContestPopup::HideItemPromptBox() {
     if (m_ItemPromptBox) m_ItemPromptBox->HidePromptBox();
-}
-
-void ShowCountdownFinished(CountdownTimer& timer) {
-    timer.timeText->SetText(GameManager::Localization->GetString("Story.Finished"));
 }

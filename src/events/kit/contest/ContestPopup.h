@@ -47,6 +47,3 @@ protected:
                    const Transform& at);
     void HideItemPromptBox();
 };
-
-// Puts "Finished" in place of the time left.
-void ShowCountdownFinished(CountdownTimer& timer);

@@ -22,7 +22,7 @@ FIELDS_OF_AFTER(RaceActivityV2OverallMenu, ContestPopup, titleLocalize, startBut
                 chestButton_12th, eventStartInfo, newRoundStartInfo)
 
 namespace {
-constexpr int LastRound = Constant::GameConfig::RaceActivityMaxRound - 1;
+constexpr int LastRound = GameConfig::RaceActivityMaxRound - 1;
 constexpr int FirstRoundAtTheTop = 9;
 constexpr float JumpSpeed = 2;
 

@@ -1,0 +1,53 @@
+// The streak contest's small screens: its button on the map, its card in the order bar, its end.
+#pragma once
+
+#include "events/kit/contest/ContestPopup.h"
+#include "events/kit/orderbar/ProgressBarUnit.h"
+#include "plugins/entrances/GeneralMapTopEntrance.h"
+#include "ui/tutorials/ActivityTutorialBase.h"
+
+class Skeleton;
+
+class StreakContestEntrance : public GeneralMapTopEntrance {
+public:
+    Ref<SceneObject> alertObj;  // the next round can be started
+    HAS_FIELDS
+
+    void OnInit() override;
+    std::int64_t EndTime() const override;
+    void OnButtonClicked() override;
+    void OnCountdownOver() override;
+    void UpdateObj() override;
+};
+
+// Points and rank while a round runs; between rounds its mascot sleeps.
+class StreakContestMergeBarUnit : public ProgressBarUnit {
+public:
+    Ref<Skeleton> mascot;
+    Ref<SceneObject> rankRoot;
+    Ref<Text> rankText;
+    HAS_FIELDS
+
+    void OnSpawn(const Value& unitData) override;
+    void OnTopBarActivityRewardHit() override;
+
+protected:
+    CommonEventType StatusEvent() const override { return CommonEventType::StreakContestStatusChange; }
+    bool IsRunning() const override;
+    std::optional<std::int64_t> EndTime() const override;
+    void Refresh(bool skipAnim) override;
+    void OnButtonClick() override;
+};
+
+// Closing it, in whatever way, closes the contest for good.
+class StreakContestEndMenu : public ContestPopup {
+public:
+    Ref<DelayButton> confirmButton;
+    HAS_FIELDS
+
+protected:
+    void OnOpen(const Value& userData) override;
+    void OnCloseClicked() override;
+};
+
+class StreakContestTutorial : public ActivityTutorialBase {};
