@@ -34,6 +34,9 @@ std::vector<FeatureLine> FeatureLines() {
     FEATURE(BoardPass);
 
     // Contests
+    FEATURE(ContestKit);
+    FEATURE(Streak);
+    FEATURE(Race);
 
     // Draws and tasks
     FEATURE(DrawKit);

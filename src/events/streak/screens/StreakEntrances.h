@@ -35,6 +35,7 @@ protected:
     CommonEventType StatusEvent() const override { return CommonEventType::StreakContestStatusChange; }
     bool IsRunning() const override;
     std::optional<std::int64_t> EndTime() const override;
+    std::string TokenIcon() const override { return "ItemAtlas[10801]"; }
     void Refresh(bool skipAnim) override;
     void OnButtonClick() override;
 };

@@ -1,0 +1,118 @@
+#include <gmock/gmock.h>
+
+#include "events/streak/StreakContestManager.h"
+#include "events/streak/screens/StreakLane.h"
+#include "tests/events/contest/ContestTest.h"
+
+namespace {
+struct StreakRules : ContestTest {
+    void SetUp() override {
+        Begin(DateTime::Of(2026, 5, 19, 8));
+        ASSERT_TRUE(Streak().ActivityIsNowOpen());
+    }
+    static StreakContestManager& Streak() { return StreakContestManager::Instance(); }
+    static StreakContestModelData& Data() { return Streak().Model().Data; }
+
+    // The four rivals reach the goal after one, two, three and four hours.
+    static void StartAgainstHourlyRivals() {
+        ASSERT_TRUE(Streak().StartContest());
+        int hours = 0;
+        for (Racer& racer : Data().playerDataList)
+            if (!racer.isPlayer) racer.scoreGraph = {{++hours * Hour}, {Data().currentTargetScore}};
+    }
+    // '1' to '4': the player reaches the goal exactly, at that rank.
+    void PlayRound(char rank) {
+        StartAgainstHourlyRivals();
+        Wait((rank - '1') * Hour + 60);
+        Streak().AddPlayerPoint(Data().currentTargetScore);
+        EXPECT_TRUE(Streak().ShouldShowMainPopup());
+        Streak().CompleteContest();
+    }
+};
+
+struct StreakCase {
+    const char* name;
+    std::string ranks;
+    int rewardScore, nextMultiplier;
+};
+
+const StreakCase StreakCases[] = {
+    {"EachRankHasItsPrize", "3", 4, 2},
+    {"FourthEarnsNothing", "4", 0, 1},
+    {"WinsInARowMultiply", "1213", 10 + 6 * 2 + 10 * 4 + 4 * 10, 10},
+    {"TheTopMultiplierStays", "11111", 10 + 20 + 40 + 100 + 100, 10},
+    {"ALossStartsOver", "1141", 10 + 20 + 10, 2},
+};
+
+struct StreakRuns : StreakRules, testing::WithParamInterface<StreakCase> {};
+
+TEST_P(StreakRuns, EarnTheirRewardScore) {
+    for (const char rank : GetParam().ranks) PlayRound(rank);
+    EXPECT_EQ(Data().rewardScore, GetParam().rewardScore);
+    EXPECT_EQ(Streak().Model().GetUpcomingRoundConfig()->Multiplier, GetParam().nextMultiplier);
+}
+
+INSTANTIATE_TEST_SUITE_P(Cases, StreakRuns, testing::ValuesIn(StreakCases),
+                         [](auto& info) { return info.param.name; });
+
+TEST_F(StreakRules, WhoWasFirstStaysFirstWhenTheRoundIsSettledADayLater) {
+    StartAgainstHourlyRivals();
+    Streak().AddPlayerPoint(Data().currentTargetScore);
+    Game().Restart();
+    Wait(Day);
+    EXPECT_TRUE(Streak().CompleteContest());
+    EXPECT_EQ(Streak().Model().GetPlayerRank(), 1);
+}
+
+TEST_F(StreakRules, OnlyALayersFirstRoundComesFromConfigurationZero) {
+    std::vector<int> configs;
+    for (const char rank : std::string("411")) {
+        PlayRound(rank);
+        configs.push_back(Data().currentRoundConfigID);
+    }
+    EXPECT_THAT(configs, testing::ElementsAre(0, 1, 0));
+}
+
+TEST_F(StreakRules, TheTrackSpendsScoreStageByStage) {
+    struct Case {
+        int score, stages, left, stage;
+    };
+    for (const Case& each : {Case{9, 0, 9, 0}, {10, 1, 0, 1}, {75, 3, 5, 3}, {759, 8, 239, 8}, {765, 9, 5, -1}}) {
+        Data().rewardScore = each.score;
+        const StreakRewardStatus status = Streak().Model().GetRewardStatusAfterAnim();
+        EXPECT_EQ(std::tuple(std::ssize(status.reached), status.score, status.stage),
+                  std::tuple(each.stages, each.left, each.stage));
+    }
+}
+
+TEST_F(StreakRules, ARoundOutlivesTheScheduleAndItsStagesArePaidAfterwards) {
+    Wait(static_cast<int>(Streak().EndTime() - Contests::Now()) - 60);
+    StartAgainstHourlyRivals();
+    Wait(600);
+    EXPECT_FALSE(Streak().ShouldShowEndPopup());
+    Streak().AddPlayerPoint(Data().currentTargetScore);
+    EXPECT_TRUE(Streak().CompleteContest());
+
+    Living claim;
+    Streak().runningClaim = &claim;
+    EXPECT_FALSE(Streak().ShouldShowEndPopup());
+    claim.Retire();
+    EXPECT_TRUE(Streak().ShouldShowEndPopup());
+    EXPECT_EQ(paid["Streak Contest Reward"], 10);
+}
+
+TEST_F(StreakRules, FourShortVisitsADayKeepTheStreak) {
+    constexpr int tokensOfAVisit = 66;
+    for (int visit = 0; Streak().ActivityIsNowOpen(); Wait(GapAfterVisit(visit++))) {
+        Streak().StartContest();
+        Streak().AddPlayerPoint(tokensOfAVisit);
+        if (Streak().ShouldShowMainPopup()) ASSERT_TRUE(Streak().CompleteContest()) << visit;
+    }
+    EXPECT_GE(Streak().Model().GetRewardStatusAfterAnim().reached.size(), 4u);
+}
+
+TEST(StreakLanes, TheLastPadComesOnlyAtTheTarget) {
+    for (const auto [points, pads] : {std::pair{-3, 0}, {12, 0}, {13, 1}, {124, 9}, {125, 10}, {999, 10}})
+        EXPECT_EQ(StreakContestSingleTrack::CalcShouldActivate(points, 125, 10), pads) << points;
+}
+}  // namespace
