@@ -35,6 +35,7 @@ std::vector<FeatureLine> FeatureLines() {
 
     // Contests
     FEATURE(ContestKit);
+    FEATURE(Penguin);
     FEATURE(Streak);
     FEATURE(Race);
 

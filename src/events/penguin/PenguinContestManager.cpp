@@ -1,0 +1,198 @@
+#include "events/penguin/PenguinContestManager.h"
+
+#include "framework/events/EventComponent.h"
+#include "map/top/MapTopPopupBannerManager.h"
+#include "player/rewards/RewardManager.h"
+#include "tables/GameConfig.h"
+#include "ui/GameUIComponent.h"
+
+using enum PenguinContestRoundState;
+
+namespace {
+constexpr const char* MainMenu = "PenguinContestMainMenu";
+
+const PenguinContestModelData& Data() {
+    return PenguinContestModel::Instance().Data;
+}
+
+void Report(const std::string& event, const Json::Object& more = {}) {
+    Json::Object parameters{{"PlayerLevel", Contests::ShownLevel()}, {"Singlewave", Data().singlewave}};
+    parameters.insert(parameters.end(), more.begin(), more.end());
+    Contests::Report(event, parameters);
+}
+}  // namespace
+
+bool PenguinContestManager::HasSchedule() {
+    if (Model().HasActiveSchedule()) return true;
+    if (Contests::ShownLevel() < GameConfig::UnlockPenguinContestActivityLevel) return false;
+    const auto* schedule = ContestRows::ScheduleToJoin(
+        Contests::TableOrEmpty<DTPenguinContest>().PenguinContestSchedule, Data().everFinishedScheduleIDList);
+    if (!schedule) return false;
+    Model().StartActivity(*schedule);
+    Report("SoloCompetition_Open");
+    return true;
+}
+
+bool PenguinContestManager::IsBetweenRounds() const {
+    return RoundState() == NotStarted || RoundState() == RoundFinished;
+}
+
+const char* PenguinContestManager::ResolveEntrancePlayerIdleAnim() const {
+    return Data().realHP < Data().opponent.hp ? "red_idle" : "blue_idle";
+}
+
+bool PenguinContestManager::ShowEntrance() {
+    return HasSchedule() && RoundState() != End;
+}
+
+bool PenguinContestManager::ActivityIsNowOpen() {
+    return ShowEntrance() && !Model().CheckActivityEnd();
+}
+
+bool PenguinContestManager::IsScheduleEnded() {
+    return HasSchedule() && Model().CheckActivityEnd();
+}
+
+bool PenguinContestManager::ShouldShowEntranceAlert() {
+    if (!ShowEntrance()) return false;
+    if (!Model().IsInProgress()) return RoundState() == RoundFinished;
+    return Model().IsPlayerFailed() || Model().HasEnoughAttackScore();
+}
+
+bool PenguinContestManager::ShouldShowOpenPopup() {
+    return ActivityIsNowOpen() && IsBetweenRounds() && !Data().openMenuEverPoped;
+}
+
+bool PenguinContestManager::ShouldShowEndPopup() {
+    return HasSchedule() && TryFinishAfterScheduleEnd();
+}
+
+void PenguinContestManager::OpenFromEntrance() {
+    if (!HasSchedule()) return;
+    if (TryFinishAfterScheduleEnd()) return GameManager::UI->ShowUIFormWithGlobalMask("PenguinContestEndMenu");
+    if (ShouldShowOpenPopup()) return GameManager::UI->ShowUIFormWithGlobalMask("PenguinContestOpenMenu");
+
+    // The menu plays the hits that were missed; no banner is needed for them.
+    Model().RefreshCombatFromTimeline();
+    const bool openOnConsumePanel = TakesScore() && Model().HasEnoughAttackScore() &&
+                                    !Model().NeedsPlayerHitCatchUp() && Data().isGuide2Finished;
+    GameManager::UI->ShowUIFormWithGlobalMask(MainMenu, {}, {}, openOnConsumePanel);
+}
+
+void PenguinContestManager::Update(float elapseSeconds) {
+    if (!Model().IsInProgress() || !refreshTimer.IsDue(elapseSeconds)) return;
+    const int before = Data().realHP;
+    RefreshCombatFromTimeline();
+    if (Data().realHP != before) NotifyScoreChange();
+}
+
+void PenguinContestManager::RefreshCombatFromTimeline() {
+    const int before = Data().realHP;
+    Model().RefreshCombatFromTimeline();
+    if (Data().realHP >= before) return;
+    ShowAttackBanner(before, Data().realHP);
+    NotifyEntranceIdleRefresh();
+}
+
+void PenguinContestManager::ShowAttackBanner(int fromHp, int toHp) {
+    MapTopPopupBannerManager* banners = MapTopPopupBannerManager::Instance.Get();
+    if (!banners || GameManager::UI->GetUIForm(MainMenu)) return;
+    banners->AddTask({"PenguinContestPopupBanner",
+                      {fromHp, toHp, Data().opponent.hp, Data().roundMaxHP, Data().opponent.playerName}});
+}
+
+bool PenguinContestManager::StartContest() {
+    if (!ActivityIsNowOpen() || !Model().StartContestRound()) return false;
+    NotifyContestStateChange();
+    NotifyEntranceIdleRefresh();
+    return true;
+}
+
+void PenguinContestManager::AddContestScore(int score) {
+    if (score < 1 || !Model().IsInProgress()) return;
+    RefreshCombatFromTimeline();
+    Model().AddContestScore(score);
+    NotifyScoreChange();
+}
+
+DuelResult PenguinContestManager::TryPlayerAttack(int damage) {
+    if (!Model().IsInProgress()) return DuelResult::Undecided;
+    const int multiplier = Data().currentMultiplier, before = Data().opponent.hp;
+    const DuelResult result = Model().TryPlayerAttack(damage);
+    if (Data().opponent.hp < before)
+        Report("SoloCompetition_PlayerAttack", {{"Multiple", multiplier}, {"Damage", before - Data().opponent.hp}});
+    NotifyScoreChange();
+    NotifyEntranceIdleRefresh();
+    OnRoundFinished(result, multiplier);
+    return result;
+}
+
+DuelResult PenguinContestManager::TrySettleIfEitherSideDown() {
+    const int multiplier = Data().currentMultiplier;
+    const DuelResult result = Model().TrySettleIfEitherSideDown();
+    OnRoundFinished(result, multiplier);
+    return result;
+}
+
+void PenguinContestManager::OnRoundFinished(DuelResult result, int multiplier) {
+    if (result == DuelResult::Undecided) return;
+    if (result == DuelResult::Won) {
+        Report("SoloCompetition_Win", {{"Multiple", multiplier},
+                                       {"SuccessTimes", Data().winStreakCount},
+                                       {"RewardScore", Data().pendingVictoryRewardGain}});
+    } else {
+        Report("SoloCompetition_Failed", {{"Multiple", multiplier}, {"FailedTimes", Data().totalFailCount}});
+    }
+    NotifyContestStateChange();
+    if (!TryFinishAfterScheduleEnd()) TryFinishWhenAllRewardsClaimed();
+}
+
+void PenguinContestManager::ClaimReachedStages() {
+    for (const auto* stage : Model().CollectPendingRewards()) {
+        if (stage->RewardList().empty()) continue;
+        RewardManager::Instance().AddNeedGetReward(stage->RewardList(), "PenguinContest_ProgressReward");
+        Contests::Report("SoloCompetition_GainReward", {{"Singlewave", Data().singlewave},
+                                                        {"PlayerLevel", Contests::ShownLevel()},
+                                                        {"RewardStageNum", stage->Stage}});
+    }
+}
+
+bool PenguinContestManager::TryFinishWhenAllRewardsClaimed() {
+    if (!Model().AreAllRewardStagesClaimed() || Model().IsInProgress()) return false;
+    if (RoundState() == End) return true;
+    Report("SoloCompetition_AllCompleted");
+    Model().MarkActivityFinished();
+    NotifyContestStateChange();
+    return true;
+}
+
+bool PenguinContestManager::TryFinishAfterScheduleEnd() {
+    if (RoundState() == End) return true;
+    if (!IsScheduleEnded() || Model().IsInProgress()) return false;
+    Model().ApplyPendingVictoryReward();
+    for (const auto* stage : Model().CollectPendingRewards())
+        Contests::CreditQuietly(stage->RewardList(), "Penguin Contest Reward");
+    Model().MarkActivityFinished();
+    NotifyContestStateChange();
+    return true;
+}
+
+void PenguinContestManager::FinishActivity() {
+    Model().EndActivity();
+    NotifyContestStateChange();
+}
+
+void PenguinContestManager::NotifyContestStateChange() {
+    GameManager::Event->Fire(PenguinContestEventArgs{PenguinContestEventType::StateChange});
+    GameManager::Event->Fire(CommonEventType::TaskUnitExtraActivityStateChange);
+    GameManager::Event->Fire(CommonEventType::PenguinContestStatusChange);
+}
+
+void PenguinContestManager::NotifyScoreChange() {
+    GameManager::Event->Fire(PenguinContestEventArgs{PenguinContestEventType::ScoreChange});
+    GameManager::Event->Fire(CommonEventType::PenguinContestStatusChange);
+}
+
+void PenguinContestManager::NotifyEntranceIdleRefresh() {
+    GameManager::Event->Fire(PenguinContestEventArgs{PenguinContestEventType::EntranceIdleRefresh});
+}

@@ -1,0 +1,212 @@
+#include "events/penguin/screens/PenguinContestMainMenu.h"
+
+#include "engine/draw/Groups.h"
+#include "engine/motion/Skeleton.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "events/penguin/PenguinContestManager.h"
+#include "events/penguin/screens/PenguinCombatView.h"
+#include "events/penguin/screens/PenguinContestConsumeMenu.h"
+#include "events/penguin/screens/PenguinContestProgressBar.h"
+#include "events/penguin/screens/PenguinPrizePanel.h"
+#include "events/penguin/screens/PenguinWaitingView.h"
+#include "framework/events/EventComponent.h"
+#include "map/MapTopPanelManager.h"
+#include "ui/GameUIComponent.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/fronts/TutorialFront.h"
+
+FIELDS_OF_AFTER(PenguinContestMainMenu, ContestPopup, waitOpenRoot, startedRoot, victoryRoot,
+                failedMenu, victoryPlayerSkeleton, failedSkeleton, failedButton, consumeMenu,
+                infoRoot, progressBar, transitionSkeleton)
+
+using enum MergeGuideType;
+
+namespace {
+// The popup has come in, and the player has had a look.
+constexpr float CatchUpDelay = 0.9333f;
+
+PenguinContestManager& Penguin() {
+    return PenguinContestManager::Instance();
+}
+
+PenguinContestModel& Model() {
+    return PenguinContestModel::Instance();
+}
+
+void GoToTheBoard() {
+    MapTopPanelManager* map = MapTopPanelManager::Find();
+    if (!map) return;
+    map->DisableProcess();
+    GameManager::Task->AddDelayTriggerTask(1, On(map, &MapTopPanelManager::EnableProcess));
+    map->OnMergeBtnClicked(true);
+}
+}  // namespace
+
+void PenguinContestMainMenu::OnOpen(const Value& userData) {
+    opensOnThrowPage = userData.Or(false);
+    isPlaying = isSwitching = pendingWaitAppear = false;
+    wonMultiplier = 0;
+    Bind(waitOpenRoot->startButton, &PenguinContestMainMenu::OnStartButtonClicked);
+    Bind(startedRoot->snowBallButton, &PenguinContestMainMenu::OnSnowBallButtonClicked);
+    Bind(startedRoot->goMergeButton, &PenguinContestMainMenu::OnGoMergeButtonClicked);
+    Bind(failedButton, &PenguinContestMainMenu::OnCloseClicked);
+    Bind(consumeMenu->backButton, On(this, [this] {
+             if (!IsBusy()) PlayTransitionB();
+         }));
+    transitionSkeleton->GetObject().SetActive(false);
+    progressBar->OnInit();
+}
+
+void PenguinContestMainMenu::OnShowInit() {
+    ContestPopup::OnShowInit();
+    GameManager::Event->Subscribe<PenguinContestEventArgs>(
+        On(Showing(), [this](const PenguinContestEventArgs& event) { OnContestEvent(event); }));
+    CountDownTo(Model().EndTime());
+    Penguin().TrySettleIfEitherSideDown();
+    if (opensOnThrowPage && Model().IsInProgress() && !Model().NeedsPlayerHitCatchUp()) return ShowConsume();
+    ApplyPendingRoundResultOrRefresh();
+}
+
+void PenguinContestMainMenu::OnRelease() {
+    for (auto& fighter : {startedRoot->player, startedRoot->opponent, consumeMenu->opponent}) {
+        fighter->Release();
+        fighter->figure->ClearTracks();
+    }
+    ContestPopup::OnRelease();
+}
+
+bool PenguinContestMainMenu::IsBusy() const {
+    if (isPlaying || isSwitching || TutorialFront::Get().HasCurrentStep()) return true;
+    return view == View::Throw && consumeMenu->IsThrowing();
+}
+
+void PenguinContestMainMenu::SetPlaying(bool on) {
+    isPlaying = on;
+    if (on) return Showing().Mask(GlobalMaskReason::StageCompStartRotateAnim);
+    Showing().Unmask(GlobalMaskReason::StageCompStartRotateAnim);
+}
+
+void PenguinContestMainMenu::SetView(View next) {
+    view = next;
+    waitOpenRoot->GetObject().SetActive(view == View::Waiting);
+    startedRoot->GetObject().SetActive(view == View::Combat);
+    victoryRoot->SetActive(view == View::Victory);
+    consumeMenu->GetObject().SetActive(view == View::Throw);
+    failedMenu->SetActive(view == View::Failed);
+    infoRoot->GetObject().SetActive(view == View::Combat || view == View::Victory);
+    progressBar->GetObject().SetActive(view != View::Throw && view != View::Failed);
+    progressBar->ShowScore(static_cast<float>(Model().Data.totalRewardScore));
+}
+
+void PenguinContestMainMenu::ApplyPendingRoundResultOrRefresh() {
+    if (Model().Data.pendingVictorySettle) return EnterVictoryState();
+    if (Model().Data.pendingFailShow) return EnterFailRoute();
+    RefreshView();
+}
+
+void PenguinContestMainMenu::RefreshView() {
+    if (!Model().IsInProgress()) {
+        SetView(View::Waiting);
+        waitOpenRoot->PlayWaitOpenIntro(std::exchange(wonMultiplier, 0), std::exchange(pendingWaitAppear, false));
+        // Stages are left over when the game was closed during a victory. The contest may be over,
+        // too: a round that outlives the schedule ends it.
+        SetPlaying(true);
+        return After(0, [this] {
+            ClaimReachedStages(On(Showing(), [this] {
+                if (Penguin().RoundState() == PenguinContestRoundState::End) return SwitchToEndMenu();
+                SetPlaying(false);
+            }));
+        });
+    }
+    SetView(View::Combat);
+    infoRoot->RestoreUnfinishedRewardVisual(Model().Data.currentMultiplier, Model().Data.roundRewardScore);
+    startedRoot->ShowObserved();
+    if (!Model().NeedsPlayerHitCatchUp()) return CatchUp();
+    After(CatchUpDelay, [this] { CatchUp(); });
+}
+
+void PenguinContestMainMenu::CatchUp() {
+    const PenguinContestModelData& data = Model().Data;
+    const bool isBehind = Model().NeedsPlayerHitCatchUp() || data.opponent.hp < data.observedOpponentHP;
+    if (view != View::Combat || isPlaying || !isBehind) return;
+    SetPlaying(true);
+    startedRoot->PlayNpcCatchUp(false, On(Showing(), [this] {
+        SetPlaying(false);
+        if (Penguin().TrySettleIfEitherSideDown() != DuelResult::Undecided) return ApplyPendingRoundResultOrRefresh();
+        CatchUp();
+        TryShowContestGuide();
+    }));
+}
+
+void PenguinContestMainMenu::OnContestEvent(const PenguinContestEventArgs& event) {
+    if (event.Type != PenguinContestEventType::ScoreChange || view != View::Combat) return;
+    startedRoot->RefreshSnowBallScoreText();
+    if (!isSwitching) CatchUp();
+}
+
+void PenguinContestMainMenu::OnStartButtonClicked() {
+    if (isPlaying || isSwitching) return;
+    TutorialFront::Get().Finish(PenguinContest_G1_S1);
+    if (!Penguin().ActivityIsNowOpen()) return SwitchToEndMenu();
+    if (!Penguin().StartContest()) return;
+    SetPlaying(true);
+    waitOpenRoot->PlayMatching(On(Showing(), [this] {
+        SetPlaying(false);
+        RefreshView();
+        infoRoot->PlayInfoRewardBackPunch(Model().Data.currentMultiplier);
+        TryShowContestGuide();
+    }));
+}
+
+void PenguinContestMainMenu::OnSnowBallButtonClicked() {
+    if (isPlaying || isSwitching || !Penguin().TakesScore() || Model().NeedsPlayerHitCatchUp()) return;
+    startedRoot->goMergePromptBox->SetActive(!Model().HasEnoughAttackScore());
+    if (!Model().HasEnoughAttackScore()) return;
+    TutorialFront::Get().Finish(PenguinContest_G2_S1);
+    PlayTransition(On(this, &PenguinContestMainMenu::ShowConsume), On(this, [this] {
+                       if (!Model().Data.isGuide2Finished) consumeMenu->BeginThrowGuide();
+                   }));
+}
+
+void PenguinContestMainMenu::ShowConsume() {
+    SetView(View::Throw);
+    consumeMenu->Open(On(Showing(), [this] {
+        PlayTransition(On(this, &PenguinContestMainMenu::ApplyPendingRoundResultOrRefresh), On(this, [this] {
+                           if (view == View::Victory) BeginVictoryReward();
+                       }));
+    }));
+}
+
+void PenguinContestMainMenu::OnGoMergeButtonClicked() {
+    if (IsBusy()) return;
+    if (GameManager::UI->IsShown("MergeMainBoard")) return HideThisForm();
+    HideThisForm([] { GoToTheBoard(); });
+}
+
+void PenguinContestMainMenu::OnCloseClicked() {
+    if (IsBusy()) return;
+    if (view == View::Failed) return ShowMainFromFailed();
+    if (startedRoot->goMergePromptBox->IsActive()) return startedRoot->goMergePromptBox->SetActive(false);
+    HideThisForm();
+}
+
+void PenguinContestMainMenu::SwitchToEndMenu() {
+    Penguin().TryFinishAfterScheduleEnd();
+    LeaveTo("PenguinContestEndMenu");
+}
+
+void PenguinContestMainMenu::TryShowContestGuide() {
+    if (IsBusy() || Model().NeedsPlayerHitCatchUp()) return;
+    const auto offer = [this](MergeGuideType step, const Component& at, Action<> then = {}) {
+        TutorialFront::Get().CheckAndShow(step, {.at = &at.GetTransform(), .owner = &Showing(), .onFinished = then});
+    };
+    const PenguinContestModelData& data = Model().Data;
+    if (!data.isGuide1Finished && view == View::Waiting) {
+        offer(PenguinContest_G1_S1, *waitOpenRoot->startButton);
+    } else if (!data.isGuide1Finished && view == View::Combat) {
+        offer(PenguinContest_G1_S2, *infoRoot, On(Showing(), [this] { TryShowContestGuide(); }));
+    } else if (!data.isGuide2Finished && view == View::Combat && Model().HasEnoughAttackScore()) {
+        offer(PenguinContest_G2_S1, *startedRoot->snowBallButton);
+    }
+}

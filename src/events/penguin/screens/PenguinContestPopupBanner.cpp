@@ -1,0 +1,58 @@
+#include "events/penguin/screens/PenguinContestPopupBanner.h"
+
+#include "engine/draw/Text.h"
+#include "engine/motion/Skeleton.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "events/penguin/PenguinContestManager.h"
+#include "events/penguin/screens/PenguinWidgets.h"
+#include "ui/GameUIComponent.h"
+#include "ui/effects/skeletons/PlayThenLoop.h"
+
+FIELDS_OF(PenguinContestPopupBanner, player, opponent, hitApple)
+
+namespace {
+constexpr float BannerSlideInDuration = 0.5f, BannerSlideOutDuration = 0.3f;
+constexpr float BannerAppleMoveDuration = 0.2f, HpAnimDuration = 0.7f, BannerHoldAfterHitContent = 0.7f;
+constexpr float BannerHitScale = 1.1f, PlayerSkeletonScaleDuration = 0.15f;
+constexpr Vector2 OutOfSight{0, 600};
+}  // namespace
+
+void PenguinContestPopupBanner::OnInit(const Values& taskData) {
+    Values data = taskData;
+    data.resize(5);
+    const int from = data[0].Or(0), to = data[1].Or(from), maxHp = data[3].Or(1);
+    GetObject().SetActive(true);
+    player->ShowPlayer();
+    player->ShowHp(from, maxHp);
+    player->Stand("idle");
+    opponent->ShowOpponent();
+    opponent->competitorNameText->SetText(data[4].Or(std::string()));
+    opponent->ShowHp(data[2].Or(0), maxHp);
+    opponent->Stand("idle");
+    hitApple->GetObject().SetActive(false);
+
+    Motion::Kill(GetObject());
+    GetTransform().SetLocalPosition(OutOfSight);
+    Sequence steps(*this);
+    steps.Append(Motion::MoveLocal(*this, {0, 0}, BannerSlideInDuration).Ease(Ease::OutBack));
+    steps.Call(On(this, [=, this] {
+        player->CatchApple(*hitApple, BannerAppleMoveDuration, 0).OnComplete(On(this, [=, this] {
+            PlayThenLoop(*player->figure, "hit", "hit_idle");
+            player->SlideHp(to, HpAnimDuration);
+        }));
+    }));
+    steps.Append(Motion::Scale(*player->figure, BannerHitScale, PlayerSkeletonScaleDuration));
+    steps.Wait(BannerAppleMoveDuration - PlayerSkeletonScaleDuration + HpAnimDuration + BannerHoldAfterHitContent);
+    steps.Append(Motion::MoveLocal(*this, OutOfSight, BannerSlideOutDuration).Ease(Ease::InBack));
+    steps.Join(Motion::Scale(*player->figure, 1, PlayerSkeletonScaleDuration));
+    steps.OnComplete(On(this, &PenguinContestPopupBanner::Finish));
+}
+
+void PenguinContestPopupBanner::Finish() {
+    const bool isOnMap = GetObject().IsActive();
+    GetObject().SetActive(false);
+    OnAnimFinish();
+    PenguinContestManager& penguin = PenguinContestManager::Instance();
+    if (isOnMap && penguin.Model().IsPlayerFailed()) penguin.OpenFromEntrance();
+}

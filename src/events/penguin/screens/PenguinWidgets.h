@@ -1,0 +1,68 @@
+// The small parts of the penguin contest's screens.
+#pragma once
+
+#include "events/kit/contest/ContestWidgets.h"
+#include "ui/FormShowing.h"
+
+class Image;
+class SimpleSlider;
+
+// One side of a duel: its penguin, its face and name, and its hit points.
+class PenguinFighter : public RacerBadge {
+public:
+    Ref<Skeleton> figure;
+    Ref<SimpleSlider> hpSlider;
+    Ref<Transform> hitRef;  // where apples land
+    Ref<SceneObject> hitEffect;
+    Ref<Text> hitFloatText;
+    HAS_FIELDS
+
+    void ShowOpponent();  // of the running round
+    void ShowHp(int hp, int maxHp);
+    Tween SlideHp(int hp, float seconds);
+    // Takes back the traces of a hit, and loops that clip.
+    void Stand(const std::string& clip);
+    // The apple flies from where it is, in an arc `height` layout units high, and bursts.
+    Tween CatchApple(Transform& apple, float seconds, float height, float endScale = 1);
+    void ShowDamageFloat(int amount);
+};
+
+// A part of the main menu. What it begins ends with the menu's showing.
+class PenguinPage : public Component {
+protected:
+    FormShowing& Showing() const;
+    // In real time.
+    Tween After(float seconds, Action<> step) const;
+};
+
+// Keeps its active children in one centred row, also while they grow and shrink.
+class PenguinContestImageRow : public Component {
+public:
+    float spacing = 12;
+    FIELDS(PenguinContestImageRow, spacing)
+
+    void LateInFrame() override;
+};
+
+// A cover that fades in and out while something slides across it.
+class PenguinContestTransition : public Component {
+public:
+    static constexpr float FadeDuration = 0.8f, MoveDuration = 1.4f;
+
+    Ref<Image> bg;
+    Ref<Transform> moveRoot, startRef, endRef;
+    HAS_FIELDS
+
+    // Both actions run once, also when another play or the cover's end cuts this one short.
+    void PlayOnThis(Action<> onCovered, Action<> onFinished);
+    void WhenDestroyed() override { RunPending(); }
+
+private:
+    void RunPending();
+
+    Tween sequence;
+    Action<> pendingCover, pendingFinished;
+};
+
+// Switches on the one of these that belongs to a multiplier (from 1), and the others off.
+void ShowOnlyMultiplier(const std::vector<Ref<SceneObject>>& marks, int multiplier);
