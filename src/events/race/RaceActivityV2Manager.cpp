@@ -10,7 +10,7 @@
 #include "tables/GameConfig.h"
 #include "ui/GameUIComponent.h"
 #include "ui/UIGroup.h"
-#include "ui/fronts/TutorialFront.h"
+#include "player/fronts/TutorialFront.h"
 
 namespace {
 constexpr int SecondsOfLateNews = 1800;

@@ -10,7 +10,7 @@
 #include "framework/sound/SoundExtension.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/effects/skeletons/PlayThenLoop.h"
-#include "ui/fronts/TutorialFront.h"
+#include "player/fronts/TutorialFront.h"
 
 FIELDS_OF(PenguinContestConsumeMenu, backButton, throwButton, wheel, throwGuideRangeRef, opponent,
           handSkeleton, appleRoot, pointerSkeletons, segmentNums, throwScoreText)

@@ -14,7 +14,7 @@
 #include "map/MapTopPanelManager.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
-#include "ui/fronts/TutorialFront.h"
+#include "player/fronts/TutorialFront.h"
 
 FIELDS_OF_AFTER(PenguinContestMainMenu, ContestPopup, waitOpenRoot, startedRoot, victoryRoot,
                 failedMenu, victoryPlayerSkeleton, failedSkeleton, failedButton, consumeMenu,

@@ -14,7 +14,7 @@
 #include "services/language/LocalizedText.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
-#include "ui/fronts/TutorialFront.h"
+#include "player/fronts/TutorialFront.h"
 #include "ui/widgets/items/UISingleItem.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
