@@ -29,7 +29,7 @@ void CollectApples(Visitor& visitor) {
     StartADuel(visitor);
     visitor.GoToBoard();
     if (Model().Data.contestScore > 0) return;
-    visitor.MergeTwo();
+    visitor.MergeTwo(101583);
     Require(Model().Data.contestScore > 0, "the merge paid no tokens");
     visitor.ServeOrder();
     visitor.Settle();

@@ -24,7 +24,7 @@ void Sail(Visitor& visitor) {
     StartARound(visitor);
     visitor.GoToBoard();
     if (Streak().Model().Data.playerPoint > 0) return;
-    visitor.MergeTwo();
+    visitor.MergeTwo(101583);
     Require(Streak().Model().Data.playerPoint > 0, "the merge paid no tokens");
     visitor.ServeOrder();
     visitor.Settle();

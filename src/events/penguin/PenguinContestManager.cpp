@@ -63,7 +63,12 @@ bool PenguinContestManager::ShouldShowOpenPopup() {
     return ActivityIsNowOpen() && IsBetweenRounds() && !Data().openMenuEverPoped;
 }
 
+// A duel that has outlived the schedule, and was decided meanwhile, does not wait to be looked at.
 bool PenguinContestManager::ShouldShowEndPopup() {
+    if (IsScheduleEnded() && Model().IsInProgress()) {
+        Model().RefreshCombatFromTimeline();
+        TrySettleIfEitherSideDown();
+    }
     return HasSchedule() && TryFinishAfterScheduleEnd();
 }
 
