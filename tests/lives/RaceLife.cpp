@@ -43,6 +43,8 @@ void Win(Visitor& visitor) {
     if (Race().Round() == Round) visitor.Credit({1, MergeItemData::RACE_ACTIVITY_TOKEN_ID, 100});
     OpenTheRound(visitor);
     visitor.Settle();
+    // The next round is begun and outlives the schedule. Rivals wait for a rider without letters.
+    if (Race().PlayerPoint() == 0) visitor.Credit({1, MergeItemData::RACE_ACTIVITY_TOKEN_ID, 5});
 }
 
 const Life::Row race({
