@@ -168,7 +168,9 @@ bool Visitor::SettleUntil(const std::string& form) {
 bool Visitor::AnswerScreen(int triesOnThisForm) {
     if (RewardManager::Instance().IsBusy() || RewardManager::Instance().BlocksBoard()) {
         for (const Ref<const SceneObject> button : FindNamed("claimButton"))
-            if (button && TapObject(*button)) return true;
+            if (button && IsWithin(*button, RewardManager::Instance().GetObject()) &&
+                TapObject(*button))
+                return true;
         game.Tap({Screen::Size().x / 2, Screen::Size().y - 200});
         return true;
     }

@@ -37,7 +37,8 @@ void CollectApples(Visitor& visitor) {
 
 void Throw(Visitor& visitor) {
     visitor.GoToBoard();
-    if (!Model().HasEnoughAttackScore()) visitor.Credit({1, MergeItemData::PENGUIN_CONTEST_TOKEN_ID, 60});
+    if (!Model().HasEnoughAttackScore())
+        visitor.Credit({1, MergeItemData::PENGUIN_CONTEST_TOKEN_ID, 60});
     OpenTheMenu(visitor);
     const Ref<PenguinContestMainMenu> menu = Visitor::FindShown<PenguinContestMainMenu>();
     if (!menu || !visitor.Tap("snowBallButton")) return;
@@ -51,7 +52,8 @@ void WinTwice(Visitor& visitor) {
     for (int tries = 0; tries < 40 && Model().Data.claimedRewardIndex < 1; ++tries) {
         if (Model().Data.winStreakCount < 2) StartADuel(visitor);
         // One throw of any strength is left to do.
-        if (Model().IsInProgress()) Model().Data.opponent.hp = std::min(Model().Data.opponent.hp, 15);
+        if (Model().IsInProgress())
+            Model().Data.opponent.hp = std::min(Model().Data.opponent.hp, 15);
         Throw(visitor);
     }
     visitor.Settle();
@@ -69,13 +71,14 @@ void LoseAndWin(Visitor& visitor) {
     WinTwice(visitor);
 }
 
-const Life::Row penguin({.feature = "Penguin",
-            .begin = DateTime::Of(2026, 5, 9, 12),
-            .end = DateTime::Of(2026, 5, 11, 16),
-            .mustShow = {"PenguinContestOpenMenu", MainMenu, "PenguinContestEndMenu"},
-            .stations = {{"started", StartADuel}, {"earned", CollectApples}, {"won", LoseAndWin}},
-            .openScreen = OpenTheMenu,
-            .isOver = [] { return !Model().HasActiveSchedule(); },
-            .sources = {"PenguinContest_ProgressReward", "Penguin Contest Reward"},
-            .schedule = {"DTPenguinContest", "PenguinContestSchedule"}});
+const Life::Row penguin(
+    {.feature = "Penguin",
+     .begin = DateTime::Of(2026, 5, 9, 12),
+     .end = DateTime::Of(2026, 5, 11, 16),
+     .mustShow = {"PenguinContestOpenMenu", MainMenu, "PenguinContestEndMenu"},
+     .stations = {{"started", StartADuel}, {"earned", CollectApples}, {"won", LoseAndWin}},
+     .openScreen = OpenTheMenu,
+     .isOver = [] { return !Model().HasActiveSchedule(); },
+     .sources = {"PenguinContest_ProgressReward", "Penguin Contest Reward"},
+     .schedule = {"DTPenguinContest", "PenguinContestSchedule"}});
 }  // namespace

@@ -1,12 +1,15 @@
 #include "events/penguin/DTPenguinContest.h"
 
 bool PenguinContestRoundConfigData::ContainsLockedSinglewave(int wave) const {
-    const auto start = Cells::Ints(SinglewaveStartIndex, {"PenguinContestRoundConfigData", SingleWaveID, "SinglewaveStartIndex"}, '|');
+    const auto start =
+        Cells::Ints(SinglewaveStartIndex,
+                    {"PenguinContestRoundConfigData", SingleWaveID, "SinglewaveStartIndex"}, '|');
     return (start.empty() ? 0 : start.front()) <= wave && wave <= SinglewaveEndIndex;
 }
 
 std::vector<int> PenguinContestRoundConfigData::RobotPoolIDList() const {
-    return Cells::Ints(RobotPoolID, {"PenguinContestRoundConfigData", SingleWaveID, "RobotPoolID"}, '|');
+    return Cells::Ints(RobotPoolID, {"PenguinContestRoundConfigData", SingleWaveID, "RobotPoolID"},
+                       '|');
 }
 
 const ContestScheduleData* DTPenguinContest::GetSchedule(int scheduleID) const {
@@ -20,14 +23,19 @@ int DTPenguinContest::ResolveSingleWaveID(int configID, int wave) const {
     return band ? band->SingleWaveID : 0;
 }
 
-std::vector<const PenguinContestRoundConfigData*> DTPenguinContest::GetRoundConfigs(int configID, int wave) const {
+std::vector<const PenguinContestRoundConfigData*> DTPenguinContest::GetRoundConfigs(
+    int configID, int wave) const {
     const int band = ResolveSingleWaveID(configID, wave);
     if (band < 1) return {};
-    const auto fits = [=](auto& row) { return row.ConfigID == configID && row.SingleWaveID == band; };
-    return ContestRows::Sorted(PenguinContestRoundConfig, fits, &PenguinContestRoundConfigData::StreakLayer);
+    const auto fits = [=](auto& row) {
+        return row.ConfigID == configID && row.SingleWaveID == band;
+    };
+    return ContestRows::Sorted(PenguinContestRoundConfig, fits,
+                               &PenguinContestRoundConfigData::StreakLayer);
 }
 
-const PenguinContestRoundConfigData* DTPenguinContest::GetRoundConfig(int configID, int wave, int layer) const {
+const PenguinContestRoundConfigData* DTPenguinContest::GetRoundConfig(int configID, int wave,
+                                                                      int layer) const {
     for (const auto* row : GetRoundConfigs(configID, wave))
         if (row->StreakLayer == layer) return row;
     return nullptr;
@@ -41,10 +49,12 @@ int DTPenguinContest::ClampStreakLayer(int configID, int wave, int layer) const 
 
 PenguinStages DTPenguinContest::GetRewardConfigs(int singleWaveID) const {
     const auto fits = [=](auto& row) { return row.Singlewave == singleWaveID; };
-    return ContestRows::Sorted(PenguinContestRewardConfig, fits, &PenguinContestRewardConfigData::Stage);
+    return ContestRows::Sorted(PenguinContestRewardConfig, fits,
+                               &PenguinContestRewardConfigData::Stage);
 }
 
 int DTPenguinContest::CountReached(const PenguinStages& stages, int totalRewardScore) {
-    const auto next = std::ranges::find_if(stages, [=](auto* stage) { return stage->NeedScore > totalRewardScore; });
+    const auto next = std::ranges::find_if(
+        stages, [=](auto* stage) { return stage->NeedScore > totalRewardScore; });
     return static_cast<int>(next - stages.begin());
 }

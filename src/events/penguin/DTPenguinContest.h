@@ -6,8 +6,8 @@
 #include "player/items/LazyItems.h"
 
 struct PenguinContestRoundConfigData {
-    int ConfigID = 0;  // 0: the first round of a layer in a contest
-    int SingleWaveID = 0;  // names the band
+    int ConfigID = 0;                  // 0: the first round of a layer in a contest
+    int SingleWaveID = 0;              // names the band
     std::string SinglewaveStartIndex;  // of "12|30" the first number counts
     int SinglewaveEndIndex = 0;
     float ExtraPoint = 0;  // contest score for each point of an order; 0: two
@@ -17,7 +17,8 @@ struct PenguinContestRoundConfigData {
     int RoundHP = 0;
     std::string RobotPoolID;  // "1|2": one of them is drawn
     FIELDS(PenguinContestRoundConfigData, ConfigID, SingleWaveID, SinglewaveStartIndex,
-           SinglewaveEndIndex, ExtraPoint, StreakLayer, Multiplier, RewardScore, RoundHP, RobotPoolID)
+           SinglewaveEndIndex, ExtraPoint, StreakLayer, Multiplier, RewardScore, RoundHP,
+           RobotPoolID)
 
     bool ContainsLockedSinglewave(int wave) const;
     std::vector<int> RobotPoolIDList() const;

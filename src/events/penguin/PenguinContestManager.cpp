@@ -16,7 +16,8 @@ const PenguinContestModelData& Data() {
 }
 
 void Report(const std::string& event, const Json::Object& more = {}) {
-    Json::Object parameters{{"PlayerLevel", Contests::ShownLevel()}, {"Singlewave", Data().singlewave}};
+    Json::Object parameters{{"PlayerLevel", Contests::ShownLevel()},
+                            {"Singlewave", Data().singlewave}};
     parameters.insert(parameters.end(), more.begin(), more.end());
     Contests::Report(event, parameters);
 }
@@ -26,7 +27,8 @@ bool PenguinContestManager::HasSchedule() {
     if (Model().HasActiveSchedule()) return true;
     if (Contests::ShownLevel() < GameConfig::UnlockPenguinContestActivityLevel) return false;
     const auto* schedule = ContestRows::ScheduleToJoin(
-        Contests::TableOrEmpty<DTPenguinContest>().PenguinContestSchedule, Data().everFinishedScheduleIDList);
+        Contests::TableOrEmpty<DTPenguinContest>().PenguinContestSchedule,
+        Data().everFinishedScheduleIDList);
     if (!schedule) return false;
     Model().StartActivity(*schedule);
     Report("SoloCompetition_Open");
@@ -74,8 +76,10 @@ bool PenguinContestManager::ShouldShowEndPopup() {
 
 void PenguinContestManager::OpenFromEntrance() {
     if (!HasSchedule()) return;
-    if (TryFinishAfterScheduleEnd()) return GameManager::UI->ShowUIFormWithGlobalMask("PenguinContestEndMenu");
-    if (ShouldShowOpenPopup()) return GameManager::UI->ShowUIFormWithGlobalMask("PenguinContestOpenMenu");
+    if (TryFinishAfterScheduleEnd())
+        return GameManager::UI->ShowUIFormWithGlobalMask("PenguinContestEndMenu");
+    if (ShouldShowOpenPopup())
+        return GameManager::UI->ShowUIFormWithGlobalMask("PenguinContestOpenMenu");
 
     // The menu plays the hits that were missed; no banner is needed for them.
     Model().RefreshCombatFromTimeline();
@@ -102,8 +106,9 @@ void PenguinContestManager::RefreshCombatFromTimeline() {
 void PenguinContestManager::ShowAttackBanner(int fromHp, int toHp) {
     MapTopPopupBannerManager* banners = MapTopPopupBannerManager::Instance.Get();
     if (!banners || GameManager::UI->GetUIForm(MainMenu)) return;
-    banners->AddTask({"PenguinContestPopupBanner",
-                      {fromHp, toHp, Data().opponent.hp, Data().roundMaxHP, Data().opponent.playerName}});
+    banners->AddTask(
+        {"PenguinContestPopupBanner",
+         {fromHp, toHp, Data().opponent.hp, Data().roundMaxHP, Data().opponent.playerName}});
 }
 
 bool PenguinContestManager::StartContest() {
@@ -125,7 +130,8 @@ DuelResult PenguinContestManager::TryPlayerAttack(int damage) {
     const int multiplier = Data().currentMultiplier, before = Data().opponent.hp;
     const DuelResult result = Model().TryPlayerAttack(damage);
     if (Data().opponent.hp < before)
-        Report("SoloCompetition_PlayerAttack", {{"Multiple", multiplier}, {"Damage", before - Data().opponent.hp}});
+        Report("SoloCompetition_PlayerAttack",
+               {{"Multiple", multiplier}, {"Damage", before - Data().opponent.hp}});
     NotifyScoreChange();
     NotifyEntranceIdleRefresh();
     OnRoundFinished(result, multiplier);
@@ -146,7 +152,8 @@ void PenguinContestManager::OnRoundFinished(DuelResult result, int multiplier) {
                                        {"SuccessTimes", Data().winStreakCount},
                                        {"RewardScore", Data().pendingVictoryRewardGain}});
     } else {
-        Report("SoloCompetition_Failed", {{"Multiple", multiplier}, {"FailedTimes", Data().totalFailCount}});
+        Report("SoloCompetition_Failed",
+               {{"Multiple", multiplier}, {"FailedTimes", Data().totalFailCount}});
     }
     NotifyContestStateChange();
     if (!TryFinishAfterScheduleEnd()) TryFinishWhenAllRewardsClaimed();
@@ -155,7 +162,8 @@ void PenguinContestManager::OnRoundFinished(DuelResult result, int multiplier) {
 void PenguinContestManager::ClaimReachedStages() {
     for (const auto* stage : Model().CollectPendingRewards()) {
         if (stage->RewardList().empty()) continue;
-        RewardManager::Instance().AddNeedGetReward(stage->RewardList(), "PenguinContest_ProgressReward");
+        RewardManager::Instance().AddNeedGetReward(stage->RewardList(),
+                                                   "PenguinContest_ProgressReward");
         Contests::Report("SoloCompetition_GainReward", {{"Singlewave", Data().singlewave},
                                                         {"PlayerLevel", Contests::ShownLevel()},
                                                         {"RewardStageNum", stage->Stage}});

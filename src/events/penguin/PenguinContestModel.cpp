@@ -24,14 +24,17 @@ int Limited(int multiplier) {
 }
 }  // namespace
 
-PenguinContestBotCurve PenguinContestBotCurve::Of(const std::vector<float>& timeRatios, int finishTime, int hp) {
+PenguinContestBotCurve PenguinContestBotCurve::Of(const std::vector<float>& timeRatios,
+                                                  int finishTime, int hp) {
     PenguinContestBotCurve curve{.finishTimeInSecond = std::max(finishTime, 1)};
     const int attacks = (hp + AttackDamage - 1) / AttackDamage;
     const auto steps = std::ssize(timeRatios);
     for (int attack = 1; attack <= attacks; ++attack) {
-        const float ratio = steps == 0 ? static_cast<float>(attack) / static_cast<float>(attacks)
-                                       : timeRatios[std::max<std::ptrdiff_t>(attack * steps / attacks - 1, 0)];
-        curve.attackTimeOffsets.push_back(ContestRows::Share(std::clamp(ratio, 0.0f, 1.0f), curve.finishTimeInSecond));
+        const float ratio =
+            steps == 0 ? static_cast<float>(attack) / static_cast<float>(attacks)
+                       : timeRatios[std::max<std::ptrdiff_t>(attack * steps / attacks - 1, 0)];
+        curve.attackTimeOffsets.push_back(
+            ContestRows::Share(std::clamp(ratio, 0.0f, 1.0f), curve.finishTimeInSecond));
     }
     return curve;
 }
@@ -45,7 +48,8 @@ void PenguinContestModel::Repair(PenguinContestModelData& record) const {
     record.claimedRewardIndex = std::clamp(record.claimedRewardIndex, -1, MostHitPoints);
     record.currentMultiplier = Limited(record.currentMultiplier);
     record.roundMaxHP = std::clamp(record.roundMaxHP, 0, MostHitPoints);
-    for (int* hp : {&record.realHP, &record.observedHP, &record.opponent.hp, &record.observedOpponentHP})
+    for (int* hp :
+         {&record.realHP, &record.observedHP, &record.opponent.hp, &record.observedOpponentHP})
         *hp = std::clamp(*hp, 0, record.roundMaxHP);
     for (int* count : {&record.contestScore, &record.totalRewardScore, &record.roundRewardScore,
                        &record.pendingVictoryRewardGain, &record.appliedNpcAttackCount,
@@ -99,14 +103,16 @@ void PenguinContestModel::EndActivity() {
 const PenguinContestRoundConfigData* PenguinContestModel::GetUpcomingRoundConfig() const {
     const int layer = std::min(Data.winStreakCount + 1, MaxLookupStreakLayer);
     const auto rowOf = [&](int configID) {
-        return Table().GetRoundConfig(configID, Data.singlewave, Table().ClampStreakLayer(configID, Data.singlewave, layer));
+        return Table().GetRoundConfig(configID, Data.singlewave,
+                                      Table().ClampStreakLayer(configID, Data.singlewave, layer));
     };
     const auto* firstEntry = Data.everEnteredMultiplierMask & BitOf(layer) ? nullptr : rowOf(0);
     return firstEntry ? firstEntry : rowOf(Data.scheduleConfigID);
 }
 
 const PenguinContestRoundConfigData* PenguinContestModel::GetCurrentRoundConfig() const {
-    const auto* current = Table().GetRoundConfig(Data.currentRoundConfigID, Data.singlewave, Data.currentStreakLayer);
+    const auto* current =
+        Table().GetRoundConfig(Data.currentRoundConfigID, Data.singlewave, Data.currentStreakLayer);
     return current ? current : GetUpcomingRoundConfig();
 }
 
@@ -134,7 +140,8 @@ bool PenguinContestModel::StartContestRound() {
 }
 
 // Without a pool it never attacks.
-PenguinContestOpponentData PenguinContestModel::BuildOpponent(const PenguinContestRoundConfigData& round) const {
+PenguinContestOpponentData PenguinContestModel::BuildOpponent(
+    const PenguinContestRoundConfigData& round) const {
     const RivalLook look = RivalLook::Draw(1).front();
     PenguinContestOpponentData opponent{look.name, look.portraitID, look.frameID, Data.roundMaxHP};
     const std::vector<int> pools = round.RobotPoolIDList();
@@ -143,9 +150,11 @@ PenguinContestOpponentData PenguinContestModel::BuildOpponent(const PenguinConte
     const RivalKindData* kind = ContestRows::DrawFromPool(Table().PenguinContestAIPoolConfig, pool);
     if (!kind) return opponent;
 
-    const RivalCurveData* curve = ContestRows::DrawCurve(Table().PenguinContestAICurveConfig, *kind);
-    opponent.botCurve = PenguinContestBotCurve::Of(curve ? curve->TimeRatioList() : std::vector<float>(),
-                                                   kind->GetRandomFinishTime(Data.failCount), Data.roundMaxHP);
+    const RivalCurveData* curve =
+        ContestRows::DrawCurve(Table().PenguinContestAICurveConfig, *kind);
+    opponent.botCurve =
+        PenguinContestBotCurve::Of(curve ? curve->TimeRatioList() : std::vector<float>(),
+                                   kind->GetRandomFinishTime(Data.failCount), Data.roundMaxHP);
     return opponent;
 }
 
@@ -158,7 +167,8 @@ void PenguinContestModel::RefreshCombatFromTimeline() {
     if (!IsInProgress() || Data.realHP < 1 || Data.opponent.hp < 1) return;
     const int due = Data.opponent.botCurve.GetDueAttackCount(Contests::Now() - Data.startTimeStamp);
     if (due <= Data.appliedNpcAttackCount) return;
-    const int damage = MultiplySaturated(PenguinContestBotCurve::AttackDamage, due - Data.appliedNpcAttackCount);
+    const int damage =
+        MultiplySaturated(PenguinContestBotCurve::AttackDamage, due - Data.appliedNpcAttackCount);
     Data.realHP = std::max(Data.realHP - damage, 0);
     Data.appliedNpcAttackCount = due;
     SaveToLocal();
@@ -184,7 +194,8 @@ DuelResult PenguinContestModel::TrySettleIfEitherSideDown() {
 DuelResult PenguinContestModel::FinishContestRound(bool hasWon) {
     Data.pendingVictorySettle = hasWon;
     Data.pendingFailShow = !hasWon;
-    Data.pendingVictoryRewardGain = hasWon ? MultiplySaturated(Data.roundRewardScore, Data.currentMultiplier) : 0;
+    Data.pendingVictoryRewardGain =
+        hasWon ? MultiplySaturated(Data.roundRewardScore, Data.currentMultiplier) : 0;
     pendingFailMultiplierFrom = hasWon ? 0 : Data.currentMultiplier;
     if (hasWon) {
         ++Data.winStreakCount;

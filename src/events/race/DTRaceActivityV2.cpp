@@ -71,7 +71,8 @@ const RaceActivityV2OverallData* DTRaceActivityV2::GetOverallData(int id, int co
 
 const RaceActivityV2SingleRoundData* DTRaceActivityV2::GetSingleRoundFromID(int id,
                                                                             int configIndex) const {
-    return Find(GetActiveSingleRoundDataList(configIndex), [id](auto& row) { return row.ID == id; });
+    return Find(GetActiveSingleRoundDataList(configIndex),
+                [id](auto& row) { return row.ID == id; });
 }
 
 const RaceActivityV2OverallData* DTRaceActivityV2::GetOverallDataAccordingToPlayerData(

@@ -5,12 +5,12 @@
 #include "events/race/screens/RaceRankBanner.h"
 #include "framework/assets/AssetAddressUtils.h"
 #include "framework/events/EventComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/rewards/RewardManager.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/GameConfig.h"
 #include "ui/GameUIComponent.h"
 #include "ui/UIGroup.h"
-#include "player/fronts/TutorialFront.h"
 
 namespace {
 constexpr int SecondsOfLateNews = 1800;
@@ -88,7 +88,8 @@ void RaceActivityV2Manager::AddPlayerPoint(int points) {
     Model().SetPlayerPoint(AddSaturated(PlayerPoint(), points));
     const int rank = PlayerRank();
     const auto& banner = RaceActivityV2ProgressManager::Instance;
-    if (banner && rank < before && rank <= RaceActivityV2Model::WinningRanks) banner->ShowProp(rank);
+    if (banner && rank < before && rank <= RaceActivityV2Model::WinningRanks)
+        banner->ShowProp(rank);
 }
 
 bool RaceActivityV2Manager::FinishThisRound() {

@@ -37,11 +37,13 @@ void RaceActivityV2Model::Repair(RaceActivityV2ModelData& record) const {
     record.continuousFailedRoundNum = std::clamp(record.continuousFailedRoundNum, 0, 1000);
 
     using enum RaceRoundState;
-    const bool isInRound = Contains(std::array{InRace, RaceWin, RaceLose, RaceSilentLose}, record.roundState);
+    const bool isInRound =
+        Contains(std::array{InRace, RaceWin, RaceLose, RaceSilentLose}, record.roundState);
     const bool isWhole = record.startTimeStamp > 0 && record.playerDataList.size() == Lanes &&
                          Racers::Player(record.playerDataList);
     if (isInRound && isWhole) return;
-    if (record.roundState != ActivityFinished || record.scheduleID > 0) record.roundState = NotStarted;
+    if (record.roundState != ActivityFinished || record.scheduleID > 0)
+        record.roundState = NotStarted;
     record.startTimeStamp = std::min<std::int64_t>(record.startTimeStamp, 0);
 }
 
@@ -59,7 +61,8 @@ void RaceActivityV2Model::ResetProgress() {
 
 void RaceActivityV2Model::StartActivity(int scheduleID) {
     Data.activityRewardConfigIndex = ABTestManager::GetActivityRewardConfigDictionaryIndex();
-    const auto* overall = Table().GetOverallDataAccordingToPlayerData(Data.activityRewardConfigIndex);
+    const auto* overall =
+        Table().GetOverallDataAccordingToPlayerData(Data.activityRewardConfigIndex);
     Data.scheduleID = scheduleID;
     Data.overallDataID = overall ? overall->ID : 0;
     Data.round = Data.observerdRound = 1;
@@ -107,7 +110,8 @@ const RaceActivityV2OverallData* RaceActivityV2Model::OverallRow() const {
 // A round
 
 const RaceActivityV2SingleRoundData* RaceActivityV2Model::RoundRow() const {
-    return Table().GetSingleRoundFromID(Data.singleRoundID, GetEffectiveActivityRewardConfigIndex());
+    return Table().GetSingleRoundFromID(Data.singleRoundID,
+                                        GetEffectiveActivityRewardConfigIndex());
 }
 
 const RaceActivityV2SingleRoundData* RaceActivityV2Model::RunningRound() {
@@ -141,7 +145,8 @@ std::vector<Racer> RaceActivityV2Model::PreparePlayerData(
 
     return Racers::LineUp<Racer>(RaceActivityCompetitorNum, [&](int rival) {
         const RivalKindData* kind = Table().GetAIData(ids[rival]);
-        const auto* curve = kind ? ContestRows::DrawCurve(Table().raceActivityV2CurveData, *kind) : nullptr;
+        const auto* curve =
+            kind ? ContestRows::DrawCurve(Table().raceActivityV2CurveData, *kind) : nullptr;
         if (!curve) return ScoreGraph();
         const int seconds = kind->GetRandomFinishTime(Data.continuousFailedRoundNum, RaceEasyMode);
         return ScoreGraph::Of(*curve, seconds, row.TotalScore());

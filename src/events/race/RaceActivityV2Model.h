@@ -7,7 +7,8 @@
 #include "player/saves/BaseModel.h"
 
 #define RACE_ROUND_STATES(X) \
-    X(NotStarted, 0) X(InRace, 1) X(RaceWin, 2) X(RaceLose, 3) X(ActivityFinished, 4) X(RaceSilentLose, 5)
+    X(NotStarted, 0)         \
+    X(InRace, 1) X(RaceWin, 2) X(RaceLose, 3) X(ActivityFinished, 4) X(RaceSilentLose, 5)
 NAMED_ENUM(RaceRoundState, RACE_ROUND_STATES)
 
 using RaceActivityV2PlayerData = Racer;

@@ -37,7 +37,8 @@ public:
             return false;
         const bool hasRaced = Race().Model().RoundRow() != nullptr;
         if (!hasRaced) Race().EndActivity();
-        PopupStep::Show(std::move(step), hasRaced ? "RaceActivityV2PopUp" : "RaceActivityV2EndMenu");
+        PopupStep::Show(std::move(step),
+                        hasRaced ? "RaceActivityV2PopUp" : "RaceActivityV2EndMenu");
         return hasRaced;
     }
 };

@@ -1,11 +1,13 @@
 #include "events/streak/DTStreakContest.h"
 
 std::vector<int> StreakContestRoundConfigData::RewardScoreList() const {
-    return Cells::Ints(RewardScore, {"StreakContestRoundConfigData", StreakLayer, "RewardScore"}, '|');
+    return Cells::Ints(RewardScore, {"StreakContestRoundConfigData", StreakLayer, "RewardScore"},
+                       '|');
 }
 
 std::vector<int> StreakContestRoundConfigData::RobotPoolIDList() const {
-    return Cells::Ints(RobotPoolID, {"StreakContestRoundConfigData", StreakLayer, "RobotPoolID"}, '|');
+    return Cells::Ints(RobotPoolID, {"StreakContestRoundConfigData", StreakLayer, "RobotPoolID"},
+                       '|');
 }
 
 const ContestScheduleData* DTStreakContest::GetSchedule(int scheduleID) const {
@@ -22,7 +24,8 @@ const StreakContestRoundConfigData* DTStreakContest::GetRoundConfig(int configID
 std::vector<const StreakContestRoundConfigData*> DTStreakContest::GetRoundConfigs(int configID,
                                                                                   int tier) const {
     const auto fits = [=](auto& row) { return row.ConfigID == configID && row.Singlewave == tier; };
-    return ContestRows::Sorted(StreakContestRoundConfig, fits, &StreakContestRoundConfigData::StreakLayer);
+    return ContestRows::Sorted(StreakContestRoundConfig, fits,
+                               &StreakContestRoundConfigData::StreakLayer);
 }
 
 int DTStreakContest::ClampStreakLayer(int configID, int tier, int layer) const {
@@ -31,7 +34,9 @@ int DTStreakContest::ClampStreakLayer(int configID, int tier, int layer) const {
     return highest > 0 ? std::min(layer, highest) : layer;
 }
 
-std::vector<const StreakContestRewardConfigData*> DTStreakContest::GetRewardConfigs(int tier) const {
+std::vector<const StreakContestRewardConfigData*> DTStreakContest::GetRewardConfigs(
+    int tier) const {
     const auto fits = [=](auto& row) { return row.Singlewave == tier; };
-    return ContestRows::Sorted(StreakContestRewardConfig, fits, &StreakContestRewardConfigData::Stage);
+    return ContestRows::Sorted(StreakContestRewardConfig, fits,
+                               &StreakContestRewardConfigData::Stage);
 }

@@ -32,7 +32,8 @@ std::int64_t StreakContestManager::EndTime() const {
 }
 
 bool StreakContestManager::IsBetweenRounds() const {
-    return State() == StreakContestState::NotStarted || State() == StreakContestState::RoundFinished;
+    return State() == StreakContestState::NotStarted ||
+           State() == StreakContestState::RoundFinished;
 }
 
 bool StreakContestManager::ShowEntrance() {
@@ -130,7 +131,8 @@ bool StreakContestManager::ClaimRewards() {
     const StreakRewardStatus status = PayReachedStages();
     for (const auto* stage : status.reached)
         for (const MergeItemData& reward : stage->RewardList())
-            Report("Hamburger_GainReward", {{"RewardStageNum", stage->Stage}, {"RewardPropID", reward.itemID}});
+            Report("Hamburger_GainReward",
+                   {{"RewardStageNum", stage->Stage}, {"RewardPropID", reward.itemID}});
     if (status.stage >= 0) return false;
     Report("Hamburger_AllCompleted");
     return true;

@@ -19,7 +19,8 @@ int BitOf(int layer) {
 }  // namespace
 
 void StreakContestModel::Repair(StreakContestModelData& record) const {
-    for (int* tier : {&record.multiplierTierIndex, &record.lastSeeIndex, &record.lastMainMenuSeeIndex})
+    for (int* tier :
+         {&record.multiplierTierIndex, &record.lastSeeIndex, &record.lastMainMenuSeeIndex})
         *tier = std::clamp(*tier, 0, TopTier);
     for (int* count : {&record.playerPoint, &record.rewardScore, &record.lastShowedRewardScore})
         *count = std::max(*count, 0);
@@ -83,7 +84,8 @@ const StreakContestRoundConfigData* StreakContestModel::GetUpcomingRoundConfig()
 }
 
 const StreakContestRoundConfigData* StreakContestModel::GetCurrentRoundConfig() const {
-    return Table().GetRoundConfig(Data.currentRoundConfigID, Data.singlewave, Data.currentStreakLayer);
+    return Table().GetRoundConfig(Data.currentRoundConfigID, Data.singlewave,
+                                  Data.currentStreakLayer);
 }
 
 bool StreakContestModel::StartContestRound() {
@@ -109,16 +111,19 @@ std::vector<Racer> StreakContestModel::BuildPlayerDataListForRound(
         if (pools.empty() || row.TargetScore < 1) return ScoreGraph();
         const int pool = rival < std::ssize(pools) ? pools[rival] : pools.back();
         const auto* kind = ContestRows::DrawFromPool(Table().StreakContestAIPoolConfig, pool);
-        const auto* curve = kind ? ContestRows::DrawCurve(Table().StreakContestAICurveConfig, *kind) : nullptr;
+        const auto* curve =
+            kind ? ContestRows::DrawCurve(Table().StreakContestAICurveConfig, *kind) : nullptr;
         if (!curve) return ScoreGraph();
-        return ScoreGraph::Of(*curve, kind->GetRandomFinishTime(Data.continuousFailedRoundNum), row.TargetScore);
+        return ScoreGraph::Of(*curve, kind->GetRandomFinishTime(Data.continuousFailedRoundNum),
+                              row.TargetScore);
     });
 }
 
 void StreakContestModel::SetPlayerPoint(int points) {
     if (!RecentRoundIsOn()) return;
     Data.playerPoint = points;
-    Racers::Place(*Racers::Player(Data.playerDataList), {points, Contests::Now() - Data.startTimeStamp});
+    Racers::Place(*Racers::Player(Data.playerDataList),
+                  {points, Contests::Now() - Data.startTimeStamp});
     CalculateRealPoint();
 }
 
@@ -226,7 +231,8 @@ bool StreakContestModel::CommitLastSeeIndex() {
 }
 
 bool StreakContestModel::CommitLastMainMenuSeeIndex(bool isRoundEnding) {
-    return Observe(Data.lastMainMenuSeeIndex, Data.pendingMainMenuExtremeMultiplierSkeleton, !isRoundEnding);
+    return Observe(Data.lastMainMenuSeeIndex, Data.pendingMainMenuExtremeMultiplierSkeleton,
+                   !isRoundEnding);
 }
 
 // The reward track

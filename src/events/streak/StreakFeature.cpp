@@ -41,10 +41,11 @@ void AddTokenHooks(CustomContentBehaviourCollection& content) {
                                               .isActive = isRacing,
                                               .tokens = Tokens,
                                               .unit = &unit});
-    content.Add<TokenOrderHook>(isRacing, [](const MergeTaskData& order) -> std::optional<MergeItemData> {
-        if (order.Score2 < 1) return std::nullopt;
-        return Tokens(MultiplySaturated(order.Score2, ScoreMultiplierVersusJungleBasis));
-    });
+    content.Add<TokenOrderHook>(
+        isRacing, [](const MergeTaskData& order) -> std::optional<MergeItemData> {
+            if (order.Score2 < 1) return std::nullopt;
+            return Tokens(MultiplySaturated(order.Score2, ScoreMultiplierVersusJungleBasis));
+        });
 }
 
 PopupRow DecidedRound(ProcessType type, int priority) {
@@ -73,8 +74,10 @@ void AddBehaviours(CustomContentBehaviourCollection& content) {
                  .maxPopupLimit = 2,
                  .filters = {[] { return Streak().ShouldShowOpenPopup(); }}});
     content.Add<GeneralMapTopPopupBehaviour>(DecidedRound(ShowStreakContestMainPanel, 1193));
-    content.Add<AfterTaskFinishPopupBehaviour>(DecidedRound(ShowStreakContestMainPanelAfterTask, 91));
-    content.Add<GeneralMainBoardPopupBehaviour>(DecidedRound(ShowStreakContestMainPanelAfterTask, 11));
+    content.Add<AfterTaskFinishPopupBehaviour>(
+        DecidedRound(ShowStreakContestMainPanelAfterTask, 91));
+    content.Add<GeneralMainBoardPopupBehaviour>(
+        DecidedRound(ShowStreakContestMainPanelAfterTask, 11));
     content.Add<GeneralMapTopPopupBehaviour>(
         PopupRow{.type = ShowStreakContestEndPopup,
                  .priority = 1194,
@@ -113,12 +116,15 @@ GuideStep Explains(MergeGuideType id, const char* term, bool (*needs)(GuideTarge
 using enum MergeGuideType;
 using Menu = StreakContestMainMenu;
 const GuideStep Steps[] = {
-    Explains(StreakContest_A1_G1_S1, "UI.StreakContest.Guide1", PointAt<&Menu::mergeGuide1Ref>, StreakContest_A1_G1_S2),
-    Explains(StreakContest_A1_G1_S2, "UI.StreakContest.Guide2", PointAt<&Menu::mergeGuide2Ref>, StreakContest_A1_G1_S3),
-    Explains(StreakContest_A1_G1_S3, "UI.StreakContest.Guide3", PointAt<&Menu::mergeGuide3Ref>, None,
-             [](const GuideTargets&) { Streak().Model().SetGuide1Finished(); }, Guide::Finger::Tap),
-    Explains(StreakContest_A1_G1_S4, "UI.StreakContest.Guide4", PointAt<&Menu::mergeGuide4Ref>, None,
-             [](const GuideTargets&) { Streak().Model().SetGuide4Finished(); }),
+    Explains(StreakContest_A1_G1_S1, "UI.StreakContest.Guide1", PointAt<&Menu::mergeGuide1Ref>,
+             StreakContest_A1_G1_S2),
+    Explains(StreakContest_A1_G1_S2, "UI.StreakContest.Guide2", PointAt<&Menu::mergeGuide2Ref>,
+             StreakContest_A1_G1_S3),
+    Explains(
+        StreakContest_A1_G1_S3, "UI.StreakContest.Guide3", PointAt<&Menu::mergeGuide3Ref>, None,
+        [](const GuideTargets&) { Streak().Model().SetGuide1Finished(); }, Guide::Finger::Tap),
+    Explains(StreakContest_A1_G1_S4, "UI.StreakContest.Guide4", PointAt<&Menu::mergeGuide4Ref>,
+             None, [](const GuideTargets&) { Streak().Model().SetGuide4Finished(); }),
 };
 }  // namespace
 

@@ -12,9 +12,10 @@ void ContestTest::Begin(DateTime moment, int wave) {
     // The contests sleep, so that no popup acts before the test does.
     game = std::make_unique<GameRun>(settings);
     Visitor(*game).BecomePlayer(7, wave);
-    RewardCredited().Add(On(listening, [this](const MergeItemData& item, const std::string& source) {
-        paid[source] += item.itemNum;
-    }));
+    RewardCredited().Add(
+        On(listening, [this](const MergeItemData& item, const std::string& source) {
+            paid[source] += item.itemNum;
+        }));
 }
 
 void ContestTest::Wait(int seconds) {

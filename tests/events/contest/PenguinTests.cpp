@@ -20,7 +20,8 @@ struct PenguinRules : ContestTest {
     // The opponent hits once an hour.
     static void StartAgainstAnHourlyOpponent() {
         ASSERT_TRUE(Penguin().StartContest());
-        Data().opponent.botCurve = PenguinContestBotCurve::Of({}, Data().roundMaxHP / 60 * Hour, Data().roundMaxHP);
+        Data().opponent.botCurve =
+            PenguinContestBotCurve::Of({}, Data().roundMaxHP / 60 * Hour, Data().roundMaxHP);
     }
     static DuelResult Throw(int damage) {
         Penguin().AddContestScore(PenguinContestModel::AttackCostScore);
@@ -40,11 +41,13 @@ struct PenguinRules : ContestTest {
 };
 
 TEST(PenguinOpponents, SpreadTheirAttacksOverTheirCurve) {
-    EXPECT_THAT(PenguinContestBotCurve::Of({}, 600, 300).attackTimeOffsets, ElementsAre(120, 240, 360, 480, 600));
+    EXPECT_THAT(PenguinContestBotCurve::Of({}, 600, 300).attackTimeOffsets,
+                ElementsAre(120, 240, 360, 480, 600));
     EXPECT_EQ(PenguinContestBotCurve::Of({}, 600, 301).attackTimeOffsets.size(), 6u);
     EXPECT_THAT(PenguinContestBotCurve::Of({}, 0, 1).attackTimeOffsets, ElementsAre(1));
     const std::vector<float> ten = RivalCurveData{1, "1|1|2|4|4|4|4|4|4|4"}.TimeRatioList();
-    EXPECT_THAT(PenguinContestBotCurve::Of(ten, 320, 180).attackTimeOffsets, ElementsAre(40, 160, 320));
+    EXPECT_THAT(PenguinContestBotCurve::Of(ten, 320, 180).attackTimeOffsets,
+                ElementsAre(40, 160, 320));
 }
 
 struct DuelCase {
@@ -75,7 +78,8 @@ TEST_P(PenguinDuels, GoOnWhileTheGameIsClosed) {
     EXPECT_EQ(Data().contestScore, GetParam().scoreLeft);
 }
 
-INSTANTIATE_TEST_SUITE_P(Cases, PenguinDuels, testing::ValuesIn(DuelCases), [](auto& info) { return info.param.name; });
+INSTANTIATE_TEST_SUITE_P(Cases, PenguinDuels, testing::ValuesIn(DuelCases),
+                         [](auto& info) { return info.param.name; });
 
 TEST_F(PenguinRules, WinsInARowMultiplyAndALossStartsOver) {
     std::vector<int> totals;
@@ -126,18 +130,23 @@ TEST_F(PenguinRules, FourShortVisitsADayWinWithMiddlingAim) {
 }
 
 TEST_F(PenguinRules, TheGrandPrizeSumsTheKindsOfTheLastStages) {
-    EXPECT_THAT(PenguinContestOpenMenu::GrandPrize(Penguin().Model().GetRewardConfigs(), 2),
-                ElementsAre(MergeItemData::DiamondItemData(14), MergeItemData::EnergyItemData(140)));
+    EXPECT_THAT(
+        PenguinContestOpenMenu::GrandPrize(Penguin().Model().GetRewardConfigs(), 2),
+        ElementsAre(MergeItemData::DiamondItemData(14), MergeItemData::EnergyItemData(140)));
 }
 
 TEST_F(PenguinRules, EachStageTakesAnEqualShareOfTheTrack) {
     const PenguinStages stages = Penguin().Model().GetRewardConfigs();
-    for (const auto [score, ninths] : {std::pair{0.0f, 0.0f}, {5, 0.5f}, {10, 1}, {45, 2.5f}, {999, 9}})
-        EXPECT_FLOAT_EQ(PenguinContestProgressBar::GetFillNormalized(stages, score), ninths / 9) << score;
+    for (const auto [score, ninths] :
+         {std::pair{0.0f, 0.0f}, {5, 0.5f}, {10, 1}, {45, 2.5f}, {999, 9}})
+        EXPECT_FLOAT_EQ(PenguinContestProgressBar::GetFillNormalized(stages, score), ninths / 9)
+            << score;
 }
 
 TEST(PenguinWheel, ABorderBelongsToTheSegmentAboveIt) {
-    const std::pair<float, int> values[] = {{80, 15}, {42, 15}, {41.9f, 30}, {18, 30}, {0, 60}, {-18, 60}, {-42, 30}, {-80, 15}, {350, 60}};
-    for (const auto [angle, value] : values) EXPECT_EQ(PenguinContestWheel::EvaluateValue(angle), value) << angle;
+    const std::pair<float, int> values[] = {{80, 15},  {42, 15},  {41.9f, 30}, {18, 30}, {0, 60},
+                                            {-18, 60}, {-42, 30}, {-80, 15},   {350, 60}};
+    for (const auto [angle, value] : values)
+        EXPECT_EQ(PenguinContestWheel::EvaluateValue(angle), value) << angle;
 }
 }  // namespace

@@ -27,7 +27,8 @@ struct RaceRules : ContestTest {
         Race().AddPlayerPoint(Total());
     }
     void WaitUntilAfterTheEnd(int seconds) {
-        Wait(static_cast<int>(Race().RecentScheduleData()->EndMomentTimeStamp() - Contests::Now()) + seconds);
+        Wait(static_cast<int>(Race().RecentScheduleData()->EndMomentTimeStamp() - Contests::Now()) +
+             seconds);
     }
 };
 

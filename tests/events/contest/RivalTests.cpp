@@ -18,7 +18,10 @@ const RankCase RankCases[] = {
     {"EqualPointsGoByTheEarlierTime", TieOrder::ByLane, {{9, 30}, {9, 10}, {9, 20}}, {3, 1, 2}},
     {"FullTieGoesToTheLowerLane", TieOrder::ByLane, {{}, {}, {}, {}, {}}, {1, 2, 3, 4, 5}},
     {"FullTieGoesFromTheMiddle", TieOrder::FromMiddle, {{}, {}, {}, {}, {}}, {4, 2, 1, 3, 5}},
-    {"TimeComesBeforeTheMiddleLane", TieOrder::FromMiddle, {{4, 1}, {}, {4, 2}, {}, {}}, {1, 3, 2, 4, 5}},
+    {"TimeComesBeforeTheMiddleLane",
+     TieOrder::FromMiddle,
+     {{4, 1}, {}, {4, 2}, {}, {}},
+     {1, 3, 2, 4, 5}},
 };
 
 struct ContestRanks : testing::TestWithParam<RankCase> {};
@@ -34,7 +37,8 @@ TEST(ContestRivals, AStepCountsFromTheSecondAfterItsOffset) {
     const ScoreGraph graph = ScoreGraph::Of({1, "1|1|2", "1|1|2"}, 600, 200);
     EXPECT_EQ(graph.ToString(), "150|300|600|_50|100|200|");
     const std::pair<int, int> pointsAt[] = {{-5, 0}, {150, 0}, {151, 50}, {600, 100}, {601, 200}};
-    for (const auto [second, points] : pointsAt) EXPECT_EQ(graph.GetRealPoint(second).points, points) << second;
+    for (const auto [second, points] : pointsAt)
+        EXPECT_EQ(graph.GetRealPoint(second).points, points) << second;
     EXPECT_EQ(graph.GetRealPoint(9999).since, 600);
 }
 

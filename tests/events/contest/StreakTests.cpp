@@ -77,7 +77,8 @@ TEST_F(StreakRules, TheTrackSpendsScoreStageByStage) {
     struct Case {
         int score, stages, left, stage;
     };
-    for (const Case& each : {Case{9, 0, 9, 0}, {10, 1, 0, 1}, {75, 3, 5, 3}, {759, 8, 239, 8}, {765, 9, 5, -1}}) {
+    for (const Case& each :
+         {Case{9, 0, 9, 0}, {10, 1, 0, 1}, {75, 3, 5, 3}, {759, 8, 239, 8}, {765, 9, 5, -1}}) {
         Data().rewardScore = each.score;
         const StreakRewardStatus status = Streak().Model().GetRewardStatusAfterAnim();
         EXPECT_EQ(std::tuple(std::ssize(status.reached), status.score, status.stage),
@@ -112,7 +113,8 @@ TEST_F(StreakRules, FourShortVisitsADayKeepTheStreak) {
 }
 
 TEST(StreakLanes, TheLastPadComesOnlyAtTheTarget) {
-    for (const auto [points, pads] : {std::pair{-3, 0}, {12, 0}, {13, 1}, {124, 9}, {125, 10}, {999, 10}})
+    for (const auto [points, pads] :
+         {std::pair{-3, 0}, {12, 0}, {13, 1}, {124, 9}, {125, 10}, {999, 10}})
         EXPECT_EQ(StreakContestSingleTrack::CalcShouldActivate(points, 125, 10), pads) << points;
 }
 }  // namespace

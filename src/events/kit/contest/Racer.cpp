@@ -60,8 +60,8 @@ std::string ScoreGraph::ToString() const {
 }
 
 int Racers::StepsPassed(const std::vector<std::int64_t>& offsets, std::int64_t elapsedSeconds) {
-    const auto next =
-        std::ranges::find_if(offsets, [=](std::int64_t offset) { return offset >= elapsedSeconds; });
+    const auto next = std::ranges::find_if(
+        offsets, [=](std::int64_t offset) { return offset >= elapsedSeconds; });
     return static_cast<int>(next - offsets.begin());
 }
 

@@ -109,7 +109,8 @@ template <class R>
 void Rank(std::vector<R>& racers, TieOrder ties, int cap = NoCap) {
     std::vector<Standing> standings;
     for (const R& racer : racers)
-        standings.push_back({std::min(racer.realPoint, cap), racer.timeSpanInSecondToReachRealPoint});
+        standings.push_back(
+            {std::min(racer.realPoint, cap), racer.timeSpanInSecondToReachRealPoint});
     const std::vector<int> ranks = RanksOf(standings, ties);
     for (std::size_t lane = 0; lane < racers.size(); ++lane) racers[lane].rank = ranks[lane];
 }

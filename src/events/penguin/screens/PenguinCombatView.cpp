@@ -40,8 +40,9 @@ void PenguinCombatView::ShowObserved() {
 void PenguinCombatView::RefreshSnowBallScoreText() {
     const int score = Model().Data.contestScore, cost = PenguinContestModel::AttackCostScore;
     const bool canThrow = Model().HasEnoughAttackScore();
-    snowBallScoreText->SetText(canThrow ? Format("{0}/{1}", score, cost)
-                                        : Format("<color={0}>{1}</color>/{2}", InsufficientScoreColor, score, cost));
+    snowBallScoreText->SetText(
+        canThrow ? Format("{0}/{1}", score, cost)
+                 : Format("<color={0}>{1}</color>/{2}", InsufficientScoreColor, score, cost));
     const float light = canThrow ? 1 : 0.8f;
     for (Image* part : snowBallButton->GetObject().FindAllBeneath<Image>(true))
         part->SetColour({light, light, light, 1});
@@ -55,11 +56,13 @@ void PenguinCombatView::PlayNpcCatchUp(bool forceDieOnZero, Action<> onComplete)
 
     // The opponent's bar falls by one attack's worth in each step.
     constexpr int step = PenguinContestBotCurve::AttackDamage;
-    const float opponentSeconds = HpStepDuration * static_cast<float>((opponentLoss + step - 1) / step);
+    const float opponentSeconds =
+        HpStepDuration * static_cast<float>((opponentLoss + step - 1) / step);
     if (opponentLoss > 0) Showing().Own(opponent->SlideHp(data.opponent.hp, opponentSeconds));
 
     if (to < from) return PlayOpponentAttack(from, to, std::move(onComplete));
-    if (to < 1 && forceDieOnZero) return PlayThenLoop(*player->figure, "lose", "lose_idle", std::move(onComplete));
+    if (to < 1 && forceDieOnZero)
+        return PlayThenLoop(*player->figure, "lose", "lose_idle", std::move(onComplete));
     After(opponentSeconds, std::move(onComplete));
 }
 
@@ -68,7 +71,8 @@ void PenguinCombatView::PlayOpponentAttack(int from, int to, Action<> done) {
     const auto isThrown = std::make_shared<bool>(false);
     const Action<> throwApple = On(Showing(), [=, this] {
         if (std::exchange(*isThrown, true)) return;
-        Showing().Own(player->CatchApple(*startedHitApple, AppleThrowDuration, AppleArcHeight))
+        Showing()
+            .Own(player->CatchApple(*startedHitApple, AppleThrowDuration, AppleArcHeight))
             .OnComplete(On(Showing(), [=, this] { PlayPlayerHitAfterApple(from, to, done); }));
     });
     opponent->figure->PlayClip("attack").OnEvent("apple", throwApple).OnComplete(throwApple);

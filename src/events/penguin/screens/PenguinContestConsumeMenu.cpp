@@ -8,9 +8,9 @@
 #include "events/penguin/PenguinContestManager.h"
 #include "events/penguin/screens/PenguinContestWheel.h"
 #include "framework/sound/SoundExtension.h"
+#include "player/fronts/TutorialFront.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/effects/skeletons/PlayThenLoop.h"
-#include "player/fronts/TutorialFront.h"
 
 FIELDS_OF(PenguinContestConsumeMenu, backButton, throwButton, wheel, throwGuideRangeRef, opponent,
           handSkeleton, appleRoot, pointerSkeletons, segmentNums, throwScoreText)
@@ -38,7 +38,8 @@ void PenguinContestConsumeMenu::Open(Action<> onReturn) {
 void PenguinContestConsumeMenu::PrepareThrow() {
     attackResolved = appleDipping = false;
     throwButton->interactable = true;
-    throwScoreText->SetText(Format("{0}/{1}", Model().Data.contestScore, PenguinContestModel::AttackCostScore));
+    throwScoreText->SetText(
+        Format("{0}/{1}", Model().Data.contestScore, PenguinContestModel::AttackCostScore));
     wheel->ResetToInitial();
     opponent->Stand("red_idle");
     handSkeleton->PlayClip("idle", true);
@@ -50,7 +51,8 @@ void PenguinContestConsumeMenu::PrepareThrow() {
 }
 
 void PenguinContestConsumeMenu::BeginThrowGuide() {
-    TutorialFront::Get().CheckAndShow(PenguinContest_G2_S2, {.at = &throwButton->GetTransform(), .owner = &Showing()});
+    TutorialFront::Get().CheckAndShow(PenguinContest_G2_S2,
+                                      {.at = &throwButton->GetTransform(), .owner = &Showing()});
 }
 
 bool PenguinContestConsumeMenu::IsAiming() const {
@@ -62,9 +64,9 @@ void PenguinContestConsumeMenu::OnThrowButtonClicked() {
     TutorialFront& guide = TutorialFront::Get();
     if (guide.IsIn(PenguinContest_G2_S2)) {
         guide.Finish(PenguinContest_G2_S2);
-        guide.CheckAndShow(PenguinContest_G2_S3, {.at = &throwButton->GetTransform(),
-                                                  .area = throwGuideRangeRef,
-                                                  .owner = &Showing()});
+        guide.CheckAndShow(
+            PenguinContest_G2_S3,
+            {.at = &throwButton->GetTransform(), .area = throwGuideRangeRef, .owner = &Showing()});
         throwButton->interactable = false;
         wheel->StartSwingUntilReturnZero(On(this, [this] { throwButton->interactable = true; }));
     } else if (guide.IsIn(PenguinContest_G2_S3) || wheel->IsRunning()) {
@@ -84,11 +86,12 @@ void PenguinContestConsumeMenu::ResolveThrow() {
     const int damage = PenguinContestWheel::EvaluateValue(wheel->CurrentAngle());
     const DuelResult result = PenguinContestManager::Instance().TryPlayerAttack(damage);
     const Action<> hit = On(Showing(), [=, this] { PlayOpponentHit(damage, result); });
-    HighlightSegment(PenguinContestWheel::EvaluateSegmentIndex(wheel->CurrentAngle()), On(Showing(), [=, this] {
-        // The opponent's last hit came first: nothing is thrown.
-        if (result == DuelResult::Lost) return FinishThrow(result);
-        PlayHandAndApple(hit);
-    }));
+    HighlightSegment(PenguinContestWheel::EvaluateSegmentIndex(wheel->CurrentAngle()),
+                     On(Showing(), [=, this] {
+                         // The opponent's last hit came first: nothing is thrown.
+                         if (result == DuelResult::Lost) return FinishThrow(result);
+                         PlayHandAndApple(hit);
+                     }));
 }
 
 void PenguinContestConsumeMenu::HighlightSegment(int segment, Action<> done) {
@@ -96,7 +99,8 @@ void PenguinContestConsumeMenu::HighlightSegment(int segment, Action<> done) {
     Skeleton& highlight = *pointerSkeletons.at(segment);
     highlight.GetObject().SetActive(true);
     highlight.PlayClip("active");
-    Showing().Own(Motion::PunchScale(*segmentNums.at(segment), {0.8f, 0.8f}, NumPunchDuration, 1, 0.5f))
+    Showing()
+        .Own(Motion::PunchScale(*segmentNums.at(segment), {0.8f, 0.8f}, NumPunchDuration, 1, 0.5f))
         .Unscaled()
         .OnComplete(std::move(done));
 }
@@ -107,7 +111,9 @@ void PenguinContestConsumeMenu::PlayHandAndApple(Action<> landed) {
     // The apple leaves at the clip's event, and at the clip's end when that event does not come.
     const Action<> release = On(Showing(), [=, this] {
         if (!std::exchange(appleDipping, false)) return;
-        Showing().Own(opponent->CatchApple(*appleRoot, AppleThrowDuration, AppleArcHeight, AppleThrowMinScale))
+        Showing()
+            .Own(opponent->CatchApple(*appleRoot, AppleThrowDuration, AppleArcHeight,
+                                      AppleThrowMinScale))
             .OnComplete(landed);
     });
     handSkeleton->PlayClip("hit").OnEvent("apple", release).OnComplete(release);
@@ -120,7 +126,8 @@ float PenguinContestConsumeMenu::HandHeight() const {
 
 void PenguinContestConsumeMenu::LateInFrame() {
     if (appleDipping)
-        appleRoot->SetLocalPosition(*appleHome + Vector2(0, std::min(HandHeight() - handDipOriginY, 0.0f)));
+        appleRoot->SetLocalPosition(*appleHome +
+                                    Vector2(0, std::min(HandHeight() - handDipOriginY, 0.0f)));
 }
 
 void PenguinContestConsumeMenu::PlayOpponentHit(int damage, DuelResult result) {
@@ -128,7 +135,8 @@ void PenguinContestConsumeMenu::PlayOpponentHit(int damage, DuelResult result) {
     opponent->ShowDamageFloat(damage);
     Showing().Own(opponent->SlideHp(Model().Data.opponent.hp, HpDropDuration));
     const Action<> finish = On(Showing(), [=, this] { FinishThrow(result); });
-    if (result != DuelResult::Won) return PlayThenLoop(*opponent->figure, "red_hit", "red_idle", finish);
+    if (result != DuelResult::Won)
+        return PlayThenLoop(*opponent->figure, "red_hit", "red_idle", finish);
 
     After(AttackStuckSeDelay, [] { SoundExtension::PlayAudio("attack_StuckSE"); });
     PlayThenLoop(*opponent->figure, "red_lose", "red_lose_idle",

@@ -12,9 +12,9 @@
 #include "events/penguin/screens/PenguinWaitingView.h"
 #include "framework/events/EventComponent.h"
 #include "map/MapTopPanelManager.h"
+#include "player/fronts/TutorialFront.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
-#include "player/fronts/TutorialFront.h"
 
 FIELDS_OF_AFTER(PenguinContestMainMenu, ContestPopup, waitOpenRoot, startedRoot, victoryRoot,
                 failedMenu, victoryPlayerSkeleton, failedSkeleton, failedButton, consumeMenu,
@@ -64,7 +64,8 @@ void PenguinContestMainMenu::OnShowInit() {
         On(Showing(), [this](const PenguinContestEventArgs& event) { OnContestEvent(event); }));
     CountDownTo(Model().EndTime());
     Penguin().TrySettleIfEitherSideDown();
-    if (opensOnThrowPage && Model().IsInProgress() && !Model().NeedsPlayerHitCatchUp()) return ShowConsume();
+    if (opensOnThrowPage && Model().IsInProgress() && !Model().NeedsPlayerHitCatchUp())
+        return ShowConsume();
     ApplyPendingRoundResultOrRefresh();
 }
 
@@ -108,19 +109,22 @@ void PenguinContestMainMenu::ApplyPendingRoundResultOrRefresh() {
 void PenguinContestMainMenu::RefreshView() {
     if (!Model().IsInProgress()) {
         SetView(View::Waiting);
-        waitOpenRoot->PlayWaitOpenIntro(std::exchange(wonMultiplier, 0), std::exchange(pendingWaitAppear, false));
+        waitOpenRoot->PlayWaitOpenIntro(std::exchange(wonMultiplier, 0),
+                                        std::exchange(pendingWaitAppear, false));
         // Stages are left over when the game was closed during a victory. The contest may be over,
         // too: a round that outlives the schedule ends it.
         SetPlaying(true);
         return After(0, [this] {
             ClaimReachedStages(On(Showing(), [this] {
-                if (Penguin().RoundState() == PenguinContestRoundState::End) return SwitchToEndMenu();
+                if (Penguin().RoundState() == PenguinContestRoundState::End)
+                    return SwitchToEndMenu();
                 SetPlaying(false);
             }));
         });
     }
     SetView(View::Combat);
-    infoRoot->RestoreUnfinishedRewardVisual(Model().Data.currentMultiplier, Model().Data.roundRewardScore);
+    infoRoot->RestoreUnfinishedRewardVisual(Model().Data.currentMultiplier,
+                                            Model().Data.roundRewardScore);
     startedRoot->ShowObserved();
     if (!Model().NeedsPlayerHitCatchUp()) return CatchUp();
     After(CatchUpDelay, [this] { CatchUp(); });
@@ -128,15 +132,18 @@ void PenguinContestMainMenu::RefreshView() {
 
 void PenguinContestMainMenu::CatchUp() {
     const PenguinContestModelData& data = Model().Data;
-    const bool isBehind = Model().NeedsPlayerHitCatchUp() || data.opponent.hp < data.observedOpponentHP;
+    const bool isBehind =
+        Model().NeedsPlayerHitCatchUp() || data.opponent.hp < data.observedOpponentHP;
     if (view != View::Combat || isPlaying || !isBehind) return;
     SetPlaying(true);
-    startedRoot->PlayNpcCatchUp(false, On(Showing(), [this] {
-        SetPlaying(false);
-        if (Penguin().TrySettleIfEitherSideDown() != DuelResult::Undecided) return ApplyPendingRoundResultOrRefresh();
-        CatchUp();
-        TryShowContestGuide();
-    }));
+    startedRoot->PlayNpcCatchUp(
+        false, On(Showing(), [this] {
+            SetPlaying(false);
+            if (Penguin().TrySettleIfEitherSideDown() != DuelResult::Undecided)
+                return ApplyPendingRoundResultOrRefresh();
+            CatchUp();
+            TryShowContestGuide();
+        }));
 }
 
 void PenguinContestMainMenu::OnContestEvent(const PenguinContestEventArgs& event) {
@@ -160,7 +167,8 @@ void PenguinContestMainMenu::OnStartButtonClicked() {
 }
 
 void PenguinContestMainMenu::OnSnowBallButtonClicked() {
-    if (isPlaying || isSwitching || !Penguin().TakesScore() || Model().NeedsPlayerHitCatchUp()) return;
+    if (isPlaying || isSwitching || !Penguin().TakesScore() || Model().NeedsPlayerHitCatchUp())
+        return;
     startedRoot->goMergePromptBox->SetActive(!Model().HasEnoughAttackScore());
     if (!Model().HasEnoughAttackScore()) return;
     TutorialFront::Get().Finish(PenguinContest_G2_S1);
@@ -172,7 +180,8 @@ void PenguinContestMainMenu::OnSnowBallButtonClicked() {
 void PenguinContestMainMenu::ShowConsume() {
     SetView(View::Throw);
     consumeMenu->Open(On(Showing(), [this] {
-        PlayTransition(On(this, &PenguinContestMainMenu::ApplyPendingRoundResultOrRefresh), On(this, [this] {
+        PlayTransition(On(this, &PenguinContestMainMenu::ApplyPendingRoundResultOrRefresh),
+                       On(this, [this] {
                            if (view == View::Victory) BeginVictoryReward();
                        }));
     }));
@@ -187,7 +196,8 @@ void PenguinContestMainMenu::OnGoMergeButtonClicked() {
 void PenguinContestMainMenu::OnCloseClicked() {
     if (IsBusy()) return;
     if (view == View::Failed) return ShowMainFromFailed();
-    if (startedRoot->goMergePromptBox->IsActive()) return startedRoot->goMergePromptBox->SetActive(false);
+    if (startedRoot->goMergePromptBox->IsActive())
+        return startedRoot->goMergePromptBox->SetActive(false);
     HideThisForm();
 }
 
@@ -199,7 +209,8 @@ void PenguinContestMainMenu::SwitchToEndMenu() {
 void PenguinContestMainMenu::TryShowContestGuide() {
     if (IsBusy() || Model().NeedsPlayerHitCatchUp()) return;
     const auto offer = [this](MergeGuideType step, const Component& at, Action<> then = {}) {
-        TutorialFront::Get().CheckAndShow(step, {.at = &at.GetTransform(), .owner = &Showing(), .onFinished = then});
+        TutorialFront::Get().CheckAndShow(
+            step, {.at = &at.GetTransform(), .owner = &Showing(), .onFinished = then});
     };
     const PenguinContestModelData& data = Model().Data;
     if (!data.isGuide1Finished && view == View::Waiting) {

@@ -13,7 +13,8 @@ FIELDS_OF(PenguinContestPopupBanner, player, opponent, hitApple)
 
 namespace {
 constexpr float BannerSlideInDuration = 0.5f, BannerSlideOutDuration = 0.3f;
-constexpr float BannerAppleMoveDuration = 0.2f, HpAnimDuration = 0.7f, BannerHoldAfterHitContent = 0.7f;
+constexpr float BannerAppleMoveDuration = 0.2f, HpAnimDuration = 0.7f,
+                BannerHoldAfterHitContent = 0.7f;
 constexpr float BannerHitScale = 1.1f, PlayerSkeletonScaleDuration = 0.15f;
 constexpr Vector2 OutOfSight{0, 600};
 }  // namespace
@@ -43,7 +44,8 @@ void PenguinContestPopupBanner::OnInit(const Values& taskData) {
         }));
     }));
     steps.Append(Motion::Scale(*player->figure, BannerHitScale, PlayerSkeletonScaleDuration));
-    steps.Wait(BannerAppleMoveDuration - PlayerSkeletonScaleDuration + HpAnimDuration + BannerHoldAfterHitContent);
+    steps.Wait(BannerAppleMoveDuration - PlayerSkeletonScaleDuration + HpAnimDuration +
+               BannerHoldAfterHitContent);
     steps.Append(Motion::MoveLocal(*this, OutOfSight, BannerSlideOutDuration).Ease(Ease::InBack));
     steps.Join(Motion::Scale(*player->figure, 1, PlayerSkeletonScaleDuration));
     steps.OnComplete(On(this, &PenguinContestPopupBanner::Finish));

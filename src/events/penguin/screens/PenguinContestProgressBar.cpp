@@ -12,7 +12,8 @@
 #include "framework/sound/SoundExtension.h"
 #include "framework/util/Children.h"
 
-FIELDS_OF(PenguinContestRewardStageNode, rewardIcon, rewardNumText, progressText, divider, canvasGroup)
+FIELDS_OF(PenguinContestRewardStageNode, rewardIcon, rewardNumText, progressText, divider,
+          canvasGroup)
 FIELDS_OF(PenguinContestProgressBar, scrollRect, trackFill, trackBg, stageRoot, indicatorRoot,
           landingEffect, currentScoreText)
 
@@ -21,14 +22,16 @@ constexpr float SegmentWidth = 200, ContentRightPadding = 120;
 constexpr float IndicatorFocusNormalized = 0.35f;  // where in the window the fill's end is kept
 }  // namespace
 
-void PenguinContestRewardStageNode::Apply(const PenguinContestRewardConfigData& stage, bool isLastStage) {
+void PenguinContestRewardStageNode::Apply(const PenguinContestRewardConfigData& stage,
+                                          bool isLastStage) {
     const std::vector<MergeItemData>& rewards = stage.RewardList();
     progressText->SetText(std::to_string(stage.NeedScore));
     divider->SetActive(!isLastStage);
     canvasGroup->GetObject().SetActive(!rewards.empty());
     if (rewards.empty()) return;
     const MergeItemData& first = rewards.front();
-    rewardNumText->SetText(rewards.size() > 1 ? Format("x{0}", rewards.size()) : std::to_string(first.itemNum));
+    rewardNumText->SetText(rewards.size() > 1 ? Format("x{0}", rewards.size())
+                                              : std::to_string(first.itemNum));
     rewardIcon->GetTransform().SetScale(first.IsEnergy() || first.IsDiamond() ? 1 : 0.8f);
     icon.Load(*rewardIcon, first);
 }
@@ -43,7 +46,8 @@ float PenguinContestProgressBar::GetFillNormalized(const PenguinStages& stages, 
     for (std::size_t i = 0; i < stages.size(); ++i) {
         const float threshold = static_cast<float>(stages[i]->NeedScore);
         if (score < threshold)
-            return (static_cast<float>(i) + (score - previous) / (threshold - previous)) / static_cast<float>(stages.size());
+            return (static_cast<float>(i) + (score - previous) / (threshold - previous)) /
+                   static_cast<float>(stages.size());
         previous = threshold;
     }
     return 1;
@@ -52,14 +56,16 @@ float PenguinContestProgressBar::GetFillNormalized(const PenguinStages& stages, 
 void PenguinContestProgressBar::OnInit() {
     stageConfigs = PenguinContestModel::Instance().GetRewardConfigs();
     const int count = static_cast<int>(stageConfigs.size());
-    const float left = trackBg->GetAnchoredPosition().x, length = SegmentWidth * static_cast<float>(count);
+    const float left = trackBg->GetAnchoredPosition().x,
+                length = SegmentWidth * static_cast<float>(count);
     trackBg->SetWidth(length);
     scrollRect->content->SetWidth(left + length + ContentRightPadding);
     landingEffect->SetActive(false);
 
     stageNodes = GameUtility::FillWithFirstChild<PenguinContestRewardStageNode>(*stageRoot, count);
     for (int i = 0; i < count; ++i) {
-        stageNodes[i]->GetTransform().SetAnchoredPosition({left + SegmentWidth * static_cast<float>(i + 1), 0});
+        stageNodes[i]->GetTransform().SetAnchoredPosition(
+            {left + SegmentWidth * static_cast<float>(i + 1), 0});
         stageNodes[i]->Apply(*stageConfigs[i], i + 1 == count);
     }
 }
@@ -86,8 +92,10 @@ void PenguinContestProgressBar::PlayScoreRise(int fromScore, int toScore, Action
     SoundExtension::PlayAudio("SFX_itemget");
     const bool crossesAStage = DTPenguinContest::CountReached(stageConfigs, toScore) >
                                DTPenguinContest::CountReached(stageConfigs, fromScore);
-    Showing().Own(Motion::Number(*this, static_cast<float>(fromScore), static_cast<float>(toScore),
-                                 crossesAStage ? 1.5f : 1.4f, On(this, &PenguinContestProgressBar::ShowScore)))
+    Showing()
+        .Own(Motion::Number(*this, static_cast<float>(fromScore), static_cast<float>(toScore),
+                            crossesAStage ? 1.5f : 1.4f,
+                            On(this, &PenguinContestProgressBar::ShowScore)))
         .Ease(Ease::Linear)
         .OnComplete(std::move(onComplete));
 }

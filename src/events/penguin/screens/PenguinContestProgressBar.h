@@ -28,7 +28,7 @@ class PenguinContestProgressBar : public PenguinPage {
 public:
     Ref<ScrollView> scrollRect;
     Ref<Transform> trackFill, trackBg;
-    Ref<SceneObject> stageRoot;  // its first child is the sample of a node
+    Ref<SceneObject> stageRoot;    // its first child is the sample of a node
     Ref<Transform> indicatorRoot;  // where won score lands
     Ref<SceneObject> landingEffect;
     Ref<Text> currentScoreText;

@@ -12,7 +12,8 @@
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
-FIELDS_OF_AFTER(PenguinContestEntrance, GeneralMapTopEntrance, lastChanceGO, alertObj, playerSkeleton)
+FIELDS_OF_AFTER(PenguinContestEntrance, GeneralMapTopEntrance, lastChanceGO, alertObj,
+                playerSkeleton)
 FIELDS_OF_AFTER(PenguinContestEntranceUnit, ProgressBarUnit, hpBackRoot, lastChanceInfo, playerFill,
                 npcFill, playerHpText, npcHpText, goButton, playerSkeleton)
 
@@ -39,7 +40,8 @@ void ShowHp(RectMaskSlider& fill, Text& text, float hp) {
 
 void PenguinContestEntrance::OnInit() {
     GeneralMapTopEntrance::OnInit();
-    GameManager::Event->Subscribe<PenguinContestEventArgs>(On(this, &PenguinContestEntrance::UpdateObj));
+    GameManager::Event->Subscribe<PenguinContestEventArgs>(
+        On(this, &PenguinContestEntrance::UpdateObj));
 }
 
 std::int64_t PenguinContestEntrance::EndTime() const {
@@ -83,7 +85,8 @@ void PenguinContestEntranceUnit::Refresh(bool) {
     Penguin().RefreshCombatFromTimeline();
     const PenguinContestModel& model = Penguin().Model();
     const bool isDuelling = model.IsInProgress(), hasEnded = Contests::Now() >= model.EndTime();
-    for (SceneObject* part : {hpBackRoot.Get(), &progressSlider->GetObject(), &progressText->GetObject(), &scoreIcon->GetObject()})
+    for (SceneObject* part : {hpBackRoot.Get(), &progressSlider->GetObject(),
+                              &progressText->GetObject(), &scoreIcon->GetObject()})
         part->SetActive(isDuelling);
     goButton->GetObject().SetActive(!isDuelling);
     redPoint->SetActive(Penguin().ShouldShowEntranceAlert());
@@ -94,7 +97,8 @@ void PenguinContestEntranceUnit::Refresh(bool) {
 
     goButton->Reset();
     const bool canThrow = model.HasEnoughAttackScore() && !model.IsPlayerFailed();
-    ShowProgress(model.Data.contestScore, PenguinContestModel::AttackCostScore, true, canThrow ? "{0}/{1}" : "{0}");
+    ShowProgress(model.Data.contestScore, PenguinContestModel::AttackCostScore, true,
+                 canThrow ? "{0}/{1}" : "{0}");
     RefreshHp();
 }
 

@@ -36,7 +36,9 @@ public:
     void OnTopBarActivityRewardHit() override;
 
 protected:
-    CommonEventType StatusEvent() const override { return CommonEventType::PenguinContestStatusChange; }
+    CommonEventType StatusEvent() const override {
+        return CommonEventType::PenguinContestStatusChange;
+    }
     bool IsRunning() const override;
     std::optional<std::int64_t> EndTime() const override;
     std::string TokenIcon() const override { return "ItemAtlas[10901]"; }

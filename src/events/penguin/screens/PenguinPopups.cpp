@@ -8,7 +8,8 @@
 FIELDS_OF_AFTER(PenguinContestOpenMenu, ContestPopup, goButton, grandPrizeItems)
 FIELDS_OF_AFTER(PenguinContestEndMenu, ContestPopup, confirmButton)
 
-std::vector<MergeItemData> PenguinContestOpenMenu::GrandPrize(const PenguinStages& stages, std::size_t slots) {
+std::vector<MergeItemData> PenguinContestOpenMenu::GrandPrize(const PenguinStages& stages,
+                                                              std::size_t slots) {
     std::vector<MergeItemData> picks;
     for (auto stage = stages.rbegin(); stage != stages.rend() && picks.size() < slots; ++stage) {
         if ((*stage)->RewardList().empty()) continue;
@@ -19,7 +20,8 @@ std::vector<MergeItemData> PenguinContestOpenMenu::GrandPrize(const PenguinStage
     for (MergeItemData& pick : picks)
         for (const auto* stage : stages)
             for (const MergeItemData& reward : stage->RewardList())
-                if (reward.IsSameTypeWith(pick)) pick.itemNum = AddSaturated(pick.itemNum, reward.itemNum);
+                if (reward.IsSameTypeWith(pick))
+                    pick.itemNum = AddSaturated(pick.itemNum, reward.itemNum);
     return picks;
 }
 
@@ -29,7 +31,8 @@ void PenguinContestOpenMenu::OnOpen(const Value&) {
     CountDownTo(model.EndTime());
     Bind(goButton, On(this, [this] { LeaveTo("PenguinContestMainMenu"); }));
 
-    const std::vector<MergeItemData> picks = GrandPrize(model.GetRewardConfigs(), grandPrizeItems.size());
+    const std::vector<MergeItemData> picks =
+        GrandPrize(model.GetRewardConfigs(), grandPrizeItems.size());
     for (std::size_t i = 0; i < grandPrizeItems.size(); ++i) {
         grandPrizeItems[i]->GetObject().SetActive(i < picks.size());
         if (i < picks.size()) grandPrizeItems[i]->InitWithNoPlusNorx(picks[i], true);

@@ -16,7 +16,8 @@ FIELDS_OF(PenguinPrizePanel, unfinishedMark, finishedMark, rewardFlyIcon, roundR
 
 namespace {
 constexpr float VictoryMultiplyStartDelay = 0.55f, ImpactPause = 0.08f, PreFlyPause = 0.2f;
-constexpr float MultiplierPunchDuration = 0.15f, MultiplierPunchScale = 2, MultiplierFlyDuration = 0.35f;
+constexpr float MultiplierPunchDuration = 0.15f, MultiplierPunchScale = 2,
+                MultiplierFlyDuration = 0.35f;
 constexpr float NumsRollDuration = 0.45f, IconPunchDuration = 0.12f, IconPunchScale = 1.5f;
 constexpr int IconFlyCount = 6;
 constexpr float IconPieceScale = 0.42f, IconBurstDuration = 0.18f;
@@ -37,13 +38,15 @@ void PenguinPrizePanel::RestoreUnfinishedRewardVisual(int multiplier, int score)
     ShowOnlyMultiplier(infoRewardMultiplierBgs, multiplier);
     ShowOnlyMultiplier(multiplierBacks, multiplier);
     multiplyFocusMask->SetAlpha(0);
-    for (auto& effect : {chestCanClaimEffect, fallGroundEffect, infoRewardBackEffect}) effect->SetActive(false);
+    for (auto& effect : {chestCanClaimEffect, fallGroundEffect, infoRewardBackEffect})
+        effect->SetActive(false);
 }
 
 void PenguinPrizePanel::PlayInfoRewardBackPunch(int multiplier) {
     if (multiplier < 2) return;
     SoundExtension::PlayAudio("Penguin_BlinkSE");
-    Motion::PunchScale(multiplierBacks.at(multiplier - 1)->GetTransform(), {0.3f, 0.3f}, 0.4f, 1, 0.5f)
+    Motion::PunchScale(multiplierBacks.at(multiplier - 1)->GetTransform(), {0.3f, 0.3f}, 0.4f, 1,
+                       0.5f)
         .Unscaled()
         .OnComplete(On(this, [this] { Restart(*infoRewardBackEffect); }));
 }
@@ -55,10 +58,12 @@ void PenguinPrizePanel::PlayVictoryRewardSequence(int multiplier, int baseScore,
         AppendMultiplying(sequence, multiplier, baseScore);
     } else {
         sequence.Wait(PreFlyPause);
-        sequence.Append(Motion::Scale(*rewardFlyIcon, IconPunchScale, IconPunchDuration).Ease(Ease::OutBack));
+        sequence.Append(
+            Motion::Scale(*rewardFlyIcon, IconPunchScale, IconPunchDuration).Ease(Ease::OutBack));
         sequence.Wait(PreFlyPause);
     }
-    Showing().Own(sequence.OnComplete(On(target, [=, this, &target] { FlyPieces(target, onComplete); })));
+    Showing().Own(
+        sequence.OnComplete(On(target, [=, this, &target] { FlyPieces(target, onComplete); })));
 }
 
 void PenguinPrizePanel::AppendMultiplying(Sequence& sequence, int multiplier, int baseScore) {
@@ -71,11 +76,16 @@ void PenguinPrizePanel::AppendMultiplying(Sequence& sequence, int multiplier, in
         if (flyer) flyer->Destroy();
     }));
 
-    sequence.Wait(VictoryMultiplyStartDelay).Call(On(this, [this] { chestCanClaimEffect->SetActive(true); }));
-    sequence.Append(Motion::Scale(place, MultiplierPunchScale, MultiplierPunchDuration).Ease(Ease::OutBack));
+    sequence.Wait(VictoryMultiplyStartDelay).Call(On(this, [this] {
+        chestCanClaimEffect->SetActive(true);
+    }));
+    sequence.Append(
+        Motion::Scale(place, MultiplierPunchScale, MultiplierPunchDuration).Ease(Ease::OutBack));
     sequence.Join(Motion::Fade(*multiplyFocusMask, 0.78f, 0.18f));
-    sequence.Append(Motion::Move(place, multiplierFlyRef->GetPosition(), MultiplierFlyDuration).Ease(Ease::InCubic));
-    sequence.Join(Motion::Scale(place, multiplierFlyRef->GetScale(), MultiplierFlyDuration).Ease(Ease::InQuad));
+    sequence.Append(Motion::Move(place, multiplierFlyRef->GetPosition(), MultiplierFlyDuration)
+                        .Ease(Ease::InCubic));
+    sequence.Join(Motion::Scale(place, multiplierFlyRef->GetScale(), MultiplierFlyDuration)
+                      .Ease(Ease::InQuad));
     sequence.Call(On(this, [=, this] {
         flyer->SetActive(false);
         Restart(*fallGroundEffect);
@@ -83,12 +93,18 @@ void PenguinPrizePanel::AppendMultiplying(Sequence& sequence, int multiplier, in
     }));
 
     const auto count = [=, this](float factor) {
-        roundRewardScoreText->SetText(std::to_string(ToInt(RoundHalfEven(baseScore * double{factor}))));
+        roundRewardScoreText->SetText(
+            std::to_string(ToInt(RoundHalfEven(baseScore * double{factor}))));
     };
     sequence.Wait(ImpactPause);
-    sequence.Append(Motion::Scale(*rewardFlyIcon, IconPunchScale, IconPunchDuration).Ease(Ease::OutBack));
-    sequence.Append(Motion::Number(*this, 1, static_cast<float>(multiplier), NumsRollDuration, On(this, count)).Ease(Ease::OutCubic));
-    sequence.Wait(PreFlyPause).Call(On(this, [this] { Showing().Own(Motion::Fade(*multiplyFocusMask, 0, 0.15f)); }));
+    sequence.Append(
+        Motion::Scale(*rewardFlyIcon, IconPunchScale, IconPunchDuration).Ease(Ease::OutBack));
+    sequence.Append(
+        Motion::Number(*this, 1, static_cast<float>(multiplier), NumsRollDuration, On(this, count))
+            .Ease(Ease::OutCubic));
+    sequence.Wait(PreFlyPause).Call(On(this, [this] {
+        Showing().Own(Motion::Fade(*multiplyFocusMask, 0, 0.15f));
+    }));
 }
 
 void PenguinPrizePanel::FlyPieces(const Transform& target, const Action<>& onComplete) {
@@ -103,24 +119,33 @@ void PenguinPrizePanel::FlyPieces(const Transform& target, const Action<>& onCom
         piece->SetName("RewardFlyIconTemp");
         Transform& place = piece->GetTransform();
         place.SetScale(0.35f * IconPieceScale);
-        const float angle = static_cast<float>(i) * 2 * std::numbers::pi_v<float> / IconFlyCount + Chance::Range(-0.18f, 0.18f);
-        const Vector2 aside = Vector2(std::cos(angle), std::sin(angle)) * radius * Chance::Range(0.72f, 1.05f);
-        flight.Insert(0, Motion::MoveLocal(place, icon.GetLocalPosition() + aside, IconBurstDuration).Ease(Ease::OutCubic));
-        flight.Insert(0, Motion::Scale(place, IconPieceScale, IconBurstDuration).Ease(Ease::OutCubic));
+        const float angle = static_cast<float>(i) * 2 * std::numbers::pi_v<float> / IconFlyCount +
+                            Chance::Range(-0.18f, 0.18f);
+        const Vector2 aside =
+            Vector2(std::cos(angle), std::sin(angle)) * radius * Chance::Range(0.72f, 1.05f);
+        flight.Insert(0,
+                      Motion::MoveLocal(place, icon.GetLocalPosition() + aside, IconBurstDuration)
+                          .Ease(Ease::OutCubic));
+        flight.Insert(0,
+                      Motion::Scale(place, IconPieceScale, IconBurstDuration).Ease(Ease::OutCubic));
 
         const float start = IconBurstDuration + IconFlyStagger * static_cast<float>(i);
-        flight.Insert(start, Motion::Move(place, target.GetPosition(), IconFlyDuration).Ease(Ease::InCubic));
+        flight.Insert(
+            start, Motion::Move(place, target.GetPosition(), IconFlyDuration).Ease(Ease::InCubic));
         flight.InsertCall(start + IconFlyDuration, [] { Hit(); });
         flight.OnKilled(Always([piece] {
             if (piece) piece->Destroy();
         }));
     }
     icon.GetObject().SetActive(false);
-    flight.OnComplete(On(this, &PenguinPrizePanel::AnimateInfoMarksToFinished)).OnComplete(onComplete);
+    flight.OnComplete(On(this, &PenguinPrizePanel::AnimateInfoMarksToFinished))
+        .OnComplete(onComplete);
     Showing().Own(flight);
 }
 
 void PenguinPrizePanel::AnimateInfoMarksToFinished() {
-    Showing().Own(Motion::Scale(*unfinishedMark, 0, InfoMarkScaleDuration).Ease(Ease::InBack).Unscaled());
-    Showing().Own(Motion::Scale(*finishedMark, 1, InfoMarkScaleDuration).Ease(Ease::OutBack).Unscaled());
+    Showing().Own(
+        Motion::Scale(*unfinishedMark, 0, InfoMarkScaleDuration).Ease(Ease::InBack).Unscaled());
+    Showing().Own(
+        Motion::Scale(*finishedMark, 1, InfoMarkScaleDuration).Ease(Ease::OutBack).Unscaled());
 }

@@ -18,7 +18,8 @@ public:
     void RestoreUnfinishedRewardVisual(int multiplier, int score);
     // At a round's start, a multiplier above 1 draws the eye.
     void PlayInfoRewardBackPunch(int multiplier);
-    void PlayVictoryRewardSequence(int multiplier, int baseScore, const Transform& target, Action<> onComplete);
+    void PlayVictoryRewardSequence(int multiplier, int baseScore, const Transform& target,
+                                   Action<> onComplete);
 
 private:
     void AppendMultiplying(Sequence& sequence, int multiplier, int baseScore);

@@ -54,7 +54,8 @@ void PenguinContestMainMenu::ClaimReachedStages(Action<> then) {
     Showing().Unmask(GlobalMaskReason::StageCompStartRotateAnim);
     Penguin().ClaimReachedStages();
     Penguin().TryFinishWhenAllRewardsClaimed();
-    RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel, false, std::move(then));
+    RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel, false,
+                                                 std::move(then));
 }
 
 void PenguinContestMainMenu::OnVictoryClaimFinished() {
@@ -67,7 +68,8 @@ void PenguinContestMainMenu::OnVictoryClaimFinished() {
 void PenguinContestMainMenu::EnterFailRoute() {
     SetView(View::Combat);
     SetPlaying(true);
-    infoRoot->RestoreUnfinishedRewardVisual(Model().Data.currentMultiplier, Model().Data.roundRewardScore);
+    infoRoot->RestoreUnfinishedRewardVisual(Model().Data.currentMultiplier,
+                                            Model().Data.roundRewardScore);
     startedRoot->ShowObserved();
 
     const Action<> showFailed = On(Showing(), [this] {
@@ -77,8 +79,9 @@ void PenguinContestMainMenu::EnterFailRoute() {
         SoundExtension::PlayAudio("Penguin_LoseSE");
     });
     startedRoot->PlayNpcCatchUp(true, On(Showing(), [=, this] {
-        After(FailSettleDelayAfterSkeleton, [=, this] { PlayTransition(showFailed); });
-    }));
+                                    After(FailSettleDelayAfterSkeleton,
+                                          [=, this] { PlayTransition(showFailed); });
+                                }));
 }
 
 void PenguinContestMainMenu::ShowMainFromFailed() {
@@ -94,7 +97,9 @@ void PenguinContestMainMenu::PlayTransition(Action<> covered, Action<> finished)
     const float seconds = transitionSkeleton->PlayClip("idle").GetDuration();
 
     Sequence steps(*this);
-    steps.Wait(TransitionSwitchDelay).Call(std::move(covered)).Wait(std::max(seconds - TransitionSwitchDelay, 0.0f));
+    steps.Wait(TransitionSwitchDelay)
+        .Call(std::move(covered))
+        .Wait(std::max(seconds - TransitionSwitchDelay, 0.0f));
     Showing().Own(steps.OnComplete(On(Showing(), [=, this] {
         transitionSkeleton->GetObject().SetActive(false);
         isSwitching = false;
@@ -117,7 +122,8 @@ void PenguinContestMainMenu::PlayTransitionB() {
         Penguin().TrySettleIfEitherSideDown();
         ApplyPendingRoundResultOrRefresh();
     }));
-    steps.Append(Motion::Scale(*cachedTransform, 1.06f, 0.2f)).Append(Motion::Scale(*cachedTransform, 1, 0.2333f));
+    steps.Append(Motion::Scale(*cachedTransform, 1.06f, 0.2f))
+        .Append(Motion::Scale(*cachedTransform, 1, 0.2333f));
     Showing().Own(steps.OnComplete(On(Showing(), [this] {
         isSwitching = false;
         if (view == View::Victory) BeginVictoryReward();

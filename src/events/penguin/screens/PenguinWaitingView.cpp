@@ -13,8 +13,8 @@
 
 FIELDS_OF(PenguinWaitingView, waitPlayerSkeleton, promptBoxInfo, infoBubble, promptInfoButton,
           multiplyText, promptScoreText, multipleBgByMultiplier, bubbleMultiplierMarks,
-          bubbleMultiplierArrow, promptInfoEffect, victoryHintRef, failHintRef, startButton, spinner,
-          matchMask, waitToStartedLoadingIcon)
+          bubbleMultiplierArrow, promptInfoEffect, victoryHintRef, failHintRef, startButton,
+          spinner, matchMask, waitToStartedLoadingIcon)
 
 namespace {
 constexpr float PromptDelay = 0.45f, BubbleDelay = 0.45f, RowDelay = 0.15f, EffectDelay = 0.3f;
@@ -30,8 +30,9 @@ Action<> Hint(const char* term, const Transform& at) {
 void PenguinWaitingView::PlayWaitOpenIntro(int wonMultiplier, bool walksIn) {
     intro.End();
     spinner->Reset();
-    for (SceneObject* part : {&promptBoxInfo->GetObject(), &infoBubble->GetObject(), matchMask.Get(),
-                              &bubbleMultiplierArrow->GetObject(), promptInfoEffect.Get()})
+    for (SceneObject* part :
+         {&promptBoxInfo->GetObject(), &infoBubble->GetObject(), matchMask.Get(),
+          &bubbleMultiplierArrow->GetObject(), promptInfoEffect.Get()})
         part->SetActive(false);
     promptInfoButton->OnInit(On(this, [this] {
         infoBubble->SetScale(1);
@@ -56,12 +57,16 @@ void PenguinWaitingView::PlayWaitOpenIntro(int wonMultiplier, bool walksIn) {
     if (lost > next) hint = Hint("UI.PenguinContest.LoseHit", *failHintRef);
 
     Sequence steps(*this);
-    steps.Wait(PromptDelay).Call(On(intro, [this] { ShowWaitOpenPiece(*promptBoxInfo); })).Wait(BubbleDelay);
-    if (model.Data.isGuide1Finished) steps.Call(On(intro, [this] { ShowWaitOpenPiece(*infoBubble); }));
+    steps.Wait(PromptDelay)
+        .Call(On(intro, [this] { ShowWaitOpenPiece(*promptBoxInfo); }))
+        .Wait(BubbleDelay);
+    if (model.Data.isGuide1Finished)
+        steps.Call(On(intro, [this] { ShowWaitOpenPiece(*infoBubble); }));
     if (first == next) {
         steps.Call(hint);
     } else {
-        steps.Wait(RowDelay).Call(On(intro, [=, this] { ChangeMultiplier(isUpgrade, next, score, hint); }));
+        steps.Wait(RowDelay).Call(
+            On(intro, [=, this] { ChangeMultiplier(isUpgrade, next, score, hint); }));
     }
     intro.Own(steps.Unscaled());
 }
@@ -72,7 +77,8 @@ void PenguinWaitingView::ShowWaitOpenPiece(Transform& piece) {
     intro.Own(Motion::Scale(piece, 1, 0.3f).Ease(Ease::OutBack).Unscaled());
 }
 
-void PenguinWaitingView::ChangeMultiplier(bool isUpgrade, int multiplier, int rewardScore, const Action<>& hint) {
+void PenguinWaitingView::ChangeMultiplier(bool isUpgrade, int multiplier, int rewardScore,
+                                          const Action<>& hint) {
     const Action<> switchBubble = On(intro, [=, this] {
         bubbleMultiplierArrow->GetObject().SetActive(false);
         ApplyBubbleMultiplierScales(multiplier, false);
@@ -119,8 +125,11 @@ void PenguinWaitingView::PlayMatching(Action<> onReadyToSwitch) {
 
     Sequence steps(*this);
     steps.Wait(MatchAloneDuration).Call(On(this, [this] { matchMask->SetActive(true); }));
-    steps.Append(Motion::Rotate(*waitToStartedLoadingIcon, -CoverDegreesPerSecond * SyncedSpinDuration,
-                                SyncedSpinDuration, Turn::Full).Relative().Ease(Ease::Linear));
+    steps.Append(Motion::Rotate(*waitToStartedLoadingIcon,
+                                -CoverDegreesPerSecond * SyncedSpinDuration, SyncedSpinDuration,
+                                Turn::Full)
+                     .Relative()
+                     .Ease(Ease::Linear));
     steps.Call(On(this, [this] { waitPlayerSkeleton->SetSpeed(0); })).Wait(PauseBeforeSwitch);
     Showing().Own(steps.Unscaled().OnComplete(std::move(onReadyToSwitch)));
 }

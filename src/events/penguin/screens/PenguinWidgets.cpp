@@ -39,19 +39,22 @@ void PenguinFighter::Stand(const std::string& clip) {
 
 Tween PenguinFighter::CatchApple(Transform& apple, float seconds, float height, float endScale) {
     const Vector2 start = apple.GetLocalPosition();
-    const Vector2 end = apple.GetObject().GetParent()->GetTransform().ToLocal(hitRef->GetPosition());
+    const Vector2 end =
+        apple.GetObject().GetParent()->GetTransform().ToLocal(hitRef->GetPosition());
     const auto fly = [=, &apple](float time) {
-        apple.SetLocalPosition(Between(start, end, time) + Vector2(0, 4 * height * time * (1 - time)));
+        apple.SetLocalPosition(Between(start, end, time) +
+                               Vector2(0, 4 * height * time * (1 - time)));
         apple.SetScale(Between(1.0f, endScale, time));
     };
     apple.GetObject().SetActive(true);
     return Motion::Number(apple, 0, 1, seconds, On(apple, fly))
         .Ease(Ease::Linear)
         .Unscaled()
-        .OnComplete(On(this, [=, this, &apple] {
-            apple.GetObject().SetActive(false);
-            Restart(*hitEffect);
-        }))
+        .OnComplete(On(this,
+                       [=, this, &apple] {
+                           apple.GetObject().SetActive(false);
+                           Restart(*hitEffect);
+                       }))
         .OnKilled(On(apple, [=, &apple] {
             apple.SetLocalPosition(start);
             apple.SetScale(1);
@@ -78,7 +81,9 @@ Tween PenguinPage::After(float seconds, Action<> step) const {
 }
 
 void PenguinContestImageRow::LateInFrame() {
-    const auto widthOf = [](const Transform* item) { return item->GetWidth() * std::abs(item->GetScale().x); };
+    const auto widthOf = [](const Transform* item) {
+        return item->GetWidth() * std::abs(item->GetScale().x);
+    };
     std::vector<Transform*> items;
     float sum = 0;
     for (SceneObject* child : GetObject().GetChildren()) {
@@ -89,7 +94,8 @@ void PenguinContestImageRow::LateInFrame() {
     if (items.empty()) return;
 
     const float gaps = static_cast<float>(items.size() - 1);
-    const float gap = gaps > 0 ? std::clamp((GetTransform().GetWidth() - sum) / gaps, 0.0f, spacing) : 0;
+    const float gap =
+        gaps > 0 ? std::clamp((GetTransform().GetWidth() - sum) / gaps, 0.0f, spacing) : 0;
     float x = -(sum + gap * gaps) / 2;
     for (Transform* item : items) {
         item->SetAnchoredPosition({x + widthOf(item) / 2, 0});

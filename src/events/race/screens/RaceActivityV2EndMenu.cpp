@@ -14,7 +14,8 @@ void RaceActivityV2HistoricRankRoot::OnInit() {
     const std::vector<int>& ranks = RaceActivityV2Model::Instance().Data.historicRankList;
     pictures = std::vector<ImageSlot>(rankImages.size());
     for (std::size_t i = 0; i < rankImages.size(); ++i) {
-        const int rank = i < ranks.size() ? std::clamp(ranks[i], 0, RaceActivityV2Model::WinningRanks) : 0;
+        const int rank =
+            i < ranks.size() ? std::clamp(ranks[i], 0, RaceActivityV2Model::WinningRanks) : 0;
         pictures[i].Load(*rankImages[i], Format("UIRaceActivityV2[{0}]", rank), {}, false);
     }
     if (scrollRect) scrollRect->SetNormalized({ranks.size() > medalsInView ? 1.0f : 0.0f, 0});

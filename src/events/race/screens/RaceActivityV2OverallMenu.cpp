@@ -64,7 +64,8 @@ RaceActivityV2OverallSpot& RaceActivityV2OverallMenu::SpotOfRound(int round) con
 void RaceActivityV2OverallMenu::OnOpen(const Value&) {
     const int round = Race().Round(), observed = Race().ObservedRound();
     titleLocalize->SetParameterValue("0", std::to_string(std::min(round, LastRound)));
-    if (const auto* schedule = Race().RecentScheduleData()) CountDownTo(schedule->EndMomentTimeStamp());
+    if (const auto* schedule = Race().RecentScheduleData())
+        CountDownTo(schedule->EndMomentTimeStamp());
     eventStartInfo->SetActive(round == 1);
     newRoundStartInfo->SetActive(round != 1);
 
@@ -116,7 +117,8 @@ void RaceActivityV2OverallMenu::JumpToNextSpot() {
         playerMark->GetObject().SetParent(&holder, Keep::WorldPlace);
         const Vector2 from = playerMark->GetTransform().GetLocalPosition();
         const auto move = [=, this](float part) {
-            playerMark->GetTransform().SetLocalPosition(GameUtility::Parabola(from, {}, height, part));
+            playerMark->GetTransform().SetLocalPosition(
+                GameUtility::Parabola(from, {}, height, part));
         };
         Showing().Own(Motion::Number(*playerMark, 0, 1, jumpSeconds / JumpSpeed, On(this, move))
                           .Ease(Ease::InOutSine));
@@ -145,13 +147,13 @@ void RaceActivityV2OverallMenu::PayChest() {
 
 void RaceActivityV2OverallMenu::OfferNextRound() {
     Showing().Unmask(GlobalMaskReason::RaceActivityV2OverallAnim);
-    if (Race().RoundState() == RaceRoundState::ActivityFinished) return LeaveTo("RaceActivityV2EndMenu");
+    if (Race().RoundState() == RaceRoundState::ActivityFinished)
+        return LeaveTo("RaceActivityV2EndMenu");
     startButton->GetObject().SetActive(true);
 }
 
 void RaceActivityV2OverallMenu::OnStartBtnClicked() {
     Showing().Mask(GlobalMaskReason::RaceActivityV2StartRotateAnim);
-    spinner->PlayRotatingAnim(2, On(Showing(), [this] {
-                                  Leave([](const HandOver& rest) { StartRound(rest); });
-                              }));
+    spinner->PlayRotatingAnim(
+        2, On(Showing(), [this] { Leave([](const HandOver& rest) { StartRound(rest); }); }));
 }

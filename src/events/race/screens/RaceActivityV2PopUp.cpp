@@ -17,7 +17,8 @@
 
 FIELDS_OF_AFTER(RaceActivityV2PopUp, ContestPopup, titleLocalize, bottomRoundTextLocalize,
                 targetInfoLocalize, targetText, lastChanceGO, historicRankRoot, tracks, rankChests,
-                finishLine, victoryInfo, failInfo, finishedInfo, bottomRoundBackTrans, crackParticle)
+                finishLine, victoryInfo, failInfo, finishedInfo, bottomRoundBackTrans,
+                crackParticle)
 
 namespace {
 constexpr float ResultSeconds = 2.5f;
@@ -66,7 +67,8 @@ void RaceActivityV2PopUp::OnShowInit() {
     }
 
     Race().RefreshRound();
-    if (Race().Model().RecentRoundIsOn()) return FillTracks(Race().Model().RoundRow()->TotalScore());
+    if (Race().Model().RecentRoundIsOn())
+        return FillTracks(Race().Model().RoundRow()->TotalScore());
     waitingForResultAnim = true;
     After(0, [this] {
         if (!Race().CheckActivityEnd()) return HideThisForm();

@@ -10,7 +10,9 @@ public:
     RaceActivityV2ChestRewardPanel() : ContestChestPanel(0.6f, 0.6f) {}
 
 protected:
-    int ChestIndex() const override { return RaceActivityV2Model::Instance().Data.lastRoundPlayerRank; }
+    int ChestIndex() const override {
+        return RaceActivityV2Model::Instance().Data.lastRoundPlayerRank;
+    }
 };
 
 // After the 4th, 8th and 12th round; it jumps from its spot on the road.

@@ -32,7 +32,8 @@ std::int64_t ScheduleEnd() {
 
 void OpenRace() {
     if (!Race().RecentScheduleData()) return;
-    const bool invites = Race().RoundState() == RaceRoundState::NotStarted && Race().ActivityIsNowOpen();
+    const bool invites =
+        Race().RoundState() == RaceRoundState::NotStarted && Race().ActivityIsNowOpen();
     if (invites) Race().Model().SetOpenMenuEverPoped();
     GameManager::UI->ShowUIFormWithGlobalMask(invites ? "RaceActivityV2OverallMenu"
                                                       : "RaceActivityV2PopUp");
@@ -131,7 +132,8 @@ void RaceActivityV2EntranceUnit::ShowRewardFlyIn(Vector2 worldPosition) {
     Motion::Kill(*flyRewardRoot);
     flyRewardRoot->SetPosition(worldPosition);
     flyRewardRoot->SetScale(0.5f);
-    Motion::Jump(*flyRewardRoot, GetTransform().GetPosition(), Chance::Range(-0.02f, 0.02f), 1, 0.5f)
+    Motion::Jump(*flyRewardRoot, GetTransform().GetPosition(), Chance::Range(-0.02f, 0.02f), 1,
+                 0.5f)
         .Ease(Ease::InOutSine)
         .OnComplete(On(Spawned(), [this] {
             flyRewardRoot->GetObject().SetActive(false);

@@ -10,12 +10,14 @@ FIELDS_OF_AFTER(RaceActivityV2SingleTrack, RacerBadge, chestAndEffectParentRoot,
                 yachetProgressRefRectTrans, yachetImg, trailEffectRoot, endTransRef, reachGoalRef,
                 bubble)
 FIELDS_OF(RaceActivityV2TrackChestAndEffectRoot, chestTrans, chestTrail | MayBeMissing,
-          trailStartRef | MayBeMissing, trailEndRef | MayBeMissing, finalFinishEffect | MayBeMissing)
+          trailStartRef | MayBeMissing, trailEndRef | MayBeMissing,
+          finalFinishEffect | MayBeMissing)
 
 Vector2 RaceActivityV2SingleTrack::CalculateYachetImgLocalPosition(int points, int total) const {
     const float x = yachetImg->GetLocalPosition().x;
     if (points >= total) return {x, endTransRef->GetLocalPosition().y};
-    const float part = static_cast<float>(std::max(points, 0)) / static_cast<float>(std::max(total, 1));
+    const float part =
+        static_cast<float>(std::max(points, 0)) / static_cast<float>(std::max(total, 1));
     const Transform& road = *yachetProgressRefRectTrans;
     return {x, road.GetLocalPosition().y + part * road.GetHeight()};
 }
@@ -38,7 +40,9 @@ void RaceActivityV2SingleTrack::ApplyInfo(const Racer& racer, int total, bool is
     }
     const Vector2 to = CalculateYachetImgLocalPosition(racer.realPoint, total);
     Tween ride = showing.Own(Motion::MoveLocal(*yachetImg, to, 1));
-    ride.Ease(Ease::InOutSine).Delay(0.1f * static_cast<float>(rank)).OnComplete(std::move(arrived));
+    ride.Ease(Ease::InOutSine)
+        .Delay(0.1f * static_cast<float>(rank))
+        .OnComplete(std::move(arrived));
     if (!racer.isPlayer) return;
     everFormedReachGoal = false;
     ride.OnStep(On(this, [=, this] {
@@ -69,7 +73,8 @@ void RaceActivityV2TrackChestAndEffectRoot::PlayAnim(SceneObject& holder, bool s
 
     chestTrail->GetObject().SetActive(true);
     Sequence fall(*this);
-    fall.Append(Motion::MoveLocal(*chestTrail, trailEndRef->GetLocalPosition(), 0.4f).Ease(Ease::InOutSine));
+    fall.Append(Motion::MoveLocal(*chestTrail, trailEndRef->GetLocalPosition(), 0.4f)
+                    .Ease(Ease::InOutSine));
     fall.Wait(0.1f).Call(On(this, [this] { Restart(*finalFinishEffect); }));
     showing.Own(fall);
 }

@@ -25,7 +25,9 @@ public:
     int GetRank() const { return rank; }
     // A racer at the goal has taken its chest. When the round is decided, chests stay to be seen
     // for those who arrive just now.
-    bool ShowsChest(bool isDecided) const { return !(isDecided ? finishedBeforeAnim : finishedAfterAnim); }
+    bool ShowsChest(bool isDecided) const {
+        return !(isDecided ? finishedBeforeAnim : finishedAfterAnim);
+    }
     bool HasFinished() const { return finishedAfterAnim; }
 
 private:

@@ -11,10 +11,10 @@
 #include "events/streak/screens/StreakScoreGain.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/util/Children.h"
+#include "player/fronts/TutorialFront.h"
 #include "services/language/LocalizedText.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
-#include "player/fronts/TutorialFront.h"
 #include "ui/widgets/items/UISingleItem.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
@@ -84,7 +84,8 @@ void StreakContestMainMenu::InitTracks() {
         tracks[i]->Apply(racers[i]);
         if (racers[i].isPlayer) playerTrackIndex = i;
     }
-    for (int i = 0; i < layerRoot->ChildCount(); ++i) layerRoot->GetChild(i).SetActive(count == 5 - i);
+    for (int i = 0; i < layerRoot->ChildCount(); ++i)
+        layerRoot->GetChild(i).SetActive(count == 5 - i);
 }
 
 void StreakContestMainMenu::ShowTracksObserved() {
@@ -105,14 +106,16 @@ void StreakContestMainMenu::RefreshAllTracksFromData() {
     for (int i = 0; i < std::ssize(tracks); ++i)
         delays.push_back(tracks[i]->GetRiseEndDelayTo(racers[i].realPoint));
     const auto loudest = std::ranges::max_element(delays) - delays.begin();
-    for (int i = 0; i < std::ssize(tracks); ++i) tracks[i]->SetProgress(racers[i].realPoint, true, i == loudest);
+    for (int i = 0; i < std::ssize(tracks); ++i)
+        tracks[i]->SetProgress(racers[i].realPoint, true, i == loudest);
     Model().CommitObservedPoints();
 }
 
 float StreakContestMainMenu::PlayPlayerAvatarAppears() {
     float longest = 0;
     for (int i = 0; i < std::ssize(tracks); ++i) {
-        const float delay = Lane::AvatarAppearStagger * static_cast<float>(std::abs(i - playerTrackIndex));
+        const float delay =
+            Lane::AvatarAppearStagger * static_cast<float>(std::abs(i - playerTrackIndex));
         tracks[i]->PlayAvatarAppear(delay);
         longest = std::max(longest, delay + Lane::AvatarAppearDuration);
     }
@@ -133,8 +136,10 @@ void StreakContestMainMenu::RefreshRoundInfo() {
 
 void StreakContestMainMenu::RefreshPlayerProgress(bool animated) {
     const StreakContestRewardConfigData* next = Model().GetNextRewardConfig();
-    const int score = Model().Data.lastShowedRewardScore, need = next ? std::max(next->NeedScore, 0) : 0;
-    const float fill = need < 1 ? 0 : std::min(static_cast<float>(score) / static_cast<float>(need), 1.0f);
+    const int score = Model().Data.lastShowedRewardScore,
+              need = next ? std::max(next->NeedScore, 0) : 0;
+    const float fill =
+        need < 1 ? 0 : std::min(static_cast<float>(score) / static_cast<float>(need), 1.0f);
     progressText->SetText(Format("{0}/{1}", score, need));
     if (animated) {
         progressSlider->DOValue(fill, 0.35f);
@@ -217,19 +222,22 @@ void StreakContestMainMenu::OnContestCompleted() {
     CrashEffect->SetActive(false);
     Showing().Unmask(GlobalMaskReason::StreakContestRewardAnim);
     const StreakContestModelData& data = Model().Data;
-    const bool hasGained = Streak().CompleteContest() && data.lastShowedRewardScore < data.rewardScore;
+    const bool hasGained =
+        Streak().CompleteContest() && data.lastShowedRewardScore < data.rewardScore;
     if (!hasGained) return LeaveAfterContest(false);
 
     victoryInfo->SetActive(false);
     winLane->GetObject().SetActive(false);
-    auto& board = *multiplierShows.at(StreakScoreGain::MultiplierToShowIndex(data.currentMultiplier));
+    auto& board =
+        *multiplierShows.at(StreakScoreGain::MultiplierToShowIndex(data.currentMultiplier));
     scoreGainRoot->Play(*Model().PlayerPrize(), data.currentMultiplier, board, *progressIconRef,
                         On(Showing(), [this] { LeaveAfterContest(true); }));
 }
 
 void StreakContestMainMenu::LeaveAfterContest(bool openReward) {
     if (openReward) return LeaveTo("StreakContestRewardMenu");
-    LeaveTo(Streak().TryFinishAfterScheduleEnd() ? "StreakContestEndMenu" : "StreakContestOpenMenu");
+    LeaveTo(Streak().TryFinishAfterScheduleEnd() ? "StreakContestEndMenu"
+                                                 : "StreakContestOpenMenu");
 }
 
 void StreakContestMainMenu::DebugForceRefresh() {

@@ -75,8 +75,10 @@ void StreakContestOpenMenu::PlayMultiplierPointer() {
     const float angle = PointerZAngles[to], way = angle >= PointerZAngles[from] ? 1 : -1;
     Sequence swing(*this);
     swing.Wait(PointerStayBeforeRotate).Call(On(old, [&old] { old.GetObject().SetActive(false); }));
-    swing.Append(Motion::Rotate(*needle, angle + way * PointerOvershootAngle, 0.15f).Ease(Ease::OutCubic));
-    swing.Append(Motion::Rotate(*needle, angle - way * PointerBackAngle, 0.2f).Ease(Ease::OutCubic));
+    swing.Append(
+        Motion::Rotate(*needle, angle + way * PointerOvershootAngle, 0.15f).Ease(Ease::OutCubic));
+    swing.Append(
+        Motion::Rotate(*needle, angle - way * PointerBackAngle, 0.2f).Ease(Ease::OutCubic));
     swing.Append(Motion::Rotate(*needle, angle, 0.25f).Ease(Ease::OutCubic));
     swing.OnComplete(On(Showing(), [=, this] { OnPointerArrived(from, to); }));
     needleTween = Showing().Own(swing);
@@ -106,7 +108,8 @@ void StreakContestOpenMenu::OnStartButtonClicked() {
         if (Streak().StartContest()) return LeaveTo("StreakContestMainMenu", true);
         HideThisForm();
     };
-    (IsFirstRound() ? startSpinner : continueSpinner)->PlayRotatingAnim(MatchingSeconds, On(Showing(), start));
+    (IsFirstRound() ? startSpinner : continueSpinner)
+        ->PlayRotatingAnim(MatchingSeconds, On(Showing(), start));
 }
 
 void StreakContestOpenMenu::OnRewardEntranceClicked() {

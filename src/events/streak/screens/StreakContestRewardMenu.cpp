@@ -35,7 +35,8 @@ void ShowReward(UISingleItem& view, const StreakContestRewardConfigData& stage, 
 }
 
 float PartOf(int score, const StreakContestRewardConfigData& stage) {
-    return std::min(static_cast<float>(score) / static_cast<float>(std::max(stage.NeedScore, 1)), 1.0f);
+    return std::min(static_cast<float>(score) / static_cast<float>(std::max(stage.NeedScore, 1)),
+                    1.0f);
 }
 }  // namespace
 
@@ -90,7 +91,8 @@ void StreakContestRewardMenu::OnOpen(const Value&) {
     ShowReward(*finalRewardItem, *configs.back(), 0);
     ShowReward(*finalRewardItem2, *configs.back(), 1);
     CountDownTo(Streak().EndTime());
-    if (data.lastShowedRewardScore != data.rewardScore && first < std::ssize(configs)) PlayClaim(first);
+    if (data.lastShowedRewardScore != data.rewardScore && first < std::ssize(configs))
+        PlayClaim(first);
 }
 
 void StreakContestRewardMenu::OnRelease() {
@@ -163,7 +165,9 @@ void StreakContestRewardMenu::AppendBoatMove(Sequence& claim, int stageIndex) {
         claim.Insert(start, Motion::Scale(boat, ahead.GetScale(), MoveTime));
     }
     if (stageIndex + places >= std::ssize(configs)) return;
-    claim.Wait(BoatAnimTime).Call(On(this, [=, this] { LaunchBoat(stageIndex + places, places - 1); }));
+    claim.Wait(BoatAnimTime).Call(On(this, [=, this] {
+        LaunchBoat(stageIndex + places, places - 1);
+    }));
 }
 
 void StreakContestRewardMenu::SettleClaim() {
@@ -173,7 +177,8 @@ void StreakContestRewardMenu::SettleClaim() {
 }
 
 void StreakContestRewardMenu::ShowFinishPanel() {
-    onHideCompleteAction.Append([] { GameManager::Event->Fire(CommonEventType::ForceRefreshMergeTask); });
+    onHideCompleteAction.Append(
+        [] { GameManager::Event->Fire(CommonEventType::ForceRefreshMergeTask); });
     LeaveTo("StreakContestEndMenu");
 }
 

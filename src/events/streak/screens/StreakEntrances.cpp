@@ -26,7 +26,8 @@ StreakContestManager& Streak() {
 
 void StreakContestEntrance::OnInit() {
     GeneralMapTopEntrance::OnInit();
-    GameManager::Event->Subscribe<StreakContestEventArgs>(On(this, &StreakContestEntrance::UpdateObj));
+    GameManager::Event->Subscribe<StreakContestEventArgs>(
+        On(this, &StreakContestEntrance::UpdateObj));
 }
 
 std::int64_t StreakContestEntrance::EndTime() const {

@@ -32,7 +32,9 @@ public:
     void OnTopBarActivityRewardHit() override;
 
 protected:
-    CommonEventType StatusEvent() const override { return CommonEventType::StreakContestStatusChange; }
+    CommonEventType StatusEvent() const override {
+        return CommonEventType::StreakContestStatusChange;
+    }
     bool IsRunning() const override;
     std::optional<std::int64_t> EndTime() const override;
     std::string TokenIcon() const override { return "ItemAtlas[10801]"; }

@@ -63,7 +63,8 @@ void StreakContestSingleTrack::SetProgress(int points, bool animated, bool playF
         const bool comesIn = animated && i >= before && i < activatedCount;
         SetPiece(i, i < activatedCount && !comesIn);
         if (comesIn)
-            PlayPieceAppear(i, RiseStartDelay + AppearStagger * static_cast<float>(i - before), playFalldownSe);
+            PlayPieceAppear(i, RiseStartDelay + AppearStagger * static_cast<float>(i - before),
+                            playFalldownSe);
     }
     if (riseEndDelay > 0) {
         RollScore(from, activatedCount - before);
@@ -74,14 +75,18 @@ void StreakContestSingleTrack::SetProgress(int points, bool animated, bool playF
     const bool arrivesNow = animated && from < totalProgress && IsCompleted();
     winBg->SetActive(IsCompleted() && !arrivesNow);
     if (arrivesNow)
-        motions.Own(Sequence(*this).Wait(riseEndDelay).Call(On(this, &StreakContestSingleTrack::ShowWin)).Unscaled());
+        motions.Own(Sequence(*this)
+                        .Wait(riseEndDelay)
+                        .Call(On(this, &StreakContestSingleTrack::ShowWin))
+                        .Unscaled());
 }
 
 void StreakContestSingleTrack::PlayPieceAppear(int index, float delay, bool playFalldownSe) {
     Image& piece = *stageImages[index];
     piece.GetObject().SetActive(true);
     motions.Own(Motion::Fade(piece, 1, AppearDuration).Delay(delay));
-    Tween grow = motions.Own(Motion::Scale(piece, 1, AppearDuration).Ease(Ease::OutBack).Delay(delay));
+    Tween grow =
+        motions.Own(Motion::Scale(piece, 1, AppearDuration).Ease(Ease::OutBack).Delay(delay));
     if (playFalldownSe) grow.OnStart([] { SoundExtension::PlayAudio("falldownSE"); });
 }
 
@@ -94,9 +99,11 @@ void StreakContestSingleTrack::RollScore(int from, int steps) {
     show(0);
     Restart(*Fireworks);
 
-    const float seconds = steps > 1 ? AppearStagger * static_cast<float>(steps - 1) : AppearDuration;
+    const float seconds =
+        steps > 1 ? AppearStagger * static_cast<float>(steps - 1) : AppearDuration;
     Sequence roll(*this);
-    roll.Wait(RiseStartDelay).Append(Motion::Number(*this, 0, 1, seconds, On(this, show)).Ease(Ease::Linear));
+    roll.Wait(RiseStartDelay)
+        .Append(Motion::Number(*this, 0, 1, seconds, On(this, show)).Ease(Ease::Linear));
     roll.Wait(FireworkAfterRiseDelay).Call(On(this, [this] { Fireworks->SetActive(false); }));
     motions.Own(roll);
 }
@@ -129,7 +136,8 @@ void StreakContestSingleTrack::PlayExitAndHideStages() {
     Setup(totalProgress, false);
     avatarRoot->GetObject().SetActive(false);
     if (pieces == 0) return;
-    ExitEffect->GetTransform().SetPosition(stageImages[(pieces - 1) / 2]->GetTransform().GetPosition());
+    ExitEffect->GetTransform().SetPosition(
+        stageImages[(pieces - 1) / 2]->GetTransform().GetPosition());
     ExitEffect->SetActive(true);
 }
 
@@ -140,5 +148,6 @@ void StreakContestSingleTrack::PrepareAvatarAppear() {
 
 void StreakContestSingleTrack::PlayAvatarAppear(float delay) {
     motions.Own(Motion::Fade(*avatarRoot, 1, 0.5f).Delay(delay));
-    motions.Own(Motion::Scale(*avatarRoot, 1, AvatarAppearDuration).Ease(Ease::OutBack).Delay(delay));
+    motions.Own(
+        Motion::Scale(*avatarRoot, 1, AvatarAppearDuration).Ease(Ease::OutBack).Delay(delay));
 }

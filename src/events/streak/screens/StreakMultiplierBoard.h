@@ -16,7 +16,8 @@ public:
     HAS_FIELDS
 
     // Shows this one of the boards alone, at rest, and answers it.
-    static StreakMultiplierBoard& Light(const std::vector<Ref<StreakMultiplierBoard>>& boards, int index);
+    static StreakMultiplierBoard& Light(const std::vector<Ref<StreakMultiplierBoard>>& boards,
+                                        int index);
     // Answers how long it takes.
     float Celebrate();
 };

@@ -70,9 +70,11 @@ void StreakScoreGain::AppendMultiplying(Sequence& sequence, int prize, int multi
     sequence.Append(Motion::Scale(copy, size * 1.3f, Beat).Ease(Ease::OutCubic));
     sequence.Append(Motion::Scale(copy, size, Beat).Ease(Ease::InCubic));
     const float takeOff = sequence.Duration();
-    sequence.Append(Motion::Move(copy, middlePos2Ref->GetPosition(), FlightSeconds).Ease(Ease::InCubic));
+    sequence.Append(
+        Motion::Move(copy, middlePos2Ref->GetPosition(), FlightSeconds).Ease(Ease::InCubic));
     sequence.Insert(takeOff + 0.06f, Motion::Scale(copy, size * 1.5f, 0.17f).Ease(Ease::OutCubic));
-    sequence.Insert(takeOff + 0.23f, Motion::Scale(copy, middlePos2Ref->GetScale(), 0.17f).Ease(Ease::OutCubic));
+    sequence.Insert(takeOff + 0.23f,
+                    Motion::Scale(copy, middlePos2Ref->GetScale(), 0.17f).Ease(Ease::OutCubic));
     sequence.Call(On(this, [this] {
         boardCopy->SetActive(false);
         PlayFallGroundEffect(rewardNum->GetTransform(), "SFX_PlusTimes");
@@ -89,7 +91,8 @@ void StreakScoreGain::AppendMultiplying(Sequence& sequence, int prize, int multi
     const auto count = [=, this](float factor) {
         rewardNum->SetText(std::to_string(ToInt(RoundHalfEven(prize * double{factor}))));
     };
-    sequence.Append(Motion::Number(*this, 1, static_cast<float>(multiplier), 0.4f, On(this, count)).Ease(Ease::OutCubic));
+    sequence.Append(Motion::Number(*this, 1, static_cast<float>(multiplier), 0.4f, On(this, count))
+                        .Ease(Ease::OutCubic));
 }
 
 void StreakScoreGain::FlyTo(const Transform& trackIcon, const Action<>& onComplete) {
@@ -99,8 +102,10 @@ void StreakScoreGain::FlyTo(const Transform& trackIcon, const Action<>& onComple
 
     Sequence flight(*this);
     for (const Transform* flyer : {middleRewardScaleRoot.Get(), &rewardNum->GetTransform()}) {
-        flight.Insert(0, Motion::Move(*flyer, trackIcon.GetPosition(), FlightSeconds).Ease(Ease::InCubic));
-        flight.Insert(0, Motion::Scale(*flyer, trackIcon.GetScale(), FlightSeconds).Ease(Ease::InCubic));
+        flight.Insert(
+            0, Motion::Move(*flyer, trackIcon.GetPosition(), FlightSeconds).Ease(Ease::InCubic));
+        flight.Insert(
+            0, Motion::Scale(*flyer, trackIcon.GetScale(), FlightSeconds).Ease(Ease::InCubic));
     }
     flight.Call(On(trackIcon, [this, &trackIcon] {
         middleRewardScaleRoot->GetObject().SetActive(false);

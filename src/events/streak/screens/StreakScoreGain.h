@@ -37,7 +37,8 @@ public:
     void StopScoreGain();
 
 private:
-    void AppendMultiplying(Sequence& sequence, int prize, int multiplier, StreakMultiplierBoard& board);
+    void AppendMultiplying(Sequence& sequence, int prize, int multiplier,
+                           StreakMultiplierBoard& board);
     void FlyTo(const Transform& trackIcon, const Action<>& onComplete);
     void PlayFallGroundEffect(const Transform& at, const char* sound);
 
