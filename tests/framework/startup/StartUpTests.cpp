@@ -62,10 +62,8 @@ struct StartUp {
         char name[] = "/tmp/start-XXXXXX";
         folder = mkdtemp(name);
         for (const TableKind& kind : AllTables()) WriteTable(kind);
-        std::filesystem::create_directories(folder / "assets/layout");
-        for (auto& file : std::filesystem::recursive_directory_iterator("content/layouts"))
-            if (file.is_regular_file())
-                std::filesystem::copy(file, folder / "assets/layout" / file.path().filename());
+        std::filesystem::create_directories(folder / "assets");
+        std::filesystem::copy(Device::AssetFolder() + "/layout", folder / "assets/layout");
         Device::PretendNetwork(true);
     }
     ~StartUp() {

@@ -5,6 +5,7 @@
 
 #include <filesystem>
 
+#include "engine/frame/Device.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "player/PlayerDataComponent.h"
@@ -38,11 +39,7 @@ struct LaidOut {
     LaidOut() {
         char name[] = "/tmp/rewards-XXXXXX";
         assets = mkdtemp(name);
-        std::filesystem::create_directories(assets / "layout");
-        for (auto& file : std::filesystem::recursive_directory_iterator("content/layouts"))
-            if (file.is_regular_file() && (file.path().filename() != "styles.xml" ||
-                                           file.path().parent_path() == "content/layouts"))
-                std::filesystem::copy(file, assets / "layout" / file.path().filename());
+        std::filesystem::create_directory_symlink(Device::AssetFolder() + "/layout", assets / "layout");
     }
     ~LaidOut() { std::filesystem::remove_all(assets); }
     GameRun::Settings Settings() const {
