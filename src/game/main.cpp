@@ -7,6 +7,7 @@
 #include "framework/startup/MapProcedures.h"
 #include "framework/util/Settings.h"
 #include "game/Game.h"
+#include "game/SharedDatabase.h"
 
 namespace {
 constexpr const char* Usage = R"(murmelvale [--store FOLDER] [--quit-on-map]
@@ -42,6 +43,7 @@ int main(int count, char** arguments) {
     try {
         Engine engine(settings);
         Settings::Load(settings.cloudFolder + "/settings.txt");
+        UseSharedDatabaseIfSet(settings.dataFolder);
         Game::Start();
         if (quitsOnMap) SceneObject::Create("QuitOnMap").Add<QuitOnMap>();
         engine.Run();

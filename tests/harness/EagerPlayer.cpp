@@ -9,6 +9,7 @@
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
 #include "merge/orders/cards/MergeTaskUnit.h"
+#include "merge/orders/units/AdditionalPropDetailArea.h"
 #include "merge/orders/units/AdditionalPropUnit.h"
 #include "merge/props/PropLogic.h"
 #include "merge/ui/board/MergeMainBoard.h"
@@ -28,6 +29,7 @@
 #include "tests/harness/Visitor.h"
 #include "ui/UIGroup.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/widgets/items/UISingleItem.h"
 
 namespace {
 constexpr double Breath = 0.6;  // seconds between two moves
@@ -328,6 +330,14 @@ void EagerPlayer::TakeWaitingProp() {
     if (!game.Until([&] { return bar.GetAdditionalPropUnit(); }))
         throw std::runtime_error("the reward area cannot be seen");
     TapInOrderBar(*bar.GetAdditionalPropUnit()->button);
+    // From some level on the tap unfolds a list of all that waits.
+    for (const UISingleItem* slot : bar.GetObject().FindAllBeneath<UISingleItem>()) {
+        if (!slot->IsActive() || !slot->GetObject().FindAbove<AdditionalPropDetailArea>()) continue;
+        Tap(*slot);
+        if (slot->IsActive() && bar.GetAdditionalPropUnit())
+            Tap(*bar.GetAdditionalPropUnit()->button);
+        return;
+    }
 }
 
 void EagerPlayer::GetBackToTheBoard() {

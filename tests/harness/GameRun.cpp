@@ -16,6 +16,7 @@
 #include "framework/steps/ProcessComponent.h"
 #include "framework/util/Settings.h"
 #include "game/Game.h"
+#include "game/SharedDatabase.h"
 #include "player/behaviour/GuideModel.h"
 #include "player/fronts/TutorialFront.h"
 #include "tables/DataTableComponent.h"
@@ -69,7 +70,10 @@ void GameRun::Start() {
     with.time = clock;
     with.threads = false;
     engine = std::make_unique<Engine>(std::move(with));
-    if (!settings.cloud.empty()) ::Settings::Load(settings.cloud + "/settings.txt");
+    if (!settings.cloud.empty()) {
+        ::Settings::Load(settings.cloud + "/settings.txt");
+        UseSharedDatabaseIfSet(settings.data);
+    }
     if (settings.script) services = std::make_unique<ScriptedServices>(*settings.script);
     const bool isWhole = settings.begin != Begin::Screens;
     Game::Start(isWhole ? Game::Begin::Splash : Game::Begin::Screens, settings.features);

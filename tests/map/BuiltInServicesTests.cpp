@@ -1,4 +1,6 @@
 // With the services as players have them: test ads, the account sheet, and the cloud in a file.
+#include <fstream>
+
 #include "engine/frame/Engine.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/TextField.h"
@@ -8,6 +10,7 @@
 #include "services/screens/DeleteAccountPanels.h"
 #include "services/screens/SyncAccountPanels.h"
 #include "tests/harness/ExpectedErrors.h"
+#include "tests/harness/PostgresServer.h"
 #include "tests/map/MapTest.h"
 #include "ui/buttons/DelayButton.h"
 
@@ -63,6 +66,15 @@ TEST_F(BuiltInServices, ASaveIsCarriedToAnotherStore) {
     PlayOn("new");
     EXPECT_EQ(Player().GetCoinNum(), coins);
     EXPECT_FALSE(IsShown<SyncAccountDataPanel>());
+}
+
+TEST_F(BuiltInServices, ASaveTravelsBetweenTwoDataFoldersThroughPostgres) {
+    const PostgresServer server;
+    std::ofstream(folder / "settings.txt") << "database = " << server.GameConnection() << "\n";
+    const int coins = MeetOnANewDevice();
+    Choose(&SyncAccountDataPanel::serverDataItem);
+    EXPECT_EQ(Player().GetCoinNum(), coins);
+    EXPECT_EQ(server.Sql("SELECT count(*) FROM kept.documents"), "1");
 }
 
 TEST_F(BuiltInServices, TheOtherDeviceIsAskedAtItsNextStart) {

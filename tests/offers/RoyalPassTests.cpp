@@ -37,13 +37,15 @@ TEST_F(RoyalPass, OnePresentationRaisesAllLevelsAndComesAgainUntilItWasTapped) {
     Settle();
     ASSERT_TRUE(IsShown()) << "the back key does not skip it";
     game.KillAndRestart();
-    OpenBoard();
     EXPECT_EQ(Player().GetAnimLevel(), 1);
 
-    FinishAnOrder();
+    ASSERT_TRUE(game.Until([&] { return IsShown(); })) << "the map shows it again";
+    game.Pass(4);
     Tap(Menu().closeAnimButton);
     EXPECT_EQ(Player().GetAnimLevel(), 3);
     Tap(Menu().closeButton);
+    OpenBoard();
+    Settle();
     EXPECT_EQ(Player().GetObservedBoxBreakLv(), 3);
     EXPECT_EQ(GameRun::OpenStep(), "");
     FinishAnOrder();

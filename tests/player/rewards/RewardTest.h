@@ -39,7 +39,8 @@ struct LaidOut {
     LaidOut() {
         char name[] = "/tmp/rewards-XXXXXX";
         assets = mkdtemp(name);
-        std::filesystem::create_directory_symlink(Device::AssetFolder() + "/layout", assets / "layout");
+        std::filesystem::create_directory_symlink(Device::AssetFolder() + "/layout",
+                                                  assets / "layout");
     }
     ~LaidOut() { std::filesystem::remove_all(assets); }
     GameRun::Settings Settings() const {

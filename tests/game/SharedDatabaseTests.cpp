@@ -1,0 +1,210 @@
+// The stores that players share: what holds for the built-in clients and for PostgreSQL alike, and
+// what the server refuses.
+#include <chrono>
+#include <thread>
+
+#include "engine/services/Services.h"
+#include "engine/services/SignIn.h"
+#include "engine/services/Stores.h"
+#include "engine/services/postgres/PostgresClients.h"
+#include "engine/services/postgres/PostgresConnection.h"
+#include "tests/harness/GameRun.h"
+#include "tests/harness/PostgresServer.h"
+
+namespace {
+const std::string Event = "activity/wc26/";
+
+struct Device {
+    std::shared_ptr<DocumentStore> documents;
+    std::shared_ptr<RealtimeStore> realtime;
+    std::string savePath;
+};
+
+struct SharedDatabase : testing::Test {
+    static GameRun::Settings WithBuiltInServices() {
+        GameRun::Settings with;
+        with.script = nullptr;
+        return with;
+    }
+    GameRun game{WithBuiltInServices()};
+    std::optional<PostgresServer> server;
+
+    Postgres::Connection Connect(const std::string& player, int timeLimit = 30) {
+        if (!server) server.emplace();
+        return std::make_shared<PostgresConnection>(server->GameConnection(),
+                                                    player + std::string(32, '!'), timeLimit);
+    }
+    Device OnPostgres(const std::string& player, int timeLimit = 30) {
+        const auto connection = Connect(player, timeLimit);
+        return {Postgres::MakeDocuments(connection), Postgres::MakeRealtime(connection),
+                "users/" + *connection->Call("sign_in")};
+    }
+
+    // Asks, and waits for the answer: "done", "cancelled", the error, or the value as JSON.
+    template <class... Value, class Question>
+    std::string Ask(Question question) {
+        const auto said = std::make_shared<std::optional<std::string>>();
+        question(Action<ServiceAnswer, Value...>(
+            Always([said](const ServiceAnswer& answer, const Value&... value) {
+                *said = answer.IsDone() ? TextOf(value...) : answer.error;
+            })));
+        EXPECT_FALSE(*said) << "an answer came inside the call";
+        game.Until([&] { return said->has_value(); });
+        return said->value_or("no answer");
+    }
+    static std::string TextOf() { return "done"; }
+    static std::string TextOf(const Json& value) { return value.Write(); }
+    static std::string TextOf(const std::optional<Json::Object>& fields) {
+        return fields ? Json(*fields).Write() : "none";
+    }
+
+    std::string Save(const Device& on, const std::string& path, const std::string& text) {
+        return Ask([&](auto answer) { on.documents->Write(path, {{"save", text}}, answer); });
+    }
+    std::string Load(const Device& on, const std::string& path) {
+        return Ask<std::optional<Json::Object>>(
+            [&](auto answer) { on.documents->Read(path, answer); });
+    }
+    std::string Write(const Device& on, const std::string& path, const Json& value) {
+        return Ask([&](auto answer) { on.realtime->Write(Event + path, value, answer); });
+    }
+    std::string Read(const Device& on, const std::string& path) {
+        return Ask<Json>([&](auto answer) { on.realtime->Read(Event + path, answer); });
+    }
+};
+
+struct EitherClient : SharedDatabase, testing::WithParamInterface<std::string> {
+    const Device device = GetParam() == "Postgres" ? OnPostgres("ada")
+                                                   : Device{Services::Get().documents,
+                                                            Services::Get().realtime, "users/ada"};
+};
+
+TEST_P(EitherClient, ADocumentIsReplacedWholeAndCanBeDeleted) {
+    EXPECT_EQ(Load(device, device.savePath), "none");
+    EXPECT_EQ(Save(device, device.savePath, std::string(2'000'000, 'x')), "done");
+    EXPECT_EQ(Save(device, device.savePath, "'); DROP TABLE kept.documents; -- ä"), "done");
+    EXPECT_EQ(Load(device, device.savePath), R"({"save":"'); DROP TABLE kept.documents; -- ä"})");
+    EXPECT_EQ(Ask([&](auto answer) { device.documents->Delete(device.savePath, answer); }), "done");
+    EXPECT_EQ(Load(device, device.savePath), "none");
+}
+
+TEST_P(EitherClient, TheFirstChoiceOfATeamStaysAndIncrementsAddUp) {
+    const auto choose = [&](int team) {
+        const auto ifEmpty = [=](const Json& now) {
+            return now.IsNull() ? std::optional<Json>(team) : std::nullopt;
+        };
+        return Ask([&](auto answer) {
+            device.realtime->Transact(Event + "users/ada/group", ifEmpty, answer);
+        });
+    };
+    EXPECT_EQ(choose(5), "done");
+    EXPECT_EQ(choose(9), "cancelled");
+    EXPECT_EQ(Read(device, "users/ada/group"), "5");
+
+    EXPECT_EQ(Write(device, "users/ada/score", 800), "done");
+    for (const int points : {250, 0, 300})
+        EXPECT_EQ(Write(device, "rank/5", IncrementBy(points)), "done");
+    EXPECT_EQ(Read(device, "rank/5"), "550");
+    EXPECT_EQ(Read(device, "final_result"), "null");
+}
+INSTANTIATE_TEST_SUITE_P(Of, EitherClient, testing::Values("BuiltIn", "Postgres"),
+                         [](auto& info) { return info.param; });
+
+TEST_F(SharedDatabase, SixtyFourPlayersUploadingAtOnceGiveExactTeamSums) {
+    constexpr int Players = 64, Teams = 4, Uploads = 5;
+    std::vector<std::jthread> players;
+    for (int i = 0; i < Players; ++i) {
+        players.emplace_back([i, connection = Connect(Format("player {0}", i))] {
+            const std::string node = Format("{0}users/p{1}/", Event, i),
+                              team = std::to_string(i % Teams);
+            connection->Call("swap_value", {node + "group", std::nullopt, team});
+            connection->Call("add_to_team", {Event + "population/" + team, "1"});
+            PostgresConnection::Text score;
+            for (int upload = 1; upload <= Uploads; ++upload) {
+                const std::string next = std::to_string(upload * (i + 1));
+                connection->Call("swap_value", {node + "score", std::exchange(score, next), next});
+                connection->Call("add_to_team", {Event + "rank/" + team, std::to_string(i + 1)});
+            }
+        });
+    }
+    players.clear();
+
+    const Device watcher = OnPostgres("watcher");
+    EXPECT_THAT(Read(watcher, "population"), testing::StartsWith("[16,16,16,16,0,"));
+    EXPECT_THAT(Read(watcher, "rank"), testing::StartsWith("[2480,2560,2640,2720,0,"));
+    server->Sql("SELECT kept.end_team_rank(200, 100000)");
+    EXPECT_EQ(Read(watcher, "final_result/savedScoreList/3"), "2720");
+}
+
+TEST_F(SharedDatabase, WhatIsAnotherPlayersOrTheOperatorsIsRefused) {
+    const Device ada = OnPostgres("ada"), eve = OnPostgres("eve");
+    Save(ada, ada.savePath, "mine");
+    for (const auto& [device, name] : {std::pair(&ada, "ada"), std::pair(&eve, "eve")}) {
+        Write(*device, Format("users/{0}/group", name), device == &ada ? 1 : 2);
+        Write(*device, Format("users/{0}/score", name), device == &ada ? 50 : 20'000);
+    }
+    Write(eve, "rank/2", IncrementBy(9000));
+    Write(eve, "rank/2", IncrementBy(9000));
+
+    const auto refused = testing::HasSubstr("refused");
+    EXPECT_THAT(Load(eve, ada.savePath), refused);
+    EXPECT_THAT(Save(eve, ada.savePath, "gone"), refused);
+    EXPECT_THAT(Ask([&](auto answer) { eve.documents->Delete(ada.savePath, answer); }), refused);
+    EXPECT_THAT(Read(eve, "users/ada/score"), refused);
+    EXPECT_THAT(Read(eve, "users"), refused);
+    const std::pair<const char*, Json> writes[] = {{"users/ada/score", 1},
+                                                   {"users/eve/group", 3},
+                                                   {"reward", 5},
+                                                   {"final_result/rewardSingle", 5},
+                                                   {"rank/2", 5},
+                                                   {"rank/1", IncrementBy(5)},
+                                                   {"rank/2", IncrementBy(-5)},
+                                                   {"rank/2", IncrementBy(2001)},
+                                                   {"rank/32", IncrementBy(1)},
+                                                   {"population/2", IncrementBy(2)},
+                                                   {"reward", IncrementBy(1)},
+                                                   {"../rank/2", IncrementBy(1)}};
+    for (const auto& [path, value] : writes) EXPECT_THAT(Write(eve, path, value), refused) << path;
+    EXPECT_NE(Write(eve, "users/eve2/group", 32), "done");
+    for (int again = 0; again < 2; ++again) Write(eve, "population/2", IncrementBy(1));
+
+    EXPECT_EQ(Load(ada, ada.savePath), R"({"save":"mine"})");
+    EXPECT_THAT(Read(ada, "rank"), testing::StartsWith("[0,0,18000,0,"));
+    EXPECT_EQ(Read(ada, "population/2"), "1");
+    for (const char* statement :
+         {"SELECT * FROM kept.documents", "SELECT kept.end_team_rank(1, 1)"})
+        EXPECT_THAT(server->Sql(statement, "murmelvale_game"),
+                    testing::HasSubstr("permission denied"));
+    EXPECT_THAT(server->Sql("SELECT encode(secret_hash, 'escape') FROM kept.accounts"),
+                testing::Not(testing::HasSubstr("ada!")));
+}
+
+TEST_F(SharedDatabase, AServerThatHangsOrDiesGivesFailuresAndIsUsedAgainWhenItIsBack) {
+    const Device ada = OnPostgres("ada", 3);
+    ASSERT_EQ(Save(ada, ada.savePath, "first"), "done");
+
+    server->Freeze(true);
+    EXPECT_THAT(Read(ada, "rank"), testing::HasSubstr("does not answer"));
+    server->Freeze(false);
+    EXPECT_EQ(Read(ada, "rank/0"), "0");
+
+    // It dies while a question waits.
+    server->Freeze(true);
+    std::jthread powerCut([this] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(200));
+        server->Stop();
+    });
+    EXPECT_THAT(Load(ada, ada.savePath), testing::StartsWith("database: "));
+    powerCut.join();
+    EXPECT_THAT(Save(ada, ada.savePath, "lost"), testing::StartsWith("database: "));
+
+    server->Start();
+    EXPECT_EQ(Load(ada, ada.savePath), R"({"save":"first"})");
+}
+
+TEST_F(SharedDatabase, AMalformedConnectionStringIsNotQuotedInTheError) {
+    const auto connection = std::make_shared<PostgresConnection>("password=open sesame", "");
+    EXPECT_EQ(Read({.realtime = Postgres::MakeRealtime(connection)}, "rank"),
+              "database: the connection string cannot be read");
+}
+}  // namespace
