@@ -170,6 +170,9 @@ private:
     };
 
     void FollowState();
+    void ShowLift();
+    bool isLifted = false;
+    Tween lift;
     void FollowFinger();
     void GlideToSquare();
     bool IsInFlight() const;

@@ -59,6 +59,9 @@ struct StartUp {
     std::unique_ptr<GameRun> game;
 
     StartUp() {
+        // Its assets are tables and layouts alone.
+        AllowErrors("the splash lacks");
+        AllowErrors("[MergeTask] graph load failed");
         char name[] = "/tmp/start-XXXXXX";
         folder = mkdtemp(name);
         for (const TableKind& kind : AllTables()) WriteTable(kind);

@@ -35,6 +35,9 @@ std::string PictureOf(const MergeAttachmentData& row, const Square* square) {
                             wish && wish->skin && wish->topRow && wish->skin() == "_Rabbit" &&
                             (name == "locked5" || name == "locked6");
     if (alternates && square && (square->row + square->col + wish->topRow()) % 2 != 0) name += "-2";
+    constexpr const char* BoxLooks[] = {"", "-2", "", "-3", "-2", "", "-3"};
+    if (name == "attachment_box" && square)
+        name += BoxLooks[(square->row * 3 + square->col) % std::size(BoxLooks)];
     return row.GetAtlasName() + "[" + name + "]";
 }
 }  // namespace

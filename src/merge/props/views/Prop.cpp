@@ -50,7 +50,20 @@ void Prop::EachFrame() {
     ExtraUpdate();
 }
 
+// A prop under the finger grows a little, as if it were lifted off the board.
+void Prop::ShowLift() {
+    const bool isHeld = movementState == PropMovementState::Draging;
+    if (std::exchange(isLifted, isHeld) == isHeld || !body) return;
+    lift.Kill();
+    if (isHeld) {
+        lift = Motion::Scale(body->GetTransform(), 1.22f, 0.1f);
+    } else {
+        body->GetTransform().SetScale(1);
+    }
+}
+
 void Prop::FollowState() {
+    ShowLift();
     switch (movementState) {
         case PropMovementState::Static:
             if (showAnimTime <= 0) StartIdle();
