@@ -45,6 +45,7 @@ std::vector<FeatureLine> FeatureLines() {
     FEATURE(WheelV2);
     FEATURE(RockParty);
     FEATURE(AirDrop);
+    FEATURE(SevenDay);
 
     // Boosts
 

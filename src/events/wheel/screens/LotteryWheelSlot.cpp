@@ -29,7 +29,7 @@ void LotteryWheelSlot::OnInit(bool critical, const MergeItemData& prize, bool cl
     rewardItemCg->alpha = claimed ? ClaimedAlpha : 1;
     rewardItem->InitWithNoPlusNorx(prize);
     rewardItem->itemNumText->GetObject().SetActive(prize.itemNum > 1);
-    rewardItem->GetTransform().SetScale(1);
+
     GetTransform().SetRotation(static_cast<float>(place) * LotteryWheelPrizes::PlaceAngle);
 }
 

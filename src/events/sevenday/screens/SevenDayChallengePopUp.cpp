@@ -1,0 +1,195 @@
+#include "events/sevenday/screens/SevenDayChallengePopUp.h"
+
+#include <algorithm>
+
+#include "engine/draw/Text.h"
+#include "engine/frame/Input.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "events/sevenday/SevenDayChallengeManager.h"
+#include "events/sevenday/SevenDayChallengeModel.h"
+#include "events/sevenday/screens/SevenDayChallengeProgressBar.h"
+#include "events/sevenday/screens/SevenDayChallengeWinningStreakRoot.h"
+#include "events/sevenday/screens/SevenDayTaskCards.h"
+#include "framework/events/EventComponent.h"
+#include "framework/events/GameEvents.h"
+#include "framework/steps/TaskComponent.h"
+#include "player/rewards/RewardManager.h"
+#include "ui/GameUIComponent.h"
+#include "ui/GlobalMaskReason.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/flights/receivers/FlyReceiver.h"
+#include "ui/widgets/items/PropRouteArguments.h"
+#include "ui/widgets/prompts/ItemPromptBox.h"
+
+FIELDS_OF(SevenDayChallengeDayToggle, button, selectedRoot, lockMark, redPointRoot, greenCheckRoot,
+          dayText, redPointNumText)
+FIELDS_OF_AFTER(SevenDayChallengePopUp, Popup, totalProgressBar, tokenReceiver, propParent,
+                propTemplate, dayToggles, togglesRoot, textPromptBox, itemPromptBox, starLostRoot,
+                winningStreakRoot)
+
+namespace {
+constexpr int PromptMargin = 40;
+constexpr float UnlockSeconds = 2;
+constexpr float LongestFlight = 2;
+
+SevenDayChallengeManager& Manager() {
+    return SevenDayChallengeManager::Instance();
+}
+}  // namespace
+
+void SevenDayChallengeDayToggle::Show(int day, bool isSelected) {
+    const bool isUnlocked = day <= Manager().CalculateRecentDay();
+    const int toClaim = Manager().GetTargetDayCanClaimTaskNum(day);
+    dayText->SetText(std::to_string(day));
+    selectedRoot->SetActive(isSelected);
+    lockMark->SetActive(!isUnlocked);
+    redPointRoot->SetActive(isUnlocked && toClaim > 0);
+    redPointNumText->SetText(std::to_string(toClaim));
+    greenCheckRoot->SetActive(isUnlocked && Manager().GetTargetDayIsAllClaimed(day));
+}
+
+bool SevenDayChallengePopUp::CanOpen() {
+    Manager().TryUpdateLoginTask();
+    return Manager().ScheduleData();
+}
+
+void SevenDayChallengePopUp::OnOpen(const Value&) {
+    isFirstOpeningToday = !Manager().TodayHasPopUp();
+    if (isFirstOpeningToday) Manager().RecordPopUp();
+    CountDownTo(Manager().ScheduleData()->EndMomentTimeStamp());
+    for (int day = 1; day <= std::ssize(dayToggles); ++day)
+        Bind(dayToggles[day - 1]->button, On(Showing(), [this, day] { SelectDay(day); }));
+    totalProgressBar->OnInit(*this);
+    tokenReceiver->RegisterOnFlyEndCallback(
+        On(Showing(), [this] { totalProgressBar->UpdateProgress(); }));
+    winningStreakRoot->OnInit(*this);
+    starLostRoot->GetObject().SetActive(false);
+    SelectDay(DayToShow(), isFirstOpeningToday);
+}
+
+int SevenDayChallengePopUp::DayToShow() const {
+    const int today = Manager().CalculateRecentDay();
+    for (int day = 1; day < today && !isFirstOpeningToday; ++day)
+        if (Manager().GetTargetDayCanClaimTaskNum(day) > 0) return day;
+    return today;
+}
+
+void SevenDayChallengePopUp::OnShowInit() {
+    Popup::OnShowInit();
+    Sequence entry(*this);
+    float delay = 0.2f;
+    for (Transform* part : {&totalProgressBar->GetTransform(), togglesRoot.Get(),
+                            &winningStreakRoot->GetTransform()}) {
+        part->SetScale(0);
+        entry.Insert(delay, Motion::Scale(*part, 1, 0.3f).Ease(Ease::OutBack));
+        delay += 0.075f;
+    }
+    Showing().Own(entry);
+    if (!isFirstOpeningToday) return totalProgressBar->ClaimWhatIsReached();
+
+    Showing().Mask(GlobalMaskReason::SevenDayWaitingForUnlockAnim);
+    for (std::size_t i = 0; i < propList.size(); ++i)
+        propList[i]->PlayUnlockAnim(0.1f * static_cast<float>(i));
+    GameManager::Task->AddDelayTriggerTask(UnlockSeconds, On(Showing(), [this] { AfterUnlock(); }));
+}
+
+void SevenDayChallengePopUp::AfterUnlock() {
+    Showing().Unmask(GlobalMaskReason::SevenDayWaitingForUnlockAnim);
+    auto& model = SevenDayChallengeModel::Instance();
+    if (!Manager().HasStarReward() || !std::exchange(model.Data.havelostStarNeedToAnim, false))
+        return;
+    model.SaveToLocal();
+    starLostRoot->ShowStarLost(winningStreakRoot->TakeLostStar(), Showing());
+}
+
+void SevenDayChallengePopUp::SelectDay(int day, bool asLocked) {
+    selectedDay = day;
+    ShowTabs();
+    ReleaseRows();
+    auto tasks = Manager().TasksOfDay(day);
+    std::ranges::sort(tasks, {}, &SevenDayChallengeTaskProgressData::CalculateSortValue);
+    for (const auto& task : tasks) {
+        SceneObject& copy = propTemplate->GetObject().Copy(propParent.Get());
+        copy.SetActive(true);
+        SevenDayChallengeProp& row = *copy.Find<SevenDayChallengeProp>();
+        row.ApplyInfo(task.taskID, *this, !asLocked && day <= Manager().CalculateRecentDay());
+        row.PlayEnterAnim(0.1f * static_cast<float>(propList.size()));
+        propList.emplace_back(&row);
+    }
+    propParent->GetTransform().SetAnchoredPosition({0, 0});
+}
+
+void SevenDayChallengePopUp::ShowTabs() {
+    for (int day = 1; day <= std::ssize(dayToggles); ++day)
+        dayToggles[day - 1]->Show(day, day == selectedDay);
+}
+
+void SevenDayChallengePopUp::ReleaseRows() {
+    for (const auto& row : std::exchange(propList, {})) {
+        row->OnRelease();
+        row->GetObject().SetActive(false);
+        row->GetObject().Destroy();
+    }
+}
+
+// The bar claims when the ribbons land; the delay is for a task that pays none.
+void SevenDayChallengePopUp::OnPropClaimReward() {
+    ShowTabs();
+    if (!Manager().CheckHaveProgressRewardToClaim()) return;
+    Showing().Mask(GlobalMaskReason::SevenDayWaitingForProgressReward);
+    GameManager::Task->AddDelayTriggerTask(
+        LongestFlight, On(Showing(), [this] { totalProgressBar->UpdateProgress(); }));
+}
+
+// ---- Prompts
+
+void SevenDayChallengePopUp::ShowTextPrompt(Vector2 place, const std::string& term) {
+    textPromptBox->SetText(term);
+    textPromptBox->ShowPromptBox(PromptBoxShowDirection::Up, place);
+    textPromptBox->SetTriangleOffsetToMakeBoxInsideScreen(PromptMargin);
+}
+
+void SevenDayChallengePopUp::ShowItemPrompt(Vector2 place, const std::vector<MergeItemData>& items,
+                                            PromptBoxShowDirection direction) {
+    itemPromptBox->Init(items);
+    itemPromptBox->ShowPromptBox(direction, place);
+    itemPromptBox->SetTriangleOffsetToMakeBoxInsideScreen(PromptMargin);
+}
+
+void SevenDayChallengePopUp::ExplainReward(const MergeItemData& reward, Vector2 place) {
+    if (reward.IsLotteryWheelV2Token()) return ShowTextPrompt(place, "Item.CarouselToken.About");
+    if (reward.IsSevenDayTaskToken()) return ShowTextPrompt(place, "Item.ChoreRibbon.About");
+    if (reward.IsMergeProp())
+        GameManager::UI->ShowUIFormWithGlobalMask("MergeRouteMenu", {}, {},
+                                                  PropRouteArguments{reward.itemID, false});
+    else if (reward.IsJokerCard() || reward.IsAccelerateItem())
+        GameManager::UI->ShowUIFormWithGlobalMask("MergeItemInfoMenu", {}, {}, reward);
+}
+
+void SevenDayChallengePopUp::HidePrompts() {
+    textPromptBox->HidePromptBox();
+    itemPromptBox->HidePromptBox();
+}
+
+void SevenDayChallengePopUp::OnUpdate(float elapseSeconds, float realElapseSeconds) {
+    Popup::OnUpdate(elapseSeconds, realElapseSeconds);
+    if (Input::PressBegan()) HidePrompts();
+}
+
+// ---- Closing
+
+void SevenDayChallengePopUp::OnCloseClicked() {
+    GameManager::Event->Fire(AdditionalPropAddEventArgs{.IsAdd = true, .ChangeWay = "Reward"});
+    HideThisForm();
+}
+
+void SevenDayChallengePopUp::OnRelease() {
+    ReleaseRows();
+    HidePrompts();
+    itemPromptBox->OnRelease();
+    totalProgressBar->OnRelease();
+    RewardManager::Instance().HideSimpleFlyRewardWithTag(FlightTag);
+    Popup::OnRelease();
+}

@@ -1,0 +1,77 @@
+// The week of village chores: a tab for each day, its tasks, the bar of ribbons and the streak.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/scene/Component.h"
+#include "player/items/MergeItemData.h"
+#include "ui/popups/Popup.h"
+#include "ui/widgets/prompts/PromptBox.h"
+
+class DelayButton;
+class FlyReceiverWithPunchAndEffect;
+class ItemPromptBox;
+class SceneObject;
+class SevenDayChallengeProgressBar;
+class SevenDayChallengeProp;
+class SevenDayChallengeStarLostRoot;
+class SevenDayChallengeWinningStreakRoot;
+class Text;
+class Transform;
+
+class SevenDayChallengeDayToggle : public Component {
+public:
+    Ref<DelayButton> button;
+    Ref<SceneObject> selectedRoot, lockMark, redPointRoot, greenCheckRoot;
+    Ref<Text> dayText, redPointNumText;
+    HAS_FIELDS
+
+    void Show(int day, bool isSelected);
+};
+
+class SevenDayChallengePopUp : public Popup {
+public:
+    static constexpr const char* FlightTag = "SDC";
+
+    Ref<SevenDayChallengeProgressBar> totalProgressBar;
+    Ref<FlyReceiverWithPunchAndEffect> tokenReceiver;
+    Ref<SceneObject> propParent;
+    Ref<SevenDayChallengeProp> propTemplate;
+    std::vector<Ref<SevenDayChallengeDayToggle>> dayToggles;
+    Ref<Transform> togglesRoot;
+    Ref<TextPromptBox> textPromptBox;
+    Ref<ItemPromptBox> itemPromptBox;
+    Ref<SevenDayChallengeStarLostRoot> starLostRoot;
+    Ref<SevenDayChallengeWinningStreakRoot> winningStreakRoot;
+    HAS_FIELDS
+
+    int SelectedDay() const { return selectedDay; }
+    void OnPropClaimReward();
+    // Places are points of the world.
+    void ShowTextPrompt(Vector2 place, const std::string& term);
+    void ShowItemPrompt(Vector2 place, const std::vector<MergeItemData>& items,
+                        PromptBoxShowDirection direction);
+    void ExplainReward(const MergeItemData& reward, Vector2 place);
+
+    void OnShowInit() override;
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
+    void OnRelease() override;
+
+protected:
+    bool CanOpen() override;
+    void OnOpen(const Value& userData) override;
+    void OnCloseClicked() override;
+
+private:
+    int DayToShow() const;
+    void SelectDay(int day, bool asLocked = false);
+    void ShowTabs();
+    void ReleaseRows();
+    void HidePrompts();
+    void AfterUnlock();
+
+    std::vector<Ref<SevenDayChallengeProp>> propList;
+    int selectedDay = 1;
+    bool isFirstOpeningToday = false;
+};

@@ -1,0 +1,136 @@
+#include <gtest/gtest.h>
+
+#include "engine/base/DateTime.h"
+#include "engine/draw/Groups.h"
+#include "engine/scene/SceneObject.h"
+#include "events/sevenday/DTSevenDayChallenge.h"
+#include "events/sevenday/SevenDayChallengeManager.h"
+#include "events/sevenday/SevenDayChallengeModel.h"
+#include "events/sevenday/screens/SevenDayChallengePopUp.h"
+#include "events/sevenday/screens/SevenDayChallengeProgressBar.h"
+#include "events/sevenday/screens/SevenDayChallengeWinningStreakRoot.h"
+#include "events/sevenday/screens/SevenDayTaskCards.h"
+#include "player/PlayerDataComponent.h"
+#include "player/TaskPassTaskType.h"
+#include "tables/DataTableComponent.h"
+#include "tests/events/MapEventTest.h"
+#include "tests/harness/Screens.h"
+#include "tests/harness/Visitor.h"
+
+namespace {
+using enum TaskPassTaskType;
+using Task = SevenDayChallengeTaskProgressData;
+
+struct SevenDay : MapEventTest {
+    SevenDay() : MapEventTest("SevenDay", DateTime::Of(2026, 5, 25, 12)) {
+        Manager().TryUpdateLoginTask();
+    }
+
+    static SevenDayChallengeManager& Manager() { return SevenDayChallengeManager::Instance(); }
+    static SevenDayChallengeModel& Model() { return SevenDayChallengeModel::Instance(); }
+    static SevenDayChallengeModelData& Data() { return Model().Data; }
+    static DTSevenDayChallenge& Table() { return *TableOf<DTSevenDayChallenge>(); }
+
+    SevenDayChallengePopUp& Open() {
+        return dynamic_cast<SevenDayChallengePopUp&>(Screens::Open(game, "SevenDayChallengePopUp"));
+    }
+    void NextWeek() {
+        Visitor(game).ComeBackAt(DateTime::Of(2026, 6, 22, 12));
+        Manager().TryCheckActivityOpenAfterScheduleEnd();
+    }
+};
+
+TEST_F(SevenDay, LaterDaysCountButWaitForTheirDay) {
+    Manager().TryUpdateLoginTask();
+    EXPECT_EQ(Model().HighestProgress(12), 1);
+    Manager().UpdateTask(FinishOrder_1, 9);
+    EXPECT_EQ(Model().GetProgressData(102)->taskProgress, 3);
+    EXPECT_TRUE(Model().GetProgressData(202)->CanClaim());
+    EXPECT_EQ(Manager().GetAllDayCanClaimTaskNum(), 2);
+    Visitor(game).ComeBackAt(DateTime::Of(2026, 5, 25, 17));
+    Manager().TryUpdateLoginTask();
+    EXPECT_EQ(Manager().GetAllDayCanClaimTaskNum(), 4);
+}
+
+TEST_F(SevenDay, OtherTargetKeepsTheShareThatIsDone) {
+    Task task{.condition = 7, .taskProgress = 7};
+    task.ChangeToAltMode(31);
+    EXPECT_TRUE(task.IsFinished());
+    task = {.condition = 10, .taskProgress = 7};
+    task.ChangeToAltMode(3);
+    EXPECT_EQ(task.taskProgress, 2);
+    task = {};
+    task.ChangeToAltMode(5);
+    EXPECT_EQ(task.taskProgress, 0);
+}
+
+TEST_F(SevenDay, TaskWithoutRowOrRecordIsLeftOut) {
+    Data().taskProgressDic.erase(102);
+    std::erase_if(Table().sevenDayChallengeInfo, [](auto& row) { return row.taskID == 101; });
+    EXPECT_FALSE(Manager().ClaimTaskReward(101));
+    EXPECT_FALSE(Model().GetProgressData(101)->taskHasBeenClaimed);
+    EXPECT_EQ(Open().propParent->FindAllBeneath<SevenDayChallengeProp>().size(), 2u);
+}
+
+TEST_F(SevenDay, WhatIsLeftIsPaidBeforeItsPanelCloses) {
+    Data().totalTokenNum = 230;
+    Data().progressClaimedFlag = 0b1111;
+    Data().winningStreakStarNum = 2;
+    Table().sevenDayChallengeInfo[0].questRewardString =
+        Table().sevenDayChallengeInfo[0].questRewardString_IAP = "1|2002|10;1|10701|5";
+    SleepUntil(Manager().ScheduleData()->EndMomentTimeStamp() + 60);
+    Visitor visitor(game);
+    RevealBoard();
+    ASSERT_TRUE(visitor.SettleUntil("UnclaimedRewardPanel"));
+    const auto atFirst = paid["SevenDayChallenge_UnclaimedRewards"];
+    EXPECT_FALSE(atFirst.empty());
+    EXPECT_TRUE(Data().claimedWinningStreakChest);
+    game.KillAndRestart();
+    visitor.GoToBoard();
+    EXPECT_EQ(paid["SevenDayChallenge_UnclaimedRewards"], atFirst);
+    EXPECT_EQ(Data().scheduleID, -1);
+}
+
+TEST_F(SevenDay, TaskWithoutRibbonsLeavesNoMask) {
+    Table().sevenDayChallengeInfo[0].questRewardString =
+        Table().sevenDayChallengeInfo[0].questRewardString_IAP = "1|1004|1";
+    Data().totalTokenNum = 30;
+    Open();
+    game.Pass(3);
+    Visitor visitor(game);
+    ASSERT_TRUE(visitor.Tap("wholePropButton"));
+    visitor.Settle();
+    EXPECT_TRUE(Model().CheckProgressHasClaimed(0));
+}
+
+TEST_F(SevenDay, ThirdStarOpensTheChest) {
+    Manager().RecordPopUp();
+    Data().totalTokenNum = 240;
+    Data().winningStreakStarNum = 2;
+    Open();
+    Visitor(game).Settle();
+    EXPECT_EQ(Data().progressClaimedFlag, 0b11111);
+    EXPECT_TRUE(Data().claimedWinningStreakChest);
+    EXPECT_EQ(Data().winningStreakStarNum, 0);
+}
+
+TEST_F(SevenDay, WeekWithoutAStarCostsOne) {
+    Data().winningStreakStarNum = 2;
+    Model().ClaimTask(101);
+    NextWeek();
+    EXPECT_EQ(Data().winningStreakStarNum, 1);
+    SevenDayChallengePopUp& popup = Open();
+    popup.starLostRoot->rootCanvasGroup->alpha = 0;
+    game.Pass(5);
+    EXPECT_TRUE(popup.starLostRoot->GetObject().IsActive());
+    EXPECT_EQ(popup.starLostRoot->rootCanvasGroup->alpha, 1);
+    EXPECT_FALSE(Data().havelostStarNeedToAnim);
+}
+
+TEST_F(SevenDay, EachRewardHasAFifthOfTheBar) {
+    const auto& row = *Manager().ProgressRewardInfo();
+    EXPECT_FLOAT_EQ(SevenDayChallengeProgressBar::FillFor(row.tokenNumThreshold3, row), 0.5985294f);
+    EXPECT_LT(SevenDayChallengeProgressBar::FillFor(row.tokenNumThreshold3 - 1, row), 0.5897059f);
+    EXPECT_EQ(SevenDayChallengeProgressBar::FillFor(999, row), 1);
+}
+}  // namespace
