@@ -55,6 +55,8 @@ std::vector<FeatureLine> FeatureLines() {
     FEATURE(Crayon);
     FEATURE(Petal);
     FEATURE(Cooking);
+    FEATURE(Jigsaw);
+    FEATURE(Parrot);
 
     // Mail and gifts
 

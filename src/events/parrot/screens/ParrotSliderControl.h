@@ -1,0 +1,25 @@
+// The bars of the main panel: one over all ten stages, blue where they are claimed and yellow as far
+// as the score reaches, and one for the current stage alone.
+#pragma once
+
+#include "engine/data/Fields.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/Component.h"
+
+class RectMaskSlider;
+
+class ParrotSliderControl : public Component {
+public:
+    Ref<RectMaskSlider> topSliderRectMask;
+    Ref<Transform> blueRectMask, yellowRectMask;  // both grow from the left; blue lies on top
+    Ref<Transform> splitterRoot;                  // as wide as the bar; its children part the stages
+    HAS_FIELDS
+
+    // Shows the claimed stages, and answers the motion up to the score.
+    Sequence SliderAnim();
+    void RefreshTopSlider();
+
+private:
+    // The width of the bar up to the begin of a stage, by its index; the whole beyond the last.
+    float CheckPoint(int stage) const;
+};
