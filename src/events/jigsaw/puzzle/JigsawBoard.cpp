@@ -22,6 +22,7 @@ constexpr float GrabReach = 1.5f, DropReach = 0.8f;  // of a piece's rectangle
 constexpr float FollowShare = 0.6f;                  // of the way to the finger, each frame
 constexpr float HesitationSeconds = 3, SecondsBetweenMisses = 0.5f;
 constexpr int MissesUntilHelp = 3;
+constexpr Colour ShadeOfEverySecondSlot{0.9f, 0.88f, 0.95f, 1};  // so that the cut can be seen
 
 JigsawActivityModel& Model() {
     return JigsawActivityModel::Instance();
@@ -65,6 +66,7 @@ void JigsawBoard::BuildSlots(const PicturePtr& background) {
         slot.GetTransform().SetAnchoredPosition(place * cell);
         slot.GetObject().SetActive(true);
         slot.OnInit(index, background);
+        if ((index % size + index / size) % 2 == 1) slot.face->SetColour(ShadeOfEverySecondSlot);
         if (Model().GetStatuses()[index] == JigsawCut::Placed) ShowPlaced(slot);
         slots.push_back(&slot);
     }
@@ -73,6 +75,7 @@ void JigsawBoard::BuildSlots(const PicturePtr& background) {
 // Behind the empty slots, whose rims then outline what is missing.
 void JigsawBoard::ShowPlaced(JigsawPuzzlePiece& slot) {
     slot.face->SetPicture(picture);
+    slot.face->SetColour({1, 1, 1, 1});
     slot.GetObject().SetFirstSibling();
 }
 
