@@ -14,7 +14,8 @@ void EarnPieces(Visitor& visitor) {
     visitor.GoToBoard();
     visitor.ServeOrder();
     visitor.Settle();
-    if (Model().GetItemNum() < 12) visitor.Credit({1, MergeItemData::PUZZLE_ITEM, 12 - Model().GetItemNum()});
+    if (Model().GetItemNum() < 12)
+        visitor.Credit({1, MergeItemData::PUZZLE_ITEM, 12 - Model().GetItemNum()});
 }
 
 void OpenPuzzle(Visitor& visitor) {
@@ -38,7 +39,8 @@ const Life::Row jigsaw({.feature = "Jigsaw",
                         .begin = DateTime::Of(2026, 5, 11, 12),
                         .end = DateTime::Of(2026, 5, 17, 16),
                         .answers = {{"JigsawActivityOpenPanel", "goBtn"}},
-                        .mustShow = {"JigsawActivityOpenPanel", "JigsawActivityPanel", "JigsawActivityEndPanel"},
+                        .mustShow = {"JigsawActivityOpenPanel", "JigsawActivityPanel",
+                                     "JigsawActivityEndPanel"},
                         .stations = {{"announced", [](Visitor& visitor) { visitor.GoToMap(); }},
                                      {"earned", EarnPieces},
                                      {"claimed", LayTheFirstPuzzle}},

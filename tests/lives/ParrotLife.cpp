@@ -29,15 +29,16 @@ void ClaimTwoStages(Visitor& visitor) {
     visitor.Settle();
 }
 
-const Life::Row parrot({.feature = "Parrot",
-                        .begin = DateTime::Of(2026, 4, 13, 12),
-                        .end = DateTime::Of(2026, 4, 19, 16),
-                        .mustShow = {"ParrotActivityMainPanel", "ParrotActivityFailPanel", "UnclaimedRewardPanel"},
-                        .stations = {{"announced", [](Visitor& visitor) { visitor.GoToMap(); }},
-                                     {"claimed", ClaimTwoStages},
-                                     {"earned", [](Visitor& visitor) { EarnUpToStage(visitor, 4); }}},
-                        .openScreen = OpenPanel,
-                        .isOver = [] { return !Model().IsHeld(); },
-                        .sources = {"Parrot"},
-                        .schedule = {"DTParrotActivitySchedule", "parrotActivityScheduleData"}});
+const Life::Row parrot(
+    {.feature = "Parrot",
+     .begin = DateTime::Of(2026, 4, 13, 12),
+     .end = DateTime::Of(2026, 4, 19, 16),
+     .mustShow = {"ParrotActivityMainPanel", "ParrotActivityFailPanel", "UnclaimedRewardPanel"},
+     .stations = {{"announced", [](Visitor& visitor) { visitor.GoToMap(); }},
+                  {"claimed", ClaimTwoStages},
+                  {"earned", [](Visitor& visitor) { EarnUpToStage(visitor, 4); }}},
+     .openScreen = OpenPanel,
+     .isOver = [] { return !Model().IsHeld(); },
+     .sources = {"Parrot"},
+     .schedule = {"DTParrotActivitySchedule", "parrotActivityScheduleData"}});
 }  // namespace

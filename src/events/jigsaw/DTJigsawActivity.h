@@ -15,7 +15,8 @@ struct JigsawActivitySchedule {
     // A place in the tier's list of configurations, counted from 1.
     int configIndexInPlayerTier = 0, configIndexInPlayerTier_IAP = 0;
     std::string suffix;  // of asset names
-    FIELDS(JigsawActivitySchedule, scheduleID, startDay, endDay, configIndexInPlayerTier, configIndexInPlayerTier_IAP, suffix)
+    FIELDS(JigsawActivitySchedule, scheduleID, startDay, endDay, configIndexInPlayerTier,
+           configIndexInPlayerTier_IAP, suffix)
 
     std::int64_t StartMomentTimeStamp() const { return start.BeginOf(startDay); }
     std::int64_t EndMomentTimeStamp() const { return end.EndOf(endDay); }
@@ -46,7 +47,8 @@ struct DTJigsawActivity {
     std::vector<JigsawActivitySchedule> jigsawActivitySchedules;
     std::vector<JigsawActivityConfig> jigsawActivityConfigs;
     std::vector<JigsawActivityStageInfo> jigsawActivityStageInfos;
-    FIELDS(DTJigsawActivity, jigsawActivitySchedules, jigsawActivityConfigs, jigsawActivityStageInfos)
+    FIELDS(DTJigsawActivity, jigsawActivitySchedules, jigsawActivityConfigs,
+           jigsawActivityStageInfos)
 
     // All answer null when there is none.
     const JigsawActivitySchedule* GetSchedule(int scheduleID) const;

@@ -23,7 +23,8 @@ bool EntranceAvailable() {
 // Who comes later is not told: the unfinished puzzle stays until the next run replaces it.
 bool NeedEndPopup() {
     if (Model().Ended() || Model().IsOwnScheduleRunning()) return false;
-    return MapEventRules::EndingOf(Model().GetEndTime(), GraceSeconds) != MapEventRules::Ending::LongAgo;
+    return MapEventRules::EndingOf(Model().GetEndTime(), GraceSeconds) !=
+           MapEventRules::Ending::LongAgo;
 }
 
 std::string Skinned(const std::string& name) {
@@ -60,7 +61,8 @@ void AddPopups(CustomContentBehaviourCollection& content) {
 }
 }  // namespace
 
-void JigsawActivityBehaviours::GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
+void JigsawActivityBehaviours::GetCustomContentBehaviour(
+    CustomContentBehaviourCollection& content) {
     content.Add<GeneralMapTopEntranceBehaviour>(MapEntranceRow{
         .position = CustomContentMapTopEntrancePosition::Left,
         .assetName = "JigsawActivityMapTopEntrance",
@@ -77,7 +79,9 @@ void JigsawActivityBehaviours::GetCustomContentBehaviour(CustomContentBehaviourC
         .filters = {EntranceAvailable, MapEventRules::IsUnlocked},
         .assetNameModifiers = {SkinnedForComingRun},
     });
-    content.Add<TokenOrderHook>([] { return Model().IsOwnScheduleRunning(); },
-                                [](const MergeTaskData& order) { return Model().PiecesFor(order.Score2); });
-    content.Add<RewardPanelDistinctionBehaviour>(Skinned, RewardPanelType::JigsawActivityRewardPanel);
+    content.Add<TokenOrderHook>(
+        [] { return Model().IsOwnScheduleRunning(); },
+        [](const MergeTaskData& order) { return Model().PiecesFor(order.Score2); });
+    content.Add<RewardPanelDistinctionBehaviour>(Skinned,
+                                                 RewardPanelType::JigsawActivityRewardPanel);
 }

@@ -86,7 +86,8 @@ void JigsawActivityModel::StartActivity() {
     if (!IsNewScheduleRunning()) return;
     const JigsawActivitySchedule& schedule = *Table().GetCurrentSchedule();
     Data.recentScheduleID = schedule.scheduleID;
-    Data.recentConfigID = MapEventRules::FromTier(&PlayerActivityTier::JigsawActivityConfigDictionary, schedule.ConfigIndexInPlayerTier());
+    Data.recentConfigID = MapEventRules::FromTier(
+        &PlayerActivityTier::JigsawActivityConfigDictionary, schedule.ConfigIndexInPlayerTier());
     Data.stage = 1;
     Data.itemNum = 1;  // to try it out
     InitStageData();
@@ -130,7 +131,8 @@ std::optional<int> JigsawActivityModel::OnJigsawPieceComplete(int index) {
 
 bool JigsawActivityModel::CheckStageFinishedAndEnterNextStage() {
     if (Ended() || !JigsawCut::IsComplete(GetStatuses())) return false;
-    RewardManager::Instance().AddNeedGetReward(GetStageInfo(Data.stage)->Rewards(), "JigsawActivity");
+    RewardManager::Instance().AddNeedGetReward(GetStageInfo(Data.stage)->Rewards(),
+                                               "JigsawActivity");
     Report("Puzzle_Completed", Data.stage);
     ++Data.stage;
     InitStageData();

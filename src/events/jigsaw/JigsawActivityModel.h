@@ -16,7 +16,8 @@ struct JigsawActivityData : BaseModelData {
     int stage = 0;  // from 1; -1: ended
     std::vector<int> jigsawPieceShapeData, jigsawStatusData;
     int itemNum = 0;  // pieces in hand
-    FIELDS(JigsawActivityData, recentScheduleID, recentConfigID, stage, jigsawPieceShapeData, jigsawStatusData, itemNum)
+    FIELDS(JigsawActivityData, recentScheduleID, recentConfigID, stage, jigsawPieceShapeData,
+           jigsawStatusData, itemNum)
 };
 
 class JigsawActivityModel : public BaseModel<JigsawActivityModel, JigsawActivityData> {

@@ -40,9 +40,12 @@ std::vector<int> CutShapes(int size) {
 
 std::vector<int> FirstStatuses(int size) {
     const int last = size - 1;
-    const auto priority = [last](int line) { return line == 0 || line == last ? BorderPriority : 0; };
+    const auto priority = [last](int line) {
+        return line == 0 || line == last ? BorderPriority : 0;
+    };
     std::vector<int> statuses;
-    for (int index = 0; index < size * size; ++index) statuses.push_back(priority(index / size) + priority(index % size));
+    for (int index = 0; index < size * size; ++index)
+        statuses.push_back(priority(index / size) + priority(index % size));
 
     const int corners[] = {0, last, last * size, last * size + last};
     const int hiddenCorner = corners[Chance::Range(0, 4)];
@@ -83,6 +86,7 @@ bool IsComplete(const std::vector<int>& statuses) {
 
 bool IsSound(const std::vector<int>& shapes, const std::vector<int>& statuses, int size) {
     const auto isStatus = [](int status) { return Placed <= status && status <= HighestPriority; };
-    return std::ssize(shapes) == size * size && shapes.size() == statuses.size() && std::ranges::all_of(statuses, isStatus) && !IsComplete(statuses);
+    return std::ssize(shapes) == size * size && shapes.size() == statuses.size() &&
+           std::ranges::all_of(statuses, isStatus) && !IsComplete(statuses);
 }
 }  // namespace JigsawCut

@@ -51,14 +51,15 @@ void JigsawActivityMergeBarUnit::OnButtonClick() {
         PropsManager::Instance->SetSelectedProp(nullptr);
         PropsManager::Instance->HideSelectedBox();
     }
-    GameManager::UI->ShowUIFormWithGlobalMask(panelName, On(Spawned(), [this](UIForm& puzzle) {
-        puzzle.onHideCompleteAction.Append(On(Spawned(), [this] { Refresh(true); }));
-        auto* board = GameManager::UI->GetUIForm<MergeMainBoard>();
-        if (!board) return;
-        board->storageButton->GetObject().SetActive(false);
-        puzzle.onHideCompleteAction.Append(On(board->Showing(), [board] {
-            board->storageButton->GetObject().SetActive(true);
-            board->OnActivityBoardHide();
+    GameManager::UI->ShowUIFormWithGlobalMask(
+        panelName, On(Spawned(), [this](UIForm& puzzle) {
+            puzzle.onHideCompleteAction.Append(On(Spawned(), [this] { Refresh(true); }));
+            auto* board = GameManager::UI->GetUIForm<MergeMainBoard>();
+            if (!board) return;
+            board->storageButton->GetObject().SetActive(false);
+            puzzle.onHideCompleteAction.Append(On(board->Showing(), [board] {
+                board->storageButton->GetObject().SetActive(true);
+                board->OnActivityBoardHide();
+            }));
         }));
-    }));
 }

@@ -21,7 +21,9 @@ public:
     HAS_FIELDS
 
 private:
-    CommonEventType StatusEvent() const override { return CommonEventType::JigsawActivityStatusChange; }
+    CommonEventType StatusEvent() const override {
+        return CommonEventType::JigsawActivityStatusChange;
+    }
     bool IsRunning() const override;
     std::optional<std::int64_t> EndTime() const override;
     void Refresh(bool skipAnim) override;

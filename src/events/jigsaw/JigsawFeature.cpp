@@ -17,13 +17,19 @@ using namespace Guide;
 using enum MergeGuideType;
 
 GuideStep Explain(MergeGuideType id, const char* term, Hole focus, MergeGuideType next) {
-    return {.id = id, .tip = TapToContinue(term, 0), .focus = focus.Radius(44), .ends = Ends::OnTapAnywhere, .next = next};
+    return {.id = id,
+            .tip = TapToContinue(term, 0),
+            .focus = focus.Radius(44),
+            .ends = Ends::OnTapAnywhere,
+            .next = next};
 }
 
 // The tray, the puzzle and the chests, when the puzzle screen first opens.
 const GuideStep Steps[] = {
-    Explain(JigsawActivity_A1_G1_S1, "UI.Jigsaw.Guide.1", Over(At, 20, 20), JigsawActivity_A1_G1_S2),
-    Explain(JigsawActivity_A1_G1_S2, "UI.Jigsaw.Guide.2", Over(Area, 20, 20), JigsawActivity_A1_G1_S3),
+    Explain(JigsawActivity_A1_G1_S1, "UI.Jigsaw.Guide.1", Over(At, 20, 20),
+            JigsawActivity_A1_G1_S2),
+    Explain(JigsawActivity_A1_G1_S2, "UI.Jigsaw.Guide.2", Over(Area, 20, 20),
+            JigsawActivity_A1_G1_S3),
     Explain(JigsawActivity_A1_G1_S3, "UI.Jigsaw.Guide.3", Over(Other, 20, 60).Plain(), None),
 };
 }  // namespace
@@ -32,13 +38,17 @@ const GuideStep Steps[] = {
 void AddJigsaw(Feature& jigsaw) {
     jigsaw.Table<DTJigsawActivity>();
     jigsaw.Model<JigsawActivityModel>();
-    jigsaw.Classes<JigsawActivityOpenPanel, JigsawActivityEndPanel, JigsawActivityMapTopEntrance, JigsawActivityMergeBarUnit>();
-    jigsaw.Classes<JigsawActivityPanel, JigsawBoard, JigsawPuzzlePiece, JigsawActivityGuidingHand, JigsawPuzzlePicDisplayer, JigsawRewardDisplayArea, JigsawRewardChest, JigsawActivityRewardPanel, JigsawActivityTutorial>();
+    jigsaw.Classes<JigsawActivityOpenPanel, JigsawActivityEndPanel, JigsawActivityMapTopEntrance,
+                   JigsawActivityMergeBarUnit>();
+    jigsaw.Classes<JigsawActivityPanel, JigsawBoard, JigsawPuzzlePiece, JigsawActivityGuidingHand,
+                   JigsawPuzzlePicDisplayer, JigsawRewardDisplayArea, JigsawRewardChest,
+                   JigsawActivityRewardPanel, JigsawActivityTutorial>();
     jigsaw.Behaviours(JigsawActivityBehaviours::GetCustomContentBehaviour);
     jigsaw.Credits([](const MergeItemData& item) { return item.IsPuzzleItem(); },
                    [](const MergeItemData& pieces, const std::string&, bool) {
                        JigsawActivityModel::Instance().AddItems(pieces.itemNum);
                    });
-    jigsaw.OnScheduleRepair([] { JigsawActivityModel::Instance().TryFixStaleScheduleAfterUnifiedScheduleTable(); });
+    jigsaw.OnScheduleRepair(
+        [] { JigsawActivityModel::Instance().TryFixStaleScheduleAfterUnifiedScheduleTable(); });
     GuideSteps::Add(Steps);
 }

@@ -23,7 +23,7 @@ struct DTParrotActivityInfo {
     FIELDS(DTParrotActivityInfo, parrotActivityData)
 
     const ParrotActivityData* GetParrotActivityData(int activityID, int stage) const;  // or null
-    int GetMainPropID(int activityID) const;                                           // of its first row
+    int GetMainPropID(int activityID) const;  // of its first row
     // From stage 1 up to the first stage that is missing.
     StageLadder GetLadder(int activityID) const;
     // For each of these stages, the score that clears it and all before it.

@@ -9,18 +9,21 @@ std::int64_t ParrotActivityScheduleData::PreviewTimeStamp() const {
     try {
         preview = TimeUtil::ParseConfigTimeStringOfYMDHMS(previewStartDay);
     } catch (const std::exception& error) {
-        Log::Error("ParrotActivityScheduleData {0}: previewStartDay: {1}", scheduleID, error.what());
+        Log::Error("ParrotActivityScheduleData {0}: previewStartDay: {1}", scheduleID,
+                   error.what());
         preview = DayWindow::Never;
     }
     return *preview;
 }
 
 const std::vector<ParrotActivityScheduleData>& DTParrotActivitySchedule::Rows() const {
-    return ABTestManager::PlayerIsIAPScheme() ? parrotActivityScheduleData_IAP : parrotActivityScheduleData;
+    return ABTestManager::PlayerIsIAPScheme() ? parrotActivityScheduleData_IAP
+                                              : parrotActivityScheduleData;
 }
 
 const ParrotActivityScheduleData* DTParrotActivitySchedule::GetScheduleData(int scheduleID) const {
-    const auto found = std::ranges::find(Rows(), scheduleID, &ParrotActivityScheduleData::scheduleID);
+    const auto found =
+        std::ranges::find(Rows(), scheduleID, &ParrotActivityScheduleData::scheduleID);
     return found == Rows().end() ? nullptr : &*found;
 }
 
@@ -31,6 +34,7 @@ const ParrotActivityScheduleData* DTParrotActivitySchedule::GetCurrSchedule() co
 const ParrotActivityScheduleData* DTParrotActivitySchedule::GetCurrPreviewSchedule() const {
     const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
     for (const ParrotActivityScheduleData& row : Rows())
-        if (DayWindow::Holds(row.PreviewTimeStamp(), row.StartMomentTimeStamp(), now, Edges::None)) return &row;
+        if (DayWindow::Holds(row.PreviewTimeStamp(), row.StartMomentTimeStamp(), now, Edges::None))
+            return &row;
     return nullptr;
 }

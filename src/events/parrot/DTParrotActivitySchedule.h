@@ -17,7 +17,8 @@ struct ParrotActivityScheduleData {
     std::string startDay, endDay;
     std::string suffix;             // of asset names
     int infoIndexInPlayerTier = 0;  // a place in the tier's list of ladders, counted from 1
-    FIELDS(ParrotActivityScheduleData, scheduleID, activityID, previewStartDay, startDay, endDay, suffix, infoIndexInPlayerTier)
+    FIELDS(ParrotActivityScheduleData, scheduleID, activityID, previewStartDay, startDay, endDay,
+           suffix, infoIndexInPlayerTier)
 
     std::int64_t StartMomentTimeStamp() const { return start.BeginOf(startDay); }
     std::int64_t EndMomentTimeStamp() const { return end.EndOf(endDay); }
@@ -30,7 +31,8 @@ private:
 };
 
 struct DTParrotActivitySchedule {
-    std::vector<ParrotActivityScheduleData> parrotActivityScheduleData, parrotActivityScheduleData_IAP;
+    std::vector<ParrotActivityScheduleData> parrotActivityScheduleData,
+        parrotActivityScheduleData_IAP;
     FIELDS(DTParrotActivitySchedule, parrotActivityScheduleData, parrotActivityScheduleData_IAP)
 
     // All look in the player's list, and answer null when there is none. Windows do not hold their

@@ -37,7 +37,8 @@ bool IsUnsettled() {
 
 bool EndedMoreThan(std::int64_t seconds) {
     const ParrotActivityScheduleData* schedule = Model().GetSchedule();
-    return schedule && TimeUtil::GetRecentTimeStampInSeconds() - schedule->EndMomentTimeStamp() > seconds;
+    return schedule &&
+           TimeUtil::GetRecentTimeStampInSeconds() - schedule->EndMomentTimeStamp() > seconds;
 }
 
 std::string ParrotActivityThemeModifier(const std::string& name) {
@@ -52,7 +53,8 @@ std::string ParrotActivityThemePredictor(const std::string& name) {
 void Settle(StepLease step) {
     const std::vector<MergeItemData> paid = Model().PayAndEnd();
     if (paid.empty() || (HasFewerPopups && EndedMoreThan(2 * OneDay))) return;
-    PopupStep::Show(std::move(step), PaidRewardsPanel::Name, PaidRewardsPanel::Listing(paid), {}, PaidRewardsPanel::OnlyLists);
+    PopupStep::Show(std::move(step), PaidRewardsPanel::Name, PaidRewardsPanel::Listing(paid), {},
+                    PaidRewardsPanel::OnlyLists);
 }
 
 // A popup of the map that decides for itself, once its filters pass, whether its panel is shown.
@@ -60,11 +62,13 @@ class ParrotMapPopup : public GeneralMapTopPopupBehaviour {
 public:
     using Play = void (*)(StepLease step, const std::string& panelName, IMapTopPanel& map);
 
-    ParrotMapPopup(PopupRow row, Play play) : GeneralMapTopPopupBehaviour(std::move(row)), play(play) {}
+    ParrotMapPopup(PopupRow row, Play play)
+        : GeneralMapTopPopupBehaviour(std::move(row)), play(play) {}
 
     void MapTopPopup(IMapTopPanel& map) override {
         StepLease step = PopupStep::Begin(row.type);
-        if (AllPass(row.filters) && IsReadyOrOnItsWay(row.PanelName(), row.remote)) play(std::move(step), row.PanelName(), map);
+        if (AllPass(row.filters) && IsReadyOrOnItsWay(row.PanelName(), row.remote))
+            play(std::move(step), row.PanelName(), map);
     }
 
 private:
@@ -91,36 +95,44 @@ void PlayFailure(StepLease step, const std::string& panelName, IMapTopPanel& map
     if (EndedMoreThan(HasFewerPopups ? HalfAnHour : OneDay)) return Settle(std::move(step));
     const auto held = std::make_shared<StepLease>(std::move(step));
     const Action<> settle = Always([held] { Settle(std::move(*held)); });
-    GameManager::UI->ShowUIFormWithGlobalMask(panelName, Always([settle](UIForm& form) { form.onHideCompleteAction.Append(settle); }),
-                                              Always([held] { held->End(); }));
+    GameManager::UI->ShowUIFormWithGlobalMask(
+        panelName, Always([settle](UIForm& form) { form.onHideCompleteAction.Append(settle); }),
+        Always([held] { held->End(); }));
 }
 
 // The old run is settled first, so that the next one can start in the same visit.
 void AddPopups(CustomContentBehaviourCollection& content) {
-    content.Add<ParrotMapPopup>(PopupRow{
-        .type = ProcessType::CheckParrotActivityStart,
-        .priority = 1180,
-        .panelName = HasFewerPopups ? MainPanel : "ParrotActivityReadyPanel",
-        .remote = true,
-        .filters = {[] { return Model().IsNewScheduleRunning() && !Model().IsHeld(); }, IsUnlocked},
-        .assetNameModifiers = {ParrotActivityThemePredictor},
-    }, PlayStart);
-    content.Add<ParrotMapPopup>(PopupRow{
-        .type = ProcessType::CheckParrotActivityEnd,
-        .priority = 1181,
-        .panelName = MainPanel,
-        .remote = true,
-        .filters = {IsUnsettled, [] { return Model().PredictResult(); }},
-        .assetNameModifiers = {ParrotActivityThemeModifier},
-    }, PlayEnding);
-    content.Add<ParrotMapPopup>(PopupRow{
-        .type = ProcessType::CheckParrotActivityFailure,
-        .priority = 1182,
-        .panelName = "ParrotActivityFailPanel",
-        .remote = true,
-        .filters = {IsUnsettled, [] { return !Model().PredictResult(); }},
-        .assetNameModifiers = {ParrotActivityThemeModifier},
-    }, PlayFailure);
+    content.Add<ParrotMapPopup>(
+        PopupRow{
+            .type = ProcessType::CheckParrotActivityStart,
+            .priority = 1180,
+            .panelName = HasFewerPopups ? MainPanel : "ParrotActivityReadyPanel",
+            .remote = true,
+            .filters = {[] { return Model().IsNewScheduleRunning() && !Model().IsHeld(); },
+                        IsUnlocked},
+            .assetNameModifiers = {ParrotActivityThemePredictor},
+        },
+        PlayStart);
+    content.Add<ParrotMapPopup>(
+        PopupRow{
+            .type = ProcessType::CheckParrotActivityEnd,
+            .priority = 1181,
+            .panelName = MainPanel,
+            .remote = true,
+            .filters = {IsUnsettled, [] { return Model().PredictResult(); }},
+            .assetNameModifiers = {ParrotActivityThemeModifier},
+        },
+        PlayEnding);
+    content.Add<ParrotMapPopup>(
+        PopupRow{
+            .type = ProcessType::CheckParrotActivityFailure,
+            .priority = 1182,
+            .panelName = "ParrotActivityFailPanel",
+            .remote = true,
+            .filters = {IsUnsettled, [] { return !Model().PredictResult(); }},
+            .assetNameModifiers = {ParrotActivityThemeModifier},
+        },
+        PlayFailure);
 }
 
 void AddTokens(CustomContentBehaviourCollection& content) {
@@ -138,11 +150,13 @@ void AddTokens(CustomContentBehaviourCollection& content) {
         .tokens = [](int score) { return Model().Tokens(score); },
         .unit = &unit,
     });
-    content.Add<TokenOrderHook>(IsRunning, [](const MergeTaskData& order) { return Model().Tokens(order.Score); });
+    content.Add<TokenOrderHook>(
+        IsRunning, [](const MergeTaskData& order) { return Model().Tokens(order.Score); });
 }
 }  // namespace
 
-void ParrotActivityBehaviours::GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
+void ParrotActivityBehaviours::GetCustomContentBehaviour(
+    CustomContentBehaviourCollection& content) {
     content.Add<GeneralMapTopEntranceBehaviour>(MapEntranceRow{
         .position = CustomContentMapTopEntrancePosition::Left,
         .assetName = "ParrotActivityEntrance",

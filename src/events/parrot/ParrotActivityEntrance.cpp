@@ -6,7 +6,8 @@
 #include "ui/GameUIComponent.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
-FIELDS_OF_AFTER(ParrotActivityEntrance, GeneralMapTopEntrance, waitingPanelName, readyPanelName, AlertObj)
+FIELDS_OF_AFTER(ParrotActivityEntrance, GeneralMapTopEntrance, waitingPanelName, readyPanelName,
+                AlertObj)
 
 namespace {
 ParrotActivityModel& Model() {
@@ -41,7 +42,8 @@ std::int64_t ParrotActivityEntrance::EndTime() const {
 }
 
 void ParrotActivityEntrance::OnButtonClicked() {
-    if (waiting || Model().ParrotActivityAvailable()) return GeneralMapTopEntrance::OnButtonClicked();
+    if (waiting || Model().ParrotActivityAvailable())
+        return GeneralMapTopEntrance::OnButtonClicked();
     Model().StartActivity();
     GameManager::UI->ShowUIFormWithGlobalMask(readyPanelName);
 }

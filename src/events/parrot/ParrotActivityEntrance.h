@@ -25,6 +25,7 @@ public:
 private:
     void ChooseSchedule();
 
-    const ParrotActivityScheduleData* schedule = nullptr;  // the announced one, else the running one
-    bool waiting = false;                                  // it is the announced one
+    const ParrotActivityScheduleData* schedule =
+        nullptr;           // the announced one, else the running one
+    bool waiting = false;  // it is the announced one
 };

@@ -23,9 +23,11 @@ const ParrotActivityModel& Model() {
 // The status event comes with every token; the bar waits for the token to land.
 void ParrotActivityMergeBarUnit::OnSpawn(const Value& unitData) {
     ProgressBarUnit::OnSpawn(unitData);
-    GameManager::Event->Subscribe<CommonEventArgs>(On(Spawned(), [this](const CommonEventArgs& event) {
-        if (event.Type == CommonEventType::ParrotActivityStatusChange && !IsRunning()) OnStatusChange();
-    }));
+    GameManager::Event->Subscribe<CommonEventArgs>(
+        On(Spawned(), [this](const CommonEventArgs& event) {
+            if (event.Type == CommonEventType::ParrotActivityStatusChange && !IsRunning())
+                OnStatusChange();
+        }));
 }
 
 bool ParrotActivityMergeBarUnit::IsRunning() const {
@@ -61,14 +63,17 @@ int ParrotActivityMergeBarUnit::ChainPlaceFor(int count) {
 std::string ParrotActivityMergeBarUnit::FlyingIcon(int count) const {
     const int place = ChainPlaceFor(count);
     if (place == 0) return TokenIcon();
-    const auto* chain = TableOf<DTMergePropMergeData>()->GetDataRowContainingTargetPropID(Model().GetMainPropID());
-    if (chain && place < std::ssize(chain->MergeRoute())) return GameUtility::GetPropIcon(chain->MergeRoute()[place]);
+    const auto* chain =
+        TableOf<DTMergePropMergeData>()->GetDataRowContainingTargetPropID(Model().GetMainPropID());
+    if (chain && place < std::ssize(chain->MergeRoute()))
+        return GameUtility::GetPropIcon(chain->MergeRoute()[place]);
     Log::Error("The chain of the prop {0} needs five props.", Model().GetMainPropID());
     return TokenIcon();
 }
 
 void ParrotActivityMergeBarUnit::OnButtonClick() {
-    GameManager::UI->ShowUIFormWithGlobalMask(panelName, On(Spawned(), [this](UIForm& panel) {
-        panel.onHideCompleteAction.Append(On(Spawned(), [this] { Refresh(false); }));
-    }));
+    GameManager::UI->ShowUIFormWithGlobalMask(
+        panelName, On(Spawned(), [this](UIForm& panel) {
+            panel.onHideCompleteAction.Append(On(Spawned(), [this] { Refresh(false); }));
+        }));
 }

@@ -17,7 +17,8 @@ const DTParrotActivitySchedule& Schedules() {
 }
 
 int LadderFromTier(const ParrotActivityScheduleData& schedule) {
-    return MapEventRules::FromTier(&PlayerActivityTier::ParrotActivityInfoDictionary, schedule.infoIndexInPlayerTier);
+    return MapEventRules::FromTier(&PlayerActivityTier::ParrotActivityInfoDictionary,
+                                   schedule.infoIndexInPlayerTier);
 }
 
 std::string WithSuffix(const std::string& name, const ParrotActivityScheduleData* schedule) {
@@ -26,7 +27,8 @@ std::string WithSuffix(const std::string& name, const ParrotActivityScheduleData
 }  // namespace
 
 void ParrotActivityModel::Repair(ParrotActivityModelData& data) const {
-    if (data.scheduleID != 0 && (data.stage < 1 || data.stage > ClosedStage)) data.stage = ClosedStage;
+    if (data.scheduleID != 0 && (data.stage < 1 || data.stage > ClosedStage))
+        data.stage = ClosedStage;
     data.score = std::max(data.score, 0);
 }
 
@@ -59,8 +61,10 @@ int ParrotActivityModel::GetMainPropID() const {
 }
 
 MergeItemData ParrotActivityModel::Tokens(int count) const {
-    const LevelGoodsCollectData* goods = TableOf<DTMergeLevelGoodsCollect>()->GetDataRow(GetMainPropID());
-    return {MergeItemDataType::Item, goods ? goods->itemId : MergeItemData::PARROT_ACTIVITY_TOKEN_ID_MIN, count};
+    const LevelGoodsCollectData* goods =
+        TableOf<DTMergeLevelGoodsCollect>()->GetDataRow(GetMainPropID());
+    return {MergeItemDataType::Item,
+            goods ? goods->itemId : MergeItemData::PARROT_ACTIVITY_TOKEN_ID_MIN, count};
 }
 
 std::string ParrotActivityModel::Skinned(const std::string& name) const {
@@ -83,7 +87,8 @@ bool ParrotActivityModel::IsNewScheduleRunning() const {
 }
 
 bool ParrotActivityModel::ShowEntrance() const {
-    if (const auto* preview = Schedules().GetCurrPreviewSchedule()) return preview->scheduleID > Data.scheduleID;
+    if (const auto* preview = Schedules().GetCurrPreviewSchedule())
+        return preview->scheduleID > Data.scheduleID;
     const ParrotActivityScheduleData* running = Schedules().GetCurrSchedule();
     return running && running->scheduleID >= Data.scheduleID && Data.stage < ClosedStage;
 }
@@ -105,10 +110,13 @@ void ParrotActivityModel::StartActivity() {
     Data = {};
     Data.scheduleID = schedule.scheduleID;
     Data.stage = 1;
-    Data.currentInfoID = schedule.infoIndexInPlayerTier < 1 ? schedule.activityID : LadderFromTier(schedule);
+    Data.currentInfoID =
+        schedule.infoIndexInPlayerTier < 1 ? schedule.activityID : LadderFromTier(schedule);
     Announce();
     GameManager::Event->Fire(CommonEventType::TaskUnitExtraActivityStateChange);
-    GameManager::Firebase->RecordMessageByEvent("Parrot_Start", {{"SingleWaveNum", MapEventRules::Wave()}, {"ScheduleID", Data.scheduleID}});
+    GameManager::Firebase->RecordMessageByEvent(
+        "Parrot_Start",
+        {{"SingleWaveNum", MapEventRules::Wave()}, {"ScheduleID", Data.scheduleID}});
 }
 
 void ParrotActivityModel::AddScore(int count) {
@@ -119,21 +127,33 @@ void ParrotActivityModel::AddScore(int count) {
 }
 
 void ParrotActivityModel::OnReachStageTarget(int stage) {
-    const Json::Member wave{"SingleWaveNum", MapEventRules::Wave()}, schedule{"ScheduleID", Data.scheduleID};
-    GameManager::Firebase->RecordMessageByEvent("Parrot_Stage", {{"StageNum", stage}, wave, {"CompletedOrderNum", Data.currentStageCompleteOrderNum}, {"MergeTimes", Data.currentStageMergeTime}, schedule});
+    const Json::Member wave{"SingleWaveNum", MapEventRules::Wave()},
+        schedule{"ScheduleID", Data.scheduleID};
+    GameManager::Firebase->RecordMessageByEvent(
+        "Parrot_Stage", {{"StageNum", stage},
+                         wave,
+                         {"CompletedOrderNum", Data.currentStageCompleteOrderNum},
+                         {"MergeTimes", Data.currentStageMergeTime},
+                         schedule});
     Data.currentStageCompleteOrderNum = Data.currentStageMergeTime = 0;
     Data.currentHitStage = stage;
     if (stage < LastStage) return;
-    GameManager::Firebase->RecordMessageByEvent("Parrot_Completed", {wave, {"CompletedOrderNum", Data.currentScheduleCompleteOrderNum}, {"MergeTimes", Data.currentScheduleMergeTime}, schedule});
+    GameManager::Firebase->RecordMessageByEvent(
+        "Parrot_Completed", {wave,
+                             {"CompletedOrderNum", Data.currentScheduleCompleteOrderNum},
+                             {"MergeTimes", Data.currentScheduleMergeTime},
+                             schedule});
 }
 
 void ParrotActivityModel::RecordCompletedOrder() {
-    for (int* orders : {&Data.currentStageCompleteOrderNum, &Data.currentScheduleCompleteOrderNum}) *orders = AddSaturated(*orders, 1);
+    for (int* orders : {&Data.currentStageCompleteOrderNum, &Data.currentScheduleCompleteOrderNum})
+        *orders = AddSaturated(*orders, 1);
     SaveToLocal();
 }
 
 void ParrotActivityModel::SetMergeCountRecord(int count) {
-    for (int* merges : {&Data.currentStageMergeTime, &Data.currentScheduleMergeTime}) *merges = AddSaturated(*merges, 1);
+    for (int* merges : {&Data.currentStageMergeTime, &Data.currentScheduleMergeTime})
+        *merges = AddSaturated(*merges, 1);
     Data.mergeCountRecord = count;
     SaveToLocal();
 }

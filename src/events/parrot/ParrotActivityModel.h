@@ -20,7 +20,9 @@ struct ParrotActivityModelData : BaseModelData {
     int currentStageMergeTime = 0, currentScheduleMergeTime = 0;
     int currentStageCompleteOrderNum = 0, currentScheduleCompleteOrderNum = 0;
     int currentHitStage = 0;  // the highest that was reported as reached
-    FIELDS(ParrotActivityModelData, scheduleID, score, stage, mergeCountRecord, currentInfoID, currentStageMergeTime, currentScheduleMergeTime, currentStageCompleteOrderNum, currentScheduleCompleteOrderNum, currentHitStage)
+    FIELDS(ParrotActivityModelData, scheduleID, score, stage, mergeCountRecord, currentInfoID,
+           currentStageMergeTime, currentScheduleMergeTime, currentStageCompleteOrderNum,
+           currentScheduleCompleteOrderNum, currentHitStage)
 };
 
 class ParrotActivityModel : public BaseModel<ParrotActivityModel, ParrotActivityModelData> {

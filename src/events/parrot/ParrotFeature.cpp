@@ -32,9 +32,12 @@ void AddParrot(Feature& parrot) {
     parrot.Table<DTParrotActivitySchedule>();
     parrot.Table<DTParrotActivityInfo>();
     parrot.Model<ParrotActivityModel>();
-    parrot.Classes<ParrrotActivityWaitingPanel, ParrotActivityReadyPanel, ParrotActivityFailPanel, ParrotActivityEntrance, ParrotActivityMergeBarUnit>();
-    parrot.Classes<ParrotActivityMainPanel, ParrotSliderControl, StageRewardGroup, ParrotBackground, ParrotBackground_Hamster, ParrotActivityTutorial>();
+    parrot.Classes<ParrrotActivityWaitingPanel, ParrotActivityReadyPanel, ParrotActivityFailPanel,
+                   ParrotActivityEntrance, ParrotActivityMergeBarUnit>();
+    parrot.Classes<ParrotActivityMainPanel, ParrotSliderControl, StageRewardGroup, ParrotBackground,
+                   ParrotBackground_Hamster, ParrotActivityTutorial>();
     parrot.Behaviours(ParrotActivityBehaviours::GetCustomContentBehaviour);
-    parrot.Credits([](const MergeItemData& item) { return item.IsParrotActivityToken(); }, CreditTokens);
+    parrot.Credits([](const MergeItemData& item) { return item.IsParrotActivityToken(); },
+                   CreditTokens);
     GuideSteps::Add(Steps);
 }

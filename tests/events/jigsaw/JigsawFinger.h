@@ -16,7 +16,8 @@ inline JigsawPuzzlePiece* FirstInTray(const JigsawBoard& board) {
 
 inline void PlaceOne(GameRun& game, const JigsawBoard& board) {
     const JigsawPuzzlePiece& piece = *FirstInTray(board);
-    game.Drag(GameRun::PointOf(piece.GetObject()), GameRun::PointOf(board.GetSlot(piece.GetIndex()).GetObject()), 0.1);
+    game.Drag(GameRun::PointOf(piece.GetObject()),
+              GameRun::PointOf(board.GetSlot(piece.GetIndex()).GetObject()), 0.1);
     game.Pass(0.15);
 }
 }  // namespace JigsawFinger

@@ -20,15 +20,19 @@ TEST(JigsawCutting, NeighboursFitAndTheBorderIsStraight) {
             const int row = i / size, column = i % size;
             EXPECT_EQ(EdgeOf(shapes[i], Side::Top) == Straight, row == 0);
             EXPECT_EQ(EdgeOf(shapes[i], Side::Left) == Straight, column == 0);
-            EXPECT_EQ(EdgeOf(shapes[i], Side::Right), column == size - 1 ? 0 : 3 - EdgeOf(shapes[i + 1], Side::Left));
-            EXPECT_EQ(EdgeOf(shapes[i], Side::Bottom), row == size - 1 ? 0 : 3 - EdgeOf(shapes[i + size], Side::Top));
+            EXPECT_EQ(EdgeOf(shapes[i], Side::Right),
+                      column == size - 1 ? 0 : 3 - EdgeOf(shapes[i + 1], Side::Left));
+            EXPECT_EQ(EdgeOf(shapes[i], Side::Bottom),
+                      row == size - 1 ? 0 : 3 - EdgeOf(shapes[i + size], Side::Top));
         }
     }
 }
 
 TEST(JigsawCutting, CornersComeFirstThenTheBorderThenTheInside) {
     constexpr int Size = 5;
-    const auto borders = [](int index) { return (index / Size % (Size - 1) == 0) + (index % Size % (Size - 1) == 0); };
+    const auto borders = [](int index) {
+        return (index / Size % (Size - 1) == 0) + (index % Size % (Size - 1) == 0);
+    };
     std::vector<int> statuses = FirstStatuses(Size), revealed;
     while (!IsComplete(statuses)) {
         const auto offered = std::ranges::find(statuses, Available);
@@ -46,18 +50,22 @@ TEST(JigsawCutting, CornersComeFirstThenTheBorderThenTheInside) {
 TEST(JigsawCutting, LostOfferIsRefilledWithTheBestAndLatestPieces) {
     std::vector<int> statuses{Placed, 101, Available, 101, 0, 101, Placed, 100, Placed};
     RefillOffer(statuses);
-    EXPECT_EQ(statuses, (std::vector<int>{Placed, 101, Available, Available, 0, Available, Placed, 100, Placed}));
+    EXPECT_EQ(statuses, (std::vector<int>{Placed, 101, Available, Available, 0, Available, Placed,
+                                          100, Placed}));
 }
 
 // A run of two puzzles, of 9 and 16 pieces, has just started.
 struct Jigsaw : MapEventTest {
     Jigsaw() : MapEventTest("Jigsaw", DateTime::Of(2026, 5, 11, 12)) {
-        TableOf<DTJigsawActivity>()->jigsawActivityStageInfos = {{1, 1, 3, "1|1002|1"}, {1, 2, 4, "1|1002|2"}};
+        TableOf<DTJigsawActivity>()->jigsawActivityStageInfos = {{1, 1, 3, "1|1002|1"},
+                                                                 {1, 2, 4, "1|1002|2"}};
         Model().StartActivity();
         Settle();
     }
     static JigsawActivityModel& Model() { return JigsawActivityModel::Instance(); }
-    static int PlacedCount() { return static_cast<int>(std::ranges::count(Model().GetStatuses(), Placed)); }
+    static int PlacedCount() {
+        return static_cast<int>(std::ranges::count(Model().GetStatuses(), Placed));
+    }
 
     JigsawBoard& OpenPuzzle() {
         EXPECT_TRUE(visitor.Open("JigsawActivityMergeBarUnit", "JigsawActivityPanel"));
@@ -76,7 +84,9 @@ struct Jigsaw : MapEventTest {
 };
 
 TEST_F(Jigsaw, OrdersPayHalfTheirScoreRoundedToEvenAndNeverZeroPieces) {
-    for (const auto& [score, pieces] : {std::pair{5, 2}, {7, 4}, {2, 1}}) EXPECT_EQ(Model().PiecesFor(score)->itemNum, pieces) << score;
+    TableOf<DTJigsawActivity>()->jigsawActivityConfigs.front().taskItemRatio = 0.5f;
+    for (const auto& [score, pieces] : {std::pair{5, 2}, {7, 4}, {2, 1}})
+        EXPECT_EQ(Model().PiecesFor(score)->itemNum, pieces) << score;
     EXPECT_FALSE(Model().PiecesFor(1));
 }
 
@@ -91,7 +101,8 @@ TEST_F(Jigsaw, WholeRunIsLaidByDraggingAndGivesTheBoardBack) {
         ClaimChestAndPicture();
     }
     EXPECT_TRUE(IsShown("JigsawActivityEndPanel"));
-    EXPECT_EQ(paid["JigsawActivity"], (std::vector{MergeItemData::CointItemData(1), MergeItemData::CointItemData(2)}));
+    EXPECT_EQ(paid["JigsawActivity"],
+              (std::vector{MergeItemData::CointItemData(1), MergeItemData::CointItemData(2)}));
     EXPECT_EQ(Model().GetItemNum(), 1);
     EXPECT_EQ(Reports("Puzzle_AllCompleted"), 1);
 
@@ -138,7 +149,8 @@ TEST_F(Jigsaw, HesitationIsNudgedAndTheBackKeyWaitsForTheDrop) {
 }
 
 TEST_F(Jigsaw, SavedPuzzleThatDoesNotFitItsStageIsCutAnew) {
-    for (const auto& statuses : {std::vector{Available}, std::vector(9, INT_MAX), std::vector(9, Placed), std::vector(9, -7)}) {
+    for (const auto& statuses : {std::vector{Available}, std::vector(9, INT_MAX),
+                                 std::vector(9, Placed), std::vector(9, -7)}) {
         Model().Data.jigsawStatusData = statuses;
         Model().FixJigsawPuzzleLost();
         EXPECT_EQ(Model().GetStatuses().size(), 9u);
@@ -160,5 +172,7 @@ TEST_P(JigsawFarewell, ComesOnlyWithinHalfAnHour) {
     EXPECT_EQ(Model().Ended(), comes);
 }
 
-INSTANTIATE_TEST_SUITE_P(Jigsaw, JigsawFarewell, testing::Values(std::pair{-5, false}, std::pair{29, true}, std::pair{30, false}));
+INSTANTIATE_TEST_SUITE_P(Jigsaw, JigsawFarewell,
+                         testing::Values(std::pair{-5, false}, std::pair{29, true},
+                                         std::pair{30, false}));
 }  // namespace

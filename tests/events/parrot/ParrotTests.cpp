@@ -26,7 +26,9 @@ struct Parrot : MapEventTest {
         Settle();
     }
     static ParrotActivityModel& Model() { return ParrotActivityModel::Instance(); }
-    static const ParrotActivityScheduleData& NextSchedule() { return *TableOf<DTParrotActivitySchedule>()->GetScheduleData(3); }
+    static const ParrotActivityScheduleData& NextSchedule() {
+        return *TableOf<DTParrotActivitySchedule>()->GetScheduleData(3);
+    }
 
     Visitor visitor{game};
 };
@@ -39,7 +41,8 @@ TEST(ParrotTable, LadderEndsAtItsFirstGap) {
 }
 
 TEST(ParrotUnit, RicherMergesFlyLargerFeed) {
-    for (const auto& [count, place] : {std::pair{1, 0}, {2, 0}, {3, 1}, {4, 1}, {5, 3}, {6, 4}, {9, 4}})
+    for (const auto& [count, place] :
+         {std::pair{1, 0}, {2, 0}, {3, 1}, {4, 1}, {5, 3}, {6, 4}, {9, 4}})
         EXPECT_EQ(ParrotActivityMergeBarUnit::ChainPlaceFor(count), place) << count;
 }
 
@@ -121,9 +124,11 @@ TEST_P(ParrotSettling, MapVisitClosesTheRunAndPaysItOnce) {
     Model().AddScore(each.score);
     const int energy = Player().GetEnergy();
     game.Frame();
-    visitor.ComeBackAt(DateTime::FromUnixSeconds(Model().GetSchedule()->EndMomentTimeStamp() + each.secondsAfterEnd));
+    visitor.ComeBackAt(DateTime::FromUnixSeconds(Model().GetSchedule()->EndMomentTimeStamp() +
+                                                 each.secondsAfterEnd));
     game.Pass(1);
-    for (const char* form : {MainPanel, FailPanel, List}) EXPECT_EQ(IsShown(form), form == each.firstForm) << form;
+    for (const char* form : {MainPanel, FailPanel, List})
+        EXPECT_EQ(IsShown(form), form == each.firstForm) << form;
     visitor.Settle();
     EXPECT_FALSE(Model().IsHeld());
     EXPECT_EQ(Player().GetEnergy() - energy, each.energy);

@@ -18,7 +18,8 @@
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
-FIELDS_OF_AFTER(JigsawActivityPanel, Popup, board, itemNumText, jigsawRewardDisplayArea, jigsawPuzzlePicDisplayer, stageFinishEffect, mainSprite, puzzleBgSprite)
+FIELDS_OF_AFTER(JigsawActivityPanel, Popup, board, itemNumText, jigsawRewardDisplayArea,
+                jigsawPuzzlePicDisplayer, stageFinishEffect, mainSprite, puzzleBgSprite)
 
 namespace {
 using Panel = JigsawActivityPanel;
@@ -42,19 +43,23 @@ void JigsawActivityPanel::OnOpen(const Value&) {
     jigsawRewardDisplayArea->OnInit();
     jigsawPuzzlePicDisplayer->Reset();
     Bind(jigsawPuzzlePicDisplayer->fullscreenClicker, On(this, [this] {
-        Play(jigsawPuzzlePicDisplayer->PicLeaveTween(), &Panel::AnimAfterDisplayPic);
-    }));
+             Play(jigsawPuzzlePicDisplayer->PicLeaveTween(), &Panel::AnimAfterDisplayPic);
+         }));
     CountDownTo(Model().GetEndTime());
 }
 
 void JigsawActivityPanel::OnPopUpAnimCompleted() {
     TutorialFront::Get().CheckAndShow(MergeGuideType::JigsawActivity_A1_G1_S1,
-                                      {.at = board->availablePiecesAreaRect, .area = board->piecesRoot, .other = &jigsawRewardDisplayArea->GetTransform(), .owner = &Showing()});
+                                      {.at = board->availablePiecesAreaRect,
+                                       .area = board->piecesRoot,
+                                       .other = &jigsawRewardDisplayArea->GetTransform(),
+                                       .owner = &Showing()});
 }
 
 void JigsawActivityPanel::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     Popup::OnUpdate(elapseSeconds, realElapseSeconds);
-    const bool isExplaining = (tutorial && tutorial->IsActive()) || TutorialFront::Get().HasCurrentStep();
+    const bool isExplaining =
+        (tutorial && tutorial->IsActive()) || TutorialFront::Get().HasCurrentStep();
     board->OnUpdate(realElapseSeconds, !isExplaining && !isCelebrating);
 }
 
@@ -80,7 +85,8 @@ PicturePtr JigsawActivityPanel::StagePicture(int stage) const {
 void JigsawActivityPanel::ShowPuzzle(bool animate) {
     isCelebrating = false;
     stageFinishEffect->GetObject().SetActive(false);
-    board->RearrangePiecesOnPuzzle(StagePicture(Model().GetStage()), Pictures::Find(puzzleBgSprite), animate);
+    board->RearrangePiecesOnPuzzle(StagePicture(Model().GetStage()), Pictures::Find(puzzleBgSprite),
+                                   animate);
     itemNumText->SetText(std::to_string(Model().GetItemNum()));
 }
 
@@ -103,13 +109,17 @@ void JigsawActivityPanel::CelebrateStage(int stage) {
     const auto cheer = [this, stage] {
         stageFinishEffect->GetObject().SetActive(true);
         stageFinishEffect->PlayClip("active");
-        jigsawRewardDisplayArea->SlideTo(Model().Ended() ? JigsawActivityModel::StagesShown : stage, true);
+        jigsawRewardDisplayArea->SlideTo(Model().Ended() ? JigsawActivityModel::StagesShown : stage,
+                                         true);
     };
-    Play(jigsawPuzzlePicDisplayer->PicAppearTween(StagePicture(stage)).Call(On(this, cheer)).Wait(1), &Panel::PresentChest);
+    Play(
+        jigsawPuzzlePicDisplayer->PicAppearTween(StagePicture(stage)).Call(On(this, cheer)).Wait(1),
+        &Panel::PresentChest);
 }
 
 void JigsawActivityPanel::PresentChest() {
-    RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::JigsawActivityRewardPanel, On(Showing(), [this] { HoldPictureUp(); }));
+    RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::JigsawActivityRewardPanel,
+                                                 On(Showing(), [this] { HoldPictureUp(); }));
 }
 
 void JigsawActivityPanel::HoldPictureUp() {

@@ -8,7 +8,13 @@
 FIELDS_OF_AFTER(JigsawActivityRewardPanel, ClaimChestPanel, chestStartTransRefs)
 
 namespace {
-constexpr ChestScene Opening{.open = "open", .rest = "idle2", .rewards = 0.45f, .effect = -1, .title = ChestTitle::AfterRewards, .arrival = "idle", .startScale = 0.4f};
+constexpr ChestScene Opening{.open = "open",
+                             .rest = "idle2",
+                             .rewards = 0.45f,
+                             .effect = -1,
+                             .title = ChestTitle::AfterRewards,
+                             .arrival = "idle",
+                             .startScale = 0.4f};
 constexpr int LookOfStage[JigsawActivityModel::StagesShown] = {1, 7, 2, 3, 4, 6, 5};
 }  // namespace
 

@@ -14,7 +14,8 @@
 #include "framework/util/InputExtension.h"
 #include "ui/UIExtension.h"
 
-FIELDS_OF(JigsawBoard, piecesRoot, slotTemplate, piecesAvailable, availablePieceRefs, availablePiecesAreaRect, correctEffect, newBoardEffect, jigsawActivityGuidingHand)
+FIELDS_OF(JigsawBoard, piecesRoot, slotTemplate, piecesAvailable, availablePieceRefs,
+          availablePiecesAreaRect, correctEffect, newBoardEffect, jigsawActivityGuidingHand)
 
 namespace {
 using Hand = JigsawActivityGuidingHand::Status;
@@ -30,11 +31,13 @@ JigsawActivityModel& Model() {
 
 bool Reaches(const JigsawPuzzlePiece& piece, float reach, Vector2 worldPoint) {
     const Vector2 offset = piece.GetTransform().ToLocal(worldPoint);
-    return std::max(std::fabs(offset.x), std::fabs(offset.y)) <= piece.GetTransform().GetWidth() * reach / 2;
+    return std::max(std::fabs(offset.x), std::fabs(offset.y)) <=
+           piece.GetTransform().GetWidth() * reach / 2;
 }
 }  // namespace
 
-void JigsawBoard::RearrangePiecesOnPuzzle(PicturePtr stagePicture, PicturePtr background, bool animate) {
+void JigsawBoard::RearrangePiecesOnPuzzle(PicturePtr stagePicture, PicturePtr background,
+                                          bool animate) {
     Clear();
     picture = std::move(stagePicture);
     BuildSlots(background);
@@ -60,8 +63,10 @@ void JigsawBoard::BuildSlots(const PicturePtr& background) {
     const int size = Model().GetPuzzleSize();
     const float cell = piecesRoot->GetWidth() / static_cast<float>(size);
     for (int index = 0; index < size * size; ++index) {
-        auto& slot = *slotTemplate->GetObject().Copy(&piecesRoot->GetObject()).Find<JigsawPuzzlePiece>();
-        const Vector2 place{static_cast<float>(index % size) + 0.5f, -static_cast<float>(index / size) - 0.5f};
+        auto& slot =
+            *slotTemplate->GetObject().Copy(&piecesRoot->GetObject()).Find<JigsawPuzzlePiece>();
+        const Vector2 place{static_cast<float>(index % size) + 0.5f,
+                            -static_cast<float>(index / size) - 0.5f};
         slot.GetTransform().SetSize({cell, cell});
         slot.GetTransform().SetAnchoredPosition(place * cell);
         slot.GetObject().SetActive(true);
@@ -118,7 +123,9 @@ void JigsawBoard::OnUpdate(float realElapseSeconds, bool mayHint) {
     if (!mayHint) return;
     noInputTime += realElapseSeconds;
     failInterval += realElapseSeconds;
-    if (noInputTime <= HesitationSeconds || hand.GetStatus() != Hand::Idle || Model().GetItemNum() < 1) return;
+    if (noInputTime <= HesitationSeconds || hand.GetStatus() != Hand::Idle ||
+        Model().GetItemNum() < 1)
+        return;
     if (const auto offered = OfferedPieces(); !offered.empty())
         hand.PlayDragAnim(HomeOf(*offered.back()), piecesRoot->GetPosition(), Hand::Nudges);
 }
@@ -128,7 +135,8 @@ void JigsawBoard::PointerDown(PointerEvent& event) {
     fingerPosition = Screen::ToWorld(event.position);
     for (JigsawPuzzlePiece* piece : OfferedPieces()) {
         if (!Reaches(*piece, GrabReach, fingerPosition)) continue;
-        if (Model().GetItemNum() < 1) return UIExtension::ShowWeakHint("UI.Jigsaw.NotEnough", HomeOf(*piece));
+        if (Model().GetItemNum() < 1)
+            return UIExtension::ShowWeakHint("UI.Jigsaw.NotEnough", HomeOf(*piece));
         dragged = piece;
         finger = event.finger;
         piece->SetToSize(GetSlot(piece->GetIndex()).GetTransform().GetWidth());
@@ -144,7 +152,8 @@ void JigsawBoard::Drag(PointerEvent& event) {
 void JigsawBoard::PointerUp(PointerEvent& event) {
     if (!dragged || event.finger != finger) return;
     JigsawPuzzlePiece& piece = *std::exchange(dragged, nullptr);
-    const bool fits = Reaches(GetSlot(piece.GetIndex()), DropReach, Screen::ToWorld(event.position));
+    const bool fits =
+        Reaches(GetSlot(piece.GetIndex()), DropReach, Screen::ToWorld(event.position));
     fits ? Place(piece) : Miss(piece);
 }
 
@@ -178,5 +187,6 @@ void JigsawBoard::Miss(JigsawPuzzlePiece& piece) {
     }
     if (failTime < MissesUntilHelp || jigsawActivityGuidingHand->GetStatus() != Hand::Idle) return;
     const JigsawPuzzlePiece& first = *OfferedPieces().front();
-    jigsawActivityGuidingHand->PlayDragAnim(HomeOf(first), GetSlot(first.GetIndex()).GetTransform().GetPosition(), Hand::ShowsTheMove);
+    jigsawActivityGuidingHand->PlayDragAnim(
+        HomeOf(first), GetSlot(first.GetIndex()).GetTransform().GetPosition(), Hand::ShowsTheMove);
 }

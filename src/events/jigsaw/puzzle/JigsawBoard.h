@@ -2,8 +2,8 @@
 // other drop sends it back, and after three misses a hand shows the way.
 #pragma once
 
-#include "events/jigsaw/puzzle/JigsawPuzzlePiece.h"
 #include <vector>
+#include "events/jigsaw/puzzle/JigsawPuzzlePiece.h"
 
 #include "engine/base/Action.h"
 #include "engine/data/Fields.h"

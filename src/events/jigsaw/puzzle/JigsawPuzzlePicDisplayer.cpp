@@ -8,7 +8,8 @@
 #include "framework/sound/SoundExtension.h"
 #include "ui/buttons/DelayButton.h"
 
-FIELDS_OF(JigsawPuzzlePicDisplayer, puzzlePicRect, puzzlePic, shine, defaultPosRef, displayPosRef, exitPosRef, fullscreenClicker, clickerGroup, effect)
+FIELDS_OF(JigsawPuzzlePicDisplayer, puzzlePicRect, puzzlePic, shine, defaultPosRef, displayPosRef,
+          exitPosRef, fullscreenClicker, clickerGroup, effect)
 
 void JigsawPuzzlePicDisplayer::Reset() {
     Transform& card = puzzlePicRect->GetTransform();

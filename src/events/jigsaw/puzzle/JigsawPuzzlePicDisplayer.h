@@ -16,7 +16,7 @@ class JigsawPuzzlePicDisplayer : public Component {
 public:
     Ref<GroupAlpha> puzzlePicRect;
     Ref<Image> puzzlePic;
-    Ref<Image> shine;  // flashes over it
+    Ref<Image> shine;                                         // flashes over it
     Ref<Transform> defaultPosRef, displayPosRef, exitPosRef;  // over the puzzle, held up, and gone
     Ref<DelayButton> fullscreenClicker;
     Ref<GroupAlpha> clickerGroup;

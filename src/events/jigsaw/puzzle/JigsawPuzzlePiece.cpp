@@ -14,13 +14,15 @@ void JigsawPuzzlePiece::OnInit(int pieceIndex, PicturePtr picture) {
     const auto& model = JigsawActivityModel::Instance();
     const int size = model.GetPuzzleSize();
     const float cell = 1 / static_cast<float>(size);
-    const Rect part{static_cast<float>(index % size) * cell, static_cast<float>(size - 1 - index / size) * cell, cell, cell};
+    const Rect part{static_cast<float>(index % size) * cell,
+                    static_cast<float>(size - 1 - index / size) * cell, cell, cell};
     const auto bulge = [shape = model.GetShapes().at(index)](JigsawCut::Side side) {
         const int edge = JigsawCut::EdgeOf(shape, side);
         return edge == JigsawCut::Knob ? 1 : edge == JigsawCut::Hole ? -1 : 0;
     };
     face->SetPicture(std::move(picture));
-    for (const auto& image : {face, rim}) image->SetJigsaw(part, bulge(Left), bulge(Top), bulge(Right), bulge(Bottom));
+    for (const auto& image : {face, rim})
+        image->SetJigsaw(part, bulge(Left), bulge(Top), bulge(Right), bulge(Bottom));
 }
 
 void JigsawPuzzlePiece::PlayEntranceAnim() {

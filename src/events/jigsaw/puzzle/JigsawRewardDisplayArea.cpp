@@ -10,7 +10,8 @@
 #include "ui/widgets/items/UISingleItem.h"
 
 FIELDS_OF(JigsawRewardChest, button, chestImg, finishedMark, normalBg, highlightBg, stageText)
-FIELDS_OF(JigsawRewardDisplayArea, chests, contentRoot, highLevelChestDisplayerRef, rewardItemDisplayArea, rewardItems, rewardItemDisplayAreaBg)
+FIELDS_OF(JigsawRewardDisplayArea, chests, contentRoot, highLevelChestDisplayerRef,
+          rewardItemDisplayArea, rewardItems, rewardItemDisplayAreaBg)
 
 namespace {
 constexpr int LowStages = 5;  // seen without sliding
@@ -51,7 +52,8 @@ void JigsawRewardDisplayArea::OnRelease() {
 }
 
 void JigsawRewardDisplayArea::RefreshChestsStatus() {
-    for (int stage = 1; stage <= std::ssize(chests); ++stage) chests[stage - 1]->Show(stage, StateOf(stage));
+    for (int stage = 1; stage <= std::ssize(chests); ++stage)
+        chests[stage - 1]->Show(stage, StateOf(stage));
 }
 
 void JigsawRewardDisplayArea::SlideTo(int stage, bool animate) {
@@ -76,6 +78,7 @@ void JigsawRewardDisplayArea::OnChestButtonClicked(int stage) {
 void JigsawRewardDisplayArea::ShowRewards(bool isShown) {
     const float scale = isShown ? 1 : 0;
     Motion::Kill(*rewardItemDisplayArea);
-    Motion::Scale(*rewardItemDisplayArea, scale, std::fabs(scale - rewardItemDisplayArea->GetScale().x) * MoveSeconds);
+    Motion::Scale(*rewardItemDisplayArea, scale,
+                  std::fabs(scale - rewardItemDisplayArea->GetScale().x) * MoveSeconds);
     rewardItemDisplayAreaBg->GetObject().SetActive(isShown);
 }

@@ -19,7 +19,9 @@
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
-FIELDS_OF_AFTER(ParrotActivityMainPanel, Popup, okBtn, parrotBackground, parrotSliderControl, rewardAreaRoot, rewardBubbleTemplate, scoreBoardTransform, winningBoardTransform, scoreIcon, scoreText, stageRewardGroup, badEndingPanel)
+FIELDS_OF_AFTER(ParrotActivityMainPanel, Popup, okBtn, parrotBackground, parrotSliderControl,
+                rewardAreaRoot, rewardBubbleTemplate, scoreBoardTransform, winningBoardTransform,
+                scoreIcon, scoreText, stageRewardGroup, badEndingPanel)
 
 namespace {
 ParrotActivityModel& Model() {
@@ -27,7 +29,8 @@ ParrotActivityModel& Model() {
 }
 
 std::vector<int> ChooseLines() {
-    const bool isGlad = Model().RewardAvailable() || (Model().GetStage() > 1 && Chance::Unit() <= 0.5);
+    const bool isGlad =
+        Model().RewardAvailable() || (Model().GetStage() > 1 && Chance::Unit() <= 0.5);
     return isGlad ? std::vector{3, 4} : std::vector{1, 2};
 }
 }  // namespace
@@ -48,7 +51,8 @@ void ParrotActivityMainPanel::OnOpen(const Value&) {
     parrotBackground->Talk(ChooseLines());
 
     Showing().Mask(GlobalMaskReason::ParrotEndingAnim);
-    Showing().Own(parrotSliderControl->SliderAnim().OnComplete(On(this, &ParrotActivityMainPanel::ShowReward)));
+    Showing().Own(parrotSliderControl->SliderAnim().OnComplete(
+        On(this, &ParrotActivityMainPanel::ShowReward)));
 }
 
 void ParrotActivityMainPanel::OnTimeOver() {
@@ -71,7 +75,8 @@ void ParrotActivityMainPanel::BuildRewardArea() {
     const StageLadder& ladder = Model().GetLadder();
     for (int stage = 0; ladder.Has(stage); ++stage) {
         SceneObject& bubble = rewardBubbleTemplate->GetObject().Copy(rewardAreaRoot.Get());
-        if (!bubble.Find<StageRewardGroup>()->SetMergeItems(ladder.At(stage).rewards)) return Log::Error("Parrot Activity Load Reward List error");
+        if (!bubble.Find<StageRewardGroup>()->SetMergeItems(ladder.At(stage).rewards))
+            return Log::Error("Parrot Activity Load Reward List error");
         bubble.SetActive(true);
     }
 }
@@ -88,7 +93,8 @@ void ParrotActivityMainPanel::ShowReward() {
     Showing().Unmask(GlobalMaskReason::ParrotEndingAnim);
     RewardManager& rewards = RewardManager::Instance();
     rewards.AddNeedGetReward(Model().ClaimRewards(), "ParrotActivity");
-    rewards.ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel, true, On(Showing(), [this] { OnRewardTaken(); }));
+    rewards.ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel, true,
+                               On(Showing(), [this] { OnRewardTaken(); }));
 }
 
 void ParrotActivityMainPanel::OnRewardTaken() {
@@ -98,17 +104,19 @@ void ParrotActivityMainPanel::OnRewardTaken() {
         return ReplacePopup(*this, badEndingPanel);
     }
     ShowCurrentStage();
-    TutorialFront::Get().CheckAndShow(MergeGuideType::ParrotActivity, {.at = &infoButton->GetTransform(), .owner = &Showing()});
+    TutorialFront::Get().CheckAndShow(MergeGuideType::ParrotActivity,
+                                      {.at = &infoButton->GetTransform(), .owner = &Showing()});
 }
 
 void ParrotActivityMainPanel::ShowVictory() {
     constexpr float Small = 0.25f;
     parrotBackground->PlayWinningAnim();
     winningBoardTransform->SetScale(Small);
-    Showing().Own(Sequence(*this)
-                      .Append(Motion::Scale(*scoreBoardTransform, Small, 0.3f))
-                      .Call(On(this, [this] { scoreBoardTransform->GetObject().SetActive(false); }))
-                      .Wait(0.15f)
-                      .Call(On(this, [this] { winningBoardTransform->GetObject().SetActive(true); }))
-                      .Append(Motion::Scale(*winningBoardTransform, 1, 0.4f)));
+    Showing().Own(
+        Sequence(*this)
+            .Append(Motion::Scale(*scoreBoardTransform, Small, 0.3f))
+            .Call(On(this, [this] { scoreBoardTransform->GetObject().SetActive(false); }))
+            .Wait(0.15f)
+            .Call(On(this, [this] { winningBoardTransform->GetObject().SetActive(true); }))
+            .Append(Motion::Scale(*winningBoardTransform, 1, 0.4f)));
 }

@@ -9,8 +9,11 @@
 #include "services/language/LocalizedText.h"
 #include "ui/buttons/DelayButton.h"
 
-FIELDS_OF(ParrotBackground, clickArea, bubble, dialogueLocalize, character | MayBeMissing, parrots | MayBeMissing, parrot4From | MayBeMissing, parrot4To | MayBeMissing, parrot5From | MayBeMissing, parrot5To | MayBeMissing)
-FIELDS_OF_AFTER(ParrotBackground_Hamster, ParrotBackground, background, image_sad, image_happy, image_shock)
+FIELDS_OF(ParrotBackground, clickArea, bubble, dialogueLocalize, character | MayBeMissing,
+          parrots | MayBeMissing, parrot4From | MayBeMissing, parrot4To | MayBeMissing,
+          parrot5From | MayBeMissing, parrot5To | MayBeMissing)
+FIELDS_OF_AFTER(ParrotBackground_Hamster, ParrotBackground, background, image_sad, image_happy,
+                image_shock)
 
 namespace {
 constexpr float Interval = 5;  // the bubble stays so long, and stays away so long
@@ -39,7 +42,8 @@ void ParrotBackground::OnRelease() {
 }
 
 void ParrotBackground::GetRandomDialogue() {
-    const auto other = std::ranges::find_if(validDialoguePool, [this](int line) { return line != buffer; });
+    const auto other =
+        std::ranges::find_if(validDialoguePool, [this](int line) { return line != buffer; });
     buffer = other == validDialoguePool.end() ? validDialoguePool.front() : *other;
     SetDialogue(buffer);
 }
@@ -55,7 +59,11 @@ void ParrotBackground::SetDialogue(int line) {
 }
 
 void ParrotBackground_Hamster::SetDialogue(int line) {
-    picture.Load(*background, line < FirstGladLine ? image_shock : line == SadLine ? image_sad : image_happy, {}, false);
+    picture.Load(*background,
+                 line < FirstGladLine ? image_shock
+                 : line == SadLine    ? image_sad
+                                      : image_happy,
+                 {}, false);
     dialogueLocalize->SetTerm(Format("ParrotActivity.Hamster.dialogue{0}", line));
 }
 
@@ -70,7 +78,9 @@ void ParrotBackground::ChangeBubbleState() {
 void ParrotBackground::ShowBubble() {
     bubble->GetObject().SetActive(true);
     bubble->SetScale(SmallBubble);
-    Sequence(*bubble).Append(Motion::Scale(*bubble, 1.1f, 0.15f)).Append(Motion::Scale(*bubble, 1, 0.05f));
+    Sequence(*bubble)
+        .Append(Motion::Scale(*bubble, 1.1f, 0.15f))
+        .Append(Motion::Scale(*bubble, 1, 0.05f));
 }
 
 void ParrotBackground::HideBubble(Action<> hidden) {

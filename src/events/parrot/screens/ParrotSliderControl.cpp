@@ -16,7 +16,8 @@ float ParrotSliderControl::CheckPoint(int stage) const {
 
 void ParrotSliderControl::RefreshTopSlider() {
     const auto& model = ParrotActivityModel::Instance();
-    if (const LadderStage* stage = model.GetCurrentStage()) topSliderRectMask->SetValue(stage->Fill(model.GetScore()));
+    if (const LadderStage* stage = model.GetCurrentStage())
+        topSliderRectMask->SetValue(stage->Fill(model.GetScore()));
 }
 
 Sequence ParrotSliderControl::SliderAnim() {
@@ -26,13 +27,16 @@ Sequence ParrotSliderControl::SliderAnim() {
     const LadderStatus to = model.GetRewards();
     const float fill = to.isComplete ? 0 : model.GetLadder().At(to.stage).Fill(to.score);
     const float passing = SecondsPerStage * static_cast<float>(to.stage - from);
-    const auto grow = [](Transform& bar, float width, float seconds) { return Motion::Resize(bar, {width, bar.GetHeight()}, seconds); };
+    const auto grow = [](Transform& bar, float width, float seconds) {
+        return Motion::Resize(bar, {width, bar.GetHeight()}, seconds);
+    };
 
     RefreshTopSlider();
     blueRectMask->SetWidth(CheckPoint(from));
     yellowRectMask->SetWidth(CheckPoint(from));
     Sequence motion(*this);
-    motion.Wait(Pause).Append(grow(*yellowRectMask, CheckPoint(to.stage) + CheckPoint(1) * fill, passing + 0.2f));
+    motion.Wait(Pause).Append(
+        grow(*yellowRectMask, CheckPoint(to.stage) + CheckPoint(1) * fill, passing + 0.2f));
     if (to.stage > from) motion.Append(grow(*blueRectMask, CheckPoint(to.stage), passing + 0.1f));
     return motion;
 }

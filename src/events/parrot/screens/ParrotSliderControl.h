@@ -12,7 +12,7 @@ class ParrotSliderControl : public Component {
 public:
     Ref<RectMaskSlider> topSliderRectMask;
     Ref<Transform> blueRectMask, yellowRectMask;  // both grow from the left; blue lies on top
-    Ref<Transform> splitterRoot;                  // as wide as the bar; its children part the stages
+    Ref<Transform> splitterRoot;  // as wide as the bar; its children part the stages
     HAS_FIELDS
 
     // Shows the claimed stages, and answers the motion up to the score.

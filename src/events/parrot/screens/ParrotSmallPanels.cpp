@@ -15,7 +15,8 @@ bool ParrrotActivityWaitingPanel::CanOpen() {
 }
 
 void ParrrotActivityWaitingPanel::OnOpen(const Value&) {
-    if (const auto* coming = TableOf<DTParrotActivitySchedule>()->GetCurrPreviewSchedule()) CountDownTo(coming->StartMomentTimeStamp());
+    if (const auto* coming = TableOf<DTParrotActivitySchedule>()->GetCurrPreviewSchedule())
+        CountDownTo(coming->StartMomentTimeStamp());
 }
 
 bool ParrotActivityReadyPanel::CanOpen() {
