@@ -60,6 +60,7 @@ public:
             places[i]->SetRotation(-place.turn);
         }
         Renderer::DrawFrame();
+        Renderer::WaitUntilPainted();
     }
 
 private:
@@ -92,6 +93,9 @@ public:
             SDL_RenderCopyExF(renderer, texture, &part, &to, place.turn, nullptr, SDL_FLIP_NONE);
         }
         SDL_RenderPresent(renderer);
+        const SDL_Rect corner{0, 0, 1, 1};
+        std::uint32_t pixel;  // reading it makes the driver finish the frame
+        SDL_RenderReadPixels(renderer, &corner, SDL_PIXELFORMAT_RGBA32, &pixel, sizeof pixel);
     }
 
 private:
@@ -107,8 +111,9 @@ double DrawPictures() {
     // Turn by turn, so that whatever else the machine does slows both alike.
     std::vector<double> ratios;
     for (int round = 0; round < 15; ++round) {
-        const auto frames = [round](auto& drawer) {
-            return Milliseconds([&] { drawer.Draw(round); }, 5);
+        const auto frames = [](auto& drawer) {
+            int frame = 0;  // each differs from the last, or the scene would not paint it
+            return Milliseconds([&] { drawer.Draw(++frame); }, 5);
         };
         ratios.push_back(frames(scene) / frames(library));
     }

@@ -17,6 +17,12 @@ const std::vector<Life>& Life::All() {
     return Lives();
 }
 
+std::vector<std::string> Life::Names() {
+    std::vector<std::string> names;
+    for (const Life& life : All()) names.push_back(life.Name());
+    return names;
+}
+
 const Life* Life::Find(const std::string& name) {
     for (const Life& life : All())
         if (life.Name() == name) return &life;

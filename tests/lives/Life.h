@@ -73,6 +73,7 @@ struct Life {
         explicit Row(Life life);
     };
     static const std::vector<Life>& All();
+    static std::vector<std::string> Names();
     static const Life* Find(const std::string& name);
 };
 

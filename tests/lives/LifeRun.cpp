@@ -7,6 +7,7 @@
 #include "engine/scene/SceneObject.h"
 #include "game/Components.h"
 #include "game/GameLists.h"
+#include "player/saves/LivingModels.h"
 #include "tables/DataTableComponent.h"
 #include "ui/FormFaults.h"
 
@@ -38,6 +39,8 @@ void KeepFirstRowOnly(const Life::Sheet& sheet) {
 LifeRun::LifeRun(const Life& life, GameRun::Settings settings)
     : game(BeforeTheLife(life, std::move(settings))), life(life) {
     visitor.BecomePlayer(life.level, life.wave);
+    for (const SavedModel* model : LivingModels())
+        if (Preferences::Has(model->MemoryPackPrefName())) earlierEntries.insert(model->MemoryPackPrefName());
 
     std::vector<std::string> awake = life.needs;
     awake.push_back(life.feature);

@@ -27,6 +27,8 @@ public:
 
     Life::Amounts Paid() const;
     bool HasShown(const std::string& form) const { return moments.contains(form); }
+    // Whether the store had this entry before the feature woke.
+    bool WasSavedBefore(const std::string& key) const { return earlierEntries.contains(key); }
     // The forms that these features have handed in.
     static std::set<std::string> FormsOf(const std::vector<std::string>& features);
 
@@ -40,7 +42,7 @@ private:
 
     const Life& life;
     Living listener;  // hears the rewards for as long as this run lasts
-    std::set<std::string> moments;
+    std::set<std::string> moments, earlierEntries;
     Life::Amounts paid;
     Ref<UIForm> top;
     int framesOnTop = 0;

@@ -125,11 +125,6 @@ TEST_P(Lives, PaysOnceAndLeavesAPlayableGameWhateverHappens) {
     if (!life.schedule.table.empty()) Run("with its schedule gone", &Lives::WithItsScheduleGone);
 }
 
-std::vector<std::string> Names() {
-    std::vector<std::string> names;
-    for (const Life& life : Life::All()) names.push_back(life.Name());
-    return names;
-}
-INSTANTIATE_TEST_SUITE_P(Of, Lives, testing::ValuesIn(Names()),
+INSTANTIATE_TEST_SUITE_P(Of, Lives, testing::ValuesIn(Life::Names()),
                          [](auto& info) { return info.param; });
 }  // namespace

@@ -24,6 +24,10 @@ struct Opened {
     View view;
     Batches batches;
     DrawList list;
+    // What the window shows; none when it must be painted whatever the next frame holds.
+    std::optional<std::vector<Batch>> shown;
+    std::uint64_t shownTextures = 0;  // Texture::ChangeCount() at that time
+    int paintedFrames = 0;
 };
 std::unique_ptr<Opened> opened;
 
@@ -37,6 +41,7 @@ void FitView() {
 
 int SDLCALL HearSystem(void*, SDL_Event* event) {
     if (!opened || !opened->target) return 0;
+    if (event->type == SDL_WINDOWEVENT) opened->shown.reset();
     if (event->type == SDL_RENDER_DEVICE_RESET) Texture::ForgetAll();
     if (event->type == SDL_WINDOWEVENT && event->window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
         FitView();
@@ -144,8 +149,24 @@ void DrawFrame() {
     for (auto& each : opened->list.All()) {
         Safely("draw", [&] { each.graphic->Draw(opened->batches, each.state); });
     }
-    opened->target->Paint(opened->batches.All(), opened->view);
+    const auto batches = opened->batches.All();
+    const bool isAsShown = opened->shown && opened->shownTextures == Texture::ChangeCount() &&
+        std::equal(batches.begin(), batches.end(), opened->shown->begin(), opened->shown->end());
+    if (isAsShown) return;
+    if (!opened->shown) opened->shown.emplace();
+    opened->shown->assign(batches.begin(), batches.end());
+    opened->shownTextures = Texture::ChangeCount();
+    ++opened->paintedFrames;
+    opened->target->Paint(batches, opened->view);
     opened->target->Show();
+}
+
+int PaintedFrames() {
+    return opened ? opened->paintedFrames : 0;
+}
+
+void WaitUntilPainted() {
+    if (opened) opened->target->Finish();
 }
 
 Pixels TakePicture() {

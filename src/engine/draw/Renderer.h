@@ -21,8 +21,11 @@ std::string DriverName();
 // point of the window, as the system tells touches, into screen pixels from the lower left corner.
 Vector2 FromWindow(Vector2 windowPoint);
 
-// Draws the scene and shows it.
+// Draws the scene and shows it. A frame that equals the last one is not painted again.
 void DrawFrame();
+int PaintedFrames();  // since it was opened
+// For measuring: a driver may put painting off, or drop frames that nobody reads.
+void WaitUntilPainted();
 // The last frame; empty when there is none.
 Pixels TakePicture();
 // The same as a PNG file; false when there is no picture or the file cannot be written.

@@ -12,6 +12,7 @@ struct BatchVertex {
     float x, y;
     std::uint8_t r, g, b, a;
     float u, v;
+    bool operator==(const BatchVertex&) const = default;
 };
 
 struct Batch {
@@ -19,6 +20,7 @@ struct Batch {
     std::vector<BatchVertex> vertices;
     std::vector<int> indices;
     Vector2 least, most;  // the box around all of them
+    bool operator==(const Batch&) const = default;
 };
 
 class Batches : public Painter {

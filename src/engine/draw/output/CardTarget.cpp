@@ -46,6 +46,12 @@ public:
 
     void Show() override { SDL_RenderPresent(renderer); }
 
+    void Finish() override {
+        const SDL_Rect corner{0, 0, 1, 1};
+        std::uint32_t pixel;
+        SDL_RenderReadPixels(renderer, &corner, SDL_PIXELFORMAT_RGBA32, &pixel, sizeof pixel);
+    }
+
     Pixels Read(const View& view) override {
         Pixels pixels(view.width, view.height);
         if (SDL_RenderReadPixels(renderer, nullptr, SDL_PIXELFORMAT_RGBA32, pixels.bytes.data(),

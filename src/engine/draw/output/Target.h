@@ -23,6 +23,7 @@ public:
     virtual Vector2Int Size() const = 0;  // of the whole window, in pixels
     virtual void Paint(std::span<const Batch> batches, const View& view) = 0;
     virtual void Show() = 0;
+    virtual void Finish() {}  // returns when all that was asked for is really painted
     // What was painted last and not yet shown.
     virtual Pixels Read(const View& view) = 0;
 

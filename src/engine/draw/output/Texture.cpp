@@ -8,9 +8,21 @@
 namespace {
 constexpr int whiteSide = 4;
 int rendererLifetime = 1;
+std::size_t graphicsBytes = 0;  // of the textures of this renderer
+std::uint64_t changes = 0;
 
 int Half(int length) {
     return (length + 1) / 2;
+}
+
+// For a page that cannot be read: every sprite on it shows as a chequered plate, not as nothing.
+Pixels StandIn(Vector2Int size) {
+    constexpr int Square = 16;
+    constexpr std::uint8_t Tones[2][4] = {{233, 196, 143, 200}, {216, 168, 104, 200}};
+    Pixels page(size.x, size.y);
+    for (int y = 0; y < size.y; ++y)
+        for (int x = 0; x < size.x; ++x) std::copy_n(Tones[(x / Square + y / Square) % 2], 4, page.At(x, y));
+    return page;
 }
 }  // namespace
 
@@ -30,7 +42,9 @@ Texture::Texture(Vector2Int size) : size(size), kept(size.x, size.y) {
 }
 
 Texture::~Texture() {
-    if (texture && lifetime == rendererLifetime) SDL_DestroyTexture(texture);
+    if (!texture || lifetime != rendererLifetime) return;
+    SDL_DestroyTexture(texture);
+    graphicsBytes -= std::size_t{4} * whole.x * whole.y;
 }
 
 void Texture::Arrange(bool smallerCopies) {
@@ -62,6 +76,7 @@ Texture::Place Texture::PlaceFor(float pixelsPerPixel) const {
 }
 
 void Texture::Write(const Pixels& part, int x, int y) {
+    ++changes;
     kept.Put(part, x, y);
     changedFrom = std::min(changedFrom, y);
     changedTo = std::max(changedTo, y + part.height);
@@ -89,6 +104,7 @@ SDL_Texture* Texture::Open(SDL_Renderer* renderer) {
                              SDL_GetError());
             return nullptr;
         }
+        graphicsBytes += std::size_t{4} * whole.x * whole.y;
         SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
         SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
         changedFrom = 0;
@@ -117,11 +133,11 @@ Pixels Texture::Compose() const {
     }
     Pixels copy;
     if (!Safely("texture", [&] { copy = read(); })) {
-        copy = Pixels(size.x, size.y);
+        copy = StandIn(size);
     } else if (copy.width != size.x || copy.height != size.y) {
         EngineLog::Error("A page of {0} x {1} cannot be shown: it came as {2} x {3}", size.x,
                          size.y, copy.width, copy.height);
-        copy = Pixels(size.x, size.y);
+        copy = StandIn(size);
     }
     all.Put(copy, 0, 0);
     for (int level = 1; level < levels; ++level) {
@@ -138,4 +154,14 @@ const Pixels& Texture::InMemory() {
 
 void Texture::ForgetAll() {
     ++rendererLifetime;
+    ++changes;
+    graphicsBytes = 0;
+}
+
+std::size_t Texture::GraphicsBytes() {
+    return graphicsBytes;
+}
+
+std::uint64_t Texture::ChangeCount() {
+    return changes;
 }
