@@ -46,7 +46,8 @@ void Spoil(const ValueType& type, void* value, const Absurdity& with) {
             break;
         case ValueKind::List: {
             const std::size_t count = type.list->count(value);
-            type.list->resize(value, with.shortensLists ? count / 2 : std::max<std::size_t>(count, 1));
+            type.list->resize(value,
+                              with.shortensLists ? count / 2 : std::max<std::size_t>(count, 1));
             for (std::size_t i = 0; i < type.list->count(value) && !with.shortensLists; ++i)
                 Spoil(type.element(), type.list->at(value, i), with);
             break;
@@ -58,7 +59,8 @@ void Spoil(const ValueType& type, void* value, const Absurdity& with) {
                 const Absurdity& with;
             } context{type.element(), with};
             type.map->visit(value, &context, [](void* of, const void*, const void* entry) {
-                Spoil(static_cast<Context*>(of)->type, const_cast<void*>(entry), static_cast<Context*>(of)->with);
+                Spoil(static_cast<Context*>(of)->type, const_cast<void*>(entry),
+                      static_cast<Context*>(of)->with);
             });
             break;
         }
@@ -68,7 +70,8 @@ void Spoil(const ValueType& type, void* value, const Absurdity& with) {
             [[fallthrough]];
         case ValueKind::Record:
             if (value)
-                for (const Field& field : type.record().fields) Spoil(*field.type, field.In(value), with);
+                for (const Field& field : type.record().fields)
+                    Spoil(*field.type, field.In(value), with);
             break;
         default:
             break;
@@ -90,7 +93,9 @@ std::vector<SpoiledEntry> SpoilEachMember(SavedModel& model) {
             const std::string text = model.Serialize(SaveVersion::Binary);
             RecordBinary::Read(type, model.Record(), sound);
             if (!texts.insert(text).second) continue;
-            entries.push_back({Format("{0}.{1}: {2}", type.name, std::string(field.name), with.name), model.MemoryPackPrefName(), text});
+            entries.push_back(
+                {Format("{0}.{1}: {2}", type.name, std::string(field.name), with.name),
+                 model.MemoryPackPrefName(), text});
         }
     }
     return entries;
@@ -123,7 +128,8 @@ TEST_P(AbsurdRecords, LeaveAGameThatStartsAndServesOrders) {
         try {
             run.game.KillAndRestart();
             run.visitor.GoToMap();
-            if (life.openScreen) Safely("opening its screen", [&] { life.openScreen(run.visitor); });
+            if (life.openScreen)
+                Safely("opening its screen", [&] { life.openScreen(run.visitor); });
             run.visitor.GoToBoard();
             if (GameManager::MergeTask->GetCurrentMergeTaskCount() > 0) run.visitor.ServeOrder();
             run.visitor.Settle();
@@ -132,5 +138,6 @@ TEST_P(AbsurdRecords, LeaveAGameThatStartsAndServesOrders) {
         }
     }
 }
-INSTANTIATE_TEST_SUITE_P(Of, AbsurdRecords, testing::ValuesIn(Life::Names()), [](auto& info) { return info.param; });
+INSTANTIATE_TEST_SUITE_P(Of, AbsurdRecords, testing::ValuesIn(Life::Names()),
+                         [](auto& info) { return info.param; });
 }  // namespace

@@ -40,7 +40,8 @@ LifeRun::LifeRun(const Life& life, GameRun::Settings settings)
     : game(BeforeTheLife(life, std::move(settings))), life(life) {
     visitor.BecomePlayer(life.level, life.wave);
     for (const SavedModel* model : LivingModels())
-        if (Preferences::Has(model->MemoryPackPrefName())) earlierEntries.insert(model->MemoryPackPrefName());
+        if (Preferences::Has(model->MemoryPackPrefName()))
+            earlierEntries.insert(model->MemoryPackPrefName());
 
     std::vector<std::string> awake = life.needs;
     awake.push_back(life.feature);

@@ -150,7 +150,8 @@ void DrawFrame() {
         Safely("draw", [&] { each.graphic->Draw(opened->batches, each.state); });
     }
     const auto batches = opened->batches.All();
-    const bool isAsShown = opened->shown && opened->shownTextures == Texture::ChangeCount() &&
+    const bool isAsShown =
+        opened->shown && opened->shownTextures == Texture::ChangeCount() &&
         std::equal(batches.begin(), batches.end(), opened->shown->begin(), opened->shown->end());
     if (isAsShown) return;
     if (!opened->shown) opened->shown.emplace();

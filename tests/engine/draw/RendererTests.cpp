@@ -36,6 +36,19 @@ TEST(Batches, WhatDoesNotOverlapSharesABatch) {
     EXPECT_EQ(batches.All().back().texture, page);
 }
 
+TEST_F(Canvas, AFrameInWhichNothingChangedIsNotPaintedAgain) {
+    Image& image = AddImage({0, 0}, {100, 100});
+    Renderer::DrawFrame();
+    const int painted = Renderer::PaintedFrames();
+    Renderer::DrawFrame();
+    EXPECT_EQ(Renderer::PaintedFrames(), painted);
+    image.SetColour({1, 0, 0, 1});
+    Renderer::DrawFrame();
+    image.GetTransform().SetAnchoredPosition({1, 0});
+    Renderer::DrawFrame();
+    EXPECT_EQ(Renderer::PaintedFrames(), painted + 2);
+}
+
 TEST(Renderer, AWideWindowShowsTheGameBetweenBars) {
     EngineLog::PrintFrom(LogLevel::Error);
     const char* before = std::getenv("SDL_VIDEODRIVER");

@@ -39,8 +39,7 @@ struct LaidOut {
     LaidOut() {
         char name[] = "/tmp/rewards-XXXXXX";
         assets = mkdtemp(name);
-        std::filesystem::create_directory_symlink(Device::AssetFolder() + "/layout",
-                                                  assets / "layout");
+        std::filesystem::copy(Device::AssetFolder() + "/layout", assets / "layout");
     }
     ~LaidOut() { std::filesystem::remove_all(assets); }
     GameRun::Settings Settings() const {

@@ -1,5 +1,7 @@
 // Whatever goes wrong while rewards are shown: they belong to the player, the counters say so, the
 // caller hears of the end, and touches get through again.
+#include <fstream>
+
 #include "engine/ui/Button.h"
 #include "player/rewards/RewardArea.h"
 #include "tests/harness/ExpectedErrors.h"
@@ -30,8 +32,7 @@ struct JackpotRewardPanel : RewardPanel {
     void OnRelease() override { Meet("release"); }
 };
 
-// The icon of tickets.
-struct LotteryWheelV2TicketPanelFlyReward : FlyReward {
+struct TroubledIcon : FlyReward {
     std::string Name() const override { return "LotteryWheelV2TicketPanelFlyReward"; }
     void OnInit(const MergeItemData& item, int count, bool automatic, RewardArea* area) override {
         Meet("icon begins");
@@ -45,10 +46,20 @@ struct LotteryWheelV2TicketPanelFlyReward : FlyReward {
     }
 };
 
-struct Showing : RewardTest {
-    Showing() {
+// Generated screens, but for the icon of tickets, which is a TroubledIcon.
+struct WithTroubledTickets : LaidOut {
+    WithTroubledTickets() {
+        std::filesystem::remove_all(assets / "layout");
+        std::filesystem::create_directory(assets / "layout");
+        std::ofstream(assets / "layout/LotteryWheelV2TicketPanelFlyReward.xml")
+            << "<TroubledIcon/>";
+    }
+};
+
+struct Showing : WithTroubledTickets, RewardTest {
+    Showing() : RewardTest(Settings()) {
         trouble.clear();
-        Scene::Register<JackpotRewardPanel, LotteryWheelV2TicketPanelFlyReward>();
+        Scene::Register<JackpotRewardPanel, TroubledIcon>();
     }
     void Show(RewardPanelType type, const std::string& name = "", bool automatic = false) {
         Rewards().ShowNeedGetRewards(type, automatic, Tell(name + "taken"), Tell(name + "flying"),

@@ -21,7 +21,8 @@ Pixels StandIn(Vector2Int size) {
     constexpr std::uint8_t Tones[2][4] = {{233, 196, 143, 200}, {216, 168, 104, 200}};
     Pixels page(size.x, size.y);
     for (int y = 0; y < size.y; ++y)
-        for (int x = 0; x < size.x; ++x) std::copy_n(Tones[(x / Square + y / Square) % 2], 4, page.At(x, y));
+        for (int x = 0; x < size.x; ++x)
+            std::copy_n(Tones[(x / Square + y / Square) % 2], 4, page.At(x, y));
     return page;
 }
 }  // namespace
