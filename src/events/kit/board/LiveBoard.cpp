@@ -1,0 +1,74 @@
+#include "events/kit/board/LiveBoard.h"
+
+#include <algorithm>
+
+#include "engine/scene/Transform.h"
+#include "framework/core/GameManager.h"
+#include "framework/core/Log.h"
+#include "framework/events/EventComponent.h"
+#include "merge/board/BoardEvents.h"
+#include "merge/board/MergeComponentType.h"
+#include "merge/board/Square.h"
+#include "merge/props/PropLogic.h"
+#include "merge/props/PropsManager.h"
+
+void LiveBoard::Load() {
+    MergeComponent& board = *GameManager::Merge;
+    switch (board.RecentType) {
+        case MergeComponentType::SmallBoard_2: return board.LoadActivityLevel_SmallBoard();
+        case MergeComponentType::BattleBoard_3: return board.LoadActivityLevel_BattleBoard();
+        case MergeComponentType::ExcavationBoard_4: return board.LoadActivityLevel_ExcavationBoard();
+        case MergeComponentType::GateBoard_5: return board.LoadActivityLevel_Gateboard();
+        case MergeComponentType::WishBoard_6: return board.LoadActivityLevel_WishBoard();
+        case MergeComponentType::CakeBoard_7: return board.LoadActivityLevel_CakeBoard();
+        case MergeComponentType::FarmBoard_8: return board.LoadActivityLevel_FarmBoard();
+        case MergeComponentType::RebateBoard_9: return board.LoadActivityLevel_RebateBoard();
+        case MergeComponentType::ColossalBoard_10: return board.LoadActivityLevel_ColossalBoard();
+        default: return Log::Error("{0} is no event's board", EnumName(board.RecentType));
+    }
+}
+
+std::vector<PropLogic*> LiveBoard::Props() {
+    std::vector<PropLogic*> props;
+    for (const Square* square : GameManager::Merge->GetSquares().All())
+        if (PropLogic* prop = square->GetFilledProp()) props.push_back(prop);
+    return props;
+}
+
+PropLogic* LiveBoard::FindFree(const Question<bool(const PropLogic&)>& fits) {
+    for (PropLogic* prop : Props())
+        if (prop->attachmentId == 0 && fits(*prop)) return prop;
+    return nullptr;
+}
+
+PropLogic* LiveBoard::FindFree(int propID) {
+    return FindFree([propID](const PropLogic& prop) { return prop.propId == propID; });
+}
+
+bool LiveBoard::HasAttachments() {
+    return std::ranges::any_of(Props(), [](const PropLogic* prop) { return prop->attachmentId > 0; });
+}
+
+bool LiveBoard::CanMerge() {
+    const Ref<PropsManager> input = PropsManager::Instance;
+    return input && !input->GetNeedShowMergeHintProps(false, false, false).empty();
+}
+
+Vector2 LiveBoard::PositionOf(const PropLogic& prop) {
+    return prop.GetSquare() ? prop.GetSquare()->GetTransform().GetPosition() : Vector2();
+}
+
+MergeItemData LiveBoard::ItemOf(const PropLogic& prop) {
+    return prop.isSmallBoardBubble ? prop.smallBoardBubbleContentMID : MergeItemData::FromSinglePropID(prop.propId);
+}
+
+Ref<PropLogic> LiveBoard::Put(const MergeItemData& reward, MergeComponent::NewProp prop) {
+    if (reward.IsBubbleInSmallBoard()) return GameManager::Merge->GenerateSmallBoardBubbleProp(prop, reward);
+    prop.propId = reward.itemID;
+    return GameManager::Merge->GenerateProp(prop);
+}
+
+void LiveBoard::Changed() {
+    GameManager::Merge->SavePropDistributedMap();
+    GameManager::Event->Fire(ChessboardLayoutChangeEventArgs{});
+}

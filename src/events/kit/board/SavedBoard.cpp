@@ -1,0 +1,35 @@
+#include "events/kit/board/SavedBoard.h"
+
+#include <algorithm>
+
+#include "merge/board/BoardText.h"
+
+namespace {
+constexpr std::string_view EmptyBoard = "__EMPTY_BOARD__";
+constexpr std::string_view BetweenRewards = ";;";
+
+std::vector<MergeItemData> ReadRewards(std::string_view text) {
+    std::vector<MergeItemData> rewards;
+    while (!text.empty()) {
+        const std::size_t end = std::min(text.find(BetweenRewards), text.size());
+        if (end > 0) rewards.push_back(MergeItemData::FromSaveDataString(text.substr(0, end)));
+        text.remove_prefix(std::min(end + BetweenRewards.size(), text.size()));
+    }
+    return rewards;
+}
+}  // namespace
+
+std::vector<SavedBoard::FreeProp> SavedBoard::FreeProps(const std::string& boardText) {
+    std::vector<FreeProp> props;
+    if (boardText == EmptyBoard) return props;
+    ForEachBoardEntry(boardText, false, [&](const BoardEntry& entry) {
+        if (entry.attachmentId != 0 || entry.propId < 0) return;
+        FreeProp& prop = props.emplace_back();
+        prop.propID = entry.propId;
+        if (!entry.savedData) return;
+        if (entry.savedData->HasData("CMID"))
+            prop.bubbleContent = MergeItemData::FromSaveDataString(entry.savedData->GetData("CMID"));
+        prop.carried = ReadRewards(entry.savedData->GetData("NYGRL"));
+    });
+    return props;
+}

@@ -1,0 +1,20 @@
+// Reads an event's board from its saved text while the board is closed.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "player/items/MergeItemData.h"
+
+namespace SavedBoard {
+// A prop that no box, web or cloud holds.
+struct FreeProp {
+    int propID = 0;                              // 0 for a bubble
+    std::optional<MergeItemData> bubbleContent;  // the reward in its bubble
+    std::vector<MergeItemData> carried;          // rewards that it has not released yet
+};
+
+// A damaged square is logged and skipped; the others count.
+std::vector<FreeProp> FreeProps(const std::string& boardText);
+}  // namespace SavedBoard
