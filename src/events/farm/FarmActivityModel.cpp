@@ -1,0 +1,81 @@
+#include "events/farm/FarmActivityModel.h"
+
+#include <algorithm>
+
+#include "framework/assets/DynamicAtlasKey.h"
+#include "framework/events/CommonEventType.h"
+#include "framework/steps/ProcessType.h"
+#include "merge/board/MergeComponentType.h"
+#include "player/MergeItemDataType.h"
+#include "player/ReceiverType.h"
+#include "player/RewardPanelType.h"
+#include "player/items/MergeItemData.h"
+
+namespace {
+constexpr int StagesPerCircle = 7;  // for analytics, whatever the table has
+}
+
+const BoardEventTraits& FarmActivityModel::EventTraits() {
+    static const BoardEventTraits traits{
+        .name = "Farm",
+        .board = MergeComponentType::FarmBoard_8,
+        .rows = 6,
+        .columns = 7,
+        .configIDs = &PlayerActivityTier::FarmActivityConfigDictionary,
+        .propType = MergeItemDataType::FarmBoardProp,
+        .ownProps = {900001, 999999},
+        .sideBoardProps = {901101, 1000000},
+        .itemID = MergeItemData::FARM_ACTIVITY_ITEM,
+        .scoreID = MergeItemData::FARM_SCORE,
+        .claimAllGift = MergeItemData::EnergyItemData(1),
+        .atlas = DynamicAtlasKey::FBAtlas,
+        .receiver = ReceiverType::FarmActivityBoardMergeProp,
+        .soundPrefix = "SFX_FB_",
+        .events = {.stockChanged = CommonEventType::FarmActivityItemNumChange,
+                   .collectionChanged = CommonEventType::FarmActivityCollectionStatusChanged,
+                   .mainPropGot = CommonEventType::FarmBoardNewMainSeriesPropGot,
+                   .scoreChanged = CommonEventType::FarmActivityScoreChange,
+                   .scoreHit = CommonEventType::FarmBoardFlyObjectHit,
+                   .boostBoxPlaced = CommonEventType::FarmActivityBoostRewardManuallyInit},
+        .previewPopup = {ProcessType::FarmActivityPreviewPopup, 1364},
+        .startPopup = {ProcessType::FarmActivityStartPopup, 1363},
+        .endPopup = {ProcessType::FarmActivityEndPopup, 1365},
+        .chestPanel = RewardPanelType::FarmActivityChestRewardPanel,
+        .boostPanel = RewardPanelType::FarmActivityBoostRewardPanel,
+        .analytics = "Farm",
+        .milestones = {{901208, "Sub8"}, {901114, "Main14"}}};
+    return traits;
+}
+
+const DTFarmActivity& FarmActivityModel::Table() const { return TableOrEmpty<DTFarmActivity>(); }
+
+int FarmActivityModel::ScoreOf(int propID) const {
+    const FarmActivityItemScoreConfig* row = Table().GetItemScoreConfig(propID);
+    return row ? row->score : 0;
+}
+
+BoardReport::Number FarmActivityModel::CircleNum() const { return {"CircleNum", Data.stage / StagesPerCircle}; }
+
+void FarmActivityModel::OnStart(const PlayerActivityTier& tier) {
+    StagedEventModel::OnStart(tier);
+    Data.startBuildingBubblePoped = false;
+}
+
+void FarmActivityModel::PayStage(const Rewards& rewards) {
+    Rewards credited;
+    std::vector<int> props;  // the last reward leaves the statue first
+    for (const MergeItemData& reward : rewards) {
+        if (reward.IsFarmBoardMergeProp()) {
+            props.insert(props.begin(), static_cast<std::size_t>(std::clamp(reward.itemNum, 0, MostPropsAtOnce)), reward.itemID);
+        } else {
+            credited.push_back(reward);
+        }
+    }
+    StagedEventModel::PayStage(credited);
+    StorePropsInStatue(props);
+}
+
+void FarmActivityModel::ReportStage() const {
+    Report("StageCompleted", {{"StageNum", Data.stage % StagesPerCircle + 1}, CircleNum()});
+    if (Data.stage == StageCount()) Report("AllStageCompleted", {CircleNum()});
+}

@@ -1,0 +1,177 @@
+// One player's run of an event with a board: its schedule, its drop queue, its collection and what
+// is owed at its end. An event's model derives from BaseModel, which saves its record, and from one
+// of the two kinds of this class: StagedEventModel or ChainEventModel.
+//
+// Sources by chapter: BoardEventModel.cpp (the run, the board, the queue), ...Collection.cpp.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "events/kit/board/BoardReport.h"
+#include "events/kit/board/DropQueue.h"
+#include "events/kit/run/CollectionBook.h"
+#include "merge/board/ActivityBoards.h"
+#include "player/items/MergeItemData.h"
+#include "player/saves/BaseModel.h"
+
+class BoardEventTable;
+class PropLogic;
+class SavedModel;
+class Settlement;
+struct BoardEventTraits;
+struct EventConfig;
+struct EventSchedule;
+struct PlayerActivityTier;
+
+// The members that every event saves. Each event's record lists them in its own order.
+struct BoardRunData : BaseModelData {
+    int recentScheduleID = 0;  // of the current or last run; 0 before the first
+    int recentConfigID = 0;
+    std::string activityBoardSaveString;
+    std::vector<int> propInBubbleList;  // the two lists of the drop queue
+    std::vector<std::string> propInBubbleNYGRLList;
+    std::vector<int> propsEverGot, propsEverCollected, groupsEverCollected;
+    bool previewPoped = false, startPanelPoped = false;
+    std::int64_t lastPackPopupTime = 0;
+    int itemNum = 0;
+
+    // Mends a record that was read from a save.
+    void Repair();
+};
+
+class BoardEventModel {
+public:
+    using Rewards = std::vector<MergeItemData>;
+
+    BoardEventModel(const BoardEventTraits& traits, BoardRunData& run, SavedModel& saved)
+        : traits(traits), run(run), saved(saved) {}
+    virtual ~BoardEventModel() = default;
+
+    const BoardEventTraits& Traits() const { return traits; }
+    virtual const BoardEventTable& Table() const = 0;
+
+    // ---- The run
+    // No run yet, or the last one was settled.
+    virtual bool Ended() const = 0;
+    // A run is going, and its days are not over.
+    bool ActivityIsNowOpen() const;
+    int ScheduleID() const { return run.recentScheduleID; }
+    // Of the current or last run; null when the table has lost the row.
+    const EventSchedule* Schedule() const;
+    // What the calendar says now, whether the player takes part or not.
+    const EventSchedule* CurrentSchedule(bool previewIncluded) const;
+    const EventConfig* Config() const;
+    std::int64_t EndTime() const;  // 0 without a row
+
+    // Starts a run of the current schedule, unless one is going.
+    void StartActivity();
+    // What the run still owes the player; nothing once it has ended.
+    Rewards GetAllUnClaimedRewards() const;
+    // Ends the run, credits that and answers it. Without `sync` the counters wait for the caller.
+    Rewards ClaimUnclaimedRewardsAndEnd(bool sync);
+
+    bool GetPreviewPoped() const { return run.previewPoped; }
+    void SetPreviewPoped() { Set(run.previewPoped, true); }
+    bool GetStartPanelPoped() const { return run.startPanelPoped; }
+    void SetStartPanelPoped() { Set(run.startPanelPoped, true); }
+    std::int64_t GetLastPackPopupTime() const { return run.lastPackPopupTime; }
+    void SetLastPackPopupTime(std::int64_t time) { Set(run.lastPackPopupTime, time); }
+
+    // ---- Skins: "FarmActivity" + rest + suffix
+    std::string CurrentSuffix() const;
+    std::string AssetName(const std::string& rest) const { return traits.Named(rest) + CurrentSuffix(); }
+    // In the skin of the run that is announced or played now.
+    std::string PredictedSuffix() const;
+    std::string GetDynamicAtlasName() const { return EnumName(traits.atlas) + CurrentSuffix(); }
+
+    // ---- The board
+    const std::string& GetSaveDataString() const { return run.activityBoardSaveString; }
+    void SetSaveDataString(const std::string& text) { Set(run.activityBoardSaveString, text); }
+    // The props of a new board.
+    std::vector<ActivityBoardKind::Cell> SeedBoard();
+    // The layout row that stands in the board's highest row, and the end of a move to another one.
+    virtual int CurrentTopRow() const = 0;
+    virtual void SetCurrentTopRow(int row) = 0;
+    const std::vector<int>& MainSeries() const;
+    int LevelOf(int propID) const;      // in the main series; 0 for other props
+    int GetHighestMainSeriesLevel() const;  // that was got; 0 for none
+    // What merging the prop brings in this run; none: what its row says.
+    std::optional<Rewards> TryGetMergeRewardOverride(int propID) const;
+
+    // ---- What waits to be played
+    int GetItemNum() const { return traits.itemID != 0 ? run.itemNum : 0; }
+    int GetNewPropNum() const { return Queue().Count(); }
+    // What the badges show: items where the event has them, otherwise queued props.
+    int StockCount() const { return traits.itemID != 0 ? GetItemNum() : GetNewPropNum(); }
+    // One piece of that.
+    MergeItemData StockItem() const;
+    const std::vector<int>& QueuedProps() const { return run.propInBubbleList; }
+    int GetFirstActivityBoardNewPropID() const { return Queue().TopID(); }
+    std::optional<MergeItemData> NextDrop() const { return Queue().TopItem(); }
+    // What an order of this Score2 adds to its rewards.
+    std::optional<MergeItemData> OrderReward(int score) const;
+
+    virtual void AddMergePropToBubble(const MergeItemData& props);
+    void AddBubbleInSmallBoardToBubble(const MergeItemData& content);
+    void AddPropToPendingItem(const PropLogic& prop);
+    virtual DropQueue::Entry PopFirstActivityBoardProp();
+    // Lifts what should drop next; the generator asks before it shows the queue.
+    virtual void SortQueue() {}
+
+    // ---- The collection
+    CollectionBook Book() const;
+    // A prop has appeared on the event's board.
+    void TryMarkPropAsGot(int propID);
+    bool PropIsCollected(int propID) const;
+    bool RewardIsCollected(int propID) const;
+    int GetClaimedGiftNum() const { return static_cast<int>(run.propsEverCollected.size()); }
+    bool HasAnyClaimableCollectionReward() const { return !Ended() && Book().HasAnythingToClaim(); }
+    // The caller credits the gift.
+    bool TryClaimPropRewardIsCollected(int propID);
+    // These credit, and queue the rewards to be shown.
+    bool TryClaimGroupReward();
+    bool TryClaimFinalCollectionReward();
+    struct ClaimedAll {
+        std::vector<int> propIDs;
+        bool group = false, final = false;
+    };
+    ClaimedAll TryClaimAllCollectionReward();
+    std::string GiftSource() const { return traits.name + "Board Collection"; }
+
+    // Sends "Farm_" + what to analytics.
+    void Report(const std::string& what, const std::vector<BoardReport::Number>& numbers = {}) const;
+
+protected:
+    virtual bool MayStart(const EventSchedule&) const { return true; }
+    // The members of BoardRunData are set for the new run; sets the others.
+    virtual void OnStart(const PlayerActivityTier& tier) = 0;
+    virtual void OnEnd() = 0;
+    // Adds what the run owes beyond its board and its queue.
+    virtual void AddOwed(Settlement& owed) const = 0;
+    virtual bool PaysOddGoods() const = 0;
+    // A prop was got for the first time.
+    virtual bool IsReportedWhenGot(int propID) const { return traits.ownProps.Holds(propID); }
+    virtual std::vector<BoardReport::Number> MilestoneNumbers() const { return {}; }
+    virtual void OnPropGot(int /*propID*/) {}
+
+    DropQueue Queue() const { return DropQueue(run.propInBubbleList, run.propInBubbleNYGRLList); }
+    void Save() { saved.SaveToLocal(); }
+    template <class T>
+    void Set(T& member, const std::type_identity_t<T>& value) {
+        if (std::exchange(member, value) != value) Save();
+    }
+    // Far more than can be earned in a run; bounds what a damaged reward could queue.
+    static constexpr int MostPropsAtOnce = 10'000;
+
+    const BoardEventTraits& traits;
+
+private:
+    bool PayCollection(const std::optional<Rewards>& rewards, const std::string& source);
+
+    BoardRunData& run;
+    SavedModel& saved;
+};

@@ -1,0 +1,36 @@
+#include "events/kit/run/ChainEventModel.h"
+
+#include "engine/base/Lists.h"
+#include "events/kit/run/CollectionBook.h"
+#include "framework/core/GameManager.h"
+#include "framework/events/EventComponent.h"
+
+int ChainEventModel::CurrentTopRow() const {
+    const EventSchedule* schedule = Schedule();
+    return (schedule ? schedule->levelOffset : 0) + traits.rows - 1;
+}
+
+void ChainEventModel::AddMergePropToBubble(const MergeItemData& props) {
+    if (!ActivityIsNowOpen()) return;
+    BoardEventModel::AddMergePropToBubble(props);
+    GameManager::Event->Fire(traits.events.stockChanged);
+}
+
+DropQueue::Entry ChainEventModel::PopFirstActivityBoardProp() {
+    if (GetNewPropNum() > 0) GameManager::Event->Fire(traits.events.stockChanged);
+    return BoardEventModel::PopFirstActivityBoardProp();
+}
+
+void ChainEventModel::OnEnd() {
+    data.ended = true;
+    data.previewPoped = false;
+    GameManager::Event->Fire(traits.events.stockChanged);
+}
+
+void ChainEventModel::AddOwed(Settlement& owed) const {
+    const CollectionBook book = Book();
+    owed.Add({MergeItemData::AccelerateItemData(static_cast<int>(book.WaitingGifts().size()))});
+    for (const MergeItemData& reward : book.EarnedRewards()) owed.AddCarried(reward);
+}
+
+bool ChainEventModel::IsReportedWhenGot(int propID) const { return Contains(Book().AllProps(), propID); }

@@ -1,0 +1,82 @@
+#include "events/kit/run/CollectionBook.h"
+
+#include <algorithm>
+
+#include "engine/base/Lists.h"
+
+CollectionBook::CollectionBook(std::vector<Group> rows, Record record) : record(record) {
+    for (Group& row : rows) {
+        if (!row.props.empty()) {
+            groups.push_back(std::move(row));
+        } else if (!finalRewards) {
+            finalRewards = std::move(row.rewards);
+        }
+    }
+}
+
+std::vector<int> CollectionBook::AllProps() const {
+    std::vector<int> props;
+    for (const Group& group : groups)
+        for (const int propID : group.props) AddOnce(props, propID);
+    return props;
+}
+
+int CollectionBook::FoundCount() const {
+    return static_cast<int>(std::ranges::count_if(AllProps(), [this](int id) { return Contains(record.found, id); }));
+}
+
+std::vector<int> CollectionBook::WaitingGifts() const {
+    std::vector<int> props = AllProps();
+    std::erase_if(props, [this](int id) { return !Contains(record.found, id) || Contains(record.giftsTaken, id); });
+    return props;
+}
+
+bool CollectionBook::IsPaid(const Group& group) const { return Contains(record.groupsPaid, group.props.front()); }
+
+bool CollectionBook::IsFinalPaid() const { return Contains(record.groupsPaid, FinalMark); }
+
+const CollectionBook::Group* CollectionBook::DueGroup() const {
+    for (const Group& group : groups)
+        if (!IsPaid(group) && ContainsAll(record.giftsTaken, group.props)) return &group;
+    return nullptr;
+}
+
+bool CollectionBook::IsFinalDue() const {
+    return finalRewards && !IsFinalPaid() && std::ranges::all_of(groups, [this](const Group& group) { return IsPaid(group); });
+}
+
+bool CollectionBook::HasAnythingToClaim() const { return !WaitingGifts().empty() || DueGroup() || IsFinalDue(); }
+
+bool CollectionBook::TakeGift(int propID) {
+    if (!Contains(WaitingGifts(), propID)) return false;
+    record.giftsTaken.push_back(propID);
+    return true;
+}
+
+std::optional<CollectionBook::Rewards> CollectionBook::TakeGroup() {
+    const Group* due = DueGroup();
+    if (!due) return std::nullopt;
+    record.groupsPaid.push_back(due->props.front());
+    return due->rewards;
+}
+
+std::optional<CollectionBook::Rewards> CollectionBook::TakeFinal() {
+    if (!IsFinalDue()) return std::nullopt;
+    record.groupsPaid.push_back(FinalMark);
+    return finalRewards;
+}
+
+CollectionBook::Rewards CollectionBook::EarnedRewards() const {
+    Rewards earned;
+    bool isComplete = !groups.empty();
+    for (const Group& group : groups) {
+        if (IsPaid(group)) continue;
+        if (ContainsAll(record.found, group.props)) {
+            earned.insert(earned.end(), group.rewards.begin(), group.rewards.end());
+        } else {
+            isComplete = false;
+        }
+    }
+    if (isComplete && finalRewards && !IsFinalPaid()) earned.insert(earned.end(), finalRewards->begin(), finalRewards->end());
+    return earned;
+}

@@ -1,0 +1,62 @@
+// Helps a player who falls behind on a board that opens step by step: for some minutes, opening the
+// next step pays an extra reward. A run has three at most, a day apart. It works on the event's
+// record, and is made anew for each question.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "events/kit/run/BoardEventTraits.h"
+#include "events/kit/run/EventRows.h"
+#include "player/items/MergeItemData.h"
+
+class StagedEventModel;
+struct PlayerActivityTier;
+struct StagedRunData;
+
+class TimedBoost {
+public:
+    static constexpr int BOOST_TRIGGER_TIMES_THRESHOLD = 3;
+
+    struct Rules {
+        BoardEventTraits::Range schedules;  // runs in which one may start
+        bool isEnabled = true;
+        // Only steps with a complete entry have a boost, it never outlasts the run, and the tier
+        // must list all four configs.
+        bool isStrict = false;
+    };
+
+    TimedBoost(StagedEventModel& event, StagedRunData& data, const Rules& rules) : event(event), data(data), rules(rules) {}
+
+    // A run begins: chooses its config.
+    void Reset(const PlayerActivityTier& tier);
+
+    // One runs, and its reward is still to be won.
+    bool ActivityBoostAvailable() const;
+    std::int64_t EndTime() const;  // never after the run's
+    std::vector<MergeItemData> Rewards() const { return CurrentStep().rewards; }
+    bool IsPoped() const;  // its panel was shown
+    void RecordBoostPoped();
+
+    bool TryStartActivityBoost();
+    // Ends the running boost and credits its rewards, which wait to be shown. False without any.
+    bool Claim();
+
+    // What must hold for a start, in the order in which it is tested.
+    struct Condition {
+        const char* name;
+        bool holds;
+    };
+    std::vector<Condition> StartConditions() const;
+
+private:
+    const EventBoostConfig* Config() const;
+    EventBoostConfig::Step CurrentStep() const;
+    bool HasStep() const;
+    bool IsDue() const;
+    std::int64_t EndOfNewBoost() const;
+
+    StagedEventModel& event;
+    StagedRunData& data;
+    Rules rules;
+};

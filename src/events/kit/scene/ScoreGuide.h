@@ -1,0 +1,26 @@
+// The tutorial steps that teach how tapped props score, for the cake and the wish board.
+#pragma once
+
+#include <span>
+
+#include "engine/base/Geometry.h"
+#include "player/MergeGuideType.h"
+
+class EventMainBoard;
+class PropLogic;
+class StagedEventModel;
+class StagedMainBoard;
+
+namespace ScoreGuide {
+// Asks for a tap on the square of `targets.prop`.
+GuideStep TapStep(MergeGuideType id, const char* term, MergeGuideType next = MergeGuideType::None);
+// Shows the stage bar, `targets.area`, until a tap anywhere.
+GuideStep BarStep(MergeGuideType id, Vector2 halfSize, float tipHeight);
+
+// Offers a step on a prop that nothing holds, since no other tap could end it.
+bool OfferOn(EventMainBoard& board, MergeGuideType step, PropLogic* prop);
+// The same on one of these props, while a stage is still to be won.
+bool OfferScore(StagedMainBoard& board, MergeGuideType step, std::span<const int> scoreProps);
+// A prop was collected for its points.
+void Collect(StagedEventModel& event, int points, MergeGuideType step);
+}  // namespace ScoreGuide

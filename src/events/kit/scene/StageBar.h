@@ -1,0 +1,57 @@
+// The score toward the current stage, as a bar or a ring. When the score reaches its target the
+// model pays at once; the bar waits for the score's icon to land, fills up and presents the chest.
+#pragma once
+
+#include "engine/base/Action.h"
+#include "engine/base/Ref.h"
+#include "engine/data/Fields.h"
+#include "events/kit/scene/BoardPiece.h"
+
+class DelayButton;
+class EasyProgressBar;
+class Image;
+class Text;
+struct CommonEventArgs;
+
+class StageBar : public BoardPiece {
+public:
+    Ref<Text> progressText;
+    Ref<DelayButton> infoButton;  // opens the list of all stages
+    // Each may be missing.
+    Ref<Text> stageNumText;
+    Ref<EasyProgressBar> progressBar;
+    Ref<Image> progressCircle;
+    HAS_FIELDS
+
+    // Pays and presents what the score has reached without an icon in flight; false when nothing.
+    bool ExternalTryClaimReward();
+    // While set, reached stages wait for ExternalTryClaimReward.
+    bool delayForClaim = false;
+
+    void OnInit() override;
+    void OnCommonEvent(const CommonEventArgs& event) override;
+    void OnRelease() override;
+    bool IsPlaying() const override { return state != State::Idle; }
+
+protected:
+    // Shows what goes with the stage beside the score.
+    virtual void ShowStage();
+    // The model has paid one or more stages.
+    virtual void OnClaimed() {}
+    // The bar is full; `next` presents the chest.
+    virtual void Celebrate(Action<> next) { next(); }
+    // The player has taken the rewards; `next` ends the claim.
+    virtual void AfterChest(Action<> next) { next(); }
+
+private:
+    enum class State { Idle, WaitingForIcon, Presenting };
+
+    bool ClaimReachedStages();
+    void Refresh(float seconds);
+    void SetFill(float part, int target, float seconds, Action<> finished = {});
+    void FillProgressBar();
+    void PresentChest();
+
+    State state = State::Idle;
+    int stageCache = 0;  // the stage that is shown
+};

@@ -1,0 +1,74 @@
+#include "events/kit/scene/StagedMainBoard.h"
+
+#include "events/kit/board/LiveBoard.h"
+#include "events/kit/run/EventRows.h"
+#include "events/kit/run/StagedEventModel.h"
+#include "events/kit/scene/BoardLock.h"
+#include "events/kit/scene/BoardScroll.h"
+#include "events/kit/scene/StageBar.h"
+#include "framework/core/GameManager.h"
+#include "framework/events/CommonEventArgs.h"
+#include "framework/events/EventComponent.h"
+#include "merge/board/BoardEvents.h"
+#include "merge/board/MergeComponent.h"
+#include "merge/props/PropLogic.h"
+#include "tables/PropType.h"
+#include "ui/GameUIComponent.h"
+
+FIELDS_OF_AFTER(StagedMainBoard, EventMainBoard, stageProgressBar, boardLock)
+
+void StagedMainBoard::OnBoardOpened() {
+    EventMainBoard::OnBoardOpened();
+    GameManager::Event->Subscribe<ChessboardLayoutChangeEventArgs>(On(Showing(), [this] {
+        if (IsLive() && !LiveBoard::HasAttachments()) Event().RecordBoardClear();
+    }));
+}
+
+bool StagedMainBoard::CheckAndMoveDown() {
+    const int rows = Event().RowsToMove();
+    if (rows < 1) return false;
+    animHelper->PlayMoveAnim(rows, On(Showing(), [this] {
+        OnMoved(Event().AllStepsOpen());
+        ProceedWhenAtRest();
+    }));
+    return true;
+}
+
+bool StagedMainBoard::CheckAndUnlock() {
+    const EventUnlockInfo* step = Event().CurrentUnlockInfo();
+    PropLogic* target = step && Event().RowsToMove() == 0 ? LiveBoard::FindFree(step->unlockByProp) : nullptr;
+    return target && boardLock->Unlock(*target);
+}
+
+bool StagedMainBoard::HasOtherMove() const {
+    return LiveBoard::FindFree([](const PropLogic& prop) {
+        return prop.isSmallBoardBubble || prop.propData->propType == PropType::CollectaleProp_9;
+    });
+}
+
+bool StagedMainBoard::HaveVaildOperation() const {
+    return GameManager::Merge->GetEmptySquareNum() > 0 || HasOtherMove() || LiveBoard::CanMerge();
+}
+
+PropList StagedMainBoard::PropsToClear() const {
+    PropList props;
+    for (PropLogic* prop : LiveBoard::Props())
+        if (prop->attachmentId < 1) props.emplace_back(prop);
+    return props;
+}
+
+bool StagedMainBoard::CheckAndHideAllProps() {
+    if (HaveVaildOperation()) return false;
+    const PropList props = PropsToClear();
+    if (!props.empty()) animHelper->PlayHideAllPropsAnim(props);
+    return !props.empty();
+}
+
+void StagedMainBoard::TryPopupBoostPanel() {
+    if (!Event().Boost().ActivityBoostAvailable() || Event().Boost().IsPoped()) return;
+    GameManager::UI->ShowUIFormWithGlobalMask(Event().AssetName("BoostPanel"), On(Showing(), [this] { Event().Boost().RecordBoostPoped(); }), {}, boardLock);
+}
+
+void StagedMainBoard::ShowCongratulation() {
+    GameManager::UI->ShowUIFormWithGlobalMask(Event().AssetName("CongratulationPanel"));
+}

@@ -1,0 +1,64 @@
+#include "events/kit/screens/EventBoostPanel.h"
+
+#include "engine/base/Value.h"
+#include "engine/draw/Groups.h"
+#include "engine/draw/Image.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "events/kit/run/StagedEventModel.h"
+#include "events/kit/scene/BoardLock.h"
+#include "framework/core/GameManager.h"
+#include "player/items/ItemIcons.h"
+#include "ui/GameUIComponent.h"
+#include "ui/GlobalMaskReason.h"
+#include "ui/UIExtension.h"
+#include "ui/buttons/DelayButton.h"
+
+FIELDS_OF_AFTER(EventBoostPanel, Popup, closeButton2, targetPropImg, rewardRow, animItem)
+
+bool EventBoostPanel::CanOpen() { return Event().Boost().ActivityBoostAvailable(); }
+
+void EventBoostPanel::OnOpen(const Value& userData) {
+    boardLockCache = userData.Or(Ref<BoardLock>());
+    Bind(closeButton2, &EventBoostPanel::OnCloseClicked);
+    targetPicture.Load(*targetPropImg, GameUtility::GetPropIcon(Event().CurrentUnlockInfo()->unlockByProp), Loads().Add(), false);
+    rewardRow->OnInit(1, Event().Boost().Rewards(), true);
+    CountDownTo(Event().Boost().EndTime());
+}
+
+void EventBoostPanel::OnCloseClicked() {
+    boardLockCache && Event().Boost().ActivityBoostAvailable() ? PlayAnim() : HideThisForm();
+}
+
+void EventBoostPanel::PlayAnim() {
+    Showing().Mask(GlobalMaskReason::ActivityBoostAnim);
+    const Ref<SceneObject> gift = &animItem->GetObject().Copy(&GetObject());
+    gift->GetTransform().SetPosition(animItem->GetPosition());
+    const Ref<GroupAlpha> content = &cachedTransform->GetObject().FindOrAdd<GroupAlpha>();
+    Showing().AtEnd(On(this, [=, this, dim = bgImage->GetAlpha()] {
+        gift->Destroy();
+        content->alpha = 1;
+        bgImage->SetAlpha(dim);
+    }));
+
+    Sequence jump(*this);
+    jump.Append(Motion::Fade(*content, 0, 0.35f)).Join(Motion::Fade(*bgImage, 0, 0.35f)).Wait(0.2f);
+    jump.Append(Motion::Jump(gift->GetTransform(), boardLockCache->BoostTargetPosition(), 0.25f, 1, 0.5f));
+    jump.Join(Motion::Scale(gift->GetTransform(), 0.6f, 0.5f));
+    jump.OnComplete(On(this, [this] {
+        if (boardLockCache) {
+            boardLockCache->RefreshBoostMode();
+            boardLockCache->PlayBoxAppearAnim();
+        }
+        UIExtension::ShowWeakHint("UI.WishActivityBoost.WeakHint", Vector2());
+        GameManager::UI->HideUIForm(this);
+    }));
+    Showing().Own(jump);
+}
+
+void EventBoostPanel::OnRelease() {
+    targetPicture.Release();
+    rewardRow->OnRelease();
+    Popup::OnRelease();
+}

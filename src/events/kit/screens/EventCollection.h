@@ -1,0 +1,68 @@
+// The collection book of an event with a BoardEventModel: its button, its panel and its slots.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/base/Action.h"
+#include "engine/base/Ref.h"
+#include "engine/data/Fields.h"
+#include "events/kit/collection/CollectionAreaBase.h"
+#include "events/kit/collection/CollectionEntranceBase.h"
+#include "events/kit/collection/CollectionPanelBase.h"
+#include "events/kit/collection/CollectionSlotBase.h"
+#include "framework/events/CommonEventType.h"
+#include "player/items/MergeItemData.h"
+
+class BoardEventModel;
+class CountdownTimer;
+class UIGroup;
+class Value;
+
+class EventCollectionEntrance : public CollectionEntranceBase {
+public:
+    virtual BoardEventModel& Event() const = 0;
+
+protected:
+    CommonEventType RefreshTrigger() const override;
+    std::string CollectionPanelName() const override;
+    int GetTotalCount() const override;
+    int GetCurrentCount() const override;
+    bool ShowRedPoint() const override;
+};
+
+class EventCollectionPanel : public CollectionPanelBase {
+public:
+    Ref<CountdownTimer> countdownTimer;
+    HAS_FIELDS
+
+    virtual BoardEventModel& Event() const = 0;
+    void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
+    void OnRelease() override;
+
+protected:
+    std::vector<CollectionInfoPackage> GetAllCollectionInfos() const override;
+    int GetCollectedItemNum() const override;
+    std::optional<MergeItemData> GetFinalRewardIconItemData() const override;
+    bool HasAnyClaimableCollectionReward() const override;
+    bool TryClaimGroupReward() override;
+    bool TryClaimFinalReward() override;
+    void OnClaimAll() override;
+};
+
+class EventCollectionSlot : public CollectionSlotBase {
+public:
+    virtual BoardEventModel& Event() const = 0;
+    bool PropIsCollected(int id) const override;
+    bool RewardIsCollected(int id) const override;
+    bool TryClaimPropRewardIsCollected(int id) override;
+    std::string RewardSourceString() const override;
+
+protected:
+    MergeItemData Gift() const override;
+};
+
+// The term with the suffix of the run's skin in place of each "#".
+std::string SkinnedTerm(const BoardEventModel& event, const std::string& term);

@@ -1,0 +1,33 @@
+#include "events/kit/screens/EventDoors.h"
+
+#include "events/kit/run/BoardEventModel.h"
+#include "events/kit/run/BoardEventPlugins.h"
+#include "events/kit/run/EventRows.h"
+
+std::int64_t RunBarUnit::EndTime() const { return Event().EndTime(); }
+
+int RunBarUnit::WaitingCount() const { return Event().StockCount(); }
+
+std::string RunBarUnit::PanelName() const {
+    if (!Event().ActivityIsNowOpen()) return "";
+    return Event().AssetName(Event().GetStartPanelPoped() ? "MainBoard" : "ReadyPanel");
+}
+
+CommonEventType RunBarUnit::CountEvent() const { return Event().Traits().events.stockChanged; }
+
+MergeItemData RunBarUnit::EarnedItem() const { return Event().StockItem(); }
+
+std::string RunMapEntrance::PopupPanelName() const {
+    const bool opensBoard = HasStarted() && BoardEventPlugins::PlayerMayTakePart() && Event().GetStartPanelPoped();
+    return Event().Traits().Named(opensBoard ? "MainBoard" : "ReadyPanel") + Event().PredictedSuffix();
+}
+
+std::optional<EventMapEntrance::Days> RunMapEntrance::CurrentDays() const {
+    const EventSchedule* schedule = Event().CurrentSchedule(true);
+    if (!schedule) return std::nullopt;
+    return Days{schedule->StartDayTimeStamp(), schedule->EndDayTimeStamp()};
+}
+
+int RunMapEntrance::WaitingCount() const { return Event().Ended() ? 0 : Event().StockCount(); }
+
+CommonEventType RunMapEntrance::CountEvent() const { return Event().Traits().events.stockChanged; }

@@ -1,0 +1,56 @@
+// Announces an event with its grand prize.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/base/Ref.h"
+#include "engine/data/Fields.h"
+#include "player/items/MergeItemData.h"
+
+class BoardEventModel;
+class DelayButton;
+class UISingleItem;
+class Value;
+struct EventSchedule;
+
+class EventReadyPanel : public EXCVStyleReadyPanel {
+public:
+    std::vector<Ref<UISingleItem>> rewardItems;
+    Ref<DelayButton> converterItemInfoButton;  // may be missing
+    HAS_FIELDS
+
+    virtual BoardEventModel& Event() const = 0;
+    void OnRelease() override;
+
+protected:
+    virtual std::vector<MergeItemData> GrandPrize(const EventSchedule& announced) const = 0;
+    // A player who may take part sees it while the event runs.
+    virtual void OnStartSeen() = 0;
+
+    bool CanOpen() override;
+    void OnOpen(const Value& userData) override;
+    std::int64_t StartDayTimeStamp() const override;
+    std::int64_t EndDayTimeStamp() const override;
+    std::string PanelName() const override;
+
+private:
+    void ShowReward(UISingleItem& slot, const MergeItemData& reward) const;
+
+    const EventSchedule* schedule = nullptr;  // while it is shown
+};
+
+// The prize is the last stage's.
+class StagedReadyPanel : public EventReadyPanel {
+protected:
+    std::vector<MergeItemData> GrandPrize(const EventSchedule& announced) const override;
+    void OnStartSeen() override;
+};
+
+// The prize is the whole collection's, and the panel starts the run.
+class ChainReadyPanel : public EventReadyPanel {
+protected:
+    std::vector<MergeItemData> GrandPrize(const EventSchedule& announced) const override;
+    void OnStartSeen() override;
+};
