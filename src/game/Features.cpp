@@ -27,6 +27,11 @@ std::vector<FeatureLine> FeatureLines() {
     FEATURE(TaskPass);
 
     // Events with a board that clouds cover
+    FEATURE(Farm);
+    FEATURE(Cake);
+    FEATURE(Wish);
+    FEATURE(Colossal);
+    FEATURE(Rebate);
     FEATURE(EventKit);
 
     // Other events with a board

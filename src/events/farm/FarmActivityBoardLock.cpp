@@ -7,10 +7,13 @@
 #include "events/farm/FarmActivityModel.h"
 #include "events/kit/board/CopyFlight.h"
 #include "events/kit/board/LiveBoard.h"
+#include "events/kit/scene/EventMainBoard.h"
 #include "events/kit/scene/MainSeriesStrip.h"
+#include "events/kit/scene/NewPropGenerator.h"
 #include "events/kit/scene/StageBar.h"
 #include "events/kit/scene/StagedMainBoard.h"
 #include "merge/props/PropLogic.h"
+#include "merge/props/PropsManager.h"
 #include "player/items/ItemIcons.h"
 #include "ui/buttons/DelayButton.h"
 

@@ -12,14 +12,16 @@
 #include "events/kit/collection/CollectionLayout.h"
 #include "events/kit/run/EventRows.h"
 #include "events/kit/scene/BoardLock.h"
+#include "events/kit/scene/EventMainBoard.h"
 #include "events/kit/scene/NewPropGenerator.h"
 #include "events/kit/scene/StageBar.h"
 #include "merge/board/ChessBoard.h"
 #include "merge/props/PropLogic.h"
+#include "merge/props/PropsManager.h"
 #include "player/MergeGuideType.h"
+#include "player/fronts/TutorialFront.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"
-#include "ui/fronts/TutorialFront.h"
 
 FIELDS_OF_AFTER(FarmActivityMainBoard, StagedMainBoard, statue, statuePositionRef, usableSquarePositionRef)
 

@@ -12,6 +12,7 @@
 #include "events/kit/scene/MainSeriesStrip.h"
 #include "events/kit/scene/StagedMainBoard.h"
 #include "events/kit/screens/OfEvent.h"
+#include "guide/GuideStep.h"
 #include "merge/board/BoardProps.h"
 
 class FarmActivityStatueBase;

@@ -16,6 +16,7 @@
 #include "framework/events/EventComponent.h"
 #include "framework/steps/ProcessType.h"
 #include "framework/steps/StepLease.h"
+#include "guide/GuideStep.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/MergeComponentType.h"
 #include "player/items/MergeItemData.h"

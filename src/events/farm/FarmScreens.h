@@ -3,6 +3,7 @@
 
 #include "events/farm/FarmActivityModel.h"
 #include "events/kit/board/EventTutorial.h"
+#include "events/kit/panels/EXCVStyleUnclaimedRewardPanel.h"
 #include "events/kit/scene/BoardScroll.h"
 #include "events/kit/scene/EventHints.h"
 #include "events/kit/scene/NewPropGenerator.h"

@@ -11,6 +11,7 @@
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
+#include "events/farm/statues/FarmActivityStatueBase.h"
 #include "ui/effects/UIEasyAnim.h"
 #include "ui/flights/FlyReward.h"
 #include "ui/widgets/sliders/EasyProgressBar.h"

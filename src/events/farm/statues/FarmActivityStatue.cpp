@@ -13,9 +13,12 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/farm/FarmActivityModel.h"
+#include "events/kit/scene/EventMainBoard.h"
+#include "events/kit/scene/NewPropGenerator.h"
 #include "framework/sound/SoundExtension.h"
+#include "merge/props/PropsManager.h"
+#include "player/fronts/TutorialFront.h"
 #include "services/language/LocalizedText.h"
-#include "ui/fronts/TutorialFront.h"
 
 FIELDS_OF_AFTER(FarmActivityStatue, FarmActivityStatueBase, statueSpine, statueSpine2, backgroundTrans, background2Trans,
                 backgroundRef, background2Ref, background3Ref, textBubbleTrans, textBubbleLocale)

@@ -1,7 +1,6 @@
 #include "events/kit/board/EventBoardScreen.h"
 
 #include "engine/assets/AssetRequest.h"
-#include "engine/assets/Assets.h"
 #include "engine/base/Guard.h"
 #include "engine/base/Value.h"
 #include "engine/draw/Text.h"
@@ -15,6 +14,7 @@
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/steps/TaskComponent.h"
+#include "map/MapTopPanelManager.h"
 #include "merge/board/ChessBoard.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/MergeComponentType.h"
@@ -43,7 +43,12 @@ MergeMainBoard* ShownMainBoard() {
 }
 
 void OpenMainBoardFromMap() {
-    if (!ShownMainBoard()) GameManager::UI->ShowUIFormWithGlobalMask<MergeMainBoard>();
+    const Ref<MapTopPanelManager> map = MapTopPanelManager::Find();
+    if (ShownMainBoard() || !map) return;
+    // No popup of the map may come in between.
+    map->DisableProcess();
+    GameManager::Task->AddDelayTriggerTask(1, On(map.Get(), &MapTopPanelManager::EnableProcess));
+    map->OnMergeBtnClicked(true);
 }
 }  // namespace
 

@@ -11,6 +11,7 @@
 #include <cstdint>
 #include <string>
 
+#include "engine/assets/Assets.h"
 #include "engine/base/Action.h"
 #include "engine/base/Ref.h"
 #include "engine/data/Fields.h"
@@ -26,7 +27,6 @@ class MergeMainBoardMaskRoot;
 class PropsManager;
 class UIGroup;
 class Value;
-struct AssetRequest;
 
 class EventBoardScreen : public UIForm, public ICustomOnEscapeBtnClicked {
 public:

@@ -7,6 +7,7 @@
 #include "engine/base/Ref.h"
 #include "merge/board/MergeComponent.h"
 #include "player/items/MergeItemData.h"
+#include "plugins/Question.h"
 
 class PropLogic;
 

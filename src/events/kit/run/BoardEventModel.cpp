@@ -4,9 +4,6 @@
 
 #include "engine/base/Numbers.h"
 #include "events/kit/board/Settlement.h"
-#include "events/kit/run/BoardEventTable.h"
-#include "events/kit/run/BoardEventTraits.h"
-#include "events/kit/run/EventRows.h"
 #include "events/wish/DTWishActivity.h"
 #include "framework/assets/DynamicAtlasManager.h"
 #include "framework/core/GameManager.h"

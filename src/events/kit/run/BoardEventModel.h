@@ -13,18 +13,17 @@
 
 #include "events/kit/board/BoardReport.h"
 #include "events/kit/board/DropQueue.h"
+#include "events/kit/run/BoardEventTable.h"
+#include "events/kit/run/BoardEventTraits.h"
 #include "events/kit/run/CollectionBook.h"
+#include "events/kit/run/EventRows.h"
 #include "merge/board/ActivityBoards.h"
 #include "player/items/MergeItemData.h"
 #include "player/saves/BaseModel.h"
 
-class BoardEventTable;
 class PropLogic;
 class SavedModel;
 class Settlement;
-struct BoardEventTraits;
-struct EventConfig;
-struct EventSchedule;
 struct PlayerActivityTier;
 
 // The members that every event saves. Each event's record lists them in its own order.

@@ -8,12 +8,15 @@
 #include <string>
 
 #include "events/kit/run/BoardEventModel.h"
+#include "framework/core/GameManager.h"
+#include "framework/events/EventComponent.h"
 #include "merge/board/ActivityBoards.h"
 
 class CustomContentBehaviourCollection;
 class SquareGrid;
 class StagedEventModel;
 struct EventSchedule;
+struct MergeItemData;
 
 namespace BoardEventPlugins {
 void Add(CustomContentBehaviourCollection& content, BoardEventModel& event);
@@ -45,5 +48,21 @@ ActivityBoardKind BoardOf() {
         return schedule && schedule->attachmentSetPropGrayFlag == 0;
     };
     return kind;
+}
+
+// Of an event without stages, which reports what the player collects.
+template <class Model>
+ActivityBoardKind ChainBoardOf() {
+    ActivityBoardKind kind = BoardOf<Model>();
+    kind.rewardCollected = [](int propID) { Model::Instance().LogMergeRewardGain(propID); };
+    kind.bubblePaid = [](const MergeItemData& reward) { Model::Instance().LogMergeRewardGain(reward.itemID); };
+    return kind;
+}
+
+// Credits props to an event whose stock is its drop queue.
+template <class Model>
+void CreditProps(const MergeItemData& props, const std::string& /*source*/, bool isSyncData) {
+    Model::Instance().AddMergePropToBubble(props);
+    if (isSyncData) GameManager::Event->Fire(Model::EventTraits().events.stockChanged);
 }
 }  // namespace BoardEventPlugins

@@ -3,7 +3,6 @@
 #include "engine/motion/Particles.h"
 #include "engine/scene/SceneObject.h"
 #include "events/kit/run/BoardEventModel.h"
-#include "events/kit/run/StagedEventModel.h"
 #include "events/kit/scene/EventMainBoard.h"
 #include "framework/events/CommonEventArgs.h"
 #include "framework/sound/SoundExtension.h"

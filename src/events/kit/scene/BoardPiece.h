@@ -8,12 +8,12 @@
 #include "engine/base/Ref.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
+#include "events/kit/run/StagedEventModel.h"
 
 class BoardEventModel;
 class EventMainBoard;
 class FormShowing;
 class Particles;
-class StagedEventModel;
 struct CommonEventArgs;
 
 class BoardPiece : public Component {

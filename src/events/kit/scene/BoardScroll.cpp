@@ -12,6 +12,7 @@
 #include "events/kit/board/CopyFlight.h"
 #include "events/kit/board/EventBoardScreen.h"
 #include "events/kit/board/LiveBoard.h"
+#include "events/kit/scene/EventMainBoard.h"
 #include "events/kit/scene/NewPropGenerator.h"
 #include "framework/core/GameManager.h"
 #include "framework/core/Log.h"

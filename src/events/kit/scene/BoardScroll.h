@@ -4,6 +4,8 @@
 // off has changed nothing and is played again.
 #pragma once
 
+#include <deque>
+
 #include "engine/base/Action.h"
 #include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"

@@ -9,6 +9,7 @@
 #include "framework/core/GameManager.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/props/PropLogic.h"
+#include "merge/props/PropsManager.h"
 #include "tables/PropType.h"
 #include "ui/buttons/DelayButton.h"
 

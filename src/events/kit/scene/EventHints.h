@@ -2,6 +2,8 @@
 // CheckWeakHint, from what this class finds.
 #pragma once
 
+#include "guide/hints/ActivityWeakHintManager.h"
+
 class EventMainBoard;
 
 class EventHints : public ActivityWeakHintManager {

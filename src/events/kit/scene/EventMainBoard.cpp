@@ -18,9 +18,9 @@
 #include "merge/board/BoardEvents.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/props/PropLogic.h"
+#include "player/fronts/TutorialFront.h"
 #include "ui/GameUIComponent.h"
 #include "ui/GlobalMaskReason.h"
-#include "ui/fronts/TutorialFront.h"
 
 FIELDS_OF_AFTER(EventMainBoard, EventBoardScreen, newPropGenerator, collectionEntrance, animHelper | MayBeMissing,
                 unlockDisplayer | MayBeMissing)

@@ -3,6 +3,7 @@
 // it in the middle.
 #pragma once
 
+#include <deque>
 #include <optional>
 #include <vector>
 

@@ -12,7 +12,7 @@
 #include "events/kit/scene/StageBar.h"
 #include "events/kit/scene/StagedMainBoard.h"
 #include "merge/props/PropLogic.h"
-#include "ui/fronts/TutorialFront.h"
+#include "player/fronts/TutorialFront.h"
 
 using namespace Guide;
 

@@ -4,6 +4,7 @@
 #include <span>
 
 #include "engine/base/Geometry.h"
+#include "guide/GuideStep.h"
 #include "player/MergeGuideType.h"
 
 class EventMainBoard;

@@ -9,7 +9,6 @@
 class BoardLock;
 class StageBar;
 class StagedEventModel;
-struct CommonEventArgs;
 
 class StagedMainBoard : public EventMainBoard {
 public:

@@ -6,6 +6,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
+#include "events/kit/panels/EXCVStyleStageRewardRow.h"
 #include "events/kit/run/StagedEventModel.h"
 #include "events/kit/scene/BoardLock.h"
 #include "framework/core/GameManager.h"

@@ -9,6 +9,7 @@
 
 class BoardLock;
 class DelayButton;
+class EXCVStyleStageRewardRow;
 class Image;
 class StagedEventModel;
 class Transform;

@@ -1,0 +1,48 @@
+#include "events/cake/CakeCollection.h"
+
+#include "engine/base/Value.h"
+#include "engine/draw/Image.h"
+#include "engine/scene/SceneObject.h"
+#include "events/kit/board/EventCountdown.h"
+#include "events/kit/collection/CollectionAreaBase.h"
+#include "events/kit/collection/CollectionSlotBase.h"
+#include "framework/core/GameManager.h"
+#include "player/items/ItemIcons.h"
+#include "services/language/LocalizedText.h"
+#include "tables/DataTableComponent.h"
+#include "tables/props/DTMergePropData.h"
+#include "ui/GameUIComponent.h"
+
+FIELDS_OF_AFTER(CakeActivityCollectionSlot, CollectionSlotBase, redPoint | MayBeMissing, tryUseDesc)
+FIELDS_OF_AFTER(CakeActivityCollectionDetailPanel, Popup, propNameLocale, propDescLocale, propImg)
+
+bool CakeActivityCollectionSlot::HasDescription() const {
+    const MergePropData* row = TableOf<DTMergePropData>()->GetDataRow(PropID());
+    return tryUseDesc && row && !row->PropName.empty();
+}
+
+void CakeActivityCollectionSlot::RefreshRedPoint() {
+    if (redPoint) redPoint->SetActive(HasDescription() && PropIsCollected(PropID()) && !Event().PropDescIsWatched(PropID()));
+}
+
+void CakeActivityCollectionSlot::OnSpawn(int propId, bool isShowArrow, CollectionAreaBase& area) {
+    EventCollectionSlot::OnSpawn(propId, isShowArrow, area);
+    RefreshRedPoint();
+}
+
+void CakeActivityCollectionSlot::OnClick() {
+    if (!RewardIsCollected(PropID()) || !HasDescription()) return EventCollectionSlot::OnClick();
+    Event().SetPropDescWatched(PropID());
+    RefreshRedPoint();
+    GameManager::UI->ShowUIFormWithGlobalMask(Event().AssetName("CollectionDetailPanel"), {}, {}, PropID());
+}
+
+void CakeActivityCollectionDetailPanel::OnOpen(const Value& userData) {
+    const MergePropData* row = TableOf<DTMergePropData>()->GetDataRow(userData.Or(0));
+    if (!row) return;
+    const CakeActivityModel& cake = CakeActivityModel::Instance();
+    propNameLocale->SetTerm(SkinnedTerm(cake, row->PropName));
+    propDescLocale->SetTerm(SkinnedTerm(cake, row->PropDescription));
+    picture.Load(*propImg, GameUtility::GetPropIcon(row->ID), Loads().Add());
+    if (countdownTimer) EventCountdown::Start(*countdownTimer, cake.EndTime());
+}

@@ -1,0 +1,71 @@
+// The cake fair: keys open the board, finished sweets score, and a dog trades treats for rewards.
+#include "engine/base/Lists.h"
+#include "events/cake/CakeActivityMainBoard.h"
+#include "events/cake/CakeActivityModel.h"
+#include "events/cake/CakeBoardDogProp.h"
+#include "events/cake/CakeCollection.h"
+#include "events/cake/CakeScreens.h"
+#include "events/cake/CakeSkinEffects.h"
+#include "events/cake/DTCakeActivity.h"
+#include "events/kit/run/BoardEventPlugins.h"
+#include "events/kit/scene/ScoreGuide.h"
+#include "framework/core/GameManager.h"
+#include "framework/events/CommonEventType.h"
+#include "framework/events/EventComponent.h"
+#include "guide/GuideStep.h"
+#include "merge/board/ActivityBoards.h"
+#include "merge/fronts/CakeBoardDog.h"
+#include "merge/props/PropLogic.h"
+#include "player/MergeGuideType.h"
+#include "player/items/MergeItemData.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/Feature.h"
+
+namespace {
+CakeActivityModel& Cake() { return CakeActivityModel::Instance(); }
+
+class Dog : public CakeBoardDog {
+public:
+    int PropId() const override { return Cake().DogID(); }
+    int KeyId() const override { return Cake().DogKeyID(); }
+    bool IsUnlocked() const override { return Cake().DogUnlocked(); }
+    void Unlock() override { Cake().UnlockDog(); }
+    bool IsInBubble() const override { return Contains(Cake().QueuedProps(), PropId()); }
+    void ShowHint(const std::string& term, Vector2 worldPosition) override { CakeActivityMainBoard::ShowWeakHint(term, worldPosition); }
+};
+
+ActivityBoardKind CakeBoard() {
+    ActivityBoardKind kind = BoardEventPlugins::BoardOf<CakeActivityModel>();
+    kind.collectScore = [](int, int points) { ScoreGuide::Collect(Cake(), points, MergeGuideType::CakeActivity_A1_G2_S1); };
+    kind.isOver = [] { return Cake().AllStageCompleted(); };
+    kind.isKeyOfNextArea = [](int propID) { return Cake().IsKeyOfCurrentStep(propID); };
+    kind.keyUncovered = [](PropLogic& key) { CakeActivityMainBoard::PointOutLocks(*key.propData); };
+    return kind;
+}
+
+void CreditProps(const MergeItemData& props, const std::string&, bool isSyncData) {
+    Cake().AddMergePropToBubble(props);
+    if (isSyncData) GameManager::Event->Fire(CommonEventType::CakeBoardNewPropNumChange);
+}
+}  // namespace
+
+void AddCake(Feature& cake) {
+    cake.Table<DTCakeActivity>();
+    cake.Model<CakeActivityModel>();
+    cake.Behaviours([](CustomContentBehaviourCollection& content) { BoardEventPlugins::Add(content, Cake()); });
+    cake.Board(CakeBoard());
+    cake.Provides<CakeBoardDog, Dog>();
+    cake.OnMapPreparation([] { Cake().TryFixItemNumBug(); });
+    cake.Credits([](const MergeItemData& item) { return item.IsCakeActivityItem(); },
+                 [](const MergeItemData& item, const std::string&, bool) { Cake().AddItem(item.itemNum); });
+    cake.Credits([](const MergeItemData& item) { return item.IsCakeBoardMergeProp(); }, CreditProps);
+    GuideSteps::Add(CakeActivityMainBoard::GuideRows());
+
+    cake.Classes<CakeActivityMainBoard, CakeActivityNewPropGenerator, CakeActivityAnimHelper, CakeActivityBoardLock, CakeActivityStatue,
+                 CakeActivityStageProgressBar, CakeActivityWeakHintManager, CakeActivityTutorial, CakeBoardDogProp, CakeApronLockedChest>();
+    cake.Classes<CakeActivityBBQStatueSpecialEffect, CakeActivitySuShiSpecialfic, CakeActivitySpecialSe, CakeActivitySpecialLoopedSe>();
+    cake.Classes<CakeActivityMergeBarUnit, CakeActivityMapTopEntrance, CakeActivityReadyPanel, CakeActivityStageRewardPanel,
+                 CakeActivityChestRewardPanel, CakeActivityBoostPanel, CakeActivityBoostRewardPanel, CakeActivityCongratulationPanel,
+                 CakeActivityEndPanel, CakeActivityEndAndUnclaimedRewardPanel, CakeActivityUnclaimedRewardPanel>();
+    cake.Classes<CakeActivityCollectionEntrance, CakeActivityCollectionPanel, CakeActivityCollectionSlot, CakeActivityCollectionDetailPanel>();
+}

@@ -1,0 +1,48 @@
+// The cake event's screens and widgets that the kit provides whole.
+#pragma once
+
+#include <string>
+
+#include "engine/base/Format.h"
+#include "events/cake/CakeActivityModel.h"
+#include "events/kit/board/EventTutorial.h"
+#include "events/kit/panels/EXCVStyleUnclaimedRewardPanel.h"
+#include "events/kit/scene/BoardScroll.h"
+#include "events/kit/scene/NewPropGenerator.h"
+#include "events/kit/scene/StageBar.h"
+#include "events/kit/screens/EventBoostPanel.h"
+#include "events/kit/screens/EventChestPanels.h"
+#include "events/kit/screens/EventCollection.h"
+#include "events/kit/screens/EventDoors.h"
+#include "events/kit/screens/EventEndPanels.h"
+#include "events/kit/screens/EventReadyPanel.h"
+#include "events/kit/screens/EventStagePanel.h"
+#include "events/kit/screens/OfEvent.h"
+
+class CakeActivityMergeBarUnit : public OfEvent<CakeActivityModel, RunBarUnit> {};
+class CakeActivityMapTopEntrance : public OfEvent<CakeActivityModel, RunMapEntrance> {};
+class CakeActivityReadyPanel : public OfEvent<CakeActivityModel, StagedReadyPanel> {};
+class CakeActivityStageRewardPanel : public OfEvent<CakeActivityModel, EventStagePanel> {};
+class CakeActivityBoostPanel : public OfEvent<CakeActivityModel, EventBoostPanel> {};
+class CakeActivityBoostRewardPanel : public OfEvent<CakeActivityModel, EventBoostChestPanel> {};
+class CakeActivityCongratulationPanel : public OfEvent<CakeActivityModel, EventCongratulationPanel> {};
+class CakeActivityEndPanel : public OfEvent<CakeActivityModel, EventEndPanel> {};
+class CakeActivityEndAndUnclaimedRewardPanel : public OfEvent<CakeActivityModel, EventEndAndUnclaimedPanel> {};
+class CakeActivityUnclaimedRewardPanel : public EXCVStyleUnclaimedRewardPanel {};
+class CakeActivityCollectionEntrance : public OfEvent<CakeActivityModel, EventCollectionEntrance> {};
+class CakeActivityCollectionPanel : public OfEvent<CakeActivityModel, EventCollectionPanel> {};
+class CakeActivityNewPropGenerator : public NewPropGenerator {};
+class CakeActivityStageProgressBar : public StageBar {};
+class CakeActivityTutorial : public EventTutorial {};
+
+// Three chests, each for three stages.
+class CakeActivityChestRewardPanel : public OfEvent<CakeActivityModel, EventStageChestPanel> {
+protected:
+    int ChestNumber(int stage) const override { return stage < 4 ? 1 : stage < 7 ? 2 : 3; }
+    std::string RestClip(int number) const override { return Format("open{0}_{0}", number); }
+};
+
+class CakeActivityAnimHelper : public BoardScroll {
+protected:
+    void OnRowsMoved() override { FreeLowestRows(); }
+};

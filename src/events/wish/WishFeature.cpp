@@ -1,0 +1,41 @@
+// The wishing well: energy and orders bring props, finished ones score, and clovers buy wishes.
+#include "events/kit/run/BoardEventPlugins.h"
+#include "events/kit/scene/ScoreGuide.h"
+#include "events/wish/DTWishActivity.h"
+#include "events/wish/WishActivityMainBoard.h"
+#include "events/wish/WishActivityModel.h"
+#include "events/wish/WishActivityStatue.h"
+#include "events/wish/WishScreens.h"
+#include "guide/GuideStep.h"
+#include "merge/board/ActivityBoards.h"
+#include "player/MergeGuideType.h"
+#include "player/items/MergeItemData.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/Feature.h"
+
+namespace {
+WishActivityModel& Wish() { return WishActivityModel::Instance(); }
+
+ActivityBoardKind WishBoard() {
+    ActivityBoardKind kind = BoardEventPlugins::BoardOf<WishActivityModel>();
+    kind.collectScore = [](int, int points) { ScoreGuide::Collect(Wish(), points, MergeGuideType::WishActivity_A1_G2_S1); };
+    kind.isOver = [] { return Wish().AllStageCompleted(); };
+    return kind;
+}
+}  // namespace
+
+void AddWish(Feature& wish) {
+    wish.Table<DTWishActivity>();
+    wish.Model<WishActivityModel>();
+    wish.Behaviours([](CustomContentBehaviourCollection& content) { BoardEventPlugins::Add(content, Wish()); });
+    wish.Board(WishBoard());
+    wish.Credits([](const MergeItemData& item) { return item.IsWishBoardMergeProp(); }, BoardEventPlugins::CreditProps<WishActivityModel>);
+    GuideSteps::Add(WishActivityMainBoard::GuideRows());
+
+    wish.Classes<WishActivityMainBoard, WishActivityNewPropGenerator, WishActivityAnimHelper, WishActivityBoardLock, WishActivityStatue,
+                 WishActivityStatueReceiver, WishActivityStageProgressBar, WishActivityWeakHintManager, WishActivityTutorial>();
+    wish.Classes<WishActivityMergeBarUnit, WishActivityMapTopEntrance, WishActivityReadyPanel, WishActivityStageRewardPanel,
+                 WishActivityChestRewardPanel, WishActivityBoostPanel, WishActivityBoostRewardPanel, WishActivityCongratulationPanel,
+                 WishActivityEndPanel, WishActivityEndAndUnclaimedRewardPanel, WishActivityUnclaimedRewardPanel>();
+    wish.Classes<WishActivityCollectionEntrance, WishActivityCollectionPanel, WishActivityCollectionSlot>();
+}
