@@ -44,6 +44,7 @@ const BoardEventTraits& CakeActivityModel::EventTraits() {
         .endPopup = {ProcessType::CakeActivityEndPopup, 1362},
         .chestPanel = RewardPanelType::CakeActivityChestRewardPanel,
         .boostPanel = RewardPanelType::CakeActivityBoostRewardPanel,
+        .sharedBoost = {1, 8005, LastScheduleWithTimedBoost + 1},
         .analytics = "Key",
         .milestones = {{801409, "deputy9"}}};
     return traits;

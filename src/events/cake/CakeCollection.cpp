@@ -12,6 +12,7 @@
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropData.h"
 #include "ui/GameUIComponent.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
 
 FIELDS_OF_AFTER(CakeActivityCollectionSlot, CollectionSlotBase, redPoint | MayBeMissing, tryUseDesc)
 FIELDS_OF_AFTER(CakeActivityCollectionDetailPanel, Popup, propNameLocale, propDescLocale, propImg)

@@ -10,8 +10,10 @@
 #include "events/kit/run/BoardEventPlugins.h"
 #include "events/kit/scene/ScoreGuide.h"
 #include "framework/core/GameManager.h"
+#include "framework/core/Singleton.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/events/EventComponent.h"
+#include "framework/startup/PendingWorks.h"
 #include "guide/GuideStep.h"
 #include "merge/board/ActivityBoards.h"
 #include "merge/fronts/CakeBoardDog.h"
@@ -20,12 +22,18 @@
 #include "player/items/MergeItemData.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
+#include "tables/props/DTMergePropData.h"
 
 namespace {
 CakeActivityModel& Cake() { return CakeActivityModel::Instance(); }
 
 class Dog : public CakeBoardDog {
 public:
+    static Dog& Instance() {
+        static Dog dog;
+        return dog;
+    }
+
     int PropId() const override { return Cake().DogID(); }
     int KeyId() const override { return Cake().DogKeyID(); }
     bool IsUnlocked() const override { return Cake().DogUnlocked(); }
@@ -54,8 +62,8 @@ void AddCake(Feature& cake) {
     cake.Model<CakeActivityModel>();
     cake.Behaviours([](CustomContentBehaviourCollection& content) { BoardEventPlugins::Add(content, Cake()); });
     cake.Board(CakeBoard());
-    cake.Provides<CakeBoardDog, Dog>();
-    cake.OnMapPreparation([] { Cake().TryFixItemNumBug(); });
+    cake.Implements<CakeBoardDog, Dog>();
+    cake.OnMapPreparation([](PendingWorks&) { Cake().TryFixItemNumBug(); });
     cake.Credits([](const MergeItemData& item) { return item.IsCakeActivityItem(); },
                  [](const MergeItemData& item, const std::string&, bool) { Cake().AddItem(item.itemNum); });
     cake.Credits([](const MergeItemData& item) { return item.IsCakeBoardMergeProp(); }, CreditProps);

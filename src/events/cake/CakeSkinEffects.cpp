@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/frame/Clock.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "framework/core/GameManager.h"
@@ -29,7 +30,7 @@ void CakeActivitySuShiSpecialfic::EachFrame() {
     const auto& children = GetObject().GetChildren();
     const float cycle = stride * static_cast<float>(children.size());
     if (cycle <= 0) return;
-    travelled = std::fmod(travelled + speed * Time::DeltaTime() + cycle, cycle);
+    travelled = std::fmod(travelled + speed * Clock::Delta() + cycle, cycle);
     float place = travelled;
     for (const auto& child : children) {
         Transform& item = child->GetTransform();
@@ -47,7 +48,7 @@ void CakeActivitySpecialSe::OnCommonEvent(const CommonEventArgs& event) {
 void CakeActivitySpecialLoopedSe::TryPlaySE() {
     if (soundId != 0 || Event().GetHighestMainSeriesLevel() < startPlayingLevel) return;
     PlaySoundParams params;
-    params.Loop = true;
+    params.loop = true;
     soundId = SoundExtension::PlayAudio(soundAssetName, params);
 }
 

@@ -33,6 +33,7 @@ const BoardEventTraits& ColossalActivityModel::EventTraits() {
         .previewPopup = {ProcessType::ColossalActivityPreviewPopup, 1375},
         .startPopup = {ProcessType::ColossalActivityStartPopup, 1374},
         .endPopup = {ProcessType::ColossalActivityEndPopup, 1373},
+        .sharedBoost = {4, 11001},
         .analytics = "Colossal",
         .milestones = {{1101208, "Debuty8"}, {1101112, "Main12"}}};
     return traits;

@@ -1,15 +1,23 @@
 #include "events/farm/FarmActivityModel.h"
 
 #include <algorithm>
+#include <map>
 
+#include "engine/base/Geometry.h"
+#include "events/kit/run/EventRows.h"
 #include "framework/assets/DynamicAtlasKey.h"
+#include "framework/core/GameManager.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/steps/ProcessType.h"
+#include "merge/board/MergeComponent.h"
 #include "merge/board/MergeComponentType.h"
+#include "merge/props/PropLogic.h"
 #include "player/MergeItemDataType.h"
 #include "player/ReceiverType.h"
 #include "player/RewardPanelType.h"
 #include "player/items/MergeItemData.h"
+#include "tables/DataTableComponent.h"
+#include "tables/props/DTMergeAttachmentData.h"
 
 namespace {
 constexpr int StagesPerCircle = 7;  // for analytics, whatever the table has
@@ -42,6 +50,7 @@ const BoardEventTraits& FarmActivityModel::EventTraits() {
         .endPopup = {ProcessType::FarmActivityEndPopup, 1365},
         .chestPanel = RewardPanelType::FarmActivityChestRewardPanel,
         .boostPanel = RewardPanelType::FarmActivityBoostRewardPanel,
+        .sharedBoost = {2, 9001, LastScheduleWithTimedBoost + 1},
         .analytics = "Farm",
         .milestones = {{901208, "Sub8"}, {901114, "Main14"}}};
     return traits;
@@ -78,4 +87,22 @@ void FarmActivityModel::PayStage(const Rewards& rewards) {
 void FarmActivityModel::ReportStage() const {
     Report("StageCompleted", {{"StageNum", Data.stage % StagesPerCircle + 1}, CircleNum()});
     if (Data.stage == StageCount()) Report("AllStageCompleted", {CircleNum()});
+}
+
+void FarmActivityModel::CountComingProps(int madePropID, std::map<int, int>& held) const {
+    StagedEventModel::CountComingProps(madePropID, held);
+    const EventUnlockInfo* step = CurrentUnlockInfo();
+    if (!step || step->unlockByProp != madePropID) return;
+    for (const Vector2Int cell : step->Area(0, traits.rows, traits.columns)) {
+        const PropLogic* prop = GameManager::Merge->GetSquare(cell.y, cell.x)->GetFilledProp();
+        if (prop && IsUnderCloud(*prop)) ++held[prop->propId];
+    }
+    for (int row = CurrentTopRow() + 1; row <= step->topRowAfterUnlock; ++row) {
+        const EventLevelInitRow* coming = Table().GetLevelInitRow(row);
+        for (int column = 0; coming && column < traits.columns; ++column) {
+            const EventLevelInitRow::Cell cell = coming->GetCell(column);
+            const MergeAttachmentData* cover = cell.attachmentID > 0 ? TableOf<DTMergeAttachmentData>()->GetDataRow(cell.attachmentID) : nullptr;
+            if (!cover || !cover->LogicTypeName.ends_with("Cloud")) ++held[cell.propID];
+        }
+    }
 }

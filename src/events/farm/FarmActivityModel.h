@@ -2,6 +2,7 @@
 // out of the statue.
 #pragma once
 
+#include <map>
 #include <vector>
 
 #include "engine/data/Fields.h"
@@ -34,6 +35,9 @@ public:
     int ScoreOf(int propID) const;
     // The pass through the stages that the player is in, as analytics counts it.
     BoardReport::Number CircleNum() const;
+
+    // Also what an unlock would uncover.
+    void CountComingProps(int madePropID, std::map<int, int>& held) const override;
 
     bool GetStartBuildingBubblePoped() const { return Data.startBuildingBubblePoped; }
     void SetStartBuildingBubblePoped() { Change(Data.startBuildingBubblePoped, true); }

@@ -1,8 +1,10 @@
 #include "events/kit/panels/EXCVStyleStageRewardRow.h"
 #include "events/kit/panels/EXCVStyleUnclaimedRewardPanel.h"
+#include "events/kit/scene/GrowingStatue.h"
+#include "events/kit/scene/SharedBoostMark.h"
 #include "plugins/Feature.h"
 
 // What events share and layouts may name as it is.
 void AddEventKit(Feature& kit) {
-    kit.Classes<EXCVStyleStageRewardRow, EXCVStyleUnclaimedRewardPanel>();
+    kit.Classes<GrowingStatue, SharedBoostMark, EXCVStyleStageRewardRow, EXCVStyleUnclaimedRewardPanel>();
 }

@@ -30,6 +30,7 @@ const BoardEventTraits& RebateActivityModel::EventTraits() {
         .previewPopup = {ProcessType::RebateActivityPreviewPopup, 1368},
         .startPopup = {ProcessType::RebateActivityStartPopup, 1367},
         .endPopup = {ProcessType::RebateActivityEndPopup, 1366},
+        .sharedBoost = {3, 10001},
         .analytics = "Rebate",
         .milestones = {{1001205, "Debuty5"}, {1001113, "Main13"}}};
     return traits;

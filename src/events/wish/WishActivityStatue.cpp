@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/base/Chance.h"
 #include "engine/base/Format.h"
 #include "engine/draw/Image.h"
 #include "engine/motion/Ease.h"
@@ -28,6 +29,7 @@
 #include "player/items/ItemIcons.h"
 #include "services/language/LocalizedText.h"
 #include "tables/PropType.h"
+#include "tables/props/DTMergePropData.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"
 
@@ -134,7 +136,7 @@ void WishActivityStatue::Show(Bubble& bubble, bool shown) {
 void WishActivityStatue::Speak() {
     constexpr int Sentences = 6;
     if (words.isShown) return;
-    textBubbleLocale->SetTerm(Format("UI.WishActivity{0}.Dialogue.{1}", Wish().CurrentSuffix(), Random::Range(1, Sentences + 1)));
+    textBubbleLocale->SetTerm(Format("UI.WishActivity{0}.Dialogue.{1}", Wish().CurrentSuffix(), Chance::Range(1, Sentences + 1)));
     Show(words, true);
 }
 

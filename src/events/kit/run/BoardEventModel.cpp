@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Numbers.h"
+#include "events/boardboost/SmallBoardBoostV2Model.h"
 #include "events/kit/board/Settlement.h"
 #include "events/wish/DTWishActivity.h"
 #include "framework/assets/DynamicAtlasManager.h"
@@ -57,6 +58,7 @@ void BoardEventModel::StartActivity() {
     run.recentConfigID = configIDs[place];
     OnStart(*tier);
     Save();
+    if (traits.sharedBoost.group != 0) SmallBoardBoostV2Model::Instance().Reset();
     DynamicAtlasManager::Instance().GetDynamicAtlas(traits.atlas);
     DynamicAtlasManager::Instance().ResetDynamicAtlasCache(traits.atlas);
 
@@ -64,6 +66,10 @@ void BoardEventModel::StartActivity() {
     MergeItemData::ParseMergeItemDataList(schedule->defaultItems, gifts);
     RewardManager::Instance().AddRewardsWithoutAnim(gifts, traits.name + " Activity Start");
     Report("Open");
+}
+
+bool BoardEventModel::IsUnderCloud(const PropLogic& prop) const {
+    return prop.HaveAttachmentOfType(traits.name + "BoardCloud") || prop.HaveAttachmentOfType(traits.name + "BoardEmptyCloud");
 }
 
 BoardEventModel::Rewards BoardEventModel::GetAllUnClaimedRewards() const {

@@ -6,6 +6,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <optional>
 #include <string>
 #include <utility>
@@ -100,6 +101,11 @@ public:
     int GetHighestMainSeriesLevel() const;  // that was got; 0 for none
     // What merging the prop brings in this run; none: what its row says.
     std::optional<Rewards> TryGetMergeRewardOverride(int propID) const;
+
+    bool IsUnderCloud(const PropLogic& prop) const;
+    // For the shared boost: counts by id what the player is about to get beyond board and queue,
+    // when a merge makes that prop.
+    virtual void CountComingProps(int /*madePropID*/, std::map<int, int>& /*held*/) const {}
 
     // ---- What waits to be played
     int GetItemNum() const { return traits.itemID != 0 ? run.itemNum : 0; }

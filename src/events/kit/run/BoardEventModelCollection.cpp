@@ -1,4 +1,5 @@
 #include "engine/base/Lists.h"
+#include "events/boardpass/SmallBoardPassModel.h"
 #include "events/kit/run/BoardEventModel.h"
 #include "events/kit/run/BoardEventTraits.h"
 #include "events/kit/run/CollectionBook.h"
@@ -33,6 +34,7 @@ void BoardEventModel::TryMarkPropAsGot(int propID) {
     }
     if (LevelOf(propID) > 0) GameManager::Event->Fire(traits.events.mainPropGot, {propID});
     OnPropGot(propID);
+    SmallBoardPassModel::Instance().UpdateType1Tasks(traits.Named(), ScheduleID());
     GameManager::Event->Fire(traits.events.collectionChanged, {propID});
 }
 

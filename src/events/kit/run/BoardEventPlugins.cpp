@@ -3,8 +3,8 @@
 #include "engine/scene/Transform.h"
 #include "events/kit/run/BoardEventTraits.h"
 #include "events/kit/run/EventRows.h"
+#include "events/kit/run/SideEvents.h"
 #include "events/kit/run/StagedEventModel.h"
-#include "framework/core/GameManager.h"
 #include "framework/core/TimeUtil.h"
 #include "merge/board/Square.h"
 #include "merge/orders/MergeTaskData.h"
@@ -137,6 +137,7 @@ void BoardEventPlugins::Add(CustomContentBehaviourCollection& content, BoardEven
     content.Add<UnitBehaviour>(event);
     content.Add<OrderRewardBehaviour>(event);
     AddPopups(content, event);
+    SideEvents::Add(content, model);
     content.Add<IsSmallBoardPropBehaviour>(traits.sideBoardProps.first, traits.sideBoardProps.last);
     content.Add<DynamicAtlasBehaviour>(traits.atlas, [event] { return event->GetDynamicAtlasName(); });
 }

@@ -54,6 +54,12 @@ struct BoardEventTraits {
     RewardPanelType chestPanel = RewardPanelType::None;
     RewardPanelType boostPanel = RewardPanelType::None;
 
+    // Its rows of the shared boost; group 0: it does not host that.
+    struct SharedBoost {
+        int group = 0, series = 0;
+        int firstSchedule = 1;
+    } sharedBoost{};
+
     std::string analytics;  // its events are called like this, with "_Open" and so on
     struct Milestone {
         int propID;

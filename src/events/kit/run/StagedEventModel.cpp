@@ -1,6 +1,7 @@
 #include "events/kit/run/StagedEventModel.h"
 
 #include <algorithm>
+#include <map>
 
 #include "engine/base/Numbers.h"
 #include "engine/scene/Transform.h"
@@ -202,4 +203,9 @@ void StagedEventModel::RecordBoardClear() {
     if (data.boardClear || data.unlockStep < UnlockStepCount()) return;
     Set(data.boardClear, true);
     Report("AllCompleted");
+}
+
+void StagedEventModel::CountComingProps(int, std::map<int, int>& held) const {
+    for (const int stored : data.propInStatueList) ++held[stored];
+    if (!MainSeries().empty()) held[MainSeries().front()] += ToInt(RoundHalfEven(AverageItemValue() * static_cast<float>(GetItemNum())));
 }

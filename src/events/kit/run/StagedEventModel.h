@@ -3,6 +3,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <optional>
 #include <vector>
 
@@ -50,6 +51,7 @@ public:
     int UseItem();
     // What one item is worth on average, in props of level 1.
     float AverageItemValue() const;
+    void CountComingProps(int madePropID, std::map<int, int>& held) const override;
 
     // ---- Score and stages
     int GetStage() const { return data.stage; }

@@ -7,7 +7,6 @@
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "events/kit/board/CopyFlight.h"
 #include "events/kit/board/LiveBoard.h"
 #include "events/kit/run/BoardEventTraits.h"
 #include "events/kit/run/EventRows.h"

@@ -7,6 +7,7 @@
 #include "engine/base/Ref.h"
 #include "engine/data/Fields.h"
 #include "engine/motion/Tween.h"
+#include "events/kit/board/CopyFlight.h"
 #include "events/kit/scene/BoardPiece.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/widgets/ImageSlot.h"
@@ -20,7 +21,6 @@ class PropLogic;
 class SceneObject;
 class Skeleton;
 class Transform;
-struct CopyFlight;
 struct EventUnlockInfo;
 
 class BoardLock : public BoardPiece {

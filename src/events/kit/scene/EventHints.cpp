@@ -11,6 +11,7 @@
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
 #include "tables/PropType.h"
+#include "tables/props/DTMergePropData.h"
 #include "ui/buttons/DelayButton.h"
 
 EventMainBoard& EventHints::Board() const { return *GetObject().FindAbove<EventMainBoard>(); }

@@ -4,6 +4,8 @@
 #include <utility>
 
 #include "engine/scene/SceneObject.h"
+#include "events/boardpass/SmallBoardActivityExtraEntranceHolder.h"
+#include "events/boardpass/SmallBoardPassBehaviours.h"
 #include "events/kit/board/LiveBoard.h"
 #include "events/kit/collection/CollectionEntranceBase.h"
 #include "events/kit/run/BoardEventModel.h"
@@ -11,6 +13,7 @@
 #include "events/kit/scene/BoardScroll.h"
 #include "events/kit/scene/MainSeriesStrip.h"
 #include "events/kit/scene/NewPropGenerator.h"
+#include "events/kit/scene/SharedBoostMark.h"
 #include "framework/core/GameManager.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/CommonEventArgs.h"
@@ -23,7 +26,7 @@
 #include "ui/GlobalMaskReason.h"
 
 FIELDS_OF_AFTER(EventMainBoard, EventBoardScreen, newPropGenerator, collectionEntrance, animHelper | MayBeMissing,
-                unlockDisplayer | MayBeMissing)
+                unlockDisplayer | MayBeMissing, sharedBoostMark | MayBeMissing, smallBoardActivityExtraEntranceHolder)
 
 // ---- Opening and closing
 
@@ -48,6 +51,8 @@ void EventMainBoard::OnBoardOpened() {
     }
     for (const auto& piece : pieces) piece->OnInit();
     collectionEntrance->OnInit();
+    smallBoardActivityExtraEntranceHolder->overridePackEntranceName = Event().AssetName("EndlessTreasurePackEntrance");
+    smallBoardActivityExtraEntranceHolder->OnInit(nullptr, {}, {});
 
     GameManager::Event->Subscribe<CommonEventArgs>(On(Showing(), [this](const CommonEventArgs& event) { Route(event); }));
     GameManager::Event->Subscribe<ChessboardLayoutChangeEventArgs>(On(Showing(), [this] {
@@ -76,6 +81,7 @@ void EventMainBoard::OnStoryTold() {
 void EventMainBoard::OnBoardClosing() {
     for (const auto& piece : pieces) piece->OnRelease();
     collectionEntrance->OnRelease();
+    smallBoardActivityExtraEntranceHolder->OnRelease();
     GameManager::Event->Fire(Event().Traits().events.stockChanged);
 }
 
@@ -98,6 +104,7 @@ void EventMainBoard::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     EventBoardScreen::OnUpdate(elapseSeconds, realElapseSeconds);
     if (!IsLive()) return;
     for (const auto& piece : pieces) piece->OnUpdate(elapseSeconds, realElapseSeconds);
+    smallBoardActivityExtraEntranceHolder->OnUpdate(elapseSeconds, realElapseSeconds);
     if (!mustLookAgain || !IsAtRest()) return;
     mustLookAgain = false;
     if (!TryProceed()) OfferGuide();
@@ -116,7 +123,7 @@ bool EventMainBoard::IsAtRest() const {
 bool EventMainBoard::TryProceed() {
     if (!IsLive()) return false;
     const bool isBusy = IsBusy();
-    const bool began = !isBusy && Proceed();
+    const bool began = !isBusy && ((sharedBoostMark && sharedBoostMark->TryPresent()) || Proceed());
     if (isBusy || began) ProceedWhenAtRest();
     return began;
 }
@@ -125,11 +132,18 @@ bool EventMainBoard::TryProceed() {
 
 void EventMainBoard::SubActivitiesPopup() {
     if (std::exchange(subActivitiesShown, true)) return;
-    AfterMasked(0.4f, GlobalMaskReason::DelayOpenUIForm, On(this, &EventMainBoard::AfterSubActivities));
+    AfterMasked(0.4f, GlobalMaskReason::DelayOpenUIForm, On(this, [this] {
+        const Action<> next = On(Showing(), [this] { AfterSubActivities(); });
+        if (!SmallBoardPassBehaviours::TryPopupOverBoard(next)) next();
+    }));
 }
 
 void EventMainBoard::PackPopup() {
     const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
     if (ignoreEndlessTreasurePopup || now - Event().GetLastPackPopupTime() <= TimeUtil::SECONDS_PER_HOUR) return;
+    if (!smallBoardActivityExtraEntranceHolder->EndlessTreasurePackAvailable()) return;
     Event().SetLastPackPopupTime(now);
+    After(0.8f, On(this, [this] {
+        if (!IsCovered() && !IsBusy()) smallBoardActivityExtraEntranceHolder->TryPopupEndlessTreasure();
+    }));
 }

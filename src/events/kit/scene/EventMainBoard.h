@@ -18,6 +18,8 @@ class BoardScroll;
 class CollectionEntranceBase;
 class MainSeriesStrip;
 class NewPropGenerator;
+class SharedBoostMark;
+class SmallBoardActivityExtraEntranceHolder;
 struct CommonEventArgs;
 
 class EventMainBoard : public EventBoardScreen {
@@ -26,6 +28,8 @@ public:
     Ref<CollectionEntranceBase> collectionEntrance;
     Ref<BoardScroll> animHelper;            // missing where the board never moves
     Ref<MainSeriesStrip> unlockDisplayer;  // may be missing
+    Ref<SharedBoostMark> sharedBoostMark;  // may be missing
+    Ref<SmallBoardActivityExtraEntranceHolder> smallBoardActivityExtraEntranceHolder;
     HAS_FIELDS
 
     virtual BoardEventModel& Event() const = 0;

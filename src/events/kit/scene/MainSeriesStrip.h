@@ -33,6 +33,7 @@ public:
     // The world origin for props of other series.
     Vector2 GetPropImagePos(int propID) const;
     int DisplayedLevel() const { return displayedLevel; }
+    void PropProgressBarMoveTo(int level, bool immediate, bool allowReverse);
 
     void OnInit() override;
     void OnRelease() override { pictures.clear(); }
@@ -42,8 +43,7 @@ protected:
     // `isNewBest`: the bar has grown.
     virtual void OnLanded(int /*level*/, bool /*isNewBest*/) {}
 
-    void PropProgressBarMoveTo(int level, bool immediate, bool allowReverse);
-    void UpgradePropProgressBar(int level);
+        void UpgradePropProgressBar(int level);
     void FlyToLevel(int propID, Vector2 from, Action<> landed);
 
 private:

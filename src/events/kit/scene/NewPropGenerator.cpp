@@ -19,8 +19,6 @@
 #include "merge/props/PropMovementState.h"
 #include "merge/props/PropsManager.h"
 #include "ui/UIExtension.h"
-#include "ui/buttons/DelayButton.h"
-#include "ui/flights/receivers/FlyReceiver.h"
 
 FIELDS_OF(NewPropGenerator, image, bubbleButton, gotoBoardButton, restNumText, receiver, itemButton | MayBeMissing,
           itemNumText | MayBeMissing)

@@ -10,10 +10,10 @@
 #include "events/kit/scene/BoardPiece.h"
 #include "merge/board/MergeComponent.h"
 #include "player/items/MergeItemData.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/flights/receivers/FlyReceiver.h"
 #include "ui/widgets/ImageSlot.h"
 
-class DelayButton;
-class FlyReceiverWithPunchAndEffect;
 class Image;
 class PropLogic;
 class Text;

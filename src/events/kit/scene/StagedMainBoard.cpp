@@ -2,7 +2,6 @@
 
 #include "events/kit/board/LiveBoard.h"
 #include "events/kit/run/EventRows.h"
-#include "events/kit/run/StagedEventModel.h"
 #include "events/kit/scene/BoardLock.h"
 #include "events/kit/scene/BoardScroll.h"
 #include "events/kit/scene/StageBar.h"
@@ -13,6 +12,7 @@
 #include "merge/board/MergeComponent.h"
 #include "merge/props/PropLogic.h"
 #include "tables/PropType.h"
+#include "tables/props/DTMergePropData.h"
 #include "ui/GameUIComponent.h"
 
 FIELDS_OF_AFTER(StagedMainBoard, EventMainBoard, stageProgressBar, boardLock)

@@ -3,12 +3,12 @@
 
 #include "engine/base/Ref.h"
 #include "engine/data/Fields.h"
+#include "events/kit/run/StagedEventModel.h"
 #include "events/kit/scene/EventMainBoard.h"
 #include "merge/board/BoardProps.h"
 
 class BoardLock;
 class StageBar;
-class StagedEventModel;
 
 class StagedMainBoard : public EventMainBoard {
 public:

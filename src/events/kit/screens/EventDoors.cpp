@@ -1,8 +1,27 @@
 #include "events/kit/screens/EventDoors.h"
 
+#include "engine/base/Value.h"
+#include "events/boardboost/BoostAttachments.h"
 #include "events/kit/run/BoardEventModel.h"
 #include "events/kit/run/BoardEventPlugins.h"
 #include "events/kit/run/EventRows.h"
+
+FIELDS_OF_AFTER(RunBarUnit, EventBarUnit, boostAttachment | MayBeMissing)
+
+void RunBarUnit::OnSpawn(const Value& unitData) {
+    EventBarUnit::OnSpawn(unitData);
+    if (boostAttachment) boostAttachment->OnInit();
+}
+
+void RunBarUnit::OnUnspawn() {
+    if (boostAttachment) boostAttachment->OnRelease();
+    EventBarUnit::OnUnspawn();
+}
+
+void RunBarUnit::OnUpdate(float deltaTime, float realElapseSeconds) {
+    EventBarUnit::OnUpdate(deltaTime, realElapseSeconds);
+    if (boostAttachment) boostAttachment->OnUpdate(deltaTime, realElapseSeconds);
+}
 
 std::int64_t RunBarUnit::EndTime() const { return Event().EndTime(); }
 

@@ -6,16 +6,27 @@
 #include <optional>
 #include <string>
 
+#include "engine/base/Ref.h"
+#include "engine/data/Fields.h"
 #include "events/kit/board/EventBarUnit.h"
 #include "events/kit/board/EventMapEntrance.h"
 #include "framework/events/CommonEventType.h"
 #include "player/items/MergeItemData.h"
 
 class BoardEventModel;
+class SmallBoardBoostV2EntranceAttachment;
+class Value;
 
 class RunBarUnit : public EventBarUnit {
 public:
+    Ref<SmallBoardBoostV2EntranceAttachment> boostAttachment;  // missing where the shared boost never runs
+    HAS_FIELDS
+
     virtual BoardEventModel& Event() const = 0;
+
+    void OnSpawn(const Value& unitData) override;
+    void OnUnspawn() override;
+    void OnUpdate(float deltaTime, float realElapseSeconds) override;
 
 protected:
     std::int64_t EndTime() const override;

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "EXCVStyleStageRewardRow"
 #include "engine/base/Value.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
+#include "events/kit/panels/EXCVStyleStageRewardRow.h"
 #include "events/kit/run/StagedEventModel.h"
 #include "events/kit/screens/SecretReward.h"
 #include "ui/buttons/DelayButton.h"

@@ -1,0 +1,55 @@
+#include "events/kit/scene/SharedBoostMark.h"
+
+#include <utility>
+
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "events/boardboost/BoostAttachments.h"
+#include "events/boardboost/SmallBoardBoostV2MainPanel.h"
+#include "events/boardboost/SmallBoardBoostV2Model.h"
+#include "events/kit/scene/EventMainBoard.h"
+#include "events/kit/scene/MainSeriesStrip.h"
+#include "framework/core/GameManager.h"
+#include "framework/events/CommonEventArgs.h"
+#include "framework/events/CommonEventType.h"
+#include "framework/events/EventComponent.h"
+#include "ui/GlobalMaskReason.h"
+
+FIELDS_OF(SharedBoostMark, attachment)
+
+void SharedBoostMark::OnInit() {
+    isDue = isPresenting = false;
+    PlaceAttachment();
+}
+
+void SharedBoostMark::OnUpdate(float elapseSeconds, float realElapseSeconds) { attachment->OnUpdate(elapseSeconds, realElapseSeconds); }
+
+void SharedBoostMark::OnRelease() { attachment->OnRelease(); }
+
+void SharedBoostMark::PlaceAttachment() {
+    const int target = SmallBoardBoostV2Model::Instance().GetCurrTargetPropID();
+    attachment->OnInit();
+    attachment->GetTransform().SetPosition(Board().unlockDisplayer->GetPropImagePos(target));
+    // The boost may be another board's.
+    if (Event().LevelOf(target) == 0) attachment->GetObject().SetActive(false);
+}
+
+void SharedBoostMark::OnCommonEvent(const CommonEventArgs& event) {
+    const auto status = SmallBoardBoostV2Status::Of(event);
+    if (!status || status->result == SmallBoardBoostV2Result::Fail) return;
+    isDue = true;
+    hasSucceeded = status->result.has_value();
+    Board().ProceedWhenAtRest();
+}
+
+bool SharedBoostMark::TryPresent() {
+    if (!std::exchange(isDue, false)) return false;
+    isPresenting = true;
+    if (hasSucceeded) GameManager::Event->Fire(CommonEventType::SmallBoardBoostV2ProgressBarTurnToSuccessMode);
+    Board().unlockDisplayer->PropProgressBarMoveTo(SmallBoardBoostV2Model::Instance().GetCurrTargetPropLevel(), false, true);
+    Board().AfterMasked(0.6f, GlobalMaskReason::SmallBoardBoostV2MainPanelPopupInterval, On(this, [this] {
+        PlaceAttachment();
+        SmallBoardBoostV2MainPanel::Open(&attachment->GetTransform(), On(Showing(), [this] { isPresenting = false; }));
+    }));
+    return true;
+}
