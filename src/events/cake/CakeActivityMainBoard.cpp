@@ -31,16 +31,20 @@ FIELDS_OF_AFTER(CakeActivityStatue, MainSeriesStrip, figure)
 namespace {
 constexpr int LastLevel = 14;
 
-CakeActivityModel& Cake() { return CakeActivityModel::Instance(); }
+CakeActivityModel& Cake() {
+    return CakeActivityModel::Instance();
+}
 
 PropLogic* UsableKey() {
-    return LiveBoard::FindFree([](const PropLogic& prop) { return Cake().IsKeyOfCurrentStep(prop.propId); });
+    return LiveBoard::FindFree(
+        [](const PropLogic& prop) { return Cake().IsKeyOfCurrentStep(prop.propId); });
 }
 }  // namespace
 
 bool CakeActivityMainBoard::Proceed() {
     return stageProgressBar->ExternalTryClaimReward() || CheckAndMoveDown() ||
-           static_cast<CakeActivityBoardLock&>(*boardLock).FlushAfterMoveDown() || CheckAndHideAllProps();
+           static_cast<CakeActivityBoardLock&>(*boardLock).FlushAfterMoveDown() ||
+           CheckAndHideAllProps();
 }
 
 void CakeActivityMainBoard::OnCommonEvent(const CommonEventArgs& event) {
@@ -49,11 +53,14 @@ void CakeActivityMainBoard::OnCommonEvent(const CommonEventArgs& event) {
     if (event.Type == CommonEventType::CakeActivityKeyClicked) {
         TutorialFront::Get().Finish(MergeGuideType::CakeActivity_A1_G1_S1);
         const Ref<PropLogic> key = arguments[0].Or(Ref<PropLogic>());
-        if (key && Cake().IsKeyOfCurrentStep(key->propId) && Cake().RowsToMove() == 0) boardLock->Unlock(*key);
+        if (key && Cake().IsKeyOfCurrentStep(key->propId) && Cake().RowsToMove() == 0)
+            boardLock->Unlock(*key);
     } else if (event.Type == CommonEventType::CakeBoardTryPopLockedChestGuide) {
         if (const auto* row = arguments[0].Or<const MergePropData*>(nullptr)) PointOutLocks(*row);
-    } else if (event.Type == CommonEventType::CakeBoardDogPropPopRewardOnFullBoard && arguments.size() > 1) {
-        animHelper->FlyItemToGenerator(arguments[1].Or(MergeItemData()), arguments[0].Or(Vector2()), false,
+    } else if (event.Type == CommonEventType::CakeBoardDogPropPopRewardOnFullBoard &&
+               arguments.size() > 1) {
+        animHelper->FlyItemToGenerator(arguments[1].Or(MergeItemData()), arguments[0].Or(Vector2()),
+                                       false,
                                        On(Showing(), [this] { newPropGenerator->Refresh(true); }));
     }
 }
@@ -61,23 +68,31 @@ void CakeActivityMainBoard::OnCommonEvent(const CommonEventArgs& event) {
 void CakeActivityMainBoard::PointOutLocks(const MergePropData& key) {
     for (const PropLogic* prop : LiveBoard::Props()) {
         const MergePropData& lock = *prop->propData;
-        const bool isItsChest = key.propType == PropType::Key_29 && lock.propType == PropType::LockedChest_28 && key.Names(lock.ID);
-        const bool isItsConverter = key.propType == PropType::Convertable_33 && lock.propType == PropType::Converter_32 && lock.Names(key.ID);
+        const bool isItsChest = key.propType == PropType::Key_29 &&
+                                lock.propType == PropType::LockedChest_28 && key.Names(lock.ID);
+        const bool isItsConverter = key.propType == PropType::Convertable_33 &&
+                                    lock.propType == PropType::Converter_32 && lock.Names(key.ID);
         if ((isItsChest || isItsConverter) && prop->GetProp()) prop->GetProp()->ShowBubble();
     }
 }
 
 void CakeActivityMainBoard::ShowWeakHint(const std::string& term, Vector2 worldPosition) {
-    UIExtension::ShowWeakHintWithSpriteExtra(term, worldPosition, MergeItemData::FromSinglePropID(Cake().DogID()));
+    UIExtension::ShowWeakHintWithSpriteExtra(term, worldPosition,
+                                             MergeItemData::FromSinglePropID(Cake().DogID()));
 }
 
 bool CakeActivityMainBoard::HasOtherMove() const {
     if (StagedMainBoard::HasOtherMove() || UsableKey()) return true;
-    const auto hasBoth = [](int one, int other) { return LiveBoard::FindFree(one) && LiveBoard::FindFree(other); };
+    const auto hasBoth = [](int one, int other) {
+        return LiveBoard::FindFree(one) && LiveBoard::FindFree(other);
+    };
     if (!Cake().DogUnlocked() && hasBoth(Cake().DogKeyID(), Cake().DogID())) return true;
-    const auto isConvertable = [](const PropLogic& prop) { return prop.propData->propType == PropType::Convertable_33; };
+    const auto isConvertable = [](const PropLogic& prop) {
+        return prop.propData->propType == PropType::Convertable_33;
+    };
     if (Cake().AllStageCompleted() && LiveBoard::FindFree(isConvertable)) return true;
-    return hasBoth(801104, 801601) || hasBoth(801114, 801602) || hasBoth(801124, 801603) || hasBoth(801211, 801521);
+    return hasBoth(801104, 801601) || hasBoth(801114, 801602) || hasBoth(801124, 801603) ||
+           hasBoth(801211, 801521);
 }
 
 void CakeActivityMainBoard::TryPopupBoostPanel() {
@@ -91,7 +106,8 @@ std::span<const GuideStep> CakeActivityMainBoard::GuideRows() {
     using enum MergeGuideType;
     static const GuideStep steps[] = {
         ScoreGuide::TapStep(CakeActivity_A1_G1_S1, "UI.CakeActivity.Guide.Key5"),
-        ScoreGuide::TapStep(CakeActivity_A1_G2_S1, "UI.WishActivity.Guide.Score", CakeActivity_A1_G2_S2),
+        ScoreGuide::TapStep(CakeActivity_A1_G2_S1, "UI.WishActivity.Guide.Score",
+                            CakeActivity_A1_G2_S2),
         ScoreGuide::BarStep(CakeActivity_A1_G2_S2, {100, 100}, -100)};
     return steps;
 }
@@ -99,14 +115,19 @@ std::span<const GuideStep> CakeActivityMainBoard::GuideRows() {
 void CakeActivityMainBoard::OfferGuide() {
     constexpr int TaughtKeyLevel = 5;
     PropLogic* key = UsableKey();
-    if (key && key->propData->Level == TaughtKeyLevel && ScoreGuide::OfferOn(*this, MergeGuideType::CakeActivity_A1_G1_S1, key)) return;
-    ScoreGuide::OfferScore(*this, MergeGuideType::CakeActivity_A1_G2_S1, CakeActivityModel::highestLevelCollectableProp);
+    if (key && key->propData->Level == TaughtKeyLevel &&
+        ScoreGuide::OfferOn(*this, MergeGuideType::CakeActivity_A1_G1_S1, key))
+        return;
+    ScoreGuide::OfferScore(*this, MergeGuideType::CakeActivity_A1_G2_S1,
+                           CakeActivityModel::highestLevelCollectableProp);
 }
 
 void CakeActivityWeakHintManager::CheckWeakHint() {
     if (ShowFirst({UsableKey()}) || HasMergeHint()) return;
-    const PropLogic* forDog = LiveBoard::FindFree(Cake().DogUnlocked() ? Cake().DogID() : Cake().DogKeyID());
-    ShowFirst({forDog, FinishedConvertable(), OpenChest(), FinishedHolder(), Bubble(), FinishedCollectable(), QueueButton(), ItemButton()});
+    const PropLogic* forDog =
+        LiveBoard::FindFree(Cake().DogUnlocked() ? Cake().DogID() : Cake().DogKeyID());
+    ShowFirst({forDog, FinishedConvertable(), OpenChest(), FinishedHolder(), Bubble(),
+               FinishedCollectable(), QueueButton(), ItemButton()});
 }
 
 // ---- The lock
@@ -159,5 +180,6 @@ void CakeActivityStatue::OnLanded(int level, bool) {
         Showing().Unmask(GlobalMaskReason::WaitingForCongratulation);
         GameManager::UI->ShowUIFormWithGlobalMask(Event().AssetName("CongratulationPanel"));
     });
-    if (figure->Upgrade(grown)) GameManager::Event->Fire(CommonEventType::CakeBoardSpecialSETryPlay);
+    if (figure->Upgrade(grown))
+        GameManager::Event->Fire(CommonEventType::CakeBoardSpecialSETryPlay);
 }

@@ -47,7 +47,9 @@ public:
     bool FlushAfterMoveDown();
 
 protected:
-    GlobalMaskReason UnlockMask() const override { return GlobalMaskReason::CakeActivityUnlockAnim; }
+    GlobalMaskReason UnlockMask() const override {
+        return GlobalMaskReason::CakeActivityUnlockAnim;
+    }
     void Deliver(PropLogic& prop) override;
     void OpenSquares(const EventUnlockInfo& step) override;
     void OnStepOpened(int step) override;

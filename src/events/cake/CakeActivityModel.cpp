@@ -50,7 +50,9 @@ const BoardEventTraits& CakeActivityModel::EventTraits() {
     return traits;
 }
 
-const DTCakeActivity& CakeActivityModel::Table() const { return TableOrEmpty<DTCakeActivity>(); }
+const DTCakeActivity& CakeActivityModel::Table() const {
+    return TableOrEmpty<DTCakeActivity>();
+}
 
 void CakeActivityModel::OnStart(const PlayerActivityTier& tier) {
     StagedEventModel::OnStart(tier);
@@ -61,7 +63,9 @@ void CakeActivityModel::OnStart(const PlayerActivityTier& tier) {
 }
 
 TimedBoost::Rules CakeActivityModel::BoostRules() const {
-    return {.schedules = {1, LastScheduleWithTimedBoost}, .isEnabled = OwnSchedule() && OwnSchedule()->EnableActivityBoost(), .isStrict = true};
+    return {.schedules = {1, LastScheduleWithTimedBoost},
+            .isEnabled = OwnSchedule() && OwnSchedule()->EnableActivityBoost(),
+            .isStrict = true};
 }
 
 void CakeActivityModel::SortQueue() {
@@ -77,7 +81,9 @@ bool CakeActivityModel::IsKeyOfCurrentStep(int propID) const {
     return step && step->unlockByProp == propID;
 }
 
-bool CakeActivityModel::PropDescIsWatched(int propID) const { return Contains(Data.propsEverWatchedDesc, propID); }
+bool CakeActivityModel::PropDescIsWatched(int propID) const {
+    return Contains(Data.propsEverWatchedDesc, propID);
+}
 
 void CakeActivityModel::SetPropDescWatched(int propID) {
     AddOnce(Data.propsEverWatchedDesc, propID);
@@ -86,12 +92,15 @@ void CakeActivityModel::SetPropDescWatched(int propID) {
 
 // ---- The dog
 
-int CakeActivityModel::DogID() const { return OwnSchedule() ? OwnSchedule()->dogID : 0; }
+int CakeActivityModel::DogID() const {
+    return OwnSchedule() ? OwnSchedule()->dogID : 0;
+}
 
 const CakeActivityDogInfo* CakeActivityModel::CurrentDogInfo() const {
     if (const CakeActivitySchedule* schedule = OwnSchedule())
         for (const CakeActivityDogInfo& row : Table().cakeActivityDogInfos)
-            if (row.dogInfoVersion == schedule->dogInfoVersion && row.stage == Data.dogStage) return &row;
+            if (row.dogInfoVersion == schedule->dogInfoVersion && row.stage == Data.dogStage)
+                return &row;
     return nullptr;
 }
 
@@ -123,7 +132,8 @@ void CakeActivityModel::TryFixItemNumBug() {
     constexpr std::array ItemsByStage{0, 5, 25, 55, 110, 190, 295, 425};
     if (Data.itemNumBugFixed) return;
     const auto stage = static_cast<std::size_t>(Data.stage);
-    if (Data.recentScheduleID == FaultySchedule && stage < ItemsByStage.size()) Data.itemNum = AddSaturated(Data.itemNum, ItemsByStage[stage]);
+    if (Data.recentScheduleID == FaultySchedule && stage < ItemsByStage.size())
+        Data.itemNum = AddSaturated(Data.itemNum, ItemsByStage[stage]);
     Change(Data.itemNumBugFixed, true);
 }
 
@@ -133,11 +143,15 @@ void CakeActivityModel::DebugPrintActivityBoostConditions() {
     std::vector<TimedBoost::Condition> conditions = boost.StartConditions();
     std::string report = "========== CakeActivity Boost Conditions ==========\n";
     report += Format("can start: {0}, ActivityBoostAvailable: {1}, BoostPoped: {2}\n",
-                     std::ranges::all_of(conditions, &TimedBoost::Condition::holds), boost.ActivityBoostAvailable(), boost.IsPoped());
+                     std::ranges::all_of(conditions, &TimedBoost::Condition::holds),
+                     boost.ActivityBoostAvailable(), boost.IsPoped());
     for (const char* form : {"CakeActivityBoostPanel", "CakeActivityBoostRewardPanel"})
         conditions.push_back({form, AssetAddressUtils::IsReadyToLoad(form + cake.CurrentSuffix())});
-    for (const TimedBoost::Condition& condition : conditions) report += Format("[{0}] {1}\n", condition.holds ? "PASS" : "FAIL", condition.name);
-    report += Format("schedule {0}, config {1}, step {2}, boosts started {3}, last end {4}\n==========", cake.ScheduleID(),
-                     cake.Data.currBoostConfigID, cake.GetUnlockStep(), cake.Data.boostTriggerTimes, cake.Data.currBoostEndTimestamp);
+    for (const TimedBoost::Condition& condition : conditions)
+        report += Format("[{0}] {1}\n", condition.holds ? "PASS" : "FAIL", condition.name);
+    report +=
+        Format("schedule {0}, config {1}, step {2}, boosts started {3}, last end {4}\n==========",
+               cake.ScheduleID(), cake.Data.currBoostConfigID, cake.GetUnlockStep(),
+               cake.Data.boostTriggerTimes, cake.Data.currBoostEndTimestamp);
     Log::Write(GameFrameworkLogLevel::Info, report);
 }

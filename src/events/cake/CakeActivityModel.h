@@ -18,15 +18,18 @@ struct CakeActivityModelData : StagedRunData {
     bool flushAfterMoveDownFlag = false;  // the clouds of the new step have yet to thin
     std::vector<int> propsEverWatchedDesc;
     bool itemNumBugFixed = false;
-    FIELDS(CakeActivityModelData, recentScheduleID, recentConfigID, activityBoardSaveString, propInBubbleList,
-           propInBubbleNYGRLList, propInStatueList, propsEverGot, propsEverCollected, groupsEverCollected, stage, score,
-           unlockStep, currentTopRow, nextItemTarget, nextItemExpectedTarget, previewPoped, startPanelPoped,
-           lastPackPopupTime, boardClear, dogStage, dogPropNYGRL, flushAfterMoveDownFlag, propsEverWatchedDesc, itemNum,
-           itemNumBugFixed, activityStartTimeStamp, currBoostEndTimestamp, currBoostConfigID, boostPoped,
-           boostRewardAlreadyClaimed, boostTriggerTimes, lastUnlockTimestamp)
+    FIELDS(CakeActivityModelData, recentScheduleID, recentConfigID, activityBoardSaveString,
+           propInBubbleList, propInBubbleNYGRLList, propInStatueList, propsEverGot,
+           propsEverCollected, groupsEverCollected, stage, score, unlockStep, currentTopRow,
+           nextItemTarget, nextItemExpectedTarget, previewPoped, startPanelPoped, lastPackPopupTime,
+           boardClear, dogStage, dogPropNYGRL, flushAfterMoveDownFlag, propsEverWatchedDesc,
+           itemNum, itemNumBugFixed, activityStartTimeStamp, currBoostEndTimestamp,
+           currBoostConfigID, boostPoped, boostRewardAlreadyClaimed, boostTriggerTimes,
+           lastUnlockTimestamp)
 };
 
-class CakeActivityModel : public BaseModel<CakeActivityModel, CakeActivityModelData>, public StagedEventModel {
+class CakeActivityModel : public BaseModel<CakeActivityModel, CakeActivityModelData>,
+                          public StagedEventModel {
 public:
     static constexpr int LastScheduleWithTimedBoost = 28;  // later runs have the shared boost
     static constexpr int converterPropIDs[] = {801601, 801602, 801603, 801611};
@@ -39,7 +42,9 @@ public:
     // The dog drops first, then the converters.
     void SortQueue() override;
     // Its steps name rows of the layout, not of the board.
-    int RowOffsetOf(const EventUnlockInfo&) const override { return traits.rows - 1 - Data.currentTopRow; }
+    int RowOffsetOf(const EventUnlockInfo&) const override {
+        return traits.rows - 1 - Data.currentTopRow;
+    }
     bool IsKeyOfCurrentStep(int propID) const;
 
     bool GetFlushAfterMoveDownFlag() const { return Data.flushAfterMoveDownFlag; }
@@ -67,5 +72,7 @@ protected:
     void OnStart(const PlayerActivityTier& tier) override;
 
 private:
-    const CakeActivitySchedule* OwnSchedule() const { return static_cast<const CakeActivitySchedule*>(Schedule()); }
+    const CakeActivitySchedule* OwnSchedule() const {
+        return static_cast<const CakeActivitySchedule*>(Schedule());
+    }
 };

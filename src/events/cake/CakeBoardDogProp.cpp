@@ -23,23 +23,28 @@ FIELDS_OF_AFTER(CakeBoardDogProp, RewardHolder, spineAnim)
 FIELDS_OF_AFTER(CakeApronLockedChest, LockedChestPropGuide, apronImage)
 
 namespace {
-CakeActivityModel& Cake() { return CakeActivityModel::Instance(); }
+CakeActivityModel& Cake() {
+    return CakeActivityModel::Instance();
+}
 }  // namespace
 
 void CakeBoardDogProp::Initialize(PropLogic& logic) {
     RewardHolder::Initialize(logic);
     RefreshSkin();
     spineAnim->PlayClip(Cake().DogUnlocked() ? "idle2" : "idle", true);
-    Attach("CakeLockedChestPropGuide" + Cake().CurrentSuffix(), *body, On(this, [this](SceneObject& made) {
-        lockedChestPropGuide = made.FindBeneath<LockedChestPropGuide>(true);
-        if (lockedChestPropGuide) lockedChestPropGuide->OnInit(MergeItemData::FromSinglePropID(Cake().DogKeyID()));
-        RefreshUI();
-    }));
+    Attach("CakeLockedChestPropGuide" + Cake().CurrentSuffix(), *body,
+           On(this, [this](SceneObject& made) {
+               lockedChestPropGuide = made.FindBeneath<LockedChestPropGuide>(true);
+               if (lockedChestPropGuide)
+                   lockedChestPropGuide->OnInit(MergeItemData::FromSinglePropID(Cake().DogKeyID()));
+               RefreshUI();
+           }));
     Attach("GeneratorMark", GetObject(), On(this, [this](SceneObject& made) {
-        generatorMarkObj = &made;
-        if (auto* mark = made.FindBeneath<GeneratorMark>(true)) mark->Init(nullptr, 0, false);
-        RefreshUI();
-    }));
+               generatorMarkObj = &made;
+               if (auto* mark = made.FindBeneath<GeneratorMark>(true))
+                   mark->Init(nullptr, 0, false);
+               RefreshUI();
+           }));
 }
 
 // The last digit of the key's id tells which delivery comes.
@@ -75,10 +80,13 @@ bool CakeBoardDogProp::OnClick() {
         return true;
     }
     PropLogic* key = LiveBoard::FindFree([](const PropLogic& prop) {
-        return prop.propId == Cake().DogKeyID() && prop.GetProp() && prop.GetMovementState() == PropMovementState::Static;
+        return prop.propId == Cake().DogKeyID() && prop.GetProp() &&
+               prop.GetMovementState() == PropMovementState::Static;
     });
     if (key) {
-        PropFlight::Start(*key, *propLogic, GlobalMaskReason::KeyFly, [](PropLogic& treat, PropLogic& dog) { dog.TryActivateDog(treat, true); });
+        PropFlight::Start(
+            *key, *propLogic, GlobalMaskReason::KeyFly,
+            [](PropLogic& treat, PropLogic& dog) { dog.TryActivateDog(treat, true); });
     } else {
         ShowBubble();
     }
@@ -95,8 +103,10 @@ void CakeBoardDogProp::HandOutReward() {
     if (prop.square) {
         LiveBoard::Put(reward, prop);
     } else {
-        reward.IsBubbleInSmallBoard() ? Cake().AddBubbleInSmallBoardToBubble(reward) : Cake().AddMergePropToBubble(reward);
-        GameManager::Event->Fire(CommonEventType::CakeBoardDogPropPopRewardOnFullBoard, {prop.position, reward});
+        reward.IsBubbleInSmallBoard() ? Cake().AddBubbleInSmallBoardToBubble(reward)
+                                      : Cake().AddMergePropToBubble(reward);
+        GameManager::Event->Fire(CommonEventType::CakeBoardDogPropPopRewardOnFullBoard,
+                                 {prop.position, reward});
     }
     SoundExtension::PlayAudio("SFX_ClickGenerator");
     if (Cake().DogUnlocked()) return;

@@ -23,7 +23,9 @@ bool CakeActivityCollectionSlot::HasDescription() const {
 }
 
 void CakeActivityCollectionSlot::RefreshRedPoint() {
-    if (redPoint) redPoint->SetActive(HasDescription() && PropIsCollected(PropID()) && !Event().PropDescIsWatched(PropID()));
+    if (redPoint)
+        redPoint->SetActive(HasDescription() && PropIsCollected(PropID()) &&
+                            !Event().PropDescIsWatched(PropID()));
 }
 
 void CakeActivityCollectionSlot::OnSpawn(int propId, bool isShowArrow, CollectionAreaBase& area) {
@@ -35,7 +37,8 @@ void CakeActivityCollectionSlot::OnClick() {
     if (!RewardIsCollected(PropID()) || !HasDescription()) return EventCollectionSlot::OnClick();
     Event().SetPropDescWatched(PropID());
     RefreshRedPoint();
-    GameManager::UI->ShowUIFormWithGlobalMask(Event().AssetName("CollectionDetailPanel"), {}, {}, PropID());
+    GameManager::UI->ShowUIFormWithGlobalMask(Event().AssetName("CollectionDetailPanel"), {}, {},
+                                              PropID());
 }
 
 void CakeActivityCollectionDetailPanel::OnOpen(const Value& userData) {

@@ -25,7 +25,9 @@
 #include "tables/props/DTMergePropData.h"
 
 namespace {
-CakeActivityModel& Cake() { return CakeActivityModel::Instance(); }
+CakeActivityModel& Cake() {
+    return CakeActivityModel::Instance();
+}
 
 class Dog : public CakeBoardDog {
 public:
@@ -39,12 +41,16 @@ public:
     bool IsUnlocked() const override { return Cake().DogUnlocked(); }
     void Unlock() override { Cake().UnlockDog(); }
     bool IsInBubble() const override { return Contains(Cake().QueuedProps(), PropId()); }
-    void ShowHint(const std::string& term, Vector2 worldPosition) override { CakeActivityMainBoard::ShowWeakHint(term, worldPosition); }
+    void ShowHint(const std::string& term, Vector2 worldPosition) override {
+        CakeActivityMainBoard::ShowWeakHint(term, worldPosition);
+    }
 };
 
 ActivityBoardKind CakeBoard() {
     ActivityBoardKind kind = BoardEventPlugins::BoardOf<CakeActivityModel>();
-    kind.collectScore = [](int, int points) { ScoreGuide::Collect(Cake(), points, MergeGuideType::CakeActivity_A1_G2_S1); };
+    kind.collectScore = [](int, int points) {
+        ScoreGuide::Collect(Cake(), points, MergeGuideType::CakeActivity_A1_G2_S1);
+    };
     kind.isOver = [] { return Cake().AllStageCompleted(); };
     kind.isKeyOfNextArea = [](int propID) { return Cake().IsKeyOfCurrentStep(propID); };
     kind.keyUncovered = [](PropLogic& key) { CakeActivityMainBoard::PointOutLocks(*key.propData); };
@@ -60,20 +66,29 @@ void CreditProps(const MergeItemData& props, const std::string&, bool isSyncData
 void AddCake(Feature& cake) {
     cake.Table<DTCakeActivity>();
     cake.Model<CakeActivityModel>();
-    cake.Behaviours([](CustomContentBehaviourCollection& content) { BoardEventPlugins::Add(content, Cake()); });
+    cake.Behaviours(
+        [](CustomContentBehaviourCollection& content) { BoardEventPlugins::Add(content, Cake()); });
     cake.Board(CakeBoard());
     cake.Implements<CakeBoardDog, Dog>();
     cake.OnMapPreparation([](PendingWorks&) { Cake().TryFixItemNumBug(); });
-    cake.Credits([](const MergeItemData& item) { return item.IsCakeActivityItem(); },
-                 [](const MergeItemData& item, const std::string&, bool) { Cake().AddItem(item.itemNum); });
-    cake.Credits([](const MergeItemData& item) { return item.IsCakeBoardMergeProp(); }, CreditProps);
+    cake.Credits(
+        [](const MergeItemData& item) { return item.IsCakeActivityItem(); },
+        [](const MergeItemData& item, const std::string&, bool) { Cake().AddItem(item.itemNum); });
+    cake.Credits([](const MergeItemData& item) { return item.IsCakeBoardMergeProp(); },
+                 CreditProps);
     GuideSteps::Add(CakeActivityMainBoard::GuideRows());
 
-    cake.Classes<CakeActivityMainBoard, CakeActivityNewPropGenerator, CakeActivityAnimHelper, CakeActivityBoardLock, CakeActivityStatue,
-                 CakeActivityStageProgressBar, CakeActivityWeakHintManager, CakeActivityTutorial, CakeBoardDogProp, CakeApronLockedChest>();
-    cake.Classes<CakeActivityBBQStatueSpecialEffect, CakeActivitySuShiSpecialfic, CakeActivitySpecialSe, CakeActivitySpecialLoopedSe>();
-    cake.Classes<CakeActivityMergeBarUnit, CakeActivityMapTopEntrance, CakeActivityReadyPanel, CakeActivityStageRewardPanel,
-                 CakeActivityChestRewardPanel, CakeActivityBoostPanel, CakeActivityBoostRewardPanel, CakeActivityCongratulationPanel,
-                 CakeActivityEndPanel, CakeActivityEndAndUnclaimedRewardPanel, CakeActivityUnclaimedRewardPanel>();
-    cake.Classes<CakeActivityCollectionEntrance, CakeActivityCollectionPanel, CakeActivityCollectionSlot, CakeActivityCollectionDetailPanel>();
+    cake.Classes<CakeActivityMainBoard, CakeActivityNewPropGenerator, CakeActivityAnimHelper,
+                 CakeActivityBoardLock, CakeActivityStatue, CakeActivityStageProgressBar,
+                 CakeActivityWeakHintManager, CakeActivityTutorial, CakeBoardDogProp,
+                 CakeApronLockedChest>();
+    cake.Classes<CakeActivityBBQStatueSpecialEffect, CakeActivitySuShiSpecialfic,
+                 CakeActivitySpecialSe, CakeActivitySpecialLoopedSe>();
+    cake.Classes<CakeActivityMergeBarUnit, CakeActivityMapTopEntrance, CakeActivityReadyPanel,
+                 CakeActivityStageRewardPanel, CakeActivityChestRewardPanel, CakeActivityBoostPanel,
+                 CakeActivityBoostRewardPanel, CakeActivityCongratulationPanel,
+                 CakeActivityEndPanel, CakeActivityEndAndUnclaimedRewardPanel,
+                 CakeActivityUnclaimedRewardPanel>();
+    cake.Classes<CakeActivityCollectionEntrance, CakeActivityCollectionPanel,
+                 CakeActivityCollectionSlot, CakeActivityCollectionDetailPanel>();
 }

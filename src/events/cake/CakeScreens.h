@@ -25,11 +25,14 @@ class CakeActivityReadyPanel : public OfEvent<CakeActivityModel, StagedReadyPane
 class CakeActivityStageRewardPanel : public OfEvent<CakeActivityModel, EventStagePanel> {};
 class CakeActivityBoostPanel : public OfEvent<CakeActivityModel, EventBoostPanel> {};
 class CakeActivityBoostRewardPanel : public OfEvent<CakeActivityModel, EventBoostChestPanel> {};
-class CakeActivityCongratulationPanel : public OfEvent<CakeActivityModel, EventCongratulationPanel> {};
+class CakeActivityCongratulationPanel
+    : public OfEvent<CakeActivityModel, EventCongratulationPanel> {};
 class CakeActivityEndPanel : public OfEvent<CakeActivityModel, EventEndPanel> {};
-class CakeActivityEndAndUnclaimedRewardPanel : public OfEvent<CakeActivityModel, EventEndAndUnclaimedPanel> {};
+class CakeActivityEndAndUnclaimedRewardPanel
+    : public OfEvent<CakeActivityModel, EventEndAndUnclaimedPanel> {};
 class CakeActivityUnclaimedRewardPanel : public EXCVStyleUnclaimedRewardPanel {};
-class CakeActivityCollectionEntrance : public OfEvent<CakeActivityModel, EventCollectionEntrance> {};
+class CakeActivityCollectionEntrance : public OfEvent<CakeActivityModel, EventCollectionEntrance> {
+};
 class CakeActivityCollectionPanel : public OfEvent<CakeActivityModel, EventCollectionPanel> {};
 class CakeActivityNewPropGenerator : public NewPropGenerator {};
 class CakeActivityStageProgressBar : public StageBar {};

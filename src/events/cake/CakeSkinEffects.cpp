@@ -23,7 +23,8 @@ void CakeActivityBBQStatueSpecialEffect::Refresh() {
 }
 
 void CakeActivityBBQStatueSpecialEffect::OnCommonEvent(const CommonEventArgs& event) {
-    if (event.Type == CommonEventType::CakeBoardNewMainSeriesPropGot) After(1, On(this, [this] { Refresh(); }));
+    if (event.Type == CommonEventType::CakeBoardNewMainSeriesPropGot)
+        After(1, On(this, [this] { Refresh(); }));
 }
 
 void CakeActivitySuShiSpecialfic::EachFrame() {
@@ -42,7 +43,8 @@ void CakeActivitySuShiSpecialfic::EachFrame() {
 void CakeActivitySpecialSe::OnCommonEvent(const CommonEventArgs& event) {
     if (event.Type != CommonEventType::CakeBoardSpecialSETryPlay) return;
     for (std::size_t i = 0; i < std::min(levels.size(), assetNames.size()); ++i)
-        if (levels[i] == Event().GetHighestMainSeriesLevel()) SoundExtension::PlayAudio(assetNames[i]);
+        if (levels[i] == Event().GetHighestMainSeriesLevel())
+            SoundExtension::PlayAudio(assetNames[i]);
 }
 
 void CakeActivitySpecialLoopedSe::TryPlaySE() {

@@ -27,23 +27,31 @@
 #include "ui/buttons/DelayButton.h"
 
 FIELDS_OF_AFTER(ColossalActivityMainBoard, EventMainBoard, playChestAnimOnChestEmpty)
-FIELDS_OF(ColossalActivityMainBoardLayoutConfig, scalingItems, smallestHeight, largestHeight, smallestScaleRef, largestScaleRef)
-FIELDS_OF_AFTER(ColossalActivitySpecialPanel, Popup, particles, levelObjs, fullScreenCloseButton, tapToContinueTextTrans, skeleton, autoHide, skeletonDelay)
+FIELDS_OF(ColossalActivityMainBoardLayoutConfig, scalingItems, smallestHeight, largestHeight,
+          smallestScaleRef, largestScaleRef)
+FIELDS_OF_AFTER(ColossalActivitySpecialPanel, Popup, particles, levelObjs, fullScreenCloseButton,
+                tapToContinueTextTrans, skeleton, autoHide, skeletonDelay)
 
 bool ColossalActivityMainBoard::CheckAndMoveDown() {
     if (!Event().IsMoveDue()) return false;
-    animHelper->PlayMoveAnim(ColossalActivityModel::MoveRows, On(Showing(), [this] { ProceedWhenAtRest(); }));
+    animHelper->PlayMoveAnim(ColossalActivityModel::MoveRows,
+                             On(Showing(), [this] { ProceedWhenAtRest(); }));
     return true;
 }
 
-bool ColossalActivityMainBoard::CanLeave() const { return !animHelper->IsPlaying(); }
+bool ColossalActivityMainBoard::CanLeave() const {
+    return !animHelper->IsPlaying();
+}
 
 void ColossalActivityMainBoard::OnCommonEvent(const CommonEventArgs& event) {
-    const auto awaited = playChestAnimOnChestEmpty ? CommonEventType::ColossalActivityChestEmpty : CommonEventType::ColossalActivityChestOpen;
+    const auto awaited = playChestAnimOnChestEmpty ? CommonEventType::ColossalActivityChestEmpty
+                                                   : CommonEventType::ColossalActivityChestOpen;
     if (event.Type != awaited || event.UserDatas.empty()) return;
-    AfterMasked(playChestAnimOnChestEmpty ? 0.05f : 0.1f, GlobalMaskReason::OpenUIForm, On(this, [this, chest = event.UserDatas.front()] {
-        GameManager::UI->ShowUIFormWithGlobalMask(Event().AssetName("SpecialPanel"), {}, {}, chest);
-    }));
+    AfterMasked(playChestAnimOnChestEmpty ? 0.05f : 0.1f, GlobalMaskReason::OpenUIForm,
+                On(this, [this, chest = event.UserDatas.front()] {
+                    GameManager::UI->ShowUIFormWithGlobalMask(Event().AssetName("SpecialPanel"), {},
+                                                              {}, chest);
+                }));
 }
 
 bool ColossalActivityAnimHelper::PredictBoardIsFullAfterMoveDown(int rowDelta) const {
@@ -54,8 +62,11 @@ bool ColossalActivityAnimHelper::PredictBoardIsFullAfterMoveDown(int rowDelta) c
 }
 
 void ColossalActivityMainBoardLayoutConfig::UpdateLayout() {
-    const float part = std::clamp((GetTransform().GetHeight() - smallestHeight) / (largestHeight - smallestHeight), 0.0f, 1.0f);
-    for (const auto& item : scalingItems) item->SetScale(smallestScaleRef + (largestScaleRef - smallestScaleRef) * part);
+    const float part =
+        std::clamp((GetTransform().GetHeight() - smallestHeight) / (largestHeight - smallestHeight),
+                   0.0f, 1.0f);
+    for (const auto& item : scalingItems)
+        item->SetScale(smallestScaleRef + (largestScaleRef - smallestScaleRef) * part);
 }
 
 // ---- The tutorial: the strip, then the generator
@@ -80,7 +91,8 @@ std::span<const GuideStep> ColossalActivityMainBoard::GuideRows() {
          .ends = Ends::OnTapAnywhere,
          .next = ColossalActivity_A1_G1_S2},
         {.id = ColossalActivity_A1_G1_S2,
-         .needs = [](GuideTargets&) { return ColossalActivityModel::Instance().GetNewPropNum() > 0; },
+         .needs =
+             [](GuideTargets&) { return ColossalActivityModel::Instance().GetNewPropNum() > 0; },
          .tip = {"Guide.Farm.A1_G1_S3", 100},
          .focus = Over(At, 15, 15).Radius(44),
          .input = Around(At, 100, 100),
@@ -95,7 +107,8 @@ std::span<const GuideStep> ColossalActivityMainBoard::GuideRows() {
 void ColossalActivitySpecialPanel::OnOpen(const Value& userData) {
     constexpr float ShowSeconds = 2.5f;
     const int chest = userData.Or(0);
-    const bool isKnown = ColossalActivityModel::FirstChest <= chest && chest <= ColossalActivityModel::LastChest;
+    const bool isKnown =
+        ColossalActivityModel::FirstChest <= chest && chest <= ColossalActivityModel::LastChest;
     const int animIndex = isKnown ? chest - ColossalActivityModel::FirstChest + 1 : 1;
     int level = 0;
     for (const auto& shown : levelObjs) shown->SetActive(++level == animIndex);
@@ -106,10 +119,11 @@ void ColossalActivitySpecialPanel::OnOpen(const Value& userData) {
     SoundExtension::PlayAudio(Format("ColossalActivityFirework{0}", animIndex));
     particles->Play();
     GameManager::Task->AddDelayTriggerTask(skeletonDelay, On(Showing(), [=, this] {
-        skeleton->GetObject().SetActive(true);
-        skeleton->PlayClip(Format("active{0}", animIndex));
-    }));
-    GameManager::Task->AddDelayTriggerTask(ShowSeconds, On(Showing(), [this] { OfferToContinue(); }));
+                                               skeleton->GetObject().SetActive(true);
+                                               skeleton->PlayClip(Format("active{0}", animIndex));
+                                           }));
+    GameManager::Task->AddDelayTriggerTask(ShowSeconds,
+                                           On(Showing(), [this] { OfferToContinue(); }));
 }
 
 void ColossalActivitySpecialPanel::OfferToContinue() {

@@ -39,16 +39,23 @@ const BoardEventTraits& ColossalActivityModel::EventTraits() {
     return traits;
 }
 
-const DTColossalActivity& ColossalActivityModel::Table() const { return TableOrEmpty<DTColossalActivity>(); }
+const DTColossalActivity& ColossalActivityModel::Table() const {
+    return TableOrEmpty<DTColossalActivity>();
+}
 
-int ColossalActivityModel::CurrentTopRow() const { return ChainEventModel::CurrentTopRow() + (Data.boardMoved ? MoveRows : 0); }
+int ColossalActivityModel::CurrentTopRow() const {
+    return ChainEventModel::CurrentTopRow() + (Data.boardMoved ? MoveRows : 0);
+}
 
-void ColossalActivityModel::SetCurrentTopRow(int row) { Change(Data.boardMoved, row > ChainEventModel::CurrentTopRow()); }
+void ColossalActivityModel::SetCurrentTopRow(int row) {
+    Change(Data.boardMoved, row > ChainEventModel::CurrentTopRow());
+}
 
 bool ColossalActivityModel::IsMoveDue() const {
     constexpr std::size_t MoveLevel = 12;
     if (Data.boardMoved || !ActivityIsNowOpen()) return false;
-    if (MainSeries().size() < MoveLevel || !PropIsCollected(MainSeries()[MoveLevel - 1])) return false;
+    if (MainSeries().size() < MoveLevel || !PropIsCollected(MainSeries()[MoveLevel - 1]))
+        return false;
     for (int row = CurrentTopRow() + 1; row <= CurrentTopRow() + MoveRows; ++row) {
         if (Table().GetLevelInitRow(row)) continue;
         Log::Error("ColossalActivity: missing board row {0}", row);
@@ -63,5 +70,6 @@ void ColossalActivityModel::OnStart(const PlayerActivityTier& tier) {
 }
 
 void ColossalActivityModel::OnPropGot(int propID) {
-    if (propID > FirstChest && propID <= LastChest) GameManager::Event->Fire(CommonEventType::ColossalActivityNewChestGot, {propID});
+    if (propID > FirstChest && propID <= LastChest)
+        GameManager::Event->Fire(CommonEventType::ColossalActivityNewChestGot, {propID});
 }

@@ -14,7 +14,8 @@ struct ColossalActivityModelData : ChainRunData {
     FIELDS_AFTER(ColossalActivityModelData, ChainRunData, boardMoved)
 };
 
-class ColossalActivityModel : public BaseModel<ColossalActivityModel, ColossalActivityModelData>, public ChainEventModel {
+class ColossalActivityModel : public BaseModel<ColossalActivityModel, ColossalActivityModelData>,
+                              public ChainEventModel {
 public:
     static constexpr int MoveRows = 4;
     static constexpr int FirstChest = 1101301, LastChest = 1101305;

@@ -23,12 +23,17 @@ void AddColossal(Feature& colossal) {
     colossal.Model<ColossalActivityModel>();
     colossal.Behaviours(GetCustomContentBehaviour);
     colossal.Board(BoardEventPlugins::ChainBoardOf<ColossalActivityModel>());
-    colossal.Credits([](const MergeItemData& item) { return item.IsColossalBoardMergeProp(); }, BoardEventPlugins::CreditProps<ColossalActivityModel>);
+    colossal.Credits([](const MergeItemData& item) { return item.IsColossalBoardMergeProp(); },
+                     BoardEventPlugins::CreditProps<ColossalActivityModel>);
     GuideSteps::Add(ColossalActivityMainBoard::GuideRows());
 
-    colossal.Classes<ColossalActivityMainBoard, ColossalActivityMainBoardLayoutConfig, ColossalActivityNewPropGenerator, ColossalActivityAnimHelper,
-                     ColossalActivityUnlockDisplayer, ColossalActivityWeakHintManager, ColossalActivityTutorial>();
-    colossal.Classes<ColossalActivityMergeBarUnit, ColossalActivityMapTopEntrance, ColossalActivityReadyPanel, ColossalActivitySpecialPanel,
+    colossal.Classes<ColossalActivityMainBoard, ColossalActivityMainBoardLayoutConfig,
+                     ColossalActivityNewPropGenerator, ColossalActivityAnimHelper,
+                     ColossalActivityUnlockDisplayer, ColossalActivityWeakHintManager,
+                     ColossalActivityTutorial>();
+    colossal.Classes<ColossalActivityMergeBarUnit, ColossalActivityMapTopEntrance,
+                     ColossalActivityReadyPanel, ColossalActivitySpecialPanel,
                      ColossalActivityCongratulationPanel, ColossalActivityEndPanel>();
-    colossal.Classes<ColossalActivityCollectionEntrance, ColossalActivityCollectionPanel, ColossalActivityCollectionSlot>();
+    colossal.Classes<ColossalActivityCollectionEntrance, ColossalActivityCollectionPanel,
+                     ColossalActivityCollectionSlot>();
 }

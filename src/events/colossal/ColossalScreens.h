@@ -14,11 +14,16 @@
 class ColossalActivityMergeBarUnit : public OfEvent<ColossalActivityModel, RunBarUnit> {};
 class ColossalActivityMapTopEntrance : public OfEvent<ColossalActivityModel, RunMapEntrance> {};
 class ColossalActivityReadyPanel : public OfEvent<ColossalActivityModel, ChainReadyPanel> {};
-class ColossalActivityCongratulationPanel : public OfEvent<ColossalActivityModel, EventCongratulationPanel> {};
-class ColossalActivityEndPanel : public OfEvent<ColossalActivityModel, EventEndAndUnclaimedPanel> {};
-class ColossalActivityCollectionEntrance : public OfEvent<ColossalActivityModel, EventCollectionEntrance> {};
-class ColossalActivityCollectionPanel : public OfEvent<ColossalActivityModel, EventCollectionPanel> {};
-class ColossalActivityCollectionSlot : public OfEvent<ColossalActivityModel, EventCollectionSlot> {};
+class ColossalActivityCongratulationPanel
+    : public OfEvent<ColossalActivityModel, EventCongratulationPanel> {};
+class ColossalActivityEndPanel : public OfEvent<ColossalActivityModel, EventEndAndUnclaimedPanel> {
+};
+class ColossalActivityCollectionEntrance
+    : public OfEvent<ColossalActivityModel, EventCollectionEntrance> {};
+class ColossalActivityCollectionPanel
+    : public OfEvent<ColossalActivityModel, EventCollectionPanel> {};
+class ColossalActivityCollectionSlot : public OfEvent<ColossalActivityModel, EventCollectionSlot> {
+};
 class ColossalActivityNewPropGenerator : public ChainNewPropGenerator {};
 class ColossalActivityUnlockDisplayer : public ChainUnlockDisplayer {};
 class ColossalActivityWeakHintManager : public ChainEventHints {};

@@ -6,7 +6,9 @@
 #include "events/kit/run/ChainEventModel.h"
 
 struct DTColossalActivity : BoardEventTableOf<ChainEventSchedule, ChainEventConfig> {
-    FIELDS(DTColossalActivity, schedules | Named("colossalActivitySchedules"), configs | Named("colossalActivityConfigs"),
-           collections | Named("colossalActivityPropCollections"), layoutRows | Named("colossalActivityLevelInitRows"),
+    FIELDS(DTColossalActivity, schedules | Named("colossalActivitySchedules"),
+           configs | Named("colossalActivityConfigs"),
+           collections | Named("colossalActivityPropCollections"),
+           layoutRows | Named("colossalActivityLevelInitRows"),
            itemOverrides | Named("colossalActivityItemOverrides"))
 };

@@ -8,13 +8,15 @@
 #include "events/kit/run/EventRows.h"
 
 struct FarmActivitySchedule : EventSchedule {
-    FIELDS(FarmActivitySchedule, scheduleID, previewStartDay, startDay, endDay, configIndexInPlayerTier,
-           configIndexInPlayerTier_IAP, rewardInfoID, rewardInfoID_IAP, collectionID, collectionID_IAP, unlockInfoID,
-           mainSeriesID, levelOffset, defaultItems, suffix, attachmentAbovePropFlag, attachmentSetPropGrayFlag, itemOverrideID)
+    FIELDS(FarmActivitySchedule, scheduleID, previewStartDay, startDay, endDay,
+           configIndexInPlayerTier, configIndexInPlayerTier_IAP, rewardInfoID, rewardInfoID_IAP,
+           collectionID, collectionID_IAP, unlockInfoID, mainSeriesID, levelOffset, defaultItems,
+           suffix, attachmentAbovePropFlag, attachmentSetPropGrayFlag, itemOverrideID)
 };
 
 struct FarmActivityStageRewardInfo : EventStageRewardInfo {
-    FIELDS_AFTER(FarmActivityStageRewardInfo, EventStageRewardInfo, circleRewardString, circleNextStageScoreTarget)
+    FIELDS_AFTER(FarmActivityStageRewardInfo, EventStageRewardInfo, circleRewardString,
+                 circleNextStageScoreTarget)
 };
 
 // What a merge that makes this prop scores.
@@ -23,12 +25,17 @@ struct FarmActivityItemScoreConfig {
     FIELDS(FarmActivityItemScoreConfig, propID, score)
 };
 
-struct DTFarmActivity : BoardEventTableOf<FarmActivitySchedule, EventConfig, FarmActivityStageRewardInfo> {
+struct DTFarmActivity
+    : BoardEventTableOf<FarmActivitySchedule, EventConfig, FarmActivityStageRewardInfo> {
     std::vector<FarmActivityItemScoreConfig> farmActivityItemScoreConfigs;
-    FIELDS(DTFarmActivity, schedules | Named("farmActivitySchedules"), configs | Named("farmActivityConfigs"),
-           collections | Named("farmActivityPropCollections"), stages | Named("farmActivityStageRewardInfos"),
-           unlockInfos | Named("farmActivityUnlockInfos"), layoutRows | Named("farmActivityLevelInitRows"),
-           mainPropWeights | Named("farmActivityMainPropWeights"), boostSchedules | Named("farmActivityBoostSchedules"),
+    FIELDS(DTFarmActivity, schedules | Named("farmActivitySchedules"),
+           configs | Named("farmActivityConfigs"),
+           collections | Named("farmActivityPropCollections"),
+           stages | Named("farmActivityStageRewardInfos"),
+           unlockInfos | Named("farmActivityUnlockInfos"),
+           layoutRows | Named("farmActivityLevelInitRows"),
+           mainPropWeights | Named("farmActivityMainPropWeights"),
+           boostSchedules | Named("farmActivityBoostSchedules"),
            boostConfigs | Named("farmActivityBoostConfigs"), farmActivityItemScoreConfigs,
            itemOverrides | Named("farmActivityItemOverrides"))
 

@@ -17,8 +17,9 @@
 #include "player/items/ItemIcons.h"
 #include "ui/buttons/DelayButton.h"
 
-FIELDS_OF_AFTER(FarmActivityBoardLock, BoardLock, level4Panel | MayBeMissing, lv4PanelRoot | MayBeMissing,
-                lv4PanelPropImg | MayBeMissing, lv4PanelBlackBg | MayBeMissing, lv4Clicker | MayBeMissing)
+FIELDS_OF_AFTER(FarmActivityBoardLock, BoardLock, level4Panel | MayBeMissing,
+                lv4PanelRoot | MayBeMissing, lv4PanelPropImg | MayBeMissing,
+                lv4PanelBlackBg | MayBeMissing, lv4Clicker | MayBeMissing)
 
 void FarmActivityBoardLock::OnInit() {
     BoardLock::OnInit();
@@ -31,15 +32,19 @@ void FarmActivityBoardLock::Deliver(PropLogic& prop) {
     const Vector2 square = LiveBoard::PositionOf(prop);
     const bool isInStrip = Event().LevelOf(propID) <= Board().unlockDisplayer->DisplayedLevel();
     After(0.05f, On(this, [=, this] {
-        const StageBar& bar = *static_cast<StagedMainBoard&>(Board()).stageProgressBar;
-        if (bar.IsPlaying() || bar.delayForClaim) return CancelUnlock();
-        FlyThroughStrip(propID, isInStrip ? std::optional(square) : std::nullopt, {.rest = 0.25f});
-    }));
+              const StageBar& bar = *static_cast<StagedMainBoard&>(Board()).stageProgressBar;
+              if (bar.IsPlaying() || bar.delayForClaim) return CancelUnlock();
+              FlyThroughStrip(propID, isInStrip ? std::optional(square) : std::nullopt,
+                              {.rest = 0.25f});
+          }));
 }
 
-void FarmActivityBoardLock::FlyThroughStrip(int propID, std::optional<Vector2> start, const CopyFlight& toLock) {
+void FarmActivityBoardLock::FlyThroughStrip(int propID, std::optional<Vector2> start,
+                                            const CopyFlight& toLock) {
     const float seconds = Board().unlockDisplayer->OnNewMainSeriesPropGot(propID, start);
-    After(seconds + 0.25f, On(this, [=, this] { FlyToLock(propID, Board().unlockDisplayer->GetPropImagePos(propID), toLock); }));
+    After(seconds + 0.25f, On(this, [=, this] {
+              FlyToLock(propID, Board().unlockDisplayer->GetPropImagePos(propID), toLock);
+          }));
 }
 
 void FarmActivityBoardLock::OnStepOpened(int step) {
@@ -62,6 +67,9 @@ void FarmActivityBoardLock::ShowLv4Panel(int propID) {
 
 void FarmActivityBoardLock::HideLv4Panel(int propID) {
     SetUnlocking(true);
-    NewSequence().Append(Motion::Scale(*lv4PanelRoot, 0.4f, 0.2f)).Call(On(this, [this] { level4Panel->SetActive(false); }));
-    FlyThroughStrip(propID, lv4PanelPropImg->GetTransform().GetPosition(), {.startScale = 0.75f, .endScale = 0.6f, .bursts = false});
+    NewSequence().Append(Motion::Scale(*lv4PanelRoot, 0.4f, 0.2f)).Call(On(this, [this] {
+        level4Panel->SetActive(false);
+    }));
+    FlyThroughStrip(propID, lv4PanelPropImg->GetTransform().GetPosition(),
+                    {.startScale = 0.75f, .endScale = 0.6f, .bursts = false});
 }

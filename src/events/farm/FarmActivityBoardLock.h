@@ -32,7 +32,9 @@ public:
     void OnInit() override;
 
 protected:
-    GlobalMaskReason UnlockMask() const override { return GlobalMaskReason::FarmActivityUnlockAnim; }
+    GlobalMaskReason UnlockMask() const override {
+        return GlobalMaskReason::FarmActivityUnlockAnim;
+    }
     void Deliver(PropLogic& prop) override;
     void OnStepOpened(int step) override;
 

@@ -23,7 +23,8 @@
 #include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"
 
-FIELDS_OF_AFTER(FarmActivityMainBoard, StagedMainBoard, statue, statuePositionRef, usableSquarePositionRef)
+FIELDS_OF_AFTER(FarmActivityMainBoard, StagedMainBoard, statue, statuePositionRef,
+                usableSquarePositionRef)
 
 void FarmActivityMainBoard::OnBoardOpened() {
     Event().Boost().TryStartActivityBoost();
@@ -31,7 +32,8 @@ void FarmActivityMainBoard::OnBoardOpened() {
 }
 
 bool FarmActivityMainBoard::Proceed() {
-    return stageProgressBar->ExternalTryClaimReward() || CheckAndMoveDown() || CheckAndUnlock() || CheckAndHideAllProps();
+    return stageProgressBar->ExternalTryClaimReward() || CheckAndMoveDown() || CheckAndUnlock() ||
+           CheckAndHideAllProps();
 }
 
 void FarmActivityMainBoard::OnMainPropGot(int propID) {
@@ -119,7 +121,8 @@ std::span<const GuideStep> FarmActivityMainBoard::GuideRows() {
 
 // ---- The strip
 
-float FarmActivityUnlockDisplayer::OnNewMainSeriesPropGot(int propID, std::optional<Vector2> start) {
+float FarmActivityUnlockDisplayer::OnNewMainSeriesPropGot(int propID,
+                                                          std::optional<Vector2> start) {
     const PropLogic* prop = LiveBoard::FindFree(propID);
     if (start || !prop) return MainSeriesStrip::OnNewMainSeriesPropGot(propID, start);
 
@@ -127,6 +130,8 @@ float FarmActivityUnlockDisplayer::OnNewMainSeriesPropGot(int propID, std::optio
     const float wait = score > 0 ? 1.4f + FarmStageBar::SecondsOfIcons(score) : 0.05f;
     const Vector2 square = LiveBoard::PositionOf(*prop);
     PropProgressBarMoveTo(Event().LevelOf(propID), false, false);
-    Board().AfterMasked(wait, GlobalMaskReason::FarmActivityWaitingScoreFly, On(this, [=, this] { MainSeriesStrip::OnNewMainSeriesPropGot(propID, square); }));
+    Board().AfterMasked(wait, GlobalMaskReason::FarmActivityWaitingScoreFly, On(this, [=, this] {
+                            MainSeriesStrip::OnNewMainSeriesPropGot(propID, square);
+                        }));
     return wait + 0.3f + CopyFlight::SecondsFor(square, GetPropImagePos(propID));
 }

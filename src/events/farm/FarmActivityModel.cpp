@@ -56,14 +56,18 @@ const BoardEventTraits& FarmActivityModel::EventTraits() {
     return traits;
 }
 
-const DTFarmActivity& FarmActivityModel::Table() const { return TableOrEmpty<DTFarmActivity>(); }
+const DTFarmActivity& FarmActivityModel::Table() const {
+    return TableOrEmpty<DTFarmActivity>();
+}
 
 int FarmActivityModel::ScoreOf(int propID) const {
     const FarmActivityItemScoreConfig* row = Table().GetItemScoreConfig(propID);
     return row ? row->score : 0;
 }
 
-BoardReport::Number FarmActivityModel::CircleNum() const { return {"CircleNum", Data.stage / StagesPerCircle}; }
+BoardReport::Number FarmActivityModel::CircleNum() const {
+    return {"CircleNum", Data.stage / StagesPerCircle};
+}
 
 void FarmActivityModel::OnStart(const PlayerActivityTier& tier) {
     StagedEventModel::OnStart(tier);
@@ -75,7 +79,9 @@ void FarmActivityModel::PayStage(const Rewards& rewards) {
     std::vector<int> props;  // the last reward leaves the statue first
     for (const MergeItemData& reward : rewards) {
         if (reward.IsFarmBoardMergeProp()) {
-            props.insert(props.begin(), static_cast<std::size_t>(std::clamp(reward.itemNum, 0, MostPropsAtOnce)), reward.itemID);
+            props.insert(props.begin(),
+                         static_cast<std::size_t>(std::clamp(reward.itemNum, 0, MostPropsAtOnce)),
+                         reward.itemID);
         } else {
             credited.push_back(reward);
         }
@@ -101,7 +107,10 @@ void FarmActivityModel::CountComingProps(int madePropID, std::map<int, int>& hel
         const EventLevelInitRow* coming = Table().GetLevelInitRow(row);
         for (int column = 0; coming && column < traits.columns; ++column) {
             const EventLevelInitRow::Cell cell = coming->GetCell(column);
-            const MergeAttachmentData* cover = cell.attachmentID > 0 ? TableOf<DTMergeAttachmentData>()->GetDataRow(cell.attachmentID) : nullptr;
+            const MergeAttachmentData* cover =
+                cell.attachmentID > 0
+                    ? TableOf<DTMergeAttachmentData>()->GetDataRow(cell.attachmentID)
+                    : nullptr;
             if (!cover || !cover->LogicTypeName.ends_with("Cloud")) ++held[cell.propID];
         }
     }

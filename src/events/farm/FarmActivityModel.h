@@ -16,14 +16,17 @@
 
 struct FarmActivityModelData : StagedRunData {
     bool startBuildingBubblePoped = false;
-    FIELDS(FarmActivityModelData, recentScheduleID, recentConfigID, activityBoardSaveString, propInBubbleList,
-           propInBubbleNYGRLList, propInStatueList, propsEverGot, propsEverCollected, groupsEverCollected, stage, score,
-           unlockStep, currentTopRow, nextItemTarget, nextItemExpectedTarget, previewPoped, startPanelPoped,
-           lastPackPopupTime, boardClear, itemNum, activityStartTimeStamp, currBoostEndTimestamp, currBoostConfigID,
-           boostPoped, boostRewardAlreadyClaimed, boostTriggerTimes, lastUnlockTimestamp, startBuildingBubblePoped)
+    FIELDS(FarmActivityModelData, recentScheduleID, recentConfigID, activityBoardSaveString,
+           propInBubbleList, propInBubbleNYGRLList, propInStatueList, propsEverGot,
+           propsEverCollected, groupsEverCollected, stage, score, unlockStep, currentTopRow,
+           nextItemTarget, nextItemExpectedTarget, previewPoped, startPanelPoped, lastPackPopupTime,
+           boardClear, itemNum, activityStartTimeStamp, currBoostEndTimestamp, currBoostConfigID,
+           boostPoped, boostRewardAlreadyClaimed, boostTriggerTimes, lastUnlockTimestamp,
+           startBuildingBubblePoped)
 };
 
-class FarmActivityModel : public BaseModel<FarmActivityModel, FarmActivityModelData>, public StagedEventModel {
+class FarmActivityModel : public BaseModel<FarmActivityModel, FarmActivityModelData>,
+                          public StagedEventModel {
 public:
     static constexpr int LastScheduleWithTimedBoost = 6;  // later runs have the shared boost
 
@@ -44,7 +47,9 @@ public:
 
 protected:
     void Repair(FarmActivityModelData& record) const override { record.Repair(); }
-    TimedBoost::Rules BoostRules() const override { return {.schedules = {1, LastScheduleWithTimedBoost}}; }
+    TimedBoost::Rules BoostRules() const override {
+        return {.schedules = {1, LastScheduleWithTimedBoost}};
+    }
     bool StagesRepeat() const override { return true; }
     void OnStart(const PlayerActivityTier& tier) override;
     void PayStage(const Rewards& rewards) override;

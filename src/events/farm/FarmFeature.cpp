@@ -26,11 +26,15 @@
 #include "plugins/popups/PopupStep.h"
 
 namespace {
-FarmActivityModel& Farm() { return FarmActivityModel::Instance(); }
+FarmActivityModel& Farm() {
+    return FarmActivityModel::Instance();
+}
 
 class FarmActivityMergeBehaviour : public MergeBehaviour {
 public:
-    bool Active() const override { return GameManager::Merge->RecentType == MergeComponentType::FarmBoard_8; }
+    bool Active() const override {
+        return GameManager::Merge->RecentType == MergeComponentType::FarmBoard_8;
+    }
     int Priority() const override { return 99; }
     ProcessType Type() const override { return ProcessType::FarmActivityOnMerge; }
 
@@ -39,7 +43,8 @@ public:
         const int score = Farm().ScoreOf(merged.newPropId);
         if (!Active() || score == 0) return;
         Farm().AddScore(score);
-        GameManager::Event->Fire(CommonEventType::FarmActivityScoreFlySignal, {merged.place, score});
+        GameManager::Event->Fire(CommonEventType::FarmActivityScoreFlySignal,
+                                 {merged.place, score});
     }
 };
 
@@ -54,20 +59,27 @@ void AddFarm(Feature& farm) {
     farm.Model<FarmActivityModel>();
     farm.Behaviours(GetCustomContentBehaviour);
     farm.Board(BoardEventPlugins::BoardOf<FarmActivityModel>());
-    farm.Credits([](const MergeItemData& item) { return item.IsFarmActivityItem(); },
-                 [](const MergeItemData& item, const std::string&, bool) { Farm().AddItem(item.itemNum); });
+    farm.Credits(
+        [](const MergeItemData& item) { return item.IsFarmActivityItem(); },
+        [](const MergeItemData& item, const std::string&, bool) { Farm().AddItem(item.itemNum); });
     farm.Credits([](const MergeItemData& item) { return item.IsFarmBoardMergeProp(); },
-                 [](const MergeItemData& item, const std::string&, bool) { Farm().AddMergePropToBubble(item); });
+                 [](const MergeItemData& item, const std::string&, bool) {
+                     Farm().AddMergePropToBubble(item);
+                 });
     GuideSteps::Add(FarmActivityMainBoard::GuideRows());
 
-    farm.Classes<FarmActivityMainBoard, FarmActivityNewPropGenerator, FarmActivityAnimHelper, FarmActivityBoardLock,
-                 FarmActivityUnlockDisplayer, FarmActivityWeakHintManager, FarmActivityTutorial>();
+    farm.Classes<FarmActivityMainBoard, FarmActivityNewPropGenerator, FarmActivityAnimHelper,
+                 FarmActivityBoardLock, FarmActivityUnlockDisplayer, FarmActivityWeakHintManager,
+                 FarmActivityTutorial>();
     farm.Classes<FarmActivityStageProgressBar, FarmActivityChestDisplayArea, FarmActivityChest,
                  FarmActivityStageProgressBarV2, FarmActivityStageProgressBarV3>();
-    farm.Classes<FarmActivityStatue, FarmActivityStatueV2, FarmActivityStatueV3, FarmActivityStatueV4, FarmActivityStatueV5>();
-    farm.Classes<FarmActivityMergeBarUnit, FarmActivityMapTopEntrance, FarmActivityReadyPanel, FarmActivityStageRewardPanel,
-                 FarmActivityChestRewardPanel, FarmActivityBoostPanel, FarmActivityBoostRewardPanel,
-                 FarmActivityCongratulationPanel, FarmActivityEndPanel, FarmActivityEndAndUnclaimedRewardPanel,
+    farm.Classes<FarmActivityStatue, FarmActivityStatueV2, FarmActivityStatueV3,
+                 FarmActivityStatueV4, FarmActivityStatueV5>();
+    farm.Classes<FarmActivityMergeBarUnit, FarmActivityMapTopEntrance, FarmActivityReadyPanel,
+                 FarmActivityStageRewardPanel, FarmActivityChestRewardPanel, FarmActivityBoostPanel,
+                 FarmActivityBoostRewardPanel, FarmActivityCongratulationPanel,
+                 FarmActivityEndPanel, FarmActivityEndAndUnclaimedRewardPanel,
                  FarmActivityUnclaimedRewardPanel>();
-    farm.Classes<FarmActivityCollectionEntrance, FarmActivityCollectionPanel, FarmActivityCollectionSlot>();
+    farm.Classes<FarmActivityCollectionEntrance, FarmActivityCollectionPanel,
+                 FarmActivityCollectionSlot>();
 }

@@ -22,11 +22,14 @@ class FarmActivityReadyPanel : public OfEvent<FarmActivityModel, StagedReadyPane
 class FarmActivityStageRewardPanel : public OfEvent<FarmActivityModel, EventStagePanel> {};
 class FarmActivityBoostPanel : public OfEvent<FarmActivityModel, EventBoostPanel> {};
 class FarmActivityBoostRewardPanel : public OfEvent<FarmActivityModel, EventBoostChestPanel> {};
-class FarmActivityCongratulationPanel : public OfEvent<FarmActivityModel, EventCongratulationPanel> {};
+class FarmActivityCongratulationPanel
+    : public OfEvent<FarmActivityModel, EventCongratulationPanel> {};
 class FarmActivityEndPanel : public OfEvent<FarmActivityModel, EventEndPanel> {};
-class FarmActivityEndAndUnclaimedRewardPanel : public OfEvent<FarmActivityModel, EventEndAndUnclaimedPanel> {};
+class FarmActivityEndAndUnclaimedRewardPanel
+    : public OfEvent<FarmActivityModel, EventEndAndUnclaimedPanel> {};
 class FarmActivityUnclaimedRewardPanel : public EXCVStyleUnclaimedRewardPanel {};
-class FarmActivityCollectionEntrance : public OfEvent<FarmActivityModel, EventCollectionEntrance> {};
+class FarmActivityCollectionEntrance : public OfEvent<FarmActivityModel, EventCollectionEntrance> {
+};
 class FarmActivityCollectionPanel : public OfEvent<FarmActivityModel, EventCollectionPanel> {};
 class FarmActivityCollectionSlot : public OfEvent<FarmActivityModel, EventCollectionSlot> {};
 class FarmActivityNewPropGenerator : public NewPropGenerator {};
@@ -45,6 +48,8 @@ protected:
 class FarmActivityWeakHintManager : public EventHints {
 public:
     void CheckWeakHint() override {
-        if (!HasMergeHint()) ShowFirst({FinishedHolder(), Bubble(), FinishedCollectable(), QueueButton(), ItemButton()});
+        if (!HasMergeHint())
+            ShowFirst(
+                {FinishedHolder(), Bubble(), FinishedCollectable(), QueueButton(), ItemButton()});
     }
 };

@@ -6,5 +6,6 @@
 
 // What events share and layouts may name as it is.
 void AddEventKit(Feature& kit) {
-    kit.Classes<GrowingStatue, SharedBoostMark, EXCVStyleStageRewardRow, EXCVStyleUnclaimedRewardPanel>();
+    kit.Classes<GrowingStatue, SharedBoostMark, EXCVStyleStageRewardRow,
+                EXCVStyleUnclaimedRewardPanel>();
 }

@@ -10,8 +10,11 @@ struct RebateActivityLevelInitRow : EventLevelInitRow {
     FIELDS(RebateActivityLevelInitRow, row, column1, column2, column3, column4, column5, column6)
 };
 
-struct DTRebateActivity : BoardEventTableOf<ChainEventSchedule, ChainEventConfig, EventStageRewardInfo, RebateActivityLevelInitRow> {
-    FIELDS(DTRebateActivity, schedules | Named("rebateActivitySchedules"), configs | Named("rebateActivityConfigs"),
-           collections | Named("rebateActivityPropCollections"), layoutRows | Named("rebateActivityLevelInitRows"),
+struct DTRebateActivity : BoardEventTableOf<ChainEventSchedule, ChainEventConfig,
+                                            EventStageRewardInfo, RebateActivityLevelInitRow> {
+    FIELDS(DTRebateActivity, schedules | Named("rebateActivitySchedules"),
+           configs | Named("rebateActivityConfigs"),
+           collections | Named("rebateActivityPropCollections"),
+           layoutRows | Named("rebateActivityLevelInitRows"),
            itemOverrides | Named("rebateActivityItemOverrides"))
 };

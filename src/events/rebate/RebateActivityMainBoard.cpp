@@ -20,10 +20,12 @@ constexpr int TaughtProp = 1001101;
 
 void RebateActivityMainBoard::OnBoardOpened() {
     ChainMainBoard::OnBoardOpened();
-    GameManager::Event->Subscribe<PropChangeEventArgs>(On(Showing(), [](const PropChangeEventArgs& change) {
-        if (change.propChangeType == PropChangeType::Generate && change.PropID == TaughtProp + 1)
-            TutorialFront::Get().Finish(MergeGuideType::RebateActivity_A1_G1_S2);
-    }));
+    GameManager::Event->Subscribe<PropChangeEventArgs>(
+        On(Showing(), [](const PropChangeEventArgs& change) {
+            if (change.propChangeType == PropChangeType::Generate &&
+                change.PropID == TaughtProp + 1)
+                TutorialFront::Get().Finish(MergeGuideType::RebateActivity_A1_G1_S2);
+        }));
 }
 
 bool RebateActivityMainBoard::BeginGuide(const Action<>& finished) {
@@ -32,7 +34,8 @@ bool RebateActivityMainBoard::BeginGuide(const Action<>& finished) {
     targets.area = &mergeChessBoard->GetTransform();
     targets.owner = &Showing();
     targets.onFinished = finished;
-    return Event().GetNewPropNum() > 0 && TutorialFront::Get().CheckAndShow(MergeGuideType::RebateActivity_A1_G1_S1, targets);
+    return Event().GetNewPropNum() > 0 &&
+           TutorialFront::Get().CheckAndShow(MergeGuideType::RebateActivity_A1_G1_S1, targets);
 }
 
 std::span<const GuideStep> RebateActivityMainBoard::GuideRows() {
@@ -48,7 +51,10 @@ std::span<const GuideStep> RebateActivityMainBoard::GuideRows() {
          .ends = Ends::OnClick,
          .next = RebateActivity_A1_G1_S2,
          .bridge = {GlobalMaskReason::Guide_RebateActivity_A1_G1_S1, 0.3f}},
-        MergeStep(RebateActivity_A1_G1_S2, "Activity.Guide.5", [](GuideTargets& targets) { return FindPair(targets, TaughtProp); }, RebateActivity_A1_G1_S3),
+        MergeStep(
+            RebateActivity_A1_G1_S2, "Activity.Guide.5",
+            [](GuideTargets& targets) { return FindPair(targets, TaughtProp); },
+            RebateActivity_A1_G1_S3),
         {.id = RebateActivity_A1_G1_S3,
          .tip = TapToContinue("Activity.ReachHighestLevel.Content", -100),
          .shade = Shade::Focused,

@@ -36,4 +36,6 @@ const BoardEventTraits& RebateActivityModel::EventTraits() {
     return traits;
 }
 
-const DTRebateActivity& RebateActivityModel::Table() const { return TableOrEmpty<DTRebateActivity>(); }
+const DTRebateActivity& RebateActivityModel::Table() const {
+    return TableOrEmpty<DTRebateActivity>();
+}

@@ -11,7 +11,8 @@ struct RebateActivityModelData : ChainRunData {
     FIELDS_AFTER(RebateActivityModelData, ChainRunData)
 };
 
-class RebateActivityModel : public BaseModel<RebateActivityModel, RebateActivityModelData>, public ChainEventModel {
+class RebateActivityModel : public BaseModel<RebateActivityModel, RebateActivityModelData>,
+                            public ChainEventModel {
 public:
     static const BoardEventTraits& EventTraits();
     RebateActivityModel() : ChainEventModel(EventTraits(), Data, *this) {}

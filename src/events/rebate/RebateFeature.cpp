@@ -23,10 +23,16 @@ void AddRebate(Feature& rebate) {
     rebate.Model<RebateActivityModel>();
     rebate.Behaviours(GetCustomContentBehaviour);
     rebate.Board(BoardEventPlugins::ChainBoardOf<RebateActivityModel>());
-    rebate.Credits([](const MergeItemData& item) { return item.IsRebateBoardMergeProp(); }, BoardEventPlugins::CreditProps<RebateActivityModel>);
+    rebate.Credits([](const MergeItemData& item) { return item.IsRebateBoardMergeProp(); },
+                   BoardEventPlugins::CreditProps<RebateActivityModel>);
     GuideSteps::Add(RebateActivityMainBoard::GuideRows());
 
-    rebate.Classes<RebateActivityMainBoard, RebateActivityNewPropGenerator, RebateActivityUnlockDisplayer, RebateActivityWeakHintManager, RebateActivityTutorial>();
-    rebate.Classes<RebateActivityMergeBarUnit, RebateActivityMapTopEntrance, RebateActivityReadyPanel, RebateActivityCongratulationPanel, RebateActivityEndPanel>();
-    rebate.Classes<RebateActivityCollectionEntrance, RebateActivityCollectionPanel, RebateActivityCollectionSlot>();
+    rebate.Classes<RebateActivityMainBoard, RebateActivityNewPropGenerator,
+                   RebateActivityUnlockDisplayer, RebateActivityWeakHintManager,
+                   RebateActivityTutorial>();
+    rebate
+        .Classes<RebateActivityMergeBarUnit, RebateActivityMapTopEntrance, RebateActivityReadyPanel,
+                 RebateActivityCongratulationPanel, RebateActivityEndPanel>();
+    rebate.Classes<RebateActivityCollectionEntrance, RebateActivityCollectionPanel,
+                   RebateActivityCollectionSlot>();
 }

@@ -14,9 +14,11 @@
 class RebateActivityMergeBarUnit : public OfEvent<RebateActivityModel, RunBarUnit> {};
 class RebateActivityMapTopEntrance : public OfEvent<RebateActivityModel, RunMapEntrance> {};
 class RebateActivityReadyPanel : public OfEvent<RebateActivityModel, ChainReadyPanel> {};
-class RebateActivityCongratulationPanel : public OfEvent<RebateActivityModel, EventCongratulationPanel> {};
+class RebateActivityCongratulationPanel
+    : public OfEvent<RebateActivityModel, EventCongratulationPanel> {};
 class RebateActivityEndPanel : public OfEvent<RebateActivityModel, EventEndAndUnclaimedPanel> {};
-class RebateActivityCollectionEntrance : public OfEvent<RebateActivityModel, EventCollectionEntrance> {};
+class RebateActivityCollectionEntrance
+    : public OfEvent<RebateActivityModel, EventCollectionEntrance> {};
 class RebateActivityCollectionPanel : public OfEvent<RebateActivityModel, EventCollectionPanel> {};
 class RebateActivityCollectionSlot : public OfEvent<RebateActivityModel, EventCollectionSlot> {};
 class RebateActivityNewPropGenerator : public ChainNewPropGenerator {};

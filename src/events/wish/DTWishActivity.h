@@ -9,9 +9,10 @@
 
 struct WishActivitySchedule : EventSchedule {
     int convertableSeriesID = 0;  // the statue wishes for its last prop
-    FIELDS(WishActivitySchedule, scheduleID, previewStartDay, startDay, endDay, configIndexInPlayerTier,
-           configIndexInPlayerTier_IAP, rewardInfoID, rewardInfoID_IAP, collectionID, collectionID_IAP, unlockInfoID,
-           mainSeriesID, convertableSeriesID, levelOffset, defaultItems, suffix, attachmentAbovePropFlag, attachmentSetPropGrayFlag)
+    FIELDS(WishActivitySchedule, scheduleID, previewStartDay, startDay, endDay,
+           configIndexInPlayerTier, configIndexInPlayerTier_IAP, rewardInfoID, rewardInfoID_IAP,
+           collectionID, collectionID_IAP, unlockInfoID, mainSeriesID, convertableSeriesID,
+           levelOffset, defaultItems, suffix, attachmentAbovePropFlag, attachmentSetPropGrayFlag)
 };
 
 // An order that would give so many props of level 1 gives fewer of a higher level instead.
@@ -23,10 +24,13 @@ struct WishActivityItemOverride {
 
 struct DTWishActivity : BoardEventTableOf<WishActivitySchedule> {
     std::vector<WishActivityItemOverride> wishActivityItemOverrides;
-    FIELDS(DTWishActivity, schedules | Named("wishActivitySchedules"), configs | Named("wishActivityConfigs"),
-           collections | Named("wishActivityPropCollections"), stages | Named("wishActivityStageRewardInfos"),
-           wishActivityItemOverrides, unlockInfos | Named("wishActivityUnlockInfos"),
-           layoutRows | Named("wishActivityLevelInitRows"), boostSchedules | Named("wishActivityBoostSchedules"),
+    FIELDS(DTWishActivity, schedules | Named("wishActivitySchedules"),
+           configs | Named("wishActivityConfigs"),
+           collections | Named("wishActivityPropCollections"),
+           stages | Named("wishActivityStageRewardInfos"), wishActivityItemOverrides,
+           unlockInfos | Named("wishActivityUnlockInfos"),
+           layoutRows | Named("wishActivityLevelInitRows"),
+           boostSchedules | Named("wishActivityBoostSchedules"),
            boostConfigs | Named("wishActivityBoostConfigs"))
 
     const WishActivityItemOverride* GetItemOverride(int originalItemNum) const {

@@ -12,7 +12,8 @@
 #include "ui/widgets/items/RewardPreviewer.h"
 
 FIELDS_OF_AFTER(WishActivityMainBoard, StagedMainBoard, statue)
-FIELDS_OF_AFTER(WishActivityStageProgressBar, StageBar, rewardPreviewer, completedText, allClearMark, chests)
+FIELDS_OF_AFTER(WishActivityStageProgressBar, StageBar, rewardPreviewer, completedText,
+                allClearMark, chests)
 
 void WishActivityMainBoard::OnBoardOpened() {
     Event().Boost().TryStartActivityBoost();
@@ -20,7 +21,9 @@ void WishActivityMainBoard::OnBoardOpened() {
     Event().FixCollectionError();
 }
 
-bool WishActivityMainBoard::Proceed() { return stageProgressBar->ExternalTryClaimReward() || CheckAndMoveDown() || CheckAndUnlock(); }
+bool WishActivityMainBoard::Proceed() {
+    return stageProgressBar->ExternalTryClaimReward() || CheckAndMoveDown() || CheckAndUnlock();
+}
 
 void WishActivityMainBoard::OnMainPropGot(int propID) {
     const EventUnlockInfo* step = Event().CurrentUnlockInfo();
@@ -40,20 +43,29 @@ std::span<const GuideStep> WishActivityMainBoard::GuideRows() {
     using enum MergeGuideType;
     static const GuideStep steps[] = {
         ScoreGuide::TapStep(WishActivity_A1_G1_S1, "UI.WishActivity.Guide.Clover"),
-        ScoreGuide::TapStep(WishActivity_A1_G2_S1, "UI.WishActivity.Guide.Score", WishActivity_A1_G2_S2),
+        ScoreGuide::TapStep(WishActivity_A1_G2_S1, "UI.WishActivity.Guide.Score",
+                            WishActivity_A1_G2_S2),
         ScoreGuide::BarStep(WishActivity_A1_G2_S2, {250, 100}, 200)};
     return steps;
 }
 
 void WishActivityMainBoard::OfferGuide() {
-    if (ScoreGuide::OfferOn(*this, MergeGuideType::WishActivity_A1_G1_S1, WishActivityStatue::FindClover())) return;
-    ScoreGuide::OfferScore(*this, MergeGuideType::WishActivity_A1_G2_S1, WishActivityModel::highestLevelCollectableProp);
+    if (ScoreGuide::OfferOn(*this, MergeGuideType::WishActivity_A1_G1_S1,
+                            WishActivityStatue::FindClover()))
+        return;
+    ScoreGuide::OfferScore(*this, MergeGuideType::WishActivity_A1_G2_S1,
+                           WishActivityModel::highestLevelCollectableProp);
 }
 
 void WishActivityWeakHintManager::CheckWeakHint() {
     if (HasMergeHint()) return;
-    ShowFirst({FinishedHolder(), Bubble(), FinishedCollectable(), FinishedConvertable(), OpenChest(),
-               {WishActivityStatue::FindClover(), NeedsRoom}, QueueButton()});
+    ShowFirst({FinishedHolder(),
+               Bubble(),
+               FinishedCollectable(),
+               FinishedConvertable(),
+               OpenChest(),
+               {WishActivityStatue::FindClover(), NeedsRoom},
+               QueueButton()});
 }
 
 // ---- The lock
@@ -64,10 +76,11 @@ void WishActivityBoardLock::Deliver(PropLogic& prop) {
     const int propID = prop.propId;
     statue->OnNewMainSeriesPropGot(propID);
     After(StatueSeconds, On(this, [=, this] {
-        // A stage that was reached meanwhile is presented first.
-        if (static_cast<StagedMainBoard&>(Board()).stageProgressBar->IsPlaying()) return CancelUnlock();
-        FlyToLock(propID, statue->GetTransform().GetPosition());
-    }));
+              // A stage that was reached meanwhile is presented first.
+              if (static_cast<StagedMainBoard&>(Board()).stageProgressBar->IsPlaying())
+                  return CancelUnlock();
+              FlyToLock(propID, statue->GetTransform().GetPosition());
+          }));
 }
 
 // ---- The stage bar

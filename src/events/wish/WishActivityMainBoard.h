@@ -37,7 +37,9 @@ protected:
 
 class WishActivityBoardLock : public BoardLock {
 protected:
-    GlobalMaskReason UnlockMask() const override { return GlobalMaskReason::WishActivityUnlockAnim; }
+    GlobalMaskReason UnlockMask() const override {
+        return GlobalMaskReason::WishActivityUnlockAnim;
+    }
     void Deliver(PropLogic& prop) override;
     void OnStepOpened(int step) override { Event().Report("Unlock", {{"TargetID", step}}); }
 };

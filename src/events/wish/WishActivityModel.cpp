@@ -53,7 +53,9 @@ const BoardEventTraits& WishActivityModel::EventTraits() {
     return traits;
 }
 
-const DTWishActivity& WishActivityModel::Table() const { return TableOrEmpty<DTWishActivity>(); }
+const DTWishActivity& WishActivityModel::Table() const {
+    return TableOrEmpty<DTWishActivity>();
+}
 
 TimedBoost::Rules WishActivityModel::BoostRules() const {
     return {.schedules = {FirstScheduleWithTimedBoost, std::numeric_limits<int>::max()}};
@@ -61,7 +63,8 @@ TimedBoost::Rules WishActivityModel::BoostRules() const {
 
 void WishActivityModel::AddMergePropToBubble(const MergeItemData& props) {
     if (!IsBeginner() || props.itemID < 1) return StagedEventModel::AddMergePropToBubble(props);
-    for (int i = 0; i < std::min(props.itemNum, MostPropsAtOnce); ++i) Queue().PushToBottom(props.itemID);
+    for (int i = 0; i < std::min(props.itemNum, MostPropsAtOnce); ++i)
+        Queue().PushToBottom(props.itemID);
     Save();
 }
 
@@ -69,11 +72,15 @@ void WishActivityModel::SortQueue() {
     if (Queue().LiftLowest(Converters)) Save();
 }
 
-bool WishActivityModel::IsWon() const { return !MainSeries().empty() && PropIsCollected(MainSeries().back()); }
+bool WishActivityModel::IsWon() const {
+    return !MainSeries().empty() && PropIsCollected(MainSeries().back());
+}
 
 int WishActivityModel::WishedPropID() const {
     const auto* schedule = static_cast<const WishActivitySchedule*>(Schedule());
-    const PropMergeData* series = schedule ? TableOf<DTMergePropMergeData>()->GetDataRow(schedule->convertableSeriesID) : nullptr;
+    const PropMergeData* series =
+        schedule ? TableOf<DTMergePropMergeData>()->GetDataRow(schedule->convertableSeriesID)
+                 : nullptr;
     return series && !series->MergeRoute().empty() ? series->MergeRoute().back() : 0;
 }
 
@@ -83,7 +90,8 @@ void WishActivityModel::StoreCloverRewards(const MergePropData& clover) {
     const std::size_t comma = lists.find(',');
     const bool takesSecond = AllStageCompleted() && comma != std::string_view::npos;
     std::vector<int> props;
-    MergeItemData::ParseMergeItemDataListToIntList(takesSecond ? lists.substr(comma + 1) : lists.substr(0, comma), props);
+    MergeItemData::ParseMergeItemDataListToIntList(
+        takesSecond ? lists.substr(comma + 1) : lists.substr(0, comma), props);
     StorePropsInStatue(props);
 }
 
@@ -96,8 +104,10 @@ void WishActivityModel::OnEnd() {
 
 std::vector<int> WishActivityModel::UncountedProps() const {
     std::vector<int> props;
-    if (Data.unlockStep >= FirstLostStep && !PropIsCollected(FirstLostProp)) props.push_back(FirstLostProp);
-    if (Data.unlockStep >= SecondLostStep && !PropIsCollected(SecondLostProp)) props.push_back(SecondLostProp);
+    if (Data.unlockStep >= FirstLostStep && !PropIsCollected(FirstLostProp))
+        props.push_back(FirstLostProp);
+    if (Data.unlockStep >= SecondLostStep && !PropIsCollected(SecondLostProp))
+        props.push_back(SecondLostProp);
     return props;
 }
 
@@ -111,7 +121,8 @@ std::string WishActivityModel::Schedule1Compensation() const {
     if (PropIsCollected(FirstLostProp) && PropIsCollected(SecondLostProp)) return "";
     const std::vector<int> uncounted = UncountedProps();
     const bool owesGroup = Data.unlockStep >= SecondLostStep;
-    const bool owesBook = std::ranges::all_of(Book().AllProps(), [&](int id) { return PropIsCollected(id) || Contains(uncounted, id); });
+    const bool owesBook = std::ranges::all_of(
+        Book().AllProps(), [&](int id) { return PropIsCollected(id) || Contains(uncounted, id); });
     if (!owesGroup && !owesBook) return "";
 
     std::string text;

@@ -16,14 +16,17 @@
 
 struct WishActivityModelData : StagedRunData {
     bool schedule1Fixed = false;
-    FIELDS(WishActivityModelData, recentScheduleID, recentConfigID, activityBoardSaveString, propInBubbleList,
-           propInBubbleNYGRLList, propInStatueList, propsEverGot, propsEverCollected, groupsEverCollected, stage, score,
-           unlockStep, currentTopRow, nextItemTarget, nextItemExpectedTarget, previewPoped, startPanelPoped,
-           lastPackPopupTime, boardClear, schedule1Fixed, activityStartTimeStamp, currBoostEndTimestamp,
-           currBoostConfigID, boostPoped, boostRewardAlreadyClaimed, boostTriggerTimes, lastUnlockTimestamp)
+    FIELDS(WishActivityModelData, recentScheduleID, recentConfigID, activityBoardSaveString,
+           propInBubbleList, propInBubbleNYGRLList, propInStatueList, propsEverGot,
+           propsEverCollected, groupsEverCollected, stage, score, unlockStep, currentTopRow,
+           nextItemTarget, nextItemExpectedTarget, previewPoped, startPanelPoped, lastPackPopupTime,
+           boardClear, schedule1Fixed, activityStartTimeStamp, currBoostEndTimestamp,
+           currBoostConfigID, boostPoped, boostRewardAlreadyClaimed, boostTriggerTimes,
+           lastUnlockTimestamp)
 };
 
-class WishActivityModel : public BaseModel<WishActivityModel, WishActivityModelData>, public StagedEventModel {
+class WishActivityModel : public BaseModel<WishActivityModel, WishActivityModelData>,
+                          public StagedEventModel {
 public:
     static constexpr int highestLevelCollectableProp[] = {701104, 701205, 702104, 702205};
 

@@ -33,12 +33,16 @@
 #include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"
 
-FIELDS_OF_AFTER(WishActivityStatue, GrowingStatue, propOutPositionRef, clickArea, levelTextLocale, textBubbleLocale, textBubbleTrans,
-                propBubbleTrans, requiredProp)
+FIELDS_OF_AFTER(WishActivityStatue, GrowingStatue, propOutPositionRef, clickArea, levelTextLocale,
+                textBubbleLocale, textBubbleTrans, propBubbleTrans, requiredProp)
 
 namespace {
-WishActivityModel& Wish() { return WishActivityModel::Instance(); }
-bool IsClover(const PropLogic& prop) { return prop.propData->propType == PropType::Clover_31; }
+WishActivityModel& Wish() {
+    return WishActivityModel::Instance();
+}
+bool IsClover(const PropLogic& prop) {
+    return prop.propData->propType == PropType::Clover_31;
+}
 }  // namespace
 
 void WishActivityStatue::OnInit() {
@@ -74,21 +78,27 @@ void WishActivityStatue::OnCommonEvent(const CommonEventArgs& event) {
 
 void WishActivityStatue::ShowLevel() {
     levelTextLocale->SetParameterValue("{0}", "", false);
-    levelTextLocale->SetParameterValue("{1}", std::to_string(std::max(Wish().GetHighestMainSeriesLevel(), 1)));
+    levelTextLocale->SetParameterValue(
+        "{1}", std::to_string(std::max(Wish().GetHighestMainSeriesLevel(), 1)));
 }
 
 void WishActivityStatue::OnNewMainSeriesPropGot(int propID) {
     constexpr int FirstLevelThatFlies = 4;
-    const Action<> achieved = On(Showing(), [] { GameManager::Event->Fire(CommonEventType::WishBoardNewPropLevelAchieved); });
+    const Action<> achieved = On(Showing(), [] {
+        GameManager::Event->Fire(CommonEventType::WishBoardNewPropLevelAchieved);
+    });
     const PropLogic* prop = LiveBoard::FindFree(propID);
     if (!prop || Wish().LevelOf(propID) < FirstLevelThatFlies) return achieved();
     GameManager::Event->Fire(CommonEventType::TryStatueFocusAnim);
-    CopyFlight{}.Start(LiveBoard::ItemOf(*prop), LiveBoard::PositionOf(*prop), &GetTransform(), achieved);
+    CopyFlight{}.Start(LiveBoard::ItemOf(*prop), LiveBoard::PositionOf(*prop), &GetTransform(),
+                       achieved);
 }
 
 // ---- Clovers
 
-PropLogic* WishActivityStatue::FindClover() { return LiveBoard::FindFree(IsClover); }
+PropLogic* WishActivityStatue::FindClover() {
+    return LiveBoard::FindFree(IsClover);
+}
 
 void WishActivityStatue::OnClick(PropLogic* clover) {
     Speak();
@@ -130,13 +140,15 @@ void WishActivityStatue::Show(Bubble& bubble, bool shown) {
     if (std::exchange(bubble.isShown, shown) == shown) return;
     bubble.seconds = 0;
     Motion::Kill(*bubble.root);
-    Showing().Own(Motion::Scale(*bubble.root, shown ? 1.0f : 0.0f, 0.3f).Ease(shown ? Ease::OutBack : Ease::InBack));
+    Showing().Own(Motion::Scale(*bubble.root, shown ? 1.0f : 0.0f, 0.3f)
+                      .Ease(shown ? Ease::OutBack : Ease::InBack));
 }
 
 void WishActivityStatue::Speak() {
     constexpr int Sentences = 6;
     if (words.isShown) return;
-    textBubbleLocale->SetTerm(Format("UI.WishActivity{0}.Dialogue.{1}", Wish().CurrentSuffix(), Chance::Range(1, Sentences + 1)));
+    textBubbleLocale->SetTerm(Format("UI.WishActivity{0}.Dialogue.{1}", Wish().CurrentSuffix(),
+                                     Chance::Range(1, Sentences + 1)));
     Show(words, true);
 }
 
@@ -145,7 +157,8 @@ void WishActivityStatue::OnUpdate(float elapseSeconds, float) {
     words.seconds += elapseSeconds;
     wish.seconds += elapseSeconds;
     if (InputExtension::AnyInput()) Show(wish, false);
-    if (!wish.isShown && wish.seconds > WishPause) Show(wish, Wish().PropIsCollected(Wish().WishedPropID()));
+    if (!wish.isShown && wish.seconds > WishPause)
+        Show(wish, Wish().PropIsCollected(Wish().WishedPropID()));
     if (words.seconds > SpeechPause) Speak();
     if (words.seconds > SpeechSeconds) Show(words, false);
 }

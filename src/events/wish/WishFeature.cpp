@@ -14,11 +14,15 @@
 #include "plugins/Feature.h"
 
 namespace {
-WishActivityModel& Wish() { return WishActivityModel::Instance(); }
+WishActivityModel& Wish() {
+    return WishActivityModel::Instance();
+}
 
 ActivityBoardKind WishBoard() {
     ActivityBoardKind kind = BoardEventPlugins::BoardOf<WishActivityModel>();
-    kind.collectScore = [](int, int points) { ScoreGuide::Collect(Wish(), points, MergeGuideType::WishActivity_A1_G2_S1); };
+    kind.collectScore = [](int, int points) {
+        ScoreGuide::Collect(Wish(), points, MergeGuideType::WishActivity_A1_G2_S1);
+    };
     kind.isOver = [] { return Wish().AllStageCompleted(); };
     return kind;
 }
@@ -27,15 +31,21 @@ ActivityBoardKind WishBoard() {
 void AddWish(Feature& wish) {
     wish.Table<DTWishActivity>();
     wish.Model<WishActivityModel>();
-    wish.Behaviours([](CustomContentBehaviourCollection& content) { BoardEventPlugins::Add(content, Wish()); });
+    wish.Behaviours(
+        [](CustomContentBehaviourCollection& content) { BoardEventPlugins::Add(content, Wish()); });
     wish.Board(WishBoard());
-    wish.Credits([](const MergeItemData& item) { return item.IsWishBoardMergeProp(); }, BoardEventPlugins::CreditProps<WishActivityModel>);
+    wish.Credits([](const MergeItemData& item) { return item.IsWishBoardMergeProp(); },
+                 BoardEventPlugins::CreditProps<WishActivityModel>);
     GuideSteps::Add(WishActivityMainBoard::GuideRows());
 
-    wish.Classes<WishActivityMainBoard, WishActivityNewPropGenerator, WishActivityAnimHelper, WishActivityBoardLock, WishActivityStatue,
-                 WishActivityStatueReceiver, WishActivityStageProgressBar, WishActivityWeakHintManager, WishActivityTutorial>();
-    wish.Classes<WishActivityMergeBarUnit, WishActivityMapTopEntrance, WishActivityReadyPanel, WishActivityStageRewardPanel,
-                 WishActivityChestRewardPanel, WishActivityBoostPanel, WishActivityBoostRewardPanel, WishActivityCongratulationPanel,
-                 WishActivityEndPanel, WishActivityEndAndUnclaimedRewardPanel, WishActivityUnclaimedRewardPanel>();
-    wish.Classes<WishActivityCollectionEntrance, WishActivityCollectionPanel, WishActivityCollectionSlot>();
+    wish.Classes<WishActivityMainBoard, WishActivityNewPropGenerator, WishActivityAnimHelper,
+                 WishActivityBoardLock, WishActivityStatue, WishActivityStatueReceiver,
+                 WishActivityStageProgressBar, WishActivityWeakHintManager, WishActivityTutorial>();
+    wish.Classes<WishActivityMergeBarUnit, WishActivityMapTopEntrance, WishActivityReadyPanel,
+                 WishActivityStageRewardPanel, WishActivityChestRewardPanel, WishActivityBoostPanel,
+                 WishActivityBoostRewardPanel, WishActivityCongratulationPanel,
+                 WishActivityEndPanel, WishActivityEndAndUnclaimedRewardPanel,
+                 WishActivityUnclaimedRewardPanel>();
+    wish.Classes<WishActivityCollectionEntrance, WishActivityCollectionPanel,
+                 WishActivityCollectionSlot>();
 }

@@ -22,11 +22,14 @@ class WishActivityStageRewardPanel : public OfEvent<WishActivityModel, EventStag
 class WishActivityChestRewardPanel : public OfEvent<WishActivityModel, EventStageChestPanel> {};
 class WishActivityBoostPanel : public OfEvent<WishActivityModel, EventBoostPanel> {};
 class WishActivityBoostRewardPanel : public OfEvent<WishActivityModel, EventBoostChestPanel> {};
-class WishActivityCongratulationPanel : public OfEvent<WishActivityModel, EventCongratulationPanel> {};
+class WishActivityCongratulationPanel
+    : public OfEvent<WishActivityModel, EventCongratulationPanel> {};
 class WishActivityEndPanel : public OfEvent<WishActivityModel, EventEndPanel> {};
-class WishActivityEndAndUnclaimedRewardPanel : public OfEvent<WishActivityModel, EventEndAndUnclaimedPanel> {};
+class WishActivityEndAndUnclaimedRewardPanel
+    : public OfEvent<WishActivityModel, EventEndAndUnclaimedPanel> {};
 class WishActivityUnclaimedRewardPanel : public EXCVStyleUnclaimedRewardPanel {};
-class WishActivityCollectionEntrance : public OfEvent<WishActivityModel, EventCollectionEntrance> {};
+class WishActivityCollectionEntrance : public OfEvent<WishActivityModel, EventCollectionEntrance> {
+};
 class WishActivityCollectionPanel : public OfEvent<WishActivityModel, EventCollectionPanel> {};
 class WishActivityCollectionSlot : public OfEvent<WishActivityModel, EventCollectionSlot> {};
 class WishActivityNewPropGenerator : public NewPropGenerator {};

@@ -54,7 +54,9 @@ void CheckBook(Compiler& compiler, const References& known) {
     if (book->levelGoodsIllustratedData.empty()) return;
     known.props.Each("mergePropData", known.props->mergePropData,
                      [&](const MergePropData& prop, const Place& place) {
-                         if (prop.skip <= 0 && IsSortedByBook(prop.propType) &&
+                         // Props of event boards, which have atlases of their own, stand in their events' books.
+                         if (prop.skip <= 0 && prop.Atlas.empty() &&
+                             IsSortedByBook(prop.propType) &&
                              !book->GetLevelGoodsIllustratedData(prop.ID))
                              known.Error(place, "ID", "the prop book has no place for it");
                      });

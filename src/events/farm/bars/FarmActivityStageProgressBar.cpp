@@ -14,8 +14,8 @@
 #include "ui/widgets/items/UISingleItem.h"
 
 FIELDS_OF(FarmActivityChest, chestImg, finishedMark)
-FIELDS_OF(FarmActivityChestDisplayArea, chests, chestBtns, contentRoot, highLevelChestDisplayerRef, rewardItemDisplayArea,
-          rewardItems, rewardItemDisplayAreaBg)
+FIELDS_OF(FarmActivityChestDisplayArea, chests, chestBtns, contentRoot, highLevelChestDisplayerRef,
+          rewardItemDisplayArea, rewardItems, rewardItemDisplayAreaBg)
 FIELDS_OF_AFTER(FarmActivityStageProgressBar, FarmStageBar, chestDisplayArea)
 
 void FarmActivityChest::SetFinished(bool isFinished) {
@@ -25,7 +25,8 @@ void FarmActivityChest::SetFinished(bool isFinished) {
 
 void FarmActivityChestDisplayArea::OnInit() {
     int stage = 0;
-    for (const auto& button : chestBtns) button->OnInit(On(Showing(), [this, own = stage++] { OnChestButtonClicked(own); }));
+    for (const auto& button : chestBtns)
+        button->OnInit(On(Showing(), [this, own = stage++] { OnChestButtonClicked(own); }));
     rewardItemDisplayAreaBg->OnInit(On(Showing(), [this] { ShowRewards(false); }));
     rewardItemDisplayAreaBg->GetObject().SetActive(false);
     rewardItemDisplayArea->SetScale(0);
@@ -43,7 +44,8 @@ void FarmActivityChestDisplayArea::RefreshChestsStatus() {
 
 void FarmActivityChestDisplayArea::ResetPos() {
     constexpr int LastEarlyStage = 4;
-    contentRoot->SetAnchoredPosition(Staged().GetStage() > LastEarlyStage ? highLevelChestDisplayerRef : Vector2());
+    contentRoot->SetAnchoredPosition(
+        Staged().GetStage() > LastEarlyStage ? highLevelChestDisplayerRef : Vector2());
 }
 
 void FarmActivityChestDisplayArea::OnChestButtonClicked(int stage) {
@@ -54,19 +56,23 @@ void FarmActivityChestDisplayArea::OnChestButtonClicked(int stage) {
         rewardItems[i]->GetObject().SetActive(i < rewards.size());
         if (i < rewards.size()) rewardItems[i]->InitWithNoPlusNorx(rewards[i]);
     }
-    rewardItemDisplayArea->SetPosition(chestBtns[static_cast<std::size_t>(stage)]->GetTransform().GetPosition());
+    rewardItemDisplayArea->SetPosition(
+        chestBtns[static_cast<std::size_t>(stage)]->GetTransform().GetPosition());
     ShowRewards(true);
 }
 
 void FarmActivityChestDisplayArea::ShowRewards(bool show) {
     const float scale = show ? 1 : 0;
     Motion::Kill(*rewardItemDisplayArea);
-    Showing().Own(Motion::Scale(*rewardItemDisplayArea, scale, std::abs(scale - rewardItemDisplayArea->GetScale().x) * 0.1f));
+    Showing().Own(Motion::Scale(*rewardItemDisplayArea, scale,
+                                std::abs(scale - rewardItemDisplayArea->GetScale().x) * 0.1f));
     rewardItemDisplayAreaBg->GetObject().SetActive(show);
 }
 
 void FarmActivityStageProgressBar::ShowStage() {
-    if (stageNumText) stageNumText->SetText(std::to_string(std::clamp(Staged().GetStage(), 0, Staged().StageCount())));
+    if (stageNumText)
+        stageNumText->SetText(
+            std::to_string(std::clamp(Staged().GetStage(), 0, Staged().StageCount())));
     chestDisplayArea->RefreshChestsStatus();
 }
 

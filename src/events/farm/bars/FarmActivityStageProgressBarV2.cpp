@@ -16,10 +16,12 @@
 #include "ui/flights/FlyReward.h"
 #include "ui/widgets/sliders/EasyProgressBar.h"
 
-FIELDS_OF_AFTER(FarmActivityStageProgressBarV2, FarmStageBar, chestProgressText, chestFinishedText, chestProgressBar,
-                flyKeyTrans, flyKeyFromRef, flyKeyTargetRef, chestImages, chestFinishedImage)
-FIELDS_OF_AFTER(FarmActivityStageProgressBarV3, FarmActivityStageProgressBarV2, ballOutPosRefs, goalPosRefs,
-                defaultItemFlyBornRef, characterSpine, goalEffect, hitEffects, bannerCG, bannerCGFromRef, bannerCGTargetRef)
+FIELDS_OF_AFTER(FarmActivityStageProgressBarV2, FarmStageBar, chestProgressText, chestFinishedText,
+                chestProgressBar, flyKeyTrans, flyKeyFromRef, flyKeyTargetRef, chestImages,
+                chestFinishedImage)
+FIELDS_OF_AFTER(FarmActivityStageProgressBarV3, FarmActivityStageProgressBarV2, ballOutPosRefs,
+                goalPosRefs, defaultItemFlyBornRef, characterSpine, goalEffect, hitEffects,
+                bannerCG, bannerCGFromRef, bannerCGTargetRef)
 
 // ---- The second skin
 
@@ -31,12 +33,14 @@ void FarmActivityStageProgressBarV2::ShowStage() {
     chestProgressBar->SetValue(isAllDone ? 1 : 0);
     ShowChestFinished(isAllDone);
     int stage = 0;
-    for (const auto& chest : chestImages) chest->GetObject().SetActive(stage++ == Staged().GetStage());
+    for (const auto& chest : chestImages)
+        chest->GetObject().SetActive(stage++ == Staged().GetStage());
     flyKeyTrans->SetPosition(flyKeyFromRef->GetPosition());
 }
 
 void FarmActivityStageProgressBarV2::ShowChestFinished(bool isFinished) {
-    for (const auto& chest : chestImages) chest->SetColour(isFinished ? Colour{0.5f, 0.5f, 0.5f, 1} : Colour());
+    for (const auto& chest : chestImages)
+        chest->SetColour(isFinished ? Colour{0.5f, 0.5f, 0.5f, 1} : Colour());
     chestFinishedImage->GetObject().SetActive(isFinished);
 }
 
@@ -47,7 +51,8 @@ Tween FarmActivityStageProgressBarV2::RaiseLabel(Transform& label) const {
 }
 
 void FarmActivityStageProgressBarV2::Celebrate(Action<> next) {
-    if (Staged().GetStage() > Staged().StageCount()) return FarmStageBar::Celebrate(std::move(next));
+    if (Staged().GetStage() > Staged().StageCount())
+        return FarmStageBar::Celebrate(std::move(next));
     const Action<> filled = On(Showing(), [=, this] {
         ShowChestFinished(true);
         chestProgressText->SetText("1/1");
@@ -57,12 +62,15 @@ void FarmActivityStageProgressBarV2::Celebrate(Action<> next) {
         .Append(Motion::Scale(*flyKeyTrans, 0.8f, 0.2f))
         .Append(Motion::Scale(*flyKeyTrans, 0.6f, 0.2f))
         .Wait(0.06f)
-        .Append(Motion::Jump(*flyKeyTrans, flyKeyTargetRef->GetPosition(), 0.15f, 1, 0.7f).Ease(Ease::OutSine))
+        .Append(Motion::Jump(*flyKeyTrans, flyKeyTargetRef->GetPosition(), 0.15f, 1, 0.7f)
+                    .Ease(Ease::OutSine))
         .Call(On(this, [=, this] { chestProgressBar->SetValue(1, false, 0.5f, {}, filled); }));
 }
 
 // What did not fit stays in the statue until the next stage or the next opening.
-void FarmActivityStageProgressBarV2::OnUpgradeFinish() { Statue().BanAutoPopStoredItems = true; }
+void FarmActivityStageProgressBarV2::OnUpgradeFinish() {
+    Statue().BanAutoPopStoredItems = true;
+}
 
 // ---- The third skin
 
@@ -78,7 +86,8 @@ void FarmActivityStageProgressBarV3::OnInit() {
 
 Vector2 FarmActivityStageProgressBarV3::AnyOf(const std::vector<Ref<Transform>>& marks) const {
     if (marks.empty()) return hitTrans->GetPosition();
-    return marks[static_cast<std::size_t>(Chance::Range(0, static_cast<int>(marks.size())))]->GetPosition();
+    return marks[static_cast<std::size_t>(Chance::Range(0, static_cast<int>(marks.size())))]
+        ->GetPosition();
 }
 
 void FarmActivityStageProgressBarV3::PlayFor(Particles& effect, float seconds) {
@@ -89,7 +98,9 @@ void FarmActivityStageProgressBarV3::PlayFor(Particles& effect, float seconds) {
 void FarmActivityStageProgressBarV3::FlyIcon(FlyReward& icon) {
     Transform& ball = icon.GetTransform();
     lastItemFlyBornPosition = ball.GetPosition();
-    Tween shot = UIEasyAnim::CreateArcMoveTween(ball, hitTrans->GetPosition(), IconSeconds, 0.1f, 0.3f).Delay(0.1f);
+    Tween shot =
+        UIEasyAnim::CreateArcMoveTween(ball, hitTrans->GetPosition(), IconSeconds, 0.1f, 0.3f)
+            .Delay(0.1f);
     Sequence(ball)
         .Wait(0.4f)
         .Call(Always([shot]() mutable { shot.Kill(); }))
@@ -100,20 +111,27 @@ void FarmActivityStageProgressBarV3::FlyIcon(FlyReward& icon) {
 
 void FarmActivityStageProgressBarV3::Parry(FlyReward& icon) {
     Hit();
-    const auto idle = std::ranges::find_if(hitEffects, [](const Ref<Particles>& effect) { return !effect->GetObject().IsActiveSelf(); });
+    const auto idle = std::ranges::find_if(hitEffects, [](const Ref<Particles>& effect) {
+        return !effect->GetObject().IsActiveSelf();
+    });
     if (idle == hitEffects.end()) return;
     (*idle)->GetTransform().SetPosition(icon.GetTransform().GetPosition());
     PlayFor(**idle, 0.5f);
     const Transform& keeper = characterSpine->GetObject().GetParent()->GetTransform();
-    NewSequence().Append(Motion::Scale(keeper, 0.96f, 0.06f)).Append(Motion::Scale(keeper, 1, 0.06f));
+    NewSequence()
+        .Append(Motion::Scale(keeper, 0.96f, 0.06f))
+        .Append(Motion::Scale(keeper, 1, 0.06f));
 }
 
 void FarmActivityStageProgressBarV3::Celebrate(Action<> next) {
-    const Action<> afterGoal = On(Showing(), [=, this] { FarmActivityStageProgressBarV2::Celebrate(next); });
+    const Action<> afterGoal =
+        On(Showing(), [=, this] { FarmActivityStageProgressBarV2::Celebrate(next); });
     After(0.5f, On(this, [=, this] {
-        characterSpine->PlayClip("active");
-        SpawnIcon(lastItemFlyBornPosition, On(this, [=, this](FlyReward& icon) { ShootGoal(icon, afterGoal); }), afterGoal);
-    }));
+              characterSpine->PlayClip("active");
+              SpawnIcon(lastItemFlyBornPosition,
+                        On(this, [=, this](FlyReward& icon) { ShootGoal(icon, afterGoal); }),
+                        afterGoal);
+          }));
 }
 
 void FarmActivityStageProgressBarV3::ShootGoal(FlyReward& icon, Action<> next) {
@@ -137,6 +155,7 @@ void FarmActivityStageProgressBarV3::OnUpgradeFinish() {
     NewSequence()
         .Append(Motion::Move(*bannerCG, bannerCGTargetRef->GetPosition(), 0.3f).Ease(Ease::OutBack))
         .Join(Motion::Fade(*bannerCG, 1, 0.2f))
-        .Insert(0.8f, Motion::Move(*bannerCG, bannerCGFromRef->GetPosition(), 0.3f).Ease(Ease::InBack))
+        .Insert(0.8f,
+                Motion::Move(*bannerCG, bannerCGFromRef->GetPosition(), 0.3f).Ease(Ease::InBack))
         .Insert(0.9f, Motion::Fade(*bannerCG, 0, 0.2f));
 }

@@ -29,12 +29,18 @@ FIELDS_OF_AFTER(FarmStageBar, StageBar, itemRoot, hitTrans)
 namespace {
 constexpr const char* IconAsset = "OnlyImageFlyRewardWithTrail";
 
-MergeItemData ScoreItem(int count) { return {MergeItemDataType::Item, MergeItemData::FARM_SCORE, count}; }
+MergeItemData ScoreItem(int count) {
+    return {MergeItemDataType::Item, MergeItemData::FARM_SCORE, count};
+}
 }  // namespace
 
-int FarmStageBar::IconCount(int score) { return std::max(ToInt(RoundHalfEven(std::sqrt(static_cast<float>(score)) * 0.5f)), 1); }
+int FarmStageBar::IconCount(int score) {
+    return std::max(ToInt(RoundHalfEven(std::sqrt(static_cast<float>(score)) * 0.5f)), 1);
+}
 
-FarmActivityStatueBase& FarmStageBar::Statue() const { return *static_cast<FarmActivityMainBoard&>(Board()).statue; }
+FarmActivityStatueBase& FarmStageBar::Statue() const {
+    return *static_cast<FarmActivityMainBoard&>(Board()).statue;
+}
 
 void FarmStageBar::OnInit() {
     StageBar::OnInit();
@@ -43,8 +49,10 @@ void FarmStageBar::OnInit() {
 
 void FarmStageBar::OnCommonEvent(const CommonEventArgs& event) {
     StageBar::OnCommonEvent(event);
-    if (event.Type != CommonEventType::FarmActivityScoreFlySignal || event.UserDatas.size() < 2) return;
-    if (const auto square = event.UserDatas[0].Or(Ref<Transform>())) OnGetScore(square->GetPosition(), event.UserDatas[1].Or(0));
+    if (event.Type != CommonEventType::FarmActivityScoreFlySignal || event.UserDatas.size() < 2)
+        return;
+    if (const auto square = event.UserDatas[0].Or(Ref<Transform>()))
+        OnGetScore(square->GetPosition(), event.UserDatas[1].Or(0));
 }
 
 // ---- The score's flight
@@ -60,13 +68,18 @@ void FarmStageBar::OnGetScore(Vector2 square, int score) {
     Sequence launch = NewSequence();
     launch.Append(RaiseLabel(label->GetTransform()));
     for (int i = 0; i < IconCount(score); ++i) {
-        launch.Call(On(this, [=, this] { SpawnIcon(label->GetTransform().GetPosition(), On(this, &FarmStageBar::FlyIcon), On(Showing(), [this] { Hit(); })); }));
+        launch.Call(On(this, [=, this] {
+            SpawnIcon(label->GetTransform().GetPosition(), On(this, &FarmStageBar::FlyIcon),
+                      On(Showing(), [this] { Hit(); }));
+        }));
         launch.Wait(IconInterval);
     }
     launch.Call(Always([label] { label->SetActive(false); }));
 }
 
-Tween FarmStageBar::RaiseLabel(Transform& label) const { return Motion::MoveLocal(label, {0, 50}, 0.5f).Relative(); }
+Tween FarmStageBar::RaiseLabel(Transform& label) const {
+    return Motion::MoveLocal(label, {0, 50}, 0.5f).Relative();
+}
 
 // A skin without an icon of its own gets the plain one.
 void FarmStageBar::SpawnIcon(Vector2 at, Action<FlyReward&> ready, Action<> failed) {
@@ -77,8 +90,11 @@ void FarmStageBar::SpawnIcon(Vector2 at, Action<FlyReward&> ready, Action<> fail
         icon.OnInit(ScoreItem(1), 1, true, nullptr);
         ready(icon);
     };
-    const auto giveBack = [](SceneObject& made) { GameManager::ObjectPool->Unspawn(IconAsset, made); };
-    GameManager::ObjectPool->Spawn(IconAsset + Event().CurrentSuffix(), IconAsset, at, &Board().propsManager->effectRoot->GetObject(),
+    const auto giveBack = [](SceneObject& made) {
+        GameManager::ObjectPool->Unspawn(IconAsset, made);
+    };
+    GameManager::ObjectPool->Spawn(IconAsset + Event().CurrentSuffix(), IconAsset, at,
+                                   &Board().propsManager->effectRoot->GetObject(),
                                    On(&Showing(), take, giveBack), std::move(failed));
 }
 
@@ -88,7 +104,8 @@ void FarmStageBar::GiveBack(FlyReward& icon) {
 }
 
 void FarmStageBar::FlyIcon(FlyReward& icon) {
-    UIEasyAnim::CreateArcMoveTween(icon.GetTransform(), hitTrans->GetPosition(), IconSeconds, 0.1f, 0.9f)
+    UIEasyAnim::CreateArcMoveTween(icon.GetTransform(), hitTrans->GetPosition(), IconSeconds, 0.1f,
+                                   0.9f)
         .Delay(0.1f)
         .OnComplete(On(Showing(), [this] { Hit(); }))
         .OnComplete(On(icon, [&icon] { GiveBack(icon); }));
@@ -101,17 +118,22 @@ void FarmStageBar::Hit() const {
 
 // ---- A stage is completed
 
-void FarmStageBar::OnClaimed() { Statue().BanAutoPopStoredItems = true; }
+void FarmStageBar::OnClaimed() {
+    Statue().BanAutoPopStoredItems = true;
+}
 
 void FarmStageBar::Celebrate(Action<> next) {
-    After(delayTimeForFlyObj, [] { GameManager::Event->Fire(CommonEventType::FarmBoardUpgradeAnim1); });
-    After(delayTimeForFlyObj + Statue().PredictAutoPopStoredItemsTime() + PauseBeforeChest(), std::move(next));
+    After(delayTimeForFlyObj,
+          [] { GameManager::Event->Fire(CommonEventType::FarmBoardUpgradeAnim1); });
+    After(delayTimeForFlyObj + Statue().PredictAutoPopStoredItemsTime() + PauseBeforeChest(),
+          std::move(next));
 }
 
 void FarmStageBar::AfterChest(Action<> next) {
     GameManager::Event->Fire(CommonEventType::FarmBoardUpgradeAnim2);
-    Board().AfterMasked(GetAnim2Time(), GlobalMaskReason::ExcavationBoardClaimReward, On(this, [=, this] {
-        OnUpgradeFinish();
-        next();
-    }));
+    Board().AfterMasked(GetAnim2Time(), GlobalMaskReason::ExcavationBoardClaimReward,
+                        On(this, [=, this] {
+                            OnUpgradeFinish();
+                            next();
+                        }));
 }

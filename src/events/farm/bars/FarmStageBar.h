@@ -23,7 +23,9 @@ public:
     HAS_FIELDS
 
     static int IconCount(int score);
-    static float SecondsOfIcons(int score) { return IconInterval * static_cast<float>(IconCount(score)); }
+    static float SecondsOfIcons(int score) {
+        return IconInterval * static_cast<float>(IconCount(score));
+    }
 
     void OnInit() override;
     void OnCommonEvent(const CommonEventArgs& event) override;

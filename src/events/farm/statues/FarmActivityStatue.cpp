@@ -20,11 +20,13 @@
 #include "player/fronts/TutorialFront.h"
 #include "services/language/LocalizedText.h"
 
-FIELDS_OF_AFTER(FarmActivityStatue, FarmActivityStatueBase, statueSpine, statueSpine2, backgroundTrans, background2Trans,
-                backgroundRef, background2Ref, background3Ref, textBubbleTrans, textBubbleLocale)
-FIELDS_OF_AFTER(FarmActivityStatueV3, FarmActivityStatue, normalTextBubbleBg, finalTextBubbleBg, textBubbleCanvasGroup,
-                textBubbleFromRef, textBubbleTargetRef)
-FIELDS_OF_AFTER(FarmActivityStatueV5, FarmActivityStatueV3, statueImgs, levelSwitchEffect, levelSwitchEffectDuration)
+FIELDS_OF_AFTER(FarmActivityStatue, FarmActivityStatueBase, statueSpine, statueSpine2,
+                backgroundTrans, background2Trans, backgroundRef, background2Ref, background3Ref,
+                textBubbleTrans, textBubbleLocale)
+FIELDS_OF_AFTER(FarmActivityStatueV3, FarmActivityStatue, normalTextBubbleBg, finalTextBubbleBg,
+                textBubbleCanvasGroup, textBubbleFromRef, textBubbleTargetRef)
+FIELDS_OF_AFTER(FarmActivityStatueV5, FarmActivityStatueV3, statueImgs, levelSwitchEffect,
+                levelSwitchEffectDuration)
 
 // ---- The first skin
 
@@ -34,7 +36,9 @@ void FarmActivityStatue::OnInit() {
     StatueInit();
 }
 
-int FarmActivityStatue::PlaceInPass(int stage) const { return stage % std::max(Staged().StageCount(), 1); }
+int FarmActivityStatue::PlaceInPass(int stage) const {
+    return stage % std::max(Staged().StageCount(), 1);
+}
 
 void FarmActivityStatue::ShowBuilding(Skeleton& building, int stage) const {
     building.SetColour({});
@@ -56,23 +60,29 @@ void FarmActivityStatue::Pulse(Graphic& picture, const Transform& body) {
         .Join(Motion::Scale(body, 1, Half));
 }
 
-void FarmActivityStatue::ClickStatue() { Pulse(*statueSpine, statueSpine->GetObject().GetParent()->GetTransform()); }
+void FarmActivityStatue::ClickStatue() {
+    Pulse(*statueSpine, statueSpine->GetObject().GetParent()->GetTransform());
+}
 
 void FarmActivityStatue::Say(const std::string& what) {
     textBubbleLocale->SetTerm("UI.Farm" + Event().CurrentSuffix() + what);
     ShowTextBubble();
 }
 
-void FarmActivityStatue::ShowTextBubble() { Showing().Own(Motion::Scale(*textBubbleTrans, 1, 0.3f).Ease(Ease::OutBack)); }
+void FarmActivityStatue::ShowTextBubble() {
+    Showing().Own(Motion::Scale(*textBubbleTrans, 1, 0.3f).Ease(Ease::OutBack));
+}
 
-void FarmActivityStatue::HideTextBubble() { Showing().Own(Motion::Scale(*textBubbleTrans, 0, 0.3f).Ease(Ease::InBack)); }
+void FarmActivityStatue::HideTextBubble() {
+    Showing().Own(Motion::Scale(*textBubbleTrans, 0, 0.3f).Ease(Ease::InBack));
+}
 
 void FarmActivityStatue::StatueUpgradeAnim1() {
     Say(".BuildComplete");
     After(0.8f, On(this, [this] {
-        HideTextBubble();
-        OpenStore();
-    }));
+              HideTextBubble();
+              OpenStore();
+          }));
 }
 
 void FarmActivityStatue::StatueUpgradeAnim2() {
@@ -83,7 +93,10 @@ void FarmActivityStatue::StatueUpgradeAnim2() {
         .Append(Motion::Move(*backgroundTrans, background3Ref->GetPosition(), 1.5f))
         .Join(Motion::Move(*background2Trans, backgroundRef->GetPosition(), 1.5f))
         .Wait(0.3f)
-        .Call(On(this, [=, this] { Say(PlaceInPass(stage + 1) == 0 ? ".StartFinalBuilding" : ".StartBuilding"); }))
+        .Call(On(this,
+                 [=, this] {
+                     Say(PlaceInPass(stage + 1) == 0 ? ".StartFinalBuilding" : ".StartBuilding");
+                 }))
         .Wait(0.9f)
         .Call(On(this, &FarmActivityStatue::HideTextBubble))
         .Wait(0.3f)
@@ -115,7 +128,9 @@ void FarmActivityStatueV3::StatueUpgradeAnim2() {
 void FarmActivityStatueV3::ShowTextBubble() {
     textBubbleCanvasGroup->alpha = 0;
     textBubbleTrans->SetScale(1);
-    NewSequence().Append(Motion::Fade(*textBubbleCanvasGroup, 1, 0.2f)).Join(Motion::Move(*textBubbleTrans, textBubbleTargetRef->GetPosition(), 0.3f));
+    NewSequence()
+        .Append(Motion::Fade(*textBubbleCanvasGroup, 1, 0.2f))
+        .Join(Motion::Move(*textBubbleTrans, textBubbleTargetRef->GetPosition(), 0.3f));
 }
 
 void FarmActivityStatueV3::HideTextBubble() {
@@ -150,7 +165,8 @@ void FarmActivityStatueV5::ClickStatue() {
 }
 
 float FarmActivityStatueV5::PredictAutoPopStoredItemsTime() const {
-    return levelSwitchEffectDuration + BubbleHold + FarmActivityStatueV3::PredictAutoPopStoredItemsTime();
+    return levelSwitchEffectDuration + BubbleHold +
+           FarmActivityStatueV3::PredictAutoPopStoredItemsTime();
 }
 
 void FarmActivityStatueV5::StatueUpgradeAnim1() {
@@ -162,11 +178,12 @@ void FarmActivityStatueV5::StatueUpgradeAnim1() {
         .Wait(ShowNextImgDelay)
         .Call(On(this, [=, this] { ShowStatueImg(completed); }))
         .Wait(std::max(levelSwitchEffectDuration - ShowNextImgDelay, 0.0f))
-        .Call(On(this, [this] {
-            levelSwitchEffect->GetObject().SetActive(false);
-            ShowBubbleBackground(true);
-            Say(".StartFinalBuilding");
-        }))
+        .Call(On(this,
+                 [this] {
+                     levelSwitchEffect->GetObject().SetActive(false);
+                     ShowBubbleBackground(true);
+                     Say(".StartFinalBuilding");
+                 }))
         .Wait(BubbleHold)
         .Call(On(this, [this] {
             HideTextBubble();
@@ -178,9 +195,9 @@ void FarmActivityStatueV5::AnnounceBuilding(Action<> announced) {
     ShowBubbleBackground(false);
     Say(".StartBuilding");
     After(BubbleHold, On(this, [=, this] {
-        HideTextBubble();
-        announced();
-    }));
+              HideTextBubble();
+              announced();
+          }));
 }
 
 void FarmActivityStatueV5::StatueUpgradeAnim2() {
@@ -191,7 +208,9 @@ void FarmActivityStatueV5::StatueUpgradeAnim2() {
 
 void FarmActivityStatueV5::TryShowFirstStartBuilding() {
     FarmActivityModel& farm = FarmActivityModel::Instance();
-    if (farm.GetStartBuildingBubblePoped() || !Board().IsStoryFinished() || Board().TutorialIsOn() || TutorialFront::Get().HasCurrentStep()) return;
+    if (farm.GetStartBuildingBubblePoped() || !Board().IsStoryFinished() ||
+        Board().TutorialIsOn() || TutorialFront::Get().HasCurrentStep())
+        return;
     farm.SetStartBuildingBubblePoped();
     AnnounceBuilding({});
 }

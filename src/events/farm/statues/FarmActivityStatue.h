@@ -22,7 +22,8 @@ class Transform;
 
 class FarmActivityStatue : public FarmActivityStatueBase {
 public:
-    Ref<Skeleton> statueSpine, statueSpine2;  // the current building and the next; clips idle1, idle2 ...
+    Ref<Skeleton> statueSpine,
+        statueSpine2;  // the current building and the next; clips idle1, idle2 ...
     Ref<Transform> backgroundTrans, background2Trans;
     Ref<Transform> backgroundRef, background2Ref, background3Ref;  // shown, coming, gone
     Ref<Transform> textBubbleTrans;
@@ -44,7 +45,8 @@ protected:
     void Pulse(Graphic& picture, const Transform& body);
     // A stage's place within its pass, from 0.
     int PlaceInPass(int stage) const;
-    static constexpr GlobalMaskReason BuildingMask = GlobalMaskReason::FarmActivityStatueUpgradeAnim;
+    static constexpr GlobalMaskReason BuildingMask =
+        GlobalMaskReason::FarmActivityStatueUpgradeAnim;
 
 private:
     void ShowBuilding(Skeleton& building, int stage) const;

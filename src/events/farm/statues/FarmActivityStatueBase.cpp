@@ -38,7 +38,9 @@ void FarmActivityStatueBase::OpenStore() {
 
 void FarmActivityStatueBase::OnChessboardLayoutChange() {
     if (BanAutoPopStoredItems) return;
-    StatueStore::Release(Staged(), propOutPositionRef->GetPosition(), PropMovementState::Hidden, On(Showing(), [this](Prop& view, int number) {
-        After(SecondsPerProp * static_cast<float>(number), On(view, [&view] { HopOut(view); }));
-    }));
+    StatueStore::Release(Staged(), propOutPositionRef->GetPosition(), PropMovementState::Hidden,
+                         On(Showing(), [this](Prop& view, int number) {
+                             After(SecondsPerProp * static_cast<float>(number),
+                                   On(view, [&view] { HopOut(view); }));
+                         }));
 }

@@ -13,8 +13,9 @@
 #include "engine/scene/Transform.h"
 #include "ui/effects/skeletons/PlayThenLoop.h"
 
-FIELDS_OF_AFTER(FarmActivityStatueV4, FarmActivityStatueV3, beforeFinalTextBubbleBg, leftStageImgs, rightStandImg,
-                rightSitImg, StandSpine, FinalEffct, sadEmo, angryEmo, happy1Emo, happy2Emo)
+FIELDS_OF_AFTER(FarmActivityStatueV4, FarmActivityStatueV3, beforeFinalTextBubbleBg, leftStageImgs,
+                rightStandImg, rightSitImg, StandSpine, FinalEffct, sadEmo, angryEmo, happy1Emo,
+                happy2Emo)
 
 namespace {
 constexpr float EmoScaleDuration = 0.3f, EmoHoldDuration = 0.4f, BubbleHoldDuration = 0.8f;
@@ -30,19 +31,22 @@ void AtEventOrEnd(Skeleton::Play play, const std::string& event, Action<> action
 
 float FarmActivityStatueV4::SecondsOf(const std::string& clip, float fallback) const {
     for (const auto& figure : {statueSpine2, statueSpine})
-        if (const auto* found = figure->GetData() ? figure->GetData()->FindClip(clip) : nullptr) return std::max(found->length, 0.01f);
+        if (const auto* found = figure->GetData() ? figure->GetData()->FindClip(clip) : nullptr)
+            return std::max(found->length, 0.01f);
     return fallback;
 }
 
 float FarmActivityStatueV4::PredictAutoPopStoredItemsTime() const {
-    return SecondsOf("flip", FlipFallback) + EmoScaleDuration + EmoHoldDuration + BubbleHoldDuration + SecondsOf("out", InOutFallback) +
+    return SecondsOf("flip", FlipFallback) + EmoScaleDuration + EmoHoldDuration +
+           BubbleHoldDuration + SecondsOf("out", InOutFallback) +
            FarmActivityStatueV3::PredictAutoPopStoredItemsTime();
 }
 
 void FarmActivityStatueV4::StatueInit() {
     HideEmotes(true);
     HideCharacterUi();
-    AtEventOrEnd(statueSpine->PlayClip("book_open"), "in", On(Showing(), [this] { PlayCharInThenIdle(true); }));
+    AtEventOrEnd(statueSpine->PlayClip("book_open"), "in",
+                 On(Showing(), [this] { PlayCharInThenIdle(true); }));
     statueSpine->Queue("book_idle", true);
 }
 
@@ -63,7 +67,8 @@ void FarmActivityStatueV4::PlayCharInThenIdle(bool standingFigureFollows) {
     }));
     statueSpine2->UpdateNow();
     int place = 0;
-    for (const auto& image : leftStageImgs) image->SetActive(place++ == PlaceInPass(Staged().GetStage()));
+    for (const auto& image : leftStageImgs)
+        image->SetActive(place++ == PlaceInPass(Staged().GetStage()));
     rightStandImg->SetActive(true);
 }
 
@@ -71,10 +76,10 @@ void FarmActivityStatueV4::PlaySpineFlipThenSit(bool isFinal) {
     StandSpine->SetActive(false);
     statueSpine2->GetObject().SetActive(true);
     AtEventOrEnd(statueSpine2->PlayClip("flip"), "flip", On(Showing(), [=, this] {
-        rightStandImg->SetActive(false);
-        rightSitImg->SetActive(true);
-        if (isFinal) Play(*FinalEffct);
-    }));
+                     rightStandImg->SetActive(false);
+                     rightSitImg->SetActive(true);
+                     if (isFinal) Play(*FinalEffct);
+                 }));
     statueSpine2->Queue("idle", true);
 }
 
@@ -116,11 +121,12 @@ void FarmActivityStatueV4::StatueUpgradeAnim1() {
         .Wait(EmoScaleDuration + EmoHoldDuration)
         .Call(On(this, [=, this] { Say(isFinal ? ".StartFinalBuilding" : ".BuildComplete"); }))
         .Wait(BubbleHoldDuration)
-        .Call(On(this, [this] {
-            HideEmotes(false);
-            HideTextBubble();
-            PlaySpineOut();
-        }))
+        .Call(On(this,
+                 [this] {
+                     HideEmotes(false);
+                     HideTextBubble();
+                     PlaySpineOut();
+                 }))
         .Wait(SecondsOf("out", InOutFallback))
         .Call(On(this, [this] { OpenStore(); }));
 }
@@ -132,10 +138,11 @@ void FarmActivityStatueV4::StatueUpgradeAnim2() {
     PlayCharInThenIdle(false);
     NewSequence()
         .Wait(SecondsOf("in", InOutFallback))
-        .Call(On(this, [this] {
-            StandSpine->SetActive(true);
-            Say(".StartBuilding");
-        }))
+        .Call(On(this,
+                 [this] {
+                     StandSpine->SetActive(true);
+                     Say(".StartBuilding");
+                 }))
         .Wait(0.9f)
         .Call(On(this, [this] {
             HideTextBubble();

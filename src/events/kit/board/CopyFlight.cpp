@@ -17,12 +17,14 @@
 namespace {
 constexpr const char* IconName = "DefaultFlyReward";  // of the asset and of its pool
 
-void Fly(const CopyFlight& flight, FlyReward& icon, const Ref<Transform>& target, const Action<>& landed) {
+void Fly(const CopyFlight& flight, FlyReward& icon, const Ref<Transform>& target,
+         const Action<>& landed) {
     Transform& body = icon.GetTransform();
     Sequence way(body);
     if (flight.bursts) {
         const float angle = Chance::Range(0.0f, 360.0f);
-        const Vector2 hop = Vector2(std::sin(angle), std::cos(angle)) * Chance::Range(50.0f, 100.0f);
+        const Vector2 hop =
+            Vector2(std::sin(angle), std::cos(angle)) * Chance::Range(50.0f, 100.0f);
         way.Append(Motion::MoveLocal(body, hop, 0.15f).Relative().Ease(Ease::OutQuart));
     } else if (flight.rise != 0) {
         way.Append(Motion::MoveLocal(body, {0, flight.rise}, 0.2f).Relative().Ease(Ease::OutQuart));
@@ -30,9 +32,12 @@ void Fly(const CopyFlight& flight, FlyReward& icon, const Ref<Transform>& target
 
     const Ref<FlyReward> flying = &icon;
     const auto start = std::make_shared<Vector2>(body.GetPosition());
-    const float seconds = flight.seconds > 0 ? flight.seconds : CopyFlight::SecondsFor(*start, target ? target->GetPosition() : *start);
+    const float seconds = flight.seconds > 0 ? flight.seconds
+                                             : CopyFlight::SecondsFor(
+                                                   *start, target ? target->GetPosition() : *start);
     const auto step = [=](float part) {
-        if (target) flying->GetTransform().SetPosition(Between(*start, target->GetPosition(), part));
+        if (target)
+            flying->GetTransform().SetPosition(Between(*start, target->GetPosition(), part));
     };
     way.Wait(flight.rest).Call(Always([=] { *start = flying->GetTransform().GetPosition(); }));
     way.Append(Motion::Number(body, 0, 1, seconds, Always(step)).Ease(Ease::InSine));
@@ -49,9 +54,12 @@ void Fly(const CopyFlight& flight, FlyReward& icon, const Ref<Transform>& target
 }
 }  // namespace
 
-float CopyFlight::SecondsFor(Vector2 from, Vector2 to) { return 0.2f + 0.15f * (to - from).Length(); }
+float CopyFlight::SecondsFor(Vector2 from, Vector2 to) {
+    return 0.2f + 0.15f * (to - from).Length();
+}
 
-void CopyFlight::Start(const MergeItemData& item, Vector2 from, Ref<Transform> target, Action<> landed) const {
+void CopyFlight::Start(const MergeItemData& item, Vector2 from, Ref<Transform> target,
+                       Action<> landed) const {
     const Ref<PropsManager> input = PropsManager::Instance;
     if (!input || !input->effectRoot) return landed();
     const auto ready = [flight = *this, item, target, landed](SceneObject& made) {
@@ -64,5 +72,6 @@ void CopyFlight::Start(const MergeItemData& item, Vector2 from, Ref<Transform> t
         flight.glows ? icon.ShowRewardBgEffect() : icon.HideRewardBgEffect();
         Fly(flight, icon, target, landed);
     };
-    GameManager::ObjectPool->Spawn(IconName, IconName, from, &input->effectRoot->GetObject(), Always(ready), landed);
+    GameManager::ObjectPool->Spawn(IconName, IconName, from, &input->effectRoot->GetObject(),
+                                   Always(ready), landed);
 }

@@ -23,5 +23,6 @@ struct CopyFlight {
     static float SecondsFor(Vector2 from, Vector2 to);
 
     // Follows its target while that moves. `landed` runs in any case, also without a picture.
-    void Start(const MergeItemData& item, Vector2 from, Ref<Transform> target, Action<> landed) const;
+    void Start(const MergeItemData& item, Vector2 from, Ref<Transform> target,
+               Action<> landed) const;
 };

@@ -29,14 +29,18 @@ void DropQueue::Add(int propID, std::string carriedText) {
     carriedTexts.push_back(std::move(carriedText));
 }
 
-void DropQueue::Push(int propID) { Add(propID, ""); }
+void DropQueue::Push(int propID) {
+    Add(propID, "");
+}
 
 void DropQueue::PushToBottom(int propID) {
     propIDs.insert(propIDs.begin(), propID);
     carriedTexts.emplace(carriedTexts.begin());
 }
 
-void DropQueue::PushBubble(const MergeItemData& content) { Add(Bubble, content.ToString()); }
+void DropQueue::PushBubble(const MergeItemData& content) {
+    Add(Bubble, content.ToString());
+}
 
 void DropQueue::PutBack(const PropLogic& prop) {
     if (prop.isSmallBoardBubble) return PushBubble(prop.smallBoardBubbleContentMID);
@@ -57,7 +61,8 @@ DropQueue::Entry DropQueue::Pop() {
 void DropQueue::MoveToTop(std::size_t index) {
     const auto offset = static_cast<std::ptrdiff_t>(index);
     std::rotate(propIDs.begin() + offset, propIDs.begin() + offset + 1, propIDs.end());
-    std::rotate(carriedTexts.begin() + offset, carriedTexts.begin() + offset + 1, carriedTexts.end());
+    std::rotate(carriedTexts.begin() + offset, carriedTexts.begin() + offset + 1,
+                carriedTexts.end());
 }
 
 bool DropQueue::LiftAll(std::span<const int> ids) {

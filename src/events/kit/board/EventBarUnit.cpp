@@ -15,7 +15,8 @@
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
-FIELDS_OF_AFTER(EventBarUnit, MergeBarUnit, countDownTimer, button, flyRewardTo, redPoint, redPointText)
+FIELDS_OF_AFTER(EventBarUnit, MergeBarUnit, countDownTimer, button, flyRewardTo, redPoint,
+                redPointText)
 
 namespace {
 constexpr int OpenRetries = 5;
@@ -24,7 +25,8 @@ constexpr float SecondsBetweenFlights = 0.08f;
 
 void EventBarUnit::OnSpawn(const Value&) {
     button->OnInit(On(this, &EventBarUnit::OnButtonClick));
-    GameManager::Event->Subscribe<CommonEventArgs>(On(Spawned(), [this](const CommonEventArgs& event) { OnCommonEvent(event); }));
+    GameManager::Event->Subscribe<CommonEventArgs>(
+        On(Spawned(), [this](const CommonEventArgs& event) { OnCommonEvent(event); }));
     EventCountdown::Start(*countDownTimer, EndTime());
     RefreshRedPoint();
 }
@@ -51,22 +53,31 @@ void EventBarUnit::OnTopBarActivityRewardHit() {
 
 void EventBarUnit::OnCommonEvent(const CommonEventArgs& event) {
     if (event.Type != CountEvent()) return;
-    const auto source = event.UserDatas.empty() ? Ref<Transform>() : event.UserDatas.front().Or(Ref<Transform>());
+    const auto source =
+        event.UserDatas.empty() ? Ref<Transform>() : event.UserDatas.front().Or(Ref<Transform>());
     source ? RewardFly(EarnedItem(), source->GetPosition()) : RefreshRedPoint();
 }
 
-void EventBarUnit::RewardFly(const MergeItemData& item, Vector2 from, float startScale, int delayOffset) {
-    const CopyFlight flight{.startScale = 0.45f * startScale, .glows = false, .bursts = false, .rise = 75, .rest = 0.25f, .seconds = 0.4f};
+void EventBarUnit::RewardFly(const MergeItemData& item, Vector2 from, float startScale,
+                             int delayOffset) {
+    const CopyFlight flight{.startScale = 0.45f * startScale,
+                            .glows = false,
+                            .bursts = false,
+                            .rise = 75,
+                            .rest = 0.25f,
+                            .seconds = 0.4f};
     const MergeItemData one(item.itemType, item.itemID, 1);
-    GameManager::Task->AddDelayTriggerTask(SecondsBetweenFlights * static_cast<float>(delayOffset), On(Spawned(), [=, this] {
-        flight.Start(one, from, flyRewardTo, On(Spawned(), [this] { OnTopBarActivityRewardHit(); }));
-    }));
+    GameManager::Task->AddDelayTriggerTask(
+        SecondsBetweenFlights * static_cast<float>(delayOffset), On(Spawned(), [=, this] {
+            flight.Start(one, from, flyRewardTo,
+                         On(Spawned(), [this] { OnTopBarActivityRewardHit(); }));
+        }));
 }
 
 // The event's board suspends the main board itself, so a form that fails to show harms nothing.
 void EventBarUnit::OnButtonClick() {
     WhenAtRest(OpenRetries, On(Spawned(), [this] {
-        const std::string name = PanelName();
-        if (!name.empty()) GameManager::UI->ShowUIFormWithGlobalMask(name);
-    }));
+                   const std::string name = PanelName();
+                   if (!name.empty()) GameManager::UI->ShowUIFormWithGlobalMask(name);
+               }));
 }

@@ -31,7 +31,8 @@ public:
 
     void RefreshRedPoint();
     // One piece of the item flies in from a point of the world, after `delayOffset` times 0.08 s.
-    void RewardFly(const MergeItemData& item, Vector2 from, float startScale = 1, int delayOffset = 0);
+    void RewardFly(const MergeItemData& item, Vector2 from, float startScale = 1,
+                   int delayOffset = 0);
 
     void OnSpawn(const Value& unitData) override;
     void OnUnspawn() override;

@@ -33,13 +33,15 @@
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 FIELDS_OF_AFTER(EventBoardScreen, UIForm, mergeChessBoard, propsManager, maskRoot | MayBeMissing,
-                closeButton | MayBeMissing, questionMarkButton | MayBeMissing, countDownTimer | MayBeMissing, storyID)
+                closeButton | MayBeMissing, questionMarkButton | MayBeMissing,
+                countDownTimer | MayBeMissing, storyID)
 
 namespace {
 constexpr int CloseRetries = 8;
 
 MergeMainBoard* ShownMainBoard() {
-    return GameManager::UI->IsShown<MergeMainBoard>() ? GameManager::UI->GetUIForm<MergeMainBoard>() : nullptr;
+    return GameManager::UI->IsShown<MergeMainBoard>() ? GameManager::UI->GetUIForm<MergeMainBoard>()
+                                                      : nullptr;
 }
 
 void OpenMainBoardFromMap() {
@@ -73,7 +75,8 @@ void EventBoardScreen::BuildSquares() {
         const Vector2 cell(static_cast<float>(square->col), static_cast<float>(square->row));
         square->GetTransform().SetLocalPosition((cell - middle) * pitch);
         square->TheBoxCollider2D();
-        const bool isAtEdge = square->row == 0 || square->row == rows - 1 || square->col == 0 || square->col == columns - 1;
+        const bool isAtEdge = square->row == 0 || square->row == rows - 1 || square->col == 0 ||
+                              square->col == columns - 1;
         if (isAtEdge) mergeChessBoard->border->allBoarderSquares.push_back(square);
     }
 }
@@ -82,7 +85,8 @@ void EventBoardScreen::OnInit(UIGroup* group, const Action<>& ready, const Value
     if (!CanOpen()) return GameManager::UI->HideUIForm(this);
     isTutorialLoading = isStoryPending = wasCovered = false;
     if (closeButton) closeButton->OnInit(On(this, &EventBoardScreen::OnCloseBtnClicked));
-    if (questionMarkButton) questionMarkButton->OnInit(On(this, &EventBoardScreen::OnQuestionMarkButtonClicked));
+    if (questionMarkButton)
+        questionMarkButton->OnInit(On(this, &EventBoardScreen::OnQuestionMarkButtonClicked));
     StartCountdown();
     SuspendMainBoard();
     MakeBoardLive();
@@ -131,7 +135,8 @@ bool EventBoardScreen::IsLive() const {
 
 bool EventBoardScreen::IsCovered() const {
     const UIGroup* popups = GameManager::UI->GetUIGroup(UIFormType::PopupUI);
-    return isStoryPending || TutorialIsOn() || (popups && popups->CurrentUIForm()) || RewardManager::Instance().IsPanelShown();
+    return isStoryPending || TutorialIsOn() || (popups && popups->CurrentUIForm()) ||
+           RewardManager::Instance().IsPanelShown();
 }
 
 bool EventBoardScreen::TutorialIsOn() const {
@@ -161,9 +166,9 @@ void EventBoardScreen::After(float seconds, Action<> action) {
 void EventBoardScreen::AfterMasked(float seconds, GlobalMaskReason reason, Action<> action) {
     Showing().Mask(reason);
     After(seconds, On(this, [=, this] {
-        Showing().Unmask(reason);
-        action();
-    }));
+              Showing().Unmask(reason);
+              action();
+          }));
 }
 
 // ---- Story and rules page
@@ -179,7 +184,8 @@ void EventBoardScreen::TellStory(Action<> told) {
         told();
     });
     const auto shown = [id = storyID, over](UIForm& story) {
-        story.onHideCompleteAction.Append(Always([id] { GameManager::PlayerData->SetTargetStoryIDFinished(id); }));
+        story.onHideCompleteAction.Append(
+            Always([id] { GameManager::PlayerData->SetTargetStoryIDFinished(id); }));
         story.onHideCompleteAction.Append(over);
     };
     GameManager::UI->ShowUIFormWithGlobalMask("MergeStoryPanel", Always(shown), over, storyID);
@@ -189,7 +195,9 @@ void EventBoardScreen::OnQuestionMarkButtonClicked() {
     if (!IsLive() || isStoryPending || TutorialIsOn()) return;
     if (tutorial) return tutorial->Show();
     isTutorialLoading = true;
-    Showing().Own(Assets::Instantiate(TutorialName(), &GetObject(), On(Showing(), [this](const AssetRequest& answer) { TakeTutorial(answer); })));
+    Showing().Own(Assets::Instantiate(
+        TutorialName(), &GetObject(),
+        On(Showing(), [this](const AssetRequest& answer) { TakeTutorial(answer); })));
 }
 
 void EventBoardScreen::TakeTutorial(const AssetRequest& answer) {
@@ -210,7 +218,9 @@ void EventBoardScreen::OnEscapeBtnClicked() {
     TutorialIsOn() ? tutorial->Close() : OnCloseBtnClicked();
 }
 
-void EventBoardScreen::OnCloseBtnClicked() { Leave(false); }
+void EventBoardScreen::OnCloseBtnClicked() {
+    Leave(false);
+}
 
 void EventBoardScreen::OnGotoMainBoardButtonClicked() {
     Leave(TimeUtil::GetRecentTimeStampInSeconds() <= EndTime());
@@ -219,8 +229,9 @@ void EventBoardScreen::OnGotoMainBoardButtonClicked() {
 void EventBoardScreen::Leave(bool toMainBoard) {
     if (!CanLeave()) return;
     WhenAtRest(CloseRetries, On(Showing(), [=, this] {
-        GameManager::UI->HideUIForm(this, toMainBoard ? Action<>([] { OpenMainBoardFromMap(); }) : nullptr);
-    }));
+                   GameManager::UI->HideUIForm(
+                       this, toMainBoard ? Action<>([] { OpenMainBoardFromMap(); }) : nullptr);
+               }));
 }
 
 void EventBoardScreen::OnRelease() {

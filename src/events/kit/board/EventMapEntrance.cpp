@@ -25,7 +25,8 @@ std::int64_t EventMapEntrance::EndTime() const {
 }
 
 void EventMapEntrance::OnCountdownOver() {
-    if (EndTime() <= TimeUtil::GetRecentTimeStampInSeconds()) return GeneralMapTopEntrance::OnCountdownOver();
+    if (EndTime() <= TimeUtil::GetRecentTimeStampInSeconds())
+        return GeneralMapTopEntrance::OnCountdownOver();
     countDownTimer->StartCountdown(EndTime());
     UpdateObj();
 }

@@ -15,16 +15,26 @@
 void LiveBoard::Load() {
     MergeComponent& board = *GameManager::Merge;
     switch (board.RecentType) {
-        case MergeComponentType::SmallBoard_2: return board.LoadActivityLevel_SmallBoard();
-        case MergeComponentType::BattleBoard_3: return board.LoadActivityLevel_BattleBoard();
-        case MergeComponentType::ExcavationBoard_4: return board.LoadActivityLevel_ExcavationBoard();
-        case MergeComponentType::GateBoard_5: return board.LoadActivityLevel_Gateboard();
-        case MergeComponentType::WishBoard_6: return board.LoadActivityLevel_WishBoard();
-        case MergeComponentType::CakeBoard_7: return board.LoadActivityLevel_CakeBoard();
-        case MergeComponentType::FarmBoard_8: return board.LoadActivityLevel_FarmBoard();
-        case MergeComponentType::RebateBoard_9: return board.LoadActivityLevel_RebateBoard();
-        case MergeComponentType::ColossalBoard_10: return board.LoadActivityLevel_ColossalBoard();
-        default: return Log::Error("{0} is no event's board", EnumName(board.RecentType));
+        case MergeComponentType::SmallBoard_2:
+            return board.LoadActivityLevel_SmallBoard();
+        case MergeComponentType::BattleBoard_3:
+            return board.LoadActivityLevel_BattleBoard();
+        case MergeComponentType::ExcavationBoard_4:
+            return board.LoadActivityLevel_ExcavationBoard();
+        case MergeComponentType::GateBoard_5:
+            return board.LoadActivityLevel_Gateboard();
+        case MergeComponentType::WishBoard_6:
+            return board.LoadActivityLevel_WishBoard();
+        case MergeComponentType::CakeBoard_7:
+            return board.LoadActivityLevel_CakeBoard();
+        case MergeComponentType::FarmBoard_8:
+            return board.LoadActivityLevel_FarmBoard();
+        case MergeComponentType::RebateBoard_9:
+            return board.LoadActivityLevel_RebateBoard();
+        case MergeComponentType::ColossalBoard_10:
+            return board.LoadActivityLevel_ColossalBoard();
+        default:
+            return Log::Error("{0} is no event's board", EnumName(board.RecentType));
     }
 }
 
@@ -46,7 +56,8 @@ PropLogic* LiveBoard::FindFree(int propID) {
 }
 
 bool LiveBoard::HasAttachments() {
-    return std::ranges::any_of(Props(), [](const PropLogic* prop) { return prop->attachmentId > 0; });
+    return std::ranges::any_of(Props(),
+                               [](const PropLogic* prop) { return prop->attachmentId > 0; });
 }
 
 bool LiveBoard::CanMerge() {
@@ -59,11 +70,13 @@ Vector2 LiveBoard::PositionOf(const PropLogic& prop) {
 }
 
 MergeItemData LiveBoard::ItemOf(const PropLogic& prop) {
-    return prop.isSmallBoardBubble ? prop.smallBoardBubbleContentMID : MergeItemData::FromSinglePropID(prop.propId);
+    return prop.isSmallBoardBubble ? prop.smallBoardBubbleContentMID
+                                   : MergeItemData::FromSinglePropID(prop.propId);
 }
 
 Ref<PropLogic> LiveBoard::Put(const MergeItemData& reward, MergeComponent::NewProp prop) {
-    if (reward.IsBubbleInSmallBoard()) return GameManager::Merge->GenerateSmallBoardBubbleProp(prop, reward);
+    if (reward.IsBubbleInSmallBoard())
+        return GameManager::Merge->GenerateSmallBoardBubbleProp(prop, reward);
     prop.propId = reward.itemID;
     return GameManager::Merge->GenerateProp(prop);
 }

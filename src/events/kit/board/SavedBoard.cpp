@@ -28,7 +28,8 @@ std::vector<SavedBoard::FreeProp> SavedBoard::FreeProps(const std::string& board
         prop.propID = entry.propId;
         if (!entry.savedData) return;
         if (entry.savedData->HasData("CMID"))
-            prop.bubbleContent = MergeItemData::FromSaveDataString(entry.savedData->GetData("CMID"));
+            prop.bubbleContent =
+                MergeItemData::FromSaveDataString(entry.savedData->GetData("CMID"));
         prop.carried = ReadRewards(entry.savedData->GetData("NYGRL"));
     });
     return props;

@@ -17,7 +17,8 @@ constexpr float CardsPerWheelToken = 0.4f;
 
 bool IsCollectable(int propID) {
     const MergePropData* row = TableOf<DTMergePropData>()->GetDataRow(propID, true);
-    return row && (row->propType == PropType::CollectaleProp_9 || row->propType == PropType::Convertable_33);
+    return row && (row->propType == PropType::CollectaleProp_9 ||
+                   row->propType == PropType::Convertable_33);
 }
 
 bool IsCurrency(int itemID) {
@@ -29,13 +30,15 @@ bool Settlement::AddGoods(int propID, int count) {
     if (!IsCollectable(propID)) return false;
     const LevelGoodsCollectData* goods = TableOf<DTMergeLevelGoodsCollect>()->GetDataRow(propID);
     if (!goods) return false;
-    const MergeItemData item(MergeItemDataType::Item, goods->itemId, MultiplySaturated(goods->amount, count));
+    const MergeItemData item(MergeItemDataType::Item, goods->itemId,
+                             MultiplySaturated(goods->amount, count));
     if (IsCurrency(item.itemID) || item.itemID == rules.scoreID) {
         items.push_back(item);
         return true;
     }
     if (!rules.paysOddGoods || !item.IsLotteryWheelV2Token()) return false;
-    items.push_back(MergeItemData::AccelerateItemData(ToInt(static_cast<float>(item.itemNum) * CardsPerWheelToken)));
+    items.push_back(MergeItemData::AccelerateItemData(
+        ToInt(static_cast<float>(item.itemNum) * CardsPerWheelToken)));
     return true;
 }
 
@@ -61,7 +64,8 @@ void Settlement::AddCarriedTexts(const std::vector<std::string>& texts) {
 }
 
 void Settlement::AddCarried(const MergeItemData& reward) {
-    if (reward.itemNum < 1 || AddGoods(reward.itemID, rules.paysOddGoods ? 1 : reward.itemNum)) return;
+    if (reward.itemNum < 1 || AddGoods(reward.itemID, rules.paysOddGoods ? 1 : reward.itemNum))
+        return;
     if (rules.paysOddGoods || !IsCollectable(reward.itemID)) items.push_back(reward);
 }
 
@@ -78,14 +82,16 @@ int Settlement::Score() const {
 
 bool Settlement::IsPaid(const MergeItemData& item) const {
     const bool isOwn = item.itemID >= rules.firstOwnID && item.itemID <= rules.lastOwnID;
-    return item.itemNum > 0 && !isOwn && item.itemID != rules.scoreID && !Contains(GateProps, item.itemID);
+    return item.itemNum > 0 && !isOwn && item.itemID != rules.scoreID &&
+           !Contains(GateProps, item.itemID);
 }
 
 std::vector<MergeItemData> Settlement::Result() const {
     std::vector<MergeItemData> result;
     for (const MergeItemData& item : items) {
         if (!IsPaid(item)) continue;
-        const auto same = std::ranges::find_if(result, [&](const MergeItemData& each) { return each.IsSameTypeWith(item); });
+        const auto same = std::ranges::find_if(
+            result, [&](const MergeItemData& each) { return each.IsSameTypeWith(item); });
         if (same == result.end()) {
             result.push_back(item);
         } else {

@@ -25,13 +25,17 @@ void BoardRunData::Repair() {
 
 // ---- The run
 
-const EventSchedule* BoardEventModel::Schedule() const { return Table().GetSchedule(std::max(run.recentScheduleID, 1)); }
+const EventSchedule* BoardEventModel::Schedule() const {
+    return Table().GetSchedule(std::max(run.recentScheduleID, 1));
+}
 
 const EventSchedule* BoardEventModel::CurrentSchedule(bool previewIncluded) const {
     return Table().GetCurrentActivitySchedule(previewIncluded, traits.scheduleEdges);
 }
 
-const EventConfig* BoardEventModel::Config() const { return Table().GetConfig(run.recentConfigID); }
+const EventConfig* BoardEventModel::Config() const {
+    return Table().GetConfig(run.recentConfigID);
+}
 
 std::int64_t BoardEventModel::EndTime() const {
     const EventSchedule* schedule = Schedule();
@@ -51,7 +55,8 @@ void BoardEventModel::StartActivity() {
     const std::vector<int> configIDs = tier ? (tier->*traits.configIDs)() : std::vector<int>();
     const auto place = static_cast<std::size_t>(schedule->ConfigIndexInPlayerTier() - 1);
     if (place >= configIDs.size() || !Table().GetConfig(configIDs[place]))
-        return Log::Error("{0}: missing player tier/config for schedule {1}", traits.Named(), schedule->scheduleID);
+        return Log::Error("{0}: missing player tier/config for schedule {1}", traits.Named(),
+                          schedule->scheduleID);
 
     run = BoardRunData();
     run.recentScheduleID = schedule->scheduleID;
@@ -69,7 +74,8 @@ void BoardEventModel::StartActivity() {
 }
 
 bool BoardEventModel::IsUnderCloud(const PropLogic& prop) const {
-    return prop.HaveAttachmentOfType(traits.name + "BoardCloud") || prop.HaveAttachmentOfType(traits.name + "BoardEmptyCloud");
+    return prop.HaveAttachmentOfType(traits.name + "BoardCloud") ||
+           prop.HaveAttachmentOfType(traits.name + "BoardEmptyCloud");
 }
 
 BoardEventModel::Rewards BoardEventModel::GetAllUnClaimedRewards() const {
@@ -103,7 +109,8 @@ std::string BoardEventModel::PredictedSuffix() const {
     return schedule ? schedule->suffix : "";
 }
 
-void BoardEventModel::Report(const std::string& what, const std::vector<BoardReport::Number>& numbers) const {
+void BoardEventModel::Report(const std::string& what,
+                             const std::vector<BoardReport::Number>& numbers) const {
     BoardReport::Send(traits.analytics + "_" + what, numbers);
 }
 
@@ -143,9 +150,11 @@ int BoardEventModel::GetHighestMainSeriesLevel() const {
     return static_cast<int>(level);
 }
 
-std::optional<BoardEventModel::Rewards> BoardEventModel::TryGetMergeRewardOverride(int propID) const {
+std::optional<BoardEventModel::Rewards> BoardEventModel::TryGetMergeRewardOverride(
+    int propID) const {
     const EventSchedule* schedule = Schedule();
-    const EventItemOverride* row = schedule ? Table().GetItemOverride(schedule->itemOverrideID, propID) : nullptr;
+    const EventItemOverride* row =
+        schedule ? Table().GetItemOverride(schedule->itemOverrideID, propID) : nullptr;
     if (!row) return std::nullopt;
     Rewards rewards;
     MergeItemData::ParseMergeItemDataList(row->customString, rewards);
@@ -163,11 +172,13 @@ MergeItemData BoardEventModel::StockItem() const {
 std::optional<MergeItemData> BoardEventModel::OrderReward(int score) const {
     const EventConfig* config = Config();
     MergeItemData reward = StockItem();
-    reward.itemNum = config ? ToInt(RoundHalfEven(config->taskItemRatio * static_cast<float>(score))) : 0;
+    reward.itemNum =
+        config ? ToInt(RoundHalfEven(config->taskItemRatio * static_cast<float>(score))) : 0;
     if (reward.itemNum < 1 || reward.itemID == 0) return std::nullopt;
     if (traits.itemID != 0) return reward;
 
-    const WishActivityItemOverride* fewer = TableOrEmpty<DTWishActivity>().GetItemOverride(reward.itemNum);
+    const WishActivityItemOverride* fewer =
+        TableOrEmpty<DTWishActivity>().GetItemOverride(reward.itemNum);
     const auto index = static_cast<std::size_t>(fewer ? fewer->newItemLevel - 1 : -1);
     if (index >= MainSeries().size() || fewer->newItemNum < 1) return reward;
     return MergeItemData(traits.propType, MainSeries()[index], fewer->newItemNum);

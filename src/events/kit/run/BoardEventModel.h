@@ -83,7 +83,9 @@ public:
 
     // ---- Skins: "FarmActivity" + rest + suffix
     std::string CurrentSuffix() const;
-    std::string AssetName(const std::string& rest) const { return traits.Named(rest) + CurrentSuffix(); }
+    std::string AssetName(const std::string& rest) const {
+        return traits.Named(rest) + CurrentSuffix();
+    }
     // In the skin of the run that is announced or played now.
     std::string PredictedSuffix() const;
     std::string GetDynamicAtlasName() const { return EnumName(traits.atlas) + CurrentSuffix(); }
@@ -97,7 +99,7 @@ public:
     virtual int CurrentTopRow() const = 0;
     virtual void SetCurrentTopRow(int row) = 0;
     const std::vector<int>& MainSeries() const;
-    int LevelOf(int propID) const;      // in the main series; 0 for other props
+    int LevelOf(int propID) const;          // in the main series; 0 for other props
     int GetHighestMainSeriesLevel() const;  // that was got; 0 for none
     // What merging the prop brings in this run; none: what its row says.
     std::optional<Rewards> TryGetMergeRewardOverride(int propID) const;
@@ -148,7 +150,8 @@ public:
     std::string GiftSource() const { return traits.name + "Board Collection"; }
 
     // Sends "Farm_" + what to analytics.
-    void Report(const std::string& what, const std::vector<BoardReport::Number>& numbers = {}) const;
+    void Report(const std::string& what,
+                const std::vector<BoardReport::Number>& numbers = {}) const;
 
 protected:
     virtual bool MayStart(const EventSchedule&) const { return true; }

@@ -15,15 +15,22 @@ CollectionBook BoardEventModel::Book() const {
     if (const EventSchedule* schedule = Schedule())
         for (const EventPropCollection* row : Table().GetCollections(schedule->CollectionID()))
             groups.push_back({row->PropsToCollect(), row->Rewards(), row->seriesLocale});
-    return CollectionBook(std::move(groups), {run.propsEverGot, run.propsEverCollected, run.groupsEverCollected});
+    return CollectionBook(std::move(groups),
+                          {run.propsEverGot, run.propsEverCollected, run.groupsEverCollected});
 }
 
-bool BoardEventModel::PropIsCollected(int propID) const { return Contains(run.propsEverGot, propID); }
+bool BoardEventModel::PropIsCollected(int propID) const {
+    return Contains(run.propsEverGot, propID);
+}
 
-bool BoardEventModel::RewardIsCollected(int propID) const { return Contains(run.propsEverCollected, propID); }
+bool BoardEventModel::RewardIsCollected(int propID) const {
+    return Contains(run.propsEverCollected, propID);
+}
 
 void BoardEventModel::TryMarkPropAsGot(int propID) {
-    if (propID < 1 || Ended() || GameManager::Merge->RecentType != traits.board || PropIsCollected(propID)) return;
+    if (propID < 1 || Ended() || GameManager::Merge->RecentType != traits.board ||
+        PropIsCollected(propID))
+        return;
     run.propsEverGot.push_back(propID);
     Save();
 
@@ -45,7 +52,8 @@ bool BoardEventModel::TryClaimPropRewardIsCollected(int propID) {
     return true;
 }
 
-bool BoardEventModel::PayCollection(const std::optional<Rewards>& rewards, const std::string& source) {
+bool BoardEventModel::PayCollection(const std::optional<Rewards>& rewards,
+                                    const std::string& source) {
     if (!rewards) return false;
     Save();
     RewardManager::Instance().AddNeedGetReward(*rewards, traits.Named(source));
@@ -53,9 +61,13 @@ bool BoardEventModel::PayCollection(const std::optional<Rewards>& rewards, const
     return true;
 }
 
-bool BoardEventModel::TryClaimGroupReward() { return !Ended() && PayCollection(Book().TakeGroup(), " Collection Group"); }
+bool BoardEventModel::TryClaimGroupReward() {
+    return !Ended() && PayCollection(Book().TakeGroup(), " Collection Group");
+}
 
-bool BoardEventModel::TryClaimFinalCollectionReward() { return !Ended() && PayCollection(Book().TakeFinal(), " All Collected"); }
+bool BoardEventModel::TryClaimFinalCollectionReward() {
+    return !Ended() && PayCollection(Book().TakeFinal(), " All Collected");
+}
 
 BoardEventModel::ClaimedAll BoardEventModel::TryClaimAllCollectionReward() {
     ClaimedAll claimed;

@@ -27,8 +27,12 @@ namespace {
 constexpr int EntranceLevel = 5, OpeningLevel = 7, OpeningWave = 3;
 constexpr int PopupsPerVisit = 2;
 
-int Level() { return GameManager::PlayerData->GetAnimLevel(); }
-int Wave() { return GameManager::PlayerData->GetOrderSingleWaveRewardIndex(); }
+int Level() {
+    return GameManager::PlayerData->GetAnimLevel();
+}
+int Wave() {
+    return GameManager::PlayerData->GetOrderSingleWaveRewardIndex();
+}
 
 // What is shown before a run has started wears the skin of the calendar; the rest that of the run.
 AssetNameModifier Predictor(BoardEventModel* event) {
@@ -42,12 +46,16 @@ AssetNameModifier RunSkin(BoardEventModel* event) {
 class UnitBehaviour : public GeneralMergeBarUnitBehaviour {
 public:
     explicit UnitBehaviour(BoardEventModel* event)
-        : GeneralMergeBarUnitBehaviour(event->Traits().Named("MergeBarUnit"), true, {[event] { return event->ActivityIsNowOpen(); }}, {Predictor(event)}),
+        : GeneralMergeBarUnitBehaviour(event->Traits().Named("MergeBarUnit"), true,
+                                       {[event] { return event->ActivityIsNowOpen(); }},
+                                       {Predictor(event)}),
           event(*event) {}
 
     RewardRoute TryGetTopBarRewardRoute(const MergeItemData& reward) override {
         const BoardEventTraits& traits = event.Traits();
-        const bool isOurs = traits.itemID != 0 ? reward.itemID == traits.itemID : reward.itemType == static_cast<int>(traits.propType);
+        const bool isOurs = traits.itemID != 0
+                                ? reward.itemID == traits.itemID
+                                : reward.itemType == static_cast<int>(traits.propType);
         return TryCreateTopBarRewardRoute(reward, isOurs);
     }
     void OnGetRewardFromTopBar(const MergeItemData& reward, Transform& source) override {
@@ -73,7 +81,8 @@ private:
 
 bool HasEntrance(const BoardEventModel& event) {
     const EventSchedule* current = event.CurrentSchedule(true);
-    return current && (event.Ended() || current->scheduleID == event.ScheduleID()) && Level() >= EntranceLevel && Wave() >= OpeningWave;
+    return current && (event.Ended() || current->scheduleID == event.ScheduleID()) &&
+           Level() >= EntranceLevel && Wave() >= OpeningWave;
 }
 
 bool IsPreviewDue(const BoardEventModel& event) {
@@ -85,12 +94,14 @@ bool IsPreviewDue(const BoardEventModel& event) {
 // Starts the run, also on a visit on which its popup cannot be shown.
 bool StartAndAnnounce(BoardEventModel& event) {
     const EventSchedule* current = event.CurrentSchedule(false);
-    if (event.GetStartPanelPoped() || !BoardEventPlugins::PlayerMayTakePart() || !current) return false;
+    if (event.GetStartPanelPoped() || !BoardEventPlugins::PlayerMayTakePart() || !current)
+        return false;
     if (event.ScheduleID() < current->scheduleID) event.StartActivity();
     return event.ActivityIsNowOpen();
 }
 
-PopupRow ReadyPopup(BoardEventModel* event, BoardEventTraits::MapStep step, Filter isDue, Action<> shown) {
+PopupRow ReadyPopup(BoardEventModel* event, BoardEventTraits::MapStep step, Filter isDue,
+                    Action<> shown) {
     return {.type = step.type,
             .priority = step.priority,
             .panelName = event->Traits().Named("ReadyPanel"),
@@ -104,49 +115,61 @@ PopupRow ReadyPopup(BoardEventModel* event, BoardEventTraits::MapStep step, Filt
 
 void AddPopups(CustomContentBehaviourCollection& content, BoardEventModel* event) {
     const BoardEventTraits& traits = event->Traits();
-    content.Add<GeneralMapTopPopupBehaviour>(ReadyPopup(event, traits.previewPopup, [event] { return IsPreviewDue(*event); }, Always([event] { event->SetPreviewPoped(); })));
-    content.Add<GeneralMapTopPopupBehaviour>(ReadyPopup(event, traits.startPopup, [event] { return StartAndAnnounce(*event); }, Always([event] {
-        event->SetPreviewPoped();
-        event->SetStartPanelPoped();
-    })));
+    content.Add<GeneralMapTopPopupBehaviour>(ReadyPopup(
+        event, traits.previewPopup, [event] { return IsPreviewDue(*event); },
+        Always([event] { event->SetPreviewPoped(); })));
+    content.Add<GeneralMapTopPopupBehaviour>(ReadyPopup(
+        event, traits.startPopup, [event] { return StartAndAnnounce(*event); }, Always([event] {
+            event->SetPreviewPoped();
+            event->SetStartPanelPoped();
+        })));
     content.Add<EXCVStyleEndMapTopPopupBehaviour>(
         PopupRow{.type = traits.endPopup.type,
                  .priority = traits.endPopup.priority,
                  .panelName = traits.Named("EndPanel"),
                  .remote = true,
-                 .filters = {[event] { return Level() >= OpeningLevel && !event->Ended() && !event->ActivityIsNowOpen(); }},
+                 .filters = {[event] {
+                     return Level() >= OpeningLevel && !event->Ended() &&
+                            !event->ActivityIsNowOpen();
+                 }},
                  .assetNameModifiers = {RunSkin(event)}},
         EXCVStyleEndMapTopPopupBehaviour::Ending{
             .getActivityEndTimeStamp = [event] { return event->EndTime(); },
-            .getRewardToClaimCount = [event] { return static_cast<int>(event->GetAllUnClaimedRewards().size()); },
+            .getRewardToClaimCount =
+                [event] { return static_cast<int>(event->GetAllUnClaimedRewards().size()); },
             .onSilentEnd = Always([event] { event->ClaimUnclaimedRewardsAndEnd(true); })});
 }
 }  // namespace
 
-bool BoardEventPlugins::PlayerMayTakePart() { return Level() >= OpeningLevel && Wave() >= OpeningWave; }
+bool BoardEventPlugins::PlayerMayTakePart() {
+    return Level() >= OpeningLevel && Wave() >= OpeningWave;
+}
 
 // Models live as long as the behaviours do.
 void BoardEventPlugins::Add(CustomContentBehaviourCollection& content, BoardEventModel& model) {
     BoardEventModel* event = &model;
     const BoardEventTraits& traits = model.Traits();
-    content.Add<GeneralMapTopEntranceBehaviour>(MapEntranceRow{.position = CustomContentMapTopEntrancePosition::Left,
-                                                               .assetName = traits.Named("MapTopEntrance"),
-                                                               .remote = true,
-                                                               .filters = {[event] { return HasEntrance(*event); }},
-                                                               .assetNameModifiers = {Predictor(event)}});
+    content.Add<GeneralMapTopEntranceBehaviour>(
+        MapEntranceRow{.position = CustomContentMapTopEntrancePosition::Left,
+                       .assetName = traits.Named("MapTopEntrance"),
+                       .remote = true,
+                       .filters = {[event] { return HasEntrance(*event); }},
+                       .assetNameModifiers = {Predictor(event)}});
     content.Add<UnitBehaviour>(event);
     content.Add<OrderRewardBehaviour>(event);
     AddPopups(content, event);
     SideEvents::Add(content, model);
     content.Add<IsSmallBoardPropBehaviour>(traits.sideBoardProps.first, traits.sideBoardProps.last);
-    content.Add<DynamicAtlasBehaviour>(traits.atlas, [event] { return event->GetDynamicAtlasName(); });
+    content.Add<DynamicAtlasBehaviour>(traits.atlas,
+                                       [event] { return event->GetDynamicAtlasName(); });
 }
 
 void BoardEventPlugins::Add(CustomContentBehaviourCollection& content, StagedEventModel& model) {
     StagedEventModel* event = &model;
     Add(content, static_cast<BoardEventModel&>(model));
-    content.Add<EnergyConsumeBehaviour>([event] { return event->ActivityIsNowOpen(); },
-                                        Always([event](int energy, Transform& source) { event->OnEnergyConsume(energy, source); }));
+    content.Add<EnergyConsumeBehaviour>(
+        [event] { return event->ActivityIsNowOpen(); },
+        Always([event](int energy, Transform& source) { event->OnEnergyConsume(energy, source); }));
     for (const RewardPanelType panel : {model.Traits().chestPanel, model.Traits().boostPanel})
         content.Add<RewardPanelDistinctionBehaviour>(RunSkin(event), panel);
 }

@@ -35,8 +35,11 @@ ActivityBoardKind BoardOf() {
     kind.write = [](const std::string& text) { Model::Instance().SetSaveDataString(text); };
     kind.firstCells = [](const SquareGrid&) { return Model::Instance().SeedBoard(); };
     kind.firstPropsHoldRewards = true;
-    kind.propAppeared = kind.propUncovered = [](int propID) { Model::Instance().TryMarkPropAsGot(propID); };
-    kind.mergeRewards = [](int propID) { return Model::Instance().TryGetMergeRewardOverride(propID); };
+    kind.propAppeared =
+        kind.propUncovered = [](int propID) { Model::Instance().TryMarkPropAsGot(propID); };
+    kind.mergeRewards = [](int propID) {
+        return Model::Instance().TryGetMergeRewardOverride(propID);
+    };
     kind.skin = [] { return Model::Instance().CurrentSuffix(); };
     kind.topRow = [] { return Model::Instance().CurrentTopRow(); };
     kind.websAreAboveProps = [] {
@@ -55,7 +58,9 @@ template <class Model>
 ActivityBoardKind ChainBoardOf() {
     ActivityBoardKind kind = BoardOf<Model>();
     kind.rewardCollected = [](int propID) { Model::Instance().LogMergeRewardGain(propID); };
-    kind.bubblePaid = [](const MergeItemData& reward) { Model::Instance().LogMergeRewardGain(reward.itemID); };
+    kind.bubblePaid = [](const MergeItemData& reward) {
+        Model::Instance().LogMergeRewardGain(reward.itemID);
+    };
     return kind;
 }
 

@@ -21,11 +21,13 @@ const EventSchedule* BoardEventTable::GetSchedule(int scheduleID) const {
     return FirstWith(Schedules(), &EventSchedule::scheduleID, scheduleID);
 }
 
-const EventSchedule* BoardEventTable::GetCurrentActivitySchedule(bool previewIncluded, Edges edges) const {
+const EventSchedule* BoardEventTable::GetCurrentActivitySchedule(bool previewIncluded,
+                                                                 Edges edges) const {
     const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
     const Sheet<EventSchedule> rows = Schedules();
     for (std::size_t i = 0; i < rows.size(); ++i) {
-        const std::int64_t begin = previewIncluded ? rows[i]->PreviewDayTimeStamp() : rows[i]->StartDayTimeStamp();
+        const std::int64_t begin =
+            previewIncluded ? rows[i]->PreviewDayTimeStamp() : rows[i]->StartDayTimeStamp();
         if (DayWindow::Holds(begin, rows[i]->EndDayTimeStamp(), now, edges)) return rows[i];
     }
     return nullptr;
@@ -36,7 +38,8 @@ const EventConfig* BoardEventTable::GetConfig(int configID) const {
 }
 
 std::vector<const EventPropCollection*> BoardEventTable::GetCollections(int collectionID) const {
-    return RowsWith<EventPropCollection>(collections, &EventPropCollection::propCollectionID, collectionID);
+    return RowsWith<EventPropCollection>(collections, &EventPropCollection::propCollectionID,
+                                         collectionID);
 }
 
 std::vector<const EventStageRewardInfo*> BoardEventTable::GetStageRewardInfos(int infoID) const {

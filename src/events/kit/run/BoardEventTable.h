@@ -37,7 +37,11 @@ protected:
     struct Sheet {
         template <class OwnRow>
         Sheet(const std::vector<OwnRow>& rows)
-            : count(rows.size()), own(rows.data()), at([](const void* first, std::size_t i) -> const Row* { return static_cast<const OwnRow*>(first) + i; }) {}
+            : count(rows.size()),
+              own(rows.data()),
+              at([](const void* first, std::size_t i) -> const Row* {
+                  return static_cast<const OwnRow*>(first) + i;
+              }) {}
 
         const Row* operator[](std::size_t i) const { return at(own, i); }
         std::size_t size() const { return count; }

@@ -33,4 +33,6 @@ void ChainEventModel::AddOwed(Settlement& owed) const {
     for (const MergeItemData& reward : book.EarnedRewards()) owed.AddCarried(reward);
 }
 
-bool ChainEventModel::IsReportedWhenGot(int propID) const { return Contains(Book().AllProps(), propID); }
+bool ChainEventModel::IsReportedWhenGot(int propID) const {
+    return Contains(Book().AllProps(), propID);
+}

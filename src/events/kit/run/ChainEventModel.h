@@ -13,9 +13,10 @@
 #include "tables/tiers/DTPlayerActivityTier.h"
 
 struct ChainEventSchedule : EventSchedule {
-    FIELDS(ChainEventSchedule, scheduleID, previewStartDay, startDay, endDay, configIndexInPlayerTier,
-           configIndexInPlayerTier_IAP, collectionID, collectionID_IAP, mainSeriesID, levelOffset, defaultItems, suffix,
-           itemOverrideID, attachmentAbovePropFlag, attachmentSetPropGrayFlag)
+    FIELDS(ChainEventSchedule, scheduleID, previewStartDay, startDay, endDay,
+           configIndexInPlayerTier, configIndexInPlayerTier_IAP, collectionID, collectionID_IAP,
+           mainSeriesID, levelOffset, defaultItems, suffix, itemOverrideID, attachmentAbovePropFlag,
+           attachmentSetPropGrayFlag)
 };
 
 struct ChainEventConfig : EventConfig {
@@ -24,9 +25,9 @@ struct ChainEventConfig : EventConfig {
 
 struct ChainRunData : BoardRunData {
     bool ended = false;
-    FIELDS(ChainRunData, recentScheduleID, recentConfigID, activityBoardSaveString | NullWhenEmpty, propInBubbleList,
-           propInBubbleNYGRLList, propsEverGot, propsEverCollected, groupsEverCollected, ended, previewPoped,
-           startPanelPoped, lastPackPopupTime, itemNum)
+    FIELDS(ChainRunData, recentScheduleID, recentConfigID, activityBoardSaveString | NullWhenEmpty,
+           propInBubbleList, propInBubbleNYGRLList, propsEverGot, propsEverCollected,
+           groupsEverCollected, ended, previewPoped, startPanelPoped, lastPackPopupTime, itemNum)
 };
 
 class ChainEventModel : public BoardEventModel {
@@ -45,7 +46,9 @@ public:
     void LogMergeRewardGain(int propID) const { Report("MergeRewardGain", {{"PropID", propID}}); }
 
 protected:
-    bool MayStart(const EventSchedule& schedule) const override { return schedule.scheduleID > data.recentScheduleID; }
+    bool MayStart(const EventSchedule& schedule) const override {
+        return schedule.scheduleID > data.recentScheduleID;
+    }
     void OnStart(const PlayerActivityTier&) override { data.ended = false; }
     void OnEnd() override;
     void AddOwed(Settlement& owed) const override;

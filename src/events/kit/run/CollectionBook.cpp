@@ -22,18 +22,25 @@ std::vector<int> CollectionBook::AllProps() const {
 }
 
 int CollectionBook::FoundCount() const {
-    return static_cast<int>(std::ranges::count_if(AllProps(), [this](int id) { return Contains(record.found, id); }));
+    return static_cast<int>(
+        std::ranges::count_if(AllProps(), [this](int id) { return Contains(record.found, id); }));
 }
 
 std::vector<int> CollectionBook::WaitingGifts() const {
     std::vector<int> props = AllProps();
-    std::erase_if(props, [this](int id) { return !Contains(record.found, id) || Contains(record.giftsTaken, id); });
+    std::erase_if(props, [this](int id) {
+        return !Contains(record.found, id) || Contains(record.giftsTaken, id);
+    });
     return props;
 }
 
-bool CollectionBook::IsPaid(const Group& group) const { return Contains(record.groupsPaid, group.props.front()); }
+bool CollectionBook::IsPaid(const Group& group) const {
+    return Contains(record.groupsPaid, group.props.front());
+}
 
-bool CollectionBook::IsFinalPaid() const { return Contains(record.groupsPaid, FinalMark); }
+bool CollectionBook::IsFinalPaid() const {
+    return Contains(record.groupsPaid, FinalMark);
+}
 
 const CollectionBook::Group* CollectionBook::DueGroup() const {
     for (const Group& group : groups)
@@ -42,10 +49,13 @@ const CollectionBook::Group* CollectionBook::DueGroup() const {
 }
 
 bool CollectionBook::IsFinalDue() const {
-    return finalRewards && !IsFinalPaid() && std::ranges::all_of(groups, [this](const Group& group) { return IsPaid(group); });
+    return finalRewards && !IsFinalPaid() &&
+           std::ranges::all_of(groups, [this](const Group& group) { return IsPaid(group); });
 }
 
-bool CollectionBook::HasAnythingToClaim() const { return !WaitingGifts().empty() || DueGroup() || IsFinalDue(); }
+bool CollectionBook::HasAnythingToClaim() const {
+    return !WaitingGifts().empty() || DueGroup() || IsFinalDue();
+}
 
 bool CollectionBook::TakeGift(int propID) {
     if (!Contains(WaitingGifts(), propID)) return false;
@@ -77,6 +87,7 @@ CollectionBook::Rewards CollectionBook::EarnedRewards() const {
             isComplete = false;
         }
     }
-    if (isComplete && finalRewards && !IsFinalPaid()) earned.insert(earned.end(), finalRewards->begin(), finalRewards->end());
+    if (isComplete && finalRewards && !IsFinalPaid())
+        earned.insert(earned.end(), finalRewards->begin(), finalRewards->end());
     return earned;
 }

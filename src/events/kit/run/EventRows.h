@@ -75,7 +75,9 @@ struct EventStageRewardInfo {
     FIELDS(EventStageRewardInfo, rewardInfoID, stage, rewardString, nextStageScoreTarget)
 
     const std::vector<MergeItemData>& Rewards() const { return rewards.Of(rewardString); }
-    const std::vector<MergeItemData>& CircleRewards() const { return circleRewards.Of(circleRewardString); }
+    const std::vector<MergeItemData>& CircleRewards() const {
+        return circleRewards.Of(circleRewardString);
+    }
 
 private:
     LazyItems rewards, circleRewards;
@@ -89,7 +91,8 @@ struct EventUnlockInfo {
     std::string unlockAreaSimple;  // two corners: "0,4;6,5"
     std::string unlockAreaDetail;  // single squares: "0,3;6,3"
     std::string unlockIconPos;     // in squares from the lower left corner: "3.5,5"
-    FIELDS(EventUnlockInfo, infoID, step, unlockByProp, topRowAfterUnlock, unlockAreaSimple, unlockAreaDetail, unlockIconPos)
+    FIELDS(EventUnlockInfo, infoID, step, unlockByProp, topRowAfterUnlock, unlockAreaSimple,
+           unlockAreaDetail, unlockIconPos)
 
     // The squares of its area, x the column, moved up by `rowOffset`, as far as they lie on a board
     // of that size. A square may come twice.
@@ -139,8 +142,9 @@ struct EventBoostConfig {
     // For each unlock step: rewards, hours without an unlock, minutes; joined by "#".
     std::string step1InfoString, step2InfoString, step3InfoString, step4InfoString, step5InfoString,
         step6InfoString, step7InfoString, step8InfoString, step9InfoString, step10InfoString;
-    FIELDS(EventBoostConfig, configID, dailyTargetString, step1InfoString, step2InfoString, step3InfoString,
-           step4InfoString, step5InfoString, step6InfoString, step7InfoString, step8InfoString, step9InfoString)
+    FIELDS(EventBoostConfig, configID, dailyTargetString, step1InfoString, step2InfoString,
+           step3InfoString, step4InfoString, step5InfoString, step6InfoString, step7InfoString,
+           step8InfoString, step9InfoString)
 
     struct Step {
         std::vector<MergeItemData> rewards;

@@ -17,7 +17,9 @@ public:
     ::MergeComponentType MergeComponentType() const override { return event.Traits().board; }
     int MainSeriesID() const override { return event.Traits().sharedBoost.series; }
     int ConfigGroupID() const override { return event.Traits().sharedBoost.group; }
-    bool IsCurrentScheduleAvailable() const override { return event.ScheduleID() >= event.Traits().sharedBoost.firstSchedule; }
+    bool IsCurrentScheduleAvailable() const override {
+        return event.ScheduleID() >= event.Traits().sharedBoost.firstSchedule;
+    }
     bool GetPropsEverGot(int propID) const override { return event.PropIsCollected(propID); }
 
     ByProp CalculatePropPotentialBeforeMerge(int propID) const override {
@@ -40,14 +42,15 @@ private:
 void SideEvents::Add(CustomContentBehaviourCollection& content, BoardEventModel& model) {
     BoardEventModel* event = &model;
     if (model.Traits().sharedBoost.group != 0) content.Add<BoostHost>(event);
-    content.Add<SmallBoardPassTargetBehaviour>(PassHost{
-        .activityName = model.Traits().Named(),
-        .isActivityActive = [event] { return !event->Ended(); },
-        .getCurrentScheduleID = [event] { return event->ScheduleID(); },
-        .getEndTimestamp = [event](int scheduleID) {
-            const EventSchedule* schedule = event->Table().GetSchedule(scheduleID);
-            return schedule ? schedule->EndDayTimeStamp() : 0;
-        },
-        .isPropCollected = [event](int propID) { return event->PropIsCollected(propID); },
-        .debugPropItemType = static_cast<int>(model.Traits().propType)});
+    content.Add<SmallBoardPassTargetBehaviour>(
+        PassHost{.activityName = model.Traits().Named(),
+                 .isActivityActive = [event] { return !event->Ended(); },
+                 .getCurrentScheduleID = [event] { return event->ScheduleID(); },
+                 .getEndTimestamp =
+                     [event](int scheduleID) {
+                         const EventSchedule* schedule = event->Table().GetSchedule(scheduleID);
+                         return schedule ? schedule->EndDayTimeStamp() : 0;
+                     },
+                 .isPropCollected = [event](int propID) { return event->PropIsCollected(propID); },
+                 .debugPropItemType = static_cast<int>(model.Traits().propType)});
 }

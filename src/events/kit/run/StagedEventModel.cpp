@@ -27,7 +27,8 @@ void StagedRunData::Repair() {
     score = std::max(score, 0);
     unlockStep = std::clamp(unlockStep, recentScheduleID > 0 ? 1 : 0, Far);
     currentTopRow = std::clamp(currentTopRow, 0, Far);
-    for (std::int64_t* moment : {&activityStartTimeStamp, &lastUnlockTimestamp, &currBoostEndTimestamp})
+    for (std::int64_t* moment :
+         {&activityStartTimeStamp, &lastUnlockTimestamp, &currBoostEndTimestamp})
         *moment = std::clamp<std::int64_t>(*moment, 0, Latest);
     std::erase_if(propInStatueList, [](int propID) { return propID < 1; });
 }
@@ -38,7 +39,8 @@ void StagedEventModel::OnStart(const PlayerActivityTier& tier) {
     data.unlockStep = 1;
     data.nextItemTarget = data.nextItemExpectedTarget = Config()->energyCostPerItem;
     data.boardClear = false;
-    data.activityStartTimeStamp = data.lastUnlockTimestamp = TimeUtil::GetRecentTimeStampInSeconds();
+    data.activityStartTimeStamp = data.lastUnlockTimestamp =
+        TimeUtil::GetRecentTimeStampInSeconds();
     Boost().Reset(tier);
 }
 
@@ -84,9 +86,12 @@ int StagedEventModel::UseItem() {
     std::vector<int> weights;
     for (const EventMainPropWeight& row : Table().mainPropWeights) weights.push_back(row.weight);
     int level = 1;
-    if (!weights.empty() && !IsBeginner()) level = Table().mainPropWeights[static_cast<std::size_t>(WeightedPick::Fair(weights))].level;
+    if (!weights.empty() && !IsBeginner())
+        level =
+            Table().mainPropWeights[static_cast<std::size_t>(WeightedPick::Fair(weights))].level;
     AddItem(-1);
-    return series[static_cast<std::size_t>(std::clamp(level, 1, static_cast<int>(series.size())) - 1)];
+    return series[static_cast<std::size_t>(std::clamp(level, 1, static_cast<int>(series.size())) -
+                                           1)];
 }
 
 float StagedEventModel::AverageItemValue() const {
@@ -123,7 +128,8 @@ int StagedEventModel::TargetOf(int stage) const {
     const EventStageRewardInfo* row = GetRewardInfo(stage);
     if (!row) return 0;
     // A repeating stage without a target would pay without end.
-    return std::max(stage < StageCount() ? row->nextStageScoreTarget : row->circleNextStageScoreTarget, 1);
+    return std::max(
+        stage < StageCount() ? row->nextStageScoreTarget : row->circleNextStageScoreTarget, 1);
 }
 
 bool StagedEventModel::TryClaimStageReward() {
@@ -150,8 +156,10 @@ void StagedEventModel::ReportStage() const {
 float StagedEventModel::GetStagePercentage() const {
     const EventStageRewardInfo* row = GetCurrentRewardInfo();
     if (!row || row->nextStageScoreTarget < 1) return 1;
-    const float part = static_cast<float>(data.score) / static_cast<float>(row->nextStageScoreTarget);
-    return std::clamp((part + static_cast<float>(data.stage)) / static_cast<float>(StageCount()), 0.0f, 1.0f);
+    const float part =
+        static_cast<float>(data.score) / static_cast<float>(row->nextStageScoreTarget);
+    return std::clamp((part + static_cast<float>(data.stage)) / static_cast<float>(StageCount()),
+                      0.0f, 1.0f);
 }
 
 void StagedEventModel::StorePropsInStatue(const std::vector<int>& props) {
@@ -207,5 +215,7 @@ void StagedEventModel::RecordBoardClear() {
 
 void StagedEventModel::CountComingProps(int, std::map<int, int>& held) const {
     for (const int stored : data.propInStatueList) ++held[stored];
-    if (!MainSeries().empty()) held[MainSeries().front()] += ToInt(RoundHalfEven(AverageItemValue() * static_cast<float>(GetItemNum())));
+    if (!MainSeries().empty())
+        held[MainSeries().front()] +=
+            ToInt(RoundHalfEven(AverageItemValue() * static_cast<float>(GetItemNum())));
 }

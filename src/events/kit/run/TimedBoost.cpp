@@ -13,7 +13,9 @@
 #include "tables/tiers/DTPlayerActivityTier.h"
 
 namespace {
-std::int64_t Now() { return TimeUtil::GetRecentTimeStampInSeconds(); }
+std::int64_t Now() {
+    return TimeUtil::GetRecentTimeStampInSeconds();
+}
 
 // Players of the purchase scheme have a config for each level of activity.
 std::size_t PlaceInTierList() {
@@ -33,7 +35,8 @@ void TimedBoost::Reset(const PlayerActivityTier& tier) {
 
     const std::vector<int> ids = tier.WishActivityBoostConfigDictionary();
     const std::size_t place = PlaceInTierList();
-    const bool hasOne = rules.isEnabled && place < ids.size() && (!rules.isStrict || ids.size() >= FullList);
+    const bool hasOne =
+        rules.isEnabled && place < ids.size() && (!rules.isStrict || ids.size() >= FullList);
     data.currBoostConfigID = hasOne ? ids[place] : 0;
 }
 
@@ -55,19 +58,28 @@ bool TimedBoost::ActivityBoostAvailable() const {
     return Now() < end && !data.boostRewardAlreadyClaimed && HasStep();
 }
 
-std::int64_t TimedBoost::EndTime() const { return std::min(data.currBoostEndTimestamp, event.EndTime()); }
+std::int64_t TimedBoost::EndTime() const {
+    return std::min(data.currBoostEndTimestamp, event.EndTime());
+}
 
-bool TimedBoost::IsPoped() const { return data.boostPoped; }
+bool TimedBoost::IsPoped() const {
+    return data.boostPoped;
+}
 
-void TimedBoost::RecordBoostPoped() { event.Set(data.boostPoped, true); }
+void TimedBoost::RecordBoostPoped() {
+    event.Set(data.boostPoped, true);
+}
 
 bool TimedBoost::IsDue() const {
     const EventBoostConfig* config = Config();
     if (!config) return false;
-    const DateTime firstDay = TimeUtil::TimeStampInSecondsToLocalDateTime(data.activityStartTimeStamp).Date();
-    const int day = ToInt(TimeUtil::Now().Date().SecondsSince(firstDay) / TimeUtil::SECONDS_PER_DAY);
+    const DateTime firstDay =
+        TimeUtil::TimeStampInSecondsToLocalDateTime(data.activityStartTimeStamp).Date();
+    const int day =
+        ToInt(TimeUtil::Now().Date().SecondsSince(firstDay) / TimeUtil::SECONDS_PER_DAY);
     const bool isBehind = data.unlockStep < config->DailyTarget(day);
-    const bool isIdle = Now() - data.lastUnlockTimestamp >= CurrentStep().inactiveHours * TimeUtil::SECONDS_PER_HOUR;
+    const bool isIdle = Now() - data.lastUnlockTimestamp >=
+                        CurrentStep().inactiveHours * TimeUtil::SECONDS_PER_HOUR;
     return isBehind || isIdle || event.Table().GetCurrentBoostSchedule();
 }
 
@@ -77,13 +89,16 @@ std::int64_t TimedBoost::EndOfNewBoost() const {
 }
 
 std::vector<TimedBoost::Condition> TimedBoost::StartConditions() const {
-    return {{"the run's schedule has boosts", event.Schedule() && rules.schedules.Holds(data.recentScheduleID)},
-            {"the step has an entry in the run's config", HasStep()},
-            {"no boost is running", !ActivityBoostAvailable()},
-            {"fewer than three were started", data.boostTriggerTimes < BOOST_TRIGGER_TIMES_THRESHOLD},
-            {"the last one ended a day ago", Now() - data.currBoostEndTimestamp >= TimeUtil::SECONDS_PER_DAY},
-            {"the player is behind or idle, or a boost window is open", IsDue()},
-            {"it would end after now", !rules.isStrict || EndOfNewBoost() > Now()}};
+    return {
+        {"the run's schedule has boosts",
+         event.Schedule() && rules.schedules.Holds(data.recentScheduleID)},
+        {"the step has an entry in the run's config", HasStep()},
+        {"no boost is running", !ActivityBoostAvailable()},
+        {"fewer than three were started", data.boostTriggerTimes < BOOST_TRIGGER_TIMES_THRESHOLD},
+        {"the last one ended a day ago",
+         Now() - data.currBoostEndTimestamp >= TimeUtil::SECONDS_PER_DAY},
+        {"the player is behind or idle, or a boost window is open", IsDue()},
+        {"it would end after now", !rules.isStrict || EndOfNewBoost() > Now()}};
 }
 
 bool TimedBoost::TryStartActivityBoost() {
@@ -105,7 +120,8 @@ bool TimedBoost::Claim() {
     event.Save();
 
     const EventUnlockInfo* target = event.GetUnlockInfo(data.unlockStep + (rules.isStrict ? 0 : 1));
-    BoardReport::Send("SmallBroadGift_Completed", {{"TargetID", target ? target->unlockByProp : -1}, {"OpenTimes", data.boostTriggerTimes}});
+    BoardReport::Send("SmallBroadGift_Completed", {{"TargetID", target ? target->unlockByProp : -1},
+                                                   {"OpenTimes", data.boostTriggerTimes}});
     RewardManager::Instance().AddNeedGetReward(step.rewards, event.Traits().Named("Boost"));
     return true;
 }

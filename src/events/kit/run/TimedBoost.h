@@ -26,7 +26,8 @@ public:
         bool isStrict = false;
     };
 
-    TimedBoost(StagedEventModel& event, StagedRunData& data, const Rules& rules) : event(event), data(data), rules(rules) {}
+    TimedBoost(StagedEventModel& event, StagedRunData& data, const Rules& rules)
+        : event(event), data(data), rules(rules) {}
 
     // A run begins: chooses its config.
     void Reset(const PlayerActivityTier& tier);

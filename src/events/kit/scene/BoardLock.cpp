@@ -26,8 +26,8 @@
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
-FIELDS_OF(BoardLock, lockTrans, bubbleTrans, targetPropImg, finishedMark, hitSE, clicker, lockImgObj, boostModeRootObj,
-          boostCountdownTimer, keySpine, boxGroup)
+FIELDS_OF(BoardLock, lockTrans, bubbleTrans, targetPropImg, finishedMark, hitSE, clicker,
+          lockImgObj, boostModeRootObj, boostCountdownTimer, keySpine, boxGroup)
 
 namespace {
 constexpr float BubbleScale = 0.8f;
@@ -57,8 +57,11 @@ void BoardLock::RefreshLockPos() {
     lockTrans->GetObject().SetActive(step);
     if (!step) return;
     const Vector2 corner = GameManager::Merge->GetSquare(0, 0)->GetTransform().GetPosition();
-    const float pitch = (GameManager::Merge->GetSquare(0, 1)->GetTransform().GetPosition() - corner).Length();
-    const Vector2 inSquares = step->UnlockIconPos() + Vector2(-0.5f, static_cast<float>(Staged().RowOffsetOf(*step)) - 0.5f);
+    const float pitch =
+        (GameManager::Merge->GetSquare(0, 1)->GetTransform().GetPosition() - corner).Length();
+    const Vector2 inSquares =
+        step->UnlockIconPos() +
+        Vector2(-0.5f, static_cast<float>(Staged().RowOffsetOf(*step)) - 0.5f);
     lockTrans->SetPosition(corner + inSquares * pitch);
 
     bubbleTrans->SetScale(BubbleScale);
@@ -92,13 +95,19 @@ void BoardLock::PlayBoxAppearAnim() {
     Showing().Own(Motion::Fade(*boxGroup, 1, 0.25f));
 }
 
-Vector2 BoardLock::BoostTargetPosition() const { return boostModeRootObj->GetTransform().GetPosition(); }
+Vector2 BoardLock::BoostTargetPosition() const {
+    return boostModeRootObj->GetTransform().GetPosition();
+}
 
 void BoardLock::OnClick() {
-    if (boostModeRootObj->IsActiveSelf()) return GameManager::UI->ShowUIFormWithGlobalMask(Event().AssetName("BoostPanel"));
-    UIExtension::ShowWeakHint("UI." + Event().Traits().Named(".UnlockItem"), lockTrans->GetPosition());
+    if (boostModeRootObj->IsActiveSelf())
+        return GameManager::UI->ShowUIFormWithGlobalMask(Event().AssetName("BoostPanel"));
+    UIExtension::ShowWeakHint("UI." + Event().Traits().Named(".UnlockItem"),
+                              lockTrans->GetPosition());
     if (nudge.IsRunning()) return;
-    const auto turn = [this](float degrees, float seconds) { return Motion::Rotate(*targetPropImg, degrees, seconds).Ease(Ease::Linear); };
+    const auto turn = [this](float degrees, float seconds) {
+        return Motion::Rotate(*targetPropImg, degrees, seconds).Ease(Ease::Linear);
+    };
     nudge = NewSequence()
                 .Append(Motion::Scale(*bubbleTrans, 1.2f, 0.15f))
                 .Append(turn(30, 0.1f))
@@ -129,7 +138,8 @@ void BoardLock::CancelUnlock() {
 }
 
 void BoardLock::FlyToLock(int propID, Vector2 from, const CopyFlight& flight) {
-    flight.Start(MergeItemData::FromSinglePropID(propID), from, lockTrans, On(Showing(), [this] { OnArrived(); }));
+    flight.Start(MergeItemData::FromSinglePropID(propID), from, lockTrans,
+                 On(Showing(), [this] { OnArrived(); }));
 }
 
 void BoardLock::OnArrived() {
@@ -137,10 +147,12 @@ void BoardLock::OnArrived() {
     PlaySound("Unlock");
     finishedMark->GetObject().SetActive(true);
     finishedMark->SetScale(0.2f);
-    NewSequence().Append(Motion::Scale(*finishedMark, 1.5f, 0.5f).Ease(Ease::OutBack)).Call(On(this, [this] {
-        hitSE->GetObject().SetActive(false);
-        Staged().Boost().Claim() ? PresentBoostReward() : Flush();
-    }));
+    NewSequence()
+        .Append(Motion::Scale(*finishedMark, 1.5f, 0.5f).Ease(Ease::OutBack))
+        .Call(On(this, [this] {
+            hitSE->GetObject().SetActive(false);
+            Staged().Boost().Claim() ? PresentBoostReward() : Flush();
+        }));
 }
 
 void BoardLock::PresentBoostReward() {
@@ -148,12 +160,16 @@ void BoardLock::PresentBoostReward() {
     lockImgObj->SetActive(false);
     boostModeRootObj->SetActive(true);
     boostCountdownTimer->OnReset();
-    NewSequence().Append(Motion::Scale(*bubbleTrans, 0.25f, 0.3f).Ease(Ease::InBack)).Call(On(this, [this] { bubbleTrans->SetScale(0); }));
+    NewSequence()
+        .Append(Motion::Scale(*bubbleTrans, 0.25f, 0.3f).Ease(Ease::InBack))
+        .Call(On(this, [this] { bubbleTrans->SetScale(0); }));
     keySpine->GetObject().SetActive(true);
     keySpine->PlayClip("active").OnComplete(On(Showing(), [this] {
         keySpine->GetObject().SetActive(false);
         boostCountdownTimer->GetObject().SetActive(false);
-        NewSequence().Append(Motion::Fade(*boxGroup, 0, 0.2f)).Call(On(this, &BoardLock::ShowBoostRewardPanel));
+        NewSequence()
+            .Append(Motion::Fade(*boxGroup, 0, 0.2f))
+            .Call(On(this, &BoardLock::ShowBoostRewardPanel));
     }));
 }
 
@@ -161,8 +177,11 @@ void BoardLock::ShowBoostRewardPanel() {
     Showing().Unmask(UnlockMask());
     const BoardEventTraits& traits = Event().Traits();
     RewardManager::Instance().ShowNeedGetRewards(
-        traits.boostPanel, false, On(Showing(), [this] { Flush(); }), On(Showing(), [this] { Showing().Mask(UnlockMask()); }),
-        On(Showing(), [this] { GameManager::Event->FireNow(Event().Traits().events.boostBoxPlaced, {BoostTargetPosition()}); }));
+        traits.boostPanel, false, On(Showing(), [this] { Flush(); }),
+        On(Showing(), [this] { Showing().Mask(UnlockMask()); }), On(Showing(), [this] {
+            GameManager::Event->FireNow(Event().Traits().events.boostBoxPlaced,
+                                        {BoostTargetPosition()});
+        }));
 }
 
 void BoardLock::Flush() {
@@ -184,10 +203,12 @@ void BoardLock::OpenSquares(const EventUnlockInfo& step) {
 
 void BoardLock::ReleaseClouds(const EventUnlockInfo& step, bool plainOnly) const {
     const BoardEventTraits& traits = Event().Traits();
-    for (const Vector2Int cell : step.Area(Staged().RowOffsetOf(step), traits.rows, traits.columns)) {
+    for (const Vector2Int cell :
+         step.Area(Staged().RowOffsetOf(step), traits.rows, traits.columns)) {
         PropLogic* prop = GameManager::Merge->GetSquare(cell.y, cell.x)->GetFilledProp();
         if (!prop) continue;
         const bool isEmptyCloud = prop->HaveAttachmentOfType(traits.name + "BoardEmptyCloud");
-        if (prop->HaveAttachmentOfType(traits.name + "BoardCloud") || (isEmptyCloud && !plainOnly)) prop->ReleaseAttachment();
+        if (prop->HaveAttachmentOfType(traits.name + "BoardCloud") || (isEmptyCloud && !plainOnly))
+            prop->ReleaseAttachment();
     }
 }

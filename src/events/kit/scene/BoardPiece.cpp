@@ -8,17 +8,29 @@
 #include "framework/sound/SoundExtension.h"
 #include "ui/FormShowing.h"
 
-void BoardPiece::Attach(EventMainBoard& to) { board = &to; }
+void BoardPiece::Attach(EventMainBoard& to) {
+    board = &to;
+}
 
-EventMainBoard& BoardPiece::Board() const { return *board; }
+EventMainBoard& BoardPiece::Board() const {
+    return *board;
+}
 
-BoardEventModel& BoardPiece::Event() const { return board->Event(); }
+BoardEventModel& BoardPiece::Event() const {
+    return board->Event();
+}
 
-StagedEventModel& BoardPiece::Staged() const { return dynamic_cast<StagedEventModel&>(Event()); }
+StagedEventModel& BoardPiece::Staged() const {
+    return dynamic_cast<StagedEventModel&>(Event());
+}
 
-FormShowing& BoardPiece::Showing() const { return board->Showing(); }
+FormShowing& BoardPiece::Showing() const {
+    return board->Showing();
+}
 
-void BoardPiece::After(float seconds, Action<> action) const { board->After(seconds, std::move(action)); }
+void BoardPiece::After(float seconds, Action<> action) const {
+    board->After(seconds, std::move(action));
+}
 
 Sequence BoardPiece::NewSequence() const {
     Sequence sequence(*this);

@@ -57,37 +57,42 @@ void BoardScroll::OnInit() {
 }
 
 EventLevelInitRow::Cell BoardScroll::ComingCell(int above, int column) const {
-    const EventLevelInitRow* row = Event().Table().GetLevelInitRow(Event().CurrentTopRow() + 1 + above);
+    const EventLevelInitRow* row =
+        Event().Table().GetLevelInitRow(Event().CurrentTopRow() + 1 + above);
     return row ? row->GetCell(column) : EventLevelInitRow::Cell();
 }
 
 // ---- The move
 
 bool BoardScroll::PredictBoardIsFullAfterMoveDown(int rowDelta) const {
-    return std::ranges::all_of(GameManager::Merge->GetSquares().All(),
-                               [=](const Square* square) { return square->row < rowDelta || square->GetFilledProp(); });
+    return std::ranges::all_of(GameManager::Merge->GetSquares().All(), [=](const Square* square) {
+        return square->row < rowDelta || square->GetFilledProp();
+    });
 }
 
 void BoardScroll::PlayMoveAnim(int rowDelta, Action<> moved) {
     const int rows = Event().Traits().rows;
     if (rowDelta >= rows) Log::Error("{0}:Move Too Much", Event().Traits().Named("Board"));
     const int sliding = std::min(rowDelta, rows);
-    const int leavingRows = std::min(rowDelta + (PredictBoardIsFullAfterMoveDown(rowDelta) ? 1 : 0), rows);
+    const int leavingRows =
+        std::min(rowDelta + (PredictBoardIsFullAfterMoveDown(rowDelta) ? 1 : 0), rows);
     isPlaying = countsFlights = true;
     Showing().Mask(GlobalMaskReason::ActivityBoardMove);
     PropsManager::Instance->ExteralStopRecentHintAnim();
     ShowComingRows(sliding);
 
-    Tween slide = Motion::MoveLocalY(*chessBoardAnimRoot, -Pitch * static_cast<float>(sliding), AnimTimePerRow * static_cast<float>(sliding));
+    Tween slide = Motion::MoveLocalY(*chessBoardAnimRoot, -Pitch * static_cast<float>(sliding),
+                                     AnimTimePerRow * static_cast<float>(sliding));
     slide.Ease(Ease::Linear).OnComplete(On(this, &BoardScroll::StopBoardMoveEffect));
     Sequence move = NewSequence();
     move.InsertCall(MoveBegins, On(this, [this] {
-        Deselect();
-        moveSound = PlaySound("BoardMove");
-    }));
+                        Deselect();
+                        moveSound = PlaySound("BoardMove");
+                    }));
     move.Insert(MoveBegins, slide);
     for (int row = 0; row < leavingRows; ++row)
-        move.InsertCall(FirstRowLeaves + AnimTimePerRow * static_cast<float>(row), On(this, [=, this] { SendOffRow(row); }));
+        move.InsertCall(FirstRowLeaves + AnimTimePerRow * static_cast<float>(row),
+                        On(this, [=, this] { SendOffRow(row); }));
     move.Wait(0.25f).Call(On(this, [=, this] { Flush(rowDelta, leavingRows); }));
     move.Wait(0.15f).Call(On(this, [=, this] {
         fakePropRoot->SetActive(false);
@@ -116,11 +121,17 @@ void BoardScroll::ShowComingRows(int count) {
 void BoardScroll::ShowComingCell(SceneObject& cell, int above, int column) {
     const int row = Event().Traits().rows + above;
     const Square& corner = *GameManager::Merge->GetSquare(0, 0);
-    cell.GetTransform().SetLocalPosition(corner.GetTransform().GetLocalPosition() + Vector2(static_cast<float>(column), static_cast<float>(row)) * Pitch);
-    cell.Find<Image>()->SetPicture(GameManager::Merge->GetSquare(row % 2, column)->squareBgImg->GetPicture());
+    cell.GetTransform().SetLocalPosition(
+        corner.GetTransform().GetLocalPosition() +
+        Vector2(static_cast<float>(column), static_cast<float>(row)) * Pitch);
+    cell.Find<Image>()->SetPicture(
+        GameManager::Merge->GetSquare(row % 2, column)->squareBgImg->GetPicture());
 
     const EventLevelInitRow::Cell content = ComingCell(above, column);
-    const MergeAttachmentData* attachment = content.propID > 0 && content.attachmentID > 0 ? TableOf<DTMergeAttachmentData>()->GetDataRow(content.attachmentID) : nullptr;
+    const MergeAttachmentData* attachment =
+        content.propID > 0 && content.attachmentID > 0
+            ? TableOf<DTMergeAttachmentData>()->GetDataRow(content.attachmentID)
+            : nullptr;
     const bool isWeb = attachment && attachment->LogicTypeName.ends_with("WebLogic");
     Image& propImage = *cell.FindChild("FakePropImage")->Find<Image>();
     Image& attachmentImage = *cell.FindChild("FakePropAttachment")->Find<Image>();
@@ -128,10 +139,15 @@ void BoardScroll::ShowComingCell(SceneObject& cell, int above, int column) {
     attachmentImage.GetObject().SetActive(attachment);
 
     const EventSchedule& schedule = *Event().Schedule();
-    propImage.SetColour(isWeb && schedule.attachmentSetPropGrayFlag != 0 ? Colour{0.5f, 0.5f, 0.5f, 1} : Colour());
+    propImage.SetColour(
+        isWeb && schedule.attachmentSetPropGrayFlag != 0 ? Colour{0.5f, 0.5f, 0.5f, 1} : Colour());
     attachmentImage.GetObject().SetSiblingIndex(schedule.attachmentAbovePropFlag > 0 ? 1 : 0);
-    if (propImage.GetObject().IsActiveSelf()) pictures.emplace_back().Load(propImage, GameUtility::GetPropIcon(content.propID));
-    if (attachment) pictures.emplace_back().Load(attachmentImage, GameUtility::GetAltasSpriteName(attachment->AssetName, attachment->GetAtlasName()));
+    if (propImage.GetObject().IsActiveSelf())
+        pictures.emplace_back().Load(propImage, GameUtility::GetPropIcon(content.propID));
+    if (attachment)
+        pictures.emplace_back().Load(
+            attachmentImage,
+            GameUtility::GetAltasSpriteName(attachment->AssetName, attachment->GetAtlasName()));
 }
 
 void BoardScroll::Flush(int rowDelta, int leavingRows) {
@@ -147,15 +163,23 @@ void BoardScroll::Flush(int rowDelta, int leavingRows) {
         if (square.row < leavingRows) {
             TakeBack(*prop);
         } else {
-            prop->SetNewSqaure(*board.GetSquare(square.row - rowDelta, square.col), PropMovementState::Static);
+            prop->SetNewSqaure(*board.GetSquare(square.row - rowDelta, square.col),
+                               PropMovementState::Static);
         }
     }
     for (Square* square : board.GetSquares().All()) {
         square->SetState(Square::State::Normal);
         const int above = square->row + rowDelta - rows;
-        const EventLevelInitRow::Cell cell = above >= 0 ? ComingCell(above, square->col) : EventLevelInitRow::Cell();
+        const EventLevelInitRow::Cell cell =
+            above >= 0 ? ComingCell(above, square->col) : EventLevelInitRow::Cell();
         if (cell.propID < 1) continue;
-        const Ref<PropLogic> prop = board.GenerateProp({.propId = cell.propID, .square = square, .position = square->GetTransform().GetPosition(), .attachmentId = cell.attachmentID, .saveData = false, .onSpawnPropComplete = {}});
+        const Ref<PropLogic> prop =
+            board.GenerateProp({.propId = cell.propID,
+                                .square = square,
+                                .position = square->GetTransform().GetPosition(),
+                                .attachmentId = cell.attachmentID,
+                                .saveData = false,
+                                .onSpawnPropComplete = {}});
         if (prop) prop->PrepareNotYetGetRewardListForBattleBoardRewardProp_121();
     }
     Event().SetCurrentTopRow(Event().CurrentTopRow() + rowDelta);
@@ -168,8 +192,10 @@ void BoardScroll::Flush(int rowDelta, int leavingRows) {
 
 void BoardScroll::SwapSquareColours() {
     const MergeComponent& board = *GameManager::Merge;
-    const PicturePtr swapped[] = {board.GetSquare(0, 1)->squareBgImg->GetPicture(), board.GetSquare(0, 0)->squareBgImg->GetPicture()};
-    for (Square* square : board.GetSquares().All()) square->SetSquareBgImg(swapped[(square->row + square->col) % 2]);
+    const PicturePtr swapped[] = {board.GetSquare(0, 1)->squareBgImg->GetPicture(),
+                                  board.GetSquare(0, 0)->squareBgImg->GetPicture()};
+    for (Square* square : board.GetSquares().All())
+        square->SetSquareBgImg(swapped[(square->row + square->col) % 2]);
 }
 
 void BoardScroll::FreeLowestRows() {
@@ -195,16 +221,23 @@ void BoardScroll::SendOff(PropLogic& prop, bool mute) {
     }
     const MergeItemData item = LiveBoard::ItemOf(prop);
     FlyItemToGenerator(item, LiveBoard::PositionOf(prop), mute, On(this, [=, this] {
-        if (countsFlights) Board().newPropGenerator->ShowIncomingProp(item);
-    }));
+                           if (countsFlights) Board().newPropGenerator->ShowIncomingProp(item);
+                       }));
 }
 
-void BoardScroll::FlyItemToGenerator(const MergeItemData& item, Vector2 from, bool mute, Action<> landed) {
-    constexpr CopyFlight Flight{.startScale = 0.4f, .glows = false, .bursts = false, .rise = 75, .rest = 0, .seconds = 0.36f};
-    Flight.Start(item, from, &Board().newPropGenerator->receiver->GetTransform(), On(Showing(), [=] {
-        if (!mute) SoundExtension::PlayAudio("SFX_DIAMOND_Hit");
-        landed();
-    }));
+void BoardScroll::FlyItemToGenerator(const MergeItemData& item, Vector2 from, bool mute,
+                                     Action<> landed) {
+    constexpr CopyFlight Flight{.startScale = 0.4f,
+                                .glows = false,
+                                .bursts = false,
+                                .rise = 75,
+                                .rest = 0,
+                                .seconds = 0.36f};
+    Flight.Start(item, from, &Board().newPropGenerator->receiver->GetTransform(),
+                 On(Showing(), [=] {
+                     if (!mute) SoundExtension::PlayAudio("SFX_DIAMOND_Hit");
+                     landed();
+                 }));
 }
 
 void BoardScroll::TakeBack(PropLogic& prop) {
@@ -216,7 +249,8 @@ void BoardScroll::PlayHideAllPropsAnim(const PropList& props) {
     isPlaying = countsFlights = true;
     Showing().Mask(GlobalMaskReason::ActivityBoardHideAllPropsAnim);
     Sequence clearing = NewSequence();
-    clearing.Wait(0.5f).Call([] { UIExtension::ShowWeakHint("UI.CakeActivity.ClearAll", Vector2()); });
+    clearing.Wait(0.5f).Call(
+        [] { UIExtension::ShowWeakHint("UI.CakeActivity.ClearAll", Vector2()); });
     clearing.Wait(1).Call(On(this, [=, this] {
         Deselect();
         for (const auto& prop : props)

@@ -9,4 +9,6 @@ void ChainUnlockDisplayer::OnLanded(int level, bool isNewBest) {
         GameManager::UI->ShowUIFormWithGlobalMask(Event().AssetName("CongratulationPanel"));
 }
 
-bool ChainNewPropGenerator::CanGenerate() const { return NewPropGenerator::CanGenerate() && Event().ActivityIsNowOpen(); }
+bool ChainNewPropGenerator::CanGenerate() const {
+    return NewPropGenerator::CanGenerate() && Event().ActivityIsNowOpen();
+}

@@ -14,19 +14,33 @@
 #include "tables/props/DTMergePropData.h"
 #include "ui/buttons/DelayButton.h"
 
-EventMainBoard& EventHints::Board() const { return *GetObject().FindAbove<EventMainBoard>(); }
+EventMainBoard& EventHints::Board() const {
+    return *GetObject().FindAbove<EventMainBoard>();
+}
 
-bool EventHints::IsAnimating() const { return !Board().IsLive() || Board().IsBusy() || Board().IsCovered(); }
+bool EventHints::IsAnimating() const {
+    return !Board().IsLive() || Board().IsBusy() || Board().IsCovered();
+}
 
-bool EventHints::TutorialIsOn() const { return Board().TutorialIsOn(); }
+bool EventHints::TutorialIsOn() const {
+    return Board().TutorialIsOn();
+}
 
-EventHints::IdleHint EventHints::FinishedHolder() { return {GameManager::Merge->GetFirstNotYetGetRewardMaxLevelProp(false), NeedsRoom}; }
+EventHints::IdleHint EventHints::FinishedHolder() {
+    return {GameManager::Merge->GetFirstNotYetGetRewardMaxLevelProp(false), NeedsRoom};
+}
 
-EventHints::IdleHint EventHints::OpenChest() { return {GameManager::Merge->GetFirstOpenedChestOrType121(false), NeedsRoom}; }
+EventHints::IdleHint EventHints::OpenChest() {
+    return {GameManager::Merge->GetFirstOpenedChestOrType121(false), NeedsRoom};
+}
 
-EventHints::IdleHint EventHints::Bubble() { return GameManager::Merge->GetFirstActivityBoardBubble(false); }
+EventHints::IdleHint EventHints::Bubble() {
+    return GameManager::Merge->GetFirstActivityBoardBubble(false);
+}
 
-EventHints::IdleHint EventHints::FinishedCollectable() { return GameManager::Merge->GetFirstLevelMaxCollectableProp(false); }
+EventHints::IdleHint EventHints::FinishedCollectable() {
+    return GameManager::Merge->GetFirstLevelMaxCollectableProp(false);
+}
 
 EventHints::IdleHint EventHints::FinishedConvertable() const {
     const bool scores = !dynamic_cast<StagedEventModel&>(Board().Event()).AllStageCompleted();
@@ -47,11 +61,16 @@ EventHints::IdleHint EventHints::ItemButton() const {
 
 void ChainEventHints::CheckWeakHint() {
     EndWeakHint();
-    if (!Board().Event().ActivityIsNowOpen() || !GameManager::Merge->CheckAllPropStatic() || HasMergeHint()) return;
+    if (!Board().Event().ActivityIsNowOpen() || !GameManager::Merge->CheckAllPropStatic() ||
+        HasMergeHint())
+        return;
     // The last reward takes the square of its holder.
-    const PropLogic* lastReward = LiveBoard::FindFree([](const PropLogic& prop) { return prop.isMaxLevel && prop.notYetGetRewardList.size() == 1; });
+    const PropLogic* lastReward = LiveBoard::FindFree([](const PropLogic& prop) {
+        return prop.isMaxLevel && prop.notYetGetRewardList.size() == 1;
+    });
     if (ShowFirst({FinishedHolder(), lastReward, Bubble(), FinishedCollectable()})) return;
     const NewPropGenerator& generator = *Board().newPropGenerator;
-    const DelayButton& button = Board().Event().GetNewPropNum() > 0 ? *generator.bubbleButton : *generator.gotoBoardButton;
+    const DelayButton& button =
+        Board().Event().GetNewPropNum() > 0 ? *generator.bubbleButton : *generator.gotoBoardButton;
     ShowFirst({{&button.GetTransform(), NeedsRoom}}, false);
 }

@@ -25,8 +25,9 @@
 #include "ui/GameUIComponent.h"
 #include "ui/GlobalMaskReason.h"
 
-FIELDS_OF_AFTER(EventMainBoard, EventBoardScreen, newPropGenerator, collectionEntrance, animHelper | MayBeMissing,
-                unlockDisplayer | MayBeMissing, sharedBoostMark | MayBeMissing, smallBoardActivityExtraEntranceHolder)
+FIELDS_OF_AFTER(EventMainBoard, EventBoardScreen, newPropGenerator, collectionEntrance,
+                animHelper | MayBeMissing, unlockDisplayer | MayBeMissing,
+                sharedBoostMark | MayBeMissing, smallBoardActivityExtraEntranceHolder)
 
 // ---- Opening and closing
 
@@ -35,9 +36,13 @@ bool EventMainBoard::CanOpen() {
     return !Event().Ended() && Event().Schedule();
 }
 
-std::int64_t EventMainBoard::EndTime() const { return Event().EndTime(); }
+std::int64_t EventMainBoard::EndTime() const {
+    return Event().EndTime();
+}
 
-std::string EventMainBoard::TutorialName() const { return Event().AssetName("Tutorial"); }
+std::string EventMainBoard::TutorialName() const {
+    return Event().AssetName("Tutorial");
+}
 
 void EventMainBoard::OnBoardOpened() {
     mustLookAgain = subActivitiesShown = false;
@@ -51,10 +56,12 @@ void EventMainBoard::OnBoardOpened() {
     }
     for (const auto& piece : pieces) piece->OnInit();
     collectionEntrance->OnInit();
-    smallBoardActivityExtraEntranceHolder->overridePackEntranceName = Event().AssetName("EndlessTreasurePackEntrance");
+    smallBoardActivityExtraEntranceHolder->overridePackEntranceName =
+        Event().AssetName("EndlessTreasurePackEntrance");
     smallBoardActivityExtraEntranceHolder->OnInit(nullptr, {}, {});
 
-    GameManager::Event->Subscribe<CommonEventArgs>(On(Showing(), [this](const CommonEventArgs& event) { Route(event); }));
+    GameManager::Event->Subscribe<CommonEventArgs>(
+        On(Showing(), [this](const CommonEventArgs& event) { Route(event); }));
     GameManager::Event->Subscribe<ChessboardLayoutChangeEventArgs>(On(Showing(), [this] {
         if (!IsLive()) return;
         ProceedWhenAtRest();
@@ -67,7 +74,8 @@ void EventMainBoard::OnShowInit() {
     if (!IsLive()) return;
     ProceedWhenAtRest();
     if (!IsStoryFinished()) {
-        AfterMasked(0.5f, GlobalMaskReason::ActivityBoardMove, On(this, [this] { TellStory(On(this, &EventMainBoard::OnStoryTold)); }));
+        AfterMasked(0.5f, GlobalMaskReason::ActivityBoardMove,
+                    On(this, [this] { TellStory(On(this, &EventMainBoard::OnStoryTold)); }));
     } else if (!TryProceed()) {
         SubActivitiesPopup();
     }
@@ -85,13 +93,16 @@ void EventMainBoard::OnBoardClosing() {
     GameManager::Event->Fire(Event().Traits().events.stockChanged);
 }
 
-void EventMainBoard::OnTimeOver() { newPropGenerator->Refresh(true); }
+void EventMainBoard::OnTimeOver() {
+    newPropGenerator->Refresh(true);
+}
 
 // ---- While it is shown
 
 void EventMainBoard::Route(const CommonEventArgs& event) {
     if (!IsLive()) return;
-    if (event.Type == Event().Traits().events.mainPropGot && !event.UserDatas.empty()) OnMainPropGot(event.UserDatas.front().Or(0));
+    if (event.Type == Event().Traits().events.mainPropGot && !event.UserDatas.empty())
+        OnMainPropGot(event.UserDatas.front().Or(0));
     OnCommonEvent(event);
     for (const auto& piece : pieces) piece->OnCommonEvent(event);
 }
@@ -111,13 +122,17 @@ void EventMainBoard::OnUpdate(float elapseSeconds, float realElapseSeconds) {
 }
 
 bool EventMainBoard::IsBusy() const {
-    return std::ranges::any_of(pieces, [](const Ref<BoardPiece>& piece) { return piece->IsPlaying(); });
+    return std::ranges::any_of(pieces,
+                               [](const Ref<BoardPiece>& piece) { return piece->IsPlaying(); });
 }
 
 bool EventMainBoard::IsAtRest() const {
-    if (IsBusy() || IsCovered() || GameManager::UI->GlobalMaskPanelIsShown() || TutorialFront::Get().HasCurrentStep()) return false;
+    if (IsBusy() || IsCovered() || GameManager::UI->GlobalMaskPanelIsShown() ||
+        TutorialFront::Get().HasCurrentStep())
+        return false;
     return GameManager::Merge->CheckAllPropStatic() &&
-           std::ranges::none_of(LiveBoard::Props(), [](const PropLogic* prop) { return prop->isInMergeAnim; });
+           std::ranges::none_of(LiveBoard::Props(),
+                                [](const PropLogic* prop) { return prop->isInMergeAnim; });
 }
 
 bool EventMainBoard::TryProceed() {
@@ -133,17 +148,20 @@ bool EventMainBoard::TryProceed() {
 void EventMainBoard::SubActivitiesPopup() {
     if (std::exchange(subActivitiesShown, true)) return;
     AfterMasked(0.4f, GlobalMaskReason::DelayOpenUIForm, On(this, [this] {
-        const Action<> next = On(Showing(), [this] { AfterSubActivities(); });
-        if (!SmallBoardPassBehaviours::TryPopupOverBoard(next)) next();
-    }));
+                    const Action<> next = On(Showing(), [this] { AfterSubActivities(); });
+                    if (!SmallBoardPassBehaviours::TryPopupOverBoard(next)) next();
+                }));
 }
 
 void EventMainBoard::PackPopup() {
     const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
-    if (ignoreEndlessTreasurePopup || now - Event().GetLastPackPopupTime() <= TimeUtil::SECONDS_PER_HOUR) return;
+    if (ignoreEndlessTreasurePopup ||
+        now - Event().GetLastPackPopupTime() <= TimeUtil::SECONDS_PER_HOUR)
+        return;
     if (!smallBoardActivityExtraEntranceHolder->EndlessTreasurePackAvailable()) return;
     Event().SetLastPackPopupTime(now);
     After(0.8f, On(this, [this] {
-        if (!IsCovered() && !IsBusy()) smallBoardActivityExtraEntranceHolder->TryPopupEndlessTreasure();
-    }));
+              if (!IsCovered() && !IsBusy())
+                  smallBoardActivityExtraEntranceHolder->TryPopupEndlessTreasure();
+          }));
 }

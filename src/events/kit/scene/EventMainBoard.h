@@ -26,7 +26,7 @@ class EventMainBoard : public EventBoardScreen {
 public:
     Ref<NewPropGenerator> newPropGenerator;
     Ref<CollectionEntranceBase> collectionEntrance;
-    Ref<BoardScroll> animHelper;            // missing where the board never moves
+    Ref<BoardScroll> animHelper;           // missing where the board never moves
     Ref<MainSeriesStrip> unlockDisplayer;  // may be missing
     Ref<SharedBoostMark> sharedBoostMark;  // may be missing
     Ref<SmallBoardActivityExtraEntranceHolder> smallBoardActivityExtraEntranceHolder;

@@ -39,9 +39,10 @@ bool GrowingStatue::Upgrade(Action<> grown) {
     if (Growth() < 1) return false;
     waiting.Append(std::move(grown));
     Shine();
-    PlayThenLoop(*statueSpine, Format("active{0}", Growth()), Format("idle{0}", Growth()), On(Showing(), [this] {
-        if (statueFocusHelper) statueFocusHelper->OnStatueAnimBack();
-        waiting.Run();
-    }));
+    PlayThenLoop(*statueSpine, Format("active{0}", Growth()), Format("idle{0}", Growth()),
+                 On(Showing(), [this] {
+                     if (statueFocusHelper) statueFocusHelper->OnStatueAnimBack();
+                     waiting.Run();
+                 }));
     return true;
 }

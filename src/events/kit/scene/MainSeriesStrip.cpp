@@ -29,7 +29,8 @@ void MainSeriesStrip::OnInit() {
     propImages.clear();
     for (SceneObject* slot : GameUtility::FillWithFirstChild(*levelRoot, count)) {
         Image& image = *slot->FindChild("propImage")->Find<Image>();
-        pictures.emplace_back().Load(image, GameUtility::GetPropIcon(series[propImages.size()]), {}, false);
+        pictures.emplace_back().Load(image, GameUtility::GetPropIcon(series[propImages.size()]), {},
+                                     false);
         propImages.emplace_back(&image);
         slot->GetTransform().SetAnchoredPosition({PlaceOf(static_cast<int>(propImages.size())), 0});
     }
@@ -72,11 +73,11 @@ void MainSeriesStrip::FlyToLevel(int propID, Vector2 from, Action<> landed) {
     const Ref<Transform> slot = SlotOf(Event().LevelOf(propID));
     ++flights;
     IntoStrip.Start(MergeItemData::FromSinglePropID(propID), from, slot, On(Showing(), [=, this] {
-        --flights;
-        if (slot) hitSE->GetTransform().SetPosition(slot->GetPosition());
-        Play(*hitSE);
-        landed();
-    }));
+                        --flights;
+                        if (slot) hitSE->GetTransform().SetPosition(slot->GetPosition());
+                        Play(*hitSE);
+                        landed();
+                    }));
 }
 
 float MainSeriesStrip::OnNewMainSeriesPropGot(int propID, std::optional<Vector2> start) {

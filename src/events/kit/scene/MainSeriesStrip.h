@@ -43,7 +43,7 @@ protected:
     // `isNewBest`: the bar has grown.
     virtual void OnLanded(int /*level*/, bool /*isNewBest*/) {}
 
-        void UpgradePropProgressBar(int level);
+    void UpgradePropProgressBar(int level);
     void FlyToLevel(int propID, Vector2 from, Action<> landed);
 
 private:

@@ -20,8 +20,8 @@
 #include "merge/props/PropsManager.h"
 #include "ui/UIExtension.h"
 
-FIELDS_OF(NewPropGenerator, image, bubbleButton, gotoBoardButton, restNumText, receiver, itemButton | MayBeMissing,
-          itemNumText | MayBeMissing)
+FIELDS_OF(NewPropGenerator, image, bubbleButton, gotoBoardButton, restNumText, receiver,
+          itemButton | MayBeMissing, itemNumText | MayBeMissing)
 
 void NewPropGenerator::OnInit() {
     isGenerating = false;
@@ -42,7 +42,8 @@ void NewPropGenerator::OnRelease() {
 }
 
 void NewPropGenerator::OnCommonEvent(const CommonEventArgs& event) {
-    if (event.Type == Event().Traits().events.stockChanged || event.Type == CommonEventType::EndlessTreasureStatusChange ||
+    if (event.Type == Event().Traits().events.stockChanged ||
+        event.Type == CommonEventType::EndlessTreasureStatusChange ||
         event.Type == CommonEventType::SmallBoardActivityNewPropGeneratorRefreshSignal)
         Refresh(true);
 }
@@ -82,7 +83,8 @@ void NewPropGenerator::ShowGotoButton(bool hasJustRunOut) {
     Transform& button = gotoBoardButton->GetTransform();
     button.SetScale(hasJustRunOut ? 0 : 1);
     button.GetObject().SetActive(true);
-    if (hasJustRunOut) gotoReveal = Showing().Own(Motion::Scale(button, 1, 0.8f).Delay(0.65f).Ease(Ease::OutBack));
+    if (hasJustRunOut)
+        gotoReveal = Showing().Own(Motion::Scale(button, 1, 0.8f).Delay(0.65f).Ease(Ease::OutBack));
 }
 
 void NewPropGenerator::ShowIncomingProp(const MergeItemData& item) {
@@ -109,7 +111,8 @@ MergeComponent::NewProp NewPropGenerator::Launch(int propID, const DelayButton& 
     isGenerating = true;
     MergeComponent::NewProp prop;
     prop.propId = std::max(propID, 0);
-    if (propID > 0) prop.square = GameManager::Merge->FindABetterPropGenerateSquare(nullptr, propID);
+    if (propID > 0)
+        prop.square = GameManager::Merge->FindABetterPropGenerateSquare(nullptr, propID);
     if (!prop.square) prop.square = GameManager::Merge->GetRandomEmptySquare();
     prop.position = from.GetTransform().GetPosition();
     prop.movementState = PropMovementState::NewBouncing;
@@ -131,7 +134,8 @@ bool NewPropGenerator::TryGenerateFromBubble() {
     if (entry.propID != DropQueue::Bubble) {
         prop = GameManager::Merge->GenerateProp(launch);
         if (prop) prop->notYetGetRewardList = entry.carried;
-        if (prop && entry.carried.empty()) prop->PrepareNotYetGetRewardListForBattleBoardRewardProp_121();
+        if (prop && entry.carried.empty())
+            prop->PrepareNotYetGetRewardListForBattleBoardRewardProp_121();
     } else if (!entry.carried.empty()) {
         prop = GameManager::Merge->GenerateSmallBoardBubbleProp(launch, entry.carried.front());
     }
@@ -141,7 +145,8 @@ bool NewPropGenerator::TryGenerateFromBubble() {
 
 bool NewPropGenerator::TryGenerateFromItem() {
     if (!CanGenerate() || Event().GetItemNum() < 1 || !HasRoom()) return false;
-    const Ref<PropLogic> prop = GameManager::Merge->GenerateProp(Launch(Staged().UseItem(), *itemButton));
+    const Ref<PropLogic> prop =
+        GameManager::Merge->GenerateProp(Launch(Staged().UseItem(), *itemButton));
     OnLaunched(prop);
     return static_cast<bool>(prop);
 }

@@ -43,13 +43,17 @@ bool ScoreGuide::OfferOn(EventMainBoard& board, MergeGuideType step, PropLogic* 
     GuideTargets targets;
     targets.prop = prop;
     targets.owner = &board.Showing();
-    if (const StageBar* bar = board.GetObject().FindBeneath<StageBar>()) targets.area = &bar->GetTransform();
+    if (const StageBar* bar = board.GetObject().FindBeneath<StageBar>())
+        targets.area = &bar->GetTransform();
     return TutorialFront::Get().CheckAndShow(step, targets);
 }
 
-bool ScoreGuide::OfferScore(StagedMainBoard& board, MergeGuideType step, std::span<const int> scoreProps) {
+bool ScoreGuide::OfferScore(StagedMainBoard& board, MergeGuideType step,
+                            std::span<const int> scoreProps) {
     if (!board.Event().GetCurrentRewardInfo()) return false;
-    return OfferOn(board, step, LiveBoard::FindFree([scoreProps](const PropLogic& prop) { return Contains(scoreProps, prop.propId); }));
+    return OfferOn(board, step, LiveBoard::FindFree([scoreProps](const PropLogic& prop) {
+                       return Contains(scoreProps, prop.propId);
+                   }));
 }
 
 void ScoreGuide::Collect(StagedEventModel& event, int points, MergeGuideType step) {

@@ -22,9 +22,13 @@ void SharedBoostMark::OnInit() {
     PlaceAttachment();
 }
 
-void SharedBoostMark::OnUpdate(float elapseSeconds, float realElapseSeconds) { attachment->OnUpdate(elapseSeconds, realElapseSeconds); }
+void SharedBoostMark::OnUpdate(float elapseSeconds, float realElapseSeconds) {
+    attachment->OnUpdate(elapseSeconds, realElapseSeconds);
+}
 
-void SharedBoostMark::OnRelease() { attachment->OnRelease(); }
+void SharedBoostMark::OnRelease() {
+    attachment->OnRelease();
+}
 
 void SharedBoostMark::PlaceAttachment() {
     const int target = SmallBoardBoostV2Model::Instance().GetCurrTargetPropID();
@@ -45,11 +49,15 @@ void SharedBoostMark::OnCommonEvent(const CommonEventArgs& event) {
 bool SharedBoostMark::TryPresent() {
     if (!std::exchange(isDue, false)) return false;
     isPresenting = true;
-    if (hasSucceeded) GameManager::Event->Fire(CommonEventType::SmallBoardBoostV2ProgressBarTurnToSuccessMode);
-    Board().unlockDisplayer->PropProgressBarMoveTo(SmallBoardBoostV2Model::Instance().GetCurrTargetPropLevel(), false, true);
-    Board().AfterMasked(0.6f, GlobalMaskReason::SmallBoardBoostV2MainPanelPopupInterval, On(this, [this] {
-        PlaceAttachment();
-        SmallBoardBoostV2MainPanel::Open(&attachment->GetTransform(), On(Showing(), [this] { isPresenting = false; }));
-    }));
+    if (hasSucceeded)
+        GameManager::Event->Fire(CommonEventType::SmallBoardBoostV2ProgressBarTurnToSuccessMode);
+    Board().unlockDisplayer->PropProgressBarMoveTo(
+        SmallBoardBoostV2Model::Instance().GetCurrTargetPropLevel(), false, true);
+    Board().AfterMasked(
+        0.6f, GlobalMaskReason::SmallBoardBoostV2MainPanelPopupInterval, On(this, [this] {
+            PlaceAttachment();
+            SmallBoardBoostV2MainPanel::Open(&attachment->GetTransform(),
+                                             On(Showing(), [this] { isPresenting = false; }));
+        }));
     return true;
 }

@@ -22,7 +22,8 @@
 #include "ui/widgets/sliders/CircleProgressBar.h"
 #include "ui/widgets/sliders/EasyProgressBar.h"
 
-FIELDS_OF(StageBar, progressText, infoButton, stageNumText | MayBeMissing, progressBar | MayBeMissing, progressCircle | MayBeMissing)
+FIELDS_OF(StageBar, progressText, infoButton, stageNumText | MayBeMissing,
+          progressBar | MayBeMissing, progressCircle | MayBeMissing)
 
 namespace {
 constexpr float FillSeconds = 0.5f;
@@ -34,19 +35,25 @@ constexpr GlobalMaskReason ClaimMask = GlobalMaskReason::ExcavationBoardClaimRew
 void StageBar::OnInit() {
     state = State::Idle;
     delayForClaim = false;
-    infoButton->OnInit(On(Showing(), [this] { GameManager::UI->ShowUIFormWithGlobalMask(Event().AssetName("StageRewardPanel")); }));
+    infoButton->OnInit(On(Showing(), [this] {
+        GameManager::UI->ShowUIFormWithGlobalMask(Event().AssetName("StageRewardPanel"));
+    }));
     Refresh(0);
 }
 
-void StageBar::OnRelease() { infoButton->OnReset(); }
+void StageBar::OnRelease() {
+    infoButton->OnReset();
+}
 
 void StageBar::OnCommonEvent(const CommonEventArgs& event) {
     const BoardEventTraits::Events& events = Event().Traits().events;
-    if (event.Type == events.scoreChanged && state != State::Presenting && !delayForClaim && ClaimReachedStages()) {
+    if (event.Type == events.scoreChanged && state != State::Presenting && !delayForClaim &&
+        ClaimReachedStages()) {
         state = State::WaitingForIcon;
         After(LongestIconFlight, On(this, [this, paid = Staged().GetStage()] {
-            if (state == State::WaitingForIcon && Staged().GetStage() == paid) FillProgressBar();
-        }));
+                  if (state == State::WaitingForIcon && Staged().GetStage() == paid)
+                      FillProgressBar();
+              }));
     } else if (event.Type == events.scoreHit && state == State::WaitingForIcon) {
         FillProgressBar();
     } else if (event.Type == events.scoreHit && state == State::Idle) {
@@ -60,27 +67,33 @@ void StageBar::Refresh(float seconds) {
     const StagedEventModel& event = Staged();
     const int target = event.TargetOf(event.GetStage());
     if (std::exchange(stageCache, event.GetStage()) != event.GetStage()) SetFill(0, target, 0);
-    const float part = target > 0 ? static_cast<float>(std::min(event.GetScore(), target)) / static_cast<float>(target) : 1;
+    const float part = target > 0 ? static_cast<float>(std::min(event.GetScore(), target)) /
+                                        static_cast<float>(target)
+                                  : 1;
     SetFill(part, target, target > 0 ? seconds : 0);
     progressText->GetObject().SetActive(target > 0);
     ShowStage();
 }
 
 void StageBar::ShowStage() {
-    if (stageNumText) stageNumText->SetText(std::to_string(Staged().GetStage() + (Staged().GetCurrentRewardInfo() ? 1 : 0)));
+    if (stageNumText)
+        stageNumText->SetText(
+            std::to_string(Staged().GetStage() + (Staged().GetCurrentRewardInfo() ? 1 : 0)));
 }
 
 void StageBar::SetFill(float part, int target, float seconds, Action<> finished) {
     const Action<float> write = On(Showing(), [=, this](float shown) {
         constexpr double Slack = 1e-3;  // 7 of 10 must not read 6 through rounding
-        progressText->SetText(Format("{0}/{1}", ToInt(static_cast<double>(shown) * target + Slack), target));
+        progressText->SetText(
+            Format("{0}/{1}", ToInt(static_cast<double>(shown) * target + Slack), target));
     });
     const bool isImmediate = seconds <= 0;
     if (isImmediate) write(part);
     if (progressBar) {
         progressBar->SetValue(part, isImmediate, seconds, write, finished);
     } else if (progressCircle) {
-        UIEasyAnim::SetValueForCircleProgressBar(*progressCircle, part, isImmediate, seconds, write, finished);
+        UIEasyAnim::SetValueForCircleProgressBar(*progressCircle, part, isImmediate, seconds, write,
+                                                 finished);
     } else {
         finished();
     }
@@ -105,16 +118,18 @@ bool StageBar::ExternalTryClaimReward() {
 
 void StageBar::FillProgressBar() {
     state = State::Presenting;
-    SetFill(1, Staged().TargetOf(stageCache), FillSeconds, On(Showing(), [this] { Celebrate(On(Showing(), [this] { PresentChest(); })); }));
+    SetFill(1, Staged().TargetOf(stageCache), FillSeconds,
+            On(Showing(), [this] { Celebrate(On(Showing(), [this] { PresentChest(); })); }));
 }
 
 void StageBar::PresentChest() {
     Showing().Unmask(ClaimMask);
-    RewardManager::Instance().ShowNeedGetRewards(Event().Traits().chestPanel, false, On(Showing(), [this] {
-        Refresh(FillSeconds);
-        AfterChest(On(Showing(), [this] {
-            state = State::Idle;
-            Board().ProceedWhenAtRest();
-        }));
-    }));
+    RewardManager::Instance().ShowNeedGetRewards(Event().Traits().chestPanel, false,
+                                                 On(Showing(), [this] {
+                                                     Refresh(FillSeconds);
+                                                     AfterChest(On(Showing(), [this] {
+                                                         state = State::Idle;
+                                                         Board().ProceedWhenAtRest();
+                                                     }));
+                                                 }));
 }

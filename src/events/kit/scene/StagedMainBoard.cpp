@@ -28,15 +28,16 @@ bool StagedMainBoard::CheckAndMoveDown() {
     const int rows = Event().RowsToMove();
     if (rows < 1) return false;
     animHelper->PlayMoveAnim(rows, On(Showing(), [this] {
-        OnMoved(Event().AllStepsOpen());
-        ProceedWhenAtRest();
-    }));
+                                 OnMoved(Event().AllStepsOpen());
+                                 ProceedWhenAtRest();
+                             }));
     return true;
 }
 
 bool StagedMainBoard::CheckAndUnlock() {
     const EventUnlockInfo* step = Event().CurrentUnlockInfo();
-    PropLogic* target = step && Event().RowsToMove() == 0 ? LiveBoard::FindFree(step->unlockByProp) : nullptr;
+    PropLogic* target =
+        step && Event().RowsToMove() == 0 ? LiveBoard::FindFree(step->unlockByProp) : nullptr;
     return target && boardLock->Unlock(*target);
 }
 
@@ -66,7 +67,9 @@ bool StagedMainBoard::CheckAndHideAllProps() {
 
 void StagedMainBoard::TryPopupBoostPanel() {
     if (!Event().Boost().ActivityBoostAvailable() || Event().Boost().IsPoped()) return;
-    GameManager::UI->ShowUIFormWithGlobalMask(Event().AssetName("BoostPanel"), On(Showing(), [this] { Event().Boost().RecordBoostPoped(); }), {}, boardLock);
+    GameManager::UI->ShowUIFormWithGlobalMask(
+        Event().AssetName("BoostPanel"),
+        On(Showing(), [this] { Event().Boost().RecordBoostPoped(); }), {}, boardLock);
 }
 
 void StagedMainBoard::ShowCongratulation() {

@@ -9,7 +9,8 @@
 #include "merge/props/Prop.h"
 #include "player/items/MergeItemData.h"
 
-void StatueStore::Release(StagedEventModel& event, Vector2 from, PropMovementState movement, const Action<Prop&, int>& made) {
+void StatueStore::Release(StagedEventModel& event, Vector2 from, PropMovementState movement,
+                          const Action<Prop&, int>& made) {
     if (GameManager::Merge->RecentType != event.Traits().board) return;
     for (int number = 0; !event.GetPropsInStatue().empty(); ++number) {
         MergeComponent::NewProp prop;
@@ -23,5 +24,6 @@ void StatueStore::Release(StagedEventModel& event, Vector2 from, PropMovementSta
 }
 
 int StatueStore::Releasable(const StagedEventModel& event) {
-    return std::min(GameManager::Merge->GetEmptySquareNum(), static_cast<int>(event.GetPropsInStatue().size()));
+    return std::min(GameManager::Merge->GetEmptySquareNum(),
+                    static_cast<int>(event.GetPropsInStatue().size()));
 }

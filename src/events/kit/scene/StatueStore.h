@@ -11,7 +11,8 @@ class StagedEventModel;
 namespace StatueStore {
 // As many as there are free squares, oldest first. `made` hears of each, with its number from 0,
 // once it can be seen.
-void Release(StagedEventModel& event, Vector2 from, PropMovementState movement, const Action<Prop&, int>& made = {});
+void Release(StagedEventModel& event, Vector2 from, PropMovementState movement,
+             const Action<Prop&, int>& made = {});
 // How many would come out now.
 int Releasable(const StagedEventModel& event);
 }  // namespace StatueStore

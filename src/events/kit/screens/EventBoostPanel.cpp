@@ -18,18 +18,22 @@
 
 FIELDS_OF_AFTER(EventBoostPanel, Popup, closeButton2, targetPropImg, rewardRow, animItem)
 
-bool EventBoostPanel::CanOpen() { return Event().Boost().ActivityBoostAvailable(); }
+bool EventBoostPanel::CanOpen() {
+    return Event().Boost().ActivityBoostAvailable();
+}
 
 void EventBoostPanel::OnOpen(const Value& userData) {
     boardLockCache = userData.Or(Ref<BoardLock>());
     Bind(closeButton2, &EventBoostPanel::OnCloseClicked);
-    targetPicture.Load(*targetPropImg, GameUtility::GetPropIcon(Event().CurrentUnlockInfo()->unlockByProp), Loads().Add(), false);
+    targetPicture.Load(*targetPropImg,
+                       GameUtility::GetPropIcon(Event().CurrentUnlockInfo()->unlockByProp),
+                       Loads().Add(), false);
     rewardRow->OnInit(1, Event().Boost().Rewards(), true);
     CountDownTo(Event().Boost().EndTime());
 }
 
 void EventBoostPanel::OnCloseClicked() {
-    boardLockCache && Event().Boost().ActivityBoostAvailable() ? PlayAnim() : HideThisForm();
+    boardLockCache&& Event().Boost().ActivityBoostAvailable() ? PlayAnim() : HideThisForm();
 }
 
 void EventBoostPanel::PlayAnim() {
@@ -45,7 +49,8 @@ void EventBoostPanel::PlayAnim() {
 
     Sequence jump(*this);
     jump.Append(Motion::Fade(*content, 0, 0.35f)).Join(Motion::Fade(*bgImage, 0, 0.35f)).Wait(0.2f);
-    jump.Append(Motion::Jump(gift->GetTransform(), boardLockCache->BoostTargetPosition(), 0.25f, 1, 0.5f));
+    jump.Append(
+        Motion::Jump(gift->GetTransform(), boardLockCache->BoostTargetPosition(), 0.25f, 1, 0.5f));
     jump.Join(Motion::Scale(gift->GetTransform(), 0.6f, 0.5f));
     jump.OnComplete(On(this, [this] {
         if (boardLockCache) {

@@ -9,12 +9,15 @@
 #include "framework/events/EventComponent.h"
 
 namespace {
-constexpr ChestScene BoostScene{"open", "idle", 0.6f, -1, ChestTitle::AfterRewards, "idle2", 0.375f};
+constexpr ChestScene BoostScene{"open",  "idle", 0.6f, -1, ChestTitle::AfterRewards,
+                                "idle2", 0.375f};
 }
 
 int EventStageChestPanel::ChestNumber(int stage) const {
     constexpr std::array Numbers{0, 1, 7, 2, 3, 4, 6, 5};
-    return static_cast<std::size_t>(stage) < Numbers.size() ? Numbers[static_cast<std::size_t>(stage)] : stage - 1;
+    return static_cast<std::size_t>(stage) < Numbers.size()
+               ? Numbers[static_cast<std::size_t>(stage)]
+               : stage - 1;
 }
 
 void EventStageChestPanel::Enter() {
@@ -22,7 +25,13 @@ void EventStageChestPanel::Enter() {
     arrival = Format("idle{0}", number);
     open = Format("open{0}", number);
     rest = RestClip(number);
-    ownScene = {open.c_str(), rest.empty() ? nullptr : rest.c_str(), 0.45f, -1, ChestTitle::AfterRewards, arrival.c_str(), 0.4f};
+    ownScene = {open.c_str(),
+                rest.empty() ? nullptr : rest.c_str(),
+                0.45f,
+                -1,
+                ChestTitle::AfterRewards,
+                arrival.c_str(),
+                0.4f};
     ClaimChestPanel::Enter();
 }
 
@@ -35,5 +44,6 @@ void EventBoostChestPanel::OnInit(bool automatic) {
 
 void EventBoostChestPanel::OnCommonEvent(const CommonEventArgs& event) {
     if (event.Type != Event().Traits().events.boostBoxPlaced || event.UserDatas.empty()) return;
-    if (const auto* box = event.UserDatas.front().As<Vector2>()) chestStartTransRef->SetPosition(*box);
+    if (const auto* box = event.UserDatas.front().As<Vector2>())
+        chestStartTransRef->SetPosition(*box);
 }

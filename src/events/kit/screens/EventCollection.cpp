@@ -10,27 +10,39 @@
 FIELDS_OF_AFTER(EventCollectionPanel, CollectionPanelBase, countdownTimer)
 
 namespace {
-bool HasClaimAll(const BoardEventModel& event) { return event.Traits().claimAllGift.itemNum > 0; }
+bool HasClaimAll(const BoardEventModel& event) {
+    return event.Traits().claimAllGift.itemNum > 0;
+}
 }  // namespace
 
 std::string SkinnedTerm(const BoardEventModel& event, const std::string& term) {
     std::string skinned;
-    for (const char letter : term) skinned += letter == '#' ? event.CurrentSuffix() : std::string(1, letter);
+    for (const char letter : term)
+        skinned += letter == '#' ? event.CurrentSuffix() : std::string(1, letter);
     return skinned;
 }
 
 // ---- The button
 
-CommonEventType EventCollectionEntrance::RefreshTrigger() const { return Event().Traits().events.collectionChanged; }
+CommonEventType EventCollectionEntrance::RefreshTrigger() const {
+    return Event().Traits().events.collectionChanged;
+}
 
-std::string EventCollectionEntrance::CollectionPanelName() const { return Event().AssetName("CollectionPanel"); }
+std::string EventCollectionEntrance::CollectionPanelName() const {
+    return Event().AssetName("CollectionPanel");
+}
 
-int EventCollectionEntrance::GetTotalCount() const { return static_cast<int>(Event().Book().AllProps().size()); }
+int EventCollectionEntrance::GetTotalCount() const {
+    return static_cast<int>(Event().Book().AllProps().size());
+}
 
-int EventCollectionEntrance::GetCurrentCount() const { return Event().Book().FoundCount(); }
+int EventCollectionEntrance::GetCurrentCount() const {
+    return Event().Book().FoundCount();
+}
 
 bool EventCollectionEntrance::ShowRedPoint() const {
-    return HasClaimAll(Event()) ? Event().HasAnyClaimableCollectionReward() : !Event().Book().WaitingGifts().empty();
+    return HasClaimAll(Event()) ? Event().HasAnyClaimableCollectionReward()
+                                : !Event().Book().WaitingGifts().empty();
 }
 
 // ---- The panel
@@ -53,11 +65,14 @@ void EventCollectionPanel::OnRelease() {
 std::vector<CollectionInfoPackage> EventCollectionPanel::GetAllCollectionInfos() const {
     const CollectionBook book = Event().Book();
     std::vector<CollectionInfoPackage> infos;
-    for (const CollectionBook::Group& each : book.Groups()) infos.push_back({each.rewards, each.props, SkinnedTerm(Event(), each.nameTerm)});
+    for (const CollectionBook::Group& each : book.Groups())
+        infos.push_back({each.rewards, each.props, SkinnedTerm(Event(), each.nameTerm)});
     return infos;
 }
 
-int EventCollectionPanel::GetCollectedItemNum() const { return Event().GetClaimedGiftNum(); }
+int EventCollectionPanel::GetCollectedItemNum() const {
+    return Event().GetClaimedGiftNum();
+}
 
 std::optional<MergeItemData> EventCollectionPanel::GetFinalRewardIconItemData() const {
     const auto rewards = Event().Book().FinalRewards();
@@ -65,11 +80,17 @@ std::optional<MergeItemData> EventCollectionPanel::GetFinalRewardIconItemData() 
     return rewards->front();
 }
 
-bool EventCollectionPanel::HasAnyClaimableCollectionReward() const { return HasClaimAll(Event()) && Event().HasAnyClaimableCollectionReward(); }
+bool EventCollectionPanel::HasAnyClaimableCollectionReward() const {
+    return HasClaimAll(Event()) && Event().HasAnyClaimableCollectionReward();
+}
 
-bool EventCollectionPanel::TryClaimGroupReward() { return Event().TryClaimGroupReward(); }
+bool EventCollectionPanel::TryClaimGroupReward() {
+    return Event().TryClaimGroupReward();
+}
 
-bool EventCollectionPanel::TryClaimFinalReward() { return Event().TryClaimFinalCollectionReward(); }
+bool EventCollectionPanel::TryClaimFinalReward() {
+    return Event().TryClaimFinalCollectionReward();
+}
 
 void EventCollectionPanel::OnClaimAll() {
     if (!HasAnyClaimableCollectionReward()) return ShowClaimAllDisabledHint();
@@ -79,12 +100,22 @@ void EventCollectionPanel::OnClaimAll() {
 
 // ---- A slot
 
-bool EventCollectionSlot::PropIsCollected(int id) const { return Event().PropIsCollected(id); }
+bool EventCollectionSlot::PropIsCollected(int id) const {
+    return Event().PropIsCollected(id);
+}
 
-bool EventCollectionSlot::RewardIsCollected(int id) const { return Event().RewardIsCollected(id); }
+bool EventCollectionSlot::RewardIsCollected(int id) const {
+    return Event().RewardIsCollected(id);
+}
 
-bool EventCollectionSlot::TryClaimPropRewardIsCollected(int id) { return Event().TryClaimPropRewardIsCollected(id); }
+bool EventCollectionSlot::TryClaimPropRewardIsCollected(int id) {
+    return Event().TryClaimPropRewardIsCollected(id);
+}
 
-std::string EventCollectionSlot::RewardSourceString() const { return Event().GiftSource(); }
+std::string EventCollectionSlot::RewardSourceString() const {
+    return Event().GiftSource();
+}
 
-MergeItemData EventCollectionSlot::Gift() const { return HasClaimAll(Event()) ? Event().Traits().claimAllGift : CollectionSlotBase::Gift(); }
+MergeItemData EventCollectionSlot::Gift() const {
+    return HasClaimAll(Event()) ? Event().Traits().claimAllGift : CollectionSlotBase::Gift();
+}

@@ -23,22 +23,32 @@ void RunBarUnit::OnUpdate(float deltaTime, float realElapseSeconds) {
     if (boostAttachment) boostAttachment->OnUpdate(deltaTime, realElapseSeconds);
 }
 
-std::int64_t RunBarUnit::EndTime() const { return Event().EndTime(); }
+std::int64_t RunBarUnit::EndTime() const {
+    return Event().EndTime();
+}
 
-int RunBarUnit::WaitingCount() const { return Event().StockCount(); }
+int RunBarUnit::WaitingCount() const {
+    return Event().StockCount();
+}
 
 std::string RunBarUnit::PanelName() const {
     if (!Event().ActivityIsNowOpen()) return "";
     return Event().AssetName(Event().GetStartPanelPoped() ? "MainBoard" : "ReadyPanel");
 }
 
-CommonEventType RunBarUnit::CountEvent() const { return Event().Traits().events.stockChanged; }
+CommonEventType RunBarUnit::CountEvent() const {
+    return Event().Traits().events.stockChanged;
+}
 
-MergeItemData RunBarUnit::EarnedItem() const { return Event().StockItem(); }
+MergeItemData RunBarUnit::EarnedItem() const {
+    return Event().StockItem();
+}
 
 std::string RunMapEntrance::PopupPanelName() const {
-    const bool opensBoard = HasStarted() && BoardEventPlugins::PlayerMayTakePart() && Event().GetStartPanelPoped();
-    return Event().Traits().Named(opensBoard ? "MainBoard" : "ReadyPanel") + Event().PredictedSuffix();
+    const bool opensBoard =
+        HasStarted() && BoardEventPlugins::PlayerMayTakePart() && Event().GetStartPanelPoped();
+    return Event().Traits().Named(opensBoard ? "MainBoard" : "ReadyPanel") +
+           Event().PredictedSuffix();
 }
 
 std::optional<EventMapEntrance::Days> RunMapEntrance::CurrentDays() const {
@@ -47,6 +57,10 @@ std::optional<EventMapEntrance::Days> RunMapEntrance::CurrentDays() const {
     return Days{schedule->StartDayTimeStamp(), schedule->EndDayTimeStamp()};
 }
 
-int RunMapEntrance::WaitingCount() const { return Event().Ended() ? 0 : Event().StockCount(); }
+int RunMapEntrance::WaitingCount() const {
+    return Event().Ended() ? 0 : Event().StockCount();
+}
 
-CommonEventType RunMapEntrance::CountEvent() const { return Event().Traits().events.stockChanged; }
+CommonEventType RunMapEntrance::CountEvent() const {
+    return Event().Traits().events.stockChanged;
+}

@@ -19,7 +19,8 @@ class Value;
 
 class RunBarUnit : public EventBarUnit {
 public:
-    Ref<SmallBoardBoostV2EntranceAttachment> boostAttachment;  // missing where the shared boost never runs
+    Ref<SmallBoardBoostV2EntranceAttachment>
+        boostAttachment;  // missing where the shared boost never runs
     HAS_FIELDS
 
     virtual BoardEventModel& Event() const = 0;

@@ -19,7 +19,9 @@ void EventCongratulationPanel::OnOpen(const Value&) {
     CountDownTo(Event().EndTime());
 }
 
-bool EventEndPanel::CanOpen() { return !Event().ActivityIsNowOpen(); }
+bool EventEndPanel::CanOpen() {
+    return !Event().ActivityIsNowOpen();
+}
 
 void EventEndPanel::OnOpen(const Value&) {
     Bind(seeUButton, &EventEndPanel::OnCloseClicked);
@@ -33,14 +35,17 @@ void EventEndPanel::OnCloseClicked() {
     const std::vector<MergeItemData> paid = Event().ClaimUnclaimedRewardsAndEnd(true);
     if (!paid.empty()) {
         const HandOver rest(onHideCompleteAction.Take());
-        GameManager::UI->ShowUIFormWithGlobalMask(Event().AssetName("UnclaimedRewardPanel"),
-                                                  Always([rest](UIForm& list) { rest.To(list.onHideCompleteAction); }),
-                                                  Always([rest] { rest.Run(); }), paid);
+        GameManager::UI->ShowUIFormWithGlobalMask(
+            Event().AssetName("UnclaimedRewardPanel"),
+            Always([rest](UIForm& list) { rest.To(list.onHideCompleteAction); }),
+            Always([rest] { rest.Run(); }), paid);
     }
     HideThisForm();
 }
 
-bool EventEndAndUnclaimedPanel::CanOpen() { return !Event().ActivityIsNowOpen(); }
+bool EventEndAndUnclaimedPanel::CanOpen() {
+    return !Event().ActivityIsNowOpen();
+}
 
 std::vector<MergeItemData> EventEndAndUnclaimedPanel::ClaimUnclaimedRewards() {
     Showing().AtEnd([] {

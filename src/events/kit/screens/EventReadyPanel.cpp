@@ -13,18 +13,25 @@
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/items/UISingleItem.h"
 
-FIELDS_OF_AFTER(EventReadyPanel, EXCVStyleReadyPanel, rewardItems, converterItemInfoButton | MayBeMissing)
+FIELDS_OF_AFTER(EventReadyPanel, EXCVStyleReadyPanel, rewardItems,
+                converterItemInfoButton | MayBeMissing)
 
 bool EventReadyPanel::CanOpen() {
     schedule = Event().CurrentSchedule(true);
     return schedule;
 }
 
-std::int64_t EventReadyPanel::StartDayTimeStamp() const { return schedule->StartDayTimeStamp(); }
+std::int64_t EventReadyPanel::StartDayTimeStamp() const {
+    return schedule->StartDayTimeStamp();
+}
 
-std::int64_t EventReadyPanel::EndDayTimeStamp() const { return schedule->EndDayTimeStamp(); }
+std::int64_t EventReadyPanel::EndDayTimeStamp() const {
+    return schedule->EndDayTimeStamp();
+}
 
-std::string EventReadyPanel::PanelName() const { return Event().Traits().Named("MainBoard") + schedule->suffix; }
+std::string EventReadyPanel::PanelName() const {
+    return Event().Traits().Named("MainBoard") + schedule->suffix;
+}
 
 void EventReadyPanel::OnOpen(const Value& userData) {
     if (BoardEventPlugins::PlayerMayTakePart() && Event().CurrentSchedule(false)) OnStartSeen();
@@ -41,10 +48,13 @@ void EventReadyPanel::OnOpen(const Value& userData) {
 void EventReadyPanel::ShowReward(UISingleItem& slot, const MergeItemData& reward) const {
     if (reward.IsDiamond() || reward.IsEnergy()) return slot.InitWithNoPlusNorx(reward);
     const BoardEventTraits& traits = Event().Traits();
-    const MergePropData* prop = reward.itemType == static_cast<int>(traits.propType) ? TableOf<DTMergePropData>()->GetDataRow(reward.itemID) : nullptr;
+    const MergePropData* prop = reward.itemType == static_cast<int>(traits.propType)
+                                    ? TableOf<DTMergePropData>()->GetDataRow(reward.itemID)
+                                    : nullptr;
     if (!prop || !prop->Atlas.ends_with(EnumName(traits.atlas))) return slot.InitWithxNum(reward);
     // The placeholder atlas still stands for the skin of the last run.
-    slot.InitWithxNumByOverrideKey(EnumName(traits.atlas) + schedule->suffix, prop->AssetName, reward);
+    slot.InitWithxNumByOverrideKey(EnumName(traits.atlas) + schedule->suffix, prop->AssetName,
+                                   reward);
 }
 
 void EventReadyPanel::OnRelease() {
@@ -55,11 +65,14 @@ void EventReadyPanel::OnRelease() {
 std::vector<MergeItemData> StagedReadyPanel::GrandPrize(const EventSchedule& announced) const {
     const auto stages = Event().Table().GetStageRewardInfos(announced.RewardInfoID());
     for (const EventStageRewardInfo* row : stages)
-        if (row->stage + 1 == static_cast<int>(stages.size())) return EventStagePanel::Shown(row->Rewards());
+        if (row->stage + 1 == static_cast<int>(stages.size()))
+            return EventStagePanel::Shown(row->Rewards());
     return {};
 }
 
-void StagedReadyPanel::OnStartSeen() { Event().SetStartPanelPoped(); }
+void StagedReadyPanel::OnStartSeen() {
+    Event().SetStartPanelPoped();
+}
 
 std::vector<MergeItemData> ChainReadyPanel::GrandPrize(const EventSchedule& announced) const {
     for (const EventPropCollection* row : Event().Table().GetCollections(announced.CollectionID()))

@@ -14,17 +14,26 @@ FIELDS_OF_AFTER(EventStagePanel, EXCVStyleStageRewardPanel, converterItemInfoBut
                 converterItemInfoButton_grandPrize | MayBeMissing)
 
 std::vector<MergeItemData> EventStagePanel::Shown(std::vector<MergeItemData> rewards) {
-    std::erase_if(rewards, [](const MergeItemData& reward) { return reward.IsFarmBoardMergeProp(); });
+    std::erase_if(rewards,
+                  [](const MergeItemData& reward) { return reward.IsFarmBoardMergeProp(); });
     return rewards;
 }
 
-bool EventStagePanel::CanOpen() { return !Event().Ended() && TotalStage() > 0; }
+bool EventStagePanel::CanOpen() {
+    return !Event().Ended() && TotalStage() > 0;
+}
 
-std::int64_t EventStagePanel::EndTime() const { return Event().EndTime(); }
+std::int64_t EventStagePanel::EndTime() const {
+    return Event().EndTime();
+}
 
-float EventStagePanel::GetStagePercentage() const { return Event().GetStagePercentage(); }
+float EventStagePanel::GetStagePercentage() const {
+    return Event().GetStagePercentage();
+}
 
-int EventStagePanel::TotalStage() const { return Event().StageCount(); }
+int EventStagePanel::TotalStage() const {
+    return Event().StageCount();
+}
 
 std::vector<MergeItemData> EventStagePanel::GetStageRewards(int stage) const {
     return Shown(Event().GetCurrentRewardInfos().at(static_cast<std::size_t>(stage))->Rewards());
@@ -33,13 +42,18 @@ std::vector<MergeItemData> EventStagePanel::GetStageRewards(int stage) const {
 void EventStagePanel::OnOpen(const Value& userData) {
     EXCVStyleStageRewardPanel::OnOpen(userData);
     const std::vector<MergeItemData> last = GetStageRewards(TotalStage() - 1);
-    if (converterItemInfoButton) SecretReward::Mark(*converterItemInfoButton, last, GetEXCVStyleStageRewardRows().back()->rewards);
-    if (converterItemInfoButton_grandPrize) SecretReward::Mark(*converterItemInfoButton_grandPrize, last, grandPrizeStageReward->rewards);
+    if (converterItemInfoButton)
+        SecretReward::Mark(*converterItemInfoButton, last,
+                           GetEXCVStyleStageRewardRows().back()->rewards);
+    if (converterItemInfoButton_grandPrize)
+        SecretReward::Mark(*converterItemInfoButton_grandPrize, last,
+                           grandPrizeStageReward->rewards);
 
     constexpr float RowsAboveCurrent = 2.5f;
     const float window = scrollViewContentRoot->GetObject().GetParent()->GetTransform().GetHeight();
     const float hidden = std::max(scrollViewContentRoot->GetHeight() - window, 0.0f);
-    const float above = (static_cast<float>(TotalStage() - Event().GetStage()) - RowsAboveCurrent) * RewardSpace();
+    const float above =
+        (static_cast<float>(TotalStage() - Event().GetStage()) - RowsAboveCurrent) * RewardSpace();
     scrollViewContentRoot->SetAnchoredPosition({0, std::clamp(above, 0.0f, hidden)});
 }
 

@@ -14,12 +14,16 @@ namespace {
 bool IsSecret(const MergeItemData& reward) {
     if (!reward.IsCakeBoardMergeProp() && !reward.IsWishBoardMergeProp()) return false;
     const MergePropData* prop = TableOf<DTMergePropData>()->GetDataRow(reward.itemID);
-    return prop && prop->propType == (reward.IsCakeBoardMergeProp() ? PropType::BattleBoardRewardProp_121 : PropType::Converter_32);
+    return prop &&
+           prop->propType == (reward.IsCakeBoardMergeProp() ? PropType::BattleBoardRewardProp_121
+                                                            : PropType::Converter_32);
 }
 }  // namespace
 
-void SecretReward::Mark(DelayButton& button, const std::vector<MergeItemData>& rewards, const std::vector<Ref<UISingleItem>>& slots) {
-    const auto index = static_cast<std::size_t>(std::ranges::find_if(rewards, IsSecret) - rewards.begin());
+void SecretReward::Mark(DelayButton& button, const std::vector<MergeItemData>& rewards,
+                        const std::vector<Ref<UISingleItem>>& slots) {
+    const auto index =
+        static_cast<std::size_t>(std::ranges::find_if(rewards, IsSecret) - rewards.begin());
     const bool hasOne = index < std::min(rewards.size(), slots.size());
     button.GetObject().SetActive(hasOne);
     if (!hasOne) return;

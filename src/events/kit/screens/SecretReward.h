@@ -11,5 +11,6 @@ class UISingleItem;
 
 namespace SecretReward {
 // Puts the button on the slot of the first such prop; hides it when there is none.
-void Mark(DelayButton& button, const std::vector<MergeItemData>& rewards, const std::vector<Ref<UISingleItem>>& slots);
+void Mark(DelayButton& button, const std::vector<MergeItemData>& rewards,
+          const std::vector<Ref<UISingleItem>>& slots);
 }  // namespace SecretReward

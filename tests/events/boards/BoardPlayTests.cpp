@@ -1,0 +1,118 @@
+// Each of the five events with a chain, played by touch on the real game.
+#include <gtest/gtest.h>
+
+#include "engine/frame/Device.h"
+#include "events/kit/board/LiveBoard.h"
+#include "events/kit/run/BoardEventModel.h"
+#include "events/kit/run/EventRows.h"
+#include "events/kit/run/StagedEventModel.h"
+#include "framework/core/GameManager.h"
+#include "merge/board/MergeComponent.h"
+#include "merge/board/Square.h"
+#include "player/fronts/TutorialFront.h"
+#include "tests/harness/BoardEvents.h"
+#include "tests/harness/EventBoardPlayer.h"
+#include "tests/harness/GameRun.h"
+#include "tests/harness/MainBoard.h"
+#include "tests/harness/Screens.h"
+#include "tests/harness/Visitor.h"
+
+namespace {
+struct BoardPlay : testing::TestWithParam<BoardEventRow> {
+    const BoardEventRow& row = GetParam();
+    GameRun game{Awake()};
+    Visitor visitor{game};
+    int drops = 0;
+    EventBoardPlayer player = row.Player(visitor, &drops);
+
+    static GameRun::Settings Awake() {
+        GameRun::Settings settings;
+        settings.begin = GameRun::Begin::Map;
+        settings.assets = Device::AssetFolder();
+        settings.start = GetParam().begin;
+        settings.features.names = {GetParam().name, "EventKit", "Guide", "BoardBoost", "BoardPass"};
+        return settings;
+    }
+    BoardPlay() {
+        visitor.BecomePlayer(7, 3);
+        visitor.GoToBoard();
+    }
+    BoardEventModel& Event() const { return row.model(); }
+    StagedEventModel* Staged() const { return dynamic_cast<StagedEventModel*>(&Event()); }
+};
+
+TEST_P(BoardPlay, ADiligentPlayerReachesTheLastPropAndTheLastStage) {
+    const std::string mainBoard = MainBoard::Text();
+    player.PlayUntil([&] {
+        const bool hasLastProp =
+            !Event().Ended() && Event().PropIsCollected(Event().MainSeries().back());
+        return hasLastProp &&
+               (!Staged() || (Staged()->AllStepsOpen() && Staged()->AllStageCompleted()));
+    });
+    game.Pass(1);
+    player.WaitForRest();
+    EXPECT_GT(Event().CurrentTopRow(), row.name == "Rebate" ? 0 : Event().Traits().rows);
+    // A week of orders and energy brings about 630.
+    EXPECT_GT(drops, 400);
+    EXPECT_LT(drops, 850);
+    RecordProperty("drops", drops);
+
+    visitor.GoToBoard();
+    EXPECT_EQ(MainBoard::Text(), mainBoard);
+}
+
+TEST_P(BoardPlay, OrdersFeedItAndEnergyFeedsThoseWithStages) {
+    player.PlayUntil([&] {
+        return Event().GetHighestMainSeriesLevel() >= 3 && !TutorialFront::Get().HasCurrentStep();
+    });
+    visitor.GoToBoard();
+    const int atFirst = Event().StockCount();
+    visitor.SpendEnergy(32);
+    visitor.Settle();
+    const int afterEnergy = Event().StockCount();
+    EXPECT_EQ(afterEnergy > atFirst, Staged() != nullptr);
+    for (int orders = 0; orders < 3; ++orders) {
+        visitor.ServeOrder();
+        visitor.Settle();
+    }
+    EXPECT_GT(Event().StockCount(), afterEnergy);
+}
+
+INSTANTIATE_TEST_SUITE_P(Of, BoardPlay, testing::ValuesIn(BoardEvents()),
+                         [](auto& info) { return info.param.name; });
+
+// Killed at one moment after another between the step's prop and the end of the move.
+struct BoardUnlock : BoardPlay {};
+TEST_P(BoardUnlock, AStepThatIsBrokenOffOpensOnceAndMovesTheBoardOnce) {
+    const std::string mainBoard = MainBoard::Text();
+    player.PlayUntil([&] {
+        return Event().GetHighestMainSeriesLevel() >= 3 && !TutorialFront::Get().HasCurrentStep();
+    });
+    for (const double seconds : {0.4, 1.5, 3.0, 4.5, 5.5}) {
+        player.Enter();
+        const EventUnlockInfo step = *Staged()->CurrentUnlockInfo();
+        const Square& square = *GameManager::Merge->GetRandomEmptySquare();
+        const Vector2 point = MainBoard::PointOf(square.row, square.col);
+        MainBoard::Put(game, step.unlockByProp, square.row, square.col);
+        LiveBoard::Changed();
+        for (int taps = 0; taps < 2; ++taps) game.Tap(point);
+        game.Pass(seconds);
+        game.KillAndRestart();
+
+        player.PlayUntil(
+            [&] { return Staged()->GetUnlockStep() > step.step && Staged()->RowsToMove() == 0; });
+        EXPECT_EQ(Staged()->GetUnlockStep(), step.step + 1) << seconds;
+        EXPECT_EQ(Event().CurrentTopRow(), step.topRowAfterUnlock) << seconds;
+    }
+    visitor.GoToBoard();
+    EXPECT_EQ(MainBoard::Text(), mainBoard);
+}
+
+std::vector<BoardEventRow> WithStages() {
+    std::vector<BoardEventRow> rows = BoardEvents();
+    std::erase_if(rows, [](const BoardEventRow& row) { return !row.hasStages; });
+    return rows;
+}
+INSTANTIATE_TEST_SUITE_P(Of, BoardUnlock, testing::ValuesIn(WithStages()),
+                         [](auto& info) { return info.param.name; });
+}  // namespace

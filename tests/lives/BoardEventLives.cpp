@@ -1,0 +1,77 @@
+// The five events with a chain to merge up: some play, two stages where there are stages, and a
+// pile of coins that is still in the drop queue at the end.
+#include <algorithm>
+
+#include "engine/base/Lists.h"
+#include "events/kit/run/StagedEventModel.h"
+#include "tests/harness/BoardEvents.h"
+#include "tests/harness/EventBoardPlayer.h"
+#include "tests/harness/GameRun.h"
+#include "tests/harness/Visitor.h"
+#include "tests/lives/Life.h"
+
+namespace {
+constexpr int CoinPile = 100502;
+
+void PlayALittle(const BoardEventRow& event, Visitor& visitor) {
+    event.Player(visitor).PlayUntil([&] { return event.model().GetHighestMainSeriesLevel() >= 4; });
+}
+
+void WinTwoStages(const BoardEventRow& event, Visitor& visitor) {
+    auto* staged = dynamic_cast<StagedEventModel*>(&event.model());
+    EventBoardPlayer player = event.Player(visitor);
+    while (staged && staged->GetStage() < 2) {
+        player.Enter();
+        if (staged->GetStage() < 2)
+            staged->AddScore(
+                std::max(staged->TargetOf(staged->GetStage()) - staged->GetScore(), 1));
+        visitor.game.Pass(0.2);
+        player.WaitForRest();
+    }
+}
+
+void LookAround(const BoardEventRow& event, Visitor& visitor) {
+    event.Player(visitor).Enter();
+    visitor.Open(event.name + "ActivityCollectionEntrance", event.name + "ActivityCollectionPanel");
+    visitor.SettleUntil(event.name + "ActivityMainBoard");
+    if (event.hasStages) visitor.Open("infoButton", event.name + "ActivityStageRewardPanel");
+    visitor.GoToBoard();
+    if (!Contains(event.model().QueuedProps(), CoinPile))
+        visitor.Credit({event.model().Traits().propType, CoinPile, 1});
+}
+
+Life LifeOf(const BoardEventRow& event) {
+    const auto with = [&event](void (*station)(const BoardEventRow&, Visitor&)) {
+        return [&event, station](Visitor& visitor) { station(event, visitor); };
+    };
+    std::string sheet = event.name + "ActivitySchedules";
+    sheet[0] = static_cast<char>(std::tolower(sheet[0]));
+    const std::string screen = event.name + "Activity";
+    return {.feature = event.name,
+            .needs = {"EventKit", "BoardBoost", "BoardPass"},
+            .begin = event.begin,
+            .end = event.end,
+            .mustShow = {screen + "ReadyPanel", screen + "MainBoard", screen + "CollectionPanel",
+                         screen + (event.hasStages ? "UnclaimedRewardPanel" : "EndPanel")},
+            .stations = {{"announced", [](Visitor& visitor) { visitor.GoToBoard(); }},
+                         {"played", with(PlayALittle)},
+                         {"earned", with(WinTwoStages)},
+                         {"claimed", with(LookAround)}},
+            .openScreen = [&event](Visitor& visitor) { event.Player(visitor).Enter(); },
+            .isOver = [&event] { return event.model().Ended() || !event.model().Schedule(); },
+            .sources = {event.name},
+            // The gifts of the collection depend on what happened to drop.
+            .measure =
+                [](Life::Amounts paid) {
+                    std::erase_if(paid, [](const auto& entry) { return entry.first != "1|1002"; });
+                    return paid;
+                },
+            .schedule = {"DT" + screen, sheet}};
+}
+
+const std::vector<Life::Row> lives = [] {
+    std::vector<Life::Row> rows;
+    for (const BoardEventRow& event : BoardEvents()) rows.emplace_back(LifeOf(event));
+    return rows;
+}();
+}  // namespace
