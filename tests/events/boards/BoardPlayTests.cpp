@@ -52,9 +52,9 @@ TEST_P(BoardPlay, ADiligentPlayerReachesTheLastPropAndTheLastStage) {
     game.Pass(1);
     player.WaitForRest();
     EXPECT_GT(Event().CurrentTopRow(), row.name == "Rebate" ? 0 : Event().Traits().rows);
-    // A week of orders and energy brings about 630.
+    // A week of orders and energy brings about 550.
     EXPECT_GT(drops, 400);
-    EXPECT_LT(drops, 850);
+    EXPECT_LT(drops, 750);
     RecordProperty("drops", drops);
 
     visitor.GoToBoard();
