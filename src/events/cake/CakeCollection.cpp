@@ -42,7 +42,7 @@ void CakeActivityCollectionSlot::OnClick() {
 }
 
 void CakeActivityCollectionDetailPanel::OnOpen(const Value& userData) {
-    const MergePropData* row = TableOf<DTMergePropData>()->GetDataRow(userData.Or(0));
+    const MergePropData* row = TableOf<DTMergePropData>()->GetDataRow(userData.Or(0), true);
     if (!row) return;
     const CakeActivityModel& cake = CakeActivityModel::Instance();
     propNameLocale->SetTerm(SkinnedTerm(cake, row->PropName));

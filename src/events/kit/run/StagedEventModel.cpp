@@ -20,6 +20,9 @@
 #include "tables/tiers/DTPlayerActivityTier.h"
 
 void StagedRunData::Repair() {
+    // Stages are paid as they are reached, so little is ever left over.
+    constexpr int MostScore = 20'000;
+    score = std::min(score, MostScore);
     constexpr int Far = 1'000'000;  // beyond any table, and safe to count on from
     constexpr std::int64_t Latest = 100'000'000'000;
     BoardRunData::Repair();
