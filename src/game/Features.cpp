@@ -15,6 +15,7 @@ std::vector<FeatureLine> FeatureLines() {
     GROUND(RoyalPass);
 
     // Shop and story
+    FEATURE(Story);
 
     // Tutorial and cards
     FEATURE(Guide);

@@ -89,6 +89,12 @@ public:
     virtual void TryUpdateLoginTask() {}
 };
 
+// Implemented by the achievements.
+class AchievementsOnMap : public Front<AchievementsOnMap> {
+public:
+    virtual void OnEnterNewDecorationArea() {}
+};
+
 // Implemented by the number puzzle.
 class PuzzleOnMap : public Front<PuzzleOnMap> {
 public:

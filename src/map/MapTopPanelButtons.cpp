@@ -20,6 +20,7 @@
 #include "ui/MeetAs.h"
 #include "ui/PopupFlows.h"
 #include "ui/buttons/DelayButton.h"
+#include "map/menus/MergeDecorationNextStepBubble.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 namespace {
@@ -111,7 +112,9 @@ void MapTopPanelManager::OpenBoardBehindCover() {
 
 // ---- The other buttons
 
-void MapTopPanelManager::OnHelpBtnClicked() {}
+void MapTopPanelManager::OnHelpBtnClicked() {
+    nextStepBubble->OnButtonClicked();
+}
 
 void MapTopPanelManager::OnStoryBtnClicked() {
     const ProcessComponent& queue = *GameManager::Process;

@@ -23,13 +23,15 @@
 #include "ui/bars/PlayerLevelBarManager.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/fronts/RewardFront.h"
+#include "map/MapDecorationBGPanel.h"
+#include "map/menus/MergeDecorationNextStepBubble.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 FIELDS_OF_AFTER(MapTopPanelManager, UIForm, TopTrans, LeftTrans, RightTrans, BottomTrans,
                 topResourceScaleRoot, levelBarLayout, energyBarLayout, coinBarLayout,
                 diamondBarLayout, shopBarLayout, playerLevelBarManager | MayBeMissing, leftColumn,
                 rightColumn, Left_Root, Right_Root, Bottom_Root, bottomRootAnchorWithoutRazizudi,
-                bottomRootAnchorWithRazizudi, banners, Merge_Btn, Help_Btn, NewStory_Btn,
+                bottomRootAnchorWithRazizudi, banners, nextStepBubble, Merge_Btn, Help_Btn, NewStory_Btn,
                 Setting_Btn, illustrationBtn, mailBoxBtn, signInBtn, ShopBtn, welcomePackBtn,
                 welcomePackBtn_Part2, razizudiBtn, illustrationBtnRedPoint, mailBoxBtnRedPoint,
                 ShopBtnRedPoint, SettingRedPoint_Obj, redPointOnHelpBtn, razizudiBtnNewLevelBubble,
@@ -40,6 +42,11 @@ FIELDS_OF_AFTER(MapTopPanelManager, UIForm, TopTrans, LeftTrans, RightTrans, Bot
 namespace {
 constexpr float HelpButtonStartScale = 0.4f;
 constexpr int ReturningPlayersCount = 99;  // silences every popup that has a limit
+
+void ShowArea(bool isShown) {
+    if (auto* background = MapDecorationBGPanel::Find())
+        background->SetDecorationAreaVisibility(isShown);
+}
 
 const std::vector<MapTopEntranceBehaviour*>& Entrances() {
     return CustomContentBehaviourCollection::Instance().GetBehaviourSet<MapTopEntranceBehaviour>();
@@ -72,6 +79,7 @@ void MapTopPanelManager::OnInit(UIGroup* group, const Action<>& ready, const Val
         Safely("entrance",
                [&] { entrance->OnInit(*this, ResolveMapTopEntranceParent(*entrance)); });
     BindButtons();
+    nextStepBubble->OnInit(Showing(), *redPointOnHelpBtn);
     signInBtn->GetObject().SetActive(false);  // until the queue finds the sign-in put off
     UpdateButtonState();
     TutorialFront::Get().InitWeakHints();
@@ -82,6 +90,8 @@ void MapTopPanelManager::Subscribe() {
     auto& events = *GameManager::Event;
     events.Subscribe<CommonEventArgs>(
         On(Showing(), [this](const CommonEventArgs& event) { OnCommonEvent(event); }));
+    events.Subscribe<ChangeDecorationAreaEventArgs>(
+        On(Showing(), [this] { nextStepBubble->Refresh(); }));
     events.Subscribe<MapTopEntranceNumberChangeEventArgs>(
         On(Showing(), [this] { DelayUpdateEntranceRoot(); }));
 }
@@ -90,6 +100,7 @@ void MapTopPanelManager::OnCommonEvent(const CommonEventArgs& event) {
     switch (event.Type) {
         case CommonEventType::MergeDecorateItemAnimFinished:
             TutorialFront::Get().ResumeCheck();
+            nextStepBubble->Refresh();
             break;
         case CommonEventType::MapTopPanelMoveOut:
             Groups().MoveOut();
@@ -133,6 +144,7 @@ void MapTopPanelManager::OnShow(const ShowAction& shown, const Value& userData) 
     topResourceLayout->RefreshBeforeShow();
     inEnteringAnim = true;
     banners->ResetMapReady();
+    ShowArea(true);
 
     Groups().Enter().OnComplete(On(Showing(), [this] {
         if (playerLevelBarManager) playerLevelBarManager->RefreshPlayerLevelAndExp(false);
@@ -158,6 +170,7 @@ void MapTopPanelManager::OnEntered() {
     } else {
         CheckAndShowGuide();
     }
+    nextStepBubble->Refresh();
     banners->NotifyMapReady();
 
     if (deferEnterMapProcess) {
@@ -172,7 +185,8 @@ void MapTopPanelManager::OnEntered() {
 void MapTopPanelManager::OnHide(const Action<>& hidden, const Value& userData) {
     Groups().Stop();
     Motion::Kill(*this);
-    guideStep.End();
+    nextStepBubble->Hide();
+    ShowArea(false);
     CenterForm::OnHide(hidden, userData);
 }
 
@@ -202,6 +216,7 @@ void MapTopPanelManager::OnUpdate(float elapseSeconds, float realElapseSeconds) 
 }
 
 void MapTopPanelManager::OnRelease() {
+    guideStep.End();
     RewardFront::Get().UnregisterItemFlyReceiver(*this);
     for (auto* entrance : Entrances()) Safely("entrance", [&] { entrance->OnRelease(); });
     welcomPackCountDownTimer->OnReset();

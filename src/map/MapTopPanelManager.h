@@ -16,12 +16,11 @@
 #include "ui/flights/IItemFlyReceiver.h"
 
 class CountdownTimer;
-class DecorationNextStepBubble;
 class DelayButton;
 class EntranceColumn;
-class MapDecorationBGPanel;
 class MapTopEntranceBehaviour;
 class MapTopPopupBannerManager;
+class MergeDecorationNextStepBubble;
 class Particles;
 class PlayerLevelBarManager;
 struct CommonEventArgs;
@@ -49,6 +48,7 @@ public:
     Ref<SceneObject> Left_Root, Right_Root, Bottom_Root;
     Ref<Transform> bottomRootAnchorWithoutRazizudi, bottomRootAnchorWithRazizudi;
     Ref<MapTopPopupBannerManager> banners;
+    Ref<MergeDecorationNextStepBubble> nextStepBubble;
     // Buttons
     Ref<DelayButton> Merge_Btn;     // to the board
     Ref<DelayButton> Help_Btn;      // to the next decoration step
@@ -100,7 +100,7 @@ public:
     void CheckAndShowGuide();
     void CheckGuideAfterChangeArea() override { ShowStoryReviewGuide(); }
     bool ShowStoryReviewGuide();
-    // Keeps that step of the queue open until the tutorial ends it, or the map is left.
+    // Keeps that step of the queue open until the tutorial ends it.
     void HoldGuideStep(StepLease step) { guideStep = std::move(step); }
 
     // ---- Buttons and entrances

@@ -106,7 +106,10 @@ void PlayerDataComponent::CheckAndPopupRoyalPassMainMenu() {
 }
 
 void PlayerDataComponent::CheckNeedDecorationAreaFinishedAnim() {
-    if (GetInAreaCompleteAnim() || !CheckTargetAreaIsComplete(GetDecorationAreaID())) return;
+    const int area = GetDecorationAreaID();
+    if (GetInAreaCompleteAnim() || !CheckTargetAreaIsComplete(area)) return;
+    // The last area is celebrated only once.
+    if (GetTargetAreaGetReward(area) && Decoration().GetAreaAssetNames(area + 1).empty()) return;
     SetInAreaCompleteAnim(true);
     GameManager::UI->ShowUIFormWithGlobalMask("DecorationAreaCompleteMenu", {},
                                               On(this, [this] { SetInAreaCompleteAnim(false); }));

@@ -9,6 +9,7 @@
 #include "skeletons/SkeletonStep.h"
 #include "sounds/SoundStep.h"
 #include "tables/TableStep.h"
+#include "tables/StoryStep.h"
 #include "texts/TextStep.h"
 
 namespace content {
@@ -20,6 +21,7 @@ const std::vector<Step>& Steps() {
         {"fonts", CompileFonts},
         {"sounds", CompileSounds},
         {"tables", CompileTables},
+        {"stories", CompileStories},
         {"orders", CompileOrders},
         {"texts", CompileTexts},
         {"references", CheckReferences},  // in tables and orders, to all before them

@@ -16,7 +16,7 @@ void ShowSplash(bool on) {
 }  // namespace
 
 void ProcedureIntroVideoPreload::OnEnter(Fsm&) {
-    filmAnswered = !Scene::FindKind(Film);  // a game need not have a film
+    filmAnswered = !IntroFilm::Get().IsOn();
     if (filmAnswered) return;
     const auto answered = On(this, [this] { filmAnswered = true; });
     GameManager::UI->ShowUIForm(Film, answered, answered);

@@ -1,9 +1,16 @@
 // A new player's first minute: the intro film stands in for the splash, once.
 #pragma once
 
+#include "framework/core/Front.h"
 #include "framework/core/ProcedureComponent.h"
 
 class UIForm;
+
+// Implemented by the story. A game need not have a film.
+class IntroFilm : public Front<IntroFilm> {
+public:
+    virtual bool IsOn() const { return false; }
+};
 
 // What these procedures ask of IntroVideoPanel.
 class IIntroVideoForm {

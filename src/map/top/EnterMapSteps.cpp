@@ -143,15 +143,21 @@ void SeasonalPack(Panel& panel, StepLease step) {
 
 // ---- The map's own
 
-// For an area whose last step was taken just before the game was closed.
+// Makes up for what was due when the game was closed: a full star box, or the end of an area.
 void AreaCompleteReward(Panel&, StepLease step) {
-    DecorationRecords& map = DecorationRecords::Get();
+    const DecorationRecords& map = DecorationRecords::Get();
+    if (map.GetInAreaCompleteAnim()) return;
+    const auto box = map.GetStarTreasureBox(map.GetStarTreasureBoxIndex());
+    if (box && map.GetStarTreasureBoxProgress() >= box->star) {
+        GameManager::Process->UnregisterAll();  // the rest would come up over its panels
+        return Player().CheckStarTreasureBoxRewardAndAreaFinished();
+    }
     const int area = map.DecorationAreaID();
-    if (!map.CheckTargetAreaIsComplete(area) || map.GetInAreaCompleteAnim()) return;
     const auto next = map.GetAreaAssetNames(area + 1);
-    if (next.empty() || !AssetAddressUtils::AreAllReadyToLoad(next)) return;
-    map.SetInAreaCompleteAnim(true);
-    PopupStep::Show(std::move(step), "DecorationAreaCompleteMenu");
+    const bool leadsOn = next.empty() ? !map.GetTargetAreaGetReward(area)
+                                      : AssetAddressUtils::AreAllReadyToLoad(next);
+    if (leadsOn && map.CheckTargetAreaIsComplete(area))
+        PopupStep::Show(std::move(step), "DecorationAreaCompleteMenu");
 }
 
 // The tutorial ends the step by its name, behind its last lesson.

@@ -1,11 +1,14 @@
 #include "IconLibrary.h"
 
+#include <cmath>
 #include <librsvg/rsvg.h>
 
 #include <nlohmann/json.hpp>
 #include <stdexcept>
 
 #include "../Compiler.h"
+
+#include "Drawing.h"
 
 namespace content {
 
@@ -81,6 +84,19 @@ std::string IconLibrary::Similar(std::string_view name) {
 }
 
 void IconLibrary::Draw(std::string_view name, cairo_t* brush, double size) {
+    // Some icons' filters fail under a turn or a mirror, so those are drawn upright first.
+    cairo_matrix_t matrix;
+    cairo_get_matrix(brush, &matrix);
+    if (matrix.xy != 0 || matrix.xx < 0) {
+        const int pixels = 1 + static_cast<int>(1.5 * size * std::hypot(matrix.xx, matrix.yx));
+        const Drawing upright(pixels, pixels);
+        Draw(name, Brush(upright), pixels);
+        cairo_save(brush);
+        cairo_scale(brush, size / pixels, size / pixels);
+        cairo_set_source_surface(brush, upright.Surface(), 0, 0);
+        cairo_paint(brush);
+        return cairo_restore(brush);
+    }
     Read();
     auto json = nlohmann::json::parse(entries.at(name).json);
     bool mirrored = false;

@@ -27,6 +27,10 @@ void Beads(ShapeSite& site);
 void Fade(ShapeSite& site);
 void Hill(ShapeSite& site);
 void Cloud(ShapeSite& site);
+// BuildingShapes.cpp
+void Roof(ShapeSite& site);
+void Stones(ShapeSite& site);
+void Garland(ShapeSite& site);
 
 Tint ShapeSite::Colour(std::string_view option, std::string_view otherwise) const {
     return palette.Colour(phrase.Text(option, otherwise), phrase.Where(), report);
@@ -41,6 +45,7 @@ const std::map<std::string, DrawFunction, std::less<>> SHAPES = {
     {"fade", Fade},       {"hill", Hill},     {"cloud", Cloud},   {"web", Web},
     {"stripes", Stripes}, {"awning", Awning}, {"ribbon", Ribbon}, {"tail", Tail},
     {"words", Words},     {"chest", Chest},   {"wedge", Wedge},   {"beads", Beads},
+    {"roof", Roof}, {"stones", Stones}, {"garland", Garland},
 };
 
 }  // namespace

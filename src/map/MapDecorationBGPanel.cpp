@@ -1,0 +1,122 @@
+#include "map/MapDecorationBGPanel.h"
+
+#include "framework/core/Log.h"
+#include "framework/events/CommonEventArgs.h"
+#include "framework/events/EventComponent.h"
+#include "framework/events/GameEvents.h"
+#include "framework/sound/SoundExtension.h"
+#include "framework/steps/TaskComponent.h"
+#include "framework/util/Children.h"
+#include "map/area/DecorationArea.h"
+#include "map/decoration/DecorationModel.h"
+#include "story/StoryDialogueManager.h"
+#include "ui/GameUIComponent.h"
+#include "ui/UIGroup.h"
+
+FIELDS_OF_AFTER(MapDecorationBGPanel, UIForm, decorationAreaRoot, decorateBgEffectRoot,
+                sawSkeletonAnim, hammerSkeletonAnim, smokeParticle)
+
+namespace {
+constexpr float ToolSeconds = 2.5f;
+}
+
+MapDecorationBGPanel* MapDecorationBGPanel::Find() {
+    return GameManager::UI->GetUIForm<MapDecorationBGPanel>();
+}
+
+Action<bool&> MapDecorationBGPanel::AreaIsLoaded() {
+    return [](bool& isLoaded) { isLoaded = !Find() || Find()->CheckInitComplete(); };
+}
+
+void MapDecorationBGPanel::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
+    auto& events = *GameManager::Event;
+    events.Subscribe<ChangeDecorationAreaEventArgs>(
+        On(Showing(), [this] { ChangeDecorationArea(); }));
+    events.Subscribe<CommonEventArgs>(On(Showing(), [this](const CommonEventArgs& event) {
+        if (event.Type == CommonEventType::RefreshUIBySyncData) ChangeDecorationArea();
+    }));
+    ChangeDecorationArea();
+    UIForm::OnInit(group, ready, userData);
+}
+
+void MapDecorationBGPanel::OnShow(const ShowAction& shown, const Value& userData) {
+    UIForm::OnShow(shown, userData);
+    GameManager::Task->AddDelayTriggerTask(0.1f, On(Showing(), [this] {
+        if (recentDecorationArea) recentDecorationArea->FreezeAllSkeletonIfSafe();
+    }));
+}
+
+void MapDecorationBGPanel::OnRelease() {
+    comingArea.Release();
+    shownArea.Release();
+    UIForm::OnRelease();
+}
+
+// ---- The area
+
+// An area that is still on its way is given up, so that a late one never wins.
+void MapDecorationBGPanel::ChangeDecorationArea() {
+    comingArea.Release();
+    const int id = DecorationModel::Instance().GetDecorationOperatingAreaID();
+    initAreaFinished = !DecorationModel::FindArea(id);
+    if (initAreaFinished) return;
+    comingArea = Assets::Instantiate(DecorationModel::GetAreaNameById(id), decorationAreaRoot.Get(),
+                                     On(this, &MapDecorationBGPanel::OnAreaLoaded));
+    LoadStories();
+}
+
+void MapDecorationBGPanel::OnAreaLoaded(const AssetRequest& answer) {
+    SceneObject* object = answer.GetObject();
+    recentDecorationArea = object ? object->Find<DecorationArea>() : nullptr;
+    const Action<> finish = On(this, [this] {
+        shownArea.Release();
+        shownArea = std::exchange(comingArea, {});
+        initAreaFinished = true;
+    });
+    if (recentDecorationArea && Safely("area", [&] { recentDecorationArea->InitArea(finish); }))
+        return;
+    Log::Warning("The map goes on without {0}: {1}", answer.GetAddress(), answer.GetError());
+    finish();
+}
+
+void MapDecorationBGPanel::LoadStories() const {
+    StoryDialogueManager::Instance().LoadChapter(DecorationModel::Instance().DecorationAreaID());
+}
+
+void MapDecorationBGPanel::SetDecorationAreaVisibility(bool isVisible) {
+    const UIGroup* screens = GameManager::UI->GetUIGroup(UIFormType::CenterUI);
+    const UIForm* front = screens ? screens->CurrentUIForm() : nullptr;
+    decorationAreaRoot->SetActive(isVisible || (front && !front->IsFullScreen()));
+}
+
+// ---- A step
+
+void MapDecorationBGPanel::FirstTimeDecorate(int position, Action<> played) {
+    if (!recentDecorationArea) return played();
+    recentDecorationArea->FirstTimeDecorate(position, std::move(played));
+}
+
+void MapDecorationBGPanel::PlayExtraDecorateAnim(int position, Action<> played) {
+    if (!recentDecorationArea) return played();
+    recentDecorationArea->PlayExtraDecorateAnim(position, std::move(played));
+}
+
+// The copies play by themselves as they are switched on.
+void MapDecorationBGPanel::PlayDecorationToolsAndSmokeAnim(const Places& saws,
+                                                           const Places& hammers,
+                                                           const Places& smoke,
+                                                           Action<> onFinished) {
+    GameUtility::DestroyAllChild(*decorateBgEffectRoot);
+    const auto play = [this](const SceneObject& sample, const Places& places) {
+        for (const Ref<Transform>& place : places) {
+            SceneObject& copy = sample.Copy(decorateBgEffectRoot.Get());
+            copy.GetTransform().SetPosition(place->GetPosition());
+            copy.SetActive(true);
+        }
+    };
+    play(*smokeParticle, smoke);
+    play(*sawSkeletonAnim, saws);
+    play(*hammerSkeletonAnim, hammers);
+    SoundExtension::PlayAudio("SFX_DecorationTools");
+    GameManager::Task->AddDelayTriggerTask(ToolSeconds, std::move(onFinished));
+}

@@ -1,0 +1,39 @@
+// One place of the village, from the layout "DecorationArea_{id}": a backdrop, and before it one
+// DecorationObject for each step.
+#pragma once
+
+#include <vector>
+
+#include "engine/base/Action.h"
+#include "engine/data/Fields.h"
+#include "engine/scene/Component.h"
+#include "ui/widgets/ImageSlot.h"
+
+class DecorationObject;
+
+class DecorationArea : public Component {
+public:
+    int areaId = 0;
+    Ref<Image> backdrop;
+    std::vector<Ref<DecorationObject>> decorationObjects;  // in the order of drawing
+    HAS_FIELDS
+
+    // Shows every object in its saved state.
+    void InitArea(Action<> onFinished);
+    void WhenDestroyed() override { backdropPicture.Release(); }
+    DecorationObject* FindObject(int position) const;  // from 0 on; null without one
+
+    // Both play the change of the object at a position, and always run their action.
+    void FirstTimeDecorate(int position, Action<> played);  // zooms in and out again
+    void PlayExtraDecorateAnim(int position, Action<> played);
+    void FreezeAllSkeletonIfSafe();
+
+    // The nearest place to `wanted` at which an area of that size still covers the screen.
+    static Vector2 ClampZoom(Vector2 wanted, float factor, Vector2 area, Vector2 screen);
+
+private:
+    void ZoomIn(const DecorationObject& target, Action<> arrived);
+    void ZoomTo(Vector2 place, float factor, float seconds, Action<> arrived);
+
+    ImageSlot backdropPicture;
+};

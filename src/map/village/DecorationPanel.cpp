@@ -1,0 +1,67 @@
+#include "map/village/DecorationPanel.h"
+
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/frame/Input.h"
+#include "map/decoration/DecorationModel.h"
+#include "player/fronts/TutorialFront.h"
+#include "services/language/LocalizedText.h"
+#include "story/StoryDialogueManager.h"
+#include "ui/GameUIComponent.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/widgets/prompts/ItemPromptBox.h"
+#include "ui/widgets/sliders/RectMaskSlider.h"
+
+FIELDS_OF(DecorationPanel, titleText, backgroundImage, gosForLocked, lockedInfoForOnlyNextArea,
+          progressRoot, progressSlider, progressText, areaChestButton, reviewButton, viewButton,
+          itemPromptBox)
+
+void DecorationPanel::InitializePanel(int areaId, Action<> pictureShown, Action<> onView) {
+    currentAreaId = areaId;
+    const DecorationModel& model = DecorationModel::Instance();
+    const DecorateArea* area = DecorationModel::FindArea(areaId);
+    titleText->SetTerm(area ? area->Name : Format("area{0}", areaId));
+
+    const bool isCompleted = model.CheckTargetAreaIsComplete(areaId);
+    const bool isLocked = !isCompleted && areaId > model.DecorationAreaID();
+    for (auto& part : gosForLocked) part->SetActive(isLocked);
+    lockedInfoForOnlyNextArea->SetActive(isLocked && areaId == model.DecorationAreaID() + 1);
+    progressRoot->SetActive(!isLocked && !isCompleted);
+    areaChestButton->GetObject().SetActive(area && !area->RewardList().empty());
+    viewButton->GetObject().SetActive(isCompleted);
+    reviewButton->GetObject().SetActive(model.GetTargetAreaFinishedDecorationCount(areaId) > 0);
+    ShowProgress();
+
+    viewButton->OnInit(std::move(onView));
+    reviewButton->OnInit(On(this, &DecorationPanel::OnReviewBtnClicked));
+    areaChestButton->OnInit(On(this, &DecorationPanel::OnAreaChestButtonClicked));
+    backgroundImage->grey = isLocked;
+    picture.Load(*backgroundImage, Format(isCompleted ? "Area{0}_After" : "Area{0}_Before", areaId),
+                 std::move(pictureShown), false);
+}
+
+void DecorationPanel::ShowProgress() {
+    const DecorationModel& model = DecorationModel::Instance();
+    const int steps = std::max(model.GetTargetAreaMaxDecorationCount(currentAreaId), 1);
+    const float done = static_cast<float>(model.GetTargetAreaFinishedDecorationCount(currentAreaId)) /
+                       static_cast<float>(steps);
+    progressSlider->SetValue(done);
+    progressText->SetText(Format("{0}%", static_cast<int>(std::lround(done * 100))));
+}
+
+void DecorationPanel::EachFrame() {
+    if (Input::PressBegan()) itemPromptBox->HidePromptBox();
+}
+
+void DecorationPanel::OnAreaChestButtonClicked() {
+    itemPromptBox->Init(DecorationModel::FindArea(currentAreaId)->RewardList());
+    itemPromptBox->SetTriangleOffsetToMakeBoxInsideScreen(60);
+    itemPromptBox->ShowPromptBox(PromptBoxShowDirection::Up,
+                                 areaChestButton->GetTransform().GetPosition());
+}
+
+void DecorationPanel::OnReviewBtnClicked() {
+    TutorialFront::Get().Finish(MergeGuideType::MergeGuide_StoryReview_41_2);
+    StoryDialogueManager::Instance().LoadChapter(currentAreaId);
+    GameManager::UI->ShowUIFormWithGlobalMask("StoryReviewPanel", {}, {}, currentAreaId);
+}

@@ -1,0 +1,42 @@
+// The card of one area in the list of all: locked, in progress with its chest, or finished.
+#pragma once
+
+#include <vector>
+
+#include "engine/data/Fields.h"
+#include "engine/scene/Component.h"
+#include "ui/widgets/ImageSlot.h"
+
+class DelayButton;
+class ItemPromptBox;
+class LocalizedText;
+class RectMaskSlider;
+class Text;
+
+class DecorationPanel : public Component {
+public:
+    Ref<LocalizedText> titleText;
+    Ref<Image> backgroundImage;
+    std::vector<Ref<SceneObject>> gosForLocked;
+    Ref<SceneObject> lockedInfoForOnlyNextArea;
+    Ref<SceneObject> progressRoot;
+    Ref<RectMaskSlider> progressSlider;
+    Ref<Text> progressText;
+    Ref<DelayButton> areaChestButton, reviewButton, viewButton;
+    Ref<ItemPromptBox> itemPromptBox;
+    HAS_FIELDS
+
+    // `pictureShown` also runs when the picture fails.
+    void InitializePanel(int areaId, Action<> pictureShown, Action<> onView);
+    int CurrentAreaId() const { return currentAreaId; }
+    void EachFrame() override;
+    void WhenDestroyed() override { picture.Release(); }
+
+private:
+    void ShowProgress();
+    void OnAreaChestButtonClicked();
+    void OnReviewBtnClicked();
+
+    int currentAreaId = 0;
+    ImageSlot picture;
+};

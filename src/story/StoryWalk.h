@@ -1,0 +1,35 @@
+// The way through one story, or through two in a row. A next id that a story does not hold ends it.
+#pragma once
+
+#include "story/DTStoryDialogue.h"
+
+class StoryWalk {
+public:
+    StoryWalk() = default;
+    StoryWalk(Story first, Story second = {}) : story(std::move(first)), next(std::move(second)) {
+        MoveTo(1);
+    }
+
+    const StoryDialogueData* Current() const { return current; }  // null at the end
+
+    void MoveTo(int sentenceId) {
+        if (!story.contains(sentenceId)) {
+            story = std::exchange(next, {});
+            sentenceId = 1;
+        }
+        const auto found = story.find(sentenceId);
+        current = found == story.end() ? nullptr : found->second;
+    }
+
+    // False at the end and at a choice. A sentence without a usable next id ends its story.
+    bool Advance() {
+        if (!current || !current->choiceString.empty()) return false;
+        const std::vector<int> ids = current->NextIDList();
+        MoveTo(ids.empty() ? 0 : ids.front());
+        return true;
+    }
+
+private:
+    Story story, next;
+    const StoryDialogueData* current = nullptr;
+};
