@@ -66,8 +66,7 @@ void StoryReviewPanel::OnShowInit() {
     CenterForm::OnShowInit();
     SoundExtension::PlayAudio("SFX_PopUpWindow");
     scrollRect->SetNormalized({0, 1});
-    TutorialFront::Get().CheckAndShow(MergeGuideType::MergeGuide_StoryReview_41_3,
-                                      {.at = &storyPropRoot->GetTransform()});
+    TutorialFront::Get().CheckAndShow(MergeGuideType::MergeGuide_StoryReview_41_3);
 }
 
 void StoryReviewPanel::OnRelease() {

@@ -149,7 +149,9 @@ void AreaCompleteReward(Panel&, StepLease step) {
     if (map.GetInAreaCompleteAnim()) return;
     const auto box = map.GetStarTreasureBox(map.GetStarTreasureBoxIndex());
     if (box && map.GetStarTreasureBoxProgress() >= box->star) {
-        GameManager::Process->UnregisterAll();  // the rest would come up over its panels
+        // The steps that remain would come up over its panels.
+        GameManager::Process->Unregister(ProcessType::MapTopPanelCheckGuide);
+        GameManager::Process->Unregister(ProcessType::CheckPleaseEnableNotificationMenu);
         return Player().CheckStarTreasureBoxRewardAndAreaFinished();
     }
     const int area = map.DecorationAreaID();

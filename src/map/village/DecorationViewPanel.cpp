@@ -66,9 +66,8 @@ void DecorationViewPanel::TeachStoryReview() {
     Showing().Mask(GlobalMaskReason::Guide_41_1);
     Showing().Own(Motion::Scroll(*scrollRect, {0, 0}, 0.5f)).OnComplete(On(Showing(), [this] {
         Showing().Unmask(GlobalMaskReason::Guide_41_1);
-        const DecorationPanel& first = *FindCard(1);
-        TutorialFront::Get().CheckAndShow(Lesson, {.at = &first.reviewButton->GetTransform(),
-                                                   .area = &first.GetTransform()});
+        if (const DelayButton* review = FindStoryReview_41_2_Target())
+            TutorialFront::Get().CheckAndShow(Lesson, {.at = &review->GetTransform()});
     }));
 }
 

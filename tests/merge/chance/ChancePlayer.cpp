@@ -110,7 +110,7 @@ std::span<const ChancePlayer::Move> ChancePlayer::MovesOn(const std::string& scr
                                             {"back", 20, &P::Back},
                                             {"sleep", 3, &P::Sleep},
                                             {"kill", 2, &P::Kill}};
-    static constexpr Move OnTheMap[] = {{"open the board", 1, &P::OpenBoard}};
+    static constexpr Move OnTheMap[] = {{"open the board", 3, &P::OpenBoard}, {"decorate", 1, &P::Decorate}};
     static constexpr Move WhenAskedToQuit[] = {{"back", 1, &P::Back}};
     static constexpr Move WhenBored[] = {{"back", 3, &P::Back},
                                          {"press a button", 1, &P::PressAnyButton}};
@@ -385,6 +385,15 @@ bool ChancePlayer::OpenBoard() {
     const SceneObject* button = Scene::Find("playButton");
     if (!button || !PressButtonIn(*button)) Back();
     game.Pass(0.5);
+    return true;
+}
+
+bool ChancePlayer::Decorate() {
+    for (const char* name : {"Help_Btn", "decorateButton"}) {
+        const SceneObject* button = Scene::Find(name);
+        if (!button || !PressButtonIn(*button)) return name != std::string_view("Help_Btn");
+        game.Pass(0.8);
+    }
     return true;
 }
 

@@ -14,6 +14,7 @@
 #include "tables/generators/DTMergePropGenerateData.h"
 #include "tables/props/DTMergeLevelGoodsCollect.h"
 #include "tables/props/DTMergePropData.h"
+#include "map/decoration/DecorationModel.h"
 #include "tables/reading/Cells.h"
 
 namespace {
@@ -244,6 +245,26 @@ void AddOrders(const SavedState& before, const SavedState& after, Deals& deals) 
     }
 }
 
+void AddDecoration(const SavedState& before, const SavedState& after, Deals& deals) {
+    const auto due = [&](const char* kind, const Worth& worth) {
+        deals.push_back({kind, worth, 1, true});
+    };
+    for (const int id : after.decoratedSteps) {
+        if (std::ranges::count(before.decoratedSteps, id)) continue;
+        const DecorateItem& step = *DecorationModel::GetTargetDecorationItem(id);
+        due("decoration step", Of(step.RewardItemDataList()) - Worth{{Coins, step.Price()}});
+    }
+    for (const int area : after.paidAreas)
+        if (!std::ranges::count(before.paidAreas, area))
+            due("finished area", Of(DecorationModel::FindArea(area)->RewardList()));
+
+    const DecorationModel& map = DecorationModel::Instance();
+    for (int box = before.starBox; box < after.starBox; ++box)
+        due("star box", Of(map.GetStarTreasureBox(box)->rewards));
+    if (const auto last = map.GetStarTreasureBox(before.starBox - 1))
+        deals.push_back({"star box doubled", Of(last->rewards)});
+}
+
 void AddLevelRewards(const SavedState& before, const SavedState& after, Deals& deals) {
     const auto& levels = *TableOf<DTMergePlayerLevel>();
     const auto due = [&](const Items& reward) {
@@ -326,6 +347,7 @@ std::vector<Deal> PossibleDeals(const Change& change) {
     Deals deals;
     AddOrders(change.before.saved, change.after.saved, deals);
     AddLevelRewards(change.before.saved, change.after.saved, deals);
+    AddDecoration(change.before.saved, change.after.saved, deals);
     AddOutputs(change, deals);
     for (const Thing& thing : change.gone) {
         if (thing.place == OnOffer) AddBubble(thing, change, deals);

@@ -13,6 +13,8 @@ struct SavedState {
     std::string finishedOrders;
     int wave = 0, wavesOfTheGoldDish = 0;
     std::vector<int> claimedLevels, claimedRoyalLevels;
+    std::vector<int> decoratedSteps, paidAreas;
+    int starBox = 0;
     int coins = 0, diamonds = 0, energy = 0;
     std::int64_t energyRecoveryStart = 0;
 
