@@ -42,8 +42,9 @@ void MapDecorationBGPanel::OnInit(UIGroup* group, const Action<>& ready, const V
 void MapDecorationBGPanel::OnShow(const ShowAction& shown, const Value& userData) {
     UIForm::OnShow(shown, userData);
     GameManager::Task->AddDelayTriggerTask(0.1f, On(Showing(), [this] {
-        if (recentDecorationArea) recentDecorationArea->FreezeAllSkeletonIfSafe();
-    }));
+                                               if (recentDecorationArea)
+                                                   recentDecorationArea->FreezeAllSkeletonIfSafe();
+                                           }));
 }
 
 void MapDecorationBGPanel::OnRelease() {

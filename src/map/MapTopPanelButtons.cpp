@@ -9,6 +9,7 @@
 #include "framework/steps/TaskComponent.h"
 #include "map/MapFronts.h"
 #include "map/MapTopPanelManager.h"
+#include "map/menus/MergeDecorationNextStepBubble.h"
 #include "map/top/EntranceColumn.h"
 #include "merge/fronts/MergeMastersFront.h"
 #include "player/PlayerDataComponent.h"
@@ -20,7 +21,6 @@
 #include "ui/MeetAs.h"
 #include "ui/PopupFlows.h"
 #include "ui/buttons/DelayButton.h"
-#include "map/menus/MergeDecorationNextStepBubble.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 namespace {

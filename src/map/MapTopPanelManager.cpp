@@ -7,7 +7,9 @@
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "framework/steps/ProcessComponent.h"
+#include "map/MapDecorationBGPanel.h"
 #include "map/MapFronts.h"
+#include "map/menus/MergeDecorationNextStepBubble.h"
 #include "map/top/EdgeGroups.h"
 #include "map/top/EnterMapSteps.h"
 #include "map/top/EntranceColumn.h"
@@ -23,21 +25,19 @@
 #include "ui/bars/PlayerLevelBarManager.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/fronts/RewardFront.h"
-#include "map/MapDecorationBGPanel.h"
-#include "map/menus/MergeDecorationNextStepBubble.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 FIELDS_OF_AFTER(MapTopPanelManager, UIForm, TopTrans, LeftTrans, RightTrans, BottomTrans,
                 topResourceScaleRoot, levelBarLayout, energyBarLayout, coinBarLayout,
                 diamondBarLayout, shopBarLayout, playerLevelBarManager | MayBeMissing, leftColumn,
                 rightColumn, Left_Root, Right_Root, Bottom_Root, bottomRootAnchorWithoutRazizudi,
-                bottomRootAnchorWithRazizudi, banners, nextStepBubble, Merge_Btn, Help_Btn, NewStory_Btn,
-                Setting_Btn, illustrationBtn, mailBoxBtn, signInBtn, ShopBtn, welcomePackBtn,
-                welcomePackBtn_Part2, razizudiBtn, illustrationBtnRedPoint, mailBoxBtnRedPoint,
-                ShopBtnRedPoint, SettingRedPoint_Obj, redPointOnHelpBtn, razizudiBtnNewLevelBubble,
-                helpBtnAnimRoot, mergeBtnAnimRoot, HelpBtn_Effect, MergeBtn_Effect,
-                welcomPackCountDownTimer, welcomPackCountDownTimer_Part2, normalMergeEntrance,
-                specialMergeEntrance)
+                bottomRootAnchorWithRazizudi, banners, nextStepBubble, Merge_Btn, Help_Btn,
+                NewStory_Btn, Setting_Btn, illustrationBtn, mailBoxBtn, signInBtn, ShopBtn,
+                welcomePackBtn, welcomePackBtn_Part2, razizudiBtn, illustrationBtnRedPoint,
+                mailBoxBtnRedPoint, ShopBtnRedPoint, SettingRedPoint_Obj, redPointOnHelpBtn,
+                razizudiBtnNewLevelBubble, helpBtnAnimRoot, mergeBtnAnimRoot, HelpBtn_Effect,
+                MergeBtn_Effect, welcomPackCountDownTimer, welcomPackCountDownTimer_Part2,
+                normalMergeEntrance, specialMergeEntrance)
 
 namespace {
 constexpr float HelpButtonStartScale = 0.4f;

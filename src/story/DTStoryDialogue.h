@@ -13,8 +13,9 @@ struct StoryDialogueData {
     static constexpr int Thought = 2, OnThePhone = 3;  // kinds of bubble; any other is speech
 
     int storyID = 0;
-    int sentenceID = 0;        // a story begins at 1
-    std::string nextIDString;  // one id for each option, joined by "|"; an unknown id ends the story
+    int sentenceID = 0;  // a story begins at 1
+    std::string
+        nextIDString;  // one id for each option, joined by "|"; an unknown id ends the story
     int characterIndex = 0;
     std::string overrideCharacterName;  // a term
     int dialogueImgType = 0;

@@ -75,22 +75,24 @@ void MergeStoryPanel::BindButtons() {
     nextSentenceButton->Bind(On(Showing(), [this] { OnNextSentenceAreaClick(); }));
     Bind(continueButton, On(Showing(), [this] { Close("Story_Continue"); }));
     Bind(returnToTopButton, On(Showing(), [this] {
-        Motion::Kill(*scrollRect);
-        Motion::Scroll(*scrollRect, {0, 1}, 1);
-    }));
+             Motion::Kill(*scrollRect);
+             Motion::Scroll(*scrollRect, {0, 1}, 1);
+         }));
     scrollRect->onScroll.Add(On(Showing(), [this] { OnScrolled(); }));
 }
 
 void MergeStoryPanel::ApplyStoryDialogueData() {
     const auto read = [](int id) {
-        return id < 1 ? Story() : StoryDialogueManager::Instance().GetStoryDialogueDataDicByStoryID(id);
+        return id < 1 ? Story()
+                      : StoryDialogueManager::Instance().GetStoryDialogueDataDicByStoryID(id);
     };
     walk = StoryWalk(read(param.firstStoryID), read(param.secondStoryID));
 }
 
 void MergeStoryPanel::LoadBackground() {
-    const int area = param.replayStoryMode ? param.areaID
-                                           : DecorationRecords::Get().GetDecorationOperatingAreaID();
+    const int area = param.replayStoryMode
+                         ? param.areaID
+                         : DecorationRecords::Get().GetDecorationOperatingAreaID();
     std::string address = Format("Chapter{0}BlurBG", area);
     if (!AssetAddressUtils::IsReadyToLoad(address)) {
         Log::Warning("blurBGAssetName not exist");
@@ -156,9 +158,9 @@ void MergeStoryPanel::SlideToFoot(float delay) {
     Motion::Scroll(*scrollRect, {0, 0}, SlideSeconds).Delay(delay);
     ++waitSlidingAnimSentence;
     GameManager::Task->AddDelayTriggerTask(SlideSeconds, On(Showing(), [this] {
-        --waitSlidingAnimSentence;
-        ShowContinueButtonAtTheEnd();
-    }));
+                                               --waitSlidingAnimSentence;
+                                               ShowContinueButtonAtTheEnd();
+                                           }));
 }
 
 void MergeStoryPanel::ShowContinueButtonAtTheEnd() {
@@ -207,7 +209,8 @@ void MergeStoryPanel::OnEscapeBtnClicked() {
 void MergeStoryPanel::Close(const char* analyticsEvent) {
     if (std::exchange(inExitAnim, true)) return;
     if (!param.replayStoryMode)
-        GameManager::Firebase->RecordMessageByEvent(analyticsEvent, {{"StoryID", param.firstStoryID}});
+        GameManager::Firebase->RecordMessageByEvent(analyticsEvent,
+                                                    {{"StoryID", param.firstStoryID}});
     continueButton->GetObject().SetActive(false);
     returnToTopButton->GetObject().SetActive(false);
     skip->GetObject().SetActive(false);

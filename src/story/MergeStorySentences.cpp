@@ -47,13 +47,15 @@ void MergeStoryNormalSentence::ApplyInfo(const StoryDialogueData& sentence) {
         speaker->characterName->SetTerm(isRenamed ? sentence.overrideCharacterName
                                                   : character->characterDefaultName);
     }
-    const Colour colour = character ? CharacterPortrait::ColourOf(character->characterID) : Colour();
+    const Colour colour =
+        character ? CharacterPortrait::ColourOf(character->characterID) : Colour();
     for (const auto& image : speaker->tinted) image->SetColour(colour);
     ShowWords(sentence);
 
     speaker->portraitRoot->SetScale(0);
     speaker->bubble->SetScale(0);
-    const Action<> enter = On(this, [this, expression = sentence.expression] { Enter(expression); });
+    const Action<> enter =
+        On(this, [this, expression = sentence.expression] { Enter(expression); });
     character ? speaker->portrait->Load(character->characterID, enter) : enter();
 }
 
@@ -71,7 +73,8 @@ void MergeStoryNormalSentence::ShowWords(const StoryDialogueData& sentence) {
 
     const Sizes sizes = SizesFor(text.GetLineCount());
     speaker->bubble->SetHeight(sizes.bubbleHeight);
-    GetTransform().SetHeight(isThought ? std::max(ThoughtHeight, sizes.viewHeight) : sizes.viewHeight);
+    GetTransform().SetHeight(isThought ? std::max(ThoughtHeight, sizes.viewHeight)
+                                       : sizes.viewHeight);
     Transform& portrait = *speaker->portraitRoot;
     portrait.SetAnchoredPosition({portrait.GetAnchoredPosition().x, sizes.portraitY});
 }
@@ -115,7 +118,8 @@ void MergeStoryChoiceButton::ShowDecided(bool isChosen) {
     button->interactable = false;
     buttonImg_NotChosen->SetActive(!isChosen);
     checkMark->SetActive(isChosen);
-    text->SetMaterialPreset(isChosen ? MaterialPresetName::Btn_Green : MaterialPresetName::Btn_Grey);
+    text->SetMaterialPreset(isChosen ? MaterialPresetName::Btn_Green
+                                     : MaterialPresetName::Btn_Grey);
 }
 
 // An option without a next id ends the story, so that there is always a way on.
@@ -123,17 +127,22 @@ void MergeStoryChoiceSentence::ApplyInfo(const StoryDialogueData& sentence) {
     const std::vector<std::string> options = sentence.ChoiceList();
     std::vector<int> nextIDs = sentence.NextIDList();
     if (options.size() != nextIDs.size()) {
-        Log::Error("storyID = {0} sentenceID = {1}. inputData.ChoiceList.Count != "
-                   "inputData.NextIDList.Count", sentence.storyID, sentence.sentenceID);
+        Log::Error(
+            "storyID = {0} sentenceID = {1}. inputData.ChoiceList.Count != "
+            "inputData.NextIDList.Count",
+            sentence.storyID, sentence.sentenceID);
         nextIDs.resize(options.size());
     }
     for (std::size_t i = 0; i < choiceButtons.size(); ++i) {
         MergeStoryChoiceButton& option = *choiceButtons[i];
         option.GetObject().SetActive(i < options.size());
         if (i >= options.size()) continue;
-        option.ApplyInfo(options[i], On(this, [this, i, next = nextIDs[i]] { SelectChoice(i, next); }));
-        option.GetTransform().SetScale({1, 0});
-        Motion::ScaleY(option, 1, 0.3f).Delay(0.1f * static_cast<float>(i + 1)).Ease(Ease::OutBack);
+        option.ApplyInfo(options[i],
+                         On(this, [this, i, next = nextIDs[i]] { SelectChoice(i, next); }));
+        option.button->GetTransform().SetScale({1, 0});
+        Motion::ScaleY(*option.button, 1, 0.3f)
+            .Delay(0.1f * static_cast<float>(i + 1))
+            .Ease(Ease::OutBack);
     }
     backTransformForAnim->SetScale({1, 0});
     Motion::ScaleY(*backTransformForAnim, 1, 0.3f);
@@ -142,7 +151,8 @@ void MergeStoryChoiceSentence::ApplyInfo(const StoryDialogueData& sentence) {
 }
 
 void MergeStoryChoiceSentence::SelectChoice(std::size_t option, int nextID) {
-    for (std::size_t i = 0; i < choiceButtons.size(); ++i) choiceButtons[i]->ShowDecided(i == option);
+    for (std::size_t i = 0; i < choiceButtons.size(); ++i)
+        choiceButtons[i]->ShowDecided(i == option);
     std::exchange(onChoice, nullptr)(nextID);
 }
 
@@ -153,6 +163,7 @@ void MergeStoryChoiceSentence::StopAnim() {
 // ---- A picture
 
 void MergeStoryIllustrationSentence::ApplyInfo(const StoryDialogueData& sentence) {
-    picture.Load(*img, sentence.illustration, On(this, [this] { PopIn(img->GetTransform()); }), false);
+    picture.Load(*img, sentence.illustration, On(this, [this] { PopIn(img->GetTransform()); }),
+                 false);
     std::exchange(OnLoadCompleted, nullptr)();
 }

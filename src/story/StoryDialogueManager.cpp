@@ -34,10 +34,11 @@ void StoryDialogueManager::EnsureChunkLoaded(const std::string& bucket, Action<>
     entry->second.SuccessList.Append(std::move(onSuccess));
     entry->second.FailureList.Append(std::move(onFailure));
     if (!isFirst) return;
-    Assets::Load(AssetKind::Bytes, AssetPrefix + bucket, On(this, [this, bucket](AssetRequest answer) {
-        OnChunkLoadCompleted(bucket, answer);
-        answer.Release();
-    }));
+    Assets::Load(AssetKind::Bytes, AssetPrefix + bucket,
+                 On(this, [this, bucket](AssetRequest answer) {
+                     OnChunkLoadCompleted(bucket, answer);
+                     answer.Release();
+                 }));
 }
 
 void StoryDialogueManager::OnChunkLoadCompleted(const std::string& bucket,
@@ -94,7 +95,8 @@ void StoryDialogueManager::EnsureStoriesReady(const std::vector<int>& storyIds, 
 
 Story StoryDialogueManager::GetStoryDialogueDataDicByStoryID(int storyId) const {
     const auto chunk = loadedChunks.find(TryGetBucketSuffix(storyId).value_or(""));
-    if (chunk != loadedChunks.end()) return chunk->second->GetStoryDialogueDataDicByStoryID(storyId);
+    if (chunk != loadedChunks.end())
+        return chunk->second->GetStoryDialogueDataDicByStoryID(storyId);
     Log::Error("GetStoryDialogueDataDicByStoryID failed storyID={0} (chunk not loaded)", storyId);
     return {};
 }

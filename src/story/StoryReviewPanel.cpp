@@ -28,15 +28,16 @@ void StoryReviewSingleStoryProp::SetInfo(const DecorateItem& step) {
     titlelocalize->SetTerm(step.StoryTitleTerm);
     const MergeStoryPanelParam replay(step.beforeDecorationDialogueID,
                                       step.afterDecorationDialogueID, step.Belong);
-    reviewBtn->OnInit(
-        Always([replay] { GameManager::UI->ShowUIFormWithGlobalMask<MergeStoryPanel>({}, {}, replay); }));
+    reviewBtn->OnInit(Always(
+        [replay] { GameManager::UI->ShowUIFormWithGlobalMask<MergeStoryPanel>({}, {}, replay); }));
 }
 
 std::vector<DecorateItem> StoryReviewPanel::StoriesOf(int areaId) {
     std::vector<DecorateItem> steps;
     if (areaId == 1) {
-        steps.push_back(
-            {.StoryTitleTerm = "titleIntro", .Belong = 1, .beforeDecorationDialogueID = OpeningStory});
+        steps.push_back({.StoryTitleTerm = "titleIntro",
+                         .Belong = 1,
+                         .beforeDecorationDialogueID = OpeningStory});
     }
     for (const DecorateItem* step : DecorationModel::StepsOf(areaId)) {
         const bool hasStory =

@@ -32,7 +32,8 @@ void LookBack(Visitor& visitor) {
     visitor.game.Drag({540, 1500}, {540, 400});
     visitor.game.Pass(2);
     if (visitor.Open("viewButton", "DecorationViewFinishedAreaPanel")) visitor.Tap("closeBtn");
-    if (visitor.Open("reviewButton", "StoryReviewPanel")) visitor.Open("reviewBtn", "MergeStoryPanel");
+    if (visitor.Open("reviewButton", "StoryReviewPanel"))
+        visitor.Open("reviewBtn", "MergeStoryPanel");
     visitor.Settle();
     Require(DecorationModel::Instance().GetDecorationOperatingAreaID() == 2,
             "the map stays in the area that was visited");

@@ -81,7 +81,8 @@ TEST_F(DecorationTest, EveryStepOfEveryAreaHasAnObjectWithBothLooks) {
             const DecorationObject* object = Area().FindObject(DecorateItem::PositionOf(step->ID));
             ASSERT_TRUE(object) << step->ID;
             EXPECT_NE(object->GetShownVariant(), "") << step->ID;
-            EXPECT_TRUE(Pictures::Has(Format("Area{0}Atlas[Area{0}_1_{1}]", area, step->VariantID)));
+            EXPECT_TRUE(
+                Pictures::Has(Format("Area{0}Atlas[Area{0}_1_{1}]", area, step->VariantID)));
         }
     }
 }

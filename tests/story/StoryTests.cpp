@@ -46,14 +46,15 @@ struct StoryTest : MapTest {
         }
     }
     static std::string LastWords() {
-        const auto speakers = Shown<MergeStoryPanel>().GetObject().FindAllBeneath<MergeStorySpeaker>();
+        const auto speakers =
+            Shown<MergeStoryPanel>().GetObject().FindAllBeneath<MergeStorySpeaker>();
         return speakers.empty() ? "" : speakers.back()->dialogueText->GetTerm();
     }
 };
 
 TEST(StoryBuckets, FollowTheStorysId) {
     const std::pair<int, std::optional<std::string>> cases[] = {
-        {-1, {}},       {999, {}},          {1000, "Core"},       {1999, "Core"},
+        {-1, {}},          {999, {}},          {1000, "Core"},       {1999, "Core"},
         {100'000, "Core"}, {2000, "Chapter2"}, {99'999, "Chapter99"}};
     for (const auto& [id, bucket] : cases)
         EXPECT_EQ(StoryDialogueManager::TryGetBucketSuffix(id), bucket) << id;
@@ -119,7 +120,8 @@ TEST_F(StoryTest, EveryStepsStoryHasAllItsWordsAndPictures) {
         stories.LoadChapter(area);
         game->Pass(0.1);
         for (const DecorateItem* step : DecorationModel::StepsOf(area)) {
-            const Story story = stories.GetStoryDialogueDataDicByStoryID(step->afterDecorationDialogueID);
+            const Story story =
+                stories.GetStoryDialogueDataDicByStoryID(step->afterDecorationDialogueID);
             EXPECT_TRUE(story.contains(1)) << step->ID;
             for (const auto& [id, sentence] : story) {
                 std::vector<std::string> terms = sentence->ChoiceList();

@@ -8,8 +8,8 @@
 #include "remote/ServiceStep.h"
 #include "skeletons/SkeletonStep.h"
 #include "sounds/SoundStep.h"
-#include "tables/TableStep.h"
 #include "tables/StoryStep.h"
+#include "tables/TableStep.h"
 #include "texts/TextStep.h"
 
 namespace content {

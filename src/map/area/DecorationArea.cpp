@@ -27,7 +27,8 @@ void DecorationArea::FirstTimeDecorate(int position, Action<> played) {
     DecorationObject* object = FindObject(position);
     if (!object) return played();
     const Action<> zoomOut = On(this, [=, this] { ZoomTo({}, 1, ZoomOutSeconds, played); });
-    ZoomIn(*object, On(object, [=] { object->ShowUpgradeAnim(DecorationState::Decorated, zoomOut); }));
+    ZoomIn(*object,
+           On(object, [=] { object->ShowUpgradeAnim(DecorationState::Decorated, zoomOut); }));
 }
 
 void DecorationArea::PlayExtraDecorateAnim(int position, Action<> played) {
@@ -43,7 +44,8 @@ Vector2 DecorationArea::ClampZoom(Vector2 wanted, float factor, Vector2 area, Ve
     constexpr float FootMargin = 5;
     const float maxX = std::abs(factor * area.x - screen.x) / 2;
     const float maxY = std::abs(factor * area.y - screen.y) / 2;
-    return {std::clamp(wanted.x, -maxX, maxX), std::min(std::max(wanted.y, FootMargin - maxY), maxY)};
+    return {std::clamp(wanted.x, -maxX, maxX),
+            std::min(std::max(wanted.y, FootMargin - maxY), maxY)};
 }
 
 void DecorationArea::ZoomIn(const DecorationObject& target, Action<> arrived) {

@@ -130,8 +130,8 @@ void DecorationObject::ChangeSlot(std::size_t slot, int state, Action<> played) 
     SceneObject* variant = MakeVariant(slot, state);
     if (!variant) return played();
     variant->SetActive(false);
-    const Action<> enter =
-        On(variant, [=, this] { PlayEntrance(*variant, slot, played); }, played);
+    const Action<> enter = On(
+        variant, [=, this] { PlayEntrance(*variant, slot, played); }, played);
     const Ref<SceneObject> old = std::exchange(decorationVariantObjects[slot], variant);
     old ? AnimateOldDecorationVariant(*old, slot, enter) : enter();
 }
@@ -166,7 +166,8 @@ void DecorationObject::AnimateOldDecorationVariant(SceneObject& old, std::size_t
             if (auto* map = MapDecorationBGPanel::Find()) {
                 return map->PlayDecorationToolsAndSmokeAnim(
                     sawTransArray, hammerTransArray, smokeTransArray,
-                    On(&old, [this, &old, gone] { Clear(old, gone); }, gone));
+                    On(
+                        &old, [this, &old, gone] { Clear(old, gone); }, gone));
             }
             return Clear(old, gone);
         case None:
@@ -192,8 +193,8 @@ void DecorationObject::Clear(SceneObject& old, Action<> gone) {
 void DecorationObject::PlayEntrance(SceneObject& variant, std::size_t slot, Action<> played) {
     variant.SetActive(true);
     const Action<> appear = On(
-        &variant, [=, this, &variant] { After(AnimateNewDecorationVariant(variant, slot), played); },
-        played);
+        &variant,
+        [=, this, &variant] { After(AnimateNewDecorationVariant(variant, slot), played); }, played);
     Skeleton* figure = FigureOf(variant);
     if (!figure) return appear();
     figure->Freeze(false);
@@ -206,8 +207,10 @@ void DecorationObject::PlayEntrance(SceneObject& variant, std::size_t slot, Acti
 float DecorationObject::AnimateNewDecorationVariant(SceneObject& variant, std::size_t slot) {
     Transform& body = variant.GetTransform();
     const auto sparkle = On(variant, [this, &body] {
-        const Transform& place = upgradeEffectOverrideTransform ? *upgradeEffectOverrideTransform : body;
-        SpawnEffect("DecorationObjectFinishEffect", place.GetPosition(), upgradeEffectOverrideScale);
+        const Transform& place =
+            upgradeEffectOverrideTransform ? *upgradeEffectOverrideTransform : body;
+        SpawnEffect("DecorationObjectFinishEffect", place.GetPosition(),
+                    upgradeEffectOverrideScale);
         SoundExtension::PlayAudio("SFX_DecorationObjectFinished");
     });
     switch (upgradeEffect) {

@@ -55,8 +55,9 @@ void Decorating::Begin(const DecorateItem& step) {
     if (GameManager::PlayerData->GetCoinNum() < step.Price()) return GiveUp();
     GameManager::Event->Fire(CommonEventType::MapTopPanelMoveOut);
     MergeStoryPanel::Tell(step.beforeDecorationDialogueID, Always([&step] {
-        DecorationModel::Instance().Decorate(step) ? ShowChange(step) : GiveUp();
-    }));
+                              DecorationModel::Instance().Decorate(step) ? ShowChange(step)
+                                                                         : GiveUp();
+                          }));
 }
 
 void Decorating::GiveUp() {
@@ -68,9 +69,9 @@ void Decorating::ShowRewards(Action<> openStarBoxes) {
     const auto collected = Always([openStarBoxes] {
         const auto mask = std::make_shared<MaskToken>(GlobalMaskReason::Common);
         GameManager::Task->AddDelayTriggerTask(PauseBeforeStarBox, Always([mask, openStarBoxes] {
-            mask->Drop();
-            openStarBoxes();
-        }));
+                                                   mask->Drop();
+                                                   openStarBoxes();
+                                               }));
     });
     RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel, true,
                                                  collected);

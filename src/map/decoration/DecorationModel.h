@@ -77,7 +77,7 @@ public:
 
     // ---- Assets
     static std::string GetAreaNameById(int id);
-    static std::string GetAreaDecorationObjectAssetNameById(int id);  // by the device's class
+    static std::string GetAreaDecorationObjectAssetNameById(int id);    // by the device's class
     std::vector<std::string> GetAreaAssetNames(int id) const override;  // none beyond the last
     std::vector<std::string> GetNeedDownloadByMenu() const override;
     std::vector<std::string> GetNeedDownNameList(bool isContainNext, int addIndex) const override;

@@ -46,7 +46,8 @@ bool CommitOneClickRewardsAndSave(const Steps& steps) {
             model.SetDecorationType(step->extraChangeDecorateItem, DecorationState::ChangedAgain);
         model.SetDecorationType(step->ID, DecorationState::Decorated);
         for (const MergeItemData& item : step->RewardItemDataList())
-            item.IsMergeProp() ? AddUp(props, item) : rewards.AddNeedGetReward(item, "DecorationStep");
+            item.IsMergeProp() ? AddUp(props, item)
+                               : rewards.AddNeedGetReward(item, "DecorationStep");
         GameManager::Firebase->RecordMessageByEvent("DecorateItem_Completed",
                                                     {{"DecorateItemID", step->ID}});
     }

@@ -60,9 +60,9 @@ void DecorationAreaCompleteMenu::OnShowInit() {
     PlayThenLoop(*skeletonAnim, "active", "idle");
     SoundExtension::PlayAudio("SFX_DecorationAreaFinished");
     GameManager::Task->AddDelayTriggerTask(FireworksAfter, On(Showing(), [this] {
-        completeInfoTypeWriter->SetActive(true);
-        fireCrackParticle->SetActive(true);
-    }));
+                                               completeInfoTypeWriter->SetActive(true);
+                                               fireCrackParticle->SetActive(true);
+                                           }));
     GameManager::Task->AddDelayTriggerTask(
         TapAfter, On(Showing(), [this] { tapToContinueGO->SetActive(true); }));
 }

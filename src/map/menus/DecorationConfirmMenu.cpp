@@ -58,10 +58,11 @@ void DecorationConfirmMenu::ShowStep() {
     const DecorateItem& step = *decorateItemCache;
     CharacterPortrait& portrait = *portraitSkeletonRoot;
     portrait.Load(step.CharacterID, On(Showing(), [&portrait, &step, done = Loads().Add()] {
-        portrait.PlayLooped(step.CharacterExpression);
-        done();
-    }));
-    portrait.GetTransform().SetScale({step.CharacterID == CharacterPortrait::Heroine ? 1.0f : -1.0f, 1});
+                      portrait.PlayLooped(step.CharacterExpression);
+                      done();
+                  }));
+    portrait.GetTransform().SetScale(
+        {step.CharacterID == CharacterPortrait::Heroine ? 1.0f : -1.0f, 1});
     portraitBoarderImage->SetColour(CharacterPortrait::ColourOf(step.CharacterID));
 
     storyTitleLocalize->SetTerm(step.StoryTitleTerm);
@@ -88,11 +89,11 @@ void DecorationConfirmMenu::ShowStarBox() {
     starBoxSlider->SetValue(static_cast<float>(stars) / static_cast<float>(std::max(box->star, 1)));
     progressText->SetText(Format("{0}/{1}", stars, box->star));
     Bind(chestButton, On(Showing(), [this, rewards = box->rewards] {
-        itemPromptBox->Init(rewards);
-        itemPromptBox->SetTriangleOffsetToMakeBoxInsideScreen(20);
-        itemPromptBox->ShowPromptBox(PromptBoxShowDirection::Up,
-                                     chestButton->GetTransform().GetPosition());
-    }));
+             itemPromptBox->Init(rewards);
+             itemPromptBox->SetTriangleOffsetToMakeBoxInsideScreen(20);
+             itemPromptBox->ShowPromptBox(PromptBoxShowDirection::Up,
+                                          chestButton->GetTransform().GetPosition());
+         }));
 }
 
 void DecorationConfirmMenu::OnShowInit() {
@@ -156,10 +157,10 @@ void DecorationConfirmMenu::OnOneClickClicked() {
 // The buttons come back in any case, since a busy map may refuse to open the board.
 void DecorationNotEnoughCoinMenu::OnOpen(const Value&) {
     Bind(gotoMergeButton, On(Showing(), [this] {
-        GameManager::UI->HideUIForm(this);
-        Decorating::GiveUp();
-        if (auto* map = MapTopPanelManager::Find()) map->OnMergeBtnClicked(true);
-    }));
+             GameManager::UI->HideUIForm(this);
+             Decorating::GiveUp();
+             if (auto* map = MapTopPanelManager::Find()) map->OnMergeBtnClicked(true);
+         }));
 }
 
 void DecorationNotEnoughCoinMenu::OnCloseClicked() {

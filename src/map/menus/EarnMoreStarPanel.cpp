@@ -13,7 +13,7 @@ void EarnMoreStarPanel::OnOpen(const Value& userData) {
     for (auto& part : notEnoughStarVerGOs) part->SetActive(missing >= 1);
     if (missing >= 1) earnMoreStarInfoText->SetParameterValue("value", std::to_string(missing));
     Bind(Continue_Btn, On(Showing(), [this] {
-        GameManager::UI->HideUIForm(this);
-        GameManager::UI->ShowUIFormWithGlobalMask("MergeMainBoard");
-    }));
+             GameManager::UI->HideUIForm(this);
+             GameManager::UI->ShowUIFormWithGlobalMask("MergeMainBoard");
+         }));
 }

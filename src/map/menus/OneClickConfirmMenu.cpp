@@ -55,7 +55,8 @@ void OneClickConfirmMenu::OnConfirmClicked() {
     Json::Object parameters = AnalyticsOf(step);
     parameters.emplace_back("DecorateReward", rewards);
     parameters.emplace_back("CoinConsume", GetOneClickCost(step));
-    parameters.emplace_back("DecorateSteps", static_cast<int>(CollectAffordableStepsFrom(step).size()));
+    parameters.emplace_back("DecorateSteps",
+                            static_cast<int>(CollectAffordableStepsFrom(step).size()));
     GameManager::Firebase->RecordMessageByEvent("DecorateItem_AllCompletedConfirm", parameters);
     HideThisForm(Always([&step] { TryOneClickDecorate(step); }));
 }

@@ -43,8 +43,9 @@ void DecorationPanel::InitializePanel(int areaId, Action<> pictureShown, Action<
 void DecorationPanel::ShowProgress() {
     const DecorationModel& model = DecorationModel::Instance();
     const int steps = std::max(model.GetTargetAreaMaxDecorationCount(currentAreaId), 1);
-    const float done = static_cast<float>(model.GetTargetAreaFinishedDecorationCount(currentAreaId)) /
-                       static_cast<float>(steps);
+    const float done =
+        static_cast<float>(model.GetTargetAreaFinishedDecorationCount(currentAreaId)) /
+        static_cast<float>(steps);
     progressSlider->SetValue(done);
     progressText->SetText(Format("{0}%", static_cast<int>(std::lround(done * 100))));
 }

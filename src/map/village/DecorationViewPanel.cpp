@@ -53,7 +53,8 @@ void DecorationViewPanel::ScrollTo(int areaId) {
     if (auto* layout = list.GetObject().Find<LayoutGroup>()) layout->Rebuild();
 
     const float window = scrollRect->GetTransform().GetHeight();
-    const float aboveFoot = card->GetTransform().ToSpaceOf(list, {}).y + list.GetHeight() * list.GetPivot().y;
+    const float aboveFoot =
+        card->GetTransform().ToSpaceOf(list, {}).y + list.GetHeight() * list.GetPivot().y;
     const float hidden = std::max(list.GetHeight() - window, 1.0f);
     scrollRect->SetNormalized({0, std::clamp((aboveFoot - window / 2) / hidden, 0.0f, 1.0f)});
 }

@@ -110,7 +110,8 @@ std::span<const ChancePlayer::Move> ChancePlayer::MovesOn(const std::string& scr
                                             {"back", 20, &P::Back},
                                             {"sleep", 3, &P::Sleep},
                                             {"kill", 2, &P::Kill}};
-    static constexpr Move OnTheMap[] = {{"open the board", 3, &P::OpenBoard}, {"decorate", 1, &P::Decorate}};
+    static constexpr Move OnTheMap[] = {{"open the board", 3, &P::OpenBoard},
+                                        {"decorate", 1, &P::Decorate}};
     static constexpr Move WhenAskedToQuit[] = {{"back", 1, &P::Back}};
     static constexpr Move WhenBored[] = {{"back", 3, &P::Back},
                                          {"press a button", 1, &P::PressAnyButton}};

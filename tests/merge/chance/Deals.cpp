@@ -2,6 +2,7 @@
 
 #include "engine/base/Lists.h"
 #include "framework/util/Split.h"
+#include "map/decoration/DecorationModel.h"
 #include "merge/orders/DTOrderWaveRewards.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
@@ -14,7 +15,6 @@
 #include "tables/generators/DTMergePropGenerateData.h"
 #include "tables/props/DTMergeLevelGoodsCollect.h"
 #include "tables/props/DTMergePropData.h"
-#include "map/decoration/DecorationModel.h"
 #include "tables/reading/Cells.h"
 
 namespace {

@@ -43,7 +43,8 @@ void Roof(ShapeSite& site) {
     for (int row = 0; tile >= 8 && row * tile * 0.7 < site.height; ++row) {
         for (double x = row % 2 ? 0 : tile / 2; x < site.width + tile; x += tile) {
             cairo_new_sub_path(site.brush);
-            cairo_arc(site.brush, x, site.height - tile * (0.5 + row * 0.7), tile / 2, 0.4, PI - 0.4);
+            cairo_arc(site.brush, x, site.height - tile * (0.5 + row * 0.7), tile / 2, 0.4,
+                      PI - 0.4);
         }
     }
     cairo_stroke(site.brush);

@@ -1,7 +1,7 @@
 #include "IconLibrary.h"
 
-#include <cmath>
 #include <librsvg/rsvg.h>
+#include <cmath>
 
 #include <nlohmann/json.hpp>
 #include <stdexcept>

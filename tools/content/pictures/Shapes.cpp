@@ -40,12 +40,12 @@ namespace {
 
 using DrawFunction = void (*)(ShapeSite&);
 const std::map<std::string, DrawFunction, std::less<>> SHAPES = {
-    {"plate", Plate},     {"frame", Frame},   {"oval", Oval},     {"sign", Sign},
-    {"star", Star},       {"spark", Spark},   {"glow", Glow},     {"rays", Rays},
-    {"fade", Fade},       {"hill", Hill},     {"cloud", Cloud},   {"web", Web},
-    {"stripes", Stripes}, {"awning", Awning}, {"ribbon", Ribbon}, {"tail", Tail},
-    {"words", Words},     {"chest", Chest},   {"wedge", Wedge},   {"beads", Beads},
-    {"roof", Roof}, {"stones", Stones}, {"garland", Garland},
+    {"plate", Plate},     {"frame", Frame},   {"oval", Oval},       {"sign", Sign},
+    {"star", Star},       {"spark", Spark},   {"glow", Glow},       {"rays", Rays},
+    {"fade", Fade},       {"hill", Hill},     {"cloud", Cloud},     {"web", Web},
+    {"stripes", Stripes}, {"awning", Awning}, {"ribbon", Ribbon},   {"tail", Tail},
+    {"words", Words},     {"chest", Chest},   {"wedge", Wedge},     {"beads", Beads},
+    {"roof", Roof},       {"stones", Stones}, {"garland", Garland},
 };
 
 }  // namespace

@@ -2,10 +2,10 @@
 
 #include <map>
 
-#include "story/StoryDialogueManager.h"
-#include "tables/DataTable.h"
 #include "../Compiler.h"
 #include "TableStep.h"
+#include "story/StoryDialogueManager.h"
+#include "tables/DataTable.h"
 
 namespace content {
 
