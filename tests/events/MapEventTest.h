@@ -19,7 +19,9 @@ struct MapEventTest : OrderPlayTest {
     enum { ScoringProp = 101584 };  // a merge of two is worth 2
 
     MapEventTest(const std::string& feature, DateTime start, int level = 7)
-        : OrderPlayTest(With(feature, start)) {
+        : MapEventTest(std::vector{feature}, start, level) {}
+    MapEventTest(const std::vector<std::string>& features, DateTime start, int level)
+        : OrderPlayTest(With(features, start)) {
         SetLevel(level);
         RewardCredited().Add(
             On(listening, [this](const MergeItemData& item, const std::string& source) {
@@ -27,9 +29,9 @@ struct MapEventTest : OrderPlayTest {
             }));
     }
 
-    static GameRun::Settings With(const std::string& feature, DateTime start) {
+    static GameRun::Settings With(const std::vector<std::string>& features, DateTime start) {
         GameRun::Settings settings = OnTheMap();
-        settings.features.names = {feature};
+        settings.features.names = {features.begin(), features.end()};
         settings.start = start;
         return settings;
     }

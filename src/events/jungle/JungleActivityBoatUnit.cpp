@@ -10,11 +10,12 @@
 #include "engine/scene/Transform.h"
 #include "events/kit/ladder/StageLadder.h"
 #include "framework/sound/SoundExtension.h"
+#include "ui/buttons/DelayButton.h"
 #include "ui/widgets/items/UISingleItem.h"
 
 FIELDS_OF(JungleActivityBoatUnit, flipRoot, boatImg | MayBeMissing, boatImg2 | MayBeMissing,
-          woodBehindObj, wood1Img, wood2Img, rewardItem, rewardRefIdle, rewardRefDisplay,
-          rewardEffect, idleEffect, rewardBone)
+          woodBehindObj, wood1Img, wood2Img, rewardItem, rewardInfoButton, rewardRefIdle,
+          rewardRefDisplay, rewardEffect, idleEffect, rewardBone)
 
 namespace {
 constexpr float RestingRewardScale = 1.25f, HeldUpRewardScale = 1.4f;

@@ -5,6 +5,7 @@
 #include "engine/base/Action.h"
 #include "engine/scene/Component.h"
 
+class DelayButton;
 class Image;
 class Particles;
 class Skeleton;
@@ -19,6 +20,7 @@ public:
     Ref<SceneObject> woodBehindObj;  // the planks that trail toward the next boat
     Ref<Image> wood1Img, wood2Img;
     Ref<UISingleItem> rewardItem;
+    Ref<DelayButton> rewardInfoButton;               // the menu decides whether it is shown
     Ref<Transform> rewardRefIdle, rewardRefDisplay;  // where it rests, and where it is held up
     Ref<Particles> rewardEffect;
     Ref<Particles> idleEffect;  // marks the front boat

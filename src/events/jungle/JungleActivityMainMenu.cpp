@@ -6,6 +6,7 @@
 #include "engine/motion/Skeleton.h"
 #include "events/jungle/JungleActivityBoatUnit.h"
 #include "events/jungle/JungleActivityModel.h"
+#include "events/jungle/WheelTokenPrompt.h"
 #include "events/kit/ReplacePopup.h"
 #include "events/kit/TimeUp.h"
 #include "framework/events/EventComponent.h"
@@ -17,9 +18,10 @@
 #include "ui/widgets/items/UISingleItem.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
-FIELDS_OF_AFTER(JungleActivityMainMenu, Popup, scoreIcon, rewardItem, finalRewardItem, slider,
-                scoreText, boatUnitSamples, boatUnits, movingSkeleton | MayBeMissing, linearAnim,
-                guideBtn, guideBg, guideUI)
+FIELDS_OF_AFTER(JungleActivityMainMenu, Popup, scoreIcon, rewardItem, finalRewardItem,
+                rewardInfoButton, finalRewardInfoButton, tokenPrompt, slider, scoreText,
+                boatUnitSamples, boatUnits, movingSkeleton | MayBeMissing, linearAnim, guideBtn,
+                guideBg, guideUI)
 
 namespace {
 constexpr int RockingBoats = 3;  // those further back stand still
@@ -37,9 +39,12 @@ bool JungleActivityMainMenu::CanOpen() {
 void JungleActivityMainMenu::OnOpen(const Value&) {
     if (boatUnits.size() != boatUnitSamples.size())
         Log::Error("JungleActivityMainMenu Init Error : boatUnits.Count != boatUnitSamples.Count");
+    tokenPrompt->OnOpen(Showing());
     LineUpBoats();
     scoreIcon->InitWithNoPlusNorx(Model().Tokens(1));
-    finalRewardItem->InitWithNoPlusNorx(Model().GetLadder().Last().Reward());
+    const MergeItemData finalReward = Model().GetLadder().Last().Reward();
+    finalRewardItem->InitWithNoPlusNorx(finalReward);
+    tokenPrompt->Offer(*finalRewardInfoButton, finalReward);
     ShowStage(Model().CurrInfo(), Model().GetLastShowedScore());
     CountDownTo(Model().GetEndTime());
 
@@ -50,6 +55,11 @@ void JungleActivityMainMenu::OnOpen(const Value&) {
 
     if (Model().GetLastShowedScore() != Model().GetScore() || Model().NewStageReached())
         PlaySettling();
+}
+
+void JungleActivityMainMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {
+    Popup::OnUpdate(elapseSeconds, realElapseSeconds);
+    tokenPrompt->OnUpdate();
 }
 
 void JungleActivityMainMenu::OnTimeOver() {
@@ -75,12 +85,11 @@ void JungleActivityMainMenu::LineUpBoats() {
         boat->GetObject().SetActive(false);
         boat->GetObject().SetFirstSibling();  // so the front boat is drawn last
     }
-    const StageLadder& ladder = Model().GetLadder();
-    const int shown = std::min(ladder.Length() - Model().GetStage(), BoatCount());
+    const int shown = std::min(Model().GetLadder().Length() - Model().GetStage(), BoatCount());
     for (int place = 0; place < shown; ++place) {
         JungleActivityBoatUnit& boat = Boat(place);
         boat.AlignWith(*boatUnitSamples[place]);
-        boat.ApplyInfo(ladder.At(Model().GetStage() + place));
+        LoadBoat(boat, Model().GetStage() + place);
         boat.ShowIdleEffect(place == 0);
         place < RockingBoats ? boat.PlayAnimation(true) : boat.StopAnimation();
         boat.Appear();
@@ -89,10 +98,17 @@ void JungleActivityMainMenu::LineUpBoats() {
     if (movingSkeleton) movingSkeleton->Freeze(true);
 }
 
+void JungleActivityMainMenu::LoadBoat(JungleActivityBoatUnit& boat, int stage) {
+    const LadderStage& load = Model().GetLadder().At(stage);
+    boat.ApplyInfo(load);
+    tokenPrompt->Offer(*boat.rewardInfoButton, load.Reward());
+}
+
 void JungleActivityMainMenu::ShowStage(const LadderStage& stage, int score) {
     const MergeItemData reward = stage.Reward();
     rewardItem->InitWithNoPlusNorx(reward);
     rewardItem->GetTransform().SetScale(reward.IsDiamond() || reward.IsEnergy() ? 1.8f : 1.25f);
+    tokenPrompt->Offer(*rewardInfoButton, reward);
     slider->SetValue(stage.Fill(score));
     ShowScore(score, stage.target);
 }
@@ -159,7 +175,7 @@ void JungleActivityMainMenu::AppendDeparture(Sequence& settling, int stage, int 
             JungleActivityBoatUnit& boat = Boat(0, departures);
             Boat(BoatCount() - 1, departures).ShowWood(true);
             boat.AlignWith(*boatUnitSamples[BoatCount() - 1]);
-            boat.ApplyInfo(Model().GetLadder().At(waiting));
+            LoadBoat(boat, waiting);
             boat.Appear();
             boat.GetObject().SetFirstSibling();
         }));

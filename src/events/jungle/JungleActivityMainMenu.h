@@ -13,6 +13,7 @@ class RectMaskSlider;
 class Skeleton;
 class Text;
 class UISingleItem;
+class WheelTokenPrompt;
 struct LadderStage;
 struct MergeItemData;
 
@@ -21,6 +22,8 @@ public:
     static constexpr float BoatAnimTime = 0.9f;
 
     Ref<UISingleItem> scoreIcon, rewardItem, finalRewardItem;
+    Ref<DelayButton> rewardInfoButton, finalRewardInfoButton;
+    Ref<WheelTokenPrompt> tokenPrompt;
     Ref<RectMaskSlider> slider;
     Ref<Text> scoreText;
     // The river: as many anchors as boats, the front one first.
@@ -33,6 +36,7 @@ public:
     Ref<Transform> guideUI;
     HAS_FIELDS
 
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void OnRelease() override;
 
 private:
@@ -44,6 +48,7 @@ private:
     // Boats take turns: after `departures` of them, the one at `place` in the row.
     JungleActivityBoatUnit& Boat(int place, int departures = 0) const;
     void LineUpBoats();
+    void LoadBoat(JungleActivityBoatUnit& boat, int stage);
     void ShowStage(const LadderStage& stage, int score);
     void ShowScore(int score, int target);
     void ShowGuide(bool isShown);

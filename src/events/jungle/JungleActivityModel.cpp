@@ -2,12 +2,14 @@
 
 #include "engine/data/RecordText.h"
 #include "events/kit/ladder/MapEventRules.h"
+#include "events/wheelv2/LotteryWheelV2Model.h"
 #include "framework/core/Log.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 
 namespace {
 constexpr MapEventRules::ActivityGroups PurchaseSchemeGroups{.low = 5, .middle = 4, .high = 3};
+constexpr int CarouselGroup = 7;  // its ladder pays the carousel's tokens
 
 const DTJungleActivity& Table() {
     return *TableOf<DTJungleActivity>();
@@ -51,10 +53,17 @@ std::string JungleActivityModel::Skinned(const std::string& name) const {
 }
 
 int JungleActivityModel::GetNextSkinID() const {
+    if (const auto& carousel = LotteryWheelV2Model::Instance(); carousel.Active()) {
+        const std::string suffix =
+            "_LotteryWheel" + (carousel.Schedule() ? carousel.Schedule()->suffix : "");
+        for (const JungleActivitySkin& skin : Table().jungleActivitySkins)
+            if (skin.suffix == suffix) return skin.skinID;
+    }
     return NextSkinID(Table().jungleActivitySkins, Data.skinID);
 }
 
 int JungleActivityModel::ChooseGroup() const {
+    if (LotteryWheelV2Model::Instance().Active()) return CarouselGroup;
     return MapEventRules::ChooseGroup(GetSchedule()->infoGroupID, PurchaseSchemeGroups);
 }
 

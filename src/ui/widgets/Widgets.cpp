@@ -30,7 +30,7 @@ void RegisterWidgets() {
                     ShopItemSlot>();
     Scene::Register<ClickableItemSlot_FlexibleImageSize, RewardPreviewer>();
     Scene::Register<DisplayAreaBase, DisplayCoinArea, PackageDisplayArea>();
-    Scene::Register<TextPromptBox, ItemPromptBox, ButtonPromptBox, InfoPromptBox>();
+    Scene::Register<PromptBox, TextPromptBox, ItemPromptBox, ButtonPromptBox, InfoPromptBox>();
     Scene::Register<TaskRewardPromptBox, RectMaskFollower>();
     Scene::Register<ScrollArea, PageScroller, PageSlider, PageContainer, PageView>();
     Scene::Register<PageDotsIndicator, PageDot, LoopScrollView, GridScrollView>();

@@ -90,6 +90,10 @@ TEST_F(Jungle, PurchaseSchemeChoosesTheLadderByActivityLevel) {
     }
 }
 
+TEST_F(Jungle, EveryGroupOfPlayersHasALadder) {
+    for (int group = 1; group <= 7; ++group) EXPECT_GT(Table().GetInfoID(group), 0) << group;
+}
+
 TEST_F(Jungle, PersonalWindowLastsTheDayAndReturnsAfterTwoMore) {
     TableOf<DTPlayerActivityTier>()->playerActivityTierData[0].jungleActivityInfoDictionary =
         "1;1;1;1;1";

@@ -1,0 +1,31 @@
+// While the carousel runs, some stages of the trip pay its tokens. A button beside such a reward
+// opens this box, which says what they are good for. The next touch closes it.
+#pragma once
+
+#include "engine/data/Fields.h"
+#include "engine/scene/Component.h"
+
+#pragma once
+
+class DelayButton;
+class FormShowing;
+class LocalizedText;
+class PromptBox;
+struct MergeItemData;
+
+class WheelTokenPrompt : public Component {
+public:
+    Ref<PromptBox> box;
+    Ref<LocalizedText> title, info;
+    HAS_FIELDS
+
+    void OnOpen(FormShowing& showing);
+    // Shows the button if the reward is such a token, and hides it otherwise.
+    void Offer(DelayButton& button, const MergeItemData& reward);
+    void OnUpdate();
+
+private:
+    void ShowAt(Vector2 worldPosition);
+
+    bool hasPicture = false;
+};

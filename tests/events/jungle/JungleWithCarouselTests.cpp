@@ -1,0 +1,46 @@
+#include <gtest/gtest.h>
+
+#include "events/jungle/JungleActivityMainMenu.h"
+#include "events/jungle/JungleActivityModel.h"
+#include "events/jungle/WheelTokenPrompt.h"
+#include "events/wheelv2/LotteryWheelV2Model.h"
+#include "tables/DataTableComponent.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/widgets/prompts/PromptBox.h"
+
+#include "tests/events/MapEventTest.h"
+
+namespace {
+// The carousel has opened, and a trip is about to start.
+struct JungleWithCarousel : MapEventTest {
+    JungleWithCarousel()
+        : MapEventTest(std::vector<std::string>{"Jungle", "WheelV2"}, DateTime::Of(2026, 5, 5, 12),
+                       12) {
+        LotteryWheelV2Model::Instance().TryStartActivity();
+    }
+    static JungleActivityModel& Model() { return JungleActivityModel::Instance(); }
+};
+
+TEST_F(JungleWithCarousel, TripWearsTheCarouselsSkinIfThereIsOne) {
+    ASSERT_TRUE(LotteryWheelV2Model::Instance().Active());
+    EXPECT_EQ(Model().GetNextSkinID(), 1);
+    TableOf<DTJungleActivity>()->jungleActivitySkins.push_back({101, "_LotteryWheel", 1601});
+    EXPECT_EQ(Model().GetNextSkinID(), 101);
+}
+
+TEST_F(JungleWithCarousel, TripPaysTokensAndExplainsThemUntilTheNextTouch) {
+    JoinPurchaseScheme(0.5f);
+    Model().Debug_StartImmediately();
+    ASSERT_TRUE(Model().CurrInfo().Reward().IsLotteryWheelV2Token());
+    auto& menu = Screens::Open<JungleActivityMainMenu>(game);
+    Settle();
+    EXPECT_FALSE(menu.finalRewardInfoButton->IsActive());
+
+    game.Tap(GameRun::PointOf(menu.rewardInfoButton->GetObject()));
+    Settle();
+    EXPECT_TRUE(menu.tokenPrompt->box->IsActive());
+    game.Tap(GameRun::PointOf(menu.GetObject()));
+    Settle();
+    EXPECT_FALSE(menu.tokenPrompt->box->IsActive());
+}
+}  // namespace
