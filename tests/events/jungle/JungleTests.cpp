@@ -94,6 +94,17 @@ TEST_F(Jungle, EveryGroupOfPlayersHasALadder) {
     for (int group = 1; group <= 7; ++group) EXPECT_GT(Table().GetInfoID(group), 0) << group;
 }
 
+TEST_F(Jungle, SavedStageOutsideTheLadderEndsTheTripUnpaid) {
+    Start();
+    Model().Data.stage = 999;
+    Model().Data.score = std::numeric_limits<int>::max();
+    Model().AddScore(5);
+    RevealBoard();
+    EXPECT_FALSE(Model().IsHeld());
+    EXPECT_FALSE(Screens::IsMasked());
+    EXPECT_TRUE(paid.empty());
+}
+
 TEST_F(Jungle, PersonalWindowLastsTheDayAndReturnsAfterTwoMore) {
     TableOf<DTPlayerActivityTier>()->playerActivityTierData[0].jungleActivityInfoDictionary =
         "1;1;1;1;1";
