@@ -44,6 +44,7 @@ std::vector<FeatureLine> FeatureLines() {
     FEATURE(Penguin);
     FEATURE(Streak);
     FEATURE(Race);
+    FEATURE(Park);
 
     // Draws and tasks
     FEATURE(DrawKit);

@@ -32,7 +32,7 @@ void Sail(Visitor& visitor) {
 
 void OpenTheRound(Visitor& visitor) {
     visitor.GoToBoard();
-    visitor.Open("StreakContestEntranceUnit", "StreakContestMainMenu");
+    visitor.Open("StreakContestMergeBarUnit", "StreakContestMainMenu");
 }
 
 void WinTwice(Visitor& visitor) {

@@ -116,7 +116,7 @@ float StreakContestSingleTrack::TopOf(int pieces) const {
 }
 
 void StreakContestSingleTrack::PlaceBubble(float y, int points) {
-    bubble->GetObject().SetActive(activatedCount > 0);
+    bubble->GetObject().SetActive(true);
     bubble->Show(isPlayer, points);
     bubble->GetTransform().SetLocalPosition({0, y});
 }

@@ -1,0 +1,236 @@
+#include "events/park/AmusementParkManager.h"
+
+#include "engine/base/Format.h"
+#include "engine/base/Numbers.h"
+#include "framework/core/Log.h"
+#include "framework/events/EventComponent.h"
+#include "map/top/MapTopPopupBannerManager.h"
+#include "tables/GameConfig.h"
+#include "ui/GameUIComponent.h"
+
+using enum AmusementParkState;
+
+namespace {
+constexpr int ReminderSeconds = 3 * 3600;
+
+const DTAmusementPark& Table() {
+    return Contests::TableOrEmpty<DTAmusementPark>();
+}
+
+bool MayJoin() {
+    return Contests::ShownLevel() >= GameConfig::UnlockAmusementParkLevel;
+}
+}  // namespace
+
+// The schedule
+
+const AmusementParkScheduleData* AmusementParkManager::RecentScheduleData() const {
+    return Data().scheduleID > 0 ? Table().GetScheduleData(Data().scheduleID) : nullptr;
+}
+
+bool AmusementParkManager::HasStarted() const {
+    const AmusementParkScheduleData* schedule = RecentScheduleData();
+    return schedule && Contests::Now() >= schedule->StartMomentTimeStamp();
+}
+
+bool AmusementParkManager::HasEnded() const {
+    const AmusementParkScheduleData* schedule = RecentScheduleData();
+    return !schedule || Contests::Now() >= schedule->EndMomentTimeStamp();
+}
+
+bool AmusementParkManager::ShowEntrance() {
+    if (Contests::ShownLevel() < GameConfig::UnlockAmusementParkPreviewLevel) return false;
+    if (Data().scheduleID < 1) {
+        const AmusementParkScheduleData* due = Table().GetNowSchedule();
+        if (!due || Model().IsScheduleIDEverFinished(due->ID)) return false;
+        Model().StartActivity(due->ID);
+        Report("Park_Open");
+    }
+    if (!RecentScheduleData()) return false;
+    return HasUnsettledStage() || (!HasEnded() && State() != ActivityFinished);
+}
+
+void AmusementParkManager::OpenFromEntrance() {
+    if (!ShowEntrance()) return;
+    CheckStageState();
+    const char* form = MainMenu;
+    if (State() == DifficultyNotSelected) form = "AmusementParkChooseDifficultyMenu";
+    if (!HasStarted() || !MayJoin()) form = "AmusementParkPreviewMenu";
+    GameManager::UI->ShowUIFormWithGlobalMask(form);
+}
+
+void AmusementParkManager::EndActivity() {
+    Model().EndActivity();
+    AnnounceState();
+}
+
+void AmusementParkManager::TryFixStaleScheduleAfterUnifiedScheduleTable() {
+    if (Data().scheduleID < 1 || RecentScheduleData()) return;
+    if (State() == StageWin) Contests::CreditQuietly(SolveStageResult(), StageSource);
+    EndActivity();
+}
+
+// Popups
+
+bool AmusementParkManager::ShouldShowPreview() {
+    return !Data().everShowedPreviewMenu && Contests::Wave() >= 3 && ShowEntrance() &&
+           !HasStarted();
+}
+
+bool AmusementParkManager::ShouldAskForDifficulty() {
+    const bool wasAskedLately =
+        Data().everShowedStartMenu &&
+        Contests::Now() - Data().lastTimeShowDifficultySelectMenu <= ReminderSeconds;
+    return !wasAskedLately && MayJoin() && ShowEntrance() && IsOpen() &&
+           State() == DifficultyNotSelected;
+}
+
+bool AmusementParkManager::ShouldRemind() {
+    return MayJoin() && IsOpen() && State() == NotStarted &&
+           Contests::Now() - Data().enterNotStartedTimeStamp > ReminderSeconds;
+}
+
+AmusementParkManager::Closing AmusementParkManager::DueClosing() {
+    if (!RecentScheduleData()) return Closing::NotDue;
+    if (State() == ActivityFinished) return Closing::End;
+    if (!HasEnded()) return Closing::NotDue;
+    CheckStageState();
+    if (State() == InStage) return Closing::NotDue;
+    return IsDecided() ? Closing::Settle : Closing::End;
+}
+
+// Stages
+
+const AmusementParkOverallData* AmusementParkManager::StageRow(int stageID) const {
+    return Table().GetOverallData(Data().tierID, Data().difficultyID, stageID);
+}
+
+const AmusementParkOverallData* AmusementParkManager::FinalStageRow() const {
+    return Table().GetRecentDifficultyFinalOverallData(Data().tierID, Data().difficultyID);
+}
+
+int AmusementParkManager::StageCount() const {
+    const AmusementParkOverallData* last = FinalStageRow();
+    return last ? last->stageID : 0;
+}
+
+bool AmusementParkManager::IsDecided() const {
+    return State() == StageWin || State() == StageLose;
+}
+
+void AmusementParkManager::ConfirmDifficultySelection(int difficultyID) {
+    if (State() != DifficultyNotSelected) return;
+    Model().Data.difficultyID = difficultyID;
+    Model().Data.stageID = 1;
+    Model().Data.state = NotStarted;
+    Model().SaveToLocal();
+    StartStage();
+}
+
+bool AmusementParkManager::StartStage() {
+    if (State() != NotStarted || HasEnded()) return false;
+    const AmusementParkOverallData* stage = StageRow(Data().stageID);
+    if (!stage) {
+        Log::Error(Format("The amusement park has no stage {0} of difficulty {1}", Data().stageID,
+                          Data().difficultyID));
+        return false;
+    }
+    Model().StartStage(*stage);
+    AnnounceState();
+    ReportStage("Park_Start");
+    return true;
+}
+
+bool AmusementParkManager::CanGetToken() const {
+    return State() == InStage && !HasEnded();
+}
+
+void AmusementParkManager::AddTokens(int count) {
+    Model().Data.tokenNum += count;
+    Model().SaveToLocal();
+    CheckStageState();
+}
+
+// Tokens that come after the time limit do not win.
+void AmusementParkManager::CheckStageState() {
+    if (State() != InStage) return;
+    const AmusementParkOverallData* stage = StageRow(Data().stageID);
+    if (!stage || Contests::Now() - Data().stageStartTimeStamp > stage->timeInSeconds) {
+        SetState(StageLose);
+    } else if (Data().tokenNum >= Data().tokenNumNeededCache) {
+        SetState(StageWin);
+    }
+    GameManager::Event->Fire(
+        AmusementParkEventArgs{AmusementParkEventType::TokenOrRestSlotNumChange});
+}
+
+int AmusementParkManager::CalculateRecentRestSlot() const {
+    const AmusementParkOverallData* stage = StageRow(Data().stageID);
+    if (!stage) return 0;
+    const AmusementParkCurveData* drawn =
+        Data().useRandomCurve ? Table().GetCurveData(Data().curveID) : nullptr;
+    return (drawn ? *drawn : stage->OwnCurve())
+        .CalculateRestPlayer(Contests::Now() - Data().stageStartTimeStamp, stage->timeInSeconds,
+                             stage->restPlayer);
+}
+
+int AmusementParkManager::PlayerPlace() const {
+    const int places = std::max(Data().possiblePlayerPassNumCache, 1);
+    return std::clamp(places - CalculateRecentRestSlot() + 1, 1, places);
+}
+
+std::vector<MergeItemData> AmusementParkManager::SolveStageResult() {
+    if (!IsDecided()) return {};
+    const bool hasWon = State() == StageWin;
+    const AmusementParkOverallData* stage = StageRow(Data().stageID);
+    if (hasWon) ++Model().Data.stageID;
+    Model().Data.tokenNum = 0;
+    Model().NoteWaitingStageSeen();
+    SetState(StageRow(Data().stageID) ? NotStarted : ActivityFinished);
+    return hasWon && stage ? stage->RewardList() : std::vector<MergeItemData>();
+}
+
+bool AmusementParkManager::CheckPopUpWinBanner() {
+    if (State() != StageWin) return false;
+    ShowBanner(ParkBanner::Won, 0, 0);
+    return true;
+}
+
+void AmusementParkManager::Update(float elapseSeconds) {
+    if (!refreshTimer.IsDue(elapseSeconds) || !RecentScheduleData()) return;
+    if (!IsOpen() && State() != InStage) return;
+    CheckStageState();
+    if (State() != InStage && State() != StageLose) return;
+    const int rest = State() == InStage ? CalculateRecentRestSlot() : 0;
+    ShowBanner(Model().TakeBanner(rest), rest, Data().possiblePlayerPassNumCache);
+}
+
+void AmusementParkManager::ShowBanner(ParkBanner banner, int restSlots, int places) {
+    MapTopPopupBannerManager* banners = MapTopPopupBannerManager::Instance.Get();
+    if (!banners || banner == ParkBanner::None) return;
+    banners->AddTask({"AmusementParkInformBanner", {static_cast<int>(banner), restSlots, places}});
+}
+
+void AmusementParkManager::SetState(AmusementParkState state) {
+    Model().Data.state = state;
+    Model().SaveToLocal();
+    AnnounceState();
+}
+
+// The second event lets the order cards show or drop their tokens.
+void AmusementParkManager::AnnounceState() {
+    GameManager::Event->Fire(AmusementParkEventArgs{AmusementParkEventType::StateChange});
+    GameManager::Event->Fire(CommonEventType::TaskUnitExtraActivityStateChange);
+}
+
+void AmusementParkManager::Report(const std::string& event) const {
+    Contests::Report(event,
+                     {{"PlayerLevel", Contests::ShownLevel()}, {"Singlewave", Contests::Wave()}});
+}
+
+void AmusementParkManager::ReportStage(const std::string& event) const {
+    Contests::Report(event, {{"PlayerLevel", Contests::ShownLevel()},
+                             {"Singlewave", Contests::Wave()},
+                             {"StageNum", Data().stageID},
+                             {"Difficulty", Data().difficultyID}});
+}

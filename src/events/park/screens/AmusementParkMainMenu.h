@@ -1,0 +1,49 @@
+// The park's own screen. Here a stage is started, and here its result is played, settled and paid.
+#pragma once
+
+#include "events/kit/contest/ContestPopup.h"
+
+class AmusementParkPath;
+class LocalizedText;
+class Text;
+class UISingleItem;
+
+class AmusementParkMainMenu : public ContestPopup {
+public:
+    Ref<SceneObject> lastChanceGO;  // in place of the countdown after the end
+    Ref<LocalizedText> needCompleteStageLocalize, topPlayerLocalize;
+    std::vector<Ref<UISingleItem>> grandRewardItems;
+    Ref<AmusementParkPath> path;
+    Ref<Transform> bottomAnimRoot;  // makes way while the path is scrolled
+    Ref<DelayButton> startButton;
+    Ref<Transform> inStageRoot;
+    Ref<Text> remainingSlotText;
+    Ref<TextPromptBox> textPromptBox;
+    HAS_FIELDS
+
+    void OnShowInit() override;
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
+    void OnRelease() override;
+
+protected:
+    bool CanOpen() override;
+    void OnOpen(const Value& userData) override;
+    bool IsBusy() const override { return isPlayingResult; }
+    void OnTimeOver() override;
+
+private:
+    void Refresh();
+    void RefreshStartButtonOrRestSlotRoot();
+    void SetFloatingUI(bool isShown);
+    void OnStagePropInfoButtonClicked(const Transform& at);
+
+    void OnStartStageButtonClicked();
+    void ShowStartedStage();
+    void PlayResult();
+    void PlayWin();
+    void OnPlayerWinAnimFinished(int place);
+    void OnPlayerLoseAnimFinished();
+    void OfferNextTry(const char* form, int place);
+
+    bool isPlayingResult = false, isFloatingShown = true;
+};

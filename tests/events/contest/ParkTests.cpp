@@ -1,0 +1,157 @@
+#include <gmock/gmock.h>
+
+#include "events/park/AmusementParkManager.h"
+#include "tests/events/contest/ContestTest.h"
+
+namespace {
+using enum AmusementParkState;
+using Closing = AmusementParkManager::Closing;
+
+TEST(ParkCurve, TakesPlacesIntervalByIntervalAndKeepsOneUntilTheTimeIsUp) {
+    const AmusementParkCurveData curve{1, "1|1", "1|3"};
+    const std::pair<int, int> cases[] = {{-5, 50}, {0, 50}, {25, 43}, {50, 37},
+                                         {75, 18}, {99, 1}, {100, 0}};
+    for (const auto& [second, places] : cases)
+        EXPECT_EQ(curve.CalculateRestPlayer(second, 100, 50), places) << second;
+    EXPECT_EQ((AmusementParkCurveData{1, "", ""}.CalculateRestPlayer(50, 100, 50)), 50);
+}
+
+TEST(ParkCurve, IsTheFirstWhenAStageNamesNone) {
+    AmusementParkOverallData stage;
+    EXPECT_EQ(stage.GetRandomCurveID(), 1);
+    stage.randomCurveID = "3";
+    EXPECT_EQ(stage.GetRandomCurveID(), 3);
+}
+
+// The park is open for the week from 11 May, 16 o'clock.
+struct ParkRules : ContestTest {
+    void SetUp() override {
+        Begin(DateTime::Of(2026, 5, 11, 8));
+        ASSERT_TRUE(Park().ShowEntrance());
+    }
+    static AmusementParkManager& Park() { return AmusementParkManager::Instance(); }
+    static const AmusementParkModelData& Data() { return Park().Data(); }
+    static int Limit() { return Park().StageRow(Data().stageID)->timeInSeconds; }
+    void Join(int difficulty = 1) {
+        Wait(Day);
+        Park().ConfirmDifficultySelection(difficulty);
+        ASSERT_EQ(Park().State(), InStage);
+    }
+    void WaitUntilTheEnd(int offset) {
+        Wait(static_cast<int>(Park().RecentScheduleData()->EndMomentTimeStamp() - Contests::Now()) +
+             offset);
+    }
+};
+
+struct StageCase {
+    const char* name;
+    int secondsAfterLimit, tokensOverTarget;
+    AmusementParkState result;
+    int nextStage;
+};
+
+const StageCase StageCases[] = {
+    {"OneTokenShortGoesOn", -60, -1, InStage, 1}, {"TheTargetWins", -60, 0, StageWin, 2},
+    {"TheLastSecondCounts", 0, 9, StageWin, 2},   {"TooLateLosesWithAnyTokens", 1, 9, StageLose, 1},
+    {"TooFewLose", 1, -1, StageLose, 1},
+};
+
+struct ParkStages : ParkRules, testing::WithParamInterface<StageCase> {};
+
+TEST_P(ParkStages, AreDecidedByTargetAndTime) {
+    Join();
+    Wait(Limit() + GetParam().secondsAfterLimit);
+    Park().AddTokens(Data().tokenNumNeededCache + GetParam().tokensOverTarget);
+    EXPECT_EQ(Park().State(), GetParam().result);
+    EXPECT_EQ(Park().SolveStageResult().empty(), GetParam().result != StageWin);
+    EXPECT_EQ(Data().stageID, GetParam().nextStage);
+    EXPECT_EQ(Data().tokenNum == 0, GetParam().result != InStage);
+    EXPECT_THAT(Park().SolveStageResult(), testing::IsEmpty());
+}
+
+INSTANTIATE_TEST_SUITE_P(Cases, ParkStages, testing::ValuesIn(StageCases),
+                         [](auto& info) { return info.param.name; });
+
+TEST_F(ParkRules, IsAnnouncedOnceAndThenAsksEveryThreeHours) {
+    EXPECT_TRUE(Park().ShouldShowPreview());
+    EXPECT_FALSE(Park().ShouldAskForDifficulty());
+    Park().Model().NotePreviewShown();
+    EXPECT_FALSE(Park().ShouldShowPreview());
+    Wait(Day);
+    EXPECT_TRUE(Park().ShouldAskForDifficulty());
+    Park().Model().NoteDifficultyMenuShown();
+    Wait(3 * Hour);
+    EXPECT_FALSE(Park().ShouldAskForDifficulty());
+    Wait(1);
+    EXPECT_TRUE(Park().ShouldAskForDifficulty());
+}
+
+TEST_F(ParkRules, EachBannerComesOnceAndAGraverOneSkipsTheMilder) {
+    Join();
+    std::vector<ParkBanner> banners;
+    for (const int rest : {51, 10, 40, 5, 0, 0}) banners.push_back(Park().Model().TakeBanner(rest));
+    using enum ParkBanner;
+    EXPECT_THAT(banners, testing::ElementsAre(None, FewPlacesAreLeft, None, None, Failed, None));
+}
+
+TEST_F(ParkRules, AWonStageOutlivesTheScheduleAndARestart) {
+    Join();
+    Park().AddTokens(Data().tokenNumNeededCache);
+    Game().Restart();
+    WaitUntilTheEnd(Day);
+    EXPECT_TRUE(Park().ShowEntrance());
+    EXPECT_EQ(Park().DueClosing(), Closing::Settle);
+    EXPECT_FALSE(Park().SolveStageResult().empty());
+    EXPECT_FALSE(Park().StartStage());
+    EXPECT_EQ(Park().DueClosing(), Closing::End);
+}
+
+TEST_F(ParkRules, ARunningStageOutlivesTheScheduleWithoutTokens) {
+    WaitUntilTheEnd(-Hour);
+    Park().ConfirmDifficultySelection(1);
+    Wait(2 * Hour);
+    EXPECT_FALSE(Park().CanGetToken());
+    EXPECT_EQ(Park().DueClosing(), Closing::NotDue);
+    Wait(Limit());
+    EXPECT_EQ(Park().DueClosing(), Closing::Settle);
+}
+
+TEST_F(ParkRules, AnEndedScheduleIsNotTakenUpAgainAndItsButtonsDoNothing) {
+    Join();
+    Park().EndActivity();
+    EXPECT_FALSE(Park().ShowEntrance());
+    Park().OpenFromEntrance();
+    Wait(28 * Day);
+    EXPECT_TRUE(Park().ShowEntrance());
+    EXPECT_EQ(Park().State(), DifficultyNotSelected);
+}
+
+TEST_F(ParkRules, AWonStageIsPaidWhenItsScheduleIsGone) {
+    Join();
+    Park().AddTokens(Data().tokenNumNeededCache);
+    Park().Model().Data.scheduleID = 99'999;
+    Park().TryFixStaleScheduleAfterUnifiedScheduleTable();
+    EXPECT_GT(paid[AmusementParkManager::StageSource], 0);
+    EXPECT_EQ(Data().scheduleID, -1);
+}
+
+struct ParkWays : ParkRules, testing::WithParamInterface<int> {};
+
+// Of a visit's tokens, those beyond a stage's target are lost.
+TEST_P(ParkWays, LoseNoStageAtFourVisitsADay) {
+    constexpr int tokensOfAVisit = 50;
+    Join(GetParam());
+    EXPECT_EQ(Park().StageCount(), 6 + 2 * GetParam());
+    for (int visit = 0; Park().CanGetToken(); ++visit) {
+        Park().AddTokens(tokensOfAVisit);
+        ASSERT_NE(Park().State(), StageLose) << "stage " << Data().stageID;
+        Park().SolveStageResult();
+        Park().StartStage();
+        Wait(GapAfterVisit(visit));
+    }
+    EXPECT_GE(Data().stageID, 8);
+    if (GetParam() == 1) EXPECT_EQ(Park().State(), ActivityFinished);
+}
+
+INSTANTIATE_TEST_SUITE_P(Difficulties, ParkWays, testing::Values(1, 2, 3));
+}  // namespace
