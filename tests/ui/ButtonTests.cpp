@@ -84,6 +84,7 @@ TEST_F(Buttons, AClickIsLostWithItsBindingAndWithItsMotion) {
     auto& a = Make<DelayButton>("a", -200);
     Tap(a);
     a.OnReset();
+    EXPECT_TRUE(DelayButton::GetAnyDelayButtonIsPressed()) << "the lock keeps its time";
     Pass(0.1);
     EXPECT_EQ(log, "");
     EXPECT_FALSE(DelayButton::GetAnyDelayButtonIsPressed());

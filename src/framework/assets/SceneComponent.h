@@ -1,6 +1,7 @@
 // GameManager::Scene: where the player is, and came from.
 #pragma once
 
+#include "engine/frame/Screen.h"
 #include "framework/core/GameManager.h"
 
 enum class SceneType { None, Menu, Map };
@@ -24,6 +25,14 @@ public:
             sceneChangeType = SceneChangeType::MenuToMap;
         sceneType = to;
     }
+    // Half of the screen's height in world units: 1, and more on phones that are taller than 16:9.
+    // The engine fits the view by itself; this notes the figure for whoever lays things out by it.
+    void RefreshMainCamera() {
+        mainCameraSize = Screen::Size().y / 2 / Screen::UnitsPerWorldUnit;
+        IsMainCameraMove = false;
+    }
+    float mainCameraSize = 1;
+    bool IsMainCameraMove = false;
     int GameToMapTimes = 0;  // how often the player left the board or the storage for the map
 
     void TakeSlot() override { GameManager::Take(GameManager::Scene, this); }

@@ -58,3 +58,8 @@ void SoundGroup::SetVolume(float to) {
 void SoundGroup::Refresh() {
     for (auto& agent : agents) agent->Follow(volume, mute);
 }
+
+void SoundGroup::StopAllLoadedSounds(float fadeOutSeconds) {
+    for (auto& agent : agents)
+        if (agent) agent->Stop(fadeOutSeconds);
+}

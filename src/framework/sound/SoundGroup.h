@@ -12,7 +12,9 @@ public:
 
     const std::string& Name() const { return name; }
     void AddAgent(SoundAgent& agent);
+    int SoundAgentCount() const { return static_cast<int>(agents.size()); }
     bool HasAvailableSoundAgent() const;
+    void StopAllLoadedSounds(float fadeOutSeconds = 0);
 
     // False when every player is busy with something more important. Of equal ones the oldest gives
     // way, unless the group avoids that.

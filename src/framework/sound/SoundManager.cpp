@@ -108,3 +108,29 @@ void SoundManager::Shutdown() {
     forbidSoundsList.clear();
     audioDic.clear();
 }
+
+std::vector<SoundGroup*> SoundManager::GetAllSoundGroups() {
+    std::vector<SoundGroup*> groups;
+    for (auto& [name, group] : soundGroups) groups.push_back(&group);
+    return groups;
+}
+
+bool SoundManager::MuteSoundGroup(const std::string& name, bool mute) {
+    SoundGroup* group = GetSoundGroup(name);
+    if (group) group->SetMute(mute);
+    return group != nullptr;
+}
+
+void SoundManager::StopAllLoadedSound(float fadeOutSeconds) {
+    for (auto& [name, group] : soundGroups) group.StopAllLoadedSounds(fadeOutSeconds);
+}
+
+void SoundManager::StopAllLoadingSounds() {
+    for (const int id : GetAllLoadingSoundSerialIds()) StopSound(id);
+}
+
+std::vector<int> SoundManager::GetAllLoadingSoundSerialIds() const {
+    std::vector<int> ids;
+    for (const auto& [id, request] : soundsBeingLoaded) ids.push_back(id);
+    return ids;
+}

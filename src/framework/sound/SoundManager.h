@@ -19,6 +19,9 @@ public:
     // None when there is no such group.
     SoundGroup* GetSoundGroup(const std::string& name);
     bool HasSoundGroup(const std::string& name) { return GetSoundGroup(name); }
+    int SoundGroupCount() const { return static_cast<int>(soundGroups.size()); }
+    std::vector<SoundGroup*> GetAllSoundGroups();
+    bool MuteSoundGroup(const std::string& name, bool mute);  // false when there is no such group
     // Fails when there is one of that name.
     SoundGroup& AddSoundGroup(SoundGroup group);
 
@@ -28,6 +31,9 @@ public:
                   const PlaySoundParams& params = {});
     // Also one that is still loading. False when it was never played.
     bool StopSound(int serialId, float fadeOutSeconds = 0);
+    void StopAllLoadedSound(float fadeOutSeconds = 0);
+    void StopAllLoadingSounds();
+    std::vector<int> GetAllLoadingSoundSerialIds() const;
     void PauseSound(int serialId, float fadeOutSeconds = 0);
     void ResumeSound(int serialId, float fadeInSeconds = 0);
     void ForbidSound(const std::string& assetName, bool forbid);

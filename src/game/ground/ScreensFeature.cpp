@@ -23,8 +23,10 @@
 #include "ui/buttons/SwitchButton.h"
 #include "ui/buttons/TileDelayButton.h"
 #include "ui/buttons/TweenToggle.h"
+#include "ui/effects/loops/ShakeController.h"
 #include "ui/popups/GeneralConfirmPopup.h"
 #include "ui/popups/QuitPopups.h"
+#include "ui/widgets/small/UICommonController.h"
 
 void AddScreens(Feature& screens) {
     screens.Table<DTLoadingTipsData>();
@@ -41,6 +43,7 @@ void AddScreens(Feature& screens) {
     screens.Classes<TopSureQuitPanel, SureQuitPanel, QuitGameManager, NetworkLostPanel>();
     screens.Classes<GeneralMapTopEntrance, StatueFocusHelper, CollectionAreaBase,
                     CollectionSlotBase>();
+    screens.Classes<ShakeController, UICommonController>();
     screens.OnMapPreparation(
         [](PendingWorks&) { DynamicAtlasManager::Instance().PrepareDynamicAtlasDictionary(); },
         "atlases");

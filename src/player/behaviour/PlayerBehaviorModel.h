@@ -208,6 +208,71 @@ public:
     void RecordEasterEggOptionalGiftBought();
     void CheckEasterEggFirstPartFinish();
 
+    // ---- The gift boxes of Christmas 2024: Easter's rules, in one run.
+
+    GiftStatus GetChristmasOptionalGiftStatus() const;
+    const std::vector<int>& GetChristmasOptionalGiftPool() const {
+        return Data.LoginData.christmasOptionalGiftPool;
+    }
+    std::int64_t GetChristmasOptionalGiftEndTime() const;
+    int GetChristmasOptionalGiftReward(int index) const;
+    int GetChristmasOptionalGiftLevel() const { return Data.LoginData.christmasOptionalGiftLevel; }
+    void RecordChristmasOptionalGiftFirstStrike(std::int64_t now);
+    void RecordChristmasOptionalGiftSecondStrike();
+    void RecordChristmasOptionalGiftOpened(int index);
+    void RecordChristmasOptionalGiftBought();
+
+    // ---- Flags of packs that no screen offers today.
+
+    int GetBlackFridayPackEverBought() const { return Data.LoginData.blackFridayPackEverBought; }
+    void SetBlackFridayPackEverBought(int value) {
+        Change(Data.LoginData.blackFridayPackEverBought, value);
+    }
+    bool GetHavePopBlackFridayPack() const { return Data.LoginData.havePopBlackFridayPack; }
+    void SetHavePopBlackFridayPack(bool value) {
+        Change(Data.LoginData.havePopBlackFridayPack, value);
+    }
+    bool GetShoppingPackPoped() const { return Data.LoginData.shoppingPackPoped; }
+    void RecordShoppingPackPoped() { Change(Data.LoginData.shoppingPackPoped, true); }
+    bool GetMidsummerChainPackPoped() const { return Data.LoginData.midsummerChainPackPoped; }
+    void RecordMidsummerChainPackPoped() { Change(Data.LoginData.midsummerChainPackPoped, true); }
+    std::int64_t GetLastPopActivityPackTimeStamp() const {
+        return Data.ShopData.lastPopActivityPackTimeStamp;
+    }
+    void SetLastPopActivityPackTimeStamp(std::int64_t value) {
+        Change(Data.ShopData.lastPopActivityPackTimeStamp, value);
+    }
+    bool RecentHasPopActivityPack() const;  // within the last two hours
+    int GetTodayActivityPackShowTimes() const {
+        return Data.activityPackData.TodayActivityPackShowTimes;
+    }
+    void RecordTodayActivityPackShowTimes(int value) {
+        Change(Data.activityPackData.TodayActivityPackShowTimes, value);
+    }
+    bool GetEverBoughtSpecialOfferPack() const {
+        return Data.activityPackData.everBoughtSpecialOfferPack;
+    }
+    void RecordEverBoughtSpecialOfferPack(bool value) {
+        Change(Data.activityPackData.everBoughtSpecialOfferPack, value);
+    }
+    bool GetEverFocusedOnEventBGItemInChangeImagePanel() const {
+        return Data.activityPackData.everFocusedOnEventBGItemInChangeImagePanel;
+    }
+    void RecordEverFocusedOnEventBGItemInChangeImagePanel(bool value) {
+        Change(Data.activityPackData.everFocusedOnEventBGItemInChangeImagePanel, value);
+    }
+    bool GetEverFocusedOnFirstTileItemInChangeImagePanel() const {
+        return Data.activityPackData.everFocusedOnFirstTileItemInChangeImagePanel;
+    }
+    void RecordEverFocusedOnFirstTileItemInChangeImagePanel(bool value) {
+        Change(Data.activityPackData.everFocusedOnFirstTileItemInChangeImagePanel, value);
+    }
+    int GetDailyPackAreaBuyTimes(int slotIndex);
+    void RecordDailyPackBuy(int slotIndex);
+    int GetGameToMapCountByDay() const { return Data.LevelData.GameToMapCountByDay; }
+    void RecordGameToMapCountByDay() { Add(Data.LevelData.GameToMapCountByDay); }
+    bool IsFirstGameToMapByDay() const { return GetGameToMapCountByDay() == 1; }
+
     // ---- Energy since the first day
 
     void RecordAccumulatedStaminaConsumed(int num) override {

@@ -1,4 +1,5 @@
 // The board's shop, and offers of energy.
+#include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
@@ -68,4 +69,18 @@ bool PlayerBehaviorModel::RecentHasPopEnergyEmptyPack(std::int64_t now) const {
 void PlayerBehaviorModel::TriggerMoreEnergyPack(std::int64_t now) {
     Data.ShopData.TriggerMoreEnergyPack(now);
     SaveToLocal();
+}
+
+int PlayerBehaviorModel::GetDailyPackAreaBuyTimes(int slotIndex) {
+    return CountAt(Shop().dailyPackAreaBuyTimesArray, slotIndex);
+}
+
+void PlayerBehaviorModel::RecordDailyPackBuy(int slotIndex) {
+    if (int* count = At(Data.ShopData.dailyPackAreaBuyTimesArray, slotIndex)) Add(*count);
+}
+
+bool PlayerBehaviorModel::RecentHasPopActivityPack() const {
+    constexpr int PopInterval = 7200;
+    return TimeUtil::GetRecentTimeStampInSeconds() - PopInterval <
+           GetLastPopActivityPackTimeStamp();
 }

@@ -15,6 +15,7 @@ void ReplaceAll(std::string& text, std::string_view what, std::string_view with)
 void BreakAfterCommas(std::string& text) {
     const auto* texts = GameManager::Localization.Get();
     const Language language = texts ? texts->GetLanguage() : Language::English;
+    if (language == Language::Arabic) return;
     const bool isChinese =
         language == Language::ChineseSimplified || language == Language::ChineseTraditional;
     if (isChinese) return ReplaceAll(text, "，", "，\n");

@@ -5,6 +5,9 @@
 #include "framework/sound/SoundExtension.h"
 #include "framework/steps/TaskComponent.h"
 
+// The button that holds the lock was reset, so only the lock's own timer can end it.
+static bool isLockOrphaned = false;
+
 void DelayButton::OnInit(Action<> onClickCall) {
     onClick.Clear();
     Bind(On(this, [this, onClickCall = std::move(onClickCall)] {
@@ -14,7 +17,8 @@ void DelayButton::OnInit(Action<> onClickCall) {
 }
 
 void DelayButton::OnReset() {
-    EndWaiting();
+    // The click is lost, but the lock keeps its time: a second tap must not slip in.
+    if (std::exchange(isWaiting, false)) isLockOrphaned = true;
     Motion::Kill(*this);
     StopRoutines();
     Unbind();
@@ -59,6 +63,7 @@ void DelayButton::PointerClick(PointerEvent&) {
 
     interactable = false;
     isWaiting = AnyDelayButtonIsPressed = true;
+    isLockOrphaned = false;
     // Whoever stops all motion on the button loses the click, but not the button.
     Sequence(*this)
         .Wait(delayTime)
@@ -70,7 +75,9 @@ void DelayButton::PointerClick(PointerEvent&) {
         .OnKilled(On(this, &DelayButton::EndWaiting));
     ShowButtonAnimate(false);
     // While time stands still the click waits, but the rest of the screen does not.
-    const auto giveWay = [] { AnyDelayButtonIsPressed &= Clock::Scale() > 0; };
+    const auto giveWay = [] {
+        if (std::exchange(isLockOrphaned, false) || Clock::Scale() <= 0) ReleaseLock();
+    };
     GameManager::Task->AddDelayTriggerTask(delayTime, giveWay, true);
 }
 

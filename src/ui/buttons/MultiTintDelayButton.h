@@ -1,6 +1,7 @@
 // A delay button that shows its state on several graphics at once.
 #pragma once
 
+#include "engine/motion/Tween.h"
 #include "ui/buttons/DelayButton.h"
 
 class MultiTintDelayButton : public DelayButton {
@@ -11,4 +12,7 @@ public:
 
 protected:
     void ShowState(State state, bool instant) override;
+
+private:
+    std::vector<Tween> fades;
 };

@@ -17,8 +17,9 @@ void Popup::OnInit(UIGroup* group, const Action<>& ready, const Value& userData)
     }
     Bind(closeButton, &Popup::OnCloseClicked);
     if (tutorial) Bind(infoButton, On(tutorial.Get(), &ActivityTutorialBase::Show));
+    const LifeToken showing = Showing().Life();
     OnOpen(userData);
-    PopupMenuForm::OnInit(group, ready, userData);
+    if (showing.Alive()) PopupMenuForm::OnInit(group, ready, userData);
 }
 
 void Popup::OnUpdate(float elapseSeconds, float realElapseSeconds) {

@@ -7,6 +7,7 @@
 #include "engine/data/Fields.h"
 #include "engine/scene/Component.h"
 #include "player/items/MergeItemData.h"
+#include "ui/effects/DisappearEffect.h"
 #include "ui/widgets/ImageSlot.h"
 
 class CollectionAreaBase;
@@ -42,6 +43,9 @@ public:
     bool IsUnClaimed() const { return PropIsCollected(propID) && !RewardIsCollected(propID); }
     // The gift opens; `flyReward`: what was in it flies to its counter.
     void PlayClaimedVisual(bool flyReward);
+    void PlayDisappearEffect(Action<> onFullyCovered, Action<> onFinished) {
+        disappearEffect.Play(GetObject(), std::move(onFullyCovered), std::move(onFinished));
+    }
 
 protected:
     virtual MergeItemData Gift() const { return MergeItemData::AccelerateItemData(1); }
@@ -51,4 +55,5 @@ private:
     int propID = 0;
     Ref<CollectionAreaBase> area;
     ImageSlot propPicture;
+    DisappearEffect disappearEffect;
 };

@@ -23,3 +23,5 @@ private:
 
 // All orders are done.
 class MergeTaskComingSoon : public MergeBarUnit {};
+// The same under a second name, which nothing spawns today.
+class MergeTaskCommingSoon : public MergeBarUnit {};

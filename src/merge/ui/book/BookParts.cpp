@@ -2,6 +2,7 @@
 
 #include "engine/motion/Skeleton.h"
 #include "framework/util/Children.h"
+#include "merge/props/views/collecting/CollectFlights.h"
 #include "merge/ui/PropIcon.h"
 #include "merge/ui/book/MergePropIllustrationMenu.h"
 #include "merge/ui/bottombar/RoutePage.h"
@@ -44,7 +45,9 @@ void MergePropIllustrationSlot::OnClickToClaimReward() {
     notCollectedBox->SetActive(false);
     notCollectedSpine->PlayClip("click").OnComplete(
         On(this, [this] { notCollectedRoot->SetActive(false); }));
-    for (const MergeItemData& item : *gift) RewardManager::Instance().FlyIcon(item, GetTransform());
+    for (const MergeItemData& item : *gift)
+        CollectFlights::FlyGift(item, GetTransform().GetPosition());
+    GameManager::PlayerData->SyncAllItemData(true, true);
     clickButton->OnInit(On(this, &MergePropIllustrationSlot::OnClickToViewDetail));
 }
 

@@ -4,6 +4,7 @@
 #include "engine/data/Fields.h"
 #include "engine/scene/Component.h"
 #include "merge/ui/book/PropBook.h"
+#include "ui/effects/DisappearEffect.h"
 
 class DelayButton;
 class LocalizedText;
@@ -21,12 +22,16 @@ public:
 
     void OnSpawn(int id, bool isShowArrow);
     int GetPropId() const { return propId; }
+    void PlayDisappearEffect(Action<> onFullyCovered, Action<> onFinished) {
+        disappearEffect.Play(GetObject(), std::move(onFullyCovered), std::move(onFinished));
+    }
 
 private:
     void OnClickToClaimReward();
     void OnClickToViewDetail();
 
     int propId = 0;
+    DisappearEffect disappearEffect;
 };
 
 class MergePropIllustrationSeriesArea : public Component {

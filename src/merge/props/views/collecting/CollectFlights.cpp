@@ -3,6 +3,7 @@
 #include "engine/base/Chance.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"
+#include "framework/core/Log.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "framework/sound/SoundExtension.h"
@@ -33,6 +34,7 @@ struct Flight {
     Action<SceneObject&> prepare;
     IconFlight way;
     Action<> hit;
+    Ref<SceneObject> layer{};  // none: that of the board's effects
 
     void Start(Vector2 from) const {
         const auto land = [flight = *this](const Ref<SceneObject>& icon) {
@@ -52,8 +54,8 @@ struct Flight {
             flight.way.Start(made.GetTransform(), flight.receiver->GetItemTargetPos(flight.item),
                              Always([=] { land(icon); }));
         };
-        GameManager::ObjectPool->Spawn(asset, pool, from, EffectLayer(), Always(fly),
-                                       Always([land] { land({}); }));
+        GameManager::ObjectPool->Spawn(asset, pool, from, layer ? layer.Get() : EffectLayer(),
+                                       Always(fly), Always([land] { land({}); }));
     }
 };
 
@@ -213,4 +215,15 @@ void CollectFlights::FlyScore(const MergeItemData& score, int propId, MergeCompo
         if (i == 0) hit = Always([=, kind = *kind] { HitScore(kind, score, receiver); });
         ItemFlight(MergeItemData::FromSinglePropID(shown), receiver, hit).Start(from);
     }
+}
+
+void CollectFlights::FlyGift(const MergeItemData& gift, Vector2 from) {
+    const Currency* kind = CurrencyOf(gift);
+    if (!kind) return Log::Warning("Unexpected {0}", gift.ToString());
+    constexpr float Spread = 0.08f;
+    const float angle = Chance::Range(0.0f, 6.2832f),
+                distance = Spread * std::sqrt(Chance::Range(0.0f, 1.0f));
+    Flight flight = CurrencyFlight(*kind, gift);
+    flight.layer = &RewardManager::Instance().GetObject();
+    flight.Start(from + Vector2(std::cos(angle), std::sin(angle)) * distance);
 }

@@ -15,6 +15,8 @@ namespace CollectFlights {
 void FlyShares(const MergeItemData& item, Vector2 from);
 // One icon of a currency on a way of the caller's. The counter waits for it from now on.
 void FlyOne(const MergeItemData& share, Vector2 from, const IconFlight& way, float delay = 0);
+// The gift of a book: one icon above all screens. The counter waits for it from now on.
+void FlyGift(const MergeItemData& gift, Vector2 from);
 // Points of an event: the more there are, the more icons, each with the first prop of its route.
 void FlyScore(const MergeItemData& score, int propId, MergeComponentType event, Vector2 from);
 
