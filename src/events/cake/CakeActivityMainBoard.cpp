@@ -16,6 +16,7 @@
 #include "framework/events/CommonEventType.h"
 #include "framework/events/EventComponent.h"
 #include "merge/board/MergeComponent.h"
+#include "merge/board/Square.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "player/MergeGuideType.h"
@@ -134,6 +135,7 @@ void CakeActivityWeakHintManager::CheckWeakHint() {
 
 void CakeActivityBoardLock::Deliver(PropLogic& prop) {
     key = &prop;
+    prop.GetSquare()->SetState(Square::State::Normal);
     if (Prop* view = prop.GetProp()) view->GetTransform().SetScale(0);
     FlyToLock(prop.propId, LiveBoard::PositionOf(prop), {.bursts = false, .rest = 0.05f});
 }

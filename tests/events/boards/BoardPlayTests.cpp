@@ -2,10 +2,12 @@
 #include <gtest/gtest.h>
 
 #include "engine/frame/Device.h"
+#include "engine/scene/SceneObject.h"
 #include "events/kit/board/LiveBoard.h"
 #include "events/kit/run/BoardEventModel.h"
 #include "events/kit/run/EventRows.h"
 #include "events/kit/run/StagedEventModel.h"
+#include "events/kit/scene/BoardLock.h"
 #include "framework/core/GameManager.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/Square.h"
@@ -103,6 +105,9 @@ TEST_P(BoardUnlock, AStepThatIsBrokenOffOpensOnceAndMovesTheBoardOnce) {
             [&] { return Staged()->GetUnlockStep() > step.step && Staged()->RowsToMove() == 0; });
         EXPECT_EQ(Staged()->GetUnlockStep(), step.step + 1) << seconds;
         EXPECT_EQ(Event().CurrentTopRow(), step.topRowAfterUnlock) << seconds;
+        player.Enter();
+        const Vector2 lock = GameRun::PointOf(Visitor::TopForm()->GetObject().FindBeneath<BoardLock>()->lockTrans->GetObject());
+        EXPECT_NEAR(lock.y, MainBoard::PointOf(Event().Traits().rows - 1, 3).y + 72, 1) << "the lock stands between the clouded rows";
     }
     visitor.GoToBoard();
     EXPECT_EQ(MainBoard::Text(), mainBoard);

@@ -22,12 +22,11 @@
 void StagedRunData::Repair() {
     // Stages are paid as they are reached, so little is ever left over.
     constexpr int MostScore = 20'000;
-    score = std::min(score, MostScore);
     constexpr int Far = 1'000'000;  // beyond any table, and safe to count on from
     constexpr std::int64_t Latest = 100'000'000'000;
     BoardRunData::Repair();
     stage = std::clamp(stage, -1, Far);
-    score = std::max(score, 0);
+    score = std::clamp(score, 0, MostScore);
     unlockStep = std::clamp(unlockStep, recentScheduleID > 0 ? 1 : 0, Far);
     currentTopRow = std::clamp(currentTopRow, 0, Far);
     for (std::int64_t* moment :

@@ -12,6 +12,7 @@
 #include "events/kit/board/CopyFlight.h"
 #include "events/kit/board/EventBoardScreen.h"
 #include "events/kit/board/LiveBoard.h"
+#include "events/kit/scene/BoardLock.h"
 #include "events/kit/scene/EventMainBoard.h"
 #include "events/kit/scene/NewPropGenerator.h"
 #include "framework/core/GameManager.h"
@@ -183,6 +184,7 @@ void BoardScroll::Flush(int rowDelta, int leavingRows) {
         if (prop) prop->PrepareNotYetGetRewardListForBattleBoardRewardProp_121();
     }
     Event().SetCurrentTopRow(Event().CurrentTopRow() + rowDelta);
+    if (auto* lock = chessBoardAnimRoot->GetObject().FindBeneath<BoardLock>()) lock->RefreshLockPos();
     OnRowsMoved();
     board.RefreshAllSquareState();
     LiveBoard::Changed();
