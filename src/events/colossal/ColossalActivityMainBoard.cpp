@@ -11,6 +11,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
+#include "events/boardpass/SmallBoardActivityExtraEntranceHolder.h"
 #include "events/kit/collection/CollectionLayout.h"
 #include "events/kit/scene/EventMainBoard.h"
 #include "events/kit/scene/MainSeriesStrip.h"
@@ -31,6 +32,16 @@ FIELDS_OF(ColossalActivityMainBoardLayoutConfig, scalingItems, smallestHeight, l
           smallestScaleRef, largestScaleRef)
 FIELDS_OF_AFTER(ColossalActivitySpecialPanel, Popup, particles, levelObjs, fullScreenCloseButton,
                 tapToContinueTextTrans, skeleton, autoHide, skeletonDelay)
+
+// The strip of entrances unfolds from the left, and the generator makes room for it.
+void ColossalActivityMainBoard::OnBoardOpened() {
+    smallBoardActivityExtraEntranceHolder->SetOnFoldStatusChange(
+        On(Showing(), [this](bool isFolded) {
+            Transform& generator = newPropGenerator->GetTransform();
+            generator.SetLocalPosition({isFolded ? 0.0f : 150.0f, generator.GetLocalPosition().y});
+        }));
+    ChainMainBoard::OnBoardOpened();
+}
 
 bool ColossalActivityMainBoard::CheckAndMoveDown() {
     if (!Event().IsMoveDue()) return false;

@@ -32,6 +32,7 @@ public:
     bool CheckAndMoveDown();
 
 protected:
+    void OnBoardOpened() override;
     bool Proceed() override { return CheckAndMoveDown(); }
     bool CanLeave() const override;
     void OnCommonEvent(const CommonEventArgs& event) override;

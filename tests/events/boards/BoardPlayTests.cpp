@@ -3,6 +3,7 @@
 
 #include "engine/frame/Device.h"
 #include "engine/scene/SceneObject.h"
+#include "events/kit/board/EventBoardScreen.h"
 #include "events/kit/board/LiveBoard.h"
 #include "events/kit/run/BoardEventModel.h"
 #include "events/kit/run/EventRows.h"
@@ -11,7 +12,10 @@
 #include "framework/core/GameManager.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/Square.h"
+#include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
+#include "player/items/MergeItemData.h"
+#include "player/rewards/CreditEffects.h"
 #include "tests/harness/BoardEvents.h"
 #include "tests/harness/EventBoardPlayer.h"
 #include "tests/harness/GameRun.h"
@@ -39,6 +43,12 @@ struct BoardPlay : testing::TestWithParam<BoardEventRow> {
         visitor.BecomePlayer(7, 3);
         visitor.GoToBoard();
     }
+    void PlayThroughTheTutorial() {
+        player.PlayUntil([&] {
+            return Event().GetHighestMainSeriesLevel() >= 3 &&
+                   !TutorialFront::Get().HasCurrentStep();
+        });
+    }
     BoardEventModel& Event() const { return row.model(); }
     StagedEventModel* Staged() const { return dynamic_cast<StagedEventModel*>(&Event()); }
 };
@@ -64,9 +74,7 @@ TEST_P(BoardPlay, ADiligentPlayerReachesTheLastPropAndTheLastStage) {
 }
 
 TEST_P(BoardPlay, OrdersFeedItAndEnergyFeedsThoseWithStages) {
-    player.PlayUntil([&] {
-        return Event().GetHighestMainSeriesLevel() >= 3 && !TutorialFront::Get().HasCurrentStep();
-    });
+    PlayThroughTheTutorial();
     visitor.GoToBoard();
     const int atFirst = Event().StockCount();
     visitor.SpendEnergy(32);
@@ -83,13 +91,12 @@ TEST_P(BoardPlay, OrdersFeedItAndEnergyFeedsThoseWithStages) {
 INSTANTIATE_TEST_SUITE_P(Of, BoardPlay, testing::ValuesIn(BoardEvents()),
                          [](auto& info) { return info.param.name; });
 
-// Killed at one moment after another between the step's prop and the end of the move.
 struct BoardUnlock : BoardPlay {};
+
+// Killed at one moment after another between the step's prop and the end of the move.
 TEST_P(BoardUnlock, AStepThatIsBrokenOffOpensOnceAndMovesTheBoardOnce) {
     const std::string mainBoard = MainBoard::Text();
-    player.PlayUntil([&] {
-        return Event().GetHighestMainSeriesLevel() >= 3 && !TutorialFront::Get().HasCurrentStep();
-    });
+    PlayThroughTheTutorial();
     for (const double seconds : {0.4, 1.5, 3.0, 4.5, 5.5}) {
         player.Enter();
         const EventUnlockInfo step = *Staged()->CurrentUnlockInfo();
@@ -106,11 +113,32 @@ TEST_P(BoardUnlock, AStepThatIsBrokenOffOpensOnceAndMovesTheBoardOnce) {
         EXPECT_EQ(Staged()->GetUnlockStep(), step.step + 1) << seconds;
         EXPECT_EQ(Event().CurrentTopRow(), step.topRowAfterUnlock) << seconds;
         player.Enter();
-        const Vector2 lock = GameRun::PointOf(Visitor::TopForm()->GetObject().FindBeneath<BoardLock>()->lockTrans->GetObject());
-        EXPECT_NEAR(lock.y, MainBoard::PointOf(Event().Traits().rows - 1, 3).y + 72, 1) << "the lock stands between the clouded rows";
+        const Vector2 lock = GameRun::PointOf(
+            Visitor::TopForm()->GetObject().FindBeneath<BoardLock>()->lockTrans->GetObject());
+        EXPECT_NEAR(lock.y, MainBoard::PointOf(Event().Traits().rows - 1, 3).y + 72, 1)
+            << "the lock stands between the clouded rows";
     }
     visitor.GoToBoard();
     EXPECT_EQ(MainBoard::Text(), mainBoard);
+}
+
+TEST_P(BoardUnlock, APlayerWhoFellBehindGetsATimedGiftForTheNextStepOnce) {
+    PlayThroughTheTutorial();
+    GameManager::PlayerData->SetTargetStoryIDFinished(
+        dynamic_cast<EventBoardScreen&>(*Visitor::TopForm()).storyID);
+    visitor.GoToBoard();
+    game.Sleep(2 * 86'400);
+    visitor.GoToMap();
+    visitor.GoToBoard();
+    visitor.Tap(row.name + "ActivityMergeBarUnit");
+    ASSERT_TRUE(visitor.SettleUntil(row.name + "ActivityBoostPanel"));
+    Living listening;
+    int gifts = 0;
+    RewardCredited().Add(On(listening, [&](const MergeItemData&, const std::string& source) {
+        gifts += source == row.name + "ActivityBoost";
+    }));
+    player.PlayUntil([&] { return Staged()->GetUnlockStep() > 2; });
+    EXPECT_EQ(gifts, 1);
 }
 
 std::vector<BoardEventRow> WithStages() {

@@ -184,7 +184,8 @@ void BoardScroll::Flush(int rowDelta, int leavingRows) {
         if (prop) prop->PrepareNotYetGetRewardListForBattleBoardRewardProp_121();
     }
     Event().SetCurrentTopRow(Event().CurrentTopRow() + rowDelta);
-    if (auto* lock = chessBoardAnimRoot->GetObject().FindBeneath<BoardLock>()) lock->RefreshLockPos();
+    if (auto* lock = chessBoardAnimRoot->GetObject().FindBeneath<BoardLock>())
+        lock->RefreshLockPos();
     OnRowsMoved();
     board.RefreshAllSquareState();
     LiveBoard::Changed();
