@@ -48,7 +48,7 @@ Life LifeOf(const BoardEventRow& event) {
     sheet[0] = static_cast<char>(std::tolower(sheet[0]));
     const std::string screen = event.name + "Activity";
     return {.feature = event.name,
-            .needs = {"EventKit", "BoardBoost", "BoardPass"},
+            .needs = {"EventKit", "Story", "BoardBoost", "BoardPass"},
             .begin = event.begin,
             .end = event.end,
             .mustShow = {screen + "ReadyPanel", screen + "MainBoard", screen + "CollectionPanel",

@@ -12,7 +12,7 @@
 #include "engine/scene/Transform.h"
 #include "events/kit/board/CopyFlight.h"
 #include "events/kit/board/LiveBoard.h"
-#include "events/kit/scene/StatueStore.h"
+#include "events/kit/statue/StatueStore.h"
 #include "events/wish/WishActivityModel.h"
 #include "framework/core/GameManager.h"
 #include "framework/events/CommonEventArgs.h"

@@ -3,7 +3,7 @@
 
 #include "engine/base/Ref.h"
 #include "engine/data/Fields.h"
-#include "events/kit/scene/GrowingStatue.h"
+#include "events/kit/statue/GrowingStatue.h"
 #include "merge/props/PropsManager.h"
 #include "ui/widgets/ImageSlot.h"
 

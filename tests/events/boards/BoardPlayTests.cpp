@@ -12,7 +12,6 @@
 #include "framework/core/GameManager.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/Square.h"
-#include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
 #include "player/items/MergeItemData.h"
 #include "player/rewards/CreditEffects.h"
@@ -36,7 +35,8 @@ struct BoardPlay : testing::TestWithParam<BoardEventRow> {
         settings.begin = GameRun::Begin::Map;
         settings.assets = Device::AssetFolder();
         settings.start = GetParam().begin;
-        settings.features.names = {GetParam().name, "EventKit", "Guide", "BoardBoost", "BoardPass"};
+        settings.features.names = {GetParam().name, "EventKit",   "Guide",
+                                   "Story",         "BoardBoost", "BoardPass"};
         return settings;
     }
     BoardPlay() {
@@ -63,6 +63,7 @@ TEST_P(BoardPlay, ADiligentPlayerReachesTheLastPropAndTheLastStage) {
     });
     game.Pass(1);
     player.WaitForRest();
+    EXPECT_TRUE(dynamic_cast<EventBoardScreen&>(*Visitor::TopForm()).IsStoryFinished());
     EXPECT_GT(Event().CurrentTopRow(), row.name == "Rebate" ? 0 : Event().Traits().rows);
     // A week of orders and energy brings about 550.
     EXPECT_GT(drops, 400);
@@ -124,8 +125,6 @@ TEST_P(BoardUnlock, AStepThatIsBrokenOffOpensOnceAndMovesTheBoardOnce) {
 
 TEST_P(BoardUnlock, APlayerWhoFellBehindGetsATimedGiftForTheNextStepOnce) {
     PlayThroughTheTutorial();
-    GameManager::PlayerData->SetTargetStoryIDFinished(
-        dynamic_cast<EventBoardScreen&>(*Visitor::TopForm()).storyID);
     visitor.GoToBoard();
     game.Sleep(2 * 86'400);
     visitor.GoToMap();

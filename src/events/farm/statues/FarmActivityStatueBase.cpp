@@ -1,7 +1,7 @@
 #include "events/farm/statues/FarmActivityStatueBase.h"
 
 #include "engine/scene/Transform.h"
-#include "events/kit/scene/StatueStore.h"
+#include "events/kit/statue/StatueStore.h"
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/sound/SoundExtension.h"

@@ -1,4 +1,4 @@
-#include "events/kit/scene/GrowingStatue.h"
+#include "events/kit/statue/GrowingStatue.h"
 
 #include <algorithm>
 

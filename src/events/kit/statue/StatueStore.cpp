@@ -1,4 +1,4 @@
-#include "events/kit/scene/StatueStore.h"
+#include "events/kit/statue/StatueStore.h"
 
 #include <algorithm>
 
