@@ -88,9 +88,7 @@ void EagerPlayer::PlayThrough(int orderId) {
             throw std::runtime_error(
                 Format("stuck at order {0}:{1}", OpenOrders()[0], MainBoard::Picture()));
         const auto before = served();
-        if (const Move move = ChooseMove()) {
-            move();
-        } else {
+        if (!MakeMove()) {
             game.Sleep(60);
             ++minutesWaited;
         }
@@ -100,6 +98,12 @@ void EagerPlayer::PlayThrough(int orderId) {
 }
 
 // ---- What to do next
+
+bool EagerPlayer::MakeMove() {
+    const Move move = ChooseMove();
+    if (move) move();
+    return move != nullptr;
+}
 
 EagerPlayer::Move EagerPlayer::ChooseMove() {
     spokenFor.clear();

@@ -25,6 +25,8 @@ public:
 
     // Until this order and all before it are served.
     void PlayThrough(int orderId);
+    // One move on the board; false when there is nothing to do but wait.
+    bool MakeMove();
     // Taps through whatever comes up, and claims the rewards of new levels.
     void GetBackToTheBoard();
     void Serve(int orderId);

@@ -15,6 +15,7 @@
 #include "merge/ui/board/MergeMainBoard.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/rewards/RewardManager.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/Screens.h"
@@ -53,14 +54,6 @@ bool IsWithin(const SceneObject& object, const SceneObject& ancestor) {
     for (const SceneObject* each = &object; each; each = each->GetParent())
         if (each == &ancestor) return true;
     return false;
-}
-
-// Whether a tap on the object's middle reaches it or one of its children.
-bool CanBeTouched(const SceneObject& object) {
-    const Vector2 point = GameRun::PointOf(object);
-    const auto hit =
-        Scene::GraphicsAt(Vector2(point.x, Screen::Size().y - point.y) * Screen::PixelsPerUnit());
-    return !hit.empty() && IsWithin(hit.front()->GetObject(), object);
 }
 
 // What takes the tap for an object: itself, or the first button within it.
@@ -102,6 +95,20 @@ Square& PutSomewhere(GameRun& game, int propId, std::vector<const Square*>& take
     return square;
 }
 }  // namespace
+
+bool Visitor::CanBeTouched(const SceneObject& object) {
+    const Vector2 point = GameRun::PointOf(object);
+    const auto hit =
+        Scene::GraphicsAt(Vector2(point.x, Screen::Size().y - point.y) * Screen::PixelsPerUnit());
+    return !hit.empty() && IsWithin(hit.front()->GetObject(), object);
+}
+
+bool Visitor::IsBoardAtRest() {
+    const UIForm* top = TopForm();
+    return top && ClassOf(*top) == "MergeMainBoard" && !Screens::IsMasked() &&
+           GameRun::OpenStep().empty() && !RewardManager::Instance().BlocksBoard() &&
+           !TutorialFront::Get().HasCurrentStep();
+}
 
 UIForm* Visitor::TopForm() {
     for (const UIFormType layer :
@@ -177,6 +184,8 @@ bool Visitor::AnswerScreen(int triesOnThisForm) {
     const Ref<UIForm> top = TopForm();
     if (!top || IsHome(top.Get())) return !top;
 
+    if (useScreen && useScreen(*top)) return true;
+    if (!top) return true;
     const auto answer = answers.find(ClassOf(*top));
     if (answer != answers.end() && Tap(answer->second)) return true;
     if (!top || TopForm() != top.Get()) return true;

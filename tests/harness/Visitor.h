@@ -26,6 +26,8 @@ public:
     // The button by which a form is answered: {"JungleFinishMenu", "claimButton"}. Other forms get
     // the back key, and when that does nothing, their buttons in turn.
     std::map<std::string, std::string> answers;
+    // Asked before a screen is answered or closed; true when it has done something there.
+    std::function<bool(UIForm&)> useScreen;
     // Told after each tap, with the name of the top form and of the object.
     std::function<void(const std::string& what)> afterTap;
 
@@ -61,6 +63,10 @@ public:
     // Without touch, as a reward with the source "Test".
     void Credit(const MergeItemData& item);
 
+    // The main board is in front and takes touches, and no step, lesson or reward waits.
+    static bool IsBoardAtRest();
+    // Whether a tap on the object's middle reaches it or one of its children.
+    static bool CanBeTouched(const SceneObject& object);
     // The form that the player sees in front, and the shown one of a class whatever its skin.
     static UIForm* TopForm();
     static UIForm* FindShown(const std::string& className);

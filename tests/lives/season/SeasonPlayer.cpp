@@ -1,0 +1,162 @@
+#include "tests/lives/season/SeasonPlayer.h"
+
+#include <regex>
+
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "events/kit/board/LiveBoard.h"
+#include "map/decoration/DecorationModel.h"
+#include "merge/board/MergeComponent.h"
+#include "merge/orders/cards/MergeTaskUnit.h"
+#include "merge/orders/units/AdditionalPropUnit.h"
+#include "merge/props/PropLogic.h"
+#include "player/PlayerDataComponent.h"
+#include "plugins/entrances/GeneralBehaviourControl.h"
+#include "tables/props/DTMergePropData.h"
+#include "tests/harness/EagerPlayer.h"
+#include "tests/harness/MainBoard.h"
+#include "tests/lives/Life.h"
+
+namespace {
+constexpr int MostMovesOnTheMainBoard = 600, MostMovesOnAnEventBoard = 80;
+// Offers cost nothing and some renew at once, so they are taken only once a visit.
+constexpr int MostTapsToClaim = 8, MostTapsToTake = 1;
+
+std::string ClassOf(const Component& component) {
+    return ShortTypeName(typeid(component));
+}
+
+// How often a button of this name is worth a tap in one visit.
+int TapsFor(const std::string& name) {
+    static const std::regex costsOrLeaves(
+        "dia|ads|skip|info|close|cancel|gray|lock|store|goto|gomerge|play", std::regex::icase);
+    static const std::regex claims("claim|collect|gacha|spin|throw|flip|draw", std::regex::icase);
+    static const std::regex takes("buy|purchase|start|^go|continue|action|^ok", std::regex::icase);
+    if (std::regex_search(name, costsOrLeaves)) return 0;
+    return std::regex_search(name, claims)  ? MostTapsToClaim
+           : std::regex_search(name, takes) ? MostTapsToTake
+                                            : 0;
+}
+
+Vector2 PointOf(const PropLogic& prop) {
+    return GameRun::PointOf(prop.GetSquare()->GetObject());
+}
+}  // namespace
+
+SeasonPlayer::SeasonPlayer(GameRun& game) : game(game) {
+    for (const Life& life : Life::All())
+        visitor.answers.insert(life.answers.begin(), life.answers.end());
+    visitor.useScreen = [this](UIForm& form) { return Use(form); };
+}
+
+void SeasonPlayer::Visit() {
+    taps.clear();
+    std::set<std::string> earlier = std::exchange(formsMet, {});
+    visitor.Settle();
+    unaskedPopups += static_cast<int>(formsMet.size());
+    formsMet.merge(earlier);
+
+    Decorate();
+    LookBehindEach<GeneralBehaviourControl>(&Visitor::GoToMap);
+    PlayMainBoard();
+    LookBehindEach<MergeBarUnit>(&Visitor::GoToBoard);
+    LookBehindEach<GeneralBehaviourControl>(&Visitor::GoToBoard);
+    PlayMainBoard();  // with what the events have paid
+    visitor.GoToMap();
+}
+
+void SeasonPlayer::Decorate() {
+    for (int steps = 0; steps < 12; ++steps) {
+        visitor.GoToMap();
+        const auto* next = DecorationModel::Instance().FindNextStep();
+        if (!next || next->Price() > GameManager::PlayerData->GetCoinNum()) return;
+        if (!visitor.Open("Help_Btn", "DecorationConfirmMenu") || !visitor.Tap("decorateButton"))
+            return;
+    }
+}
+
+void SeasonPlayer::PlayMainBoard() {
+    visitor.GoToBoard();
+    EagerPlayer eager(game);
+    for (int moves = 0; moves < MostMovesOnTheMainBoard && eager.MakeMove(); ++moves) {
+        game.Pass(0.5);
+        if (!Visitor::IsBoardAtRest()) visitor.GoToBoard();
+    }
+}
+
+// Entrances come and go while they are tried, so each is looked for anew by its name.
+template <class Door>
+void SeasonPlayer::LookBehindEach(void (Visitor::*goThere)()) {
+    (visitor.*goThere)();
+    std::vector<std::string> doors;
+    for (const Door* door : Scene::Root().FindAllBeneath<Door>()) {
+        const Component* unit = door;
+        if (door->IsActive() && !dynamic_cast<const MergeTaskUnit*>(unit) &&
+            !dynamic_cast<const AdditionalPropUnit*>(unit))
+            doors.push_back(door->GetName());
+    }
+    for (const std::string& door : doors) {
+        visitor.Tap(door);
+        (visitor.*goThere)();
+    }
+}
+
+// False when there is nothing more to do on it, and it may be closed.
+bool SeasonPlayer::Use(UIForm& form) {
+    formsMet.insert(ClassOf(form));
+    const bool isEventBoard = form.UIType != UIFormType::PopupUI &&
+                              GameManager::Merge->RecentType > MergeComponentType::MainBoard_1;
+    if (!isEventBoard) return PressPromisingButton(form);
+    const Ref<UIForm> board = &form;
+    bool hasMoved = false;
+    while (board && Visitor::TopForm() == board.Get() &&
+           ++taps["moves on " + ClassOf(form)] <= MostMovesOnAnEventBoard &&
+           MoveOnEventBoard(form)) {
+        hasMoved = true;
+        game.Pass(0.5);
+        visitor.WaitForTouch();
+    }
+    return hasMoved;
+}
+
+bool SeasonPlayer::PressPromisingButton(UIForm& form) {
+    for (const Button* button : form.GetObject().FindAllBeneath<Button>()) {
+        if (!button->IsActive() || !button->IsInteractable()) continue;
+        int& count = taps[ClassOf(form) + "." + button->GetName()];
+        if (count >= TapsFor(button->GetName()) || !Visitor::CanBeTouched(button->GetObject()))
+            continue;
+        ++count;
+        return visitor.Tap(*button);
+    }
+    return false;
+}
+
+bool SeasonPlayer::MoveOnEventBoard(UIForm& form) {
+    const PropList props = GameManager::Merge->GetAllProps();
+    for (const Ref<PropLogic>& onto : props) {
+        const bool isFree = onto && onto->attachmentId == 0;
+        if (!onto || onto->isMaxLevel || onto->IsPetrified() || onto->isSmallBoardBubble) continue;
+        const PropLogic* twin = LiveBoard::FindFree([&](const PropLogic& other) {
+            return &other != onto.Get() && other.propId == onto->propId;
+        });
+        // A twin that a cover refuses is tried once.
+        if (!twin || (!isFree && ++taps[Format("cover at {0}", onto->GetSquare()->GetName())] > 1))
+            continue;
+        game.Drag(PointOf(*twin), PointOf(*onto), 0.1);
+        return true;
+    }
+    for (const Ref<PropLogic>& prop : props) {
+        const bool canBeUsed =
+            prop && prop->IsUsable() && prop->propData->propType != PropType::DefaultProp_1;
+        if (!canBeUsed || ++taps[Format("prop {0}", prop->propId)] > 6) continue;
+        game.Tap(PointOf(*prop));
+        return true;
+    }
+    for (const Button* button : form.GetObject().FindAllBeneath<Button>()) {
+        const bool drops = button->GetName() == "bubbleButton" || button->GetName() == "itemButton";
+        if (drops && button->IsActive() && GameManager::Merge->GetEmptySquareNum() > 0)
+            return visitor.Tap(*button);
+    }
+    return false;
+}

@@ -1,0 +1,39 @@
+// A player who lives through the real calendar with every feature awake, by touch alone. A visit:
+// the popups, the next decoration steps, every entrance of the map, the board until nothing is left
+// to do, every unit of the order bar. It knows no event: on any screen it presses what looks like
+// "claim", "start" or "take", and on an event's board it merges what fits. It spends no diamond.
+#pragma once
+
+#include <map>
+#include <set>
+#include <string>
+
+#include "tests/harness/Visitor.h"
+
+class SeasonPlayer {
+public:
+    explicit SeasonPlayer(GameRun& game);
+
+    // From the start of the game until the device is put down. Throws when it is stuck.
+    void Visit();
+
+    // The classes of the forms that it has seen.
+    const std::set<std::string>& GetFormsMet() const { return formsMet; }
+    int GetUnaskedPopups() const { return unaskedPopups; }  // on coming to the map, in all visits
+
+private:
+    void Decorate();
+    void PlayMainBoard();
+    template <class Door>
+    void LookBehindEach(void (Visitor::*goThere)());
+
+    bool Use(UIForm& form);
+    bool PressPromisingButton(UIForm& form);
+    bool MoveOnEventBoard(UIForm& form);
+
+    GameRun& game;
+    Visitor visitor{game};
+    std::set<std::string> formsMet;
+    std::map<std::string, int> taps;  // in this visit, by form and button
+    int unaskedPopups = 0;
+};
