@@ -92,7 +92,42 @@ TEST_P(BoardPlay, OrdersFeedItAndEnergyFeedsThoseWithStages) {
 INSTANTIATE_TEST_SUITE_P(Of, BoardPlay, testing::ValuesIn(BoardEvents()),
                          [](auto& info) { return info.param.name; });
 
-struct BoardUnlock : BoardPlay {};
+struct BoardUnlock : BoardPlay {
+    // Puts the step's prop on the board, taps it, and lets so many seconds pass.
+    void BeginUnlock(double seconds) {
+        const Square& square = *GameManager::Merge->GetRandomEmptySquare();
+        const Vector2 point = MainBoard::PointOf(square.row, square.col);
+        MainBoard::Put(game, Staged()->CurrentUnlockInfo()->unlockByProp, square.row, square.col);
+        LiveBoard::Changed();
+        for (int taps = 0; taps < 2; ++taps) game.Tap(point);
+        game.Pass(seconds);
+    }
+    void ExpectTheMainBoardAsItWas(const std::string& text) {
+        visitor.GoToBoard();
+        EXPECT_EQ(MainBoard::Text(), text);
+        visitor.MergeTwo();
+        visitor.Settle();
+        EXPECT_GT(GameManager::Merge->GetPropNumOnChessboardAndStorage(101582, true), 0);
+    }
+};
+
+TEST_P(BoardUnlock, NeitherTheBackKeyNorTheEndOfTheEventInTheMiddleHarmsTheMainBoard) {
+    PlayThroughTheTutorial();
+    // A running tutorial step takes no back key.
+    TutorialFront::Get().MarkFinished(MergeGuideType::CakeActivity_A1_G1_S1);
+    for (const double seconds : {0.4, 1.5, 3.0, 4.5, 5.5, 2.0}) {
+        const bool isLast = seconds == 2.0;
+        visitor.GoToBoard();
+        MainBoard::Clear(game);
+        MainBoard::Put(game, 101583, 4, 3);
+        const std::string mainBoard = MainBoard::Text();
+        player.Enter();
+        BeginUnlock(seconds);
+        isLast ? game.Sleep(row.end.SecondsSince(visitor.Now())) : game.Back();
+        game.Pass(0.3);
+        ExpectTheMainBoardAsItWas(mainBoard);
+    }
+}
 
 // Killed at one moment after another between the step's prop and the end of the move.
 TEST_P(BoardUnlock, AStepThatIsBrokenOffOpensOnceAndMovesTheBoardOnce) {
@@ -101,12 +136,7 @@ TEST_P(BoardUnlock, AStepThatIsBrokenOffOpensOnceAndMovesTheBoardOnce) {
     for (const double seconds : {0.4, 1.5, 3.0, 4.5, 5.5}) {
         player.Enter();
         const EventUnlockInfo step = *Staged()->CurrentUnlockInfo();
-        const Square& square = *GameManager::Merge->GetRandomEmptySquare();
-        const Vector2 point = MainBoard::PointOf(square.row, square.col);
-        MainBoard::Put(game, step.unlockByProp, square.row, square.col);
-        LiveBoard::Changed();
-        for (int taps = 0; taps < 2; ++taps) game.Tap(point);
-        game.Pass(seconds);
+        BeginUnlock(seconds);
         game.KillAndRestart();
 
         player.PlayUntil(
