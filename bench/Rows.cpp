@@ -11,6 +11,11 @@ double ReachMap();
 double ReadTables();
 double SavePreferences();
 double WriteBoard();
+double StartLateGame();
+double RunLateBoard();
+double ServeLateOrders();
+double TexturesOfTheLateBoard();
+double TexturesAfterEveryScreen();
 
 const std::vector<Row>& Rows() {
     static const std::vector<Row> rows = {
@@ -23,6 +28,11 @@ const std::vector<Row>& Rows() {
         {"build a screen of 60 widgets", BuildScreen, AtMost(2, "ms")},
         {"read all tables", ReadTables, AtMost(50, "ms")},
         {"from the start to the map, processor time", ReachMap, AtMost(1, "s")},
+        {"late game: start to the map, processor time", StartLateGame, AtMost(1, "s")},
+        {"late game: one frame of the board", RunLateBoard, AtMost(0.1, "ms")},
+        {"late game: serving, 99th percentile frame", ServeLateOrders, AtMost(2, "ms")},
+        {"late game: textures on the board", TexturesOfTheLateBoard, AtMost(128, "MB")},
+        {"late game: textures after every popup", TexturesAfterEveryScreen, AtMost(1.2, "x")},
     };
     return rows;
 }

@@ -21,10 +21,12 @@ bool Print(const Row& row) {
 
 }  // namespace
 
-int main() {
+// With a word: only the rows whose names begin with it.
+int main(int count, char** arguments) {
     std::printf("%-44s | %-14s | goal | met or missed\n", "name", "value");
     bool allMet = true;
     for (const Row& row : Rows()) {
+        if (count > 1 && !std::string_view(row.name).starts_with(arguments[1])) continue;
         allMet &= Print(row);
         std::fflush(stdout);
     }

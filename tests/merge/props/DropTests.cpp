@@ -248,7 +248,6 @@ const DropCase DropCases[] = {
 struct DropOrder : Dropping, testing::WithParamInterface<DropCase> {};
 TEST_P(DropOrder, IsAsTheTableSays) {
     AllowErrors("Not Found In DTMergeLevelGoodsCollect");
-    AllowErrors("has no view: there is no asset CakeBoardDogProp");
     const DropCase& with = GetParam();
     const Ref<PropLogic> dragged = PutReady(with.dragged, 0, 0), onto = PutReady(with.onto, 0, 1);
     TakeHint();

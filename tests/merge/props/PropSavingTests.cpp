@@ -55,7 +55,6 @@ struct PropSaving : PropTest {
 
 TEST_F(PropSaving, APropOfEveryTypeIsTheSameAfterARestartAndGoesOnWithTime) {
     ExpectError("delayed task: there must be at least one kind of item");
-    ExpectError("has no view: there is no asset CakeBoardDogProp");
     int place = 0;
     for (const EnumEntry& entry : PropTypeEntries) {
         const Ref<PropLogic> prop = PutReady(FirstId + entry.value, place / 7, place % 7);

@@ -205,7 +205,6 @@ TEST_F(Keys, ForSeveralChestsWorkOnTheColossalBoardAlone) {
 
 TEST_F(Keys, FlyToWhatTheyOpenWhenTheyAreTapped) {
     ExpectError("belongs to no event and is not saved");
-    ExpectError("has no view: there is no asset CakeBoardDogProp");
     const Ref<PropLogic> key = PutReady(Key, 0, 0), chest = PutReady(Chest, 2, 2);
     key->OnClick();
     EXPECT_TRUE(GameManager::UI->GlobalMaskPanelIsShown());
