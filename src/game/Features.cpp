@@ -53,6 +53,9 @@ std::vector<FeatureLine> FeatureLines() {
     FEATURE(RockParty);
     FEATURE(AirDrop);
     FEATURE(SevenDay);
+    FEATURE(TimedOrder);
+    FEATURE(RecycleV2);
+    FEATURE(Recycle);
 
     // Boosts
 

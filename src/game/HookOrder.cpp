@@ -17,7 +17,7 @@ void GameLists::ArrangeHooks() {
         "Wheel", "WheelV2", "MultiEnergy", "Park", "BubbleSale", "Jigsaw", "EndlessTreasureType2",
         "StageCompetition", "AirDrop", "Board.wavePopups", "Mail", "Board.specialStorage",
         "Board.generatorStorage", "CatRescue", "Petal", "Crayon", "Farm", "DatedGifts",
-        "FrozenProps", "RecycleV2", "Cooking", "DoubleCardPack", "TimedOrder", "Streak",
+        "FrozenProps", "RecycleV2", "Recycle", "Cooking", "DoubleCardPack", "TimedOrder", "Streak",
         "SingleWavePack", "MatrixPack", "SpirePack", "RoyalPass", "Penguin", "SevenDay.barUnit",
         "Rebate", "Colossal", "ComboFivePack", "StackedPack", "BoardBoost", "Bingo", "TeamRank",
     });
@@ -69,7 +69,7 @@ void GameLists::ArrangeHooks() {
         "SmallBoard", "GateBoard", "BattleBoard",
     });
     Arrange(mainBoardSteps, {
-        "TimedOrder", "Race", "MergeMasters",
+        "Race", "MergeMasters",
     });
     Arrange(claimStarted, {
         "TimedOrder", "StackedPack",

@@ -4,6 +4,7 @@
 #include <array>
 #include <string>
 
+#include "cards/jokers/JokerMenuV2.h"
 #include "engine/base/Format.h"
 #include "engine/data/Json.h"
 #include "engine/draw/Groups.h"
@@ -13,7 +14,6 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "events/kit/draws/FormChain.h"
 #include "events/kit/draws/PrizeOdds.h"
 #include "events/rockparty/RockPartyBehaviour.h"
 #include "events/rockparty/RockPartyRewardPoolSlot.h"
@@ -259,7 +259,8 @@ void RockPartyMainMenu::ShowPrize(int jokerCardStar) {
     const Action<> goOn = On(Showing(), [this] { AfterPrize(); });
     const auto showJoker = [=] {
         if (jokerCardStar < 1) return goOn();
-        FormChain::ShowThen("JokerCardAcquiredPanel", goOn, jokerCardStar);
+        GameManager::UI->ShowUIFormWithGlobalMask<JokerCardAcquiredPanelV2>(
+            Always([goOn](JokerCardAcquiredPanelV2& panel) { panel.callback = goOn; }), goOn);
     };
     RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel, true,
                                                  Always(showJoker), {}, {}, /*mute=*/true);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
+#include "cards/CardCollectionManager.h"
 #include "engine/base/Chance.h"
 #include "engine/base/Lists.h"
 #include "events/kit/draws/Odds.h"
@@ -120,6 +121,7 @@ std::vector<MergeItemData> RockPartyModel::RewardsOf(int rewardID) const {
     std::vector<MergeItemData> items;
     if (const RockPartyRewardPoolData* row = Row(rewardID))
         MergeItemData::ParseMergeItemDataList(row->rewardString, items);
+    if (rewardID != ChestID) CardCollectionManager::RemapStar34JokerToGuaranteePackInPlace(items);
     return items;
 }
 

@@ -58,6 +58,15 @@ struct GeneratorPages : StoragePlayTest {
 };
 }  // namespace
 
+TEST_F(GeneratorPages, TheRecyclingPaysForTheSmallestThingsOfItsGenerator) {
+    Put(100060, 4, 2);
+    Put(100021, 4, 3);
+    Put(100062, 4, 4);
+    SetWave(FlowerWave);
+    EXPECT_EQ(Model().AutoRecycleMergeStorage().energyNum, 5);
+    EXPECT_EQ(Text(), "100062 at 4,4");
+}
+
 TEST_F(GeneratorPages, EachNewSpecialSlotRecyclesItsOwnChain) {
     Put(FlowerPart + 4, 4, 2);
     Put(BreadPart + 4, 4, 3);

@@ -1,0 +1,54 @@
+#include "events/kit/draws/PropGift.h"
+
+#include "engine/scene/SceneObject.h"
+#include "framework/steps/TaskComponent.h"
+#include "merge/board/MergeComponent.h"
+#include "merge/board/Square.h"
+#include "merge/props/Prop.h"
+#include "merge/props/PropMovementState.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
+#include "player/PlayerDataComponent.h"
+#include "player/items/MergeItemData.h"
+
+PropGift PropGift::Give(int propID) {
+    Square* square = GameManager::Merge->GetRandomEmptySquare();
+    if (!square) {
+        GameManager::PlayerData->AddExtraAdditionalPropID(propID);
+        return {propID, {}};
+    }
+    const Ref<PropLogic> prop =
+        GameManager::Merge->GenerateProp({.propId = propID,
+                                          .square = square,
+                                          .position = square->GetTransform().GetPosition(),
+                                          .movementState = PropMovementState::Hidden});
+    GameManager::Merge->SavePropDistributedMap();
+    return {propID, prop};
+}
+
+Sequence PropGift::FlyHome(Transform& icon, float seconds) const {
+    Vector2 home = icon.GetPosition();
+    if (prop && prop->GetSquare())
+        home = prop->GetSquare()->GetTransform().GetPosition();
+    else if (MergeTopBar* bar = MergeTopBar::Find())
+        home = bar->GetItemTargetPos(MergeItemData::FromSinglePropID(propID));
+    return Sequence(icon)
+        .Append(Motion::Move(icon, home, seconds))
+        .Join(Motion::Scale(icon, 0.8f, seconds))
+        .Call(On(icon, [&icon, gift = *this] {
+            icon.GetObject().SetActive(false);
+            gift.Reveal();
+        }));
+}
+
+void PropGift::Reveal() const {
+    if (!prop) {
+        if (GameManager::PlayerData) GameManager::PlayerData->SyncAllItemData(false, true);
+    } else if (!prop->GetProp()) {
+        // Its picture is still loading.
+        GameManager::Task->AddDelayTriggerTask(0.1f,
+                                               On(prop.Get(), [gift = *this] { gift.Reveal(); }));
+    } else if (prop->GetMovementState() == PropMovementState::Hidden) {
+        prop->GetProp()->SetMovementState(PropMovementState::Static);
+        prop->GetProp()->GetTransform().SetScale(1);
+    }
+}

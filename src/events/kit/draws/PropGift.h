@@ -1,0 +1,21 @@
+// A prop that is the player's at once, and appears when its picture has flown to its square.
+//
+//   const PropGift gift = PropGift::Give(propID);
+//   Showing().AtEnd(Always([gift] { gift.Reveal(); }));
+//   Showing().Own(gift.FlyHome(icon, 0.35f));
+#pragma once
+
+#include "engine/motion/Tween.h"
+#include "engine/scene/Transform.h"
+#include "merge/props/PropLogic.h"
+
+struct PropGift {
+    int propID = 0;
+    Ref<PropLogic> prop;  // none: the board was full, and it waits beside it
+
+    static PropGift Give(int propID);
+    // The icon flies to where the prop is, and vanishes as that appears.
+    Sequence FlyHome(Transform& icon, float seconds) const;
+    // Call it on every way out; a second time does no harm.
+    void Reveal() const;
+};

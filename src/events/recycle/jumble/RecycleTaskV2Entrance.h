@@ -1,0 +1,83 @@
+// The jumble sale's button beside the main board. While it is there it drives the model: it hears
+// of new props and orders, and looks at the clock.
+#pragma once
+
+#include <vector>
+
+#include "merge/props/PropLogic.h"
+#include "plugins/entrances/GeneralBehaviourControl.h"
+#include "ui/popups/Popup.h"
+#include "ui/tutorials/ActivityTutorialBase.h"
+
+class CountdownTimer;
+class DelayButton;
+class EasyProgressBar;
+class Image;
+class LocalizedText;
+class SceneObject;
+class Text;
+struct CommonEventArgs;
+struct PropChangeEventArgs;
+struct RecycleTaskV2StateChangedEventArgs;
+
+class RecycleTaskV2Entrance : public GeneralBehaviourControl {
+public:
+    Ref<DelayButton> button;
+    Ref<Image> progressCircle;
+    Ref<SceneObject> stage1ActiveRoot, tokenTemplate;
+    Ref<CountdownTimer> countdownTimer;
+    HAS_FIELDS
+
+    // None while it cannot be seen.
+    static RecycleTaskV2Entrance* Find();
+
+    void OnInit() override;
+    void OnReopen() override;
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
+    void OnRelease() override { listening.Retire(); }
+    void PlayAbsorbFeedback();
+
+private:
+    void OnButtonClick();
+    void OnPropChange(const PropChangeEventArgs& event);
+    void OnCommonEvent(const CommonEventArgs& event);
+    void OnModelStateChanged(const RecycleTaskV2StateChangedEventArgs& event);
+    void FlyItemToEntrance(const PropLogic& from);
+    void RefreshProgress(bool animate);
+
+    std::vector<Ref<PropLogic>> waitingForFlyPropLogicList;  // they scored while still moving
+    Living listening;
+};
+
+class RecycleTaskV2Tutorial : public ActivityTutorialBase {};
+
+// Opened by a tap when its data is true; otherwise it announces the sale, and flies into the button.
+class RecycleTaskV2MainPanel : public Popup {
+public:
+    Ref<EasyProgressBar> progressBar;
+    Ref<Text> progressText;
+    Ref<DelayButton> okButton;
+    Ref<CountdownTimer> rewardPart2TimeTimer;
+    Ref<LocalizedText> descLocalize;
+    HAS_FIELDS
+
+protected:
+    void OnOpen(const Value& userData) override;
+    void OnCloseClicked() override;
+    void OnTimeOver() override;
+
+private:
+    void Refresh();
+
+    bool openByClick = false, isClosing = false;
+};
+
+// The tags are over, but the stall is still open.
+class RecycleTaskV2NotEndPanel : public Popup {
+public:
+    Ref<DelayButton> okButton;
+    HAS_FIELDS
+
+protected:
+    void OnOpen(const Value& userData) override;
+};

@@ -1,0 +1,251 @@
+#include "events/recycle/jumble/RecycleTaskV2Unit.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/base/Chance.h"
+#include "engine/draw/Text.h"
+#include "engine/motion/Skeleton.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "events/kit/draws/FormChain.h"
+#include "events/recycle/jumble/RecycleTaskV2Model.h"
+#include "framework/events/EventComponent.h"
+#include "framework/sound/SoundExtension.h"
+#include "merge/board/BoardEvents.h"
+#include "merge/inventory/PropsIngrediantManager.h"
+#include "merge/orders/cards/parts/OrderRewardRows.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
+#include "player/rewards/RewardManager.h"
+#include "services/experiments/ABTestManager.h"
+#include "ui/GameUIComponent.h"
+#include "ui/UIGroup.h"
+#include "ui/effects/skeletons/PlayThenLoop.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/items/UISingleItem.h"
+#include "ui/widgets/small/HiddenInstruction.h"
+
+FIELDS_OF_AFTER(RecycleTaskV2Unit, GeneralMergeTaskUnit, figureSkeleton, chestSkeleton,
+                totalCountdownTimer, refreshCountdownTimer, coolDownRoot, noOrderRoot,
+                hiddenInstruction, normalColor, warningColor)
+FIELDS_OF_AFTER(RecycleTaskV2RewardPanel, UIForm, giftSkeleton, giftTargetPos,
+                rewardFlyerDisplayPos, flyer, giftBoomEffect)
+
+namespace {
+constexpr int WarningSeconds = 30, MostEnergy = 200;
+constexpr int LeftEdge = 1;
+
+RecycleTaskV2Model& Model() {
+    return RecycleTaskV2Model::Instance();
+}
+
+std::string ChestSkinFor(float value) {
+    return value <= 25 ? "default" : value <= 100 ? "blue" : "violet";
+}
+}  // namespace
+
+void RecycleTaskV2Unit::OnSpawn(const Value& unitData) {
+    GeneralMergeTaskUnit::OnSpawn(unitData);
+    isAnimating = false;
+    shownEnd = shownRefresh = 0;
+    hiddenInstruction->OnInit(GetGameTopBar()->topUIRoot->GetObject());
+    figureSkeleton->PlayClip("idle", true);
+    chestSkeleton->PlayClip("idle", true);
+    Content().SetScale(1);
+    ShowTask();
+}
+
+void RecycleTaskV2Unit::OnUnspawn() {
+    animation.Kill();
+    hiddenInstruction->OnRelease();
+    totalCountdownTimer->OnReset();
+    refreshCountdownTimer->OnReset();
+    if (IsClaiming()) reward.gift.Reveal();
+    GeneralMergeTaskUnit::OnUnspawn();
+}
+
+std::vector<MergeItemData> RecycleTaskV2Unit::InitTaskTargetsList() {
+    return Model().Stage2TaskAvailable() ? Model().Data.currentStage2Targets
+                                         : std::vector<MergeItemData>();
+}
+
+Transform& RecycleTaskV2Unit::Content() const {
+    return m_TaskTargetsArea->GetTransform();
+}
+
+bool RecycleTaskV2Unit::ShowsCurrentTask() const {
+    return taskTargetsList == Model().Data.currentStage2Targets;
+}
+
+void RecycleTaskV2Unit::ShowTask() {
+    RestoreTaskInteractionAfterRefresh();
+    rewardRow->GetObject().SetActive(false);
+    chestSkin = ChestSkinFor(RecycleTaskV2Model::ValueOf(taskTargetsList));
+    chestSkeleton->SetSkin(chestSkin);
+    chestSkeleton->GetObject().SetActive(!taskTargetsList.empty());
+    ShowTimes();
+}
+
+void RecycleTaskV2Unit::ShowTimes() {
+    const RecycleTaskV2ModelData& data = Model().Data;
+    const bool waits = data.stage2Active && taskTargetsList.empty();
+    const bool isTaskComing = data.lastStage2TaskCreatedSuccess &&
+                              data.nextTaskRefreshTimestamp < data.stage2EndTimestamp;
+    coolDownRoot->SetActive(waits && isTaskComing);
+    noOrderRoot->SetActive(waits && !isTaskComing);
+    if (!data.stage2Active) return;
+    if (std::exchange(shownEnd, data.stage2EndTimestamp) != shownEnd)
+        totalCountdownTimer->StartCountdown(shownEnd);
+    if (std::exchange(shownRefresh, data.nextTaskRefreshTimestamp) != shownRefresh)
+        refreshCountdownTimer->StartCountdown(shownRefresh);
+    totalCountdownTimer->timeText->SetColour(
+        totalCountdownTimer->LeftSeconds() <= WarningSeconds ? warningColor : normalColor);
+}
+
+// Whatever the model did during an animation is caught up with after it, the end first.
+void RecycleTaskV2Unit::OnUpdate(float deltaTime, float realElapseSeconds) {
+    GeneralMergeTaskUnit::OnUpdate(deltaTime, realElapseSeconds);
+    Model().TryExpireStage2();
+    ShowTimes();
+    totalCountdownTimer->OnUpdate(deltaTime, realElapseSeconds);
+    refreshCountdownTimer->OnUpdate(deltaTime, realElapseSeconds);
+    if (!IsIdle()) return;
+    if (!Model().Data.stage2Active)
+        PlayExpiry();
+    else if (!ShowsCurrentTask())
+        PlayChangeOfTask();
+}
+
+// ---- Animations
+
+void RecycleTaskV2Unit::Animate(Sequence steps) {
+    isAnimating = true;
+    animation = steps.Call(On(Spawned(), [this] { isAnimating = false; }));
+}
+
+void RecycleTaskV2Unit::PlayEntrance() {
+    Content().SetScale(0);
+    GetGameTopBar()->ScrollToSpecificGameBarUnit("RecycleTaskV2Unit", {}, LeftEdge);
+    Animate(Sequence(Content())
+                .Wait(0.8f)
+                .Call(On(this, [this] { PlayThenLoop(*figureSkeleton, "surprise", "idle"); }))
+                .Append(Motion::Scale(Content(), 1, 0.4f).Ease(Ease::OutBack)));
+}
+
+void RecycleTaskV2Unit::PlayChangeOfTask() {
+    hiddenInstruction->Hide();
+    PlayThenLoop(*figureSkeleton, "nod", "idle");
+    Animate(Sequence(Content())
+                .Append(Motion::Scale(Content(), 0, 0.25f).Ease(Ease::InBack))
+                .Call(On(Spawned(), [this] { ShowTask(); }))
+                .Append(Motion::Scale(Content(), 1, 0.25f).Ease(Ease::OutBack)));
+}
+
+// A stall that opens again meanwhile is brought back by its behaviour.
+void RecycleTaskV2Unit::PlayExpiry() {
+    isAnimating = true;
+    hiddenInstruction->Hide();
+    animation = Motion::Scale(Content(), 0, 0.25f).Ease(Ease::InBack);
+    LeaveBar();
+}
+
+// ---- The hand-in
+
+void RecycleTaskV2Unit::OnClaimButtonClick() {
+    if (IsIdle() && Model().Stage2HasRemainingTime() && ShowsCurrentTask())
+        GeneralMergeTaskUnit::OnClaimButtonClick();
+}
+
+void RecycleTaskV2Unit::AfterTaskTargetsClaimed() {
+    float total = 0;
+    for (const MergeItemData& target : taskTargetsList)
+        if (float value = 0;
+            PropsIngrediantManager::IsPropValidForRecycleTaskV2(target.itemID, value))
+            total += value * static_cast<float>(target.itemNum);
+    Model().TryCompleteCurrentStage2Task();
+    Pay(total);
+}
+
+int RecycleTaskV2Unit::EnergyFor(float value, float factor) {
+    return std::clamp(static_cast<int>(std::ceil(value * factor)), 1, MostEnergy);
+}
+
+void RecycleTaskV2Unit::Pay(float value) {
+    const bool paysEnergy = ABTestManager::UseRecycleTaskV2EnergyReward();
+    const int propID = paysEnergy
+                           ? -1
+                           : PropsIngrediantManager::Instance().PrepareRecycleTaskV2RewardItemID(
+                                 value * Chance::Range(0.5f, 0.6f));
+    if (propID >= 0) {
+        reward = {.item = MergeItemData::FromSinglePropID(propID), .gift = PropGift::Give(propID)};
+        return;
+    }
+    reward = {.item = MergeItemData::EnergyItemData(EnergyFor(value, paysEnergy ? 0.4f : 0.5f))};
+    RewardManager::Instance().AddRewardWithoutAnim(reward.item, "RecycleTaskV2");
+}
+
+void RecycleTaskV2Unit::ShowMergeTaskRewardAnim() {
+    reward.chestPosition = chestSkeleton->GetTransform().GetPosition();
+    reward.chestSkin = chestSkin;
+    chestSkeleton->GetObject().SetActive(false);
+    hiddenInstruction->Hide(true);
+    PlayThenLoop(*figureSkeleton, "happy", "idle");
+    GameManager::Event->Fire(MergeTaskChangeEventArgs{});
+    const auto shown = [this] {
+        reward.gift.Reveal();
+        ShowTask();
+    };
+    FormChain::ShowThen("RecycleTaskV2RewardPanel", On(Spawned(), shown), reward);
+}
+
+// ---- The reward panel
+
+void RecycleTaskV2RewardPanel::OnInit(UIGroup* group, const Action<>& ready,
+                                      const Value& userData) {
+    reward = userData.Or(RecycleTaskV2Reward{.chestSkin = ChestSkinFor(0)});
+    giftSkeleton->SetSkin(reward.chestSkin);
+    giftSkeleton->PlayClip("idle", true);
+    giftSkeleton->GetTransform().SetScale(0);
+    flyer->GetObject().SetActive(false);
+    giftBoomEffect->SetActive(false);
+    UIForm::OnInit(group, ready, userData);
+}
+
+void RecycleTaskV2RewardPanel::OnShowInit() {
+    UIForm::OnShowInit();
+    giftSkeleton->GetTransform().SetPosition(reward.chestPosition);
+    giftSkeleton->GetTransform().SetScale(0.25f);
+    Showing().Own(Sequence(*this)
+                      .Insert(0.05f, Motion::Move(*giftSkeleton, giftTargetPos->GetPosition(), 0.6f)
+                                         .Ease(Ease::InBack))
+                      .Insert(0.05f, Motion::Scale(*giftSkeleton, 1, 0.6f).Ease(Ease::InBack))
+                      .InsertCall(0.783f, On(this, [this] { giftSkeleton->PlayClip("open"); }))
+                      .InsertCall(1.15f, On(this, [this] { ReleaseReward(); }))
+                      .Insert(2.33f, Motion::Scale(*giftSkeleton, 0, 0.2f))
+                      .OnComplete(On(this, [this] { GameManager::UI->HideUIForm(this); })));
+}
+
+void RecycleTaskV2RewardPanel::ReleaseReward() {
+    if (reward.item.itemNum < 1) return;
+    SoundExtension::PlayAudio("Veli_SE");
+    giftBoomEffect->SetActive(true);
+    flyer->InitWithNoPlusNorx(reward.item);
+    flyer->itemNumText->GetObject().SetActive(reward.item.IsEnergy());
+    Showing().AtEnd(On(flyer.Get(), &UISingleItem::OnRelease));
+    Transform& icon = flyer->GetTransform();
+    icon.GetObject().SetActive(true);
+    icon.SetPosition(giftTargetPos->GetPosition());
+    icon.SetScale(0.2f);
+    Sequence flight(*this);
+    flight.Append(Motion::Scale(icon, 1.4f, 0.25f))
+        .Join(Motion::Move(icon, rewardFlyerDisplayPos->GetPosition(), 0.25f))
+        .Wait(0.3f);
+    if (reward.item.IsEnergy()) {
+        flight.Append(Motion::Scale(icon, 0, 0.15f)).Call(On(this, [this, &icon] {
+            RewardManager::Instance().FlyIcon(reward.item, icon);
+        }));
+    } else {
+        flight.Append(reward.gift.FlyHome(icon, 0.3f));
+    }
+    Showing().Own(flight);
+}

@@ -1,0 +1,89 @@
+// The stall of the jumble sale among the orders. It follows the model one animation at a time, and
+// pays a hand-in at once; the reward panel only shows that.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/motion/Tween.h"
+#include "events/kit/draws/PropGift.h"
+#include "merge/orders/cards/GeneralMergeTaskUnit.h"
+#include "player/items/MergeItemData.h"
+#include "ui/UIForm.h"
+
+class CountdownTimer;
+class HiddenInstructionWithoutClicker;
+class SceneObject;
+class Skeleton;
+class Transform;
+class UIGroup;
+class UISingleItem;
+
+// What the reward panel is given.
+struct RecycleTaskV2Reward {
+    MergeItemData item;  // energy, or the gift's prop
+    PropGift gift;
+    Vector2 chestPosition;
+    std::string chestSkin;
+};
+
+class RecycleTaskV2Unit : public GeneralMergeTaskUnit {
+public:
+    Ref<Skeleton> figureSkeleton, chestSkeleton;
+    Ref<CountdownTimer> totalCountdownTimer, refreshCountdownTimer;
+    Ref<SceneObject> coolDownRoot, noOrderRoot;
+    Ref<HiddenInstructionWithoutClicker> hiddenInstruction;
+    Colour normalColor, warningColor;  // of the time left
+    HAS_FIELDS
+
+    static int EnergyFor(float value, float factor);
+
+    void OnSpawn(const Value& unitData) override;
+    void OnUpdate(float deltaTime, float realElapseSeconds) override;
+    void OnUnspawn() override;
+    void PlayEntrance();
+    bool IsIdle() const { return !isAnimating && !IsClaiming(); }
+
+protected:
+    std::vector<MergeItemData> InitTaskTargetsList() override;
+    bool UseDefaultTaskRewardFlow() const override { return false; }
+    void OnClaimButtonClick() override;
+    void AfterTaskTargetsClaimed() override;
+    void ShowMergeTaskRewardAnim() override;
+
+private:
+    Transform& Content() const;
+    bool ShowsCurrentTask() const;
+    void ShowTask();
+    void ShowTimes();
+    void Animate(Sequence animation);
+    void PlayChangeOfTask();
+    void PlayExpiry();
+    void Pay(float value);
+
+    RecycleTaskV2Reward reward;
+    std::string chestSkin;
+    std::int64_t shownEnd = 0, shownRefresh = 0;
+    Tween animation;
+    bool isAnimating = false;
+};
+
+// The stall's chest flies up and opens.
+class RecycleTaskV2RewardPanel : public UIForm {
+public:
+    Ref<Skeleton> giftSkeleton;
+    Ref<Transform> giftTargetPos, rewardFlyerDisplayPos;
+    Ref<UISingleItem> flyer;
+    Ref<SceneObject> giftBoomEffect;
+    HAS_FIELDS
+
+    void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
+    bool IsFullScreen() const override { return false; }
+    void OnShowInit() override;
+
+private:
+    void ReleaseReward();
+
+    RecycleTaskV2Reward reward;
+};

@@ -1,0 +1,86 @@
+#include "events/recycle/ragcart/RecycleTaskUnit.h"
+
+#include "engine/motion/Skeleton.h"
+#include "engine/scene/SceneObject.h"
+#include "events/recycle/ragcart/RecycleTaskModel.h"
+#include "framework/core/TimeUtil.h"
+#include "framework/events/EventComponent.h"
+#include "framework/events/GameEvents.h"
+#include "framework/steps/TaskComponent.h"
+#include "merge/board/BoardEvents.h"
+#include "merge/orders/cards/parts/OrderRewardRows.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
+#include "ui/effects/skeletons/PlayThenLoop.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
+
+FIELDS_OF_AFTER(RecycleTaskUnit, GeneralMergeTaskUnit, rider, countdownTimer)
+
+namespace {
+constexpr float LongestRewardPresentation = 8;  // seconds
+
+RecycleTaskModel& Model() {
+    return RecycleTaskModel::Instance();
+}
+}  // namespace
+
+void RecycleTaskUnit::OnSpawn(const Value& unitData) {
+    GeneralMergeTaskUnit::OnSpawn(unitData);
+    rider->PlayClip("idle", true);
+    StartCountdown();
+}
+
+void RecycleTaskUnit::StartCountdown() {
+    countdownTimer->OnReset();
+    countdownTimer->CountdownOver.Add(On(Spawned(), [this] {
+        Model().EndRecycle();
+        LeaveBar();
+    }));
+    countdownTimer->StartCountdown(Model().CurrentRecycleEndTime());
+}
+
+void RecycleTaskUnit::OnUpdate(float deltaTime, float realElapseSeconds) {
+    GeneralMergeTaskUnit::OnUpdate(deltaTime, realElapseSeconds);
+    countdownTimer->OnUpdate(deltaTime, realElapseSeconds);
+}
+
+void RecycleTaskUnit::OnUnspawn() {
+    countdownTimer->OnReset();
+    GeneralMergeTaskUnit::OnUnspawn();
+}
+
+std::vector<MergeItemData> RecycleTaskUnit::InitRewardList() {
+    return Model().Rewards();
+}
+
+std::vector<MergeItemData> RecycleTaskUnit::InitTaskTargetsList() {
+    return Model().Targets();
+}
+
+void RecycleTaskUnit::OnClaimButtonClick() {
+    if (Model().RecycleTaskVaild() &&
+        TimeUtil::GetRecentTimeStampInSeconds() < Model().CurrentRecycleEndTime())
+        GeneralMergeTaskUnit::OnClaimButtonClick();
+}
+
+void RecycleTaskUnit::OnClaimTaskReward() {
+    countdownTimer->OnReset();
+    Model().OnRecycleTaskEnd();
+}
+
+void RecycleTaskUnit::ShowMergeTaskRewardAnim() {
+    PlayThenLoop(*rider, "happy", "idle");
+    if (!Model().RecycleTaskVaild()) return GeneralMergeTaskUnit::ShowMergeTaskRewardAnim();
+    const Action<> goOn = On(Claiming(), [this] { OfferNextGroup(); });
+    rewardRow->GetObject().SetActive(false);
+    GameManager::Task->AddDelayTriggerTask(LongestRewardPresentation, goOn);
+    GetGameTopBar()->ShowReward(
+        {.rewardList = rewardItemDataList, .presentationRect = GetContainer(), .onComplete = goOn});
+}
+
+void RecycleTaskUnit::OfferNextGroup() {
+    RestoreTaskInteractionAfterRefresh();
+    StartCountdown();
+    PlayThenLoop(*rider, "in", "idle");
+    GameManager::Event->Fire(MergeTaskChangeEventArgs{});
+    GameManager::Event->Fire(AdditionalPropAddEventArgs{.ChangeWay = "Reward"});
+}

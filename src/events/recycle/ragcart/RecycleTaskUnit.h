@@ -1,0 +1,32 @@
+// The rag cart among the orders.
+#pragma once
+
+#include <vector>
+
+#include "merge/orders/cards/GeneralMergeTaskUnit.h"
+#include "player/items/MergeItemData.h"
+
+class CountdownTimer;
+class Skeleton;
+
+class RecycleTaskUnit : public GeneralMergeTaskUnit {
+public:
+    Ref<Skeleton> rider;
+    Ref<CountdownTimer> countdownTimer;
+    HAS_FIELDS
+
+    void OnSpawn(const Value& unitData) override;
+    void OnUpdate(float deltaTime, float realElapseSeconds) override;
+    void OnUnspawn() override;
+
+protected:
+    std::vector<MergeItemData> InitRewardList() override;
+    std::vector<MergeItemData> InitTaskTargetsList() override;
+    void OnClaimButtonClick() override;
+    void OnClaimTaskReward() override;
+    void ShowMergeTaskRewardAnim() override;
+
+private:
+    void StartCountdown();
+    void OfferNextGroup();
+};

@@ -1,0 +1,53 @@
+// Half an hour in which marked orders bring an egg full of energy. Nothing starts it.
+#pragma once
+
+#include <cstdint>
+
+#include "engine/scene/Component.h"
+#include "merge/orders/cards/MergeTaskUnit.h"
+#include "ui/popups/Popup.h"
+
+class CountdownTimer;
+class DelayButton;
+class Transform;
+
+namespace TLTaskExtraRewardManager {
+constexpr int DurationSeconds = 1800;
+
+inline bool CheckStart() {
+    return false;
+}
+std::int64_t GetTLEnd();
+bool IsInEvent();
+bool IsInEvent(int orderID);
+int DrawEnergy(int orderScore);
+}  // namespace TLTaskExtraRewardManager
+
+// The egg on an order's card.
+class MergeTaskUnitTLTERRoot : public Component, public IOrderCardPart {
+public:
+    Ref<Transform> boxRoot;
+    Ref<CountdownTimer> TLTER_countdownTimer;
+    HAS_FIELDS
+
+    void OnCardSpawn(MergeTaskUnit& card) override;
+    void OnOrderServed() override;
+    void OnCardUnspawn() override;
+    void EachFrame() override;
+    void AnimateShowTLTER_root();
+
+private:
+    void Show();
+
+    int orderID = 0;
+};
+
+class TLTERStartMenu : public Popup {
+public:
+    Ref<DelayButton> goButton;
+    HAS_FIELDS
+
+protected:
+    void OnOpen(const Value& userData) override;
+    void OnCloseClicked() override;
+};

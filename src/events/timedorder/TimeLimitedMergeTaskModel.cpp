@@ -1,0 +1,152 @@
+#include "events/timedorder/TimeLimitedMergeTaskModel.h"
+
+#include <algorithm>
+
+#include "engine/base/Lists.h"
+#include "engine/data/Json.h"
+#include "events/kit/draws/TableRows.h"
+#include "events/timedorder/TimedOrderChoice.h"
+#include "events/timedorder/TimedOrderRewards.h"
+#include "framework/core/TimeUtil.h"
+#include "merge/inventory/PropGraph.h"
+#include "merge/orders/DTMergeTaskData.h"
+#include "merge/orders/MergeTaskComponent.h"
+#include "player/PlayerDataComponent.h"
+#include "services/remote/FirebaseComponent.h"
+#include "tables/cooking/DTMergeLevelGoodsCooking.h"
+
+namespace {
+std::int64_t Now() {
+    return TimeUtil::GetRecentTimeStampInSeconds();
+}
+
+Json::Object LevelAndWave() {
+    return {{"PlayerLevel", GameManager::PlayerData->GetAnimLevel()},
+            {"Singlewave", GameManager::PlayerData->GetOrderSingleWaveRewardIndex()}};
+}
+}  // namespace
+
+const TimeLimitedMergeTaskScheduleData* DTTimeLimitedMergeTask::GetCurrentSchedule() const {
+    const std::int64_t now = Now();
+    for (const auto& row : scheduleDatas) {
+        if (now <= TimeUtil::ParseConfigTimeStringOfYMDAsEndDay(row.endDay) &&
+            TimeUtil::ParseConfigTimeStringOfYMD(row.startDay) <= now)
+            return &row;
+    }
+    return nullptr;
+}
+
+bool TimeLimitedMergeTaskModel::IsActive() const {
+    return Data.currentTaskID > 0 && Now() < Data.currentEndTimestamp;
+}
+
+float TimeLimitedMergeTaskModel::GetTargetScore() const {
+    const float streaks = (1 + 0.2f * static_cast<float>(Data.winStreakCount)) *
+                          (1 - 0.2f * static_cast<float>(Data.loseStreakCount));
+    return Data.lastTaskDifficulty * (Data.lastTaskRestTimePercentage * 0.35f + streaks);
+}
+
+bool TimeLimitedMergeTaskModel::MayStart() const {
+    if (Data.currentTaskID > 0 || HasPendingClaimReward() || Data.hasStartedToday) return false;
+    if (Data.lastAppearTimestamp > 0 && Now() - Data.lastAppearTimestamp < CooldownSeconds)
+        return false;
+    return GameManager::PlayerData->GetAnimLevel() >= MinAnimLevel &&
+           TableOrEmpty<DTTimeLimitedMergeTask>().GetCurrentSchedule();
+}
+
+bool TimeLimitedMergeTaskModel::TryStartTask() {
+    TryExpire();
+    if (!MayStart()) return false;
+    const auto range = TimedOrderChoice::RangeFor(Data.lastAppearTimestamp < 1,
+                                                  Data.lastTaskDifficulty, GetTargetScore());
+    const auto chosen = TimedOrderChoice::Select(range, Data.loseStreakCount);
+    if (!chosen) return false;
+    Data.o = GetTargetScore();
+    Data.c = chosen->completion;
+    Data.lastTaskDifficulty = chosen->difficulty;
+    Data.currentTaskID = chosen->orderID;
+    Data.currentStartTimestamp = Now();
+    Data.currentEndTimestamp = Data.currentStartTimestamp + DurationSeconds;
+    Data.lastAppearTimestampBeforeCurrent =
+        std::exchange(Data.lastAppearTimestamp, Data.currentStartTimestamp);
+    Data.hasStartedToday = true;
+    SaveToLocal();
+    GameManager::Firebase->RecordMessageByEvent("TimeLimitOrder_Open", LevelAndWave());
+    return true;
+}
+
+bool TimeLimitedMergeTaskModel::TryExpire() {
+    if (Data.currentTaskID < 1 || IsActive()) return false;
+    Data.lastTaskRestTimePercentage = 0;
+    Data.winStreakCount = 0;
+    ++Data.loseStreakCount;
+    Report("TimeLimitOrder_Disappear", false);
+    ClearCurrentTask();
+    return true;
+}
+
+void TimeLimitedMergeTaskModel::OnTaskClaimStarted(int orderID) {
+    TryExpire();
+    if (!IsActiveTask(orderID)) return;
+    const float value = TimedOrderChoice::RecycleValueOf(orderID);
+    const bool isPlain =
+        Data.loseStreakCount >= 2 || DTMergeTaskData::TaskIsMergeMastersTask(orderID);
+    Data.rewardReference = isPlain ? value
+                                   : (1 + 0.00003313f * std::pow(std::max(value, 0.0f), 1.4014f)) *
+                                         Data.lastTaskDifficulty;
+    Data.pendingClaimTaskID = orderID;
+    ++Data.winStreakCount;
+    Data.loseStreakCount = 0;
+    Data.lastTaskRestTimePercentage =
+        static_cast<float>(Data.currentEndTimestamp - Now()) / DurationSeconds;
+    Report("TimeLimitOrder_Commit", true);
+    ClearCurrentTask();
+}
+
+std::vector<int> TimeLimitedMergeTaskModel::TakeClaimReward(int orderID) {
+    if (orderID < 1 || orderID != Data.pendingClaimTaskID) return {};
+    std::vector<int> props = TimedOrderRewards::Generate(Data.rewardReference);
+    if (!props.empty()) Change(Data.pendingClaimTaskID, 0);
+    return props;
+}
+
+void TimeLimitedMergeTaskModel::PostProcess() {
+    waitingForStartPanel = false;
+    if (!TryExpire() && IsActive() &&
+        !Contains(GameManager::MergeTask->GetCurrentMergeTaskIds(), Data.currentTaskID))
+        ClearCurrentTask();
+}
+
+void TimeLimitedMergeTaskModel::EndForMergeMastersNewRound() {
+    if (!IsActive()) return;
+    Data.lastAppearTimestamp = Data.lastAppearTimestampBeforeCurrent;
+    ClearCurrentTask();
+}
+
+void TimeLimitedMergeTaskModel::ClearCurrentTask() {
+    Data.currentTaskID = 0;
+    Data.currentStartTimestamp = Data.currentEndTimestamp = Data.lastAppearTimestampBeforeCurrent =
+        0;
+    SaveToLocal();
+}
+
+bool TimeLimitedMergeTaskModel::ShouldShowBuff(const PropLogic& instrument) {
+    if (!IsActive() || !instrument.recentEffectiveRecipe) return false;
+    const PropGraph graph = TimedOrderChoice::BuildPropGraphByTasks({Data.currentTaskID});
+    // What is being cooked counts as held already.
+    const PropGraph::Node* dish = graph.GetNodes().Find(instrument.recentEffectiveRecipe->goodsID);
+    return dish && dish->demand >= dish->supply;
+}
+
+void TimeLimitedMergeTaskModel::Report(const char* event, bool withTimeLeft) const {
+    Json::Object fields = LevelAndWave();
+    fields.insert(fields.end(),
+                  {{"CompletedProgress_Ct", Data.c},
+                   {"OrderScore_Ot", Data.o},
+                   {"RecycleValue_Vt", TimedOrderChoice::RecycleValueOf(Data.currentTaskID)},
+                   {"Hard_Ht", Data.lastTaskDifficulty},
+                   {"Win_Wt", Data.winStreakCount},
+                   {"Lose_Lt", Data.loseStreakCount}});
+    if (withTimeLeft) fields.emplace_back("TimeRemain_Rt", Data.lastTaskRestTimePercentage);
+    GameManager::Firebase->RecordMessageByEvent(event, fields);
+}

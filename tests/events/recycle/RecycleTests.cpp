@@ -1,0 +1,121 @@
+#include <gtest/gtest.h>
+
+#include <vector>
+
+#include "engine/base/DateTime.h"
+#include "engine/ui/Button.h"
+#include "events/recycle/jumble/DTRecycleTaskV2.h"
+#include "events/recycle/jumble/RecycleTaskV2Model.h"
+#include "events/recycle/jumble/RecycleTaskV2Unit.h"
+#include "events/recycle/ragcart/RecycleTaskModel.h"
+#include "events/recycle/ragcart/RecycleTaskTargetUtil.h"
+#include "merge/orders/MergeTaskComponent.h"
+#include "merge/orders/MergeTaskData.h"
+#include "merge/props/PropLogic.h"
+#include "merge/props/PropMovementState.h"
+#include "tables/DataTableComponent.h"
+#include "tests/events/MapEventTest.h"
+#include "tests/harness/Screens.h"
+#include "tests/harness/Visitor.h"
+#include "ui/FormFaults.h"
+
+namespace {
+struct JumbleSale : MapEventTest {
+    JumbleSale() : MapEventTest("RecycleV2", DateTime::Of(2026, 5, 21, 12), 30) {
+        GameManager::MergeTask->DEBUG_SetMergeTaskIdToBeginingOfTargetSingleWaveIndex(48);
+        Player().SetOrderSingleWaveRewardIndexAndProgress(48, 0);
+        Visitor(game).GoToMap();
+        Visitor(game).GoToBoard();
+        TableOf<DTRecycleTaskV2>()->recycleTaskV2Configs.at(1).require = 99;
+    }
+
+    static RecycleTaskV2Model& Model() { return RecycleTaskV2Model::Instance(); }
+    static RecycleTaskV2ModelData& Data() { return Model().Data; }
+    static RecycleTaskV2Unit* Stall() {
+        return dynamic_cast<RecycleTaskV2Unit*>(Unit("RecycleTaskV2Unit"));
+    }
+    void OpenStall() {
+        int column = 0;
+        for (int spare : {103214, 103215, 103414, 103415, 103314, 103315}) Put(spare, 8, column++);
+        Provide(GameManager::MergeTask->GetCurrentMergeTaskIds().back());
+        game.Pass(3);
+        ASSERT_TRUE(Stall());
+        ASSERT_TRUE(Model().Stage2TaskAvailable());
+    }
+};
+
+TEST_F(JumbleSale, MakingWhatAnOrderLacksOpensTheStall) {
+    ASSERT_TRUE(Model().Part1Active());
+    const int order = GameManager::MergeTask->GetCurrentMergeTaskIds().back();
+    EXPECT_TRUE(Model().IsStage1TargetMarked(order, 0));
+    OpenStall();
+    EXPECT_FALSE(Model().IsStage1TargetMarked(order, 0));
+    EXPECT_EQ(Data().stage1Round, 1);
+}
+
+TEST_F(JumbleSale, TaskIsReplacedAndTheStallLeavesAtItsEnd) {
+    OpenStall();
+    const auto first = Data().currentStage2Targets;
+    SleepUntil(Data().nextTaskRefreshTimestamp);
+    Settle();
+    EXPECT_NE(Data().currentStage2Targets, first);
+    SleepUntil(Data().stage2EndTimestamp);
+    game.Pass(3);
+    EXPECT_FALSE(Stall());
+    EXPECT_FALSE(Data().stage2Active);
+}
+
+TEST_F(JumbleSale, RewardPanelThatFailsLeavesNoHiddenProp) {
+    OpenStall();
+    FormFaults::FailOnce({"RecycleTaskV2RewardPanel"});
+    ASSERT_TRUE(Visitor(game).Tap(*Stall()->m_ClaimButton));
+    game.Pass(3);
+    EXPECT_EQ(Reports("ZivaRecycle2_Commit"), 1);
+    for (const auto& prop : Board().GetAllProps())
+        EXPECT_NE(prop->GetMovementState(), PropMovementState::Hidden);
+    EXPECT_FALSE(Screens::IsMasked());
+}
+
+TEST_F(JumbleSale, ScheduleRowStartsItOnce) {
+    SleepUntil(Now() + 3 * Hour + 60);
+    Settle();
+    EXPECT_FALSE(Model().EntranceVisible());
+    EXPECT_FALSE(Model().TryStartIfEligible());
+}
+
+TEST(JumbleStall, AsksAndPaysWithinBounds) {
+    EXPECT_EQ(RecycleTaskV2Unit::EnergyFor(3, 0.4f), 2);
+    EXPECT_EQ(RecycleTaskV2Unit::EnergyFor(0, 0.4f), 1);
+    EXPECT_EQ(RecycleTaskV2Unit::EnergyFor(1000, 0.4f), 200);
+    EXPECT_EQ(RecycleTaskV2Model::TargetCountFor(8), 3);
+    EXPECT_EQ(RecycleTaskV2Model::TargetCountFor(20), 2);
+    EXPECT_EQ(RecycleTaskV2Model::TargetCountFor(21), 1);
+}
+
+struct RagCart : MapEventTest {
+    RagCart() : MapEventTest("Recycle", DateTime::Of(2026, 5, 4, 12), 30) {}
+    static RecycleTaskModel& Model() { return RecycleTaskModel::Instance(); }
+};
+
+TEST_F(RagCart, GroupIsWorthNearlyAHundred) {
+    using RecycleTaskTargetUtil::GetCurrGroup;
+    EXPECT_EQ(GetCurrGroup({103218, 103215, 103417}), (std::vector{103218, 103417}));
+    EXPECT_EQ(GetCurrGroup({103216, 103213, 103214}), (std::vector{103216, 103213, 103214}));
+    EXPECT_TRUE(GetCurrGroup({103216, 103216}).empty());
+    EXPECT_TRUE(GetCurrGroup({103213, 103214, 103215}).empty());
+}
+
+TEST_F(RagCart, FourthGroupWaitsForTheNextDay) {
+    Model().Data.ended = false;
+    for (int group = 0; group < 4; ++group)
+        Model().Data.candidatePropIDs.insert(Model().Data.candidatePropIDs.end(), {103218, 103417});
+    for (int group = 0; group < 3; ++group) Model().OnRecycleTaskEnd();
+    EXPECT_FALSE(Model().RecycleTaskVaild());
+    SleepUntil(Now() + Day);
+    Model().CheckAndEndOrContinueRecycle();
+    EXPECT_EQ(Model().Targets().size(), 2u);
+    SleepUntil(Model().CurrentRecycleEndTime() + 1);
+    Model().CheckAndEndOrContinueRecycle();
+    EXPECT_TRUE(Model().Data.ended);
+}
+}  // namespace

@@ -1,0 +1,161 @@
+#include <gtest/gtest.h>
+
+#include <vector>
+
+#include "engine/base/DateTime.h"
+#include "engine/base/Lists.h"
+#include "events/timedorder/ExtraRewardEgg.h"
+#include "events/timedorder/TimeLimitedMergeTaskModel.h"
+#include "events/timedorder/TimedOrderChoice.h"
+#include "events/timedorder/TimedOrderRewards.h"
+#include "framework/events/CommonEventType.h"
+#include "framework/events/EventComponent.h"
+#include "merge/board/model/MergeModel.h"
+#include "merge/inventory/Production.h"
+#include "merge/orders/MergeTaskComponent.h"
+#include "merge/orders/MergeTaskData.h"
+#include "merge/props/PropLogic.h"
+#include "merge/props/PropMovementState.h"
+#include "player/items/MergeItemData.h"
+#include "tables/DataTableComponent.h"
+#include "tables/cooking/DTMergeLevelGoodsCooking.h"
+#include "tables/props/DTMergePropMergeData.h"
+#include "tests/events/MapEventTest.h"
+#include "tests/harness/GameRun.h"
+#include "tests/harness/Screens.h"
+#include "tests/harness/Visitor.h"
+#include "ui/FormFaults.h"
+#include "ui/GameUIComponent.h"
+
+namespace {
+using namespace TimedOrderChoice;
+
+struct TimedOrder : MapEventTest {
+    TimedOrder() : MapEventTest("TimedOrder", DateTime::Of(2026, 4, 30, 12), 14) {
+        GameManager::MergeTask->DEBUG_SetMergeTaskIdToBeginingOfTargetSingleWaveIndex(30);
+        Player().SetOrderSingleWaveRewardIndexAndProgress(30, 0);
+        GameManager::Event->Fire(CommonEventType::ForceRefreshMergeTask);
+        Settle();
+    }
+
+    static TimeLimitedMergeTaskModel& Model() { return TimeLimitedMergeTaskModel::Instance(); }
+    static TimeLimitedMergeTaskModelData& Data() { return Model().Data; }
+    static int PropsOnTheBoard() { return static_cast<int>(Board().GetAllProps().size()); }
+    void WinWithoutTheReward() {
+        ASSERT_TRUE(Model().TryStartTask());
+        Model().OnTaskClaimStarted(Data().currentTaskID);
+    }
+};
+
+TEST(TimedOrderRange, FollowsTheScore) {
+    EXPECT_EQ(RangeFor(true, 0, 0).max, 200);
+    EXPECT_EQ(RangeFor(false, 0, 999).max, 150);
+    EXPECT_EQ(RangeFor(false, 200, 235).min, 300);
+    EXPECT_FALSE(RangeFor(false, 200, 235).Contains(300));
+    EXPECT_EQ(RangeFor(false, 200, 1601).Center(), 1100);
+}
+
+TEST(TimedOrderRange, LoneOrderFarFromItWaits) {
+    const DifficultyRange range{100, 200, true};
+    EXPECT_FALSE(Closest({{1, 0, 300}}, range));
+    EXPECT_TRUE(Closest({{1, 0, 299.9f}}, range));
+    EXPECT_EQ(Closest({{1, 0, 900}, {2, 0, 400}, {3, 1, 0}}, range)->orderID, 2);
+}
+
+TEST_F(TimedOrder, WinAndLossMoveTheStreaks) {
+    ASSERT_TRUE(Model().TryStartTask());
+    SleepUntil(Now() + 360);
+    Model().OnTaskClaimStarted(Data().currentTaskID);
+    EXPECT_NEAR(Data().lastTaskRestTimePercentage, 0.8f, 0.01f);
+    EXPECT_EQ(Data().winStreakCount, 1);
+    Data().pendingClaimTaskID = 0;
+    Model().OnNewDay();
+    EXPECT_FALSE(Model().TryStartTask()) << "twelve hours have not passed";
+
+    Data().lastAppearTimestamp = 0;
+    ASSERT_TRUE(Model().TryStartTask());
+    const int order = Data().currentTaskID;
+    SleepUntil(Data().currentEndTimestamp);
+    Model().OnTaskClaimStarted(order);
+    EXPECT_FALSE(Model().HasPendingClaimReward());
+    EXPECT_EQ(std::pair(Data().winStreakCount, Data().loseStreakCount), std::pair(0, 1));
+}
+
+TEST_F(TimedOrder, RewardIsFivePropsNearItsTarget) {
+    for (float reference : {100.0f, 600.0f, 1000.0f}) {
+        for (int draw = 0; draw < 30; ++draw) {
+            const std::vector<int> props = TimedOrderRewards::Generate(reference);
+            ASSERT_EQ(props.size(), 5u);
+            EXPECT_NEAR(TimedOrderRewards::ValueOf(props),
+                        TimedOrderRewards::TargetValue(reference), 5);
+        }
+    }
+}
+
+TEST_F(TimedOrder, KillAtAnyMomentOfTheDropPaysOnce) {
+    WinWithoutTheReward();
+    Put(ScoringProp, 8, 0);  // an empty board would be laid out anew
+    Form().OnReveal();
+    for (double seconds : {1.0, 2.1}) {
+        game.Pass(seconds);
+        game.KillAndRestart();
+        Visitor(game).GoToMap();
+        Visitor(game).Tap("playButton");
+        ASSERT_TRUE(game.Until([] {
+            return !Model().HasPendingClaimReward() ||
+                   IsShown("TimeLimitedMergeTaskClaimRewardPanel");
+        }));
+    }
+    Visitor(game).GoToBoard();
+    EXPECT_EQ(PropsOnTheBoard(), 6);
+}
+
+TEST_F(TimedOrder, ClaimPanelThatHidesEarlyLeavesNoHiddenProp) {
+    WinWithoutTheReward();
+    Form().OnReveal();
+    ASSERT_TRUE(game.Until([] { return PropsOnTheBoard() > 0; }));
+    GameManager::UI->HideUIForm(Visitor::TopForm());
+    Settle();
+    for (const auto& prop : Board().GetAllProps())
+        EXPECT_NE(prop->GetMovementState(), PropMovementState::Hidden);
+    EXPECT_FALSE(Screens::IsMasked());
+}
+
+TEST_F(TimedOrder, StartPanelThatFailsStillBringsTheDog) {
+    FormFaults::FailOnce({"TimeLimitedMergeTaskStartPanel"});
+    RevealBoard();
+    ASSERT_TRUE(Model().IsActive());
+    EXPECT_FALSE(Model().waitingForStartPanel);
+    EXPECT_TRUE(Card(Data().currentTaskID).IsTimeLimitedShown());
+    EXPECT_EQ(GameRun::OpenStep(), "");
+}
+
+TEST_F(TimedOrder, DogFinishesADishOfItsOrder) {
+    RevealBoard();
+    Visitor(game).Settle();
+    const DTMergeLevelGoodsCookingData* recipe = nullptr;
+    for (const MergeItemData& item :
+         GameManager::MergeTask->GetRow(Data().currentTaskID)->RecipeItemDataList())
+        if (!recipe) recipe = Production::RecipeOf(item.itemID);
+    ASSERT_TRUE(recipe);
+    const auto* instruments = TableOf<DTMergePropMergeData>()->GetDataRow(recipe->instrumentType);
+    const Ref<PropLogic> instrument = Put(instruments->MergeRoute().back(), 4, 3);
+    for (int material : Production::MaterialsOf(recipe->goodsID))
+        instrument->TryStorePropAsMaterial(material, "");
+    ASSERT_TRUE(instrument->StartCooking(true));
+    game.Pass(4);
+    EXPECT_TRUE(instrument->CookingIsFinished());
+    EXPECT_FALSE(Screens::IsMasked());
+}
+
+TEST_F(TimedOrder, MarkedOrderBringsAnEggOfEnergy) {
+    const int order = GameManager::MergeTask->GetCurrentMergeTaskIds().back();
+    EXPECT_FALSE(TLTaskExtraRewardManager::IsInEvent(order));
+    MergeModel::Instance().Data.TLTERLastTimeStartTimeStamp = Now();
+    MergeModel::Instance().Data.TLTERTaskIDList = {order};
+    Data().hasStartedToday = true;
+    Visitor(game).ServeOrder(order);
+    ASSERT_EQ(paid["TLTER"].size(), 1u);
+    EXPECT_GE(paid["TLTER"][0].itemNum, 5);
+}
+}  // namespace
