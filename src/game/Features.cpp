@@ -26,6 +26,21 @@ std::vector<FeatureLine> FeatureLines() {
 
     // Passes and packs
     FEATURE(TaskPass);
+    FEATURE(WeeklyPass);
+    FEATURE(EndlessEnergy);
+    FEATURE(PiggyBank);
+    FEATURE(AdPass);
+    FEATURE(ChoiceGifts);
+    FEATURE(WelcomePack);
+    FEATURE(EnergyEmptyPack);
+    FEATURE(MoreEnergyPack);
+    FEATURE(TurboPack);
+    FEATURE(StoragePack);
+    FEATURE(SingleWavePack);
+    FEATURE(MatrixPack);
+    FEATURE(SeasonalPack);
+    FEATURE(ChainPack);
+    FEATURE(EasterEggPack);
 
     // Events with a board that clouds cover
     FEATURE(Farm);

@@ -19,7 +19,8 @@ void GameLists::ArrangeHooks() {
         "Board.generatorStorage", "CatRescue", "Petal", "Crayon", "Farm", "DatedGifts",
         "FrozenProps", "RecycleV2", "Recycle", "Cooking", "DoubleCardPack", "TimedOrder", "Streak",
         "SingleWavePack", "MatrixPack", "SpirePack", "RoyalPass", "Penguin", "SevenDay.barUnit",
-        "Rebate", "Colossal", "ComboFivePack", "StackedPack", "BoardBoost", "Bingo", "TeamRank",
+        "Rebate", "Colossal", "ComboFivePack", "StackedPack", "BoardBoost", "Bingo", "TeamRank", "AdPass",
+        "SeasonalPack", "EasterEggPack", "EndlessTreasure",
     });
     Arrange(preloaded, {
         "Player.overrides", "Services.experiments", "Board.orders", "Player.energy", "Cards",
@@ -49,6 +50,7 @@ void GameLists::ArrangeHooks() {
         "Player", "Board.bubblesBought", "Ads", "SmallBoard", "Mail", "EnergyChallenge", "Cards",
         "WeeklyPass", "Race", "GateBoard", "AirDrop", "TimedOrder", "Cooking", "DoubleCardPack",
         "SevenDay", "Services.activityLevel", "Board.frozenProps", "BoardBoost",
+        "MatrixPack", "SpirePack",
     });
     Arrange(saveLoaded, {
         "Board.orders", "Player.energy", "Services.language", "Player", "Board", "AdPass",

@@ -365,7 +365,7 @@ bool EagerPlayer::AnswerScreen() {
         if (menu.InAnim()) {
             game.Tap(Anywhere);
         } else {
-            Tap(column && column->CanClaimFree() ? *column->leftRewardClaimButton
+            Tap(column && column->CanClaim(false) ? *column->leftRewardClaimButton
                                                  : *menu.closeButton);
         }
     } else if (ui.IsHasFormInGroup("PopupUI") || ui.IsHasFormInGroup("CenterAboveUI")) {

@@ -15,6 +15,7 @@
 #include "tables/GameConfig.h"
 #include "tables/props/DTMergePropData.h"
 #include "ui/MaskToken.h"
+#include "merge/fronts/BoardOffers.h"
 
 namespace {
 void Report(const char* event) {
@@ -63,7 +64,7 @@ void MergeBubble::SpawnDeferred(Square& mergeSquare) {
 bool MergeBubble::SpawnAdsBox(Square& mergeSquare) const {
     BubbleManager& bubbles = BubbleManager::Instance();
     if (GameManager::Merge->RecentType != MergeComponentType::MainBoard_1 ||
-        !Scene::FindKind("ChooseOneFromFivePackMenu") ||  // without it the box never opens
+        !ChoiceGiftsFront::Get().IsOn() ||
         !bubbles.CanProduceAdsBoxBubble() || isOwed || isForced)
         return false;
     MergeComponent::NewProp prop;

@@ -1,9 +1,13 @@
-// The catalogue of packages, on which the shop, the passes, the packs and many events stand.
+// The catalogue of packages, on which the shop, the passes, the packs and many events stand, and the
+// widgets that passes and packs share.
 #include "framework/core/Singleton.h"
 #include "offers/catalogue/DTShopPackageData.h"
 #include "offers/catalogue/QuestProgress.h"
 #include "offers/catalogue/TakeOffer.h"
+#include "offers/kit/ItemRow.h"
+#include "player/PlayerDataComponent.h"
 #include "player/fronts/PackageRecords.h"
+#include "player/items/MergeItemData.h"
 #include "plugins/Feature.h"
 
 namespace {
@@ -25,6 +29,7 @@ public:
 
 void AddOffers(Feature& offers) {
     offers.Table<DTShopPackageData>();
+    offers.Classes<ItemRow>();
     offers.Implements<PackageRecords, CatalogueRecords>();
     offers.OnQuestProgress(QuestProgress::TellBehaviours);
 }

@@ -3,6 +3,8 @@
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/fronts/TutorialFront.h"
 #include "tests/merge/props/PropTest.h"
+#include "merge/fronts/BoardOffers.h"
+#include "map/MapFronts.h"
 
 namespace {
 struct Tutorial : TutorialFront, Singleton<Tutorial> {
@@ -78,10 +80,9 @@ TEST_F(MergeBubbles, AForcedOneCostsTheUsualPriceOrThatOfTheSale) {
     EXPECT_EQ(Bubble(), "102 at 0,1 for 15");
 }
 
-struct ChooseOneFromFivePackMenu : UIForm {};
 
 TEST_F(MergeBubbles, TheAdBoxHasItsTurn) {
-    if (!Scene::FindKind("ChooseOneFromFivePackMenu")) Scene::Register<ChooseOneFromFivePackMenu>();
+    ChoiceGiftsFront::Install<SwitchedOn<ChoiceGiftsFront>>();
     PlayerBehaviorModel::Instance().SetAccumulatedBoxBubbleMergeTimes(9);
     MergeModel::Instance().SetOrderSingleWaveRewardIndexAndProgress(5, 0);
     Merge();

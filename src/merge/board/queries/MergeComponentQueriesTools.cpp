@@ -22,6 +22,7 @@
 #include "tables/props/DTMergePropData.h"
 #include "ui/GameUIComponent.h"
 #include "ui/MaskToken.h"
+#include "merge/fronts/BoardOffers.h"
 
 using BoardQueries::IsFree;
 
@@ -246,7 +247,7 @@ bool MergeComponent::CheckIfNeedToTriggerTurboPack(const PropLogic& clicked) {
     constexpr int LastStepBefore = 370010;  // of the tutorial
     constexpr std::int64_t OfferSeconds = 6 * TimeUtil::SECONDS_PER_HOUR;
     constexpr const char* Offer = "TurboPackPopUp";
-    if (!Scene::FindKind(Offer)) return false;
+    if (!TurboPackFront::Get().IsOn()) return false;
     const PlayerDataComponent& player = *GameManager::PlayerData;
     PlayerBehaviorModel& records = PlayerBehaviorModel::Instance();
     const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();

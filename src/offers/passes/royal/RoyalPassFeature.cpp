@@ -3,8 +3,9 @@
 #include "offers/passes/royal/RoyalPassColumn.h"
 #include "offers/passes/royal/RoyalPassMainMenu.h"
 #include "plugins/Feature.h"
+#include "offers/passes/royal/PlayerLevelPassPurchaseMenu.h"
 
 void AddRoyalPass(Feature& pass) {
-    pass.Classes<RoyalPassMainMenu, RoyalPassColumn>();
+    pass.Classes<RoyalPassMainMenu, RoyalPassColumn, PlayerLevelPassPurchaseMenu>();
     pass.Behaviours(RoyalPassBehaviours::GetCustomContentBehaviour);
 }

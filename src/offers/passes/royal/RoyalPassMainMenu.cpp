@@ -4,7 +4,6 @@
 #include "engine/draw/Groups.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Skeleton.h"
-#include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/events/EventComponent.h"
@@ -17,13 +16,16 @@
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/lists/ScrollArea.h"
+#include "framework/core/Log.h"
+#include "ui/widgets/items/ItemSlot.h"
+#include "engine/motion/Particles.h"
 
 FIELDS_OF_AFTER(RoyalPassMainMenu, PopupMenuForm, scrollArea, processText, playerLevelText,
                 closeButton, BPAreaText, activateButtton, activatedRoot, currentBPAreaRoot,
                 guide_7_3_Area, rootCG, playerLevelText2CG, animRootObj, animSkeleton, flyImage,
                 playerLevelText2, playerLevelText3, topImage, flyImageRef, flyMidRef,
                 tapToClaimRoot, levelUpInfo, closeAnimButton, stripeEffect, hitEffect,
-                fireworkEffect, BehindEffect)
+                fireworkEffect, BehindEffect, shinyEffect, rewardGetTip)
 
 namespace {
 constexpr const char* AreaOffer = "PlayerLevelPassPurchaseMenu";
@@ -43,9 +45,12 @@ void RoyalPassMainMenu::OnInit(UIGroup* group, const Action<>& ready, const Valu
 
 void RoyalPassMainMenu::FillList() {
     scrollArea->OnReset();
-    for (const MergePlayerLevelData& row : TableOf<DTMergePlayerLevel>()->mergePlayerLevelData)
-        scrollArea->AddColumnLast(std::make_unique<RoyalScrollColumn>(*this, row));
+    for (const MergePlayerLevelData& row : TableOf<DTMergePlayerLevel>()->mergePlayerLevelData) {
+        const auto fill = [this, &row](SceneObject& made) { made.Find<RoyalPassColumn>()->OnInit(*this, row); };
+        scrollArea->AddColumnLast(std::make_unique<PooledColumn>(*scrollArea, "RoyalPassColumn", PassLevelColumn::Height, On(this, fill)));
+    }
     scrollArea->currentIndex = GameManager::PlayerData->GetLevel() - 1;
+    popupHeight = rootCG->GetTransform().GetHeight();
     scrollArea->OnInit(rootCG->GetTransform());
     scrollArea->scrollRect->onScroll.Add(On(Showing(), [this] { OnScroll(); }));
 }
@@ -129,11 +134,42 @@ void RoyalPassMainMenu::UpdateBPActivateButtonState() {
     const int first = currentBPAreaStartLevel;
     const bool isBought = GameManager::PlayerData->GetTargetBPAreaIsBought(first);
     BPAreaText->SetText(Format("lv.{0}~{1}", first, first + LevelsOfAnArea - 1));
-    activateButtton->GetObject().SetActive(!isBought && Scene::FindKind(AreaOffer));
+    activateButtton->GetObject().SetActive(!isBought);
     activatedRoot->SetActive(isBought);
 }
 
+void RoyalPassMainMenu::ShowRoyalRewardGetTip(const MergeItemData& item, Vector2 start, float delay) {
+    SceneObject& tip = rewardGetTip->GetObject().Copy(&GetObject());
+    tip.Find<ItemSlot>()->OnInit(item);
+    Transform& place = tip.GetTransform();
+    place.SetPosition(start);
+    place.SetScale(0);
+    Showing().Own(Sequence(place)
+                      .Insert(delay, Motion::Scale(place, 1, 0.2f))
+                      .Insert(delay, Motion::MoveY(place, start.y + 0.22f, 1).Ease(Ease::InSine))
+                      .Insert(delay + 0.6f, Motion::Fade(tip.FindOrAdd<GroupAlpha>(), 0, 0.4f))
+                      .OnKilled(On(&tip, [&tip] { tip.Destroy(); })));
+}
+
+void RoyalPassMainMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {
+    PopupMenuForm::OnUpdate(elapseSeconds, realElapseSeconds);
+    if (!IsInitialising()) RefreshPopupLayout();
+}
+
+// The list keeps its place when the popup's height changes.
+void RoyalPassMainMenu::RefreshPopupLayout() {
+    const float height = rootCG->GetTransform().GetHeight();
+    if (std::exchange(popupHeight, height) == height) return;
+    const Vector2 place = scrollArea->scrollRect->GetNormalized();
+    scrollArea->OnInit(rootCG->GetTransform());
+    scrollArea->scrollRect->SetNormalized(place);
+    scrollArea->OnUpdate(0, 0);
+    RefreshCurrentBPArea(false);
+}
+
 void RoyalPassMainMenu::OnActivateButttonClick() {
+    if (GameManager::PlayerData->GetTargetBPAreaIsBought(currentBPAreaStartLevel))
+        return Log::Error("Already bought {0}", currentBPAreaStartLevel);
     const auto refreshAfterwards = On(this, [this](UIForm& offer) {
         offer.onHideCompleteAction.Append(On(Showing(), [this] { Refresh(); }));
     });
@@ -147,7 +183,7 @@ void RoyalPassMainMenu::CheckGuide() {
     using enum MergeGuideType;
     for (const auto& [rowLevel, step] : {std::pair{1, MergeGuide_7_2}, {2, MergeGuide_10_2}}) {
         const RoyalPassColumn* column = IsFinished(step) ? nullptr : FindColumn(rowLevel);
-        if (column && column->CanClaimFree())
+        if (column && column->CanClaim(false))
             TutorialFront::Get().CheckAndShow(step,
                                               {.at = &column->leftRewardClaimButton->GetTransform(),
                                                .area = &column->leftRewardButton->GetTransform()});

@@ -10,10 +10,13 @@
 #include "ui/PopupMenuForm.h"
 
 class DelayButton;
+class ItemSlot;
+class Particles;
 class RoyalPassColumn;
 class ScrollArea;
 class Skeleton;
 class Text;
+struct MergeItemData;
 
 class RoyalPassMainMenu : public PopupMenuForm, public ICustomOnEscapeBtnClicked {
 public:
@@ -37,6 +40,8 @@ public:
     Ref<Transform> topImage, flyImageRef, flyMidRef, tapToClaimRoot, levelUpInfo;
     Ref<DelayButton> closeAnimButton;
     Ref<SceneObject> stripeEffect, hitEffect, fireworkEffect, BehindEffect;
+    Ref<Particles> shinyEffect;
+    Ref<ItemSlot> rewardGetTip;  // a sample
     HAS_FIELDS
 
     // An area is known by the first level that it shows: 2, 7, 12 ...
@@ -45,11 +50,14 @@ public:
     RoyalPassColumn* FindColumn(int rowLevel) const;  // none while it is far from sight
     void Refresh();
     void CheckGuide103();  // a free reward has arrived
+    // The item floats up from a point of the world, and fades.
+    void ShowRoyalRewardGetTip(const MergeItemData& item, Vector2 start, float delay);
 
     bool IsFullScreen() const override { return false; }
     bool CheckInitComplete() override;
     void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
     void OnShow(const ShowAction& shown, const Value& userData) override;
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void OnReveal() override;
     void OnRelease() override;
     void OnClose() override;
@@ -59,6 +67,7 @@ private:
     void FillList();
     void ShowLevel();
     void OnScroll();
+    void RefreshPopupLayout();
     void RefreshCurrentBPArea(bool animate);
     void UpdateBPActivateButtonState();
     void OnActivateButttonClick();
@@ -68,6 +77,7 @@ private:
     void PlayLevelUpAnim1();  // the badge comes
     void PlayLevelUpAnim2();  // and goes
 
+    float popupHeight = 0;  // that the list was laid out for
     int currentBPAreaStartLevel = 0;
     bool inAnim = false;
     bool fromReveal = false;

@@ -6,6 +6,7 @@
 #include "offers/passes/royal/RoyalPassMainMenu.h"
 #include "player/PlayerDataComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "engine/motion/Particles.h"
 
 namespace {
 constexpr float Squashed = 0.8f, BounceTime = 0.4f;  // what lands springs back to its size
@@ -85,6 +86,7 @@ void RoyalPassMainMenu::PlayLevelUpAnim2() {
         animRootObj->SetActive(false);
     };
     const auto end = [this] {
+        shinyEffect->Play();
         BehindEffect->SetActive(true);
         inAnim = false;
         Showing().Unmask(GlobalMaskReason::LevelUpAnim);

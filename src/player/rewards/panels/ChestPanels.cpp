@@ -16,7 +16,7 @@
 
 FIELDS_OF_AFTER(ChestPanel, RewardPanel, chest, chestRewardArea, chestOpenEffect | MayBeMissing)
 FIELDS_OF_AFTER(JumpingChestPanel, ChestPanel, chestRoot, chestStartTransRef, chestEndTransRef)
-FIELDS_OF_AFTER(MergeDecorationChestRewardPanel, JumpingChestPanel, watchAdsButton,
+FIELDS_OF_AFTER(AdDoubledChestPanel, JumpingChestPanel, watchAdsButton,
                 skeletonOnWatchAds, watchAdsFinalPosRef)
 
 namespace {
@@ -25,8 +25,6 @@ constexpr ChestScene Royal{"01", nullptr, 0.2f, -1, ChestTitle::BeforeRewards};
 constexpr ChestScene Package{"yellow", nullptr, 0.43333f, 0.3666f, ChestTitle::None};
 constexpr ChestScene Area{"open", "idle2", 1.4f, -1, ChestTitle::AfterRewards, "idle"};
 constexpr ChestScene Decoration{"open", "idle2", 0.65f, -1, ChestTitle::AfterRewards};
-
-constexpr const char* DoubledForAd = "DoubleDecoChest";
 }  // namespace
 
 ChestRewardPanel::ChestRewardPanel() : ChestPanel(Plain) {}
@@ -34,7 +32,11 @@ RoyalChestRewardPanel::RoyalChestRewardPanel() : ChestPanel(Royal) {}
 NewPlayerPackageRewardPanel::NewPlayerPackageRewardPanel() : ChestPanel(Package) {}
 MergeAreaChestRewardPanel::MergeAreaChestRewardPanel() : JumpingChestPanel(Area) {}
 MergeDecorationChestRewardPanel::MergeDecorationChestRewardPanel()
-    : JumpingChestPanel(Decoration) {}
+    : AdDoubledChestPanel(Decoration, "DoubleDecoChest", "Ad_For_DoubleStarBox") {}
+
+bool MergeDecorationChestRewardPanel::AllowsAd() const {
+    return AdsFront::Get().AllowDecorationStarChest();
+}
 
 void ChestPanel::OnShow(RewardArea& rewardArea, Action<> onShowComplete) {
     area = &rewardArea;
@@ -120,28 +122,28 @@ void ClaimChestPanel::SetOnClickEvent(Action<> onClick) {
     }));
 }
 
-// The star box
+// Chests that an ad doubles
 
-void MergeDecorationChestRewardPanel::OnInit(bool automatic) {
+void AdDoubledChestPanel::OnInit(bool automatic) {
     JumpingChestPanel::OnInit(automatic);
     if (tipBg) tipBg->GetObject().SetActive(false);
 }
 
-void MergeDecorationChestRewardPanel::OnShow(RewardArea& rewardArea, Action<> onShowComplete) {
+void AdDoubledChestPanel::OnShow(RewardArea& rewardArea, Action<> onShowComplete) {
     GameManager::Event->Subscribe<RewardAdEarnedRewardEventArgs>(
-        On(this, &MergeDecorationChestRewardPanel::OnRewardAdEarned));
+        On(this, &AdDoubledChestPanel::OnRewardAdEarned));
     JumpingChestPanel::OnShow(rewardArea, std::move(onShowComplete));
 }
 
-void MergeDecorationChestRewardPanel::OnHide(bool quickHide, Action<> onHideComplete,
+void AdDoubledChestPanel::OnHide(bool quickHide, Action<> onHideComplete,
                                              Action<> onBlackBgHideStart) {
     GameManager::Event->Unsubscribe<RewardAdEarnedRewardEventArgs>(
-        On(this, &MergeDecorationChestRewardPanel::OnRewardAdEarned));
+        On(this, &AdDoubledChestPanel::OnRewardAdEarned));
     JumpingChestPanel::OnHide(quickHide, std::move(onHideComplete), std::move(onBlackBgHideStart));
 }
 
-void MergeDecorationChestRewardPanel::OfferClaim() {
-    if (!AdsFront::Get().AllowDecorationStarChest()) {
+void AdDoubledChestPanel::OfferClaim() {
+    if (!AllowsAd()) {
         GameManager::Task->AddDelayTriggerTask(0.1f, On(this, [this] { onClickAction(); }));
         return;
     }
@@ -161,36 +163,36 @@ void MergeDecorationChestRewardPanel::OfferClaim() {
     popIn(claimButton->GetTransform());
 }
 
-void MergeDecorationChestRewardPanel::SetOnClickEvent(Action<> onClick) {
+void AdDoubledChestPanel::SetOnClickEvent(Action<> onClick) {
     onClickAction = std::move(onClick);
-    watchAdsButton->OnInit(On(this, &MergeDecorationChestRewardPanel::WatchAd));
+    watchAdsButton->OnInit(On(this, &AdDoubledChestPanel::WatchAd));
     claimButton->OnInit(On(this, [this] {
         HideButtons();
         onClickAction();
     }));
 }
 
-void MergeDecorationChestRewardPanel::ClearOnClickEvent() {
+void AdDoubledChestPanel::ClearOnClickEvent() {
     watchAdsButton->OnReset();
     claimButton->OnReset();
 }
 
-void MergeDecorationChestRewardPanel::HideButtons() {
+void AdDoubledChestPanel::HideButtons() {
     watchAdsButton->GetObject().SetActive(false);
     claimButton->GetObject().SetActive(false);
 }
 
-void MergeDecorationChestRewardPanel::WatchAd() {
+void AdDoubledChestPanel::WatchAd() {
     AdsFront& ads = AdsFront::Get();
-    if (ads.CheckRewardedAdIsLoaded() && ads.ShowRewardedAd(DoubledForAd)) return HideButtons();
+    if (ads.CheckRewardedAdIsLoaded() && ads.ShowRewardedAd(adKey)) return HideButtons();
     UIExtension::ShowWeakHint("Common.Ad is still loading...",
                               watchAdsButton->GetTransform().GetPosition() + Vector2(0, 0.1f));
 }
 
-void MergeDecorationChestRewardPanel::OnRewardAdEarned(const RewardAdEarnedRewardEventArgs& args) {
+void AdDoubledChestPanel::OnRewardAdEarned(const RewardAdEarnedRewardEventArgs& args) {
     const auto* rewardType = args.UserData.As<std::string>();
-    if (!rewardType || *rewardType != DoubledForAd) return;
-    GameManager::Firebase->RecordMessageByEvent("Ad_For_DoubleStarBox");
+    if (!rewardType || *rewardType != adKey) return;
+    GameManager::Firebase->RecordMessageByEvent(adEvent);
     RewardManager::Instance().DoubleReward();
     onClickAction();
 }

@@ -93,15 +93,14 @@ public:
     MergeAreaChestRewardPanel();
 };
 
-// The box that stars fill. An ad doubles what is in it; without one on offer it claims by itself.
-class MergeDecorationChestRewardPanel : public JumpingChestPanel {
+// An ad doubles what is in it; without one on offer it claims by itself.
+class AdDoubledChestPanel : public JumpingChestPanel {
 public:
     Ref<DelayButton> watchAdsButton;
     Ref<Skeleton> skeletonOnWatchAds;
     Ref<Transform> watchAdsFinalPosRef;
     HAS_FIELDS
 
-    MergeDecorationChestRewardPanel();
     void OnInit(bool autoGetReward) override;
     void OnShow(RewardArea& rewardArea, Action<> onShowComplete) override;
     void OnHide(bool quickHide, Action<> onHideComplete, Action<> onBlackBgHideStart) override;
@@ -109,13 +108,28 @@ public:
     void ClearOnClickEvent() override;
 
 protected:
+    // `adKey` names the ad's request, `adEvent` the analytics event of its outcome.
+    AdDoubledChestPanel(const ChestScene& scene, const char* adKey, const char* adEvent)
+        : JumpingChestPanel(scene), adKey(adKey), adEvent(adEvent) {}
+    virtual bool AllowsAd() const = 0;
     void OfferClaim() override;
 
 private:
     void WatchAd();
     void HideButtons();
     void OnRewardAdEarned(const RewardAdEarnedRewardEventArgs& args);
+    const char* const adKey;
+    const char* const adEvent;
     Action<> onClickAction;
+};
+
+// The box that stars fill.
+class MergeDecorationChestRewardPanel : public AdDoubledChestPanel {
+public:
+    MergeDecorationChestRewardPanel();
+
+protected:
+    bool AllowsAd() const override;
 };
 
 // The rewards shoot out of one point, all at once, and settle above it.

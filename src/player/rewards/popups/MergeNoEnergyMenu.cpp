@@ -68,8 +68,9 @@ bool OfferFreeProp() {
     return true;
 }
 
-void OfferSomethingElse() {
-    if (OfferFreeProp()) return;
+}  // namespace
+
+void MergeNoEnergyMenu::OfferEnergyPack() {
     BehaviourRecords& records = BehaviourRecords::Get();
     const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
     if (records.RecentHasPopEnergyEmptyPack(now)) {
@@ -83,7 +84,6 @@ void OfferSomethingElse() {
     });
     EnergyPackLeaveWithoutPurchaseBehaviour::ResetLoopingIndex();
 }
-}  // namespace
 
 int MergeNoEnergyMenu::GetDiaPrice(int purchasesToday) {
     constexpr int prices[] = {10, 20, 40, 80, 160};
@@ -166,7 +166,7 @@ void MergeNoEnergyMenu::OnRelease() {
 
 void MergeNoEnergyMenu::OnClose() {
     if (fromEnergyBarClickCache) return HideThisForm();
-    HideThisForm([] { OfferSomethingElse(); });
+    HideThisForm([] { if (!OfferFreeProp()) OfferEnergyPack(); });
 }
 
 // Energy

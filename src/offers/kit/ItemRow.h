@@ -1,0 +1,23 @@
+// Shows a list of items in copies of its first child, an ItemSlot. The object's layout group places
+// them.
+#pragma once
+
+#include <vector>
+
+#include "engine/base/Geometry.h"
+#include "engine/scene/Component.h"
+#include "player/items/MergeItemData.h"
+
+class ItemRow : public Component {
+public:
+    void Show(const std::vector<MergeItemData>& items);
+    const std::vector<MergeItemData>& GetItems() const { return shown; }
+    // Of the slots, in world units: where flights begin.
+    std::vector<Vector2> GetPositions() const;
+
+private:
+    std::vector<MergeItemData> shown;
+};
+
+// Equal items become one, in the order of their first appearance.
+std::vector<MergeItemData> Summed(const std::vector<MergeItemData>& items);

@@ -1,0 +1,45 @@
+#include "offers/kit/OfferFlow.h"
+
+#include "engine/scene/SceneObject.h"
+#include "framework/steps/StepLease.h"
+#include "player/rewards/RewardManager.h"
+#include "ui/GameUIComponent.h"
+#include "ui/PopupMenuForm.h"
+#include "ui/UIExtension.h"
+#include "map/MapTopPanelManager.h"
+
+void OfferFlow::ContinueWith(PopupMenuForm& popup, const std::string& nextForm, const Value& userData, ShowAction shown) {
+    const HandOver rest(popup.onHideCompleteAction.Take());
+    const auto takeOver = [=](UIForm& next) {
+        shown(next);
+        rest.To(next.onHideCompleteAction);
+    };
+    popup.HideThisForm(Always([=] {
+        GameManager::UI->ShowUIFormWithGlobalMask(nextForm, Always(takeOver), Always([rest] { rest.Run(); }), userData);
+    }));
+}
+
+void OfferFlow::CloseAndPresent(PopupMenuForm& popup, RewardPanelType panel, bool automatic, Action<> presented) {
+    const HandOver rest(popup.onHideCompleteAction.Take());
+    const auto finish = [=] {
+        presented();
+        rest.Run();
+    };
+    popup.HideThisForm(Always([=] { Present(Always(finish), panel, automatic); }));
+}
+
+void OfferFlow::Present(Action<> presented, RewardPanelType panel, bool automatic) {
+    RewardManager::Instance().ShowNeedGetRewards(panel, automatic, std::move(presented));
+}
+
+void OfferFlow::RefreshMapButtons() {
+    if (auto* map = MapTopPanelManager::Find()) map->UpdateButtonState();
+}
+
+void OfferFlow::HintAt(const Component& button, const std::string& term) {
+    UIExtension::ShowWeakHint(term, button.GetTransform().GetPosition() + Vector2(0, 0.1f));
+}
+
+void SetShown(const Ref<SceneObject>& object, bool isShown) {
+    if (object) object->SetActive(isShown);
+}

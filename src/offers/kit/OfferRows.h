@@ -1,0 +1,18 @@
+// The plug-ins that most packs have.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "framework/events/CommonEventType.h"
+#include "plugins/Question.h"
+#include "plugins/popups/PopupStep.h"
+
+class CustomContentBehaviourCollection;
+
+namespace OfferRows {
+// A popup of the map that counts as a pack, and comes only as one of the first two of a visit.
+void AddMapPack(CustomContentBehaviourCollection& content, PopupRow row);
+// A button in the map's right column, which looks again after each of these events.
+void AddEntrance(CustomContentBehaviourCollection& content, std::string assetName, Filter isThere, std::vector<CommonEventType> events = {}, AssetNameModifiers modifiers = {});
+}  // namespace OfferRows

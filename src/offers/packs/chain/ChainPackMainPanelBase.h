@@ -1,0 +1,49 @@
+// Three packages side by side that are taken one after another; after the third the chain begins again.
+// A theme derives from it and has a layout of its own.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/scene/Component.h"
+#include "tables/ProductNameType.h"
+#include "ui/popups/Popup.h"
+
+class DelayButton;
+class ItemRow;
+class SceneObject;
+class Skeleton;
+class Text;
+
+class ChainPackStage : public Component {
+public:
+    Ref<ItemRow> items;
+    Ref<DelayButton> purchaseButton;
+    Ref<Text> priceText;
+    Ref<Text> discountText;  // optional
+    Ref<Skeleton> lock;
+    Ref<SceneObject> over;
+    HAS_FIELDS
+};
+
+class ChainPackMainPanelBase : public Popup {
+public:
+    std::vector<Ref<ChainPackStage>> stages;
+    HAS_FIELDS
+
+protected:
+    virtual std::vector<ProductNameType> Products() const;
+    virtual std::string DiscountValueString() const { return "50%"; }  // of the second and the third
+    virtual std::int64_t PackEndTime() const;
+    virtual int GetChainPackStatus() const;  // how many stages were taken
+    virtual void AdvanceChainPackStatus();
+    virtual void ResetChainPackStatus();
+
+    void OnOpen(const Value& userData) override;
+    void OnTimeOver() override {}
+
+private:
+    void InitStatus(bool skipAnim);
+    void Take(int stage);
+};

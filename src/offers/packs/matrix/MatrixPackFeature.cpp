@@ -1,0 +1,80 @@
+// The hamper of the week.
+#include "engine/base/Format.h"
+#include "engine/draw/Text.h"
+#include "framework/events/CommonEventArgs.h"
+#include "framework/events/CommonEventType.h"
+#include "framework/events/EventComponent.h"
+#include "framework/steps/ProcessType.h"
+#include "offers/catalogue/TakeOffer.h"
+#include "offers/kit/OfferEntrance.h"
+#include "offers/kit/OfferRows.h"
+#include "offers/kit/PackPopup.h"
+#include "offers/kit/PackSchedule.h"
+#include "offers/packs/matrix/MatrixPackModel.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/Feature.h"
+#include "tables/DataTableComponent.h"
+#include "tables/ProductNameType.h"
+#include "ui/GameUIComponent.h"
+
+namespace {
+constexpr auto StatusChange = CommonEventType::MatrixPackStatusChange;
+
+MatrixPackModel& Model() {
+    return MatrixPackModel::Instance();
+}
+
+class MatrixPackEntrance : public OfferEntrance {
+public:
+    std::int64_t EndTime() const override { return Model().Data.endTimestamp; }
+    void OnButtonClicked() override { Model().RefreshSchedule() ? OfferEntrance::OnButtonClicked() : Model().NotifyStatusChanged(); }
+};
+
+class MatrixPackMainPanel : public PackPopup {
+public:
+    Ref<Text> discountText;
+    FIELDS_AFTER(MatrixPackMainPanel, PackPopup, discountText)
+
+protected:
+    ProductNameType Product() override {
+        const bool stands = Model().RefreshSchedule() && !PackageContents(Model().Data.selectedProduct).empty();
+        return stands ? Model().Data.selectedProduct : ProductNameType::None;
+    }
+
+    std::int64_t EndTime() override { return Model().Data.endTimestamp; }
+    bool StillStands() override { return Model().CanPurchase(startTimestamp, ShownProduct()); }
+    void OnTaken() override { Model().OnPurchased(); }
+
+    void OnOpen(const Value& userData) override {
+        PackPopup::OnOpen(userData);
+        startTimestamp = Model().Data.startTimestamp;
+        discountText->SetText(Format("{0}%", TableOf<DTMatrixPack>()->GetOffer(ShownProduct())->discountPercent));
+        Model().RecordPopup();
+        GameManager::Event->Subscribe<CommonEventArgs>(On(Showing(), [this](const CommonEventArgs& event) {
+            if (event.Type == StatusChange && !StillStands()) HideThisForm();
+        }));
+    }
+
+private:
+    std::int64_t startTimestamp = 0;
+};
+
+void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
+    OfferRows::AddEntrance(content, "MatrixPackEntrance", [] { return Model().RefreshSchedule(); }, {StatusChange});
+    OfferRows::AddMapPack(content, {.type = ProcessType::MatrixPackPopup, .priority = 452, .panelName = "MatrixPackMainPanel", .filters = {[] { return Model().NeedAutoPopup(); }}});
+}
+
+// Periods begin and end with a game day.
+void OnNewDay() {
+    Model().NotifyStatusChanged();
+    if (GameManager::UI->IsInMapTopPanel() && Model().NeedAutoPopup()) PackSchedule::QueueOnOpenMap(ProcessType::MatrixPackPopup);
+}
+}  // namespace
+
+void AddMatrixPack(Feature& pack) {
+    pack.Table<DTMatrixPack>();
+    pack.Model<MatrixPackModel>();
+    pack.Classes<MatrixPackEntrance, MatrixPackMainPanel>();
+    pack.Behaviours(GetCustomContentBehaviour);
+    pack.OnNewDay(OnNewDay);
+}

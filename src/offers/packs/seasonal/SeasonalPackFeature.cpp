@@ -1,0 +1,62 @@
+// The seasonal pack. A season's theme names its entrance, "SeasonalPackEntrance_Normal", and that
+// entrance's layout names the popup.
+#include "engine/scene/SceneObject.h"
+#include "framework/core/Singleton.h"
+#include "framework/steps/StepLease.h"
+#include "map/MapFronts.h"
+#include "map/MapTopPanelManager.h"
+#include "offers/kit/OfferEntrance.h"
+#include "offers/kit/OfferRows.h"
+#include "offers/kit/PackPopup.h"
+#include "offers/packs/seasonal/SeasonalPackManager.h"
+#include "player/behaviour/PlayerBehaviorModel.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/Feature.h"
+#include "plugins/popups/PopupStep.h"
+#include "tables/ProductNameType.h"
+#include "offers/kit/OfferFlow.h"
+
+namespace {
+class SeasonalPackEntrance : public OfferEntrance {
+public:
+    std::int64_t EndTime() const override { return SeasonalPackManager::SeasonalPackEndTime(); }
+};
+
+class SeasonalPackPopup_Normal : public PackPopup {
+protected:
+    ProductNameType Product() override {
+        return SeasonalPackManager::NeedShowEntrance() ? SeasonalPackManager::RecentSeasonalPackType() : ProductNameType::None;
+    }
+    std::int64_t EndTime() override { return SeasonalPackManager::SeasonalPackEndTime(); }
+    void OnTimeOver() override {}
+
+    void OnTaken() override {
+        SeasonalPackManager::RefreshNextSeasonalPackAfterBuy();
+        OfferFlow::RefreshMapButtons();
+    }
+};
+
+class SeasonalPackSteps : public SeasonalPackOnMap, public Singleton<SeasonalPackSteps> {
+public:
+    bool ShowPopupIfDue(StepLease step, bool lowOnDiamonds) override {
+        const MapTopPanelManager* map = MapTopPanelManager::Find();
+        const auto* entrance = map ? map->GetObject().FindBeneath<SeasonalPackEntrance>() : nullptr;
+        if (!entrance || !SeasonalPackManager::NeedShowEntrance()) return false;
+        PlayerBehaviorModel& records = PlayerBehaviorModel::Instance();
+        if (lowOnDiamonds ? records.GetSeasonalPackEverPopUp_NoDia() : records.GetSeasonalPackEverPopUp()) return false;
+        lowOnDiamonds ? records.RecordSeasonalPackEverPopUp_NoDia() : records.RecordSeasonalPackEverPopUp();
+        PopupStep::Show(std::move(step), entrance->PopupPanelName());
+        return true;
+    }
+};
+}  // namespace
+
+void AddSeasonalPack(Feature& pack) {
+    pack.Table<DTSeasonalPack>();
+    pack.Classes<SeasonalPackEntrance, SeasonalPackPopup_Normal>();
+    pack.Implements<SeasonalPackOnMap, SeasonalPackSteps>();
+    pack.Behaviours([](CustomContentBehaviourCollection& content) {
+        const auto themed = [](const std::string& name) { return name + "_" + SeasonalPackManager::GetRecentProductSeriesName(); };
+        OfferRows::AddEntrance(content, "SeasonalPackEntrance", &SeasonalPackManager::NeedShowEntrance, {}, {themed});
+    });
+}

@@ -1,0 +1,106 @@
+#include "offers/passes/columns/PassLevelColumn.h"
+
+#include "engine/draw/Groups.h"
+#include "engine/draw/Text.h"
+#include "engine/motion/Particles.h"
+#include "engine/motion/Skeleton.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "offers/kit/ItemRow.h"
+#include "ui/buttons/DelayButton.h"
+
+FIELDS_OF(PassLevelColumn, indexText, processSlider, reachedMark, reachedEffect, lockSkeleton, leftItems, rightItems, leftRewardButton, rightRewardButton, leftRewardClaimButton, rightRewardClaimButton, leftGetImg, rightGetImg)
+
+namespace {
+void ShowClaimButton(DelayButton& button, bool canClaim) {
+    if (canClaim && Motion::IsTweening(button)) return;
+    Motion::Kill(button);
+    button.GetObject().SetActive(canClaim);
+    button.GetTransform().SetScale(1);
+    if (!canClaim) return;
+    Sequence pulse(button);
+    for (const float scale : {1.125f, 0.9375f, 1.125f, 1.0f}) pulse.Append(Motion::Scale(button, scale, 0.75f));
+    pulse.Loops(-1);
+}
+
+void ShowClaimed(DelayButton& card, SceneObject& tick, bool isClaimed) {
+    tick.SetActive(isClaimed);
+    card.GetObject().FindOrAdd<GroupAlpha>().alpha = isClaimed ? 0.5f : 1;
+}
+}  // namespace
+
+void ShowPassLock(Skeleton& lock, bool isOpen, bool skipAnim) {
+    SceneObject& object = lock.GetObject();
+    if (!isOpen || skipAnim) {
+        lock.ClearTracks();
+        lock.ResetPose();
+        object.SetActive(!isOpen);
+    } else if (object.IsActiveSelf() && !lock.GetCurrent().IsCurrent()) {
+        lock.PlayClip("active").OnComplete(On(&object, [&object] { object.SetActive(false); }));
+    }
+}
+
+void PassLevelColumn::Fill(int number, const std::vector<MergeItemData>& free, const std::vector<MergeItemData>& premium) {
+    for (auto& button : {leftRewardButton, leftRewardClaimButton}) button->OnInit(On(this, [this] { OnClaimClicked(false); }));
+    for (auto& button : {rightRewardButton, rightRewardClaimButton}) button->OnInit(On(this, [this] { OnClaimClicked(true); }));
+    indexText->SetText(std::to_string(number));
+    leftItems->Show(free);
+    rightItems->Show(premium);
+    RefreshLayout(true);
+}
+
+void PassLevelColumn::OnRelease() {
+    reaching.Kill();
+    for (auto& button : {leftRewardButton, rightRewardButton}) button->OnReset();
+    for (auto& button : {leftRewardClaimButton, rightRewardClaimButton}) {
+        button->OnReset();
+        ShowClaimButton(*button, false);
+    }
+}
+
+float PassLevelColumn::RefreshLayout(bool skipAnim) {
+    if (!skipAnim && reaching.IsRunning()) return 0;
+    reaching.Kill();
+    if (!skipAnim && IsReached() && processSlider->GetValue() < 1) {
+        PlayReached();
+        return ReachSeconds();
+    }
+    processSlider->SetValue(IsReached() ? 1 : 0);
+    reachedMark->GetObject().SetActive(IsReached());
+    reachedMark->SetScale(1);
+    ShowClaimState(skipAnim);
+    return 0;
+}
+
+void PassLevelColumn::PlayReached() {
+    constexpr float FillSeconds = 0.7f, PopAt = 0.5f, Swing = 7 / 30.0f;
+    const auto pop = [this] {
+        reachedMark->SetScale(0);
+        reachedMark->GetObject().SetActive(true);
+        reachedEffect->Play();
+    };
+    const auto fill = On(this, [this](float value) { processSlider->SetValue(value); });
+    reaching = Sequence(*this)
+                   .Append(Motion::Number(*this, 0, 1, FillSeconds, fill))
+                   .InsertCall(PopAt, On(this, pop))
+                   .Insert(PopAt + 0.01f, Motion::Scale(*reachedMark, 1.3f, Swing))
+                   .Append(Motion::Scale(*reachedMark, 0.9f, Swing))
+                   .Append(Motion::Scale(*reachedMark, 1, 0.2f))
+                   .InsertCall(ReachSeconds(), On(this, [this] { ShowClaimState(false); }));
+}
+
+void PassLevelColumn::ShowClaimState(bool skipAnim) {
+    ShowClaimButton(*leftRewardClaimButton, CanClaim(false));
+    ShowClaimButton(*rightRewardClaimButton, CanClaim(true));
+    leftRewardButton->interactable = CanClaim(false);
+    rightRewardButton->interactable = CanClaim(true);
+    ShowClaimed(*leftRewardButton, *leftGetImg, IsClaimed(false));
+    ShowClaimed(*rightRewardButton, *rightGetImg, IsClaimed(true));
+    ShowPassLock(*lockSkeleton, IsBought(), skipAnim);
+}
+
+void PassLevelColumn::OnClaimClicked(bool premium) {
+    if (IsMenuBusy() || !CanClaim(premium)) return;
+    Claim(premium);
+    RefreshLayout(true);
+}

@@ -1,0 +1,120 @@
+// The piggy bank as the player sees it.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/motion/Tween.h"
+#include "offers/kit/OfferEntrance.h"
+#include "player/rewards/panels/ChestPanels.h"
+#include "plugins/entrances/GeneralBehaviourControl.h"
+#include "ui/PopupFlows.h"
+#include "ui/popups/Popup.h"
+
+class DelayButton;
+class RectMaskSlider;
+class SceneObject;
+class Skeleton;
+class Text;
+class Transform;
+
+class PiggyBankEntrance : public OfferEntrance {
+public:
+    Ref<Skeleton> piggySkeleton;
+    Ref<SceneObject> diamondFullGO;
+    Ref<Text> diamondAmountText;
+    HAS_FIELDS
+
+    void OnInit() override;
+    std::int64_t EndTime() const override;
+    void OnButtonClicked() override;
+    void UpdateObj() override;
+};
+
+// User data: true when it was opened from the entrance.
+class PiggyBankPopUp : public Popup, public IPiggyBankForm {
+public:
+    Ref<DelayButton> buyButton, goButton;
+    Ref<Skeleton> piggySkeleton;
+    Ref<Transform> bubbleRoot;
+    Ref<SceneObject> diamondNumRoot_OnBubble, fullRoot_OnBubble;
+    Ref<SceneObject> info_NotEnough, info_Threshold1, info_Threshold2;
+    Ref<Text> diamondNumText, moreText, thresholdText1, thresholdText2, priceText;
+    Ref<RectMaskSlider> progressRectSlider;
+    HAS_FIELDS
+
+    // How far the bar is filled; the first threshold's mark stands in its middle.
+    static float RemapSliderValue(int stored, int threshold1, int threshold2);
+    void SetFromDiaNotEnough(ShowAction shopShown) override;
+
+protected:
+    bool CanOpen() override;
+    void OnOpen(const Value& userData) override;
+    void OnCloseClicked() override;
+
+private:
+    void Go();
+
+    bool fromManualClickCache = false, fromDiaNotEnough = false;
+    ShowAction actionCache;
+};
+
+// The two popups of a bank whose time is up show what taking it would give.
+class PiggyBankEndPopup : public Popup {
+public:
+    Ref<SceneObject> moreRoot;
+    Ref<Text> moreValueText, diamondStorageText;
+    Ref<Skeleton> piggySkeleton;
+    HAS_FIELDS
+
+protected:
+    bool CanOpen() override;
+    void ShowBank(const std::string& clip);
+};
+
+class PiggyBankLastChanceMenu : public PiggyBankEndPopup {
+public:
+    Ref<DelayButton> buyButton;
+    Ref<Text> priceText;
+    HAS_FIELDS
+
+    void OnEscapeBtnClicked() override {}
+
+protected:
+    void OnOpen(const Value& userData) override;
+    void OnCloseClicked() override;
+};
+
+class PiggyBankLastChanceConfirmMenu : public PiggyBankEndPopup {
+public:
+    Ref<DelayButton> giveUpButton, thinkTwiceButton;
+    HAS_FIELDS
+
+protected:
+    void OnOpen(const Value& userData) override;
+    void OnCloseClicked() override;  // gives up
+};
+
+// The pig jumps in and bursts.
+class PiggyBankRewardPanel : public JumpingChestPanel {
+public:
+    PiggyBankRewardPanel();
+};
+
+// The badge that slides into the board's screen when the bank passes a notice point.
+class PiggyBankProgressManager : public GeneralBehaviourControl {
+public:
+    Ref<Transform> prop, startTransRef, endTransRef;
+    Ref<Text> progressValueText;
+    HAS_FIELDS
+
+    void OnInit() override;
+    void ShowProp(int value);
+
+private:
+    void CheckPending();
+
+    std::vector<int> pendingValueQueue;
+    Tween slide;
+};

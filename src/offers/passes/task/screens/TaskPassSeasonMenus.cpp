@@ -1,0 +1,135 @@
+#include "offers/passes/task/screens/TaskPassSeasonMenus.h"
+
+#include "engine/draw/Text.h"
+#include "engine/scene/SceneObject.h"
+#include "framework/sound/SoundExtension.h"
+#include "offers/catalogue/TakeOffer.h"
+#include "offers/kit/ItemRow.h"
+#include "offers/kit/OfferFlow.h"
+#include "offers/passes/task/TaskPassManager.h"
+#include "offers/passes/task/screens/TaskPassTaskPropV2.h"
+#include "player/MergeGuideType.h"
+#include "player/PlayerDataComponent.h"
+#include "player/RewardPanelType.h"
+#include "player/behaviour/PlayerTaskPassData.h"
+#include "player/items/GameExtension.h"
+#include "player/items/MergeItemData.h"
+#include "player/rewards/RewardManager.h"
+#include "ui/PopupMenuForm.h"
+#include "ui/buttons/DelayButton.h"
+#include "player/fronts/TutorialFront.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
+
+FIELDS_OF_AFTER(TaskPassOpenEndMenuV2, Popup, confirmButton, seasonOpenImage, seasonCloseImage)
+FIELDS_OF_AFTER(TaskPassFinishTaskMenuV2, Popup, confirmButton, cards)
+FIELDS_OF_AFTER(TaskPassRewardMenuV2, Popup, confirmButton, buyButton, priceText, infoForRemindPurchase, infoForClaimRestReward, items)
+FIELDS_OF_AFTER(TaskPassConfirmMenuV2, Popup, giveUpButton, confirmButton)
+FIELDS_OF_AFTER(TaskPassRewardPanel, Popup, items, confirmButton)
+
+namespace {
+constexpr const char* RewardMenuName = "TaskPassRewardMenuV2";
+
+bool Flag(const Value& userData) {
+    return userData.As<bool>() && *userData.As<bool>();
+}
+
+void EndPass() {
+    if (TaskPassManager::Record().isOpen) GameManager::PlayerData->EndTaskPass();
+}
+
+void PayRestOrEnd(PopupMenuForm& popup) {
+    if (TaskPassManager::Record().isOpen && TaskPassManager::HasTaskPassUnclaimedReward())
+        return OfferFlow::ContinueWith(popup, RewardMenuName, false);
+    EndPass();
+    popup.HideThisForm();
+}
+}  // namespace
+
+void TaskPassOpenEndMenuV2::OnOpen(const Value& userData) {
+    isOpenVersionCache = Flag(userData);
+    Bind(confirmButton, &TaskPassOpenEndMenuV2::OnCloseClicked);
+    SetShown(seasonOpenImage, isOpenVersionCache);
+    SetShown(seasonCloseImage, !isOpenVersionCache);
+    SetShown(countdownTimer, isOpenVersionCache);
+    if (isOpenVersionCache) CountDownTo(TaskPassManager::Record().endTimeStampInSecond);
+}
+
+void TaskPassOpenEndMenuV2::OnCloseClicked() {
+    const PlayerTaskPassData& pass = TaskPassManager::Record();
+    if (!isOpenVersionCache) {
+        if (pass.hasPurchaseBP || pass.taskPassLevel < 1) return PayRestOrEnd(*this);
+        return OfferFlow::ContinueWith(*this, RewardMenuName, true);
+    }
+    if (!TutorialFront::Get().IsIn(MergeGuideType::MergeGuide_33_0)) return OfferFlow::ContinueWith(*this, "TaskPassMainMenuV2");
+    HideThisForm([] { TutorialFront::Get().Finish(MergeGuideType::MergeGuide_33_0); });
+}
+
+void TaskPassFinishTaskMenuV2::OnOpen(const Value&) {
+    Bind(confirmButton, &TaskPassFinishTaskMenuV2::OnCloseClicked);
+    std::vector<int> ids = TaskPassManager::Record().recentTaskIDList;
+    TaskPassManager::MoveMergeTasksToFront(ids);
+    TaskPassTaskPropV2::FillCards(*cards, ids);
+}
+
+void TaskPassRewardMenuV2::OnOpen(const Value& userData) {
+    const bool reminds = isRemindPurchaseBPVersion = Flag(userData);
+    SetShown(buyButton, reminds);
+    SetShown(infoForRemindPurchase, reminds);
+    SetShown(confirmButton, !reminds);
+    SetShown(infoForClaimRestReward, !reminds);
+    items->Show(Summed(reminds ? TaskPassManager::GetTaskPassAllPremiumRewardListIfBuyBP() : TaskPassManager::GetAllUnclaimedTaskPassRewardList()));
+    GameExtension::SetPriceFromProduct(*priceText, ProductNameType::TaskPass_Vip_NewScore);
+    Bind(confirmButton, &TaskPassRewardMenuV2::ClaimRest);
+    Bind(buyButton, &TaskPassRewardMenuV2::Buy);
+}
+
+void TaskPassRewardMenuV2::OnCloseClicked() {
+    if (!isRemindPurchaseBPVersion) return ClaimRest();
+    OfferFlow::ContinueWith(*this, "TaskPassConfirmMenuV2");
+}
+
+void TaskPassRewardMenuV2::ClaimRest() {
+    constexpr std::size_t MostOnAPanel = 6;
+    const std::vector<MergeItemData> rewards = TaskPassManager::GetAllUnclaimedTaskPassRewardList();
+    TaskPassManager::ClaimAllTaskPassUnclaimedReward();
+    EndPass();
+    if (rewards.size() > MostOnAPanel) {
+        RewardManager::Instance().AddRewardsWithoutAnim(rewards, "TaskPass_FinalReward");
+        return OfferFlow::ContinueWith(*this, "TaskPassRewardPanel", rewards);
+    }
+    RewardManager::Instance().AddNeedGetReward(rewards, "TaskPass_FinalReward");
+    OfferFlow::CloseAndPresent(*this, RewardPanelType::DefaultRewardPanel, true);
+}
+
+void TaskPassRewardMenuV2::Buy() {
+    if (TaskPassManager::Record().hasPurchaseBP) return;
+    const std::vector<MergeItemData> rewards = TaskPassManager::GetTaskPassAllPremiumRewardListIfBuyBP();
+    TakeOffer(ProductNameType::TaskPass_Vip_NewScore, On(this, [&] {
+        TaskPassManager::Report("Last_Chance_Purchase");
+        TaskPassManager::ClaimAllTaskPassPremiumReward();
+        RewardManager::Instance().AddRewardsWithoutAnim(rewards, "TaskPass_Buy");
+        // The package's own items fly now, or they would turn up in another feature's panel.
+        OfferFlow::Present({}, RewardPanelType::None, true);
+        OfferFlow::ContinueWith(*this, "TaskPassRewardPanel", rewards);
+    }));
+}
+
+void TaskPassConfirmMenuV2::OnOpen(const Value&) {
+    Bind(confirmButton, &TaskPassConfirmMenuV2::OnCloseClicked);
+    Bind(giveUpButton, On(this, [this] { PayRestOrEnd(*this); }));
+}
+
+void TaskPassConfirmMenuV2::OnCloseClicked() {
+    OfferFlow::ContinueWith(*this, RewardMenuName, true);
+}
+
+void TaskPassRewardPanel::OnOpen(const Value& userData) {
+    if (const auto* rewards = userData.As<std::vector<MergeItemData>>()) items->Show(Summed(*rewards));
+    Bind(confirmButton, &TaskPassRewardPanel::OnCloseClicked);
+    SoundExtension::PlayAudio("SFX_shopBuySuccess");
+}
+
+void TaskPassRewardPanel::OnCloseClicked() {
+    GameManager::PlayerData->SyncAllItemData(true, true);
+    PayRestOrEnd(*this);
+}

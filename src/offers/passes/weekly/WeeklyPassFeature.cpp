@@ -1,0 +1,53 @@
+// The golden card and the energy card: a week of more energy and a reward each day.
+#include "framework/startup/PendingWorks.h"
+#include "framework/steps/ProcessType.h"
+#include "offers/passes/weekly/WeeklyPassModel.h"
+#include "offers/passes/weekly/WeeklyPassScreens.h"
+#include "player/PlayerDataComponent.h"
+#include "player/fronts/EnergyPasses.h"
+#include "player/items/MergeItemData.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/Feature.h"
+#include "plugins/popups/EnergyPackLeaveWithoutPurchaseBehaviour.h"
+#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/PopupStep.h"
+#include "ui/GameUIComponent.h"
+
+namespace {
+WeeklyPassModel& Model() {
+    return WeeklyPassModel::Instance();
+}
+
+void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
+    content.Add<GeneralMapTopPopupBehaviour>(PopupRow{
+        .type = ProcessType::WeeklyPassDailyReward,
+        .priority = 1940,
+        .panelName = "WeeklyPassDailyRewardPanel",
+        .filters = {[] { return Model().HaveRewardToClaim() && !GameManager::PlayerData->GetReturnPlayerFlag(); }}});
+    content.Add<GeneralMapTopPopupBehaviour>(PopupRow{
+        .type = ProcessType::WeeklyPassPopup,
+        .priority = 420,
+        .panelName = "WeeklyPassDetailMenu",
+        .isPack = true,
+        .maxPackPopupLimit = 2,
+        .maxPopupLimit = 2,
+        .onPopupReady = [] { Model().OnPopUp(); },
+        .filters = {[] { return Model().NeedPopup(); }}});
+    const auto offer = [] {
+        Model().OnPopUp();
+        GameManager::UI->ShowUIFormWithGlobalMask("WeeklyPassDetailMenu");
+    };
+    content.Add<EnergyPackLeaveWithoutPurchaseBehaviour>([] { return Model().Available(); }, offer, 20);
+}
+}  // namespace
+
+void AddWeeklyPass(Feature& pass) {
+    pass.Model<WeeklyPassModel>();
+    pass.Classes<WeeklyPassBlock, WeeklyPassDetailMenu, WeeklyPassShopMenuUnit, WeeklyPassRewardPanel, WeeklyPassDailyRewardPanel>();
+    pass.Implements<EnergyPasses, WeeklyPassModel>();
+    pass.Behaviours(GetCustomContentBehaviour);
+    pass.Credits([](const MergeItemData& item) { return item.IsIAPKey() && item.WeeklyPassID() >= 0; },
+                 [](const MergeItemData& key, const std::string&, bool) { Model().BuyWeeklyPass(key.WeeklyPassID()); });
+    pass.OnMapPreparation([](PendingWorks&) { Model().TryInitWeeklyPass(); });
+    pass.OnNewDay([] { Model().OnNewDay(); });
+}

@@ -1,0 +1,203 @@
+#include "offers/passes/weekly/WeeklyPassModel.h"
+
+#include <algorithm>
+
+#include "engine/base/Format.h"
+#include "engine/base/Numbers.h"
+#include "framework/core/FeatureDates.h"
+#include "framework/core/GameManager.h"
+#include "framework/core/Log.h"
+#include "framework/core/TimeUtil.h"
+#include "framework/events/CommonEventType.h"
+#include "framework/events/EventComponent.h"
+#include "offers/kit/OfferBasics.h"
+#include "player/RewardPanelType.h"
+#include "player/energy/MergeEnergyComponent.h"
+#include "player/energy/MergePlayerDataComponent.h"
+#include "player/fronts/PackageRecords.h"
+#include "player/rewards/RewardManager.h"
+#include "player/saves/SavedModel.h"
+#include "player/PlayerDataComponent.h"
+
+namespace {
+constexpr std::int64_t Day = TimeUtil::SECONDS_PER_DAY, Hour = TimeUtil::SECONDS_PER_HOUR;
+
+WeeklyPass SpawnWeeklyPassTemplate(int identifier, int variant) {
+    using enum ProductNameType;
+    const bool isSecond = variant == 2;
+    if (identifier == WeeklyPass::GoldenCard) {
+        return {.identifier = identifier,
+                .shopPackageType = isSecond ? GoldenCard_899 : GoldenCard_599,
+                .dailyRewardString = isSecond ? "1|1003|35;1|1004|100" : "1|1003|20;1|1004|80",
+                .energyStorageBoost = 20,
+                .discountString = isSecond ? "160%" : "170%"};
+    }
+    return {.identifier = identifier,
+            .shopPackageType = isSecond ? EnergyCard_499 : EnergyCard_299,
+            .dailyRewardString = isSecond ? "1|1004|80" : "1|1004|50",
+            .energyStorageBoost = 10,
+            .energyRestoreBoost = 11,
+            .displayedEnergyRestoreBoostPercentage = 10,
+            .discountString = isSecond ? "150%" : "160%"};
+}
+
+void RestartEnergyRecovery() {
+    DateTime start;
+    const bool isBelowCap = GameManager::PlayerData->GetEnergy() < GameManager::MergeEnergy->CurrentMaxRestoreEnergyNum();
+    if (isBelowCap && !GameManager::MergePlayerData->GetSavedEnergyDateTime(start))
+        GameManager::MergePlayerData->SetSavedEnergyDateTime(TimeUtil::Now());
+    GameManager::MergeEnergy->StartRestoreEnergy();
+}
+}  // namespace
+
+DateTime WeeklyPass::GetExpectedExpireLocalDateTime() const {
+    return TimeUtil::TimeStampInSecondsToLocalDateTime(expireTime).AddDays(1).Date();
+}
+
+int WeeklyPass::DaysLeft() const {
+    return std::max(ToInt(GetExpectedExpireLocalDateTime().SecondsSince(TimeUtil::Now()) / Day), 0) + 1;
+}
+
+std::vector<MergeItemData> WeeklyPass::DailyRewards() const {
+    std::vector<MergeItemData> rewards;
+    MergeItemData::ParseMergeItemDataList(dailyRewardString, rewards);
+    return rewards;
+}
+
+void WeeklyPassModel::Repair(WeeklyPassModelData& data) const {
+    constexpr std::int64_t LatestEnd = ServerDayStart(9000, 1, 1);
+    std::vector<WeeklyPass>& passes = data.weeklyPasses;
+    if (passes.size() != 2 || passes[0].identifier != WeeklyPass::GoldenCard || passes[1].identifier != WeeklyPass::EnergyCard) {
+        passes.clear();
+        data.inited = false;
+    }
+    for (WeeklyPass& pass : passes) {
+        pass.expireTime = std::clamp<std::int64_t>(pass.expireTime, 0, LatestEnd);
+        pass.energyStorageBoost = std::clamp(pass.energyStorageBoost, 0, 100);
+        pass.energyRestoreBoost = std::clamp(pass.energyRestoreBoost, 0, 50);
+    }
+    data.lastWeeklyPassRefreshTimestamp = std::clamp<std::int64_t>(data.lastWeeklyPassRefreshTimestamp, 0, LatestEnd);
+}
+
+void WeeklyPassModel::TryInitWeeklyPass() {
+    if (Data.inited) return;
+    if (!AnyWeeklyPassActivated()) {
+        const std::string price = PackageRecords::Get().GetPriceText(ProductNameType::GoldenCard_599);
+        BuildPasses(price.empty() ? 0 : price.ends_with("USD") ? 2 : 1);
+    }
+    Data.inited = !Data.weeklyPasses.empty();
+    SaveToLocal();
+}
+
+void WeeklyPassModel::BuildPasses(int variant) {
+    Data.ABTestType = variant;
+    Data.weeklyPasses.clear();
+    if (variant <= 0) return;
+    for (const int identifier : {WeeklyPass::GoldenCard, WeeklyPass::EnergyCard})
+        Data.weeklyPasses.push_back(SpawnWeeklyPassTemplate(identifier, variant));
+}
+
+bool WeeklyPassModel::Available() {
+    constexpr int UnlockLevel = 6;
+    TryInitWeeklyPass();
+    return Data.ABTestType >= 1 && Offers::ShownLevel() >= UnlockLevel && !Offers::IsIAPScheme();
+}
+
+const WeeklyPass* WeeklyPassModel::FindPass(int identifier) const {
+    const auto pass = std::ranges::find(Data.weeklyPasses, identifier, &WeeklyPass::identifier);
+    return pass == Data.weeklyPasses.end() ? nullptr : &*pass;
+}
+
+int WeeklyPassModel::ActiveCount() const {
+    return static_cast<int>(std::ranges::count(Data.weeklyPasses, false, &WeeklyPass::expired));
+}
+
+void WeeklyPassModel::BuyWeeklyPass(int identifier) {
+    TryInitWeeklyPass();
+    // A key that is credited must grant its pass, also while no price is known.
+    if (Data.weeklyPasses.empty()) BuildPasses(1);
+    if (!FindPass(identifier)) return Log::Error("invalid weeklypass id to buy id={0}\nTry Init", identifier);
+    WeeklyPass& pass = Data.weeklyPasses[static_cast<std::size_t>(identifier)];
+    pass.expireTime = pass.expired ? Offers::Now() + 6 * Day : pass.expireTime + 7 * Day;
+    pass.expired = false;
+    SaveToLocal();
+    UpdateAfterEnergyRestore(false);
+    RestartEnergyRecovery();
+    GameManager::Event->Fire(CommonEventType::WeeklyPassStatusChange);
+    const std::string event = identifier == WeeklyPass::GoldenCard ? "GoldenCardBuy" : "EnergyCardBuy";
+    Offers::Report(event);
+    Offers::Report(event + (Data.ABTestType == 1 ? "_1" : "_2"));
+}
+
+void WeeklyPassModel::OnNewDay() {
+    for (WeeklyPass& pass : Data.weeklyPasses)
+        if (TimeUtil::Now() >= pass.GetExpectedExpireLocalDateTime()) pass.expired = true;
+    GameManager::Event->Fire(CommonEventType::WeeklyPassStatusChange);
+    SaveToLocal();
+    UpdateAfterEnergyRestore(false);
+    if (TimeUtil::UtcNow() < Data.nextWeeklyPassRewardRefreshTime) return;
+    for (WeeklyPass& pass : Data.weeklyPasses) pass.dailyRewardTaken = false;
+    Data.nextWeeklyPassRewardRefreshTime = DateTime::FromUnixSeconds(TimeUtil::GetNextServerMidnight(Offers::Now()));
+}
+
+const WeeklyPass* WeeklyPassModel::FirstToClaim() const {
+    const auto pass = std::ranges::find_if(Data.weeklyPasses, &WeeklyPass::HasRewardToClaim);
+    return pass == Data.weeklyPasses.end() ? nullptr : &*pass;
+}
+
+std::vector<MergeItemData> WeeklyPassModel::ClaimReward(int identifier, Action<> onRewardTaken) {
+    if (!FindPass(identifier)) {
+        Log::Error("Claim invaild weekly pass daily id ={0}", identifier);
+        return {};
+    }
+    WeeklyPass& pass = Data.weeklyPasses[static_cast<std::size_t>(identifier)];
+    Change(pass.dailyRewardTaken, true);
+    const std::vector<MergeItemData> rewards = pass.DailyRewards();
+    RewardManager::Instance().AddNeedGetReward(rewards, "WeeklyPassDailyReward");
+    RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::None, true, std::move(onRewardTaken));
+    return rewards;
+}
+
+bool WeeklyPassModel::NeedPopup() {
+    if (!Available() || ActiveCount() > 1) return false;
+    return Offers::Now() - (ActiveCount() == 0 ? 4 : 12) * Hour > Data.lastPopupTimestamp;
+}
+
+void WeeklyPassModel::OnPopUp() {
+    Change(Data.lastPopupTimestamp, Offers::Now());
+}
+
+void WeeklyPassModel::UpdateAfterEnergyRestore(bool record) {
+    ClearCache();
+    const std::int64_t now = Offers::Now();
+    if (now < Data.lastWeeklyPassRefreshTimestamp) return;  // the clock went back
+    for (const WeeklyPass& pass : Data.weeklyPasses) {
+        if (pass.expired) continue;
+        totalEnergyStorageBoost += pass.energyStorageBoost;
+        totalEnergyRestoreBoost += pass.energyRestoreBoost;
+    }
+    if (record) Change(Data.lastWeeklyPassRefreshTimestamp, now);
+}
+
+std::vector<EnergyPasses::Pass> WeeklyPassModel::Passes() const {
+    std::vector<Pass> passes;
+    for (const WeeklyPass& pass : Data.weeklyPasses)
+        passes.push_back({pass.GetExpectedExpireLocalDateTime(), pass.energyRestoreBoost, pass.energyStorageBoost});
+    return passes;
+}
+
+void WeeklyPassModel::Debug_InitWeeklyPass(int variant) {
+    BuildPasses(variant);
+    OnNewDay();
+}
+
+void WeeklyPassModel::Debug_PrintInfo() const {
+    const auto print = [](const std::string& line) { Log::Write(GameFrameworkLogLevel::Info, line); };
+    print(Serialize(SaveVersion::Text));
+    print(Format("totalEnergyStorageBoost:{0} totalEnergyRestoreBoost:{1}", totalEnergyStorageBoost, totalEnergyRestoreBoost));
+    print("WeeklyPasses Expire Date:");
+    for (const WeeklyPass& pass : Data.weeklyPasses) {
+        const DateTime end = pass.GetExpectedExpireLocalDateTime();
+        print(Format("{0}: {1}  {2}seconds Left", pass.identifier, end.ToIso(), ToInt64(end.SecondsSince(TimeUtil::Now()))));
+    }
+}

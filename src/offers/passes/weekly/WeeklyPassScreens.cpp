@@ -1,0 +1,199 @@
+#include "offers/passes/weekly/WeeklyPassScreens.h"
+
+#include <algorithm>
+
+#include "engine/base/Format.h"
+#include "engine/base/Numbers.h"
+#include "engine/draw/Text.h"
+#include "engine/motion/Ease.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/SceneObject.h"
+#include "framework/core/Log.h"
+#include "framework/core/TimeUtil.h"
+#include "framework/events/CommonEventArgs.h"
+#include "framework/events/CommonEventType.h"
+#include "framework/events/EventComponent.h"
+#include "framework/sound/SoundExtension.h"
+#include "framework/steps/TaskComponent.h"
+#include "offers/catalogue/TakeOffer.h"
+#include "offers/kit/ItemRow.h"
+#include "offers/kit/OfferBasics.h"
+#include "offers/kit/OfferFlow.h"
+#include "offers/passes/weekly/WeeklyPassModel.h"
+#include "player/energy/MergeEnergyComponent.h"
+#include "player/items/GameExtension.h"
+#include "player/items/MergeItemData.h"
+#include "player/rewards/RewardManager.h"
+#include "services/language/LocalizedText.h"
+#include "ui/GameUIComponent.h"
+#include "ui/GlobalMaskReason.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/widgets/PopIn.h"
+
+FIELDS_OF(WeeklyPassBlock, identifier, purchaseButton, infoButton | MayBeMissing, priceText, discountString, activatedRootObj, restDaysLocalize, perks)
+FIELDS_OF_AFTER(WeeklyPassDetailMenu, Popup, blocks)
+FIELDS_OF(WeeklyPassShopMenuUnit, blocks)
+FIELDS_OF_AFTER(WeeklyPassRewardPanel, Popup, passImages, part1Pass, part2EnergyStorageLimit, part3EnergyRestoreSpeed, validityTimeLocalize, energyStorageLimitBoostLocalize, energyRestoreSpeedLocalize, energyStorageLimitText, energyRestoreSpeedText, nextButton)
+FIELDS_OF_AFTER(WeeklyPassDailyRewardPanel, Popup, passImages, items, restDaysLocalize, claimButton)
+
+namespace {
+constexpr auto SwitchMask = GlobalMaskReason::MultipleWeeklyPassSwitchAnim;
+
+WeeklyPassModel& Model() {
+    return WeeklyPassModel::Instance();
+}
+
+std::string CountOf(const std::vector<MergeItemData>& items, bool (MergeItemData::*isIt)() const) {
+    const auto item = std::ranges::find_if(items, isIt);
+    return std::to_string(item == items.end() ? 0 : item->itemNum);
+}
+
+std::vector<std::string> PerksOf(const WeeklyPass& pass) {
+    const std::vector<MergeItemData>& atOnce = PackageContents(pass.shopPackageType);
+    const std::vector<MergeItemData> daily = pass.DailyRewards();
+    const std::string dailyEnergy = CountOf(daily, &MergeItemData::IsEnergy);
+    const std::string storage = Format("+{0}", pass.energyStorageBoost);
+    if (pass.identifier == WeeklyPass::GoldenCard)
+        return {CountOf(atOnce, &MergeItemData::IsDiamond), CountOf(daily, &MergeItemData::IsDiamond), dailyEnergy, storage};
+    return {CountOf(atOnce, &MergeItemData::IsEnergy), dailyEnergy, storage, Format("+{0}%", pass.displayedEnergyRestoreBoostPercentage)};
+}
+
+void ShowOnly(const std::vector<Ref<SceneObject>>& images, int identifier) {
+    for (int i = 0; i < static_cast<int>(images.size()); ++i) SetShown(images[static_cast<std::size_t>(i)], i == identifier);
+}
+
+void PresentPass(int identifier) {
+    const auto thenDailyReward = [](UIForm& panel) {
+        if (!Model().HaveRewardToClaim()) return;
+        panel.onHideCompleteAction.Append([] { GameManager::UI->ShowUIFormWithGlobalMask("WeeklyPassDailyRewardPanel"); });
+    };
+    GameManager::UI->ShowUIFormWithGlobalMask("WeeklyPassRewardPanel", thenDailyReward, {}, identifier);
+}
+}  // namespace
+
+void WeeklyPassBlock::OnInit(const Living& owner) {
+    purchaseButton->OnInit(On(this, &WeeklyPassBlock::OnPurchase));
+    if (infoButton) infoButton->OnInit([] { GameManager::UI->ShowUIFormWithGlobalMask("WeeklyPassDetailMenu"); });
+    GameManager::Event->Subscribe<CommonEventArgs>(On(owner, [this](const CommonEventArgs& event) {
+        if (event.Type == CommonEventType::WeeklyPassStatusChange) RefreshPassStatus();
+    }));
+    RefreshPassStatus();
+}
+
+void WeeklyPassBlock::RefreshPassStatus() {
+    const WeeklyPass* pass = Model().FindPass(identifier);
+    if (!pass) return;
+    SetShown(activatedRootObj, !pass->expired);
+    restDaysLocalize->SetParameterValue("{0}", std::to_string(pass->DaysLeft()));
+    GameExtension::SetPriceFromProduct(*priceText, pass->shopPackageType);
+    discountString->SetText(pass->discountString);
+    const std::vector<std::string> values = PerksOf(*pass);
+    for (std::size_t i = 0; i < std::min(perks.size(), values.size()); ++i) perks[i]->SetParameterValue("{0}", values[i]);
+}
+
+void WeeklyPassBlock::OnPurchase() {
+    const WeeklyPass* pass = Model().FindPass(identifier);
+    if (!pass || RewardManager::Instance().IsBusy()) return;
+    TakeOffer(pass->shopPackageType, Always([id = identifier] { OfferFlow::Present(Always([id] { PresentPass(id); })); }));
+}
+
+bool WeeklyPassDetailMenu::CanOpen() {
+    Model().TryInitWeeklyPass();
+    return !Model().Data.weeklyPasses.empty();
+}
+
+void WeeklyPassDetailMenu::OnOpen(const Value&) {
+    float delay = 0.1f;
+    for (auto& block : blocks) {
+        block->OnInit(Showing());
+        block->GetTransform().SetScale(0);
+        Showing().Own(Motion::Scale(*block, 1, 0.3f).Delay(delay += 0.1f).Ease(Ease::OutBack));
+    }
+}
+
+void WeeklyPassDetailMenu::TryHideThisForm() {
+    if (!Model().AnyWeeklyPassActivated()) HideThisForm();
+}
+
+void WeeklyPassShopMenuUnit::OnInit() {
+    OnRelease();
+    GetObject().SetActive(Model().Available());
+    if (!Model().Available()) return;
+    for (auto& block : blocks) block->OnInit(shown);
+}
+
+// ---- A pass was taken
+
+void WeeklyPassRewardPanel::OnOpen(const Value& userData) {
+    const WeeklyPass* pass = userData.As<int>() ? Model().FindPass(*userData.As<int>()) : nullptr;
+    if (!pass) {
+        Log::Error("weeklyPassRewardPanel userData error");
+        GameManager::Task->AddDelayTriggerTask(0, On(Showing(), [this] { HideThisForm(); }));
+        return;
+    }
+    identifier = pass->identifier;
+    ShowOnly(passImages, identifier);
+    validityTimeLocalize->SetParameterValue("{0}", std::to_string(pass->DaysLeft()));
+    energyStorageLimitBoostLocalize->SetParameterValue("{0}", std::to_string(pass->energyStorageBoost));
+    energyRestoreSpeedLocalize->SetParameterValue("{0}", std::to_string(pass->displayedEnergyRestoreBoostPercentage));
+    Bind(nextButton, &WeeklyPassRewardPanel::ShowNextReward);
+    ShowPart(1, 0.5f);
+}
+
+void WeeklyPassRewardPanel::ShowPart(int part, float maskSeconds) {
+    currPart = part;
+    int number = 0;
+    for (auto& each : {part1Pass, part2EnergyStorageLimit, part3EnergyRestoreSpeed}) {
+        SetShown(each, ++number == part);
+        if (number == part) PopIn(*each, 0.2f, 0.3f);
+    }
+    SoundExtension::PlayAudio("SFX_magic_pop_open_02");
+    Showing().Mask(SwitchMask);
+    GameManager::Task->AddDelayTriggerTask(maskSeconds, On(Showing(), [this] { Showing().Unmask(SwitchMask); }));
+}
+
+void WeeklyPassRewardPanel::ShowNextReward() {
+    const WeeklyPass& pass = *Model().FindPass(identifier);
+    const bool wasExtended = pass.expireTime - Offers::Now() > 7 * TimeUtil::SECONDS_PER_DAY;
+    if (wasExtended || currPart == 3 || (currPart == 2 && pass.energyRestoreBoost == 0)) return HideThisForm();
+    ShowPart(currPart + 1, 1);
+    if (currPart == 3) return CreateTextAnimTween(*energyRestoreSpeedText, "%", 100, 110);
+    const int cap = GameManager::MergeEnergy->CurrentMaxRestoreEnergyNum();
+    CreateTextAnimTween(*energyStorageLimitText, "", cap - pass.energyStorageBoost, cap);
+}
+
+void WeeklyPassRewardPanel::CreateTextAnimTween(Text& label, const std::string& suffix, int from, int to) {
+    const auto write = [&label, suffix](float number) { label.SetText(std::to_string(ToInt(number)) + suffix); };
+    write(static_cast<float>(from));
+    Showing().Own(Motion::Number(label, static_cast<float>(from), static_cast<float>(to), 0.5f, On(&label, write)).Delay(0.5f).Ease(Ease::OutCubic));
+}
+
+// ---- The day's rewards
+
+bool WeeklyPassDailyRewardPanel::CanOpen() {
+    return Model().HaveRewardToClaim();
+}
+
+void WeeklyPassDailyRewardPanel::OnOpen(const Value&) {
+    Bind(claimButton, &WeeklyPassDailyRewardPanel::OnCloseClicked);
+    ShowNextReward();
+}
+
+void WeeklyPassDailyRewardPanel::ShowNextReward() {
+    Showing().Unmask(SwitchMask);
+    const WeeklyPass* pass = Model().FirstToClaim();
+    if (!pass) return HideThisForm();
+    ShowOnly(passImages, pass->identifier);
+    SetShown(items, true);
+    items->Show(pass->DailyRewards());
+    PopIn(items->GetTransform(), 0.15f, 0.25f);
+    restDaysLocalize->SetParameterValue("{0}", std::to_string(pass->DaysLeft()));
+}
+
+void WeeklyPassDailyRewardPanel::OnCloseClicked() {
+    const WeeklyPass* pass = Model().FirstToClaim();
+    if (!pass) return HideThisForm();
+    Showing().Mask(SwitchMask);
+    SetShown(items, false);
+    Model().ClaimReward(pass->identifier, On(Showing(), [this] { ShowNextReward(); }));
+}
