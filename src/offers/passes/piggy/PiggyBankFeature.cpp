@@ -58,7 +58,7 @@ void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
 void AddPiggyBank(Feature& bank) {
     bank.Table<DTPiggyBank>();
     bank.Model<PiggyBankModel>();
-    bank.Classes<PiggyBankEntrance, PiggyBankPopUp, PiggyBankLastChanceMenu, PiggyBankLastChanceConfirmMenu, PiggyBankRewardPanel, PiggyBankProgressManager>();
+    bank.Classes<PiggyBankEntrance, PiggyBankPopUp, PiggyBankLastChanceMenu, PiggyBankLastChanceConfirmMenu, PiggyBankRewardPanel, PiggyBankProgressManager, PiggyBankTutorial>();
     bank.Implements<PiggyBankFront, PiggyBankManager>();
     bank.Behaviours(GetCustomContentBehaviour);
     // The token only marks the package; the bank pays its diamonds itself.

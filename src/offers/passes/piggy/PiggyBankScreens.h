@@ -11,6 +11,7 @@
 #include "plugins/entrances/GeneralBehaviourControl.h"
 #include "ui/PopupFlows.h"
 #include "ui/popups/Popup.h"
+#include "ui/tutorials/ActivityTutorialBase.h"
 
 class DelayButton;
 class RectMaskSlider;
@@ -59,6 +60,8 @@ private:
     bool fromManualClickCache = false, fromDiaNotEnough = false;
     ShowAction actionCache;
 };
+
+class PiggyBankTutorial : public ActivityTutorialBase {};
 
 // The two popups of a bank whose time is up show what taking it would give.
 class PiggyBankEndPopup : public Popup {
