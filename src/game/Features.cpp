@@ -41,6 +41,14 @@ std::vector<FeatureLine> FeatureLines() {
     FEATURE(SeasonalPack);
     FEATURE(ChainPack);
     FEATURE(EasterEggPack);
+    FEATURE(EndlessTreasure);
+    FEATURE(EndlessTreasureType2);
+    FEATURE(ClimbingPack);
+    FEATURE(ComboFivePack);
+    FEATURE(OnePlusTwoPack);
+    FEATURE(SpirePack);
+    FEATURE(BlackFridayPack);
+    FEATURE(StackedPack);
 
     // Events with a board that clouds cover
     FEATURE(Farm);

@@ -29,7 +29,8 @@ void TakeGoldenCard(Visitor& visitor) {
 
 const Life::Row weekly({.feature = "WeeklyPass",
                         .end = DateTime::Of(2026, 5, 11, 16),
-                        .mustShow = {"WeeklyPassDetailMenu", "WeeklyPassRewardPanel", "WeeklyPassDailyRewardPanel"},
+                        .answers = {{"WeeklyPassDetailMenu", "closeButton"}},
+.mustShow = {"WeeklyPassDetailMenu", "WeeklyPassRewardPanel", "WeeklyPassDailyRewardPanel"},
                         .stations = {{"announced", ComeToMap}, {"claimed", TakeGoldenCard}},
                         .openScreen = [](Visitor& visitor) { Show(visitor, "WeeklyPassDetailMenu"); },
                         .isOver = [] { return !WeeklyPassModel::Instance().AnyWeeklyPassActivated(); },
@@ -53,7 +54,7 @@ const Life::Row piggy({.feature = "PiggyBank",
                                     {"earned", FillBank},
                                     {"claimed", [](Visitor& visitor) { TapIn(visitor, "PiggyBankEntrance", "PiggyBankPopUp", "buyButton"); }}},
                        .openScreen = Opener("PiggyBankEntrance", "PiggyBankPopUp"),
-                       .isOver = [] { return !PiggyBankManager::Instance().GetPiggyBankInfo(); },
+                       .isOver = [] { return PiggyBankManager::AccumulatedDiamondStorage() == 0; },
                        .sources = {"BuyPiggyBank"}});
 
 // ---- Energy ladder

@@ -19,4 +19,12 @@ int ActivityTier();
 // So many packages with consecutive numbers.
 std::vector<ProductNameType> Ladder(ProductNameType first, int count);
 void Report(const std::string& event, const Json::Object& parameters = {});
+
+// The first row of a table that fits, or null.
+template <class Row, class Fits>
+const Row* FirstRow(const std::vector<Row>& rows, Fits fits) {
+    for (const Row& row : rows)
+        if (fits(row)) return &row;
+    return nullptr;
+}
 }  // namespace Offers

@@ -7,6 +7,9 @@
 #include "ui/PopupMenuForm.h"
 #include "ui/UIExtension.h"
 #include "map/MapTopPanelManager.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
+#include "services/language/LocalizationComponent.h"
+#include "engine/draw/Text.h"
 
 void OfferFlow::ContinueWith(PopupMenuForm& popup, const std::string& nextForm, const Value& userData, ShowAction shown) {
     const HandOver rest(popup.onHideCompleteAction.Take());
@@ -42,4 +45,8 @@ void OfferFlow::HintAt(const Component& button, const std::string& term) {
 
 void SetShown(const Ref<SceneObject>& object, bool isShown) {
     if (object) object->SetActive(isShown);
+}
+
+void OfferFlow::ShowFinished(CountdownTimer& countdown) {
+    countdown.timeText->SetText(GameManager::Localization->GetString("Story.Finished"));
 }

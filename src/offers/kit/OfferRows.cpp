@@ -3,6 +3,8 @@
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
 #include "plugins/popups/GeneralMapPopups.h"
+#include "player/rewards/RewardManager.h"
+#include "offers/kit/ItemRow.h"
 
 void OfferRows::AddMapPack(CustomContentBehaviourCollection& content, PopupRow row) {
     row.isPack = true;
@@ -12,4 +14,9 @@ void OfferRows::AddMapPack(CustomContentBehaviourCollection& content, PopupRow r
 
 void OfferRows::AddEntrance(CustomContentBehaviourCollection& content, std::string assetName, Filter isThere, std::vector<CommonEventType> events, AssetNameModifiers modifiers) {
     content.Add<GeneralMapTopEntranceBehaviour>(MapEntranceRow{.assetName = std::move(assetName), .remote = true, .commonEventTypeToListen = std::move(events), .filters = {std::move(isThere)}, .assetNameModifiers = std::move(modifiers)});
+}
+
+std::vector<MergeItemData> OfferRows::Paid(const std::vector<MergeItemData>& rewards, const std::string& source) {
+    RewardManager::Instance().AddRewardsWithoutAnim(rewards, source);
+    return Summed(rewards);
 }

@@ -25,11 +25,8 @@ void PackPopup::OnOpen(const Value&) {
     CountDownTo(EndTime());
     if (!items) return;
     items->Show(VisibleContents(productTypeCache));
-    float delay = 0.1f;
-    for (SceneObject* slot : items->GetObject().GetChildren()) {
-        slot->GetTransform().SetScale(0);
-        Showing().Own(Motion::Scale(slot->GetTransform(), 1, 0.35f).Delay(delay += 0.07f).Ease(Ease::OutBack));
-    }
+    items->GetTransform().SetScale(0);
+    Showing().Own(Motion::Scale(*items, 1, 0.35f).Delay(0.15f).Ease(Ease::OutBack));
 }
 
 void PackPopup::Take() {

@@ -127,7 +127,7 @@ void WeeklyPassShopMenuUnit::OnInit() {
 void WeeklyPassRewardPanel::OnOpen(const Value& userData) {
     const WeeklyPass* pass = userData.As<int>() ? Model().FindPass(*userData.As<int>()) : nullptr;
     if (!pass) {
-        Log::Error("weeklyPassRewardPanel userData error");
+        Log::Warning("weeklyPassRewardPanel userData error");
         GameManager::Task->AddDelayTriggerTask(0, On(Showing(), [this] { HideThisForm(); }));
         return;
     }

@@ -1,0 +1,222 @@
+#include "offers/packs/climbing/ClimbingPackScreens.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+#include "engine/base/Format.h"
+#include "engine/draw/Groups.h"
+#include "engine/draw/Text.h"
+#include "engine/motion/Particles.h"
+#include "engine/motion/Skeleton.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/SceneObject.h"
+#include "framework/core/Log.h"
+#include "framework/sound/SoundExtension.h"
+#include "framework/steps/TaskComponent.h"
+#include "framework/util/Children.h"
+#include "offers/catalogue/TakeOffer.h"
+#include "offers/kit/ItemRow.h"
+#include "offers/kit/OfferBasics.h"
+#include "offers/kit/OfferFlow.h"
+#include "offers/packs/climbing/ClimbingPackModel.h"
+#include "offers/passes/columns/PassLevelColumn.h"
+#include "player/RewardPanelType.h"
+#include "player/items/GameExtension.h"
+#include "player/items/MergeItemData.h"
+#include "services/language/LocalizedText.h"
+#include "tables/ProductNameType.h"
+#include "ui/GameUIComponent.h"
+#include "ui/GlobalMaskReason.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/widgets/PopIn.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/items/ItemSlot.h"
+
+FIELDS_OF(ClimbingPackRewardItemSlot, item, light, upMark, collectedMark, riseCorrectEffect)
+FIELDS_OF(ClimbingPackLayer, slotRow, currentLook, arrivalEffect)
+FIELDS_OF_AFTER(ClimbingPackMainMenu, Popup, layers, BuyAndStartButton, oddsButton, PriceText, lockSkeleton)
+FIELDS_OF(ClimbingPackProbabilityRow, items, probabilityText, alreadyGotMark)
+FIELDS_OF_AFTER(ClimbingPackProbabilityPanel, Popup, contentRoot)
+
+namespace {
+constexpr auto DrawMask = GlobalMaskReason::Common;
+constexpr auto PrizePanel = RewardPanelType::DefaultRewardPanelWithEffect;
+
+ClimbingPackModel& Model() {
+    return ClimbingPackModel::Instance();
+}
+
+Json::Object Stage() {
+    return {{"PlayerLevel", Offers::ShownLevel()}, {"SingleWave", Offers::Wave()}};
+}
+
+void ReportPurchase(ProductNameType product) {
+    constexpr const char* Prices[] = {"099", "299", "399", "599"};
+    const int place = static_cast<int>(product) - static_cast<int>(ProductNameType::ClimbingPack_99);
+    if (place >= 0 && place < std::ssize(Prices)) Offers::Report(Format("ClimbingPackPurchase_{0}", Prices[place]), Stage());
+}
+
+void ReportDraw(const ClimbingPrize& prize, ProductNameType product) {
+    if (product == ProductNameType::None) Offers::Report("ClimbingPack_Free", Stage());
+    Json::Object report = Stage();
+    report.push_back({"PackageID", EnumName(product)});
+    report.push_back({"rewardID", prize.rewardID});
+    report.push_back({"rewardID_Total", Model().GetAllClaimedRewardID()});
+    report.push_back({"rewardStage", prize.rewardStage});
+    report.push_back({"poolID", prize.poolID});
+    Offers::Report("ClimbingPack_Draw", report);
+    if (product != ProductNameType::None) Offers::Report("ClimbingPack_PurchaseDraw", report);
+}
+}  // namespace
+
+void ClimbingPackLayer::Show(int layer) {
+    const ClimbingPackModel::Prizes prizes = Model().GetPrizes(layer);
+    if (prizes.empty()) Log::Error("Layer {0} (stage {1}) has no rewards", layer, layer + 1);
+    auto prize = prizes.begin();
+    for (auto* slot : GameUtility::FillWithFirstChild<ClimbingPackRewardItemSlot>(*slotRow, static_cast<int>(prizes.size()))) {
+        const ClimbingPrize& shown = **prize++;
+        slot->item->OnInit(shown.Rewards().empty() ? MergeItemData() : shown.Rewards()[0]);
+        SetShown(slot->light, false);
+        SetShown(slot->collectedMark, Model().IsRewardCollected(layer, shown.rewardID));
+        SetShown(slot->upMark, shown.IsUp == 1 && layer >= Model().Data.layerIndex);
+    }
+    SetShown(currentLook, layer == Model().Data.layerIndex);
+    slotRow->FindOrAdd<GroupAlpha>().alpha = layer < Model().Data.layerIndex ? 0.5f : 1;
+}
+
+std::vector<Ref<ClimbingPackRewardItemSlot>> ClimbingPackLayer::UndrawnSlots(int layer, int rewardID, int& place) const {
+    std::vector<Ref<ClimbingPackRewardItemSlot>> slots;
+    int child = 0;
+    for (const ClimbingPrize* prize : Model().GetPrizes(layer)) {
+        auto* slot = slotRow->GetChild(child++).Find<ClimbingPackRewardItemSlot>();
+        if (prize->rewardID == rewardID) place = static_cast<int>(slots.size());
+        if (!Model().IsRewardCollected(layer, prize->rewardID)) slots.emplace_back(slot);
+    }
+    return slots;
+}
+
+// ---- The ladder
+
+bool ClimbingPackMainMenu::CanOpen() {
+    return Model().IsStarted();
+}
+
+void ClimbingPackMainMenu::OnOpen(const Value&) {
+    Model().EnsureFreeLayerKey();
+    lastChance = !Model().IsInItsTime();
+    SetShown(closeButton, !lastChance);
+    CountDownTo(lastChance ? 0 : Model().GetCurrentEndTime());
+    Bind(BuyAndStartButton, &ClimbingPackMainMenu::OnTakeClicked);
+    Bind(oddsButton, [] { GameManager::UI->ShowUIFormWithGlobalMask("ClimbingPackProbabilityPanel"); });
+    ShowPassLock(*lockSkeleton, false, true);
+    Refresh();
+    if (Model().HasUnclaimedFinalReward()) OpenChest();
+}
+
+void ClimbingPackMainMenu::OnTimeOver() {
+    OfferFlow::ShowFinished(*countdownTimer);
+}
+
+void ClimbingPackMainMenu::Refresh() {
+    int index = 0;
+    for (auto& layer : layers) layer->Show(index++);
+    SetShown(BuyAndStartButton, Model().Data.layerIndex < ClimbingPackModel::ChestLayer);
+    PriceText->SetTerm(Model().Data.readyToDraw ? "ClimbingPack.Start" : "Offer.Free");
+    if (!Model().Data.readyToDraw) GameExtension::SetPriceFromProduct(PriceText->Target(), Model().GetCurrentProduct());
+}
+
+void ClimbingPackMainMenu::OnTakeClicked() {
+    const ProductNameType product = Model().GetCurrentProduct();
+    if (Model().Data.readyToDraw || product == ProductNameType::None) return StartDraw();
+    TakeOffer(product, On(this, [=, this] {
+        ReportPurchase(product);
+        Model().SetReadyToDraw(true);
+        OfferFlow::Present({}, RewardPanelType::None, true);
+        Refresh();
+        PopIn(BuyAndStartButton->GetTransform());
+    }));
+}
+
+void ClimbingPackMainMenu::StartDraw() {
+    const int layer = Model().Data.layerIndex;
+    const ClimbingPrize* prize = layer < ClimbingPackModel::ChestLayer ? Model().Draw() : nullptr;
+    if (!prize) return;
+    int target = 0;
+    const auto slots = layers.at(static_cast<std::size_t>(layer))->UndrawnSlots(layer, prize->rewardID, target);
+    const ProductNameType product = Model().GetCurrentProduct();
+    const bool hasRisen = Model().GetRewardAndSaveAndRise(*prize);
+    ReportDraw(*prize, product);
+    SetShown(BuyAndStartButton, false);
+    PlayMarquee(slots, target, On(this, [=, this] { OfferFlow::Present(On(Showing(), [=, this] { AfterDraw(hasRisen); }), PrizePanel, true); }));
+}
+
+std::vector<int> ClimbingPackMainMenu::MarqueePath(int count, int target) {
+    if (count < 2) return {};
+    std::vector<int> path{0};
+    for (const int turn : {count - 1, 0, count - 1, target})
+        while (path.back() != turn) path.push_back(path.back() + (turn > path.back() ? 1 : -1));
+    return path;
+}
+
+void ClimbingPackMainMenu::PlayMarquee(const std::vector<Ref<ClimbingPackRewardItemSlot>>& slots, int target, Action<> stopped) {
+    const auto lightUp = [slots](int place) {
+        int index = 0;
+        for (auto& slot : slots) SetShown(slot->light, index++ == place);
+        SoundExtension::PlayAudio("SFX_RockParty_Spin");
+    };
+    Sequence marquee(*this);
+    const std::vector<int> path = MarqueePath(static_cast<int>(slots.size()), target);
+    for (std::size_t step = 0; step < path.size(); ++step) {
+        // Slow at both ends, fast in the middle.
+        const float pace = std::sin(std::numbers::pi_v<float> * static_cast<float>(step) / static_cast<float>(path.size() - 1));
+        marquee.Wait(0.4f - 0.35f * pace).Call(On(this, [=, place = path[step]] { lightUp(place); }));
+    }
+    const auto stop = [slot = slots[static_cast<std::size_t>(target)]] {
+        slot->riseCorrectEffect->Play();
+        SetShown(slot->collectedMark, true);
+        SoundExtension::PlayAudio("SFX_shopBuySuccess");
+    };
+    Showing().Mask(DrawMask);
+    marquee.Wait(path.empty() ? 0 : 0.55f).Call(On(this, stop)).Wait(0.4f).Call(On(this, [=, this] {
+        Showing().Unmask(DrawMask);
+        stopped();
+    }));
+    Showing().Own(marquee);
+}
+
+void ClimbingPackMainMenu::AfterDraw(bool hasRisen) {
+    Refresh();
+    if (hasRisen) layers.at(static_cast<std::size_t>(Model().Data.layerIndex))->arrivalEffect->Play();
+    if (Model().HasUnclaimedFinalReward()) return OpenChest();
+    if (!lastChance) return;
+    Model().EndActivity();
+    HideThisForm();
+}
+
+void ClimbingPackMainMenu::OpenChest() {
+    Showing().Mask(DrawMask);
+    ShowPassLock(*lockSkeleton, true, false);
+    GameManager::Task->AddDelayTriggerTask(1, On(Showing(), [this] {
+        Showing().Unmask(DrawMask);
+        if (Model().ClaimFinalReward()) OfferFlow::CloseAndPresent(*this, PrizePanel, true, [] { OfferFlow::RefreshMapButtons(); });
+    }));
+}
+
+// ---- The odds
+
+void ClimbingPackProbabilityPanel::OnOpen(const Value&) {
+    constexpr float Gone = -1;
+    std::vector<ClimbingPackModel::Odds> odds = Model().RecalculateProbability();
+    for (const ClimbingPrize* prize : Model().GetPrizes(Model().Data.layerIndex))
+        if (std::ranges::count(odds, prize, &ClimbingPackModel::Odds::prize) == 0) odds.push_back({prize, 0, Gone});
+    std::ranges::stable_sort(odds, std::greater(), &ClimbingPackModel::Odds::chance);
+    auto each = odds.begin();
+    for (auto* row : GameUtility::FillWithFirstChild<ClimbingPackProbabilityRow>(*contentRoot, static_cast<int>(odds.size()))) {
+        row->items->Show(each->prize->Rewards());
+        row->probabilityText->SetText(Format("{0:F2}%", each->chance * 100));
+        SetShown(row->probabilityText, each->chance >= 0);
+        SetShown(row->alreadyGotMark, each->chance < 0);
+        ++each;
+    }
+}

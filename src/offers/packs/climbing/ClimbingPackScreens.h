@@ -1,0 +1,81 @@
+// The ladder with its prizes, and the odds of the present layer.
+#pragma once
+
+#include <vector>
+
+#include "engine/scene/Component.h"
+#include "ui/popups/Popup.h"
+
+class DelayButton;
+class ItemRow;
+class ItemSlot;
+class LocalizedText;
+class Particles;
+class SceneObject;
+class Skeleton;
+class Text;
+
+class ClimbingPackRewardItemSlot : public Component {
+public:
+    Ref<ItemSlot> item;
+    Ref<SceneObject> light;  // the marquee is on it
+    Ref<SceneObject> upMark, collectedMark;
+    Ref<Particles> riseCorrectEffect;
+    HAS_FIELDS
+};
+
+class ClimbingPackLayer : public Component {
+public:
+    Ref<SceneObject> slotRow;  // its first child is the sample
+    Ref<SceneObject> currentLook;
+    Ref<Particles> arrivalEffect;
+    HAS_FIELDS
+
+    void Show(int layer);
+    // The slots of the prizes that are still there, and the place of one of them among these.
+    std::vector<Ref<ClimbingPackRewardItemSlot>> UndrawnSlots(int layer, int rewardID, int& place) const;
+};
+
+class ClimbingPackMainMenu : public Popup {
+public:
+    std::vector<Ref<ClimbingPackLayer>> layers;  // from the bottom; the last is the chest's
+    Ref<DelayButton> BuyAndStartButton, oddsButton;
+    Ref<LocalizedText> PriceText;
+    Ref<Skeleton> lockSkeleton;  // on the chest
+    HAS_FIELDS
+
+    // The places that the light visits among so many slots before it stops on `target`.
+    static std::vector<int> MarqueePath(int count, int target);
+
+protected:
+    bool CanOpen() override;
+    void OnOpen(const Value& userData) override;
+    void OnTimeOver() override;
+
+private:
+    void Refresh();
+    void OnTakeClicked();
+    void StartDraw();
+    void PlayMarquee(const std::vector<Ref<ClimbingPackRewardItemSlot>>& slots, int target, Action<> stopped);
+    void AfterDraw(bool hasRisen);
+    void OpenChest();
+
+    bool lastChance = false;
+};
+
+class ClimbingPackProbabilityRow : public Component {
+public:
+    Ref<ItemRow> items;
+    Ref<Text> probabilityText;
+    Ref<SceneObject> alreadyGotMark;
+    HAS_FIELDS
+};
+
+class ClimbingPackProbabilityPanel : public Popup {
+public:
+    Ref<SceneObject> contentRoot;
+    HAS_FIELDS
+
+protected:
+    void OnOpen(const Value& userData) override;
+};

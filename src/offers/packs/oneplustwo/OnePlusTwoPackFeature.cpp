@@ -1,0 +1,92 @@
+// One offer and two free bundles, on the village's feast days.
+#include <set>
+
+#include "framework/core/TimeUtil.h"
+#include "framework/events/CommonEventType.h"
+#include "framework/steps/ProcessType.h"
+#include "offers/kit/OfferBasics.h"
+#include "offers/kit/OfferEntrance.h"
+#include "offers/kit/OfferRows.h"
+#include "offers/packs/oneplustwo/OnePlusTwoPackMainPanel.h"
+#include "offers/packs/oneplustwo/OnePlusTwoPackManager.h"
+#include "offers/packs/oneplustwo/OnePlusTwoPackModel.h"
+#include "player/PlayerDataComponent.h"
+#include "player/items/MergeItemData.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/Feature.h"
+#include "plugins/popups/EnergyPackLeaveWithoutPurchaseBehaviour.h"
+#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/UnclaimedRewards.h"
+#include "tables/DataTableComponent.h"
+#include "tables/reading/DayWindow.h"
+#include "ui/GameUIComponent.h"
+
+namespace {
+constexpr auto StatusChange = CommonEventType::OnePlusTwoPackStatusChange;
+
+class OnePlusTwoPackEntrance : public OfferEntrance {
+public:
+    std::int64_t EndTime() const override {
+        const OnePlusTwoPackModel* model = OnePlusTwoPackManager::GetRecentOnePlusTwoPackModel();
+        return model ? model->Data.currentEndTimestamp : Offers::Now();
+    }
+
+protected:
+    int WaitingCount() const override {
+        const OnePlusTwoPackModel* model = OnePlusTwoPackManager::GetRecentOnePlusTwoPackModel();
+        return model && model->Data.paid && !model->Data.freeRewards2Claimed ? 1 : 0;
+    }
+};
+
+class Rabbit2026PackMainPanel : public OnePlusTwoPackMainPanel {};
+class Sunflower2026PackMainPanel : public OnePlusTwoPackMainPanel {};
+class Halloween2025FormalPackMainPanel : public OnePlusTwoPackMainPanel {};
+class SnowmanPackMainPanel : public OnePlusTwoPackMainPanel {};
+
+// Whether this feast runs for the player. A period that ran out untaken is followed by the next.
+bool Available(OnePlusTwoPackModel& model, const std::string& prefix) {
+    const OnePlusTwoPackScheduleData* row = TableOf<DTOnePlusTwoPackSchedule>()->GetRecentSchedule();
+    if (!row || row->panelPrefix != prefix || !GameManager::PlayerData->WelcomePackPart1Finished()) return false;
+    if (model.IsPeriodOver() && !model.Data.paid) model.StartNewPeriod(*row);
+    return DayWindow::Runs(*row, Offers::Now(), Edges::None);
+}
+
+void AddFeast(CustomContentBehaviourCollection& content, OnePlusTwoPackModel* model, const std::string& prefix) {
+    const std::string panel = prefix + "MainPanel";
+    const Filter available = [=] { return Available(*model, prefix); };
+    const auto addPopup = [&](ProcessType type, int priority, Filter isDue) {
+        OfferRows::AddMapPack(content, {.type = type, .priority = priority, .panelName = panel, .remote = true, .onPopupReady = Always([=] { model->RecordPopup(); }), .filters = {available, std::move(isDue)}});
+    };
+    OfferRows::AddEntrance(content, prefix + "Entrance", available, {StatusChange});
+    addPopup(ProcessType::CheckOnePlusTwoPackPopup, 450, [=] { return Offers::Now() - 2 * TimeUtil::SECONDS_PER_HOUR > model->Data.lastPopupTimestamp; });
+    addPopup(ProcessType::CheckOnePlusTwoPackPopup2, 451, [=] { return !model->Data.paid && model->IsPeriodOver(); });
+    const auto takeLeftRewards = [=] {
+        const std::vector<MergeItemData> left = model->GetLeftRewards();
+        model->RefreshPack();
+        return OfferRows::Paid(left, prefix + "UnclaimedRewards");
+    };
+    content.Add<GeneralUnclaimRewardPanelPopup>(UnclaimedRewardRow{
+        .type = ProcessType::CheckOnePlusTwoPackUnclaimedRewards,
+        .priority = 600,
+        .availableRewardHandler = takeLeftRewards,
+        .filters = {[=] { return !model->GetLeftRewards().empty() && model->IsPeriodOver(); }}});
+    content.Add<EnergyPackLeaveWithoutPurchaseBehaviour>([=] { return available() && Offers::Now() < model->Data.currentEndTimestamp; }, Always([=] { GameManager::UI->ShowUIFormWithGlobalMask(panel); }), 10);
+}
+
+// A feast that comes every year has many rows, and its plug-ins once.
+void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
+    std::set<std::string> prefixes;
+    for (const OnePlusTwoPackScheduleData& row : TableOf<DTOnePlusTwoPackSchedule>()->onePlusTwoPackScheduleData) {
+        if (row.outOfBuild > 0 || !prefixes.insert(row.panelPrefix).second) continue;
+        if (auto* model = OnePlusTwoPackManager::RelatedOnePlusTwoPackModel(row)) AddFeast(content, model, row.panelPrefix);
+    }
+}
+}  // namespace
+
+void AddOnePlusTwoPack(Feature& pack) {
+    pack.Table<DTOnePlusTwoPackSchedule>();
+    OnePlusTwoPackManager::AddModels(pack);
+    pack.Classes<OnePlusTwoPackEntrance, Rabbit2026PackMainPanel, Sunflower2026PackMainPanel, Halloween2025FormalPackMainPanel, SnowmanPackMainPanel,  OnePlusTwoBundle>();
+    pack.Behaviours(GetCustomContentBehaviour);
+    pack.Credits(OnePlusTwoPackManager::IsOnePlusTwoPackKey, [](const MergeItemData& key, const std::string&, bool) { OnePlusTwoPackManager::CreditKey(key); });
+}

@@ -1,0 +1,181 @@
+#include "offers/packs/spire/SpirePackScreens.h"
+
+#include <algorithm>
+
+#include "engine/draw/Groups.h"
+#include "engine/draw/Text.h"
+#include "engine/motion/Ease.h"
+#include "engine/motion/Skeleton.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/SceneObject.h"
+#include "framework/events/CommonEventArgs.h"
+#include "framework/events/CommonEventType.h"
+#include "framework/events/EventComponent.h"
+#include "framework/steps/TaskComponent.h"
+#include "offers/kit/ItemRow.h"
+#include "offers/kit/OfferFlow.h"
+#include "offers/packs/spire/SpirePackModel.h"
+#include "offers/passes/columns/PassLevelColumn.h"
+#include "player/RewardPanelType.h"
+#include "player/items/GameExtension.h"
+#include "tables/ProductNameType.h"
+#include "ui/GameUIComponent.h"
+#include "ui/GlobalMaskReason.h"
+#include "ui/UIExtension.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
+
+FIELDS_OF(SpirePackStepView, rewardList, unlockButton, costText, pointIcon, claimedObject, lockObject)
+FIELDS_OF_AFTER(SpirePackMainPanel, Popup, pointsText, stepViews, bee, beeRef)
+FIELDS_OF_AFTER(SpirePackClaimLastChancePanel, Popup, exitButton)
+FIELDS_OF_AFTER(SpirePackPurchaseLastChancePanel, Popup, purchaseButton, priceText, items)
+
+namespace {
+constexpr auto FlightMask = GlobalMaskReason::SpirePackBeeFlight;
+
+SpirePackModel& Model() {
+    return SpirePackModel::Instance();
+}
+
+SpirePackLastChanceContext ContextOf(const Value& userData) {
+    const auto* context = userData.As<SpirePackLastChanceContext>();
+    return context ? *context : SpirePackLastChanceContext();
+}
+}  // namespace
+
+void SpirePackStepView::Show(int index, bool skipAnim) {
+    GetObject().SetActive(index < Model().StepCount());
+    if (index >= Model().StepCount()) return;
+    const SpirePackStepData& step = Model().Data.steps[static_cast<std::size_t>(index)];
+    const bool isDone = index < Model().Data.nextStep;
+    const bool canBeTaken = index == Model().Data.nextStep && (step.isPurchase || Model().CanClaimCurrent());
+    rewardList->Show(Model().GetStepRewards(index));
+    rewardList->GetObject().FindOrAdd<GroupAlpha>().alpha = isDone ? 0.6f : 1;
+    unlockButton->GetObject().FindOrAdd<GroupAlpha>().alpha = canBeTaken ? 1 : 0.6f;
+    SetShown(unlockButton, !isDone);
+    SetShown(claimedObject, isDone);
+    SetShown(pointIcon, !step.isPurchase);
+    costText->SetText(std::to_string(step.cost));
+    if (step.isPurchase) GameExtension::SetPriceFromProduct(*costText, static_cast<ProductNameType>(step.cost));
+    ShowPassLock(*lockObject, index <= Model().Data.nextStep, skipAnim);
+}
+
+// ---- The climb
+
+bool SpirePackMainPanel::CanOpen() {
+    return Model().RefreshSchedule();
+}
+
+void SpirePackMainPanel::OnOpen(const Value&) {
+    period = Model().Data.startTimestamp;
+    isCompletingStep = false;
+    int index = 0;
+    for (auto& view : stepViews) Bind(view->unlockButton, On(this, [this, step = index++] { Unlock(step); }));
+    CountDownTo(Model().Data.endTimestamp);
+    Refresh(true);
+    bee->SetLocalPosition(BeePlace());
+    Model().RecordPopup();
+    GameManager::Event->Subscribe<CommonEventArgs>(On(Showing(), [this](const CommonEventArgs& event) {
+        if (event.Type == CommonEventType::SpirePackStatusChange && !isCompletingStep) Refresh(false);
+    }));
+    if (Model().Data.tutorialShown) return;
+    GameManager::Task->AddDelayTriggerTask(0, On(Showing(), [this] {
+        tutorial->Show();
+        Model().MarkTutorialShown();
+    }));
+}
+
+void SpirePackMainPanel::OnTimeOver() {
+    OfferFlow::ShowFinished(*countdownTimer);
+}
+
+void SpirePackMainPanel::Refresh(bool skipAnim) {
+    if (period != Model().Data.startTimestamp) return HideThisForm();
+    pointsText->SetText(std::to_string(Model().Data.points));
+    int index = 0;
+    for (auto& view : stepViews) view->Show(index++, skipAnim);
+}
+
+void SpirePackMainPanel::Unlock(int index) {
+    if (isCompletingStep || period != Model().Data.startTimestamp || !Model().IsAvailable() || index < Model().Data.nextStep) return;
+    const DelayButton& button = *stepViews[static_cast<std::size_t>(index)]->unlockButton;
+    if (index > Model().Data.nextStep) return OfferFlow::HintAt(button, "WeakHint.ClaimPreviousOfferToUnlock");
+    if (Model().CurrentStep()->isPurchase) {
+        Model().TryPurchase(period, index, On(this, [this] { ShowStepRewards(true); }));
+    } else if (Model().TryClaim(period, index)) {
+        ShowStepRewards(false);
+    } else {
+        UIExtension::ShowWeakHintWithSpriteExtra("WeakHint.Activity.TokenNotEnough_WithSprite", button.GetTransform().GetPosition(), SpireTokens(1));
+    }
+}
+
+void SpirePackMainPanel::ShowStepRewards(bool wasOffer) {
+    isCompletingStep = true;
+    OfferFlow::Present(On(Showing(), [this] { FlyToCompletedStep(); }), wasOffer ? RewardPanelType::ShopRewardPanel_IAP : RewardPanelType::DefaultRewardPanel, !wasOffer);
+}
+
+// On the stem, level with the last step that is done.
+Vector2 SpirePackMainPanel::BeePlace() const {
+    const auto done = std::min(static_cast<std::size_t>(Model().Data.nextStep), stepViews.size());
+    const Vector2 ground = beeRef->GetLocalPosition();
+    return done == 0 ? ground : Vector2{ground.x, stepViews[done - 1]->GetTransform().GetLocalPosition().y};
+}
+
+void SpirePackMainPanel::FlyToCompletedStep() {
+    Refresh(false);
+    Showing().Mask(FlightMask);
+    Showing().Own(Sequence(*this)
+                      .Append(Motion::MoveLocal(*bee, BeePlace(), 0.6f).Ease(Ease::InOutSine))
+                      .Append(Motion::PunchRotation(*bee, 20, 0.3f))
+                      .Call(On(this, &SpirePackMainPanel::AfterFlight)));
+}
+
+void SpirePackMainPanel::AfterFlight() {
+    Showing().Unmask(FlightMask);
+    isCompletingStep = false;
+    if (period != Model().Data.startTimestamp || Model().CurrentStep()) return;
+    Model().Finish(true);
+    OfferFlow::ContinueWith(*this, "SpirePackEndPanel");
+}
+
+void SpirePackMainPanel::OnCloseClicked() {
+    if (isCompletingStep) return;
+    Model().RefreshSchedule(false);
+    if (!Model().IsLastChance()) {
+        if (!Model().IsActive()) Model().NotifyStatusChanged();
+        return HideThisForm();
+    }
+    const Action<> exit = On(Showing(), [this] {
+        Model().Finish(true);
+        HideThisForm();
+    });
+    const SpirePackLastChanceContext context{period, Model().Data.nextStep, On(Showing(), [this] { ShowStepRewards(true); }), exit};
+    // A question that cannot be shown must not hold the player here.
+    GameManager::UI->ShowUIFormWithGlobalMask(Model().CanClaimCurrent() ? "SpirePackClaimLastChancePanel" : "SpirePackPurchaseLastChancePanel", {}, On(Showing(), [this] { HideThisForm(); }), context);
+}
+
+// ---- The last chance
+
+void SpirePackClaimLastChancePanel::OnOpen(const Value& userData) {
+    Bind(exitButton, On(Showing(), [this, context = ContextOf(userData)] {
+        HideThisForm();
+        if (context.period == Model().Data.startTimestamp) context.onExit();
+    }));
+}
+
+bool SpirePackPurchaseLastChancePanel::CanOpen() {
+    return Model().HasPurchaseLastChance();
+}
+
+void SpirePackPurchaseLastChancePanel::OnOpen(const Value& userData) {
+    context = ContextOf(userData);
+    items->Show(Model().GetPurchaseLastChanceRewards());
+    GameExtension::SetPriceFromProduct(*priceText, static_cast<ProductNameType>(Model().CurrentStep()->cost));
+    Bind(purchaseButton, On(Showing(), [this] {
+        Model().TryPurchase(context.period, context.step, On(this, [this] { HideThisForm(context.onPurchased); }));
+    }));
+}
+
+void SpirePackPurchaseLastChancePanel::OnCloseClicked() {
+    HideThisForm(context.onExit);
+}

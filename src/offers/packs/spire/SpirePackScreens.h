@@ -1,0 +1,88 @@
+// The climb with its bee, the two questions of the last chance, and the end.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/scene/Component.h"
+#include "ui/popups/Popup.h"
+#include "ui/tutorials/ActivityTutorialBase.h"
+
+class DelayButton;
+class ItemRow;
+class SceneObject;
+class Skeleton;
+class Text;
+class Transform;
+
+class SpirePackStepView : public Component {
+public:
+    Ref<ItemRow> rewardList;
+    Ref<DelayButton> unlockButton;
+    Ref<Text> costText;
+    Ref<SceneObject> pointIcon, claimedObject;
+    Ref<Skeleton> lockObject;
+    HAS_FIELDS
+
+    void Show(int index, bool skipAnim);
+};
+
+class SpirePackTutorial : public ActivityTutorialBase {};
+
+class SpirePackMainPanel : public Popup {
+public:
+    Ref<Text> pointsText;
+    std::vector<Ref<SpirePackStepView>> stepViews;  // from the bottom
+    Ref<Transform> bee, beeRef;                     // and its place before the first step
+    HAS_FIELDS
+
+protected:
+    bool CanOpen() override;
+    void OnOpen(const Value& userData) override;
+    void OnCloseClicked() override;
+    void OnTimeOver() override;
+
+private:
+    void Refresh(bool skipAnim);
+    void Unlock(int index);
+    void ShowStepRewards(bool wasOffer);
+    Vector2 BeePlace() const;
+    void FlyToCompletedStep();
+    void AfterFlight();
+
+    std::int64_t period = 0;
+    bool isCompletingStep = false;
+};
+
+struct SpirePackLastChanceContext {
+    std::int64_t period = 0;
+    int step = 0;
+    Action<> onPurchased, onExit;
+};
+
+class SpirePackClaimLastChancePanel : public Popup {
+public:
+    Ref<DelayButton> exitButton;  // the close button returns to the climb
+    HAS_FIELDS
+
+protected:
+    void OnOpen(const Value& userData) override;
+};
+
+class SpirePackPurchaseLastChancePanel : public Popup {
+public:
+    Ref<DelayButton> purchaseButton;
+    Ref<Text> priceText;
+    Ref<ItemRow> items;
+    HAS_FIELDS
+
+protected:
+    bool CanOpen() override;
+    void OnOpen(const Value& userData) override;
+    void OnCloseClicked() override;
+
+private:
+    SpirePackLastChanceContext context;
+};
+
+class SpirePackEndPanel : public Popup {};

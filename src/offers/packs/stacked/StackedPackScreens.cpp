@@ -1,0 +1,232 @@
+#include "offers/packs/stacked/StackedPackScreens.h"
+
+#include <utility>
+
+#include "engine/motion/Ease.h"
+#include "engine/motion/Particles.h"
+#include "engine/motion/Skeleton.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/SceneObject.h"
+#include "framework/events/EventComponent.h"
+#include "framework/steps/TaskComponent.h"
+#include "merge/fronts/StackedPackFront.h"
+#include "merge/orders/units/MergeBarUnit.h"
+#include "merge/ui/board/MergeMainBoard.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
+#include "merge/ui/orderbar/scrolling/TaskFocusOperation.h"
+#include "offers/kit/ItemRow.h"
+#include "offers/kit/OfferFlow.h"
+#include "offers/packs/stacked/StackedPackModel.h"
+#include "offers/passes/columns/PassLevelColumn.h"
+#include "player/RewardPanelType.h"
+#include "player/items/MergeItemData.h"
+#include "services/language/LocalizedText.h"
+#include "ui/GameUIComponent.h"
+#include "ui/GlobalMaskReason.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/widgets/PopIn.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
+
+FIELDS_OF(StackedLayer, reward, finish, bubble, lock, unlockEffect)
+FIELDS_OF_AFTER(StackedPackMainMenu, Popup, layers, startButton, infoText, grandPrize)
+FIELDS_OF(StackedPackUnit, visualRoot, bowTarget, delayButton, countdownTimer, landEffect)
+FIELDS_OF_AFTER(StackedPackSelectedMenu, Popup, flyRoot)
+FIELDS_OF_AFTER(StackedPackEndMenu, Popup, layers, infoText)
+
+namespace {
+constexpr auto AnimMask = GlobalMaskReason::StackedPackAnim;
+
+StackedPackModel& Model() {
+    return StackedPackModel::Instance();
+}
+
+MergeTopBar* OrderBar() {
+    auto* board = GameManager::UI->GetUIForm<MergeMainBoard>();
+    return board ? board->gameTopBar.Get() : nullptr;
+}
+}  // namespace
+
+void StackedLayer::Show(int layer, int finishedLayers, int openLayers, bool skipAnim) {
+    reward->Show(layer > finishedLayers ? Model().GetRewards(layer) : std::vector<MergeItemData>());
+    SetShown(finish, layer <= finishedLayers);
+    SetShown(bubble, layer == openLayers && layer > finishedLayers);
+    ShowPassLock(*lock, layer <= openLayers, skipAnim);
+}
+
+// ---- The cake
+
+bool StackedPackMainMenu::CanOpen() {
+    return Model().Data.currentLayer > 0;
+}
+
+void StackedPackMainMenu::OnOpen(const Value&) {
+    isPlaying = false;
+    Bind(startButton, &StackedPackMainMenu::OnCloseClicked);
+    grandPrize->Show(Model().GetRewards(StackedPackModel::GrandPrize));
+    Refresh(true);
+    if (Model().Data.startPopupShown) PlayNext();
+}
+
+void StackedPackMainMenu::Refresh(bool skipAnim) {
+    const StackedPackModelData& run = Model().Data;
+    const bool isBetweenLayers = run.currentTaskID == 0 && run.pendingFinishedLayer == 0;
+    int index = 0;
+    for (auto& layer : layers) layer->Show(++index, run.currentLayer - (isBetweenLayers ? 0 : 1), run.displayedLayer, skipAnim);
+    infoText->SetTerm(run.startPopupShown ? "StackedPack.Serve" : "StackedPack.Intro");
+    SetShown(countdownTimer, Model().IsRunning());
+    if (Model().IsRunning()) CountDownTo(run.layerEndTimestamp);
+}
+
+void StackedPackMainMenu::PlayNext() {
+    if (Model().Data.pendingFinishedLayer > 0) return PlayMoment(0.5f, &StackedPackMainMenu::IceLayer);
+    if (Model().TryPrepareUnlockPopup()) PlayMoment(0.5f, &StackedPackMainMenu::RevealLayer);
+}
+
+void StackedPackMainMenu::PlayMoment(float seconds, void (StackedPackMainMenu::*then)()) {
+    isPlaying = true;
+    Showing().Mask(AnimMask);
+    GameManager::Task->AddDelayTriggerTask(seconds, On(Showing(), [this, then] {
+        isPlaying = false;
+        Showing().Unmask(AnimMask);
+        (this->*then)();
+    }));
+}
+
+void StackedPackMainMenu::IceLayer() {
+    const int finished = Model().Data.pendingFinishedLayer;
+    if (finished >= 1 && finished <= std::ssize(layers)) {
+        StackedLayer& layer = *layers[static_cast<std::size_t>(finished - 1)];
+        layer.Show(finished, finished, finished, true);
+        layer.unlockEffect->Play();
+        PopIn(layer.finish->GetTransform());
+    }
+    PlayMoment(1, &StackedPackMainMenu::PayLayer);
+}
+
+void StackedPackMainMenu::PayLayer() {
+    if (!Model().MarkCompletionDisplayed()) return GoOnOrLeave();
+    OfferFlow::Present(On(Showing(), [this] { GoOnOrLeave(); }), RewardPanelType::DefaultRewardPanel);
+}
+
+void StackedPackMainMenu::GoOnOrLeave() {
+    Model().TryPrepareUnlockPopup() ? PlayNext() : OnCloseClicked();
+}
+
+void StackedPackMainMenu::RevealLayer() {
+    Model().MarkLayerDisplayed();
+    Refresh(false);
+    const int open = Model().Data.displayedLayer;
+    if (open >= 1 && open <= std::ssize(layers)) layers[static_cast<std::size_t>(open - 1)]->unlockEffect->Play();
+}
+
+void StackedPackMainMenu::OnTimeOver() {
+    if (Model().TryExpire()) OnCloseClicked();
+}
+
+void StackedPackMainMenu::OnCloseClicked() {
+    if (isPlaying) return;
+    if (!Model().Data.startPopupShown && Model().CanPlayFirstUnlock()) {
+        Model().MarkStartPopupShown();
+        return PlayNext();
+    }
+    if (Model().EndPopupPending()) return OfferFlow::ContinueWith(*this, "StackedPackEndMenu");
+    if (Model().Data.flyTargetTaskID > 0) return OfferFlow::ContinueWith(*this, "StackedPackSelectedMenu");
+    HideThisForm();
+}
+
+// ---- The marker on an order's card
+
+void StackedPackUnit::OnCardSpawn(MergeTaskUnit& spawned) {
+    card = &spawned;
+    if (!std::exchange(isListening, true)) {
+        GameManager::Event->Subscribe<StackedPackChangeEventArgs>(On(this, [this](const StackedPackChangeEventArgs&) { Refresh(); }));
+        delayButton->OnInit([] { GameManager::UI->ShowUIFormWithGlobalMask("StackedPackMainMenu"); });
+    }
+    SetShown(bowTarget, true);
+    Refresh();
+}
+
+void StackedPackUnit::OnCardUnspawn() {
+    card = nullptr;
+    SetShown(visualRoot, false);
+}
+
+void StackedPackUnit::Refresh() {
+    if (!card) return;
+    const bool isSelected = StackedPackFront::Get().IsStackedPackOrder(card->GetTaskId());
+    const bool isShown = isSelected || (card->isStackedPackStateShown && card->IsClaimPresentationActive());
+    SetShown(visualRoot, isShown);
+    if (std::exchange(card->isStackedPackStateShown, isShown) != isShown && OrderBar()) OrderBar()->DeferRefreshLayout();
+    if (!isSelected) return;
+    countdownTimer->StartCountdown(Model().Data.layerEndTimestamp);
+    if (!isTicking) Tick();
+}
+
+void StackedPackUnit::Tick() {
+    constexpr float Seconds = 0.25f;
+    isTicking = card && card->GetTaskId() == Model().Data.currentTaskID && !Model().TryExpire();
+    if (!isTicking) return;
+    countdownTimer->OnUpdate(Seconds, Seconds);
+    GameManager::Task->AddDelayTriggerTask(Seconds, On(this, &StackedPackUnit::Tick));
+}
+
+void StackedPackUnit::PlayLandEffect() {
+    landEffect->Play();
+    PopIn(bowTarget->GetTransform());
+}
+
+// ---- The bow's flight
+
+bool StackedPackSelectedMenu::CanOpen() {
+    return Model().Data.flyTargetTaskID > 0 && OrderBar();
+}
+
+void StackedPackSelectedMenu::OnOpen(const Value&) {
+    constexpr float StaySeconds = 1.5f;  // the bar has scrolled by then
+    flyRoot->SetLocalPosition({0, 0});
+    flyRoot->SetScale(1);
+    Showing().Mask(AnimMask);
+    focusOperation = OrderBar()->FocusStackedPackTask(Model().ConsumeFlyTarget(), *flyRoot, On(Showing(), [this](MergeBarUnit* unit, bool wasInterrupted) {
+        if (!unit || wasInterrupted) return;
+        for (auto* marker : unit->GetObject().FindAllBeneath<StackedPackUnit>(true)) targetUnit = marker;
+        if (targetUnit) SetShown(targetUnit->bowTarget, false);
+    }));
+    GameManager::Task->AddDelayTriggerTask(StaySeconds, On(Showing(), [this] { Fly(); }));
+}
+
+void StackedPackSelectedMenu::Fly() {
+    constexpr float FlySeconds = 0.8f;
+    if (!targetUnit) return Finish();
+    Showing().Own(Motion::Scale(*flyRoot, 0.3f, FlySeconds).Ease(Ease::InBack));
+    Showing().Own(Motion::Move(*flyRoot, targetUnit->bowTarget->GetTransform().GetPosition(), FlySeconds).Ease(Ease::OutCubic).OnComplete(On(this, &StackedPackSelectedMenu::Finish)));
+}
+
+void StackedPackSelectedMenu::Finish() {
+    if (targetUnit) {
+        SetShown(targetUnit->bowTarget, true);
+        targetUnit->PlayLandEffect();
+    }
+    flyRoot->SetScale(0);
+    Showing().Unmask(AnimMask);
+    HideThisForm();
+}
+
+void StackedPackSelectedMenu::OnRelease() {
+    if (focusOperation) focusOperation->Dispose();
+    if (targetUnit) SetShown(targetUnit->bowTarget, true);
+    focusOperation = nullptr;
+    targetUnit = nullptr;
+    Popup::OnRelease();
+}
+
+// ---- The end
+
+void StackedPackEndMenu::OnOpen(const Value&) {
+    int index = 0;
+    for (auto& layer : layers) {
+        layer->Show(++index, Model().Data.lastFinishedLayer, Model().Data.lastFinishedLayer, true);
+        layer->reward->Show({});
+    }
+    infoText->SetTerm(Model().Data.lastFinished ? "StackedPack.Done" : "StackedPack.TimeUp");
+    Model().MarkEndPopupShown();
+}

@@ -1,0 +1,106 @@
+// The cake, the bow that flies from it to an order, that order's marker, and the end.
+#pragma once
+
+#include <vector>
+
+#include "engine/scene/Component.h"
+#include "merge/orders/cards/MergeTaskUnit.h"
+#include "ui/popups/Popup.h"
+
+class CountdownTimer;
+class DelayButton;
+class ItemRow;
+class LocalizedText;
+class MergeTaskUnit;
+class Particles;
+class SceneObject;
+class Skeleton;
+class TaskFocusOperation;
+class Transform;
+
+class StackedLayer : public Component {
+public:
+    Ref<ItemRow> reward;
+    Ref<SceneObject> finish, bubble;  // the icing; the pointer at the present layer
+    Ref<Skeleton> lock;
+    Ref<Particles> unlockEffect;
+    HAS_FIELDS
+
+    void Show(int layer, int finishedLayers, int openLayers, bool skipAnim);
+};
+
+class StackedPackMainMenu : public Popup {
+public:
+    std::vector<Ref<StackedLayer>> layers;  // from the bottom
+    Ref<DelayButton> startButton;
+    Ref<LocalizedText> infoText;
+    Ref<ItemRow> grandPrize;
+    HAS_FIELDS
+
+protected:
+    bool CanOpen() override;
+    void OnOpen(const Value& userData) override;
+    void OnCloseClicked() override;
+    void OnTimeOver() override;
+
+private:
+    void Refresh(bool skipAnim);
+    void PlayNext();
+    void PlayMoment(float seconds, void (StackedPackMainMenu::*then)());
+    void IceLayer();
+    void PayLayer();
+    void RevealLayer();
+    void GoOnOrLeave();
+
+    bool isPlaying = false;
+};
+
+class StackedPackUnit : public Component, public IOrderCardPart {
+public:
+    Ref<SceneObject> visualRoot, bowTarget;
+    Ref<DelayButton> delayButton;
+    Ref<CountdownTimer> countdownTimer;
+    Ref<Particles> landEffect;
+    HAS_FIELDS
+
+    void OnCardSpawn(MergeTaskUnit& spawned) override;
+    void OnCardUnspawn() override;
+    void PlayLandEffect();
+
+private:
+    void Refresh();
+    void Tick();
+
+    Ref<MergeTaskUnit> card;
+    bool isListening = false, isTicking = false;
+};
+
+class StackedPackSelectedMenu : public Popup {
+public:
+    Ref<Transform> flyRoot;
+    HAS_FIELDS
+
+    void OnRelease() override;
+
+protected:
+    bool CanOpen() override;
+    void OnOpen(const Value& userData) override;
+    void OnCloseClicked() override {}
+
+private:
+    void Fly();
+    void Finish();
+
+    Ref<TaskFocusOperation> focusOperation;
+    Ref<StackedPackUnit> targetUnit;
+};
+
+class StackedPackEndMenu : public Popup {
+public:
+    std::vector<Ref<StackedLayer>> layers;
+    Ref<LocalizedText> infoText;
+    HAS_FIELDS
+
+protected:
+    void OnOpen(const Value& userData) override;
+};

@@ -1,0 +1,105 @@
+#include "offers/packs/treasure/TreasurePanel.h"
+
+#include "engine/motion/Ease.h"
+#include "engine/motion/Particles.h"
+#include "engine/motion/Skeleton.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/SceneObject.h"
+#include "framework/sound/SoundExtension.h"
+#include "offers/catalogue/TakeOffer.h"
+#include "offers/kit/ItemRow.h"
+#include "offers/kit/OfferBasics.h"
+#include "offers/kit/OfferFlow.h"
+#include "offers/packs/treasure/EndlessTreasureTables.h"
+#include "offers/passes/columns/PassLevelColumn.h"
+#include "player/PlayerDataComponent.h"
+#include "player/RewardPanelType.h"
+#include "player/items/GameExtension.h"
+#include "player/items/MergeItemData.h"
+#include "player/rewards/RewardManager.h"
+#include "services/account/PlayerLoginModel.h"
+#include "services/language/LocalizedText.h"
+#include "ui/GlobalMaskReason.h"
+#include "ui/buttons/DelayButton.h"
+#include "offers/packs/treasure/EndlessTreasureModels.h"
+
+FIELDS_OF(TreasureSlot, items, purchaseBtn, label, lockIcon, productBackground, claimEffect)
+FIELDS_OF_AFTER(TreasurePanel, Popup, slots)
+
+namespace {
+constexpr auto ClaimMask = GlobalMaskReason::ClaimEndlessEnergyPropReward;
+}
+
+void TreasureSlot::Show(const EndlessTreasureStep& step, bool isPaid) {
+    items->Show(step.Rewards());
+    SetShown(productBackground, step.IsProduct());
+    label->SetTerm("Offer.Free");
+    if (!isPaid) GameExtension::SetPriceFromProduct(label->Target(), step.productNameType);
+}
+
+bool TreasurePanel::CanOpen() {
+    return Chain().CurrentStep() != nullptr;
+}
+
+void TreasurePanel::OnOpen(const Value&) {
+    if (places.empty())
+        for (auto& slot : slots) places.push_back(slot->GetTransform().GetLocalPosition());
+    for (std::size_t i = 0; i < slots.size(); ++i) {
+        slots[i]->GetTransform().SetLocalPosition(places[i]);
+        slots[i]->GetTransform().SetScale(1);
+        Bind(slots[i]->purchaseBtn, On(this, [this, slot = slots[i]] { OnSlotClicked(*slot); }));
+    }
+    CountDownTo(Chain().EndTime());
+    Fill(true);
+}
+
+void TreasurePanel::Fill(bool skipAnim) {
+    const std::vector<const EndlessTreasureStep*> steps = Chain().NextSteps(static_cast<int>(slots.size()));
+    for (std::size_t i = 0; i < slots.size(); ++i) {
+        SetShown(slots[i], i < steps.size());
+        if (i >= steps.size()) continue;
+        slots[i]->Show(*steps[i], !steps[i]->IsProduct() || Chain().KeyExisted(steps[i]->productNameType));
+        ShowPassLock(*slots[i]->lockIcon, i == 0, skipAnim);
+    }
+}
+
+void TreasurePanel::OnSlotClicked(TreasureSlot& slot) {
+    const EndlessTreasureStep* step = Chain().CurrentStep();
+    if (!step) return HideThisForm();
+    if (&slot != slots.front().Get()) {
+        Motion::PunchRotation(slot.lockIcon->GetTransform(), 20, 0.4f);
+        return OfferFlow::HintAt(*slot.purchaseBtn, LockedHint());
+    }
+    if (!step->IsProduct() || Chain().KeyExisted(step->productNameType)) return TakeReward();
+    TakeOffer(step->productNameType, On(this, [this] {
+        OfferFlow::Present({}, RewardPanelType::None, true);  // whatever the package holds beside its key
+        TakeReward();
+    }));
+}
+
+void TreasurePanel::TakeReward() {
+    const std::vector<MergeItemData>& rewards = Chain().CurrentStep()->Rewards();
+    if (!Chain().RecordTakeReward())
+        return Offers::Report("Endless_Treasure_Fail_To_Claim", {{"GUID", PlayerLoginModel::Instance().GetGUIDShort()}});
+    RewardManager::Instance().AddRewardsWithoutAnim(rewards, Source());
+    GameManager::PlayerData->SyncAllItemData(true, true);
+    Chain().NotifyStatusChanged();
+
+    TreasureSlot& slot = *slots.front();
+    Showing().Mask(ClaimMask);
+    SoundExtension::PlayAudio("SFX_itemget");
+    slot.claimEffect->Play();
+    RewardManager::Instance().SimpleFlyDefaultReward_UpAndFadeOut(rewards, slot.items->GetPositions(), "");
+    Showing().Own(Motion::Scale(slot, 0, 0.25f).Delay(0.3f).Ease(Ease::InBack).OnComplete(On(this, &TreasurePanel::MoveForward)));
+}
+
+void TreasurePanel::MoveForward() {
+    std::rotate(slots.begin(), slots.begin() + 1, slots.end());
+    slots.back()->GetTransform().SetLocalPosition(places.back());
+    Fill(false);
+    Sequence slide(*this);
+    for (std::size_t i = 0; i + 1 < slots.size(); ++i)
+        slide.Insert(0.05f * static_cast<float>(i), Motion::MoveLocal(*slots[i], places[i], 0.16f));
+    slide.Append(Motion::Scale(*slots.back(), 1, 0.2f)).Call(On(this, [this] { Showing().Unmask(ClaimMask); }));
+    Showing().Own(slide);
+}

@@ -1,0 +1,131 @@
+// The rules of the packs that their lives do not reach.
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+#include <map>
+
+#include "engine/base/DateTime.h"
+#include "offers/catalogue/DTShopPackageData.h"
+#include "offers/catalogue/TakeOffer.h"
+#include "offers/kit/OfferBasics.h"
+#include "offers/kit/TierLadder.h"
+#include "offers/packs/choice/GiftChoice.h"
+#include "offers/packs/combo/ComboFivePackModel.h"
+#include "offers/packs/market/BlackFriday2025PackModel.h"
+#include "offers/packs/spire/SpirePackModel.h"
+#include "offers/packs/stacked/StackedOrders.h"
+#include "offers/packs/stacked/StackedPackModel.h"
+#include "player/items/MergeItemData.h"
+#include "tables/DataTableComponent.h"
+#include "tables/ProductNameType.h"
+#include "tests/harness/GiveTable.h"
+#include "tests/offers/OfferTest.h"
+
+namespace {
+using testing::ElementsAre;
+using Packs = OfferTest;
+
+TEST_F(Packs, EveryPackageCreditsExactlyItsRowOnce) {
+    Wake({"Offers"});
+    int packages = 0;
+    for (const ShopPackageData& row : TableOf<DTShopPackageData>()->shopPackageDatasV3) {
+        std::map<std::string, int> expected;
+        for (const MergeItemData& item : PackageContents(row.Type)) expected[KeyOf(item)] += item.itemNum;
+        credited.clear();
+        EXPECT_TRUE(TakeOffer(row.Type, Always([&] { EXPECT_FALSE(TakeOffer(row.Type)); })));
+        EXPECT_EQ(credited, expected) << EnumName(row.Type);
+        ++packages;
+    }
+    EXPECT_GT(packages, 100);
+}
+
+TEST_F(Packs, APackageWithoutARowIsRefusedBeforeAnythingIsMarked) {
+    Wake({"BlackFridayPack"}, DateTime::Of(2026, 5, 15, 12));
+    visitor.GoToMap();
+    ASSERT_TRUE(visitor.Open("BlackFriday2025PackEntrance", "BlackFriday2025PackPopUp"));
+    GiveTable(DTShopPackageData());
+    ASSERT_TRUE(visitor.Tap("purchaseButton"));
+    EXPECT_FALSE(BlackFriday2025PackModel::Instance().Data.everBought);
+    EXPECT_TRUE(credited.empty());
+}
+
+TEST_F(Packs, ATierRisesAfterATakeAndSinksWithoutOneWithinTheBand) {
+    Wake({"MatrixPack"});
+    using enum ProductNameType;
+    const TierLadder ladder({MatrixPack_99, MatrixPack_299, MatrixPack_499, MatrixPack_799});
+    const struct {
+        int previous;
+        bool wasTaken;
+        int next;
+    } cases[] = {{0, false, 1}, {0, true, 1}, {1, false, 1}, {1, true, 2}, {2, true, 3}, {2, false, 1}, {3, true, 3}, {3, false, 2}, {9, false, 3}};
+    for (auto& one : cases) EXPECT_EQ(ladder.Next(one.previous, one.wasTaken), one.next) << one.previous << " " << one.wasTaken;
+}
+
+TEST_F(Packs, MarketWeekCarriesEnergyOverPhasesAndItsLastChanceAsksUntilItIsGivenUp) {
+    Wake({"BlackFridayPack"}, DateTime::Of(2026, 5, 15, 12));
+    BlackFriday2025PackModel& model = BlackFriday2025PackModel::Instance();
+    model.UseEnergy(199);
+    EXPECT_EQ(model.Data.phaseID, 1);
+    model.UseEnergy(1 + 400 + 700 + 5);
+    EXPECT_EQ(model.Data.phaseID, 4);
+    EXPECT_EQ(model.Data.accumulatedUsedEnergy, 5);
+
+    visitor.ComeBackAt(DateTime::Of(2026, 5, 20, 12));
+    ASSERT_TRUE(visitor.SettleUntil("BlackFriday2025PackLastChancePopUp"));
+    ASSERT_TRUE(visitor.Open("reconsiderButton", "BlackFriday2025PackPopUp"));
+    ASSERT_TRUE(visitor.Open("closeButton", "BlackFriday2025PackLastChancePopUp"));
+    visitor.Tap("giveUpButton");
+    visitor.Settle();
+    EXPECT_EQ(BlackFriday2025PackModel::Instance().Data.scheduleID, 0);
+}
+
+TEST_F(Packs, TheBeeTakesOnlyTheNextStepOfItsOwnWindowAndOnlyWithThePoints) {
+    Wake({"SpirePack"});
+    SpirePackModel& model = SpirePackModel::Instance();
+    const std::int64_t period = model.Data.startTimestamp;
+    model.AddPoints(99);
+    EXPECT_FALSE(model.TryClaim(period, 0));
+    model.AddPoints(5000);
+    EXPECT_EQ(model.GetClaimableStepCount(), 2) << "the third is an offer";
+    EXPECT_FALSE(model.TryClaim(period + 1, 0));
+    EXPECT_FALSE(model.TryClaim(period, 1));
+    EXPECT_FALSE(model.TryPurchase(period, 0, {}));
+    EXPECT_TRUE(model.TryClaim(period, 0));
+    EXPECT_FALSE(model.TryClaim(period, 0));
+    EXPECT_EQ(model.Data.points, 4999);
+}
+
+TEST_F(Packs, ABasketOpensOnItsDayAndTheNextRunBeginsAfresh) {
+    visitor.BecomePlayer(7, 7);
+    game.WakeAtNextStart({.names = {"ComboFivePack"}});
+    const struct {
+        DateTime moment;
+        int day;  // 0: no run
+    } cases[] = {{DateTime::Of(2026, 5, 26, 15), 0}, {DateTime::Of(2026, 5, 26, 17), 1}, {DateTime::Of(2026, 5, 27, 17), 2}, {DateTime::Of(2026, 6, 1, 17), 5}, {DateTime::Of(2026, 6, 2, 17), 0}, {DateTime::Of(2026, 6, 23, 17), 1}};
+    for (auto& one : cases) {
+        visitor.ComeBackAt(one.moment);
+        ComboFivePackModel& model = ComboFivePackModel::Instance();
+        EXPECT_EQ(model.CheckAndStartActivity() ? model.CurrentDayID() : 0, one.day);
+    }
+}
+
+TEST(LayerCake, ALayersTimeGrowsWithDifficultyAndShrinksWithHeight) {
+    const struct {
+        float difficulty;
+        int layer, seconds;
+    } cases[] = {{50, 1, 300}, {50, 5, 300}, {100, 1, 427}, {100, 5, 405}, {525, 2, 1448}, {1000, 1, 2700}, {1000, 5, 2280}};
+    for (auto& one : cases) EXPECT_EQ(StackedPackModel::GetTaskDurationSeconds(one.difficulty, one.layer), one.seconds);
+}
+
+TEST(LayerCake, TheReserveIsTheMostEvenRunOfOrders) {
+    const StackedOrders::Difficulties difficulties{{1, 900}, {2, 50}, {3, 300}, {4, 400}, {5, 200}};
+    EXPECT_THAT(StackedOrders::SelectMinimumVarianceTasks({1, 2, 3, 4, 5}, difficulties, 3), ElementsAre(5, 3, 4));
+    EXPECT_THAT(StackedOrders::SelectMinimumVarianceTasks({1, 2, 3}, difficulties, 1), ElementsAre(2));
+    EXPECT_THAT(StackedOrders::SelectMinimumVarianceTasks({1, 2}, difficulties, 5), ElementsAre(2, 1));
+}
+
+TEST(ChoiceGift, NeededPropsComeFirstAndTooFewGiveAShorterChoice) {
+    EXPECT_THAT(GiftChoice::Pick({7, 8}, {1}, 3, "a"), ElementsAre(1, 7, 8));
+    EXPECT_THAT(GiftChoice::Pick({7}, {7}, 3, "a"), ElementsAre(7));
+    EXPECT_EQ(GiftChoice::Pick({1, 2, 3, 4, 5, 6}, {9}, 3, "a"), GiftChoice::Pick({1, 2, 3, 4, 5, 6}, {}, 3, "a"));
+}
+}  // namespace

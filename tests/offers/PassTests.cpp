@@ -1,0 +1,82 @@
+// The rules of the passes that their lives do not reach.
+#include <gtest/gtest.h>
+
+#include "engine/base/DateTime.h"
+#include "offers/catalogue/TakeOffer.h"
+#include "offers/passes/ads/AdsActivityManager.h"
+#include "offers/passes/task/TaskPassManager.h"
+#include "offers/passes/weekly/WeeklyPassModel.h"
+#include "player/PlayerDataComponent.h"
+#include "player/TaskPassTaskType.h"
+#include "player/behaviour/PlayerTaskPassData.h"
+#include "tests/harness/ScriptedServices.h"
+#include "tests/offers/OfferTest.h"
+
+namespace {
+using Passes = OfferTest;
+
+// Places in the pool of quests.
+enum Quest { SpendEnergy, ServeOrders, Merge };
+
+int Progress(int quest) {
+    return GameManager::PlayerData->GetTaskIDProgress(quest);
+}
+
+TEST_F(Passes, QuestsCountRealMergesOrdersAndEnergy) {
+    Wake({"TaskPass"});
+    visitor.MergeTwo();
+    EXPECT_EQ(Progress(Merge), 1);
+    visitor.SpendEnergy(3);
+    EXPECT_EQ(Progress(SpendEnergy), 3);
+    visitor.ServeOrder();
+    visitor.Settle();
+    EXPECT_EQ(Progress(ServeOrders), 1);
+    game.KillAndRestart();
+    EXPECT_EQ(Progress(SpendEnergy), 3);
+}
+
+TEST_F(Passes, TheDaysTurnPaysFinishedQuestsAndBeginsThemAnew) {
+    Wake({"TaskPass"});
+    TaskPassManager::Instance().UpdateTask(TaskPassTaskType::Merge_2, 60);
+    TaskPassManager::Instance().UpdateTask(TaskPassTaskType::FinishOrder_1, 5);
+    EXPECT_FALSE(TaskPassManager::Instance().ClaimLevelReward(1, false)) << "it is not reached yet";
+    visitor.ComeBackAt(DateTime::Of(2026, 5, 4, 17));
+    visitor.GoToBoard();
+    EXPECT_EQ(Progress(Merge), 0);
+    EXPECT_FALSE(TaskPassManager::Instance().ClaimLevelReward(1, true)) << "without the premium pass";
+    EXPECT_TRUE(TaskPassManager::Instance().ClaimLevelReward(1, false));
+    EXPECT_FALSE(TaskPassManager::Instance().ClaimLevelReward(1, false));
+}
+
+TEST_F(Passes, AWeeklyPassThatIsTakenAgainRunsSevenDaysLonger) {
+    Wake({"WeeklyPass"});
+    const auto pass = [] { return *WeeklyPassModel::Instance().FindPass(WeeklyPass::GoldenCard); };
+    const struct {
+        int day;
+        bool isTaken;
+        int daysLeft;  // 0: expired
+    } cases[] = {{5, true, 7}, {8, false, 4}, {9, true, 10}, {18, false, 1}, {20, false, 0}, {21, true, 7}};
+    for (auto& one : cases) {
+        visitor.ComeBackAt(DateTime::Of(2026, 5, one.day, 12));
+        visitor.Settle();
+        if (one.isTaken) TakeOffer(pass().shopPackageType);
+        EXPECT_EQ(pass().expired ? 0 : pass().DaysLeft(), one.daysLeft) << one.day;
+        EXPECT_EQ(WeeklyPassModel::Instance().TotalEnergyStorageBoost() > 0, one.daysLeft > 0) << one.day;
+    }
+}
+
+TEST_F(Passes, AnAdThatOutlastsTheDayPaysOneStep) {
+    Wake({"AdPass"}, DateTime::Of(2026, 5, 4, 15).AddSeconds(50 * 60));
+    visitor.GoToMap();
+    ASSERT_TRUE(visitor.Open("AdsActivityEntrance", "AdsActivityPopUp"));
+    game.Pass(2);
+    visitor.Tap("watchAdsButton");
+    game.Pass(1);
+    game.Sleep(15 * 60);
+    game.GetServices().ads->Finish();
+    game.Pass(4);
+    visitor.Settle();
+    EXPECT_EQ(credited.size(), 1u);
+    EXPECT_LE(AdsActivityManager::AdsActivityClaimedIndex(), 1);
+}
+}  // namespace
