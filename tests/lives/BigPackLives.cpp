@@ -162,6 +162,7 @@ void GatherBlossoms(Visitor& visitor, int wanted) {
     if (model.Data.points == 0) visitor.SpendEnergy(2);
     Require(!model.IsActive() || model.Data.points > 0, "energy has earned no points");
     model.AddPoints(wanted - model.Data.points);
+    visitor.game.Pass(2);
 }
 
 void FlyUpTo(Visitor& visitor, int step) {
@@ -236,8 +237,8 @@ void BakeLayers(Visitor& visitor, int count) {
 const Life::Row cake({.feature = "StackedPack",
                       .begin = May(22, 12),
                       .end = May(24, 16),
-                      .level = 12,
-                      .wave = 12,
+                      .level = 16,
+                      .wave = 20,
                       .mustShow = {"StackedPackMainMenu", "StackedPackSelectedMenu", "StackedPackEndMenu"},
                       .stations = {{"earned", [](Visitor& visitor) { BakeLayers(visitor, 1); }}, {"claimed", [](Visitor& visitor) { BakeLayers(visitor, 5); }}},
                       .openScreen = [](Visitor& visitor) { visitor.Open("StackedPackUnit", "StackedPackMainMenu"); },

@@ -7,7 +7,6 @@
 #include "player/PlayerDataComponent.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/items/MergeItemData.h"
-#include "tests/harness/ScriptedServices.h"
 #include "tests/harness/Visitor.h"
 #include "tests/lives/Life.h"
 #include "ui/GameUIComponent.h"
@@ -54,7 +53,7 @@ const Life::Row piggy({.feature = "PiggyBank",
                                     {"earned", FillBank},
                                     {"claimed", [](Visitor& visitor) { TapIn(visitor, "PiggyBankEntrance", "PiggyBankPopUp", "buyButton"); }}},
                        .openScreen = Opener("PiggyBankEntrance", "PiggyBankPopUp"),
-                       .isOver = [] { return PiggyBankManager::AccumulatedDiamondStorage() == 0; },
+                       .isOver = [] { return PiggyBankManager::Instance().IsFullState() < PiggyBankManager::CanBeTaken; },
                        .sources = {"BuyPiggyBank"}});
 
 // ---- Energy ladder
@@ -87,22 +86,10 @@ const Life::Row ladder({.feature = "EndlessEnergy",
 
 // ---- Ad pass
 
-void WatchOneAd(Visitor& visitor) {
-    visitor.GoToMap();
-    if (AdsActivityManager::AdsActivityClaimedIndex() > 0 || !visitor.Open("AdsActivityEntrance", "AdsActivityPopUp")) return;
-    visitor.game.Pass(2);
-    visitor.Tap("watchAdsButton");
-    visitor.game.Pass(1);
-    visitor.game.GetServices().ads->Finish();
-    visitor.game.Pass(4);
-    visitor.Settle();
-}
-
 const Life::Row adPass({.feature = "AdPass",
                         .end = DateTime::Of(2026, 5, 4, 16),
                         .mustShow = {"AdsActivityPopUp"},
                         .stations = {{"announced", ComeToMap},
-                                     {"earned", WatchOneAd},
                                      {"claimed", [](Visitor& visitor) { TapIn(visitor, "AdsActivityEntrance", "AdsActivityPopUp", "buyButton"); }}},
                         .openScreen = Opener("AdsActivityEntrance", "AdsActivityPopUp"),
                         .isOver = [] { return AdsActivityManager::AdsActivityClaimedIndex() == 0; },

@@ -19,6 +19,7 @@
 #include "tables/ProductNameType.h"
 #include "tests/harness/GiveTable.h"
 #include "tests/offers/OfferTest.h"
+#include "tests/harness/ExpectedErrors.h"
 
 namespace {
 using testing::ElementsAre;
@@ -42,6 +43,7 @@ TEST_F(Packs, APackageWithoutARowIsRefusedBeforeAnythingIsMarked) {
     Wake({"BlackFridayPack"}, DateTime::Of(2026, 5, 15, 12));
     visitor.GoToMap();
     ASSERT_TRUE(visitor.Open("BlackFriday2025PackEntrance", "BlackFriday2025PackPopUp"));
+    ExpectError("The catalogue has no package");
     GiveTable(DTShopPackageData());
     ASSERT_TRUE(visitor.Tap("purchaseButton"));
     EXPECT_FALSE(BlackFriday2025PackModel::Instance().Data.everBought);

@@ -11,6 +11,9 @@
 #include "player/behaviour/PlayerTaskPassData.h"
 #include "tests/harness/ScriptedServices.h"
 #include "tests/offers/OfferTest.h"
+#include "ads/AdsComponent.h"
+#include "services/remote/FirebaseComponent.h"
+#include "framework/core/GameManager.h"
 
 namespace {
 using Passes = OfferTest;
@@ -67,11 +70,15 @@ TEST_F(Passes, AWeeklyPassThatIsTakenAgainRunsSevenDaysLonger) {
 
 TEST_F(Passes, AnAdThatOutlastsTheDayPaysOneStep) {
     Wake({"AdPass"}, DateTime::Of(2026, 5, 4, 15).AddSeconds(50 * 60));
+    GameManager::Firebase->InitFirebaseApp();
+    GameManager::Ads->RequestAds();
+    game.Pass(12);
     visitor.GoToMap();
     ASSERT_TRUE(visitor.Open("AdsActivityEntrance", "AdsActivityPopUp"));
     game.Pass(2);
     visitor.Tap("watchAdsButton");
     game.Pass(1);
+    ASSERT_TRUE(game.GetServices().ads->IsShowing());
     game.Sleep(15 * 60);
     game.GetServices().ads->Finish();
     game.Pass(4);

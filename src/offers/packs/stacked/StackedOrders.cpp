@@ -8,7 +8,6 @@
 #include "engine/base/Lists.h"
 #include "merge/inventory/PropGraph.h"
 #include "merge/inventory/PropsIngrediantManager.h"
-#include "merge/orders/DTMergeTaskData.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
 #include "offers/kit/OfferBasics.h"
@@ -39,7 +38,7 @@ std::map<int, int> ExtraDemand(const PropsIngrediantManager::Holdings& holdings)
 }
 
 float GetTaskDifficulty(int taskID, const PropsIngrediantManager::Holdings& holdings, const std::map<int, int>& extraDemand) {
-    const MergeTaskData* order = TableOf<DTMergeTaskData>()->GetDataRow(taskID);
+    const MergeTaskData* order = Orders().GetRow(taskID);
     if (!order) return -1;
     PropGraph graph;
     float value = 0;
