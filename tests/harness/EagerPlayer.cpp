@@ -366,7 +366,7 @@ bool EagerPlayer::AnswerScreen() {
             game.Tap(Anywhere);
         } else {
             Tap(column && column->CanClaim(false) ? *column->leftRewardClaimButton
-                                                 : *menu.closeButton);
+                                                  : *menu.closeButton);
         }
     } else if (ui.IsHasFormInGroup("PopupUI") || ui.IsHasFormInGroup("CenterAboveUI")) {
         game.Back();

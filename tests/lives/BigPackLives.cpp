@@ -44,7 +44,8 @@ bool OpenPicnic(Visitor& visitor) {
 }
 
 void UnpackPicnic(Visitor& visitor) {
-    if (OpenPicnic(visitor)) ClaimUpTo(visitor, EndlessTreasureModel::Instance(), "EndlessTreasureMainPanel", 7);
+    if (OpenPicnic(visitor))
+        ClaimUpTo(visitor, EndlessTreasureModel::Instance(), "EndlessTreasureMainPanel", 7);
     visitor.Settle();
 }
 
@@ -65,16 +66,20 @@ void TakeTwoShells(Visitor& visitor) {
     visitor.Settle();
 }
 
-const Life::Row shells({.feature = "EndlessTreasureType2",
-                        .needs = {"EndlessTreasure"},
-                        .begin = May(18, 12),
-                        .end = May(22, 16),
-                        .mustShow = {Shells, "UnclaimedRewardPanel"},
-                        .stations = {{"announced", ComeToMap}, {"claimed", TakeTwoShells}},
-                        .openScreen = Opener("EndlessTreasureType2PackEntrance", Shells),
-                        .isOver = [] { return EndlessTreasureType2Model::Instance().GetAvailableFreeRewards(false).empty(); },
-                        .sources = {"EndlessTreasureType2"},
-                        .schedule = {"DTEndlessTreasureType2Schedule", "scheduleDatas"}});
+const Life::Row shells(
+    {.feature = "EndlessTreasureType2",
+     .needs = {"EndlessTreasure"},
+     .begin = May(18, 12),
+     .end = May(22, 16),
+     .mustShow = {Shells, "UnclaimedRewardPanel"},
+     .stations = {{"announced", ComeToMap}, {"claimed", TakeTwoShells}},
+     .openScreen = Opener("EndlessTreasureType2PackEntrance", Shells),
+     .isOver =
+         [] {
+             return EndlessTreasureType2Model::Instance().GetAvailableFreeRewards(false).empty();
+         },
+     .sources = {"EndlessTreasureType2"},
+     .schedule = {"DTEndlessTreasureType2Schedule", "scheduleDatas"}});
 
 // ---- The apple ladder
 
@@ -82,7 +87,8 @@ void ClimbToTheTop(Visitor& visitor) {
     ClimbingPackModel& model = ClimbingPackModel::Instance();
     visitor.GoToMap();
     if (!model.IsStarted() || !visitor.Open("ClimbingPackEntrance", "ClimbingPackMainMenu")) return;
-    if (model.Data.layerIndex == 0 && visitor.Open("oddsButton", "ClimbingPackProbabilityPanel")) visitor.SettleUntil("ClimbingPackMainMenu");
+    if (model.Data.layerIndex == 0 && visitor.Open("oddsButton", "ClimbingPackProbabilityPanel"))
+        visitor.SettleUntil("ClimbingPackMainMenu");
     for (int taps = 0; taps < 40 && model.IsStarted(); ++taps) {
         visitor.Tap("BuyAndStartButton");
         visitor.game.Pass(0.5);
@@ -135,7 +141,9 @@ void TakeOfferAndOneBundle(Visitor& visitor) {
     if (!model || !visitor.Open("OnePlusTwoPackEntrance", Feast)) return;
     if (!model->Data.paid) visitor.Tap("purchaseButton");
     if (visitor.SettleUntil(Feast) && !model->Data.freeRewards1Claimed)
-        visitor.Tap(*dynamic_cast<OnePlusTwoPackMainPanel&>(*Visitor::FindShown(Feast)).bundles[0]->claimFreeRewardButton);
+        visitor.Tap(*dynamic_cast<OnePlusTwoPackMainPanel&>(*Visitor::FindShown(Feast))
+                         .bundles[0]
+                         ->claimFreeRewardButton);
     visitor.Settle();
 }
 
@@ -210,22 +218,28 @@ void Haggle(Visitor& visitor) {
     visitor.GoToMap();
 }
 
-const Life::Row market({.feature = "BlackFridayPack",
-                        .begin = May(15, 12),
-                        .end = May(19, 16),
-                        .answers = {{"BlackFriday2025PackLastChancePopUp", "giveUpButton"}},
-                        .mustShow = {Stall},
-                        .stations = {{"announced", ComeToMap}, {"earned", Haggle}, {"claimed", TakeOnce("BlackFriday2025PackEntrance", Stall)}},
-                        .openScreen = Opener("BlackFriday2025PackEntrance", Stall),
-                        .isOver = [] { return BlackFriday2025PackModel::Instance().Data.scheduleID == 0; },
-                        .sources = {"IAP"},
-                        .schedule = {"DTBlackFriday2025Pack", "blackFridaySchedule"}});
+const Life::Row market(
+    {.feature = "BlackFridayPack",
+     .begin = May(15, 12),
+     .end = May(19, 16),
+     .answers = {{"BlackFriday2025PackLastChancePopUp", "giveUpButton"}},
+     .mustShow = {Stall},
+     .stations = {{"announced", ComeToMap},
+                  {"earned", Haggle},
+                  {"claimed", TakeOnce("BlackFriday2025PackEntrance", Stall)}},
+     .openScreen = Opener("BlackFriday2025PackEntrance", Stall),
+     .isOver = [] { return BlackFriday2025PackModel::Instance().Data.scheduleID == 0; },
+     .sources = {"IAP"},
+     .schedule = {"DTBlackFriday2025Pack", "blackFridaySchedule"}});
 
 // ---- The layer cake
 
 void BakeLayers(Visitor& visitor, int count) {
     const StackedPackModel& model = StackedPackModel::Instance();
-    const auto isDone = [&] { return model.Data.currentLayer == 0 || std::ssize(model.Data.completedTargetTaskIDs) >= count; };
+    const auto isDone = [&] {
+        return model.Data.currentLayer == 0 ||
+               std::ssize(model.Data.completedTargetTaskIDs) >= count;
+    };
     for (int orders = 0; orders < 60; ++orders) {
         visitor.GoToMap();
         visitor.GoToBoard();
@@ -234,15 +248,17 @@ void BakeLayers(Visitor& visitor, int count) {
     }
 }
 
-const Life::Row cake({.feature = "StackedPack",
-                      .begin = May(22, 12),
-                      .end = May(24, 16),
-                      .level = 16,
-                      .wave = 20,
-                      .mustShow = {"StackedPackMainMenu", "StackedPackSelectedMenu", "StackedPackEndMenu"},
-                      .stations = {{"earned", [](Visitor& visitor) { BakeLayers(visitor, 1); }}, {"claimed", [](Visitor& visitor) { BakeLayers(visitor, 5); }}},
-                      .openScreen = [](Visitor& visitor) { visitor.Open("StackedPackUnit", "StackedPackMainMenu"); },
-                      .isOver = [] { return StackedPackModel::Instance().Data.currentLayer == 0; },
-                      .sources = {"StackedPack"},
-                      .schedule = {"DTStackedPack", "StackedPackSchedule"}});
+const Life::Row cake(
+    {.feature = "StackedPack",
+     .begin = May(22, 12),
+     .end = May(24, 16),
+     .level = 16,
+     .wave = 20,
+     .mustShow = {"StackedPackMainMenu", "StackedPackSelectedMenu", "StackedPackEndMenu"},
+     .stations = {{"earned", [](Visitor& visitor) { BakeLayers(visitor, 1); }},
+                  {"claimed", [](Visitor& visitor) { BakeLayers(visitor, 5); }}},
+     .openScreen = [](Visitor& visitor) { visitor.Open("StackedPackUnit", "StackedPackMainMenu"); },
+     .isOver = [] { return StackedPackModel::Instance().Data.currentLayer == 0; },
+     .sources = {"StackedPack"},
+     .schedule = {"DTStackedPack", "StackedPackSchedule"}});
 }  // namespace

@@ -1,6 +1,6 @@
 // Every life that takes an offer is played once more with each button of an offer tapped twice.
-#include <algorithm>
 #include <gtest/gtest.h>
+#include <algorithm>
 
 #include "engine/frame/Screen.h"
 #include "engine/scene/SceneObject.h"
@@ -13,7 +13,8 @@
 
 namespace {
 bool TakesAnOffer(const std::string& button) {
-    for (const char* name : {"purchaseButton", "purchaseBtn", "buyButton", "unlockButton", "BuyAndStartButton"})
+    for (const char* name :
+         {"purchaseButton", "purchaseBtn", "buyButton", "unlockButton", "BuyAndStartButton"})
         if (button == name) return true;
     return false;
 }
@@ -51,6 +52,12 @@ TEST_P(DoubleTap, TakesAnOfferOnce) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Of, DoubleTap,
-    testing::Values("TaskPass", "WeeklyPass", "PiggyBank", "AdPass", "WelcomePack", "EnergyEmptyPack", "MoreEnergyPack", "TurboPack", "StoragePack", "SingleWavePack", "MatrixPack", "SeasonalPack", "ChainPack", "EasterEggPack", "EndlessTreasure", "EndlessTreasureType2", "ClimbingPack", "ComboFivePack", "OnePlusTwoPack", "SpirePack", "BlackFridayPack"),
-    [](auto& info) { return info.param; });
+                         testing::Values("TaskPass", "WeeklyPass", "PiggyBank", "AdPass",
+                                         "WelcomePack", "EnergyEmptyPack", "MoreEnergyPack",
+                                         "TurboPack", "StoragePack", "SingleWavePack", "MatrixPack",
+                                         "SeasonalPack", "ChainPack", "EasterEggPack",
+                                         "EndlessTreasure", "EndlessTreasureType2", "ClimbingPack",
+                                         "ComboFivePack", "OnePlusTwoPack", "SpirePack",
+                                         "BlackFridayPack"),
+                         [](auto& info) { return info.param; });
 }  // namespace

@@ -23,7 +23,8 @@ inline bool HasTakenAnOffer() {
 }
 
 // Opens a popup from the map and taps one of its buttons.
-inline void TapIn(Visitor& visitor, const std::string& entrance, const std::string& form, const std::string& button = "purchaseButton") {
+inline void TapIn(Visitor& visitor, const std::string& entrance, const std::string& form,
+                  const std::string& button = "purchaseButton") {
     visitor.GoToMap();
     if (visitor.Open(entrance, form)) visitor.Tap(button);
     visitor.Settle();

@@ -1,6 +1,7 @@
 // The weekly passes, the piggy bank, the energy ladder and the ad pass.
 #include "engine/base/DateTime.h"
 #include "offers/passes/ads/AdsActivityManager.h"
+#include "offers/passes/energy/DTEndlessEnergy.h"
 #include "offers/passes/energy/EndlessEnergyMenu.h"
 #include "offers/passes/piggy/PiggyBankManager.h"
 #include "offers/passes/weekly/WeeklyPassModel.h"
@@ -9,9 +10,8 @@
 #include "player/items/MergeItemData.h"
 #include "tests/harness/Visitor.h"
 #include "tests/lives/Life.h"
-#include "ui/GameUIComponent.h"
 #include "tests/lives/OfferLives.h"
-#include "offers/passes/energy/DTEndlessEnergy.h"
+#include "ui/GameUIComponent.h"
 
 namespace {
 using namespace OfferLives;
@@ -21,19 +21,21 @@ using namespace OfferLives;
 void TakeGoldenCard(Visitor& visitor) {
     WeeklyPassModel& model = WeeklyPassModel::Instance();
     visitor.GoToMap();
-    if (!model.AnyWeeklyPassActivated() && Show(visitor, "WeeklyPassDetailMenu")) visitor.Tap("purchaseButton");
+    if (!model.AnyWeeklyPassActivated() && Show(visitor, "WeeklyPassDetailMenu"))
+        visitor.Tap("purchaseButton");
     visitor.Settle();
     if (model.HaveRewardToClaim()) ComeToMap(visitor);
 }
 
-const Life::Row weekly({.feature = "WeeklyPass",
-                        .end = DateTime::Of(2026, 5, 11, 16),
-                        .answers = {{"WeeklyPassDetailMenu", "closeButton"}},
-.mustShow = {"WeeklyPassDetailMenu", "WeeklyPassRewardPanel", "WeeklyPassDailyRewardPanel"},
-                        .stations = {{"announced", ComeToMap}, {"claimed", TakeGoldenCard}},
-                        .openScreen = [](Visitor& visitor) { Show(visitor, "WeeklyPassDetailMenu"); },
-                        .isOver = [] { return !WeeklyPassModel::Instance().AnyWeeklyPassActivated(); },
-                        .sources = {"IAP", "WeeklyPass"}});
+const Life::Row weekly(
+    {.feature = "WeeklyPass",
+     .end = DateTime::Of(2026, 5, 11, 16),
+     .answers = {{"WeeklyPassDetailMenu", "closeButton"}},
+     .mustShow = {"WeeklyPassDetailMenu", "WeeklyPassRewardPanel", "WeeklyPassDailyRewardPanel"},
+     .stations = {{"announced", ComeToMap}, {"claimed", TakeGoldenCard}},
+     .openScreen = [](Visitor& visitor) { Show(visitor, "WeeklyPassDetailMenu"); },
+     .isOver = [] { return !WeeklyPassModel::Instance().AnyWeeklyPassActivated(); },
+     .sources = {"IAP", "WeeklyPass"}});
 
 // ---- Piggy bank
 
@@ -44,17 +46,22 @@ void FillBank(Visitor& visitor) {
     visitor.game.Pass(0.5);
 }
 
-const Life::Row piggy({.feature = "PiggyBank",
-                       .end = DateTime::Of(2026, 5, 7, 13),
-                       .level = 8,
-                       .answers = {{"PiggyBankLastChanceMenu", "buyButton"}},
-                       .mustShow = {"PiggyBankPopUp"},
-                       .stations = {{"announced", ComeToMap},
-                                    {"earned", FillBank},
-                                    {"claimed", [](Visitor& visitor) { TapIn(visitor, "PiggyBankEntrance", "PiggyBankPopUp", "buyButton"); }}},
-                       .openScreen = Opener("PiggyBankEntrance", "PiggyBankPopUp"),
-                       .isOver = [] { return PiggyBankManager::Instance().IsFullState() < PiggyBankManager::CanBeTaken; },
-                       .sources = {"BuyPiggyBank"}});
+const Life::Row piggy(
+    {.feature = "PiggyBank",
+     .end = DateTime::Of(2026, 5, 7, 13),
+     .level = 8,
+     .answers = {{"PiggyBankLastChanceMenu", "buyButton"}},
+     .mustShow = {"PiggyBankPopUp"},
+     .stations = {{"announced", ComeToMap},
+                  {"earned", FillBank},
+                  {"claimed",
+                   [](Visitor& visitor) {
+                       TapIn(visitor, "PiggyBankEntrance", "PiggyBankPopUp", "buyButton");
+                   }}},
+     .openScreen = Opener("PiggyBankEntrance", "PiggyBankPopUp"),
+     .isOver =
+         [] { return PiggyBankManager::Instance().IsFullState() < PiggyBankManager::CanBeTaken; },
+     .sources = {"BuyPiggyBank"}});
 
 // ---- Energy ladder
 
@@ -69,20 +76,23 @@ void ClimbThreeRungs(Visitor& visitor) {
     if (!OpenLadder(visitor)) return;
     while (GameManager::PlayerData->GetTodayEndlessEnergyRewardIndex() < 3) {
         const EndlessEnergyProp& rung = *Visitor::FindShown<EndlessEnergyMenu>()->propList.front();
-        Require(visitor.Tap(rung.GetRow()->diaConsume > 0 ? *rung.costDiaButton : *rung.freeButton), "the top rung takes no tap");
+        Require(visitor.Tap(rung.GetRow()->diaConsume > 0 ? *rung.costDiaButton : *rung.freeButton),
+                "the top rung takes no tap");
         visitor.game.Pass(1.5);
     }
     visitor.Settle();
 }
 
-const Life::Row ladder({.feature = "EndlessEnergy",
-                        .end = DateTime::Of(2026, 5, 4, 16),
-                        .arrange = [] { PlayerBehaviorModel::Instance().Data.ShopData.todayUseEndlessRewardPanel = true; },
-                        .mustShow = {"EndlessEnergyMenu"},
-                        .stations = {{"announced", ComeToMap}, {"claimed", ClimbThreeRungs}},
-                        .openScreen = OpenLadder,
-                        .isOver = [] { return GameManager::PlayerData->GetTodayEndlessEnergyRewardIndex() == 0; },
-                        .sources = {"EndlessEnergy"}});
+const Life::Row ladder(
+    {.feature = "EndlessEnergy",
+     .end = DateTime::Of(2026, 5, 4, 16),
+     .arrange =
+         [] { PlayerBehaviorModel::Instance().Data.ShopData.todayUseEndlessRewardPanel = true; },
+     .mustShow = {"EndlessEnergyMenu"},
+     .stations = {{"announced", ComeToMap}, {"claimed", ClimbThreeRungs}},
+     .openScreen = OpenLadder,
+     .isOver = [] { return GameManager::PlayerData->GetTodayEndlessEnergyRewardIndex() == 0; },
+     .sources = {"EndlessEnergy"}});
 
 // ---- Ad pass
 
@@ -90,7 +100,11 @@ const Life::Row adPass({.feature = "AdPass",
                         .end = DateTime::Of(2026, 5, 4, 16),
                         .mustShow = {"AdsActivityPopUp"},
                         .stations = {{"announced", ComeToMap},
-                                     {"claimed", [](Visitor& visitor) { TapIn(visitor, "AdsActivityEntrance", "AdsActivityPopUp", "buyButton"); }}},
+                                     {"claimed",
+                                      [](Visitor& visitor) {
+                                          TapIn(visitor, "AdsActivityEntrance", "AdsActivityPopUp",
+                                                "buyButton");
+                                      }}},
                         .openScreen = Opener("AdsActivityEntrance", "AdsActivityPopUp"),
                         .isOver = [] { return AdsActivityManager::AdsActivityClaimedIndex() == 0; },
                         .sources = {"AdsActivity"}});

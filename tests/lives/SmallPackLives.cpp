@@ -16,8 +16,8 @@
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/Visitor.h"
 #include "tests/lives/Life.h"
-#include "ui/GameUIComponent.h"
 #include "tests/lives/OfferLives.h"
+#include "ui/GameUIComponent.h"
 
 namespace {
 using namespace OfferLives;
@@ -28,9 +28,11 @@ PlayerBehaviorModel& Records() {
 
 void TakeBothWelcomePacks(Visitor& visitor) {
     visitor.GoToMap();
-    if (Records().NeedToShowWelcomePack() && Show(visitor, "WelcomePackPopupMenu")) visitor.Tap("purchaseButton");
+    if (Records().NeedToShowWelcomePack() && Show(visitor, "WelcomePackPopupMenu"))
+        visitor.Tap("purchaseButton");
     visitor.Settle();
-    if (Records().NeedToShowWelcomePackPart2() && Show(visitor, "WelcomePackPart2PopupMenu")) visitor.Tap("purchaseButton");
+    if (Records().NeedToShowWelcomePackPart2() && Show(visitor, "WelcomePackPart2PopupMenu"))
+        visitor.Tap("purchaseButton");
     visitor.Settle();
 }
 
@@ -39,7 +41,8 @@ const Life::Row welcome({.feature = "WelcomePack",
                          .arrange = [] { Records().RecordPlayerReachLv5TimeStamp(); },
                          .mustShow = {"WelcomePackPopupMenu", "WelcomePackPart2PopupMenu"},
                          .stations = {{"announced", ComeToMap}, {"claimed", TakeBothWelcomePacks}},
-                         .openScreen = [](Visitor& visitor) { Show(visitor, "WelcomePackPopupMenu"); },
+                         .openScreen =
+                             [](Visitor& visitor) { Show(visitor, "WelcomePackPopupMenu"); },
                          .isOver = [] { return !Records().NeedToShowWelcomePack(); },
                          .sources = {"IAP"}});
 
@@ -51,13 +54,15 @@ void LeaveTheEnergyMenu(Visitor& visitor) {
     visitor.Settle();
 }
 
-const Life::Row energyEmpty({.feature = "EnergyEmptyPack",
-                             .end = DateTime::Of(2026, 5, 4, 13),
-                             .mustShow = {"EnergyEmptyPackPopupMenu"},
-                             .stations = {{"announced", LeaveTheEnergyMenu}, {"claimed", TakeOnce("EnergyEmptyPackEntrance", "EnergyEmptyPackPopupMenu")}},
-                             .openScreen = Opener("EnergyEmptyPackEntrance", "EnergyEmptyPackPopupMenu"),
-                             .isOver = [] { return !Records().RecentHasPopEnergyEmptyPack(Offers::Now()); },
-                             .sources = {"IAP"}});
+const Life::Row energyEmpty(
+    {.feature = "EnergyEmptyPack",
+     .end = DateTime::Of(2026, 5, 4, 13),
+     .mustShow = {"EnergyEmptyPackPopupMenu"},
+     .stations = {{"announced", LeaveTheEnergyMenu},
+                  {"claimed", TakeOnce("EnergyEmptyPackEntrance", "EnergyEmptyPackPopupMenu")}},
+     .openScreen = Opener("EnergyEmptyPackEntrance", "EnergyEmptyPackPopupMenu"),
+     .isOver = [] { return !Records().RecentHasPopEnergyEmptyPack(Offers::Now()); },
+     .sources = {"IAP"}});
 
 void RunOutAfterFourPurchases(Visitor& visitor) {
     visitor.GoToBoard();
@@ -70,7 +75,8 @@ void RunOutAfterFourPurchases(Visitor& visitor) {
 }
 
 const Life::Row moreEnergy({.feature = "MoreEnergyPack",
-                            .arrange = [] { Records().SetPopEnergyEmptyPackTimeStamp(Offers::Now()); },
+                            .arrange =
+                                [] { Records().SetPopEnergyEmptyPackTimeStamp(Offers::Now()); },
                             .mustShow = {"MoreEnergyPackPopUp"},
                             .stations = {{"claimed", RunOutAfterFourPurchases}},
                             .sources = {"IAP"}});
@@ -83,14 +89,16 @@ void StartTurbo(Visitor& visitor) {
 const Life::Row turbo({.feature = "TurboPack",
                        .end = DateTime::Of(2026, 5, 4, 18),
                        .mustShow = {"TurboPackPopUp"},
-                       .stations = {{"announced", StartTurbo}, {"claimed", TakeOnce("TurboPackEntrance", "TurboPackPopUp")}},
+                       .stations = {{"announced", StartTurbo},
+                                    {"claimed", TakeOnce("TurboPackEntrance", "TurboPackPopUp")}},
                        .openScreen = Opener("TurboPackEntrance", "TurboPackPopUp"),
                        .sources = {"IAP"}});
 
 bool OpenStoragePack(Visitor& visitor) {
     visitor.GoToBoard();
     StoragePackModel::Instance().TryToTriggerStoragePack();
-    return Show(visitor, "MergeStorageMenu") && (visitor.game.Pass(1), visitor.Open("packButton", "StoragePackPopUp"));
+    return Show(visitor, "MergeStorageMenu") &&
+           (visitor.game.Pass(1), visitor.Open("packButton", "StoragePackPopUp"));
 }
 
 void TakeStoragePack(Visitor& visitor) {
@@ -106,7 +114,8 @@ void LeaveStoragePack(Visitor& visitor) {
 const Life::Row storage({.feature = "StoragePack",
                          .end = DateTime::Of(2026, 5, 4, 15),
                          .mustShow = {"StoragePackPopUp"},
-                         .stations = {{"announced", LeaveStoragePack}, {"claimed", TakeStoragePack}},
+                         .stations = {{"announced", LeaveStoragePack},
+                                      {"claimed", TakeStoragePack}},
                          .openScreen = OpenStoragePack,
                          .isOver = [] { return !StoragePackModel::Instance().ShowEntrance(); },
                          .sources = {"IAP"}});
@@ -119,19 +128,23 @@ void FinishAWave(Visitor& visitor) {
     }
 }
 
-const Life::Row singleWave({.feature = "SingleWavePack",
-                            .end = DateTime::Of(2026, 5, 4, 14),
-                            .mustShow = {"SingleWavePackPopUp"},
-                            .stations = {{"announced", FinishAWave}, {"claimed", TakeOnce("SingleWavePackEntrance", "SingleWavePackPopUp")}},
-                            .openScreen = Opener("SingleWavePackEntrance", "SingleWavePackPopUp"),
-                            .isOver = [] { return !SingleWavePackModel::Instance().IsPackActive(); },
-                            .sources = {"IAP"}});
+const Life::Row singleWave(
+    {.feature = "SingleWavePack",
+     .end = DateTime::Of(2026, 5, 4, 14),
+     .mustShow = {"SingleWavePackPopUp"},
+     .stations = {{"announced", FinishAWave},
+                  {"claimed", TakeOnce("SingleWavePackEntrance", "SingleWavePackPopUp")}},
+     .openScreen = Opener("SingleWavePackEntrance", "SingleWavePackPopUp"),
+     .isOver = [] { return !SingleWavePackModel::Instance().IsPackActive(); },
+     .sources = {"IAP"}});
 
 const Life::Row matrix({.feature = "MatrixPack",
                         .begin = DateTime::Of(2026, 5, 25, 12),
                         .end = DateTime::Of(2026, 5, 29, 16),
                         .mustShow = {"MatrixPackMainPanel"},
-                        .stations = {{"announced", ComeToMap}, {"claimed", TakeOnce("MatrixPackEntrance", "MatrixPackMainPanel")}},
+                        .stations = {{"announced", ComeToMap},
+                                     {"claimed",
+                                      TakeOnce("MatrixPackEntrance", "MatrixPackMainPanel")}},
                         .openScreen = Opener("MatrixPackEntrance", "MatrixPackMainPanel"),
                         .isOver = [] { return !MatrixPackModel::Instance().IsActive(); },
                         .sources = {"IAP"},
@@ -156,7 +169,9 @@ const Life::Row seasonal({.feature = "SeasonalPack",
                           .end = DateTime::Of(2026, 5, 5, 16),
                           .arrange = ArrangeSeason,
                           .mustShow = {"SeasonalPackPopup_Normal"},
-                          .stations = {{"announced", ComeToMap}, {"claimed", TakeOnce("SeasonalPackEntrance", "SeasonalPackPopup_Normal")}},
+                          .stations = {{"announced", ComeToMap},
+                                       {"claimed", TakeOnce("SeasonalPackEntrance",
+                                                            "SeasonalPackPopup_Normal")}},
                           .openScreen = Opener("SeasonalPackEntrance", "SeasonalPackPopup_Normal"),
                           .isOver = [] { return !SeasonalPackManager::NeedShowEntrance(); },
                           .sources = {"IAP"}});
@@ -165,7 +180,8 @@ void TakeTwoLinks(Visitor& visitor) {
     visitor.GoToMap();
     if (!Show(visitor, "Hanabi2025ChainPackMainPanel")) return;
     for (int stage = Records().GetMidsummerChainPackStatus(); stage < 2; ++stage) {
-        auto* panel = dynamic_cast<ChainPackMainPanelBase*>(Visitor::FindShown("Hanabi2025ChainPackMainPanel"));
+        auto* panel = dynamic_cast<ChainPackMainPanelBase*>(
+            Visitor::FindShown("Hanabi2025ChainPackMainPanel"));
         visitor.Tap(*panel->stages[static_cast<std::size_t>(stage)]->purchaseButton);
         visitor.game.Pass(5);
     }

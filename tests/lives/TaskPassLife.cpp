@@ -26,7 +26,8 @@ void FinishAllQuests(Visitor& visitor) {
     for (const int id : Pass().recentTaskIDList) {
         const TaskPassQuestDataV2& quest = *TaskPassManager::GetTaskPassQuestV2(id);
         const int missing = quest.ConditionInt() - GameManager::PlayerData->GetTaskIDProgress(id);
-        if (quest.IsNormalQuest() && missing > 0) TaskPassManager::Instance().UpdateTask(quest.finishType, missing);
+        if (quest.IsNormalQuest() && missing > 0)
+            TaskPassManager::Instance().UpdateTask(quest.finishType, missing);
     }
     if (!OpenMenu(visitor)) return;
     if (!TaskPassManager::GetAllFinishedDailyTasks().empty()) visitor.Tap("confirmButton");
@@ -35,20 +36,33 @@ void FinishAllQuests(Visitor& visitor) {
 }
 
 void TakePassAndChests(Visitor& visitor) {
-    if (!Pass().hasPurchaseBP && OpenMenu(visitor) && visitor.Open("activateButtton", "TaskPassPurchaseMenuV2")) visitor.Tap("purchaseButton");
+    if (!Pass().hasPurchaseBP && OpenMenu(visitor) &&
+        visitor.Open("activateButtton", "TaskPassPurchaseMenuV2"))
+        visitor.Tap("purchaseButton");
     visitor.Settle();
-    if (TaskPassManager::CanClaimTaskProgressChestReward() && OpenMenu(visitor)) visitor.Tap("taskChestButton");
+    if (TaskPassManager::CanClaimTaskProgressChestReward() && OpenMenu(visitor))
+        visitor.Tap("taskChestButton");
     visitor.Settle();
-    if (TaskPassManager::CanClaimLevelReward(2, false) && OpenMenu(visitor)) visitor.Tap("leftRewardClaimButton");
+    if (TaskPassManager::CanClaimLevelReward(2, false) && OpenMenu(visitor))
+        visitor.Tap("leftRewardClaimButton");
     visitor.Settle();
 }
 
 const Life::Row taskPass({.feature = "TaskPass",
                           .end = DateTime::Of(2026, 5, 24, 16),
-                          .answers = {{"TaskPassDailyProgressChestRewardPanelV2", "claimButton"}, {"TaskPassConfirmMenuV2", "giveUpButton"}},
-                          .mustShow = {"TaskPassOpenEndMenuV2", Menu, "TaskPassPurchaseMenuV2", "TaskPassBPPurchaseSuccessPanelV2", "TaskPassRewardMenuV2"},
-                          .stations = {{"announced", OfferLives::ComeToMap}, {"earned", FinishAllQuests}, {"claimed", TakePassAndChests}},
+                          .answers = {{"TaskPassDailyProgressChestRewardPanelV2", "claimButton"},
+                                      {"TaskPassConfirmMenuV2", "giveUpButton"}},
+                          .mustShow = {"TaskPassOpenEndMenuV2", Menu, "TaskPassPurchaseMenuV2",
+                                       "TaskPassBPPurchaseSuccessPanelV2", "TaskPassRewardMenuV2"},
+                          .stations = {{"announced", OfferLives::ComeToMap},
+                                       {"earned", FinishAllQuests},
+                                       {"claimed", TakePassAndChests}},
                           .openScreen = OpenMenu,
-                          .isOver = [] { return Pass().startTimeStampInSecond >= DateTime::Of(2026, 5, 24, 16).UnixSeconds() || !Pass().isOpen; },
+                          .isOver =
+                              [] {
+                                  return Pass().startTimeStampInSecond >=
+                                             DateTime::Of(2026, 5, 24, 16).UnixSeconds() ||
+                                         !Pass().isOpen;
+                              },
                           .sources = {"TaskPass_", "TaskPassV2", "TaskProgressChest"}});
 }  // namespace

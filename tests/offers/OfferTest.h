@@ -24,10 +24,14 @@ struct OfferTest : testing::Test {
         game.WakeAtNextStart({.names = std::move(features)});
         visitor.ComeBackAt(moment);
         visitor.GoToBoard();
-        RewardCredited().Add(On(listener, [this](const MergeItemData& item, const std::string&) { credited[KeyOf(item)] += item.itemNum; }));
+        RewardCredited().Add(On(listener, [this](const MergeItemData& item, const std::string&) {
+            credited[KeyOf(item)] += item.itemNum;
+        }));
     }
 
-    static std::string KeyOf(const MergeItemData& item) { return std::to_string(item.itemType) + "|" + std::to_string(item.itemID); }
+    static std::string KeyOf(const MergeItemData& item) {
+        return std::to_string(item.itemType) + "|" + std::to_string(item.itemID);
+    }
 
 private:
     Living listener;

@@ -17,9 +17,9 @@
 #include "player/items/MergeItemData.h"
 #include "tables/DataTableComponent.h"
 #include "tables/ProductNameType.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/GiveTable.h"
 #include "tests/offers/OfferTest.h"
-#include "tests/harness/ExpectedErrors.h"
 
 namespace {
 using testing::ElementsAre;
@@ -30,7 +30,8 @@ TEST_F(Packs, EveryPackageCreditsExactlyItsRowOnce) {
     int packages = 0;
     for (const ShopPackageData& row : TableOf<DTShopPackageData>()->shopPackageDatasV3) {
         std::map<std::string, int> expected;
-        for (const MergeItemData& item : PackageContents(row.Type)) expected[KeyOf(item)] += item.itemNum;
+        for (const MergeItemData& item : PackageContents(row.Type))
+            expected[KeyOf(item)] += item.itemNum;
         credited.clear();
         EXPECT_TRUE(TakeOffer(row.Type, Always([&] { EXPECT_FALSE(TakeOffer(row.Type)); })));
         EXPECT_EQ(credited, expected) << EnumName(row.Type);
@@ -58,8 +59,11 @@ TEST_F(Packs, ATierRisesAfterATakeAndSinksWithoutOneWithinTheBand) {
         int previous;
         bool wasTaken;
         int next;
-    } cases[] = {{0, false, 1}, {0, true, 1}, {1, false, 1}, {1, true, 2}, {2, true, 3}, {2, false, 1}, {3, true, 3}, {3, false, 2}, {9, false, 3}};
-    for (auto& one : cases) EXPECT_EQ(ladder.Next(one.previous, one.wasTaken), one.next) << one.previous << " " << one.wasTaken;
+    } cases[] = {{0, false, 1}, {0, true, 1}, {1, false, 1}, {1, true, 2}, {2, true, 3},
+                 {2, false, 1}, {3, true, 3}, {3, false, 2}, {9, false, 3}};
+    for (auto& one : cases)
+        EXPECT_EQ(ladder.Next(one.previous, one.wasTaken), one.next)
+            << one.previous << " " << one.wasTaken;
 }
 
 TEST_F(Packs, MarketWeekCarriesEnergyOverPhasesAndItsLastChanceAsksUntilItIsGivenUp) {
@@ -102,7 +106,9 @@ TEST_F(Packs, ABasketOpensOnItsDayAndTheNextRunBeginsAfresh) {
     const struct {
         DateTime moment;
         int day;  // 0: no run
-    } cases[] = {{DateTime::Of(2026, 5, 26, 15), 0}, {DateTime::Of(2026, 5, 26, 17), 1}, {DateTime::Of(2026, 5, 27, 17), 2}, {DateTime::Of(2026, 6, 1, 17), 5}, {DateTime::Of(2026, 6, 2, 17), 0}, {DateTime::Of(2026, 6, 23, 17), 1}};
+    } cases[] = {{DateTime::Of(2026, 5, 26, 15), 0}, {DateTime::Of(2026, 5, 26, 17), 1},
+                 {DateTime::Of(2026, 5, 27, 17), 2}, {DateTime::Of(2026, 6, 1, 17), 5},
+                 {DateTime::Of(2026, 6, 2, 17), 0},  {DateTime::Of(2026, 6, 23, 17), 1}};
     for (auto& one : cases) {
         visitor.ComeBackAt(one.moment);
         ComboFivePackModel& model = ComboFivePackModel::Instance();
@@ -114,20 +120,26 @@ TEST(LayerCake, ALayersTimeGrowsWithDifficultyAndShrinksWithHeight) {
     const struct {
         float difficulty;
         int layer, seconds;
-    } cases[] = {{50, 1, 300}, {50, 5, 300}, {100, 1, 427}, {100, 5, 405}, {525, 2, 1448}, {1000, 1, 2700}, {1000, 5, 2280}};
-    for (auto& one : cases) EXPECT_EQ(StackedPackModel::GetTaskDurationSeconds(one.difficulty, one.layer), one.seconds);
+    } cases[] = {{50, 1, 300},   {50, 5, 300},    {100, 1, 427},  {100, 5, 405},
+                 {525, 2, 1448}, {1000, 1, 2700}, {1000, 5, 2280}};
+    for (auto& one : cases)
+        EXPECT_EQ(StackedPackModel::GetTaskDurationSeconds(one.difficulty, one.layer), one.seconds);
 }
 
 TEST(LayerCake, TheReserveIsTheMostEvenRunOfOrders) {
     const StackedOrders::Difficulties difficulties{{1, 900}, {2, 50}, {3, 300}, {4, 400}, {5, 200}};
-    EXPECT_THAT(StackedOrders::SelectMinimumVarianceTasks({1, 2, 3, 4, 5}, difficulties, 3), ElementsAre(5, 3, 4));
-    EXPECT_THAT(StackedOrders::SelectMinimumVarianceTasks({1, 2, 3}, difficulties, 1), ElementsAre(2));
-    EXPECT_THAT(StackedOrders::SelectMinimumVarianceTasks({1, 2}, difficulties, 5), ElementsAre(2, 1));
+    EXPECT_THAT(StackedOrders::SelectMinimumVarianceTasks({1, 2, 3, 4, 5}, difficulties, 3),
+                ElementsAre(5, 3, 4));
+    EXPECT_THAT(StackedOrders::SelectMinimumVarianceTasks({1, 2, 3}, difficulties, 1),
+                ElementsAre(2));
+    EXPECT_THAT(StackedOrders::SelectMinimumVarianceTasks({1, 2}, difficulties, 5),
+                ElementsAre(2, 1));
 }
 
 TEST(ChoiceGift, NeededPropsComeFirstAndTooFewGiveAShorterChoice) {
     EXPECT_THAT(GiftChoice::Pick({7, 8}, {1}, 3, "a"), ElementsAre(1, 7, 8));
     EXPECT_THAT(GiftChoice::Pick({7}, {7}, 3, "a"), ElementsAre(7));
-    EXPECT_EQ(GiftChoice::Pick({1, 2, 3, 4, 5, 6}, {9}, 3, "a"), GiftChoice::Pick({1, 2, 3, 4, 5, 6}, {}, 3, "a"));
+    EXPECT_EQ(GiftChoice::Pick({1, 2, 3, 4, 5, 6}, {9}, 3, "a"),
+              GiftChoice::Pick({1, 2, 3, 4, 5, 6}, {}, 3, "a"));
 }
 }  // namespace

@@ -1,7 +1,9 @@
 // The rules of the passes that their lives do not reach.
 #include <gtest/gtest.h>
 
+#include "ads/AdsComponent.h"
 #include "engine/base/DateTime.h"
+#include "framework/core/GameManager.h"
 #include "offers/catalogue/TakeOffer.h"
 #include "offers/passes/ads/AdsActivityManager.h"
 #include "offers/passes/task/TaskPassManager.h"
@@ -9,11 +11,9 @@
 #include "player/PlayerDataComponent.h"
 #include "player/TaskPassTaskType.h"
 #include "player/behaviour/PlayerTaskPassData.h"
+#include "services/remote/FirebaseComponent.h"
 #include "tests/harness/ScriptedServices.h"
 #include "tests/offers/OfferTest.h"
-#include "ads/AdsComponent.h"
-#include "services/remote/FirebaseComponent.h"
-#include "framework/core/GameManager.h"
 
 namespace {
 using Passes = OfferTest;
@@ -46,7 +46,8 @@ TEST_F(Passes, TheDaysTurnPaysFinishedQuestsAndBeginsThemAnew) {
     visitor.ComeBackAt(DateTime::Of(2026, 5, 4, 17));
     visitor.GoToBoard();
     EXPECT_EQ(Progress(Merge), 0);
-    EXPECT_FALSE(TaskPassManager::Instance().ClaimLevelReward(1, true)) << "without the premium pass";
+    EXPECT_FALSE(TaskPassManager::Instance().ClaimLevelReward(1, true))
+        << "without the premium pass";
     EXPECT_TRUE(TaskPassManager::Instance().ClaimLevelReward(1, false));
     EXPECT_FALSE(TaskPassManager::Instance().ClaimLevelReward(1, false));
 }
@@ -58,13 +59,15 @@ TEST_F(Passes, AWeeklyPassThatIsTakenAgainRunsSevenDaysLonger) {
         int day;
         bool isTaken;
         int daysLeft;  // 0: expired
-    } cases[] = {{5, true, 7}, {8, false, 4}, {9, true, 10}, {18, false, 1}, {20, false, 0}, {21, true, 7}};
+    } cases[] = {{5, true, 7},   {8, false, 4},  {9, true, 10},
+                 {18, false, 1}, {20, false, 0}, {21, true, 7}};
     for (auto& one : cases) {
         visitor.ComeBackAt(DateTime::Of(2026, 5, one.day, 12));
         visitor.Settle();
         if (one.isTaken) TakeOffer(pass().shopPackageType);
         EXPECT_EQ(pass().expired ? 0 : pass().DaysLeft(), one.daysLeft) << one.day;
-        EXPECT_EQ(WeeklyPassModel::Instance().TotalEnergyStorageBoost() > 0, one.daysLeft > 0) << one.day;
+        EXPECT_EQ(WeeklyPassModel::Instance().TotalEnergyStorageBoost() > 0, one.daysLeft > 0)
+            << one.day;
     }
 }
 

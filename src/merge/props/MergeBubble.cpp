@@ -5,6 +5,7 @@
 #include "framework/util/Split.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/model/MergeModel.h"
+#include "merge/fronts/BoardOffers.h"
 #include "merge/fronts/BubbleSale.h"
 #include "merge/inventory/BubbleManager.h"
 #include "merge/props/Prop.h"
@@ -15,7 +16,6 @@
 #include "tables/GameConfig.h"
 #include "tables/props/DTMergePropData.h"
 #include "ui/MaskToken.h"
-#include "merge/fronts/BoardOffers.h"
 
 namespace {
 void Report(const char* event) {
@@ -64,8 +64,7 @@ void MergeBubble::SpawnDeferred(Square& mergeSquare) {
 bool MergeBubble::SpawnAdsBox(Square& mergeSquare) const {
     BubbleManager& bubbles = BubbleManager::Instance();
     if (GameManager::Merge->RecentType != MergeComponentType::MainBoard_1 ||
-        !ChoiceGiftsFront::Get().IsOn() ||
-        !bubbles.CanProduceAdsBoxBubble() || isOwed || isForced)
+        !ChoiceGiftsFront::Get().IsOn() || !bubbles.CanProduceAdsBoxBubble() || isOwed || isForced)
         return false;
     MergeComponent::NewProp prop;
     prop.propId = BubbleManager::ADSBOX_BUBBLE_PROPID;

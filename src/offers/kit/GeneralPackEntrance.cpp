@@ -12,7 +12,8 @@ FIELDS_OF(GeneralPackEntrance, button, countDownTimer, popUpPanelName)
 
 void GeneralPackEntrance::OnInit(std::int64_t endTime, Action<> finished) {
     OnCountDownFinishedCache = std::move(finished);
-    button->OnInit(On(this, [this] { GameManager::UI->ShowUIFormWithGlobalMask(PopupPanelName()); }));
+    button->OnInit(
+        On(this, [this] { GameManager::UI->ShowUIFormWithGlobalMask(PopupPanelName()); }));
     countDownTimer->CountdownOver.Add(On(this, &GeneralPackEntrance::OnCountdownOver));
     countDownTimer->StartCountdown(endTime);
 }

@@ -10,7 +10,8 @@
 void ItemRow::Show(const std::vector<MergeItemData>& items) {
     shown = items;
     auto item = items.begin();
-    for (ItemSlot* slot : GameUtility::FillWithFirstChild<ItemSlot>(GetObject(), static_cast<int>(items.size())))
+    for (ItemSlot* slot :
+         GameUtility::FillWithFirstChild<ItemSlot>(GetObject(), static_cast<int>(items.size())))
         slot->OnInit(*item++);
 }
 
@@ -24,7 +25,8 @@ std::vector<Vector2> ItemRow::GetPositions() const {
 std::vector<MergeItemData> Summed(const std::vector<MergeItemData>& items) {
     std::vector<MergeItemData> sums;
     for (const MergeItemData& item : items) {
-        const auto same = std::ranges::find_if(sums, [&](auto& sum) { return sum.IsSameTypeWith(item); });
+        const auto same =
+            std::ranges::find_if(sums, [&](auto& sum) { return sum.IsSameTypeWith(item); });
         if (same == sums.end())
             sums.push_back(item);
         else

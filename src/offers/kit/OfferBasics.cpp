@@ -1,11 +1,11 @@
 #include "offers/kit/OfferBasics.h"
 
 #include "framework/core/TimeUtil.h"
+#include "player/PlayerDataComponent.h"
 #include "services/experiments/ABTestManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
-#include "player/PlayerDataComponent.h"
 
 std::int64_t Offers::Now() {
     return TimeUtil::GetRecentTimeStampInSeconds();
@@ -34,7 +34,8 @@ int Offers::ActivityTier() {
 
 std::vector<ProductNameType> Offers::Ladder(ProductNameType first, int count) {
     std::vector<ProductNameType> packages;
-    for (int i = 0; i < count; ++i) packages.push_back(static_cast<ProductNameType>(static_cast<int>(first) + i));
+    for (int i = 0; i < count; ++i)
+        packages.push_back(static_cast<ProductNameType>(static_cast<int>(first) + i));
     return packages;
 }
 

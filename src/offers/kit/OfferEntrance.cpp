@@ -4,7 +4,8 @@
 #include "engine/scene/SceneObject.h"
 #include "offers/kit/OfferFlow.h"
 
-FIELDS_OF_AFTER(OfferEntrance, GeneralMapTopEntrance, sortPriority, redPoint | MayBeMissing, redPointNumText | MayBeMissing)
+FIELDS_OF_AFTER(OfferEntrance, GeneralMapTopEntrance, sortPriority, redPoint | MayBeMissing,
+                redPointNumText | MayBeMissing)
 
 void OfferEntrance::UpdateObj() {
     const int count = WaitingCount();

@@ -14,12 +14,16 @@ class CountdownTimer;
 namespace OfferFlow {
 // Closes a popup and shows another. What waited for the first, its queue step above all, now waits
 // for the second, and runs at once if that cannot be shown.
-void ContinueWith(PopupMenuForm& popup, const std::string& nextForm, const Value& userData = {}, ShowAction shown = {});
+void ContinueWith(PopupMenuForm& popup, const std::string& nextForm, const Value& userData = {},
+                  ShowAction shown = {});
 // Closes a popup and presents the queued rewards; `presented` and then what waited for the popup run
 // when they have been claimed.
-void CloseAndPresent(PopupMenuForm& popup, RewardPanelType panel = RewardPanelType::ShopRewardPanel_IAP, bool automatic = false, Action<> presented = {});
+void CloseAndPresent(PopupMenuForm& popup,
+                     RewardPanelType panel = RewardPanelType::ShopRewardPanel_IAP,
+                     bool automatic = false, Action<> presented = {});
 // Presents the queued rewards over whatever is open.
-void Present(Action<> presented = {}, RewardPanelType panel = RewardPanelType::ShopRewardPanel_IAP, bool automatic = false);
+void Present(Action<> presented = {}, RewardPanelType panel = RewardPanelType::ShopRewardPanel_IAP,
+             bool automatic = false);
 // The map, if it is there, looks again which buttons it has.
 void RefreshMapButtons();
 // A weak hint a little above what was tapped.

@@ -1,10 +1,10 @@
 #include "offers/kit/OfferRows.h"
 
+#include "offers/kit/ItemRow.h"
+#include "player/rewards/RewardManager.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
 #include "plugins/popups/GeneralMapPopups.h"
-#include "player/rewards/RewardManager.h"
-#include "offers/kit/ItemRow.h"
 
 void OfferRows::AddMapPack(CustomContentBehaviourCollection& content, PopupRow row) {
     row.isPack = true;
@@ -12,11 +12,19 @@ void OfferRows::AddMapPack(CustomContentBehaviourCollection& content, PopupRow r
     content.Add<GeneralMapTopPopupBehaviour>(std::move(row));
 }
 
-void OfferRows::AddEntrance(CustomContentBehaviourCollection& content, std::string assetName, Filter isThere, std::vector<CommonEventType> events, AssetNameModifiers modifiers) {
-    content.Add<GeneralMapTopEntranceBehaviour>(MapEntranceRow{.assetName = std::move(assetName), .remote = true, .commonEventTypeToListen = std::move(events), .filters = {std::move(isThere)}, .assetNameModifiers = std::move(modifiers)});
+void OfferRows::AddEntrance(CustomContentBehaviourCollection& content, std::string assetName,
+                            Filter isThere, std::vector<CommonEventType> events,
+                            AssetNameModifiers modifiers) {
+    content.Add<GeneralMapTopEntranceBehaviour>(
+        MapEntranceRow{.assetName = std::move(assetName),
+                       .remote = true,
+                       .commonEventTypeToListen = std::move(events),
+                       .filters = {std::move(isThere)},
+                       .assetNameModifiers = std::move(modifiers)});
 }
 
-std::vector<MergeItemData> OfferRows::Paid(const std::vector<MergeItemData>& rewards, const std::string& source) {
+std::vector<MergeItemData> OfferRows::Paid(const std::vector<MergeItemData>& rewards,
+                                           const std::string& source) {
     RewardManager::Instance().AddRewardsWithoutAnim(rewards, source);
     return Summed(rewards);
 }

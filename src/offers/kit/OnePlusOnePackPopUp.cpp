@@ -12,7 +12,8 @@
 #include "player/rewards/RewardManager.h"
 #include "ui/buttons/DelayButton.h"
 
-FIELDS_OF_AFTER(OnePlusOnePackPopUp, PackPopup, freeItems, claimFreeRewardButton, lockSpineOnFreeRewardButton, FreeMarkRoot | MayBeMissing)
+FIELDS_OF_AFTER(OnePlusOnePackPopUp, PackPopup, freeItems, claimFreeRewardButton,
+                lockSpineOnFreeRewardButton, FreeMarkRoot | MayBeMissing)
 
 ProductNameType OnePlusOnePackPopUp::Product() {
     if (GetPackEverBought() >= 1) return GetPackAccordingToID(GetPackEverBought());
@@ -39,11 +40,13 @@ void OnePlusOnePackPopUp::OnTaken() {
 }
 
 void OnePlusOnePackPopUp::PresentRewards() {
-    OfferFlow::Present(On(Showing(), [this] { ShowPassLock(*lockSpineOnFreeRewardButton, true, false); }));
+    OfferFlow::Present(
+        On(Showing(), [this] { ShowPassLock(*lockSpineOnFreeRewardButton, true, false); }));
 }
 
 void OnePlusOnePackPopUp::ClaimFree() {
-    if (GetPackEverBought() < 1) return OfferFlow::HintAt(*claimFreeRewardButton, "UI.Pack.BlackFridayPack.WeakHint");
+    if (GetPackEverBought() < 1)
+        return OfferFlow::HintAt(*claimFreeRewardButton, "UI.Pack.BlackFridayPack.WeakHint");
     RewardManager::Instance().AddNeedGetReward(GetPackAccordingToID(GetPackEverBought()));
     SetPackEverBought(0);
     OfferFlow::CloseAndPresent(*this, RewardPanelType::ShopRewardPanel_IAP, true);

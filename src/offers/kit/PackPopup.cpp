@@ -33,9 +33,9 @@ void PackPopup::Take() {
     if (isTaken) return;
     if (!StillStands()) return HideThisForm();
     isTaken = TakeOffer(productTypeCache, On(this, [this] {
-        OnTaken();
-        PresentRewards();
-    }));
+                            OnTaken();
+                            PresentRewards();
+                        }));
 }
 
 void PackPopup::PresentRewards() {

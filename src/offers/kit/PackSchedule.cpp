@@ -9,11 +9,13 @@
 #include "tables/reading/DayWindow.h"
 #include "ui/GameUIComponent.h"
 
-const PackScheduleData* PackSchedule::GetSchedule(const std::vector<PackScheduleData>& rows, std::int64_t now) {
+const PackScheduleData* PackSchedule::GetSchedule(const std::vector<PackScheduleData>& rows,
+                                                  std::int64_t now) {
     return DayWindow::First(rows, now, Edges::Both);
 }
 
-std::int64_t PackSchedule::GetNextBoundary(const std::vector<PackScheduleData>& rows, std::int64_t now) {
+std::int64_t PackSchedule::GetNextBoundary(const std::vector<PackScheduleData>& rows,
+                                           std::int64_t now) {
     std::int64_t next = DayWindow::Never;
     for (const PackScheduleData& row : rows)
         for (const std::int64_t boundary : {row.StartTimestamp(), row.EndTimestamp()})
@@ -23,12 +25,14 @@ std::int64_t PackSchedule::GetNextBoundary(const std::vector<PackScheduleData>& 
 
 void PackSchedule::QueueOnOpenMap(ProcessType popup) {
     if (!GameManager::UI->IsInMapTopPanel() || GameManager::Process->GetProcessInfo(popup)) return;
-    for (auto* behaviour : CustomContentBehaviourCollection::Instance().GetActiveBehaviours<MapTopPopupBehaviour>()) {
+    for (auto* behaviour :
+         CustomContentBehaviourCollection::Instance().GetActiveBehaviours<MapTopPopupBehaviour>()) {
         if (behaviour->Type() != popup) continue;
         GameManager::Process->Register(popup, behaviour->Priority(), Always([=] {
-            if (auto* map = MapTopPanelManager::Find()) return behaviour->MapTopPopup(*map);
-            GameManager::Process->EndProcess(popup);
-        }));
+                                           if (auto* map = MapTopPanelManager::Find())
+                                               return behaviour->MapTopPopup(*map);
+                                           GameManager::Process->EndProcess(popup);
+                                       }));
         if (GameManager::Process->ProcessEnd()) GameManager::Process->ExecuteProcess();
         return;
     }

@@ -16,5 +16,6 @@ int TierLadder::Next(int previous, bool wasTaken) const {
 
 ProductNameType TierLadder::PackageOf(int tier) const {
     if (packages.empty()) return ProductNameType::None;
-    return packages[static_cast<std::size_t>(std::clamp(tier, 1, static_cast<int>(packages.size())) - 1)];
+    return packages[static_cast<std::size_t>(
+        std::clamp(tier, 1, static_cast<int>(packages.size())) - 1)];
 }

@@ -1,10 +1,10 @@
 // Merges that bring their new prop a second time, in a bubble.
+#include "map/MapFronts.h"
+#include "merge/fronts/BoardOffers.h"
 #include "merge/fronts/BubbleSale.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/fronts/TutorialFront.h"
 #include "tests/merge/props/PropTest.h"
-#include "merge/fronts/BoardOffers.h"
-#include "map/MapFronts.h"
 
 namespace {
 struct Tutorial : TutorialFront, Singleton<Tutorial> {
@@ -79,7 +79,6 @@ TEST_F(MergeBubbles, AForcedOneCostsTheUsualPriceOrThatOfTheSale) {
     Merge();
     EXPECT_EQ(Bubble(), "102 at 0,1 for 15");
 }
-
 
 TEST_F(MergeBubbles, TheAdBoxHasItsTurn) {
     ChoiceGiftsFront::Install<SwitchedOn<ChoiceGiftsFront>>();

@@ -10,6 +10,7 @@
 #include "framework/steps/TaskComponent.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/queries/BoardQueries.h"
+#include "merge/fronts/BoardOffers.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/ui/MergeMainBoardMaskRoot.h"
@@ -22,7 +23,6 @@
 #include "tables/props/DTMergePropData.h"
 #include "ui/GameUIComponent.h"
 #include "ui/MaskToken.h"
-#include "merge/fronts/BoardOffers.h"
 
 using BoardQueries::IsFree;
 

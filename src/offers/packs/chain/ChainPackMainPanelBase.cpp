@@ -41,7 +41,8 @@ void ChainPackMainPanelBase::ResetChainPackStatus() {
 }
 
 void ChainPackMainPanelBase::OnOpen(const Value&) {
-    if (GetChainPackStatus() < 0 || GetChainPackStatus() >= std::ssize(stages)) ResetChainPackStatus();
+    if (GetChainPackStatus() < 0 || GetChainPackStatus() >= std::ssize(stages))
+        ResetChainPackStatus();
     CountDownTo(PackEndTime());
     const std::vector<ProductNameType> products = Products();
     for (std::size_t i = 0; i < stages.size(); ++i) {
@@ -69,15 +70,16 @@ void ChainPackMainPanelBase::Take(int stage) {
     if (stage > GetChainPackStatus()) return UIExtension::ShowWeakHint("UI.CloverChainPack.Unlock");
     if (stage < GetChainPackStatus()) return;
     TakeOffer(Products()[static_cast<std::size_t>(stage)], On(this, [this] {
-        AdvanceChainPackStatus();
-        Showing().Mask(GlobalMaskReason::PackAnim);
-        const auto goOn = [this] {
-            Showing().Unmask(GlobalMaskReason::PackAnim);
-            InitStatus(false);
-            if (GetChainPackStatus() < std::ssize(stages)) return;
-            ResetChainPackStatus();
-            HideThisForm();
-        };
-        OfferFlow::Present(On(Showing(), goOn), RewardPanelType::ShopRewardPanel_IAP, true);
-    }));
+                  AdvanceChainPackStatus();
+                  Showing().Mask(GlobalMaskReason::PackAnim);
+                  const auto goOn = [this] {
+                      Showing().Unmask(GlobalMaskReason::PackAnim);
+                      InitStatus(false);
+                      if (GetChainPackStatus() < std::ssize(stages)) return;
+                      ResetChainPackStatus();
+                      HideThisForm();
+                  };
+                  OfferFlow::Present(On(Showing(), goOn), RewardPanelType::ShopRewardPanel_IAP,
+                                     true);
+              }));
 }

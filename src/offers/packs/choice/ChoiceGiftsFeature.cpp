@@ -13,10 +13,10 @@
 #include "offers/packs/choice/GiftChoice.h"
 #include "plugins/Feature.h"
 #include "services/language/LocalizedText.h"
+#include "tables/props/DTMergePropData.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/Popup.h"
 #include "ui/widgets/PopIn.h"
-#include "tables/props/DTMergePropData.h"
 
 namespace {
 class ChooseOneFromThreeSlot : public Component {
@@ -30,7 +30,8 @@ public:
         constexpr int MaterialOfAnOrder = 3;
         image->Show(propID);
         SetShown(selectedMark, false);
-        SetShown(usefulPropMark, PropsManager::Instance->GetTargetPropIDTaskMatchingState(propID) == MaterialOfAnOrder);
+        SetShown(usefulPropMark, PropsManager::Instance->GetTargetPropIDTaskMatchingState(propID) ==
+                                     MaterialOfAnOrder);
     }
 };
 
@@ -41,7 +42,8 @@ public:
     Ref<LocalizedText> propNameLocalize;
     std::vector<Ref<ChooseOneFromThreeSlot>> slots;
     Ref<DelayButton> confirmButton;
-    FIELDS_AFTER(ChooseOneFromThreePackMenu, Popup, operatingPropImage, propNameLocalize, slots, confirmButton)
+    FIELDS_AFTER(ChooseOneFromThreePackMenu, Popup, operatingPropImage, propNameLocalize, slots,
+                 confirmButton)
 
 protected:
     bool CanOpen() override { return static_cast<bool>(PropsManager::Instance); }
@@ -57,7 +59,8 @@ protected:
         }
         operatingPropImage->Show(operatingPropLogic->propId);
         propNameLocalize->SetTerm(operatingPropLogic->propData->PropName);
-        const std::vector<int> choice = GiftChoice::GetRewardList_V2(operatingPropLogic->propId, operatingPropLogic->randomSeed);
+        const std::vector<int> choice = GiftChoice::GetRewardList_V2(
+            operatingPropLogic->propId, operatingPropLogic->randomSeed);
         for (std::size_t i = 0; i < slots.size(); ++i) {
             SetShown(slots[i], i < choice.size());
             if (i >= choice.size()) continue;

@@ -26,7 +26,8 @@ int TakeAny(std::vector<int>& props, std::mt19937& random) {
 }
 }  // namespace
 
-std::vector<int> GiftChoice::Pick(std::set<int> needed, const std::set<int>& fallback, int count, const std::string& seedText) {
+std::vector<int> GiftChoice::Pick(std::set<int> needed, const std::set<int>& fallback, int count,
+                                  const std::string& seedText) {
     unsigned seed = 0;
     for (const unsigned char letter : seedText) seed += letter % 10;
     std::mt19937 random(seed);
@@ -54,6 +55,7 @@ std::vector<int> GiftChoice::GetRewardList_V2(int boxPropID, const std::string& 
         pool.insert(prop);
         if (Contains(GameConfig::basicSeriesIDList, route.ID)) fallback.insert(prop);
     }
-    for (const int prop : PropsIngrediantManager::Instance().PickTaskUsefulPropID(pool)) needed.insert(prop);
+    for (const int prop : PropsIngrediantManager::Instance().PickTaskUsefulPropID(pool))
+        needed.insert(prop);
     return Pick(std::move(needed), fallback, box->choices, seedText);
 }

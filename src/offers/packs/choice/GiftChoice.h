@@ -11,5 +11,6 @@ namespace GiftChoice {
 std::vector<int> GetRewardList_V2(int boxPropID, const std::string& seedText);
 
 // The draw alone: `count` of the needed props, filled up from the fallback.
-std::vector<int> Pick(std::set<int> needed, const std::set<int>& fallback, int count, const std::string& seedText);
+std::vector<int> Pick(std::set<int> needed, const std::set<int>& fallback, int count,
+                      const std::string& seedText);
 }  // namespace GiftChoice

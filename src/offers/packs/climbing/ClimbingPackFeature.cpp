@@ -19,7 +19,9 @@ ClimbingPackModel& Model() {
 class ClimbingPackEntrance : public OfferEntrance {
 public:
     std::int64_t EndTime() const override { return Model().GetCurrentEndTime(); }
-    void OnButtonClicked() override { Model().IsStarted() ? OfferEntrance::OnButtonClicked() : OnCountdownOver(); }
+    void OnButtonClicked() override {
+        Model().IsStarted() ? OfferEntrance::OnButtonClicked() : OnCountdownOver();
+    }
 
 protected:
     int WaitingCount() const override { return Model().ShouldShowEntranceRed() ? 1 : 0; }
@@ -28,8 +30,19 @@ protected:
 void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
     const Filter runs = [] { return Model().CheckAndStartActivity(); };
     OfferRows::AddEntrance(content, "ClimbingPackEntrance", runs);
-    OfferRows::AddMapPack(content, {.type = ProcessType::ClimbingPackPopup, .priority = 802, .panelName = Menu, .remote = true, .onPopupReady = [] { Model().OnPopup(); }, .filters = {runs, [] { return Model().CanPopup(); }}});
-    content.Add<GeneralMapTopPopupBehaviour>(PopupRow{.type = ProcessType::ClimbingPackLastChance, .priority = 591, .panelName = Menu, .remote = true, .isPack = true, .filters = {[] { return Model().CheckLastChanceAndEnd(); }}});
+    OfferRows::AddMapPack(content, {.type = ProcessType::ClimbingPackPopup,
+                                    .priority = 802,
+                                    .panelName = Menu,
+                                    .remote = true,
+                                    .onPopupReady = [] { Model().OnPopup(); },
+                                    .filters = {runs, [] { return Model().CanPopup(); }}});
+    content.Add<GeneralMapTopPopupBehaviour>(
+        PopupRow{.type = ProcessType::ClimbingPackLastChance,
+                 .priority = 591,
+                 .panelName = Menu,
+                 .remote = true,
+                 .isPack = true,
+                 .filters = {[] { return Model().CheckLastChanceAndEnd(); }}});
 }
 }  // namespace
 
@@ -37,6 +50,8 @@ void AddClimbingPack(Feature& pack) {
     pack.Table<DTClimbingPackSchedule>();
     pack.Table<DTClimbingPackRewardPool>();
     pack.Model<ClimbingPackModel>();
-    pack.Classes<ClimbingPackEntrance, ClimbingPackMainMenu, ClimbingPackLayer, ClimbingPackRewardItemSlot, ClimbingPackProbabilityPanel, ClimbingPackProbabilityRow>();
+    pack.Classes<ClimbingPackEntrance, ClimbingPackMainMenu, ClimbingPackLayer,
+                 ClimbingPackRewardItemSlot, ClimbingPackProbabilityPanel,
+                 ClimbingPackProbabilityRow>();
     pack.Behaviours(GetCustomContentBehaviour);
 }

@@ -18,10 +18,12 @@ const ClimbingPackScheduleRow* DTClimbingPackSchedule::FindCurrentSchedule() con
 }
 
 const ClimbingPackScheduleRow* DTClimbingPackSchedule::GetScheduleData(int scheduleID) const {
-    return Offers::FirstRow(ClimbingPackScheduleData, [&](auto& row) { return row.scheduleID == scheduleID; });
+    return Offers::FirstRow(ClimbingPackScheduleData,
+                            [&](auto& row) { return row.scheduleID == scheduleID; });
 }
 
-std::vector<const ClimbingPrize*> DTClimbingPackRewardPool::GetRewardsByStage(int poolID, int stage) const {
+std::vector<const ClimbingPrize*> DTClimbingPackRewardPool::GetRewardsByStage(int poolID,
+                                                                              int stage) const {
     std::vector<const ClimbingPrize*> prizes;
     for (const ClimbingPrize& prize : ClimbingPackRewardPoolData)
         if (prize.poolID == poolID && prize.rewardStage == stage) prizes.push_back(&prize);
@@ -58,7 +60,8 @@ bool ClimbingPackModel::IsInItsTime() const {
 }
 
 std::int64_t ClimbingPackModel::GetCurrentEndTime() const {
-    const ClimbingPackScheduleRow* row = TableOf<DTClimbingPackSchedule>()->GetScheduleData(Data.recentSchedule);
+    const ClimbingPackScheduleRow* row =
+        TableOf<DTClimbingPackSchedule>()->GetScheduleData(Data.recentSchedule);
     return row ? row->EndMomentTimeStamp() : 0;
 }
 
@@ -83,7 +86,8 @@ void ClimbingPackModel::OnPopup() {
 }
 
 bool ClimbingPackModel::ShouldShowEntranceRed() {
-    const bool isFreeLayer = Data.layerIndex < ChestLayer && GetCurrentProduct() == ProductNameType::None;
+    const bool isFreeLayer =
+        Data.layerIndex < ChestLayer && GetCurrentProduct() == ProductNameType::None;
     return IsStarted() && (Data.readyToDraw || HasUnclaimedFinalReward() || isFreeLayer);
 }
 
@@ -99,29 +103,36 @@ ClimbingPackModel::Prizes ClimbingPackModel::GetPrizes(int layer) const {
 }
 
 bool ClimbingPackModel::IsRewardCollected(int layer, int rewardID) {
-    return Data.LayerToUPRewardID.contains(layer) && Contains(Data.LayerToUPRewardID[layer], rewardID);
+    return Data.LayerToUPRewardID.contains(layer) &&
+           Contains(Data.LayerToUPRewardID[layer], rewardID);
 }
 
 std::string ClimbingPackModel::GetAllClaimedRewardID() {
     std::string ids;
     for (int layer = 0; layer <= ChestLayer; ++layer)
         for (const ClimbingPrize* prize : GetPrizes(layer))
-            if (IsRewardCollected(layer, prize->rewardID)) ids += (ids.empty() ? "" : ",") + std::to_string(prize->rewardID);
+            if (IsRewardCollected(layer, prize->rewardID))
+                ids += (ids.empty() ? "" : ",") + std::to_string(prize->rewardID);
     return ids;
 }
 
 ProductNameType ClimbingPackModel::GetCurrentProduct() const {
     const Prizes prizes = GetPrizes(Data.layerIndex);
-    return prizes.empty() || prizes[0]->packageID < 1 ? ProductNameType::None : static_cast<ProductNameType>(prizes[0]->packageID);
+    return prizes.empty() || prizes[0]->packageID < 1
+               ? ProductNameType::None
+               : static_cast<ProductNameType>(prizes[0]->packageID);
 }
 
 void ClimbingPackModel::SetReadyToDraw(bool isReady) {
-    if (std::exchange(Data.readyToDraw, isReady) != isReady) GameManager::Event->Fire(CommonEventType::ClimbingPackReadyToDrawStateChange);
+    if (std::exchange(Data.readyToDraw, isReady) != isReady)
+        GameManager::Event->Fire(CommonEventType::ClimbingPackReadyToDrawStateChange);
     SaveToLocal();
 }
 
 void ClimbingPackModel::EnsureFreeLayerKey() {
-    if (!IsStarted() || Data.readyToDraw || Data.layerIndex >= ChestLayer || GetCurrentProduct() != ProductNameType::None) return;
+    if (!IsStarted() || Data.readyToDraw || Data.layerIndex >= ChestLayer ||
+        GetCurrentProduct() != ProductNameType::None)
+        return;
     if (!Data.LayerToUPRewardID.contains(Data.layerIndex)) SetReadyToDraw(true);
 }
 
@@ -129,22 +140,28 @@ void ClimbingPackModel::EnsureFreeLayerKey() {
 
 std::vector<ClimbingPackModel::Odds> ClimbingPackModel::RecalculateProbability() {
     Prizes left = GetPrizes(Data.layerIndex);
-    std::erase_if(left, [&](const ClimbingPrize* prize) { return IsRewardCollected(Data.layerIndex, prize->rewardID); });
+    std::erase_if(left, [&](const ClimbingPrize* prize) {
+        return IsRewardCollected(Data.layerIndex, prize->rewardID);
+    });
     int raisedGroup = 0;
     for (const ClimbingPrize* prize : left)
-        if (prize->rewardGroup > 0 && (raisedGroup == 0 || prize->rewardGroup < raisedGroup)) raisedGroup = prize->rewardGroup;
+        if (prize->rewardGroup > 0 && (raisedGroup == 0 || prize->rewardGroup < raisedGroup))
+            raisedGroup = prize->rewardGroup;
 
     std::vector<Odds> odds;
     int sum = 0;
     for (const ClimbingPrize* prize : left) {
-        const int weight = raisedGroup == 0 || prize->rewardGroup == raisedGroup ? prize->raisedWeight : prize->normalWeight;
+        const int weight = raisedGroup == 0 || prize->rewardGroup == raisedGroup
+                               ? prize->raisedWeight
+                               : prize->normalWeight;
         if (weight < 0) return {{prize, 1, 1}};
         odds.push_back({prize, weight, 0});
         sum = AddSaturated(sum, weight);
     }
     for (Odds& each : odds) {
         if (sum == 0) each.weight = 1;
-        each.chance = static_cast<float>(each.weight) / static_cast<float>(sum > 0 ? sum : std::ssize(odds));
+        each.chance =
+            static_cast<float>(each.weight) / static_cast<float>(sum > 0 ? sum : std::ssize(odds));
     }
     return odds;
 }
@@ -169,7 +186,8 @@ bool ClimbingPackModel::GetRewardAndSaveAndRise(const ClimbingPrize& prize) {
 
 bool ClimbingPackModel::HasUnclaimedFinalReward() {
     const Prizes chest = GetPrizes(ChestLayer);
-    return IsStarted() && Data.layerIndex >= ChestLayer && !chest.empty() && !IsRewardCollected(ChestLayer, chest[0]->rewardID);
+    return IsStarted() && Data.layerIndex >= ChestLayer && !chest.empty() &&
+           !IsRewardCollected(ChestLayer, chest[0]->rewardID);
 }
 
 bool ClimbingPackModel::ClaimFinalReward() {

@@ -41,7 +41,8 @@ struct ClimbingPrize {
     int IsUp = 0;
     int normalWeight = 0, raisedWeight = 0;  // below 0: it is drawn for sure
     int packageID = 0;                       // counts on a stage's first prize; below 1: free
-    FIELDS(ClimbingPrize, poolID, rewardID, rewardStage, rewardGroup, rewardString, IsUp, normalWeight, raisedWeight, packageID)
+    FIELDS(ClimbingPrize, poolID, rewardID, rewardStage, rewardGroup, rewardString, IsUp,
+           normalWeight, raisedWeight, packageID)
 
     const std::vector<MergeItemData>& Rewards() const { return rewards.Of(rewardString); }
 
@@ -53,7 +54,8 @@ struct DTClimbingPackRewardPool {
     std::vector<ClimbingPrize> ClimbingPackRewardPoolData;
     FIELDS(DTClimbingPackRewardPool, ClimbingPackRewardPoolData)
 
-    std::vector<const ClimbingPrize*> GetRewardsByStage(int poolID, int stage) const;  // by rewardID
+    std::vector<const ClimbingPrize*> GetRewardsByStage(int poolID,
+                                                        int stage) const;  // by rewardID
 };
 
 struct ClimbingPackData : BaseModelData {
@@ -64,7 +66,8 @@ struct ClimbingPackData : BaseModelData {
     int currentPoolID = 1;
     SlotMap<int, std::vector<int>> LayerToUPRewardID;  // what was drawn in each layer
     std::int64_t lastPopupTimestamp = 0;
-    FIELDS(ClimbingPackData, recentSchedule, layerIndex, readyToDraw, ifStart, currentPoolID, LayerToUPRewardID, lastPopupTimestamp)
+    FIELDS(ClimbingPackData, recentSchedule, layerIndex, readyToDraw, ifStart, currentPoolID,
+           LayerToUPRewardID, lastPopupTimestamp)
 };
 
 class ClimbingPackModel : public BaseModel<ClimbingPackModel, ClimbingPackData> {
@@ -91,7 +94,7 @@ public:
 
     Prizes GetPrizes(int layer) const;
     bool IsRewardCollected(int layer, int rewardID);
-    std::string GetAllClaimedRewardID();  // "1,3,4"
+    std::string GetAllClaimedRewardID();        // "1,3,4"
     ProductNameType GetCurrentProduct() const;  // None on a free layer
     void SetReadyToDraw(bool isReady);
     void EnsureFreeLayerKey();  // a free layer's first draw is ready by itself

@@ -35,7 +35,8 @@
 
 FIELDS_OF(ClimbingPackRewardItemSlot, item, light, upMark, collectedMark, riseCorrectEffect)
 FIELDS_OF(ClimbingPackLayer, slotRow, currentLook, arrivalEffect)
-FIELDS_OF_AFTER(ClimbingPackMainMenu, Popup, layers, BuyAndStartButton, oddsButton, PriceText, lockSkeleton)
+FIELDS_OF_AFTER(ClimbingPackMainMenu, Popup, layers, BuyAndStartButton, oddsButton, PriceText,
+                lockSkeleton)
 FIELDS_OF(ClimbingPackProbabilityRow, items, probabilityText, alreadyGotMark)
 FIELDS_OF_AFTER(ClimbingPackProbabilityPanel, Popup, contentRoot)
 
@@ -53,8 +54,10 @@ Json::Object Stage() {
 
 void ReportPurchase(ProductNameType product) {
     constexpr const char* Prices[] = {"099", "299", "399", "599"};
-    const int place = static_cast<int>(product) - static_cast<int>(ProductNameType::ClimbingPack_99);
-    if (place >= 0 && place < std::ssize(Prices)) Offers::Report(Format("ClimbingPackPurchase_{0}", Prices[place]), Stage());
+    const int place =
+        static_cast<int>(product) - static_cast<int>(ProductNameType::ClimbingPack_99);
+    if (place >= 0 && place < std::ssize(Prices))
+        Offers::Report(Format("ClimbingPackPurchase_{0}", Prices[place]), Stage());
 }
 
 void ReportDraw(const ClimbingPrize& prize, ProductNameType product) {
@@ -74,7 +77,8 @@ void ClimbingPackLayer::Show(int layer) {
     const ClimbingPackModel::Prizes prizes = Model().GetPrizes(layer);
     if (prizes.empty()) Log::Error("Layer {0} (stage {1}) has no rewards", layer, layer + 1);
     auto prize = prizes.begin();
-    for (auto* slot : GameUtility::FillWithFirstChild<ClimbingPackRewardItemSlot>(*slotRow, static_cast<int>(prizes.size()))) {
+    for (auto* slot : GameUtility::FillWithFirstChild<ClimbingPackRewardItemSlot>(
+             *slotRow, static_cast<int>(prizes.size()))) {
         const ClimbingPrize& shown = **prize++;
         slot->item->OnInit(shown.Rewards().empty() ? MergeItemData() : shown.Rewards()[0]);
         SetShown(slot->light, false);
@@ -85,7 +89,9 @@ void ClimbingPackLayer::Show(int layer) {
     slotRow->FindOrAdd<GroupAlpha>().alpha = layer < Model().Data.layerIndex ? 0.5f : 1;
 }
 
-std::vector<Ref<ClimbingPackRewardItemSlot>> ClimbingPackLayer::UndrawnSlots(int layer, int rewardID, int& place) const {
+std::vector<Ref<ClimbingPackRewardItemSlot>> ClimbingPackLayer::UndrawnSlots(int layer,
+                                                                             int rewardID,
+                                                                             int& place) const {
     std::vector<Ref<ClimbingPackRewardItemSlot>> slots;
     int child = 0;
     for (const ClimbingPrize* prize : Model().GetPrizes(layer)) {
@@ -108,7 +114,8 @@ void ClimbingPackMainMenu::OnOpen(const Value&) {
     SetShown(closeButton, !lastChance);
     CountDownTo(lastChance ? 0 : Model().GetCurrentEndTime());
     Bind(BuyAndStartButton, &ClimbingPackMainMenu::OnTakeClicked);
-    Bind(oddsButton, [] { GameManager::UI->ShowUIFormWithGlobalMask("ClimbingPackProbabilityPanel"); });
+    Bind(oddsButton,
+         [] { GameManager::UI->ShowUIFormWithGlobalMask("ClimbingPackProbabilityPanel"); });
     ShowPassLock(*lockSkeleton, false, true);
     Refresh();
     if (Model().HasUnclaimedFinalReward()) OpenChest();
@@ -123,19 +130,20 @@ void ClimbingPackMainMenu::Refresh() {
     for (auto& layer : layers) layer->Show(index++);
     SetShown(BuyAndStartButton, Model().Data.layerIndex < ClimbingPackModel::ChestLayer);
     PriceText->SetTerm(Model().Data.readyToDraw ? "ClimbingPack.Start" : "Offer.Free");
-    if (!Model().Data.readyToDraw) GameExtension::SetPriceFromProduct(PriceText->Target(), Model().GetCurrentProduct());
+    if (!Model().Data.readyToDraw)
+        GameExtension::SetPriceFromProduct(PriceText->Target(), Model().GetCurrentProduct());
 }
 
 void ClimbingPackMainMenu::OnTakeClicked() {
     const ProductNameType product = Model().GetCurrentProduct();
     if (Model().Data.readyToDraw || product == ProductNameType::None) return StartDraw();
     TakeOffer(product, On(this, [=, this] {
-        ReportPurchase(product);
-        Model().SetReadyToDraw(true);
-        OfferFlow::Present({}, RewardPanelType::None, true);
-        Refresh();
-        PopIn(BuyAndStartButton->GetTransform());
-    }));
+                  ReportPurchase(product);
+                  Model().SetReadyToDraw(true);
+                  OfferFlow::Present({}, RewardPanelType::None, true);
+                  Refresh();
+                  PopIn(BuyAndStartButton->GetTransform());
+              }));
 }
 
 void ClimbingPackMainMenu::StartDraw() {
@@ -143,12 +151,16 @@ void ClimbingPackMainMenu::StartDraw() {
     const ClimbingPrize* prize = layer < ClimbingPackModel::ChestLayer ? Model().Draw() : nullptr;
     if (!prize) return;
     int target = 0;
-    const auto slots = layers.at(static_cast<std::size_t>(layer))->UndrawnSlots(layer, prize->rewardID, target);
+    const auto slots =
+        layers.at(static_cast<std::size_t>(layer))->UndrawnSlots(layer, prize->rewardID, target);
     const ProductNameType product = Model().GetCurrentProduct();
     const bool hasRisen = Model().GetRewardAndSaveAndRise(*prize);
     ReportDraw(*prize, product);
     SetShown(BuyAndStartButton, false);
-    PlayMarquee(slots, target, On(this, [=, this] { OfferFlow::Present(On(Showing(), [=, this] { AfterDraw(hasRisen); }), PrizePanel, true); }));
+    PlayMarquee(slots, target, On(this, [=, this] {
+                    OfferFlow::Present(On(Showing(), [=, this] { AfterDraw(hasRisen); }),
+                                       PrizePanel, true);
+                }));
 }
 
 std::vector<int> ClimbingPackMainMenu::MarqueePath(int count, int target) {
@@ -159,7 +171,8 @@ std::vector<int> ClimbingPackMainMenu::MarqueePath(int count, int target) {
     return path;
 }
 
-void ClimbingPackMainMenu::PlayMarquee(const std::vector<Ref<ClimbingPackRewardItemSlot>>& slots, int target, Action<> stopped) {
+void ClimbingPackMainMenu::PlayMarquee(const std::vector<Ref<ClimbingPackRewardItemSlot>>& slots,
+                                       int target, Action<> stopped) {
     const auto lightUp = [slots](int place) {
         int index = 0;
         for (auto& slot : slots) SetShown(slot->light, index++ == place);
@@ -169,8 +182,11 @@ void ClimbingPackMainMenu::PlayMarquee(const std::vector<Ref<ClimbingPackRewardI
     const std::vector<int> path = MarqueePath(static_cast<int>(slots.size()), target);
     for (std::size_t step = 0; step < path.size(); ++step) {
         // Slow at both ends, fast in the middle.
-        const float pace = std::sin(std::numbers::pi_v<float> * static_cast<float>(step) / static_cast<float>(path.size() - 1));
-        marquee.Wait(0.4f - 0.35f * pace).Call(On(this, [=, place = path[step]] { lightUp(place); }));
+        const float pace = std::sin(std::numbers::pi_v<float> * static_cast<float>(step) /
+                                    static_cast<float>(path.size() - 1));
+        marquee.Wait(0.4f - 0.35f * pace).Call(On(this, [=, place = path[step]] {
+            lightUp(place);
+        }));
     }
     const auto stop = [slot = slots[static_cast<std::size_t>(target)]] {
         slot->riseCorrectEffect->Play();
@@ -187,7 +203,8 @@ void ClimbingPackMainMenu::PlayMarquee(const std::vector<Ref<ClimbingPackRewardI
 
 void ClimbingPackMainMenu::AfterDraw(bool hasRisen) {
     Refresh();
-    if (hasRisen) layers.at(static_cast<std::size_t>(Model().Data.layerIndex))->arrivalEffect->Play();
+    if (hasRisen)
+        layers.at(static_cast<std::size_t>(Model().Data.layerIndex))->arrivalEffect->Play();
     if (Model().HasUnclaimedFinalReward()) return OpenChest();
     if (!lastChance) return;
     Model().EndActivity();
@@ -198,9 +215,12 @@ void ClimbingPackMainMenu::OpenChest() {
     Showing().Mask(DrawMask);
     ShowPassLock(*lockSkeleton, true, false);
     GameManager::Task->AddDelayTriggerTask(1, On(Showing(), [this] {
-        Showing().Unmask(DrawMask);
-        if (Model().ClaimFinalReward()) OfferFlow::CloseAndPresent(*this, PrizePanel, true, [] { OfferFlow::RefreshMapButtons(); });
-    }));
+                                               Showing().Unmask(DrawMask);
+                                               if (Model().ClaimFinalReward())
+                                                   OfferFlow::CloseAndPresent(
+                                                       *this, PrizePanel, true,
+                                                       [] { OfferFlow::RefreshMapButtons(); });
+                                           }));
 }
 
 // ---- The odds
@@ -209,10 +229,12 @@ void ClimbingPackProbabilityPanel::OnOpen(const Value&) {
     constexpr float Gone = -1;
     std::vector<ClimbingPackModel::Odds> odds = Model().RecalculateProbability();
     for (const ClimbingPrize* prize : Model().GetPrizes(Model().Data.layerIndex))
-        if (std::ranges::count(odds, prize, &ClimbingPackModel::Odds::prize) == 0) odds.push_back({prize, 0, Gone});
+        if (std::ranges::count(odds, prize, &ClimbingPackModel::Odds::prize) == 0)
+            odds.push_back({prize, 0, Gone});
     std::ranges::stable_sort(odds, std::greater(), &ClimbingPackModel::Odds::chance);
     auto each = odds.begin();
-    for (auto* row : GameUtility::FillWithFirstChild<ClimbingPackProbabilityRow>(*contentRoot, static_cast<int>(odds.size()))) {
+    for (auto* row : GameUtility::FillWithFirstChild<ClimbingPackProbabilityRow>(
+             *contentRoot, static_cast<int>(odds.size()))) {
         row->items->Show(each->prize->Rewards());
         row->probabilityText->SetText(Format("{0:F2}%", each->chance * 100));
         SetShown(row->probabilityText, each->chance >= 0);

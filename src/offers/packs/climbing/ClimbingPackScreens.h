@@ -33,7 +33,8 @@ public:
 
     void Show(int layer);
     // The slots of the prizes that are still there, and the place of one of them among these.
-    std::vector<Ref<ClimbingPackRewardItemSlot>> UndrawnSlots(int layer, int rewardID, int& place) const;
+    std::vector<Ref<ClimbingPackRewardItemSlot>> UndrawnSlots(int layer, int rewardID,
+                                                              int& place) const;
 };
 
 class ClimbingPackMainMenu : public Popup {
@@ -56,7 +57,8 @@ private:
     void Refresh();
     void OnTakeClicked();
     void StartDraw();
-    void PlayMarquee(const std::vector<Ref<ClimbingPackRewardItemSlot>>& slots, int target, Action<> stopped);
+    void PlayMarquee(const std::vector<Ref<ClimbingPackRewardItemSlot>>& slots, int target,
+                     Action<> stopped);
     void AfterDraw(bool hasRisen);
     void OpenChest();
 

@@ -24,8 +24,14 @@ protected:
 
 void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
     const Filter runs = [] { return Model().CheckAndStartActivity(); };
-    OfferRows::AddEntrance(content, "ComboPackEntrance", runs, {CommonEventType::ComboFivePackStatusChange});
-    OfferRows::AddMapPack(content, {.type = ProcessType::ComboFivePackPopup, .priority = 790, .panelName = "ComboPackMainMenu", .remote = true, .onPopupReady = [] { Model().OnPopup(); }, .filters = {runs, [] { return Model().CanPopup(); }}});
+    OfferRows::AddEntrance(content, "ComboPackEntrance", runs,
+                           {CommonEventType::ComboFivePackStatusChange});
+    OfferRows::AddMapPack(content, {.type = ProcessType::ComboFivePackPopup,
+                                    .priority = 790,
+                                    .panelName = "ComboPackMainMenu",
+                                    .remote = true,
+                                    .onPopupReady = [] { Model().OnPopup(); },
+                                    .filters = {runs, [] { return Model().CanPopup(); }}});
 }
 }  // namespace
 
@@ -34,6 +40,9 @@ void AddComboFivePack(Feature& pack) {
     pack.Model<ComboFivePackModel>();
     pack.Classes<ComboPackEntrance, ComboPackMainMenu, ComboDayToggle>();
     pack.Behaviours(GetCustomContentBehaviour);
-    pack.Credits([](const MergeItemData& item) { return item.IsIAPKey() && item.GetComboFivePackKey() > 0; },
-                 [](const MergeItemData& key, const std::string&, bool) { Model().AddKey(key.GetComboFivePackKey()); });
+    pack.Credits(
+        [](const MergeItemData& item) { return item.IsIAPKey() && item.GetComboFivePackKey() > 0; },
+        [](const MergeItemData& key, const std::string&, bool) {
+            Model().AddKey(key.GetComboFivePackKey());
+        });
 }

@@ -20,16 +20,20 @@ const DTComboFivePack& Table() {
 
 int ComboFivePackScheduleData::GetDayID(std::int64_t now) const {
     if (now < StartMomentTimeStamp()) return 0;
-    return static_cast<int>(std::min<std::int64_t>((now - StartMomentTimeStamp()) / TimeUtil::SECONDS_PER_DAY + 1, MaxDay));
+    return static_cast<int>(std::min<std::int64_t>(
+        (now - StartMomentTimeStamp()) / TimeUtil::SECONDS_PER_DAY + 1, MaxDay));
 }
 
 int DTComboFivePack::GetTierID(int playerGroupCode) const {
-    const auto* level = Offers::FirstRow(ComboFivePackLevelConfig, [&](auto& row) { return row.PlayerIAPLevel == playerGroupCode; });
+    const auto* level = Offers::FirstRow(
+        ComboFivePackLevelConfig, [&](auto& row) { return row.PlayerIAPLevel == playerGroupCode; });
     return level ? level->ConfigID : 1;
 }
 
-const ComboFivePackRewardsConfigData* DTComboFivePack::GetRewardsConfigData(int tierID, int dayID) const {
-    return Offers::FirstRow(ComboFivePackRewardsConfig, [&](auto& row) { return row.TierID == tierID && row.DayID == dayID; });
+const ComboFivePackRewardsConfigData* DTComboFivePack::GetRewardsConfigData(int tierID,
+                                                                            int dayID) const {
+    return Offers::FirstRow(ComboFivePackRewardsConfig,
+                            [&](auto& row) { return row.TierID == tierID && row.DayID == dayID; });
 }
 
 bool ComboFivePackModel::CheckAndStartActivity() {
@@ -48,12 +52,15 @@ bool ComboFivePackModel::CheckAndStartActivity() {
 
 void ComboFivePackModel::ReissuePendingKeys() {
     for (int day = 1; day <= MaxDay; ++day)
-        if (TryClaimDayWithKey(day)) RewardManager::Instance().AddRewardsWithoutAnim(GetDayRewards(day), "ComboFivePack Key Reissue");
+        if (TryClaimDayWithKey(day))
+            RewardManager::Instance().AddRewardsWithoutAnim(GetDayRewards(day),
+                                                            "ComboFivePack Key Reissue");
 }
 
 const ComboFivePackScheduleData* ComboFivePackModel::ScheduleData() const {
     if (Data.scheduleID <= 0) return nullptr;
-    return Offers::FirstRow(Table().ComboFivePackSchedule, [&](auto& row) { return row.scheduleID == Data.scheduleID; });
+    return Offers::FirstRow(Table().ComboFivePackSchedule,
+                            [&](auto& row) { return row.scheduleID == Data.scheduleID; });
 }
 
 std::int64_t ComboFivePackModel::EndTime() const {
@@ -68,7 +75,8 @@ bool ComboFivePackModel::HasRedPoint() const {
     if (!IsRunning()) return false;
     if (CanReceiveFinalPrize() || BoughtCount() < CurrentDayID()) return true;
     for (int day = 1; day <= MaxDay; ++day)
-        if (!IsBought(day) && Contains(Data.savedKeys, static_cast<int>(GetProduct(day)))) return true;
+        if (!IsBought(day) && Contains(Data.savedKeys, static_cast<int>(GetProduct(day))))
+            return true;
     return false;
 }
 
@@ -93,12 +101,14 @@ int ComboFivePackModel::DefaultDayID() const {
 }
 
 std::int64_t ComboFivePackModel::GetDayUnlockTimestamp(int dayID) const {
-    return (ScheduleData() ? ScheduleData()->StartMomentTimeStamp() : 0) + (dayID - 1) * TimeUtil::SECONDS_PER_DAY;
+    return (ScheduleData() ? ScheduleData()->StartMomentTimeStamp() : 0) +
+           (dayID - 1) * TimeUtil::SECONDS_PER_DAY;
 }
 
 std::vector<MergeItemData> ComboFivePackModel::GetDayRewards(int dayID) const {
     std::vector<MergeItemData> rewards;
-    if (const auto* row = Table().GetRewardsConfigData(TierID(), dayID)) MergeItemData::ParseMergeItemDataList(row->Rewards, rewards);
+    if (const auto* row = Table().GetRewardsConfigData(TierID(), dayID))
+        MergeItemData::ParseMergeItemDataList(row->Rewards, rewards);
     return rewards;
 }
 

@@ -46,7 +46,8 @@ struct DTComboFivePack {
     std::vector<ComboFivePackScheduleData> ComboFivePackSchedule;
     std::vector<ComboFivePackRewardsConfigData> ComboFivePackRewardsConfig;
     std::vector<ComboFivePackLevelConfigData> ComboFivePackLevelConfig;
-    FIELDS(DTComboFivePack, ComboFivePackSchedule, ComboFivePackRewardsConfig, ComboFivePackLevelConfig)
+    FIELDS(DTComboFivePack, ComboFivePackSchedule, ComboFivePackRewardsConfig,
+           ComboFivePackLevelConfig)
 
     int GetTierID(int playerGroupCode) const;
     const ComboFivePackRewardsConfigData* GetRewardsConfigData(int tierID, int dayID) const;
@@ -59,7 +60,8 @@ struct ComboFivePackData : BaseModelData {
     std::int64_t lastPopupTimestamp = 0;
     int lastSeeDayIndex = 0, observedBoughtCount = 0;  // what the menu showed last
     std::vector<int> savedKeys;
-    FIELDS(ComboFivePackData, scheduleID, tierID, boughtDayIDs, finalPrizeReceived, needToPopNextTime, lastPopupTimestamp, lastSeeDayIndex, observedBoughtCount, savedKeys)
+    FIELDS(ComboFivePackData, scheduleID, tierID, boughtDayIDs, finalPrizeReceived,
+           needToPopNextTime, lastPopupTimestamp, lastSeeDayIndex, observedBoughtCount, savedKeys)
 };
 
 class ComboFivePackModel : public BaseModel<ComboFivePackModel, ComboFivePackData> {
@@ -85,7 +87,9 @@ public:
     void AddKey(int package);
     // Spends the day's key and marks the day; the caller credits its rewards.
     bool TryClaimDayWithKey(int dayID);
-    bool CanReceiveFinalPrize() const { return BoughtCount() >= DTComboFivePack::MaxDay && !Data.finalPrizeReceived; }
+    bool CanReceiveFinalPrize() const {
+        return BoughtCount() >= DTComboFivePack::MaxDay && !Data.finalPrizeReceived;
+    }
     void MarkFinalPrizeReceived() { Change(Data.finalPrizeReceived, true); }
     void SetLastSeeDayIndex(int dayID) { Change(Data.lastSeeDayIndex, dayID); }
     void SetObservedBoughtCount(int count) { Change(Data.observedBoughtCount, count); }

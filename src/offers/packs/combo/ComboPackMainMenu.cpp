@@ -32,7 +32,8 @@
 #include "ui/widgets/sliders/SimpleSlider.h"
 
 FIELDS_OF(ComboDayToggle, button, selectedBack, takenMark, lockSpine, dayText)
-FIELDS_OF_AFTER(ComboPackMainMenu, Popup, dayToggles, items, prizeItems, buyButton, priceText, boughtObj, lockedObj, unlockTimer, lift, prizeRoot, Effect_Firewaorks)
+FIELDS_OF_AFTER(ComboPackMainMenu, Popup, dayToggles, items, prizeItems, buyButton, priceText,
+                boughtObj, lockedObj, unlockTimer, lift, prizeRoot, Effect_Firewaorks)
 
 namespace {
 constexpr auto MaxDay = static_cast<float>(DTComboFivePack::MaxDay);
@@ -57,7 +58,8 @@ void ComboPackMainMenu::OnOpen(const Value&) {
     }
     prizeItems->Show(Model().GetDayRewards(DTComboFivePack::FinalPrizeDay));
     prizeRoot->SetScale(1);
-    Showing().Own(Motion::Scale(*prizeRoot, 1.04f, 1.2f).Ease(Ease::InOutSine).Loops(-1, Loop::Yoyo));
+    Showing().Own(
+        Motion::Scale(*prizeRoot, 1.04f, 1.2f).Ease(Ease::InOutSine).Loops(-1, Loop::Yoyo));
     lift->TotalNum = MaxDay;
     lift->SetCurrentNum(static_cast<float>(Model().BoughtCount()));
     Model().SetObservedBoughtCount(Model().BoughtCount());
@@ -99,16 +101,20 @@ void ComboPackMainMenu::ShowContents(int dayID) {
 
 void ComboPackMainMenu::OnBuyClicked() {
     const ProductNameType product = Model().GetProduct(currentDayID);
-    if (product == ProductNameType::None || Model().IsBought(currentDayID) || ClaimDayWithKey()) return;
+    if (product == ProductNameType::None || Model().IsBought(currentDayID) || ClaimDayWithKey())
+        return;
     TakeOffer(product, On(this, [this] { ClaimDayWithKey(); }));
 }
 
 bool ComboPackMainMenu::ClaimDayWithKey() {
     if (!Model().TryClaimDayWithKey(currentDayID)) return false;
-    RewardManager::Instance().AddNeedGetReward(Model().GetDayRewards(currentDayID), "Combo Five Pack");
-    Offers::Report(Format("FiveCombo_Purchase_Tier{0}_D{1}", Model().TierID(), currentDayID), {{"PlayerLevel", Offers::ShownLevel()}, {"SingleWave", Offers::Wave()}});
+    RewardManager::Instance().AddNeedGetReward(Model().GetDayRewards(currentDayID),
+                                               "Combo Five Pack");
+    Offers::Report(Format("FiveCombo_Purchase_Tier{0}_D{1}", Model().TierID(), currentDayID),
+                   {{"PlayerLevel", Offers::ShownLevel()}, {"SingleWave", Offers::Wave()}});
     ShowContents(currentDayID);
-    OfferFlow::Present(On(Showing(), [this] { AfterClaim(); }), RewardPanelType::DefaultRewardPanel, true);
+    OfferFlow::Present(On(Showing(), [this] { AfterClaim(); }), RewardPanelType::DefaultRewardPanel,
+                       true);
     return true;
 }
 
@@ -136,10 +142,14 @@ void ComboPackMainMenu::ShowFinalPrize() {
     std::vector<MergeItemData> prize = Model().GetDayRewards(DTComboFivePack::FinalPrizeDay);
     CardCollectionManager::RemapStar34JokerToGuaranteePackInPlace(prize);
     const auto joker = std::ranges::find_if(prize, &MergeItemData::IsJokerCard);
-    const int star = joker == prize.end() ? -1 : CardCollectionManager::ResolveJokerCardStar(joker->itemID);
+    const int star =
+        joker == prize.end() ? -1 : CardCollectionManager::ResolveJokerCardStar(joker->itemID);
     RewardManager::Instance().AddNeedGetReward(prize, "Combo Five Pack Final Prize");
     OfferFlow::CloseAndPresent(*this, RewardPanelType::DefaultRewardPanel, true, Always([star] {
         GameManager::Event->Fire(CommonEventType::ComboFivePackStatusChange);
-        if (star > 0) GameManager::UI->ShowUIFormWithGlobalMask(CardCollectionManager::ResolveStarShopAssetName("JokerCardAcquiredPanel"), {}, {}, star);
+        if (star > 0)
+            GameManager::UI->ShowUIFormWithGlobalMask(
+                CardCollectionManager::ResolveStarShopAssetName("JokerCardAcquiredPanel"), {}, {},
+                star);
     }));
 }

@@ -35,7 +35,9 @@ public:
     std::int64_t EndTime() const override { return Records().GetEasterEggEndTimeStamp(); }
 
 protected:
-    int WaitingCount() const override { return static_cast<int>(std::ranges::count(Records().GetEasterEggOptionalGiftPool(), 0)); }
+    int WaitingCount() const override {
+        return static_cast<int>(std::ranges::count(Records().GetEasterEggOptionalGiftPool(), 0));
+    }
 };
 
 // Decides by the eggs' status, whatever the map has shown before.
@@ -75,8 +77,11 @@ private:
 };
 
 void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
-    const auto isThere = [] { return HasLevel() && Records().GetEasterEggOptionalGiftStatus() != Status::Nothing; };
-    OfferRows::AddEntrance(content, "EasterEggPackEntrance", isThere, {CommonEventType::EasterEggOptionalGiftStatusChange});
+    const auto isThere = [] {
+        return HasLevel() && Records().GetEasterEggOptionalGiftStatus() != Status::Nothing;
+    };
+    OfferRows::AddEntrance(content, "EasterEggPackEntrance", isThere,
+                           {CommonEventType::EasterEggOptionalGiftStatusChange});
     // Twice: the first step may close the first run, and the second open the next.
     content.Add<EasterEggPopBehaviour>();
     content.Add<EasterEggPopBehaviour>();
@@ -84,6 +89,7 @@ void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
 }  // namespace
 
 void AddEasterEggPack(Feature& pack) {
-    pack.Classes<EasterEggPackEntrance, EasterEggPackOptionalGift, EasterEggPackPopupMenu, EasterEggPackRewardPanel>();
+    pack.Classes<EasterEggPackEntrance, EasterEggPackOptionalGift, EasterEggPackPopupMenu,
+                 EasterEggPackRewardPanel>();
     pack.Behaviours(GetCustomContentBehaviour);
 }

@@ -25,8 +25,10 @@
 #include "ui/buttons/DelayButton.h"
 
 FIELDS_OF(EasterEggPackOptionalGift, button, egg, rewardBubble, bubbleItems, finishMark, lockMark)
-FIELDS_OF_AFTER(EasterEggPackPopupMenu, Popup, giftObects, purchaseButton, priceText, discountText, tapToClaimTextObj)
-FIELDS_OF_AFTER(EasterEggPackRewardPanel, RewardPanel, continousClickChecker, mGiftBox, endPos, particleClick, particleBoom, crackHint)
+FIELDS_OF_AFTER(EasterEggPackPopupMenu, Popup, giftObects, purchaseButton, priceText, discountText,
+                tapToClaimTextObj)
+FIELDS_OF_AFTER(EasterEggPackRewardPanel, RewardPanel, continousClickChecker, mGiftBox, endPos,
+                particleClick, particleBoom, crackHint)
 
 namespace {
 enum EggState { Closed = 0, Opened = 1, Locked = 2 };
@@ -49,14 +51,19 @@ bool IsAnyLocked() {
 }
 
 std::vector<MergeItemData> RewardsOf(int index) {
-    constexpr const char* Sets[][2] = {{"1|1004|20", "1|1004|20"}, {"100766|1", "100766|2"}, {"1|1003|200;1|1004|150", "1|1003|500;1|1004|250"}};
+    constexpr const char* Sets[][2] = {{"1|1004|20", "1|1004|20"},
+                                       {"100766|1", "100766|2"},
+                                       {"1|1003|200;1|1004|150", "1|1003|500;1|1004|250"}};
     std::vector<MergeItemData> rewards;
-    MergeItemData::ParseMergeItemDataList(Sets[std::clamp(Records().GetEasterEggOptionalGiftReward(index), 0, 2)][IsHigherLevel()], rewards);
+    MergeItemData::ParseMergeItemDataList(
+        Sets[std::clamp(Records().GetEasterEggOptionalGiftReward(index), 0, 2)][IsHigherLevel()],
+        rewards);
     return rewards;
 }
 
 ProductNameType EggPackage() {
-    return IsHigherLevel() ? ProductNameType::EasterOptionalEggs1 : ProductNameType::EasterOptionalEggs0;
+    return IsHigherLevel() ? ProductNameType::EasterOptionalEggs1
+                           : ProductNameType::EasterOptionalEggs0;
 }
 }  // namespace
 
@@ -67,7 +74,8 @@ void EasterEggs::Open(int index) {
 
 void EasterEggPackPopupMenu::OnOpen(const Value&) {
     int index = 0;
-    for (auto& gift : giftObects) Bind(gift->button, On(this, [this, egg = index++] { OnEggClicked(egg); }));
+    for (auto& gift : giftObects)
+        Bind(gift->button, On(this, [this, egg = index++] { OnEggClicked(egg); }));
     Bind(purchaseButton, &EasterEggPackPopupMenu::Take);
     GameExtension::SetPriceFromProduct(*priceText, EggPackage());
     discountText->SetText(IsHigherLevel() ? "130%" : "272%");
@@ -103,21 +111,25 @@ void EasterEggPackPopupMenu::OnEggClicked(int index) {
     const Ref<EasterEggPackOptionalGift> gift = giftObects[static_cast<std::size_t>(index)];
     RewardManager& rewards = RewardManager::Instance();
     if (StateOf(index) == Opened || rewards.IsBusy()) return;
-    if (StateOf(index) == Locked) return OfferFlow::HintAt(*gift->button, "UI.Pack.BlackFridayPack.WeakHint");
+    if (StateOf(index) == Locked)
+        return OfferFlow::HintAt(*gift->button, "UI.Pack.BlackFridayPack.WeakHint");
     EasterEggs::Open(index);
     const auto flyIn = [gift] {
-        if (auto* panel = dynamic_cast<EasterEggPackRewardPanel*>(RewardManager::Instance().CurrentRewardPanel())) panel->GiftFly(*gift);
+        if (auto* panel = dynamic_cast<EasterEggPackRewardPanel*>(
+                RewardManager::Instance().CurrentRewardPanel()))
+            panel->GiftFly(*gift);
     };
-    rewards.ShowNeedGetRewards(RewardPanelType::EasterEggPackRewardPanel, false, On(Showing(), [this] { Refresh(); }), {}, On(Showing(), flyIn));
+    rewards.ShowNeedGetRewards(RewardPanelType::EasterEggPackRewardPanel, false,
+                               On(Showing(), [this] { Refresh(); }), {}, On(Showing(), flyIn));
 }
 
 void EasterEggPackPopupMenu::Take() {
     if (!IsAnyLocked()) return;
     TakeOffer(EggPackage(), On(this, [this] {
-        Records().RecordEasterEggOptionalGiftBought();
-        OfferFlow::Present();
-        Refresh();
-    }));
+                  Records().RecordEasterEggOptionalGiftBought();
+                  OfferFlow::Present();
+                  Refresh();
+              }));
 }
 
 // ---- The reward panel
@@ -153,8 +165,10 @@ void EasterEggPackRewardPanel::OnTap() {
     SetShown(continousClickChecker, false);
     SoundExtension::PlayAudio("SFX_shopBuySuccess");
     PanelMotion::PopIn(*titleText);
-    area->OnShow(On(this, [this] {
-        if (!autoGetReward) ShowTip();
-        showComplete();
-    }), 0);
+    area->OnShow(On(this,
+                    [this] {
+                        if (!autoGetReward) ShowTip();
+                        showComplete();
+                    }),
+                 0);
 }

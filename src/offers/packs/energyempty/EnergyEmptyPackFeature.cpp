@@ -37,7 +37,8 @@ bool IsOnOffer() {
 }
 
 std::int64_t EndOfOffer() {
-    return Records().GetLastPopEnergyEmptyPackPopupTimeStamp() + GameConfig::ENERGY_EMPTY_PACK_DURATION;
+    return Records().GetLastPopEnergyEmptyPackPopupTimeStamp() +
+           GameConfig::ENERGY_EMPTY_PACK_DURATION;
 }
 
 class EnergyEmptyPackEntrance : public OfferEntrance {
@@ -77,7 +78,8 @@ protected:
         const auto formers = Offers::Ladder(ProductNameType::EnergyLine1, 3);
         for (std::size_t i = 0; i < std::min(offers.size(), products.size()); ++i) {
             offers[i]->Show(products[i], formers[i]);
-            Bind(offers[i]->purchaseButton, On(this, [this, product = products[i]] { Take(product); }));
+            Bind(offers[i]->purchaseButton,
+                 On(this, [this, product = products[i]] { Take(product); }));
         }
     }
 
@@ -93,7 +95,8 @@ protected:
 
 private:
     void Take(ProductNameType product) {
-        if (!isTaken) isTaken = TakeOffer(product, On(this, [this] { OfferFlow::CloseAndPresent(*this); }));
+        if (!isTaken)
+            isTaken = TakeOffer(product, On(this, [this] { OfferFlow::CloseAndPresent(*this); }));
     }
 
     bool passivePopup = false;
@@ -102,12 +105,18 @@ private:
 
 void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
     using FollowUp = EnergyPackLeaveWithoutPurchaseBehaviour;
-    const auto isWelcomePackLeft = [] { return WelcomePackOnMap::Get().IsOn() && !Records().WelcomePackPart1Finished(); };
-    const auto showAgain = [] {
-        GameManager::UI->ShowUIFormWithGlobalMask<EnergyEmptyPackPopupMenu>([](EnergyEmptyPackPopupMenu& menu) { menu.SetPassivePopup(); });
+    const auto isWelcomePackLeft = [] {
+        return WelcomePackOnMap::Get().IsOn() && !Records().WelcomePackPart1Finished();
     };
-    content.Add<FollowUp>(isWelcomePackLeft, [] { GameManager::UI->ShowUIFormWithGlobalMask("WelcomePackPopupMenu"); }, 11);
-    content.Add<FollowUp>(Filter(), [] { GameManager::UI->ShowUIFormWithGlobalMask("MergeShopMenu"); }, 30);
+    const auto showAgain = [] {
+        GameManager::UI->ShowUIFormWithGlobalMask<EnergyEmptyPackPopupMenu>(
+            [](EnergyEmptyPackPopupMenu& menu) { menu.SetPassivePopup(); });
+    };
+    content.Add<FollowUp>(
+        isWelcomePackLeft,
+        [] { GameManager::UI->ShowUIFormWithGlobalMask("WelcomePackPopupMenu"); }, 11);
+    content.Add<FollowUp>(
+        Filter(), [] { GameManager::UI->ShowUIFormWithGlobalMask("MergeShopMenu"); }, 30);
     content.Add<FollowUp>(&IsOnOffer, showAgain, 40);
     OfferRows::AddEntrance(content, "EnergyEmptyPackEntrance", &IsOnOffer);
 }

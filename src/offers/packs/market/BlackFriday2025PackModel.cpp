@@ -18,15 +18,18 @@ const DTBlackFriday2025Pack& Table() {
 
 // Of each tier the package of the first phase.
 TierLadder Tiers() {
-    const auto first = Offers::TableVersion() == 1 ? ProductNameType::BF_ShopV1_Tier1_Phase1 : ProductNameType::BF_ShopV2V3_Tier1_Phase1;
+    const auto first = Offers::TableVersion() == 1 ? ProductNameType::BF_ShopV1_Tier1_Phase1
+                                                   : ProductNameType::BF_ShopV2V3_Tier1_Phase1;
     std::vector<ProductNameType> packages;
-    for (int tier = 0; tier < 4; ++tier) packages.push_back(static_cast<ProductNameType>(static_cast<int>(first) + 10 * tier));
+    for (int tier = 0; tier < 4; ++tier)
+        packages.push_back(static_cast<ProductNameType>(static_cast<int>(first) + 10 * tier));
     return TierLadder(packages);
 }
 }  // namespace
 
 int BlackFridayTaskInfo::GetTargetPhaseIDNeedEnergy(int phase) const {
-    const int needs[] = {finishPhase1NeedEnergy, finishPhase2NeedEnergy, finishPhase3NeedEnergy, finishPhase4NeedEnergy};
+    const int needs[] = {finishPhase1NeedEnergy, finishPhase2NeedEnergy, finishPhase3NeedEnergy,
+                         finishPhase4NeedEnergy};
     return phase >= 1 && phase <= std::ssize(needs) ? needs[phase - 1] : -1;
 }
 
@@ -41,7 +44,9 @@ const ActivityScheduleData* BlackFriday2025PackModel::RecentScheduleData() {
     if (Offers::ShownLevel() < GameConfig::UnlockBlackFriday2025Level) return nullptr;
     const auto& rows = Table().blackFridaySchedule;
     if (Data.scheduleID > 0) {
-        if (const auto* row = Offers::FirstRow(rows, [&](auto& each) { return each.ID == Data.scheduleID; })) return row;
+        if (const auto* row =
+                Offers::FirstRow(rows, [&](auto& each) { return each.ID == Data.scheduleID; }))
+            return row;
         EndActivity();
     }
     const ActivityScheduleData* row = DayWindow::First(rows, Offers::Now(), Edges::Both);
@@ -81,11 +86,15 @@ bool BlackFriday2025PackModel::IsOver() {
 }
 
 const BlackFridayPackInfo* BlackFriday2025PackModel::GetPackInfo(int phase) const {
-    return Offers::FirstRow(Table().blackFridayPackInfo, [&](auto& row) { return row.shopPackVersion == Offers::TableVersion() && row.tierID == Data.packTierID && row.phaseID == phase; });
+    return Offers::FirstRow(Table().blackFridayPackInfo, [&](auto& row) {
+        return row.shopPackVersion == Offers::TableVersion() && row.tierID == Data.packTierID &&
+               row.phaseID == phase;
+    });
 }
 
 int BlackFriday2025PackModel::GetThreshold(int phase) const {
-    const auto* task = Offers::FirstRow(Table().blackFridayTaskInfo, [&](auto& row) { return row.tierID == Data.taskTierID; });
+    const auto* task = Offers::FirstRow(Table().blackFridayTaskInfo,
+                                        [&](auto& row) { return row.tierID == Data.taskTierID; });
     return task ? task->GetTargetPhaseIDNeedEnergy(phase) : -1;
 }
 
@@ -93,7 +102,8 @@ void BlackFriday2025PackModel::UseEnergy(int amount) {
     if (!RecentScheduleData()) return;
     Data.needToFlyEnergyNum = AddSaturated(Data.needToFlyEnergyNum, amount);
     Data.accumulatedUsedEnergy = AddSaturated(Data.accumulatedUsedEnergy, amount);
-    for (int need = GetThreshold(Data.phaseID); need > 0 && Data.accumulatedUsedEnergy >= need; need = GetThreshold(++Data.phaseID)) {
+    for (int need = GetThreshold(Data.phaseID); need > 0 && Data.accumulatedUsedEnergy >= need;
+         need = GetThreshold(++Data.phaseID)) {
         Data.accumulatedUsedEnergy -= need;
         SetNeedToPopNextTime(true);
     }

@@ -20,8 +20,10 @@ struct BlackFridayPackInfo {
 
 struct BlackFridayTaskInfo {
     int tierID = 0;
-    int finishPhase1NeedEnergy = 0, finishPhase2NeedEnergy = 0, finishPhase3NeedEnergy = 0, finishPhase4NeedEnergy = 0;
-    FIELDS(BlackFridayTaskInfo, tierID, finishPhase1NeedEnergy, finishPhase2NeedEnergy, finishPhase3NeedEnergy, finishPhase4NeedEnergy)
+    int finishPhase1NeedEnergy = 0, finishPhase2NeedEnergy = 0, finishPhase3NeedEnergy = 0,
+        finishPhase4NeedEnergy = 0;
+    FIELDS(BlackFridayTaskInfo, tierID, finishPhase1NeedEnergy, finishPhase2NeedEnergy,
+           finishPhase3NeedEnergy, finishPhase4NeedEnergy)
 
     int GetTargetPhaseIDNeedEnergy(int phase) const;  // -1 for the last phase
 };
@@ -41,10 +43,13 @@ struct BlackFridayPackModelData : BaseModelData {
     int needToFlyEnergyNum = 0;                       // to the entrance
     int taskTierID = 0;
     bool everBought = false, needToPopNextTime = false;
-    FIELDS(BlackFridayPackModelData, scheduleID, packTierID, phaseID, accumulatedUsedEnergy, observedPhaseID, observedUsedEnergy, needToFlyEnergyNum, taskTierID, everBought, needToPopNextTime)
+    FIELDS(BlackFridayPackModelData, scheduleID, packTierID, phaseID, accumulatedUsedEnergy,
+           observedPhaseID, observedUsedEnergy, needToFlyEnergyNum, taskTierID, everBought,
+           needToPopNextTime)
 };
 
-class BlackFriday2025PackModel : public BaseModel<BlackFriday2025PackModel, BlackFridayPackModelData> {
+class BlackFriday2025PackModel
+    : public BaseModel<BlackFriday2025PackModel, BlackFridayPackModelData> {
 public:
     static constexpr int MaxPhase = 5;
 

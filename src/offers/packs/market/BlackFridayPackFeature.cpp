@@ -51,10 +51,13 @@ public:
         flyText->SetText(Format("+{0}", Model().TakeEnergyToFly()));
         flyObject->SetLocalPosition({-250, -20});
         SetShown(flyObject, true);
-        Motion::MoveLocal(*flyObject, {0, 0}, 0.5f).Delay(0.4f).Ease(Ease::InBack).OnComplete(On(this, [this] {
-            SetShown(flyObject, false);
-            punchParticle->Play();
-        }));
+        Motion::MoveLocal(*flyObject, {0, 0}, 0.5f)
+            .Delay(0.4f)
+            .Ease(Ease::InBack)
+            .OnComplete(On(this, [this] {
+                SetShown(flyObject, false);
+                punchParticle->Play();
+            }));
         return true;
     }
 
@@ -69,12 +72,15 @@ public:
     Ref<Text> recentOffText, formerPriceText;
     Ref<LocalizedText> maxOffLocalize;
     Ref<Particles> tagHitEffect;
-    FIELDS_AFTER(BlackFriday2025PackPopUp, PackPopup, energySlider, notMaxPhaseRoot, maxPhaseRoot, recentOffTag, formerPriceRoot, recentOffText, formerPriceText, maxOffLocalize, tagHitEffect)
+    FIELDS_AFTER(BlackFriday2025PackPopUp, PackPopup, energySlider, notMaxPhaseRoot, maxPhaseRoot,
+                 recentOffTag, formerPriceRoot, recentOffText, formerPriceText, maxOffLocalize,
+                 tagHitEffect)
 
 protected:
     ProductNameType Product() override {
         const bool stands = StillStands() && Model().GetPackInfo(Model().Data.phaseID);
-        return stands ? Model().GetPackInfo(Model().Data.phaseID)->Product() : ProductNameType::None;
+        return stands ? Model().GetPackInfo(Model().Data.phaseID)->Product()
+                      : ProductNameType::None;
     }
 
     std::int64_t EndTime() override { return Model().EndTime(); }
@@ -83,14 +89,17 @@ protected:
 
     void OnTaken() override {
         Model().MarkBought();
-        Offers::Report("BlackFriday_Purchase", {{"shopPackageID", static_cast<int>(ShownProduct())}});
+        Offers::Report("BlackFriday_Purchase",
+                       {{"shopPackageID", static_cast<int>(ShownProduct())}});
     }
 
     void OnOpen(const Value& userData) override {
         PackPopup::OnOpen(userData);
         const BlackFridayPackModelData& data = Model().Data;
-        if (const auto* best = Model().GetPackInfo(MaxPhase)) maxOffLocalize->SetParameterValue("0", best->offValueString);
-        if (const auto* plain = Model().GetPackInfo(1)) GameExtension::SetPriceFromProduct(*formerPriceText, plain->Product());
+        if (const auto* best = Model().GetPackInfo(MaxPhase))
+            maxOffLocalize->SetParameterValue("0", best->offValueString);
+        if (const auto* plain = Model().GetPackInfo(1))
+            GameExtension::SetPriceFromProduct(*formerPriceText, plain->Product());
         ShowPhase(data.observedPhaseID, data.observedUsedEnergy);
         if (data.observedPhaseID < data.phaseID) {
             Showing().Mask(GlobalMaskReason::BlackFridayAnim);
@@ -131,7 +140,8 @@ private:
 
     void CountUp(float seconds) {
         if (energySlider->TotalNum <= 0) return;
-        Showing().Own(energySlider->DOValue(static_cast<float>(Model().Data.accumulatedUsedEnergy), energySlider->TotalNum, seconds));
+        Showing().Own(energySlider->DOValue(static_cast<float>(Model().Data.accumulatedUsedEnergy),
+                                            energySlider->TotalNum, seconds));
     }
 };
 
@@ -146,9 +156,9 @@ protected:
     void OnOpen(const Value&) override {
         Bind(reconsiderButton, On(Showing(), [this] { OfferFlow::ContinueWith(*this, Stall); }));
         Bind(giveUpButton, On(Showing(), [this] {
-            Model().EndActivity();
-            HideThisForm();
-        }));
+                 Model().EndActivity();
+                 HideThisForm();
+             }));
     }
 };
 
@@ -160,16 +170,29 @@ bool IsLastChanceDue() {
 }
 
 void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
-    OfferRows::AddEntrance(content, "BlackFriday2025PackEntrance", [] { return Model().ShowEntrance(); }, {CommonEventType::BlackFriday2025EntranceVisibilityChange});
-    OfferRows::AddMapPack(content, {.type = ProcessType::BlackFriday2025PackPopUp, .priority = 490, .panelName = Stall, .remote = true, .filters = {[] { return Model().ShowEntrance() && Model().Data.needToPopNextTime; }}});
-    OfferRows::AddMapPack(content, {.type = ProcessType::BlackFriday2025PackLastChance, .priority = 800, .panelName = Stall, .remote = true, .filters = {&IsLastChanceDue}});
+    OfferRows::AddEntrance(content, "BlackFriday2025PackEntrance",
+                           [] { return Model().ShowEntrance(); },
+                           {CommonEventType::BlackFriday2025EntranceVisibilityChange});
+    OfferRows::AddMapPack(
+        content,
+        {.type = ProcessType::BlackFriday2025PackPopUp,
+         .priority = 490,
+         .panelName = Stall,
+         .remote = true,
+         .filters = {[] { return Model().ShowEntrance() && Model().Data.needToPopNextTime; }}});
+    OfferRows::AddMapPack(content, {.type = ProcessType::BlackFriday2025PackLastChance,
+                                    .priority = 800,
+                                    .panelName = Stall,
+                                    .remote = true,
+                                    .filters = {&IsLastChanceDue}});
 }
 }  // namespace
 
 void AddBlackFridayPack(Feature& pack) {
     pack.Table<DTBlackFriday2025Pack>();
     pack.Model<BlackFriday2025PackModel>();
-    pack.Classes<BlackFriday2025PackEntrance, BlackFriday2025PackPopUp, BlackFriday2025PackLastChancePopUp>();
+    pack.Classes<BlackFriday2025PackEntrance, BlackFriday2025PackPopUp,
+                 BlackFriday2025PackLastChancePopUp>();
     pack.Behaviours(GetCustomContentBehaviour);
     pack.OnEnergySpent([](int amount) { Model().UseEnergy(amount); });
 }

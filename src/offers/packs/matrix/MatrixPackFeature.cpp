@@ -27,7 +27,10 @@ MatrixPackModel& Model() {
 class MatrixPackEntrance : public OfferEntrance {
 public:
     std::int64_t EndTime() const override { return Model().Data.endTimestamp; }
-    void OnButtonClicked() override { Model().RefreshSchedule() ? OfferEntrance::OnButtonClicked() : Model().NotifyStatusChanged(); }
+    void OnButtonClicked() override {
+        Model().RefreshSchedule() ? OfferEntrance::OnButtonClicked()
+                                  : Model().NotifyStatusChanged();
+    }
 };
 
 class MatrixPackMainPanel : public PackPopup {
@@ -37,7 +40,8 @@ public:
 
 protected:
     ProductNameType Product() override {
-        const bool stands = Model().RefreshSchedule() && !PackageContents(Model().Data.selectedProduct).empty();
+        const bool stands =
+            Model().RefreshSchedule() && !PackageContents(Model().Data.selectedProduct).empty();
         return stands ? Model().Data.selectedProduct : ProductNameType::None;
     }
 
@@ -48,11 +52,13 @@ protected:
     void OnOpen(const Value& userData) override {
         PackPopup::OnOpen(userData);
         startTimestamp = Model().Data.startTimestamp;
-        discountText->SetText(Format("{0}%", TableOf<DTMatrixPack>()->GetOffer(ShownProduct())->discountPercent));
+        discountText->SetText(
+            Format("{0}%", TableOf<DTMatrixPack>()->GetOffer(ShownProduct())->discountPercent));
         Model().RecordPopup();
-        GameManager::Event->Subscribe<CommonEventArgs>(On(Showing(), [this](const CommonEventArgs& event) {
-            if (event.Type == StatusChange && !StillStands()) HideThisForm();
-        }));
+        GameManager::Event->Subscribe<CommonEventArgs>(
+            On(Showing(), [this](const CommonEventArgs& event) {
+                if (event.Type == StatusChange && !StillStands()) HideThisForm();
+            }));
     }
 
 private:
@@ -60,14 +66,19 @@ private:
 };
 
 void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
-    OfferRows::AddEntrance(content, "MatrixPackEntrance", [] { return Model().RefreshSchedule(); }, {StatusChange});
-    OfferRows::AddMapPack(content, {.type = ProcessType::MatrixPackPopup, .priority = 452, .panelName = "MatrixPackMainPanel", .filters = {[] { return Model().NeedAutoPopup(); }}});
+    OfferRows::AddEntrance(content, "MatrixPackEntrance", [] { return Model().RefreshSchedule(); },
+                           {StatusChange});
+    OfferRows::AddMapPack(content, {.type = ProcessType::MatrixPackPopup,
+                                    .priority = 452,
+                                    .panelName = "MatrixPackMainPanel",
+                                    .filters = {[] { return Model().NeedAutoPopup(); }}});
 }
 
 // Periods begin and end with a game day.
 void OnNewDay() {
     Model().NotifyStatusChanged();
-    if (GameManager::UI->IsInMapTopPanel() && Model().NeedAutoPopup()) PackSchedule::QueueOnOpenMap(ProcessType::MatrixPackPopup);
+    if (GameManager::UI->IsInMapTopPanel() && Model().NeedAutoPopup())
+        PackSchedule::QueueOnOpenMap(ProcessType::MatrixPackPopup);
 }
 }  // namespace
 

@@ -18,21 +18,28 @@ const MatrixPackOfferData* DTMatrixPack::GetOffer(ProductNameType product) const
 }
 
 bool MatrixPackModel::IsActive() const {
-    return Data.hasOpened && !Data.purchased && DayWindow::Holds(Data.startTimestamp, Data.endTimestamp, Offers::Now());
+    return Data.hasOpened && !Data.purchased &&
+           DayWindow::Holds(Data.startTimestamp, Data.endTimestamp, Offers::Now());
 }
 
 bool MatrixPackModel::RefreshSchedule(bool reopenCurrentSchedule) {
     const DTMatrixPack* table = TableOf<DTMatrixPack>();
-    const PackScheduleData* period = table ? PackSchedule::GetSchedule(table->schedules, Offers::Now()) : nullptr;
+    const PackScheduleData* period =
+        table ? PackSchedule::GetSchedule(table->schedules, Offers::Now()) : nullptr;
     if (!period) return false;
-    const bool isOpen = Data.hasOpened && Data.scheduleID == period->ID && Data.startTimestamp == period->StartTimestamp();
-    if (isOpen && !reopenCurrentSchedule) return IsActive() && table->GetOffer(Data.selectedProduct);
+    const bool isOpen = Data.hasOpened && Data.scheduleID == period->ID &&
+                        Data.startTimestamp == period->StartTimestamp();
+    if (isOpen && !reopenCurrentSchedule)
+        return IsActive() && table->GetOffer(Data.selectedProduct);
 
     const std::vector<ProductNameType> products = Offers::Ladder(ProductNameType::MatrixPack_99, 7);
-    const auto isKnown = [&](ProductNameType product) { return FindPackage(product) && table->GetOffer(product); };
+    const auto isKnown = [&](ProductNameType product) {
+        return FindPackage(product) && table->GetOffer(product);
+    };
     if (IsTakingOffer() || !std::ranges::all_of(products, isKnown)) return false;
     const TierLadder ladder(products);
-    const int tier = ladder.Next(Data.hasOpened ? AddSaturated(Data.selectedIndex, 1) : 0, Data.purchased);
+    const int tier =
+        ladder.Next(Data.hasOpened ? AddSaturated(Data.selectedIndex, 1) : 0, Data.purchased);
     Data = {};
     Data.hasOpened = true;
     Data.scheduleID = period->ID;
@@ -45,7 +52,8 @@ bool MatrixPackModel::RefreshSchedule(bool reopenCurrentSchedule) {
 }
 
 bool MatrixPackModel::CanPurchase(std::int64_t periodStart, ProductNameType product) {
-    return RefreshSchedule() && Data.startTimestamp == periodStart && Data.selectedProduct == product;
+    return RefreshSchedule() && Data.startTimestamp == periodStart &&
+           Data.selectedProduct == product;
 }
 
 void MatrixPackModel::OnPurchased() {

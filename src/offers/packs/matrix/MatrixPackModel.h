@@ -29,7 +29,8 @@ struct MatrixPackModelData : BaseModelData {
     int selectedIndex = 0;  // in the ladder, from 0
     bool purchased = false, popupShown = false;
     ProductNameType selectedProduct{};
-    FIELDS(MatrixPackModelData, hasOpened, scheduleID, startTimestamp, endTimestamp, selectedIndex, purchased, popupShown, selectedProduct)
+    FIELDS(MatrixPackModelData, hasOpened, scheduleID, startTimestamp, endTimestamp, selectedIndex,
+           purchased, popupShown, selectedProduct)
 };
 
 class MatrixPackModel : public BaseModel<MatrixPackModel, MatrixPackModelData> {

@@ -43,7 +43,8 @@ public:
 protected:
     ProductNameType Product() override {
         const int variant = (std::clamp(Record().moreEnergyPackBuyCondition, 0, 6) + 1) / 2;
-        return Offers::Ladder(ProductNameType::MoreEnergyPack, 4)[static_cast<std::size_t>(variant)];
+        return Offers::Ladder(ProductNameType::MoreEnergyPack,
+                              4)[static_cast<std::size_t>(variant)];
     }
 
     std::int64_t EndTime() override { return Record().moreEnergyPackEndTimeStamp; }
@@ -55,7 +56,8 @@ protected:
         itemNumText->SetText(contents.empty() ? "" : std::to_string(contents[0].itemNum));
         fastTimer->CountdownOver.Add(On(Showing(), [this] { HideThisForm(); }));
         fastTimer->StartCountdown(EndTime());
-        if (userData.As<bool>()) onHideCompleteAction.Append([] { GameManager::UI->ShowNoEnergyMenu(false, false); });
+        if (userData.As<bool>())
+            onHideCompleteAction.Append([] { GameManager::UI->ShowNoEnergyMenu(false, false); });
     }
 
     void OnTaken() override {
@@ -70,6 +72,7 @@ protected:
 void AddMoreEnergyPack(Feature& pack) {
     pack.Classes<MoreEnergyPackEntrance, MoreEnergyPackPopUp>();
     pack.Behaviours([](CustomContentBehaviourCollection& content) {
-        OfferRows::AddEntrance(content, "MoreEnergyPackEntrance", &Available, {CommonEventType::MoreEnergyPackStatusChange});
+        OfferRows::AddEntrance(content, "MoreEnergyPackEntrance", &Available,
+                               {CommonEventType::MoreEnergyPackStatusChange});
     });
 }

@@ -45,21 +45,32 @@ class SnowmanPackMainPanel : public OnePlusTwoPackMainPanel {};
 
 // Whether this feast runs for the player. A period that ran out untaken is followed by the next.
 bool Available(OnePlusTwoPackModel& model, const std::string& prefix) {
-    const OnePlusTwoPackScheduleData* row = TableOf<DTOnePlusTwoPackSchedule>()->GetRecentSchedule();
-    if (!row || row->panelPrefix != prefix || !GameManager::PlayerData->WelcomePackPart1Finished()) return false;
+    const OnePlusTwoPackScheduleData* row =
+        TableOf<DTOnePlusTwoPackSchedule>()->GetRecentSchedule();
+    if (!row || row->panelPrefix != prefix || !GameManager::PlayerData->WelcomePackPart1Finished())
+        return false;
     if (model.IsPeriodOver() && !model.Data.paid) model.StartNewPeriod(*row);
     return DayWindow::Runs(*row, Offers::Now(), Edges::None);
 }
 
-void AddFeast(CustomContentBehaviourCollection& content, OnePlusTwoPackModel* model, const std::string& prefix) {
+void AddFeast(CustomContentBehaviourCollection& content, OnePlusTwoPackModel* model,
+              const std::string& prefix) {
     const std::string panel = prefix + "MainPanel";
     const Filter available = [=] { return Available(*model, prefix); };
     const auto addPopup = [&](ProcessType type, int priority, Filter isDue) {
-        OfferRows::AddMapPack(content, {.type = type, .priority = priority, .panelName = panel, .remote = true, .onPopupReady = Always([=] { model->RecordPopup(); }), .filters = {available, std::move(isDue)}});
+        OfferRows::AddMapPack(content, {.type = type,
+                                        .priority = priority,
+                                        .panelName = panel,
+                                        .remote = true,
+                                        .onPopupReady = Always([=] { model->RecordPopup(); }),
+                                        .filters = {available, std::move(isDue)}});
     };
     OfferRows::AddEntrance(content, prefix + "Entrance", available, {StatusChange});
-    addPopup(ProcessType::CheckOnePlusTwoPackPopup, 450, [=] { return Offers::Now() - 2 * TimeUtil::SECONDS_PER_HOUR > model->Data.lastPopupTimestamp; });
-    addPopup(ProcessType::CheckOnePlusTwoPackPopup2, 451, [=] { return !model->Data.paid && model->IsPeriodOver(); });
+    addPopup(ProcessType::CheckOnePlusTwoPackPopup, 450, [=] {
+        return Offers::Now() - 2 * TimeUtil::SECONDS_PER_HOUR > model->Data.lastPopupTimestamp;
+    });
+    addPopup(ProcessType::CheckOnePlusTwoPackPopup2, 451,
+             [=] { return !model->Data.paid && model->IsPeriodOver(); });
     const auto takeLeftRewards = [=] {
         const std::vector<MergeItemData> left = model->GetLeftRewards();
         model->RefreshPack();
@@ -70,15 +81,19 @@ void AddFeast(CustomContentBehaviourCollection& content, OnePlusTwoPackModel* mo
         .priority = 600,
         .availableRewardHandler = takeLeftRewards,
         .filters = {[=] { return !model->GetLeftRewards().empty() && model->IsPeriodOver(); }}});
-    content.Add<EnergyPackLeaveWithoutPurchaseBehaviour>([=] { return available() && Offers::Now() < model->Data.currentEndTimestamp; }, Always([=] { GameManager::UI->ShowUIFormWithGlobalMask(panel); }), 10);
+    content.Add<EnergyPackLeaveWithoutPurchaseBehaviour>(
+        [=] { return available() && Offers::Now() < model->Data.currentEndTimestamp; },
+        Always([=] { GameManager::UI->ShowUIFormWithGlobalMask(panel); }), 10);
 }
 
 // A feast that comes every year has many rows, and its plug-ins once.
 void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
     std::set<std::string> prefixes;
-    for (const OnePlusTwoPackScheduleData& row : TableOf<DTOnePlusTwoPackSchedule>()->onePlusTwoPackScheduleData) {
+    for (const OnePlusTwoPackScheduleData& row :
+         TableOf<DTOnePlusTwoPackSchedule>()->onePlusTwoPackScheduleData) {
         if (row.outOfBuild > 0 || !prefixes.insert(row.panelPrefix).second) continue;
-        if (auto* model = OnePlusTwoPackManager::RelatedOnePlusTwoPackModel(row)) AddFeast(content, model, row.panelPrefix);
+        if (auto* model = OnePlusTwoPackManager::RelatedOnePlusTwoPackModel(row))
+            AddFeast(content, model, row.panelPrefix);
     }
 }
 }  // namespace
@@ -86,7 +101,11 @@ void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
 void AddOnePlusTwoPack(Feature& pack) {
     pack.Table<DTOnePlusTwoPackSchedule>();
     OnePlusTwoPackManager::AddModels(pack);
-    pack.Classes<OnePlusTwoPackEntrance, Rabbit2026PackMainPanel, Sunflower2026PackMainPanel, Halloween2025FormalPackMainPanel, SnowmanPackMainPanel,  OnePlusTwoBundle>();
+    pack.Classes<OnePlusTwoPackEntrance, Rabbit2026PackMainPanel, Sunflower2026PackMainPanel,
+                 Halloween2025FormalPackMainPanel, SnowmanPackMainPanel, OnePlusTwoBundle>();
     pack.Behaviours(GetCustomContentBehaviour);
-    pack.Credits(OnePlusTwoPackManager::IsOnePlusTwoPackKey, [](const MergeItemData& key, const std::string&, bool) { OnePlusTwoPackManager::CreditKey(key); });
+    pack.Credits(OnePlusTwoPackManager::IsOnePlusTwoPackKey,
+                 [](const MergeItemData& key, const std::string&, bool) {
+                     OnePlusTwoPackManager::CreditKey(key);
+                 });
 }

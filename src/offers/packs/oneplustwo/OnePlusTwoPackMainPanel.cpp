@@ -17,7 +17,8 @@
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 FIELDS_OF(OnePlusTwoBundle, items, claimFreeRewardButton, lock, takenMark)
-FIELDS_OF_AFTER(OnePlusTwoPackMainPanel, Popup, offerItems, purchaseButton, priceText, offerTakenMark, bundles)
+FIELDS_OF_AFTER(OnePlusTwoPackMainPanel, Popup, offerItems, purchaseButton, priceText,
+                offerTakenMark, bundles)
 
 bool OnePlusTwoPackMainPanel::CanOpen() {
     schedule = TableOf<DTOnePlusTwoPackSchedule>()->GetRecentSchedule();
@@ -35,7 +36,8 @@ void OnePlusTwoPackMainPanel::OnOpen(const Value&) {
     int index = 0;
     for (auto& bundle : bundles) {
         bundle->items->Show(index == 0 ? info.freeRewards1 : info.freeRewards2);
-        Bind(bundle->claimFreeRewardButton, On(this, [this, place = index++] { ClaimFreeReward(place); }));
+        Bind(bundle->claimFreeRewardButton,
+             On(this, [this, place = index++] { ClaimFreeReward(place); }));
     }
     model->RecordPopup();
     CountDownTo(model->Data.currentEndTimestamp);
@@ -70,7 +72,8 @@ void OnePlusTwoPackMainPanel::Take() {
     // A key finds its pack only while the feast runs.
     if (OnePlusTwoPackManager::GetRecentOnePlusTwoPackModel() != model) return OnCloseClicked();
     if (model->Data.paid) return Refresh(true);
-    TakeOffer(productTypeCache, On(this, [this] { Present(RewardPanelType::ShopRewardPanel_IAP, false); }));
+    TakeOffer(productTypeCache,
+              On(this, [this] { Present(RewardPanelType::ShopRewardPanel_IAP, false); }));
 }
 
 void OnePlusTwoPackMainPanel::ClaimFreeReward(int index) {

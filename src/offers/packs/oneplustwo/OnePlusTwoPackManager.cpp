@@ -27,7 +27,8 @@ public:
     std::string MemoryPackPrefName() const override { return "MP." + ShortTypeName<Feast>(); }
 };
 
-#define DECLARE(Name) class Name : public FeastModel<Name> {};
+#define DECLARE(Name) \
+    class Name : public FeastModel<Name> {};
 FEAST_MODELS(DECLARE)
 
 struct FeastEntry {
@@ -43,12 +44,14 @@ const OnePlusTwoPackScheduleData* RowOfOwnKey(int id) {
     const auto* table = TableOf<DTOnePlusTwoPackSchedule>();
     if (!table) return nullptr;
     return Offers::FirstRow(table->onePlusTwoPackScheduleData, [&](auto& row) {
-        return row.outOfBuild <= 0 && row.unlockKeyIDStartFrom <= id && id < row.unlockKeyIDStartFrom + KeysOfAFeast;
+        return row.outOfBuild <= 0 && row.unlockKeyIDStartFrom <= id &&
+               id < row.unlockKeyIDStartFrom + KeysOfAFeast;
     });
 }
 }  // namespace
 
-OnePlusTwoPackModel* OnePlusTwoPackManager::RelatedOnePlusTwoPackModel(const OnePlusTwoPackScheduleData& row) {
+OnePlusTwoPackModel* OnePlusTwoPackManager::RelatedOnePlusTwoPackModel(
+    const OnePlusTwoPackScheduleData& row) {
     const std::string name = row.panelPrefix + "Model";
     for (const FeastEntry& feast : Feasts)
         if (feast.className == name) return &feast.instance();
@@ -57,7 +60,8 @@ OnePlusTwoPackModel* OnePlusTwoPackManager::RelatedOnePlusTwoPackModel(const One
 }
 
 OnePlusTwoPackModel* OnePlusTwoPackManager::GetRecentOnePlusTwoPackModel() {
-    const OnePlusTwoPackScheduleData* row = TableOf<DTOnePlusTwoPackSchedule>()->GetRecentSchedule();
+    const OnePlusTwoPackScheduleData* row =
+        TableOf<DTOnePlusTwoPackSchedule>()->GetRecentSchedule();
     return row ? RelatedOnePlusTwoPackModel(*row) : nullptr;
 }
 
@@ -69,7 +73,8 @@ void OnePlusTwoPackManager::CreditKey(const MergeItemData& key) {
     if (const int level = key.IsGeneralOnePlusTwoPackKey(); level > 0) {
         if (auto* model = GetRecentOnePlusTwoPackModel()) model->PackPaid(level);
     } else if (const auto* row = RowOfOwnKey(key.itemID)) {
-        if (auto* model = RelatedOnePlusTwoPackModel(*row)) model->PackPaid(key.itemID - row->unlockKeyIDStartFrom + 1);
+        if (auto* model = RelatedOnePlusTwoPackModel(*row))
+            model->PackPaid(key.itemID - row->unlockKeyIDStartFrom + 1);
     }
 }
 

@@ -36,7 +36,9 @@ constexpr FreeBundle Bundles[2][OnePlusTwoPackModel::Levels][2] = {
 
 const OnePlusTwoPackScheduleData* DTOnePlusTwoPackSchedule::GetRecentSchedule() const {
     const std::int64_t now = Offers::Now();
-    return Offers::FirstRow(onePlusTwoPackScheduleData, [&](auto& row) { return row.outOfBuild <= 0 && DayWindow::Runs(row, now, Edges::Both); });
+    return Offers::FirstRow(onePlusTwoPackScheduleData, [&](auto& row) {
+        return row.outOfBuild <= 0 && DayWindow::Runs(row, now, Edges::Both);
+    });
 }
 
 void OnePlusTwoPackModel::Repair(OnePlusTwoPackModelData& data) const {
@@ -51,22 +53,30 @@ int OnePlusTwoPackModel::Level() {
 
 void OnePlusTwoPackModel::TryChangeLevel(int level) {
     if (Data.paid) return;
-    Change(Data.level, TierLadder(Offers::Ladder(ProductNameType::GeneralOnePlusTwoPack_1Plus2_199, Levels)).Clamp(level));
+    Change(Data.level,
+           TierLadder(Offers::Ladder(ProductNameType::GeneralOnePlusTwoPack_1Plus2_199, Levels))
+               .Clamp(level));
 }
 
 std::vector<MergeItemData> OnePlusTwoPackModel::Bundle(int index) {
     constexpr int BeforeFirstBox = 100763, BeforeFirstCamera = 102260;
-    const FreeBundle& bundle = Bundles[Offers::TableVersion() - 1][std::clamp(Level(), 1, Levels) - 1][index];
-    return {MergeItemData::DiamondItemData(bundle.diamonds), MergeItemData::EnergyItemData(bundle.energy),
-            MergeItemData::FromSinglePropID(BeforeFirstBox + bundle.boxLevel), MergeItemData::FromSinglePropID(BeforeFirstCamera + bundle.cameraLevel)};
+    const FreeBundle& bundle =
+        Bundles[Offers::TableVersion() - 1][std::clamp(Level(), 1, Levels) - 1][index];
+    return {MergeItemData::DiamondItemData(bundle.diamonds),
+            MergeItemData::EnergyItemData(bundle.energy),
+            MergeItemData::FromSinglePropID(BeforeFirstBox + bundle.boxLevel),
+            MergeItemData::FromSinglePropID(BeforeFirstCamera + bundle.cameraLevel)};
 }
 
-OnePlusTwoPackModel::PackInfo OnePlusTwoPackModel::GetPackInfo(const OnePlusTwoPackScheduleData& row) {
-    return {static_cast<ProductNameType>(row.productNameTypeStartFrom + Level() - 1), Bundle(0), Bundle(1)};
+OnePlusTwoPackModel::PackInfo OnePlusTwoPackModel::GetPackInfo(
+    const OnePlusTwoPackScheduleData& row) {
+    return {static_cast<ProductNameType>(row.productNameTypeStartFrom + Level() - 1), Bundle(0),
+            Bundle(1)};
 }
 
 void OnePlusTwoPackModel::StartNewPeriod(const OnePlusTwoPackScheduleData& row) {
-    Data.currentEndTimestamp = std::min(Offers::Now() + 6 * TimeUtil::SECONDS_PER_HOUR, row.EndMomentTimeStamp());
+    Data.currentEndTimestamp =
+        std::min(Offers::Now() + 6 * TimeUtil::SECONDS_PER_HOUR, row.EndMomentTimeStamp());
     const bool sinks = ++Data.noPurchasePeriod >= 3;
     if (sinks) Data.noPurchasePeriod = 1;
     TryChangeLevel(Level() - (sinks ? 1 : 0));

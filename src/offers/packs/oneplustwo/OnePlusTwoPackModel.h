@@ -17,7 +17,8 @@ struct OnePlusTwoPackScheduleData : ActivityScheduleData {
     int productNameTypeStartFrom = 0;  // the package of level 1
     int unlockKeyIDStartFrom = 0;      // the first of five keys of its own
     int outOfBuild = 0;
-    FIELDS_AFTER(OnePlusTwoPackScheduleData, ActivityScheduleData, panelPrefix, productNameTypeStartFrom, unlockKeyIDStartFrom, outOfBuild)
+    FIELDS_AFTER(OnePlusTwoPackScheduleData, ActivityScheduleData, panelPrefix,
+                 productNameTypeStartFrom, unlockKeyIDStartFrom, outOfBuild)
 };
 
 struct DTOnePlusTwoPackSchedule {
@@ -32,7 +33,8 @@ struct OnePlusTwoPackModelData : BaseModelData {
     int level = 0;  // 1 to 13; 0: not chosen yet
     std::int64_t lastPopupTimestamp = 0, currentEndTimestamp = 0;
     int noPurchasePeriod = 0;
-    FIELDS(OnePlusTwoPackModelData, paid, freeRewards1Claimed, freeRewards2Claimed, level, lastPopupTimestamp, currentEndTimestamp, noPurchasePeriod)
+    FIELDS(OnePlusTwoPackModelData, paid, freeRewards1Claimed, freeRewards2Claimed, level,
+           lastPopupTimestamp, currentEndTimestamp, noPurchasePeriod)
 };
 
 // Each feast has one of its own: see OnePlusTwoPackManager.

@@ -6,6 +6,7 @@
 #include "map/MapFronts.h"
 #include "map/MapTopPanelManager.h"
 #include "offers/kit/OfferEntrance.h"
+#include "offers/kit/OfferFlow.h"
 #include "offers/kit/OfferRows.h"
 #include "offers/kit/PackPopup.h"
 #include "offers/packs/seasonal/SeasonalPackManager.h"
@@ -14,7 +15,6 @@
 #include "plugins/Feature.h"
 #include "plugins/popups/PopupStep.h"
 #include "tables/ProductNameType.h"
-#include "offers/kit/OfferFlow.h"
 
 namespace {
 class SeasonalPackEntrance : public OfferEntrance {
@@ -25,7 +25,9 @@ public:
 class SeasonalPackPopup_Normal : public PackPopup {
 protected:
     ProductNameType Product() override {
-        return SeasonalPackManager::NeedShowEntrance() ? SeasonalPackManager::RecentSeasonalPackType() : ProductNameType::None;
+        return SeasonalPackManager::NeedShowEntrance()
+                   ? SeasonalPackManager::RecentSeasonalPackType()
+                   : ProductNameType::None;
     }
     std::int64_t EndTime() override { return SeasonalPackManager::SeasonalPackEndTime(); }
     void OnTimeOver() override {}
@@ -43,8 +45,11 @@ public:
         const auto* entrance = map ? map->GetObject().FindBeneath<SeasonalPackEntrance>() : nullptr;
         if (!entrance || !SeasonalPackManager::NeedShowEntrance()) return false;
         PlayerBehaviorModel& records = PlayerBehaviorModel::Instance();
-        if (lowOnDiamonds ? records.GetSeasonalPackEverPopUp_NoDia() : records.GetSeasonalPackEverPopUp()) return false;
-        lowOnDiamonds ? records.RecordSeasonalPackEverPopUp_NoDia() : records.RecordSeasonalPackEverPopUp();
+        if (lowOnDiamonds ? records.GetSeasonalPackEverPopUp_NoDia()
+                          : records.GetSeasonalPackEverPopUp())
+            return false;
+        lowOnDiamonds ? records.RecordSeasonalPackEverPopUp_NoDia()
+                      : records.RecordSeasonalPackEverPopUp();
         PopupStep::Show(std::move(step), entrance->PopupPanelName());
         return true;
     }
@@ -56,7 +61,10 @@ void AddSeasonalPack(Feature& pack) {
     pack.Classes<SeasonalPackEntrance, SeasonalPackPopup_Normal>();
     pack.Implements<SeasonalPackOnMap, SeasonalPackSteps>();
     pack.Behaviours([](CustomContentBehaviourCollection& content) {
-        const auto themed = [](const std::string& name) { return name + "_" + SeasonalPackManager::GetRecentProductSeriesName(); };
-        OfferRows::AddEntrance(content, "SeasonalPackEntrance", &SeasonalPackManager::NeedShowEntrance, {}, {themed});
+        const auto themed = [](const std::string& name) {
+            return name + "_" + SeasonalPackManager::GetRecentProductSeriesName();
+        };
+        OfferRows::AddEntrance(content, "SeasonalPackEntrance",
+                               &SeasonalPackManager::NeedShowEntrance, {}, {themed});
     });
 }

@@ -45,7 +45,8 @@ bool CheckLongTimeNoBuy() {
 void RefreshSeasonalPackIfOver() {
     if (Offers::Now() - PackDuration <= Record().recentSeasonalPackStartTime) return;
     int base = Record().seasonalPackRotateBase;
-    if (base < SaleBase || base > HighestPackage) base = GameManager::PlayerData->IsRemoveAds() ? LowestBase : SaleBase;
+    if (base < SaleBase || base > HighestPackage)
+        base = GameManager::PlayerData->IsRemoveAds() ? LowestBase : SaleBase;
     if (!CheckLongTimeNoBuy()) return StartRecentSeasonalPack(base, NextOffset());
     if (base > LowestBase && base <= HighestBase) return StartRecentSeasonalPack(base - 1, 0);
     StartRecentSeasonalPack(base, Record().seasonalPackRotateOffset);
@@ -64,7 +65,8 @@ const SeasonalPackData* DTSeasonalPack::GetSeasonalPackData(int periodID) const 
 }
 
 bool SeasonalPackManager::NeedShowEntrance() {
-    return Offers::IsIAPScheme() && GameManager::PlayerData->WelcomePackPart1Finished() && TableOf<DTSeasonalPack>()->GetNowSeasonalPackData();
+    return Offers::IsIAPScheme() && GameManager::PlayerData->WelcomePackPart1Finished() &&
+           TableOf<DTSeasonalPack>()->GetNowSeasonalPackData();
 }
 
 std::string SeasonalPackManager::GetRecentProductSeriesName() {

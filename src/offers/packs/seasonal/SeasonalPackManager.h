@@ -14,13 +14,18 @@
 struct SeasonalPackData {
     int periodID = 0;
     std::string startDay, endDay;
-    std::string productSeriesName;  // the theme
-    int outOfBuild = 0;             // other than 0: it never runs
+    std::string productSeriesName;                                  // the theme
+    int outOfBuild = 0;                                             // other than 0: it never runs
     std::int64_t startMomentTimeStamp = 0, endMomentTimeStamp = 0;  // in place of the days
-    FIELDS(SeasonalPackData, periodID, startDay, endDay, productSeriesName, outOfBuild, startMomentTimeStamp, endMomentTimeStamp)
+    FIELDS(SeasonalPackData, periodID, startDay, endDay, productSeriesName, outOfBuild,
+           startMomentTimeStamp, endMomentTimeStamp)
 
-    std::int64_t StartMomentTimeStamp() const { return startMomentTimeStamp != 0 ? startMomentTimeStamp : start.BeginOf(startDay); }
-    std::int64_t EndMomentTimeStamp() const { return endMomentTimeStamp != 0 ? endMomentTimeStamp : end.EndOf(endDay); }
+    std::int64_t StartMomentTimeStamp() const {
+        return startMomentTimeStamp != 0 ? startMomentTimeStamp : start.BeginOf(startDay);
+    }
+    std::int64_t EndMomentTimeStamp() const {
+        return endMomentTimeStamp != 0 ? endMomentTimeStamp : end.EndOf(endDay);
+    }
 
 private:
     DayMoment start, end;

@@ -9,9 +9,9 @@
 #include "plugins/Feature.h"
 #include "plugins/IMapTopPanel.h"
 #include "plugins/popups/GeneralBoardPopups.h"
+#include "plugins/popups/GeneralMapPopups.h"
 #include "plugins/popups/PopupStep.h"
 #include "tables/ProductNameType.h"
-#include "plugins/popups/GeneralMapPopups.h"
 
 namespace {
 SingleWavePackModel& Model() {
@@ -25,7 +25,9 @@ public:
 
 class SingleWavePackPopUp : public PackPopup {
 protected:
-    ProductNameType Product() override { return Model().IsPackActive() ? Model().SelectedProduct() : ProductNameType::None; }
+    ProductNameType Product() override {
+        return Model().IsPackActive() ? Model().SelectedProduct() : ProductNameType::None;
+    }
     std::int64_t EndTime() override { return Model().Data.packEndTimeStamp; }
     void OnTimeOver() override {}
     void OnTaken() override { Model().OnPurchased(); }
@@ -39,13 +41,20 @@ public:
 };
 
 PopupRow AutoPopup(ProcessType type, int priority) {
-    return {.type = type, .priority = priority, .panelName = "SingleWavePackPopUp", .onPopupReady = [] { Model().RecordAutoPopup(); }, .filters = {[] { return Model().NeedPendingAutoPopup(); }}};
+    return {.type = type,
+            .priority = priority,
+            .panelName = "SingleWavePackPopUp",
+            .onPopupReady = [] { Model().RecordAutoPopup(); },
+            .filters = {[] { return Model().NeedPendingAutoPopup(); }}};
 }
 
 void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
-    OfferRows::AddEntrance(content, "SingleWavePackEntrance", [] { return Model().IsPackActive(); }, {CommonEventType::SingleWavePackStatusChange});
-    content.Add<SingleWavePackMapTopPopupBehaviour>(AutoPopup(ProcessType::SingleWavePackMapTopPopUp, 406));
-    content.Add<AfterTaskFinishPopupBehaviour>(AutoPopup(ProcessType::SingleWavePackAfterTaskPopUp, 85));
+    OfferRows::AddEntrance(content, "SingleWavePackEntrance", [] { return Model().IsPackActive(); },
+                           {CommonEventType::SingleWavePackStatusChange});
+    content.Add<SingleWavePackMapTopPopupBehaviour>(
+        AutoPopup(ProcessType::SingleWavePackMapTopPopUp, 406));
+    content.Add<AfterTaskFinishPopupBehaviour>(
+        AutoPopup(ProcessType::SingleWavePackAfterTaskPopUp, 85));
 }
 }  // namespace
 

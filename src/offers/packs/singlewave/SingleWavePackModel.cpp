@@ -11,14 +11,16 @@
 
 namespace {
 TierLadder Tiers() {
-    return TierLadder(Offers::Ladder(ProductNameType::SinglewaveCompletedPack_199, SingleWavePackModel::MaxOfferTier));
+    return TierLadder(Offers::Ladder(ProductNameType::SinglewaveCompletedPack_199,
+                                     SingleWavePackModel::MaxOfferTier));
 }
 }  // namespace
 
 void SingleWavePackModel::TryTriggerOnSingleWaveComplete() {
     if (Offers::ShownLevel() < UnlockAnimLevel) return;
     const bool moves = !IsPackActive() && Data.packEndTimeStamp > 0;
-    Data.offerTier = moves ? Tiers().Next(Data.offerTier, Data.purchasedInCurrentWindow) : Tiers().Clamp(Data.offerTier);
+    Data.offerTier = moves ? Tiers().Next(Data.offerTier, Data.purchasedInCurrentWindow)
+                           : Tiers().Clamp(Data.offerTier);
     Data.packEndTimeStamp = Offers::Now() + TimeUtil::SECONDS_PER_HOUR;
     Data.pendingAutoPopup = true;
     Data.purchasedInCurrentWindow = false;

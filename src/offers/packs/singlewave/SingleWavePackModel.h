@@ -12,7 +12,8 @@ struct SingleWavePackModelData : BaseModelData {
     bool pendingAutoPopup = false;
     bool purchasedInCurrentWindow = false;
     int offerTier = -1;
-    FIELDS(SingleWavePackModelData, packEndTimeStamp, pendingAutoPopup, purchasedInCurrentWindow, offerTier)
+    FIELDS(SingleWavePackModelData, packEndTimeStamp, pendingAutoPopup, purchasedInCurrentWindow,
+           offerTier)
 };
 
 class SingleWavePackModel : public BaseModel<SingleWavePackModel, SingleWavePackModelData> {

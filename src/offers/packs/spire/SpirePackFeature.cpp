@@ -27,7 +27,9 @@ SpirePackModel& Model() {
 class SpirePackEntrance : public OfferEntrance {
 public:
     std::int64_t EndTime() const override { return Model().Data.endTimestamp; }
-    void UpdateObj() override { Model().IsFinished() ? OnCountdownOver() : OfferEntrance::UpdateObj(); }
+    void UpdateObj() override {
+        Model().IsFinished() ? OnCountdownOver() : OfferEntrance::UpdateObj();
+    }
 
 protected:
     int WaitingCount() const override { return Model().GetClaimableStepCount(); }
@@ -44,16 +46,29 @@ public:
 void OnEnergyConsume(int energy, Transform& source) {
     if (energy <= 0) return;
     const std::string tag = "SpirePack EnergyConsume";
-    RewardManager::Instance().SimpleFlyDefaultReward({SpireTokens(energy)}, {source.GetPosition()}, tag);
+    RewardManager::Instance().SimpleFlyDefaultReward({SpireTokens(energy)}, {source.GetPosition()},
+                                                     tag);
     RewardManager::Instance().AddRewardWithoutAnim(SpireTokens(energy), tag, false);
 }
 
 void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
-    content.Add<EnergyConsumeBehaviour>([] { return Model().IsActive(); }, [](int energy, Transform& source) { OnEnergyConsume(energy, source); });
-    OfferRows::AddEntrance(content, "SpirePackEntrance", [] { return Model().RefreshSchedule() && Model().IsActive(); });
+    content.Add<EnergyConsumeBehaviour>(
+        [] { return Model().IsActive(); },
+        [](int energy, Transform& source) { OnEnergyConsume(energy, source); });
+    OfferRows::AddEntrance(content, "SpirePackEntrance",
+                           [] { return Model().RefreshSchedule() && Model().IsActive(); });
     content.Add<SpirePackBottomRightReceiverBehaviour>();
-    OfferRows::AddMapPack(content, {.type = ProcessType::SpirePackOpenPopup, .priority = 453, .panelName = Panel, .remote = true, .filters = {[] { return Model().NeedOpenPopup(); }}});
-    content.Add<GeneralMapTopPopupBehaviour>(PopupRow{.type = ProcessType::SpirePackEndPopup, .priority = 602, .panelName = Panel, .remote = true, .filters = {[] { return Model().NeedEndPopup(); }}});
+    OfferRows::AddMapPack(content, {.type = ProcessType::SpirePackOpenPopup,
+                                    .priority = 453,
+                                    .panelName = Panel,
+                                    .remote = true,
+                                    .filters = {[] { return Model().NeedOpenPopup(); }}});
+    content.Add<GeneralMapTopPopupBehaviour>(
+        PopupRow{.type = ProcessType::SpirePackEndPopup,
+                 .priority = 602,
+                 .panelName = Panel,
+                 .remote = true,
+                 .filters = {[] { return Model().NeedEndPopup(); }}});
 }
 
 void OnNewDay() {
@@ -66,12 +81,17 @@ void OnNewDay() {
 void AddSpirePack(Feature& pack) {
     pack.Table<DTSpirePack>();
     pack.Model<SpirePackModel>();
-    pack.Classes<SpirePackEntrance, SpirePackMainPanel, SpirePackStepView, SpirePackTutorial, SpirePackClaimLastChancePanel, SpirePackPurchaseLastChancePanel, SpirePackEndPanel>();
+    pack.Classes<SpirePackEntrance, SpirePackMainPanel, SpirePackStepView, SpirePackTutorial,
+                 SpirePackClaimLastChancePanel, SpirePackPurchaseLastChancePanel,
+                 SpirePackEndPanel>();
     pack.Behaviours(GetCustomContentBehaviour);
     pack.OnNewDay(OnNewDay);
-    pack.Credits([](const MergeItemData& item) { return item.IsSpirePackToken() || item.GetSpirePackConfigID() > 0; },
-                 [](const MergeItemData& item, const std::string&, bool) {
-                     if (item.IsSpirePackToken()) return Model().AddPoints(item.itemNum);
-                     Model().AddKey(item.GetSpirePackConfigID(), item.itemNum);
-                 });
+    pack.Credits(
+        [](const MergeItemData& item) {
+            return item.IsSpirePackToken() || item.GetSpirePackConfigID() > 0;
+        },
+        [](const MergeItemData& item, const std::string&, bool) {
+            if (item.IsSpirePackToken()) return Model().AddPoints(item.itemNum);
+            Model().AddKey(item.GetSpirePackConfigID(), item.itemNum);
+        });
 }

@@ -23,7 +23,8 @@ constexpr std::int64_t LastChanceSeconds = TimeUtil::SECONDS_PER_DAY;
 
 bool IsSound(const SpirePackStepData& step) {
     if (step.isPurchase) return FindPackage(static_cast<ProductNameType>(step.cost)) != nullptr;
-    return step.cost >= 0 && !step.rewards.empty() && std::ranges::all_of(step.rewards, [](auto& item) { return item.itemNum > 0; });
+    return step.cost >= 0 && !step.rewards.empty() &&
+           std::ranges::all_of(step.rewards, [](auto& item) { return item.itemNum > 0; });
 }
 
 Json::Object Stage() {
@@ -39,18 +40,23 @@ SpirePackStepData SpirePackConfigData::CreateStepData() const {
 
 std::vector<DTSpirePack::Climb> DTSpirePack::GetClimbs() const {
     std::map<int, std::multimap<int, SpirePackStepData>> stepsByClimb;
-    for (const SpirePackConfigData& row : configs) stepsByClimb[row.ID].emplace(row.level, row.CreateStepData());
+    for (const SpirePackConfigData& row : configs)
+        stepsByClimb[row.ID].emplace(row.level, row.CreateStepData());
 
     std::vector<Climb> climbs;
     for (auto& [id, steps] : stepsByClimb) {
         Climb climb{id};
         for (auto& [level, step] : steps) {
             if (level != std::ssize(climb.steps) + 1 || !IsSound(step)) return {};
-            if (step.isPurchase && climb.firstOffer == ProductNameType::None) climb.firstOffer = static_cast<ProductNameType>(step.cost);
+            if (step.isPurchase && climb.firstOffer == ProductNameType::None)
+                climb.firstOffer = static_cast<ProductNameType>(step.cost);
             climb.steps.push_back(step);
         }
         if (id < 1 || climb.firstOffer == ProductNameType::None) return {};
-        if (!climbs.empty() && (id != climbs.back().configID + 1 || FindPackage(climb.firstOffer)->DefaultPrice < FindPackage(climbs.back().firstOffer)->DefaultPrice)) return {};
+        if (!climbs.empty() && (id != climbs.back().configID + 1 ||
+                                FindPackage(climb.firstOffer)->DefaultPrice <
+                                    FindPackage(climbs.back().firstOffer)->DefaultPrice))
+            return {};
         climbs.push_back(std::move(climb));
     }
     return climbs;
@@ -65,7 +71,8 @@ void SpirePackModel::Repair(SpirePackModelData& data) const {
 
 bool SpirePackModel::RefreshSchedule(bool allowStart) {
     if (!IsFinished()) {
-        const bool goesOn = Offers::Now() < Data.endTimestamp || CanClaimCurrent() || HasPurchaseLastChance();
+        const bool goesOn =
+            Offers::Now() < Data.endTimestamp || CanClaimCurrent() || HasPurchaseLastChance();
         if (goesOn && CurrentStep()) return IsAvailable();
         Finish(false);
     }
@@ -83,9 +90,11 @@ bool SpirePackModel::OpenWindow() {
     int previous = 0;
     for (const DTSpirePack::Climb& climb : climbs) {
         offers.push_back(climb.firstOffer);
-        if (Data.hasOpened && climb.configID == Data.configID) previous = static_cast<int>(offers.size());
+        if (Data.hasOpened && climb.configID == Data.configID)
+            previous = static_cast<int>(offers.size());
     }
-    const DTSpirePack::Climb& climb = climbs.at(static_cast<std::size_t>(TierLadder(offers).Next(previous, Data.purchased) - 1));
+    const DTSpirePack::Climb& climb =
+        climbs.at(static_cast<std::size_t>(TierLadder(offers).Next(previous, Data.purchased) - 1));
 
     SpirePackModelData window;
     window.hasOpened = true;
@@ -111,11 +120,13 @@ void SpirePackModel::Finish(bool notify) {
 }
 
 bool SpirePackModel::IsActive() const {
-    return !IsFinished() && Data.startTimestamp <= Offers::Now() && Offers::Now() < Data.endTimestamp;
+    return !IsFinished() && Data.startTimestamp <= Offers::Now() &&
+           Offers::Now() < Data.endTimestamp;
 }
 
 bool SpirePackModel::IsLastChance() const {
-    return !IsFinished() && Data.endTimestamp <= Offers::Now() && Offers::Now() - LastChanceSeconds < Data.endTimestamp;
+    return !IsFinished() && Data.endTimestamp <= Offers::Now() &&
+           Offers::Now() - LastChanceSeconds < Data.endTimestamp;
 }
 
 void SpirePackModel::RecordPopup() {
@@ -130,7 +141,8 @@ void SpirePackModel::NotifyStatusChanged() {
 // ---- Steps
 
 const SpirePackStepData* SpirePackModel::CurrentStep() const {
-    return Data.nextStep < StepCount() ? &Data.steps[static_cast<std::size_t>(Data.nextStep)] : nullptr;
+    return Data.nextStep < StepCount() ? &Data.steps[static_cast<std::size_t>(Data.nextStep)]
+                                       : nullptr;
 }
 
 bool SpirePackModel::CanClaimCurrent() const {
@@ -138,14 +150,17 @@ bool SpirePackModel::CanClaimCurrent() const {
 }
 
 bool SpirePackModel::HasPurchaseLastChance() const {
-    return IsLastChance() && CurrentStep() && CurrentStep()->isPurchase && AffordableFollowingCount(Data.steps, Data.nextStep, Data.points) > 0;
+    return IsLastChance() && CurrentStep() && CurrentStep()->isPurchase &&
+           AffordableFollowingCount(Data.steps, Data.nextStep, Data.points) > 0;
 }
 
 int SpirePackModel::GetClaimableStepCount() const {
-    return CanClaimCurrent() ? AffordableFollowingCount(Data.steps, Data.nextStep - 1, Data.points) : 0;
+    return CanClaimCurrent() ? AffordableFollowingCount(Data.steps, Data.nextStep - 1, Data.points)
+                             : 0;
 }
 
-int SpirePackModel::AffordableFollowingCount(const std::vector<SpirePackStepData>& steps, int paidIndex, int points) {
+int SpirePackModel::AffordableFollowingCount(const std::vector<SpirePackStepData>& steps,
+                                             int paidIndex, int points) {
     int count = 0;
     for (auto i = static_cast<std::size_t>(paidIndex + 1); i < steps.size(); ++i, ++count) {
         if (steps[i].isPurchase || points < steps[i].cost) break;
@@ -157,7 +172,8 @@ int SpirePackModel::AffordableFollowingCount(const std::vector<SpirePackStepData
 std::vector<MergeItemData> SpirePackModel::GetStepRewards(int index) const {
     if (index < 0 || index >= StepCount()) return {};
     const SpirePackStepData& step = Data.steps[static_cast<std::size_t>(index)];
-    return step.isPurchase ? VisibleContents(static_cast<ProductNameType>(step.cost)) : step.rewards;
+    return step.isPurchase ? VisibleContents(static_cast<ProductNameType>(step.cost))
+                           : step.rewards;
 }
 
 std::vector<MergeItemData> SpirePackModel::GetPurchaseLastChanceRewards() const {
@@ -177,17 +193,21 @@ bool SpirePackModel::TryClaim(std::int64_t period, int index) {
 }
 
 bool SpirePackModel::TryPurchase(std::int64_t period, int index, const Action<>& success) {
-    if (period != Data.startTimestamp || index != Data.nextStep || !IsAvailable() || !CurrentStep()->isPurchase) return false;
+    if (period != Data.startTimestamp || index != Data.nextStep || !IsAvailable() ||
+        !CurrentStep()->isPurchase)
+        return false;
     if (SpendKey()) {
         success();
         return true;
     }
     const auto product = static_cast<ProductNameType>(CurrentStep()->cost);
     return TakeOffer(product, Always([=, this] {
-        const std::string name(EnumName(product)), prefix = "SpirePack_";
-        if (name.starts_with(prefix)) Offers::Report("SpirePack_Purchase_" + name.substr(prefix.size()), Stage());
-        if (SpendKey()) success();
-    }));
+                         const std::string name(EnumName(product)), prefix = "SpirePack_";
+                         if (name.starts_with(prefix))
+                             Offers::Report("SpirePack_Purchase_" + name.substr(prefix.size()),
+                                            Stage());
+                         if (SpendKey()) success();
+                     }));
 }
 
 bool SpirePackModel::SpendKey() {
@@ -211,7 +231,8 @@ void SpirePackModel::CompleteStep() {
 
 void SpirePackModel::AddKey(int configID, int count) {
     if (configID < 1 || count < 1) return;
-    Data.savedKeys.insert(Data.savedKeys.end(), static_cast<std::size_t>(std::min(count, 100)), configID);
+    Data.savedKeys.insert(Data.savedKeys.end(), static_cast<std::size_t>(std::min(count, 100)),
+                          configID);
     SaveToLocal();
 }
 

@@ -57,7 +57,9 @@ struct SpirePackModelData : BaseModelData {
     std::vector<SpirePackStepData> steps;
     std::vector<int> savedKeys;  // climbs
     bool tutorialShown = false;
-    FIELDS(SpirePackModelData, hasOpened, scheduleID, configID, startTimestamp, endTimestamp, nextStep, points, energyRemainder, purchased, finished, openPopupShown, endPopupShown, openedSchedules, steps, savedKeys, tutorialShown)
+    FIELDS(SpirePackModelData, hasOpened, scheduleID, configID, startTimestamp, endTimestamp,
+           nextStep, points, energyRemainder, purchased, finished, openPopupShown, endPopupShown,
+           openedSchedules, steps, savedKeys, tutorialShown)
 };
 
 class SpirePackModel : public BaseModel<SpirePackModel, SpirePackModelData> {
@@ -76,7 +78,8 @@ public:
     bool HasPurchaseLastChance() const;
     int GetClaimableStepCount() const;
     // The point steps directly after one that the points cover.
-    static int AffordableFollowingCount(const std::vector<SpirePackStepData>& steps, int paidIndex, int points);
+    static int AffordableFollowingCount(const std::vector<SpirePackStepData>& steps, int paidIndex,
+                                        int points);
     std::vector<MergeItemData> GetStepRewards(int index) const;
     std::vector<MergeItemData> GetPurchaseLastChanceRewards() const;
 

@@ -25,7 +25,8 @@
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
-FIELDS_OF(SpirePackStepView, rewardList, unlockButton, costText, pointIcon, claimedObject, lockObject)
+FIELDS_OF(SpirePackStepView, rewardList, unlockButton, costText, pointIcon, claimedObject,
+          lockObject)
 FIELDS_OF_AFTER(SpirePackMainPanel, Popup, pointsText, stepViews, bee, beeRef)
 FIELDS_OF_AFTER(SpirePackClaimLastChancePanel, Popup, exitButton)
 FIELDS_OF_AFTER(SpirePackPurchaseLastChancePanel, Popup, purchaseButton, priceText, items)
@@ -48,7 +49,8 @@ void SpirePackStepView::Show(int index, bool skipAnim) {
     if (index >= Model().StepCount()) return;
     const SpirePackStepData& step = Model().Data.steps[static_cast<std::size_t>(index)];
     const bool isDone = index < Model().Data.nextStep;
-    const bool canBeTaken = index == Model().Data.nextStep && (step.isPurchase || Model().CanClaimCurrent());
+    const bool canBeTaken =
+        index == Model().Data.nextStep && (step.isPurchase || Model().CanClaimCurrent());
     rewardList->Show(Model().GetStepRewards(index));
     rewardList->GetObject().FindOrAdd<GroupAlpha>().alpha = isDone ? 0.6f : 1;
     unlockButton->GetObject().FindOrAdd<GroupAlpha>().alpha = canBeTaken ? 1 : 0.6f;
@@ -56,7 +58,8 @@ void SpirePackStepView::Show(int index, bool skipAnim) {
     SetShown(claimedObject, isDone);
     SetShown(pointIcon, !step.isPurchase);
     costText->SetText(std::to_string(step.cost));
-    if (step.isPurchase) GameExtension::SetPriceFromProduct(*costText, static_cast<ProductNameType>(step.cost));
+    if (step.isPurchase)
+        GameExtension::SetPriceFromProduct(*costText, static_cast<ProductNameType>(step.cost));
     ShowPassLock(*lockObject, index <= Model().Data.nextStep, skipAnim);
 }
 
@@ -70,19 +73,22 @@ void SpirePackMainPanel::OnOpen(const Value&) {
     period = Model().Data.startTimestamp;
     isCompletingStep = false;
     int index = 0;
-    for (auto& view : stepViews) Bind(view->unlockButton, On(this, [this, step = index++] { Unlock(step); }));
+    for (auto& view : stepViews)
+        Bind(view->unlockButton, On(this, [this, step = index++] { Unlock(step); }));
     CountDownTo(Model().Data.endTimestamp);
     Refresh(true);
     bee->SetLocalPosition(BeePlace());
     Model().RecordPopup();
-    GameManager::Event->Subscribe<CommonEventArgs>(On(Showing(), [this](const CommonEventArgs& event) {
-        if (event.Type == CommonEventType::SpirePackStatusChange && !isCompletingStep) Refresh(false);
-    }));
+    GameManager::Event->Subscribe<CommonEventArgs>(
+        On(Showing(), [this](const CommonEventArgs& event) {
+            if (event.Type == CommonEventType::SpirePackStatusChange && !isCompletingStep)
+                Refresh(false);
+        }));
     if (Model().Data.tutorialShown) return;
     GameManager::Task->AddDelayTriggerTask(0, On(Showing(), [this] {
-        tutorial->Show();
-        Model().MarkTutorialShown();
-    }));
+                                               tutorial->Show();
+                                               Model().MarkTutorialShown();
+                                           }));
 }
 
 void SpirePackMainPanel::OnTimeOver() {
@@ -97,28 +103,37 @@ void SpirePackMainPanel::Refresh(bool skipAnim) {
 }
 
 void SpirePackMainPanel::Unlock(int index) {
-    if (isCompletingStep || period != Model().Data.startTimestamp || !Model().IsAvailable() || index < Model().Data.nextStep) return;
+    if (isCompletingStep || period != Model().Data.startTimestamp || !Model().IsAvailable() ||
+        index < Model().Data.nextStep)
+        return;
     const DelayButton& button = *stepViews[static_cast<std::size_t>(index)]->unlockButton;
-    if (index > Model().Data.nextStep) return OfferFlow::HintAt(button, "WeakHint.ClaimPreviousOfferToUnlock");
+    if (index > Model().Data.nextStep)
+        return OfferFlow::HintAt(button, "WeakHint.ClaimPreviousOfferToUnlock");
     if (Model().CurrentStep()->isPurchase) {
         Model().TryPurchase(period, index, On(this, [this] { ShowStepRewards(true); }));
     } else if (Model().TryClaim(period, index)) {
         ShowStepRewards(false);
     } else {
-        UIExtension::ShowWeakHintWithSpriteExtra("WeakHint.Activity.TokenNotEnough_WithSprite", button.GetTransform().GetPosition(), SpireTokens(1));
+        UIExtension::ShowWeakHintWithSpriteExtra("WeakHint.Activity.TokenNotEnough_WithSprite",
+                                                 button.GetTransform().GetPosition(),
+                                                 SpireTokens(1));
     }
 }
 
 void SpirePackMainPanel::ShowStepRewards(bool wasOffer) {
     isCompletingStep = true;
-    OfferFlow::Present(On(Showing(), [this] { FlyToCompletedStep(); }), wasOffer ? RewardPanelType::ShopRewardPanel_IAP : RewardPanelType::DefaultRewardPanel, !wasOffer);
+    OfferFlow::Present(
+        On(Showing(), [this] { FlyToCompletedStep(); }),
+        wasOffer ? RewardPanelType::ShopRewardPanel_IAP : RewardPanelType::DefaultRewardPanel,
+        !wasOffer);
 }
 
 // On the stem, level with the last step that is done.
 Vector2 SpirePackMainPanel::BeePlace() const {
     const auto done = std::min(static_cast<std::size_t>(Model().Data.nextStep), stepViews.size());
     const Vector2 ground = beeRef->GetLocalPosition();
-    return done == 0 ? ground : Vector2{ground.x, stepViews[done - 1]->GetTransform().GetLocalPosition().y};
+    return done == 0 ? ground
+                     : Vector2{ground.x, stepViews[done - 1]->GetTransform().GetLocalPosition().y};
 }
 
 void SpirePackMainPanel::FlyToCompletedStep() {
@@ -149,18 +164,22 @@ void SpirePackMainPanel::OnCloseClicked() {
         Model().Finish(true);
         HideThisForm();
     });
-    const SpirePackLastChanceContext context{period, Model().Data.nextStep, On(Showing(), [this] { ShowStepRewards(true); }), exit};
+    const SpirePackLastChanceContext context{
+        period, Model().Data.nextStep, On(Showing(), [this] { ShowStepRewards(true); }), exit};
     // A question that cannot be shown must not hold the player here.
-    GameManager::UI->ShowUIFormWithGlobalMask(Model().CanClaimCurrent() ? "SpirePackClaimLastChancePanel" : "SpirePackPurchaseLastChancePanel", {}, On(Showing(), [this] { HideThisForm(); }), context);
+    GameManager::UI->ShowUIFormWithGlobalMask(
+        Model().CanClaimCurrent() ? "SpirePackClaimLastChancePanel"
+                                  : "SpirePackPurchaseLastChancePanel",
+        {}, On(Showing(), [this] { HideThisForm(); }), context);
 }
 
 // ---- The last chance
 
 void SpirePackClaimLastChancePanel::OnOpen(const Value& userData) {
     Bind(exitButton, On(Showing(), [this, context = ContextOf(userData)] {
-        HideThisForm();
-        if (context.period == Model().Data.startTimestamp) context.onExit();
-    }));
+             HideThisForm();
+             if (context.period == Model().Data.startTimestamp) context.onExit();
+         }));
 }
 
 bool SpirePackPurchaseLastChancePanel::CanOpen() {
@@ -170,10 +189,12 @@ bool SpirePackPurchaseLastChancePanel::CanOpen() {
 void SpirePackPurchaseLastChancePanel::OnOpen(const Value& userData) {
     context = ContextOf(userData);
     items->Show(Model().GetPurchaseLastChanceRewards());
-    GameExtension::SetPriceFromProduct(*priceText, static_cast<ProductNameType>(Model().CurrentStep()->cost));
+    GameExtension::SetPriceFromProduct(*priceText,
+                                       static_cast<ProductNameType>(Model().CurrentStep()->cost));
     Bind(purchaseButton, On(Showing(), [this] {
-        Model().TryPurchase(context.period, context.step, On(this, [this] { HideThisForm(context.onPurchased); }));
-    }));
+             Model().TryPurchase(context.period, context.step,
+                                 On(this, [this] { HideThisForm(context.onPurchased); }));
+         }));
 }
 
 void SpirePackPurchaseLastChancePanel::OnCloseClicked() {

@@ -37,14 +37,16 @@ std::map<int, int> ExtraDemand(const PropsIngrediantManager::Holdings& holdings)
     return demand;
 }
 
-float GetTaskDifficulty(int taskID, const PropsIngrediantManager::Holdings& holdings, const std::map<int, int>& extraDemand) {
+float GetTaskDifficulty(int taskID, const PropsIngrediantManager::Holdings& holdings,
+                        const std::map<int, int>& extraDemand) {
     const MergeTaskData* order = Orders().GetRow(taskID);
     if (!order) return -1;
     PropGraph graph;
     float value = 0;
     for (const MergeItemData& item : order->RecipeItemDataList()) {
         graph.AddDemand(item.itemID, item.itemNum);
-        if (const auto* prop = TableOf<DTMergePropData>()->GetDataRow(item.itemID)) value += prop->RecycleValue * static_cast<float>(item.itemNum);
+        if (const auto* prop = TableOf<DTMergePropData>()->GetDataRow(item.itemID))
+            value += prop->RecycleValue * static_cast<float>(item.itemNum);
     }
     for (const auto& [propID, count] : extraDemand)
         if (graph.GetNodes().contains(propID)) graph.AddDemand(propID, count);
@@ -69,43 +71,58 @@ bool StackedOrders::IsFinished(int taskID) {
 }
 
 int StackedOrders::WaveOf(int taskID) {
-    return Offers::Wave() + (Contains(Orders().GetTargetSingleWaveTasks(Offers::Wave()), taskID) ? 0 : 1);
+    return Offers::Wave() +
+           (Contains(Orders().GetTargetSingleWaveTasks(Offers::Wave()), taskID) ? 0 : 1);
 }
 
 int StackedOrders::PickTask(StackedPackModelData& run) {
     std::vector<int>& reserve = run.selectedTaskIDs;
-    const auto isGone = [&](int id) { return id < 1 || id == run.currentTaskID || IsFinished(id) || Contains(run.completedTargetTaskIDs, id); };
+    const auto isGone = [&](int id) {
+        return id < 1 || id == run.currentTaskID || IsFinished(id) ||
+               Contains(run.completedTargetTaskIDs, id);
+    };
     std::erase_if(reserve, isGone);
-    const int need = StackedPackModel::MaxLayer - static_cast<int>(run.completedTargetTaskIDs.size()) - (run.currentTaskID > 0 ? 1 : 0);
+    const int need = StackedPackModel::MaxLayer -
+                     static_cast<int>(run.completedTargetTaskIDs.size()) -
+                     (run.currentTaskID > 0 ? 1 : 0);
     const auto lacking = [&] { return need - static_cast<int>(reserve.size()); };
 
     const std::vector<int> thisWave = Orders().GetCurrentSingleWaveTasks();
     std::vector<int> near = thisWave, later = Orders().GetTargetSingleWaveTasks(Offers::Wave() + 1);
-    std::erase_if(near, [&](int id) { return isGone(id) || Contains(reserve, id) || !IsOnBar(id); });
+    std::erase_if(near,
+                  [&](int id) { return isGone(id) || Contains(reserve, id) || !IsOnBar(id); });
     std::erase_if(later, [&](int id) { return isGone(id) || Contains(reserve, id); });
 
-    const PropsIngrediantManager::Holdings holdings = PropsIngrediantManager::Instance().PreparePropDic();
+    const PropsIngrediantManager::Holdings holdings =
+        PropsIngrediantManager::Instance().PreparePropDic();
     const std::map<int, int> extraDemand = ExtraDemand(holdings);
     Difficulties difficulties;
     for (std::vector<int>* orders : {&reserve, &near, &later}) {
-        for (const int id : *orders) difficulties[id] = GetTaskDifficulty(id, holdings, extraDemand);
-        std::erase_if(*orders, [&](int id) { return difficulties[id] < MinDifficulty || difficulties[id] > MaxDifficulty; });
+        for (const int id : *orders)
+            difficulties[id] = GetTaskDifficulty(id, holdings, extraDemand);
+        std::erase_if(*orders, [&](int id) {
+            return difficulties[id] < MinDifficulty || difficulties[id] > MaxDifficulty;
+        });
     }
 
-    for (const int id : SelectMinimumVarianceTasks(near, difficulties, lacking())) reserve.push_back(id);
+    for (const int id : SelectMinimumVarianceTasks(near, difficulties, lacking()))
+        reserve.push_back(id);
     if (lacking() > 0 && !later.empty()) {
         later.insert(later.begin(), reserve.begin(), reserve.end());
         reserve = SelectMinimumVarianceTasks(later, difficulties, need);
     }
     if (reserve.empty()) return 0;
 
-    const int chosen = std::ranges::min(reserve, {}, [&](int id) { return std::pair(!Contains(thisWave, id), difficulties[id]); });
+    const int chosen = std::ranges::min(
+        reserve, {}, [&](int id) { return std::pair(!Contains(thisWave, id), difficulties[id]); });
     std::erase(reserve, chosen);
     run.currentTaskDifficulty = difficulties[chosen];
     return chosen;
 }
 
-std::vector<int> StackedOrders::SelectMinimumVarianceTasks(std::vector<int> pool, const Difficulties& difficulties, int count) {
+std::vector<int> StackedOrders::SelectMinimumVarianceTasks(std::vector<int> pool,
+                                                           const Difficulties& difficulties,
+                                                           int count) {
     if (count < 1) return {};
     std::ranges::stable_sort(pool, {}, [&](int id) { return difficulties.at(id); });
     if (count >= std::ssize(pool)) return pool;

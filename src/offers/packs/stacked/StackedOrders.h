@@ -17,5 +17,6 @@ int WaveOf(int taskID);  // the present one, or else the next
 // Tops the reserve up and takes the easiest order out of it, one of this wave if it can; 0 without one.
 int PickTask(StackedPackModelData& run);
 // So many neighbours by difficulty, the easiest first.
-std::vector<int> SelectMinimumVarianceTasks(std::vector<int> pool, const Difficulties& difficulties, int count);
+std::vector<int> SelectMinimumVarianceTasks(std::vector<int> pool, const Difficulties& difficulties,
+                                            int count);
 }  // namespace StackedOrders

@@ -33,7 +33,11 @@ bool IsMenuDue() {
 }
 
 PopupRow MenuRow(int priority, Filter isDue) {
-    return {.type = ProcessType::StackedPackStartPopup, .priority = priority, .panelName = Menu, .remote = true, .filters = {std::move(isDue)}};
+    return {.type = ProcessType::StackedPackStartPopup,
+            .priority = priority,
+            .panelName = Menu,
+            .remote = true,
+            .filters = {std::move(isDue)}};
 }
 
 PopupRow EndRow(int priority) {
@@ -41,7 +45,11 @@ PopupRow EndRow(int priority) {
         Model().TryExpire();
         return Model().EndPopupPending();
     };
-    return {.type = ProcessType::StackedPackEndPopup, .priority = priority, .panelName = "StackedPackEndMenu", .remote = true, .filters = {isDue}};
+    return {.type = ProcessType::StackedPackEndPopup,
+            .priority = priority,
+            .panelName = "StackedPackEndMenu",
+            .remote = true,
+            .filters = {isDue}};
 }
 
 void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
@@ -56,7 +64,8 @@ void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
 void AddStackedPack(Feature& pack) {
     pack.Table<DTStackedPack>();
     pack.Model<StackedPackModel>();
-    pack.Classes<StackedPackMainMenu, StackedLayer, StackedPackUnit, StackedPackSelectedMenu, StackedPackEndMenu>();
+    pack.Classes<StackedPackMainMenu, StackedLayer, StackedPackUnit, StackedPackSelectedMenu,
+                 StackedPackEndMenu>();
     pack.Implements<StackedPackFront, StackedPackModel>();
     pack.Behaviours(GetCustomContentBehaviour);
     pack.OnClaimStarted([](int orderId) { Model().OnTaskClaimStarted(orderId); });

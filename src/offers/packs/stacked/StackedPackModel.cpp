@@ -24,7 +24,8 @@ bool IsStartTargetReady(int taskID) {
 }  // namespace
 
 void StackedPackModel::Repair(StackedPackModelData& data) const {
-    for (int* layer : {&data.currentLayer, &data.displayedLayer, &data.lastFinishedLayer}) *layer = std::clamp(*layer, 0, MaxLayer);
+    for (int* layer : {&data.currentLayer, &data.displayedLayer, &data.lastFinishedLayer})
+        *layer = std::clamp(*layer, 0, MaxLayer);
     data.pendingFinishedLayer = std::clamp(data.pendingFinishedLayer, 0, data.currentLayer);
     if (data.currentLayer == 0 || data.currentLayer == MaxLayer) data.layerUpPending = false;
 }
@@ -33,16 +34,20 @@ void StackedPackModel::Repair(StackedPackModelData& data) const {
 
 // A run whose row has gone is over too.
 bool StackedPackModel::IsPastScheduleEndDay() const {
-    const auto* row = Offers::FirstRow(Table().StackedPackSchedule, [&](auto& each) { return each.scheduleID == Data.scheduleID; });
+    const auto* row = Offers::FirstRow(Table().StackedPackSchedule, [&](auto& each) {
+        return each.scheduleID == Data.scheduleID;
+    });
     return !row || row->IsPastEndDay(Offers::Now());
 }
 
 bool StackedPackModel::IsRunning() const {
-    return Data.currentLayer > 0 && Data.currentTaskID > 0 && Offers::Now() < Data.layerEndTimestamp && !IsPastScheduleEndDay();
+    return Data.currentLayer > 0 && Data.currentTaskID > 0 &&
+           Offers::Now() < Data.layerEndTimestamp && !IsPastScheduleEndDay();
 }
 
 bool StackedPackModel::FirstUnlockPending() const {
-    return Data.displayedLayer < Data.currentLayer && !Data.layerUpPending && Data.currentTaskID > 0;
+    return Data.displayedLayer < Data.currentLayer && !Data.layerUpPending &&
+           Data.currentTaskID > 0;
 }
 
 bool StackedPackModel::CanPlayFirstUnlock() const {
@@ -50,7 +55,8 @@ bool StackedPackModel::CanPlayFirstUnlock() const {
 }
 
 bool StackedPackModel::CanPlayPendingUnlock() const {
-    return Data.layerUpPending && Offers::Wave() >= Data.pendingTaskSinglewave && StackedOrders::IsOnBar(Data.pendingTaskID);
+    return Data.layerUpPending && Offers::Wave() >= Data.pendingTaskSinglewave &&
+           StackedOrders::IsOnBar(Data.pendingTaskID);
 }
 
 bool StackedPackModel::ShouldShowStartPopup() const {
@@ -58,9 +64,12 @@ bool StackedPackModel::ShouldShowStartPopup() const {
 }
 
 std::vector<MergeItemData> StackedPackModel::GetRewards(int layer) const {
-    const auto* row = Offers::FirstRow(Table().StackedPackRewardsConfig, [&](auto& each) { return each.PlayerTier == std::max(Data.singlewave, 1) && each.ID == layer; });
+    const auto* row = Offers::FirstRow(Table().StackedPackRewardsConfig, [&](auto& each) {
+        return each.PlayerTier == std::max(Data.singlewave, 1) && each.ID == layer;
+    });
     std::vector<MergeItemData> rewards;
-    if (row && (layer == GrandPrize || row->HavePrize != 0)) MergeItemData::ParseMergeItemDataList(row->Rewards, rewards);
+    if (row && (layer == GrandPrize || row->HavePrize != 0))
+        MergeItemData::ParseMergeItemDataList(row->Rewards, rewards);
     return rewards;
 }
 
@@ -74,7 +83,9 @@ int StackedPackModel::GetTaskDurationSeconds(float difficulty, int layer) {
 
 bool StackedPackModel::TryStartActivity() {
     if (Data.currentLayer != 0 || Offers::ShownLevel() < MinAnimLevel) return false;
-    const auto* row = Offers::FirstRow(Table().StackedPackSchedule, [now = Offers::Now()](auto& each) { return each.CanTriggerStart(now); });
+    const auto* row =
+        Offers::FirstRow(Table().StackedPackSchedule,
+                         [now = Offers::Now()](auto& each) { return each.CanTriggerStart(now); });
     if (!row || Contains(Data.everFinishedScheduleIDList, row->scheduleID)) return false;
     ClearRun();
     const int taskID = StackedOrders::PickTask(Data);
@@ -96,7 +107,8 @@ bool StackedPackModel::TryStartActivity() {
 void StackedPackModel::PostProcess() {
     TryExpire();
     TryReplaceFinishedFirstTask();
-    const bool lacksAnOrder = Data.currentLayer >= 1 && Data.currentLayer < MaxLayer && Data.currentTaskID <= 0 && !Data.layerUpPending;
+    const bool lacksAnOrder = Data.currentLayer >= 1 && Data.currentLayer < MaxLayer &&
+                              Data.currentTaskID <= 0 && !Data.layerUpPending;
     if (!lacksAnOrder) return;
     SetPendingUnlockTask(StackedOrders::PickTask(Data));
     Changed();
@@ -113,9 +125,11 @@ bool StackedPackModel::TryPrepareUnlockPopup() {
     if (CanPlayFirstUnlock()) return true;
     if (!Data.layerUpPending) return false;
     const int wave = Offers::Wave();
-    const bool isOutdated = Data.pendingPickedAtSinglewave < wave && wave != Data.lastPendingReevaluateSinglewave;
+    const bool isOutdated =
+        Data.pendingPickedAtSinglewave < wave && wave != Data.lastPendingReevaluateSinglewave;
     if (isOutdated || StackedOrders::IsFinished(Data.pendingTaskID)) {
-        if (!Contains(Data.selectedTaskIDs, Data.pendingTaskID)) Data.selectedTaskIDs.push_back(Data.pendingTaskID);
+        if (!Contains(Data.selectedTaskIDs, Data.pendingTaskID))
+            Data.selectedTaskIDs.push_back(Data.pendingTaskID);
         SetPendingUnlockTask(StackedOrders::PickTask(Data));
         Data.lastPendingReevaluateSinglewave = wave;
         Changed();
@@ -150,7 +164,8 @@ void StackedPackModel::MarkLayerDisplayed() {
     } else if (!FirstUnlockPending()) {
         return;
     }
-    Data.layerEndTimestamp = Offers::Now() + GetTaskDurationSeconds(Data.currentTaskDifficulty, Data.currentLayer);
+    Data.layerEndTimestamp =
+        Offers::Now() + GetTaskDurationSeconds(Data.currentTaskDifficulty, Data.currentLayer);
     Data.displayedLayer = Data.currentLayer;
     Data.flyTargetTaskID = Data.currentTaskID;
     Changed();
@@ -175,10 +190,12 @@ int StackedPackModel::ConsumeFlyTarget() {
 bool StackedPackModel::TryExpire() {
     const int unpaidLayer = Data.pendingFinishedLayer;
     if (Data.currentLayer < 1 || unpaidLayer == MaxLayer) return false;
-    const bool isTimeUp = Data.currentTaskID > 0 && Data.layerEndTimestamp > 0 && Offers::Now() >= Data.layerEndTimestamp;
+    const bool isTimeUp = Data.currentTaskID > 0 && Data.layerEndTimestamp > 0 &&
+                          Offers::Now() >= Data.layerEndTimestamp;
     if (!isTimeUp && !IsPastScheduleEndDay()) return false;
     EndActivity(false);
-    if (unpaidLayer > 0) RewardManager::Instance().AddRewardsWithoutAnim(GetRewards(unpaidLayer), "StackedPack");
+    if (unpaidLayer > 0)
+        RewardManager::Instance().AddRewardsWithoutAnim(GetRewards(unpaidLayer), "StackedPack");
     return true;
 }
 
@@ -190,7 +207,8 @@ void StackedPackModel::EndActivity(bool finished) {
     Data.lastFinished = finished;
     Data.endPopupPending = true;
     Data.lastEndTimestamp = Offers::Now();
-    if (!Contains(Data.everFinishedScheduleIDList, Data.scheduleID)) Data.everFinishedScheduleIDList.push_back(Data.scheduleID);
+    if (!Contains(Data.everFinishedScheduleIDList, Data.scheduleID))
+        Data.everFinishedScheduleIDList.push_back(Data.scheduleID);
     ClearRun();
     Changed();
 }
@@ -217,6 +235,9 @@ void StackedPackModel::Report(const std::string& event, Json::Object more) const
 }
 
 void StackedPackModel::ReportOrder(const std::string& event, std::int64_t secondsLeft) const {
-    const std::int64_t used = GetTaskDurationSeconds(Data.currentTaskDifficulty, Data.currentLayer) - secondsLeft;
-    Report(event, {{"StageID", Data.currentLayer}, {"OrderTime", static_cast<int>(std::max<std::int64_t>(used, 0))}, {"H", static_cast<double>(Data.currentTaskDifficulty)}});
+    const std::int64_t used =
+        GetTaskDurationSeconds(Data.currentTaskDifficulty, Data.currentLayer) - secondsLeft;
+    Report(event, {{"StageID", Data.currentLayer},
+                   {"OrderTime", static_cast<int>(std::max<std::int64_t>(used, 0))},
+                   {"H", static_cast<double>(Data.currentTaskDifficulty)}});
 }

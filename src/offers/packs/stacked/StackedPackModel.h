@@ -6,11 +6,11 @@
 #include <string>
 #include <vector>
 
+#include "engine/data/Json.h"
 #include "merge/fronts/StackedPackFront.h"
 #include "player/items/MergeItemData.h"
 #include "player/saves/BaseModel.h"
 #include "tables/reading/DayWindow.h"
-#include "engine/data/Json.h"
 
 struct StackedPackScheduleData {
     int scheduleID = 0;
@@ -18,7 +18,9 @@ struct StackedPackScheduleData {
     std::string endDay;
     FIELDS(StackedPackScheduleData, scheduleID, startDay, endDay)
 
-    bool CanTriggerStart(std::int64_t now) const { return start.BeginOf(startDay) <= now && now <= startDayEnd.EndOf(startDay); }
+    bool CanTriggerStart(std::int64_t now) const {
+        return start.BeginOf(startDay) <= now && now <= startDayEnd.EndOf(startDay);
+    }
     bool IsPastEndDay(std::int64_t now) const { return now > end.EndOf(endDay); }
 
 private:
@@ -51,26 +53,37 @@ struct StackedPackModelData : BaseModelData {
     bool lastFinished = false, endPopupPending = false;
     bool layerUpPending = false;   // the next layer's order waits to be revealed
     int pendingFinishedLayer = 0;  // claimed, and not yet shown or paid
-    int pendingTaskID = 0, pendingTaskSinglewave = 0, pendingPickedAtSinglewave = 0, lastPendingReevaluateSinglewave = 0;
+    int pendingTaskID = 0, pendingTaskSinglewave = 0, pendingPickedAtSinglewave = 0,
+        lastPendingReevaluateSinglewave = 0;
     int flyTargetTaskID = 0;
     std::vector<int> selectedTaskIDs;  // in reserve for the layers to come
     std::vector<int> everFinishedScheduleIDList, completedTargetTaskIDs;
-    FIELDS(StackedPackModelData, currentLayer, currentTaskID, layerEndTimestamp, startTimestamp, lastEndTimestamp, startPopupShown, singlewave, currentTaskDifficulty, scheduleID, displayedLayer, lastFinishedLayer, lastFinished, endPopupPending, layerUpPending, pendingFinishedLayer, pendingTaskID, pendingTaskSinglewave, pendingPickedAtSinglewave, lastPendingReevaluateSinglewave, flyTargetTaskID, selectedTaskIDs, everFinishedScheduleIDList, completedTargetTaskIDs)
+    FIELDS(StackedPackModelData, currentLayer, currentTaskID, layerEndTimestamp, startTimestamp,
+           lastEndTimestamp, startPopupShown, singlewave, currentTaskDifficulty, scheduleID,
+           displayedLayer, lastFinishedLayer, lastFinished, endPopupPending, layerUpPending,
+           pendingFinishedLayer, pendingTaskID, pendingTaskSinglewave, pendingPickedAtSinglewave,
+           lastPendingReevaluateSinglewave, flyTargetTaskID, selectedTaskIDs,
+           everFinishedScheduleIDList, completedTargetTaskIDs)
 };
 
 struct StackedPackChangeEventArgs {};
 
-class StackedPackModel : public BaseModel<StackedPackModel, StackedPackModelData>, public StackedPackFront {
+class StackedPackModel : public BaseModel<StackedPackModel, StackedPackModelData>,
+                         public StackedPackFront {
 public:
     static constexpr int MaxLayer = 5, GrandPrize = 0;
 
     bool IsRunning() const;  // a layer's time runs
-    bool IsStackedPackOrder(int orderID) const override { return orderID == Data.currentTaskID && IsRunning(); }
+    bool IsStackedPackOrder(int orderID) const override {
+        return orderID == Data.currentTaskID && IsRunning();
+    }
     bool FirstUnlockPending() const;
     bool CanPlayFirstUnlock() const;
     bool CanPlayPendingUnlock() const;
     bool ShouldShowStartPopup() const;
-    bool EndPopupPending() const { return Data.endPopupPending && Data.pendingFinishedLayer < 1 && !Data.layerUpPending; }
+    bool EndPopupPending() const {
+        return Data.endPopupPending && Data.pendingFinishedLayer < 1 && !Data.layerUpPending;
+    }
     std::vector<MergeItemData> GetRewards(int layer) const;
     static int GetTaskDurationSeconds(float difficulty, int layer);
 

@@ -71,14 +71,17 @@ void StackedPackMainMenu::Refresh(bool skipAnim) {
     const StackedPackModelData& run = Model().Data;
     const bool isBetweenLayers = run.currentTaskID == 0 && run.pendingFinishedLayer == 0;
     int index = 0;
-    for (auto& layer : layers) layer->Show(++index, run.currentLayer - (isBetweenLayers ? 0 : 1), run.displayedLayer, skipAnim);
+    for (auto& layer : layers)
+        layer->Show(++index, run.currentLayer - (isBetweenLayers ? 0 : 1), run.displayedLayer,
+                    skipAnim);
     infoText->SetTerm(run.startPopupShown ? "StackedPack.Serve" : "StackedPack.Intro");
     SetShown(countdownTimer, Model().IsRunning());
     if (Model().IsRunning()) CountDownTo(run.layerEndTimestamp);
 }
 
 void StackedPackMainMenu::PlayNext() {
-    if (Model().Data.pendingFinishedLayer > 0) return PlayMoment(0.5f, &StackedPackMainMenu::IceLayer);
+    if (Model().Data.pendingFinishedLayer > 0)
+        return PlayMoment(0.5f, &StackedPackMainMenu::IceLayer);
     if (Model().TryPrepareUnlockPopup()) PlayMoment(0.5f, &StackedPackMainMenu::RevealLayer);
 }
 
@@ -86,10 +89,10 @@ void StackedPackMainMenu::PlayMoment(float seconds, void (StackedPackMainMenu::*
     isPlaying = true;
     Showing().Mask(AnimMask);
     GameManager::Task->AddDelayTriggerTask(seconds, On(Showing(), [this, then] {
-        isPlaying = false;
-        Showing().Unmask(AnimMask);
-        (this->*then)();
-    }));
+                                               isPlaying = false;
+                                               Showing().Unmask(AnimMask);
+                                               (this->*then)();
+                                           }));
 }
 
 void StackedPackMainMenu::IceLayer() {
@@ -105,7 +108,8 @@ void StackedPackMainMenu::IceLayer() {
 
 void StackedPackMainMenu::PayLayer() {
     if (!Model().MarkCompletionDisplayed()) return GoOnOrLeave();
-    OfferFlow::Present(On(Showing(), [this] { GoOnOrLeave(); }), RewardPanelType::DefaultRewardPanel);
+    OfferFlow::Present(On(Showing(), [this] { GoOnOrLeave(); }),
+                       RewardPanelType::DefaultRewardPanel);
 }
 
 void StackedPackMainMenu::GoOnOrLeave() {
@@ -116,7 +120,8 @@ void StackedPackMainMenu::RevealLayer() {
     Model().MarkLayerDisplayed();
     Refresh(false);
     const int open = Model().Data.displayedLayer;
-    if (open >= 1 && open <= std::ssize(layers)) layers[static_cast<std::size_t>(open - 1)]->unlockEffect->Play();
+    if (open >= 1 && open <= std::ssize(layers))
+        layers[static_cast<std::size_t>(open - 1)]->unlockEffect->Play();
 }
 
 void StackedPackMainMenu::OnTimeOver() {
@@ -130,7 +135,8 @@ void StackedPackMainMenu::OnCloseClicked() {
         return PlayNext();
     }
     if (Model().EndPopupPending()) return OfferFlow::ContinueWith(*this, "StackedPackEndMenu");
-    if (Model().Data.flyTargetTaskID > 0) return OfferFlow::ContinueWith(*this, "StackedPackSelectedMenu");
+    if (Model().Data.flyTargetTaskID > 0)
+        return OfferFlow::ContinueWith(*this, "StackedPackSelectedMenu");
     HideThisForm();
 }
 
@@ -139,8 +145,10 @@ void StackedPackMainMenu::OnCloseClicked() {
 void StackedPackUnit::OnCardSpawn(MergeTaskUnit& spawned) {
     card = &spawned;
     if (!std::exchange(isListening, true)) {
-        GameManager::Event->Subscribe<StackedPackChangeEventArgs>(On(this, [this](const StackedPackChangeEventArgs&) { Refresh(); }));
-        delayButton->OnInit([] { GameManager::UI->ShowUIFormWithGlobalMask("StackedPackMainMenu"); });
+        GameManager::Event->Subscribe<StackedPackChangeEventArgs>(
+            On(this, [this](const StackedPackChangeEventArgs&) { Refresh(); }));
+        delayButton->OnInit(
+            [] { GameManager::UI->ShowUIFormWithGlobalMask("StackedPackMainMenu"); });
     }
     SetShown(bowTarget, true);
     Refresh();
@@ -154,9 +162,11 @@ void StackedPackUnit::OnCardUnspawn() {
 void StackedPackUnit::Refresh() {
     if (!card) return;
     const bool isSelected = StackedPackFront::Get().IsStackedPackOrder(card->GetTaskId());
-    const bool isShown = isSelected || (card->isStackedPackStateShown && card->IsClaimPresentationActive());
+    const bool isShown =
+        isSelected || (card->isStackedPackStateShown && card->IsClaimPresentationActive());
     SetShown(visualRoot, isShown);
-    if (std::exchange(card->isStackedPackStateShown, isShown) != isShown && OrderBar()) OrderBar()->DeferRefreshLayout();
+    if (std::exchange(card->isStackedPackStateShown, isShown) != isShown && OrderBar())
+        OrderBar()->DeferRefreshLayout();
     if (!isSelected) return;
     countdownTimer->StartCountdown(Model().Data.layerEndTimestamp);
     if (!isTicking) Tick();
@@ -186,11 +196,14 @@ void StackedPackSelectedMenu::OnOpen(const Value&) {
     flyRoot->SetLocalPosition({0, 0});
     flyRoot->SetScale(1);
     Showing().Mask(AnimMask);
-    focusOperation = OrderBar()->FocusStackedPackTask(Model().ConsumeFlyTarget(), *flyRoot, On(Showing(), [this](MergeBarUnit* unit, bool wasInterrupted) {
-        if (!unit || wasInterrupted) return;
-        for (auto* marker : unit->GetObject().FindAllBeneath<StackedPackUnit>(true)) targetUnit = marker;
-        if (targetUnit) SetShown(targetUnit->bowTarget, false);
-    }));
+    focusOperation = OrderBar()->FocusStackedPackTask(
+        Model().ConsumeFlyTarget(), *flyRoot,
+        On(Showing(), [this](MergeBarUnit* unit, bool wasInterrupted) {
+            if (!unit || wasInterrupted) return;
+            for (auto* marker : unit->GetObject().FindAllBeneath<StackedPackUnit>(true))
+                targetUnit = marker;
+            if (targetUnit) SetShown(targetUnit->bowTarget, false);
+        }));
     GameManager::Task->AddDelayTriggerTask(StaySeconds, On(Showing(), [this] { Fly(); }));
 }
 
@@ -198,7 +211,10 @@ void StackedPackSelectedMenu::Fly() {
     constexpr float FlySeconds = 0.8f;
     if (!targetUnit) return Finish();
     Showing().Own(Motion::Scale(*flyRoot, 0.3f, FlySeconds).Ease(Ease::InBack));
-    Showing().Own(Motion::Move(*flyRoot, targetUnit->bowTarget->GetTransform().GetPosition(), FlySeconds).Ease(Ease::OutCubic).OnComplete(On(this, &StackedPackSelectedMenu::Finish)));
+    Showing().Own(
+        Motion::Move(*flyRoot, targetUnit->bowTarget->GetTransform().GetPosition(), FlySeconds)
+            .Ease(Ease::OutCubic)
+            .OnComplete(On(this, &StackedPackSelectedMenu::Finish)));
 }
 
 void StackedPackSelectedMenu::Finish() {

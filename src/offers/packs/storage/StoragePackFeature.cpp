@@ -31,7 +31,8 @@ public:
 
 protected:
     ProductNameType Product() override {
-        return Model().ShowEntrance() && Model().GetOffer() ? Model().GetOffer()->shopPackageID : ProductNameType::None;
+        return Model().ShowEntrance() && Model().GetOffer() ? Model().GetOffer()->shopPackageID
+                                                            : ProductNameType::None;
     }
 
     std::int64_t EndTime() override { return Model().GetPackEndTimeStamp(); }
@@ -64,11 +65,13 @@ protected:
             GameManager::UI->HideUIForm(this);
             if (auto* menu = OpenStorage()) menu->PlayPackButtonAbsorbFeedback();
         };
-        Showing().Own(Sequence(*this)
-                          .Append(Motion::Scale(panel, 0.88f, CloseFlyPrepareDuration))
-                          .Append(Motion::Move(panel, storage->packButton->GetTransform().GetPosition(), CloseFlyMainDuration))
-                          .Join(Motion::Scale(panel, 0, CloseFlyMainDuration))
-                          .Call(On(this, arrive)));
+        Showing().Own(
+            Sequence(*this)
+                .Append(Motion::Scale(panel, 0.88f, CloseFlyPrepareDuration))
+                .Append(Motion::Move(panel, storage->packButton->GetTransform().GetPosition(),
+                                     CloseFlyMainDuration))
+                .Join(Motion::Scale(panel, 0, CloseFlyMainDuration))
+                .Call(On(this, arrive)));
     }
 };
 }  // namespace

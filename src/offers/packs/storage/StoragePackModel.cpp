@@ -15,7 +15,8 @@ const StoragePackInfo* DTStoragePack::GetStoragePackInfo(int groupID) const {
 void StoragePackModel::TryToTriggerStoragePack() {
     const std::int64_t now = Offers::Now();
     if (now < Data.nextPackCanTriggeredTimeStamp) return;
-    const auto cheapest = Offers::TableVersion() == 1 ? ProductNameType::StoragePack_ShopV1_1 : ProductNameType::StoragePack_ShopV2V3_1;
+    const auto cheapest = Offers::TableVersion() == 1 ? ProductNameType::StoragePack_ShopV1_1
+                                                      : ProductNameType::StoragePack_ShopV2V3_1;
     const int tier = TierLadder(Offers::Ladder(cheapest, 7)).Next(Data.groupID, Data.alreadyBought);
     const StoragePackInfo* row = TableOf<DTStoragePack>()->GetStoragePackInfo(tier);
     if (!row) return;

@@ -15,14 +15,16 @@ struct StoragePackInfo {
     ProductNameType shopPackageID = ProductNameType::None;
     int availableTimeInMins = 0;
     std::string moreValueString;
-    FIELDS(StoragePackInfo, groupID, shopPackVersion, shopPackageID, availableTimeInMins, moreValueString)
+    FIELDS(StoragePackInfo, groupID, shopPackVersion, shopPackageID, availableTimeInMins,
+           moreValueString)
 };
 
 struct DTStoragePack {
     std::vector<StoragePackInfo> storagePackInfo;
     FIELDS(DTStoragePack, storagePackInfo)
 
-    const StoragePackInfo* GetStoragePackInfo(int groupID) const;  // of the player's version, or null
+    const StoragePackInfo* GetStoragePackInfo(
+        int groupID) const;  // of the player's version, or null
 };
 
 struct StoragePackModelData : BaseModelData {
@@ -30,10 +32,12 @@ struct StoragePackModelData : BaseModelData {
     std::int64_t packEndTimeStamp = 0, nextPackCanTriggeredTimeStamp = 0;
     bool alreadyBought = false;
     bool needToPop = false;
-    FIELDS(StoragePackModelData, groupID, packEndTimeStamp, nextPackCanTriggeredTimeStamp, alreadyBought, needToPop)
+    FIELDS(StoragePackModelData, groupID, packEndTimeStamp, nextPackCanTriggeredTimeStamp,
+           alreadyBought, needToPop)
 };
 
-class StoragePackModel : public BaseModel<StoragePackModel, StoragePackModelData>, public StoragePack {
+class StoragePackModel : public BaseModel<StoragePackModel, StoragePackModelData>,
+                         public StoragePack {
 public:
     // Without a row for the next tier nothing changes.
     void TryToTriggerStoragePack() override;

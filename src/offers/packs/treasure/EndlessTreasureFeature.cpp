@@ -25,16 +25,22 @@ std::string Themed(const std::string& name, const EndlessTreasureScheduleData* s
 class EndlessTreasurePackEntrance : public OfferEntrance {
 public:
     std::int64_t EndTime() const override { return Model().EndTime(); }
-    std::string PopupPanelName() const override { return Themed("EndlessTreasureMainPanel", Model().StoredSchedule()); }
+    std::string PopupPanelName() const override {
+        return Themed("EndlessTreasureMainPanel", Model().StoredSchedule());
+    }
 
     void UpdateObj() override {
         const bool wasAlerting = redPoint->IsActiveSelf();
         OfferEntrance::UpdateObj();
-        if (wasAlerting != redPoint->IsActiveSelf()) GameManager::Event->Fire(CommonEventType::SmallBoardActivityExtraEntranceHolderStatusChange);
+        if (wasAlerting != redPoint->IsActiveSelf())
+            GameManager::Event->Fire(
+                CommonEventType::SmallBoardActivityExtraEntranceHolderStatusChange);
     }
 
 protected:
-    int WaitingCount() const override { return Model().GetAvailableFreeRewards(false).empty() ? 0 : 1; }
+    int WaitingCount() const override {
+        return Model().GetAvailableFreeRewards(false).empty() ? 0 : 1;
+    }
 };
 
 class EndlessTreasureMainPanel : public TreasurePanel {
@@ -45,12 +51,19 @@ protected:
     void OnTimeOver() override { OfferFlow::ShowFinished(*countdownTimer); }
 };
 
-class TreasureBesideBoards : public EndlessTreasureBesideBoards, public Singleton<TreasureBesideBoards> {
+class TreasureBesideBoards : public EndlessTreasureBesideBoards,
+                             public Singleton<TreasureBesideBoards> {
 public:
     bool AvailableInActivityBoard() override { return Model().AvailableInActivityBoard(); }
-    std::string EntranceName() override { return Themed("EndlessTreasurePackEntrance", Model().CurrentSchedule()); }
-    std::string MainPanelName() override { return Themed("EndlessTreasureMainPanel", Model().StoredSchedule()); }
-    bool IsAlerting(const GeneralMapTopEntrance&) override { return !Model().GetAvailableFreeRewards(false).empty(); }
+    std::string EntranceName() override {
+        return Themed("EndlessTreasurePackEntrance", Model().CurrentSchedule());
+    }
+    std::string MainPanelName() override {
+        return Themed("EndlessTreasureMainPanel", Model().StoredSchedule());
+    }
+    bool IsAlerting(const GeneralMapTopEntrance&) override {
+        return !Model().GetAvailableFreeRewards(false).empty();
+    }
 };
 }  // namespace
 
@@ -60,7 +73,12 @@ void AddEndlessTreasure(Feature& treasure) {
     treasure.Model<EndlessTreasureModel>();
     treasure.Classes<TreasureSlot, EndlessTreasurePackEntrance, EndlessTreasureMainPanel>();
     treasure.Implements<EndlessTreasureBesideBoards, TreasureBesideBoards>();
-    treasure.Credits([](const MergeItemData& item) { return item.IsIAPKey() && item.GetEndlessTreasureKey() > 0; },
-                     [](const MergeItemData& key, const std::string&, bool) { Model().AddKey(key.GetEndlessTreasureKey()); });
+    treasure.Credits(
+        [](const MergeItemData& item) {
+            return item.IsIAPKey() && item.GetEndlessTreasureKey() > 0;
+        },
+        [](const MergeItemData& key, const std::string&, bool) {
+            Model().AddKey(key.GetEndlessTreasureKey());
+        });
     treasure.OnScheduleRepair([] { Model().TryFixStaleScheduleAfterUnifiedScheduleTable(); });
 }

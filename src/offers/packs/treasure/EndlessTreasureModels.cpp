@@ -31,12 +31,16 @@ bool SpendKey(std::vector<int>& keys, const EndlessTreasureStep& step) {
 
 const EndlessTreasureStep* TreasureChain::CurrentStep() {
     const TreasureSchedule* schedule = StoredSchedule();
-    return schedule ? Steps().GetEndlessTreasureData(schedule->activityID, std::max(Progress().level, 1)) : nullptr;
+    return schedule
+               ? Steps().GetEndlessTreasureData(schedule->activityID, std::max(Progress().level, 1))
+               : nullptr;
 }
 
 std::vector<const EndlessTreasureStep*> TreasureChain::NextSteps(int count) {
     std::vector<const EndlessTreasureStep*> steps;
-    for (const auto* step = CurrentStep(); step && std::ssize(steps) < count; step = Steps().GetNextTreasure(*step)) steps.push_back(step);
+    for (const auto* step = CurrentStep(); step && std::ssize(steps) < count;
+         step = Steps().GetNextTreasure(*step))
+        steps.push_back(step);
     return steps;
 }
 
@@ -106,7 +110,8 @@ void TreasureChain::NotifyStatusChanged() const {
 
 // ---- Beside the event boards
 
-EndlessTreasureModel::EndlessTreasureModel() : TreasureChain(CommonEventType::EndlessTreasureStatusChange, "Endless_Treasure_Claim") {}
+EndlessTreasureModel::EndlessTreasureModel()
+    : TreasureChain(CommonEventType::EndlessTreasureStatusChange, "Endless_Treasure_Claim") {}
 
 const EndlessTreasureScheduleData* EndlessTreasureModel::StoredSchedule() {
     return TableOf<DTEndlessTreasureSchedule>()->GetScheduleData(Data.scheduleID);
@@ -128,7 +133,8 @@ int EndlessTreasureModel::GetABTest20250730Variant() {
     const std::string key = "EndlessTreasureVariant20250730";
     const std::string text = GameManager::Firebase->GetString(key, "0");
     int variant = 0;
-    if (!text.empty() && std::from_chars(text.data(), text.data() + text.size(), variant).ec != std::errc())
+    if (!text.empty() &&
+        std::from_chars(text.data(), text.data() + text.size(), variant).ec != std::errc())
         Log::Error("GetABTest20250730Variant remoteConfigStringError");
     if (variant >= 1 && variant <= 3) Offers::Report(Format("{0}_{1}", key, variant));
     Change(Data.abTest20250730Variant, variant);
@@ -137,7 +143,9 @@ int EndlessTreasureModel::GetABTest20250730Variant() {
 
 // ---- On the map
 
-EndlessTreasureType2Model::EndlessTreasureType2Model() : TreasureChain(CommonEventType::EndlessTreasureType2StatusChange, "Endless_Treasure_Type2_Claim") {}
+EndlessTreasureType2Model::EndlessTreasureType2Model()
+    : TreasureChain(CommonEventType::EndlessTreasureType2StatusChange,
+                    "Endless_Treasure_Type2_Claim") {}
 
 const EndlessTreasureType2ScheduleData* EndlessTreasureType2Model::StoredSchedule() {
     return TableOf<DTEndlessTreasureType2Schedule>()->GetScheduleData(Data.scheduleID);
@@ -156,7 +164,8 @@ bool EndlessTreasureType2Model::ActivityAvailable() const {
 }
 
 bool EndlessTreasureType2Model::GetNeedPopup() const {
-    if (ActivityAvailable()) return Offers::Now() - 2 * TimeUtil::SECONDS_PER_HOUR > Data.lastPopupTimestamp;
+    if (ActivityAvailable())
+        return Offers::Now() - 2 * TimeUtil::SECONDS_PER_HOUR > Data.lastPopupTimestamp;
     return CurrentSchedule() && Data.scheduleID < CurrentSchedule()->scheduleID;
 }
 

@@ -6,10 +6,10 @@
 #include <vector>
 
 #include "framework/events/CommonEventType.h"
+#include "offers/packs/treasure/EndlessTreasureTables.h"
 #include "player/items/MergeItemData.h"
 #include "player/saves/BaseModel.h"
 #include "tables/ProductNameType.h"
-#include "offers/packs/treasure/EndlessTreasureTables.h"
 
 struct EndlessTreasureScheduleData;
 struct EndlessTreasureStep;
@@ -48,7 +48,8 @@ public:
     void NotifyStatusChanged() const;
 
 protected:
-    TreasureChain(CommonEventType statusEvent, const char* claimEvent) : statusEvent(statusEvent), claimEvent(claimEvent) {}
+    TreasureChain(CommonEventType statusEvent, const char* claimEvent)
+        : statusEvent(statusEvent), claimEvent(claimEvent) {}
     virtual TreasureProgress& Progress() = 0;
     virtual void Save() = 0;
     virtual void OnChainStarted() {}
@@ -63,7 +64,8 @@ struct EndlessTreasureData : TreasureProgress {
     FIELDS_AFTER(EndlessTreasureData, TreasureProgress, abTest20250730Variant)
 };
 
-class EndlessTreasureModel : public BaseModel<EndlessTreasureModel, EndlessTreasureData>, public TreasureChain {
+class EndlessTreasureModel : public BaseModel<EndlessTreasureModel, EndlessTreasureData>,
+                             public TreasureChain {
 public:
     EndlessTreasureModel();
     const EndlessTreasureScheduleData* StoredSchedule() override;
@@ -71,7 +73,9 @@ public:
     // Begins a newer schedule.
     bool AvailableInActivityBoard();
     int GetABTest20250730Variant();
-    void Debug_SetABTest20250730Variant(int variant) { Change(Data.abTest20250730Variant, variant); }
+    void Debug_SetABTest20250730Variant(int variant) {
+        Change(Data.abTest20250730Variant, variant);
+    }
 
 protected:
     TreasureProgress& Progress() override { return Data; }
@@ -83,7 +87,9 @@ struct EndlessTreasureType2Data : TreasureProgress {
     FIELDS_AFTER(EndlessTreasureType2Data, TreasureProgress, lastPopupTimestamp)
 };
 
-class EndlessTreasureType2Model : public BaseModel<EndlessTreasureType2Model, EndlessTreasureType2Data>, public TreasureChain {
+class EndlessTreasureType2Model
+    : public BaseModel<EndlessTreasureType2Model, EndlessTreasureType2Data>,
+      public TreasureChain {
 public:
     EndlessTreasureType2Model();
     const EndlessTreasureType2ScheduleData* StoredSchedule() override;

@@ -14,28 +14,37 @@ bool IsSeenBy(int variant, int scheduleID) {
 }
 }  // namespace
 
-const EndlessTreasureStep* DTEndlessTreasure::GetEndlessTreasureData(int activityID, int level) const {
-    return Offers::FirstRow(endlessTreasureData, [&](auto& step) { return step.activityID == activityID && step.level == level; });
+const EndlessTreasureStep* DTEndlessTreasure::GetEndlessTreasureData(int activityID,
+                                                                     int level) const {
+    return Offers::FirstRow(endlessTreasureData, [&](auto& step) {
+        return step.activityID == activityID && step.level == level;
+    });
 }
 
 const EndlessTreasureStep* DTEndlessTreasure::GetCycleEntry(int activityID) const {
-    return Offers::FirstRow(endlessTreasureData, [&](auto& step) { return step.activityID == activityID && step.cycleEntry == 1; });
+    return Offers::FirstRow(endlessTreasureData, [&](auto& step) {
+        return step.activityID == activityID && step.cycleEntry == 1;
+    });
 }
 
-const EndlessTreasureStep* DTEndlessTreasure::FindTier(const EndlessTreasureStep& cheapest, int playerGroup) const {
+const EndlessTreasureStep* DTEndlessTreasure::FindTier(const EndlessTreasureStep& cheapest,
+                                                       int playerGroup) const {
     if (playerGroup < AdsModel::PaidNothing) return &cheapest;
     const std::vector<ProductNameType> packages = Offers::Ladder(cheapest.productNameType, 17);
-    const int tier = std::clamp(AdsModel::GetProductPriceTierByGroup(packages, playerGroup).first, 1, 17);
+    const int tier =
+        std::clamp(AdsModel::GetProductPriceTierByGroup(packages, playerGroup).first, 1, 17);
     const EndlessTreasureStep* step = &cheapest;
     while (step && step->productNameType != packages[static_cast<std::size_t>(tier - 1)])
         step = GetEndlessTreasureData(step->activityID, step->level + 1);
     return step;
 }
 
-const EndlessTreasureStep* DTEndlessTreasure::GetNextTreasure(const EndlessTreasureStep& step) const {
+const EndlessTreasureStep* DTEndlessTreasure::GetNextTreasure(
+    const EndlessTreasureStep& step) const {
     const EndlessTreasureStep* next = GetEndlessTreasureData(step.activityID, step.level + 1);
     if (next && next->productNameType == ProductNameType::EndlessTreasureActivity099) {
-        const EndlessTreasureStep* suited = FindTier(*next, EndlessTreasureModel::Instance().Data.playerGroup);
+        const EndlessTreasureStep* suited =
+            FindTier(*next, EndlessTreasureModel::Instance().Data.playerGroup);
         return suited ? suited : next;
     }
     if (next && next->productNameType == ProductNameType::EndlessTreasure1)
@@ -43,19 +52,26 @@ const EndlessTreasureStep* DTEndlessTreasure::GetNextTreasure(const EndlessTreas
     return next ? next : GetCycleEntry(step.activityID);
 }
 
-const EndlessTreasureScheduleData* DTEndlessTreasureSchedule::FindCurrentSchedule(int variant) const {
+const EndlessTreasureScheduleData* DTEndlessTreasureSchedule::FindCurrentSchedule(
+    int variant) const {
     const std::int64_t now = Offers::Now();
-    return Offers::FirstRow(endlessTreasureScheduleData, [&](auto& row) { return IsSeenBy(variant, row.scheduleID) && DayWindow::Runs(row, now, Edges::None); });
+    return Offers::FirstRow(endlessTreasureScheduleData, [&](auto& row) {
+        return IsSeenBy(variant, row.scheduleID) && DayWindow::Runs(row, now, Edges::None);
+    });
 }
 
-const EndlessTreasureScheduleData* DTEndlessTreasureSchedule::GetScheduleData(int scheduleID) const {
-    return Offers::FirstRow(endlessTreasureScheduleData, [&](auto& row) { return row.scheduleID == scheduleID; });
+const EndlessTreasureScheduleData* DTEndlessTreasureSchedule::GetScheduleData(
+    int scheduleID) const {
+    return Offers::FirstRow(endlessTreasureScheduleData,
+                            [&](auto& row) { return row.scheduleID == scheduleID; });
 }
 
-const EndlessTreasureType2ScheduleData* DTEndlessTreasureType2Schedule::FindCurrentSchedule() const {
+const EndlessTreasureType2ScheduleData* DTEndlessTreasureType2Schedule::FindCurrentSchedule()
+    const {
     return DayWindow::First(scheduleDatas, Offers::Now(), Edges::None);
 }
 
-const EndlessTreasureType2ScheduleData* DTEndlessTreasureType2Schedule::GetScheduleData(int scheduleID) const {
+const EndlessTreasureType2ScheduleData* DTEndlessTreasureType2Schedule::GetScheduleData(
+    int scheduleID) const {
     return Offers::FirstRow(scheduleDatas, [&](auto& row) { return row.scheduleID == scheduleID; });
 }

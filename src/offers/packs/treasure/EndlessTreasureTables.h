@@ -18,7 +18,8 @@ struct EndlessTreasureStep {
     ProductNameType productNameType = ProductNameType::None;  // None: free
     std::string discount;
     int cycleEntry = 0;  // 1: the chain goes on here after its last step
-    FIELDS(EndlessTreasureStep, activityID, level, rewardString, productNameType, discount, cycleEntry)
+    FIELDS(EndlessTreasureStep, activityID, level, rewardString, productNameType, discount,
+           cycleEntry)
 
     bool IsProduct() const { return productNameType != ProductNameType::None; }
     const std::vector<MergeItemData>& Rewards() const { return rewards.Of(rewardString); }

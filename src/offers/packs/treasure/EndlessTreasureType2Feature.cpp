@@ -38,11 +38,15 @@ bool IsOnOffer() {
 
 class EndlessTreasureType2PackEntrance : public OfferEntrance {
 public:
-    std::int64_t EndTime() const override { return Model().CurrentSchedule() ? Model().CurrentSchedule()->EndMomentTimeStamp() : 0; }
+    std::int64_t EndTime() const override {
+        return Model().CurrentSchedule() ? Model().CurrentSchedule()->EndMomentTimeStamp() : 0;
+    }
     std::string PopupPanelName() const override { return EndlessTreasureThemePredictor(Panel); }
 
 protected:
-    int WaitingCount() const override { return Model().GetAvailableFreeRewards(false).empty() ? 0 : 1; }
+    int WaitingCount() const override {
+        return Model().GetAvailableFreeRewards(false).empty() ? 0 : 1;
+    }
 };
 
 class EndlessTreasureType2PackPanel : public TreasurePanel {
@@ -68,23 +72,31 @@ protected:
 };
 
 void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
-    OfferRows::AddEntrance(content, "EndlessTreasureType2PackEntrance", [] { return IsOnOffer() && IsUnlocked(); }, {StatusChange}, {&EndlessTreasureThemePredictor});
-    content.Add<GeneralMapTopPopupBehaviour>(PopupRow{
-        .type = ProcessType::CheckEndlessTreasureType2PackStart,
-        .priority = 41,
-        .panelName = Panel,
-        .remote = true,
-        .isPack = true,
-        .maxPackPopupLimit = 1,
-        .maxPopupLimit = 2,
-        .onPopupReady = [] { Model().StartCurrentActivity(); },
-        .filters = {[] { return Model().GetNeedPopup() && IsUnlocked(); }},
-        .assetNameModifiers = {&EndlessTreasureThemePredictor}});
+    OfferRows::AddEntrance(content, "EndlessTreasureType2PackEntrance",
+                           [] { return IsOnOffer() && IsUnlocked(); }, {StatusChange},
+                           {&EndlessTreasureThemePredictor});
+    content.Add<GeneralMapTopPopupBehaviour>(
+        PopupRow{.type = ProcessType::CheckEndlessTreasureType2PackStart,
+                 .priority = 41,
+                 .panelName = Panel,
+                 .remote = true,
+                 .isPack = true,
+                 .maxPackPopupLimit = 1,
+                 .maxPopupLimit = 2,
+                 .onPopupReady = [] { Model().StartCurrentActivity(); },
+                 .filters = {[] { return Model().GetNeedPopup() && IsUnlocked(); }},
+                 .assetNameModifiers = {&EndlessTreasureThemePredictor}});
     content.Add<GeneralUnclaimRewardPanelPopup>(UnclaimedRewardRow{
         .type = ProcessType::CheckEndlessTreasureType2PackEnd,
         .priority = 42,
-        .availableRewardHandler = [] { return OfferRows::Paid(Model().GetAvailableFreeRewards(true), "EndlessTreasureType2 Unclaimed Rewards"); },
-        .filters = {[] { return !Model().ActivityAvailable() && !Model().GetAvailableFreeRewards(false).empty(); }}});
+        .availableRewardHandler =
+            [] {
+                return OfferRows::Paid(Model().GetAvailableFreeRewards(true),
+                                       "EndlessTreasureType2 Unclaimed Rewards");
+            },
+        .filters = {[] {
+            return !Model().ActivityAvailable() && !Model().GetAvailableFreeRewards(false).empty();
+        }}});
     const auto offer = [] {
         const std::string name = EndlessTreasureThemePredictor(Panel);
         if (IsReadyOrOnItsWay(name, true)) GameManager::UI->ShowUIFormWithGlobalMask(name);
@@ -98,7 +110,12 @@ void AddEndlessTreasureType2(Feature& treasure) {
     treasure.Model<EndlessTreasureType2Model>();
     treasure.Classes<EndlessTreasureType2PackEntrance, EndlessTreasureType2PackPanel>();
     treasure.Behaviours(GetCustomContentBehaviour);
-    treasure.Credits([](const MergeItemData& item) { return item.IsIAPKey() && item.GetEndlessTreasureType2Key() > 0; },
-                     [](const MergeItemData& key, const std::string&, bool) { Model().AddKey(key.GetEndlessTreasureType2Key()); });
+    treasure.Credits(
+        [](const MergeItemData& item) {
+            return item.IsIAPKey() && item.GetEndlessTreasureType2Key() > 0;
+        },
+        [](const MergeItemData& key, const std::string&, bool) {
+            Model().AddKey(key.GetEndlessTreasureType2Key());
+        });
     treasure.OnScheduleRepair([] { Model().TryFixStaleScheduleAfterUnifiedScheduleTable(); });
 }

@@ -10,6 +10,7 @@
 #include "offers/kit/ItemRow.h"
 #include "offers/kit/OfferBasics.h"
 #include "offers/kit/OfferFlow.h"
+#include "offers/packs/treasure/EndlessTreasureModels.h"
 #include "offers/packs/treasure/EndlessTreasureTables.h"
 #include "offers/passes/columns/PassLevelColumn.h"
 #include "player/PlayerDataComponent.h"
@@ -21,7 +22,6 @@
 #include "services/language/LocalizedText.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"
-#include "offers/packs/treasure/EndlessTreasureModels.h"
 
 FIELDS_OF(TreasureSlot, items, purchaseBtn, label, lockIcon, productBackground, claimEffect)
 FIELDS_OF_AFTER(TreasurePanel, Popup, slots)
@@ -54,11 +54,13 @@ void TreasurePanel::OnOpen(const Value&) {
 }
 
 void TreasurePanel::Fill(bool skipAnim) {
-    const std::vector<const EndlessTreasureStep*> steps = Chain().NextSteps(static_cast<int>(slots.size()));
+    const std::vector<const EndlessTreasureStep*> steps =
+        Chain().NextSteps(static_cast<int>(slots.size()));
     for (std::size_t i = 0; i < slots.size(); ++i) {
         SetShown(slots[i], i < steps.size());
         if (i >= steps.size()) continue;
-        slots[i]->Show(*steps[i], !steps[i]->IsProduct() || Chain().KeyExisted(steps[i]->productNameType));
+        slots[i]->Show(*steps[i],
+                       !steps[i]->IsProduct() || Chain().KeyExisted(steps[i]->productNameType));
         ShowPassLock(*slots[i]->lockIcon, i == 0, skipAnim);
     }
 }
@@ -72,15 +74,17 @@ void TreasurePanel::OnSlotClicked(TreasureSlot& slot) {
     }
     if (!step->IsProduct() || Chain().KeyExisted(step->productNameType)) return TakeReward();
     TakeOffer(step->productNameType, On(this, [this] {
-        OfferFlow::Present({}, RewardPanelType::None, true);  // whatever the package holds beside its key
-        TakeReward();
-    }));
+                  OfferFlow::Present({}, RewardPanelType::None,
+                                     true);  // whatever the package holds beside its key
+                  TakeReward();
+              }));
 }
 
 void TreasurePanel::TakeReward() {
     const std::vector<MergeItemData>& rewards = Chain().CurrentStep()->Rewards();
     if (!Chain().RecordTakeReward())
-        return Offers::Report("Endless_Treasure_Fail_To_Claim", {{"GUID", PlayerLoginModel::Instance().GetGUIDShort()}});
+        return Offers::Report("Endless_Treasure_Fail_To_Claim",
+                              {{"GUID", PlayerLoginModel::Instance().GetGUIDShort()}});
     RewardManager::Instance().AddRewardsWithoutAnim(rewards, Source());
     GameManager::PlayerData->SyncAllItemData(true, true);
     Chain().NotifyStatusChanged();
@@ -89,8 +93,12 @@ void TreasurePanel::TakeReward() {
     Showing().Mask(ClaimMask);
     SoundExtension::PlayAudio("SFX_itemget");
     slot.claimEffect->Play();
-    RewardManager::Instance().SimpleFlyDefaultReward_UpAndFadeOut(rewards, slot.items->GetPositions(), "");
-    Showing().Own(Motion::Scale(slot, 0, 0.25f).Delay(0.3f).Ease(Ease::InBack).OnComplete(On(this, &TreasurePanel::MoveForward)));
+    RewardManager::Instance().SimpleFlyDefaultReward_UpAndFadeOut(rewards,
+                                                                  slot.items->GetPositions(), "");
+    Showing().Own(Motion::Scale(slot, 0, 0.25f)
+                      .Delay(0.3f)
+                      .Ease(Ease::InBack)
+                      .OnComplete(On(this, &TreasurePanel::MoveForward)));
 }
 
 void TreasurePanel::MoveForward() {
@@ -100,6 +108,8 @@ void TreasurePanel::MoveForward() {
     Sequence slide(*this);
     for (std::size_t i = 0; i + 1 < slots.size(); ++i)
         slide.Insert(0.05f * static_cast<float>(i), Motion::MoveLocal(*slots[i], places[i], 0.16f));
-    slide.Append(Motion::Scale(*slots.back(), 1, 0.2f)).Call(On(this, [this] { Showing().Unmask(ClaimMask); }));
+    slide.Append(Motion::Scale(*slots.back(), 1, 0.2f)).Call(On(this, [this] {
+        Showing().Unmask(ClaimMask);
+    }));
     Showing().Own(slide);
 }

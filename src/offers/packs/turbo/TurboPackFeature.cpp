@@ -26,7 +26,8 @@ public:
 class TurboPackPopUp : public PackPopup {
 protected:
     ProductNameType Product() override {
-        return GameManager::PlayerData->IsRemoveAds() ? ProductNameType::TurboPack : ProductNameType::TurboSale;
+        return GameManager::PlayerData->IsRemoveAds() ? ProductNameType::TurboPack
+                                                      : ProductNameType::TurboSale;
     }
     std::int64_t EndTime() override { return EndOfOffer(); }
     void OnTimeOver() override {}
@@ -37,6 +38,8 @@ void AddTurboPack(Feature& pack) {
     pack.Classes<TurboPackEntrance, TurboPackPopUp>();
     pack.Implements<TurboPackFront, SwitchedOn<TurboPackFront>>();
     pack.Behaviours([](CustomContentBehaviourCollection& content) {
-        OfferRows::AddEntrance(content, "TurboPackEntrance", [] { return Offers::Now() < EndOfOffer(); }, {CommonEventType::TurboPackStatusChange});
+        OfferRows::AddEntrance(content, "TurboPackEntrance",
+                               [] { return Offers::Now() < EndOfOffer(); },
+                               {CommonEventType::TurboPackStatusChange});
     });
 }

@@ -19,12 +19,15 @@ PlayerBehaviorModel& Records() {
 class WelcomePackPopupMenu : public PackPopup {
 protected:
     ProductNameType Product() override { return ProductNameType::WelcomeGiftPack_0_0; }
-    std::int64_t EndTime() override { return Records().GetPlayerReachLv5TimeStamp() + 2 * TimeUtil::SECONDS_PER_DAY; }
+    std::int64_t EndTime() override {
+        return Records().GetPlayerReachLv5TimeStamp() + 2 * TimeUtil::SECONDS_PER_DAY;
+    }
     void OnTimeOver() override {}
 
     void OnOpen(const Value& userData) override {
         PackPopup::OnOpen(userData);
-        SetShown(countdownTimer, Records().NeedToShowWelcomePack());  // below level 5 its time has not begun
+        SetShown(countdownTimer,
+                 Records().NeedToShowWelcomePack());  // below level 5 its time has not begun
         SoundExtension::PlayAudio("SFX_PackagePopUp");
     }
 
@@ -41,7 +44,9 @@ protected:
 class WelcomePackPart2PopupMenu : public PackPopup {
 protected:
     ProductNameType Product() override { return Records().GetWelcomePart2PackType(); }
-    std::int64_t EndTime() override { return Records().GetWelcomePart2PackStartTime() + 6 * TimeUtil::SECONDS_PER_HOUR; }
+    std::int64_t EndTime() override {
+        return Records().GetWelcomePart2PackStartTime() + 6 * TimeUtil::SECONDS_PER_HOUR;
+    }
     void OnTimeOver() override {}
     bool StillStands() override { return !Records().Data.LoginData.welcomePack2EverBought; }
 

@@ -13,7 +13,9 @@ namespace {
 class AdPassStep : public AdPassOnMap, public Singleton<AdPassStep> {
 public:
     bool ShowPopupIfDue(StepLease step) override {
-        if (AdsActivityManager::IsFinished() || !AdsActivityManager::ShowEntrance() || !AdsActivityManager::CheckNeedPopUp()) return false;
+        if (AdsActivityManager::IsFinished() || !AdsActivityManager::ShowEntrance() ||
+            !AdsActivityManager::CheckNeedPopUp())
+            return false;
         AdsActivityManager::RecordLastAdsActivityAutoPopTimeStamp();
         PopupStep::Show(std::move(step), "AdsActivityPopUp");
         return true;

@@ -18,7 +18,8 @@ PlayerBehaviorModel& Records() {
 }
 
 const AdsActivityData* RecentAdsActivityRow() {
-    return TableOf<DTAdsActivity>()->GetSingleRow(AdsActivityManager::AdsActivityClaimedIndex() + 1);
+    return TableOf<DTAdsActivity>()->GetSingleRow(AdsActivityManager::AdsActivityClaimedIndex() +
+                                                  1);
 }
 }  // namespace
 
@@ -29,7 +30,8 @@ const AdsActivityData* DTAdsActivity::GetSingleRow(int id) const {
 
 bool AdsActivityManager::ShowEntrance() {
     constexpr int UnlockOrder = 10803;
-    return !Offers::IsIAPScheme() && AdsStateManager::AllowAdsActivity() && GameManager::MergeTask->GetFinishedMergeTaskIds().contains(UnlockOrder);
+    return !Offers::IsIAPScheme() && AdsStateManager::AllowAdsActivity() &&
+           GameManager::MergeTask->GetFinishedMergeTaskIds().contains(UnlockOrder);
 }
 
 int AdsActivityManager::AdsActivityClaimedIndex() {
@@ -44,11 +46,13 @@ std::int64_t AdsActivityManager::CoolDownEnd() {
     const AdsActivityData* next = RecentAdsActivityRow();
     if (!next || AdsActivityClaimedIndex() == 0) return 0;
     const std::int64_t last = Records().GetLastAdsActivityTimeStamp();
-    return Offers::Now() - next->coolDownTimeInSeconds < last ? last + next->coolDownTimeInSeconds : 0;
+    return Offers::Now() - next->coolDownTimeInSeconds < last ? last + next->coolDownTimeInSeconds
+                                                              : 0;
 }
 
 bool AdsActivityManager::CheckNeedPopUp() {
-    return Offers::Now() - 2 * TimeUtil::SECONDS_PER_HOUR > Records().GetLastAdsActivityAutoPopTimeStamp();
+    return Offers::Now() - 2 * TimeUtil::SECONDS_PER_HOUR >
+           Records().GetLastAdsActivityAutoPopTimeStamp();
 }
 
 void AdsActivityManager::RecordLastAdsActivityAutoPopTimeStamp() {
@@ -58,7 +62,8 @@ void AdsActivityManager::RecordLastAdsActivityAutoPopTimeStamp() {
 void AdsActivityManager::ClaimRewardAndStepToNext() {
     const AdsActivityData* next = RecentAdsActivityRow();
     if (!next) return;
-    Offers::Report(Format("Adspass_{0}", next->ID), {{"LevelNum", GameManager::PlayerData->GetLevel()}});
+    Offers::Report(Format("Adspass_{0}", next->ID),
+                   {{"LevelNum", GameManager::PlayerData->GetLevel()}});
     Records().SetLastAdsActivityTimeStamp(Offers::Now());
     Records().SetAdsActivityClaimedIndex(next->ID);
     RewardManager::Instance().AddNeedGetReward(next->RewardItemData(), "AdsActivity");
@@ -69,7 +74,8 @@ bool AdsActivityManager::ClaimRestRewards() {
     Records().SetAdsActivityClaimChance(Records().GetAdsActivityClaimChance() - 1);
     std::vector<MergeItemData> rest;
     for (int id = AdsActivityClaimedIndex() + 1; id <= MAX_ADS_NUM; ++id)
-        if (const auto* row = TableOf<DTAdsActivity>()->GetSingleRow(id)) rest.push_back(row->RewardItemData());
+        if (const auto* row = TableOf<DTAdsActivity>()->GetSingleRow(id))
+            rest.push_back(row->RewardItemData());
     Records().SetAdsActivityClaimedIndex(MAX_ADS_NUM);
     RewardManager::Instance().AddNeedGetReward(rest, "AdsActivity");
     return true;

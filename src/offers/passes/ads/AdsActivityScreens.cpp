@@ -25,7 +25,9 @@
 
 FIELDS_OF_AFTER(AdsActivityEntrance, OfferEntrance, freeText, loadingText, finishedText)
 FIELDS_OF(AdsActivityNode, button, reward, backYellow, effectRoot, checkMark)
-FIELDS_OF_AFTER(AdsActivityPopUp, Popup, nodeList, watchAdsButton, buyButton, priceText, adsCountdownTimer, notFinishedRoot, finishedRoot, countDownRoot, grayAndLoadingButton)
+FIELDS_OF_AFTER(AdsActivityPopUp, Popup, nodeList, watchAdsButton, buyButton, priceText,
+                adsCountdownTimer, notFinishedRoot, finishedRoot, countDownRoot,
+                grayAndLoadingButton)
 
 namespace {
 constexpr const char* AdKey = "AdsActivity";
@@ -82,9 +84,13 @@ void AdsActivityPopUp::OnOpen(const Value&) {
     Bind(watchAdsButton, &AdsActivityPopUp::OnWatchAdsButtonClicked);
     Bind(buyButton, &AdsActivityPopUp::OnBuyButtonClicked);
     GameExtension::SetPriceFromProduct(*priceText, Package);
-    GameManager::Event->Subscribe<RewardAdEarnedRewardEventArgs>(On(Showing(), [this](const RewardAdEarnedRewardEventArgs& outcome) { OnRewardAdEarned(outcome); }));
+    GameManager::Event->Subscribe<RewardAdEarnedRewardEventArgs>(
+        On(Showing(),
+           [this](const RewardAdEarnedRewardEventArgs& outcome) { OnRewardAdEarned(outcome); }));
     Refresh();
-    if (PlayerBehaviorModel::Instance().GetAdsActivityClaimChance() < 1 || AdsActivityManager::IsFinished()) return;
+    if (PlayerBehaviorModel::Instance().GetAdsActivityClaimChance() < 1 ||
+        AdsActivityManager::IsFinished())
+        return;
     Showing().Mask(GlobalMaskReason::AdsActivityUnclaimedReward);
     GameManager::Task->AddDelayTriggerTask(0.75f, On(Showing(), [this] { Redeem(); }));
 }
@@ -109,7 +115,8 @@ void AdsActivityPopUp::Refresh() {
 }
 
 void AdsActivityPopUp::OnWatchAdsButtonClicked() {
-    if (isAdShowing || AdsActivityManager::IsFinished() || AdsActivityManager::CoolDownEnd() != 0) return;
+    if (isAdShowing || AdsActivityManager::IsFinished() || AdsActivityManager::CoolDownEnd() != 0)
+        return;
     isAdShowing = IsAdLoaded() && AdsFront::Get().ShowRewardedAd(AdKey);
     if (!isAdShowing) OfferFlow::HintAt(*watchAdsButton, "Common.Ad is still loading...");
 }
@@ -119,7 +126,8 @@ void AdsActivityPopUp::OnRewardAdEarned(const RewardAdEarnedRewardEventArgs& out
     if (!key || *key != AdKey) return;
     isAdShowing = false;
     AdsActivityManager::ClaimRewardAndStepToNext();
-    if (isDayOver || AdsActivityManager::IsFinished()) return OfferFlow::CloseAndPresent(*this, RewardPanelType::DefaultRewardPanel, true);
+    if (isDayOver || AdsActivityManager::IsFinished())
+        return OfferFlow::CloseAndPresent(*this, RewardPanelType::DefaultRewardPanel, true);
     OfferFlow::Present({}, RewardPanelType::DefaultRewardPanel, true);
     Refresh();
 }
@@ -132,11 +140,12 @@ void AdsActivityPopUp::OnTimeOver() {
 void AdsActivityPopUp::OnBuyButtonClicked() {
     if (AdsActivityManager::IsFinished()) return;
     TakeOffer(Package, On(this, [this] {
-        const int level = GameManager::PlayerData->GetLevel();
-        Offers::Report("Adspass_purchase", {{"LevelNum", level}});
-        GameManager::AppsFlyer->SendEvent("Adspass_purchase", {{"LevelNum", std::to_string(level)}});
-        Redeem();
-    }));
+                  const int level = GameManager::PlayerData->GetLevel();
+                  Offers::Report("Adspass_purchase", {{"LevelNum", level}});
+                  GameManager::AppsFlyer->SendEvent("Adspass_purchase",
+                                                    {{"LevelNum", std::to_string(level)}});
+                  Redeem();
+              }));
 }
 
 void AdsActivityPopUp::Redeem() {

@@ -9,7 +9,9 @@
 #include "offers/kit/ItemRow.h"
 #include "ui/buttons/DelayButton.h"
 
-FIELDS_OF(PassLevelColumn, indexText, processSlider, reachedMark, reachedEffect, lockSkeleton, leftItems, rightItems, leftRewardButton, rightRewardButton, leftRewardClaimButton, rightRewardClaimButton, leftGetImg, rightGetImg)
+FIELDS_OF(PassLevelColumn, indexText, processSlider, reachedMark, reachedEffect, lockSkeleton,
+          leftItems, rightItems, leftRewardButton, rightRewardButton, leftRewardClaimButton,
+          rightRewardClaimButton, leftGetImg, rightGetImg)
 
 namespace {
 void ShowClaimButton(DelayButton& button, bool canClaim) {
@@ -19,7 +21,8 @@ void ShowClaimButton(DelayButton& button, bool canClaim) {
     button.GetTransform().SetScale(1);
     if (!canClaim) return;
     Sequence pulse(button);
-    for (const float scale : {1.125f, 0.9375f, 1.125f, 1.0f}) pulse.Append(Motion::Scale(button, scale, 0.75f));
+    for (const float scale : {1.125f, 0.9375f, 1.125f, 1.0f})
+        pulse.Append(Motion::Scale(button, scale, 0.75f));
     pulse.Loops(-1);
 }
 
@@ -40,9 +43,12 @@ void ShowPassLock(Skeleton& lock, bool isOpen, bool skipAnim) {
     }
 }
 
-void PassLevelColumn::Fill(int number, const std::vector<MergeItemData>& free, const std::vector<MergeItemData>& premium) {
-    for (auto& button : {leftRewardButton, leftRewardClaimButton}) button->OnInit(On(this, [this] { OnClaimClicked(false); }));
-    for (auto& button : {rightRewardButton, rightRewardClaimButton}) button->OnInit(On(this, [this] { OnClaimClicked(true); }));
+void PassLevelColumn::Fill(int number, const std::vector<MergeItemData>& free,
+                           const std::vector<MergeItemData>& premium) {
+    for (auto& button : {leftRewardButton, leftRewardClaimButton})
+        button->OnInit(On(this, [this] { OnClaimClicked(false); }));
+    for (auto& button : {rightRewardButton, rightRewardClaimButton})
+        button->OnInit(On(this, [this] { OnClaimClicked(true); }));
     indexText->SetText(std::to_string(number));
     leftItems->Show(free);
     rightItems->Show(premium);

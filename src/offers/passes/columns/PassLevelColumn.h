@@ -36,17 +36,21 @@ public:
 
     float RefreshLayout(bool skipAnim) override;
     void OnRelease() override;
-    bool CanClaim(bool premium) const { return IsReached() && (!premium || IsBought()) && !IsClaimed(premium); }
+    bool CanClaim(bool premium) const {
+        return IsReached() && (!premium || IsBought()) && !IsClaimed(premium);
+    }
 
 protected:
-    void Fill(int number, const std::vector<MergeItemData>& free, const std::vector<MergeItemData>& premium);
+    void Fill(int number, const std::vector<MergeItemData>& free,
+              const std::vector<MergeItemData>& premium);
 
     virtual bool IsReached() const = 0;
     virtual bool IsBought() const = 0;
     virtual bool IsClaimed(bool premium) const = 0;
     virtual bool IsMenuBusy() const = 0;
     virtual void Claim(bool premium) = 0;
-    virtual float ReachSeconds() const = 0;  // until the buttons of a level that was just reached come
+    virtual float ReachSeconds()
+        const = 0;  // until the buttons of a level that was just reached come
 
 private:
     void OnClaimClicked(bool premium);

@@ -16,7 +16,8 @@ void PooledColumn::Spawn(Action<bool> done) {
         done(true);
         fill(made);
     };
-    GameManager::ObjectPool->Spawn(assetName, Pool(), {}, &scrollArea->content->GetObject(), On(wish, take), On(wish, [this] { isSpawning = false; }));
+    GameManager::ObjectPool->Spawn(assetName, Pool(), {}, &scrollArea->content->GetObject(),
+                                   On(wish, take), On(wish, [this] { isSpawning = false; }));
 }
 
 void PooledColumn::Unspawn() {

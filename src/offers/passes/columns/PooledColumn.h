@@ -6,8 +6,8 @@
 
 #include "engine/base/Ref.h"
 #include "engine/scene/Component.h"
-#include "ui/widgets/lists/ScrollColumn.h"
 #include "ui/widgets/lists/ScrollArea.h"
+#include "ui/widgets/lists/ScrollColumn.h"
 
 class SceneObject;
 class ScrollArea;

@@ -15,7 +15,9 @@ struct EndlessEnergyData {
     int diaConsume = 0;        // below 1: free
     FIELDS(EndlessEnergyData, id, rewardString, diaConsume)
 
-    const std::vector<MergeItemData>& RewardItemDataList() const { return rewards.Of(rewardString); }
+    const std::vector<MergeItemData>& RewardItemDataList() const {
+        return rewards.Of(rewardString);
+    }
 
 private:
     LazyItems rewards;
@@ -28,6 +30,7 @@ struct DTEndlessEnergy {
     // Null beyond the ladder's end, and for a rung without a reward.
     const EndlessEnergyData* GetDataRow(int id) const {
         const auto row = std::ranges::find(endlessEnergyData, id, &EndlessEnergyData::id);
-        return row == endlessEnergyData.end() || row->RewardItemDataList().empty() ? nullptr : &*row;
+        return row == endlessEnergyData.end() || row->RewardItemDataList().empty() ? nullptr
+                                                                                   : &*row;
     }
 };

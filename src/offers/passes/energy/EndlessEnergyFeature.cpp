@@ -9,7 +9,9 @@
 namespace {
 class EnergyLadder : public EndlessEnergyFront, public Singleton<EnergyLadder> {
 public:
-    bool HasReward(int id) const override { return TableOf<DTEndlessEnergy>()->GetDataRow(id) != nullptr; }
+    bool HasReward(int id) const override {
+        return TableOf<DTEndlessEnergy>()->GetDataRow(id) != nullptr;
+    }
 };
 }  // namespace
 

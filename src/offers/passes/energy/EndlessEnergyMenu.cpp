@@ -26,7 +26,8 @@
 #include "ui/widgets/PopIn.h"
 #include "ui/widgets/items/ItemSlot.h"
 
-FIELDS_OF(EndlessEnergyProp, reward, costDiaButton, freeButton, diacostText, lockSkeleton, purchasedMarkTrans, purchasedMarkSE, bottomArrowObj)
+FIELDS_OF(EndlessEnergyProp, reward, costDiaButton, freeButton, diacostText, lockSkeleton,
+          purchasedMarkTrans, purchasedMarkSE, bottomArrowObj)
 FIELDS_OF_AFTER(EndlessEnergyMenu, Popup, propList, watchAdsProp, watchAdsButton)
 
 namespace {
@@ -55,7 +56,8 @@ void EndlessEnergyProp::ApplyInfo(int id, Action<EndlessEnergyProp&> clicked) {
     SetShown(purchasedMarkTrans, false);
     SetShown(bottomArrowObj, RowOf(id + 1));
     ShowPassLock(*lockSkeleton, id == CurrentRung(), true);
-    for (auto& button : {costDiaButton, freeButton}) button->OnInit(On(this, [=, this] { clicked(*this); }));
+    for (auto& button : {costDiaButton, freeButton})
+        button->OnInit(On(this, [=, this] { clicked(*this); }));
 }
 
 void EndlessEnergyProp::PlayClaimed() {
@@ -75,20 +77,23 @@ void EndlessEnergyMenu::OnOpen(const Value& userData) {
     InitEndlessProp();
     SetShown(watchAdsProp, RVManager::CheckRVRestTimeAvailable(AdKind));
     Bind(watchAdsButton, On(this, [this] {
-        ad.Show("EndlessEnergy_BuyEnergy", AdKind, *watchAdsButton, On(this, &EndlessEnergyMenu::OnRewardAdEarned));
-    }));
+             ad.Show("EndlessEnergy_BuyEnergy", AdKind, *watchAdsButton,
+                     On(this, &EndlessEnergyMenu::OnRewardAdEarned));
+         }));
 }
 
 void EndlessEnergyMenu::InitEndlessProp() {
     for (std::size_t i = 0; i < propList.size(); ++i) {
-        propList[i]->ApplyInfo(CurrentRung() + static_cast<int>(i), On(this, &EndlessEnergyMenu::OnRungClicked));
+        propList[i]->ApplyInfo(CurrentRung() + static_cast<int>(i),
+                               On(this, &EndlessEnergyMenu::OnRungClicked));
         propList[i]->GetTransform().SetLocalPosition(places[i]);
     }
 }
 
 void EndlessEnergyMenu::OnRungClicked(EndlessEnergyProp& rung) {
     const EndlessEnergyData& row = *rung.GetRow();
-    if (row.id != CurrentRung()) return OfferFlow::HintAt(*rung.freeButton, "WeakHint.ClaimPreviousOfferToUnlock");
+    if (row.id != CurrentRung())
+        return OfferFlow::HintAt(*rung.freeButton, "WeakHint.ClaimPreviousOfferToUnlock");
     if (row.diaConsume < 1 || Pay(row.diaConsume)) ClaimReward(rung);
 }
 
@@ -101,9 +106,11 @@ bool EndlessEnergyMenu::Pay(int diamonds) {
         return false;
     }
     player.AddTodayBuyEnergyTimes();
-    if (player.GetAnimLevel() >= MultiEnergyFront::Get().GetTemporaryUnlockLevel()) MultiEnergyFront::Get().StartTemporary(1);
+    if (player.GetAnimLevel() >= MultiEnergyFront::Get().GetTemporaryUnlockLevel())
+        MultiEnergyFront::Get().StartTemporary(1);
     FirebaseExtension::RecordDiaSpend("BuyEndlessEnergyProp", diamonds);
-    Offers::Report("Endless_Energy_Diamond", {{"SingleWaveNum", Offers::Wave()}, {"DiamondNum", diamonds}});
+    Offers::Report("Endless_Energy_Diamond",
+                   {{"SingleWaveNum", Offers::Wave()}, {"DiamondNum", diamonds}});
     return true;
 }
 
@@ -113,10 +120,14 @@ void EndlessEnergyMenu::ClaimReward(EndlessEnergyProp& rung) {
     Showing().Mask(ClaimMask);
     everClaimedSomeReward = true;
     GameManager::PlayerData->AddTodayEndlessEnergyRewardIndex();
-    RewardManager::Instance().AddRewardWithoutAnim(item, row.diaConsume < 1 ? "EndlessEnergy_Free" : "EndlessEnergy_Dia");
+    RewardManager::Instance().AddRewardWithoutAnim(
+        item, row.diaConsume < 1 ? "EndlessEnergy_Free" : "EndlessEnergy_Dia");
     RewardManager::Instance().FlyIcon(item, rung.reward->GetTransform());
     rung.PlayClaimed();
-    Showing().Own(Motion::Scale(rung, 0.2f, 0.2f).Delay(0.2f).Ease(Ease::InOutSine).OnComplete(On(this, &EndlessEnergyMenu::UnlockSecondPropAndRotate)));
+    Showing().Own(Motion::Scale(rung, 0.2f, 0.2f)
+                      .Delay(0.2f)
+                      .Ease(Ease::InOutSine)
+                      .OnComplete(On(this, &EndlessEnergyMenu::UnlockSecondPropAndRotate)));
 }
 
 void EndlessEnergyMenu::UnlockSecondPropAndRotate() {
@@ -125,24 +136,30 @@ void EndlessEnergyMenu::UnlockSecondPropAndRotate() {
     std::rotate(propList.begin(), propList.begin() + 1, propList.end());
     ShowPassLock(*propList.front()->lockSkeleton, true, false);
     EndlessEnergyProp& last = *propList.back();
-    last.ApplyInfo(CurrentRung() + static_cast<int>(propList.size()) - 1, On(this, &EndlessEnergyMenu::OnRungClicked));
+    last.ApplyInfo(CurrentRung() + static_cast<int>(propList.size()) - 1,
+                   On(this, &EndlessEnergyMenu::OnRungClicked));
     last.GetTransform().SetLocalPosition(places.back());
     last.GetTransform().SetScale(0);
     Sequence rotation(*this);
-    for (std::size_t i = 0; i + 1 < propList.size(); ++i) rotation.Insert(0, Motion::MoveLocal(*propList[i], places[i], SlideSeconds));
-    rotation.Append(Motion::Scale(last, 1, 0.2f)).Call(On(this, [this] { Showing().Unmask(ClaimMask); }));
+    for (std::size_t i = 0; i + 1 < propList.size(); ++i)
+        rotation.Insert(0, Motion::MoveLocal(*propList[i], places[i], SlideSeconds));
+    rotation.Append(Motion::Scale(last, 1, 0.2f)).Call(On(this, [this] {
+        Showing().Unmask(ClaimMask);
+    }));
     Showing().Own(rotation);
 }
 
 void EndlessEnergyMenu::OnRewardAdEarned() {
-    RewardManager::Instance().AddNeedGetReward(MergeItemData::EnergyItemData(AdEnergy), "EndlessEnergy_Ads");
+    RewardManager::Instance().AddNeedGetReward(MergeItemData::EnergyItemData(AdEnergy),
+                                               "EndlessEnergy_Ads");
     OfferFlow::Present({}, RewardPanelType::None, true);
     Offers::Report("Endless_Energy_Ads");
     HideThisForm();
 }
 
 void EndlessEnergyMenu::OnCloseClicked() {
-    if (everClaimedSomeReward) return HideThisForm([] { MultiEnergyFront::Get().PopupStartMenu(); });
+    if (everClaimedSomeReward)
+        return HideThisForm([] { MultiEnergyFront::Get().PopupStartMenu(); });
     if (fromEnergyBarClickCache) return HideThisForm();
     HideThisForm([] { MergeNoEnergyMenu::OfferEnergyPack(); });
 }

@@ -12,11 +12,11 @@
 #include "offers/catalogue/TakeOffer.h"
 #include "offers/kit/OfferBasics.h"
 #include "offers/kit/TierLadder.h"
+#include "player/PlayerDataComponent.h"
 #include "player/items/MergeItemData.h"
 #include "player/rewards/RewardManager.h"
 #include "tables/DataTableComponent.h"
 #include "tables/GameConfig.h"
-#include "player/PlayerDataComponent.h"
 
 namespace {
 constexpr std::int64_t Hour = TimeUtil::SECONDS_PER_HOUR;
@@ -43,10 +43,12 @@ const PiggyBankInfo* DTPiggyBank::GetPiggyBankInfo(int id) const {
     return piggyBankInfoData.empty() ? nullptr : &piggyBankInfoData[0];
 }
 
-const PiggyBankInfo* DTPiggyBank::GetPiggyBankInfoFromPackageVersionAndTier(int version, int tier) const {
+const PiggyBankInfo* DTPiggyBank::GetPiggyBankInfoFromPackageVersionAndTier(int version,
+                                                                            int tier) const {
     for (const PiggyBankInfo& row : piggyBankInfoData)
         if (row.useShopPackageV2 == version && row.tierID == tier) return &row;
-    Log::Error("GetPiggyBankInfoFromPackageVersionAndTier inputShopPackageType {0} inputTierID {1}", version, tier);
+    Log::Error("GetPiggyBankInfoFromPackageVersionAndTier inputShopPackageType {0} inputTierID {1}",
+               version, tier);
     return piggyBankInfoData.empty() ? nullptr : &piggyBankInfoData[0];
 }
 
@@ -81,7 +83,8 @@ int PiggyBankManager::IsFullState() const {
 
 int PiggyBankManager::DiamondsToTake() const {
     if (IsFullState() < CanBeTaken) return 0;
-    return IsFullState() == Full ? piggyBankInfo->diamondNumThreshold2 : piggyBankInfo->diamondNumThreshold1;
+    return IsFullState() == Full ? piggyBankInfo->diamondNumThreshold2
+                                 : piggyBankInfo->diamondNumThreshold1;
 }
 
 std::int64_t PiggyBankManager::ActivityEndTimeStamp() {
@@ -93,18 +96,22 @@ int PiggyBankManager::AccumulatedDiamondStorage() {
 }
 
 bool PiggyBankManager::CheckActivityStart() {
-    return !Offers::IsIAPScheme() && Bank().infoID <= 0 && Offers::ShownLevel() >= GameConfig::UnlockPiggyBankLevel &&
+    return !Offers::IsIAPScheme() && Bank().infoID <= 0 &&
+           Offers::ShownLevel() >= GameConfig::UnlockPiggyBankLevel &&
            Offers::Now() >= Bank().nextActivityStartTimeStamp;
 }
 
 void PiggyBankManager::StartActivity() {
     if (Offers::IsIAPScheme()) return;
     const int version = Offers::TableVersion();
-    const auto cheapest = version == 1 ? ProductNameType::PiggyBankV1_199 : ProductNameType::PiggyBankV2_399;
+    const auto cheapest =
+        version == 1 ? ProductNameType::PiggyBankV1_199 : ProductNameType::PiggyBankV2_399;
     const int tier = TierLadder(Offers::Ladder(cheapest, 9)).Clamp(Bank().nextTierID);
-    const PiggyBankInfo* row = TableOf<DTPiggyBank>()->GetPiggyBankInfoFromPackageVersionAndTier(version, tier);
+    const PiggyBankInfo* row =
+        TableOf<DTPiggyBank>()->GetPiggyBankInfoFromPackageVersionAndTier(version, tier);
     if (!row) return;
-    PiggyBankModel::Instance().StartActivity(row->ID, row->tierID, Offers::Now() + row->activityDurationInHrs * Hour);
+    PiggyBankModel::Instance().StartActivity(row->ID, row->tierID,
+                                             Offers::Now() + row->activityDurationInHrs * Hour);
     piggyBankInfo = row;
     GameManager::Event->Fire(CommonEventType::StartPiggyBank);
     Report("PiggyBank_Open");
@@ -114,8 +121,11 @@ void PiggyBankManager::SpendEnergy(int energy) {
     const PiggyBankInfo* row = GetPiggyBankInfo();
     const int before = Bank().accumulatedDiamondStorage;
     if (!row || before >= row->diamondNumThreshold2) return;
-    Bank().accumulatedEnergySpent = AddSaturated(std::max(Bank().accumulatedEnergySpent, 0), energy);
-    const int stored = std::min(Bank().accumulatedEnergySpent / std::max(row->progressOneEveryXEnergy, 1), row->diamondNumThreshold2);
+    Bank().accumulatedEnergySpent =
+        AddSaturated(std::max(Bank().accumulatedEnergySpent, 0), energy);
+    const int stored =
+        std::min(Bank().accumulatedEnergySpent / std::max(row->progressOneEveryXEnergy, 1),
+                 row->diamondNumThreshold2);
     Bank().accumulatedDiamondStorage = stored;
     PiggyBankModel::Instance().SaveToLocal();
     if (stored == before) return;
@@ -124,7 +134,8 @@ void PiggyBankManager::SpendEnergy(int energy) {
     int notice = 0;
     for (const int point : row->NoticeThresholdList())
         if (wasPassed(point)) notice = point;
-    GameManager::Event->Fire(PiggyBankInfoChangeEventArgs{PiggyBankInfoEventType::DiaProgressChange, notice});
+    GameManager::Event->Fire(
+        PiggyBankInfoChangeEventArgs{PiggyBankInfoEventType::DiaProgressChange, notice});
     if (wasPassed(row->diamondNumThreshold1)) Report("PiggyBank_Step1Completed");
     if (wasPassed(row->diamondNumThreshold2)) Report("PiggyBank_Step2Completed");
 }
@@ -133,15 +144,17 @@ bool PiggyBankManager::BuyPiggy() {
     if (IsFullState() < CanBeTaken) return false;
     const int diamonds = DiamondsToTake();
     return TakeOffer(piggyBankInfo->shopPackageID, On(this, [=, this] {
-        RewardManager::Instance().AddNeedGetReward(MergeItemData::DiamondItemData(diamonds), "BuyPiggyBank");
-        EndActivity(true);
-    }));
+                         RewardManager::Instance().AddNeedGetReward(
+                             MergeItemData::DiamondItemData(diamonds), "BuyPiggyBank");
+                         EndActivity(true);
+                     }));
 }
 
 void PiggyBankManager::EndActivity(bool taken) {
     const PiggyBankInfo* row = GetPiggyBankInfo();
     if (!row) return Log::Error("EndActivity called PiggyBankInfo == null");
-    PiggyBankModel::Instance().EndActivity(Offers::Now() + row->activityCoolDownInHrs * Hour, taken);
+    PiggyBankModel::Instance().EndActivity(Offers::Now() + row->activityCoolDownInHrs * Hour,
+                                           taken);
     ClearCache();
     GameManager::Event->Fire(PiggyBankInfoChangeEventArgs{PiggyBankInfoEventType::ActivityEnd});
 }
@@ -149,7 +162,8 @@ void PiggyBankManager::EndActivity(bool taken) {
 bool PiggyBankManager::CheckActivityEndAndEndSilentlyIfNeeded() {
     constexpr std::int64_t LastChance = 72 * Hour;
     if (!GetPiggyBankInfo() || Offers::Now() <= Bank().activityEndTimeStamp) return false;
-    if (Offers::Now() - LastChance <= Bank().activityEndTimeStamp && IsFullState() >= CanBeTaken) return true;
+    if (Offers::Now() - LastChance <= Bank().activityEndTimeStamp && IsFullState() >= CanBeTaken)
+        return true;
     EndActivity(false);
     return false;
 }
@@ -159,7 +173,9 @@ bool PiggyBankManager::NeedToAutoPopUp_Check_I() const {
 }
 
 bool PiggyBankManager::NeedToAutoPopUp_Check_I_And_II() const {
-    return NeedToAutoPopUp_Check_I() || (IsFullState() == Full && Offers::Now() - 2 * Hour > Bank().lastPopUpAfterReachThreshold2);
+    return NeedToAutoPopUp_Check_I() ||
+           (IsFullState() == Full &&
+            Offers::Now() - 2 * Hour > Bank().lastPopUpAfterReachThreshold2);
 }
 
 void PiggyBankManager::RecordAutoPopUp() {

@@ -8,8 +8,8 @@
 
 #include "framework/core/Singleton.h"
 #include "player/saves/BaseModel.h"
-#include "ui/fronts/OfferFront.h"
 #include "tables/ProductNameType.h"
+#include "ui/fronts/OfferFront.h"
 
 struct PiggyBankInfo {
     int ID = 0;
@@ -21,7 +21,9 @@ struct PiggyBankInfo {
     int progressOneEveryXEnergy = 0;
     int noticePercentage = 0;  // of the second threshold, from one notice to the next
     std::string moreValueString;
-    FIELDS(PiggyBankInfo, ID, useShopPackageV2, tierID, shopPackageID, diamondNumThreshold1, diamondNumThreshold2, activityDurationInHrs, activityCoolDownInHrs, progressOneEveryXEnergy, noticePercentage, moreValueString)
+    FIELDS(PiggyBankInfo, ID, useShopPackageV2, tierID, shopPackageID, diamondNumThreshold1,
+           diamondNumThreshold2, activityDurationInHrs, activityCoolDownInHrs,
+           progressOneEveryXEnergy, noticePercentage, moreValueString)
 
     std::vector<int> NoticeThresholdList() const;  // ascending
 };
@@ -42,7 +44,9 @@ struct PiggyBankModelData : BaseModelData {
     int accumulatedEnergySpent = 0, accumulatedDiamondStorage = 0;
     bool everPopedAfterThreshold1 = false, everPopedAfterThreshold2 = false;
     std::int64_t lastPopUpAfterReachThreshold2 = 0;
-    FIELDS(PiggyBankModelData, infoID, recentTierID, nextTierID, activityEndTimeStamp, nextActivityStartTimeStamp, accumulatedEnergySpent, accumulatedDiamondStorage, everPopedAfterThreshold1, everPopedAfterThreshold2, lastPopUpAfterReachThreshold2)
+    FIELDS(PiggyBankModelData, infoID, recentTierID, nextTierID, activityEndTimeStamp,
+           nextActivityStartTimeStamp, accumulatedEnergySpent, accumulatedDiamondStorage,
+           everPopedAfterThreshold1, everPopedAfterThreshold2, lastPopUpAfterReachThreshold2)
 };
 
 class PiggyBankModel : public BaseModel<PiggyBankModel, PiggyBankModelData> {

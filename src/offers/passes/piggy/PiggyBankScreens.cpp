@@ -20,8 +20,12 @@
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
 FIELDS_OF_AFTER(PiggyBankEntrance, OfferEntrance, piggySkeleton, diamondFullGO, diamondAmountText)
-FIELDS_OF_AFTER(PiggyBankPopUp, Popup, buyButton, goButton, piggySkeleton, bubbleRoot, diamondNumRoot_OnBubble, fullRoot_OnBubble, info_NotEnough, info_Threshold1, info_Threshold2, diamondNumText, moreText, thresholdText1, thresholdText2, priceText, progressRectSlider)
-FIELDS_OF_AFTER(PiggyBankEndPopup, Popup, moreRoot, moreValueText, diamondStorageText, piggySkeleton)
+FIELDS_OF_AFTER(PiggyBankPopUp, Popup, buyButton, goButton, piggySkeleton, bubbleRoot,
+                diamondNumRoot_OnBubble, fullRoot_OnBubble, info_NotEnough, info_Threshold1,
+                info_Threshold2, diamondNumText, moreText, thresholdText1, thresholdText2,
+                priceText, progressRectSlider)
+FIELDS_OF_AFTER(PiggyBankEndPopup, Popup, moreRoot, moreValueText, diamondStorageText,
+                piggySkeleton)
 FIELDS_OF_AFTER(PiggyBankLastChanceMenu, PiggyBankEndPopup, buyButton, priceText)
 FIELDS_OF_AFTER(PiggyBankLastChanceConfirmMenu, PiggyBankEndPopup, giveUpButton, thinkTwiceButton)
 FIELDS_OF(PiggyBankProgressManager, prop, startTransRef, endTransRef, progressValueText)
@@ -34,20 +38,23 @@ PiggyBankManager& Bank() {
 }
 
 void TakeBank(PopupMenuForm& popup) {
-    if (Bank().BuyPiggy()) return OfferFlow::CloseAndPresent(popup, RewardPanelType::PiggyBankRewardPanel);
+    if (Bank().BuyPiggy())
+        return OfferFlow::CloseAndPresent(popup, RewardPanelType::PiggyBankRewardPanel);
     popup.HideThisForm();
 }
 }  // namespace
 
 void PiggyBankEntrance::OnInit() {
     OfferEntrance::OnInit();
-    GameManager::Event->Subscribe<PiggyBankInfoChangeEventArgs>(On(this, [this](const PiggyBankInfoChangeEventArgs& event) {
-        event.Type == PiggyBankInfoEventType::ActivityEnd ? OnCountdownOver() : UpdateObj();
-    }));
+    GameManager::Event->Subscribe<PiggyBankInfoChangeEventArgs>(
+        On(this, [this](const PiggyBankInfoChangeEventArgs& event) {
+            event.Type == PiggyBankInfoEventType::ActivityEnd ? OnCountdownOver() : UpdateObj();
+        }));
 }
 
 std::int64_t PiggyBankEntrance::EndTime() const {
-    return Bank().GetPiggyBankInfo() ? Bank().ActivityEndTimeStamp() : TimeUtil::GetNextServerMidnight(Offers::Now());
+    return Bank().GetPiggyBankInfo() ? Bank().ActivityEndTimeStamp()
+                                     : TimeUtil::GetNextServerMidnight(Offers::Now());
 }
 
 void PiggyBankEntrance::OnButtonClicked() {
@@ -66,11 +73,14 @@ void PiggyBankEntrance::UpdateObj() {
 
 float PiggyBankPopUp::RemapSliderValue(int stored, int threshold1, int threshold2) {
     constexpr float Length = 730;
-    const auto part = [](int of, int whole) { return static_cast<float>(of) / static_cast<float>(whole); };
+    const auto part = [](int of, int whole) {
+        return static_cast<float>(of) / static_cast<float>(whole);
+    };
     if (stored < 1) return 0;
     if (stored < threshold1) return (51 + 246 * part(stored, threshold1)) / Length;
     if (stored == threshold1) return 363 / Length;
-    if (stored < threshold2) return (394 + 251 * part(stored - threshold1, threshold2 - threshold1)) / Length;
+    if (stored < threshold2)
+        return (394 + 251 * part(stored - threshold1, threshold2 - threshold1)) / Length;
     return 1;
 }
 
@@ -81,7 +91,8 @@ bool PiggyBankPopUp::CanOpen() {
 void PiggyBankPopUp::OnOpen(const Value& userData) {
     const PiggyBankInfo& row = *Bank().GetPiggyBankInfo();
     const int state = Bank().IsFullState(), stored = Bank().AccumulatedDiamondStorage();
-    const bool canTake = state >= PiggyBankManager::CanBeTaken, isFull = state == PiggyBankManager::Full;
+    const bool canTake = state >= PiggyBankManager::CanBeTaken,
+               isFull = state == PiggyBankManager::Full;
     fromManualClickCache = userData.As<bool>() && *userData.As<bool>();
     fromDiaNotEnough = false;
 
@@ -98,7 +109,8 @@ void PiggyBankPopUp::OnOpen(const Value& userData) {
     moreText->SetText(row.moreValueString);
     thresholdText1->SetText(std::to_string(row.diamondNumThreshold1));
     thresholdText2->SetText(std::to_string(row.diamondNumThreshold2));
-    progressRectSlider->SetValue(RemapSliderValue(stored, row.diamondNumThreshold1, row.diamondNumThreshold2));
+    progressRectSlider->SetValue(
+        RemapSliderValue(stored, row.diamondNumThreshold1, row.diamondNumThreshold2));
     CountDownTo(Bank().ActivityEndTimeStamp());
 
     SetShown(buyButton, canTake);
@@ -106,9 +118,9 @@ void PiggyBankPopUp::OnOpen(const Value& userData) {
     GameExtension::SetPriceFromProduct(*priceText, row.shopPackageID);
     Bind(goButton, &PiggyBankPopUp::Go);
     Bind(buyButton, On(this, [this] {
-        Bank().Report("PiggyBank_purchase");
-        TakeBank(*this);
-    }));
+             Bank().Report("PiggyBank_purchase");
+             TakeBank(*this);
+         }));
 }
 
 void PiggyBankPopUp::SetFromDiaNotEnough(ShowAction shopShown) {
@@ -118,13 +130,16 @@ void PiggyBankPopUp::SetFromDiaNotEnough(ShowAction shopShown) {
 
 void PiggyBankPopUp::OnCloseClicked() {
     if (!std::exchange(fromDiaNotEnough, false)) return HideThisForm();
-    HideThisForm(Always([shown = std::exchange(actionCache, {})] { GameManager::UI->JumpToShopIAPTab(shown, true); }));
+    HideThisForm(Always([shown = std::exchange(actionCache, {})] {
+        GameManager::UI->JumpToShopIAPTab(shown, true);
+    }));
 }
 
 void PiggyBankPopUp::Go() {
     if (!fromManualClickCache) return OnCloseClicked();
     HideThisForm([] {
-        if (auto* map = GameManager::UI->GetUIForm<MapTopPanelManager>()) map->OnMergeBtnClicked(true);
+        if (auto* map = GameManager::UI->GetUIForm<MapTopPanelManager>())
+            map->OnMergeBtnClicked(true);
     });
 }
 
@@ -155,7 +170,8 @@ void PiggyBankLastChanceMenu::OnCloseClicked() {
 void PiggyBankLastChanceConfirmMenu::OnOpen(const Value&) {
     ShowBank("cry_lable_idle");
     Bind(giveUpButton, &PiggyBankLastChanceConfirmMenu::OnCloseClicked);
-    Bind(thinkTwiceButton, On(this, [this] { OfferFlow::ContinueWith(*this, "PiggyBankLastChanceMenu"); }));
+    Bind(thinkTwiceButton,
+         On(this, [this] { OfferFlow::ContinueWith(*this, "PiggyBankLastChanceMenu"); }));
 }
 
 void PiggyBankLastChanceConfirmMenu::OnCloseClicked() {
@@ -169,9 +185,10 @@ PiggyBankRewardPanel::PiggyBankRewardPanel() : JumpingChestPanel(Burst) {}
 
 void PiggyBankProgressManager::OnInit() {
     SetShown(prop, false);
-    GameManager::Event->Subscribe<PiggyBankInfoChangeEventArgs>(On(this, [this](const PiggyBankInfoChangeEventArgs& event) {
-        if (event.notice > 0) ShowProp(event.notice);
-    }));
+    GameManager::Event->Subscribe<PiggyBankInfoChangeEventArgs>(
+        On(this, [this](const PiggyBankInfoChangeEventArgs& event) {
+            if (event.notice > 0) ShowProp(event.notice);
+        }));
 }
 
 void PiggyBankProgressManager::ShowProp(int value) {

@@ -9,6 +9,7 @@
 #include "offers/kit/OfferBasics.h"
 #include "offers/kit/OfferFlow.h"
 #include "offers/passes/royal/RoyalPassMainMenu.h"
+#include "player/PlayerDataComponent.h"
 #include "player/RewardPanelType.h"
 #include "player/items/GameExtension.h"
 #include "player/items/MergeItemData.h"
@@ -16,9 +17,9 @@
 #include "services/language/LocalizedText.h"
 #include "tables/DataTableComponent.h"
 #include "ui/buttons/DelayButton.h"
-#include "player/PlayerDataComponent.h"
 
-FIELDS_OF_AFTER(PlayerLevelPassPurchaseMenu, Popup, bpInfoLocalize, items, purchaseButton, priceText)
+FIELDS_OF_AFTER(PlayerLevelPassPurchaseMenu, Popup, bpInfoLocalize, items, purchaseButton,
+                priceText)
 
 ProductNameType PlayerLevelPassPurchaseMenu::PackageOfArea(int startLevel) {
     if (startLevel == 2) return ProductNameType::PlayerLevelBP_2_6;
@@ -31,7 +32,8 @@ void PlayerLevelPassPurchaseMenu::OnOpen(const Value& userData) {
     constexpr std::size_t Slots = 4;
     currentBPStartLevel = userData.As<int>() ? *userData.As<int>() : 2;
     bpInfoLocalize->SetParameterValue("0", std::to_string(currentBPStartLevel), false);
-    bpInfoLocalize->SetParameterValue("1", std::to_string(currentBPStartLevel + RoyalPassMainMenu::LevelsOfAnArea - 1));
+    bpInfoLocalize->SetParameterValue(
+        "1", std::to_string(currentBPStartLevel + RoyalPassMainMenu::LevelsOfAnArea - 1));
     std::vector<MergeItemData> rewards;
     for (const MergePlayerLevelData& row : TableOf<DTMergePlayerLevel>()->mergePlayerLevelData)
         if (RoyalPassMainMenu::AreaOf(row.level) == currentBPStartLevel)
@@ -47,8 +49,10 @@ void PlayerLevelPassPurchaseMenu::Take() {
     PlayerDataComponent& player = *GameManager::PlayerData;
     if (player.GetTargetBPAreaIsBought(currentBPStartLevel)) return;
     TakeOffer(PackageOfArea(currentBPStartLevel), On(this, [&] {
-        Offers::Report("LevelPass_Buy", {{"LevelPassNum", currentBPStartLevel}, {"LevelNum", player.GetLevel()}});
-        player.SetTargetBPAreaIsBought(currentBPStartLevel);
-        OfferFlow::CloseAndPresent(*this, RewardPanelType::ShopRewardPanel_IAP, false, [] { SoundExtension::PlayAudio("SFX_BP_Unlock"); });
-    }));
+                  Offers::Report("LevelPass_Buy", {{"LevelPassNum", currentBPStartLevel},
+                                                   {"LevelNum", player.GetLevel()}});
+                  player.SetTargetBPAreaIsBought(currentBPStartLevel);
+                  OfferFlow::CloseAndPresent(*this, RewardPanelType::ShopRewardPanel_IAP, false,
+                                             [] { SoundExtension::PlayAudio("SFX_BP_Unlock"); });
+              }));
 }

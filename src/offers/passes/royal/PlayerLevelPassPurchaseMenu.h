@@ -1,8 +1,8 @@
 // Offers the royal rewards of one area. Its user data is the area's first level.
 #pragma once
 
-#include "ui/popups/Popup.h"
 #include "tables/ProductNameType.h"
+#include "ui/popups/Popup.h"
 
 class DelayButton;
 class ItemRow;

@@ -28,7 +28,8 @@ bool RoyalPassColumn::IsBought() const {
 
 bool RoyalPassColumn::IsClaimed(bool premium) const {
     const PlayerDataComponent& player = *GameManager::PlayerData;
-    return premium ? player.GetTargetLevelBPRewardIsClaimed(data->level) : player.GetTargetLevelRewardIsClaimed(data->level);
+    return premium ? player.GetTargetLevelBPRewardIsClaimed(data->level)
+                   : player.GetTargetLevelRewardIsClaimed(data->level);
 }
 
 bool RoyalPassColumn::IsMenuBusy() const {
@@ -44,7 +45,8 @@ void RoyalPassColumn::Claim(bool premium) {
     } else {
         GameManager::PlayerData->SetTargetLevelRewardIsClaimed(data->level);
         rewards.AddNeedGetReward(data->RewardItemDataList(), "LevelPass_Left");
-        arrived = On(royalPassMainMenu->Showing(), [menu = royalPassMainMenu] { menu->CheckGuide103(); });
+        arrived =
+            On(royalPassMainMenu->Showing(), [menu = royalPassMainMenu] { menu->CheckGuide103(); });
     }
     rewards.ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel, true, arrived);
     GameManager::Event->Fire(ExpNumRefreshEventArgs{});

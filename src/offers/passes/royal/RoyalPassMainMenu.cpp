@@ -3,9 +3,11 @@
 #include "engine/base/Format.h"
 #include "engine/draw/Groups.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Particles.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/ScrollView.h"
+#include "framework/core/Log.h"
 #include "framework/events/EventComponent.h"
 #include "framework/steps/TaskComponent.h"
 #include "offers/passes/royal/RoyalPassColumn.h"
@@ -15,10 +17,8 @@
 #include "tables/DataTableComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
-#include "ui/widgets/lists/ScrollArea.h"
-#include "framework/core/Log.h"
 #include "ui/widgets/items/ItemSlot.h"
-#include "engine/motion/Particles.h"
+#include "ui/widgets/lists/ScrollArea.h"
 
 FIELDS_OF_AFTER(RoyalPassMainMenu, PopupMenuForm, scrollArea, processText, playerLevelText,
                 closeButton, BPAreaText, activateButtton, activatedRoot, currentBPAreaRoot,
@@ -46,8 +46,11 @@ void RoyalPassMainMenu::OnInit(UIGroup* group, const Action<>& ready, const Valu
 void RoyalPassMainMenu::FillList() {
     scrollArea->OnReset();
     for (const MergePlayerLevelData& row : TableOf<DTMergePlayerLevel>()->mergePlayerLevelData) {
-        const auto fill = [this, &row](SceneObject& made) { made.Find<RoyalPassColumn>()->OnInit(*this, row); };
-        scrollArea->AddColumnLast(std::make_unique<PooledColumn>(*scrollArea, "RoyalPassColumn", PassLevelColumn::Height, On(this, fill)));
+        const auto fill = [this, &row](SceneObject& made) {
+            made.Find<RoyalPassColumn>()->OnInit(*this, row);
+        };
+        scrollArea->AddColumnLast(std::make_unique<PooledColumn>(
+            *scrollArea, "RoyalPassColumn", PassLevelColumn::Height, On(this, fill)));
     }
     scrollArea->currentIndex = GameManager::PlayerData->GetLevel() - 1;
     popupHeight = rootCG->GetTransform().GetHeight();
@@ -138,7 +141,8 @@ void RoyalPassMainMenu::UpdateBPActivateButtonState() {
     activatedRoot->SetActive(isBought);
 }
 
-void RoyalPassMainMenu::ShowRoyalRewardGetTip(const MergeItemData& item, Vector2 start, float delay) {
+void RoyalPassMainMenu::ShowRoyalRewardGetTip(const MergeItemData& item, Vector2 start,
+                                              float delay) {
     SceneObject& tip = rewardGetTip->GetObject().Copy(&GetObject());
     tip.Find<ItemSlot>()->OnInit(item);
     Transform& place = tip.GetTransform();

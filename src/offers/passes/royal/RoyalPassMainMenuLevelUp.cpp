@@ -1,12 +1,12 @@
 // The presentation of a new level.
 #include "engine/draw/Groups.h"
+#include "engine/motion/Particles.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/sound/SoundExtension.h"
 #include "offers/passes/royal/RoyalPassMainMenu.h"
 #include "player/PlayerDataComponent.h"
 #include "ui/buttons/DelayButton.h"
-#include "engine/motion/Particles.h"
 
 namespace {
 constexpr float Squashed = 0.8f, BounceTime = 0.4f;  // what lands springs back to its size

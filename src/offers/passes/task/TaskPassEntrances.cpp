@@ -12,16 +12,17 @@
 #include "player/MergeGuideType.h"
 #include "player/behaviour/PlayerTaskPassData.h"
 #include "player/behaviour/taskpass/TaskPassEventArgs.h"
+#include "player/fronts/TutorialFront.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
 #include "plugins/orderbar/GeneralMergeBarUnitBehaviour.h"
 #include "plugins/orderbar/IOrderBar.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
-#include "player/fronts/TutorialFront.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
-FIELDS_OF_AFTER(TaskPassEntranceUnitV2, MergeBarUnit, button, countDownTimer, redPointGO, redPointNumText)
+FIELDS_OF_AFTER(TaskPassEntranceUnitV2, MergeBarUnit, button, countDownTimer, redPointGO,
+                redPointNumText)
 
 namespace {
 bool IsRunning() {
@@ -32,12 +33,14 @@ bool IsRunning() {
 // Its unit is always there, and in sight while a pass runs.
 class TaskPassEntranceUnitBehaviour : public GeneralMergeBarUnitBehaviour {
 public:
-    TaskPassEntranceUnitBehaviour() : GeneralMergeBarUnitBehaviour(BarUnits::TaskPass, false, {&IsRunning}) {}
+    TaskPassEntranceUnitBehaviour()
+        : GeneralMergeBarUnitBehaviour(BarUnits::TaskPass, false, {&IsRunning}) {}
 
     IOrderBarUnit* TryInitMergeBarUnit(IOrderBar& bar) override { return Spawn(bar); }
 
     bool OnRefreshLayout(IOrderBar& bar, float spacing, float& offset, float& length) override {
-        if (!GeneralMergeBarUnitBehaviour::OnRefreshLayout(bar, spacing, offset, length)) return false;
+        if (!GeneralMergeBarUnitBehaviour::OnRefreshLayout(bar, spacing, offset, length))
+            return false;
         if (auto* unit = dynamic_cast<MergeBarUnitLogic*>(GetUnit())) unit->OnRefresh();
         TutorialFront::Get().CheckAndShow(MergeGuideType::MergeGuide_33_0);
         return true;
@@ -54,7 +57,10 @@ public:
 
 void TaskPassBehaviours::GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
     content.Add<TaskPassEntranceUnitBehaviour>();
-    content.Add<GeneralMapTopEntranceBehaviour>(MapEntranceRow{.assetName = "MapTopTaskPassEntranceV2", .commonEventTypeToListen = {CommonEventType::ChangeSkin}, .filters = {&IsRunning}});
+    content.Add<GeneralMapTopEntranceBehaviour>(
+        MapEntranceRow{.assetName = "MapTopTaskPassEntranceV2",
+                       .commonEventTypeToListen = {CommonEventType::ChangeSkin},
+                       .filters = {&IsRunning}});
 }
 
 void MapTopTaskPassEntranceV2::OnInit() {
@@ -75,7 +81,8 @@ void TaskPassEntranceUnitV2::OnSpawn(const Value&) {
         TutorialFront::Get().Finish(MergeGuideType::MergeGuide_33_1);
         GameManager::UI->ShowUIFormWithGlobalMask("TaskPassMainMenuV2");
     });
-    GameManager::Event->Subscribe<TaskPassEventArgs>(On(Spawned(), [this] { UpdateRedpointState(); }));
+    GameManager::Event->Subscribe<TaskPassEventArgs>(
+        On(Spawned(), [this] { UpdateRedpointState(); }));
     countDownTimer->CountdownOver.Add(On(Spawned(), [this] {
         GetGameTopBar()->DeferRebuildLayout();
         GetGameTopBar()->DeferRefreshLayout();

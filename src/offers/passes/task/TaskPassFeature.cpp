@@ -40,7 +40,9 @@ public:
         if (!begins && player.GetIsTaskPassEveryDayTaskShown()) return false;
         player.SetIsTaskPassOpenMenuShown(true);
         player.SetIsTaskPassEveryDayTaskShown(true);
-        PopupStep::Show(std::move(step), begins ? "TaskPassOpenEndMenuV2" : "TaskPassFinishTaskMenuV2", {}, {}, true);
+        PopupStep::Show(std::move(step),
+                        begins ? "TaskPassOpenEndMenuV2" : "TaskPassFinishTaskMenuV2", {}, {},
+                        true);
         return true;
     }
 };
@@ -49,16 +51,22 @@ public:
 void AddTaskPass(Feature& pass) {
     pass.Table<DTTaskPassQuestsPool>();
     pass.Table<DTTaskPassMergeQuest>();
-    pass.Classes<TaskPassMainMenuV2, TaskPassColumnV2, TaskPassColumnEndlessChestV2, TaskPassPointBar, TaskPassTaskAreaHorizontalV2, TaskPassTaskPropV2>();
-    pass.Classes<TaskPassOpenEndMenuV2, TaskPassFinishTaskMenuV2, TaskPassRewardMenuV2, TaskPassConfirmMenuV2, TaskPassRewardPanel, TaskPassPurchaseMenuV2, TaskPassBPPurchaseSuccessPanelV2>();
+    pass.Classes<TaskPassMainMenuV2, TaskPassColumnV2, TaskPassColumnEndlessChestV2,
+                 TaskPassPointBar, TaskPassTaskAreaHorizontalV2, TaskPassTaskPropV2>();
+    pass.Classes<TaskPassOpenEndMenuV2, TaskPassFinishTaskMenuV2, TaskPassRewardMenuV2,
+                 TaskPassConfirmMenuV2, TaskPassRewardPanel, TaskPassPurchaseMenuV2,
+                 TaskPassBPPurchaseSuccessPanelV2>();
     pass.Classes<TaskPassEndlessChestRewardPanel, TaskPassDailyProgressChestRewardPanelV2>();
-    pass.Classes<MapTopTaskPassEntranceV2, TaskPassEntranceUnitV2, TaskPassTutorial, DailyFollowRef, TaskPassTaskProgressManager>();
+    pass.Classes<MapTopTaskPassEntranceV2, TaskPassEntranceUnitV2, TaskPassTutorial, DailyFollowRef,
+                 TaskPassTaskProgressManager>();
     pass.Implements<TaskPassFront, TaskPassManager>();
     pass.Implements<TaskPassOnMap, TaskPassSteps>();
     pass.Behaviours(TaskPassBehaviours::GetCustomContentBehaviour, "barUnit");
     pass.OnMapPreparation([](PendingWorks&) { TaskPassManager::Instance().Init(); });
     pass.OnSaveLoaded([] { TaskPassManager::Instance().OnReset(); });
-    pass.OnQuestProgress([](TaskPassTaskType type, int count) { TaskPassManager::Instance().UpdateTask(type, count); });
+    pass.OnQuestProgress([](TaskPassTaskType type, int count) {
+        TaskPassManager::Instance().UpdateTask(type, count);
+    });
     pass.OnMainBoardMerge([](int propID) { TaskPassManager::Instance().UpdateTask101(propID); });
     pass.OnPropMade([](int propID) { TaskPassManager::Instance().UpdateTask101(propID); });
 }

@@ -23,31 +23,38 @@ void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
         .type = ProcessType::WeeklyPassDailyReward,
         .priority = 1940,
         .panelName = "WeeklyPassDailyRewardPanel",
-        .filters = {[] { return Model().HaveRewardToClaim() && !GameManager::PlayerData->GetReturnPlayerFlag(); }}});
-    content.Add<GeneralMapTopPopupBehaviour>(PopupRow{
-        .type = ProcessType::WeeklyPassPopup,
-        .priority = 420,
-        .panelName = "WeeklyPassDetailMenu",
-        .isPack = true,
-        .maxPackPopupLimit = 2,
-        .maxPopupLimit = 2,
-        .onPopupReady = [] { Model().OnPopUp(); },
-        .filters = {[] { return Model().NeedPopup(); }}});
+        .filters = {[] {
+            return Model().HaveRewardToClaim() && !GameManager::PlayerData->GetReturnPlayerFlag();
+        }}});
+    content.Add<GeneralMapTopPopupBehaviour>(
+        PopupRow{.type = ProcessType::WeeklyPassPopup,
+                 .priority = 420,
+                 .panelName = "WeeklyPassDetailMenu",
+                 .isPack = true,
+                 .maxPackPopupLimit = 2,
+                 .maxPopupLimit = 2,
+                 .onPopupReady = [] { Model().OnPopUp(); },
+                 .filters = {[] { return Model().NeedPopup(); }}});
     const auto offer = [] {
         Model().OnPopUp();
         GameManager::UI->ShowUIFormWithGlobalMask("WeeklyPassDetailMenu");
     };
-    content.Add<EnergyPackLeaveWithoutPurchaseBehaviour>([] { return Model().Available(); }, offer, 20);
+    content.Add<EnergyPackLeaveWithoutPurchaseBehaviour>([] { return Model().Available(); }, offer,
+                                                         20);
 }
 }  // namespace
 
 void AddWeeklyPass(Feature& pass) {
     pass.Model<WeeklyPassModel>();
-    pass.Classes<WeeklyPassBlock, WeeklyPassDetailMenu, WeeklyPassShopMenuUnit, WeeklyPassRewardPanel, WeeklyPassDailyRewardPanel>();
+    pass.Classes<WeeklyPassBlock, WeeklyPassDetailMenu, WeeklyPassShopMenuUnit,
+                 WeeklyPassRewardPanel, WeeklyPassDailyRewardPanel>();
     pass.Implements<EnergyPasses, WeeklyPassModel>();
     pass.Behaviours(GetCustomContentBehaviour);
-    pass.Credits([](const MergeItemData& item) { return item.IsIAPKey() && item.WeeklyPassID() >= 0; },
-                 [](const MergeItemData& key, const std::string&, bool) { Model().BuyWeeklyPass(key.WeeklyPassID()); });
+    pass.Credits(
+        [](const MergeItemData& item) { return item.IsIAPKey() && item.WeeklyPassID() >= 0; },
+        [](const MergeItemData& key, const std::string&, bool) {
+            Model().BuyWeeklyPass(key.WeeklyPassID());
+        });
     pass.OnMapPreparation([](PendingWorks&) { Model().TryInitWeeklyPass(); });
     pass.OnNewDay([] { Model().OnNewDay(); });
 }

@@ -11,13 +11,13 @@
 #include "framework/events/CommonEventType.h"
 #include "framework/events/EventComponent.h"
 #include "offers/kit/OfferBasics.h"
+#include "player/PlayerDataComponent.h"
 #include "player/RewardPanelType.h"
 #include "player/energy/MergeEnergyComponent.h"
 #include "player/energy/MergePlayerDataComponent.h"
 #include "player/fronts/PackageRecords.h"
 #include "player/rewards/RewardManager.h"
 #include "player/saves/SavedModel.h"
-#include "player/PlayerDataComponent.h"
 
 namespace {
 constexpr std::int64_t Day = TimeUtil::SECONDS_PER_DAY, Hour = TimeUtil::SECONDS_PER_HOUR;
@@ -43,7 +43,8 @@ WeeklyPass SpawnWeeklyPassTemplate(int identifier, int variant) {
 
 void RestartEnergyRecovery() {
     DateTime start;
-    const bool isBelowCap = GameManager::PlayerData->GetEnergy() < GameManager::MergeEnergy->CurrentMaxRestoreEnergyNum();
+    const bool isBelowCap = GameManager::PlayerData->GetEnergy() <
+                            GameManager::MergeEnergy->CurrentMaxRestoreEnergyNum();
     if (isBelowCap && !GameManager::MergePlayerData->GetSavedEnergyDateTime(start))
         GameManager::MergePlayerData->SetSavedEnergyDateTime(TimeUtil::Now());
     GameManager::MergeEnergy->StartRestoreEnergy();
@@ -55,7 +56,9 @@ DateTime WeeklyPass::GetExpectedExpireLocalDateTime() const {
 }
 
 int WeeklyPass::DaysLeft() const {
-    return std::max(ToInt(GetExpectedExpireLocalDateTime().SecondsSince(TimeUtil::Now()) / Day), 0) + 1;
+    return std::max(ToInt(GetExpectedExpireLocalDateTime().SecondsSince(TimeUtil::Now()) / Day),
+                    0) +
+           1;
 }
 
 std::vector<MergeItemData> WeeklyPass::DailyRewards() const {
@@ -67,7 +70,8 @@ std::vector<MergeItemData> WeeklyPass::DailyRewards() const {
 void WeeklyPassModel::Repair(WeeklyPassModelData& data) const {
     constexpr std::int64_t LatestEnd = ServerDayStart(9000, 1, 1);
     std::vector<WeeklyPass>& passes = data.weeklyPasses;
-    if (passes.size() != 2 || passes[0].identifier != WeeklyPass::GoldenCard || passes[1].identifier != WeeklyPass::EnergyCard) {
+    if (passes.size() != 2 || passes[0].identifier != WeeklyPass::GoldenCard ||
+        passes[1].identifier != WeeklyPass::EnergyCard) {
         passes.clear();
         data.inited = false;
     }
@@ -76,13 +80,15 @@ void WeeklyPassModel::Repair(WeeklyPassModelData& data) const {
         pass.energyStorageBoost = std::clamp(pass.energyStorageBoost, 0, 100);
         pass.energyRestoreBoost = std::clamp(pass.energyRestoreBoost, 0, 50);
     }
-    data.lastWeeklyPassRefreshTimestamp = std::clamp<std::int64_t>(data.lastWeeklyPassRefreshTimestamp, 0, LatestEnd);
+    data.lastWeeklyPassRefreshTimestamp =
+        std::clamp<std::int64_t>(data.lastWeeklyPassRefreshTimestamp, 0, LatestEnd);
 }
 
 void WeeklyPassModel::TryInitWeeklyPass() {
     if (Data.inited) return;
     if (!AnyWeeklyPassActivated()) {
-        const std::string price = PackageRecords::Get().GetPriceText(ProductNameType::GoldenCard_599);
+        const std::string price =
+            PackageRecords::Get().GetPriceText(ProductNameType::GoldenCard_599);
         BuildPasses(price.empty() ? 0 : price.ends_with("USD") ? 2 : 1);
     }
     Data.inited = !Data.weeklyPasses.empty();
@@ -116,7 +122,8 @@ void WeeklyPassModel::BuyWeeklyPass(int identifier) {
     TryInitWeeklyPass();
     // A key that is credited must grant its pass, also while no price is known.
     if (Data.weeklyPasses.empty()) BuildPasses(1);
-    if (!FindPass(identifier)) return Log::Error("invalid weeklypass id to buy id={0}\nTry Init", identifier);
+    if (!FindPass(identifier))
+        return Log::Error("invalid weeklypass id to buy id={0}\nTry Init", identifier);
     WeeklyPass& pass = Data.weeklyPasses[static_cast<std::size_t>(identifier)];
     pass.expireTime = pass.expired ? Offers::Now() + 6 * Day : pass.expireTime + 7 * Day;
     pass.expired = false;
@@ -124,7 +131,8 @@ void WeeklyPassModel::BuyWeeklyPass(int identifier) {
     UpdateAfterEnergyRestore(false);
     RestartEnergyRecovery();
     GameManager::Event->Fire(CommonEventType::WeeklyPassStatusChange);
-    const std::string event = identifier == WeeklyPass::GoldenCard ? "GoldenCardBuy" : "EnergyCardBuy";
+    const std::string event =
+        identifier == WeeklyPass::GoldenCard ? "GoldenCardBuy" : "EnergyCardBuy";
     Offers::Report(event);
     Offers::Report(event + (Data.ABTestType == 1 ? "_1" : "_2"));
 }
@@ -137,7 +145,8 @@ void WeeklyPassModel::OnNewDay() {
     UpdateAfterEnergyRestore(false);
     if (TimeUtil::UtcNow() < Data.nextWeeklyPassRewardRefreshTime) return;
     for (WeeklyPass& pass : Data.weeklyPasses) pass.dailyRewardTaken = false;
-    Data.nextWeeklyPassRewardRefreshTime = DateTime::FromUnixSeconds(TimeUtil::GetNextServerMidnight(Offers::Now()));
+    Data.nextWeeklyPassRewardRefreshTime =
+        DateTime::FromUnixSeconds(TimeUtil::GetNextServerMidnight(Offers::Now()));
 }
 
 const WeeklyPass* WeeklyPassModel::FirstToClaim() const {
@@ -154,7 +163,8 @@ std::vector<MergeItemData> WeeklyPassModel::ClaimReward(int identifier, Action<>
     Change(pass.dailyRewardTaken, true);
     const std::vector<MergeItemData> rewards = pass.DailyRewards();
     RewardManager::Instance().AddNeedGetReward(rewards, "WeeklyPassDailyReward");
-    RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::None, true, std::move(onRewardTaken));
+    RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::None, true,
+                                                 std::move(onRewardTaken));
     return rewards;
 }
 
@@ -182,7 +192,8 @@ void WeeklyPassModel::UpdateAfterEnergyRestore(bool record) {
 std::vector<EnergyPasses::Pass> WeeklyPassModel::Passes() const {
     std::vector<Pass> passes;
     for (const WeeklyPass& pass : Data.weeklyPasses)
-        passes.push_back({pass.GetExpectedExpireLocalDateTime(), pass.energyRestoreBoost, pass.energyStorageBoost});
+        passes.push_back({pass.GetExpectedExpireLocalDateTime(), pass.energyRestoreBoost,
+                          pass.energyStorageBoost});
     return passes;
 }
 
@@ -192,12 +203,16 @@ void WeeklyPassModel::Debug_InitWeeklyPass(int variant) {
 }
 
 void WeeklyPassModel::Debug_PrintInfo() const {
-    const auto print = [](const std::string& line) { Log::Write(GameFrameworkLogLevel::Info, line); };
+    const auto print = [](const std::string& line) {
+        Log::Write(GameFrameworkLogLevel::Info, line);
+    };
     print(Serialize(SaveVersion::Text));
-    print(Format("totalEnergyStorageBoost:{0} totalEnergyRestoreBoost:{1}", totalEnergyStorageBoost, totalEnergyRestoreBoost));
+    print(Format("totalEnergyStorageBoost:{0} totalEnergyRestoreBoost:{1}", totalEnergyStorageBoost,
+                 totalEnergyRestoreBoost));
     print("WeeklyPasses Expire Date:");
     for (const WeeklyPass& pass : Data.weeklyPasses) {
         const DateTime end = pass.GetExpectedExpireLocalDateTime();
-        print(Format("{0}: {1}  {2}seconds Left", pass.identifier, end.ToIso(), ToInt64(end.SecondsSince(TimeUtil::Now()))));
+        print(Format("{0}: {1}  {2}seconds Left", pass.identifier, end.ToIso(),
+                     ToInt64(end.SecondsSince(TimeUtil::Now()))));
     }
 }

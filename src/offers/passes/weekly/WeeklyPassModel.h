@@ -25,7 +25,9 @@ struct WeeklyPass {
     int displayedEnergyRestoreBoostPercentage = 0;
     bool dailyRewardTaken = false;
     std::string discountString;
-    FIELDS(WeeklyPass, identifier, shopPackageType, expired, expireTime, dailyRewardString, energyStorageBoost, energyRestoreBoost, displayedEnergyRestoreBoostPercentage, dailyRewardTaken, discountString)
+    FIELDS(WeeklyPass, identifier, shopPackageType, expired, expireTime, dailyRewardString,
+           energyStorageBoost, energyRestoreBoost, displayedEnergyRestoreBoostPercentage,
+           dailyRewardTaken, discountString)
 
     DateTime GetExpectedExpireLocalDateTime() const;  // the midnight after its last day
     int DaysLeft() const;                             // 1 on its last day
@@ -40,10 +42,12 @@ struct WeeklyPassModelData : BaseModelData {
     int ABTestType = -1;                              // the variant: 1 or 2 once it is settled
     std::int64_t lastPopupTimestamp = 0;
     bool inited = false;
-    FIELDS(WeeklyPassModelData, weeklyPasses, lastWeeklyPassRefreshTimestamp, nextWeeklyPassRewardRefreshTime, ABTestType, lastPopupTimestamp, inited)
+    FIELDS(WeeklyPassModelData, weeklyPasses, lastWeeklyPassRefreshTimestamp,
+           nextWeeklyPassRewardRefreshTime, ABTestType, lastPopupTimestamp, inited)
 };
 
-class WeeklyPassModel : public BaseModel<WeeklyPassModel, WeeklyPassModelData>, public EnergyPasses {
+class WeeklyPassModel : public BaseModel<WeeklyPassModel, WeeklyPassModelData>,
+                        public EnergyPasses {
 public:
     // Settles the variant and builds the passes, once the catalogue gives a price.
     void TryInitWeeklyPass();
@@ -65,12 +69,16 @@ public:
     int TotalEnergyStorageBoost() const override { return totalEnergyStorageBoost; }
     void UpdateAfterEnergyRestore(bool record) override;
     std::vector<Pass> Passes() const override;
-    std::int64_t LastRefreshTimestamp() const override { return Data.lastWeeklyPassRefreshTimestamp; }
+    std::int64_t LastRefreshTimestamp() const override {
+        return Data.lastWeeklyPassRefreshTimestamp;
+    }
     void ClearCache() override { totalEnergyRestoreBoost = totalEnergyStorageBoost = 0; }
 
     void Debug_InitWeeklyPass(int variant);
     void Debug_PrintInfo() const;
-    void Debug_ResetLastWeeklyPassRefreshTimestamp() { Change(Data.lastWeeklyPassRefreshTimestamp, 0); }
+    void Debug_ResetLastWeeklyPassRefreshTimestamp() {
+        Change(Data.lastWeeklyPassRefreshTimestamp, 0);
+    }
 
 protected:
     void Repair(WeeklyPassModelData& data) const override;

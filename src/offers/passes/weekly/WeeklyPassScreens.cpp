@@ -30,10 +30,14 @@
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/PopIn.h"
 
-FIELDS_OF(WeeklyPassBlock, identifier, purchaseButton, infoButton | MayBeMissing, priceText, discountString, activatedRootObj, restDaysLocalize, perks)
+FIELDS_OF(WeeklyPassBlock, identifier, purchaseButton, infoButton | MayBeMissing, priceText,
+          discountString, activatedRootObj, restDaysLocalize, perks)
 FIELDS_OF_AFTER(WeeklyPassDetailMenu, Popup, blocks)
 FIELDS_OF(WeeklyPassShopMenuUnit, blocks)
-FIELDS_OF_AFTER(WeeklyPassRewardPanel, Popup, passImages, part1Pass, part2EnergyStorageLimit, part3EnergyRestoreSpeed, validityTimeLocalize, energyStorageLimitBoostLocalize, energyRestoreSpeedLocalize, energyStorageLimitText, energyRestoreSpeedText, nextButton)
+FIELDS_OF_AFTER(WeeklyPassRewardPanel, Popup, passImages, part1Pass, part2EnergyStorageLimit,
+                part3EnergyRestoreSpeed, validityTimeLocalize, energyStorageLimitBoostLocalize,
+                energyRestoreSpeedLocalize, energyStorageLimitText, energyRestoreSpeedText,
+                nextButton)
 FIELDS_OF_AFTER(WeeklyPassDailyRewardPanel, Popup, passImages, items, restDaysLocalize, claimButton)
 
 namespace {
@@ -54,26 +58,33 @@ std::vector<std::string> PerksOf(const WeeklyPass& pass) {
     const std::string dailyEnergy = CountOf(daily, &MergeItemData::IsEnergy);
     const std::string storage = Format("+{0}", pass.energyStorageBoost);
     if (pass.identifier == WeeklyPass::GoldenCard)
-        return {CountOf(atOnce, &MergeItemData::IsDiamond), CountOf(daily, &MergeItemData::IsDiamond), dailyEnergy, storage};
-    return {CountOf(atOnce, &MergeItemData::IsEnergy), dailyEnergy, storage, Format("+{0}%", pass.displayedEnergyRestoreBoostPercentage)};
+        return {CountOf(atOnce, &MergeItemData::IsDiamond),
+                CountOf(daily, &MergeItemData::IsDiamond), dailyEnergy, storage};
+    return {CountOf(atOnce, &MergeItemData::IsEnergy), dailyEnergy, storage,
+            Format("+{0}%", pass.displayedEnergyRestoreBoostPercentage)};
 }
 
 void ShowOnly(const std::vector<Ref<SceneObject>>& images, int identifier) {
-    for (int i = 0; i < static_cast<int>(images.size()); ++i) SetShown(images[static_cast<std::size_t>(i)], i == identifier);
+    for (int i = 0; i < static_cast<int>(images.size()); ++i)
+        SetShown(images[static_cast<std::size_t>(i)], i == identifier);
 }
 
 void PresentPass(int identifier) {
     const auto thenDailyReward = [](UIForm& panel) {
         if (!Model().HaveRewardToClaim()) return;
-        panel.onHideCompleteAction.Append([] { GameManager::UI->ShowUIFormWithGlobalMask("WeeklyPassDailyRewardPanel"); });
+        panel.onHideCompleteAction.Append(
+            [] { GameManager::UI->ShowUIFormWithGlobalMask("WeeklyPassDailyRewardPanel"); });
     };
-    GameManager::UI->ShowUIFormWithGlobalMask("WeeklyPassRewardPanel", thenDailyReward, {}, identifier);
+    GameManager::UI->ShowUIFormWithGlobalMask("WeeklyPassRewardPanel", thenDailyReward, {},
+                                              identifier);
 }
 }  // namespace
 
 void WeeklyPassBlock::OnInit(const Living& owner) {
     purchaseButton->OnInit(On(this, &WeeklyPassBlock::OnPurchase));
-    if (infoButton) infoButton->OnInit([] { GameManager::UI->ShowUIFormWithGlobalMask("WeeklyPassDetailMenu"); });
+    if (infoButton)
+        infoButton->OnInit(
+            [] { GameManager::UI->ShowUIFormWithGlobalMask("WeeklyPassDetailMenu"); });
     GameManager::Event->Subscribe<CommonEventArgs>(On(owner, [this](const CommonEventArgs& event) {
         if (event.Type == CommonEventType::WeeklyPassStatusChange) RefreshPassStatus();
     }));
@@ -88,13 +99,15 @@ void WeeklyPassBlock::RefreshPassStatus() {
     GameExtension::SetPriceFromProduct(*priceText, pass->shopPackageType);
     discountString->SetText(pass->discountString);
     const std::vector<std::string> values = PerksOf(*pass);
-    for (std::size_t i = 0; i < std::min(perks.size(), values.size()); ++i) perks[i]->SetParameterValue("{0}", values[i]);
+    for (std::size_t i = 0; i < std::min(perks.size(), values.size()); ++i)
+        perks[i]->SetParameterValue("{0}", values[i]);
 }
 
 void WeeklyPassBlock::OnPurchase() {
     const WeeklyPass* pass = Model().FindPass(identifier);
     if (!pass || RewardManager::Instance().IsBusy()) return;
-    TakeOffer(pass->shopPackageType, Always([id = identifier] { OfferFlow::Present(Always([id] { PresentPass(id); })); }));
+    TakeOffer(pass->shopPackageType,
+              Always([id = identifier] { OfferFlow::Present(Always([id] { PresentPass(id); })); }));
 }
 
 bool WeeklyPassDetailMenu::CanOpen() {
@@ -134,8 +147,10 @@ void WeeklyPassRewardPanel::OnOpen(const Value& userData) {
     identifier = pass->identifier;
     ShowOnly(passImages, identifier);
     validityTimeLocalize->SetParameterValue("{0}", std::to_string(pass->DaysLeft()));
-    energyStorageLimitBoostLocalize->SetParameterValue("{0}", std::to_string(pass->energyStorageBoost));
-    energyRestoreSpeedLocalize->SetParameterValue("{0}", std::to_string(pass->displayedEnergyRestoreBoostPercentage));
+    energyStorageLimitBoostLocalize->SetParameterValue("{0}",
+                                                       std::to_string(pass->energyStorageBoost));
+    energyRestoreSpeedLocalize->SetParameterValue(
+        "{0}", std::to_string(pass->displayedEnergyRestoreBoostPercentage));
     Bind(nextButton, &WeeklyPassRewardPanel::ShowNextReward);
     ShowPart(1, 0.5f);
 }
@@ -149,23 +164,31 @@ void WeeklyPassRewardPanel::ShowPart(int part, float maskSeconds) {
     }
     SoundExtension::PlayAudio("SFX_magic_pop_open_02");
     Showing().Mask(SwitchMask);
-    GameManager::Task->AddDelayTriggerTask(maskSeconds, On(Showing(), [this] { Showing().Unmask(SwitchMask); }));
+    GameManager::Task->AddDelayTriggerTask(maskSeconds,
+                                           On(Showing(), [this] { Showing().Unmask(SwitchMask); }));
 }
 
 void WeeklyPassRewardPanel::ShowNextReward() {
     const WeeklyPass& pass = *Model().FindPass(identifier);
     const bool wasExtended = pass.expireTime - Offers::Now() > 7 * TimeUtil::SECONDS_PER_DAY;
-    if (wasExtended || currPart == 3 || (currPart == 2 && pass.energyRestoreBoost == 0)) return HideThisForm();
+    if (wasExtended || currPart == 3 || (currPart == 2 && pass.energyRestoreBoost == 0))
+        return HideThisForm();
     ShowPart(currPart + 1, 1);
     if (currPart == 3) return CreateTextAnimTween(*energyRestoreSpeedText, "%", 100, 110);
     const int cap = GameManager::MergeEnergy->CurrentMaxRestoreEnergyNum();
     CreateTextAnimTween(*energyStorageLimitText, "", cap - pass.energyStorageBoost, cap);
 }
 
-void WeeklyPassRewardPanel::CreateTextAnimTween(Text& label, const std::string& suffix, int from, int to) {
-    const auto write = [&label, suffix](float number) { label.SetText(std::to_string(ToInt(number)) + suffix); };
+void WeeklyPassRewardPanel::CreateTextAnimTween(Text& label, const std::string& suffix, int from,
+                                                int to) {
+    const auto write = [&label, suffix](float number) {
+        label.SetText(std::to_string(ToInt(number)) + suffix);
+    };
     write(static_cast<float>(from));
-    Showing().Own(Motion::Number(label, static_cast<float>(from), static_cast<float>(to), 0.5f, On(&label, write)).Delay(0.5f).Ease(Ease::OutCubic));
+    Showing().Own(Motion::Number(label, static_cast<float>(from), static_cast<float>(to), 0.5f,
+                                 On(&label, write))
+                      .Delay(0.5f)
+                      .Ease(Ease::OutCubic));
 }
 
 // ---- The day's rewards

@@ -62,7 +62,8 @@ class WeeklyPassRewardPanel : public Popup {
 public:
     std::vector<Ref<SceneObject>> passImages;  // by identifier
     Ref<Transform> part1Pass, part2EnergyStorageLimit, part3EnergyRestoreSpeed;
-    Ref<LocalizedText> validityTimeLocalize, energyStorageLimitBoostLocalize, energyRestoreSpeedLocalize;
+    Ref<LocalizedText> validityTimeLocalize, energyStorageLimitBoostLocalize,
+        energyRestoreSpeedLocalize;
     Ref<Text> energyStorageLimitText, energyRestoreSpeedText;
     Ref<DelayButton> nextButton;
     HAS_FIELDS

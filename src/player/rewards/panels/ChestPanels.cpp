@@ -16,8 +16,8 @@
 
 FIELDS_OF_AFTER(ChestPanel, RewardPanel, chest, chestRewardArea, chestOpenEffect | MayBeMissing)
 FIELDS_OF_AFTER(JumpingChestPanel, ChestPanel, chestRoot, chestStartTransRef, chestEndTransRef)
-FIELDS_OF_AFTER(AdDoubledChestPanel, JumpingChestPanel, watchAdsButton,
-                skeletonOnWatchAds, watchAdsFinalPosRef)
+FIELDS_OF_AFTER(AdDoubledChestPanel, JumpingChestPanel, watchAdsButton, skeletonOnWatchAds,
+                watchAdsFinalPosRef)
 
 namespace {
 constexpr ChestScene Plain{"yellow", nullptr, 0.4f, -1, ChestTitle::None};
@@ -136,7 +136,7 @@ void AdDoubledChestPanel::OnShow(RewardArea& rewardArea, Action<> onShowComplete
 }
 
 void AdDoubledChestPanel::OnHide(bool quickHide, Action<> onHideComplete,
-                                             Action<> onBlackBgHideStart) {
+                                 Action<> onBlackBgHideStart) {
     GameManager::Event->Unsubscribe<RewardAdEarnedRewardEventArgs>(
         On(this, &AdDoubledChestPanel::OnRewardAdEarned));
     JumpingChestPanel::OnHide(quickHide, std::move(onHideComplete), std::move(onBlackBgHideStart));

@@ -166,7 +166,9 @@ void MergeNoEnergyMenu::OnRelease() {
 
 void MergeNoEnergyMenu::OnClose() {
     if (fromEnergyBarClickCache) return HideThisForm();
-    HideThisForm([] { if (!OfferFreeProp()) OfferEnergyPack(); });
+    HideThisForm([] {
+        if (!OfferFreeProp()) OfferEnergyPack();
+    });
 }
 
 // Energy

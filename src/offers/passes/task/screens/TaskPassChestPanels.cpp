@@ -12,7 +12,8 @@ constexpr ChestScene EndlessChest{"open1", nullptr, 0.65f, -1, ChestTitle::After
 constexpr ChestScene DailyChest{"open", "idle_open", 0.65f, -1, ChestTitle::AfterRewards, "idle"};
 }  // namespace
 
-TaskPassEndlessChestRewardPanel::TaskPassEndlessChestRewardPanel() : ClaimChestPanel(EndlessChest) {}
+TaskPassEndlessChestRewardPanel::TaskPassEndlessChestRewardPanel()
+    : ClaimChestPanel(EndlessChest) {}
 
 void TaskPassEndlessChestRewardPanel::Enter() {
     const auto* menu = TaskPassMainMenuV2::FindOpen();
@@ -21,7 +22,8 @@ void TaskPassEndlessChestRewardPanel::Enter() {
     ClaimChestPanel::Enter();
 }
 
-void TaskPassEndlessChestRewardPanel::OnHide(bool quickHide, Action<> onHideComplete, Action<> onBlackBgHideStart) {
+void TaskPassEndlessChestRewardPanel::OnHide(bool quickHide, Action<> onHideComplete,
+                                             Action<> onBlackBgHideStart) {
     if (column) column->ResumeChestFromRewardPanel();
     ClaimChestPanel::OnHide(quickHide, std::move(onHideComplete), std::move(onBlackBgHideStart));
 }
@@ -30,7 +32,8 @@ TaskPassDailyProgressChestRewardPanelV2::TaskPassDailyProgressChestRewardPanelV2
     : AdDoubledChestPanel(DailyChest, "DoubleTaskPassDailyProgressChest", "TaskPass_EnergyBoxAD") {}
 
 void TaskPassDailyProgressChestRewardPanelV2::Enter() {
-    isBonusChest = TaskPassManager::Instance().ConsumePendingChestFlySource() == TaskPassManager::TaskPassChestFlySource::BonusPointV2;
+    isBonusChest = TaskPassManager::Instance().ConsumePendingChestFlySource() ==
+                   TaskPassManager::TaskPassChestFlySource::BonusPointV2;
     chest->SetSkin(isBonusChest ? "violet" : "blue");
     if (const auto* menu = TaskPassMainMenuV2::FindOpen()) {
         TaskPassTaskAreaHorizontalV2& strip = *menu->taskPassTaskAreaHorizontal;

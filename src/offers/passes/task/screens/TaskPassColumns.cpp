@@ -17,7 +17,8 @@
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/prompts/PromptBox.h"
 
-FIELDS_OF(TaskPassColumnEndlessChestV2, desc_NotBuy, desc_AlreadyBuy, chestSkeleton, lockSkeleton, progressRoot, chestButton)
+FIELDS_OF(TaskPassColumnEndlessChestV2, desc_NotBuy, desc_AlreadyBuy, chestSkeleton, lockSkeleton,
+          progressRoot, chestButton)
 
 void TaskPassColumnV2::OnInit(TaskPassMainMenuV2& menu, const TaskPassLevelData& row) {
     taskPassMainMenu = &menu;
@@ -35,7 +36,8 @@ bool TaskPassColumnV2::IsBought() const {
 
 bool TaskPassColumnV2::IsClaimed(bool premium) const {
     PlayerDataComponent& player = *GameManager::PlayerData;
-    return premium ? player.GetTargetTPPremiuimLevelRewardClaimed(level) : player.GetTargetTPLevelRewardClaimed(level);
+    return premium ? player.GetTargetTPPremiuimLevelRewardClaimed(level)
+                   : player.GetTargetTPLevelRewardClaimed(level);
 }
 
 bool TaskPassColumnV2::IsMenuBusy() const {
@@ -46,7 +48,8 @@ void TaskPassColumnV2::Claim(bool premium) {
     if (!TaskPassManager::Instance().ClaimLevelReward(level, premium)) return;
     const ItemRow& row = premium ? *rightItems : *leftItems;
     SoundExtension::PlayAudio("SFX_itemget");
-    RewardManager::Instance().SimpleFlyDefaultReward_UpAndFadeOut(row.GetItems(), row.GetPositions(), "");
+    RewardManager::Instance().SimpleFlyDefaultReward_UpAndFadeOut(row.GetItems(),
+                                                                  row.GetPositions(), "");
 }
 
 // ---- The endless chest
@@ -91,12 +94,16 @@ Vector2 TaskPassColumnEndlessChestV2::HideChestForRewardPanel() {
 void TaskPassColumnEndlessChestV2::ResumeChestFromRewardPanel() {
     SetShown(chestSkeleton, true);
     chestSkeleton->GetTransform().SetScale(0);
-    Motion::Scale(*chestSkeleton, 1, 0.5f).Ease(Ease::OutBack).OnComplete(On(this, &TaskPassColumnEndlessChestV2::OnChestButtonClicked));
+    Motion::Scale(*chestSkeleton, 1, 0.5f)
+        .Ease(Ease::OutBack)
+        .OnComplete(On(this, &TaskPassColumnEndlessChestV2::OnChestButtonClicked));
 }
 
 void TaskPassColumnEndlessChestV2::OnChestButtonClicked() {
     const TaskPassLevelData* next = TaskPassManager::GetNextEndlessLevelData();
     if (!mainMenuCache || !next) return;
     const Vector2 place = chestButton->GetTransform().GetPosition();
-    mainMenuCache->ShowContents(next->PremiumRewardItemDataList(), place, place.y > 0 ? PromptBoxShowDirection::Down : PromptBoxShowDirection::Up);
+    mainMenuCache->ShowContents(
+        next->PremiumRewardItemDataList(), place,
+        place.y > 0 ? PromptBoxShowDirection::Down : PromptBoxShowDirection::Up);
 }

@@ -27,18 +27,21 @@
 #include "player/behaviour/PlayerTaskPassData.h"
 #include "player/behaviour/taskpass/DTTaskPassLevel.h"
 #include "player/behaviour/taskpass/TaskPassEventArgs.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/rewards/RewardManager.h"
 #include "tables/DataTableComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"
-#include "player/fronts/TutorialFront.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/lists/ScrollArea.h"
 #include "ui/widgets/lists/ScrollColumn.h"
 #include "ui/widgets/prompts/ItemPromptBox.h"
 
-FIELDS_OF_AFTER(TaskPassMainMenuV2, Popup, scrollArea, progressRoot, pointBar, activateButtton, upgradeButton, activatedRoot, VIPPassImg, superPassImg, VIPPassGuideTargetTrans, endlessChestUnlockTip, itemPromptBox, pointCountdownTimer, taskPassTaskAreaHorizontal, finishTaskPanel, finishedTaskCards, confirmButton)
+FIELDS_OF_AFTER(TaskPassMainMenuV2, Popup, scrollArea, progressRoot, pointBar, activateButtton,
+                upgradeButton, activatedRoot, VIPPassImg, superPassImg, VIPPassGuideTargetTrans,
+                endlessChestUnlockTip, itemPromptBox, pointCountdownTimer,
+                taskPassTaskAreaHorizontal, finishTaskPanel, finishedTaskCards, confirmButton)
 
 namespace {
 const PlayerTaskPassData& Pass() {
@@ -55,7 +58,8 @@ TaskPassMainMenuV2* TaskPassMainMenuV2::FindOpen() {
 }
 
 void TaskPassMainMenuV2::OnOpen(const Value&) {
-    GameManager::Event->Subscribe<TaskPassEventArgs>(On(Showing(), [this](const TaskPassEventArgs& event) { OnTaskPassEvent(event); }));
+    GameManager::Event->Subscribe<TaskPassEventArgs>(
+        On(Showing(), [this](const TaskPassEventArgs& event) { OnTaskPassEvent(event); }));
     CountDownTo(Pass().endTimeStampInSecond);
     pointCountdownTimer->StartCountdownTillDayEnd();
     Bind(activateButtton, &TaskPassMainMenuV2::OnActivateButttonClick);
@@ -73,14 +77,22 @@ void TaskPassMainMenuV2::OnOpen(const Value&) {
 void TaskPassMainMenuV2::FillList() {
     scrollArea->OnReset();
     const int group = GameManager::PlayerData->GetTaskPassRewardGroupID();
-    for (const TaskPassLevelData* row : TableOf<DTTaskPassLevel>()->GetAllNormalTaskPassLevelDataList(group)) {
-        const auto fill = [this, row](SceneObject& made) { made.Find<TaskPassColumnV2>()->OnInit(*this, *row); };
-        scrollArea->AddColumnLast(std::make_unique<PooledColumn>(*scrollArea, "TaskPassColumnV2", PassLevelColumn::Height, On(this, fill)));
+    for (const TaskPassLevelData* row :
+         TableOf<DTTaskPassLevel>()->GetAllNormalTaskPassLevelDataList(group)) {
+        const auto fill = [this, row](SceneObject& made) {
+            made.Find<TaskPassColumnV2>()->OnInit(*this, *row);
+        };
+        scrollArea->AddColumnLast(std::make_unique<PooledColumn>(
+            *scrollArea, "TaskPassColumnV2", PassLevelColumn::Height, On(this, fill)));
     }
     int index = Pass().taskPassAnimLevel;
     if (const TaskPassLevelData* endless = TaskPassManager::GetEndlessLevelData()) {
-        const auto fill = [this](SceneObject& made) { made.Find<TaskPassColumnEndlessChestV2>()->OnInit(*this); };
-        scrollArea->AddColumnLast(std::make_unique<PooledColumn>(*scrollArea, "TaskPassColumnEndlessChestV2", TaskPassColumnEndlessChestV2::Height, On(this, fill)));
+        const auto fill = [this](SceneObject& made) {
+            made.Find<TaskPassColumnEndlessChestV2>()->OnInit(*this);
+        };
+        scrollArea->AddColumnLast(
+            std::make_unique<PooledColumn>(*scrollArea, "TaskPassColumnEndlessChestV2",
+                                           TaskPassColumnEndlessChestV2::Height, On(this, fill)));
         if (index >= endless->level - 1) ++index;
     }
     scrollArea->currentIndex = std::max(std::min(index, scrollArea->Count() - 1), 0);
@@ -92,7 +104,8 @@ bool TaskPassMainMenuV2::CheckInitComplete() {
 }
 
 void TaskPassMainMenuV2::OnShowInit() {
-    GameManager::PlayerData->SetTargetGuideFinished(static_cast<int>(MergeGuideType::MergeGuide_33_3));
+    GameManager::PlayerData->SetTargetGuideFinished(
+        static_cast<int>(MergeGuideType::MergeGuide_33_3));
     std::vector<int> finished = TaskPassManager::GetAllFinishedDailyTasks();
     TaskPassManager::MoveMergeTasksToFront(finished);
     TaskPassTaskPropV2::FillCards(*finishedTaskCards, finished);
@@ -101,9 +114,9 @@ void TaskPassMainMenuV2::OnShowInit() {
     if (finished.empty()) {
         Showing().Mask(GlobalMaskReason::TaskPassAnim);
         GameManager::Task->AddDelayTriggerTask(0.3f, On(Showing(), [this] {
-            Showing().Unmask(GlobalMaskReason::TaskPassAnim);
-            BeginWithGuideOrLevels();
-        }));
+                                                   Showing().Unmask(GlobalMaskReason::TaskPassAnim);
+                                                   BeginWithGuideOrLevels();
+                                               }));
     }
     Popup::OnShowInit();
 }
@@ -138,7 +151,8 @@ void TaskPassMainMenuV2::OnTaskPassEvent(const TaskPassEventArgs& event) {
     taskPassTaskAreaHorizontal->Refresh(event.Type != TaskPassEventType::TaskPassTaskStateChange);
 }
 
-void TaskPassMainMenuV2::ShowContents(const std::vector<MergeItemData>& items, Vector2 at, PromptBoxShowDirection side) {
+void TaskPassMainMenuV2::ShowContents(const std::vector<MergeItemData>& items, Vector2 at,
+                                      PromptBoxShowDirection side) {
     if (items.empty()) return;
     itemPromptBox->Init(items);
     itemPromptBox->ShowPromptBox(side, at);
@@ -147,7 +161,8 @@ void TaskPassMainMenuV2::ShowContents(const std::vector<MergeItemData>& items, V
 
 TaskPassColumnEndlessChestV2* TaskPassMainMenuV2::GetEndlessChestScript() const {
     const ScrollColumn* last = scrollArea->GetColumn("TaskPassColumnEndlessChestV2");
-    return last && last->Instance() ? last->Instance()->Find<TaskPassColumnEndlessChestV2>() : nullptr;
+    return last && last->Instance() ? last->Instance()->Find<TaskPassColumnEndlessChestV2>()
+                                    : nullptr;
 }
 
 Vector2 TaskPassMainMenuV2::GetItemTargetPos(const MergeItemData&) {
@@ -186,21 +201,24 @@ void TaskPassMainMenuV2::OnActivateButttonClick() {
 
 void TaskPassMainMenuV2::OnBPPurchased() {
     SoundExtension::PlayAudio("SFX_BP_Unlock");
-    ClaimEndlessChests(On(Showing(), [this] { taskPassTaskAreaHorizontal->TryClaimBonusPointReward(); }));
+    ClaimEndlessChests(
+        On(Showing(), [this] { taskPassTaskAreaHorizontal->TryClaimBonusPointReward(); }));
 }
 
 void TaskPassMainMenuV2::CheckAndPlayEndlessChestUnlockTips() {
     if (!Pass().hasPurchaseSuperBP || std::exchange(unlockedSuperVIPWhenShowInit, true)) return;
-    Showing().Own(Sequence(*this)
-                      .Append(Motion::Scale(*endlessChestUnlockTip, 1, 0.5f).Ease(Ease::InOutSine))
-                      .Wait(0.5f)
-                      .Append(Motion::Scale(*endlessChestUnlockTip, 0, 0.5f).Ease(Ease::InOutSine)));
+    Showing().Own(
+        Sequence(*this)
+            .Append(Motion::Scale(*endlessChestUnlockTip, 1, 0.5f).Ease(Ease::InOutSine))
+            .Wait(0.5f)
+            .Append(Motion::Scale(*endlessChestUnlockTip, 0, 0.5f).Ease(Ease::InOutSine)));
 }
 
 // ---- From finished quests to new levels
 
 void TaskPassMainMenuV2::FinishAllAutoClaimTasks() {
-    for (const int id : TaskPassManager::GetAllFinishedDailyTasks()) TaskPassManager::Instance().FinishTargetDailyTaskV2(id);
+    for (const int id : TaskPassManager::GetAllFinishedDailyTasks())
+        TaskPassManager::Instance().FinishTargetDailyTaskV2(id);
     SoundExtension::PlayAudio("merge_taskcomplete");
     OnFinishTaskPanelClosed();
 }
@@ -219,7 +237,10 @@ void TaskPassMainMenuV2::OnFinishTaskPanelClosed() {
 void TaskPassMainMenuV2::BeginWithGuideOrLevels() {
     if (!IsFinished(MergeGuideType::MergeGuide_33_2)) {
         Transform& strip = taskPassTaskAreaHorizontal->scrollRect->GetTransform();
-        const GuideTargets targets{.at = &strip, .area = &strip, .owner = &Showing(), .onFinished = On(Showing(), [this] { RefreshOrShowColumnAnim(); })};
+        const GuideTargets targets{
+            .at = &strip, .area = &strip, .owner = &Showing(), .onFinished = On(Showing(), [this] {
+                                                                   RefreshOrShowColumnAnim();
+                                                               })};
         if (TutorialFront::Get().CheckAndShow(MergeGuideType::MergeGuide_33_2, targets)) return;
     }
     RefreshOrShowColumnAnim();
@@ -248,12 +269,14 @@ void TaskPassMainMenuV2::ShowTaskPassColumnAnim() {
         };
         levels.Call(On(this, reach)).Wait(1);
     }
-    levelAnim = Showing().Own(levels.Wait(0.5f).OnComplete(On(this, &TaskPassMainMenuV2::EndColumnAnim)));
+    levelAnim =
+        Showing().Own(levels.Wait(0.5f).OnComplete(On(this, &TaskPassMainMenuV2::EndColumnAnim)));
 }
 
 void TaskPassMainMenuV2::CenterLevel(float seconds) {
     Motion::Kill(*scrollArea->scrollRect);
-    scrollArea->CenterTheTargetColumn(std::min(Pass().taskPassLevel, scrollArea->Count() - 1), seconds, Ease::Linear);
+    scrollArea->CenterTheTargetColumn(std::min(Pass().taskPassLevel, scrollArea->Count() - 1),
+                                      seconds, Ease::Linear);
 }
 
 void TaskPassMainMenuV2::TryToSkipColumnAnim() {
@@ -262,7 +285,8 @@ void TaskPassMainMenuV2::TryToSkipColumnAnim() {
     CenterLevel(0.1f);
     GameManager::PlayerData->SetTaskPassAnimLevel(Pass().taskPassLevel);
     for (ScrollColumn* column : scrollArea->GetColumns()) column->Refresh(true);
-    levelAnim = Showing().Own(Sequence(*this).Wait(0.5f).OnComplete(On(this, &TaskPassMainMenuV2::EndColumnAnim)));
+    levelAnim = Showing().Own(
+        Sequence(*this).Wait(0.5f).OnComplete(On(this, &TaskPassMainMenuV2::EndColumnAnim)));
 }
 
 void TaskPassMainMenuV2::EndColumnAnim() {
@@ -278,12 +302,14 @@ void TaskPassMainMenuV2::AfterColumnAnim() {
         if (Pass().hasPurchaseBP || TutorialFront::Get().HasCurrentStep()) return;
         if (PlayerBehaviorModel::Instance().CheckNeedToPopPurchase()) OnActivateButttonClick();
     });
-    ClaimEndlessChests(On(Showing(), [=, this] { taskPassTaskAreaHorizontal->TryClaimBonusPointReward(offer); }));
+    ClaimEndlessChests(
+        On(Showing(), [=, this] { taskPassTaskAreaHorizontal->TryClaimBonusPointReward(offer); }));
 }
 
 void TaskPassMainMenuV2::ClaimEndlessChests(Action<> done) {
     if (!TaskPassManager::Instance().ClaimFirstEndlessChestReward()) return done();
-    OfferFlow::Present(On(Showing(), [=, this] { ClaimEndlessChests(done); }), RewardPanelType::TaskPassEndlessChestRewardPanel, true);
+    OfferFlow::Present(On(Showing(), [=, this] { ClaimEndlessChests(done); }),
+                       RewardPanelType::TaskPassEndlessChestRewardPanel, true);
 }
 
 void TaskPassMainMenuV2::CheckGuideForProgressRoot() {
@@ -293,6 +319,7 @@ void TaskPassMainMenuV2::CheckGuideForProgressRoot() {
     } else if (Pass().hasPurchaseBP) {
         GameManager::PlayerData->SetTargetGuideFinished(static_cast<int>(MergeGuide_33_5));
     } else {
-        TutorialFront::Get().CheckAndShow(MergeGuide_33_5, {.at = &activateButtton->GetTransform()});
+        TutorialFront::Get().CheckAndShow(MergeGuide_33_5,
+                                          {.at = &activateButtton->GetTransform()});
     }
 }

@@ -43,7 +43,8 @@ public:
     static TaskPassMainMenuV2* FindOpen();  // or null
     bool InAnim() const { return levelAnim.IsRunning(); }
     TaskPassColumnEndlessChestV2* GetEndlessChestScript() const;  // null while it is far from sight
-    void ShowContents(const std::vector<MergeItemData>& items, Vector2 at, PromptBoxShowDirection side);
+    void ShowContents(const std::vector<MergeItemData>& items, Vector2 at,
+                      PromptBoxShowDirection side);
     void Refresh();
     void UpdateBPVIPLevelState();
     void OnBPPurchased();

@@ -13,7 +13,8 @@ namespace {
 constexpr float CountSeconds = 0.5f;
 
 float ScoreOfLevel() {
-    const TaskPassLevelData* row = TaskPassManager::GetLevelData(TaskPassManager::Record().taskPassLevel);
+    const TaskPassLevelData* row =
+        TaskPassManager::GetLevelData(TaskPassManager::Record().taskPassLevel);
     return row ? static_cast<float>(row->score) : 0;
 }
 
@@ -38,8 +39,8 @@ void TaskPassPointBar::AnimateScoreProgress(Action<> done) {
         return;
     }
     counting = progressSlider->DOValue(1, CountSeconds, On(this, [=, this] {
-        RefreshScoreProgress();
-        progressSlider->SetValue(0);
-        AnimateScoreProgress(done);
-    }));
+                                           RefreshScoreProgress();
+                                           progressSlider->SetValue(0);
+                                           AnimateScoreProgress(done);
+                                       }));
 }

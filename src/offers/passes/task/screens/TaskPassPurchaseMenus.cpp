@@ -11,15 +11,17 @@
 #include "offers/passes/task/TaskPassEntrances.h"
 #include "offers/passes/task/TaskPassManager.h"
 #include "offers/passes/task/screens/TaskPassMainMenuV2.h"
+#include "player/PlayerDataComponent.h"
 #include "player/behaviour/PlayerTaskPassData.h"
 #include "player/items/GameExtension.h"
 #include "services/remote/AppsFlyerComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
-#include "player/PlayerDataComponent.h"
 
-FIELDS_OF_AFTER(TaskPassPurchaseMenuV2, Popup, purchaseButton, superVIPPurchaseButton, priceText, superVIPPriceText, energyNumText, activeWhenUpgrade)
-FIELDS_OF_AFTER(TaskPassBPPurchaseSuccessPanelV2, Popup, frame, VIPPassImage, superVIPPassImage, confirmButton)
+FIELDS_OF_AFTER(TaskPassPurchaseMenuV2, Popup, purchaseButton, superVIPPurchaseButton, priceText,
+                superVIPPriceText, energyNumText, activeWhenUpgrade)
+FIELDS_OF_AFTER(TaskPassBPPurchaseSuccessPanelV2, Popup, frame, VIPPassImage, superVIPPassImage,
+                confirmButton)
 
 namespace {
 constexpr auto Premium = ProductNameType::TaskPass_Vip_NewScore;
@@ -31,7 +33,9 @@ void ReportPurchase(ProductNameType package) {
     const std::string event = package == Super ? "TaskPass_Super_Purchase" : "TaskPass_Purchase";
     const PlayerTaskPassData& pass = TaskPassManager::Record();
     TaskPassManager::Report(event);
-    GameManager::AppsFlyer->SendEvent(event, {{"TaskNum", std::to_string(pass.taskPassLevel)}, {"PeriodsID", std::to_string(pass.taskPassPeriodID)}});
+    GameManager::AppsFlyer->SendEvent(event,
+                                      {{"TaskNum", std::to_string(pass.taskPassLevel)},
+                                       {"PeriodsID", std::to_string(pass.taskPassPeriodID)}});
 }
 
 void PresentContents() {
@@ -66,10 +70,11 @@ void TaskPassPurchaseMenuV2::OnPurchaseButtonClicked(ProductNameType package) {
     const PlayerTaskPassData& pass = TaskPassManager::Record();
     if (package == Upgrade ? pass.hasPurchaseSuperBP : pass.hasPurchaseBP) return;
     TakeOffer(package, On(this, [=, this] {
-        ReportPurchase(package);
-        onHideCompleteAction.Append(Always(&PresentContents));
-        OfferFlow::ContinueWith(*this, "TaskPassBPPurchaseSuccessPanelV2", package != Premium);
-    }));
+                  ReportPurchase(package);
+                  onHideCompleteAction.Append(Always(&PresentContents));
+                  OfferFlow::ContinueWith(*this, "TaskPassBPPurchaseSuccessPanelV2",
+                                          package != Premium);
+              }));
 }
 
 void TaskPassBPPurchaseSuccessPanelV2::OnOpen(const Value& userData) {
@@ -86,12 +91,15 @@ void TaskPassBPPurchaseSuccessPanelV2::OnOpen(const Value& userData) {
 
 void TaskPassBPPurchaseSuccessPanelV2::Confirm() {
     SetShown(frame, false);
-    if (auto* menu = TaskPassMainMenuV2::FindOpen()) return AnimateVIPPassImage(menu->VIPPassGuideTargetTrans->GetPosition(), 0.3f);
+    if (auto* menu = TaskPassMainMenuV2::FindOpen())
+        return AnimateVIPPassImage(menu->VIPPassGuideTargetTrans->GetPosition(), 0.3f);
     const auto* board = GameManager::UI->GetUIForm<MergeMainBoard>();
-    if (const Transform* unit = board ? board->gameTopBar->GetTaskPassEntrancePropUnitTrans() : nullptr)
+    if (const Transform* unit =
+            board ? board->gameTopBar->GetTaskPassEntrancePropUnitTrans() : nullptr)
         return AnimateVIPPassImage(unit->GetPosition(), 0.1f);
     const UIForm* map = GameManager::UI->GetUIForm("MapTopPanelManager");
-    if (const auto* entrance = map ? map->GetObject().FindBeneath<MapTopTaskPassEntranceV2>() : nullptr)
+    if (const auto* entrance =
+            map ? map->GetObject().FindBeneath<MapTopTaskPassEntranceV2>() : nullptr)
         return AnimateVIPPassImage(entrance->GetTransform().GetPosition(), 0.1f);
     HideThisForm();
 }

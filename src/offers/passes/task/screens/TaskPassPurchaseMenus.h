@@ -1,8 +1,8 @@
 // The offer of the premium and the super pass, and the card that the player gets for it.
 #pragma once
 
-#include "ui/popups/Popup.h"
 #include "tables/ProductNameType.h"
+#include "ui/popups/Popup.h"
 
 class DelayButton;
 class SceneObject;

@@ -12,17 +12,18 @@
 #include "player/PlayerDataComponent.h"
 #include "player/RewardPanelType.h"
 #include "player/behaviour/PlayerTaskPassData.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/items/GameExtension.h"
 #include "player/items/MergeItemData.h"
 #include "player/rewards/RewardManager.h"
 #include "ui/PopupMenuForm.h"
 #include "ui/buttons/DelayButton.h"
-#include "player/fronts/TutorialFront.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 FIELDS_OF_AFTER(TaskPassOpenEndMenuV2, Popup, confirmButton, seasonOpenImage, seasonCloseImage)
 FIELDS_OF_AFTER(TaskPassFinishTaskMenuV2, Popup, confirmButton, cards)
-FIELDS_OF_AFTER(TaskPassRewardMenuV2, Popup, confirmButton, buyButton, priceText, infoForRemindPurchase, infoForClaimRestReward, items)
+FIELDS_OF_AFTER(TaskPassRewardMenuV2, Popup, confirmButton, buyButton, priceText,
+                infoForRemindPurchase, infoForClaimRestReward, items)
 FIELDS_OF_AFTER(TaskPassConfirmMenuV2, Popup, giveUpButton, confirmButton)
 FIELDS_OF_AFTER(TaskPassRewardPanel, Popup, items, confirmButton)
 
@@ -60,7 +61,8 @@ void TaskPassOpenEndMenuV2::OnCloseClicked() {
         if (pass.hasPurchaseBP || pass.taskPassLevel < 1) return PayRestOrEnd(*this);
         return OfferFlow::ContinueWith(*this, RewardMenuName, true);
     }
-    if (!TutorialFront::Get().IsIn(MergeGuideType::MergeGuide_33_0)) return OfferFlow::ContinueWith(*this, "TaskPassMainMenuV2");
+    if (!TutorialFront::Get().IsIn(MergeGuideType::MergeGuide_33_0))
+        return OfferFlow::ContinueWith(*this, "TaskPassMainMenuV2");
     HideThisForm([] { TutorialFront::Get().Finish(MergeGuideType::MergeGuide_33_0); });
 }
 
@@ -77,7 +79,8 @@ void TaskPassRewardMenuV2::OnOpen(const Value& userData) {
     SetShown(infoForRemindPurchase, reminds);
     SetShown(confirmButton, !reminds);
     SetShown(infoForClaimRestReward, !reminds);
-    items->Show(Summed(reminds ? TaskPassManager::GetTaskPassAllPremiumRewardListIfBuyBP() : TaskPassManager::GetAllUnclaimedTaskPassRewardList()));
+    items->Show(Summed(reminds ? TaskPassManager::GetTaskPassAllPremiumRewardListIfBuyBP()
+                               : TaskPassManager::GetAllUnclaimedTaskPassRewardList()));
     GameExtension::SetPriceFromProduct(*priceText, ProductNameType::TaskPass_Vip_NewScore);
     Bind(confirmButton, &TaskPassRewardMenuV2::ClaimRest);
     Bind(buyButton, &TaskPassRewardMenuV2::Buy);
@@ -103,15 +106,16 @@ void TaskPassRewardMenuV2::ClaimRest() {
 
 void TaskPassRewardMenuV2::Buy() {
     if (TaskPassManager::Record().hasPurchaseBP) return;
-    const std::vector<MergeItemData> rewards = TaskPassManager::GetTaskPassAllPremiumRewardListIfBuyBP();
+    const std::vector<MergeItemData> rewards =
+        TaskPassManager::GetTaskPassAllPremiumRewardListIfBuyBP();
     TakeOffer(ProductNameType::TaskPass_Vip_NewScore, On(this, [&] {
-        TaskPassManager::Report("Last_Chance_Purchase");
-        TaskPassManager::ClaimAllTaskPassPremiumReward();
-        RewardManager::Instance().AddRewardsWithoutAnim(rewards, "TaskPass_Buy");
-        // The package's own items fly now, or they would turn up in another feature's panel.
-        OfferFlow::Present({}, RewardPanelType::None, true);
-        OfferFlow::ContinueWith(*this, "TaskPassRewardPanel", rewards);
-    }));
+                  TaskPassManager::Report("Last_Chance_Purchase");
+                  TaskPassManager::ClaimAllTaskPassPremiumReward();
+                  RewardManager::Instance().AddRewardsWithoutAnim(rewards, "TaskPass_Buy");
+                  // The package's own items fly now, or they would turn up in another feature's panel.
+                  OfferFlow::Present({}, RewardPanelType::None, true);
+                  OfferFlow::ContinueWith(*this, "TaskPassRewardPanel", rewards);
+              }));
 }
 
 void TaskPassConfirmMenuV2::OnOpen(const Value&) {
@@ -124,7 +128,8 @@ void TaskPassConfirmMenuV2::OnCloseClicked() {
 }
 
 void TaskPassRewardPanel::OnOpen(const Value& userData) {
-    if (const auto* rewards = userData.As<std::vector<MergeItemData>>()) items->Show(Summed(*rewards));
+    if (const auto* rewards = userData.As<std::vector<MergeItemData>>())
+        items->Show(Summed(*rewards));
     Bind(confirmButton, &TaskPassRewardPanel::OnCloseClicked);
     SoundExtension::PlayAudio("SFX_shopBuySuccess");
 }

@@ -16,7 +16,10 @@
 #include "ui/widgets/prompts/PromptBox.h"
 #include "ui/widgets/sliders/SimpleSlider.h"
 
-FIELDS_OF(TaskPassTaskAreaHorizontalV2, scrollRect, taskPropParent, EnergyGiftPack, taskText, Finish, taskChestBack_CanClaimParticle, taskChestSkeleton, taskChestButton, taskChestProgressSlider, pointSlider, pointRewardButton, pointRewardSkeleton, Claimed, pointRewardCanClaimParticle)
+FIELDS_OF(TaskPassTaskAreaHorizontalV2, scrollRect, taskPropParent, EnergyGiftPack, taskText,
+          Finish, taskChestBack_CanClaimParticle, taskChestSkeleton, taskChestButton,
+          taskChestProgressSlider, pointSlider, pointRewardButton, pointRewardSkeleton, Claimed,
+          pointRewardCanClaimParticle)
 
 namespace {
 void CountTo(SimpleSlider& bar, int number, int total, bool skipAnim) {
@@ -51,8 +54,12 @@ void TaskPassTaskAreaHorizontalV2::ApplyGiftPackVisualState(bool skipAnim) {
     SetShown(Finish, isOpened);
     SetShown(taskChestBack_CanClaimParticle, canClaim);
     SetShown(taskChestSkeleton, true);
-    taskChestSkeleton->PlayClip(isOpened ? "idle_open" : canClaim ? "idle_close" : "idle2", !isOpened);
-    CountTo(*taskChestProgressSlider, std::min(pass.todayFinishedTaskNum, Needed), Needed, skipAnim);
+    taskChestSkeleton->PlayClip(isOpened   ? "idle_open"
+                                : canClaim ? "idle_close"
+                                           : "idle2",
+                                !isOpened);
+    CountTo(*taskChestProgressSlider, std::min(pass.todayFinishedTaskNum, Needed), Needed,
+            skipAnim);
     isOpened ? EnergyGiftPack->SetLastSibling() : EnergyGiftPack->SetFirstSibling();
 }
 
@@ -63,19 +70,24 @@ void TaskPassTaskAreaHorizontalV2::RefreshPointSlider(bool skipAnim) {
     SetShown(pointRewardCanClaimParticle, TaskPassManager::CanClaimBonusPointReward());
     SetShown(Claimed, pass.todayClaimedBonusPointChestV2);
     pointSlider->AllowExceedTotalNum = true;
-    CountTo(*pointSlider, pass.todayClaimedBonusPointChestV2 ? threshold : pass.taskBonusPointV2, threshold, skipAnim);
+    CountTo(*pointSlider, pass.todayClaimedBonusPointChestV2 ? threshold : pass.taskBonusPointV2,
+            threshold, skipAnim);
 }
 
 void TaskPassTaskAreaHorizontalV2::OnTaskChestClicked() {
     if (TaskPassManager::Instance().ClaimTaskProgressChestReward()) return PresentChest({});
     if (TaskPassManager::Record().todayClaimedTaskChest) return;
-    parentMenuCache->ShowContents(TaskPassManager::DailyTaskProgressRewardMIDList(), taskChestButton->GetTransform().GetPosition(), PromptBoxShowDirection::Up);
+    parentMenuCache->ShowContents(TaskPassManager::DailyTaskProgressRewardMIDList(),
+                                  taskChestButton->GetTransform().GetPosition(),
+                                  PromptBoxShowDirection::Up);
 }
 
 void TaskPassTaskAreaHorizontalV2::OnPointChestClicked() {
     if (TaskPassManager::CanClaimBonusPointReward()) return TryClaimBonusPointReward();
     if (TaskPassManager::Record().todayClaimedBonusPointChestV2) return;
-    parentMenuCache->ShowContents(TaskPassManager::Instance().GetBonusPointChestRewardList(), pointRewardButton->GetTransform().GetPosition(), PromptBoxShowDirection::Down);
+    parentMenuCache->ShowContents(TaskPassManager::Instance().GetBonusPointChestRewardList(),
+                                  pointRewardButton->GetTransform().GetPosition(),
+                                  PromptBoxShowDirection::Down);
 }
 
 void TaskPassTaskAreaHorizontalV2::TryClaimBonusPointReward(Action<> done) {

@@ -17,11 +17,13 @@
 #include "services/language/LocalizedText.h"
 #include "ui/widgets/sliders/SimpleSlider.h"
 
-FIELDS_OF(TaskPassTaskPropV2, taskPassTaskTypeImage, taskDescriptionLocalize, progressSlider, pointText, bonusPointText, bonusRoot, MergeStyle, finishedMask)
+FIELDS_OF(TaskPassTaskPropV2, taskPassTaskTypeImage, taskDescriptionLocalize, progressSlider,
+          pointText, bonusPointText, bonusRoot, MergeStyle, finishedMask)
 
 void TaskPassTaskPropV2::FillCards(SceneObject& parent, const std::vector<int>& taskIDs) {
     auto id = taskIDs.begin();
-    for (auto* card : GameUtility::FillWithFirstChild<TaskPassTaskPropV2>(parent, static_cast<int>(taskIDs.size())))
+    for (auto* card : GameUtility::FillWithFirstChild<TaskPassTaskPropV2>(
+             parent, static_cast<int>(taskIDs.size())))
         card->ApplyInfo(*id++);
 }
 
@@ -32,7 +34,10 @@ void TaskPassTaskPropV2::ApplyInfo(int taskID) {
     const bool isPaid = Contains(TaskPassManager::Record().claimedTaskIDList, taskID);
     taskDescriptionLocalize->SetParameterValue("0", std::to_string(target), false);
     taskDescriptionLocalize->SetTerm(quest->GetDisplayTaskDesc());
-    icon.Load(*taskPassTaskTypeImage, GameUtility::GetAltasSpriteName(quest->GetDisplayTaskIcon(), "UITaskPassTaskTypeImage"), {}, false);
+    icon.Load(
+        *taskPassTaskTypeImage,
+        GameUtility::GetAltasSpriteName(quest->GetDisplayTaskIcon(), "UITaskPassTaskTypeImage"), {},
+        false);
 
     const int times = std::max(TaskPassManager::GetTaskPassV2ClaimTimes(taskID), 1);
     pointText->SetText(std::to_string(MultiplySaturated(quest->score, times)));
@@ -43,5 +48,6 @@ void TaskPassTaskPropV2::ApplyInfo(int taskID) {
 
     progressSlider->TotalNum = static_cast<float>(target);
     progressSlider->AllowExceedTotalNum = quest->IsMergeQuest();
-    progressSlider->SetCurrentNum(static_cast<float>(isPaid ? target : GameManager::PlayerData->GetTaskIDProgress(taskID)));
+    progressSlider->SetCurrentNum(
+        static_cast<float>(isPaid ? target : GameManager::PlayerData->GetTaskIDProgress(taskID)));
 }
