@@ -113,7 +113,7 @@ INSTANTIATE_TEST_SUITE_P(
     [](auto& info) { return info.param.name; });
 
 TEST_F(SavedModels, AWholeSaveBringsEverythingBack) {
-    Preferences::SetText("MP.PiggyBankModelData", "AQID");  // of a model that this build lacks
+    Preferences::SetText("MP.TimerTestModelData", "AQID");  // of a model that this build lacks
     Player().AddCoin(70);
     Player().AddAdditionalDiamond(7);
     Player().SetPlayerName("Ada \"the Baker\" Ürgüp");
@@ -136,7 +136,7 @@ TEST_F(SavedModels, AWholeSaveBringsEverythingBack) {
         EXPECT_EQ(Player().GetPlayerName(), "Ada \"the Baker\" Ürgüp");
         EXPECT_TRUE(Player().PortraitRedPointIDContains(100005));
         EXPECT_EQ(Player().GetExp(), 44);
-        EXPECT_EQ(Entry("MP.PiggyBankModelData"), "AQID");
+        EXPECT_EQ(Entry("MP.TimerTestModelData"), "AQID");
         EXPECT_EQ(SaveDataUtil::SaveToString(version), save);
     }
 }

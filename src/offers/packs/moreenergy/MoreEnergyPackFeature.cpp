@@ -5,6 +5,7 @@
 #include "engine/draw/Text.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/events/EventComponent.h"
+#include "framework/steps/TaskComponent.h"
 #include "offers/catalogue/TakeOffer.h"
 #include "offers/kit/OfferBasics.h"
 #include "offers/kit/OfferEntrance.h"
@@ -49,6 +50,14 @@ protected:
 
     std::int64_t EndTime() override { return Record().moreEnergyPackEndTimeStamp; }
     bool StillStands() override { return Available(); }
+
+    // A player without energy is answered even when the package is missing.
+    bool CanOpen() override {
+        if (PackPopup::CanOpen()) return true;
+        GameManager::Task->AddDelayTriggerTask(
+            0, [] { GameManager::UI->ShowNoEnergyMenu(false, false); });
+        return false;
+    }
 
     void OnOpen(const Value& userData) override {
         PackPopup::OnOpen(userData);
