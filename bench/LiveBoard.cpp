@@ -4,8 +4,10 @@
 #include "engine/base/EngineLog.h"
 #include "engine/frame/Device.h"
 #include "merge/board/MergeComponent.h"
+#include "merge/board/Square.h"
 #include "merge/props/PropLogic.h"
 #include "merge/ui/board/MergeMainBoard.h"
+#include "player/fronts/TutorialFront.h"
 #include "tables/props/DTMergePropData.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/MainBoard.h"
@@ -38,6 +40,28 @@ void FillBoard(GameRun& game) {
         throw std::runtime_error("the board is not full");
 }
 }  // namespace
+
+// The hole of each step shrinks in for half a second, so a new step begins that often.
+double RunBoardUnderGuide() {
+    GameRun::Settings settings = OnTheMap();
+    settings.features.names = {"Guide"};
+    GameRun game(settings);
+    FillBoard(game);
+    constexpr MergeGuideType Step = MergeGuideType::MergeGuide_5_8;
+    constexpr int Steps = 5, FramesOfAStep = 24;
+    TutorialFront& tutorial = TutorialFront::Get();
+    tutorial.RestartTargetGuide(static_cast<int>(Step));
+    return Milliseconds([&] {
+               for (int step = 0; step < Steps; ++step) {
+                   if (!tutorial.CheckAndShow(Step,
+                                              {.at = &MainBoard::At(step, step).GetTransform()}))
+                       throw std::runtime_error("the step does not begin");
+                   for (int i = 0; i < FramesOfAStep; ++i) game.Frame();
+                   tutorial.Leave(Step);
+               }
+           }) /
+           (Steps * FramesOfAStep);
+}
 
 double RunBoard() {
     GameRun game(OnTheMap());

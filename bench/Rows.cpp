@@ -7,6 +7,7 @@ double DrawPictures();
 double FormatTexts();
 double MoveTweens();
 double RunBoard();
+double RunBoardUnderGuide();
 double ReachMap();
 double ReadTables();
 double SavePreferences();
@@ -24,6 +25,7 @@ const std::vector<Row>& Rows() {
         {"1,000 tweens, one frame", MoveTweens, AtMost(0.2, "ms")},
         {"save 79 changed entries", SavePreferences, AtMost(5, "ms")},
         {"63 props on a board, one frame", RunBoard, AtMost(0.1, "ms")},
+        {"the same under the tutorial's mask", RunBoardUnderGuide, AtMost(1, "ms")},
         {"63 props into the save", WriteBoard, AtMost(0.2, "ms")},
         {"build a screen of 60 widgets", BuildScreen, AtMost(2, "ms")},
         {"read all tables", ReadTables, AtMost(50, "ms")},

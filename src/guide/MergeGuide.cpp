@@ -1,12 +1,17 @@
 #include "guide/MergeGuide.h"
 
 #include "engine/assets/Assets.h"
+#include "engine/frame/Input.h"
+#include "engine/frame/Screen.h"
 #include "framework/events/EventComponent.h"
 #include "framework/steps/TaskComponent.h"
 #include "merge/board/Square.h"
 #include "merge/props/PropLogic.h"
+#include "player/MergeGuideType.h"
 #include "player/behaviour/GuideModel.h"
+#include "player/fronts/TutorialFront.h"
 #include "ui/GameUIComponent.h"
+#include "ui/UIFormType.h"
 #include "ui/UIGroup.h"
 #include "ui/fronts/RewardFront.h"
 
@@ -16,6 +21,8 @@ namespace {
 constexpr float LongestBridge = 3;
 // A target may be out of sight for a moment: its screen is still opening, or its finish is near.
 constexpr float LongestLoss = 1.5f;
+// So often the player may try what a step asks before it gives way.
+constexpr int MostFruitlessPresses = 12;
 
 // Whether all that the player must touch is there.
 bool HasInputTargets(const GuideStep& row, const GuideTargets& targets) {
@@ -23,12 +30,6 @@ bool HasInputTargets(const GuideStep& row, const GuideTargets& targets) {
     const Spot spots[] = {row.input.on, row.secondInput.on, row.lift, needsAt ? At : Nowhere};
     return std::ranges::all_of(
         spots, [&](Spot spot) { return spot == Nowhere || TargetOf(spot, targets); });
-}
-
-const UIForm* ShownOn(UIFormType layer) {
-    const UIGroup* group = GameManager::UI->GetUIGroup(layer);
-    const UIForm* top = group ? group->CurrentUIForm() : nullptr;
-    return top && top->GetObject().IsActive() ? top : nullptr;
 }
 
 bool IsCovered(const Transform& target) {
@@ -48,12 +49,22 @@ Transform* Guide::TargetOf(Spot spot, const GuideTargets& targets) {
     return spot == Other ? targets.other.Get() : nullptr;
 }
 
+const UIForm* Guide::ShownOn(UIFormType layer) {
+    const UIGroup* group = GameManager::UI->GetUIGroup(layer);
+    const UIForm* top = group ? group->CurrentUIForm() : nullptr;
+    return top && top->GetObject().IsActive() ? top : nullptr;
+}
+
+bool Guide::IsOnScreen(const Transform& target, float margin) {
+    const Vector2 point = Screen::FromWorld(target.GetPosition()) / Screen::PixelsPerUnit();
+    return point.x >= margin && point.x <= Screen::Size().x - margin && point.y >= 0 &&
+           point.y <= Screen::Size().y;
+}
+
 // ---- Finished steps
 
 bool MergeGuide::GetTargetGuideIsFinished(int guideID) const {
-    // The main game's steps have no rows, and the board must not wait for them.
-    constexpr int FirstOneTimeFlag = 7'000'000;
-    return guideID < FirstOneTimeFlag || GuideModel::Instance().GetTargetGuideIsFinished(guideID);
+    return GuideModel::Instance().GetTargetGuideIsFinished(guideID);
 }
 
 void MergeGuide::SetTargetGuideFinished(int guideID) {
@@ -70,14 +81,31 @@ bool MergeGuide::CheckAndShow(MergeGuideType id, const GuideTargets& offered) {
     if (id == MergeGuideType::None) return false;
     if (id == bridgeTo) DropBridge();
     const GuideStep* found = GuideSteps::Find(id);
-    if (!found || row || IsFinished(id)) return false;
+    if (!found || IsFinished(id) || (row && !CanStepAsideFor(id, offered))) return false;
     GuideTargets known = offered;
     if (found->needs && !found->needs(known)) return false;
     if (!known.at && known.prop && known.prop->GetSquare())
         known.at = &known.prop->GetSquare()->GetTransform();
     if (found->delay != GuideStep::UntilPresented && !HasInputTargets(*found, known)) return false;
+    if (row) {
+        postponed = {row->id, targets};
+        Leave(row->id);
+    }
     EnterMergeGuide(*found, std::move(known));
     return true;
+}
+
+// A step that waits under a popup lets that popup's own steps go first.
+bool MergeGuide::CanStepAsideFor(MergeGuideType id, const GuideTargets& offered) const {
+    return id != row->id && row->delay != GuideStep::UntilPresented && layer &&
+           layer->IsSuspended() && offered.at && !IsCovered(*offered.at);
+}
+
+void MergeGuide::ResumePostponed() {
+    const Ref<Transform> at = postponed->second.at;
+    if (at && (IsCovered(*at) || GameManager::UI->GlobalMaskPanelIsShown())) return;
+    const auto [id, former] = *std::exchange(postponed, std::nullopt);
+    if (at && at->GetObject().IsActive()) CheckAndShow(id, former);
 }
 
 void MergeGuide::EnterMergeGuide(const GuideStep& entered, GuideTargets found) {
@@ -87,6 +115,7 @@ void MergeGuide::EnterMergeGuide(const GuideStep& entered, GuideTargets found) {
     hasAnchor = static_cast<bool>(anchor);
     hasOwner = static_cast<bool>(targets.owner);
     lostSeconds = 0;
+    fruitlessPresses = 0;
     GameManager::Event->Fire(CommonEventType::EnterGuide);
     if (entered.stored == Stored::WhenShown) MarkFinished(entered.id);
 
@@ -182,6 +211,7 @@ void MergeGuide::DropBridge() {
 }
 
 void MergeGuide::Reset() {
+    postponed.reset();
     DropBridge();
     Leave(CurrentStep());
 }
@@ -197,11 +227,21 @@ bool MergeGuide::IsOutsideHole(Vector2 screenPoint) const {
 }
 
 void MergeGuide::Update(float elapseSeconds) {
+    if (!row && postponed) ResumePostponed();
     if (!row) return;
     if (!layer || (hasOwner && !targets.owner)) return Leave(row->id);
+    if (Input::PressBegan() && !layer->IsSuspended() && !IsOutsideHole(Input::PointerPosition()) &&
+        ++fruitlessPresses > MostFruitlessPresses)
+        return GiveUp();
     if (!hasAnchor) return;
     layer->SetSuspended(anchor && IsCovered(*anchor));
-    const bool isLost = !layer->IsSuspended() && !(anchor && anchor->GetObject().IsActive());
+    const bool isLost =
+        !layer->IsSuspended() && !(anchor && anchor->GetObject().IsActive() && IsOnScreen(*anchor));
     lostSeconds = isLost ? lostSeconds + elapseSeconds : 0;
-    if (lostSeconds > LongestLoss) Leave(row->id);
+    if (lostSeconds > LongestLoss) GiveUp();
+}
+
+void MergeGuide::GiveUp() {
+    givenUp.insert(row->id);
+    Leave(row->id);
 }

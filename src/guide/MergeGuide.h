@@ -2,14 +2,18 @@
 // it when the player has done what it asks. Only the finished steps are saved; a step that was
 // interrupted begins again when its screen offers it the next time.
 //
-// Sources: MergeGuide.cpp (a step's life), MergeGuidePresentation.cpp (from a row to the layer).
+// Sources: MergeGuide.cpp (a step's life), MergeGuidePresentation.cpp (from a row to the layer),
+// MergeGuideHints.cpp. The main game's rows stand in steps/.
 #pragma once
+
+#include <set>
 
 #include "framework/core/Singleton.h"
 #include "guide/GuideStep.h"
 #include "guide/layer/MergeGuideBase.h"
 #include "ui/FormShowing.h"
 #include "ui/MaskToken.h"
+#include "ui/UIForm.h"
 
 class MergeGuide : public TutorialFront, public Singleton<MergeGuide> {
 public:
@@ -23,7 +27,33 @@ public:
     void Leave(MergeGuideType id) override;
     void HideFinger(MergeGuideType id) override;
     bool IsOutsideHole(Vector2 screenPoint) const override;
+    bool BlocksBackKey() const override { return row && layer && !layer->IsSuspended(); }
     void FinishRecentGuide() { Finish(CurrentStep()); }
+
+    void SetMergeNewGeneratorMenuIsOpening(bool on) override {
+        mergeNewGeneratorMenuIsOpening = on;
+    }
+    bool IsNewGeneratorMenuOpening() const { return mergeNewGeneratorMenuIsOpening; }
+
+    // ---- Weak hints
+    bool IsWeakHintShown() const override;
+    void SkipCheck() override;
+    void ResumeCheck() override;
+    void TriggerPointAdditionalProp() override;
+    void TriggerPointNewDecorationBtn() override;
+    void TriggerPointFinishTaskUnit() override;
+    void TriggerPointPlayerLevel() override;
+    void TriggerPointGenerator(PropLogic* generator) override;
+    void TriggerPointShopButton(Transform& button) override;
+    void EndPointShopButton() override;
+    void TriggerPointTakeOutFromInstrument(PropLogic* instrument) override;
+    void EndPointTakeOutFromInstrument() override;
+    void ShowWeakHintForStartCooking(Transform& button, float delay) override;
+    void ShowWeakHintForAccelerateJuicer(Transform& button) override;
+    void FinishWeakHintForAccelerateJuicer() override;
+    void FinishWeakHint_1_1() override;
+    void PointAtInfoButton() override;
+    void SetGeneratorStorageHint(const Transform* material) override;
 
     // ---- For the hooks of a row
     MergeGuideBase& Layer();  // made when it is first needed
@@ -37,12 +67,17 @@ public:
 
     // Every frame: leaves a step that has lost its target, and yields to popups.
     void Update(float elapseSeconds);
+    // It was left in this way since the game began.
+    bool HasGivenUp(MergeGuideType id) const { return givenUp.contains(id); }
     // Leaves whatever runs, since the player's save was replaced.
     void Reset();
 
 private:
     void EnterMergeGuide(const GuideStep& entered, GuideTargets found);
     void LeaveMergeGuide();
+    void GiveUp();
+    bool CanStepAsideFor(MergeGuideType id, const GuideTargets& offered) const;
+    void ResumePostponed();
     void GoOn(const GuideStep& finished, const GuideTargets& used);
     void RaiseBridge(const GuideStep& finished, const GuideTargets& used);
     void DropBridge();
@@ -60,6 +95,10 @@ private:
     Ref<Transform> anchor;  // the target that tells whether the step's screen is still there
     bool hasAnchor = false, hasOwner = false;
     float lostSeconds = 0;
+    int fruitlessPresses = 0;
+    std::set<MergeGuideType> givenUp;
+    std::optional<std::pair<MergeGuideType, GuideTargets>> postponed;
+    bool mergeNewGeneratorMenuIsOpening = false;
 
     Living bridge;
     MaskToken bridgeMask;
@@ -68,4 +107,8 @@ private:
 
 namespace Guide {
 Transform* TargetOf(Spot spot, const GuideTargets& targets);
-}
+// The form that the player sees on that layer, if any.
+const UIForm* ShownOn(UIFormType layer);
+// Its middle is, and at least so many layout units away from the sides.
+bool IsOnScreen(const Transform& target, float margin = 0);
+}  // namespace Guide

@@ -73,8 +73,6 @@ void MapTopPanelManager::Open(const std::string& form, void (MapTopPanelManager:
 
 void MapTopPanelManager::OnMergeBtnClicked(bool skipInEnterAnimCheck) {
     if (inEnteringAnim && !skipInEnterAnimCheck) return;
-    if (!Player().GetTargetGuideIsFinished(static_cast<int>(MergeGuideType::MergeGuide_2_0)))
-        return Log::Warning("Caught Not finished very first guide but try to enter board");
     if (GameManager::UI->GlobalMaskPanelIsShown()) {
         return Log::Warning(
             "OnMergeBtnClicked and GameManager.UI.globalMask.activeSelf --- weired but we donot "
@@ -86,6 +84,8 @@ void MapTopPanelManager::OnMergeBtnClicked(bool skipInEnterAnimCheck) {
         return;
     }
     mergeBtnClickTimesWhenProcessNotFinished = 0;
+    TutorialFront::Get().Finish(MergeGuideType::MergeGuide_2_0);
+    TutorialFront::Get().Finish(MergeGuideType::MergeGuide_RazizudiEnterMerge);
     PuzzleOnMap::Get().AcknowledgeNewLevelBubble();
     Merge_Btn->interactable = false;
     SystemInfoManager::IsLowPerformanceMachine() ? OpenBoardBehindCover() : OpenBoard();

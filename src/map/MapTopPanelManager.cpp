@@ -82,7 +82,6 @@ void MapTopPanelManager::OnInit(UIGroup* group, const Action<>& ready, const Val
     nextStepBubble->OnInit(Showing(), *redPointOnHelpBtn);
     signInBtn->GetObject().SetActive(false);  // until the queue finds the sign-in put off
     UpdateButtonState();
-    TutorialFront::Get().InitWeakHints();
     CenterForm::OnInit(group, ready, userData);
 }
 

@@ -55,6 +55,6 @@ void Close() {
 }  // namespace
 
 void HandleBackKey() {
-    if (!GameManager::UI || TutorialFront::Get().HasCurrentStep()) return;
+    if (!GameManager::UI || TutorialFront::Get().BlocksBackKey()) return;
     if (!Safely("back key", Close)) AskToQuit();
 }

@@ -67,8 +67,7 @@ void GameUIComponent::ShowNoEnergyMenu(bool fromEnergyBarClick, bool recordEvent
         const int next = today.GetTodayEndlessEnergyRewardIndex() + 1;
         if (EndlessEnergyFront::Get().HasReward(next)) menu = "EndlessEnergyMenu";
     } else if (!fromEnergyBarClick && !TutorialFront::Get().GetTargetGuideIsFinished(EnergyGuide)) {
-        TutorialFront::Get().CheckAndShow(MergeGuideType::MergeGuide_30_0);
-        return;
+        if (TutorialFront::Get().CheckAndShow(MergeGuideType::MergeGuide_30_0)) return;
     }
     ShowUIFormWithGlobalMask(menu, {}, {}, fromEnergyBarClick);
 }

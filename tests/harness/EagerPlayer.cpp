@@ -19,12 +19,14 @@
 #include "offers/passes/royal/RoyalPassColumn.h"
 #include "offers/passes/royal/RoyalPassMainMenu.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/rewards/RewardManager.h"
 #include "tables/DataTableComponent.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
 #include "tables/props/DTMergePropData.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/MainBoard.h"
+#include "tests/harness/Pupil.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/Visitor.h"
 #include "ui/UIGroup.h"
@@ -83,6 +85,7 @@ std::vector<int> OpenOrders() {
 
 void EagerPlayer::PlayThrough(int orderId) {
     const auto served = [] { return GameManager::MergeTask->GetFinishedMergeTaskIds().size(); };
+    if (!TutorialFront::Get().IsFinished(MergeGuideType::MergeGuide_3_2)) GetBackToTheBoard();
     for (int moves = 0; !OpenOrders().empty() && OpenOrders()[0] <= orderId; ++moves) {
         if (moves > MostMovesForAnOrder)
             throw std::runtime_error(
@@ -357,6 +360,7 @@ void EagerPlayer::GetBackToTheBoard() {
 // False when there is none but the board.
 bool EagerPlayer::AnswerScreen() {
     const GameUIComponent& ui = *GameManager::UI;
+    if (Pupil::Follow(game)) return true;
     if (RewardManager::Instance().BlocksBoard()) {
         game.Tap(Anywhere);
     } else if (ui.IsShown<RoyalPassMainMenu>()) {
@@ -369,7 +373,12 @@ bool EagerPlayer::AnswerScreen() {
                                                   : *menu.closeButton);
         }
     } else if (ui.IsHasFormInGroup("PopupUI") || ui.IsHasFormInGroup("CenterAboveUI")) {
+        const Ref<UIForm> popup = Visitor::TopForm();
         game.Back();
+        game.Pass(Breath);
+        if (popup == Visitor::TopForm()) Visitor(game).Settle();  // it wants one of its buttons
+    } else if (!Visitor::FindShown<MergeMainBoard>() && !Visitor::FindShown("MapTopPanelManager")) {
+        Visitor(game).Settle();
     } else if (!ui.IsShown<MergeMainBoard>()) {
         MainBoard::Open(game);
     } else {

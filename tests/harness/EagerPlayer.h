@@ -1,6 +1,6 @@
 // Plays the main board with a finger, as somebody would who wants to get on: serves what is ready,
 // takes what was won, taps and merges toward the oldest order, and puts the device down when there
-// is nothing to do. It never spends a diamond and never watches an ad.
+// is nothing to do. It follows the tutorial, and never spends a diamond or watches an ad.
 //
 //   EagerPlayer player(game);
 //   player.PlayThrough(10606);

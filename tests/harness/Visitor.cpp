@@ -18,6 +18,7 @@
 #include "player/fronts/TutorialFront.h"
 #include "player/rewards/RewardManager.h"
 #include "tests/harness/MainBoard.h"
+#include "tests/harness/Pupil.h"
 #include "tests/harness/Screens.h"
 #include "ui/UIGroup.h"
 #include "ui/buttons/DelayButton.h"
@@ -173,6 +174,7 @@ bool Visitor::SettleUntil(const std::string& form) {
 
 // False when there is nothing to answer.
 bool Visitor::AnswerScreen(int triesOnThisForm) {
+    if (Pupil::Follow(game)) return true;
     if (RewardManager::Instance().IsBusy() || RewardManager::Instance().BlocksBoard()) {
         for (const Ref<const SceneObject> button : FindNamed("claimButton"))
             if (button && IsWithin(*button, RewardManager::Instance().GetObject()) &&

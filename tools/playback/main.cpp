@@ -15,16 +15,18 @@
 #include "game/GameLists.h"
 #include "merge/board/model/MergeModel.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "tests/harness/EagerPlayer.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/MainBoard.h"
+#include "tests/harness/Pupil.h"
 #include "tests/harness/Screens.h"
 #include "tests/lives/LifeRun.h"
 
 namespace {
 constexpr const char* Usage =
     R"(look [--screen 1080x2400] [--store FOLDER] [--assets FOLDER] [--from splash|map|screens]
-     [--cloud FOLDER] [--date 2026-12-24] [--only FEATURE,FEATURE] ACTIONS
+     [--cloud FOLDER] [--date 2026-12-24] [--only FEATURE,FEATURE] [--tutorial on|done] ACTIONS
 ACTIONS is a file, or - for the keyboard, with one action a line:
   wait SECONDS            the game goes on
   tap X Y                 points are layout units from the top left
@@ -39,6 +41,8 @@ ACTIONS is a file, or - for the keyboard, with one action a line:
   drag-square ROW COLUMN ROW COLUMN
   feature NAME [STATION]  begins anew on a day, level and wave at which this feature runs, and
                           plays its life up to that station; alone it lists the names
+  lesson STEP             plays until the tutorial shows this step, such as MergeGuide_12_4
+  follow                  does what the tutorial's finger shows
   settle                  answers all popups
   serve                   serves the oldest order, with props that come from nowhere
   credit TYPE|ID|COUNT    gives the player an item
@@ -52,7 +56,8 @@ ACTIONS is a file, or - for the keyboard, with one action a line:
   restart                 quits and starts anew with what was saved
   shot FILE.png           a picture of the screen
   # a remark
-Without --store the player is new. Stores with the same --cloud share an account and its save.
+Without --store the player is new, but has done the main tutorial unless --tutorial is on.
+Stores with the same --cloud share an account and its save.
 The game is on the map, unless --from says otherwise. MURMELVALE_LOG=all prints its whole log.
 )";
 
@@ -124,6 +129,15 @@ void PlayThrough(GameRun& game, std::istream& words) {
                 now.GetEnergy(), now.GetCurCoin());
 }
 
+void PlayUntilLesson(GameRun& game, std::istream& words) {
+    constexpr int LastOrderWithLessons = 11001;
+    const auto step = Next<std::string>(words);
+    const auto hasCome = [&] { return EnumName(TutorialFront::Get().CurrentStep()) == step; };
+    if (!Pupil::PlayUntil(game, LastOrderWithLessons, hasCome))
+        throw WrongAction("that step does not come");
+    Pupil::WaitForLesson(game);
+}
+
 const std::map<std::string, std::function<void(GameRun&, std::istream&)>> actions{
     {"wait", [](GameRun& game, std::istream& words) { game.Pass(Next<double>(words)); }},
     {"tap", Tap},
@@ -146,6 +160,8 @@ const std::map<std::string, std::function<void(GameRun&, std::istream&)>> action
      }},
     {"level", SetLevel},
     {"play", PlayThrough},
+    {"lesson", PlayUntilLesson},
+    {"follow", [](GameRun& game, std::istream&) { Pupil::Follow(game); }},
     {"squares", [](GameRun&, std::istream&) { std::fputs(MainBoard::Picture().c_str(), stdout); }},
     {"open",
      [](GameRun& game, std::istream& words) { Screens::Open(game, Next<std::string>(words)); }},
@@ -307,6 +323,9 @@ int main(int count, char** arguments) {
             const auto begin = begins.find(value);
             understood &= begin != begins.end();
             if (understood) settings.begin = begin->second;
+        } else if (word == "--tutorial") {
+            settings.isNewcomer = std::string_view(value) == "on";
+            understood &= settings.isNewcomer || std::string_view(value) == "done";
         } else if (word == "--only") {
             settings.features = {};
             std::istringstream names(value);

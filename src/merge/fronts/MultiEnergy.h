@@ -12,6 +12,10 @@ struct MultiEnergyGenerateOffset {
 
 class MultiEnergy : public Front<MultiEnergy> {
 public:
+    // For the tutorial, which points at the board's node "multiEnergyButton". 1: none.
+    virtual int GetHighestUnlockedMultiplier() const { return 1; }  // by the shown level
+    virtual int GetLentMultiplier() const { return 1; }             // for a while only
+
     virtual MultiEnergyGenerateOffset GetMultiEnergyPropIDTransformResult(int drawnPropId) const {
         return {.actualGeneratedPropId = drawnPropId};
     }

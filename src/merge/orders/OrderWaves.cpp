@@ -57,7 +57,7 @@ void AskForRatingOnce() {
 void OpenWhatComesWith(int wave) {
     if (wave == 3 && TaskPassFront::Get().CheckTaskPassShouldOpen())
         GameManager::Event->Fire(CommonEventType::OnTaskPassOpen);
-    if (wave == 4) TutorialFront::Get().Finish(MergeGuideType::MergeGuide_37_0);
+    if (wave == 4) TutorialFront::Get().CheckAndShow(MergeGuideType::MergeGuide_37_0);
     if (wave == 5) AskForRatingOnce();
 }
 

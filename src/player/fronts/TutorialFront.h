@@ -57,6 +57,8 @@ public:
     virtual void HideFinger(MergeGuideType) {}
     // While a step runs, only what it points at can be touched.
     virtual bool IsOutsideHole(Vector2 /*screenPoint*/) const { return false; }
+    // The back key is off too, unless a popup has come before the step.
+    virtual bool BlocksBackKey() const { return HasCurrentStep(); }
     // The popup that presents a new generator is on its way.
     virtual void SetMergeNewGeneratorMenuIsOpening(bool) {}
 
@@ -64,7 +66,6 @@ public:
     // The board gives no merge hint of its own meanwhile.
     virtual bool IsWeakHintShown() const { return false; }
     // Suspends the hints that come after a pause, and lets them go on.
-    virtual void InitWeakHints() {}  // the map has come
     virtual void SkipCheck() {}
     virtual void ResumeCheck() {}
     virtual void TriggerPointAdditionalProp() {}
@@ -80,5 +81,6 @@ public:
     virtual void ShowWeakHintForAccelerateJuicer(Transform& /*button*/) {}
     virtual void FinishWeakHintForAccelerateJuicer() {}
     virtual void FinishWeakHint_1_1() {}  // a gift box was tapped
+    virtual void PointAtInfoButton() {}   // of the selected prop
     virtual void SetGeneratorStorageHint(const Transform* /*material; null hides the finger*/) {}
 };

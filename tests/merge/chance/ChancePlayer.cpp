@@ -13,8 +13,10 @@
 #include "merge/ui/board/MergeMainBoard.h"
 #include "merge/ui/bottombar/MergeBottomBar.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
+#include "player/fronts/TutorialFront.h"
 #include "tables/props/DTMergePropData.h"
 #include "tests/harness/MainBoard.h"
+#include "tests/harness/Pupil.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/ScriptedServices.h"
 #include "ui/buttons/DelayButton.h"
@@ -139,6 +141,15 @@ void ChancePlayer::MakeMove() {
     moves.emplace_back("wait");
     if (!dice.OneIn(4))
         while (Screens::IsMasked() && !game.GetRunningAd()) game.Pass(0.1);
+
+    if (const auto shown = Pupil::FindGesture(); shown && dice.OneIn(2)) {
+        moves.back() =
+            Format("follow the finger of {0}", EnumName(TutorialFront::Get().CurrentStep()));
+        ++tally[std::string(EnumName(TutorialFront::Get().CurrentStep()))];
+        shown->from == shown->to ? Tap(shown->from) : Drag(shown->from, shown->to);
+        if (std::getenv("CHANCE_TELL")) std::printf("%s\n", moves.back().c_str());
+        return game.Pass(0.35);
+    }
 
     const std::string screen = game.GetRunningAd() ? "ad" : WatchedGame::Front();
     ++tally["on " + screen];

@@ -144,5 +144,21 @@ TEST_P(ChanceTest, NothingIsLostAndNothingDoubled) {
     for (auto& [kind, count] : tally) std::printf("%6d %s\n", count, kind.c_str());
     for (const char* kind : Kinds) EXPECT_GT(tally[kind], 0) << kind;
 }
+
+TEST_P(ChanceTest, TheTutorialLocksNobodyIn) {
+    const int seed = GetParam() * 100;
+    Tally tally;
+    Dice dice(seed);
+    WatchedGame game(seed, tally);
+    ChancePlayer player(game, dice, tally);
+    for (int move = 1; move <= 3 * MovesOfAGame; ++move) {
+        try {
+            player.MakeMove();
+        } catch (const std::exception& fault) {
+            FAIL() << "Move " << move << ": " << fault.what() << player.LastMoves();
+        }
+    }
+    EXPECT_GT(tally["order"], 3);
+}
 INSTANTIATE_TEST_SUITE_P(Seeds, ChanceTest, testing::Range(0, Cases()));
 }  // namespace

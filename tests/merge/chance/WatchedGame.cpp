@@ -16,9 +16,11 @@
 #include "merge/props/PropLogic.h"
 #include "merge/ui/board/MergeMainBoard.h"
 #include "merge/ui/bottombar/MergeBottomBar.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/rewards/RewardManager.h"
 #include "player/rewards/RewardPanel.h"
 #include "tests/harness/MainBoard.h"
+#include "tests/harness/Pupil.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/ScriptedServices.h"
 #include "ui/buttons/DelayButton.h"
@@ -27,12 +29,14 @@ namespace {
 constexpr double SlowFrame = 1.0 / 15;  // between gestures: fewer frames for the same wait
 constexpr double LongestWait = 15;
 
-GameRun::Settings SettingsOf(std::uint64_t seed) {
+GameRun::Settings SettingsOf(std::uint64_t seed, bool hasTutorial = false) {
     constexpr Vector2Int Screens[] = {{1080, 1920}, {1080, 2400}, {1536, 2048}};
     GameRun::Settings settings;
     settings.begin = GameRun::Begin::Map;
     settings.assets = Device::AssetFolder();
     settings.seed = seed;
+    settings.isNewcomer = hasTutorial;
+    if (hasTutorial) settings.features.names = {"Guide"};
     settings.screen = Screens[seed % std::size(Screens)];
     return settings;
 }
@@ -111,6 +115,13 @@ WatchedGame::WatchedGame(std::uint64_t seed, const std::function<void(GameRun&)>
     MainBoard::Open(game);
     prepare(game);
     game.Restart();
+    ledger.emplace(tally);
+}
+
+WatchedGame::WatchedGame(std::uint64_t seed, Tally& tally) : game(SettingsOf(seed, true)) {
+    EngineLog::PrintFrom(LogLevel::Error);
+    Pupil::PlayUntil(game, 0,
+                     [] { return TutorialFront::Get().IsIn(MergeGuideType::MergeGuide_2_1); });
     ledger.emplace(tally);
 }
 

@@ -10,6 +10,8 @@ class WatchedGame {
 public:
     // `prepare` sets the stage on a new player's board; the books begin after it.
     WatchedGame(std::uint64_t seed, const std::function<void(GameRun&)>& prepare, Tally& tally);
+    // At the very first start, with the tutorial on.
+    WatchedGame(std::uint64_t seed, Tally& tally);
 
     void Pass(double seconds);
     void Press(Vector2 point);

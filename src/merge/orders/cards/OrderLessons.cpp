@@ -38,7 +38,6 @@ constexpr Lesson TargetLessons[] = {
     {10402, MergeGuide_5_8, At::Card},
     {10602, MergeGuide_11_2, At::Nothing, For::OtherOrders},
     {10604, MergeGuide_11_4, At::Nothing},
-    {10701, MergeGuide_12_1, At::Card},
     {10701, MergeGuide_12_3, At::FirstTarget},
     {10703, MergeGuide_11_6, At::Nothing, For::OtherOrders},
 };

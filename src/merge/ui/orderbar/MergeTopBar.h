@@ -174,6 +174,7 @@ public:
     Transform* GetTaskPassEntrancePropUnitTrans() const;
     Transform* GetFirstTaskUnitClaimBtnTrans() const;
     Transform* GetTaskUnitTaskTargetTrans(int targetTaskID) const;
+    bool IsQuiet() const;  // nothing moves, and no new wave is being presented
     // Offers the unit for a new decoration to the tutorial, as soon as it can be seen.
     void DelayCheckGuide(SceneObject& target);
 

@@ -90,6 +90,10 @@ void MergeTopBar::DelayCheckAdditionalPropUnitGuide() {
         GameManager::Task->AddDelayTriggerTask(GuideRetrySeconds, On(opening, check));
 }
 
+bool MergeTopBar::IsQuiet() const {
+    return IsAtRest() && !isSilverDishShown && !showcase->isRequested && !showcase->IsPlaying();
+}
+
 void MergeTopBar::DelayCheckGuide(SceneObject& target) {
     if (Level() > LastLevelOfDecorationGuides) return;
     const auto check = [this, unit = Ref<SceneObject>(&target)] {

@@ -20,13 +20,14 @@ struct Lesson {
 constexpr Lesson AtConfirm[] = {
     {101554, MergeGuide_2_5}, {101555, MergeGuide_5_5}, {GardenBucket, MergeGuide_8_0_9}};
 constexpr Lesson AfterClosing[] = {
-    {GardenBucket, MergeGuide_8_1}, {100035, MergeGuide_11_5, MergeGuide_11_6},
-    {100103, WeakHint_2_1},         {100163, WeakHint_2_5},
-    {100183, WeakHint_2_4},         {100203, WeakHint_2_2},
-    {100293, WeakHint_2_6},         {100360, MergeGuide_11_1, MergeGuide_11_2},
-    {100830, WeakHint_2_3},         {Hen, MergeGuide_11_4},
+    {GardenBucket, MergeGuide_8_1},
+    {100035, MergeGuide_11_5, MergeGuide_11_6},
+    {100360, MergeGuide_11_1, MergeGuide_11_2},
+    {Hen, MergeGuide_11_4},
     {101654, MergeGuide_12_3},
 };
+// For these a finger only suggests the info button.
+constexpr int WorthALook[] = {100103, 100163, 100183, 100203, 100293, 100830};
 
 bool IsFinished(MergeGuideType step) {
     return TutorialFront::Get().IsFinished(step);
@@ -70,6 +71,7 @@ void RouteLessons::AfterPresentation(int propId) {
     for (const Lesson& lesson : AfterClosing)
         if (lesson.propId == propId)
             guide.CheckAndShow(hasOtherOrders ? lesson.withOtherOrders : lesson.step);
+    if (std::ranges::count(WorthALook, propId) > 0) guide.PointAtInfoButton();
 }
 
 void RouteLessons::OnPageShown(UIForm& page, int propId, bool isOrdered, Transform& questionMark) {

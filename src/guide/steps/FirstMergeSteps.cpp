@@ -1,0 +1,113 @@
+// From the map to the board, the first merges, and the first taps on a generator.
+#include "guide/steps/MainSteps.h"
+
+#include "engine/scene/Scene.h"
+#include "guide/GuideStep.h"
+#include "guide/MergeGuide.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
+#include "player/MergeGuideType.h"
+#include "player/fronts/TutorialFront.h"
+#include "story/MergeStoryPanel.h"
+#include "ui/GameUIComponent.h"
+#include "ui/SystemForms.h"
+
+using namespace Guide;
+using namespace MainSteps;
+using enum MergeGuideType;
+
+namespace {
+constexpr int OpeningStory = 1001, WickerKnot = 101551;
+constexpr float LandingSeconds = 0.8f;
+
+// The map takes no touches until the walk begins.
+void BeginWalk(MergeGuide& guide, GuideTargets& targets) {
+    GameManager::UI->HideUIForm<GlobalMaskPanel>();
+    if (HasOtherOrders()) targets.term = "Guide.MergeGuide_2_0_Alt";
+}
+
+void TellOpeningStory(MergeGuide& guide, GuideTargets& targets) {
+    BeginWalk(guide, targets);
+    MergeStoryPanel::Tell(OpeningStory, On(guide.Step(), [&guide] { guide.Present(); }));
+}
+
+Pattern WalkToBoard(MergeGuideType id) {
+    return Press(id, {"Guide.MergeGuide_2_0", -300}).Shaded(Shade::Focused);
+}
+
+template <int PropId>
+bool HasPair(GuideTargets& targets) {
+    return PointAtPair(targets, PropId);
+}
+
+bool HasKnots(GuideTargets& targets) {
+    if (HasOtherOrders()) MarkFinished(MergeGuide_2_0);
+    return PointAtPair(targets, WickerKnot);
+}
+
+bool HasLastParts(GuideTargets& targets) {
+    return !IsFinished(MergeGuide_2_5) && !IsFinished(MergeGuide_3_1) &&
+           PointAtPair(targets, WickerKnot + 2);
+}
+
+bool HasBasket(GuideTargets& targets) {
+    return PointAtGenerator(targets, BreadBasket);
+}
+
+bool HasBasketBesideWheat(GuideTargets& targets) {
+    if (!IsFinished(MergeGuide_3_1) || !HasBasket(targets)) return false;
+    targets.area = SquareOf(FindUsable(Wheat));
+    return true;
+}
+
+void BringOrders() {
+    MergeTopBar* bar = MergeTopBar::Find();
+    if (!bar) return;
+    bar->AcceptMergeTasks();
+    bar->SpawnMergeTasks(false, false);
+}
+
+void AfterFirstTap(const GuideTargets&) {
+    if (HasOtherOrders()) return BringOrders();
+    TutorialFront::Get().CheckAndShow(MergeGuide_3_2);
+}
+
+const GuideStep Steps[] = {
+    WalkToBoard(MergeGuide_2_0)
+        .StoredLater()
+        .After(GuideStep::UntilPresented)
+        .Entering(TellOpeningStory),
+    WalkToBoard(MergeGuide_RazizudiEnterMerge).Entering(BeginWalk),
+
+    TakeWaitingProp<WickerKnot>(MergeGuide_2_1, "Guide.MergeGuide_2_1")
+        .Storing(MergeGuide_2_0)
+        .Then(MergeGuide_2_1_2, {GlobalMaskReason::MergeGuide_2_1_2, 0.3f})
+        .Finishing([](const GuideTargets&) { TutorialFront::Get().ResumeCheck(); }),
+    TakeWaitingProp<WickerKnot>(MergeGuide_2_1_2, "Guide.MergeGuide_2_1_2")
+        .Then(MergeGuide_2_2, {GlobalMaskReason::MergeGuide_2_1_2, LandingSeconds}),
+    MergePair(MergeGuide_2_2, "Guide.MergeGuide_2_2", HasKnots)
+        .Storing(MergeGuide_2_1)
+        .Storing(MergeGuide_2_0)
+        .Then(MergeGuide_2_3),
+    MergePair(MergeGuide_2_3, "Guide.MergeGuide_2_3", HasPair<WickerKnot + 1>).Then(MergeGuide_2_4),
+    MergePair(MergeGuide_2_4, "Guide.MergeGuide_2_4", HasLastParts)
+        .Then(MergeGuide_2_4_1, {GlobalMaskReason::Guide_2_4_to_2_4_1}),
+    Explain(MergeGuide_2_4_1, "Guide.MergeGuide_2_4_1", 420,
+            [](GuideTargets& targets) { return PointAtProp(targets, FindUsable(BreadBasket)); })
+        .Finishing([](const GuideTargets&) {
+            GameManager::UI->ShowUIFormWithGlobalMask("MergeNewGeneratorMenu", {}, {}, BreadBasket);
+        }),
+    Confirm(MergeGuide_2_5).Then(MergeGuide_3_1, {GlobalMaskReason::Guide_2_5_to_3_1, 0.3f}),
+
+    TapSquare(MergeGuide_3_1, {"Guide.MergeGuide_3_1", 420}, HasBasket, Finger::DoubleTap)
+        .Finishing(AfterFirstTap),
+    TapSquare(MergeGuide_3_2, {"Guide.MergeGuide_3_2", 420}, HasBasketBesideWheat,
+              Finger::DoubleTap)
+        .Finishing([](const GuideTargets&) { BringOrders(); })
+        .Then(MergeGuide_3_3, {GlobalMaskReason::Guide_3_2_Alt, LandingSeconds}),
+    MergePair(MergeGuide_3_3, "Guide.MergeGuide_3_3", HasPair<Wheat>),
+};
+}  // namespace
+
+void MainSteps::AddFirstMerges() {
+    GuideSteps::Add(Steps);
+}

@@ -1,0 +1,181 @@
+// Steps that come long after the first orders, and the weak hints.
+#include "engine/draw/text/Lines.h"
+#include "guide/hints/MergeWeakHintManager.h"
+#include "map/top/MapTopResourceLayoutController.h"
+#include "merge/board/model/MergeModel.h"
+#include "merge/orders/units/AdditionalPropUnit.h"
+#include "merge/ui/board/MergeMainBoard.h"
+#include "player/MergeGuideType.h"
+#include "player/PlayerDataComponent.h"
+#include "tests/guide/GuideTest.h"
+#include "tests/harness/MainBoard.h"
+#include "tests/harness/MissingContent.h"
+#include "tests/harness/Pupil.h"
+#include "tests/harness/Visitor.h"
+#include "ui/GameUIComponent.h"
+
+using enum MergeGuideType;
+
+namespace {
+struct LaterSteps : GuideTest {
+    static void Forget(std::initializer_list<MergeGuideType> steps) {
+        for (const MergeGuideType step : steps)
+            Tutorial().RestartTargetGuide(static_cast<int>(step));
+    }
+    // These come one after another for a player who follows the finger, and are stored at last.
+    void ExpectLessons(std::initializer_list<MergeGuideType> steps) {
+        for (const MergeGuideType step : steps) {
+            ASSERT_TRUE(game.Until([&] { return Tutorial().IsIn(step); })) << EnumName(step);
+            for (int tries = 0; tries < 3 && Tutorial().IsIn(step); ++tries) {
+                Pupil::Follow(game);
+                game.Pass(0.4);
+            }
+            ASSERT_FALSE(Tutorial().IsIn(step)) << EnumName(step);
+        }
+        for (const MergeGuideType step : steps)
+            EXPECT_TRUE(Tutorial().IsFinished(step)) << EnumName(step);
+        EXPECT_TRUE(missing.Lines().empty());
+    }
+    void TakeFromRewardArea(int propId) {
+        visitor.Credit(MergeItemData::FromSinglePropID(propId));
+        MergeModel::Instance().SetForcePutOnTopProp(propId);
+        game.Pass(2);
+        visitor.Tap("AdditionalPropUnit");
+    }
+    static WeakHintState Hint() { return MergeWeakHintManager::Instance().GetState(); }
+
+    MissingContent missing;
+    Visitor visitor{game};
+};
+}  // namespace
+
+TEST_F(LaterSteps, TheFirstRefillOfEnergyIsFree) {
+    Forget({MergeGuide_30_0, MergeGuide_30_1});
+    PlayerDataComponent& player = *GameManager::PlayerData;
+    visitor.SpendEnergy(1);
+    player.UseEnergy(player.GetEnergy());
+    GameManager::UI->ShowNoEnergyMenu(false, false);
+    ExpectLessons({MergeGuide_30_0, MergeGuide_30_1});
+    visitor.Settle();
+    EXPECT_GT(player.GetEnergy(), 10);
+}
+
+TEST_F(LaterSteps, ASpentGeneratorIsRefilledOnce) {
+    Forget({MergeGuide_31_1});
+    const auto generator = MainBoard::Put(game, 100006, 4, 3);
+    generator->Debug_SetManualAndAutoCapacity(1);
+    for (int i = 0; i < 2; ++i) {
+        game.Tap(MainBoard::PointOf(4, 3));
+        game.Pass(0.5);
+    }
+    ExpectLessons({MergeGuide_31_1});
+    EXPECT_TRUE(generator->CanGenerate());
+}
+
+TEST_F(LaterSteps, TheFirstChestOpensAtOnce) {
+    Forget({MergeGuide_40_1, MergeGuide_40_2, MergeGuide_40_3});
+    const auto chest = MainBoard::Put(game, 100750, 4, 3);
+    ExpectLessons({MergeGuide_40_1, MergeGuide_40_2, MergeGuide_40_3});
+    EXPECT_FALSE(chest->isLocked);
+}
+
+TEST_F(LaterSteps, AJammedBoardTeachesTheStorage) {
+    visitor.BecomePlayer(8, 3);
+    visitor.GoToBoard();
+    MainBoard::Clear(game);
+    for (int i = 1; i < MergeMainBoard::Rows * MergeMainBoard::Columns; ++i)
+        MainBoard::Put(game, 101588, i / MergeMainBoard::Columns, i % MergeMainBoard::Columns);
+    Forget({MergeGuide_39_1, MergeGuide_39_2, MergeGuide_39_3});
+    MainBoard::Put(game, 101587, 0, 0);
+    ExpectLessons({MergeGuide_39_1, MergeGuide_39_2, MergeGuide_39_3});
+}
+
+TEST_F(LaterSteps, TheStorageShowsThatItMerges) {
+    visitor.BecomePlayer(8, 3);
+    Forget({MergeGuide_44_1, MergeGuide_44_2, MergeGuide_44_3});
+    visitor.Tap("playButton");
+    ExpectLessons({MergeGuide_44_1, MergeGuide_44_2, MergeGuide_44_3});
+}
+
+TEST_F(LaterSteps, ABatteryAndTheDailySupplyAreExplained) {
+    Forget({MergeGuide_45_0, MergeGuide_56_0});
+    MainBoard::Clear(game);
+    TakeFromRewardArea(100774);
+    ExpectLessons({MergeGuide_45_0});
+    TakeFromRewardArea(114500);
+    ExpectLessons({MergeGuide_56_0});
+}
+
+TEST_F(LaterSteps, ADishThatNobodyWantsBringsAPotion) {
+    Forget({MergeGuide_49_0, MergeGuide_50_1, MergeGuide_50_2});
+    MainBoard::Clear(game);
+    Tutorial().CheckAndShow(MergeGuide_50_1, {.prop = MainBoard::Put(game, 200036, 4, 3)});
+    ExpectLessons({MergeGuide_50_1, MergeGuide_50_2, MergeGuide_49_0});
+    EXPECT_TRUE(GameManager::Merge->FindFirstPropByPropID(102451));
+}
+
+TEST_F(LaterSteps, BasketsAreOnlyAskedForWhenTwoCanBeMerged) {
+    Forget({MergeGuide_5_4});
+    MainBoard::Clear(game);
+    MainBoard::Put(game, 101554, 4, 3);
+    EXPECT_FALSE(Tutorial().CheckAndShow(MergeGuide_5_4));
+    MainBoard::Put(game, 101554, 4, 4);
+    ExpectLessons({MergeGuide_5_4});
+}
+
+TEST_F(LaterSteps, AStepThatCannotBeDoneGivesWay) {
+    Forget({MergeGuide_8_2});
+    ASSERT_TRUE(
+        Tutorial().CheckAndShow(MergeGuide_8_2, {.at = &MainBoard::At(4, 3).GetTransform()}));
+    for (int i = 0; i < 20; ++i) Pupil::Follow(game);
+    EXPECT_FALSE(Tutorial().HasCurrentStep());
+    EXPECT_FALSE(Tutorial().IsFinished(MergeGuide_8_2));
+}
+
+// ---- Weak hints
+
+TEST_F(LaterSteps, ABeginnerGetsAHintAfterAPauseAndATouchEndsIt) {
+    while (AdditionalPropUnit::HasAnything()) {
+        visitor.Tap("AdditionalPropUnit");
+        game.Pass(1);
+    }
+    game.Pass(4);
+    EXPECT_NE(Hint(), WeakHintState::None);
+    game.Tap({540, 200});
+    EXPECT_EQ(Hint(), WeakHintState::None);
+
+    GameManager::PlayerData->SetIsHintDisabled(true);
+    game.Pass(4);
+    EXPECT_EQ(Hint(), WeakHintState::None);
+}
+
+TEST_F(LaterSteps, AGiftBoxIsPointedAtUntilItIsOpenedOrGone) {
+    visitor.BecomePlayer(7, 3);
+    visitor.GoToBoard();
+    Forget({WeakHint_1_1});
+    MainBoard::Put(game, 100755, 4, 3);
+    MainBoard::Put(game, 0, 4, 3);
+    game.Pass(2);
+    EXPECT_EQ(Hint(), WeakHintState::None);
+
+    MainBoard::Put(game, 100755, 4, 3);
+    game.Pass(2);
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_EQ(Hint(), WeakHintState::GiftBox);
+        game.Tap(MainBoard::PointOf(4, 3));
+        game.Pass(0.5);
+    }
+    EXPECT_TRUE(Tutorial().IsFinished(WeakHint_1_1));
+}
+
+TEST_F(LaterSteps, IdleHintsComeBackAfterATriggerHasReplacedTheArrow) {
+    MergeWeakHintManager& hints = MergeWeakHintManager::Instance();
+    game.Pass(2);
+    hints.ShowWeakHintForAccelerateJuicer(MainBoard::At(4, 3).GetTransform());
+    ASSERT_EQ(Hint(), WeakHintState::AccelerateJuicer);
+    ASSERT_TRUE(
+        hints.Trigger(WeakHintState::TWH_PointGenerator, &MainBoard::At(4, 3).GetTransform()));
+    hints.EndWeakHint();
+    game.Pass(4);
+    EXPECT_EQ(Hint(), WeakHintState::Pointing);
+}

@@ -1,0 +1,90 @@
+// A new player goes through the main tutorial by touch: undisturbed, killed at each step, and with
+// stray taps and the back key at each step.
+#include <gmock/gmock.h>
+
+#include <set>
+
+#include "engine/draw/text/Lines.h"
+#include "engine/frame/Device.h"
+#include "game/Game.h"
+#include "guide/MergeGuide.h"
+#include "merge/orders/MergeTaskComponent.h"
+#include "player/MergeGuideType.h"
+#include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
+#include "tests/harness/GameRun.h"
+#include "tests/harness/MissingContent.h"
+#include "tests/harness/Pupil.h"
+
+using enum MergeGuideType;
+
+namespace {
+constexpr int LastOrder = 11001;
+
+struct Newcomer : testing::Test {
+    static GameRun::Settings FirstStart() {
+        GameRun::Settings settings;
+        settings.begin = GameRun::Begin::Map;
+        settings.assets = Device::AssetFolder();
+        settings.features.names = {"Guide", "Story"};
+        settings.isNewcomer = true;
+        return settings;
+    }
+
+    // Runs `disturb` when each step first shows what to do.
+    void Play(const std::function<void()>& disturb = [] {}) {
+        const auto isNew = [this] { return Pupil::IsTaught() && !met.contains(StepName()); };
+        while (Pupil::PlayUntil(game, LastOrder, isNew)) {
+            SCOPED_TRACE(StepName());
+            met.insert(StepName());
+            if (std::getenv("TUTORIAL_TELL")) std::printf("%s\n", StepName().c_str());
+            if (Pupil::WaitForLesson(game)) disturb();
+        }
+        EXPECT_TRUE(GameManager::MergeTask->GetFinishedMergeTaskIds().contains(LastOrder));
+        EXPECT_FALSE(TutorialFront::Get().HasCurrentStep());
+    }
+    static std::string StepName() {
+        return std::string(EnumName(TutorialFront::Get().CurrentStep()));
+    }
+
+    MissingContent missing;
+    GameRun game{FirstStart()};
+    std::set<std::string> met;
+};
+}  // namespace
+
+TEST_F(Newcomer, WhoFollowsTheFingerLearnsEverything) {
+    Play();
+    for (const char* number :
+         {"2_0",    "2_1",   "2_1_2", "2_2",  "2_3",  "2_4",  "2_4_1", "2_5",  "3_1",   "3_2",
+          "3_3",    "4_1",   "4_2",   "4_3",  "4_4",  "4_5",  "5_1",   "5_2",  "5_3",   "5_4",
+          "5_5",    "5_6",   "5_7",   "5_8",  "6_1",  "6_2",  "7_2",   "7_3",  "8_0_5", "8_0_6",
+          "8_0_7",  "8_0_8", "8_0_9", "8_1",  "8_2",  "8_3",  "8_4",   "9_1",  "9_2",   "10_2",
+          "11_1",   "11_2",  "11_4",  "11_5", "11_6", "11_7", "11_8",  "12_1", "12_2",  "12_3",
+          "12_3_2", "12_4",  "12_5",  "12_6", "12_7", "12_8", "32_1",  "37_1", "37_2"})
+        EXPECT_TRUE(met.contains(std::string("MergeGuide_") + number)) << number << " did not come";
+    EXPECT_THAT(missing.Lines(), testing::IsEmpty());
+}
+
+TEST_F(Newcomer, WhoIsKilledAtEachStepPlaysOn) {
+    Play([this] { game.KillAndRestart(); });
+}
+
+TEST_F(Newcomer, WhoTapsAstrayAndPressesBackAtEachStepPlaysOn) {
+    Play([this] {
+        game.Back();
+        for (const Vector2 point : {Vector2(70, 70),
+                                    {400, 70},
+                                    {540, 400},
+                                    {200, 900},
+                                    {880, 1400},
+                                    {90, 1840},
+                                    {990, 1840}}) {
+            if (!Pupil::IsTaught()) break;
+            game.Tap(point);
+            game.Pass(0.1);
+        }
+        if (Pupil::IsTaught()) game.Drag({540, 1000}, {100, 1600});
+        if (Pupil::IsTaught()) game.Back();
+    });
+}
