@@ -68,6 +68,7 @@ std::vector<FeatureLine> FeatureLines() {
     FEATURE(Streak);
     FEATURE(Race);
     FEATURE(Park);
+    FEATURE(StageCompetition);
 
     // Draws and tasks
     FEATURE(DrawKit);

@@ -13,6 +13,8 @@ public:
     virtual std::vector<SideOrder> MergeMastersOrders() const { return {}; }
     // The open orders of the round, while one runs. They stand in for the main line.
     virtual std::optional<std::vector<int>> MergeMastersRound() const { return std::nullopt; }
+    // They are open to the player, and a round is about to begin.
+    virtual bool MergeMastersAreDue() const { return false; }
     virtual void OnMergeMastersOrderFinished(int /*orderID*/) {}
     virtual bool IsMergeMastersOrderCompleted(int /*orderID*/) const { return false; }
     virtual bool MergeMastersRoundShouldEnd() const { return false; }

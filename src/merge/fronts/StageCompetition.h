@@ -3,6 +3,9 @@
 
 #include "framework/core/Front.h"
 
+class FormShowing;
+class SceneObject;
+
 class StageCompetition : public Front<StageCompetition> {
 public:
     virtual bool IsRoundRunning() const { return false; }
@@ -12,4 +15,6 @@ public:
     // OrderWaves::CheckOrderMultiWaveRewardAndTaskPassOpen.
     virtual bool CheckNeedToPlayStageCompAnim(bool /*fromFinishTask*/) { return false; }
     virtual bool CheckNeedToPlayStageCompAnimFromReissue() { return false; }
+    // Puts the stages of the running round into a form, for as long as that is shown.
+    virtual void ShowStages(SceneObject& /*holder*/, FormShowing&) {}
 };

@@ -6,6 +6,7 @@
 #include "engine/base/Chance.h"
 #include "engine/base/Format.h"
 #include "events/kit/contest/ContestRows.h"
+#include "player/PlayerDataComponent.h"
 #include "player/profile/DTUserPortrait.h"
 #include "tables/DataTableComponent.h"
 
@@ -21,7 +22,8 @@ float TieKey(int lane, TieOrder ties) {
 std::vector<RivalLook> RivalLook::Draw(int count) {
     std::vector<int> portraits, frames;
     if (const auto* table = TableOf<DTUserPortrait>(); table && count > 0) {
-        portraits = table->GetRandomDistinctPortraitIDs(count);
+        portraits = table->GetRandomDistinctPortraitIDs(count + 1);
+        std::erase(portraits, GameManager::PlayerData->GetHeadPortrait());
         frames = table->GetRandomFrameIDsWithSpecialWeight(count);
     }
     const auto size = static_cast<std::size_t>(std::max(count, 0));

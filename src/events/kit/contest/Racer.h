@@ -16,7 +16,7 @@ struct RivalLook {
     std::string name;
     int portraitID = 0, frameID = 0;
 
-    // With different faces, as far as there are enough portraits.
+    // With faces that differ, also from the player's, as far as there are enough portraits.
     static std::vector<RivalLook> Draw(int count);
 };
 

@@ -5,6 +5,7 @@
 #include "engine/frame/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/ScrollView.h"
+#include "merge/fronts/StageCompetition.h"
 #include "merge/orders/DTOrderWaveRewards.h"
 #include "merge/orders/OrderWaves.h"
 #include "merge/orders/units/OrderSingleWaveRewardUnit.h"
@@ -19,13 +20,14 @@
 FIELDS_OF_AFTER(OrderSingleWaveV2Panel, PopupMenuForm, closeButton, questionMarkButton,
                 silverDishBubbleButton, progressSlider, progressText, singleRewardBubbleTrans,
                 bubbleRectTrans, scrollRect, singleItemsList, goldDishPrompBoxButton,
-                goldDishSlider, goldDishProgressText, itemPromptBox)
+                goldDishSlider, goldDishProgressText, itemPromptBox, stageCompRoot)
 
 namespace {
 constexpr float BubbleSeconds = 2;  // without scrolling
 constexpr float BubblePopSeconds = 0.2f;
 constexpr float RowHeight = 200;  // two rewards stand in a row
 constexpr int RowsInSight = 2;
+constexpr float RoomForStages = 210;  // the panel moves up by this
 
 int Wave() {
     return GameManager::PlayerData->GetOrderSingleWaveRewardIndex();
@@ -68,6 +70,9 @@ void OrderSingleWaveV2Panel::FillBubble() {
 void OrderSingleWaveV2Panel::OnShowInit() {
     PopupMenuForm::OnShowInit();
     ShowSingleRewardBubble();
+    const bool isCompeting = StageCompetition::Get().IsRoundRunning();
+    cachedTransform->SetLocalPosition({0, isCompeting ? RoomForStages : 0});
+    if (isCompeting) StageCompetition::Get().ShowStages(*stageCompRoot, Showing());
 }
 
 void OrderSingleWaveV2Panel::ShowSingleRewardBubble() {

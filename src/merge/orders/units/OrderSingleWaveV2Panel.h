@@ -37,6 +37,7 @@ public:
     Ref<GoldDishSlider> goldDishSlider;
     Ref<Text> goldDishProgressText;
     Ref<ItemPromptBox> itemPromptBox;
+    Ref<SceneObject> stageCompRoot;  // below the panel
     HAS_FIELDS
 
     void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
