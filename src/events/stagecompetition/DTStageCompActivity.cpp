@@ -7,7 +7,6 @@
 #include "framework/core/Log.h"
 #include "framework/util/Split.h"
 
-
 std::vector<int> StageCompSingleRoundData::RivalFinishTimes(int rivalCount) const {
     std::vector<int> times;
     for (const std::string_view piece : Split(timeModifier, '|')) {
@@ -26,7 +25,8 @@ std::vector<MergeItemData> StageCompSingleRoundData::RewardsOf(int rank) const {
 }
 
 std::vector<float> StageCompCurveData::TimeRatioList() const {
-    return ContestRows::BuildRatioList(curveTimeIntervalString, {"StageCompCurveData", curveID, "curveTimeIntervalString"});
+    return ContestRows::BuildRatioList(curveTimeIntervalString,
+                                       {"StageCompCurveData", curveID, "curveTimeIntervalString"});
 }
 
 const StageCompSingleRoundData* DTStageCompActivity::GetSingleRoundFromID(int id) const {
@@ -34,14 +34,18 @@ const StageCompSingleRoundData* DTStageCompActivity::GetSingleRoundFromID(int id
 }
 
 const StageCompSingleRoundData* DTStageCompActivity::GetPlayerRecentSingleRoundData() const {
-    const auto* round = ContestRows::Find(stageCompSingleRoundData, [wave = Contests::Wave()](auto& row) {
-        return row.startSingleWaveID <= wave && wave <= row.endSingleWaveID;
-    });
+    const auto* round =
+        ContestRows::Find(stageCompSingleRoundData, [wave = Contests::Wave()](auto& row) {
+            return row.startSingleWaveID <= wave && wave <= row.endSingleWaveID;
+        });
     if (round || stageCompSingleRoundData.empty()) return round;
     Log::Error("Unexpected StageComp GetPlayerRecentSingleRoundData Failed");
     return &stageCompSingleRoundData.back();
 }
 
-std::vector<const StageCompCurveData*> DTStageCompActivity::GetAllAvailableCurveDataList(int waveNum) const {
-    return ContestRows::Sorted(stageCompCurveData, [waveNum](auto& row) { return row.waveNum == waveNum; }, &StageCompCurveData::waveNum);
+std::vector<const StageCompCurveData*> DTStageCompActivity::GetAllAvailableCurveDataList(
+    int waveNum) const {
+    return ContestRows::Sorted(
+        stageCompCurveData, [waveNum](auto& row) { return row.waveNum == waveNum; },
+        &StageCompCurveData::waveNum);
 }

@@ -8,7 +8,6 @@
 #include "engine/data/Fields.h"
 #include "player/items/MergeItemData.h"
 
-
 struct StageCompSingleRoundData {
     static constexpr int TimeOutRank = 6;
 
@@ -20,8 +19,9 @@ struct StageCompSingleRoundData {
     int standardCompleteTimeInSeconds = 0;
     std::string timeModifier;  // "0.8|1.2": a factor on that time for each rival
     std::string rewards;       // for ranks 1 to 5 and for a round out of time, joined by "_"
-    FIELDS(StageCompSingleRoundData, ID, startSingleWaveID, endSingleWaveID, triggerActivityThresholdInSeconds,
-           waveNum, activityDurationInHrs, standardCompleteTimeInSeconds, timeModifier, rewards)
+    FIELDS(StageCompSingleRoundData, ID, startSingleWaveID, endSingleWaveID,
+           triggerActivityThresholdInSeconds, waveNum, activityDurationInHrs,
+           standardCompleteTimeInSeconds, timeModifier, rewards)
 
     // In the order of the factors; rivals without one take the standard time.
     std::vector<int> RivalFinishTimes(int rivalCount) const;

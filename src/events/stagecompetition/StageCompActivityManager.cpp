@@ -13,14 +13,14 @@
 #include "tables/GameConfig.h"
 #include "ui/FormShowing.h"
 
-
 namespace {
 const DTStageCompActivity& Table() {
     return Contests::TableOrEmpty<DTStageCompActivity>();
 }
 
 bool CanBeRun(const StageCompSingleRoundData* round) {
-    return round && round->waveNum <= StageCompActivityModel::MostWaves && !Table().GetAllAvailableCurveDataList(round->waveNum).empty();
+    return round && round->waveNum <= StageCompActivityModel::MostWaves &&
+           !Table().GetAllAvailableCurveDataList(round->waveNum).empty();
 }
 }  // namespace
 
@@ -29,7 +29,8 @@ bool StageCompActivityManager::CheckNeedToStartStageComp() const {
     const MergeMastersFront& masters = MergeMastersFront::Get();
     if (masters.MergeMastersRound() || masters.MergeMastersAreDue()) return false;
     const std::int64_t now = Contests::Now(), lastWave = Data().lastFinishSingleWaveTimeStamp;
-    if (lastWave < 1 || now - ACTIVITY_CD_THRESHOLD <= Data().lastStageCompFinishedTimeStamp) return false;
+    if (lastWave < 1 || now - ACTIVITY_CD_THRESHOLD <= Data().lastStageCompFinishedTimeStamp)
+        return false;
     const StageCompSingleRoundData* round = Table().GetPlayerRecentSingleRoundData();
     return CanBeRun(round) && now - lastWave > round->triggerActivityThresholdInSeconds;
 }
@@ -39,7 +40,8 @@ void StageCompActivityManager::StartActivity() {
     if (!CanBeRun(round)) return;
     Model().StartActivity(*round, Table().GetAllAvailableCurveDataList(round->waveNum));
     Announce(StageCompEventType::ActivityStart);
-    Contests::Report("StageComp_Open", {{"SingleWave", Contests::Wave()}, {"PlayerLevel", Contests::ShownLevel()}});
+    Contests::Report("StageComp_Open",
+                     {{"SingleWave", Contests::Wave()}, {"PlayerLevel", Contests::ShownLevel()}});
 }
 
 std::int64_t StageCompActivityManager::GetActivityEndTimeStamp() const {
@@ -58,7 +60,8 @@ void StageCompActivityManager::OnWavePaid() {
 // Points that have not changed keep the time at which they were reached, and with it the rank.
 void StageCompActivityManager::UpdatePlayerRealPoint() {
     if (!IsRoundRunning()) return;
-    const std::int64_t waves = std::int64_t{Contests::Wave()} + Data().waveNumCache - Data().targetWaveNum;
+    const std::int64_t waves =
+        std::int64_t{Contests::Wave()} + Data().waveNumCache - Data().targetWaveNum;
     const auto points = static_cast<int>(std::clamp<std::int64_t>(waves, 0, Contests::Wave()));
     if (points == Data().playerPoint) return;
     Model().SetPlayerPointAndUpdateAllPoint(points);
@@ -76,7 +79,8 @@ std::vector<MergeItemData> StageCompActivityManager::RewardsOf(int rank) const {
 }
 
 std::vector<MergeItemData> StageCompActivityManager::FinishThisRound() {
-    Contests::Report("StageComp_AllCompleted", {{"SingleWave", Contests::Wave()}, {"PlayerLevel", Contests::Level()}});
+    Contests::Report("StageComp_AllCompleted",
+                     {{"SingleWave", Contests::Wave()}, {"PlayerLevel", Contests::Level()}});
     return PayAndEnd(Model().GetPlayerRank());
 }
 
@@ -102,19 +106,23 @@ std::vector<MergeItemData> StageCompActivityManager::PayAndEnd(int rank) {
 bool StageCompActivityManager::CheckNeedToPlayStageCompAnim(bool fromFinishTask) {
     if (!IsRoundRunning()) return false;
     ActionList nextCheck;
-    nextCheck.Append(On(this, [fromFinishTask] { OrderWaves::Instance().CheckOrderMultiWaveRewardAndTaskPassOpen(fromFinishTask); }));
+    nextCheck.Append(On(this, [fromFinishTask] {
+        OrderWaves::Instance().CheckOrderMultiWaveRewardAndTaskPassOpen(fromFinishTask);
+    }));
     ContestPopup::ShowNext(HandOver(std::move(nextCheck)), "StageCompActivityJumpStageMenu");
     return true;
 }
 
 // A finished round whose result was never shown is taken up, too.
 bool StageCompActivityManager::CheckNeedToPlayStageCompAnimFromReissue() {
-    return (Model().HavePlayerStageRootAnimToPlay() || Model().RecentRoundIsFinished()) && CheckNeedToPlayStageCompAnim(false);
+    return (Model().HavePlayerStageRootAnimToPlay() || Model().RecentRoundIsFinished()) &&
+           CheckNeedToPlayStageCompAnim(false);
 }
 
 void StageCompActivityManager::ShowStages(SceneObject& holder, FormShowing& showing) {
     const auto show = [&showing](const AssetRequest& made) {
-        auto* view = made.Succeeded() ? made.GetObject()->Find<StageCompActivityJumpStageRoot>() : nullptr;
+        auto* view =
+            made.Succeeded() ? made.GetObject()->Find<StageCompActivityJumpStageRoot>() : nullptr;
         if (view) view->ShowInWavePanel(showing);
     };
     showing.Own(Assets::Instantiate("StageCompActivityJumpStageRoot", &holder, On(showing, show)));
@@ -127,6 +135,8 @@ void StageCompActivityManager::Announce(StageCompEventType type) {
 }
 
 void StageCompActivityManager::ReportStanding(const std::string& event) const {
-    Contests::Report(event, {{"StageID", Data().playerPoint}, {"RankNum", Model().GetPlayerRank()},
-                             {"SingleWave", Contests::Wave()}, {"PlayerLevel", Contests::Level()}});
+    Contests::Report(event, {{"StageID", Data().playerPoint},
+                             {"RankNum", Model().GetPlayerRank()},
+                             {"SingleWave", Contests::Wave()},
+                             {"PlayerLevel", Contests::Level()}});
 }

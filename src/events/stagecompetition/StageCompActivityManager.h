@@ -7,14 +7,14 @@
 #include "framework/core/Singleton.h"
 #include "merge/fronts/StageCompetition.h"
 
-
 enum class StageCompEventType { ActivityStart = 1, ActivityEnd = 2 };
 
 struct StageCompActivityEventArgs {
     StageCompEventType Type{};
 };
 
-class StageCompActivityManager : public StageCompetition, public Singleton<StageCompActivityManager> {
+class StageCompActivityManager : public StageCompetition,
+                                 public Singleton<StageCompActivityManager> {
 public:
     static constexpr int ACTIVITY_CD_THRESHOLD = 7 * 86'400;
     static constexpr const char* Source = "StageComp";

@@ -6,10 +6,10 @@
 #include "framework/util/Shuffle.h"
 #include "tables/GameConfig.h"
 
-
 StageCompScoreGraph StageCompScoreGraph::Of(const StageCompCurveData& curve, int finishTime) {
     StageCompScoreGraph graph;
-    for (const float ratio : curve.TimeRatioList()) graph.timeStampOffsetToGetPointList.push_back(ContestRows::Share(ratio, finishTime));
+    for (const float ratio : curve.TimeRatioList())
+        graph.timeStampOffsetToGetPointList.push_back(ContestRows::Share(ratio, finishTime));
     return graph;
 }
 
@@ -18,7 +18,8 @@ Standing StageCompScoreGraph::GetRealPoint(std::int64_t elapsedSeconds) const {
     return {waves, waves > 0 ? timeStampOffsetToGetPointList[waves - 1] : 0};
 }
 
-void StageCompActivityModel::StartActivity(const StageCompSingleRoundData& round, const std::vector<const StageCompCurveData*>& curves) {
+void StageCompActivityModel::StartActivity(const StageCompSingleRoundData& round,
+                                           const std::vector<const StageCompCurveData*>& curves) {
     Data.roundID = round.ID;
     Data.waveNumCache = round.waveNum;
     Data.targetWaveNum = Contests::Wave() + round.waveNum;
@@ -30,7 +31,8 @@ void StageCompActivityModel::StartActivity(const StageCompSingleRoundData& round
     std::vector<int> times = round.RivalFinishTimes(GameConfig::StageCompCompetitorNum);
     Shuffle(times);
     Data.playerDataList = Racers::LineUp<Hiker>(GameConfig::StageCompCompetitorNum, [&](int rival) {
-        return StageCompScoreGraph::Of(*curves[Chance::Range(0, static_cast<int>(curves.size()))], times[rival]);
+        return StageCompScoreGraph::Of(*curves[Chance::Range(0, static_cast<int>(curves.size()))],
+                                       times[rival]);
     });
     CalculateRealPoint();
 }
@@ -53,7 +55,8 @@ void StageCompActivityModel::RecordFinishSingleWaveTimeStamp() {
 
 void StageCompActivityModel::SetPlayerPointAndUpdateAllPoint(int points) {
     Data.playerPoint = points;
-    if (Hiker* player = Racers::Player(Data.playerDataList)) Racers::Place(*player, {points, Contests::Now() - Data.startTimeStamp});
+    if (Hiker* player = Racers::Player(Data.playerDataList))
+        Racers::Place(*player, {points, Contests::Now() - Data.startTimeStamp});
     CalculateRealPoint();
 }
 
@@ -74,7 +77,8 @@ bool StageCompActivityModel::RecentRoundIsFinished() const {
 }
 
 bool StageCompActivityModel::WasFinishedInTime() const {
-    return RecentRoundIsFinished() && Racers::Player(Data.playerDataList)->timeSpanInSecondToReachRealPoint < Duration();
+    return RecentRoundIsFinished() &&
+           Racers::Player(Data.playerDataList)->timeSpanInSecondToReachRealPoint < Duration();
 }
 
 bool StageCompActivityModel::HavePlayerStageRootAnimToPlay() const {
@@ -95,8 +99,10 @@ bool StageCompActivityModel::TakeGathering() {
 
 // A round that the screens could not show is dropped.
 void StageCompActivityModel::Repair(StageCompActivityModelData& record) const {
-    const bool isWhole = std::ssize(record.playerDataList) == GameConfig::StageCompCompetitorNum + 1 &&
-                         Racers::Player(record.playerDataList) && record.waveNumCache > 0 && record.waveNumCache <= MostWaves;
+    const bool isWhole =
+        std::ssize(record.playerDataList) == GameConfig::StageCompCompetitorNum + 1 &&
+        Racers::Player(record.playerDataList) && record.waveNumCache > 0 &&
+        record.waveNumCache <= MostWaves;
     if (record.roundID < 1 || isWhole) return;
     record.roundID = -1;
     record.playerDataList.clear();

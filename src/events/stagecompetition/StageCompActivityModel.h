@@ -6,7 +6,6 @@
 #include "events/stagecompetition/DTStageCompActivity.h"
 #include "player/saves/BaseModel.h"
 
-
 struct StageCompScoreGraph {
     std::vector<std::int64_t> timeStampOffsetToGetPointList;  // a wave counts from the second after
     FIELDS(StageCompScoreGraph, timeStampOffsetToGetPointList)
@@ -24,8 +23,9 @@ struct StageCompActivityPlayerData {
     int portraitID = 0, portraitFrameID = 0;
     StageCompScoreGraph scoreGraph;
     int rank = 0;
-    FIELDS(StageCompActivityPlayerData, playerName, isPlayer, observedPointOnStageRoot, observedPointOnTrack, realPoint,
-           timeSpanInSecondToReachRealPoint, portraitID, portraitFrameID, scoreGraph, rank)
+    FIELDS(StageCompActivityPlayerData, playerName, isPlayer, observedPointOnStageRoot,
+           observedPointOnTrack, realPoint, timeSpanInSecondToReachRealPoint, portraitID,
+           portraitFrameID, scoreGraph, rank)
 };
 
 struct StageCompActivityModelData : BaseModelData {
@@ -40,17 +40,21 @@ struct StageCompActivityModelData : BaseModelData {
     int playerPoint = 0;
     std::vector<StageCompActivityPlayerData> playerDataList;
     int playerRankWhenFinished = 0;
-    FIELDS(StageCompActivityModelData, lastFinishSingleWaveTimeStamp, lastStageCompFinishedTimeStamp, roundID, startTimeStamp,
-           everPlayedPlayerGather, waveNumCache, targetWaveNum, activityDurationInHrsCache, playerPoint, playerDataList, playerRankWhenFinished)
+    FIELDS(StageCompActivityModelData, lastFinishSingleWaveTimeStamp,
+           lastStageCompFinishedTimeStamp, roundID, startTimeStamp, everPlayedPlayerGather,
+           waveNumCache, targetWaveNum, activityDurationInHrsCache, playerPoint, playerDataList,
+           playerRankWhenFinished)
 };
 
-class StageCompActivityModel : public BaseModel<StageCompActivityModel, StageCompActivityModelData> {
+class StageCompActivityModel
+    : public BaseModel<StageCompActivityModel, StageCompActivityModelData> {
 public:
     using Hiker = StageCompActivityPlayerData;
     static constexpr int MostWaves = 9;  // that the views have room for
 
     // The round's wave count must have a curve.
-    void StartActivity(const StageCompSingleRoundData& round, const std::vector<const StageCompCurveData*>& curves);
+    void StartActivity(const StageCompSingleRoundData& round,
+                       const std::vector<const StageCompCurveData*>& curves);
     void EndActivity(int rank);
     void RecordFinishSingleWaveTimeStamp();
 

@@ -11,20 +11,23 @@
 #include "plugins/Feature.h"
 #include "plugins/popups/GeneralBoardPopups.h"
 
-
 namespace {
 StageCompActivityManager& Competition() {
     return StageCompActivityManager::Instance();
 }
 
 PopupRow StartPopup(ProcessType type) {
-    return {.type = type, .priority = 10, .panelName = "StageCompActivityStartMenu",
+    return {.type = type,
+            .priority = 10,
+            .panelName = "StageCompActivityStartMenu",
             .onPopupReady = [] { Competition().StartActivity(); },
             .filters = {[] { return Competition().CheckNeedToStartStageComp(); }}};
 }
 
 PopupRow EndPopup(ProcessType type) {
-    return {.type = type, .priority = 11, .panelName = "StageCompActivityEndMenu",
+    return {.type = type,
+            .priority = 11,
+            .panelName = "StageCompActivityEndMenu",
             .filters = {[] { return Competition().TimeIsOver(); }}};
 }
 
@@ -48,7 +51,8 @@ bool FindTheSilverDish(GuideTargets& targets) {
 }
 
 void ScrollToTheSilverDish(MergeGuide& guide, GuideTargets&) {
-    MergeTopBar::Find()->ScrollToSingleWaveRewardUnit(On(guide.Step(), [&guide] { guide.Present(); }));
+    MergeTopBar::Find()->ScrollToSingleWaveRewardUnit(
+        On(guide.Step(), [&guide] { guide.Present(); }));
 }
 
 // The board offers the first, and the dish's button ends it; the stage view offers the second.
@@ -76,7 +80,11 @@ const GuideStep Steps[] = {
 void AddStageCompetition(Feature& competition) {
     competition.Table<DTStageCompActivity>();
     competition.Model<StageCompActivityModel>();
-    competition.Classes<StageCompActivityStartMenu, StageCompActivityMainMenu, StageCompActivityPlayerTrack, StageCompActivityJumpStageMenu, StageCompActivityJumpStageRoot, StageCompActivityJumpStageProp, StageCompActivityHeadPortrait, StageCompActivityEndMenu, StageCompChestRewardPanel>();
+    competition.Classes<StageCompActivityStartMenu, StageCompActivityMainMenu,
+                        StageCompActivityPlayerTrack, StageCompActivityJumpStageMenu,
+                        StageCompActivityJumpStageRoot, StageCompActivityJumpStageProp,
+                        StageCompActivityHeadPortrait, StageCompActivityEndMenu,
+                        StageCompChestRewardPanel>();
     competition.Behaviours(AddBehaviours);
     competition.Implements<StageCompetition, StageCompActivityManager>();
     competition.OnWavePaid([](int) { Competition().OnWavePaid(); });

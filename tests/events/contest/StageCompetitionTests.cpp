@@ -28,7 +28,9 @@ struct StageCompRules : ContestTest {
     static StageCompActivityManager& Competition() { return StageCompActivityManager::Instance(); }
     static StageCompActivityModelData& Data() { return Competition().Model().Data; }
 
-    static void SetWave(int wave) { MergeModel::Instance().SetOrderSingleWaveRewardIndexAndProgress(wave, 0); }
+    static void SetWave(int wave) {
+        MergeModel::Instance().SetOrderSingleWaveRewardIndexAndProgress(wave, 0);
+    }
     static void FinishWaves(int count) {
         SetWave(Contests::Wave() + count);
         Competition().OnWavePaid();
@@ -79,12 +81,9 @@ struct HikeCase {
 };
 
 const HikeCase HikeCases[] = {
-    {"BeforeAllRivals", 3, 19, 1},
-    {"ATieGoesToThePlayer", 3, 20, 1},
-    {"BetweenTheRivals", 3, 41, 3},
-    {"LastButInTime", 3, 95, 5},
-    {"TooLate", 3, 96, TimeOut},
-    {"AWaveShort", 2, 1, TimeOut},
+    {"BeforeAllRivals", 3, 19, 1},  {"ATieGoesToThePlayer", 3, 20, 1},
+    {"BetweenTheRivals", 3, 41, 3}, {"LastButInTime", 3, 95, 5},
+    {"TooLate", 3, 96, TimeOut},    {"AWaveShort", 2, 1, TimeOut},
 };
 
 struct StageCompRounds : StageCompRules, testing::WithParamInterface<HikeCase> {};
@@ -105,7 +104,8 @@ TEST_P(StageCompRounds, PayTheRankThatWasReachedInTime) {
     EXPECT_FALSE(Competition().IsRoundRunning());
 }
 
-INSTANTIATE_TEST_SUITE_P(Cases, StageCompRounds, testing::ValuesIn(HikeCases), [](auto& info) { return info.param.name; });
+INSTANTIATE_TEST_SUITE_P(Cases, StageCompRounds, testing::ValuesIn(HikeCases),
+                         [](auto& info) { return info.param.name; });
 
 TEST_F(StageCompRules, AWaveADayBeatsHalfOfTheRivals) {
     Competition().StartActivity();

@@ -14,9 +14,9 @@
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
-
 FIELDS_OF_AFTER(StageCompActivityHeadPortrait, RacerBadge, rankRoot, rankText)
-FIELDS_OF(StageCompActivityJumpStageProp, playerStageImg, NotPlayerStageImg, flag, numberText, slots)
+FIELDS_OF(StageCompActivityJumpStageProp, playerStageImg, NotPlayerStageImg, flag, numberText,
+          slots)
 FIELDS_OF(StageCompActivityJumpStageRoot, infoButton, countDownTimer, stageRoot, headPortraits)
 
 using Hiker = StageCompActivityPlayerData;
@@ -32,7 +32,8 @@ StageCompActivityManager& Competition() {
 
 Tween Hop(Transform& figure, Vector2 from, Vector2 to) {
     const auto place = [&figure, from, to](float part) {
-        figure.SetLocalPosition(Between(from, to, part) + Vector2(0, 4 * HopHeight * part * (1 - part)));
+        figure.SetLocalPosition(Between(from, to, part) +
+                                Vector2(0, 4 * HopHeight * part * (1 - part)));
     };
     return Motion::Number(figure, 0, 1, HopSeconds, On(figure, place)).Ease(Ease::InOutSine);
 }
@@ -94,17 +95,22 @@ StageCompActivityJumpStageProp& StageCompActivityJumpStageRoot::StageOf(int poin
 void StageCompActivityJumpStageRoot::Play(FormShowing& showing, float speed, Action<> finished) {
     StartCountdown(showing);
     const int goal = Competition().Data().waveNumCache;
-    const float width = std::min(stageRoot->GetRect().width / static_cast<float>(goal + 1), StageWidth);
-    allProps = GameUtility::FillWithFirstChild<StageCompActivityJumpStageProp>(stageRoot->GetObject(), goal + 1);
+    const float width =
+        std::min(stageRoot->GetRect().width / static_cast<float>(goal + 1), StageWidth);
+    allProps = GameUtility::FillWithFirstChild<StageCompActivityJumpStageProp>(
+        stageRoot->GetObject(), goal + 1);
     for (int i = 0; i <= goal; ++i) {
         allProps[i]->Init(i, goal, width);
         allProps[i]->GetTransform().SetScale(0);
-        showing.Own(Motion::Scale(*allProps[i], 1, 0.3f / speed).Ease(Ease::OutBack).Delay(0.1f * static_cast<float>(i) / speed));
+        showing.Own(Motion::Scale(*allProps[i], 1, 0.3f / speed)
+                        .Ease(Ease::OutBack)
+                        .Delay(0.1f * static_cast<float>(i) / speed));
     }
 
     // The player first, then by rank.
     std::vector<Hiker> hikers = Competition().PlayerDataList();
-    std::ranges::sort(hikers, {}, [](const Hiker& hiker) { return hiker.isPlayer ? 0 : hiker.rank; });
+    std::ranges::sort(hikers, {},
+                      [](const Hiker& hiker) { return hiker.isPlayer ? 0 : hiker.rank; });
     std::vector<std::size_t> slots;
     for (std::size_t i = 0; i < hikers.size(); ++i) {
         StageCompActivityJumpStageProp& stage = StageOf(hikers[i].observedPointOnStageRoot);
@@ -116,16 +122,22 @@ void StageCompActivityJumpStageRoot::Play(FormShowing& showing, float speed, Act
 
     const float landed = PlayJumps(showing, hikers, slots);
     for (std::size_t i = 0; i < hikers.size(); ++i)
-        showing.Own(headPortraits[i]->ShowRankImg(landed + 0.1f * static_cast<float>(5 - hikers[i].rank) / speed));
-    GameManager::Task->AddDelayTriggerTask(landed + 0.5f, On(showing, [finished] {
-        Competition().Model().RecordObserved(&Hiker::observedPointOnStageRoot);
-        finished();
-    }));
+        showing.Own(headPortraits[i]->ShowRankImg(
+            landed + 0.1f * static_cast<float>(5 - hikers[i].rank) / speed));
+    GameManager::Task->AddDelayTriggerTask(
+        landed + 0.5f, On(showing, [finished] {
+            Competition().Model().RecordObserved(&Hiker::observedPointOnStageRoot);
+            finished();
+        }));
 }
 
-float StageCompActivityJumpStageRoot::PlayJumps(FormShowing& showing, const std::vector<Hiker>& hikers, const std::vector<std::size_t>& slots) {
+float StageCompActivityJumpStageRoot::PlayJumps(FormShowing& showing,
+                                                const std::vector<Hiker>& hikers,
+                                                const std::vector<std::size_t>& slots) {
     const int goal = Competition().Data().waveNumCache;
-    const auto from = [&](std::size_t i) { return std::clamp(hikers[i].observedPointOnStageRoot, 0, goal); };
+    const auto from = [&](std::size_t i) {
+        return std::clamp(hikers[i].observedPointOnStageRoot, 0, goal);
+    };
     const auto to = [&](std::size_t i) { return std::clamp(hikers[i].realPoint, 0, goal); };
     for (std::size_t i = 0; i < hikers.size(); ++i)
         if (from(i) < to(i)) StageOf(from(i)).FreeSlot(slots[i]);
@@ -148,7 +160,8 @@ float StageCompActivityJumpStageRoot::PlayJumps(FormShowing& showing, const std:
                 StageOf(reached).SetHasPlayer(true);
             }));
         showing.Own(hops);
-        landed = std::max(landed, begin + (HopPause + HopSeconds) * static_cast<float>(to(i) - from(i)));
+        landed =
+            std::max(landed, begin + (HopPause + HopSeconds) * static_cast<float>(to(i) - from(i)));
         begin += JumpStagger;
     }
     return landed;
@@ -157,10 +170,13 @@ float StageCompActivityJumpStageRoot::PlayJumps(FormShowing& showing, const std:
 void StageCompActivityJumpStageRoot::ShowInWavePanel(FormShowing& showing) {
     if (!Competition().IsRoundRunning()) return GetObject().SetActive(false);
     infoButton->GetObject().SetActive(true);
-    infoButton->OnInit(On(showing, [] { GameManager::UI->ShowUIFormWithGlobalMask("StageCompActivityMainMenu"); }));
-    GameManager::Event->Subscribe<StageCompActivityEventArgs>(On(showing, [this] { GetObject().SetActive(false); }));
+    infoButton->OnInit(On(
+        showing, [] { GameManager::UI->ShowUIFormWithGlobalMask("StageCompActivityMainMenu"); }));
+    GameManager::Event->Subscribe<StageCompActivityEventArgs>(
+        On(showing, [this] { GetObject().SetActive(false); }));
     Play(showing, 2, {});
-    TutorialFront::Get().CheckAndShow(MergeGuideType::StageComp_S2, {.at = &GetTransform(), .owner = &showing});
+    TutorialFront::Get().CheckAndShow(MergeGuideType::StageComp_S2,
+                                      {.at = &GetTransform(), .owner = &showing});
 }
 
 void StageCompActivityJumpStageRoot::StartCountdown(FormShowing& showing) {

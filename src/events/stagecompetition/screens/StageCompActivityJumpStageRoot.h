@@ -10,7 +10,6 @@
 class CountdownTimer;
 class DelayButton;
 
-
 class StageCompActivityHeadPortrait : public RacerBadge {
 public:
     Ref<Transform> rankRoot;

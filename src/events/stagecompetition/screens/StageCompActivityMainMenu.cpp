@@ -9,9 +9,10 @@
 #include "services/language/LocalizedText.h"
 #include "ui/buttons/DelayButton.h"
 
-
-FIELDS_OF(StageCompActivityPlayerTrack, blueArrow, redArrow, headPortraitMinRef, headPortraitMaxRef, pointBubble, chests, rankButton, notPossibleMark)
-FIELDS_OF_AFTER(StageCompActivityMainMenu, ContestPopup, confirmButton, goalLocalize, tracks, headPortraits, playerGatherRoot, gatherSpots, firstPlaceEffect)
+FIELDS_OF(StageCompActivityPlayerTrack, blueArrow, redArrow, headPortraitMinRef, headPortraitMaxRef,
+          pointBubble, chests, rankButton, notPossibleMark)
+FIELDS_OF_AFTER(StageCompActivityMainMenu, ContestPopup, confirmButton, goalLocalize, tracks,
+                headPortraits, playerGatherRoot, gatherSpots, firstPlaceEffect)
 
 using Hiker = StageCompActivityPlayerData;
 
@@ -38,8 +39,10 @@ void StageCompActivityPlayerTrack::Init(const Hiker& hiker, bool roundIsFinished
     blueArrow->GetObject().SetActive(!hiker.isPlayer);
     redArrow->GetObject().SetActive(hiker.isPlayer);
     pointBubble->Show(hiker.isPlayer, hiker.realPoint);
-    for (int i = 0; i < std::ssize(chests); ++i) chests[i]->SetActive(i + 1 == std::min(hiker.rank, LastChest));
-    const bool hasFinished = (roundIsFinished ? hiker.observedPointOnTrack : hiker.realPoint) >= Goal();
+    for (int i = 0; i < std::ssize(chests); ++i)
+        chests[i]->SetActive(i + 1 == std::min(hiker.rank, LastChest));
+    const bool hasFinished =
+        (roundIsFinished ? hiker.observedPointOnTrack : hiker.realPoint) >= Goal();
     rankButton->GetObject().SetActive(true);
     rankButton->interactable = !hasFinished;
     notPossibleMark->SetActive(hasFinished && !hiker.isPlayer);
@@ -47,7 +50,9 @@ void StageCompActivityPlayerTrack::Init(const Hiker& hiker, bool roundIsFinished
 
 Vector2 StageCompActivityPlayerTrack::PlaceOf(float points) const {
     const float part = std::clamp(points / static_cast<float>(Goal()), 0.0f, 1.0f);
-    return GetTransform().GetLocalPosition() + Between(headPortraitMinRef->GetLocalPosition(), headPortraitMaxRef->GetLocalPosition(), part);
+    return GetTransform().GetLocalPosition() + Between(headPortraitMinRef->GetLocalPosition(),
+                                                       headPortraitMaxRef->GetLocalPosition(),
+                                                       part);
 }
 
 void StageCompActivityPlayerTrack::ShowPoints(float points, Transform& portrait) {
@@ -75,7 +80,8 @@ void StageCompActivityMainMenu::OnOpen(const Value&) {
         Bind(tracks.at(i)->rankButton, On(this, [this, i] { ShowPrizeOf(i); }));
         tracks[i]->Init(hikers[i], Competition().Model().RecentRoundIsFinished());
         headPortraits.at(i)->Init(hikers[i], {});
-        tracks[i]->ShowPoints(static_cast<float>(hikers[i].observedPointOnTrack), headPortraits[i]->GetTransform());
+        tracks[i]->ShowPoints(static_cast<float>(hikers[i].observedPointOnTrack),
+                              headPortraits[i]->GetTransform());
     }
 }
 
@@ -100,7 +106,9 @@ void StageCompActivityMainMenu::OnGatherRootAnimFinished() {
     Showing().Own(Motion::Fade(*playerGatherRoot, 0, 0.3f));
     for (std::size_t i = 0; i < hikers.size(); ++i) {
         const Vector2 home = tracks[i]->PlaceOf(static_cast<float>(hikers[i].observedPointOnTrack));
-        Showing().Own(Motion::MoveLocal(*headPortraits[i], home, FlySeconds).Ease(Ease::InOutSine).Delay(ToTrackDelays[i]));
+        Showing().Own(Motion::MoveLocal(*headPortraits[i], home, FlySeconds)
+                          .Ease(Ease::InOutSine)
+                          .Delay(ToTrackDelays[i]));
     }
     After(1.4f, [this] {
         playerGatherRoot->GetObject().SetActive(false);
@@ -112,8 +120,12 @@ void StageCompActivityMainMenu::OnGatherRootAnimFinished() {
 void StageCompActivityMainMenu::PlayTracks() {
     Showing().Mask(GlobalMaskReason::StageCompTrackAnim);
     for (std::size_t i = 0; i < hikers.size(); ++i) {
-        const auto show = [this, i](float points) { tracks[i]->ShowPoints(points, headPortraits[i]->GetTransform()); };
-        Showing().Own(Motion::Number(*tracks[i], static_cast<float>(hikers[i].observedPointOnTrack), static_cast<float>(hikers[i].realPoint), TrackSeconds, On(this, show)));
+        const auto show = [this, i](float points) {
+            tracks[i]->ShowPoints(points, headPortraits[i]->GetTransform());
+        };
+        Showing().Own(Motion::Number(*tracks[i], static_cast<float>(hikers[i].observedPointOnTrack),
+                                     static_cast<float>(hikers[i].realPoint), TrackSeconds,
+                                     On(this, show)));
         Showing().Own(headPortraits[i]->ShowRankImg(TrackSeconds));
     }
     After(TrackSeconds + 0.3f, [this] { OnTracksPlayed(); });
@@ -130,21 +142,26 @@ void StageCompActivityMainMenu::OnTracksPlayed() {
     StageCompChestRewardPanel::chestStartPos = chest.GetTransform().GetPosition();
     chest.SetActive(false);
     Competition().FinishThisRound();
-    RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::StageCompChestRewardPanel, false, On(Showing(), [this] { HideThisForm(); }));
+    RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::StageCompChestRewardPanel, false,
+                                                 On(Showing(), [this] { HideThisForm(); }));
 }
 
 void StageCompActivityMainMenu::ShowBestPrizeLeft() {
-    const auto best = std::ranges::min_element(hikers, {}, [](const Hiker& hiker) { return std::pair(hiker.realPoint >= Goal(), hiker.rank); });
+    const auto best = std::ranges::min_element(hikers, {}, [](const Hiker& hiker) {
+        return std::pair(hiker.realPoint >= Goal(), hiker.rank);
+    });
     const auto track = static_cast<std::size_t>(best - hikers.begin());
     ShowPrizeOf(track);
     if (!playedGatherAnim) return;
-    firstPlaceEffect->GetTransform().SetPosition(tracks[track]->rankButton->GetTransform().GetPosition());
+    firstPlaceEffect->GetTransform().SetPosition(
+        tracks[track]->rankButton->GetTransform().GetPosition());
     Restart(*firstPlaceEffect);
 }
 
 void StageCompActivityMainMenu::ShowPrizeOf(std::size_t track) {
     const std::vector<MergeItemData> prize = Competition().RewardsOf(hikers[track].rank);
-    if (!prize.empty()) ShowItems(prize, PromptBoxShowDirection::Up, tracks[track]->rankButton->GetTransform());
+    if (!prize.empty())
+        ShowItems(prize, PromptBoxShowDirection::Up, tracks[track]->rankButton->GetTransform());
 }
 
 // After the gathering the stages show where the round is to be found from now on.

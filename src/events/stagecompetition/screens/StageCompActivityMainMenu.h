@@ -9,7 +9,6 @@
 class GroupAlpha;
 class LocalizedText;
 
-
 class StageCompActivityPlayerTrack : public Component {
 public:
     Ref<Transform> blueArrow, redArrow;  // a rival's and the player's; they grow with the points

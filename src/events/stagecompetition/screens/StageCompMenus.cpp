@@ -11,10 +11,10 @@
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/items/UISingleItem.h"
 
-
 FIELDS_OF_AFTER(StageCompActivityStartMenu, ContestPopup, confirmButton, spinner, goalLocalize)
 FIELDS_OF_AFTER(StageCompActivityJumpStageMenu, ContestPopup, stageRoot)
-FIELDS_OF_AFTER(StageCompActivityEndMenu, ContestPopup, confirmButton, rewardItems, timeIsUpInfo, rankLocalize)
+FIELDS_OF_AFTER(StageCompActivityEndMenu, ContestPopup, confirmButton, rewardItems, timeIsUpInfo,
+                rankLocalize)
 
 namespace {
 constexpr const char* MainMenu = "StageCompActivityMainMenu";
@@ -60,12 +60,14 @@ void StageCompActivityJumpStageMenu::OnShowInit() {
 
 void StageCompActivityJumpStageMenu::OnAnimFinished() {
     constexpr float pause = 0.5f, seconds = 0.5f;
-    if (Competition().Model().RecentRoundIsFinished()) return After(pause, [this] { LeaveTo(MainMenu); });
+    if (Competition().Model().RecentRoundIsFinished())
+        return After(pause, [this] { LeaveTo(MainMenu); });
     const MergeTopBar* bar = MergeTopBar::Find();
     const Transform* dish = bar ? bar->GetSilverDishTrans() : nullptr;
     if (!dish) return HideThisForm();
     Showing().Own(Motion::Scale(*stageRoot, 0, seconds).Ease(Ease::InOutSine).Delay(pause));
-    Showing().Own(Motion::Move(*stageRoot, dish->GetPosition(), seconds).Ease(Ease::InOutSine).Delay(pause));
+    Showing().Own(
+        Motion::Move(*stageRoot, dish->GetPosition(), seconds).Ease(Ease::InOutSine).Delay(pause));
     After(pause + seconds, [this] { HideThisForm(); });
 }
 
@@ -90,6 +92,7 @@ void StageCompActivityEndMenu::OnOpen(const Value&) {
 
 void StageCompActivityEndMenu::OnCloseClicked() {
     Leave([](const HandOver& rest) {
-        RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::None, true, Always([rest] { rest.Run(); }));
+        RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::None, true,
+                                                     Always([rest] { rest.Run(); }));
     });
 }

@@ -8,7 +8,6 @@ class MatchingSpinner;
 class StageCompActivityJumpStageRoot;
 class UISingleItem;
 
-
 // The round runs already; every way out leads to the main menu.
 class StageCompActivityStartMenu : public ContestPopup {
 public:
