@@ -59,6 +59,9 @@ std::vector<FeatureLine> FeatureLines() {
     FEATURE(EventKit);
 
     // Other events with a board
+    FEATURE(Excavation);
+    FEATURE(SmallBoard);
+    FEATURE(GateBoard);
     FEATURE(BoardBoost);
     FEATURE(BoardPass);
 

@@ -1,3 +1,4 @@
+#include "events/kit/edition/ChainProgressBar.h"
 #include "events/kit/panels/EXCVStyleStageRewardRow.h"
 #include "events/kit/panels/EXCVStyleUnclaimedRewardPanel.h"
 #include "events/kit/scene/SharedBoostMark.h"
@@ -6,6 +7,6 @@
 
 // What events share and layouts may name as it is.
 void AddEventKit(Feature& kit) {
-    kit.Classes<GrowingStatue, SharedBoostMark, EXCVStyleStageRewardRow,
+    kit.Classes<ChainProgressBarNode, GrowingStatue, SharedBoostMark, EXCVStyleStageRewardRow,
                 EXCVStyleUnclaimedRewardPanel>();
 }

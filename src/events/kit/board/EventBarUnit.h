@@ -49,8 +49,8 @@ protected:
     // there first.
     virtual CommonEventType CountEvent() const = 0;
     virtual MergeItemData EarnedItem() const = 0;
+    virtual void OnCommonEvent(const CommonEventArgs& event);
 
 private:
     void OnButtonClick();
-    void OnCommonEvent(const CommonEventArgs& event);
 };

@@ -86,12 +86,14 @@ protected:
     // Shows the story `storyID` and marks it as finished when it was told; then, also when it could
     // not be shown, runs `told`.
     void TellStory(Action<> told);
+    // For a board whose grid changes: the squares that the layout's generator asks for, and then the
+    // model's props on them.
+    void BuildSquares();
+    void MakeBoardLive();
 
 private:
-    void BuildSquares();
     void SuspendMainBoard();
     void ResumeMainBoard();
-    void MakeBoardLive();
     void StartCountdown();
     void Leave(bool toMainBoard);
     void TakeTutorial(const AssetRequest& answer);

@@ -19,11 +19,12 @@ std::vector<MergeItemData> ReadRewards(std::string_view text) {
 }
 }  // namespace
 
-std::vector<SavedBoard::FreeProp> SavedBoard::FreeProps(const std::string& boardText) {
+std::vector<SavedBoard::FreeProp> SavedBoard::FreeProps(const std::string& boardText,
+                                                        bool alsoHeld) {
     std::vector<FreeProp> props;
     if (boardText == EmptyBoard) return props;
     ForEachBoardEntry(boardText, false, [&](const BoardEntry& entry) {
-        if (entry.attachmentId != 0 || entry.propId < 0) return;
+        if ((entry.attachmentId != 0 && !alsoHeld) || entry.propId < 0) return;
         FreeProp& prop = props.emplace_back();
         prop.propID = entry.propId;
         if (!entry.savedData) return;

@@ -16,5 +16,5 @@ struct FreeProp {
 };
 
 // A damaged square is logged and skipped; the others count.
-std::vector<FreeProp> FreeProps(const std::string& boardText);
+std::vector<FreeProp> FreeProps(const std::string& boardText, bool alsoHeld = false);
 }  // namespace SavedBoard

@@ -32,7 +32,7 @@ bool Settlement::AddGoods(int propID, int count) {
     if (!goods) return false;
     const MergeItemData item(MergeItemDataType::Item, goods->itemId,
                              MultiplySaturated(goods->amount, count));
-    if (IsCurrency(item.itemID) || item.itemID == rules.scoreID) {
+    if (IsCurrency(item.itemID) || item.itemID == rules.scoreID || rules.paysAllOnBoard) {
         items.push_back(item);
         return true;
     }
@@ -43,7 +43,8 @@ bool Settlement::AddGoods(int propID, int count) {
 }
 
 void Settlement::AddBoard(const std::string& boardText) {
-    for (const SavedBoard::FreeProp& prop : SavedBoard::FreeProps(boardText)) {
+    for (const SavedBoard::FreeProp& prop :
+         SavedBoard::FreeProps(boardText, rules.paysAllOnBoard)) {
         if (prop.propID > 0) AddGoods(prop.propID, 1);
         if (prop.bubbleContent) AddCarried(*prop.bubbleContent);
         for (const MergeItemData& reward : prop.carried) AddCarried(reward);

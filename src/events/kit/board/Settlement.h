@@ -21,6 +21,8 @@ public:
         // paid is handed over itself. Without it both are worth nothing, and goods count once for
         // each piece of a carried prop.
         bool paysOddGoods = false;
+        // Props under a box or web count too, and goods of any kind are paid.
+        bool paysAllOnBoard = false;
     };
 
     explicit Settlement(const Rules& rules) : rules(rules) {}

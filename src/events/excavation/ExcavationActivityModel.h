@@ -1,0 +1,133 @@
+// The player's run of the excavation: pickaxes, score and stages, how deep the shaft is, the props
+// that have left the board at its top, and the finds.
+//
+// Sources by chapter: ExcavationActivityModel.cpp, ExcavationFinds.cpp (collection and settlement).
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "events/excavation/DTExcavationActivity.h"
+#include "events/kit/board/DropQueue.h"
+#include "merge/board/ActivityBoards.h"
+#include "player/saves/BaseModel.h"
+
+class Settlement;
+class Transform;
+
+struct ExcavationActivityModelData : BaseModelData {
+    int recentScheduleID = 0;  // of the current or last run
+    int recentInfoID = 0;
+    std::string activityBoardSaveString;  // empty: the board is laid out anew
+    int pickaxeNum = 0;
+    std::vector<int> pendingItemList;  // the two lists of the drop queue
+    std::vector<std::string> pendingItemNotYetClaimedRewardList;
+    int stage = 0;  // the next one to win; -1 once the run has ended
+    int score = 0;  // not yet spent on stages
+    std::vector<int> seriesRewardTaken, itemRewardTaken, itemsCollected;
+    int currentBottomRow = 0;
+    int nextPickaxeCost = 0;
+    bool previewPoped = false;
+    std::int64_t lastPackPopupTime = 0;  // 0 until the board is first opened
+    bool startPanelPoped = false;
+    int recordedPickaxeUsedNum = 0;
+    HAS_FIELDS
+};
+
+class ExcavationActivityModel
+    : public BaseModel<ExcavationActivityModel, ExcavationActivityModelData> {
+public:
+    static constexpr int Rows = 8, Columns = 6;
+    static constexpr const char* PassHostName = "ExcavationActivity";
+    using Rewards = std::vector<MergeItemData>;
+
+    // Without rows while it is not loaded.
+    static const DTExcavationActivity& DataTable();
+
+    // ---- The run
+    bool Ended() const { return Data.stage < 0 || Data.recentScheduleID < 1; }
+    // The player takes part in the run that the calendar names now.
+    bool IsJoined() const;
+    // Of the current or last run; null when the table has no such row.
+    const ExcavationActivitySchedule* CurrentSchedule() const;
+    std::int64_t EndTime() const;  // 0 without a row
+    // Starts the calendar's run, unless one is going or the player has had that one.
+    void StartActivity();
+    void EndActivity();
+    Rewards GetAllUnClaimedRewards() const;
+    // Ends the run, credits that and answers it.
+    Rewards ClaimUnclaimedRewardsAndEnd();
+    void SetPreviewPoped() { Set(Data.previewPoped, true); }
+    void SetStartPanelPoped() { Set(Data.startPanelPoped, true); }
+    void SetLastPackPopupTime(std::int64_t time) { Set(Data.lastPackPopupTime, time); }
+
+    // ---- Skins
+    std::string CurrentSuffix() const;
+    // Of the run that is announced or played now.
+    static std::string PredictedSuffix();
+    std::string GetDynamicAtlasName() const { return "EXCVBAtlas" + CurrentSuffix(); }
+
+    // ---- Pickaxes
+    MergeItemData Pickaxes(int count) const;
+    // With a `source`, one of them is seen to fly from there into the order bar.
+    void SetPickaxeNum(int count, Transform* source = nullptr);
+    void UsePickaxe();
+    void OnEnergyConsume(int num, Transform& eventTrans);
+    std::optional<MergeItemData> OrderReward(int score) const;
+
+    // ---- Stages
+    void AddScore(int points);
+    const ExcavationRewardInfo* GetRewardInfo(int stageOrSeries) const;
+    // Of the next stage; null when all are won.
+    const ExcavationRewardInfo* GetCurrentRewardInfo() const;
+    // Credits, and queues the rewards to be shown.
+    bool TryClaimStageReward();
+
+    // ---- The board
+    void SetSaveDataString(const std::string& text) { Set(Data.activityBoardSaveString, text); }
+    std::vector<ActivityBoardKind::Cell> SeedBoard();
+    // The row of the shaft that this row of the grid shows; rows from 8 on lie below the board.
+    const ExcavationActivityLevelInitRow* ShaftRowAt(int gridRow) const;
+    void SetCurrentBottomRow(int row) { Set(Data.currentBottomRow, row); }
+    int GetCurrDepth() const;  // 0 before the board was opened
+
+    int GetNewPropNum() { return Queue().Count(); }
+    std::optional<MergeItemData> NextDrop() { return Queue().TopItem(); }
+    void AddPropToPendingItem(const PropLogic& prop);
+    DropQueue::Entry PopFirstActivityBoardProp();
+
+    // ---- Finds
+    std::vector<const ExcavationRewardInfo*> Series() const;
+    std::vector<int> CollectionPropIDs() const;
+    int FoundCount() const;  // of those
+    // Only while the shaft is the live board.
+    void TryMarkPropAsCollected(int propID);
+    bool GetPropIsCollected(int propID) const;
+    bool GetPropRewardCollected(int propID) const;
+    // The caller credits the gift.
+    bool MarkPropRewardAsCollected(int propID);
+    // These credit, and queue the rewards to be shown.
+    bool TryClaimGroupCollectionReward();
+    bool TryClaimFinalCollectionReward();
+    void Debug_SetAllPropsCollected();
+
+    // Each skin has its own props, a thousand ids apart; this is the id in the first one.
+    static int PlainID(int propID) { return propID / 1000 == 602 ? propID - 1000 : propID; }
+
+protected:
+    void Repair(ExcavationActivityModelData& data) const override;
+
+private:
+    const ExcavationActivityInfo* CurrentInfo() const;
+    DropQueue Queue() { return {Data.pendingItemList, Data.pendingItemNotYetClaimedRewardList}; }
+    void PayCollection(const ExcavationRewardInfo& row, const char* source);
+    void AddEarnedStages(Settlement& owed) const;
+    void AddEarnedCollection(Settlement& owed) const;
+
+    template <class T>
+    void Set(T& member, const std::type_identity_t<T>& value) {
+        member = value;
+        SaveToLocal();
+    }
+};

@@ -1,0 +1,42 @@
+// The excavation's book of finds, and its button on the board.
+#pragma once
+
+#include "events/kit/collection/CollectionEntranceBase.h"
+#include "events/kit/collection/CollectionPanelBase.h"
+#include "events/kit/collection/CollectionSlotBase.h"
+
+class CountdownTimer;
+
+class ExcavationCollectionEntrance : public CollectionEntranceBase {
+    CommonEventType RefreshTrigger() const override;
+    std::string CollectionPanelName() const override;
+    int GetTotalCount() const override;
+    int GetCurrentCount() const override;
+    bool ShowRedPoint() const override;
+};
+
+class ExcavationActivityCollectionPanel : public CollectionPanelBase {
+public:
+    Ref<CountdownTimer> countdownTimer;
+    HAS_FIELDS
+
+    void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
+    void OnRelease() override;
+
+private:
+    std::vector<CollectionInfoPackage> GetAllCollectionInfos() const override;
+    int GetCollectedItemNum() const override;
+    std::optional<MergeItemData> GetFinalRewardIconItemData() const override;
+    bool TryClaimGroupReward() override;
+    bool TryClaimFinalReward() override;
+};
+
+class ExcavationCollectionSlot : public CollectionSlotBase {
+    bool PropIsCollected(int propID) const override;
+    bool RewardIsCollected(int propID) const override;
+    bool TryClaimPropRewardIsCollected(int propID) override;
+    std::string RewardSourceString() const override { return "Excavation_Illustration_Reward"; }
+    // Energy and a speed-up card take turns along a series.
+    MergeItemData Gift() const override;
+};

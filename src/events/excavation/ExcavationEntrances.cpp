@@ -1,0 +1,56 @@
+#include "events/excavation/ExcavationEntrances.h"
+
+#include "events/excavation/ExcavationActivityModel.h"
+
+namespace {
+using Entrance = ExcavationActivityMapTopEntrance;
+using Unit = ExcavationActivityMergeBarUnit;
+
+ExcavationActivityModel& Model() {
+    return ExcavationActivityModel::Instance();
+}
+
+std::string WayIn() {
+    const bool isAnnounced = Model().IsJoined() && Model().Data.startPanelPoped;
+    return (isAnnounced ? "ExcavationActivityMainMenu" : "ExcavationActivityReadyPanel") +
+           Model().PredictedSuffix();
+}
+}  // namespace
+
+std::string Entrance::PopupPanelName() const {
+    return WayIn();
+}
+
+std::optional<EventMapEntrance::Days> Entrance::CurrentDays() const {
+    const auto* announced = Model().DataTable().GetCurrentActivitySchedule(true);
+    if (!announced) return std::nullopt;
+    return Days{announced->StartDayTimeStamp(), announced->EndDayTimeStamp()};
+}
+
+int Entrance::WaitingCount() const {
+    return Model().Ended() ? 0 : Model().Data.pickaxeNum;
+}
+
+CommonEventType Entrance::CountEvent() const {
+    return CommonEventType::ExcavationActivityPickaxeNumChange;
+}
+
+std::int64_t Unit::EndTime() const {
+    return Model().EndTime();
+}
+
+int Unit::WaitingCount() const {
+    return Model().Data.pickaxeNum;
+}
+
+std::string Unit::PanelName() const {
+    return WayIn();
+}
+
+CommonEventType Unit::CountEvent() const {
+    return CommonEventType::ExcavationActivityPickaxeNumChange;
+}
+
+MergeItemData Unit::EarnedItem() const {
+    return Model().Pickaxes(1);
+}

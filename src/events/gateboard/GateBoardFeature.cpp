@@ -1,0 +1,121 @@
+#include "events/boardpass/SmallBoardPassTargetBehaviour.h"
+#include "events/gateboard/DTGateBoardActivitySchedule.h"
+#include "events/gateboard/GateboardActivityBoard.h"
+#include "events/gateboard/GateboardActivityModel.h"
+#include "events/gateboard/GateboardActivityProgressBar.h"
+#include "events/gateboard/GateboardCollectionScreens.h"
+#include "events/gateboard/GateboardOpenGateMenu.h"
+#include "events/kit/board/EventTutorial.h"
+#include "events/kit/edition/EditionEntrances.h"
+#include "events/kit/edition/EditionFlows.h"
+#include "events/kit/edition/EditionMenus.h"
+#include "framework/events/EventComponent.h"
+#include "merge/fronts/GateStages.h"
+#include "player/fronts/TutorialFront.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/Feature.h"
+#include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
+#include "plugins/orderbar/GeneralMergeBarUnitBehaviour.h"
+#include "ui/GameUIComponent.h"
+
+template <class Base>
+using OfGateBoard = OfEdition<Base, GateboardActivityManager>;
+
+class GateboardActivityOpenEndMenu : public OfGateBoard<EditionOpenEndMenu> {};
+class GateboardActivityRewardMenu : public OfGateBoard<EditionRewardMenu> {};
+class GateboardActivityMergeBarUnit : public OfGateBoard<EditionBarUnit> {};
+class GateBoardActivityEntrance : public OfGateBoard<EditionMapEntrance> {};
+class GateboardActivityTutorial : public EventTutorial {};
+// An entrance that tells the story too, for layouts that want it.
+class MapTopGateboardActivityEntrance : public OfGateBoard<EditionMapEntrance> {
+    bool TellsStory() const override { return true; }
+};
+
+namespace {
+GateboardActivityManager& Event() {
+    return GateboardActivityManager::Instance();
+}
+
+std::string GateboardThemeModifier(const std::string& name) {
+    return Event().Themed(name);
+}
+
+class Gate : public GateStages, public Singleton<Gate> {
+    bool RecentStageGateUnlocked() const override { return Event().RecentStageGateUnlocked(); }
+    void OnOpenGateTapped() override {
+        TutorialFront::Get().Finish(MergeGuideType::GateboardGuide_A2_G2_S1);
+    }
+    void AnimateVortexProp() override {
+        if (auto* board = GameManager::UI->GetUIForm<GateboardActivityBoard>())
+            board->AnimateVortexProp();
+    }
+};
+
+void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
+    content.Add<SmallBoardPassTargetBehaviour>(
+        PassHost{.activityName = GateboardActivityManager::PassHostName,
+                 .isActivityActive = [] { return true; },
+                 .getCurrentScheduleID = [] { return Event().ActivityID(); },
+                 .getEndTimestamp = [](int activityID) { return Event().EndTimeOf(activityID); },
+                 .isPropCollected = [](int propID) { return Event().PropEverGet(propID); },
+                 .debugPropItemType = static_cast<int>(MergeItemDataType::GateBoardProp)});
+    content.Add<GeneralMapTopEntranceBehaviour>(MapEntranceRow{
+        .position = CustomContentMapTopEntrancePosition::Left,
+        .assetName = "GateboardActivityEntrance",
+        .remote = true,
+        .filters = {[] { return Event().ShowEntrance() != OpenEndMenuState::Hidden; }},
+        .assetNameModifiers = {GateboardThemeModifier}});
+    content.Add<EditionPopupBehaviour>(
+        ProcessType::ShowGateboardActivityOpenMenu, 1380,
+        [](StepLease step) { return EditionFlows::ShowOpenMenuIfDue(Event(), std::move(step)); });
+    content.Add<EditionPopupBehaviour>(
+        ProcessType::ShowGateboardActivityEndMenu, 1381, [](StepLease step) {
+            return EditionFlows::ShowEndMenuIfDue(Event(), std::move(step), true);
+        });
+    content.Add<GeneralMergeBarUnitBehaviour>("GateboardActivityEntranceUnit", true, Filters{[] {
+                                                  return Event().ShowEntranceTimeAndLevelAllLegal();
+                                              }},
+                                              AssetNameModifiers{GateboardThemeModifier});
+}
+
+ActivityBoardKind Board() {
+    auto board = EditionManager::BoardOf<GateboardActivityManager>(MergeComponentType::GateBoard_5);
+    board.firstPropsHoldRewards = true;
+    board.propAppeared = [](int propID) {
+        if (Event().RecordGateboardActivityPropEverGet(propID))
+            GameManager::Event->Fire(CommonEventType::SetPropHasGenerated);
+    };
+    board.refuseMerge = [](int propID) -> std::string {
+        return Event().IsBeyondStage(propID) ? "WeakHint.EnterNextStageFirst" : "";
+    };
+    return board;
+}
+
+void CreditProps(const MergeItemData& props, const std::string&, bool) {
+    for (int i = 0; i < std::min(props.itemNum, EditionManager::MostPropsAtOnce); ++i)
+        Event().AddActivityBoardNewProp({props.itemType, props.itemID, 1});
+    GameManager::Event->Fire(Event().Traits().queueChanged);
+}
+}  // namespace
+
+// The sewing room: from a pin to a ball gown, through four rooms with a door between each two.
+void AddGateBoard(Feature& gate) {
+    gate.Table<DTGateBoardActivitySchedule>();
+    gate.Model<GateboardActivityModel>();
+    gate.Classes<GateboardActivityBoard, GateboardNewPropGenerator, GateboardActivityProgressBar,
+                 GateboardActivityWeakHintManager, GateboardActivityTutorial, GateboardOpenGateMenu,
+                 GateboardNewPropMenu, GateboardActivityOpenEndMenu, GateboardActivityRewardMenu,
+                 GateboardActivityMergeBarUnit, GateBoardActivityEntrance,
+                 MapTopGateboardActivityEntrance, GateboardCollectionEntrance,
+                 GateBoardCollectionPanel, GateBoardCollectionSlot,
+                 GateboardCollectionDetailPanel>();
+    gate.Implements<GateStages, Gate>();
+    gate.Behaviours(GetCustomContentBehaviour);
+    gate.Credits([](const MergeItemData& item) { return item.IsGateboardMergeProp(); },
+                 CreditProps);
+    gate.Board(Board());
+    gate.OnBoardEnergy([](Vector2 place, int energy) { Event().ConsumeEnergy(place, energy); });
+    gate.OnNewDay([] { Event().OnNewDay(); });
+    gate.OnSaveLoaded([] { Event().ClearCache(); });
+    GateboardActivityBoard::AddGuideSteps();
+}

@@ -1,0 +1,112 @@
+#include "events/kit/edition/ChainProgressBar.h"
+
+#include "engine/motion/Particles.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/ScrollView.h"
+#include "events/kit/board/LiveBoard.h"
+#include "events/kit/edition/EditionManager.h"
+#include "merge/ui/PropIcon.h"
+#include "ui/flights/IconFlight.h"
+#include "ui/flights/receivers/PunchGate.h"
+
+FIELDS_OF(ChainProgressBarNode, backImage, frontImage, lockSkeleton)
+FIELDS_OF(ChainProgressBar, scrollRect, progressSlider, nodeSample, flyImage, reachEffect)
+
+namespace {
+constexpr float ScrollSeconds = 0.5f;
+constexpr float ScaleInNode = 0.405f;
+}  // namespace
+
+void ChainProgressBarNode::SetProp(int propID) {
+    backImage->Show(propID);
+    frontImage->Show(propID);
+}
+
+void ChainProgressBarNode::Show(bool isReachable, bool isReached) {
+    backImage->GetObject().SetActive(isReachable && !isReached);
+    frontImage->GetObject().SetActive(isReached);
+    lockSkeleton->SetActive(!isReachable);
+}
+
+void ChainProgressBar::OnInit() {
+    if (progressNodes.empty()) BuildNodes();
+    flyImage->GetObject().SetActive(false);
+    HideEffect(reachEffect.Get());
+    Refresh(false);
+}
+
+void ChainProgressBar::BuildNodes() {
+    for (const float place : SliderValues().subspan(1)) {
+        SceneObject& node = nodeSample->GetObject().Copy(nodeSample->GetObject().GetParent());
+        node.GetTransform().SetAnchors({place, 0.5f});
+        progressNodes.push_back(node.Find<ChainProgressBarNode>());
+    }
+}
+
+// Answers the highest node that is reached; -1 for none.
+int ChainProgressBar::ShowNodes() {
+    const std::vector<int>& chain = Event().MainChain();
+    int highest = -1;
+    for (int i = 0; i < std::ssize(progressNodes); ++i) {
+        ChainProgressBarNode& node = *progressNodes[i];
+        node.GetObject().SetActive(i < std::ssize(chain));
+        if (i >= std::ssize(chain)) continue;
+        node.SetProp(chain[i]);
+        if (Event().PropEverGet(chain[i])) {
+            node.SetToOn();
+            highest = i;
+        } else {
+            IsLocked(i) ? node.SetToLocked() : node.SetToOff();
+        }
+    }
+    return highest;
+}
+
+void ChainProgressBar::Refresh(bool withAnim) {
+    filling.Kill();
+    const int highest = ShowNodes();
+    Motion::Kill(*scrollRect);
+    Motion::Scroll(*scrollRect, {ScrollPosition(highest), 1}, ScrollSeconds);
+
+    const float value = SliderValues()[highest + 1];
+    if (!withAnim || highest < 0) {
+        progressSlider->SetValue(value);
+        return OnRefreshed(false);
+    }
+    progressNodes[highest]->SetToOff();
+    const auto fill = [this](float part) { progressSlider->SetValue(part); };
+    filling = Motion::Number(*this, progressSlider->GetValue(), value, FlySeconds(), On(this, fill))
+                  .OnComplete(On(this, [=, this] { Reach(highest); }));
+    FlyIn(highest);
+}
+
+void ChainProgressBar::FlyIn(int index) {
+    const int propID = Event().MainChain()[index];
+    const PropLogic* prop = GameManager::Merge->FindFirstPropByPropID(propID);
+    if (!prop) return;
+    Transform& icon = flyImage->GetTransform();
+    Motion::Kill(icon.GetObject());
+    flyImage->Show(propID);
+    icon.GetObject().SetActive(true);
+    icon.SetScale(1);
+    icon.SetPosition(LiveBoard::PositionOf(*prop));
+
+    const Transform& node = progressNodes[index]->GetTransform();
+    const IconFlight flight{
+        .seconds = FlySeconds(), .endScale = ScaleInNode, .ease = Ease::OutQuad, .follows = true};
+    flight.Start(icon, On(node, [&node](Vector2& target) { target = node.GetPosition(); }), {});
+}
+
+void ChainProgressBar::Reach(int index) {
+    progressNodes[index]->SetToOn();
+    flyImage->GetObject().SetActive(false);
+    reachEffect->GetTransform().SetPosition(progressNodes[index]->GetTransform().GetPosition());
+    PlayEffect(reachEffect.Get());
+    OnRefreshed(true);
+}
+
+void ChainProgressBar::OnRelease() {
+    filling.Kill();
+    Motion::Kill(flyImage->GetObject());
+}

@@ -1,0 +1,172 @@
+// Side boards played by touch with the real content: to their end, and with mishaps on the way.
+#include "events/kit/board/LiveBoard.h"
+#include "merge/props/PropLogic.h"
+#include "player/fronts/TutorialFront.h"
+#include "tests/events/sideboards/SideBoardTest.h"
+#include "tests/harness/ScriptedServices.h"
+
+namespace {
+using enum MergeGuideType;
+
+// What about 7500 energy bring in a week.
+constexpr int SeedlingsOfAWeek = 630, PinsOfAWeek = 1050;
+
+void ExpectFinished(std::initializer_list<MergeGuideType> steps) {
+    for (const MergeGuideType step : steps)
+        EXPECT_TRUE(TutorialFront::Get().IsFinished(step)) << static_cast<int>(step);
+}
+
+TEST(SideBoards, AnEagerPlayerBuildsTheQueensHiveWithinAWeek) {
+    const MissingContent missing;
+    SideBoardRun run(Meadow, {"Guide"});
+    run.Open();
+    int seedlings = 0;
+    run.player.PlayUntil([] { return Bees().PropEverGet(301012); },
+                         [&] {
+                             run.visitor.Credit({MergeItemDataType::SmallBoardProp, 301001, 10});
+                             seedlings += 10;
+                         });
+
+    EXPECT_EQ(run.game.GetServices().CountOf("DoubleChain_Completed"), 1);
+    EXPECT_LE(seedlings, SeedlingsOfAWeek);
+    ExpectFinished({ActivityGuide_A1_G1_S1, ActivityGuide_A1_G1_S3, ActivityGuide_A1_G1_S4});
+    run.ExpectTheMainBoardUnharmed();
+    EXPECT_THAT(missing.Lines(), testing::IsEmpty());
+}
+
+TEST(SideBoards, AnEagerPlayerPassesAllDoorsAndSewsTheGownWithinAWeek) {
+    const MissingContent missing;
+    SideBoardRun run(Sewing, {"Guide", "BoardPass"});
+    run.Open();
+    int pins = 0;
+    const auto supply = [&] {
+        for (int level = 0; level < 3; ++level)
+            run.visitor.Credit({MergeItemDataType::GateBoardProp, 501001 + level, 5 - 2 * level});
+        pins += 5 + 3 * 2 + 4;
+    };
+    run.player.mayMerge = [](int propID) { return !Rooms().IsBeyondStage(propID); };
+    for (int stage = 1; stage < 4; ++stage) {
+        run.player.PlayUntil([] { return Rooms().RecentStageGateUnlocked(); }, supply);
+        run.game.Pass(7);
+        run.EnterGate();
+        ASSERT_TRUE(run.game.Until([&] { return Rooms().StageID() == stage + 1; }));
+    }
+    run.player.PlayUntil([] { return Rooms().PropEverGet(501014); }, supply);
+
+    EXPECT_LE(pins, PinsOfAWeek);
+    ExpectFinished({GateboardGuide_A2_G1_S1, GateboardGuide_A2_G1_S3, GateboardGuide_A2_G2_S1});
+    run.ExpectTheMainBoardUnharmed();
+    EXPECT_THAT(missing.Lines(), testing::IsEmpty());
+}
+
+TEST(SideBoards, AnEagerPlayerDigsToTheBottomWinsAllStagesAndFindsEverything) {
+    const MissingContent missing;
+    SideBoardRun run(Cellar, {"Guide", "BoardPass"});
+    run.Open();
+    run.player.mayDig = [] { return Dig().Data.pickaxeNum > 0; };
+    run.player.PlayUntil(
+        [] {
+            return Dig().Data.recordedPickaxeUsedNum == 404 && !Dig().GetCurrentRewardInfo() &&
+                   Dig().FoundCount() == std::ssize(Dig().CollectionPropIDs());
+        },
+        [&] { run.visitor.Credit(Dig().Pickaxes(10)); });
+
+    EXPECT_EQ(Dig().GetCurrDepth(), 3700);
+    EXPECT_EQ(run.game.GetServices().CountOf("Excavation_Clear"), 1);
+    ExpectFinished(
+        {ExcavationActivity_A1_G1_S4, ExcavationActivity_A1_G2_S1, ExcavationActivity_A1_G2_S2});
+    run.ExpectTheMainBoardUnharmed();
+    EXPECT_THAT(missing.Lines(), testing::IsEmpty());
+}
+
+// ---- Animations that are broken off
+
+void ClearRowsAbove(SideBoardRun& run, int endRow) {
+    for (int row = 0; row < endRow; ++row)
+        for (int column = 0; column < 6; ++column) MainBoard::Put(run.game, 0, row, column);
+}
+
+struct Animation {
+    const char* name;
+    const SideBoard& board;
+    int ownProp;
+    void (*begin)(SideBoardRun&);
+    bool (*hasLostNothing)();  // asked on the board, once it is at rest again
+};
+
+const Animation Animations[] = {
+    {"the last merge of the meadow", Meadow, 301001,
+     [](SideBoardRun& run) {
+         for (const int column : {0, 1}) MainBoard::Put(run.game, 301011, 7, column);
+         run.game.Drag(MainBoard::PointOf(7, 0), MainBoard::PointOf(7, 1));
+     },
+     [] { return LiveBoard::FindFree(301012) || LiveBoard::FindFree(301011); }},
+    {"the vortex", Sewing, 501001,
+     [](SideBoardRun& run) {
+         MainBoard::Put(run.game, 501009, 4, 0);
+         run.game.Pass(7);
+         run.EnterGate();
+     },
+     [] {
+         const bool waits =
+             std::ranges::count(
+                 GateboardActivityModel::Instance().Data.waitingMIDStringList,
+                 MergeItemData(MergeItemDataType::GateBoardProp, 501009, 1).ToString()) == 1;
+         return GameManager::Merge->FindGatePropOnBoard() &&
+                waits != (LiveBoard::FindFree(501009) != nullptr);
+     }},
+    {"the descent", Cellar, 601101,
+     [](SideBoardRun& run) {
+         ClearRowsAbove(run, 6);
+         MainBoard::Put(run.game, 601106, 0, 0);
+         MainBoard::Put(run.game, 601001, 5, 0);
+         run.game.Pass(2);
+         run.game.Tap(MainBoard::PointOf(5, 0));
+         run.game.Pass(0.5);
+     },
+     [] {
+         const bool waits = std::ranges::count(Dig().Data.pendingItemList, 601106) == 1;
+         return waits == (Dig().GetCurrDepth() == 400) &&
+                waits != (LiveBoard::FindFree(601106) != nullptr);
+     }},
+    {"a stage's chest", Cellar, 601101,
+     [](SideBoardRun& run) {
+         run.visitor.Credit({MergeItemDataType::Item, 6101, 25});
+     },
+     [] { return Dig().Data.stage == 1 && Dig().Data.score == 5 && Dig().Data.pickaxeNum == 6; }}};
+
+struct Mishap {
+    const char* name;
+    void (*happen)(GameRun&);
+    bool endsTheEvent = false;
+};
+
+const Mishap Mishaps[] = {
+    {"a kill", [](GameRun& game) { game.KillAndRestart(); }},
+    {"the back key", [](GameRun& game) { game.Back(); }},
+    {"the event's end", [](GameRun& game) { game.Sleep(6 * 24 * 3600); }, true}};
+
+TEST(SideBoards, NoMishapDuringAnAnimationHarmsEitherBoard) {
+    for (const Animation& animation : Animations) {
+        for (const Mishap& mishap : Mishaps) {
+            for (const double seconds : {0.3, 1.4, 2.2, 3.0, 3.8}) {
+                SCOPED_TRACE(
+                    Format("{0} after {1} s of {2}", mishap.name, seconds, animation.name));
+                SideBoardRun run(animation.board);
+                run.Open();
+                animation.begin(run);
+                run.game.Pass(seconds);
+                mishap.happen(run.game);
+                run.ExpectTheMainBoardUnharmed();
+                if (mishap.endsTheEvent) continue;
+
+                run.Open();
+                run.game.Pass(6);
+                run.player.WaitForBoard();
+                EXPECT_TRUE(animation.hasLostNothing());
+                run.ExpectTouchesMove(animation.ownProp);
+            }
+        }
+    }
+}
+}  // namespace

@@ -1,0 +1,123 @@
+// What side boards earn, refuse and owe, and how they bear damage.
+#include "events/kit/board/LiveBoard.h"
+#include "tests/events/sideboards/SideBoardTest.h"
+#include "tests/harness/ExpectedErrors.h"
+
+namespace {
+std::string TextOf(const std::vector<MergeItemData>& items) {
+    std::string text;
+    for (const MergeItemData& item : items) text += (text.empty() ? "" : ";") + item.ToString();
+    return text;
+}
+
+void SetSavedBoard(const SideBoard& board, const std::string& text) {
+    if (&board == &Cellar) return Dig().SetSaveDataString(text);
+    (&board == &Meadow ? static_cast<EditionManager&>(Bees()) : Rooms())
+        .SetActivityBoardInfoString(text);
+}
+
+std::string Owed(const SideBoard& board) {
+    if (&board == &Cellar) return TextOf(Dig().GetAllUnClaimedRewards());
+    return TextOf(&board == &Meadow ? Bees().GetActivityNotClaimedRewardList()
+                                    : Rooms().GetActivityNotClaimedRewardList());
+}
+
+TEST(SideBoards, TheEndPaysWhatIsLeft) {
+    const struct {
+        const char* name;
+        const SideBoard& board;
+        const char* saved;
+        const char* owed;
+        void (*arrange)() = [] {};
+    } cases[] = {
+        {"own props are worth nothing", Meadow, "0#0#301012#0", ""},
+        {"piles add up, also in a web", Meadow, "0#0#100501#0$0#1#100511#0$0#2#100500#2002",
+         "1|1002|7;1|1004|5"},
+        {"a board that was played empty", Meadow, "__EMPTY_BOARD__", ""},
+        {"the door stays, the jewelled buttons pay", Sewing, "0#2#501500#0$1#1#501104#0",
+         "1|1003|4"},
+        {"what a door drew back", Sewing, "", "1|1004|15",
+         [] {
+             Rooms().AddActivityBoardNewProp({MergeItemDataType::GateBoardProp, 100512, 1});
+         }},
+        {"unopened gifts and their group", Sewing, "", "1|1007|4;1|1002|30",
+         [] {
+             GateboardActivityModel::Instance().Data.propEverGetList = {501001, 501002, 501003,
+                                                                        501004};
+         }},
+        {"nothing in the dark", Cellar, "0#0#100501#1014$0#1#100500#0", "1|1002|2"},
+        {"gems that only just reach a stage", Cellar, "0#0#601204#0", "",
+         [] { Dig().Data.score = 4; }},
+        {"gems that pass it, without its pickaxes", Cellar, "0#0#601204#0", "1|1002|20",
+         [] { Dig().Data.score = 5; }},
+        {"the queue, and what it carries", Cellar, "", "1|1004|5;1|1003|3",
+         [] {
+             Dig().Data.pendingItemList = {100511, 601111};
+             Dig().Data.pendingItemNotYetClaimedRewardList = {"", "2|100521|1;2|601101|1"};
+         }},
+        {"a series with one gift opened", Cellar, "", "1|1007|3;1|1002|40",
+         [] {
+             Dig().Data.itemsCollected = {601204, 601208, 601212, 601112};
+             Dig().Data.itemRewardTaken = {601204};
+         }},
+        {"a run that has ended", Cellar, "0#0#100501#0", "", [] { Dig().EndActivity(); }}};
+    for (const auto& each : cases) {
+        SideBoardRun run(each.board);
+        SetSavedBoard(each.board, each.saved);
+        each.arrange();
+        EXPECT_EQ(Owed(each.board), each.owed) << each.name;
+    }
+}
+
+TEST(SideBoards, ADamagedBoardLosesOnlyItsDamagedSquare) {
+    for (const SideBoard* board : {&Meadow, &Sewing, &Cellar}) {
+        SCOPED_TRACE(board->feature);
+        SideBoardRun run(*board);
+        AllowErrors("1#x");
+        SetSavedBoard(*board, "0#0#100501#0$1#x$2#2#100511#0");
+        EXPECT_EQ(Owed(*board), "1|1002|5;1|1004|5");
+        run.Open();
+        EXPECT_EQ(MainBoard::Text(), "100501 at 0,0; 100511 at 2,2");
+    }
+}
+
+TEST(SideBoards, ABoardThatWasPlayedEmptyOpensAgain) {
+    for (const SideBoard* board : {&Meadow, &Sewing, &Cellar}) {
+        SideBoardRun run(*board);
+        SetSavedBoard(*board, "__EMPTY_BOARD__");
+        run.Open();
+        EXPECT_EQ(MainBoard::Text(), "") << board->feature;
+    }
+}
+
+TEST(SideBoards, ARoomRefusesMergesBeyondItsKey) {
+    SideBoardRun run(Sewing);
+    run.Open();
+    for (const int column : {0, 1}) MainBoard::Put(run.game, 501009, 4, column);
+    run.game.Pass(7);
+    run.game.Drag(MainBoard::PointOf(4, 0), MainBoard::PointOf(4, 1));
+    run.game.Pass(1);
+    EXPECT_THAT(MainBoard::Text(), testing::HasSubstr("501009 at 4,0; 501009 at 4,1"));
+}
+
+TEST(SideBoards, APickaxeComesWithTheSpendBeyondItsCostAndOrdersRoundToEven) {
+    SideBoardRun run(Cellar);
+    run.visitor.SpendEnergy(25);
+    EXPECT_EQ(Dig().Data.pickaxeNum, 3);
+    run.visitor.SpendEnergy(1);
+    EXPECT_EQ(Dig().Data.pickaxeNum, 4);
+    EXPECT_EQ(Dig().Data.nextPickaxeCost, 25);
+
+    EXPECT_FALSE(Dig().OrderReward(1));
+    EXPECT_EQ(Dig().OrderReward(5)->itemNum, 2);
+    EXPECT_EQ(Dig().OrderReward(7)->itemNum, 4);
+}
+
+TEST(SideBoards, ADigThatWasNeverOpenedEndsWithItsPanel) {
+    SideBoardRun run(Cellar);
+    run.visitor.ComeBackAt(DateTime::Of(2026, 5, 20, 16).AddSeconds(60));
+    EXPECT_TRUE(run.visitor.SettleUntil("ExcavationActivityEndPanel"));
+    run.visitor.Settle();
+    EXPECT_TRUE(Dig().Ended());
+}
+}  // namespace

@@ -1,0 +1,55 @@
+// The mill cellar: the player digs until the board sinks, and wins a stage with score from elsewhere.
+#include "events/excavation/ExcavationActivityModel.h"
+#include "tests/harness/SideBoardPlayer.h"
+#include "tests/lives/Life.h"
+
+namespace {
+constexpr const char* BoardForm = "ExcavationActivityMainMenu";
+
+ExcavationActivityModel& Model() {
+    return ExcavationActivityModel::Instance();
+}
+
+bool OpenBoard(Visitor& visitor) {
+    visitor.GoToBoard();
+    return Model().IsJoined() && visitor.Open("ExcavationActivityMergeBarUnit", BoardForm);
+}
+
+void EarnPickaxes(Visitor& visitor) {
+    visitor.GoToBoard();
+    if (!Model().IsJoined() || Model().Data.pickaxeNum > 3) return;
+    visitor.SpendEnergy(26);
+    Require(Model().Data.pickaxeNum > 3, "energy earned no pickaxe");
+}
+
+void DigDown(Visitor& visitor) {
+    if (!OpenBoard(visitor)) return;
+    SideBoardPlayer player(visitor, BoardForm);
+    player.mayDig = [] { return Model().Data.pickaxeNum > 0; };
+    player.PlayUntil([] { return Model().GetCurrDepth() > 100; },
+                     [&] { visitor.Credit(Model().Pickaxes(5)); });
+}
+
+void WinTwoStages(Visitor& visitor) {
+    if (!OpenBoard(visitor)) return;
+    const int missing =
+        Model().Data.stage < 2 ? (Model().Data.stage == 0 ? 60 : 40) - Model().Data.score : 0;
+    if (missing > 0) visitor.Credit({MergeItemDataType::Item, 6101, missing});
+    SideBoardPlayer(visitor, BoardForm).PlayUntil([] { return Model().Data.stage >= 2; }, [] {});
+}
+
+const Life::Row excavation({.feature = "Excavation",
+                            .begin = DateTime::Of(2026, 5, 15, 12),
+                            .end = DateTime::Of(2026, 5, 20, 16),
+                            .mustShow = {"ExcavationActivityReadyPanel", BoardForm,
+                                         "ExcavationActivityEndPanel",
+                                         "ExcavationActivityUnclaimedRewardPanel"},
+                            .stations = {{"announced", [](Visitor& visitor) { visitor.GoToMap(); }},
+                                         {"earned", EarnPickaxes},
+                                         {"sunk", DigDown},
+                                         {"claimed", WinTwoStages}},
+                            .openScreen = OpenBoard,
+                            .isOver = [] { return Model().Ended(); },
+                            .sources = {"Excavation"},
+                            .schedule = {"DTExcavationActivity", "excavationActivitySchedules"}});
+}  // namespace

@@ -1,0 +1,48 @@
+// The bee meadow: flowers are merged up to the sunflowers, and a pile of coins is left for the end.
+#include "events/smallboard/SmallBoardActivityManager.h"
+#include "events/smallboard/SmallBoardActivityModel.h"
+#include "tests/harness/SideBoardPlayer.h"
+#include "tests/lives/Life.h"
+
+namespace {
+constexpr const char* BoardForm = "SmallboardActivityBoard";
+constexpr int Seedling = 301001, Sunflowers = 301005;
+
+SmallBoardActivityManager& Event() {
+    return SmallBoardActivityManager::Instance();
+}
+
+bool OpenBoard(Visitor& visitor) {
+    visitor.GoToBoard();
+    return Event().ActivityIsNowOpen() && visitor.Open("SmallBoardActivityEntranceUnit", BoardForm);
+}
+
+void EarnASeedling(Visitor& visitor) {
+    visitor.GoToBoard();
+    if (Event().ActivityIsNowOpen() && Event().GetNewPropNum() < 2) visitor.SpendEnergy(15);
+    visitor.Settle();
+}
+
+void GrowSunflowers(Visitor& visitor) {
+    if (!OpenBoard(visitor)) return;
+    SideBoardPlayer(visitor, BoardForm)
+        .PlayUntil([] { return Event().PropEverGet(Sunflowers); },
+                   [&] {
+                       visitor.Credit({MergeItemDataType::SmallBoardProp, Seedling, 4});
+                   });
+    visitor.game.Pass(2);
+}
+
+const Life::Row small(
+    {.feature = "SmallBoard",
+     .begin = DateTime::Of(2026, 5, 1, 12),
+     .end = DateTime::Of(2026, 5, 6, 16),
+     .mustShow = {"SmallBoardActivityOpenEndMenu", BoardForm, "SmallBoardActivityRewardMenu"},
+     .stations = {{"announced", [](Visitor& visitor) { visitor.GoToMap(); }},
+                  {"earned", EarnASeedling},
+                  {"merged", GrowSunflowers}},
+     .openScreen = OpenBoard,
+     .isOver = [] { return SmallBoardActivityModel::Instance().Data.activityID < 1; },
+     .sources = {"SmallBoard_FinalReward"},
+     .schedule = {"DTSmallBoardActivitySchedule", "scheduleData"}});
+}  // namespace
