@@ -20,6 +20,9 @@
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/GiveTable.h"
 #include "tests/offers/OfferTest.h"
+#include "tests/harness/MainBoard.h"
+#include "merge/props/PropLogic.h"
+#include "merge/board/Square.h"
 
 namespace {
 using testing::ElementsAre;
@@ -114,6 +117,51 @@ TEST_F(Packs, ABasketOpensOnItsDayAndTheNextRunBeginsAfresh) {
         ComboFivePackModel& model = ComboFivePackModel::Instance();
         EXPECT_EQ(model.CheckAndStartActivity() ? model.CurrentDayID() : 0, one.day);
     }
+}
+
+TEST_F(Packs, FiveOrdersInTimeFinishTheCakeAndOneThatIsLateEndsIt) {
+    visitor.BecomePlayer(16, 20);
+    game.WakeAtNextStart({.names = {"StackedPack"}});
+    const auto run = [] { return StackedPackModel::Instance().Data; };
+    visitor.ComeBackAt(DateTime::Of(2026, 5, 22, 12));
+    visitor.GoToBoard();
+    for (int orders = 0; orders < 60 && run().currentLayer > 0; ++orders) {
+        visitor.ServeOrder(run().currentTaskID);
+        visitor.GoToMap();
+        visitor.GoToBoard();
+    }
+    EXPECT_TRUE(run().lastFinished);
+    EXPECT_EQ(run().lastFinishedLayer, 5);
+
+    visitor.ComeBackAt(DateTime::Of(2026, 6, 19, 12));
+    visitor.GoToBoard();
+    for (int orders = 0; orders < 10 && run().currentLayer == 0; ++orders) {
+        visitor.ServeOrder();
+        visitor.GoToMap();
+        visitor.GoToBoard();
+    }
+    ASSERT_TRUE(StackedPackModel::Instance().IsRunning());
+    game.Sleep(46 * 60);
+    game.Pass(1);
+    EXPECT_EQ(run().currentLayer, 0);
+    EXPECT_FALSE(run().lastFinished);
+}
+
+TEST_F(Packs, AGiftBoxStaysUntilAChoiceIsConfirmedAndThenBecomesThatProp) {
+    Wake({"ChoiceGifts"});
+    MainBoard::Clear(game);
+    MainBoard::Put(game, 100764, 4, 3);
+    const std::vector<int> choice = GiftChoice::GetRewardList_V2(100764, MainBoard::At(4, 3).GetFilledProp()->randomSeed);
+    ASSERT_EQ(choice.size(), 3u);
+    for (int tap = 0; tap < 2; ++tap) {
+        game.Tap(MainBoard::PointOf(4, 3));
+        game.Pass(1);
+    }
+    ASSERT_TRUE(visitor.Tap("ChooseOneFromThreeSlot"));
+    EXPECT_EQ(MainBoard::Text(), "100764 at 4,3");
+    ASSERT_TRUE(visitor.Tap("confirmButton"));
+    game.Pass(2);
+    EXPECT_THAT(choice, testing::Contains(MainBoard::At(4, 3).GetFilledProp()->propId));
 }
 
 TEST(LayerCake, ALayersTimeGrowsWithDifficultyAndShrinksWithHeight) {

@@ -14,6 +14,8 @@
 #include "services/remote/FirebaseComponent.h"
 #include "tests/harness/ScriptedServices.h"
 #include "tests/offers/OfferTest.h"
+#include "player/fronts/TutorialFront.h"
+#include "tests/harness/Screens.h"
 
 namespace {
 using Passes = OfferTest;
@@ -50,6 +52,13 @@ TEST_F(Passes, TheDaysTurnPaysFinishedQuestsAndBeginsThemAnew) {
         << "without the premium pass";
     EXPECT_TRUE(TaskPassManager::Instance().ClaimLevelReward(1, false));
     EXPECT_FALSE(TaskPassManager::Instance().ClaimLevelReward(1, false));
+}
+
+TEST_F(Passes, TheGuideLeadsThroughTheTaskPassAndLetsGo) {
+    Wake({"TaskPass", "Guide"});
+    visitor.Settle();
+    EXPECT_TRUE(TutorialFront::Get().GetTargetGuideIsFinished(static_cast<int>(MergeGuideType::MergeGuide_33_2)));
+    EXPECT_FALSE(Screens::IsMasked());
 }
 
 TEST_F(Passes, AWeeklyPassThatIsTakenAgainRunsSevenDaysLonger) {

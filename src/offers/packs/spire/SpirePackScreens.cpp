@@ -53,7 +53,7 @@ void SpirePackStepView::Show(int index, bool skipAnim) {
         index == Model().Data.nextStep && (step.isPurchase || Model().CanClaimCurrent());
     rewardList->Show(Model().GetStepRewards(index));
     rewardList->GetObject().FindOrAdd<GroupAlpha>().alpha = isDone ? 0.6f : 1;
-    unlockButton->GetObject().FindOrAdd<GroupAlpha>().alpha = canBeTaken ? 1 : 0.6f;
+    unlockButton->GetObject().FindOrAdd<GroupAlpha>().alpha = canBeTaken ? 1 : 0.8f;
     SetShown(unlockButton, !isDone);
     SetShown(claimedObject, isDone);
     SetShown(pointIcon, !step.isPurchase);
