@@ -4,6 +4,8 @@
 #include <map>
 
 #include "engine/base/DateTime.h"
+#include "merge/board/Square.h"
+#include "merge/props/PropLogic.h"
 #include "offers/catalogue/DTShopPackageData.h"
 #include "offers/catalogue/TakeOffer.h"
 #include "offers/kit/OfferBasics.h"
@@ -19,10 +21,8 @@
 #include "tables/ProductNameType.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/GiveTable.h"
-#include "tests/offers/OfferTest.h"
 #include "tests/harness/MainBoard.h"
-#include "merge/props/PropLogic.h"
-#include "merge/board/Square.h"
+#include "tests/offers/OfferTest.h"
 
 namespace {
 using testing::ElementsAre;
@@ -151,7 +151,8 @@ TEST_F(Packs, AGiftBoxStaysUntilAChoiceIsConfirmedAndThenBecomesThatProp) {
     Wake({"ChoiceGifts"});
     MainBoard::Clear(game);
     MainBoard::Put(game, 100764, 4, 3);
-    const std::vector<int> choice = GiftChoice::GetRewardList_V2(100764, MainBoard::At(4, 3).GetFilledProp()->randomSeed);
+    const std::vector<int> choice =
+        GiftChoice::GetRewardList_V2(100764, MainBoard::At(4, 3).GetFilledProp()->randomSeed);
     ASSERT_EQ(choice.size(), 3u);
     for (int tap = 0; tap < 2; ++tap) {
         game.Tap(MainBoard::PointOf(4, 3));

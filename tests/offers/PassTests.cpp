@@ -6,16 +6,18 @@
 #include "framework/core/GameManager.h"
 #include "offers/catalogue/TakeOffer.h"
 #include "offers/passes/ads/AdsActivityManager.h"
+#include "offers/passes/royal/RoyalPassMainMenu.h"
 #include "offers/passes/task/TaskPassManager.h"
 #include "offers/passes/weekly/WeeklyPassModel.h"
 #include "player/PlayerDataComponent.h"
 #include "player/TaskPassTaskType.h"
 #include "player/behaviour/PlayerTaskPassData.h"
+#include "player/behaviour/taskpass/DTTaskPassQuestsPoolV2.h"
+#include "player/fronts/TutorialFront.h"
 #include "services/remote/FirebaseComponent.h"
+#include "tests/harness/Screens.h"
 #include "tests/harness/ScriptedServices.h"
 #include "tests/offers/OfferTest.h"
-#include "player/fronts/TutorialFront.h"
-#include "tests/harness/Screens.h"
 
 namespace {
 using Passes = OfferTest;
@@ -25,6 +27,35 @@ enum Quest { SpendEnergy, ServeOrders, Merge };
 
 int Progress(int quest) {
     return GameManager::PlayerData->GetTaskIDProgress(quest);
+}
+
+void LoadAnAd(GameRun& game) {
+    GameManager::Firebase->InitFirebaseApp();
+    GameManager::Ads->RequestAds();
+    game.Pass(12);
+}
+
+TEST_F(Passes, AQuestCountsAnAdThatWasWatchedToItsEnd) {
+    Wake({"TaskPass"});
+    const_cast<TaskPassQuestDataV2*>(TaskPassManager::GetTaskPassQuestV2(Merge))->finishType =
+        TaskPassTaskType::WatchVideo_4;
+    LoadAnAd(game);
+    ASSERT_TRUE(GameManager::Ads->ShowRewardedAd("test"));
+    game.Pass(1);
+    EXPECT_EQ(Progress(Merge), 0);
+    game.GetServices().ads->Finish();
+    game.Pass(4);
+    EXPECT_EQ(Progress(Merge), 1);
+}
+
+TEST_F(Passes, TheRoyalOfferUnlocksTheAreaThatIsShown) {
+    Wake({"RoyalPass"});
+    Screens::Open<RoyalPassMainMenu>(game);
+    ASSERT_TRUE(visitor.Open("activateButtton", "PlayerLevelPassPurchaseMenu"));
+    visitor.Tap("purchaseButton");
+    visitor.Settle();
+    EXPECT_TRUE(GameManager::PlayerData->GetTargetBPAreaIsBought(7));
+    EXPECT_FALSE(GameManager::PlayerData->GetTargetBPAreaIsBought(12));
 }
 
 TEST_F(Passes, QuestsCountRealMergesOrdersAndEnergy) {
@@ -55,9 +86,12 @@ TEST_F(Passes, TheDaysTurnPaysFinishedQuestsAndBeginsThemAnew) {
 }
 
 TEST_F(Passes, TheGuideLeadsThroughTheTaskPassAndLetsGo) {
+    ASSERT_FALSE(GameManager::PlayerData->GetTargetGuideIsFinished(
+        static_cast<int>(MergeGuideType::MergeGuide_33_2)));
     Wake({"TaskPass", "Guide"});
     visitor.Settle();
-    EXPECT_TRUE(TutorialFront::Get().GetTargetGuideIsFinished(static_cast<int>(MergeGuideType::MergeGuide_33_2)));
+    EXPECT_TRUE(TutorialFront::Get().GetTargetGuideIsFinished(
+        static_cast<int>(MergeGuideType::MergeGuide_33_2)));
     EXPECT_FALSE(Screens::IsMasked());
 }
 
@@ -82,9 +116,7 @@ TEST_F(Passes, AWeeklyPassThatIsTakenAgainRunsSevenDaysLonger) {
 
 TEST_F(Passes, AnAdThatOutlastsTheDayPaysOneStep) {
     Wake({"AdPass"}, DateTime::Of(2026, 5, 4, 15).AddSeconds(50 * 60));
-    GameManager::Firebase->InitFirebaseApp();
-    GameManager::Ads->RequestAds();
-    game.Pass(12);
+    LoadAnAd(game);
     visitor.GoToMap();
     ASSERT_TRUE(visitor.Open("AdsActivityEntrance", "AdsActivityPopUp"));
     game.Pass(2);
