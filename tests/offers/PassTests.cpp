@@ -39,6 +39,8 @@ TEST_F(Passes, AQuestCountsAnAdThatWasWatchedToItsEnd) {
     Wake({"TaskPass"});
     const_cast<TaskPassQuestDataV2*>(TaskPassManager::GetTaskPassQuestV2(Merge))->finishType =
         TaskPassTaskType::WatchVideo_4;
+    game.Sleep(4 * 3600);  // the next day deals it out
+    visitor.Settle();
     LoadAnAd(game);
     ASSERT_TRUE(GameManager::Ads->ShowRewardedAd("test"));
     game.Pass(1);
@@ -86,12 +88,15 @@ TEST_F(Passes, TheDaysTurnPaysFinishedQuestsAndBeginsThemAnew) {
 }
 
 TEST_F(Passes, TheGuideLeadsThroughTheTaskPassAndLetsGo) {
-    ASSERT_FALSE(GameManager::PlayerData->GetTargetGuideIsFinished(
-        static_cast<int>(MergeGuideType::MergeGuide_33_2)));
+    using enum MergeGuideType;
+    for (const auto step : {MergeGuide_33_0, MergeGuide_33_1, MergeGuide_33_2, MergeGuide_33_3,
+                            MergeGuide_33_4, MergeGuide_33_5})
+        GameManager::PlayerData->RestartTargetGuide(static_cast<int>(step));
     Wake({"TaskPass", "Guide"});
-    visitor.Settle();
-    EXPECT_TRUE(TutorialFront::Get().GetTargetGuideIsFinished(
-        static_cast<int>(MergeGuideType::MergeGuide_33_2)));
+    visitor.GoToMap();
+    visitor.GoToBoard();
+    EXPECT_TRUE(
+        GameManager::PlayerData->GetTargetGuideIsFinished(static_cast<int>(MergeGuide_33_2)));
     EXPECT_FALSE(Screens::IsMasked());
 }
 
