@@ -102,7 +102,7 @@ GuideStep Explains(MergeGuideType id, const char* term, bool (*needs)(GuideTarge
                    Guide::Finger finger = Guide::Finger::None) {
     return {.id = id,
             .needs = needs,
-            .tip = Guide::TapToContinue(term, 200),
+            .tip = Guide::TapToContinue(term, 100),
             .focus = Guide::Over(Guide::At).Radius(44),
             .finger = finger,
             .shade = Guide::Shade::Focused,
