@@ -146,7 +146,7 @@ bool AmusementParkManager::CanGetToken() const {
 }
 
 void AmusementParkManager::AddTokens(int count) {
-    Model().Data.tokenNum += count;
+    Model().Data.tokenNum = AddSaturated(Data().tokenNum, count);
     Model().SaveToLocal();
     CheckStageState();
 }

@@ -83,3 +83,17 @@ void AmusementParkModel::NoteWaitingStageSeen() {
     Data.enterNotStartedTimeStamp = Contests::Now();
     SaveToLocal();
 }
+
+void AmusementParkModel::Repair(AmusementParkModelData& record) const {
+    constexpr int most = 1'000'000;
+    using enum AmusementParkState;
+    if (record.state < DifficultyNotSelected || record.state > ActivityFinished)
+        record.state = ActivityFinished;
+    record.stageID = std::clamp(record.stageID, -1, most);
+    for (int* count :
+         {&record.tokenNum, &record.tokenNumNeededCache, &record.possiblePlayerPassNumCache})
+        *count = std::clamp(*count, 0, most);
+    for (auto* moment : {&record.stageStartTimeStamp, &record.lastTimeShowDifficultySelectMenu,
+                         &record.enterNotStartedTimeStamp})
+        *moment = std::max<std::int64_t>(*moment, 0);
+}

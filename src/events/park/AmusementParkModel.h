@@ -59,4 +59,7 @@ public:
     void NotePreviewShown();
     void NoteDifficultyMenuShown();
     void NoteWaitingStageSeen();
+
+protected:
+    void Repair(AmusementParkModelData& record) const override;
 };

@@ -118,12 +118,12 @@ const GuideStep Steps[] = {
 void AddPenguin(Feature& penguin) {
     penguin.Table<DTPenguinContest>();
     penguin.Model<PenguinContestModel>();
-    penguin.Classes<PenguinContestMainMenu, PenguinWaitingView, PenguinCombatView,
-                    PenguinPrizePanel, PenguinContestConsumeMenu, PenguinContestWheel,
-                    PenguinContestProgressBar, PenguinContestRewardStageNode,
-                    PenguinContestOpenMenu, PenguinContestEndMenu, PenguinContestTutorial,
-                    PenguinContestEntrance, PenguinContestEntranceUnit, PenguinContestPopupBanner,
-                    PenguinFighter, PenguinContestImageRow, PenguinContestTransition>();
+    penguin
+        .Classes<PenguinContestMainMenu, PenguinWaitingView, PenguinCombatView, PenguinPrizePanel,
+                 PenguinContestConsumeMenu, PenguinContestWheel, PenguinContestProgressBar,
+                 PenguinContestRewardStageNode, PenguinContestOpenMenu, PenguinContestEndMenu,
+                 PenguinContestTutorial, PenguinContestEntrance, PenguinContestEntranceUnit,
+                 PenguinContestPopupBanner, PenguinFighter, PenguinContestImageRow>();
     penguin.Behaviours(AddBehaviours);
     penguin.Credits([](const MergeItemData& item) { return item.IsPenguinContestToken(); },
                     [](const MergeItemData& item, const std::string&, bool) {

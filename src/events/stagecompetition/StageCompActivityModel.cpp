@@ -103,7 +103,13 @@ void StageCompActivityModel::Repair(StageCompActivityModelData& record) const {
         std::ssize(record.playerDataList) == GameConfig::StageCompCompetitorNum + 1 &&
         Racers::Player(record.playerDataList) && record.waveNumCache > 0 &&
         record.waveNumCache <= MostWaves;
-    if (record.roundID < 1 || isWhole) return;
+    constexpr std::int64_t farFuture = 1LL << 36;
+    constexpr int mostHours = 24 * 366;
+    const bool hasItsTime = record.startTimeStamp > 0 && record.startTimeStamp < farFuture &&
+                            record.activityDurationInHrsCache >= 0 &&
+                            record.activityDurationInHrsCache <= mostHours;
+    if (record.roundID < 1 || (isWhole && hasItsTime)) return;
+    record.startTimeStamp = -1;
     record.roundID = -1;
     record.playerDataList.clear();
 }

@@ -27,10 +27,12 @@ struct ContestGuides : testing::Test {
 
     // Waits for the step, and taps what it points at, or else anywhere.
     void Follow(MergeGuideType step, const std::string& target = "") {
-        ASSERT_TRUE(game->Until([step] { return Step() == step; }, 20)) << EnumName(step) << " did not come, but " << EnumName(Step());
+        ASSERT_TRUE(game->Until([step] { return Step() == step; }, 20))
+            << EnumName(step) << " did not come, but " << EnumName(Step());
         game->Pass(3);
         target.empty() ? game->Tap({540, 1000}) : game->TapOn(target);
-        EXPECT_TRUE(game->Until([step] { return Step() != step; }, 2)) << EnumName(step) << " stays";
+        EXPECT_TRUE(game->Until([step] { return Step() != step; }, 2))
+            << EnumName(step) << " stays";
     }
     void ExpectNoStepIn(const std::string& form) {
         visitor->Settle();
@@ -46,7 +48,8 @@ TEST_F(ContestGuides, TheStreakContestExplainsItsRoundAndThenItsMultiplier) {
     Begin("Streak", DateTime::Of(2026, 5, 20, 12));
     ASSERT_TRUE(visitor->SettleUntil("StreakContestOpenMenu"));
     visitor->Tap("startButton");
-    for (const auto step : {StreakContest_A1_G1_S1, StreakContest_A1_G1_S2, StreakContest_A1_G1_S3}) Follow(step);
+    for (const auto step : {StreakContest_A1_G1_S1, StreakContest_A1_G1_S2, StreakContest_A1_G1_S3})
+        Follow(step);
     visitor->Settle();
 
     StreakContestManager& streak = StreakContestManager::Instance();

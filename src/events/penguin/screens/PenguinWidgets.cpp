@@ -11,7 +11,6 @@
 #include "ui/widgets/sliders/SimpleSlider.h"
 
 FIELDS_OF_AFTER(PenguinFighter, RacerBadge, figure, hpSlider, hitRef, hitEffect, hitFloatText)
-FIELDS_OF(PenguinContestTransition, bg, moveRoot, startRef, endRef)
 
 void PenguinFighter::ShowOpponent() {
     const PenguinContestOpponentData& opponent = PenguinContestModel::Instance().Data.opponent;
@@ -101,31 +100,6 @@ void PenguinContestImageRow::LateInFrame() {
         item->SetAnchoredPosition({x + widthOf(item) / 2, 0});
         x += widthOf(item) + gap;
     }
-}
-
-void PenguinContestTransition::PlayOnThis(Action<> onCovered, Action<> onFinished) {
-    RunPending();
-    pendingCover = std::move(onCovered);
-    pendingFinished = std::move(onFinished);
-    GetObject().SetActive(true);
-    bg->SetAlpha(0);
-    moveRoot->SetPosition(startRef->GetPosition());
-
-    Sequence play(*this);
-    play.Append(Motion::Fade(*bg, 1, FadeDuration));
-    play.Call(On(this, [this] { std::exchange(pendingCover, {})(); }));
-    play.Append(Motion::Fade(*bg, 0, FadeDuration));
-    play.Insert(0, Motion::Move(*moveRoot, endRef->GetPosition(), MoveDuration).Ease(Ease::Linear));
-    sequence = play.Unscaled().OnComplete(On(this, [this] {
-        GetObject().SetActive(false);
-        std::exchange(pendingFinished, {})();
-    }));
-}
-
-void PenguinContestTransition::RunPending() {
-    sequence.Kill();
-    std::exchange(pendingCover, {})();
-    std::exchange(pendingFinished, {})();
 }
 
 void ShowOnlyMultiplier(const std::vector<Ref<SceneObject>>& marks, int multiplier) {

@@ -44,25 +44,5 @@ public:
     void LateInFrame() override;
 };
 
-// A cover that fades in and out while something slides across it.
-class PenguinContestTransition : public Component {
-public:
-    static constexpr float FadeDuration = 0.8f, MoveDuration = 1.4f;
-
-    Ref<Image> bg;
-    Ref<Transform> moveRoot, startRef, endRef;
-    HAS_FIELDS
-
-    // Both actions run once, also when another play or the cover's end cuts this one short.
-    void PlayOnThis(Action<> onCovered, Action<> onFinished);
-    void WhenDestroyed() override { RunPending(); }
-
-private:
-    void RunPending();
-
-    Tween sequence;
-    Action<> pendingCover, pendingFinished;
-};
-
 // Switches on the one of these that belongs to a multiplier (from 1), and the others off.
 void ShowOnlyMultiplier(const std::vector<Ref<SceneObject>>& marks, int multiplier);
