@@ -204,6 +204,8 @@ void MapTopPanelManager::SetMenuButtonsInteractable(bool on) {
 }
 
 void MapTopPanelManager::OnUpdate(float elapseSeconds, float realElapseSeconds) {
+    if (!TutorialFront::Get().HasCurrentStep() && !GameManager::UI->GlobalMaskPanelIsShown())
+        guideStep.End();
     if (topResourceLayout) topResourceLayout->Refresh();
     welcomPackCountDownTimer->OnUpdate(elapseSeconds, realElapseSeconds);
     welcomPackCountDownTimer_Part2->OnUpdate(elapseSeconds, realElapseSeconds);

@@ -100,7 +100,7 @@ public:
     void CheckAndShowGuide();
     void CheckGuideAfterChangeArea() override { ShowStoryReviewGuide(); }
     bool ShowStoryReviewGuide();
-    // Keeps that step of the queue open until the tutorial ends it.
+    // Keeps that step of the queue open while the tutorial goes on.
     void HoldGuideStep(StepLease step) { guideStep = std::move(step); }
 
     // ---- Buttons and entrances

@@ -13,6 +13,8 @@
 #include "tests/harness/Pupil.h"
 #include "tests/harness/Visitor.h"
 #include "ui/GameUIComponent.h"
+#include "map/decoration/DecorationModel.h"
+#include "map/decoration/DecorationTables.h"
 
 using enum MergeGuideType;
 
@@ -41,6 +43,14 @@ struct LaterSteps : GuideTest {
         MergeModel::Instance().SetForcePutOnTopProp(propId);
         game.Pass(2);
         visitor.Tap("AdditionalPropUnit");
+    }
+    // As a player of this level who comes back to the map, with these features beside the tutorial.
+    void ComeBackWith(std::vector<std::string> features, int level, int wave = 3) {
+        visitor.BecomePlayer(level, wave);
+        features.push_back("Guide");
+        game.WakeAtNextStart({.names = features});
+        visitor.ComeBackAt(DateTime::Of(2026, 5, 4, 12));
+        visitor.Settle();
     }
     static WeakHintState Hint() { return MergeWeakHintManager::Instance().GetState(); }
 
@@ -112,6 +122,41 @@ TEST_F(LaterSteps, ADishThatNobodyWantsBringsAPotion) {
     Tutorial().CheckAndShow(MergeGuide_50_1, {.prop = MainBoard::Put(game, 200036, 4, 3)});
     ExpectLessons({MergeGuide_50_1, MergeGuide_50_2, MergeGuide_49_0});
     EXPECT_TRUE(GameManager::Merge->FindFirstPropByPropID(102451));
+}
+
+TEST_F(LaterSteps, TheTaskPassIsShownFromItsEntranceToItsSecondRow) {
+    ComeBackWith({"TaskPass"}, 7);
+    Forget({MergeGuide_33_0, MergeGuide_33_1, MergeGuide_33_2, MergeGuide_33_4, MergeGuide_33_5});
+    visitor.Tap("playButton");
+    ASSERT_TRUE(game.Until([] { return Visitor::FindShown("TaskPassOpenEndMenuV2"); }));
+    visitor.Tap("confirmButton");
+    ExpectLessons({MergeGuide_33_1, MergeGuide_33_2, MergeGuide_33_4, MergeGuide_33_5});
+}
+
+TEST_F(LaterSteps, TheFirstCardPackLeadsIntoTheAlbum) {
+    ComeBackWith({"Cards"}, 7);
+    visitor.GoToBoard();
+    visitor.Credit(MergeItemData::PackItemData(3));
+    ASSERT_TRUE(visitor.Open("AdditionalPropUnit", "CardRewardMenu"));
+    game.Pass(4);
+    visitor.Tap("collectButton");
+    ExpectLessons({CardCollection_G2_S1, CardCollection_G3_S1, CardCollection_G3_S2});
+    visitor.GoToBoard();
+}
+
+TEST_F(LaterSteps, InTheSecondAreaTheStoriesCanBeReadAgain) {
+    ComeBackWith({"Story"}, 7);
+    DecorationModel& village = DecorationModel::Instance();
+    for (const DecorateItem* step : DecorationModel::StepsOf(1))
+        village.SetDecorationType(step->ID, DecorationState::Decorated);
+    village.SetTargetAreaGetReward(1, true);
+    village.SetDecorationAreaID(2);
+    const auto steps = {MergeGuide_StoryReview_41_0, MergeGuide_StoryReview_41_1,
+                        MergeGuide_StoryReview_41_2, MergeGuide_StoryReview_41_3};
+    Forget(steps);
+    game.Restart();
+    ExpectLessons(steps);
+    visitor.GoToBoard();
 }
 
 TEST_F(LaterSteps, BasketsAreOnlyAskedForWhenTwoCanBeMerged) {

@@ -15,6 +15,8 @@
 #include "tests/harness/GameRun.h"
 #include "tests/harness/MissingContent.h"
 #include "tests/harness/Pupil.h"
+#include "game/Features.h"
+#include "services/experiments/ABTestModel.h"
 
 using enum MergeGuideType;
 
@@ -64,6 +66,24 @@ TEST_F(Newcomer, WhoFollowsTheFingerLearnsEverything) {
           "12_3_2", "12_4",  "12_5",  "12_6", "12_7", "12_8", "32_1",  "37_1", "37_2"})
         EXPECT_TRUE(met.contains(std::string("MergeGuide_") + number)) << number << " did not come";
     EXPECT_THAT(missing.Lines(), testing::IsEmpty());
+}
+
+TEST_F(Newcomer, WithTheOtherOrdersTakesTheShorterWay) {
+    ABTestModel::Instance().Data.mergeTask_20261019 = 2;
+    ABTestModel::Instance().SaveToLocal();
+    game.Restart();
+    Play();
+    EXPECT_FALSE(met.contains("MergeGuide_2_1"));
+    for (const char* step : {"MergeGuide_2_2", "MergeGuide_4_1", "MergeGuide_3_2", "MergeGuide_5_3"})
+        EXPECT_TRUE(met.contains(step)) << step;
+}
+
+TEST_F(Newcomer, AmongAllFeaturesGetsThrough) {
+    game.WakeAtNextStart(Features::Choice::Everything());
+    game.Restart();
+    Play();
+    for (const char* step : {"MergeGuide_2_0", "MergeGuide_5_3", "MergeGuide_7_2", "MergeGuide_12_8"})
+        EXPECT_TRUE(met.contains(step)) << step;
 }
 
 TEST_F(Newcomer, WhoIsKilledAtEachStepPlaysOn) {

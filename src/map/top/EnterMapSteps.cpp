@@ -162,7 +162,6 @@ void AreaCompleteReward(Panel&, StepLease step) {
         PopupStep::Show(std::move(step), "DecorationAreaCompleteMenu");
 }
 
-// The tutorial ends the step by its name, behind its last lesson.
 void StoryReviewGuide(Panel& panel, StepLease step) {
     if (!panel.ShowStoryReviewGuide()) return;
     GameManager::Process->Unregister(ProcessType::CheckPleaseEnableNotificationMenu);
