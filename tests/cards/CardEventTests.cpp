@@ -1,15 +1,15 @@
 // Double packs, extra packs in the shop, and jokers that come as a prize.
-#include "offers/catalogue/TakeOffer.h"
-#include "tests/merge/PlayTest.h"
 #include "cards/CardCollectionManager.h"
 #include "cards/CardCollectionModel.h"
 #include "cards/doubling/DoubleCardPackActivityModel.h"
 #include "cards/jokers/JokerMenuV2.h"
 #include "merge/orders/MergeTaskComponent.h"
+#include "offers/catalogue/TakeOffer.h"
 #include "player/fronts/ShopExtraCards.h"
 #include "tables/ProductNameType.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/Visitor.h"
+#include "tests/merge/PlayTest.h"
 #include "ui/GameUIComponent.h"
 
 namespace {
@@ -20,9 +20,12 @@ struct CardEvents : PlayTest {
         visitor.ComeBackAt(moment);
         visitor.Settle();
     }
-    static DoubleCardPackActivityModel& Doubling() { return DoubleCardPackActivityModel::Instance(); }
+    static DoubleCardPackActivityModel& Doubling() {
+        return DoubleCardPackActivityModel::Instance();
+    }
 
-    const DateTime doubleDay = DateTime::Of(2026, 5, 13, 4), extraDay = DateTime::Of(2026, 5, 24, 4);
+    const DateTime doubleDay = DateTime::Of(2026, 5, 13, 4),
+                   extraDay = DateTime::Of(2026, 5, 24, 4);
     Visitor visitor{game};
 };
 }  // namespace
@@ -74,7 +77,8 @@ TEST_F(CardEvents, ANewJokerLeadsToItsMenuAndItsGiverHearsWhenThatCloses) {
     visitor.Credit({MergeItemDataType::JokerCard, 5, 1});
     int heard = 0;
     GameManager::UI->ShowUIFormWithGlobalMask<JokerCardAcquiredPanelV2>(
-        Always([&](JokerCardAcquiredPanelV2& panel) { panel.callback = Always([&] { ++heard; }); }), {}, 6);
+        Always([&](JokerCardAcquiredPanelV2& panel) { panel.callback = Always([&] { ++heard; }); }),
+        {}, 6);
     ASSERT_TRUE(visitor.Open("closeButton", "JokerMenuV2"));
     EXPECT_EQ(heard, 0);
     ASSERT_TRUE(visitor.Open("useJokerCardButton", "JokerSelectionMenuV2"));

@@ -1,6 +1,8 @@
 // Steps that come long after the first orders, and the weak hints.
 #include "engine/draw/text/Lines.h"
 #include "guide/hints/MergeWeakHintManager.h"
+#include "map/decoration/DecorationModel.h"
+#include "map/decoration/DecorationTables.h"
 #include "map/top/MapTopResourceLayoutController.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/orders/units/AdditionalPropUnit.h"
@@ -13,8 +15,6 @@
 #include "tests/harness/Pupil.h"
 #include "tests/harness/Visitor.h"
 #include "ui/GameUIComponent.h"
-#include "map/decoration/DecorationModel.h"
-#include "map/decoration/DecorationTables.h"
 
 using enum MergeGuideType;
 

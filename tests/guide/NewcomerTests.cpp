@@ -6,17 +6,17 @@
 
 #include "engine/draw/text/Lines.h"
 #include "engine/frame/Device.h"
+#include "game/Features.h"
 #include "game/Game.h"
 #include "guide/MergeGuide.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "player/MergeGuideType.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
+#include "services/experiments/ABTestModel.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/MissingContent.h"
 #include "tests/harness/Pupil.h"
-#include "game/Features.h"
-#include "services/experiments/ABTestModel.h"
 
 using enum MergeGuideType;
 
@@ -74,7 +74,8 @@ TEST_F(Newcomer, WithTheOtherOrdersTakesTheShorterWay) {
     game.Restart();
     Play();
     EXPECT_FALSE(met.contains("MergeGuide_2_1"));
-    for (const char* step : {"MergeGuide_2_2", "MergeGuide_4_1", "MergeGuide_3_2", "MergeGuide_5_3"})
+    for (const char* step :
+         {"MergeGuide_2_2", "MergeGuide_4_1", "MergeGuide_3_2", "MergeGuide_5_3"})
         EXPECT_TRUE(met.contains(step)) << step;
 }
 
@@ -82,7 +83,8 @@ TEST_F(Newcomer, AmongAllFeaturesGetsThrough) {
     game.WakeAtNextStart(Features::Choice::Everything());
     game.Restart();
     Play();
-    for (const char* step : {"MergeGuide_2_0", "MergeGuide_5_3", "MergeGuide_7_2", "MergeGuide_12_8"})
+    for (const char* step :
+         {"MergeGuide_2_0", "MergeGuide_5_3", "MergeGuide_7_2", "MergeGuide_12_8"})
         EXPECT_TRUE(met.contains(step)) << step;
 }
 

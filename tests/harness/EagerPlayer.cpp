@@ -377,7 +377,8 @@ bool EagerPlayer::AnswerScreen() {
         game.Back();
         game.Pass(Breath);
         if (popup == Visitor::TopForm()) Visitor(game).Settle();  // it wants one of its buttons
-    } else if (const UIForm* top = Visitor::TopForm(); top && top->UIFormName != "MergeMainBoard" && top->UIFormName != "MapTopPanelManager") {
+    } else if (const UIForm* top = Visitor::TopForm(); top && top->UIFormName != "MergeMainBoard" &&
+                                                       top->UIFormName != "MapTopPanelManager") {
         Visitor(game).Settle();
     } else if (!ui.IsShown<MergeMainBoard>()) {
         MainBoard::Open(game);

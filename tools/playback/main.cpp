@@ -132,7 +132,9 @@ void PlayThrough(GameRun& game, std::istream& words) {
 void PlayUntilLesson(GameRun& game, std::istream& words) {
     constexpr int LastOrderWithLessons = 11301;
     const auto step = Next<std::string>(words);
-    const auto hasCome = [&] { return EnumName(TutorialFront::Get().CurrentStep()) == step && Pupil::FindGesture(); };
+    const auto hasCome = [&] {
+        return EnumName(TutorialFront::Get().CurrentStep()) == step && Pupil::FindGesture();
+    };
     if (!Pupil::PlayUntil(game, LastOrderWithLessons, hasCome))
         throw WrongAction("that step does not come");
     Pupil::WaitForLesson(game);

@@ -32,8 +32,8 @@ constexpr MergeGuideType SecondChances[] = {
     MergeGuide_2_1,  MergeGuide_2_1_2, MergeGuide_2_2,   MergeGuide_2_3,   MergeGuide_2_4,
     MergeGuide_3_1,  MergeGuide_8_0_5, MergeGuide_8_0_6, MergeGuide_8_0_7, MergeGuide_8_0_8,
     MergeGuide_11_2, MergeGuide_11_4,  MergeGuide_11_6,  MergeGuide_11_7,  MergeGuide_11_8,
-    MergeGuide_12_1, MergeGuide_12_2,  MergeGuide_12_3,  MergeGuide_12_4,  MergeGuide_33_0, MergeGuide_37_0,
-    MergeGuide_37_1, MergeGuide_37_2};
+    MergeGuide_12_1, MergeGuide_12_2,  MergeGuide_12_3,  MergeGuide_12_4,  MergeGuide_33_0,
+    MergeGuide_37_0, MergeGuide_37_1,  MergeGuide_37_2};
 constexpr MergeGuideType SecondChancesOfMainLine[] = {MergeGuide_3_2, MergeGuide_3_3,
                                                       MergeGuide_5_4};
 constexpr int LastLevelWithSecondChances = 8;

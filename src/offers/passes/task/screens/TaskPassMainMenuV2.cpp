@@ -315,7 +315,11 @@ void TaskPassMainMenuV2::ClaimEndlessChests(Action<> done) {
 void TaskPassMainMenuV2::CheckGuideForProgressRoot() {
     using enum MergeGuideType;
     if (!IsFinished(MergeGuide_33_4)) {
-        TutorialFront::Get().CheckAndShow(MergeGuide_33_4, {.area = progressRoot.Get(), .owner = &Showing(), .onFinished = On(Showing(), [this] { CheckGuideForProgressRoot(); })});
+        TutorialFront::Get().CheckAndShow(
+            MergeGuide_33_4,
+            {.area = progressRoot.Get(), .owner = &Showing(), .onFinished = On(Showing(), [this] {
+                                                                  CheckGuideForProgressRoot();
+                                                              })});
     } else if (Pass().hasPurchaseBP) {
         GameManager::PlayerData->SetTargetGuideFinished(static_cast<int>(MergeGuide_33_5));
     } else {
