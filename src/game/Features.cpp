@@ -15,6 +15,7 @@ std::vector<FeatureLine> FeatureLines() {
     GROUND(RoyalPass);
 
     // Shop and story
+    FEATURE(Shop);
     FEATURE(Story);
 
     // Tutorial and cards

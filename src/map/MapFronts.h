@@ -36,12 +36,6 @@ public:
     virtual bool IsOn() const { return false; }
 };
 
-// Implemented by the shop. The map has its button, and opens MergeShopMenu.
-class ShopOnMap : public Front<ShopOnMap> {
-public:
-    virtual bool IsOn() const { return false; }
-};
-
 // Implemented by the mail. The map has its button, and opens MailBoxPanel.
 class MailOnMap : public Front<MailOnMap> {
 public:

@@ -21,6 +21,7 @@
 #include "ui/MeetAs.h"
 #include "ui/PopupFlows.h"
 #include "ui/buttons/DelayButton.h"
+#include "player/fronts/ShopFront.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 namespace {
@@ -152,7 +153,7 @@ void MapTopPanelManager::OpenPuzzle() {
 // ---- What is shown
 
 void MapTopPanelManager::UpdateButtonState() {
-    ShopBtn->GetObject().SetActive(ShopOnMap::Get().IsOn() && Player().ShowShopEntrance());
+    ShopBtn->GetObject().SetActive(ShopFront::Get().IsOn() && Player().ShowShopEntrance());
     mailBoxBtn->GetObject().SetActive(MailOnMap::Get().IsOn());
     RefreshRedPoints();
     UpdateWelcomPackBtnVisibility();

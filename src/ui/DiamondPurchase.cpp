@@ -1,15 +1,15 @@
 #include "ui/DiamondPurchase.h"
 
-#include "engine/scene/Scene.h"
 #include "player/PlayerDataComponent.h"
 #include "services/remote/FirebaseExtension.h"
 #include "ui/GameUIComponent.h"
+#include "player/fronts/ShopFront.h"
 #include "ui/UIExtension.h"
 
 bool DiamondPurchase::Afford(int price, const Action<>& led) {
     if (GameManager::PlayerData->GetDiamondNum() >= price) return true;
     GameManager::PlayerData->RecordMessageForFirstDiamondNotEnough();
-    if (Scene::FindKind("MergeShopMenu")) {
+    if (ShopFront::Get().IsOn()) {
         GameManager::UI->JumpToShopIAPTab(Always([led](UIForm&) { led(); }), false);
     } else {
         UIExtension::ShowWeakHint("WeakHint.DiamondsAreShort");

@@ -1,7 +1,6 @@
 // On some days the shop's diamonds come with a card pack; a popup says so once a day.
 #include "cards/extra/DTDiamondPackSchedule.h"
 #include "framework/steps/StepLease.h"
-#include "map/MapFronts.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/ShopExtraCards.h"
 #include "plugins/CustomContentBehaviourCollection.h"
@@ -13,6 +12,7 @@
 #include "ui/GameUIComponent.h"
 #include "ui/PopupFlows.h"
 #include "ui/buttons/DelayButton.h"
+#include "player/fronts/ShopFront.h"
 #include "ui/popups/Popup.h"
 
 class DiamondExtraCardPackMainMenu : public Popup {
@@ -30,7 +30,7 @@ protected:
 private:
     // Who waited for this popup waits for the shop instead.
     void GoToShop() {
-        if (!ShopOnMap::Get().IsOn()) return HideThisForm();
+        if (!ShopFront::Get().IsOn()) return HideThisForm();
         GameManager::UI->ShowUIFormWithGlobalMask(
             "MergeShopMenu", On(Showing(), [this](UIForm& form) {
                 HandOver(onHideCompleteAction.Take()).To(form.onHideCompleteAction);

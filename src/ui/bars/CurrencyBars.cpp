@@ -3,7 +3,6 @@
 #include "engine/base/Format.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Particles.h"
-#include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/assets/ResourceComponent.h"
 #include "framework/events/EventComponent.h"
@@ -13,6 +12,7 @@
 #include "ui/GameUIComponent.h"
 #include "ui/MeetAs.h"
 #include "ui/PopupFlows.h"
+#include "player/fronts/ShopFront.h"
 #include "ui/buttons/DelayButton.h"
 
 FIELDS_OF_AFTER(CoinBarManager, CountUpBar, shinningEffectRoot | MayBeMissing)
@@ -73,7 +73,7 @@ int DiamondBarManager::GetAmount() const {
 }
 
 bool DiamondBarManager::CanGetMore() const {
-    return Scene::FindKind(Shop);
+    return ShopFront::Get().IsOn();
 }
 
 void DiamondBarManager::OnAddButtonClick() {
@@ -118,7 +118,7 @@ void AccelerateCardBarManager::OnNumChange(int changeNum) {
 }
 
 bool AccelerateCardBarManager::CanGetMore() const {
-    return Scene::FindKind(Shop);
+    return ShopFront::Get().IsOn();
 }
 
 void AccelerateCardBarManager::OnAddButtonClick() {

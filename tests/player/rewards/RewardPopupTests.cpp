@@ -16,6 +16,7 @@
 #include "tests/harness/ScriptedServices.h"
 #include "tests/player/rewards/RewardTest.h"
 #include "ui/buttons/DelayButton.h"
+#include "player/fronts/ShopFront.h"
 #include "ui/widgets/prompts/PromptBox.h"
 
 namespace {
@@ -80,7 +81,7 @@ TEST_F(Popups, WithoutDiamondsNoEnergyIsSold) {
     EXPECT_EQ(Player().GetEnergy(), energy);
     EXPECT_EQ(Today::Instance().purchases, 0);
     EXPECT_FALSE(Screens::IsMasked());
-    EXPECT_EQ(GameManager::UI->IsShown<MergeNoEnergyMenu>(), !Scene::FindKind("MergeShopMenu"))
+    EXPECT_EQ(GameManager::UI->IsShown<MergeNoEnergyMenu>(), !ShopFront::Get().IsOn())
         << "it gives way only to a shop that is there";
 }
 

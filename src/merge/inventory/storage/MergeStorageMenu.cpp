@@ -31,6 +31,7 @@
 #include "ui/PopupFlows.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/flights/receivers/PunchGate.h"
+#include "player/fronts/ShopFront.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 FIELDS_OF(MergeStorageIndexButton, button, selectedImage, indexText | MayBeMissing, targetIndex)
@@ -167,7 +168,7 @@ void MergeStorageMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {
 void MergeStorageMenu::RefreshButtons() {
     PlayerDataComponent& player = *GameManager::PlayerData;
     topRightShopButton->GetObject().SetActive(player.ShowShopEntrance() &&
-                                              Scene::FindKind(ShopMenu));
+                                              ShopFront::Get().IsOn());
     redPointOnShopButton->SetActive(player.FreeDailyPropAvailable());
     redPointOnQuitButton->SetActive(
         DecorationRecords::Get().GetOperatingAreaCanDecorateObjectNum() > 0);

@@ -1,6 +1,5 @@
 #include "engine/draw/Text.h"
 #include "engine/motion/Tween.h"
-#include "engine/scene/Scene.h"
 #include "framework/assets/SceneComponent.h"
 #include "framework/core/Log.h"
 #include "framework/sound/SoundExtension.h"
@@ -20,6 +19,7 @@
 #include "ui/PopupFlows.h"
 #include "ui/UIGroup.h"
 #include "ui/bars/CurrencyBars.h"
+#include "player/fronts/ShopFront.h"
 #include "ui/buttons/DelayButton.h"
 
 namespace {
@@ -54,7 +54,7 @@ void MergeMainBoard::InitButtons() {
 
 void MergeMainBoard::RefreshShopBtnAndRedpointState() {
     PlayerDataComponent& player = *GameManager::PlayerData;
-    shopButton->GetObject().SetActive(player.ShowShopEntrance() && Scene::FindKind(ShopMenu));
+    shopButton->GetObject().SetActive(player.ShowShopEntrance() && ShopFront::Get().IsOn());
     shopButtonRedPoint->SetActive(player.FreeDailyPropAvailable());
 }
 

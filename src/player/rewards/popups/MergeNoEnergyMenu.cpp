@@ -1,7 +1,6 @@
 #include "player/rewards/popups/MergeNoEnergyMenu.h"
 
 #include "engine/draw/Text.h"
-#include "engine/scene/Scene.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/steps/TaskComponent.h"
 #include "player/PlayerDataComponent.h"
@@ -19,6 +18,7 @@
 #include "ui/MeetAs.h"
 #include "ui/PopupFlows.h"
 #include "ui/buttons/DelayButton.h"
+#include "player/fronts/ShopFront.h"
 #include "ui/fronts/OfferFront.h"
 
 FIELDS_OF_AFTER(MergeNoEnergyMenu, PopupMenuForm, closeButton, upperWatchAdsForEnergyPart,
@@ -175,7 +175,7 @@ void MergeNoEnergyMenu::OnClose() {
 
 void MergeNoEnergyMenu::OnBuyWithDiaButtonClicked() {
     PlayerDataComponent& player = *GameManager::PlayerData;
-    if (!Scene::FindKind("MergeShopMenu") && !DiamondPurchase::Afford(diamondCostCache)) return;
+    if (!ShopFront::Get().IsOn() && !DiamondPurchase::Afford(diamondCostCache)) return;
     if (!player.UseDiamond(diamondCostCache)) {
         player.RecordMessageForFirstDiamondNotEnough();
         HideThisForm();

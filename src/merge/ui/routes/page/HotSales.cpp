@@ -1,6 +1,5 @@
 #include "merge/ui/routes/page/HotSales.h"
 
-#include "engine/scene/Scene.h"
 #include "player/PlayerDataComponent.h"
 #include "player/rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
@@ -8,6 +7,7 @@
 #include "tables/items/DTShopRandomGoods.h"
 #include "ui/DiamondPurchase.h"
 #include "ui/GameUIComponent.h"
+#include "player/fronts/ShopFront.h"
 #include "ui/MeetAs.h"
 
 namespace {
@@ -51,7 +51,7 @@ void HotSales::Buy(int propId, const Action<>& left) {
 }
 
 bool HotSales::ShopExists() {
-    return Scene::FindKind(Shop);
+    return ShopFront::Get().IsOn();
 }
 
 void HotSales::GoToShop(const Action<>& left) {
