@@ -25,6 +25,7 @@ void SectionTabs::OnInit(const Living& owner) {
     for (int i = 0; i < std::ssize(AllToggles); ++i) {
         AllToggles[i]->GetObject().SetActive(Has(i));
         AllToggles[i]->onChange.Add(On(owner, [this, i](bool isOn) {
+            Highlight(i);
             if (isOn) GlideTo(i);
         }));
     }
@@ -39,7 +40,7 @@ bool SectionTabs::Has(int section) const {
 
 void SectionTabs::Highlight(int section) {
     curBtnIndex = section;
-    AllToggles[section]->SetOnQuietly(true);
+    for (int i = 0; i < std::ssize(AllToggles); ++i) AllToggles[i]->SetOnQuietly(i == section);
 }
 
 void SectionTabs::JumpTo(int section) {
@@ -52,7 +53,6 @@ void SectionTabs::JumpTo(int section) {
 void SectionTabs::GlideTo(int section) {
     SoundExtension::PlayAudio("SFX_Click");
     glide.Retire();
-    curBtnIndex = section;
     const float from = shopScrollRect->GetNormalized().y, to = PositionOf(section);
     Motion::Number(*this, from, to, scrollToSectionDuration,
                    On(glide, [this](float position) { Place(position); }))

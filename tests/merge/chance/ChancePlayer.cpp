@@ -95,7 +95,8 @@ std::span<const ChancePlayer::Move> ChancePlayer::MovesOn(const std::string& scr
                                           {"take a reward", 80, &P::TakeReward},
                                           {"store", 25, &P::Store},
                                           {"open the storage", 12, &P::OpenStorage},
-                                          {"rest", 25, &P::Rest},
+                                          {"open the shop", 6, &P::OpenShop},
+{"rest", 25, &P::Rest},
                                           {"press a button", 50, &P::PressAnyButton},
                                           {"tap anywhere", 15, &P::TapAnywhere},
                                           {"swipe", 15, &P::Swipe},
@@ -397,6 +398,13 @@ bool ChancePlayer::OpenBoard() {
     const SceneObject* button = Scene::Find("playButton");
     if (!button || !PressButtonIn(*button)) Back();
     game.Pass(0.5);
+    return true;
+}
+
+bool ChancePlayer::OpenShop() {
+    const SceneObject* button = Scene::Find("shopButton");
+    if (!button || !PressButtonIn(*button)) return false;
+    game.Pass(0.8);
     return true;
 }
 

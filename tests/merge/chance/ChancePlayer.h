@@ -51,6 +51,7 @@ private:
     bool SellStored();
     // Anywhere.
     bool OpenBoard();
+    bool OpenShop();
     bool Decorate();
     bool PressAnyButton();
     bool TapAnywhere();

@@ -15,6 +15,8 @@
 #include "tables/generators/DTMergePropGenerateData.h"
 #include "tables/props/DTMergeLevelGoodsCollect.h"
 #include "tables/props/DTMergePropData.h"
+#include "offers/catalogue/TakeOffer.h"
+#include "tables/ProductNameType.h"
 #include "tables/reading/Cells.h"
 
 namespace {
@@ -265,6 +267,17 @@ void AddDecoration(const SavedState& before, const SavedState& after, Deals& dea
         deals.push_back({"star box doubled", Of(last->rewards)});
 }
 
+// What diamonds buy there is a purchase like any other.
+void AddShop(const SavedState& before, const SavedState& after, Deals& deals) {
+    constexpr std::size_t BoostSlot = 2;
+    for (std::size_t slot = 0; slot < after.dailyGoods.size(); ++slot)
+        if (slot != BoostSlot && after.dailyGoodsTaken.at(slot) > before.dailyGoodsTaken.at(slot))
+            deals.push_back({"daily good of the shop", Of(after.dailyGoods[slot]), 1, true});
+    if (after.offersTaken > before.offersTaken)
+        deals.push_back(
+            {"offer of diamonds", Of(PackageContents(ProductNameType::Small_Diamonds)), 1, true});
+}
+
 void AddLevelRewards(const SavedState& before, const SavedState& after, Deals& deals) {
     const auto& levels = *TableOf<DTMergePlayerLevel>();
     const auto due = [&](const Items& reward) {
@@ -348,6 +361,7 @@ std::vector<Deal> PossibleDeals(const Change& change) {
     AddOrders(change.before.saved, change.after.saved, deals);
     AddLevelRewards(change.before.saved, change.after.saved, deals);
     AddDecoration(change.before.saved, change.after.saved, deals);
+    AddShop(change.before.saved, change.after.saved, deals);
     AddOutputs(change, deals);
     for (const Thing& thing : change.gone) {
         if (thing.place == OnOffer) AddBubble(thing, change, deals);

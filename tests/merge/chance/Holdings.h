@@ -15,6 +15,8 @@ struct SavedState {
     std::vector<int> claimedLevels, claimedRoyalLevels;
     std::vector<int> decoratedSteps, paidAreas;
     int starBox = 0;
+    std::vector<int> dailyGoods, dailyGoodsTaken;
+    float offersTaken = 0;  // the sum of their prices
     int coins = 0, diamonds = 0, energy = 0;
     std::int64_t energyRecoveryStart = 0;
 

@@ -36,7 +36,7 @@ GameRun::Settings SettingsOf(std::uint64_t seed, bool hasTutorial = false) {
     settings.assets = Device::AssetFolder();
     settings.seed = seed;
     settings.isNewcomer = hasTutorial;
-    if (hasTutorial) settings.features.names = {"Guide"};
+    settings.features.names = {hasTutorial ? "Guide" : "Shop"};
     settings.screen = Screens[seed % std::size(Screens)];
     return settings;
 }

@@ -14,6 +14,7 @@
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
 #include "plugins/popups/PopupStep.h"
+#include "offers/shop/ShopGuests.h"
 #include "tables/ProductNameType.h"
 
 namespace {
@@ -54,12 +55,23 @@ public:
         return true;
     }
 };
+
+class SeasonalShopUnit : public SeasonalPackInShop, public Singleton<SeasonalShopUnit> {
+public:
+    std::optional<Offer> FindOffer() override {
+        using namespace SeasonalPackManager;
+        if (!NeedShowEntrance()) return std::nullopt;
+        return Offer{RecentSeasonalPackType(), SeasonalPackEndTime(), GetRecentProductSeriesName()};
+    }
+    void OnTaken() override { SeasonalPackManager::RefreshNextSeasonalPackAfterBuy(); }
+};
 }  // namespace
 
 void AddSeasonalPack(Feature& pack) {
     pack.Table<DTSeasonalPack>();
     pack.Classes<SeasonalPackEntrance, SeasonalPackPopup_Normal>();
     pack.Implements<SeasonalPackOnMap, SeasonalPackSteps>();
+    pack.Implements<SeasonalPackInShop, SeasonalShopUnit>();
     pack.Behaviours([](CustomContentBehaviourCollection& content) {
         const auto themed = [](const std::string& name) {
             return name + "_" + SeasonalPackManager::GetRecentProductSeriesName();

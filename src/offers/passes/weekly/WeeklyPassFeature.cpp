@@ -11,12 +11,23 @@
 #include "plugins/popups/EnergyPackLeaveWithoutPurchaseBehaviour.h"
 #include "plugins/popups/GeneralMapPopups.h"
 #include "plugins/popups/PopupStep.h"
+#include "offers/shop/ShopGuests.h"
+#include "engine/scene/SceneObject.h"
+#include "framework/core/Singleton.h"
 #include "ui/GameUIComponent.h"
 
 namespace {
 WeeklyPassModel& Model() {
     return WeeklyPassModel::Instance();
 }
+
+class ShopUnit : public WeeklyPassInShop, public Singleton<ShopUnit> {
+public:
+    bool Available() const override { return Model().Available(); }
+    void InitUnit(SceneObject& unit) override {
+        if (auto* passes = unit.Find<WeeklyPassShopMenuUnit>()) passes->OnInit();
+    }
+};
 
 void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
     content.Add<GeneralMapTopPopupBehaviour>(PopupRow{
@@ -49,6 +60,7 @@ void AddWeeklyPass(Feature& pass) {
     pass.Classes<WeeklyPassBlock, WeeklyPassDetailMenu, WeeklyPassShopMenuUnit,
                  WeeklyPassRewardPanel, WeeklyPassDailyRewardPanel>();
     pass.Implements<EnergyPasses, WeeklyPassModel>();
+    pass.Implements<WeeklyPassInShop, ShopUnit>();
     pass.Behaviours(GetCustomContentBehaviour);
     pass.Credits(
         [](const MergeItemData& item) { return item.IsIAPKey() && item.WeeklyPassID() >= 0; },

@@ -1,0 +1,138 @@
+#include "engine/draw/Text.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/ScrollView.h"
+#include "offers/shop/MergeShopItemSlot.h"
+#include "offers/shop/MergeShopMenu.h"
+#include "offers/shop/SectionTabs.h"
+#include "offers/shop/ShopOffers.h"
+#include "offers/shop/ShopShelves.h"
+#include "engine/frame/Clock.h"
+#include "player/PlayerDataComponent.h"
+#include "player/rewards/popups/MergeNoEnergyMenu.h"
+#include "tables/DataTableComponent.h"
+#include "tables/items/DTShopRandomGoods.h"
+#include "tests/harness/MissingContent.h"
+#include "tests/offers/OfferTest.h"
+#include "ui/GameUIComponent.h"
+#include "merge/board/model/MergeModel.h"
+#include "ui/buttons/DelayButton.h"
+
+namespace {
+struct BoardShopTest : OfferTest {
+    BoardShopTest() {
+        Wake({"Shop", "WelcomePack", "WeeklyPass"});
+        for (const auto& row : TableOf<DTShopRandomGoods>()->ShopRandomGoods)
+            MergeModel::Instance().SetPropHasGenerated(row.id);
+        Open();
+    }
+    void Open() { ASSERT_TRUE(visitor.Open("shopButton", "MergeShopMenu")); }
+    static MergeShopMenu& Shop() { return *MergeShopMenu::Find(); }
+    static int Diamonds() { return GameManager::PlayerData->GetDiamondNum(); }
+    void HaveDiamonds(int count) {
+        GameManager::PlayerData->UseDiamond(Diamonds());
+        if (count > 0) visitor.Credit({1, MergeItemData::DIAMOND_ID, count});
+    }
+    // What a tap on the button costs; -1 when the button is not there.
+    int Pay(MergeShopMenu::Section section, const Ref<DelayButton>& button) {
+        Shop().tabs->JumpTo(section);
+        game.Pass(1);
+        if (!button->GetObject().IsActive()) return -1;
+        const int before = Diamonds();
+        visitor.Tap(*button);
+        visitor.SettleUntil("MergeShopMenu");
+        return before - Diamonds();
+    }
+    void PassHours(int hours) {
+        game.GetClock().Advance(hours * 3600);
+        game.Pass(3);
+    }
+};
+
+TEST_F(BoardShopTest, AFixedGoodRisesInPriceRunsOutAndIsBackTheNextDay) {
+    HaveDiamonds(500);
+    const auto& bar = dynamic_cast<MergeShopNormalBar&>(*Shop().normalBar102);
+    const auto& button = bar.m_MergeShopNormalBarUnitList[1]->buyWithDiaButton;
+    for (const int price : {12, 20, 30, -1})
+        EXPECT_EQ(Pay(MergeShopMenu::FixedGoods, button), price);
+    EXPECT_EQ(credited["2|102201"], 3);
+    PassHours(24);
+    visitor.SettleUntil("MergeShopMenu");
+    EXPECT_EQ(Pay(MergeShopMenu::FixedGoods, button), 12);
+}
+
+TEST_F(BoardShopTest, NewGoodsCostMoreEachTimeUntilTheNextQuarterOfTheDay) {
+    HaveDiamonds(1000);
+    const auto& button = Shop().dailyPropUnitArea2->refreshWithDiaButton;
+    for (const int price : {10, 20, 30, 40, 50, 60, 70, 80, 90, 90})
+        EXPECT_EQ(Pay(MergeShopMenu::HotSales, button), price);
+    PassHours(3);
+    EXPECT_EQ(Shop().dailyPropUnitArea2->refreshWithDiaPriceText->GetText(), "10");
+}
+
+TEST_F(BoardShopTest, AHotSaleSellsOutAndNewGoodsRestockIt) {
+    HaveDiamonds(2000);
+    const MergeShopDailyPropUnit& market = *Shop().dailyPropUnitArea2;
+    const auto& button = market.m_MergeShopItemSlots[0]->buyWithDiaButton;
+    const int prop = GameManager::PlayerData->GetDailyPropArea2IDArray()[0];
+    int bought = 0;
+    while (bought < 20 && Pay(MergeShopMenu::HotSales, button) > 0) ++bought;
+    EXPECT_EQ(bought, TableOf<DTShopRandomGoods>()->GetRandomGoodsData(prop)->dailyBuyNum);
+    EXPECT_EQ(credited[Format("2|{0}", prop)], bought);
+    Pay(MergeShopMenu::HotSales, market.refreshWithDiaButton);
+    EXPECT_TRUE(button->GetObject().IsActive());
+}
+
+TEST_F(BoardShopTest, TheGiftIsGivenOnceADay) {
+    MissingContent missing;
+    EXPECT_EQ(Shop().tabs->CurrentSection(), MergeShopMenu::FreeReward);
+    const auto& button = Shop().dailyPropUnitArea1->m_MergeShopItemSlots[0]->buyFreeButton;
+    for (int day = 0; day < 2; ++day) {
+        EXPECT_TRUE(Shop().redPointForFreeProp->IsActive());
+        EXPECT_EQ(Pay(MergeShopMenu::FreeReward, button), 0);
+        EXPECT_EQ(Pay(MergeShopMenu::FreeReward, button), -1);
+        EXPECT_FALSE(Shop().redPointForFreeProp->IsActive());
+        PassHours(24);
+        visitor.SettleUntil("MergeShopMenu");
+    }
+    EXPECT_EQ(missing.Lines(), std::set<std::string>{});
+}
+
+TEST_F(BoardShopTest, TooFewDiamondsBuyNothingAndLeadToTheOffers) {
+    HaveDiamonds(0);
+    const MergeShopItemSlot& slot = *Shop().dailyPropUnitArea2->m_MergeShopItemSlots[0];
+    EXPECT_EQ(Pay(MergeShopMenu::HotSales, slot.buyWithDiaButton), 0);
+    EXPECT_TRUE(credited.empty());
+    EXPECT_EQ(Shop().tabs->CurrentSection(), MergeShopMenu::Offers);
+    const auto& offer = Shop().mergeShopDiamondUnit->m_MergeShopItemUnits[0];
+    EXPECT_LT(Pay(MergeShopMenu::Offers, offer->buyWithIAPButton), 0);
+    EXPECT_GT(Diamonds(), 0);
+}
+
+TEST_F(BoardShopTest, TabsAndScrollFollowEachOther) {
+    SectionTabs& tabs = *Shop().tabs;
+    visitor.Tap(*tabs.AllToggles[MergeShopMenu::FixedGoods]);
+    game.Pass(1);
+    EXPECT_LT(tabs.shopScrollRect->GetNormalized().y, 0.01f);
+    EXPECT_EQ(std::ranges::count_if(tabs.AllToggles, [](auto& tab) { return tab->IsOn(); }), 1);
+    std::vector<int> passed{tabs.CurrentSection()};
+    while (tabs.shopScrollRect->GetNormalized().y < 0.999f) {
+        tabs.shopScrollRect->SetNormalized({0, tabs.shopScrollRect->GetNormalized().y + 0.02f});
+        game.Pass(0.1);
+        if (passed.back() != tabs.CurrentSection()) passed.push_back(tabs.CurrentSection());
+    }
+    EXPECT_EQ(passed, (std::vector{3, 2, 1, 0}));
+}
+
+TEST_F(BoardShopTest, ItLeadsBackToTheEnergyMenuOnce) {
+    Shop().SetBackToMergeNoEnergyMenu();
+    visitor.Tap(*Shop().closeButton);
+    game.Pass(1);
+    EXPECT_TRUE(GameManager::UI->IsShown<MergeNoEnergyMenu>());
+    GameManager::UI->HideUIForm<MergeNoEnergyMenu>();
+    visitor.Settle();
+    Open();
+    visitor.Tap(*Shop().closeButton);
+    game.Pass(1);
+    EXPECT_FALSE(GameManager::UI->IsShown<MergeNoEnergyMenu>());
+}
+}  // namespace
