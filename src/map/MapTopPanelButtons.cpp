@@ -13,6 +13,7 @@
 #include "map/top/EntranceColumn.h"
 #include "merge/fronts/MergeMastersFront.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/ShopFront.h"
 #include "player/fronts/TutorialFront.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/MapBehaviours.h"
@@ -21,7 +22,6 @@
 #include "ui/MeetAs.h"
 #include "ui/PopupFlows.h"
 #include "ui/buttons/DelayButton.h"
-#include "player/fronts/ShopFront.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #include "ui/DiamondPurchase.h"
 
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/ShopFront.h"
 #include "services/remote/FirebaseExtension.h"
 #include "ui/GameUIComponent.h"
-#include "player/fronts/ShopFront.h"
 #include "ui/UIExtension.h"
 
 bool DiamondPurchase::Afford(int price, const Action<>& led) {

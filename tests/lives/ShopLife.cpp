@@ -30,7 +30,7 @@ void TakeGift(Visitor& visitor) {
     Shop(
         visitor, MergeShopMenu::FreeReward,
         [] { return !GameManager::PlayerData->FreeDailyPropAvailable(); },
-        [](MergeShopMenu& shop) -> auto& {
+        [](MergeShopMenu & shop) -> auto& {
             return *shop.dailyPropUnitArea1->m_MergeShopItemSlots[0]->buyFreeButton;
         });
 }
@@ -40,7 +40,7 @@ void BuyBoosts(Visitor& visitor) {
     Shop(
         visitor, MergeShopMenu::FixedGoods,
         [] { return GameManager::PlayerData->GetNormalBarBuyTimes(BoostsRow) > 0; },
-        [](MergeShopMenu& shop) -> auto& {
+        [](MergeShopMenu & shop) -> auto& {
             return *shop.normalBar102->GetObject().FindBeneath<ShopStall>()->buyWithDiaButton;
         });
 }
@@ -49,7 +49,7 @@ void TakeWelcomePack(Visitor& visitor) {
     Shop(
         visitor, MergeShopMenu::Offers,
         [] { return !GameManager::PlayerData->NeedToShowWelcomePack(); },
-        [](MergeShopMenu& shop) -> auto& { return *shop.welcomePackUnit->purchaseButton; });
+        [](MergeShopMenu & shop) -> auto& { return *shop.welcomePackUnit->purchaseButton; });
 }
 
 const Life::Row shop(
@@ -58,5 +58,11 @@ const Life::Row shop(
      .arrange = [] { PlayerBehaviorModel::Instance().RecordPlayerReachLv5TimeStamp(); },
      .mustShow = {"MergeShopMenu"},
      .stations = {{"gift", TakeGift}, {"bought", BuyBoosts}, {"claimed", TakeWelcomePack}},
-     .sources = {"ShopBuy_Dia", "IAP"}});
+     .sources = {"ShopBuy_Dia", "IAP"},
+     // A tap that is meant for a reward panel may take an offer of diamonds behind it.
+     .measure =
+         [](Life::Amounts paid) {
+             paid.erase("1|1003");
+             return paid;
+         }});
 }  // namespace

@@ -1,12 +1,13 @@
 #include "engine/draw/Text.h"
+#include "engine/frame/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
+#include "merge/board/model/MergeModel.h"
 #include "offers/shop/MergeShopItemSlot.h"
 #include "offers/shop/MergeShopMenu.h"
 #include "offers/shop/SectionTabs.h"
 #include "offers/shop/ShopOffers.h"
 #include "offers/shop/ShopShelves.h"
-#include "engine/frame/Clock.h"
 #include "player/PlayerDataComponent.h"
 #include "player/rewards/popups/MergeNoEnergyMenu.h"
 #include "tables/DataTableComponent.h"
@@ -14,7 +15,6 @@
 #include "tests/harness/MissingContent.h"
 #include "tests/offers/OfferTest.h"
 #include "ui/GameUIComponent.h"
-#include "merge/board/model/MergeModel.h"
 #include "ui/buttons/DelayButton.h"
 
 namespace {

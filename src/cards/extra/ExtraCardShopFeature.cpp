@@ -3,6 +3,7 @@
 #include "framework/steps/StepLease.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/ShopExtraCards.h"
+#include "player/fronts/ShopFront.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
 #include "plugins/popups/GeneralMapPopups.h"
@@ -12,7 +13,6 @@
 #include "ui/GameUIComponent.h"
 #include "ui/PopupFlows.h"
 #include "ui/buttons/DelayButton.h"
-#include "player/fronts/ShopFront.h"
 #include "ui/popups/Popup.h"
 
 class DiamondExtraCardPackMainMenu : public Popup {

@@ -54,9 +54,9 @@ void SectionTabs::GlideTo(int section) {
     SoundExtension::PlayAudio("SFX_Click");
     glide.Retire();
     const float from = shopScrollRect->GetNormalized().y, to = PositionOf(section);
-    Motion::Number(*this, from, to, scrollToSectionDuration,
-                   On(glide, [this](float position) { Place(position); }))
-        .Ease(Ease::OutCubic);
+    Motion::Number(*this, from, to, scrollToSectionDuration, On(glide, [this](float position) {
+        Place(position);
+    })).Ease(Ease::OutCubic);
 }
 
 // 1 is the top of the scroll.

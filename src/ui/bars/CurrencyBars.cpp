@@ -8,11 +8,11 @@
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/ShopFront.h"
 #include "player/fronts/TutorialFront.h"
 #include "ui/GameUIComponent.h"
 #include "ui/MeetAs.h"
 #include "ui/PopupFlows.h"
-#include "player/fronts/ShopFront.h"
 #include "ui/buttons/DelayButton.h"
 
 FIELDS_OF_AFTER(CoinBarManager, CountUpBar, shinningEffectRoot | MayBeMissing)

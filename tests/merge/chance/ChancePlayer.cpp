@@ -96,7 +96,7 @@ std::span<const ChancePlayer::Move> ChancePlayer::MovesOn(const std::string& scr
                                           {"store", 25, &P::Store},
                                           {"open the storage", 12, &P::OpenStorage},
                                           {"open the shop", 6, &P::OpenShop},
-{"rest", 25, &P::Rest},
+                                          {"rest", 25, &P::Rest},
                                           {"press a button", 50, &P::PressAnyButton},
                                           {"tap anywhere", 15, &P::TapAnywhere},
                                           {"swipe", 15, &P::Swipe},

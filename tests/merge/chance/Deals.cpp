@@ -6,8 +6,10 @@
 #include "merge/orders/DTOrderWaveRewards.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
+#include "offers/catalogue/TakeOffer.h"
 #include "player/level/DTMergePlayerLevel.h"
 #include "tables/DataTableComponent.h"
+#include "tables/ProductNameType.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
 #include "tables/generators/DTDynamicBoxGoods.h"
 #include "tables/generators/DTMergeHardCodeGenerateData.h"
@@ -15,8 +17,6 @@
 #include "tables/generators/DTMergePropGenerateData.h"
 #include "tables/props/DTMergeLevelGoodsCollect.h"
 #include "tables/props/DTMergePropData.h"
-#include "offers/catalogue/TakeOffer.h"
-#include "tables/ProductNameType.h"
 #include "tables/reading/Cells.h"
 
 namespace {

@@ -6,6 +6,7 @@
 #include "framework/events/GameEvents.h"
 #include "player/fronts/BehaviourRecords.h"
 #include "player/fronts/DecorationRecords.h"
+#include "player/fronts/ShopFront.h"
 #include "player/profile/DTUserPortrait.h"
 #include "player/rewards/popups/HeadPortraitPanel.h"
 #include "player/rewards/popups/MergeNoEnergyMenu.h"
@@ -16,7 +17,6 @@
 #include "tests/harness/ScriptedServices.h"
 #include "tests/player/rewards/RewardTest.h"
 #include "ui/buttons/DelayButton.h"
-#include "player/fronts/ShopFront.h"
 #include "ui/widgets/prompts/PromptBox.h"
 
 namespace {

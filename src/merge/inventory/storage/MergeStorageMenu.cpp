@@ -23,6 +23,7 @@
 #include "merge/inventory/storage/generators/MergeStorageAutoRecyclePanel.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/DecorationRecords.h"
+#include "player/fronts/ShopFront.h"
 #include "player/fronts/TutorialFront.h"
 #include "services/language/LocalizedText.h"
 #include "tables/GameConfig.h"
@@ -31,7 +32,6 @@
 #include "ui/PopupFlows.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/flights/receivers/PunchGate.h"
-#include "player/fronts/ShopFront.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 FIELDS_OF(MergeStorageIndexButton, button, selectedImage, indexText | MayBeMissing, targetIndex)
@@ -167,8 +167,7 @@ void MergeStorageMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {
 
 void MergeStorageMenu::RefreshButtons() {
     PlayerDataComponent& player = *GameManager::PlayerData;
-    topRightShopButton->GetObject().SetActive(player.ShowShopEntrance() &&
-                                              ShopFront::Get().IsOn());
+    topRightShopButton->GetObject().SetActive(player.ShowShopEntrance() && ShopFront::Get().IsOn());
     redPointOnShopButton->SetActive(player.FreeDailyPropAvailable());
     redPointOnQuitButton->SetActive(
         DecorationRecords::Get().GetOperatingAreaCanDecorateObjectNum() > 0);

@@ -12,6 +12,7 @@
 #include "merge/ui/bottombar/MergeBottomBar.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/DecorationRecords.h"
+#include "player/fronts/ShopFront.h"
 #include "player/fronts/TutorialFront.h"
 #include "player/rewards/RewardManager.h"
 #include "plugins/IMapTopPanel.h"
@@ -19,7 +20,6 @@
 #include "ui/PopupFlows.h"
 #include "ui/UIGroup.h"
 #include "ui/bars/CurrencyBars.h"
-#include "player/fronts/ShopFront.h"
 #include "ui/buttons/DelayButton.h"
 
 namespace {

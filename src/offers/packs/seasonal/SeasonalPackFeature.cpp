@@ -10,11 +10,11 @@
 #include "offers/kit/OfferRows.h"
 #include "offers/kit/PackPopup.h"
 #include "offers/packs/seasonal/SeasonalPackManager.h"
+#include "offers/shop/ShopGuests.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
 #include "plugins/popups/PopupStep.h"
-#include "offers/shop/ShopGuests.h"
 #include "tables/ProductNameType.h"
 
 namespace {

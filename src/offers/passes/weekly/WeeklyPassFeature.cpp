@@ -1,8 +1,11 @@
 // The golden card and the energy card: a week of more energy and a reward each day.
+#include "engine/scene/SceneObject.h"
+#include "framework/core/Singleton.h"
 #include "framework/startup/PendingWorks.h"
 #include "framework/steps/ProcessType.h"
 #include "offers/passes/weekly/WeeklyPassModel.h"
 #include "offers/passes/weekly/WeeklyPassScreens.h"
+#include "offers/shop/ShopGuests.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/EnergyPasses.h"
 #include "player/items/MergeItemData.h"
@@ -11,9 +14,6 @@
 #include "plugins/popups/EnergyPackLeaveWithoutPurchaseBehaviour.h"
 #include "plugins/popups/GeneralMapPopups.h"
 #include "plugins/popups/PopupStep.h"
-#include "offers/shop/ShopGuests.h"
-#include "engine/scene/SceneObject.h"
-#include "framework/core/Singleton.h"
 #include "ui/GameUIComponent.h"
 
 namespace {

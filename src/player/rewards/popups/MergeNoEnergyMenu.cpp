@@ -6,6 +6,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/fronts/BehaviourRecords.h"
+#include "player/fronts/ShopFront.h"
 #include "player/fronts/TutorialFront.h"
 #include "player/rewards/RewardManager.h"
 #include "plugins/popups/EnergyPackLeaveWithoutPurchaseBehaviour.h"
@@ -18,7 +19,6 @@
 #include "ui/MeetAs.h"
 #include "ui/PopupFlows.h"
 #include "ui/buttons/DelayButton.h"
-#include "player/fronts/ShopFront.h"
 #include "ui/fronts/OfferFront.h"
 
 FIELDS_OF_AFTER(MergeNoEnergyMenu, PopupMenuForm, closeButton, upperWatchAdsForEnergyPart,

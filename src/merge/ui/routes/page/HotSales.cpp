@@ -1,13 +1,13 @@
 #include "merge/ui/routes/page/HotSales.h"
 
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/ShopFront.h"
 #include "player/rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/items/DTShopRandomGoods.h"
 #include "ui/DiamondPurchase.h"
 #include "ui/GameUIComponent.h"
-#include "player/fronts/ShopFront.h"
 #include "ui/MeetAs.h"
 
 namespace {
