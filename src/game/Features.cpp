@@ -63,6 +63,7 @@ std::vector<FeatureLine> FeatureLines() {
     FEATURE(Excavation);
     FEATURE(SmallBoard);
     FEATURE(GateBoard);
+    FEATURE(BattleBoard);
     FEATURE(BoardBoost);
     FEATURE(BoardPass);
 

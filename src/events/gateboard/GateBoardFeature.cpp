@@ -9,6 +9,7 @@
 #include "events/kit/edition/EditionEntrances.h"
 #include "events/kit/edition/EditionFlows.h"
 #include "events/kit/edition/EditionMenus.h"
+#include "events/kit/edition/EditionPacks.h"
 #include "framework/events/EventComponent.h"
 #include "merge/fronts/GateStages.h"
 #include "player/fronts/TutorialFront.h"
@@ -25,6 +26,15 @@ class GateboardActivityOpenEndMenu : public OfGateBoard<EditionOpenEndMenu> {};
 class GateboardActivityRewardMenu : public OfGateBoard<EditionRewardMenu> {};
 class GateboardActivityMergeBarUnit : public OfGateBoard<EditionBarUnit> {};
 class GateBoardActivityEntrance : public OfGateBoard<EditionMapEntrance> {};
+class GateboardActivityPackEntrance : public OfGateBoard<EditionPackEntrance> {};
+class GateboardActivityPackPopUp : public OfGateBoard<EditionPackPopUp> {
+    ProductNameType GetPackAccordingToID(int value) override {
+        const GateboardActivityInfo* edition = Event().Edition();
+        if (!edition) return ProductNameType::None;
+        return static_cast<ProductNameType>(value == 2 ? edition->onePlusOneNormalPackID
+                                                       : edition->onePlusOneSalePackID);
+    }
+};
 class GateboardActivityTutorial : public EventTutorial {};
 // An entrance that tells the story too, for layouts that want it.
 class MapTopGateboardActivityEntrance : public OfGateBoard<EditionMapEntrance> {
@@ -107,8 +117,8 @@ void AddGateBoard(Feature& gate) {
                  GateboardNewPropMenu, GateboardActivityOpenEndMenu, GateboardActivityRewardMenu,
                  GateboardActivityMergeBarUnit, GateBoardActivityEntrance,
                  MapTopGateboardActivityEntrance, GateboardCollectionEntrance,
-                 GateBoardCollectionPanel, GateBoardCollectionSlot,
-                 GateboardCollectionDetailPanel>();
+                 GateBoardCollectionPanel, GateBoardCollectionSlot, GateboardCollectionDetailPanel,
+                 GateboardActivityPackPopUp, GateboardActivityPackEntrance>();
     gate.Implements<GateStages, Gate>();
     gate.Behaviours(GetCustomContentBehaviour);
     gate.Credits([](const MergeItemData& item) { return item.IsGateboardMergeProp(); },

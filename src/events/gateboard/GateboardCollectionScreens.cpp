@@ -121,7 +121,8 @@ void GateBoardCollectionSlot::OnSpawn(int propId, bool isShowArrow, CollectionAr
 
 void GateBoardCollectionSlot::ShowRedPoint() {
     if (redPoint)
-        redPoint->SetActive(HasPage(PropID()) && !GateboardCollection::PropDescIsWatched(PropID()));
+        redPoint->SetActive(PropIsCollected(PropID()) && HasPage(PropID()) &&
+                            !GateboardCollection::PropDescIsWatched(PropID()));
 }
 
 void GateBoardCollectionSlot::OnClick() {
@@ -152,7 +153,8 @@ std::string GateBoardCollectionSlot::RewardSourceString() const {
 // ---- One prop
 
 void GateboardCollectionDetailPanel::OnOpen(const Value& userData) {
-    const MergePropData* prop = PropRow(userData.Or(0));
+    const MergePropData* prop =
+        PropRow(userData.Or(Event().Edition() ? Event().Edition()->basePropID : 0));
     if (!prop) return;
     propNameLocale->SetTerm(prop->PropName);
     propDescLocale->SetTerm(prop->PropDescription);
@@ -161,7 +163,8 @@ void GateboardCollectionDetailPanel::OnOpen(const Value& userData) {
 }
 
 void GateboardNewPropMenu::OnOpen(const Value& userData) {
-    const MergePropData* prop = PropRow(userData.Or(0));
+    const MergePropData* prop =
+        PropRow(userData.Or(Event().Edition() ? Event().Edition()->basePropID : 0));
     if (!prop) return;
     rewardImage->Show(prop->ID);
     PopIn(rewardImage->GetTransform());

@@ -65,7 +65,7 @@ void AddSmallBoard(Feature& small) {
                   SmallBoardActivityRewardMenu, SmallBoardActivityTutorial,
                   SmallBoardActivityProgressBar, ActivityBoardNewPropGenerator,
                   SmallBoardActivityWeakHintManager, SmallBoardActivityEntranceUnit,
-                  MapTopSmallBoardActivityEntrance>();
+                  MapTopSmallBoardActivityEntrance, SmallBoardActivityPackEntrance>();
     small.Implements<SmallBoardOnMap, MapSteps>();
     small.Behaviours(AddEntrances, "barUnit");
     small.Credits([](const MergeItemData& item) { return item.IsSmallBoardMergeProp(); },

@@ -6,6 +6,7 @@
 #include "events/kit/edition/EditionBoardScreen.h"
 #include "events/kit/edition/EditionEntrances.h"
 #include "events/kit/edition/EditionMenus.h"
+#include "events/kit/edition/EditionPacks.h"
 #include "events/kit/edition/EditionPropGenerator.h"
 #include "events/smallboard/SmallBoardActivityManager.h"
 
@@ -17,6 +18,7 @@ using OfSmallBoard = OfEdition<Base, SmallBoardActivityManager>;
 class SmallBoardActivityOpenEndMenu : public OfSmallBoard<EditionOpenEndMenu> {};
 class SmallBoardActivityRewardMenu : public OfSmallBoard<EditionRewardMenu> {};
 class SmallBoardActivityEntranceUnit : public OfSmallBoard<EditionBarUnit> {};
+class SmallBoardActivityPackEntrance : public OfSmallBoard<EditionPackEntrance> {};
 class SmallBoardActivityTutorial : public EventTutorial {};
 class SmallBoardActivityWeakHintManager : public EditionWeakHintManager {};
 class ActivityBoardNewPropGenerator : public EditionPropGenerator {};

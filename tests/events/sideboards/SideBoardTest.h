@@ -34,7 +34,7 @@ struct SideBoardRun {
     explicit SideBoardRun(const SideBoard& board, std::vector<std::string> awake = {})
         : board(board), game(Before(board)) {
         visitor.BecomePlayer(7, 3);
-        awake.push_back(board.feature);
+        awake.insert(awake.end(), {board.feature, "Story"});
         game.WakeAtNextStart({.names = awake});
         visitor.ComeBackAt(board.secondDay);
         visitor.GoToBoard();

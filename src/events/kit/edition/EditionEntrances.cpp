@@ -13,15 +13,7 @@
 FIELDS_OF_AFTER(EditionBarUnit, EventBarUnit, progressSlider, progressText | MayBeMissing)
 
 void EditionMapEntrance::OnButtonClicked() {
-    const OpenEndMenuState face = Event().ShowEntrance();
-    if (face == OpenEndMenuState::Hidden) return;
-    const bool isNews = Event().TakeNotice(face);
-    if (isNews || face != OpenEndMenuState::Open_Level8_TimeEnough_FirstOpen)
-        GameManager::UI->ShowUIFormWithGlobalMask(Event().Traits().openEndMenu, {}, {}, face);
-    else if (TellsStory())
-        EditionFlows::StartStoryOrEnterBoard(Event());
-    else
-        EditionFlows::EnterBoard(Event());
+    EditionFlows::ShowNoticeOrEnter(Event(), TellsStory());
 }
 
 std::optional<EventMapEntrance::Days> EditionMapEntrance::CurrentDays() const {

@@ -31,6 +31,15 @@ bool EditionFlows::ShowEndMenuIfDue(EditionManager& event, StepLease step, bool 
     return true;
 }
 
+void EditionFlows::ShowNoticeOrEnter(EditionManager& event, bool tellsStory) {
+    const OpenEndMenuState face = event.ShowEntrance();
+    if (face == Hidden) return;
+    if (event.TakeNotice(face) || face != Open_Level8_TimeEnough_FirstOpen)
+        GameManager::UI->ShowUIFormWithGlobalMask(event.Traits().openEndMenu, {}, {}, face);
+    else
+        tellsStory ? StartStoryOrEnterBoard(event) : EnterBoard(event);
+}
+
 void EditionFlows::EnterBoard(EditionManager& event) {
     if (event.ActivityIsNowOpen())
         GameManager::UI->ShowUIFormWithGlobalMask(event.Traits().boardForm);

@@ -13,6 +13,8 @@ bool ShowOpenMenuIfDue(EditionManager& event, StepLease step);
 // With `rewardsFirst` a player who has something to get sees only the list of it.
 bool ShowEndMenuIfDue(EditionManager& event, StepLease step, bool rewardsFirst = false);
 
+// What a tap on the entrance does.
+void ShowNoticeOrEnter(EditionManager& event, bool tellsStory);
 // Neither opens the board once the edition is over.
 void StartStoryOrEnterBoard(EditionManager& event);
 void EnterBoard(EditionManager& event);

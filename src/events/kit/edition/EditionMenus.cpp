@@ -21,7 +21,8 @@ void EditionOpenEndMenu::OnOpen(const Value& userData) {
         Bind(button, &EditionOpenEndMenu::OnCloseClicked);
     Bind(confirmButtonToActivity, &EditionOpenEndMenu::OnConfirmButtonToActivityClicked);
     Bind(confirmButton_WaitForLevel_Gray, &EditionOpenEndMenu::OnGreyButtonClicked);
-    showingVersionCache = userData.Or(None);
+    const auto* asked = userData.As<OpenEndMenuState>();
+    showingVersionCache = asked ? *asked : std::max(Event().ShowEntrance(), None);
     ShowFace();
 
     const EditionRow& edition = *Event().RecentOrRecordedInfo();

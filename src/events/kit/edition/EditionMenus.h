@@ -5,7 +5,7 @@
 #include "events/kit/panels/EXCVStyleUnclaimedRewardPanel.h"
 
 // Announces an edition, lets the player in, and closes it. Its user data is the OpenEndMenuState
-// that it shows. Layout style: "edition-menu".
+// that it shows, or else the entrance's. Layout style: "edition-menu".
 class EditionOpenEndMenu : public Popup {
 public:
     Ref<DelayButton> confirmButtonToActivity, confirmButton_WaitForLevel_Gray,
