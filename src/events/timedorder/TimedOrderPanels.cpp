@@ -89,7 +89,7 @@ void TimeLimitedMergeTaskStartPanel::PlayEntrance() {
     SoundExtension::PlayAudio("SFX_BackpackDog");
     const auto explain = On(card.Get(), [this] { card->timeLimitedMergeTaskInstruction->Show(); });
     Sequence scene(*this);
-    scene.Insert(0.1f, Motion::Jump(*dogSpine, seat, 0.3f, 4, 1.5f).Ease(Ease::Linear))
+    scene.Insert(0.1f, Motion::Jump(*dogSpine, seat, 0.04f, 4, 1.5f).Ease(Ease::Linear))
         .InsertCall(1.1f, On(card.Get(), [this] { card->TryPlayOutAnimation({}); }))
         .InsertCall(1.6f, On(card.Get(), [this] { SeatTheDog(); }))
         .InsertCall(3.2f, explain);
@@ -142,7 +142,7 @@ void TimeLimitedMergeTaskClaimRewardPanel::OnShowInit() {
     Showing().Own(Sequence(*this)
                       .Insert(0, Motion::Scale(*dogSpine, 1, 0.4f).Ease(Ease::OutBack))
                       .Insert(0.6f, Motion::Scale(*parcel, 1, 0.4f))
-                      .Insert(0.6f, Motion::Jump(*parcel, rewardBornPos->GetPosition(), 1, 1, 0.6f))
+                      .Insert(0.6f, Motion::Jump(*parcel, rewardBornPos->GetPosition(), 0.15f, 1, 0.6f))
                       .Insert(1.25f, Motion::PunchRotation(*parcel, 12, 0.5f))
                       .Insert(1.8f, Motion::Scale(*parcel, 0, 0.15f))
                       .InsertCall(1.85f, On(this,
@@ -213,7 +213,7 @@ void TimeLimitedMergeTaskBuffPanel::Throw(MergeTaskUnit& card) {
         Showing().Own(
             Sequence(*this)
                 .Append(Motion::Jump(*flyItem, propLogic->GetSquare()->GetTransform().GetPosition(),
-                                     0.75f, 1, 0.55f)
+                                     0.2f, 1, 0.55f)
                             .Ease(Ease::Linear))
                 .Join(Motion::Scale(*flyItem, 1.3f, 0.55f).Ease(Ease::InSine))
                 .Call(On(this, [this] { FinishCooking(); })));

@@ -25,7 +25,6 @@ public:
     Ref<SceneObject> particle;
     HAS_FIELDS
 
-    bool IsFullScreen() const override { return false; }
     void OnShowInit() override;
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void OnRelease() override;
@@ -51,7 +50,6 @@ public:
     Ref<SceneObject> giftBoxOpenEffect;
     HAS_FIELDS
 
-    bool IsFullScreen() const override { return false; }
     void OnShowInit() override;
 
 private:
@@ -65,7 +63,6 @@ public:
     HAS_FIELDS
 
     void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
-    bool IsFullScreen() const override { return false; }
     void OnShowInit() override;
 
 private:

@@ -79,7 +79,6 @@ public:
     HAS_FIELDS
 
     void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
-    bool IsFullScreen() const override { return false; }
     void OnShowInit() override;
 
 private:
