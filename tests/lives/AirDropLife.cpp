@@ -38,7 +38,8 @@ Life::Amounts CountProps(const Life::Amounts& paid) {
     return {{"props", props}};
 }
 
-const Life::Row airDrop({.feature = "AirDrop", .needs = {"Guide"},
+const Life::Row airDrop({.feature = "AirDrop",
+                         .needs = {"Guide"},
                          .begin = DateTime::Of(2026, 5, 4, 6),
                          .end = DateTime::Of(2026, 5, 4, 13),
                          .mustShow = {"AirDropActivityMainMenu", "AirDropActivityAirDropMenu",

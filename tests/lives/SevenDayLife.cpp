@@ -42,7 +42,8 @@ void ReachTheStar(Visitor& visitor) {
     visitor.Settle();
 }
 
-const Life::Row chores({.feature = "SevenDay", .needs = {"Guide"},
+const Life::Row chores({.feature = "SevenDay",
+                        .needs = {"Guide"},
                         .begin = DateTime::Of(2026, 5, 25, 12),
                         .end = DateTime::Of(2026, 5, 31, 16),
                         .mustShow = {"SevenDayChallengePopUp", "UnclaimedRewardPanel"},

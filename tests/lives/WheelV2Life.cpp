@@ -50,7 +50,8 @@ void ClearTwoShelves(Visitor& visitor) {
     visitor.Settle();
 }
 
-const Life::Row wheel({.feature = "WheelV2", .needs = {"Guide"},
+const Life::Row wheel({.feature = "WheelV2",
+                       .needs = {"Guide"},
                        .begin = DateTime::Of(2026, 5, 4, 12),
                        .end = DateTime::Of(2026, 5, 10, 16),
                        .answers = {{"LotteryWheelV2ShopExitConfirmPanel", "exitButton"}},

@@ -139,18 +139,18 @@ void TimeLimitedMergeTaskClaimRewardPanel::OnShowInit() {
     dogSpine->GetTransform().SetScale(0);
     parcel->SetPosition(dogSpine->GetTransform().GetPosition());
     parcel->SetScale(0);
-    Showing().Own(Sequence(*this)
-                      .Insert(0, Motion::Scale(*dogSpine, 1, 0.4f).Ease(Ease::OutBack))
-                      .Insert(0.6f, Motion::Scale(*parcel, 1, 0.4f))
-                      .Insert(0.6f, Motion::Jump(*parcel, rewardBornPos->GetPosition(), 0.15f, 1, 0.6f))
-                      .Insert(1.25f, Motion::PunchRotation(*parcel, 12, 0.5f))
-                      .Insert(1.8f, Motion::Scale(*parcel, 0, 0.15f))
-                      .InsertCall(1.85f, On(this,
-                                            [this, orderID = Model().Data.pendingClaimTaskID] {
-                                                HandOut(orderID);
-                                            }))
-                      .Insert(3.3f, Motion::Scale(*dogSpine, 0, 0.3f).Ease(Ease::InBack))
-                      .OnComplete(Hiding(*this)));
+    Showing().Own(
+        Sequence(*this)
+            .Insert(0, Motion::Scale(*dogSpine, 1, 0.4f).Ease(Ease::OutBack))
+            .Insert(0.6f, Motion::Scale(*parcel, 1, 0.4f))
+            .Insert(0.6f, Motion::Jump(*parcel, rewardBornPos->GetPosition(), 0.15f, 1, 0.6f))
+            .Insert(1.25f, Motion::PunchRotation(*parcel, 12, 0.5f))
+            .Insert(1.8f, Motion::Scale(*parcel, 0, 0.15f))
+            .InsertCall(
+                1.85f,
+                On(this, [this, orderID = Model().Data.pendingClaimTaskID] { HandOut(orderID); }))
+            .Insert(3.3f, Motion::Scale(*dogSpine, 0, 0.3f).Ease(Ease::InBack))
+            .OnComplete(Hiding(*this)));
 }
 
 void TimeLimitedMergeTaskClaimRewardPanel::HandOut(int orderID) {

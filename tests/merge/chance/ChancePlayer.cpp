@@ -7,6 +7,7 @@
 #include "merge/inventory/storage/MergeStorageBottomBar.h"
 #include "merge/inventory/storage/MergeStorageMenu.h"
 #include "merge/inventory/storage/board/MergeStorageChessBoard.h"
+#include "merge/orders/cards/GeneralMergeTaskUnit.h"
 #include "merge/orders/cards/MergeTaskUnit.h"
 #include "merge/orders/units/AdditionalPropUnit.h"
 #include "merge/props/PropLogic.h"
@@ -325,6 +326,10 @@ bool ChancePlayer::UseBottomBar() {
 }
 
 bool ChancePlayer::Serve() {
+    for (const auto* card :
+         BoardForm().gameTopBar->GetObject().FindAllBeneath<GeneralMergeTaskUnit>())
+        if (card->m_ClaimButton->IsActive() && dice.OneIn(2))
+            return PressInOrderBar(card->m_ClaimButton->GetObject());
     for (const auto* card : BoardForm().gameTopBar->GetObject().FindAllBeneath<MergeTaskUnit>())
         if (card->claimButton->IsActive()) return PressInOrderBar(card->claimButton->GetObject());
     return false;

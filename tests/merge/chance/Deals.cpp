@@ -301,8 +301,12 @@ void Add(Worth& sum, const Worth& more, int times) {
     for (auto& [account, amount] : more) sum[account] += amount * times;
 }
 
+Worth WorthOfProp(int id) {
+    return Of(id);
+}
+
 std::string Text(const Worth& worth) {
-    constexpr const char* Names[] = {"coins", "diamonds", "energy", "uses"};
+    constexpr const char* Names[] = {"coins", "diamonds", "energy", "uses", "promised props"};
     std::string text;
     for (auto& [account, amount] : worth) {
         const std::string name = account < 0 ? Names[-account - 1] : Format("of {0}", account);
@@ -362,6 +366,7 @@ std::vector<Deal> PossibleDeals(const Change& change) {
     AddLevelRewards(change.before.saved, change.after.saved, deals);
     AddDecoration(change.before.saved, change.after.saved, deals);
     AddShop(change.before.saved, change.after.saved, deals);
+    AddEventDeals(change, deals);
     AddOutputs(change, deals);
     for (const Thing& thing : change.gone) {
         if (thing.place == OnOffer) AddBubble(thing, change, deals);

@@ -13,6 +13,7 @@ constexpr Account Coins = -1, Diamonds = -2, Energy = -3, Uses = -4;
 
 using Worth = std::map<Account, std::int64_t>;
 void Add(Worth& sum, const Worth& more, int times = 1);
+Worth WorthOfProp(int id);
 std::string Text(const Worth& worth);
 bool IsHalfOf(const Thing& half, const Thing& whole);
 

@@ -43,7 +43,8 @@ SavedState SavedState::Now() {
                    .coins = player.GetCoinNum(),
                    .diamonds = player.GetDiamondNum(),
                    .energy = player.GetEnergy(),
-                   .energyRecoveryStart = model.Data.SavedEnergyDateTime.Ticks()};
+                   .energyRecoveryStart = model.Data.SavedEnergyDateTime.Ticks(),
+                   .events = EventState::Now()};
     const DecorationModelData& map = DecorationModel::Instance().Data;
     for (const auto& [step, state] : map.decorateIDTypeDic) now.decoratedSteps.push_back(step);
     for (const auto& [area, isPaid] : map.areaGetRewardDic) now.paidAreas.push_back(area);

@@ -5,6 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "tests/merge/chance/EventDeals.h"
+
 // The save's own words. Cheap to take and to compare, so that it can be done in every frame.
 struct SavedState {
     std::string board;
@@ -19,6 +21,7 @@ struct SavedState {
     float offersTaken = 0;  // the sum of their prices
     int coins = 0, diamonds = 0, energy = 0;
     std::int64_t energyRecoveryStart = 0;
+    EventState events;
 
     static SavedState Now();
     bool operator==(const SavedState&) const = default;

@@ -29,7 +29,8 @@ namespace {
 constexpr double SlowFrame = 1.0 / 15;  // between gestures: fewer frames for the same wait
 constexpr double LongestWait = 15;
 
-GameRun::Settings SettingsOf(std::uint64_t seed, bool hasTutorial = false) {
+GameRun::Settings SettingsOf(std::uint64_t seed, bool hasTutorial,
+                             const std::optional<WatchedGame::Events>& events = {}) {
     constexpr Vector2Int Screens[] = {{1080, 1920}, {1080, 2400}, {1536, 2048}};
     GameRun::Settings settings;
     settings.begin = GameRun::Begin::Map;
@@ -37,6 +38,10 @@ GameRun::Settings SettingsOf(std::uint64_t seed, bool hasTutorial = false) {
     settings.seed = seed;
     settings.isNewcomer = hasTutorial;
     settings.features.names = {hasTutorial ? "Guide" : "Shop"};
+    if (events) {
+        settings.features.names = events->features;
+        settings.start = events->start;
+    }
     settings.screen = Screens[seed % std::size(Screens)];
     return settings;
 }
@@ -109,8 +114,8 @@ std::string Unrest() {
 }  // namespace
 
 WatchedGame::WatchedGame(std::uint64_t seed, const std::function<void(GameRun&)>& prepare,
-                         Tally& tally)
-    : game(SettingsOf(seed)) {
+                         Tally& tally, const std::optional<Events>& events)
+    : game(SettingsOf(seed, false, events)) {
     EngineLog::PrintFrom(LogLevel::Error);
     MainBoard::Open(game);
     prepare(game);

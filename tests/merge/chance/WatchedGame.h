@@ -8,8 +8,15 @@
 
 class WatchedGame {
 public:
+    // Features that are awake, and a moment at which they run.
+    struct Events {
+        std::vector<std::string> features;
+        DateTime start;
+    };
+
     // `prepare` sets the stage on a new player's board; the books begin after it.
-    WatchedGame(std::uint64_t seed, const std::function<void(GameRun&)>& prepare, Tally& tally);
+    WatchedGame(std::uint64_t seed, const std::function<void(GameRun&)>& prepare, Tally& tally,
+                const std::optional<Events>& events = {});
     // At the very first start, with the tutorial on.
     WatchedGame(std::uint64_t seed, Tally& tally);
 

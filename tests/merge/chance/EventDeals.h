@@ -1,0 +1,22 @@
+// What the ledger knows of the events that move props on the main board.
+#pragma once
+
+#include <vector>
+
+struct Change;
+struct Deal;
+
+// What their saves say is owed or asked for.
+struct EventState {
+    std::vector<int> parcels;  // props that helicopters have yet to drop
+    bool isDogOwing = false;
+    std::vector<int> stallAsks;
+    bool isStallServed = false;
+    std::vector<int> cartAsks;
+    int cartPays = 0, cartLoads = 0;
+
+    static EventState Now();
+    bool operator==(const EventState&) const = default;
+};
+
+void AddEventDeals(const Change& change, std::vector<Deal>& deals);
