@@ -13,6 +13,7 @@
 #include "offers/catalogue/TakeOffer.h"
 #include "player/items/MergeItemData.h"
 #include "tables/DataTableComponent.h"
+#include "tables/tiers/DTPlayerGroupConfig.h"
 #include "tests/events/DrawTest.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/Visitor.h"
@@ -125,6 +126,7 @@ TEST_F(Wheel, LostScheduleRowStillPaysThePacksFreePart) {
 }
 
 TEST_F(Wheel, PackDropsALevelEverySecondPeriodFromTheFourth) {
+    for (auto& group : TableOf<DTPlayerGroupConfig>()->playerGroupConfigs) group.maxPrice = 9999;
     for (int i = 0; i < 5; ++i) Model().RefreshPack();
     const int top = Data().packLevel;
     std::vector<int> drops;
