@@ -133,6 +133,18 @@ TEST_F(LaterSteps, TheTaskPassIsShownFromItsEntranceToItsSecondRow) {
     ExpectLessons({MergeGuide_33_1, MergeGuide_33_2, MergeGuide_33_4, MergeGuide_33_5});
 }
 
+TEST_F(LaterSteps, AFingerLeadsToTheShopWhereAnyTapTakesTheGift) {
+    ComeBackWith({"Shop"}, 7, 4);
+    Forget({MergeGuide_35_2, TWH_2});
+    visitor.GoToBoard();
+    EXPECT_EQ(Hint(), WeakHintState::TWH_PointShopButton);
+    visitor.Tap("shopButton");
+    ExpectLessons({MergeGuide_35_2});
+    EXPECT_FALSE(GameManager::PlayerData->FreeDailyPropAvailable());
+    visitor.GoToBoard();
+    EXPECT_EQ(Hint(), WeakHintState::None);
+}
+
 TEST_F(LaterSteps, TheFirstCardPackLeadsIntoTheAlbum) {
     ComeBackWith({"Cards"}, 7);
     visitor.GoToBoard();
