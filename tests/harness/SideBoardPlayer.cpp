@@ -12,6 +12,7 @@
 #include "player/rewards/RewardManager.h"
 #include "tables/props/DTMergePropData.h"
 #include "tests/harness/MainBoard.h"
+#include "tests/harness/Pupil.h"
 #include "ui/buttons/DelayButton.h"
 
 namespace {
@@ -43,8 +44,8 @@ void SideBoardPlayer::PlayUntil(const std::function<bool()>& isDone,
         WaitForBoard();
         if (isDone()) return;
         const std::string before = MainBoard::Text();
-        if (TutorialFront::Get().HasCurrentStep()) {
-            FollowTutorial();
+        if (Pupil::IsTaught()) {
+            if (Pupil::WaitForLesson(visitor.game)) Pupil::Follow(visitor.game);
         } else if (!Move()) {
             supply();
         }
@@ -124,25 +125,4 @@ void SideBoardPlayer::Tap(const PropLogic& prop) {
     visitor.game.Pass(0.2);
     if (isStone || MainBoard::Text() != before) return;
     visitor.game.Tap(point);
-}
-
-// Only what the step allows has an effect.
-void SideBoardPlayer::FollowTutorial() {
-    visitor.game.Pass(1);
-    const MergeGuideType step = TutorialFront::Get().CurrentStep();
-    Drop();
-    const auto squares = GameManager::Merge->GetSquares().All();
-    for (const Square* from : squares) {
-        if (!TutorialFront::Get().IsIn(step)) return;
-        visitor.game.Tap(GameRun::PointOf(from->GetObject()));
-        for (const Square* to : squares) {
-            const PropLogic *moved = from->GetFilledProp(), *twin = to->GetFilledProp();
-            if (moved && twin && moved != twin && moved->attachmentId == 0 &&
-                HasNextLevel(*moved) && moved->propId == twin->propId &&
-                TutorialFront::Get().IsIn(step)) {
-                visitor.game.Drag(PointOf(*moved), PointOf(*twin));
-                visitor.game.Pass(0.6);
-            }
-        }
-    }
 }

@@ -32,7 +32,6 @@ private:
     bool TakeSomething(bool alsoMergeable);
     bool Dig();
     bool Drop();
-    void FollowTutorial();
 
     Visitor& visitor;
     std::string boardForm;

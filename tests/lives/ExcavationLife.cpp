@@ -39,7 +39,7 @@ void WinTwoStages(Visitor& visitor) {
 }
 
 const Life::Row excavation({.feature = "Excavation",
-                            .needs = {"Story"},
+                            .needs = {"Story", "Guide"},
                             .begin = DateTime::Of(2026, 5, 15, 12),
                             .end = DateTime::Of(2026, 5, 20, 16),
                             .mustShow = {"ExcavationActivityReadyPanel", BoardForm,

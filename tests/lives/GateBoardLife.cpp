@@ -42,7 +42,7 @@ void GoThrough(Visitor& visitor) {
 }
 
 const Life::Row gate({.feature = "GateBoard",
-                      .needs = {"Story"},
+                      .needs = {"Story", "Guide"},
                       .begin = DateTime::Of(2026, 4, 3, 12),
                       .end = DateTime::Of(2026, 4, 8, 16),
                       .mustShow = {"GateboardActivityOpenEndMenu", BoardForm,

@@ -35,7 +35,7 @@ void GrowSunflowers(Visitor& visitor) {
 
 const Life::Row small(
     {.feature = "SmallBoard",
-     .needs = {"Story"},
+     .needs = {"Story", "Guide"},
      .begin = DateTime::Of(2026, 5, 1, 12),
      .end = DateTime::Of(2026, 5, 6, 16),
      .mustShow = {"SmallBoardActivityOpenEndMenu", BoardForm, "SmallBoardActivityRewardMenu"},

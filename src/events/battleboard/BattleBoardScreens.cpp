@@ -62,6 +62,7 @@ const GuideStep Steps[] = {
      .tip = {"UI.BB.Tutorial4", -360},
      .focus = Around(At, 100, 100).Radius(44),
      .input = Around(At, 100, 100),
+     .finger = Finger::Tap,
      .ends = Ends::OnClick,
      .next = BattleBoard_G1_S5},
     Told(BattleBoard_G1_S5, "UI.BB.Tutorial5", -360, None),

@@ -1,7 +1,11 @@
 // Side boards played by touch with the real content: to their end, and with mishaps on the way.
+#include <random>
+
 #include "events/kit/board/LiveBoard.h"
 #include "merge/props/PropLogic.h"
 #include "player/fronts/TutorialFront.h"
+#include "tables/DataTableComponent.h"
+#include "tables/props/DTMergePropData.h"
 #include "tests/events/sideboards/SideBoardTest.h"
 #include "tests/harness/ScriptedServices.h"
 
@@ -18,7 +22,7 @@ void ExpectFinished(std::initializer_list<MergeGuideType> steps) {
 
 TEST(SideBoards, AnEagerPlayerBuildsTheQueensHiveWithinAWeek) {
     const MissingContent missing;
-    SideBoardRun run(Meadow, {"Guide"});
+    SideBoardRun run(Meadow, {"Guide", "EndlessTreasure", "EndlessTreasureType2"});
     run.Open();
     int seedlings = 0;
     run.player.PlayUntil([] { return Bees().PropEverGet(301012); },
@@ -36,7 +40,7 @@ TEST(SideBoards, AnEagerPlayerBuildsTheQueensHiveWithinAWeek) {
 
 TEST(SideBoards, AnEagerPlayerPassesAllDoorsAndSewsTheGownWithinAWeek) {
     const MissingContent missing;
-    SideBoardRun run(Sewing, {"Guide", "BoardPass"});
+    SideBoardRun run(Sewing, {"Guide", "BoardPass", "EndlessTreasure", "EndlessTreasureType2"});
     run.Open();
     int pins = 0;
     const auto supply = [&] {
@@ -61,7 +65,7 @@ TEST(SideBoards, AnEagerPlayerPassesAllDoorsAndSewsTheGownWithinAWeek) {
 
 TEST(SideBoards, AnEagerPlayerDigsToTheBottomWinsAllStagesAndFindsEverything) {
     const MissingContent missing;
-    SideBoardRun run(Cellar, {"Guide", "BoardPass"});
+    SideBoardRun run(Cellar, {"Guide", "BoardPass", "EndlessTreasure", "EndlessTreasureType2"});
     run.Open();
     run.player.mayDig = [] { return Dig().Data.pickaxeNum > 0; };
     run.player.PlayUntil(
@@ -167,6 +171,101 @@ TEST(SideBoards, NoMishapDuringAnAnimationHarmsEitherBoard) {
                 run.ExpectTouchesMove(animation.ownProp);
             }
         }
+    }
+}
+
+// ---- A player made of chance
+
+const MergePropData* RowOf(int propID) {
+    return TableOf<DTMergePropData>()->GetDataRow(propID, true);
+}
+
+// In props of level 1, on the board and in its queue.
+int WorthOfChain(int series, std::vector<int> waiting) {
+    for (const PropLogic* prop : LiveBoard::Props()) waiting.push_back(prop->propId);
+    int worth = 0;
+    for (const int propID : waiting)
+        if (RowOf(propID) && RowOf(propID)->Series == series)
+            worth += 1 << (RowOf(propID)->Level - 1);
+    return worth;
+}
+
+int WorthOfMeadow() {
+    return WorthOfChain(2001, SmallBoardActivityModel::Instance().Data.waitingPropIdList);
+}
+
+int WorthOfSewing() {
+    std::vector<int> waiting;
+    for (const std::string& item : GateboardActivityModel::Instance().Data.waitingMIDStringList)
+        waiting.push_back(MergeItemData(item).itemID);
+    return WorthOfChain(3051, waiting);
+}
+
+// Those that were made, and those that the stones on the board and below it still need.
+int StrokesOfCellar() {
+    const auto strokesAt = [](int propID) {
+        return RowOf(propID) && RowOf(propID)->propType == PropType::Mineral_27
+                   ? RowOf(propID)->Level
+                   : 0;
+    };
+    int strokes = Dig().Data.recordedPickaxeUsedNum;
+    for (const PropLogic* prop : LiveBoard::Props()) {
+        const bool isStruck = !prop->notYetGetRewardList.empty() && strokesAt(prop->propId) > 0;
+        strokes += strokesAt(prop->propId) - (isStruck ? 1 : 0);
+    }
+    for (int row = Dig().Rows; Dig().ShaftRowAt(row); ++row)
+        for (int column = 0; column < Dig().Columns; ++column)
+            strokes += strokesAt(Dig().ShaftRowAt(row)->GetCell(column).propID);
+    return strokes;
+}
+
+// It hardly waits between its touches.
+void TouchByChance(SideBoardRun& run, std::mt19937& dice) {
+    const auto& squares = GameManager::Merge->GetSquares().All();
+    const Square& from = *squares[dice() % squares.size()];
+    const Square* to = squares[dice() % squares.size()];
+    for (const Square* each : squares) {
+        const PropLogic *prop = from.GetFilledProp(), *twin = each->GetFilledProp();
+        if (prop && twin && prop != twin && prop->propId == twin->propId && dice() % 2) to = each;
+    }
+    if (const auto move = dice() % 8; move < 4) {
+        run.game.Drag(GameRun::PointOf(from.GetObject()), GameRun::PointOf(to->GetObject()), 0.1);
+    } else if (move < 7) {
+        run.game.Tap(GameRun::PointOf(from.GetObject()));
+    } else {
+        run.game.Tap({&run.board == &Cellar ? 786.0f : 540.0f, 1760});  // the generator
+    }
+    run.game.Pass(0.02 * static_cast<double>(dice() % 12));
+}
+
+TEST(SideBoards, ChanceWithKillsNeitherLosesNorDoublesAnything) {
+    const struct {
+        const SideBoard& board;
+        MergeItemData stock;
+        int (*worth)();
+    } cases[] = {{Meadow, {MergeItemDataType::SmallBoardProp, 301001, 300}, WorthOfMeadow},
+                 {Sewing, {MergeItemDataType::GateBoardProp, 501001, 60}, WorthOfSewing},
+                 {Cellar, {MergeItemDataType::Item, 6001, 400}, StrokesOfCellar}};
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.board.feature);
+        SideBoardRun run(each.board);
+        run.visitor.Credit(each.stock);
+        run.Open();
+        run.game.Restart();
+        run.Open();
+        const int worth = each.worth();
+        const std::string atFirst = MainBoard::Text();
+        std::mt19937 dice(13);
+        for (int visit = 0; visit < 30; ++visit) {
+            for (int touch = 0;
+                 touch < 60 && Visitor::TopForm() == Visitor::FindShown(each.board.form); ++touch)
+                TouchByChance(run, dice);
+            visit % 3 ? run.game.KillAndRestart() : run.game.Back();
+            run.Open();
+            ASSERT_EQ(each.worth(), worth) << "after visit " << visit;
+        }
+        EXPECT_NE(MainBoard::Text(), atFirst);
+        run.ExpectTheMainBoardUnharmed();
     }
 }
 }  // namespace
