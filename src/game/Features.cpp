@@ -100,6 +100,7 @@ std::vector<FeatureLine> FeatureLines() {
     // Mail and gifts
 
     // Puzzle and console
+    FEATURE(Puzzle);
 
     return lines;
 }

@@ -3,6 +3,7 @@
 #include "layouts/LayoutStep.h"
 #include "orders/OrderStep.h"
 #include "pictures/PictureStep.h"
+#include "puzzles/PuzzleStep.h"
 #include "references/ReferenceStep.h"
 #include "remote/RemoteStep.h"
 #include "remote/ServiceStep.h"
@@ -23,6 +24,7 @@ const std::vector<Step>& Steps() {
         {"tables", CompileTables},
         {"stories", CompileStories},
         {"orders", CompileOrders},
+        {"puzzles", CompilePuzzles},
         {"texts", CompileTexts},
         {"references", CheckReferences},  // in tables and orders, to all before them
         {"skeletons", CompileSkeletons},  // after the pictures that they show

@@ -10,6 +10,8 @@ class AttributionClient {
 public:
     using Values = std::map<std::string, std::string>;
     virtual ~AttributionClient() = default;
+    // Before Start. The built-in client has no advertiser to ask, and names this ad set.
+    virtual void PretendAdSet(const std::string&) {}
     // The answer, the conversion data as a text, may come several times or never.
     virtual void Start(const std::string& developerKey, const std::string& appId,
                        Action<std::string> conversionData) = 0;

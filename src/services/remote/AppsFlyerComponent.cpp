@@ -20,6 +20,7 @@ std::string Lower(std::string text) {
 
 void AppsFlyerComponent::Init() {
     if (std::exchange(isInit, true)) return;
+    Services::Get().attribution->PretendAdSet(Settings::Get("attribution.adset"));
     Services::Get().attribution->Start(Settings::Get("attribution.key"), Settings::Get("store.app"),
                                        On(this, &AppsFlyerComponent::OnConversionData));
 }

@@ -97,7 +97,8 @@ public:
         std::string_view name = tag.substr(0, tag.find('='));
         if (tag == "b") {
             style.bold = true;
-        } else if (TakeStart(tag, "color=")) {
+        } else if (tag.starts_with('#') || TakeStart(tag, "color=")) {
+            name = "color";  // <#rrggbb> is short for <color=#rrggbb>
             const auto colour = ReadColour(tag);
             if (!colour) return false;
             style.colour = colour;

@@ -37,13 +37,16 @@ public:
     Attribution(const std::string& file, Local::Database database)
         : lines(file), database(std::move(database)) {}
 
+    void PretendAdSet(const std::string& name) override { adSet = name; }
     void Start(const std::string&, const std::string& appId,
                Action<std::string> conversionData) override {
         lines.Write("attribution starts for " + appId);
         const bool first = !database->Read("attribution/installed");
         database->Write("attribution/installed", "yes");
-        const std::string data =
-            Json(Json::Object{{"af_status", "Organic"}, {"is_first_launch", first}}).Write();
+        Json::Object origin{{"af_status", adSet.empty() ? "Organic" : "Non-organic"},
+                            {"is_first_launch", first}};
+        if (!adSet.empty()) origin.push_back({"af_adset", adSet});
+        const std::string data = Json(origin).Write();
         Answers::Later(Always([=] { conversionData(data); }));
     }
     void Log(const std::string& event, const Values& values) override {
@@ -75,6 +78,7 @@ private:
     }
     LineFile lines;
     Local::Database database;
+    std::string adSet;
 };
 }  // namespace
 
