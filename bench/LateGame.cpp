@@ -1,5 +1,6 @@
 // A late save on the fullest day of the calendar, with every feature awake.
 #include <ctime>
+#include <filesystem>
 
 #include "bench/Bench.h"
 #include "engine/base/EngineLog.h"
@@ -96,6 +97,8 @@ double TexturesAfterEveryScreen() {
     for (const GameLists::Class& each : Features::Lists().classes) {
         if (!each.kind->fields || !each.kind->fields().Find("playPopUpAnim")) continue;  // no popup
         const std::string name = ShortTypeName(*each.kind->type);
+        // A few popups are known by the name of their layout, and not by that of their class.
+        if (!std::filesystem::exists(Device::AssetFolder() + "/layout/" + name + ".xml")) continue;
         GameManager::UI->ShowUIForm(name);
         late.game.Pass(0.5);
         Renderer::DrawFrame();

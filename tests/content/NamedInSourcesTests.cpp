@@ -79,7 +79,8 @@ TEST(NamedInSources, TermsAreWritten) {
                 testing::IsEmpty());
     // Those that wait in a table or a constant are known by their first word.
     EXPECT_THAT(
-        Lacking(R"re("((?:UI|Merge|WeakHint|Guide|Activity|Item|Prop)\.(?!On)[\w.]*\w)")re", terms),
+        Lacking(R"re("((?:UI|Merge|WeakHint|Guide|Activity|Item|Prop)\.(?!On)[\w.]*\w)"(?! \+))re",
+                terms),
         testing::IsEmpty());
 }
 

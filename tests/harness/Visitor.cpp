@@ -147,7 +147,9 @@ void Visitor::WaitForTouch() {
         return !Screens::IsMasked() && !IsCovered() && !DelayButton::GetAnyDelayButtonIsPressed();
     };
     if (game.Until(isFree, 30)) return;
-    throw std::runtime_error("touches stay blocked: " + GameManager::UI->PrintGlobalMaskState());
+    throw std::runtime_error(Format("touches stay blocked: {0}; on top: {1}",
+                                    GameManager::UI->PrintGlobalMaskState(),
+                                    TopForm() ? TopForm()->UIFormName : "nothing"));
 }
 
 void Visitor::Settle() {

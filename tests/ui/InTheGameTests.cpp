@@ -7,6 +7,7 @@
 #include "tests/harness/Screens.h"
 #include "ui/PopupMenuForm.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/Popup.h"
 
 namespace {
 struct OrchardPopup : PopupMenuForm {
@@ -29,6 +30,32 @@ TEST(GeneratedScreen, EachOfItsButtonsCanBeTapped) {
         game.Pass(0.3);
     }
     EXPECT_EQ(tapped, "claimButton laterButton closeButton ");
+}
+
+struct BarnPopup : Popup {
+    Ref<DelayButton> claimButton;
+    FIELDS_AFTER(BarnPopup, Popup, claimButton)
+    int claims = 0;
+
+    void OnOpen(const Value&) override {
+        Bind(claimButton, On(this, [this] { ++claims; }));
+    }
+};
+
+TEST(PopupButton, DoesNotActWhenThePopupBeginsToCloseAfterTheTap) {
+    GameRun::Settings with;
+    with.assets = Device::AssetFolder();
+    GameRun game(with);
+    Scene::Register<BarnPopup>();
+    auto& popup = Screens::Open<BarnPopup>(game);
+    game.TapOn("claimButton");
+    game.Pass(0.3);
+    ASSERT_EQ(popup.claims, 1);
+
+    game.TapOn("claimButton");
+    popup.HideThisForm();
+    game.Pass(0.3);
+    EXPECT_EQ(popup.claims, 1);
 }
 
 // Whether the game has that offer or not: a tap without energy is always answered.

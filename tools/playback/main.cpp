@@ -26,7 +26,8 @@
 namespace {
 constexpr const char* Usage =
     R"(look [--screen 1080x2400] [--store FOLDER] [--assets FOLDER] [--from splash|map|screens]
-     [--cloud FOLDER] [--date 2026-12-24] [--only FEATURE,FEATURE] [--tutorial on|done] ACTIONS
+     [--cloud FOLDER] [--date 2026-12-24] [--only FEATURE,FEATURE] [--tutorial on|done]
+     [--language de] ACTIONS
 ACTIONS is a file, or - for the keyboard, with one action a line:
   wait SECONDS            the game goes on
   tap X Y                 points are layout units from the top left
@@ -48,6 +49,7 @@ ACTIONS is a file, or - for the keyboard, with one action a line:
   credit TYPE|ID|COUNT    gives the player an item
   screens FOLDER NAME     a picture of each screen of that feature; see tools/screens
   level N                 the player's level
+  player LEVEL WAVE       a player who has come so far, at the first order of that wave
   play ORDER              plays with a finger until this order and all before it are served
   squares                 prints what lies on the board
   type TEXT               into the field that was tapped
@@ -161,6 +163,11 @@ const std::map<std::string, std::function<void(GameRun&, std::istream&)>> action
          game.Drag(from, NextSquare(words));
      }},
     {"level", SetLevel},
+    {"player",
+     [](GameRun& game, std::istream& words) {
+         const auto level = Next<int>(words);
+         Visitor(game).BecomePlayer(level, Next<int>(words));
+     }},
     {"play", PlayThrough},
     {"lesson", PlayUntilLesson},
     {"follow", [](GameRun& game, std::istream&) { Pupil::Follow(game); }},
@@ -328,6 +335,8 @@ int main(int count, char** arguments) {
         } else if (word == "--tutorial") {
             settings.isNewcomer = std::string_view(value) == "on";
             understood &= settings.isNewcomer || std::string_view(value) == "done";
+        } else if (word == "--language") {
+            Device::PretendLanguage(value);
         } else if (word == "--only") {
             settings.features = {};
             std::istringstream names(value);

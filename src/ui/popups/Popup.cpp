@@ -40,7 +40,11 @@ void Popup::OnEscapeBtnClicked() {
 }
 
 void Popup::Bind(const Ref<DelayButton>& button, Action<> action) {
-    if (button) button->OnInit(On(Showing(), [action = std::move(action)] { action(); }));
+    if (!button) return;
+    // A button acts a moment after the tap. By then the popup may be closing, or covered.
+    button->OnInit(On(Showing(), [this, action = std::move(action)] {
+        if (!cachedTransform || cachedTransform->IsActive()) action();
+    }));
 }
 
 void Popup::CountDownTo(std::int64_t unixSeconds) {

@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "engine/draw/Text.h"
+#include "engine/scene/Scene.h"
 #include "events/jungle/JungleActivityBoatUnit.h"
 #include "events/jungle/JungleActivityMainMenu.h"
 #include "events/jungle/JungleEntrances.h"
+#include "merge/orders/units/TokenFlights.h"
 #include "tables/DataTableComponent.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 #include "tests/events/MapEventTest.h"
@@ -148,6 +150,19 @@ TEST_F(Jungle, MergesAndOrdersPayTokensThatFlyIntoTheUnit) {
     Model().EndSchedule();
     Settle();
     EXPECT_FALSE(BarUnit());
+}
+
+TEST_F(Jungle, QuittingWhileAnOrdersTokensFlyKeepsThemAndLogsNoError) {
+    ComeTo(10401);
+    Start();
+    Provide(10401);
+    Settle();
+    TapServe(10401);
+    ASSERT_TRUE(game.Until([] { return Scene::Root().FindBeneath<TokenFlights>(); }));
+    const int score = Model().GetScore();
+    game.Restart();
+    EXPECT_GT(score, 0);
+    EXPECT_EQ(Model().GetScore(), score);
 }
 
 TEST_F(Jungle, MenuPaysTheReachedStagesOnce) {

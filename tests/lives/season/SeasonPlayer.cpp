@@ -5,15 +5,20 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
+#include "events/boardpass/SmallBoardPassMapTopEntrance.h"
+#include "events/jigsaw/JigsawActivityModel.h"
+#include "events/jigsaw/puzzle/JigsawActivityPanel.h"
 #include "events/kit/board/LiveBoard.h"
 #include "map/decoration/DecorationModel.h"
 #include "merge/board/MergeComponent.h"
+#include "merge/orders/cards/GeneralMergeTaskUnit.h"
 #include "merge/orders/cards/MergeTaskUnit.h"
 #include "merge/orders/units/AdditionalPropUnit.h"
 #include "merge/props/PropLogic.h"
 #include "player/PlayerDataComponent.h"
 #include "plugins/entrances/GeneralBehaviourControl.h"
 #include "tables/props/DTMergePropData.h"
+#include "tests/events/jigsaw/JigsawFinger.h"
 #include "tests/harness/EagerPlayer.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/lives/Life.h"
@@ -21,22 +26,39 @@
 namespace {
 constexpr int MostMovesOnTheMainBoard = 600, MostMovesOnAnEventBoard = 80;
 // Offers cost nothing and some renew at once, so they are taken only once a visit.
-constexpr int MostTapsToClaim = 8, MostTapsToTake = 1;
+constexpr int MostTapsToClaim = 8, MostTapsToTake = 1, MostTapsOnAProp = 12;
 
 std::string ClassOf(const Component& component) {
     return ShortTypeName(typeid(component));
 }
 
-// How often a button of this name is worth a tap in one visit.
-int TapsFor(const std::string& name) {
+// How often a button is worth a tap in one visit.
+int TapsFor(const std::string& form, const std::string& button) {
+    // Those whose names do not tell that they lead to a prize.
+    static const std::map<std::string, int> known = {
+        {"PenguinContestMainMenu.snowBallButton", 2},
+        {"PenguinContestMainMenu.throwButton", 16},
+        {"LotteryWheelV2Panel.shopButton", 1},
+        {"LotteryWheelV2Panel.paidPoolButton", 1},
+        {"LotteryWheelV2ShopPanel.exchangeButton", MostTapsToClaim},
+        {"LotteryWheelV2ConfirmPanel.continueButton", MostTapsToClaim},
+        {"RockPartyMainMenu.buyButton", 2},
+        {"SpirePackMainPanel.unlockButton", 2},
+        {"TaskPassMainMenuV2.confirmButton", 1},
+        {"TaskPassMainMenuV2.taskChestButton", 1},
+        {"TaskPassMainMenuV2.activateButtton", 1},
+        {"CardRewardMenu.batchOpenPackButton", 1}};
     static const std::regex costsOrLeaves(
         "dia|ads|skip|info|close|cancel|gray|lock|store|goto|gomerge|play", std::regex::icase);
-    static const std::regex claims("claim|collect|gacha|spin|throw|flip|draw", std::regex::icase);
-    static const std::regex takes("buy|purchase|start|^go|continue|action|^ok", std::regex::icase);
-    if (std::regex_search(name, costsOrLeaves)) return 0;
-    return std::regex_search(name, claims)  ? MostTapsToClaim
-           : std::regex_search(name, takes) ? MostTapsToTake
-                                            : 0;
+    static const std::regex claims("claim|collect(?!ion)|gacha|spin|flip|draw", std::regex::icase);
+    static const std::regex takes("buy|purchase|free|start|^go|continue|action|^ok",
+                                  std::regex::icase);
+    if (const auto found = known.find(form + "." + button); found != known.end())
+        return found->second;
+    if (std::regex_search(button, costsOrLeaves)) return 0;
+    return std::regex_search(button, claims)  ? MostTapsToClaim
+           : std::regex_search(button, takes) ? MostTapsToTake
+                                              : 0;
 }
 
 Vector2 PointOf(const PropLogic& prop) {
@@ -62,6 +84,7 @@ void SeasonPlayer::Visit() {
     PlayMainBoard();
     LookBehindEach<MergeBarUnit>(&Visitor::GoToBoard);
     LookBehindEach<GeneralBehaviourControl>(&Visitor::GoToBoard);
+    ServeSpecialOrders();
     PlayMainBoard();  // with what the events have paid
     visitor.GoToMap();
 }
@@ -85,6 +108,15 @@ void SeasonPlayer::PlayMainBoard() {
     }
 }
 
+// The post dog's and the like, when what they ask for happens to lie on the board.
+void SeasonPlayer::ServeSpecialOrders() {
+    for (const auto* card : Scene::Root().FindAllBeneath<GeneralMergeTaskUnit>()) {
+        if (!card->m_ClaimButton->IsActive()) continue;
+        visitor.Tap(*card->m_ClaimButton);
+        return visitor.GoToBoard();
+    }
+}
+
 // Entrances come and go while they are tried, so each is looked for anew by its name.
 template <class Door>
 void SeasonPlayer::LookBehindEach(void (Visitor::*goThere)()) {
@@ -105,6 +137,9 @@ void SeasonPlayer::LookBehindEach(void (Visitor::*goThere)()) {
 // False when there is nothing more to do on it, and it may be closed.
 bool SeasonPlayer::Use(UIForm& form) {
     formsMet.insert(ClassOf(form));
+    if (const auto* jigsaw = dynamic_cast<JigsawActivityPanel*>(&form);
+        jigsaw && LayPiece(*jigsaw->board))
+        return true;
     const bool isEventBoard = form.UIType != UIFormType::PopupUI &&
                               GameManager::Merge->RecentType > MergeComponentType::MainBoard_1;
     if (!isEventBoard) return PressPromisingButton(form);
@@ -117,14 +152,28 @@ bool SeasonPlayer::Use(UIForm& form) {
         game.Pass(0.5);
         visitor.WaitForTouch();
     }
-    return hasMoved;
+    return hasMoved || (board && VisitPassOf(form));
+}
+
+bool SeasonPlayer::VisitPassOf(UIForm& board) {
+    const auto* door = board.GetObject().FindBeneath<SmallBoardPassMapTopEntrance>();
+    return door && door->IsActive() && ++taps["board pass"] == 1 && visitor.Tap(*door);
+}
+
+bool SeasonPlayer::LayPiece(const JigsawBoard& board) {
+    if (JigsawActivityModel::Instance().GetUsableItemNum() == 0 ||
+        !JigsawFinger::FirstInTray(board) || ++taps["jigsaw"] > MostTapsToClaim)
+        return false;
+    JigsawFinger::PlaceOne(game, board);
+    return true;
 }
 
 bool SeasonPlayer::PressPromisingButton(UIForm& form) {
     for (const Button* button : form.GetObject().FindAllBeneath<Button>()) {
         if (!button->IsActive() || !button->IsInteractable()) continue;
         int& count = taps[ClassOf(form) + "." + button->GetName()];
-        if (count >= TapsFor(button->GetName()) || !Visitor::CanBeTouched(button->GetObject()))
+        if (count >= TapsFor(ClassOf(form), button->GetName()) ||
+            !Visitor::CanBeTouched(button->GetObject()))
             continue;
         ++count;
         return visitor.Tap(*button);
@@ -149,7 +198,7 @@ bool SeasonPlayer::MoveOnEventBoard(UIForm& form) {
     for (const Ref<PropLogic>& prop : props) {
         const bool canBeUsed =
             prop && prop->IsUsable() && prop->propData->propType != PropType::DefaultProp_1;
-        if (!canBeUsed || ++taps[Format("prop {0}", prop->propId)] > 6) continue;
+        if (!canBeUsed || ++taps[Format("prop {0}", prop->propId)] > MostTapsOnAProp) continue;
         game.Tap(PointOf(*prop));
         return true;
     }

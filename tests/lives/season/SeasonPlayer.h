@@ -1,7 +1,7 @@
 // A player who lives through the real calendar with every feature awake, by touch alone. A visit:
 // the popups, the next decoration steps, every entrance of the map, the board until nothing is left
-// to do, every unit of the order bar. It knows no event: on any screen it presses what looks like
-// "claim", "start" or "take", and on an event's board it merges what fits. It spends no diamond.
+// to do, every unit of the order bar. On any screen it presses what looks like "claim", "start" or
+// "take", and on an event's board it merges what fits. It spends no diamond.
 #pragma once
 
 #include <map>
@@ -9,6 +9,8 @@
 #include <string>
 
 #include "tests/harness/Visitor.h"
+
+class JigsawBoard;
 
 class SeasonPlayer {
 public:
@@ -24,12 +26,15 @@ public:
 private:
     void Decorate();
     void PlayMainBoard();
+    void ServeSpecialOrders();
     template <class Door>
     void LookBehindEach(void (Visitor::*goThere)());
 
     bool Use(UIForm& form);
     bool PressPromisingButton(UIForm& form);
     bool MoveOnEventBoard(UIForm& form);
+    bool VisitPassOf(UIForm& board);
+    bool LayPiece(const JigsawBoard& board);
 
     GameRun& game;
     Visitor visitor{game};

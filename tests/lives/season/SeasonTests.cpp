@@ -19,6 +19,20 @@ int FromEnvironment(const char* name, int otherwise) {
     return text ? std::atoi(text) : otherwise;
 }
 
+// What one source has paid in all.
+struct Income {
+    int rewards = 0, energy = 0, diamonds = 0, coins = 0, props = 0, packs = 0;
+
+    void Add(const MergeItemData& item) {
+        ++rewards;
+        if (item.IsEnergy()) energy += item.itemNum;
+        if (item.IsDiamond()) diamonds += item.itemNum;
+        if (item.IsCoin()) coins += item.itemNum;
+        if (item.IsMergeProp()) props += item.itemNum;
+        if (item.IsCardPack()) packs += item.itemNum;
+    }
+};
+
 struct Season : testing::Test {
     Living listener;
     const int days = FromEnvironment("SEASON_DAYS", 2);
@@ -28,7 +42,7 @@ struct Season : testing::Test {
     MissingContent missing;
     GameRun game{Settings()};
     SeasonPlayer player{game};
-    std::map<std::string, int> rewardsBySource;
+    std::map<std::string, Income> incomeBySource;
     int visits = 0;
 
     GameRun::Settings Settings() const {
@@ -65,30 +79,40 @@ struct Season : testing::Test {
         std::fflush(stdout);
     }
 
+    int RewardsOf(const std::string& feature) const {
+        int rewards = 0;
+        for (const auto& entry : incomeBySource) {
+            const auto isOwn = [&](const std::string& own) { return entry.first.starts_with(own); };
+            const auto pays = [&](const Life& life) {
+                return life.feature == feature && std::ranges::any_of(life.sources, isOwn);
+            };
+            if (std::ranges::any_of(Life::All(), pays)) rewards += entry.second.rewards;
+        }
+        return rewards;
+    }
+
     void PrintFeatures() const {
         for (const std::string& feature : Features::Names()) {
             const std::set<std::string> forms = LifeRun::FormsOf({feature});
             const auto met = std::ranges::count_if(
                 forms, [&](auto& form) { return player.GetFormsMet().contains(form); });
-            int rewards = 0;
-            if (const Life* life = Life::Find(feature)) {
-                for (const auto& [source, count] : rewardsBySource)
-                    rewards += std::ranges::any_of(life->sources,
-                                                   [&, &source = source](auto& own) {
-                                                       return source.starts_with(own);
-                                                   })
-                                   ? count
-                                   : 0;
-            }
             std::printf("%-22s %2d of %2d screens met, %4d rewards\n", feature.c_str(),
-                        static_cast<int>(met), static_cast<int>(forms.size()), rewards);
+                        static_cast<int>(met), static_cast<int>(forms.size()), RewardsOf(feature));
         }
+    }
+
+    void PrintIncome() const {
+        std::printf("%-44s energy diamonds  coins  props  packs\n", "source");
+        for (const auto& [source, paid] : incomeBySource)
+            if (paid.energy + paid.diamonds + paid.coins + paid.props + paid.packs > 0)
+                std::printf("%-44s %6d %8d %6d %6d %6d\n", source.c_str(), paid.energy,
+                            paid.diamonds, paid.coins, paid.props, paid.packs);
     }
 };
 
 TEST_F(Season, ANewPlayerIsNeverStuckAndLeavesNothingOpen) {
-    RewardCredited().Add(On(listener, [this](const MergeItemData&, const std::string& source) {
-        ++rewardsBySource[source];
+    RewardCredited().Add(On(listener, [this](const MergeItemData& item, const std::string& source) {
+        incomeBySource[source].Add(item);
     }));
     int stuckVisits = 0;
     for (int day = 1; day <= days && stuckVisits < 12; ++day) {
@@ -101,11 +125,15 @@ TEST_F(Season, ANewPlayerIsNeverStuckAndLeavesNothingOpen) {
             } catch (const std::exception& stuck) {
                 ++stuckVisits;
                 ADD_FAILURE() << "day " << day << ", visit at +" << hour << " h: " << stuck.what();
+                std::fflush(stdout);
             }
         }
         if (day % 7 == 0 || day == days) PrintProgress(day);
     }
-    if (days >= 7) PrintFeatures();
+    if (days >= 7) {
+        PrintFeatures();
+        PrintIncome();
+    }
     EXPECT_THAT(missing.Lines(), testing::IsEmpty());
 }
 }  // namespace

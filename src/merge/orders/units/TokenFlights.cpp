@@ -7,6 +7,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"
+#include "framework/steps/TaskComponent.h"
 #include "merge/orders/units/MergeBarUnit.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "ui/flights/PictureFlights.h"
@@ -112,5 +113,6 @@ void TokenFlights::Cancel() {
 }
 
 void TokenFlights::WhenDestroyed() {
-    std::exchange(completed, {})();
+    // When the game quits, its services go before the flights, and nobody waits any more.
+    if (GameManager::Task) std::exchange(completed, {})();
 }
