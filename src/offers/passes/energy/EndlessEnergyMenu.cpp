@@ -40,7 +40,8 @@ int CurrentRung() {
 }
 
 const EndlessEnergyData* RowOf(int id) {
-    return TableOf<DTEndlessEnergy>()->GetDataRow(id);
+    const auto* table = TableOf<DTEndlessEnergy>();
+    return table ? table->GetDataRow(id) : nullptr;
 }
 }  // namespace
 
