@@ -98,6 +98,14 @@ std::vector<FeatureLine> FeatureLines() {
     FEATURE(Parrot);
 
     // Mail and gifts
+    FEATURE(Mail);
+    FEATURE(SignIn);
+    FEATURE(Achievements);
+    FEATURE(ReturningGift);
+    FEATURE(StageReward);
+    FEATURE(BubbleSale);
+    FEATURE(DatedGifts);
+    FEATURE(TwoVersusTwo);
 
     // Puzzle and console
     FEATURE(Puzzle);

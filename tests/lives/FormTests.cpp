@@ -15,6 +15,9 @@ const std::set<std::string> Permanent = {"SplashLoadingMenuManager", "GlobalMask
 const std::set<std::string> OfTheAccount = {"ConnectAccountPanel", "SaveYourDataPanel",
                                             "SuccessSaveDataPanel"};
 
+// Their layouts are not called like their classes.
+const std::map<std::string, std::string> Assets = {{"Christmas2026PopUp", "Christams2026PopUp"}};
+
 struct Forms : testing::TestWithParam<std::string> {};
 
 TEST_P(Forms, OpenAndCloseWithoutATrace) {
@@ -28,9 +31,10 @@ TEST_P(Forms, OpenAndCloseWithoutATrace) {
         if (Permanent.contains(name) || OfTheAccount.contains(name)) continue;
         SCOPED_TRACE(name);
         run.visitor.Settle();
-        GameManager::UI->ShowUIFormWithGlobalMask(name);
+        const std::string& asset = Assets.contains(name) ? Assets.at(name) : name;
+        GameManager::UI->ShowUIFormWithGlobalMask(asset);
         run.game.Pass(1);
-        GameManager::UI->HideUIForm(name);
+        GameManager::UI->HideUIForm(asset);
         ASSERT_NO_THROW(run.visitor.Settle());
     }
     EXPECT_THAT(missing.Lines(), testing::IsEmpty());

@@ -4,6 +4,7 @@
 #include "cards/CardCollectionManager.h"
 #include "framework/steps/TaskComponent.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/AlbumAchievements.h"
 #include "player/fronts/ItemLooks.h"
 #include "player/fronts/TutorialFront.h"
 #include "player/rewards/RewardManager.h"
@@ -63,6 +64,7 @@ bool CardCollectionManager::PayAlbum() {
     if (!season || sets.total == 0 || sets.Missing() > 0 || GetFinalRewardIsClaimed()) return false;
     Album().finalRewardIsClaimed = true;
     Save();
+    AlbumAchievements::Get().OnCardCollectionFinished();
 
     Json::Object parameters{{"TierID", TierID()}};
     if (AlbumUpgraded())

@@ -37,7 +37,7 @@ void Services::Open(const std::string& dataFolder, const std::string& cloudFolde
     all.consent = Local::MakeConsent();
     all.notifications = Local::MakeNotifications();
     all.haptics = Local::MakeHaptics();
-    all.games = Local::MakeGames(database);
+    all.games = Local::MakeGames(onServer("achievements.json"), database);
     all.reviews = Local::MakeReviews();
 }
 

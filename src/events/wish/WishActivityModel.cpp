@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include "gifts/mail/MailManager.h"
 
 #include "engine/base/Lists.h"
 #include "framework/assets/DynamicAtlasKey.h"
@@ -136,5 +137,8 @@ std::string WishActivityModel::Schedule1Compensation() const {
 
 void WishActivityModel::TryFixSchedule1CollectionError() {
     if (!NeedsSchedule1Fix()) return;
+    constexpr int amendsMailID = 400007;
+    if (const std::string owed = Schedule1Compensation(); !owed.empty())
+        MailManager::Instance().ExternalTrySendManualMail(amendsMailID, owed);
     Change(Data.schedule1Fixed, true);
 }

@@ -30,7 +30,7 @@ std::shared_ptr<AdClient> MakeAds();
 std::shared_ptr<ReviewClient> MakeReviews();
 
 std::shared_ptr<ConsentClient> MakeConsent();
-std::shared_ptr<GamesClient> MakeGames(Database database);
+std::shared_ptr<GamesClient> MakeGames(const std::string& catalogue, Database database);
 std::shared_ptr<NotificationClient> MakeNotifications();
 std::shared_ptr<HapticClient> MakeHaptics();
 }  // namespace Local

@@ -2,6 +2,9 @@
 #include <spawn.h>
 #include <sys/wait.h>
 
+#include <algorithm>
+#include <fstream>
+
 #include "engine/data/Json.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Engine.h"
@@ -29,15 +32,17 @@ public:
 
 class Games : public GamesClient {
 public:
-    explicit Games(Local::Database database) : database(std::move(database)) {}
+    Games(std::string catalogue, Local::Database database)
+        : catalogue(std::move(catalogue)), database(std::move(database)) {}
     void SignIn(Action<ServiceAnswer> answer) override {
         Answers::Later(Always([=] { answer({}); }));
     }
     void ListAchievements(Action<std::optional<Achievements>> answer) override {
-        AskWorker<Achievements>([kept = database] { return Read(kept->Read(Key)); },
-                                Always([=](const ServiceAnswer& result, const Achievements& list) {
-                                    answer(result.IsDone() ? std::optional(list) : std::nullopt);
-                                }));
+        AskWorker<Achievements>(
+            [file = catalogue, kept = database] { return WithLocked(Read(kept->Read(Key)), file); },
+            Always([=](const ServiceAnswer& result, const Achievements& list) {
+                answer(result.IsDone() ? std::optional(list) : std::nullopt);
+            }));
     }
     void Complete(const std::string& achievement, Action<ServiceAnswer> answer) override {
         AskWorker(
@@ -64,6 +69,20 @@ private:
                 all.emplace_back(name, complete.AsFlag().value_or(false));
         return all;
     }
+    // Adds those of the catalogue that are not complete yet.
+    static Achievements WithLocked(Achievements all, const std::string& catalogue) {
+        std::ifstream in(catalogue);
+        const std::string text(std::istreambuf_iterator<char>(in), {});
+        const Json names = text.empty() ? Json() : Json::Parse(text);
+        if (!names.AsObject()) return all;
+        for (const auto& [name, description] : *names.AsObject()) {
+            if (std::ranges::count(all, name, &Achievements::value_type::first) == 0)
+                all.emplace_back(name, false);
+        }
+        return all;
+    }
+
+    std::string catalogue;
     Local::Database database;
 };
 
@@ -126,8 +145,8 @@ public:
 std::shared_ptr<ConsentClient> Local::MakeConsent() {
     return std::make_shared<Consent>();
 }
-std::shared_ptr<GamesClient> Local::MakeGames(Database database) {
-    return std::make_shared<Games>(std::move(database));
+std::shared_ptr<GamesClient> Local::MakeGames(const std::string& catalogue, Database database) {
+    return std::make_shared<Games>(catalogue, std::move(database));
 }
 std::shared_ptr<NotificationClient> Local::MakeNotifications() {
     return std::make_shared<Notifications>();

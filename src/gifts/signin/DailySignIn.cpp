@@ -1,0 +1,52 @@
+#include "gifts/signin/DailySignIn.h"
+
+#include "framework/core/TimeUtil.h"
+#include "gifts/kit/GiftRewards.h"
+#include "gifts/signin/SignInTables.h"
+#include "player/PlayerDataComponent.h"
+#include "player/rewards/RewardManager.h"
+#include "services/remote/FirebaseComponent.h"
+#include "tables/DataTableComponent.h"
+
+namespace {
+std::vector<MergeItemData> RewardsOf(const SignInAccumulatedData* row) {
+    return GiftRewards::Parse(row ? row->rewardString : "");
+}
+
+std::vector<MergeItemData> OpenBoxOfDay(int accumulatedDays) {
+    const DTSignInAccumulated* table = TableOf<DTSignInAccumulated>();
+    const std::vector<MergeItemData> box =
+        RewardsOf(table ? table->GetData(accumulatedDays) : nullptr);
+    for (const MergeItemData& item : box)
+        RewardManager::Instance().SaveRewardData(item, "DailyReward_Accumulated", false);
+    if (!box.empty()) GameManager::Firebase->RecordMessageByEvent("DailyBonus_Accumulate_Claim");
+    return box;
+}
+}  // namespace
+
+std::optional<MergeItemData> DailySignIn::RewardOfCell(int index) {
+    const DTSignInDaily* table = TableOf<DTSignInDaily>();
+    const SignInDailyData* row = table ? table->GetData(index + 1) : nullptr;
+    if (!row || row->rewardString.empty()) return std::nullopt;
+    return GiftRewards::Parse(row->rewardString).front();
+}
+
+std::vector<MergeItemData> DailySignIn::RewardsOfBox(int index) {
+    const DTSignInAccumulated* table = TableOf<DTSignInAccumulated>();
+    return RewardsOf(table ? table->GetDataByDayIndex(index) : nullptr);
+}
+
+DailySignIn::Signed DailySignIn::SignToday() {
+    PlayerDataComponent& player = *GameManager::PlayerData;
+    Signed today;
+    today.reward = RewardOfCell(player.GetContinuousLoginDays());
+    const int daysBefore = player.GetAccumulatedLoginDays();
+    player.RecordLogin(TimeUtil::GetRecentTimeStampInSeconds());
+    today.accumulatedDays = player.GetAccumulatedLoginDays();
+
+    if (today.reward) RewardManager::Instance().AddNeedGetReward(*today.reward, "DailyReward");
+    GameManager::Firebase->RecordMessageByEvent("DailyBonus_Claim");
+    // A clock that was set back signs a day without counting it.
+    if (today.accumulatedDays != daysBefore) today.box = OpenBoxOfDay(today.accumulatedDays);
+    return today;
+}

@@ -1,0 +1,51 @@
+// The calendar: today's sheet is torn off, the player takes the reward or doubles it with an ad, and
+// the track of thirty days moves on. Its user data is true when the tear shall be skipped.
+#pragma once
+
+#include <vector>
+
+#include "gifts/signin/DailySignIn.h"
+#include "ui/popups/Popup.h"
+
+class DailySignInAccumulatedSignSlider;
+class DailySignInCalendarProp;
+class ItemPromptBox;
+class Skeleton;
+class Text;
+
+class DailySignInMenu : public Popup {
+public:
+    Ref<Text> accumulatedDaysText;
+    Ref<DailySignInAccumulatedSignSlider> signSlider;
+    std::vector<Ref<DelayButton>> signSliderRewardBoxButtons;
+    std::vector<Ref<DailySignInCalendarProp>> calendarProps;
+    Ref<ItemPromptBox> itemPromptBox;
+    Ref<DelayButton> watchAdsButton, claimButton;
+    Ref<Skeleton> skeletonOnWatchAds;
+    Ref<SceneObject> todayRewardBackEffect;
+    HAS_FIELDS
+
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
+    void OnRelease() override;
+    void OnEscapeBtnClicked() override {}
+
+private:
+    bool CanOpen() override;
+    void OnOpen(const Value& userData) override;
+    void OnCloseClicked() override;
+    void InitTrack();
+    void InitCalendar(bool skipAnimation);
+    void ShowPrompt(int box);
+    void OnPropAnimFinished();
+    void OnPropAnimFinished_SkipAnimVersion();
+    void ShowButtons(bool shown);
+
+    void OnClaimBtnClicked();
+    void OnWatchAdsBtnClicked();
+    void ClaimDoubleReward();
+    void CreditSecondReward(const MergeItemData& reward);
+    void AdvanceTrack(const DailySignIn::Signed& today);
+    void PresentBox(const std::vector<MergeItemData>& box);
+
+    Ref<DailySignInCalendarProp> todayCalendarProp;
+};
