@@ -17,6 +17,8 @@ std::vector<FeatureLine> FeatureLines() {
     // Shop and story
     FEATURE(Shop);
     FEATURE(Story);
+    FEATURE(StoryCoins);
+    FEATURE(DressUp);
 
     // Tutorial and cards
     FEATURE(Guide);

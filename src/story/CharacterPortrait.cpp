@@ -16,7 +16,10 @@ const StoryCharacterData* CharacterPortrait::FindCharacter(int characterId) {
 
 Colour CharacterPortrait::ColourOf(int characterId) {
     const StoryCharacterData* character = FindCharacter(characterId);
-    const std::string text = character ? character->characterColorInHex : "";
+    return ColourOf(character ? character->characterColorInHex : "");
+}
+
+Colour CharacterPortrait::ColourOf(const std::string& text) {
     unsigned rgb = 0xffffff;
     if (text.size() >= 7 && text[0] == '#') std::from_chars(&text[1], &text[1] + 6, rgb, 16);
     const auto channel = [rgb](int shift) { return static_cast<float>(rgb >> shift & 0xff) / 255; };

@@ -15,6 +15,7 @@ public:
     static const StoryCharacterData* FindCharacter(int characterId);  // null without a row
     static Colour ColourOf(int characterId);                          // white without one
 
+    static Colour ColourOf(const std::string& text);  // "#rrggbb"; else white
     // `loaded` also runs when there is no such character or figure.
     void Load(int characterId, Action<> loaded);
     void Release();

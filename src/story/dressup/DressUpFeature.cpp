@@ -1,0 +1,27 @@
+// The dress-up and its chat stories. It is dormant: only the story coins' unit in the order bar
+// leads there, through DressUpScreens::Enter.
+#include "framework/startup/PendingWorks.h"
+#include "plugins/Feature.h"
+#include "story/chat/ChatPieces.h"
+#include "story/chat/MurmelStoryPanel.h"
+#include "story/dressup/DressUpMenus.h"
+#include "story/dressup/DressUpScreens.h"
+#include "story/dressup/MurmelChooseChapterPanel.h"
+#include "story/dressup/MurmelDressUpModel.h"
+#include "story/dressup/MurmelDressUpPanel.h"
+#include "story/dressup/MurmelMainPanel.h"
+#include "story/dressup/UIDressUpArea.h"
+
+void AddDressUp(Feature& dressUp) {
+    dressUp.Model<MurmelDressUpModel>();
+    dressUp.OnMapPreparation(
+        [](PendingWorks&) { MurmelDressUpModel::Instance().InitIsNewPlayerFlag(); });
+    dressUp.Classes<MurmelStoryPanel, MurmelStoryTextBox, MurmelStoryPanelBackground>();
+    dressUp.Classes<MergeLoadingPanel_Murmel, MurmelMainPanel, MurmelMainChattingBubbleManager,
+                    MurmelTutorial>();
+    dressUp.Classes<MurmelDressUpPanel, UIDressUpArea, UIDressUpStepInfo>();
+    dressUp.Classes<MurmelDressUpConfirmMenu, MurmelDressUpNotEnoughCoinMenu,
+                    MurmelDressUpActivityIsEndMenu, MurmelDressUpAppealMenu,
+                    MurmelDressUpChestRewardPanel, MurmelDressUpCompleteMenu>();
+    dressUp.Classes<MurmelChooseChapterPanel, MurmelChooseChapterProp>();
+}
