@@ -21,23 +21,26 @@ void DressUntil(Visitor& visitor, bool (*isDone)()) {
     }
 }
 
-const Life::Row dressUp(
-    {.feature = "DressUp",
-     .needs = {"Story"},
-     .arrange = GiveDressUpSample,
-     .answers = {{"MurmelDressUpConfirmMenu", "decorateButton"},
-                 {"MurmelMainPanel", "fullScreenButton"},
-                 {"MurmelDressUpCompleteMenu", "clickToContinueButton"},
-                 {"MurmelChooseChapterPanel", "startButton"}},
-     .mustShow = {"MurmelStoryPanel", "MurmelDressUpConfirmMenu", "MurmelDressUpCompleteMenu",
-                  "MurmelChooseChapterPanel"},
-     .stations = {{"begun",
-                   [](Visitor& visitor) {
-                       DressUntil(visitor, [] { return Model().Data.finishedDressUpStepID > 0; });
-                   }},
-                  {"claimed",
-                   [](Visitor& visitor) {
-                       DressUntil(visitor, [] { return Model().GetTargetAreaGetReward(2); });
-                   }}},
-     .sources = {"DressUpStarBox"}});
+const Life::Row dressUp({.feature = "DressUp",
+                         .needs = {"Story"},
+                         .arrange = GiveDressUpSample,
+                         .answers = {{"MurmelDressUpConfirmMenu", "decorateButton"},
+                                     {"MurmelMainPanel", "fullScreenButton"},
+                                     {"MurmelDressUpCompleteMenu", "clickToContinueButton"},
+                                     {"MurmelChooseChapterPanel", "startButton"}},
+                         .mustShow = {"MurmelStoryPanel", "MurmelDressUpConfirmMenu",
+                                      "MurmelDressUpCompleteMenu", "MurmelChooseChapterPanel"},
+                         .stations = {{"begun",
+                                       [](Visitor& visitor) {
+                                           DressUntil(visitor, [] {
+                                               return Model().Data.finishedDressUpStepID > 0;
+                                           });
+                                       }},
+                                      {"claimed",
+                                       [](Visitor& visitor) {
+                                           DressUntil(visitor, [] {
+                                               return Model().GetTargetAreaGetReward(2);
+                                           });
+                                       }}},
+                         .sources = {"DressUpStarBox"}});
 }  // namespace

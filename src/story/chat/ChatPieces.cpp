@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "engine/draw/Groups.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "services/language/LocalizationComponent.h"
 #include "services/language/LocalizedText.h"
 #include "story/CharacterPortrait.h"
-#include "engine/draw/Groups.h"
 #include "story/coins/StoryCoinTables.h"
 
 FIELDS_OF(MurmelStoryTextBox, textBoxCG, contentRect, contentText, contentLocalize, continueMark,
@@ -57,8 +57,8 @@ void MurmelStoryTextBox::AppendWords(Sequence& sentence, const std::string& term
     }));
     if (isNew) sentence.Append(Motion::Fade(*textBoxCG, 1, Beat));
     if (isNew && characterRoot)
-        sentence.Join(
-            Motion::MoveLocal(*characterRoot, characterRefShown->GetLocalPosition(), PortraitSeconds));
+        sentence.Join(Motion::MoveLocal(*characterRoot, characterRefShown->GetLocalPosition(),
+                                        PortraitSeconds));
     const auto grow = [this](float part) {
         contentRect->SetHeight(std::lerp(contentRect->GetHeight(), SizeForWords().y, part));
     };
@@ -114,6 +114,7 @@ void MurmelStoryPanelBackground::OnInit() {
 void MurmelStoryPanelBackground::Focus(int index) {
     if (!Has(index) || std::exchange(currentFocusPositionRefIndex, index) == index) return;
     Motion::Kill(*backgroundImage);
-    Motion::MoveLocal(*backgroundImage, -cameraFocusPositionRef[index]->GetLocalPosition(), PanSeconds)
+    Motion::MoveLocal(*backgroundImage, -cameraFocusPositionRef[index]->GetLocalPosition(),
+                      PanSeconds)
         .Ease(Ease::OutSine);
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/assets/Assets.h"
+#include "engine/draw/Groups.h"
 #include "engine/draw/Image.h"
 #include "engine/motion/Skeleton.h"
 #include "framework/core/Log.h"
@@ -11,7 +12,6 @@
 #include "story/chat/ChatPieces.h"
 #include "tables/DataTableComponent.h"
 #include "ui/GameUIComponent.h"
-#include "engine/draw/Groups.h"
 #include "ui/buttons/DelayButton.h"
 
 FIELDS_OF_AFTER(MurmelStoryPanel, UIForm, skip, bodyCG, blackBackground, textBoxRoot, boxes,
@@ -92,7 +92,8 @@ void MurmelStoryPanel::OnShowInit() {
 // ---- Sentences
 
 const MurmelDialogueData* MurmelStoryPanel::CurrentSentence() const {
-    const bool isThere = currentDialogueIndex >= 0 && currentDialogueIndex < std::ssize(dialogueList);
+    const bool isThere =
+        currentDialogueIndex >= 0 && currentDialogueIndex < std::ssize(dialogueList);
     return isThere ? &dialogueList[currentDialogueIndex] : nullptr;
 }
 
@@ -103,8 +104,8 @@ void MurmelStoryPanel::OnClick() {
 }
 
 bool MurmelStoryPanel::IsInTransition() const {
-    return IsPlaying() &&
-           (isCurtainMoving || std::ranges::any_of(boxes, [](auto& box) { return !box->CanSkip(); }));
+    return IsPlaying() && (isCurtainMoving ||
+                           std::ranges::any_of(boxes, [](auto& box) { return !box->CanSkip(); }));
 }
 
 void MurmelStoryPanel::PlayNextDialogue() {
@@ -167,7 +168,6 @@ void MurmelStoryPanel::ShowSpeaker(const MurmelDialogueData& sentence) {
     portrait->SetParent(&holder);
     portrait->GetTransform().SetLocalPosition({});
     portrait->GetTransform().SetScale(1);
-    portrait->GetTransform().SetSize(box.characterRoot->GetSize());
     portrait->SetActive(true);
     Skeleton* figure = portrait->FindBeneath<Skeleton>();
     if (figure && figure->HasClip(sentence.expression) &&
@@ -218,7 +218,8 @@ void MurmelStoryPanel::FadeOut() {
     FinishSentence();
     Sequence leaving(*this);
     if (currentActiveTextBox) currentActiveTextBox->AppendHide(leaving);
-    leaving.Append(Motion::Fade(*bodyCG, 0.1f, FadeOutSeconds))
-        .OnComplete(On(Showing(), [this] { GameManager::UI->HideUIForm(this); }));
+    leaving.Append(Motion::Fade(*bodyCG, 0.1f, FadeOutSeconds)).OnComplete(On(Showing(), [this] {
+        GameManager::UI->HideUIForm(this);
+    }));
     Showing().Own(leaving);
 }

@@ -43,7 +43,8 @@ const MurmelDialogueCharacter* DTMurmelDialogue::GetMurmelDialogueCharacter(int 
 std::vector<MergeItemData> MurmelTaskData::RecipeItemDataList() const {
     std::vector<MergeItemData> targets;
     const auto* recipes = TableOf<DTMergeLevelRecipe>();
-    for (auto& entry : Cells::Rows(recipeIDString, 2, {"MurmelTaskData", taskID, "recipeIDString"})) {
+    for (auto& entry :
+         Cells::Rows(recipeIDString, 2, {"MurmelTaskData", taskID, "recipeIDString"})) {
         const MergeLevelRecipeData* recipe = recipes ? recipes->GetDataRow(entry[0]) : nullptr;
         if (!recipe) continue;
         const MergeItemData asked = recipe->DeliverableItemData();

@@ -17,8 +17,8 @@
 #include "ui/widgets/prompts/ItemPromptBox.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
-FIELDS_OF_AFTER(MurmelDressUpConfirmMenu, DressUpPopup, titleNameLocalize, stepNameLocalize, typeImg,
-                chapterImg, singleItems, decorateButton, gotoMergeButton, costText,
+FIELDS_OF_AFTER(MurmelDressUpConfirmMenu, DressUpPopup, titleNameLocalize, stepNameLocalize,
+                typeImg, chapterImg, singleItems, decorateButton, gotoMergeButton, costText,
                 costTextOnGoToMergeButton, starBoxSlider, chestButton, itemPromptBox, coinBar)
 FIELDS_OF_AFTER(MurmelDressUpNotEnoughCoinMenu, DressUpPopup, gotoMergeButton, goForUseMurmelTask,
                 goForNotUseMurmelTask)
@@ -162,15 +162,17 @@ void MurmelDressUpAppealMenu::OnShowInit() {
         if (!beforeHideAction) return GameManager::UI->HideUIForm(this);
         std::exchange(beforeHideAction, nullptr)();
     };
-    Showing().Own(Sequence(*this)
-                      .Append(Motion::Fade(*blackScreen, 1, FadeSeconds))
-                      .Call(On(this, [this] { mainContentRoot->SetActive(true); }))
-                      .Append(Motion::Fade(*blackScreen, 0, FadeSeconds))
-                      .Append(Motion::Resize(*clipping, {0, clipping->GetSizeDelta().y}, WipeSeconds).Ease(Ease::Linear))
-                      .Call(On(this, celebrate))
-                      .Wait(CelebrationSeconds)
-                      .Append(Motion::Fade(*blackScreen, 1, FadeSeconds))
-                      .OnComplete(On(this, finish)));
+    Showing().Own(
+        Sequence(*this)
+            .Append(Motion::Fade(*blackScreen, 1, FadeSeconds))
+            .Call(On(this, [this] { mainContentRoot->SetActive(true); }))
+            .Append(Motion::Fade(*blackScreen, 0, FadeSeconds))
+            .Append(Motion::Resize(*clipping, {0, clipping->GetSizeDelta().y}, WipeSeconds)
+                        .Ease(Ease::Linear))
+            .Call(On(this, celebrate))
+            .Wait(CelebrationSeconds)
+            .Append(Motion::Fade(*blackScreen, 1, FadeSeconds))
+            .OnComplete(On(this, finish)));
 }
 
 void MurmelDressUpAppealMenu::OnRelease() {

@@ -17,14 +17,16 @@ GameUIComponent& UI() {
 
 // `change` is given an action that opens the curtain again. It also runs when no curtain comes.
 void BehindCurtain(void (*change)(Action<> done)) {
-    const Action<MergeLoadingPanel_Murmel&> closing = Always([change](MergeLoadingPanel_Murmel& curtain) {
-        const auto isDone = std::make_shared<bool>(false);
-        curtain.RegisterCheckFinishAction(Always([isDone](bool& isReady) { isReady = *isDone; }));
-        curtain.RegisterOnCoverComplete(Always([change, isDone] {
-            SystemInfoManager::SetToLowFrameRate();
-            change(Always([isDone] { *isDone = true; }));
-        }));
-    });
+    const Action<MergeLoadingPanel_Murmel&> closing =
+        Always([change](MergeLoadingPanel_Murmel& curtain) {
+            const auto isDone = std::make_shared<bool>(false);
+            curtain.RegisterCheckFinishAction(
+                Always([isDone](bool& isReady) { isReady = *isDone; }));
+            curtain.RegisterOnCoverComplete(Always([change, isDone] {
+                SystemInfoManager::SetToLowFrameRate();
+                change(Always([isDone] { *isDone = true; }));
+            }));
+        });
     UI().ShowUIFormWithGlobalMask<MergeLoadingPanel_Murmel>(closing,
                                                             Always([change] { change({}); }));
 }
@@ -70,7 +72,9 @@ void DressUpScreens::LeaveToMap() {
 void DressUpScreens::LeaveToBoard() {
     BehindCurtain([](Action<> done) {
         SpareMapPopups();
-        ShowMap(Always([done] { UI().ShowUIFormWithGlobalMask("MergeMainBoard", Always([done] { done(); }), done); }));
+        ShowMap(Always([done] {
+            UI().ShowUIFormWithGlobalMask("MergeMainBoard", Always([done] { done(); }), done);
+        }));
     });
 }
 

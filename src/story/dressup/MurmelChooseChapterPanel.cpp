@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/draw/Groups.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Skeleton.h"
@@ -11,11 +12,10 @@
 #include "story/chat/MurmelStoryPanel.h"
 #include "story/dressup/MurmelDressUpModel.h"
 #include "ui/buttons/DelayButton.h"
-#include "engine/draw/Groups.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
-FIELDS_OF(MurmelChooseChapterProp, chapter, titleText, backgroundImage, progressSlider, progressText,
-          lock, lockedInfoForOnlyNextArea, finishedRoot, startButton, viewButton)
+FIELDS_OF(MurmelChooseChapterProp, chapter, titleText, backgroundImage, progressSlider,
+          progressText, lock, lockedInfoForOnlyNextArea, finishedRoot, startButton, viewButton)
 FIELDS_OF_AFTER(MurmelChooseChapterPanel, Popup, scrollArea, cards)
 
 namespace {
@@ -52,7 +52,8 @@ void MurmelChooseChapterProp::Refresh() {
     startButton->GetObject().SetActive(!isLocked && !isComplete && chapter != dressed);
     progressSlider->GetObject().SetActive(!isComplete && chapter == dressed);
 
-    const auto steps = std::max<std::size_t>(MurmelDressUpModel::GetDressUpSteps(chapter).size(), 1);
+    const auto steps =
+        std::max<std::size_t>(MurmelDressUpModel::GetDressUpSteps(chapter).size(), 1);
     const float done =
         static_cast<float>(Model().BoughtSteps(chapter).size()) / static_cast<float>(steps);
     progressSlider->SetValue(done);
@@ -119,7 +120,9 @@ void MurmelChooseChapterPanel::StartUnlockNewAreaAnim() {
     Sequence unlock(*this);
     unlock.Wait(0.1f);
     if (auto* card = FindCard(finished)) card->AppendFinishStamp(unlock);
-    unlock.Append(Motion::Scroll(*scrollArea, PlaceOf(finished + 1), ScrollSeconds).Ease(Ease::OutQuad))
+    unlock
+        .Append(
+            Motion::Scroll(*scrollArea, PlaceOf(finished + 1), ScrollSeconds).Ease(Ease::OutQuad))
         .Call(On(this,
                  [this, finished] {
                      Model().FinishChangeAreaAnim();

@@ -35,9 +35,9 @@ struct DressUpStepData {
     int dressUpStepDialogueID = 0;  // a story in bubbles after it
     int tokenCost = 0;
     std::string rewardString;  // shown, and not paid
-    FIELDS(DressUpStepData, ID, areaID, stepID, animID, stepTerm, storyStepTitleTerm, activeAnimType,
-           activeAnimSFX, requireID, appealEffect, storyStepDialogueID, dressUpStepDialogueID,
-           tokenCost, rewardString)
+    FIELDS(DressUpStepData, ID, areaID, stepID, animID, stepTerm, storyStepTitleTerm,
+           activeAnimType, activeAnimSFX, requireID, appealEffect, storyStepDialogueID,
+           dressUpStepDialogueID, tokenCost, rewardString)
 
     std::vector<MergeItemData> RewardItemDataList() const;
 };
@@ -60,7 +60,8 @@ struct MurmelDressUpModelData : BaseModelData {
     bool hasPopedNotifyOrCompensationPanel = false;
     FIELDS(MurmelDressUpModelData, recentAreaID, operatingAreaID, areaGetRewardList,
            finishedDressUpStepID, needToShowDressUpChangeAreaAnim, finishedAreaStoryIntro,
-           hasFinished251209Init, isNewPlayerAfterFormerMurmelEnd, hasPopedNotifyOrCompensationPanel)
+           hasFinished251209Init, isNewPlayerAfterFormerMurmelEnd,
+           hasPopedNotifyOrCompensationPanel)
 };
 
 class MurmelDressUpModel : public BaseModel<MurmelDressUpModel, MurmelDressUpModelData> {

@@ -54,7 +54,8 @@ void MurmelMainChattingBubbleManager::PlayStoryID(int storyID, Action<> told) {
         Log::Error("MurmelMainChattingBubbleManager PlayStoryID failed storyID={0}", storyID);
         FinishStory();
     };
-    StoryDialogueManager::Instance().EnsureStoriesReady({storyID}, On(this, ready), On(this, failed));
+    StoryDialogueManager::Instance().EnsureStoriesReady({storyID}, On(this, ready),
+                                                        On(this, failed));
 }
 
 void MurmelMainChattingBubbleManager::ShowSentence() {

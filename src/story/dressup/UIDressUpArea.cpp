@@ -30,7 +30,8 @@ void UIDressUpArea::Pose(int animID) {
 }
 
 void UIDressUpArea::DressUp(const DressUpStepData& step, Action<> done) {
-    if (step.stepID < 1 || step.stepID > std::ssize(steps)) return SkeletonAnimToNewStep(step, done);
+    if (step.stepID < 1 || step.stepID > std::ssize(steps))
+        return SkeletonAnimToNewStep(step, done);
     UIDressUpStepInfo& view = *steps[step.stepID - 1];
     if (view.isStoryStep) return done();
 
