@@ -75,6 +75,7 @@ std::vector<FeatureLine> FeatureLines() {
     FEATURE(Streak);
     FEATURE(Race);
     FEATURE(Park);
+    FEATURE(Bingo);
     FEATURE(StageCompetition);
 
     // Draws and tasks

@@ -115,6 +115,7 @@ void GameLists::ArrangeTables() {
         "DTComboFivePack",
         "DTStackedPack",
         "DTSmallBoardBoostV2",
+        "DTWC26",
     };
     // A table that no feature reads is loaded as an empty record.
     for (const std::string_view name : order) {

@@ -70,7 +70,7 @@ TEST_F(Lists, LowMemoryIsReportedByTheClassOfTheDevice) {
 TEST(Features, EveryEntryHasExactlyOnePlaceInItsOrder) {
     Features::Wake(Features::Choice::Everything());
     EXPECT_THAT(Features::Lists().problems, testing::IsEmpty());
-    EXPECT_EQ(AllTables().size(), 112u);
+    EXPECT_EQ(AllTables().size(), 113u);
     std::set<const ComponentKind*> classes;
     for (auto& each : Features::Lists().classes)
         EXPECT_TRUE(classes.insert(each.kind).second)

@@ -10,7 +10,6 @@ FIELDS_OF(ActivityTutorialBase, guides, blurBackImage, backButton)
 
 void ActivityTutorialBase::Show() {
     OnRelease();
-    GetObject().SetActive(false);
     for (auto& guide : guides) guide->SetScale(0);
     isAnimFinish = false;
     mask.Raise(GlobalMaskReason::Tutorial);
@@ -56,4 +55,6 @@ void ActivityTutorialBase::OnRelease() {
     appearing.Kill();
     mask.Drop();
     blurImage.Release();
+    // A page that was cut off while it appeared could never be closed.
+    GetObject().SetActive(false);
 }

@@ -1,0 +1,26 @@
+// The chest of a cleared card. It jumps out of the place where the menu showed it.
+#pragma once
+
+#include <optional>
+#include <utility>
+
+#include "engine/scene/Transform.h"
+#include "player/rewards/panels/ChestPanels.h"
+
+class WC26FlipBingoChestRewardPanel : public ClaimChestPanel {
+public:
+    // World units; holds for the next show only.
+    static inline std::optional<Vector2> externalChestStartPos;
+
+    WC26FlipBingoChestRewardPanel() : ClaimChestPanel(Opening) {}
+
+private:
+    static constexpr ChestScene Opening{"open", "idle2", 0.36f, -1, ChestTitle::AfterRewards, "idle"};
+
+    void Enter() override {
+        const Vector2 usual = chestStartTransRef->GetPosition();
+        chestStartTransRef->SetPosition(std::exchange(externalChestStartPos, {}).value_or(usual));
+        ClaimChestPanel::Enter();
+        chestStartTransRef->SetPosition(usual);
+    }
+};
