@@ -32,7 +32,8 @@ bool PlayOn(Visitor& visitor, WC26FlipBingoMenu& menu, int untilStage) {
 
 void PlayUntil(Visitor& visitor, int stage) {
     visitor.GoToBoard();
-    const int missing = CellsOfAllCards * WC26ActivityModel::TokenCostPerFlip - Model().TokenCount();
+    const int missing =
+        CellsOfAllCards * WC26ActivityModel::TokenCostPerFlip - Model().TokenCount();
     if (missing > 0) visitor.Credit(WC26ActivityModel::Tokens(missing));
     if (!OpenMenu(visitor)) return;
 
@@ -49,17 +50,17 @@ void PlayUntil(Visitor& visitor, int stage) {
     visitor.Settle();
 }
 
-const Life::Row bingo(
-    {.feature = "Bingo",
-     .begin = DateTime::Of(2027, 4, 20, 12),
-     .end = DateTime::Of(2027, 4, 25, 16),
-     .answers = {{"WC26StagePackRewardMenu", "buyButton"}},
-     .mustShow = {"WC26FlipBingoMenu", "WC26StagePackRewardMenu", "WC26FlipBingoEndMenu"},
-     .stations = {{"announced", [](Visitor& visitor) { visitor.GoToBoard(); }},
-                  {"earned", [](Visitor& visitor) { PlayUntil(visitor, 1); }},
-                  {"claimed", [](Visitor& visitor) { PlayUntil(visitor, 3); }}},
-     .openScreen = [](Visitor& visitor) { OpenMenu(visitor); },
-     .isOver = [] { return !Model().ActivityStarted(); },
-     .sources = {"WC26FlipBingo"},
-     .schedule = {"DTWC26", "wc26ActivitySchedules"}});
+const Life::Row bingo({.feature = "Bingo",
+                       .begin = DateTime::Of(2027, 4, 20, 12),
+                       .end = DateTime::Of(2027, 4, 25, 16),
+                       .answers = {{"WC26StagePackRewardMenu", "buyButton"}},
+                       .mustShow = {"WC26FlipBingoMenu", "WC26StagePackRewardMenu",
+                                    "WC26FlipBingoEndMenu"},
+                       .stations = {{"announced", [](Visitor& visitor) { visitor.GoToBoard(); }},
+                                    {"earned", [](Visitor& visitor) { PlayUntil(visitor, 1); }},
+                                    {"claimed", [](Visitor& visitor) { PlayUntil(visitor, 3); }}},
+                       .openScreen = [](Visitor& visitor) { OpenMenu(visitor); },
+                       .isOver = [] { return !Model().ActivityStarted(); },
+                       .sources = {"WC26FlipBingo"},
+                       .schedule = {"DTWC26", "wc26ActivitySchedules"}});
 }  // namespace

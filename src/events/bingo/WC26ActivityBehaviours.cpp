@@ -85,6 +85,7 @@ void WC26ActivityBehaviours::GetCustomContentBehaviour(CustomContentBehaviourCol
     content.Add<WC26ActivityMainMenuEndPopupBehaviour>();
     content.Add<TokenOrderHook>([] { return Model().ActivityStarted(); },
                                 [](const MergeTaskData& order) {
-                                    return WC26ActivityModel::TokensForOrder(order.ID, order.Score2);
+                                    return WC26ActivityModel::TokensForOrder(order.ID,
+                                                                             order.Score2);
                                 });
 }

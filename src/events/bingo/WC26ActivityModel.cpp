@@ -34,6 +34,8 @@ void WC26ActivityModel::Repair(WC26ActivityModelData& record) const {
     KeepDistinctBelow(record.claimedLineIds, FlipBingoLineIds::GetLineCount(Max));
     KeepDistinctBelow(record.claimedPackLineIds, FlipBingoLineIds::GetLineCount(Max));
     record.stage = std::clamp(record.stage, -1, static_cast<int>(record.stageInfoIDs.size()));
+    if (record.stagePackPriceTiers.size() > record.stageInfoIDs.size())
+        record.stagePackPriceTiers.resize(record.stageInfoIDs.size());
     record.tokenCount = std::max(record.tokenCount, 0);
     record.flipSequenceStep =
         std::clamp(record.flipSequenceStep, 0, static_cast<int>(record.revealedCellIndices.size()));
@@ -191,8 +193,8 @@ void WC26ActivityModel::ResolveAndRecordStageInfoID() {
         return Log::Error("WC26 stage entry desync: stage={0} infoIDs={1} packTiers={2}",
                           Data.stage, infoIDs, tiers);
     if (const int recorded = std::min(infoIDs, tiers); recorded < Data.stage) {
-        Log::Warning("WC26 stage entry heal: stage {0} -> {1}（回退到已记录关卡并补写）", Data.stage,
-                     recorded);
+        Log::Warning("WC26 stage entry heal: stage {0} -> {1}（回退到已记录关卡并补写）",
+                     Data.stage, recorded);
         Data.stage = recorded;
         Data.stageInfoIDs.resize(recorded);
         Data.stagePackPriceTiers.resize(recorded);

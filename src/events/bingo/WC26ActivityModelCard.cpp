@@ -1,11 +1,11 @@
 // The current card: turning its cells, and paying its lines and its chest.
 #include <numeric>
 
+#include "engine/base/Chance.h"
 #include "engine/base/Numbers.h"
 #include "events/bingo/WC26ActivityModel.h"
 #include "events/kit/board/BoardReport.h"
 #include "framework/core/Log.h"
-#include "engine/base/Chance.h"
 #include "player/rewards/RewardManager.h"
 
 void WC26ActivityModel::ResetBoardStateForCurrentRound() {

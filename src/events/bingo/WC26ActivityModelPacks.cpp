@@ -73,14 +73,15 @@ WC26ActivityModel::Items WC26ActivityModel::CollectMergedPackLineRewardsForStage
     Items rewards;
     for (const int line : lineIds)
         if (auto* row = ActivityDataTable().GetWC26FlipBingoLineReward(infoID, stageIndex, line))
-            MergeRewardsInto(rewards, row->GetPackRewardsForTier(GetStagePackPriceTier(stageIndex)));
+            MergeRewardsInto(rewards,
+                             row->GetPackRewardsForTier(GetStagePackPriceTier(stageIndex)));
     return rewards;
 }
 
 bool WC26ActivityModel::TakeCurrentStagePack() {
-    return CanPurchaseCurrentStagePack() &&
-           TakeOffer(GetCurrentStagePackProduct(),
-                     [] { Instance().MarkCurrentStagePackPurchased(); });
+    return CanPurchaseCurrentStagePack() && TakeOffer(GetCurrentStagePackProduct(), [] {
+               Instance().MarkCurrentStagePackPurchased();
+           });
 }
 
 void WC26ActivityModel::MarkCurrentStagePackPurchased() {

@@ -20,9 +20,9 @@ Items Coins(int count) {
 }
 
 TEST(BingoGrid, LinesAreRowsThenColumnsThenDiagonals) {
-    const std::pair<int, Numbers> cases[] = {{1, {4, 5, 6, 7}},   {6, {2, 6, 10, 14}},
-                                             {8, {0, 5, 10, 15}}, {9, {12, 9, 6, 3}},
-                                             {10, {}},            {-1, {}}};
+    const std::pair<int, Numbers> cases[] = {
+        {1, {4, 5, 6, 7}}, {6, {2, 6, 10, 14}}, {8, {0, 5, 10, 15}}, {9, {12, 9, 6, 3}}, {10, {}},
+        {-1, {}}};
     for (const auto& [line, cells] : cases)
         EXPECT_EQ(FlipBingoLineIds::GetCellIndices(line, 4), cells) << line;
 }
@@ -80,9 +80,12 @@ struct Bingo : MapEventTest {
 };
 
 TEST_F(Bingo, SequenceMustNameEveryCellOnce) {
-    rows.wc26FlipBingoFlipSequences = {{1, 3, 1, " 0; 1 ;2;3;4;5;6;7;8"}, {2, 3, 1, "0;1;2;3;4;5;6;7"},
-                                       {3, 3, 1, "0;1;2;3;4;5;6;7;7"},    {4, 3, 1, "0;1;2;3;4;5;6;7;9"},
-                                       {5, 6, 1, "0"},                    {6, 3, 0, "8;7;6;5;4;3;2;1;0"}};
+    rows.wc26FlipBingoFlipSequences = {{1, 3, 1, " 0; 1 ;2;3;4;5;6;7;8"},
+                                       {2, 3, 1, "0;1;2;3;4;5;6;7"},
+                                       {3, 3, 1, "0;1;2;3;4;5;6;7;7"},
+                                       {4, 3, 1, "0;1;2;3;4;5;6;7;9"},
+                                       {5, 6, 1, "0"},
+                                       {6, 3, 0, "8;7;6;5;4;3;2;1;0"}};
     for (const char* fault : {"length=8 expected=9", "duplicated cellIndex=7",
                               "invalid cellIndex '9' at step 8", "gridSize=6 out of range"})
         ExpectError(fault);
@@ -117,8 +120,8 @@ TEST_F(Bingo, ScheduleStartsOnTheBoardOnceAndEndsSilently) {
     EXPECT_NE(Unit("WC26ActivityMergeBarUnit"), nullptr);
     EXPECT_FALSE(Model().NewScheduleReady());
 
-    SleepUntil(Model().Schedule()->EndDayTimeStamp() + 1);
-    RevealBoard();
+    visitor.ComeBackAt(DateTime::Of(2027, 2, 28, 17));
+    visitor.GoToBoard();
     EXPECT_EQ(Model().Stage(), -1);
     EXPECT_EQ(Model().TokenCount(), 0);
     EXPECT_EQ(Unit("WC26ActivityMergeBarUnit"), nullptr);

@@ -15,7 +15,8 @@ constexpr float LineHighlightSweepStagger = 0.06f, GridPictureMergeDuration = 0.
 
 void WC26FlipBingoGridLayoutBranch::Build(const WC26FlipBingoCellView& cellTemplate) {
     const float count = static_cast<float>(gridSize);
-    const float room = std::min(gridRoot->GetWidth(), gridRoot->GetHeight()) - spacing * (count - 1);
+    const float room =
+        std::min(gridRoot->GetWidth(), gridRoot->GetHeight()) - spacing * (count - 1);
     const float side = cellSizeOverride > 0 ? cellSizeOverride : std::floor(room / count);
     for (int index = 0; index < gridSize * gridSize; ++index) {
         SceneObject& cell = cellTemplate.GetObject().Copy(&gridRoot->GetObject());

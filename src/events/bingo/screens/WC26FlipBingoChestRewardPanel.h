@@ -15,7 +15,8 @@ public:
     WC26FlipBingoChestRewardPanel() : ClaimChestPanel(Opening) {}
 
 private:
-    static constexpr ChestScene Opening{"open", "idle2", 0.36f, -1, ChestTitle::AfterRewards, "idle"};
+    static constexpr ChestScene Opening{"open", "idle2", 0.36f, -1, ChestTitle::AfterRewards,
+                                        "idle"};
 
     void Enter() override {
         const Vector2 usual = chestStartTransRef->GetPosition();
