@@ -217,6 +217,7 @@ INSTANTIATE_TEST_SUITE_P(
     Texts, MarkupTags,
     ::testing::Values(MarkupCase{"Nested", "<b>a<color=#112233>b</b>c</color>d", U"abcd"},
                       MarkupCase{"Unknown", "1 < 2 <3 <wow>", U"1 < 2 <3 <wow>"},
+                      MarkupCase{"ShortColour", "<#112233>a</color><#12>", U"a<#12>"},
                       MarkupCase{"Damaged", "<color=red>x</color><size=-5%>",
                                  U"<color=red>x<size=-5%>"},
                       MarkupCase{"Unclosed", "<b>x<", U"x<"},

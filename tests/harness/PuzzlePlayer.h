@@ -1,0 +1,47 @@
+// Plays the screens of the cat puzzle by touch, and knows the solution.
+#pragma once
+
+#include "minigame/board/RazizudiBoardView.h"
+#include "minigame/screens/RazizudiMenu.h"
+#include "tests/harness/Visitor.h"
+
+class PuzzlePlayer {
+public:
+    explicit PuzzlePlayer(Visitor& visitor) : visitor(visitor) {}
+
+    static RazizudiMenu* Menu() { return Visitor::FindShown<RazizudiMenu>(); }
+    static Vector2 PointOf(int cell) { return GameRun::PointOf(Menu()->board->Cell(cell).GetObject()); }
+
+    void Tap(int cell) {
+        visitor.game.Press(PointOf(cell));
+        visitor.game.Release();
+    }
+    void DoubleTap(int cell) {
+        Tap(cell);
+        Tap(cell);
+    }
+    void SeatAllCats() {
+        for (const int cell : Menu()->GetGame().GetLevel().Solution) DoubleTap(cell);
+    }
+
+    // For Visitor::useScreen: does what the guide's step asks for, or wins the level.
+    bool PlayOn(UIForm& form) {
+        if (&form != Menu()) return false;
+        if (!Menu()->TakesMoves() || Menu()->GetGame().IsFailed()) return true;
+        Menu()->GetGuide().IsActive() ? FollowGuide() : SeatAllCats();
+        return true;
+    }
+
+private:
+    void FollowGuide() {
+        using Mode = RazizudiTutorialGuide::StepMode;
+        const Mode mode = Menu()->GetGuide().CurrentMode();
+        if (mode == Mode::None) return;
+        if (mode == Mode::Confirm) visitor.Tap("tutorialConfirmButton");
+        if (mode == Mode::Confirm) return;
+        for (const int cell : Menu()->GetGuide().CurrentStep().AllowedCells)
+            mode == Mode::MarkCells ? Tap(cell) : DoubleTap(cell);
+    }
+
+    Visitor& visitor;
+};
