@@ -32,7 +32,8 @@ int PlayerLevel() {
 }
 
 bool IsEligibleCampaign(std::string name) {
-    for (char& letter : name) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
+    for (char& letter : name)
+        letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
     return name.find("cat") != std::string::npos;
 }
 
@@ -57,7 +58,8 @@ bool AreInTutorialLevelsWon() {
 
 void RazizudiManager::InitEligibility() {
     if (!Model().TryMarkInitFinished()) return;
-    if (IsEligibilityPending() && PlayerLevel() > GameConfig::RazizudiLegacyPlayerMaxAnimLevelAtInit)
+    if (IsEligibilityPending() &&
+        PlayerLevel() > GameConfig::RazizudiLegacyPlayerMaxAnimLevelAtInit)
         Model().SetFeatureEligibility(Eligibility::Disabled);
 }
 
@@ -182,9 +184,9 @@ void RazizudiManager::TryContinueInTutorial(MapTopPanelManager&) {
     // Where the attribution came while the map moved in, that waits for the main tutorial instead.
     GameManager::UI->ShowGlobalMaskPanel(GlobalMaskReason::RazizudiInTutorial);
     GameManager::UI->HideUIForm("GlobalMaskPanel");
-    GameManager::Task->AddDelayTriggerTask(0, On(this, [this] {
-        PreloadCampaignBank(On(this, &RazizudiManager::ShowNextInTutorialStep));
-    }));
+    GameManager::Task->AddDelayTriggerTask(
+        0, On(this,
+              [this] { PreloadCampaignBank(On(this, &RazizudiManager::ShowNextInTutorialStep)); }));
 }
 
 void RazizudiManager::ShowNextInTutorialStep() {
@@ -193,9 +195,9 @@ void RazizudiManager::ShowNextInTutorialStep() {
         LeaveInTutorial();
     } else if (!saved.initialStoryDone) {
         ShowInTutorialForm("MergeStoryPanel", OpeningStory, On(this, [this] {
-            Model().SetInitialStoryDone();
-            ShowNextInTutorialStep();
-        }));
+                               Model().SetInitialStoryDone();
+                               ShowNextInTutorialStep();
+                           }));
     } else if (!saved.tutorialDone && !saved.introGuideDone) {
         const Action<> dismissed = On(this, [this] {
             Model().SetIntroGuideDone();
@@ -217,8 +219,8 @@ void RazizudiManager::ShowInTutorialForm(const std::string& form, const Value& u
         GameManager::UI->HideGlobalMaskPanel(GlobalMaskReason::RazizudiInTutorial);
         opened.onHideCompleteAction.Append(hidden);
     });
-    GameManager::UI->ShowUIFormWithGlobalMask(form, shown, On(this, &RazizudiManager::LeaveInTutorial),
-                                              userData);
+    GameManager::UI->ShowUIFormWithGlobalMask(
+        form, shown, On(this, &RazizudiManager::LeaveInTutorial), userData);
 }
 
 void RazizudiManager::OnTutorialCompleted() {

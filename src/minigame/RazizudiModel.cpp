@@ -19,7 +19,8 @@ bool RazizudiModel::TryRaise(bool& flag) {
 }
 
 bool RazizudiModel::TryMarkCampaignLevelAttempted(int campaignLevel) {
-    if (campaignLevel < 1 || campaignLevel <= Data.attemptedCampaignLevelHighWaterMark) return false;
+    if (campaignLevel < 1 || campaignLevel <= Data.attemptedCampaignLevelHighWaterMark)
+        return false;
     Change(Data.attemptedCampaignLevelHighWaterMark, campaignLevel);
     return true;
 }

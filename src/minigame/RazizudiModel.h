@@ -30,7 +30,9 @@ struct RazizudiModelData : BaseModelData {
 
 class RazizudiModel : public BaseModel<RazizudiModel, RazizudiModelData> {
 public:
-    void SetFeatureEligibility(RazizudiFeatureEligibility to) { Change(Data.featureEligibility, to); }
+    void SetFeatureEligibility(RazizudiFeatureEligibility to) {
+        Change(Data.featureEligibility, to);
+    }
     void SetInitialStoryDone() { Change(Data.initialStoryDone, true); }
     void SetIntroGuideDone() { Change(Data.introGuideDone, true); }
     void AcknowledgeNewLevelBubble(int level) {

@@ -10,7 +10,9 @@ public:
     explicit PuzzlePlayer(Visitor& visitor) : visitor(visitor) {}
 
     static RazizudiMenu* Menu() { return Visitor::FindShown<RazizudiMenu>(); }
-    static Vector2 PointOf(int cell) { return GameRun::PointOf(Menu()->board->Cell(cell).GetObject()); }
+    static Vector2 PointOf(int cell) {
+        return GameRun::PointOf(Menu()->board->Cell(cell).GetObject());
+    }
 
     void Tap(int cell) {
         visitor.game.Press(PointOf(cell));

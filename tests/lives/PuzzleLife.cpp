@@ -36,10 +36,13 @@ void PlayFromTheMap(Visitor& visitor) {
     visitor.Settle();
 }
 
-const Life::Row puzzle(
-    {.feature = "Puzzle",
-     .mustShow = {"RazizudiIntroGuidePanel", "RazizudiMenu", "RazizudiWinMenu", "RazizudiLevelSelectPanel"},
-     .stations = {{"introduced", PlayFirstRun}, {"played", PlayFromTheMap}},
-     .isOver = [] { return Model().Data.inTutorialDone; },
-     .measure = [](const Life::Amounts&) { return Life::Amounts{{"level", Model().GetCurrentLevel()}}; }});
+const Life::Row puzzle({.feature = "Puzzle",
+                        .mustShow = {"RazizudiIntroGuidePanel", "RazizudiMenu", "RazizudiWinMenu",
+                                     "RazizudiLevelSelectPanel"},
+                        .stations = {{"introduced", PlayFirstRun}, {"played", PlayFromTheMap}},
+                        .isOver = [] { return Model().Data.inTutorialDone; },
+                        .measure =
+                            [](const Life::Amounts&) {
+                                return Life::Amounts{{"level", Model().GetCurrentLevel()}};
+                            }});
 }  // namespace

@@ -1,7 +1,10 @@
 #include "engine/draw/Text.h"
 #include "minigame/banks/RazizudiCampaign.h"
 #include "minigame/banks/RazizudiCampaignBank.h"
+#include "minigame/banks/RazizudiLevelBank.h"
 #include "minigame/board/RazizudiHintOverlay.h"
+#include "minigame/hints/RazizudiHintEngine.h"
+#include "minigame/hints/RazizudiHintLocalization.h"
 #include "player/PlayerDataComponent.h"
 #include "services/language/LocalizedText.h"
 #include "tests/minigame/PuzzleTest.h"
@@ -23,13 +26,16 @@ struct PuzzleCampaign : PuzzleTest {
     }
 
     void Open(int level) {
-        GameManager::UI->ShowUIFormWithGlobalMask("RazizudiMenu", {}, {}, RazizudiMenuLaunchArgs::Campaign(level));
+        GameManager::UI->ShowUIFormWithGlobalMask("RazizudiMenu", {}, {},
+                                                  RazizudiMenuLaunchArgs::Campaign(level));
         ASSERT_TRUE(AwaitBoard());
     }
     void LoseAHeart() {
         const RazizudiGame& play = Menu().GetGame();
         int cell = 0;
-        while (play.GetLevel().IsSolutionCell(cell) || play.GetCellState(cell) != RazizudiCellState::Empty) ++cell;
+        while (play.GetLevel().IsSolutionCell(cell) ||
+               play.GetCellState(cell) != RazizudiCellState::Empty)
+            ++cell;
         player->DoubleTap(cell);
     }
     void Use(const char* tool) {
@@ -41,8 +47,49 @@ struct PuzzleCampaign : PuzzleTest {
 
 TEST_F(PuzzleCampaign, EveryRowOfTheTableHasABoard) {
     const int last = RazizudiCampaign::GetMaxConfiguredLevel();
-    for (int level = 1; level <= last; ++level) EXPECT_NO_THROW(RazizudiCampaign::ResolveLevel(level));
+    for (int level = 1; level <= last; ++level)
+        EXPECT_NO_THROW(RazizudiCampaign::ResolveLevel(level));
     EXPECT_EQ(RazizudiCampaign::GetSize(last + 1), 0) << "a board has no row";
+}
+
+TEST_F(PuzzleCampaign, IndicesBeyondABankWrapOrAreClamped) {
+    const RazizudiCampaignBank& bank = RazizudiCampaignBank::Instance();
+    const int count = bank.GetTierLevelCount(6, 2);
+    EXPECT_EQ(bank.GetTierLevel(6, 2, count + 3).Regions, bank.GetTierLevel(6, 2, 3).Regions);
+    EXPECT_THROW(bank.GetTierLevel(3, 1, 0), std::runtime_error);
+
+    RazizudiLevelBank& older = RazizudiLevelBank::Instance();
+    EXPECT_THROW(older.Get(0), std::runtime_error);
+    std::string answers;
+    for (const char* asker : {"first ", "second"})
+        older.PreloadAsync(
+            On(older, [&, asker](bool isReady) { answers += isReady ? asker : "?"; }));
+    game->Pass(0.1);
+    EXPECT_EQ(answers, "first second");
+    EXPECT_EQ(&older.Get(-3), &older.Get(0));
+    EXPECT_EQ(&older.Get(older.Count() + 4), &older.Get(older.Count() - 1));
+}
+
+TEST_F(PuzzleCampaign, HintTextsNameColoursAndCountLinesFromOne) {
+    using namespace RazizudiHintEngine;
+    const struct {
+        decltype(&FindBestHint) find;
+        const char *regions, *words;
+    } cases[] = {{FindR1Hint, "0021/0011/0031/0331", "The purple bed has only one place"},
+                 {FindR2Hint, "1001/1111/2233/2233", "The olive cat must sit in row 1."},
+                 {FindR2Hint, "0000/1022/1123/1133", "All free places of row 1 are olive."},
+                 {FindR3R4Hint, "0112/0012/3332/3322", "These 2 colours fit only into 2 rows."},
+                 {FindChainHint, "0021/0011/0031/0331", "With a cat here, the purple bed would"}};
+    Open(6);
+    LocalizedText& text = *Menu().hintOverlay->descLocalize;
+    for (const auto& [find, regions, words] : cases) {
+        RazizudiPuzzleLevel level = LevelOf(regions, "2031");
+        level.ColorMap.clear();
+        RazizudiHintResult hint = find(level, CellsOf("..../..../..../...."));
+        RazizudiHintLocalization::PopulateDescription(hint, level);
+        RazizudiHintLocalization::ApplyDescription(text, hint);
+        EXPECT_TRUE(text.Target().GetText().starts_with(words)) << text.Target().GetText();
+    }
 }
 
 TEST_F(PuzzleCampaign, CardsShowWhatALevelWaitsFor) {

@@ -72,7 +72,8 @@ struct Damage {
 struct PuzzleDamagedBank : PuzzleFirstRun, testing::WithParamInterface<Damage> {
     // The real assets, but for the bank.
     PuzzleDamagedBank() {
-        fs::copy(with.assets, bankFile.parent_path(), fs::copy_options::recursive | fs::copy_options::create_hard_links);
+        fs::copy(with.assets, bankFile.parent_path(),
+                 fs::copy_options::recursive | fs::copy_options::create_hard_links);
         with.assets = bankFile.parent_path();
         fs::remove(bankFile);
     }
@@ -112,9 +113,14 @@ const Damage Damages[] = {
          bank.spLevels[0].regionMap = {0, 0, 0, 0, 1, 1, 1, 1, 2, 2, 2, 2, 3, 3, 3, 3};
          bank.spLevels[0].solution = {1, 3, 0, 2};
      }},
-    {"RegionOutOfRange", "play mode Campaign", 1, [](Bank& bank) { bank.campaignLevels[0].regionMap[5] = 200; }},
-    {"CatOutOfRange", "play mode Campaign", 2, [](Bank& bank) { bank.campaignLevels[1].solution[3] = 4; }},
-    {"CatsTouch", "play mode Campaign", 2, [](Bank& bank) { bank.campaignLevels[1].solution = {0, 1, 2, 3}; }},
+    {"RegionOutOfRange", "play mode Campaign", 1,
+     [](Bank& bank) { bank.campaignLevels[0].regionMap[5] = 200; }},
+    {"CatOutOfRange", "play mode Campaign", 2,
+     [](Bank& bank) { bank.campaignLevels[1].solution[3] = 4; }},
+    {"CatsTouch", "play mode Campaign", 2,
+     [](Bank& bank) {
+         bank.campaignLevels[1].solution = {0, 1, 2, 3};
+     }},
     {"TooFewLevels", "play mode Campaign", 3, [](Bank& bank) { bank.campaignLevels.resize(2); }}};
 INSTANTIATE_TEST_SUITE_P(PuzzleWith, PuzzleDamagedBank, testing::ValuesIn(Damages),
                          [](auto& info) { return info.param.name; });

@@ -88,10 +88,12 @@ TEST(PuzzleTouches, GuideAllowsOnlyWhatItsStepAsksFor) {
     const Script scripts[] = {
         {"other cells at the first cat", "d4 t0 v1 +400 >5 ^ t2", "..../..../..../...."},
         {"between steps and at the button", "d2 t0 next t0 d4", "..C./..../..../...."},
-        {"marks stay, and go only where asked", toMarks + "t0 +999 t0 t5 d1", "xxC./..../..../...."},
+        {"marks stay, and go only where asked", toMarks + "t0 +999 t0 t5 d1",
+         "xxC./..../..../...."},
         {"five of six keep the step", toMarks + "t0 t1 t3 t6 t10 next d13", "xxCx/..x./..x./...."},
         {"the stroke ends with its step", toSwipe + "v12 >8 >9 >5 ^", "xxCx/..x./xxx./xCx."},
-        {"also one that began on a mark", toSwipe + "t12 +999 v12 >8 >9 >10 ^", "xxCx/..x./xxx./xCx."},
+        {"also one that began on a mark", toSwipe + "t12 +999 v12 >8 >9 >10 ^",
+         "xxCx/..x./xxx./xCx."},
         {"free play takes marks but one cat", toLastCat + "t5 t0 +999 d15", ".xCx/Cxx./xxx./xCx."},
         {"the last cat", toLastCat + "d11", "xxCx/C.x./xxxC/xCx."}};
     for (const Script& script : scripts)

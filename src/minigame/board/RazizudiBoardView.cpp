@@ -44,7 +44,9 @@ void RazizudiBoardView::PlayEntry(int size, Action<> entered) {
     const float room = GetObject().GetParent()->GetTransform().GetWidth();
     boardImg->SetScale(std::min(room * EntryGridScreenWidthMargin / boardImg->GetWidth(),
                                 layoutScale * MaxEntryGridScaleOvershoot));
-    Motion::Scale(*boardImg, layoutScale, EntryGridScaleDuration).Ease(Ease::OutCirc).Delay(EntryListDelay);
+    Motion::Scale(*boardImg, layoutScale, EntryGridScaleDuration)
+        .Ease(Ease::OutCirc)
+        .Delay(EntryListDelay);
 
     // From the lower left corner; no cell grows beyond the middle of the gap.
     const auto delayOf = [](int diagonal) { return EntryListDelay + EntryDiagInterval * diagonal; };
@@ -54,9 +56,9 @@ void RazizudiBoardView::PlayEntry(int size, Action<> entered) {
                                       EntryCellFadeDuration, EntryCellScaleDuration, maxScale);
     }
     entryEnd.Start(delayOf(2 * (size - 1)) + EntryCellScaleDuration, On(this, [this, entered] {
-        CancelEntry();
-        entered();
-    }));
+                       CancelEntry();
+                       entered();
+                   }));
 }
 
 void RazizudiBoardView::CancelEntry() {

@@ -17,7 +17,8 @@ public:
     HAS_FIELDS
 
     // Makes the cells of the game's level. They come in diagonal by diagonal; then `entered` runs.
-    void Build(const RazizudiGame& game, const RazizudiCellView::Touches& touches, Action<> entered);
+    void Build(const RazizudiGame& game, const RazizudiCellView::Touches& touches,
+               Action<> entered);
     bool IsEntering() const { return isEntering; }
     void CancelEntry();
     void Clear();

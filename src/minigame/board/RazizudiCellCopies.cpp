@@ -16,7 +16,8 @@ RazizudiCellView* RazizudiCellCopies::Add(int index, const RazizudiBoardView& bo
     const Vector2 middle = source.ToSpaceOf(GetTransform(), {0, 0});
     object.GetTransform().SetLocalPosition(middle);
     const float width = source.GetWidth();
-    object.GetTransform().SetScale((source.ToSpaceOf(GetTransform(), {width, 0}).x - middle.x) / width);
+    object.GetTransform().SetScale((source.ToSpaceOf(GetTransform(), {width, 0}).x - middle.x) /
+                                   width);
 
     RazizudiCellView* copy = object.Find<RazizudiCellView>();
     const RazizudiPuzzleLevel& level = game.GetLevel();

@@ -91,7 +91,9 @@ void RazizudiCellView::PlayTutorialHint() {
     Motion::Kill(*tutorialHintFrame);
     tutorialHintFrame->GetObject().SetActive(true);
     tutorialHintFrame->alpha = TutorialHintAlphaMin;
-    Motion::Fade(*tutorialHintFrame, 1, TutorialHintPulseSeconds).Ease(Ease::Linear).Loops(-1, Loop::Yoyo);
+    Motion::Fade(*tutorialHintFrame, 1, TutorialHintPulseSeconds)
+        .Ease(Ease::Linear)
+        .Loops(-1, Loop::Yoyo);
 }
 
 void RazizudiCellView::PlayHintCatPrompt() {

@@ -20,7 +20,9 @@ void RazizudiEncouragementPlayer::Play(RazizudiEncouragementType type, const Tra
     hand->GetObject().SetActive(true);
     hand->GetTransform().SetScale(DisplayScale);
     hand->GetTransform().SetLocalPosition(cell.ToSpaceOf(GetTransform(), {}) + Vector2(0, YOffset));
-    hand->PlayClip(ClipByType[static_cast<int>(type)]).OnComplete(On(this, [this, hand] { Release(*hand); }));
+    hand->PlayClip(ClipByType[static_cast<int>(type)]).OnComplete(On(this, [this, hand] {
+        Release(*hand);
+    }));
     hand->UpdateNow();
 }
 

@@ -9,7 +9,8 @@
 #include "services/language/LocalizedText.h"
 #include "ui/buttons/DelayButton.h"
 
-FIELDS_OF(RazizudiHintOverlay, dimImage, cellRoot, descLocalize, tapToContinueRoot, tapToApplyButton)
+FIELDS_OF(RazizudiHintOverlay, dimImage, cellRoot, descLocalize, tapToContinueRoot,
+          tapToApplyButton)
 
 namespace {
 constexpr float TapToContinueScaleDuration = 0.24f;
@@ -58,7 +59,8 @@ void RazizudiHintOverlay::BuildHighlights(const RazizudiHintResult& hint,
         case RazizudiHintStrategy::R1:
             frame(hint.CellIndex);
             for (const int cell : hint.UnitCells) {
-                if (game.GetCellState(cell) == RazizudiCellState::Empty) previewMark(cell, UnitInterval);
+                if (game.GetCellState(cell) == RazizudiCellState::Empty)
+                    previewMark(cell, UnitInterval);
                 if (game.GetCellState(cell) == RazizudiCellState::Cat) frame(cell);
             }
             break;
@@ -78,7 +80,8 @@ void RazizudiHintOverlay::Hide() {
     Motion::Kill(*tapToContinueRoot);
     tapToContinueRoot->SetScale(0);
     Group().blocksTouches = false;
-    Motion::Fade(Group(), 0, FadeDuration).OnComplete(On(this, &RazizudiHintOverlay::HideImmediate));
+    Motion::Fade(Group(), 0, FadeDuration)
+        .OnComplete(On(this, &RazizudiHintOverlay::HideImmediate));
 }
 
 void RazizudiHintOverlay::HideImmediate() {

@@ -58,7 +58,8 @@ public:
     HAS_FIELDS
 
     void ShowMessages(const Step& step);
-    void ShowMaskAndFinger(const Step& step, const RazizudiBoardView& board, const RazizudiGame& game);
+    void ShowMaskAndFinger(const Step& step, const RazizudiBoardView& board,
+                           const RazizudiGame& game);
     // Clears the stage for that step; the mask stays if it has one too.
     void BeginTransitionTo(const Step& next);
     void HideImmediate();

@@ -64,7 +64,8 @@ Words DescribeSetLock(const Hint& hint, const char* rowTerm, const char* colTerm
 
 Words DescribeChain(const Hint& hint, const Level& level) {
     const auto emptying = [](const char* unitTerm, const std::string& unit) -> Words {
-        return {"UI.MDK.Hint.Chain_Simplified", {GameManager::Localization->GetString(unitTerm, {unit})}};
+        return {"UI.MDK.Hint.Chain_Simplified",
+                {GameManager::Localization->GetString(unitTerm, {unit})}};
     };
     switch (hint.ContraType) {
         case RazizudiHintContraType::Row:
@@ -113,6 +114,7 @@ void RazizudiHintLocalization::PopulateDescription(Hint& hint, const Level& leve
 void RazizudiHintLocalization::ApplyDescription(LocalizedText& text, const Hint& hint) {
     if (hint.DescriptionTerm.empty()) return;
     text.ClearParameters();
-    for (const auto& [name, value] : hint.DescriptionParams) text.SetParameterValue(name, value, false);
+    for (const auto& [name, value] : hint.DescriptionParams)
+        text.SetParameterValue(name, value, false);
     text.SetTerm(hint.DescriptionTerm);
 }

@@ -14,9 +14,7 @@ namespace {
 constexpr float SmallScale = 0.1f, PopSeconds = 0.4f, LeaveSeconds = 0.2f;
 constexpr float FitDelay = 0.1f, BoxDelay = 0.3f;
 constexpr float BoxWidth = 768, BoxX = -275, HeightOfFurtherLine = 60;
-constexpr struct {
-    float height, y;
-} BoxByLines[] = {{270, -27}, {295, -17}, {352, -7}, {448, 3}};
+constexpr struct { float height, y; } BoxByLines[] = {{270, -27}, {295, -17}, {352, -7}, {448, 3}};
 }  // namespace
 
 void RazizudiIntroGuidePanel::OnOpen(const Value& userData) {
@@ -34,11 +32,13 @@ void RazizudiIntroGuidePanel::OnOpen(const Value& userData) {
         Sequence(*this)
             .Insert(0, Motion::Scale(*portraitTransForAnim, 1, PopSeconds).Ease(Ease::OutBack))
             .InsertCall(FitDelay, On(this, &RazizudiIntroGuidePanel::FitBoxToTip))
-            .InsertCall(BoxDelay, On(this, [this] {
-                textBoxTransForAnim->GetObject().SetActive(true);
-                Showing().Unmask(GlobalMaskReason::Guide_TipBox_Anim);
-            }))
-            .Insert(BoxDelay, Motion::Scale(*textBoxTransForAnim, 1, PopSeconds).Ease(Ease::OutBack)));
+            .InsertCall(BoxDelay, On(this,
+                                     [this] {
+                                         textBoxTransForAnim->GetObject().SetActive(true);
+                                         Showing().Unmask(GlobalMaskReason::Guide_TipBox_Anim);
+                                     }))
+            .Insert(BoxDelay,
+                    Motion::Scale(*textBoxTransForAnim, 1, PopSeconds).Ease(Ease::OutBack)));
 }
 
 void RazizudiIntroGuidePanel::FitBoxToTip() {
@@ -58,5 +58,6 @@ void RazizudiIntroGuidePanel::OnCloseClicked() {
     leaving.Append(Motion::Fade(*bgImage, 0, LeaveSeconds));
     for (const auto& part : {portraitTransForAnim, textBoxTransForAnim})
         leaving.Join(Motion::Scale(*part, SmallScale, LeaveSeconds).Ease(Ease::InBack));
-    Showing().Own(leaving.OnComplete(On(this, [this] { GameManager::UI->HideUIForm(this, onDismiss); })));
+    Showing().Own(
+        leaving.OnComplete(On(this, [this] { GameManager::UI->HideUIForm(this, onDismiss); })));
 }

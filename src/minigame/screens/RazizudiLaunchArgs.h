@@ -9,12 +9,16 @@ struct RazizudiMenuLaunchArgs {
     bool IsInTutorial = false;  // part of the first run
 
     static RazizudiMenuLaunchArgs Legacy(int index) { return {RazizudiPlayMode::Legacy, index}; }
-    static RazizudiMenuLaunchArgs Campaign(int level) { return {RazizudiPlayMode::Campaign, level}; }
+    static RazizudiMenuLaunchArgs Campaign(int level) {
+        return {RazizudiPlayMode::Campaign, level};
+    }
     static RazizudiMenuLaunchArgs Tutorial() { return {RazizudiPlayMode::Tutorial}; }
     static RazizudiMenuLaunchArgs InTutorialCampaign(int level) {
         return {RazizudiPlayMode::Campaign, level, true};
     }
-    static RazizudiMenuLaunchArgs InTutorialGuide() { return {RazizudiPlayMode::Tutorial, 0, true}; }
+    static RazizudiMenuLaunchArgs InTutorialGuide() {
+        return {RazizudiPlayMode::Tutorial, 0, true};
+    }
 };
 
 struct RazizudiLevelSelectPanelParams {

@@ -49,8 +49,9 @@ void RazizudiMenu::OnOpen(const Value& userData) {
     Bind(revealCatTool->button, &Self::OnRevealCatClicked);
     Bind(hintTool->button, &Self::OnHintClicked);
     Bind(tutorialView->tutorialConfirmButton, &Self::OnTutorialConfirmClicked);
-    GameManager::Event->Subscribe<RewardAdEarnedRewardEventArgs>(On(
-        Showing(), [this](const RewardAdEarnedRewardEventArgs& event) { OnRewardAdEarned(event); }));
+    GameManager::Event->Subscribe<RewardAdEarnedRewardEventArgs>(
+        On(Showing(),
+           [this](const RewardAdEarnedRewardEventArgs& event) { OnRewardAdEarned(event); }));
 
     const auto launch = userData.Or(RazizudiMenuLaunchArgs::Legacy(userData.Or(0)));
     const RazizudiModelData& saved = RazizudiModel::Instance().Data;
@@ -86,7 +87,8 @@ void RazizudiMenu::OnCloseClicked() {
     if (isInTutorial || isResultMenuOpen || hintOverlay->IsVisible()) return;
     nextStage.Cancel();
     if (!IsCampaign()) return HideThisForm();
-    const RazizudiLevelSelectPanelParams params{Manager().ConsumePendingLevelSelectCompleteAnimLevel(), true};
+    const RazizudiLevelSelectPanelParams params{
+        Manager().ConsumePendingLevelSelectCompleteAnimLevel(), true};
     HideThisForm(Always([params] {
         GameManager::UI->ShowUIFormWithGlobalMask("RazizudiLevelSelectPanel", {}, {}, params);
     }));
@@ -128,7 +130,8 @@ void RazizudiMenu::LoadLevel(Mode mode, int level) {
         guide.Begin();
     } else {
         level = std::min(std::max(level, 1), RazizudiCampaign::GetMaxConfiguredLevel());
-        if (!isInTutorial && !Manager().CanPlayLevel(level)) level = Manager().GetEntryCampaignLevel();
+        if (!isInTutorial && !Manager().CanPlayLevel(level))
+            level = Manager().GetEntryCampaignLevel();
         RazizudiCampaignLevel resolved = RazizudiCampaign::ResolveLevel(level);
         game.LoadCampaignLevel(level, std::move(resolved.Puzzle), resolved.PrefillCellIndex);
     }
@@ -156,9 +159,10 @@ void RazizudiMenu::RebuildGrid() {
                                             On(this, &Self::OnCellPointerUp),
                                             On(this, &Self::OnCellPointerEnter)};
     board->Build(game, touches, On(this, [this] {
-        if (guide.IsActive()) tutorialView->ShowMaskAndFinger(guide.CurrentStep(), *board, game);
-        RefreshToolButtons();
-    }));
+                     if (guide.IsActive())
+                         tutorialView->ShowMaskAndFinger(guide.CurrentStep(), *board, game);
+                     RefreshToolButtons();
+                 }));
     sounds.PlayBoardEnter();
     encouragement.Reset(game.GetLevel(), game.PlacedCatCount() > 0);
 
@@ -210,7 +214,8 @@ void RazizudiMenu::ShowResultMenu() {
         isResultMenuOpen = false;
         if (!isInTutorial) return;
         if (game.IsFailed()) return OnFailMenuReplay();
-        Manager().HasNextPlayableLevel(game.GetCampaignLevel()) ? OnWinMenuNextLevel() : ExitToMain();
+        Manager().HasNextPlayableLevel(game.GetCampaignLevel()) ? OnWinMenuNextLevel()
+                                                                : ExitToMain();
     });
     if (game.IsWon()) {
         const RazizudiWinMenuParams params{game.GetCampaignLevel(),

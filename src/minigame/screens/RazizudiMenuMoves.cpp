@@ -78,8 +78,9 @@ void RazizudiMenu::OnTutorialConfirmClicked() {
     tutorialView->HideImmediate();
     RazizudiManager::Instance().OnTutorialCompleted();
     nextStage.Start(InTutorialAutoAdvanceDelay, On(this, [this] {
-        BeginPlayMode(RazizudiPlayMode::Campaign, RazizudiModel::Instance().GetCurrentLevel());
-    }));
+                        BeginPlayMode(RazizudiPlayMode::Campaign,
+                                      RazizudiModel::Instance().GetCurrentLevel());
+                    }));
 }
 
 void RazizudiMenu::BeginTutorialStepTransition() {

@@ -76,9 +76,9 @@ void RazizudiMenu::OnHintApplyRequested() {
     isHintCoolingDown = true;
     RefreshToolButtons();
     hintCooldown.Start(HintCooldownSeconds, On(this, [this] {
-        isHintCoolingDown = false;
-        RefreshToolButtons();
-    }));
+                           isHintCoolingDown = false;
+                           RefreshToolButtons();
+                       }));
 }
 
 void RazizudiMenu::ApplyActiveHint() {

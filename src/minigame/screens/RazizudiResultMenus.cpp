@@ -25,7 +25,8 @@ Tween Pop(Transform& part, Ease ease = Ease::OutBack) {
 
 void RazizudiWinMenu::OnOpen(const Value& userData) {
     const auto* params = userData.As<RazizudiWinMenuParams>();
-    const bool goesOn = params && RazizudiManager::Instance().HasNextPlayableLevel(params->CampaignLevel);
+    const bool goesOn =
+        params && RazizudiManager::Instance().HasNextPlayableLevel(params->CampaignLevel);
     wayOn = nullptr;
     if (params) wayOn = goesOn ? params->OnNextLevel : params->OnExitToMain;
     winNextLevelInfo->SetActive(goesOn);
@@ -35,14 +36,16 @@ void RazizudiWinMenu::OnOpen(const Value& userData) {
 
 void RazizudiWinMenu::OnShowInit() {
     RazizudiSounds().PlayLevelWin();
-    for (SceneObject* part : {&titleRoot->GetObject(), &actionButton->GetObject(), &winSkeleton->GetObject(),
-                              &skeletonBackParticle->GetObject(), crackParticle.Get()})
+    for (SceneObject* part :
+         {&titleRoot->GetObject(), &actionButton->GetObject(), &winSkeleton->GetObject(),
+          &skeletonBackParticle->GetObject(), crackParticle.Get()})
         part->SetActive(false);
     GameManager::Task->AddDelayTriggerTask(BlackFadeDuration, On(Showing(), [this] {
-        winSkeleton->GetObject().SetActive(true);
-        winSkeleton->PlayClip("win_in").OnComplete(On(Showing(), [this] { OnWinInCompleted(); }));
-        winSkeleton->UpdateNow();
-    }));
+                                               winSkeleton->GetObject().SetActive(true);
+                                               winSkeleton->PlayClip("win_in").OnComplete(
+                                                   On(Showing(), [this] { OnWinInCompleted(); }));
+                                               winSkeleton->UpdateNow();
+                                           }));
     Popup::OnShowInit();
 }
 
@@ -72,8 +75,9 @@ void RazizudiFailMenu::OnShowInit() {
     RazizudiSounds().PlayLevelFail();
     for (Transform* part : {titleRoot.Get(), catsNumBackImg.Get(), &replayButton->GetTransform()}) {
         part->GetObject().SetActive(false);
-        GameManager::Task->AddDelayTriggerTask(BlackFadeDuration + FailContentAppearDelay,
-                                               On(Showing(), [this, part] { Showing().Own(Pop(*part)); }));
+        GameManager::Task->AddDelayTriggerTask(
+            BlackFadeDuration + FailContentAppearDelay,
+            On(Showing(), [this, part] { Showing().Own(Pop(*part)); }));
     }
     Popup::OnShowInit();
 }
