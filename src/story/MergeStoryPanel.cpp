@@ -7,6 +7,7 @@
 #include "framework/assets/AssetAddressUtils.h"
 #include "framework/core/Log.h"
 #include "framework/steps/TaskComponent.h"
+#include "map/decoration/DecorationModel.h"
 #include "player/fronts/DecorationRecords.h"
 #include "services/language/LocalizationComponent.h"
 #include "services/remote/FirebaseComponent.h"
@@ -98,6 +99,11 @@ void MergeStoryPanel::LoadBackground() {
         Log::Warning("blurBGAssetName not exist");
         address = "Chapter1BlurBG";
     }
+    // Until half of it is done, the place is still shabby behind the words.
+    const DecorationModel& map = DecorationModel::Instance();
+    const bool isShabby = 2 * map.GetTargetAreaFinishedDecorationCount(area) <
+                          map.GetTargetAreaMaxDecorationCount(area);
+    if (isShabby && AssetAddressUtils::IsReadyToLoad(address + "_Before")) address += "_Before";
     blurImage.Load(*blurBackImage, address, Loads().Add(), false);
 }
 

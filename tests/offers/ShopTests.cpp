@@ -3,15 +3,21 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
 #include "merge/board/model/MergeModel.h"
+#include "offers/catalogue/TakeOffer.h"
+#include "offers/packs/seasonal/SeasonalPackManager.h"
 #include "offers/shop/MergeShopItemSlot.h"
 #include "offers/shop/MergeShopMenu.h"
 #include "offers/shop/SectionTabs.h"
 #include "offers/shop/ShopOffers.h"
 #include "offers/shop/ShopShelves.h"
 #include "player/PlayerDataComponent.h"
+#include "player/behaviour/PlayerBehaviorModel.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/rewards/popups/MergeNoEnergyMenu.h"
+#include "services/experiments/ABTestModel.h"
 #include "tables/DataTableComponent.h"
 #include "tables/items/DTShopRandomGoods.h"
+#include "tests/harness/MainBoard.h"
 #include "tests/harness/MissingContent.h"
 #include "tests/offers/OfferTest.h"
 #include "ui/GameUIComponent.h"
@@ -134,5 +140,55 @@ TEST_F(BoardShopTest, ItLeadsBackToTheEnergyMenuOnce) {
     visitor.Tap(*Shop().closeButton);
     game.Pass(1);
     EXPECT_FALSE(GameManager::UI->IsShown<MergeNoEnergyMenu>());
+}
+
+struct ShopGuestTest : OfferTest {
+    MergeShopMenu& Open() {
+        if (!visitor.Open("shopButton", "MergeShopMenu")) throw std::runtime_error("no shop");
+        return *MergeShopMenu::Find();
+    }
+};
+
+TEST_F(ShopGuestTest, TheTutorialHandsOverTheFirstGift) {
+    Wake({"Shop", "Guide"});
+    TutorialFront::Get().RestartTargetGuide(static_cast<int>(MergeGuideType::MergeGuide_35_2));
+    visitor.Tap("shopButton");
+    game.Pass(2);
+    EXPECT_TRUE(TutorialFront::Get().IsIn(MergeGuideType::MergeGuide_35_2));
+    visitor.Settle();
+    EXPECT_FALSE(GameManager::PlayerData->FreeDailyPropAvailable());
+    EXPECT_EQ(credited.size(), 1u);
+}
+
+TEST_F(ShopGuestTest, FromLevelNineDiamondsComeWithCardsWhileThatEventRuns) {
+    Wake({"Shop", "Cards", "ExtraCardShop"}, DateTime::Of(2026, 5, 24, 5));
+    EXPECT_FALSE(Open().mergeShopDiamondUnit->extraCardPackRoot->IsActive());
+    visitor.Settle();
+    MainBoard::SetLevel(game, 9);
+    visitor.Settle();
+    MergeShopMenu& shop = Open();
+    shop.ExternalChangeToIAPTab();
+    game.Pass(1);
+    EXPECT_TRUE(shop.mergeShopDiamondUnit->extraCardPackRoot->IsActive());
+    visitor.Tap(*shop.mergeShopDiamondUnit->m_MergeShopItemUnits[0]->buyWithIAPButton);
+    const MergeItemData cards = PackageContents(ProductNameType::DiamondsPack499).at(1);
+    EXPECT_EQ(credited[KeyOf(cards)], cards.itemNum);
+}
+
+TEST_F(ShopGuestTest, TheSeasonalPackIsTakenOnceAVisit) {
+    Wake({"Shop", "SeasonalPack"});
+    ABTestModel::Instance().Data.playerIsIAPScheme = 1;
+    PlayerBehaviorModel::Instance().RecordPlayerReachLv5TimeStamp();
+    PlayerBehaviorModel::Instance().RecordWelcomPackEverBought();
+    SeasonalPackData& season = TableOf<DTSeasonalPack>()->seasonalPackData.emplace_back();
+    season.startDay = "2026/5/1";
+    season.endDay = "2026/5/5";
+    season.productSeriesName = "Normal";
+    MergeShopMenu& shop = Open();
+    shop.ExternalChangeToIAPTab();
+    const auto* unit = shop.seasonalPackParent->FindBeneath<MergeShopPackUnit>();
+    ASSERT_TRUE(unit && visitor.Tap(*unit->purchaseButton));
+    EXPECT_FALSE(credited.empty());
+    EXPECT_FALSE(unit->GetObject().IsActive());
 }
 }  // namespace
