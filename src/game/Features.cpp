@@ -77,6 +77,7 @@ std::vector<FeatureLine> FeatureLines() {
     FEATURE(Park);
     FEATURE(Bingo);
     FEATURE(StageCompetition);
+    FEATURE(TeamRank);
 
     // Draws and tasks
     FEATURE(DrawKit);
