@@ -42,6 +42,12 @@ struct LateGame {
         return with;
     }
 
+    // The pages of the splash screen, the map and closed popups leave the graphics memory.
+    void PlayOnForAMinute() {
+        game.Pass(60);
+        Renderer::DrawFrame();
+    }
+
     // Milliseconds of each frame that `play` runs, sorted.
     template <class Play>
     std::vector<double> TimeFrames(Play play) {
@@ -86,13 +92,13 @@ double ServeLateOrders() {
 
 double TexturesOfTheLateBoard() {
     LateGame late(true);
-    Renderer::DrawFrame();
+    late.PlayOnForAMinute();
     return Megabytes();
 }
 
 double TexturesAfterEveryScreen() {
     LateGame late(true);
-    Renderer::DrawFrame();
+    late.PlayOnForAMinute();
     const double before = Megabytes();
     for (const GameLists::Class& each : Features::Lists().classes) {
         if (!each.kind->fields || !each.kind->fields().Find("playPopUpAnim")) continue;  // no popup
@@ -105,7 +111,6 @@ double TexturesAfterEveryScreen() {
         GameManager::UI->HideUIForm(name);
         late.visitor.GoToBoard();
     }
-    late.game.Pass(120);  // hidden forms are let go one by one
-    Renderer::DrawFrame();
+    late.PlayOnForAMinute();
     return Megabytes() / before;
 }

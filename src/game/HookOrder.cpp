@@ -40,7 +40,7 @@ void GameLists::ArrangeHooks() {
         "EndlessTreasure", "RockParty", "Jungle", "Crayon", "Wheel", "Jigsaw", "SevenDay",
     });
     Arrange(mapStart, {
-        "Screens.music", "Ads", "Guide.weakHints", "Services.reports", "Mail",
+        "Screens.music", "Ads", "Guide.weakHints", "Services.reports", "Mail", "Wish",
         "Board.remoteValues", "Services.experiments", "Ads.state", "Guide",
     });
     Arrange(tick, {

@@ -36,6 +36,7 @@ void AddWish(Feature& wish) {
     wish.Board(WishBoard());
     wish.Credits([](const MergeItemData& item) { return item.IsWishBoardMergeProp(); },
                  BoardEventPlugins::CreditProps<WishActivityModel>);
+    wish.OnMapStart([] { WishActivityModel::Instance().TryFixSchedule1CollectionError(); });
     GuideSteps::Add(WishActivityMainBoard::GuideRows());
 
     wish.Classes<WishActivityMainBoard, WishActivityNewPropGenerator, WishActivityAnimHelper,

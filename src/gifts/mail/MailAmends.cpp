@@ -1,7 +1,6 @@
 // What only some players get: amends for changes to the main line, and personal letters.
 #include <sstream>
 
-#include "events/wish/WishActivityModel.h"
 #include "framework/util/Settings.h"
 #include "gifts/mail/MailManager.h"
 #include "gifts/mail/MailModel.h"
@@ -68,7 +67,6 @@ std::vector<MailManager::MailCheckStruct> ReadPersonalMails() {
 void MailManager::CheckManualSendMail() {
     MakeAmends();
     SendPersonalMails(ReadPersonalMails(), Settings::Get("mail.everyMail"));
-    WishActivityModel::Instance().TryFixSchedule1CollectionError();
 }
 
 void MailManager::SendPersonalMails(const std::vector<MailCheckStruct>& list,

@@ -1,7 +1,10 @@
+#include <SDL2/SDL.h>
+
 #include <cstdlib>
 
 #include "Canvas.h"
 #include "engine/draw/output/MemoryPainter.h"
+#include "engine/frame/Clock.h"
 
 TEST(MemoryPainter, AClearRectangleIsEvenAlsoWhereItsTrianglesMeet) {
     Batches batches;
@@ -65,4 +68,31 @@ TEST(Renderer, AWideWindowShowsTheGameBetweenBars) {
     Renderer::Close();
     EXPECT_FALSE(Renderer::SavePicture("/tmp/none.png"));
     before ? setenv("SDL_VIDEODRIVER", driver.c_str(), 1) : unsetenv("SDL_VIDEODRIVER");
+}
+
+TEST(Texture, APageThatIsNoLongerDrawnLeavesTheGraphicsMemoryAndComesBack) {
+    const auto hand = std::make_shared<HandClock>(DateTime::Of(2026, 3, 1, 12));
+    Clock::Start(hand);
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, 8, 8, 32, SDL_PIXELFORMAT_RGBA32);
+    SDL_Renderer* renderer = SDL_CreateSoftwareRenderer(surface);
+    {
+        int reads = 0;
+        Texture board({64, 64});
+        Texture popup({64, 64}, [&] { return ++reads, Pixels(64, 64); });
+        board.Open(renderer);
+        const std::size_t boardAlone = Texture::GraphicsBytes();
+        popup.Open(renderer);
+
+        for (const bool isGone : {false, true}) {
+            hand->Advance(30);
+            board.Open(renderer);
+            Texture::CloseUnused();
+            EXPECT_EQ(Texture::GraphicsBytes() == boardAlone, isGone);
+        }
+        EXPECT_NE(popup.Open(renderer), nullptr);
+        EXPECT_EQ(reads, 2);
+    }
+    SDL_DestroyRenderer(renderer);
+    SDL_FreeSurface(surface);
+    Clock::Start(nullptr);
 }

@@ -42,6 +42,7 @@ public:
                                   static_cast<int>(batch.vertices.size()), batch.indices.data(),
                                   static_cast<int>(batch.indices.size()), sizeof(int));
         }
+        Texture::CloseUnused();
     }
 
     void Show() override { SDL_RenderPresent(renderer); }

@@ -4,12 +4,19 @@
 
 #include "engine/base/EngineLog.h"
 #include "engine/base/Guard.h"
+#include "engine/frame/Clock.h"
 
 namespace {
 constexpr int whiteSide = 4;
-int rendererLifetime = 1;
-std::size_t graphicsBytes = 0;  // of the textures of this renderer
+// Long enough for a look at the map and back, without reading the board's pages again.
+constexpr double UnusedSeconds = 45;
 std::uint64_t changes = 0;
+
+// Those in the graphics memory. Never destroyed: a page may outlive this file's variables.
+std::vector<Texture*>& Opened() {
+    static auto* const all = new std::vector<Texture*>;
+    return *all;
+}
 
 int Half(int length) {
     return (length + 1) / 2;
@@ -43,9 +50,13 @@ Texture::Texture(Vector2Int size) : size(size), kept(size.x, size.y) {
 }
 
 Texture::~Texture() {
-    if (!texture || lifetime != rendererLifetime) return;
-    SDL_DestroyTexture(texture);
-    graphicsBytes -= std::size_t{4} * whole.x * whole.y;
+    Close();
+}
+
+void Texture::Close() {
+    if (!texture) return;
+    SDL_DestroyTexture(std::exchange(texture, nullptr));
+    std::erase(Opened(), this);
 }
 
 void Texture::Arrange(bool smallerCopies) {
@@ -96,16 +107,16 @@ const std::shared_ptr<Texture>& Texture::GreyTwin(const std::shared_ptr<Texture>
 }
 
 SDL_Texture* Texture::Open(SDL_Renderer* renderer) {
-    if (!texture || lifetime != rendererLifetime) {
+    drawnAt = Clock::RealTime();
+    if (!texture) {
         texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC,
                                     whole.x, whole.y);
-        lifetime = rendererLifetime;
         if (!texture) {
             EngineLog::Error("No graphics memory for a page of {0} x {1}: {2}", whole.x, whole.y,
                              SDL_GetError());
             return nullptr;
         }
-        graphicsBytes += std::size_t{4} * whole.x * whole.y;
+        Opened().push_back(this);
         SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_BLEND);
         SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
         changedFrom = 0;
@@ -154,13 +165,19 @@ const Pixels& Texture::InMemory() {
 }
 
 void Texture::ForgetAll() {
-    ++rendererLifetime;
+    for (Texture* page : std::exchange(Opened(), {})) page->texture = nullptr;
     ++changes;
-    graphicsBytes = 0;
+}
+
+void Texture::CloseUnused() {
+    for (Texture* page : std::vector(Opened()))
+        if (Clock::RealTime() - page->drawnAt > UnusedSeconds) page->Close();
 }
 
 std::size_t Texture::GraphicsBytes() {
-    return graphicsBytes;
+    std::size_t bytes = 0;
+    for (const Texture* page : Opened()) bytes += std::size_t{4} * page->whole.x * page->whole.y;
+    return bytes;
 }
 
 std::uint64_t Texture::ChangeCount() {

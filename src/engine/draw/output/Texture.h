@@ -1,5 +1,5 @@
-// A page of pictures in the graphics memory. It is made when it is first drawn, and anew when the
-// graphics memory was lost.
+// A page of pictures in the graphics memory. It is made when it is first drawn, gives the memory back
+// when it was not drawn for a while, and is then made anew, as when the graphics memory was lost.
 //
 // Beside the page lie smaller copies of it, so that pictures which are drawn much smaller than they
 // are do not shimmer, and a white spot, so that plain colours can be drawn with any page.
@@ -43,6 +43,7 @@ public:
     // For the renderer. Whoever closes it calls ForgetAll: its textures die with it.
     SDL_Texture* Open(SDL_Renderer* renderer);
     static void ForgetAll();
+    static void CloseUnused();  // after a frame was painted
     static std::size_t GraphicsBytes();  // that all textures take together
     static std::uint64_t ChangeCount();  // rises whenever any page gets other pixels
     // The page and all beside it, where there is no graphics memory.
@@ -51,6 +52,7 @@ public:
 private:
     void Arrange(bool smallerCopies);
     void Upload();
+    void Close();
     Pixels Compose() const;
 
     Vector2Int size, whole;  // the page; with everything beside it
@@ -62,5 +64,5 @@ private:
     int changedFrom = 0, changedTo = 0;  // its rows that are not yet in the graphics memory
     std::shared_ptr<Texture> grey;
     SDL_Texture* texture = nullptr;
-    int lifetime = 0;  // of the renderer that made it
+    double drawnAt = 0;  // real time
 };
