@@ -259,7 +259,7 @@ TEST(StartUpTest, ASoundStartLogsNoErrorAndNothingOfThePlayer) {
 }
 
 TEST(StartUpTest, WithoutATableThePlayerCanTryAgain) {
-    ExpectError("Deserialize MemoryPack DTMail failed: EmptyTable has");
+    ExpectError("Deserialize MemoryPack DTMail failed: DTMail has");
     ExpectError("Load DataTable DTMail fail");
     ExpectError("load DTMail dataTable fail");
     StartUp start;

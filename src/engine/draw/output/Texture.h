@@ -43,7 +43,7 @@ public:
     // For the renderer. Whoever closes it calls ForgetAll: its textures die with it.
     SDL_Texture* Open(SDL_Renderer* renderer);
     static void ForgetAll();
-    static void CloseUnused();  // after a frame was painted
+    static void CloseUnused();           // after a frame was painted
     static std::size_t GraphicsBytes();  // that all textures take together
     static std::uint64_t ChangeCount();  // rises whenever any page gets other pixels
     // The page and all beside it, where there is no graphics memory.
