@@ -113,6 +113,7 @@ std::vector<FeatureLine> FeatureLines() {
 
     // Puzzle and console
     FEATURE(Puzzle);
+    FEATURE(Console);
 
     return lines;
 }

@@ -1,13 +1,16 @@
 #include "engine/ui/DeveloperWindows.h"
 
 #include <SDL_keycode.h>
+#include <hb.h>
 #include <imgui.h>
+#include <imgui_internal.h>
 
 #include <cstring>
 
 #include "engine/draw/Groups.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/output/Texture.h"
+#include "engine/draw/text/Fonts.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Input.h"
 #include "engine/frame/Screen.h"
@@ -16,6 +19,7 @@
 
 namespace {
 constexpr float UnitsPerPoint = 2.2f;  // large enough for a finger
+constexpr float FontPoints = 17;
 constexpr const char* Name = "DeveloperWindows";
 
 constexpr std::pair<ImGuiKey_, int> keys[] = {{ImGuiKey_Tab, SDLK_TAB},
@@ -34,6 +38,23 @@ Colour Unpack(ImU32 packed) {
     const auto part = [&](int shift) { return static_cast<float>(packed >> shift & 255) / 255; };
     return {part(IM_COL32_R_SHIFT), part(IM_COL32_G_SHIFT), part(IM_COL32_B_SHIFT),
             part(IM_COL32_A_SHIFT)};
+}
+
+// The face that has the Han letters has the Latin ones, too.
+void AddFace(const ImWchar* ranges) {
+    ImGuiIO& io = ImGui::GetIO();
+    const Face& face = Fonts::For(U'\u4E2D', 400);
+    if (!face.drawer) return void(io.Fonts->AddFontDefault());
+    hb_blob_t* file = hb_face_reference_blob(hb_font_get_face(face.shaper));
+    unsigned length = 0;
+    const char* bytes = hb_blob_get_data(file, &length);
+    ImFontConfig config;
+    config.FontDataOwnedByAtlas = false;
+    config.OversampleH = 1;
+    io.Fonts->AddFontFromMemoryTTF(const_cast<char*>(bytes), static_cast<int>(length),
+                                   FontPoints * UnitsPerPoint, &config, ranges);
+    io.FontGlobalScale = 1 / UnitsPerPoint;
+    hb_blob_destroy(file);
 }
 
 std::shared_ptr<Texture> MakeFont() {
@@ -64,8 +85,28 @@ void DeveloperWindows::WhenCreated() {
     ImGuiIO& io = ImGui::GetIO();
     io.IniFilename = nullptr;
     for (auto [key, code] : keys) io.KeyMap[key] = key;
+}
+
+void DeveloperWindows::NeedLetters(std::string_view text) {
+    const char* const end = text.data() + text.size();
+    for (const char* at = text.data(); at < end;) {
+        unsigned letter = 0;
+        at += std::max(1, ImTextCharFromUtf8(&letter, at, end));
+        if (letter > 0xFF && otherLetters.insert(letter).second) isFontComplete = false;
+    }
+}
+
+void DeveloperWindows::BuildFont() {
+    std::vector<ImWchar> ranges = {0x20, 0xFF};  // pairs of first and last letter, then a 0
+    for (const unsigned letter : otherLetters)
+        ranges.insert(ranges.end(), 2, static_cast<ImWchar>(letter));
+    ranges.push_back(0);
+    ImFontAtlas& atlas = *ImGui::GetIO().Fonts;
+    atlas.Clear();
+    AddFace(ranges.data());
     font = MakeFont();
-    io.Fonts->SetTexID(nullptr);
+    atlas.ClearInputData();
+    isFontComplete = true;
 }
 
 void DeveloperWindows::WhenDestroyed() {
@@ -98,6 +139,7 @@ void DeveloperWindows::FeedInput() {
 
 void DeveloperWindows::LateInFrame() {
     ImGui::SetCurrentContext(context);
+    if (!isFontComplete) BuildFont();
     FeedInput();
     ImGui::NewFrame();
     draw();

@@ -12,6 +12,8 @@
 #pragma once
 
 #include <memory>
+#include <set>
+#include <string_view>
 
 #include "engine/base/Action.h"
 #include "engine/draw/Graphic.h"
@@ -24,6 +26,8 @@ public:
     static DeveloperWindows& Open();  // the one of this run, made at the first call
     void Close();
     Listeners<> draw;
+    // The font begins with the Latin letters. Others of this text are in it from the next frame on.
+    void NeedLetters(std::string_view text);
 
     void WhenCreated() override;
     void LateInFrame() override;
@@ -34,10 +38,13 @@ public:
 private:
     Vector2 FromLocal(Vector2 local) const;  // to the windows' points, from the top left
     Vector2 ToLocal(Vector2 point) const;
+    void BuildFont();
     void FeedInput();
     void RememberPlaces();
 
     ImGuiContext* context = nullptr;
     std::shared_ptr<Texture> font;
+    std::set<unsigned> otherLetters;
+    bool isFontComplete = false;
     std::vector<Rect> places;  // of the windows in the last frame
 };

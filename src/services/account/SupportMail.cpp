@@ -41,6 +41,9 @@ void SupportMail::Open() {
         PlayerLoginModel::Instance().GetGUIDShort(), StatusCode(),
         GameManager::PlayerData->GetLevel(),
         GameManager::PlayerData->GetOrderSingleWaveRewardIndex());
-    Device::OpenUrl("mailto:" + Settings::Get("support.mail") +
-                    "?subject=" + Escape("Murmel Vale Support Request") + "&body=" + Escape(body));
+    Write(Settings::Get("support.mail"), "Murmel Vale Support Request", body);
+}
+
+void SupportMail::Write(const std::string& to, const std::string& subject, const std::string& body) {
+    Device::OpenUrl("mailto:" + to + "?subject=" + Escape(subject) + "&body=" + Escape(body));
 }

@@ -1,7 +1,11 @@
 // A mail from the player to support, with what is needed to look into a trouble.
 #pragma once
 
+#include <string>
+
 namespace SupportMail {
 // Opens the device's mail app; whether the player sends it stays unknown.
 void Open();
+// Opens the mail program with any other mail.
+void Write(const std::string& to, const std::string& subject, const std::string& body);
 }  // namespace SupportMail

@@ -1,0 +1,8 @@
+// The tab "Other/WC26": the platform's sign-in, and the team ranking.
+#pragma once
+
+#include "debug/frame/ScrollableDebuggerWindowBase.h"
+
+class OperationsWindow4 : public ScrollableDebuggerWindowBase {
+    void OnDrawScrollableWindow(DebugPage& page) override;
+};

@@ -1,0 +1,91 @@
+// The operations page: live events.
+#include "debug/cheats/OperationsWindow.h"
+#include "engine/base/EngineLog.h"
+#include "engine/base/Numbers.h"
+#include "events/battleboard/BattleBoardRehearsal.h"
+#include "events/boardpass/SmallBoardPassModel.h"
+#include "events/excavation/ExcavationActivityModel.h"
+#include "events/gateboard/GateboardActivityManager.h"
+#include "events/jungle/JungleActivityModel.h"
+#include "events/parrot/ParrotActivityModel.h"
+#include "events/rockparty/RockPartyModel.h"
+#include "events/wish/WishActivityModel.h"
+#include "framework/events/CommonEventArgs.h"
+#include "framework/events/EventComponent.h"
+#include "merge/board/model/MergeModel.h"
+
+namespace {
+constexpr int FrozenPropCooldownSeconds = 300;
+
+void AddGateProps(int count) {
+    for (int i = 0; i < count; ++i)
+        GateboardActivityManager::Instance().AddActivityBoardNewProp_DefaultID();
+    GameManager::Event->Fire(CommonEventArgs{CommonEventType::GateboardActivityNewPropNumChange});
+}
+
+ExcavationActivityModel& Dig() {
+    return ExcavationActivityModel::Instance();
+}
+
+void AddPickaxes(int count) {
+    Dig().SetPickaxeNum(AddSaturated(Dig().Data.pickaxeNum, count));
+}
+
+void MakeNextPickaxeCheap() {
+    Dig().Data.nextPickaxeCost = 1;
+    Dig().SaveToLocal();
+}
+
+void BringWishToEdgeOfStage() {
+    WishActivityModel& wish = WishActivityModel::Instance();
+    if (const auto* stage = wish.GetCurrentRewardInfo())
+        wish.AddScore(stage->nextStageScoreTarget - 1 - wish.GetScore());
+}
+
+ParrotActivityModel& Parrot() {
+    return ParrotActivityModel::Instance();
+}
+
+void ResetParrot() {
+    Parrot().Data.scheduleID = 0;
+    Parrot().SaveToLocal();
+}
+
+void DrawRockPartyPrize() {
+    const auto prize = RockPartyModel::Instance().Draw();
+    EngineLog::Info("Hit : {0}", prize ? prize->rewardID : -1);
+}
+}  // namespace
+
+void OperationsWindow::DrawEventBoards(DebugPage& page) {
+    page.Heading("Gateboard 开门小棋盘：");
+    page.Row({{"添加活动道具 1", [] { AddGateProps(1); }}, {"添加活动道具 10", [] { AddGateProps(10); }}});
+    page.Heading("————————————");
+    page.Row({{"挖矿加10个镐子", [] { AddPickaxes(10); }}, {"挖矿加1个镐子", [] { AddPickaxes(1); }}});
+    page.Row({{"挖矿收集所有物品", [] { Dig().Debug_SetAllPropsCollected(); }},
+              {"挖矿下次消耗体力获得镐子", [] { MakeNextPickaxeCheap(); }}});
+    page.Button("许愿小棋盘加分至差一分升级", [] { BringWishToEdgeOfStage(); });
+    page.Button("快速提供所有小棋盘通行证任务需要的物品",
+                [] { SmallBoardPassModel::Instance().Debug_AddAllType1TaskPropToMergeBoard(); });
+    page.Row({{"Battle board: start", [] { BattleBoardRehearsal::Start(); }},
+              {"Battle board: hit 10", [] { BattleBoardRehearsal::Hit(10); }}});
+}
+
+void OperationsWindow::DrawBoosts(DebugPage& page) {
+    page.Row({{"重置冰块目标并开始冷却",
+               [] { MergeModel::Instance().ResetFrozenPropTarget(FrozenPropCooldownSeconds); }},
+              {"清空冰块目标及冷却", [] { MergeModel::Instance().DebugResetFrozenPropTargetAndCooldown(); }}});
+}
+
+void OperationsWindow::DrawMapEvents(DebugPage& page) {
+    page.Row({{"鹦鹉活动：增加合成计数 10",
+               [] { Parrot().SetMergeCountRecord(AddSaturated(Parrot().Data.mergeCountRecord, 10)); }},
+              {"鹦鹉活动：增加得分 10", [] { Parrot().AddScore(10); }}});
+    page.Button("鹦鹉活动：重置一切活动数据", [] { ResetParrot(); });
+    page.Button("检视丛林活动信息", [] { JungleActivityModel::Instance().Debug_PrintData(); });
+    page.Row({{"增加丛林活动得分 10", [] { JungleActivityModel::Instance().AddScore(10); }},
+              {"增加丛林活动得分 100", [] { JungleActivityModel::Instance().AddScore(100); }}});
+    page.Button("摇滚之夜：重置", [] { RockPartyModel::Instance().DebugReset(); });
+    page.Button("摇滚之夜：获得抽奖机会（在面板外面用）", [] { RockPartyModel::Instance().SetReadyToDraw(true); });
+    page.Button("摇滚之夜：抽一次奖（在面板外面用）", [] { DrawRockPartyPrize(); });
+}

@@ -1,0 +1,32 @@
+#include "debug/tools/MergeMastersTaskRuntimeDebugger.h"
+
+#include "engine/scene/SceneObject.h"
+#include "merge/orders/DTMergeTaskData.h"
+#include "merge/orders/MergeTaskData.h"
+#include "tables/DataTableComponent.h"
+#include "ui/widgets/items/UISingleItem.h"
+
+FIELDS_OF(MergeTaskInfoRow, ingredients, rewards)
+FIELDS_OF_AFTER(MergeMastersTaskRuntimeDebugger, Popup, mergeTaskInfoRows)
+
+namespace {
+void Fill(const std::vector<Ref<UISingleItem>>& slots, const std::vector<MergeItemData>& items) {
+    for (std::size_t i = 0; i < slots.size(); ++i) {
+        slots[i]->GetObject().SetActive(i < items.size());
+        if (i < items.size()) slots[i]->InitWithxNum(items[i]);
+    }
+}
+}  // namespace
+
+void MergeTaskInfoRow::OnInit(const MergeTaskData& order) {
+    Fill(ingredients, order.RecipeItemDataList());
+    Fill(rewards, order.RewardItemDataList());
+}
+
+void MergeMastersTaskRuntimeDebugger::ShowOrders(const std::vector<int>& orderIds) {
+    for (std::size_t i = 0; i < mergeTaskInfoRows.size(); ++i) {
+        const MergeTaskData* order = i < orderIds.size() ? TableOf<DTMergeTaskData>()->GetDataRow(orderIds[i]) : nullptr;
+        mergeTaskInfoRows[i]->GetObject().SetActive(order != nullptr);
+        if (order) mergeTaskInfoRows[i]->OnInit(*order);
+    }
+}

@@ -1,0 +1,218 @@
+// The console in the running game.
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "debug/cheats/Cheats.h"
+#include "debug/frame/DebuggerComponent.h"
+#include "debug/tools/TestSaves.h"
+#include "engine/frame/Device.h"
+#include "engine/frame/Engine.h"
+#include "engine/scene/Scene.h"
+#include "framework/util/AES.h"
+#include "map/decoration/DecorationModel.h"
+#include "player/PlayerDataComponent.h"
+#include "player/rewards/RewardManager.h"
+#include "services/experiments/ABTestModel.h"
+#include "tables/GameConfig.h"
+#include "tests/debug/RecordingPage.h"
+#include "tests/harness/ExpectedErrors.h"
+#include "tests/harness/Visitor.h"
+
+namespace {
+namespace fs = std::filesystem;
+
+class Console : public testing::Test {
+protected:
+    void SetUp() override {
+        if (!IsDeveloperBuild) GTEST_SKIP() << "a release build has no console";
+    }
+    ~Console() override {
+        game.reset();
+        fs::remove_all(folder);
+    }
+
+    void Start(const std::string& settings = "", Features::Choice features = {.names = {"Console"}}) {
+        fs::create_directories(folder);
+        std::ofstream(folder / "settings.txt") << "console.saves = " << folder.string() << '\n' << settings;
+        GameRun::Settings with;
+        with.begin = GameRun::Begin::Map;
+        with.assets = Device::AssetFolder();
+        with.cloud = folder;
+        with.features = std::move(features);
+        game.emplace(with);
+    }
+    static DebuggerComponent& Debugger() { return *GameManager::GetGameComponent<DebuggerComponent>(); }
+    static IDebuggerWindow& Window(const std::string& path) { return *Debugger().GetDebuggerWindow(path); }
+    static PlayerDataComponent& Player() { return *GameManager::PlayerData; }
+    static void Press(const std::string& words, const std::string& path = "Other/Operations") {
+        EXPECT_TRUE(RecordingPage::Press(Window(path), words).hasPressed) << words;
+    }
+
+    // Any error that is logged meanwhile fails the test. Wiping the save comes last.
+    void PressEveryButton() {
+        constexpr const char* Wipe = "Clear all Saved Data";
+        for (const char* path : {"Console", "Information/System", "Information/Environment",
+                                 "Other/Operations", "Other/ABTest", "Other/CheatCode", "Other/WC26"}) {
+            const auto labels = RecordingPage::Of(Window(path)).buttons;
+            for (std::size_t i = 0; i < labels.size(); ++i) {
+                if (labels[i] == Wipe) continue;
+                SCOPED_TRACE(labels[i]);
+                RecordingPage::Press(Window(path), i);
+                for (int frame = 0; frame < 3; ++frame) game->Frame();
+                ASSERT_FALSE(App::IsQuitting());
+            }
+        }
+        game->Restart();
+        EXPECT_GE(Player().GetDiamondNum(), 1000);
+        Press(Wipe);
+        game->Restart();
+        EXPECT_LT(Player().GetDiamondNum(), 1000);
+    }
+
+    void TapVersion(int times) {
+        if (!GameManager::UI->GetUIForm("MapSettingMenuPanel")) {
+            GameManager::UI->ShowUIForm("MapSettingMenuPanel");
+            game->Pass(1.5);
+        }
+        for (int i = 0; i < times; ++i) game->TapOn("Version_Text");
+    }
+
+    const fs::path folder = fs::temp_directory_path() / ("console-" + std::to_string(getpid()));
+    std::optional<GameRun> game;
+};
+
+TEST_F(Console, EveryButtonWorksOnANewSave) {
+    Start("", Features::Choice::Everything());
+    PressEveryButton();
+}
+
+TEST_F(Console, EveryButtonWorksOnTheBoardOfAPlayedSave) {
+    Start("console.mailbox = bugs@example.org\n");
+    Visitor visitor(*game);
+    visitor.BecomePlayer(30, 20);
+    game->WakeAtNextStart(Features::Choice::Everything());
+    game->Restart();
+    visitor.GoToBoard();
+    visitor.MergeTwo();
+    PressEveryButton();
+}
+
+TEST_F(Console, AnExportedSaveComesBackByImport) {
+    Start();
+    Press("添加金币 1000");
+    const int coins = Player().GetCoinNum();
+    Press("Export");
+    Press("添加金币 1000");
+    Press("Import");
+    EXPECT_TRUE(App::IsQuitting());
+    game->Restart();
+    EXPECT_EQ(Player().GetCoinNum(), coins);
+}
+
+TEST_F(Console, ABadSaveFileChangesNothing) {
+    Start();
+    Press("添加金币 1000");
+    const int coins = Player().GetCoinNum();
+    const std::string save = SaveDataUtil::SaveToString(), password = GameConfig::EncryptPW();
+    ExpectError("This save cannot be read");
+    for (const std::string& text : {std::string(), std::string("no cipher"), AES::Encrypt(save, "other"),
+                                    AES::Encrypt(save.substr(0, save.size() / 2), password)}) {
+        std::ofstream(folder / "exported.save") << text;
+        Press("Import");
+        EXPECT_FALSE(App::IsQuitting());
+        EXPECT_EQ(SaveDataUtil::SaveToString(), save);
+    }
+    game->Restart();
+    EXPECT_EQ(Player().GetCoinNum(), coins);
+}
+
+TEST_F(Console, TheTenthTapOpensItForTheDeveloperAndClosesItForOthers) {
+    Start("console.developerName = ada\n");
+    Player().SetPlayerName("Ada");
+    TapVersion(9);
+    EXPECT_FALSE(Debugger().ActiveWindow());
+    TapVersion(1);
+    EXPECT_TRUE(Debugger().ActiveWindow());
+    Player().SetPlayerName("Bea");
+    TapVersion(1);
+    EXPECT_FALSE(Debugger().ActiveWindow());
+}
+
+TEST_F(Console, WithoutNamesInTheSettingsEvenAnEmptyNameOpensNothing) {
+    Start();
+    TestSaves::Export("lv15_1_fake");
+    Player().SetPlayerName("");
+    TapVersion(12);
+    EXPECT_FALSE(Debugger().ActiveWindow());
+    EXPECT_FALSE(App::IsQuitting());
+}
+
+TEST_F(Console, TheIconOpensTheFullWindowAndCloseReturnsToIt) {
+    Start("console.open = true\n");
+    const auto tap = [&](Vector2 point) {
+        game->Press(point);
+        game->Frame();
+        game->Release();
+        game->Pass(0.1);
+    };
+    tap({240, 305});
+    ASSERT_TRUE(Debugger().ShowsFullWindow());
+    for (const char* path : {"Information/System", "Other/Operations", "Other/CheatCode", "Model"}) {
+        ASSERT_TRUE(Debugger().SelectDebuggerWindow(path));
+        game->Pass(0.05);
+    }
+    tap({960, 305});
+    EXPECT_FALSE(Debugger().ShowsFullWindow());
+}
+
+TEST_F(Console, TheViewerShowsEveryModel) {
+    Start();
+    Player().SetPlayerName("Ada Baker");
+    std::string all;
+    for (const std::string& name : RecordingPage::Of(Window("Model")).entries)
+        for (const std::string& text : RecordingPage::Press(Window("Model"), name).labels) all += text;
+    EXPECT_NE(all.find("\"Ada Baker\""), std::string::npos);
+    EXPECT_NE(all.find("\"lv7Timestamp\""), std::string::npos) << "of a model outside the whole save";
+    EXPECT_EQ(all.find("读取失败"), std::string::npos);
+}
+
+TEST_F(Console, CheatCodesGrantOnlyWhatIsWellFormed) {
+    Start();
+    const std::pair<const char*, int> energyByCode[] = {
+        {"additem 1|1004|10", 10}, {"additem 1|1004|10 ignored", 10}, {"AddItem 1|1004|10", 0},
+        {"additem", 0},            {"additem  1|1004|10", 0},         {"addcard x|1", 0}, {"", 0}};
+    AllowErrors("MergeItemData");
+    for (const auto& [code, energy] : energyByCode) {
+        const int before = Player().GetEnergy();
+        Cheats::ParseCheatCode(code);
+        EXPECT_EQ(Player().GetEnergy() - before, energy) << code;
+    }
+    Cheats::ParseCheatCode("getreward 1|1004|10");
+    EXPECT_TRUE(game->Until([] { return RewardManager::Instance().IsPanelShown(); }));
+}
+
+TEST_F(Console, AnExperimentWalksItsCycleFromAnUndrawnArm) {
+    Start();
+    int& arm = ABTestModel::Instance().Data.activityScheduleABTest_20260520;
+    arm = -1;
+    for (const int next : {1, 2, 3, 0, 1}) {
+        Press("活动排期AB_20260520", "Other/ABTest");
+        EXPECT_EQ(arm, next);
+    }
+}
+
+TEST_F(Console, TheDecorationJumpFinishesTheAreasBeforeItsTarget) {
+    Start();
+    for (const int target : {4, 2}) {
+        Cheats::SetDecorationAreaToTargetID(target);
+        game->Pass(1);
+        const DecorationModel& village = DecorationModel::Instance();
+        EXPECT_EQ(village.DecorationAreaID(), target);
+        EXPECT_TRUE(village.CheckTargetAreaIsComplete(target - 1));
+        EXPECT_EQ(village.GetTargetAreaFinishedDecorationCount(target), 0);
+    }
+}
+}  // namespace
