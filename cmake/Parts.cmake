@@ -18,7 +18,8 @@ function(add_folder name)
   endif()
   if(NOT name STREQUAL engine)
     target_link_libraries(${name} PUBLIC engine)
-    set_property(GLOBAL APPEND PROPERTY GAME_LIBRARIES ${name})
+    # Wrapped, because target_link_libraries takes a bare "debug" for a keyword.
+    set_property(GLOBAL APPEND PROPERTY GAME_LIBRARIES $<1:${name}>)
   endif()
 endfunction()
 

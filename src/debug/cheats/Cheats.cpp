@@ -12,7 +12,6 @@
 #include "map/decoration/DecorationModel.h"
 #include "map/decoration/DecorationTables.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/orders/DTMergeTaskData.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
 #include "merge/orders/MergeTaskDataManager.h"
@@ -24,7 +23,6 @@
 #include "offers/packs/spire/SpirePackModel.h"
 #include "player/PlayerDataComponent.h"
 #include "player/rewards/RewardManager.h"
-#include "tables/DataTableComponent.h"
 #include "ui/GameUIComponent.h"
 
 namespace {
@@ -51,7 +49,7 @@ std::vector<MergeItemData> OrderedItems() {
     MergeTaskDataManager::Instance().EnsureGraphReadySync();
     std::vector<MergeItemData> items;
     for (const int id : GameManager::MergeTask->GetCurrentMergeTaskIds()) {
-        const MergeTaskData* order = TableOf<DTMergeTaskData>()->GetDataRow(id);
+        const MergeTaskData* order = GameManager::MergeTask->GetRow(id);
         if (!order) continue;
         for (const MergeItemData& item : order->RecipeItemDataList()) items.push_back(item);
     }

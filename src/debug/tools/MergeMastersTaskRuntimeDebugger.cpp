@@ -1,9 +1,8 @@
 #include "debug/tools/MergeMastersTaskRuntimeDebugger.h"
 
 #include "engine/scene/SceneObject.h"
-#include "merge/orders/DTMergeTaskData.h"
+#include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
-#include "tables/DataTableComponent.h"
 #include "ui/widgets/items/UISingleItem.h"
 
 FIELDS_OF(MergeTaskInfoRow, ingredients, rewards)
@@ -25,7 +24,7 @@ void MergeTaskInfoRow::OnInit(const MergeTaskData& order) {
 
 void MergeMastersTaskRuntimeDebugger::ShowOrders(const std::vector<int>& orderIds) {
     for (std::size_t i = 0; i < mergeTaskInfoRows.size(); ++i) {
-        const MergeTaskData* order = i < orderIds.size() ? TableOf<DTMergeTaskData>()->GetDataRow(orderIds[i]) : nullptr;
+        const MergeTaskData* order = i < orderIds.size() ? GameManager::MergeTask->GetRow(orderIds[i]) : nullptr;
         mergeTaskInfoRows[i]->GetObject().SetActive(order != nullptr);
         if (order) mergeTaskInfoRows[i]->OnInit(*order);
     }
