@@ -14,6 +14,7 @@
 #include "framework/util/AES.h"
 #include "map/decoration/DecorationModel.h"
 #include "player/PlayerDataComponent.h"
+#include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/rewards/RewardManager.h"
 #include "services/experiments/ABTestModel.h"
 #include "tables/GameConfig.h"
@@ -62,7 +63,11 @@ protected:
                 SCOPED_TRACE(labels[i]);
                 RecordingPage::Press(Window(path), i);
                 for (int frame = 0; frame < 3; ++frame) game->Frame();
-                ASSERT_FALSE(App::IsQuitting());
+                // A forced update would stop the next start.
+                if (labels[i] == "强制更新版本设为2.8.0")
+                    PlayerBehaviorModel::Instance().Debug_SetVersionInfo("0.0.1|0.0.1");
+                ASSERT_EQ(App::IsQuitting(), labels[i] == "Import");
+                if (App::IsQuitting()) game->Restart();
             }
         }
         game->Restart();

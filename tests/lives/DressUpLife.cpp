@@ -3,7 +3,8 @@
 #include "story/dressup/DressUpScreens.h"
 #include "tests/harness/Visitor.h"
 #include "tests/lives/Life.h"
-#include "tests/story/DressUpSample.h"
+#include "debug/tools/DressUpRehearsal.h"
+#include "story/dressup/MurmelDressUpModel.h"
 
 namespace {
 MurmelDressUpModel& Model() {
@@ -23,7 +24,7 @@ void DressUntil(Visitor& visitor, bool (*isDone)()) {
 
 const Life::Row dressUp({.feature = "DressUp",
                          .needs = {"Story"},
-                         .arrange = GiveDressUpSample,
+                         .arrange = DressUpRehearsal::GiveTables,
                          .answers = {{"MurmelDressUpConfirmMenu", "decorateButton"},
                                      {"MurmelMainPanel", "fullScreenButton"},
                                      {"MurmelDressUpCompleteMenu", "clickToContinueButton"},

@@ -1,3 +1,4 @@
+#include "debug/tools/TimerTestModel.h"
 #include "engine/data/Base64.h"
 #include "engine/frame/App.h"
 #include "framework/core/Log.h"
@@ -113,7 +114,11 @@ INSTANTIATE_TEST_SUITE_P(
     [](auto& info) { return info.param.name; });
 
 TEST_F(SavedModels, AWholeSaveBringsEverythingBack) {
-    Preferences::SetText("MP.TimerTestModelData", "AQID");  // of a model that this build lacks
+    std::vector<std::string> missingKeys;  // of models that this build lacks
+    for (const ModelKind& kind : AllModels())
+        if (!kind.instance) missingKeys.push_back(kind.binaryKey);
+    for (const std::string& key : missingKeys) Preferences::SetText(key, "AQID");
+    TimerTestModel::Instance().Activate();
     Player().AddCoin(70);
     Player().AddAdditionalDiamond(7);
     Player().SetPlayerName("Ada \"the Baker\" Ürgüp");
@@ -136,7 +141,8 @@ TEST_F(SavedModels, AWholeSaveBringsEverythingBack) {
         EXPECT_EQ(Player().GetPlayerName(), "Ada \"the Baker\" Ürgüp");
         EXPECT_TRUE(Player().PortraitRedPointIDContains(100005));
         EXPECT_EQ(Player().GetExp(), 44);
-        EXPECT_EQ(Entry("MP.TimerTestModelData"), "AQID");
+        EXPECT_TRUE(TimerTestModel::Instance().Active());
+        for (const std::string& key : missingKeys) EXPECT_EQ(Preferences::GetText(key), "AQID");
         EXPECT_EQ(SaveDataUtil::SaveToString(version), save);
     }
 }

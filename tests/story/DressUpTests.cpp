@@ -15,7 +15,10 @@
 #include "tests/harness/MissingContent.h"
 #include "tests/harness/Screens.h"
 #include "tests/offers/OfferTest.h"
-#include "tests/story/DressUpSample.h"
+#include "debug/tools/DressUpRehearsal.h"
+#include "story/dressup/MurmelDressUpModel.h"
+#include "story/coins/StoryCoinTables.h"
+#include "tests/harness/GiveTable.h"
 #include "ui/GameUIComponent.h"
 
 namespace {
@@ -24,7 +27,7 @@ struct DressUpTest : OfferTest {
         Wake({"Story", "StoryCoins", "DressUp"});
         MainBoard::SetLevel(game, 8);
         visitor.GoToMap();
-        GiveDressUpSample();
+        DressUpRehearsal::GiveTables();
         Model().Data = {};
     }
     static MurmelDressUpModel& Model() { return MurmelDressUpModel::Instance(); }

@@ -159,7 +159,7 @@ std::string Cheats::ReopenFinishedComboFivePack() {
 
 void Cheats::PrintCachedBundles() {
     namespace fs = std::filesystem;
-    const fs::path cache = fs::path(Device::DataFolder()) / "cache";
+    const fs::path cache = fs::path(Device::DataFolder()) / "downloads";
     std::error_code denied;
     bool isEmpty = true;
     for (const fs::directory_entry& entry : fs::recursive_directory_iterator(cache, denied)) {

@@ -1,6 +1,7 @@
 #include "debug/cheats/OperationsWindow.h"
 
 #include "debug/cheats/Cheats.h"
+#include "debug/tools/DressUpRehearsal.h"
 #include "debug/tools/TestSaves.h"
 #include "debug/watch/DateText.h"
 #include "engine/assets/Assets.h"
@@ -224,6 +225,7 @@ void OperationsWindow::DrawVillage(DebugPage& page) {
     page.TextField(currentTestStoryIDString);
     page.Button("<-- 左边的可以改 测试剧情" + currentTestStoryIDString,
                 On(this, &OperationsWindow::TellStory));
+    page.Button("Dress-up: start", [] { DressUpRehearsal::Start(); });
     page.Label("当前引导：" + EnumName(TutorialFront::Get().CurrentStep()));
 }
 

@@ -3,7 +3,8 @@
 #include "engine/data/Json.h"
 #include "engine/data/RecordText.h"
 #include "events/battleboard/BattleBoardActivityModel.h"
-#include "offers/packs/oneplustwo/OnePlusTwoPackModel.h"
+#include "events/bingo/WC26ActivityModel.h"
+#include "gifts/dated/DatedGifts.h"
 #include "player/saves/SaveDataUtil.h"
 #include "services/account/PlayerLoginModel.h"
 #include "services/experiments/PlayerActivityLevelModel.h"
@@ -15,7 +16,7 @@ constexpr float ListShare = 0.45f;
 std::vector<ModelKind> EveryModel() {
     std::vector<ModelKind> kinds = AllModels();
     kinds.insert(kinds.end(),
-                 {ModelKind::Of<BattleBoardActivityModel>(), ModelKind::Of<OnePlusTwoPackModel>(),
+                 {ModelKind::Of<BattleBoardActivityModel>(), ModelKind::Of<WC26ActivityModel>(), ModelKind::Of<AnniversarySecondModel>(),
                   ModelKind::Of<PlayerActivityLevelModel>(), ModelKind::Of<PlayerLoginModel>()});
     return kinds;
 }

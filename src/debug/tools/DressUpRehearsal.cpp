@@ -1,13 +1,18 @@
-// The least rows with which the dormant story coins and the dress-up can be played.
-#pragma once
+#include "debug/tools/DressUpRehearsal.h"
 
 #include "story/coins/StoryCoinTables.h"
+#include "story/dressup/DressUpScreens.h"
 #include "story/dressup/MurmelDressUpModel.h"
 #include "tables/DataTableComponent.h"
-#include "tests/harness/GiveTable.h"
 
-// Two chapters of two steps for 4 and 5 coins; two orders that pay 10 and 20; one chat story.
-inline void GiveDressUpSample() {
+namespace {
+template <class Table>
+void Give(Table table) {
+    GameManager::DataTable->CreateDataTable<Table>().SetData(std::move(table));
+}
+}  // namespace
+
+void DressUpRehearsal::GiveTables() {
     if (!GameManager::DataTable || TableOf<DTMurmelDressUp>()) return;
     constexpr int Chat = 1, Bubbles = 107001;
     const auto step = [](int area, int place, const char* name) {
@@ -23,13 +28,18 @@ inline void GiveDressUpSample() {
                                .dressUpStepDialogueID = isLast ? 0 : Bubbles,
                                .tokenCost = 3 + place};
     };
-    GiveTable(DTMurmelDressUp{
+    Give(DTMurmelDressUp{
         {{1, "DressUp.Chapter1", "1|1003|5", Chat}, {2, "DressUp.Chapter2", "1|1004|30", Chat}},
         {step(1, 1, "hat"), step(1, 2, "bouquet"), step(2, 1, "ribbon"), step(2, 2, "crown")}});
-    GiveTable(DTMurmelTaskData{{{1, "1|2;2|1", 0, 10, 2}, {2, "3|1", 0, 20, -1}}});
-    GiveTable(DTMurmelDialogue{{{Chat, 3, 2, 2, "happy", "DressUp.Chat.3", "", 1},
+    Give(DTMurmelTaskData{{{1, "1|2;2|1", 0, 10, 2}, {2, "3|1", 0, 20, -1}}});
+    Give(DTMurmelDialogue{{{Chat, 3, 2, 2, "happy", "DressUp.Chat.3", "", 1},
                                 {Chat, 1, 0, 0, "", "DressUp.Chat.1", "ChatBackground_Garden"},
                                 {Chat, 2, 1, 1, "sad", "DressUp.Chat.2"}},
                                {{1, "Cook", "Character.Cook", "#f08bb0"},
                                 {2, "Grandma_Order", "Character.Grandma", "#c55c84"}}});
+}
+
+void DressUpRehearsal::Start() {
+    GiveTables();
+    DressUpScreens::Enter();
 }
