@@ -40,7 +40,8 @@ struct Registry : testing::Test {
 };
 
 TEST_F(Registry, RefusesEmptyAndTakenPathsAndStaysAsItWas) {
-    for (const char* path : {"", "A", "A/B/C", "Log/X"}) EXPECT_THROW(Add(path), FrameworkError) << path;
+    for (const char* path : {"", "A", "A/B/C", "Log/X"})
+        EXPECT_THROW(Add(path), FrameworkError) << path;
     Add("A/");
     Add("/E");
     EXPECT_EQ(manager.DebuggerWindowRoot().GetDebuggerWindowNames(), (Texts{"Log", "A", "A/", ""}));
@@ -59,9 +60,13 @@ TEST_F(Registry, OnlyTheSelectedWindowOfAnActiveConsoleHearsTabsAndFrames) {
 }
 
 TEST(ByteLengthText, TakesTheLargestUnitThatFits) {
-    const std::pair<std::int64_t, const char*> cases[] = {
-        {-5, "-5 Bytes"}, {1023, "1023 Bytes"}, {1024, "1.00 KB"}, {1'572'864, "1.50 MB"}, {INT64_MAX, "8.00 EB"}};
-    for (const auto& [bytes, text] : cases) EXPECT_EQ(ModelWindow::GetByteLengthString(bytes), text);
+    const std::pair<std::int64_t, const char*> cases[] = {{-5, "-5 Bytes"},
+                                                          {1023, "1023 Bytes"},
+                                                          {1024, "1.00 KB"},
+                                                          {1'572'864, "1.50 MB"},
+                                                          {INT64_MAX, "8.00 EB"}};
+    for (const auto& [bytes, text] : cases)
+        EXPECT_EQ(ModelWindow::GetByteLengthString(bytes), text);
 }
 
 TEST(FrameCounter, AveragesOverItsIntervalAndShowsZeroAfterAStall) {

@@ -35,9 +35,11 @@ protected:
         fs::remove_all(folder);
     }
 
-    void Start(const std::string& settings = "", Features::Choice features = {.names = {"Console"}}) {
+    void Start(const std::string& settings = "",
+               Features::Choice features = {.names = {"Console"}}) {
         fs::create_directories(folder);
-        std::ofstream(folder / "settings.txt") << "console.saves = " << folder.string() << '\n' << settings;
+        std::ofstream(folder / "settings.txt") << "console.saves = " << folder.string() << '\n'
+                                               << settings;
         GameRun::Settings with;
         with.begin = GameRun::Begin::Map;
         with.assets = Device::AssetFolder();
@@ -45,8 +47,12 @@ protected:
         with.features = std::move(features);
         game.emplace(with);
     }
-    static DebuggerComponent& Debugger() { return *GameManager::GetGameComponent<DebuggerComponent>(); }
-    static IDebuggerWindow& Window(const std::string& path) { return *Debugger().GetDebuggerWindow(path); }
+    static DebuggerComponent& Debugger() {
+        return *GameManager::GetGameComponent<DebuggerComponent>();
+    }
+    static IDebuggerWindow& Window(const std::string& path) {
+        return *Debugger().GetDebuggerWindow(path);
+    }
     static PlayerDataComponent& Player() { return *GameManager::PlayerData; }
     static void Press(const std::string& words, const std::string& path = "Other/Operations") {
         EXPECT_TRUE(RecordingPage::Press(Window(path), words).hasPressed) << words;
@@ -55,8 +61,9 @@ protected:
     // Any error that is logged meanwhile fails the test. Wiping the save comes last.
     void PressEveryButton() {
         constexpr const char* Wipe = "Clear all Saved Data";
-        for (const char* path : {"Console", "Information/System", "Information/Environment",
-                                 "Other/Operations", "Other/ABTest", "Other/CheatCode", "Other/WC26"}) {
+        for (const char* path :
+             {"Console", "Information/System", "Information/Environment", "Other/Operations",
+              "Other/ABTest", "Other/CheatCode", "Other/WC26"}) {
             const auto labels = RecordingPage::Of(Window(path)).buttons;
             for (std::size_t i = 0; i < labels.size(); ++i) {
                 if (labels[i] == Wipe) continue;
@@ -123,8 +130,9 @@ TEST_F(Console, ABadSaveFileChangesNothing) {
     const int coins = Player().GetCoinNum();
     const std::string save = SaveDataUtil::SaveToString(), password = GameConfig::EncryptPW();
     ExpectError("This save cannot be read");
-    for (const std::string& text : {std::string(), std::string("no cipher"), AES::Encrypt(save, "other"),
-                                    AES::Encrypt(save.substr(0, save.size() / 2), password)}) {
+    for (const std::string& text :
+         {std::string(), std::string("no cipher"), AES::Encrypt(save, "other"),
+          AES::Encrypt(save.substr(0, save.size() / 2), password)}) {
         std::ofstream(folder / "exported.save") << text;
         Press("Import");
         EXPECT_FALSE(App::IsQuitting());
@@ -165,7 +173,8 @@ TEST_F(Console, TheIconOpensTheFullWindowAndCloseReturnsToIt) {
     };
     tap({240, 305});
     ASSERT_TRUE(Debugger().ShowsFullWindow());
-    for (const char* path : {"Information/System", "Other/Operations", "Other/CheatCode", "Model"}) {
+    for (const char* path :
+         {"Information/System", "Other/Operations", "Other/CheatCode", "Model"}) {
         ASSERT_TRUE(Debugger().SelectDebuggerWindow(path));
         game->Pass(0.05);
     }
@@ -178,17 +187,23 @@ TEST_F(Console, TheViewerShowsEveryModel) {
     Player().SetPlayerName("Ada Baker");
     std::string all;
     for (const std::string& name : RecordingPage::Of(Window("Model")).entries)
-        for (const std::string& text : RecordingPage::Press(Window("Model"), name).labels) all += text;
+        for (const std::string& text : RecordingPage::Press(Window("Model"), name).labels)
+            all += text;
     EXPECT_NE(all.find("\"Ada Baker\""), std::string::npos);
-    EXPECT_NE(all.find("\"lv7Timestamp\""), std::string::npos) << "of a model outside the whole save";
+    EXPECT_NE(all.find("\"lv7Timestamp\""), std::string::npos)
+        << "of a model outside the whole save";
     EXPECT_EQ(all.find("读取失败"), std::string::npos);
 }
 
 TEST_F(Console, CheatCodesGrantOnlyWhatIsWellFormed) {
     Start();
-    const std::pair<const char*, int> energyByCode[] = {
-        {"additem 1|1004|10", 10}, {"additem 1|1004|10 ignored", 10}, {"AddItem 1|1004|10", 0},
-        {"additem", 0},            {"additem  1|1004|10", 0},         {"addcard x|1", 0}, {"", 0}};
+    const std::pair<const char*, int> energyByCode[] = {{"additem 1|1004|10", 10},
+                                                        {"additem 1|1004|10 ignored", 10},
+                                                        {"AddItem 1|1004|10", 0},
+                                                        {"additem", 0},
+                                                        {"additem  1|1004|10", 0},
+                                                        {"addcard x|1", 0},
+                                                        {"", 0}};
     AllowErrors("MergeItemData");
     for (const auto& [code, energy] : energyByCode) {
         const int before = Player().GetEnergy();

@@ -40,7 +40,8 @@ private:
         return *this;
     }
     bool Presses(const std::string& text) {
-        if (hasPressed || !wantedWords || text.find(*wantedWords) == std::string::npos) return false;
+        if (hasPressed || !wantedWords || text.find(*wantedWords) == std::string::npos)
+            return false;
         return hasPressed = true;
     }
     int DrawRow(const std::vector<DebugButton>& row) override {

@@ -1,10 +1,10 @@
 // Both chapters of the dress-up, which has no entrance of its own.
+#include "debug/tools/DressUpRehearsal.h"
 #include "player/PlayerDataComponent.h"
 #include "story/dressup/DressUpScreens.h"
+#include "story/dressup/MurmelDressUpModel.h"
 #include "tests/harness/Visitor.h"
 #include "tests/lives/Life.h"
-#include "debug/tools/DressUpRehearsal.h"
-#include "story/dressup/MurmelDressUpModel.h"
 
 namespace {
 MurmelDressUpModel& Model() {

@@ -103,7 +103,8 @@ void Cheats::PlaceOrderProps() {
 }
 
 void Cheats::CopySelectedProp() {
-    const PropLogic* prop = PropsManager::Instance ? PropsManager::Instance->GetSelectedProp() : nullptr;
+    const PropLogic* prop =
+        PropsManager::Instance ? PropsManager::Instance->GetSelectedProp() : nullptr;
     if (prop) Credit(MergeItemData::FromSinglePropID(prop->propId));
 }
 
@@ -153,7 +154,8 @@ std::string Cheats::ReopenFinishedComboFivePack() {
     pack.Data.scheduleID = 0;
     pack.ClearCache();
     pack.SaveToLocal(true);
-    GameManager::Event->Fire(CommonEventArgs{CommonEventType::ComboFivePackStatusChange, {}, &pack});
+    GameManager::Event->Fire(
+        CommonEventArgs{CommonEventType::ComboFivePackStatusChange, {}, &pack});
     return "ComboFivePack 已清除本期的开启记录，排期有效时可重新开启。";
 }
 

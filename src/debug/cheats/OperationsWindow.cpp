@@ -139,7 +139,8 @@ void OperationsWindow::DrawTime(DebugPage& page) {
               {"4倍速", [] { Clock::SetScale(4); }}});
     page.Label("当前时间偏移: " + DurationText(TimeUtil::LocalTimeOffsetInSenconds()));
     page.Label("当前UTC时间: " + DateText(TimeUtil::UtcNow()));
-    page.Label(Format("服务器时区: {0} (在UTC时间每天这个时间刷新)", TimeUtil::SERVER_RRFRESH_HOUR));
+    page.Label(
+        Format("服务器时区: {0} (在UTC时间每天这个时间刷新)", TimeUtil::SERVER_RRFRESH_HOUR));
     page.Label("当前本地时间: " + DateText(TimeUtil::Now()));
     page.Row({{"-1 d", MovesClock(-86'400)},
               {"-1 h", MovesClock(-3600)},
@@ -155,7 +156,8 @@ void OperationsWindow::DrawTools(DebugPage& page) {
     page.Button("Clear all Saved Data", [] { TestSaves::ClearAllAndQuit(); });
     page.Button("(如果已绑定账户) 同步存档至云", [] { SyncWithCloud(); });
     page.Label(Format("当前活跃度：{0}", PlayerActivityLevelModel::Instance().GetActivityLevel()));
-    page.Button("打印当前图形 API", [] { EngineLog::Info("当前图形 API：{0}", Device::GraphicsName()); });
+    page.Button("打印当前图形 API",
+                [] { EngineLog::Info("当前图形 API：{0}", Device::GraphicsName()); });
     page.Button("打印活跃度相关数据", [] { PrintActivityLevel(); });
     page.Button("打印 Merge 仓库/PropsIngrediant 缓存",
                 [] { PropsIngrediantManager::Instance().DebugLogIngredientCachesForDebugger(); });
@@ -190,10 +192,12 @@ void OperationsWindow::DrawChecks(DebugPage& page) {
               {"强制更新版本设为2.8.0", [] { Behaviour().Debug_SetVersionInfo("0.0.1|2.8.0"); }}});
     page.Row({{"测试清理缓存", [] { CleanCache(); }},
               {"Print All CachedInfo", [] { Cheats::PrintCachedBundles(); }}});
-    page.Button(Format("Change CDN Type recent = {0} \n (0 for googleClound 1 for aliyun)",
-                       Preferences::GetInt("CDNType")),
-                [] { Preferences::SetInt("CDNType", Preferences::GetInt("CDNType") == 0 ? 1 : 0); });
-    page.Button("弹出评价弹窗", [] { GameManager::UI->ShowUIFormWithGlobalMask("EvaluationMenu"); });
+    page.Button(
+        Format("Change CDN Type recent = {0} \n (0 for googleClound 1 for aliyun)",
+               Preferences::GetInt("CDNType")),
+        [] { Preferences::SetInt("CDNType", Preferences::GetInt("CDNType") == 0 ? 1 : 0); });
+    page.Button("弹出评价弹窗",
+                [] { GameManager::UI->ShowUIFormWithGlobalMask("EvaluationMenu"); });
     page.Button("Send Test Notification in 1min",
                 [] { GameManager::Notification->DEBUG_SendTestNotification(); });
 }
@@ -217,9 +221,10 @@ void OperationsWindow::DrawSaves(DebugPage& page) {
 void OperationsWindow::DrawVillage(DebugPage& page) {
     int& area = currentDecorationAreaNum;
     if (area == 0) area = DecorationModel::Instance().DecorationAreaID();
-    page.Row({{"<<", On(this, [&area] { area = std::max(area - 1, 1); })},
-              {std::to_string(area)},
-              {">>", On(this, [&area] { area = std::min(area + 1, DecorationModel::LastArea()); })}});
+    page.Row(
+        {{"<<", On(this, [&area] { area = std::max(area - 1, 1); })},
+         {std::to_string(area)},
+         {">>", On(this, [&area] { area = std::min(area + 1, DecorationModel::LastArea()); })}});
     page.Button(Format("测试装修第{0}章", area),
                 On(this, [&area] { Cheats::SetDecorationAreaToTargetID(area); }));
     page.TextField(currentTestStoryIDString);
@@ -242,7 +247,9 @@ void OperationsWindow::DrawHaptics(DebugPage& page) {
     using enum HapticPreset;
     constexpr float Tick = 0.02f;  // an emphasis is the shortest of constant vibrations
     page.Heading("Haptics 预设（忽略震动开关，用于真机选型）");
-    page.Row({{"Selection", Plays(Selection)}, {"Success", Plays(Success)}, {"Warning", Plays(Warning)}});
+    page.Row({{"Selection", Plays(Selection)},
+              {"Success", Plays(Success)},
+              {"Warning", Plays(Warning)}});
     page.Row({{"Failure", Plays(Failure)},
               {"LightImpact", Plays(LightImpact)},
               {"MediumImpact", Plays(MediumImpact)}});

@@ -31,7 +31,7 @@ class OperationsWindow : public ScrollableDebuggerWindowBase {
     static void DrawMapEvents(DebugPage& page);
 
     int currentDecorationAreaNum = 0;  // 0: not read yet
-    std::string currentTestStoryIDString = "1002";
+    std::string currentTestStoryIDString = "1010";
     std::string saveName = "exported";
     std::string matrixPackReopenResult, endedPackReopenResult;
 };

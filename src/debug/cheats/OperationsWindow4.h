@@ -1,4 +1,4 @@
-// The tab "Other/WC26": the platform's sign-in, and the team ranking.
+// The tab "Other/WC26": the platform's sign-in, the team ranking and the bingo.
 #pragma once
 
 #include "debug/frame/ScrollableDebuggerWindowBase.h"

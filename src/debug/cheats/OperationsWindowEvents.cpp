@@ -59,9 +59,11 @@ void DrawRockPartyPrize() {
 
 void OperationsWindow::DrawEventBoards(DebugPage& page) {
     page.Heading("Gateboard 开门小棋盘：");
-    page.Row({{"添加活动道具 1", [] { AddGateProps(1); }}, {"添加活动道具 10", [] { AddGateProps(10); }}});
+    page.Row({{"添加活动道具 1", [] { AddGateProps(1); }},
+              {"添加活动道具 10", [] { AddGateProps(10); }}});
     page.Heading("————————————");
-    page.Row({{"挖矿加10个镐子", [] { AddPickaxes(10); }}, {"挖矿加1个镐子", [] { AddPickaxes(1); }}});
+    page.Row(
+        {{"挖矿加10个镐子", [] { AddPickaxes(10); }}, {"挖矿加1个镐子", [] { AddPickaxes(1); }}});
     page.Row({{"挖矿收集所有物品", [] { Dig().Debug_SetAllPropsCollected(); }},
               {"挖矿下次消耗体力获得镐子", [] { MakeNextPickaxeCheap(); }}});
     page.Button("许愿小棋盘加分至差一分升级", [] { BringWishToEdgeOfStage(); });
@@ -74,18 +76,21 @@ void OperationsWindow::DrawEventBoards(DebugPage& page) {
 void OperationsWindow::DrawBoosts(DebugPage& page) {
     page.Row({{"重置冰块目标并开始冷却",
                [] { MergeModel::Instance().ResetFrozenPropTarget(FrozenPropCooldownSeconds); }},
-              {"清空冰块目标及冷却", [] { MergeModel::Instance().DebugResetFrozenPropTargetAndCooldown(); }}});
+              {"清空冰块目标及冷却",
+               [] { MergeModel::Instance().DebugResetFrozenPropTargetAndCooldown(); }}});
 }
 
 void OperationsWindow::DrawMapEvents(DebugPage& page) {
-    page.Row({{"鹦鹉活动：增加合成计数 10",
-               [] { Parrot().SetMergeCountRecord(AddSaturated(Parrot().Data.mergeCountRecord, 10)); }},
-              {"鹦鹉活动：增加得分 10", [] { Parrot().AddScore(10); }}});
+    page.Row(
+        {{"鹦鹉活动：增加合成计数 10",
+          [] { Parrot().SetMergeCountRecord(AddSaturated(Parrot().Data.mergeCountRecord, 10)); }},
+         {"鹦鹉活动：增加得分 10", [] { Parrot().AddScore(10); }}});
     page.Button("鹦鹉活动：重置一切活动数据", [] { ResetParrot(); });
     page.Button("检视丛林活动信息", [] { JungleActivityModel::Instance().Debug_PrintData(); });
     page.Row({{"增加丛林活动得分 10", [] { JungleActivityModel::Instance().AddScore(10); }},
               {"增加丛林活动得分 100", [] { JungleActivityModel::Instance().AddScore(100); }}});
     page.Button("摇滚之夜：重置", [] { RockPartyModel::Instance().DebugReset(); });
-    page.Button("摇滚之夜：获得抽奖机会（在面板外面用）", [] { RockPartyModel::Instance().SetReadyToDraw(true); });
+    page.Button("摇滚之夜：获得抽奖机会（在面板外面用）",
+                [] { RockPartyModel::Instance().SetReadyToDraw(true); });
     page.Button("摇滚之夜：抽一次奖（在面板外面用）", [] { DrawRockPartyPrize(); });
 }

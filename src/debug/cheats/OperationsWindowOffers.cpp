@@ -15,8 +15,8 @@
 #include "offers/passes/weekly/WeeklyPassModel.h"
 #include "player/PlayerDataComponent.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
-#include "tables/tiers/DTPlayerGroupConfig.h"
 #include "tables/DataTableComponent.h"
+#include "tables/tiers/DTPlayerGroupConfig.h"
 
 namespace {
 // In dollars. After the last one no price is forced.
@@ -34,7 +34,8 @@ DebugButton ForcedPriceButton(const char* caption, RewardAdUnit::Kind kind,
 DebugButton AllQuestsButton(int count) {
     return {Format("+{0}", count), Always([count] {
                 for (int type = 0; type <= static_cast<int>(TaskPassTaskType::TopUp_17); ++type)
-                    QuestProgress::UpdateTasksInAllSimilarManager(static_cast<TaskPassTaskType>(type), count);
+                    QuestProgress::UpdateTasksInAllSimilarManager(
+                        static_cast<TaskPassTaskType>(type), count);
             })};
 }
 
@@ -49,7 +50,8 @@ void DrawSingleWavePack(DebugPage& page) {
                                           SingleWavePackModel::MaxOfferTier));
     const int tier = pack.Data.offerTier;
     page.Heading("------- SingleWavePack（真机测十档）-------");
-    page.Label(Format("当前 IAP 分组对应允许档位(1~10)：{0} ~ {1}", tiers.Lowest(), tiers.Highest()));
+    page.Label(
+        Format("当前 IAP 分组对应允许档位(1~10)：{0} ~ {1}", tiers.Lowest(), tiers.Highest()));
     page.Label(Format("offerTier={0}  商品={1}  窗口有效={2}  待自动弹={3}",
                       tier < 1 ? "未初始化" : std::to_string(tier),
                       tier < 1 ? "-1" : EnumName(tiers.PackageOf(tier)), pack.IsPackActive(),
@@ -64,12 +66,15 @@ void OperationsWindow::DrawSpending(DebugPage& page) {
     page.Label(Format("当前氪金总量：{0} ，Code:{1}", AdsModel::Instance().Data.iapValue2, code));
     const auto* groups = TableOf<DTPlayerGroupConfig>();
     const PlayerGroupConfig* group = groups ? groups->GetConfig(code) : nullptr;
-    page.Label(group ? Format("IAP分组价(表 min/max 美分)：{0} ~ {1}", group->minPrice, group->maxPrice)
-                     : Format("IAP分组价(表)：无配置(code={0})", code));
+    page.Label(
+        group ? Format("IAP分组价(表 min/max 美分)：{0} ~ {1}", group->minPrice, group->maxPrice)
+              : Format("IAP分组价(表)：无配置(code={0})", code));
     page.Label(Format("是否已氪金 = : {0}", GameManager::PlayerData->IsRemoveAds()));
     page.Label(Format("GetDayNumPassedSinceFirstTopUp : {0}",
                       PlayerBehaviorModel::Instance().GetDayNumPassedSinceFirstTopUp()));
-    page.Label("用于判断玩家每天可以看广告回复体力次数用到的“距离第一次购买的天数” 注意：它和字面意思并不一样");
+    page.Label(
+        "用于判断玩家每天可以看广告回复体力次数用到的“距离第一次购买的天数” "
+        "注意：它和字面意思并不一样");
 }
 
 void OperationsWindow::DrawPacks(DebugPage& page) {
@@ -81,8 +86,9 @@ void OperationsWindow::DrawPacks(DebugPage& page) {
     if (!matrixPackReopenResult.empty()) page.Label(matrixPackReopenResult);
     page.Button("SpirePack：重开当期（礼包结束后使用）",
                 On(this, [this] { endedPackReopenResult = Cheats::ReopenFinishedSpirePack(); }));
-    page.Button("ComboFivePack：重开当期（礼包结束后使用）",
-                On(this, [this] { endedPackReopenResult = Cheats::ReopenFinishedComboFivePack(); }));
+    page.Button("ComboFivePack：重开当期（礼包结束后使用）", On(this, [this] {
+                    endedPackReopenResult = Cheats::ReopenFinishedComboFivePack();
+                }));
     if (!endedPackReopenResult.empty()) page.Label(endedPackReopenResult);
     page.Button("无尽宝箱 开启下一层", [] { EndlessTreasureModel::Instance().RecordTakeReward(); });
 }
@@ -92,11 +98,14 @@ void OperationsWindow::DrawAds(DebugPage& page) {
     const AdsComponent& ads = *GameManager::Ads;
     page.Label(Format("NativeRV 上次价值：{0} ，下次价值：{1}", ads.GetNativeRewardedAdUnitPrice(),
                       ads.GetNextNativeRVPrice()));
-    page.Row({ForcedPriceButton("NativeRV 下次加载价格强制为：{0}", Kind::NativeReward, NativePrices)});
-    page.Label(Format("RV 上次价值：{0} ，下次价值：{1}", ads.GetRewardedAdUnitPrice(), ads.GetNextRVPrice()));
+    page.Row(
+        {ForcedPriceButton("NativeRV 下次加载价格强制为：{0}", Kind::NativeReward, NativePrices)});
+    page.Label(Format("RV 上次价值：{0} ，下次价值：{1}", ads.GetRewardedAdUnitPrice(),
+                      ads.GetNextRVPrice()));
     page.Row({ForcedPriceButton("RV 下次加载价格强制为：{0}", Kind::Reward, RewardPrices)});
     bool& rests = AdsReturnRecoveryGuard::Instance().DebugEnableRecovery;
-    page.Button(Format("RV广告回归恢复期：{0}", rests ? "开" : "关"), Always([&rests] { rests = !rests; }));
+    page.Button(Format("RV广告回归恢复期：{0}", rests ? "开" : "关"),
+                Always([&rests] { rests = !rests; }));
 }
 
 void OperationsWindow::DrawPasses(DebugPage& page) {
@@ -105,7 +114,8 @@ void OperationsWindow::DrawPasses(DebugPage& page) {
         FireTaskPassEvent();
     });
     page.Label("推进全部任务类型:");
-    page.Row({AllQuestsButton(1), AllQuestsButton(10), AllQuestsButton(100), AllQuestsButton(1000)});
+    page.Row(
+        {AllQuestsButton(1), AllQuestsButton(10), AllQuestsButton(100), AllQuestsButton(1000)});
     page.Row({PassPointsButton(50), PassPointsButton(100), PassPointsButton(1000)});
     page.Row({{"周卡 Type = 1", [] { WeeklyPassModel::Instance().Debug_InitWeeklyPass(1); }},
               {"周卡 Type = 2", [] { WeeklyPassModel::Instance().Debug_InitWeeklyPass(2); }}});

@@ -30,7 +30,9 @@ public:
     virtual void Label(const std::string& text) = 0;
     // Buttons of equal width on one line. An action that fails is logged, and the pass goes on.
     void Row(const std::vector<DebugButton>& buttons);
-    void Button(std::string label, Action<> action) { Row({{std::move(label), std::move(action)}}); }
+    void Button(std::string label, Action<> action) {
+        Row({{std::move(label), std::move(action)}});
+    }
     // One row of tabs; returns the chosen one.
     virtual int Tabs(const std::vector<std::string>& names, int selected) = 0;
     virtual void Toggle(const std::string& label, bool& isOn, bool continuesLine = false) = 0;

@@ -33,10 +33,10 @@ void DressUpRehearsal::GiveTables() {
         {step(1, 1, "hat"), step(1, 2, "bouquet"), step(2, 1, "ribbon"), step(2, 2, "crown")}});
     Give(DTMurmelTaskData{{{1, "1|2;2|1", 0, 10, 2}, {2, "3|1", 0, 20, -1}}});
     Give(DTMurmelDialogue{{{Chat, 3, 2, 2, "happy", "DressUp.Chat.3", "", 1},
-                                {Chat, 1, 0, 0, "", "DressUp.Chat.1", "ChatBackground_Garden"},
-                                {Chat, 2, 1, 1, "sad", "DressUp.Chat.2"}},
-                               {{1, "Cook", "Character.Cook", "#f08bb0"},
-                                {2, "Grandma_Order", "Character.Grandma", "#c55c84"}}});
+                           {Chat, 1, 0, 0, "", "DressUp.Chat.1", "ChatBackground_Garden"},
+                           {Chat, 2, 1, 1, "sad", "DressUp.Chat.2"}},
+                          {{1, "Cook", "Character.Cook", "#f08bb0"},
+                           {2, "Grandma_Order", "Character.Grandma", "#c55c84"}}});
 }
 
 void DressUpRehearsal::Start() {

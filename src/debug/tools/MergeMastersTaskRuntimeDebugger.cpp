@@ -24,7 +24,8 @@ void MergeTaskInfoRow::OnInit(const MergeTaskData& order) {
 
 void MergeMastersTaskRuntimeDebugger::ShowOrders(const std::vector<int>& orderIds) {
     for (std::size_t i = 0; i < mergeTaskInfoRows.size(); ++i) {
-        const MergeTaskData* order = i < orderIds.size() ? GameManager::MergeTask->GetRow(orderIds[i]) : nullptr;
+        const MergeTaskData* order =
+            i < orderIds.size() ? GameManager::MergeTask->GetRow(orderIds[i]) : nullptr;
         mergeTaskInfoRows[i]->GetObject().SetActive(order != nullptr);
         if (order) mergeTaskInfoRows[i]->OnInit(*order);
     }

@@ -62,7 +62,8 @@ void SystemInformationWindow::OnDrawScrollableWindow(DebugPage& page) {
     page.Item("SysMemorySize", Format("{0} MB", Device::MemoryMegabytes()));
     page.Item("GraphMemSize", Format("{0} MB", Device::GraphicsMegabytes()));
     page.Item("Screen Area", Format("({0},{1})", Screen::Pixels().x, Screen::Pixels().y));
-    page.Item("Safe Area", Format("({0},{1})", Screen::SafeArea().width, Screen::SafeArea().height));
+    page.Item("Safe Area",
+              Format("({0},{1})", Screen::SafeArea().width, Screen::SafeArea().height));
 }
 
 void EnvironmentInformationWindow::OnDrawScrollableWindow(DebugPage& page) {

@@ -16,7 +16,8 @@ constexpr float ListShare = 0.45f;
 std::vector<ModelKind> EveryModel() {
     std::vector<ModelKind> kinds = AllModels();
     kinds.insert(kinds.end(),
-                 {ModelKind::Of<BattleBoardActivityModel>(), ModelKind::Of<WC26ActivityModel>(), ModelKind::Of<AnniversarySecondModel>(),
+                 {ModelKind::Of<BattleBoardActivityModel>(), ModelKind::Of<WC26ActivityModel>(),
+                  ModelKind::Of<AnniversarySecondModel>(),
                   ModelKind::Of<PlayerActivityLevelModel>(), ModelKind::Of<PlayerLoginModel>()});
     return kinds;
 }

@@ -44,6 +44,7 @@ void SupportMail::Open() {
     Write(Settings::Get("support.mail"), "Murmel Vale Support Request", body);
 }
 
-void SupportMail::Write(const std::string& to, const std::string& subject, const std::string& body) {
+void SupportMail::Write(const std::string& to, const std::string& subject,
+                        const std::string& body) {
     Device::OpenUrl("mailto:" + to + "?subject=" + Escape(subject) + "&body=" + Escape(body));
 }
