@@ -3,6 +3,7 @@
 #include "engine/base/Numbers.h"
 #include "events/kit/board/BoardReport.h"
 #include "events/kit/draws/TableRows.h"
+#include "events/teamrank/WC26RankModel.h"
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/CommonEventArgs.h"
@@ -169,6 +170,7 @@ void WC26ActivityModel::SetTokenCount(int count) {
 
 void WC26ActivityModel::AddTokens(int amount) {
     if (amount < 1 || Data.stage < 0) return;
+    if (Data.scheduleID == RankScheduleID) WC26RankModel::Instance().AddScore(amount);
     SetTokenCount(AddSaturated(Data.tokenCount, amount));
 }
 

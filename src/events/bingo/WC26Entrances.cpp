@@ -2,6 +2,7 @@
 
 #include "events/bingo/WC26ActivityModel.h"
 #include "events/bingo/screens/WC26FlipBingoMenu.h"
+#include "events/teamrank/WC26RankModel.h"
 #include "framework/events/EventComponent.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/items/ItemIcons.h"
@@ -16,6 +17,9 @@ WC26ActivityModel& Model() {
 }  // namespace
 
 std::string WC26ActivityMergeBarUnit::GetClickPopupPanelName() {
+    const bool isDone = Model().IsAllStagesComplete() && Model().HasPurchasedCurrentStagePack();
+    if (isDone && Model().ScheduleID() == WC26ActivityModel::RankScheduleID)
+        return WC26RankModel::Instance().EntrancePanelName();
     return WC26FlipBingoMenu::FormName;
 }
 

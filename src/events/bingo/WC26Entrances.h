@@ -7,7 +7,8 @@
 
 class WC26ActivityMergeBarUnit : public ProgressBarUnit {
 public:
-    // The bingo menu, or the team rank once the bingo has nothing left to give.
+    // The bingo menu; in the schedule that carries the team rank, the rank once the bingo has
+    // nothing left to give.
     static std::string GetClickPopupPanelName();
 
     void OnSpawn(const Value& unitData) override;

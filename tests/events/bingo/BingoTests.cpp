@@ -2,8 +2,10 @@
 
 #include "engine/draw/Text.h"
 #include "events/bingo/WC26ActivityModel.h"
+#include "events/bingo/WC26Entrances.h"
 #include "events/bingo/screens/WC26FlipBingoMenu.h"
 #include "events/bingo/screens/WC26StagePackMenus.h"
+#include "events/teamrank/WC26RankModel.h"
 #include "tables/DataTableComponent.h"
 #include "tests/events/MapEventTest.h"
 #include "tests/harness/ExpectedErrors.h"
@@ -211,6 +213,33 @@ TEST_F(Bingo, DecisionAtTheScheduleEndEndsItBeforeTheCallerHears) {
     ASSERT_TRUE(visitor.Tap("giveUpButton"));
     visitor.Settle();
     EXPECT_EQ(stageHeard, -1);
+}
+
+TEST_F(Bingo, TokensCountForTheTeamRankOnlyInItsSchedule) {
+    Start();
+    visitor.Credit(WC26ActivityModel::Tokens(100));
+    Model().Data.scheduleID = 3;
+    visitor.Credit(WC26ActivityModel::Tokens(7));
+    EXPECT_EQ(Model().TokenCount(), 157);
+    EXPECT_EQ(WC26RankModel::Instance().Data.score, 100);
+}
+
+TEST_F(Bingo, FinishedBingoLeadsToTheTeamRankOnlyInItsSchedule) {
+    const auto form = WC26ActivityMergeBarUnit::GetClickPopupPanelName;
+    Start();
+    FlipAndClaim(9);
+    Model().DeclineCurrentStagePackOffer();
+    Model().TryAdvanceToNextRound();
+    FlipAndClaim(9);
+    EXPECT_EQ(form(), "WC26FlipBingoMenu") << "the last pack is still on offer";
+    Model().TakeCurrentStagePack();
+    EXPECT_EQ(form(), "WC26RankReadyStartPanel");
+    WC26RankModel::Instance().Data.supportGroupID = 4;
+    EXPECT_EQ(form(), "WC26RankMainMenu");
+
+    Model().Data.scheduleID = 3;
+    Table().wc26ActivitySchedules[2].flipBingoStageCount = 2;
+    EXPECT_EQ(form(), "WC26FlipBingoMenu");
 }
 
 TEST_F(Bingo, AbsurdRecordIsBoundedWhenItLoads) {
