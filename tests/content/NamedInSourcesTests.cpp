@@ -90,8 +90,9 @@ TEST(NamedInSources, SoundsAreMade) {
 }
 
 TEST(NamedInSources, EffectsHaveLayouts) {
-    EXPECT_THAT(Lacking(R"re("((?:FX|Effect)_\w+|[A-Z]\w+Effect)"(?! \+))re", Compiled("layout")),
-                testing::IsEmpty());
+    EXPECT_THAT(
+        Lacking(R"re("((?:FX|Effect)_\w+|(?!SFX_)[A-Z]\w+Effect)"(?! \+))re", Compiled("layout")),
+        testing::IsEmpty());
 }
 
 TEST(NamedInSources, SpritesAreDrawn) {
