@@ -91,6 +91,9 @@ std::vector<FeatureLine> FeatureLines() {
     FEATURE(Recycle);
 
     // Boosts
+    FEATURE(MultiEnergy);
+    FEATURE(Fever);
+    FEATURE(FrozenProps);
 
     // Map events
     FEATURE(Jungle);

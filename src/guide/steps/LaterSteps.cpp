@@ -7,11 +7,11 @@
 #include "guide/MergeGuide.h"
 #include "map/top/MapTopResourceLayoutController.h"
 #include "merge/board/Square.h"
-#include "merge/fronts/MultiEnergy.h"
 #include "merge/props/PropLogic.h"
 #include "merge/ui/bottombar/MergeBottomBar.h"
 #include "player/MergeGuideType.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/MultiEnergyFront.h"
 #include "player/fronts/TutorialFront.h"
 #include "ui/GameUIComponent.h"
 
@@ -58,14 +58,14 @@ bool PointAtNode(GuideTargets& targets, const char* name) {
 // A multiplier that is only lent needs no lesson.
 template <MergeGuideType Step, int Multiplier>
 bool HasMultiplier(GuideTargets& targets) {
-    const MultiEnergy& boost = MultiEnergy::Get();
+    const MultiEnergyFront& boost = MultiEnergyFront::Get();
     if (boost.GetHighestUnlockedMultiplier() < Multiplier) return false;
     if (boost.GetLentMultiplier() >= Multiplier) MarkFinished(Step);
     return !IsFinished(Step) && PointAtNode(targets, "multiEnergyButton");
 }
 
 void SkipHigherMultiplier(MergeGuide&, GuideTargets&) {
-    if (MultiEnergy::Get().GetHighestUnlockedMultiplier() >= 4) MarkFinished(MergeGuide_43_0);
+    if (MultiEnergyFront::Get().GetHighestUnlockedMultiplier() >= 4) MarkFinished(MergeGuide_43_0);
 }
 
 void ExplainMultiplier(const GuideTargets&) {

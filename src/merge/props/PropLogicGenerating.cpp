@@ -8,13 +8,13 @@
 #include "merge/board/BoardHooks.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/model/MergeModel.h"
-#include "merge/fronts/MultiEnergy.h"
 #include "merge/inventory/PropsIngrediantManager.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
 #include "merge/props/views/DefaultProp.h"
 #include "merge/props/views/marks/PropTimer.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/MultiEnergyFront.h"
 #include "player/fronts/TutorialFront.h"
 #include "player/items/PendingItemPool.h"
 #include "services/device/GameHapticManager.h"
@@ -142,7 +142,7 @@ bool PropLogic::InternalGenerateProp(bool isAutoGenerate, MultiEnergyGenerateOff
     if (!isAutoGenerate && forced > 0) {
         offset.energyReturn = model.GetEnergyMultiplier() - 1;
     } else if (!isAutoGenerate && drawn > 0 && model.GetEnergyMultiplier() >= 2) {
-        offset = MultiEnergy::Get().GetMultiEnergyPropIDTransformResult(drawn);
+        offset = MultiEnergyFront::Get().GetMultiEnergyPropIDTransformResult(drawn);
         output = offset.actualGeneratedPropId;
     }
     const int generator = propId;

@@ -1,6 +1,6 @@
 // What taps on generators give and cost, and what generators do by themselves.
 #include "framework/core/Singleton.h"
-#include "merge/fronts/MultiEnergy.h"
+#include "player/fronts/MultiEnergyFront.h"
 #include "player/fronts/TutorialFront.h"
 #include "tables/generators/DTMergeHardCodeGenerateData.h"
 #include "tests/harness/ExpectedErrors.h"
@@ -10,7 +10,7 @@ namespace {
 constexpr int Refill = 600;  // seconds
 
 // Lifts bread by one level while a test says so.
-struct Lift : MultiEnergy, Singleton<Lift> {
+struct Lift : MultiEnergyFront, Singleton<Lift> {
     MultiEnergyGenerateOffset GetMultiEnergyPropIDTransformResult(int drawn) const override {
         return {2, 1, drawn + 1};
     }
@@ -131,7 +131,7 @@ const TapCase TapCases[] = {
 struct GeneratorTaps : Generators, testing::WithParamInterface<TapCase> {};
 TEST_P(GeneratorTaps, CostAndGive) {
     AllowErrors("a tap: at least one item's count must be above");
-    MultiEnergy::Install<Lift>();
+    MultiEnergyFront::Install<Lift>();
     TutorialFront::Install<Guide>();
     const TapCase& with = GetParam();
     const Ref<PropLogic> oven = PutReady(301, 1, 1);

@@ -40,7 +40,7 @@ FIELDS_OF_AFTER(MergeMainBoard, UIForm, boardLayout, body, gameTopBar, gameChess
                 redPointOnStorageButton, redPointOnQuitButton, storageText, dropReceiver,
                 playerLevelBar, energyBar, coinBar, daimondBar, accelerateBar,
                 diaOrAcceShowingPositionRef, diaOrAcceHidingPositionRef, rightEntranceRoot,
-                bubbleIndicatorManager)
+                bubbleIndicatorManager, multiEnergyButton)
 
 void RegisterMainBoard() {
     Scene::Register<MergeMainBoard, MergeBoardLayoutBindings, MergeBoardComposedBackground,

@@ -64,6 +64,7 @@ public:
     Ref<Transform> diaOrAcceShowingPositionRef, diaOrAcceHidingPositionRef;
 
     Ref<MergeMainBoardRightEntranceRoot> rightEntranceRoot;
+    Ref<SceneObject> multiEnergyButton;  // its place; the feature puts it there
     HAS_FIELDS
 
     MergeMainBoard();

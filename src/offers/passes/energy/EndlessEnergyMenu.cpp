@@ -14,6 +14,7 @@
 #include "offers/passes/energy/DTEndlessEnergy.h"
 #include "player/PlayerDataComponent.h"
 #include "player/RewardPanelType.h"
+#include "player/fronts/MultiEnergyFront.h"
 #include "player/items/MergeItemData.h"
 #include "player/rewards/RewardManager.h"
 #include "player/rewards/popups/MergeNoEnergyMenu.h"
@@ -107,8 +108,7 @@ bool EndlessEnergyMenu::Pay(int diamonds) {
         return false;
     }
     player.AddTodayBuyEnergyTimes();
-    if (player.GetAnimLevel() >= MultiEnergyFront::Get().GetTemporaryUnlockLevel())
-        MultiEnergyFront::Get().StartTemporary(1);
+    MultiEnergyFront::Get().OnEnergyBought();
     FirebaseExtension::RecordDiaSpend("BuyEndlessEnergyProp", diamonds);
     Offers::Report("Endless_Energy_Diamond",
                    {{"SingleWaveNum", Offers::Wave()}, {"DiamondNum", diamonds}});

@@ -6,6 +6,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/fronts/BehaviourRecords.h"
+#include "player/fronts/MultiEnergyFront.h"
 #include "player/fronts/ShopFront.h"
 #include "player/fronts/TutorialFront.h"
 #include "player/rewards/RewardManager.h"
@@ -193,8 +194,7 @@ void MergeNoEnergyMenu::OnBuyWithDiaButtonClicked() {
     GameManager::Firebase->RecordMessageByEvent("Energy_Shop_Diamond", report);
 
     HideThisForm([] { MultiEnergyFront::Get().PopupStartMenu(); });
-    if (player.GetAnimLevel() >= MultiEnergyFront::Get().GetTemporaryUnlockLevel())
-        MultiEnergyFront::Get().StartTemporary(1);
+    MultiEnergyFront::Get().OnEnergyBought();
 }
 
 void MergeNoEnergyMenu::OnBuyFreeInGuideButtonClicked() {

@@ -1,4 +1,5 @@
-// Taps that cost more energy give better props. Without the feature: what was drawn.
+// Taps that cost more energy give better props; MultiEnergyManager implements it. Without the
+// feature a tap gives what was drawn.
 #pragma once
 
 #include "framework/core/Front.h"
@@ -10,7 +11,7 @@ struct MultiEnergyGenerateOffset {
     int actualGeneratedPropId = -1;  // to which prop; -1 when it was not
 };
 
-class MultiEnergy : public Front<MultiEnergy> {
+class MultiEnergyFront : public Front<MultiEnergyFront> {
 public:
     // For the tutorial, which points at the board's node "multiEnergyButton". 1: none.
     virtual int GetHighestUnlockedMultiplier() const { return 1; }  // by the shown level
@@ -19,4 +20,10 @@ public:
     virtual MultiEnergyGenerateOffset GetMultiEnergyPropIDTransformResult(int drawnPropId) const {
         return {.actualGeneratedPropId = drawnPropId};
     }
+
+    // The multiplier that energy bought with diamonds lends for a while. 1: none.
+    virtual int GetMultiplierOfBoughtEnergy() const { return 1; }
+    virtual void OnEnergyBought() {}
+    // Starts the free period with its popup, if that is due.
+    virtual void PopupStartMenu() {}
 };

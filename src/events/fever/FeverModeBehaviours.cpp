@@ -1,0 +1,77 @@
+#include "events/fever/FeverModeBehaviours.h"
+
+#include "events/fever/FeverModeManager.h"
+#include "events/kit/draws/FormChain.h"
+#include "merge/orders/MergeTaskComponent.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/entrances/GeneralMainBoardRightEntranceBehaviour.h"
+#include "plugins/popups/GeneralBoardPopups.h"
+
+using enum FeverModeEnum;
+
+namespace {
+constexpr int OrdersOfAWave = 7;
+
+FeverModeManager& Fever() {
+    return FeverModeManager::Instance();
+}
+
+const std::vector<int>& OpenOrders() {
+    return GameManager::MergeTask->GetCurrentMergeTaskIds();
+}
+
+// A new wave starts the challenge; one that comes within a fever starts the relay's.
+void CheckChallenge(StepLease) {
+    if (OpenOrders().size() != OrdersOfAWave) return;
+    if (Fever().RecentFeverMode() == InFeverMode) return Fever().EnterChallengingFeverRelayMode();
+    Fever().EnterChallengingFeverMode();
+}
+
+// The panels move the relay themselves.
+void CheckRelay(StepLease step) {
+    if (OpenOrders().size() >= OrdersOfAWave) return;
+    const auto isRelayOrder = [](int id) { return Fever().TargetTaskIsRelated(id); };
+    const bool starts = Fever().RecentFeverMode() == ChallengingFeverRelayMode;
+    const bool movesOn = Fever().RecentFeverMode() == InFeverRelayMode &&
+                         std::ranges::none_of(OpenOrders(), isRelayOrder);
+    const char* panel = starts ? "FeverRelayModeStartPanel" : "FeverRelayModeKeepPanel";
+    if ((!starts && !movesOn) || !IsReadyOrOnItsWay(panel, false)) return;
+
+    FeverModeManager::Tell(FeverEventType::FeverModeHideEffect);
+    FormChain::ShowThen(panel, Always([endStep = std::move(step).WhenHidden()] {
+                            FeverModeManager::Tell(FeverEventType::FeverModeChange);
+                            endStep();
+                        }));
+}
+
+void CheckLastOrder(StepLease step) {
+    if (OpenOrders().size() == 1 && Fever().RecentFeverMode() == ChallengingFeverMode)
+        Fever().EnterFeverMode(std::move(step).WhenHidden());
+}
+
+// Its step ends when the check lets go of the lease.
+class FeverCheck : public AfterTaskFinishPopupBehaviour {
+public:
+    FeverCheck(ProcessType type, int priority, void (*check)(StepLease))
+        : AfterTaskFinishPopupBehaviour({.type = type, .priority = priority, .panelName = ""}),
+          check(check) {}
+
+    void AfterTaskFinishPopup() override {
+        StepLease step = PopupStep::Begin(Type());
+        if (FeverModeManager::FunctionIsOn()) check(std::move(step));
+    }
+
+private:
+    void (*const check)(StepLease);
+};
+}  // namespace
+
+void FeverModeBehaviours::GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
+    using enum ProcessType;
+    content.Add<FeverCheck>(MainBoard_FeverMode_CheckEnterChallengeFeverMode, 11, CheckChallenge);
+    content.Add<FeverCheck>(MainBoard_FeverMode_CheckStartFeverRelay, 10, CheckRelay);
+    content.Add<FeverCheck>(MainBoard_FeverMode_CheckEnterFeverModeCauseOnlyOneTaskRest, 10,
+                            CheckLastOrder);
+    content.Add<GeneralMainBoardRightEntranceBehaviour>("FeverModeEntrance", false,
+                                                        Filters{&FeverModeManager::FunctionIsOn});
+}

@@ -1,0 +1,8 @@
+// The three checks after each order, which move the fever on, and its entrance beside the board.
+#pragma once
+
+class CustomContentBehaviourCollection;
+
+namespace FeverModeBehaviours {
+void GetCustomContentBehaviour(CustomContentBehaviourCollection& content);
+}

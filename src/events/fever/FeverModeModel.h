@@ -1,0 +1,35 @@
+// What is saved of the fever. FeverModeManager has the rules.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "merge/fronts/FeverMode.h"
+#include "player/saves/BaseModel.h"
+
+struct FeverModeModelData : BaseModelData {
+    FeverModeEnum recentFeverMode = FeverModeEnum::None;
+    int accumulatedEnergyConsumed = 0;
+    int targetEnergyConsumToEnterFeverMode = 0;
+    std::int64_t enterFeverModeTimeStamp = 0, enterFeverRelayModeTimeStamp = 0;
+    std::vector<int> relatedTaskIDList;
+    std::vector<int> relatedGeneratorList, relatedCookingInstrumentList;  // prop ids
+    int thisSingleWaveEnterFeverModeTimes = 0, thisSingleWaveEnterFeverRelayModeTimes = 0;
+    FIELDS(FeverModeModelData, recentFeverMode, accumulatedEnergyConsumed,
+           targetEnergyConsumToEnterFeverMode, enterFeverModeTimeStamp,
+           enterFeverRelayModeTimeStamp, relatedTaskIDList, relatedGeneratorList,
+           relatedCookingInstrumentList, thisSingleWaveEnterFeverModeTimes,
+           thisSingleWaveEnterFeverRelayModeTimes)
+};
+
+class FeverModeModel : public BaseModel<FeverModeModel, FeverModeModelData> {
+    void Repair(FeverModeModelData& data) const override {
+        constexpr std::int64_t LatestMoment = std::int64_t{1} << 36;  // nine times it cannot wrap
+        if (data.recentFeverMode < FeverModeEnum::None ||
+            data.recentFeverMode > FeverModeEnum::InFeverRelayMode)
+            data.recentFeverMode = FeverModeEnum::None;
+        for (auto* moment : {&data.enterFeverModeTimeStamp, &data.enterFeverRelayModeTimeStamp})
+            if (*moment < 0 || *moment > LatestMoment) *moment = 0;
+        data.accumulatedEnergyConsumed = std::max(data.accumulatedEnergyConsumed, 0);
+    }
+};

@@ -1,0 +1,134 @@
+// The fever: its states, and what it does to cooking times.
+#include "events/fever/FeverModeManager.h"
+#include "merge/board/SavedData.h"
+#include "merge/inventory/storage/board/StoredInstrument.h"
+#include "tables/DataTableComponent.h"
+#include "tables/props/DTMergePropData.h"
+#include "tests/events/MapEventTest.h"
+#include "tests/harness/Visitor.h"
+
+using enum FeverModeEnum;
+
+namespace {
+struct Fever : MapEventTest {
+    static constexpr int Dough = 101580, BunSeconds = 60;
+    Visitor visitor{game};
+
+    Fever() : MapEventTest("Fever", DateTime::Of(2026, 5, 4, 12)) {
+        ABTestModel::Instance().Data.feverModeAndGeneratorCD_20260803 = 2;
+        ABTestModel::Instance().SaveToLocal();
+        visitor.BecomePlayer(14, 10);
+        visitor.GoToBoard();
+    }
+
+    static FeverModeManager& Manager() { return FeverModeManager::Instance(); }
+    static FeverModeEnum Mode() { return Manager().RecentFeverMode(); }
+    static int OpenOrders() { return GameManager::MergeTask->GetCurrentMergeTaskCount(); }
+    void ServeOne(int orderId = 0) {
+        visitor.ServeOrder(orderId);
+        visitor.Settle();
+    }
+    // A fever that works on the oven, whatever the orders are.
+    void LightTheOven() {
+        Manager().EnterFeverMode();
+        FeverModeModel::Instance().Data.relatedCookingInstrumentList = {Oven};
+        visitor.Settle();
+    }
+    Ref<PropLogic> Bake() {
+        const Ref<PropLogic> oven = Put(Oven, 4, 3);
+        Put(Dough, 4, 2);
+        DragSquare(4, 2, 4, 3);
+        Settle();
+        EXPECT_TRUE(oven->StartCooking(true));
+        return oven;
+    }
+    void StoreOven() {
+        game.Drag(PointOf(4, 3), GameRun::PointOf(Form().storageButton->GetObject()));
+        game.Pass(0.5);
+    }
+    static StoredInstrument::State StoredOven() {
+        const PropSavedData saved(Player().GetStorageSaveDataList().front());
+        return StoredInstrument::Read(*TableOf<DTMergePropData>()->GetDataRow(Oven), saved).state;
+    }
+};
+
+TEST_F(Fever, WavesLeadFromChallengeToFeverToRelay) {
+    Manager().EnterChallengingFeverMode();
+    while (OpenOrders() > 2) ServeOne();
+    EXPECT_EQ(Mode(), ChallengingFeverMode);
+    ServeOne();
+    EXPECT_EQ(Mode(), InFeverMode);
+    EXPECT_FALSE(Manager().Record().relatedGeneratorList.empty());
+    ServeOne();
+    EXPECT_EQ(Mode(), ChallengingFeverRelayMode);
+    EXPECT_EQ(Reports("SingleWave_Completed_FeverInfo"), 1);
+    ServeOne();
+    ASSERT_EQ(Mode(), InFeverRelayMode);
+
+    const Ids first = Manager().Record().relatedTaskIDList;
+    ASSERT_EQ(first.size(), 1u);
+    Ids others = GameManager::MergeTask->GetCurrentMergeTaskIds();
+    std::erase(others, first[0]);
+    ServeOne(others[0]);
+    EXPECT_EQ(Manager().Record().relatedTaskIDList, first);
+    ServeOne(first[0]);
+    EXPECT_NE(Manager().Record().relatedTaskIDList, first);
+
+    SleepUntil(Manager().GetDeadline() + 1);
+    game.Frame();
+    EXPECT_EQ(Mode(), ChallengingFeverRelayMode);
+}
+
+TEST_F(Fever, OnlyEnergyOfThisWeeksChallengeCounts) {
+    Manager().UseEnergy(40);
+    EXPECT_EQ(Manager().Record().accumulatedEnergyConsumed, 0);
+    Manager().EnterChallengingFeverMode();
+    visitor.SpendEnergy(3);
+    visitor.ComeBackAt(visitor.Now().AddDays(1));
+    EXPECT_EQ(Manager().Record().accumulatedEnergyConsumed, 3);
+    visitor.ComeBackAt(visitor.Now().AddDays(6));
+    EXPECT_EQ(Manager().Record().accumulatedEnergyConsumed, 0);
+
+    Manager().UseEnergy(Manager().Record().targetEnergyConsumToEnterFeverMode + 50);
+    EXPECT_EQ(Mode(), InFeverMode);
+    EXPECT_EQ(Manager().Record().accumulatedEnergyConsumed, 0);
+}
+
+TEST_F(Fever, ADishOnTheBoardCooksTenTimesAsFastAndKeepsItsGain) {
+    LightTheOven();
+    const Ref<PropLogic> oven = Bake();
+    game.Pass(3);
+    const double left = oven->GetRestCookingTime();
+    EXPECT_NEAR(left, BunSeconds - 30, 11);  // it began somewhere within a second
+    Manager().Debug_ExitFeverMode();
+    EXPECT_NEAR(oven->GetRestCookingTime(), left, 1);
+    game.Pass(3);
+    EXPECT_NEAR(oven->GetRestCookingTime(), left - 3, 1.5);
+}
+
+TEST_F(Fever, AStoredDishThatIsDoneStaysDoneAfterTheFever) {
+    LightTheOven();
+    Bake();
+    StoreOven();
+    ASSERT_EQ(StoredOven(), StoredInstrument::State::Cooking);
+    game.Pass(6);
+    EXPECT_EQ(StoredOven(), StoredInstrument::State::Finished);
+    Manager().Debug_ExitFeverMode();
+    EXPECT_EQ(StoredOven(), StoredInstrument::State::Finished);
+    game.KillAndRestart();
+    EXPECT_EQ(StoredOven(), StoredInstrument::State::Finished);
+}
+
+TEST_F(Fever, AFeverThatEndsWhileTheGameIsClosedStillCountsForItsDishes) {
+    LightTheOven();
+    SleepUntil(Manager().GetDeadline() - 10);
+    const std::int64_t began = Bake()->startCookingTimeStampInSeconds;
+    game.RestartAfter(10);
+    game.Pass(1);
+    ASSERT_EQ(Mode(), None);
+    game.KillAndRestart();
+    visitor.GoToBoard();
+    ASSERT_LT(Now() - began, BunSeconds);
+    EXPECT_TRUE(PropAt(4, 3)->CookingIsFinished());
+}
+}  // namespace
