@@ -94,6 +94,9 @@ std::vector<FeatureLine> FeatureLines() {
     FEATURE(MultiEnergy);
     FEATURE(Fever);
     FEATURE(FrozenProps);
+    FEATURE(MergeMasters);
+    FEATURE(EnergyChallenge);
+    FEATURE(PackChallenge);
 
     // Map events
     FEATURE(Jungle);

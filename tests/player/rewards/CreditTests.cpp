@@ -8,7 +8,6 @@ namespace {
 using Items = std::vector<MergeItemData>;
 
 TEST_F(RewardTest, BelongToThePlayerBeforeTheyAreShown) {
-    AllowErrors("No feature credits the item 5|3012");
     Rewards().AddNeedGetReward(Coins(100), "test");
     Rewards().AddNeedGetReward(Items{Coins(50), Coins(0), MergeItemData("5|3012|1")}, "test");
     EXPECT_EQ(Player().GetCoinNum(), 150);

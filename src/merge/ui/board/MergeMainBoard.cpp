@@ -12,6 +12,7 @@
 #include "framework/steps/ProcessComponent.h"
 #include "merge/board/ChessBoard.h"
 #include "merge/board/MergeComponent.h"
+#include "merge/fronts/MergeMastersFront.h"
 #include "merge/inventory/storage/DropReceivers.h"
 #include "merge/props/PropsManager.h"
 #include "merge/props/views/effects/BorrowedEffect.h"
@@ -40,7 +41,8 @@ FIELDS_OF_AFTER(MergeMainBoard, UIForm, boardLayout, body, gameTopBar, gameChess
                 redPointOnStorageButton, redPointOnQuitButton, storageText, dropReceiver,
                 playerLevelBar, energyBar, coinBar, daimondBar, accelerateBar,
                 diaOrAcceShowingPositionRef, diaOrAcceHidingPositionRef, rightEntranceRoot,
-                bubbleIndicatorManager, multiEnergyButton)
+                bubbleIndicatorManager, multiEnergyButton, useValidationComposedBackground,
+                normalBGImage)
 
 void RegisterMainBoard() {
     Scene::Register<MergeMainBoard, MergeBoardLayoutBindings, MergeBoardComposedBackground,
@@ -123,6 +125,7 @@ void MergeMainBoard::OnInit(UIGroup* group, const Action<>& ready, const Value& 
     for (auto* each : content.GetActiveBehaviours<MainBoardPostProcessBehaviour>())
         Safely("work on the loaded board", [each] { each->OnInit(); });
     CreateEffectPool();
+    loadingCount = 0;
     LoadThemePictures();
     InitButtons();
     SoundExtension::PlayMusic(PlayerDataComponent::BGMBoard);
@@ -156,9 +159,19 @@ void MergeMainBoard::LoadThemePictures() {
     composedBackgroundLoader->Refresh(now);
     const std::string theme = Themes::GetTheme(now);
     const bool hasOwnBoard = theme == Themes::Night || theme == Themes::Christmas;
-    const std::string atlas = "UIMainBoardAA_" + (hasOwnBoard ? theme : Themes::Day);
+    const std::string look = hasOwnBoard ? theme : Themes::Day;
+    hasMastersPictures = WearsMastersLook();
+    const std::string atlas = "UIMainBoardAA_" + (hasMastersPictures ? "Masters" : look);
 
-    loadingCount = 0;
+    // The composed background is loaded in any case: the screen is laid out by it.
+    boardLayout->background->GetObject().SetActive(useValidationComposedBackground);
+    normalBGImage->GetObject().SetActive(!useValidationComposedBackground);
+    if (!useValidationComposedBackground) {
+        LoadPicture(hasMastersPictures ? "MergeMasterMainBoardBackground" : "MergeBg_" + look,
+                    On(this, [this](const AssetRequest& answer) {
+                        normalBGImage->SetPicture(answer.GetPicture());
+                    }));
+    }
     LoadPicture(atlas + "[Board]", On(this, [this](const AssetRequest& frame) {
                     chessBoardBgImg->SetPicture(frame.GetPicture());
                 }));
@@ -172,6 +185,16 @@ void MergeMainBoard::LoadThemePictures() {
             for (auto& square : gameChessBoard->squares)
                 square->SetSquareBgImg((square->row + square->col) % 2 ? *odd : even.GetPicture());
         }));
+}
+
+bool MergeMainBoard::WearsMastersLook() const {
+    const MergeMastersFront& masters = MergeMastersFront::Get();
+    return !useValidationComposedBackground &&
+           (masters.MergeMastersRound() || masters.MergeMastersRoundShouldEnd());
+}
+
+void MergeMainBoard::RefreshMergeMastersBG() {
+    if (hasMastersPictures != WearsMastersLook()) LoadThemePictures();
 }
 
 void MergeMainBoard::LoadPicture(const std::string& address, Action<const AssetRequest&> use) {
@@ -196,6 +219,7 @@ void MergeMainBoard::OnReveal() {
     PrepareBoardLayoutForDisplay();
     UIForm::OnReveal();
     gameTopBar->RefreshLayout();
+    RefreshMergeMastersBG();
     if (ExternalCheckObservedBoxBreakLv())
         TutorialFront::Get().CheckAndShow(MergeGuideType::MergeGuide_12_2);
     RefreshShopBtnAndRedpointState();
@@ -241,6 +265,8 @@ void MergeMainBoard::OnCommonEvent(const CommonEventArgs& event) {
             return SwitchBars(true);
         case SwitchToShowAccelerateCardBar:
             return SwitchBars(false);
+        case MergeMastersStatusChange:
+            return RefreshMergeMastersBG();
         case HeartBeatFailedAndPassDay:
             return CheckNeedToKickPlayerToMainMenu();
         case CommonEventType::StartMainBoardFinishTaskProcess:

@@ -65,6 +65,10 @@ public:
 
     Ref<MergeMainBoardRightEntranceRoot> rightEntranceRoot;
     Ref<SceneObject> multiEnergyButton;  // its place; the feature puts it there
+    // False: one picture fills the screen in place of the composed background, and the merge
+    // masters bring a picture, a frame and squares of their own.
+    bool useValidationComposedBackground = true;
+    Ref<Image> normalBGImage;
     HAS_FIELDS
 
     MergeMainBoard();
@@ -104,6 +108,8 @@ private:
     void InitLayout();
     void MakeBoardLive();
     void LoadThemePictures();
+    void RefreshMergeMastersBG();
+    bool WearsMastersLook() const;
     void LoadPicture(const std::string& address, Action<const AssetRequest&> use);
     void PrepareBoardLayoutForDisplay();
     void ShowBodyAndBars(bool shown);
@@ -125,6 +131,7 @@ private:
     std::unique_ptr<MergeBoardLayoutController> boardLayoutController;
     std::unique_ptr<MergeBoardBackgroundLoader> composedBackgroundLoader;
     int loadingCount = 0;  // pictures of the frame and the squares
+    bool hasMastersPictures = false;
     bool isShowingDiamondBar = true;
 };
 

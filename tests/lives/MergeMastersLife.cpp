@@ -1,0 +1,61 @@
+// The merge masters: a look at the locked ranking, the main line's last order, and a round won.
+#include "events/masters/MergeMastersModel.h"
+#include "merge/orders/MergeTaskComponent.h"
+#include "tests/lives/Life.h"
+
+namespace {
+constexpr int Round = 41, WinningScore = 9000;
+const DateTime RoundEnd = DateTime::Of(2026, 5, 7, 16);
+
+MergeMastersModel& Model() {
+    return MergeMastersModel::Instance();
+}
+
+void Join(Visitor& visitor) {
+    visitor.GoToMap();
+    if (MergeMastersModel::MainLineOrdersLeft() > 0) {
+        visitor.Open("MergeMastersMapTopEntrance", "MergeMastersMainMenu");
+        visitor.GoToMap();
+        MergeTaskComponent& orders = *GameManager::MergeTask;
+        while (orders.GetCurrentMergeTaskCount() > 1)
+            orders.FinishMergeTask(orders.GetCurrentMergeTaskIds().back());
+        visitor.ServeOrder();
+    }
+    visitor.Settle();
+}
+
+void OpenRanking(Visitor& visitor) {
+    visitor.GoToMap();
+    visitor.Open("MergeMastersMapTopEntrance", "MergeMastersMainMenu");
+}
+
+void Climb(Visitor& visitor) {
+    OpenRanking(visitor);
+    if (!Model().IsPlaying()) return;
+    visitor.ServeOrder();
+    visitor.Settle();
+    if (const int missing = WinningScore - Model().Data.score; missing > 0)
+        visitor.Credit({1, MergeItemData::MERGE_MASTERS_SCORE, missing});
+    visitor.Open("MergeMastersMergeTopBarUnit", "MergeMastersMainMenu");
+    visitor.game.Pass(6);
+    visitor.Settle();
+}
+
+void Win(Visitor& visitor) {
+    if (visitor.Now() < RoundEnd) visitor.ComeBackAt(RoundEnd);
+    if (visitor.SettleUntil("MergeMastersMainMenu")) visitor.game.Pass(8);
+    visitor.Settle();
+}
+
+const Life::Row masters({.feature = "MergeMasters",
+                         .begin = DateTime::Of(2026, 5, 5, 12),
+                         .end = RoundEnd,
+                         .level = 37,
+                         .wave = 100,
+                         .answers = {{"MergeMastersReadyPanel", "confirmBtn"}},
+                         .mustShow = {"MergeMastersReadyPanel", "MergeMastersMainMenu"},
+                         .stations = {{"joined", Join}, {"earned", Climb}, {"claimed", Win}},
+                         .openScreen = OpenRanking,
+                         .isOver = [] { return Model().Data.currentRoundIndex > Round; },
+                         .sources = {"MergeMasters"}});
+}  // namespace
