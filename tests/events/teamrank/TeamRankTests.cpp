@@ -104,6 +104,13 @@ TEST_F(TeamRankScreens, TheMenuLeadsIntoTheBingoWhileThatRuns) {
     EXPECT_FALSE(Visitor::FindShown<WC26RankMainMenu>()->flipEntrance->GetObject().IsActiveSelf());
 }
 
+TEST_F(TeamRankScreens, PlayLeavesTheMenuForTheMainBoard) {
+    OpenTheMenuAsSupporterOf(7);
+    ASSERT_TRUE(visitor.Tap("gotoMainBoardButton"));
+    EXPECT_TRUE(game.Until([] { return GameManager::UI->IsShown("MergeMainBoard"); }));
+    EXPECT_FALSE(Visitor::FindShown("WC26RankMainMenu"));
+}
+
 TEST_F(TeamRankScreens, RefreshAfterTheEndWaitsUntilTheResultIsAnnounced) {
     OpenTheMenuAsSupporterOf(7);
     game.Sleep(7 * 86'400);
