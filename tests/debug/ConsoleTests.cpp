@@ -8,6 +8,9 @@
 #include "debug/cheats/Cheats.h"
 #include "debug/frame/DebuggerComponent.h"
 #include "debug/tools/TestSaves.h"
+#include "debug/tools/MergeMastersTaskRuntimeDebugger.h"
+#include "events/masters/DTMergeMasters.h"
+#include "tables/DataTableComponent.h"
 #include "engine/frame/Device.h"
 #include "engine/frame/Engine.h"
 #include "engine/scene/Scene.h"
@@ -109,6 +112,7 @@ TEST_F(Console, EveryButtonWorksOnTheBoardOfAPlayedSave) {
     game->Restart();
     visitor.GoToBoard();
     visitor.MergeTwo();
+    ASSERT_TRUE(Cheats::SelectedProp());
     PressEveryButton();
 }
 
@@ -161,6 +165,33 @@ TEST_F(Console, WithoutNamesInTheSettingsEvenAnEmptyNameOpensNothing) {
     TapVersion(12);
     EXPECT_FALSE(Debugger().ActiveWindow());
     EXPECT_FALSE(App::IsQuitting());
+}
+
+TEST_F(Console, ThePreparedSaveNameLoadsThatSave) {
+    Start("console.preparedSaveName = tester\n");
+    Player().SetPlayerName("Prepared");
+    TestSaves::Export("lv15_1_fake");
+    Player().SetPlayerName("Tester");
+    TapVersion(10);
+    EXPECT_TRUE(App::IsQuitting());
+    game->Restart();
+    EXPECT_EQ(Player().GetPlayerName(), "Prepared");
+}
+
+TEST_F(Console, TheMastersListHasARowForEachOrderOfItsGroup) {
+    Start("", {.names = {"Console", "MergeMasters"}});
+    GameManager::UI->ShowUIForm<MergeMastersTaskRuntimeDebugger>();
+    game->Pass(1);
+    auto& list = *GameManager::UI->GetUIForm<MergeMastersTaskRuntimeDebugger>();
+    const auto shownRows = [&] {
+        return std::ranges::count_if(list.mergeTaskInfoRows, [](auto& row) { return row->IsActive(); });
+    };
+    const auto& tasks = TableOf<DTMergeMasters>()->mergeMastersTaskData;
+    const int group = tasks.front().group;
+    list.SetGroupID(group);
+    EXPECT_EQ(shownRows(), std::ranges::count(tasks, group, &MergeMastersTaskData::group));
+    list.SetGroupID(-1);
+    EXPECT_EQ(shownRows(), 0);
 }
 
 TEST_F(Console, TheIconOpensTheFullWindowAndCloseReturnsToIt) {

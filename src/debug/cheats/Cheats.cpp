@@ -102,10 +102,12 @@ void Cheats::PlaceOrderProps() {
     for (const MergeItemData& item : OrderedItems()) PlaceProp(item.itemID);
 }
 
+const PropLogic* Cheats::SelectedProp() {
+    return PropsManager::Instance ? PropsManager::Instance->GetSelectedProp() : nullptr;
+}
+
 void Cheats::CopySelectedProp() {
-    const PropLogic* prop =
-        PropsManager::Instance ? PropsManager::Instance->GetSelectedProp() : nullptr;
-    if (prop) Credit(MergeItemData::FromSinglePropID(prop->propId));
+    if (const PropLogic* prop = SelectedProp()) Credit(MergeItemData::FromSinglePropID(prop->propId));
 }
 
 void Cheats::SetDecorationAreaToTargetID(int areaId) {

@@ -6,6 +6,7 @@
 
 #include "engine/base/Action.h"
 
+class PropLogic;
 struct MergeItemData;
 
 namespace Cheats {
@@ -20,6 +21,7 @@ void ParseCheatCode(const std::string& code);
 // The props that the current orders ask for: as rewards, or one of each onto the board.
 void CreditOrderProps();
 void PlaceOrderProps();
+const PropLogic* SelectedProp();  // on the board; or null
 void CopySelectedProp();
 // All areas before it are decorated and paid for, and nothing from it on.
 void SetDecorationAreaToTargetID(int areaId);

@@ -13,6 +13,11 @@
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/EventComponent.h"
 #include "merge/board/model/MergeModel.h"
+#include "debug/cheats/Cheats.h"
+#include "events/challenges/EnergyChallengeManager.h"
+#include "events/challenges/PackChallengeManager.h"
+#include "events/frozenprops/FrozenPropManager.h"
+#include "events/masters/MergeMastersModel.h"
 
 namespace {
 constexpr int FrozenPropCooldownSeconds = 300;
@@ -40,6 +45,25 @@ void BringWishToEdgeOfStage() {
     WishActivityModel& wish = WishActivityModel::Instance();
     if (const auto* stage = wish.GetCurrentRewardInfo())
         wish.AddScore(stage->nextStageScoreTarget - 1 - wish.GetScore());
+}
+
+void AdvanceFrozenProp() {
+    const PropLogic* prop = Cheats::SelectedProp();
+    if (!prop) return EngineLog::Info("请选中一个用于模拟 Merge 的 prop");
+    FrozenPropManager::Instance().DebugTryAdvanceFrozenProp(prop);
+}
+
+void PrintFrozenPropCandidates() {
+    const PropLogic* prop = Cheats::SelectedProp();
+    if (!prop) return EngineLog::Info("请选中一个prop");
+    FrozenPropManager::Instance().DebugPrintSelection(prop);
+}
+
+void DrawStreak(DebugPage& page, const char* caption, Challenge& challenge, int streak) {
+    page.Label(caption);
+    page.Row({{"<<", Always([&challenge] { challenge.DecreaseContinuousBuyTimes(); })},
+              {std::to_string(streak)},
+              {">>", Always([&challenge] { challenge.AddContinuousBuyTimes(); })}});
 }
 
 ParrotActivityModel& Parrot() {
@@ -74,10 +98,20 @@ void OperationsWindow::DrawEventBoards(DebugPage& page) {
 }
 
 void OperationsWindow::DrawBoosts(DebugPage& page) {
+    page.Row({{"测试推进冰块链路", [] { AdvanceFrozenProp(); }},
+              {"打印冰块触发状态", [] { FrozenPropManager::Instance().PrintActiveConditions(); }},
+              {"打印冰块候选/链路", [] { PrintFrozenPropCandidates(); }}});
     page.Row({{"重置冰块目标并开始冷却",
                [] { MergeModel::Instance().ResetFrozenPropTarget(FrozenPropCooldownSeconds); }},
               {"清空冰块目标及冷却",
                [] { MergeModel::Instance().DebugResetFrozenPropTargetAndCooldown(); }}});
+    page.Row({{"开启巅峰赛", [] { MergeMastersModel::Instance().StartActivity(); }},
+              {"巅峰赛加100分", [] { MergeMastersModel::Instance().AddScore(100); }},
+              {"打印巅峰赛数据", [] { EngineLog::Info("{0}", MergeMastersModel::Instance().Debug_ToString()); }}});
+    DrawStreak(page, "EnergyChallenge 的 连续购买次数", EnergyChallengeManager::Instance(),
+               EnergyChallengeModel::Instance().Data.continuousBuyTime);
+    DrawStreak(page, "PackChallenge 的 连续购买次数", PackChallengeManager::Instance(),
+               PackChallengeModel::Instance().Data.continuousBuyTime);
 }
 
 void OperationsWindow::DrawMapEvents(DebugPage& page) {

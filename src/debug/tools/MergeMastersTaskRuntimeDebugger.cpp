@@ -1,6 +1,9 @@
 #include "debug/tools/MergeMastersTaskRuntimeDebugger.h"
 
 #include "engine/scene/SceneObject.h"
+#include "events/masters/DTMergeMasters.h"
+#include "merge/orders/DTMergeTaskData.h"
+#include "tables/DataTableComponent.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
 #include "ui/widgets/items/UISingleItem.h"
@@ -20,6 +23,15 @@ void Fill(const std::vector<Ref<UISingleItem>>& slots, const std::vector<MergeIt
 void MergeTaskInfoRow::OnInit(const MergeTaskData& order) {
     Fill(ingredients, order.RecipeItemDataList());
     Fill(rewards, order.RewardItemDataList());
+}
+
+void MergeMastersTaskRuntimeDebugger::SetGroupID(int groupID) {
+    std::vector<int> orderIds;
+    if (const auto* table = TableOf<DTMergeMasters>()) {
+        for (const MergeMastersTaskData& task : table->mergeMastersTaskData)
+            if (task.group == groupID) orderIds.push_back(task.id + DTMergeTaskData::MERGE_MASTERS_TASK_ID_MIN);
+    }
+    ShowOrders(orderIds);
 }
 
 void MergeMastersTaskRuntimeDebugger::ShowOrders(const std::vector<int>& orderIds) {

@@ -22,9 +22,10 @@ public:
     std::vector<Ref<MergeTaskInfoRow>> mergeTaskInfoRows;
     HAS_FIELDS
 
-    // One row for each order, as far as the rows go.
-    void ShowOrders(const std::vector<int>& orderIds);
+    // One row for each of its orders, as far as the rows go; none for an unknown group.
+    void SetGroupID(int groupID);
 
 private:
+    void ShowOrders(const std::vector<int>& orderIds);
     void OnOpen(const Value&) override { ShowOrders({}); }
 };
