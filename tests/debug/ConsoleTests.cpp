@@ -7,19 +7,19 @@
 
 #include "debug/cheats/Cheats.h"
 #include "debug/frame/DebuggerComponent.h"
-#include "debug/tools/TestSaves.h"
 #include "debug/tools/MergeMastersTaskRuntimeDebugger.h"
-#include "events/masters/DTMergeMasters.h"
-#include "tables/DataTableComponent.h"
+#include "debug/tools/TestSaves.h"
 #include "engine/frame/Device.h"
 #include "engine/frame/Engine.h"
 #include "engine/scene/Scene.h"
+#include "events/masters/DTMergeMasters.h"
 #include "framework/util/AES.h"
 #include "map/decoration/DecorationModel.h"
 #include "player/PlayerDataComponent.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/rewards/RewardManager.h"
 #include "services/experiments/ABTestModel.h"
+#include "tables/DataTableComponent.h"
 #include "tables/GameConfig.h"
 #include "tests/debug/RecordingPage.h"
 #include "tests/harness/ExpectedErrors.h"
@@ -184,7 +184,8 @@ TEST_F(Console, TheMastersListHasARowForEachOrderOfItsGroup) {
     game->Pass(1);
     auto& list = *GameManager::UI->GetUIForm<MergeMastersTaskRuntimeDebugger>();
     const auto shownRows = [&] {
-        return std::ranges::count_if(list.mergeTaskInfoRows, [](auto& row) { return row->IsActive(); });
+        return std::ranges::count_if(list.mergeTaskInfoRows,
+                                     [](auto& row) { return row->IsActive(); });
     };
     const auto& tasks = TableOf<DTMergeMasters>()->mergeMastersTaskData;
     const int group = tasks.front().group;

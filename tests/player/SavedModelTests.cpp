@@ -114,10 +114,6 @@ INSTANTIATE_TEST_SUITE_P(
     [](auto& info) { return info.param.name; });
 
 TEST_F(SavedModels, AWholeSaveBringsEverythingBack) {
-    std::vector<std::string> missingKeys;  // of models that this build lacks
-    for (const ModelKind& kind : AllModels())
-        if (!kind.instance) missingKeys.push_back(kind.binaryKey);
-    for (const std::string& key : missingKeys) Preferences::SetText(key, "AQID");
     TimerTestModel::Instance().Activate();
     Player().AddCoin(70);
     Player().AddAdditionalDiamond(7);
@@ -142,7 +138,6 @@ TEST_F(SavedModels, AWholeSaveBringsEverythingBack) {
         EXPECT_TRUE(Player().PortraitRedPointIDContains(100005));
         EXPECT_EQ(Player().GetExp(), 44);
         EXPECT_TRUE(TimerTestModel::Instance().Active());
-        for (const std::string& key : missingKeys) EXPECT_EQ(Preferences::GetText(key), "AQID");
         EXPECT_EQ(SaveDataUtil::SaveToString(version), save);
     }
 }

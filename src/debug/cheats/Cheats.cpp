@@ -107,7 +107,8 @@ const PropLogic* Cheats::SelectedProp() {
 }
 
 void Cheats::CopySelectedProp() {
-    if (const PropLogic* prop = SelectedProp()) Credit(MergeItemData::FromSinglePropID(prop->propId));
+    if (const PropLogic* prop = SelectedProp())
+        Credit(MergeItemData::FromSinglePropID(prop->propId));
 }
 
 void Cheats::SetDecorationAreaToTargetID(int areaId) {

@@ -1,23 +1,23 @@
 // The operations page: live events.
+#include "debug/cheats/Cheats.h"
 #include "debug/cheats/OperationsWindow.h"
 #include "engine/base/EngineLog.h"
 #include "engine/base/Numbers.h"
 #include "events/battleboard/BattleBoardRehearsal.h"
 #include "events/boardpass/SmallBoardPassModel.h"
+#include "events/challenges/EnergyChallengeManager.h"
+#include "events/challenges/PackChallengeManager.h"
 #include "events/excavation/ExcavationActivityModel.h"
+#include "events/frozenprops/FrozenPropManager.h"
 #include "events/gateboard/GateboardActivityManager.h"
 #include "events/jungle/JungleActivityModel.h"
+#include "events/masters/MergeMastersModel.h"
 #include "events/parrot/ParrotActivityModel.h"
 #include "events/rockparty/RockPartyModel.h"
 #include "events/wish/WishActivityModel.h"
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/EventComponent.h"
 #include "merge/board/model/MergeModel.h"
-#include "debug/cheats/Cheats.h"
-#include "events/challenges/EnergyChallengeManager.h"
-#include "events/challenges/PackChallengeManager.h"
-#include "events/frozenprops/FrozenPropManager.h"
-#include "events/masters/MergeMastersModel.h"
 
 namespace {
 constexpr int FrozenPropCooldownSeconds = 300;
@@ -107,7 +107,8 @@ void OperationsWindow::DrawBoosts(DebugPage& page) {
                [] { MergeModel::Instance().DebugResetFrozenPropTargetAndCooldown(); }}});
     page.Row({{"开启巅峰赛", [] { MergeMastersModel::Instance().StartActivity(); }},
               {"巅峰赛加100分", [] { MergeMastersModel::Instance().AddScore(100); }},
-              {"打印巅峰赛数据", [] { EngineLog::Info("{0}", MergeMastersModel::Instance().Debug_ToString()); }}});
+              {"打印巅峰赛数据",
+               [] { EngineLog::Info("{0}", MergeMastersModel::Instance().Debug_ToString()); }}});
     DrawStreak(page, "EnergyChallenge 的 连续购买次数", EnergyChallengeManager::Instance(),
                EnergyChallengeModel::Instance().Data.continuousBuyTime);
     DrawStreak(page, "PackChallenge 的 连续购买次数", PackChallengeManager::Instance(),

@@ -3,9 +3,9 @@
 #include "engine/scene/SceneObject.h"
 #include "events/masters/DTMergeMasters.h"
 #include "merge/orders/DTMergeTaskData.h"
-#include "tables/DataTableComponent.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
+#include "tables/DataTableComponent.h"
 #include "ui/widgets/items/UISingleItem.h"
 
 FIELDS_OF(MergeTaskInfoRow, ingredients, rewards)
@@ -29,7 +29,8 @@ void MergeMastersTaskRuntimeDebugger::SetGroupID(int groupID) {
     std::vector<int> orderIds;
     if (const auto* table = TableOf<DTMergeMasters>()) {
         for (const MergeMastersTaskData& task : table->mergeMastersTaskData)
-            if (task.group == groupID) orderIds.push_back(task.id + DTMergeTaskData::MERGE_MASTERS_TASK_ID_MIN);
+            if (task.group == groupID)
+                orderIds.push_back(task.id + DTMergeTaskData::MERGE_MASTERS_TASK_ID_MIN);
     }
     ShowOrders(orderIds);
 }
