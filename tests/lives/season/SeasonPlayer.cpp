@@ -43,6 +43,7 @@ int TapsFor(const std::string& form, const std::string& button) {
         {"LotteryWheelV2ShopPanel.exchangeButton", MostTapsToClaim},
         {"LotteryWheelV2ConfirmPanel.continueButton", MostTapsToClaim},
         {"RockPartyMainMenu.buyButton", 2},
+        {"SevenDayChallengePopUp.wholePropButton", MostTapsToClaim},
         {"SpirePackMainPanel.unlockButton", 2},
         {"TaskPassMainMenuV2.confirmButton", 1},
         {"TaskPassMainMenuV2.taskChestButton", 1},
@@ -66,10 +67,15 @@ Vector2 PointOf(const PropLogic& prop) {
 }
 }  // namespace
 
-SeasonPlayer::SeasonPlayer(GameRun& game) : game(game) {
+SeasonPlayer::SeasonPlayer(GameRun& game, bool takesWeeklyPasses)
+    : game(game), takesWeeklyPasses(takesWeeklyPasses) {
     for (const Life& life : Life::All())
         visitor.answers.insert(life.answers.begin(), life.answers.end());
     visitor.useScreen = [this](UIForm& form) { return Use(form); };
+    if (std::getenv("SEASON_TAPS"))
+        visitor.afterTap = [this](const std::string& what) {
+            std::printf("%s %s\n", visitor.Now().ToIso().c_str(), what.c_str());
+        };
 }
 
 void SeasonPlayer::Visit() {
@@ -137,6 +143,7 @@ void SeasonPlayer::LookBehindEach(void (Visitor::*goThere)()) {
 // False when there is nothing more to do on it, and it may be closed.
 bool SeasonPlayer::Use(UIForm& form) {
     formsMet.insert(ClassOf(form));
+    if (!takesWeeklyPasses && ClassOf(form) == "WeeklyPassDetailMenu") return false;
     if (const auto* jigsaw = dynamic_cast<JigsawActivityPanel*>(&form);
         jigsaw && LayPiece(*jigsaw->board))
         return true;

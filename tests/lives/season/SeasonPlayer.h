@@ -14,7 +14,8 @@ class JigsawBoard;
 
 class SeasonPlayer {
 public:
-    explicit SeasonPlayer(GameRun& game);
+    // With the weekly passes it has about half as much energy again, and seldom runs out.
+    SeasonPlayer(GameRun& game, bool takesWeeklyPasses);
 
     // From the start of the game until the device is put down. Throws when it is stuck.
     void Visit();
@@ -37,6 +38,7 @@ private:
     bool LayPiece(const JigsawBoard& board);
 
     GameRun& game;
+    const bool takesWeeklyPasses;
     Visitor visitor{game};
     std::set<std::string> formsMet;
     std::map<std::string, int> taps;  // in this visit, by form and button

@@ -41,7 +41,7 @@ struct Season : testing::Test {
     const DateTime begin = DateTime::Of(2026, 5, 4, 7).AddDays(7 * (seed - 1));
     MissingContent missing;
     GameRun game{Settings()};
-    SeasonPlayer player{game};
+    SeasonPlayer player{game, seed % 2 == 0};
     std::map<std::string, Income> incomeBySource;
     int visits = 0;
 
