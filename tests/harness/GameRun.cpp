@@ -176,7 +176,9 @@ void GameRun::KillAndRestart() {
 }
 
 std::string GameRun::OpenStep() {
-    return GameManager::Process ? GameManager::Process->CurrentProcessName() : "";
+    // A queue that was emptied still knows the name of its last step.
+    const bool hasSteps = GameManager::Process && GameManager::Process->Count() > 0;
+    return hasSteps ? GameManager::Process->CurrentProcessName() : "";
 }
 
 bool GameRun::Shot(const std::string& file) {

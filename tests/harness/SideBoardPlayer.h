@@ -25,9 +25,10 @@ public:
     // Until the board stands in front and takes touches.
     void WaitForBoard();
     void Tap(const PropLogic& prop);
+    // One move; false when none is left.
+    bool Move();
 
 private:
-    bool Move();
     bool MergeAPair();
     bool TakeSomething(bool alsoMergeable);
     bool Dig();

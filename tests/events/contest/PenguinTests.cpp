@@ -129,6 +129,21 @@ TEST_F(PenguinRules, FourShortVisitsADayWinWithMiddlingAim) {
     EXPECT_GE(Data().winStreakCount, 5);
 }
 
+TEST_F(PenguinRules, APopupOverTheDefeatSceneTakesTouchesAndTheSceneGoesOnAfterIt) {
+    PlayRound('L');
+    GameManager::UI->ShowUIForm("PenguinContestMainMenu");
+    Game().Pass(0.6);
+    ASSERT_TRUE(Visitor::FindShown("PenguinContestMainMenu"));
+    ASSERT_TRUE(GameManager::UI->GlobalMaskPanelIsShown());
+
+    GameManager::UI->ShowUIForm("GeneralConfirmPopup");
+    Game().Pass(1);
+    EXPECT_FALSE(GameManager::UI->GlobalMaskPanelIsShown());
+    GameManager::UI->HideUIForm("GeneralConfirmPopup");
+    Visitor(Game()).Settle();
+    EXPECT_FALSE(Data().pendingFailShow);
+}
+
 TEST_F(PenguinRules, TheGrandPrizeSumsTheKindsOfTheLastStages) {
     EXPECT_THAT(
         PenguinContestOpenMenu::GrandPrize(Penguin().Model().GetRewardConfigs(), 2),

@@ -6,6 +6,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"
 #include "events/boardpass/SmallBoardPassMapTopEntrance.h"
+#include "events/excavation/ExcavationActivityModel.h"
 #include "events/jigsaw/JigsawActivityModel.h"
 #include "events/jigsaw/puzzle/JigsawActivityPanel.h"
 #include "events/kit/board/LiveBoard.h"
@@ -16,15 +17,19 @@
 #include "merge/orders/units/AdditionalPropUnit.h"
 #include "merge/props/PropLogic.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
+#include "player/rewards/RewardManager.h"
 #include "plugins/entrances/GeneralBehaviourControl.h"
 #include "tables/props/DTMergePropData.h"
 #include "tests/events/jigsaw/JigsawFinger.h"
 #include "tests/harness/EagerPlayer.h"
 #include "tests/harness/MainBoard.h"
+#include "tests/harness/SideBoardPlayer.h"
 #include "tests/lives/Life.h"
 
 namespace {
 constexpr int MostMovesOnTheMainBoard = 600, MostMovesOnAnEventBoard = 80;
+constexpr int FramesBetweenGlances = 16;
 // Offers cost nothing and some renew at once, so they are taken only once a visit.
 constexpr int MostTapsToClaim = 8, MostTapsToTake = 1, MostTapsOnAProp = 12;
 
@@ -71,6 +76,12 @@ SeasonPlayer::SeasonPlayer(GameRun& game, bool takesWeeklyPasses)
     : game(game), takesWeeklyPasses(takesWeeklyPasses) {
     for (const Life& life : Life::All())
         visitor.answers.insert(life.answers.begin(), life.answers.end());
+    // Scenes such as the post dog's never stand in front, and are seen only here.
+    game.afterFrame = [this] {
+        if (++frames % FramesBetweenGlances != 0 || !GameManager::UI) return;
+        for (const UIForm* form : GameManager::UI->GetAllLoadedUIForms())
+            if (form->IsActive()) formsMet.insert(ClassOf(*form));
+    };
     visitor.useScreen = [this](UIForm& form) { return Use(form); };
     if (std::getenv("SEASON_TAPS"))
         visitor.afterTap = [this](const std::string& what) {
@@ -78,12 +89,15 @@ SeasonPlayer::SeasonPlayer(GameRun& game, bool takesWeeklyPasses)
         };
 }
 
+SeasonPlayer::~SeasonPlayer() {
+    game.afterFrame = nullptr;
+}
+
 void SeasonPlayer::Visit() {
     taps.clear();
-    std::set<std::string> earlier = std::exchange(formsMet, {});
+    formsInFront.clear();
     visitor.Settle();
-    unaskedPopups += static_cast<int>(formsMet.size());
-    formsMet.merge(earlier);
+    unaskedPopups += static_cast<int>(formsInFront.size());
 
     Decorate();
     LookBehindEach<GeneralBehaviourControl>(&Visitor::GoToMap);
@@ -142,7 +156,10 @@ void SeasonPlayer::LookBehindEach(void (Visitor::*goThere)()) {
 
 // False when there is nothing more to do on it, and it may be closed.
 bool SeasonPlayer::Use(UIForm& form) {
-    formsMet.insert(ClassOf(form));
+    if (formsInFront.insert(ClassOf(form)).second) {
+        game.Pass(1);  // some buttons come in after their popup
+        return true;
+    }
     if (!takesWeeklyPasses && ClassOf(form) == "WeeklyPassDetailMenu") return false;
     if (const auto* jigsaw = dynamic_cast<JigsawActivityPanel*>(&form);
         jigsaw && LayPiece(*jigsaw->board))
@@ -152,7 +169,8 @@ bool SeasonPlayer::Use(UIForm& form) {
     if (!isEventBoard) return PressPromisingButton(form);
     const Ref<UIForm> board = &form;
     bool hasMoved = false;
-    while (board && Visitor::TopForm() == board.Get() &&
+    while (board && Visitor::TopForm() == board.Get() && !RewardManager::Instance().IsBusy() &&
+           !TutorialFront::Get().HasCurrentStep() &&
            ++taps["moves on " + ClassOf(form)] <= MostMovesOnAnEventBoard &&
            MoveOnEventBoard(form)) {
         hasMoved = true;
@@ -188,7 +206,16 @@ bool SeasonPlayer::PressPromisingButton(UIForm& form) {
     return false;
 }
 
+bool SeasonPlayer::MoveOnSideBoard(UIForm& form) {
+    SideBoardPlayer player(visitor, ClassOf(form));
+    player.mayDig = [] { return ExcavationActivityModel::Instance().Data.pickaxeNum > 0; };
+    return player.Move();
+}
+
 bool SeasonPlayer::MoveOnEventBoard(UIForm& form) {
+    static const std::set<std::string> sideBoards = {
+        "SmallboardActivityBoard", "GateboardActivityBoard", "ExcavationActivityMainMenu"};
+    if (sideBoards.contains(ClassOf(form))) return MoveOnSideBoard(form);
     const PropList props = GameManager::Merge->GetAllProps();
     for (const Ref<PropLogic>& onto : props) {
         const bool isFree = onto && onto->attachmentId == 0;

@@ -16,6 +16,7 @@ class SeasonPlayer {
 public:
     // With the weekly passes it has about half as much energy again, and seldom runs out.
     SeasonPlayer(GameRun& game, bool takesWeeklyPasses);
+    ~SeasonPlayer();
 
     // From the start of the game until the device is put down. Throws when it is stuck.
     void Visit();
@@ -34,6 +35,7 @@ private:
     bool Use(UIForm& form);
     bool PressPromisingButton(UIForm& form);
     bool MoveOnEventBoard(UIForm& form);
+    bool MoveOnSideBoard(UIForm& form);
     bool VisitPassOf(UIForm& board);
     bool LayPiece(const JigsawBoard& board);
 
@@ -41,6 +43,7 @@ private:
     const bool takesWeeklyPasses;
     Visitor visitor{game};
     std::set<std::string> formsMet;
-    std::map<std::string, int> taps;  // in this visit, by form and button
-    int unaskedPopups = 0;
+    std::set<std::string> formsInFront;  // in this visit
+    std::map<std::string, int> taps;     // in this visit, by form and button
+    int unaskedPopups = 0, frames = 0;
 };

@@ -69,6 +69,12 @@ void PenguinContestMainMenu::OnShowInit() {
     ApplyPendingRoundResultOrRefresh();
 }
 
+// The figures stand still under another popup, so their scene would never give the touches back.
+void PenguinContestMainMenu::OnCover() {
+    ContestPopup::OnCover();
+    Showing().Unmask(GlobalMaskReason::StageCompStartRotateAnim);
+}
+
 void PenguinContestMainMenu::OnRelease() {
     for (auto& fighter : {startedRoot->player, startedRoot->opponent, consumeMenu->opponent}) {
         fighter->Release();

@@ -30,6 +30,7 @@ public:
 
     void OnShowInit() override;
     void OnPopUpAnimCompleted() override { TryShowContestGuide(); }
+    void OnCover() override;
     void OnRelease() override;
 
 protected:

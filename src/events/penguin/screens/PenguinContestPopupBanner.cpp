@@ -56,5 +56,7 @@ void PenguinContestPopupBanner::Finish() {
     GetObject().SetActive(false);
     OnAnimFinish();
     PenguinContestManager& penguin = PenguinContestManager::Instance();
-    if (isOnMap && penguin.Model().IsPlayerFailed()) penguin.OpenFromEntrance();
+    // While a scene plays, such as a decoration, the defeat waits for a tap on the entrance.
+    if (!isOnMap || GameManager::UI->GlobalMaskPanelIsShown()) return;
+    if (penguin.Model().IsPlayerFailed()) penguin.OpenFromEntrance();
 }
