@@ -75,7 +75,7 @@ TEST_F(RoyalPass, EachRewardIsPaidOnceAndRoyalOnesOnlyInAnAreaThatWasTaken) {
         Tap(Menu().FindColumn(row)->leftRewardButton);
         Tap(Menu().FindColumn(row)->rightRewardButton);
     }
-    EXPECT_EQ(Player().GetDiamondNum(), diamonds + 10 + 20);
+    EXPECT_EQ(Player().GetDiamondNum(), diamonds + 5 + 8);
 }
 
 TEST_F(RoyalPass, ColumnsThatAreUsedAgainOfferNothingOfTheirFormerLevel) {
