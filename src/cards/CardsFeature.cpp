@@ -6,6 +6,7 @@
 #include "cards/album/CardCollectionBehaviours.h"
 #include "cards/album/CardCollectionMainMenu.h"
 #include "cards/album/CardCollectionTutorial.h"
+#include "cards/exchange/ChestExchangeMenus.h"
 #include "cards/exchange/ExchangeMenus.h"
 #include "cards/jokers/JokerConversion.h"
 #include "cards/jokers/JokerMenuV2.h"
@@ -64,6 +65,8 @@ void AddClasses(Feature& cards) {
                   CardTutorialBottomRightEntrance, CardCollectionEntrance>();
     cards.Classes<CardCollectionExchangeMenuV2, CardCollectionExchangePropV2,
                   CardCollectionExchangeConfirmMenuV2>();
+    cards.Classes<CardCollectionExchangeMenu, CardCollectionExchangeProp,
+                  CardCollectionExchangeConfirmMenu, CardCollectionChestRewardPanel>();
     cards.Classes<JokerCardAcquiredPanelV2, JokerMenuV2, JokerCardInfoMenu, JokerSelectionMenuV2,
                   JokerSelectionMenuCardPreviewGroupV2, JokerSelectionMenuCardSelector,
                   JokerConfirmMenuV2, JokerCardConvertRewardPanelV2>();

@@ -25,8 +25,7 @@ FIELDS_OF(CardCollectionExchangePropV2, exchangeButton, grayButton, infoButton, 
           anotherPriceText, rewardSlots)
 FIELDS_OF_AFTER(CardCollectionExchangeMenuV2, Popup, restDuplicateStarNumLocalize, exchangePropList,
                 m_ItemPromptBox, promptInfoButton)
-FIELDS_OF_AFTER(CardCollectionExchangeConfirmMenuV2, Popup, exchangeButton, exchangeInfoText,
-                cardRoot)
+FIELDS_OF_AFTER(ExchangeQuestion, Popup, exchangeButton, exchangeInfoText, cardRoot)
 
 namespace {
 constexpr const char* Source = "CardExchange";
@@ -36,9 +35,9 @@ CardCollectionManager& Album() {
     return CardCollectionManager::Instance();
 }
 
-const MergeItemData* FindJoker(const CardExchangeDataV2& row) {
-    const auto joker = std::ranges::find_if(row.RewardItemDataList(), &MergeItemData::IsJokerCard);
-    return joker == row.RewardItemDataList().end() ? nullptr : &*joker;
+const MergeItemData* FindJoker(const std::vector<MergeItemData>& rewards) {
+    const auto joker = std::ranges::find_if(rewards, &MergeItemData::IsJokerCard);
+    return joker == rewards.end() ? nullptr : &*joker;
 }
 
 void ShowOdds(int packID) {
@@ -46,21 +45,19 @@ void ShowOdds(int packID) {
                                               MergeItemData::PackItemData(packID));
 }
 
-void Exchange(const CardExchangeDataV2& row, const CardList& copies) {
+void Exchange(const ExchangeQuestion::Offer& offer, const CardList& copies) {
     if (!Album().RemoveCardList(copies)) return;
     RewardManager& rewards = RewardManager::Instance();
-    if (const MergeItemData* joker = FindJoker(row)) {
-        rewards.AddRewardsWithoutAnim(row.RewardItemDataList(), Source);
+    if (const MergeItemData* joker = FindJoker(offer.rewards)) {
+        rewards.AddRewardsWithoutAnim(offer.rewards, Source);
         GameManager::UI->ShowUIFormWithGlobalMask(
             "JokerCardAcquiredPanelV2", {}, {},
             CardCollectionManager::ResolveJokerCardStar(joker->itemID));
     } else {
-        rewards.AddNeedGetReward(row.RewardItemDataList(), Source);
-        rewards.ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel);
+        rewards.AddNeedGetReward(offer.rewards, Source);
+        rewards.ShowNeedGetRewards(offer.panel);
     }
-    GameManager::Firebase->RecordMessageByEvent("StarStore_Exchange", {{"Gift_ID", row.ID}});
-    if (auto* stall = GameManager::UI->GetUIForm<CardCollectionExchangeMenuV2>())
-        stall->UpdateDuplicateStarNum();
+    GameManager::Firebase->RecordMessageByEvent("StarStore_Exchange", {{"Gift_ID", offer.id}});
 }
 }  // namespace
 
@@ -71,7 +68,7 @@ void CardCollectionExchangePropV2::ApplyInfo(const CardExchangeDataV2& row, int 
     anotherPriceText->SetText(std::to_string(row.starCost));
     exchangeButton->GetObject().SetActive(stars >= row.starCost);
     grayButton->GetObject().SetActive(stars < row.starCost);
-    infoButton->GetObject().SetActive(row.PackID > 0 || FindJoker(row));
+    infoButton->GetObject().SetActive(row.PackID > 0 || FindJoker(row.RewardItemDataList()));
 
     exchangeButton->OnInit(On(menu.Showing(), [row] {
         GameManager::UI->ShowUIFormWithGlobalMask<CardCollectionExchangeConfirmMenuV2>({}, {}, row);
@@ -132,9 +129,8 @@ void CardCollectionExchangeMenuV2::OnCloseClicked() {
 
 // ---- The question
 
-void CardCollectionExchangeConfirmMenuV2::OnOpen(const Value& userData) {
-    const auto row = userData.Or(CardExchangeDataV2());
-    const CardList copies = Album().GetCardListForExchange(row.starCost).value_or(CardList());
+void ExchangeQuestion::Ask(const Offer& offer, Action<> swapped) {
+    const CardList copies = Album().GetCardListForExchange(offer.starCost).value_or(CardList());
     const auto cards = GameUtility::FillWithFirstChild<UISingleCard>(
         cardRoot->GetObject(), static_cast<int>(copies.size()));
     int stars = 0;
@@ -147,7 +143,17 @@ void CardCollectionExchangeConfirmMenuV2::OnOpen(const Value& userData) {
     exchangeInfoText->SetParameterValue("{0}", std::to_string(copies.size()));
     exchangeInfoText->SetParameterValue("{1}", std::to_string(stars));
     exchangeButton->GetObject().SetActive(!copies.empty());
-    Bind(exchangeButton, On(this, [this, row, copies] {
-             HideThisForm(Always([row, copies] { Exchange(row, copies); }));
-         }));
+    const Action<> swap = Always([offer, copies, swapped] {
+        Exchange(offer, copies);
+        swapped();
+    });
+    Bind(exchangeButton, On(this, [this, swap] { HideThisForm(swap); }));
+}
+
+void CardCollectionExchangeConfirmMenuV2::OnOpen(const Value& userData) {
+    const auto row = userData.Or(CardExchangeDataV2());
+    Ask({row.ID, row.starCost, row.RewardItemDataList()}, [] {
+        if (auto* stall = GameManager::UI->GetUIForm<CardCollectionExchangeMenuV2>())
+            stall->UpdateDuplicateStarNum();
+    });
 }

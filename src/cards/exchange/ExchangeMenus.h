@@ -4,6 +4,7 @@
 #include "cards/rules/CardPools.h"
 #include "cards/tables/DTCardExchangeConfigV2.h"
 #include "cards/widgets/UISingleCard.h"
+#include "player/RewardPanelType.h"
 #include "ui/popups/Popup.h"
 
 class CardCollectionExchangeMenuV2;
@@ -43,14 +44,26 @@ protected:
     void OnCloseClicked() override;
 };
 
-// Shows the very copies that an offer would take. Its data is the offer's row.
-class CardCollectionExchangeConfirmMenuV2 : public Popup {
+// Shows the very copies that an offer would take, and makes the swap once it has closed.
+class ExchangeQuestion : public Popup {
 public:
     Ref<DelayButton> exchangeButton;
     Ref<LocalizedText> exchangeInfoText;
     Ref<GridGroup> cardRoot;  // its first child is the sample
     HAS_FIELDS
 
+    struct Offer {
+        int id = 0, starCost = 0;
+        std::vector<MergeItemData> rewards;
+        RewardPanelType panel = RewardPanelType::DefaultRewardPanel;
+    };
+
+protected:
+    void Ask(const Offer& offer, Action<> swapped);
+};
+
+// Its data is the offer's row.
+class CardCollectionExchangeConfirmMenuV2 : public ExchangeQuestion {
 protected:
     void OnOpen(const Value& userData) override;
 };
