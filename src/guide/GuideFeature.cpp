@@ -17,9 +17,9 @@ void AddGuide(Feature& guide) {
     guide.Classes<MergeGuideBase, MergeGuideBg, GuideTipBox, GuideFinger>();
     guide.Classes<MergeGuideWeakHintFinger, WeakHintLayer, WeakHintMenu>();
     guide.Implements<TutorialFront, MergeGuide>();
-    for (const auto add :
-         {MainSteps::AddFirstMerges, MainSteps::AddOrders, MainSteps::AddNewGenerators,
-          MainSteps::AddTools, MainSteps::AddStorage, MainSteps::AddLaterFeatures})
+    for (const auto add : {MainSteps::AddFirstMerges, MainSteps::AddOrders,
+                           MainSteps::AddNewGenerators, MainSteps::AddTools, MainSteps::AddStorage,
+                           MainSteps::AddStoryCoins, MainSteps::AddLaterFeatures})
         add();
 
     guide.OnMapStart([] {

@@ -59,6 +59,17 @@ struct LaterSteps : GuideTest {
 };
 }  // namespace
 
+TEST_F(LaterSteps, StoryCoinsAreIntroducedFromLevelEightWithTenCoinsOnce) {
+    Forget({MergeGuide_48_1});
+    GameManager::PlayerData->SetAnimLevel(7);
+    EXPECT_FALSE(Tutorial().CheckAndShow(MergeGuide_48_1, {}));
+    GameManager::PlayerData->SetAnimLevel(8);
+    ASSERT_TRUE(Tutorial().CheckAndShow(MergeGuide_48_1, {}));
+    ExpectLessons({MergeGuide_48_1});
+    EXPECT_FALSE(Tutorial().CheckAndShow(MergeGuide_48_1, {}));
+    EXPECT_EQ(GameManager::PlayerData->GetCurMurmelCoin(), 10);
+}
+
 TEST_F(LaterSteps, TheFirstRefillOfEnergyIsFree) {
     Forget({MergeGuide_30_0, MergeGuide_30_1});
     PlayerDataComponent& player = *GameManager::PlayerData;

@@ -21,6 +21,7 @@ void AddOrders();         // orders, decorations and levels
 void AddNewGenerators();  // the second chain, animals and cooking
 void AddTools();          // energy, bubbles, chests, and props that need a word
 void AddStorage();
+void AddStoryCoins();
 void AddLaterFeatures();  // task pass, shop, story review and boosts
 
 // Begins and ends the steps that wait for a prop to be made.

@@ -9,6 +9,7 @@
 #include "offers/passes/task/screens/TaskPassAids.h"
 #include "offers/passes/task/screens/TaskPassChestPanels.h"
 #include "offers/passes/task/screens/TaskPassColumns.h"
+#include "offers/passes/task/screens/TaskPassGuideReference.h"
 #include "offers/passes/task/screens/TaskPassMainMenuV2.h"
 #include "offers/passes/task/screens/TaskPassPointBar.h"
 #include "offers/passes/task/screens/TaskPassPurchaseMenus.h"
@@ -58,7 +59,7 @@ void AddTaskPass(Feature& pass) {
                  TaskPassBPPurchaseSuccessPanelV2>();
     pass.Classes<TaskPassEndlessChestRewardPanel, TaskPassDailyProgressChestRewardPanelV2>();
     pass.Classes<MapTopTaskPassEntranceV2, TaskPassEntranceUnitV2, TaskPassTutorial, DailyFollowRef,
-                 TaskPassTaskProgressManager>();
+                 TaskPassTaskProgressManager, TaskPassGuideReference>();
     pass.Implements<TaskPassFront, TaskPassManager>();
     pass.Implements<TaskPassOnMap, TaskPassSteps>();
     pass.Behaviours(TaskPassBehaviours::GetCustomContentBehaviour, "barUnit");

@@ -17,6 +17,7 @@
 #include "offers/passes/columns/PooledColumn.h"
 #include "offers/passes/task/TaskPassManager.h"
 #include "offers/passes/task/screens/TaskPassColumns.h"
+#include "offers/passes/task/screens/TaskPassGuideReference.h"
 #include "offers/passes/task/screens/TaskPassPointBar.h"
 #include "offers/passes/task/screens/TaskPassTaskAreaHorizontalV2.h"
 #include "offers/passes/task/screens/TaskPassTaskPropV2.h"
@@ -41,7 +42,8 @@
 FIELDS_OF_AFTER(TaskPassMainMenuV2, Popup, scrollArea, progressRoot, pointBar, activateButtton,
                 upgradeButton, activatedRoot, VIPPassImg, superPassImg, VIPPassGuideTargetTrans,
                 endlessChestUnlockTip, itemPromptBox, pointCountdownTimer,
-                taskPassTaskAreaHorizontal, finishTaskPanel, finishedTaskCards, confirmButton)
+                taskPassTaskAreaHorizontal, finishTaskPanel, finishedTaskCards, confirmButton,
+                guideReference)
 
 namespace {
 const PlayerTaskPassData& Pass() {
@@ -317,9 +319,9 @@ void TaskPassMainMenuV2::CheckGuideForProgressRoot() {
     if (!IsFinished(MergeGuide_33_4)) {
         TutorialFront::Get().CheckAndShow(
             MergeGuide_33_4,
-            {.area = progressRoot.Get(), .owner = &Showing(), .onFinished = On(Showing(), [this] {
-                                                                  CheckGuideForProgressRoot();
-                                                              })});
+            {.area = guideReference->TryGetGuideReference_33_4(),
+             .owner = &Showing(),
+             .onFinished = On(Showing(), [this] { CheckGuideForProgressRoot(); })});
     } else if (Pass().hasPurchaseBP) {
         GameManager::PlayerData->SetTargetGuideFinished(static_cast<int>(MergeGuide_33_5));
     } else {

@@ -18,6 +18,7 @@ class ItemPromptBox;
 class SceneObject;
 class ScrollArea;
 class TaskPassColumnEndlessChestV2;
+class TaskPassGuideReference;
 class TaskPassPointBar;
 class TaskPassTaskAreaHorizontalV2;
 class Transform;
@@ -27,6 +28,7 @@ class TaskPassMainMenuV2 : public Popup, public IItemFlyReceiver {
 public:
     Ref<ScrollArea> scrollArea;
     Ref<Transform> progressRoot;  // around the list
+    Ref<TaskPassGuideReference> guideReference;
     Ref<TaskPassPointBar> pointBar;
     Ref<DelayButton> activateButtton, upgradeButton;
     Ref<SceneObject> activatedRoot, VIPPassImg, superPassImg;
