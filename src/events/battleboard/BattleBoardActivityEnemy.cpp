@@ -9,6 +9,7 @@
 #include "engine/motion/Particles.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
+#include "events/battleboard/BBFlyReward.h"
 #include "events/battleboard/BattleBoardActivityModel.h"
 #include "events/battleboard/BattleBoardScreens.h"
 #include "events/kit/board/CopyFlight.h"
@@ -16,6 +17,7 @@
 #include "framework/core/GameManager.h"
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
+#include "merge/props/Prop.h"
 #include "merge/ui/PropIcon.h"
 #include "player/fronts/TutorialFront.h"
 #include "services/language/LocalizedText.h"
@@ -205,12 +207,13 @@ void Enemy::SpawnHitRewards() {
             {.propId = propID,
              .square = square,
              .position = here,
-             .movementState = PropMovementState::NewBouncingWithNoScale});
+             .movementState = PropMovementState::NewBouncingWithNoScale,
+             .onSpawnPropComplete = [](Prop& view) { view.ShowPropTrailEffect(); }});
     } else {
         Event().AddActivityBoardNewPropToListFront(propID);
-        CopyFlight{.startScale = 0.4f, .rest = 0.25f, .seconds = 0.56f}.Start(
-            MergeItemData::FromSinglePropID(propID), here,
-            &parentBoardCache->newPropGenerator->GetTransform(),
+        BBFlyReward::Launch(
+            MergeItemData::FromSinglePropID(propID), GetObject(),
+            parentBoardCache->newPropGenerator->GetObject().FindBeneath<FlyReceiver>(),
             [] { GameManager::Event->Fire(Event().Traits().queueChanged); });
     }
     parentBoardCache->After(0.1f, On(this, &Enemy::SpawnHitRewards));

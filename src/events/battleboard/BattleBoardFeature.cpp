@@ -1,3 +1,4 @@
+#include "events/battleboard/BBFlyReward.h"
 #include "events/battleboard/BattleBoardActivityEnemy.h"
 #include "events/battleboard/BattleBoardActivityModel.h"
 #include "events/battleboard/BattleBoardScreens.h"
@@ -13,7 +14,7 @@ void AddBattleBoard(Feature& battle) {
         BattleBoardActivityPhaseGiftMenu, BattleBoardActivityWeakHintManager,
         BattleBoardActivityTutorial, BattleBoardActivityOpenEndMenu, BattleBoardActivityRewardMenu,
         BattleBoardActivityEntrance, BattleBoardActivityMergeBarUnit, BattleBoardActivityPackPopUp,
-        BattleBoardActivityPackEntrance>();
+        BattleBoardActivityPackEntrance, BBFlyReward>();
     auto board =
         EditionManager::BoardOf<BattleBoardActivityManager>(MergeComponentType::BattleBoard_3);
     board.propAppeared = [](int propID) {

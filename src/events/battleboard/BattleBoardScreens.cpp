@@ -14,10 +14,13 @@
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
 #include "guide/GuideStep.h"
+#include "guide/MergeGuide.h"
+#include "guide/layer/GuideTipBox.h"
 #include "merge/props/PropLogic.h"
 #include "merge/ui/PropIcon.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
 FIELDS_OF_AFTER(BattleBoardActivityMergeBarUnit, EditionBarUnit, nextRewardImage)
@@ -26,7 +29,7 @@ FIELDS_OF(BattleBoardActivityPhaseBar, progressSlider, nodeSample, reachEffect)
 FIELDS_OF_AFTER(BattleBoardActivityPhaseGiftMenu, Popup, rewardRoot, rewardBackParticle,
                 rewardImage, tapToContinueGO, fullScreenButton)
 FIELDS_OF_AFTER(BattleBoardActivityBoard, EditionBoardScreen, phaseBar, enemy, normalInfo,
-                defeatInfo, packEntrance | MayBeMissing)
+                defeatInfo, packEntrance | MayBeMissing, packCountDownTimer | MayBeMissing)
 
 namespace {
 using namespace Guide;
@@ -51,12 +54,23 @@ GuideStep Told(MergeGuideType id, const char* term, float height, MergeGuideType
             .next = next};
 }
 
+// The farmer, whose honey is at stake, speaks in place of the usual guide.
+GuideStep ByTheFarmer(GuideStep step) {
+    step.onEnter = [](MergeGuide& guide, GuideTargets&) {
+        Skeleton& speaker = *guide.Layer().tipBox->guideCharacterSkeleton;
+        guide.Step().AtEnd(
+            On(speaker, [&speaker, usual = speaker.GetSkin()] { speaker.SetSkin(usual); }));
+        speaker.SetSkin("farmer");
+    };
+    return step;
+}
+
 // `area` is the enemy; `at` the generator's button, and in the second group the prop.
 const GuideStep Steps[] = {
     Told(BattleBoard_G1_S1, "UI.BB.Tutorial1", -150, BattleBoard_G1_S2),
-    Told(BattleBoard_G1_S2, "UI.BB.Tutorial2", -150, BattleBoard_G1_S3),
-    Told(BattleBoard_G1_S3, "UI.BB.Tutorial3", -150, BattleBoard_G1_S4,
-         Around(Area, 300, 200).Radius(44)),
+    ByTheFarmer(Told(BattleBoard_G1_S2, "UI.BB.Tutorial2", -150, BattleBoard_G1_S3)),
+    ByTheFarmer(Told(BattleBoard_G1_S3, "UI.BB.Tutorial3", -150, BattleBoard_G1_S4,
+                     Around(Area, 300, 200).Radius(44))),
     {.id = BattleBoard_G1_S4,
      .needs = [](GuideTargets&) { return Battle().GetNewPropNum() > 0; },
      .tip = {"UI.BB.Tutorial4", -360},
@@ -65,7 +79,7 @@ const GuideStep Steps[] = {
      .finger = Finger::Tap,
      .ends = Ends::OnClick,
      .next = BattleBoard_G1_S5},
-    Told(BattleBoard_G1_S5, "UI.BB.Tutorial5", -360, None),
+    ByTheFarmer(Told(BattleBoard_G1_S5, "UI.BB.Tutorial5", -360, None)),
     Told(BattleBoard_G2_S1, "UI.BB.Tutorial6", 380, BattleBoard_G2_S2, SquareFocus(At)),
     Told(BattleBoard_G2_S2, "UI.BB.Tutorial7", 380, None, SquareFocus(At).Plain())};
 }  // namespace
@@ -213,10 +227,17 @@ void Board::OnPropAppeared(int propID) {
 
 void Board::OnBoardOpened() {
     EditionBoardScreen::OnBoardOpened();
+    if (packCountDownTimer) packCountDownTimer->StartCountdown(Event().EndTime());
     if (!packEntrance) return;
     packEntrance->GetObject().SetActive(Event().ShowPackEntrance());
     packEntrance->OnInit(
         [] { GameManager::UI->ShowUIFormWithGlobalMask("BattleBoardActivityPackPopUp"); });
+}
+
+void Board::OnUpdate(float elapseSeconds, float realElapseSeconds) {
+    EditionBoardScreen::OnUpdate(elapseSeconds, realElapseSeconds);
+    if (packCountDownTimer && IsLive())
+        packCountDownTimer->OnUpdate(elapseSeconds, realElapseSeconds);
 }
 
 void Board::OnShowInit() {
@@ -243,5 +264,6 @@ void Board::OnCommonEvent(const CommonEventArgs& event) {
 void Board::OnBoardClosing() {
     enemy->OnRelease();
     if (packEntrance) packEntrance->OnReset();
+    if (packCountDownTimer) packCountDownTimer->OnReset();
     EditionBoardScreen::OnBoardClosing();
 }

@@ -101,13 +101,15 @@ public:
     Ref<BattleBoardActivityPhaseBar> phaseBar;
     Ref<BattleBoardActivityEnemy> enemy;
     Ref<SceneObject> normalInfo, defeatInfo;
-    Ref<DelayButton> packEntrance;  // may be missing
+    Ref<DelayButton> packEntrance;           // may be missing
+    Ref<CountdownTimer> packCountDownTimer;  // may be missing
     HAS_FIELDS
 
     static void AddGuideSteps();
     void StartGuide();
     void OnPropAppeared(int propID);
     void OnShowInit() override;
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
 
 private:
     void OnBoardOpened() override;

@@ -65,7 +65,8 @@ void AddSmallBoard(Feature& small) {
                   SmallBoardActivityRewardMenu, SmallBoardActivityTutorial,
                   SmallBoardActivityProgressBar, ActivityBoardNewPropGenerator,
                   SmallBoardActivityWeakHintManager, SmallBoardActivityEntranceUnit,
-                  MapTopSmallBoardActivityEntrance, SmallBoardActivityPackEntrance>();
+                  MapTopSmallBoardActivityEntrance, SmallBoardActivityPackEntrance,
+                  SmallboardActivityPackPopUp>();
     small.Implements<SmallBoardOnMap, MapSteps>();
     small.Behaviours(AddEntrances, "barUnit");
     small.Credits([](const MergeItemData& item) { return item.IsSmallBoardMergeProp(); },

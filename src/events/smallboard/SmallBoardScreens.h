@@ -53,3 +53,6 @@ private:
 namespace SmallBoardGuide {
 void AddSteps();
 }
+
+// The meadow's editions name no pack, so this popup only shows its layout.
+class SmallboardActivityPackPopUp : public Popup {};

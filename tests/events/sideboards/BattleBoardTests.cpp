@@ -1,4 +1,5 @@
 // The dormant battle board, woken by its rehearsal.
+#include "events/battleboard/BBFlyReward.h"
 #include "events/battleboard/BattleBoardActivityManager.h"
 #include "events/battleboard/BattleBoardActivityModel.h"
 #include "events/battleboard/BattleBoardRehearsal.h"
@@ -81,6 +82,23 @@ TEST(BattleBoard, ClosingDuringTheLastHitLosesNothingAndSparesTheMainBoard) {
         EXPECT_EQ(Held(Gift), 1);
         EXPECT_EQ(Held(Coins), 1);
     }
+}
+
+TEST(BattleBoard, RewardWithoutAFreeSquareFliesIntoTheGenerator) {
+    SideBoardRun run(Thief);
+    Enter(run);
+    while (Square* square = GameManager::Merge->GetRandomEmptySquare())
+        GameManager::Merge->GenerateProp({.propId = Gift, .square = square});
+    const auto isFlying = [] {
+        return Visitor::TopForm()->GetObject().FindBeneath<BBFlyReward>() != nullptr;
+    };
+    Hit(run, 1);
+    ASSERT_TRUE(run.game.Until(isFlying));
+    run.game.Pass(0.6);
+    EXPECT_THAT(Battle().Data().waitingPropIdList, testing::Contains(Coins));
+    run.game.Pass(1.2);
+    EXPECT_FALSE(isFlying());
+    EXPECT_EQ(Held(Coins), 1);
 }
 
 TEST(BattleBoard, APackUnlocksItsFreeCopyWhichTheEndWouldPayToo) {
