@@ -7,6 +7,7 @@
 #include "events/penguin/screens/PenguinContestMainMenu.h"
 #include "events/penguin/screens/PenguinContestPopupBanner.h"
 #include "events/penguin/screens/PenguinContestProgressBar.h"
+#include "events/penguin/screens/PenguinContestTransition.h"
 #include "events/penguin/screens/PenguinContestWheel.h"
 #include "events/penguin/screens/PenguinEntrances.h"
 #include "events/penguin/screens/PenguinPopups.h"
@@ -118,12 +119,12 @@ const GuideStep Steps[] = {
 void AddPenguin(Feature& penguin) {
     penguin.Table<DTPenguinContest>();
     penguin.Model<PenguinContestModel>();
-    penguin
-        .Classes<PenguinContestMainMenu, PenguinWaitingView, PenguinCombatView, PenguinPrizePanel,
-                 PenguinContestConsumeMenu, PenguinContestWheel, PenguinContestProgressBar,
-                 PenguinContestRewardStageNode, PenguinContestOpenMenu, PenguinContestEndMenu,
-                 PenguinContestTutorial, PenguinContestEntrance, PenguinContestEntranceUnit,
-                 PenguinContestPopupBanner, PenguinFighter, PenguinContestImageRow>();
+    penguin.Classes<PenguinContestMainMenu, PenguinWaitingView, PenguinCombatView,
+                    PenguinPrizePanel, PenguinContestConsumeMenu, PenguinContestWheel,
+                    PenguinContestProgressBar, PenguinContestRewardStageNode,
+                    PenguinContestOpenMenu, PenguinContestEndMenu, PenguinContestTutorial,
+                    PenguinContestEntrance, PenguinContestEntranceUnit, PenguinContestPopupBanner,
+                    PenguinFighter, PenguinContestImageRow, PenguinContestTransition>();
     penguin.Behaviours(AddBehaviours);
     penguin.Credits([](const MergeItemData& item) { return item.IsPenguinContestToken(); },
                     [](const MergeItemData& item, const std::string&, bool) {
