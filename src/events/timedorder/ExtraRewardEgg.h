@@ -9,6 +9,9 @@
 
 class CountdownTimer;
 class DelayButton;
+class GroupAlpha;
+class Particles;
+class Skeleton;
 class Transform;
 
 namespace TLTaskExtraRewardManager {
@@ -20,6 +23,7 @@ inline bool CheckStart() {
 std::int64_t GetTLEnd();
 bool IsInEvent();
 bool IsInEvent(int orderID);
+int EggSize(int orderScore);  // 1 to 3
 int DrawEnergy(int orderScore);
 }  // namespace TLTaskExtraRewardManager
 
@@ -27,6 +31,8 @@ int DrawEnergy(int orderScore);
 class MergeTaskUnitTLTERRoot : public Component, public IOrderCardPart {
 public:
     Ref<Transform> boxRoot;
+    Ref<Skeleton> eggSkeleton;  // skins egg1 to egg3; clips idle, active, open
+    Ref<Particles> appearEffect;
     Ref<CountdownTimer> TLTER_countdownTimer;
     HAS_FIELDS
 
@@ -42,12 +48,23 @@ private:
     int orderID = 0;
 };
 
+// Whichever way it is closed, its machine hatches an egg, and trails carry eggs to the cards.
 class TLTERStartMenu : public Popup {
 public:
     Ref<DelayButton> goButton;
+    Ref<Skeleton> machineSkeleton;  // clips idle, click
+    Ref<Transform> eggTrans;
+    Ref<GroupAlpha> windowRoot;
+    std::vector<Ref<Transform>> trailGOList;  // each rests at its parent's origin
     HAS_FIELDS
 
 protected:
     void OnOpen(const Value& userData) override;
     void OnCloseClicked() override;
+    void OnTimeOver() override;
+
+private:
+    void SendTrails();
+
+    bool isHatching = false;
 };

@@ -158,4 +158,24 @@ TEST_F(TimedOrder, MarkedOrderBringsAnEggOfEnergy) {
     ASSERT_EQ(paid["TLTER"].size(), 1u);
     EXPECT_GE(paid["TLTER"][0].itemNum, 5);
 }
+
+TEST_F(TimedOrder, HatchingMachineSendsAnEggToTheMarkedCardOnly) {
+    MergeModel::Instance().Data.TLTERLastTimeStartTimeStamp = Now();
+    MergeModel::Instance().Data.TLTERTaskIDList = {
+        GameManager::MergeTask->GetCurrentMergeTaskIds().back()};
+    const auto countEggs = [this] {
+        return std::ranges::count_if(
+            Form().GetObject().FindAllBeneath<MergeTaskUnitTLTERRoot>(),
+            [](const auto* egg) { return egg->boxRoot->GetObject().IsActiveSelf(); });
+    };
+    Screens::Open<TLTERStartMenu>(game);
+    game.Back();
+    game.Pass(2);
+    EXPECT_TRUE(Screens::IsMasked());
+    EXPECT_EQ(countEggs(), 0);
+    game.Pass(2.5);
+    EXPECT_EQ(countEggs(), 1);
+    EXPECT_FALSE(Visitor::FindShown<TLTERStartMenu>());
+    EXPECT_FALSE(Screens::IsMasked());
+}
 }  // namespace
