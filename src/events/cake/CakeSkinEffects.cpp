@@ -14,7 +14,7 @@
 #include "framework/sound/SoundExtension.h"
 
 FIELDS_OF(CakeActivitySuShiSpecialfic, speed, stride)
-FIELDS_OF(CakeActivitySpecialSe, levels, assetNames)
+FIELDS_OF(CakeActivitySpecialSe, level, assetName)
 FIELDS_OF(CakeActivitySpecialLoopedSe, soundAssetName, startPlayingLevel)
 
 void CakeActivityBBQStatueSpecialEffect::Refresh() {
@@ -42,9 +42,7 @@ void CakeActivitySuShiSpecialfic::EachFrame() {
 
 void CakeActivitySpecialSe::OnCommonEvent(const CommonEventArgs& event) {
     if (event.Type != CommonEventType::CakeBoardSpecialSETryPlay) return;
-    for (std::size_t i = 0; i < std::min(levels.size(), assetNames.size()); ++i)
-        if (levels[i] == Event().GetHighestMainSeriesLevel())
-            SoundExtension::PlayAudio(assetNames[i]);
+    if (level == Event().GetHighestMainSeriesLevel()) SoundExtension::PlayAudio(assetName);
 }
 
 void CakeActivitySpecialLoopedSe::TryPlaySE() {
@@ -59,5 +57,6 @@ void CakeActivitySpecialLoopedSe::OnCommonEvent(const CommonEventArgs& event) {
 }
 
 void CakeActivitySpecialLoopedSe::OnRelease() {
-    if (soundId != 0) GameManager::Sound->StopSound(std::exchange(soundId, 0));
+    constexpr float FadeSeconds = 0.2f;
+    if (soundId != 0) GameManager::Sound->StopSound(std::exchange(soundId, 0), FadeSeconds);
 }

@@ -3,7 +3,6 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
 #include "engine/data/Fields.h"
 #include "engine/scene/Component.h"
@@ -33,11 +32,11 @@ private:
     float travelled = 0;
 };
 
-// A sound for each of some levels, played when the statue grows to it.
+// A sound that is played when the statue grows to a level. A layout has one for each such level.
 class CakeActivitySpecialSe : public BoardPiece {
 public:
-    std::vector<int> levels;
-    std::vector<std::string> assetNames;
+    int level = 0;
+    std::string assetName;
     HAS_FIELDS
 
     void OnCommonEvent(const CommonEventArgs& event) override;
