@@ -172,6 +172,8 @@ TEST_F(Dormant, TwoAgainstTwoFindsTwoNamesAndTellsItsOpenerAtTheVeryEnd) {
     const TwoVTwoContestMatchRoot& match = *Visitor::FindShown<TwoVTwoContestMainMenu>()->matchRoot;
     EXPECT_NE(match.playerSlot->nameText->GetText(), "???");
     EXPECT_NE(match.teamerSlot->nameText->GetText(), "???");
+    EXPECT_NE(match.playerSlot->nameText->GetText(), match.teamerSlot->nameText->GetText());
+    EXPECT_FALSE(match.playerSlot->nameText->GetText().starts_with("User"));
     EXPECT_FALSE(isOver);
     visitor.Settle();
     EXPECT_TRUE(isOver);

@@ -2,11 +2,21 @@
 
 #include "engine/base/Chance.h"
 #include "engine/base/Lists.h"
+#include "events/masters/DTMergeMasters.h"
 #include "player/profile/DTUserPortrait.h"
 #include "tables/DataTableComponent.h"
 
 FIELDS_OF(TwoVTwoContestMatchRoot, playerSlot | MayBeMissing, teamerSlot | MayBeMissing,
           secondSlotDelay)
+
+namespace {
+std::array<const char*, 6> ShuffledAreas() {
+    std::array areas{"American", "Europe", "Japan", "Korea", "Russia", "Taiwan"};
+    for (int i = static_cast<int>(areas.size()) - 1; i > 0; --i)
+        std::iter_swap(areas.begin() + i, areas.begin() + Chance::Range(0, i + 1));
+    return areas;
+}
+}  // namespace
 
 void TwoVTwoContestMatchRoot::ResetToPlaceholder() {
     Kill();
@@ -67,6 +77,16 @@ std::array<MatchedPlayer, 2> TwoVTwoContestMatchRoot::BuildResults() {
 
 std::vector<std::string> TwoVTwoContestMatchRoot::GetDistinctRandomNames(int count) {
     std::vector<std::string> names;
+    if (const DTMergeMasters* table = TableOf<DTMergeMasters>()) {
+        for (const char* area : ShuffledAreas()) {
+            const int missing = count - static_cast<int>(names.size());
+            if (missing <= 0) break;
+            std::vector<std::string> drawn = table->GetRandomNamesFromArea(area, missing);
+            if (drawn.empty()) drawn = table->GetRandomNamesFromArea(area, 1);
+            for (const std::string& name : drawn)
+                if (!name.empty()) AddOnce(names, name);
+        }
+    }
     while (std::ssize(names) < count) names.push_back(FallbackName());
     return names;
 }

@@ -1,5 +1,6 @@
 #include "merge/inventory/PropSortingManager.h"
 #include "merge/inventory/storage/StoragePages.h"
+#include "tables/props/DTLevelGoodsIllustrated.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/inventory/storage/StoragePlayTest.h"
 
@@ -41,4 +42,10 @@ TEST_F(StorageSortKey, OrdersByKindThenChainAndLevel) {
         before = key;
     }
     EXPECT_EQ(PropSortingManager::Instance().CalculateSortValue(Box), 6'000'000 + 1170 * 100 + 1);
+}
+
+TEST_F(StorageSortKey, EveryPropOfTheBookHasOne) {
+    for (const auto& entry : TableOf<DTLevelGoodsIllustrated>()->levelGoodsIllustratedData)
+        EXPECT_NE(PropSortingManager::Instance().CalculateSortValue(entry.goodsID), 0)
+            << entry.goodsID;
 }
