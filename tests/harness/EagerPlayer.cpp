@@ -134,6 +134,7 @@ EagerPlayer::Move EagerPlayer::UseRewards() {
         if (!prop.IsUsable() || prop.isLocked) return false;
         const PropType kind = prop.propData->propType;
         if (kind == PropType::Box_10 || kind == PropType::DynamicBox_14) return hasRoom;
+        if (kind == PropType::ChangeToOtherProp_3) return hasRoom && !IsProduct(prop);  // a guest
         return kind == PropType::CollectaleProp_9 && (!prop.propData->rareItem || IsCrowded());
     });
     if (reward) return Use(*reward);

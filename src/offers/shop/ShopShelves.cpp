@@ -20,7 +20,7 @@
 FIELDS_OF(ShopShelf, clockBar)
 FIELDS_OF_AFTER(MergeShopDailyPropUnit, ShopShelf, m_MergeShopItemSlots, isArea1, rowHeight,
                 refreshWithAdsButton | MayBeMissing, refreshWithDiaButton | MayBeMissing,
-                refreshWithDiaPriceText | MayBeMissing)
+                refreshWithDiaPriceText | MayBeMissing, emptyNote | MayBeMissing)
 FIELDS_OF_AFTER(MergeShopNormalBar, ShopShelf, zoneID, m_MergeShopNormalBarUnitList)
 
 namespace {
@@ -113,6 +113,7 @@ void MergeShopDailyPropUnit::FillHotSales() {
     const std::vector<int> goods = Player().GetDailyPropArea2IDArray();
     for (int i = 0; i < std::ssize(m_MergeShopItemSlots); ++i)
         m_MergeShopItemSlots[i]->InitWithShopRandomGoodsData(2, FindHotSale(PropAt(goods, i)), i);
+    if (emptyNote) emptyNote->SetActive(std::ranges::none_of(goods, FindHotSale));
     refreshWithAdsButton->GetObject().SetActive(
         RVManager::CheckRVRestTimeAvailable(RVType::RefreshHotSale));
     refreshWithDiaPriceText->SetText(

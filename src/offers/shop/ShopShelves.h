@@ -37,6 +37,7 @@ public:
     float rowHeight = 0;                                          // area 1
     Ref<DelayButton> refreshWithAdsButton, refreshWithDiaButton;  // area 2
     Ref<Text> refreshWithDiaPriceText;
+    Ref<SceneObject> emptyNote;  // area 2, while it has nothing to sell
     HAS_FIELDS
 
     static int RefreshPrice(int refreshesSoFar);
