@@ -8,6 +8,7 @@
 #include "merge/board/MergeComponent.h"
 #include "merge/board/Square.h"
 #include "merge/props/PropLogic.h"
+#include "merge/props/views/collecting/CollectableProp.h"
 #include "player/fronts/TutorialFront.h"
 #include "player/rewards/RewardManager.h"
 #include "tables/props/DTMergePropData.h"
@@ -97,8 +98,15 @@ bool SideBoardPlayer::TakeSomething(bool alsoMergeable) {
             return alsoMergeable || !HasNextLevel(each) || each.propData->Atlas.empty();
         return !each.notYetGetRewardList.empty() && HasRoom();
     });
-    if (prop) Tap(*prop);
-    return prop != nullptr;
+    if (!prop) return false;
+    const bool mayAsk = CollectableProp::IsPreCollectSeries(prop);
+    Tap(*prop);
+    if (mayAsk) {
+        visitor.game.Pass(1);
+        if (Visitor::FindShown("ActivityPreCollectConfirmMenu"))
+            visitor.Tap("confirmCollectButton");
+    }
+    return true;
 }
 
 bool SideBoardPlayer::Dig() {
