@@ -1,0 +1,136 @@
+// Each popup of the map's own table of steps (map/top/EnterMapSteps.cpp) is made due and left in
+// every way. The popups that features plug in are met by tests/map/EnterMapStepTests.cpp and by
+// their lives.
+#include <gtest/gtest.h>
+
+#include "framework/steps/ProcessComponent.h"
+#include "map/decoration/DecorationModel.h"
+#include "player/PlayerDataComponent.h"
+#include "tests/harness/Screens.h"
+#include "tests/harness/ScriptedServices.h"
+#include "tests/lives/LifeRun.h"
+#include "ui/FormFaults.h"
+
+namespace {
+using enum ProcessType;
+
+struct StepCase {
+    ProcessType step;
+    const char* life;
+    // Ends with a start of the game at which the step is due. None: it is when the life begins.
+    void (*makeDue)(LifeRun&, const Life&) = nullptr;
+};
+
+void SpendAllDiamonds(LifeRun& run, const Life&) {
+    run.visitor.Settle();
+    GameManager::PlayerData->UseDiamond(GameManager::PlayerData->GetDiamondNum());
+    run.game.Restart();
+}
+
+void TakeTheFirstPack(LifeRun& run, const Life&) {
+    run.visitor.Settle();
+    GameManager::PlayerData->RecordWelcomPackEverBought();
+    run.game.Restart();
+}
+
+void TakeTheFirstPackAndSpendAll(LifeRun& run, const Life& life) {
+    TakeTheFirstPack(run, life);
+    SpendAllDiamonds(run, life);
+}
+
+// Its opening menu would start a round by itself.
+void LeaveBeforeTheRound(LifeRun& run, const Life& life) {
+    run.visitor.SettleUntil("RaceActivityV2OverallMenu");
+    run.visitor.ComeBackAt(life.end->AddSeconds(60));
+}
+
+void AnnounceAndMissIt(LifeRun& run, const Life& life) {
+    run.Play(life.stations.front().play);
+    run.visitor.ComeBackAt(life.end->AddSeconds(60));
+}
+
+void ReachTheFourthWave(LifeRun& run, const Life&) {
+    run.visitor.Settle();
+    GameManager::PlayerData->SetOrderSingleWaveRewardIndexAndProgress(4, 0);
+    run.game.Restart();
+    run.game.GetServices().notifications->permission = NotificationClient::Permission::Denied;
+}
+
+void FinishTheFirstArea(LifeRun& run, const Life&) {
+    run.visitor.Settle();
+    for (const DecorateItem* step : DecorationModel::StepsOf(1))
+        DecorationModel::Instance().SetDecorationType(step->ID, DecorationState::Decorated);
+    run.game.Restart();
+}
+
+const StepCase Cases[] = {
+    {CheckPleaseEnableNotificationMenu, "MapDecoration", ReachTheFourthWave},
+    {CheckDecorationAreaCompleteReward, "MapDecoration", FinishTheFirstArea},
+    {CheckSeasonalPack_NoDia, "SeasonalPack", SpendAllDiamonds},
+    {CheckWelcomePack_NoDia, "WelcomePack", SpendAllDiamonds},
+    {CheckWelcomePackPart2_NoDia, "WelcomePack", TakeTheFirstPackAndSpendAll},
+    {CheckSeasonalPack, "SeasonalPack"},
+    {CheckWelcomePackPart2, "WelcomePack", TakeTheFirstPack},
+    {CheckWelcomePackFirstTime, "WelcomePack"},
+    {AdsActvitiy, "AdPass"},
+    {DailySignIn, "SignIn"},
+    {ShowRaceActivityEndMenu, "Race", LeaveBeforeTheRound},
+    {ShowSmallBoardActivityOpenMenu, "SmallBoard"},
+    {ShowSmallBoardActivityEndMenu, "SmallBoard", AnnounceAndMissIt},
+    {ShowTaskPassOpenMenu, "TaskPass"},
+    {ShowTaskPassEndMenu, "TaskPass", AnnounceAndMissIt},
+};
+
+struct EnterMapRows : testing::TestWithParam<StepCase> {
+    using Leave = void (*)(Visitor&, UIForm&);
+
+    static void MakeDue(LifeRun& run, const Life& life) {
+        if (GetParam().makeDue) GetParam().makeDue(run, life);
+    }
+
+    // What a way leaves standing (not every popup has each) is answered as a player would.
+    void Meet(const char* way, Leave leave) {
+        SCOPED_TRACE(way);
+        LifeRun run(life);
+        MakeDue(run, life);
+        popup.clear();
+        run.visitor.useScreen = [&](UIForm& form) {
+            if (!popup.empty() || GameRun::OpenStep() != EnumName(GetParam().step)) return false;
+            popup = form.UIFormName;
+            leave(run.visitor, form);
+            return true;
+        };
+        ExpectTheQueueRunsOut(run);
+        EXPECT_NE(popup, "") << "the step showed nothing";
+    }
+
+    void MissThePopup() {
+        SCOPED_TRACE("never shown");
+        LifeRun run(life);
+        MakeDue(run, life);
+        FormFaults::FailOnce({popup});
+        ExpectTheQueueRunsOut(run);
+        EXPECT_FALSE(FormFaults::TakeFault(popup)) << popup << " was not asked for";
+    }
+
+    static void ExpectTheQueueRunsOut(LifeRun& run) {
+        run.game.Pass(1);
+        run.visitor.Settle();
+        EXPECT_EQ(GameManager::Process->Count(), 0) << GameRun::OpenStep();
+        EXPECT_FALSE(Screens::IsMasked());
+    }
+
+    const Life& life = *Life::Find(GetParam().life);
+    std::string popup;
+};
+
+TEST_P(EnterMapRows, EndsWhicheverWayItsPopupIsLeft) {
+    Meet("back key", [](Visitor& visitor, UIForm&) { visitor.game.Back(); });
+    if (HasFailure()) return;
+    Meet("close button", [](Visitor& visitor, UIForm&) { visitor.Tap("closeButton"); });
+    Meet("hidden by code", [](Visitor&, UIForm& form) { GameManager::UI->HideUIForm(&form); });
+    MissThePopup();
+}
+INSTANTIATE_TEST_SUITE_P(Of, EnterMapRows, testing::ValuesIn(Cases),
+                         [](auto& info) { return std::string(EnumName(info.param.step)); });
+}  // namespace
