@@ -6,6 +6,7 @@
 
 #include "engine/base/EngineLog.h"
 #include "engine/base/Guard.h"
+#include "engine/draw/AtlasUse.h"
 #include "engine/draw/Placeholder.h"
 #include "engine/draw/output/Texture.h"
 
@@ -128,6 +129,13 @@ void Close() {
     atlases.clear();
     alone.clear();
     placeholders.clear();
+}
+
+std::set<std::string> AtlasesInUse() {
+    std::set<std::string> names;
+    for (const auto& [name, sprites] : atlases)
+        if (!sprites.empty()) names.insert(name);
+    return names;
 }
 
 bool Has(const std::string& address) {
