@@ -15,7 +15,7 @@ struct DrawCase {
     int ordered;
     std::vector<int> owned{};
     void (*changeRowOf104)(ShopRandomGoodsData&) = nullptr;
-    Props first;                               // all that ever comes in the first place
+    Props first;                              // all that ever comes in the first place
     Props anywhere{101, 102, 104, 202, 601};  // and in any of the six
 };
 

@@ -114,6 +114,24 @@ TEST_F(Jigsaw, WholeRunIsLaidByDraggingAndGivesTheBoardBack) {
     EXPECT_EQ(Text(), "101581 at 4,3");
 }
 
+TEST_F(Jigsaw, AllSevenPuzzlesOfTheCalendarAreLaidByDragging) {
+    game.Restart();  // with the table as it is shipped
+    visitor.GoToBoard();
+    Model().AddItems(299 - Model().GetItemNum());
+    const JigsawBoard& board = OpenPuzzle();
+    for (const int size : {3, 4, 5, 6, 7, 8, 10}) {
+        for (int piece = 0; piece < size * size; ++piece) {
+            ASSERT_EQ(PlacedCount(), piece) << "in the puzzle of " << size << " rows";
+            ASSERT_TRUE(JigsawFinger::FirstInTray(board));
+            JigsawFinger::PlaceOne(game, board);
+        }
+        ClaimChestAndPicture();
+    }
+    EXPECT_TRUE(IsShown("JigsawActivityEndPanel"));
+    EXPECT_EQ(paid["JigsawActivity"].size(), 14u);
+    EXPECT_EQ(Model().GetItemNum(), 0);
+}
+
 TEST_F(Jigsaw, NoPieceIsPickedUpWithoutOneInHand) {
     const JigsawBoard& board = OpenPuzzle();
     JigsawFinger::PlaceOne(game, board);
