@@ -157,7 +157,7 @@ void SeasonPlayer::LookBehindEach(void (Visitor::*goThere)()) {
 // False when there is nothing more to do on it, and it may be closed.
 bool SeasonPlayer::Use(UIForm& form) {
     if (formsInFront.insert(ClassOf(form)).second) {
-        game.Pass(1);  // some buttons come in after their popup
+        game.Pass(ClassOf(form) == "RockPartyMainMenu" ? 4 : 1);  // buttons come in, bubbles go
         return true;
     }
     if (!takesWeeklyPasses && ClassOf(form) == "WeeklyPassDetailMenu") return false;

@@ -4,7 +4,9 @@
 #include "engine/frame/Device.h"
 #include "game/GameLists.h"
 #include "map/decoration/DecorationModel.h"
+#include "merge/orders/MergeTaskComponent.h"
 #include "player/PlayerDataComponent.h"
+#include "tests/harness/MainBoard.h"
 #include "tests/harness/MissingContent.h"
 #include "tests/harness/Screens.h"
 #include "tests/lives/LifeRun.h"
@@ -12,7 +14,7 @@
 
 namespace {
 constexpr int VisitHours[] = {0, 4, 9, 13};  // after seven in the morning
-constexpr int DaysBetweenAbsences = 11, VisitsBetweenKills = 3;
+constexpr int DaysBetweenAbsences = 11, VisitsBetweenKills = 3, LastWave = 100;
 
 int FromEnvironment(const char* name, int otherwise) {
     const char* text = std::getenv(name);
@@ -43,7 +45,7 @@ struct Season : testing::Test {
     GameRun game{Settings()};
     SeasonPlayer player{game, seed % 2 == 0};
     std::map<std::string, Income> incomeBySource;
-    int visits = 0;
+    int visits = 0, waveLastWeek = 0;
 
     GameRun::Settings Settings() const {
         GameRun::Settings with;
@@ -77,6 +79,16 @@ struct Season : testing::Test {
             DecorationModel::Instance().DecorationAreaID(), now.GetEnergy(), now.GetCoinNum(),
             now.GetCurDiamond(), 1.0 * player.GetUnaskedPopups() / visits);
         std::fflush(stdout);
+    }
+
+    // A week without a wave means a jammed board, or an order that cannot be made.
+    void ExpectProgress(int day) {
+        const int wave = GameManager::PlayerData->GetOrderSingleWaveRewardIndex();
+        if (std::exchange(waveLastWeek, wave) < wave || wave >= LastWave) return;
+        Visitor(game).GoToBoard();
+        ADD_FAILURE() << "day " << day << ": a week without a wave, at the orders "
+                      << testing::PrintToString(GameManager::MergeTask->GetCurrentMergeTaskIds())
+                      << MainBoard::Picture();
     }
 
     int RewardsOf(const std::string& feature) const {
@@ -129,6 +141,7 @@ TEST_F(Season, ANewPlayerIsNeverStuckAndLeavesNothingOpen) {
             }
         }
         if (day % 7 == 0 || day == days) PrintProgress(day);
+        if (day % 7 == 0) ExpectProgress(day);
     }
     if (days >= 7) {
         PrintFeatures();
