@@ -3,9 +3,13 @@
 #include <gtest/gtest.h>
 
 #include "player/fronts/TutorialFront.h"
+#include "tests/harness/MissingContent.h"
 #include "tests/harness/Pupil.h"
 #include "tests/harness/Screens.h"
 #include "tests/lives/LifeRun.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/popups/Popup.h"
+#include "ui/tutorials/ActivityTutorialBase.h"
 
 namespace {
 using enum MergeGuideType;
@@ -74,4 +78,31 @@ TEST_P(MapEventGuides, EachStepComesOnceAndInItsTurn) {
 }
 INSTANTIATE_TEST_SUITE_P(Of, MapEventGuides, testing::ValuesIn(Lessons),
                          [](auto& info) { return info.param.event; });
+
+struct MapEventPages : testing::TestWithParam<std::string> {};
+
+TEST_P(MapEventPages, TheQuestionMarkExplainsAndTheBackKeyClosesThePageAlone) {
+    const MissingContent missing;
+    Life life = *Life::Find(GetParam());
+    life.needs.push_back("Guide");
+    LifeRun run(life);
+    run.Play(life.stations.front().play);
+    run.Play(life.openScreen);
+    FollowWhatComes(run.game);
+    const Ref<Popup> screen = dynamic_cast<Popup*>(Visitor::TopForm());
+    ASSERT_TRUE(screen && screen->tutorial);
+    const ActivityTutorialBase& page = *screen->tutorial;
+
+    if (!page.IsActive()) ASSERT_TRUE(run.visitor.Tap(*screen->infoButton));
+    ASSERT_TRUE(run.game.Until([&] { return page.IsActive() && page.GetAnimFinished(); }));
+    run.game.Back();
+    run.game.Pass(1);
+    ASSERT_EQ(Visitor::TopForm(), screen.Get());
+    EXPECT_FALSE(page.IsActive());
+    EXPECT_FALSE(Screens::IsMasked());
+    EXPECT_EQ(missing.Lines(), std::set<std::string>{});
+}
+INSTANTIATE_TEST_SUITE_P(Of, MapEventPages,
+                         testing::Values("CatRescue", "Cooking", "Jigsaw", "Parrot"),
+                         [](auto& info) { return info.param; });
 }  // namespace

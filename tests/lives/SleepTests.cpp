@@ -12,6 +12,7 @@ using Names = std::vector<std::string>;
 struct Sleeper {
     const char* life;  // tells the days of one run
     Names atlases;
+    bool isPersonal = false;  // begins on any date
 };
 
 const Sleeper Sleepers[] = {
@@ -37,6 +38,8 @@ const Sleeper Sleepers[] = {
     {"SevenDay", {"SevenDayAtlas"}},
     {"TimedOrder", {"TimedOrderAtlas"}},
     {"RecycleV2", {"RecycleAtlas"}},
+    {"EnergyChallenge", {"WindmillAtlas"}, true},
+    {"PackChallenge", {"StampClubAtlas"}},
     {"Jungle", {"JungleAtlas"}},
     {"CatRescue", {"CatRescueAtlas"}},
     {"Crayon", {"CrayonAtlas"}},
@@ -55,8 +58,8 @@ struct SleepingEvents : testing::Test {
         return with;
     }
 
-    SleepingEvents() {
-        visitor.BecomePlayer(30, 48);
+    void Wake(int level, int wave) {
+        visitor.BecomePlayer(level, wave);
         game.WakeAtNextStart(Features::Choice::Everything());
     }
 
@@ -79,13 +82,18 @@ struct SleepingEvents : testing::Test {
 };
 
 TEST_F(SleepingEvents, OpenNoAtlasBeforeTheCalendarBegins) {
+    Wake(37, 90);
     VisitAt(visitor.Now());
     visitor.GoToBoard();
     visitor.MergeTwo();
     visitor.ServeOrder();
     visitor.Settle();
     EXPECT_THAT(Pictures::AtlasesInUse(), testing::Contains("PropAtlas"));
-    for (const Sleeper& each : Sleepers) EXPECT_EQ(InUse(each), Names{}) << each.life;
+    for (const Sleeper& each : Sleepers)
+        if (!each.isPersonal) EXPECT_EQ(InUse(each), Names{}) << each.life;
+    // The lives of these name no day on which they are over.
+    const Names others{"FeverAtlas", "FrostAtlas", "MastersAtlas", "UIMainBoardAA_Masters"};
+    EXPECT_EQ(InUse({"", others}), Names{});
 }
 
 struct SleepingAgain : SleepingEvents, testing::WithParamInterface<Sleeper> {};
@@ -93,6 +101,7 @@ struct SleepingAgain : SleepingEvents, testing::WithParamInterface<Sleeper> {};
 TEST_P(SleepingAgain, AnEventThatIsOverOpensNoAtlas) {
     const Life* life = Life::Find(GetParam().life);
     ASSERT_TRUE(life && life->end);
+    Wake(std::max(life->level, 30), std::max(life->wave, 48));
     visitor.answers = life->answers;
     VisitAt(life->begin);
     for (const Life::Station& station : life->stations)
