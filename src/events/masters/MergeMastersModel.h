@@ -88,6 +88,7 @@ public:
 
     std::vector<SideOrder> MergeMastersOrders() const override;
     std::optional<std::vector<int>> MergeMastersRound() const override;
+    bool MergeMastersAreDue() const override { return PlayerAvailable() && ActivityAvailable(); }
     void OnMergeMastersOrderFinished(int orderID) override;
     bool IsMergeMastersOrderCompleted(int orderID) const override;
     bool MergeMastersRoundShouldEnd() const override { return RoundShouldEnd(); }

@@ -74,7 +74,6 @@ void MergeMastersMapTopEntrance::OnCountdownOver() {
 
 void MergeMastersMapTopEntrance::UpdateObj() {
     nextUpdateTimeCache = 0;
-    if (EndTime() > Contests::Now()) countDownTimer->StartCountdown(EndTime());
     ShowRank(*rankText);
     redPoint->SetActive(Model().ShowsForceEndHint());
 }

@@ -38,6 +38,7 @@ void MergeMastersMainMenu::OnOpen(const Value& userData) {
     isEnding = false;
 
     lockRoot->SetActive(inPreview);
+    goButton->GetObject().SetActive(true);
     Bind(goButton, &MergeMastersMainMenu::OnCloseClicked);
     Bind(forceEndButton, &MergeMastersMainMenu::OnForceEndButtonClicked);
     RefreshOnForceEndButtonStatus();
@@ -138,6 +139,7 @@ void MergeMastersMainMenu::EnternalEndThisRound() {
 void MergeMastersMainMenu::EndThisRound(bool isForced) {
     if (Model().Data.ended || std::exchange(isEnding, true)) return;
     Model().SettleRound(isForced);
+    goButton->GetObject().SetActive(false);
     Showing().Mask(EndingMask);
     After(0.35f, [this] {
         Showing().Unmask(EndingMask);
