@@ -53,7 +53,6 @@ void Relay(Visitor& visitor) {
 
 const Life::Row fever(
     {.feature = "Fever",
-     .needs = {"Guide"},
      .level = 14,
      .wave = 11,
      .arrange = [] { ABTestModel::Instance().Data.feverModeAndGeneratorCD_20260803 = 2; },

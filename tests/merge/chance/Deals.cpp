@@ -17,6 +17,7 @@
 #include "tables/generators/DTMergePropGenerateData.h"
 #include "tables/props/DTMergeLevelGoodsCollect.h"
 #include "tables/props/DTMergePropData.h"
+#include "tables/props/DTMergePropMergeData.h"
 #include "tables/reading/Cells.h"
 
 namespace {
@@ -155,6 +156,31 @@ void AddOutputs(const Change& change, Deals& deals) {
                                                       : "output of a generator";
         deals.push_back({kind, Of(output) - cost, count});
     }
+}
+
+// The multiplier lifts an output, and each level doubles its energy. In the fever it takes no use.
+void AddBoostedOutputs(const Change& change, Deals& deals) {
+    const EventState& boosts = change.before.saved.events;
+    const int multiplier = boosts.energyMultiplier;
+    const auto add = [&](int giver, int uses, const char* kind) {
+        if (Row(giver).propType != Generator_2) return;
+        for (const Thing& output : change.came) {
+            const PropMergeData* route =
+                TableOf<DTMergePropMergeData>()->GetDataRowContainingTargetPropID(output.id);
+            for (int lift = 0; 1 << lift <= multiplier; ++lift) {
+                const int drawn =
+                    route && lift > 0 ? route->GetNeighbour(output.id, -lift) : output.id;
+                if (drawn == 0 || !Gives(giver, drawn)) continue;
+                const int energy =
+                    (ByTaps(giver)->EnergyConsumedForGeneration - 1) * multiplier + (1 << lift);
+                deals.push_back({kind, Of(output) - Amount(Uses, uses) - Amount(Energy, energy)});
+            }
+        }
+    };
+    if (multiplier > 1)
+        for (const Thing& giver : change.givers) add(giver.id, 1, "multiplied output");
+    for (const int giver : boosts.tirelessGenerators)
+        if (Count(change.after.things, giver, Board) > 0) add(giver, 0, "output in the fever");
 }
 
 void AddLastUse(const Thing& thing, Deals& deals) {
@@ -368,6 +394,7 @@ std::vector<Deal> PossibleDeals(const Change& change) {
     AddShop(change.before.saved, change.after.saved, deals);
     AddEventDeals(change, deals);
     AddOutputs(change, deals);
+    AddBoostedOutputs(change, deals);
     for (const Thing& thing : change.gone) {
         if (thing.place == OnOffer) AddBubble(thing, change, deals);
         if (thing.place == OnOffer || thing.place == Bought) continue;

@@ -6,16 +6,20 @@
 
 #include "engine/base/DateTime.h"
 #include "events/airdrop/AirDropActivityModel.h"
+#include "events/fever/FeverModeManager.h"
+#include "events/multienergy/MultiEnergyManager.h"
 #include "events/recycle/jumble/RecycleTaskV2Model.h"
 #include "events/recycle/ragcart/RecycleTaskModel.h"
 #include "events/timedorder/TimeLimitedMergeTaskModel.h"
 #include "framework/core/TimeUtil.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/Square.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
 #include "player/PlayerDataComponent.h"
 #include "player/items/MergeItemData.h"
+#include "services/experiments/ABTestModel.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/merge/chance/ChancePlayer.h"
@@ -24,12 +28,18 @@
 
 namespace {
 // Its sleeps soon end the events, so the games are short.
-constexpr int LeastGames = 8, MostGames = 60, MovesOfAGame = 150;
-constexpr int Wave = 30;
-constexpr const char* Kinds[] = {"parcel", "reward of the post dog", "swap at the stall",
-                                 "load of the rag cart"};
-const WatchedGame::Events Running{{"AirDrop", "TimedOrder", "RecycleV2", "Recycle"},
-                                  DateTime::Of(2026, 4, 30, 2)};
+constexpr int LeastGames = 8, MostGames = 120, MovesOfAGame = 150;
+constexpr int Wave = 30, FrozenTarget = 101587;
+constexpr const char* Kinds[] = {"parcel",
+                                 "reward of the post dog",
+                                 "swap at the stall",
+                                 "load of the rag cart",
+                                 "multiplied output",
+                                 "output in the fever",
+                                 "frozen prop"};
+const WatchedGame::Events Running{
+    {"AirDrop", "TimedOrder", "RecycleV2", "Recycle", "Fever", "MultiEnergy", "FrozenProps"},
+    DateTime::Of(2026, 4, 30, 2)};
 
 constexpr int Workshop[] = {101555, 101557, 100004, 100006, 101954, 101654};
 constexpr int Spare[] = {103214, 103215, 103414, 103415, 103314,
@@ -71,6 +81,12 @@ void SetTheStage(GameRun& game) {
         {.rewardItemStrings = {"2|101581|1", "2|100061|1", "2|100021|1"}});
     drop.Data.staminaTowardTrigger = 399;
     drop.SaveToLocal();
+
+    ABTestModel::Instance().Data.feverModeAndGeneratorCD_20260803 = 2;
+    ABTestModel::Instance().SaveToLocal();
+    FeverModeManager::Instance().EnterFeverMode();
+    MultiEnergyManager::Instance().StartTempMultiEnergy(false);
+    MergeModel::Instance().SetFrozenPropTarget(FrozenTarget);
 }
 
 TEST(ChanceWithEvents, NothingIsLostAndNothingDoubled) {

@@ -5,9 +5,11 @@
 #include <iterator>
 
 #include "events/airdrop/AirDropActivityModel.h"
+#include "events/fever/FeverModeManager.h"
 #include "events/recycle/jumble/RecycleTaskV2Model.h"
 #include "events/recycle/ragcart/RecycleTaskModel.h"
 #include "events/timedorder/TimeLimitedMergeTaskModel.h"
+#include "merge/board/model/MergeModel.h"
 #include "tests/merge/chance/Deals.h"
 
 namespace {
@@ -38,6 +40,24 @@ void AddSwap(const std::vector<int>& asked, const Change& change, Deals& deals) 
     const int half = static_cast<int>(std::ceil(RecycleTaskV2Model::ValueOf(items) / 2));
     deals.push_back({"energy of the stall", {{Promised, -1}, {Energy, std::clamp(half, 1, 200)}}});
 }
+
+void AddFrozenProps(const Change& change, Deals& deals) {
+    const SavedState &was = change.before.saved, &is = change.after.saved;
+    const auto countIce = [](const SavedState& saved) {
+        int count = 0;
+        for (auto at = saved.board.find("FPBT"); at != std::string::npos;
+             at = saved.board.find("FPBT", at + 1))
+            ++count;
+        return count;
+    };
+    const bool isNew = is.events.frozenChainPosition > was.events.frozenChainPosition;
+    if (isNew)
+        for (const Thing& thing : change.came)
+            deals.push_back({"frozen prop", WorthOfProp(thing.id)});
+    if (countIce(was) + isNew > countIce(is))
+        for (const Thing& thing : change.gone)
+            deals.push_back({"ice melted", Without({thing.id}, {{Energy, 1}})});
+}
 }  // namespace
 
 EventState EventState::Now() {
@@ -54,6 +74,13 @@ EventState EventState::Now() {
         for (const std::string& item : batch.rewardItemStrings)
             now.parcels.push_back(MergeItemData(item).itemID);
     std::ranges::sort(now.parcels);
+
+    now.energyMultiplier = MergeModel::Instance().GetEnergyMultiplier();
+    now.frozenChainPosition = MergeModel::Instance().GetFrozenPropChainPosition();
+    const FeverModeModelData& fever = FeverModeManager::Record();
+    if (fever.recentFeverMode == FeverModeEnum::InFeverMode ||
+        fever.recentFeverMode == FeverModeEnum::InFeverRelayMode)
+        now.tirelessGenerators = fever.relatedGeneratorList;
     return now;
 }
 
@@ -63,6 +90,7 @@ void AddEventDeals(const Change& change, Deals& deals) {
     std::ranges::set_difference(was.parcels, is.parcels, std::back_inserter(dropped));
     for (const int id : dropped) deals.push_back({"parcel", WorthOfProp(id), 1, true});
 
+    AddFrozenProps(change, deals);
     if (was.isDogOwing && !is.isDogOwing) {
         deals.push_back({"reward of the post dog", {{Promised, 5}}, 1, true});
         AddChosenProps("prop of the post dog", change, deals);

@@ -14,6 +14,9 @@ struct EventState {
     bool isStallServed = false;
     std::vector<int> cartAsks;
     int cartPays = 0, cartLoads = 0;
+    int energyMultiplier = 1;
+    std::vector<int> tirelessGenerators;  // in the fever
+    int frozenChainPosition = -1;
 
     static EventState Now();
     bool operator==(const EventState&) const = default;
