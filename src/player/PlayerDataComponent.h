@@ -1,8 +1,8 @@
-// GameManager::PlayerData: the one way in which features read and change what is kept of the
-// player. It holds nothing itself; the saved models do.
+// GameManager::PlayerData: the facade through which features read and change the player's saved
+// state. The state itself is in the saved models.
 //
-// It also keeps the save alive: the test for a new game day, the write of all changed models at the
-// end of each frame, and the regular sync with the cloud.
+// It also drives the save: it checks for a new game day, writes all changed models at the end of
+// each frame, and syncs with the cloud at intervals.
 //
 // Sources by chapter: PlayerDataComponent.cpp (running), PlayerDataPurse.cpp (currencies and
 // level), PlayerDataProfile.cpp (settings and portraits), PlayerDataBoard.cpp (orders, storage,
@@ -31,15 +31,16 @@ public:
 
     // ---- Running
 
-    // Brings the records up to the present day. At the start, and again after a whole save was
-    // imported; before the first call nothing is written.
+    // Brings the records up to the present day. Called at the start and after a save import;
+    // nothing is written before the first call.
     void Init();
     // Runs what each feature does when a new game day begins (Feature::OnNewDay).
     void NewDayEvent();
     void RefreshPlayerBehavior();
     std::string Debug_Get_accumulatedTimeForAutoSave() const;  // to the next cloud sync: "09:59"
 
-    // Entries of the preference store. A date is true when there is one; dates start in 2000.
+    // Direct access to the preference store. Reading a date returns whether one is stored; dates
+    // start in 2000.
     std::string GetString(const std::string& key, const std::string& fallback = "") const;
     void SetString(const std::string& key, const std::string& text);
     bool GetDateTime(const std::string& key, DateTime& date) const;
@@ -47,35 +48,38 @@ public:
 
     // ---- Currencies
 
-    // What the player owns; rules test these.
+    // The amounts that the player owns. Rules use these.
     int GetCoinNum() const;
     int GetDiamondNum() const;
     int GetEnergy() const;
     int GetMurmelCoin() const;
-    // What counters show: less than the player owns while icons fly.
+    // The amounts that the counters display. They lag behind while reward icons fly.
     int GetCurCoin() const;
     int GetCurDiamond() const;
     int GetCurEnergy() const;
     int GetCurMurmelCoin() const;
 
-    // True when it was paid; counters are told. An amount of 0 or less is refused.
+    // Return true when the amount was paid, and update the counters. An amount of 0 or less is
+    // refused.
     bool UseCoin(int num);
     bool UseDiamond(int num);
     bool UseEnergy(int num);
     bool UseMurmelCoin(int num);
 
-    // The caller tells the counters. `skipTask`: no quest counts the coins.
+    // The caller updates the counters. With `skipTask` no quest counts the coins.
     void AddCoin(int num, bool skipTask = false);
     void AddDiamond(int num);
     enum class EnergySource { Other = 0, Recovery = 1, Reward = 2, Collected = 3, Bubble = 4 };
     void AddEnergy(int num, EnergySource source);
     void AddMurmelCoin(int num);
-    // Owned at once, counted by SyncAllItemData: for rewards that are still being shown.
+    // Credit at once, but the counters follow only at SyncAllItemData: for rewards that are still
+    // being presented.
     void AddAdditionalCoin(int num);
     void AddAdditionalDiamond(int num);
     void AddAdditionalEnergy(int num);
     void AddAdditionalMurmelCoin(int num);
-    // Ends the showing of rewards: additional currencies, experience and props count from now on.
+    // Ends a reward presentation: pending currencies, experience and props are added to the
+    // display.
     void SyncAllItemData(bool sendExpAndItemEvent, bool syncExtraAdditionalPropAndSendEvent);
 
     int GetAccelerateItem() const;
@@ -85,12 +89,12 @@ public:
 
     // ---- Payments and ads
 
-    // Whoever has paid once is a paying player; ads that pay a reward remain.
+    // One purchase makes a paying player. Rewarded ads stay available.
     bool IsRemoveAds() const;
     void SetIsRemoveAds(bool on);
-    float GetIapValue2() const;  // all that was paid, in dollars
+    float GetIapValue2() const;  // the total spent, in dollars
     void SetIapValue2(float total);
-    // A paid offer was taken; the total was raised before.
+    // Called after a paid offer was taken and the total was raised.
     void RecordIAP(std::int64_t time, float price);
     bool GetEverRecordFirstCharge() const;
     void SetEverRecordFirstCharge(bool on);
@@ -100,8 +104,8 @@ public:
     int GetExp() const;
     void SetExp(int exp);
     void AddAdditionalExp(int num);
-    int GetLevel() const;  // by the experience
-    // The level that the player has been shown: it is the player's level for all other rules.
+    int GetLevel() const;  // computed from the experience
+    // The level that the player has been shown. All other rules use this one.
     int GetAnimLevel() const;
     void SetAnimLevel(int level);
     void ExpandStorageCapacityByLevel();
@@ -177,7 +181,8 @@ public:
     void SetCurrentMergeTaskIds(const std::string& ids);
     std::string GetFinishedMergeTaskIds() const;
     void SetFinishedMergeTaskIds(const std::string& ids);
-    DateTime GetSavedEnergyDateTime() const;  // start of recovery; the least moment: none
+    DateTime GetSavedEnergyDateTime()
+        const;  // when recovery began; the minimum date when it is not running
     void SetSavedEnergyDateTime(DateTime start);
     int GetForceGenerateID(int seriesID);
     std::string GetSavedPropDistributedMap() const;
@@ -194,7 +199,7 @@ public:
     SlotSet<int> GetAllAdditionalPropIDHashset() const;
     std::vector<int> GetSortedWaitingPropList(std::vector<int>& counts) const;
     void AddAdditionalPropIdFirst(int propId);
-    // Owned, and queued by SyncAllItemData or when its icon lands.
+    // Credits the prop now; it joins the queue at SyncAllItemData or when its icon lands.
     void AddExtraAdditionalPropID(int propId);
     void SyncSpecificExtraAdditionalPropID(const MergeItemData& item);
     void RemoveFirstPropWithID(int propId);
@@ -260,7 +265,7 @@ public:
     void RecordEverWatchedIntroMovie(bool watched);
     void RecordEffectiveRate();
     bool NeedPopLogin();                 // today's sign-in was not claimed
-    void RecordLogin(std::int64_t now);  // it was
+    void RecordLogin(std::int64_t now);  // marks today's sign-in as claimed
     int GetAccumulatedLoginDays() const;
     int GetContinuousLoginDays() const;
     bool GetTodayHavePopedDailySignIn() const;
@@ -303,7 +308,7 @@ public:
     // ---- Task pass
 
     int GetTaskPassRewardGroupID();
-    int GetTaskPassAnimLevel();  // the one that was shown
+    int GetTaskPassAnimLevel();  // the level last shown to the player
     void SetTaskPassAnimLevel(int level);
     int GetTaskPassLevel();
     int GetTaskPassPoint();  // toward the next level

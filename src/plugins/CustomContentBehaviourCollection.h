@@ -27,8 +27,8 @@
 class CustomContentBehaviourCollection;
 class Transform;
 
-// Each feature's provider, in the order in which behaviours are asked. One that fails keeps what it
-// has added, and the rest still run.
+// Each feature's provider, in the order in which behaviours are queried. One that throws keeps what
+// it has added, and the rest still run.
 const Hooks<CustomContentBehaviourCollection&>& ContentProviders();
 
 class CustomContentBehaviourCollection : public Singleton<CustomContentBehaviourCollection> {
@@ -51,7 +51,7 @@ public:
     std::vector<T*> GetBehaviours() {
         return GetBehaviourSet<T>();
     }
-    // Those that take part now. One that fails to say so does not.
+    // Returns those whose Active() is true. One that throws counts as inactive.
     template <class T>
     std::vector<T*> GetActiveBehaviours();
     template <class T>
@@ -69,7 +69,7 @@ private:
     template <class T>
     struct Set : AnySet {
         std::vector<T*> members;
-        std::size_t seen = 0;  // so many behaviours were looked at
+        std::size_t seen = 0;  // the number of behaviours already scanned
     };
     static bool IsActive(const CustomContentBehaviour& behaviour);
     void OnEnergyConsumeProcessBufferDelayEnd();

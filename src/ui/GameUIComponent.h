@@ -1,13 +1,12 @@
-// Shows, hides and finds every screen of the game, and blocks touches while something must not be
-// disturbed.
+// Shows, hides and finds the game's forms, and holds the global mask that blocks touches.
 //
 //   GameManager::UI->ShowUIFormWithGlobalMask<MailMenu>();
 //   GameManager::UI->ShowUIFormWithGlobalMask<GeneralConfirmPopup>(
 //       On(this, [=, this](GeneralConfirmPopup& popup) { popup.SetInfo(title, content, ...); }));
 //   GameManager::UI->HideUIForm<MailMenu>();
 //
-// A class that a file must not include can be named instead: ShowUIForm("MergeShopMenu").
-// UIManager.h tells when which action runs.
+// A form of a higher layer is opened by name: ShowUIForm("MergeShopMenu"). UIManager.h describes
+// when each callback runs.
 #pragma once
 
 #include <string>
@@ -27,7 +26,7 @@ public:
 
 class GameUIComponent : public GameFrameworkComponent {
 public:
-    // Screens by name: that of the class, with or without a skin's suffix.
+    // Forms by name: the class name, with or without a skin's suffix.
     void ShowUIForm(const std::string& name, ShowAction shown = {}, Action<> failed = {},
                     const Value& userData = {});
     // Touches are blocked until the form is shown or failed to show.
@@ -39,10 +38,10 @@ public:
     // Makes the form without showing it.
     void CreateUIForm(const std::string& name, ShowAction created, Action<> failed = {});
     UIForm* GetUIForm(const std::string& name) const;
-    // Whether it is there and on the screen.
+    // Whether the form exists and is visible.
     bool IsShown(const std::string& name) const;
 
-    // Screens by class. `shown` may take the form as a T&.
+    // Forms by class. `shown` receives the form as a T&.
     template <class T>
     void ShowUIForm(Action<T&> shown = {}, Action<> failed = {}, const Value& userData = {}) {
         ShowUIForm(ShortTypeName<T>(), Typed<T>(std::move(shown)), std::move(failed), userData);
@@ -74,11 +73,11 @@ public:
         return IsShown(ShortTypeName<T>());
     }
 
-    // All at once.
+    // All forms at once.
     std::vector<UIForm*> GetAllLoadedUIForms() const { return manager.GetAllLoadedUIForms(); }
     void HideAllUIForm(const std::vector<UIForm*>& keep = {}) { manager.HideAllUIForm(keep); }
     void ReleaseAllUIForm(const std::vector<UIForm*>& keep = {}) { manager.ReleaseAllUIForm(keep); }
-    // After a change of skins, so that forms of the old one are not used again.
+    // Called after a skin change, so that pooled forms of the old skin are not reused.
     void ReleaseAllRecycledUIForm() { manager.ReleaseAllRecycledUIForm(); }
     void RefreshUIByFirebaseLogin() { manager.RefreshAllUIByLogin(); }
 
@@ -87,27 +86,28 @@ public:
     bool IsHasFormInGroup(const std::string& groupName) const {
         return manager.IsHasFormInGroup(groupName);
     }
-    // The board, or the map itself, is the screen in the middle.
+    // Whether the main board, or the map, is the current centre form.
     bool IsInMainBoard() const;
     bool IsInMapTopPanel() const;
     UIManager& GetManager() { return manager; }
-    // Puts something over all screens that is none itself; the mask still covers it.
+    // Places an object that is not a form above all forms. The global mask still covers it.
     void AddAboveScreens(SceneObject& object);
 
-    // The player's touches are blocked while any reason is held. Better hold a MaskToken.
+    // Touches are blocked while any reason is held. Prefer a MaskToken, which cannot be forgotten.
     void ShowGlobalMaskPanel(GlobalMaskReason reason);
     void HideGlobalMaskPanel(GlobalMaskReason reason);
     bool GlobalMaskPanelIsShown() const;
     std::string PrintGlobalMaskState() const;  // the reasons, for logs
 
     // Flows that many features share.
-    // Energy is missing: an offer, the tutorial's step or the popup that sells some.
+    // Handles a lack of energy: shows an offer, the tutorial step, or the popup that sells energy.
     void ShowNoEnergyMenu(bool fromEnergyBarClick, bool recordEvent);
-    // Diamonds are missing: the full piggy bank, or the shop where it sells them.
+    // Handles a lack of diamonds: opens the full piggy bank, or the shop's diamond tab.
     void JumpToShopIAPTab(ShowAction shown, bool manualGotoDia);
-    // True when the next area cannot be opened now: there is none, or its download is offered.
+    // Returns true when the next area cannot be opened now: it does not exist, or its download is
+    // being offered.
     bool CheckAndDownloadNextDecorationArea();
-    // Runs `finished` once all of these can be shown, after asking the player for a download.
+    // Runs `finished` once all these assets are present, asking the player before a download.
     void PopUpDownloadTargetAssetList(const std::vector<std::string>& assetNames,
                                       Action<> finished);
 

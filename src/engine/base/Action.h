@@ -1,7 +1,8 @@
-// What every asynchronous call takes: something to run later, which knows whose it is.
+// The callback type of every asynchronous call. It knows its owner, and does not run once the owner
+// is gone.
 //
-//   button.onClick.Add(On(this, [=, this] { Buy(id); }));      nothing once this is gone
-//   pool.Spawn(name, On(this, &Board::Place, giveBack));       giveBack runs in its stead
+//   button.onClick.Add(On(this, [=, this] { Buy(id); }));      skipped once `this` is gone
+//   pool.Spawn(name, On(this, &Board::Place, giveBack));       giveBack runs instead then
 //   tasks.Add(2, Always([id] { Forget(id); }));                always runs: values and Refs only
 //
 // A capturing lambda without On or Always does not compile, since it could outlive what it
@@ -22,7 +23,7 @@ struct NoCall {
     void operator()() const {}
 };
 
-// What On() and Always() return; an Action of fitting arguments takes it over.
+// The result of On() and Always(); converts to any Action with matching arguments.
 template <class F, class Otherwise = NoCall>
 struct OwnedCall {
     LifeToken owner;
@@ -79,11 +80,11 @@ public:
     Action(MethodCall<Owner, Method> from) : call(Share(new Bound<Owner, Method>(from))) {}
 
     explicit operator bool() const { return call != nullptr; }
-    // Running an empty action does nothing. It may destroy whoever holds it.
+    // Running an empty action does nothing. An action may destroy the object that holds it.
     void operator()(Args... args) const {
         if (auto running = call) running->Run(args...);
     }
-    // False when there is nothing to run: empty, or its owner is gone.
+    // False when it is empty or its owner is gone.
     bool Alive() const { return call && call->Alive(); }
     bool operator==(const Action& other) const {
         return call == other.call || (call && other.call && call->Same(*other.call));
@@ -151,8 +152,8 @@ private:
     std::shared_ptr<Call> call;
 };
 
-// Actions to run once, in order, each behind the barrier. A value: it can be moved to another
-// holder. Destroyed unrun it lets go of whatever its actions hold (a mask, an open step).
+// A list of actions that run once, in order; an exception in one is logged and the rest still run.
+// It can be moved. Destroying it unrun releases whatever the actions hold (a mask, an open step).
 class ActionList {
 public:
     ActionList() = default;
@@ -177,8 +178,8 @@ private:
     std::vector<Action<>> actions;
 };
 
-// Many listeners of one happening, told in the order in which they were added. Listeners may add
-// and remove while they are told; one that fails is logged and the rest still hear.
+// Listeners of one event, called in the order in which they were added. They may be added and
+// removed during a call; one that throws is logged and the rest still run.
 template <class... Args>
 class Listeners {
 public:

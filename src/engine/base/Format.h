@@ -1,5 +1,5 @@
-// Fills the system's texts: "{0}" by argument, "{0:D3}" with leading zeros, "{0:F2}" with two
-// decimals. A place without an argument stays as it stands.
+// Formats strings: "{0}" inserts an argument, "{0:D3}" pads it with zeros, "{0:F2}" prints two
+// decimals. A placeholder without an argument is left as it is.
 #pragma once
 
 #include <cstdint>

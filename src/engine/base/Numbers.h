@@ -1,4 +1,4 @@
-// Rounding and sums with stated edges: each rule of the game names the one it means.
+// Rounding and arithmetic with defined edge cases, so that each rule can name the one it needs.
 #pragma once
 
 #include <cstdint>

@@ -53,8 +53,8 @@ struct ListAccess {
 struct MapAccess {
     std::size_t (*count)(const void* map);
     void (*clear)(void* map);
-    void* (*insert)(void* map, const void* key);            // the new or present value
-    const void* (*find)(const void* map, const void* key);  // none when absent
+    void* (*insert)(void* map, const void* key);            // returns the new or existing value
+    const void* (*find)(const void* map, const void* key);  // null when absent
     void (*visit)(const void* map, void* context,
                   void (*each)(void* context, const void* key, const void* value));
 };
@@ -73,7 +73,7 @@ struct ReferenceAccess {
 struct ValueType {
     ValueKind kind;
     std::uint32_t size;
-    void (*renew)(void* value) = nullptr;     // back to what a new one is: 0, empty, none
+    void (*renew)(void* value) = nullptr;     // resets it to 0, empty or null
     const RecordType& (*record)() = nullptr;  // Record, OptionalRecord
     const ValueType& (*element)() = nullptr;  // List; Map: the value
     const ValueType& (*key)() = nullptr;      // Map

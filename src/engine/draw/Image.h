@@ -20,7 +20,7 @@ NAMED_ENUM(FillFrom, FILL_ENDS)
 class Image : public Graphic {
 public:
     const PicturePtr& GetPicture() const { return over ? over : picture; }
-    // None draws a plain rectangle in the image's colour.
+    // With null, the image draws a plain rectangle in its colour.
     void SetPicture(PicturePtr to) { picture = std::move(to); }
     // Shown instead of the picture while it is set.
     void SetOverridePicture(PicturePtr to) { over = std::move(to); }

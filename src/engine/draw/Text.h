@@ -1,4 +1,4 @@
-// Text in a rectangle. Sizes and lines can be asked right after the text is set.
+// Draws text in a rectangle. Sizes and line counts are valid right after SetText.
 //
 // Tags: <color=#rrggbb>..</color>, <b>..</b>, <size=120%>..</size>, <voffset=0.1em>..</voffset>,
 // <br>, <sprite=0> or <sprite name="coin"> for a picture within the line.
@@ -37,22 +37,22 @@ public:
     Colour shadow{0, 0, 0, 0};
     Vector2 shadowOffset{0, -4};
 
-    // The pictures that <sprite=0>, <sprite=1> ... stand for. One that a tag names is looked for
-    // among them first, then in GeneralAtlas.
+    // Sets the pictures for <sprite=0>, <sprite=1> ... A sprite named in a tag is looked up here
+    // first, then in GeneralAtlas.
     void SetSprites(std::vector<PicturePtr> to);
 
     int GetLineCount() const;
-    Vector2 GetPreferredSize() const override;             // on one line each paragraph
+    Vector2 GetPreferredSize() const override;             // without wrapping
     float GetPreferredHeight(float width) const override;  // wrapped at that width
     // How many characters are shown, for typing text out; -1 shows all. Tags do not count.
     int GetCharacterCount() const;
     void SetVisibleCharacters(int count) { visible = count; }
     int GetVisibleCharacters() const { return visible; }
-    // The size that the letters really have: smaller than the font size where the text was fitted.
+    // Returns the font size actually used, which is smaller where `fits` has shrunk the text.
     float GetShownSize() const;
-    // Each character's box in the own space, for effects that move letters.
+    // Returns each character's box in local space, for effects that move letters.
     std::vector<Rect> GetCharacterBoxes() const;
-    // Moves, turns and slants characters, each seen from the own space.
+    // Applies a matrix to each character, in local space.
     void SetCharacterShapes(std::vector<Matrix> shapes) { characterShapes = std::move(shapes); }
 
     void Draw(Painter& painter, const PaintState& state) override;

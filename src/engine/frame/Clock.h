@@ -6,7 +6,7 @@
 
 #include "engine/base/DateTime.h"
 
-// Where time comes from: the device, or a hand that moves it in tests.
+// The source of time: the device, or a HandClock in tests.
 class TimeSource {
 public:
     virtual ~TimeSource() = default;

@@ -1,7 +1,7 @@
-// Plays the clips of a figure (SkeletonData.h tells what its file says), fitted into the object's
-// rectangle. A figure, clip or skin that does not exist behaves as a short one: "has clip" says
-// yes, its length is unknown, and a play completes after 0.3 s, never inside the call. Rewards,
-// screens and input masks hang on these callbacks.
+// Plays the clips of an animated figure, fitted into the object's rectangle; SkeletonData.h
+// describes the file format. A missing figure, clip or skin acts as a short stand-in: HasClip
+// returns true and a play completes after 0.3 s, never inside the call. That matters because
+// rewards, forms and input masks wait for these callbacks.
 //
 // Tracks play side by side; where two of them change one thing, the higher track wins. A clip that
 // has ended stays on its last frame. An inactive figure stands still, and so does a frozen one.
@@ -31,8 +31,8 @@ public:
         Play() = default;
         explicit Play(std::shared_ptr<Body> body) : body(std::move(body)) {}
         Play& OnComplete(Action<> action);
-        // Hears a named event of the clip. One that the clip does not have, as in a stand-in, is
-        // sent once before the play completes.
+        // Listens for a named event of the clip. If the clip lacks that event, as a stand-in does,
+        // it fires once before the play completes.
         Play& OnEvent(std::string name, Action<> action);
         float GetTime() const;
         void SetTime(float seconds);  // skips what lies between; at the end it completes next frame
@@ -44,7 +44,7 @@ public:
         std::shared_ptr<Body> body;
     };
 
-    // The figure by its address; without one, or until it is loaded, the stand-in plays.
+    // Loads the figure at that address. The stand-in plays until it is loaded, or if it is missing.
     void Load(std::string address);
     void SetData(std::shared_ptr<const SkeletonData> to);
     const std::shared_ptr<const SkeletonData>& GetData() const { return data; }
@@ -63,8 +63,8 @@ public:
     float GetSpeed() const { return speed; }
     void Freeze(bool on) { frozen = on; }
     void GoToLastFrame(int track = 0);
-    void ResetPose();                   // as it stands without clips, until the next frame
-    void UpdateNow(float seconds = 0);  // poses it in this very call, without callbacks
+    void ResetPose();                   // shows the rest pose until the next frame
+    void UpdateNow(float seconds = 0);  // applies the pose immediately, without callbacks
 
     // How a part of the figure looks at the moment.
     struct Part {
@@ -86,7 +86,7 @@ public:
     void WhenDestroyed() override;
     void WhenCopied(const Component& sample) override;
 
-    // For the engine: lets the time of this frame pass for all figures.
+    // For the engine: advances all figures by this frame's time.
     static void StepAll();
 
 private:

@@ -1,4 +1,4 @@
-// Motions over time.
+// Tweens: animations of a value over time.
 //
 //   Motion::MoveLocal(icon, {0, 40}, 0.3f).Ease(Ease::OutBack).OnComplete(On(this, &Panel::Land));
 //
@@ -8,8 +8,8 @@
 // after every end. A kill stops where it is, without `complete`. A destroyed target kills its
 // tweens at the next step. Tweens of inactive objects go on. Where no ease is named it is out-quad.
 //
-// A tween stands at its start value in the frame in which it is made and moves from the next frame
-// on. However long a frame is, every callback that fell due in it runs, in the order of time.
+// A tween keeps its start value in the frame in which it is created and moves from the next frame
+// on. All callbacks that fall due within one frame run in chronological order.
 #pragma once
 
 #include <memory>
@@ -33,7 +33,7 @@ enum class Loop {
     Incremental  // each loop starts where the last one ended
 };
 
-// A handle; copies mean the same tween. After the tween's end its calls do nothing.
+// A handle; copies refer to the same tween. Calls on a finished tween do nothing.
 class Tween {
 public:
     struct Body;
@@ -47,14 +47,14 @@ public:
     Tween& Unscaled();                                   // real time instead of game time
     Tween& Relative();                     // the end value counts from the start value
     Tween& Additive();                     // adds to what others do to the value meanwhile
-    Tween& Bind(const Component& target);  // another target to be killed with and by
+    Tween& Bind(const Component& target);  // adds a second target whose kill or destruction ends it
     // Several actions for the same moment run in the order in which they were given.
     Tween& OnStart(Action<> action);  // before the start value is read
     Tween& OnStep(Action<> action);   // after each change
     Tween& OnComplete(Action<> action);
     Tween& OnKilled(Action<> action);
 
-    bool IsRunning() const;  // not ended; a paused one runs too
+    bool IsRunning() const;  // true until it ends, also while paused
     void Pause();
     void Play();
     void Kill(bool completeFirst = false);
@@ -74,7 +74,7 @@ protected:
 // in, then its own. An ease bends the time of a whole loop; without one time runs evenly.
 class Sequence : public Tween {
 public:
-    // Starts by itself unless it is paused. Dies with `owner`.
+    // Starts automatically unless paused, and is killed when `owner` is destroyed.
     explicit Sequence(const Component& owner);
     Sequence& Append(const Tween& tween);  // at the latest end so far
     Sequence& Join(const Tween& tween);    // begins together with the one put in last
@@ -111,8 +111,8 @@ Tween ScaleY(const Component& of, float to, float seconds);
 Tween Rotate(const Component& of, float aboutZ, float seconds, Turn turn = Turn::Shortest);
 Tween Rotate(const Component& of, Vector3 angles, float seconds, Turn turn = Turn::Shortest);
 
-// Swings back and forth around the value it has: strength, swings a second, 0 to 1 how far back.
-// These ways run evenly where no ease is named.
+// Oscillate around the current value. `vibrato` is swings per second, `elasticity` (0 to 1) how far
+// it swings back. Their default ease is linear.
 Tween PunchScale(const Component& of, Vector2 strength, float seconds, int vibrato = 10,
                  float elasticity = 1);
 Tween PunchLocal(const Component& of, Vector2 strength, float seconds, int vibrato = 10,
@@ -128,12 +128,14 @@ Tween Fade(GroupAlpha& group, float alpha, float seconds);
 Tween Fill(Image& image, float to, float seconds);
 Tween Scroll(ScrollView& view, Vector2 normalized, float seconds);
 
-// Any number: `set` hears each value; the second form asks where to start when it really starts.
+// Animate any number: `set` receives each value. NumberFrom calls `get` for the start value when
+// the tween starts.
 Tween Number(const Component& of, float from, float to, float seconds, Action<float> set);
 Tween NumberFrom(const Component& of, Action<float&> get, float to, float seconds,
                  Action<float> set);
 
-// By component, or by object: all of its components. Reaches into sequences.
+// Kills the tweens of a component, or of all components of an object, including those inside
+// sequences.
 void Kill(const Living& target, bool completeFirst = false);
 bool IsTweening(const Living& target);
 

@@ -14,7 +14,7 @@ class SceneObject;
 class Transform;
 struct RecordType;
 
-// What the scene knows of a component class: how to make one, which hooks it has, what it binds.
+// Run-time description of a component class: its factory, the hooks it overrides, and its fields.
 struct ComponentKind {
     const std::type_info* type;
     std::unique_ptr<Component> (*create)();
@@ -32,25 +32,25 @@ public:
     Transform& GetTransform() const;
     const std::string& GetName() const;  // the object's
 
-    // A component that is switched off gets no frame hooks and is not drawn; its object stays.
+    // A disabled component gets no frame hooks and is not drawn; its object stays active.
     bool IsEnabled() const { return enabled; }
     void SetEnabled(bool on);
-    // Enabled, and its object and all above it are active.
+    // True when it is enabled and its object and all ancestors are active.
     bool IsActive() const;
 
-    // Hooks, in the order of a life. Each call runs behind the barrier.
+    // Lifecycle hooks, in order. An exception thrown by a hook is caught and logged.
     virtual void WhenCreated() {}  // once, at instantiation, also under an inactive parent
     virtual void WhenEnabled() {}  // inside the call that makes it active
     virtual void WhenStarted() {}  // once, before its first frame hook
     virtual void EachFrame() {}
     virtual void LateInFrame() {}  // after the motion of this frame
     virtual void WhenDisabled() {}
-    virtual void WhenDestroyed() {}  // the object still stands; references to it are already empty
+    virtual void WhenDestroyed() {}  // the object still exists, but Refs to it are already null
     virtual void WhenResized() {}    // the object's real size changed
-    // A copy of `sample` was made: takes over what FIELDS does not list.
+    // Called on a copy of `sample`, to copy the state that FIELDS does not list.
     virtual void WhenCopied(const Component& sample) {}
 
-    // Runs a routine that dies with this component. Fails with an ordinary error when inactive.
+    // Starts a coroutine that ends with this component. Throws when the component is inactive.
     void Start(Routine routine);
     void StopRoutines();
 
@@ -63,7 +63,7 @@ private:
     friend class SceneObject;
     friend class SceneBooks;
     friend class Transform;
-    // Behind the barrier, with a message that names the class, the object and the hook.
+    // Runs a hook, and logs an exception with the names of class, object and hook.
     void Call(void (Component::*hook)(), const char* name);
     void RunCreated();
     void FollowActive();
@@ -71,7 +71,7 @@ private:
 
     SceneObject* object = nullptr;
     const ComponentKind* kind = nullptr;
-    int framePlace = -1, latePlace = -1;  // in the lists of those who want frame hooks
+    int framePlace = -1, latePlace = -1;  // indices in the scene's lists of frame hooks
     bool enabled = true;
     bool active = false;  // as the last WhenEnabled or WhenDisabled left it
     bool started = false;

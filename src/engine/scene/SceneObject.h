@@ -1,4 +1,4 @@
-// A node of the scene: a name, a place, components and children. Whoever makes one does not own it:
+// A node of the scene tree, with a name, a transform, components and children. The scene owns it:
 // it lives until it or a parent is destroyed, and its memory is freed at the end of that frame.
 #pragma once
 
@@ -13,12 +13,12 @@ enum class Keep { LocalPlace, WorldPlace };
 
 class SceneObject final : public Living {
 public:
-    // Under `parent`, or under the scene's root.
+    // Creates it under `parent`, or under the scene's root.
     static SceneObject& Create(std::string name, SceneObject* parent = nullptr);
-    // The same tree with the state that it has now; members that refer into the tree refer into
-    // the copy.
+    // Copies the subtree in its present state. References into the subtree are remapped to the
+    // copy.
     SceneObject& Copy(SceneObject* parent = nullptr) const;
-    // Leaves its parent at once; hooks run at once; tweens on it end without completing.
+    // Detaches it and runs its hooks at once. Its tweens are killed without completing.
     void Destroy();
     ~SceneObject() override;
 
@@ -26,7 +26,7 @@ public:
     void SetName(std::string to) { name = std::move(to); }
 
     bool IsActiveSelf() const { return activeSelf; }
-    bool IsActive() const { return activeInScene; }  // itself and all above it
+    bool IsActive() const { return activeInScene; }  // it and all its ancestors are active
     void SetActive(bool on);
 
     Transform& GetTransform() const { return *transform; }
@@ -38,12 +38,14 @@ public:
     SceneObject& GetChild(int index) const { return *children.at(static_cast<std::size_t>(index)); }
     const std::vector<SceneObject*>& GetChildren() const { return children; }
     SceneObject* FindChild(std::string_view path) const;  // "panel/title", direct children first
-    SceneObject* FindNamed(std::string_view name) const;  // anywhere beneath, hierarchy order
+    SceneObject* FindNamed(
+        std::string_view name) const;  // searches all descendants, in hierarchy order
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
     void SetFirstSibling() { SetSiblingIndex(0); }
     void SetLastSibling();
-    bool IsAbove(const SceneObject& other) const;  // an ancestor of it, or itself
+    bool IsAbove(
+        const SceneObject& other) const;  // true for an ancestor of `other`, and for `other` itself
 
     // Components. T may be any class or interface that a component derives from.
     template <class T>
@@ -85,7 +87,7 @@ private:
     using CastTo = void* (*)(Component&);
     template <class T>
     static void* Cast(Component& component) {
-        if constexpr (std::is_final_v<T>) {  // much quicker
+        if constexpr (std::is_final_v<T>) {  // much faster than a dynamic_cast
             return typeid(component) == typeid(T) ? static_cast<T*>(&component) : nullptr;
         } else {
             return dynamic_cast<T*>(&component);

@@ -1,6 +1,6 @@
-// Where an object stands and how large it is. Local values are in its parent's layout units, world
-// values in world units (960 layout units each): hops and flights are given in world units, moves
-// within a layout in local ones.
+// Position, scale, rotation and size of an object. Local values are in the parent's layout units,
+// world values in world units (960 layout units each). Jumps and flights use world units, moves
+// within a layout local ones.
 #pragma once
 
 #include "engine/base/Geometry.h"
@@ -8,7 +8,7 @@
 
 class Transform final : public Component {
 public:
-    // The pivot's place, seen from the parent's pivot.
+    // The pivot's position relative to the parent's pivot.
     Vector2 GetLocalPosition() const;
     void SetLocalPosition(Vector2 to);
     Vector2 GetPosition() const;  // world units
@@ -22,10 +22,10 @@ public:
     Vector3 GetAngles() const { return angles; }
     void SetAngles(Vector3 to);
     void SetRotation(float aboutZ) { SetAngles({angles.x, angles.y, aboutZ}); }
-    // False when a turn shows the back.
+    // False when a rotation about x or y shows the back side.
     bool FacesPlayer() const;
-    // Takes over place, turn and scale from a matrix into the parent's space; turns about x and y
-    // stay.
+    // Sets position, rotation and scale from a matrix into the parent's space. Rotations about x
+    // and y are kept.
     void SetFromMatrix(const Matrix& toParent);
 
     // The rectangle: its corners are tied to points of the parent's rectangle (anchors from 0 to
@@ -40,21 +40,21 @@ public:
     void SetAnchoredPosition(Vector2 to);
     Vector2 GetSizeDelta() const { return sizeDelta; }
     void SetSizeDelta(Vector2 to);
-    // Lower left and upper right corner seen from their anchors.
+    // The lower left and upper right corner, relative to their anchors.
     Vector2 GetOffsetMin() const;
     Vector2 GetOffsetMax() const;
     void SetOffsets(Vector2 min, Vector2 max);
     void FillParent() { SetAnchors({0, 0}, {1, 1}), SetOffsets({0, 0}, {0, 0}); }
 
-    Vector2 GetSize() const;  // the real one, in local units
+    Vector2 GetSize() const;  // the resulting size, in local units
     float GetWidth() const { return GetSize().x; }
     float GetHeight() const { return GetSize().y; }
     void SetSize(Vector2 to);  // keeps the anchors
     void SetWidth(float to) { SetSize({to, GetHeight()}); }
     void SetHeight(float to) { SetSize({GetWidth(), to}); }
-    Rect GetRect() const;  // seen from the own pivot
+    Rect GetRect() const;  // relative to the pivot
 
-    // Between this rectangle's space, the world and other spaces.
+    // Conversions between local space, world space and the space of another transform.
     Matrix ToWorldMatrix() const;
     Matrix ToParentMatrix() const;
     Vector2 ToWorld(Vector2 local) const { return ToWorldMatrix() * local; }
@@ -69,9 +69,9 @@ public:
 private:
     friend class SceneObject;
     const Transform* GetParent() const;
-    // Where the anchored position counts from, seen from the parent's pivot.
+    // The origin of the anchored position, relative to the parent's pivot.
     Vector2 AnchorPoint() const;
-    // After a change of the own numbers or of the parent's size.
+    // Recomputes the size after a change of this transform or of the parent's size.
     void RefreshSize();
 
     Vector2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f}, pivot{0.5f, 0.5f};

@@ -14,7 +14,7 @@ namespace {
 constexpr int ReminderSeconds = 3 * 3600;
 
 const DTAmusementPark& Table() {
-    return Contests::TableOrEmpty<DTAmusementPark>();
+    return TableOrEmpty<DTAmusementPark>();
 }
 
 bool MayJoin() {

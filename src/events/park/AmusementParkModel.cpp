@@ -9,7 +9,7 @@
 
 namespace {
 int ChooseTierID() {
-    const PlayerActivityTier* tier = Contests::TableOrEmpty<DTPlayerActivityTier>().GetTier();
+    const PlayerActivityTier* tier = TableOrEmpty<DTPlayerActivityTier>().GetTier();
     const std::vector<int> ids = tier ? tier->AmusementParkConfigDictionary() : std::vector<int>();
     if (ids.empty()) {
         Log::Error("The player's tier names no configuration of the amusement park");

@@ -27,8 +27,7 @@ bool PenguinContestManager::HasSchedule() {
     if (Model().HasActiveSchedule()) return true;
     if (Contests::ShownLevel() < GameConfig::UnlockPenguinContestActivityLevel) return false;
     const auto* schedule = ContestRows::ScheduleToJoin(
-        Contests::TableOrEmpty<DTPenguinContest>().PenguinContestSchedule,
-        Data().everFinishedScheduleIDList);
+        TableOrEmpty<DTPenguinContest>().PenguinContestSchedule, Data().everFinishedScheduleIDList);
     if (!schedule) return false;
     Model().StartActivity(*schedule);
     Report("SoloCompetition_Open");

@@ -12,7 +12,7 @@ namespace {
 constexpr int MostHitPoints = 1'000'000;
 
 const DTPenguinContest& Table() {
-    return Contests::TableOrEmpty<DTPenguinContest>();
+    return TableOrEmpty<DTPenguinContest>();
 }
 
 int BitOf(int layer) {

@@ -28,9 +28,9 @@ bool ShowsAForm(UIFormType layer) {
 
 void RaceActivityV2Manager::PrepareRecentActivityInfo() {
     if (Model().Data.scheduleID > 0) return;
-    const auto* schedule = ContestRows::ScheduleToJoin(
-        Contests::TableOrEmpty<DTRaceActivityV2>().raceActivityV2ScheduleData,
-        Model().Data.everFinishedScheduleIDList);
+    const auto* schedule =
+        ContestRows::ScheduleToJoin(TableOrEmpty<DTRaceActivityV2>().raceActivityV2ScheduleData,
+                                    Model().Data.everFinishedScheduleIDList);
     if (!schedule) return;
     Model().StartActivity(schedule->scheduleID);
     Contests::Report("MotoChallenge_Open");

@@ -15,7 +15,7 @@ namespace {
 constexpr EasyMode RaceEasyMode{2, 3};
 
 const DTRaceActivityV2& Table() {
-    return Contests::TableOrEmpty<DTRaceActivityV2>();
+    return TableOrEmpty<DTRaceActivityV2>();
 }
 
 void TellChange() {

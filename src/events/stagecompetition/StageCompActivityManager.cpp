@@ -15,7 +15,7 @@
 
 namespace {
 const DTStageCompActivity& Table() {
-    return Contests::TableOrEmpty<DTStageCompActivity>();
+    return TableOrEmpty<DTStageCompActivity>();
 }
 
 bool CanBeRun(const StageCompSingleRoundData* round) {

@@ -10,7 +10,7 @@ namespace {
 constexpr int MostRivals = 7;
 
 const DTStreakContest& Table() {
-    return Contests::TableOrEmpty<DTStreakContest>();
+    return TableOrEmpty<DTStreakContest>();
 }
 
 int BitOf(int layer) {
@@ -37,7 +37,7 @@ void StreakContestModel::Repair(StreakContestModelData& record) const {
 // The contest
 
 void StreakContestModel::StartActivity(const ContestScheduleData& schedule) {
-    const PlayerActivityTier* tier = Contests::TableOrEmpty<DTPlayerActivityTier>().GetTier();
+    const PlayerActivityTier* tier = TableOrEmpty<DTPlayerActivityTier>().GetTier();
     StreakContestModelData fresh;
     fresh.scheduleID = schedule.scheduleID;
     fresh.scheduleConfigID = schedule.ConfigID;

@@ -14,13 +14,13 @@ class LotteryWheelV2Model;
 struct LotteryWheelV2Schedule;
 struct LotteryWheelV2Shop;
 
-#define LOTTERY_WHEEL_V2_RESULTS(X)                                                              \
-    X(Success, 0)                                                                                \
-    X(Inactive, 1)                                                                               \
-    X(InvalidConfig, 2)                                                                          \
-    X(InsufficientTokens, 3)                                                                     \
-    X(InsufficientTickets, 4) X(Locked, 5) X(AlreadyClaimed, 6) X(Unavailable, 7) X(Overflow, 8) \
-        X(NoReward, 9)
+#define LOTTERY_WHEEL_V2_RESULTS(X) \
+    X(Success, 0)                   \
+    X(Inactive, 1)                  \
+    X(InvalidConfig, 2)             \
+    X(InsufficientTokens, 3)        \
+    X(InsufficientTickets, 4)       \
+    X(Locked, 5) X(AlreadyClaimed, 6) X(Unavailable, 7) X(Overflow, 8) X(NoReward, 9)
 NAMED_ENUM(LotteryWheelV2Result, LOTTERY_WHEEL_V2_RESULTS)
 
 struct LotteryWheelV2SpinResult {

@@ -24,12 +24,12 @@ public:
 };
 
 namespace Log {
-// Replaces the helper; none silences the log.
+// Replaces the helper; null silences the log.
 void SetLogHelper(std::unique_ptr<ILogHelper> helper);
 bool HasLogHelper();
 void Write(GameFrameworkLogLevel level, const std::string& message);
 
-// A message without arguments is logged as it stands.
+// A message without arguments is logged verbatim.
 template <class... Args>
 void Write(GameFrameworkLogLevel level, std::string_view pattern, const Args&... arguments) {
     if (!HasLogHelper()) return;

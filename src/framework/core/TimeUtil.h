@@ -17,7 +17,7 @@ inline constexpr std::int64_t SECONDS_PER_MINUTE = 60;
 inline constexpr std::int64_t SECONDS_PER_HOUR = 3600;
 inline constexpr std::int64_t SECONDS_PER_DAY = 86400;
 
-// The question to the time service; the launch asks it.
+// Asks the time service; called at launch.
 void RequestServerTime();
 bool RequestFinished();  // answered, failed or timed out
 bool HasServerTime();
@@ -29,8 +29,8 @@ double GetRecentTimeStamp_FractionalPart();  // of the current second
 DateTime Now();                              // local
 DateTime UtcNow();
 
-// Added to every reading and kept between runs: the developer console moves the time with it, and
-// an imported save goes on from its own.
+// An offset that is added to every reading and saved between runs. The developer console and a save
+// import set it.
 int LocalTimeOffsetInSenconds();
 void SetLocalTimeOffset(int seconds);
 
@@ -49,8 +49,9 @@ std::int64_t GetThisWeekWeekendTimestamp();
 // Calendar days of the device's time zone from a to b.
 int GetDayDeltaBetweenAAndB(std::int64_t a, std::int64_t b);
 
-// Dates of tables, in Unix seconds; a malformed one fails. "2025/6/17" is the first second of that
-// game day, as an end day its last one; "2025/6/17 9:30:00" is that time of it.
+// Parse table dates into Unix seconds, and throw on a malformed one. "2025/6/17" is the first
+// second of that game day, or its last second as an end day; "2025/6/17 9:30:00" is that time on
+// it.
 std::int64_t ParseConfigTimeStringOfYMD(std::string_view text);
 std::int64_t ParseConfigTimeStringOfYMDAsEndDay(std::string_view text);
 std::int64_t ParseConfigTimeStringOfYMDHMS(std::string_view text);

@@ -3,8 +3,8 @@
 //   SoundExtension::PlayAudio("SFX_magic_pop_open_02");
 //   SoundExtension::PlayMusic("BGM_Board");
 //
-// A play answers the sound's serial id; 0 when nothing is played, since the player has switched it
-// off or too much is heard already. GameManager::Sound->StopSound(id) stops it.
+// Each call returns the sound's serial id, or 0 when it is muted or too many sounds are playing.
+// GameManager::Sound->StopSound(id) stops it.
 #pragma once
 
 #include <string>
@@ -15,9 +15,9 @@ namespace SoundExtension {
 int PlayAudio(const std::string& assetName);  // a little softer than at full volume
 int PlayAudio(const std::string& assetName, const PlaySoundParams& params);
 
-// In place of the music that plays now, and again and again.
+// Replaces the current music, and loops.
 int PlayMusic(const std::string& assetName);
-int PlayAreaMusic();  // that of the area which is being decorated
+int PlayAreaMusic();  // the music of the area being decorated
 void StopMusic(float fadeOutSeconds = 0);
 
 // Muted music goes on silently; no new one begins.

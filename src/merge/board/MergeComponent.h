@@ -1,11 +1,11 @@
 // GameManager::Merge: all merge boards of the game, the main one and those of the events. One of
-// them is live, and what is asked and done here concerns that one.
+// them is live, and all calls here act on that one.
 //
 // A board's screen builds the squares, makes its board live (RecentType, SetSquares) and has it
 // loaded; when the screen is released, so is the board. Whoever changes a board ends with
 // SavePropDistributedMap(false): it is written once, at the end of the frame.
 //
-// Props live in pools. What is returned here as a pointer is good for the call at hand; keep a Ref.
+// Props are pooled. A pointer returned here is valid only for the current call; keep a Ref.
 //
 // Sources by chapter: MergeComponent.cpp (life), ...Save.cpp (the board's text), ...Squares.cpp,
 // ...Props.cpp (creation and release), queries/ (everything that is asked about props).
@@ -83,16 +83,16 @@ public:
     // Forgets every board, since the player's whole save was replaced.
     void ClearCache();
 
-    // Runs once, when every prop of the live board has its pictures.
+    // Runs the action once, when every prop of the live board has loaded its pictures.
     void RegisterOnAllPropLoadedFinished(Action<> action);
-    // Whether they have; a board's screen asks each frame until it is shown.
+    // Whether all props have loaded; a board's form polls this until it is shown.
     bool CheckAllPropLogicIsLoadedFinished();
     // Logs which prop a board waits for.
     void Debug_CheckAllPropLogicIsLoadedFinished() const;
     // Whether every prop rests on its square, so that the board may be animated.
     bool CheckAllPropStatic() const;
 
-    // Settles once in a run which main line of orders this player has.
+    // Decides, once per run, which main line of orders this player has.
     void InitRemoteConfig();
     int GetRemoteConfigValue_MainlineTask20250625() const;
 
@@ -109,8 +109,8 @@ public:
     }
     static std::string SavePropLogicOnTargetSquareToString(const SquareGrid& squares,
                                                            bool saveLevelStrict);
-    // When the last empty generator is full, the last dish is ready and the last box is open: for
-    // the player's notifications.
+    // Returns when the last empty generator is full, the last dish is ready and the last box is
+    // open, for notifications.
     void CalculateAndSaveThreeNotificationTime() const;
     // Brings the main board's props up to date with their saved state after the game slept.
     void ReloadPropSavedData();
@@ -131,9 +131,9 @@ public:
     Square* GetSurroundingEmptySquare(const Square* start, bool removeReserved = true) const;
     // Above, right, below, left.
     std::vector<Square*> GetSquaresWithinCross(const Square& center) const;
-    // Spreads over filled squares until it finds an empty one; never the start.
+    // Searches outward over filled squares for an empty one; never returns the start.
     Square* GetNearestEmptySquare(Square* start, bool skipReserved = true) const;
-    // Where a new prop should appear: near its like, else near others of its chain, else near its
+    // Chooses the square for a new prop: near equal props, else near its chain, else near its
     // source.
     Square* FindABetterPropGenerateSquare(Square* start, int propId) const;
     // The free square that is nearest to all of them.
@@ -157,13 +157,12 @@ public:
         PropMovementState movementState = PropMovementState::Static;
         int attachmentId = 0;
         int levelRestrict = 0;                     // the player's level from which it is usable
-        const PropSavedData* savedData = nullptr;  // what it was when it was saved
-        bool saveData = true;                      // tells of the new prop and saves the board
+        const PropSavedData* savedData = nullptr;  // the saved state to restore
+        bool saveData = true;                      // fires the change event and saves the board
         Action<Prop&> onSpawnPropComplete;         // once it can be seen
     };
-    // Puts a new prop on a free square of the live board. The first of its kind that a player gets
-    // brings what goes with it: the popup for a new generator, a tutorial step, a hint. None when
-    // there is no such prop.
+    // Creates a prop on a free square of the live board. The first of its kind also triggers the
+    // new-generator popup, a tutorial step or a hint. Returns null for an unknown prop id.
     Ref<PropLogic> GenerateProp(const NewProp& from);
     // In a bubble that lasts a minute. A price above 0 is a discount.
     Ref<PropLogic> GenerateBubbleProp(const NewProp& from, bool isGuideBubble, int isCheaperBubble);
@@ -185,7 +184,7 @@ public:
     // only when they are not ignored.
     void GetAllPropNumOnChessboardAndStorageAndInstrumentMaterial(
         SlotMap<int, int>& resultDic, bool ignoreInstrumentIfCooking) const;
-    // The same while the board's screen is closed, from its text.
+    // The same, read from the saved text, for when the board's form is closed.
     void ExternalGetAllPropNumOnChessboardAndStorageAndInstrumentMaterial(
         SlotMap<int, int>& resultDic) const;
     // How many can be handed in for an order.
@@ -202,7 +201,7 @@ public:
     PropLogic* FindFirstPropByPropID(int propId) const;
     // An instrument whose dish is ready.
     PropLogic* FindFirstPropByPropID_CookFinished(int propId) const;
-    // Until `onMatch` answers false.
+    // Iterates until `onMatch` returns false.
     template <class OnMatch>
     void ForEachPropByPropIDOnBoard(MergeComponentType type, int propId, OnMatch onMatch) const {
         for (auto& prop : GetPropsOfBoard(type, propId))
@@ -217,7 +216,7 @@ public:
     // The props that lie free on the board, by their id.
     PropGroups GetPropDicOnChessboard(bool ignoreOccupiedMaker, bool igonreNotFullBox,
                                       bool excludeGeneratorStorageMaterials) const;
-    // Two that merge, near the start; empty when there are none.
+    // Returns two props near the start that can merge; empty when there are none.
     PropList GetCanMergePropsOnChessboard(const Square* startSquare) const;
 
     // ---- Merge routes and generators
@@ -281,7 +280,7 @@ public:
     void SortProp(bool useTypeSeriesLevel);
     // True when the storage was sorted.
     bool SortStorageProp();
-    // What to put away when the board is full.
+    // Chooses what to move to the storage when the board is full.
     PropLogic* GetWeakHintPutIntoStoragePropLogicIfFull(
         const SlotMap<int, int>& taskNeededSeriesIDToHighestLevelDic) const;
     PropLogic* GetFirstNotYetGetRewardMaxLevelProp(bool ignoreAttachment) const;
@@ -328,7 +327,7 @@ private:
         SquareGrid squares;
         Ref<SquareBoarderArea> boarderArea;
         Ref<MergeMainBoardMaskRoot> maskRoot;
-        std::optional<BoardProps> props;  // none before it is loaded
+        std::optional<BoardProps> props;  // empty until the board is loaded
         bool needsSaving = false;
     };
     Board& Of(MergeComponentType type) { return boards.at(static_cast<std::size_t>(type)); }

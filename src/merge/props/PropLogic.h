@@ -1,10 +1,10 @@
-// A prop of a board, as the rules see it; its picture is a Prop, which comes later and may be
-// missing. Made by MergeComponent, pooled: keep a Ref, never a pointer. Take ids, the square and
-// the place out of a prop before you release it.
+// The rules side of a prop on a board. Its view is a Prop, which loads later and may be null.
+// MergeComponent creates and pools these objects: keep a Ref, never a pointer, and read ids, square
+// and position before you release one.
 //
 // Sources by chapter: PropLogic.cpp (life), ...Saving.cpp, ...Assembly.cpp (view, attachment and
 // cloud), ...Timers.cpp, ...Merging.cpp (drops), ...Taps.cpp, ...Generating.cpp, ...Boxes.cpp,
-// ...Rewards.cpp (that it holds), ...Marks.cpp, and the rooms tools/ and cooking/.
+// ...Rewards.cpp (rewards that it holds), ...Marks.cpp, and the folders tools/ and cooking/.
 #pragma once
 
 #include <cstdint>
@@ -29,7 +29,7 @@ struct CommonEventArgs;
 struct FeverModeEventArgs;
 struct MultiEnergyGenerateOffset;
 
-// What it is right now stands in PropState: plain members that anyone may read and set.
+// Its current state is in PropState: plain members that anyone may read and set.
 class PropLogic : public IReference, public PropState {
 public:
     // Held still by an animation: no input, no drop, no refill.
@@ -41,17 +41,17 @@ public:
 
     // ---- Life
 
-    // From the pool, with its ids and table rows; none when there is no such prop.
+    // Takes one from the pool and sets its ids and table rows; null for an unknown prop id.
     static PropLogic* Create(int propId, int attachmentId, int levelRestrict);
-    // Takes its square, becomes what it was when it was saved, and starts to load its view.
+    // Occupies its square, restores its saved state, and starts to load its view.
     void Initialize(Vector2 position, Square& square, PropMovementState movementState,
                     const PropSavedData* savedData);
     PropSavedData Save() const;
-    // What the record lacks stays as it is.
+    // Members that the record lacks keep their values.
     void Load(const PropSavedData& savedData);
-    // Leaves its square and hears no more events.
+    // Leaves its square and unsubscribes from events.
     void Reset();
-    // Back to the pool, with its view. See MergeComponent::ReleaseProp.
+    // Returns it and its view to the pool. See MergeComponent::ReleaseProp.
     void Release();
     void Clear() override;  // for the pool
 
@@ -65,28 +65,28 @@ public:
 
     Prop* GetProp() const { return view.Get(); }
     PropAttachmentLogic* GetAttachmentLogic() const { return attachmentLogic.get(); }
-    Listeners<Prop&> spawnPropComplete;          // told once
+    Listeners<Prop&> spawnPropComplete;          // fires once
     PropMovementState GetMovementState() const;  // Static without a view
     void SpawnAttachment(int id, Vector2 position);
     void ReleaseAttachment();
     bool HaveAttachmentOfType(std::string_view kind) const;  // "CakeBoardCloud"
-    // Views and attachments count what they load; the prop is put together when all has come.
+    // Views and attachments count their loads here; the prop is assembled when all are done.
     void AddWaitingLoad() { ++waitingLoadCount; }
     void FinishWaitingLoad();
     bool IsLoadedFinished() const { return waitingLoadCount <= 0; }
     // Breaks the cloud of this level.
     void AnimateBoxBroken(int level);
 
-    // ---- Questions
+    // ---- Queries
 
     int GetRank() const;  // on its merge route, from 1 on
     int GetMergeRouteId() const;
-    // The prop that lies so many levels above it, or below; 0 when its route has none there.
+    // Returns the prop id that many levels above or below on its route; 0 when there is none.
     int GetNeighbourOnRoute(int levels) const;
     bool IsFrozenProp() const { return frozenPropBreakTimestamp > 0; }
     bool IsLevelRestricted() const;
     bool IsSelected() const;
-    // Nothing holds, covers or wraps it: it can be used, and tools work on it.
+    // True when no web, box, cloud or bubble holds it, so that it can be used and tools work on it.
     bool IsUsable() const;
     bool CanDropIntoStorage() const {
         return !isGeneratorStorageMaterial && !isInBubble && !IsFrozenProp();
@@ -138,8 +138,8 @@ public:
 
     // ---- Drops and merging
 
-    // Another prop is dropped onto this one. Answers the square that it goes to, or none: then it
-    // glides back. It may be gone afterwards.
+    // Handles another prop being dropped onto this one. Returns the square that the dropped prop
+    // moves to, or null when it glides back. The drop may release either prop.
     Square* OnPutOn(PropLogic& dragged);
     bool TryMergeProp(PropLogic& dragged);
     static void TriggerMergeOccurAround(const Square& center);
@@ -163,7 +163,8 @@ public:
     bool TryUseRestorationPotion(PropLogic& tool);
     bool TryUseDuplicateCameraProp(PropLogic& tool);
     bool TryUseSingleAcceleratorProp(PropLogic& tool);
-    bool TryOpenChestWithKey(PropLogic& key, bool actualInput);  // without: only whether it would
+    bool TryOpenChestWithKey(PropLogic& key,
+                             bool actualInput);  // without `actualInput` it only checks
     bool TryUseConverter(PropLogic& convertable);
     bool TryActivateDog(PropLogic& key, bool actualInput);
     // Tools that come from the storage or from rewards.
@@ -173,7 +174,7 @@ public:
     void MagicWandAddExtraManualCapacity(int amount);
     void ShowTimeAcceleratedAnim(float delay, bool skipJumpAnim);
 
-    // While a tool is dragged: whether it works here, which the prop then shows.
+    // Return whether the dragged tool works on this prop, and highlight the prop if so.
     bool OnAddTimesPropDragStart(int series, int toolPropId);
     void OnAddTimesPropDragEnd();
     bool OnScissorPropDragStart(PropLogic& dragged);
@@ -191,8 +192,8 @@ public:
     void OnSelected();
     void OnClick(bool ignoreWarning = false);
     void CollectIntoGeneratorStorage();
-    // True when the tap counted. `given` runs when the output is there: to turn into something else
-    // takes a moment.
+    // Returns true when the tap had an effect. `given` runs once the output exists, which is
+    // delayed when the prop turns into another.
     bool InternalGenerateProp(bool isAutoGenerate, MultiEnergyGenerateOffset& offset,
                               Action<> given = {});
     void InternalAutoGenerateProp();
@@ -223,7 +224,7 @@ public:
     bool CanAcceptTargetProp(const PropLogic& dragged) const;
     bool TryStorePropAsMaterial(PropLogic& dropped);
     bool TryStorePropAsMaterial(int materialPropId, const std::string& extraData);
-    // What a material keeps of itself while it is in an instrument.
+    // The state that a material keeps while it is inside an instrument.
     std::string GetMyCMLEString() const;
     std::string GetMyBTHString() const;
     static void ApplyCMLEString(const std::string& text, PropLogic& prop);
@@ -261,14 +262,14 @@ public:
     // Flies to an order and is gone.
     void ShowAcquiredByMergeTaskAnim(Vector2 target, Action<> done);
     void PlaySelectedScaleTween();
-    // A short sentence above it.
+    // Shows a short hint above it.
     void ShowHint(const std::string& term) const;
     // Becomes the selected prop, with the frame around it.
     void Select();
-    // Shrinks it, and then it is time to put something in its place. Held still meanwhile, so that
-    // no second tap counts. When another board was opened by then it comes back instead.
+    // Shrinks the prop and then runs the action that replaces it. It is locked meanwhile, so a
+    // second tap is ignored. If another board was opened by then, it grows back instead.
     void ShrinkAway(Action<> gone);
-    // The view came to rest.
+    // Called when the view has stopped moving.
     void OnSetStatic();
 
 private:
@@ -303,12 +304,12 @@ private:
     bool UseOrMerge(PropLogic& dragged);
     const char* GetMergeRefusal(const PropLogic& dragged) const;
 
-    // Tools and the fever: whether they work here, found out once.
+    // Cached checks of whether each tool, and the fever, apply to this prop.
     void InitIsWildCardTarget();
     void InitIsRestoraionPotionTarget();
     void UpdateIsFeverModeTargetCache();
 
-    // Taps. False: it was not one on the prop itself, and begins no double tap.
+    // Taps. False means that the tap was not on the prop itself and begins no double tap.
     bool UseByTap();
     bool TapGenerator();
     void TapAutoGenerator();
@@ -323,7 +324,7 @@ private:
     Ref<PropLogic> GiveOut(int newPropId, Square& to, Action<Prop&> shown = {}) const;
     // A new prop grows where another one was.
     static Ref<PropLogic> PutInPlace(int newPropId, Square& on);
-    // The best square for it, or else the one that is known to be free.
+    // Returns the best square for the new prop, falling back to the one known to be free.
     Square& FindRoom(int newPropId, Square& free) const;
     bool TurnInto(const std::vector<MergeItemData>& items, Square* free, Action<> given);
     void BecomeTwo(int newPropId, int furtherPropId, Square& free, Action<> given);
@@ -331,7 +332,7 @@ private:
     void SpendUse(int& capacity);
     void Leave();
     void ProduceByItself();
-    // `canWait`: what finds no room waits beside the board.
+    // With `canWait`, a prop that finds no room joins the waiting props.
     bool GiveNextOfBox(int (PropLogic::*draw)(), bool canWait);
     void LetWait(int output) const;
     bool InternalManualGenerateAutoGenerator();

@@ -1,5 +1,5 @@
-// The tutorial and its hints, as the rest of the game meets them; MergeGuide implements it. Without
-// it no step runs and all count as finished.
+// The interface through which lower layers reach the tutorial and its hints; MergeGuide implements
+// it. Without that feature no step runs and all steps count as finished.
 //
 //   TutorialFront::Get().CheckAndShow(MergeGuide_44_2, {.at = &autoMergeButton->GetTransform()});
 //   TutorialFront::Get().Finish(MergeGuide_44_2);
@@ -19,12 +19,12 @@
 class PropLogic;
 class Transform;
 
-// What the screen that offers a step knows about it. The step's row says which of these it uses.
+// The targets that a form passes when it offers a step. The step's row says which it uses.
 struct GuideTargets {
     Ref<Transform> at;     // what the player shall touch or look at
     Ref<Transform> area;   // a larger rectangle around it
     Ref<Transform> other;  // a second place: where a drag ends
-    Ref<PropLogic> prop;   // its square stands for a missing `at`
+    Ref<PropLogic> prop;   // its square is used when `at` is null
     // Usually a form's Showing(). When it ends the step is left without being stored.
     Ref<Living> owner;
     std::string term;                  // in place of the row's, for a term with a skin's suffix

@@ -1,4 +1,5 @@
-// Whatever the game grants, prices or counts: a kind, an id within that kind, and a count.
+// An amount of anything that the game grants, prices or counts: a type, an id within that type, and
+// a count.
 //
 // Tables write it as "type|id|count", lists of them with ";" between: "1|1002|500;2|101551|1".
 // "id|count" alone is a prop of the main board.
@@ -22,7 +23,7 @@ struct MergeItemData : MergeItemIds {
     MergeItemData(int type, int id, int count) : itemType(type), itemID(id), itemNum(count) {}
     MergeItemData(MergeItemDataType type, int id, int count)
         : MergeItemData(static_cast<int>(type), id, count) {}
-    // From a table's cell. A malformed one is logged and gives 0, 0, 0.
+    // Parses a table cell. A malformed one is logged and gives 0, 0, 0.
     explicit MergeItemData(std::string_view text);
 
     static MergeItemData CointItemData(int count) { return {1, COIN_ID, count}; }
@@ -42,14 +43,14 @@ struct MergeItemData : MergeItemIds {
     std::string ToString() const;          // "1|1002|500"
     std::string ToSaveDataString() const;  // "1;1002;500", as boards and props keep rewards
     static MergeItemData FromSaveDataString(std::string_view text);
-    // Replaces the list by the items of a cell, one for each entry, malformed ones included.
+    // Replaces `list` with the items of a table cell, one for each entry, malformed ones included.
     static void ParseMergeItemDataList(std::string_view text, std::vector<MergeItemData>& list);
     static void ParseMergeItemDataListToIntList(std::string_view text, std::vector<int>& ids);
 
     bool operator==(const MergeItemData& other) const {
         return IsSameTypeWith(other) && itemNum == other.itemNum;
     }
-    // The same thing, in whatever number.
+    // Compares type and id, ignoring the count.
     bool IsSameTypeWith(const MergeItemData& other) const {
         return itemType == other.itemType && itemID == other.itemID;
     }
@@ -128,10 +129,10 @@ struct MergeItemData : MergeItemIds {
         return IsIAPKey() && itemID == LOTTERY_WHEEL_V2_PAID_KEY;
     }
 
-    // A prop that no side board knows: there it is shown as a bubble.
+    // True for an item that is foreign to side boards, where it is shown inside a bubble.
     bool IsBubbleInSmallBoard() const;
 
-    // Which offer, step or ticket a key opens; -1 for ids that are no such key.
+    // Return the offer, step or ticket that a key item unlocks, or -1 when the item is no such key.
     int GetSpirePackConfigID() const;        // 1 to 6
     int GetTaskPassKey() const;              // 0 VIP, 1 super VIP, 2 upgrade
     int GetEndlessTreasureKey() const;       // 5101 to 5117

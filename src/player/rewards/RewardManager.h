@@ -1,6 +1,6 @@
-// Every reward of the game goes through here. It belongs to the player as soon as it is credited;
-// then a panel presents it and its icon flies to the counter that shows it. Whatever becomes of the
-// showing, nothing is lost.
+// Credits and presents every reward of the game. A reward belongs to the player as soon as it is
+// credited; then a panel presents it and its icon flies to its counter. An interrupted presentation
+// loses nothing.
 //
 //   RewardManager& rewards = RewardManager::Instance();
 //   rewards.AddNeedGetReward(box.rewards, "DecorationStarBox");
@@ -36,57 +36,57 @@ public:
 
     // ---- Crediting. `source` tells analytics where a reward comes from.
 
-    // Credits and queues to be shown. In a list each reward stands for itself: one that fails is
-    // logged, and the others are still credited.
+    // Credits rewards and queues them for presentation. An item that fails is logged, and the
+    // others are still credited.
     void AddNeedGetReward(const std::vector<MergeItemData>& rewards, const std::string& source);
     void AddNeedGetReward(const MergeItemData& reward, const std::string& source);
     void AddNeedGetReward(ProductNameType product);  // what a bought package holds
-    // Credits alone.
+    // Credits without a presentation.
     void AddRewardsWithoutAnim(const std::vector<MergeItemData>& rewards,
                                const std::string& source);
     void AddRewardWithoutAnim(const MergeItemData& reward, const std::string& source) override;
     void AddRewardWithoutAnim(const MergeItemData& reward, const std::string& source,
                               bool isSyncData);
-    // Queues alone, for what a feature has credited itself.
+    // Queues a presentation without crediting, for a reward that the feature has credited itself.
     void AddAlreadyGrantedRewardPresentation(const MergeItemData& reward);
-    // What each item does for its owner (CreditEffects.h). Counters are told at
-    // once with `isSyncData`, otherwise when the shown reward is claimed.
+    // Applies the item's credit effect (CreditEffects.h). Counters update at once with
+    // `isSyncData`, otherwise when the presented reward is claimed.
     void SaveRewardData(const MergeItemData& reward, const std::string& source, bool isSyncData);
     int NeedGetRewardCount() const { return static_cast<int>(needGetRewardsList.size()); }
 
     // ---- Showing
 
-    // Presents all that is queued. Without a panel the icons fly by themselves. Automatic: the
-    // panel does not wait for the player. The actions run once the icons have landed, when they
-    // start, and when the panel is there; each runs also when the panel cannot be shown. False,
-    // with `onGetRewardComplete` run at once, when nothing is queued.
+    // Presents all queued rewards. With the panel type None the icons fly at once; with
+    // `autoGetReward` the panel does not wait for a tap. The callbacks run when the icons have
+    // landed, when they take off, and when the panel exists; each runs even if the panel fails to
+    // load. With an empty queue it runs `onGetRewardComplete` at once and returns false.
     bool ShowNeedGetRewards(RewardPanelType panelType, bool autoGetReward = false,
                             Action<> onGetRewardComplete = {}, Action<> onStartGetReward = {},
                             Action<> onCreatePanelSuccess = {}, bool mute = false);
     void ShowNeedGetRewards(RewardPanelType panelType, Action<> taken) override {
         ShowNeedGetRewards(panelType, false, std::move(taken));
     }
-    // Run once when the next panel begins to show; take an action out when nothing was shown.
+    // Run once when the next panel begins to show. Remove an action again if nothing was shown.
     ActionList onRewardPanelStartShow;
     // Before an automatic claim, in seconds. For the next showing only.
     float AutoGetRewardDelayTime = DefaultAutoGetRewardDelayTime;
-    // While set, panels leave what is behind them bright.
+    // While set, panels do not dim the background.
     bool ForceHideRewardPanelBg = false;
 
     RewardPanel* CurrentRewardPanel() const;
     int GettingRewardCount() const;  // rewards that are being shown
-    // Everything that the current showing needs has arrived.
+    // Whether all assets of the current presentation are loaded.
     bool CheckLoadComplete() const;
     bool IsBusy() const override { return CurrentRewardPanel() || !CheckLoadComplete(); }
     bool IsPanelShown() const override { return CurrentRewardPanel(); }
-    bool BlocksBoard() const;  // it takes no touches meanwhile
+    bool BlocksBoard() const;  // the board ignores touches meanwhile
 
     // A feature offers to double its reward for an ad: the action credits it once more.
     void RegisterDoubleRewardAction(Action<> action) { doubleRewardAction = std::move(action); }
     void ClearDoubleRewardAction() { doubleRewardAction = nullptr; }
     void DoubleReward();
 
-    // Ends all showings without a word to their callers. What was credited stays.
+    // Ends all presentations without running their callbacks. Credited rewards stay.
     void OnReset();
 
     // ---- Where icons land
@@ -96,7 +96,7 @@ public:
     void RegisterDefaultItemFlyReceiver(IItemFlyReceiver& receiver) override;
     void UnregisterDefaultItemFlyReceiver(IItemFlyReceiver& receiver) override;
     static ::ReceiverType ReceiverTypeOf(const MergeItemData& item);
-    // None when nobody can receive it. Counters that are out of sight slide in.
+    // Returns null when there is no receiver. Hidden counters slide in.
     IItemFlyReceiver* GetReceiverByItemType(const MergeItemData& item);
     IItemFlyReceiver* GetLastItemReceiverByType(::ReceiverType type);
     IItemFlyReceiver* FindIItemFlyReceiverInDefaultReceiverList(::ReceiverType type) const;
@@ -108,7 +108,7 @@ public:
     // ---- Icons without a panel. Positions are world points, one for each reward; a tag can hide
     // its icons while they fly.
 
-    // To the props that wait beside the board.
+    // Flies to the queue of waiting props beside the board.
     void SimpleFlyMergePropToAdditionalPropUnit(
         int propID, Vector2 start, const std::string& tag, int flyAnimType = 0,
         const std::string& assetName = "OnlyImageFlyReward");
@@ -122,7 +122,7 @@ public:
                                              const std::vector<Vector2>& starts,
                                              const std::string& tag);
     void HideSimpleFlyRewardWithTag(const std::string& tag);
-    // Takes the icon back after so many seconds.
+    // Returns the icon to its pool after `lifeTime` seconds.
     void AddFlyRewardInfo(FlyReward& flyReward, float lifeTime, const std::string& tag);
 
 private:
@@ -134,7 +134,7 @@ private:
         std::string tag;
     };
     RewardPresentation* Current() const;
-    // A showing that had a completion begins with a clean table.
+    // Clears the queue and the one-time settings after a presentation.
     void ForgetQueue();
     void SpawnFlyReward(const std::string& name, Vector2 start, Action<FlyReward&> ready);
     void UpdateFlyRewards(float elapsed);

@@ -22,12 +22,12 @@ public:
     FIELDS(LocalizedText, term, autoLineFeed, replaceBr)
 
     const std::string& GetTerm() const { return term; }
-    // An empty term shows the present one again.
+    // An empty term refreshes the current one.
     void SetTerm(const std::string& to);
     // Arguments go by the order in which their names were first set.
     void SetParameterValue(const std::string& name, const std::string& value, bool localize = true);
     void ClearParameters() { parameters.clear(); }
-    // Without a term the text belongs to whoever writes it.
+    // Removes the term, so that the Text can be set directly.
     void ClearTerm();
 
     // The game's looks for titles, buttons and plain text; see content/layouts/styles.xml.
@@ -35,7 +35,7 @@ public:
     // Makes the letters smaller where the text is wider or higher than its place.
     void FitFontSize(bool width, bool height);
 
-    // Without `force` nothing happens while it is out of sight.
+    // Without `force` nothing happens while the object is inactive.
     void OnLocalize(bool force = false);
     Text& Target() const;
     const std::string& MainTranslation() const { return translation; }

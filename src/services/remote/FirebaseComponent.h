@@ -1,10 +1,10 @@
-// GameManager::Firebase: analytics events, values that can be changed from afar, and accounts.
+// GameManager::Firebase: analytics events, remote configuration and accounts.
 //
 //   GameManager::Firebase->RecordMessageByEvent("Level_Up", {{"LevelNum", level}});
 //   GameManager::Firebase->GetString("MergeTask_20261019", "0");
 //
-// The start of the game waits for these services a moment, never longer: until they are ready
-// events are dropped and values are the caller's.
+// Start-up waits only briefly for these services. Until they are ready, events are dropped and the
+// getters return the caller's default.
 #pragma once
 
 #include <cstdint>
@@ -21,8 +21,8 @@ struct ServiceAnswer;
 class FirebaseComponent : public GameFrameworkComponent {
 public:
     void InitFirebaseApp();
-    // Each follows the one before it. What fails stays off for the run, except that a failed fetch
-    // leaves the values of an earlier run.
+    // The stages of initialisation, in order. A stage that fails stays off for the run, except that
+    // a failed fetch keeps the values of an earlier run.
     bool IsInitFirebaseApp() const { return isInitFirebaseApp; }
     bool IsInitRemoteConfig() const { return isInitRemoteConfig; }
     bool IsFetchRemoteConfig() const { return isFetchRemoteConfig; }
@@ -37,13 +37,13 @@ public:
     };
     void RecordOnPaidEvent(const PaidAd& ad);
 
-    // Values from afar. A key that nobody has set gives false, 0 or "".
+    // Remote configuration. A key that is not set gives false, 0 or "".
     bool GetBool(const std::string& key, bool otherwise) const;
     std::int64_t GetLong(const std::string& key, std::int64_t otherwise) const;
     double GetDouble(const std::string& key, double otherwise) const;
     std::string GetString(const std::string& key, const std::string& otherwise) const;
 
-    // Accounts. The answer, whether it worked, always comes; without a network at once.
+    // Accounts. The callback always runs, with whether it worked; at once when offline.
     bool IsCurrentPlatformSupported(LoginType type) const { return type == LoginType::Google; }
     void Signin(LoginType type, Action<bool> answer);
     void SignOut();

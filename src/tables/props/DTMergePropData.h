@@ -41,7 +41,7 @@ struct MergePropData {
     int canPutBackToRewardArea = 0;
     int useSteamEffect = 0;
     int skip = 0;  // above 0: the row is switched off
-    mutable DynamicAtlasKey dynamicAtlasKey = DynamicAtlasKey::Unknown;  // found out when asked
+    mutable DynamicAtlasKey dynamicAtlasKey = DynamicAtlasKey::Unknown;  // resolved at first use
     HAS_FIELDS
 
     const std::string& CustomString() const;
@@ -67,7 +67,7 @@ struct DTMergePropData {
     std::vector<MergePropData> mergePropData;
     FIELDS(DTMergePropData, mergePropData)
 
-    // None, with a line in the log, when there is no such prop or it is switched off.
+    // Returns null, and logs it, when the prop is unknown or switched off.
     const MergePropData* GetDataRow(int id, bool skipNotFoundError = false) const;
     std::vector<const MergePropData*> GetCanAutoMergePropList() const;
     std::vector<const MergePropData*> GetCanAutoMergePropList_OnlyPart() const;

@@ -1,6 +1,6 @@
-// Nearly every button of the game: it gives way under the finger, sounds, and acts a moment after
-// the tap. Until then all other delay buttons, the back key and the board take no input, so that a
-// double tap acts once.
+// The standard button: it shrinks under the finger, plays a sound, and runs its action after a
+// short delay. During that delay all other delay buttons, the back key and the board ignore input,
+// so a double tap acts once.
 //
 //   claimButton->OnInit(On(this, &MailMenu::Claim));
 #pragma once
@@ -16,21 +16,21 @@ NAMED_ENUM(BtnAnimType, BTN_ANIM_TYPES)
 class DelayButton : public Button {
 public:
     float delayTime = 0.05f;  // from the tap to its action; 0 acts at once
-    Ref<Transform> body;      // what moves; the button itself when it has none
+    Ref<Transform> body;      // the part that is animated; null: the whole button
     SoundType soundType = SoundType::SFX_Click;
     BtnAnimType btnAnimType = BtnAnimType::Small;
     FIELDS_AFTER(DelayButton, Button, delayTime, body | MayBeMissing,
                  soundType | Named("SoundType"), btnAnimType | Named("BtnAnimType"))
 
-    // Binds the one action of the button's owner; an earlier one is replaced.
+    // Binds the click action, replacing the previous one.
     void OnInit(Action<> onClickCall);
-    // Unbinds it. A click that waits for its moment is lost.
+    // Unbinds the action. A pending click is dropped.
     void OnReset();
     void ShowButtonAnimate(bool pressed);
 
-    // A click of any delay button waits for its moment.
+    // Whether any delay button has a pending click.
     static bool GetAnyDelayButtonIsPressed() { return AnyDelayButtonIsPressed; }
-    // For a new run.
+    // Clears that flag when the game restarts.
     static void ReleaseLock() { AnyDelayButtonIsPressed = false; }
 
     void PointerDown(PointerEvent& event) override;

@@ -36,12 +36,12 @@ public:
     void OnEscapeBtnClicked() override;
 
 protected:
-    // False drops the show before OnOpen, and with it the opener's mask and queue step: for a popup
-    // whose event has ended, or has no row, by the time it is loaded.
+    // Return false to cancel the show before OnOpen; the opener's mask and queue step are released.
+    // For a popup whose event has ended, or has no row, by the time it is loaded.
     virtual bool CanOpen() { return true; }
     // Binds and fills the popup; runs at every show.
     virtual void OnOpen(const Value& userData) {}
-    // The close button and the back key.
+    // Called for the close button and the back key.
     virtual void OnCloseClicked() { HideThisForm(); }
     // The countdown has reached zero.
     virtual void OnTimeOver() { OnCloseClicked(); }
@@ -53,7 +53,7 @@ protected:
         Bind(button, On(Showing(), [this, method] { (static_cast<Form*>(this)->*method)(); }));
     }
     void CountDownTo(std::int64_t unixSeconds);
-    // The popup stays unseen until all loads that OnOpen added here are done.
+    // The popup stays hidden until all loads that OnOpen added here are done.
     LoadGate& Loads() { return loads; }
 
 private:

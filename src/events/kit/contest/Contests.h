@@ -16,14 +16,6 @@ int ShownLevel();
 int Level();
 int Wave();  // the order wave that the player works on
 
-// A table without rows stands in until the real one is loaded.
-template <class Table>
-const Table& TableOrEmpty() {
-    static const Table empty;
-    const Table* loaded = TableOf<Table>();
-    return loaded ? *loaded : empty;
-}
-
 void Report(const std::string& event, const Json::Object& parameters = {});
 // Credits without a panel or a flight; the counters and the reward area follow at once.
 void CreditQuietly(const std::vector<MergeItemData>& rewards, const std::string& source);

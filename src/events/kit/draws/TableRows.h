@@ -15,14 +15,6 @@ const Row* RowWithId(const std::vector<Row>& rows, int Row::*id, int value) {
     return found == rows.end() ? nullptr : &*found;
 }
 
-// The loaded table, or one without rows while it is not loaded.
-template <class Table>
-const Table& TableOrEmpty() {
-    static const Table empty;
-    const Table* loaded = TableOf<Table>();
-    return loaded ? *loaded : empty;
-}
-
 // The config id that a tier's list names at `index`, counted from 1; -1 when there is none.
 inline int ConfigOfTier(std::vector<int> (PlayerActivityTier::*list)() const, int index,
                         int rewardSet = ABTestManager::GetActivityRewardConfigDictionaryIndex()) {

@@ -82,11 +82,3 @@ protected:
     Sheet<EventLevelInitRow> LayoutRows() const override { return layoutRows; }
     Sheet<EventBoostConfig> BoostConfigs() const override { return boostConfigs; }
 };
-
-// A table that has not been loaded yet reads as one without rows.
-template <class Table>
-const Table& TableOrEmpty() {
-    static const Table empty;
-    const Table* loaded = TableOf<Table>();
-    return loaded ? *loaded : empty;
-}

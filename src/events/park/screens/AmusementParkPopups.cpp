@@ -49,7 +49,7 @@ bool AmusementParkChooseDifficultyMenu::CanOpen() {
 void AmusementParkChooseDifficultyMenu::OnOpen(const Value&) {
     Park().Model().NoteDifficultyMenuShown();
     CountDownTo(Park().RecentScheduleData()->EndMomentTimeStamp());
-    const DTAmusementPark& table = Contests::TableOrEmpty<DTAmusementPark>();
+    const DTAmusementPark& table = TableOrEmpty<DTAmusementPark>();
     for (int i = 0; i < std::ssize(difficultyButtons); ++i) {
         Bind(difficultyButtons[i], On(this, [this, i] { Select(i + 1); }));
         const auto* last = table.GetRecentDifficultyFinalOverallData(Park().Data().tierID, i + 1);
