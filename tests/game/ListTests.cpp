@@ -23,14 +23,10 @@ struct Lists : testing::Test {
     GameRun game{OnTheMap()};
 };
 
-// An import would replace its entry behind its back, and it would write the old state over that.
-TEST_F(Lists, NoModelThatExistsIsListedAsMissing) {
-    std::set<std::string> names, living;
-    for (const SavedModel* model : LivingModels()) living.insert(model->MemoryPackPrefName());
-    for (const ModelKind& kind : AllModels()) {
+TEST_F(Lists, EveryModelOfTheWholeSaveIsHandedInOnce) {
+    std::set<std::string> names;
+    for (const ModelKind& kind : AllModels())
         EXPECT_TRUE(names.insert(kind.name).second) << kind.name << " twice";
-        EXPECT_FALSE(living.contains(kind.binaryKey)) << kind.name;
-    }
     EXPECT_EQ(names.size(), 79u);
 }
 
@@ -41,21 +37,6 @@ TEST_F(Lists, WhatThePlayerPaidForComesBackWithTheSave) {
     ASSERT_TRUE(SaveDataUtil::LoadFromString(save, SaveDataUtil::GameTime::Keep,
                                              SaveDataUtil::StoreRest::Delete));
     EXPECT_TRUE(AdsModel::Instance().Data.IsRemoveAds);
-}
-
-TEST_F(Lists, ModelsThatThisBuildLacksKeepTheirEntries) {
-    std::vector<std::string> keys;
-    for (const ModelKind& kind : AllModels())
-        if (!kind.instance) keys.insert(keys.end(), {kind.textKey, kind.binaryKey});
-    for (auto& key : keys) Preferences::SetText(key, "{ \"of\": " + key);
-    game.Restart();
-    for (const SaveVersion version : {SaveVersion::Text, SaveVersion::Binary}) {
-        const std::string save = SaveDataUtil::SaveToString(version);
-        Preferences::DeleteAll();
-        ASSERT_TRUE(SaveDataUtil::LoadFromString(save, SaveDataUtil::GameTime::Keep));
-        game.Restart();
-        for (auto& key : keys) EXPECT_EQ(Preferences::GetText(key), "{ \"of\": " + key);
-    }
 }
 
 TEST_F(Lists, LowMemoryIsReportedByTheClassOfTheDevice) {

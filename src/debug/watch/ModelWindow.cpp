@@ -6,8 +6,6 @@
 #include "events/bingo/WC26ActivityModel.h"
 #include "gifts/dated/DatedGifts.h"
 #include "player/saves/SaveDataUtil.h"
-#include "services/account/PlayerLoginModel.h"
-#include "services/experiments/PlayerActivityLevelModel.h"
 
 namespace {
 constexpr float ListShare = 0.45f;
@@ -17,8 +15,7 @@ std::vector<ModelKind> EveryModel() {
     std::vector<ModelKind> kinds = AllModels();
     kinds.insert(kinds.end(),
                  {ModelKind::Of<BattleBoardActivityModel>(), ModelKind::Of<WC26ActivityModel>(),
-                  ModelKind::Of<AnniversarySecondModel>(),
-                  ModelKind::Of<PlayerActivityLevelModel>(), ModelKind::Of<PlayerLoginModel>()});
+                  ModelKind::Of<AnniversarySecondModel>()});
     return kinds;
 }
 
@@ -29,7 +26,7 @@ bool ContinuesLetter(char byte) {
 
 void ModelWindow::OnEnter() {
     for (const ModelKind& kind : EveryModel())
-        if (kind.instance) modelTypes.emplace(kind.name, kind.instance);
+        modelTypes.emplace(kind.name, kind.instance);
     if (!selectedModel.empty()) ShowModel(selectedModel);
 }
 

@@ -16,54 +16,6 @@ namespace {
 constexpr const char* VersionKey = "SVersion";
 constexpr const char* TimeKey = "RecentTimeStampInSeconds";
 
-// A model that this build does not have: its entries stay as they are.
-class MissingModel : public ILocalDebounceSave {
-public:
-    explicit MissingModel(const ModelKind& kind) : keys{kind.textKey, kind.binaryKey} {}
-
-    void Export(WholeSave& save, SaveVersion) const override {
-        for (auto& key : keys)
-            if (Preferences::Has(key)) save.Set(key, Preferences::GetText(key));
-    }
-    Action<> Import(const WholeSave& save, SaveVersion) override {
-        std::vector<std::pair<std::string, std::string>> values;
-        for (auto& key : keys) {
-            const std::string* value = save.Find(key);
-            values.emplace_back(key, value ? *value : "");
-        }
-        return Always([values] {
-            for (auto& [key, value] : values) {
-                if (value.empty())
-                    Preferences::Delete(key);
-                else
-                    Preferences::SetText(key, value);
-            }
-        });
-    }
-
-private:
-    std::string keys[2];
-};
-
-// The registry of this run.
-class Registry : public Singleton<Registry> {
-public:
-    Registry() {
-        for (auto& kind : AllModels()) {
-            if (kind.instance) {
-                models.push_back(&kind.instance());
-            } else {
-                missing.push_back(std::make_unique<MissingModel>(kind));
-                models.push_back(missing.back().get());
-            }
-        }
-    }
-    std::vector<ILocalDebounceSave*> models;
-
-private:
-    std::vector<std::unique_ptr<MissingModel>> missing;
-};
-
 struct Saving : Singleton<Saving> {
     Listeners<> before;
     bool isUnderWay = false;
@@ -113,15 +65,6 @@ void WriteModels() {
 }
 }  // namespace
 
-ModelKind ModelKind::Missing(std::string name, std::string recordName) {
-    if (recordName.empty()) recordName = name + "Data";
-    return {std::move(name), nullptr, "Player." + recordName, "MP." + recordName};
-}
-
-ModelKind ModelKind::MissingPack(std::string name) {
-    return {name, nullptr, name, "MP." + name};
-}
-
 Listeners<>& SaveDataUtil::BeforeSaving() {
     return Saving::Instance().before;
 }
@@ -139,7 +82,7 @@ std::string SaveDataUtil::SaveToString(SaveVersion version) {
     BeforeSaving()();  // or the text would hold what a move has cost, and not the move
     WholeSave save;
     save.Set(VersionKey, std::to_string(static_cast<int>(version)));
-    for (auto* model : Registry::Instance().models) model->Export(save, version);
+    for (const ModelKind& kind : AllModels()) kind.instance().Export(save, version);
     save.Set(TimeKey, std::to_string(TimeUtil::GetRecentTimeStampInSeconds()));
 
     Json::Object json;
@@ -154,8 +97,8 @@ bool SaveDataUtil::LoadFromString(const std::string& saveData, GameTime time, St
         const WholeSave save = Parse(saveData);
         const std::string* version = save.Find(VersionKey);
         const auto form = version && *version == "1" ? SaveVersion::Binary : SaveVersion::Text;
-        for (auto* model : Registry::Instance().models)
-            replacements.push_back(model->Import(save, form));
+        for (const ModelKind& kind : AllModels())
+            replacements.push_back(kind.instance().Import(save, form));
         if (const std::string* stamp = save.Find(TimeKey)) {
             savedAt = WholeNumber(*stamp);
             if (!savedAt) throw JsonError("the time of the save is no number");

@@ -7,20 +7,15 @@
 #include "engine/base/Action.h"
 #include "player/saves/SavedModel.h"
 
-// A place in the registry: a model of the game, or one that this build does not have.
+// A model of the whole save.
 struct ModelKind {
     std::string name;                             // "AdsModel"
-    ILocalDebounceSave& (*instance)() = nullptr;  // none: not in this build
-    std::string textKey = {}, binaryKey = {};     // of a missing one
+    ILocalDebounceSave& (*instance)() = nullptr;
 
     template <class Model>
     static ModelKind Of() {
         return {ShortTypeName<Model>(), []() -> ILocalDebounceSave& { return Model::Instance(); }};
     }
-    // Its entries stay in the store as they are, and travel with a whole save.
-    static ModelKind Missing(std::string name, std::string recordName = "");
-    // One of those that share a record and so are stored under their own name.
-    static ModelKind MissingPack(std::string name);
 };
 
 // The models of a whole save, in their fixed order; src/game/Models.cpp lists them.
