@@ -25,8 +25,7 @@ bool ContinuesLetter(char byte) {
 }  // namespace
 
 void ModelWindow::OnEnter() {
-    for (const ModelKind& kind : EveryModel())
-        modelTypes.emplace(kind.name, kind.instance);
+    for (const ModelKind& kind : EveryModel()) modelTypes.emplace(kind.name, kind.instance);
     if (!selectedModel.empty()) ShowModel(selectedModel);
 }
 

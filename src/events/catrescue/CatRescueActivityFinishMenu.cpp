@@ -2,8 +2,8 @@
 
 #include "engine/draw/Text.h"
 #include "events/catrescue/CatRescueActivityModel.h"
-#include "events/kit/ReplacePopup.h"
 #include "events/kit/ShowPaidRewards.h"
+#include "ui/popups/ReplacePopup.h"
 
 FIELDS_OF_AFTER(CatRescueActivityFinishMenu, EXCVStyleEndAndUnclaimedRewardPanel, currStageNumText)
 

@@ -9,10 +9,10 @@
 #include "events/catrescue/CatRescueActivityBowl.h"
 #include "events/catrescue/CatRescueActivityModel.h"
 #include "events/catrescue/CatRescueEXCVStyleStageRewardRow.h"
-#include "events/kit/ReplacePopup.h"
 #include "framework/sound/SoundExtension.h"
 #include "player/rewards/RewardManager.h"
 #include "ui/effects/skeletons/PlayThenLoop.h"
+#include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/sliders/EasyProgressBar.h"
 
 FIELDS_OF_AFTER(CatRescueActivityMainMenu, EXCVStyleStageRewardPanel, curStageProgressBar,

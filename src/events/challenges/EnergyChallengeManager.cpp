@@ -16,7 +16,7 @@ constexpr int LastRetiredID = 90;  // challenges of rows up to this one are ende
 constexpr std::int64_t Day = TimeUtil::SECONDS_PER_DAY;
 
 const DTEnergyChallenge& Table() {
-    return Contests::TableOrEmpty<DTEnergyChallenge>();
+    return TableOrEmpty<DTEnergyChallenge>();
 }
 
 // The last row that runs now, or else the last of all.

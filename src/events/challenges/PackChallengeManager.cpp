@@ -12,7 +12,7 @@ namespace {
 constexpr int Stars = PackChallengeModelData::Stars;
 
 const DTPackChallenge& Table() {
-    return Contests::TableOrEmpty<DTPackChallenge>();
+    return TableOrEmpty<DTPackChallenge>();
 }
 
 const CCScheduleData* GetNowScheduleData() {
@@ -106,7 +106,7 @@ bool PackChallengeManager::NeedPopUp() {
 // ---- Its milestones
 
 void PackChallengeManager::OnCardNumChange(const CardNumChangeEventArgs& event) {
-    if (const auto* card = Contests::TableOrEmpty<DTCardConfig>().GetCardInfoData(event.CardID))
+    if (const auto* card = TableOrEmpty<DTCardConfig>().GetCardInfoData(event.CardID))
         CountCard(card->cardType);
 }
 

@@ -7,8 +7,6 @@
 #include "engine/scene/Transform.h"
 #include "events/crayon/CrayonActivityModel.h"
 #include "events/crayon/CrayonPicture.h"
-#include "events/kit/ReplacePopup.h"
-#include "events/kit/TimeUp.h"
 #include "framework/steps/TaskComponent.h"
 #include "framework/util/InputExtension.h"
 #include "player/fronts/TutorialFront.h"
@@ -16,7 +14,9 @@
 #include "plugins/popups/PopupStep.h"
 #include "services/language/LocalizationComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/countdown/TimeUp.h"
 #include "ui/widgets/items/UISingleItem.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 

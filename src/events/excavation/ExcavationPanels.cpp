@@ -7,9 +7,9 @@
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "events/excavation/ExcavationActivityModel.h"
-#include "events/kit/ReplacePopup.h"
 #include "services/language/LocalizedText.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/ReplacePopup.h"
 
 FIELDS_OF_AFTER(ExcavationActivityCongratulatePanel, Popup, continueButton, text1, text2)
 FIELDS_OF_AFTER(ExcavationActivityEndPanel, Popup, seeUButton, depthText)

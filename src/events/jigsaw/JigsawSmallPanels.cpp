@@ -1,8 +1,8 @@
 #include "events/jigsaw/JigsawSmallPanels.h"
 
 #include "events/jigsaw/JigsawActivityModel.h"
-#include "events/kit/ReplacePopup.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/ReplacePopup.h"
 
 FIELDS_OF_AFTER(JigsawActivityOpenPanel, Popup, goBtn, mainPanelName)
 FIELDS_OF_AFTER(JigsawActivityEndPanel, Popup, seeUBtn)

@@ -27,7 +27,7 @@ void TellStatus() {
 }  // namespace
 
 const DTMergeMasters& MergeMastersModel::DataTable() {
-    return Contests::TableOrEmpty<DTMergeMasters>();
+    return TableOrEmpty<DTMergeMasters>();
 }
 
 void MergeMastersModel::Repair(MergeMastersModelData& data) const {

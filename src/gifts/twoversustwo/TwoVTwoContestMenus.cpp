@@ -1,10 +1,10 @@
 #include "gifts/twoversustwo/TwoVTwoContestMenus.h"
 
-#include "events/kit/ReplacePopup.h"
-#include "events/kit/TimeUp.h"
 #include "gifts/twoversustwo/TwoVTwoContestMatchRoot.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/countdown/TimeUp.h"
 
 FIELDS_OF_AFTER(TwoVTwoContestOpenMenu, Popup, confirmButton | MayBeMissing)
 FIELDS_OF_AFTER(TwoVTwoContestMainMenu, Popup, matchRoot)

@@ -9,7 +9,7 @@
 
 // A model of the whole save.
 struct ModelKind {
-    std::string name;                             // "AdsModel"
+    std::string name;  // "AdsModel"
     ILocalDebounceSave& (*instance)() = nullptr;
 
     template <class Model>

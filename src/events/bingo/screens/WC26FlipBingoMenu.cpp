@@ -8,7 +8,6 @@
 #include "events/bingo/WC26ActivityModel.h"
 #include "events/bingo/card/WC26FlipBingoFullClearPictureView.h"
 #include "events/bingo/card/WC26FlipBingoGridLayoutBranch.h"
-#include "events/kit/TimeUp.h"
 #include "framework/events/EventComponent.h"
 #include "player/items/GameExtension.h"
 #include "player/rewards/RewardManager.h"
@@ -16,6 +15,7 @@
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/countdown/TimeUp.h"
 #include "ui/widgets/prompts/ItemPromptBox.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 

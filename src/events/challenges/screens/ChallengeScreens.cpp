@@ -4,7 +4,6 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/ScrollView.h"
 #include "events/challenges/screens/ChallengeProp.h"
-#include "events/kit/ReplacePopup.h"
 #include "framework/steps/TaskComponent.h"
 #include "offers/catalogue/TakeOffer.h"
 #include "player/items/GameExtension.h"
@@ -12,6 +11,7 @@
 #include "services/language/LocalizedText.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/items/ItemSlot.h"
 #include "ui/widgets/items/UISingleItem.h"
 

@@ -9,14 +9,14 @@
 #include "events/jigsaw/puzzle/JigsawBoard.h"
 #include "events/jigsaw/puzzle/JigsawPuzzlePicDisplayer.h"
 #include "events/jigsaw/puzzle/JigsawRewardDisplayArea.h"
-#include "events/kit/ReplacePopup.h"
-#include "events/kit/TimeUp.h"
 #include "events/kit/panels/OverBoard.h"
 #include "framework/sound/SoundExtension.h"
 #include "player/fronts/TutorialFront.h"
 #include "player/rewards/RewardManager.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/countdown/TimeUp.h"
 
 FIELDS_OF_AFTER(JigsawActivityPanel, Popup, board, itemNumText, jigsawRewardDisplayArea,
                 jigsawPuzzlePicDisplayer, stageFinishEffect, mainSprite, puzzleBgSprite)

@@ -3,10 +3,10 @@
 #include "engine/frame/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "events/kit/TimeUp.h"
 #include "ui/GameUIComponent.h"
 #include "ui/tutorials/ActivityTutorialBase.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/countdown/TimeUp.h"
 #include "ui/widgets/prompts/ItemPromptBox.h"
 
 FIELDS_OF_AFTER(ContestPopup, Popup, m_ItemPromptBox | MayBeMissing)

@@ -1,7 +1,7 @@
 #include "events/kit/draws/LingeringPopup.h"
 
-#include "events/kit/TimeUp.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/countdown/TimeUp.h"
 
 void LingeringPopup::OnTimeOver() {
     ShowTimeIsUp(*countdownTimer);

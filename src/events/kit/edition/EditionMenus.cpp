@@ -1,12 +1,12 @@
 #include "events/kit/edition/EditionMenus.h"
 
 #include "engine/scene/SceneObject.h"
-#include "events/kit/ReplacePopup.h"
 #include "events/kit/edition/EditionFlows.h"
 #include "framework/core/GameManager.h"
 #include "framework/steps/ProcessComponent.h"
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/ReplacePopup.h"
 
 using enum OpenEndMenuState;
 

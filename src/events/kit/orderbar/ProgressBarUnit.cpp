@@ -3,7 +3,6 @@
 #include "engine/base/Format.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "events/kit/TimeUp.h"
 #include "events/kit/orderbar/MergeTokenFlight.h"
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/EventComponent.h"
@@ -11,6 +10,7 @@
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/countdown/TimeUp.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
 FIELDS_OF_AFTER(ProgressBarUnit, MergeBarUnit, button, flyRewardTo, panelName,

@@ -3,7 +3,6 @@
 #include "engine/base/Numbers.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "events/kit/TimeUp.h"
 #include "events/kit/contest/Contests.h"
 #include "events/kit/draws/FormChain.h"
 #include "events/masters/MergeMastersModel.h"
@@ -14,6 +13,7 @@
 #include "framework/util/GameUtility.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/countdown/TimeUp.h"
 
 FIELDS_OF_AFTER(MergeMastersMapTopEntrance, GeneralMapTopEntrance, rankText, redPoint)
 FIELDS_OF_AFTER(MergeMastersMergeTopBarUnit, MergeBarUnit, button, countDownTimer, scoreText,

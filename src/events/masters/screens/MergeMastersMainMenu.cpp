@@ -1,7 +1,6 @@
 #include "events/masters/screens/MergeMastersMainMenu.h"
 
 #include "engine/motion/Skeleton.h"
-#include "events/kit/ReplacePopup.h"
 #include "events/kit/contest/Contests.h"
 #include "events/masters/MergeMastersModel.h"
 #include "events/masters/screens/MergeMastersPopups.h"
@@ -12,6 +11,7 @@
 #include "ui/bars/HeadPortrait.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/effects/UIEasyAnim.h"
+#include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/prompts/PromptBox.h"
 
 FIELDS_OF_AFTER(MergeMastersMainMenu, ContestPopup, lockRoot, goButton, forceEndButton, redPoint,

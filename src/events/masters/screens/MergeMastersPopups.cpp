@@ -1,6 +1,5 @@
 #include "events/masters/screens/MergeMastersPopups.h"
 
-#include "events/kit/ReplacePopup.h"
 #include "events/masters/MergeMastersModel.h"
 #include "events/masters/screens/MergeMastersMainMenu.h"
 #include "framework/events/EventComponent.h"
@@ -9,6 +8,7 @@
 #include "ui/GameUIComponent.h"
 #include "ui/MeetAs.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/items/ItemSlot.h"
 
 FIELDS_OF_AFTER(MergeMastersReadyPanel, Popup, confirmBtn)

@@ -6,8 +6,6 @@
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "events/kit/ReplacePopup.h"
-#include "events/kit/TimeUp.h"
 #include "events/parrot/ParrotActivityModel.h"
 #include "events/parrot/screens/ParrotBackground.h"
 #include "events/parrot/screens/ParrotSliderControl.h"
@@ -17,7 +15,9 @@
 #include "player/items/ItemIcons.h"
 #include "player/rewards/RewardManager.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/countdown/TimeUp.h"
 
 FIELDS_OF_AFTER(ParrotActivityMainPanel, Popup, okBtn, parrotBackground, parrotSliderControl,
                 rewardAreaRoot, rewardBubbleTemplate, scoreBoardTransform, winningBoardTransform,

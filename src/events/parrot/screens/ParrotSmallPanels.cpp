@@ -1,11 +1,11 @@
 #include "events/parrot/screens/ParrotSmallPanels.h"
 
-#include "events/kit/ReplacePopup.h"
-#include "events/kit/TimeUp.h"
 #include "events/parrot/ParrotActivityModel.h"
 #include "tables/DataTableComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/countdown/TimeUp.h"
 
 FIELDS_OF_AFTER(ParrotActivityReadyPanel, Popup, confirmBtn, mainPanelName)
 FIELDS_OF_AFTER(ParrotActivityFailPanel, Popup, okBtn)

@@ -4,7 +4,6 @@
 #include "engine/draw/Image.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "events/kit/TimeUp.h"
 #include "events/petal/PetalActivityModel.h"
 #include "events/petal/screens/PetalsOnCards.h"
 #include "framework/events/EventComponent.h"
@@ -18,6 +17,7 @@
 #include "ui/buttons/DelayButton.h"
 #include "ui/effects/loops/LoopingEffects.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/countdown/TimeUp.h"
 
 FIELDS_OF_AFTER(PetalActivityMainPanel, Popup, progressBarMask, barRefs, shadows, recipes, okButton,
                 claimButton, unfinishedCG, finishedCG, uiCG, blackBG, boxTransform, boxShakeRoot,

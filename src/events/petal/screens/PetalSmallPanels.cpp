@@ -1,9 +1,9 @@
 #include "events/petal/screens/PetalSmallPanels.h"
 
-#include "events/kit/ReplacePopup.h"
 #include "events/petal/PetalActivityModel.h"
 #include "events/petal/screens/PetalsOnCards.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/ReplacePopup.h"
 
 FIELDS_OF_AFTER(PetalActivityOpenPanel, Popup, goButton)
 

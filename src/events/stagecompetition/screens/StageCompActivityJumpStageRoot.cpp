@@ -4,7 +4,6 @@
 #include "engine/frame/Clock.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "events/kit/TimeUp.h"
 #include "events/stagecompetition/StageCompActivityManager.h"
 #include "framework/events/EventComponent.h"
 #include "framework/steps/TaskComponent.h"
@@ -13,6 +12,7 @@
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/countdown/TimeUp.h"
 
 FIELDS_OF_AFTER(StageCompActivityHeadPortrait, RacerBadge, rankRoot, rankText)
 FIELDS_OF(StageCompActivityJumpStageProp, playerStageImg, NotPlayerStageImg, flag, numberText,

@@ -4,12 +4,12 @@
 #include "engine/draw/Text.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
-#include "events/kit/TimeUp.h"
 #include "events/streak/StreakContestManager.h"
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/countdown/TimeUp.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
 FIELDS_OF_AFTER(StreakContestEntrance, GeneralMapTopEntrance, alertObj)

@@ -1,9 +1,9 @@
 #include "events/teamrank/screens/WC26RankMapTopEntrance.h"
 
-#include "events/kit/TimeUp.h"
 #include "events/kit/contest/Contests.h"
 #include "events/teamrank/WC26RankModel.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/countdown/TimeUp.h"
 
 std::string WC26RankMapTopEntrance::PopupPanelName() const {
     return WC26RankModel::Instance().EntrancePanelName();

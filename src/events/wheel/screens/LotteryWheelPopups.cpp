@@ -4,7 +4,6 @@
 
 #include "engine/base/Format.h"
 #include "engine/draw/Text.h"
-#include "events/kit/ReplacePopup.h"
 #include "events/kit/draws/PrizeOdds.h"
 #include "events/wheel/LotteryWheelModel.h"
 #include "events/wheel/LotteryWheelRewardPool.h"
@@ -13,6 +12,7 @@
 #include "ui/GameUIComponent.h"
 #include "ui/UIForm.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/ReplacePopup.h"
 
 FIELDS_OF_AFTER(LotteryWheelOpenPanel, Popup, goBtn)
 FIELDS_OF_AFTER(LotteryWheelEndPanel, Popup, seeUBtn)

@@ -4,7 +4,6 @@
 
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
-#include "events/kit/ReplacePopup.h"
 #include "events/kit/draws/PrizeOdds.h"
 #include "events/wheelv2/DTLotteryWheelV2.h"
 #include "events/wheelv2/LotteryWheelV2Behaviours.h"
@@ -12,6 +11,7 @@
 #include "events/wheelv2/LotteryWheelV2Model.h"
 #include "events/wheelv2/LotteryWheelV2Pool.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/ReplacePopup.h"
 
 FIELDS_OF_AFTER(LotteryWheelV2OpenPanel, Popup, goButton, previewPart, startPart)
 FIELDS_OF_AFTER(LotteryWheelV2EndPanel, Popup, closeButton2, rewardText, normalContentRoot,

@@ -1,4 +1,4 @@
-#include "events/kit/TimeUp.h"
+#include "ui/widgets/countdown/TimeUp.h"
 
 #include "engine/draw/Text.h"
 #include "services/language/LocalizationComponent.h"

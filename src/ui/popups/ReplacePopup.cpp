@@ -1,4 +1,4 @@
-#include "events/kit/ReplacePopup.h"
+#include "ui/popups/ReplacePopup.h"
 
 #include "framework/steps/StepLease.h"
 #include "ui/GameUIComponent.h"
