@@ -1,6 +1,8 @@
 // Letters, the calendar and presents: each pays the same whatever happens on the way.
 #include "Life.h"
+#include "gifts/bubblesale/DTBubbleSale.h"
 #include "gifts/mail/MailManager.h"
+#include "merge/fronts/BubbleSale.h"
 #include "player/PlayerDataComponent.h"
 
 namespace {
@@ -62,4 +64,26 @@ const Life::Row christmas({.feature = "DatedGifts",
                            .mustShow = {"Christmas2026PopUp"},
                            .stations = {{"claimed", VisitMap}},
                            .sources = {"Christmas2026Gift"}});
+
+void OpenSale(Visitor& visitor) {
+    visitor.GoToMap();
+    Require(BubbleSale::Get().IsRunning(), "bubbles do not cost less");
+    visitor.Open("BubbleSaleEntrance", "BubbleSalePanel");
+}
+
+// The sale pays nothing; what must last is that the player is booked for its rows.
+Life::Amounts IsBookedForTheSale(const Life::Amounts&) {
+    if (DTBubbleSale::SkipSchedule(0)) return {};
+    return {{"booked", 1}};
+}
+
+const Life::Row bubbleSale({.feature = "BubbleSale",
+                            .begin = DateTime::Of(2027, 1, 17, 12),
+                            .end = DateTime::Of(2027, 1, 18, 16),
+                            .mustShow = {"BubbleSalePanel"},
+                            .stations = {{"announced", OpenSale}},
+                            .openScreen = OpenSale,
+                            .isOver = [] { return !BubbleSale::Get().IsRunning(); },
+                            .measure = IsBookedForTheSale,
+                            .schedule = {"DTBubbleSale", "bubbleSaleSchedules"}});
 }  // namespace

@@ -47,6 +47,7 @@ const Sleeper Sleepers[] = {
     {"Cooking", {"SoupAtlas"}},
     {"Jigsaw", {"JigsawAtlas"}},
     {"Parrot", {"ParrotAtlas"}},
+    {"BubbleSale", {"WashingAtlas"}},
 };
 
 struct SleepingEvents : testing::Test {
