@@ -152,7 +152,7 @@ TEST_F(PenguinRules, TheGrandPrizeSumsTheKindsOfTheLastStages) {
 
 TEST_F(PenguinRules, EachStageTakesAnEqualShareOfTheTrack) {
     const PenguinStages stages = Penguin().Model().GetRewardConfigs();
-    for (const auto [score, ninths] :
+    for (const auto& [score, ninths] :
          {std::pair{0.0f, 0.0f}, {5, 0.5f}, {10, 1}, {45, 2.5f}, {999, 9}})
         EXPECT_FLOAT_EQ(PenguinContestProgressBar::GetFillNormalized(stages, score), ninths / 9)
             << score;
@@ -161,7 +161,7 @@ TEST_F(PenguinRules, EachStageTakesAnEqualShareOfTheTrack) {
 TEST(PenguinWheel, ABorderBelongsToTheSegmentAboveIt) {
     const std::pair<float, int> values[] = {{80, 15},  {42, 15},  {41.9f, 30}, {18, 30}, {0, 60},
                                             {-18, 60}, {-42, 30}, {-80, 15},   {350, 60}};
-    for (const auto [angle, value] : values)
+    for (const auto& [angle, value] : values)
         EXPECT_EQ(PenguinContestWheel::EvaluateValue(angle), value) << angle;
 }
 }  // namespace

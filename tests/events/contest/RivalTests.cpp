@@ -37,7 +37,7 @@ TEST(ContestRivals, AStepCountsFromTheSecondAfterItsOffset) {
     const ScoreGraph graph = ScoreGraph::Of({1, "1|1|2", "1|1|2"}, 600, 200);
     EXPECT_EQ(graph.ToString(), "150|300|600|_50|100|200|");
     const std::pair<int, int> pointsAt[] = {{-5, 0}, {150, 0}, {151, 50}, {600, 100}, {601, 200}};
-    for (const auto [second, points] : pointsAt)
+    for (const auto& [second, points] : pointsAt)
         EXPECT_EQ(graph.GetRealPoint(second).points, points) << second;
     EXPECT_EQ(graph.GetRealPoint(9999).since, 600);
 }
@@ -54,7 +54,7 @@ TEST(ContestRivals, LossesInARowSlowTheRivalsDown) {
 }
 
 TEST(ContestRivals, ThePlayerTakesTheMiddleLane) {
-    for (const auto [rivals, lane] : {std::pair{0, 0}, {1, 1}, {3, 2}, {4, 2}}) {
+    for (const auto& [rivals, lane] : {std::pair{0, 0}, {1, 1}, {3, 2}, {4, 2}}) {
         const auto racers = Racers::LineUp<Racer>(rivals, [](int) { return ScoreGraph(); });
         ASSERT_EQ(std::ssize(racers), rivals + 1);
         EXPECT_EQ(Racers::Player(racers), &racers[lane]);

@@ -113,7 +113,7 @@ TEST_F(StreakRules, FourShortVisitsADayKeepTheStreak) {
 }
 
 TEST(StreakLanes, TheLastPadComesOnlyAtTheTarget) {
-    for (const auto [points, pads] :
+    for (const auto& [points, pads] :
          {std::pair{-3, 0}, {12, 0}, {13, 1}, {124, 9}, {125, 10}, {999, 10}})
         EXPECT_EQ(StreakContestSingleTrack::CalcShouldActivate(points, 125, 10), pads) << points;
 }

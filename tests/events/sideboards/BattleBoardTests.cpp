@@ -124,12 +124,12 @@ TEST(BattleBoard, PlaceholdersNameTheLevelsOfTheirGroups) {
     edition.mainPropSeriesID = 2001;
     edition.rewardPropGroupASeriesID = 1050;
     edition.rewardPropGroupESeriesID = 3051;
-    for (const auto [placeholder, propID] : {std::pair{1, 301001},
-                                             {10, 301001},
-                                             {11, 100500},
-                                             {20, 100509},
-                                             {51, 501001},
-                                             {75, 501025}})
+    for (const auto& [placeholder, propID] : {std::pair{1, 301001},
+                                              {10, 301001},
+                                              {11, 100500},
+                                              {20, 100509},
+                                              {51, 501001},
+                                              {75, 501025}})
         EXPECT_EQ(edition.TranslatePlaceHolderIDToRealMergePropDataID(placeholder), propID)
             << placeholder;
 }

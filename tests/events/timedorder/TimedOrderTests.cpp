@@ -163,7 +163,7 @@ TEST_F(TimedOrder, HatchingMachineSendsAnEggToTheMarkedCardOnly) {
     MergeModel::Instance().Data.TLTERLastTimeStartTimeStamp = Now();
     MergeModel::Instance().Data.TLTERTaskIDList = {
         GameManager::MergeTask->GetCurrentMergeTaskIds().back()};
-    const auto countEggs = [this] {
+    const auto countEggs = [] {
         return std::ranges::count_if(
             Form().GetObject().FindAllBeneath<MergeTaskUnitTLTERRoot>(),
             [](const auto* egg) { return egg->boxRoot->GetObject().IsActiveSelf(); });
