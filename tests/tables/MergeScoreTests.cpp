@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/scene/Scene.h"
+#include "framework/core/Log.h"
 #include "tables/props/DTGeneralMergeScore.h"
 #include "tables/props/DTMergePropData.h"
 #include "tables/props/DTMergePropMergeData.h"
@@ -53,6 +54,7 @@ struct MergeScore : testing::Test {
 }  // namespace
 
 TEST_F(MergeScore, GoesByLevelAndSeriesOrByWhatLeadsToTheProp) {
+    Log::SetLogHelper(std::make_unique<DefaultLogHelper>());
     ExpectError("EpicFail PrepareData Duplicate MergeSeries-Level");
     ExpectError("MergePropData");
     for (auto [prop, score] : std::map<int, int>{{13, 5},

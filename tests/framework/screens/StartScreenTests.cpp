@@ -3,6 +3,7 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
 #include "framework/assets/downloads/DownloadEvents.h"
+#include "framework/core/Log.h"
 #include "framework/events/EventComponent.h"
 #include "framework/screens/DTLoadingTipsData.h"
 #include "framework/screens/DownloadConfirmCancelPopup.h"
@@ -157,6 +158,7 @@ TEST_F(StartScreens, ANeededAssetThatNobodyKnowsFails) {
 }
 
 TEST(PendingWorksTest, EachEndsOnceDroppedOrTooLong) {
+    Log::SetLogHelper(std::make_unique<DefaultLogHelper>());
     ExpectError("endless does not end; the start goes on");
     PendingWorks works;
     EXPECT_EQ(works.DonePart(), 1);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "framework/core/Log.h"
 #include "merge/board/SavedData.h"
 #include "tests/harness/ExpectedErrors.h"
 
@@ -33,6 +34,7 @@ INSTANTIATE_TEST_SUITE_P(, RefusedPairs,
                                          Refused{"", "1"}, Refused{"A|B", "1"}));
 
 TEST(SavedData, ADamagedPieceIsLeftOutAlone) {
+    Log::SetLogHelper(std::make_unique<DefaultLogHelper>());
     ExpectError("Saved data LMRT");
     ExpectError("is damaged and is left out");
     const PropSavedData saved("ID|101_BTH_|5_CMC|3_CMC|9_LMRT|x");
