@@ -9,8 +9,7 @@
 #include "tables/DataTableComponent.h"
 
 const BubbleSaleSchedule* BubbleSaleBehaviours::CurrentSchedule() {
-    const DTBubbleSale* table = TableOf<DTBubbleSale>();
-    return table ? table->GetCurrentSchedule() : nullptr;
+    return TableOrEmpty<DTBubbleSale>().GetCurrentSchedule();
 }
 
 bool BubbleSaleBehaviours::BubbleSaleAvailable() {

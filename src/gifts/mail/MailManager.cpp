@@ -18,8 +18,7 @@ MailModel& Model() {
 }
 
 const MailData* RowOf(int mailID) {
-    const DTMail* table = TableOf<DTMail>();
-    return table ? table->GetSingleMail(mailID) : nullptr;
+    return TableOrEmpty<DTMail>().GetSingleMail(mailID);
 }
 
 bool IsDue(const MailData& mail) {

@@ -14,8 +14,7 @@ namespace {
 constexpr int MailID = MailManager::StorageExpansionMailID;
 
 const MailData* Letter() {
-    const DTMail* table = TableOf<DTMail>();
-    return table ? table->GetSingleMail(MailID) : nullptr;
+    return TableOrEmpty<DTMail>().GetSingleMail(MailID);
 }
 }  // namespace
 

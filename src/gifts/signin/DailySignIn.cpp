@@ -14,9 +14,8 @@ std::vector<MergeItemData> RewardsOf(const SignInAccumulatedData* row) {
 }
 
 std::vector<MergeItemData> OpenBoxOfDay(int accumulatedDays) {
-    const DTSignInAccumulated* table = TableOf<DTSignInAccumulated>();
     const std::vector<MergeItemData> box =
-        RewardsOf(table ? table->GetData(accumulatedDays) : nullptr);
+        RewardsOf(TableOrEmpty<DTSignInAccumulated>().GetData(accumulatedDays));
     for (const MergeItemData& item : box)
         RewardManager::Instance().SaveRewardData(item, "DailyReward_Accumulated", false);
     if (!box.empty()) GameManager::Firebase->RecordMessageByEvent("DailyBonus_Accumulate_Claim");
@@ -25,15 +24,13 @@ std::vector<MergeItemData> OpenBoxOfDay(int accumulatedDays) {
 }  // namespace
 
 std::optional<MergeItemData> DailySignIn::RewardOfCell(int index) {
-    const DTSignInDaily* table = TableOf<DTSignInDaily>();
-    const SignInDailyData* row = table ? table->GetData(index + 1) : nullptr;
+    const SignInDailyData* row = TableOrEmpty<DTSignInDaily>().GetData(index + 1);
     if (!row || row->rewardString.empty()) return std::nullopt;
     return GiftRewards::Parse(row->rewardString).front();
 }
 
 std::vector<MergeItemData> DailySignIn::RewardsOfBox(int index) {
-    const DTSignInAccumulated* table = TableOf<DTSignInAccumulated>();
-    return RewardsOf(table ? table->GetDataByDayIndex(index) : nullptr);
+    return RewardsOf(TableOrEmpty<DTSignInAccumulated>().GetDataByDayIndex(index));
 }
 
 DailySignIn::Signed DailySignIn::SignToday() {
