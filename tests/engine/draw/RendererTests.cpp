@@ -70,6 +70,30 @@ TEST(Renderer, AWideWindowShowsTheGameBetweenBars) {
     before ? setenv("SDL_VIDEODRIVER", driver.c_str(), 1) : unsetenv("SDL_VIDEODRIVER");
 }
 
+TEST(Texture, WhatIsDrawnMuchSmallerComesFromASmallerPage) {
+    const auto page = std::make_shared<Texture>(Vector2Int{256, 252}, [] {
+        Pixels pixels(256, 252);
+        pixels.Fill({1, 0, 0, 1});
+        return pixels;
+    });
+    const struct {
+        float pixelsPerPixel;
+        Vector2Int size;
+    } cases[] = {
+        {0.5f, {256, 252}}, {1.4f, {256, 252}}, {2, {128, 126}}, {4, {64, 63}}, {99, {64, 63}}};
+    for (auto& each : cases) {
+        const Texture::Copy copy = Texture::CopyFor(page, each.pixelsPerPixel);
+        EXPECT_EQ(copy.texture->GetSize(), each.size) << each.pixelsPerPixel;
+        // The page's middle is the copy's middle, whatever lies below it.
+        const Pixels& all = copy.texture->InMemory();
+        const Vector2 middle = copy({128, 126});
+        EXPECT_FLOAT_EQ(middle.x * static_cast<float>(all.width), each.size.x / 2.0f);
+        EXPECT_FLOAT_EQ(middle.y * static_cast<float>(all.height), each.size.y / 2.0f);
+        EXPECT_EQ(all.At(each.size.x / 2, each.size.y - 1)[0], 255);
+        EXPECT_EQ(all.At(each.size.x / 2, each.size.y - 1)[1], 0);
+    }
+}
+
 TEST(Texture, APageThatIsNoLongerDrawnLeavesTheGraphicsMemoryAndComesBack) {
     const auto hand = std::make_shared<HandClock>(DateTime::Of(2026, 3, 1, 12));
     Clock::Start(hand);

@@ -18,6 +18,11 @@ struct Tint {
     }
 };
 
+Texture::Copy CopyOf(const PaintState& state, const std::shared_ptr<Texture>& texture,
+                     float pixelsPerPixel) {
+    return Texture::CopyFor(state.grey ? Texture::GreyTwin(texture) : texture, pixelsPerPixel);
+}
+
 template <class Vertices>
 void Box(const Vertices& vertices, Vector2& least, Vector2& most) {
     least = most = {vertices[0].x, vertices[0].y};
@@ -127,13 +132,14 @@ void Batches::Quad(const PaintState& state, const Rect& place,
     const Vector2 corner = m * Vector2(place.x, place.Top());
     const Vector2 right{m.a * place.width, m.b * place.width};
     const Vector2 down{-m.c * place.height, -m.d * place.height};
+    Texture::Copy page;
     Vector2 from, to;
     if (texture) {
         const float covered = std::abs(right.x * down.y - right.y * down.x);
-        const auto at = texture->PlaceFor(
-            covered > 0 ? std::sqrt(std::abs(part.width * part.height) / covered) : 1);
-        from = at({part.x, part.y});
-        to = at({part.Right(), part.Top()});
+        page = CopyOf(state, texture,
+                      covered > 0 ? std::sqrt(std::abs(part.width * part.height) / covered) : 1);
+        from = page({part.x, part.y});
+        to = page({part.Right(), part.Top()});
     }
     const BatchVertex outline[4] = {
         {corner.x, corner.y, tint.r, tint.g, tint.b, tint.a, from.x, from.y},
@@ -141,13 +147,13 @@ void Batches::Quad(const PaintState& state, const Rect& place,
         {corner.x + right.x + down.x, corner.y + right.y + down.y, tint.r, tint.g, tint.b, tint.a,
          to.x, to.y},
         {corner.x + down.x, corner.y + down.y, tint.r, tint.g, tint.b, tint.a, from.x, to.y}};
-    Convex(state.clip, state.grey && texture ? Texture::GreyTwin(texture) : texture, outline);
+    Convex(state.clip, page.texture, outline);
 }
 
 void Batches::Triangles(const PaintState& state, const std::shared_ptr<Texture>& texture,
                         std::span<const Vertex> vertices, std::span<const int> indices) {
     // One copy of the page for the whole shape: the one that suits its most shrunken part.
-    Texture::Place at{};
+    Texture::Copy page;
     if (texture) {
         float most = 0;
         const float pixels = std::abs(state.toScreen.Determinant());
@@ -159,17 +165,16 @@ void Batches::Triangles(const PaintState& state, const std::shared_ptr<Texture>&
             const float taken = area(b.texture - a.texture, c.texture - a.texture);
             if (shown > 1) most = std::max(most, taken / shown);
         }
-        at = texture->PlaceFor(std::sqrt(most));
+        page = CopyOf(state, texture, std::sqrt(most));
     }
-    const auto& page = state.grey && texture ? Texture::GreyTwin(texture) : texture;
     for (std::size_t i = 0; i + 2 < indices.size(); i += 3) {
         BatchVertex outline[3];
         for (int c = 0; c < 3; ++c) {
             const Vertex& corner = vertices[indices[i + c]];
-            const Vector2 place = state.toScreen * corner.place, spot = at(corner.texture);
+            const Vector2 place = state.toScreen * corner.place, spot = page(corner.texture);
             const Tint tint(corner.colour, state);
             outline[c] = {place.x, place.y, tint.r, tint.g, tint.b, tint.a, spot.x, spot.y};
         }
-        if (outline[0].a || outline[1].a || outline[2].a) Convex(state.clip, page, outline);
+        if (outline[0].a || outline[1].a || outline[2].a) Convex(state.clip, page.texture, outline);
     }
 }

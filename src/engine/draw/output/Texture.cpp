@@ -7,7 +7,7 @@
 #include "engine/frame/Clock.h"
 
 namespace {
-constexpr int whiteSide = 4;
+constexpr int whiteSide = 4, smallestSide = 64;
 // Long enough for a look at the map and back, without reading the board's pages again.
 constexpr double UnusedSeconds = 45;
 std::uint64_t changes = 0;
@@ -20,6 +20,12 @@ std::vector<Texture*>& Opened() {
 
 int Half(int length) {
     return (length + 1) / 2;
+}
+
+void PaintWhiteSpot(Pixels& page) {
+    for (int y = page.height - whiteSide; y < page.height; ++y)
+        for (int x = page.width - whiteSide; x < page.width; ++x)
+            std::fill_n(page.At(x, y), 4, std::uint8_t{255});
 }
 
 // For a page that cannot be read: every sprite on it shows as a chequered plate, not as nothing.
@@ -35,17 +41,12 @@ Pixels StandIn(Vector2Int size) {
 }  // namespace
 
 Texture::Texture(Vector2Int size, std::function<Pixels()> read)
-    : size(size), read(std::move(read)) {
-    Arrange(true);
-}
+    : size(size), whole{size.x, size.y + whiteSide}, read(std::move(read)) {}
 
-Texture::Texture(Vector2Int size) : size(size), kept(size.x, size.y) {
-    Arrange(false);
+Texture::Texture(Vector2Int size) : size(size), whole(size), kept(size.x, size.y) {
     // Clear white, so that soft edges do not darken.
     kept.Fill({1, 1, 1, 0});
-    for (int y = size.y - whiteSide; y < size.y; ++y) {
-        for (int x = size.x - whiteSide; x < size.x; ++x) kept.At(x, y)[3] = 255;
-    }
+    PaintWhiteSpot(kept);
     changedTo = size.y;
 }
 
@@ -59,32 +60,25 @@ void Texture::Close() {
     std::erase(Opened(), this);
 }
 
-void Texture::Arrange(bool smallerCopies) {
-    whole = size;
-    if (smallerCopies) {
-        // The copies stand below each other in a column to the right, the white spot under them.
-        int y = 0;
-        Vector2Int copy = size;
-        for (levels = 1; levels < 4 && copy.x > 8 && copy.y > 8; ++levels) {
-            copy = {Half(copy.x), Half(copy.y)};
-            levelAt[levels] = {size.x, y};
-            y += copy.y;
-        }
-        whole = {size.x + std::max(Half(size.x), whiteSide), std::max(size.y, y + whiteSide)};
-    }
-    whiteSpot = {1 - whiteSide * 0.5f / static_cast<float>(whole.x),
-                 1 - whiteSide * 0.5f / static_cast<float>(whole.y)};
+Vector2 Texture::WhiteSpot() const {
+    return {1 - whiteSide * 0.5f / static_cast<float>(whole.x),
+            1 - whiteSide * 0.5f / static_cast<float>(whole.y)};
 }
 
-Texture::Place Texture::PlaceFor(float pixelsPerPixel) const {
+Texture::Copy Texture::CopyFor(const std::shared_ptr<Texture>& page, float pixelsPerPixel) {
     // Linear filtering is good down to two thirds of the size.
-    int level = 0;
-    for (float ratio = 1.5f; level + 1 < levels && pixelsPerPixel > ratio; ratio *= 2) ++level;
-    const float shrink = 1.0f / static_cast<float>(1 << level);
-    const Vector2 pixel{1 / static_cast<float>(whole.x), 1 / static_cast<float>(whole.y)};
-    return {
-        Vector2(static_cast<float>(levelAt[level].x), static_cast<float>(levelAt[level].y)) * pixel,
-        pixel * shrink};
+    if (pixelsPerPixel > 1.5f && page->read &&
+        std::min(page->size.x, page->size.y) > smallestSide) {
+        if (!page->half) {
+            page->half =
+                std::make_shared<Texture>(Vector2Int{Half(page->size.x), Half(page->size.y)},
+                                          [read = page->read] { return read().Halved(); });
+        }
+        Copy copy = CopyFor(page->half, pixelsPerPixel / 2);
+        copy.factor = copy.factor * 0.5f;
+        return copy;
+    }
+    return {page, {1 / static_cast<float>(page->whole.x), 1 / static_cast<float>(page->whole.y)}};
 }
 
 void Texture::Write(const Pixels& part, int x, int y) {
@@ -138,24 +132,16 @@ void Texture::Upload() {
 
 Pixels Texture::Compose() const {
     Pixels all(whole.x, whole.y);
-    for (int y = whole.y - whiteSide; y < whole.y; ++y) {
-        for (int x = whole.x - whiteSide; x < whole.x; ++x) {
-            std::fill_n(all.At(x, y), 4, std::uint8_t{255});
-        }
-    }
-    Pixels copy;
-    if (!Safely("texture", [&] { copy = read(); })) {
-        copy = StandIn(size);
-    } else if (copy.width != size.x || copy.height != size.y) {
+    PaintWhiteSpot(all);
+    Pixels page;
+    if (!Safely("texture", [&] { page = read(); })) {
+        page = StandIn(size);
+    } else if (page.width != size.x || page.height != size.y) {
         EngineLog::Error("A page of {0} x {1} cannot be shown: it came as {2} x {3}", size.x,
-                         size.y, copy.width, copy.height);
-        copy = StandIn(size);
+                         size.y, page.width, page.height);
+        page = StandIn(size);
     }
-    all.Put(copy, 0, 0);
-    for (int level = 1; level < levels; ++level) {
-        copy = copy.Halved();
-        all.Put(copy, levelAt[level].x, levelAt[level].y);
-    }
+    all.Put(page, 0, 0);
     return all;
 }
 

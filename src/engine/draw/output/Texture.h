@@ -1,8 +1,9 @@
 // A page of pictures in the graphics memory. It is made when it is first drawn, gives the memory back
 // when it was not drawn for a while, and is then made anew, as when the graphics memory was lost.
 //
-// Beside the page lie smaller copies of it, so that pictures which are drawn much smaller than they
-// are do not shimmer, and a white spot, so that plain colours can be drawn with any page.
+// Pictures that are drawn much smaller than they are come from a page of half the size, or they would
+// shimmer. Only the pages that are drawn take memory: most popups show their pictures in one size.
+// On each page lies a white spot, so that plain colours can be drawn with any of them.
 #pragma once
 
 #include <functional>
@@ -31,14 +32,15 @@ public:
     // The same page without colour.
     static const std::shared_ptr<Texture>& GreyTwin(const std::shared_ptr<Texture>& of);
 
-    // Where a point of the page lies in the copy that suits when one screen pixel shows
-    // `pixelsPerPixel` of the page; from 0 to 1.
-    struct Place {
-        Vector2 offset, factor;
-        Vector2 operator()(Vector2 pixel) const { return offset + factor * pixel; }
+    // What to draw with when one screen pixel shows `pixelsPerPixel` of `page`: a texture, and where
+    // a pixel of the page lies on it, from 0 to 1.
+    struct Copy {
+        std::shared_ptr<Texture> texture;
+        Vector2 factor;
+        Vector2 operator()(Vector2 pixel) const { return factor * pixel; }
     };
-    Place PlaceFor(float pixelsPerPixel) const;
-    Vector2 WhiteSpot() const { return whiteSpot; }
+    static Copy CopyFor(const std::shared_ptr<Texture>& page, float pixelsPerPixel);
+    Vector2 WhiteSpot() const;
 
     // For the renderer. Whoever closes it calls ForgetAll: its textures die with it.
     SDL_Texture* Open(SDL_Renderer* renderer);
@@ -46,23 +48,19 @@ public:
     static void CloseUnused();           // after a frame was painted
     static std::size_t GraphicsBytes();  // that all textures take together
     static std::uint64_t ChangeCount();  // rises whenever any page gets other pixels
-    // The page and all beside it, where there is no graphics memory.
+    // The page and its white spot, where there is no graphics memory.
     const Pixels& InMemory();
 
 private:
-    void Arrange(bool smallerCopies);
     void Upload();
     void Close();
     Pixels Compose() const;
 
-    Vector2Int size, whole;  // the page; with everything beside it
-    int levels = 1;
-    Vector2Int levelAt[4] = {};
-    Vector2 whiteSpot;
+    Vector2Int size, whole;  // the page; with the white spot below it
     std::function<Pixels()> read;
     Pixels kept;                         // a page of shapes, or all that is drawn in plain memory
     int changedFrom = 0, changedTo = 0;  // its rows that are not yet in the graphics memory
-    std::shared_ptr<Texture> grey;
+    std::shared_ptr<Texture> grey, half;
     SDL_Texture* texture = nullptr;
     double drawnAt = 0;  // real time
 };
