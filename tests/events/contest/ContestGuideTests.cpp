@@ -78,6 +78,25 @@ TEST_F(ContestGuides, ThePenguinContestLeadsToTheFirstThrow) {
     ExpectNoStepIn("PenguinContestMainMenu");
 }
 
+TEST_F(ContestGuides, APopupOverTheGuidedThrowDoesNotLockIt) {
+    Begin("Penguin", DateTime::Of(2026, 5, 9, 12));
+    ASSERT_TRUE(visitor->SettleUntil("PenguinContestOpenMenu"));
+    PenguinContestModel::Instance().SetGuide1Finished();
+    ASSERT_TRUE(PenguinContestManager::Instance().StartContest());
+    visitor->Credit({1, MergeItemData::PENGUIN_CONTEST_TOKEN_ID, 60});
+    visitor->Tap("goButton");
+    Follow(PenguinContest_G2_S1, "snowBallButton");
+    Follow(PenguinContest_G2_S2, "throwButton");
+
+    game->Pass(0.3);  // the pointer swings
+    GameManager::UI->ShowUIForm("GeneralConfirmPopup");
+    game->Pass(1);
+    GameManager::UI->HideUIForm("GeneralConfirmPopup");
+    game->Pass(1);
+    Follow(PenguinContest_G2_S3, "throwButton");
+    EXPECT_TRUE(PenguinContestModel::Instance().Data.isGuide2Finished);
+}
+
 TEST_F(ContestGuides, TheParkShowsTheStageAndItsPlaces) {
     Begin("Park", DateTime::Of(2026, 5, 16, 12));
     ASSERT_TRUE(visitor->SettleUntil("AmusementParkChooseDifficultyMenu"));

@@ -1,6 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "engine/motion/Skeleton.h"
 #include "events/penguin/PenguinContestManager.h"
+#include "events/penguin/screens/PenguinCombatView.h"
+#include "events/penguin/screens/PenguinContestMainMenu.h"
 #include "events/penguin/screens/PenguinContestProgressBar.h"
 #include "events/penguin/screens/PenguinContestWheel.h"
 #include "events/penguin/screens/PenguinPopups.h"
@@ -143,6 +146,50 @@ TEST_F(PenguinRules, APopupOverTheDefeatSceneTakesTouchesAndTheSceneGoesOnAfterI
     Visitor(Game()).Settle();
     EXPECT_FALSE(Data().pendingFailShow);
 }
+
+TEST_F(PenguinRules, TheDuelGoesOnWhenTheOpponentsFigureIsMissing) {
+    StartAgainstAnHourlyOpponent();
+    Wait(Hour);
+    GameManager::UI->ShowUIForm("PenguinContestMainMenu");
+    Game().Pass(0.6);
+    auto* menu = Visitor::FindShown<PenguinContestMainMenu>();
+    ASSERT_TRUE(menu);
+    menu->startedRoot->opponent->figure->SetData(nullptr);
+    EXPECT_TRUE(Game().Until([] { return GameManager::UI->GlobalMaskPanelIsShown(); }));
+    Game().Pass(4);
+    EXPECT_FALSE(GameManager::UI->GlobalMaskPanelIsShown());
+    EXPECT_EQ(Data().observedHP, Data().realHP);
+}
+
+struct PenguinLastDuel : PenguinRules, testing::WithParamInterface<DuelResult> {};
+
+TEST_P(PenguinLastDuel, LeadsToTheEndMenuWhenItIsDecidedAfterTheSchedule) {
+    Wait(static_cast<int>(Penguin().Model().EndTime() - Contests::Now()) - 60);
+    StartAgainstAnHourlyOpponent();
+    Wait(600);
+    Visitor visitor(Game());
+    if (GetParam() == DuelResult::Won) {
+        Penguin().AddContestScore(60);
+        Data().opponent.hp = 1;
+        Penguin().OpenFromEntrance();
+        visitor.Tap("snowBallButton");
+        Game().Pass(1.5);
+        visitor.Tap("throwButton");
+        visitor.Tap("throwButton");
+    } else {
+        Wait(5 * Hour);
+        Penguin().OpenFromEntrance();
+    }
+    ASSERT_TRUE(visitor.SettleUntil("PenguinContestEndMenu"));
+    EXPECT_EQ(paid["Penguin Contest Reward"], GetParam() == DuelResult::Won ? 10 : 0);
+    visitor.Tap("confirmButton");
+    visitor.Settle();
+    EXPECT_FALSE(Penguin().ShowEntrance());
+}
+
+INSTANTIATE_TEST_SUITE_P(Results, PenguinLastDuel,
+                         testing::Values(DuelResult::Won, DuelResult::Lost),
+                         [](auto& info) { return info.param == DuelResult::Won ? "Won" : "Lost"; });
 
 TEST_F(PenguinRules, TheGrandPrizeSumsTheKindsOfTheLastStages) {
     EXPECT_THAT(

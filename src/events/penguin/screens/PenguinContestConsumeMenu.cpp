@@ -55,10 +55,6 @@ void PenguinContestConsumeMenu::BeginThrowGuide() {
                                       {.at = &throwButton->GetTransform(), .owner = &Showing()});
 }
 
-bool PenguinContestConsumeMenu::IsAiming() const {
-    return wheel->IsRunning();
-}
-
 void PenguinContestConsumeMenu::OnThrowButtonClicked() {
     if (attackResolved) return;
     TutorialFront& guide = TutorialFront::Get();

@@ -25,7 +25,6 @@ public:
     void Open(Action<> onReturn);
     void BeginThrowGuide();
     bool IsThrowing() const { return attackResolved; }
-    bool IsAiming() const;
 
     void LateInFrame() override;
 

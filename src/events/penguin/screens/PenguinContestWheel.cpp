@@ -63,7 +63,15 @@ void PenguinContestWheel::EachFrame() {
 
     const bool hasReturned = leftZero && previous * angle <= 0;
     leftZero = leftZero || std::abs(angle) > ClearOfZero;
-    if (!hasReturned) return;
+    if (hasReturned) FinishReturn();
+}
+
+void PenguinContestWheel::WhenDisabled() {
+    if (onReturnZero) return FinishReturn();
+    StopSwing();
+}
+
+void PenguinContestWheel::FinishReturn() {
     const Action<> returned = onReturnZero;
     ResetToInitial();
     returned();

@@ -29,15 +29,17 @@ public:
     float CurrentAngle() const { return angle; }
     // Goes on from where the pointer stands, toward the lower end.
     void StartSwing();
-    // For the tutorial: swings out and back, and stops in the middle.
+    // For the tutorial: swings out and back, and stops in the middle; at once when the wheel is
+    // disabled meanwhile, as under a popup.
     void StartSwingUntilReturnZero(Action<> onReturned);
     void StopSwing();
     void ResetToInitial();
 
     void EachFrame() override;
-    void WhenDisabled() override { StopSwing(); }
+    void WhenDisabled() override;
 
 private:
+    void FinishReturn();
     void SetAngle(float to);
 
     bool isRunning = false, leftZero = false;

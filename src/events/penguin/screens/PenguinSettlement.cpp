@@ -104,6 +104,7 @@ void PenguinContestMainMenu::PlayTransition(Action<> covered, Action<> finished)
         transitionSkeleton->GetObject().SetActive(false);
         isSwitching = false;
         finished();
+        CatchUp();  // with hits that came behind the cover
     })));
 }
 
@@ -127,5 +128,6 @@ void PenguinContestMainMenu::PlayTransitionB() {
     Showing().Own(steps.OnComplete(On(Showing(), [this] {
         isSwitching = false;
         if (view == View::Victory) BeginVictoryReward();
+        CatchUp();
     })));
 }

@@ -60,11 +60,11 @@ void PenguinWaitingView::PlayWaitOpenIntro(int wonMultiplier, bool walksIn) {
     steps.Wait(PromptDelay)
         .Call(On(intro, [this] { ShowWaitOpenPiece(*promptBoxInfo); }))
         .Wait(BubbleDelay);
-    if (model.Data.isGuide1Finished)
+    if (model.Data.isGuide1Finished) {
         steps.Call(On(intro, [this] { ShowWaitOpenPiece(*infoBubble); }));
-    if (first == next) {
-        steps.Call(hint);
-    } else {
+        if (first == next) steps.Call(hint);
+    }
+    if (first != next) {
         steps.Wait(RowDelay).Call(
             On(intro, [=, this] { ChangeMultiplier(isUpgrade, next, score, hint); }));
     }
