@@ -3,6 +3,7 @@
 #include "events/streak/StreakContestManager.h"
 #include "events/streak/screens/StreakLane.h"
 #include "tests/events/contest/ContestTest.h"
+#include "ui/FormFaults.h"
 
 namespace {
 struct StreakRules : ContestTest {
@@ -100,6 +101,22 @@ TEST_F(StreakRules, ARoundOutlivesTheScheduleAndItsStagesArePaidAfterwards) {
     claim.Retire();
     EXPECT_TRUE(Streak().ShouldShowEndPopup());
     EXPECT_EQ(paid["Streak Contest Reward"], 10);
+}
+
+TEST_F(StreakRules, TheQueueGoesOnWhenTheEndMenuFailsAfterTheLastStage) {
+    PlayRound('1');
+    Data().rewardScore = 765;
+    FormFaults::FailOnce({"StreakContestEndMenu"});
+    bool hasStepEnded = false;
+    GameManager::UI->ShowUIFormWithGlobalMask(
+        "StreakContestRewardMenu", Always([&](UIForm& menu) {
+            menu.onHideCompleteAction.Append(Always([&] { hasStepEnded = true; }));
+        }));
+    EXPECT_TRUE(Game().Until([&] { return hasStepEnded; }, 60));
+    EXPECT_GT(paid["Streak Contest Reward"], 0);
+    Game().Pass(1);
+    EXPECT_FALSE(GameManager::UI->GlobalMaskPanelIsShown());
+    EXPECT_TRUE(Streak().ShouldShowEndPopup());  // which asks again on the map
 }
 
 TEST_F(StreakRules, FourShortVisitsADayKeepTheStreak) {

@@ -51,6 +51,7 @@ void StreakContestEntrance::UpdateObj() {
 // In the order bar
 
 void StreakContestMergeBarUnit::OnSpawn(const Value& unitData) {
+    mascotMood.clear();
     ProgressBarUnit::OnSpawn(unitData);
     GameManager::Event->Subscribe<StreakContestEventArgs>(On(Spawned(), [this] { Refresh(true); }));
 }
@@ -71,7 +72,10 @@ void StreakContestMergeBarUnit::Refresh(bool) {
     scoreIcon->GetObject().SetActive(isRacing);
     rankRoot->SetActive(isRacing);
     redPoint->SetActive(Streak().ShouldShowEntranceAlert());
-    mascot->PlayClip(isRacing ? "idle2" : "zzz", !isRacing, 1);
+    if (const char* mood = isRacing ? "idle2" : "zzz"; mascotMood != mood) {
+        mascotMood = mood;
+        mascot->PlayClip(mood, !isRacing, 1);
+    }
     ShowProgress(model.Data.playerPoint, model.Data.currentTargetScore, true);
     rankText->SetText(std::to_string(model.GetPlayerRank()));
 }

@@ -40,6 +40,9 @@ protected:
     std::string TokenIcon() const override { return "ItemAtlas[10801]"; }
     void Refresh(bool skipAnim) override;
     void OnButtonClick() override;
+
+private:
+    std::string mascotMood;  // the clip that it was last given
 };
 
 // Closing it, in whatever way, closes the contest for good.

@@ -68,8 +68,10 @@ void StreakContestSingleTrack::SetProgress(int points, bool animated, bool playF
     }
     if (riseEndDelay > 0) {
         RollScore(from, activatedCount - before);
-    } else {
+    } else if (activatedCount > 0) {
         PlaceBubble(TopOf(activatedCount), currentProgress);
+    } else {
+        bubble->GetObject().SetActive(false);
     }
 
     const bool arrivesNow = animated && from < totalProgress && IsCompleted();
