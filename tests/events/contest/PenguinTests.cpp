@@ -191,6 +191,17 @@ INSTANTIATE_TEST_SUITE_P(Results, PenguinLastDuel,
                          testing::Values(DuelResult::Won, DuelResult::Lost),
                          [](auto& info) { return info.param == DuelResult::Won ? "Won" : "Lost"; });
 
+TEST_F(PenguinRules, AVictoryThatWasPaidMeanwhileStillLeadsOn) {
+    StartAgainstAnHourlyOpponent();
+    ASSERT_EQ(Throw(999), DuelResult::Won);
+    GameManager::UI->ShowUIForm("PenguinContestMainMenu");
+    Game().Pass(0.5);
+    Wait(static_cast<int>(Penguin().Model().EndTime() - Contests::Now()) + 1);
+    ASSERT_TRUE(Penguin().ShouldShowEndPopup());
+    EXPECT_TRUE(Visitor(Game()).SettleUntil("PenguinContestEndMenu"));
+    EXPECT_EQ(paid["Penguin Contest Reward"] + paid["PenguinContest_ProgressReward"], 10);
+}
+
 TEST_F(PenguinRules, TheGrandPrizeSumsTheKindsOfTheLastStages) {
     EXPECT_THAT(
         PenguinContestOpenMenu::GrandPrize(Penguin().Model().GetRewardConfigs(), 2),

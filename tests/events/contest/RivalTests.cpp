@@ -46,6 +46,12 @@ TEST(ContestRivals, ACurveWithoutWeightNeverScores) {
     EXPECT_EQ(ScoreGraph::Of({1, "0|0", "1|1"}, 600, 200).GetRealPoint(9999).points, 0);
 }
 
+TEST(ContestRivals, ASavedRunThatLacksPointsScoresNothingThere) {
+    const ScoreGraph damaged{{10, 20, 30}, {5}};
+    EXPECT_EQ(damaged.GetRealPoint(11).points, 5);
+    EXPECT_EQ(damaged.GetRealPoint(99).points, 0);
+}
+
 TEST(ContestRivals, LossesInARowSlowTheRivalsDown) {
     const RivalKindData kind{1, 1, 600, 600, 1.5f, 2};
     std::vector<int> seconds;

@@ -103,6 +103,32 @@ TEST_F(StreakRules, ARoundOutlivesTheScheduleAndItsStagesArePaidAfterwards) {
     EXPECT_EQ(paid["Streak Contest Reward"], 10);
 }
 
+TEST_F(StreakRules, AClaimThatPlaysAsTheScheduleEndsIsPaidOnce) {
+    PlayRound('1');
+    GameManager::UI->ShowUIForm("StreakContestRewardMenu");
+    Game().Pass(1);
+    Wait(static_cast<int>(Streak().EndTime() - Contests::Now()) + 1);
+    EXPECT_FALSE(Streak().ShouldShowEndPopup());
+    Game().Pass(6);
+    EXPECT_EQ(paid["Streak Contest Reward"], 10);
+    EXPECT_TRUE(Streak().ShouldShowEndPopup());
+    EXPECT_EQ(paid["Streak Contest Reward"], 10);
+}
+
+TEST_F(StreakRules, APopupOverTheEndOfARoundDelaysNothing) {
+    StartAgainstHourlyRivals();
+    Streak().AddPlayerPoint(Data().currentTargetScore);
+    GameManager::UI->ShowUIForm("StreakContestMainMenu");
+    Game().Pass(1.5);
+    GameManager::UI->ShowUIForm("GeneralConfirmPopup");
+    Game().Pass(6);
+    EXPECT_FALSE(GameManager::UI->GlobalMaskPanelIsShown());
+    GameManager::UI->HideUIForm("GeneralConfirmPopup");
+    Visitor(Game()).Settle();
+    EXPECT_EQ(Streak().State(), StreakContestState::RoundFinished);
+    EXPECT_EQ(paid["Streak Contest Reward"], 10);
+}
+
 TEST_F(StreakRules, TheQueueGoesOnWhenTheEndMenuFailsAfterTheLastStage) {
     PlayRound('1');
     Data().rewardScore = 765;
