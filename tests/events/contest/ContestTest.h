@@ -12,6 +12,8 @@
 class ContestTest : public testing::Test {
 protected:
     static constexpr int Hour = 3600, Day = 24 * Hour;
+    // What a short visit brings in a duel or a regatta; in tools/season three of four bring more.
+    static constexpr int TokensOfAShortVisit = 66;
 
     // A player of level 7 stands on the map at that moment.
     void Begin(DateTime moment, int wave = 3);

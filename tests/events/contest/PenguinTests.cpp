@@ -120,11 +120,10 @@ TEST_F(PenguinRules, ASavedClaimBelowTheFirstStageCountsAsNone) {
 }
 
 TEST_F(PenguinRules, FourShortVisitsADayWinWithMiddlingAim) {
-    constexpr int tokensOfAVisit = 66;
     int throws = 0;
     for (int visit = 0; Penguin().ActivityIsNowOpen(); Wait(GapAfterVisit(visit++))) {
         Penguin().StartContest();
-        Penguin().AddContestScore(tokensOfAVisit);
+        Penguin().AddContestScore(TokensOfAShortVisit);
         while (Penguin().TakesScore() && Penguin().Model().HasEnoughAttackScore())
             Penguin().TryPlayerAttack(++throws % 2 ? 60 : 30);
         ASSERT_NE(Penguin().TrySettleIfEitherSideDown(), DuelResult::Lost) << visit;

@@ -146,10 +146,9 @@ TEST_F(StreakRules, TheQueueGoesOnWhenTheEndMenuFailsAfterTheLastStage) {
 }
 
 TEST_F(StreakRules, FourShortVisitsADayKeepTheStreak) {
-    constexpr int tokensOfAVisit = 66;
     for (int visit = 0; Streak().ActivityIsNowOpen(); Wait(GapAfterVisit(visit++))) {
         Streak().StartContest();
-        Streak().AddPlayerPoint(tokensOfAVisit);
+        Streak().AddPlayerPoint(TokensOfAShortVisit);
         if (Streak().ShouldShowMainPopup()) ASSERT_TRUE(Streak().CompleteContest()) << visit;
     }
     EXPECT_GE(Streak().Model().GetRewardStatusAfterAnim().reached.size(), 4u);
