@@ -11,7 +11,7 @@ void GameLists::ArrangeHooks() {
         "Board.waveUnit", "SmallBoard.barUnit", "Race.barUnit", "EnergyChallenge", "Parrot",
         "MoreEnergyPack", "TurboPack", "Cards", "RockParty", "ClimbingPack", "PackChallenge",
         "TimedOrder.extraReward", "MergeMasters", "ExtraCardShop", "Race", "WeeklyPass",
-        "GateBoard", "Jungle", "Excavation", "TaskPass.barUnit", "Board.rewardArea",
+        "GateBoard", "BattleBoard", "Jungle", "Excavation", "TaskPass.barUnit", "Board.rewardArea",
         "Map.barUnit", "GuaranteedCards", "PiggyBank", "SevenDay", "Wish", "EnergyEmptyPack",
         "OnePlusTwoPack", "ReturningGift", "BlackFridayPack", "Cake", "BoardPass", "Fever",
         "Wheel", "WheelV2", "MultiEnergy", "Park", "BubbleSale", "Jigsaw", "EndlessTreasureType2",

@@ -1,5 +1,6 @@
 #include "engine/assets/Assets.h"
 #include "engine/scene/Scene.h"
+#include "events/boardpass/EndlessTreasureBesideBoards.h"
 #include "events/boardpass/SmallBoardActivityExtraEntranceHolder.h"
 #include "events/boardpass/SmallBoardPassBehaviours.h"
 #include "events/boardpass/SmallBoardPassMainPanel.h"
@@ -134,6 +135,56 @@ TEST_F(BoardPass, ASavedTaskThatTheTableLacksIsSkipped) {
     Pass().UpdateType1Tasks("Fair", 1);
     EXPECT_TRUE(Pass().GetUnclaimedRewards().empty());
     EXPECT_EQ(Screens::Open<SmallBoardPassMainPanel>(game).GetTaskUnits().size(), 2u);
+}
+
+TEST_F(BoardPass, APassWhoseTableIsEmptyHasNoHostAndHarmsNothing) {
+    Pass().TryStartInActivityBoard();
+    GiveTable(DTSmallBoardPass());
+    Pass().TryFixScheduleError20260316();
+    Pass().UpdateType1Tasks("Fair", 1);
+    EXPECT_FALSE(Pass().IsRunning());
+    EXPECT_EQ(Pass().GetEndTime(), 0);
+    EXPECT_TRUE(Pass().GetUnclaimedRewards().empty());
+}
+
+// Stands for the endless treasure. Its own entrance is a picture, which cannot be instantiated.
+struct Treasure : EndlessTreasureBesideBoards {
+    std::string entrance;
+
+    static Treasure& Instance() {
+        static Treasure treasure;
+        return treasure;
+    }
+    bool AvailableInActivityBoard() override { return true; }
+    std::string EntranceName() override { return entrance; }
+};
+
+TEST_F(BoardPass, TheHolderShowsWhatCanBeLoaded) {
+    EndlessTreasureBesideBoards::Install<Treasure>();
+    const struct {
+        const char *entrance, *ownLook;
+        int shown;
+    } cases[] = {{"SmallBoardPassMapTopEntrance", "", 2},
+                 {"SmallBoardPassMapTopEntrance", "NowhereEntrance", 2},
+                 {"GeneralAtlas[plate]", "SmallBoardPassMapTopEntrance", 2},
+                 {"GeneralAtlas[plate]", "", 1},
+                 {"SmallBoardPassMapTopEntrance", "ignore", 1}};
+    for (const auto& each : cases) {
+        SCOPED_TRACE(Format("{0} or {1}", each.entrance, each.ownLook));
+        Treasure::Instance().entrance = each.entrance;
+        auto& holder =
+            *Assets::InstantiateNow("SmallBoardActivityExtraEntranceHolder", &Scene::Root())
+                 .GetObject()
+                 ->Find<SmallBoardActivityExtraEntranceHolder>();
+        const int ownChildren = holder.foldedRoot->ChildCount();
+        holder.overridePackEntranceName = each.ownLook;
+        holder.OnInit(nullptr, {}, {});
+        Settle();
+        EXPECT_EQ(holder.focusedEntranceRoot->ChildCount(), 1);
+        EXPECT_EQ(holder.foldedRoot->ChildCount() - ownChildren, each.shown - 1);
+        EXPECT_EQ(holder.unfoldBtn->GetObject().IsActiveSelf(), each.shown > 1);
+        holder.OnRelease();
+    }
 }
 
 TEST_F(BoardPass, TheHolderStartsThePassAndShowsItsEntranceUntilTheHostEnds) {

@@ -227,6 +227,7 @@ Manager::Rewards Manager::GetActivityNotClaimedRewardList() {
     Settlement owed({.firstOwnID = FirstOwnProp, .lastOwnID = LastOwnProp, .paysAllOnBoard = true});
     owed.AddBoard(data.activityBoardInfoString);
     owed.Add(FreePackCopy());
+    owed.AddProps(data.waitingPropIdList);
     for (const int propID : data.waitingPropIdList) {
         const MergePropData* prop = TableOf<DTMergePropData>()->GetDataRow(propID, true);
         if (!prop || prop->propType != PropType::BattleBoardRewardProp_121) continue;

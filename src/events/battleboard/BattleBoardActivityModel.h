@@ -24,4 +24,9 @@ struct BattleBoardActivityModelData : EditionData {
 };
 
 class BattleBoardActivityModel
-    : public BaseModel<BattleBoardActivityModel, BattleBoardActivityModelData> {};
+    : public BaseModel<BattleBoardActivityModel, BattleBoardActivityModelData> {
+protected:
+    void Repair(BattleBoardActivityModelData& data) const override {
+        std::erase_if(data.waitingPropIdList, [](int propID) { return propID < 1; });
+    }
+};

@@ -2,11 +2,28 @@
 #include "events/battleboard/BattleBoardActivityEnemy.h"
 #include "events/battleboard/BattleBoardActivityModel.h"
 #include "events/battleboard/BattleBoardScreens.h"
+#include "events/battleboard/BattleBoardTables.h"
+#include "events/kit/edition/EditionPlugins.h"
 #include "framework/core/GameManager.h"
 #include "plugins/Feature.h"
+#include "tables/DataTableComponent.h"
 #include "ui/GameUIComponent.h"
 
-// The honey thief. It is dormant: it hands in no table, entrance or popup.
+namespace {
+// Nothing without the event's tables, which only a rehearsal gives.
+void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
+    if (!TableOf<DTBattleBoardActivitySchedule>()) return;
+    BattleBoardActivityManager& event = BattleBoardActivityManager::Instance();
+    EditionPlugins::AddMapEntrance(content, event, "BattleBoardActivityEntrance");
+    EditionPlugins::AddMapSteps(content, event,
+                                {.openMenu = ProcessType::CheckBattleBoardStart,
+                                 .endMenu = ProcessType::CheckBattleBoardEnd,
+                                 .priority = 1370});
+    EditionPlugins::AddBarUnit(content, event, "BattleBoardActivityMergeBarUnit");
+}
+}  // namespace
+
+// The honey thief. It is dormant: the game has no tables for it.
 void AddBattleBoard(Feature& battle) {
     battle.Classes<
         BattleBoardActivityBoard, BattleBoardActivityEnemy, FullScreenRefreshEffectController,
@@ -15,6 +32,7 @@ void AddBattleBoard(Feature& battle) {
         BattleBoardActivityTutorial, BattleBoardActivityOpenEndMenu, BattleBoardActivityRewardMenu,
         BattleBoardActivityEntrance, BattleBoardActivityMergeBarUnit, BattleBoardActivityPackPopUp,
         BattleBoardActivityPackEntrance, BBFlyReward>();
+    battle.Behaviours(GetCustomContentBehaviour);
     auto board =
         EditionManager::BoardOf<BattleBoardActivityManager>(MergeComponentType::BattleBoard_3);
     board.propAppeared = [](int propID) {

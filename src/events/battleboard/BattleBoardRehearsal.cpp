@@ -11,8 +11,7 @@
 namespace {
 template <class Table>
 void Give(Table table) {
-    if (!TableOf<Table>())
-        GameManager::DataTable->CreateDataTable<Table>().SetData(std::move(table));
+    GameManager::DataTable->CreateDataTable<Table>().SetData(std::move(table));
 }
 
 BattleBoardScheduleInfo Edition() {
@@ -53,10 +52,15 @@ DTBattleBoardActivityLevelInit FirstBoard() {
 }
 }  // namespace
 
-void BattleBoardRehearsal::Start() {
+void BattleBoardRehearsal::GiveTables() {
+    if (!GameManager::DataTable || TableOf<DTBattleBoardActivitySchedule>()) return;
     Give(DTBattleBoardActivitySchedule{{Edition()}});
     Give(Phases());
     Give(FirstBoard());
+}
+
+void BattleBoardRehearsal::Start() {
+    GiveTables();
     EditionFlows::ShowNoticeOrEnter(BattleBoardActivityManager::Instance(), false);
 }
 

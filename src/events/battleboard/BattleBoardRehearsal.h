@@ -3,7 +3,10 @@
 #pragma once
 
 namespace BattleBoardRehearsal {
-// Gives the game an edition that is always open, and shows its first notice or its board.
+// An edition that is always open. When they come before the map, the event also has its entrances
+// and the menus that come up by themselves.
+void GiveTables();
+// Gives the tables, and shows the edition's first notice or its board.
 void Start();
 // Throws something at the enemy of the open board. False while it cannot be hit.
 bool Hit(int damage);

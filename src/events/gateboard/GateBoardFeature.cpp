@@ -7,16 +7,14 @@
 #include "events/gateboard/GateboardOpenGateMenu.h"
 #include "events/kit/board/EventTutorial.h"
 #include "events/kit/edition/EditionEntrances.h"
-#include "events/kit/edition/EditionFlows.h"
 #include "events/kit/edition/EditionMenus.h"
 #include "events/kit/edition/EditionPacks.h"
+#include "events/kit/edition/EditionPlugins.h"
 #include "framework/events/EventComponent.h"
 #include "merge/fronts/GateStages.h"
 #include "player/fronts/TutorialFront.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
-#include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
-#include "plugins/orderbar/GeneralMergeBarUnitBehaviour.h"
 #include "ui/GameUIComponent.h"
 
 template <class Base>
@@ -46,10 +44,6 @@ GateboardActivityManager& Event() {
     return GateboardActivityManager::Instance();
 }
 
-std::string GateboardThemeModifier(const std::string& name) {
-    return Event().Themed(name);
-}
-
 class Gate : public GateStages, public Singleton<Gate> {
     bool RecentStageGateUnlocked() const override { return Event().RecentStageGateUnlocked(); }
     void OnOpenGateTapped() override {
@@ -69,23 +63,12 @@ void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
                  .getEndTimestamp = [](int activityID) { return Event().EndTimeOf(activityID); },
                  .isPropCollected = [](int propID) { return Event().PropEverGet(propID); },
                  .debugPropItemType = static_cast<int>(MergeItemDataType::GateBoardProp)});
-    content.Add<GeneralMapTopEntranceBehaviour>(MapEntranceRow{
-        .position = CustomContentMapTopEntrancePosition::Left,
-        .assetName = "GateboardActivityEntrance",
-        .remote = true,
-        .filters = {[] { return Event().ShowEntrance() != OpenEndMenuState::Hidden; }},
-        .assetNameModifiers = {GateboardThemeModifier}});
-    content.Add<EditionPopupBehaviour>(
-        ProcessType::ShowGateboardActivityOpenMenu, 1380,
-        [](StepLease step) { return EditionFlows::ShowOpenMenuIfDue(Event(), std::move(step)); });
-    content.Add<EditionPopupBehaviour>(
-        ProcessType::ShowGateboardActivityEndMenu, 1381, [](StepLease step) {
-            return EditionFlows::ShowEndMenuIfDue(Event(), std::move(step), true);
-        });
-    content.Add<GeneralMergeBarUnitBehaviour>("GateboardActivityEntranceUnit", true, Filters{[] {
-                                                  return Event().ShowEntranceTimeAndLevelAllLegal();
-                                              }},
-                                              AssetNameModifiers{GateboardThemeModifier});
+    EditionPlugins::AddMapEntrance(content, Event(), "GateboardActivityEntrance");
+    EditionPlugins::AddMapSteps(content, Event(),
+                                {.openMenu = ProcessType::ShowGateboardActivityOpenMenu,
+                                 .endMenu = ProcessType::ShowGateboardActivityEndMenu,
+                                 .priority = 1380});
+    EditionPlugins::AddBarUnit(content, Event(), "GateboardActivityEntranceUnit");
 }
 
 ActivityBoardKind Board() {

@@ -29,7 +29,8 @@ constexpr EditionTraits GateBoard{
     .packChanged = CommonEventType::GateboardActivityBuyStatusChange,
     .setSkin = GameUtility::SetGateboardActivityNameDic,
     .defaultSuffix = "_Larkspin",
-    .defaultSeriesID = 3051};
+    .defaultSeriesID = 3051,
+    .endsWithRewardMenu = true};
 
 // The last stage's target lies beyond the chain, so its gate never opens.
 constexpr int StageTargets[GateboardActivityModelData::LastStage] = {8, 10, 11, 20};

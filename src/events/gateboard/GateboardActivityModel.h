@@ -32,5 +32,7 @@ protected:
         data.nextNewPropLevel = std::clamp(data.nextNewPropLevel, 1, data.HighestLevel);
         data.highestGotMainPropRouteLevel =
             std::clamp(data.highestGotMainPropRouteLevel, 0, data.HighestLevel);
+        data.highestShowedMainPropRouteLevel =
+            std::min(data.highestShowedMainPropRouteLevel, data.highestGotMainPropRouteLevel);
     }
 };

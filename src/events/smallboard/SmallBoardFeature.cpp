@@ -1,22 +1,16 @@
 #include "events/kit/edition/EditionFlows.h"
+#include "events/kit/edition/EditionPlugins.h"
 #include "events/smallboard/SmallBoardActivityModel.h"
 #include "events/smallboard/SmallBoardScreens.h"
 #include "events/smallboard/SmallBoardTables.h"
 #include "framework/events/EventComponent.h"
 #include "map/MapFronts.h"
 #include "player/fronts/TutorialFront.h"
-#include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
-#include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
-#include "plugins/orderbar/GeneralMergeBarUnitBehaviour.h"
 
 namespace {
 SmallBoardActivityManager& Event() {
     return SmallBoardActivityManager::Instance();
-}
-
-std::string SmallBoardThemeModifier(const std::string& name) {
-    return Event().Themed(name);
 }
 
 class MapSteps : public SmallBoardOnMap, public Singleton<MapSteps> {
@@ -29,17 +23,8 @@ class MapSteps : public SmallBoardOnMap, public Singleton<MapSteps> {
 };
 
 void AddEntrances(CustomContentBehaviourCollection& content) {
-    content.Add<GeneralMergeBarUnitBehaviour>("SmallBoardActivityEntranceUnit", true, Filters{[] {
-                                                  return Event().ShowEntranceTimeAndLevelAllLegal();
-                                              }},
-                                              AssetNameModifiers{SmallBoardThemeModifier});
-    content.Add<GeneralMapTopEntranceBehaviour>(MapEntranceRow{
-        .position = CustomContentMapTopEntrancePosition::Left,
-        .assetName = "ActivityEntrance",
-        .remote = true,
-        .filters = {[] { return Event().ShowEntrance() != OpenEndMenuState::Hidden; },
-                    [] { return Event().CheckHaveAssetAndAddDownload(); }},
-        .assetNameModifiers = {SmallBoardThemeModifier}});
+    EditionPlugins::AddBarUnit(content, Event(), "SmallBoardActivityEntranceUnit");
+    EditionPlugins::AddMapEntrance(content, Event(), "ActivityEntrance");
 }
 
 void OnPropAppeared(int propID) {

@@ -1,7 +1,12 @@
 // Side boards played by touch with the real content: to their end, and with mishaps on the way.
 #include <random>
 
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
 #include "events/kit/board/LiveBoard.h"
+#include "events/kit/edition/EditionEntrances.h"
+#include "framework/events/EventComponent.h"
+#include "framework/events/GameEvents.h"
 #include "merge/props/PropLogic.h"
 #include "player/fronts/TutorialFront.h"
 #include "tables/DataTableComponent.h"
@@ -81,6 +86,55 @@ TEST(SideBoards, AnEagerPlayerDigsToTheBottomWinsAllStagesAndFindsEverything) {
         {ExcavationActivity_A1_G1_S4, ExcavationActivity_A1_G2_S1, ExcavationActivity_A1_G2_S2});
     run.ExpectTheMainBoardUnharmed();
     EXPECT_THAT(missing.Lines(), testing::IsEmpty());
+}
+
+// ---- The edition's first and last moment
+
+TEST(SideBoards, TheMapEntranceStaysWhenTheEditionOpensAndGoesWithItsEnd) {
+    const struct {
+        const SideBoard& board;
+        const char* entrance;
+        DateTime previewDay;
+    } cases[] = {{Meadow, "MapTopSmallBoardActivityEntrance", DateTime::Of(2026, 4, 29, 12)},
+                 {Sewing, "GateBoardActivityEntrance", DateTime::Of(2026, 4, 1, 12)}};
+    for (const auto& each : cases) {
+        SCOPED_TRACE(each.entrance);
+        const SideBoard early{each.board.feature, each.board.unit, each.board.form,
+                              each.previewDay};
+        SideBoardRun run(early);
+        run.visitor.GoToMap();
+        const auto* entrance = Scene::Root().FindBeneath<EditionMapEntrance>();
+        ASSERT_TRUE(entrance);
+        run.game.Sleep(4 * 3600);
+        run.game.Pass(2);
+        EXPECT_TRUE(entrance->GetObject().IsActive());
+        EXPECT_TRUE(run.visitor.Open(each.entrance, std::string(each.board.feature) == "SmallBoard"
+                                                        ? "SmallBoardActivityOpenEndMenu"
+                                                        : "GateboardActivityOpenEndMenu"));
+        run.visitor.GoToMap();
+
+        run.game.Sleep(7 * 24 * 3600);
+        run.game.Pass(2);
+        EXPECT_FALSE(entrance->GetObject().IsActive());
+        int changes = 0;
+        Living listener;
+        GameManager::Event->Subscribe<MapTopEntranceNumberChangeEventArgs>(
+            On(&listener, [&](const MapTopEntranceNumberChangeEventArgs&) { ++changes; }));
+        run.game.Pass(3);
+        EXPECT_EQ(changes, 0);
+    }
+}
+
+TEST(SideBoards, AnEditionThatEndsDuringItsStoryOpensNoBoard) {
+    SideBoardRun run(Meadow);
+    run.visitor.GoToMap();
+    ASSERT_TRUE(run.visitor.Open("MapTopSmallBoardActivityEntrance", "MergeStoryPanel"));
+    run.game.Sleep(6 * 24 * 3600);
+    bool hasOpened = false;
+    run.game.afterFrame = [&] { hasOpened |= Visitor::FindShown(Meadow.form) != nullptr; };
+    run.visitor.Settle();
+    EXPECT_FALSE(hasOpened);
+    run.ExpectTheMainBoardUnharmed();
 }
 
 // ---- Animations that are broken off

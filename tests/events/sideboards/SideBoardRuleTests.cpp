@@ -1,5 +1,7 @@
 // What side boards earn, refuse and owe, and how they bear damage.
 #include "events/kit/board/LiveBoard.h"
+#include "player/PlayerDataComponent.h"
+#include "player/saves/SaveDataUtil.h"
 #include "tests/events/sideboards/SideBoardTest.h"
 #include "tests/harness/ExpectedErrors.h"
 
@@ -10,10 +12,18 @@ std::string TextOf(const std::vector<MergeItemData>& items) {
     return text;
 }
 
+EditionManager& EventOf(const SideBoard& board) {
+    return &board == &Meadow ? static_cast<EditionManager&>(Bees()) : Rooms();
+}
+
+EditionData& RecordOf(const SideBoard& board) {
+    return &board == &Meadow ? static_cast<EditionData&>(SmallBoardActivityModel::Instance().Data)
+                             : GateboardActivityModel::Instance().Data;
+}
+
 void SetSavedBoard(const SideBoard& board, const std::string& text) {
     if (&board == &Cellar) return Dig().SetSaveDataString(text);
-    (&board == &Meadow ? static_cast<EditionManager&>(Bees()) : Rooms())
-        .SetActivityBoardInfoString(text);
+    EventOf(board).SetActivityBoardInfoString(text);
 }
 
 std::string Owed(const SideBoard& board) {
@@ -66,6 +76,39 @@ TEST(SideBoards, TheEndPaysWhatIsLeft) {
         SetSavedBoard(each.board, each.saved);
         each.arrange();
         EXPECT_EQ(Owed(each.board), each.owed) << each.name;
+        EXPECT_EQ(Owed(each.board), each.owed) << each.name << ", asked again";
+    }
+}
+
+TEST(SideBoards, AnEditionThatHasLeftTheTableIsPaidAndEndsWithoutAMenu) {
+    for (const SideBoard* board : {&Meadow, &Sewing}) {
+        SCOPED_TRACE(board->feature);
+        SideBoardRun run(*board);
+        SetSavedBoard(*board, "0#0#100511#0");
+        RecordOf(*board).activityID = 999;
+        EventOf(*board).ClearCache();
+        const int energy = GameManager::PlayerData->GetEnergy();
+        EXPECT_FALSE(EventOf(*board).CheckActivityEndAndEndActivitySilentlyIfTooLate());
+        EXPECT_EQ(GameManager::PlayerData->GetEnergy(), energy + 5);
+        EXPECT_EQ(EventOf(*board).ShowEntrance(),
+                  OpenEndMenuState::Open_Level8_TimeEnough_FirstOpen);
+        EXPECT_EQ(RecordOf(*board).activityBoardInfoString, "");
+    }
+}
+
+TEST(SideBoards, ALoadedSaveThatKnowsNoEditionBeginsTheCurrentOne) {
+    for (const SideBoard* board : {&Meadow, &Sewing}) {
+        SCOPED_TRACE(board->feature);
+        SideBoardRun run(*board);
+        const int current = RecordOf(*board).activityID;
+        SmallBoardActivityModel::Instance().Data = {};
+        GateboardActivityModel::Instance().Data = {};
+        ASSERT_TRUE(SaveDataUtil::LoadFromString(SaveDataUtil::SaveToString(),
+                                                 SaveDataUtil::GameTime::Keep));
+        EXPECT_TRUE(EventOf(*board).ActivityIsNowOpen());
+        EXPECT_EQ(RecordOf(*board).activityID, current);
+        EXPECT_EQ(EventOf(*board).GetNewPropNum(), board == &Meadow ? 1 : 5);
+        if (board == &Sewing) EXPECT_EQ(Rooms().StageID(), 1);
     }
 }
 
@@ -74,7 +117,8 @@ TEST(SideBoards, ADamagedBoardLosesOnlyItsDamagedSquare) {
         SCOPED_TRACE(board->feature);
         SideBoardRun run(*board);
         AllowErrors("1#x");
-        SetSavedBoard(*board, "0#0#100501#0$1#x$2#2#100511#0");
+        AllowErrors("399998");
+        SetSavedBoard(*board, "0#0#100501#0$1#x$2#2#100511#0$3#3#399998#0");
         EXPECT_EQ(Owed(*board), "1|1002|5;1|1004|5");
         run.Open();
         EXPECT_EQ(MainBoard::Text(), "100501 at 0,0; 100511 at 2,2");

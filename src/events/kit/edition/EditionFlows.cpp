@@ -15,13 +15,13 @@ bool EditionFlows::ShowOpenMenuIfDue(EditionManager& event, StepLease step) {
     return true;
 }
 
-bool EditionFlows::ShowEndMenuIfDue(EditionManager& event, StepLease step, bool rewardsFirst) {
+bool EditionFlows::ShowEndMenuIfDue(EditionManager& event, StepLease step) {
     if (GameManager::PlayerData->GetAnimLevel() < EditionManager::UnlockLevel) return false;
     if (!event.CheckActivityEndAndEndActivitySilentlyIfTooLate()) return false;
     if (!event.CheckHaveAssetAndAddDownload()) return false;
 
-    const auto rewards =
-        rewardsFirst ? event.GetActivityNotClaimedRewardList() : EditionManager::Rewards();
+    const auto rewards = event.Traits().endsWithRewardMenu ? event.GetActivityNotClaimedRewardList()
+                                                           : EditionManager::Rewards();
     if (!rewards.empty()) {
         PopupStep::Show(std::move(step), event.Traits().rewardMenu, {}, {}, rewards);
     } else {
@@ -61,8 +61,4 @@ void EditionFlows::StartStoryOrEnterBoard(EditionManager& event) {
     GameManager::UI->ShowUIFormWithGlobalMask(
         "MergeStoryPanel",
         Always([told](UIForm& story) { story.onHideCompleteAction.Append(told); }), enter, storyID);
-}
-
-void EditionPopupBehaviour::MapTopPopup(IMapTopPanel& panel) {
-    if (showIfDue(PopupStep::Begin(type))) ++panel.processPopUpTimes;
 }

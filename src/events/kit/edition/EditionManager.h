@@ -40,6 +40,8 @@ struct EditionTraits {
     void (*setSkin)(std::string_view suffix) = nullptr;
     const char* defaultSuffix = "";  // without an edition
     int defaultSeriesID = 0;
+    // At the end, a player who has something to get sees only the list of it.
+    bool endsWithRewardMenu = false;
 };
 
 class EditionManager {
