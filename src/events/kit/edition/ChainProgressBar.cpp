@@ -36,10 +36,14 @@ void ChainProgressBar::OnInit() {
     Refresh(false);
 }
 
+// Evenly from the first value to the end; the values between are near enough to fill up to a node.
 void ChainProgressBar::BuildNodes() {
-    for (const float place : SliderValues().subspan(1)) {
+    const float first = SliderValues()[1];
+    const std::size_t count = SliderValues().size() - 1;
+    for (std::size_t i = 0; i < count; ++i) {
         SceneObject& node = nodeSample->GetObject().Copy(nodeSample->GetObject().GetParent());
-        node.GetTransform().SetAnchors({place, 0.5f});
+        const float part = static_cast<float>(i) / static_cast<float>(count - 1);
+        node.GetTransform().SetAnchors({first + part * (1 - first), 0.5f});
         progressNodes.push_back(node.Find<ChainProgressBarNode>());
     }
 }
