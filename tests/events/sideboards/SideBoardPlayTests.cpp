@@ -8,11 +8,13 @@
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "merge/props/PropLogic.h"
+#include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropData.h"
 #include "tests/events/sideboards/SideBoardTest.h"
 #include "tests/harness/ScriptedServices.h"
+#include "ui/FormFaults.h"
 
 namespace {
 using enum MergeGuideType;
@@ -130,10 +132,10 @@ TEST(SideBoards, AnEditionThatEndsDuringItsStoryOpensNoBoard) {
     run.visitor.GoToMap();
     ASSERT_TRUE(run.visitor.Open("MapTopSmallBoardActivityEntrance", "MergeStoryPanel"));
     run.game.Sleep(6 * 24 * 3600);
-    bool hasOpened = false;
-    run.game.afterFrame = [&] { hasOpened |= Visitor::FindShown(Meadow.form) != nullptr; };
+    FormFaults::FailOnce({Meadow.form});
     run.visitor.Settle();
-    EXPECT_FALSE(hasOpened);
+    EXPECT_TRUE(FormFaults::TakeFault(Meadow.form)) << "the board was asked for";
+    EXPECT_TRUE(GameManager::PlayerData->GetTargetStoryIsFinished(101001));
     run.ExpectTheMainBoardUnharmed();
 }
 
