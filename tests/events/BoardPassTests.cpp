@@ -147,7 +147,7 @@ TEST_F(BoardPass, APassWhoseTableIsEmptyHasNoHostAndHarmsNothing) {
     EXPECT_TRUE(Pass().GetUnclaimedRewards().empty());
 }
 
-// Stands for the endless treasure. Its own entrance is a picture, which cannot be instantiated.
+// Stands for the endless treasure.
 struct Treasure : EndlessTreasureBesideBoards {
     std::string entrance;
 
@@ -161,16 +161,17 @@ struct Treasure : EndlessTreasureBesideBoards {
 
 TEST_F(BoardPass, TheHolderShowsWhatCanBeLoaded) {
     EndlessTreasureBesideBoards::Install<Treasure>();
+    constexpr const char* Entrance = "SmallBoardPassMapTopEntrance";
+    constexpr const char* Picture = "GeneralAtlas[plate]";  // cannot be instantiated
     const struct {
         const char *entrance, *ownLook;
         int shown;
-    } cases[] = {{"SmallBoardPassMapTopEntrance", "", 2},
-                 {"SmallBoardPassMapTopEntrance", "NowhereEntrance", 2},
-                 {"GeneralAtlas[plate]", "SmallBoardPassMapTopEntrance", 2},
-                 {"GeneralAtlas[plate]", "", 1},
-                 {"SmallBoardPassMapTopEntrance", "ignore", 1}};
+        const char* passSuffix = "";
+    } cases[] = {{Entrance, "", 2}, {Entrance, "NowhereEntrance", 2},   {Picture, Entrance, 2},
+                 {Picture, "", 1},  {Entrance, "", 1, "[no entrance]"}, {Entrance, "ignore", 1}};
     for (const auto& each : cases) {
-        SCOPED_TRACE(Format("{0} or {1}", each.entrance, each.ownLook));
+        SCOPED_TRACE(Format("{0} or {1}, {2}", each.entrance, each.ownLook, each.passSuffix));
+        table->smallBoardPassSchedules[0].suffix = each.passSuffix;
         Treasure::Instance().entrance = each.entrance;
         auto& holder =
             *Assets::InstantiateNow("SmallBoardActivityExtraEntranceHolder", &Scene::Root())
