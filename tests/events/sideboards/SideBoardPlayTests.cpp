@@ -1,10 +1,12 @@
 // Side boards played by touch with the real content: to their end, and with mishaps on the way.
 #include <random>
 
+#include "engine/draw/Text.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "events/kit/board/LiveBoard.h"
 #include "events/kit/edition/EditionEntrances.h"
+#include "events/kit/edition/EditionMenus.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "merge/props/PropLogic.h"
@@ -15,6 +17,7 @@
 #include "tests/events/sideboards/SideBoardTest.h"
 #include "tests/harness/ScriptedServices.h"
 #include "ui/FormFaults.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
 
 namespace {
 using enum MergeGuideType;
@@ -95,10 +98,12 @@ TEST(SideBoards, AnEagerPlayerDigsToTheBottomWinsAllStagesAndFindsEverything) {
 TEST(SideBoards, TheMapEntranceStaysWhenTheEditionOpensAndGoesWithItsEnd) {
     const struct {
         const SideBoard& board;
-        const char* entrance;
+        const char *entrance, *menu;
         DateTime previewDay;
-    } cases[] = {{Meadow, "MapTopSmallBoardActivityEntrance", DateTime::Of(2026, 4, 29, 12)},
-                 {Sewing, "GateBoardActivityEntrance", DateTime::Of(2026, 4, 1, 12)}};
+    } cases[] = {{Meadow, "MapTopSmallBoardActivityEntrance", "SmallBoardActivityOpenEndMenu",
+                  DateTime::Of(2026, 4, 29, 12)},
+                 {Sewing, "GateBoardActivityEntrance", "GateboardActivityOpenEndMenu",
+                  DateTime::Of(2026, 4, 1, 12)}};
     for (const auto& each : cases) {
         SCOPED_TRACE(each.entrance);
         const SideBoard early{each.board.feature, each.board.unit, each.board.form,
@@ -107,12 +112,14 @@ TEST(SideBoards, TheMapEntranceStaysWhenTheEditionOpensAndGoesWithItsEnd) {
         run.visitor.GoToMap();
         const auto* entrance = Scene::Root().FindBeneath<EditionMapEntrance>();
         ASSERT_TRUE(entrance);
+        ASSERT_TRUE(run.visitor.Open(each.entrance, each.menu));
+        const auto* menu = dynamic_cast<EditionOpenEndMenu*>(Visitor::TopForm());
+        EXPECT_EQ(menu->countdownTimer->timeText->GetText(), "3h 59m");
         run.game.Sleep(4 * 3600);
         run.game.Pass(2);
+        EXPECT_FALSE(Visitor::FindShown(each.menu)) << "it only tells how long to wait";
         EXPECT_TRUE(entrance->GetObject().IsActive());
-        EXPECT_TRUE(run.visitor.Open(each.entrance, std::string(each.board.feature) == "SmallBoard"
-                                                        ? "SmallBoardActivityOpenEndMenu"
-                                                        : "GateboardActivityOpenEndMenu"));
+        EXPECT_TRUE(run.visitor.Open(each.entrance, each.menu));
         run.visitor.GoToMap();
 
         run.game.Sleep(7 * 24 * 3600);
