@@ -5,8 +5,10 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "events/kit/board/LiveBoard.h"
+#include "events/kit/edition/EditionBoardScreen.h"
 #include "events/kit/edition/EditionEntrances.h"
 #include "events/kit/edition/EditionMenus.h"
+#include "events/kit/edition/EditionPropGenerator.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "merge/props/PropLogic.h"
@@ -17,6 +19,7 @@
 #include "tests/events/sideboards/SideBoardTest.h"
 #include "tests/harness/ScriptedServices.h"
 #include "ui/FormFaults.h"
+#include "ui/buttons/DelayButton.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 namespace {
@@ -144,6 +147,67 @@ TEST(SideBoards, AnEditionThatEndsDuringItsStoryOpensNoBoard) {
     EXPECT_TRUE(FormFaults::TakeFault(Meadow.form)) << "the board was asked for";
     EXPECT_TRUE(GameManager::PlayerData->GetTargetStoryIsFinished(101001));
     run.ExpectTheMainBoardUnharmed();
+}
+
+// ---- What comes up by itself
+
+// Where the idle player's finger points, in GameRun's points.
+std::optional<Vector2> PointedAt(SideBoardRun& run) {
+    run.game.Pass(2.5);
+    const auto* hints = Scene::Root().FindBeneath<EditionWeakHintManager>();
+    if (!hints->IsWeakHintShown()) return std::nullopt;
+    return GameRun::PointOf(hints->weakHintFinger->GetObject());
+}
+
+TEST(SideBoards, TheFingerPointsAtTheOpenDoorFirstAndAtTheGeneratorLast) {
+    SideBoardRun run(Sewing);
+    run.Open();
+    MainBoard::Clear(run.game);
+    const auto* generator = Scene::Root().FindBeneath<EditionPropGenerator>();
+    const auto isNear = [](std::optional<Vector2> point, Vector2 target) {
+        return point && (*point - target).Length() < 100;
+    };
+    EXPECT_TRUE(isNear(PointedAt(run), GameRun::PointOf(generator->bubbleButton->GetObject())));
+
+    MainBoard::Put(run.game, 501104, 2, 2);
+    run.game.Tap({20, 20});
+    EXPECT_TRUE(isNear(PointedAt(run), MainBoard::PointOf(2, 2)))
+        << "the finished jewelled buttons";
+
+    for (const int column : {0, 1}) MainBoard::Put(run.game, 501001, 4, column);
+    run.game.Tap({20, 20});
+    EXPECT_FALSE(PointedAt(run)) << "the board's own hint shows the merge";
+
+    MainBoard::Put(run.game, 501500, 0, 2);
+    MainBoard::Put(run.game, 501009, 3, 0);
+    run.game.Pass(7);
+    run.game.Tap({20, 20});
+    EXPECT_TRUE(isNear(PointedAt(run), MainBoard::PointOf(0, 2)));
+}
+
+TEST(SideBoards, TheTreasureIsOfferedWhenTheLastPropIsOutButAtMostOnceAnHour) {
+    SideBoardRun run(Sewing, {"EndlessTreasure", "EndlessTreasureType2"});
+    const struct {
+        const char* visit;
+        int secondsAway;
+        bool isOffered;
+    } visits[] = {{"the first of the edition", 0, false},
+                  {"the second", 0, true},
+                  {"one soon after", 0, false},
+                  {"one an hour later", 3700, true}};
+    for (const auto& each : visits) {
+        run.game.Sleep(each.secondsAway);
+        run.visitor.Credit({MergeItemDataType::GateBoardProp, 501001, 1});
+        run.Open();
+        while (Rooms().GetNewPropNum() > 0) {
+            run.visitor.Tap("bubbleButton");
+            run.game.Pass(1);
+        }
+        run.game.Pass(1);
+        EXPECT_EQ(Visitor::FindShown("EndlessTreasureMainPanel") != nullptr, each.isOffered)
+            << each.visit;
+        run.visitor.GoToBoard();
+    }
 }
 
 // ---- Animations that are broken off
