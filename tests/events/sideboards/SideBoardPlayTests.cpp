@@ -149,6 +149,26 @@ TEST(SideBoards, AnEditionThatEndsDuringItsStoryOpensNoBoard) {
     run.ExpectTheMainBoardUnharmed();
 }
 
+TEST(SideBoards, ADoorTakesAlongAllThatIsFreeWithWhatItHolds) {
+    SideBoardRun run(Sewing);
+    run.Open();
+    MainBoard::Clear(run.game);
+    MainBoard::Put(run.game, 501500, 0, 2);
+    MainBoard::Put(run.game, 501009, 3, 0);
+    run.game.Pass(7);
+    MainBoard::Put(run.game, 501003, 1, 0)->notYetGetRewardList = {
+        MergeItemData::EnergyItemData(5), MergeItemData::DiamondItemData(2)};
+    MainBoard::Put(run.game, 501004, 1, 1, MainBoard::Box);
+    LiveBoard::Put({MergeItemDataType::Item, MergeItemData::COIN_ID, 7},
+                   {.square = &MainBoard::At(1, 2)});
+    GateboardActivityModel::Instance().Data.waitingMIDStringList = {"14|501001|1"};
+    run.EnterGate();
+    ASSERT_TRUE(run.game.Until([] { return Rooms().StageID() == 2; }));
+    EXPECT_THAT(GateboardActivityModel::Instance().Data.waitingMIDStringList,
+                testing::UnorderedElementsAre("14|501001|1", "14|501009|1", "1|1004|5", "1|1003|2",
+                                              "14|501003|1", "1|1002|7"));
+}
+
 // ---- What comes up by itself
 
 // Where the idle player's finger points, in GameRun's points.

@@ -1,7 +1,11 @@
 // What side boards earn, refuse and owe, and how they bear damage.
 #include "events/kit/board/LiveBoard.h"
+#include "events/smallboard/SmallBoardTables.h"
+#include "framework/core/TimeUtil.h"
 #include "player/PlayerDataComponent.h"
 #include "player/saves/SaveDataUtil.h"
+#include "tables/DataTableComponent.h"
+#include "tables/tiers/DTPlayerActivityTier.h"
 #include "tests/events/sideboards/SideBoardTest.h"
 #include "tests/harness/ExpectedErrors.h"
 
@@ -110,6 +114,71 @@ TEST(SideBoards, ALoadedSaveThatKnowsNoEditionBeginsTheCurrentOne) {
         EXPECT_EQ(EventOf(*board).GetNewPropNum(), board == &Meadow ? 1 : 5);
         if (board == &Sewing) EXPECT_EQ(Rooms().StageID(), 1);
     }
+}
+
+TEST(SideBoards, TheEntranceFollowsTheDaysTheLevelAndTheWave) {
+    using enum OpenEndMenuState;
+    for (const SideBoard* board : {&Meadow, &Sewing}) {
+        SCOPED_TRACE(board->feature);
+        const SideBoard early{board->feature, board->unit, board->form,
+                              board->secondDay.AddDays(-2)};
+        SideBoardRun run(early);
+        EditionManager& event = EventOf(*board);
+        const auto shown = [&](int level, int wave) {
+            MainBoard::SetLevel(run.game, level);
+            GameManager::PlayerData->SetOrderSingleWaveRewardIndexAndProgress(wave, 0);
+            return event.ShowEntrance();
+        };
+        EXPECT_EQ(shown(6, 3), Hidden);
+        EXPECT_EQ(shown(7, 3), Open_Level8_TimeNotEnough);
+
+        run.game.Sleep(2 * 24 * 3600);
+        EXPECT_EQ(shown(4, 3), Hidden);
+        EXPECT_EQ(shown(5, 2), Hidden);
+        EXPECT_EQ(shown(5, 3), Open_Level6to8_TimeEnough);
+        EXPECT_EQ(shown(7, 0), Open_Level8_TimeEnough_FirstOpen);
+
+        const std::int64_t end = event.EndTime();
+        run.game.Sleep(static_cast<double>(end - TimeUtil::GetRecentTimeStampInSeconds()));
+        EXPECT_EQ(event.ShowEntrance(), Open_Level8_TimeEnough_FirstOpen) << "the last second";
+        run.game.Sleep(1);
+        EXPECT_EQ(event.ShowEntrance(), Hidden);
+    }
+}
+
+TEST(SideBoards, ASpendEarnsOnePropAndWhatExceedsItsCostCountsTowardTheNext) {
+    struct Spend {
+        int energy;
+        bool isEarned;
+        int rest;
+    };
+    constexpr Spend Spends[] = {{5, true, 10}, {9, false, 1}, {40, true, -27}, {1, false, 11}};
+
+    SideBoardRun meadow(Meadow);
+    for (auto& row : TableOf<DTSmallBoardActivitySchedule>()->scheduleData)
+        row.energyCostString = "12|1";
+    SmallBoardActivityModel::Instance().Data.restEnergyToGetANewProp = 3;
+    for (const Spend& spend : Spends) {
+        const int before = Bees().GetNewPropNum();
+        EXPECT_EQ(Bees().ConsumeEnergy({}, spend.energy), spend.isEarned) << spend.energy;
+        EXPECT_EQ(Bees().GetNewPropNum(), before + (spend.isEarned ? 1 : 0));
+        EXPECT_EQ(SmallBoardActivityModel::Instance().Data.restEnergyToGetANewProp, spend.rest);
+    }
+    MainBoard::SetLevel(meadow.game, 6);
+    EXPECT_FALSE(Bees().ConsumeEnergy({}, 100)) << "not for a player who may only look";
+}
+
+TEST(SideBoards, TheSewingRoomsDrawTheLevelOfAPropTogetherWithItsCost) {
+    SideBoardRun run(Sewing);
+    for (auto& tier : TableOf<DTPlayerActivityTier>()->playerActivityTierData)
+        tier.gateEnergyCostString = tier.gateEnergyCostString_IAP = "10|3|1";
+    auto& data = GateboardActivityModel::Instance().Data;
+    data.waitingMIDStringList.clear();
+    data.restEnergyToGetANewProp = 3;
+    data.nextNewPropLevel = 2;
+    for (const int energy : {5, 8}) EXPECT_TRUE(Rooms().ConsumeEnergy({}, energy));
+    EXPECT_THAT(data.waitingMIDStringList, testing::ElementsAre("14|501002|1", "14|501003|1"));
+    EXPECT_EQ(data.restEnergyToGetANewProp, 10);
 }
 
 TEST(SideBoards, ADamagedBoardLosesOnlyItsDamagedSquare) {
