@@ -1,6 +1,8 @@
 // What side boards earn, refuse and owe, and how they bear damage.
 #include "events/kit/board/LiveBoard.h"
+#include "events/kit/run/SmallBoardTaskRewardOverrides.h"
 #include "events/smallboard/SmallBoardTables.h"
+#include "events/wish/DTWishActivity.h"
 #include "framework/core/TimeUtil.h"
 #include "player/PlayerDataComponent.h"
 #include "player/saves/SaveDataUtil.h"
@@ -224,6 +226,19 @@ TEST(SideBoards, APickaxeComesWithTheSpendBeyondItsCostAndOrdersRoundToEven) {
     EXPECT_FALSE(Dig().OrderReward(1));
     EXPECT_EQ(Dig().OrderReward(5)->itemNum, 2);
     EXPECT_EQ(Dig().OrderReward(7)->itemNum, 4);
+}
+
+TEST(SideBoards, AnOrderGivesFewerPropsOfAHigherLevelWhereTheChainHasIt) {
+    const std::vector<int> chain{11, 12, 13, 14, 15};
+    const auto rewardFor = [&](const WishActivityItemOverride* fewer) {
+        return SmallBoardTaskRewardOverrides::GetReward(7, fewer, chain,
+                                                        MergeItemDataType::ColossalBoardProp)
+            .ToString();
+    };
+    const WishActivityItemOverride third{7, 3, 2}, sixth{7, 6, 2}, none{7, 3, 0};
+    EXPECT_EQ(rewardFor(&third), "19|13|2");
+    for (const auto* unfit : {&sixth, &none, static_cast<const WishActivityItemOverride*>(nullptr)})
+        EXPECT_EQ(rewardFor(unfit), "19|11|7");
 }
 
 TEST(SideBoards, ADigThatWasNeverOpenedEndsWithItsPanel) {

@@ -5,6 +5,7 @@
 #include "engine/base/Numbers.h"
 #include "events/boardboost/SmallBoardBoostV2Model.h"
 #include "events/kit/board/Settlement.h"
+#include "events/kit/run/SmallBoardTaskRewardOverrides.h"
 #include "events/wish/DTWishActivity.h"
 #include "framework/assets/DynamicAtlasManager.h"
 #include "framework/core/GameManager.h"
@@ -177,11 +178,9 @@ std::optional<MergeItemData> BoardEventModel::OrderReward(int score) const {
     if (reward.itemNum < 1 || reward.itemID == 0) return std::nullopt;
     if (traits.itemID != 0) return reward;
 
-    const WishActivityItemOverride* fewer =
-        TableOrEmpty<DTWishActivity>().GetItemOverride(reward.itemNum);
-    const auto index = static_cast<std::size_t>(fewer ? fewer->newItemLevel - 1 : -1);
-    if (index >= MainSeries().size() || fewer->newItemNum < 1) return reward;
-    return MergeItemData(traits.propType, MainSeries()[index], fewer->newItemNum);
+    return SmallBoardTaskRewardOverrides::GetReward(
+        reward.itemNum, TableOrEmpty<DTWishActivity>().GetItemOverride(reward.itemNum),
+        MainSeries(), traits.propType);
 }
 
 void BoardEventModel::AddMergePropToBubble(const MergeItemData& props) {
