@@ -8,6 +8,7 @@
 #include "engine/motion/Skeleton.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/ScrollView.h"
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/events/EventComponent.h"
@@ -27,7 +28,8 @@
 
 FIELDS_OF(SpirePackStepView, rewardList, unlockButton, costText, pointIcon, claimedObject,
           lockObject)
-FIELDS_OF_AFTER(SpirePackMainPanel, Popup, pointsText, stepViews, bee, beeRef)
+FIELDS_OF_AFTER(SpirePackMainPanel, Popup, pointsText, scrollRect, stepViews, bee, beeRef,
+                finalRewardList, finalRewardArrowObj)
 FIELDS_OF_AFTER(SpirePackClaimLastChancePanel, Popup, exitButton)
 FIELDS_OF_AFTER(SpirePackPurchaseLastChancePanel, Popup, purchaseButton, priceText, items)
 
@@ -76,8 +78,12 @@ void SpirePackMainPanel::OnOpen(const Value&) {
     for (auto& view : stepViews)
         Bind(view->unlockButton, On(this, [this, step = index++] { Unlock(step); }));
     CountDownTo(Model().Data.endTimestamp);
+    finalRewardList->Show(Model().GetStepRewards(Model().StepCount() - 1));
     Refresh(true);
     bee->SetLocalPosition(BeePlace());
+    scrollRect->onScroll.Add(On(Showing(), [this](Vector2) { RefreshFinalRewardArrow(); }));
+    FollowBee();
+    RefreshFinalRewardArrow();
     Model().RecordPopup();
     GameManager::Event->Subscribe<CommonEventArgs>(
         On(Showing(), [this](const CommonEventArgs& event) {
@@ -136,11 +142,37 @@ Vector2 SpirePackMainPanel::BeePlace() const {
                      : Vector2{ground.x, stepViews[done - 1]->GetTransform().GetLocalPosition().y};
 }
 
+float SpirePackMainPanel::GetFocusPosition(float height) const {
+    const Rect climb = scrollRect->content->GetRect();
+    const float window = scrollRect->GetTransform().GetHeight();
+    if (climb.height <= window) return 1;
+    return std::clamp((height - climb.y - window / 2) / (climb.height - window), 0.f, 1.f);
+}
+
+void SpirePackMainPanel::FollowBee() {
+    scrollRect->StopMovement();
+    scrollRect->SetNormalized({0, GetFocusPosition(bee->GetLocalPosition().y)});
+}
+
+void SpirePackMainPanel::RefreshFinalRewardArrow() {
+    const auto steps = std::min(static_cast<std::size_t>(Model().StepCount()), stepViews.size());
+    SetShown(finalRewardArrowObj,
+             steps > 0 &&
+                 scrollRect->GetNormalized().y <
+                     GetFocusPosition(stepViews[steps - 1]->GetTransform().GetLocalPosition().y) -
+                         0.01f);
+}
+
 void SpirePackMainPanel::FlyToCompletedStep() {
+    constexpr float FocusDuration = 0.2f;
     Refresh(false);
     Showing().Mask(FlightMask);
+    const float focus = GetFocusPosition(bee->GetLocalPosition().y);
     Showing().Own(Sequence(*this)
-                      .Append(Motion::MoveLocal(*bee, BeePlace(), 0.6f).Ease(Ease::InOutSine))
+                      .Append(Motion::Scroll(*scrollRect, {0, focus}, FocusDuration))
+                      .Append(Motion::MoveLocal(*bee, BeePlace(), 0.6f)
+                                  .Ease(Ease::InOutSine)
+                                  .OnStep(On(this, &SpirePackMainPanel::FollowBee)))
                       .Append(Motion::PunchRotation(*bee, 20, 0.3f))
                       .Call(On(this, &SpirePackMainPanel::AfterFlight)));
 }

@@ -11,6 +11,7 @@
 class DelayButton;
 class ItemRow;
 class SceneObject;
+class ScrollView;
 class Skeleton;
 class Text;
 class Transform;
@@ -32,8 +33,11 @@ class SpirePackTutorial : public ActivityTutorialBase {};
 class SpirePackMainPanel : public Popup {
 public:
     Ref<Text> pointsText;
-    std::vector<Ref<SpirePackStepView>> stepViews;  // from the bottom
+    Ref<ScrollView> scrollRect;
+    std::vector<Ref<SpirePackStepView>> stepViews;  // from the bottom, within the scroll
     Ref<Transform> bee, beeRef;                     // and its place before the first step
+    Ref<ItemRow> finalRewardList;                   // always in sight, above the scroll
+    Ref<SceneObject> finalRewardArrowObj;           // the last step is further up
     HAS_FIELDS
 
 protected:
@@ -47,6 +51,10 @@ private:
     void Unlock(int index);
     void ShowStepRewards(bool wasOffer);
     Vector2 BeePlace() const;
+    // The scroll position that holds a height of the climb in the middle of the window.
+    float GetFocusPosition(float height) const;
+    void FollowBee();
+    void RefreshFinalRewardArrow();
     void FlyToCompletedStep();
     void AfterFlight();
 
