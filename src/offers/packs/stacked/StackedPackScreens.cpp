@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "engine/draw/Groups.h"
 #include "engine/motion/Ease.h"
 #include "engine/motion/Particles.h"
 #include "engine/motion/Skeleton.h"
@@ -28,7 +29,8 @@
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 FIELDS_OF(StackedLayer, reward, finish, bubble, lock, unlockEffect)
-FIELDS_OF_AFTER(StackedPackMainMenu, Popup, layers, startButton, infoText, grandPrize)
+FIELDS_OF_AFTER(StackedPackMainMenu, Popup, body, startRoot, layers, startButton, infoText,
+                grandPrizeTag, grandPrize)
 FIELDS_OF(StackedPackUnit, visualRoot, bowTarget, delayButton, countdownTimer, landEffect)
 FIELDS_OF_AFTER(StackedPackSelectedMenu, Popup, flyRoot)
 FIELDS_OF_AFTER(StackedPackEndMenu, Popup, layers, infoText)
@@ -64,7 +66,42 @@ void StackedPackMainMenu::OnOpen(const Value&) {
     Bind(startButton, &StackedPackMainMenu::OnCloseClicked);
     grandPrize->Show(Model().GetRewards(StackedPackModel::GrandPrize));
     Refresh(true);
+    ShowIntroduction(!Model().Data.startPopupShown);
     if (Model().Data.startPopupShown) PlayNext();
+}
+
+void StackedPackMainMenu::ShowIntroduction(bool isFirstOpen) {
+    constexpr float ZoomedInScale = 1.35f;
+    constexpr Vector2 ZoomedInOffset{0, 150};
+    body->SetScale(isFirstOpen ? ZoomedInScale : 1);
+    body->SetLocalPosition(isFirstOpen ? ZoomedInOffset : Vector2());
+    SetShown(startRoot, isFirstOpen);
+    SetShown(grandPrizeTag, !isFirstOpen);
+    for (auto& layer : layers)
+        layer->GetObject().FindOrAdd<GroupAlpha>().alpha = isFirstOpen ? 0 : 1;
+}
+
+// The view moves back, and the layers appear from the top down.
+void StackedPackMainMenu::PlayIntroduction() {
+    constexpr float ZoomOutSeconds = 0.5f, FadeSeconds = 0.25f, FadeInterval = 0.2f;
+    isPlaying = true;
+    Showing().Mask(AnimMask);
+    Sequence introduction(*this);
+    introduction.Append(Motion::Scale(*body, 1, ZoomOutSeconds).Ease(Ease::OutCubic))
+        .Join(Motion::MoveLocal(*body, {}, ZoomOutSeconds).Ease(Ease::OutCubic))
+        .Call(On(this, [this] { SetShown(startRoot, false); }));
+    float begin = ZoomOutSeconds;
+    for (auto layer = layers.rbegin(); layer != layers.rend(); ++layer, begin += FadeInterval)
+        introduction.Insert(
+            begin, Motion::Fade((*layer)->GetObject().FindOrAdd<GroupAlpha>(), 1, FadeSeconds));
+    introduction.Call(On(this, [this] {
+        isPlaying = false;
+        Showing().Unmask(AnimMask);
+        SetShown(grandPrizeTag, true);
+        Model().MarkStartPopupShown();
+        PlayNext();
+    }));
+    Showing().Own(introduction);
 }
 
 void StackedPackMainMenu::Refresh(bool skipAnim) {
@@ -130,10 +167,7 @@ void StackedPackMainMenu::OnTimeOver() {
 
 void StackedPackMainMenu::OnCloseClicked() {
     if (isPlaying) return;
-    if (!Model().Data.startPopupShown && Model().CanPlayFirstUnlock()) {
-        Model().MarkStartPopupShown();
-        return PlayNext();
-    }
+    if (!Model().Data.startPopupShown && Model().CanPlayFirstUnlock()) return PlayIntroduction();
     if (Model().EndPopupPending()) return OfferFlow::ContinueWith(*this, "StackedPackEndMenu");
     if (Model().Data.flyTargetTaskID > 0)
         return OfferFlow::ContinueWith(*this, "StackedPackSelectedMenu");

@@ -31,9 +31,12 @@ public:
 
 class StackedPackMainMenu : public Popup {
 public:
+    Ref<Transform> body;                    // the cake, seen closer until the game is begun
+    Ref<SceneObject> startRoot;             // stands in the place of its layers until then
     std::vector<Ref<StackedLayer>> layers;  // from the bottom
     Ref<DelayButton> startButton;
     Ref<LocalizedText> infoText;
+    Ref<SceneObject> grandPrizeTag;
     Ref<ItemRow> grandPrize;
     HAS_FIELDS
 
@@ -45,6 +48,8 @@ protected:
 
 private:
     void Refresh(bool skipAnim);
+    void ShowIntroduction(bool isFirstOpen);
+    void PlayIntroduction();
     void PlayNext();
     void PlayMoment(float seconds, void (StackedPackMainMenu::*then)());
     void IceLayer();
