@@ -48,6 +48,15 @@ const Sleeper Sleepers[] = {
     {"Jigsaw", {"JigsawAtlas"}},
     {"Parrot", {"ParrotAtlas"}},
     {"BubbleSale", {"WashingAtlas"}},
+    {"EndlessTreasureType2", {"ShellAtlas"}},
+    {"ClimbingPack", {"AppleAtlas"}},
+    {"ComboFivePack", {"BasketAtlas"}},
+    {"OnePlusTwoPack",
+     {"SunFeastAtlas", "RabbitFeastAtlas", "PumpkinFeastAtlas", "SnowFeastAtlas"}},
+    {"SpirePack", {"SpireAtlas"}},
+    {"BlackFridayPack", {"MarketAtlas"}},
+    {"StackedPack", {"CakePackAtlas"}},
+    {"MatrixPack", {"HamperAtlas"}},
 };
 
 struct SleepingEvents : testing::Test {
@@ -104,6 +113,7 @@ TEST_P(SleepingAgain, AnEventThatIsOverOpensNoAtlas) {
     ASSERT_TRUE(life && life->end);
     Wake(std::max(life->level, 30), std::max(life->wave, 48));
     visitor.answers = life->answers;
+    if (life->arrange) game.afterFrame = life->arrange;
     VisitAt(life->begin);
     for (const Life::Station& station : life->stations)
         if (InUse(GetParam()).empty()) station.play(visitor);
