@@ -1,7 +1,9 @@
 #include "offers/packs/chain/ChainPackMainPanelBase.h"
 
+#include "engine/draw/Groups.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Skeleton.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/FeatureDates.h"
 #include "offers/catalogue/TakeOffer.h"
@@ -16,7 +18,8 @@
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
 
-FIELDS_OF(ChainPackStage, items, purchaseButton, priceText, discountText | MayBeMissing, lock, over)
+FIELDS_OF(ChainPackStage, items, purchaseButton, priceText, discountText | MayBeMissing, lock, over,
+          green | MayBeMissing)
 FIELDS_OF_AFTER(ChainPackMainPanelBase, Popup, stages)
 
 std::vector<ProductNameType> ChainPackMainPanelBase::Products() const {
@@ -53,6 +56,18 @@ void ChainPackMainPanelBase::OnOpen(const Value&) {
         Bind(stage.purchaseButton, On(this, [this, i] { Take(static_cast<int>(i)); }));
     }
     InitStatus(true);
+    FadeInStages();
+}
+
+// One after another, from the left.
+void ChainPackMainPanelBase::FadeInStages() {
+    float delay = 0.2f;
+    for (auto& stage : stages) {
+        GroupAlpha& column = stage->GetObject().FindOrAdd<GroupAlpha>();
+        column.alpha = 0;
+        Showing().Own(Motion::Fade(column, 1, 0.2f).Delay(delay));
+        delay += 0.1f;
+    }
 }
 
 void ChainPackMainPanelBase::InitStatus(bool skipAnim) {
@@ -61,6 +76,7 @@ void ChainPackMainPanelBase::InitStatus(bool skipAnim) {
     for (auto& stage : stages) {
         SetShown(stage->purchaseButton, index >= taken);
         SetShown(stage->over, index < taken);
+        SetShown(stage->green, index <= taken);
         ShowPassLock(*stage->lock, index <= taken, skipAnim);
         ++index;
     }

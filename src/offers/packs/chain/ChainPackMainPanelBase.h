@@ -24,6 +24,7 @@ public:
     Ref<Text> discountText;  // optional
     Ref<Skeleton> lock;
     Ref<SceneObject> over;
+    Ref<SceneObject> green;  // optional: the link from the stage before, lit when this one is open
     HAS_FIELDS
 };
 
@@ -46,6 +47,7 @@ protected:
     void OnTimeOver() override {}
 
 private:
+    void FadeInStages();
     void InitStatus(bool skipAnim);
     void Take(int stage);
 };
