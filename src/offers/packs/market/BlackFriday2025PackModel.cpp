@@ -49,7 +49,7 @@ const ActivityScheduleData* BlackFriday2025PackModel::RecentScheduleData() {
             return row;
         EndActivity();
     }
-    const ActivityScheduleData* row = DayWindow::First(rows, Offers::Now(), Edges::Both);
+    const ActivityScheduleData* row = DayWindow::Last(rows, Offers::Now(), Edges::Both);
     if (row) StartActivity(row->ID);
     return row;
 }

@@ -48,7 +48,8 @@ public:
     // The energy that was spent since the last visit flies in.
     bool OnFlyObject() override {
         if (!Model().ShowEntrance() || Model().Data.needToFlyEnergyNum < 1) return false;
-        flyText->SetText(Format("+{0}", Model().TakeEnergyToFly()));
+        const int energy = Model().TakeEnergyToFly();
+        flyText->SetText(energy > 1 ? Format("+{0}", energy) : "");
         flyObject->SetLocalPosition({-250, -20});
         SetShown(flyObject, true);
         Motion::MoveLocal(*flyObject, {0, 0}, 0.5f)
