@@ -1,6 +1,8 @@
 // The packs with one popup each: they come up, are taken, and go.
 #include "engine/base/DateTime.h"
 #include "merge/board/MergeComponent.h"
+#include "merge/board/SavedData.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/props/PropLogic.h"
 #include "offers/kit/OfferBasics.h"
 #include "offers/packs/chain/ChainPackMainPanelBase.h"
@@ -9,10 +11,12 @@
 #include "offers/packs/seasonal/SeasonalPackManager.h"
 #include "offers/packs/singlewave/SingleWavePackModel.h"
 #include "offers/packs/storage/StoragePackModel.h"
+#include "player/MergeGuideType.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/rewards/popups/MergeNoEnergyMenu.h"
 #include "services/experiments/ABTestModel.h"
 #include "tables/DataTableComponent.h"
+#include "tables/props/DTMergePropData.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/Visitor.h"
 #include "tests/lives/Life.h"
@@ -81,24 +85,41 @@ const Life::Row moreEnergy({.feature = "MoreEnergyPack",
                             .stations = {{"claimed", RunOutAfterFourPurchases}},
                             .sources = {"IAP"}});
 
-void StartTurbo(Visitor& visitor) {
-    Records().SetTurboPackEndTimeStamp(DateTime::Of(2026, 5, 4, 18).UnixSeconds());
-    ComeToMap(visitor);
+// None of its kind has anything left to give.
+void TapAnEmptyGenerator(Visitor& visitor) {
+    constexpr int Generator = 101555;
+    visitor.GoToBoard();
+    if (Offers::Now() < Records().GetTurboPackEndTimeStamp()) return visitor.GoToMap();
+    GameManager::PlayerData->SetTargetGuideFinished(
+        static_cast<int>(MergeGuideType::MergeGuide_37_1));
+    const Ref<PropLogic> tapped = MainBoard::Put(visitor.game, Generator, 4, 3);
+    for (auto& prop : GameManager::Merge->GetAllProps())
+        if (prop->propData->Series == tapped->propData->Series) prop->curManualCapacity = 0;
+    for (int tap = 0; tap < 2; ++tap) {  // the first selects it
+        visitor.game.Tap(MainBoard::PointOf(4, 3));
+        visitor.game.Pass(0.5);
+    }
+    Require(Records().GetTurboPackEndTimeStamp() > 0, "an empty generator brings no offer");
+    visitor.Settle();
+    visitor.GoToMap();
 }
 
 const Life::Row turbo({.feature = "TurboPack",
-                       .end = DateTime::Of(2026, 5, 4, 18),
+                       .end = DateTime::Of(2026, 5, 4, 18, 30),
                        .mustShow = {"TurboPackPopUp"},
-                       .stations = {{"announced", StartTurbo},
+                       .stations = {{"announced", TapAnEmptyGenerator},
                                     {"claimed", TakeOnce("TurboPackEntrance", "TurboPackPopUp")}},
                        .openScreen = Opener("TurboPackEntrance", "TurboPackPopUp"),
                        .sources = {"IAP"}});
 
+// The storage brings it up when hardly a slot is left.
 bool OpenStoragePack(Visitor& visitor) {
     visitor.GoToBoard();
-    StoragePackModel::Instance().TryToTriggerStoragePack();
-    return Show(visitor, "MergeStorageMenu") &&
-           (visitor.game.Pass(1), visitor.Open("packButton", "StoragePackPopUp"));
+    const MergeModel& model = MergeModel::Instance();
+    while (model.GetStorageRecentNum() < model.GetStorageCapacity() - 2)
+        GameManager::PlayerData->AddPropToStorage(PropSavedData("ID|101581"));
+    return visitor.Open("storageButton", "MergeStorageMenu") &&
+           visitor.Open("packButton", "StoragePackPopUp");
 }
 
 void TakeStoragePack(Visitor& visitor) {
