@@ -13,7 +13,6 @@
 #include "offers/packs/storage/StoragePackModel.h"
 #include "player/MergeGuideType.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
-#include "player/rewards/popups/MergeNoEnergyMenu.h"
 #include "services/experiments/ABTestModel.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropData.h"
@@ -21,7 +20,6 @@
 #include "tests/harness/Visitor.h"
 #include "tests/lives/Life.h"
 #include "tests/lives/OfferLives.h"
-#include "ui/GameUIComponent.h"
 
 namespace {
 using namespace OfferLives;
@@ -50,11 +48,29 @@ const Life::Row welcome({.feature = "WelcomePack",
                          .isOver = [] { return !Records().NeedToShowWelcomePack(); },
                          .sources = {"IAP"}});
 
+Ref<PropLogic> PutGenerator(Visitor& visitor) {
+    return MainBoard::Put(visitor.game, 101555, 4, 3);
+}
+
+void TapGenerator(Visitor& visitor) {
+    for (int tap = 0; tap < 2; ++tap) {  // the first selects it
+        visitor.game.Tap(MainBoard::PointOf(4, 3));
+        visitor.game.Pass(0.5);
+    }
+}
+
+void RunOutOfEnergy(Visitor& visitor) {
+    PutGenerator(visitor);
+    GameManager::PlayerData->UseEnergy(GameManager::PlayerData->GetEnergy());
+    TapGenerator(visitor);
+}
+
 void LeaveTheEnergyMenu(Visitor& visitor) {
     visitor.GoToBoard();
     if (Records().RecentHasPopEnergyEmptyPack(Offers::Now())) return;
     Records().Data.activityPackData.everJumpToShopFromEnergyEmptyPack = true;
-    MergeNoEnergyMenu::OfferEnergyPack();
+    RunOutOfEnergy(visitor);
+    if (visitor.SettleUntil("MergeNoEnergyMenu")) visitor.Tap("closeButton");
     visitor.Settle();
 }
 
@@ -73,7 +89,7 @@ void RunOutAfterFourPurchases(Visitor& visitor) {
     if (HasTakenAnOffer()) return;
     Records().Data.ShopData.todyaBuyEnergyTimes = 5;
     Records().Data.ShopData.todayHaveTriggerMoreEnergyPack = false;
-    GameManager::UI->ShowNoEnergyMenu(false, false);
+    RunOutOfEnergy(visitor);
     if (visitor.SettleUntil("MoreEnergyPackPopUp")) visitor.Tap("purchaseButton");
     visitor.Settle();
 }
@@ -87,18 +103,14 @@ const Life::Row moreEnergy({.feature = "MoreEnergyPack",
 
 // None of its kind has anything left to give.
 void TapAnEmptyGenerator(Visitor& visitor) {
-    constexpr int Generator = 101555;
     visitor.GoToBoard();
     if (Offers::Now() < Records().GetTurboPackEndTimeStamp()) return visitor.GoToMap();
     GameManager::PlayerData->SetTargetGuideFinished(
         static_cast<int>(MergeGuideType::MergeGuide_37_1));
-    const Ref<PropLogic> tapped = MainBoard::Put(visitor.game, Generator, 4, 3);
+    const Ref<PropLogic> tapped = PutGenerator(visitor);
     for (auto& prop : GameManager::Merge->GetAllProps())
         if (prop->propData->Series == tapped->propData->Series) prop->curManualCapacity = 0;
-    for (int tap = 0; tap < 2; ++tap) {  // the first selects it
-        visitor.game.Tap(MainBoard::PointOf(4, 3));
-        visitor.game.Pass(0.5);
-    }
+    TapGenerator(visitor);
     Require(Records().GetTurboPackEndTimeStamp() > 0, "an empty generator brings no offer");
     visitor.Settle();
     visitor.GoToMap();

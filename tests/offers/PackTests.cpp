@@ -16,7 +16,9 @@
 #include "offers/packs/spire/SpirePackModel.h"
 #include "offers/packs/stacked/StackedOrders.h"
 #include "offers/packs/stacked/StackedPackModel.h"
+#include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/items/MergeItemData.h"
+#include "player/rewards/popups/MergeNoEnergyMenu.h"
 #include "tables/DataTableComponent.h"
 #include "tables/ProductNameType.h"
 #include "tests/harness/ExpectedErrors.h"
@@ -145,6 +147,34 @@ TEST_F(Packs, FiveOrdersInTimeFinishTheCakeAndOneThatIsLateEndsIt) {
     game.Pass(1);
     EXPECT_EQ(run().currentLayer, 0);
     EXPECT_FALSE(run().lastFinished);
+}
+
+TEST_F(Packs, TheFirstPushedCocoaThatIsLeftLeadsToTheShopAndLaterOnesDoNot) {
+    Wake({"EnergyEmptyPack", "Shop"});
+    for (const bool leadsToShop : {true, false}) {
+        PlayerBehaviorModel::Instance().SetPopEnergyEmptyPackTimeStamp(0);
+        MergeNoEnergyMenu::OfferEnergyPack();
+        ASSERT_TRUE(visitor.SettleUntil("EnergyEmptyPackPopupMenu"));
+        ASSERT_TRUE(visitor.Tap("closeButton"));
+        game.Pass(2);
+        EXPECT_EQ(Visitor::FindShown("MergeShopMenu") != nullptr, leadsToShop);
+        visitor.Settle();
+    }
+}
+
+TEST_F(Packs, WhoLeavesTheEnergyMenuAgainMeetsTheOtherOffersInTurnAndThenNone) {
+    Wake({"EnergyEmptyPack", "Shop", "WelcomePack"});
+    PlayerBehaviorModel& records = PlayerBehaviorModel::Instance();
+    records.Data.activityPackData.everJumpToShopFromEnergyEmptyPack = true;
+    records.RecordPlayerReachLv5TimeStamp();
+    for (const char* form : {"EnergyEmptyPackPopupMenu", "WelcomePackPopupMenu", "MergeShopMenu",
+                             "EnergyEmptyPackPopupMenu", "MergeMainBoard", "MergeMainBoard"}) {
+        MergeNoEnergyMenu::OfferEnergyPack();
+        game.Pass(2);
+        ASSERT_TRUE(Visitor::TopForm());
+        EXPECT_EQ(ShortTypeName(typeid(*Visitor::TopForm())), form);
+        visitor.Settle();
+    }
 }
 
 TEST_F(Packs, AGiftBoxStaysUntilAChoiceIsConfirmedAndThenBecomesThatProp) {
