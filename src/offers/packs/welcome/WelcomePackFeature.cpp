@@ -1,5 +1,7 @@
 // The two welcome packs: the first for two days from level 5 on, then one that changes every six hours
 // until it is taken. Their times are in the player's behaviour record; the map has their buttons.
+#include "engine/draw/Text.h"
+#include "engine/scene/SceneObject.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/sound/SoundExtension.h"
 #include "map/MapFronts.h"
@@ -9,6 +11,7 @@
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "plugins/Feature.h"
 #include "tables/ProductNameType.h"
+#include "ui/widgets/TypeOut.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 namespace {
@@ -17,6 +20,10 @@ PlayerBehaviorModel& Records() {
 }
 
 class WelcomePackPopupMenu : public PackPopup {
+public:
+    Ref<SceneObject> titleGO;
+    FIELDS_AFTER(WelcomePackPopupMenu, PackPopup, titleGO)
+
 protected:
     ProductNameType Product() override { return ProductNameType::WelcomeGiftPack_0_0; }
     std::int64_t EndTime() override {
@@ -29,6 +36,7 @@ protected:
         SetShown(countdownTimer,
                  Records().NeedToShowWelcomePack());  // below level 5 its time has not begun
         SoundExtension::PlayAudio("SFX_PackagePopUp");
+        if (auto* title = titleGO->FindBeneath<Text>()) TypeOut(*title, 1);
     }
 
     void OnTaken() override {

@@ -1,18 +1,16 @@
 #include "player/rewards/panels/ShopPanels.h"
 
-#include "engine/draw/Text.h"
 #include "engine/motion/Particles.h"
-#include "engine/motion/Tween.h"
 #include "framework/steps/TaskComponent.h"
 #include "player/rewards/panels/PanelMotion.h"
 #include "ui/BlackBgManager.h"
+#include "ui/widgets/TypeOut.h"
 
 FIELDS_OF_AFTER(ShopRewardPanel, RewardPanel, titleTypeWriter)
 FIELDS_OF_AFTER(ShopRewardPanel_IAP, ShopRewardPanel, crackParticle)
 FIELDS_OF_AFTER(ShopRewardPanel_IAPDiamond, ShopRewardPanel_IAP, rewardArea_IAPDiamond)
 
 namespace {
-constexpr float SecondsPerLetter = 0.03f;
 constexpr float DarkWhileDiamondsFly = 1.4f;
 }  // namespace
 
@@ -26,17 +24,7 @@ void ShopRewardPanel::OnShow(RewardArea& rewardArea, Action<> onShowComplete) {
                          }),
                       0);
     titleText->GetObject().SetActive(true);
-    TypeTitle();
-}
-
-void ShopRewardPanel::TypeTitle() {
-    Text& title = *titleTypeWriter;
-    const auto letters = static_cast<float>(title.GetCharacterCount());
-    title.SetVisibleCharacters(0);
-    Motion::Number(
-        title, 0, letters, letters * SecondsPerLetter,
-        On(&title, [&title](float count) { title.SetVisibleCharacters(static_cast<int>(count)); }))
-        .Ease(Ease::Linear);
+    TypeOut(*titleTypeWriter);
 }
 
 void ShopRewardPanel::OnHide(bool quickHide, Action<> onHideComplete, Action<> onBlackBgHideStart) {

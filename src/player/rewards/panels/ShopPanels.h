@@ -13,9 +13,6 @@ public:
 
     void OnShow(RewardArea& rewardArea, Action<> onShowComplete) override;
     void OnHide(bool quickHide, Action<> onHideComplete, Action<> onBlackBgHideStart) override;
-
-private:
-    void TypeTitle();
 };
 
 // For packs and passes.
