@@ -14,6 +14,7 @@
 #include "offers/packs/combo/ComboFivePackModel.h"
 #include "offers/packs/market/BlackFriday2025PackModel.h"
 #include "offers/packs/spire/SpirePackModel.h"
+#include "offers/packs/spire/SpirePackScreens.h"
 #include "offers/packs/stacked/StackedOrders.h"
 #include "offers/packs/stacked/StackedPackModel.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
@@ -25,6 +26,7 @@
 #include "tests/harness/GiveTable.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/offers/OfferTest.h"
+#include "ui/buttons/DelayButton.h"
 
 namespace {
 using testing::ElementsAre;
@@ -105,6 +107,27 @@ TEST_F(Packs, TheBeeTakesOnlyTheNextStepOfItsOwnWindowAndOnlyWithThePoints) {
     EXPECT_EQ(model.Data.points, 4999);
 }
 
+TEST_F(Packs, TheClimbOpensWhereTheBeeIsAndPointsToTheRewardAboveHer) {
+    Wake({"SpirePack"});
+    visitor.GoToMap();
+    SpirePackModel& model = SpirePackModel::Instance();
+    model.MarkTutorialShown();
+    const auto isInReach = [](std::size_t step) {
+        const auto& view = Visitor::FindShown<SpirePackMainPanel>()->stepViews.at(step);
+        return Visitor::CanBeTouched(view->unlockButton->GetObject());
+    };
+    const int last = model.StepCount() - 1;
+    for (const int step : {0, last}) {
+        model.Data.nextStep = step;
+        ASSERT_TRUE(visitor.Open("SpirePackEntrance", "SpirePackMainPanel"));
+        EXPECT_TRUE(isInReach(static_cast<std::size_t>(step)));
+        EXPECT_FALSE(isInReach(static_cast<std::size_t>(last - step)));
+        EXPECT_EQ(Visitor::FindShown<SpirePackMainPanel>()->finalRewardArrowObj->IsActiveSelf(),
+                  step == 0);
+        visitor.Settle();
+    }
+}
+
 TEST_F(Packs, ABasketOpensOnItsDayAndTheNextRunBeginsAfresh) {
     visitor.BecomePlayer(7, 7);
     game.WakeAtNextStart({.names = {"ComboFivePack"}});
@@ -147,6 +170,21 @@ TEST_F(Packs, FiveOrdersInTimeFinishTheCakeAndOneThatIsLateEndsIt) {
     game.Pass(1);
     EXPECT_EQ(run().currentLayer, 0);
     EXPECT_FALSE(run().lastFinished);
+}
+
+TEST_F(Packs, TheCakeIsBegunByAnyButtonAndItsTimeRunsOnlyAfterTheIntroduction) {
+    visitor.BecomePlayer(16, 20);
+    game.WakeAtNextStart({.names = {"StackedPack"}});
+    visitor.ComeBackAt(DateTime::Of(2026, 5, 22, 12));
+    MainBoard::Open(game);
+    ASSERT_TRUE(visitor.SettleUntil("StackedPackMainMenu"));
+    ASSERT_TRUE(visitor.Tap("closeButton"));
+    game.Pass(1);
+    EXPECT_FALSE(StackedPackModel::Instance().Data.startPopupShown);
+    EXPECT_FALSE(StackedPackModel::Instance().IsRunning());
+    game.Pass(2);
+    EXPECT_TRUE(Visitor::FindShown("StackedPackMainMenu"));
+    EXPECT_TRUE(StackedPackModel::Instance().IsRunning());
 }
 
 TEST_F(Packs, TheFirstPushedCocoaThatIsLeftLeadsToTheShopAndLaterOnesDoNot) {
