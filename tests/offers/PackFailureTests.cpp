@@ -127,6 +127,24 @@ TEST_F(PackFailures, ARunOfTheMarketWhoseRowHasGoneMakesRoomForTheNext) {
     EXPECT_EQ(model.Data.scheduleID, present);
 }
 
+TEST_F(PackFailures, ALastChanceWhosePopupFailsLeavesTheMapFreeAndComesAgain) {
+    Wake({"BlackFridayPack"}, DateTime::Of(2026, 5, 15, 12));
+    BlackFriday2025PackModel::Instance().UseEnergy(200 + 400 + 700);
+    visitor.ComeBackAt(DateTime::Of(2026, 5, 20, 12));
+    for (const char* failing : {"BlackFriday2025PackPopUp", "BlackFriday2025PackLastChancePopUp"}) {
+        FormFaults::FailOnce({failing});
+        AllowErrors(failing);
+        visitor.GoToMap();
+        EXPECT_FALSE(FormFaults::TakeFault(failing)) << "it was not asked for";
+        EXPECT_EQ(GameRun::OpenStep(), "") << failing;
+        EXPECT_TRUE(BlackFriday2025PackModel::Instance().HasLastChance()) << failing;
+        visitor.GoToBoard();
+    }
+    visitor.answers = {{"BlackFriday2025PackLastChancePopUp", "giveUpButton"}};
+    visitor.GoToMap();
+    EXPECT_EQ(BlackFriday2025PackModel::Instance().Data.scheduleID, 0);
+}
+
 TEST_F(PackFailures, AFeastFindsItsModelOnlyInTheClosedList) {
     Wake({"OnePlusTwoPack"});
     OnePlusTwoPackScheduleData row;
