@@ -232,16 +232,16 @@ void MergeGuide::Update(float elapseSeconds) {
     if (!layer || (hasOwner && !targets.owner)) return Leave(row->id);
     if (Input::PressBegan() && !layer->IsSuspended() && !IsOutsideHole(Input::PointerPosition()) &&
         ++fruitlessPresses > MostFruitlessPresses)
-        return GiveUp();
+        return GiveUp(row->id);
     if (!hasAnchor) return;
     layer->SetSuspended(anchor && IsCovered(*anchor));
     const bool isLost =
         !layer->IsSuspended() && !(anchor && anchor->GetObject().IsActive() && IsOnScreen(*anchor));
     lostSeconds = isLost ? lostSeconds + elapseSeconds : 0;
-    if (lostSeconds > LongestLoss) GiveUp();
+    if (lostSeconds > LongestLoss) GiveUp(row->id);
 }
 
-void MergeGuide::GiveUp() {
-    givenUp.insert(row->id);
-    Leave(row->id);
+void MergeGuide::GiveUp(MergeGuideType id) {
+    givenUp.insert(id);
+    Leave(id);
 }

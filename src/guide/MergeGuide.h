@@ -67,7 +67,8 @@ public:
 
     // Every frame: leaves a step that has lost its target, and yields to popups.
     void Update(float elapseSeconds);
-    // It was left in this way since the game began.
+    // Leaves a step that cannot be done now. Only its own screen offers it again.
+    void GiveUp(MergeGuideType id);
     bool HasGivenUp(MergeGuideType id) const { return givenUp.contains(id); }
     // Leaves whatever runs, since the player's save was replaced.
     void Reset();
@@ -75,7 +76,6 @@ public:
 private:
     void EnterMergeGuide(const GuideStep& entered, GuideTargets found);
     void LeaveMergeGuide();
-    void GiveUp();
     bool CanStepAsideFor(MergeGuideType id, const GuideTargets& offered) const;
     void ResumePostponed();
     void GoOn(const GuideStep& finished, const GuideTargets& used);

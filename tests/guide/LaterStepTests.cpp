@@ -1,61 +1,25 @@
 // Steps that come long after the first orders, and the weak hints.
+#include "debug/tools/DressUpRehearsal.h"
 #include "engine/draw/text/Lines.h"
+#include "engine/scene/Scene.h"
 #include "guide/hints/MergeWeakHintManager.h"
 #include "map/decoration/DecorationModel.h"
 #include "map/decoration/DecorationTables.h"
 #include "map/top/MapTopResourceLayoutController.h"
-#include "merge/board/model/MergeModel.h"
 #include "merge/orders/units/AdditionalPropUnit.h"
 #include "merge/ui/board/MergeMainBoard.h"
 #include "player/MergeGuideType.h"
 #include "player/PlayerDataComponent.h"
-#include "tests/guide/GuideTest.h"
+#include "tests/guide/LessonTest.h"
 #include "tests/harness/MainBoard.h"
-#include "tests/harness/MissingContent.h"
-#include "tests/harness/Pupil.h"
-#include "tests/harness/Visitor.h"
+#include "tests/harness/Screens.h"
 #include "ui/GameUIComponent.h"
 
 using enum MergeGuideType;
 
 namespace {
-struct LaterSteps : GuideTest {
-    static void Forget(std::initializer_list<MergeGuideType> steps) {
-        for (const MergeGuideType step : steps)
-            Tutorial().RestartTargetGuide(static_cast<int>(step));
-    }
-    // These come one after another for a player who follows the finger, and are stored at last.
-    void ExpectLessons(std::initializer_list<MergeGuideType> steps) {
-        for (const MergeGuideType step : steps) {
-            ASSERT_TRUE(game.Until([&] { return Tutorial().IsIn(step); })) << EnumName(step);
-            for (int tries = 0; tries < 3 && Tutorial().IsIn(step); ++tries) {
-                Pupil::Follow(game);
-                game.Pass(0.4);
-            }
-            ASSERT_FALSE(Tutorial().IsIn(step)) << EnumName(step);
-        }
-        for (const MergeGuideType step : steps)
-            EXPECT_TRUE(Tutorial().IsFinished(step)) << EnumName(step);
-        EXPECT_TRUE(missing.Lines().empty());
-    }
-    void TakeFromRewardArea(int propId) {
-        visitor.Credit(MergeItemData::FromSinglePropID(propId));
-        MergeModel::Instance().SetForcePutOnTopProp(propId);
-        game.Pass(2);
-        visitor.Tap("AdditionalPropUnit");
-    }
-    // As a player of this level who comes back to the map, with these features beside the tutorial.
-    void ComeBackWith(std::vector<std::string> features, int level, int wave = 3) {
-        visitor.BecomePlayer(level, wave);
-        features.push_back("Guide");
-        game.WakeAtNextStart({.names = features});
-        visitor.ComeBackAt(DateTime::Of(2026, 5, 4, 12));
-        visitor.Settle();
-    }
+struct LaterSteps : LessonTest {
     static WeakHintState Hint() { return MergeWeakHintManager::Instance().GetState(); }
-
-    MissingContent missing;
-    Visitor visitor{game};
 };
 }  // namespace
 
@@ -70,6 +34,24 @@ TEST_F(LaterSteps, StoryCoinsAreIntroducedFromLevelEightWithTenCoinsOnce) {
     EXPECT_EQ(GameManager::PlayerData->GetCurMurmelCoin(), 10);
 }
 
+TEST_F(LaterSteps, TheDressUpsTwoButtonsCanBeTaught) {
+    ComeBackWith({"Story", "StoryCoins", "DressUp"}, 8);
+    Forget({MergeGuide_48_3, MergeGuide_48_4});
+    const auto teach = [this](MergeGuideType step, const char* button) {
+        ASSERT_TRUE(game.Until([&] { return Scene::Find(button) && !Screens::IsMasked(); }));
+        game.Pass(1);
+        ASSERT_TRUE(Tutorial().CheckAndShow(step, {.at = &Scene::Find(button)->GetTransform()}));
+        ExpectLessons({step});
+    };
+    DressUpRehearsal::Start();
+    game.Pass(2);
+    ASSERT_TRUE(visitor.SettleUntil("MurmelMainPanel"));
+    visitor.Credit(MergeItemData::MurmelCoinData(5));
+    teach(MergeGuide_48_3, "dressUpButton");
+    teach(MergeGuide_48_4, "decorateButton");
+    EXPECT_EQ(GameManager::PlayerData->GetMurmelCoin(), 1);
+}
+
 TEST_F(LaterSteps, TheFirstRefillOfEnergyIsFree) {
     Forget({MergeGuide_30_0, MergeGuide_30_1});
     PlayerDataComponent& player = *GameManager::PlayerData;
@@ -81,16 +63,19 @@ TEST_F(LaterSteps, TheFirstRefillOfEnergyIsFree) {
     EXPECT_GT(player.GetEnergy(), 10);
 }
 
-TEST_F(LaterSteps, ASpentGeneratorIsRefilledOnce) {
-    Forget({MergeGuide_31_1});
-    const auto generator = MainBoard::Put(game, 100006, 4, 3);
-    generator->Debug_SetManualAndAutoCapacity(1);
-    for (int i = 0; i < 2; ++i) {
-        game.Tap(MainBoard::PointOf(4, 3));
-        game.Pass(0.5);
+TEST_F(LaterSteps, ASpentGeneratorIsRefilledOnceForEachKind) {
+    for (const auto& [kind, step] :
+         {std::pair{100006, MergeGuide_31_1}, {101557, MergeGuide_31_2}}) {
+        Forget({step});
+        const auto generator = MainBoard::Put(game, kind, 4, 3);
+        generator->Debug_SetManualAndAutoCapacity(1);
+        for (int i = 0; i < 2; ++i) {
+            game.Tap(MainBoard::PointOf(4, 3));
+            game.Pass(0.5);
+        }
+        ExpectLessons({step});
+        EXPECT_TRUE(generator->CanGenerate());
     }
-    ExpectLessons({MergeGuide_31_1});
-    EXPECT_TRUE(generator->CanGenerate());
 }
 
 TEST_F(LaterSteps, TheFirstChestOpensAtOnce) {
@@ -100,24 +85,6 @@ TEST_F(LaterSteps, TheFirstChestOpensAtOnce) {
     EXPECT_FALSE(chest->isLocked);
 }
 
-TEST_F(LaterSteps, AJammedBoardTeachesTheStorage) {
-    visitor.BecomePlayer(8, 3);
-    visitor.GoToBoard();
-    MainBoard::Clear(game);
-    for (int i = 1; i < MergeMainBoard::Rows * MergeMainBoard::Columns; ++i)
-        MainBoard::Put(game, 101588, i / MergeMainBoard::Columns, i % MergeMainBoard::Columns);
-    Forget({MergeGuide_39_1, MergeGuide_39_2, MergeGuide_39_3});
-    MainBoard::Put(game, 101587, 0, 0);
-    ExpectLessons({MergeGuide_39_1, MergeGuide_39_2, MergeGuide_39_3});
-}
-
-TEST_F(LaterSteps, TheStorageShowsThatItMerges) {
-    visitor.BecomePlayer(8, 3);
-    Forget({MergeGuide_44_1, MergeGuide_44_2, MergeGuide_44_3});
-    visitor.Tap("playButton");
-    ExpectLessons({MergeGuide_44_1, MergeGuide_44_2, MergeGuide_44_3});
-}
-
 TEST_F(LaterSteps, ABatteryAndTheDailySupplyAreExplained) {
     Forget({MergeGuide_45_0, MergeGuide_56_0});
     MainBoard::Clear(game);
@@ -125,6 +92,31 @@ TEST_F(LaterSteps, ABatteryAndTheDailySupplyAreExplained) {
     ExpectLessons({MergeGuide_45_0});
     TakeFromRewardArea(114500);
     ExpectLessons({MergeGuide_56_0});
+}
+
+TEST_F(LaterSteps, AJokerIsExplained) {
+    Forget({MergeGuide_47_0});
+    MainBoard::Clear(game);
+    TakeFromRewardArea(100777);
+    ExpectLessons({MergeGuide_47_0});
+}
+
+TEST_F(LaterSteps, TheListOfWaitingPropsIsExplainedAtLevelFifteenOnly) {
+    for (const int level : {15, 16}) {
+        SetLevel(level);
+        visitor.Settle();
+        MainBoard::Clear(game);
+        Forget({MergeGuide_46_0});
+        for (const int propId : {101581, 101582})
+            visitor.Credit(MergeItemData::FromSinglePropID(propId));
+        game.Pass(2);
+        visitor.Tap("AdditionalPropUnit");
+        if (level == 15) ExpectLessons({MergeGuide_46_0});
+        game.Pass(1);
+        EXPECT_FALSE(Tutorial().HasCurrentStep());
+        EXPECT_TRUE(Tutorial().IsFinished(MergeGuide_46_0));
+        game.Tap(PointOf(8, 3));
+    }
 }
 
 TEST_F(LaterSteps, ADishThatNobodyWantsBringsAPotion) {

@@ -29,6 +29,7 @@ const GuideStep Steps[] = {
          },
      .tip = TapToContinue("UI.AirDropActivity.Guide1", 200),
      .shade = Shade::Clear,
+     .waits = Waits::Input,
      .ends = Ends::OnTapAnywhere,
      .stored = Stored::Never,
      .next = AirDropActivity_A1_G1_S2},
@@ -37,6 +38,7 @@ const GuideStep Steps[] = {
      .focus = Over(Area).Radius(44),
      .secondFocus = Over(Other),
      .shade = Shade::Focused,
+     .waits = Waits::Input,
      .ends = Ends::OnTapAnywhere},
 };
 }  // namespace

@@ -28,12 +28,14 @@ const GuideStep Steps[] = {
      .tip = TapToContinue("UI.7DChallenge.Guide1", -370),
      .focus = Over(Area).Radius(44),
      .shade = Shade::Focused,
+     .waits = Waits::Input,
      .ends = Ends::OnTapAnywhere,
      .next = SevenDayChallenge_WinningStreak_S2},
     {.id = SevenDayChallenge_WinningStreak_S2,
      .tip = TapToContinue("UI.7DChallenge.Guide2", -370),
      .focus = Over(Other).Radius(44),
      .shade = Shade::Focused,
+     .waits = Waits::Input,
      .ends = Ends::OnTapAnywhere,
      .next = SevenDayChallenge_WinningStreak_S3},
     {.id = SevenDayChallenge_WinningStreak_S3,
@@ -41,6 +43,7 @@ const GuideStep Steps[] = {
      .focus = Over(Area).Radius(44),
      .finger = Finger::Tap,
      .shade = Shade::Focused,
+     .waits = Waits::Input,
      .ends = Ends::OnTapAnywhere},
 };
 

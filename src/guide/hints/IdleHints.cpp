@@ -137,8 +137,10 @@ bool MergeWeakHintManager::HintAtCooking(MergeMainBoard& board) {
 void MergeWeakHintManager::HintAtProducing(MergeMainBoard& board, bool simpleVersion) {
     if (!simpleVersion && ShowPair(board, High)) return;
     const MergeComponent& props = *GameManager::Merge;
-    const std::vector<int> wanted =
-        HasRoom() ? FindWantedSeries(board.propsManager->GetOrderMatching()) : std::vector<int>();
+    const OrderMatching& orders = board.propsManager->GetOrderMatching();
+    const bool isAnythingWanted =
+        !orders.propIDAsMaterialNotEnoughList.empty() || !orders.propIDNotFinishedList.empty();
+    const std::vector<int> wanted = HasRoom() ? FindWantedSeries(orders) : std::vector<int>();
     for (const int series : wanted)
         if (Point(ViewOf(props.GetHighestCanGenerateTargetSeries_ConversionProp(series)), true))
             return;
@@ -146,7 +148,7 @@ void MergeWeakHintManager::HintAtProducing(MergeMainBoard& board, bool simpleVer
     for (const int series : wanted)
         if (Point(ViewOf(props.GetHighestCanGenerateTargetSeriesGenerator(series, false)), true))
             return;
-    ShowPair(board, Mid);
+    if (isAnythingWanted) ShowPair(board, Mid);
 }
 
 bool MergeWeakHintManager::ShowPair(MergeMainBoard& board, int leastPriority) {

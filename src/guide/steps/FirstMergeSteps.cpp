@@ -34,6 +34,10 @@ Pattern WalkToBoard(MergeGuideType id) {
     return Press(id, {"Guide.MergeGuide_2_0", -300}).Shaded(Shade::Focused);
 }
 
+Transform* FindFirstKnot() {
+    return SquareOf(GameManager::Merge->FindFirstPropByPropID(WickerKnot));
+}
+
 template <int PropId>
 bool HasPair(GuideTargets& targets) {
     return PointAtPair(targets, PropId);
@@ -82,7 +86,7 @@ const GuideStep Steps[] = {
         .Storing(MergeGuide_2_0)
         .Then(MergeGuide_2_1_2, {GlobalMaskReason::MergeGuide_2_1_2, 0.3f})
         .Finishing([](const GuideTargets&) { TutorialFront::Get().ResumeCheck(); }),
-    TakeWaitingProp<WickerKnot>(MergeGuide_2_1_2, "Guide.MergeGuide_2_1_2")
+    TakeWaitingProp<WickerKnot, FindFirstKnot>(MergeGuide_2_1_2, "Guide.MergeGuide_2_1_2")
         .Then(MergeGuide_2_2, {GlobalMaskReason::MergeGuide_2_1_2, LandingSeconds}),
     MergePair(MergeGuide_2_2, "Guide.MergeGuide_2_2", HasKnots)
         .Storing(MergeGuide_2_1)

@@ -65,6 +65,7 @@ bool CanServeMilk(GuideTargets& targets) {
     if (GameManager::MergeTask->GetFinishedMergeTaskIds().contains(MilkOrder)) {
         MarkFinished(MergeGuide_11_2);
         MarkFinished(MergeGuide_11_3_Alt);
+        return false;
     }
     return PointAtClaimButton(targets, MilkOrder);
 }
@@ -95,6 +96,10 @@ bool HasBackpack(GuideTargets& targets) {
 
 int DishOrder() {
     return HasOtherOrders() ? FruitOrder : 10701;
+}
+
+Transform* FindDishCard() {
+    return FindCardArea(DishOrder());
 }
 
 bool HasDishOrder(GuideTargets& targets) {
@@ -187,7 +192,7 @@ const GuideStep Steps[] = {
                   return IsOrderOpen(FruitOrder) && PointAtPair(targets, BowlPart);
               }),
 
-    TakeWaitingProp<OvenPart>(MergeGuide_12_1, "Guide.MergeGuide_12_1")
+    TakeWaitingProp<OvenPart, FindDishCard>(MergeGuide_12_1, "Guide.MergeGuide_12_1")
         .Then(MergeGuide_12_2, {GlobalMaskReason::MergeGuide_12_1, LandingSeconds}),
     MergePair(MergeGuide_12_2, "", HasPairAfter<OvenPart, MergeGuide_12_1>),
     Press(MergeGuide_12_3, {"Guide.MergeGuide_12_3", 200}, HasDishOrder).Entering(ScrollToCard),

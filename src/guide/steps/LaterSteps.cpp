@@ -29,18 +29,21 @@ bool HasPassEntrance(GuideTargets& targets) {
 
 // Its closing ends the step.
 void AnnouncePass(MergeGuide& guide, GuideTargets&) {
-    const Action<> leave = On(guide.Step(), [&guide] { guide.Leave(MergeGuide_33_0); });
+    const Action<> giveUp = On(guide.Step(), [&guide] { guide.GiveUp(MergeGuide_33_0); });
     const auto shown = [&guide](UIForm& popup) {
         popup.onHideCompleteAction.Append(
             On(guide.Step(), [&guide] { guide.FinishRecentGuide(); }));
     };
     GameManager::UI->ShowUIFormWithGlobalMask("TaskPassOpenEndMenuV2", On(guide.Step(), shown),
-                                              leave, true);
+                                              giveUp, true);
 }
 
 void ScrollToPass(MergeGuide& guide, GuideTargets&) {
     const auto arrived = [&guide](Transform* entrance, bool isInterrupted) {
-        if (!entrance || isInterrupted) return guide.Leave(MergeGuide_33_1);
+        if (!entrance || isInterrupted) {
+            guide.GiveUp(MergeGuide_33_0);
+            return guide.Leave(MergeGuide_33_1);
+        }
         guide.GetTargets().at = entrance;
         guide.Present();
     };

@@ -99,10 +99,17 @@ Pattern Explain(MergeGuideType id, const char* term, float height = 280, Needs n
 // Selects the prop, and asks for its info button.
 Pattern PressInfo(MergeGuideType id, const char* term, Needs needs);
 
-template <int PropId>
+// `FindItsUse`: what the prop is for, which is lit as well.
+template <int PropId, Transform* (*FindItsUse)() = nullptr>
 Pattern TakeWaitingProp(MergeGuideType id, const char* term) {
-    return Press(id, {term},
-                 [](GuideTargets& targets) { return PointAtWaitingProp(targets, PropId); })
-        .Entering([](MergeGuide& guide, GuideTargets&) { ShowWaitingPropFirst(guide, PropId); });
+    const Needs isWaiting = [](GuideTargets& targets) {
+        if (!PointAtWaitingProp(targets, PropId)) return false;
+        if constexpr (FindItsUse != nullptr) targets.other = FindItsUse();
+        return true;
+    };
+    Pattern row = Press(id, {term}, isWaiting);
+    row.secondFocus = Guide::Over(Guide::Other);
+    return row.Entering(
+        [](MergeGuide& guide, GuideTargets&) { ShowWaitingPropFirst(guide, PropId); });
 }
 }  // namespace MainSteps

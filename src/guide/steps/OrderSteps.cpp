@@ -4,6 +4,7 @@
 #include "engine/frame/Input.h"
 #include "guide/GuideStep.h"
 #include "guide/MergeGuide.h"
+#include "map/decoration/DecorationModel.h"
 #include "merge/ui/routes/page/MergeRouteMenu.h"
 #include "player/MergeGuideType.h"
 #include "player/PlayerDataComponent.h"
@@ -79,9 +80,12 @@ bool IsNextDecoration(GuideTargets& targets) {
     return true;
 }
 
-template <int Before>
-bool FollowsInOtherOrders(GuideTargets&) {
-    return HasOtherOrders() && DecorationRecords::Get().IsDecorated(Before);
+template <int DecorationId>
+bool CanBePaidInOtherOrders(GuideTargets&) {
+    const DecorateItem* step = DecorationModel::GetTargetDecorationItem(DecorationId);
+    return HasOtherOrders() && step &&
+           DecorationModel::Instance().GetTargetDecorationItemIsUnlocked(*step) &&
+           GameManager::PlayerData->GetCoinNum() >= step->Price();
 }
 
 bool WithOtherOrders(GuideTargets&) {
@@ -134,9 +138,9 @@ const GuideStep Steps[] = {
     Press(MergeGuide_6_2).Storing(MergeGuide_6_1),
     GoDecorating(MergeGuide_9_1, "", IsNextDecoration<1003>),
     Press(MergeGuide_9_2).Storing(MergeGuide_9_1),
-    GoDecorating(MergeGuide_9_3, "", IsNextDecoration<1004, FollowsInOtherOrders<1003>>),
+    GoDecorating(MergeGuide_9_3, "", IsNextDecoration<1004, CanBePaidInOtherOrders<1004>>),
     Press(MergeGuide_9_4, {}, WithOtherOrders).Storing(MergeGuide_9_3),
-    GoDecorating(MergeGuide_12_0_1, "", IsNextDecoration<1006, FollowsInOtherOrders<1005>>),
+    GoDecorating(MergeGuide_12_0_1, "", IsNextDecoration<1006, CanBePaidInOtherOrders<1006>>),
     Press(MergeGuide_12_0_2, {}, WithOtherOrders).Storing(MergeGuide_12_0_1),
 
     Press(MergeGuide_7_1, {"Guide.MergeGuide_7_1"}, HasLevelReward<2>).StoredLater(),

@@ -32,6 +32,21 @@ TEST_F(BoostLessons, TheMultiplierIsSwitchedOn) {
     EXPECT_EQ(MergeModel::Instance().GetEnergyMultiplier(), 2);
 }
 
+TEST_F(BoostLessons, AFourfoldMultiplierIsTaughtOnceEvenToWhoMissedTheTwofoldOne) {
+    GameManager::PlayerData->SetAnimLevel(34);
+    Forget({MergeGuide_43_0});
+    visitor.GoToBoard();
+    visitor.Settle();
+    EXPECT_TRUE(IsFinished(MergeGuide_43_0));
+    EXPECT_GT(MergeModel::Instance().GetEnergyMultiplier(), 1);
+
+    visitor.GoToMap();
+    Forget({MergeGuide_42_0, MergeGuide_43_0});
+    visitor.Tap("playButton");
+    EXPECT_TRUE(game.Until([] { return TutorialFront::Get().IsIn(MergeGuide_42_0); }));
+    EXPECT_TRUE(IsFinished(MergeGuide_43_0));
+}
+
 TEST_F(BoostLessons, TheFeversEntranceLeadsToItsExplanation) {
     Forget({MergeGuide_51_0, MergeGuide_51_1});
     FeverModeManager::Instance().EnterChallengingFeverMode();

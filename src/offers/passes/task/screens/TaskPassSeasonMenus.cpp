@@ -61,7 +61,7 @@ void TaskPassOpenEndMenuV2::OnCloseClicked() {
         if (pass.hasPurchaseBP || pass.taskPassLevel < 1) return PayRestOrEnd(*this);
         return OfferFlow::ContinueWith(*this, RewardMenuName, true);
     }
-    if (!TutorialFront::Get().IsIn(MergeGuideType::MergeGuide_33_0))
+    if (!TutorialFront::Get().HasCurrentStep())
         return OfferFlow::ContinueWith(*this, "TaskPassMainMenuV2");
     HideThisForm([] { TutorialFront::Get().Finish(MergeGuideType::MergeGuide_33_0); });
 }
