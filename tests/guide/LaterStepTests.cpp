@@ -2,6 +2,8 @@
 #include "debug/tools/DressUpRehearsal.h"
 #include "engine/draw/text/Lines.h"
 #include "engine/scene/Scene.h"
+#include "framework/events/EventComponent.h"
+#include "framework/events/GameEvents.h"
 #include "guide/hints/MergeWeakHintManager.h"
 #include "map/decoration/DecorationModel.h"
 #include "map/decoration/DecorationTables.h"
@@ -10,6 +12,8 @@
 #include "merge/ui/board/MergeMainBoard.h"
 #include "player/MergeGuideType.h"
 #include "player/PlayerDataComponent.h"
+#include "player/level/DTMergePlayerLevel.h"
+#include "tables/DataTableComponent.h"
 #include "tests/guide/LessonTest.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/Screens.h"
@@ -125,6 +129,23 @@ TEST_F(LaterSteps, ADishThatNobodyWantsBringsAPotion) {
     Tutorial().CheckAndShow(MergeGuide_50_1, {.prop = MainBoard::Put(game, 200036, 4, 3)});
     ExpectLessons({MergeGuide_50_1, MergeGuide_50_2, MergeGuide_49_0});
     EXPECT_TRUE(GameManager::Merge->FindFirstPropByPropID(102451));
+}
+
+TEST_F(LaterSteps, TheLevelBarLeadsToAPresentThatWasLeft) {
+    const auto reach = [](int level) {
+        int exp = 0;
+        for (int passed = 1; passed < level; ++passed)
+            exp += TableOf<DTMergePlayerLevel>()->GetDataRow(passed)->expNeededToLevelUp;
+        GameManager::PlayerData->SetAnimLevel(level);
+        GameManager::PlayerData->SetExp(exp);
+        GameManager::Event->Fire(ExpNumRefreshEventArgs{});
+    };
+    Forget({MergeGuide_7_1, MergeGuide_7_2, MergeGuide_7_3, MergeGuide_10_1, MergeGuide_10_2});
+    reach(2);
+    ExpectLessons({MergeGuide_7_1, MergeGuide_7_2, MergeGuide_7_3});
+    visitor.GoToBoard();
+    reach(3);
+    ExpectLessons({MergeGuide_10_1, MergeGuide_10_2});
 }
 
 TEST_F(LaterSteps, TheTaskPassIsShownFromItsEntranceToItsSecondRow) {
