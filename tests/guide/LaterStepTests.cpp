@@ -196,12 +196,15 @@ TEST_F(LaterSteps, InTheSecondAreaTheStoriesCanBeReadAgain) {
 }
 
 TEST_F(LaterSteps, BasketsAreOnlyAskedForWhenTwoCanBeMerged) {
-    Forget({MergeGuide_5_4});
-    MainBoard::Clear(game);
-    MainBoard::Put(game, 101554, 4, 3);
-    EXPECT_FALSE(Tutorial().CheckAndShow(MergeGuide_5_4));
-    MainBoard::Put(game, 101554, 4, 4);
-    ExpectLessons({MergeGuide_5_4});
+    for (const int row : {1, 4}) {  // the tip leaves both free
+        Forget({MergeGuide_5_4});
+        MainBoard::Clear(game);
+        MainBoard::Put(game, 101554, row, 3);
+        EXPECT_FALSE(Tutorial().CheckAndShow(MergeGuide_5_4));
+        MainBoard::Put(game, 101554, row, 4);
+        ExpectLessons({MergeGuide_5_4});
+        visitor.Settle();
+    }
 }
 
 TEST_F(LaterSteps, AStepThatCannotBeDoneGivesWay) {

@@ -24,6 +24,13 @@ bool ShowsWhatToDo() {
     return !Screens::IsMasked() && (layer.AwaitsTap() || layer.finger->IsShown() ||
                                     layer.guideArrowRoot->GetObject().IsActive());
 }
+// The portrait and its speech bubble would hide what the player shall touch.
+bool IsUnderTip(Vector2 point) {
+    const GuideTipBox& tip = *MergeGuide::Instance().Layer().tipBox;
+    const Vector2 pixel = Vector2(point.x, Screen::Size().y - point.y) * Screen::PixelsPerUnit();
+    return tip.IsActive() &&
+           (tip.textBox->ContainsScreenPoint(pixel) || tip.portrait->ContainsScreenPoint(pixel));
+}
 }  // namespace
 
 std::optional<Pupil::Gesture> Pupil::FindGesture() {
@@ -52,6 +59,10 @@ bool Pupil::Follow(GameRun& game) {
     if (!IsTaught()) return false;
     if (!WaitForLesson(game)) return true;
     const Gesture gesture = *FindGesture();
+    if (!MergeGuide::Instance().Layer().AwaitsTap() &&
+        (IsUnderTip(gesture.from) || IsUnderTip(gesture.to)))
+        throw std::runtime_error(Format("the tip of {0} hides its target",
+                                        EnumName(TutorialFront::Get().CurrentStep())));
     gesture.from == gesture.to ? game.Tap(gesture.from) : game.Drag(gesture.from, gesture.to);
     return true;
 }

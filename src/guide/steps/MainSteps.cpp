@@ -26,8 +26,8 @@
 using namespace Guide;
 
 namespace {
-constexpr float TipBelow = -400, TipAbove = 300;
-constexpr int FirstLowerRow = 4;
+constexpr float TipBelow = -400, TipAbove = 300, TipOverOrders = 560;
+constexpr int FirstLowerRow = 4, RowsUnderUsualTip = 2;
 
 template <class T>
 MainSteps::Pattern With(MainSteps::Pattern row, T GuideStep::*member, T value) {
@@ -121,8 +121,12 @@ bool MainSteps::PointAtProp(GuideTargets& targets, PropLogic* prop) {
 
 bool MainSteps::PointAtPair(GuideTargets& targets, int propId) {
     GuideTargets pair;
-    return FindBoard() && FindPair(pair, propId) &&
-           PointAt(targets, pair.at.Get(), nullptr, pair.other.Get());
+    if (!FindBoard() || !FindPair(pair, propId)) return false;
+    PointAt(targets, pair.at.Get(), nullptr, pair.other.Get());
+    for (const auto& square : {pair.at, pair.other})
+        if (square->GetObject().Find<Square>()->row < RowsUnderUsualTip)
+            targets.tipHeight = TipOverOrders;
+    return true;
 }
 
 bool MainSteps::PointAtGenerator(GuideTargets& targets, int propId, bool costsEnergy) {
@@ -147,6 +151,7 @@ bool MainSteps::PointAtInfoButton(GuideTargets& targets, int propId) {
     if (!prop) return false;
     const MergeBottomBar& bar = *FindBottomBar();
     PointAt(targets, &bar.infoButton->GetTransform(), bar.bgTransRef.Get(), SquareOf(prop));
+    KeepTipAway(targets, prop);
     targets.prop = prop;
     return true;
 }

@@ -40,7 +40,7 @@ bool HasPropToStore(GuideTargets& targets) {
     if (!PointAtStorageButton(targets)) return false;
     const PropLogic* prop = FindBoard()->propsManager->FindPropLogicForPuttingIntoStorage(false);
     if (!PointAt(targets, SquareOf(prop), nullptr, targets.at.Get())) return false;
-    KeepTipAway(targets, nullptr);
+    KeepTipAway(targets, prop);
     StoredInLesson::Instance().propId = prop->propId;
     FindBoard()->gameTopBar->ExternalHideAdditionalPropUnitIfPossible();
     return true;
@@ -55,6 +55,8 @@ bool HasStoredProp(GuideTargets& targets) {
     targets = {.at = &prop->GetTransform(),
                .other = &FindStorage()->mainBoardButton->GetTransform(),
                .owner = &FindStorage()->Showing()};
+    const bool isInUpperHalf = targets.at->GetPosition().y > 0;
+    targets.tipHeight = isInUpperHalf ? -300 : 300;
     return true;
 }
 
@@ -98,7 +100,7 @@ bool HasMaterial(GuideTargets& targets) {
 const GuideStep Steps[] = {
     DragTo(MergeGuide_39_1, {"Guide.MergeGuide_39_1"}, HasPropToStore).Then(MergeGuide_39_2),
     Press(MergeGuide_39_2, {"Guide.MergeGuide_39_2"}, PointAtStorageButton).EndingOnClick(),
-    DragTo(MergeGuide_39_3, {"Guide.MergeGuide_39_3", -300}, HasStoredProp),
+    DragTo(MergeGuide_39_3, {"Guide.MergeGuide_39_3"}, HasStoredProp),
 
     Press(MergeGuide_44_1, {"Guide.MergeGuide_44_1", -150}, CanMergeInStorage)
         .Shaded(Shade::FadesIn)

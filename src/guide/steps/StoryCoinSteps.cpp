@@ -19,20 +19,10 @@ const GuideStep Steps[] = {
      .tip = TapToContinue("UI.Murmel.Guide.Guide_1", 0),
      .ends = Ends::OnTapAnywhere,
      .onFinish = [](const GuideTargets&) { GameManager::PlayerData->AddMurmelCoin(WelcomeCoins); }},
-    {.id = MergeGuide_48_3,
-     .tip = {"UI.Murmel.Guide.Guide_3", -100},
-     .focus = Around(At, 80, 80).Radius(44),
-     .input = Around(At, 80, 80),
-     .finger = Finger::Tap,
-     .waits = Waits::Everything},
-    {.id = MergeGuide_48_4,
-     .focus = Around(At, 150, 60).Radius(44),
-     .input = Around(At, 150, 60),
-     .finger = Finger::Tap,
-     .onFinish =
-         [](const GuideTargets&) {
-             GameManager::Process->EndProcess(ProcessType::MapTopPanelCheckGuide);
-         }},
+    MainSteps::Press(MergeGuide_48_3, {"UI.Murmel.Guide.Guide_3", -100}),
+    MainSteps::Press(MergeGuide_48_4).Shaded(Shade::Unfocused).Finishing([](const GuideTargets&) {
+        GameManager::Process->EndProcess(ProcessType::MapTopPanelCheckGuide);
+    }),
 };
 }  // namespace
 
