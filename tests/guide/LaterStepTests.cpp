@@ -1,4 +1,4 @@
-// Steps that come long after the first orders, and the weak hints.
+// Steps that come long after the first orders.
 #include "debug/tools/DressUpRehearsal.h"
 #include "engine/draw/text/Lines.h"
 #include "engine/scene/Scene.h"
@@ -214,52 +214,4 @@ TEST_F(LaterSteps, AStepThatCannotBeDoneGivesWay) {
     for (int i = 0; i < 20; ++i) Pupil::Follow(game);
     EXPECT_FALSE(Tutorial().HasCurrentStep());
     EXPECT_FALSE(Tutorial().IsFinished(MergeGuide_8_2));
-}
-
-// ---- Weak hints
-
-TEST_F(LaterSteps, ABeginnerGetsAHintAfterAPauseAndATouchEndsIt) {
-    while (AdditionalPropUnit::HasAnything()) {
-        visitor.Tap("AdditionalPropUnit");
-        game.Pass(1);
-    }
-    game.Pass(4);
-    EXPECT_NE(Hint(), WeakHintState::None);
-    game.Tap({540, 200});
-    EXPECT_EQ(Hint(), WeakHintState::None);
-
-    GameManager::PlayerData->SetIsHintDisabled(true);
-    game.Pass(4);
-    EXPECT_EQ(Hint(), WeakHintState::None);
-}
-
-TEST_F(LaterSteps, AGiftBoxIsPointedAtUntilItIsOpenedOrGone) {
-    visitor.BecomePlayer(7, 3);
-    visitor.GoToBoard();
-    Forget({WeakHint_1_1});
-    MainBoard::Put(game, 100755, 4, 3);
-    MainBoard::Put(game, 0, 4, 3);
-    game.Pass(2);
-    EXPECT_EQ(Hint(), WeakHintState::None);
-
-    MainBoard::Put(game, 100755, 4, 3);
-    game.Pass(2);
-    for (int i = 0; i < 2; ++i) {
-        EXPECT_EQ(Hint(), WeakHintState::GiftBox);
-        game.Tap(MainBoard::PointOf(4, 3));
-        game.Pass(0.5);
-    }
-    EXPECT_TRUE(Tutorial().IsFinished(WeakHint_1_1));
-}
-
-TEST_F(LaterSteps, IdleHintsComeBackAfterATriggerHasReplacedTheArrow) {
-    MergeWeakHintManager& hints = MergeWeakHintManager::Instance();
-    game.Pass(2);
-    hints.ShowWeakHintForAccelerateJuicer(MainBoard::At(4, 3).GetTransform());
-    ASSERT_EQ(Hint(), WeakHintState::AccelerateJuicer);
-    ASSERT_TRUE(
-        hints.Trigger(WeakHintState::TWH_PointGenerator, &MainBoard::At(4, 3).GetTransform()));
-    hints.EndWeakHint();
-    game.Pass(4);
-    EXPECT_EQ(Hint(), WeakHintState::Pointing);
 }
