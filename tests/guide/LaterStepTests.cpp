@@ -1,4 +1,6 @@
 // Steps that come long after the first orders.
+#include <gmock/gmock.h>
+
 #include "debug/tools/DressUpRehearsal.h"
 #include "engine/draw/text/Lines.h"
 #include "engine/scene/Scene.h"
@@ -80,6 +82,32 @@ TEST_F(LaterSteps, ASpentGeneratorIsRefilledOnceForEachKind) {
         ExpectLessons({step});
         EXPECT_TRUE(generator->CanGenerate());
     }
+}
+
+TEST_F(LaterSteps, TheFirstBubbleOpensForNothingByHandOrByItself) {
+    visitor.BecomePlayer(8, 6);
+    visitor.GoToBoard();
+    const auto makeBubble = [this] {
+        Forget({MergeGuide_36_1, MergeGuide_36_2});
+        MainBoard::Clear(game);
+        MainBoard::Put(game, 100360, 4, 2);
+        MainBoard::Put(game, 100360, 4, 3);
+        DragSquare(4, 2, 4, 3);
+    };
+    const int diamonds = GameManager::PlayerData->GetDiamondNum();
+    makeBubble();
+    ExpectLessons({MergeGuide_36_1, MergeGuide_36_2});
+    Settle();
+    EXPECT_THAT(Text(), testing::HasSubstr("101615 at 4,3"));
+
+    makeBubble();
+    ASSERT_TRUE(game.Until([] { return Tutorial().IsIn(MergeGuide_36_1); }));
+    game.Sleep(86'400);
+    game.Pass(2);
+    EXPECT_FALSE(Tutorial().HasCurrentStep());
+    EXPECT_TRUE(Tutorial().IsFinished(MergeGuide_36_1));
+    EXPECT_FALSE(Tutorial().IsFinished(MergeGuide_36_2));
+    EXPECT_EQ(GameManager::PlayerData->GetDiamondNum(), diamonds);
 }
 
 TEST_F(LaterSteps, TheFirstChestOpensAtOnce) {

@@ -75,7 +75,8 @@ TEST_F(Newcomer, WithTheOtherOrdersTakesTheShorterWay) {
     Play();
     EXPECT_FALSE(met.contains("MergeGuide_2_1"));
     for (const char* step :
-         {"MergeGuide_2_2", "MergeGuide_4_1", "MergeGuide_3_2", "MergeGuide_5_3"})
+         {"MergeGuide_2_2", "MergeGuide_4_1", "MergeGuide_3_2", "MergeGuide_5_3", "MergeGuide_9_4",
+          "MergeGuide_11_3_Alt", "MergeGuide_12_2", "MergeGuide_12_8"})
         EXPECT_TRUE(met.contains(step)) << step;
 }
 

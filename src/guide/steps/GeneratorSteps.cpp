@@ -22,7 +22,8 @@ using enum MergeGuideType;
 namespace {
 constexpr int BasketPart = 101553, BucketPart = 100001, OvenPart = 101653;
 constexpr int Egg = 101630, Fruit = 100036, BowlPart = 100050;
-constexpr int MilkOrder = 10602, EggOrder = 10604, BackpackOrder = 10606, FruitOrder = 10607;
+constexpr int BucketOrder = 10403, MilkOrder = 10602, EggOrder = 10604, BackpackOrder = 10606,
+              FruitOrder = 10607;
 constexpr float LandingSeconds = 0.8f, AboveTheBar = -300;
 
 template <int PropId, MergeGuideType... Earlier>
@@ -34,6 +35,15 @@ bool BesideCard(GuideTargets& targets, int orderId) {
     targets.area = FindCardArea(orderId);
     KeepTipAway(targets, targets.prop.Get());
     return true;
+}
+
+// A player who took the prop out before the finger came has done that step.
+template <int PropId, int PayingOrder, MergeGuideType Step>
+bool HasPairTakenOut(GuideTargets& targets) {
+    const bool isTaken = GameManager::MergeTask->GetFinishedMergeTaskIds().contains(PayingOrder) &&
+                         !GameManager::PlayerData->GetAllAdditionalPropIDHashset().contains(PropId);
+    if (isTaken && !IsFinished(Step)) MarkFinished(Step);
+    return HasPairAfter<PropId, Step>(targets);
 }
 
 bool HasBetterBasket(GuideTargets& targets) {
@@ -166,7 +176,7 @@ const GuideStep Steps[] = {
 
     TakeWaitingProp<BucketPart>(MergeGuide_8_0_5, "Guide.MergeGuide_8_0_5")
         .Then(MergeGuide_8_0_6, {GlobalMaskReason::MergeGuide_8_0_5, LandingSeconds}),
-    MergePair(MergeGuide_8_0_6, "", HasPairAfter<BucketPart, MergeGuide_8_0_5>)
+    MergePair(MergeGuide_8_0_6, "", HasPairTakenOut<BucketPart, BucketOrder, MergeGuide_8_0_5>)
         .Then(MergeGuide_8_0_7),
     MergePair(MergeGuide_8_0_7, "", HasPairAfter<BucketPart + 1, MergeGuide_8_0_5>)
         .Then(MergeGuide_8_0_8),
@@ -194,7 +204,7 @@ const GuideStep Steps[] = {
 
     TakeWaitingProp<OvenPart, FindDishCard>(MergeGuide_12_1, "Guide.MergeGuide_12_1")
         .Then(MergeGuide_12_2, {GlobalMaskReason::MergeGuide_12_1, LandingSeconds}),
-    MergePair(MergeGuide_12_2, "", HasPairAfter<OvenPart, MergeGuide_12_1>),
+    MergePair(MergeGuide_12_2, "", HasPairTakenOut<OvenPart, BackpackOrder, MergeGuide_12_1>),
     Press(MergeGuide_12_3, {"Guide.MergeGuide_12_3", 200}, HasDishOrder).Entering(ScrollToCard),
     Press(MergeGuide_12_3_2, {"Guide.MergeGuide_12_3_2", 710}).Shaded(Shade::Clear),
     DragTo(MergeGuide_12_4, {"Guide.MergeGuide_12_4"}, HasWheatAndOven).Then(MergeGuide_12_5),

@@ -304,7 +304,7 @@ void MergeBottomBarCookingArea::OnSkipByDiaButton() {
     propCache->SpeedUpCooking(GetRestSeconds() + 1, false, 1);
 }
 
+// The tutorial's present, also to a player who has no cards yet.
 void MergeBottomBarCookingArea::OnSkipByItemFreeButtonClicked() {
-    if (GetRunningRecipe() && GameManager::PlayerData->GetAccelerateItem() > 0)
-        propCache->SpeedUpCooking(GetRestSeconds() + 1, false, 1);
+    if (GetRunningRecipe()) propCache->SpeedUpCooking(GetRestSeconds() + 1, false, 1);
 }
