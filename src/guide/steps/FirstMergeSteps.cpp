@@ -2,6 +2,7 @@
 #include "guide/steps/MainSteps.h"
 
 #include "engine/scene/Scene.h"
+#include "framework/steps/TaskComponent.h"
 #include "guide/GuideStep.h"
 #include "guide/MergeGuide.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
@@ -9,6 +10,7 @@
 #include "player/fronts/TutorialFront.h"
 #include "story/MergeStoryPanel.h"
 #include "ui/GameUIComponent.h"
+#include "ui/MaskToken.h"
 #include "ui/SystemForms.h"
 
 using namespace Guide;
@@ -71,8 +73,14 @@ void BringOrders() {
 }
 
 void AfterFirstTap(const GuideTargets&) {
-    if (HasOtherOrders()) return BringOrders();
-    TutorialFront::Get().CheckAndShow(MergeGuide_3_2);
+    if (!HasOtherOrders()) {
+        TutorialFront::Get().CheckAndShow(MergeGuide_3_2);
+        return;
+    }
+    BringOrders();
+    const auto untilTheyStand = std::make_shared<MaskToken>(GlobalMaskReason::Guide_3_2_Alt);
+    GameManager::Task->AddDelayTriggerTask(0.5f,
+                                           Always([untilTheyStand] { untilTheyStand->Drop(); }));
 }
 
 const GuideStep Steps[] = {
