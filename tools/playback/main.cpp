@@ -9,10 +9,13 @@
 #include <map>
 #include <sstream>
 
+#include "debug/cheats/Cheats.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Device.h"
 #include "engine/frame/Input.h"
 #include "game/GameLists.h"
+#include "map/MapDecorationBGPanel.h"
+#include "map/decoration/DecorationModel.h"
 #include "merge/board/model/MergeModel.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
@@ -50,6 +53,7 @@ ACTIONS is a file, or - for the keyboard, with one action a line:
   screens FOLDER NAME     a picture of each screen of that feature; see tools/screens
   level N                 the player's level
   player LEVEL WAVE       a player who has come so far, at the first order of that wave
+  area AREA STEPS         the map in this area, with so many of its steps done
   play ORDER              plays with a finger until this order and all before it are served
   squares                 prints what lies on the board
   type TEXT               into the field that was tapped
@@ -142,6 +146,18 @@ void PlayUntilLesson(GameRun& game, std::istream& words) {
     Pupil::WaitForLesson(game);
 }
 
+void ShowArea(GameRun& game, std::istream& words) {
+    const auto area = Next<int>(words);
+    const auto steps = Next<int>(words);
+    Cheats::SetDecorationAreaToTargetID(area);
+    for (int i = 0; i < steps; ++i)
+        if (const DecorateItem* step = DecorationModel::GetTargetDecorationItem(area, i))
+            DecorationModel::Instance().SetDecorationType(step->ID, DecorationState::Decorated);
+    game.Pass(0.1);
+    MapDecorationBGPanel::Find()->ChangeDecorationArea();
+    game.Pass(1);
+}
+
 const std::map<std::string, std::function<void(GameRun&, std::istream&)>> actions{
     {"wait", [](GameRun& game, std::istream& words) { game.Pass(Next<double>(words)); }},
     {"tap", Tap},
@@ -168,6 +184,7 @@ const std::map<std::string, std::function<void(GameRun&, std::istream&)>> action
          const auto level = Next<int>(words);
          Visitor(game).BecomePlayer(level, Next<int>(words));
      }},
+    {"area", ShowArea},
     {"play", PlayThrough},
     {"lesson", PlayUntilLesson},
     {"follow", [](GameRun& game, std::istream&) { Pupil::Follow(game); }},
