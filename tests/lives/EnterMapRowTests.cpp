@@ -3,9 +3,17 @@
 // their lives.
 #include <gtest/gtest.h>
 
+#include "engine/services/Services.h"
+#include "engine/services/SignIn.h"
+#include "engine/services/Stores.h"
+#include "framework/core/TimeUtil.h"
 #include "framework/steps/ProcessComponent.h"
 #include "map/decoration/DecorationModel.h"
 #include "player/PlayerDataComponent.h"
+#include "player/cloud/CloudDocument.h"
+#include "player/cloud/FirebaseServiceUtil.h"
+#include "player/fronts/TutorialFront.h"
+#include "services/remote/FirebaseComponent.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/ScriptedServices.h"
 #include "tests/lives/LifeRun.h"
@@ -63,6 +71,19 @@ void FinishTheFirstArea(LifeRun& run, const Life&) {
     run.game.Restart();
 }
 
+// The cloud's copy is fetched as the player comes back from the board, since a restart would lose it.
+void PlayOnAnotherDevice(LifeRun& run, const Life&) {
+    run.visitor.GoToBoard();
+    GameManager::Firebase->Signin(LoginType::Google, {});
+    run.game.Pass(0.2);
+    const std::int64_t later = TimeUtil::GetRecentTimeStampInSeconds() + 5000;
+    Services::Get().documents->Write("AllUsers/player", CloudDocument::Make(later), {});
+    run.game.Pass(0.1);
+    FirebaseServiceUtil::Instance().FetchAtStart({});
+    run.game.Pass(0.1);
+    run.game.Back();
+}
+
 const StepCase Cases[] = {
     {CheckPleaseEnableNotificationMenu, "MapDecoration", ReachTheFourthWave},
     {CheckDecorationAreaCompleteReward, "MapDecoration", FinishTheFirstArea},
@@ -79,6 +100,7 @@ const StepCase Cases[] = {
     {ShowSmallBoardActivityEndMenu, "SmallBoard", AnnounceAndMissIt},
     {ShowTaskPassOpenMenu, "TaskPass"},
     {ShowTaskPassEndMenu, "TaskPass", AnnounceAndMissIt},
+    {SyncData, "MapDecoration", PlayOnAnotherDevice},
 };
 
 struct EnterMapRows : testing::TestWithParam<StepCase> {
@@ -133,4 +155,31 @@ TEST_P(EnterMapRows, EndsWhicheverWayItsPopupIsLeft) {
 }
 INSTANTIATE_TEST_SUITE_P(Of, EnterMapRows, testing::ValuesIn(Cases),
                          [](auto& info) { return std::string(EnumName(info.param.step)); });
+
+// This step shows no popup but a lesson, and the question about notifications waits for another
+// visit.
+struct GuideCheck : testing::TestWithParam<const char*> {};
+
+TEST_P(GuideCheck, HoldsTheQueueUntilItsLessonIsOverAlsoWhenItsScreenFails) {
+    const Life& life = *Life::Find("MapDecoration");
+    LifeRun run(life);
+    ReachTheFourthWave(run, life);
+    FinishTheFirstArea(run, life);
+    DecorationModel::Instance().SetTargetAreaGetReward(1, true);
+    DecorationModel::Instance().SetDecorationAreaID(2);
+    run.game.WakeAtNextStart({.names = {"Map", "Story", "Guide"}});
+    run.game.Restart();
+    for (const MergeGuideType step :
+         {MergeGuideType::MergeGuide_StoryReview_41_0, MergeGuideType::MergeGuide_StoryReview_41_1})
+        TutorialFront::Get().RestartTargetGuide(static_cast<int>(step));
+    run.game.Restart();
+    ASSERT_TRUE(run.game.Until(
+        [] { return GameRun::OpenStep() == EnumName(ProcessType::MapTopPanelCheckGuide); }));
+    EXPECT_TRUE(TutorialFront::Get().IsIn(MergeGuideType::MergeGuide_StoryReview_41_0));
+    FormFaults::FailOnce({GetParam()});
+    EnterMapRows::ExpectTheQueueRunsOut(run);
+    EXPECT_FALSE(run.HasShown("PleaseEnableNotificationMenu"));
+}
+INSTANTIATE_TEST_SUITE_P(With, GuideCheck,
+                         testing::Values("none", "DecorationViewPanel", "StoryReviewPanel"));
 }  // namespace

@@ -6,7 +6,9 @@
 #include "map/top/EntranceColumn.h"
 #include "map/top/MapTopPopupBannerManager.h"
 #include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/MapBehaviours.h"
 #include "plugins/popups/GeneralMapPopups.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/Screens.h"
 #include "tests/map/MapTest.h"
@@ -118,6 +120,33 @@ TEST_F(EnterMapTest, AFullColumnScrollsAndItsArrowsPointToTheRest) {
     game->Pass(2);
     EXPECT_TRUE(column.topArrow->IsActive());
     EXPECT_FALSE(column.bottomArrow->IsActive());
+}
+
+// Steps without a popup, each with a feature that fails.
+struct FailingLogin : SevenDayOnMap {
+    static FailingLogin& Instance() {
+        static FailingLogin instance;
+        return instance;
+    }
+    void TryUpdateLoginTask() override { throw std::runtime_error("no login task"); }
+};
+struct FailingEntrance : MapTopEntranceBehaviour {
+    bool Active() const override { return true; }
+    CustomContentMapTopEntrancePosition Position() const override { return {}; }
+    void OnInit(IMapTopPanel&, SceneObject&) override {}
+    void TryInitObject(bool) override {}
+    void OnRelease() override {}
+    bool StartFlyObject() override { throw std::runtime_error("nothing flies"); }
+};
+
+TEST_F(EnterMapTest, AFeatureThatFailsInAStepWithoutAPopupDoesNotHoldTheQueue) {
+    SevenDayOnMap::Install<FailingLogin>();
+    CustomContentBehaviourCollection::Instance().Add<FailingEntrance>();
+    AddPack(ClimbingPackPopup, 900);
+    ExpectError("nothing flies");
+    VisitTheBoard();
+    EXPECT_EQ(LeaveAllPopups(), Names{"ClimbingPackPopup"});
+    EXPECT_EQ(GameManager::Process->Count(), 0);
 }
 
 struct CountingBanner : MapTopPopupBanner {
