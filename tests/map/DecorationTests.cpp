@@ -70,6 +70,16 @@ TEST_F(DecorationTest, OrdersPayForTheFirstStepAndTheBarLeadsToIt) {
     EXPECT_EQ(missing.Lines(), std::set<std::string>{});
 }
 
+TEST_F(DecorationTest, TheBarsUnitLeadsToTheStepAtEveryVisit) {
+    Player().AddCoin(50);
+    Visitor visitor(*game);
+    for (int visit = 0; visit < 3; ++visit) {
+        visitor.GoToBoard();
+        ASSERT_TRUE(visitor.Open("NewDecorationObjectUnit", "DecorationConfirmMenu")) << visit;
+        visitor.Tap("closeButton");
+    }
+}
+
 TEST_F(DecorationTest, EveryStepOfEveryAreaHasAnObjectWithBothLooks) {
     ASSERT_EQ(DecorationModel::LastArea(), 10);
     for (int area = 1; area <= DecorationModel::LastArea(); ++area) {

@@ -12,6 +12,7 @@
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/Screens.h"
 #include "tests/map/MapTest.h"
+#include "ui/FormFaults.h"
 #include "ui/buttons/DelayButton.h"
 
 namespace {
@@ -93,6 +94,22 @@ TEST_F(EnterMapTest, TheThirdTapOnPlayClearsAStuckQueueAndTheFourthOpensTheBoard
     }
     Tap("playButton");
     EXPECT_TRUE(GameManager::UI->IsInMainBoard());
+}
+
+TEST_F(EnterMapTest, PlayWorksAgainAfterTheBoardFailedToOpen) {
+    for (const int memory : {8192, 1024}) {  // a weak device opens it behind a curtain
+        Device::PretendMemory(memory);
+        FormFaults::FailOnce({"MergeMainBoard"});
+        AllowErrors("MergeMainBoard");
+        Tap("playButton");
+        game->Pass(3);
+        EXPECT_TRUE(GameManager::UI->IsInMapTopPanel());
+        EXPECT_FALSE(Screens::IsMasked());
+        Tap("playButton");
+        game->Pass(3);
+        EXPECT_TRUE(GameManager::UI->IsInMainBoard());
+        Back();
+    }
 }
 
 TEST_F(EnterMapTest, EntrancesStandByPriorityAndEqualOnesByNameDescending) {

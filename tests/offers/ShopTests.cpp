@@ -16,9 +16,11 @@
 #include "player/rewards/popups/MergeNoEnergyMenu.h"
 #include "services/experiments/ABTestModel.h"
 #include "tables/DataTableComponent.h"
+#include "tables/items/DTShopNormalBar.h"
 #include "tables/items/DTShopRandomGoods.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/MissingContent.h"
+#include "tests/harness/Screens.h"
 #include "tests/offers/OfferTest.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
@@ -140,6 +142,31 @@ TEST_F(BoardShopTest, ItLeadsBackToTheEnergyMenuOnce) {
     visitor.Tap(*Shop().closeButton);
     game.Pass(1);
     EXPECT_FALSE(GameManager::UI->IsShown<MergeNoEnergyMenu>());
+}
+
+TEST_F(BoardShopTest, ShelvesWithoutRowsAreEmptyAndTheRestStillSells) {
+    visitor.Tap(*Shop().closeButton);
+    TableOf<DTShopRandomGoods>()->ShopRandomGoods.clear();
+    TableOf<DTShopNormalBar>()->shopNormalBarData.resize(1);
+    visitor.Settle();
+    Open();
+    for (const auto& slot : Shop().dailyPropUnitArea2->m_MergeShopItemSlots)
+        EXPECT_FALSE(slot->GetObject().IsActiveSelf());
+    const auto& bar = dynamic_cast<MergeShopNormalBar&>(*Shop().normalBar102);
+    EXPECT_FALSE(bar.m_MergeShopNormalBarUnitList[1]->GetObject().IsActiveSelf());
+    EXPECT_EQ(Pay(MergeShopMenu::FreeReward,
+                  Shop().dailyPropUnitArea1->m_MergeShopItemSlots[0]->buyFreeButton),
+              0);
+    EXPECT_EQ(credited.size(), 1u);
+}
+
+TEST_F(BoardShopTest, WithNothingToShowAPurchaseLeavesNoMask) {
+    struct Stall : ShopStall {
+        using ShopStall::HandOver;
+    };
+    Stall::HandOver({}, "ShopBuy_Dia");
+    game.Pass(1);
+    EXPECT_FALSE(Screens::IsMasked());
 }
 
 struct ShopGuestTest : OfferTest {

@@ -89,6 +89,22 @@ TEST_F(DressUpTest, OnlyTheNextStepIsSoldAndOnlyForItsPrice) {
     EXPECT_EQ(Coins(), 4);
 }
 
+TEST_F(DressUpTest, OfTwoChaptersOnTheirWayTheLaterOneIsShown) {
+    Model().Data.recentAreaID = 2;
+    Model().Data.finishedAreaStoryIntro = 1;
+    DressUpScreens::Enter();
+    game.Pass(4);
+    auto* panel = GameManager::UI->GetUIForm<MurmelDressUpPanel>();
+    ASSERT_TRUE(panel);
+    const std::string before = panel->GetArea()->GetName();
+    Model().StartArea(2);
+    game.Frame();
+    Model().StartArea(1);
+    game.Pass(1);
+    EXPECT_EQ(panel->GetArea()->GetName(), before);
+    EXPECT_EQ(panel->decorationAreaRoot->ChildCount(), 1);
+}
+
 TEST_F(DressUpTest, OrdersThatWereLeftArePaidOnce) {
     MurmelNotifyBehaviours::GetCustomContentBehaviour(Content());
     for (int visit = 0; visit < 2; ++visit) {

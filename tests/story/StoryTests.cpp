@@ -7,7 +7,10 @@
 #include "story/MergeStorySentences.h"
 #include "story/StoryDialogueManager.h"
 #include "story/StoryReviewPanel.h"
+#include "story/StoryWalk.h"
+#include "tables/story/DTStoryCharacter.h"
 #include "tests/harness/ExpectedErrors.h"
+#include "tests/harness/GiveTable.h"
 #include "tests/harness/MissingContent.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/ScriptedServices.h"
@@ -60,6 +63,20 @@ TEST(StoryBuckets, FollowTheStorysId) {
         EXPECT_EQ(StoryDialogueManager::TryGetBucketSuffix(id), bucket) << id;
 }
 
+TEST(StoryWalks, EndAtASentenceWithoutAUsableNextId) {
+    for (const char* next : {"", "x", "-1", "99"}) {
+        AllowErrors("storyID = 7 sentenceID = 1");
+        const StoryDialogueData first{.storyID = 7, .sentenceID = 1, .nextIDString = next};
+        const StoryDialogueData second{.storyID = 8, .sentenceID = 1, .nextIDString = "99"};
+        StoryWalk walk({{1, &first}}, {{1, &second}});
+        EXPECT_TRUE(walk.Advance());
+        EXPECT_EQ(walk.Current(), &second) << next;
+        EXPECT_TRUE(walk.Advance());
+        EXPECT_EQ(walk.Current(), nullptr) << next;
+        EXPECT_FALSE(walk.Advance());
+    }
+}
+
 TEST(StorySentences, GrowFromTheFourthLineOn) {
     using Sizes = MergeStoryNormalSentence::Sizes;
     EXPECT_EQ(MergeStoryNormalSentence::SizesFor(1), (Sizes{305, 370, 35}));
@@ -109,6 +126,19 @@ TEST_F(StoryTest, AChapterThatFailsToLoadShowsNothingOfTheStoryBefore) {
     auto& panel = Screens::Open<MergeStoryPanel>(*game, 2010);
     game->Pass(1);
     EXPECT_EQ(LastWords(), "");
+    Tap(panel.continueButton);
+    EXPECT_FALSE(IsShown<MergeStoryPanel>());
+}
+
+TEST_F(StoryTest, WithoutItsPictureAndItsSpeakersAStoryGoesOn) {
+    LoseAssets("BlurBG");
+    StartOnTheMap();
+    GiveTable(DTStoryCharacter());
+    AllowErrors("");
+    auto& panel = Screens::Open<MergeStoryPanel>(*game, 2010);
+    game->Pass(1);
+    EXPECT_EQ(LastWords(), "Story.2010.1");
+    TapOnward(6);
     Tap(panel.continueButton);
     EXPECT_FALSE(IsShown<MergeStoryPanel>());
 }
