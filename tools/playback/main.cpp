@@ -35,7 +35,7 @@ ACTIONS is a file, or - for the keyboard, with one action a line:
   wait SECONDS            the game goes on
   tap X Y                 points are layout units from the top left
   tap NAME                the object of that name or class
-  open SCREEN             shows the screen of that class
+  open SCREEN [NUMBER]    shows the screen of that class, told this number: a story, an area ...
   drag X Y X Y
   press X Y, move X Y, release      a drag in its parts, for pictures in between
   board                   opens the board; its squares are ROW COLUMN, from 0 0 to 8 6
@@ -190,7 +190,11 @@ const std::map<std::string, std::function<void(GameRun&, std::istream&)>> action
     {"follow", [](GameRun& game, std::istream&) { Pupil::Follow(game); }},
     {"squares", [](GameRun&, std::istream&) { std::fputs(MainBoard::Picture().c_str(), stdout); }},
     {"open",
-     [](GameRun& game, std::istream& words) { Screens::Open(game, Next<std::string>(words)); }},
+     [](GameRun& game, std::istream& words) {
+         const auto screen = Next<std::string>(words);
+         int number = 0;
+         words >> number ? Screens::Open(game, screen, number) : Screens::Open(game, screen);
+     }},
     {"type",
      [](GameRun& game, std::istream& words) {
          Input::FeedText(Next<std::string>(words).c_str());
