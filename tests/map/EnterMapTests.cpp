@@ -5,6 +5,7 @@
 #include "map/MapTopPanelManager.h"
 #include "map/top/EntranceColumn.h"
 #include "map/top/MapTopPopupBannerManager.h"
+#include "map/top/MapTopResourceLayoutController.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/MapBehaviours.h"
 #include "plugins/popups/GeneralMapPopups.h"
@@ -164,6 +165,32 @@ TEST_F(EnterMapTest, AFeatureThatFailsInAStepWithoutAPopupDoesNotHoldTheQueue) {
     VisitTheBoard();
     EXPECT_EQ(LeaveAllPopups(), Names{"ClimbingPackPopup"});
     EXPECT_EQ(GameManager::Process->Count(), 0);
+}
+
+TEST(MapTopResourceLayout, FollowsTheScreenButNeverTouchesABarThatIsAway) {
+    GameRun game;
+    SceneObject& top = SceneObject::Create("top");
+    const auto add = [&](Vector2 place) -> Transform& {
+        Transform& bar = SceneObject::Create("bar", &top).GetTransform();
+        bar.SetLocalPosition(place);
+        return bar;
+    };
+    Transform &level = add({-450, 90}), &energy = add({-200, 0}), &coin = add({0, 0}),
+              &diamond = add({200, 0}), &shop = add({450, 90});
+    Merge::MapTopResourceLayoutController layout(top.GetTransform(), top.GetTransform(), level,
+                                                 energy, coin, diamond, shop);
+    EXPECT_TRUE(layout.Apply(0.9f, 1440));
+    EXPECT_FALSE(layout.Apply(0.9f, 1440));
+    EXPECT_FALSE(layout.Apply(0, 1440));
+    EXPECT_EQ(top.GetTransform().GetScale(), Vector2(0.9f, 0.9f));
+    EXPECT_EQ(level.GetLocalPosition(), Vector2(-500, 100));
+    EXPECT_EQ(energy.GetLocalPosition(), Vector2(-200, 0));
+    EXPECT_EQ(shop.GetLocalPosition(), Vector2(700, 100));  // 90 from the edge
+
+    coin.GetObject().SetParent(nullptr);
+    EXPECT_FALSE(layout.Apply(1, 1080));
+    coin.GetObject().SetParent(&top);
+    EXPECT_TRUE(layout.Apply(0.9f, 1440));
 }
 
 struct CountingBanner : MapTopPopupBanner {
