@@ -99,10 +99,12 @@ void MergeStoryPanel::LoadBackground() {
         Log::Warning("blurBGAssetName not exist");
         address = "Chapter1BlurBG";
     }
-    // Until half of it is done, the place is still shabby behind the words.
-    const DecorationModel& map = DecorationModel::Instance();
-    const bool isShabby = 2 * map.GetTargetAreaFinishedDecorationCount(area) <
-                          map.GetTargetAreaMaxDecorationCount(area);
+    // Until something has been built there, the place is still shabby behind the words.
+    const auto isBuilt = [](const DecorateItem* step) {
+        return step->IconType == DecorateItem::Building &&
+               DecorationModel::Instance().IsDecorated(step->ID);
+    };
+    const bool isShabby = std::ranges::none_of(DecorationModel::StepsOf(area), isBuilt);
     if (isShabby && AssetAddressUtils::IsReadyToLoad(address + "_Before")) address += "_Before";
     blurImage.Load(*blurBackImage, address, Loads().Add(), false);
 }

@@ -25,6 +25,7 @@ using enum DecorationObjectUpgradeEffectType;
 
 constexpr float Instant = 0.03f;
 constexpr float PuffSeconds = 0.3f;
+constexpr float PictureSeconds = 1;
 constexpr float CrossFadeSeconds = 1.5f, BackgroundChangeSeconds = 4.5f;
 
 Skeleton* FigureOf(const SceneObject& variant) {
@@ -190,12 +191,16 @@ void DecorationObject::Clear(SceneObject& old, Action<> gone) {
     figure->PlayClip(exit).OnComplete(finish);
 }
 
+// A figure has an entrance of its own to watch. A picture stands still for as long, so that the
+// player sees what has become of the place before the map zooms out.
 void DecorationObject::PlayEntrance(SceneObject& variant, std::size_t slot, Action<> played) {
     variant.SetActive(true);
-    const Action<> appear = On(
-        &variant,
-        [=, this, &variant] { After(AnimateNewDecorationVariant(variant, slot), played); }, played);
     Skeleton* figure = FigureOf(variant);
+    const float pause = figure ? 0 : PictureSeconds;
+    const auto show = [=, this, &variant] {
+        After(AnimateNewDecorationVariant(variant, slot) + pause, played);
+    };
+    const Action<> appear = On(&variant, show, played);
     if (!figure) return appear();
     figure->Freeze(false);
     AnimationExtension::SetToFirst(*figure, On(figure, [figure, appear] {

@@ -27,9 +27,11 @@ struct DTDecorateArea {
 
 // One step. Its id is the area's id times 1000, plus its place in the area from 1 on.
 struct DecorateItem {
+    static constexpr int Building = 4;  // of the kinds of work
+
     int ID = 0;
     int VariantID = 0;  // in the names of its pictures
-    int IconType = 0;   // the kind of work, 1 to 4
+    int IconType = 0;   // the kind of work, from 1 on
     int CharacterID = 0;
     std::string CharacterExpression;
     std::string StoryTitleTerm;
