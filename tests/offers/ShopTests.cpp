@@ -152,6 +152,7 @@ TEST_F(BoardShopTest, ShelvesWithoutRowsAreEmptyAndTheRestStillSells) {
     Open();
     for (const auto& slot : Shop().dailyPropUnitArea2->m_MergeShopItemSlots)
         EXPECT_FALSE(slot->GetObject().IsActiveSelf());
+    EXPECT_FALSE(Shop().dailyPropUnitArea2->refreshWithDiaButton->IsActive());
     const auto& bar = dynamic_cast<MergeShopNormalBar&>(*Shop().normalBar102);
     EXPECT_FALSE(bar.m_MergeShopNormalBarUnitList[1]->GetObject().IsActiveSelf());
     EXPECT_EQ(Pay(MergeShopMenu::FreeReward,

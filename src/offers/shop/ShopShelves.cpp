@@ -113,9 +113,12 @@ void MergeShopDailyPropUnit::FillHotSales() {
     const std::vector<int> goods = Player().GetDailyPropArea2IDArray();
     for (int i = 0; i < std::ssize(m_MergeShopItemSlots); ++i)
         m_MergeShopItemSlots[i]->InitWithShopRandomGoodsData(2, FindHotSale(PropAt(goods, i)), i);
-    if (emptyNote) emptyNote->SetActive(std::ranges::none_of(goods, FindHotSale));
+    // Nobody pays for new goods where there are none to draw.
+    const bool isEmpty = std::ranges::none_of(goods, FindHotSale);
+    if (emptyNote) emptyNote->SetActive(isEmpty);
+    refreshWithDiaButton->GetObject().SetActive(!isEmpty);
     refreshWithAdsButton->GetObject().SetActive(
-        RVManager::CheckRVRestTimeAvailable(RVType::RefreshHotSale));
+        !isEmpty && RVManager::CheckRVRestTimeAvailable(RVType::RefreshHotSale));
     refreshWithDiaPriceText->SetText(
         std::to_string(RefreshPrice(Player().GetManualRefreshArea2Times())));
 }
