@@ -7,6 +7,7 @@
 #include "map/decoration/Decorating.h"
 #include "map/decoration/DecorationModel.h"
 #include "map/decoration/DecorationOneClickHelper.h"
+#include "map/menus/CoinBarSlide.h"
 #include "map/menus/OneClickConfirmMenu.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
@@ -34,7 +35,6 @@ constexpr std::pair<int, MergeGuideType> Lessons[] = {{1001, MergeGuide_5_3},
                                                       {1003, MergeGuide_9_2},
                                                       {1004, MergeGuide_9_4},
                                                       {1006, MergeGuide_12_0_2}};
-constexpr float CoinBarHiddenX = 200, CoinBarShownX = -234;
 }  // namespace
 
 void DecorationConfirmMenu::OnOpen(const Value& userData) {
@@ -98,13 +98,17 @@ void DecorationConfirmMenu::ShowStarBox() {
 
 void DecorationConfirmMenu::OnShowInit() {
     Popup::OnShowInit();
-    coinBar->SetLocalPosition({CoinBarHiddenX, 0});
-    Showing().Own(Motion::MoveLocalX(*coinBar, CoinBarShownX, 0.5f).Ease(Ease::OutBack));
+    Showing().Own(CoinBarSlide::In(*coinBar));
     if (!IsAffordable()) return;
     for (const auto& [stepId, lesson] : Lessons) {
         if (stepId != decorateItemCache->ID) continue;
         TutorialFront::Get().CheckAndShow(lesson, {.at = &decorateButton->GetTransform()});
     }
+}
+
+void DecorationConfirmMenu::HideThisForm(const Action<>& closed) {
+    Showing().Own(CoinBarSlide::Out(*coinBar));
+    Popup::HideThisForm(closed);
 }
 
 void DecorationConfirmMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {

@@ -33,6 +33,7 @@ public:
     HAS_FIELDS
 
     void OnShowInit() override;
+    void HideThisForm(const Action<>& closed = {}) override;
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void OnRelease() override;
 

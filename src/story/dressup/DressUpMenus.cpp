@@ -5,6 +5,7 @@
 #include "engine/frame/Input.h"
 #include "engine/motion/Skeleton.h"
 #include "framework/sound/SoundExtension.h"
+#include "map/menus/CoinBarSlide.h"
 #include "merge/board/model/MergeModel.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
@@ -29,7 +30,6 @@ FIELDS_OF_AFTER(MurmelDressUpCompleteMenu, Popup, banner, figure, chapterLocaliz
                 clickToContinueButton)
 
 namespace {
-constexpr float CoinBarHiddenX = 200, CoinBarShownX = -234;
 constexpr float FadeSeconds = 0.5f, WipeSeconds = 1.5f, CelebrationSeconds = 3.5f;
 constexpr ChestScene Chest{"open", "idle2", 0.65f, -1, ChestTitle::BeforeRewards};
 
@@ -93,8 +93,12 @@ void MurmelDressUpConfirmMenu::ShowChapter(int areaID) {
 
 void MurmelDressUpConfirmMenu::OnShowInit() {
     Popup::OnShowInit();
-    coinBar->SetLocalPosition({CoinBarHiddenX, 0});
-    Showing().Own(Motion::MoveLocalX(*coinBar, CoinBarShownX, 0.5f).Ease(Ease::OutBack));
+    Showing().Own(CoinBarSlide::In(*coinBar));
+}
+
+void MurmelDressUpConfirmMenu::HideThisForm(const Action<>& closed) {
+    Showing().Own(CoinBarSlide::Out(*coinBar));
+    Popup::HideThisForm(closed);
 }
 
 void MurmelDressUpConfirmMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {

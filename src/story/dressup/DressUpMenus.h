@@ -35,6 +35,7 @@ public:
     Action<> onConfirm;  // runs once the menu has hidden
 
     void OnShowInit() override;
+    void HideThisForm(const Action<>& closed = {}) override;
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void OnRelease() override;
 
