@@ -22,7 +22,8 @@ FIELDS_OF(PropsManager, selectedBox, normalPropRoot, frontLayerPropRoot, effectR
 void PropsManager::WhenCreated() {
     touch = std::make_shared<Touch>();
     matching = std::make_shared<Matching>();
-    Instance = this;
+    // Another board's screen may be created and never shown; the live board keeps its input then.
+    if (!Instance) Instance = this;
 }
 
 void PropsManager::OnInit() {

@@ -1,44 +1,20 @@
 // What skins put on the boards of the farm and the cake, on the real game.
 #include <gmock/gmock.h>
 
-#include "engine/frame/Device.h"
 #include "engine/scene/SceneObject.h"
 #include "events/cake/CakeSkinEffects.h"
 #include "events/farm/FarmActivityMainBoard.h"
 #include "events/farm/FarmActivityModel.h"
 #include "events/farm/statues/FarmActivityStatueBase.h"
-#include "tests/harness/BoardEvents.h"
+#include "tests/events/boards/BoardRun.h"
 #include "tests/harness/MissingContent.h"
-#include "tests/harness/Screens.h"
-#include "tests/harness/Visitor.h"
 
 namespace {
-struct SkinRun {
-    explicit SkinRun(const std::string& name)
-        : row(*std::ranges::find(BoardEvents(), name, &BoardEventRow::name)) {
-        visitor.BecomePlayer(7, 3);
-        visitor.GoToBoard();
-        player.Enter();
-    }
-    GameRun::Settings Awake() const {
-        GameRun::Settings settings;
-        settings.begin = GameRun::Begin::Map;
-        settings.assets = Device::AssetFolder();
-        settings.start = row.begin;
-        settings.features.names = {row.name, "EventKit", "Story"};
-        return settings;
-    }
-
-    const BoardEventRow& row;
-    GameRun game{Awake()};
-    Visitor visitor{game};
-    EventBoardPlayer player = row.Player(visitor);
-};
-
 struct FarmSkin : testing::TestWithParam<const char*> {};
 
 TEST_P(FarmSkin, EveryStageIsCelebratedAndTheBoardTakesTouchesAgain) {
-    SkinRun run("Farm");
+    BoardRun run("Farm");
+    run.player.Enter();
     run.visitor.GoToBoard();
     const MissingContent missing;
     const UIForm& board =
@@ -59,7 +35,8 @@ INSTANTIATE_TEST_SUITE_P(, FarmSkin, testing::Values("Keys", "Goal", "Tales", "R
 
 TEST(CakeSkin, DecorationAppearsWithLevelSeven) {
     const MissingContent missing;
-    SkinRun run("Cake");
+    BoardRun run("Cake");
+    run.player.Enter();
     const auto& decoration =
         *Visitor::TopForm()->GetObject().FindBeneath<CakeActivityBBQStatueSpecialEffect>();
     for (const int level : {6, 7}) {
@@ -72,7 +49,8 @@ TEST(CakeSkin, DecorationAppearsWithLevelSeven) {
 }
 
 TEST(CakeSkin, ConveyorBringsItsItemsBackAfterOneRound) {
-    SkinRun run("Cake");
+    BoardRun run("Cake");
+    run.player.Enter();
     const auto& belt = *Visitor::TopForm()->GetObject().FindBeneath<CakeActivitySuShiSpecialfic>();
     const Transform& item = belt.GetObject().GetChild(0).GetTransform();
     const float round = belt.stride * static_cast<float>(belt.GetObject().GetChildren().size());

@@ -1,0 +1,121 @@
+// What may go wrong around an event's board, for each of the five events with a chain.
+#include <gmock/gmock.h>
+
+#include "events/kit/board/EventBoardScreen.h"
+#include "events/kit/board/LiveBoard.h"
+#include "merge/board/Square.h"
+#include "merge/props/PropLogic.h"
+#include "player/MergeItemDataType.h"
+#include "player/PlayerDataComponent.h"
+#include "tables/DataTableComponent.h"
+#include "tables/props/DTMergePropData.h"
+#include "tables/tiers/DTPlayerActivityTier.h"
+#include "tests/events/boards/BoardRun.h"
+#include "tests/harness/ExpectedErrors.h"
+#include "tests/harness/GiveTable.h"
+#include "ui/FormFaults.h"
+
+namespace {
+constexpr int CoinPile = 100502;
+
+struct BoardMishap : testing::TestWithParam<std::string> {
+    BoardRun run{GetParam()};
+
+    ~BoardMishap() override { FormFaults::FailOnce({}); }
+    EventBoardScreen& Board() const {
+        return dynamic_cast<EventBoardScreen&>(*Visitor::FindShown(run.Screen()));
+    }
+};
+
+TEST_P(BoardMishap, ScreenThatFailsToLoadLeavesTheMainBoardPlayable) {
+    run.Event().SetStartPanelPoped();
+    FormFaults::FailOnce({run.Screen()});
+    ASSERT_TRUE(run.visitor.Tap(GetParam() + "ActivityMergeBarUnit"));
+    run.ExpectTheMainBoardIsPlayable();
+    run.player.Enter();
+    EXPECT_TRUE(Board().IsLive());
+}
+
+TEST_P(BoardMishap, StoryThatFailsToLoadIsToldAtTheNextOpening) {
+    FormFaults::FailOnce({"MergeStoryPanel"});
+    run.player.Enter();
+    EXPECT_FALSE(Board().IsStoryFinished());
+    run.player.PlayUntil([&] { return run.Event().GetHighestMainSeriesLevel() >= 2; });
+    run.visitor.GoToBoard();
+    run.player.Enter();
+    EXPECT_TRUE(Board().IsStoryFinished());
+}
+
+TEST_P(BoardMishap, ScreenOpenedWithoutARunHidesAndTouchesNoBoard) {
+    run.game.Sleep(8 * 86'400);
+    run.visitor.GoToMap();
+    run.visitor.GoToBoard();
+    ASSERT_TRUE(run.Event().Ended());
+    const std::string mainBoard = MainBoard::Text();
+    GameManager::UI->ShowUIFormWithGlobalMask(run.Screen());
+    run.game.Pass(1);
+    EXPECT_FALSE(Visitor::FindShown(run.Screen()));
+    EXPECT_EQ(MainBoard::Text(), mainBoard);
+    run.ExpectTheMainBoardIsPlayable();
+}
+
+TEST_P(BoardMishap, PropThatNeverRestsDelaysTheClosingByTwoSecondsAtMost) {
+    run.player.Enter();
+    const Ref<PropLogic> restless = LiveBoard::Props().front();
+    run.game.afterFrame = [restless] {
+        if (restless) restless->isInMergeAnim = true;
+    };
+    run.game.TapOn("closeButton");
+    run.game.Pass(1);
+    EXPECT_TRUE(Visitor::FindShown(run.Screen()));
+    run.game.Pass(2);
+    EXPECT_FALSE(Visitor::FindShown(run.Screen()));
+    run.ExpectTheMainBoardIsPlayable();
+}
+
+TEST_P(BoardMishap, PropWithoutAPictureKeepsNobodyOutOfTheBoard) {
+    run.player.Enter();
+    const int id = run.Event().MainSeries().front();
+    const_cast<MergePropData*>(TableOf<DTMergePropData>()->GetDataRow(id))->AssetName = "Nowhere";
+    const Square& square = *GameManager::Merge->GetRandomEmptySquare();
+    MainBoard::Put(run.game, id, square.row, square.col);
+    run.visitor.GoToBoard();
+    run.player.Enter();
+    EXPECT_TRUE(LiveBoard::FindFree(id));
+    run.player.PlayUntil([&] { return run.Event().GetHighestMainSeriesLevel() >= 3; });
+}
+
+TEST_P(BoardMishap, WhatIsLeftIsPaidOnce) {
+    run.visitor.Credit({run.Event().Traits().propType, CoinPile, 1});
+    const int coins = GameManager::PlayerData->GetCoinNum();
+    const auto paid = run.Event().ClaimUnclaimedRewardsAndEnd(true);
+    EXPECT_THAT(paid,
+                testing::Contains(testing::Field(&MergeItemData::itemID, MergeItemData::COIN_ID)));
+    EXPECT_TRUE(run.Event().Ended());
+    const int richer = GameManager::PlayerData->GetCoinNum();
+    EXPECT_GT(richer, coins);
+    EXPECT_THAT(run.Event().GetAllUnClaimedRewards(), testing::IsEmpty());
+    EXPECT_THAT(run.Event().ClaimUnclaimedRewardsAndEnd(true), testing::IsEmpty());
+    EXPECT_EQ(GameManager::PlayerData->GetCoinNum(), richer);
+}
+
+TEST_P(BoardMishap, TierWithoutAConfigStartsNoRun) {
+    run.Event().ClaimUnclaimedRewardsAndEnd(true);
+    const int lastRun = run.Event().ScheduleID();
+    run.game.Sleep(8 * 7 * 86'400);
+    const DTPlayerActivityTier tiers = *TableOf<DTPlayerActivityTier>();
+    GiveTable(DTPlayerActivityTier());
+    ExpectError("missing player tier/config");
+    run.Event().StartActivity();
+    EXPECT_TRUE(run.Event().Ended());
+    EXPECT_EQ(run.Event().ScheduleID(), lastRun);
+
+    GiveTable(tiers);
+    run.Event().StartActivity();
+    EXPECT_EQ(run.Event().ScheduleID(), lastRun + 1);
+}
+
+INSTANTIATE_TEST_SUITE_P(Of, BoardMishap,
+                         testing::Values("Farm", "Cake", "Colossal", "Wish", "Rebate"),
+                         [](auto& info) { return info.param; });
+}  // namespace
