@@ -33,6 +33,8 @@ public:
     // The world origin for props of other series.
     Vector2 GetPropImagePos(int propID) const;
     int DisplayedLevel() const { return displayedLevel; }
+    // A copy of the prop flies into its place.
+    void FlyToLevel(int propID, Vector2 from, Action<> landed);
     void PropProgressBarMoveTo(int level, bool immediate, bool allowReverse);
 
     void OnInit() override;
@@ -44,7 +46,6 @@ protected:
     virtual void OnLanded(int /*level*/, bool /*isNewBest*/) {}
 
     void UpgradePropProgressBar(int level);
-    void FlyToLevel(int propID, Vector2 from, Action<> landed);
 
 private:
     float PlaceOf(int level) const { return spacing * (static_cast<float>(level) - 0.5f); }

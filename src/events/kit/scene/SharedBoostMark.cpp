@@ -43,21 +43,37 @@ void SharedBoostMark::OnCommonEvent(const CommonEventArgs& event) {
     if (!status || status->result == SmallBoardBoostV2Result::Fail) return;
     isDue = true;
     hasSucceeded = status->result.has_value();
+    place = status->place;
     Board().ProceedWhenAtRest();
 }
 
 bool SharedBoostMark::TryPresent() {
     if (!std::exchange(isDue, false)) return false;
     isPresenting = true;
-    if (hasSucceeded)
-        GameManager::Event->Fire(CommonEventType::SmallBoardBoostV2ProgressBarTurnToSuccessMode);
     Board().unlockDisplayer->PropProgressBarMoveTo(
         SmallBoardBoostV2Model::Instance().GetCurrTargetPropLevel(), false, true);
+    hasSucceeded ? PresentSuccess() : OpenPanel();
+    return true;
+}
+
+// The target flies to the mark, which then wears its look of success.
+void SharedBoostMark::PresentSuccess() {
+    const Action<> succeeded = On(Showing(), [this] {
+        Showing().Unmask(GlobalMaskReason::SmallBoardBoostV2BoostStepAnim);
+        GameManager::Event->Fire(CommonEventType::SmallBoardBoostV2ProgressBarTurnToSuccessMode);
+        OpenPanel();
+    });
+    Showing().Mask(GlobalMaskReason::SmallBoardBoostV2BoostStepAnim);
+    if (!place) return succeeded();
+    Board().unlockDisplayer->FlyToLevel(SmallBoardBoostV2Model::Instance().GetCurrTargetPropID(),
+                                        place->GetPosition(), succeeded);
+}
+
+void SharedBoostMark::OpenPanel() {
     Board().AfterMasked(
         0.6f, GlobalMaskReason::SmallBoardBoostV2MainPanelPopupInterval, On(this, [this] {
             PlaceAttachment();
             SmallBoardBoostV2MainPanel::Open(&attachment->GetTransform(),
                                              On(Showing(), [this] { isPresenting = false; }));
         }));
-    return true;
 }

@@ -7,6 +7,7 @@
 #include "events/kit/scene/BoardPiece.h"
 
 class SmallBoardBoostV2ProgressBarAttachment;
+class Transform;
 struct CommonEventArgs;
 
 class SharedBoostMark : public BoardPiece {
@@ -25,6 +26,9 @@ public:
 
 private:
     void PlaceAttachment();
+    void PresentSuccess();
+    void OpenPanel();
 
     bool isDue = false, hasSucceeded = false, isPresenting = false;
+    Ref<Transform> place;  // of the square where the target was made
 };
