@@ -78,8 +78,12 @@ void CakeActivityMainBoard::PointOutLocks(const MergePropData& key) {
 }
 
 void CakeActivityMainBoard::ShowWeakHint(const std::string& term, Vector2 worldPosition) {
-    UIExtension::ShowWeakHintWithSpriteExtra(term, worldPosition,
-                                             MergeItemData::FromSinglePropID(Cake().DogID()));
+    const CakeActivityDogInfo* dog = Cake().CurrentDogInfo();
+    if (!dog) return UIExtension::ShowWeakHint(term, worldPosition);
+    const bool isAboutKey = term == "UI.CakeActivity.KeyBeforeHelicopters";
+    UIExtension::ShowWeakHintWithSpriteExtra(
+        term, worldPosition,
+        MergeItemData::FromSinglePropID(isAboutKey ? dog->keyID : dog->dogPropID));
 }
 
 bool CakeActivityMainBoard::HasOtherMove() const {

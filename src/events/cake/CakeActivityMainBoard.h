@@ -26,7 +26,7 @@ struct MergePropData;
 class CakeActivityMainBoard : public OfEvent<CakeActivityModel, StagedMainBoard> {
 public:
     static std::span<const GuideStep> GuideRows();
-    // A weak hint with the picture of the dog.
+    // A weak hint with the picture of the dog, or of its key where that is what the term is about.
     static void ShowWeakHint(const std::string& term, Vector2 worldPosition);
     // Whatever this key or convertable prop is meant for shows its bubble.
     static void PointOutLocks(const MergePropData& key);

@@ -106,7 +106,7 @@ const CakeActivityDogInfo* CakeActivityModel::CurrentDogInfo() const {
 
 int CakeActivityModel::DogKeyID() const {
     const CakeActivityDogInfo* dog = CurrentDogInfo();
-    return dog ? dog->keyID : 0;
+    return dog ? dog->keyID : -1;
 }
 
 void CakeActivityModel::UnlockDog() {

@@ -55,7 +55,7 @@ public:
     // ---- The dog
     int DogID() const;
     const CakeActivityDogInfo* CurrentDogInfo() const;
-    int DogKeyID() const;  // 0 without a stage
+    int DogKeyID() const;  // -1 without a stage: bubbles on the board have the id 0
     bool DogUnlocked() const { return !Data.dogPropNYGRL.empty(); }
     // Its key was brought: its rewards wait, and it goes on to its next stage.
     void UnlockDog();

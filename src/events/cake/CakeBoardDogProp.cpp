@@ -35,7 +35,7 @@ void CakeBoardDogProp::Initialize(PropLogic& logic) {
     Attach("CakeLockedChestPropGuide" + Cake().CurrentSuffix(), *body,
            On(this, [this](SceneObject& made) {
                lockedChestPropGuide = made.FindBeneath<LockedChestPropGuide>(true);
-               if (lockedChestPropGuide)
+               if (lockedChestPropGuide && Cake().CurrentDogInfo())
                    lockedChestPropGuide->OnInit(MergeItemData::FromSinglePropID(Cake().DogKeyID()));
                RefreshUI();
            }));
@@ -57,11 +57,13 @@ void CakeBoardDogProp::RefreshUI() {
     if (generatorMarkObj) generatorMarkObj->SetActive(Cake().DogUnlocked());
     if (!lockedChestPropGuide) return;
     lockedChestPropGuide->HideBubble();
-    lockedChestPropGuide->ResetImage(MergeItemData::FromSinglePropID(Cake().DogKeyID()));
+    if (Cake().CurrentDogInfo())
+        lockedChestPropGuide->ResetImage(MergeItemData::FromSinglePropID(Cake().DogKeyID()));
 }
 
 void CakeBoardDogProp::ShowBubble() {
-    if (lockedChestPropGuide && !Cake().DogUnlocked()) lockedChestPropGuide->ShowBubble();
+    if (lockedChestPropGuide && Cake().CurrentDogInfo() && !Cake().DogUnlocked())
+        lockedChestPropGuide->ShowBubble();
 }
 
 void CakeBoardDogProp::OnDragStart() {
