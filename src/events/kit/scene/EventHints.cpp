@@ -65,10 +65,14 @@ void ChainEventHints::CheckWeakHint() {
         HasMergeHint())
         return;
     // The last reward takes the square of its holder.
-    const PropLogic* lastReward = LiveBoard::FindFree([](const PropLogic& prop) {
-        return prop.isMaxLevel && prop.notYetGetRewardList.size() == 1;
+    const bool hasRoom = GameManager::Merge->GetRandomEmptySquare();
+    const PropLogic* holder = LiveBoard::FindFree([hasRoom](const PropLogic& prop) {
+        const std::size_t held = prop.notYetGetRewardList.size();
+        const PropType type = prop.propData->propType;
+        return prop.isMaxLevel && (held == 1 || (held > 1 && hasRoom)) &&
+               type != PropType::Mineral_27 && type != PropType::Converter_32;
     });
-    if (ShowFirst({FinishedHolder(), lastReward, Bubble(), FinishedCollectable()})) return;
+    if (ShowFirst({holder, Bubble(), FinishedCollectable()})) return;
     const NewPropGenerator& generator = *Board().newPropGenerator;
     const DelayButton& button =
         Board().Event().GetNewPropNum() > 0 ? *generator.bubbleButton : *generator.gotoBoardButton;
