@@ -22,6 +22,11 @@ struct BoardMishap : testing::TestWithParam<std::string> {
     BoardRun run{GetParam()};
 
     ~BoardMishap() override { FormFaults::FailOnce({}); }
+    // Ends the run, and leaves the player on the main board until the event comes again.
+    void WaitForTheNextRun() {
+        run.Event().ClaimUnclaimedRewardsAndEnd(true);
+        run.game.Sleep(8 * 7 * 86'400);
+    }
     EventBoardScreen& Board() const {
         return dynamic_cast<EventBoardScreen&>(*Visitor::FindShown(run.Screen()));
     }
@@ -99,10 +104,17 @@ TEST_P(BoardMishap, WhatIsLeftIsPaidOnce) {
     EXPECT_EQ(GameManager::PlayerData->GetCoinNum(), richer);
 }
 
+// The map was open when the event began, so no popup of the map has started the run.
+TEST_P(BoardMishap, ReadyPanelStartsTheRunThatNoPopupHasStarted) {
+    WaitForTheNextRun();
+    Screens::Open(run.game, GetParam() + "ActivityReadyPanel");
+    EXPECT_TRUE(run.Event().ActivityIsNowOpen());
+    EXPECT_TRUE(run.Event().GetStartPanelPoped());
+}
+
 TEST_P(BoardMishap, TierWithoutAConfigStartsNoRun) {
-    run.Event().ClaimUnclaimedRewardsAndEnd(true);
+    WaitForTheNextRun();
     const int lastRun = run.Event().ScheduleID();
-    run.game.Sleep(8 * 7 * 86'400);
     const DTPlayerActivityTier tiers = *TableOf<DTPlayerActivityTier>();
     GiveTable(DTPlayerActivityTier());
     ExpectError("missing player tier/config");

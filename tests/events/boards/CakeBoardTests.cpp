@@ -67,6 +67,17 @@ TEST_F(CakeBoard, DogBringsHisRewardsForTheTreatOfHisStage) {
     EXPECT_EQ(cake.Data.dogStage, 2);
 }
 
+TEST_F(CakeBoard, DogWhoseBubbleCannotBeLoadedComesToRest) {
+    DTCakeActivity table = *TableOf<DTCakeActivity>();
+    for (CakeActivitySchedule& schedule : table.schedules) schedule.suffix = "_Nowhere";
+    GiveTable(std::move(table));
+    Put(Dog, 2, 2);
+    EXPECT_TRUE(GameManager::Merge->CheckAllPropStatic());
+    run.game.TapOn("closeButton");
+    run.game.Pass(0.5);
+    run.ExpectTheMainBoardIsPlayable();
+}
+
 TEST_F(CakeBoard, DogWithoutAStageTakesNoBubble) {
     DTCakeActivity table = *TableOf<DTCakeActivity>();
     table.cakeActivityDogInfos.clear();

@@ -34,7 +34,10 @@ std::string EventReadyPanel::PanelName() const {
 }
 
 void EventReadyPanel::OnOpen(const Value& userData) {
-    if (BoardEventPlugins::PlayerMayTakePart() && Event().CurrentSchedule(false)) OnStartSeen();
+    if (BoardEventPlugins::PlayerMayTakePart()) {
+        Event().StartActivity();
+        if (Event().ActivityIsNowOpen()) Event().SetStartPanelPoped();
+    }
     EXCVStyleReadyPanel::OnOpen(userData);
 
     const std::vector<MergeItemData> prize = GrandPrize(*schedule);
@@ -70,17 +73,8 @@ std::vector<MergeItemData> StagedReadyPanel::GrandPrize(const EventSchedule& ann
     return {};
 }
 
-void StagedReadyPanel::OnStartSeen() {
-    Event().SetStartPanelPoped();
-}
-
 std::vector<MergeItemData> ChainReadyPanel::GrandPrize(const EventSchedule& announced) const {
     for (const EventPropCollection* row : Event().Table().GetCollections(announced.CollectionID()))
         if (row->seriesContent.empty()) return row->Rewards();
     return {};
-}
-
-void ChainReadyPanel::OnStartSeen() {
-    Event().StartActivity();
-    if (Event().ActivityIsNowOpen()) Event().SetStartPanelPoped();
 }

@@ -1,4 +1,5 @@
-// Announces an event with its grand prize.
+// Announces an event with its grand prize. Once the event has begun, seeing it starts the run of a
+// player who may take part.
 #pragma once
 
 #include <cstdint>
@@ -27,8 +28,6 @@ public:
 
 protected:
     virtual std::vector<MergeItemData> GrandPrize(const EventSchedule& announced) const = 0;
-    // A player who may take part sees it while the event runs.
-    virtual void OnStartSeen() = 0;
 
     bool CanOpen() override;
     void OnOpen(const Value& userData) override;
@@ -46,12 +45,10 @@ private:
 class StagedReadyPanel : public EventReadyPanel {
 protected:
     std::vector<MergeItemData> GrandPrize(const EventSchedule& announced) const override;
-    void OnStartSeen() override;
 };
 
-// The prize is the whole collection's, and the panel starts the run.
+// The prize is the whole collection's.
 class ChainReadyPanel : public EventReadyPanel {
 protected:
     std::vector<MergeItemData> GrandPrize(const EventSchedule& announced) const override;
-    void OnStartSeen() override;
 };
