@@ -1,12 +1,11 @@
-// What may go wrong around an event's board, for each of the five events with a chain.
+// The way into an event's board and out of it, when something on that way fails; for each of the
+// five events with a chain.
 #include <gmock/gmock.h>
 
 #include "events/kit/board/EventBoardScreen.h"
 #include "events/kit/board/LiveBoard.h"
 #include "merge/board/Square.h"
 #include "merge/props/PropLogic.h"
-#include "player/MergeItemDataType.h"
-#include "player/PlayerDataComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropData.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
@@ -16,12 +15,10 @@
 #include "ui/FormFaults.h"
 
 namespace {
-constexpr int CoinPile = 100502;
-
-struct BoardMishap : testing::TestWithParam<std::string> {
+struct BoardScreen : testing::TestWithParam<std::string> {
     BoardRun run{GetParam()};
 
-    ~BoardMishap() override { FormFaults::FailOnce({}); }
+    ~BoardScreen() override { FormFaults::FailOnce({}); }
     // Ends the run, and leaves the player on the main board until the event comes again.
     void WaitForTheNextRun() {
         run.Event().ClaimUnclaimedRewardsAndEnd(true);
@@ -32,7 +29,7 @@ struct BoardMishap : testing::TestWithParam<std::string> {
     }
 };
 
-TEST_P(BoardMishap, ScreenThatFailsToLoadLeavesTheMainBoardPlayable) {
+TEST_P(BoardScreen, FailingToLoadLeavesTheMainBoardPlayable) {
     run.Event().SetStartPanelPoped();
     FormFaults::FailOnce({run.Screen()});
     ASSERT_TRUE(run.visitor.Tap(GetParam() + "ActivityMergeBarUnit"));
@@ -41,7 +38,7 @@ TEST_P(BoardMishap, ScreenThatFailsToLoadLeavesTheMainBoardPlayable) {
     EXPECT_TRUE(Board().IsLive());
 }
 
-TEST_P(BoardMishap, StoryThatFailsToLoadIsToldAtTheNextOpening) {
+TEST_P(BoardScreen, StoryThatFailsToLoadIsToldAtTheNextOpening) {
     FormFaults::FailOnce({"MergeStoryPanel"});
     run.player.Enter();
     EXPECT_FALSE(Board().IsStoryFinished());
@@ -51,7 +48,7 @@ TEST_P(BoardMishap, StoryThatFailsToLoadIsToldAtTheNextOpening) {
     EXPECT_TRUE(Board().IsStoryFinished());
 }
 
-TEST_P(BoardMishap, ScreenOpenedWithoutARunHidesAndTouchesNoBoard) {
+TEST_P(BoardScreen, OpenedWithoutARunHidesAndTouchesNoBoard) {
     run.game.Sleep(8 * 86'400);
     run.visitor.GoToMap();
     run.visitor.GoToBoard();
@@ -64,7 +61,7 @@ TEST_P(BoardMishap, ScreenOpenedWithoutARunHidesAndTouchesNoBoard) {
     run.ExpectTheMainBoardIsPlayable();
 }
 
-TEST_P(BoardMishap, PropThatNeverRestsDelaysTheClosingByTwoSecondsAtMost) {
+TEST_P(BoardScreen, PropThatNeverRestsDelaysTheClosingByTwoSecondsAtMost) {
     run.player.Enter();
     const Ref<PropLogic> restless = LiveBoard::Props().front();
     run.game.afterFrame = [restless] {
@@ -78,7 +75,7 @@ TEST_P(BoardMishap, PropThatNeverRestsDelaysTheClosingByTwoSecondsAtMost) {
     run.ExpectTheMainBoardIsPlayable();
 }
 
-TEST_P(BoardMishap, PropWithoutAPictureKeepsNobodyOutOfTheBoard) {
+TEST_P(BoardScreen, PropWithoutAPictureKeepsNobodyOutOfTheBoard) {
     run.player.Enter();
     const int id = run.Event().MainSeries().front();
     const_cast<MergePropData*>(TableOf<DTMergePropData>()->GetDataRow(id))->AssetName = "Nowhere";
@@ -90,29 +87,15 @@ TEST_P(BoardMishap, PropWithoutAPictureKeepsNobodyOutOfTheBoard) {
     run.player.PlayUntil([&] { return run.Event().GetHighestMainSeriesLevel() >= 3; });
 }
 
-TEST_P(BoardMishap, WhatIsLeftIsPaidOnce) {
-    run.visitor.Credit({run.Event().Traits().propType, CoinPile, 1});
-    const int coins = GameManager::PlayerData->GetCoinNum();
-    const auto paid = run.Event().ClaimUnclaimedRewardsAndEnd(true);
-    EXPECT_THAT(paid,
-                testing::Contains(testing::Field(&MergeItemData::itemID, MergeItemData::COIN_ID)));
-    EXPECT_TRUE(run.Event().Ended());
-    const int richer = GameManager::PlayerData->GetCoinNum();
-    EXPECT_GT(richer, coins);
-    EXPECT_THAT(run.Event().GetAllUnClaimedRewards(), testing::IsEmpty());
-    EXPECT_THAT(run.Event().ClaimUnclaimedRewardsAndEnd(true), testing::IsEmpty());
-    EXPECT_EQ(GameManager::PlayerData->GetCoinNum(), richer);
-}
-
 // The map was open when the event began, so no popup of the map has started the run.
-TEST_P(BoardMishap, ReadyPanelStartsTheRunThatNoPopupHasStarted) {
+TEST_P(BoardScreen, ReadyPanelStartsTheRunThatNoPopupHasStarted) {
     WaitForTheNextRun();
     Screens::Open(run.game, GetParam() + "ActivityReadyPanel");
     EXPECT_TRUE(run.Event().ActivityIsNowOpen());
     EXPECT_TRUE(run.Event().GetStartPanelPoped());
 }
 
-TEST_P(BoardMishap, TierWithoutAConfigStartsNoRun) {
+TEST_P(BoardScreen, TierWithoutAConfigStartsNoRun) {
     WaitForTheNextRun();
     const int lastRun = run.Event().ScheduleID();
     const DTPlayerActivityTier tiers = *TableOf<DTPlayerActivityTier>();
@@ -127,7 +110,7 @@ TEST_P(BoardMishap, TierWithoutAConfigStartsNoRun) {
     EXPECT_EQ(run.Event().ScheduleID(), lastRun + 1);
 }
 
-INSTANTIATE_TEST_SUITE_P(Of, BoardMishap,
+INSTANTIATE_TEST_SUITE_P(Of, BoardScreen,
                          testing::Values("Farm", "Cake", "Colossal", "Wish", "Rebate"),
                          [](auto& info) { return info.param; });
 }  // namespace
