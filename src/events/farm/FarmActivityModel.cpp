@@ -50,7 +50,7 @@ const BoardEventTraits& FarmActivityModel::EventTraits() {
         .endPopup = {ProcessType::FarmActivityEndPopup, 1365},
         .chestPanel = RewardPanelType::FarmActivityChestRewardPanel,
         .boostPanel = RewardPanelType::FarmActivityBoostRewardPanel,
-        .sharedBoost = {2, 9001, LastScheduleWithTimedBoost + 1},
+        .sharedBoost = {2, 9001, LastScheduleWithTimedBoost + 1, true},
         .analytics = "Farm",
         .milestones = {{901208, "Sub8"}, {901114, "Main14"}}};
     return traits;

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 #include <limits>
-#include "gifts/mail/MailManager.h"
 
 #include "engine/base/Lists.h"
 #include "framework/assets/DynamicAtlasKey.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/steps/ProcessType.h"
+#include "gifts/mail/MailManager.h"
 #include "merge/board/MergeComponentType.h"
 #include "player/MergeItemDataType.h"
 #include "player/ReceiverType.h"
@@ -67,6 +67,10 @@ void WishActivityModel::AddMergePropToBubble(const MergeItemData& props) {
     for (int i = 0; i < std::min(props.itemNum, MostPropsAtOnce); ++i)
         Queue().PushToBottom(props.itemID);
     Save();
+}
+
+bool WishActivityModel::IsStock(const MergeItemData& reward) const {
+    return StagedEventModel::IsStock(reward) && LevelOf(reward.itemID) > 0;
 }
 
 void WishActivityModel::SortQueue() {

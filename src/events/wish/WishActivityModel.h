@@ -36,6 +36,8 @@ public:
     const DTWishActivity& Table() const override;
     // A beginner's rewards wait behind all that is queued.
     void AddMergePropToBubble(const MergeItemData& props) override;
+    // Only props of the main series.
+    bool IsStock(const MergeItemData& reward) const override;
     // One converter drops first.
     void SortQueue() override;
     bool IsWon() const override;

@@ -169,6 +169,11 @@ MergeItemData BoardEventModel::StockItem() const {
     return {traits.propType, MainSeries().empty() ? 0 : MainSeries().front(), 1};
 }
 
+bool BoardEventModel::IsStock(const MergeItemData& reward) const {
+    return traits.itemID != 0 ? reward.itemID == traits.itemID
+                              : reward.itemType == static_cast<int>(traits.propType);
+}
+
 // Events without items give props, and fewer of a higher level where the wish event's table says so.
 std::optional<MergeItemData> BoardEventModel::OrderReward(int score) const {
     const EventConfig* config = Config();

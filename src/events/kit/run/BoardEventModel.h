@@ -116,6 +116,8 @@ public:
     int StockCount() const { return traits.itemID != 0 ? GetItemNum() : GetNewPropNum(); }
     // One piece of that.
     MergeItemData StockItem() const;
+    // Whether a reward is such a piece, and so flies into the event's unit.
+    virtual bool IsStock(const MergeItemData& reward) const;
     const std::vector<int>& QueuedProps() const { return run.propInBubbleList; }
     int GetFirstActivityBoardNewPropID() const { return Queue().TopID(); }
     std::optional<MergeItemData> NextDrop() const { return Queue().TopItem(); }

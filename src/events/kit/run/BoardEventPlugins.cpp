@@ -52,11 +52,7 @@ public:
           event(*event) {}
 
     RewardRoute TryGetTopBarRewardRoute(const MergeItemData& reward) override {
-        const BoardEventTraits& traits = event.Traits();
-        const bool isOurs = traits.itemID != 0
-                                ? reward.itemID == traits.itemID
-                                : reward.itemType == static_cast<int>(traits.propType);
-        return TryCreateTopBarRewardRoute(reward, isOurs);
+        return TryCreateTopBarRewardRoute(reward, event.IsStock(reward));
     }
     void OnGetRewardFromTopBar(const MergeItemData& reward, Transform& source) override {
         TryStartTopBarRewardRouteCollection(reward, source);

@@ -58,6 +58,7 @@ struct BoardEventTraits {
     struct SharedBoost {
         int group = 0, series = 0;
         int firstSchedule = 1;
+        bool countsPieces = false;  // of a reward that a prop carries; otherwise it counts as one
     } sharedBoost{};
 
     std::string analytics;  // its events are called like this, with "_Open" and so on

@@ -18,7 +18,7 @@ public:
     int MainSeriesID() const override { return event.Traits().sharedBoost.series; }
     int ConfigGroupID() const override { return event.Traits().sharedBoost.group; }
     bool IsCurrentScheduleAvailable() const override {
-        return event.ScheduleID() >= event.Traits().sharedBoost.firstSchedule;
+        return event.Schedule() && event.ScheduleID() >= event.Traits().sharedBoost.firstSchedule;
     }
     bool GetPropsEverGot(int propID) const override { return event.PropIsCollected(propID); }
 
@@ -27,10 +27,14 @@ public:
         for (const PropLogic* prop : LiveBoard::Props()) {
             if (event.IsUnderCloud(*prop)) continue;
             ++held[prop->propId];
-            for (const MergeItemData& carried : prop->notYetGetRewardList) ++held[carried.itemID];
+            for (const MergeItemData& carried : prop->notYetGetRewardList)
+                held[carried.itemID] +=
+                    event.Traits().sharedBoost.countsPieces ? carried.itemNum : 1;
         }
         for (const int queued : event.QueuedProps()) ++held[queued];
-        event.CountComingProps(propID + 1, held);
+        const std::vector<int>& series = event.MainSeries();
+        const auto level = static_cast<std::size_t>(event.LevelOf(propID));
+        event.CountComingProps(level < series.size() ? series[level] : 0, held);
         return PotentialsOf(held, propID);
     }
 
