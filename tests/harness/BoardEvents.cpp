@@ -13,8 +13,13 @@ namespace {
 template <class Model>
 BoardEventRow RowOf(const char* name, int month, int day) {
     const DateTime begin = DateTime::Of(2026, month, day, 12);
-    return {name, []() -> BoardEventModel& { return Model::Instance(); },
-            std::is_base_of_v<StagedEventModel, Model>, begin, begin.AddDays(7)};
+    return {name,
+            Model::EventTraits().board,
+            []() -> BoardEventModel& { return Model::Instance(); },
+            []() -> const BoardRunData& { return Model::Instance().Data; },
+            std::is_base_of_v<StagedEventModel, Model>,
+            begin,
+            begin.AddDays(7)};
 }
 }  // namespace
 

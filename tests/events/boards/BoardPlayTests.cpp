@@ -4,7 +4,6 @@
 #include "engine/frame/Device.h"
 #include "engine/scene/SceneObject.h"
 #include "events/kit/board/EventBoardScreen.h"
-#include "events/kit/board/LiveBoard.h"
 #include "events/kit/run/BoardEventModel.h"
 #include "events/kit/run/EventRows.h"
 #include "events/kit/run/StagedEventModel.h"
@@ -15,6 +14,7 @@
 #include "player/fronts/TutorialFront.h"
 #include "player/items/MergeItemData.h"
 #include "player/rewards/CreditEffects.h"
+#include "tests/events/boards/BoardPlay.h"
 #include "tests/harness/BoardEvents.h"
 #include "tests/harness/EventBoardPlayer.h"
 #include "tests/harness/GameRun.h"
@@ -23,36 +23,6 @@
 #include "tests/harness/Visitor.h"
 
 namespace {
-struct BoardPlay : testing::TestWithParam<BoardEventRow> {
-    const BoardEventRow& row = GetParam();
-    GameRun game{Awake()};
-    Visitor visitor{game};
-    int drops = 0;
-    EventBoardPlayer player = row.Player(visitor, &drops);
-
-    static GameRun::Settings Awake() {
-        GameRun::Settings settings;
-        settings.begin = GameRun::Begin::Map;
-        settings.assets = Device::AssetFolder();
-        settings.start = GetParam().begin;
-        settings.features.names = {GetParam().name, "EventKit",   "Guide",
-                                   "Story",         "BoardBoost", "BoardPass"};
-        return settings;
-    }
-    BoardPlay() {
-        visitor.BecomePlayer(7, 3);
-        visitor.GoToBoard();
-    }
-    void PlayThroughTheTutorial() {
-        player.PlayUntil([&] {
-            return Event().GetHighestMainSeriesLevel() >= 3 &&
-                   !TutorialFront::Get().HasCurrentStep();
-        });
-    }
-    BoardEventModel& Event() const { return row.model(); }
-    StagedEventModel* Staged() const { return dynamic_cast<StagedEventModel*>(&Event()); }
-};
-
 TEST_P(BoardPlay, ADiligentPlayerReachesTheLastPropAndTheLastStage) {
     const std::string mainBoard = MainBoard::Text();
     player.PlayUntil([&] {
@@ -91,25 +61,6 @@ TEST_P(BoardPlay, OrdersFeedItAndEnergyFeedsThoseWithStages) {
 
 INSTANTIATE_TEST_SUITE_P(Of, BoardPlay, testing::ValuesIn(BoardEvents()),
                          [](auto& info) { return info.param.name; });
-
-struct BoardUnlock : BoardPlay {
-    // Puts the step's prop on the board, taps it, and lets so many seconds pass.
-    void BeginUnlock(double seconds) {
-        const Square& square = *GameManager::Merge->GetRandomEmptySquare();
-        const Vector2 point = MainBoard::PointOf(square.row, square.col);
-        MainBoard::Put(game, Staged()->CurrentUnlockInfo()->unlockByProp, square.row, square.col);
-        LiveBoard::Changed();
-        for (int taps = 0; taps < 2; ++taps) game.Tap(point);
-        game.Pass(seconds);
-    }
-    void ExpectTheMainBoardAsItWas(const std::string& text) {
-        visitor.GoToBoard();
-        EXPECT_EQ(MainBoard::Text(), text);
-        visitor.MergeTwo();
-        visitor.Settle();
-        EXPECT_GT(GameManager::Merge->GetPropNumOnChessboardAndStorage(101582, true), 0);
-    }
-};
 
 TEST_P(BoardUnlock, NeitherTheBackKeyNorTheEndOfTheEventInTheMiddleHarmsTheMainBoard) {
     PlayThroughTheTutorial();
@@ -170,11 +121,6 @@ TEST_P(BoardUnlock, APlayerWhoFellBehindGetsATimedGiftForTheNextStepOnce) {
     EXPECT_EQ(gifts, 1);
 }
 
-std::vector<BoardEventRow> WithStages() {
-    std::vector<BoardEventRow> rows = BoardEvents();
-    std::erase_if(rows, [](const BoardEventRow& row) { return !row.hasStages; });
-    return rows;
-}
 INSTANTIATE_TEST_SUITE_P(Of, BoardUnlock, testing::ValuesIn(WithStages()),
                          [](auto& info) { return info.param.name; });
 }  // namespace
