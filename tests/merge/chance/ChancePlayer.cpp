@@ -3,6 +3,8 @@
 #include "engine/frame/Screen.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
+#include "events/kit/board/EventBarUnit.h"
+#include "events/kit/board/EventBoardScreen.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/inventory/storage/MergeStorageBottomBar.h"
 #include "merge/inventory/storage/MergeStorageMenu.h"
@@ -36,6 +38,10 @@ MergeMainBoard& BoardForm() {
 }
 MergeStorageMenu& StorageForm() {
     return *GameManager::UI->GetUIForm<MergeStorageMenu>();
+}
+// Of an event that has a board of its own; null when none runs.
+EventBarUnit* EventUnit() {
+    return BoardForm().gameTopBar->GetObject().FindBeneath<EventBarUnit>();
 }
 Vector2 PointOf(const Component& widget) {
     return GameRun::PointOf(widget.GetObject());
@@ -106,6 +112,18 @@ std::span<const ChancePlayer::Move> ChancePlayer::MovesOn(const std::string& scr
                                           {"turn the clock", 3, &P::TurnClock},
                                           {"restart", 2, &P::Restart},
                                           {"kill", 4, &P::Kill}};
+    static constexpr Move OnAnEventBoard[] = {{"merge twins", 240, &P::MergeFreeTwins},
+                                              {"drop the next prop", 120, &P::DropNextProp},
+                                              {"drag anywhere", 40, &P::DragAnywhere},
+                                              {"tap a prop", 120, &P::TapAnyProp},
+                                              {"press a button", 60, &P::PressAnyButton},
+                                              {"tap anywhere", 15, &P::TapAnywhere},
+                                              {"swipe", 15, &P::Swipe},
+                                              {"back", 8, &P::Back},
+                                              {"sleep", 3, &P::Sleep},
+                                              {"restart", 2, &P::Restart},
+                                              {"kill", 8, &P::Kill}};
+    static constexpr Move ToAnEventBoard[] = {{"open an event", 1, &P::OpenEvent}};
     static constexpr Move InTheStorage[] = {{"tap a slot", 60, &P::TapSlot},
                                             {"drag a slot", 40, &P::DragSlot},
                                             {"sell what is stored", 30, &P::SellStored},
@@ -130,7 +148,9 @@ std::span<const ChancePlayer::Move> ChancePlayer::MovesOn(const std::string& scr
                                         {"sleep", 5, &P::Sleep},
                                         {"restart", 1, &P::Restart},
                                         {"kill", 2, &P::Kill}};
+    if (screen == "an event") return ToAnEventBoard;
     if (screen == "MergeMainBoard") return OnTheBoard;
+    if (dynamic_cast<EventBoardScreen*>(GameManager::UI->GetUIForm(screen))) return OnAnEventBoard;
     if (screen == "MergeStorageMenu") return InTheStorage;
     if (screen.starts_with("Map") || screen.starts_with("Loading")) return OnTheMap;
     if (screen.ends_with("SureQuitPanel")) return WhenAskedToQuit;
@@ -153,9 +173,10 @@ void ChancePlayer::MakeMove() {
         return game.Pass(0.35);
     }
 
-    const std::string screen = game.GetRunningAd() ? "ad" : WatchedGame::Front();
+    std::string screen = game.GetRunningAd() ? "ad" : WatchedGame::Front();
     ++tally["on " + screen];
     movesOffTheBoard = screen == "MergeMainBoard" ? 0 : movesOffTheBoard + 1;
+    if (screen == "MergeMainBoard" && EventUnit() && dice.OneIn(5)) screen = "an event";
     std::vector<const Move*> lots;
     for (const Move& move : MovesOn(screen, movesOffTheBoard > Patience))
         lots.insert(lots.end(), move.weight, &move);
@@ -358,6 +379,22 @@ bool ChancePlayer::Rest() {
     return true;
 }
 
+// ---- On the board of an event
+
+bool ChancePlayer::MergeFreeTwins() {
+    return Drag(Props([](PropLogic& prop) { return prop.attachmentId == 0; }),
+                [](PropLogic& held, PropLogic& target) {
+                    return held.propId == target.propId && !target.isMaxLevel;
+                });
+}
+
+bool ChancePlayer::DropNextProp() {
+    for (const char* name : {"itemButton", "bubbleButton"})
+        if (const SceneObject* button = Scene::Find(name); button && PressButtonIn(*button))
+            return true;
+    return false;
+}
+
 // ---- In the storage
 
 namespace {
@@ -403,6 +440,12 @@ bool ChancePlayer::OpenBoard() {
     const SceneObject* button = Scene::Find("playButton");
     if (!button || !PressButtonIn(*button)) Back();
     game.Pass(0.5);
+    return true;
+}
+
+bool ChancePlayer::OpenEvent() {
+    PressInOrderBar(EventUnit()->GetObject());
+    game.Pass(0.8);
     return true;
 }
 

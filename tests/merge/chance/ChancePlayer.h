@@ -45,12 +45,16 @@ private:
     bool Store();
     bool OpenStorage();
     bool Rest();
+    // On the board of an event.
+    bool MergeFreeTwins();
+    bool DropNextProp();
     // In the storage.
     bool TapSlot();
     bool DragSlot();
     bool SellStored();
     // Anywhere.
     bool OpenBoard();
+    bool OpenEvent();
     bool OpenShop();
     bool Decorate();
     bool PressAnyButton();

@@ -107,10 +107,16 @@ Worth Of(const std::vector<int>& ids) {
     for (const int id : ids) Add(worth, Of(id));
     return worth;
 }
+bool IsProp(const MergeItemData& item) {
+    return item.IsMergeProp() || item.IsFarmBoardMergeProp() || item.IsCakeBoardMergeProp() ||
+           item.IsWishBoardMergeProp() || item.IsColossalBoardMergeProp() ||
+           item.IsRebateBoardMergeProp();
+}
 Worth Of(const Items& items) {
     Worth worth;
     for (const MergeItemData& item : items) {
-        if (item.IsMergeProp()) Add(worth, Of(item.itemID), item.itemNum);
+        if (IsProp(item)) Add(worth, Of(item.itemID), item.itemNum);
+        if (item.IsCakeBoardScore() || item.IsWishBoardScore()) worth[EventScore] += item.itemNum;
         if (item.IsCoin()) worth[Coins] += item.itemNum;
         if (item.IsDiamond()) worth[Diamonds] += item.itemNum;
         if (item.IsEnergy()) worth[Energy] += item.itemNum;
@@ -196,7 +202,9 @@ void AddLastUse(const Thing& thing, Deals& deals) {
 }
 
 void AddCollecting(const Thing& thing, Deals& deals) {
-    const auto& gift = *TableOf<DTMergeLevelGoodsCollect>()->GetDataRow(thing.id);
+    const LevelGoodsCollectData* row = TableOf<DTMergeLevelGoodsCollect>()->GetDataRow(thing.id);
+    if (!row) return;
+    const LevelGoodsCollectData& gift = *row;
     const MergeItemData item(MergeItemDataType::Item, gift.itemId, gift.amount);
     if (item.IsFullBoardAccelerateItem()) {
         deals.push_back({"hourglass", Worth() - Of(thing)});
@@ -331,8 +339,13 @@ Worth WorthOfProp(int id) {
     return Of(id);
 }
 
+Worth WorthOfItems(const Items& items) {
+    return Of(items);
+}
+
 std::string Text(const Worth& worth) {
-    constexpr const char* Names[] = {"coins", "diamonds", "energy", "uses", "promised props"};
+    constexpr const char* Names[] = {"coins",          "diamonds",           "energy",      "uses",
+                                     "promised props", "items of the event", "of its score"};
     std::string text;
     for (auto& [account, amount] : worth) {
         const std::string name = account < 0 ? Names[-account - 1] : Format("of {0}", account);
@@ -358,6 +371,7 @@ Change::Change(const Holdings& before, const Holdings& after) : before(before), 
     leeway[Diamonds].least = -Leeway::Any;
     if (is.energyRecoveryStart != was.energyRecoveryStart) leeway[Energy].most = Leeway::Any;
     FollowGivers();
+    CompareBoardEvents(*this);
 }
 
 // A giver has its uses wherever it goes. Those of a new one, or of one that is gone, do not count.
@@ -399,7 +413,8 @@ std::vector<Deal> PossibleDeals(const Change& change) {
         if (thing.place == OnOffer) AddBubble(thing, change, deals);
         if (thing.place == OnOffer || thing.place == Bought) continue;
         if (HasOneUseLeft(thing)) AddLastUse(thing, deals);
-        if (Row(thing.id).propType == CollectaleProp_9) AddCollecting(thing, deals);
+        if (Row(thing.id).propType == CollectaleProp_9 || Row(thing.id).propType == Convertable_33)
+            AddCollecting(thing, deals);
         AddTool(thing, change, deals);
     }
     for (const Thing& thing : change.came) {

@@ -5,15 +5,18 @@
 #include <map>
 #include <optional>
 
+#include "player/items/MergeItemData.h"
 #include "tests/merge/chance/Holdings.h"
 
 // A chain by its series, a prop without one by its id, or one of these.
 using Account = int;
 constexpr Account Coins = -1, Diamonds = -2, Energy = -3, Uses = -4;
+constexpr Account EventItems = -6, EventScore = -7;
 
 using Worth = std::map<Account, std::int64_t>;
 void Add(Worth& sum, const Worth& more, int times = 1);
 Worth WorthOfProp(int id);
+Worth WorthOfItems(const std::vector<MergeItemData>& items);
 std::string Text(const Worth& worth);
 bool IsHalfOf(const Thing& half, const Thing& whole);
 

@@ -81,6 +81,7 @@ EventState EventState::Now() {
     if (fever.recentFeverMode == FeverModeEnum::InFeverMode ||
         fever.recentFeverMode == FeverModeEnum::InFeverRelayMode)
         now.tirelessGenerators = fever.relatedGeneratorList;
+    now.boardEvent = BoardEventState::Now();
     return now;
 }
 
@@ -91,6 +92,7 @@ void AddEventDeals(const Change& change, Deals& deals) {
     for (const int id : dropped) deals.push_back({"parcel", WorthOfProp(id), 1, true});
 
     AddFrozenProps(change, deals);
+    AddBoardEventDeals(change, deals);
     if (was.isDogOwing && !is.isDogOwing) {
         deals.push_back({"reward of the post dog", {{Promised, 5}}, 1, true});
         AddChosenProps("prop of the post dog", change, deals);

@@ -3,6 +3,8 @@
 
 #include <vector>
 
+#include "tests/merge/chance/BoardEventDeals.h"
+
 struct Change;
 struct Deal;
 
@@ -17,6 +19,7 @@ struct EventState {
     int energyMultiplier = 1;
     std::vector<int> tirelessGenerators;  // in the fever
     int frozenChainPosition = -1;
+    BoardEventState boardEvent;
 
     static EventState Now();
     bool operator==(const EventState&) const = default;

@@ -61,7 +61,7 @@ SavedState SavedState::Now() {
 std::string Thing::Text() const {
     constexpr const char* Places[] = {
         "at {0}",         "on offer at {0}", "bought at {0}", "in the instrument at {0}",
-        "cooking at {0}", "stored",          "waiting"};
+        "cooking at {0}", "stored",          "waiting",       "in an event"};
     std::string text = Format("{0} ", id) + Format(Places[static_cast<int>(place)], square);
     return uses + extraUses == 0 ? text : text + Format(" with {0}+{1} uses", uses, extraUses);
 }
@@ -77,6 +77,7 @@ Holdings::Holdings(SavedState from) : saved(std::move(from)) {
     for (const std::string& slot : saved.storage)
         if (!slot.empty()) Add(PropSavedData(slot), Storage);
     for (const int id : saved.waiting) things.push_back(New(id, Waiting));
+    for (const int id : saved.events.boardEvent.Props()) things.push_back(New(id, Event));
     std::ranges::sort(things);
 }
 

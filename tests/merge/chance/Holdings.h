@@ -35,7 +35,8 @@ struct Thing {
         Instrument,
         Cooking,  // in an instrument that was started
         Storage,
-        Waiting
+        Waiting,
+        Event  // on the board of an event, or on its way there
     };
     int id = 0;
     Place place = Place::Board;

@@ -61,8 +61,10 @@ void CountMoves(const Change& change, Tally& tally) {
         {Cooking, Instrument, "cooking stopped"}};
     for (const Thing& came : change.came) {
         int halves = 0;
-        for (const Thing& gone : change.gone) halves += gone.place == Board && IsHalfOf(gone, came);
+        for (const Thing& gone : change.gone)
+            halves += gone.place == came.place && IsHalfOf(gone, came);
         if (halves == 2 && came.place == Board) ++tally["merge"];
+        if (halves == 2 && came.place == Event) ++tally["merge on the event's board"];
         for (auto& [from, to, kind] : Ways) {
             const auto isSource = [&, from = from](const Thing& gone) {
                 return gone.id == came.id && gone.place == from;

@@ -8,6 +8,7 @@
 #include "engine/frame/Screen.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
+#include "merge/board/ActivityBoards.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/inventory/storage/MergeStorageBottomBar.h"
@@ -59,6 +60,16 @@ Ledger::Offers OffersOnScreen() {
             .energy = GameManager::UI->GetUIForm("MergeNoEnergyMenu") != nullptr};
 }
 
+// Of the board that is live.
+std::string SavedBoard() {
+    const MergeComponentType board = GameManager::Merge->RecentType;
+    if (board == MergeComponentType::MainBoard_1)
+        return MergeModel::Instance().Data.savedPropDistributedMap;
+    const ActivityBoardKind* event = FindActivityBoard(board);
+    const std::string saved = event ? event->read() : "";
+    return saved == "__EMPTY_BOARD__" ? "" : saved;
+}
+
 void CheckSquares() {
     const PropList props = GameManager::Merge->GetAllProps();
     if (props.empty()) return;
@@ -67,7 +78,7 @@ void CheckSquares() {
         Demand(!square || square->GetFilledProp() == prop.Get(), "{0} shares its square",
                prop->propId);
     }
-    const std::string& saved = MergeModel::Instance().Data.savedPropDistributedMap;
+    const std::string saved = SavedBoard();
     std::size_t entry = 0;
     for (const Square* square : GameManager::Merge->GetSquares().All()) {
         const PropLogic* prop = square->GetFilledProp();

@@ -1,0 +1,287 @@
+#include "tests/merge/chance/BoardEventDeals.h"
+
+#include <algorithm>
+
+#include "engine/base/Lists.h"
+#include "events/cake/CakeActivityModel.h"
+#include "events/farm/FarmActivityModel.h"
+#include "events/kit/board/SavedBoard.h"
+#include "events/kit/run/StagedEventModel.h"
+#include "merge/board/ActivityBoards.h"
+#include "merge/board/BoardText.h"
+#include "tables/DataTableComponent.h"
+#include "tables/PropType.h"
+#include "tables/props/DTMergeAttachmentData.h"
+#include "tables/props/DTMergePropData.h"
+#include "tests/harness/BoardEvents.h"
+#include "tests/merge/chance/Deals.h"
+
+namespace {
+using enum PropType;
+using Items = std::vector<MergeItemData>;
+
+const BoardEventRow* Running() {
+    for (const BoardEventRow& row : BoardEvents())
+        if (FindActivityBoard(row.board) && !row.model().Ended()) return &row;
+    return nullptr;
+}
+
+const MergePropData& Row(int id) {
+    return *TableOf<DTMergePropData>()->GetDataRow(id);
+}
+
+void AddIDs(const Items& items, std::vector<int>& ids) {
+    for (const MergeItemData& item : items) ids.insert(ids.end(), item.itemNum, item.itemID);
+}
+
+Items Parse(std::string_view text) {
+    Items items;
+    MergeItemData::ParseMergeItemDataList(text, items);
+    return items;
+}
+
+// Energy and orders bring something for the event.
+bool IsFed(const Change& change) {
+    const SavedState &was = change.before.saved, &is = change.after.saved;
+    return is.energy < was.energy || is.finishedOrders != was.finishedOrders;
+}
+
+// Such a cloud takes along what seems to lie beneath it.
+bool IsNothingBeneath(int attachmentID) {
+    if (attachmentID < 1) return false;
+    const std::string& kind =
+        TableOf<DTMergeAttachmentData>()->GetDataRow(attachmentID)->LogicTypeName;
+    return kind.ends_with("CakeBoardEmptyCloud") || kind.ends_with("WishBoardEmptyCloud");
+}
+
+// The deals of one frame.
+class Book {
+public:
+    Book(const Change& change, std::vector<Deal>& deals)
+        : change(change),
+          was(change.before.saved.events.boardEvent),
+          is(change.after.saved.events.boardEvent),
+          event(*Running()),
+          deals(deals) {}
+
+    void AddAll() {
+        for (const Thing& thing : change.came)
+            if (thing.place == Thing::Place::Event) AddMaking(thing.id);
+        for (const Thing& thing : change.gone)
+            if (thing.place == Thing::Place::Event) AddUse(thing.id);
+        AddSupply();
+        AddNewRows();
+        AddCollection();
+        if (event.hasStages) AddStages();
+        if (event.name == "Cake" && is.dogStage != was.dogStage) AddDog();
+    }
+
+private:
+    void May(const char* kind, Worth worth, int taken = 0) {
+        Put(kind, std::move(worth), taken, false);
+    }
+    void Must(const char* kind, Worth worth) { Put(kind, std::move(worth), 0, true); }
+    void Put(const char* kind, Worth worth, int taken, bool isDue) {
+        if (taken != 0) Add(worth, WorthOfProp(taken), -1);
+        deals.push_back({kind, std::move(worth), 1, isDue});
+    }
+    const StagedEventModel& Staged() const {
+        return dynamic_cast<StagedEventModel&>(event.model());
+    }
+
+    int BoostConfigID() const {
+        return static_cast<const StagedRunData&>(event.record()).currBoostConfigID;
+    }
+
+    void AddMaking(int id) {
+        const Items bonus =
+            Row(id).propType == DefaultProp_1 ? Row(id).RewardWhenMergeList() : Items();
+        if (!bonus.empty()) May("bonus of a merge", WorthOfItems(bonus));
+    }
+
+    // An item becomes a prop. Events without items get props from energy and orders.
+    void AddSupply() {
+        const std::vector<int>& series = event.model().MainSeries();
+        if (event.model().Traits().itemID == 0 && IsFed(change))
+            for (const Thing& thing : change.came)
+                if (Contains(series, thing.id)) May("prop for an event", WorthOfProp(thing.id));
+        if (is.items >= was.items) return;
+        for (const EventMainPropWeight& row : event.model().Table().mainPropWeights) {
+            Worth drop = WorthOfProp(series.at(static_cast<std::size_t>(row.level - 1)));
+            drop[EventItems] = -1;
+            May("item played", drop);
+        }
+    }
+
+    void AddUse(int id) {
+        const MergePropData& prop = Row(id);
+        if (prop.propType == Convertable_33)
+            May("converted", WorthOfItems(Parse(prop.CustomString())), id);
+        if (prop.propType == Clover_31) {
+            const std::string_view lists = prop.CustomString();
+            const std::size_t comma = lists.find(',');
+            for (const std::string_view list : {lists.substr(0, comma), lists.substr(comma + 1)})
+                May("clover", WorthOfItems(Parse(list)), id);
+        }
+        if (prop.propType == Key_29 || prop.propType == MultiUseKey_36) {
+            May("key of an area or the dog", {}, id);
+            for (const int chest : was.Props())
+                if (Row(chest).propType == LockedChest_28 &&
+                    (prop.Names(chest) ||
+                     prop.MatchesMultiUseKeyChest(chest, static_cast<int>(event.board))))
+                    May("chest opened", WorthOfItems(Parse(Row(chest).CustomString())), id);
+        }
+        // Once its last reward was taken.
+        if (prop.propType == LockedChest_28 || Contains(Holders(), id))
+            May("emptied holder", {}, id);
+    }
+
+    // Props at the end of their chain that still carried something.
+    std::vector<int> Holders() const {
+        std::vector<int> holders;
+        for (const SavedBoard::FreeProp& prop : SavedBoard::FreeProps(was.board))
+            if (!prop.carried.empty()) holders.push_back(prop.propID);
+        return holders;
+    }
+
+    void AddNewRows() {
+        Worth rows;
+        for (int row = was.topRow + 1; row <= is.topRow; ++row)
+            if (const EventLevelInitRow* layout = event.model().Table().GetLevelInitRow(row))
+                for (int column = 0; column < event.model().Traits().columns; ++column)
+                    if (const EventLevelInitRow::Cell cell = layout->GetCell(column);
+                        cell.propID > 0 && !IsNothingBeneath(cell.attachmentID))
+                        Add(rows, WorthOfProp(cell.propID));
+        if (is.topRow > was.topRow) Must("new rows", rows);
+    }
+
+    void AddCollection() {
+        for (std::size_t gift = was.gifts.size(); gift < is.gifts.size(); ++gift)
+            May("gift of the collection", {{Energy, 1}});
+        const CollectionBook book = event.model().Book();
+        for (std::size_t i = was.groups.size(); i < is.groups.size(); ++i) {
+            if (is.groups[i] == CollectionBook::FinalMark)
+                Must("whole collection", WorthOfItems(book.FinalRewards().value_or(Items())));
+            for (const CollectionBook::Group& group : book.Groups())
+                if (group.props.front() == is.groups[i])
+                    Must("group of the collection", WorthOfItems(group.rewards));
+        }
+    }
+
+    void AddStages() {
+        int targets = 0;
+        for (int stage = was.stage; stage < is.stage; ++stage) {
+            const EventStageRewardInfo& row = *Staged().GetRewardInfo(stage);
+            Worth paid =
+                WorthOfItems(stage < Staged().StageCount() ? row.Rewards() : row.CircleRewards());
+            paid[EventScore] -= Staged().TargetOf(stage);
+            targets += Staged().TargetOf(stage);
+            Must("stage", paid);
+        }
+        if (event.name == "Farm") AddMergeScore(is.score - was.score + targets);
+        if (is.isBoostPaid && !was.isBoostPaid)
+            Must("timed boost", WorthOfItems(event.model()
+                                                 .Table()
+                                                 .GetBoostConfig(BoostConfigID())
+                                                 ->GetStep(was.step)
+                                                 .rewards));
+    }
+
+    // Merges that wait for a popup score together.
+    void AddMergeScore(int gained) {
+        std::vector<int> scores{0};
+        for (const auto& row : FarmActivityModel::Instance().Table().farmActivityItemScoreConfigs)
+            scores.push_back(row.score);
+        const bool isSum = std::ranges::any_of(
+            scores, [&](int score) { return Contains(scores, gained - score); });
+        if (gained > 0 && isSum) May("score of a merge", {{EventScore, gained}});
+    }
+
+    void AddDog() {
+        for (const CakeActivityDogInfo& row :
+             CakeActivityModel::Instance().Table().cakeActivityDogInfos) {
+            if (row.stage != was.dogStage) continue;
+            Worth gifts;
+            for (const int id : row.RewardsInt()) Add(gifts, WorthOfProp(id));
+            Must("gifts of the dog", gifts);
+        }
+    }
+
+    const Change& change;
+    const BoardEventState &was, &is;
+    const BoardEventRow& event;
+    std::vector<Deal>& deals;
+};
+}  // namespace
+
+BoardEventState BoardEventState::Now() {
+    BoardEventState now;
+    const BoardEventRow* event = Running();
+    if (!event) return now;
+    const BoardRunData& run = event->record();
+    now.scheduleID = run.recentScheduleID;
+    now.board = run.activityBoardSaveString;
+    now.waiting = run.propInBubbleList;
+    now.carried = run.propInBubbleNYGRLList;
+    now.items = run.itemNum;
+    now.gifts = run.propsEverCollected;
+    now.groups = run.groupsEverCollected;
+    now.topRow = event->model().CurrentTopRow();
+    const auto wait = [&now](const std::vector<int>& ids) {
+        now.waiting.insert(now.waiting.end(), ids.begin(), ids.end());
+    };
+    if (event->hasStages) {
+        const auto& staged = static_cast<const StagedRunData&>(run);
+        wait(staged.propInStatueList);
+        now.score = staged.score;
+        now.stage = staged.stage;
+        now.step = staged.unlockStep;
+        now.isBoostPaid = staged.boostRewardAlreadyClaimed;
+    }
+    if (event->name == "Cake") {
+        wait(CakeActivityModel::Instance().Data.dogPropNYGRL);
+        now.dogStage = CakeActivityModel::Instance().Data.dogStage;
+    }
+    return now;
+}
+
+std::vector<int> BoardEventState::Props() const {
+    std::vector<int> props;
+    if (board != "__EMPTY_BOARD__") {
+        ForEachBoardEntry(board, false, [&props](const BoardEntry& entry) {
+            if (entry.propId > 0 && !IsNothingBeneath(entry.attachmentId))
+                props.push_back(entry.propId);
+        });
+    }
+    for (const SavedBoard::FreeProp& prop : SavedBoard::FreeProps(board, true)) {
+        if (prop.bubbleContent) AddIDs({*prop.bubbleContent}, props);
+        AddIDs(prop.carried, props);
+    }
+    for (const int id : waiting)
+        if (id > 0) props.push_back(id);
+    for (const std::string& text : carried) AddIDs(Parse(text), props);
+    return props;
+}
+
+void CompareBoardEvents(Change& change) {
+    const BoardEventState& was = change.before.saved.events.boardEvent;
+    const BoardEventState& is = change.after.saved.events.boardEvent;
+    if (was.scheduleID != is.scheduleID) {
+        for (const auto& [account, amount] : change.worth)
+            change.leeway[account] = {-Leeway::Any, Leeway::Any};
+        return;
+    }
+    if (is.scheduleID == 0) return;
+    change.worth[EventItems] = is.items - was.items;
+    change.worth[EventScore] = is.score - was.score;
+    if (IsFed(change)) change.leeway[EventItems].most = Leeway::Any;
+    // Props that are collected after the last stage score nothing.
+    const auto* staged = dynamic_cast<const StagedEventModel*>(&Running()->model());
+    if (staged && staged->AllStageCompleted()) change.leeway[EventScore].least = -Leeway::Any;
+}
+
+void AddBoardEventDeals(const Change& change, std::vector<Deal>& deals) {
+    const int before = change.before.saved.events.boardEvent.scheduleID;
+    const int after = change.after.saved.events.boardEvent.scheduleID;
+    if (after != 0 && before == after) Book(change, deals).AddAll();
+}
