@@ -1,12 +1,16 @@
 #include "tests/merge/chance/BoardEventDeals.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/base/Lists.h"
 #include "events/cake/CakeActivityModel.h"
+#include "events/excavation/ExcavationActivityModel.h"
 #include "events/farm/FarmActivityModel.h"
+#include "events/gateboard/GateboardActivityModel.h"
 #include "events/kit/board/SavedBoard.h"
 #include "events/kit/run/StagedEventModel.h"
+#include "events/smallboard/SmallBoardActivityModel.h"
 #include "merge/board/ActivityBoards.h"
 #include "merge/board/BoardText.h"
 #include "tables/DataTableComponent.h"
@@ -61,7 +65,7 @@ public:
         : change(change),
           was(change.before.saved.events.boardEvent),
           is(change.after.saved.events.boardEvent),
-          event(*Running()),
+          event(Running()),
           deals(deals) {}
 
     void AddAll() {
@@ -69,11 +73,15 @@ public:
             if (thing.place == Thing::Place::Event) AddMaking(thing.id);
         for (const Thing& thing : change.gone)
             if (thing.place == Thing::Place::Event) AddUse(thing.id);
-        AddSupply();
+        for (std::size_t gift = was.gifts.size(); gift < is.gifts.size(); ++gift)
+            May("gift of the collection", {{Energy, 1}});
+        if (is.event == "Excavation") AddDigging();
+        if (!event) return;
+        AddItems();
         AddNewRows();
-        AddCollection();
-        if (event.hasStages) AddStages();
-        if (event.name == "Cake" && is.dogStage != was.dogStage) AddDog();
+        AddGroups();
+        if (event->hasStages) AddStages();
+        if (is.dogStage != was.dogStage) AddDog();
     }
 
 private:
@@ -86,31 +94,32 @@ private:
         deals.push_back({kind, std::move(worth), 1, isDue});
     }
     const StagedEventModel& Staged() const {
-        return dynamic_cast<StagedEventModel&>(event.model());
+        return dynamic_cast<StagedEventModel&>(event->model());
     }
 
     int BoostConfigID() const {
-        return static_cast<const StagedRunData&>(event.record()).currBoostConfigID;
+        return static_cast<const StagedRunData&>(event->record()).currBoostConfigID;
     }
 
     void AddMaking(int id) {
-        const Items bonus =
-            Row(id).propType == DefaultProp_1 ? Row(id).RewardWhenMergeList() : Items();
-        if (!bonus.empty()) May("bonus of a merge", WorthOfItems(bonus));
+        const MergePropData& prop = Row(id);
+        if (prop.propType == DefaultProp_1 && !prop.RewardWhenMergeList().empty())
+            May("bonus of a merge", WorthOfItems(prop.RewardWhenMergeList()));
+        if (prop.propType == Mineral_27) May("stone beneath another", WorthOfProp(id));
+        // Where there are no items, energy and orders bring props.
+        if (IsFed(change) && is.items == was.items) May("prop for an event", WorthOfProp(id));
     }
 
-    // An item becomes a prop. Events without items get props from energy and orders.
-    void AddSupply() {
-        const std::vector<int>& series = event.model().MainSeries();
-        if (event.model().Traits().itemID == 0 && IsFed(change))
-            for (const Thing& thing : change.came)
-                if (Contains(series, thing.id)) May("prop for an event", WorthOfProp(thing.id));
+    void AddItems() {
         if (is.items >= was.items) return;
-        for (const EventMainPropWeight& row : event.model().Table().mainPropWeights) {
-            Worth drop = WorthOfProp(series.at(static_cast<std::size_t>(row.level - 1)));
-            drop[EventItems] = -1;
-            May("item played", drop);
-        }
+        const std::vector<int>& series = event->model().MainSeries();
+        for (const EventMainPropWeight& row : event->model().Table().mainPropWeights)
+            May("item played",
+                TakenFor(WorthOfProp(series.at(static_cast<std::size_t>(row.level - 1)))));
+    }
+    static Worth TakenFor(Worth worth) {
+        worth[EventItems] = -1;
+        return worth;
     }
 
     void AddUse(int id) {
@@ -128,9 +137,10 @@ private:
             for (const int chest : was.Props())
                 if (Row(chest).propType == LockedChest_28 &&
                     (prop.Names(chest) ||
-                     prop.MatchesMultiUseKeyChest(chest, static_cast<int>(event.board))))
+                     prop.MatchesMultiUseKeyChest(chest, static_cast<int>(is.type))))
                     May("chest opened", WorthOfItems(Parse(Row(chest).CustomString())), id);
         }
+        if (prop.propType == Mineral_27) May("stone broken", {}, id);
         // Once its last reward was taken.
         if (prop.propType == LockedChest_28 || Contains(Holders(), id))
             May("emptied holder", {}, id);
@@ -144,21 +154,42 @@ private:
         return holders;
     }
 
+    // A stroke at a stone sets free what it holds. The shaft goes down by rows.
+    void AddDigging() {
+        const ExcavationActivityModel& shaft = ExcavationActivityModel::Instance();
+        std::set<int> stones;
+        for (const int id : was.Props())
+            if (Row(id).propType == Mineral_27) stones.insert(id);
+        if (is.items < was.items)
+            for (const int id : stones)
+                May("stone struck", TakenFor(WorthOfItems(Parse(Row(id).CustomString()))));
+        Worth rows;
+        for (int row = shaft.Rows - (is.topRow - was.topRow); row < shaft.Rows; ++row)
+            for (int column = 0; column < shaft.Columns; ++column)
+                if (const int id = shaft.ShaftRowAt(row)->GetCell(column).propID; id > 0)
+                    Add(rows, WorthOfProp(id));
+        if (is.topRow > was.topRow) Must("new rows", rows);
+        for (int stage = was.stage; stage < is.stage; ++stage) {
+            const ExcavationRewardInfo& row = *shaft.GetRewardInfo(stage);
+            Worth paid = WorthOfItems(row.Rewards());
+            paid[EventScore] -= row.Target();
+            Must("stage", paid);
+        }
+    }
+
     void AddNewRows() {
         Worth rows;
         for (int row = was.topRow + 1; row <= is.topRow; ++row)
-            if (const EventLevelInitRow* layout = event.model().Table().GetLevelInitRow(row))
-                for (int column = 0; column < event.model().Traits().columns; ++column)
+            if (const EventLevelInitRow* layout = event->model().Table().GetLevelInitRow(row))
+                for (int column = 0; column < event->model().Traits().columns; ++column)
                     if (const EventLevelInitRow::Cell cell = layout->GetCell(column);
                         cell.propID > 0 && !IsNothingBeneath(cell.attachmentID))
                         Add(rows, WorthOfProp(cell.propID));
         if (is.topRow > was.topRow) Must("new rows", rows);
     }
 
-    void AddCollection() {
-        for (std::size_t gift = was.gifts.size(); gift < is.gifts.size(); ++gift)
-            May("gift of the collection", {{Energy, 1}});
-        const CollectionBook book = event.model().Book();
+    void AddGroups() {
+        const CollectionBook book = event->model().Book();
         for (std::size_t i = was.groups.size(); i < is.groups.size(); ++i) {
             if (is.groups[i] == CollectionBook::FinalMark)
                 Must("whole collection", WorthOfItems(book.FinalRewards().value_or(Items())));
@@ -178,9 +209,9 @@ private:
             targets += Staged().TargetOf(stage);
             Must("stage", paid);
         }
-        if (event.name == "Farm") AddMergeScore(is.score - was.score + targets);
+        if (event->name == "Farm") AddMergeScore(is.score - was.score + targets);
         if (is.isBoostPaid && !was.isBoostPaid)
-            Must("timed boost", WorthOfItems(event.model()
+            Must("timed boost", WorthOfItems(event->model()
                                                  .Table()
                                                  .GetBoostConfig(BoostConfigID())
                                                  ->GetStep(was.step)
@@ -209,17 +240,59 @@ private:
 
     const Change& change;
     const BoardEventState &was, &is;
-    const BoardEventRow& event;
+    const BoardEventRow* event;  // null for a board without stages or main series
     std::vector<Deal>& deals;
 };
 }  // namespace
 
-BoardEventState BoardEventState::Now() {
+// Of the bee meadow, the sewing room or the old mill's cellar.
+BoardEventState BoardEventState::OfSideBoard() {
     BoardEventState now;
+    const auto& meadow = SmallBoardActivityModel::Instance().Data;
+    const auto& sewing = GateboardActivityModel::Instance().Data;
+    const auto& cellar = ExcavationActivityModel::Instance().Data;
+    const auto isAwake = [](MergeComponentType board) { return FindActivityBoard(board); };
+    if (isAwake(MergeComponentType::SmallBoard_2) && meadow.activityID > 0) {
+        now = {.event = "SmallBoard",
+               .type = MergeComponentType::SmallBoard_2,
+               .run = meadow.activityID,
+               .board = meadow.activityBoardInfoString,
+               .waiting = meadow.waitingPropIdList};
+    } else if (isAwake(MergeComponentType::GateBoard_5) && sewing.activityID > 0) {
+        now = {.event = "GateBoard",
+               .type = MergeComponentType::GateBoard_5,
+               .run = sewing.activityID,
+               .board = sewing.activityBoardInfoString,
+               .carried = sewing.waitingMIDStringList,
+               .stage = sewing.stageID,
+               .gifts = sewing.rewardCollectedItems,
+               .groups = sewing.groupRewardCollected};
+    } else if (isAwake(MergeComponentType::ExcavationBoard_4) && cellar.stage >= 0 &&
+               cellar.recentScheduleID > 0) {
+        now = {.event = "Excavation",
+               .type = MergeComponentType::ExcavationBoard_4,
+               .run = cellar.recentScheduleID,
+               .board = cellar.activityBoardSaveString,
+               .waiting = cellar.pendingItemList,
+               .carried = cellar.pendingItemNotYetClaimedRewardList,
+               .items = cellar.pickaxeNum,
+               .score = cellar.score,
+               .stage = cellar.stage,
+               .topRow = cellar.currentBottomRow,
+               .gifts = cellar.itemRewardTaken,
+               .groups = cellar.seriesRewardTaken};
+    }
+    return now;
+}
+
+BoardEventState BoardEventState::Now() {
     const BoardEventRow* event = Running();
-    if (!event) return now;
+    if (!event) return OfSideBoard();
+    BoardEventState now;
     const BoardRunData& run = event->record();
-    now.scheduleID = run.recentScheduleID;
+    now.event = event->name;
+    now.type = event->board;
+    now.run = run.recentScheduleID;
     now.board = run.activityBoardSaveString;
     now.waiting = run.propInBubbleList;
     now.carried = run.propInBubbleNYGRLList;
@@ -266,22 +339,26 @@ std::vector<int> BoardEventState::Props() const {
 void CompareBoardEvents(Change& change) {
     const BoardEventState& was = change.before.saved.events.boardEvent;
     const BoardEventState& is = change.after.saved.events.boardEvent;
-    if (was.scheduleID != is.scheduleID) {
+    const bool isLaidOut = was.board.empty() != is.board.empty();
+    // What the groups of a side board pay is not known here.
+    const bool isGroupPaid = !Running() && is.groups != was.groups;
+    if (was.event != is.event || was.run != is.run || isLaidOut || isGroupPaid) {
         for (const auto& [account, amount] : change.worth)
             change.leeway[account] = {-Leeway::Any, Leeway::Any};
         return;
     }
-    if (is.scheduleID == 0) return;
+    if (is.event.empty()) return;
     change.worth[EventItems] = is.items - was.items;
     change.worth[EventScore] = is.score - was.score;
     if (IsFed(change)) change.leeway[EventItems].most = Leeway::Any;
     // Props that are collected after the last stage score nothing.
-    const auto* staged = dynamic_cast<const StagedEventModel*>(&Running()->model());
+    const auto* staged =
+        Running() ? dynamic_cast<const StagedEventModel*>(&Running()->model()) : nullptr;
     if (staged && staged->AllStageCompleted()) change.leeway[EventScore].least = -Leeway::Any;
 }
 
 void AddBoardEventDeals(const Change& change, std::vector<Deal>& deals) {
-    const int before = change.before.saved.events.boardEvent.scheduleID;
-    const int after = change.after.saved.events.boardEvent.scheduleID;
-    if (after != 0 && before == after) Book(change, deals).AddAll();
+    const BoardEventState& was = change.before.saved.events.boardEvent;
+    const BoardEventState& is = change.after.saved.events.boardEvent;
+    if (!is.event.empty() && was.run == is.run) Book(change, deals).AddAll();
 }

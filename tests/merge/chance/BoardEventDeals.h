@@ -6,11 +6,15 @@
 #include <string>
 #include <vector>
 
+#include "merge/board/MergeComponentType.h"
+
 struct Change;
 struct Deal;
 
 struct BoardEventState {
-    int scheduleID = 0;  // 0: none runs
+    std::string event;  // the name of its feature; empty when none runs
+    MergeComponentType type = MergeComponentType::None;
+    int run = 0;
     std::string board;
     std::vector<int> waiting;          // in its queue, its statue or its dog
     std::vector<std::string> carried;  // by props in the queue
@@ -20,6 +24,7 @@ struct BoardEventState {
     std::vector<int> gifts, groups;  // of its collection, that were taken
 
     static BoardEventState Now();
+    static BoardEventState OfSideBoard();
     std::vector<int> Props() const;
     bool operator==(const BoardEventState&) const = default;
 };

@@ -110,13 +110,15 @@ Worth Of(const std::vector<int>& ids) {
 bool IsProp(const MergeItemData& item) {
     return item.IsMergeProp() || item.IsFarmBoardMergeProp() || item.IsCakeBoardMergeProp() ||
            item.IsWishBoardMergeProp() || item.IsColossalBoardMergeProp() ||
-           item.IsRebateBoardMergeProp();
+           item.IsRebateBoardMergeProp() || item.IsSmallBoardMergeProp() ||
+           item.IsGateboardMergeProp();
 }
 Worth Of(const Items& items) {
     Worth worth;
     for (const MergeItemData& item : items) {
         if (IsProp(item)) Add(worth, Of(item.itemID), item.itemNum);
-        if (item.IsCakeBoardScore() || item.IsWishBoardScore()) worth[EventScore] += item.itemNum;
+        if (item.IsCakeBoardScore() || item.IsWishBoardScore() || item.IsExcavationScore())
+            worth[EventScore] += item.itemNum;
         if (item.IsCoin()) worth[Coins] += item.itemNum;
         if (item.IsDiamond()) worth[Diamonds] += item.itemNum;
         if (item.IsEnergy()) worth[Energy] += item.itemNum;
