@@ -52,6 +52,8 @@ public:
     std::vector<Ref<SceneObject>> chests;  // one for each stage
     HAS_FIELDS
 
+    Vector2 ChestPosition() const override { return PlaceIn(chests); }
+
     void OnInit() override;
     void OnRelease() override;
 

@@ -1,6 +1,9 @@
 // What must not harm an event's board, or the main board beneath it: bad moments, bad tables.
 #include <gmock/gmock.h>
 
+#include <cmath>
+#include <set>
+
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "events/farm/FarmActivityModel.h"
@@ -14,6 +17,7 @@
 #include "merge/props/PropLogic.h"
 #include "player/rewards/RewardManager.h"
 #include "player/rewards/RewardPanel.h"
+#include "player/rewards/panels/ChestPanels.h"
 #include "services/experiments/ABTestModel.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 #include "tests/events/boards/BoardPlay.h"
@@ -136,6 +140,7 @@ TEST_P(FarmMishap, StagesRepeatWithAChestForEachWhateverTheirNumber) {
     std::erase_if(table.stages, [](const auto& stage) { return stage.stage > 2; });
     GiveTable(std::move(table));
     player.Enter();
+    std::set<int> places;  // from which the chests jump in
     for (int stage = 0; stage < 10; ++stage) {
         Staged()->AddScore(Staged()->TargetOf(stage) - Staged()->GetScore());
         const RewardPanel* panel = nullptr;
@@ -143,11 +148,14 @@ TEST_P(FarmMishap, StagesRepeatWithAChestForEachWhateverTheirNumber) {
             [&] { return (panel = RewardManager::Instance().CurrentRewardPanel()) != nullptr; },
             15));
         game.Pass(0.5);
+        const auto& start = *dynamic_cast<const JumpingChestPanel&>(*panel).chestStartTransRef;
+        places.insert(static_cast<int>(std::round(start.GetPosition().x * 100)));
         const auto* chest = panel->GetObject().FindBeneath<Skeleton>();
         EXPECT_TRUE(chest->HasClip(chest->GetCurrent().GetClip())) << chest->GetCurrent().GetClip();
         player.WaitForRest();
         EXPECT_EQ(Staged()->GetStage(), stage + 1);
     }
+    EXPECT_EQ(places.size(), 7) << "the board shows seven chests";
 }
 
 TEST_P(FarmMishap, ThePanelOfTheSharedBoostDoesNotFollowThePlayerOffTheBoard) {

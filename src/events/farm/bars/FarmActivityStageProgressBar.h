@@ -55,6 +55,8 @@ public:
     Ref<FarmActivityChestDisplayArea> chestDisplayArea;
     HAS_FIELDS
 
+    Vector2 ChestPosition() const override { return PlaceIn(chestDisplayArea->chests); }
+
 protected:
     void ShowStage() override;
     void Celebrate(Action<> next) override;

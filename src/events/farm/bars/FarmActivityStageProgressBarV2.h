@@ -29,6 +29,8 @@ public:
     Ref<Image> chestFinishedImage;
     HAS_FIELDS
 
+    Vector2 ChestPosition() const override;
+
 protected:
     void ShowStage() override;
     Tween RaiseLabel(Transform& label) const override;

@@ -2,9 +2,15 @@
 // model pays at once; the bar waits for the score's icon to land, fills up and presents the chest.
 #pragma once
 
+#include <algorithm>
+#include <vector>
+
 #include "engine/base/Action.h"
+#include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
 #include "engine/data/Fields.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
 #include "events/kit/scene/BoardPiece.h"
 
 class DelayButton;
@@ -27,6 +33,8 @@ public:
     bool ExternalTryClaimReward();
     // While set, reached stages wait for ExternalTryClaimReward.
     bool delayForClaim = false;
+    // Where the chest of the stage stands that was completed last: it jumps out from there.
+    virtual Vector2 ChestPosition() const { return GetTransform().GetPosition(); }
 
     void OnInit() override;
     void OnCommonEvent(const CommonEventArgs& event) override;
@@ -34,6 +42,13 @@ public:
     bool IsPlaying() const override { return state != State::Idle; }
 
 protected:
+    // Of a row with a chest for each stage; the stages may repeat.
+    template <class Chest>
+    Vector2 PlaceIn(const std::vector<Ref<Chest>>& chests) const {
+        const auto completed = static_cast<std::size_t>(std::max(Staged().GetStage(), 1) - 1);
+        if (chests.empty()) return StageBar::ChestPosition();
+        return chests[completed % chests.size()]->GetTransform().GetPosition();
+    }
     // Shows what goes with the stage beside the score.
     virtual void ShowStage();
     // The model has paid one or more stages.

@@ -3,10 +3,15 @@
 #include <array>
 
 #include "engine/base/Format.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
 #include "events/kit/run/StagedEventModel.h"
+#include "events/kit/scene/StageBar.h"
 #include "framework/core/GameManager.h"
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/EventComponent.h"
+#include "ui/GameUIComponent.h"
+#include "ui/UIForm.h"
 
 namespace {
 constexpr ChestScene BoostScene{"open",  "idle", 0.6f, -1, ChestTitle::AfterRewards,
@@ -32,6 +37,9 @@ void EventStageChestPanel::Enter() {
                 ChestTitle::AfterRewards,
                 arrival.c_str(),
                 0.4f};
+    const UIForm* board = GameManager::UI->GetUIForm(Event().AssetName("MainBoard"));
+    if (const StageBar* bar = board ? board->GetObject().FindBeneath<StageBar>() : nullptr)
+        chestStartTransRef->SetPosition(bar->ChestPosition());
     ClaimChestPanel::Enter();
 }
 
