@@ -58,6 +58,48 @@ bool IsNothingBeneath(int attachmentID) {
     return kind.ends_with("CakeBoardEmptyCloud") || kind.ends_with("WishBoardEmptyCloud");
 }
 
+// Of the bee meadow, the sewing room or the old mill's cellar.
+BoardEventState SideBoard() {
+    using enum MergeComponentType;
+    if (FindActivityBoard(SmallBoard_2)) {
+        const auto& meadow = SmallBoardActivityModel::Instance().Data;
+        if (meadow.activityID > 0)
+            return {.event = "SmallBoard",
+                    .type = SmallBoard_2,
+                    .run = meadow.activityID,
+                    .board = meadow.activityBoardInfoString,
+                    .waiting = meadow.waitingPropIdList};
+    }
+    if (FindActivityBoard(GateBoard_5)) {
+        const auto& sewing = GateboardActivityModel::Instance().Data;
+        if (sewing.activityID > 0)
+            return {.event = "GateBoard",
+                    .type = GateBoard_5,
+                    .run = sewing.activityID,
+                    .board = sewing.activityBoardInfoString,
+                    .carried = sewing.waitingMIDStringList,
+                    .stage = sewing.stageID,
+                    .gifts = sewing.rewardCollectedItems,
+                    .groups = sewing.groupRewardCollected};
+    }
+    if (FindActivityBoard(ExcavationBoard_4) && !ExcavationActivityModel::Instance().Ended()) {
+        const auto& cellar = ExcavationActivityModel::Instance().Data;
+        return {.event = "Excavation",
+                .type = ExcavationBoard_4,
+                .run = cellar.recentScheduleID,
+                .board = cellar.activityBoardSaveString,
+                .waiting = cellar.pendingItemList,
+                .carried = cellar.pendingItemNotYetClaimedRewardList,
+                .items = cellar.pickaxeNum,
+                .score = cellar.score,
+                .stage = cellar.stage,
+                .topRow = cellar.currentBottomRow,
+                .gifts = cellar.itemRewardTaken,
+                .groups = cellar.seriesRewardTaken};
+    }
+    return {};
+}
+
 // The deals of one frame.
 class Book {
 public:
@@ -240,54 +282,14 @@ private:
 
     const Change& change;
     const BoardEventState &was, &is;
-    const BoardEventRow* event;  // null for a board without stages or main series
+    const BoardEventRow* event;  // null for a side board
     std::vector<Deal>& deals;
 };
 }  // namespace
 
-// Of the bee meadow, the sewing room or the old mill's cellar.
-BoardEventState BoardEventState::OfSideBoard() {
-    BoardEventState now;
-    const auto& meadow = SmallBoardActivityModel::Instance().Data;
-    const auto& sewing = GateboardActivityModel::Instance().Data;
-    const auto& cellar = ExcavationActivityModel::Instance().Data;
-    const auto isAwake = [](MergeComponentType board) { return FindActivityBoard(board); };
-    if (isAwake(MergeComponentType::SmallBoard_2) && meadow.activityID > 0) {
-        now = {.event = "SmallBoard",
-               .type = MergeComponentType::SmallBoard_2,
-               .run = meadow.activityID,
-               .board = meadow.activityBoardInfoString,
-               .waiting = meadow.waitingPropIdList};
-    } else if (isAwake(MergeComponentType::GateBoard_5) && sewing.activityID > 0) {
-        now = {.event = "GateBoard",
-               .type = MergeComponentType::GateBoard_5,
-               .run = sewing.activityID,
-               .board = sewing.activityBoardInfoString,
-               .carried = sewing.waitingMIDStringList,
-               .stage = sewing.stageID,
-               .gifts = sewing.rewardCollectedItems,
-               .groups = sewing.groupRewardCollected};
-    } else if (isAwake(MergeComponentType::ExcavationBoard_4) && cellar.stage >= 0 &&
-               cellar.recentScheduleID > 0) {
-        now = {.event = "Excavation",
-               .type = MergeComponentType::ExcavationBoard_4,
-               .run = cellar.recentScheduleID,
-               .board = cellar.activityBoardSaveString,
-               .waiting = cellar.pendingItemList,
-               .carried = cellar.pendingItemNotYetClaimedRewardList,
-               .items = cellar.pickaxeNum,
-               .score = cellar.score,
-               .stage = cellar.stage,
-               .topRow = cellar.currentBottomRow,
-               .gifts = cellar.itemRewardTaken,
-               .groups = cellar.seriesRewardTaken};
-    }
-    return now;
-}
-
 BoardEventState BoardEventState::Now() {
     const BoardEventRow* event = Running();
-    if (!event) return OfSideBoard();
+    if (!event) return SideBoard();
     BoardEventState now;
     const BoardRunData& run = event->record();
     now.event = event->name;

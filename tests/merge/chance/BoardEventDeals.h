@@ -24,7 +24,6 @@ struct BoardEventState {
     std::vector<int> gifts, groups;  // of its collection, that were taken
 
     static BoardEventState Now();
-    static BoardEventState OfSideBoard();
     std::vector<int> Props() const;
     bool operator==(const BoardEventState&) const = default;
 };
