@@ -6,6 +6,7 @@
 #include "tests/harness/Screens.h"
 #include "tests/merge/PlayTest.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/widgets/lists/ScrollArea.h"
 
 namespace {
 struct RoyalPass : PlayTest {
@@ -86,6 +87,18 @@ TEST_F(RoyalPass, ColumnsThatAreUsedAgainOfferNothingOfTheirFormerLevel) {
     Settle();
     EXPECT_FALSE(Menu().FindColumn(2));
     EXPECT_NE(Menu().BPAreaText->GetText(), "lv.2~6");
+    EXPECT_EQ(RowsThatShow(&RoyalPassColumn::leftRewardClaimButton), std::vector<int>{});
+}
+
+TEST_F(RoyalPass, AColumnThatScrollsAwayWhileItsLevelIsShownOffersNothingElsewhere) {
+    Player().SetExp(ExpOfLevel3);
+    Screens::Open<RoyalPassMainMenu>(game);
+    Player().SetExp(ExpOfLevel9);
+    Menu().Refresh();
+    game.Pass(0.2);
+    Menu().scrollArea->CenterTheTargetColumn(40, 0.1f);
+    Settle();
+    ASSERT_TRUE(Menu().FindColumn(41));
     EXPECT_EQ(RowsThatShow(&RoyalPassColumn::leftRewardClaimButton), std::vector<int>{});
 }
 }  // namespace

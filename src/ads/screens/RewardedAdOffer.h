@@ -19,6 +19,7 @@ public:
     // However the ad ends, it is counted and `reward` runs, once. False when none began; a hint at
     // the button says so.
     bool Show(const std::string& key, RVType type, const Component& button, Action<> reward);
+    bool IsPlaying() const { return !awaitedKey.empty(); }
 
 private:
     void OnRewardAdEarned(const RewardAdEarnedRewardEventArgs& outcome);

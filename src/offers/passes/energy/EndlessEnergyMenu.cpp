@@ -150,6 +150,11 @@ void EndlessEnergyMenu::UnlockSecondPropAndRotate() {
     Showing().Own(rotation);
 }
 
+// An ad that still plays closes the menu itself, once it has paid.
+void EndlessEnergyMenu::OnTimeOver() {
+    if (!ad.IsPlaying()) HideThisForm();
+}
+
 void EndlessEnergyMenu::OnRewardAdEarned() {
     RewardManager::Instance().AddNeedGetReward(MergeItemData::EnergyItemData(AdEnergy),
                                                "EndlessEnergy_Ads");

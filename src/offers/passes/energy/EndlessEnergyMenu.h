@@ -48,7 +48,7 @@ public:
 protected:
     void OnOpen(const Value& userData) override;
     void OnCloseClicked() override;
-    void OnTimeOver() override { HideThisForm(); }
+    void OnTimeOver() override;
 
 private:
     void InitEndlessProp();

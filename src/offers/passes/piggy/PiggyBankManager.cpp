@@ -123,9 +123,9 @@ void PiggyBankManager::SpendEnergy(int energy) {
     if (!row || before >= row->diamondNumThreshold2) return;
     Bank().accumulatedEnergySpent =
         AddSaturated(std::max(Bank().accumulatedEnergySpent, 0), energy);
+    const int rate = row->progressOneEveryXEnergy;
     const int stored =
-        std::min(Bank().accumulatedEnergySpent / std::max(row->progressOneEveryXEnergy, 1),
-                 row->diamondNumThreshold2);
+        rate > 0 ? std::min(Bank().accumulatedEnergySpent / rate, row->diamondNumThreshold2) : 0;
     Bank().accumulatedDiamondStorage = stored;
     PiggyBankModel::Instance().SaveToLocal();
     if (stored == before) return;

@@ -38,14 +38,14 @@ void ReportPurchase(ProductNameType package) {
                                        {"PeriodsID", std::to_string(pass.taskPassPeriodID)}});
 }
 
-void PresentContents() {
+void PresentContents(ProductNameType package) {
     if (auto* menu = TaskPassMainMenuV2::FindOpen()) menu->UpdateBPVIPLevelState();
-    OfferFlow::Present([] {
+    OfferFlow::Present(Always([package] {
         auto* menu = TaskPassMainMenuV2::FindOpen();
         if (!menu) return;
         menu->Refresh();
-        menu->OnBPPurchased();
-    });
+        if (package != Upgrade) menu->OnBPPurchased();
+    }));
 }
 }  // namespace
 
@@ -71,7 +71,7 @@ void TaskPassPurchaseMenuV2::OnPurchaseButtonClicked(ProductNameType package) {
     if (package == Upgrade ? pass.hasPurchaseSuperBP : pass.hasPurchaseBP) return;
     TakeOffer(package, On(this, [=, this] {
                   ReportPurchase(package);
-                  onHideCompleteAction.Append(Always(&PresentContents));
+                  onHideCompleteAction.Append(Always([package] { PresentContents(package); }));
                   OfferFlow::ContinueWith(*this, "TaskPassBPPurchaseSuccessPanelV2",
                                           package != Premium);
               }));
