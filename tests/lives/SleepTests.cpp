@@ -57,6 +57,8 @@ const Sleeper Sleepers[] = {
     {"BlackFridayPack", {"MarketAtlas"}},
     {"StackedPack", {"CakePackAtlas"}},
     {"MatrixPack", {"HamperAtlas"}},
+    {"PiggyBank", {"PiggyAtlas"}, true},
+    {"EndlessEnergy", {"LadderAtlas"}},
 };
 
 struct SleepingEvents : testing::Test {
@@ -104,6 +106,14 @@ TEST_F(SleepingEvents, OpenNoAtlasBeforeTheCalendarBegins) {
     // The lives of these name no day on which they are over.
     const Names others{"FeverAtlas", "FrostAtlas", "MastersAtlas", "UIMainBoardAA_Masters"};
     EXPECT_EQ(InUse({"", others}), Names{});
+}
+
+// Passes that follow one another without a pause.
+TEST_F(SleepingEvents, PassesOpenNoAtlasBeforeThePlayerReachesThem) {
+    Wake(4, 1);
+    VisitAt(visitor.Now());
+    const Names passes{"TaskPassAtlas", "PassAtlas", "WeeklyAtlas", "AdPassAtlas"};
+    EXPECT_EQ(InUse({"", passes}), Names{});
 }
 
 struct SleepingAgain : SleepingEvents, testing::WithParamInterface<Sleeper> {};

@@ -30,18 +30,18 @@ bool IsRunning() {
     return pass.isOpen && Offers::Now() < pass.endTimeStampInSecond;
 }
 
-// Its unit is always there, and in sight while a pass runs.
+// A pass that opens changes the skin, which brings its unit into an open bar.
 class TaskPassEntranceUnitBehaviour : public GeneralMergeBarUnitBehaviour {
 public:
     TaskPassEntranceUnitBehaviour()
         : GeneralMergeBarUnitBehaviour(BarUnits::TaskPass, false, {&IsRunning}) {}
 
-    IOrderBarUnit* TryInitMergeBarUnit(IOrderBar& bar) override { return Spawn(bar); }
-
     bool OnRefreshLayout(IOrderBar& bar, float spacing, float& offset, float& length) override {
         if (!GeneralMergeBarUnitBehaviour::OnRefreshLayout(bar, spacing, offset, length))
             return false;
-        if (auto* unit = dynamic_cast<MergeBarUnitLogic*>(GetUnit())) unit->OnRefresh();
+        auto* unit = dynamic_cast<MergeBarUnitLogic*>(GetUnit());
+        if (!unit) return false;
+        unit->OnRefresh();
         TutorialFront::Get().CheckAndShow(MergeGuideType::MergeGuide_33_0);
         return true;
     }
@@ -50,7 +50,7 @@ public:
         auto* row = dynamic_cast<MergeTopBar*>(&bar);
         if (event != CommonEventType::ChangeSkin || !row) return;
         if (auto* unit = dynamic_cast<MergeBarUnitLogic*>(GetUnit())) row->UnspawnGameBarUnit(unit);
-        Spawn(bar);
+        TryInitMergeBarUnit(bar);
     }
 };
 }  // namespace
