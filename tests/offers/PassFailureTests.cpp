@@ -66,6 +66,20 @@ TEST_F(PassFailures, TheOpeningMenuLeadsToThePassAlsoWhileAnotherLessonRuns) {
     EXPECT_TRUE(hasStepEnded);
 }
 
+TEST_F(PassFailures, APassThatTheTutorialHasAnnouncedIsNotAnnouncedAgainOnTheMap) {
+    Wake({"TaskPass"});
+    Pass().isTaskPassOpenMenuShown = Pass().isTaskPassEveryDayTaskShown = false;
+    Screens::Open(game, "TaskPassOpenEndMenuV2", true);
+    visitor.Settle();
+    int announced = 0;
+    visitor.useScreen = [&](UIForm& form) {
+        announced += form.GetObject().GetName().starts_with("TaskPass");
+        return false;
+    };
+    visitor.GoToMap();
+    EXPECT_EQ(announced, 0);
+}
+
 TEST_F(PassFailures, PopupsThatHaveNothingToShowLeaveThePlayerAlone) {
     Wake({"WeeklyPass", "PiggyBank", "TaskPass"});
     Pass().hasPurchaseBP = Pass().hasPurchaseSuperBP = true;
@@ -136,6 +150,45 @@ TEST_F(PassFailures, QuestsThatAreStillToBeDrawnSettleTheOldOnesOnce) {
     GiveTable(DTTaskPassPeriod());
     Pass().refreshTimeStamp = 0;
     EXPECT_FALSE(Pass().CheckDataNeedRefresh()) << "nothing was drawn";
+}
+
+TEST_F(PassFailures, AbsurdRecordsCostAPassItsProgressAtMost) {
+    using Spoil = void (*)(PlayerTaskPassData&);
+    constexpr Spoil cases[] = {
+        [](PlayerTaskPassData& pass) { pass.taskPassLevel = INT32_MAX; },
+        [](PlayerTaskPassData& pass) { pass.taskPassAnimLevel = INT32_MAX; },
+        [](PlayerTaskPassData& pass) { pass.newTaskPassPoint = INT32_MAX; },
+        [](PlayerTaskPassData& pass) { pass.taskIDProgressDic[7] = INT32_MAX; },
+        [](PlayerTaskPassData& pass) { pass.endTimeStampInSecond = INT64_MAX; },
+    };
+    Wake({"TaskPass"});
+    for (auto& spoil : cases) {
+        SCOPED_TRACE(testing::Message() << &spoil - cases);
+        spoil(Pass());
+        PlayerBehaviorModel::Instance().SaveToLocal();
+        game.Frame();
+        game.KillAndRestart();
+        visitor.GoToMap();
+        visitor.GoToBoard();
+        EXPECT_TRUE(visitor.Open("TaskPassEntranceUnitV2", "TaskPassMainMenuV2"));
+        visitor.Settle();
+        EXPECT_LT(Pass().taskPassLevel, 10);
+        EXPECT_LT(Pass().endTimeStampInSecond, DateTime::Of(2026, 7, 1).UnixSeconds());
+    }
+}
+
+TEST_F(PassFailures, AbsurdMomentsInTheWeeklyPassesRecordKeepNoRewardAway) {
+    Wake({"WeeklyPass"});
+    visitor.Credit(MergeItemData(5, 5001, 1));
+    WeeklyPassModelData& record = WeeklyPassModel::Instance().Data;
+    record.weeklyPasses[0].dailyRewardTaken = true;
+    record.nextWeeklyPassRewardRefreshTime = DateTime::Of(9999, 1, 1);
+    record.lastWeeklyPassRefreshTimestamp = INT64_MAX;
+    WeeklyPassModel::Instance().SaveToLocal();
+    game.Frame();
+    visitor.ComeBackAt(DateTime::Of(2026, 5, 5, 17));
+    EXPECT_TRUE(WeeklyPassModel::Instance().HaveRewardToClaim());
+    EXPECT_EQ(WeeklyPassModel::Instance().TotalEnergyStorageBoost(), 20);
 }
 
 struct QuestCounter : GeneralTaskPassTaskBehaviour {

@@ -140,6 +140,15 @@ TEST_F(PiggyRules, SpentEnergyFillsItToTheSecondThresholdAndItPaysTheOneThatWasR
     EXPECT_EQ(Data().nextTierID, 5);
 }
 
+TEST_F(PiggyRules, AnAbsurdMomentInItsRecordKeepsNoLaterBankAway) {
+    Data().nextActivityStartTimeStamp = INT64_MAX;
+    PiggyBankModel::Instance().SaveToLocal();
+    game.Frame();
+    game.KillAndRestart();
+    GameManager::PlayerData->SetAnimLevel(8);
+    EXPECT_TRUE(PiggyBankManager::CheckActivityStart());
+}
+
 TEST_F(PiggyRules, ARowWithoutARateLeavesItEmpty) {
     Begin(0);
     Bank().SpendEnergy(5000);

@@ -33,6 +33,21 @@ void PlayerTaskPassData::IsRefreshDataByNewDay() {
     isTaskPassEveryDayTaskShown = false;
 }
 
+void PlayerTaskPassData::Repair() {
+    constexpr int MostLevels = 1000, MostPoints = 100'000, MostProgress = 1'000'000;
+    constexpr std::int64_t LatestMoment = std::int64_t{1} << 36;
+    const auto bound = [](auto& number, auto most) {
+        if (number < 0 || number > most) number = 0;
+    };
+    bound(taskPassLevel, MostLevels);
+    bound(taskPassAnimLevel, taskPassLevel);
+    bound(taskPassPopPurchaseLevel, taskPassLevel);
+    bound(newTaskPassPoint, MostPoints);
+    bound(taskPassPoint, MostPoints);
+    for (auto& [id, progress] : taskIDProgressDic) bound(progress, MostProgress);
+    bound(endTimeStampInSecond, LatestMoment);
+}
+
 void PlayerTaskPassData::DailyRefresh() {
     if (!GetCurrentPeriod()) {
         refreshTimeStamp = 0;

@@ -43,6 +43,8 @@ struct PlayerTaskPassData : PlayerDataBase {
     HAS_FIELDS
 
     void IsRefreshDataByNewDay() override;
+    // Also bounds what the pass counts up to: every level is looked at again and again.
+    void Repair() override;
 
     // The period of the open pass, else the one that runs now; none when there is neither.
     const TaskPassPeriodData* GetCurrentPeriod() const;

@@ -68,6 +68,14 @@ void PiggyBankModel::EndActivity(std::int64_t nextStartTime, bool taken) {
     SaveToLocal();
 }
 
+// Without this a moment in the far future would keep every later bank away.
+void PiggyBankModel::Repair(PiggyBankModelData& data) const {
+    constexpr std::int64_t LatestMoment = std::int64_t{1} << 36;
+    for (auto* moment : {&data.activityEndTimeStamp, &data.nextActivityStartTimeStamp,
+                         &data.lastPopUpAfterReachThreshold2})
+        if (*moment < 0 || *moment > LatestMoment) *moment = 0;
+}
+
 const PiggyBankInfo* PiggyBankManager::GetPiggyBankInfo() const {
     if (!piggyBankInfo && Bank().infoID >= 1 && !Offers::IsIAPScheme())
         piggyBankInfo = TableOf<DTPiggyBank>()->GetPiggyBankInfo(Bank().infoID);

@@ -53,6 +53,9 @@ class PiggyBankModel : public BaseModel<PiggyBankModel, PiggyBankModelData> {
 public:
     void StartActivity(int infoID, int tierID, std::int64_t endTime);
     void EndActivity(std::int64_t nextStartTime, bool taken);
+
+protected:
+    void Repair(PiggyBankModelData& data) const override;
 };
 
 enum class PiggyBankInfoEventType { None = 0, DiaProgressChange = 1, ActivityEnd = 2 };

@@ -39,8 +39,6 @@ public:
         if (!player.GetTaskPassIsOpen() || player.GetTaskPassShouldEnd()) return false;
         const bool begins = !player.GetIsTaskPassOpenMenuShown();
         if (!begins && player.GetIsTaskPassEveryDayTaskShown()) return false;
-        player.SetIsTaskPassOpenMenuShown(true);
-        player.SetIsTaskPassEveryDayTaskShown(true);
         PopupStep::Show(std::move(step),
                         begins ? "TaskPassOpenEndMenuV2" : "TaskPassFinishTaskMenuV2", {}, {},
                         true);

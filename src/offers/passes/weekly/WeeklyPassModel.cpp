@@ -4,7 +4,6 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Numbers.h"
-#include "framework/core/FeatureDates.h"
 #include "framework/core/GameManager.h"
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
@@ -68,7 +67,10 @@ std::vector<MergeItemData> WeeklyPass::DailyRewards() const {
 }
 
 void WeeklyPassModel::Repair(WeeklyPassModelData& data) const {
-    constexpr std::int64_t LatestEnd = ServerDayStart(9000, 1, 1);
+    constexpr std::int64_t LatestMoment = std::int64_t{1} << 36;
+    const auto bound = [](std::int64_t& moment) {
+        if (moment < 0 || moment > LatestMoment) moment = 0;
+    };
     std::vector<WeeklyPass>& passes = data.weeklyPasses;
     if (passes.size() != 2 || passes[0].identifier != WeeklyPass::GoldenCard ||
         passes[1].identifier != WeeklyPass::EnergyCard) {
@@ -76,12 +78,14 @@ void WeeklyPassModel::Repair(WeeklyPassModelData& data) const {
         data.inited = false;
     }
     for (WeeklyPass& pass : passes) {
-        pass.expireTime = std::clamp<std::int64_t>(pass.expireTime, 0, LatestEnd);
+        bound(pass.expireTime);
         pass.energyStorageBoost = std::clamp(pass.energyStorageBoost, 0, 100);
         pass.energyRestoreBoost = std::clamp(pass.energyRestoreBoost, 0, 50);
     }
-    data.lastWeeklyPassRefreshTimestamp =
-        std::clamp<std::int64_t>(data.lastWeeklyPassRefreshTimestamp, 0, LatestEnd);
+    bound(data.lastWeeklyPassRefreshTimestamp);
+    bound(data.lastPopupTimestamp);
+    if (data.nextWeeklyPassRewardRefreshTime > DateTime::FromUnixSeconds(LatestMoment))
+        data.nextWeeklyPassRewardRefreshTime = {};
 }
 
 void WeeklyPassModel::TryInitWeeklyPass() {

@@ -4,6 +4,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Numbers.h"
+#include "engine/draw/Groups.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Ease.h"
 #include "engine/motion/Tween.h"
@@ -207,16 +208,20 @@ void WeeklyPassDailyRewardPanel::ShowNextReward() {
     const WeeklyPass* pass = Model().FirstToClaim();
     if (!pass) return HideThisForm();
     ShowOnly(passImages, pass->identifier);
-    SetShown(items, true);
     items->Show(pass->DailyRewards());
-    PopIn(items->GetTransform(), 0.15f, 0.25f);
+    Panel().alpha = 1;
+    PopIn(*cachedTransform, 0.15f, 0.25f);
     restDaysLocalize->SetParameterValue("{0}", std::to_string(pass->DaysLeft()));
+}
+
+GroupAlpha& WeeklyPassDailyRewardPanel::Panel() {
+    return cachedTransform->GetObject().FindOrAdd<GroupAlpha>();
 }
 
 void WeeklyPassDailyRewardPanel::OnCloseClicked() {
     const WeeklyPass* pass = Model().FirstToClaim();
     if (!pass) return HideThisForm();
     Showing().Mask(SwitchMask);
-    SetShown(items, false);
+    Showing().Own(Motion::Fade(Panel(), 0, 0.15f));  // the icons fly alone
     Model().ClaimReward(pass->identifier, On(Showing(), [this] { ShowNextReward(); }));
 }

@@ -8,6 +8,7 @@
 #include "ui/popups/Popup.h"
 
 class DelayButton;
+class GroupAlpha;
 class ItemRow;
 class LocalizedText;
 class SceneObject;
@@ -96,4 +97,5 @@ protected:
 
 private:
     void ShowNextReward();
+    GroupAlpha& Panel();
 };

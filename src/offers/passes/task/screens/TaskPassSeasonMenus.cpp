@@ -52,7 +52,11 @@ void TaskPassOpenEndMenuV2::OnOpen(const Value& userData) {
     SetShown(seasonOpenImage, isOpenVersionCache);
     SetShown(seasonCloseImage, !isOpenVersionCache);
     SetShown(countdownTimer, isOpenVersionCache);
-    if (isOpenVersionCache) CountDownTo(TaskPassManager::Record().endTimeStampInSecond);
+    if (!isOpenVersionCache) return;
+    CountDownTo(TaskPassManager::Record().endTimeStampInSecond);
+    // The tutorial shows it too; the map need not announce the pass again.
+    GameManager::PlayerData->SetIsTaskPassOpenMenuShown(true);
+    GameManager::PlayerData->SetIsTaskPassEveryDayTaskShown(true);
 }
 
 void TaskPassOpenEndMenuV2::OnCloseClicked() {
@@ -67,6 +71,7 @@ void TaskPassOpenEndMenuV2::OnCloseClicked() {
 }
 
 void TaskPassFinishTaskMenuV2::OnOpen(const Value&) {
+    GameManager::PlayerData->SetIsTaskPassEveryDayTaskShown(true);
     Bind(confirmButton, &TaskPassFinishTaskMenuV2::OnCloseClicked);
     std::vector<int> ids = TaskPassManager::Record().recentTaskIDList;
     TaskPassManager::MoveMergeTasksToFront(ids);
