@@ -3,6 +3,7 @@
 
 #include "ads/AdsComponent.h"
 #include "offers/catalogue/DTShopPackageData.h"
+#include "offers/passes/ads/AdsActivityManager.h"
 #include "offers/passes/energy/EndlessEnergyMenu.h"
 #include "offers/passes/piggy/PiggyBankManager.h"
 #include "offers/passes/task/TaskPassManager.h"
@@ -31,6 +32,21 @@ struct PassFailures : OfferTest {
     // A few minutes before the game's day ends.
     void WakeLate(const std::string& feature) {
         Wake({feature}, DateTime::Of(2026, 5, 4, 15).AddSeconds(50 * 60));
+    }
+    void LoadAnAd() {
+        GameManager::Firebase->InitFirebaseApp();
+        GameManager::Ads->RequestAds();
+        game.Pass(12);
+    }
+    // The ad begins, and ends after something has happened.
+    void WatchAnAd(const std::function<void()>& meanwhile) {
+        visitor.Tap("watchAdsButton");
+        game.Pass(1);
+        ASSERT_TRUE(game.GetServices().ads->IsShowing());
+        meanwhile();
+        game.Pass(2);
+        game.GetServices().ads->Finish();
+        game.Pass(4);
     }
     void OpenLadder() {
         PlayerBehaviorModel::Instance().Data.ShopData.todayUseEndlessRewardPanel = true;
@@ -241,19 +257,30 @@ TEST_F(PassFailures, TheLadderLetsGoWhenTheDayEndsInMidClaim) {
 
 TEST_F(PassFailures, AnAdOfTheLadderThatOutlastsTheDayPays) {
     WakeLate("EndlessEnergy");
-    GameManager::Firebase->InitFirebaseApp();
-    GameManager::Ads->RequestAds();
-    game.Pass(12);
+    LoadAnAd();
     OpenLadder();
-    visitor.Tap("watchAdsButton");
-    game.Pass(1);
-    ASSERT_TRUE(game.GetServices().ads->IsShowing());
-    game.Sleep(15 * 60);
-    game.Pass(2);
-    GameManager::UI->ReleaseAllRecycledUIForm();
-    game.GetServices().ads->Finish();
-    game.Pass(4);
+    WatchAnAd([&] {
+        game.Sleep(15 * 60);
+        game.Pass(1);
+        GameManager::UI->ReleaseAllRecycledUIForm();
+    });
     EXPECT_FALSE(Visitor::FindShown("EndlessEnergyMenu"));
     EXPECT_EQ(credited["1|1004"], 25);
+}
+
+TEST_F(PassFailures, ABackKeyWhileAnAdPlaysCostsNoReward) {
+    Wake({"AdPass", "EndlessEnergy"});
+    LoadAnAd();
+    OpenLadder();
+    WatchAnAd([&] { game.Back(); });
+    EXPECT_EQ(credited["1|1004"], 25);
+    visitor.GoToMap();
+    game.Pass(5);  // the next ad
+    ASSERT_TRUE(visitor.Open("AdsActivityEntrance", "AdsActivityPopUp"));
+    game.Pass(2);
+    WatchAnAd([&] { game.Back(); });
+    EXPECT_EQ(AdsActivityManager::AdsActivityClaimedIndex(), 1);
+    visitor.Settle();
+    EXPECT_EQ(GameRun::OpenStep(), "");
 }
 }  // namespace
