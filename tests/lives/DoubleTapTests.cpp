@@ -13,8 +13,8 @@
 
 namespace {
 bool TakesAnOffer(const std::string& button) {
-    for (const char* name :
-         {"purchaseButton", "purchaseBtn", "buyButton", "unlockButton", "BuyAndStartButton"})
+    for (const char* name : {"purchaseButton", "purchaseBtn", "buyButton", "unlockButton",
+                             "BuyAndStartButton", "costDiaButton", "freeButton"})
         if (button == name) return true;
     return false;
 }
@@ -51,13 +51,12 @@ TEST_P(DoubleTap, TakesAnOfferOnce) {
     EXPECT_GT(secondTaps, 0);
 }
 
-INSTANTIATE_TEST_SUITE_P(Of, DoubleTap,
-                         testing::Values("TaskPass", "WeeklyPass", "PiggyBank", "AdPass",
-                                         "WelcomePack", "EnergyEmptyPack", "MoreEnergyPack",
-                                         "TurboPack", "StoragePack", "SingleWavePack", "MatrixPack",
-                                         "SeasonalPack", "ChainPack", "EasterEggPack",
-                                         "EndlessTreasure", "EndlessTreasureType2", "ClimbingPack",
-                                         "ComboFivePack", "OnePlusTwoPack", "SpirePack",
-                                         "BlackFridayPack"),
-                         [](auto& info) { return info.param; });
+INSTANTIATE_TEST_SUITE_P(
+    Of, DoubleTap,
+    testing::Values("TaskPass", "WeeklyPass", "PiggyBank", "AdPass", "RoyalPass", "EndlessEnergy",
+                    "WelcomePack", "EnergyEmptyPack", "MoreEnergyPack", "TurboPack", "StoragePack",
+                    "SingleWavePack", "MatrixPack", "SeasonalPack", "ChainPack", "EasterEggPack",
+                    "EndlessTreasure", "EndlessTreasureType2", "ClimbingPack", "ComboFivePack",
+                    "OnePlusTwoPack", "SpirePack", "BlackFridayPack"),
+    [](auto& info) { return info.param; });
 }  // namespace
