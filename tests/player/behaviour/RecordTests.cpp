@@ -25,7 +25,7 @@ struct Filler {
                 RecordTools::SetNumber(value, number);
                 break;
             case ValueKind::Int64:
-                *static_cast<std::int64_t*>(value) = number + (std::int64_t{1} << 40);
+                *static_cast<std::int64_t*>(value) = number + (std::int64_t{1} << 33);  // a moment
                 break;
             case ValueKind::Text:
                 *static_cast<std::string*>(value) = "1." + std::to_string(number) + ".0";

@@ -65,7 +65,8 @@ void TaskPassOpenEndMenuV2::OnCloseClicked() {
         if (pass.hasPurchaseBP || pass.taskPassLevel < 1) return PayRestOrEnd(*this);
         return OfferFlow::ContinueWith(*this, RewardMenuName, true);
     }
-    if (!TutorialFront::Get().HasCurrentStep())
+    // Only the step that announces the pass leads there itself, by way of the board's entrance.
+    if (!TutorialFront::Get().IsIn(MergeGuideType::MergeGuide_33_0))
         return OfferFlow::ContinueWith(*this, "TaskPassMainMenuV2");
     HideThisForm([] { TutorialFront::Get().Finish(MergeGuideType::MergeGuide_33_0); });
 }
