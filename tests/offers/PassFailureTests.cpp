@@ -154,6 +154,32 @@ TEST_F(PassFailures, TheUpgradeToTheSuperPassOpensNoChestByItself) {
 
 // ---- Records and tables
 
+TEST_F(PassFailures, OffersThatTheCatalogueLacksMarkNothing) {
+    Wake({"TaskPass", "RoyalPass", "PiggyBank", "AdPass"});
+    PiggyBankManager::Instance().StartActivity();
+    PiggyBankManager::Instance().SpendEnergy(5000);
+    GiveTable(DTShopPackageData());
+    ExpectError("The catalogue has no package");
+    const struct {
+        const char *form, *button;
+        Value userData;
+    } cases[] = {{"TaskPassPurchaseMenuV2", "purchaseButton", {}},
+                 {"PlayerLevelPassPurchaseMenu", "purchaseButton", 7},
+                 {"PiggyBankPopUp", "buyButton", {}},
+                 {"AdsActivityPopUp", "buyButton", {}}};
+    for (auto& one : cases) {
+        ASSERT_TRUE(Show(visitor, one.form, one.userData)) << one.form;
+        EXPECT_TRUE(visitor.Tap(one.button)) << one.form;
+        visitor.Settle();
+        EXPECT_TRUE(Visitor::IsBoardAtRest()) << one.form;
+    }
+    EXPECT_TRUE(credited.empty());
+    EXPECT_FALSE(Pass().hasPurchaseBP);
+    EXPECT_FALSE(GameManager::PlayerData->GetTargetBPAreaIsBought(7));
+    EXPECT_EQ(PiggyBankManager::Instance().IsFullState(), PiggyBankManager::Full);
+    EXPECT_EQ(AdsActivityManager::AdsActivityClaimedIndex(), 0);
+}
+
 TEST_F(PassFailures, QuestsThatAreStillToBeDrawnSettleTheOldOnesOnce) {
     Wake({"TaskPass"});
     TaskPassManager::Instance().UpdateTask(TaskPassTaskType::Merge_2, 60);
