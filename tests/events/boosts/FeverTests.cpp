@@ -1,11 +1,16 @@
 // The fever: its states, and what it does to cooking times.
 #include "events/fever/FeverModeManager.h"
 #include "merge/board/SavedData.h"
+#include "merge/board/model/MergeModel.h"
+#include "merge/inventory/storage/MergeStorageMenu.h"
+#include "merge/inventory/storage/board/MergeStorageChessBoard.h"
 #include "merge/inventory/storage/board/StoredInstrument.h"
+#include "merge/orders/MergeTaskData.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropData.h"
 #include "tests/events/MapEventTest.h"
 #include "tests/harness/Visitor.h"
+#include "ui/FormFaults.h"
 
 using enum FeverModeEnum;
 
@@ -46,9 +51,9 @@ struct Fever : MapEventTest {
         game.Drag(PointOf(4, 3), GameRun::PointOf(Form().storageButton->GetObject()));
         game.Pass(0.5);
     }
-    static StoredInstrument::State StoredOven() {
+    static StoredInstrument StoredOven() {
         const PropSavedData saved(Player().GetStorageSaveDataList().front());
-        return StoredInstrument::Read(*TableOf<DTMergePropData>()->GetDataRow(Oven), saved).state;
+        return StoredInstrument::Read(*TableOf<DTMergePropData>()->GetDataRow(Oven), saved);
     }
 };
 
@@ -110,13 +115,78 @@ TEST_F(Fever, AStoredDishThatIsDoneStaysDoneAfterTheFever) {
     LightTheOven();
     Bake();
     StoreOven();
-    ASSERT_EQ(StoredOven(), StoredInstrument::State::Cooking);
+    ASSERT_EQ(StoredOven().state, StoredInstrument::State::Cooking);
     game.Pass(6);
-    EXPECT_EQ(StoredOven(), StoredInstrument::State::Finished);
+    EXPECT_EQ(StoredOven().state, StoredInstrument::State::Finished);
+    EXPECT_TRUE(Board().StorageAlreadyCookedOrCookingTarget(*StoredOven().recipe, true));
     Manager().Debug_ExitFeverMode();
-    EXPECT_EQ(StoredOven(), StoredInstrument::State::Finished);
+    EXPECT_EQ(StoredOven().state, StoredInstrument::State::Finished);
     game.KillAndRestart();
-    EXPECT_EQ(StoredOven(), StoredInstrument::State::Finished);
+    EXPECT_EQ(StoredOven().state, StoredInstrument::State::Finished);
+}
+
+TEST_F(Fever, ADishThatIsTakenFromAnOpenStoragePageKeepsWhatItGainedBeforeTheFeverEnded) {
+    LightTheOven();
+    SleepUntil(Manager().GetDeadline() - 12);
+    const std::int64_t began = Bake()->startCookingTimeStampInSeconds;
+    StoreOven();
+    ASSERT_TRUE(visitor.Open("storageButton", "MergeStorageMenu"));
+    SleepUntil(Manager().GetDeadline() + 1);
+    game.Pass(1);
+    ASSERT_EQ(Mode(), None);
+    const SceneObject& slot =
+        GameManager::UI->GetUIForm<MergeStorageMenu>()->chessBoard->GetSquares()[0]->GetObject();
+    for (int taps = 0; taps < 2; ++taps) {
+        game.TapOn(slot);
+        game.Pass(1);
+    }
+    visitor.GoToBoard();
+    ASSERT_LT(Now() - began, BunSeconds);
+    const PropList props = Board().GetAllPropOnChessboard(false);
+    const auto oven = std::ranges::find(props, Oven, [](auto& prop) { return prop->propId; });
+    ASSERT_NE(oven, props.end());
+    EXPECT_TRUE((*oven)->CookingIsFinished());
+}
+
+TEST_F(Fever, TwoFeversThatEndBeforeTheBoardIsLoadedBothCount) {
+    MergeModel& model = MergeModel::Instance();
+    model.CacheFeverModeSpeedUp({1000, 1600, {Oven}});
+    model.CacheFeverModeSpeedUp({5000, 5300, {Oven, Oven + 1}});
+    const auto kept = model.TakeFeverModeSpeedUp();
+    ASSERT_TRUE(kept);
+    EXPECT_EQ(std::pair(kept->start, kept->end - kept->start),
+              std::pair(std::int64_t{1000}, std::int64_t{900}));
+    EXPECT_EQ(kept->instrumentIDs, (Ids{Oven, Oven + 1}));
+    EXPECT_FALSE(model.TakeFeverModeSpeedUp());
+}
+
+TEST_F(Fever, TheLastOrderLightsItEvenWhenItsPanelFailsToShow) {
+    Manager().EnterChallengingFeverMode();
+    while (OpenOrders() > 2) ServeOne();
+    FormFaults::FailOnce({"FeverModeStartPanel"});
+    ServeOne();
+    EXPECT_FALSE(FormFaults::TakeFault("FeverModeStartPanel"));
+    EXPECT_EQ(Mode(), InFeverMode);
+    EXPECT_EQ(GameRun::OpenStep(), "");
+}
+
+TEST_F(Fever, PropsThatComeFromOneAnotherInACircleHideNoGenerator) {
+    constexpr int Between = 100060, Generator = 101554;
+    const int wanted =
+        GameManager::MergeTask->GetRow(GameManager::MergeTask->GetCurrentMergeTaskIds()[0])
+            ->RecipeItemDataList()[0]
+            .itemID;
+    const auto row = [](int id) -> MergePropData& {
+        return const_cast<MergePropData&>(*TableOf<DTMergePropData>()->GetDataRow(id));
+    };
+    row(wanted).ProductionType = row(Between).ProductionType = 0;
+    row(wanted).Source = std::to_string(Between);
+    row(Between).propType = PropType::ChangeToOtherProp_3;
+    row(Between).Source = Format("{0};{1}", wanted, Generator);
+    row(wanted).propType = PropType::ChangeToOtherProp_3;
+    Manager().EnterFeverMode();
+    EXPECT_TRUE(Manager().TargetGeneratorIsRelated(Generator));
+    visitor.Settle();
 }
 
 TEST_F(Fever, AFeverThatEndsWhileTheGameIsClosedStillCountsForItsDishes) {

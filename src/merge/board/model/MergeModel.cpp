@@ -1,4 +1,5 @@
 // The record as a whole, the board and its orders.
+#include "engine/base/Lists.h"
 #include "framework/util/Split.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/model/MergeModelDerived.h"
@@ -7,12 +8,15 @@
 
 void MergeModel::Repair(MergeModelData& data) const {
     constexpr int FirstSlots = 7, MostSlots = 1000, MostOfAKind = 100'000;
+    constexpr std::int64_t LatestMoment = std::int64_t{1} << 36;
     data.storageCapacity = std::clamp(data.storageCapacity, FirstSlots, MostSlots);
     const int lastSpecialSlot = static_cast<int>(data.storageSpecialPageSaveDataList.size()) - 1;
     data.lastAutoRecycleIndex = std::clamp(data.lastAutoRecycleIndex, -1, lastSpecialSlot);
     if (!std::set{1, 2, 4, 8}.contains(data.energyMultiplier)) data.energyMultiplier = 1;
     data.orderSingleWaveRewardProgress = std::max(data.orderSingleWaveRewardProgress, 0);
     data.recentBubblePurchases.resize(7);
+    for (auto* moment : {&data.feverModeStartTimeStamp, &data.feverModeEndTimeStamp})
+        *moment = std::clamp<std::int64_t>(*moment, 0, LatestMoment);
     // A prop whose number was lost is still one.
     auto& waiting = data.newWaitingPropNumList;
     waiting.resize(data.newWaitingPropIDList.size(), 1);
@@ -87,11 +91,16 @@ void MergeModel::SetThreeNotificationTimeStamp(std::int64_t generator, std::int6
 }
 
 void MergeModel::CacheFeverModeSpeedUp(const FeverSpeedUp& speedUp) {
-    Data.needToApplyFeverModeSpeedUp = true;
+    SaveToLocal();
+    if (std::exchange(Data.needToApplyFeverModeSpeedUp, true)) {
+        // All dishes began before the first fever ended, so its span can take in the second one.
+        Data.feverModeEndTimeStamp += speedUp.end - speedUp.start;
+        for (int id : speedUp.instrumentIDs) AddOnce(Data.feverModeRelatedInstrumentList, id);
+        return;
+    }
     Data.feverModeStartTimeStamp = speedUp.start;
     Data.feverModeEndTimeStamp = speedUp.end;
     Data.feverModeRelatedInstrumentList = speedUp.instrumentIDs;
-    SaveToLocal();
 }
 std::optional<MergeModel::FeverSpeedUp> MergeModel::TakeFeverModeSpeedUp() {
     if (!Data.needToApplyFeverModeSpeedUp) return std::nullopt;

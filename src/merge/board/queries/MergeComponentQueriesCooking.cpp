@@ -4,7 +4,9 @@
 #include "merge/board/MergeComponent.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/board/queries/BoardQueries.h"
+#include "merge/fronts/FeverMode.h"
 #include "merge/inventory/Production.h"
+#include "merge/inventory/storage/board/MergeStoragePropsManager.h"
 #include "merge/props/PropLogic.h"
 #include "tables/DataTableComponent.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
@@ -53,19 +55,24 @@ struct FeverGain {
     std::int64_t Shift(std::int64_t cookingSince) const {
         return cookingSince - 9 * (end - std::max(cookingSince, start)) - partOfSecond;
     }
+    // False when nothing cooks in it that gained.
+    bool ShiftStored(PropSavedData& instrument) const {
+        std::int64_t since = 0;
+        instrument.Read("SCTS", since);
+        if (!AppliesTo(ReadNumber(instrument, "ID"), since)) return false;
+        instrument.SetData("SCTS", Shift(since));
+        return true;
+    }
 };
 
 void ShiftStoredInstruments(const FeverGain& gain) {
     MergeModel& model = MergeModel::Instance();
     const int slots = static_cast<int>(model.GetPropsInBoxList().size());
-    for (int slot = 0; slot < slots; ++slot) {
-        PropSavedData& saved = model.GetPropInBox(slot);
-        std::int64_t since = 0;
-        saved.Read("SCTS", since);
-        if (!gain.AppliesTo(ReadNumber(saved, "ID"), since)) continue;
-        saved.SetData("SCTS", gain.Shift(since));
-        model.SavePropSaveDataOfTargetIndexBackToString(slot);
-    }
+    for (int slot = 0; slot < slots; ++slot)
+        if (gain.ShiftStored(model.GetPropInBox(slot)))
+            model.SavePropSaveDataOfTargetIndexBackToString(slot);
+    if (const Ref<MergeStoragePropsManager> page = MergeStoragePropsManager::Instance)
+        page->ChangeSavedData(Always([&](PropSavedData& copy) { gain.ShiftStored(copy); }));
 }
 }  // namespace
 
@@ -104,10 +111,13 @@ bool MergeComponent::StorageAlreadyCookedOrCookingTarget(const DTMergeLevelGoods
             std::int64_t since = 0;
             saved.Read("SCTS", since);
             if (since < 1 || !Follows(saved, recipe)) return false;
-            const int needed = times ? times->GetNeedCookingTime(ReadNumber(saved, "ID"),
-                                                                 recipe.goodsID, UsualSeconds)
-                                     : UsualSeconds;
-            return (now - since >= needed) == toFindCookedTarget;
+            const int instrumentID = ReadNumber(saved, "ID");
+            const int needed =
+                times ? times->GetNeedCookingTime(instrumentID, recipe.goodsID, UsualSeconds)
+                      : UsualSeconds;
+            const std::int64_t cooked =
+                FeverMode::Get().GetPassedCookingTimeApplyingFeverMode(since, now, instrumentID);
+            return (cooked >= needed) == toFindCookedTarget;
         });
 }
 

@@ -37,6 +37,7 @@ public:
     int GetPropId() const;
     const MergePropData& GetPropData() const { return *propData; }
     const PropSavedData& GetSaveData() const { return contents.saved; }
+    PropSavedData& GetSaveData() { return contents.saved; }
     StoredInstrument GetInstrument() const;
     int GetSpecialPagePropIndex() const { return contents.specialIndex; }
     bool IsShadowProp() const { return contents.isShadow; }

@@ -125,6 +125,11 @@ MergeStorageProp* MergeStoragePropsManager::FindFirstPropByPropID(int propId) co
     return nullptr;
 }
 
+void MergeStoragePropsManager::ChangeSavedData(const Action<PropSavedData&>& change) {
+    for (auto& prop : propList)
+        if (prop) change(prop->GetSaveData());
+}
+
 void MergeStoragePropsManager::GatherAllPropsAndRelease(Transform& target, Action<> done) {
     for (auto& prop : propList) {
         if (!prop || !prop->GetSquare()) continue;

@@ -49,6 +49,9 @@ public:
     void GenerateLockedProp(MergeStorageSquare& square, int realIndex);
     void ClearBoard();
     MergeStorageProp* FindFirstPropByPropID(int propId) const;
+    // For a change of the model's slots that does not come from the page: makes it in the page's
+    // copies, too, also in one that was sold and may be taken back.
+    void ChangeSavedData(const Action<PropSavedData&>& change);
     // Sorting: all props whirl into a point and are gone, and then jump out of it in their new
     // order.
     void GatherAllPropsAndRelease(Transform& target, Action<> done);
