@@ -101,6 +101,11 @@ std::int64_t MergeMastersModel::GetShownEndTime() const {
     return schedule ? schedule->EndMomentTimeStamp() : 0;
 }
 
+bool MergeMastersModel::IsShownEndNear() const {
+    constexpr std::int64_t LongestCountdown = 100 * TimeUtil::SECONDS_PER_DAY;
+    return GetShownEndTime() - Now() < LongestCountdown;
+}
+
 // ---- Rounds
 
 void MergeMastersModel::StartActivity() {

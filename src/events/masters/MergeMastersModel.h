@@ -63,6 +63,8 @@ public:
     bool IsPlaying() const { return MergeMastersStarted() && !RoundShouldEnd(); }
     // Of the round while the event runs, else of the current schedule; 0 without one.
     std::int64_t GetShownEndTime() const;
+    // A schedule may go on for years; nobody counts those down.
+    bool IsShownEndNear() const;
 
     // ---- Rounds
 

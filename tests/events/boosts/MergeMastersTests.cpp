@@ -1,10 +1,14 @@
 // The merge masters: the way in, their rounds, their rivals and the ranking.
+#include "engine/scene/Scene.h"
 #include "events/masters/MergeMastersModel.h"
+#include "events/masters/screens/MergeMastersEntrances.h"
 #include "merge/ui/board/MergeBoardComposedBackground.h"
 #include "merge/ui/board/MergeBoardLayoutController.h"
 #include "tables/DataTableComponent.h"
 #include "tests/events/MapEventTest.h"
 #include "tests/harness/Visitor.h"
+#include "ui/FormFaults.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
 
 namespace {
 // ---- A rival alone
@@ -82,6 +86,16 @@ struct Masters : MapEventTest {
         visitor.Settle();
         ASSERT_TRUE(Model().IsPlaying());
     }
+    // As if an update had added orders.
+    void ReopenTheMainLine() {
+        visitor.GoToMap();
+        Player().SetFinishedMergeTaskIds(finishedTwoWavesEarlier);
+        Player().SetOrderSingleWaveRewardIndexAndProgress(98, 0);
+        GameManager::MergeTask->Initialize();
+        visitor.GoToBoard();
+        visitor.answers["MergeMastersForceEndPanel"] = "endButton";
+        visitor.answers["MergeMastersForceEndConfirmMenu"] = "confirmButton";
+    }
 };
 
 TEST_F(Masters, TheLastOrderOfTheMainLineLeadsIntoRoundsThatGoOn) {
@@ -151,18 +165,70 @@ TEST_F(Masters, ARoundIsPaidByItsOwnScheduleWhenANewerOneHasBegun) {
 TEST_F(Masters, APlayerWhoLeavesForNewOrdersGetsTheLastPrizeAndTheMainLine) {
     Join();
     Model().AddScore(1000000);
-    visitor.GoToMap();
-    Player().SetFinishedMergeTaskIds(finishedTwoWavesEarlier);  // as if an update had added them
-    Player().SetOrderSingleWaveRewardIndexAndProgress(98, 0);
-    GameManager::MergeTask->Initialize();
-    visitor.GoToBoard();
-    visitor.answers["MergeMastersForceEndPanel"] = "endButton";
-    visitor.answers["MergeMastersForceEndConfirmMenu"] = "confirmButton";
+    ReopenTheMainLine();
     visitor.GoToMap();
     EXPECT_EQ(paid["MergeMasters"], Model().GetRewardsOf(31));
     EXPECT_FALSE(Model().MergeMastersStarted());
     visitor.GoToBoard();
     EXPECT_GT(std::ranges::min(Cards()), 10000);
+}
+
+TEST_F(Masters, ARankingThatFailsToOpenLeavesNothingWaitingForIt) {
+    Join();
+    visitor.GoToMap();
+    FormFaults::FailOnce({"MergeMastersMainMenu"});
+    visitor.Tap("MergeMastersMapTopEntrance");
+    game.Pass(1);
+    EXPECT_FALSE(FormFaults::TakeFault("MergeMastersMainMenu"));
+    EXPECT_FALSE(Model().ignoreUpdate);
+
+    // The offer to leave closes before the ranking fails, and comes again.
+    ReopenTheMainLine();
+    FormFaults::FailOnce({"MergeMastersMainMenu"});
+    visitor.GoToMap();
+    EXPECT_FALSE(FormFaults::TakeFault("MergeMastersMainMenu"));
+    EXPECT_EQ(GameRun::OpenStep(), "");
+    EXPECT_TRUE(Model().MergeMastersStarted());
+    visitor.GoToBoard();
+    visitor.GoToMap();
+    EXPECT_FALSE(Model().MergeMastersStarted());
+}
+
+TEST_F(Masters, ARoundThatBeginsOnABoundaryLastsItsWholeTime) {
+    MergeMastersScheduleData& schedule = Table().mergeMastersScheduleData.front();
+    SleepUntil(schedule.StartMomentTimeStamp() + 50 * schedule.RoundSeconds());
+    Model().StartActivity();
+    EXPECT_EQ(Model().Data.endTimestamp, Now() + schedule.RoundSeconds());
+    EXPECT_EQ(Model().Data.currentRoundIndex, 51);
+    schedule.roundTime = 0;  // counts as an hour
+    Model().StartActivity();
+    EXPECT_EQ(Model().Data.endTimestamp, Now() + Hour);
+}
+
+TEST_F(Masters, TheEntranceCountsDownARoundButNotTheYearsOfTheSchedule) {
+    const auto countsDown = [this] {
+        visitor.GoToMap();
+        return Scene::Root()
+            .FindBeneath<MergeMastersMapTopEntrance>()
+            ->countDownTimer->GetObject()
+            .IsActiveSelf();
+    };
+    EXPECT_FALSE(countsDown());
+    visitor.GoToBoard();
+    Join();
+    EXPECT_TRUE(countsDown());
+}
+
+TEST_F(Masters, AGroupThatTheTableHasLostGivesWayToTheNextOne) {
+    Join();
+    const int kept = Table().mergeMastersTaskData.back().group;
+    Model().Data.groupIDList = {998, kept, 999};
+    const Ids fromKept = Model().GetCurrentGroupTasks();
+    EXPECT_EQ(fromKept.back(), 1000 + Table().mergeMastersTaskData.back().id);
+    Model().Data.finishedGroupNum = 2;  // the list begins anew
+    EXPECT_EQ(Model().GetCurrentGroupTasks(), fromKept);
+    Model().Data.groupIDList = {999};
+    EXPECT_FALSE(Model().GetCurrentAvailableTasks().empty());
 }
 
 TEST_F(Masters, TheClassicBackgroundWearsTheirLook) {

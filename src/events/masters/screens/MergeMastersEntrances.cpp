@@ -74,6 +74,7 @@ void MergeMastersMapTopEntrance::OnCountdownOver() {
 
 void MergeMastersMapTopEntrance::UpdateObj() {
     nextUpdateTimeCache = 0;
+    countDownTimer->GetObject().SetActive(Model().IsShownEndNear());
     ShowRank(*rankText);
     redPoint->SetActive(Model().ShowsForceEndHint());
 }

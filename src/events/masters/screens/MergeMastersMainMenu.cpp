@@ -12,10 +12,11 @@
 #include "ui/buttons/DelayButton.h"
 #include "ui/effects/UIEasyAnim.h"
 #include "ui/popups/ReplacePopup.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/prompts/PromptBox.h"
 
-FIELDS_OF_AFTER(MergeMastersMainMenu, ContestPopup, lockRoot, goButton, forceEndButton, redPoint,
-                topThreePlayers, podiumAnimation, playerEffect, rankList)
+FIELDS_OF_AFTER(MergeMastersMainMenu, ContestPopup, lockRoot, goButton, goButtonInLockRoot,
+                forceEndButton, redPoint, topThreePlayers, podiumAnimation, playerEffect, rankList)
 
 namespace {
 // Held while the round is about to end and while it is settled.
@@ -38,11 +39,13 @@ void MergeMastersMainMenu::OnOpen(const Value& userData) {
     isEnding = false;
 
     lockRoot->SetActive(inPreview);
-    goButton->GetObject().SetActive(true);
-    Bind(goButton, &MergeMastersMainMenu::OnCloseClicked);
+    goButton->GetObject().SetActive(!inPreview);
+    for (const auto& button : {goButton, goButtonInLockRoot})
+        Bind(button, &MergeMastersMainMenu::OnCloseClicked);
     Bind(forceEndButton, &MergeMastersMainMenu::OnForceEndButtonClicked);
     RefreshOnForceEndButtonStatus();
     CountDownTo(Model().RoundShouldEnd() ? Model().Data.endTimestamp : Model().GetShownEndTime());
+    countdownTimer->GetObject().SetActive(Model().RoundShouldEnd() || Model().IsShownEndNear());
     FillRanking();
 }
 

@@ -15,7 +15,7 @@ class Skeleton;
 class MergeMastersMainMenu : public ContestPopup {
 public:
     Ref<SceneObject> lockRoot;
-    Ref<DelayButton> goButton, forceEndButton;
+    Ref<DelayButton> goButton, goButtonInLockRoot, forceEndButton;
     Ref<SceneObject> redPoint;
     std::vector<Ref<MergeMastersTopThreePlayer>> topThreePlayers;
     Ref<Skeleton> podiumAnimation;
