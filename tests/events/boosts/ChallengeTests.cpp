@@ -2,6 +2,7 @@
 #include "events/challenges/EnergyChallengeManager.h"
 #include "events/challenges/PackChallengeManager.h"
 #include "events/masters/MergeMastersModel.h"
+#include "player/behaviour/PlayerBehaviorModel.h"
 #include "tests/events/MapEventTest.h"
 #include "tests/harness/Visitor.h"
 
@@ -59,6 +60,33 @@ INSTANTIATE_TEST_SUITE_P(, ChallengeEnding,
                                          Ending{"NotWorthAReminder", 900, false, 0, "buyButton", 0},
                                          Ending{"LongAgo", 1600, true, 9, "claimButton", 0}),
                          [](const auto& each) { return each.param.name; });
+
+TEST_F(Challenges, APopupThatTheMapOpenedEndsItsStepWhenTheTimeIsUp) {
+    PlayerBehaviorModel::Instance().Data.LoginData.playerReachLv5TimeStamp = Now() - 30 * Day;
+    for (Challenge* challenge : std::initializer_list<Challenge*>{&Energy(), &Packs()}) {
+        const std::string popup = challenge->traits.name + "PopUpMenu";
+        VisitTheMapTwice();
+        challenge->SetOpenMenuEverPoped(false);
+        visitor.GoToBoard();
+        visitor.Tap("quitButton");
+        ASSERT_TRUE(visitor.SettleUntil(popup)) << popup;
+        SleepUntil(challenge->EndTime() + 1);
+        game.Pass(2);
+        EXPECT_FALSE(IsShown(popup));
+        EXPECT_NE(GameRun::OpenStep(), challenge->traits.name + "Start");
+        visitor.Settle();
+    }
+}
+
+TEST_F(Challenges, ASaveWithFewerStarsIsFilledUp) {
+    PackChallengeModel::Instance().Data.cardNumProgress = {3};
+    PackChallengeModel::Instance().Data.cardNumGotAfterEndTime = {};
+    PackChallengeModel::Instance().SaveToLocal();
+    game.Frame();
+    game.KillAndRestart();
+    EXPECT_EQ(Packs().Record().cardNumProgress, (Ids{3, 0, 0, 0, 0}));
+    EXPECT_EQ(Packs().Record().cardNumGotAfterEndTime, Ids(5));
+}
 
 TEST_F(Challenges, CoinsAfterTheEndSeedTheNextChallengeWhoseOfferFollowsTheStreak) {
     EXPECT_EQ(Energy().Record().packID, 3801);

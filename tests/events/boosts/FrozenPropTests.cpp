@@ -5,6 +5,7 @@
 #include "tests/events/MapEventTest.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/Visitor.h"
+#include "ui/FormFaults.h"
 
 namespace {
 struct FrozenPropChains : MapEventTest {
@@ -73,6 +74,18 @@ TEST_F(FrozenPropChains, TheIceWaitsWhileItsPopupIsOpen) {
     Settle();
     EXPECT_FALSE(Frozen());
     EXPECT_EQ(Reports("Ice_Disappear"), 1);
+}
+
+TEST_F(FrozenPropChains, TheIceMeltsInTimeWhenItsPopupFailsToShow) {
+    MergeTwo(Bread1, 4);
+    TapSquare(Frozen()->GetSquare()->row, Frozen()->GetSquare()->col);
+    FormFaults::FailOnce({"FrozenPropInfoMenu"});
+    ASSERT_TRUE(Visitor(game).Tap("skipFrozenPropButton"));
+    Settle();
+    EXPECT_FALSE(FormFaults::TakeFault("FrozenPropInfoMenu"));
+    game.Sleep(700);
+    Settle();
+    EXPECT_FALSE(Frozen());
 }
 
 TEST(FrozenPropTargets, TheFurthestIsChosenAndOfEqualsTheLowestId) {
