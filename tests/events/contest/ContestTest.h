@@ -20,6 +20,7 @@ protected:
     GameRun& Game() { return *game; }
     // Turns the clock on, as when the game was closed meanwhile.
     void Wait(int seconds);
+    void WaitUntil(std::int64_t moment) { Wait(static_cast<int>(moment - Contests::Now())); }
     // The time from one of four daily visits (at 8, 12, 16 and 20 o'clock) to the next.
     static int GapAfterVisit(int visit) { return visit % 4 == 3 ? 12 * Hour : 4 * Hour; }
 

@@ -1,7 +1,10 @@
 #include <gmock/gmock.h>
 
+#include "engine/base/Chance.h"
 #include "events/park/AmusementParkManager.h"
+#include "tables/tiers/DTPlayerActivityTier.h"
 #include "tests/events/contest/ContestTest.h"
+#include "tests/harness/ExpectedErrors.h"
 
 namespace {
 using enum AmusementParkState;
@@ -38,8 +41,7 @@ struct ParkRules : ContestTest {
         ASSERT_EQ(Park().State(), InStage);
     }
     void WaitUntilTheEnd(int offset) {
-        Wait(static_cast<int>(Park().RecentScheduleData()->EndMomentTimeStamp() - Contests::Now()) +
-             offset);
+        WaitUntil(Park().RecentScheduleData()->EndMomentTimeStamp() + offset);
     }
 };
 
@@ -135,22 +137,62 @@ TEST_F(ParkRules, AWonStageIsPaidWhenItsScheduleIsGone) {
     EXPECT_EQ(Data().scheduleID, -1);
 }
 
+TEST_F(ParkRules, AStageWhoseRowIsGoneIsGivenUpAndTheParkEnds) {
+    Join();
+    TableOf<DTAmusementPark>()->amusementParkOverallData.clear();
+    Park().CheckStageState();
+    EXPECT_EQ(Park().State(), StageLose);
+    EXPECT_EQ(Park().CalculateRecentRestSlot(), 0);
+    Park().SolveStageResult();
+    EXPECT_EQ(Park().DueClosing(), Closing::End);
+}
+
+TEST_F(ParkRules, NoStageStartsWithoutItsRow) {
+    TableOf<DTAmusementPark>()->amusementParkOverallData.clear();
+    Wait(Day);
+    ExpectError("has no stage 1");
+    Park().ConfirmDifficultySelection(1);
+    EXPECT_EQ(Park().State(), NotStarted);
+}
+
+TEST_F(ParkRules, ATierWithoutAConfigurationTakesTheFirst) {
+    for (PlayerActivityTier& tier : TableOf<DTPlayerActivityTier>()->playerActivityTierData)
+        tier.amusementParkConfigDictionary.clear();
+    ExpectError("names no configuration of the amusement park");
+    Park().Model().StartActivity(1);
+    EXPECT_EQ(Data().tierID, 1);
+}
+
 struct ParkWays : ParkRules, testing::WithParamInterface<int> {};
 
-// Of a visit's tokens, those beyond a stage's target are lost.
-TEST_P(ParkWays, LoseNoStageAtFourVisitsADay) {
-    constexpr int tokensOfAVisit = 50;
-    Join(GetParam());
-    EXPECT_EQ(Park().StageCount(), 6 + 2 * GetParam());
-    for (int visit = 0; Park().CanGetToken(); ++visit) {
-        Park().AddTokens(tokensOfAVisit);
-        ASSERT_NE(Park().State(), StageLose) << "stage " << Data().stageID;
-        Park().SolveStageResult();
-        Park().StartStage();
-        Wait(GapAfterVisit(visit));
+// A park every four weeks, for a year. Its first visit is the third one of its first day.
+TEST_P(ParkWays, WinMostStagesAndLoseSomeAtFourVisitsADay) {
+    constexpr int parks = 13;
+    const std::int64_t begin = Contests::Now() + 8 * Hour;
+    int won = 0, lost = 0, finished = 0;
+    for (int park = 0; park < parks; ++park) {
+        WaitUntil(begin + std::int64_t{park} * 28 * Day);
+        ASSERT_TRUE(Park().ShowEntrance());
+        Park().ConfirmDifficultySelection(GetParam());
+        ASSERT_EQ(Park().StageCount(), 6 + 2 * GetParam());
+        for (int visit = 2; Park().CanGetToken(); Wait(GapAfterVisit(visit++))) {
+            Park().CheckStageState();
+            for (int tokens = Chance::Range(25, 76); tokens > 0; tokens -= 5) {
+                if (Park().State() == InStage) Park().AddTokens(5);
+                if (!Park().IsDecided()) continue;
+                ++(Park().State() == StageWin ? won : lost);
+                Park().SolveStageResult();
+                Park().StartStage();
+            }
+        }
+        finished += Park().State() == ActivityFinished;
+        Park().EndActivity();
     }
-    EXPECT_GE(Data().stageID, 8);
-    if (GetParam() == 1) EXPECT_EQ(Park().State(), ActivityFinished);
+    EXPECT_GE(won, 7 * parks);
+    EXPECT_GE(lost, parks / 2);
+    EXPECT_LE(lost, 2 * parks);
+    if (GetParam() == 1) EXPECT_GE(finished, parks - 2);
+    if (GetParam() == 3) EXPECT_EQ(finished, 0);
 }
 
 INSTANTIATE_TEST_SUITE_P(Difficulties, ParkWays, testing::Values(1, 2, 3));

@@ -1,3 +1,4 @@
+#include "engine/base/Chance.h"
 #include "events/race/RaceActivityV2Manager.h"
 #include "tests/events/contest/ContestTest.h"
 #include "tests/harness/ExpectedErrors.h"
@@ -27,8 +28,7 @@ struct RaceRules : ContestTest {
         Race().AddPlayerPoint(Total());
     }
     void WaitUntilAfterTheEnd(int seconds) {
-        Wait(static_cast<int>(Race().RecentScheduleData()->EndMomentTimeStamp() - Contests::Now()) +
-             seconds);
+        WaitUntil(Race().RecentScheduleData()->EndMomentTimeStamp() + seconds);
     }
 };
 
@@ -59,7 +59,7 @@ TEST_P(RaceRounds, AreDecidedByTheClockAlsoWhileTheGameIsClosed) {
     Race().AddPlayerPoint(round.pointsAtStart);
     const std::int64_t start = Data().startTimeStamp;
     Game().Restart();
-    Wait(static_cast<int>(start + round.secondsAway - Contests::Now()));
+    WaitUntil(start + round.secondsAway);
     if (round.reachesTheGoalThen) Race().AddPlayerPoint(Total());
     Race().RefreshRound();
     EXPECT_EQ(Race().RoundState(), round.state);
@@ -81,18 +81,40 @@ TEST_F(RaceRules, TokensAfterTheWinDoNotCostTheRank) {
     EXPECT_EQ(Race().PlayerRank(), 1);
 }
 
-TEST_F(RaceRules, AWinAndItsChestThatWereNeverShownArePaidOnceWhenTheRaceCloses) {
-    Data().round = Data().observerdRound = 4;
+// The road that pays the big chests was not opened again after this win.
+struct ChestCase {
+    const char* name;
+    int round;
+    bool wasResultShown;
+};
+
+const ChestCase ChestCases[] = {
+    {"FourthAndItsResult", 4, false},   {"Fourth", 4, true},   {"Eighth", 8, true},
+    {"TwelfthAndItsResult", 12, false}, {"Twelfth", 12, true},
+};
+
+struct RaceChests : RaceRules, testing::WithParamInterface<ChestCase> {};
+
+TEST_P(RaceChests, ThatWereNeverShownArePaidOnceWhenTheRaceCloses) {
+    Data().round = Data().observerdRound = GetParam().round;
     WinRound();
+    if (GetParam().wasResultShown) ASSERT_TRUE(Race().FinishThisRound());
+    Game().Restart();
+    int due = 0;
+    for (const MergeItemData& item : Race().Model().OverallRow()->RewardListAfter(GetParam().round))
+        due += item.itemNum;
+
     WaitUntilAfterTheEnd(1801);
     EXPECT_FALSE(Race().CheckShouldPopUpFailedRound());
     EXPECT_EQ(Race().RoundState(), ActivityFinished);
-    const auto once = paid;
-    EXPECT_GT(paid["RaceActivityV2"], 0);
-    EXPECT_GT(paid["RaceOverallReward"], 0);
     Race().EndActivity();
-    EXPECT_EQ(paid, once);
+    EXPECT_GT(paid["RaceActivityV2"], 0);
+    EXPECT_GT(due, 0);
+    EXPECT_EQ(paid["RaceOverallReward"], due);
 }
+
+INSTANTIATE_TEST_SUITE_P(Rounds, RaceChests, testing::ValuesIn(ChestCases),
+                         [](auto& info) { return info.param.name; });
 
 TEST_F(RaceRules, ARoundThatOutlivesTheScheduleCanStillBeWon) {
     WaitUntilAfterTheEnd(-60);
@@ -123,6 +145,16 @@ TEST_F(RaceRules, WithoutItsRowARoundEndsUnpaidAndNoneStarts) {
     EXPECT_EQ(Race().RoundState(), NotStarted);
 }
 
+// A round is won by its first three, so it needs as many prizes.
+TEST_F(RaceRules, EachOfTheTwelveRoundsHasThreePrizes) {
+    std::set<int> rounds;
+    for (const auto& row : TableOf<DTRaceActivityV2>()->raceActivityV2SingleRoundData) {
+        rounds.insert(row.round);
+        EXPECT_EQ(row.RewardedRanks(), RaceActivityV2Model::WinningRanks) << row.ID;
+    }
+    EXPECT_EQ(rounds.size(), 12u);
+}
+
 TEST_F(RaceRules, ASavedRoundWithoutItsRacersIsDropped) {
     StartAgainstHourlyRivals();
     Data().playerDataList.resize(2);
@@ -132,12 +164,64 @@ TEST_F(RaceRules, ASavedRoundWithoutItsRacersIsDropped) {
     EXPECT_EQ(Race().Round(), 13);
 }
 
-TEST_F(RaceRules, FourShortVisitsADayWinEveryRound) {
-    constexpr int tokensOfAVisit = 31;
-    for (int visit = 0; Race().Round() <= 12; Wait(GapAfterVisit(visit++))) {
-        if (Race().RoundState() == NotStarted) Race().StartRound();
-        Race().AddPlayerPoint(tokensOfAVisit);
-        if (Race().RoundState() != InRace) ASSERT_TRUE(Race().FinishThisRound()) << Race().Round();
+// A race every four weeks, for a year.
+TEST_F(RaceRules, FourShortVisitsADayWinMostRoundsAndLoseSome) {
+    constexpr int races = 13, lettersOfAnOrder = 8;
+    const std::int64_t begin = Contests::Now();
+    int won = 0, lost = 0;
+    for (int race = 0; race < races; ++race) {
+        WaitUntil(begin + std::int64_t{race} * 28 * Day);
+        for (int visit = 0; Race().ActivityIsNowOpen() && Race().Round() <= 12; ++visit) {
+            for (int orders = Chance::Range(2, 7); orders > 0; --orders) {
+                if (Race().RoundState() == NotStarted) Race().StartRound();
+                Race().RefreshRound();
+                if (Race().RoundState() == InRace) Race().AddPlayerPoint(lettersOfAnOrder);
+                if (Race().RoundState() != InRace) ++(Race().FinishThisRound() ? won : lost);
+            }
+            Wait(GapAfterVisit(visit));
+        }
+        Race().EndActivity();
     }
+    EXPECT_GE(won, 6 * races);
+    EXPECT_LE(won, 10 * races);
+    EXPECT_GE(lost, races / 2);
+    EXPECT_LE(lost, 2 * races);
+}
+
+// On the map and by touch, with the race awake.
+struct RaceOnTheMap : RaceRules {
+    void SetUp() override {
+        RaceRules::SetUp();
+        Game().WakeAtNextStart({.names = {"Race"}});
+        visitor.emplace(Game());
+    }
+    void ComeToTheRoad() {
+        visitor->ComeBackAt(visitor->Now().AddSeconds(60));
+        ASSERT_TRUE(visitor->SettleUntil("RaceActivityV2OverallMenu"));
+    }
+    std::optional<Visitor> visitor;
+};
+
+TEST_F(RaceOnTheMap, StartingARoundAfterTheEndClosesTheRoadAndEndsTheRace) {
+    ComeToTheRoad();
+    WaitUntilAfterTheEnd(1);
+    ASSERT_TRUE(visitor->Tap("startButton"));
+    ASSERT_TRUE(visitor->SettleUntil("RaceActivityV2EndMenu"));
+    visitor->Settle();
+    EXPECT_EQ(Race().RoundState(), ActivityFinished);
+    EXPECT_EQ(GameRun::OpenStep(), "");
+}
+
+TEST_F(RaceOnTheMap, ItsButtonLeavesWithTheLastChest) {
+    Data().round = Data().observerdRound = 12;
+    ComeToTheRoad();
+    visitor->Settle();
+    Race().AddPlayerPoint(Total());
+    ASSERT_TRUE(visitor->Tap("RaceActivityV2Entrance"));
+    ASSERT_TRUE(visitor->SettleUntil("RaceActivityV2EndMenu"));
+    visitor->Settle();
+    EXPECT_EQ(Race().RoundState(), ActivityFinished);
+    EXPECT_GT(paid["RaceOverallReward"], 0);
+    EXPECT_FALSE(visitor->Tap("RaceActivityV2Entrance"));
 }
 }  // namespace

@@ -65,6 +65,15 @@ TEST_F(StageCompRules, BeginsAfterAPauseFromTheFourteenthWaveOnAndOnceAWeek) {
     EXPECT_TRUE(Competition().CheckNeedToStartStageComp());
 }
 
+TEST_F(StageCompRules, DoesNotBeginWithoutACurveForItsWaves) {
+    Data().lastFinishSingleWaveTimeStamp = 1;
+    ASSERT_TRUE(Competition().CheckNeedToStartStageComp());
+    TableOf<DTStageCompActivity>()->stageCompCurveData.clear();
+    EXPECT_FALSE(Competition().CheckNeedToStartStageComp());
+    Competition().StartActivity();
+    EXPECT_FALSE(Competition().IsRoundRunning());
+}
+
 TEST_F(StageCompRules, TimeIsOverFromItsLastSecondOn) {
     Competition().StartActivity();
     Wait(Duration - 1);
@@ -106,6 +115,17 @@ TEST_P(StageCompRounds, PayTheRankThatWasReachedInTime) {
 
 INSTANTIATE_TEST_SUITE_P(Cases, StageCompRounds, testing::ValuesIn(HikeCases),
                          [](auto& info) { return info.param.name; });
+
+TEST_F(StageCompRules, EachRoundHasAPrizeForEachRankAndCurvesOfItsLength) {
+    for (const auto& round : TableOf<DTStageCompActivity>()->stageCompSingleRoundData) {
+        EXPECT_FALSE(round.RewardsOf(TimeOut).empty()) << round.ID;
+        const auto curves =
+            TableOf<DTStageCompActivity>()->GetAllAvailableCurveDataList(round.waveNum);
+        EXPECT_FALSE(curves.empty()) << round.ID;
+        for (const StageCompCurveData* curve : curves)
+            EXPECT_EQ(std::ssize(curve->TimeRatioList()), round.waveNum) << curve->curveID;
+    }
+}
 
 TEST_F(StageCompRules, AWaveADayBeatsHalfOfTheRivals) {
     Competition().StartActivity();
