@@ -62,10 +62,11 @@ void AddBarUnit(CustomContentBehaviourCollection& content) {
 }
 
 void AddBehaviours(CustomContentBehaviourCollection& content) {
-    content.Add<GeneralMapTopEntranceBehaviour>(
-        MapEntranceRow{.position = CustomContentMapTopEntrancePosition::Left,
-                       .assetName = "RaceActivityV2Entrance",
-                       .filters = {[] { return Race().ShowEntrance(); }}});
+    content.Add<GeneralMapTopEntranceBehaviour>(MapEntranceRow{
+        .position = CustomContentMapTopEntrancePosition::Left,
+        .assetName = "RaceActivityV2Entrance",
+        .commonEventTypeToListen = {CommonEventType::RaceActivityPointRankOrRoundStateChange},
+        .filters = {[] { return Race().ShowEntrance(); }}});
     content.Add<GeneralMapTopPopupBehaviour>(
         PopupRow{.type = ProcessType::ShowRaceActivityOpenMenu,
                  .priority = 1190,
