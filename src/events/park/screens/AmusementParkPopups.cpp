@@ -72,7 +72,7 @@ void AmusementParkChooseDifficultyMenu::Select(int difficultyID) {
         if (selectedIndex == 0) {
             card.SetLocalPosition(place);
         } else {
-            Showing().Own(Motion::MoveLocal(card, place, 0.25f));
+            Showing().Own(Motion::MoveLocal(card, place, 0.5f));
         }
     }
     confirmButton->GetObject().SetActive(selectedIndex > 0);
