@@ -163,6 +163,22 @@ TEST_F(ParkRules, ATierWithoutAConfigurationTakesTheFirst) {
     EXPECT_EQ(Data().tierID, 1);
 }
 
+TEST_F(ParkRules, ItsButtonLeavesTheMapWithTheGrandPrize) {
+    Game().WakeAtNextStart({.names = {"Park"}});
+    Visitor visitor(Game());
+    visitor.ComeBackAt(DateTime::Of(2026, 5, 12, 12));
+    ASSERT_TRUE(visitor.SettleUntil("AmusementParkChooseDifficultyMenu"));
+    visitor.Tap("difficultyButtons");
+    visitor.Tap("confirmButton");
+    visitor.Settle();
+    Park().Model().Data.stageID = Park().StageCount();
+    Park().AddTokens(1000);
+    ASSERT_TRUE(visitor.Tap("AmusementParkEntrance"));
+    visitor.Settle();
+    EXPECT_GT(paid[AmusementParkManager::FinalSource], 0);
+    EXPECT_FALSE(visitor.Tap("AmusementParkEntrance"));
+}
+
 struct ParkWays : ParkRules, testing::WithParamInterface<int> {};
 
 // A park every four weeks, for a year. Its first visit is the third one of its first day.
