@@ -1,7 +1,11 @@
 #include <gmock/gmock.h>
 
+#include "engine/base/Chance.h"
 #include "events/stagecompetition/StageCompActivityManager.h"
 #include "merge/board/model/MergeModel.h"
+#include "merge/orders/DTOrderWaveRewards.h"
+#include "merge/orders/MergeTaskDataManager.h"
+#include "merge/orders/OrderWaves.h"
 #include "tests/events/contest/ContestTest.h"
 
 namespace {
@@ -127,15 +131,42 @@ TEST_F(StageCompRules, EachRoundHasAPrizeForEachRankAndCurvesOfItsLength) {
     }
 }
 
-TEST_F(StageCompRules, AWaveADayBeatsHalfOfTheRivals) {
-    Competition().StartActivity();
-    for (int day = 0; day < 3; ++day) {
-        Wait(Day);
-        FinishWaves(1);
+struct StageCompStretches : StageCompRules, testing::WithParamInterface<int> {
+    // The orders of a wave by what they pay in contests, of which a visit earns some 31.
+    static int ScoreOf(int wave) {
+        DTMergeTaskData& orders = MergeTaskDataManager::Instance().Data();
+        const int first = OrderWaves::FirstListIndexOf(wave);
+        int score = 0;
+        for (int i = first; i < first + OrderWaves::FindWave(wave)->orderNum; ++i)
+            score += orders.GetDataRow(orders.GetTaskIdByListIndex(i))->Score;
+        return score;
     }
-    EXPECT_TRUE(Competition().Model().WasFinishedInTime());
-    EXPECT_LE(Competition().Model().GetPlayerRank(), 3);
+    // Begins within a wave, at any of the day's four visits.
+    int PlayRound(int wave) {
+        SetWave(wave);
+        Competition().StartActivity();
+        int score = Chance::Range(0, ScoreOf(wave));
+        for (int visit = Chance::Range(0, 4);; Wait(GapAfterVisit(visit++))) {
+            for (score += Chance::Range(16, 47); score >= ScoreOf(Contests::Wave()); FinishWaves(1))
+                score -= ScoreOf(Contests::Wave());
+            if (Competition().TimeIsOver() || Competition().Model().RecentRoundIsFinished()) break;
+        }
+        Competition().SettleAfterTimeIsOver();
+        return Data().playerRankWhenFinished;
+    }
+};
+
+TEST_P(StageCompStretches, FourShortVisitsADayComeInMostlyAmongTheFirstThree) {
+    constexpr int rounds = 100;
+    std::map<int, int> places;
+    for (int round = 0; round < rounds; ++round) ++places[PlayRound(GetParam())];
+    EXPECT_GE(places[1] + places[2] + places[3], rounds / 2);
+    EXPECT_LE(places[1], rounds * 4 / 5);
+    EXPECT_GE(places[4] + places[5], 1);
+    EXPECT_LE(places[TimeOut], rounds / 20);
 }
+
+INSTANTIATE_TEST_SUITE_P(Waves, StageCompStretches, testing::Values(17, 25, 35, 47, 70));
 
 TEST_F(StageCompRules, ARoundWhoseRowIsGoneEndsUnpaid) {
     Competition().StartActivity();
