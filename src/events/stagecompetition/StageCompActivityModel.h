@@ -66,9 +66,14 @@ public:
     std::int64_t Duration() const { return std::int64_t{Data.activityDurationInHrsCache} * 3600; }
 
     bool HavePlayerStageRootAnimToPlay() const;
-    void RecordObserved(int Hiker::*observedPoint);
+    // Each view goes on from here the next time.
+    void RecordObservedPointOnStageRoot() { RecordObserved(&Hiker::observedPointOnStageRoot); }
+    void RecordObservedPointOnTrack() { RecordObserved(&Hiker::observedPointOnTrack); }
     bool TakeGathering();  // true once in a round
 
 protected:
     void Repair(StageCompActivityModelData& record) const override;
+
+private:
+    void RecordObserved(int Hiker::*observedPoint);
 };

@@ -126,7 +126,7 @@ void StageCompActivityJumpStageRoot::Play(FormShowing& showing, float speed, Act
             landed + 0.1f * static_cast<float>(5 - hikers[i].rank) / speed));
     GameManager::Task->AddDelayTriggerTask(
         landed + 0.5f, On(showing, [finished] {
-            Competition().Model().RecordObserved(&Hiker::observedPointOnStageRoot);
+            Competition().Model().RecordObservedPointOnStageRoot();
             finished();
         }));
 }

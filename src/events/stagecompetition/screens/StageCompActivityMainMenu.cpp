@@ -133,7 +133,7 @@ void StageCompActivityMainMenu::PlayTracks() {
 
 void StageCompActivityMainMenu::OnTracksPlayed() {
     Showing().Unmask(GlobalMaskReason::StageCompTrackAnim);
-    Competition().Model().RecordObserved(&Hiker::observedPointOnTrack);
+    Competition().Model().RecordObservedPointOnTrack();
     if (!Competition().Model().RecentRoundIsFinished()) {
         isPlaying = false;
         return ShowBestPrizeLeft();
