@@ -17,6 +17,12 @@ const DTAmusementPark& Table() {
     return TableOrEmpty<DTAmusementPark>();
 }
 
+// Null while the board hides the map.
+MapTopPopupBannerManager* VisibleBanners() {
+    MapTopPopupBannerManager* banners = MapTopPopupBannerManager::Instance.Get();
+    return banners && banners->IsActive() ? banners : nullptr;
+}
+
 bool MayJoin() {
     return Contests::ShownLevel() >= GameConfig::UnlockAmusementParkLevel;
 }
@@ -191,24 +197,26 @@ std::vector<MergeItemData> AmusementParkManager::SolveStageResult() {
 }
 
 bool AmusementParkManager::CheckPopUpWinBanner() {
-    if (State() != StageWin) return false;
-    ShowBanner(ParkBanner::Won, 0, 0);
-    return true;
+    isWinNews = State() == StageWin;
+    return isWinNews;
 }
 
 void AmusementParkManager::Update(float elapseSeconds) {
     if (!refreshTimer.IsDue(elapseSeconds) || !RecentScheduleData()) return;
     if (!IsOpen() && State() != InStage) return;
     CheckStageState();
-    if (State() != InStage && State() != StageLose) return;
-    const int rest = State() == InStage ? CalculateRecentRestSlot() : 0;
-    ShowBanner(Model().TakeBanner(rest), rest, Data().possiblePlayerPassNumCache);
+    if (VisibleBanners()) ShowNews();
 }
 
-void AmusementParkManager::ShowBanner(ParkBanner banner, int restSlots, int places) {
-    MapTopPopupBannerManager* banners = MapTopPopupBannerManager::Instance.Get();
-    if (!banners || banner == ParkBanner::None) return;
-    banners->AddTask({"AmusementParkInformBanner", {static_cast<int>(banner), restSlots, places}});
+// What has happened during a visit to the board is told on the map, and only if it still holds.
+void AmusementParkManager::ShowNews() {
+    const int rest = State() == InStage ? CalculateRecentRestSlot() : 0;
+    ParkBanner news = ParkBanner::None;
+    if (State() == InStage || State() == StageLose) news = Model().TakeBanner(rest);
+    if (std::exchange(isWinNews, false) && State() == StageWin) news = ParkBanner::Won;
+    if (news == ParkBanner::None) return;
+    VisibleBanners()->AddTask({"AmusementParkInformBanner",
+                               {static_cast<int>(news), rest, Data().possiblePlayerPassNumCache}});
 }
 
 void AmusementParkManager::SetState(AmusementParkState state) {

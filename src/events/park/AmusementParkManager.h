@@ -58,7 +58,7 @@ public:
     int PlayerPlace() const;  // of a player who arrives now
     // Moves on from a decided stage. The caller pays what it returns.
     std::vector<MergeItemData> SolveStageResult();
-    bool CheckPopUpWinBanner();
+    bool CheckPopUpWinBanner();  // after a merge; the banner itself waits for the map
     void Update(float elapseSeconds);
 
     void Report(const std::string& event) const;
@@ -73,7 +73,8 @@ public:
 private:
     void SetState(AmusementParkState state);
     void AnnounceState();
-    void ShowBanner(ParkBanner banner, int restSlots, int places);
+    void ShowNews();
 
     Contests::RefreshTimer refreshTimer{3};
+    bool isWinNews = false;
 };

@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/Chance.h"
+#include "engine/scene/Scene.h"
 #include "events/park/AmusementParkManager.h"
+#include "events/park/screens/ParkEntrances.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 #include "tests/events/contest/ContestTest.h"
 #include "tests/harness/ExpectedErrors.h"
@@ -94,6 +96,19 @@ TEST_F(ParkRules, EachBannerComesOnceAndAGraverOneSkipsTheMilder) {
     for (const int rest : {51, 10, 40, 5, 0, 0}) banners.push_back(Park().Model().TakeBanner(rest));
     using enum ParkBanner;
     EXPECT_THAT(banners, testing::ElementsAre(None, FewPlacesAreLeft, None, None, Failed, None));
+}
+
+TEST_F(ParkRules, BannersWaitUntilTheMapIsSeenAgain) {
+    Visitor visitor(Game());
+    visitor.GoToBoard();
+    Join();
+    Wait(Limit() - 60);
+    Park().Update(3);
+    EXPECT_FALSE(Data().everInformedRestPlayerUnder10Per);
+    visitor.GoToMap();
+    Park().Update(3);
+    EXPECT_TRUE(Data().everInformedRestPlayerUnder10Per);
+    EXPECT_TRUE(Game().Until([] { return Scene::Root().FindBeneath<AmusementParkPopupBanner>(); }));
 }
 
 TEST_F(ParkRules, AWonStageOutlivesTheScheduleAndARestart) {
