@@ -43,11 +43,15 @@ void OpenTheWaves(Visitor& visitor) {
     visitor.Open("OrderSingleWaveRewardUnit", "OrderSingleWaveV2Panel");
 }
 
+void OpenTheTracks(Visitor& visitor) {
+    OpenTheWaves(visitor);
+    visitor.Open("infoButton", "StageCompActivityMainMenu");
+}
+
 void Walk(Visitor& visitor) {
     FinishWaves(visitor, 1);
     Require(Competition().Data().playerPoint == 1, "the wave did not count");
-    OpenTheWaves(visitor);
-    visitor.Open("infoButton", "StageCompActivityMainMenu");
+    OpenTheTracks(visitor);
     visitor.Settle();
 }
 
@@ -74,6 +78,7 @@ const Life::Row competition({
     .mustShow = {"StageCompActivityStartMenu", "StageCompActivityMainMenu",
                  "StageCompActivityJumpStageMenu", "StageCompActivityEndMenu"},
     .stations = {{"started", Begin}, {"earned", Walk}, {"won", WinAndBeginAnother}},
+    .openScreen = OpenTheTracks,
     .isOver = [] { return !Competition().IsRoundRunning(); },
     .sources = {StageCompActivityManager::Source},
 });
