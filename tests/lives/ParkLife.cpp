@@ -1,6 +1,5 @@
 // The amusement park: its first stage is lost, then won, and then the last one, which pays the grand prize.
 #include "events/park/AmusementParkManager.h"
-
 #include "tests/lives/Life.h"
 
 namespace {

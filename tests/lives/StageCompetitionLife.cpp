@@ -5,7 +5,6 @@
 #include "merge/orders/DTOrderWaveRewards.h"
 #include "merge/orders/OrderWaves.h"
 #include "player/PlayerDataComponent.h"
-
 #include "tests/lives/Life.h"
 
 namespace {

@@ -5,18 +5,17 @@
 #include "engine/draw/Groups.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/ScrollView.h"
 #include "events/park/AmusementParkManager.h"
+#include "framework/util/Children.h"
 #include "player/profile/DTUserPortrait.h"
 #include "ui/bars/HeadPortrait.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/items/UISingleItem.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
-
-#include "engine/motion/Tween.h"
-#include "framework/util/Children.h"
 
 FIELDS_OF(AmusementParkHeadPortrait, portrait, body, sleepMark)
 FIELDS_OF(AmusementParkMainMenuStageProp, stageIDText, rides, passedRoot, progressRoot, numberRoot,
