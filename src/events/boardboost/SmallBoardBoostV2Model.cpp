@@ -4,6 +4,7 @@
 #include "framework/events/EventComponent.h"
 #include "player/PlayerDataComponent.h"
 #include "player/rewards/RewardManager.h"
+#include "player/saves/SavedMoment.h"
 #include "plugins/BoardBehaviours.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
@@ -14,7 +15,6 @@ FIELDS_OF(SmallBoardBoostV2ModelData, currentEndTimeStamp, todayTriggerChance, c
 
 namespace {
 constexpr int MostSteps = 2;
-constexpr std::int64_t LatestEnd = 4'102'444'800;  // the year 2100
 
 void TellStatus(Values arguments) {
     GameManager::Event->FireNow(CommonEventType::SmallBoardBoostV2StatusChange,
@@ -44,8 +44,7 @@ std::optional<SmallBoardBoostV2Status> SmallBoardBoostV2Status::Of(const CommonE
 }
 
 void SmallBoardBoostV2Model::Repair(SmallBoardBoostV2ModelData& data) const {
-    if (data.currentEndTimeStamp < 0 || data.currentEndTimeStamp > LatestEnd)
-        data.currentEndTimeStamp = 0;
+    data.currentEndTimeStamp = BoundedMoment(data.currentEndTimeStamp);
     data.todayTriggerChance = std::clamp(data.todayTriggerChance, 0, DailyChance);
     data.currstep = std::clamp(data.currstep, 0, MostSteps);
     data.lastStepShown = std::clamp(data.lastStepShown, 0, MostSteps);

@@ -6,6 +6,7 @@
 #include "events/masters/MergeMastersModel.h"
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
+#include "player/saves/SavedMoment.h"
 #include "tables/GameConfig.h"
 
 using Contests::Now;
@@ -28,13 +29,12 @@ const ECScheduleData* GetNowScheduleData() {
 }  // namespace
 
 void EnergyChallengeModel::Repair(EnergyChallengeModelData& data) const {
-    constexpr std::int64_t LatestMoment = std::int64_t{1} << 36;
     for (int* amount : {&data.coinProgress, &data.observedCoinProgress, &data.needToFlyCoinNum,
                         &data.coinGotAfterEndTime})
         *amount = std::max(*amount, 0);
     for (auto* moment : {&data.lastMainBoardPopupTimeStamp, &data.dynamicScheduleEndTimeStamp,
                          &data.nextDynamicScheduleCoolDownTimeStamp})
-        if (*moment < 0 || *moment > LatestMoment) *moment = 1;
+        *moment = BoundedMoment(*moment, 1);
 }
 
 EnergyChallengeManager::EnergyChallengeManager()

@@ -13,6 +13,7 @@
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/props/PropLogic.h"
 #include "player/PlayerDataComponent.h"
+#include "player/saves/SavedMoment.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
@@ -44,8 +45,8 @@ Ref<PropLogic> GiveHiddenProp(int propId) {
 void CookingManiaActivityModel::Repair(CookingManiaActivityModelData& data) const {
     data.currentStage = std::clamp(data.currentStage, 0, LastStage);
     data.score = std::max(data.score, 0);
-    data.currentActivityEndTimestamp = MapEventRules::BoundedTime(data.currentActivityEndTimestamp);
-    data.nextAvailableStartTimestamp = MapEventRules::BoundedTime(data.nextAvailableStartTimestamp);
+    data.currentActivityEndTimestamp = BoundedMoment(data.currentActivityEndTimestamp);
+    data.nextAvailableStartTimestamp = BoundedMoment(data.nextAvailableStartTimestamp);
 }
 
 MergeItemData CookingManiaActivityModel::ScoreItem(int orderScore) {

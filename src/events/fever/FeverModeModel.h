@@ -6,6 +6,7 @@
 
 #include "merge/fronts/FeverMode.h"
 #include "player/saves/BaseModel.h"
+#include "player/saves/SavedMoment.h"
 
 struct FeverModeModelData : BaseModelData {
     FeverModeEnum recentFeverMode = FeverModeEnum::None;
@@ -24,12 +25,11 @@ struct FeverModeModelData : BaseModelData {
 
 class FeverModeModel : public BaseModel<FeverModeModel, FeverModeModelData> {
     void Repair(FeverModeModelData& data) const override {
-        constexpr std::int64_t LatestMoment = std::int64_t{1} << 36;  // nine times it cannot wrap
         if (data.recentFeverMode < FeverModeEnum::None ||
             data.recentFeverMode > FeverModeEnum::InFeverRelayMode)
             data.recentFeverMode = FeverModeEnum::None;
         for (auto* moment : {&data.enterFeverModeTimeStamp, &data.enterFeverRelayModeTimeStamp})
-            if (*moment < 0 || *moment > LatestMoment) *moment = 0;
+            *moment = BoundedMoment(*moment);
         data.accumulatedEnergyConsumed = std::max(data.accumulatedEnergyConsumed, 0);
     }
 };

@@ -16,6 +16,7 @@
 #include "merge/orders/MergeTaskDataManager.h"
 #include "offers/catalogue/QuestProgress.h"
 #include "player/rewards/RewardManager.h"
+#include "player/saves/SavedMoment.h"
 
 using Contests::Now;
 using Contests::Report;
@@ -31,13 +32,9 @@ const DTMergeMasters& MergeMastersModel::DataTable() {
 }
 
 void MergeMastersModel::Repair(MergeMastersModelData& data) const {
-    constexpr std::int64_t LatestMoment = std::int64_t{1} << 36;
     constexpr int MostPeriods = 1 << 20;
-    const auto bound = [](std::int64_t& moment) {
-        if (moment < 0 || moment > LatestMoment) moment = 0;
-    };
-    bound(data.endTimestamp);
-    bound(data.lastRankUpdateTimestamp);
+    for (auto* moment : {&data.endTimestamp, &data.lastRankUpdateTimestamp})
+        *moment = BoundedMoment(*moment);
     if (data.mode < MergeMastersMode::Undecided || data.mode > MergeMastersMode::Hard)
         data.mode = MergeMastersMode::Normal;
     data.score = std::max(data.score, 0);
@@ -46,7 +43,7 @@ void MergeMastersModel::Repair(MergeMastersModelData& data) const {
     for (MergeMastersNPC& rival : data.mergeMastersNPCs) {
         rival.id = static_cast<int>(entrants.size()) - 1;
         rival.currentPeriodIndex = std::clamp(rival.currentPeriodIndex, 0, MostPeriods);
-        bound(rival.startTimestamp);
+        rival.startTimestamp = BoundedMoment(rival.startTimestamp);
         entrants.push_back(rival.id);
     }
     if (!data.rankList.empty() && !std::ranges::is_permutation(data.rankList, entrants))

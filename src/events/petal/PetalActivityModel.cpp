@@ -12,6 +12,7 @@
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
 #include "player/PlayerDataComponent.h"
+#include "player/saves/SavedMoment.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropData.h"
@@ -42,7 +43,7 @@ void PetalActivityModel::Repair(PetalActivityModelData& data) const {
     constexpr int MostRounds = 1'000'000;
     data.score = std::clamp(data.score, 0, MaxScore);
     data.finishedRoundNum = std::clamp(data.finishedRoundNum, 0, MostRounds);
-    data.currActivityEndTimestamp = MapEventRules::BoundedTime(data.currActivityEndTimestamp);
+    data.currActivityEndTimestamp = BoundedMoment(data.currActivityEndTimestamp);
     std::erase(data.markedTasks, std::numeric_limits<int>::min());  // has no absolute value
     if (std::ssize(data.markedTasks) > MaxScore - data.score)
         data.markedTasks.resize(MaxScore - data.score);

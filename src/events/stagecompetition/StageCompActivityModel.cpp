@@ -4,6 +4,7 @@
 #include "events/kit/contest/ContestRows.h"
 #include "events/kit/contest/Contests.h"
 #include "framework/util/Shuffle.h"
+#include "player/saves/SavedMoment.h"
 #include "tables/GameConfig.h"
 
 StageCompScoreGraph StageCompScoreGraph::Of(const StageCompCurveData& curve, int finishTime) {
@@ -103,9 +104,8 @@ void StageCompActivityModel::Repair(StageCompActivityModelData& record) const {
         std::ssize(record.playerDataList) == GameConfig::StageCompCompetitorNum + 1 &&
         Racers::Player(record.playerDataList) && record.waveNumCache > 0 &&
         record.waveNumCache <= MostWaves;
-    constexpr std::int64_t farFuture = 1LL << 36;
     constexpr int mostHours = 24 * 366;
-    const bool hasItsTime = record.startTimeStamp > 0 && record.startTimeStamp < farFuture &&
+    const bool hasItsTime = BoundedMoment(record.startTimeStamp) > 0 &&
                             record.activityDurationInHrsCache >= 0 &&
                             record.activityDurationInHrsCache <= mostHours;
     if (record.roundID < 1 || (isWhole && hasItsTime)) return;

@@ -8,6 +8,7 @@
 #include "player/fronts/BoardRecords.h"
 #include "player/fronts/TaskPassFront.h"
 #include "player/fronts/TutorialFront.h"
+#include "player/saves/SavedMoment.h"
 #include "tables/DataTableComponent.h"
 
 namespace {
@@ -35,7 +36,6 @@ void PlayerTaskPassData::IsRefreshDataByNewDay() {
 
 void PlayerTaskPassData::Repair() {
     constexpr int MostLevels = 1000, MostPoints = 100'000, MostProgress = 1'000'000;
-    constexpr std::int64_t LatestMoment = std::int64_t{1} << 36;
     const auto bound = [](auto& number, auto most) {
         if (number < 0 || number > most) number = 0;
     };
@@ -45,7 +45,7 @@ void PlayerTaskPassData::Repair() {
     bound(newTaskPassPoint, MostPoints);
     bound(taskPassPoint, MostPoints);
     for (auto& [id, progress] : taskIDProgressDic) bound(progress, MostProgress);
-    bound(endTimeStampInSecond, LatestMoment);
+    endTimeStampInSecond = BoundedMoment(endTimeStampInSecond);
 }
 
 void PlayerTaskPassData::DailyRefresh() {

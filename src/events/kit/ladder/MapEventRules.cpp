@@ -67,11 +67,6 @@ MapEventRules::Ending MapEventRules::EndingOf(std::int64_t endTime, std::int64_t
     return now - graceSeconds < endTime ? Ending::Recent : Ending::LongAgo;
 }
 
-std::int64_t MapEventRules::BoundedTime(std::int64_t unixSeconds) {
-    constexpr std::int64_t Year2200 = 7'258'118'400;
-    return 0 <= unixSeconds && unixSeconds < Year2200 ? unixSeconds : 0;
-}
-
 int MapEventRules::Wave() {
     return GameManager::PlayerData->GetOrderSingleWaveRewardIndex();
 }

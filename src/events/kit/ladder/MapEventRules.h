@@ -44,9 +44,6 @@ enum class Ending {
 };
 Ending EndingOf(std::int64_t endTime, std::int64_t graceSeconds);
 
-// A moment from a save, or 0 when it is so far off that sums and dates would overflow.
-std::int64_t BoundedTime(std::int64_t unixSeconds);
-
 // What the events' analytics say of the player.
 int Wave();
 int Level();

@@ -2,6 +2,7 @@
 
 #include "events/kit/ladder/MapEventRules.h"
 #include "framework/core/TimeUtil.h"
+#include "player/saves/SavedMoment.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/DataTableComponent.h"
 
@@ -29,5 +30,5 @@ bool MapEventSchedule::IsOffered(ScheduleTestActivity activity) const {
 
 void MapEventSchedule::MakePersonal(std::int64_t windowStart) {
     scheduleID = GameConfig::DynamicActivityScheduleID;
-    personalStart = MapEventRules::BoundedTime(windowStart);
+    personalStart = BoundedMoment(windowStart);
 }

@@ -16,6 +16,7 @@
 #include "player/items/MergeItemData.h"
 #include "player/rewards/RewardManager.h"
 #include "player/saves/SavedModel.h"
+#include "player/saves/SavedMoment.h"
 #include "tables/reading/WeightedPick.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 
@@ -23,7 +24,6 @@ void StagedRunData::Repair() {
     // Stages are paid as they are reached, so little is ever left over.
     constexpr int MostScore = 20'000;
     constexpr int Far = 1'000'000;  // beyond any table, and safe to count on from
-    constexpr std::int64_t Latest = 100'000'000'000;
     BoardRunData::Repair();
     stage = std::clamp(stage, -1, Far);
     score = std::clamp(score, 0, MostScore);
@@ -31,7 +31,7 @@ void StagedRunData::Repair() {
     currentTopRow = std::clamp(currentTopRow, 0, Far);
     for (std::int64_t* moment :
          {&activityStartTimeStamp, &lastUnlockTimestamp, &currBoostEndTimestamp})
-        *moment = std::clamp<std::int64_t>(*moment, 0, Latest);
+        *moment = BoundedMoment(*moment);
     std::erase_if(propInStatueList, [](int propID) { return propID < 1; });
 }
 

@@ -3,12 +3,12 @@
 #include "framework/util/Split.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/model/MergeModelDerived.h"
+#include "player/saves/SavedMoment.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropData.h"
 
 void MergeModel::Repair(MergeModelData& data) const {
     constexpr int FirstSlots = 7, MostSlots = 1000, MostOfAKind = 100'000;
-    constexpr std::int64_t LatestMoment = std::int64_t{1} << 36;
     data.storageCapacity = std::clamp(data.storageCapacity, FirstSlots, MostSlots);
     const int lastSpecialSlot = static_cast<int>(data.storageSpecialPageSaveDataList.size()) - 1;
     data.lastAutoRecycleIndex = std::clamp(data.lastAutoRecycleIndex, -1, lastSpecialSlot);
@@ -16,7 +16,7 @@ void MergeModel::Repair(MergeModelData& data) const {
     data.orderSingleWaveRewardProgress = std::max(data.orderSingleWaveRewardProgress, 0);
     data.recentBubblePurchases.resize(7);
     for (auto* moment : {&data.feverModeStartTimeStamp, &data.feverModeEndTimeStamp})
-        *moment = std::clamp<std::int64_t>(*moment, 0, LatestMoment);
+        *moment = BoundedMoment(*moment);
     // A prop whose number was lost is still one.
     auto& waiting = data.newWaitingPropNumList;
     waiting.resize(data.newWaitingPropIDList.size(), 1);

@@ -15,6 +15,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/items/MergeItemData.h"
 #include "player/rewards/RewardManager.h"
+#include "player/saves/SavedMoment.h"
 #include "tables/DataTableComponent.h"
 #include "tables/GameConfig.h"
 
@@ -70,10 +71,9 @@ void PiggyBankModel::EndActivity(std::int64_t nextStartTime, bool taken) {
 
 // Without this a moment in the far future would keep every later bank away.
 void PiggyBankModel::Repair(PiggyBankModelData& data) const {
-    constexpr std::int64_t LatestMoment = std::int64_t{1} << 36;
     for (auto* moment : {&data.activityEndTimeStamp, &data.nextActivityStartTimeStamp,
                          &data.lastPopUpAfterReachThreshold2})
-        if (*moment < 0 || *moment > LatestMoment) *moment = 0;
+        *moment = BoundedMoment(*moment);
 }
 
 const PiggyBankInfo* PiggyBankManager::GetPiggyBankInfo() const {

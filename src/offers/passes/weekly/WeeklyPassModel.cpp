@@ -17,6 +17,7 @@
 #include "player/fronts/PackageRecords.h"
 #include "player/rewards/RewardManager.h"
 #include "player/saves/SavedModel.h"
+#include "player/saves/SavedMoment.h"
 
 namespace {
 constexpr std::int64_t Day = TimeUtil::SECONDS_PER_DAY, Hour = TimeUtil::SECONDS_PER_HOUR;
@@ -67,10 +68,6 @@ std::vector<MergeItemData> WeeklyPass::DailyRewards() const {
 }
 
 void WeeklyPassModel::Repair(WeeklyPassModelData& data) const {
-    constexpr std::int64_t LatestMoment = std::int64_t{1} << 36;
-    const auto bound = [](std::int64_t& moment) {
-        if (moment < 0 || moment > LatestMoment) moment = 0;
-    };
     std::vector<WeeklyPass>& passes = data.weeklyPasses;
     if (passes.size() != 2 || passes[0].identifier != WeeklyPass::GoldenCard ||
         passes[1].identifier != WeeklyPass::EnergyCard) {
@@ -78,13 +75,13 @@ void WeeklyPassModel::Repair(WeeklyPassModelData& data) const {
         data.inited = false;
     }
     for (WeeklyPass& pass : passes) {
-        bound(pass.expireTime);
+        pass.expireTime = BoundedMoment(pass.expireTime);
         pass.energyStorageBoost = std::clamp(pass.energyStorageBoost, 0, 100);
         pass.energyRestoreBoost = std::clamp(pass.energyRestoreBoost, 0, 50);
     }
-    bound(data.lastWeeklyPassRefreshTimestamp);
-    bound(data.lastPopupTimestamp);
-    if (data.nextWeeklyPassRewardRefreshTime > DateTime::FromUnixSeconds(LatestMoment))
+    for (auto* moment : {&data.lastWeeklyPassRefreshTimestamp, &data.lastPopupTimestamp})
+        *moment = BoundedMoment(*moment);
+    if (data.nextWeeklyPassRewardRefreshTime > DateTime::FromUnixSeconds(LatestSavedMoment))
         data.nextWeeklyPassRewardRefreshTime = {};
 }
 
