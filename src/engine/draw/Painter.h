@@ -43,6 +43,9 @@ public:
     // A rectangle with a part of a texture on it (no texture: plain colour).
     virtual void Quad(const PaintState& state, const Rect& place,
                       const std::shared_ptr<Texture>& texture, const Rect& part, Colour colour) = 0;
+    // `shrinking`: how many pixels of the texture's page one screen pixel shows, which chooses the
+    // copy that is drawn from. 0: as many as in the most shrunken triangle.
     virtual void Triangles(const PaintState& state, const std::shared_ptr<Texture>& texture,
-                           std::span<const Vertex> vertices, std::span<const int> indices) = 0;
+                           std::span<const Vertex> vertices, std::span<const int> indices,
+                           float shrinking = 0) = 0;
 };

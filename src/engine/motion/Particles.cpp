@@ -103,5 +103,7 @@ void Particles::Draw(Painter& painter, const PaintState& state) {
         vertices.push_back({grain.place - right * wide - up, {part.x, part.Top()}, colour});
         for (int corner : {0, 1, 2, 0, 2, 3}) indices.push_back(first + corner);
     }
-    painter.Triangles(state, shown->texture, vertices, indices);
+    // All from the copy that suits a large one: those that vanish would ask for the coarsest.
+    const float largest = std::max({startSize, endSize, 1.0f}) * state.PixelsPerUnit();
+    painter.Triangles(state, shown->texture, vertices, indices, part.height / largest);
 }

@@ -1,5 +1,7 @@
 #include "engine/motion/Particles.h"
 
+#include "engine/draw/output/Batches.h"
+#include "engine/draw/output/Texture.h"
 #include "tests/engine/scene/SceneTest.h"
 
 namespace {
@@ -43,5 +45,17 @@ TEST_F(ParticlesTest, StopLetsTheLivingFinishAndSwitchingOffAndOnStartsAnew) {
     object.SetActive(false);
     object.SetActive(true);
     EXPECT_EQ(sparks.GetCount(), 10);
+}
+
+TEST_F(ParticlesTest, KeepTheirDetailWhileSomeVanish) {
+    sparks.loops = true;
+    sparks.startSize = 128;
+    sparks.Play();
+    Pass(1);
+    Batches batches;
+    batches.Clear({1000, 1000});
+    sparks.Draw(batches, {.toScreen = {1, 0, 0, 1, 500, 500}});
+    ASSERT_EQ(batches.All().size(), 1u);
+    EXPECT_EQ(batches.All()[0].texture->GetSize(), (Vector2Int{128, 128}));
 }
 }  // namespace

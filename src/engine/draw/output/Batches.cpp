@@ -151,10 +151,13 @@ void Batches::Quad(const PaintState& state, const Rect& place,
 }
 
 void Batches::Triangles(const PaintState& state, const std::shared_ptr<Texture>& texture,
-                        std::span<const Vertex> vertices, std::span<const int> indices) {
-    // One copy of the page for the whole shape: the one that suits its most shrunken part.
+                        std::span<const Vertex> vertices, std::span<const int> indices,
+                        float shrinking) {
+    // One copy of the page for the whole shape.
     Texture::Copy page;
-    if (texture) {
+    if (texture && shrinking > 0) {
+        page = CopyOf(state, texture, shrinking);
+    } else if (texture) {
         float most = 0;
         const float pixels = std::abs(state.toScreen.Determinant());
         for (std::size_t i = 0; i + 2 < indices.size(); i += 3) {

@@ -33,7 +33,8 @@ public:
     void Quad(const PaintState& state, const Rect& place, const std::shared_ptr<Texture>& texture,
               const Rect& part, Colour colour) override;
     void Triangles(const PaintState& state, const std::shared_ptr<Texture>& texture,
-                   std::span<const Vertex> vertices, std::span<const int> indices) override;
+                   std::span<const Vertex> vertices, std::span<const int> indices,
+                   float shrinking) override;
 
 private:
     Batch& BatchFor(const std::shared_ptr<Texture>& texture, Vector2 least, Vector2 most);
