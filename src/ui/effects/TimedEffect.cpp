@@ -1,5 +1,6 @@
 #include "ui/effects/TimedEffect.h"
 
+#include "engine/motion/Particles.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/steps/TaskComponent.h"
 
@@ -8,6 +9,8 @@ void TimedEffect::Play(SceneObject& effect, float seconds, Action<> over) {
     shown = &effect;
     effect.SetActive(false);
     effect.SetActive(true);
+    for (Particles* particles : effect.FindAllBeneath<Particles>())
+        if (!particles->IsPlaying()) particles->Play();  // one that does not start by itself
     task = GameManager::Task->AddDelayTriggerTask(seconds, On(this, [this, over = std::move(over)] {
                                                       Stop();
                                                       over();

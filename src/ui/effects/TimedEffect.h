@@ -7,8 +7,8 @@ class SceneObject;
 
 class TimedEffect : public Living {
 public:
-    // Switches the object off and on, which restarts its particles, and hides it after `seconds`;
-    // then `over` runs. A second play replaces the first, whose `over` is dropped.
+    // Switches the object off and on, starts its particles, and hides it after `seconds`; then
+    // `over` runs. A second play replaces the first, whose `over` is dropped.
     void Play(SceneObject& effect, float seconds, Action<> over = {});
     // Hides the effect now, without `over`.
     void Stop();

@@ -1,4 +1,5 @@
 // The small pieces that the screens of features share.
+#include "engine/motion/Particles.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/util/LoadGate.h"
 #include "tests/harness/GameRun.h"
@@ -33,6 +34,21 @@ TEST(TimedEffect, ASecondPlayGetsItsWholeTime) {
     EXPECT_TRUE(sparkle.IsActive());
     game.Pass(0.4);
     EXPECT_FALSE(sparkle.IsActive());
+}
+
+TEST(TimedEffect, StartsParticlesThatDoNotStartByThemselves) {
+    GameRun game;
+    SceneObject& effect = SceneObject::Create("effect");
+    auto& sparks = SceneObject::Create("sparks", &effect).Add<Particles>();
+    sparks.playsAtStart = false;
+    sparks.burst = 5;
+    effect.SetActive(false);
+    TimedEffect timed;
+    timed.Play(effect, 1);
+    EXPECT_EQ(sparks.GetCount(), 5);
+    sparks.playsAtStart = true;
+    timed.Play(effect, 1);
+    EXPECT_EQ(sparks.GetCount(), 5) << "not twice";
 }
 
 TEST(ShakeController, MovesItsObjectAndPutsItBack) {

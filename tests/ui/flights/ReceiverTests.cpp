@@ -75,6 +75,19 @@ TEST_F(BottomReceiverTest, SlidesInOnceForSeveralIconsAndOutAfterTheLast) {
     EXPECT_EQ(tickets.story, "init show hit hit hide hit ");
 }
 
+TEST_F(BottomReceiverTest, ComesBackWithTheSamePictureWhileItStillLeaves) {
+    CustomBottomRightReceiver* receiver = Show(ReceiverType::LotteryWheelV2Ticket);
+    Pass(1);
+    const int pictures = receiver->GetObject().ChildCount();
+    EXPECT_GT(pictures, 0);
+    receiver->OnFlyHit(Token);
+    Pass(0.3);
+    Show(ReceiverType::LotteryWheelV2Ticket);
+    Pass(1);
+    EXPECT_NEAR(receiver->GetTransform().GetPosition().x, 0.3f, 0.001f);
+    EXPECT_EQ(receiver->GetObject().ChildCount(), pictures);
+}
+
 TEST_F(BottomReceiverTest, LeavesByItselfWhenAnIconNeverComes) {
     CustomBottomRightReceiver* common = Show(ReceiverType::Common);
     Pass(1.5);
