@@ -183,7 +183,8 @@ public:
     // The two cards that it promises; -1 where there is none.
     std::pair<int, int> GetGuaranteeCardPackPreviewFirstAndSecondCard() const;
     CardList OpenGuaranteeCardPack() const;  // those two and four more; credits none
-    // Opens a pack that was bought. The token is only spent when cards came.
+    // Opens a pack that was bought. The token is only spent when cards came. Entries count their
+    // set just before their own card, and after the whole pack.
     ReceivedCards SpendGuaranteeCardPackToken();
 
     // ---- For the console
@@ -202,6 +203,8 @@ private:
     void PrepareCardCache(int infoID);
     void SyncGuaranteedCountersFromDictionary();
     void AddCopy(const CardInfoData& card);
+    // Lets cards of one set end at the same count, the one after all of them.
+    void CountSetsAfterPack(ReceivedCards& received) const;
     // Of three analytics events, the one for the album's level.
     const char* ForLevel(const char* first, const char* second, const char* third) const;
 

@@ -9,6 +9,7 @@
 
 namespace {
 constexpr int HighestAlbumLevel = 2;
+constexpr int MostCopies = 100'000;  // of one card in a damaged save; the stars of all still add up
 
 const CardCollectionScheduleData* SeasonOf(int scheduleID) {
     const auto* seasons = TableOf<DTCardCollectionSchedule>();
@@ -19,6 +20,9 @@ const CardCollectionScheduleData* SeasonOf(int scheduleID) {
 void CardCollectionModel::Repair(CardCollectionModelData& data) const {
     if (data.starPityProgress.size() != CardCollectionModelData::Stars)
         data.starPityProgress.assign(CardCollectionModelData::Stars, 0);
+    for (int& draws : data.starPityProgress) draws = std::clamp(draws, 0, MostCopies);
+    for (auto& [cardID, held] : data.cardIDToInfoDictionary)
+        held.x = std::clamp(held.x, 0, MostCopies);
 }
 
 // ---- Seasons

@@ -3,57 +3,29 @@
 
 #include "cards/CardCollectionManager.h"
 #include "cards/CardCollectionModel.h"
+#include "cards/opening/CardRewardMenu.h"
 #include "cards/rules/CardPools.h"
+#include "cards/tables/DTCardCollectionSchedule.h"
 #include "cards/tables/DTCardConfig.h"
-#include "engine/base/DateTime.h"
 #include "tables/DataTableComponent.h"
+#include "tests/cards/Collector.h"
 #include "tests/harness/ExpectedErrors.h"
-#include "tests/harness/GameRun.h"
-#include "tests/harness/Visitor.h"
-#include "tests/merge/PlayTest.h"
 #include "ui/GameUIComponent.h"
+#include "ui/buttons/DelayButton.h"
 
 namespace {
-CardCollectionManager& Manager() {
-    return CardCollectionManager::Instance();
-}
-
-CardCollectionModelData& Saved() {
-    return CardCollectionModel::Instance().Data;
-}
-
-int CountCopies() {
-    int copies = 0;
-    for (const auto& card : Saved().cardIDToInfoDictionary) copies += card.second.x;
-    return copies;
-}
-
-struct Collector : PlayTest {
-    static GameRun::Settings InSeason() {
-        GameRun::Settings settings = OnTheMap();
-        settings.start = DateTime::Of(2026, 5, 4, 12);
-        return settings;
-    }
-    Collector() : PlayTest(InSeason()) {
-        visitor.BecomePlayer(7, 3);
-        game.WakeAtNextStart({.names = {"Cards"}});
-        game.Restart();
-        visitor.Settle();
-    }
-
-    template <class Test>
-    static void GiveAll(Test fits) {
-        for (const CardInfoData* card : Manager().GetPools().GetCards())
-            if (fits(*card) && Manager().GetCardNum(card->ID) == 0)
-                Manager().AddCardToCollection(card->ID);
-    }
+struct AlbumRules : Collector {
     static int Draw(int star) { return Manager().GetPools().DrawPack({star}, Saved()).front()->ID; }
-
-    Visitor visitor{game};
+    // The season of this player's album; changes last until the test ends.
+    static CardCollectionScheduleData& SeasonRow() {
+        for (auto& row : TableOf<DTCardCollectionSchedule>()->cardCollectionScheduleData)
+            if (row.scheduleID == Saved().scheduleID) return row;
+        throw std::logic_error("no season runs");
+    }
 };
 }  // namespace
 
-TEST_F(Collector, TheSharesOfStarsInTenThousandPacksMatchTheTable) {
+TEST_F(AlbumRules, TheSharesOfStarsInTenThousandPacksMatchTheTable) {
     constexpr int Packs = 10'000, DrawnCards = 5;
     std::map<int, int> counts;
     for (int i = 0; i < Packs; ++i) {
@@ -67,7 +39,35 @@ TEST_F(Collector, TheSharesOfStarsInTenThousandPacksMatchTheTable) {
         EXPECT_NEAR(100.0 * counts[star] / (Packs * DrawnCards), percent, 0.7) << star;
 }
 
-TEST_F(Collector, TheSecondPoolOpensWhenTheFirstIsOwned) {
+TEST_F(AlbumRules, ASeasonWithoutItsSkinWaitsForItAndGivesNoEmptyPacks) {
+    CardCollectionScheduleData& row = SeasonRow();
+    row.prefabSuffix = "Unloaded";  // no skin of this name is here
+    CardCollectionModel::Instance().Data = {};
+    Manager().ClearCache();
+    EXPECT_EQ(Manager().ShowEntrance(), CardCollectionManager::Entrance::Open);
+    EXPECT_FALSE(Manager().IsAvailable());
+    Saved().waitingCardPackIDList = {1};
+    EXPECT_TRUE(Manager().OpenWaitingPack(1).empty());
+    EXPECT_EQ(Saved().waitingCardPackIDList.size(), 1u);
+
+    row.prefabSuffix = "";
+    Manager().ShowEntrance();
+    EXPECT_TRUE(Manager().IsAvailable());
+    EXPECT_EQ(Manager().OpenWaitingPack(1).size(), 2u);
+}
+
+TEST_F(AlbumRules, OnlyAnHttpsPageTellsTheOdds) {
+    for (const auto& [page, isOffered] : std::map<std::string, bool>{{"https://odds.example", true},
+                                                                     {"http://odds.example", false},
+                                                                     {"file:///etc/passwd", false},
+                                                                     {"javascript:1", false},
+                                                                     {"", false}}) {
+        SeasonRow().webPage = page;
+        EXPECT_EQ(Manager().HasDisclosurePage(), isOffered) << page;
+    }
+}
+
+TEST_F(AlbumRules, TheSecondPoolOpensWhenTheFirstIsOwned) {
     const auto isLate = [](int cardID) {
         return TableOf<DTCardConfig>()->GetCardInfoData(cardID)->cardPoolID == 2;
     };
@@ -81,7 +81,7 @@ TEST_F(Collector, TheSecondPoolOpensWhenTheFirstIsOwned) {
     EXPECT_GT(countLate(), 0);
 }
 
-TEST_F(Collector, PityBringsANewCardInTime) {
+TEST_F(AlbumRules, PityBringsANewCardInTime) {
     for (int star = 1; star <= CardPools::Stars; ++star) {
         int lacking = 0;
         GiveAll([&](const CardInfoData& card) {
@@ -97,7 +97,7 @@ TEST_F(Collector, PityBringsANewCardInTime) {
     }
 }
 
-TEST_F(Collector, TheCapHoldsBackNewCardsButPityGoesFirst) {
+TEST_F(AlbumRules, TheCapHoldsBackNewCardsButPityGoesFirst) {
     GiveAll([](const CardInfoData& card) { return card.cardType == 1 && card.cardGroup == 1; });
     const int cap = Manager().GetPools().GetNewCardMax(Saved().totalCardNums);
     const int insure = Manager().GetPools().GetInsure(1);
@@ -116,7 +116,7 @@ TEST_F(Collector, TheCapHoldsBackNewCardsButPityGoesFirst) {
     }
 }
 
-TEST_F(Collector, APromisingPackEndsWithANewCardOfItsStarOrALowerOne) {
+TEST_F(AlbumRules, APromisingPackEndsWithANewCardOfItsStarOrALowerOne) {
     GiveAll([](const CardInfoData& card) { return card.cardType == 4; });
     for (const auto& [packID, star] : std::map<int, int>{{12, 3}, {13, 3}, {14, 5}}) {
         const CardInfoData* last = Manager().OpenPack(packID).back();
@@ -125,7 +125,7 @@ TEST_F(Collector, APromisingPackEndsWithANewCardOfItsStarOrALowerOne) {
     }
 }
 
-TEST_F(Collector, TheOfferedPackHasItsPromisedCardsAlsoAfterItsWindow) {
+TEST_F(AlbumRules, TheOfferedPackHasItsPromisedCardsAlsoAfterItsWindow) {
     EXPECT_FALSE(Manager().IsGuaranteeCardPackOnOffer());
     GiveAll([](const CardInfoData& card) { return card.cardGroup == 6 && card.ID != 1602; });
     ASSERT_TRUE(Manager().IsGuaranteeCardPackOnOffer());
@@ -138,6 +138,32 @@ TEST_F(Collector, TheOfferedPackHasItsPromisedCardsAlsoAfterItsWindow) {
     EXPECT_EQ(cards[0].cardInfo->ID, 1602);
     EXPECT_TRUE(cards[1].isNew);
     EXPECT_TRUE(Manager().SpendGuaranteeCardPackToken().empty());
+}
+
+TEST_F(AlbumRules, APackThatWasBoughtWaitsForTheNextSeason) {
+    CardCollectionModel::Instance().AddGuaranteeCardPackToken();
+    Manager().EndActivity();
+    EXPECT_TRUE(Manager().SpendGuaranteeCardPackToken().empty());
+    EXPECT_EQ(Saved().pendingGuaranteeCardPackToken, 1);
+}
+
+TEST_F(AlbumRules, CardsOfOneSetEndAtTheSameCount) {
+    GiveAll([](const CardInfoData& card) { return card.ID != 1602 && card.ID != 1606; });
+    CardCollectionModel::Instance().AddGuaranteeCardPackToken();
+    const ReceivedCards promised = Manager().SpendGuaranteeCardPackToken();
+    ASSERT_GE(promised.size(), 2u);
+    EXPECT_EQ(promised[0].before, 7);
+    EXPECT_EQ(promised[0].after, 9);
+    EXPECT_EQ(promised[1].before, 8);
+    EXPECT_EQ(promised[1].after, 9);
+}
+
+TEST_F(AlbumRules, AnOfferFromAFutureClockEndsWithinItsTwelveHours) {
+    GiveAll([](const CardInfoData& card) { return card.cardGroup == 6; });
+    Saved().lastGuaranteeCardPackWindowStartTime = std::numeric_limits<std::int64_t>::max();
+    EXPECT_TRUE(Manager().GuaranteeCardPackScheduleInfo());
+    game.Sleep(12 * 3600 + 1);
+    EXPECT_FALSE(Manager().GuaranteeCardPackScheduleInfo());
 }
 
 TEST(SpareCopies, TheBestAreSpentFirstWithTheLeastLeftOver) {
@@ -162,7 +188,7 @@ TEST(SpareCopies, TheBestAreSpentFirstWithTheLeastLeftOver) {
     }
 }
 
-TEST_F(Collector, CopiesAreOnlySpentWhileAllOfThemAreSpare) {
+TEST_F(AlbumRules, CopiesAreOnlySpentWhileAllOfThemAreSpare) {
     for (int i = 0; i < 3; ++i) Manager().AddCardToCollection(1109);
     const CardList copies = *Manager().GetCardListForExchange(4);
     EXPECT_TRUE(Manager().RemoveCardList(copies));
@@ -171,14 +197,14 @@ TEST_F(Collector, CopiesAreOnlySpentWhileAllOfThemAreSpare) {
     EXPECT_EQ(Manager().GetCardNum(1109), 1);
 }
 
-TEST_F(Collector, WithoutAJokerNoCardIsGiven) {
+TEST_F(AlbumRules, WithoutAJokerNoCardIsGiven) {
     visitor.Credit({MergeItemDataType::JokerCard, 5, 1});
     EXPECT_TRUE(Manager().UseJokerCard(1101));
     EXPECT_FALSE(Manager().UseJokerCard(1102));
     EXPECT_EQ(CountCopies(), 1);
 }
 
-TEST_F(Collector, AKillDuringAnOpeningLosesNoCardAndGivesNoneTwice) {
+TEST_F(AlbumRules, AKillDuringAnOpeningLosesNoCardAndGivesNoneTwice) {
     constexpr int CardsInPack = 2;
     int packs = 0;
     for (const double seconds : {0.1, 0.9, 1.7, 1.85, 1.95, 2.5, 4.0}) {
@@ -195,7 +221,7 @@ TEST_F(Collector, AKillDuringAnOpeningLosesNoCardAndGivesNoneTwice) {
     EXPECT_GT(CountCopies(), 0);
 }
 
-TEST_F(Collector, TapsThatSkipTheShowOpenOnePack) {
+TEST_F(AlbumRules, TapsThatSkipTheShowOpenOnePack) {
     visitor.GoToBoard();
     visitor.Credit({MergeItemDataType::CardPack_20, 1, 2});
     game.Pass(1);
@@ -205,12 +231,20 @@ TEST_F(Collector, TapsThatSkipTheShowOpenOnePack) {
         game.Pass(0.15);
         game.TapOn("tapToClaimButton");
     }
-    game.Pass(3);
+    const auto& collect = Visitor::FindShown<CardRewardMenu>()->collectButton->GetObject();
+    ASSERT_TRUE(game.Until([&] { return Visitor::CanBeTouched(collect); }));
+    game.TapOn(collect);
+    game.Until([&] { return !collect.IsActive(); }, 0.2);
+    for (int i = 0; i < 30; ++i) {
+        game.Frame();
+        EXPECT_FALSE(collect.IsActive()) << "while the cards fly";
+    }
+    visitor.Settle();
     EXPECT_EQ(CountCopies(), 2);
     EXPECT_EQ(Manager().GetWaitingPackCount(), 1);
 }
 
-TEST_F(Collector, CancellingToOpenAllStillPaysAFullSet) {
+TEST_F(AlbumRules, CancellingToOpenAllStillPaysAFullSet) {
     GiveAll([](const CardInfoData& card) { return card.cardGroup == 1; });
     GameManager::UI->ShowUIFormWithGlobalMask("CardBatchOpenPackMenu");
     ASSERT_TRUE(visitor.Tap("cancelButton"));
@@ -218,7 +252,7 @@ TEST_F(Collector, CancellingToOpenAllStillPaysAFullSet) {
     EXPECT_TRUE(Manager().GetGroupRewardIsClaimed(1));
 }
 
-TEST_F(Collector, ASeasonOfDailyPlayFillsTheAlbum) {
+TEST_F(AlbumRules, ASeasonOfDailyPlayFillsTheAlbum) {
     int days = 0;
     for (; !Manager().IsAllCardsCollected() && days < 56; ++days)
         for (const int packID : {1, 1, 1, 1, 2, 2, 3, 3, days % 4 == 0 ? 5 : 4})

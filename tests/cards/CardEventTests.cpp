@@ -2,10 +2,12 @@
 #include "cards/CardCollectionManager.h"
 #include "cards/CardCollectionModel.h"
 #include "cards/doubling/DoubleCardPackActivityModel.h"
+#include "cards/extra/DTDiamondPackSchedule.h"
 #include "cards/jokers/JokerMenuV2.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "offers/catalogue/TakeOffer.h"
 #include "player/fronts/ShopExtraCards.h"
+#include "tables/DataTableComponent.h"
 #include "tables/ProductNameType.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/Visitor.h"
@@ -70,6 +72,12 @@ TEST_F(CardEvents, TheShopAddsPacksFromLevelNine) {
     ASSERT_TRUE(run);
     for (const int product : run->products)
         EXPECT_TRUE(PackageContents(static_cast<ProductNameType>(product)).back().IsCardPack());
+}
+
+TEST_F(CardEvents, TheShopSellsItsOwnDiamondsOnADayWhosePackagesAreMissing) {
+    ComeAt(extraDay);
+    TableOf<DTDiamondPackSchedule>()->diamondPackPackageGroupData.clear();
+    EXPECT_FALSE(ShopExtraCards::Get().FindRun());
 }
 
 TEST_F(CardEvents, ANewJokerLeadsToItsMenuAndItsGiverHearsWhenThatCloses) {

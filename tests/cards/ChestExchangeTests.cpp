@@ -1,15 +1,13 @@
 // The first swap stall, played by touch with a table of its own.
 #include <gmock/gmock.h>
 
-#include "cards/CardCollectionManager.h"
 #include "cards/exchange/ChestExchangeMenus.h"
 #include "engine/motion/Skeleton.h"
 #include "player/PlayerDataComponent.h"
 #include "player/rewards/RewardManager.h"
+#include "tests/cards/Collector.h"
 #include "tests/harness/GiveTable.h"
 #include "tests/harness/Screens.h"
-#include "tests/harness/Visitor.h"
-#include "tests/merge/PlayTest.h"
 #include "ui/buttons/DelayButton.h"
 
 namespace {
@@ -24,18 +22,13 @@ CardExchangeData Row(int id, int starCost, const char* rewards, int chestType) {
     return row;
 }
 
-struct ChestStall : PlayTest {
-    ChestStall() : PlayTest(OnTheMap()) {
-        visitor.BecomePlayer(7, 3);
-        game.WakeAtNextStart({.names = {"Cards"}});
-        game.Restart();
-        visitor.Settle();
+struct ChestStall : Collector {
+    ChestStall() {
         GiveTable(DTCardExchangeConfig{{Row(1, 5, "1|1004|10", 1), Row(2, 10, "1|1004|30", 2),
                                         Row(3, 15, "1|1004|90", 3), Row(4, 10, "21|5|1", 0)}});
-        for (int i = 0; i < 3; ++i) Album().AddCardToCollection(FiveStarCard);
+        for (int i = 0; i < 3; ++i) Manager().AddCardToCollection(FiveStarCard);
     }
 
-    static CardCollectionManager& Album() { return CardCollectionManager::Instance(); }
     static bool IsAffordable(const CardCollectionExchangeMenu& stall, int row) {
         return stall.exchangePropList[row]->exchangeButton->GetObject().IsActiveSelf();
     }
@@ -44,8 +37,6 @@ struct ChestStall : PlayTest {
         ASSERT_TRUE(visitor.SettleUntil("CardCollectionExchangeConfirmMenu"));
         ASSERT_TRUE(visitor.Tap("exchangeButton"));
     }
-
-    Visitor visitor{game};
 };
 
 TEST_F(ChestStall, SwapSpendsTheSpareCopiesAndOpensTheChestOfItsRow) {
@@ -60,7 +51,7 @@ TEST_F(ChestStall, SwapSpendsTheSpareCopiesAndOpensTheChestOfItsRow) {
         RewardManager::Instance().GetObject().FindBeneath<CardCollectionChestRewardPanel>();
     ASSERT_TRUE(panel);
     EXPECT_EQ(panel->chest->GetSkin(), "box2");
-    EXPECT_EQ(Album().GetCardNum(FiveStarCard), 1);
+    EXPECT_EQ(Manager().GetCardNum(FiveStarCard), 1);
     EXPECT_FALSE(IsAffordable(stall, 0));
     visitor.Settle();
     EXPECT_EQ(GameManager::PlayerData->GetEnergy(), energy + 30);

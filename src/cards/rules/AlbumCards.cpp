@@ -178,6 +178,11 @@ ReceivedCards CardCollectionManager::AddCardsToCollection(const CardList& cards)
     return received;
 }
 
+void CardCollectionManager::CountSetsAfterPack(ReceivedCards& received) const {
+    for (CardBatchOpenResultEntry& entry : received)
+        entry.after = GetGroupProgress(entry.cardInfo->cardGroup).owned;
+}
+
 bool CardCollectionManager::UseJokerCard(int cardID) {
     if (!IsAvailable() || !CardCollectionModel::Instance().UseJokerCard(AnyCardJoker)) return false;
     AddCardToCollection(cardID);

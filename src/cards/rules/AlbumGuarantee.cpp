@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "cards/CardCollectionManager.h"
+#include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
 #include "player/PlayerDataComponent.h"
 #include "tables/DataTableComponent.h"
@@ -48,12 +49,11 @@ std::optional<std::int64_t> CardCollectionManager::GuaranteeCardPackScheduleInfo
 
     const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
     std::int64_t& start = Album().lastGuaranteeCardPackWindowStartTime;
+    start = std::min(start, now);  // the clock may have been ahead when the window opened
     if (start > 0) {
-        const std::int64_t passed = now - start;
-        if (passed < GuaranteeCardPackWindowDurationSeconds)
-            return now - passed + GuaranteeCardPackWindowDurationSeconds;
-        if (passed < GuaranteeCardPackWindowDurationSeconds + GuaranteeCardPackCooldownSeconds)
-            return std::nullopt;
+        const std::int64_t end = start + GuaranteeCardPackWindowDurationSeconds;
+        if (now < end) return end;
+        if (now < end + GuaranteeCardPackCooldownSeconds) return std::nullopt;
     }
     if (!GuaranteeCardPackTriggerConditionMet()) return std::nullopt;
     start = now;
@@ -110,12 +110,15 @@ std::pair<int, int> CardCollectionManager::GetGuaranteeCardPackPreviewFirstAndSe
 
 CardList CardCollectionManager::OpenGuaranteeCardPack() const {
     if (!IsAvailable()) return {};
-    const auto promisedOr = [this](int cardID, int fallbackStar) {
-        return cardID >= 1 ? TableOf<DTCardConfig>()->GetCardInfoData(cardID)
-                           : pools.DrawCardOfThisCardType(fallbackStar, Album());
+    const auto promisedOr = [this](int cardID, int fallbackStar, const char* notice) {
+        if (cardID >= 1) return TableOf<DTCardConfig>()->GetCardInfoData(cardID);
+        Log::Warning("{0}", notice);
+        return pools.DrawCardOfThisCardType(fallbackStar, Album());
     };
     const auto [first, second] = GetGuaranteeCardPackPreviewFirstAndSecondCard();
-    CardList cards = {promisedOr(first, FirstFallbackStar), promisedOr(second, SecondFallbackStar)};
+    CardList cards = {
+        promisedOr(first, FirstFallbackStar, "OpenGuaranteeCardPack Not AnyGuaranteeFirstCard"),
+        promisedOr(second, SecondFallbackStar, "OpenGuaranteeCardPack Not AnyGuaraneeeStar3")};
     // Also after the window has ended: a pack that was paid for has six cards.
     if (const GuaranteeCardScheduleData* row = GetGuaranteeCardPackOpenPackTemplate())
         for (const int star : row->OpenPack(RandomCards))
@@ -128,5 +131,7 @@ ReceivedCards CardCollectionManager::SpendGuaranteeCardPackToken() {
     if (Album().pendingGuaranteeCardPackToken < 1) return {};
     const CardList cards = OpenGuaranteeCardPack();
     if (!cards.empty()) --Album().pendingGuaranteeCardPackToken;
-    return AddCardsToCollection(cards);
+    ReceivedCards received = AddCardsToCollection(cards);
+    CountSetsAfterPack(received);
+    return received;
 }

@@ -143,11 +143,10 @@ ReceivedCards CardCollectionManager::OpenWaitingPack(int packID) {
 
     ReceivedCards received = AddCardsToCollection(OpenPack(removed));
     std::map<int, int> beforeBySet;
-    for (CardBatchOpenResultEntry& entry : received) {
-        const int groupID = entry.cardInfo->cardGroup;
-        entry.before = beforeBySet.try_emplace(groupID, entry.before).first->second;
-        entry.after = GetGroupProgress(groupID).owned;
-    }
+    for (CardBatchOpenResultEntry& entry : received)
+        entry.before =
+            beforeBySet.try_emplace(entry.cardInfo->cardGroup, entry.before).first->second;
+    CountSetsAfterPack(received);
     return received;
 }
 

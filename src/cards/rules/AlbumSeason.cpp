@@ -4,6 +4,7 @@
 #include "engine/frame/Device.h"
 #include "framework/assets/downloads/DownloadComponent.h"
 #include "framework/assets/downloads/DownloadEvents.h"
+#include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "framework/util/Skins.h"
@@ -136,6 +137,8 @@ bool CardCollectionManager::HasFinishedEnoughSchedule() const {
 void CardCollectionManager::UpdateCardCollectSkin() const {
     const CardCollectionScheduleData* row = season ? season : FindSeason(Album().scheduleID);
     if (!row) return;
+    Log::Warning("CardCollectionManager UpdateCardCollectSkin called suffix = {0}",
+                 row->prefabSuffix);
     GameUtility::SetCardCollectActivityNameDic(row->prefabSuffix);
     GameManager::UI->ReleaseAllRecycledUIForm();
 }

@@ -1,0 +1,116 @@
+// The album's screens when something is missing: a picture, a row, another screen, a spare copy.
+#include "cards/album/CardCollectionAlbumDetailMenu.h"
+#include "cards/opening/CardRewardMenu.h"
+#include "cards/opening/PackPossibilityMenu.h"
+#include "cards/tables/DTCardExchangeConfigV2.h"
+#include "cards/tables/DTCardPackConfig.h"
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "player/MergeGuideType.h"
+#include "player/fronts/TutorialFront.h"
+#include "tables/DataTableComponent.h"
+#include "tests/cards/Collector.h"
+#include "tests/harness/ExpectedErrors.h"
+#include "tests/harness/Screens.h"
+#include "ui/FormFaults.h"
+
+namespace {
+constexpr int FiveStarCard = 2207;
+
+struct AlbumScreens : Collector {};
+
+TEST_F(AlbumScreens, ACardWhosePictureIsMissingDoesNotHoldItsPageBack) {
+    for (CardInfoData& card : TableOf<DTCardConfig>()->cardInfoData) card.cardImage = "Nowhere[1]";
+    for (auto& set : TableOf<DTCardCollectionGroupConfig>()->cardCollectionGroupData)
+        set.groupImg = "Nowhere[set]";
+    GiveAll([](const CardInfoData& card) { return card.cardGroup == 1; });
+    AllowErrors("Nowhere");
+    missing.Allow("Nowhere");
+    Screens::Open(game, "CardCollectionMainMenu");
+    Screens::Open<CardCollectionAlbumDetailMenu>(game, 1);
+    EXPECT_FALSE(Screens::IsMasked());
+}
+
+TEST_F(AlbumScreens, ACardThatIsUsedAgainShowsItsBackAgain) {
+    auto& page = Screens::Open<CardCollectionAlbumDetailMenu>(game, 1);
+    UISingleCard& card = *page.recentPage->GetCards().front()->card;
+    const CardInfoData& info = *page.recentPage->GetCards().front()->GetInfo();
+    card.OnRelease();
+    card.cardBackImg->SetPicture(nullptr);
+    card.ApplyInfo(info, false);
+    EXPECT_TRUE(game.Until([&] { return card.cardBackImg->GetPicture() != nullptr; }, 1));
+}
+
+TEST_F(AlbumScreens, APackWithoutARowShowsNoCount) {
+    const auto countOf = [this](int packID) {
+        const auto item = MergeItemData::PackItemData(packID);
+        auto& form = Screens::Open<PackPossibilityMenu>(game, item);
+        const std::string count = form.numText->GetText();
+        visitor.Settle();
+        return count;
+    };
+    EXPECT_EQ(countOf(3), "x4");
+    std::erase_if(TableOf<DTCardPackConfig>()->cardPackData,
+                  [](const CardPackData& pack) { return pack.cardPackID == 3; });
+    EXPECT_EQ(countOf(3), "");
+}
+
+TEST_F(AlbumScreens, ASwapWhoseCopiesAreGonePaysNothing) {
+    for (int i = 0; i < 11; ++i) Manager().AddCardToCollection(FiveStarCard);
+    const int energy = Player().GetEnergy();
+    Screens::Open(game, "CardCollectionExchangeConfirmMenuV2",
+                  TableOf<DTCardExchangeConfigV2>()->CardExchangeconfigV2.front());
+    Saved().cardIDToInfoDictionary[FiveStarCard].x = 3;
+    ExpectError("not enough");
+    ASSERT_TRUE(visitor.Tap("exchangeButton"));
+    visitor.Settle();
+    EXPECT_EQ(Player().GetEnergy(), energy);
+    EXPECT_EQ(Manager().GetCardNum(FiveStarCard), 3);
+}
+
+// With the tutorial awake, the first pack leads into the album.
+struct FirstPack : Collector {
+    FirstPack() : Collector({"Cards", "Guide"}) {
+        visitor.GoToBoard();
+        visitor.Credit(MergeItemData::PackItemData(1));
+        visitor.Open("AdditionalPropUnit", "CardRewardMenu");
+        game.Until([] { return MenuIs(CardRewardMenu::State::AfterOpenWaitingToClick); });
+    }
+    static bool MenuIs(CardRewardMenu::State state) {
+        const auto* menu = Visitor::FindShown<CardRewardMenu>();
+        return menu && menu->GetState() == state;
+    }
+    static bool IsLessonDone() {
+        return TutorialFront::Get().IsFinished(MergeGuideType::CardCollection_G2_S1);
+    }
+    void ClaimAndSeeItClose() {
+        ASSERT_TRUE(MenuIs(CardRewardMenu::State::AfterOpenWaitingToClick));
+        ASSERT_TRUE(visitor.Tap("collectButton"));
+        EXPECT_TRUE(game.Until([] { return !Visitor::FindShown<CardRewardMenu>(); }, 5));
+    }
+};
+
+TEST_F(FirstPack, LeadsToTheAlbumByTheLessonsButton) {
+    ASSERT_FALSE(IsLessonDone());
+    ClaimAndSeeItClose();
+    ASSERT_TRUE(visitor.Tap("bottomRightButton"));
+    EXPECT_TRUE(game.Until([] { return Visitor::FindShown("CardCollectionMainMenu"); }));
+    EXPECT_TRUE(IsLessonDone());
+}
+
+TEST_F(FirstPack, ClosesWhenTheLessonsButtonCannotBeShown) {
+    AllowErrors("CardTutorialBottomRightEntrance");
+    FormFaults::FailOnce({"CardTutorialBottomRightEntrance"});
+    ClaimAndSeeItClose();
+    visitor.Settle();
+    EXPECT_TRUE(Visitor::IsBoardAtRest());
+}
+
+TEST_F(FirstPack, ClosesWhenTheLessonWasDoneMeanwhile) {
+    ASSERT_TRUE(visitor.Tap("collectButton"));
+    TutorialFront::Get().MarkFinished(MergeGuideType::CardCollection_G2_S1);
+    EXPECT_TRUE(game.Until([] { return !Visitor::FindShown<CardRewardMenu>(); }, 5));
+    visitor.Settle();
+    EXPECT_TRUE(Visitor::IsBoardAtRest());
+}
+}  // namespace
