@@ -1,9 +1,11 @@
 // The album's screens when something is missing: a picture, a row, another screen, a spare copy.
 #include "cards/album/CardCollectionAlbumDetailMenu.h"
+#include "cards/jokers/JokerConversion.h"
 #include "cards/opening/CardRewardMenu.h"
 #include "cards/opening/PackPossibilityMenu.h"
 #include "cards/tables/DTCardExchangeConfigV2.h"
 #include "cards/tables/DTCardPackConfig.h"
+#include "engine/base/Names.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "player/MergeGuideType.h"
@@ -13,6 +15,7 @@
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/Screens.h"
 #include "ui/FormFaults.h"
+#include "ui/buttons/DelayButton.h"
 
 namespace {
 constexpr int FiveStarCard = 2207;
@@ -66,6 +69,51 @@ TEST_F(AlbumScreens, ASwapWhoseCopiesAreGonePaysNothing) {
     visitor.Settle();
     EXPECT_EQ(Player().GetEnergy(), energy);
     EXPECT_EQ(Manager().GetCardNum(FiveStarCard), 3);
+}
+
+TEST_F(AlbumScreens, AJokerGivesOneCardAlsoWhenItsShowCannotOpen) {
+    visitor.Credit({MergeItemDataType::JokerCard, 5, 2});
+    AllowErrors("JokerCardConvertRewardPanelV2");
+    FormFaults::FailOnce({"JokerCardConvertRewardPanelV2"});
+    Screens::Open(game, "JokerConfirmMenuV2", 1101);
+    const SceneObject& confirm =
+        Visitor::FindShown<JokerConfirmMenuV2>()->confirmButton->GetObject();
+    for (int i = 0; i < 5; ++i) {
+        if (Visitor::CanBeTouched(confirm)) game.TapOn(confirm);
+        game.Pass(0.1);
+    }
+    visitor.Settle();
+    EXPECT_EQ(Manager().GetCardNum(1101), 1);
+    EXPECT_EQ(CardCollectionModel::Instance().GetJokerCardV2Num(), 1);
+}
+
+// The offer comes up by itself on the map, whose next popups wait for it.
+struct PromisedPack : Collector {
+    PromisedPack() : Collector({"Cards", "GuaranteedCards"}) {
+        visitor.GoToBoard();
+        GiveAll([](const CardInfoData& card) { return card.cardGroup == 6 && card.ID != 1602; });
+    }
+};
+
+TEST_F(PromisedPack, IsOpenedAtTheNextVisitWhenItsCardsCannotBeShown) {
+    visitor.useScreen = [this](UIForm& form) {
+        if (ShortTypeName(typeid(form)) != "GuaranteeCardPackMenu") return false;
+        game.Pass(3);
+        return visitor.Tap("purchaseButton");
+    };
+    AllowErrors("GuaranteeCardPackRewardMenu");
+    FormFaults::FailOnce({"GuaranteeCardPackRewardMenu"});
+    visitor.GoToMap();
+    visitor.Settle();
+    EXPECT_EQ(Saved().pendingGuaranteeCardPackToken, 1);
+    EXPECT_EQ(Manager().GetCardNum(1602), 0);
+
+    visitor.answers = {{"GuaranteeCardPackRewardMenu", "collectButton"}};
+    visitor.GoToBoard();
+    visitor.GoToMap();
+    visitor.Settle();
+    EXPECT_EQ(Saved().pendingGuaranteeCardPackToken, 0);
+    EXPECT_EQ(Manager().GetCardNum(1602), 1);
 }
 
 // With the tutorial awake, the first pack leads into the album.

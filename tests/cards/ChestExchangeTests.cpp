@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "cards/exchange/ChestExchangeMenus.h"
+#include "engine/motion/Particles.h"
 #include "engine/motion/Skeleton.h"
 #include "player/PlayerDataComponent.h"
 #include "player/rewards/RewardManager.h"
@@ -46,10 +47,12 @@ TEST_F(ChestStall, SwapSpendsTheSpareCopiesAndOpensTheChestOfItsRow) {
     const int energy = GameManager::PlayerData->GetEnergy();
 
     Swap(stall, 1);
-    game.Pass(3.5);
+    game.Pass(1);
     const auto* panel =
         RewardManager::Instance().GetObject().FindBeneath<CardCollectionChestRewardPanel>();
     ASSERT_TRUE(panel);
+    const auto* sparks = panel->chestOpenEffect->Find<Particles>();
+    EXPECT_TRUE(game.Until([&] { return sparks->GetCount() > 0; }, 2.5));
     EXPECT_EQ(panel->chest->GetSkin(), "box2");
     EXPECT_EQ(Manager().GetCardNum(FiveStarCard), 1);
     EXPECT_FALSE(IsAffordable(stall, 0));
