@@ -166,23 +166,28 @@ void CardCollectionAlbumDetailMenu::Enlarge(CardCollectionAlbumCardProp& slot) {
     Album().SetCardIsNew(info.ID, false);
     slot.card->SetIsNewMark(false);
     observingCardProp = &slot;
-    infoForNotAccuiredCard->SetActive(!isOwned);
+    infoForNotAccuiredCard->SetActive(false);
 
     Transform& card = enlargedCard->GetTransform();
     card.GetObject().SetActive(true);
     enlargedCard->ApplyInfo(info, isOwned);
+    enlargedCard->cardBackImg->SetAlpha(1);  // nothing shines through a missing one
     card.SetPosition(slot.card->GetTransform().GetPosition());
     card.SetScale(1);
     slot.card->GetObject().SetActive(false);
     blackMask->GetObject().SetActive(true);
     blackMask->SetAlpha(0);
 
+    const auto arrive = [this, isOwned] {
+        infoForNotAccuiredCard->SetActive(!isOwned);
+        Showing().Unmask(GlobalMaskReason::Common);
+    };
     Showing().Mask(GlobalMaskReason::Common);
     Showing().Own(Sequence(card)
                       .Append(Motion::Jump(card, {}, 0.2f, 1, EnlargeSeconds).Ease(Ease::InOutSine))
                       .Join(Motion::Scale(card, EnlargedScale, EnlargeSeconds))
                       .Append(Motion::Fade(*blackMask, 1, 0.3f))
-                      .Call(On(Showing(), [this] { Showing().Unmask(GlobalMaskReason::Common); })));
+                      .Call(On(Showing(), arrive)));
 }
 
 void CardCollectionAlbumDetailMenu::PutBack() {

@@ -1,0 +1,75 @@
+// Turning the album's pages and looking at single cards, by touch.
+#include "cards/album/CardCollectionAlbumDetailMenu.h"
+#include "tests/cards/Collector.h"
+#include "tests/harness/Screens.h"
+#include "ui/buttons/DelayButton.h"
+
+namespace {
+struct AlbumPages : Collector {
+    CardCollectionAlbumDetailMenu& Open(int groupID) {
+        return Screens::Open<CardCollectionAlbumDetailMenu>(game, groupID);
+    }
+    static bool IsNew(int groupID) {
+        const CardList& cards = Manager().GetPools().GetSet(groupID);
+        return std::ranges::any_of(cards,
+                                   [](auto* card) { return Manager().GetCardIsNew(card->ID); });
+    }
+};
+
+TEST_F(AlbumPages, TurnWithSidewaysSwipesOfFiftyUnits) {
+    const auto& book = Open(1);
+    const struct {
+        Vector2 way;
+        int index;
+    } swipes[] = {{{60, 0}, 0},   {{-45, 0}, 0}, {{-70, 0}, 1}, {{-70, -90}, 1},
+                  {{-70, 30}, 2}, {{70, 0}, 1},  {{70, 0}, 0}};
+    for (const auto& swipe : swipes) {
+        game.Drag({540, 900}, Vector2(540, 900) + swipe.way);
+        game.Pass(0.8);
+        EXPECT_EQ(book.IndexInGroupList(), swipe.index) << swipe.way.x << " " << swipe.way.y;
+    }
+}
+
+TEST_F(AlbumPages, HaveNoArrowBeyondTheFirstAndTheLastSet) {
+    const int last = Manager().GetPools().GetSets().rbegin()->first;
+    for (const int groupID : {1, 2, last}) {
+        const auto& book = Open(groupID);
+        EXPECT_EQ(book.leftButton->GetObject().IsActive(), groupID != 1);
+        EXPECT_EQ(book.rightButton->GetObject().IsActive(), groupID != last);
+        game.Back();
+        game.Pass(1);
+    }
+}
+
+TEST_F(AlbumPages, TakeTheNewMarksOfSetsThatWereSeen) {
+    GiveAll([](const CardInfoData& card) { return card.cardGroup <= 3; });
+    Open(1);
+    EXPECT_TRUE(IsNew(1));
+    ASSERT_TRUE(visitor.Tap("rightButton"));
+    game.Pass(1);
+    EXPECT_FALSE(IsNew(1));
+    EXPECT_TRUE(IsNew(2));
+    game.Back();
+    game.Pass(1);
+    EXPECT_FALSE(IsNew(2));
+    EXPECT_TRUE(IsNew(3));
+}
+
+TEST_F(AlbumPages, StayOpenUntilAnEnlargedCardIsPutBack) {
+    const auto& book = Open(1);
+    const auto isOpen = [] {
+        return Visitor::FindShown("CardCollectionAlbumDetailMenu") != nullptr;
+    };
+    ASSERT_TRUE(visitor.Tap(*book.recentPage->GetCards().front()->button));
+    game.Pass(1.2);
+    EXPECT_TRUE(book.infoForNotAccuiredCard->IsActive());
+    game.Back();
+    game.Pass(1);
+    EXPECT_TRUE(isOpen());
+    ASSERT_TRUE(visitor.Tap(*book.blackMaskButton));
+    game.Pass(1);
+    game.Back();
+    game.Pass(1);
+    EXPECT_FALSE(isOpen());
+}
+}  // namespace
