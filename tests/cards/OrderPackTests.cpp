@@ -1,0 +1,68 @@
+// The stars of the card packs that orders carry.
+#include <gmock/gmock.h>
+
+#include "cards/tables/DTCardPackConfig.h"
+#include "merge/orders/MergeTaskComponent.h"
+#include "merge/orders/MergeTaskData.h"
+#include "tables/DataTableComponent.h"
+#include "tests/cards/Collector.h"
+
+namespace {
+struct OrderPacks : Collector {
+    // In each step of earning, every second one brings a better pack.
+    OrderPacks() {
+        TableOf<DTCardPackProgress>()->cardPackProgressData = {
+            {1, 10000, 20000, 0.5f, 0.5f, 0.5f, 0.5f}};
+        Saved().star1Progress = Saved().star2Progress = 0;
+        Saved().star4Progress = Saved().star5Progress = 0;
+    }
+    static std::vector<int> Deal(const std::vector<int>& orderIDs) {
+        std::vector<int> stars;
+        for (const int orderID : orderIDs) stars.push_back(Manager().OnGetTask(orderID));
+        return stars;
+    }
+    const std::vector<int> normal{10901, 10902, 10903, 10904, 10905, 10906, 11001, 11002};
+    const std::vector<int> hard{10907, 11007, 11107, 11207, 11307};
+};
+
+TEST_F(OrderPacks, NormalOrdersEarnUpToTwoStarsAndHardOnesThreeToFive) {
+    EXPECT_THAT(Deal(normal), testing::ElementsAre(0, 1, 0, 2, 0, 1, 0, 2));
+    EXPECT_THAT(Deal(hard), testing::ElementsAre(3, 4, 3, 5, 3));
+    EXPECT_EQ(Manager().GetTaskStarNum(hard[3]), 5);
+    Deal({hard[3]});
+    EXPECT_EQ(Manager().GetTaskStarNum(hard[3]), 5) << "the first deal counts";
+}
+
+TEST_F(OrderPacks, NothingIsDealtWithoutARowOrBelowLevelSeven) {
+    EXPECT_THAT(Deal({9999}), testing::ElementsAre(0));
+    SetLevel(6);
+    EXPECT_THAT(Deal(hard), testing::Each(0));
+    EXPECT_EQ(Saved().star4Progress, 0);
+}
+
+TEST_F(OrderPacks, TheOrdersWithTheHighestScoresCarryTheBest) {
+    std::vector<std::pair<int, int>> orders;  // score and id
+    for (const int orderID : GameManager::MergeTask->GetCurrentMergeTaskIds())
+        orders.emplace_back(GameManager::MergeTask->GetRow(orderID)->Score, orderID);
+    std::ranges::sort(orders);
+    ASSERT_GE(orders.size(), 3u);
+    Saved().taskID2StarNumDic = {};
+    Saved().taskID2StarNumDic[orders[0].second] = 5;
+    Saved().taskID2StarNumDic[orders[1].second] = 2;
+    Manager().ReasignTaskStarAmongCurrentTasks();
+    std::vector<int> stars;
+    for (const auto& order : orders) stars.push_back(Manager().GetTaskStarNum(order.second));
+    std::vector<int> expected(orders.size());
+    expected[orders.size() - 2] = 2;
+    expected.back() = 5;
+    EXPECT_EQ(stars, expected);
+}
+
+TEST_F(OrderPacks, ARoundOfTheMastersTakesItsPacksAlong) {
+    for (const int orderID : {999, 1000, 1999, 2000}) Saved().taskID2StarNumDic[orderID] = 1;
+    Manager().RemoveAllMergeMastersTaskStarNum();
+    for (const auto& [orderID, isKept] :
+         std::map<int, bool>{{999, true}, {1000, false}, {1999, false}, {2000, true}})
+        EXPECT_EQ(Saved().taskID2StarNumDic.contains(orderID), isKept) << orderID;
+}
+}  // namespace
