@@ -1,4 +1,4 @@
-// The tombola: the first spin, the pack, and a token that an order earns.
+// The tombola: a token that an order earns, the first spin, and the pack.
 #include "engine/base/DateTime.h"
 #include "events/wheel/LotteryWheelModel.h"
 #include "tests/harness/Visitor.h"
@@ -17,24 +17,28 @@ bool OpenWheel(Visitor& visitor) {
 void EarnToken(Visitor& visitor) {
     visitor.GoToBoard();
     if (!Model().Ended() && Model().Task(1).index == 0) visitor.ServeOrder();
-    if (OpenWheel(visitor) && visitor.Open("packEntrance", "LotteryWheelPackPanel"))
-        visitor.Tap("purchaseButton");
 }
 
-// The first prize is the same for everybody.
+// Only the first spin, whose prize is the same for everybody. The lesson may have made it already
+// while the player answered what stood on the way.
 void SpinOnce(Visitor& visitor) {
-    if (Model().FirstStrike() && OpenWheel(visitor)) visitor.Tap("gachaButton");
+    if (OpenWheel(visitor) && Model().FirstStrike()) visitor.Tap("gachaButton");
     visitor.game.Pass(0.5);
     visitor.Settle();
+    if (OpenWheel(visitor) && !Model().Data.packPurchased &&
+        visitor.Open("packEntrance", "LotteryWheelPackPanel"))
+        visitor.Tap("purchaseButton");
     if (OpenWheel(visitor) && visitor.Tap("infoButton"))
         visitor.Open("probabilityButton", "LotteryWheelProbabilityPanel");
 }
 
 const Life::Row wheel({.feature = "Wheel",
+                       .needs = {"Guide"},
                        .begin = DateTime::Of(2026, 6, 1, 12),
                        .end = DateTime::Of(2026, 6, 7, 16),
                        .answers = {{"LotteryWheelLastChancePanel", "exitButton"}},
                        .mustShow = {"LotteryWheelOpenPanel", "LotteryWheelPanel",
+                                    "LotteryWheelPackPanel", "LotteryWheelProbabilityPanel",
                                     "LotteryWheelEndPanel"},
                        .stations = {{"announced", [](Visitor& visitor) { visitor.GoToMap(); }},
                                     {"earned", EarnToken},

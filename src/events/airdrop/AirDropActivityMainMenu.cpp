@@ -58,7 +58,10 @@ void AirDropActivityMainMenu::OnOpen(const Value&) {
 
 void AirDropActivityMainMenu::BindMilestone(int tier) {
     AirDropMilestoneView& view = *milestones[tier - 1];
+    view.detailPromptBox->GetObject().SetActive(false);
     Bind(view.detailButton, On(view, [this, &view] {
+             // They are wider than the way from one helicopter to the next.
+             for (auto& other : milestones) other->detailPromptBox->GetObject().SetActive(false);
              heliDetailPromptBoxFullScreenCloseButton->GetObject().SetActive(true);
              view.ShowDetailBox();
          }));

@@ -19,7 +19,6 @@ void AirDropMilestoneView::Show(int tier, bool isClaimed) {
     heliSkeleton->GetObject().SetActive(!isClaimed);
     detailButton->GetObject().SetActive(!isClaimed);
     starSkeleton->GetObject().SetActive(isClaimed);
-    detailPromptBox->GetObject().SetActive(false);
     starBackEffect->SetScale(isClaimed ? 1 : 0);
     HideEffect(starSpawnEffect.Get());
     starSkeleton->PlayClip("idle");

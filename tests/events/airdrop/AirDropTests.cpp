@@ -5,11 +5,15 @@
 
 #include "engine/base/DateTime.h"
 #include "engine/base/Format.h"
+#include "engine/scene/SceneObject.h"
+#include "events/airdrop/AirDropActivityAirDropMenu.h"
 #include "events/airdrop/AirDropActivityMainMenu.h"
 #include "events/airdrop/AirDropActivityMainMenuHeliRoot.h"
 #include "events/airdrop/AirDropActivityModel.h"
 #include "events/airdrop/AirDropActivityRewardPoolUtil.h"
+#include "events/airdrop/AirDropMilestoneView.h"
 #include "events/airdrop/AirDropProgress.h"
+#include "merge/board/Square.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "player/PlayerDataComponent.h"
 #include "player/items/MergeItemData.h"
@@ -84,6 +88,53 @@ TEST_F(AirDrop, KillDuringTheDropDeliversEachPropOnce) {
     EXPECT_EQ(Held(Parcel), 8);
     EXPECT_EQ(Board().GetEmptySquareNum(), 0);
     EXPECT_FALSE(Model().HasPendingAirDropRewardBatches());
+}
+
+TEST_F(AirDrop, ParcelsThatCannotLandWaitBesideTheBoard) {
+    ClearBoard();
+    const auto startDrop = [this](int tier) -> AirDropActivityAirDropMenu& {
+        Model().MarkMilestoneClaimedAndEnqueuePendingRewards(
+            tier, std::vector(2, MergeItemData::FromSinglePropID(Parcel)));
+        Form().OnReveal();
+        const auto menu = [] { return Visitor::FindShown<AirDropActivityAirDropMenu>(); };
+        EXPECT_TRUE(game.Until(menu));
+        return *menu();
+    };
+    const auto waiting = [] { return std::ranges::count(Player().GetAllAdditionalPropIds(), Parcel); };
+
+    startDrop(1);
+    ASSERT_TRUE(game.Until([] { return !Board().GetSquares().All().front()->IsFree(); }));
+    Put(Filler, 0, 0);
+    Visitor(game).Settle();
+    EXPECT_EQ(waiting(), 1) << "its square was taken during the flight";
+    EXPECT_EQ(Held(Parcel), 2);
+
+    startDrop(2).boxTemplate = nullptr;
+    Visitor(game).Settle();
+    EXPECT_EQ(waiting(), 3) << "without a picture nothing flies";
+    EXPECT_FALSE(Screens::IsMasked());
+}
+
+TEST_F(AirDrop, WindowThatEndsWhileTheGameIsClosedIsPaidAtTheNextVisit) {
+    Spend(400);
+    Model().Data.activityScore = 100;
+    Model().SaveToLocal();
+    game.RestartAfter(7 * Hour);
+    Visitor(game).GoToBoard();
+    EXPECT_EQ(paid["AirDropActivity"].size(), 7u);
+    EXPECT_EQ(Model().Data.dailyTriggerStaminaThreshold, 400);
+}
+
+TEST_F(AirDrop, OneDetailBoxReplacesAnother) {
+    Spend(400);
+    auto& menu = Screens::Open<AirDropActivityMainMenu>(game);
+    Visitor visitor(game);
+    game.Pass(1);
+    for (const int shown : {0, 1}) {
+        ASSERT_TRUE(visitor.Tap(*menu.milestones[shown]->detailButton));
+        for (int i = 0; i < 3; ++i)
+            EXPECT_EQ(menu.milestones[i]->detailPromptBox->GetObject().IsActive(), i == shown);
+    }
 }
 
 TEST_F(AirDrop, WindowThatEndsDuringTheClaimPaysTheMilestoneOnce) {

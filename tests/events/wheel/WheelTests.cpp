@@ -99,11 +99,28 @@ TEST_F(Wheel, OneCountCompletesSeveralTasksUpToTheCap) {
     EXPECT_EQ(Data().tokenNum, 4);
 }
 
-TEST_F(Wheel, PeriodWithAMissingPoolDoesNotStart) {
-    Data() = {};
-    Table().lotteryWheelTaskPools.pop_back();
-    Model().StartActivity();
-    EXPECT_TRUE(Model().Ended());
+TEST_F(Wheel, PeriodWithAMissingRowDoesNotStart) {
+    const DTLotteryWheel whole = Table();
+    void (*const losses[])(DTLotteryWheel&) = {
+        [](DTLotteryWheel& table) { table.lotteryWheelConfigs.clear(); },
+        [](DTLotteryWheel& table) { table.lotteryWheelRewardPools.pop_back(); },
+        [](DTLotteryWheel& table) { table.lotteryWheelTaskPools.pop_back(); },
+    };
+    for (const auto lose : losses) {
+        Data() = {};
+        Table() = whole;
+        lose(Table());
+        Model().StartActivity();
+        EXPECT_TRUE(Model().Ended());
+    }
+}
+
+TEST_F(Wheel, ScreenStaysClosedOnceThePeriodHasEnded) {
+    Model().EndActivity();
+    GameManager::UI->ShowUIFormWithGlobalMask("LotteryWheelPanel");
+    game.Pass(2);
+    EXPECT_FALSE(IsShown("LotteryWheelPanel"));
+    EXPECT_FALSE(Screens::IsMasked());
 }
 
 TEST_F(Wheel, NewPeriodForgetsWhatTheScreenShowedLast) {
