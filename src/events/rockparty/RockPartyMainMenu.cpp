@@ -54,7 +54,7 @@ constexpr std::array<int, PrizeCount> SlotIndexToRewardID{7, 1, 6, 8, 4, 11, 9, 
 constexpr std::array Products{RockNight_099, RockNight_199, RockNight_299, RockNight_499,
                               RockNight_699, RockNight_899, RockNight_1299};
 constexpr GlobalMaskReason Busy = GlobalMaskReason::RockPartyGachaAnim;
-constexpr ChestScene FinalChest{"open", "idle", 0.65f, -1, ChestTitle::AfterRewards};
+constexpr ChestScene FinalChest{"open", "idle2", 0.65f, -1, ChestTitle::AfterRewards};
 
 RockPartyModel& Model() {
     return RockPartyModel::Instance();

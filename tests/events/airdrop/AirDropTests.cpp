@@ -100,9 +100,11 @@ TEST_F(AirDrop, ParcelsThatCannotLandWaitBesideTheBoard) {
         EXPECT_TRUE(game.Until(menu));
         return *menu();
     };
-    const auto waiting = [] { return std::ranges::count(Player().GetAllAdditionalPropIds(), Parcel); };
+    const auto waiting = [] {
+        return std::ranges::count(Player().GetAllAdditionalPropIds(), Parcel);
+    };
 
-    startDrop(1);
+    EXPECT_FALSE(startDrop(1).bgImage) << "the player watches the board";
     ASSERT_TRUE(game.Until([] { return !Board().GetSquares().All().front()->IsFree(); }));
     Put(Filler, 0, 0);
     Visitor(game).Settle();

@@ -2,6 +2,7 @@
 
 #include <array>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -44,6 +45,17 @@ TEST_F(RockParty, DrawsFollowTheChancesThatAreShown) {
     auto shown = ShownOdds("RockPartyProbabilityPanel");
     shown.resize(4);
     EXPECT_EQ(shown, (std::vector<std::string>{"28.57%", "14.29%", "57.14%", "won"}));
+}
+
+TEST_F(RockParty, EachPartyGivesAllTwelvePrizesOnceBeforeTheChest) {
+    const std::vector<int> full = Data().restRewardIDsInPool;
+    for (int party = 0; party < ManyDraws / RockPartyModel::PrizeCount; ++party) {
+        Data().restRewardIDsInPool = full;
+        std::set<int> drawn;
+        while (const auto prize = Model().Draw()) ASSERT_TRUE(drawn.insert(prize->rewardID).second);
+        ASSERT_EQ(drawn.size(), 12u);
+        ASSERT_EQ(Data().restRewardIDsInPool, std::vector{RockPartyModel::ChestID});
+    }
 }
 
 TEST_F(RockParty, NegativeWeightIsCertainAndNoWeightsNeverDrawTheChest) {

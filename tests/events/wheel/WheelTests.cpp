@@ -2,6 +2,7 @@
 
 #include <map>
 #include <numeric>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -72,6 +73,17 @@ TEST_F(Wheel, DrawsFollowTheChancesThatAreShown) {
     const auto shown = ShownOdds("LotteryWheelProbabilityPanel");
     EXPECT_EQ((std::vector{shown[0], shown[1], shown[3], shown[11]}),
               (std::vector<std::string>{"3.45%", "20.69%", "6.90%", "won"}));
+}
+
+TEST_F(Wheel, RealWheelRepeatsNoSlotAndLevelsUpWithinTwelveSpins) {
+    std::set<int> hit;
+    for (int i = 0; i < ManyDraws; ++i) {
+        Data().tokenNum = 1;
+        Data().level %= LotteryWheelModel::LevelCount;
+        const LotteryWheelModel::Draw draw = *Model().Gacha();
+        ASSERT_TRUE(hit.insert(draw.slot).second);
+        if (draw.isCrit) hit.clear();
+    }
 }
 
 TEST_F(Wheel, CriticalPrizesAreTheLastSlotsWhereverTheRowListsThem) {

@@ -21,6 +21,7 @@
 #include "tables/ProductNameType.h"
 #include "tests/events/DrawTest.h"
 #include "tests/harness/ExpectedErrors.h"
+#include "tests/harness/Pupil.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/Visitor.h"
 #include "ui/widgets/items/UISingleItem.h"
@@ -177,6 +178,30 @@ TEST_F(WheelV2, KillDuringTheSpinPaysOnce) {
     EXPECT_EQ(Player().GetCoinNum(), coins + 5);
     EXPECT_EQ(Data().tokenNum, 0);
     EXPECT_EQ(Data().paidPool, std::vector{MergeItemData::CointItemData(50)});
+}
+
+// With the tutorial awake.
+struct WheelV2Lesson : MapEventTest {
+    WheelV2Lesson()
+        : MapEventTest(std::vector<std::string>{"WheelV2", "Guide"}, DateTime::Of(2026, 5, 4, 12),
+                       7) {
+        LotteryWheelV2Model::Instance().TryStartActivity();
+    }
+};
+
+TEST_F(WheelV2Lesson, FirstRideIsPaidOnceHoweverOftenItsLessonBegins) {
+    const auto& model = LotteryWheelV2Model::Instance();
+    for (int visit = 0; visit < 2; ++visit) {
+        Screens::Open(game, "LotteryWheelV2Panel");
+        ASSERT_TRUE(game.Until([] { return Pupil::FindGesture().has_value(); }));
+        EXPECT_EQ(model.Data.tokenNum, model.SpinCost());
+        if (visit == 0) GameManager::UI->HideUIForm("LotteryWheelV2Panel");
+        game.Pass(1);
+    }
+    Pupil::Follow(game);
+    game.Pass(1);
+    EXPECT_EQ(model.Data.tokenNum, 0);
+    EXPECT_EQ(model.Data.paidPool.size(), 1u);
 }
 
 TEST_F(WheelV2, CriticalSpinShowsItsPrizeAndTheNextWheel) {
