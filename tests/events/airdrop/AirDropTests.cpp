@@ -127,6 +127,26 @@ TEST_F(AirDrop, WindowThatEndsWhileTheGameIsClosedIsPaidAtTheNextVisit) {
     EXPECT_EQ(Model().Data.dailyTriggerStaminaThreshold, 400);
 }
 
+TEST_F(AirDrop, MenuStaysUntilEachMilestoneWasClaimedByATap) {
+    Spend(400);
+    Model().Data.activityScore = 250;
+    auto& menu = Screens::Open<AirDropActivityMainMenu>(game);
+    Visitor visitor(game);
+    for (int tier = 1; tier <= 3; ++tier) {
+        ASSERT_TRUE(game.Until([&] { return menu.heliRoot->IsActive(); }));
+        game.Back();
+        game.Pass(2);
+        ASSERT_TRUE(IsShown("AirDropActivityMainMenu"));
+        EXPECT_EQ(Model().GetClaimableTier(), tier);
+        ASSERT_TRUE(visitor.Tap("fullScreenCloseButton"));
+        ASSERT_TRUE(game.Until([&] { return Model().IsMilestoneRewardClaimed(tier); }));
+    }
+    EXPECT_EQ(Model().Data.lastObservedActivityScoreInMainMenu, 250);
+    visitor.Settle();
+    EXPECT_EQ(paid["AirDropActivity"].size(), 11u);
+    EXPECT_FALSE(Model().RefreshAndIsActivityRunning()) << "nothing is left to win";
+}
+
 TEST_F(AirDrop, OneDetailBoxReplacesAnother) {
     Spend(400);
     auto& menu = Screens::Open<AirDropActivityMainMenu>(game);

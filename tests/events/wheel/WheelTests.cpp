@@ -8,11 +8,13 @@
 
 #include "engine/base/DateTime.h"
 #include "engine/base/Format.h"
+#include "engine/base/Lists.h"
 #include "events/wheel/DTLotteryWheel.h"
 #include "events/wheel/LotteryWheelModel.h"
 #include "events/wheel/LotteryWheelRewardPool.h"
 #include "offers/catalogue/TakeOffer.h"
 #include "player/items/MergeItemData.h"
+#include "plugins/popups/UnclaimedRewards.h"
 #include "tables/DataTableComponent.h"
 #include "tables/tiers/DTPlayerGroupConfig.h"
 #include "tests/events/DrawTest.h"
@@ -152,6 +154,22 @@ TEST_F(Wheel, LostScheduleRowStillPaysThePacksFreePart) {
     Model().EndActivity();
     EXPECT_EQ(paid["Lottery Wheel 1+1 Pack Unclaimed"],
               (std::vector<MergeItemData>{{1, 3032, 1}, {1, 1003, 40}, {1, 1004, 50}}));
+}
+
+TEST_F(Wheel, EndScreenLeadsToThePacksFreePart) {
+    UseLuckySpinPacks();
+    ASSERT_TRUE(TakeOffer(Model().GetCurrentPackage()));
+    Data().tokenNum = 0;
+    SleepUntil(Model().EndTime() + Hour);
+    Visitor visitor(game);
+    std::vector<std::string> met;
+    visitor.useScreen = [&](UIForm& form) {
+        AddOnce(met, form.UIFormName);
+        return false;
+    };
+    visitor.GoToMap();
+    EXPECT_EQ(met, (std::vector<std::string>{"LotteryWheelEndPanel", UnclaimedRewardRow::Panel}));
+    EXPECT_EQ(paid["Lottery Wheel 1+1 Pack Unclaimed"].size(), 3u);
 }
 
 TEST_F(Wheel, PackDropsALevelEverySecondPeriodFromTheFourth) {

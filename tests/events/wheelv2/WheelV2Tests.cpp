@@ -7,6 +7,7 @@
 
 #include "engine/base/DateTime.h"
 #include "engine/base/Format.h"
+#include "engine/base/Lists.h"
 #include "events/wheelv2/DTLotteryWheelV2.h"
 #include "events/wheelv2/LotteryWheelV2Logic.h"
 #include "events/wheelv2/LotteryWheelV2Model.h"
@@ -164,6 +165,24 @@ TEST_F(WheelV2, NextPeriodWaitsForEachLastChance) {
     Model().TryStartActivity();
     EXPECT_EQ(Data().scheduleID, 9999);
     EXPECT_EQ(Data().ticketNum, 0);
+}
+
+TEST_F(WheelV2, AfterThePeriodComeItsEndThePaidPoolAndTheShop) {
+    Spin();
+    Data().tokenNum = 10;
+    Data().ticketNum = 20;
+    Model().SaveToLocal();
+    Visitor visitor(game);
+    visitor.answers = {{"LotteryWheelV2ShopExitConfirmPanel", "exitButton"}};
+    Texts met;
+    visitor.useScreen = [&](UIForm& form) {
+        AddOnce(met, ShortTypeName(typeid(form)));
+        return false;
+    };
+    game.RestartAfter(static_cast<double>(Data().endTimestamp - Now() + Hour));
+    visitor.GoToMap();
+    EXPECT_EQ(met, (Texts{"LotteryWheelV2EndPanel", "LotteryWheelV2PaidPoolPanel",
+                          "LotteryWheelV2ShopPanel", "LotteryWheelV2ShopExitConfirmPanel"}));
 }
 
 TEST_F(WheelV2, KillDuringTheSpinPaysOnce) {
