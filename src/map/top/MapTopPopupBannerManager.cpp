@@ -7,6 +7,7 @@
 FIELDS_OF(MapTopPopupBannerManager, bannerRoot)
 
 void MapTopPopupBanner::OnAnimFinish() {
+    GetObject().SetActive(false);
     if (MapTopPopupBannerManager::Instance) MapTopPopupBannerManager::Instance->RemoveTask();
 }
 
@@ -35,8 +36,9 @@ void MapTopPopupBannerManager::ShowNextBanner() {
     if (!banner) {
         Assets::Instantiate(task.assetName, bannerRoot.Get(),
                             On(this, &MapTopPopupBannerManager::OnBannerLoaded));
-    } else if (!Safely(task.assetName, [&] { banner->OnInit(task.taskData); })) {
-        RemoveTask();
+    } else {
+        banner->GetObject().SetActive(true);
+        if (!Safely(task.assetName, [&] { banner->OnInit(task.taskData); })) banner->OnAnimFinish();
     }
 }
 

@@ -19,7 +19,7 @@ struct MapTopPopupBannerTask {
     Values taskData;
 };
 
-// A banner shows itself in OnInit, and calls OnAnimFinish when its animation has ended.
+// A banner slides in from OnInit on, and calls OnAnimFinish, which hides it, at the end.
 class MapTopPopupBanner : public Component {
 public:
     virtual void OnInit(const Values& /*taskData*/) {}

@@ -9,9 +9,12 @@
 #include "engine/base/DateTime.h"
 #include "engine/base/Format.h"
 #include "engine/base/Lists.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
 #include "events/wheel/DTLotteryWheel.h"
 #include "events/wheel/LotteryWheelModel.h"
 #include "events/wheel/LotteryWheelRewardPool.h"
+#include "events/wheel/screens/LotteryWheelTaskCard.h"
 #include "offers/catalogue/TakeOffer.h"
 #include "player/items/MergeItemData.h"
 #include "plugins/popups/UnclaimedRewards.h"
@@ -111,6 +114,18 @@ TEST_F(Wheel, OneCountCompletesSeveralTasksUpToTheCap) {
     Data().task2Index = 58;
     Model().UpdateTask(1, 1000);
     EXPECT_EQ(Data().tokenNum, 4);
+}
+
+TEST_F(Wheel, TokenEarnedOnTheBoardIsAnnouncedOnceTheMapIsSeen) {
+    const auto banner = [] {
+        const auto* shown = Scene::Root().FindBeneath<LotteryWheelMapTopPopupBanner>();
+        return shown && shown->IsActive();
+    };
+    Model().UpdateTask(5, 50);
+    game.Pass(5);
+    Visitor(game).GoToMap();
+    EXPECT_TRUE(game.Until(banner));
+    EXPECT_TRUE(game.Until([&] { return !banner(); }));
 }
 
 TEST_F(Wheel, PeriodWithAMissingRowDoesNotStart) {
