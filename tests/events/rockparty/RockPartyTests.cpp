@@ -79,6 +79,18 @@ TEST_F(RockParty, BoughtDrawIsOwedAndCountsAsReached) {
     EXPECT_EQ(Model().CurrentPoolID(), 7);
 }
 
+TEST_F(RockParty, OwedDrawIsMadeAfterThePeriodAndEndsIt) {
+    Model().Draw();
+    ASSERT_TRUE(TakeOffer(ProductNameType::RockNight_099));
+    game.RestartAfter(7 * Day);
+    Visitor visitor(game);
+    visitor.answers = {{"RockPartyMainMenu", "buyButton"}};
+    visitor.GoToBoard();  // a player who has just arrived on the map is spared
+    visitor.GoToMap();
+    EXPECT_EQ(Data().restRewardIDsInPool.size(), 11u);
+    EXPECT_FALSE(Model().IsRunning());
+}
+
 TEST_F(RockParty, KillBeforeTheChestIsShownPaysItOnce) {
     Data().restRewardIDsInPool = {0};
     const int diamonds = Player().GetDiamondNum();

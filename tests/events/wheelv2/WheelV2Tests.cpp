@@ -13,6 +13,7 @@
 #include "events/wheelv2/LotteryWheelV2Model.h"
 #include "events/wheelv2/LotteryWheelV2Pool.h"
 #include "events/wheelv2/screens/LotteryWheelV2Panel.h"
+#include "events/wheelv2/screens/LotteryWheelV2Popups.h"
 #include "events/wheelv2/screens/LotteryWheelV2Slot.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "offers/catalogue/TakeOffer.h"
@@ -183,6 +184,23 @@ TEST_F(WheelV2, AfterThePeriodComeItsEndThePaidPoolAndTheShop) {
     visitor.GoToMap();
     EXPECT_EQ(met, (Texts{"LotteryWheelV2EndPanel", "LotteryWheelV2PaidPoolPanel",
                           "LotteryWheelV2ShopPanel", "LotteryWheelV2ShopExitConfirmPanel"}));
+}
+
+TEST_F(WheelV2, PreviewThatIsLeftOpenAnnouncesThePeriodWhenItStarts) {
+    TableOf<DTLotteryWheelV2>()->lotteryWheelV2Schedules.push_back(
+        {9999, "2026/5/14", "2026/5/16", 1, 1, "2026/5/12"});
+    const std::int64_t start = Model().Data.endTimestamp + 3 * Day;
+    SleepUntil(start - Hour);
+    Visitor visitor(game);
+    game.Back();
+    ASSERT_TRUE(visitor.SettleUntil("LotteryWheelV2OpenPanel"));
+    auto& popup = *Visitor::FindShown<LotteryWheelV2OpenPanel>();
+    EXPECT_TRUE(popup.previewPart->IsActive());
+    SleepUntil(start + 1);
+    game.Pass(2);
+    EXPECT_TRUE(popup.startPart->IsActive());
+    EXPECT_TRUE(Data().startPopupShown);
+    EXPECT_TRUE(visitor.Open("goButton", "LotteryWheelV2Panel"));
 }
 
 TEST_F(WheelV2, KillDuringTheSpinPaysOnce) {
