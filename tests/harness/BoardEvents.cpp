@@ -1,5 +1,7 @@
 #include "tests/harness/BoardEvents.h"
 
+#include <algorithm>
+
 #include "events/cake/CakeActivityModel.h"
 #include "events/colossal/ColossalActivityModel.h"
 #include "events/farm/FarmActivityModel.h"
@@ -11,15 +13,14 @@
 
 namespace {
 template <class Model>
-BoardEventRow RowOf(const char* name, int month, int day) {
+BoardEventRow RowOf(const std::string& name, int month, int day) {
     const DateTime begin = DateTime::Of(2026, month, day, 12);
-    return {name,
-            Model::EventTraits().board,
-            []() -> BoardEventModel& { return Model::Instance(); },
-            []() -> const BoardRunData& { return Model::Instance().Data; },
-            std::is_base_of_v<StagedEventModel, Model>,
-            begin,
-            begin.AddDays(7)};
+    return {
+        {name, name + "ActivityMergeBarUnit", name + "ActivityMainBoard", begin, begin.AddDays(7)},
+        Model::EventTraits().board,
+        []() -> BoardEventModel& { return Model::Instance(); },
+        []() -> const BoardRunData& { return Model::Instance().Data; },
+        std::is_base_of_v<StagedEventModel, Model>};
 }
 }  // namespace
 
@@ -31,16 +32,17 @@ const std::vector<BoardEventRow>& BoardEvents() {
     return rows;
 }
 
+const BoardEventRow& BoardEventRow::Of(const std::string& name) {
+    return *std::ranges::find(BoardEvents(), name, &BoardEventRow::name);
+}
+
 EventBoardPlayer BoardEventRow::Player(Visitor& visitor, int* drops) const {
-    const auto refill = [&visitor, drops, model = model] {
+    EventBoardPlayer player(visitor, *this);
+    player.supply = [&visitor, drops, model = model] {
         MergeItemData stock = model().StockItem();
         stock.itemNum = 10;
         if (drops) *drops += stock.itemNum;
         visitor.Credit(stock);
     };
-    return {visitor,
-            {.board = name + "ActivityMainBoard",
-             .door = name + "ActivityMergeBarUnit",
-             .dropButtons = {"bubbleButton", "itemButton"},
-             .refill = refill}};
+    return player;
 }

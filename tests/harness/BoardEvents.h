@@ -1,27 +1,37 @@
-// The events that stand on BoardEventModel, as tests play them.
+// The events with a board of their own, as tests play them.
 #pragma once
 
 #include <string>
 #include <vector>
 
-#include "engine/base/DateTime.h"
 #include "merge/board/MergeComponentType.h"
 #include "tests/harness/EventBoardPlayer.h"
 
 class BoardEventModel;
-class Visitor;
 struct BoardRunData;
 
-struct BoardEventRow {
-    std::string name;  // of its feature
+// From a run's second day on.
+inline const EventBoard Meadow{"SmallBoard", "SmallBoardActivityEntranceUnit",
+                               "SmallboardActivityBoard", DateTime::Of(2026, 5, 1, 12),
+                               DateTime::Of(2026, 5, 6, 16)};
+inline const EventBoard Sewing{"GateBoard", "GateboardActivityMergeBarUnit",
+                               "GateboardActivityBoard", DateTime::Of(2026, 4, 3, 12),
+                               DateTime::Of(2026, 4, 8, 16)};
+inline const EventBoard Cellar{"Excavation", "ExcavationActivityMergeBarUnit",
+                               "ExcavationActivityMainMenu", DateTime::Of(2026, 5, 15, 12),
+                               DateTime::Of(2026, 5, 20, 16)};
+
+// Those that stand on BoardEventModel.
+struct BoardEventRow : EventBoard {
     MergeComponentType board;
     BoardEventModel& (*model)();
     const BoardRunData& (*record)();  // with stages it is a StagedRunData
     bool hasStages;
-    DateTime begin, end;  // within a run that is not the first of its table, and just after it
 
     // Is given ten drops whenever it runs out, and counts them in `drops`.
     EventBoardPlayer Player(Visitor& visitor, int* drops = nullptr) const;
+
+    static const BoardEventRow& Of(const std::string& name);
 };
 
 const std::vector<BoardEventRow>& BoardEvents();

@@ -1,11 +1,9 @@
-// Plays the board of an event with a finger: opens what can be opened, merges what fits, and drops
-// the next prop when nothing else is left.
+// Plays the board of an event with a finger: takes what can be taken, merges what fits, digs, and
+// drops the next prop when nothing else is left. It follows the tutorial and answers popups.
 //
-//   EventBoardPlayer player(visitor, {.board = "FarmActivityMainBoard",
-//                                     .door = "FarmActivityMergeBarUnit",
-//                                     .dropButtons = {"bubbleButton", "itemButton"},
-//                                     .refill = [&] { visitor.Credit(tenSeeds); }});
-//   player.PlayUntil([] { return Farm().AllStepsOpen(); });
+//   EventBoardPlayer player(visitor, Meadow);                         see BoardEvents.h
+//   player.supply = [&] { visitor.Credit(tenSeedlings); };
+//   player.PlayUntil([] { return Bees().PropEverGet(301012); });
 //
 // It reads the game's state, but changes it by touch alone. When it is stuck it throws.
 #pragma once
@@ -13,42 +11,51 @@
 #include <functional>
 #include <set>
 #include <string>
-#include <utility>
-#include <vector>
 
+#include "engine/base/DateTime.h"
 #include "tests/harness/Visitor.h"
 
-class GameRun;
+class Button;
+class PropLogic;
+
+struct EventBoard {
+    std::string name;     // of its feature
+    std::string door;     // what opens it from the main board
+    std::string screen;   // its class
+    DateTime begin, end;  // within a run that is not the first of its table, and just after it
+};
 
 class EventBoardPlayer {
 public:
-    struct Event {
-        std::string board;  // the class of its screen
-        std::string door;   // what opens it from the main board
-        std::vector<std::string>
-            dropButtons;                    // those that are seen are tapped, the first one first
-        std::function<void()> refill;       // when none of them is seen
-        std::string goButton = "goButton";  // of a panel between door and board
-    };
+    EventBoardPlayer(Visitor& visitor, EventBoard board);
 
-    EventBoardPlayer(Visitor& visitor, Event event)
-        : visitor(visitor), game(visitor.game), event(std::move(event)) {}
+    // Runs when no move is left and nothing waits to be dropped.
+    std::function<void()> supply = [] {};
+    std::function<bool(int propId)> mayMerge = [](int) { return true; };
+    std::function<bool()> mayDig = [] { return false; };
 
     // From anywhere, through story and rules; returns with the board at rest.
     void Enter();
+    // Enters first.
     void PlayUntil(const std::function<bool()>& isDone);
-    // Answers whatever covers the board, until it takes touches.
+    // Answers whatever covers the open board, until it takes touches.
     void WaitForRest();
+    // One move; false when none is left.
+    bool Move();
+    // Uses the prop, and leaves what comes of it unanswered.
+    void Tap(const PropLogic& prop);
 
 private:
     bool TapSomething(bool evenIfUnfinished);
     bool MergeSomething();
     bool DropSomething();
-    bool Changes(const std::function<void()>& move);
+    bool Dig();
+    const Button* FindDropButton() const;
+    bool Changes(const std::function<void()>& touch);
     void Hurry(double seconds);
 
     Visitor& visitor;
     GameRun& game;
-    Event event;
-    std::set<int> inVain;  // props whose tap did nothing a moment ago
+    EventBoard board;
+    std::set<int> inVain;  // props and covers that a touch did not change a moment ago
 };

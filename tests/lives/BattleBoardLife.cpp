@@ -5,7 +5,7 @@
 #include "events/battleboard/BattleBoardRehearsal.h"
 #include "events/battleboard/BattleBoardTables.h"
 #include "tables/DataTableComponent.h"
-#include "tests/harness/SideBoardPlayer.h"
+#include "tests/harness/EventBoardPlayer.h"
 #include "tests/lives/Life.h"
 
 namespace {
@@ -40,7 +40,7 @@ bool OpenBoard(Visitor& visitor) {
 void WinPhase(Visitor& visitor, int phase) {
     for (int tries = 0; Event().PhaseID() <= phase && OpenBoard(visitor); ++tries) {
         Require(tries < 5, "the enemy cannot be hit");
-        SideBoardPlayer(visitor, BoardForm).WaitForBoard();
+        EventBoardPlayer(visitor, {.screen = BoardForm}).WaitForRest();
         if (!BattleBoardRehearsal::Hit(1000)) continue;
         if (visitor.SettleUntil(GiftForm)) visitor.Tap("fullScreenButton");
         visitor.game.Pass(6);

@@ -1,9 +1,6 @@
 // The shared boost, on the rebate board: it is started without touch, and won with a merge.
-#include <algorithm>
-
 #include "events/boardboost/SmallBoardBoostV2Model.h"
 #include "tests/harness/BoardEvents.h"
-#include "tests/harness/EventBoardPlayer.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/Visitor.h"
@@ -17,7 +14,7 @@ SmallBoardBoostV2Model& Boost() {
 }
 
 const BoardEventRow& Host() {
-    return *std::ranges::find(BoardEvents(), "Rebate", &BoardEventRow::name);
+    return BoardEventRow::Of("Rebate");
 }
 
 void Start(Visitor& visitor) {

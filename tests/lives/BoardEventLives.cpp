@@ -33,7 +33,7 @@ void WinTwoStages(const BoardEventRow& event, Visitor& visitor) {
 void LookAround(const BoardEventRow& event, Visitor& visitor) {
     event.Player(visitor).Enter();
     visitor.Open(event.name + "ActivityCollectionEntrance", event.name + "ActivityCollectionPanel");
-    visitor.SettleUntil(event.name + "ActivityMainBoard");
+    visitor.SettleUntil(event.screen);
     if (event.hasStages) visitor.Open("infoButton", event.name + "ActivityStageRewardPanel");
     visitor.GoToBoard();
     if (!Contains(event.model().QueuedProps(), CoinPile))

@@ -1,11 +1,10 @@
 // The board pass, on the mill cellar: two tasks are done, one is claimed, and the other paid at the end.
 #include "events/boardpass/SmallBoardPassModel.h"
 #include "events/excavation/ExcavationActivityModel.h"
-#include "tests/harness/SideBoardPlayer.h"
+#include "tests/harness/BoardEvents.h"
 #include "tests/lives/Life.h"
 
 namespace {
-constexpr const char* BoardForm = "ExcavationActivityMainMenu";
 constexpr const char* PassForm = "SmallBoardPassMainPanel";
 
 SmallBoardPassModel& Pass() {
@@ -17,16 +16,16 @@ ExcavationActivityModel& Dig() {
 
 bool OpenBoard(Visitor& visitor) {
     visitor.GoToBoard();
-    return Dig().IsJoined() && visitor.Open("ExcavationActivityMergeBarUnit", BoardForm);
+    return Dig().IsJoined() && visitor.Open(Cellar.door, Cellar.screen);
 }
 
 void DoTwoTasks(Visitor& visitor) {
     if (!OpenBoard(visitor)) return;
-    SideBoardPlayer player(visitor, BoardForm);
+    EventBoardPlayer player(visitor, Cellar);
     player.mayDig = [] { return Dig().Data.pickaxeNum > 0; };
+    player.supply = [&] { visitor.Credit(Dig().Pickaxes(5)); };
     player.PlayUntil(
-        [] { return Dig().Data.recordedPickaxeUsedNum >= 20 && Dig().GetPropIsCollected(601103); },
-        [&] { visitor.Credit(Dig().Pickaxes(5)); });
+        [] { return Dig().Data.recordedPickaxeUsedNum >= 20 && Dig().GetPropIsCollected(601103); });
 }
 
 bool OpenPass(Visitor& visitor) {
@@ -40,8 +39,8 @@ void ClaimTheFirst(Visitor& visitor) {
 
 const Life::Row pass({.feature = "BoardPass",
                       .needs = {"Excavation", "Story"},
-                      .begin = DateTime::Of(2026, 5, 15, 12),
-                      .end = DateTime::Of(2026, 5, 20, 16),
+                      .begin = Cellar.begin,
+                      .end = Cellar.end,
                       .mustShow = {PassForm, "SmallBoardPassEndPanel"},
                       .stations = {{"announced", [](Visitor& visitor) { visitor.GoToMap(); }},
                                    {"earned", DoTwoTasks},

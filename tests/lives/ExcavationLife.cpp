@@ -1,18 +1,16 @@
 // The mill cellar: the player digs until the board sinks, and wins a stage with score from elsewhere.
 #include "events/excavation/ExcavationActivityModel.h"
-#include "tests/harness/SideBoardPlayer.h"
+#include "tests/harness/BoardEvents.h"
 #include "tests/lives/Life.h"
 
 namespace {
-constexpr const char* BoardForm = "ExcavationActivityMainMenu";
-
 ExcavationActivityModel& Model() {
     return ExcavationActivityModel::Instance();
 }
 
 bool OpenBoard(Visitor& visitor) {
     visitor.GoToBoard();
-    return Model().IsJoined() && visitor.Open("ExcavationActivityMergeBarUnit", BoardForm);
+    return Model().IsJoined() && visitor.Open(Cellar.door, Cellar.screen);
 }
 
 void EarnPickaxes(Visitor& visitor) {
@@ -24,10 +22,10 @@ void EarnPickaxes(Visitor& visitor) {
 
 void DigDown(Visitor& visitor) {
     if (!OpenBoard(visitor)) return;
-    SideBoardPlayer player(visitor, BoardForm);
+    EventBoardPlayer player(visitor, Cellar);
     player.mayDig = [] { return Model().Data.pickaxeNum > 0; };
-    player.PlayUntil([] { return Model().GetCurrDepth() > 100; },
-                     [&] { visitor.Credit(Model().Pickaxes(5)); });
+    player.supply = [&] { visitor.Credit(Model().Pickaxes(5)); };
+    player.PlayUntil([] { return Model().GetCurrDepth() > 100; });
 }
 
 void WinTwoStages(Visitor& visitor) {
@@ -35,14 +33,14 @@ void WinTwoStages(Visitor& visitor) {
     const int missing =
         Model().Data.stage < 2 ? (Model().Data.stage == 0 ? 60 : 40) - Model().Data.score : 0;
     if (missing > 0) visitor.Credit({MergeItemDataType::Item, 6101, missing});
-    SideBoardPlayer(visitor, BoardForm).PlayUntil([] { return Model().Data.stage >= 2; }, [] {});
+    EventBoardPlayer(visitor, Cellar).PlayUntil([] { return Model().Data.stage >= 2; });
 }
 
 const Life::Row excavation({.feature = "Excavation",
                             .needs = {"Story", "Guide"},
-                            .begin = DateTime::Of(2026, 5, 15, 12),
-                            .end = DateTime::Of(2026, 5, 20, 16),
-                            .mustShow = {"ExcavationActivityReadyPanel", BoardForm,
+                            .begin = Cellar.begin,
+                            .end = Cellar.end,
+                            .mustShow = {"ExcavationActivityReadyPanel", Cellar.screen,
                                          "ExcavationActivityEndPanel",
                                          "ExcavationActivityUnclaimedRewardPanel"},
                             .stations = {{"announced", [](Visitor& visitor) { visitor.GoToMap(); }},

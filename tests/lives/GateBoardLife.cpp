@@ -3,11 +3,10 @@
 #include "events/gateboard/GateboardActivityModel.h"
 #include "framework/core/GameManager.h"
 #include "merge/board/MergeComponent.h"
-#include "tests/harness/SideBoardPlayer.h"
+#include "tests/harness/BoardEvents.h"
 #include "tests/lives/Life.h"
 
 namespace {
-constexpr const char* BoardForm = "GateboardActivityBoard";
 constexpr int Pin = 501001, SunHat = 501009;
 
 GateboardActivityManager& Event() {
@@ -16,26 +15,24 @@ GateboardActivityManager& Event() {
 
 bool OpenBoard(Visitor& visitor) {
     visitor.GoToBoard();
-    return Event().ActivityIsNowOpen() && visitor.Open("GateboardActivityMergeBarUnit", BoardForm);
+    return Event().ActivityIsNowOpen() && visitor.Open(Sewing.door, Sewing.screen);
 }
 
 // The hat is a gift, and comes out of the generator behind the pins.
 void OpenTheDoor(Visitor& visitor) {
     if (!OpenBoard(visitor) || Event().StageID() > 1) return;
-    SideBoardPlayer player(visitor, BoardForm);
+    EventBoardPlayer player(visitor, Sewing);
     player.mayMerge = [](int propID) { return propID == Pin; };
-    player.PlayUntil([] { return Event().RecentStageGateUnlocked(); },
-                     [&] {
-                         visitor.Credit({MergeItemDataType::GateBoardProp, SunHat, 1});
-                     });
+    player.supply = [&] { visitor.Credit({MergeItemDataType::GateBoardProp, SunHat, 1}); };
+    player.PlayUntil([] { return Event().RecentStageGateUnlocked(); });
     visitor.game.Pass(6);
 }
 
 void GoThrough(Visitor& visitor) {
     OpenTheDoor(visitor);
-    if (!Visitor::FindShown(BoardForm) || Event().StageID() > 1) return;
-    SideBoardPlayer player(visitor, BoardForm);
-    player.WaitForBoard();
+    if (!Visitor::FindShown(Sewing.screen) || Event().StageID() > 1) return;
+    EventBoardPlayer player(visitor, Sewing);
+    player.WaitForRest();
     player.Tap(*GameManager::Merge->FindGatePropOnBoard());
     if (visitor.SettleUntil("GeneralConfirmPopup")) visitor.Tap("confirmButton");
     visitor.game.Pass(5);
@@ -43,9 +40,9 @@ void GoThrough(Visitor& visitor) {
 
 const Life::Row gate({.feature = "GateBoard",
                       .needs = {"Story", "Guide"},
-                      .begin = DateTime::Of(2026, 4, 3, 12),
-                      .end = DateTime::Of(2026, 4, 8, 16),
-                      .mustShow = {"GateboardActivityOpenEndMenu", BoardForm,
+                      .begin = Sewing.begin,
+                      .end = Sewing.end,
+                      .mustShow = {"GateboardActivityOpenEndMenu", Sewing.screen,
                                    "GateboardOpenGateMenu", "GateboardActivityRewardMenu"},
                       .stations = {{"announced", [](Visitor& visitor) { visitor.GoToMap(); }},
                                    {"opened", OpenTheDoor},

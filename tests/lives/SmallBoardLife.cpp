@@ -1,11 +1,10 @@
 // The bee meadow: flowers are merged up to the sunflowers, and a pile of coins is left for the end.
 #include "events/smallboard/SmallBoardActivityManager.h"
 #include "events/smallboard/SmallBoardActivityModel.h"
-#include "tests/harness/SideBoardPlayer.h"
+#include "tests/harness/BoardEvents.h"
 #include "tests/lives/Life.h"
 
 namespace {
-constexpr const char* BoardForm = "SmallboardActivityBoard";
 constexpr int Seedling = 301001, Sunflowers = 301005;
 
 SmallBoardActivityManager& Event() {
@@ -14,7 +13,7 @@ SmallBoardActivityManager& Event() {
 
 bool OpenBoard(Visitor& visitor) {
     visitor.GoToBoard();
-    return Event().ActivityIsNowOpen() && visitor.Open("SmallBoardActivityEntranceUnit", BoardForm);
+    return Event().ActivityIsNowOpen() && visitor.Open(Meadow.door, Meadow.screen);
 }
 
 void EarnASeedling(Visitor& visitor) {
@@ -25,20 +24,18 @@ void EarnASeedling(Visitor& visitor) {
 
 void GrowSunflowers(Visitor& visitor) {
     if (!OpenBoard(visitor)) return;
-    SideBoardPlayer(visitor, BoardForm)
-        .PlayUntil([] { return Event().PropEverGet(Sunflowers); },
-                   [&] {
-                       visitor.Credit({MergeItemDataType::SmallBoardProp, Seedling, 4});
-                   });
+    EventBoardPlayer player(visitor, Meadow);
+    player.supply = [&] { visitor.Credit({MergeItemDataType::SmallBoardProp, Seedling, 4}); };
+    player.PlayUntil([] { return Event().PropEverGet(Sunflowers); });
     visitor.game.Pass(2);
 }
 
 const Life::Row small(
     {.feature = "SmallBoard",
      .needs = {"Story", "Guide"},
-     .begin = DateTime::Of(2026, 5, 1, 12),
-     .end = DateTime::Of(2026, 5, 6, 16),
-     .mustShow = {"SmallBoardActivityOpenEndMenu", BoardForm, "SmallBoardActivityRewardMenu"},
+     .begin = Meadow.begin,
+     .end = Meadow.end,
+     .mustShow = {"SmallBoardActivityOpenEndMenu", Meadow.screen, "SmallBoardActivityRewardMenu"},
      .stations = {{"announced", [](Visitor& visitor) { visitor.GoToMap(); }},
                   {"earned", EarnASeedling},
                   {"merged", GrowSunflowers}},

@@ -20,7 +20,7 @@
 #include "player/rewards/panels/ChestPanels.h"
 #include "services/experiments/ABTestModel.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
-#include "tests/events/boards/BoardPlay.h"
+#include "tests/events/boards/ChainRun.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/GiveTable.h"
 #include "tests/harness/Screens.h"
@@ -30,14 +30,15 @@
 namespace {
 // ---- Every event
 
-struct BoardMishap : BoardPlay {};
+struct BoardMishap : EachChain {};
 
 TEST_P(BoardMishap, BetweenTwoRunsItsScreenLeavesTheMainBoardAlone) {
     game.Sleep(row.end.SecondsSince(visitor.Now()) + 3 * 86'400);
     visitor.GoToMap();
     visitor.GoToBoard();
     ASSERT_TRUE(Event().Ended());
-    const std::string mainBoard = MainBoard::Text(), saved = Event().GetSaveDataString();
+    mainBoard = MainBoard::Text();
+    const std::string saved = Event().GetSaveDataString();
     GameManager::UI->ShowUIFormWithGlobalMask(Event().AssetName("MainBoard"));
     game.Pass(2);
     EXPECT_TRUE(Visitor::IsBoardAtRest());
@@ -58,7 +59,7 @@ INSTANTIATE_TEST_SUITE_P(Of, BoardMishap, testing::ValuesIn(BoardEvents()),
 
 // ---- Those whose board opens step by step
 
-struct StagedMishap : BoardUnlock {};
+struct StagedMishap : EachChain {};
 
 TEST_P(StagedMishap, AMoveBeyondTheLayoutTakesEveryPropBackAndFillsNoEmptyCell) {
     ExpectError("Move Too Much");
@@ -97,13 +98,13 @@ TEST_P(StagedMishap, AStageIsPaidOnceWheneverThePlayerLeaves) {
         visitor.GoToBoard();
         MainBoard::Clear(game);
         MainBoard::Put(game, 101583, 4, 3);
-        const std::string mainBoard = MainBoard::Text();
+        mainBoard = MainBoard::Text();
         player.Enter();
         Staged()->AddScore(Staged()->TargetOf(stage) - Staged()->GetScore());
         game.Pass(seconds);
         GameManager::UI->HideUIForm(Event().AssetName("MainBoard"));
         game.Pass(0.5);
-        ExpectTheMainBoardAsItWas(mainBoard);
+        ExpectTheMainBoardUnharmed();
         EXPECT_EQ(Staged()->GetStage(), ++stage) << seconds;
     }
 }
@@ -133,7 +134,7 @@ std::vector<BoardEventRow> Only(const std::string& name) {
     return rows;
 }
 
-struct FarmMishap : BoardUnlock {};
+struct FarmMishap : EachChain {};
 
 TEST_P(FarmMishap, StagesRepeatWithAChestForEachWhateverTheirNumber) {
     DTFarmActivity table = *TableOf<DTFarmActivity>();
@@ -170,7 +171,7 @@ TEST_P(FarmMishap, ThePanelOfTheSharedBoostDoesNotFollowThePlayerOffTheBoard) {
 
 INSTANTIATE_TEST_SUITE_P(, FarmMishap, testing::ValuesIn(Only("Farm")));
 
-struct Clovers : BoardUnlock {
+struct Clovers : EachChain {
     static constexpr int Clover = 701601, Box = 4110;
     static constexpr MergeGuideType Lesson = MergeGuideType::WishActivity_A1_G1_S1;
 

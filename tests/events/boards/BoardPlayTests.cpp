@@ -14,17 +14,13 @@
 #include "player/fronts/TutorialFront.h"
 #include "player/items/MergeItemData.h"
 #include "player/rewards/CreditEffects.h"
-#include "tests/events/boards/BoardPlay.h"
-#include "tests/harness/BoardEvents.h"
-#include "tests/harness/EventBoardPlayer.h"
-#include "tests/harness/GameRun.h"
-#include "tests/harness/MainBoard.h"
-#include "tests/harness/Screens.h"
-#include "tests/harness/Visitor.h"
+#include "tests/events/boards/ChainRun.h"
 
 namespace {
+struct BoardPlay : EachChain {};
+struct BoardUnlock : EachChain {};
+
 TEST_P(BoardPlay, ADiligentPlayerReachesTheLastPropAndTheLastStage) {
-    const std::string mainBoard = MainBoard::Text();
     player.PlayUntil([&] {
         const bool hasLastProp =
             !Event().Ended() && Event().PropIsCollected(Event().MainSeries().back());
@@ -40,8 +36,7 @@ TEST_P(BoardPlay, ADiligentPlayerReachesTheLastPropAndTheLastStage) {
     EXPECT_LT(drops, 750);
     RecordProperty("drops", drops);
 
-    visitor.GoToBoard();
-    EXPECT_EQ(MainBoard::Text(), mainBoard);
+    ExpectTheMainBoardUnharmed();
 }
 
 TEST_P(BoardPlay, OrdersFeedItAndEnergyFeedsThoseWithStages) {
@@ -71,18 +66,17 @@ TEST_P(BoardUnlock, NeitherTheBackKeyNorTheEndOfTheEventInTheMiddleHarmsTheMainB
         visitor.GoToBoard();
         MainBoard::Clear(game);
         MainBoard::Put(game, 101583, 4, 3);
-        const std::string mainBoard = MainBoard::Text();
+        mainBoard = MainBoard::Text();
         player.Enter();
         BeginUnlock(seconds);
         isLast ? game.Sleep(row.end.SecondsSince(visitor.Now())) : game.Back();
         game.Pass(0.3);
-        ExpectTheMainBoardAsItWas(mainBoard);
+        ExpectTheMainBoardUnharmed();
     }
 }
 
 // Killed at one moment after another between the step's prop and the end of the move.
 TEST_P(BoardUnlock, AStepThatIsBrokenOffOpensOnceAndMovesTheBoardOnce) {
-    const std::string mainBoard = MainBoard::Text();
     PlayThroughTheTutorial();
     for (const double seconds : {0.4, 1.5, 3.0, 4.5, 5.5}) {
         player.Enter();
@@ -100,8 +94,7 @@ TEST_P(BoardUnlock, AStepThatIsBrokenOffOpensOnceAndMovesTheBoardOnce) {
         EXPECT_NEAR(lock.y, MainBoard::PointOf(Event().Traits().rows - 1, 3).y + 72, 1)
             << "the lock stands between the clouded rows";
     }
-    visitor.GoToBoard();
-    EXPECT_EQ(MainBoard::Text(), mainBoard);
+    ExpectTheMainBoardUnharmed();
 }
 
 TEST_P(BoardUnlock, APlayerWhoFellBehindGetsATimedGiftForTheNextStepOnce) {

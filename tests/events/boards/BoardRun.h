@@ -1,56 +1,69 @@
-// A player of level 7 on the main board, on the first day of an event with a board of its own.
+// A player of level 7 on the main board of the real game, while an event with a board of its own runs.
+//
+//   BoardRun run(Sewing);
+//   run.player.Enter();
+//   run.player.PlayUntil([] { return Rooms().RecentStageGateUnlocked(); });
+//   run.ExpectTheMainBoardUnharmed();
 #pragma once
 
-#include <algorithm>
+#include <gmock/gmock.h>
+
 #include <string>
 #include <vector>
 
 #include "engine/frame/Device.h"
-#include "events/kit/run/BoardEventModel.h"
+#include "framework/core/GameManager.h"
 #include "merge/board/MergeComponent.h"
 #include "tests/harness/BoardEvents.h"
-#include "tests/harness/EventBoardPlayer.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/Visitor.h"
 
 struct BoardRun {
-    explicit BoardRun(const std::string& event, std::vector<std::string> awake = {"Story"})
-        : row(*std::ranges::find(BoardEvents(), event, &BoardEventRow::name)),
-          game(Awake(std::move(awake))) {
+    explicit BoardRun(const EventBoard& board, std::vector<std::string> awake = {})
+        : game(Before(board)), player(visitor, board) {
         visitor.BecomePlayer(7, 3);
+        awake.insert(awake.end(), {board.name, "EventKit", "Story"});
+        game.WakeAtNextStart({.names = awake});
+        visitor.ComeBackAt(board.begin);
         visitor.GoToBoard();
+        mainBoard = MainBoard::Text();
     }
 
-    BoardEventModel& Event() const { return row.model(); }
-    std::string Screen() const { return row.name + "ActivityMainBoard"; }
-
-    // The main board is the live one again, and a finger can merge on it.
+    // The main board is the live one again, and a finger can move things on it.
     void ExpectTheMainBoardIsPlayable() {
         game.Pass(1);
         EXPECT_FALSE(Screens::IsMasked());
         ASSERT_EQ(GameManager::Merge->RecentType, MergeComponentType::MainBoard_1);
-        MainBoard::Put(game, 101581, 4, 3);
-        MainBoard::Put(game, 0, 4, 4);
-        game.Drag(MainBoard::PointOf(4, 3), MainBoard::PointOf(4, 4));
+        ExpectTouchesMove(101581);
+    }
+    void ExpectTheMainBoardUnharmed() {
+        visitor.GoToBoard();
+        EXPECT_EQ(MainBoard::Text(), mainBoard);
+        ExpectTheMainBoardIsPlayable();
+    }
+    // On the live board.
+    void ExpectTouchesMove(int propId) {
+        MainBoard::Put(game, propId, 4, 2);
+        MainBoard::Put(game, 0, 4, 3);
+        game.Drag(MainBoard::PointOf(4, 2), MainBoard::PointOf(4, 3));
         game.Pass(0.5);
-        EXPECT_THAT(MainBoard::Text(), testing::HasSubstr("101581 at 4,4"));
+        EXPECT_THAT(MainBoard::Text(), testing::HasSubstr(Format("{0} at 4,3", propId)));
     }
 
-    const BoardEventRow& row;
     GameRun game;
     Visitor visitor{game};
-    EventBoardPlayer player = row.Player(visitor);
+    EventBoardPlayer player;
+    std::string mainBoard;  // its text before the event's board was opened
 
 private:
-    GameRun::Settings Awake(std::vector<std::string> awake) const {
+    // The player is made while the events sleep, and meets them as one who is ready.
+    static GameRun::Settings Before(const EventBoard& board) {
         GameRun::Settings settings;
         settings.begin = GameRun::Begin::Map;
         settings.assets = Device::AssetFolder();
-        settings.start = row.begin;
-        awake.insert(awake.end(), {row.name, "EventKit"});
-        settings.features.names = std::move(awake);
+        settings.start = board.begin.AddSeconds(-120);
         return settings;
     }
 };

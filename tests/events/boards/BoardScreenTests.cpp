@@ -9,14 +9,14 @@
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropData.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
-#include "tests/events/boards/BoardRun.h"
+#include "tests/events/boards/ChainRun.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/GiveTable.h"
 #include "ui/FormFaults.h"
 
 namespace {
 struct BoardScreen : testing::TestWithParam<std::string> {
-    BoardRun run{GetParam()};
+    ChainRun run{GetParam()};
 
     ~BoardScreen() override { FormFaults::FailOnce({}); }
     // Ends the run, and leaves the player on the main board until the event comes again.
@@ -25,13 +25,13 @@ struct BoardScreen : testing::TestWithParam<std::string> {
         run.game.Sleep(8 * 7 * 86'400);
     }
     EventBoardScreen& Board() const {
-        return dynamic_cast<EventBoardScreen&>(*Visitor::FindShown(run.Screen()));
+        return dynamic_cast<EventBoardScreen&>(*Visitor::FindShown(run.row.screen));
     }
 };
 
 TEST_P(BoardScreen, FailingToLoadLeavesTheMainBoardPlayable) {
     run.Event().SetStartPanelPoped();
-    FormFaults::FailOnce({run.Screen()});
+    FormFaults::FailOnce({run.row.screen});
     ASSERT_TRUE(run.visitor.Tap(GetParam() + "ActivityMergeBarUnit"));
     run.ExpectTheMainBoardIsPlayable();
     run.player.Enter();
@@ -54,9 +54,9 @@ TEST_P(BoardScreen, OpenedWithoutARunHidesAndTouchesNoBoard) {
     run.visitor.GoToBoard();
     ASSERT_TRUE(run.Event().Ended());
     const std::string mainBoard = MainBoard::Text();
-    GameManager::UI->ShowUIFormWithGlobalMask(run.Screen());
+    GameManager::UI->ShowUIFormWithGlobalMask(run.row.screen);
     run.game.Pass(1);
-    EXPECT_FALSE(Visitor::FindShown(run.Screen()));
+    EXPECT_FALSE(Visitor::FindShown(run.row.screen));
     EXPECT_EQ(MainBoard::Text(), mainBoard);
     run.ExpectTheMainBoardIsPlayable();
 }
@@ -69,9 +69,9 @@ TEST_P(BoardScreen, PropThatNeverRestsDelaysTheClosingByTwoSecondsAtMost) {
     };
     run.game.TapOn("closeButton");
     run.game.Pass(1);
-    EXPECT_TRUE(Visitor::FindShown(run.Screen()));
+    EXPECT_TRUE(Visitor::FindShown(run.row.screen));
     run.game.Pass(2);
-    EXPECT_FALSE(Visitor::FindShown(run.Screen()));
+    EXPECT_FALSE(Visitor::FindShown(run.row.screen));
     run.ExpectTheMainBoardIsPlayable();
 }
 

@@ -6,14 +6,14 @@
 #include "events/farm/FarmActivityMainBoard.h"
 #include "events/farm/FarmActivityModel.h"
 #include "events/farm/statues/FarmActivityStatueBase.h"
-#include "tests/events/boards/BoardRun.h"
+#include "tests/events/boards/ChainRun.h"
 #include "tests/harness/MissingContent.h"
 
 namespace {
 struct FarmSkin : testing::TestWithParam<const char*> {};
 
 TEST_P(FarmSkin, EveryStageIsCelebratedAndTheBoardTakesTouchesAgain) {
-    BoardRun run("Farm");
+    ChainRun run("Farm");
     run.player.Enter();
     run.visitor.GoToBoard();
     const MissingContent missing;
@@ -35,7 +35,7 @@ INSTANTIATE_TEST_SUITE_P(, FarmSkin, testing::Values("Keys", "Goal", "Tales", "R
 
 TEST(CakeSkin, DecorationAppearsWithLevelSeven) {
     const MissingContent missing;
-    BoardRun run("Cake");
+    ChainRun run("Cake");
     run.player.Enter();
     const auto& decoration =
         *Visitor::TopForm()->GetObject().FindBeneath<CakeActivityBBQStatueSpecialEffect>();
@@ -49,7 +49,7 @@ TEST(CakeSkin, DecorationAppearsWithLevelSeven) {
 }
 
 TEST(CakeSkin, ConveyorBringsItsItemsBackAfterOneRound) {
-    BoardRun run("Cake");
+    ChainRun run("Cake");
     run.player.Enter();
     const auto& belt = *Visitor::TopForm()->GetObject().FindBeneath<CakeActivitySuShiSpecialfic>();
     const Transform& item = belt.GetObject().GetChild(0).GetTransform();

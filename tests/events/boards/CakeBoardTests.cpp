@@ -8,7 +8,7 @@
 #include "player/MergeGuideType.h"
 #include "player/fronts/TutorialFront.h"
 #include "tables/DataTableComponent.h"
-#include "tests/events/boards/BoardRun.h"
+#include "tests/events/boards/ChainRun.h"
 #include "tests/harness/GiveTable.h"
 
 namespace {
@@ -16,7 +16,7 @@ constexpr int Dog = 801501, Treat = 801511, Box = 5601;
 constexpr int KeyOfStep1 = 801205, Sweet = 801104, Gift = 100755;
 
 struct CakeBoard : testing::Test {
-    BoardRun run{"Cake", {"Story", "Guide"}};
+    ChainRun run{"Cake", {"Guide"}};
     CakeActivityModel& cake = CakeActivityModel::Instance();
 
     CakeBoard() {

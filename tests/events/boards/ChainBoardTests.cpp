@@ -9,7 +9,7 @@
 #include "plugins/BoardBehaviours.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropData.h"
-#include "tests/events/boards/BoardRun.h"
+#include "tests/events/boards/ChainRun.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/GiveTable.h"
 
@@ -17,7 +17,7 @@ namespace {
 constexpr int TwelfthProp = 1101112;
 
 struct ColossalBoard : testing::Test {
-    BoardRun run{"Colossal"};
+    ChainRun run{"Colossal"};
     ColossalActivityModel& colossal = ColossalActivityModel::Instance();
 
     void EarnTheMove() {
@@ -82,7 +82,7 @@ TEST_F(ColossalBoard, BubbleWithoutContentIsDropped) {
 struct StripBoost : testing::TestWithParam<std::pair<const char*, int>> {};
 
 TEST_P(StripBoost, StartAndSuccessArePresentedAlsoBelowTheLevelAtWhichAStatueGrows) {
-    BoardRun run(GetParam().first, {"Story", "BoardBoost"});
+    ChainRun run(GetParam().first, {"BoardBoost"});
     run.player.Enter();
     MainBoard::Clear(run.game);
     SmallBoardBoostV2Model& boost = SmallBoardBoostV2Model::Instance();

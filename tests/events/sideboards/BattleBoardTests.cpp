@@ -9,25 +9,28 @@
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
 #include "tests/events/sideboards/SideBoardTest.h"
+#include "tests/harness/MissingContent.h"
 #include "ui/GameUIComponent.h"
 
 namespace {
 constexpr int Gift = 100521, Coins = 100500, Energy = 100510;
-const SideBoard Thief{"BattleBoard", "", "BattleBoardActivityBoard", DateTime::Of(2026, 5, 4, 12)};
+const EventBoard Thief{.name = "BattleBoard",
+                       .screen = "BattleBoardActivityBoard",
+                       .begin = DateTime::Of(2026, 5, 4, 12)};
 
 BattleBoardActivityManager& Battle() {
     return BattleBoardActivityManager::Instance();
 }
 
-void Enter(SideBoardRun& run) {
+void Enter(BoardRun& run) {
     BattleBoardRehearsal::Start();
     if (run.visitor.SettleUntil("BattleBoardActivityOpenEndMenu"))
         run.visitor.Tap("confirmButtonToActivity");
-    run.player.WaitForBoard();
+    run.player.WaitForRest();
 }
 
-void Hit(SideBoardRun& run, int damage) {
-    run.player.WaitForBoard();
+void Hit(BoardRun& run, int damage) {
+    run.player.WaitForRest();
     ASSERT_TRUE(BattleBoardRehearsal::Hit(damage));
 }
 
@@ -39,11 +42,11 @@ int Held(int propID) {
 
 TEST(BattleBoard, SevenPhasesDropTheirRewardsAndEndWithTheLastMenu) {
     const MissingContent missing;
-    SideBoardRun run(Thief, {"Guide"});
+    BoardRun run(Thief, {"Guide"});
     EXPECT_EQ(Battle().ShowEntrance(), OpenEndMenuState::Hidden);
     Enter(run);
     run.player.PlayUntil(
-        [] { return TutorialFront::Get().IsFinished(MergeGuideType::BattleBoard_G1_S5); }, [] {});
+        [] { return TutorialFront::Get().IsFinished(MergeGuideType::BattleBoard_G1_S5); });
 
     for (int phase = 1; phase <= 7; ++phase) {
         Hit(run, 1);
@@ -68,7 +71,7 @@ TEST(BattleBoard, SevenPhasesDropTheirRewardsAndEndWithTheLastMenu) {
 TEST(BattleBoard, ClosingDuringTheLastHitLosesNothingAndSparesTheMainBoard) {
     for (const double seconds : {0.1, 0.5, 1.5, 2.5}) {
         SCOPED_TRACE(seconds);
-        SideBoardRun run(Thief);
+        BoardRun run(Thief);
         Enter(run);
         Hit(run, 1000);
         run.game.Pass(seconds);
@@ -77,7 +80,7 @@ TEST(BattleBoard, ClosingDuringTheLastHitLosesNothingAndSparesTheMainBoard) {
         EXPECT_EQ(MainBoard::Text(), run.mainBoard);
 
         BattleBoardRehearsal::Start();
-        run.player.WaitForBoard();
+        run.player.WaitForRest();
         EXPECT_EQ(Battle().PhaseID(), 2);
         EXPECT_EQ(Held(Gift), 1);
         EXPECT_EQ(Held(Coins), 1);
@@ -85,7 +88,7 @@ TEST(BattleBoard, ClosingDuringTheLastHitLosesNothingAndSparesTheMainBoard) {
 }
 
 TEST(BattleBoard, RewardWithoutAFreeSquareFliesIntoTheGenerator) {
-    SideBoardRun run(Thief);
+    BoardRun run(Thief);
     Enter(run);
     while (Square* square = GameManager::Merge->GetRandomEmptySquare())
         GameManager::Merge->GenerateProp({.propId = Gift, .square = square});
@@ -102,7 +105,7 @@ TEST(BattleBoard, RewardWithoutAFreeSquareFliesIntoTheGenerator) {
 }
 
 TEST(BattleBoard, APackUnlocksItsFreeCopyWhichTheEndWouldPayToo) {
-    SideBoardRun run(Thief);
+    BoardRun run(Thief);
     Enter(run);
     const int before = GameManager::PlayerData->GetDiamondNum();
     ASSERT_TRUE(run.visitor.Open("packEntrance", "BattleBoardActivityPackPopUp"));
@@ -119,7 +122,7 @@ TEST(BattleBoard, APackUnlocksItsFreeCopyWhichTheEndWouldPayToo) {
 }
 
 TEST(BattleBoard, PlaceholdersNameTheLevelsOfTheirGroups) {
-    SideBoardRun run(Thief);
+    BoardRun run(Thief);
     BattleBoardScheduleInfo edition;
     edition.mainPropSeriesID = 2001;
     edition.rewardPropGroupASeriesID = 1050;

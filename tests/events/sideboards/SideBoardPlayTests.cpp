@@ -17,6 +17,7 @@
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropData.h"
 #include "tests/events/sideboards/SideBoardTest.h"
+#include "tests/harness/MissingContent.h"
 #include "tests/harness/ScriptedServices.h"
 #include "ui/FormFaults.h"
 #include "ui/buttons/DelayButton.h"
@@ -28,6 +29,12 @@ using enum MergeGuideType;
 // What about 7500 energy bring in a week.
 constexpr int SeedlingsOfAWeek = 630, PinsOfAWeek = 1050;
 
+// Taps the open door and says yes.
+void EnterGate(BoardRun& run) {
+    run.player.Tap(*GameManager::Merge->FindGatePropOnBoard());
+    if (run.visitor.SettleUntil("GeneralConfirmPopup")) run.visitor.Tap("confirmButton");
+}
+
 void ExpectFinished(std::initializer_list<MergeGuideType> steps) {
     for (const MergeGuideType step : steps)
         EXPECT_TRUE(TutorialFront::Get().IsFinished(step)) << static_cast<int>(step);
@@ -35,14 +42,14 @@ void ExpectFinished(std::initializer_list<MergeGuideType> steps) {
 
 TEST(SideBoards, AnEagerPlayerBuildsTheQueensHiveWithinAWeek) {
     const MissingContent missing;
-    SideBoardRun run(Meadow, {"Guide", "EndlessTreasure", "EndlessTreasureType2"});
-    run.Open();
+    BoardRun run(Meadow, {"Guide", "EndlessTreasure", "EndlessTreasureType2"});
+    run.player.Enter();
     int seedlings = 0;
-    run.player.PlayUntil([] { return Bees().PropEverGet(301012); },
-                         [&] {
-                             run.visitor.Credit({MergeItemDataType::SmallBoardProp, 301001, 10});
-                             seedlings += 10;
-                         });
+    run.player.supply = [&] {
+        run.visitor.Credit({MergeItemDataType::SmallBoardProp, 301001, 10});
+        seedlings += 10;
+    };
+    run.player.PlayUntil([] { return Bees().PropEverGet(301012); });
 
     EXPECT_EQ(run.game.GetServices().CountOf("DoubleChain_Completed"), 1);
     EXPECT_LE(seedlings, SeedlingsOfAWeek);
@@ -53,22 +60,22 @@ TEST(SideBoards, AnEagerPlayerBuildsTheQueensHiveWithinAWeek) {
 
 TEST(SideBoards, AnEagerPlayerPassesAllDoorsAndSewsTheGownWithinAWeek) {
     const MissingContent missing;
-    SideBoardRun run(Sewing, {"Guide", "BoardPass", "EndlessTreasure", "EndlessTreasureType2"});
-    run.Open();
+    BoardRun run(Sewing, {"Guide", "BoardPass", "EndlessTreasure", "EndlessTreasureType2"});
+    run.player.Enter();
     int pins = 0;
-    const auto supply = [&] {
+    run.player.supply = [&] {
         for (int level = 0; level < 3; ++level)
             run.visitor.Credit({MergeItemDataType::GateBoardProp, 501001 + level, 5 - 2 * level});
         pins += 5 + 3 * 2 + 4;
     };
     run.player.mayMerge = [](int propID) { return !Rooms().IsBeyondStage(propID); };
     for (int stage = 1; stage < 4; ++stage) {
-        run.player.PlayUntil([] { return Rooms().RecentStageGateUnlocked(); }, supply);
+        run.player.PlayUntil([] { return Rooms().RecentStageGateUnlocked(); });
         run.game.Pass(7);
-        run.EnterGate();
+        EnterGate(run);
         ASSERT_TRUE(run.game.Until([&] { return Rooms().StageID() == stage + 1; }));
     }
-    run.player.PlayUntil([] { return Rooms().PropEverGet(501014); }, supply);
+    run.player.PlayUntil([] { return Rooms().PropEverGet(501014); });
 
     EXPECT_LE(pins, PinsOfAWeek);
     ExpectFinished({GateboardGuide_A2_G1_S1, GateboardGuide_A2_G1_S3, GateboardGuide_A2_G2_S1});
@@ -78,15 +85,14 @@ TEST(SideBoards, AnEagerPlayerPassesAllDoorsAndSewsTheGownWithinAWeek) {
 
 TEST(SideBoards, AnEagerPlayerDigsToTheBottomWinsAllStagesAndFindsEverything) {
     const MissingContent missing;
-    SideBoardRun run(Cellar, {"Guide", "BoardPass", "EndlessTreasure", "EndlessTreasureType2"});
-    run.Open();
+    BoardRun run(Cellar, {"Guide", "BoardPass", "EndlessTreasure", "EndlessTreasureType2"});
+    run.player.Enter();
     run.player.mayDig = [] { return Dig().Data.pickaxeNum > 0; };
-    run.player.PlayUntil(
-        [] {
-            return Dig().Data.recordedPickaxeUsedNum == 404 && !Dig().GetCurrentRewardInfo() &&
-                   Dig().FoundCount() == std::ssize(Dig().CollectionPropIDs());
-        },
-        [&] { run.visitor.Credit(Dig().Pickaxes(10)); });
+    run.player.supply = [&] { run.visitor.Credit(Dig().Pickaxes(10)); };
+    run.player.PlayUntil([] {
+        return Dig().Data.recordedPickaxeUsedNum == 404 && !Dig().GetCurrentRewardInfo() &&
+               Dig().FoundCount() == std::ssize(Dig().CollectionPropIDs());
+    });
 
     EXPECT_EQ(Dig().GetCurrDepth(), 3700);
     EXPECT_EQ(run.game.GetServices().CountOf("Excavation_Clear"), 1);
@@ -100,7 +106,7 @@ TEST(SideBoards, AnEagerPlayerDigsToTheBottomWinsAllStagesAndFindsEverything) {
 
 TEST(SideBoards, TheMapEntranceStaysWhenTheEditionOpensAndGoesWithItsEnd) {
     const struct {
-        const SideBoard& board;
+        const EventBoard& board;
         const char *entrance, *menu;
         DateTime previewDay;
     } cases[] = {{Meadow, "MapTopSmallBoardActivityEntrance", "SmallBoardActivityOpenEndMenu",
@@ -109,9 +115,9 @@ TEST(SideBoards, TheMapEntranceStaysWhenTheEditionOpensAndGoesWithItsEnd) {
                   DateTime::Of(2026, 4, 1, 12)}};
     for (const auto& each : cases) {
         SCOPED_TRACE(each.entrance);
-        const SideBoard early{each.board.feature, each.board.unit, each.board.form,
-                              each.previewDay};
-        SideBoardRun run(early);
+        EventBoard early = each.board;
+        early.begin = each.previewDay;
+        BoardRun run(early);
         run.visitor.GoToMap();
         const auto* entrance = Scene::Root().FindBeneath<EditionMapEntrance>();
         ASSERT_TRUE(entrance);
@@ -138,20 +144,20 @@ TEST(SideBoards, TheMapEntranceStaysWhenTheEditionOpensAndGoesWithItsEnd) {
 }
 
 TEST(SideBoards, AnEditionThatEndsDuringItsStoryOpensNoBoard) {
-    SideBoardRun run(Meadow);
+    BoardRun run(Meadow);
     run.visitor.GoToMap();
     ASSERT_TRUE(run.visitor.Open("MapTopSmallBoardActivityEntrance", "MergeStoryPanel"));
     run.game.Sleep(6 * 24 * 3600);
-    FormFaults::FailOnce({Meadow.form});
+    FormFaults::FailOnce({Meadow.screen});
     run.visitor.Settle();
-    EXPECT_TRUE(FormFaults::TakeFault(Meadow.form)) << "the board was asked for";
+    EXPECT_TRUE(FormFaults::TakeFault(Meadow.screen)) << "the board was asked for";
     EXPECT_TRUE(GameManager::PlayerData->GetTargetStoryIsFinished(101001));
     run.ExpectTheMainBoardUnharmed();
 }
 
 TEST(SideBoards, ADoorTakesAlongAllThatIsFreeWithWhatItHolds) {
-    SideBoardRun run(Sewing);
-    run.Open();
+    BoardRun run(Sewing);
+    run.player.Enter();
     MainBoard::Clear(run.game);
     MainBoard::Put(run.game, 501500, 0, 2);
     MainBoard::Put(run.game, 501009, 3, 0);
@@ -162,7 +168,7 @@ TEST(SideBoards, ADoorTakesAlongAllThatIsFreeWithWhatItHolds) {
     LiveBoard::Put({MergeItemDataType::Item, MergeItemData::COIN_ID, 7},
                    {.square = &MainBoard::At(1, 2)});
     GateboardActivityModel::Instance().Data.waitingMIDStringList = {"14|501001|1"};
-    run.EnterGate();
+    EnterGate(run);
     ASSERT_TRUE(run.game.Until([] { return Rooms().StageID() == 2; }));
     EXPECT_THAT(GateboardActivityModel::Instance().Data.waitingMIDStringList,
                 testing::UnorderedElementsAre("14|501001|1", "14|501009|1", "1|1004|5", "1|1003|2",
@@ -172,7 +178,7 @@ TEST(SideBoards, ADoorTakesAlongAllThatIsFreeWithWhatItHolds) {
 // ---- What comes up by itself
 
 // Where the idle player's finger points, in GameRun's points.
-std::optional<Vector2> PointedAt(SideBoardRun& run) {
+std::optional<Vector2> PointedAt(BoardRun& run) {
     run.game.Pass(2.5);
     const auto* hints = Scene::Root().FindBeneath<EditionWeakHintManager>();
     if (!hints->IsWeakHintShown()) return std::nullopt;
@@ -180,8 +186,8 @@ std::optional<Vector2> PointedAt(SideBoardRun& run) {
 }
 
 TEST(SideBoards, TheFingerPointsAtTheOpenDoorFirstAndAtTheGeneratorLast) {
-    SideBoardRun run(Sewing);
-    run.Open();
+    BoardRun run(Sewing);
+    run.player.Enter();
     MainBoard::Clear(run.game);
     const auto* generator = Scene::Root().FindBeneath<EditionPropGenerator>();
     const auto isNear = [](std::optional<Vector2> point, Vector2 target) {
@@ -206,7 +212,7 @@ TEST(SideBoards, TheFingerPointsAtTheOpenDoorFirstAndAtTheGeneratorLast) {
 }
 
 TEST(SideBoards, TheTreasureIsOfferedWhenTheLastPropIsOutButAtMostOnceAnHour) {
-    SideBoardRun run(Sewing, {"EndlessTreasure", "EndlessTreasureType2"});
+    BoardRun run(Sewing, {"EndlessTreasure", "EndlessTreasureType2"});
     const struct {
         const char* visit;
         int secondsAway;
@@ -218,7 +224,7 @@ TEST(SideBoards, TheTreasureIsOfferedWhenTheLastPropIsOutButAtMostOnceAnHour) {
     for (const auto& each : visits) {
         run.game.Sleep(each.secondsAway);
         run.visitor.Credit({MergeItemDataType::GateBoardProp, 501001, 1});
-        run.Open();
+        run.player.Enter();
         while (Rooms().GetNewPropNum() > 0) {
             run.visitor.Tap("bubbleButton");
             run.game.Pass(1);
@@ -232,31 +238,31 @@ TEST(SideBoards, TheTreasureIsOfferedWhenTheLastPropIsOutButAtMostOnceAnHour) {
 
 // ---- Animations that are broken off
 
-void ClearRowsAbove(SideBoardRun& run, int endRow) {
+void ClearRowsAbove(BoardRun& run, int endRow) {
     for (int row = 0; row < endRow; ++row)
         for (int column = 0; column < 6; ++column) MainBoard::Put(run.game, 0, row, column);
 }
 
 struct Animation {
     const char* name;
-    const SideBoard& board;
+    const EventBoard& board;
     int ownProp;
-    void (*begin)(SideBoardRun&);
+    void (*begin)(BoardRun&);
     bool (*hasLostNothing)();  // asked on the board, once it is at rest again
 };
 
 const Animation Animations[] = {
     {"the last merge of the meadow", Meadow, 301001,
-     [](SideBoardRun& run) {
+     [](BoardRun& run) {
          for (const int column : {0, 1}) MainBoard::Put(run.game, 301011, 7, column);
          run.game.Drag(MainBoard::PointOf(7, 0), MainBoard::PointOf(7, 1));
      },
      [] { return LiveBoard::FindFree(301012) || LiveBoard::FindFree(301011); }},
     {"the vortex", Sewing, 501001,
-     [](SideBoardRun& run) {
+     [](BoardRun& run) {
          MainBoard::Put(run.game, 501009, 4, 0);
          run.game.Pass(7);
-         run.EnterGate();
+         EnterGate(run);
      },
      [] {
          const bool waits =
@@ -267,7 +273,7 @@ const Animation Animations[] = {
                 waits != (LiveBoard::FindFree(501009) != nullptr);
      }},
     {"the descent", Cellar, 601101,
-     [](SideBoardRun& run) {
+     [](BoardRun& run) {
          ClearRowsAbove(run, 6);
          MainBoard::Put(run.game, 601106, 0, 0);
          MainBoard::Put(run.game, 601001, 5, 0);
@@ -281,7 +287,7 @@ const Animation Animations[] = {
                 waits != (LiveBoard::FindFree(601106) != nullptr);
      }},
     {"a stage's chest", Cellar, 601101,
-     [](SideBoardRun& run) {
+     [](BoardRun& run) {
          run.visitor.Credit({MergeItemDataType::Item, 6101, 25});
      },
      [] { return Dig().Data.stage == 1 && Dig().Data.score == 5 && Dig().Data.pickaxeNum == 6; }}};
@@ -303,17 +309,17 @@ TEST(SideBoards, NoMishapDuringAnAnimationHarmsEitherBoard) {
             for (const double seconds : {0.3, 1.4, 2.2, 3.0, 3.8}) {
                 SCOPED_TRACE(
                     Format("{0} after {1} s of {2}", mishap.name, seconds, animation.name));
-                SideBoardRun run(animation.board);
-                run.Open();
+                BoardRun run(animation.board);
+                run.player.Enter();
                 animation.begin(run);
                 run.game.Pass(seconds);
                 mishap.happen(run.game);
                 run.ExpectTheMainBoardUnharmed();
                 if (mishap.endsTheEvent) continue;
 
-                run.Open();
+                run.player.Enter();
                 run.game.Pass(6);
-                run.player.WaitForBoard();
+                run.player.WaitForRest();
                 EXPECT_TRUE(animation.hasLostNothing());
                 run.ExpectTouchesMove(animation.ownProp);
             }
@@ -367,7 +373,7 @@ int StrokesOfCellar() {
 }
 
 // It hardly waits between its touches.
-void TouchByChance(SideBoardRun& run, std::mt19937& dice) {
+void TouchByChance(BoardRun& run, std::mt19937& dice) {
     const auto& squares = GameManager::Merge->GetSquares().All();
     const Square& from = *squares[dice() % squares.size()];
     const Square* to = squares[dice() % squares.size()];
@@ -380,35 +386,35 @@ void TouchByChance(SideBoardRun& run, std::mt19937& dice) {
     } else if (move < 7) {
         run.game.Tap(GameRun::PointOf(from.GetObject()));
     } else {
-        run.game.Tap({&run.board == &Cellar ? 786.0f : 540.0f, 1760});  // the generator
+        run.game.Tap({Dig().IsJoined() ? 786.0f : 540.0f, 1760});  // the generator
     }
     run.game.Pass(0.02 * static_cast<double>(dice() % 12));
 }
 
 TEST(SideBoards, ChanceWithKillsNeitherLosesNorDoublesAnything) {
     const struct {
-        const SideBoard& board;
+        const EventBoard& board;
         MergeItemData stock;
         int (*worth)();
     } cases[] = {{Meadow, {MergeItemDataType::SmallBoardProp, 301001, 300}, WorthOfMeadow},
                  {Sewing, {MergeItemDataType::GateBoardProp, 501001, 60}, WorthOfSewing},
                  {Cellar, {MergeItemDataType::Item, 6001, 400}, StrokesOfCellar}};
     for (const auto& each : cases) {
-        SCOPED_TRACE(each.board.feature);
-        SideBoardRun run(each.board);
+        SCOPED_TRACE(each.board.name);
+        BoardRun run(each.board);
         run.visitor.Credit(each.stock);
-        run.Open();
+        run.player.Enter();
         run.game.Restart();
-        run.Open();
+        run.player.Enter();
         const int worth = each.worth();
         const std::string atFirst = MainBoard::Text();
         std::mt19937 dice(13);
         for (int visit = 0; visit < 30; ++visit) {
             for (int touch = 0;
-                 touch < 60 && Visitor::TopForm() == Visitor::FindShown(each.board.form); ++touch)
+                 touch < 60 && Visitor::TopForm() == Visitor::FindShown(each.board.screen); ++touch)
                 TouchByChance(run, dice);
-            visit % 3 ? run.game.KillAndRestart() : run.game.Back();
-            run.Open();
+            visit % 3 ? run.game.KillAndRestart() : run.visitor.GoToBoard();
+            run.player.Enter();
             ASSERT_EQ(each.worth(), worth) << "after visit " << visit;
         }
         EXPECT_NE(MainBoard::Text(), atFirst);

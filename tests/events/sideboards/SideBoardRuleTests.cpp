@@ -18,21 +18,21 @@ std::string TextOf(const std::vector<MergeItemData>& items) {
     return text;
 }
 
-EditionManager& EventOf(const SideBoard& board) {
+EditionManager& EventOf(const EventBoard& board) {
     return &board == &Meadow ? static_cast<EditionManager&>(Bees()) : Rooms();
 }
 
-EditionData& RecordOf(const SideBoard& board) {
+EditionData& RecordOf(const EventBoard& board) {
     return &board == &Meadow ? static_cast<EditionData&>(SmallBoardActivityModel::Instance().Data)
                              : GateboardActivityModel::Instance().Data;
 }
 
-void SetSavedBoard(const SideBoard& board, const std::string& text) {
+void SetSavedBoard(const EventBoard& board, const std::string& text) {
     if (&board == &Cellar) return Dig().SetSaveDataString(text);
     EventOf(board).SetActivityBoardInfoString(text);
 }
 
-std::string Owed(const SideBoard& board) {
+std::string Owed(const EventBoard& board) {
     if (&board == &Cellar) return TextOf(Dig().GetAllUnClaimedRewards());
     return TextOf(&board == &Meadow ? Bees().GetActivityNotClaimedRewardList()
                                     : Rooms().GetActivityNotClaimedRewardList());
@@ -41,7 +41,7 @@ std::string Owed(const SideBoard& board) {
 TEST(SideBoards, TheEndPaysWhatIsLeft) {
     const struct {
         const char* name;
-        const SideBoard& board;
+        const EventBoard& board;
         const char* saved;
         const char* owed;
         void (*arrange)() = [] {};
@@ -78,7 +78,7 @@ TEST(SideBoards, TheEndPaysWhatIsLeft) {
          }},
         {"a run that has ended", Cellar, "0#0#100501#0", "", [] { Dig().EndActivity(); }}};
     for (const auto& each : cases) {
-        SideBoardRun run(each.board);
+        BoardRun run(each.board);
         SetSavedBoard(each.board, each.saved);
         each.arrange();
         EXPECT_EQ(Owed(each.board), each.owed) << each.name;
@@ -87,9 +87,9 @@ TEST(SideBoards, TheEndPaysWhatIsLeft) {
 }
 
 TEST(SideBoards, AnEditionThatHasLeftTheTableIsPaidAndEndsWithoutAMenu) {
-    for (const SideBoard* board : {&Meadow, &Sewing}) {
-        SCOPED_TRACE(board->feature);
-        SideBoardRun run(*board);
+    for (const EventBoard* board : {&Meadow, &Sewing}) {
+        SCOPED_TRACE(board->name);
+        BoardRun run(*board);
         SetSavedBoard(*board, "0#0#100511#0");
         RecordOf(*board).activityID = 999;
         EventOf(*board).ClearCache();
@@ -103,9 +103,9 @@ TEST(SideBoards, AnEditionThatHasLeftTheTableIsPaidAndEndsWithoutAMenu) {
 }
 
 TEST(SideBoards, ALoadedSaveThatKnowsNoEditionBeginsTheCurrentOne) {
-    for (const SideBoard* board : {&Meadow, &Sewing}) {
-        SCOPED_TRACE(board->feature);
-        SideBoardRun run(*board);
+    for (const EventBoard* board : {&Meadow, &Sewing}) {
+        SCOPED_TRACE(board->name);
+        BoardRun run(*board);
         const int current = RecordOf(*board).activityID;
         SmallBoardActivityModel::Instance().Data = {};
         GateboardActivityModel::Instance().Data = {};
@@ -120,11 +120,11 @@ TEST(SideBoards, ALoadedSaveThatKnowsNoEditionBeginsTheCurrentOne) {
 
 TEST(SideBoards, TheEntranceFollowsTheDaysTheLevelAndTheWave) {
     using enum OpenEndMenuState;
-    for (const SideBoard* board : {&Meadow, &Sewing}) {
-        SCOPED_TRACE(board->feature);
-        const SideBoard early{board->feature, board->unit, board->form,
-                              board->secondDay.AddDays(-2)};
-        SideBoardRun run(early);
+    for (const EventBoard* board : {&Meadow, &Sewing}) {
+        SCOPED_TRACE(board->name);
+        EventBoard early = *board;
+        early.begin = board->begin.AddDays(-2);
+        BoardRun run(early);
         EditionManager& event = EventOf(*board);
         const auto shown = [&](int level, int wave) {
             MainBoard::SetLevel(run.game, level);
@@ -156,7 +156,7 @@ TEST(SideBoards, ASpendEarnsOnePropAndWhatExceedsItsCostCountsTowardTheNext) {
     };
     constexpr Spend Spends[] = {{5, true, 10}, {9, false, 1}, {40, true, -27}, {1, false, 11}};
 
-    SideBoardRun meadow(Meadow);
+    BoardRun meadow(Meadow);
     for (auto& row : TableOf<DTSmallBoardActivitySchedule>()->scheduleData)
         row.energyCostString = "12|1";
     SmallBoardActivityModel::Instance().Data.restEnergyToGetANewProp = 3;
@@ -171,7 +171,7 @@ TEST(SideBoards, ASpendEarnsOnePropAndWhatExceedsItsCostCountsTowardTheNext) {
 }
 
 TEST(SideBoards, TheSewingRoomsDrawTheLevelOfAPropTogetherWithItsCost) {
-    SideBoardRun run(Sewing);
+    BoardRun run(Sewing);
     for (auto& tier : TableOf<DTPlayerActivityTier>()->playerActivityTierData)
         tier.gateEnergyCostString = tier.gateEnergyCostString_IAP = "10|3|1";
     auto& data = GateboardActivityModel::Instance().Data;
@@ -184,30 +184,30 @@ TEST(SideBoards, TheSewingRoomsDrawTheLevelOfAPropTogetherWithItsCost) {
 }
 
 TEST(SideBoards, ADamagedBoardLosesOnlyItsDamagedSquare) {
-    for (const SideBoard* board : {&Meadow, &Sewing, &Cellar}) {
-        SCOPED_TRACE(board->feature);
-        SideBoardRun run(*board);
+    for (const EventBoard* board : {&Meadow, &Sewing, &Cellar}) {
+        SCOPED_TRACE(board->name);
+        BoardRun run(*board);
         AllowErrors("1#x");
         AllowErrors("399998");
         SetSavedBoard(*board, "0#0#100501#0$1#x$2#2#100511#0$3#3#399998#0");
         EXPECT_EQ(Owed(*board), "1|1002|5;1|1004|5");
-        run.Open();
+        run.player.Enter();
         EXPECT_EQ(MainBoard::Text(), "100501 at 0,0; 100511 at 2,2");
     }
 }
 
 TEST(SideBoards, ABoardThatWasPlayedEmptyOpensAgain) {
-    for (const SideBoard* board : {&Meadow, &Sewing, &Cellar}) {
-        SideBoardRun run(*board);
+    for (const EventBoard* board : {&Meadow, &Sewing, &Cellar}) {
+        BoardRun run(*board);
         SetSavedBoard(*board, "__EMPTY_BOARD__");
-        run.Open();
-        EXPECT_EQ(MainBoard::Text(), "") << board->feature;
+        run.player.Enter();
+        EXPECT_EQ(MainBoard::Text(), "") << board->name;
     }
 }
 
 TEST(SideBoards, ARoomRefusesMergesBeyondItsKey) {
-    SideBoardRun run(Sewing);
-    run.Open();
+    BoardRun run(Sewing);
+    run.player.Enter();
     for (const int column : {0, 1}) MainBoard::Put(run.game, 501009, 4, column);
     run.game.Pass(7);
     run.game.Drag(MainBoard::PointOf(4, 0), MainBoard::PointOf(4, 1));
@@ -216,7 +216,7 @@ TEST(SideBoards, ARoomRefusesMergesBeyondItsKey) {
 }
 
 TEST(SideBoards, APickaxeComesWithTheSpendBeyondItsCostAndOrdersRoundToEven) {
-    SideBoardRun run(Cellar);
+    BoardRun run(Cellar);
     run.visitor.SpendEnergy(25);
     EXPECT_EQ(Dig().Data.pickaxeNum, 3);
     run.visitor.SpendEnergy(1);
@@ -242,7 +242,7 @@ TEST(SideBoards, AnOrderGivesFewerPropsOfAHigherLevelWhereTheChainHasIt) {
 }
 
 TEST(SideBoards, ADigThatWasNeverOpenedEndsWithItsPanel) {
-    SideBoardRun run(Cellar);
+    BoardRun run(Cellar);
     run.visitor.ComeBackAt(DateTime::Of(2026, 5, 20, 16).AddSeconds(60));
     EXPECT_TRUE(run.visitor.SettleUntil("ExcavationActivityEndPanel"));
     run.visitor.Settle();

@@ -23,8 +23,8 @@
 #include "tables/props/DTMergePropData.h"
 #include "tests/events/jigsaw/JigsawFinger.h"
 #include "tests/harness/EagerPlayer.h"
+#include "tests/harness/EventBoardPlayer.h"
 #include "tests/harness/MainBoard.h"
-#include "tests/harness/SideBoardPlayer.h"
 #include "tests/lives/Life.h"
 
 namespace {
@@ -207,7 +207,7 @@ bool SeasonPlayer::PressPromisingButton(UIForm& form) {
 }
 
 bool SeasonPlayer::MoveOnSideBoard(UIForm& form) {
-    SideBoardPlayer player(visitor, ClassOf(form));
+    EventBoardPlayer player(visitor, {.screen = ClassOf(form)});
     player.mayDig = [] { return ExcavationActivityModel::Instance().Data.pickaxeNum > 0; };
     return player.Move();
 }

@@ -6,11 +6,9 @@
 
 #include "events/kit/run/BoardEventModel.h"
 #include "events/kit/run/StagedEventModel.h"
-#include "tests/events/sideboards/SideBoardTest.h"
 #include "tests/harness/BoardEvents.h"
 #include "tests/harness/EventBoardPlayer.h"
 #include "tests/harness/GameRun.h"
-#include "tests/harness/SideBoardPlayer.h"
 #include "tests/harness/Visitor.h"
 #include "tests/merge/chance/ChancePlayer.h"
 #include "tests/merge/chance/Dice.h"
@@ -50,12 +48,9 @@ Board OfChain(const BoardEventRow& row) {
             }};
 }
 
-Board OfSide(const SideBoard& board, const MergeItemData& stock) {
-    return {board.feature, board.secondDay, false, [&board, stock](Visitor& visitor, Dice&) {
-                visitor.GoToMap();
-                visitor.GoToBoard();
-                visitor.Open(board.unit, board.form);
-                SideBoardPlayer(visitor, board.form).WaitForBoard();
+Board OfSide(const EventBoard& board, const MergeItemData& stock) {
+    return {board.name, board.begin, false, [&board, stock](Visitor& visitor, Dice&) {
+                EventBoardPlayer(visitor, board).Enter();
                 visitor.Credit(stock);
             }};
 }
