@@ -2,28 +2,17 @@
 
 #include "events/catrescue/CatRescueActivityModel.h"
 #include "events/kit/ShowPaidRewards.h"
-#include "events/kit/orderbar/TokenBarUnitBehaviour.h"
-#include "events/kit/orderbar/TokenHooks.h"
+#include "events/kit/ladder/LadderPlugins.h"
 #include "framework/core/TimeUtil.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/MapBehaviours.h"
-#include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
 #include "plugins/popups/GeneralBoardPopups.h"
 
 namespace {
-constexpr const char* MainMenu = "CatRescueActivityMainMenu";
 constexpr std::int64_t GraceSeconds = 12 * 3600;
 
 CatRescueActivityModel& Model() {
     return CatRescueActivityModel::Instance();
-}
-
-bool IsRunning() {
-    return Model().ActivityStarted();
-}
-
-std::string Skinned(const std::string& name) {
-    return Model().Skinned(name);
 }
 
 // Ends a rescue whose time is over. Within the grace time a screen shows what is still paid.
@@ -44,7 +33,7 @@ public:
             return;
         }
 
-        const std::string finishMenu = Skinned("CatRescueActivityFinishMenu");
+        const std::string finishMenu = Model().Skinned("CatRescueActivityFinishMenu");
         if (!IsReadyOrOnItsWay(finishMenu, true)) return;
         ++panel.processPopUpTimes;
         if (Model().GetStatusAfterAnim().isComplete)
@@ -54,59 +43,15 @@ public:
                         PaidRewardsPanel::OnlyLists);
     }
 };
-
-void AddPopups(CustomContentBehaviourCollection& content) {
-    content.Add<GeneralMainBoardPopupBehaviour>(PopupRow{
-        .type = ProcessType::CatRescueActivityStartPopup,
-        .priority = 10,
-        .panelName = MainMenu,
-        .remote = true,
-        .onPopupReady = [] { Model().StartNewSchedule(); },
-        .filters = {[] { return Model().NewScheduleReady(); }},
-        .assetNameModifiers = {Skinned},
-    });
-    content.Add<AfterTaskFinishPopupBehaviour>(PopupRow{
-        .type = ProcessType::CatRescueActivityOnTaskFinishPopup,
-        .priority = 91,
-        .panelName = MainMenu,
-        .remote = true,
-        .filters = {IsRunning, [] { return Model().NewStageReached(); }},
-        .assetNameModifiers = {Skinned},
-    });
-    content.Add<CatRescueActivityMapTopPopupBehaviour>();
-}
-
-void AddTokens(CustomContentBehaviourCollection& content) {
-    auto& unit = content.Add<TokenBarUnitBehaviour>(TokenBarUnitRow{
-        .assetName = "CatRescueActivityMergeBarUnit",
-        .statusEvent = CommonEventType::CatRescueActivityStatusChange,
-        .isToken = &MergeItemData::IsCatRescueActivityToken,
-        .filters = {IsRunning},
-        .assetNameModifiers = {Skinned},
-    });
-    content.Add<TokenMergeHook>(TokenMergeRow{
-        .type = ProcessType::CatRescueActivityOnMerge,
-        .priority = 101,
-        .isActive = IsRunning,
-        .tokens = [](int score) { return Model().Tokens(score); },
-        .onCredited = [](int score) { Model().RecordMergeScoreGot(score); },
-        .unit = &unit,
-    });
-    content.Add<TokenOrderHook>(
-        IsRunning, [](const MergeTaskData& order) { return Model().Tokens(order.Score2); });
-}
 }  // namespace
 
 void CatRescueActivityBehaviours::GetCustomContentBehaviour(
     CustomContentBehaviourCollection& content) {
-    content.Add<GeneralMapTopEntranceBehaviour>(MapEntranceRow{
-        .position = CustomContentMapTopEntrancePosition::Left,
-        .assetName = "CatRescueActivityMapTopEntrance",
-        .remote = true,
-        .commonEventTypeToListen = {CommonEventType::CatRescueActivityStatusChange},
-        .filters = {IsRunning},
-        .assetNameModifiers = {Skinned},
-    });
-    AddPopups(content);
-    AddTokens(content);
+    LadderPlugins::Add(content, Model(),
+                       {.name = "CatRescueActivity",
+                        .startPopup = ProcessType::CatRescueActivityStartPopup,
+                        .afterOrderPopup = ProcessType::CatRescueActivityOnTaskFinishPopup,
+                        .merge = ProcessType::CatRescueActivityOnMerge,
+                        .isToken = &MergeItemData::IsCatRescueActivityToken});
+    content.Add<CatRescueActivityMapTopPopupBehaviour>();
 }

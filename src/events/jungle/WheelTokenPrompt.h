@@ -5,8 +5,6 @@
 #include "engine/data/Fields.h"
 #include "engine/scene/Component.h"
 
-#pragma once
-
 class DelayButton;
 class FormShowing;
 class LocalizedText;

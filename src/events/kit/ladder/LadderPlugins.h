@@ -1,0 +1,22 @@
+// The plug-ins that every LadderEvent has: its entrance on the map, its unit in the order bar, the
+// popups of its main menu, and the tokens that orders and merges pay.
+#pragma once
+
+#include <string>
+
+#include "framework/steps/ProcessType.h"
+#include "player/items/MergeItemData.h"
+
+class CustomContentBehaviourCollection;
+class LadderEvent;
+
+struct LadderPluginsRow {
+    std::string name;  // "JungleActivity" names "JungleActivityMainMenu" and its other assets
+    ProcessType startPopup{}, afterOrderPopup{}, merge{};
+    bool (MergeItemData::*isToken)() const = nullptr;
+};
+
+namespace LadderPlugins {
+void Add(CustomContentBehaviourCollection& content, LadderEvent& event,
+         const LadderPluginsRow& row);
+}
