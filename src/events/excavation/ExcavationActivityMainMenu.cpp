@@ -91,7 +91,7 @@ void Board::OnBoardOpened() {
 
     gotoBoardButton->OnInit(On(Showing(), [this] { OnGotoMainBoardButtonClicked(); }));
     excavationActivityPickaxeDisplayer->Init();
-    newPropGenerator->OnInit();
+    newPropGenerator->OnInit(On(Showing(), [this] { GoOn(); }));
     excavationAnimHelper->OnInit(*this);
     excavationMainPanelProgressBar->OnInit();
     collection->OnInit();

@@ -20,7 +20,7 @@ using Model = ExcavationActivityModel;
 using Row = ExcavationRewardInfo;
 
 constexpr int FirstOwnProp = 600001, LastOwnProp = 699999;
-constexpr int ScoreID = 6101;
+constexpr int FirstScoreID = 6101, LastScoreID = 6199;
 
 constexpr std::pair<int, const char*> Milestones[] = {{601226, "Excavation_Fossil10"},
                                                       {601227, "Excavation_Fossil11"},
@@ -124,7 +124,8 @@ Model::Rewards Model::GetAllUnClaimedRewards() const {
     if (Ended()) return {};
     Settlement owed({.firstOwnID = FirstOwnProp,
                      .lastOwnID = LastOwnProp,
-                     .scoreID = ScoreID,
+                     .scoreID = FirstScoreID,
+                     .lastScoreID = LastScoreID,
                      .paysOddGoods = true});
     owed.AddBoard(Data.activityBoardSaveString);
     owed.AddProps(Data.pendingItemList);
@@ -132,9 +133,7 @@ Model::Rewards Model::GetAllUnClaimedRewards() const {
     AddEarnedStages(owed);
     AddEarnedCollection(owed);
     Rewards rewards = owed.Result();
-    std::erase_if(rewards, [](const MergeItemData& item) {
-        return item.IsExcavationPickaxe() || item.IsExcavationScore();
-    });
+    std::erase_if(rewards, [](const MergeItemData& item) { return item.IsExcavationPickaxe(); });
     return rewards;
 }
 

@@ -18,6 +18,8 @@ class ExcavationActivityReadyPanel : public EXCVStyleReadyPanel {
     std::int64_t StartDayTimeStamp() const override;
     std::int64_t EndDayTimeStamp() const override;
     std::string PanelName() const override;
+    // The map's other popups follow once the board is closed.
+    void OnGoClicked() override { OpenBoard(); }
 };
 
 class ExcavationActivityStageRewardPanel : public EXCVStyleStageRewardPanel {

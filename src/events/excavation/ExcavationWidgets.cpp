@@ -11,6 +11,7 @@
 #include "framework/core/GameManager.h"
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
+#include "framework/steps/TaskComponent.h"
 #include "merge/props/PropLogic.h"
 #include "tables/props/DTMergePropData.h"
 #include "ui/GameUIComponent.h"
@@ -28,6 +29,7 @@ using Bar = ExcavationMainPanelProgressBar;
 using Generator = ExcavationBoardNewPropGenerator;
 
 constexpr float FillSeconds = 0.5f;
+constexpr float LandingSeconds = 0.6f;
 
 ExcavationActivityModel& Model() {
     return ExcavationActivityModel::Instance();
@@ -107,7 +109,8 @@ void Bar::OnRelease() {
 
 // ---- The generator
 
-void Generator::OnInit() {
+void Generator::OnInit(Action<> landed) {
+    whenLanded = std::move(landed);
     bubbleButton->OnInit(On(this, [this] { TryGenerateFromBubble(); }));
     Refresh();
 }
@@ -131,8 +134,14 @@ void Generator::Show(const MergeItemData& next) {
 
 bool Generator::TryGenerateFromBubble() {
     MergeComponent& board = *GameManager::Merge;
+    if (Model().GetNewPropNum() < 1 || board.RecentType != MergeComponentType::ExcavationBoard_4)
+        return false;
     const auto next = Model().NextDrop();
-    if (!next || board.RecentType != MergeComponentType::ExcavationBoard_4) return false;
+    if (!next) {  // a bubble that holds nothing
+        Model().PopFirstActivityBoardProp();
+        Refresh();
+        return false;
+    }
     const Vector2 here = GetTransform().GetPosition();
     Square* square = board.FindABetterPropGenerateSquare(nullptr, next->itemID);
     if (!square) square = board.GetRandomEmptySquare();
@@ -147,11 +156,19 @@ bool Generator::TryGenerateFromBubble() {
         *next,
         {.square = square, .position = here, .movementState = PropMovementState::NewBouncing});
     if (prop && entry.propID != DropQueue::Bubble) prop->notYetGetRewardList = entry.carried;
-    if (prop && BringsKeyAndChestTogether(*prop))
-        GameManager::Event->Fire(CommonEventType::ExcavationActivityKeyFound);
+    GameManager::Task->AddDelayTriggerTask(LandingSeconds, On(this, [this, prop] {
+                                               if (prop) OnLanded(*prop);
+                                           }));
     LiveBoard::Changed();
     Refresh();
     return true;
+}
+
+// Only now can a chest show which key it needs.
+void Generator::OnLanded(const PropLogic& prop) {
+    if (BringsKeyAndChestTogether(prop))
+        GameManager::Event->Fire(CommonEventType::ExcavationActivityKeyFound);
+    whenLanded();
 }
 
 void Generator::OnRelease() {

@@ -8,6 +8,7 @@
 
 class DelayButton;
 class EasyProgressBar;
+class PropLogic;
 class Text;
 
 class ExcavationActivityRewardPreviewer : public RewardPreviewer {};
@@ -63,7 +64,8 @@ public:
     Ref<Text> restNumText;
     HAS_FIELDS
 
-    void OnInit();
+    // `landed` runs when a prop from here has come to rest on the board.
+    void OnInit(Action<> landed);
     void Refresh();
     // One more has flown in, which the queue gets only when the descent is over.
     void ShowIncoming(const MergeItemData& item);
@@ -72,7 +74,9 @@ public:
 
 private:
     void Show(const MergeItemData& next);
+    void OnLanded(const PropLogic& prop);
 
     ImageSlot picture;
     int restNumCache = 0;
+    Action<> whenLanded;
 };

@@ -104,6 +104,14 @@ TEST_F(BoardRules, TheDropQueueIsAStackWhoseEntriesKeepWhatTheyCarry) {
     }
 }
 
+TEST_F(BoardRules, ADamagedDropQueueKeepsPropsWithoutATextAndLosesEmptyBubbles) {
+    std::vector<int> ids{801301, DropQueue::Bubble, 0, 801302};
+    std::vector<std::string> carried{"2|100502|1"};
+    DropQueue(ids, carried).Repair();
+    EXPECT_EQ(ids, (std::vector{801301, 801302}));
+    EXPECT_EQ(carried, (std::vector<std::string>{"2|100502|1", ""}));
+}
+
 TEST_F(BoardRules, AStepOpensTheSquaresOfItsAreaThatLieOnTheBoard) {
     const struct {
         const char *corners, *singles;

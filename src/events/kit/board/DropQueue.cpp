@@ -84,7 +84,8 @@ bool DropQueue::LiftLowest(std::span<const int> ids) {
 
 void DropQueue::Repair() {
     const std::vector<int> ids = std::exchange(propIDs, {});
-    const std::vector<std::string> texts = std::exchange(carriedTexts, {});
-    for (std::size_t i = 0; i < std::min(ids.size(), texts.size()); ++i)
+    std::vector<std::string> texts = std::exchange(carriedTexts, {});
+    texts.resize(ids.size());  // a prop whose text is missing carries nothing
+    for (std::size_t i = 0; i < ids.size(); ++i)
         if (ids[i] > 0 || (ids[i] == Bubble && !Parse(texts[i]).empty())) Add(ids[i], texts[i]);
 }

@@ -32,7 +32,7 @@ bool Settlement::AddGoods(int propID, int count) {
     if (!goods) return false;
     const MergeItemData item(MergeItemDataType::Item, goods->itemId,
                              MultiplySaturated(goods->amount, count));
-    if (IsCurrency(item.itemID) || item.itemID == rules.scoreID || rules.paysAllOnBoard) {
+    if (IsCurrency(item.itemID) || IsScore(item) || rules.paysAllOnBoard) {
         items.push_back(item);
         return true;
     }
@@ -77,14 +77,18 @@ void Settlement::Add(const std::vector<MergeItemData>& rewards) {
 int Settlement::Score() const {
     int score = 0;
     for (const MergeItemData& item : items)
-        if (item.itemID == rules.scoreID) score = AddSaturated(score, item.itemNum);
+        if (IsScore(item)) score = AddSaturated(score, item.itemNum);
     return score;
+}
+
+bool Settlement::IsScore(const MergeItemData& item) const {
+    return item.itemID == rules.scoreID ||
+           (item.itemID > rules.scoreID && item.itemID <= rules.lastScoreID);
 }
 
 bool Settlement::IsPaid(const MergeItemData& item) const {
     const bool isOwn = item.itemID >= rules.firstOwnID && item.itemID <= rules.lastOwnID;
-    return item.itemNum > 0 && !isOwn && item.itemID != rules.scoreID &&
-           !Contains(GateProps, item.itemID);
+    return item.itemNum > 0 && !isOwn && !IsScore(item) && !Contains(GateProps, item.itemID);
 }
 
 std::vector<MergeItemData> Settlement::Result() const {

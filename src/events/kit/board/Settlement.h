@@ -17,6 +17,7 @@ public:
     struct Rules {
         int firstOwnID = 0, lastOwnID = 0;  // the event's own props, both included
         int scoreID = 0;                    // its score counts toward stages, but is never paid
+        int lastScoreID = 0;                // above scoreID where each skin has a score of its own
         // Wheel tokens are exchanged for accelerate cards, and a carried prop whose goods cannot be
         // paid is handed over itself. Without it both are worth nothing, and goods count once for
         // each piece of a carried prop.
@@ -44,6 +45,7 @@ public:
 private:
     // False when the prop is not collectable, or its goods cannot be paid.
     bool AddGoods(int propID, int count);
+    bool IsScore(const MergeItemData& item) const;
     bool IsPaid(const MergeItemData& item) const;
 
     Rules rules;

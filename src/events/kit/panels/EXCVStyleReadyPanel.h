@@ -29,13 +29,14 @@ protected:
 
     void OnOpen(const Value& userData) override;
     bool IsInStartMode() const;
+    // Drops the map's other popups, so that the player comes back to a quiet map.
+    virtual void OnGoClicked();
     // Opens the board, which takes over what waits for this panel's end.
     void OpenBoard();
 
 private:
     void SetPreviewMode();
     void SetStartMode();
-    void OnGoClicked();
     void ShowLevelHint();
 
     std::int64_t previewEndTimestamp = 0;
