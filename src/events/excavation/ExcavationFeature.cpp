@@ -225,8 +225,9 @@ void AddExcavation(Feature& excavation) {
                  ExcavationActivitySkinMarker>();
     excavation.Classes<ExcavationActivityMapTopEntrance, ExcavationActivityMergeBarUnit,
                        ExcavationActivityReadyPanel, ExcavationActivityStageRewardPanel,
-                       ExcavationActivityChestRewardPanel, ExcavationActivityCongratulatePanel,
-                       ExcavationActivityEndPanel, ExcavationActivityEndAndUnclaimedRewardPanel,
+                       ExcavationStageReward, ExcavationActivityChestRewardPanel,
+                       ExcavationActivityCongratulatePanel, ExcavationActivityEndPanel,
+                       ExcavationActivityEndAndUnclaimedRewardPanel,
                        ExcavationActivityUnclaimedRewardPanel, ExcavationCollectionEntrance,
                        ExcavationActivityCollectionPanel, ExcavationCollectionSlot>();
     excavation.Implements<Pickaxes, Tools>();

@@ -10,6 +10,7 @@
 #include "services/language/LocalizedText.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/ReplacePopup.h"
+#include "ui/widgets/items/UISingleItem.h"
 
 FIELDS_OF_AFTER(ExcavationActivityCongratulatePanel, Popup, continueButton, text1, text2)
 FIELDS_OF_AFTER(ExcavationActivityEndPanel, Popup, seeUButton, depthText)
@@ -61,6 +62,10 @@ std::string ExcavationActivityReadyPanel::PanelName() const {
 }
 
 // ---- Stages
+
+void ExcavationStageReward::Emphasise(UISingleItem& slot, float scale) {
+    slot.SetImageScale(scale);
+}
 
 std::int64_t ExcavationActivityStageRewardPanel::EndTime() const {
     return Model().EndTime();

@@ -22,6 +22,11 @@ class ExcavationActivityReadyPanel : public EXCVStyleReadyPanel {
     void OnGoClicked() override { OpenBoard(); }
 };
 
+// Energy and diamonds stand out by their pictures, and all counts are alike.
+class ExcavationStageReward : public EXCVStyleStageRewardRow {
+    void Emphasise(UISingleItem& slot, float scale) override;
+};
+
 class ExcavationActivityStageRewardPanel : public EXCVStyleStageRewardPanel {
     bool CanOpen() override { return TotalStage() > 0; }
     float LeadIn() const override { return 0; }
