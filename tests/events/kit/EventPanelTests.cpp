@@ -98,7 +98,7 @@ TEST_F(EventPanels, GoNeedsLevel7AndHandsTheStepsEndToTheBoard) {
     EXPECT_EQ(fair.left.size(), 1u);
 }
 
-TEST_F(EventPanels, EndPanelShrinksWithoutRewardsAndGrowsAgainWhenReused) {
+TEST_F(EventPanels, EndPanelFitsItsRewardsEachTimeItIsReused) {
     auto& panel = Build<FairEndPanel>("event-end");
     const Vector2 fullSize = panel.bgTrans->GetSize();
     panel.OnInit(nullptr, {}, {});
@@ -106,11 +106,14 @@ TEST_F(EventPanels, EndPanelShrinksWithoutRewardsAndGrowsAgainWhenReused) {
     EXPECT_TRUE(panel.endTextNoUnclaimedReward->IsActiveSelf());
     panel.OnRelease();
 
-    fair.left = {MergeItemData::CointItemData(5), MergeItemData::EnergyItemData(2)};
-    panel.OnInit(nullptr, {}, {});
-    EXPECT_EQ(panel.bgTrans->GetSize(), fullSize);
-    EXPECT_EQ(panel.GetItemSlots().size(), 2u);
-    EXPECT_FALSE(panel.endTextNoUnclaimedReward->IsActiveSelf());
+    for (const std::size_t rewards : {5, 4}) {
+        fair.left = std::vector(rewards, MergeItemData::CointItemData(5));
+        panel.OnInit(nullptr, {}, {});
+        EXPECT_EQ(panel.bgTrans->GetHeight() == fullSize.y, rewards > 4) << "four fit into a row";
+        EXPECT_EQ(panel.GetItemSlots().size(), rewards);
+        EXPECT_FALSE(panel.endTextNoUnclaimedReward->IsActiveSelf());
+        panel.OnRelease();
+    }
 }
 
 TEST_F(EventPanels, StageLadderPutsStageOneLowestAndPinsTheGrandPrize) {

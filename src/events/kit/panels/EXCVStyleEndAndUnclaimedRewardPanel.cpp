@@ -15,7 +15,7 @@ void EXCVStyleEndAndUnclaimedRewardPanel::OnOpen(const Value&) {
     const std::vector<MergeItemData> rewards = ClaimUnclaimedRewards();
     EXCVStyleUnclaimedRewardPanel::OnOpen(rewards);
 
-    bgTrans->SetSize(rewards.empty() ? noUnclaimedRewardBgRef->GetSize() : fullSize);
+    bgTrans->SetSize(rewards.empty() ? noUnclaimedRewardBgRef->GetSize() : GetFittingSize());
     endText->SetActive(!rewards.empty());
     endTextNoUnclaimedReward->SetActive(rewards.empty());
 }

@@ -19,7 +19,4 @@ protected:
     virtual std::vector<MergeItemData> ClaimUnclaimedRewards() { return {}; }
 
     void OnOpen(const Value& userData) override;
-
-private:
-    Vector2 fullSize;  // as laid out; the form is used again
 };

@@ -6,17 +6,29 @@
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/items/ItemSlot.h"
 
-FIELDS_OF_AFTER(EXCVStyleUnclaimedRewardPanel, Popup, confirmButton, itemSlotTemplate, itemSlotRoot)
+FIELDS_OF_AFTER(EXCVStyleUnclaimedRewardPanel, Popup, confirmButton, itemSlotTemplate, itemSlotRoot,
+                oneRowRef | MayBeMissing)
 
 namespace {
+constexpr std::size_t SlotsInARow = 4;
 constexpr float FirstSlotDelay = 0.15f;
 constexpr float SlotInterval = 0.05f;
 constexpr float SlotSeconds = 0.25f;
 }  // namespace
 
+void EXCVStyleUnclaimedRewardPanel::WhenCreated() {
+    Popup::WhenCreated();
+    fullSize = cachedTransform->GetSize();
+}
+
 void EXCVStyleUnclaimedRewardPanel::OnOpen(const Value& userData) {
     Bind(confirmButton, &EXCVStyleUnclaimedRewardPanel::OnCloseClicked);
     ShowRewardList(userData.Or(std::vector<MergeItemData>()));
+    if (oneRowRef) cachedTransform->SetSize(GetFittingSize());
+}
+
+Vector2 EXCVStyleUnclaimedRewardPanel::GetFittingSize() const {
+    return oneRowRef && itemSlotList.size() <= SlotsInARow ? oneRowRef->GetSize() : fullSize;
 }
 
 void EXCVStyleUnclaimedRewardPanel::ShowRewardList(const std::vector<MergeItemData>& rewards) {
