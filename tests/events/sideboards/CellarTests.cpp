@@ -89,6 +89,10 @@ TEST_F(MillCellar, OtherPopupsOfTheMapFollowWhenTheBoardIsClosed) {
                    }));
     steps.ExecuteProcess();
     ASSERT_TRUE(run.visitor.SettleUntil("ExcavationActivityReadyPanel"));
+    FormFaults::FailOnce({Cellar.screen});
+    run.visitor.Tap("goButton");
+    run.game.Pass(1);
+    EXPECT_TRUE(Visitor::FindShown("ExcavationActivityReadyPanel")) << "the board failed to load";
     run.visitor.Tap("goButton");
     run.player.WaitForRest();
     EXPECT_FALSE(hasFollowed);
