@@ -1,6 +1,7 @@
 #include "events/excavation/ExcavationEntrances.h"
 
 #include "events/excavation/ExcavationActivityModel.h"
+#include "framework/steps/TaskComponent.h"
 
 namespace {
 using Entrance = ExcavationActivityMapTopEntrance;
@@ -53,4 +54,11 @@ CommonEventType Unit::CountEvent() const {
 
 MergeItemData Unit::EarnedItem() const {
     return Model().Pickaxes(1);
+}
+
+void Unit::OnCountChange() {
+    constexpr float LongestFlight = 1.5f;  // to here; some rewards fly elsewhere
+    if (WaitingCount() <= shownCount) return RefreshRedPoint();
+    GameManager::Task->AddDelayTriggerTask(LongestFlight,
+                                           On(Spawned(), [this] { RefreshRedPoint(); }));
 }

@@ -18,4 +18,6 @@ class ExcavationActivityMergeBarUnit : public EventBarUnit {
     std::string PanelName() const override;
     CommonEventType CountEvent() const override;
     MergeItemData EarnedItem() const override;
+    // More pickaxes are counted when their icons land.
+    void OnCountChange() override;
 };

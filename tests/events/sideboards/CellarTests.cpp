@@ -1,10 +1,12 @@
 // What only the mill cellar has: a shaft that deepens, stages of score, locked chests, dig effects.
+#include "engine/draw/Text.h"
 #include "engine/motion/Particles.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/motion/SkeletonData.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "events/excavation/ExcavationActivityDigEffect.h"
+#include "events/excavation/ExcavationEntrances.h"
 #include "events/kit/board/EventBoardScreen.h"
 #include "events/kit/board/LiveBoard.h"
 #include "framework/core/TimeUtil.h"
@@ -99,6 +101,21 @@ TEST_F(MillCellar, OtherPopupsOfTheMapFollowWhenTheBoardIsClosed) {
     run.game.Back();
     run.game.Pass(1);
     EXPECT_TRUE(hasFollowed);
+}
+
+TEST_F(MillCellar, OrderBarCountsNewPickaxesWhenTheyLandAndUsedOnesAtOnce) {
+    const auto& unit = *Scene::Root().FindBeneath<ExcavationActivityMergeBarUnit>();
+    const struct {
+        int pickaxes;
+        const char *atOnce, *later;
+    } changes[] = {{5, "3", "5"}, {2, "2", "2"}};
+    for (const auto& change : changes) {
+        dig.SetPickaxeNum(change.pickaxes);
+        run.game.Pass(0.2);
+        EXPECT_EQ(unit.redPointText->GetText(), change.atOnce);
+        run.game.Pass(1.5);
+        EXPECT_EQ(unit.redPointText->GetText(), change.later);
+    }
 }
 
 // ---- The board

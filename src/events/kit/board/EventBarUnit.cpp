@@ -41,9 +41,9 @@ void EventBarUnit::OnUpdate(float deltaTime, float realElapseSeconds) {
 }
 
 void EventBarUnit::RefreshRedPoint() {
-    const int count = WaitingCount();
-    redPoint->SetActive(count > 0);
-    redPointText->SetText(std::to_string(count));
+    shownCount = WaitingCount();
+    redPoint->SetActive(shownCount > 0);
+    redPointText->SetText(std::to_string(shownCount));
 }
 
 void EventBarUnit::OnTopBarActivityRewardHit() {
@@ -55,7 +55,7 @@ void EventBarUnit::OnCommonEvent(const CommonEventArgs& event) {
     if (event.Type != CountEvent()) return;
     const auto source =
         event.UserDatas.empty() ? Ref<Transform>() : event.UserDatas.front().Or(Ref<Transform>());
-    source ? RewardFly(EarnedItem(), source->GetPosition()) : RefreshRedPoint();
+    source ? RewardFly(EarnedItem(), source->GetPosition()) : OnCountChange();
 }
 
 void EventBarUnit::RewardFly(const MergeItemData& item, Vector2 from, float startScale,

@@ -50,6 +50,9 @@ protected:
     virtual CommonEventType CountEvent() const = 0;
     virtual MergeItemData EarnedItem() const = 0;
     virtual void OnCommonEvent(const CommonEventArgs& event);
+    virtual void OnCountChange() { RefreshRedPoint(); }
+
+    int shownCount = 0;
 
 private:
     void OnButtonClick();
