@@ -6,6 +6,7 @@
 #include "events/kit/orderbar/TokenBarUnitBehaviour.h"
 #include "events/kit/orderbar/TokenHooks.h"
 #include "framework/events/EventComponent.h"
+#include "player/rewards/RewardManager.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
 #include "plugins/popups/GeneralBoardPopups.h"
@@ -20,10 +21,12 @@ bool IsFormReady() {
     return IsReadyOrOnItsWay(WC26ActivityMergeBarUnit::GetClickPopupPanelName(), true);
 }
 
-// A step that shows nothing.
+// A step without a popup. Rewards that were still due fly to their counters.
 void EndScheduleIfExpired(ProcessType type) {
     const StepLease step = PopupStep::Begin(type);
-    if (Model().IsScheduleExpired()) Model().EndSchedule();
+    if (Model().Stage() < 0 || !Model().IsScheduleExpired()) return;
+    Model().EndSchedule();
+    RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::None, true);
 }
 
 class WC26ActivityMapTopEntranceBehaviour : public GeneralMapTopEntranceBehaviour {

@@ -38,8 +38,8 @@ void WC26ActivityModel::Repair(WC26ActivityModelData& record) const {
     if (record.stagePackPriceTiers.size() > record.stageInfoIDs.size())
         record.stagePackPriceTiers.resize(record.stageInfoIDs.size());
     record.tokenCount = std::max(record.tokenCount, 0);
-    record.flipSequenceStep =
-        std::clamp(record.flipSequenceStep, 0, static_cast<int>(record.revealedCellIndices.size()));
+    // From the start, since the table may name another order now; turned cells are passed over.
+    record.flipSequenceStep = 0;
 }
 
 // The schedule
@@ -103,11 +103,19 @@ void WC26ActivityModel::EndSchedule() {
 }
 
 void WC26ActivityModel::ClearProgress() {
+    ClaimWhatIsDue();
     const WC26ActivityModelData before = std::exchange(Data, {});
     Data.scheduleID = before.scheduleID;
     Data.dynamicScheduleStartDayTimestamp = before.dynamicScheduleStartDayTimestamp;
     Data.lastPickedFlipSequenceID = before.lastPickedFlipSequenceID;
     Data.flipBingoTutorialShown = before.flipBingoTutorialShown;
+}
+
+// A game that was closed while its last flip was being shown has not paid that flip yet.
+void WC26ActivityModel::ClaimWhatIsDue() {
+    if (GetStageInfoIDForIndex(Data.stage) < 1) return;
+    TryClaimLineRewardsMerged(GetNewlyCompletedUnclaimedLines(), LineSource);
+    TryClaimFullClearReward(FullClearSource);
 }
 
 void WC26ActivityModel::FireStatusChangeEvents() {

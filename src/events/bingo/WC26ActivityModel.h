@@ -75,6 +75,7 @@ public:
     void EnsureScheduleStartedIfNeeded();
     // The first card, and tokens for one cell.
     void StartNewSchedule();
+    // What the last flip has won is credited first, and queued for a reward panel.
     void EndSchedule();
 
     bool ShouldShowMapTopEntrance();
@@ -162,6 +163,7 @@ public:
 private:
     void Repair(WC26ActivityModelData& record) const override;
     void ClearProgress();
+    void ClaimWhatIsDue();
     void FireStatusChangeEvents();
     void ResolveAndRecordStageInfoID();
     int ResolveInfoIDForCurrentStage() const;

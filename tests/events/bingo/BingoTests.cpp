@@ -152,6 +152,15 @@ TEST_F(Bingo, CardWithoutASequenceTurnsRandomCells) {
     EXPECT_TRUE(Model().AllCellsRevealed());
 }
 
+TEST_F(Bingo, SequenceThatChangedSinceTheSaveStillTurnsEveryCell) {
+    Start();
+    Model().TryFlipRandomCells(3);
+    game.Restart();  // with the real table, whose first sequence begins with other cells
+    EXPECT_EQ(Model().Data.flipSequenceID, 1);
+    for (const int left : {5, 1}) EXPECT_EQ(Model().TryFlipRandomCells(5).size(), left);
+    EXPECT_TRUE(Model().AllCellsRevealed());
+}
+
 TEST_F(Bingo, PackPaysEarlierLinesAtOnceAndLaterOnesAsTheyCome) {
     Start();
     FlipAndClaim(6);
@@ -202,6 +211,29 @@ TEST_F(Bingo, OpeningPaysACardThatWasLeftUnclaimedAndDecliningMovesOn) {
     visitor.Settle();
     EXPECT_EQ(Model().Stage(), 1);
     EXPECT_FALSE(Model().HasDeclinedPackOfferForCurrentStage());
+}
+
+TEST_F(Bingo, FlipThatWasCutShortIsPaidWhenTheScheduleHasEnded) {
+    Start();
+    Model().TryFlipRandomCells(9);
+    visitor.ComeBackAt(DateTime::Of(2027, 2, 28, 17));
+    visitor.GoToMap();
+    EXPECT_EQ(Model().Stage(), -1);
+    EXPECT_FALSE(paid[Line].empty());
+    EXPECT_FALSE(paid[FullClear].empty());
+    EXPECT_EQ(RewardManager::Instance().NeedGetRewardCount(), 0);
+}
+
+TEST_F(Bingo, CardWhosePictureIsMissingOpensAndTurns) {
+    rows.wc26FlipBingoStages[0].pictureTextureAddress = "NoSuchPicture";
+    Table() = rows;
+    missing.Allow("NoSuchPicture");
+    Start();
+    Screens::Open<WC26FlipBingoMenu>(game);
+    EXPECT_FALSE(Screens::IsMasked());
+    ASSERT_TRUE(visitor.Tap("flipButton"));
+    visitor.Settle();
+    EXPECT_EQ(Model().RevealedCellCount(), 1);
 }
 
 TEST_F(Bingo, DecisionAtTheScheduleEndEndsItBeforeTheCallerHears) {
