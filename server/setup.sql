@@ -105,14 +105,19 @@ $$;
 
 -- ---- For the operator
 
--- Ends the team rank with the standings of this moment; both rewards are amounts of energy.
+-- Ends the team rank with the standings of this moment; both rewards are amounts of energy. Every
+-- game keeps the first result that it hears, so there is no second one.
 CREATE OR REPLACE FUNCTION kept.end_team_rank(reward_each integer, reward_total integer) RETURNS void
-LANGUAGE sql AS $$
+LANGUAGE plpgsql AS $$
+BEGIN
+    IF (reward_each BETWEEN 0 AND 10000 AND reward_total >= 0) IS NOT TRUE THEN
+        PERFORM kept.refuse('games pay 0 to 10000 energy to each winner');
+    END IF;
     INSERT INTO kept.announcements VALUES ('activity/wc26', 'final_result', jsonb_build_object(
         'finalResultIsVaild', 1, 'rewardSingle', reward_each, 'rewardTotal', reward_total,
         'populationList', kept.team_list('activity/wc26', 'population'),
-        'savedScoreList', kept.team_list('activity/wc26', 'rank')))
-$$;
+        'savedScoreList', kept.team_list('activity/wc26', 'rank')));
+END $$;
 
 -- ---- For the game
 

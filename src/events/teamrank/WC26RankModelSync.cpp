@@ -72,11 +72,11 @@ bool IsPlayerNode(const std::string& path) {
            std::all_of(path.begin() + UsersAddr.size(), path.end(), IsNodeLetter);
 }
 
-void AddToTeamScore(const std::string& path, int points) {
-    Database().Write(path, IncrementBy(points), Always([points](const ServiceAnswer& answer) {
-                         if (answer.IsDone())
-                             return EngineLog::Info("Increment Success: {0}", points);
-                         Log::Error(answer.error);
+void AddToTeamScore(const std::string& path, int points, const Action<>& added) {
+    Database().Write(path, IncrementBy(points), Always([=](const ServiceAnswer& answer) {
+                         if (!answer.IsDone()) return Log::Error(answer.error);
+                         EngineLog::Info("Increment Success: {0}", points);
+                         added();
                      }));
 }
 
@@ -273,11 +273,16 @@ void WC26RankModel::SyncRankScoreIncrement() {
         if (*online >= score) return std::nullopt;
         return Json(score);
     };
+    // The pass has asked for the teams' scores before these points were among them.
+    const Action<> askAgain = On(requests, [this] {
+        Fetch(OnlineDataAddr, &WC26RankModel::TakeRank, OnFailure::KeepWaiting);
+    });
     const auto answered = [=, this, sameSave = requests.Life()](const ServiceAnswer& answer) {
         const bool wasThereBefore = *online >= score;
         if (sameSave.Alive() && (answer.IsDone() || wasThereBefore))
             Change(Data.recordedScore, std::max(score, *online));
-        if (answer.IsDone()) return AddToTeamScore(teamPath, std::min(score - *online, cap));
+        if (answer.IsDone())
+            return AddToTeamScore(teamPath, std::min(score - *online, cap), askAgain);
         if (wasThereBefore) Log::Warning("写入被拒绝：线上得分高于或等于本地得分");
         Log::Warning("写入被拒绝：线上得分校验失败");
     };

@@ -1,7 +1,11 @@
 // What the team rank sends to the shared database, and what it accepts from there.
+#include <chrono>
+#include <thread>
+
 #include "engine/services/postgres/PostgresClients.h"
 #include "engine/services/postgres/PostgresConnection.h"
 #include "framework/core/TimeUtil.h"
+#include "services/account/PlayerLoginModel.h"
 #include "tests/events/teamrank/TeamRankTest.h"
 #include "tests/harness/PostgresServer.h"
 
@@ -105,6 +109,57 @@ TEST_P(TeamRankOnEitherClient, ADevelopersCopyLeavesTheLiveTeamsAlone) {
 INSTANTIATE_TEST_SUITE_P(Of, TeamRankOnEitherClient, testing::Values("BuiltIn", "Postgres"),
                          [](auto& info) { return info.param; });
 
+struct TeamRankOnAServer : TeamRankTest {
+    TeamRankOnAServer() {
+        Services::Get().realtime = Postgres::MakeRealtime(std::make_shared<PostgresConnection>(
+            server.GameConnection(), std::string(43, 'a'), 30));
+        server.Sql(
+            Format("INSERT INTO kept.announcements VALUES "
+                   "('activity/wc26', 'country_codes', '{0}'), "
+                   "('activity/wc26', 'reward', '100000')",
+                   Json(Json::List(32, "Fox")).Write()));
+    }
+    PostgresServer server;
+};
+
+TEST_F(TeamRankOnAServer, WhatTheOperatorAnnouncesReachesTheGame) {
+    Sync();
+    EXPECT_TRUE(Rank().DataIsReady());
+    EXPECT_EQ(Rank().RewardNumber(), 100'000);
+    Join(5);
+    Rank().AddScore(300);
+    Sync();
+    EXPECT_THAT(server.Sql("SELECT kept.end_team_rank(10001, 100000)"),
+                testing::HasSubstr("refused"));
+    EXPECT_EQ(server.Sql("SELECT kept.end_team_rank(200, 100000)"), "");
+    Sync();
+    EXPECT_EQ(Rank().GetGroupScore(5), 300);
+    EXPECT_EQ(Rank().ClaimFinalReward(), WC26RankModel::FinalReward::Won);
+}
+
+TEST_F(TeamRankOnAServer, APassThatTheServerDiesInFailsAndTheNextOneMakesUpForIt) {
+    AllowErrors("database: ");
+    Join(5);
+    Rank().AddScore(300);
+    server.Freeze(true);
+    Rank().ForceSyncData();
+    std::jthread powerCut([this] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(200));
+        server.Stop();
+    });
+    EXPECT_EQ(Rank().LoadingCount(), 4);
+    game.Pass(1);
+    EXPECT_EQ(Rank().LoadingCount(), 0);
+    EXPECT_FALSE(Rank().DataIsReady());
+    EXPECT_EQ(Rank().Data.recordedScore, 0);
+
+    powerCut.join();
+    server.Start();
+    Sync();
+    EXPECT_TRUE(Rank().DataIsReady());
+    EXPECT_EQ(Rank().GetGroupScore(5), 300);
+}
+
 TEST_F(TeamRankSync, TheTimeSinceTheLastPassCapsWhatATeamGains) {
     const struct {
         int online, local, elapsed, gain, node;
@@ -147,8 +202,11 @@ TEST_F(TeamRankSync, AStoredTeamIsAdoptedOnlyWhenItIsOneOfTheTeams) {
 }
 
 TEST_F(TeamRankSync, ANodeFromATamperedSaveIsReplaced) {
-    Rank().Data.myDataAddr = Event + "users/../rank";
-    EXPECT_THAT(Rank().MyDataAddr(), testing::MatchesRegex("activity/wc26/users/[A-Za-z0-9_-]+"));
+    for (const std::string& node : {Event + "users/../rank", Event + "rank/7", std::string()}) {
+        Rank().Data.myDataAddr = node;
+        PlayerLoginModel::Instance().Data.guidShort = "../rank/7 ä";
+        EXPECT_THAT(Rank().MyDataAddr(), testing::MatchesRegex("activity/wc26/users/rank7[0-9]+"));
+    }
 }
 
 TEST_F(TeamRankSync, AFinalResultOutOfRangeChangesNothing) {
