@@ -2,6 +2,7 @@
 #include "events/teamrank/screens/WC26RankMainMenu.h"
 #include "events/teamrank/screens/WC26RankProp.h"
 
+#include "engine/draw/Groups.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/ScrollView.h"
 #include "events/teamrank/screens/BingoShortcut.h"
@@ -9,6 +10,7 @@
 #include "tests/events/teamrank/TeamRankTest.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/Visitor.h"
+#include "ui/buttons/DelayButton.h"
 
 namespace {
 using TeamRankRules = TeamRankTest;
@@ -104,6 +106,15 @@ TEST_F(TeamRankScreens, TheMenuLeadsIntoTheBingoWhileThatRuns) {
     EXPECT_FALSE(Visitor::FindShown<WC26RankMainMenu>()->flipEntrance->GetObject().IsActiveSelf());
 }
 
+TEST_F(TeamRankScreens, RefreshShowsThePointsThatItHasJustUploaded) {
+    OpenTheMenuAsSupporterOf(7);
+    const std::int64_t before = Rank().GetGroupScore(7);
+    Rank().AddScore(300);
+    ASSERT_TRUE(visitor.Tap("forceSyncButton"));
+    game.Pass(2);
+    EXPECT_EQ(Rank().GetGroupScore(7), before + 300);
+}
+
 TEST_F(TeamRankScreens, PlayLeavesTheMenuForTheMainBoard) {
     OpenTheMenuAsSupporterOf(7);
     ASSERT_TRUE(visitor.Tap("gotoMainBoardButton"));
@@ -126,6 +137,17 @@ TEST_F(TeamRankScreens, RefreshAfterTheEndWaitsUntilTheResultIsAnnounced) {
     ASSERT_TRUE(visitor.Tap("closeButton2"));
     game.Pass(2);
     EXPECT_FALSE(Visitor::FindShown("WC26RankMainMenu"));
+}
+
+TEST_F(TeamRankScreens, TheMenuThatOpensAfterTheEndWaitsForTheResult) {
+    Join(7);
+    visitor.ComeBackAt(DateTime::Of(2027, 3, 1, 12));
+    ASSERT_TRUE(visitor.Open("WC26RankMapTopEntrance", "WC26RankMainMenu"));
+    game.Pass(1);
+    const WC26RankMainMenu& menu = *Visitor::FindShown<WC26RankMainMenu>();
+    EXPECT_TRUE(menu.waitingModeCanvasGroup->GetObject().IsActive());
+    EXPECT_FALSE(menu.gotoMainBoardButton->interactable);
+    EXPECT_FALSE(Rank().Ended());
 }
 
 TEST_F(TeamRankScreens, TheMapTellsALosingTeamsSupporterOfTheEndOnlyAfterIt) {

@@ -65,8 +65,11 @@ void WC26RankMainMenu::OnOpen(const Value&) {
     PlayThenLoop(*titleSkeleton, "active", "idle");
 
     SetWaitingMode(false);
+    Transform& play = gotoMainBoardButton->GetTransform();
     gotoMainBoardButton->interactable = true;
-    gotoMainBoardButton->GetTransform().SetScale(1);
+    play.SetScale(1);
+    const Vector2 playsPlace = play.GetAnchoredPosition();
+    forceSyncButton->GetTransform().SetAnchoredPosition({-playsPlace.x, playsPlace.y});
     forceSyncWait->Reset();
     Bind(gotoMainBoardButton, &WC26RankMainMenu::OnGotoMainBoardButtonClicked);
     Bind(forceSyncButton, &WC26RankMainMenu::OnForceSyncButtonClicked);
@@ -155,8 +158,10 @@ void WC26RankMainMenu::OnEndSyncData() {
 
 void WC26RankMainMenu::OnTimeOver() {
     ContestPopup::OnTimeOver();
+    // The refresh button takes the middle.
     gotoMainBoardButton->interactable = false;
     Showing().Own(Motion::Scale(gotoMainBoardButton->GetTransform(), 0, WaitingModeFade));
+    Showing().Own(Motion::MoveLocalX(forceSyncButton->GetTransform(), 0, WaitingModeFade));
     if (Model().Ended()) return;  // the final standings are being shown
     ScrollToTop();
     SetWaitingMode(true);
