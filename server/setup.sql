@@ -50,7 +50,9 @@ CREATE TABLE IF NOT EXISTS kept.announcements (
     event text NOT NULL,
     name  text NOT NULL CHECK (name IN ('country_codes', 'reward', 'final_result')),
     value jsonb NOT NULL,
-    PRIMARY KEY (event, name)
+    PRIMARY KEY (event, name),
+    -- With any other number of codes, games take the teams for unknown and invite nobody.
+    CONSTRAINT names_32_teams CHECK (name <> 'country_codes' OR jsonb_array_length(value) = 32)
 );
 
 -- ---- Helpers

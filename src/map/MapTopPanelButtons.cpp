@@ -72,6 +72,14 @@ void MapTopPanelManager::Open(const std::string& form, void (MapTopPanelManager:
 
 // ---- To the board
 
+void MapTopPanelManager::GoToBoard() {
+    MapTopPanelManager* map = Find();
+    if (!map) return;
+    map->DisableProcess();
+    GameManager::Task->AddDelayTriggerTask(1, On(map, &MapTopPanelManager::EnableProcess));
+    map->OnMergeBtnClicked(true);
+}
+
 void MapTopPanelManager::OnMergeBtnClicked(bool skipInEnterAnimCheck) {
     if (inEnteringAnim && !skipInEnterAnimCheck) return;
     if (GameManager::UI->GlobalMaskPanelIsShown()) {

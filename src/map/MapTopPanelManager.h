@@ -80,6 +80,8 @@ public:
 
     // Opens the board. While popups are queued it does not, and the third call clears the queue.
     void OnMergeBtnClicked(bool skipInEnterAnimCheck);
+    // Leaves the map, if it is there, for the board; none of its popups comes in between.
+    static void GoToBoard();
     bool IsEntering() const { return inEnteringAnim; }
 
     // ---- The enter-map queue

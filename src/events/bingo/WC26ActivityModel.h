@@ -179,7 +179,6 @@ private:
     static std::vector<int> AllLinesOf(const WC26FlipBingoStage* row);
     std::vector<int> CompleteLinesAmong(const std::vector<int>& lineIds,
                                         const std::vector<int>& except);
-    static void MergeRewardsInto(Items& list, const Items& added);
     static void Credit(const Items& rewards, const std::string& source);
 
     void MarkStagePackPurchased(int stageIndex);

@@ -1,11 +1,12 @@
 // The current card: turning its cells, and paying its lines and its chest.
+#include <iterator>
 #include <numeric>
 
 #include "engine/base/Chance.h"
-#include "engine/base/Numbers.h"
 #include "events/bingo/WC26ActivityModel.h"
 #include "events/kit/board/BoardReport.h"
 #include "framework/core/Log.h"
+#include "player/items/Summed.h"
 #include "player/rewards/RewardManager.h"
 
 void WC26ActivityModel::ResetBoardStateForCurrentRound() {
@@ -114,14 +115,14 @@ bool WC26ActivityModel::TryClaimLineRewardsMerged(const std::vector<int>& lineId
     for (const int line : due) {
         Data.claimedLineIds.push_back(line);
         if (auto* row = ActivityDataTable().GetWC26FlipBingoLineReward(InfoID(), Stage(), line)) {
-            MergeRewardsInto(rewards, row->Rewards());
+            std::ranges::copy(row->Rewards(), std::back_inserter(rewards));
         } else {
             Log::Error("WC26FlipBingo missing line reward infoID={0} stage={1} lineId={2}",
                        InfoID(), Stage(), line);
         }
     }
     SaveToLocal();
-    Credit(rewards, source);
+    Credit(Summed(rewards), source);
     TryClaimPackLineRewardsMerged(due, source + "_Pack");
     return true;
 }
@@ -131,18 +132,6 @@ bool WC26ActivityModel::TryClaimFullClearReward(const std::string& source) {
     Change(Data.fullClearRewardClaimed, true);
     Credit(CurrentStageRow()->FullClearRewards(), source);
     return true;
-}
-
-void WC26ActivityModel::MergeRewardsInto(Items& list, const Items& added) {
-    for (const MergeItemData& item : added) {
-        const auto same = std::ranges::find_if(
-            list, [&](const MergeItemData& listed) { return listed.IsSameTypeWith(item); });
-        if (same == list.end()) {
-            list.push_back(item);
-        } else {
-            same->itemNum = AddSaturated(same->itemNum, item.itemNum);
-        }
-    }
 }
 
 void WC26ActivityModel::Credit(const Items& rewards, const std::string& source) {

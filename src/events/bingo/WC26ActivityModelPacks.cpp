@@ -1,11 +1,13 @@
 // The packs of the stages: their price tier, the player's decision, and what they pay.
 #include <array>
+#include <iterator>
 
 #include "events/bingo/WC26ActivityModel.h"
 #include "framework/events/EventComponent.h"
 #include "offers/catalogue/TakeOffer.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/AdsFront.h"
+#include "player/items/Summed.h"
 #include "services/remote/FirebaseComponent.h"
 
 namespace {
@@ -73,9 +75,9 @@ WC26ActivityModel::Items WC26ActivityModel::CollectMergedPackLineRewardsForStage
     Items rewards;
     for (const int line : lineIds)
         if (auto* row = ActivityDataTable().GetWC26FlipBingoLineReward(infoID, stageIndex, line))
-            MergeRewardsInto(rewards,
-                             row->GetPackRewardsForTier(GetStagePackPriceTier(stageIndex)));
-    return rewards;
+            std::ranges::copy(row->GetPackRewardsForTier(GetStagePackPriceTier(stageIndex)),
+                              std::back_inserter(rewards));
+    return Summed(rewards);
 }
 
 bool WC26ActivityModel::TakeCurrentStagePack() {

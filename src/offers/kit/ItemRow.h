@@ -6,7 +6,7 @@
 
 #include "engine/base/Geometry.h"
 #include "engine/scene/Component.h"
-#include "player/items/MergeItemData.h"
+#include "player/items/Summed.h"
 
 class ItemRow : public Component {
 public:
@@ -18,6 +18,3 @@ public:
 private:
     std::vector<MergeItemData> shown;
 };
-
-// Equal items become one, in the order of their first appearance.
-std::vector<MergeItemData> Summed(const std::vector<MergeItemData>& items);

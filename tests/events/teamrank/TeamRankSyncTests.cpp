@@ -113,16 +113,20 @@ struct TeamRankOnAServer : TeamRankTest {
     TeamRankOnAServer() {
         Services::Get().realtime = Postgres::MakeRealtime(std::make_shared<PostgresConnection>(
             server.GameConnection(), std::string(43, 'a'), 30));
-        server.Sql(
+    }
+    std::string NameTeams(std::size_t count) {
+        return server.Sql(
             Format("INSERT INTO kept.announcements VALUES "
                    "('activity/wc26', 'country_codes', '{0}'), "
                    "('activity/wc26', 'reward', '100000')",
-                   Json(Json::List(32, "Fox")).Write()));
+                   Json(Json::List(count, "Fox")).Write()));
     }
     PostgresServer server;
 };
 
 TEST_F(TeamRankOnAServer, WhatTheOperatorAnnouncesReachesTheGame) {
+    EXPECT_THAT(NameTeams(31), testing::HasSubstr("names_32_teams"));
+    EXPECT_EQ(NameTeams(32), "");
     Sync();
     EXPECT_TRUE(Rank().DataIsReady());
     EXPECT_EQ(Rank().RewardNumber(), 100'000);
@@ -139,6 +143,7 @@ TEST_F(TeamRankOnAServer, WhatTheOperatorAnnouncesReachesTheGame) {
 
 TEST_F(TeamRankOnAServer, APassThatTheServerDiesInFailsAndTheNextOneMakesUpForIt) {
     AllowErrors("database: ");
+    NameTeams(32);
     Join(5);
     Rank().AddScore(300);
     server.Freeze(true);

@@ -45,12 +45,7 @@ MergeMainBoard* ShownMainBoard() {
 }
 
 void OpenMainBoardFromMap() {
-    const Ref<MapTopPanelManager> map = MapTopPanelManager::Find();
-    if (ShownMainBoard() || !map) return;
-    // No popup of the map may come in between.
-    map->DisableProcess();
-    GameManager::Task->AddDelayTriggerTask(1, On(map.Get(), &MapTopPanelManager::EnableProcess));
-    map->OnMergeBtnClicked(true);
+    if (!ShownMainBoard()) MapTopPanelManager::GoToBoard();
 }
 }  // namespace
 

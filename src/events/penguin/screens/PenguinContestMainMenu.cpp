@@ -33,14 +33,6 @@ PenguinContestManager& Penguin() {
 PenguinContestModel& Model() {
     return PenguinContestModel::Instance();
 }
-
-void GoToTheBoard() {
-    MapTopPanelManager* map = MapTopPanelManager::Find();
-    if (!map) return;
-    map->DisableProcess();
-    GameManager::Task->AddDelayTriggerTask(1, On(map, &MapTopPanelManager::EnableProcess));
-    map->OnMergeBtnClicked(true);
-}
 }  // namespace
 
 void PenguinContestMainMenu::OnOpen(const Value& userData) {
@@ -196,7 +188,7 @@ void PenguinContestMainMenu::ShowConsume() {
 void PenguinContestMainMenu::OnGoMergeButtonClicked() {
     if (IsBusy()) return;
     if (GameManager::UI->IsShown("MergeMainBoard")) return HideThisForm();
-    HideThisForm([] { GoToTheBoard(); });
+    HideThisForm([] { MapTopPanelManager::GoToBoard(); });
 }
 
 void PenguinContestMainMenu::OnCloseClicked() {

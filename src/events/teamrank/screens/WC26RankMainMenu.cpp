@@ -35,15 +35,6 @@ constexpr float FinalStandingsSeconds = 2;
 WC26RankModel& Model() {
     return WC26RankModel::Instance();
 }
-
-void GoToTheBoard() {
-    MapTopPanelManager* map = MapTopPanelManager::Find();
-    if (!map) return;
-    // No popup of the map may come in between.
-    map->DisableProcess();
-    GameManager::Task->AddDelayTriggerTask(1, On(map, &MapTopPanelManager::EnableProcess));
-    map->OnMergeBtnClicked(true);
-}
 }  // namespace
 
 // ---- Opening
@@ -138,7 +129,7 @@ void WC26RankMainMenu::PinPlayerRow() {
 
 void WC26RankMainMenu::OnGotoMainBoardButtonClicked() {
     if (GameManager::UI->IsShown("MergeMainBoard")) return HideThisForm();
-    HideThisForm([] { GoToTheBoard(); });
+    HideThisForm([] { MapTopPanelManager::GoToBoard(); });
 }
 
 void WC26RankMainMenu::OnForceSyncButtonClicked() {

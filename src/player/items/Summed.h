@@ -1,0 +1,8 @@
+#pragma once
+
+#include <vector>
+
+#include "player/items/MergeItemData.h"
+
+// Equal items become one, in the order of their first appearance.
+std::vector<MergeItemData> Summed(const std::vector<MergeItemData>& items);
