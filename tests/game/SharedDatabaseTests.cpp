@@ -183,8 +183,18 @@ TEST_F(SharedDatabase, AServerThatHangsOrDiesGivesFailuresAndIsUsedAgainWhenItIs
     const Device ada = OnPostgres("ada", 3);
     ASSERT_EQ(Save(ada, ada.savePath, "first"), "done");
 
+    // What waits behind the first question fails with it.
     server->Freeze(true);
-    EXPECT_THAT(Read(ada, "rank"), testing::HasSubstr("does not answer"));
+    const auto begin = std::chrono::steady_clock::now();
+    int failures = 0;
+    for (int question = 0; question < 5; ++question)
+        ada.realtime->Read(Event + "rank", Always([&](const ServiceAnswer& answer, const Json&) {
+                               failures +=
+                                   answer.error.find("does not answer") != std::string::npos;
+                           }));
+    game.Until([&] { return failures == 5; });
+    EXPECT_EQ(failures, 5);
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(6));
     server->Freeze(false);
     EXPECT_EQ(Read(ada, "rank/0"), "0");
 

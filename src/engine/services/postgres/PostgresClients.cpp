@@ -11,6 +11,19 @@ namespace {
 using Postgres::Connection;
 using Text = PostgresConnection::Text;
 
+// Remembers when it was asked, since it may wait for others.
+class Question {
+public:
+    explicit Question(Connection connection) : connection(std::move(connection)) {}
+    Text Call(const char* function, std::vector<Text> arguments = {}) const {
+        return connection->Call(function, std::move(arguments), asked);
+    }
+
+private:
+    Connection connection;
+    PostgresConnection::Clock::time_point asked = PostgresConnection::Clock::now();
+};
+
 class Documents : public DocumentStore {
 public:
     explicit Documents(Connection connection) : connection(std::move(connection)) {}
@@ -18,16 +31,16 @@ public:
     void Write(const std::string& path, Json::Object fields,
                Action<ServiceAnswer> answer) override {
         AskWorker(
-            [=, server = connection] {
-                server->Call("write_document", {path, Json(fields).Write()});
+            [=, server = Question(connection)] {
+                server.Call("write_document", {path, Json(fields).Write()});
                 return ServiceAnswer();
             },
             answer);
     }
     void Delete(const std::string& path, Action<ServiceAnswer> answer) override {
         AskWorker(
-            [=, server = connection] {
-                server->Call("delete_document", {path});
+            [=, server = Question(connection)] {
+                server.Call("delete_document", {path});
                 return ServiceAnswer();
             },
             answer);
@@ -35,8 +48,8 @@ public:
     void Read(const std::string& path,
               Action<ServiceAnswer, std::optional<Json::Object>> answer) override {
         AskWorker(
-            [=, server = connection]() -> std::optional<Json::Object> {
-                const Text text = server->Call("read_document", {path});
+            [=, server = Question(connection)]() -> std::optional<Json::Object> {
+                const Text text = server.Call("read_document", {path});
                 if (!text) return std::nullopt;
                 const Json fields = Json::Parse(*text);
                 return fields.AsObject() ? *fields.AsObject() : Json::Object();
@@ -53,8 +66,9 @@ public:
     explicit Realtime(Connection connection) : connection(std::move(connection)) {}
 
     void Read(const std::string& path, Action<ServiceAnswer, Json> answer) override {
-        AskWorker([=, server = connection] { return Parse(server->Call("read_value", {path})); },
-                  answer);
+        AskWorker(
+            [=, server = Question(connection)] { return Parse(server.Call("read_value", {path})); },
+            answer);
     }
     void Write(const std::string& path, Json value, Action<ServiceAnswer> answer) override {
         const Json* special = value.Find(".sv");
@@ -62,6 +76,7 @@ public:
         if (!increment)
             return Transact(
                 path, [=](const Json&) { return value; }, answer);
+        // It is tried whatever became of the questions before it, since nobody asks for it again.
         AskWorker(
             [=, amount = increment->Write(), server = connection] {
                 server->Call("add_to_team", {path, amount});
@@ -72,12 +87,12 @@ public:
     // Reads, decides, and writes only if nobody else has written meanwhile; otherwise begins again.
     void Transact(const std::string& path, Change change, Action<ServiceAnswer> answer) override {
         AskWorker(
-            [=, server = connection] {
+            [=, server = Question(connection)] {
                 for (int tries = 0; tries < MostTries; ++tries) {
-                    const Text current = server->Call("read_value", {path});
+                    const Text current = server.Call("read_value", {path});
                     const std::optional<Json> wanted = change(Parse(current));
                     if (!wanted) return ServiceAnswer::Cancelled();
-                    if (server->Call("swap_value", {path, current, wanted->Write()}) == "t")
+                    if (server.Call("swap_value", {path, current, wanted->Write()}) == "t")
                         return ServiceAnswer();
                 }
                 return ServiceAnswer::Failed("the value keeps changing");
@@ -109,7 +124,7 @@ public:
     void ForgetChoice() override {}
     void SignIn(const std::string&, Action<ServiceAnswer, Account> answer) override {
         AskWorker<Account>(
-            [server = connection] { return AccountOf(server->Call("sign_in").value()); },
+            [server = Question(connection)] { return AccountOf(server.Call("sign_in").value()); },
             On(this, [=, this](const ServiceAnswer& result, const Account& account) {
                 if (result.IsDone()) Change(account);
                 answer(result, account);

@@ -3,7 +3,6 @@
 #include <poll.h>
 #include <postgresql/libpq-fe.h>
 
-#include <chrono>
 #include <memory>
 #include <stdexcept>
 
@@ -35,9 +34,10 @@ PostgresConnection::~PostgresConnection() {
     PQfinish(connection);
 }
 
-PostgresConnection::Text PostgresConnection::Call(const char* function,
-                                                  std::vector<Text> arguments) {
+PostgresConnection::Text PostgresConnection::Call(const char* function, std::vector<Text> arguments,
+                                                  Clock::time_point asked) {
     const std::lock_guard hold(lock);
+    if (asked < gaveUp) Fail("the server does not answer");
     Connect();
     std::vector<const char*> values{secret.c_str()};
     for (const Text& argument : arguments) values.push_back(argument ? argument->c_str() : nullptr);
@@ -70,20 +70,19 @@ void PostgresConnection::Connect() {
     const char* names[] = {"connect_timeout", "client_encoding", "dbname", nullptr};
     const char* values[] = {limit.c_str(), "UTF8", connectionString.c_str(), nullptr};
     connection = PQconnectdbParams(names, values, 1);
-    if (PQstatus(connection) != CONNECTION_OK) Fail(PQerrorMessage(connection));
+    if (PQstatus(connection) != CONNECTION_OK) GiveUp(PQerrorMessage(connection));
     PQsetNoticeProcessor(
         connection, [](void*, const char*) {}, nullptr);
     PQsetnonblocking(connection, 1);
 }
 
 void PostgresConnection::WaitForResult() {
-    using Steady = std::chrono::steady_clock;
-    const auto deadline = Steady::now() + std::chrono::seconds(timeLimitSeconds);
+    const auto deadline = Clock::now() + std::chrono::seconds(timeLimitSeconds);
     for (;;) {
         const int unsent = PQflush(connection);
         if (unsent < 0 || !PQconsumeInput(connection)) Fail(PQerrorMessage(connection));
         if (unsent == 0 && !PQisBusy(connection)) return;
-        if (Steady::now() > deadline || Answers::IsStopping()) Fail("the server does not answer");
+        if (Clock::now() > deadline || Answers::IsStopping()) GiveUp("the server does not answer");
         pollfd socket{PQsocket(connection), static_cast<short>(unsent ? POLLIN | POLLOUT : POLLIN),
                       0};
         poll(&socket, 1, 100);
@@ -94,4 +93,9 @@ void PostgresConnection::WaitForResult() {
 void PostgresConnection::Fail(const std::string& why) {
     PQfinish(std::exchange(connection, nullptr));
     throw std::runtime_error("database: " + FirstLineOf(why));
+}
+
+void PostgresConnection::GiveUp(const std::string& why) {
+    gaveUp = Clock::now();
+    Fail(why);
 }
