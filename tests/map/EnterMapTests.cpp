@@ -200,6 +200,7 @@ struct CountingBanner : MapTopPopupBanner {
 
 TEST_F(EnterMapTest, BannersWaitForTheMapAndForEachOther) {
     Scene::Register<CountingBanner>();
+    CountingBanner::shown.clear();
     MapTopPopupBannerManager& banners = *MapTopPopupBannerManager::Instance;
     banners.ResetMapReady();
     banners.AddTask({"CountingBanner", {1}});
@@ -213,5 +214,17 @@ TEST_F(EnterMapTest, BannersWaitForTheMapAndForEachOther) {
     banners.RemoveTask();
     EXPECT_EQ(CountingBanner::shown, (std::vector{1, 2}));
     EXPECT_EQ(banners.bannerRoot->ChildCount(), 1);
+}
+
+TEST_F(EnterMapTest, BannersQueuedOnTheBoardComeWhenTheMapIsSeenAgain) {
+    Scene::Register<CountingBanner>();
+    CountingBanner::shown.clear();
+    MainBoard::Open(*game);
+    MapTopPopupBannerManager::Instance->AddTask({"CountingBanner", {3}});
+    game->Pass(1);
+    EXPECT_TRUE(CountingBanner::shown.empty());
+    Tap("quitButton");
+    game->Pass(1);
+    EXPECT_EQ(CountingBanner::shown, std::vector{3});
 }
 }  // namespace
