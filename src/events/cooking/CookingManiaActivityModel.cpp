@@ -60,7 +60,7 @@ bool CookingManiaActivityModel::AcivityStarted() const {
 }
 
 const CookingManiaActivityConfig* CookingManiaActivityModel::GetConfig(int stage) const {
-    return TableOf<DTCookingManiaActivity>()->GetConfig(Data.configID, stage);
+    return TableOrEmpty<DTCookingManiaActivity>().GetConfig(Data.configID, stage);
 }
 
 int CookingManiaActivityModel::GetThreshold(int stage) const {
@@ -79,7 +79,7 @@ float CookingManiaActivityModel::GetProgressToNextStage() const {
 void CookingManiaActivityModel::TrySyncAcivityStates() {
     if (MapEventRules::Level() < UnlockLevel) return;
     if (Now() < Data.nextAvailableStartTimestamp || Data.hasStartedToday) return;
-    const auto* schedule = TableOf<DTCookingManiaActivity>()->GetStartSchedule();
+    const auto* schedule = TableOrEmpty<DTCookingManiaActivity>().GetStartSchedule();
     if (!schedule) return;
     const int configID =
         MapEventRules::FromTier(&PlayerActivityTier::CookingManiaActivityConfigDictionary,

@@ -12,7 +12,7 @@
 
 namespace {
 const DTJigsawActivity& Table() {
-    return *TableOf<DTJigsawActivity>();
+    return TableOrEmpty<DTJigsawActivity>();
 }
 
 void Report(const std::string& event, std::optional<int> stage = {}) {

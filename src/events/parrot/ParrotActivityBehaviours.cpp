@@ -3,6 +3,7 @@
 #include "events/kit/ShowPaidRewards.h"
 #include "events/kit/orderbar/TokenBarUnitBehaviour.h"
 #include "events/kit/orderbar/TokenHooks.h"
+#include "events/parrot/DTParrotActivityInfo.h"
 #include "events/parrot/ParrotActivityModel.h"
 #include "framework/core/TimeUtil.h"
 #include "player/PlayerDataComponent.h"
@@ -10,6 +11,7 @@
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
 #include "plugins/popups/GeneralMapPopups.h"
 #include "services/experiments/ABTestManager.h"
+#include "tables/DataTableComponent.h"
 #include "ui/GameUIComponent.h"
 
 namespace {
@@ -31,8 +33,10 @@ bool IsRunning() {
     return Model().ParrotActivityAvailable();
 }
 
+// Without its tables nobody knows what a run has reached, so it stays open until they are there.
 bool IsUnsettled() {
-    return Model().IsHeld() && !IsRunning();
+    return TableOf<DTParrotActivitySchedule>() && TableOf<DTParrotActivityInfo>() &&
+           Model().IsHeld() && !IsRunning();
 }
 
 bool EndedMoreThan(std::int64_t seconds) {

@@ -16,7 +16,7 @@ ParrotActivityModel& Model() {
 }  // namespace
 
 void ParrotActivityEntrance::ChooseSchedule() {
-    const auto& table = *TableOf<DTParrotActivitySchedule>();
+    const auto& table = TableOrEmpty<DTParrotActivitySchedule>();
     schedule = table.GetCurrPreviewSchedule();
     waiting = schedule != nullptr;
     if (!waiting) schedule = table.GetCurrSchedule();

@@ -13,7 +13,7 @@
 
 namespace {
 const DTParrotActivitySchedule& Schedules() {
-    return *TableOf<DTParrotActivitySchedule>();
+    return TableOrEmpty<DTParrotActivitySchedule>();
 }
 
 int LadderFromTier(const ParrotActivityScheduleData& schedule) {
@@ -44,8 +44,9 @@ int ParrotActivityModel::GetActivityID() const {
 }
 
 const StageLadder& ParrotActivityModel::GetLadder() const {
-    if (const int activityID = GetActivityID(); ladderID != activityID) {
-        ladder = TableOf<DTParrotActivityInfo>()->GetLadder(activityID);
+    const auto* table = TableOf<DTParrotActivityInfo>();
+    if (const int activityID = GetActivityID(); table && ladderID != activityID) {
+        ladder = table->GetLadder(activityID);
         ladderID = activityID;
     }
     return ladder;
@@ -57,7 +58,7 @@ const LadderStage* ParrotActivityModel::GetCurrentStage() const {
 }
 
 int ParrotActivityModel::GetMainPropID() const {
-    return TableOf<DTParrotActivityInfo>()->GetMainPropID(GetActivityID());
+    return TableOrEmpty<DTParrotActivityInfo>().GetMainPropID(GetActivityID());
 }
 
 MergeItemData ParrotActivityModel::Tokens(int count) const {

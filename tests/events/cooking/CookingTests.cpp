@@ -63,6 +63,12 @@ TEST_F(Cooking, OneShiftADayWithAnHourBetween) {
     }
 }
 
+TEST_F(Cooking, NoShiftStartsWhileItsTableHasNotArrived) {
+    GameManager::DataTable->GetDataTable<DTCookingManiaActivity>()->Shutdown();
+    Model().TrySyncAcivityStates();
+    EXPECT_FALSE(Model().AcivityStarted());
+}
+
 TEST_F(Cooking, ScoreOfAnOrderRoundsHalvesToEven) {
     for (const auto& [orderScore, count] :
          {std::pair{10, 25}, {50, 124}, {150, 370}, {0, 0}, {-3, 0}})

@@ -166,6 +166,15 @@ TEST_F(Jigsaw, HesitationIsNudgedAndTheBackKeyWaitsForTheDrop) {
     EXPECT_TRUE(IsShown("JigsawActivityPanel"));
 }
 
+TEST_F(Jigsaw, PuzzleOutlivesAVisitWithoutItsTable) {
+    const std::vector<int> statuses = Model().GetStatuses();
+    GameManager::DataTable->GetDataTable<DTJigsawActivity>()->Shutdown();
+    visitor.GoToMap();
+    visitor.GoToBoard();
+    EXPECT_EQ(Model().GetStage(), 1);
+    EXPECT_EQ(Model().GetStatuses(), statuses);
+}
+
 TEST_F(Jigsaw, SavedPuzzleThatDoesNotFitItsStageIsCutAnew) {
     for (const auto& statuses : {std::vector{Available}, std::vector(9, INT_MAX),
                                  std::vector(9, Placed), std::vector(9, -7)}) {

@@ -77,6 +77,15 @@ TEST_F(Parrot, StartingTheNextRunPaysWhatTheLastOneReached) {
     EXPECT_TRUE(Model().ParrotActivityAvailable());
 }
 
+TEST_F(Parrot, EndedRunStaysOpenUntilItsTablesHaveArrived) {
+    Model().AddScore(40);
+    SleepUntil(Model().GetSchedule()->EndMomentTimeStamp() + 60);
+    GameManager::DataTable->GetDataTable<DTParrotActivitySchedule>()->Shutdown();
+    visitor.GoToMap();
+    visitor.Settle();
+    EXPECT_TRUE(Model().IsHeld());
+}
+
 TEST_F(Parrot, EntranceWaitsForTheStartAndThenStartsTheRun) {
     Model().EndActivity();
     game.Frame();

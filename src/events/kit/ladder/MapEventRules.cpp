@@ -51,7 +51,7 @@ int MapEventRules::ChooseGroup(int scheduledGroup, ActivityGroups groups) {
 }
 
 int MapEventRules::FromTier(std::vector<int> (PlayerActivityTier::*list)() const, int group) {
-    const PlayerActivityTier* tier = TableOf<DTPlayerActivityTier>()->GetTier();
+    const PlayerActivityTier* tier = TableOrEmpty<DTPlayerActivityTier>().GetTier();
     const std::vector<int> ids = tier ? (tier->*list)() : std::vector<int>();
     return 1 <= group && group <= std::ssize(ids) ? ids[group - 1] : -1;
 }

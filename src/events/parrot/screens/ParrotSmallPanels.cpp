@@ -11,11 +11,11 @@ FIELDS_OF_AFTER(ParrotActivityReadyPanel, Popup, confirmBtn, mainPanelName)
 FIELDS_OF_AFTER(ParrotActivityFailPanel, Popup, okBtn)
 
 bool ParrrotActivityWaitingPanel::CanOpen() {
-    return TableOf<DTParrotActivitySchedule>()->GetCurrPreviewSchedule() != nullptr;
+    return TableOrEmpty<DTParrotActivitySchedule>().GetCurrPreviewSchedule() != nullptr;
 }
 
 void ParrrotActivityWaitingPanel::OnOpen(const Value&) {
-    if (const auto* coming = TableOf<DTParrotActivitySchedule>()->GetCurrPreviewSchedule())
+    if (const auto* coming = TableOrEmpty<DTParrotActivitySchedule>().GetCurrPreviewSchedule())
         CountDownTo(coming->StartMomentTimeStamp());
 }
 
