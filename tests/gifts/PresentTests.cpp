@@ -1,5 +1,6 @@
 #include "GiftTest.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Particles.h"
 #include "engine/services/Platform.h"
 #include "engine/services/Services.h"
 #include "framework/core/FeatureDates.h"
@@ -8,6 +9,7 @@
 #include "gifts/bubblesale/DTBubbleSale.h"
 #include "gifts/dated/DatedGifts.h"
 #include "gifts/returning/ReturningPlayerModel.h"
+#include "gifts/returning/ReturningPlayerPanel.h"
 #include "gifts/stagereward/LimitedStageReward.h"
 #include "gifts/twoversustwo/TwoVTwoContestMatchRoot.h"
 #include "gifts/twoversustwo/TwoVTwoContestMenus.h"
@@ -15,6 +17,7 @@
 #include "merge/fronts/BubbleSale.h"
 #include "services/language/LocalizedText.h"
 #include "tables/DataTableComponent.h"
+#include "tests/harness/Screens.h"
 #include "tests/harness/ServiceScript.h"
 
 namespace {
@@ -45,6 +48,18 @@ TEST_F(ReturningGift, ComesOnceAGameDayThreeTimes) {
     EXPECT_EQ(paid["ReturningPlayer"].back(), MergeItemData::FromSinglePropID(100754));
 }
 
+TEST_F(ReturningGift, ItsFirecrackersStopWithThePanel) {
+    game.RestartAfter(6 * Day);
+    ASSERT_TRUE(visitor.SettleUntil("ReturningPlayerPanel"));
+    const Ref<Particles> fire = Visitor::FindShown<ReturningPlayerPanel>()->fireCrackParticle;
+    ASSERT_TRUE(visitor.Tap("claimBtn"));
+    ASSERT_TRUE(game.Until([&] { return fire->IsPlaying(); }));
+    ASSERT_TRUE(game.Until([] { return !GameManager::UI->IsShown("ReturningPlayerPanel"); }, 10));
+    if (fire) fire->Clear();
+    game.Pass(4);
+    EXPECT_FALSE(fire && fire->IsPlaying());
+}
+
 struct DatedGifts : GiftTest {
     DatedGifts() : GiftTest("DatedGifts", 6, DateTime::Of(2026, 12, 23, 12)) {}
 };
@@ -59,6 +74,18 @@ TEST_F(DatedGifts, ChristmasLiesStrictlyWithinItsDays) {
         Player().SetReturnPlayerFlag(false);
         EXPECT_EQ(Christmas2026Behaviours::IsOffered(), isOffered) << moment;
     }
+}
+
+TEST_F(DatedGifts, CanBeTakenAlsoWhenItsFigureLacksTheClip) {
+    GameManager::UI->ShowUIForm("AnniversaryPopUp", Always([](UIForm& gift) {
+                                    dynamic_cast<GiftPopup&>(gift).skeletonIntroAnimationName =
+                                        "missing";
+                                }));
+    ASSERT_TRUE(visitor.SettleUntil("AnniversaryPopUp"));
+    game.Pass(2);
+    EXPECT_TRUE(visitor.Tap("confirmButton"));
+    visitor.Settle();
+    EXPECT_EQ(paid["2stAnniversaryGift"].size(), 3u);
 }
 
 TEST_F(DatedGifts, TheAnniversaryCountsTheDaysTogether) {
@@ -85,6 +112,14 @@ TEST_F(WashingDay, OpensFromTheMapAndClosesAtItsEnd) {
     game.Sleep(static_cast<double>(end - Now()));
     EXPECT_FALSE(BubbleSale::Get().IsRunning());
     EXPECT_TRUE(game.Until([] { return !GameManager::UI->IsShown("BubbleSalePanel"); }));
+}
+
+TEST_F(WashingDay, ASaleThatEndsWhileItsPanelLoadsBlocksNothing) {
+    MergeModel::Instance().SetSpecialPreservedBubbleSaleScheduleID(99);
+    GameManager::UI->ShowUIFormWithGlobalMask("BubbleSalePanel");
+    game.Pass(1);
+    EXPECT_FALSE(GameManager::UI->IsShown("BubbleSalePanel"));
+    EXPECT_FALSE(Screens::IsMasked());
 }
 
 TEST_F(WashingDay, APreservedScheduleIsAnnouncedOnceToItsGroup) {
