@@ -185,8 +185,7 @@ void MapTopPanelManager::OnHide(const Action<>& hidden, const Value& userData) {
     Groups().Stop();
     Motion::Kill(*this);
     nextStepBubble->Hide();
-    // What happens on the board is announced when the player is back.
-    banners->ResetMapReady();
+    banners->NotifyMapLeft();
     ShowArea(false);
     CenterForm::OnHide(hidden, userData);
 }

@@ -211,20 +211,32 @@ TEST_F(EnterMapTest, BannersWaitForTheMapAndForEachOther) {
     banners.NotifyMapReady();
     game->Pass(1);
     EXPECT_EQ(CountingBanner::shown, std::vector{1});
-    banners.RemoveTask();
+    auto* banner = banners.bannerRoot->FindBeneath<CountingBanner>();
+    ASSERT_TRUE(banner && banner->IsActive());
+    banner->OnAnimFinish();
     EXPECT_EQ(CountingBanner::shown, (std::vector{1, 2}));
+    banner->OnAnimFinish();
+    EXPECT_FALSE(banner->IsActive());
     EXPECT_EQ(banners.bannerRoot->ChildCount(), 1);
 }
 
-TEST_F(EnterMapTest, BannersQueuedOnTheBoardComeWhenTheMapIsSeenAgain) {
+TEST_F(EnterMapTest, BannersQueuedOnTheBoardComeAtTheNextVisitToTheMapOnly) {
     Scene::Register<CountingBanner>();
     CountingBanner::shown.clear();
+    MapTopPopupBannerManager& banners = *MapTopPopupBannerManager::Instance;
     MainBoard::Open(*game);
-    MapTopPopupBannerManager::Instance->AddTask({"CountingBanner", {3}});
+    for (int news : {3, 4}) banners.AddTask({"CountingBanner", {news}});
     game->Pass(1);
     EXPECT_TRUE(CountingBanner::shown.empty());
+
     Tap("quitButton");
     game->Pass(1);
     EXPECT_EQ(CountingBanner::shown, std::vector{3});
+    MainBoard::Open(*game);
+    banners.bannerRoot->FindBeneath<CountingBanner>(true)->OnAnimFinish();
+    banners.AddTask({"CountingBanner", {5}});
+    Tap("quitButton");
+    game->Pass(1);
+    EXPECT_EQ(CountingBanner::shown, (std::vector{3, 5}));
 }
 }  // namespace

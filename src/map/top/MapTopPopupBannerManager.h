@@ -40,6 +40,9 @@ public:
     void RemoveTask();
     void ResetMapReady() { mapReady = false; }
     void NotifyMapReady();
+    // Drops what the player did not wait for. What is queued from now on, on the board, comes when
+    // the map is seen again.
+    void NotifyMapLeft();
 
 private:
     void ShowNextBanner();

@@ -117,7 +117,6 @@ void AmusementParkPopupBanner::OnInit(const Values& taskData) {
     Values data = taskData;
     data.resize(3);
     const int kind = data[0].Or(0), rest = data[1].Or(0);
-    GetObject().SetActive(true);
     for (int i = 0; i < std::ssize(infos); ++i) infos[i]->SetActive(i + 1 == kind);
     restPlayerNumText->SetText(rest > 0 ? Format("{0}/{1}", rest, data[2].Or(0)) : "");
 
@@ -126,8 +125,5 @@ void AmusementParkPopupBanner::OnInit(const Values& taskData) {
     Sequence steps(*this);
     steps.Append(Motion::MoveLocal(*this, {0, 0}, 0.5f).Ease(Ease::OutBack)).Wait(1.7f);
     steps.Append(Motion::MoveLocal(*this, outOfSight, 0.3f).Ease(Ease::InBack));
-    steps.OnComplete(On(this, [this] {
-        GetObject().SetActive(false);
-        OnAnimFinish();
-    }));
+    steps.OnComplete(On(this, &AmusementParkPopupBanner::OnAnimFinish));
 }

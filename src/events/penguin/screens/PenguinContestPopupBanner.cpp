@@ -23,7 +23,6 @@ void PenguinContestPopupBanner::OnInit(const Values& taskData) {
     Values data = taskData;
     data.resize(5);
     const int from = data[0].Or(0), to = data[1].Or(from), maxHp = data[3].Or(1);
-    GetObject().SetActive(true);
     player->ShowPlayer();
     player->ShowHp(from, maxHp);
     player->Stand("idle");
@@ -53,7 +52,6 @@ void PenguinContestPopupBanner::OnInit(const Values& taskData) {
 
 void PenguinContestPopupBanner::Finish() {
     const bool isOnMap = GetObject().IsActive();
-    GetObject().SetActive(false);
     OnAnimFinish();
     PenguinContestManager& penguin = PenguinContestManager::Instance();
     // While a scene plays, such as a decoration, the defeat waits for a tap on the entrance.
