@@ -33,7 +33,7 @@ void GameLists::ArrangeHooks() {
         "Achievements", "Services.signIn", "WeeklyPass", "Ads.purchaseValues",
         "Player.versionNews", "Board.quickRecipes", "Board.waitingProps", "Screens.atlases",
         "DressUp", "Puzzle", "BoardPass", "Services.scheduleRepairs", "Cake", "Cards",
-        "BubbleSale",
+        "BubbleSale", "Mail",
     });
     Arrange(scheduleRepair, {
         "Race", "Park", "PackChallenge", "CatRescue", "MergeMasters", "EndlessTreasureType2",

@@ -1,4 +1,5 @@
 #include "GiftTest.h"
+#include "framework/startup/MapProcedures.h"
 #include "gifts/mail/MailBoxSingleMailEntry.h"
 #include "gifts/mail/MailManager.h"
 #include "gifts/mail/MailModel.h"
@@ -82,6 +83,13 @@ TEST_F(Mail, ATableThatHasNotArrivedLosesNoLetter) {
     StartAgain();
     EXPECT_TRUE(IsInBox(Letter));
     EXPECT_TRUE(Post().IsMailIDClaimed(Letter + 1));
+}
+
+TEST_F(Mail, ASaveRestoredDuringTheGameGetsItsLettersWithTheNewMap) {
+    Rows() = {{.mailID = Letter}};
+    Post().OnReset();
+    GameManager::Procedure->GetProcedure<ProcedureMap>()->BackToLaunch();
+    EXPECT_TRUE(game.Until([] { return IsInBox(Letter); }, 10));
 }
 
 TEST_F(Mail, TheFirstAttachmentOfAManualLetterStaysAndIsPaidOnce) {

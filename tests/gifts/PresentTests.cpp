@@ -6,6 +6,7 @@
 #include "framework/core/FeatureDates.h"
 #include "gifts/achievements/AchievementModel.h"
 #include "gifts/bubblesale/BubbleSaleBehaviours.h"
+#include "gifts/bubblesale/BubbleSaleScreens.h"
 #include "gifts/bubblesale/DTBubbleSale.h"
 #include "gifts/dated/DatedGifts.h"
 #include "gifts/returning/ReturningPlayerModel.h"
@@ -19,6 +20,7 @@
 #include "tables/DataTableComponent.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/ServiceScript.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
 
 namespace {
 struct ReturningGift : GiftTest {
@@ -108,10 +110,12 @@ struct WashingDay : GiftTest {
 TEST_F(WashingDay, OpensFromTheMapAndClosesAtItsEnd) {
     ASSERT_TRUE(BubbleSale::Get().IsRunning());
     ASSERT_TRUE(visitor.Open("BubbleSaleEntrance", "BubbleSalePanel"));
+    const Ref<CountdownTimer> countdown = Visitor::FindShown<BubbleSalePanel>()->countdownTimer;
     const std::int64_t end = BubbleSaleBehaviours::CurrentSchedule()->EndDayTimeStamp();
     game.Sleep(static_cast<double>(end - Now()));
     EXPECT_FALSE(BubbleSale::Get().IsRunning());
     EXPECT_TRUE(game.Until([] { return !GameManager::UI->IsShown("BubbleSalePanel"); }));
+    EXPECT_TRUE(!countdown || countdown->CountdownOver.Empty());
 }
 
 TEST_F(WashingDay, ASaleThatEndsWhileItsPanelLoadsBlocksNothing) {

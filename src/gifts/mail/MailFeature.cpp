@@ -13,6 +13,7 @@ void AddMail(Feature& mail) {
     mail.Implements<MailOnMap, MailManager>();
     mail.Behaviours(StorageExpansionMailBehaviours::GetCustomContentBehaviour);
     mail.OnMapStart([] { MailManager::Instance().Init(); });
+    mail.OnMapPreparation([](PendingWorks&) { MailManager::Instance().OnMapPreparation(); });
     mail.OnNewDay([] { MailManager::Instance().OnNewDay(); });
     mail.OnSaveLoaded([] { MailManager::Instance().OnReset(); });
 }

@@ -40,8 +40,12 @@ void MailManager::Init() {
 }
 
 void MailManager::OnReset() {
-    isInit = false;
+    wasReset |= std::exchange(isInit, false);
     GameManager::Event->Subscribe<CommonEventArgs>(On(this, &MailManager::CommonEventCallBack));
+}
+
+void MailManager::OnMapPreparation() {
+    if (std::exchange(wasReset, false)) Init();
 }
 
 void MailManager::CommonEventCallBack(const CommonEventArgs& event) {

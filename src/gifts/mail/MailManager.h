@@ -30,7 +30,9 @@ public:
     // Tidies the mailbox and delivers what is due. Runs once, and once again after OnReset.
     void Init();
     void OnNewDay() { CheckNewMail(); }
+    // Another save was loaded. When that happens after the start, the map is prepared anew.
     void OnReset();
+    void OnMapPreparation();
 
     // ---- The mailbox
     bool IsOn() const override { return true; }
@@ -69,4 +71,5 @@ private:
     void RemoveAllDuplicateInFinishedMailIDList();
 
     bool isInit = false;
+    bool wasReset = false;  // after the first Init
 };
