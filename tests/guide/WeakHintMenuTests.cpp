@@ -9,7 +9,13 @@ namespace {
 struct WeakHints : PlayTest {
     static WeakHintMenu& Hint() { return *GameManager::UI->GetUIForm<WeakHintMenu>(); }
     static bool IsShown() { return GameManager::UI->IsShown<WeakHintMenu>(); }
-    static Vector2 Middle() { return GameRun::PointOf(Hint().root->GetObject()); }
+    // Below it lies what it is about.
+    static Vector2 MiddleOfLowerEdge() {
+        const Transform& plate = Hint().root->GetTransform();
+        const Vector2 edge(plate.GetRect().Center().x, plate.GetRect().y);
+        const Vector2 place = plate.ToWorld(edge) * Screen::UnitsPerWorldUnit;
+        return {Screen::Size().x / 2 + place.x, Screen::Size().y / 2 - place.y};
+    }
     // From the middle of the screen, in layout units.
     void Show(const std::string& term, Vector2 place, const UIExtension::Texts& args = {}) {
         UIExtension::ShowWeakHint(term, place / Screen::UnitsPerWorldUnit, args);
@@ -20,11 +26,11 @@ struct WeakHints : PlayTest {
 TEST_F(WeakHints, RiseWhereThePlayerTappedAndGoByThemselves) {
     Show("Account.Choose.Area", {100, 200}, {"3"});
     EXPECT_EQ(Hint().weakHintText->Target().GetText(), "Area 3");
-    EXPECT_NEAR(Middle().x, 640, 1);
-    EXPECT_NEAR(Middle().y, 760, 1);
+    EXPECT_NEAR(MiddleOfLowerEdge().x, 640, 1);
+    EXPECT_NEAR(MiddleOfLowerEdge().y, 760, 1);
     game.Pass(1.1);
     ASSERT_TRUE(IsShown());
-    EXPECT_NEAR(Middle().y, 680, 3);
+    EXPECT_NEAR(MiddleOfLowerEdge().y, 680, 3);
 
     Show("new_items", {0, 0});  // begins anew
     EXPECT_EQ(Hint().root->alpha, 1);
@@ -39,11 +45,11 @@ TEST_F(WeakHints, StayWhollyOnTheScreen) {
         Show("Merge.BoardFull", {side * 530, 0});
         const float half = Hint().root->GetTransform().GetWidth() * 1.1f / 2;
         EXPECT_GT(half, 250);
-        EXPECT_NEAR(Middle().x + side * half, 540 + side * 540, 1);
+        EXPECT_NEAR(MiddleOfLowerEdge().x + side * half, 540 + side * 540, 1);
     }
     UIExtension::ShowWeakHint("Merge.BoardFull");
     game.Pass(0.1);
-    EXPECT_NEAR(Middle().y, 1920 - 288, 1);
+    EXPECT_NEAR(MiddleOfLowerEdge().y, 1920 - 288, 1);
 }
 
 TEST_F(WeakHints, LetTheBoardBePlayedThroughThem) {
