@@ -9,6 +9,7 @@
 #include "events/excavation/ExcavationEntrances.h"
 #include "events/excavation/ExcavationPanels.h"
 #include "events/excavation/ExcavationWidgets.h"
+#include "events/kit/board/BoardReport.h"
 #include "framework/core/GameManager.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/steps/ProcessType.h"
@@ -206,6 +207,9 @@ ActivityBoardKind Board() {
     board.propAppeared = OnPropAppeared;
     board.propFound =
         board.propUncovered = [](int propID) { Model().TryMarkPropAsCollected(propID); };
+    board.merged = [](int newPropID) {
+        BoardReport::Send("Excavation_PropMerge", {{"PropID", newPropID}});
+    };
     board.collectScore = CollectScore;
     board.isLastTreasure = [](int propID) { return Model().PlainID(propID) == LastTreasure; };
     board.skin = [] { return Model().CurrentSuffix(); };

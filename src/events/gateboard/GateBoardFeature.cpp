@@ -5,6 +5,7 @@
 #include "events/gateboard/GateboardActivityProgressBar.h"
 #include "events/gateboard/GateboardCollectionScreens.h"
 #include "events/gateboard/GateboardOpenGateMenu.h"
+#include "events/kit/board/BoardReport.h"
 #include "events/kit/board/EventTutorial.h"
 #include "events/kit/edition/EditionEntrances.h"
 #include "events/kit/edition/EditionMenus.h"
@@ -71,6 +72,23 @@ void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
     EditionPlugins::AddBarUnit(content, Event(), "GateboardActivityEntranceUnit");
 }
 
+// Analytics follows the end of the main chain and of the buttons' chain.
+void ReportMerge(int newPropID) {
+    struct Milestone {
+        int offset;  // from the first prop of the edition
+        const char* event;
+    };
+    constexpr Milestone Milestones[] = {{12, "Fashion_Flower13"},
+                                        {109, "Fashion_Butterfly10"},
+                                        {108, "Fashion_Butterfly9"},
+                                        {107, "Fashion_Butterfly8"},
+                                        {106, "Fashion_Butterfly7"}};
+    if (!Event().Edition()) return;
+    for (auto& [offset, event] : Milestones)
+        if (newPropID == Event().Edition()->basePropID + offset)
+            BoardReport::Send(event, {{"PropID", newPropID}});
+}
+
 ActivityBoardKind Board() {
     auto board = EditionManager::BoardOf<GateboardActivityManager>(MergeComponentType::GateBoard_5);
     board.firstPropsHoldRewards = true;
@@ -81,6 +99,7 @@ ActivityBoardKind Board() {
     board.refuseMerge = [](int propID) -> std::string {
         return Event().IsBeyondStage(propID) ? "WeakHint.EnterNextStageFirst" : "";
     };
+    board.merged = ReportMerge;
     return board;
 }
 

@@ -78,6 +78,7 @@ TEST(SideBoards, AnEagerPlayerPassesAllDoorsAndSewsTheGownWithinAWeek) {
     run.player.PlayUntil([] { return Rooms().PropEverGet(501014); });
 
     EXPECT_LE(pins, PinsOfAWeek);
+    EXPECT_EQ(run.game.GetServices().CountOf("Fashion_Flower13"), 2);
     ExpectFinished({GateboardGuide_A2_G1_S1, GateboardGuide_A2_G1_S3, GateboardGuide_A2_G2_S1});
     run.ExpectTheMainBoardUnharmed();
     EXPECT_THAT(missing.Lines(), testing::IsEmpty());
@@ -96,6 +97,7 @@ TEST(SideBoards, AnEagerPlayerDigsToTheBottomWinsAllStagesAndFindsEverything) {
 
     EXPECT_EQ(Dig().GetCurrDepth(), 3700);
     EXPECT_EQ(run.game.GetServices().CountOf("Excavation_Clear"), 1);
+    EXPECT_GT(run.game.GetServices().CountOf("Excavation_PropMerge"), 0);
     ExpectFinished(
         {ExcavationActivity_A1_G1_S4, ExcavationActivity_A1_G2_S1, ExcavationActivity_A1_G2_S2});
     run.ExpectTheMainBoardUnharmed();
