@@ -49,8 +49,9 @@ void RegisterStorage() {
     Scene::Register<StorageButtonDropReceiver, StorageMenuBoardButtonDropReceiver>();
     Scene::Register<MergeStorageMenu, MergeStorageIndexButton, MergeStorageBottomBar,
                     MergeStorageLayoutController>();
-    Scene::Register<MergeStorageChessBoard, MergeStorageSquare, MergeStoragePropsManager,
-                    MergeStorageProp, MergeStorageLockedProp, MergeStorageLockedPropBreakEffect>();
+    Scene::Register<MergeStorageChessBoard, MergeStorageChessBoardGenerator, MergeStorageSquare,
+                    MergeStoragePropsManager, MergeStorageProp, MergeStorageLockedProp,
+                    MergeStorageLockedPropBreakEffect>();
     Scene::Register<MergeGeneratorStoragePage, MergeGeneratorStorageSeriesButton,
                     MergeGeneratorStorageMaterialSlot, MergeStorageAutoRecyclePanel>();
 }

@@ -9,8 +9,9 @@
 #include "merge/inventory/storage/board/MergeStoragePropsManager.h"
 
 FIELDS_OF(MergeStorageSquare, squareImage)
-FIELDS_OF(MergeStorageChessBoard, squareTemplate, normalBackground, specialBackground,
-          oddSquareNormal, evenSquareNormal, oddSquareSpecial, evenSquareSpecial, positionForGuide)
+FIELDS_OF(MergeStorageChessBoardGenerator, square)
+FIELDS_OF(MergeStorageChessBoard, generator, normalBackground, specialBackground, oddSquareNormal,
+          evenSquareNormal, oddSquareSpecial, evenSquareSpecial, positionForGuide)
 FIELDS_OF(MergeStorageLockedPropBreakEffect, skeleton)
 FIELDS_OF(MergeStorageLockedProp, staticIceImage, specialIceImage)
 
@@ -18,11 +19,12 @@ void MergeStorageSquare::PointerClick(PointerEvent&) {
     if (FilledProp) MergeStoragePropsManager::Instance->OnTap(*FilledProp);
 }
 
-const std::vector<Ref<MergeStorageSquare>>& MergeStorageChessBoard::GetSquares() {
+std::vector<Ref<MergeStorageSquare>> MergeStorageChessBoardGenerator::GenerateChestBoard() {
     constexpr int Columns = StoragePages::Columns, Middle = Columns / 2;
-    const float step = squareTemplate->GetTransform().GetWidth();
-    for (int i = static_cast<int>(squares.size()); i < StoragePages::SlotsPerPage; ++i) {
-        SceneObject& made = squareTemplate->GetObject().Copy(&GetObject());
+    const float step = square->GetTransform().GetWidth();
+    std::vector<Ref<MergeStorageSquare>> squares;
+    for (int i = 0; i < StoragePages::SlotsPerPage; ++i) {
+        SceneObject& made = square->GetObject().Copy(&GetObject());
         made.SetName(Format("Square_{0}", i));
         const Vector2 cell(static_cast<float>(i % Columns - Middle),
                            static_cast<float>(Middle - i / Columns));
@@ -30,6 +32,11 @@ const std::vector<Ref<MergeStorageSquare>>& MergeStorageChessBoard::GetSquares()
         made.SetActive(true);
         squares.emplace_back(made.Find<MergeStorageSquare>());
     }
+    return squares;
+}
+
+const std::vector<Ref<MergeStorageSquare>>& MergeStorageChessBoard::GetSquares() {
+    if (squares.empty()) squares = generator->GenerateChestBoard();
     return squares;
 }
 

@@ -24,9 +24,19 @@ public:
     void PointerClick(PointerEvent& event) override;
 };
 
+// Lays out the squares of a page from one sample.
+class MergeStorageChessBoardGenerator : public Component {
+public:
+    Ref<MergeStorageSquare> square;  // the sample; as large as the step from one to the next
+    HAS_FIELDS
+
+    // Row by row, around its own middle.
+    std::vector<Ref<MergeStorageSquare>> GenerateChestBoard();
+};
+
 class MergeStorageChessBoard : public Component {
 public:
-    Ref<MergeStorageSquare> squareTemplate;  // as large as the step from one to the next
+    Ref<MergeStorageChessBoardGenerator> generator;
     Ref<SceneObject> normalBackground, specialBackground;
     Colour oddSquareNormal, evenSquareNormal, oddSquareSpecial, evenSquareSpecial;
     Ref<Transform> positionForGuide;
