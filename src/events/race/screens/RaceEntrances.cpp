@@ -125,7 +125,7 @@ void RaceActivityV2EntranceUnit::UpdateProgressSliderRedPointAndClaimButton() {
     rankText->SetText(std::to_string(Race().PlayerRank()));
 }
 
-void RaceActivityV2EntranceUnit::ShowRewardFlyIn(Vector2 worldPosition) {
+void RaceActivityV2EntranceUnit::ShowBasePropFlyIn(Vector2 worldPosition) {
     SceneObject& flyer = flyRewardRoot->GetObject();
     flyer.SetActive(true);
     flyer.SetParent(&GetGameTopBar()->rewardFlyerRoot->GetObject(), Keep::WorldPlace);

@@ -38,7 +38,8 @@ public:
     void OnUnspawn() override;
     void OnUpdate(float deltaTime, float realElapseSeconds) override;
     void OnRefresh() override { UpdateBtnAndInfoState(); }
-    void ShowRewardFlyIn(Vector2 worldPosition) override;
+    void ShowRewardFlyIn(Vector2 worldPosition) override { ShowBasePropFlyIn(worldPosition); }
+    void ShowBasePropFlyIn(Vector2 worldPosition);  // the points of an order, from there
 
 private:
     void UpdateBtnAndInfoState();
