@@ -17,6 +17,7 @@
 #include "map/MapDecorationBGPanel.h"
 #include "map/decoration/DecorationModel.h"
 #include "merge/board/model/MergeModel.h"
+#include "merge/inventory/BubbleManager.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
 #include "tests/harness/EagerPlayer.h"
@@ -41,6 +42,7 @@ ACTIONS is a file, or - for the keyboard, with one action a line:
   board                   opens the board; its squares are ROW COLUMN, from 0 0 to 8 6
   put PROP ROW COLUMN [ATTACHMENT]  in place of what lies there; PROP 0 empties the square
   clear                   takes all props off the board
+  bubbles                 from now on each merge brings a bubble
   tap-square ROW COLUMN
   drag-square ROW COLUMN ROW COLUMN
   feature NAME [STATION]  begins anew on a day, level and wave at which this feature runs, and
@@ -172,6 +174,8 @@ const std::map<std::string, std::function<void(GameRun&, std::istream&)>> action
     {"board", [](GameRun& game, std::istream&) { MainBoard::Open(game); }},
     {"put", Put},
     {"clear", [](GameRun& game, std::istream&) { MainBoard::Clear(game); }},
+    {"bubbles",
+     [](GameRun&, std::istream&) { BubbleManager::Instance().debugMode_alwaysPopBubble = true; }},
     {"tap-square", [](GameRun& game, std::istream& words) { game.Tap(NextSquare(words)); }},
     {"drag-square",
      [](GameRun& game, std::istream& words) {
