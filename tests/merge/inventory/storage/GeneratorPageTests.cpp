@@ -143,6 +143,8 @@ TEST_F(GeneratorPages, MaterialsBecomePointsAndPointsPropsOnTheWayBack) {
     EXPECT_EQ(Text(), "");
 
     TurnTo(102);
+    EXPECT_TRUE(Page().generatorContent->IsActive());
+    EXPECT_FALSE(Page().instrumentContent->IsActive());  // no heading over nothing
     for (auto* series : Page().GetObject().FindAllBeneath<MergeGeneratorStorageSeriesButton>())
         if (series->redPoint->IsActive()) Tap(*series);
     Tap(*Page().materialSlots[0]);

@@ -94,7 +94,9 @@ void MergeGeneratorStoragePage::Show() {
 }
 
 void MergeGeneratorStoragePage::AddSeriesButtons(bool ofGenerators, SceneObject& list) {
-    for (auto& entry : MergeModel::Instance().GetVisibleGeneratorStorage(ofGenerators)) {
+    const auto entries = MergeModel::Instance().GetVisibleGeneratorStorage(ofGenerators);
+    list.GetParent()->SetActive(!entries.empty());  // with its heading
+    for (auto& entry : entries) {
         SceneObject& made = seriesButtonTemplate->GetObject().Copy(&list);
         made.SetActive(true);
         seriesButtons.emplace_back(made.Find<MergeGeneratorStorageSeriesButton>());
