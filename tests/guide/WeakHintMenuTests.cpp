@@ -47,6 +47,10 @@ TEST_F(WeakHints, StayWhollyOnTheScreen) {
         EXPECT_GT(half, 250);
         EXPECT_NEAR(MiddleOfLowerEdge().x + side * half, 540 + side * 540, 1);
     }
+    Show("Merge.BoardFull", {0, 950});
+    game.Pass(1.1);
+    EXPECT_GE(MiddleOfLowerEdge().y, Hint().root->GetTransform().GetHeight());
+
     UIExtension::ShowWeakHint("Merge.BoardFull");
     game.Pass(0.1);
     EXPECT_NEAR(MiddleOfLowerEdge().y, 1920 - 288, 1);

@@ -26,9 +26,12 @@ void WeakHintMenu::SetHintText(const std::string& content, Vector2 position,
     weakHintText->OnLocalize(true);
     FitPlate();
 
-    const float half = std::min(root->GetTransform().GetWidth() * LargestScale, ColumnWidth) / 2;
+    const Transform& plate = root->GetTransform();
+    const float half = std::min(plate.GetWidth() * LargestScale, ColumnWidth) / 2;
     const float middle = Screen::Size().x / 2, leeway = ColumnWidth / 2 - half;
-    newStartPos = {std::clamp(position.x, middle - leeway, middle + leeway), position.y};
+    const float highest = Screen::Size().y - plate.GetHeight() - RiseHeight;
+    newStartPos = {std::clamp(position.x, middle - leeway, middle + leeway),
+                   std::min(position.y, highest)};
 }
 
 void WeakHintMenu::FitPlate() {
