@@ -84,7 +84,8 @@ const Life::Row sale(
      .measure =
          [](const Life::Amounts&) {
              return Life::Amounts{{"swaps", Sale().Data.currentRoundFinishedTaskCount}};
-         }});
+         },
+     .schedule = {"DTRecycleTaskV2", "recycleTaskV2Schedules"}});
 
 void CrowdTheBoard(Visitor& visitor) {
     visitor.GoToBoard();

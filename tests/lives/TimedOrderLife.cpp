@@ -37,5 +37,6 @@ const Life::Row dog(
      .measure =
          [](const Life::Amounts&) {
              return Life::Amounts{{"wins", Model().Data.winStreakCount}};
-         }});
+         },
+     .schedule = {"DTTimeLimitedMergeTask", "scheduleDatas"}});
 }  // namespace

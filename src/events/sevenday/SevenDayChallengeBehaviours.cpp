@@ -123,6 +123,11 @@ std::string SevenDayChallengeBehaviours::ResolvePopUpAssetName(const std::string
                                                  : baseName;
 }
 
+std::string SevenDayChallengeBehaviours::SkinPicture(const char* name) {
+    const SevenDayChallengeSchedule* week = Manager().ScheduleData();
+    return Format("SevenDayAtlas[{0}]", Format(name, week ? week->skinID : 1));
+}
+
 void SevenDayChallengeBehaviours::RefreshMergeBarEntranceIfOnMergeBoard() {
     if (const auto unit = SevenDayChallengeEntranceUnitBehaviour::current) unit->EnsureUnit();
 }
@@ -146,6 +151,10 @@ void SevenDayChallengeEntranceUnit::Refresh(bool) {
     const int count = Manager().GetAllDayCanClaimTaskNum();
     redPoint->SetActive(count > 0);
     redPointNumText->SetText(std::to_string(count));
+}
+
+std::string SevenDayChallengeEntranceUnit::TokenIcon() const {
+    return SevenDayChallengeBehaviours::SkinPicture("SDC_EntranceIcon{0}");
 }
 
 void SevenDayChallengeEntranceUnit::OnButtonClick() {

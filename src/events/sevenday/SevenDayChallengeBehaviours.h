@@ -17,6 +17,8 @@ void GetCustomContentBehaviour(CustomContentBehaviourCollection& content);
 void GetMergeBarUnitCustomContentBehaviour(CustomContentBehaviourCollection& content);
 // One skin has a layout of its own.
 std::string ResolvePopUpAssetName(const std::string& baseName);
+// The picture that the week's skin has under this name: "SDC_Back_{0}".
+std::string SkinPicture(const char* name);
 // Opens a week that is due, and brings its unit into the bar.
 void RefreshMergeBarEntranceIfOnMergeBoard();
 }  // namespace SevenDayChallengeBehaviours
@@ -33,6 +35,7 @@ protected:
     bool IsRunning() const override;
     std::optional<std::int64_t> EndTime() const override;
     void Refresh(bool skipAnim) override;
+    std::string TokenIcon() const override;
     void OnButtonClick() override;
     void OnCountdownOver() override;
 };

@@ -9,11 +9,11 @@
 #include "engine/data/Json.h"
 #include "events/kit/draws/TableRows.h"
 #include "events/kit/draws/WaveReport.h"
+#include "events/masters/MergeMastersModel.h"
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "map/top/MapTopPopupBannerManager.h"
-#include "merge/fronts/MergeMastersFront.h"
 #include "player/PlayerDataComponent.h"
 #include "player/rewards/RewardManager.h"
 #include "tables/GameConfig.h"
@@ -49,7 +49,7 @@ bool IsUnlocked() {
 }
 
 bool UseAltMode() {
-    return MergeMastersFront::Get().MergeMastersRound().has_value();
+    return MergeMastersModel::Instance().PlayerAvailable();
 }
 
 void Tell(SevenDayChallengeInfoEventType type) {

@@ -5,6 +5,7 @@
 #include "engine/base/DateTime.h"
 #include "engine/ui/Button.h"
 #include "events/recycle/jumble/DTRecycleTaskV2.h"
+#include "events/recycle/jumble/RecycleTaskV2Entrance.h"
 #include "events/recycle/jumble/RecycleTaskV2Model.h"
 #include "events/recycle/jumble/RecycleTaskV2Unit.h"
 #include "events/recycle/ragcart/RecycleTaskModel.h"
@@ -65,14 +66,30 @@ TEST_F(JumbleSale, TaskIsReplacedAndTheStallLeavesAtItsEnd) {
     EXPECT_FALSE(Data().stage2Active);
 }
 
-TEST_F(JumbleSale, RewardPanelThatFailsLeavesNoHiddenProp) {
-    OpenStall();
-    FormFaults::FailOnce({"RecycleTaskV2RewardPanel"});
-    ASSERT_TRUE(Visitor(game).Tap(*Stall()->m_ClaimButton));
-    game.Pass(3);
-    EXPECT_EQ(Reports("ZivaRecycle2_Commit"), 1);
-    for (const auto& prop : Board().GetAllProps())
-        EXPECT_NE(prop->GetMovementState(), PropMovementState::Hidden);
+TEST_F(JumbleSale, RewardPanelThatFailsOrHidesEarlyLeavesNoHiddenProp) {
+    for (const bool fails : {true, false}) {
+        OpenStall();
+        if (fails) FormFaults::FailOnce({"RecycleTaskV2RewardPanel"});
+        ASSERT_TRUE(Visitor(game).Tap(*Stall()->m_ClaimButton));
+        if (!fails) {
+            ASSERT_TRUE(game.Until([] { return IsShown("RecycleTaskV2RewardPanel"); }));
+            GameManager::UI->HideUIForm(Visitor::FindShown("RecycleTaskV2RewardPanel"));
+        }
+        game.Pass(3);
+        for (const auto& prop : Board().GetAllProps())
+            EXPECT_NE(prop->GetMovementState(), PropMovementState::Hidden);
+        EXPECT_FALSE(Screens::IsMasked());
+        SleepUntil(Data().nextTaskRefreshTimestamp);
+        Settle();
+    }
+    EXPECT_EQ(Reports("ZivaRecycle2_Commit"), 2);
+}
+
+TEST_F(JumbleSale, AnnouncementClosesWhenTheTagsEnd) {
+    Screens::Open<RecycleTaskV2MainPanel>(game);
+    SleepUntil(Data().part1EndTimestamp);
+    game.Pass(2);
+    EXPECT_FALSE(IsShown("RecycleTaskV2MainPanel"));
     EXPECT_FALSE(Screens::IsMasked());
 }
 
@@ -103,6 +120,19 @@ TEST_F(RagCart, GroupIsWorthNearlyAHundred) {
     EXPECT_EQ(GetCurrGroup({103216, 103213, 103214}), (std::vector{103216, 103213, 103214}));
     EXPECT_TRUE(GetCurrGroup({103216, 103216}).empty());
     EXPECT_TRUE(GetCurrGroup({103213, 103214, 103215}).empty());
+}
+
+// Whatever the wave's orders still need, the player's other old props make a fair group.
+TEST_F(RagCart, FindsAGroupInEachLateWave) {
+    using namespace RecycleTaskTargetUtil;
+    std::vector<int> all;
+    for (const auto& row : TableOf<DTRecycleTask>()->recycleTaskConfigs) all.push_back(row.propID);
+    for (int wave = RecycleTaskModel::FirstWave; wave < 99; ++wave) {
+        GameManager::MergeTask->DEBUG_SetMergeTaskIdToBeginingOfTargetSingleWaveIndex(wave);
+        const std::vector<int> spare = RemoveAllPropRelativeToNext14Tasks(all);
+        EXPECT_NEAR(GetEnergyRewardNumFromIds(GetCurrGroup(spare)), 100, 10) << "wave " << wave;
+        EXPECT_GT(spare.size(), 10u) << "wave " << wave;
+    }
 }
 
 TEST_F(RagCart, FourthGroupWaitsForTheNextDay) {

@@ -10,6 +10,7 @@
 #include "events/sevenday/screens/SevenDayChallengeProgressBar.h"
 #include "events/sevenday/screens/SevenDayChallengeWinningStreakRoot.h"
 #include "events/sevenday/screens/SevenDayTaskCards.h"
+#include "merge/orders/MergeTaskComponent.h"
 #include "player/PlayerDataComponent.h"
 #include "player/TaskPassTaskType.h"
 #include "tables/DataTableComponent.h"
@@ -52,6 +53,24 @@ TEST_F(SevenDay, LaterDaysCountButWaitForTheirDay) {
     EXPECT_EQ(Manager().GetAllDayCanClaimTaskNum(), 4);
 }
 
+TEST_F(SevenDay, FinishedTasksAreToldOnTheMapOneAfterTheOther) {
+    const auto banner = [] {
+        return Visitor::FindShown("MapTopPanelManager")
+            ->GetObject()
+            .FindBeneath<SevenDayChallengeAchieveProp>();
+    };
+    Manager().UpdateTask(FinishOrder_1, 8);  // also finishes one of tomorrow's
+    Manager().UpdateTask(Merge_2, 100);
+    game.Pass(4);
+    ASSERT_TRUE(Visitor(game).Tap("quitButton"));
+    for (const char* told : {"3/3", "100/100"}) {
+        ASSERT_TRUE(game.Until(
+            [&] { return banner() && banner()->card->progressText->GetText() == told; }));
+        game.Pass(1.5);
+    }
+    EXPECT_FALSE(banner());
+}
+
 TEST_F(SevenDay, OtherTargetKeepsTheShareThatIsDone) {
     Task task{.condition = 7, .taskProgress = 7};
     task.ChangeToAltMode(31);
@@ -64,8 +83,24 @@ TEST_F(SevenDay, OtherTargetKeepsTheShareThatIsDone) {
     EXPECT_EQ(task.taskProgress, 0);
 }
 
+TEST_F(SevenDay, AfterTheMainLineCoinTasksAskForMasterPoints) {
+    Manager().UpdateTask(GetGold_6, 150);
+    Manager().TryApplyAltMode();
+    EXPECT_EQ(Model().GetProgressData(104)->condition, 300);
+    Visitor(game).BecomePlayer(37, 100);
+    for (int order : Ids(GameManager::MergeTask->GetCurrentMergeTaskIds()))
+        GameManager::MergeTask->FinishMergeTask(order);
+    Manager().TryApplyAltMode();
+    Manager().TryEndAltMode();  // a guild's round that ends changes nothing
+    EXPECT_EQ(Model().GetProgressData(104)->condition, 165);
+    EXPECT_EQ(Model().GetProgressData(104)->taskProgress, 82);
+}
+
 TEST_F(SevenDay, TaskWithoutRowOrRecordIsLeftOut) {
     Data().taskProgressDic.erase(102);
+    for (auto& [id, task] : Data().taskProgressDic) task.taskHasBeenClaimed = id / 100 == 1;
+    EXPECT_TRUE(Manager().GetTargetDayIsAllClaimed(1));
+    for (auto& [id, task] : Data().taskProgressDic) task.taskHasBeenClaimed = false;
     std::erase_if(Table().sevenDayChallengeInfo, [](auto& row) { return row.taskID == 101; });
     EXPECT_FALSE(Manager().ClaimTaskReward(101));
     EXPECT_FALSE(Model().GetProgressData(101)->taskHasBeenClaimed);
@@ -101,6 +136,7 @@ TEST_F(SevenDay, TaskWithoutRibbonsLeavesNoMask) {
     ASSERT_TRUE(visitor.Tap("wholePropButton"));
     visitor.Settle();
     EXPECT_TRUE(Model().CheckProgressHasClaimed(0));
+    EXPECT_FALSE(Screens::IsMasked());
 }
 
 TEST_F(SevenDay, ThirdStarOpensTheChest) {

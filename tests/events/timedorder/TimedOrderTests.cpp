@@ -10,6 +10,8 @@
 #include "events/timedorder/TimedOrderRewards.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/events/EventComponent.h"
+#include "merge/board/MergeComponent.h"
+#include "merge/board/MergeComponentType.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/inventory/Production.h"
 #include "merge/orders/MergeTaskComponent.h"
@@ -41,6 +43,23 @@ struct TimedOrder : MapEventTest {
     static TimeLimitedMergeTaskModel& Model() { return TimeLimitedMergeTaskModel::Instance(); }
     static TimeLimitedMergeTaskModelData& Data() { return Model().Data; }
     static int PropsOnTheBoard() { return static_cast<int>(Board().GetAllProps().size()); }
+    // Starts a dish of the dog's order in its instrument.
+    Ref<PropLogic> CookForTheDog() {
+        RevealBoard();
+        Visitor(game).Settle();
+        const DTMergeLevelGoodsCookingData* recipe = nullptr;
+        for (const MergeItemData& item :
+             GameManager::MergeTask->GetRow(Data().currentTaskID)->RecipeItemDataList())
+            if (!recipe) recipe = Production::RecipeOf(item.itemID);
+        if (!recipe) throw std::runtime_error("the dog's order asks for no dish");
+        const auto* instruments =
+            TableOf<DTMergePropMergeData>()->GetDataRow(recipe->instrumentType);
+        const Ref<PropLogic> instrument = Put(instruments->MergeRoute().back(), 4, 3);
+        for (int material : Production::MaterialsOf(recipe->goodsID))
+            instrument->TryStorePropAsMaterial(material, "");
+        EXPECT_TRUE(instrument->StartCooking(true));
+        return instrument;
+    }
     void WinWithoutTheReward() {
         ASSERT_TRUE(Model().TryStartTask());
         Model().OnTaskClaimStarted(Data().currentTaskID);
@@ -131,21 +150,35 @@ TEST_F(TimedOrder, StartPanelThatFailsStillBringsTheDog) {
 }
 
 TEST_F(TimedOrder, DogFinishesADishOfItsOrder) {
-    RevealBoard();
-    Visitor(game).Settle();
-    const DTMergeLevelGoodsCookingData* recipe = nullptr;
-    for (const MergeItemData& item :
-         GameManager::MergeTask->GetRow(Data().currentTaskID)->RecipeItemDataList())
-        if (!recipe) recipe = Production::RecipeOf(item.itemID);
-    ASSERT_TRUE(recipe);
-    const auto* instruments = TableOf<DTMergePropMergeData>()->GetDataRow(recipe->instrumentType);
-    const Ref<PropLogic> instrument = Put(instruments->MergeRoute().back(), 4, 3);
-    for (int material : Production::MaterialsOf(recipe->goodsID))
-        instrument->TryStorePropAsMaterial(material, "");
-    ASSERT_TRUE(instrument->StartCooking(true));
+    const Ref<PropLogic> instrument = CookForTheDog();
     game.Pass(4);
     EXPECT_TRUE(instrument->CookingIsFinished());
     EXPECT_FALSE(Screens::IsMasked());
+}
+
+TEST_F(TimedOrder, RocketSceneThatHidesEarlyGivesTheBarBack) {
+    CookForTheDog();
+    ASSERT_TRUE(game.Until([] { return IsShown("TimeLimitedMergeTaskBuffPanel"); }));
+    game.Pass(0.3);
+    GameManager::UI->HideUIForm(Visitor::FindShown("TimeLimitedMergeTaskBuffPanel"));
+    Settle();
+    EXPECT_FALSE(Screens::IsMasked());
+    EXPECT_EQ(GameRun::OpenStep(), "");
+    SleepUntil(Data().currentEndTimestamp);
+    game.Pass(2);
+    EXPECT_FALSE(Card(Cards().front()).IsTimeLimitedShown()) << "its countdown stands still";
+    EXPECT_EQ(Data().loseStreakCount, 1);
+}
+
+TEST_F(TimedOrder, RewardWaitsWhileTheMainBoardIsAway) {
+    WinWithoutTheReward();
+    const int order = Data().pendingClaimTaskID;
+    GameManager::Merge->RecentType = MergeComponentType::SmallBoard_2;
+    EXPECT_TRUE(Model().TakeClaimReward(order).empty());
+    EXPECT_TRUE(Model().HasPendingClaimReward());
+    GameManager::Merge->RecentType = MergeComponentType::MainBoard_1;
+    EXPECT_EQ(Model().TakeClaimReward(order).size(), 5u);
+    EXPECT_TRUE(Model().TakeClaimReward(order).empty());
 }
 
 TEST_F(TimedOrder, MarkedOrderBringsAnEggOfEnergy) {

@@ -20,6 +20,7 @@
 #include "merge/orders/cards/MergeTaskUnit.h"
 #include "merge/orders/units/MergeBarUnitLogic.h"
 #include "merge/props/PropMovementState.h"
+#include "merge/ui/board/RightEntrances.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "services/language/LocalizedText.h"
 #include "ui/GameUIComponent.h"
@@ -31,7 +32,7 @@
 #include "ui/widgets/sliders/EasyProgressBar.h"
 
 FIELDS_OF(RecycleTaskV2Entrance, button, progressCircle, stage1ActiveRoot, tokenTemplate,
-          countdownTimer)
+          countdownTimer, breatheEffect)
 FIELDS_OF_AFTER(RecycleTaskV2MainPanel, Popup, progressBar, progressText, okButton,
                 rewardPart2TimeTimer, descLocalize)
 FIELDS_OF_AFTER(RecycleTaskV2NotEndPanel, Popup, okButton)
@@ -80,7 +81,13 @@ void RecycleTaskV2Entrance::OnInit() {
     events.Subscribe<RecycleTaskV2StateChangedEventArgs>(On(
         listening,
         [this](const RecycleTaskV2StateChangedEventArgs& event) { OnModelStateChanged(event); }));
+    breatheEffect->StartBreathe();
     OnReopen();
+}
+
+void RecycleTaskV2Entrance::OnRelease() {
+    listening.Retire();
+    breatheEffect->EndBreathe();
 }
 
 void RecycleTaskV2Entrance::OnReopen() {

@@ -14,6 +14,7 @@ class DelayButton;
 class EasyProgressBar;
 class Image;
 class LocalizedText;
+class MainBoardRightEntranceBreathEffect;
 class SceneObject;
 class Text;
 struct CommonEventArgs;
@@ -26,6 +27,7 @@ public:
     Ref<Image> progressCircle;
     Ref<SceneObject> stage1ActiveRoot, tokenTemplate;
     Ref<CountdownTimer> countdownTimer;
+    Ref<MainBoardRightEntranceBreathEffect> breatheEffect;
     HAS_FIELDS
 
     // None while it cannot be seen.
@@ -34,7 +36,7 @@ public:
     void OnInit() override;
     void OnReopen() override;
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
-    void OnRelease() override { listening.Retire(); }
+    void OnRelease() override;
     void PlayAbsorbFeedback();
 
 private:

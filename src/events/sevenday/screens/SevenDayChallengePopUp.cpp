@@ -7,6 +7,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
+#include "events/sevenday/SevenDayChallengeBehaviours.h"
 #include "events/sevenday/SevenDayChallengeManager.h"
 #include "events/sevenday/SevenDayChallengeModel.h"
 #include "events/sevenday/screens/SevenDayChallengeProgressBar.h"
@@ -25,7 +26,7 @@
 
 FIELDS_OF(SevenDayChallengeDayToggle, button, selectedRoot, lockMark, redPointRoot, greenCheckRoot,
           dayText, redPointNumText)
-FIELDS_OF_AFTER(SevenDayChallengePopUp, Popup, totalProgressBar, tokenReceiver, propParent,
+FIELDS_OF_AFTER(SevenDayChallengePopUp, Popup, backImg, totalProgressBar, tokenReceiver, propParent,
                 propTemplate, dayToggles, togglesRoot, textPromptBox, itemPromptBox, starLostRoot,
                 winningStreakRoot)
 
@@ -58,6 +59,7 @@ bool SevenDayChallengePopUp::CanOpen() {
 void SevenDayChallengePopUp::OnOpen(const Value&) {
     isFirstOpeningToday = !Manager().TodayHasPopUp();
     if (isFirstOpeningToday) Manager().RecordPopUp();
+    back.Load(*backImg, SevenDayChallengeBehaviours::SkinPicture("SDC_Back_{0}"), Loads().Add());
     CountDownTo(Manager().ScheduleData()->EndMomentTimeStamp());
     for (int day = 1; day <= std::ssize(dayToggles); ++day)
         Bind(dayToggles[day - 1]->button, On(Showing(), [this, day] { SelectDay(day); }));
@@ -190,6 +192,7 @@ void SevenDayChallengePopUp::OnRelease() {
     HidePrompts();
     itemPromptBox->OnRelease();
     totalProgressBar->OnRelease();
+    back.Release();
     RewardManager::Instance().HideSimpleFlyRewardWithTag(FlightTag);
     Popup::OnRelease();
 }

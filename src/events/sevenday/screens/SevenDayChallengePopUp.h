@@ -7,10 +7,12 @@
 #include "engine/scene/Component.h"
 #include "player/items/MergeItemData.h"
 #include "ui/popups/Popup.h"
+#include "ui/widgets/ImageSlot.h"
 #include "ui/widgets/prompts/PromptBox.h"
 
 class DelayButton;
 class FlyReceiverWithPunchAndEffect;
+class Image;
 class ItemPromptBox;
 class SceneObject;
 class SevenDayChallengeProgressBar;
@@ -34,6 +36,7 @@ class SevenDayChallengePopUp : public Popup {
 public:
     static constexpr const char* FlightTag = "SDC";
 
+    Ref<Image> backImg;
     Ref<SevenDayChallengeProgressBar> totalProgressBar;
     Ref<FlyReceiverWithPunchAndEffect> tokenReceiver;
     Ref<SceneObject> propParent;
@@ -71,6 +74,7 @@ private:
     void HidePrompts();
     void AfterUnlock();
 
+    ImageSlot back;
     std::vector<Ref<SevenDayChallengeProp>> propList;
     int selectedDay = 1;
     bool isFirstOpeningToday = false;

@@ -10,6 +10,7 @@
 #include "engine/scene/Transform.h"
 #include "events/sevenday/SevenDayChallengeManager.h"
 #include "events/sevenday/SevenDayChallengeModel.h"
+#include "framework/core/Log.h"
 #include "player/TaskPassTaskType.h"
 #include "player/behaviour/taskpass/DTTaskPassQuestsPoolV2.h"
 #include "player/items/MergeItemData.h"
@@ -102,7 +103,10 @@ void SevenDayChallengeProp::ShowState(bool unlocked) {
 }
 
 void SevenDayChallengeProp::Claim() {
-    if (!Manager().ClaimTaskReward(taskID)) return;
+    if (!Manager().ClaimTaskReward(taskID)) {
+        Log::Error("Unexpected Try to claim but failed");
+        return;
+    }
     const std::vector<MergeItemData> rewards = Manager().TaskRewards(taskID);
     std::vector<Vector2> starts;
     for (std::size_t i = 0; i < rewards.size(); ++i)
@@ -154,7 +158,7 @@ void SevenDayChallengeAchieveProp::OnInit(const Values& taskData) {
     constexpr float Above = 600;
     const auto* task = SevenDayChallengeModel::Instance().GetProgressData(
         taskData.empty() ? 0 : taskData[0].Or(0));
-    if (!task) return OnAnimFinish();
+    if (!task || task->taskHasBeenClaimed) return OnAnimFinish();
     const int condition = task->condition;
     const auto showHint = [this](bool isDone) {
         claimInfo->SetActive(isDone);
