@@ -12,7 +12,7 @@ namespace {
 // Of their chains: the first part, and the highest generator with the wave that opens its slot.
 constexpr int FlowerPart = 100001, BestFlowers = 100010, FlowerWave = 87;
 constexpr int BreadPart = 101551, BestBread = 101558, BreadWave = 92;
-constexpr int SeaPart = 100100;
+constexpr int SeaPart = 100100, LastWave = 107;
 
 struct GeneratorPages : StoragePlayTest {
     static MergeStorageAutoRecyclePanel* Recycling() {
@@ -65,6 +65,24 @@ TEST_F(GeneratorPages, TheRecyclingPaysForTheSmallestThingsOfItsGenerator) {
     SetWave(FlowerWave);
     EXPECT_EQ(Model().AutoRecycleMergeStorage().energyNum, 5);
     EXPECT_EQ(Text(), "100062 at 4,4");
+}
+
+TEST_F(GeneratorPages, EachSlotOfThePagePaysForSomethingThatThePlayerHas) {
+    int square = 0, energy = Player().GetCurEnergy(), cards = Player().GetAccelerateItem();
+    for (const PropRecycleConfig& slot : TableOf<DTMergeStorageSpecialPage>()->propRecycleConfig) {
+        const auto pay = slot.RecycleConfigDic();
+        ASSERT_FALSE(pay.empty());
+        for (auto& [propId, amount] : pay) {
+            Put(propId, square / 7, square % 7);
+            ++square;
+            (slot.recycleType == 1 ? cards : energy) += amount;
+        }
+    }
+    SetWave(LastWave);
+    Model().AutoRecycleMergeStorage();
+    EXPECT_EQ(Text(), "");
+    EXPECT_EQ(Player().GetCurEnergy(), energy);
+    EXPECT_EQ(Player().GetAccelerateItem(), cards);
 }
 
 TEST_F(GeneratorPages, EachNewSpecialSlotRecyclesItsOwnChain) {
