@@ -5,6 +5,7 @@
 
 #include <vector>
 
+#include "engine/base/Numbers.h"
 #include "events/sevenday/DTSevenDayChallenge.h"
 #include "player/saves/BaseModel.h"
 
@@ -66,7 +67,9 @@ public:
     void SetProgressHasClaimed(int index) {
         Change(Data.progressClaimedFlag, Data.progressClaimedFlag | 1 << index);
     }
-    void AddTokens(int count) { Change(Data.totalTokenNum, Data.totalTokenNum + count); }
+    void AddTokens(int count) {
+        Change(Data.totalTokenNum, AddSaturated(Data.totalTokenNum, count));
+    }
     void AddStar();
     int HighestProgress(int taskType) const;
 

@@ -24,10 +24,11 @@ TimeLimitedMergeTaskModel& Model() {
     return TimeLimitedMergeTaskModel::Instance();
 }
 
-PopupRow ClaimRow(ProcessType type, int priority) {
+PopupRow ClaimRow(ProcessType type, int priority, bool remote) {
     return {.type = type,
             .priority = priority,
             .panelName = "TimeLimitedMergeTaskClaimRewardPanel",
+            .remote = remote,
             .filters = {[] { return Model().HasPendingClaimReward(); }}};
 }
 
@@ -78,10 +79,10 @@ public:
 void AddBehaviours(CustomContentBehaviourCollection& content) {
     content.Add<TimeLimitedMergeTaskPostProcessBehaviour>();
     content.Add<GeneralMainBoardPopupBehaviour>(
-        ClaimRow(TimeLimitedMergeTaskPendingClaimRewardPopup, 99));
+        ClaimRow(TimeLimitedMergeTaskPendingClaimRewardPopup, 99, true));
     content.Add<TimeLimitedMergeTaskStartPopupBehaviour>();
     content.Add<TimeLimitedMergeTaskStartCookingBehaviour>();
-    content.Add<AfterTaskFinishPopupBehaviour>(ClaimRow(TimeLimitedMergeTaskClaimRewardPopup, 100));
+    content.Add<AfterTaskFinishPopupBehaviour>(ClaimRow(TimeLimitedMergeTaskClaimRewardPopup, 100, false));
     content.Add<TimeLimitedMergeTaskAfterTaskFinishPopupBehaviour>();
 }
 
