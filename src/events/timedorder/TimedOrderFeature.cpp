@@ -82,7 +82,8 @@ void AddBehaviours(CustomContentBehaviourCollection& content) {
         ClaimRow(TimeLimitedMergeTaskPendingClaimRewardPopup, 99, true));
     content.Add<TimeLimitedMergeTaskStartPopupBehaviour>();
     content.Add<TimeLimitedMergeTaskStartCookingBehaviour>();
-    content.Add<AfterTaskFinishPopupBehaviour>(ClaimRow(TimeLimitedMergeTaskClaimRewardPopup, 100, false));
+    content.Add<AfterTaskFinishPopupBehaviour>(
+        ClaimRow(TimeLimitedMergeTaskClaimRewardPopup, 100, false));
     content.Add<TimeLimitedMergeTaskAfterTaskFinishPopupBehaviour>();
 }
 

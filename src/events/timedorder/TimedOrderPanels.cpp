@@ -149,7 +149,9 @@ void TimeLimitedMergeTaskClaimRewardPanel::OnShowInit() {
             .InsertCall(
                 1.85f,
                 On(this, [this, orderID = Model().Data.pendingClaimTaskID] { HandOut(orderID); }))
-            .Insert(3.3f, Motion::Scale(*dogSpine, 0, 0.3f).Ease(Ease::InBack))
+            // The dog leaves before the props land behind it.
+            .Insert(2.5f, Motion::Scale(*dogSpine, 0, 0.3f).Ease(Ease::InBack))
+            .Wait(0.8f)
             .OnComplete(Hiding(*this)));
 }
 

@@ -1,15 +1,10 @@
 #include "events/recycle/jumble/RecycleTaskV2Entrance.h"
 
-#include <algorithm>
-
-#include "engine/base/Format.h"
 #include "engine/draw/Image.h"
-#include "engine/draw/Text.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/recycle/jumble/RecycleTaskV2Model.h"
-#include "framework/core/TimeUtil.h"
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/events/EventComponent.h"
@@ -22,20 +17,14 @@
 #include "merge/props/PropMovementState.h"
 #include "merge/ui/board/RightEntrances.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
-#include "services/language/LocalizedText.h"
 #include "ui/GameUIComponent.h"
-#include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/effects/UIEasyAnim.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/sliders/CircleProgressBar.h"
-#include "ui/widgets/sliders/EasyProgressBar.h"
 
 FIELDS_OF(RecycleTaskV2Entrance, button, progressCircle, stage1ActiveRoot, tokenTemplate,
           countdownTimer, breatheEffect)
-FIELDS_OF_AFTER(RecycleTaskV2MainPanel, Popup, progressBar, progressText, okButton,
-                rewardPart2TimeTimer, descLocalize)
-FIELDS_OF_AFTER(RecycleTaskV2NotEndPanel, Popup, okButton)
 
 namespace {
 using enum RecycleTaskV2StateChangedEventArgs::Flag;
@@ -44,12 +33,6 @@ Ref<RecycleTaskV2Entrance> current;
 
 RecycleTaskV2Model& Model() {
     return RecycleTaskV2Model::Instance();
-}
-
-float RoundShare() {
-    return std::min(static_cast<float>(Model().Data.stage1Score) /
-                        static_cast<float>(Model().Stage1ScoreThreshold()),
-                    1.0f);
 }
 
 bool IsOnMainBoard() {
@@ -144,7 +127,8 @@ void RecycleTaskV2Entrance::OnModelStateChanged(const RecycleTaskV2StateChangedE
 void RecycleTaskV2Entrance::RefreshProgress(bool animate) {
     const bool isPart1 = Model().Part1Active();
     stage1ActiveRoot->SetActive(isPart1);
-    UIEasyAnim::SetValueForCircleProgressBar(*progressCircle, RoundShare(), !animate || !isPart1);
+    UIEasyAnim::SetValueForCircleProgressBar(*progressCircle, Model().RoundShare(),
+                                             !animate || !isPart1);
     countdownTimer->StartCountdown(isPart1 ? Model().Data.part1EndTimestamp
                                            : Model().Data.stage2EndTimestamp);
 }
@@ -172,58 +156,4 @@ void RecycleTaskV2Entrance::PlayAbsorbFeedback() {
     Sequence(*button)
         .Append(Motion::Scale(*button, 1.14f, 0.2f).Ease(Ease::OutBack))
         .Append(Motion::Scale(*button, 1, 0.2333f).Ease(Ease::OutQuad));
-}
-
-// ---- The panels
-
-void RecycleTaskV2MainPanel::OnOpen(const Value& userData) {
-    openByClick = userData.Or(false);
-    isClosing = false;
-    Bind(okButton, &RecycleTaskV2MainPanel::OnCloseClicked);
-    CountDownTo(Model().Data.part1EndTimestamp);
-    GameManager::Event->Subscribe<RecycleTaskV2StateChangedEventArgs>(
-        On(Showing(), [this] { Model().Part1Active() ? Refresh() : OnCloseClicked(); }));
-    Refresh();
-}
-
-void RecycleTaskV2MainPanel::Refresh() {
-    const int required = Model().Stage1ScoreThreshold();
-    descLocalize->SetParameterValue("0", std::to_string(required));
-    progressText->SetText(Format("{0}/{1}", Model().Data.stage1Score, required));
-    progressBar->SetValue(RoundShare());
-    // It is never updated, and so shows a length of time.
-    rewardPart2TimeTimer->StartCountdown(TimeUtil::GetRecentTimeStampInSeconds() +
-                                         Model().GetRewardPart2Time());
-}
-
-void RecycleTaskV2MainPanel::OnTimeOver() {
-    Model().TryEndPart1IfNeeded();
-    OnCloseClicked();
-}
-
-void RecycleTaskV2MainPanel::OnCloseClicked() {
-    if (std::exchange(isClosing, true)) return;
-    const Ref<RecycleTaskV2Entrance> entrance = RecycleTaskV2Entrance::Find();
-    if (openByClick || !entrance) return HideThisForm();
-    Showing().Mask(GlobalMaskReason::PackAnim);
-    Showing().AtEnd(On(this, [this, home = cachedTransform->GetLocalPosition()] {
-        cachedTransform->SetLocalPosition(home);
-        cachedTransform->SetScale(1);
-    }));
-    Showing().Own(
-        Sequence(*this)
-            .Append(Motion::Scale(*cachedTransform, 0.88f, 1 / 6.0f).Ease(Ease::InOutSine))
-            .Append(Motion::Move(*cachedTransform, entrance->button->GetTransform().GetPosition(),
-                                 8 / 15.0f)
-                        .Ease(Ease::InExpo))
-            .Join(Motion::Scale(*cachedTransform, 0, 8 / 15.0f).Ease(Ease::InExpo))
-            .OnComplete(On(this, [this, entrance] {
-                GameManager::UI->HideUIForm(this);
-                if (entrance) entrance->PlayAbsorbFeedback();
-            })));
-}
-
-void RecycleTaskV2NotEndPanel::OnOpen(const Value&) {
-    Bind(okButton, &RecycleTaskV2NotEndPanel::OnCloseClicked);
-    CountDownTo(Model().Data.stage2EndTimestamp);
 }

@@ -6,17 +6,12 @@
 
 #include "merge/props/PropLogic.h"
 #include "plugins/entrances/GeneralBehaviourControl.h"
-#include "ui/popups/Popup.h"
-#include "ui/tutorials/ActivityTutorialBase.h"
 
 class CountdownTimer;
 class DelayButton;
-class EasyProgressBar;
 class Image;
-class LocalizedText;
 class MainBoardRightEntranceBreathEffect;
 class SceneObject;
-class Text;
 struct CommonEventArgs;
 struct PropChangeEventArgs;
 struct RecycleTaskV2StateChangedEventArgs;
@@ -49,37 +44,4 @@ private:
 
     std::vector<Ref<PropLogic>> waitingForFlyPropLogicList;  // they scored while still moving
     Living listening;
-};
-
-class RecycleTaskV2Tutorial : public ActivityTutorialBase {};
-
-// Opened by a tap when its data is true; otherwise it announces the sale, and flies into the button.
-class RecycleTaskV2MainPanel : public Popup {
-public:
-    Ref<EasyProgressBar> progressBar;
-    Ref<Text> progressText;
-    Ref<DelayButton> okButton;
-    Ref<CountdownTimer> rewardPart2TimeTimer;
-    Ref<LocalizedText> descLocalize;
-    HAS_FIELDS
-
-protected:
-    void OnOpen(const Value& userData) override;
-    void OnCloseClicked() override;
-    void OnTimeOver() override;
-
-private:
-    void Refresh();
-
-    bool openByClick = false, isClosing = false;
-};
-
-// The tags are over, but the stall is still open.
-class RecycleTaskV2NotEndPanel : public Popup {
-public:
-    Ref<DelayButton> okButton;
-    HAS_FIELDS
-
-protected:
-    void OnOpen(const Value& userData) override;
 };

@@ -113,6 +113,11 @@ int RecycleTaskV2Model::Stage1ScoreThreshold() const {
     return std::max(round ? round->require : 1, 1);
 }
 
+float RecycleTaskV2Model::RoundShare() const {
+    return std::min(
+        static_cast<float>(Data.stage1Score) / static_cast<float>(Stage1ScoreThreshold()), 1.0f);
+}
+
 int RecycleTaskV2Model::GetRewardPart2Time() const {
     const RecycleTaskV2Config* round = GetRoundConfig(Data.stage1Round + 1);
     return std::max(round ? round->rewardTaskTime : 1, 1);

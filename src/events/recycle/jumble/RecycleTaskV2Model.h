@@ -69,6 +69,7 @@ public:
     bool Part1Active() const { return Data.configID != 0 && !Data.part1Ended; }
     bool TryEndPart1IfNeeded();
     int Stage1ScoreThreshold() const;
+    float RoundShare() const;        // of the round in progress that is done, up to 1
     int GetRewardPart2Time() const;  // of the round in progress
     bool IsStage1TargetMarked(int orderID, int targetIndex) const;
     // Tags what new orders lack, and forgets orders that are gone.

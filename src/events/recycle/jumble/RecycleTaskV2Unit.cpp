@@ -11,25 +11,19 @@
 #include "events/kit/draws/FormChain.h"
 #include "events/recycle/jumble/RecycleTaskV2Model.h"
 #include "framework/events/EventComponent.h"
-#include "framework/sound/SoundExtension.h"
 #include "merge/board/BoardEvents.h"
 #include "merge/inventory/PropsIngrediantManager.h"
 #include "merge/orders/cards/parts/OrderRewardRows.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/rewards/RewardManager.h"
 #include "services/experiments/ABTestManager.h"
-#include "ui/GameUIComponent.h"
-#include "ui/UIGroup.h"
 #include "ui/effects/skeletons/PlayThenLoop.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
-#include "ui/widgets/items/UISingleItem.h"
 #include "ui/widgets/small/HiddenInstruction.h"
 
 FIELDS_OF_AFTER(RecycleTaskV2Unit, GeneralMergeTaskUnit, figureSkeleton, chestSkeleton,
                 totalCountdownTimer, refreshCountdownTimer, coolDownRoot, noOrderRoot,
                 hiddenInstruction, normalColor, warningColor)
-FIELDS_OF_AFTER(RecycleTaskV2RewardPanel, UIForm, giftSkeleton, giftTargetPos,
-                rewardFlyerDisplayPos, flyer, giftBoomEffect)
 
 namespace {
 constexpr int WarningSeconds = 30, MostEnergy = 200;
@@ -196,56 +190,4 @@ void RecycleTaskV2Unit::ShowMergeTaskRewardAnim() {
         ShowTask();
     };
     FormChain::ShowThen("RecycleTaskV2RewardPanel", On(Spawned(), shown), reward);
-}
-
-// ---- The reward panel
-
-void RecycleTaskV2RewardPanel::OnInit(UIGroup* group, const Action<>& ready,
-                                      const Value& userData) {
-    reward = userData.Or(RecycleTaskV2Reward{.chestSkin = ChestSkinFor(0)});
-    giftSkeleton->SetSkin(reward.chestSkin);
-    giftSkeleton->PlayClip("idle", true);
-    giftSkeleton->GetTransform().SetScale(0);
-    flyer->GetObject().SetActive(false);
-    giftBoomEffect->SetActive(false);
-    UIForm::OnInit(group, ready, userData);
-}
-
-void RecycleTaskV2RewardPanel::OnShowInit() {
-    UIForm::OnShowInit();
-    giftSkeleton->GetTransform().SetPosition(reward.chestPosition);
-    giftSkeleton->GetTransform().SetScale(0.25f);
-    Showing().Own(Sequence(*this)
-                      .Insert(0.05f, Motion::Move(*giftSkeleton, giftTargetPos->GetPosition(), 0.6f)
-                                         .Ease(Ease::InBack))
-                      .Insert(0.05f, Motion::Scale(*giftSkeleton, 1, 0.6f).Ease(Ease::InBack))
-                      .InsertCall(0.783f, On(this, [this] { giftSkeleton->PlayClip("open"); }))
-                      .InsertCall(1.15f, On(this, [this] { ReleaseReward(); }))
-                      .Insert(2.33f, Motion::Scale(*giftSkeleton, 0, 0.2f))
-                      .OnComplete(On(this, [this] { GameManager::UI->HideUIForm(this); })));
-}
-
-void RecycleTaskV2RewardPanel::ReleaseReward() {
-    if (reward.item.itemNum < 1) return;
-    SoundExtension::PlayAudio("Veli_SE");
-    giftBoomEffect->SetActive(true);
-    flyer->InitWithNoPlusNorx(reward.item);
-    flyer->itemNumText->GetObject().SetActive(reward.item.IsEnergy());
-    Showing().AtEnd(On(flyer.Get(), &UISingleItem::OnRelease));
-    Transform& icon = flyer->GetTransform();
-    icon.GetObject().SetActive(true);
-    icon.SetPosition(giftTargetPos->GetPosition());
-    icon.SetScale(0.2f);
-    Sequence flight(*this);
-    flight.Append(Motion::Scale(icon, 1.4f, 0.25f))
-        .Join(Motion::Move(icon, rewardFlyerDisplayPos->GetPosition(), 0.25f))
-        .Wait(0.3f);
-    if (reward.item.IsEnergy()) {
-        flight.Append(Motion::Scale(icon, 0, 0.15f)).Call(On(this, [this, &icon] {
-            RewardManager::Instance().FlyIcon(reward.item, icon);
-        }));
-    } else {
-        flight.Append(reward.gift.FlyHome(icon, 0.3f));
-    }
-    Showing().Own(flight);
 }

@@ -7,26 +7,15 @@
 #include <vector>
 
 #include "engine/motion/Tween.h"
-#include "events/kit/draws/PropGift.h"
+#include "events/recycle/jumble/RecycleTaskV2Panels.h"
 #include "merge/orders/cards/GeneralMergeTaskUnit.h"
 #include "player/items/MergeItemData.h"
-#include "ui/UIForm.h"
 
 class CountdownTimer;
 class HiddenInstructionWithoutClicker;
 class SceneObject;
 class Skeleton;
 class Transform;
-class UIGroup;
-class UISingleItem;
-
-// What the reward panel is given.
-struct RecycleTaskV2Reward {
-    MergeItemData item;  // energy, or the gift's prop
-    PropGift gift;
-    Vector2 chestPosition;
-    std::string chestSkin;
-};
 
 class RecycleTaskV2Unit : public GeneralMergeTaskUnit {
 public:
@@ -67,22 +56,4 @@ private:
     std::int64_t shownEnd = 0, shownRefresh = 0;
     Tween animation;
     bool isAnimating = false;
-};
-
-// The stall's chest flies up and opens.
-class RecycleTaskV2RewardPanel : public UIForm {
-public:
-    Ref<Skeleton> giftSkeleton;
-    Ref<Transform> giftTargetPos, rewardFlyerDisplayPos;
-    Ref<UISingleItem> flyer;
-    Ref<SceneObject> giftBoomEffect;
-    HAS_FIELDS
-
-    void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
-    void OnShowInit() override;
-
-private:
-    void ReleaseReward();
-
-    RecycleTaskV2Reward reward;
 };
