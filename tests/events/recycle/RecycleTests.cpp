@@ -54,6 +54,29 @@ TEST_F(JumbleSale, MakingWhatAnOrderLacksOpensTheStall) {
     EXPECT_EQ(Data().stage1Round, 1);
 }
 
+// An order with four tagged targets is served, and a round takes three.
+TEST_F(JumbleSale, PointBeyondARoundCountsForTheNextIfThereIsOne) {
+    auto& rounds = TableOf<DTRecycleTaskV2>()->recycleTaskV2Configs;
+    rounds.at(0).require = 3;
+    MergeTaskData order;
+    order.ID = 9;
+    order.SetRecipeAndRewardItemDataListForFakeTask(
+        std::vector(4, MergeItemData::FromSinglePropID(Roll)), {});
+    Data().stage1MarkedTargetKeys = {"9#0", "9#1", "9#2", "9#3"};
+    Model().OnMainTaskClaimed(order);
+    EXPECT_EQ(std::pair(Data().stage1Round, Data().stage1Score), std::pair(1, 1));
+    EXPECT_TRUE(Model().Part1Active());
+
+    const std::int64_t end = Data().stage2EndTimestamp;
+    rounds.at(1).require = 3;
+    rounds.resize(2);
+    Data().stage1MarkedTargetKeys = {"9#0", "9#1", "9#2", "9#3"};
+    Model().OnMainTaskClaimed(order);
+    EXPECT_EQ(std::pair(Data().stage1Round, Data().stage1Score), std::pair(2, 0));
+    EXPECT_FALSE(Model().Part1Active());
+    EXPECT_EQ(Data().stage2EndTimestamp, end + rounds.at(1).rewardTaskTime);
+}
+
 TEST_F(JumbleSale, TaskIsReplacedAndTheStallLeavesAtItsEnd) {
     OpenStall();
     const auto first = Data().currentStage2Targets;
@@ -120,6 +143,23 @@ TEST_F(RagCart, GroupIsWorthNearlyAHundred) {
     EXPECT_EQ(GetCurrGroup({103216, 103213, 103214}), (std::vector{103216, 103213, 103214}));
     EXPECT_TRUE(GetCurrGroup({103216, 103216}).empty());
     EXPECT_TRUE(GetCurrGroup({103213, 103214, 103215}).empty());
+}
+
+TEST_F(RagCart, AsksForYoungMaterialsOnTheBoardAndOldOnesInTheStorage) {
+    using RecycleTaskTargetUtil::PrepareRecycleTargets;
+    TableOf<DTRecycleTask>()->recycleTaskConfigs = {{Roll, 5}};
+    const std::int64_t today = Now() / Day;
+    const Ref<PropLogic> oven = Put(Oven, 4, 3);
+    oven->TryStorePropAsMaterial(Roll, "");
+    oven->containingMaterialBirthdayStringList = {std::to_string(today - 1)};
+    EXPECT_EQ(PrepareRecycleTargets(), Ids{Roll});
+    oven->containingMaterialBirthdayStringList = {std::to_string(today - 3)};
+    EXPECT_EQ(PrepareRecycleTargets(), Ids());
+    const std::string stored = "ID|{0}_BTH|{1}_CML|{2};{2}_CMLB|{3};{1}";
+    Store(Format(stored.c_str(), int{Oven}, today - 3, int{Roll}, today - 1));
+    EXPECT_EQ(PrepareRecycleTargets(), Ids{Roll});
+    Store(Format("ID|{0}_BTH|{1}", int{Roll}, today - 1));
+    EXPECT_EQ(PrepareRecycleTargets(), Ids{Roll});
 }
 
 // Whatever the wave's orders still need, the player's other old props make a fair group.
