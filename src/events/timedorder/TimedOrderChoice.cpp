@@ -61,16 +61,16 @@ Candidate Measure(int orderID, const Holdings& holdings) {
     return {orderID, completion, RecycleValueOf(orderID) * (1 - completion)};
 }
 
-// After losses: the wave's dearest order, once most of it is there.
-std::optional<Candidate> EasyWin(const std::vector<Candidate>& candidates, int loseStreak) {
+// After losses: the dearest of the wave's orders with a dish, once most of it is there.
+std::optional<Candidate> EasyWin(std::vector<Candidate> candidates, int loseStreak) {
     const std::vector<int> wave = MergeMastersFront::Get().MergeMastersRound().value_or(
         GameManager::MergeTask->GetCurrentSingleWaveTasks());
-    if (wave.empty()) return std::nullopt;
-    const auto dearest = std::ranges::find(candidates, std::ranges::max(wave, {}, RecycleValueOf),
-                                           &Candidate::orderID);
+    std::erase_if(candidates, [&](const Candidate& each) { return !Contains(wave, each.orderID); });
+    if (candidates.empty()) return std::nullopt;
+    const Candidate dearest = std::ranges::max(
+        candidates, {}, [](const Candidate& each) { return RecycleValueOf(each.orderID); });
     const float enough = loseStreak == 2 ? 0.6f : loseStreak == 3 ? 0.675f : 0.75f;
-    if (dearest == candidates.end() || dearest->completion < enough) return std::nullopt;
-    return *dearest;
+    return dearest.completion < enough ? std::nullopt : std::optional(dearest);
 }
 }  // namespace
 

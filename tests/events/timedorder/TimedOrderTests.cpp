@@ -34,10 +34,15 @@ using namespace TimedOrderChoice;
 
 struct TimedOrder : MapEventTest {
     TimedOrder() : MapEventTest("TimedOrder", DateTime::Of(2026, 4, 30, 12), 14) {
-        GameManager::MergeTask->DEBUG_SetMergeTaskIdToBeginingOfTargetSingleWaveIndex(30);
-        Player().SetOrderSingleWaveRewardIndexAndProgress(30, 0);
+        ComeToWave(30);
         GameManager::Event->Fire(CommonEventType::ForceRefreshMergeTask);
         Settle();
+    }
+
+    static bool IsDish(const MergeItemData& item) { return Production::RecipeOf(item.itemID); }
+    static void ComeToWave(int wave) {
+        GameManager::MergeTask->DEBUG_SetMergeTaskIdToBeginingOfTargetSingleWaveIndex(wave);
+        Player().SetOrderSingleWaveRewardIndexAndProgress(wave, 0);
     }
 
     static TimeLimitedMergeTaskModel& Model() { return TimeLimitedMergeTaskModel::Instance(); }
@@ -98,6 +103,26 @@ TEST_F(TimedOrder, WinAndLossMoveTheStreaks) {
     Model().OnTaskClaimStarted(order);
     EXPECT_FALSE(Model().HasPendingClaimReward());
     EXPECT_EQ(std::pair(Data().winStreakCount, Data().loseStreakCount), std::pair(0, 1));
+}
+
+// Each wave has one order with a dish, and that is seldom its dearest.
+TEST_F(TimedOrder, AfterTwoLossesTheDogWaitsUntilItsOrderIsEasy) {
+    for (const int wave : {30, 65, 98}) {
+        ComeToWave(wave);
+        Data() = {.loseStreakCount = 2};
+        EXPECT_FALSE(Model().TryStartTask());
+        int column = 0;
+        for (const int order : GameManager::MergeTask->GetCurrentSingleWaveTasks()) {
+            const auto& recipe = GameManager::MergeTask->GetRow(order)->RecipeItemDataList();
+            if (std::ranges::any_of(recipe, IsDish))
+                for (const MergeItemData& item : recipe)
+                    for (int part :
+                         IsDish(item) ? Production::MaterialsOf(item.itemID) : Ids{item.itemID})
+                        Put(part, 0, column++);
+        }
+        EXPECT_TRUE(Model().TryStartTask()) << "wave " << wave;
+        ClearBoard();
+    }
 }
 
 TEST_F(TimedOrder, RewardIsFivePropsNearItsTarget) {
