@@ -1,8 +1,12 @@
 // What a player meets late: the special page, the generator storage and the recycling.
+#include "merge/inventory/Production.h"
 #include "merge/inventory/storage/generators/MergeGeneratorStoragePage.h"
 #include "merge/inventory/storage/generators/MergeStorageAutoRecyclePanel.h"
+#include "merge/orders/MergeTaskComponent.h"
+#include "merge/orders/MergeTaskData.h"
 #include "player/rewards/RewardManager.h"
 #include "tables/DataTableComponent.h"
+#include "tables/props/DTMergePropData.h"
 #include "tables/storage/DTMergeStorageSpecialPage.h"
 #include "tests/merge/inventory/storage/StoragePlayTest.h"
 #include "ui/widgets/items/ItemSlot.h"
@@ -83,6 +87,19 @@ TEST_F(GeneratorPages, EachSlotOfThePagePaysForSomethingThatThePlayerHas) {
     EXPECT_EQ(Text(), "");
     EXPECT_EQ(Player().GetCurEnergy(), energy);
     EXPECT_EQ(Player().GetAccelerateItem(), cards);
+}
+
+TEST_F(GeneratorPages, TheRecyclingTakesNothingBigThatALaterOrderAsksFor) {
+    const auto& slots = TableOf<DTMergeStorageSpecialPage>()->propRecycleConfig;
+    for (int wave = FlowerWave; wave <= 100; ++wave) {
+        for (const int order : GameManager::MergeTask->GetTargetSingleWaveTasks(wave)) {
+            for (const auto& item : GameManager::MergeTask->GetRow(order)->RecipeItemDataList()) {
+                if (Production::FindProp(item.itemID)->Level <= 2) continue;
+                for (const PropRecycleConfig& slot : slots)
+                    EXPECT_FALSE(slot.RecycleConfigDic().contains(item.itemID)) << item.itemID;
+            }
+        }
+    }
 }
 
 TEST_F(GeneratorPages, EachNewSpecialSlotRecyclesItsOwnChain) {
