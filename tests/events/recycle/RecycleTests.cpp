@@ -175,6 +175,23 @@ TEST_F(RagCart, FindsAGroupInEachLateWave) {
     }
 }
 
+// The board and the storage of somebody who has played for three weeks.
+TEST_F(RagCart, ComesToACrowdedBoardOfWave87) {
+    const Ids board{100764, 101952, 101953, 101588, 100777, 100500, 100801, 101954, 100165, 100777,
+                    100802, 100832, 102004, 103107, 101755, 100101, 100206, 100201, 100500, 103307,
+                    102354, 100106, 100764, 100202, 100185, 100295, 102354, 102203, 100102, 103405,
+                    102202, 100002, 100008, 102354, 102257, 102203, 102257, 102201, 101552, 101554,
+                    103207, 103433, 101616, 102203, 102262, 101558, 101588, 102257, 101707, 101588,
+                    103116, 100027, 100068, 103436, 101655, 100137, 101588};
+    for (int i = 0; i < std::ssize(board); ++i) Put(board[i], i / 7, i % 7)->birthday -= 3;
+    while (Player().GetStorageRecentNum() < Player().GetStorageCapacity())
+        Player().AddPropToStorage(PropSavedData("ID|102201"));
+    GameManager::MergeTask->DEBUG_SetMergeTaskIdToBeginingOfTargetSingleWaveIndex(87);
+    Player().SetOrderSingleWaveRewardIndexAndProgress(87, 0);
+    ASSERT_TRUE(Model().CheckAndStartRecycle());
+    EXPECT_NEAR(Model().Data.currentRecycleEnergyReward, 100, 50);
+}
+
 TEST_F(RagCart, FourthGroupWaitsForTheNextDay) {
     Model().Data.ended = false;
     for (int group = 0; group < 4; ++group)
