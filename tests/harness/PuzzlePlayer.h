@@ -26,6 +26,16 @@ public:
         for (const int cell : Menu()->GetGame().GetLevel().Solution) DoubleTap(cell);
     }
 
+    // Tries a free cell that is none of the solution's.
+    void LoseAHeart() {
+        const RazizudiGame& play = Menu()->GetGame();
+        int cell = 0;
+        while (play.GetLevel().IsSolutionCell(cell) ||
+               play.GetCellState(cell) != RazizudiCellState::Empty)
+            ++cell;
+        DoubleTap(cell);
+    }
+
     // For Visitor::useScreen: does what the guide's step asks for, or wins the level.
     bool PlayOn(UIForm& form) {
         if (&form != Menu()) return false;

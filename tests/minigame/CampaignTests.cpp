@@ -1,10 +1,14 @@
+#include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/ui/RecyclingList.h"
 #include "minigame/banks/RazizudiCampaign.h"
 #include "minigame/banks/RazizudiCampaignBank.h"
 #include "minigame/banks/RazizudiLevelBank.h"
 #include "minigame/board/RazizudiHintOverlay.h"
 #include "minigame/hints/RazizudiHintEngine.h"
 #include "minigame/hints/RazizudiHintLocalization.h"
+#include "minigame/screens/RazizudiLevelSelectCellView.h"
+#include "minigame/screens/RazizudiLevelSelectPanel.h"
 #include "player/PlayerDataComponent.h"
 #include "services/language/LocalizedText.h"
 #include "tests/minigame/PuzzleTest.h"
@@ -29,14 +33,6 @@ struct PuzzleCampaign : PuzzleTest {
         GameManager::UI->ShowUIFormWithGlobalMask("RazizudiMenu", {}, {},
                                                   RazizudiMenuLaunchArgs::Campaign(level));
         ASSERT_TRUE(AwaitBoard());
-    }
-    void LoseAHeart() {
-        const RazizudiGame& play = Menu().GetGame();
-        int cell = 0;
-        while (play.GetLevel().IsSolutionCell(cell) ||
-               play.GetCellState(cell) != RazizudiCellState::Empty)
-            ++cell;
-        player->DoubleTap(cell);
     }
     void Use(const char* tool) {
         ASSERT_TRUE(visitor->Tap(tool));
@@ -137,7 +133,7 @@ TEST_F(PuzzleCampaign, StrokeAcrossTheScreenMarksItsCells) {
 
 TEST_F(PuzzleCampaign, ThirdWrongCatOffersAReplayAndLeavesTheBoardInPlace) {
     Open(6);
-    for (int heart = 0; heart < 3; ++heart) LoseAHeart();
+    for (int heart = 0; heart < 3; ++heart) player->LoseAHeart();
     game->Pass(1);
     ASSERT_TRUE(visitor->SettleUntil("RazizudiFailMenu"));
     EXPECT_EQ(Menu().board->boardImg->GetLocalPosition(), Vector2());
@@ -166,6 +162,23 @@ TEST_F(PuzzleCampaign, FinishedBoardCanBeClosedWhenItsPanelFails) {
     EXPECT_TRUE(game->Until([] { return Visitor::FindShown("RazizudiLevelSelectPanel"); }));
     EXPECT_EQ(Reports("Meow_6LevelCompleted"), 1);
     EXPECT_EQ(Reports("Meow_Open"), 0);
+}
+
+TEST_F(PuzzleCampaign, ClosingAWonLevelDrawsItsCheckMarkInTheLevelSelect) {
+    AllowErrors("RazizudiWinMenu");
+    Open(6);
+    FormFaults::FailOnce({"RazizudiWinMenu"});
+    player->SeatAllCats();
+    game->Pass(2);
+    game->Back();
+    ASSERT_TRUE(game->Until([] { return Visitor::FindShown("RazizudiLevelSelectPanel"); }));
+    RecyclingList& list = *Visitor::FindShown<RazizudiLevelSelectPanel>()->levelList;
+    const auto& card = *list.GetCell(5)->Find<RazizudiLevelSelectCellView>();
+    EXPECT_TRUE(card.uncompletedCardObject->IsActive());
+    game->Pass(1);
+    EXPECT_TRUE(card.completedCardObject->IsActive());
+    EXPECT_EQ(card.greenCheckMarkImage->GetFill(), 1);
+    EXPECT_TRUE(card.replayButton->IsActive());
 }
 
 TEST_F(PuzzleCampaign, HintExplainsFirstAndChangesTheBoardAtATap) {

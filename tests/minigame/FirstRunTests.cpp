@@ -61,6 +61,22 @@ TEST_F(PuzzleFirstRun, GoesOnWithoutItsResultPanels) {
     EXPECT_TRUE(Model().Data.inTutorialDone);
 }
 
+TEST_F(PuzzleFirstRun, LostLevelBeginsAnewWithoutItsPanel) {
+    AllowErrors("RazizudiFailMenu");
+    Install("cat");
+    visitor->useScreen = [this](UIForm& form) { return player->PlayOn(form); };
+    ASSERT_TRUE(visitor->SettleUntil("RazizudiWinMenu"));
+    game->Back();
+    ASSERT_TRUE(AwaitBoard());
+    FormFaults::FailAlways({"RazizudiFailMenu"});
+    for (int heart = 0; heart < 3; ++heart) player->LoseAHeart();
+    ASSERT_TRUE(Menu().GetGame().IsFailed());
+    game->Pass(1);
+    ASSERT_TRUE(AwaitBoard());
+    EXPECT_EQ(Menu().GetGame().GetCampaignLevel(), 2);
+    EXPECT_EQ(Menu().GetGame().GetHearts(), 3);
+}
+
 struct Damage {
     const char* name;
     const char* error;

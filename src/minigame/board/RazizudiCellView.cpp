@@ -60,6 +60,7 @@ void RazizudiCellView::PlayCatUpset(bool keepsCrying) {
 
 void RazizudiCellView::PlayMergeEffect() {
     if (displayedState != State::Cat) return;
+    GetObject().SetLastSibling();  // the effect is larger than the cell, and belongs to it
     mergeEffect.Show("PropMergeEffect", GetObject(), [](SceneObject& effect) {
         effect.GetTransform().SetScale(1);
         if (auto* burst = effect.FindBeneath<Skeleton>()) burst->PlayClip("01");
