@@ -1,92 +1,21 @@
-// The console in the running game.
-#include <gtest/gtest.h>
-#include <unistd.h>
-
-#include <filesystem>
-#include <fstream>
-
+// The console in the running game; ButtonTests.cpp presses its cheats.
 #include "debug/cheats/Cheats.h"
-#include "debug/frame/DebuggerComponent.h"
 #include "debug/tools/MergeMastersTaskRuntimeDebugger.h"
 #include "debug/tools/TestSaves.h"
-#include "engine/frame/Device.h"
 #include "engine/frame/Engine.h"
-#include "engine/scene/Scene.h"
 #include "events/masters/DTMergeMasters.h"
 #include "framework/util/AES.h"
 #include "map/decoration/DecorationModel.h"
-#include "player/PlayerDataComponent.h"
-#include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/rewards/RewardManager.h"
 #include "services/experiments/ABTestModel.h"
 #include "tables/DataTableComponent.h"
 #include "tables/GameConfig.h"
-#include "tests/debug/RecordingPage.h"
+#include "tests/debug/ConsoleTest.h"
 #include "tests/harness/ExpectedErrors.h"
-#include "tests/harness/Visitor.h"
+#include "ui/GameUIComponent.h"
 
 namespace {
-namespace fs = std::filesystem;
-
-class Console : public testing::Test {
-protected:
-    void SetUp() override {
-        if (!IsDeveloperBuild) GTEST_SKIP() << "a release build has no console";
-    }
-    ~Console() override {
-        game.reset();
-        fs::remove_all(folder);
-    }
-
-    void Start(const std::string& settings = "",
-               Features::Choice features = {.names = {"Console"}}) {
-        fs::create_directories(folder);
-        std::ofstream(folder / "settings.txt") << "console.saves = " << folder.string() << '\n'
-                                               << settings;
-        GameRun::Settings with;
-        with.begin = GameRun::Begin::Map;
-        with.assets = Device::AssetFolder();
-        with.cloud = folder;
-        with.features = std::move(features);
-        game.emplace(with);
-    }
-    static DebuggerComponent& Debugger() {
-        return *GameManager::GetGameComponent<DebuggerComponent>();
-    }
-    static IDebuggerWindow& Window(const std::string& path) {
-        return *Debugger().GetDebuggerWindow(path);
-    }
-    static PlayerDataComponent& Player() { return *GameManager::PlayerData; }
-    static void Press(const std::string& words, const std::string& path = "Other/Operations") {
-        EXPECT_TRUE(RecordingPage::Press(Window(path), words).hasPressed) << words;
-    }
-
-    // Any error that is logged meanwhile fails the test. Wiping the save comes last.
-    void PressEveryButton() {
-        constexpr const char* Wipe = "Clear all Saved Data";
-        for (const char* path :
-             {"Console", "Information/System", "Information/Environment", "Other/Operations",
-              "Other/ABTest", "Other/CheatCode", "Other/WC26"}) {
-            const auto labels = RecordingPage::Of(Window(path)).buttons;
-            for (std::size_t i = 0; i < labels.size(); ++i) {
-                if (labels[i] == Wipe) continue;
-                SCOPED_TRACE(labels[i]);
-                RecordingPage::Press(Window(path), i);
-                for (int frame = 0; frame < 3; ++frame) game->Frame();
-                // A forced update would stop the next start.
-                if (labels[i] == "强制更新版本设为2.8.0")
-                    PlayerBehaviorModel::Instance().Debug_SetVersionInfo("0.0.1|0.0.1");
-                ASSERT_EQ(App::IsQuitting(), labels[i] == "Import");
-                if (App::IsQuitting()) game->Restart();
-            }
-        }
-        game->Restart();
-        EXPECT_GE(Player().GetDiamondNum(), 1000);
-        Press(Wipe);
-        game->Restart();
-        EXPECT_LT(Player().GetDiamondNum(), 1000);
-    }
-
+struct HiddenTrigger : Console {
     void TapVersion(int times) {
         if (!GameManager::UI->GetUIForm("MapSettingMenuPanel")) {
             GameManager::UI->ShowUIForm("MapSettingMenuPanel");
@@ -94,27 +23,7 @@ protected:
         }
         for (int i = 0; i < times; ++i) game->TapOn("Version_Text");
     }
-
-    const fs::path folder = fs::temp_directory_path() / ("console-" + std::to_string(getpid()));
-    std::optional<GameRun> game;
 };
-
-TEST_F(Console, EveryButtonWorksOnANewSave) {
-    Start("", Features::Choice::Everything());
-    PressEveryButton();
-}
-
-TEST_F(Console, EveryButtonWorksOnTheBoardOfAPlayedSave) {
-    Start("console.mailbox = bugs@example.org\n");
-    Visitor visitor(*game);
-    visitor.BecomePlayer(30, 20);
-    game->WakeAtNextStart(Features::Choice::Everything());
-    game->Restart();
-    visitor.GoToBoard();
-    visitor.MergeTwo();
-    ASSERT_TRUE(Cheats::SelectedProp());
-    PressEveryButton();
-}
 
 TEST_F(Console, AnExportedSaveComesBackByImport) {
     Start();
@@ -146,7 +55,7 @@ TEST_F(Console, ABadSaveFileChangesNothing) {
     EXPECT_EQ(Player().GetCoinNum(), coins);
 }
 
-TEST_F(Console, TheTenthTapOpensItForTheDeveloperAndClosesItForOthers) {
+TEST_F(HiddenTrigger, TenthTapOpensTheConsoleForTheDeveloperAndClosesItForOthers) {
     Start("console.developerName = ada\n");
     Player().SetPlayerName("Ada");
     TapVersion(9);
@@ -158,7 +67,7 @@ TEST_F(Console, TheTenthTapOpensItForTheDeveloperAndClosesItForOthers) {
     EXPECT_FALSE(Debugger().ActiveWindow());
 }
 
-TEST_F(Console, WithoutNamesInTheSettingsEvenAnEmptyNameOpensNothing) {
+TEST_F(HiddenTrigger, WithoutNamesInTheSettingsEvenAnEmptyNameOpensNothing) {
     Start();
     TestSaves::Export("lv15_1_fake");
     Player().SetPlayerName("");
@@ -167,7 +76,7 @@ TEST_F(Console, WithoutNamesInTheSettingsEvenAnEmptyNameOpensNothing) {
     EXPECT_FALSE(App::IsQuitting());
 }
 
-TEST_F(Console, ThePreparedSaveNameLoadsThatSave) {
+TEST_F(HiddenTrigger, ThePreparedSaveNameLoadsThatSave) {
     Start("console.preparedSaveName = tester\n");
     Player().SetPlayerName("Prepared");
     TestSaves::Export("lv15_1_fake");

@@ -27,7 +27,7 @@ public:
     void Label(const std::string& text) override { labels.push_back(text); }
     int Tabs(const std::vector<std::string>&, int selected) override { return selected; }
     void Toggle(const std::string& label, bool&, bool) override { labels.push_back(label); }
-    void TextField(std::string&) override {}
+    void TextField(std::string& text) override { labels.push_back(text); }
     bool Entry(const std::string& text, bool, Rgba) override {
         entries.push_back(text);
         return Presses(text);
@@ -47,6 +47,7 @@ private:
     int DrawRow(const std::vector<DebugButton>& row) override {
         int pressed = -1;
         for (std::size_t i = 0; i < row.size(); ++i) {
+            if (!row[i].action) continue;  // a read-out
             if (wantedButton == buttons.size() || Presses(row[i].label)) pressed = i;
             buttons.push_back(row[i].label);
         }
