@@ -10,6 +10,7 @@
 #include <sstream>
 
 #include "debug/cheats/Cheats.h"
+#include "debug/tools/TestSaves.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Device.h"
 #include "engine/frame/Input.h"
@@ -58,6 +59,7 @@ ACTIONS is a file, or - for the keyboard, with one action a line:
   area AREA STEPS         the map in this area, with so many of its steps done
   play ORDER              plays with a finger until this order and all before it are served
   squares                 prints what lies on the board
+  save NAME               for the developer console of the game whose folder is --cloud
   type TEXT               into the field that was tapped
   back                    the back key
   clock +HOURS            the device sleeps so long
@@ -198,6 +200,11 @@ const std::map<std::string, std::function<void(GameRun&, std::istream&)>> action
          const auto screen = Next<std::string>(words);
          int number = 0;
          words >> number ? Screens::Open(game, screen, number) : Screens::Open(game, screen);
+     }},
+    {"save",
+     [](GameRun&, std::istream& words) {
+         const auto name = Next<std::string>(words);
+         if (!TestSaves::Export(name)) throw WrongAction("cannot write the save " + name);
      }},
     {"type",
      [](GameRun& game, std::istream& words) {
