@@ -5,6 +5,7 @@
 #include "engine/frame/Engine.h"
 #include "events/masters/DTMergeMasters.h"
 #include "framework/util/AES.h"
+#include "map/MapDecorationBGPanel.h"
 #include "map/decoration/DecorationModel.h"
 #include "player/rewards/RewardManager.h"
 #include "services/experiments/ABTestModel.h"
@@ -175,5 +176,9 @@ TEST_F(Console, TheDecorationJumpFinishesTheAreasBeforeItsTarget) {
         EXPECT_TRUE(village.CheckTargetAreaIsComplete(target - 1));
         EXPECT_EQ(village.GetTargetAreaFinishedDecorationCount(target), 0);
     }
+    const DecorationArea* decorated = MapDecorationBGPanel::Find()->GetArea();
+    Cheats::SetDecorationAreaToTargetID(2);
+    game->Pass(1);
+    EXPECT_NE(MapDecorationBGPanel::Find()->GetArea(), decorated) << "it still shows old steps";
 }
 }  // namespace

@@ -123,6 +123,7 @@ void Cheats::SetDecorationAreaToTargetID(int areaId) {
     village.SetDecorationAreaID(areaId);
     village.SetDecorationOperatingAreaID(areaId);
     village.SaveToLocal();
+    GameManager::Event->Fire(CommonEventType::RefreshUIBySyncData);  // the area may be the same
 }
 
 std::string Cheats::ReopenMatrixPack() {
