@@ -94,6 +94,9 @@ function(add_game)
     add_executable(murmelvale src/game/main.cpp)
     precompile(murmelvale)
     link_game(murmelvale)
+    # Players get no cheats: the label of a button of the console is in a developer build alone.
+    add_custom_command(TARGET murmelvale POST_BUILD VERBATIM COMMAND sh -c
+      "grep -q 'Clear all Saved Data' $<TARGET_FILE:murmelvale>; test $? = $<IF:$<CONFIG:Debug>,0,1>")
   endif()
   add_harness()
   foreach(folder IN LISTS FOLDERS ITEMS game)

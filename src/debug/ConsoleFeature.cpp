@@ -14,6 +14,6 @@ void AddConsole(Feature& console) {
                     MergeTaskInfoRow>();
     console.OnGameStart([] {
         SceneObject::Create("TimerLog").Add<TimerLogWriter>();
-        if (IsDeveloperBuild) SceneObject::Create("Debugger").Add<DebuggerComponent>();
+        if constexpr (IsDeveloperBuild) SceneObject::Create("Debugger").Add<DebuggerComponent>();
     });
 }

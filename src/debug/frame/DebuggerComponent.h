@@ -9,6 +9,7 @@
 
 class DeveloperWindows;
 
+// Asked with `if constexpr`, so that the linker leaves the console out of a release.
 #ifdef NDEBUG
 inline constexpr bool IsDeveloperBuild = false;
 #else

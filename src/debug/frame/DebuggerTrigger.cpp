@@ -11,26 +11,28 @@
 namespace {
 constexpr int TapsToAct = 10;
 
-std::string Lower(std::string text) {
+[[maybe_unused]] std::string Lower(std::string text) {
     for (char& letter : text) letter = std::tolower(static_cast<unsigned char>(letter));
     return text;
 }
 
-bool PlayerHasNameOf(std::string_view setting) {
+[[maybe_unused]] bool PlayerHasNameOf(std::string_view setting) {
     const std::string name = Settings::Get(setting);
     return !name.empty() && Lower(name) == Lower(GameManager::PlayerData->GetPlayerName());
 }
 }  // namespace
 
 void DebuggerTrigger::TriggerClick() {
-    auto* console = GameManager::GetGameComponent<DebuggerComponent>();
-    if (!console || ++debugClickTime < TapsToAct) return;
-    if (PlayerHasNameOf("console.developerName")) {
-        GameManager::PlayerData->SetHasOpenDebug(true);
-        console->SetActiveWindow(true);
-    } else if (PlayerHasNameOf("console.preparedSaveName")) {
-        TestSaves::LoadAndQuit("lv15_1_fake", SaveDataUtil::GameTime::AsSaved);
-    } else {
-        console->SetActiveWindow(false);
+    if constexpr (IsDeveloperBuild) {
+        auto* console = GameManager::GetGameComponent<DebuggerComponent>();
+        if (!console || ++debugClickTime < TapsToAct) return;
+        if (PlayerHasNameOf("console.developerName")) {
+            GameManager::PlayerData->SetHasOpenDebug(true);
+            console->SetActiveWindow(true);
+        } else if (PlayerHasNameOf("console.preparedSaveName")) {
+            TestSaves::LoadAndQuit("lv15_1_fake", SaveDataUtil::GameTime::AsSaved);
+        } else {
+            console->SetActiveWindow(false);
+        }
     }
 }
