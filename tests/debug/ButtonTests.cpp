@@ -19,6 +19,7 @@
 #include "events/rockparty/RockPartyModel.h"
 #include "events/teamrank/WC26RankModel.h"
 #include "framework/core/TimeUtil.h"
+#include "merge/board/MergeComponent.h"
 #include "offers/packs/singlewave/SingleWavePackModel.h"
 #include "offers/packs/treasure/EndlessTreasureModels.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
@@ -93,18 +94,6 @@ protected:
         return idle;
     }
 
-    // Someone who has come far enough for every event, on the board, with a prop selected.
-    void StartAsPlayer() {
-        Start("console.mailbox = bugs@example.org\n");
-        Visitor visitor(*game);
-        visitor.BecomePlayer(30, 20);
-        game->WakeAtNextStart(Features::Choice::Everything());
-        game->Restart();
-        visitor.GoToBoard();
-        visitor.MergeTwo();
-        ASSERT_TRUE(Cheats::SelectedProp());
-    }
-
     void WipeTheSave() {
         game->Restart();
         EXPECT_GE(Player().GetDiamondNum(), 1000);
@@ -143,11 +132,23 @@ TEST_F(ConsoleButtons, EachDoesSomethingOnTheBoardOfAPlayedSave) {
                                            "(如果已绑定账户) 同步存档至云",
                                            "Send Test Notification in 1min",
                                            "清空LoadingCount"};
-    StartAsPlayer();
+    Start("console.mailbox = bugs@example.org\n");
+    Visitor visitor(*game);
+    visitor.BecomePlayer(30, 20);
+    game->WakeAtNextStart(Features::Choice::Everything());
+    game->Restart();
+    visitor.GoToBoard();
+    visitor.MergeTwo();
+    ASSERT_TRUE(Cheats::SelectedProp());
     // Some did nothing only because of what was pressed before them.
     for (const Button& button : PressAll(PressAll(AllButtons())))
         EXPECT_TRUE(waiting.contains(button.label)) << button.label << " does nothing";
     WipeTheSave();
+}
+
+void EnterTheExcavation() {
+    ExcavationActivityModel::Instance().StartActivity();
+    GameManager::Merge->RecentType = MergeComponentType::ExcavationBoard_4;
 }
 
 void BeginEventsOfMay30() {
@@ -166,6 +167,7 @@ TEST_F(ConsoleButtons, ThoseOfAnEventWorkWhileItRuns) {
         {DateTime::Of(2026, 5, 2, 12),
          [] { JungleActivityModel::Instance().StartNewSchedule(); },
          {"增加丛林活动得分 100", "增加丛林活动得分 10"}},
+        {DateTime::Of(2026, 5, 16, 12), EnterTheExcavation, {"挖矿收集所有物品"}},
         {DateTime::Of(2026, 5, 30, 12),
          BeginEventsOfMay30,
          {"添加活动道具 1", "添加活动道具 10", "快速提供所有小棋盘", "无尽宝箱 开启下一层"}}};
