@@ -104,6 +104,15 @@ TEST(PuzzleShippedLevels, FollowingTheHintsWinsEachWithAllHearts) {
     }
 }
 
+TEST(PuzzleShippedLevels, NoColourCoversHalfABoard) {
+    for (const Entry& board : AllLevels()) {
+        for (int region = 0; region < board.size; ++region) {
+            EXPECT_LT(2 * std::ranges::count(board.regionMap, region), board.size * board.size)
+                << "in the board with the seed " << board.seed;
+        }
+    }
+}
+
 TEST(PuzzleShippedLevels, CampaignRisesInSizeAndDifficulty) {
     const auto levels = Campaign().campaignLevels;
     ASSERT_GE(levels.size(), 200u);

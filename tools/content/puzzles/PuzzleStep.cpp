@@ -50,11 +50,17 @@ std::vector<Stretch> ReadPlan(const std::string& text, const std::string& file, 
     return plan;
 }
 
-int CountLoneCats(const Entry& entry) {
-    int lone = 0;
-    for (int region = 0; region < entry.size; ++region)
-        lone += std::count(entry.regionMap.begin(), entry.regionMap.end(), region) == 1;
-    return lone;
+// The number of cells of each region.
+std::vector<int> RegionSizes(const Entry& entry) {
+    std::vector<int> sizes(entry.size);
+    for (const int region : entry.regionMap) ++sizes[region];
+    return sizes;
+}
+
+// A board that is mostly one colour is dull to look at.
+bool IsColourful(const Entry& entry) {
+    constexpr double LargestShare = 0.45;
+    return std::ranges::max(RegionSizes(entry)) <= LargestShare * entry.regionMap.size();
 }
 
 // The easiest first.
@@ -69,7 +75,8 @@ std::vector<Entry> MakeStretch(const Stretch& stretch, Report& report) {
             static_cast<unsigned>(stretch.seed) * MostLevels * DrawsPerLevel + draw;
         const auto entry = MakePuzzle(stretch.size, static_cast<int>(seed));
         if (!entry || entry->tier < stretch.easiest || entry->tier > stretch.hardest) continue;
-        if (CountLoneCats(*entry) > stretch.loneCats) continue;
+        if (std::ranges::count(RegionSizes(*entry), 1) > stretch.loneCats) continue;
+        if (!IsColourful(*entry)) continue;
         levels.push_back(*entry);
     }
     std::stable_sort(levels.begin(), levels.end(), [](const Entry& a, const Entry& b) {
