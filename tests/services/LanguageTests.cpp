@@ -6,6 +6,7 @@
 #include "engine/data/RecordBinary.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/services/local/Sheet.h"
 #include "services/language/LocalizedText.h"
 #include "services/language/Phrasing.h"
 #include "services/language/TranslationSource.h"
@@ -39,6 +40,12 @@ TEST_F(LanguageTest, WhatIsMissingNeverShowsNothing) {
     EXPECT_EQ(Texts().GetString("Days", {"1"}), "One day") << "the English text stands in";
     EXPECT_EQ(Texts().GetString("No such term"), "No such term");
     EXPECT_EQ(Texts().GetString("Silent"), "") << "empty on purpose";
+}
+
+TEST_F(LanguageTest, EnglishScreensOfThePlatformAreTranslatedWhereTheyCanBe) {
+    Texts().SetLanguage(Language::German);
+    EXPECT_EQ(Sheet::translate("Hello"), "Hallo");
+    EXPECT_EQ(Sheet::translate("Silent"), "Silent");
 }
 
 TEST_F(LanguageTest, ATextThatStandsInKeepsItsOwnPlurals) {

@@ -13,8 +13,9 @@ constexpr int DaysKept = 4;
 constexpr int DaysUntilMeasured = 15;
 
 // What a longer absence raises the weight of earlier days to.
+constexpr int LongestAbsence = 15;
 int WeightAfterAbsence(int days) {
-    if (days > 14) return 15;
+    if (days > 14) return LongestAbsence;
     if (days > 10) return 12;
     if (days > 5) return 8;
     return days > 2 ? 4 : 0;
@@ -35,6 +36,8 @@ void PlayerActivityLevelModel::Repair(PlayerActivityLevelModelData& data) const 
     data.iapRecord.resize(2);
     for (auto* days : {&data.energyConsumptionRecord, &data.taskRecord, &data.singleWaveRecord})
         days->resize(DaysKept);
+    data.recordedNotLoginDaysParameter =
+        std::clamp(data.recordedNotLoginDaysParameter, 0, LongestAbsence);
 }
 
 void PlayerActivityLevelModel::OnEnergyConsume(int amount) {

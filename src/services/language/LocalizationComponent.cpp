@@ -6,6 +6,7 @@
 #include "engine/base/EngineLog.h"
 #include "engine/draw/text/Fonts.h"
 #include "engine/frame/Device.h"
+#include "engine/services/local/Sheet.h"
 #include "framework/core/Log.h"
 #include "framework/events/EventComponent.h"
 #include "player/PlayerDataComponent.h"
@@ -120,6 +121,10 @@ void LocalizationComponent::Init() {
         request.Release();
     }
     UseLetters();
+    Sheet::translate = [](const std::string& english) {
+        return GameManager::Localization ? GameManager::Localization->TranslateEnglish(english)
+                                         : english;
+    };
     isInit = true;
     GameManager::Event->Fire(LanguageChangeEventArgs{language});
 }
@@ -168,6 +173,11 @@ std::string LocalizationComponent::GetString(const std::string& term,
     text = Phrasing::NumberPlaces(std::move(text));
     if (auto filled = Phrasing::Fill(text, arguments)) return *filled;
     return Format("<Error>{0},{1},{2}", term, text, "a place has no argument");
+}
+
+std::string LocalizationComponent::TranslateEnglish(const std::string& text) const {
+    const std::string* found = sources.empty() ? nullptr : sources.front()->Find(text, language);
+    return found ? *found : text;
 }
 
 const std::string& LocalizationComponent::FastGetString(const std::string& term) {

@@ -60,6 +60,9 @@ public:
     // no text at all.
     std::string GetString(const std::string& term) const;
     std::string GetString(const std::string& term, const std::vector<std::string>& arguments) const;
+    // For screens that are no part of the game and come in English: the same text where there is no
+    // translation.
+    std::string TranslateEnglish(const std::string& text) const;
     // Remembers the answer, for texts that are asked for in every frame.
     const std::string& FastGetString(const std::string& term);
 

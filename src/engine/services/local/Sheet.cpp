@@ -37,9 +37,13 @@ Sheet& Sheet::Open(const std::string& title, const std::string& text) {
     sheet.panel = &panel;
     sheet.buttons = &SceneObject::Create("buttons", &panel);
     sheet.Write(title, 280, 60);
-    sheet.words = &sheet.Write(text, 150, 40);
-    sheet.clock = &sheet.Write("", 40, 80);
+    sheet.words = &sheet.Write(text, 130, 44);
+    sheet.clock = &sheet.Write("", 10, 80);
     return sheet;
+}
+
+std::string Sheet::Translate(const std::string& english) {
+    return translate ? translate(english) : english;
 }
 
 Text& Sheet::Write(const std::string& text, float y, float size) {
@@ -48,14 +52,14 @@ Text& Sheet::Write(const std::string& text, float y, float size) {
     object.GetTransform().SetLocalPosition({0, y});
     auto& shown = object.Add<Text>();
     shown.SetFontSize(size);
-    shown.SetText(text);
+    shown.SetText(Translate(text));
     shown.SetColour(Ink);
     shown.takesTouches = false;
     return shown;
 }
 
 void Sheet::SetText(const std::string& text) {
-    words->SetText(text);
+    words->SetText(Translate(text));
 }
 
 void Sheet::AddButton(const std::string& label, Action<> pressed) {
@@ -67,7 +71,7 @@ void Sheet::AddButton(const std::string& label, Action<> pressed) {
     auto& words = SceneObject::Create("label", &object);
     words.GetTransform().FillParent();
     auto& text = words.Add<Text>();
-    text.SetText(label);
+    text.SetText(Translate(label));
     text.SetColour(Ink);
     text.takesTouches = false;
     object.Add<Button>().Bind(On(this, [=, this] {

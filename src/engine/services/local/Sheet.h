@@ -13,6 +13,9 @@ class Text;
 
 class Sheet : public Component {
 public:
+    // Finds the player's words for the English ones on sheets; without it they stay English.
+    static inline std::string (*translate)(const std::string& english) = nullptr;
+
     static Sheet& Open(const std::string& title, const std::string& text);
     void SetText(const std::string& text);
     // Closes the sheet, then runs the action.
@@ -27,6 +30,7 @@ public:
 
 private:
     Text& Write(const std::string& text, float y, float size);
+    static std::string Translate(const std::string& english);
     Ref<SceneObject> panel, buttons, wayOut;
     Ref<Text> words, clock;
     Action<> atEnd;
