@@ -86,7 +86,12 @@ private:
 
 struct FullSave : testing::Test {
     using Records = std::map<std::string, std::string>;  // each model in both of its forms
-    GameRun game;
+    static GameRun::Settings WithAllFeatures() {
+        GameRun::Settings with;
+        with.features = Features::Choice::Everything();
+        return with;
+    }
+    GameRun game{WithAllFeatures()};
 
     FullSave() {
         AllowErrors("");  // the numbers name props and schedules that do not exist
