@@ -170,6 +170,7 @@ TEST_F(FullSave, ComesBackFromTheCloud) {
         "AllUsers/" + PlayerLoginModel::Instance().GetUserID(),
         CloudDocument::Make(TimeUtil::GetRecentTimeStampInSeconds() + 5000), {});
     BeginAnew();
+    ASSERT_NE(All(), full);
     FirebaseServiceUtil::Instance().SyncWithPlayer({});
     game.Pass(1.5);
     const auto* panel = GameManager::UI->GetUIForm<SyncAccountDataPanel>();
