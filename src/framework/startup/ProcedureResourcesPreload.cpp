@@ -71,7 +71,7 @@ void ProcedureResourcesPreload::OnLeave(Fsm&, bool isShutdown) {
 
 void ProcedureResourcesPreload::LoadTables() {
     tables.Start();
-    tasks.AddTask(std::make_unique<ConditionTriggerTask>(
+    auto task = std::make_unique<ConditionTriggerTask>(
         Action<>(), [] { return TableLoading::FirstMissing().empty(); },
         On(this, &ProcedureResourcesPreload::OnTaskComplete),
         On(this,
@@ -79,7 +79,10 @@ void ProcedureResourcesPreload::LoadTables() {
                LoadTables();
                Report("LoadDataTableFailed");
            }),
-        TableLoading::SecondsBetweenAttempts));
+        TableLoading::SecondsBetweenAttempts);
+    // Another attempt comes before the services: the player's day reads the tables.
+    task->priority = 1;
+    tasks.AddTask(std::move(task));
 }
 
 void ProcedureResourcesPreload::AddServices() {

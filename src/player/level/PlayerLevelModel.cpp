@@ -17,7 +17,7 @@ void PlayerLevelModel::SetExp(int inputExp) {
     Data.Exp = inputExp;
     SaveToLocal();
     const DTMergePlayerLevel* table = TableOf<DTMergePlayerLevel>();
-    const int level = table ? table->GetPlayerLevelAndThisLevelExp(inputExp).level : 1;
+    const int level = table ? table->GetPlayerLevelAndThisLevelExp(inputExp).level : Data.Level;
     if (std::exchange(Data.Level, level) == level) return;
     if (auto& analytics = GameManager::Firebase) {
         analytics->RecordMessageByEvent("Level_Up", {{"LevelNum", level}});
