@@ -21,6 +21,7 @@
 #include "merge/inventory/BubbleManager.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
+#include "player/rewards/RewardManager.h"
 #include "tests/harness/EagerPlayer.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/MainBoard.h"
@@ -53,6 +54,7 @@ ACTIONS is a file, or - for the keyboard, with one action a line:
   settle                  answers all popups
   serve                   serves the oldest order, with props that come from nowhere
   credit TYPE|ID|COUNT    gives the player an item
+  reward PANEL ITEMS      pays items and presents them: DefaultRewardPanel 1|1002|50;1|1003|5
   screens FOLDER NAME     a picture of each screen of that feature; see tools/screens
   level N                 the player's level
   player LEVEL WAVE       a player who has come so far, at the first order of that wave
@@ -150,6 +152,15 @@ void PlayUntilLesson(GameRun& game, std::istream& words) {
     Pupil::WaitForLesson(game);
 }
 
+void PresentReward(GameRun&, std::istream& words) {
+    const auto panel = EnumFromName<RewardPanelType>(Next<std::string>(words));
+    if (!panel) throw WrongAction("there is no such panel");
+    std::vector<MergeItemData> items;
+    MergeItemData::ParseMergeItemDataList(Next<std::string>(words), items);
+    RewardManager::Instance().AddNeedGetReward(items, "Test");
+    RewardManager::Instance().ShowNeedGetRewards(*panel, false);
+}
+
 void ShowArea(GameRun& game, std::istream& words) {
     const auto area = Next<int>(words);
     const auto steps = Next<int>(words);
@@ -217,6 +228,7 @@ const std::map<std::string, std::function<void(GameRun&, std::istream&)>> action
     {"shot", Shot},
     {"settle", [](GameRun& game, std::istream&) { Visitor(game).Settle(); }},
     {"serve", [](GameRun& game, std::istream&) { Visitor(game).ServeOrder(); }},
+    {"reward", PresentReward},
     {"credit",
      [](GameRun& game, std::istream& words) {
          Visitor(game).Credit(MergeItemData(Next<std::string>(words)));
