@@ -66,4 +66,4 @@ protected:
 Vector2 RewardPlace(int index, int count);
 // So many that they would stand beyond the screen's sides are drawn smaller, all together.
 float RewardRowsScale(int count);
-float RewardRowsHeight(int count);  // as they are drawn, and as far above the middle as below
+Vector2 RewardRowsSize(int count);  // as they are drawn, the same to all sides of the middle

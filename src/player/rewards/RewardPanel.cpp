@@ -16,8 +16,9 @@ FIELDS_OF_AFTER(RewardPanelWithEffect, RewardPanel, crackParticle)
 
 namespace {
 constexpr float ClearBgTime = 8;
-// Of the card, around the middles of its icons.
-constexpr float CardMargin = 520;
+// Of the card, around the middles of its icons. Its title needs some width, too.
+constexpr Vector2 CardMargin{400, 520};
+constexpr float NarrowestCard = 820, WidestCard = 1020;
 }  // namespace
 
 void RewardPanel::ShowBackground(float fadeTime) {
@@ -26,7 +27,9 @@ void RewardPanel::ShowBackground(float fadeTime) {
 }
 
 void RewardPanel::FitCard(const RewardArea& rewardArea) {
-    if (card) card->SetHeight(RewardRowsHeight(rewardArea.RewardTypeCount()) + CardMargin);
+    if (!card) return;
+    const Vector2 size = RewardRowsSize(rewardArea.RewardTypeCount()) + CardMargin;
+    card->SetSize({std::clamp(size.x, NarrowestCard, WidestCard), size.y});
 }
 
 void RewardPanel::ShowTip() {

@@ -23,7 +23,7 @@ public:
     Ref<BlackBgManager> blackBg;  // a tap on it claims, where there is no button for it
     Ref<DelayButton> claimButton;
     Ref<Transform> tipBg;  // what pops in in place of the hint alone
-    Ref<Transform> card;   // what the icons lie on: as high as their rows
+    Ref<Transform> card;   // what the icons lie on: as large as their rows need
     HAS_FIELDS
 
     // The panel's own area; none: the usual one.

@@ -75,6 +75,6 @@ float RewardRowsScale(int count) {
     return OutermostPlace / std::max(Reach(count).x, OutermostPlace);
 }
 
-float RewardRowsHeight(int count) {
-    return 2 * Reach(count).y * RewardRowsScale(count);
+Vector2 RewardRowsSize(int count) {
+    return Reach(count) * (2 * RewardRowsScale(count));
 }

@@ -64,7 +64,7 @@ Routine ObjectSwitchAnim::Switch() {
 // ---- ClockAnimControl
 
 void ClockAnimControl::WhenEnabled() {
-    Motion::Rotate(*ClockPointer, -90, 1, Turn::Full)
+    Motion::Rotate(*ClockPointer, -90, quarterTime, Turn::Full)
         .Relative()
         .Delay(1)
         .Ease(Ease::Linear)

@@ -44,7 +44,8 @@ private:
 class ClockAnimControl : public Component {
 public:
     Ref<Transform> ClockPointer;
-    FIELDS(ClockAnimControl, ClockPointer)
+    float quarterTime = 1;  // seconds of a quarter turn
+    FIELDS(ClockAnimControl, ClockPointer, quarterTime)
     void WhenEnabled() override;
     void WhenDisabled() override;
 };
