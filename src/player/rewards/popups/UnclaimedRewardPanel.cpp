@@ -9,6 +9,11 @@
 FIELDS_OF_AFTER(UnclaimedRewardPanel, PopupMenuForm, closeButton, confirmButton, itemSlotTemplate,
                 itemSlotRoot)
 
+namespace {
+constexpr int SlotsInARow = 4, MostRows = 6;
+constexpr float HeightOfOneRow = 640, RowDistance = 216;
+}  // namespace
+
 void UnclaimedRewardPanel::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
     closeButton->OnInit(On(this, &UnclaimedRewardPanel::Claim));
     confirmButton->OnInit(On(this, &UnclaimedRewardPanel::Claim));
@@ -25,6 +30,8 @@ void UnclaimedRewardPanel::SetUnclaimedRewards(const std::vector<MergeItemData>&
     const int count = static_cast<int>(rewards.size());
     for (int i = 0; auto* slot : GameUtility::AddChild(*itemSlotRoot, *itemSlotTemplate, count))
         slot->OnInit(rewards[i++]);
+    const int rows = std::clamp((count + SlotsInARow - 1) / SlotsInARow, 1, MostRows);
+    cachedTransform->SetHeight(HeightOfOneRow + RowDistance * static_cast<float>(rows - 1));
 }
 
 // At once: the game may be closed before the panel has faded.
