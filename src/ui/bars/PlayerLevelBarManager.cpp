@@ -3,7 +3,6 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Particles.h"
-#include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
@@ -52,7 +51,6 @@ void PlayerLevelBarManager::OnInit(UIGroup* group, const Action<>& ready, const 
     RefreshPlayerLevelAndExp(true);
     showPlayerLevelBPBtn->OnInit(
         On(this, &PlayerLevelBarManager::OnShowPlayerLevelBPButtonClicked));
-    showPlayerLevelBPBtn->interactable = Scene::FindKind(LevelRewards) != nullptr;
     HideEffect(punchEffect.Get());
     UIForm::OnInit(group, ready, userData);
 }

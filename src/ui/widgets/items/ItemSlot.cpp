@@ -3,7 +3,6 @@
 #include "engine/base/Format.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "player/items/ItemIcons.h"
 #include "ui/GameUIComponent.h"
@@ -82,17 +81,10 @@ void SimpleItemSlot::SetTextColor(Colour colour) {
     itemNumText->SetColour(colour);
 }
 
-namespace {
-const char* InfoPageOf(const MergeItemData& item) {
-    return item.IsMergeProp() ? "MergeRouteMenu" : "MergeItemInfoMenu";
-}
-}  // namespace
-
 void ClickableItemSlot::OnInit(const MergeItemData& item) {
     SimpleItemSlot::OnInit(item);
     if (!infoButton) return;
-    const bool explains = (item.IsMergeProp() || item.IsJokerCard() || item.IsAccelerateItem()) &&
-                          Scene::FindKind(InfoPageOf(item));
+    const bool explains = item.IsMergeProp() || item.IsJokerCard() || item.IsAccelerateItem();
     infoButton->GetObject().SetActive(explains);
     if (explains) infoButton->OnInit(On(this, &ClickableItemSlot::OnInfoButtonClicked));
 }
@@ -105,10 +97,10 @@ void ClickableItemSlot::OnRelease() {
 void ClickableItemSlot::OnInfoButtonClicked() {
     const MergeItemData& item = GetItem();
     if (item.IsMergeProp()) {
-        GameManager::UI->ShowUIFormWithGlobalMask(InfoPageOf(item), {}, {},
+        GameManager::UI->ShowUIFormWithGlobalMask("MergeRouteMenu", {}, {},
                                                   PropRouteArguments{item.itemID, false});
     } else if (item.itemType == static_cast<int>(MergeItemDataType::Item) || item.IsJokerCard()) {
-        GameManager::UI->ShowUIFormWithGlobalMask(InfoPageOf(item), {}, {}, item);
+        GameManager::UI->ShowUIFormWithGlobalMask("MergeItemInfoMenu", {}, {}, item);
     }
 }
 
