@@ -102,6 +102,7 @@ public:
     void RefreshTimeLimitedMergeTaskState(Action<> loadOver = {});
     void TryPlayOutAnimation(Action<> over);
     void ResetBG(bool forceTimeLimited) override;
+    void MakeWayFor(const Transform& cover) override;
     void PauseCountDown() { countDownPaused = true; }
     void ResumeCountDown() { countDownPaused = false; }
 

@@ -90,6 +90,10 @@ void MergeTaskUnit::ResetBG(bool forceTimeLimited) {
     timeLimitedMergeTaskEffectRoot->SetActive(isLimited);
 }
 
+void MergeTaskUnit::MakeWayFor(const Transform& cover) {
+    customer->DuckUnder(cover);
+}
+
 void MergeTaskUnit::TryPlayOutAnimation(Action<> over) {
     customer->PlayOut(std::move(over));
 }

@@ -10,6 +10,8 @@ public:
     virtual bool IsTimeLimitedShown() const = 0;
     virtual bool IsStackedPackShown() const = 0;
     virtual void ResetBG(bool forceTimeLimited) = 0;
+    // What of it stands under this shall not be seen half.
+    virtual void MakeWayFor(const Transform& cover) = 0;
     // For those who point at it.
     virtual Transform* GetClaimButtonTrans() const = 0;
     virtual Transform* GetFirstTargetTrans() const = 0;

@@ -236,8 +236,9 @@ void MergeMainBoard::OnShow(const ShowAction& shown, const Value& userData) {
 
 void MergeMainBoard::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     UIForm::OnUpdate(elapseSeconds, realElapseSeconds);
-    if (boardLayoutController && body->IsActive() && boardLayoutController->Refresh())
-        gameTopBar->DeferRefreshLayout();
+    if (!boardLayoutController || !body->IsActive()) return;
+    if (boardLayoutController->Refresh()) gameTopBar->DeferRefreshLayout();
+    gameTopBar->KeepClearOf(*rightEntranceRoot->entranceRootTrans);
 }
 
 void MergeMainBoard::OnCover() {

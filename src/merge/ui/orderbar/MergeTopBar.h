@@ -132,6 +132,9 @@ public:
     // Holds both back, and the player's dragging too. Whoever sets it clears it.
     bool GetDelayRefreshLayout() const { return delayRefreshLayout; }
     void SetDelayRefreshLayout(bool on);
+    // Where something stands over the row's right end, the row scrolls on until its last card is clear
+    // of it, and the customers under it duck.
+    void KeepClearOf(const Transform& cover);
     // Now, or as soon as nothing moves.
     void RefreshLayout();
     void RebuildLayout();

@@ -221,7 +221,21 @@ void MergeTopBar::TryPlayTaskOrderMoveAnimation(
                                On(this, &MergeTopBar::DeferRebuildLayout));
 }
 
-// Fever mode's entrance stands over the row's right end.
+void MergeTopBar::KeepClearOf(const Transform& cover) {
+    const Transform& row = scrollRect->GetTransform();
+    const Vector2 corner = row.ToLocal(cover.ToWorld({cover.GetRect().x, cover.GetRect().y}));
+    const bool standsOverRow = cover.GetHeight() > 0 && corner.y < row.GetRect().Top();
+    const float covered = row.GetRect().Right() - corner.x + content->spacing;
+    const float inset = standsOverRow ? std::max(0.0f, covered - content->paddingRight) : 0;
+
+    Transform& viewport = *scrollRect->viewport;
+    if (std::fabs(viewport.GetOffsetMax().x + inset) > 1) viewport.SetOffsets({}, {-inset, 0});
+
+    for (const auto& unit : units)
+        if (auto* card = unit->As<IOrderCard>()) card->MakeWayFor(cover);
+}
+
+// In fever mode there is more to see at the row's right end.
 void MergeTopBar::ApplyFeverPadding() {
     content->paddingRight = FeverMode::Get().RecentFeverMode() == FeverModeEnum::None ? 60 : 130;
     content->MarkForRebuild();

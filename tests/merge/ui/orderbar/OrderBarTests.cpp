@@ -3,7 +3,9 @@
 #include "engine/frame/Input.h"
 #include "framework/events/GameEvents.h"
 #include "merge/fronts/OrderCardPacks.h"
+#include "merge/orders/cards/parts/OrderCustomer.h"
 #include "merge/orders/units/AdditionalPropUnit.h"
+#include "merge/ui/board/RightEntrances.h"
 #include "merge/ui/orderbar/scrolling/TaskFocusOperation.h"
 #include "player/fronts/TutorialFront.h"
 #include "player/items/PendingItemPool.h"
@@ -47,6 +49,36 @@ TEST_F(OrderBar, ThePlayerDragsItUnlessItIsHeld) {
     GameManager::Event->FireNow(CommonEventType::LeaveGuide);
     DragRow(400);
     EXPECT_LT(RowX(), dragged - 300);
+}
+
+TEST_F(OrderBar, TheLastOrderCanBeScrolledClearOfTheEntrancesAtTheRight) {
+    FillBar();
+    DragToTheEnd();
+    const float usual = RowX();
+    const Transform& column = *Form().rightEntranceRoot->entranceRootTrans;
+    SceneObject& entrance = SceneObject::Create("entrance", &column.GetObject());
+    entrance.GetTransform().SetSize({140, 500});
+    game.Pass(1);
+    DragToTheEnd();
+    const Transform& last = *Card(Cards().back()).GetContainer();
+    const Transform& bar = Bar().GetTransform();
+    EXPECT_LE(last.ToSpaceOf(bar, {last.GetRect().Right(), 0}).x,
+              column.ToSpaceOf(bar, {column.GetRect().x, 0}).x);
+    entrance.Destroy();
+    game.Pass(3);
+    EXPECT_NEAR(RowX(), usual, 1) << "no room is left where nothing stands";
+}
+
+TEST_F(OrderBar, ACustomerDucksWhileSomethingStandsBeforeTheFace) {
+    FillBar();
+    const Transform& customer = Card(Cards().front()).customer->GetTransform();
+    const Vector2 place = customer.GetAnchoredPosition();
+    const SceneObject& cover = SceneObject::Create("cover", &Bar().GetObject());
+    cover.GetTransform().SetPosition(customer.GetPosition());
+    Bar().KeepClearOf(cover.GetTransform());
+    EXPECT_LT(customer.GetAnchoredPosition().y, place.y - 100);
+    game.Frame();
+    EXPECT_EQ(customer.GetAnchoredPosition(), place);
 }
 
 TEST_F(OrderBar, AnOrderThatCanBeServedPassesTheOthersAndComesIntoSight) {

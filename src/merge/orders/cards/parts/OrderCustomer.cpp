@@ -1,5 +1,7 @@
 #include "merge/orders/cards/parts/OrderCustomer.h"
 
+#include <algorithm>
+
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Log.h"
@@ -40,6 +42,20 @@ void OrderCustomer::PlayOut(Action<> over) {
 void OrderCustomer::SetMood(bool isHappy, bool isSurprised) {
     this->isHappy = isHappy;
     if (figure) isSurprised ? PlayThenRest("surprise") : Rest();
+}
+
+void OrderCustomer::DuckUnder(const Transform& cover) {
+    constexpr float WholeFigure = 170, Shoulder = 80, AboveHead = 45, Way = 60;
+    Transform& place = GetTransform();
+    const Rect over = cover.GetRect();
+    const Vector2 left = place.ToLocal(cover.ToWorld({over.x, over.y}));
+    const Vector2 right = place.ToLocal(cover.ToWorld({over.Right(), over.y}));
+    const bool reachesHead = over.height > 0 && left.y < place.GetRect().Top() - AboveHead + ducked;
+    const float overlap = std::min(Shoulder - left.x, Shoulder + right.x);
+    const float down = reachesHead ? WholeFigure * std::clamp(overlap / Way, 0.0f, 1.0f) : 0;
+    if (down == ducked) return;
+    place.SetAnchoredPosition(place.GetAnchoredPosition() + Vector2(0, ducked - down));
+    ducked = down;
 }
 
 bool OrderCustomer::CanPlay(const char* clip) const {

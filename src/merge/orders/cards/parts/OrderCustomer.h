@@ -20,6 +20,8 @@ public:
     void PlayOut(Action<> over = {});
 
     void SetMood(bool isHappy, bool isSurprised);
+    // Ducks behind the card while something stands before the face.
+    void DuckUnder(const Transform& cover);
     bool IsLoading() const { return request.IsValid() && !request.IsDone(); }
     Skeleton* GetFigure() const;
     void Release();
@@ -33,4 +35,5 @@ private:
     AssetRequest request;
     Ref<Skeleton> figure;
     bool isHappy = false;
+    float ducked = 0;
 };
