@@ -1,6 +1,7 @@
 // Plays a list of actions without a display and takes pictures: see Usage.
 #include <unistd.h>
 
+#include <cinttypes>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
@@ -33,7 +34,7 @@ namespace {
 constexpr const char* Usage =
     R"(look [--screen 1080x2400] [--store FOLDER] [--assets FOLDER] [--from splash|map|screens]
      [--cloud FOLDER] [--date 2026-12-24] [--only FEATURE,FEATURE] [--tutorial on|done]
-     [--language de] ACTIONS
+     [--language de] [--seed 2] ACTIONS
 ACTIONS is a file, or - for the keyboard, with one action a line:
   wait SECONDS            the game goes on
   tap X Y                 points are layout units from the top left
@@ -381,6 +382,8 @@ int main(int count, char** arguments) {
             understood &= settings.isNewcomer || std::string_view(value) == "done";
         } else if (word == "--language") {
             Device::PretendLanguage(value);
+        } else if (word == "--seed") {
+            understood &= std::sscanf(value, "%" SCNu64, &settings.seed) == 1;
         } else if (word == "--only") {
             settings.features = {};
             std::istringstream names(value);
