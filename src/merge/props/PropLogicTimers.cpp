@@ -131,6 +131,7 @@ void PropLogic::StartUnlock() {
     input->curUnlockingProp = this;
     startUnlock = true;
     startUnlockTimeStamp = TimeUtil::GetRecentTimeStampInSeconds();
+    RefreshLockMark();
     GameManager::Merge->SavePropDistributedMap();
     TellNow(PropUnlockStateChangeEventArgs{this, PropUnlockState::StartUnlock});
 }

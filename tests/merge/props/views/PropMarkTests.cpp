@@ -114,6 +114,17 @@ TEST_P(PropMarks, TellWhatItIs) {
 INSTANTIATE_TEST_SUITE_P(All, PropMarks, testing::ValuesIn(MarkCases),
                          [](const auto& info) { return std::string(info.param.name); });
 
+struct LockedProp : PropMarks {};
+TEST_F(LockedProp, LosesItsLockMarkWhenTheUnlockStarts) {
+    const Ref<PropLogic> prop = PutReady(301, 0, 0);
+    prop->isLocked = true, prop->unlockSeconds = 50;
+    prop->RefreshPropMark();
+    for (int i = 0; i < 4; ++i) Frame();
+    ASSERT_EQ(MarksOf(*prop), "lock");
+    prop->StartUnlock();
+    EXPECT_FALSE(prop->GetProp()->GetLockMark()->GetObject().IsActive());
+}
+
 // ---- Held over a twin
 
 struct HoverCase {
