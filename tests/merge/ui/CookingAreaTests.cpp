@@ -8,7 +8,7 @@
 
 namespace {
 struct CookingArea : BarTest {
-    static constexpr int Wrap = 200037;  // of flatbread and herbs, in 120 s
+    static constexpr int Wrap = 200037;  // of flatbread and herbs, in 60 s
     static constexpr int Warning = static_cast<int>(MergeGuideType::MergeGuide_38_1);
     Ref<PropLogic> oven = Put(Oven, 4, 3);
 
@@ -82,12 +82,12 @@ TEST_F(CookingArea, ToStopCostsDiamondsUnlessTheDishIsDone) {
 
 TEST_F(CookingArea, CardsAreSpentBeforeDiamonds) {
     SetDiamonds(5);
-    Player().SetAccelerateItem(12);
+    Player().SetAccelerateItem(6);
     StartWrap();
     EXPECT_FALSE(Sees(Area().skipByDiaButton));
     Press(Area().skipByItemButton);
     EXPECT_EQ(Player().GetAccelerateItem(), 0);
-    EXPECT_NEAR(oven->GetRestCookingTime(), 57, 2);
+    EXPECT_NEAR(oven->GetRestCookingTime(), 27, 2);
 
     Press(Area().skipByDiaButton);
     EXPECT_EQ(Player().GetDiamondNum(), 3);
