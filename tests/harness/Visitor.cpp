@@ -193,6 +193,9 @@ bool Visitor::AnswerScreen(int triesOnThisForm) {
     const auto answer = answers.find(ClassOf(*top));
     if (answer != answers.end() && Tap(answer->second)) return true;
     if (!top || TopForm() != top.Get()) return true;
+    // Asked whether to leave an offer, "back" would return to the offer.
+    for (const SceneObject* leave : FindNamed("giveUpButton"))
+        if (IsWithin(*leave, top->GetObject()) && TapObject(*leave)) return true;
     if (triesOnThisForm < 4 || triesOnThisForm % 3 == 0) {
         game.Back();
         return true;
