@@ -1,5 +1,4 @@
 // Props come to a board and leave it; what a player gets for the first time is presented.
-#include "engine/scene/Scene.h"
 #include "engine/scene/Transform.h"
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
@@ -104,7 +103,6 @@ namespace {
 void ShowNewGenerator(int propId) {
     const Action<> closed = [] { TutorialFront::Get().SetMergeNewGeneratorMenuIsOpening(false); };
     constexpr const char* Menu = "MergeNewGeneratorMenu";
-    if (!Scene::FindKind(Menu)) return closed();
     GameManager::UI->ShowUIFormWithGlobalMask(Menu, Always([closed](UIForm&) { closed(); }), closed,
                                               propId);
 }

@@ -40,7 +40,6 @@ void MergeStorageBottomBar::OnInit(UIGroup* group, const Action<>& ready, const 
         CompleteSale();
         RefreshDescribeArea();
     }));
-    infoButton->GetObject().SetActive(RoutePage::Exists());
     infoButton->OnInit(On(this, [this] { RoutePage::Open(propImage->GetPropId()); }));
     sellButton->OnInit(On(this, &MergeStorageBottomBar::OnSellButtonClick));
     deleteButton->OnInit(On(this, &MergeStorageBottomBar::OnSellButtonClick));

@@ -173,7 +173,6 @@ void MergeStorageMenu::RefreshButtons() {
     redPointOnQuitButton->SetActive(
         DecorationRecords::Get().GetOperatingAreaCanDecorateObjectNum() > 0);
     acceleratePropNumText->SetText(std::to_string(player.GetAccelerateItem()));
-    acceleratePropInfoButton->GetObject().SetActive(Scene::FindKind(ItemInfoMenu) != nullptr);
 
     const bool mergesByItself = MergeModel::Instance().GetStorageAutoMerge();
     autoMergeButton->GetObject().SetActive(player.GetAnimLevel() >=

@@ -3,7 +3,6 @@
 #include "engine/draw/Image.h"
 #include "engine/motion/Particles.h"
 #include "engine/motion/Skeleton.h"
-#include "engine/scene/Scene.h"
 #include "framework/core/Log.h"
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
@@ -151,7 +150,6 @@ void MergeTaskUnit::InitTargets() {
         target.OnRelease();
         if (i >= recipe.size()) continue;
         target.Init(recipe[i]);
-        target.tipButton->interactable = Scene::FindKind(RouteMenu) != nullptr;
         target.tipButton->OnInit(On(Spawned(), [this, i] { OnTargetTapped(i); }));
     }
     ResetTaskTargetExtra();

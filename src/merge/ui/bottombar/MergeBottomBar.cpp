@@ -157,10 +157,7 @@ void MergeBottomBar::ShowNameAndDescription(const PropLogic& prop) {
 
 void MergeBottomBar::ShowOffers(PropLogic& prop) {
     const bool isFrozen = prop.IsFrozenProp();
-    infoButton->GetObject().SetActive(isFrozen ? Scene::FindKind("FrozenPropDescMenu") != nullptr
-                                               : RoutePage::Exists());
     frozenPropAreaRoot->SetActive(isFrozen);
-    skipFrozenPropButton->GetObject().SetActive(Scene::FindKind("FrozenPropInfoMenu"));
 
     const int price = prop.propData->SalePrice;
     const bool isForSale =
@@ -232,7 +229,6 @@ void MergeBottomBar::PlayShinyEffectOnDiaSkipBtn() {
 void MergeBottomBar::ApplyCancelSaleAreaInfo(int soldPrice) {
     GameManager::Merge->SetPropNameToTextLocalize(*propNameInCancelAreaText, *soldProp->propData);
     propImageInCancelSaleArea->Show(soldProp->propId);
-    infoButtonInCancelArea->GetObject().SetActive(RoutePage::Exists());
     soldRootInCancel->SetActive(soldPrice > 0);
     deleteRootInCancel->SetActive(soldPrice <= 0);
     soldPriceText->SetText(std::to_string(soldPrice));

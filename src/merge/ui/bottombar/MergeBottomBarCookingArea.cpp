@@ -94,7 +94,6 @@ void MergeBottomBarCookingArea::OnInit() {
     skipByItemFreeButton->OnInit(On(this, &Area::OnSkipByItemFreeButtonClicked));
     for (auto& slot : props) slot->Init(On(this, &Area::OnSlotClicked));
     for (auto& button : threeInfoButtons) {
-        button->GetObject().SetActive(RoutePage::Exists());
         button->OnInit(On(this, [this] {
             if (propCache) RoutePage::Open(propCache->propId);
         }));

@@ -2,7 +2,6 @@
 
 #include "engine/scene/SceneObject.h"
 #include "merge/ui/PropIcon.h"
-#include "merge/ui/bottombar/RoutePage.h"
 #include "ui/buttons/DelayButton.h"
 
 FIELDS_OF(MergeBottomBarMaterialProp, propImage, takeOutButton, materialBackImg,
@@ -22,5 +21,5 @@ void MergeBottomBarMaterialProp::ApplyInfo(int propId, Kind kind) {
     hintExistBackImg->SetActive(kind == Kind::AtHand);
     takeOutVisual->SetActive(onTap && kind == Kind::Held);
     putInVisual->SetActive(onTap && kind == Kind::AtHand);
-    takeOutButton->interactable = onTap && (kind != Kind::Missing || RoutePage::Exists());
+    takeOutButton->interactable = static_cast<bool>(onTap);
 }

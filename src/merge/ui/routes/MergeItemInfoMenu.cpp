@@ -1,7 +1,6 @@
 #include "merge/ui/routes/MergeItemInfoMenu.h"
 
 #include "engine/base/Format.h"
-#include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "player/fronts/ItemLooks.h"
 #include "player/items/MergeItemData.h"
@@ -38,7 +37,7 @@ void MergeItemInfoMenu::OnInit(UIGroup* group, const Action<>& ready, const Valu
 }
 
 void MergeItemInfoMenu::Describe(const MergeItemData& item) {
-    infoButton->GetObject().SetActive(item.IsJokerCard() && Scene::FindKind(JokerExplanation));
+    infoButton->GetObject().SetActive(item.IsJokerCard());
     const std::optional<Terms> terms = TermsOf(item);
     titleLocalize->GetObject().SetActive(terms.has_value());
     descriptionLocalize->GetObject().SetActive(terms.has_value());
