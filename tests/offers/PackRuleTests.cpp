@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "ads/AdsModel.h"
+#include "engine/data/RecordText.h"
 #include "framework/core/TimeUtil.h"
 #include "offers/kit/OfferBasics.h"
 #include "offers/packs/climbing/ClimbingPackModel.h"
@@ -187,6 +188,14 @@ TEST_F(PackRules, TheLowestGroupLeftDrawsByItsRaisedWeightAndANegativeWeightForS
             chances.push_back(odds.chance);
         EXPECT_THAT(chances, testing::Pointwise(testing::FloatEq(), one.chances));
     }
+}
+
+TEST(AppleLadder, EmptyAndDecoratedCellsOfATextTableAreNumbers) {
+    const auto table = RecordText::Read<DTClimbingPackRewardPool>(
+        R"({"ClimbingPackRewardPoolData":[{"poolID":3,"packageID":"","raisedWeight":"1,000"}]})");
+    const ClimbingPrize& prize = table->ClimbingPackRewardPoolData.at(0);
+    EXPECT_THAT((std::array{prize.poolID, prize.packageID, prize.raisedWeight}),
+                ElementsAre(3, 0, 1000));
 }
 
 TEST(AppleLadder, TheLightRunsToAndFroAndStopsOnThePrize) {

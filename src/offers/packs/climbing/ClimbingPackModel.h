@@ -41,8 +41,9 @@ struct ClimbingPrize {
     int IsUp = 0;
     int normalWeight = 0, raisedWeight = 0;  // below 0: it is drawn for sure
     int packageID = 0;                       // counts on a stage's first prize; below 1: free
-    FIELDS(ClimbingPrize, poolID, rewardID, rewardStage, rewardGroup, rewardString, IsUp,
-           normalWeight, raisedWeight, packageID)
+    FIELDS(ClimbingPrize, poolID, rewardID, rewardStage | LooseText, rewardGroup | LooseText,
+           rewardString, IsUp | LooseText, normalWeight | LooseText, raisedWeight | LooseText,
+           packageID | LooseText)
 
     const std::vector<MergeItemData>& Rewards() const { return rewards.Of(rewardString); }
 
