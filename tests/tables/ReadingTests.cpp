@@ -74,7 +74,6 @@ TEST(WeightedPick, EachWayHasItsOwnEdges) {
     EXPECT_EQ(shares(WeightedPick::Fair, {0, 5}), (std::vector{0, 100}));
     EXPECT_EQ(shares(WeightedPick::Fair, {0, 0}), (std::vector{100, 0}));
     EXPECT_TRUE(near(shares(WeightedPick::LastLendsFirst, {0, 5}), {20, 80}));
-    EXPECT_TRUE(near(shares(WeightedPick::FirstHasOneMore, {1, 2}), {50, 50}));
 }
 
 struct WindowCase {

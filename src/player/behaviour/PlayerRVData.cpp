@@ -1,7 +1,5 @@
 #include "player/behaviour/PlayerRVData.h"
 
-#include "player/fronts/AdsFront.h"
-
 void PlayerRVData::IsRefreshDataByNewDay() {
     RVWatchTimesDic.clear();
     adsActivityClaimedIndex = 0;
@@ -11,5 +9,4 @@ void PlayerRVData::IsRefreshDataByNewDay() {
     bubbleTypeRV_TodayNum = 0;
     refreshHotSaleTypeRV_Num = 0;
     buyAdsBoxTypeRV_TodayNum = 0;
-    AdsFront::Get().BeginAdsActivityDay();
 }

@@ -17,6 +17,4 @@ public:
     virtual bool IsRemoveAds() const { return false; }
     virtual int PlayerIAPGroupCode() { return 0; }
     virtual bool IsSmallRPlayerIAPGroupCode(int /*code*/) const { return false; }
-    // The ladder of rewards for ads begins anew.
-    virtual void BeginAdsActivityDay() {}
 };

@@ -5,30 +5,26 @@
 #include "engine/base/Chance.h"
 
 namespace {
-// A number from `low` to, not including, the sum of the weights and `more`.
-int Draw(std::span<const int> weights, int low, int more) {
-    std::int64_t sum = more;
+int SumOf(std::span<const int> weights) {
+    std::int64_t sum = 0;
     for (int weight : weights) sum += std::max(weight, 0);
-    constexpr std::int64_t highest = std::numeric_limits<int>::max();
-    return Chance::Range(low, static_cast<int>(std::min(sum, highest)));
-}
-}  // namespace
-
-int WeightedPick::Fair(std::span<const int> weights) {
-    return Reaching(weights, Draw(weights, 1, 1));
-}
-int WeightedPick::LastLendsFirst(std::span<const int> weights) {
-    return Reaching(weights, Draw(weights, 0, 0));
-}
-int WeightedPick::FirstHasOneMore(std::span<const int> weights) {
-    return Reaching(weights, Draw(weights, 0, 1));
+    return static_cast<int>(std::min<std::int64_t>(sum, std::numeric_limits<int>::max() - 1));
 }
 
-int WeightedPick::Reaching(std::span<const int> weights, std::int64_t drawn) {
+// The first place at which the sum of the weights so far reaches `drawn`; place 0 when none does.
+int Reaching(std::span<const int> weights, int drawn) {
     std::int64_t sum = 0;
     for (std::size_t place = 0; place < weights.size(); ++place) {
         sum += std::max(weights[place], 0);
         if (sum >= drawn) return static_cast<int>(place);
     }
     return 0;
+}
+}  // namespace
+
+int WeightedPick::Fair(std::span<const int> weights) {
+    return Reaching(weights, Chance::Range(1, SumOf(weights) + 1));
+}
+int WeightedPick::LastLendsFirst(std::span<const int> weights) {
+    return Reaching(weights, Chance::Range(0, SumOf(weights)));
 }

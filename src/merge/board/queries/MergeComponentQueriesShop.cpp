@@ -1,6 +1,5 @@
 // What the board's shop sells today. Half of it follows the orders: what leads to their props, as
 // far as the player lacks them.
-#include <numeric>
 
 #include "engine/base/Chance.h"
 #include "framework/core/Log.h"
@@ -123,10 +122,7 @@ int PickRoute(const GoodsOfRoute& byRoute, const std::vector<int>& chosenBefore)
 }
 
 int PickFrom(const Goods& goods) {
-    const std::vector<int> weights = WeightsOf(goods);
-    const int total = std::accumulate(weights.begin(), weights.end(), 0);
-    const int place = WeightedPick::Reaching(weights, Chance::Range(0, total));
-    return goods[static_cast<std::size_t>(place)]->id;
+    return goods[static_cast<std::size_t>(WeightedPick::LastLendsFirst(WeightsOf(goods)))]->id;
 }
 }  // namespace
 

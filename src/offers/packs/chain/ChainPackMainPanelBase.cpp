@@ -27,7 +27,6 @@ std::vector<ProductNameType> ChainPackMainPanelBase::Products() const {
 }
 
 std::int64_t ChainPackMainPanelBase::PackEndTime() const {
-    constexpr std::int64_t MidsummerChainPackEndTimestamp = ServerDayStart(2025, 6, 28);
     return MidsummerChainPackEndTimestamp;
 }
 
