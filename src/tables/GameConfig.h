@@ -13,51 +13,30 @@
 namespace GameConfig {
 // Map and stories
 inline constexpr int MaxDecorationArea = 34;
-inline constexpr int MaxLowResDecorationArea = 34;  // areas with pictures for weak devices
-inline constexpr int MaxStoryArea = 34;
 inline constexpr int MaxMurmelDressUpArea = 2;
 inline constexpr int UnlockMurmelLevel = 8;
 
 // Board and orders
 inline constexpr int MaxRestoreEnergyNum = 100;  // energy comes back by itself up to here
 inline constexpr int WeakHintLevelCap = 5;       // below it hints point at useful actions
-inline constexpr int UnlockBubbleIndicatorAndCookingHintSingleWaveIndex = 13;
-inline constexpr int UnlockAutoMergeLevel = 8;           // in the storage
-inline constexpr int UnlockWaitingPropAutoMergeSW = 67;  // an order wave
+inline constexpr int UnlockAutoMergeLevel = 8;   // in the storage
 inline constexpr int UnlockAdditionalPropDetailAreaLevel = 15;
 inline constexpr int OpenChestFlyToAdditionalAreaLevel = 28;
-inline constexpr int UnlockEndlessGeneratorLevel = 8;
 inline constexpr int ShowPreviewUnitSingleWaveIndex = 4;
 inline constexpr int UnlockLimitedStageRewardSingleWave = 40;
 // From here on the order bar stays where the player scrolled it.
 inline constexpr int NeedNotToScrollToLeftMostWhenReceiveAdditionalPropSingleWaveIndex = 6;
 inline constexpr int NeedNotToScrollToFirstTaskUnit_IfCoinEnoughToDecorate_AnimLevel = 5;
-// The extra reward of time-limited orders is switched off.
-inline constexpr bool TLTaskExtraRewardTemporarilyDisabled = true;
 // A discounted bubble costs this share of the prop's price in diamonds, rounded up.
 inline constexpr float FixedBubbleDiscount = 0.3f;
 // Energy spent fourfold, by experiment.
 inline constexpr int UnlockMultiplier4Level_1 = 34;
-inline constexpr int UnlockMultiplier4Level_2 = 34;
 inline constexpr int UnlockMultiplier4Level_3 = 28;
-// Fever mode, by experiment.
-inline constexpr int FeverModeTest1UnlockSingleWave_6 = 6;
-inline constexpr int FeverModeTest2UnlockSingleWave_38 = 38;
 
 // Live events: shown before they open, open
-inline constexpr int UnlockSmallBoardActivityPreviewLevel = 5;
-inline constexpr int UnlockSmallBoardActivitySingleWaveIndex = 3;
-inline constexpr int UnlockSmallBoardActivityLevel = 7;
-inline constexpr int UnlockGateboardActivityPreviewLevel = 5;
-inline constexpr int UnlockGateboardActivitySingleWaveIndex = 3;
-inline constexpr int UnlockGateboardActivityLevel = 7;
-inline constexpr int UnlockBattleBoardActivityPreviewLevel = 5;
-inline constexpr int UnlockBattleBoardActivitySingleWaveIndex = 3;
-inline constexpr int UnlockBattleBoardActivityLevel = 7;
 inline constexpr int UnlockAmusementParkPreviewLevel = 5;
 inline constexpr int UnlockAmusementParkLevel = 7;
 inline constexpr int UnlockSevenDayChallengeActivityLevel = 7;
-inline constexpr int UnlockCrayonActivityLevel = 7;
 inline constexpr int UnlockWC26ActivityLevel = 7;
 inline constexpr int UnlockRaceActivityLevel = 7;
 inline constexpr int RaceActivityMaxRound = 13;
@@ -80,8 +59,6 @@ inline constexpr int AirDropCooldownDurationSeconds = AirDropCooldownHours * 360
 // Cards
 inline constexpr int UnlockCardCollectionActivityPreviewLevel = 5;
 inline constexpr int UnlockCardCollectionActivityLevel = 7;
-// 1: a new card that came in no pack also resets the luck of packs.
-inline constexpr int CardPityClearOnNonPackNewCard = 0;
 inline constexpr int UnlockDiamondExtraCardLevel = 9;
 
 // The puzzle
@@ -93,8 +70,6 @@ inline constexpr int RazizudiDefaultToolCount = 5;  // of each tool
 inline constexpr int RazizudiAdToolGrantCount = 1;
 
 // Offers
-inline constexpr int UnlockDailyWatchAdsLevel = 9;
-inline constexpr int UnlockRemoveAdsButtonLevel = 11;
 inline constexpr int UnlockPiggyBankLevel = 8;
 inline constexpr int UnlockClimbingPackLevel = 6;
 inline constexpr int UnlockBlackFriday2025Level = 7;
@@ -107,13 +82,7 @@ inline constexpr std::int64_t ENERGY_EMPTY_PACK_DURATION = 1800;
 inline constexpr std::int64_t ENERGY_EMPTY_PACK_POPUP_COOLDOWN = 60;
 inline constexpr std::int64_t ACTIVITY_PACK_POP_INTERVAL = 7200;
 
-inline constexpr int AutoShowRateMenuLevel = 20;
-
-// Merge series that the choose-one-of-three pack offers, in its order.
-inline constexpr std::array mainSeriesIDList = {1150, 1003, 1015, 1023, 1139, 1157, 1161};
-inline constexpr std::array subSeriesIDList = {1151, 1005, 1002, 1013, 1025, 1141, 1162};
-inline constexpr std::array wholeSeriesIDList = {1150, 1151, 1003, 1005, 1002, 1015, 1013,
-                                                 1023, 1025, 1139, 1141, 1157, 1162, 1161};
+// Merge series from which the choose-one-of-three pack offers props.
 inline constexpr std::array basicSeriesIDList = {1150, 1151, 1003, 1005, 1002, 1015, 1013};
 // Props whose first appearance explains the restoration potion.
 inline constexpr std::array specialType3PropToTriggerRestorePotion = {100127, 100152, 100981};

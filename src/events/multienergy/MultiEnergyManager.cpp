@@ -12,6 +12,7 @@
 #include "services/experiments/ABTestManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
+#include "tables/GameConfig.h"
 #include "tables/props/DTMergePropData.h"
 #include "tables/props/DTMergePropMergeData.h"
 #include "ui/GameUIComponent.h"
@@ -48,7 +49,9 @@ int MultiEnergyManager::Multiplier2AvailableLevel() {
 }
 
 int MultiEnergyManager::Multiplier4AvailableLevel() {
-    return ABTestManager::RemoteConfig_multiEnergyx4ToLowerLevel_251223() >= 3 ? 28 : 34;
+    return ABTestManager::RemoteConfig_multiEnergyx4ToLowerLevel_251223() >= 3
+               ? GameConfig::UnlockMultiplier4Level_3
+               : GameConfig::UnlockMultiplier4Level_1;
 }
 
 // ---- The multiplier

@@ -18,16 +18,7 @@ inline constexpr std::int64_t EasterOptionalGiftPackStartTimeStamp = ServerDaySt
 inline constexpr std::int64_t EasterOptionalGiftPackEndTimeStamp = ServerDayStart(2025, 4, 19);
 inline constexpr std::int64_t EasterOptionalGiftPackStartTimeStamp_2 = ServerDayStart(2025, 4, 19);
 inline constexpr std::int64_t EasterOptionalGiftPackEndTimeStamp_2 = ServerDayStart(2025, 4, 23);
-inline constexpr std::int64_t BlackFridayPackStartDateTime = ServerDayStart(2024, 11, 26);
-inline constexpr std::int64_t BlackFridayPackEndDateTime = ServerDayStart(2024, 12, 3);
-inline constexpr std::int64_t MidsummerChainPackStartTimestamp = ServerDayStart(2025, 6, 17);
 inline constexpr std::int64_t MidsummerChainPackEndTimestamp = ServerDayStart(2025, 6, 28);
-inline constexpr std::int64_t OnePlusTwoPack_PlaceHolder_StartTimestamp =
-    ServerDayStart(2025, 9, 30);
-inline constexpr std::int64_t OnePlusTwoPack_PlaceHolder_EndTimestamp =
-    ServerDayStart(2025, 10, 11);
-inline constexpr std::int64_t ChristmasSignInSkin_StartTimestamp = ServerDayStart(2025, 12, 3);
-inline constexpr std::int64_t ChristmasSignInSkin_EndTimestamp = ServerDayStart(2026, 1, 1);
 inline constexpr std::int64_t Anniversary2StartTimestamp = ServerDayStart(2026, 8, 13);
 inline constexpr std::int64_t Anniversary2EndTimestamp = ServerDayStart(2026, 9, 10);
 inline constexpr std::int64_t Christmas2026StartTimestamp = ServerDayStart(2026, 12, 24);

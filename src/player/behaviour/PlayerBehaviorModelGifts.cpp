@@ -10,13 +10,10 @@ constexpr std::int64_t DaysToHandOut = 14;
 struct Run {
     std::int64_t start, end;
 };
-// From 16:00 UTC of the day before on.
 const Run& RunOf(bool second) {
-    static const auto at = [](std::string_view day) {
-        return TimeUtil::ParseConfigTimeStringOfYMD(day);
-    };
-    static const Run runs[] = {{at("2025/4/15"), at("2025/4/19")},
-                               {at("2025/4/19"), at("2025/4/23")}};
+    static constexpr Run runs[] = {
+        {EasterOptionalGiftPackStartTimeStamp, EasterOptionalGiftPackEndTimeStamp},
+        {EasterOptionalGiftPackStartTimeStamp_2, EasterOptionalGiftPackEndTimeStamp_2}};
     return runs[second];
 }
 

@@ -80,7 +80,6 @@ void PlayerBehaviorModel::RecordDailyPackBuy(int slotIndex) {
 }
 
 bool PlayerBehaviorModel::RecentHasPopActivityPack() const {
-    constexpr int PopInterval = 7200;
-    return TimeUtil::GetRecentTimeStampInSeconds() - PopInterval <
+    return TimeUtil::GetRecentTimeStampInSeconds() - GameConfig::ACTIVITY_PACK_POP_INTERVAL <
            GetLastPopActivityPackTimeStamp();
 }

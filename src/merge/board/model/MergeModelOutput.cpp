@@ -147,9 +147,9 @@ void MergeModel::Debug_ResetAllIllustrationRewardClaimState() {
 // ---- Records of other features
 
 bool MergeModel::GetUseMurmelTask() {
-    constexpr int FirstLevel = 8;
     if (Data.useMurmelTask == -1) {
-        Data.useMurmelTask = GameManager::PlayerData->GetAnimLevel() >= FirstLevel ? 1 : 0;
+        Data.useMurmelTask =
+            GameManager::PlayerData->GetAnimLevel() >= GameConfig::UnlockMurmelLevel ? 1 : 0;
         Log::Warning("Init UseMurmelTask result {0}", Data.useMurmelTask);
         SaveToLocal();
     }

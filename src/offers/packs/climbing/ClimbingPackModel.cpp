@@ -11,6 +11,7 @@
 #include "offers/kit/OfferBasics.h"
 #include "player/rewards/RewardManager.h"
 #include "tables/DataTableComponent.h"
+#include "tables/GameConfig.h"
 #include "tables/reading/WeightedPick.h"
 
 const ClimbingPackScheduleRow* DTClimbingPackSchedule::FindCurrentSchedule() const {
@@ -38,9 +39,8 @@ void ClimbingPackModel::Repair(ClimbingPackData& data) const {
 // ---- The run
 
 bool ClimbingPackModel::CheckAndStartActivity() {
-    constexpr int UnlockLevel = 6;
     const ClimbingPackScheduleRow* row = TableOf<DTClimbingPackSchedule>()->FindCurrentSchedule();
-    if (Offers::ShownLevel() < UnlockLevel || !row) return false;
+    if (Offers::ShownLevel() < GameConfig::UnlockClimbingPackLevel || !row) return false;
     if (row->scheduleID == Data.recentSchedule) {
         EnsureFreeLayerKey();
         return IsStarted();

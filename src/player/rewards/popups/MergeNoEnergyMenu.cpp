@@ -15,6 +15,7 @@
 #include "services/language/LocalizedText.h"
 #include "services/remote/FirebaseComponent.h"
 #include "services/remote/FirebaseExtension.h"
+#include "tables/GameConfig.h"
 #include "ui/DiamondPurchase.h"
 #include "ui/GameUIComponent.h"
 #include "ui/MeetAs.h"
@@ -35,7 +36,6 @@ namespace {
 constexpr int EnergyGuide = static_cast<int>(MergeGuideType::MergeGuide_30_1);
 constexpr float GuideMaskTime = 3;
 
-constexpr int EnergyPackPopupCoolDown = 60;  // seconds
 constexpr int LastLevelOfBeginners = 6;
 constexpr int FirstSuperPassPeriod = 9;
 
@@ -79,7 +79,8 @@ void MergeNoEnergyMenu::OfferEnergyPack() {
         return;
     }
     records.SetPopEnergyEmptyPackTimeStamp(now);
-    records.SetEnergyEmptyPackPopupCoolDownOverTimeStamp(now + EnergyPackPopupCoolDown);
+    records.SetEnergyEmptyPackPopupCoolDownOverTimeStamp(
+        now + GameConfig::ENERGY_EMPTY_PACK_POPUP_COOLDOWN);
     GameManager::UI->ShowUIFormWithGlobalMask("EnergyEmptyPackPopupMenu", [](UIForm& form) {
         if (auto* offer = MeetAs<IPassivePopup>(form)) offer->SetPassivePopup();
     });
