@@ -18,6 +18,7 @@
 #include "player/rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
+#include "tables/GameConfig.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
@@ -30,7 +31,6 @@ FIELDS_OF(MergeShopPackUnit, simpleItemSlots, countDownTimer, purchaseButton, pr
 FIELDS_OF_AFTER(MergeShopWelcomePackUnit, MergeShopPackUnit, isWelcomePack2)
 
 namespace {
-constexpr int FirstLevelWithExtraCards = 9;
 constexpr int FirstProductWithExtras = 100;
 constexpr std::int64_t FirstWelcomeSeconds = 2 * TimeUtil::SECONDS_PER_DAY;
 constexpr std::int64_t SecondWelcomeSeconds = 6 * TimeUtil::SECONDS_PER_HOUR;
@@ -79,7 +79,7 @@ void MergeShopDiamondSlot::Take() {
 
 void MergeShopDiamondUnit::CheckAndShowExtraCardPack() {
     const auto run = ShopExtraCards::Get().FindRun();
-    if (!run || GameManager::PlayerData->GetAnimLevel() < FirstLevelWithExtraCards)
+    if (!run || GameManager::PlayerData->GetAnimLevel() < GameConfig::UnlockDiamondExtraCardLevel)
         return ShowOwnPackages();
     extraCardPackRoot->SetActive(true);
     extraCardPackCountdown->CountdownOver.Add(On(this, &MergeShopDiamondUnit::ShowOwnPackages));
