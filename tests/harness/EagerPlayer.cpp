@@ -12,6 +12,7 @@
 #include "merge/orders/units/AdditionalPropDetailArea.h"
 #include "merge/orders/units/AdditionalPropUnit.h"
 #include "merge/props/PropLogic.h"
+#include "merge/props/PropsManager.h"
 #include "merge/ui/board/MergeMainBoard.h"
 #include "merge/ui/bottombar/MergeBottomBar.h"
 #include "merge/ui/bottombar/MergeBottomBarCookingArea.h"
@@ -190,7 +191,8 @@ EagerPlayer::Move EagerPlayer::SellSpareProp() {
     for (const Square* square : Board().GetSquares().All()) {
         const PropLogic* prop = square->GetFilledProp();
         if (!prop || !IsProduct(*prop) || !prop->IsUsable() || spokenFor.contains(prop) ||
-            !prop->ContainingMaterialIsEmpty() || prop->propData->rareItem)
+            !prop->ContainingMaterialIsEmpty() || prop->propData->rareItem ||
+            !PropsManager::Instance->CanSell(*prop))
             continue;
         if (!cheapest || prop->propData->RecycleValue < cheapest->propData->RecycleValue)
             cheapest = prop;
@@ -260,7 +262,8 @@ EagerPlayer::Plan EagerPlayer::Cook(const DTMergeLevelGoodsCookingData& recipe) 
     const bool isBegunForAnother =
         !instrument->IsCookingOrCookingFinished() &&
         !std::ranges::all_of(instrument->containingMaterialList, isForThisDish);
-    if (isBegunForAnother || !spokenFor.insert(instrument).second) return {};
+    if (isBegunForAnother) return {.move = EmptyUnlessWanted(*instrument)};
+    if (!spokenFor.insert(instrument).second) return {};
     if (instrument->CookingIsFinished())
         return {.move = Board().GetEmptySquareNum() > 0 ? Use(*instrument) : Move()};
     if (instrument->IsCookingOrCookingFinished()) return {};
@@ -281,6 +284,26 @@ EagerPlayer::Plan EagerPlayer::Cook(const DTMergeLevelGoodsCookingData& recipe) 
         Select(*instrument);
         Tap(*Form().gameBottomBar->cookingArea->startCookButton);
     }};
+}
+
+// Materials that wait for a dish that no order asks for any more would block the instrument.
+EagerPlayer::Move EagerPlayer::EmptyUnlessWanted(PropLogic& instrument) {
+    const auto isWanted = [&](const MergeItemData& item) {
+        auto* recipe = TableOf<DTMergeLevelGoodsCooking>()->GetDataRowFromProductID(item.itemID);
+        return recipe && std::ranges::all_of(instrument.containingMaterialList, [&](int material) {
+                   return std::ranges::count(recipe->MaterialIDList(), material) > 0;
+               });
+    };
+    for (const int order : OpenOrders())
+        if (std::ranges::any_of(GameManager::MergeTask->GetRow(order)->RecipeItemDataList(),
+                                isWanted))
+            return {};
+    if (Board().GetEmptySquareNum() == 0) return {};
+    return [&instrument, this] {
+        Select(instrument);
+        for (const auto& slot : Form().gameBottomBar->cookingArea->props)
+            if (slot->takeOutVisual->IsActive()) return Tap(*slot->takeOutButton);
+    };
 }
 
 // ---- The finger

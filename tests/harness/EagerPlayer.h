@@ -51,6 +51,7 @@ private:
     Plan Merge(int lowerId);
     Plan Produce(const MergePropData& wanted);
     Plan Cook(const DTMergeLevelGoodsCookingData& recipe);
+    Move EmptyUnlessWanted(PropLogic& instrument);
     Move Use(PropLogic& prop);
     Move Drag(const PropLogic& prop, const PropLogic& onto);
 

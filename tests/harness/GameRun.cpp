@@ -97,7 +97,7 @@ void GameRun::Frame(double seconds) {
 }
 
 void GameRun::Pass(double seconds) {
-    for (double passed = 0; passed < seconds; passed += 1.0 / 60) Frame();
+    for (double passed = 0; passed < seconds; passed += settings.frame) Frame(settings.frame);
 }
 
 void GameRun::Sleep(double seconds) {
@@ -114,7 +114,7 @@ void GameRun::Press(Vector2 point) {
 
 void GameRun::Move(Vector2 point) {
     Input::FeedMove(0, ToPixels(finger = point));
-    Frame();
+    Frame(settings.frame);
 }
 
 void GameRun::Release() {
@@ -140,7 +140,7 @@ void GameRun::TapOn(const std::string& name) {
 
 void GameRun::Drag(Vector2 from, Vector2 to, double seconds) {
     Press(from);
-    const int steps = std::max(static_cast<int>(seconds * 60), 2);
+    const int steps = std::max(static_cast<int>(seconds / settings.frame), 2);
     for (int i = 1; i <= steps; ++i)
         Move(Between(from, to, static_cast<float>(i) / static_cast<float>(steps)));
     Release();

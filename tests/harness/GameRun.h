@@ -51,6 +51,8 @@ public:
         // With the feature Guide awake: false begins as a player who has finished the main
         // tutorial, and has the steps of events and of the album still ahead.
         bool isNewcomer = false;
+        // How long a frame of waiting or dragging takes: fewer of them play a long life sooner.
+        double frame = 1.0 / 60;
         std::shared_ptr<ServiceScript> script;  // none: the built-in services, as players have them
         Settings();
     };
@@ -63,9 +65,9 @@ public:
     // Runs frames until it is true; false when that took longer than `seconds`.
     template <class Condition>
     bool Until(Condition condition, double seconds = 10) {
-        for (double passed = 0; !condition(); passed += 1.0 / 60) {
+        for (double passed = 0; !condition(); passed += settings.frame) {
             if (passed > seconds) return false;
-            Frame();
+            Frame(settings.frame);
         }
         return true;
     }

@@ -12,10 +12,14 @@
 #include "events/kit/board/LiveBoard.h"
 #include "map/decoration/DecorationModel.h"
 #include "merge/board/MergeComponent.h"
+#include "merge/inventory/storage/MergeStorageMenu.h"
+#include "merge/inventory/storage/board/MergeStorageChessBoard.h"
+#include "merge/inventory/storage/board/MergeStorageProp.h"
 #include "merge/orders/cards/GeneralMergeTaskUnit.h"
 #include "merge/orders/cards/MergeTaskUnit.h"
 #include "merge/orders/units/AdditionalPropUnit.h"
 #include "merge/props/PropLogic.h"
+#include "offers/passes/weekly/WeeklyPassScreens.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
 #include "player/rewards/RewardManager.h"
@@ -29,7 +33,8 @@
 
 namespace {
 constexpr int MostMovesOnTheMainBoard = 600, MostMovesOnAnEventBoard = 80;
-constexpr int FramesBetweenGlances = 16;
+constexpr int FramesBetweenGlances = 4, MostEnergyBought = 5;
+constexpr int EnergyOfATap = 8;  // at most, with all boosts
 // Offers cost nothing and some renew at once, so they are taken only once a visit.
 constexpr int MostTapsToClaim = 8, MostTapsToTake = 1, MostTapsOnAProp = 12;
 
@@ -44,6 +49,9 @@ int TapsFor(const std::string& form, const std::string& button) {
         {"PenguinContestMainMenu.snowBallButton", 2},
         {"PenguinContestMainMenu.throwButton", 16},
         {"LotteryWheelV2Panel.shopButton", 1},
+        {"MergeStorageMenu.packButton", 1},
+        {"ChooseOneFromThreePackMenu.button", 1},
+        {"ChooseOneFromThreePackMenu.confirmButton", 1},
         {"LotteryWheelV2Panel.paidPoolButton", 1},
         {"LotteryWheelV2ShopPanel.exchangeButton", MostTapsToClaim},
         {"LotteryWheelV2ConfirmPanel.continueButton", MostTapsToClaim},
@@ -81,6 +89,7 @@ SeasonPlayer::SeasonPlayer(GameRun& game, bool takesWeeklyPasses)
         if (++frames % FramesBetweenGlances != 0 || !GameManager::UI) return;
         for (const UIForm* form : GameManager::UI->GetAllLoadedUIForms())
             if (form->IsActive()) formsMet.insert(ClassOf(*form));
+        if (atGlance) atGlance();
     };
     visitor.useScreen = [this](UIForm& form) { return Use(form); };
     if (std::getenv("SEASON_TAPS"))
@@ -93,7 +102,8 @@ SeasonPlayer::~SeasonPlayer() {
     game.afterFrame = nullptr;
 }
 
-void SeasonPlayer::Visit() {
+void SeasonPlayer::Visit(Evening evening) {
+    buysEnergy = false;
     taps.clear();
     formsInFront.clear();
     visitor.Settle();
@@ -106,7 +116,69 @@ void SeasonPlayer::Visit() {
     LookBehindEach<GeneralBehaviourControl>(&Visitor::GoToBoard);
     ServeSpecialOrders();
     PlayMainBoard();  // with what the events have paid
+    OpenChoiceBox();
+    LookIntoStorage();
+    buysEnergy = evening == Evening::Long;
+    TapGenerator(Generator::Spent);
+    for (int purchases = buysEnergy ? MostEnergyBought : 0; purchases >= 0; --purchases) {
+        TapGenerator(Generator::Ready);
+        if (buysEnergy) PlayMainBoard();
+    }
     visitor.GoToMap();
+}
+
+// Without uses, or without energy for it, the game has something to offer.
+void SeasonPlayer::TapGenerator(Generator which) {
+    visitor.GoToBoard();
+    if (which == Generator::Ready && GameManager::PlayerData->GetEnergy() > EnergyOfATap) return;
+    for (const Ref<PropLogic>& prop : GameManager::Merge->GetAllProps()) {
+        if (!prop || !prop->IsUsable() || prop->propData->propType != PropType::Generator_2 ||
+            prop->CanGenerate() != (which == Generator::Ready))
+            continue;
+        TapTwice(PointOf(*prop));
+        return visitor.GoToBoard();
+    }
+}
+
+void SeasonPlayer::OpenChoiceBox() {
+    visitor.GoToBoard();
+    const PropLogic* box = LiveBoard::FindFree([](const PropLogic& prop) {
+        return prop.propData->propType == PropType::ChooseOnFromThreePack_18;
+    });
+    if (!box) return;
+    TapTwice(PointOf(*box));
+    visitor.GoToBoard();
+}
+
+// The first tap selects, the second one uses.
+void SeasonPlayer::TapTwice(Vector2 point) {
+    for (int tap = 0; tap < 2 && Visitor::IsBoardAtRest(); ++tap) {
+        game.Tap(point);
+        game.Pass(0.6);
+    }
+}
+
+void SeasonPlayer::LookIntoStorage() {
+    if (TutorialFront::Get().HasCurrentStep()) return;
+    if (!visitor.Open("storageButton", "MergeStorageMenu")) return;
+    TakeOutGenerators();
+    visitor.GoToBoard();
+}
+
+// Late in the game the best generators come there by themselves.
+void SeasonPlayer::TakeOutGenerators() {
+    constexpr int TheirPage = 100;
+    const Ref<MergeStorageMenu> menu = Visitor::FindShown<MergeStorageMenu>();
+    const auto tab = std::ranges::find(menu->indexButtonList, TheirPage,
+                                       [](auto& each) { return each->targetIndex; });
+    if (tab == menu->indexButtonList.end() || !(*tab)->IsActive() || !visitor.Tap(**tab)) return;
+    game.Pass(0.5);
+    for (const Ref<MergeStorageSquare>& slot : menu->chessBoard->GetSquares())
+        for (int tap = 0; tap < 2; ++tap) {  // the first one selects it
+            if (!menu || !slot || !slot->FilledProp || slot->FilledProp->IsShadowProp()) break;
+            game.TapOn(slot->GetObject());
+            game.Pass(0.5);
+        }
 }
 
 void SeasonPlayer::Decorate() {
@@ -161,6 +233,7 @@ bool SeasonPlayer::Use(UIForm& form) {
         return true;
     }
     if (!takesWeeklyPasses && ClassOf(form) == "WeeklyPassDetailMenu") return false;
+    if (buysEnergy && ClassOf(form) == "MergeNoEnergyMenu") return BuyEnergy(form);
     if (const auto* jigsaw = dynamic_cast<JigsawActivityPanel*>(&form);
         jigsaw && LayPiece(*jigsaw->board))
         return true;
@@ -180,6 +253,14 @@ bool SeasonPlayer::Use(UIForm& form) {
     return hasMoved || (board && VisitPassOf(form));
 }
 
+bool SeasonPlayer::BuyEnergy(const UIForm& menu) {
+    for (const Button* button : menu.GetObject().FindAllBeneath<Button>())
+        if (button->IsActive() && button->GetName().ends_with("owerBuyWithDiaButton") &&
+            ++taps["energy"] <= MostEnergyBought && visitor.Tap(*button))
+            return true;
+    return false;
+}
+
 bool SeasonPlayer::VisitPassOf(UIForm& board) {
     const auto* door = board.GetObject().FindBeneath<SmallBoardPassMapTopEntrance>();
     return door && door->IsActive() && ++taps["board pass"] == 1 && visitor.Tap(*door);
@@ -196,6 +277,7 @@ bool SeasonPlayer::LayPiece(const JigsawBoard& board) {
 bool SeasonPlayer::PressPromisingButton(UIForm& form) {
     for (const Button* button : form.GetObject().FindAllBeneath<Button>()) {
         if (!button->IsActive() || !button->IsInteractable()) continue;
+        if (!takesWeeklyPasses && button->GetObject().FindAbove<WeeklyPassShopMenuUnit>()) continue;
         int& count = taps[ClassOf(form) + "." + button->GetName()];
         if (count >= TapsFor(ClassOf(form), button->GetName()) ||
             !Visitor::CanBeTouched(button->GetObject()))

@@ -5,31 +5,65 @@
 #include "game/GameLists.h"
 #include "map/decoration/DecorationModel.h"
 #include "merge/orders/MergeTaskComponent.h"
+#include "merge/orders/MergeTaskData.h"
 #include "player/PlayerDataComponent.h"
+#include "tables/DataTableComponent.h"
+#include "tables/props/DTMergePropData.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/MissingContent.h"
 #include "tests/harness/Screens.h"
 #include "tests/lives/LifeRun.h"
+#include "tests/lives/season/Cashbook.h"
+#include "tests/lives/season/EventTracks.h"
 #include "tests/lives/season/SeasonPlayer.h"
+#include "tests/merge/chance/Deals.h"
 
 namespace {
 constexpr int VisitHours[] = {0, 4, 9, 13};  // after seven in the morning
 constexpr int DaysBetweenAbsences = 11, VisitsBetweenKills = 3, LastWave = 100;
+constexpr int LeastEnergyAWeek = 500, WholeSeason = 84;
+constexpr int LongAbsenceBegins = 50, LongAbsenceEnds = 55;
+
+// Three weeks of the cycle; the second season meets what only the turn of the year brings.
+constexpr const char* CartSource = "TaskReward";
+const std::set<std::string> MainLineSources = {
+    "TaskReward",           "SingleWaveReward",  "MultiWaveReward",
+    "LevelPass_Left",       "LevelPass_Right",   "DecorationStep",
+    "DecorationAreaReward", "DecorationStarBox", "Decorate"};
+
+// Without dates, for other players, or not a feature that one meets.
+const std::set<std::string> Dormant = {"StoryCoins",    "DressUp",  "SeasonalPack", "ChainPack",
+                                       "EasterEggPack", "EventKit", "BattleBoard",  "StageReward",
+                                       "TwoVersusTwo",  "Puzzle",   "Console"};
+const std::set<std::string> OfTheTurnOfTheYear = {"Bingo", "TeamRank", "DatedGifts"};
+// The small board's only reward with a name of its own is what was left on it at the end.
+const std::set<std::string> PaysWithoutItsName = {"SmallBoard", "TeamRank"};
+
+DateTime BeginOf(int seed) {
+    int year = 0, month = 0, day = 0;
+    const char* asked = std::getenv("SEASON_BEGIN");
+    if (asked && std::sscanf(asked, "%d-%d-%d", &year, &month, &day) == 3)
+        return DateTime::Of(year, month, day, 7);
+    const DateTime begins[] = {DateTime::Of(2026, 5, 4, 7), DateTime::Of(2026, 12, 7, 7),
+                               DateTime::Of(2026, 8, 31, 7)};
+    return begins[(seed - 1) % std::size(begins)];
+}
+
+bool IsAway(int day) {
+    return day % DaysBetweenAbsences == 0 || (LongAbsenceBegins <= day && day <= LongAbsenceEnds);
+}
 
 int FromEnvironment(const char* name, int otherwise) {
     const char* text = std::getenv(name);
     return text ? std::atoi(text) : otherwise;
 }
 
-// What one source has paid in all.
+// What one source has paid in all, beside money.
 struct Income {
-    int rewards = 0, energy = 0, diamonds = 0, coins = 0, props = 0, packs = 0;
+    int rewards = 0, props = 0, packs = 0;
 
     void Add(const MergeItemData& item) {
         ++rewards;
-        if (item.IsEnergy()) energy += item.itemNum;
-        if (item.IsDiamond()) diamonds += item.itemNum;
-        if (item.IsCoin()) coins += item.itemNum;
         if (item.IsMergeProp()) props += item.itemNum;
         if (item.IsCardPack()) packs += item.itemNum;
     }
@@ -39,13 +73,20 @@ struct Season : testing::Test {
     Living listener;
     const int days = FromEnvironment("SEASON_DAYS", 2);
     const int seed = FromEnvironment("SEASON_SEED", 1);
-    // Each seed begins in another week of the cycle.
-    const DateTime begin = DateTime::Of(2026, 5, 4, 7).AddDays(7 * (seed - 1));
+    const DateTime begin = BeginOf(seed);
     MissingContent missing;
     GameRun game{Settings()};
     SeasonPlayer player{game, seed % 2 == 0};
     std::map<std::string, Income> incomeBySource;
+    Cashbook cashbook;
+    SavedState savedLast = SavedState::Now();
+    std::map<int, int> bestOfChain;  // levels of generators and instruments
+    Cashbook::Entry sumLastWeek;
+    EventTracks tracks;
+    // Of events that pay in props on the board: how often they did, by their own record.
+    std::map<std::string, int> measured, measuredLast;
     int visits = 0, waveLastWeek = 0;
+    std::int64_t spentLastWeek = 0;
 
     GameRun::Settings Settings() const {
         GameRun::Settings with;
@@ -55,10 +96,11 @@ struct Season : testing::Test {
         with.isNewcomer = true;
         with.start = begin;
         with.seed = static_cast<std::uint64_t>(seed);
+        with.frame = 1.0 / 15;
         return with;
     }
 
-    void VisitAt(DateTime moment) {
+    void VisitAt(DateTime moment, SeasonPlayer::Evening evening) {
         const double away = std::max(0.0, moment.SecondsSince(Visitor(game).Now()));
         if (visits % VisitsBetweenKills == 0) {
             game.GetClock().Advance(away);
@@ -67,32 +109,108 @@ struct Season : testing::Test {
             game.RestartAfter(away);
         }
         ++visits;
-        player.Visit();
+        try {
+            player.Visit(evening);
+        } catch (...) {
+            BookVisit();
+            throw;
+        }
+        BookVisit();
+        ExpectWorkshopKept();
+        for (const char* feature : {"RecycleV2", "TimedOrder"}) {
+            int sum = 0;
+            for (const auto& entry : Life::Find(feature)->measure({})) sum += entry.second;
+            const int last = std::exchange(measuredLast[feature], sum);
+            measured[feature] += std::max(sum - last, 0);
+        }
     }
 
-    void PrintProgress(int day) const {
+    // The purse holds what was won, and the main line has paid each of its rewards once.
+    void BookVisit() {
+        const Cashbook::Entry before = cashbook.Sum(MainLineSources);
+        const std::int64_t cartBefore = cashbook.Sum({CartSource}).won[Cashbook::Energy];
+        EXPECT_EQ(cashbook.Book(game.GetServices().GetEvents()), "");
+        const Cashbook::Entry after = cashbook.Sum(MainLineSources);
+
+        const SavedState saved = SavedState::Now();
+        Worth due;
+        std::string deals;
+        for (const Deal& deal : MainLineDeals(savedLast, saved)) {
+            if (!deal.isDue) continue;
+            Add(due, deal.worth);
+            deals += Format("\n  {0}:{1}", deal.kind, Text(deal.worth));
+        }
+        savedLast = saved;
+        const auto paid = [&](Cashbook::Currency currency) {
+            return after.won[currency] - before.won[currency] -
+                   (after.spent[currency] - before.spent[currency]);
+        };
+        // Orders pay no energy, but the rag cart does so under their name.
+        const std::int64_t ofCart = cashbook.Sum({CartSource}).won[Cashbook::Energy] - cartBefore;
+        const Cashbook::Amounts isPaid{paid(Cashbook::Coins), paid(Cashbook::Diamonds),
+                                       paid(Cashbook::Energy) - ofCart};
+        EXPECT_THAT(isPaid, testing::ElementsAre(due[Coins], due[Diamonds], due[Energy]))
+            << "coins, diamonds and energy of the main line; due were:" << deals
+            << "\nTold:" << cashbook.GetLately();
+    }
+
+    void PrintProgress(int day) {
         const PlayerDataComponent& now = *GameManager::PlayerData;
+        const Cashbook::Entry sum = cashbook.Sum();
+        const Cashbook::Entry last = std::exchange(sumLastWeek, sum);
+        const int lastDays = day % 7 == 0 ? 7 : day % 7;
+        const auto aDay = [&](Cashbook::Currency currency, auto part) {
+            return static_cast<int>(((sum.*part)[currency] - (last.*part)[currency]) / lastDays);
+        };
         std::printf(
             "day %2d: level %2d, wave %3d, area %2d, %4d energy, %5d coins, %4d diamonds, %.1f "
-            "popups a visit\n",
+            "popups a visit; a day: %d energy spent, %d won, %d coins, %d diamonds\n",
             day, now.GetAnimLevel(), now.GetOrderSingleWaveRewardIndex(),
             DecorationModel::Instance().DecorationAreaID(), now.GetEnergy(), now.GetCoinNum(),
-            now.GetCurDiamond(), 1.0 * player.GetUnaskedPopups() / visits);
+            now.GetCurDiamond(), 1.0 * player.GetUnaskedPopups() / visits,
+            aDay(Cashbook::Energy, &Cashbook::Entry::spent),
+            aDay(Cashbook::Energy, &Cashbook::Entry::won),
+            aDay(Cashbook::Coins, &Cashbook::Entry::won),
+            aDay(Cashbook::Diamonds, &Cashbook::Entry::won));
         std::fflush(stdout);
     }
 
-    // A week without a wave means a jammed board, or an order that cannot be made.
+    // The best generator and instrument of each chain are for good: this player sells none.
+    void ExpectWorkshopKept() {
+        std::map<int, int> now;
+        for (const Thing& thing : Holdings(SavedState::Now()).things) {
+            const MergePropData& row = *TableOf<DTMergePropData>()->GetDataRow(thing.id);
+            const bool isForGood = row.propType == PropType::Generator_2 ||
+                                   row.propType == PropType::CookingInstrument_8;
+            if (isForGood && row.Series != 0 && thing.place != Thing::Place::OnOffer)
+                now[row.Series] = std::max(now[row.Series], row.Level);
+        }
+        for (const auto& [series, level] : bestOfChain)
+            EXPECT_GE(now[series], level) << "in the chain " << series << MainBoard::Picture();
+        bestOfChain = now;
+    }
+
+    // A week without a wave, or one that leaves the energy, means a jammed board or an order that
+    // cannot be made.
     void ExpectProgress(int day) {
         const int wave = GameManager::PlayerData->GetOrderSingleWaveRewardIndex();
-        if (std::exchange(waveLastWeek, wave) < wave || wave >= LastWave) return;
+        const std::int64_t spent = cashbook.Sum().spent[Cashbook::Energy];
+        const bool isWaveWon = std::exchange(waveLastWeek, wave) < wave || wave >= LastWave;
+        if (spent - std::exchange(spentLastWeek, spent) >= LeastEnergyAWeek && isWaveWon) return;
         Visitor(game).GoToBoard();
-        ADD_FAILURE() << "day " << day << ": a week without a wave, at the orders "
-                      << testing::PrintToString(GameManager::MergeTask->GetCurrentMergeTaskIds())
+        std::string orders;
+        for (const int order : GameManager::MergeTask->GetCurrentMergeTaskIds()) {
+            orders += Format("\n  {0}:", order);
+            for (const auto& item : GameManager::MergeTask->GetRow(order)->RecipeItemDataList())
+                orders += Format(" {0} x {1}", item.itemNum, item.itemID);
+        }
+        ADD_FAILURE() << "day " << day << ": a week without progress, at the orders" << orders
                       << MainBoard::Picture();
     }
 
     int RewardsOf(const std::string& feature) const {
-        int rewards = 0;
+        const auto own = measured.find(feature);
+        int rewards = own == measured.end() ? 0 : own->second;
         for (const auto& entry : incomeBySource) {
             const auto isOwn = [&](const std::string& own) { return entry.first.starts_with(own); };
             const auto pays = [&](const Life& life) {
@@ -108,17 +226,48 @@ struct Season : testing::Test {
             const std::set<std::string> forms = LifeRun::FormsOf({feature});
             const auto met = std::ranges::count_if(
                 forms, [&](auto& form) { return player.GetFormsMet().contains(form); });
-            std::printf("%-22s %2d of %2d screens met, %4d rewards\n", feature.c_str(),
-                        static_cast<int>(met), static_cast<int>(forms.size()), RewardsOf(feature));
+            std::printf("%-22s %2d of %2d screens met, %4d rewards  %s\n", feature.c_str(),
+                        static_cast<int>(met), static_cast<int>(forms.size()), RewardsOf(feature),
+                        tracks.Of(feature).c_str());
+        }
+        std::printf("events were finished to %.0f%% on average\n", 100 * tracks.GetMean());
+    }
+
+    void ExpectEveryFeatureMetAndPaid() const {
+        const bool seesNewYear = begin.AddDays(days) > DateTime::Of(2027, 1, 3);
+        for (const std::string& feature : Features::Names()) {
+            const std::set<std::string> forms = LifeRun::FormsOf({feature});
+            if (forms.empty() || Dormant.contains(feature) ||
+                (!seesNewYear && OfTheTurnOfTheYear.contains(feature)))
+                continue;
+            EXPECT_TRUE(std::ranges::any_of(
+                forms, [&](auto& form) { return player.GetFormsMet().contains(form); }))
+                << feature << " was never met";
+            const bool hasSources = std::ranges::any_of(Life::All(), [&](const Life& life) {
+                return life.feature == feature && !life.sources.empty();
+            });
+            if (hasSources && !PaysWithoutItsName.contains(feature))
+                EXPECT_GT(RewardsOf(feature), 0) << "of " << feature;
         }
     }
 
     void PrintIncome() const {
         std::printf("%-44s energy diamonds  coins  props  packs\n", "source");
-        for (const auto& [source, paid] : incomeBySource)
-            if (paid.energy + paid.diamonds + paid.coins + paid.props + paid.packs > 0)
-                std::printf("%-44s %6d %8d %6d %6d %6d\n", source.c_str(), paid.energy,
-                            paid.diamonds, paid.coins, paid.props, paid.packs);
+        std::set<std::string> names;
+        for (const auto& entry : incomeBySource) names.insert(entry.first);
+        for (const auto& entry : cashbook.GetSources()) names.insert(entry.first);
+        for (const std::string& name : names) {
+            const auto income = incomeBySource.find(name);
+            const Income things = income == incomeBySource.end() ? Income() : income->second;
+            const auto entry = cashbook.GetSources().find(name);
+            const Cashbook::Amounts money =
+                entry == cashbook.GetSources().end() ? Cashbook::Amounts() : entry->second.won;
+            if (money == Cashbook::Amounts() && things.props + things.packs == 0) continue;
+            std::printf("%-44s %6d %8d %6d %6d %6d\n", name.c_str(),
+                        static_cast<int>(money[Cashbook::Energy]),
+                        static_cast<int>(money[Cashbook::Diamonds]),
+                        static_cast<int>(money[Cashbook::Coins]), things.props, things.packs);
+        }
     }
 };
 
@@ -126,12 +275,19 @@ TEST_F(Season, ANewPlayerIsNeverStuckAndLeavesNothingOpen) {
     RewardCredited().Add(On(listener, [this](const MergeItemData& item, const std::string& source) {
         incomeBySource[source].Add(item);
     }));
+    int looks = 0;
+    player.atGlance = [&] {
+        if (++looks % 10 == 0 && GameRun::IsOnMap()) tracks.Look();
+    };
     int stuckVisits = 0;
     for (int day = 1; day <= days && stuckVisits < 12; ++day) {
         for (const int hour : VisitHours) {
-            if (day % DaysBetweenAbsences == 0) break;
+            if (IsAway(day)) break;
+            // Every other Saturday, when no energy ladder stands in for the purchase.
+            const bool isLong = day % 14 == 13 && hour == VisitHours[3];
             try {
-                VisitAt(begin.AddDays(day - 1).AddSeconds(hour * 3600));
+                VisitAt(begin.AddDays(day - 1).AddSeconds(hour * 3600),
+                        isLong ? SeasonPlayer::Evening::Long : SeasonPlayer::Evening::Short);
                 EXPECT_FALSE(Screens::IsMasked());
                 EXPECT_EQ(GameRun::OpenStep(), "");
             } catch (const std::exception& stuck) {
@@ -141,12 +297,14 @@ TEST_F(Season, ANewPlayerIsNeverStuckAndLeavesNothingOpen) {
             }
         }
         if (day % 7 == 0 || day == days) PrintProgress(day);
+        if (std::getenv("SEASON_INCOME") && day % 7 == 0) PrintIncome();
         if (day % 7 == 0) ExpectProgress(day);
     }
     if (days >= 7) {
         PrintFeatures();
         PrintIncome();
     }
+    if (days >= WholeSeason) ExpectEveryFeatureMetAndPaid();
     EXPECT_THAT(missing.Lines(), testing::IsEmpty());
 }
 }  // namespace

@@ -276,9 +276,11 @@ void AddOrders(const SavedState& before, const SavedState& after, Deals& deals) 
         const auto* row = TableOf<DTOrderSingleWaveReward>()->GetOrderSingleWaveReward(wave);
         due("silver dish", Of(row->RewardItemDataList()));
     }
-    if (before.wavesOfTheGoldDish >= 5 && after.wavesOfTheGoldDish < 5) {
-        const auto* row =
-            TableOf<DTOrderMultiWaveReward>()->GetOrderMultiWaveReward(after.wave / 5);
+    const auto goldDishes = [](const SavedState& saved) {
+        return (std::max(saved.wave, 1) - 1 - saved.wavesOfTheGoldDish) / 5;
+    };
+    for (int dish = goldDishes(before) + 1; dish <= goldDishes(after); ++dish) {
+        const auto* row = TableOf<DTOrderMultiWaveReward>()->GetOrderMultiWaveReward(dish);
         due("gold dish", Of(row->RewardItemDataList()));
     }
 }
@@ -402,11 +404,16 @@ void Change::FollowGivers() {
     }
 }
 
-std::vector<Deal> PossibleDeals(const Change& change) {
+std::vector<Deal> MainLineDeals(const SavedState& before, const SavedState& after) {
     Deals deals;
-    AddOrders(change.before.saved, change.after.saved, deals);
-    AddLevelRewards(change.before.saved, change.after.saved, deals);
-    AddDecoration(change.before.saved, change.after.saved, deals);
+    AddOrders(before, after, deals);
+    AddLevelRewards(before, after, deals);
+    AddDecoration(before, after, deals);
+    return deals;
+}
+
+std::vector<Deal> PossibleDeals(const Change& change) {
+    Deals deals = MainLineDeals(change.before.saved, change.after.saved);
     AddShop(change.before.saved, change.after.saved, deals);
     AddEventDeals(change, deals);
     AddOutputs(change, deals);

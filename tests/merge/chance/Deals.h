@@ -49,6 +49,8 @@ struct Deal {
     std::optional<Thing> sold;
 };
 
+// What orders, waves, levels and the village owe, by the marks that one save has and the other lacks.
+std::vector<Deal> MainLineDeals(const SavedState& before, const SavedState& after);
 // Those for which the change shows a reason.
 std::vector<Deal> PossibleDeals(const Change& change);
 // The reason for these two is on the screen.
