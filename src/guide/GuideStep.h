@@ -95,7 +95,7 @@ constexpr Hole SquareInput(Spot on) {
 }
 
 // All point at `at`; a drag goes from there to `other`.
-enum class Finger { None, Tap, DoubleTap, Drag, Arrow };
+enum class Finger { None, Tap, TapFromAbove, DoubleTap, Drag, Arrow };
 enum class Shade { Clear, Unfocused, Focused, FadesIn };
 // What waits until the tip stands.
 enum class Waits {

@@ -100,8 +100,10 @@ void MergeGuide::ShowFinger() {
         case Finger::None:
             return;
         case Finger::Tap:
+        case Finger::TapFromAbove:
         case Finger::DoubleTap:
             finger.Tap(at, row->finger == Finger::DoubleTap);
+            if (row->finger == Finger::TapFromAbove) finger.PointFromAbove();
             return finger.Follow(targets.at.Get());
         case Finger::Drag:
             return finger.Drag(at, targets.other ? targets.other->GetPosition() : at);

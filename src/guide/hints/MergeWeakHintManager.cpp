@@ -161,8 +161,9 @@ bool MergeWeakHintManager::TriggerPointShopButton(const Transform& button) {
 void MergeWeakHintManager::PointAtInfoButton() {
     if (AreHintsOff() || !FindBoard()) return;
     EndWeakHint();
-    Point(MainSteps::FindBottomBar()->infoButtonGuideTargetRef.Get());
-    grace = GraceSeconds;  // the tap that closed the popup
+    if (Point(MainSteps::FindBottomBar()->infoButtonGuideTargetRef.Get()))
+        layer->weakHintFinger->PointFromAbove();  // the words stand below the button
+    grace = GraceSeconds;                         // the tap that closed the popup
 }
 
 void MergeWeakHintManager::ShowWeakHintForStartCooking(const Transform& button, float delay) {

@@ -50,6 +50,10 @@ void GuideFinger::Follow(const Transform* target, Vector2 worldOffset) {
     followOffset = worldOffset;
 }
 
+void GuideFinger::PointFromAbove() {
+    GetTransform().SetScale({1, -1});
+}
+
 void GuideFinger::Hide() {
     drag.Kill();
     followed = nullptr;

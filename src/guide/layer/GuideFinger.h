@@ -18,6 +18,7 @@ public:
     void Drag(Vector2 from, Vector2 to);
     // Keeps the finger on a target until the next gesture.
     void Follow(const Transform* target, Vector2 worldOffset = {});
+    void PointFromAbove();  // until the next gesture
     void Hide();
 
     bool IsShown() const { return GetObject().IsActiveSelf(); }
