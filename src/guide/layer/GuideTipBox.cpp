@@ -13,7 +13,7 @@ FIELDS_OF(GuideTipBox, portrait, textBox, guideCharacterSkeleton, tipText, conti
 
 namespace {
 constexpr float PopSeconds = 0.4f, PortraitLead = 0.3f, SmallScale = 0.1f;
-constexpr float BoxLeft = -275, BoxWidth = 768;
+constexpr float BoxLeft = -275, BoxWidth = 768, TextWidth = 684;
 
 struct BoxPlace {
     float y, height;
@@ -25,6 +25,17 @@ BoxPlace PlaceFor(int lines, bool isClickToContinue) {
     if (lines <= 3) return (isClickToContinue ? WithMark : Plain)[std::max(lines, 1) - 1];
     const float text = 60 * static_cast<float>(lines);
     return isClickToContinue ? BoxPlace{3, text + 208} : BoxPlace{-15, text + 132};
+}
+
+// As narrow as the same number of lines allows, so that no word stands alone on the last one.
+void FillLinesEvenly(Text& text) {
+    constexpr float Step = 12;
+    float width = TextWidth;
+    if (text.GetLineCount() > 1) {
+        const float height = text.GetPreferredHeight(width);
+        while (width > 2 * Step && text.GetPreferredHeight(width - Step) <= height) width -= Step;
+    }
+    text.GetTransform().SetWidth(width);
 }
 
 void Pop(Transform& part) {
@@ -64,9 +75,12 @@ float GuideTipBox::Show(const std::string& term, float height, bool isClickToCon
 }
 
 void GuideTipBox::FitToLines(bool isClickToContinue) {
-    const BoxPlace place = PlaceFor(tipText->Target().GetLineCount(), isClickToContinue);
+    Text& text = tipText->Target();
+    text.GetTransform().SetWidth(TextWidth);
+    const BoxPlace place = PlaceFor(text.GetLineCount(), isClickToContinue);
     textBox->SetSize({BoxWidth, place.height});
     textBox->SetLocalPosition({BoxLeft, place.y});
+    FillLinesEvenly(text);
     continueMark->SetActive(isClickToContinue);
 }
 

@@ -185,6 +185,7 @@ private:
     Square* GetHitSquareFromBoarderArea() const;
     void HintNowAndThen();
     void PlaceLockMark(SceneObject& object, int level, Vector2 place);
+    void NudgeLockMark(int level);  // the answer to a tap on the clouds
     void OnPropChange(const PropChangeEventArgs& event);
     void OnCommonEvent(const CommonEventArgs& event);
     void OnRewardAdEarned(const RewardAdEarnedRewardEventArgs& event);

@@ -87,7 +87,9 @@ void AdditionalPropUnit::OnButtonClick() {
     } else {
         additionalPropDetailArea->OnSwitch();
     }
-    bar.ScrollToLeftMost();
+    bar.ScrollToLeftMost(On(&bar, [&bar](bool isInterrupted) {
+        if (!isInterrupted && !HasAnything()) bar.BringOrdersIntoSight();
+    }));
     for (MergeGuideType step : {MergeGuide_2_1_2, MergeGuide_2_1, MergeGuide_5_3_1,
                                 MergeGuide_8_0_5, MergeGuide_12_1, MergeGuide_37_1})
         TutorialFront::Get().Finish(step);

@@ -1,5 +1,6 @@
 // The selected prop, selling it, and the marks of the levels that open parts of the main board.
 #include "engine/assets/Assets.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundComponent.h"
@@ -180,6 +181,14 @@ void PropsManager::PlaceLockMark(SceneObject& object, int level, Vector2 place) 
         mark->InitLevel(level);
         levelLockMarkDic[level] = mark;
     }
+}
+
+void PropsManager::NudgeLockMark(int level) {
+    const Ref<LevelLockMark>* mark = levelLockMarkDic.Find(level);
+    if (!mark || !*mark) return;
+    Motion::Kill((*mark)->GetObject());
+    (*mark)->GetTransform().SetScale(1);
+    Motion::PunchScale((*mark)->GetTransform(), {0.15f, 0.15f}, 0.4f, 6);
 }
 
 void PropsManager::SortAllLockLevelMark() {

@@ -96,6 +96,7 @@ void PropsManager::OnInputDown() {
 
     const Square* square = GetHitSquare();
     PropLogic* prop = square ? square->GetFilledProp() : nullptr;
+    if (prop && prop->IsLevelRestricted()) NudgeLockMark(prop->levelRestrict);
     if (!prop || !CanBeGrabbed(*prop)) return;
     if (Prop* view = prop->GetProp();
         view && prop->GetMovementState() != PropMovementState::Static) {

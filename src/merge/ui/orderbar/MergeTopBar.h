@@ -143,6 +143,8 @@ public:
     // ---- Scrolling. Each action is answered once, also when the board closes first.
 
     void ScrollToLeftMost(Scrolled onComplete = {}, float seconds = 0.6f);
+    // From the left end, where event units may fill the view.
+    void BringOrdersIntoSight();
     // Answers the card's container.
     Transform* ScrollToFirstTaskUnitWhere(const CardTest& condition = {});
     // Anchor style 2: to the middle; 3: to the right edge; any other: near the left one.

@@ -177,6 +177,15 @@ void MergeTopBar::PlaceSideUnits() {
         preview->GetContainer()->SetLastSibling();
 }
 
+void MergeTopBar::BringOrdersIntoSight() {
+    RunAfterLayoutReady(On(opening, [this] {
+        const MergeBarUnitLogic* first = FindFirstTaskUnit();
+        if (!first || TutorialFront::Get().HasCurrentStep() || !MayLeaveTheLeftEnd()) return;
+        const float end = RowSpan::Of(first->GetContainerRectTrans()).Right();
+        if (end > scroll->GetViewportWidth()) ScrollToFirstTaskUnitWhere();
+    }));
+}
+
 void MergeTopBar::RevealOrder(int taskId) {
     if (TutorialFront::Get().HasCurrentStep())
         return Log::Warning("SkipMoveX cause CurMergeGuide = {0}",

@@ -100,6 +100,25 @@ TEST_F(OrderBar, AnOrderThatCanBeServedPassesTheOthersAndComesIntoSight) {
     EXPECT_EQ(Bar().GetFirstTaskUnitClaimBtnTrans(), &Card(last).claimButton->GetTransform());
 }
 
+TEST_F(OrderBar, WithTheLastWaitingPropOrdersBehindEventUnitsComeBackIntoSight) {
+    FillBar();
+    SceneObject& events = SceneObject::Create("event units", &Bar().content->GetObject());
+    events.GetTransform().SetSize({1000, 200});
+    events.SetSiblingIndex(1);
+    Bar().ScrollToLeftMost();
+    Settle();
+    const auto isOrderInSight = [] { return IsInSight(Card(Cards().front())); };
+    const auto takeProp = [&] {
+        game.TapOn(Bar().GetAdditionalPropUnit()->GetObject());
+        Settle();
+    };
+    takeProp();
+    EXPECT_FALSE(isOrderInSight()) << "the next prop stays below the finger";
+    takeProp();
+    EXPECT_FALSE(Bar().GetAdditionalPropUnit());
+    EXPECT_TRUE(isOrderInSight());
+}
+
 TEST_F(OrderBar, AFirmScrollReplacesAnOrdinaryOneAndRefusesTheNext) {
     FillBar();
     DragToTheEnd();
