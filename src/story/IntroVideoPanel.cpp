@@ -6,6 +6,7 @@
 #include "services/language/LocalizedText.h"
 #include "services/remote/FirebaseComponent.h"
 #include "story/MergeStorySkipButton.h"
+#include "ui/widgets/EvenLines.h"
 
 FIELDS_OF(IntroVideoCue, startTime, endTime, locKey)
 FIELDS_OF(IntroVideoDanmu, subtitleRoot, subtitleText, cues)
@@ -14,6 +15,7 @@ FIELDS_OF_AFTER(IntroVideoPanel, UIForm, skip, videoPlayer, danmu)
 namespace {
 constexpr const char* FilmAddress = "IntroVideo";
 constexpr const char* FilmClip = "film";
+constexpr float Margins = 88;  // left and right of the subtitle
 }  // namespace
 
 void IntroVideoDanmu::ShowAt(float time) {
@@ -21,8 +23,9 @@ void IntroVideoDanmu::ShowAt(float time) {
         return each->startTime <= time && time < each->endTime;
     });
     subtitleRoot->SetActive(cue != cues.end());
-    if (cue != cues.end() && subtitleText->GetTerm() != (*cue)->locKey)
-        subtitleText->SetTerm((*cue)->locKey);
+    if (cue == cues.end() || subtitleText->GetTerm() == (*cue)->locKey) return;
+    subtitleText->SetTerm((*cue)->locKey);
+    FillLinesEvenly(subtitleText->Target(), GetTransform().GetWidth() - Margins);
 }
 
 void IntroVideoPanel::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {

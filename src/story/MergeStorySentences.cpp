@@ -10,6 +10,7 @@
 #include "story/DTStoryDialogue.h"
 #include "tables/story/DTStoryCharacter.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/widgets/EvenLines.h"
 #include "ui/widgets/PopIn.h"
 
 FIELDS_OF(MergeStorySpeaker, portraitRoot, bubble, portrait, characterName, dialogueText,
@@ -23,6 +24,7 @@ namespace {
 constexpr Colour HeroineText{169 / 255.0f, 91 / 255.0f, 62 / 255.0f, 1};
 constexpr Colour OthersText{87 / 255.0f, 101 / 255.0f, 117 / 255.0f, 1};
 constexpr float ThoughtHeight = 430;
+constexpr float BubbleMargins = 88;  // left and right of the words
 constexpr float ExitDistance = 800;
 }  // namespace
 
@@ -71,6 +73,7 @@ void MergeStoryNormalSentence::ShowWords(const StoryDialogueData& sentence) {
     const bool isHeroine = sentence.characterIndex == CharacterPortrait::Heroine;
     text.SetColour((isHeroine ? HeroineText : OthersText).WithAlpha(0));
 
+    FillLinesEvenly(text, speaker->bubble->GetWidth() - BubbleMargins);
     const Sizes sizes = SizesFor(text.GetLineCount());
     speaker->bubble->SetHeight(sizes.bubbleHeight);
     GetTransform().SetHeight(isThought ? std::max(ThoughtHeight, sizes.viewHeight)

@@ -8,6 +8,7 @@
 #include "framework/steps/TaskComponent.h"
 #include "services/device/SystemInfoManager.h"
 #include "services/language/LocalizedText.h"
+#include "ui/widgets/EvenLines.h"
 
 FIELDS_OF(GuideTipBox, portrait, textBox, guideCharacterSkeleton, tipText, continueMark)
 
@@ -25,17 +26,6 @@ BoxPlace PlaceFor(int lines, bool isClickToContinue) {
     if (lines <= 3) return (isClickToContinue ? WithMark : Plain)[std::max(lines, 1) - 1];
     const float text = 60 * static_cast<float>(lines);
     return isClickToContinue ? BoxPlace{3, text + 208} : BoxPlace{-15, text + 132};
-}
-
-// As narrow as the same number of lines allows, so that no word stands alone on the last one.
-void FillLinesEvenly(Text& text) {
-    constexpr float Step = 12;
-    float width = TextWidth;
-    if (text.GetLineCount() > 1) {
-        const float height = text.GetPreferredHeight(width);
-        while (width > 2 * Step && text.GetPreferredHeight(width - Step) <= height) width -= Step;
-    }
-    text.GetTransform().SetWidth(width);
 }
 
 void Pop(Transform& part) {
@@ -76,11 +66,10 @@ float GuideTipBox::Show(const std::string& term, float height, bool isClickToCon
 
 void GuideTipBox::FitToLines(bool isClickToContinue) {
     Text& text = tipText->Target();
-    text.GetTransform().SetWidth(TextWidth);
+    FillLinesEvenly(text, TextWidth);
     const BoxPlace place = PlaceFor(text.GetLineCount(), isClickToContinue);
     textBox->SetSize({BoxWidth, place.height});
     textBox->SetLocalPosition({BoxLeft, place.y});
-    FillLinesEvenly(text);
     continueMark->SetActive(isClickToContinue);
 }
 

@@ -31,4 +31,20 @@ TEST_F(LockMarks, StandUntilTheirLevelIsReached) {
     Reach(12);
     EXPECT_EQ(Shown(), "");
 }
+
+TEST_F(LockMarks, OneAnswersATapOnItsClouds) {
+    PutReady(101, 0, 0)->levelRestrict = 9;
+    const auto scaleOf = [](const std::string& level) {
+        for (const LevelLockMark* mark : Touches().GetObject().FindAllBeneath<LevelLockMark>())
+            if (mark->levelText->GetText() == level) return mark->GetTransform().GetScale().x;
+        return 0.0f;
+    };
+    Press(PointOf(0, 0));
+    for (int i = 0; i < 3; ++i) Frame();
+    EXPECT_GT(scaleOf("9"), 1);
+    EXPECT_EQ(scaleOf("12"), 1);
+    LetGo(PointOf(0, 0));
+    Settle();
+    EXPECT_EQ(scaleOf("9"), 1);
+}
 }  // namespace
