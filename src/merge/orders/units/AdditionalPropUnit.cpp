@@ -50,7 +50,11 @@ void AdditionalPropUnit::Refresh() {
     const int packs = WaitingCardPacks::Get().GetVisualWaitingPackCount();
     int total = std::max(packs, 0);
     for (const auto& kind : kinds) total += kind.count;
-    if (total == 0) return GetGameTopBar()->UnspawnGameBarUnit(GetLogic());
+    if (total == 0) {
+        MergeTopBar& bar = *GetGameTopBar();
+        bar.UnspawnGameBarUnit(GetLogic());
+        return bar.BringOrdersIntoSight();
+    }
 
     numText->SetText(total < 100 ? std::to_string(total) : "99+");
     for (int i = 0; i < std::ssize(backGO); ++i)
@@ -87,9 +91,7 @@ void AdditionalPropUnit::OnButtonClick() {
     } else {
         additionalPropDetailArea->OnSwitch();
     }
-    bar.ScrollToLeftMost(On(&bar, [&bar](bool isInterrupted) {
-        if (!isInterrupted && !HasAnything()) bar.BringOrdersIntoSight();
-    }));
+    bar.ScrollToLeftMost();
     for (MergeGuideType step : {MergeGuide_2_1_2, MergeGuide_2_1, MergeGuide_5_3_1,
                                 MergeGuide_8_0_5, MergeGuide_12_1, MergeGuide_37_1})
         TutorialFront::Get().Finish(step);
