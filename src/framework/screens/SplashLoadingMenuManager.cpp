@@ -17,11 +17,13 @@
 #include "services/language/LocalizedText.h"
 #include "tables/DataTableComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/widgets/EvenLines.h"
 
 namespace {
 constexpr float LeastStep = 0.005f;  // of the bar, in a frame
 constexpr float LeastShown = 0.03f;  // an empty bar would look broken
 constexpr int FramesPerTip = 180;
+constexpr float TipWidth = 840;
 }  // namespace
 
 FIELDS_OF_AFTER(SplashLoadingMenuManager, UIForm, splashImage, Logo_Image, logo, logoTransRef_Low,
@@ -156,4 +158,5 @@ void SplashLoadingMenuManager::ShowTip() {
     lastLoadingTipsID = tip->ID;
     loadingTipsLocalize->GetObject().SetActive(true);
     loadingTipsLocalize->SetTerm(tip->TipsTerm);
+    FillLinesEvenly(loadingTipsLocalize->Target(), TipWidth);
 }
