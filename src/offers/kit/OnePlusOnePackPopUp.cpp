@@ -25,7 +25,7 @@ void OnePlusOnePackPopUp::OnOpen(const Value& userData) {
     const bool wasTaken = GetPackEverBought() >= 1;
     freeItems->Show(VisibleContents(ShownProduct()));
     SetShown(purchaseButton, !wasTaken);
-    ShowPassLock(*lockSpineOnFreeRewardButton, wasTaken, true);
+    ShowButtonLock(*claimFreeRewardButton, *lockSpineOnFreeRewardButton, wasTaken, true);
     Bind(claimFreeRewardButton, &OnePlusOnePackPopUp::ClaimFree);
     if (FreeMarkRoot) FreeMarkRoot->SetScale(0);
 }
@@ -40,8 +40,9 @@ void OnePlusOnePackPopUp::OnTaken() {
 }
 
 void OnePlusOnePackPopUp::PresentRewards() {
-    OfferFlow::Present(
-        On(Showing(), [this] { ShowPassLock(*lockSpineOnFreeRewardButton, true, false); }));
+    OfferFlow::Present(On(Showing(), [this] {
+        ShowButtonLock(*claimFreeRewardButton, *lockSpineOnFreeRewardButton, true, false);
+    }));
 }
 
 void OnePlusOnePackPopUp::ClaimFree() {

@@ -76,7 +76,7 @@ void ChainPackMainPanelBase::InitStatus(bool skipAnim) {
         SetShown(stage->purchaseButton, index >= taken);
         SetShown(stage->over, index < taken);
         SetShown(stage->green, index <= taken);
-        ShowPassLock(*stage->lock, index <= taken, skipAnim);
+        ShowButtonLock(*stage->purchaseButton, *stage->lock, index <= taken, skipAnim);
         ++index;
     }
 }

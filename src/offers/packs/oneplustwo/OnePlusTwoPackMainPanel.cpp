@@ -62,7 +62,8 @@ void OnePlusTwoPackMainPanel::Refresh(bool skipAnim) {
     SetShown(offerTakenMark, model->Data.paid);
     int turn = 0;
     for (auto& bundle : bundles) {
-        ShowPassLock(*bundle->lock, StepsDone() >= ++turn, skipAnim);
+        ShowButtonLock(*bundle->claimFreeRewardButton, *bundle->lock, StepsDone() >= ++turn,
+                       skipAnim);
         SetShown(bundle->claimFreeRewardButton, StepsDone() <= turn);
         SetShown(bundle->takenMark, StepsDone() > turn);
     }

@@ -62,7 +62,7 @@ void SpirePackStepView::Show(int index, bool skipAnim) {
     costText->SetText(std::to_string(step.cost));
     if (step.isPurchase)
         GameExtension::SetPriceFromProduct(*costText, static_cast<ProductNameType>(step.cost));
-    ShowPassLock(*lockObject, index <= Model().Data.nextStep, skipAnim);
+    ShowButtonLock(*unlockButton, *lockObject, index <= Model().Data.nextStep, skipAnim);
 }
 
 // ---- The climb

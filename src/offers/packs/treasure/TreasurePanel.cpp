@@ -61,7 +61,7 @@ void TreasurePanel::Fill(bool skipAnim) {
         if (i >= steps.size()) continue;
         slots[i]->Show(*steps[i],
                        !steps[i]->IsProduct() || Chain().KeyExisted(steps[i]->productNameType));
-        ShowPassLock(*slots[i]->lockIcon, i == 0, skipAnim);
+        ShowButtonLock(*slots[i]->purchaseBtn, *slots[i]->lockIcon, i == 0, skipAnim);
     }
 }
 

@@ -1,6 +1,7 @@
 #include "offers/passes/columns/PassLevelColumn.h"
 
 #include "engine/draw/Groups.h"
+#include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Particles.h"
 #include "engine/motion/Skeleton.h"
@@ -41,6 +42,11 @@ void ShowPassLock(Skeleton& lock, bool isOpen, bool skipAnim) {
     } else if (object.IsActiveSelf() && !lock.GetCurrent().IsCurrent()) {
         lock.PlayClip("active").OnComplete(On(&object, [&object] { object.SetActive(false); }));
     }
+}
+
+void ShowButtonLock(DelayButton& button, Skeleton& lock, bool isOpen, bool skipAnim) {
+    button.GetObject().Find<Image>()->grey = !isOpen;
+    ShowPassLock(lock, isOpen, skipAnim);
 }
 
 void PassLevelColumn::Fill(int number, const std::vector<MergeItemData>& free,

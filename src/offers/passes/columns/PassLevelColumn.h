@@ -62,3 +62,5 @@ private:
 
 // Shows a lock that is shut, or lets it spring open.
 void ShowPassLock(Skeleton& lock, bool isOpen, bool skipAnim);
+// The same for a lock on a button, which is grey until then.
+void ShowButtonLock(DelayButton& button, Skeleton& lock, bool isOpen, bool skipAnim);

@@ -57,9 +57,14 @@ void EndlessEnergyProp::ApplyInfo(int id, Action<EndlessEnergyProp&> clicked) {
     SetShown(freeButton, dataCache->diaConsume < 1);
     SetShown(purchasedMarkTrans, false);
     SetShown(bottomArrowObj, RowOf(id + 1));
-    ShowPassLock(*lockSkeleton, id == CurrentRung(), true);
+    ShowLock(id == CurrentRung(), true);
     for (auto& button : {costDiaButton, freeButton})
         button->OnInit(On(this, [=, this] { clicked(*this); }));
+}
+
+void EndlessEnergyProp::ShowLock(bool isOpen, bool skipAnim) {
+    for (auto& button : {costDiaButton, freeButton})
+        ShowButtonLock(*button, *lockSkeleton, isOpen, skipAnim);
 }
 
 void EndlessEnergyProp::PlayClaimed() {
@@ -135,7 +140,7 @@ void EndlessEnergyMenu::UnlockSecondPropAndRotate() {
     constexpr float SlideSeconds = 0.233f;
     if (!RowOf(CurrentRung())) return HideThisForm();
     std::rotate(propList.begin(), propList.begin() + 1, propList.end());
-    ShowPassLock(*propList.front()->lockSkeleton, true, false);
+    propList.front()->ShowLock(true, false);
     EndlessEnergyProp& last = *propList.back();
     last.ApplyInfo(CurrentRung() + static_cast<int>(propList.size()) - 1,
                    On(this, &EndlessEnergyMenu::OnRungClicked));

@@ -31,6 +31,7 @@ public:
 
     // Hides itself when the table has no such rung.
     void ApplyInfo(int id, Action<EndlessEnergyProp&> clicked);
+    void ShowLock(bool isOpen, bool skipAnim);
     void PlayClaimed();
     const EndlessEnergyData* GetRow() const { return dataCache; }
 
