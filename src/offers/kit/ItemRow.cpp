@@ -1,5 +1,7 @@
 #include "offers/kit/ItemRow.h"
 
+#include <algorithm>
+
 #include "engine/scene/SceneObject.h"
 #include "framework/util/Children.h"
 #include "ui/widgets/items/ItemSlot.h"
@@ -10,6 +12,14 @@ void ItemRow::Show(const std::vector<MergeItemData>& items) {
     for (ItemSlot* slot :
          GameUtility::FillWithFirstChild<ItemSlot>(GetObject(), static_cast<int>(items.size())))
         slot->OnInit(*item++);
+}
+
+void ItemRow::ShowLarge(const std::vector<MergeItemData>& items, int columns) {
+    constexpr float Largest = 1.6f;
+    const float room =
+        static_cast<float>(columns) / std::max(1.0f, static_cast<float>(items.size()));
+    GetTransform().SetScale(std::clamp(room, 1.0f, Largest));
+    Show(items);
 }
 
 std::vector<Vector2> ItemRow::GetPositions() const {

@@ -29,6 +29,7 @@ FIELDS_OF_AFTER(TaskPassRewardPanel, Popup, items, confirmButton)
 
 namespace {
 constexpr const char* RewardMenuName = "TaskPassRewardMenuV2";
+constexpr int Columns = 5;  // of the plates that show rewards
 
 bool Flag(const Value& userData) {
     return userData.As<bool>() && *userData.As<bool>();
@@ -85,8 +86,9 @@ void TaskPassRewardMenuV2::OnOpen(const Value& userData) {
     SetShown(infoForRemindPurchase, reminds);
     SetShown(confirmButton, !reminds);
     SetShown(infoForClaimRestReward, !reminds);
-    items->Show(Summed(reminds ? TaskPassManager::GetTaskPassAllPremiumRewardListIfBuyBP()
-                               : TaskPassManager::GetAllUnclaimedTaskPassRewardList()));
+    items->ShowLarge(Summed(reminds ? TaskPassManager::GetTaskPassAllPremiumRewardListIfBuyBP()
+                                    : TaskPassManager::GetAllUnclaimedTaskPassRewardList()),
+                     Columns);
     GameExtension::SetPriceFromProduct(*priceText, ProductNameType::TaskPass_Vip_NewScore);
     Bind(confirmButton, &TaskPassRewardMenuV2::ClaimRest);
     Bind(buyButton, &TaskPassRewardMenuV2::Buy);
@@ -135,7 +137,7 @@ void TaskPassConfirmMenuV2::OnCloseClicked() {
 
 void TaskPassRewardPanel::OnOpen(const Value& userData) {
     if (const auto* rewards = userData.As<std::vector<MergeItemData>>())
-        items->Show(Summed(*rewards));
+        items->ShowLarge(Summed(*rewards), Columns);
     Bind(confirmButton, &TaskPassRewardPanel::OnCloseClicked);
     SoundExtension::PlayAudio("SFX_shopBuySuccess");
 }
