@@ -2,6 +2,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/draw/Image.h"
+#include "engine/scene/SceneObject.h"
 #include "framework/steps/ProcessComponent.h"
 #include "offers/catalogue/DTShopPackageData.h"
 #include "offers/catalogue/TakeOffer.h"
@@ -21,10 +23,12 @@
 #include "tests/lives/OfferLives.h"
 #include "tests/offers/OfferTest.h"
 #include "ui/FormFaults.h"
+#include "ui/buttons/DelayButton.h"
 
 namespace {
 using PackFailures = OfferTest;
 using OfferLives::Show;
+using testing::ElementsAre;
 
 TEST_F(PackFailures, ATreasureWhoseOfferWasRefusedTakesTheNextTap) {
     Wake({"EndlessTreasure"});
@@ -62,6 +66,15 @@ TEST_F(PackFailures, EachLinkOfAChainOpensTheNextAndTheThirdBeginsItAgain) {
         ASSERT_TRUE(visitor.Tap(*panel->stages[stage]->purchaseButton));
         game.Pass(5);
     };
+    const auto greyStages = [] {
+        auto* panel = dynamic_cast<ChainPackMainPanelBase*>(
+            Visitor::FindShown("Hanabi2025ChainPackMainPanel"));
+        std::vector<bool> grey;
+        if (!panel) return grey;
+        for (const auto& stage : panel->stages)
+            grey.push_back(stage->purchaseButton->GetObject().Find<Image>()->grey);
+        return grey;
+    };
     PlayerBehaviorModel& records = PlayerBehaviorModel::Instance();
     for (int round = 0; round < 2; ++round) {
         credited.clear();
@@ -71,6 +84,7 @@ TEST_F(PackFailures, EachLinkOfAChainOpensTheNextAndTheThirdBeginsItAgain) {
         std::map<std::string, int> expected;
         for (std::size_t stage = 0; stage < 3; ++stage) {
             EXPECT_EQ(records.GetMidsummerChainPackStatus(), static_cast<int>(stage));
+            EXPECT_THAT(greyStages(), ElementsAre(false, stage < 1, stage < 2));
             const auto product = Offers::Ladder(ProductNameType::MidSummerChainPack1, 3)[stage];
             for (const MergeItemData& item : PackageContents(product))
                 expected[KeyOf(item)] += item.itemNum;
