@@ -193,7 +193,8 @@ std::string EncodePng(const Drawing& drawing) {
     };
     png_set_write_fn(png, &bytes, append, nullptr);
     png_set_compression_level(png, 6);
-    png_set_filter(png, 0, PNG_FILTER_SUB | PNG_FILTER_PAETH);
+    // The Paeth filter saves nothing on these pictures, and takes half as long again to read.
+    png_set_filter(png, 0, PNG_FILTER_SUB | PNG_FILTER_UP);
     png_set_IHDR(png, info, width, height, 8, PNG_COLOR_TYPE_RGBA, PNG_INTERLACE_NONE,
                  PNG_COMPRESSION_TYPE_DEFAULT, PNG_FILTER_TYPE_DEFAULT);
     png_write_info(png, info);
