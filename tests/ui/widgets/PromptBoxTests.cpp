@@ -134,6 +134,18 @@ TEST_F(PromptBoxTest, AnEmptyBoxAndAMissingSlotShowWhatThereIs) {
     EXPECT_EQ(box.GetTransform().GetScale().x, 1);
 }
 
+TEST_F(PromptBoxTest, ABoxOfItemsThatIsShownInAClosedFormStaysHidden) {
+    auto& box = Make<ItemPromptBox>();
+    SceneObject& form = SceneObject::Create("form");
+    box.GetObject().SetParent(&form);
+    form.SetActive(false);
+    box.Init({});
+    box.ShowPromptBox(Side::Up, {0, 0});
+    form.SetActive(true);
+    Pass(0.5);
+    EXPECT_FALSE(box.GetObject().IsActive());
+}
+
 struct InfoPromptBoxTest : PromptBoxTest {
     InfoPromptBox& card = Make<InfoPromptBox>();
     int infos = 0;

@@ -66,7 +66,10 @@ bool ItemPromptBox::CheckInitAllComplete() const {
 }
 
 void ItemPromptBox::ShowPromptBox(PromptBoxShowDirection direction, Vector2 target) {
-    if (BeginShow(direction, target)) Start(ShowWhenComplete());
+    if (!BeginShow(direction, target)) return;
+    // A hint that comes after a delay may find its form closed.
+    if (!GetObject().IsActive()) return HidePromptBox();
+    Start(ShowWhenComplete());
 }
 
 Routine ItemPromptBox::ShowWhenComplete() {
