@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <ctime>
 #include <vector>
 
 struct Goal {
@@ -25,6 +26,13 @@ struct Row {
     Goal goal;
 };
 const std::vector<Row>& Rows();
+
+// Of all threads, so that other programs do not count.
+inline double ProcessorSeconds() {
+    timespec time{};
+    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+}
 
 // The middle of several runs, in milliseconds, after one run that warms caches up. The work must
 // leave a trace outside itself, or the compiler may leave it out.

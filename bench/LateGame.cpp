@@ -1,5 +1,4 @@
 // A late save on the fullest day of the calendar, with every feature awake.
-#include <ctime>
 #include <filesystem>
 
 #include "bench/Bench.h"
@@ -12,8 +11,6 @@
 #include "tests/harness/Visitor.h"
 
 namespace {
-using Steady = std::chrono::steady_clock;
-
 double Megabytes() {
     return static_cast<double>(Texture::GraphicsBytes()) / (1024 * 1024);
 }
@@ -48,15 +45,27 @@ struct LateGame {
         Renderer::DrawFrame();
     }
 
-    // Milliseconds of each frame that `play` runs, sorted.
+    // While the player does nothing.
+    double FramesPaintedASecond() {
+        constexpr int Seconds = 20;
+        game.Pass(5);
+        const int before = Renderer::PaintedFrames();
+        for (int i = 0; i < Seconds * 60; ++i) {
+            game.Frame();
+            Renderer::DrawFrame();
+        }
+        return 1.0 * (Renderer::PaintedFrames() - before) / Seconds;
+    }
+
+    // Milliseconds of the processor for each frame that `play` runs, sorted.
     template <class Play>
     std::vector<double> TimeFrames(Play play) {
         std::vector<double> times;
-        auto last = Steady::now();
+        double last = ProcessorSeconds();
         game.afterFrame = [&] {
-            times.push_back(
-                std::chrono::duration<double, std::milli>(Steady::now() - last).count());
-            last = Steady::now();
+            const double now = ProcessorSeconds();
+            times.push_back((now - last) * 1000);
+            last = now;
         };
         play();
         game.afterFrame = nullptr;
@@ -68,12 +77,12 @@ struct LateGame {
 
 double StartLateGame() {
     LateGame late(true);
-    const auto start = std::clock();
+    const double start = ProcessorSeconds();
     late.game.KillAndRestart();
     late.game.Pass(0.5);
     Renderer::DrawFrame();
     Renderer::WaitUntilPainted();
-    return static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC;
+    return ProcessorSeconds() - start;
 }
 
 double RunLateBoard() {
@@ -88,6 +97,18 @@ double ServeLateOrders() {
         for (int order = 0; order < 3; ++order) late.visitor.ServeOrder();
     });
     return times[times.size() * 99 / 100];
+}
+
+// Each stands for a frame of the display: one that equals the last is not painted.
+double FramesPaintedOnTheRestingMap() {
+    LateGame late(true);
+    late.visitor.GoToMap();
+    return late.FramesPaintedASecond();
+}
+
+double FramesPaintedOnTheRestingBoard() {
+    LateGame late(true);
+    return late.FramesPaintedASecond();
 }
 
 double TexturesOfTheLateBoard() {

@@ -15,6 +15,8 @@ double WriteBoard();
 double StartLateGame();
 double RunLateBoard();
 double ServeLateOrders();
+double FramesPaintedOnTheRestingMap();
+double FramesPaintedOnTheRestingBoard();
 double TexturesOfTheLateBoard();
 double TexturesAfterEveryScreen();
 
@@ -33,6 +35,10 @@ const std::vector<Row>& Rows() {
         {"late game: start to the map, processor time", StartLateGame, AtMost(1, "s")},
         {"late game: one frame of the board", RunLateBoard, AtMost(0.1, "ms")},
         {"late game: serving, 99th percentile frame", ServeLateOrders, AtMost(2, "ms")},
+        {"late game: frames painted on the resting map", FramesPaintedOnTheRestingMap,
+         AtMost(35, "/s")},
+        {"late game: frames painted on the resting board", FramesPaintedOnTheRestingBoard,
+         AtMost(35, "/s")},
         {"late game: textures on the board", TexturesOfTheLateBoard, AtMost(128, "MB")},
         {"late game: textures after every popup", TexturesAfterEveryScreen, AtMost(1.2, "x")},
     };

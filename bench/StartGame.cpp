@@ -1,6 +1,4 @@
 // From the start of the program to the map, as players wait for it, and the tables within.
-#include <ctime>
-
 #include "bench/Bench.h"
 #include "engine/assets/Assets.h"
 #include "engine/base/EngineLog.h"
@@ -10,14 +8,6 @@
 #include "engine/frame/Device.h"
 #include "tables/DataTableManager.h"
 #include "tests/harness/GameRun.h"
-
-namespace {
-double ProcessorSeconds() {
-    timespec time{};
-    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
-}
-}  // namespace
 
 // Seconds of the processor, its first and last picture included. What a graphics card does in the
 // frames between is not.

@@ -11,12 +11,19 @@
 #include "engine/draw/output/Texture.h"
 #include "engine/draw/text/GlyphPages.h"
 #include "engine/frame/Engine.h"
+#include "engine/frame/Input.h"
 #include "engine/frame/Screen.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 
 namespace {
 constexpr float widest = 3.0f / 4;  // of a screen: width by height
+
+// Idle motions, such as a floating prop or a twinkle, look the same at 20 frames a second. A frame
+// that differs by less than this from what is shown is left out, but not more than two in a row.
+constexpr float smallWay = 3;  // pixels
+constexpr int smallTint = 24;  // of 255
+constexpr int mostLeftOut = 2;
 
 struct Opened {
     SDL_Window* window = nullptr;
@@ -27,9 +34,24 @@ struct Opened {
     // What the window shows; none when it must be painted whatever the next frame holds.
     std::optional<std::vector<Batch>> shown;
     std::uint64_t shownTextures = 0;  // Texture::ChangeCount() at that time
+    int leftOut = 0;                  // frames since then that differed a little
     int paintedFrames = 0;
 };
 std::unique_ptr<Opened> opened;
+
+bool IsNear(const BatchVertex& one, const BatchVertex& other) {
+    const auto isLike = [](int tint, int otherTint) {
+        return std::abs(tint - otherTint) < smallTint;
+    };
+    return std::abs(one.x - other.x) < smallWay && std::abs(one.y - other.y) < smallWay &&
+           isLike(one.r, other.r) && isLike(one.g, other.g) && isLike(one.b, other.b) &&
+           isLike(one.a, other.a) && one.u == other.u && one.v == other.v;
+}
+
+bool DiffersLittle(const Batch& now, const Batch& shown) {
+    return now.texture == shown.texture && now.indices == shown.indices &&
+           std::ranges::equal(now.vertices, shown.vertices, IsNear);
+}
 
 void FitView() {
     const Vector2Int size = opened->target->Size();
@@ -150,10 +172,16 @@ void DrawFrame() {
         Safely("draw", [&] { each.graphic->Draw(opened->batches, each.state); });
     }
     const auto batches = opened->batches.All();
-    const bool isAsShown =
-        opened->shown && opened->shownTextures == Texture::ChangeCount() &&
-        std::equal(batches.begin(), batches.end(), opened->shown->begin(), opened->shown->end());
-    if (isAsShown) return;
+    if (opened->shown && opened->shownTextures == Texture::ChangeCount()) {
+        if (std::ranges::equal(batches, *opened->shown)) return;
+        // What follows a finger must not lag behind it.
+        if (Input::TouchCount() == 0 && opened->leftOut < mostLeftOut &&
+            std::ranges::equal(batches, *opened->shown, DiffersLittle)) {
+            ++opened->leftOut;
+            return;
+        }
+    }
+    opened->leftOut = 0;
     if (!opened->shown) opened->shown.emplace();
     opened->shown->assign(batches.begin(), batches.end());
     opened->shownTextures = Texture::ChangeCount();

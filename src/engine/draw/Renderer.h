@@ -21,7 +21,8 @@ std::string DriverName();
 // point of the window, as the system tells touches, into screen pixels from the lower left corner.
 Vector2 FromWindow(Vector2 windowPoint);
 
-// Draws the scene and shows it. A frame that equals the last one is not painted again.
+// Draws the scene and shows it. A frame that equals the last one is not painted again, and idle
+// motions are painted less often while nobody touches the screen.
 void DrawFrame();
 int PaintedFrames();  // since it was opened
 // For measuring: a driver may put painting off, or drop frames that nobody reads.

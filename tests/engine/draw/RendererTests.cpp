@@ -5,6 +5,7 @@
 #include "Canvas.h"
 #include "engine/draw/output/MemoryPainter.h"
 #include "engine/frame/Clock.h"
+#include "engine/frame/Input.h"
 
 TEST(MemoryPainter, AClearRectangleIsEvenAlsoWhereItsTrianglesMeet) {
     Batches batches;
@@ -47,9 +48,33 @@ TEST_F(Canvas, AFrameInWhichNothingChangedIsNotPaintedAgain) {
     EXPECT_EQ(Renderer::PaintedFrames(), painted);
     image.SetColour({1, 0, 0, 1});
     Renderer::DrawFrame();
-    image.GetTransform().SetAnchoredPosition({1, 0});
+    image.GetTransform().SetAnchoredPosition({10, 0});
     Renderer::DrawFrame();
     EXPECT_EQ(Renderer::PaintedFrames(), painted + 2);
+}
+
+TEST_F(Canvas, ASlowMotionIsPaintedInEveryThirdFrameUnlessAFingerIsDown) {
+    Image& image = AddImage({0, 0}, {100, 100});
+    float x = 0;
+    const auto paintedOf = [&](int frames) {
+        const int before = Renderer::PaintedFrames();
+        for (int i = 0; i < frames; ++i) {
+            image.GetTransform().SetAnchoredPosition({x += 0.4f, 0});
+            Renderer::DrawFrame();
+        }
+        return Renderer::PaintedFrames() - before;
+    };
+    paintedOf(1);
+    EXPECT_EQ(paintedOf(30), 10);
+    image.GetTransform().SetAnchoredPosition({x += 0.4f, 0});
+    const int before = Renderer::PaintedFrames();
+    for (int i = 0; i < 30; ++i) Renderer::DrawFrame();
+    EXPECT_EQ(Renderer::PaintedFrames(), before + 1) << "where it comes to rest is shown, once";
+
+    Input::FeedPress(0, {5, 5});
+    Input::BeginFrame();
+    EXPECT_EQ(paintedOf(30), 30);
+    Input::Clear();
 }
 
 TEST(Renderer, AWideWindowShowsTheGameBetweenBars) {
