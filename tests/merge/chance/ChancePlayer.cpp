@@ -26,7 +26,8 @@
 
 namespace {
 using enum PropType;
-constexpr int Patience = 5;  // moves in popups
+// Moves in popups; some screens of events take many.
+constexpr int Patience = 5, PatienceOfTheCurious = 30;
 constexpr std::size_t RememberedMoves = 25;
 // Buttons that get nobody anywhere, and are pressed less often.
 constexpr std::string_view StepsBack[] = {"closeButton", "cancelButton", "takeOutButton",
@@ -124,6 +125,7 @@ std::span<const ChancePlayer::Move> ChancePlayer::MovesOn(const std::string& scr
                                               {"restart", 2, &P::Restart},
                                               {"kill", 8, &P::Kill}};
     static constexpr Move ToAnEventBoard[] = {{"open an event", 1, &P::OpenEvent}};
+    static constexpr Move ToAnyScreen[] = {{"look around", 1, &P::LookAround}};
     static constexpr Move InTheStorage[] = {{"tap a slot", 60, &P::TapSlot},
                                             {"drag a slot", 40, &P::DragSlot},
                                             {"sell what is stored", 30, &P::SellStored},
@@ -149,6 +151,7 @@ std::span<const ChancePlayer::Move> ChancePlayer::MovesOn(const std::string& scr
                                         {"restart", 1, &P::Restart},
                                         {"kill", 2, &P::Kill}};
     if (screen == "an event") return ToAnEventBoard;
+    if (screen == "any screen") return ToAnyScreen;
     if (screen == "MergeMainBoard") return OnTheBoard;
     if (dynamic_cast<EventBoardScreen*>(GameManager::UI->GetUIForm(screen))) return OnAnEventBoard;
     if (screen == "MergeStorageMenu") return InTheStorage;
@@ -175,10 +178,14 @@ void ChancePlayer::MakeMove() {
 
     std::string screen = game.GetRunningAd() ? "ad" : WatchedGame::Front();
     ++tally["on " + screen];
-    movesOffTheBoard = screen == "MergeMainBoard" ? 0 : movesOffTheBoard + 1;
+    const bool isCurious = taste == Taste::Everything;
+    const bool isHome = screen == "MergeMainBoard" || (isCurious && screen == "MapTopPanelManager");
+    movesAway = isHome ? 0 : movesAway + 1;
+    if (isCurious && isHome && !dice.OneIn(3)) screen = "any screen";
     if (screen == "MergeMainBoard" && EventUnit() && dice.OneIn(5)) screen = "an event";
     std::vector<const Move*> lots;
-    for (const Move& move : MovesOn(screen, movesOffTheBoard > Patience))
+    for (const Move& move :
+         MovesOn(screen, movesAway > (isCurious ? PatienceOfTheCurious : Patience)))
         lots.insert(lots.end(), move.weight, &move);
     const Move* move;
     do {
@@ -445,6 +452,20 @@ bool ChancePlayer::OpenBoard() {
 
 bool ChancePlayer::OpenEvent() {
     PressInOrderBar(EventUnit()->GetObject());
+    game.Pass(0.8);
+    return true;
+}
+
+// On the board, the ways to other screens are in the order bar.
+bool ChancePlayer::LookAround() {
+    if (WatchedGame::Front() != "MergeMainBoard") {
+        PressAnyButton();
+    } else {
+        const SceneObject& bar = BoardForm().gameTopBar->GetObject();
+        const Vector2 middle = GameRun::PointOf(bar);
+        if (dice.OneIn(2)) Drag(middle, middle + Vector2(dice.AnyOf({-400.f, 400.f}), 0));
+        PressButtonIn(bar);
+    }
     game.Pass(0.8);
     return true;
 }

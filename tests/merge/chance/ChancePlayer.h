@@ -15,8 +15,10 @@ class SceneObject;
 
 class ChancePlayer {
 public:
-    ChancePlayer(WatchedGame& game, Dice& dice, Tally& tally)
-        : game(game), dice(dice), tally(tally) {}
+    // One goes for the main board; a curious one goes wherever the map and the order bar lead.
+    enum class Taste { TheBoard, Everything };
+    ChancePlayer(WatchedGame& game, Dice& dice, Tally& tally, Taste taste = Taste::TheBoard)
+        : game(game), dice(dice), tally(tally), taste(taste) {}
 
     void MakeMove();
     std::string LastMoves() const;
@@ -55,6 +57,7 @@ private:
     // Anywhere.
     bool OpenBoard();
     bool OpenEvent();
+    bool LookAround();
     bool OpenShop();
     bool Decorate();
     bool PressAnyButton();
@@ -79,6 +82,7 @@ private:
     WatchedGame& game;
     Dice& dice;
     Tally& tally;
+    Taste taste;
     std::deque<std::string> moves;
-    int movesOffTheBoard = 0;  // in a row
+    int movesAway = 0;  // in a row, from where it wants to be
 };

@@ -134,6 +134,15 @@ WatchedGame::WatchedGame(std::uint64_t seed, const std::function<void(GameRun&)>
     ledger.emplace(tally);
 }
 
+WatchedGame::WatchedGame(std::uint64_t seed, DateTime start,
+                         const std::function<void(GameRun&)>& prepare)
+    : game(SettingsOf(seed, false, Events{{}, start})) {
+    EngineLog::PrintFrom(LogLevel::Error);
+    prepare(game);
+    game.WakeAtNextStart(Features::Choice::Everything());
+    game.Restart();
+}
+
 WatchedGame::WatchedGame(std::uint64_t seed, Tally& tally) : game(SettingsOf(seed, true)) {
     EngineLog::PrintFrom(LogLevel::Error);
     Pupil::PlayUntil(game, 0,
@@ -145,7 +154,7 @@ void WatchedGame::Check(double seconds) {
     Demand(errors.text.empty(), "An error was logged: {0}", errors.text);
     Ledger::Offers offers = OffersOnScreen();
     offers.ad = GetRunningAd() != nullptr;
-    ledger->Book(offers);
+    if (ledger) ledger->Book(offers);
     CheckSquares();
     maskedSeconds = Screens::IsMasked() && !GetRunningAd() ? maskedSeconds + seconds : 0;
     if (maskedSeconds > LongestWait)

@@ -17,6 +17,8 @@ public:
     // `prepare` sets the stage on a new player's board; the books begin after it.
     WatchedGame(std::uint64_t seed, const std::function<void(GameRun&)>& prepare, Tally& tally,
                 const std::optional<Events>& events = {});
+    // With every feature awake at that moment. No books are kept: each pays in its own way.
+    WatchedGame(std::uint64_t seed, DateTime start, const std::function<void(GameRun&)>& prepare);
     // At the very first start, with the tutorial on.
     WatchedGame(std::uint64_t seed, Tally& tally);
 
