@@ -34,17 +34,22 @@ inline double ProcessorSeconds() {
     return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
 }
 
+// With what the work waits for: the disk, the graphics card.
+inline double RealSeconds() {
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch())
+        .count();
+}
+
 // The middle of several runs, in milliseconds, after one run that warms caches up. The work must
 // leave a trace outside itself, or the compiler may leave it out.
 template <class Work>
-double Milliseconds(Work work, int runs = 15) {
-    using Clock = std::chrono::steady_clock;
+double Milliseconds(Work work, int runs = 15, double (*seconds)() = ProcessorSeconds) {
     work();
     std::vector<double> times;
     for (int i = 0; i < runs; ++i) {
-        auto start = Clock::now();
+        const double start = seconds();
         work();
-        times.push_back(std::chrono::duration<double, std::milli>(Clock::now() - start).count());
+        times.push_back((seconds() - start) * 1000);
     }
     std::sort(times.begin(), times.end());
     return times[times.size() / 2];

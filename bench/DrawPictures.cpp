@@ -113,7 +113,7 @@ double DrawPictures() {
     for (int round = 0; round < 15; ++round) {
         const auto frames = [](auto& drawer) {
             int frame = 0;  // each differs from the last, or the scene would not paint it
-            return Milliseconds([&] { drawer.Draw(++frame); }, 5);
+            return Milliseconds([&] { drawer.Draw(++frame); }, 5, RealSeconds);
         };
         ratios.push_back(frames(scene) / frames(library));
     }

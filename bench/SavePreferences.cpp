@@ -22,7 +22,7 @@ double SavePreferences() {
                 }
                 if (!store.Save()) throw std::runtime_error("the store cannot be written");
             },
-            200);
+            200, RealSeconds);
     }
     std::filesystem::remove_all(folder);
     return time;

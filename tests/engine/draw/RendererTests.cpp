@@ -119,6 +119,21 @@ TEST(Texture, WhatIsDrawnMuchSmallerComesFromASmallerPage) {
     }
 }
 
+TEST(Texture, TheSmallerCopiesThatAFrameNeedsAreMadeFromOneReading) {
+    int reads = 0;
+    const auto page =
+        std::make_shared<Texture>(Vector2Int{512, 512}, [&] { return ++reads, Pixels(512, 512); });
+    const auto show = [&](float pixelsPerPixel) {
+        EXPECT_FALSE(Texture::CopyFor(page, pixelsPerPixel).texture->InMemory().bytes.empty());
+    };
+    show(2);
+    show(4);
+    EXPECT_EQ(reads, 1);
+    Texture::CloseUnused();
+    show(8);
+    EXPECT_EQ(reads, 2) << "a half is not kept beyond its frame";
+}
+
 TEST(Texture, APageThatIsNoLongerDrawnLeavesTheGraphicsMemoryAndComesBack) {
     const auto hand = std::make_shared<HandClock>(DateTime::Of(2026, 3, 1, 12));
     Clock::Start(hand);

@@ -2,6 +2,7 @@
 
 #include "engine/draw/output/MemoryPainter.h"
 #include "engine/draw/output/Target.h"
+#include "engine/draw/output/Texture.h"
 
 namespace {
 class MemoryTarget : public Target {
@@ -23,6 +24,7 @@ public:
         painted.Fill(AroundTheGame);
         PaintInMemory(batches, painted);
         place = view;
+        Texture::CloseUnused();
     }
 
     void Show() override {

@@ -18,6 +18,13 @@ std::vector<Texture*>& Opened() {
     return *all;
 }
 
+// The halves of pages that were made for this frame: a quarter is made of the half, since reading the
+// whole page again takes far longer.
+std::vector<std::shared_ptr<Pixels>>& FreshHalves() {
+    static std::vector<std::shared_ptr<Pixels>> all;
+    return all;
+}
+
 int Half(int length) {
     return (length + 1) / 2;
 }
@@ -70,9 +77,15 @@ Texture::Copy Texture::CopyFor(const std::shared_ptr<Texture>& page, float pixel
     if (pixelsPerPixel > 1.5f && page->read &&
         std::min(page->size.x, page->size.y) > smallestSide) {
         if (!page->half) {
-            page->half =
-                std::make_shared<Texture>(Vector2Int{Half(page->size.x), Half(page->size.y)},
-                                          [read = page->read] { return read().Halved(); });
+            const auto makeHalf = [read = page->read, half = std::make_shared<Pixels>()] {
+                if (half->bytes.empty()) {
+                    *half = read().Halved();
+                    FreshHalves().push_back(half);
+                }
+                return *half;
+            };
+            page->half = std::make_shared<Texture>(
+                Vector2Int{Half(page->size.x), Half(page->size.y)}, makeHalf);
         }
         Copy copy = CopyFor(page->half, pixelsPerPixel / 2);
         copy.factor = copy.factor * 0.5f;
@@ -156,6 +169,7 @@ void Texture::ForgetAll() {
 }
 
 void Texture::CloseUnused() {
+    for (const auto& half : std::exchange(FreshHalves(), {})) *half = {};
     for (Texture* page : std::vector(Opened()))
         if (Clock::RealTime() - page->drawnAt > UnusedSeconds) page->Close();
 }
