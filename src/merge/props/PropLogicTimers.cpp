@@ -99,7 +99,12 @@ void PropLogic::UpdateTimer() {
     }
     const Ref<PropLogic> self = this;  // one that has given its last may go
     for (const Refill& refill : {OfTaps(*this), OfItself(*this)}) {
-        if (refill.IsDue() && CanRefill(*this) && Advance(refill, now)) OnRestoreCapacity();
+        if (!refill.IsDue() || !CanRefill(*this)) continue;
+        const bool begins = *refill.start < 1;
+        const bool isOver = Advance(refill, now);
+        // A game that is killed now must not begin the wait anew.
+        if (begins) GameManager::Merge->SavePropDistributedMap();
+        if (isOver) OnRestoreCapacity();
         if (!self) return;
     }
 }

@@ -1,5 +1,6 @@
 // Every tool and bubble of the game's own content, by touch on the real board.
 #include "ads/limits/AdsStateManager.h"
+#include "engine/frame/Clock.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/ui/tools/BatteryActivatePanel.h"
 #include "tests/harness/LoggedErrors.h"
@@ -42,6 +43,20 @@ TEST_F(ToolsOnTheBoard, ACameraIsLetGoWhileAnotherPropStillLoads) {
     ASSERT_FALSE(Board().GenerateProp({.propId = 101582, .square = &At(4, 3)})->GetProp());
     camera->OnDragEnd(nullptr);
     EXPECT_EQ(errors.text, "");
+}
+
+TEST_F(ToolsOnTheBoard, ABatteryGoesOnChargingWhenTheGameIsKilledRightAfterItsUse) {
+    constexpr int Emptied = 100775;
+    Put(Battery, 4, 3);
+    Use(4, 3);
+    ASSERT_EQ(PropAt(4, 3)->propId, Emptied);
+    EXPECT_FALSE(PropAt(4, 3)->CanGenerate());
+    game.GetClock().Advance(5 * 3600);
+    game.KillAndRestart();
+    OpenBoard();
+    game.Pass(1);
+    ASSERT_EQ(PropAt(4, 3)->propId, Emptied);
+    EXPECT_TRUE(PropAt(4, 3)->CanGenerate());
 }
 
 TEST_F(ToolsOnTheBoard, ChangeThePropThatTheyAreDroppedOn) {
