@@ -1,5 +1,5 @@
 // A player made of chance plays the real game, and nothing is lost or doubled. Each case is a few
-// games from a seed of its own; tools/soak plays ten times as many. Seed 1203 is a game of case 12:
+// games from a seed of its own; tools/soak plays many more. Seed 1203 is a game of case 12:
 //
 //   CHANCE_MOVES=100000 build/test_merge --gtest_filter='*ChanceTest*/12'
 #include "engine/base/Format.h"
