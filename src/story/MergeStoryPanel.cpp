@@ -16,6 +16,7 @@
 #include "story/StoryDialogueManager.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/FormChain.h"
 
 FIELDS_OF_AFTER(MergeStoryPanel, Popup, skip, scrollRect, sentencesParent, nextSentenceButton,
                 tapToContinueText, tapToContinueVisibilityRoot, continueButton, returnToTopButton,
@@ -37,9 +38,7 @@ const char* ViewOf(const StoryDialogueData& sentence) {
 
 void MergeStoryPanel::Tell(int storyID, Action<> told) {
     if (storyID < 1) return told();
-    GameManager::UI->ShowUIFormWithGlobalMask<MergeStoryPanel>(
-        Always([told](MergeStoryPanel& panel) { panel.onHideCompleteAction.Append(told); }), told,
-        MergeStoryPanelParam(storyID));
+    FormChain::ShowThen("MergeStoryPanel", std::move(told), MergeStoryPanelParam(storyID));
 }
 
 // ---- Opening

@@ -19,6 +19,7 @@
 #include "tables/ProductNameType.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/FormChain.h"
 #include "ui/widgets/prompts/ItemPromptBox.h"
 #include "ui/widgets/prompts/PromptBox.h"
 
@@ -167,10 +168,7 @@ void GuaranteeCardPackMenu::OnPurchaseButtonClicked() {
 void GuaranteeCardPackMenu::HandOverToRewardMenu() {
     const HandOver rest(onHideCompleteAction.Take());
     GameManager::UI->HideUIForm(this);
-    GameManager::UI->ShowUIFormWithGlobalMask(
-        "GuaranteeCardPackRewardMenu",
-        Always([rest](UIForm& next) { rest.To(next.onHideCompleteAction); }),
-        Always([rest] { rest.Run(); }));
+    FormChain::ShowNext(rest, "GuaranteeCardPackRewardMenu");
 }
 
 bool GuaranteeCardPackInfoMenu::CanOpen() {

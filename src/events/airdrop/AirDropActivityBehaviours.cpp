@@ -2,7 +2,6 @@
 
 #include "engine/scene/Transform.h"
 #include "events/airdrop/AirDropActivityModel.h"
-#include "events/kit/draws/FormChain.h"
 #include "events/kit/orderbar/TokenBarUnitBehaviour.h"
 #include "framework/events/EventComponent.h"
 #include "framework/steps/ProcessComponent.h"
@@ -12,6 +11,7 @@
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/popups/GeneralBoardPopups.h"
 #include "plugins/popups/PopupStep.h"
+#include "ui/popups/FormChain.h"
 
 namespace {
 constexpr const char* MainMenu = "AirDropActivityMainMenu";

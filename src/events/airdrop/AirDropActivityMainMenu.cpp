@@ -13,7 +13,6 @@
 #include "events/airdrop/AirDropMilestoneView.h"
 #include "events/airdrop/AirDropProgress.h"
 #include "events/airdrop/DTAirDropActivity.h"
-#include "events/kit/draws/FormChain.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "framework/util/InputExtension.h"
@@ -21,6 +20,7 @@
 #include "player/fronts/TutorialFront.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/FormChain.h"
 #include "ui/popups/Popup.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 

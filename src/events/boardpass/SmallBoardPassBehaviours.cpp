@@ -7,6 +7,7 @@
 #include "plugins/popups/GeneralMapPopups.h"
 #include "tables/DataTableComponent.h"
 #include "ui/GameUIComponent.h"
+#include "ui/popups/FormChain.h"
 
 namespace {
 constexpr std::int64_t SecondsBetweenPopups = 3600;
@@ -77,8 +78,6 @@ bool SmallBoardPassBehaviours::TryPopupOverBoard(Action<> hidden) {
     const std::string panel = AssetNameModifier("SmallBoardPassMainPanel");
     if (!IsPopupDue() || !IsReadyOrOnItsWay(panel, true)) return false;
     Pass().SetPoped();
-    GameManager::UI->ShowUIFormWithGlobalMask(
-        panel, Always([hidden](UIForm& form) { form.onHideCompleteAction.Append(hidden); }),
-        hidden);
+    FormChain::ShowThen(panel, std::move(hidden));
     return true;
 }

@@ -29,6 +29,7 @@
 #include "tables/props/DTMergePropData.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/FormChain.h"
 
 FIELDS_OF_AFTER(ExcavationActivityMainMenu, EventBoardScreen, newPropGenerator,
                 excavationActivityPickaxeDisplayer, collection, excavationAnimHelper,
@@ -215,10 +216,8 @@ int Board::RowsToSink() const {
 }
 
 void Board::Congratulate(int reason, Action<> closed) {
-    GameManager::UI->ShowUIFormWithGlobalMask(
-        "ExcavationActivityCongratulatePanel" + Model().CurrentSuffix(),
-        Always([closed](UIForm& panel) { panel.onHideCompleteAction.Append(closed); }), closed,
-        reason);
+    FormChain::ShowThen("ExcavationActivityCongratulatePanel" + Model().CurrentSuffix(),
+                        std::move(closed), reason);
 }
 
 // ---- Stages

@@ -1,11 +1,11 @@
 #include "events/fever/FeverModeBehaviours.h"
 
 #include "events/fever/FeverModeManager.h"
-#include "events/kit/draws/FormChain.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/entrances/GeneralMainBoardRightEntranceBehaviour.h"
 #include "plugins/popups/GeneralBoardPopups.h"
+#include "ui/popups/FormChain.h"
 
 using enum FeverModeEnum;
 

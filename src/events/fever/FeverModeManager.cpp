@@ -2,7 +2,6 @@
 
 #include "engine/base/Lists.h"
 #include "engine/base/Numbers.h"
-#include "events/kit/draws/FormChain.h"
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
@@ -19,6 +18,7 @@
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
 #include "tables/props/DTMergePropData.h"
 #include "tables/props/DTMergePropMergeData.h"
+#include "ui/popups/FormChain.h"
 
 using enum FeverModeEnum;
 

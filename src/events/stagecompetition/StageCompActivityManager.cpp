@@ -12,6 +12,7 @@
 #include "plugins/popups/PopupStep.h"
 #include "tables/GameConfig.h"
 #include "ui/FormShowing.h"
+#include "ui/popups/FormChain.h"
 
 namespace {
 const DTStageCompActivity& Table() {
@@ -109,7 +110,7 @@ bool StageCompActivityManager::CheckNeedToPlayStageCompAnim(bool fromFinishTask)
     nextCheck.Append(On(this, [fromFinishTask] {
         OrderWaves::Instance().CheckOrderMultiWaveRewardAndTaskPassOpen(fromFinishTask);
     }));
-    ContestPopup::ShowNext(HandOver(std::move(nextCheck)), "StageCompActivityJumpStageMenu");
+    FormChain::ShowNext(HandOver(std::move(nextCheck)), "StageCompActivityJumpStageMenu");
     return true;
 }
 

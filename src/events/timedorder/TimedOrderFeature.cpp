@@ -1,5 +1,4 @@
 // The post dog's order against the clock, and the eggs that orders may bring.
-#include "events/kit/draws/FormChain.h"
 #include "events/timedorder/ExtraRewardEgg.h"
 #include "events/timedorder/TimeLimitedMergeTaskModel.h"
 #include "events/timedorder/TimedOrderPanels.h"
@@ -14,6 +13,7 @@
 #include "plugins/MainBoardBehaviours.h"
 #include "plugins/popups/GeneralBoardPopups.h"
 #include "plugins/popups/PopupStep.h"
+#include "ui/popups/FormChain.h"
 
 namespace {
 using enum ProcessType;

@@ -1,28 +1,12 @@
 #include "offers/kit/OfferFlow.h"
 
-#include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/steps/StepLease.h"
 #include "map/MapTopPanelManager.h"
 #include "player/rewards/RewardManager.h"
-#include "services/language/LocalizationComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/PopupMenuForm.h"
 #include "ui/UIExtension.h"
-#include "ui/widgets/countdown/CountdownTimer.h"
-
-void OfferFlow::ContinueWith(PopupMenuForm& popup, const std::string& nextForm,
-                             const Value& userData, ShowAction shown) {
-    const HandOver rest(popup.onHideCompleteAction.Take());
-    const auto takeOver = [=](UIForm& next) {
-        shown(next);
-        rest.To(next.onHideCompleteAction);
-    };
-    popup.HideThisForm(Always([=] {
-        GameManager::UI->ShowUIFormWithGlobalMask(nextForm, Always(takeOver),
-                                                  Always([rest] { rest.Run(); }), userData);
-    }));
-}
 
 void OfferFlow::CloseAndPresent(PopupMenuForm& popup, RewardPanelType panel, bool automatic,
                                 Action<> presented) {
@@ -48,8 +32,4 @@ void OfferFlow::HintAt(const Component& button, const std::string& term) {
 
 void SetShown(const Ref<SceneObject>& object, bool isShown) {
     if (object) object->SetActive(isShown);
-}
-
-void OfferFlow::ShowFinished(CountdownTimer& countdown) {
-    countdown.timeText->SetText(GameManager::Localization->GetString("Story.Finished"));
 }

@@ -9,13 +9,7 @@
 class PopupMenuForm;
 class SceneObject;
 
-class CountdownTimer;
-
 namespace OfferFlow {
-// Closes a popup and shows another. What waited for the first, its queue step above all, now waits
-// for the second, and runs at once if that cannot be shown.
-void ContinueWith(PopupMenuForm& popup, const std::string& nextForm, const Value& userData = {},
-                  ShowAction shown = {});
 // Closes a popup and presents the queued rewards; `presented` and then what waited for the popup run
 // when they have been claimed.
 void CloseAndPresent(PopupMenuForm& popup,
@@ -28,8 +22,6 @@ void Present(Action<> presented = {}, RewardPanelType panel = RewardPanelType::S
 void RefreshMapButtons();
 // A weak hint a little above what was tapped.
 void HintAt(const Component& button, const std::string& term);
-// A countdown that has run out on a popup that stays open.
-void ShowFinished(CountdownTimer& countdown);
 }  // namespace OfferFlow
 
 // Switches an object on or off; a reference that the layout left empty is skipped.

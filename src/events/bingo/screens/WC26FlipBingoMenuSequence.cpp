@@ -8,10 +8,10 @@
 #include "events/bingo/screens/WC26FlipBingoEndMenu.h"
 #include "events/bingo/screens/WC26FlipBingoMenu.h"
 #include "events/bingo/screens/WC26StagePackMenus.h"
-#include "events/kit/draws/FormChain.h"
 #include "player/rewards/RewardManager.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/FormChain.h"
 
 namespace {
 using Menu = WC26FlipBingoMenu;

@@ -39,20 +39,9 @@ void ContestPopup::OnTimeOver() {
     ShowTimeIsUp(*countdownTimer);
 }
 
-void ContestPopup::ShowNext(const HandOver& rest, const std::string& formName,
-                            const Value& userData) {
-    GameManager::UI->ShowUIFormWithGlobalMask(
-        formName, Always([rest](UIForm& next) { rest.To(next.onHideCompleteAction); }),
-        Always([rest] { rest.Run(); }), userData);
-}
-
 void ContestPopup::Leave(Action<const HandOver&> next) {
     const HandOver rest(onHideCompleteAction.Take());
     HideThisForm(Always([rest, next] { next(rest); }));
-}
-
-void ContestPopup::LeaveTo(const std::string& formName, const Value& userData) {
-    Leave(Always([=](const HandOver& rest) { ShowNext(rest, formName, userData); }));
 }
 
 void ContestPopup::ShowItems(const std::vector<MergeItemData>& items,

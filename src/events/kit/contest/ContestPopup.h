@@ -21,11 +21,6 @@ public:
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void OnRelease() override;
 
-    // Shows the next form of a chain. What waits in `rest` runs when that form has hidden, or at
-    // once when it cannot be shown.
-    static void ShowNext(const HandOver& rest, const std::string& formName,
-                         const Value& userData = {});
-
 protected:
     // While true, the close button, the back key and the question mark do nothing.
     virtual bool IsBusy() const { return false; }
@@ -39,9 +34,9 @@ protected:
         GameManager::Task->AddDelayTriggerTask(seconds, On(Showing(), std::move(step)));
     }
 
-    // Hides the popup, then gives the end of its queue step to `next`.
+    // Hides the popup, then gives the end of its queue step to `next`. ReplacePopup is enough where
+    // another form simply follows.
     void Leave(Action<const HandOver&> next);
-    void LeaveTo(const std::string& formName, const Value& userData = {});
 
     void ShowItems(const std::vector<MergeItemData>& items, PromptBoxShowDirection direction,
                    const Transform& at);

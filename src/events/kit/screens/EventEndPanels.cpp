@@ -10,6 +10,7 @@
 #include "ui/GameUIComponent.h"
 #include "ui/UIForm.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/FormChain.h"
 
 FIELDS_OF_AFTER(EventCongratulationPanel, Popup, continueButton)
 FIELDS_OF_AFTER(EventEndPanel, Popup, seeUButton, winTextRoot, winCG, loseTextRoot, loseCG)
@@ -35,10 +36,7 @@ void EventEndPanel::OnCloseClicked() {
     const std::vector<MergeItemData> paid = Event().ClaimUnclaimedRewardsAndEnd(true);
     if (!paid.empty()) {
         const HandOver rest(onHideCompleteAction.Take());
-        GameManager::UI->ShowUIFormWithGlobalMask(
-            Event().AssetName("UnclaimedRewardPanel"),
-            Always([rest](UIForm& list) { rest.To(list.onHideCompleteAction); }),
-            Always([rest] { rest.Run(); }), paid);
+        FormChain::ShowNext(rest, Event().AssetName("UnclaimedRewardPanel"), paid);
     }
     HideThisForm();
 }

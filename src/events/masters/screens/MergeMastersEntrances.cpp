@@ -4,7 +4,6 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "events/kit/contest/Contests.h"
-#include "events/kit/draws/FormChain.h"
 #include "events/masters/MergeMastersModel.h"
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/EventComponent.h"
@@ -12,6 +11,7 @@
 #include "framework/sound/SoundExtension.h"
 #include "framework/util/GameUtility.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/FormChain.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/countdown/TimeUp.h"
 

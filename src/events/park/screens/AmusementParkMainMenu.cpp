@@ -14,6 +14,7 @@
 #include "services/language/LocalizedText.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/FormChain.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/items/UISingleItem.h"
 
@@ -185,5 +186,5 @@ void AmusementParkMainMenu::OfferNextTry(const char* form, int place) {
         if (Park().State() == InStage) return ShowStartedStage();
         if (Park().HasEnded()) HideThisForm();
     }));
-    ShowNext(HandOver(std::move(goOn)), form, place);
+    FormChain::ShowNext(HandOver(std::move(goOn)), form, place);
 }

@@ -9,6 +9,7 @@
 #include "tables/GameConfig.h"
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/items/UISingleItem.h"
 
 FIELDS_OF_AFTER(AmusementParkPreviewMenu, ContestPopup, confirmButton, timeToStartGO,
@@ -85,7 +86,7 @@ void AmusementParkChooseDifficultyMenu::Confirm() {
                                          confirmButton->GetTransform().GetPosition());
     if (Park().State() != AmusementParkState::DifficultyNotSelected) return;
     Park().ConfirmDifficultySelection(selectedIndex);
-    LeaveTo(AmusementParkManager::MainMenu);
+    ReplacePopup(*this, AmusementParkManager::MainMenu);
 }
 
 // Results

@@ -15,6 +15,7 @@
 #include "player/fronts/TutorialFront.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/ReplacePopup.h"
 
 FIELDS_OF_AFTER(PenguinContestMainMenu, ContestPopup, waitOpenRoot, startedRoot, victoryRoot,
                 failedMenu, victoryPlayerSkeleton, failedSkeleton, failedButton, consumeMenu,
@@ -201,7 +202,7 @@ void PenguinContestMainMenu::OnCloseClicked() {
 
 void PenguinContestMainMenu::SwitchToEndMenu() {
     Penguin().TryFinishAfterScheduleEnd();
-    LeaveTo("PenguinContestEndMenu");
+    ReplacePopup(*this, "PenguinContestEndMenu");
 }
 
 void PenguinContestMainMenu::TryShowContestGuide() {

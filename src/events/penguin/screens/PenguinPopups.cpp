@@ -3,6 +3,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/scene/SceneObject.h"
 #include "events/penguin/PenguinContestManager.h"
+#include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/items/UISingleItem.h"
 
 FIELDS_OF_AFTER(PenguinContestOpenMenu, ContestPopup, goButton, grandPrizeItems)
@@ -29,7 +30,7 @@ void PenguinContestOpenMenu::OnOpen(const Value&) {
     PenguinContestModel& model = PenguinContestModel::Instance();
     model.SetOpenMenuEverPoped();
     CountDownTo(model.EndTime());
-    Bind(goButton, On(this, [this] { LeaveTo("PenguinContestMainMenu"); }));
+    Bind(goButton, On(this, [this] { ReplacePopup(*this, "PenguinContestMainMenu"); }));
 
     const std::vector<MergeItemData> picks =
         GrandPrize(model.GetRewardConfigs(), grandPrizeItems.size());

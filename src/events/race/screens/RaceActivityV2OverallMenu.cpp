@@ -14,6 +14,8 @@
 #include "services/language/LocalizedText.h"
 #include "tables/GameConfig.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/FormChain.h"
+#include "ui/popups/ReplacePopup.h"
 
 FIELDS_OF(RaceActivityV2OverallSpot, playerMarkParent, imageGray, chestImg | MayBeMissing,
           extraChestEffect | MayBeMissing)
@@ -32,7 +34,7 @@ RaceActivityV2Manager& Race() {
 
 void StartRound(const HandOver& rest) {
     if (!Race().ActivityIsNowOpen() || !Race().StartRound()) return rest.Run();
-    ContestPopup::ShowNext(rest, "RaceActivityV2PopUp");
+    FormChain::ShowNext(rest, "RaceActivityV2PopUp");
 }
 }  // namespace
 
@@ -148,7 +150,7 @@ void RaceActivityV2OverallMenu::PayChest() {
 void RaceActivityV2OverallMenu::OfferNextRound() {
     Showing().Unmask(GlobalMaskReason::RaceActivityV2OverallAnim);
     if (Race().RoundState() == RaceRoundState::ActivityFinished)
-        return LeaveTo("RaceActivityV2EndMenu");
+        return ReplacePopup(*this, "RaceActivityV2EndMenu");
     startButton->GetObject().SetActive(true);
 }
 

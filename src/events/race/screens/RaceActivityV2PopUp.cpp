@@ -13,6 +13,7 @@
 #include "player/rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/FormChain.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 FIELDS_OF_AFTER(RaceActivityV2PopUp, ContestPopup, titleLocalize, bottomRoundTextLocalize,
@@ -29,12 +30,12 @@ RaceActivityV2Manager& Race() {
 
 void EndRace(const HandOver& rest) {
     Race().EndActivity();
-    ContestPopup::ShowNext(rest, "RaceActivityV2EndMenu");
+    FormChain::ShowNext(rest, "RaceActivityV2EndMenu");
 }
 
 void GoOnAfterRound(const HandOver& rest) {
     if (Race().CheckActivityEnd()) return EndRace(rest);
-    ContestPopup::ShowNext(rest, "RaceActivityV2OverallMenu");
+    FormChain::ShowNext(rest, "RaceActivityV2OverallMenu");
 }
 
 void PayRound(const HandOver& rest) {

@@ -8,7 +8,6 @@
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "events/kit/draws/FormChain.h"
 #include "events/recycle/jumble/RecycleTaskV2Model.h"
 #include "framework/events/EventComponent.h"
 #include "merge/board/BoardEvents.h"
@@ -18,6 +17,7 @@
 #include "player/rewards/RewardManager.h"
 #include "services/experiments/ABTestManager.h"
 #include "ui/effects/skeletons/PlayThenLoop.h"
+#include "ui/popups/FormChain.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/small/HiddenInstruction.h"
 

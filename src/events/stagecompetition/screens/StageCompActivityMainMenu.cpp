@@ -8,6 +8,7 @@
 #include "player/rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/ReplacePopup.h"
 
 FIELDS_OF(StageCompActivityPlayerTrack, blueArrow, redArrow, headPortraitMinRef, headPortraitMaxRef,
           pointBubble, chests, rankButton, notPossibleMark)
@@ -168,7 +169,7 @@ void StageCompActivityMainMenu::ShowPrizeOf(std::size_t track) {
 void StageCompActivityMainMenu::OnCloseClicked() {
     if (isPlaying) return;
     HideItemPromptBox();
-    if (playedGatherAnim) return LeaveTo("StageCompActivityJumpStageMenu");
+    if (playedGatherAnim) return ReplacePopup(*this, "StageCompActivityJumpStageMenu");
     HideThisForm();
 }
 

@@ -9,6 +9,7 @@
 #include "player/rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/items/UISingleItem.h"
 
 FIELDS_OF_AFTER(StageCompActivityStartMenu, ContestPopup, confirmButton, spinner, goalLocalize)
@@ -41,7 +42,7 @@ void StageCompActivityStartMenu::OnOpen(const Value&) {
 void StageCompActivityStartMenu::OnCloseClicked() {
     if (std::exchange(isLeaving, true)) return;
     Showing().Mask(GlobalMaskReason::StageCompStartRotateAnim);
-    spinner->PlayRotatingAnim(2, On(Showing(), [this] { LeaveTo(MainMenu); }));
+    spinner->PlayRotatingAnim(2, On(Showing(), [this] { ReplacePopup(*this, MainMenu); }));
 }
 
 // The jump
@@ -61,7 +62,7 @@ void StageCompActivityJumpStageMenu::OnShowInit() {
 void StageCompActivityJumpStageMenu::OnAnimFinished() {
     constexpr float pause = 0.5f, seconds = 0.5f;
     if (Competition().Model().RecentRoundIsFinished())
-        return After(pause, [this] { LeaveTo(MainMenu); });
+        return After(pause, [this] { ReplacePopup(*this, MainMenu); });
     const MergeTopBar* bar = MergeTopBar::Find();
     const Transform* dish = bar ? bar->GetSilverDishTrans() : nullptr;
     if (!dish) return HideThisForm();

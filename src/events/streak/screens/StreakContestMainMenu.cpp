@@ -15,6 +15,7 @@
 #include "services/language/LocalizedText.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/items/UISingleItem.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
@@ -235,9 +236,9 @@ void StreakContestMainMenu::OnContestCompleted() {
 }
 
 void StreakContestMainMenu::LeaveAfterContest(bool openReward) {
-    if (openReward) return LeaveTo("StreakContestRewardMenu");
-    LeaveTo(Streak().TryFinishAfterScheduleEnd() ? "StreakContestEndMenu"
-                                                 : "StreakContestOpenMenu");
+    if (openReward) return ReplacePopup(*this, "StreakContestRewardMenu");
+    ReplacePopup(*this, Streak().TryFinishAfterScheduleEnd() ? "StreakContestEndMenu"
+                                                             : "StreakContestOpenMenu");
 }
 
 void StreakContestMainMenu::DebugForceRefresh() {

@@ -11,6 +11,7 @@
 #include "services/language/LocalizedText.h"
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/ReplacePopup.h"
 
 FIELDS_OF_AFTER(StreakContestOpenMenu, ContestPopup, startButton, continueButton, Takerest,
                 rewardEntranceButton, startSpinner, continueSpinner, CurMultiplierText,
@@ -98,14 +99,14 @@ void StreakContestOpenMenu::OnPointerArrived(int from, int to) {
 
 void StreakContestOpenMenu::OnStartButtonClicked() {
     if (IsBusy()) return;
-    if (Streak().TryFinishAfterScheduleEnd()) return LeaveTo("StreakContestEndMenu");
+    if (Streak().TryFinishAfterScheduleEnd()) return ReplacePopup(*this, "StreakContestEndMenu");
     // What waits on the track completes it: another round would be for nothing.
     if (Model().GetRewardStatusAfterAnim().stage < 0) return OnRewardEntranceClicked();
 
     isMatching = true;
     Showing().Mask(GlobalMaskReason::StageCompStartRotateAnim);
     const auto start = [this] {
-        if (Streak().StartContest()) return LeaveTo("StreakContestMainMenu", true);
+        if (Streak().StartContest()) return ReplacePopup(*this, "StreakContestMainMenu", {}, true);
         HideThisForm();
     };
     (IsFirstRound() ? startSpinner : continueSpinner)
@@ -113,7 +114,7 @@ void StreakContestOpenMenu::OnStartButtonClicked() {
 }
 
 void StreakContestOpenMenu::OnRewardEntranceClicked() {
-    if (!IsBusy()) LeaveTo("StreakContestRewardMenu");
+    if (!IsBusy()) ReplacePopup(*this, "StreakContestRewardMenu");
 }
 
 void StreakContestOpenMenu::OnCloseClicked() {

@@ -12,6 +12,7 @@
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/util/Children.h"
+#include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/items/UISingleItem.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
@@ -179,7 +180,7 @@ void StreakContestRewardMenu::SettleClaim() {
 void StreakContestRewardMenu::ShowFinishPanel() {
     onHideCompleteAction.Append(
         [] { GameManager::Event->Fire(CommonEventType::ForceRefreshMergeTask); });
-    LeaveTo("StreakContestEndMenu");
+    ReplacePopup(*this, "StreakContestEndMenu");
 }
 
 void StreakContestRewardMenu::OnCloseClicked() {
@@ -188,5 +189,5 @@ void StreakContestRewardMenu::OnCloseClicked() {
     if (state == StreakContestState::NotStarted || state == StreakContestState::InProgress)
         return HideThisForm();
     if (Streak().TryFinishAfterScheduleEnd()) return ShowFinishPanel();
-    LeaveTo("StreakContestOpenMenu");
+    ReplacePopup(*this, "StreakContestOpenMenu");
 }

@@ -7,6 +7,7 @@
 #include "services/language/LocalizedText.h"
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/ReplacePopup.h"
 
 FIELDS_OF(WC26RankCountrySelector, button, flag, countryName, selectedEffectRoot)
 FIELDS_OF_AFTER(WC26RankCountrySelectionPanel, ContestPopup, selectorRoot, selectorTemplate,
@@ -82,5 +83,5 @@ void WC26RankCountrySelectionPanel::OnConfirmClicked() {
 
 void WC26RankCountrySelectionPanel::OnEndSyncData() {
     Showing().Unmask(DatabaseWait::Mask);
-    if (Model().HasTeam()) LeaveTo("WC26RankMainMenu");
+    if (Model().HasTeam()) ReplacePopup(*this, "WC26RankMainMenu");
 }

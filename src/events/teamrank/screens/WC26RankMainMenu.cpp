@@ -21,6 +21,7 @@
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/effects/skeletons/PlayThenLoop.h"
+#include "ui/popups/FormChain.h"
 
 FIELDS_OF_AFTER(WC26RankMainMenu, ContestPopup, titleSkeleton, rewardPool, myScoreText,
                 flipEntrance, topPlayerRankProp, rankList, rankPropTemplate, floatPlayerRankProp,
@@ -186,8 +187,5 @@ void WC26RankMainMenu::TryClaimFinalReward() {
 }
 
 void WC26RankMainMenu::ShowEndPanel() {
-    const Action<> close = On(Showing(), [this] { HideThisForm(); });
-    GameManager::UI->ShowUIFormWithGlobalMask(
-        "WC26RankEndPanel",
-        Always([close](UIForm& panel) { panel.onHideCompleteAction.Append(close); }), close);
+    FormChain::ShowThen("WC26RankEndPanel", On(Showing(), [this] { HideThisForm(); }));
 }

@@ -1,7 +1,6 @@
 #include "events/wheelv2/screens/LotteryWheelV2ConfirmPanel.h"
 
 #include "engine/draw/Text.h"
-#include "events/kit/draws/FormChain.h"
 #include "events/kit/draws/RockPartyItemSlot.h"
 #include "events/wheelv2/DTLotteryWheelV2.h"
 #include "events/wheelv2/LotteryWheelV2Logic.h"
@@ -10,6 +9,7 @@
 #include "player/RewardPanelType.h"
 #include "player/rewards/RewardManager.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/FormChain.h"
 
 FIELDS_OF_AFTER(LotteryWheelV2ConfirmPanel, Popup, continueButton, rewardItem, costText)
 

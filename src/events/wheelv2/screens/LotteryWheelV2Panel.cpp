@@ -8,7 +8,6 @@
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "events/kit/draws/FormChain.h"
 #include "events/kit/draws/WheelSpinner.h"
 #include "events/wheelv2/LotteryWheelV2Behaviours.h"
 #include "events/wheelv2/LotteryWheelV2Guide.h"
@@ -28,6 +27,7 @@
 #include "ui/buttons/DelayButton.h"
 #include "ui/flights/receivers/FlyReceiver.h"
 #include "ui/flights/receivers/PunchGate.h"
+#include "ui/popups/FormChain.h"
 #include "ui/popups/Popup.h"
 #include "ui/widgets/items/UISingleItem.h"
 

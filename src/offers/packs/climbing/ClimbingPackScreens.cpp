@@ -31,6 +31,7 @@
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/PopIn.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/countdown/TimeUp.h"
 #include "ui/widgets/items/ItemSlot.h"
 
 FIELDS_OF(ClimbingPackRewardItemSlot, item, light, upMark, collectedMark, riseCorrectEffect)
@@ -122,7 +123,7 @@ void ClimbingPackMainMenu::OnOpen(const Value&) {
 }
 
 void ClimbingPackMainMenu::OnTimeOver() {
-    OfferFlow::ShowFinished(*countdownTimer);
+    ShowTimeIsUp(*countdownTimer);
 }
 
 void ClimbingPackMainMenu::Refresh() {

@@ -26,6 +26,7 @@
 #include "ui/PopupFlows.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/Popup.h"
+#include "ui/popups/ReplacePopup.h"
 
 namespace {
 PlayerBehaviorModel& Records() {
@@ -88,7 +89,7 @@ protected:
         if (!passivePopup || std::exchange(everJumped, true)) return HideThisForm();
         Records().SaveToLocal();
         Log::Warning("JumpToShopFromEnergyEmptyPack");
-        OfferFlow::ContinueWith(*this, "MergeShopMenu", {}, [](UIForm& form) {
+        ReplacePopup(*this, "MergeShopMenu", [](UIForm& form) {
             if (auto* shop = MeetAs<IShopForm>(form)) shop->ExternalFocusOnFreeReward();
         });
     }

@@ -24,8 +24,10 @@
 #include "ui/bars/CountUpBar.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/Popup.h"
+#include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/PopIn.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/countdown/TimeUp.h"
 #include "ui/widgets/sliders/SimpleSlider.h"
 
 namespace {
@@ -86,7 +88,7 @@ protected:
 
     std::int64_t EndTime() override { return Model().EndTime(); }
     bool StillStands() override { return Model().RecentScheduleData() && !Model().Data.everBought; }
-    void OnTimeOver() override { OfferFlow::ShowFinished(*countdownTimer); }
+    void OnTimeOver() override { ShowTimeIsUp(*countdownTimer); }
 
     void OnTaken() override {
         Model().MarkBought();
@@ -114,7 +116,7 @@ protected:
 
     void OnCloseClicked() override {
         if (!Model().HasLastChance()) return HideThisForm();
-        OfferFlow::ContinueWith(*this, "BlackFriday2025PackLastChancePopUp");
+        ReplacePopup(*this, "BlackFriday2025PackLastChancePopUp");
     }
 
 private:
@@ -155,7 +157,7 @@ protected:
     void OnCloseClicked() override {}
 
     void OnOpen(const Value&) override {
-        Bind(reconsiderButton, On(Showing(), [this] { OfferFlow::ContinueWith(*this, Stall); }));
+        Bind(reconsiderButton, On(Showing(), [this] { ReplacePopup(*this, Stall); }));
         Bind(giveUpButton, On(Showing(), [this] {
                  Model().EndActivity();
                  HideThisForm();

@@ -15,6 +15,7 @@
 #include "tables/DataTableComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/countdown/TimeUp.h"
 
 FIELDS_OF(OnePlusTwoBundle, items, claimFreeRewardButton, lock, takenMark)
 FIELDS_OF_AFTER(OnePlusTwoPackMainPanel, Popup, offerItems, purchaseButton, priceText,
@@ -50,7 +51,7 @@ void OnePlusTwoPackMainPanel::OnCloseClicked() {
 }
 
 void OnePlusTwoPackMainPanel::OnTimeOver() {
-    OfferFlow::ShowFinished(*countdownTimer);
+    ShowTimeIsUp(*countdownTimer);
 }
 
 int OnePlusTwoPackMainPanel::StepsDone() const {

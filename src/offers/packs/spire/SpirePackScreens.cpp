@@ -24,7 +24,9 @@
 #include "ui/GlobalMaskReason.h"
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/countdown/TimeUp.h"
 
 FIELDS_OF(SpirePackStepView, rewardList, unlockButton, costText, pointIcon, claimedObject,
           lockObject)
@@ -98,7 +100,7 @@ void SpirePackMainPanel::OnOpen(const Value&) {
 }
 
 void SpirePackMainPanel::OnTimeOver() {
-    OfferFlow::ShowFinished(*countdownTimer);
+    ShowTimeIsUp(*countdownTimer);
 }
 
 void SpirePackMainPanel::Refresh(bool skipAnim) {
@@ -182,7 +184,7 @@ void SpirePackMainPanel::AfterFlight() {
     isCompletingStep = false;
     if (period != Model().Data.startTimestamp || Model().CurrentStep()) return;
     Model().Finish(true);
-    OfferFlow::ContinueWith(*this, "SpirePackEndPanel");
+    ReplacePopup(*this, "SpirePackEndPanel");
 }
 
 void SpirePackMainPanel::OnCloseClicked() {

@@ -25,6 +25,7 @@
 #include "ui/GameUIComponent.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/PopIn.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
@@ -168,9 +169,8 @@ void StackedPackMainMenu::OnTimeOver() {
 void StackedPackMainMenu::OnCloseClicked() {
     if (isPlaying) return;
     if (!Model().Data.startPopupShown && Model().CanPlayFirstUnlock()) return PlayIntroduction();
-    if (Model().EndPopupPending()) return OfferFlow::ContinueWith(*this, "StackedPackEndMenu");
-    if (Model().Data.flyTargetTaskID > 0)
-        return OfferFlow::ContinueWith(*this, "StackedPackSelectedMenu");
+    if (Model().EndPopupPending()) return ReplacePopup(*this, "StackedPackEndMenu");
+    if (Model().Data.flyTargetTaskID > 0) return ReplacePopup(*this, "StackedPackSelectedMenu");
     HideThisForm();
 }
 

@@ -17,6 +17,7 @@
 #include "ui/GameUIComponent.h"
 #include "ui/PopupMenuForm.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
 FIELDS_OF_AFTER(PiggyBankEntrance, OfferEntrance, piggySkeleton, diamondFullGO, diamondAmountText)
@@ -164,14 +165,13 @@ void PiggyBankLastChanceMenu::OnOpen(const Value&) {
 }
 
 void PiggyBankLastChanceMenu::OnCloseClicked() {
-    OfferFlow::ContinueWith(*this, "PiggyBankLastChanceConfirmMenu");
+    ReplacePopup(*this, "PiggyBankLastChanceConfirmMenu");
 }
 
 void PiggyBankLastChanceConfirmMenu::OnOpen(const Value&) {
     ShowBank("cry_lable_idle");
     Bind(giveUpButton, &PiggyBankLastChanceConfirmMenu::OnCloseClicked);
-    Bind(thinkTwiceButton,
-         On(this, [this] { OfferFlow::ContinueWith(*this, "PiggyBankLastChanceMenu"); }));
+    Bind(thinkTwiceButton, On(this, [this] { ReplacePopup(*this, "PiggyBankLastChanceMenu"); }));
 }
 
 void PiggyBankLastChanceConfirmMenu::OnCloseClicked() {

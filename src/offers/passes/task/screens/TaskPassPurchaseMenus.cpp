@@ -17,6 +17,7 @@
 #include "services/remote/AppsFlyerComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/ReplacePopup.h"
 
 FIELDS_OF_AFTER(TaskPassPurchaseMenuV2, Popup, purchaseButton, superVIPPurchaseButton, priceText,
                 superVIPPriceText, energyNumText, activeWhenUpgrade)
@@ -72,8 +73,7 @@ void TaskPassPurchaseMenuV2::OnPurchaseButtonClicked(ProductNameType package) {
     TakeOffer(package, On(this, [=, this] {
                   ReportPurchase(package);
                   onHideCompleteAction.Append(Always([package] { PresentContents(package); }));
-                  OfferFlow::ContinueWith(*this, "TaskPassBPPurchaseSuccessPanelV2",
-                                          package != Premium);
+                  ReplacePopup(*this, "TaskPassBPPurchaseSuccessPanelV2", {}, package != Premium);
               }));
 }
 

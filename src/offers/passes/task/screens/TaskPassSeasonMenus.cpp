@@ -18,6 +18,7 @@
 #include "player/rewards/RewardManager.h"
 #include "ui/PopupMenuForm.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 FIELDS_OF_AFTER(TaskPassOpenEndMenuV2, Popup, confirmButton, seasonOpenImage, seasonCloseImage)
@@ -41,7 +42,7 @@ void EndPass() {
 
 void PayRestOrEnd(PopupMenuForm& popup) {
     if (TaskPassManager::Record().isOpen && TaskPassManager::HasTaskPassUnclaimedReward())
-        return OfferFlow::ContinueWith(popup, RewardMenuName, false);
+        return ReplacePopup(popup, RewardMenuName, {}, false);
     EndPass();
     popup.HideThisForm();
 }
@@ -64,11 +65,11 @@ void TaskPassOpenEndMenuV2::OnCloseClicked() {
     const PlayerTaskPassData& pass = TaskPassManager::Record();
     if (!isOpenVersionCache) {
         if (pass.hasPurchaseBP || pass.taskPassLevel < 1) return PayRestOrEnd(*this);
-        return OfferFlow::ContinueWith(*this, RewardMenuName, true);
+        return ReplacePopup(*this, RewardMenuName, {}, true);
     }
     // Only the step that announces the pass leads there itself, by way of the board's entrance.
     if (!TutorialFront::Get().IsIn(MergeGuideType::MergeGuide_33_0))
-        return OfferFlow::ContinueWith(*this, "TaskPassMainMenuV2");
+        return ReplacePopup(*this, "TaskPassMainMenuV2");
     HideThisForm([] { TutorialFront::Get().Finish(MergeGuideType::MergeGuide_33_0); });
 }
 
@@ -96,7 +97,7 @@ void TaskPassRewardMenuV2::OnOpen(const Value& userData) {
 
 void TaskPassRewardMenuV2::OnCloseClicked() {
     if (!isRemindPurchaseBPVersion) return ClaimRest();
-    OfferFlow::ContinueWith(*this, "TaskPassConfirmMenuV2");
+    ReplacePopup(*this, "TaskPassConfirmMenuV2");
 }
 
 void TaskPassRewardMenuV2::ClaimRest() {
@@ -106,7 +107,7 @@ void TaskPassRewardMenuV2::ClaimRest() {
     EndPass();
     if (rewards.size() > MostOnAPanel) {
         RewardManager::Instance().AddRewardsWithoutAnim(rewards, "TaskPass_FinalReward");
-        return OfferFlow::ContinueWith(*this, "TaskPassRewardPanel", rewards);
+        return ReplacePopup(*this, "TaskPassRewardPanel", {}, rewards);
     }
     RewardManager::Instance().AddNeedGetReward(rewards, "TaskPass_FinalReward");
     OfferFlow::CloseAndPresent(*this, RewardPanelType::DefaultRewardPanel, true);
@@ -122,7 +123,7 @@ void TaskPassRewardMenuV2::Buy() {
                   RewardManager::Instance().AddRewardsWithoutAnim(rewards, "TaskPass_Buy");
                   // The package's own items fly now, or they would turn up in another feature's panel.
                   OfferFlow::Present({}, RewardPanelType::None, true);
-                  OfferFlow::ContinueWith(*this, "TaskPassRewardPanel", rewards);
+                  ReplacePopup(*this, "TaskPassRewardPanel", {}, rewards);
               }));
 }
 
@@ -132,7 +133,7 @@ void TaskPassConfirmMenuV2::OnOpen(const Value&) {
 }
 
 void TaskPassConfirmMenuV2::OnCloseClicked() {
-    OfferFlow::ContinueWith(*this, RewardMenuName, true);
+    ReplacePopup(*this, RewardMenuName, {}, true);
 }
 
 void TaskPassRewardPanel::OnOpen(const Value& userData) {

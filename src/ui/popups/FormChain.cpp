@@ -1,4 +1,4 @@
-#include "events/kit/draws/FormChain.h"
+#include "ui/popups/FormChain.h"
 
 #include "framework/steps/StepLease.h"
 #include "ui/GameUIComponent.h"
@@ -8,6 +8,12 @@ void FormChain::ShowThen(const std::string& formName, Action<> then, const Value
     GameManager::UI->ShowUIFormWithGlobalMask(
         formName, Always([then](UIForm& next) { next.onHideCompleteAction.Append(then); }), then,
         userData);
+}
+
+void FormChain::ShowNext(const HandOver& rest, const std::string& formName, const Value& userData) {
+    GameManager::UI->ShowUIFormWithGlobalMask(
+        formName, Always([rest](UIForm& next) { rest.To(next.onHideCompleteAction); }),
+        Always([rest] { rest.Run(); }), userData);
 }
 
 Action<> FormChain::TakeWaiting(UIForm& form) {
