@@ -10,6 +10,7 @@
 #include "player/items/GameExtension.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/countdown/TimeUp.h"
 
 FIELDS_OF_AFTER(SmallBoardPassMainPanel, Popup, purchaseButton, priceText, smallBoardPassTaskRoot,
                 smallBoardPassTaskUnitSample, purchaseTextObj, alreadyPurchasedTextObj,
@@ -36,7 +37,6 @@ int FocusRow(const std::vector<PassTask>& tasks) {
 
 void Panel::OnOpen(const Value&) {
     Bind(purchaseButton, &Panel::Purchase);
-    OverBoard::ShowFinished(*countdownTimer, false);
     CountDownTo(Pass().GetEndTime());
     GameExtension::SetPriceFromProduct(*priceText, Pass().GetProduct());
     BuildRows();
@@ -72,7 +72,7 @@ void Panel::OnShowInit() {
 }
 
 void Panel::OnTimeOver() {
-    OverBoard::ShowFinished(*countdownTimer, true);
+    ShowTimeIsUp(*countdownTimer);
 }
 
 void Panel::TryMoveToAvailableUnit(const SmallBoardPassTaskUnit* from) {

@@ -6,8 +6,6 @@
 class CountdownTimer;
 
 namespace EventCountdown {
-// It reads "Finished" until it is started again.
-void ShowFinished(CountdownTimer& timer);
-// Starts it, and shows that word at its end.
+// At its end it reads "Finished", until it is started again.
 void Start(CountdownTimer& timer, std::int64_t endTime);
 }  // namespace EventCountdown

@@ -3,6 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "events/kit/panels/OverBoard.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/countdown/TimeUp.h"
 #include "ui/widgets/sliders/EasyProgressBar.h"
 
 FIELDS_OF_AFTER(EXCVStyleStageRewardPanel, Popup, scrollViewContentRoot, stageRewardSample,
@@ -21,7 +22,6 @@ void EXCVStyleStageRewardPanel::OnOpen(const Value&) {
     easyProgressBar->SetValueVerticalImmediate(GetStagePercentage());
     grandPrizeStageReward->GetObject().SetActive(false);
 
-    if (countdownTimer) OverBoard::ShowFinished(*countdownTimer, false);
     CountDownTo(EndTime());
 }
 
@@ -52,7 +52,7 @@ void EXCVStyleStageRewardPanel::Arrange(int count) {
 }
 
 void EXCVStyleStageRewardPanel::OnTimeOver() {
-    OverBoard::ShowFinished(*countdownTimer, true);
+    ShowTimeIsUp(*countdownTimer);
 }
 
 void EXCVStyleStageRewardPanel::OnUpdate(float elapseSeconds, float realElapseSeconds) {
