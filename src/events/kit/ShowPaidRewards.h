@@ -7,7 +7,7 @@
 #include "player/rewards/popups/UnclaimedRewardPanel.h"
 
 namespace PaidRewardsPanel {
-inline constexpr const char* Name = "UnclaimedRewardPanel";
+inline constexpr const char* Name = UnclaimedRewardRow::Panel;
 inline constexpr bool OnlyLists = true;  // its user data
 
 // Fills the panel once it is shown.

@@ -4,11 +4,11 @@
 
 #include "engine/base/Format.h"
 #include "engine/draw/Text.h"
+#include "events/kit/ShowPaidRewards.h"
 #include "events/kit/draws/PrizeOdds.h"
 #include "events/wheel/LotteryWheelModel.h"
 #include "events/wheel/LotteryWheelRewardPool.h"
 #include "events/wheel/screens/LotteryWheelPanel.h"
-#include "plugins/popups/UnclaimedRewards.h"
 #include "ui/GameUIComponent.h"
 #include "ui/UIForm.h"
 #include "ui/buttons/DelayButton.h"
@@ -28,12 +28,10 @@ void LotteryWheelEndPanel::OnOpen(const Value&) {
 }
 
 void LotteryWheelEndPanel::OnCloseClicked() {
-    const auto paid = std::exchange(LotteryWheelModel::Instance().unClaimedReawrdCache, {});
+    auto paid = std::exchange(LotteryWheelModel::Instance().unClaimedReawrdCache, {});
     if (paid.empty()) return HideThisForm();
-    const auto list = [paid](UIForm& form) {
-        dynamic_cast<IUnclaimedRewardForm&>(form).SetUnclaimedRewards(paid, "");
-    };
-    ReplacePopup(*this, UnclaimedRewardRow::Panel, Always(list), /*onlyShows=*/true);
+    ReplacePopup(*this, PaidRewardsPanel::Name, PaidRewardsPanel::Listing(std::move(paid)),
+                 PaidRewardsPanel::OnlyLists);
 }
 
 void LotteryWheelLastChancePanel::OnOpen(const Value& userData) {
