@@ -20,14 +20,6 @@ void LogBadSequence(const std::string& pattern, const Args&... arguments) {
     Log::Error("Error in WC26FlipBingoFlipSequence : " + pattern, arguments...);
 }
 
-int CellOrNegative(std::string_view piece) {
-    try {
-        return ReadWholeNumber(piece);
-    } catch (const std::invalid_argument&) {
-        return -1;
-    }
-}
-
 // Empty, with the reason logged, unless the row names every cell of its grid once.
 std::vector<int> ParseCells(const WC26FlipBingoFlipSequence& row) {
     const int id = row.sequenceID;
@@ -48,7 +40,7 @@ std::vector<int> ParseCells(const WC26FlipBingoFlipSequence& row) {
     }
     std::vector<int> cells;
     for (const std::string_view piece : Split(row.cellIndexString, ';')) {
-        const int cell = CellOrNegative(piece);
+        const int cell = ReadWholeNumberOr(piece, -1);
         if (cell < 0 || cell >= cellCount) {
             LogBadSequence("invalid cellIndex '{0}' at step {1}, sequenceID={2}",
                            std::string(piece), static_cast<int>(cells.size()), id);

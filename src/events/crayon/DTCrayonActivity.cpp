@@ -9,12 +9,8 @@
 
 namespace {
 int ReadThreshold(std::string_view text) {
-    try {
-        const int threshold = ReadWholeNumber(text);
-        return threshold >= 1 ? threshold : CrayonActivityInfo::Unreachable;
-    } catch (const std::invalid_argument&) {
-        return CrayonActivityInfo::Unreachable;
-    }
+    const int threshold = ReadWholeNumberOr(text, 0);
+    return threshold >= 1 ? threshold : CrayonActivityInfo::Unreachable;
 }
 }  // namespace
 

@@ -5,21 +5,11 @@
 #include "framework/util/Split.h"
 #include "framework/util/WholeNumber.h"
 
-namespace {
-int ReadIdOrZero(std::string_view piece) {
-    try {
-        return ReadWholeNumber(piece);
-    } catch (const std::invalid_argument&) {
-        return 0;
-    }
-}
-}  // namespace
-
 std::vector<int> FrozenPropChain::FrozenPropIDList() const {
     std::vector<int> ids;
     if (frozenPropIDs.find_first_not_of(" \t") == std::string::npos) return ids;
     for (std::string_view piece : Split(frozenPropIDs, ';')) {
-        if (const int id = ReadIdOrZero(piece); id > 0) {
+        if (const int id = ReadWholeNumberOr(piece, 0); id > 0) {
             ids.push_back(id);
         } else {
             Log::Error("Invalid FrozenPropChain prop ID: targetPropID={0}, value={1}", targetPropID,

@@ -2,8 +2,8 @@
 
 #include "engine/base/Lists.h"
 #include "engine/base/Numbers.h"
+#include "events/kit/draws/PropPool.h"
 #include "events/kit/ladder/MapEventRules.h"
-#include "events/petal/PetalActivityRewardPoolUtil.h"
 #include "events/petal/PetalPlacement.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
@@ -167,8 +167,7 @@ void PetalActivityModel::TryReclaimTask(int orderId) {
 std::vector<int> PetalActivityModel::OpenBox() {
     const PetalActivityCongfig* config = GetCurrentCongfig();
     if (!IsRoundFull() || !config) return {};
-    const std::vector<int> props = PetalActivityRewardPoolUtil::RollRewardsFromPool(
-        config->rewardPoolString, config->randomCount);
+    const std::vector<int> props = PropPool::Draw(config->rewardPoolString, config->randomCount);
     Data.unsentRewards.insert(Data.unsentRewards.end(), props.begin(), props.end());
     ++Data.finishedRoundNum;
     StartNewRound();

@@ -17,3 +17,11 @@ int ReadWholeNumber(std::string_view text) {
         throw std::invalid_argument("no whole number: \"" + std::string(text) + "\"");
     return number;
 }
+
+int ReadWholeNumberOr(std::string_view text, int otherwise) {
+    try {
+        return ReadWholeNumber(text);
+    } catch (const std::invalid_argument&) {
+        return otherwise;
+    }
+}

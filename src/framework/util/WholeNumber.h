@@ -5,3 +5,5 @@
 
 // Fails with std::invalid_argument, which says why.
 int ReadWholeNumber(std::string_view text);
+// `otherwise` for what is no number.
+int ReadWholeNumberOr(std::string_view text, int otherwise);

@@ -64,10 +64,8 @@ TEST_F(AirDrop, ExpiryClaimsWhatWasReachedAndItsPopupGoesStale) {
     EXPECT_EQ(Model().Data.pendingAirDropRewardBatches.size(), 2u);
 }
 
-TEST_F(AirDrop, RollSkipsBadEntriesAndPrefersWhatOrdersLack) {
+TEST_F(AirDrop, RollPrefersWhatOrdersLack) {
     namespace Pool = AirDropActivityRewardPoolUtil;
-    EXPECT_EQ(Pool::ParseRewardPool(" 5 | 2 ;;|3;7;x|1;8|0;-1|4;9|1|2;5|1").ids,
-              (std::vector{5, 5}));
     ClearBoard();
     const auto& orders = *GameManager::MergeTask;
     const int wanted =

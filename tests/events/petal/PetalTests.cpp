@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/draw/Text.h"
+#include "events/kit/draws/PropPool.h"
 #include "events/petal/PetalActivityModel.h"
-#include "events/petal/PetalActivityRewardPoolUtil.h"
 #include "events/petal/PetalPlacement.h"
 #include "events/petal/screens/PetalActivityMainPanel.h"
 #include "events/petal/screens/PetalActivityMainboardEntrance.h"
@@ -79,11 +79,12 @@ TEST_F(Petal, MakingAMarkedPropFliesItsPetalToTheEntrance) {
 }
 
 TEST_F(Petal, PoolDropsBadEntriesAndPrefersUsefulProps) {
-    using namespace PetalActivityRewardPoolUtil;
-    EXPECT_EQ(ParseRewardPool(" 101 |30; ;102|0;x|5;|7;103|"), (std::vector<PoolEntry>{{101, 30}}));
-    EXPECT_EQ(RollRewardsFromPool("101580|1;100777|1000", 3), std::vector(3, 101580));
-    EXPECT_EQ(RollRewardsFromPool("100777|1", 2), std::vector(2, 100777));
-    EXPECT_TRUE(RollRewardsFromPool(" ", 2).empty());
+    const WeightedIds entries = PropPool::Read(" 101 |30; ;102|0;x|5;|7;103|;5|1|2;-1|4;102|7");
+    EXPECT_EQ(entries.ids, (std::vector{101, 102}));
+    EXPECT_EQ(entries.weights, (std::vector{30, 7}));
+    EXPECT_EQ(PropPool::Draw("101580|1;100777|1000", 3), std::vector(3, 101580));
+    EXPECT_EQ(PropPool::Draw("100777|1", 2), std::vector(2, 100777));
+    EXPECT_TRUE(PropPool::Draw(" ", 2).empty());
 }
 
 TEST_F(Petal, BoxPutsItsPropsOnTheBoardAndStartsTheNextRound) {

@@ -1,0 +1,51 @@
+#include "events/kit/draws/PropPool.h"
+
+#include "engine/base/Lists.h"
+#include "framework/util/Split.h"
+#include "framework/util/WholeNumber.h"
+#include "merge/board/MergeComponent.h"
+#include "merge/board/MergeComponentType.h"
+#include "merge/props/PropsManager.h"
+#include "tables/reading/WeightedPick.h"
+
+namespace {
+WeightedIds KeepUseful(const WeightedIds& all) {
+    PropsManager* board = PropsManager::Instance.Get();
+    if (!board || GameManager::Merge->RecentType != MergeComponentType::MainBoard_1) return all;
+    std::vector<int> props;
+    for (int id : all.ids) AddOnce(props, id);
+    board->PrepareMergeTaskNeedPropInfo();
+    const std::vector<int> wanted = board->FindOutUsefulPropFromList(props);
+    WeightedIds useful;
+    for (std::size_t i = 0; i < all.ids.size(); ++i) {
+        if (!Contains(wanted, all.ids[i])) continue;
+        useful.ids.push_back(all.ids[i]);
+        useful.weights.push_back(all.weights[i]);
+    }
+    return useful.ids.empty() ? all : useful;
+}
+}  // namespace
+
+WeightedIds PropPool::Read(std::string_view pool) {
+    WeightedIds entries;
+    for (const std::string_view entry : Split(pool, ';')) {
+        const std::size_t bar = entry.find('|');
+        if (bar == entry.npos) continue;
+        const int id = ReadWholeNumberOr(entry.substr(0, bar), 0);
+        const int weight = ReadWholeNumberOr(entry.substr(bar + 1), 0);
+        if (id <= 0 || weight <= 0) continue;
+        entries.ids.push_back(id);
+        entries.weights.push_back(weight);
+    }
+    return entries;
+}
+
+std::vector<int> PropPool::Draw(std::string_view pool, int count) {
+    const WeightedIds all = Read(pool);
+    if (all.ids.empty() || count < 1) return {};
+    const WeightedIds entries = KeepUseful(all);
+    std::vector<int> props;
+    for (int i = 0; i < count; ++i)
+        props.push_back(entries.ids[WeightedPick::Fair(entries.weights)]);
+    return props;
+}
