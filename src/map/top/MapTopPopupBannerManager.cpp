@@ -3,12 +3,26 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Guard.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
 
 FIELDS_OF(MapTopPopupBannerManager, bannerRoot)
+
+namespace {
+constexpr float AboveTheScreen = 600;
+}
 
 void MapTopPopupBanner::OnAnimFinish() {
     GetObject().SetActive(false);
     if (MapTopPopupBannerManager::Instance) MapTopPopupBannerManager::Instance->RemoveTask();
+}
+
+Tween MapTopPopupBanner::SlideIn(const Component& banner) {
+    banner.GetTransform().SetLocalPosition({0, AboveTheScreen});
+    return Motion::MoveLocalY(banner, 0, 0.5f).Ease(Ease::OutBack);
+}
+
+Tween MapTopPopupBanner::SlideOut(const Component& banner) {
+    return Motion::MoveLocalY(banner, AboveTheScreen, 0.3f).Ease(Ease::InBack);
 }
 
 void MapTopPopupBannerManager::AddTask(MapTopPopupBannerTask task) {

@@ -10,6 +10,7 @@
 
 #include "engine/base/Value.h"
 #include "engine/data/Fields.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
 
 class AssetRequest;
@@ -24,6 +25,11 @@ class MapTopPopupBanner : public Component {
 public:
     virtual void OnInit(const Values& /*taskData*/) {}
     void OnAnimFinish();
+
+protected:
+    // Takes the banner, or the part of it that moves, above the screen and down to its place.
+    static Tween SlideIn(const Component& banner);
+    static Tween SlideOut(const Component& banner);
 };
 
 class MapTopPopupBannerManager : public Component {

@@ -113,7 +113,6 @@ void AmusementParkMergeBarUnit::OnCountdownOver() {
 // The banner
 
 void AmusementParkPopupBanner::OnInit(const Values& taskData) {
-    constexpr Vector2 outOfSight(0, 600);
     Values data = taskData;
     data.resize(3);
     const int kind = data[0].Or(0), rest = data[1].Or(0);
@@ -121,9 +120,9 @@ void AmusementParkPopupBanner::OnInit(const Values& taskData) {
     restPlayerNumText->SetText(rest > 0 ? Format("{0}/{1}", rest, data[2].Or(0)) : "");
 
     Motion::Kill(GetObject());
-    GetTransform().SetLocalPosition(outOfSight);
-    Sequence steps(*this);
-    steps.Append(Motion::MoveLocal(*this, {0, 0}, 0.5f).Ease(Ease::OutBack)).Wait(1.7f);
-    steps.Append(Motion::MoveLocal(*this, outOfSight, 0.3f).Ease(Ease::InBack));
-    steps.OnComplete(On(this, &AmusementParkPopupBanner::OnAnimFinish));
+    Sequence(*this)
+        .Append(SlideIn(*this))
+        .Wait(1.7f)
+        .Append(SlideOut(*this))
+        .OnComplete(On(this, &AmusementParkPopupBanner::OnAnimFinish));
 }

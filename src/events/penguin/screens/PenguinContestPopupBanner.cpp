@@ -12,11 +12,9 @@
 FIELDS_OF(PenguinContestPopupBanner, player, opponent, hitApple)
 
 namespace {
-constexpr float BannerSlideInDuration = 0.5f, BannerSlideOutDuration = 0.3f;
 constexpr float BannerAppleMoveDuration = 0.2f, HpAnimDuration = 0.7f,
                 BannerHoldAfterHitContent = 0.7f;
 constexpr float BannerHitScale = 1.1f, PlayerSkeletonScaleDuration = 0.15f;
-constexpr Vector2 OutOfSight{0, 600};
 }  // namespace
 
 void PenguinContestPopupBanner::OnInit(const Values& taskData) {
@@ -33,9 +31,8 @@ void PenguinContestPopupBanner::OnInit(const Values& taskData) {
     hitApple->GetObject().SetActive(false);
 
     Motion::Kill(GetObject());
-    GetTransform().SetLocalPosition(OutOfSight);
     Sequence steps(*this);
-    steps.Append(Motion::MoveLocal(*this, {0, 0}, BannerSlideInDuration).Ease(Ease::OutBack));
+    steps.Append(SlideIn(*this));
     steps.Call(On(this, [=, this] {
         player->CatchApple(*hitApple, BannerAppleMoveDuration, 0).OnComplete(On(this, [=, this] {
             PlayThenLoop(*player->figure, "hit", "hit_idle");
@@ -45,7 +42,7 @@ void PenguinContestPopupBanner::OnInit(const Values& taskData) {
     steps.Append(Motion::Scale(*player->figure, BannerHitScale, PlayerSkeletonScaleDuration));
     steps.Wait(BannerAppleMoveDuration - PlayerSkeletonScaleDuration + HpAnimDuration +
                BannerHoldAfterHitContent);
-    steps.Append(Motion::MoveLocal(*this, OutOfSight, BannerSlideOutDuration).Ease(Ease::InBack));
+    steps.Append(SlideOut(*this));
     steps.Join(Motion::Scale(*player->figure, 1, PlayerSkeletonScaleDuration));
     steps.OnComplete(On(this, &PenguinContestPopupBanner::Finish));
 }

@@ -155,7 +155,6 @@ void SevenDayChallengeProp::PlayUnlockAnim(float delay) {
 // ---- The banner
 
 void SevenDayChallengeAchieveProp::OnInit(const Values& taskData) {
-    constexpr float Above = 600;
     const auto* task = SevenDayChallengeModel::Instance().GetProgressData(
         taskData.empty() ? 0 : taskData[0].Or(0));
     if (!task || task->taskHasBeenClaimed) return OnAnimFinish();
@@ -167,11 +166,10 @@ void SevenDayChallengeAchieveProp::OnInit(const Values& taskData) {
     card->Show(*task);
     card->ShowProgress(condition - 1, condition);
     card->backImage_Completed->SetAlpha(0);
-    card->GetTransform().SetLocalPosition({0, Above});
     additiveImg->SetAlpha(0);
     showHint(false);
     Sequence(*this)
-        .Append(Motion::MoveLocalY(*card, 0, 0.5f).Ease(Ease::OutBack))
+        .Append(SlideIn(*card))
         .Wait(0.1f)
         .Append(card->progressSlider->DOValue(1, 0.5f))
         .Call(On(this, [=, this] { card->ShowProgress(condition, condition); }))
@@ -181,7 +179,7 @@ void SevenDayChallengeAchieveProp::OnInit(const Values& taskData) {
         .Call(On(this, [=] { showHint(true); }))
         .Append(Motion::Fade(*additiveImg, 0, 0.3f))
         .Wait(0.1f)
-        .Append(Motion::MoveLocalY(*card, Above, 0.3f).Ease(Ease::InBack))
+        .Append(SlideOut(*card))
         .OnComplete(On(this, [this] {
             card->OnRelease();
             OnAnimFinish();

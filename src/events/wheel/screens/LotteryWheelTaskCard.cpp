@@ -56,18 +56,16 @@ Sequence LotteryWheelTaskCard::Complete(float riseSeconds, float fadeSeconds) {
 }
 
 void LotteryWheelMapTopPopupBanner::OnInit(const Values& taskData) {
-    constexpr float above = 600;
     const int start = taskData.at(1).Or(0), requirement = taskData.at(2).Or(1);
     card->Show(taskData.at(0).Or(0), start, requirement);
-    card->GetTransform().SetLocalPosition({0, above});
     Sequence(*this)
-        .Append(Motion::MoveLocalY(*card, 0, 0.5f).Ease(Ease::OutBack))
+        .Append(SlideIn(*card))
         .Wait(0.1f)
         .Append(card->Fill(start, requirement))
         .Wait(0.7f)
         .Append(card->Complete(0.5f, 0.3f))
         .Wait(0.1f)
-        .Append(Motion::MoveLocalY(*card, above, 0.3f).Ease(Ease::InBack))
+        .Append(SlideOut(*card))
         .OnComplete(On(this, [this] {
             card->OnRelease();
             OnAnimFinish();
