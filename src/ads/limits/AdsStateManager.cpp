@@ -5,9 +5,7 @@
 #include "tables/DataTableComponent.h"
 
 const AdsStateRVLimitInfo& AdsStateManager::GetAdsStateRVLimitInfo() {
-    static const DTAdsState none;
-    const auto* table = TableOf<DTAdsState>();
-    return (table ? *table : none).GetInfo(AdsStateModel::Instance().Data.adsState);
+    return TableOrEmpty<DTAdsState>().GetInfo(AdsStateModel::Instance().Data.adsState);
 }
 
 bool AdsStateManager::IfAdsStateNeedsToOverrideRVLimit() {

@@ -28,9 +28,7 @@ const std::vector<ProductNameType> Products{
     ProductNameType::SmallBoardExtraPass_999};
 
 const DTSmallBoardPass& Table() {
-    static const DTSmallBoardPass none;
-    const auto* table = TableOf<DTSmallBoardPass>();
-    return table ? *table : none;
+    return TableOrEmpty<DTSmallBoardPass>();
 }
 
 const SmallBoardPassTargetBehaviour* HostOf(const SmallBoardPassSchedule* schedule) {

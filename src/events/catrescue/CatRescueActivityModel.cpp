@@ -61,7 +61,7 @@ void CatRescueActivityModel::OnStart() {
     Data.skinID = GetNextSkinID();
     GameManager::Firebase->RecordMessageByEvent(
         "Rescue_Open",
-        {{"SingleWave", MapEventRules::Wave()}, {"PlayerLevel", MapEventRules::Level()}});
+        {{"SingleWave", MapEventRules::Wave()}, {"PlayerLevel", MapEventRules::ShownLevel()}});
 }
 
 void CatRescueActivityModel::Debug_PrintData() const {

@@ -77,7 +77,7 @@ float CookingManiaActivityModel::GetProgressToNextStage() const {
 }
 
 void CookingManiaActivityModel::TrySyncAcivityStates() {
-    if (MapEventRules::Level() < UnlockLevel) return;
+    if (MapEventRules::ShownLevel() < UnlockLevel) return;
     if (Now() < Data.nextAvailableStartTimestamp || Data.hasStartedToday) return;
     const auto* schedule = TableOrEmpty<DTCookingManiaActivity>().GetStartSchedule();
     if (!schedule) return;
@@ -94,7 +94,7 @@ void CookingManiaActivityModel::TrySyncAcivityStates() {
     SaveToLocal();
     GameManager::Firebase->RecordMessageByEvent(
         "CookingMania_Open",
-        {{"SingleWave", MapEventRules::Wave()}, {"PlayerLevel", MapEventRules::Level()}});
+        {{"SingleWave", MapEventRules::Wave()}, {"PlayerLevel", MapEventRules::ShownLevel()}});
 }
 
 void CookingManiaActivityModel::AddOrderScore(int deltaScore) {
@@ -108,7 +108,7 @@ void CookingManiaActivityModel::AddOrderScore(int deltaScore) {
         Data.pendingStageUpgradePopup = true;
         GameManager::Firebase->RecordMessageByEvent("CookingMania_StageActive",
                                                     {{"SingleWave", MapEventRules::Wave()},
-                                                     {"PlayerLevel", MapEventRules::Level()},
+                                                     {"PlayerLevel", MapEventRules::ShownLevel()},
                                                      {"StageNum", stage}});
     }
 }
@@ -130,7 +130,7 @@ void CookingManiaActivityModel::OnOrderSubmitted(int taskID) {
     const Ref<PropLogic> prop = GiveHiddenProp(choice.propId);
     GameManager::Firebase->RecordMessageByEvent(
         "CookingMania_RewardGet", {{"Singlewave", MapEventRules::Wave()},
-                                   {"PlayerLevel", MapEventRules::Level()},
+                                   {"PlayerLevel", MapEventRules::ShownLevel()},
                                    {"StageNum", stage},
                                    {"TaskScore", CookingManiaRewardSelector::WorthOf(*order)},
                                    {"TaskID", taskID},

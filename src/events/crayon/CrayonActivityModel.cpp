@@ -19,7 +19,7 @@ const DTCrayonActivity& Table() {
 }
 
 void Report(const std::string& event, const Json::Object& more = {}) {
-    Json::Object parameters{{"PlayerLevel", MapEventRules::Level()},
+    Json::Object parameters{{"PlayerLevel", MapEventRules::ShownLevel()},
                             {"SingleWave", MapEventRules::Wave()}};
     parameters.insert(parameters.end(), more.begin(), more.end());
     GameManager::Firebase->RecordMessageByEvent(event, parameters);

@@ -32,9 +32,7 @@ constexpr int ReportedStages = 7;
 }  // namespace
 
 const DTExcavationActivity& Model::DataTable() {
-    static const DTExcavationActivity empty;
-    const auto* loaded = TableOf<DTExcavationActivity>();
-    return loaded ? *loaded : empty;
+    return TableOrEmpty<DTExcavationActivity>();
 }
 
 void Model::Repair(ExcavationActivityModelData& data) const {

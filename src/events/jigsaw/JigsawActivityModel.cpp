@@ -16,7 +16,7 @@ const DTJigsawActivity& Table() {
 }
 
 void Report(const std::string& event, std::optional<int> stage = {}) {
-    Json::Object parameters{{"PlayerLevel", MapEventRules::Level()}};
+    Json::Object parameters{{"PlayerLevel", MapEventRules::ShownLevel()}};
     if (stage) parameters.emplace_back("StageID", *stage);
     parameters.emplace_back("SingleWave", MapEventRules::Wave());
     GameManager::Firebase->RecordMessageByEvent(event, parameters);

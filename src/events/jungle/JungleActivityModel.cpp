@@ -77,7 +77,7 @@ void JungleActivityModel::OnStart() {
 void JungleActivityModel::OnEnd() {
     GameManager::Firebase->RecordMessageByEvent("Jungle_Score",
                                                 {{"SingleWave", MapEventRules::Wave()},
-                                                 {"PlayerLevel", MapEventRules::Level()},
+                                                 {"PlayerLevel", MapEventRules::ShownLevel()},
                                                  {"TotalScore", Data.totalScore},
                                                  {"MergeScore", Data.mergeScore}});
 }

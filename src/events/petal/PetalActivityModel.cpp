@@ -33,7 +33,7 @@ PetalPlacement::Holdings Holdings() {
 
 void Report(const std::string& event, const Json::Object& more) {
     Json::Object parameters{{"singlewave", MapEventRules::Wave()},
-                            {"PlayerLevel", MapEventRules::Level()}};
+                            {"PlayerLevel", MapEventRules::ShownLevel()}};
     parameters.insert(parameters.end(), more.begin(), more.end());
     GameManager::Firebase->RecordMessageByEvent(event, parameters);
 }
@@ -101,7 +101,7 @@ void PetalActivityModel::StartNewSchedule() {
     GameManager::Event->Fire(CommonEventType::PetalActivityOpen);
     GameManager::Firebase->RecordMessageByEvent(
         "Petal_Open",
-        {{"PlayerLevel", MapEventRules::Level()}, {"singlewave", MapEventRules::Wave()}});
+        {{"PlayerLevel", MapEventRules::ShownLevel()}, {"singlewave", MapEventRules::Wave()}});
 }
 
 void PetalActivityModel::StartNewRound() {

@@ -70,7 +70,7 @@ void LadderEvent::AddScore(int score) {
     if (reached == before) return;
     const std::string name = traits.analyticsName;
     const Json::Member wave{"SingleWave", MapEventRules::Wave()};
-    const Json::Member level{"PlayerLevel", MapEventRules::Level()};
+    const Json::Member level{"PlayerLevel", MapEventRules::ShownLevel()};
     GameManager::Firebase->RecordMessageByEvent(name + "_StageCompleted",
                                                 {wave, level, {"StageID", reached}});
     // Reports count the arrival on the last stage as well as its end.

@@ -20,7 +20,7 @@ float ActivityLevel() {
 }  // namespace
 
 bool MapEventRules::IsUnlocked() {
-    return Level() >= UnlockLevel;
+    return ShownLevel() >= UnlockLevel;
 }
 
 bool MapEventRules::GetsPersonalWindows() {
@@ -71,6 +71,6 @@ int MapEventRules::Wave() {
     return GameManager::PlayerData->GetOrderSingleWaveRewardIndex();
 }
 
-int MapEventRules::Level() {
+int MapEventRules::ShownLevel() {
     return GameManager::PlayerData->GetAnimLevel();
 }

@@ -46,5 +46,5 @@ Ending EndingOf(std::int64_t endTime, std::int64_t graceSeconds);
 
 // What the events' analytics say of the player.
 int Wave();
-int Level();
+int ShownLevel();
 }  // namespace MapEventRules
