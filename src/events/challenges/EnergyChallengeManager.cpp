@@ -6,7 +6,7 @@
 #include "events/masters/MergeMastersModel.h"
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
-#include "player/saves/SavedMoment.h"
+#include "player/saves/RepairBounds.h"
 #include "tables/GameConfig.h"
 
 using Contests::Now;
@@ -29,12 +29,11 @@ const ECScheduleData* GetNowScheduleData() {
 }  // namespace
 
 void EnergyChallengeModel::Repair(EnergyChallengeModelData& data) const {
-    for (int* amount : {&data.coinProgress, &data.observedCoinProgress, &data.needToFlyCoinNum,
-                        &data.coinGotAfterEndTime})
-        *amount = std::max(*amount, 0);
-    for (auto* moment : {&data.lastMainBoardPopupTimeStamp, &data.dynamicScheduleEndTimeStamp,
-                         &data.nextDynamicScheduleCoolDownTimeStamp})
-        *moment = BoundedMoment(*moment, 1);
+    ClampAtZero({&data.coinProgress, &data.observedCoinProgress, &data.needToFlyCoinNum,
+                 &data.coinGotAfterEndTime});
+    BoundMoments({&data.lastMainBoardPopupTimeStamp, &data.dynamicScheduleEndTimeStamp,
+                  &data.nextDynamicScheduleCoolDownTimeStamp},
+                 1);
 }
 
 EnergyChallengeManager::EnergyChallengeManager()

@@ -7,6 +7,7 @@
 #include "framework/events/EventComponent.h"
 #include "player/PlayerDataComponent.h"
 #include "player/rewards/RewardManager.h"
+#include "player/saves/RepairBounds.h"
 #include "services/experiments/ABTestManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
@@ -28,8 +29,7 @@ void Report(const std::string& event, const Json::Object& more = {}) {
 
 void CrayonActivityModel::Repair(CrayonActivityModelData& data) const {
     if (data.stage > FinalStageIndex) data.stage = -1;
-    data.score = std::max(data.score, 0);
-    data.lastObservedScoreInMainMenu = std::max(data.lastObservedScoreInMainMenu, 0);
+    ClampAtZero({&data.score, &data.lastObservedScoreInMainMenu});
 }
 
 const CrayonActivitySchedule* CrayonActivityModel::GetSchedule() const {

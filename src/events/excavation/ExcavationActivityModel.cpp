@@ -14,6 +14,7 @@
 #include "player/MergeItemDataType.h"
 #include "player/PlayerDataComponent.h"
 #include "player/rewards/RewardManager.h"
+#include "player/saves/RepairBounds.h"
 #include "tables/DataTableComponent.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 
@@ -37,8 +38,7 @@ const DTExcavationActivity& Model::DataTable() {
 
 void Model::Repair(ExcavationActivityModelData& data) const {
     DropQueue(data.pendingItemList, data.pendingItemNotYetClaimedRewardList).Repair();
-    for (int* count : {&data.pickaxeNum, &data.score, &data.recordedPickaxeUsedNum})
-        *count = std::max(*count, 0);
+    ClampAtZero({&data.pickaxeNum, &data.score, &data.recordedPickaxeUsedNum});
     data.currentBottomRow = std::clamp(data.currentBottomRow, 0, 1'000'000);
 }
 

@@ -6,7 +6,7 @@
 
 #include "merge/fronts/FeverMode.h"
 #include "player/saves/BaseModel.h"
-#include "player/saves/SavedMoment.h"
+#include "player/saves/RepairBounds.h"
 
 struct FeverModeModelData : BaseModelData {
     FeverModeEnum recentFeverMode = FeverModeEnum::None;
@@ -28,8 +28,7 @@ class FeverModeModel : public BaseModel<FeverModeModel, FeverModeModelData> {
         if (data.recentFeverMode < FeverModeEnum::None ||
             data.recentFeverMode > FeverModeEnum::InFeverRelayMode)
             data.recentFeverMode = FeverModeEnum::None;
-        for (auto* moment : {&data.enterFeverModeTimeStamp, &data.enterFeverRelayModeTimeStamp})
-            *moment = BoundedMoment(*moment);
+        BoundMoments({&data.enterFeverModeTimeStamp, &data.enterFeverRelayModeTimeStamp});
         data.accumulatedEnergyConsumed = std::max(data.accumulatedEnergyConsumed, 0);
     }
 };

@@ -16,7 +16,7 @@
 #include "merge/orders/MergeTaskDataManager.h"
 #include "offers/catalogue/QuestProgress.h"
 #include "player/rewards/RewardManager.h"
-#include "player/saves/SavedMoment.h"
+#include "player/saves/RepairBounds.h"
 
 using Contests::Now;
 using Contests::Report;
@@ -33,12 +33,10 @@ const DTMergeMasters& MergeMastersModel::DataTable() {
 
 void MergeMastersModel::Repair(MergeMastersModelData& data) const {
     constexpr int MostPeriods = 1 << 20;
-    for (auto* moment : {&data.endTimestamp, &data.lastRankUpdateTimestamp})
-        *moment = BoundedMoment(*moment);
+    BoundMoments({&data.endTimestamp, &data.lastRankUpdateTimestamp});
     if (data.mode < MergeMastersMode::Undecided || data.mode > MergeMastersMode::Hard)
         data.mode = MergeMastersMode::Normal;
-    data.score = std::max(data.score, 0);
-    data.finishedGroupNum = std::max(data.finishedGroupNum, 0);
+    ClampAtZero({&data.score, &data.finishedGroupNum});
     std::vector<int> entrants{PlayerID};
     for (MergeMastersNPC& rival : data.mergeMastersNPCs) {
         rival.id = static_cast<int>(entrants.size()) - 1;

@@ -3,6 +3,7 @@
 #include "engine/base/Lists.h"
 #include "engine/base/Numbers.h"
 #include "events/kit/contest/Contests.h"
+#include "player/saves/RepairBounds.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 
@@ -22,8 +23,7 @@ void StreakContestModel::Repair(StreakContestModelData& record) const {
     for (int* tier :
          {&record.multiplierTierIndex, &record.lastSeeIndex, &record.lastMainMenuSeeIndex})
         *tier = std::clamp(*tier, 0, TopTier);
-    for (int* count : {&record.playerPoint, &record.rewardScore, &record.lastShowedRewardScore})
-        *count = std::max(*count, 0);
+    ClampAtZero({&record.playerPoint, &record.rewardScore, &record.lastShowedRewardScore});
 
     using enum StreakContestState;
     const bool isWhole = record.startTimeStamp > 0 && Racers::Player(record.playerDataList) &&

@@ -8,6 +8,7 @@
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/EventComponent.h"
 #include "player/rewards/RewardManager.h"
+#include "player/saves/RepairBounds.h"
 
 namespace {
 constexpr std::int64_t SecondsBetweenInvitations = 3 * 3600;
@@ -42,7 +43,7 @@ void WC26RankModel::Repair(WC26RankModelData& record) const {
     if (record.finalResult &&
         (record.finalResult->finalResultIsVaild != 1 || !record.finalResult->IsInRange()))
         record.finalResult.reset();
-    for (int* number : {&record.score, &record.recordedScore}) *number = std::max(*number, 0);
+    ClampAtZero({&record.score, &record.recordedScore});
     for (std::int64_t* number :
          {&record.lastRankUpdateTimestamp, &record.lastReadyPanelPopupTimestamp,
           &record.localRewardNumber, &record.rewardNumber})

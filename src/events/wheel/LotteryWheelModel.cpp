@@ -12,6 +12,7 @@
 #include "framework/events/EventComponent.h"
 #include "map/top/MapTopPopupBannerManager.h"
 #include "player/rewards/RewardManager.h"
+#include "player/saves/RepairBounds.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 
@@ -24,9 +25,8 @@ void LotteryWheelModel::Repair(LotteryWheelModelData& data) const {
     data.level = std::clamp(data.level, -1, LevelCount);
     // The last slot is always a critical one, and those are never kept as claimed.
     data.currentPoolRewardStatus &= (1 << (SlotCount - 1)) - 1;
-    for (int* count : {&data.tokenNum, &data.task1Progress, &data.task2Progress, &data.task1Index,
-                       &data.task2Index})
-        *count = std::max(*count, 0);
+    ClampAtZero({&data.tokenNum, &data.task1Progress, &data.task2Progress, &data.task1Index,
+                 &data.task2Index});
 }
 
 // ---- Periods

@@ -15,6 +15,7 @@
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "player/PlayerDataComponent.h"
+#include "player/saves/RepairBounds.h"
 #include "tables/reading/DayWindow.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 
@@ -22,9 +23,7 @@ using Result = LotteryWheelV2Result;
 
 void LotteryWheelV2Model::Repair(LotteryWheelV2ModelData& data) const {
     constexpr int allSlots = (1 << LotteryWheelV2Pool::SlotCount) - 1;
-    data.level = std::max(data.level, 0);
-    data.tokenNum = std::max(data.tokenNum, 0);
-    data.ticketNum = std::max(data.ticketNum, 0);
+    ClampAtZero({&data.level, &data.tokenNum, &data.ticketNum});
     data.claimedMask &= allSlots;
     if (data.claimedMask == allSlots) data.claimedMask = 0;
 }

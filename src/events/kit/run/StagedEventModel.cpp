@@ -15,8 +15,8 @@
 #include "framework/events/EventComponent.h"
 #include "player/items/MergeItemData.h"
 #include "player/rewards/RewardManager.h"
+#include "player/saves/RepairBounds.h"
 #include "player/saves/SavedModel.h"
-#include "player/saves/SavedMoment.h"
 #include "tables/reading/WeightedPick.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 
@@ -29,9 +29,7 @@ void StagedRunData::Repair() {
     score = std::clamp(score, 0, MostScore);
     unlockStep = std::clamp(unlockStep, recentScheduleID > 0 ? 1 : 0, Far);
     currentTopRow = std::clamp(currentTopRow, 0, Far);
-    for (std::int64_t* moment :
-         {&activityStartTimeStamp, &lastUnlockTimestamp, &currBoostEndTimestamp})
-        *moment = BoundedMoment(*moment);
+    BoundMoments({&activityStartTimeStamp, &lastUnlockTimestamp, &currBoostEndTimestamp});
     std::erase_if(propInStatueList, [](int propID) { return propID < 1; });
 }
 

@@ -15,7 +15,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/items/MergeItemData.h"
 #include "player/rewards/RewardManager.h"
-#include "player/saves/SavedMoment.h"
+#include "player/saves/RepairBounds.h"
 #include "tables/DataTableComponent.h"
 #include "tables/GameConfig.h"
 
@@ -71,9 +71,8 @@ void PiggyBankModel::EndActivity(std::int64_t nextStartTime, bool taken) {
 
 // Without this a moment in the far future would keep every later bank away.
 void PiggyBankModel::Repair(PiggyBankModelData& data) const {
-    for (auto* moment : {&data.activityEndTimeStamp, &data.nextActivityStartTimeStamp,
-                         &data.lastPopUpAfterReachThreshold2})
-        *moment = BoundedMoment(*moment);
+    BoundMoments({&data.activityEndTimeStamp, &data.nextActivityStartTimeStamp,
+                  &data.lastPopUpAfterReachThreshold2});
 }
 
 const PiggyBankInfo* PiggyBankManager::GetPiggyBankInfo() const {

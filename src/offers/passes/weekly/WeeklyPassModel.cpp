@@ -16,8 +16,8 @@
 #include "player/energy/MergePlayerDataComponent.h"
 #include "player/fronts/PackageRecords.h"
 #include "player/rewards/RewardManager.h"
+#include "player/saves/RepairBounds.h"
 #include "player/saves/SavedModel.h"
-#include "player/saves/SavedMoment.h"
 
 namespace {
 constexpr std::int64_t Day = TimeUtil::SECONDS_PER_DAY, Hour = TimeUtil::SECONDS_PER_HOUR;
@@ -79,8 +79,7 @@ void WeeklyPassModel::Repair(WeeklyPassModelData& data) const {
         pass.energyStorageBoost = std::clamp(pass.energyStorageBoost, 0, 100);
         pass.energyRestoreBoost = std::clamp(pass.energyRestoreBoost, 0, 50);
     }
-    for (auto* moment : {&data.lastWeeklyPassRefreshTimestamp, &data.lastPopupTimestamp})
-        *moment = BoundedMoment(*moment);
+    BoundMoments({&data.lastWeeklyPassRefreshTimestamp, &data.lastPopupTimestamp});
     if (data.nextWeeklyPassRewardRefreshTime > DateTime::FromUnixSeconds(LatestSavedMoment))
         data.nextWeeklyPassRewardRefreshTime = {};
 }
