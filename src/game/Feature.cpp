@@ -39,10 +39,6 @@ void Feature::OnGameStart(void (*run)(), Step step) {
     Add(lists.gameStart, run, step);
 }
 
-void Feature::OnPreload(void (*run)(), Step step) {
-    Add(lists.preload, run, step);
-}
-
 void Feature::OnPreloaded(void (*run)(), Step step) {
     Add(lists.preloaded, run, step);
 }

@@ -25,7 +25,6 @@ struct GameLists {
 
     Hooks<CustomContentBehaviourCollection&> providers;
     Hooks<> gameStart;
-    Hooks<> preload;
     Hooks<> preloaded;
     Hooks<const InstallOrigin&> installOrigin;
     Hooks<PendingWorks&> mapPreparation;

@@ -19,7 +19,6 @@ const std::vector<CreditEffect>& CreditEffects() { return Lists().credits; }
 const std::vector<ActivityBoardKind>& AllActivityBoards() { return Lists().boards; }
 
 const Hooks<CustomContentBehaviourCollection&>& ContentProviders() { return Lists().providers; }
-const Hooks<>& PreloadHandlers() { return Lists().preload; }
 const Hooks<>& PreloadedHandlers() { return Lists().preloaded; }
 const Hooks<const InstallOrigin&>& InstallOriginHandlers() { return Lists().installOrigin; }
 const Hooks<PendingWorks&>& MapPreparations() { return Lists().mapPreparation; }

@@ -63,14 +63,12 @@ struct Hole {
     float radius = 20;
     float edge = 0;  // softness; 0: the mask's usual one
     Spot alsoOn = Nowhere;
-    Vector2 offset;
 
     constexpr Hole Plain() const { return With(&Hole::entrance, Entrance::None); }
     constexpr Hole Gliding() const { return With(&Hole::entrance, Entrance::Glides); }
     constexpr Hole Radius(float to) const { return With(&Hole::radius, to); }
     constexpr Hole Edge(float to) const { return With(&Hole::edge, to); }
     constexpr Hole And(Spot second) const { return With(&Hole::alsoOn, second); }  // spans both
-    constexpr Hole Shifted(float x, float y) const { return With(&Hole::offset, Vector2(x, y)); }
 
 private:
     template <class T>

@@ -11,7 +11,7 @@ GuideTargetArea AreaAt(Spot spot, const Hole& hole, const GuideTargets& targets)
     Transform* target = TargetOf(spot, targets);
     if (!target) return {};
     return hole.isRect ? GuideTargetArea::FromRect(target, hole.half)
-                       : GuideTargetArea::FromLocal(target, hole.offset, hole.half);
+                       : GuideTargetArea::FromLocal(target, {}, hole.half);
 }
 
 GuideTargetArea AreaOf(const Hole& hole, const GuideTargets& targets) {

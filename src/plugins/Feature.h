@@ -76,7 +76,6 @@ public:
 
     // From the launch to the map.
     void OnGameStart(void (*run)(), Step step = {});  // the game's components exist
-    void OnPreload(void (*run)(), Step step = {});    // the tables are still loading
     void OnPreloaded(void (*run)(), Step step = {});  // tables and services are there
     void OnInstallOrigin(void (*run)(const InstallOrigin&), Step step = {});
     // Each time before the map is shown; the map waits for works that are begun here.

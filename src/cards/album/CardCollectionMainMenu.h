@@ -52,7 +52,6 @@ public:
 
     // Brings all that cards, jokers and claims change up to date, if the album is open.
     static void RefreshIfOpen();
-    const std::vector<Ref<CardCollectionAlbumProp>>& GetTiles() const { return albumPropList; }
 
     void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
     bool CheckInitComplete() override { return loads.IsOpen(); }

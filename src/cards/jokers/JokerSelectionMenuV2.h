@@ -39,7 +39,6 @@ public:
     Ref<GridGroup> cardGrid;   // the same; it moves below the unfolded set
     HAS_FIELDS
 
-    const std::vector<Ref<Selector>>& GetSelectors() const { return selectors; }
     void OnEscapeBtnClicked() override;
 
 protected:

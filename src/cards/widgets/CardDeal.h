@@ -51,7 +51,6 @@ public:
     void ShowTotalProgress();
     // `done` runs when the receiver has left again, or, with `receiverStays`, has the cards.
     void AnimateCardToReceiver(Action<> done, bool receiverStays = false);
-    const std::vector<Ref<CardPropInCardRewardMenu>>& GetShownCards() const { return shown; }
 
 private:
     void OnTurned(CardPropInCardRewardMenu& prop, const CardBatchOpenResultEntry& entry);

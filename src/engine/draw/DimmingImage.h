@@ -20,7 +20,6 @@ public:
     void OpenTouchHole(Rect place) { touchHoles.push_back(place); }
     void ClearHoles();
     void ClearTouchHoles() { touchHoles.clear(); }
-    const std::vector<Rect>& GetTouchHoles() const { return touchHoles; }
 
     bool Covers(Vector2 local) const override;
     void Draw(Painter& painter, const PaintState& state) override;

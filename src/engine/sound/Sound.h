@@ -42,12 +42,9 @@ public:
     void SetLoop(bool on);
     bool IsLoop() const { return loop; }
     void SetPitch(float to);  // 1 = as recorded
-    float GetPitch() const { return pitch; }
-    void SetPan(float to);  // -1 left to 1 right
-    float GetPan() const { return pan; }
+    void SetPan(float to);    // -1 left to 1 right
     // With too many sounds at once those with the largest number fall silent first.
     void SetPriority(int to);
-    int GetPriority() const { return priority; }
 
     void WhenDestroyed() override { Stop(); }
 

@@ -12,8 +12,6 @@ struct CommonEventArgs;
 
 class SmallBoardBoostV2EntranceAttachment : public BoostPropPicture {
 public:
-    static constexpr Vector2 PlaceOnUnit{-60, 110};
-
     Ref<CountdownTimer> countdownTimer;
     HAS_FIELDS
 

@@ -37,7 +37,6 @@ void ProcedureResourcesPreload::OnEnter(Fsm&) {
     LoadTables();
     AddServices();
     Safely("area download", [this] { AddAreaDownload(); });
-    RunHooks(PreloadHandlers());
     totalTaskCount = tasks.WaitingTaskCount() + tasks.WorkingAgentCount();
 }
 

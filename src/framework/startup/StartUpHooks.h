@@ -19,8 +19,6 @@ struct StartUpService {
 };
 const std::vector<StartUpService>& StartUpServices();
 
-// While the tables load: features begin downloads of their own.
-const Hooks<>& PreloadHandlers();
 // Tables and services are there.
 const Hooks<>& PreloadedHandlers();
 

@@ -16,7 +16,7 @@ void MergeGuideWeakHintFinger::ShowFinger(bool doubleClickAnim, const Transform&
 
 void MergeGuideWeakHintFinger::ShowFinger(bool doubleClickAnim, const Transform& target,
                                           Vector2 worldOffset) {
-    Begin(target.GetPosition() + worldOffset, doubleClickAnim);
+    Begin(target.GetPosition() + worldOffset);
     Follow(&target, worldOffset);
     const std::string loop = doubleClickAnim ? "5s2" : "5s1";
     if (std::exchange(recentAnim, loop) == loop) return;

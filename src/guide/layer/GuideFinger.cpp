@@ -9,17 +9,16 @@ constexpr float SamePlace = 1e-5f;
 constexpr float PressSeconds = 0.6f, MoveSeconds = 1, ReleaseSeconds = 0.5f;
 }  // namespace
 
-void GuideFinger::Begin(Vector2 position, bool isDoubleClick) {
+void GuideFinger::Begin(Vector2 position) {
     drag.Kill();
     followed = nullptr;
-    isDouble = isDoubleClick;
     GetTransform().SetScale(1);
     GetTransform().SetPosition(position);
     GetObject().SetActive(true);
 }
 
 void GuideFinger::Tap(Vector2 position, bool isDoubleClick) {
-    Begin(position, isDoubleClick);
+    Begin(position);
     fingerAnim->PlayClip(isDoubleClick ? "appear2" : "appear1");
     fingerAnim->Queue(isDoubleClick ? "click2" : "click1", true);
     fingerAnim->UpdateNow();
@@ -27,7 +26,7 @@ void GuideFinger::Tap(Vector2 position, bool isDoubleClick) {
 
 void GuideFinger::Drag(Vector2 from, Vector2 to) {
     if ((to - from).Length() < SamePlace) return Tap(from, false);
-    Begin(from, false);
+    Begin(from);
     dragStart = from;
     dragEnd = to;
     const auto press = [this] {

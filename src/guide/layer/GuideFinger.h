@@ -23,7 +23,6 @@ public:
 
     bool IsShown() const { return GetObject().IsActiveSelf(); }
     bool IsDragging() const { return drag.IsRunning(); }
-    bool IsDoubleClick() const { return isDouble; }
     Vector2 GetStart() const { return IsDragging() ? dragStart : GetTransform().GetPosition(); }
     Vector2 GetDragEnd() const { return dragEnd; }
 
@@ -31,12 +30,11 @@ public:
 
 protected:
     // Ends the gesture that runs, and shows the finger at a point.
-    void Begin(Vector2 position, bool isDoubleClick);
+    void Begin(Vector2 position);
 
     Ref<const Transform> followed;
 
 private:
     Vector2 followOffset, dragStart, dragEnd;
-    bool isDouble = false;
     Tween drag;
 };

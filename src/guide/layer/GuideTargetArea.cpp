@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <limits>
 
-#include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 
 GuideTargetArea GuideTargetArea::FromLocal(Transform* target, Vector2 center, Vector2 halfSize) {
@@ -12,11 +11,6 @@ GuideTargetArea GuideTargetArea::FromLocal(Transform* target, Vector2 center, Ve
 
 GuideTargetArea GuideTargetArea::FromRect(Transform* target, Vector2 padding) {
     return {{{target, {}, padding, true}}};
-}
-
-GuideTargetArea GuideTargetArea::FromPosition(Vector2 worldPosition, Vector2 halfSize) {
-    Transform& canvas = Scene::Root().GetTransform();
-    return FromLocal(&canvas, canvas.ToLocal(worldPosition), halfSize);
 }
 
 GuideTargetArea GuideTargetArea::Union(GuideTargetArea a, const GuideTargetArea& b) {

@@ -18,8 +18,6 @@ struct GuideTargetArea {
 
     static GuideTargetArea FromLocal(Transform* target, Vector2 center, Vector2 halfSize);
     static GuideTargetArea FromRect(Transform* target, Vector2 padding = {});
-    // Stays at a point of the world; the half size is in layout units.
-    static GuideTargetArea FromPosition(Vector2 worldPosition, Vector2 halfSize);
     static GuideTargetArea Union(GuideTargetArea a, const GuideTargetArea& b);
 
     // In the space of `background`. None without regions, or when a target is gone.

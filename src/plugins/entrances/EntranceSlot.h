@@ -20,9 +20,8 @@ public:
     bool Hide();
     void Release();
 
-    GeneralBehaviourControl* GetControl() const {
-        return control.Get();
-    }  // none until it is loaded
+    // None until it is loaded.
+    GeneralBehaviourControl* GetControl() const { return control.Get(); }
     bool IsShown() const;
     void OnUpdate(float elapseSeconds, float realElapseSeconds);
 

@@ -33,10 +33,6 @@ void EXCVStyleReadyPanel::OnOpen(const Value&) {
         SetPreviewMode();
 }
 
-bool EXCVStyleReadyPanel::IsInStartMode() const {
-    return startPart->IsActiveSelf();
-}
-
 void EXCVStyleReadyPanel::SetPreviewMode() {
     previewPart->SetActive(true);
     startPart->SetActive(false);

@@ -28,7 +28,6 @@ protected:
     virtual std::string PanelName() const { return {}; }
 
     void OnOpen(const Value& userData) override;
-    bool IsInStartMode() const;
     // Drops the map's other popups, so that the player comes back to a quiet map.
     virtual void OnGoClicked();
     // Opens the board, which takes over what waits for this panel's end.

@@ -49,7 +49,6 @@ public:
     Ref<SevenDayChallengeWinningStreakRoot> winningStreakRoot;
     HAS_FIELDS
 
-    int SelectedDay() const { return selectedDay; }
     void OnPropClaimReward();
     // Places are points of the world.
     void ShowTextPrompt(Vector2 place, const std::string& term);

@@ -35,9 +35,8 @@ public:
 
 protected:
     virtual std::vector<ProductNameType> Products() const;
-    virtual std::string DiscountValueString() const {
-        return "50%";
-    }  // of the second and the third
+    // Of the second and the third package.
+    virtual std::string DiscountValueString() const { return "50%"; }
     virtual std::int64_t PackEndTime() const;
     virtual int GetChainPackStatus() const;  // how many stages were taken
     virtual void AdvanceChainPackStatus();
