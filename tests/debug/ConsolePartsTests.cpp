@@ -2,10 +2,10 @@
 #include <gtest/gtest.h>
 
 #include "debug/frame/DebuggerManager.h"
+#include "debug/frame/FpsCounter.h"
 #include "debug/tools/DRNGenerator.h"
 #include "debug/tools/TimerTestModel.h"
 #include "debug/watch/ConsoleWindow.h"
-#include "debug/watch/FpsCounter.h"
 #include "debug/watch/ModelWindow.h"
 #include "engine/base/EngineLog.h"
 #include "engine/base/Guard.h"

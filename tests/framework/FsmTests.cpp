@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "framework/core/FrameworkError.h"
-#include "framework/core/Fsm.h"
+#include "framework/core/states/Fsm.h"
 
 namespace {
 std::string story;

@@ -5,10 +5,10 @@
 #include "engine/frame/Screen.h"
 #include "engine/motion/SkeletonData.h"
 #include "framework/core/TimeUtil.h"
-#include "framework/util/AnimationExtension.h"
 #include "framework/util/Children.h"
-#include "framework/util/ScreenPositionUtil.h"
-#include "framework/util/SetDelayTime.h"
+#include "framework/util/screen/AnimationExtension.h"
+#include "framework/util/screen/ScreenPositionUtil.h"
+#include "framework/util/screen/SetDelayTime.h"
 #include "tests/ui/UITest.h"
 
 namespace {

@@ -2,9 +2,9 @@
 
 #include <numbers>
 
-#include "framework/util/Line2CirArcTransformator.h"
 #include "framework/util/Shuffle.h"
 #include "framework/util/Split.h"
+#include "framework/util/screen/Line2CirArcTransformator.h"
 
 namespace {
 struct SplitCase {

@@ -20,7 +20,7 @@
 #include "tables/DataTableComponent.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/GiveTable.h"
-#include "tests/lives/OfferLives.h"
+#include "tests/lives/offers/OfferLives.h"
 #include "tests/offers/OfferTest.h"
 #include "ui/FormFaults.h"
 #include "ui/buttons/DelayButton.h"

@@ -19,7 +19,7 @@
 #include "tests/harness/GiveTable.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/ScriptedServices.h"
-#include "tests/lives/OfferLives.h"
+#include "tests/lives/offers/OfferLives.h"
 #include "tests/offers/OfferTest.h"
 #include "ui/buttons/DelayButton.h"
 

@@ -4,7 +4,7 @@
 #pragma once
 
 #include "debug/frame/DebuggerManager.h"
-#include "debug/watch/FpsCounter.h"
+#include "debug/frame/FpsCounter.h"
 #include "framework/core/GameFrameworkComponent.h"
 
 class DeveloperWindows;

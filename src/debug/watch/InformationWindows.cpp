@@ -4,7 +4,7 @@
 #include "engine/frame/Device.h"
 #include "engine/frame/Engine.h"
 #include "engine/frame/Screen.h"
-#include "framework/core/ProcedureComponent.h"
+#include "framework/core/states/ProcedureComponent.h"
 #include "framework/steps/ProcessComponent.h"
 #include "guide/hints/MergeWeakHintManager.h"
 #include "player/fronts/TutorialFront.h"

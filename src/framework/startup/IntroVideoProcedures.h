@@ -2,7 +2,7 @@
 #pragma once
 
 #include "framework/core/Front.h"
-#include "framework/core/ProcedureComponent.h"
+#include "framework/core/states/ProcedureComponent.h"
 
 class UIForm;
 

@@ -1,7 +1,7 @@
 // The first two procedures: the device and the player's settings, then the splash.
 #pragma once
 
-#include "framework/core/ProcedureComponent.h"
+#include "framework/core/states/ProcedureComponent.h"
 
 class ProcedureLaunch : public ProcedureBase {
 public:

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "framework/core/ProcedureComponent.h"
+#include "framework/core/states/ProcedureComponent.h"
 #include "framework/startup/PendingWorks.h"
 
 class UIForm;

@@ -3,7 +3,7 @@
 // there is no map: the player is then asked to try again.
 #pragma once
 
-#include "framework/core/ProcedureComponent.h"
+#include "framework/core/states/ProcedureComponent.h"
 #include "framework/startup/AreaDownload.h"
 #include "framework/startup/TableLoading.h"
 #include "framework/steps/TaskPool.h"

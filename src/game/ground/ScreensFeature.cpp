@@ -12,7 +12,7 @@
 #include "framework/screens/MergeLoadingPanel_ChangeArea.h"
 #include "framework/screens/SplashLoadingMenuManager.h"
 #include "framework/sound/SoundExtension.h"
-#include "framework/util/SetDelayTime.h"
+#include "framework/util/screen/SetDelayTime.h"
 #include "plugins/Feature.h"
 #include "plugins/entrances/GeneralMapTopEntrance.h"
 #include "services/language/LocalizedText.h"

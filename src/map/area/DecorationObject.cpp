@@ -7,7 +7,7 @@
 #include "engine/motion/Tween.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/steps/TaskComponent.h"
-#include "framework/util/AnimationExtension.h"
+#include "framework/util/screen/AnimationExtension.h"
 #include "map/MapDecorationBGPanel.h"
 #include "map/area/AutoPlaySound.h"
 #include "map/decoration/DecorationModel.h"

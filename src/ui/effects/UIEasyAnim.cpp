@@ -5,7 +5,7 @@
 #include "engine/frame/Screen.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/steps/TaskComponent.h"
-#include "framework/util/ScreenPositionUtil.h"
+#include "framework/util/screen/ScreenPositionUtil.h"
 
 namespace {
 constexpr float TooLarge = 1.1f;

@@ -3,7 +3,7 @@
 #include "engine/services/Stores.h"
 #include "framework/assets/AssetAddressUtils.h"
 #include "framework/core/Log.h"
-#include "framework/core/ProcedureComponent.h"
+#include "framework/core/states/ProcedureComponent.h"
 #include "framework/events/EventComponent.h"
 #include "framework/startup/MapProcedures.h"
 #include "framework/steps/ProcessComponent.h"

@@ -3,7 +3,7 @@
 #include "engine/draw/Text.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
-#include "framework/util/AnimationExtension.h"
+#include "framework/util/screen/AnimationExtension.h"
 #include "services/device/SystemInfoManager.h"
 
 FIELDS_OF(FreezeSkeletonOnLowPerformance, target)

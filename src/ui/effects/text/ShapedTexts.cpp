@@ -4,7 +4,7 @@
 
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
-#include "framework/util/Line2CirArcTransformator.h"
+#include "framework/util/screen/Line2CirArcTransformator.h"
 
 namespace {
 // Takes a point to another one and turns what is around it, in radians.

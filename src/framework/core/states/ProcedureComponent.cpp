@@ -1,8 +1,8 @@
-#include "framework/core/ProcedureComponent.h"
+#include "framework/core/states/ProcedureComponent.h"
 
 #include "engine/scene/Scene.h"
 #include "framework/core/FrameworkError.h"
-#include "framework/core/FsmComponent.h"
+#include "framework/core/states/FsmComponent.h"
 
 void ProcedureComponent::WhenStarted() {
     if (!MakeProcedures) return;

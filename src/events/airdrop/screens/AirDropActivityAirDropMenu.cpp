@@ -1,4 +1,4 @@
-#include "events/airdrop/AirDropActivityAirDropMenu.h"
+#include "events/airdrop/screens/AirDropActivityAirDropMenu.h"
 
 #include <algorithm>
 #include <vector>
@@ -9,7 +9,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/airdrop/AirDropActivityModel.h"
-#include "events/airdrop/Helicopter.h"
+#include "events/airdrop/screens/Helicopter.h"
 #include "events/kit/draws/TableRows.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"
 #include "framework/events/EventComponent.h"

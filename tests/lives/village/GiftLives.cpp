@@ -12,7 +12,7 @@
 #include "player/PlayerDataComponent.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/popups/GeneralBoardPopups.h"
-#include "tests/lives/OfferLives.h"
+#include "tests/lives/offers/OfferLives.h"
 
 namespace {
 // A popup that failed to load comes again at the next visit to the map.

@@ -1,4 +1,4 @@
-#include "framework/util/ScreenPositionUtil.h"
+#include "framework/util/screen/ScreenPositionUtil.h"
 
 #include "engine/frame/Screen.h"
 #include "engine/scene/SceneObject.h"

@@ -1,4 +1,4 @@
-#include "framework/util/Line2CirArcTransformator.h"
+#include "framework/util/screen/Line2CirArcTransformator.h"
 
 namespace {
 std::complex<double> AsComplex(Vector2 point) {

@@ -10,7 +10,7 @@
 #include "player/items/MergeItemData.h"
 #include "tests/harness/Visitor.h"
 #include "tests/lives/Life.h"
-#include "tests/lives/OfferLives.h"
+#include "tests/lives/offers/OfferLives.h"
 #include "ui/GameUIComponent.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "events/airdrop/AirDropMilestoneView.h"
+#include "events/airdrop/screens/AirDropMilestoneView.h"
 
 #include "engine/base/Chance.h"
 #include "engine/draw/Text.h"
@@ -7,7 +7,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "events/airdrop/Helicopter.h"
+#include "events/airdrop/screens/Helicopter.h"
 #include "framework/sound/SoundExtension.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/flights/receivers/PunchGate.h"

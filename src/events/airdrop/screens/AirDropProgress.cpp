@@ -1,4 +1,4 @@
-#include "events/airdrop/AirDropProgress.h"
+#include "events/airdrop/screens/AirDropProgress.h"
 
 #include <algorithm>
 

@@ -1,10 +1,10 @@
-#include "events/airdrop/AirDropActivityMainMenuHeliRoot.h"
+#include "events/airdrop/screens/AirDropActivityMainMenuHeliRoot.h"
 
 #include "engine/draw/Groups.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "events/airdrop/Helicopter.h"
+#include "events/airdrop/screens/Helicopter.h"
 #include "framework/sound/SoundExtension.h"
 #include "ui/buttons/DelayButton.h"
 

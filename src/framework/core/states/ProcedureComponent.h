@@ -2,8 +2,8 @@
 // which each does its part and then changes to the next.
 #pragma once
 
-#include "framework/core/Fsm.h"
 #include "framework/core/GameManager.h"
+#include "framework/core/states/Fsm.h"
 
 using ProcedureBase = FsmState;
 

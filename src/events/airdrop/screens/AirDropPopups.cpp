@@ -1,4 +1,4 @@
-#include "events/airdrop/AirDropPopups.h"
+#include "events/airdrop/screens/AirDropPopups.h"
 
 #include <algorithm>
 
@@ -9,7 +9,7 @@
 #include "events/airdrop/AirDropActivityModel.h"
 #include "events/airdrop/AirDropActivityRewardPoolUtil.h"
 #include "events/airdrop/DTAirDropActivity.h"
-#include "events/airdrop/Helicopter.h"
+#include "events/airdrop/screens/Helicopter.h"
 #include "framework/util/Children.h"
 #include "services/language/LocalizedText.h"
 #include "ui/buttons/DelayButton.h"

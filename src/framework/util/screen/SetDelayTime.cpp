@@ -1,4 +1,4 @@
-#include "framework/util/SetDelayTime.h"
+#include "framework/util/screen/SetDelayTime.h"
 
 #include "engine/frame/Clock.h"
 #include "engine/scene/SceneObject.h"

@@ -6,7 +6,7 @@
 #include "player/behaviour/taskpass/DTTaskPassQuestsPoolV2.h"
 #include "tests/harness/Visitor.h"
 #include "tests/lives/Life.h"
-#include "tests/lives/OfferLives.h"
+#include "tests/lives/offers/OfferLives.h"
 #include "ui/buttons/DelayButton.h"
 
 namespace {

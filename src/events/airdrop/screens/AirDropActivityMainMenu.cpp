@@ -1,4 +1,4 @@
-#include "events/airdrop/AirDropActivityMainMenu.h"
+#include "events/airdrop/screens/AirDropActivityMainMenu.h"
 
 #include <algorithm>
 
@@ -8,11 +8,11 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/airdrop/AirDropActivityBehaviours.h"
-#include "events/airdrop/AirDropActivityMainMenuHeliRoot.h"
 #include "events/airdrop/AirDropActivityModel.h"
-#include "events/airdrop/AirDropMilestoneView.h"
-#include "events/airdrop/AirDropProgress.h"
 #include "events/airdrop/DTAirDropActivity.h"
+#include "events/airdrop/screens/AirDropActivityMainMenuHeliRoot.h"
+#include "events/airdrop/screens/AirDropMilestoneView.h"
+#include "events/airdrop/screens/AirDropProgress.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "framework/util/InputExtension.h"

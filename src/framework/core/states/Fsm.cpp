@@ -1,4 +1,4 @@
-#include "framework/core/Fsm.h"
+#include "framework/core/states/Fsm.h"
 
 #include "engine/base/Format.h"
 #include "engine/base/Guard.h"

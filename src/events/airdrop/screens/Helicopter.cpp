@@ -1,4 +1,4 @@
-#include "events/airdrop/Helicopter.h"
+#include "events/airdrop/screens/Helicopter.h"
 
 #include <algorithm>
 

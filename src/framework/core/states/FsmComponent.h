@@ -1,8 +1,8 @@
 // GameManager::Fsm: see FsmManager.
 #pragma once
 
-#include "framework/core/Fsm.h"
 #include "framework/core/GameManager.h"
+#include "framework/core/states/Fsm.h"
 
 class FsmComponent : public ModuleComponent<FsmManager> {
 public:

@@ -3,7 +3,7 @@
 #include "offers/passes/royal/RoyalPassMainMenu.h"
 #include "player/PlayerDataComponent.h"
 #include "tests/lives/Life.h"
-#include "tests/lives/OfferLives.h"
+#include "tests/lives/offers/OfferLives.h"
 #include "ui/buttons/DelayButton.h"
 
 namespace {

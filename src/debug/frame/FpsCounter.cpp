@@ -1,4 +1,4 @@
-#include "debug/watch/FpsCounter.h"
+#include "debug/frame/FpsCounter.h"
 
 #include <cmath>
 

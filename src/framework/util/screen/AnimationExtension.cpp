@@ -1,4 +1,4 @@
-#include "framework/util/AnimationExtension.h"
+#include "framework/util/screen/AnimationExtension.h"
 
 #include <algorithm>
 

@@ -19,7 +19,7 @@
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/Visitor.h"
 #include "tests/lives/Life.h"
-#include "tests/lives/OfferLives.h"
+#include "tests/lives/offers/OfferLives.h"
 
 namespace {
 using namespace OfferLives;

@@ -16,7 +16,7 @@
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "tests/harness/Visitor.h"
 #include "tests/lives/Life.h"
-#include "tests/lives/OfferLives.h"
+#include "tests/lives/offers/OfferLives.h"
 #include "ui/GameUIComponent.h"
 
 namespace {
