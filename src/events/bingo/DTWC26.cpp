@@ -10,6 +10,7 @@
 #include "framework/util/Split.h"
 #include "framework/util/WholeNumber.h"
 #include "merge/orders/DTMergeTaskData.h"
+#include "player/items/LazyItems.h"
 #include "tables/reading/WeightedPick.h"
 
 namespace {
@@ -63,9 +64,7 @@ const typename Map::mapped_type* ValueAt(const Map& map, const typename Map::key
 }  // namespace
 
 std::vector<MergeItemData> WC26FlipBingoLineReward::GetPackRewardsForTier(int tier) const {
-    std::vector<MergeItemData> items;
-    MergeItemData::ParseMergeItemDataList(tier == 2 ? packRewardString2 : packRewardString1, items);
-    return items;
+    return ItemsOf(tier == 2 ? packRewardString2 : packRewardString1);
 }
 
 const DTWC26::Index& DTWC26::PrepareData() const {

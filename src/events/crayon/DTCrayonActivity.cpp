@@ -3,6 +3,7 @@
 #include "framework/core/Log.h"
 #include "framework/util/Split.h"
 #include "framework/util/WholeNumber.h"
+#include "player/items/LazyItems.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/DataTableComponent.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
@@ -37,9 +38,7 @@ CrayonActivityInfo::Thresholds CrayonActivityInfo::ParseThresholds() const {
 }
 
 std::vector<MergeItemData> CrayonActivityInfo::Rewards() const {
-    std::vector<MergeItemData> rewards;
-    MergeItemData::ParseMergeItemDataList(rewardString, rewards);
-    return rewards;
+    return ItemsOf(rewardString);
 }
 
 const CrayonActivityInfo* DTCrayonActivity::GetCrayonActivityInfo(int infoID) const {

@@ -1,6 +1,7 @@
 #include "events/jigsaw/DTJigsawActivity.h"
 
 #include "framework/core/TimeUtil.h"
+#include "player/items/LazyItems.h"
 #include "services/experiments/ABTestManager.h"
 
 int JigsawActivitySchedule::ConfigIndexInPlayerTier() const {
@@ -9,9 +10,7 @@ int JigsawActivitySchedule::ConfigIndexInPlayerTier() const {
 }
 
 std::vector<MergeItemData> JigsawActivityStageInfo::Rewards() const {
-    std::vector<MergeItemData> rewards;
-    MergeItemData::ParseMergeItemDataList(rewardString, rewards);
-    return rewards;
+    return ItemsOf(rewardString);
 }
 
 const JigsawActivitySchedule* DTJigsawActivity::GetSchedule(int scheduleID) const {

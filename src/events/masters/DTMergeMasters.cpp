@@ -3,6 +3,7 @@
 #include "engine/base/Lists.h"
 #include "events/kit/contest/ContestRows.h"
 #include "framework/core/TimeUtil.h"
+#include "player/items/LazyItems.h"
 #include "tables/reading/Cells.h"
 
 std::int64_t MergeMastersScheduleData::RoundSeconds() const {
@@ -27,9 +28,7 @@ std::vector<int> MergeMastersNPCBehaviourData::BehaviourPhrases() const {
 }
 
 std::vector<MergeItemData> MergeMastersRewardData::Items() const {
-    std::vector<MergeItemData> items;
-    MergeItemData::ParseMergeItemDataList(rewardString, items);
-    return items;
+    return ItemsOf(rewardString);
 }
 
 const MergeMastersScheduleData* DTMergeMasters::GetCurrSchedule() const {

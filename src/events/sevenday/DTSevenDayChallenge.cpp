@@ -5,6 +5,7 @@
 
 #include "events/kit/draws/TableRows.h"
 #include "framework/core/TimeUtil.h"
+#include "player/items/LazyItems.h"
 #include "services/experiments/ABTestManager.h"
 
 namespace {
@@ -13,16 +14,10 @@ const Cell& ByScheme(const Cell& normal, const Cell& iap) {
     return ABTestManager::PlayerIsIAPScheme() ? iap : normal;
 }
 
-std::vector<MergeItemData> Parse(const std::string& text) {
-    std::vector<MergeItemData> items;
-    MergeItemData::ParseMergeItemDataList(text, items);
-    return items;
-}
-
 std::vector<MergeItemData> Pick(bool isLinked, const std::string& normal, const std::string& iap,
                                 const std::string& linkLottery, const std::string& linkLotteryIap) {
     const std::string& linked = ByScheme(linkLottery, linkLotteryIap);
-    return Parse(isLinked && !linked.empty() ? linked : ByScheme(normal, iap));
+    return ItemsOf(isLinked && !linked.empty() ? linked : ByScheme(normal, iap));
 }
 }  // namespace
 
@@ -64,7 +59,7 @@ std::vector<MergeItemData> SevenDayProgressRewardInfo::Rewards(int index, bool l
             return Pick(linkLottery, rewardString4, rewardString4_IAP, rewardString4_LinkLottery,
                         rewardString4_LinkLotteryIAP);
         default:
-            return Parse(ByScheme(finalRewardString, finalRewardString_IAP));
+            return ItemsOf(ByScheme(finalRewardString, finalRewardString_IAP));
     }
 }
 
@@ -93,5 +88,5 @@ const SevenDayProgressRewardInfo* DTSevenDayChallenge::GetProgressRewardInfo(int
 
 std::vector<MergeItemData> DTSevenDayChallenge::GetWinningStreakMIDList() const {
     if (sevenDayWinningStreakStarReward.empty()) return {};
-    return Parse(sevenDayWinningStreakStarReward.front().rewardString);
+    return ItemsOf(sevenDayWinningStreakStarReward.front().rewardString);
 }

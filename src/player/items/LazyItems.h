@@ -1,4 +1,4 @@
-// The items of a table's cell, read when they are first asked for.
+// The items of a table's cell: kept once they were asked for, or read anew each time.
 //
 //   const std::vector<MergeItemData>& RewardList() const { return rewards.Of(rewardString); }
 //   private: LazyItems rewards;
@@ -19,3 +19,9 @@ public:
 private:
     mutable std::vector<MergeItemData> items;
 };
+
+inline std::vector<MergeItemData> ItemsOf(const std::string& cell) {
+    std::vector<MergeItemData> items;
+    MergeItemData::ParseMergeItemDataList(cell, items);
+    return items;
+}

@@ -6,6 +6,7 @@
 #include "framework/events/GameEvents.h"
 #include "map/decoration/DecorationModel.h"
 #include "player/PlayerDataComponent.h"
+#include "player/items/LazyItems.h"
 #include "player/rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
@@ -14,12 +15,6 @@
 namespace {
 constexpr int LastArea = GameConfig::MaxMurmelDressUpArea;
 constexpr const char* LastDayOfFormerPeriod = "2026/1/9";
-
-std::vector<MergeItemData> ItemsOf(const std::string& text) {
-    std::vector<MergeItemData> items;
-    MergeItemData::ParseMergeItemDataList(text, items);
-    return items;
-}
 }  // namespace
 
 std::vector<MergeItemData> DressUpAreaData::RewardList() const {

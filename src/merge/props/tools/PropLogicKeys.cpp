@@ -10,6 +10,7 @@
 #include "merge/props/Prop.h"
 #include "merge/props/PropFlight.h"
 #include "merge/props/PropLogic.h"
+#include "player/items/LazyItems.h"
 #include "tables/props/DTMergePropData.h"
 
 namespace {
@@ -21,9 +22,7 @@ bool Fits(const PropLogic& key, const PropLogic& chest) {
 }
 
 std::vector<MergeItemData> Contents(const PropLogic& prop) {
-    std::vector<MergeItemData> items;
-    MergeItemData::ParseMergeItemDataList(prop.propData->CustomString(), items);
-    return items;
+    return ItemsOf(prop.propData->CustomString());
 }
 
 void Opened(PropLogic& used) {

@@ -15,6 +15,7 @@
 #include "player/energy/MergeEnergyComponent.h"
 #include "player/energy/MergePlayerDataComponent.h"
 #include "player/fronts/PackageRecords.h"
+#include "player/items/LazyItems.h"
 #include "player/rewards/RewardManager.h"
 #include "player/saves/RepairBounds.h"
 #include "player/saves/SavedModel.h"
@@ -62,9 +63,7 @@ int WeeklyPass::DaysLeft() const {
 }
 
 std::vector<MergeItemData> WeeklyPass::DailyRewards() const {
-    std::vector<MergeItemData> rewards;
-    MergeItemData::ParseMergeItemDataList(dailyRewardString, rewards);
-    return rewards;
+    return ItemsOf(dailyRewardString);
 }
 
 void WeeklyPassModel::Repair(WeeklyPassModelData& data) const {
