@@ -45,7 +45,7 @@ void AdsModel::Repair(AdsModelData& data) const {
     data.iapRecordListValue.resize(payments);
 }
 
-// The player's group
+// ---- The player's group
 
 int AdsModel::PlayerIAPGroupCode() {
     if (Data.playerIAPGroupCode < 1) UpdatePlayerGroupAndCode();
@@ -79,7 +79,7 @@ void AdsModel::UpdatePlayerGroupAndCode() {
     if (IsSmallRPlayerIAPGroupCode(code)) behaviour.TrySendRVLimitPaidTierSmallREvent();
 }
 
-// Payments
+// ---- Payments
 
 void AdsModel::RecordIAP(std::int64_t time, float price) {
     Data.iapRecordListTimeStamp.push_back(time);
@@ -105,7 +105,7 @@ void AdsModel::CheckWrongIapValue() {
     UpdatePlayerGroupAndCode();
 }
 
-// Prices that suit the player
+// ---- Prices that suit the player
 
 AdsModel::Range AdsModel::GetProductPriceTierByGroup(const std::vector<ProductNameType>& products) {
     return GetProductPriceTierByGroup(products, PlayerIAPGroupCode());
@@ -127,7 +127,7 @@ AdsModel::Range AdsModel::GetProductPriceTierByGroup(const std::vector<ProductNa
     return {first + 1, last + 1};
 }
 
-// What ads earned
+// ---- What ads earned
 
 AdCounters::Profile AdsModel::GetProfile() {
     const AdsStateModelData& state = AdsStateModel::Instance().Data;

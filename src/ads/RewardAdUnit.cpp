@@ -40,7 +40,7 @@ RewardAdUnit::~RewardAdUnit() {
     client->onEvent.Remove(On(this, &RewardAdUnit::OnEvent));
 }
 
-// Frames
+// ---- Frames
 
 void RewardAdUnit::Update(float elapseSeconds) {
     RunOne(elapseSeconds);
@@ -72,7 +72,7 @@ void RewardAdUnit::Dispose() {
     eventQueue.clear();
 }
 
-// Loading
+// ---- Loading
 
 float RewardAdUnit::AdsDelayLoadTime() const {
     return std::exp2(static_cast<float>(std::min(retryAttemp, MostRetries)));
@@ -113,7 +113,7 @@ bool RewardAdUnit::IsLoaded() {
     return isLoad && !isShowing && client->IsReady(CurAdsId());
 }
 
-// Showing
+// ---- Showing
 
 bool RewardAdUnit::Show(const std::string& rewardType) {
     if (isShowing) return false;
@@ -153,7 +153,7 @@ void RewardAdUnit::EndShow(bool earnedReward) {
     }));
 }
 
-// What the client reports
+// ---- What the client reports
 
 void RewardAdUnit::OnEvent(const AdEvent& event) {
     if (std::ranges::find(adsIds, event.unit) == adsIds.end()) return;

@@ -2,7 +2,7 @@
 // are plug-ins (plugins/MapBehaviours.h).
 //
 // An operation that takes a StepLease is a step of the enter-map queue. It hands the lease to
-// PopupStep::Show and answers true, which counts as a popup; or it answers false, and the step ends
+// PopupStep::Show and returns true, which counts as a popup; or it returns false, and the step ends
 // with the dropped lease.
 #pragma once
 

@@ -17,10 +17,10 @@ struct MergeTaskData;
 // A unit of its own in the order bar. GeneralMergeBarUnitBehaviour suits most features.
 class MergeBarUnitBehaviour : public CustomContentBehaviour {
 public:
-    // The bar begins. Answers the unit that was put into it, or none.
+    // The bar begins. Returns the unit that was put into it, or none.
     virtual IOrderBarUnit* TryInitMergeBarUnit(IOrderBar& bar) = 0;
     // The bar is laid out: shows or hides the unit, and adds its width and the spacing to both
-    // sums. Answers whether it is shown.
+    // sums. Returns whether it is shown.
     virtual bool OnRefreshLayout(IOrderBar& bar, float spacing, float& firstTaskUnitOffset,
                                  float& totalUnitLength) = 0;
     // Some feature has begun, ended or changed its looks. Its own plug-in brings or removes the

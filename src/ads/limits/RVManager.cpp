@@ -40,7 +40,7 @@ Limit UsualBubble() {
     return isLimited ? Limit{50, 3600, 5} : Limit{100, 3600, 10};
 }
 
-// Those of an ad state.
+// ---- Those of an ad state
 
 // The column for the player: up to level 10, up to 15, above, or for those who paid.
 int ByLevel(const Row& row, int Row::*upTo10, int Row::*upTo15, int Row::*above, int Row::*paid) {

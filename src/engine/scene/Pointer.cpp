@@ -62,7 +62,7 @@ Objects HearersAt(Vector2 screenPoint) {
     return hearers;
 }
 
-// Tells the first, and the next ones as long as each passes the event on. Answers who heard it.
+// Tells the first, and the next ones as long as each passes the event on. Returns who heard it.
 Objects TellInTurn(const Objects& hearers, Heard what, PointerEvent& event) {
     Objects told;
     for (auto& each : hearers) {

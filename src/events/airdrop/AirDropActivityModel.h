@@ -76,7 +76,7 @@ public:
 
     // ---- Energy
     bool CanAccumulateStaminaTowardTrigger();
-    // Answers whether this spend has opened a window.
+    // Returns whether this spend has opened a window.
     bool OnEnergyConsumeForStaminaTowardTrigger(int consumeNum);
     bool TryStartActivityFromThreshold();
     bool CanAccumulateActivityScore() {

@@ -42,7 +42,7 @@ public:
     void DealDamage(int damage);
     // One prop of the last hit; 0 when all have dropped.
     int TakeHitReward();
-    // Once the enemy has no hit point left: goes on to the next phase and answers the gift, a prop,
+    // Once the enemy has no hit point left: goes on to the next phase and returns the gift, a prop,
     // which waits in the queue from now on; 0 for a phase without one.
     std::optional<int> TryEnterNextPhase();
     float GetActivityProgress() const override;

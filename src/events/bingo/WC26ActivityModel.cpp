@@ -42,7 +42,7 @@ void WC26ActivityModel::Repair(WC26ActivityModelData& record) const {
     record.flipSequenceStep = 0;
 }
 
-// The schedule
+// ---- The schedule
 
 const DTWC26& WC26ActivityModel::ActivityDataTable() {
     return TableOrEmpty<DTWC26>();
@@ -158,7 +158,7 @@ void WC26ActivityModel::MarkFlipBingoAllCompleteEndMenuShown() {
     Change(Data.flipBingoAllCompleteEndMenuShown, true);
 }
 
-// Tokens
+// ---- Tokens
 
 std::optional<MergeItemData> WC26ActivityModel::TokensForOrder(int orderID, int score) {
     if (score < 1) return std::nullopt;
@@ -182,7 +182,7 @@ void WC26ActivityModel::AddTokens(int amount) {
     SetTokenCount(AddSaturated(Data.tokenCount, amount));
 }
 
-// Stages
+// ---- Stages
 
 int WC26ActivityModel::InfoID() {
     if (Data.stage < 0 || Data.scheduleID < 1) return 0;

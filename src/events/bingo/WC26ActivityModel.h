@@ -122,7 +122,7 @@ public:
     int GetUnrevealedCellCount() { return static_cast<int>(UnrevealedCells().size()); }
     bool AllCellsRevealed() { return GridSize() > 0 && UnrevealedCells().empty(); }
     bool HasFlipActionAvailable();
-    // Turns up to `count` cells and answers them in order; none when it fails. The caller charges
+    // Turns up to `count` cells and returns them in order; none when it fails. The caller charges
     // the tokens.
     std::vector<int> TryFlipRandomCells(int count);
 

@@ -56,7 +56,7 @@ public:
     void StartActivity();
     void EndActivity();
     Rewards GetAllUnClaimedRewards() const;
-    // Ends the run, credits that and answers it.
+    // Ends the run, credits that and returns it.
     Rewards ClaimUnclaimedRewardsAndEnd();
     void SetPreviewPoped() { Set(Data.previewPoped, true); }
     void SetStartPanelPoped() { Set(Data.startPanelPoped, true); }

@@ -50,7 +50,7 @@ private:
 class FeverRelayScene : public FeverScene {
 protected:
     void FindFirstCard();
-    // Adds the split, or the fireball's end when there is no target. Answers how long that takes.
+    // Adds the split, or the fireball's end when there is no target. Returns how long that takes.
     float AppendSplit(Sequence& flight, Transform& fireball);
     virtual void OnSplit() {}
     void FinishAfter(float seconds);

@@ -57,7 +57,7 @@ public:
     void FixJigsawPuzzleLost();
 
     void AddItems(int count);
-    // Spends a piece on a slot that is on offer; answers the piece that is offered in its place.
+    // Spends a piece on a slot that is on offer; returns the piece that is offered in its place.
     std::optional<int> OnJigsawPieceComplete(int index);
     // If the puzzle is complete: credits its rewards, queues them for the reward panel, and moves on.
     bool CheckStageFinishedAndEnterNextStage();

@@ -24,7 +24,7 @@ inline constexpr int Placed = -2, Available = -1;
 std::vector<int> CutShapes(int size);
 std::vector<int> FirstStatuses(int size);
 
-// Places a piece; answers the piece that it reveals, if any is still hidden.
+// Places a piece; returns the piece that it reveals, if any is still hidden.
 std::optional<int> Place(std::vector<int>& statuses, int size, int index);
 // Reveals pieces until three are on offer.
 void RefillOffer(std::vector<int>& statuses);

@@ -28,7 +28,7 @@ bool MayJoin() {
 }
 }  // namespace
 
-// The schedule
+// ---- The schedule
 
 const AmusementParkScheduleData* AmusementParkManager::RecentScheduleData() const {
     return Data().scheduleID > 0 ? Table().GetScheduleData(Data().scheduleID) : nullptr;
@@ -76,7 +76,7 @@ void AmusementParkManager::TryFixStaleScheduleAfterUnifiedScheduleTable() {
     EndActivity();
 }
 
-// Popups
+// ---- Popups
 
 bool AmusementParkManager::ShouldShowPreview() {
     return !Data().everShowedPreviewMenu && Contests::Wave() >= 3 && ShowEntrance() &&
@@ -105,7 +105,7 @@ AmusementParkManager::Closing AmusementParkManager::DueClosing() {
     return IsDecided() ? Closing::Settle : Closing::End;
 }
 
-// Stages
+// ---- Stages
 
 const AmusementParkOverallData* AmusementParkManager::StageRow(int stageID) const {
     return Table().GetOverallData(Data().tierID, Data().difficultyID, stageID);

@@ -58,7 +58,7 @@ public:
     void SetMergeCountRecord(int count);  // also counts one merge
     // Moves past the stages that are reached, and closes a complete run. The caller credits the answer.
     std::vector<MergeItemData> ClaimRewards();
-    // Credits the reached stages without a showing, and closes the run. Answers what was paid.
+    // Credits the reached stages without a showing, and closes the run. Returns what was paid.
     std::vector<MergeItemData> PayAndEnd();
     void EndActivity();
 

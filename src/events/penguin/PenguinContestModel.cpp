@@ -61,7 +61,7 @@ void PenguinContestModel::Repair(PenguinContestModelData& record) const {
         record.contestState = RoundFinished;
 }
 
-// The contest
+// ---- The contest
 
 void PenguinContestModel::StartActivity(const ContestScheduleData& schedule) {
     PenguinContestModelData fresh;
@@ -98,7 +98,7 @@ void PenguinContestModel::EndActivity() {
     Data.scheduleID = -1;
 }
 
-// A round
+// ---- A round
 
 const PenguinContestRoundConfigData* PenguinContestModel::GetUpcomingRoundConfig() const {
     const int layer = std::min(Data.winStreakCount + 1, MaxLookupStreakLayer);
@@ -219,7 +219,7 @@ void PenguinContestModel::CommitObservedHP() {
     SaveToLocal();
 }
 
-// The reward track
+// ---- The reward track
 
 PenguinStages PenguinContestModel::GetRewardConfigs() const {
     const int band = Table().ResolveSingleWaveID(Data.scheduleConfigID, Data.singlewave);

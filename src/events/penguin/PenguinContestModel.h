@@ -95,12 +95,12 @@ public:
     DuelResult TrySettleIfEitherSideDown();
     void CommitObservedHP();
     void ClearPendingFailShow() { Change(Data.pendingFailShow, false); }
-    // The multiplier that the last loss has cost; answered once.
+    // The multiplier that the last loss has cost; returned once.
     int ConsumePendingFailMultiplierFrom() { return std::exchange(pendingFailMultiplierFrom, 0); }
 
     // ---- The reward track
     PenguinStages GetRewardConfigs() const;
-    int ApplyPendingVictoryReward();  // answers what it added
+    int ApplyPendingVictoryReward();  // returns what it added
     // Marks the stages that are reached and not yet claimed as claimed; the caller credits them.
     PenguinStages CollectPendingRewards();
     bool AreAllRewardStagesClaimed() const;

@@ -35,7 +35,7 @@ public:
     void AddPlayerPoint(int points);
     // Credits the rank's reward and queues it to be shown; false when there is none.
     bool FinishThisRound();
-    // The overall menu has shown the last win. Answers the chest that this has earned, not yet
+    // The overall menu has shown the last win. Returns the chest that this has earned, not yet
     // credited; empty after most rounds.
     std::vector<MergeItemData> ObserveRound();
     // What was won and not yet shown is paid first.

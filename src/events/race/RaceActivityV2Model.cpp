@@ -47,7 +47,7 @@ void RaceActivityV2Model::Repair(RaceActivityV2ModelData& record) const {
     record.startTimeStamp = std::min<std::int64_t>(record.startTimeStamp, 0);
 }
 
-// The event
+// ---- The event
 
 void RaceActivityV2Model::ResetProgress() {
     Data.playerPoint = 0;
@@ -107,7 +107,7 @@ const RaceActivityV2OverallData* RaceActivityV2Model::OverallRow() const {
     return Table().GetOverallData(Data.overallDataID, GetEffectiveActivityRewardConfigIndex());
 }
 
-// A round
+// ---- A round
 
 const RaceActivityV2SingleRoundData* RaceActivityV2Model::RoundRow() const {
     return Table().GetSingleRoundFromID(Data.singleRoundID,

@@ -67,7 +67,7 @@ public:
     void CalculateRealPoint();  // moves the rivals on
     void CheckRoundState();
     void RecordObservedPoint();
-    // Returns to NotStarted, and answers what the player's rank has won.
+    // Returns to NotStarted, and returns what the player's rank has won.
     std::vector<MergeItemData> FinishThisRound();
 
     void SetObservedRound() { Change(Data.observerdRound, Data.round); }

@@ -39,7 +39,7 @@ void AddBehaviours(CustomContentBehaviourCollection& content) {
     content.Add<GeneralMainBoardPopupBehaviour>(EndPopup(Mainboard_StageComp_CheckEnd));
 }
 
-// Tutorial steps
+// ---- Tutorial steps
 
 bool FindTheSilverDish(GuideTargets& targets) {
     const MergeTopBar* bar = MergeTopBar::Find();

@@ -34,7 +34,7 @@ void StreakContestModel::Repair(StreakContestModelData& record) const {
         record.contestState = RoundFinished;
 }
 
-// The contest
+// ---- The contest
 
 void StreakContestModel::StartActivity(const ContestScheduleData& schedule) {
     const PlayerActivityTier* tier = TableOrEmpty<DTPlayerActivityTier>().GetTier();
@@ -74,7 +74,7 @@ void StreakContestModel::EndActivity() {
     MarkActivityFinished();
 }
 
-// A round
+// ---- A round
 
 const StreakContestRoundConfigData* StreakContestModel::GetUpcomingRoundConfig() const {
     const int layer = Data.multiplierTierIndex + 1;
@@ -190,7 +190,7 @@ void StreakContestModel::Debug_FinishContestRoundAsFail() {
     ResetStreakLayer();
 }
 
-// The multiplier
+// ---- The multiplier
 
 void StreakContestModel::AdvanceStreakLayerOnWin() {
     Data.continuousFailedRoundNum = 0;
@@ -235,7 +235,7 @@ bool StreakContestModel::CommitLastMainMenuSeeIndex(bool isRoundEnding) {
                    !isRoundEnding);
 }
 
-// The reward track
+// ---- The reward track
 
 StreakContestModel::Stages StreakContestModel::GetRewardConfigs() const {
     const Stages own = Table().GetRewardConfigs(Data.singlewave);

@@ -104,7 +104,7 @@ protected:
 private:
     int DrawSlot(const LotteryWheelPrizes& prizes) const;
     void CompleteLevel();
-    // Answers whether a task was completed.
+    // Returns whether a task was completed.
     bool AdvanceTask(const LotteryWheelTaskPool& pool, int& index, int& progress, int count);
     void StartPackPeriod();
     void TryChangePackLevel(int level);

@@ -56,7 +56,7 @@ public:
     bool CanStartNextPeriod(std::int64_t now) const;
     bool Start(const LotteryWheelV2Schedule& schedule, int configID, std::int64_t now,
                int playerLevel);
-    // Notes that the period, or its last chance, is over. Answers whether that is news.
+    // Notes that the period, or its last chance, is over. Returns whether that is news.
     bool Expire(std::int64_t now);
 
     Result Credit(int itemID, int count, int scheduleID);

@@ -32,7 +32,7 @@ void DownloadMenu::ShowProgress(float part) {
     progressText->SetText(Format("{0:F2}%", part * 100));
 }
 
-// A list
+// ---- A list
 
 void DownloadProgressMenu::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
     cancelButton->OnInit(On(this, &DownloadProgressMenu::Cancel));
@@ -73,7 +73,7 @@ void DownloadProgressMenu::Cancel() {
     HideThisForm();
 }
 
-// One that the game needs
+// ---- One that the game needs
 
 void CriticalResourceDownloadProgressMenu::RegisterOnDownloadSuccessOrFail(Action<> success,
                                                                            Action<> fail) {

@@ -52,7 +52,7 @@ void SplashLoadingMenuManager::OnInit(UIGroup* group, const Action<>& ready,
     UIForm::OnInit(group, ready, userData);
 }
 
-// The pictures
+// ---- The pictures
 
 bool SplashLoadingMenuManager::CheckInitComplete() {
     if (!SplashArt::AreReady()) return false;
@@ -118,7 +118,7 @@ void SplashLoadingMenuManager::OnRelease() {
     UIForm::OnRelease();
 }
 
-// The bar
+// ---- The bar
 
 void SplashLoadingMenuManager::ClearProgress() {
     targetValue = 0;

@@ -25,7 +25,7 @@ public:
     // Fails when there is one of that name.
     SoundGroup& AddSoundGroup(SoundGroup group);
 
-    // Answers the sound's serial id, from 1 on; 0 when it is forbidden, or all players of the group
+    // Returns the sound's serial id, from 1 on; 0 when it is forbidden, or all players of the group
     // are busy.
     int PlaySound(const std::string& assetName, const std::string& groupName,
                   const PlaySoundParams& params = {});

@@ -79,7 +79,7 @@ void ProcedureMapPreload::TryCheckForceUpdateGate() {
         pass);
 }
 
-// The map's forms
+// ---- The map's forms
 
 void ProcedureMapPreload::PreloadMissingForms() {
     ++attempts;
@@ -110,7 +110,7 @@ void ProcedureMapPreload::TryAgain(const std::string& missing) {
                                        }));
 }
 
-// Beside them
+// ---- Beside them
 
 void ProcedureMapPreload::FetchCloudSave() {
     const Action<> done = works.Begin("cloud save");
@@ -143,7 +143,7 @@ void ProcedureMapPreload::ShowMapUI() {
     BehaviourRecords::Get().AddTodayEnterMainMenuTimes();
 }
 
-// On the map
+// ---- On the map
 
 void ProcedureMap::OnEnter(Fsm&) {
     isLeaving = mayLeave = false;

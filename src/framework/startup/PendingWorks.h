@@ -15,7 +15,7 @@ class PendingWorks {
 public:
     static constexpr double LongestWork = 15;  // seconds
 
-    // Answers the action that ends the work; only its first call counts.
+    // Returns the action that ends the work; only its first call counts.
     Action<> Begin(std::string name);
     // Ends those that take too long.
     void Update(double seconds);

@@ -66,7 +66,7 @@ void ProcedureResourcesPreload::OnLeave(Fsm&, bool isShutdown) {
     if (!isShutdown) RunHooks(PreloadedHandlers());
 }
 
-// Tasks
+// ---- Tasks
 
 void ProcedureResourcesPreload::LoadTables() {
     tables.Start();
@@ -122,7 +122,7 @@ void ProcedureResourcesPreload::ShowProgress() {
                                static_cast<float>(std::max(totalTaskCount, 1)));
 }
 
-// What the map cannot be without
+// ---- What the map cannot be without
 
 bool ProcedureResourcesPreload::CheckCriticalResources() {
     const std::string& player = PlayerLoginModel::Instance().GetGUIDShort();

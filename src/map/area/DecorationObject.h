@@ -65,7 +65,7 @@ private:
     void AnimateOldDecorationVariant(SceneObject& old, std::size_t slot, Action<> gone);
     void Clear(SceneObject& old, Action<> gone);
     void PlayEntrance(SceneObject& variant, std::size_t slot, Action<> played);
-    // Answers how long the change still takes.
+    // Returns how long the change still takes.
     float AnimateNewDecorationVariant(SceneObject& variant, std::size_t slot);
     void SpawnEffect(const char* name, Vector2 place, float scale);
     void After(float seconds, Action<> action);

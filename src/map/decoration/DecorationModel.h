@@ -31,7 +31,7 @@ class DecorationModel : public BaseModel<DecorationModel, DecorationModelData>,
 public:
     using Steps = std::vector<const DecorateItem*>;
 
-    // ---- The tables. Each answers null or nothing while its table is not loaded.
+    // ---- The tables. Each returns null or nothing while its table is not loaded.
     static int LastArea();  // as far as the table goes; 1 at the least
     static const DecorateArea* FindArea(int areaId);
     static Steps StepsOf(int areaId);

@@ -10,9 +10,9 @@ struct EdgeGroups {
 
     void Stop() const;
     void PutOutOfSight() const;
-    // As the screen begins. Answers the top group's tween.
+    // As the screen begins. Returns the top group's tween.
     Tween Enter() const;
     // To make room for a decoration step, and back with a little swing.
     void MoveOut() const;
-    Tween MoveIn() const;  // answers the bottom group's tween
+    Tween MoveIn() const;  // returns the bottom group's tween
 };

@@ -18,7 +18,7 @@ public:
                                    Transform& energy, Transform& coin, Transform& diamond,
                                    Transform& shop);
 
-    // Each answers whether something has changed.
+    // Each returns whether something has changed.
     bool Refresh();
     bool RefreshBeforeShow();  // fits the safe areas first
     // Does nothing while a counter is away from its parent, as in an animation.

@@ -34,7 +34,7 @@ public:
     void TryMarkIndices(const std::vector<int>& indices);
     bool TryClearCellForHint(int index);  // either kind of mark; no heart comes back
     bool TryPlaceCat(int index);
-    std::optional<int> TryRevealCat();  // the topmost missing cat; answers its cell
+    std::optional<int> TryRevealCat();  // the topmost missing cat; returns its cell
 
     const RazizudiPuzzleLevel& GetLevel() const { return level; }
     RazizudiPlayMode GetPlayMode() const { return playMode; }

@@ -59,7 +59,7 @@ void AddOneMergePropToAdditional(int propID) {
     NoteDelivered(propID);
 }
 
-// Credits what is no prop, and answers the props.
+// Credits what is no prop, and returns the props.
 std::vector<int> TakeProps(const std::vector<MergeItemData>& batch) {
     std::vector<int> props;
     for (const MergeItemData& item : batch) {

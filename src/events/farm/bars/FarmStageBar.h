@@ -34,7 +34,7 @@ protected:
     static constexpr float IconInterval = 0.2f;
     static constexpr float IconSeconds = 0.5f;
 
-    // How the label appears; answers its rise.
+    // How the label appears; returns its rise.
     virtual Tween RaiseLabel(Transform& label) const;
     // One icon flies; it ends in Hit and GiveBack.
     virtual void FlyIcon(FlyReward& icon);

@@ -1,5 +1,5 @@
 // The finished picture in one piece: it fades in over the puzzle, is held up until the player taps,
-// and leaves. Each operation answers its motion, for the puzzle screen to own and to wait for.
+// and leaves. Each operation returns its motion, for the puzzle screen to own and to wait for.
 #pragma once
 
 #include "engine/data/Fields.h"

@@ -48,7 +48,7 @@ void ChainProgressBar::BuildNodes() {
     }
 }
 
-// Answers the highest node that is reached; -1 for none.
+// Returns the highest node that is reached; -1 for none.
 int ChainProgressBar::ShowNodes() {
     const std::vector<int>& chain = Event().MainChain();
     int highest = -1;

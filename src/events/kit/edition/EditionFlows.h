@@ -7,7 +7,7 @@
 class EditionManager;
 
 namespace EditionFlows {
-// Each shows a menu and answers true, or lets the step end.
+// Each shows a menu and returns true, or lets the step end.
 bool ShowOpenMenuIfDue(EditionManager& event, StepLease step);
 bool ShowEndMenuIfDue(EditionManager& event, StepLease step);
 

@@ -76,7 +76,7 @@ public:
     // Moves up as far as the score reaches, and ends a run that is complete. The caller credits the
     // rewards of the answer.
     LadderStatus PassReachedStages();
-    // Credits every reached stage without a showing, and ends the run. Answers what was paid.
+    // Credits every reached stage without a showing, and ends the run. Returns what was paid.
     std::vector<MergeItemData> PayAndEnd();
     // Pays nothing. Does nothing when the run has ended already.
     void EndSchedule();

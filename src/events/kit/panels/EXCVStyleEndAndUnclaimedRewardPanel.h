@@ -15,7 +15,7 @@ public:
     void WhenCreated() override;
 
 protected:
-    // Credits what the event left unclaimed, ends it, and answers what was credited.
+    // Credits what the event left unclaimed, ends it, and returns what was credited.
     virtual std::vector<MergeItemData> ClaimUnclaimedRewards() { return {}; }
 
     void OnOpen(const Value& userData) override;

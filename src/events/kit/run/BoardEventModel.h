@@ -71,7 +71,7 @@ public:
     void StartActivity();
     // What the run still owes the player; nothing once it has ended.
     Rewards GetAllUnClaimedRewards() const;
-    // Ends the run, credits that and answers it. Without `sync` the counters wait for the caller.
+    // Ends the run, credits that and returns it. Without `sync` the counters wait for the caller.
     Rewards ClaimUnclaimedRewardsAndEnd(bool sync);
 
     bool GetPreviewPoped() const { return run.previewPoped; }

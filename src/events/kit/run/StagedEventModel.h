@@ -47,7 +47,7 @@ public:
     // `eventPos` is where the energy was spent.
     void OnEnergyConsume(int consumeNum, Transform& eventPos);
     void AddItem(int itemNum);
-    // Spends one and answers the prop that it becomes; 0 without an item.
+    // Spends one and returns the prop that it becomes; 0 without an item.
     int UseItem();
     // What one item is worth on average, in props of level 1.
     float AverageItemValue() const;

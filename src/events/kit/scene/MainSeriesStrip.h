@@ -28,7 +28,7 @@ public:
     float spacing = 130;
     HAS_FIELDS
 
-    // Flies the prop in from its square, or from `start`. Answers the seconds until it has landed.
+    // Flies the prop in from its square, or from `start`. Returns the seconds until it has landed.
     virtual float OnNewMainSeriesPropGot(int propID, std::optional<Vector2> start = {});
     // The world origin for props of other series.
     Vector2 GetPropImagePos(int propID) const;

@@ -46,7 +46,7 @@ void ShowParkRewards(const std::vector<Ref<UISingleItem>>& slots,
     }
 }
 
-// A face
+// ---- A face
 
 void AmusementParkHeadPortrait::Stand(Vector2 place, bool isAsleep) {
     Motion::Kill(GetObject());
@@ -79,7 +79,7 @@ void AmusementParkHeadPortrait::Fall(bool toTheRight, float delay) {
     Motion::Fade(*body, 0, 0.1f).Delay(delay + 0.43f);
 }
 
-// A stage
+// ---- A stage
 
 void AmusementParkMainMenuStageProp::Show(int stageID) {
     const AmusementParkModelData& data = Park().Data();
@@ -130,7 +130,7 @@ void AmusementParkMainMenuStageProp::PlayRewardDisappearAnim() {
         .Ease(Ease::InOutSine);
 }
 
-// The path
+// ---- The path
 
 AmusementParkMainMenuStageProp& AmusementParkPath::Stage(int stageID) const {
     return *stages[std::clamp(stageID, 1, static_cast<int>(stages.size())) - 1];

@@ -41,7 +41,7 @@ void AmusementParkPreviewMenu::OnOpen(const Value&) {
     if (schedule && !Park().HasStarted()) CountDownTo(schedule->StartMomentTimeStamp());
 }
 
-// The difficulty
+// ---- The difficulty
 
 bool AmusementParkChooseDifficultyMenu::CanOpen() {
     return Park().IsOpen() && Park().State() == AmusementParkState::DifficultyNotSelected;
@@ -89,7 +89,7 @@ void AmusementParkChooseDifficultyMenu::Confirm() {
     ReplacePopup(*this, AmusementParkManager::MainMenu);
 }
 
-// Results
+// ---- Results
 
 void AmusementParkResultMenu::OnOpen(const Value&) {
     Bind(cancelButton, &AmusementParkResultMenu::OnCloseClicked);

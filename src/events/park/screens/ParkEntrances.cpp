@@ -31,7 +31,7 @@ void ShowButton(MergeTaskUnitConfirmButtonV2& button, bool isShown) {
 }
 }  // namespace
 
-// On the map
+// ---- On the map
 
 void AmusementParkEntrance::OnInit() {
     GeneralMapTopEntrance::OnInit();
@@ -61,7 +61,7 @@ void AmusementParkEntrance::UpdateObj() {
     lastChanceGO->SetActive(Park().HasEnded());
 }
 
-// In the order bar
+// ---- In the order bar
 
 void AmusementParkMergeBarUnit::OnSpawn(const Value& unitData) {
     ProgressBarUnit::OnSpawn(unitData);
@@ -110,7 +110,7 @@ void AmusementParkMergeBarUnit::OnCountdownOver() {
     OnStatusChange();
 }
 
-// The banner
+// ---- The banner
 
 void AmusementParkPopupBanner::OnInit(const Values& taskData) {
     Values data = taskData;

@@ -15,7 +15,7 @@ public:
     Ref<Transform> splitterRoot;  // as wide as the bar; its children part the stages
     HAS_FIELDS
 
-    // Shows the claimed stages, and answers the motion up to the score.
+    // Shows the claimed stages, and returns the motion up to the score.
     Sequence SliderAnim();
     void RefreshTopSlider();
 

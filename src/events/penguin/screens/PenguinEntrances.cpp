@@ -36,7 +36,7 @@ void ShowHp(RectMaskSlider& fill, Text& text, float hp) {
 }
 }  // namespace
 
-// On the map
+// ---- On the map
 
 void PenguinContestEntrance::OnInit() {
     GeneralMapTopEntrance::OnInit();
@@ -60,7 +60,7 @@ void PenguinContestEntrance::UpdateObj() {
     ShowMood(*playerSkeleton);
 }
 
-// In the order bar
+// ---- In the order bar
 
 void PenguinContestEntranceUnit::OnSpawn(const Value& unitData) {
     displayedPlayerHp = -1;

@@ -46,7 +46,7 @@ void Offer(MergeTaskUnitConfirmButtonV2& button, bool on) {
 }
 }  // namespace
 
-// On the map
+// ---- On the map
 
 std::int64_t RaceActivityV2Entrance::EndTime() const {
     return ScheduleEnd();
@@ -64,7 +64,7 @@ void RaceActivityV2Entrance::UpdateObj() {
     lastChanceGO->SetActive(hasEnded);
 }
 
-// In the order bar
+// ---- In the order bar
 
 void RaceActivityV2EntranceUnit::OnSpawn(const Value&) {
     button->OnInit([] { OpenRace(); });

@@ -39,7 +39,7 @@ Tween Hop(Transform& figure, Vector2 from, Vector2 to) {
 }
 }  // namespace
 
-// A face
+// ---- A face
 
 void StageCompActivityHeadPortrait::Init(const Hiker& hiker, Vector2 place) {
     Apply(hiker);
@@ -58,7 +58,7 @@ Tween StageCompActivityHeadPortrait::ShowRankImg(float delay) {
     return Motion::Scale(*rankRoot, 1, 0.2f).Ease(Ease::OutBack).Delay(delay);
 }
 
-// A stage
+// ---- A stage
 
 void StageCompActivityJumpStageProp::Init(int points, int goal, float width) {
     const float fromMiddle = static_cast<float>(points) - static_cast<float>(goal) / 2;
@@ -86,7 +86,7 @@ std::size_t StageCompActivityJumpStageProp::TakeSlot() {
     return slot;
 }
 
-// The view
+// ---- The view
 
 StageCompActivityJumpStageProp& StageCompActivityJumpStageRoot::StageOf(int points) const {
     return *allProps[std::clamp(points, 0, static_cast<int>(allProps.size()) - 1)];

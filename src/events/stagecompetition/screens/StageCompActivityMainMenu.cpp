@@ -34,7 +34,7 @@ int Goal() {
 }
 }  // namespace
 
-// A track
+// ---- A track
 
 void StageCompActivityPlayerTrack::Init(const Hiker& hiker, bool roundIsFinished) {
     blueArrow->GetObject().SetActive(!hiker.isPlayer);
@@ -63,7 +63,7 @@ void StageCompActivityPlayerTrack::ShowPoints(float points, Transform& portrait)
     pointBubble->GetTransform().SetLocalPosition({PlaceOf(points).x + BubbleAhead, 0});
 }
 
-// The menu
+// ---- The menu
 
 bool StageCompActivityMainMenu::CanOpen() {
     return Competition().IsRoundRunning();

@@ -25,7 +25,7 @@ StageCompActivityManager& Competition() {
 }
 }  // namespace
 
-// The invitation
+// ---- The invitation
 
 bool StageCompActivityStartMenu::CanOpen() {
     return Competition().IsRoundRunning();
@@ -45,7 +45,7 @@ void StageCompActivityStartMenu::OnCloseClicked() {
     spinner->PlayRotatingAnim(2, On(Showing(), [this] { ReplacePopup(*this, MainMenu); }));
 }
 
-// The jump
+// ---- The jump
 
 bool StageCompActivityJumpStageMenu::CanOpen() {
     return Competition().IsRoundRunning();
@@ -72,7 +72,7 @@ void StageCompActivityJumpStageMenu::OnAnimFinished() {
     After(pause + seconds, [this] { HideThisForm(); });
 }
 
-// The end
+// ---- The end
 
 bool StageCompActivityEndMenu::CanOpen() {
     return Competition().TimeIsOver();

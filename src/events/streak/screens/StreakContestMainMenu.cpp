@@ -70,7 +70,7 @@ void StreakContestMainMenu::OnRelease() {
     ContestPopup::OnRelease();
 }
 
-// The lanes
+// ---- The lanes
 
 void StreakContestMainMenu::InitTracks() {
     const std::vector<Racer>& racers = Model().Data.playerDataList;
@@ -123,7 +123,7 @@ float StreakContestMainMenu::PlayPlayerAvatarAppears() {
     return longest;
 }
 
-// Around the lanes
+// ---- Around the lanes
 
 void StreakContestMainMenu::RefreshRoundInfo() {
     const std::vector<int> prizes = Model().RankPrizes();
@@ -193,7 +193,7 @@ void StreakContestMainMenu::OnUpdate(float elapseSeconds, float realElapseSecond
     if (std::ranges::any_of(Model().Data.playerDataList, hasMoved)) RefreshAllTracksFromData();
 }
 
-// The end of a round
+// ---- The end of a round
 
 void StreakContestMainMenu::PlayRoundEnd() {
     Showing().Mask(GlobalMaskReason::StreakContestRewardAnim);

@@ -55,7 +55,7 @@ private:
     void RefreshRoundInfo();
     void RefreshPlayerProgress(bool animated);
     void ContestGuides();
-    float PlayPlayerAvatarAppears();  // answers how long it takes
+    float PlayPlayerAvatarAppears();  // returns how long it takes
     void PlayRoundEnd();
     void PlayWinLane(bool hasWon);
     void OnContestCompleted();

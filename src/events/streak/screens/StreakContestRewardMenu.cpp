@@ -41,7 +41,7 @@ float PartOf(int score, const StreakContestRewardConfigData& stage) {
 }
 }  // namespace
 
-// A boat
+// ---- A boat
 
 void StreakContestRewardBoatUnit::ApplyInfo(const StreakContestRewardConfigData& stage) {
     cargo->SetScale(1);
@@ -72,7 +72,7 @@ void StreakContestRewardBoatUnit::OnRelease() {
     rewardItem2->OnRelease();
 }
 
-// The menu
+// ---- The menu
 
 bool StreakContestRewardMenu::CanOpen() {
     configs = Streak().Model().GetRewardConfigs();

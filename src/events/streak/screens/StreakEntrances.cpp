@@ -22,7 +22,7 @@ StreakContestManager& Streak() {
 }
 }  // namespace
 
-// On the map
+// ---- On the map
 
 void StreakContestEntrance::OnInit() {
     GeneralMapTopEntrance::OnInit();
@@ -48,7 +48,7 @@ void StreakContestEntrance::UpdateObj() {
     alertObj->SetActive(Streak().ShouldShowEntranceAlert());
 }
 
-// In the order bar
+// ---- In the order bar
 
 void StreakContestMergeBarUnit::OnSpawn(const Value& unitData) {
     mascotMood.clear();
@@ -89,7 +89,7 @@ void StreakContestMergeBarUnit::OnButtonClick() {
     Streak().OpenFromEntrance();
 }
 
-// The end
+// ---- The end
 
 void StreakContestEndMenu::OnOpen(const Value&) {
     Bind(confirmButton, &StreakContestEndMenu::OnCloseClicked);

@@ -15,9 +15,9 @@ public:
     std::string activeClip;                // of the first; empty for x1, which has none
     HAS_FIELDS
 
-    // Shows this one of the boards alone, at rest, and answers it.
+    // Shows this one of the boards alone, at rest, and returns it.
     static StreakMultiplierBoard& Light(const std::vector<Ref<StreakMultiplierBoard>>& boards,
                                         int index);
-    // Answers how long it takes.
+    // Returns how long it takes.
     float Celebrate();
 };

@@ -43,7 +43,7 @@ protected:
 
     Routine Fly(std::shared_ptr<Landing> landing) override;
     virtual Departure DepartureOf(int index, int count) const;
-    // Shows something more while the tickets fly; answers how long the landing waits for it.
+    // Shows something more while the tickets fly; returns how long the landing waits for it.
     virtual float Accompany(Sequence& /*flight*/, float /*lastArrival*/) { return 0; }
 
 private:

@@ -16,7 +16,7 @@
 
 class DownloadManager : public GameFrameworkModule {
 public:
-    // Answers the download's serial id, that of the running one when it is on its way already, or 0
+    // Returns the download's serial id, that of the running one when it is on its way already, or 0
     // when there is nothing to do: the asset is here, or known nowhere.
     int AddDownload(const std::string& address, const std::string& tag = "", int priority = 0,
                     Value userData = {});

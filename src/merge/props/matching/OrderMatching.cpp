@@ -15,7 +15,7 @@ int CountOf(const OrderMatching::Counts& counts, int propId) {
     return count ? *count : 0;
 }
 
-// Answers how many are still missing.
+// Returns how many are still missing.
 int Take(OrderMatching::Counts& counts, int propId, int need) {
     int* count = counts.Find(propId);
     const int taken = count ? std::clamp(need, 0, *count) : 0;
@@ -44,7 +44,7 @@ struct OrderMatching::Stock {
     std::vector<std::pair<int, int>> inInstruments;  // series, material
     std::vector<int> path;
 
-    // Answers how many lie in no instrument of that series yet.
+    // Returns how many lie in no instrument of that series yet.
     int TakeFromInstruments(int series, int material, int need) {
         std::erase_if(inInstruments, [&](auto entry) {
             if (need < 1 || entry != std::pair(series, material)) return false;

@@ -15,7 +15,7 @@ class ScrollArea;
 // On that object.
 class PassListColumn : public Component {
 public:
-    // Shows the present state; answers the seconds that this takes.
+    // Shows the present state; returns the seconds that this takes.
     virtual float RefreshLayout(bool skipAnim) = 0;
     virtual void OnRelease() = 0;
 };

@@ -57,7 +57,7 @@ public:
     void OnDragStart();
     // Glides to a new square; without one, back to its own.
     void OnDragEnd(MergeStorageSquare* target);
-    // Changes places with the dropped prop and answers the square that it leaves; none while it is
+    // Changes places with the dropped prop and returns the square that it leaves; none while it is
     // on the move itself.
     MergeStorageSquare* OnPutOn(const MergeStorageProp& dropped);
 

@@ -76,7 +76,7 @@ public:
     void CollectIntoGeneratorStorage(MergeStorageProp& prop);
     // Never what belongs on a special page.
     static bool CanSell(const MergeStorageProp& prop);
-    // Answers the price. The prop leaves its square and waits, unseen, for CancelSellProp or
+    // Returns the price. The prop leaves its square and waits, unseen, for CancelSellProp or
     // ReleaseProp.
     int SellProp(MergeStorageProp& prop);
     // False when the price cannot be paid back or the square is taken: then it stays sold.

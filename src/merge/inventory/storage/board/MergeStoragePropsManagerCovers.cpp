@@ -41,7 +41,7 @@ MergeStorageLockedProp* MergeStoragePropsManager::FindLockedProp(int realIndex) 
     return nullptr;
 }
 
-// Answers whether it is shown.
+// Returns whether it is shown.
 bool MergeStoragePropsManager::PlaceCover(SceneObject& cover, bool isDue, int realIndex) {
     const MergeStorageLockedProp* ice = isDue ? FindLockedProp(realIndex) : nullptr;
     cover.SetActive(ice != nullptr);

@@ -45,7 +45,7 @@ public:
     void OnInit(TaskPassMainMenuV2& menu);
     float RefreshLayout(bool skipAnim) override;
     void OnRelease() override;
-    Vector2 HideChestForRewardPanel();  // answers where it stood
+    Vector2 HideChestForRewardPanel();  // returns where it stood
     void ResumeChestFromRewardPanel();
 
 private:

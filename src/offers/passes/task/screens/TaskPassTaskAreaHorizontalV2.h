@@ -31,7 +31,7 @@ public:
     void Init(TaskPassMainMenuV2& menu);
     void Refresh(bool skipAnim);
     void TryClaimBonusPointReward(Action<> done = {});
-    // The reward panel takes the chest from here; answers where it stood.
+    // The reward panel takes the chest from here; returns where it stood.
     Vector2 HideChestAndGetChestPosition(bool isBonusChest);
 
 private:
