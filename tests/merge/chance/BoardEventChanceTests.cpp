@@ -84,14 +84,7 @@ TEST_P(ChanceOnEventBoard, NothingIsLostAndNothingDoubled) {
             static_cast<std::uint64_t>(seed), setTheStage, tally,
             WatchedGame::Events{{GetParam().feature, "EventKit", "Story"}, GetParam().start});
         ChancePlayer player(game, dice, tally);
-        for (int move = 1; move <= MovesOfAGame; ++move) {
-            try {
-                player.MakeMove();
-            } catch (const std::exception& fault) {
-                FAIL() << "Seed " << seed << ", move " << move << ": " << fault.what()
-                       << player.LastMoves();
-            }
-        }
+        ASSERT_EQ(player.MakeMoves(MovesOfAGame), "") << "Seed " << seed;
     }
     for (auto& [kind, count] : tally) std::printf("%6d %s\n", count, kind.c_str());
 }

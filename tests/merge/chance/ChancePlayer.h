@@ -2,6 +2,8 @@
 // choose a move, but acts only as a person can: with a finger, the back key and the device. It
 // knows no popup; it presses whatever can be pressed there. Mostly it does not wait for anything to
 // end. With CHANCE_TELL in the environment it prints every move.
+//
+// Sources: ChancePlayer.cpp (the moves and the choice of one), ChanceFinger.cpp.
 #pragma once
 
 #include <deque>
@@ -20,10 +22,12 @@ public:
     ChancePlayer(WatchedGame& game, Dice& dice, Tally& tally, Taste taste = Taste::TheBoard)
         : game(game), dice(dice), tally(tally), taste(taste) {}
 
-    void MakeMove();
-    std::string LastMoves() const;
+    // Returns what went wrong, with the moves that led to it; empty when nothing did.
+    std::string MakeMoves(int count);
 
 private:
+    void MakeMove();
+
     // A move answers false when there is nothing to make it with.
     struct Move {
         const char* name;

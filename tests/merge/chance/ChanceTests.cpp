@@ -115,23 +115,14 @@ void Season(GameRun& game, Dice& dice) {
     PlayUpTo(dice.AnyOf({1, 2, 5, 5, 10}));
 }
 
-// Answers what went wrong.
+// Returns what went wrong.
 std::string Play(int seed, Tally& tally) {
     Dice dice(seed);
     const bool isNewPlayer = seed % GamesOfACase == 0;
     WatchedGame game(
         seed, [&](GameRun& run) { isNewPlayer ? void() : Season(run, dice); }, tally);
     ChancePlayer player(game, dice, tally);
-    for (int move = 1; move <= MovesOfAGame; ++move) {
-        try {
-            player.MakeMove();
-            ++tally["moves"];
-        } catch (const std::exception& fault) {
-            return Format("Seed {0}, move {1}: {2}\nThe last moves:{3}", seed, move, fault.what(),
-                          player.LastMoves());
-        }
-    }
-    return {};
+    return player.MakeMoves(MovesOfAGame);
 }
 
 using ChanceTest = testing::TestWithParam<int>;
@@ -141,8 +132,8 @@ TEST_P(ChanceTest, NothingIsLostAndNothingDoubled) {
     const auto hasHappened = [&](const char* kind) { return tally[kind] > 0; };
     for (int game = 0; game < MostGamesOfACase; ++game) {
         if (game >= GamesOfACase && std::ranges::all_of(Kinds, hasHappened)) break;
-        if (const std::string fault = Play(GetParam() * 100 + game, tally); !fault.empty())
-            FAIL() << fault;
+        const int seed = GetParam() * 100 + game;
+        ASSERT_EQ(Play(seed, tally), "") << "Seed " << seed;
     }
     for (auto& [kind, count] : tally) std::printf("%6d %s\n", count, kind.c_str());
     for (const char* kind : Kinds) EXPECT_GT(tally[kind], 0) << kind;
@@ -154,13 +145,7 @@ TEST_P(ChanceTest, TheTutorialLocksNobodyIn) {
     Dice dice(seed);
     WatchedGame game(seed, tally);
     ChancePlayer player(game, dice, tally);
-    for (int move = 1; move <= 3 * MovesOfAGame; ++move) {
-        try {
-            player.MakeMove();
-        } catch (const std::exception& fault) {
-            FAIL() << "Move " << move << ": " << fault.what() << player.LastMoves();
-        }
-    }
+    ASSERT_EQ(player.MakeMoves(3 * MovesOfAGame), "");
     EXPECT_GT(tally["order"], 3);
 }
 INSTANTIATE_TEST_SUITE_P(Seeds, ChanceTest, testing::Range(0, Cases()));

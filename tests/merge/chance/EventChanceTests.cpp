@@ -98,14 +98,7 @@ TEST(ChanceWithEvents, NothingIsLostAndNothingDoubled) {
         Dice dice(seed);
         WatchedGame game(seed, SetTheStage, tally, Running);
         ChancePlayer player(game, dice, tally);
-        for (int move = 1; move <= MovesOfAGame; ++move) {
-            try {
-                player.MakeMove();
-            } catch (const std::exception& fault) {
-                FAIL() << "Seed " << seed << ", move " << move << ": " << fault.what()
-                       << player.LastMoves();
-            }
-        }
+        ASSERT_EQ(player.MakeMoves(MovesOfAGame), "") << "Seed " << seed;
     }
     for (const char* kind : Kinds) EXPECT_GT(tally[kind], 0) << kind;
 }
