@@ -116,7 +116,7 @@ TEST_F(Album, JokersStandForMissingCardsUpToTheirStar) {
     EXPECT_FALSE(album.CanExchangeNewCardV2());
 }
 
-TEST_F(Album, AShortRecordIsCompleted) {
+TEST_F(Album, RecordWithMissingPityCountsIsFilledUp) {
     Hold({21});
     data.starPityProgress = {1, 2};
     album.SaveToLocal(true);

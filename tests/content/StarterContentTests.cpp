@@ -142,7 +142,7 @@ TEST_F(StarterContent, EveryOrderCanBeServedWhenItComes) {
                 testing::Contains("10301 needs 101581"));
 }
 
-TEST_F(StarterContent, SoCanThoseOfTheOrderExperiment) {
+TEST_F(StarterContent, OrdersOfTheExperimentCanBeServedWhenTheyCome) {
     const TableSheets<DTMergeTaskDataOverrider> others(compiler);
     for (auto& other : others->mergeTaskData)
         *std::ranges::find(orders, other.ID, &MergeTaskData::ID) = other;

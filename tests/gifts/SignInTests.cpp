@@ -77,7 +77,7 @@ TEST_F(SignIn, ABoxSurvivesAKillBeforeItOpens) {
     EXPECT_FALSE(Player().NeedPopLogin());
 }
 
-TEST_F(SignIn, ItsRewardPanelGoesOnAfterAnAd) {
+TEST_F(SignIn, RewardPanelEndsAfterItsAd) {
     bool isOver = false;
     RewardManager::Instance().AddNeedGetReward(MergeItemData::EnergyItemData(5), "Test");
     RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::DailySignInRewardPanel, false,

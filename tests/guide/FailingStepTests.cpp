@@ -25,7 +25,7 @@ struct FailingSteps : LessonTest {
 };
 }  // namespace
 
-TEST(FirstStart, WithoutItsStoryStillLeadsToTheBoard) {
+TEST(FirstStart, MissingStoryStillLeadsToTheBoard) {
     AllowErrors("MergeStoryPanel");
     FormFaults::FailOnce({"MergeStoryPanel"});
     GameRun::Settings settings = GuideTest::WithGuide();

@@ -134,7 +134,7 @@ TEST_F(GuideEngine, TheLayerStepsAsideForAPopup) {
     EXPECT_TRUE(Tutorial().IsFinished(Press));
 }
 
-TEST_F(GuideEngine, ABridgeFallsWhenItsStepIsOfferedOrNeverComes) {
+TEST_F(GuideEngine, TouchesStayBlockedBetweenTwoStepsForThreeSecondsAtMost) {
     const auto cross = [this] {
         Tutorial().RestartTargetGuide(static_cast<int>(Bridged));
         Offer(Bridged);

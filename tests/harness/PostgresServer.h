@@ -11,7 +11,7 @@ public:
     ~PostgresServer();
 
     std::string GameConnection() const;  // the connection string of the game's role
-    // Runs SQL as the operator, or as another role; answers what it printed, errors included.
+    // Runs SQL as the operator, or as another role; returns what it printed, errors included.
     std::string Sql(const std::string& statement, const std::string& role = "postgres") const;
 
     void Start() const;

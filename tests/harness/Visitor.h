@@ -50,7 +50,7 @@ public:
     // no such thing can be touched within two seconds.
     bool Tap(const std::string& name);
     bool Tap(const Component& widget);
-    // Taps `name` unless `form` is shown already, and answers what comes before that form; false
+    // Taps `name` unless `form` is shown already, and returns what comes before that form; false
     // when it does not come.
     bool Open(const std::string& name, const std::string& form);
     // Until nothing blocks touches.

@@ -1,5 +1,5 @@
 // The life of a feature, from its announcement to its end. Each feature describes its own in one
-// file of this folder:
+// file of the folders beside this one:
 //
 //   const Life::Row jungle({
 //       .feature = "Jungle",

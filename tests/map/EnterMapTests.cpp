@@ -38,7 +38,7 @@ struct EnterMapTest : MapTest {
         Tap("quitButton");
         game->Pass(1);
     }
-    // Closes what comes up, and answers the steps that showed something.
+    // Closes what comes up, and returns the steps that showed something.
     Names LeaveAllPopups() {
         Names steps;
         while (!GameRun::OpenStep().empty() && steps.size() < 10) {

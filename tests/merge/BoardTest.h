@@ -34,6 +34,7 @@
 #include "tables/props/DTMergeLevelInit.h"
 #include "tables/props/DTMergePropData.h"
 #include "tables/props/DTMergePropMergeData.h"
+#include "tests/harness/GiveTable.h"
 #include "ui/FormFaults.h"
 #include "ui/GameUIComponent.h"
 
@@ -74,11 +75,6 @@ struct BoardTest : testing::Test {
         row.propType = type;
         return row;
     }
-    template <class T>
-    static void SetTable(T table) {
-        auto* held = GameManager::DataTable->GetDataTable<T>();
-        (held ? *held : GameManager::DataTable->CreateDataTable<T>()).SetData(std::move(table));
-    }
 
     // Begins the game without opening a board.
     void Start() {
@@ -96,14 +92,14 @@ struct BoardTest : testing::Test {
                             &KindOf<DataTableComponent>(), &KindOf<GameUIComponent>(),
                             &KindOf<FirebaseComponent>(), &KindOf<PlayerDataComponent>(),
                             &KindOf<MergeComponent>()});
-        SetTable(props);
-        SetTable(DTMergePropMergeData());
-        SetTable(firstBoard);
-        SetTable(generators);
-        SetTable(autoGenerators);
-        SetTable(attachments);
-        SetTable(recipes);
-        SetTable(times);
+        GiveTable(props);
+        GiveTable(DTMergePropMergeData());
+        GiveTable(firstBoard);
+        GiveTable(generators);
+        GiveTable(autoGenerators);
+        GiveTable(attachments);
+        GiveTable(recipes);
+        GiveTable(times);
         Frame();
         GameManager::PlayerData->Init();
     }

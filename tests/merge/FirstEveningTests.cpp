@@ -99,7 +99,7 @@ struct FirstEvening : NewPlayer {
             }
         }
     }
-    // Answers where it lies after a tap on the reward area.
+    // Returns where it lies after a tap on the reward area.
     Place Win(int propId) {
         RewardManager& rewards = RewardManager::Instance();
         rewards.AddNeedGetReward(MergeItemData::FromSinglePropID(propId), "Present");

@@ -268,7 +268,7 @@ TEST_F(PassFailures, AWeeklyPassIsGrantedAlsoWhileNoPriceIsKnown) {
 
 // ---- The day ends
 
-TEST_F(PassFailures, TheLadderLetsGoWhenTheDayEndsInMidClaim) {
+TEST_F(PassFailures, EnergyLadderClosesWhenTheDayEndsDuringAClaim) {
     WakeLate("EndlessEnergy");
     OpenLadder();
     game.TapOn(Visitor::FindShown<EndlessEnergyMenu>()->propList[0]->freeButton->GetObject());

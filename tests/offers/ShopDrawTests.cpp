@@ -75,7 +75,7 @@ TEST_P(ShopDraw, FillsSixPlaces) {
         row = {.id = id, .goodsID = id, .itemType = 2, .weight = 5};
         if (id == 104 && one.changeRowOf104) one.changeRowOf104(row);
     }
-    SetTable(goods);
+    GiveTable(goods);
     Order({{one.ordered, 1}});
     for (const int id : one.owned) Store(Format("ID|{0}", id).c_str());
     MergeModel::Instance().SetFinishedMergeTaskIds("10804");  // opens the shop

@@ -54,7 +54,7 @@ TEST_F(GameDay, IsNoticedAfterALongSleep) {
     EXPECT_EQ(DateModel::Instance().Data.TodayEndTime, DateTime::Of(2026, 5, 5, 16));
 }
 
-TEST(NewDay, AHandlerThatFailsLeavesTheOthersAlone) {
+TEST(NewDay, FailingHandlerDoesNotStopTheOthers) {
     ExpectError("broken: no table");
     static int heard;
     heard = 0;

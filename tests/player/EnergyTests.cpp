@@ -65,7 +65,7 @@ TEST_F(Energy, ComesBackWhileNobodyPlays) {
     EXPECT_FALSE(GameManager::MergeEnergy->IsRestoring());
 }
 
-TEST_F(Energy, ALongFrameCountsWhole) {
+TEST_F(Energy, LongFrameRestoresAllEnergyOfItsTime) {
     Have(40);
     const double before = Timer();
     Frame(250 - before);

@@ -38,7 +38,7 @@ struct IconTest : UITest, testing::WithParamInterface<IconCase> {
         GiveTable(DTUserPortrait{{{100001, 1, "Fox"}}});
     }
 };
-TEST_P(IconTest, IsFoundByTheRulesOfItsKind) {
+TEST_P(IconTest, IconOfEachKindHasItsAddress) {
     AllowErrors("Not Found In DTMergePropData");
     const auto& [type, id, address] = GetParam();
     EXPECT_EQ(GameUtility::GetRewardIcon(MergeItemData(type, id, 1)), address);

@@ -50,7 +50,7 @@ TEST_F(SavedModels, KeepTheirStoredForm) {
                                         34)));
 }
 
-TEST_F(SavedModels, OneThatFailsKeepsItsMarkAndHoldsNobodyUp) {
+TEST_F(SavedModels, ModelThatFailsToSaveIsSavedLaterAndBlocksNoOther) {
     NoteModel::fails = true;
     NoteModel::Instance().Data.count = 8;
     NoteModel::Instance().SaveToLocal();

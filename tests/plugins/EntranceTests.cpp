@@ -141,7 +141,7 @@ TEST_F(Entrances, ASkinThatFailsLeavesNothingAndTheOldOneComesBack) {
     }
 }
 
-TEST_F(Entrances, OnTheBoardToo) {
+TEST_F(Entrances, EntranceBesideTheBoardFollowsItsEvent) {
     ExpectError("BareEntrance must contain a GeneralBehaviourControl");
     GeneralMainBoardRightEntranceBehaviour race("RaceEntrance", false,
                                                 {[this] { return isRunning; }});

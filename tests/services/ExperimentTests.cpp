@@ -24,7 +24,7 @@ struct Drawing {
 };
 struct DrawingTest : ExperimentTest, testing::WithParamInterface<Drawing> {};
 
-TEST_P(DrawingTest, FollowsTheValueFromAfarOnce) {
+TEST_P(DrawingTest, ArmIsDrawnOnceFromTheRemoteValue) {
     const Drawing& wanted = GetParam();
     remote->texts[wanted.key] = wanted.remote;
     NewEvents();

@@ -98,7 +98,7 @@ struct Start {
 };
 struct StartTest : testing::TestWithParam<Start> {};
 
-TEST_P(StartTest, ChoosesALanguageThatIsOffered) {
+TEST_P(StartTest, FirstLanguageIsTheDevicesIfTheGameHasIt) {
     Device::PretendLanguage(GetParam().device);
     EXPECT_EQ(LocalizationComponent::ChooseLanguage(GetParam().saved), GetParam().language);
     Device::StopPretending();

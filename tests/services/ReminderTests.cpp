@@ -32,7 +32,7 @@ struct Waiting {
 };
 struct WaitingTest : testing::TestWithParam<Waiting> {};
 
-TEST_P(WaitingTest, IsRemindedOf) {
+TEST_P(WaitingTest, PlayerIsRemindedOfWhatWaits) {
     EXPECT_EQ(ReminderPlan::Dynamic(At(4, 12), GetParam().game), GetParam().reminders);
 }
 

@@ -117,7 +117,7 @@ struct Memory {
     DeviceType type;
 };
 struct MemoryTest : testing::TestWithParam<Memory> {};
-TEST_P(MemoryTest, TellsHowStrongADeviceIs) {
+TEST_P(MemoryTest, MemoryDecidesTheClassOfTheDevice) {
     const auto [system, graphics, type] = GetParam();
     EXPECT_EQ(SystemInfoManager::ClassifyDevice(system, graphics), type);
 }

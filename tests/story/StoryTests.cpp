@@ -196,7 +196,7 @@ TEST_F(StoryTest, TheFilmPlaysOnceWithSubtitlesAndSkipsAtTheSecondTap) {
 
 struct LostAsset : StoryTest, testing::WithParamInterface<const char*> {};
 
-TEST_P(LostAsset, NeverKeepsThePlayerFromTheMap) {
+TEST_P(LostAsset, MissingAssetKeepsNobodyFromTheBoard) {
     AllowErrors("");
     LoseAssets(GetParam());
     Start();

@@ -132,7 +132,7 @@ TEST_F(BoardTables, ADishThatIsMadeOfItselfHasNoRecipe) {
     EXPECT_NE(recipes.GetDataRowFromProductID(11), nullptr);
 }
 
-TEST_F(BoardTables, TheSpecialPageKeepsItsOwnOrder) {
+TEST_F(BoardTables, SlotsOfTheSpecialPageAreSortedByIndex) {
     DTMergeStorageSpecialPage page;
     page.mergeStorageSpecialPageData = {{3, 33, 10}, {1, 31, 2}, {2, 32, 5}};
     page.propRecycleConfig = {{31, 2, "7|2;7|5;8|1"}, {32, 1, ""}, {33, 2, ""}};

@@ -57,7 +57,7 @@ TEST_F(Reading, OfRowsWithOneKeyTheFirstOrTheLastIsFound) {
 }
 
 // How often each place is drawn in many draws, in rounded percent.
-TEST(WeightedPick, EachWayHasItsOwnEdges) {
+TEST(WeightedPick, EachFormulaDrawsByItsOwnShares) {
     const auto shares = [](int (*pick)(std::span<const int>), std::vector<int> weights) {
         Chance::Seed(5);
         std::vector<int> counts(weights.size());
@@ -81,7 +81,7 @@ struct WindowCase {
     const char* holds;  // at 9, 10, 11, 20 and 21
 };
 class Windows : public testing::TestWithParam<WindowCase> {};
-TEST_P(Windows, HoldWithTheirOwnEdges) {
+TEST_P(Windows, DayWindowIncludesTheEdgesOfItsKind) {
     std::string holds;
     for (int now : {9, 10, 11, 20, 21})
         holds += DayWindow::Holds(10, 20, now, GetParam().edges) ? '+' : '-';

@@ -160,7 +160,7 @@ TEST_F(Schedules, TheTierFollowsTheOrders) {
     Orders::Instance().current = Orders::Instance().finished = none;
 }
 
-TEST(GameConfig, NeverIsTheYear2000AndSavesHaveOnePassword) {
+TEST(GameConfig, EarliestDateIsTheYear2000AndTheSavePasswordIsStable) {
     EXPECT_EQ(GameConfig::DateTimeMin, DateTime::Of(2000, 1, 1));
     EXPECT_EQ(GameConfig::EncryptPW().size(), 10u);
     EXPECT_EQ(GameConfig::EncryptPW(), GameConfig::EncryptPW());

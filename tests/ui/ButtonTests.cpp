@@ -50,7 +50,7 @@ TEST_F(Buttons, ADoubleTapActsOnceAndHoldsUpTheOthers) {
 }
 
 // Or the back key and the board could act between the two, on a screen that the click then changes.
-TEST_F(Buttons, OthersAreHeldUpUntilTheClickHasRun) {
+TEST_F(Buttons, OtherButtonsAreBlockedUntilTheActionHasRun) {
     auto& a = Make<DelayButton>("a", 0);
     for (const double frame : {1.0 / 120, 1.0 / 60, 1.0 / 30, 0.05}) {
         log.clear();
@@ -67,7 +67,7 @@ TEST_F(Buttons, OthersAreHeldUpUntilTheClickHasRun) {
     }
 }
 
-TEST_F(Buttons, OneThatGoesWhileItsClickWaitsHoldsUpNobody) {
+TEST_F(Buttons, ButtonThatVanishesAfterItsTapBlocksNoOther) {
     auto& a = Make<DelayButton>("a", 0);
     Tap(a);
     a.GetObject().SetActive(false);

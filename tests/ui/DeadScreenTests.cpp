@@ -265,7 +265,7 @@ struct NoDeadScreen : UITest, testing::WithParamInterface<Way> {
     }
 };
 
-TEST_P(NoDeadScreen, IsLeft) {
+TEST_P(NoDeadScreen, TouchesAndQueueAreFreeAfterTheTrouble) {
     AllowErrors("");  // each trouble has its own
     GetParam().go(*this);
     Pass(1);

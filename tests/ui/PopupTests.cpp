@@ -77,7 +77,7 @@ TEST_F(Popups, AConfirmPopupCanStayAndActAgain) {
 struct Lower : PopupMenuForm {};
 struct Upper : PopupMenuForm {};
 
-TEST_F(Popups, OneBehindAnotherIsUnseenAndEntersAgain) {
+TEST_F(Popups, CoveredPopupIsHiddenAndEntersAgain) {
     Scene::Register<Lower, Upper>();
     UI().ShowUIForm<Lower>();
     Pass(0.6);
@@ -95,7 +95,7 @@ TEST_F(Popups, OneBehindAnotherIsUnseenAndEntersAgain) {
     EXPECT_LT(UI().GetUIForm<Lower>()->cachedTransform->GetScale().x, 1);
 }
 
-TEST_F(Popups, OneThatIsDestroyedUncoversTheNext) {
+TEST_F(Popups, DestroyedPopupUncoversTheNextOne) {
     Scene::Register<Lower, Upper>();
     UI().ShowUIForm<Lower>();
     UI().ShowUIForm<Upper>();
@@ -153,7 +153,7 @@ TEST_F(Popups, MaskReasonsAreASet) {
 struct TabletScreen : UITest {
     TabletScreen() : UITest({1536, 2048}) {}
 };
-TEST_F(TabletScreen, IsFramed) {
+TEST_F(TabletScreen, HasAFrameAtItsSides) {
     Frame();
     EXPECT_TRUE(UI().IsShown("FuzzyBoundary"));
     UI().HideAllUIForm();

@@ -130,7 +130,7 @@ TEST(DateTime, AClockTimeThatNeverCameIsReadInStandardTime) {
     EXPECT_EQ(At("2025-03-30T02:30:00").ToUtc(), At("2025-03-30T01:30:00Z"));
 }
 
-TEST(DateTime, NoneStaysNone) {
+TEST(DateTime, MissingDateStaysMissingInEveryZone) {
     TimeZone berlin(Berlin);
     EXPECT_EQ(DateTime().ToLocal().Ticks(), 0);
     EXPECT_EQ(DateTime().ToUtc().Ticks(), 0);

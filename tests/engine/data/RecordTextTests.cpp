@@ -48,7 +48,7 @@ TEST(RecordText, MissingMembersKeepTheirDefaultAndUnknownOnesAreIgnored) {
     EXPECT_TRUE(read->red1 && read->isNew);
 }
 
-TEST(RecordText, NoneIsNone) {
+TEST(RecordText, NullTextGivesNoRecord) {
     EXPECT_EQ(RecordText::Read<LeafRecord>(""), nullptr);
     EXPECT_EQ(RecordText::Read<LeafRecord>("null"), nullptr);
     const auto read =

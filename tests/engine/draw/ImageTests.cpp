@@ -94,7 +94,7 @@ struct FillCase {
 };
 class Filled : public Canvas, public ::testing::WithParamInterface<FillCase> {};
 
-TEST_P(Filled, ShowsOnlyItsPart) {
+TEST_P(Filled, FilledImageShowsOnlyItsPart) {
     auto& image = AddImage({0, 0}, {100, 100});
     image.mode = ImageMode::Filled;
     image.fillWay = GetParam().way;

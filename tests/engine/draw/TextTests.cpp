@@ -174,7 +174,7 @@ struct BreakCase {
 };
 class Breaks : public ::testing::TestWithParam<BreakCase> {};
 
-TEST_P(Breaks, StandWhereReadersExpectThem) {
+TEST_P(Breaks, LinesBreakOnlyWhereTheLanguageAllows) {
     std::u32string letters;
     std::set<std::size_t> expected, found;
     for (const char32_t letter : GetParam().text) {

@@ -7,7 +7,7 @@
 namespace {
 struct AddressTest : testing::TestWithParam<const char*> {};
 
-TEST_P(AddressTest, IsNotForOtherPrograms) {
+TEST_P(AddressTest, UnsafeAddressIsNotOpened) {
     Living hearer;
     std::string said;
     EngineLog::Heard().Add(On(&hearer, [&](LogLevel, const std::string& line) { said = line; }));

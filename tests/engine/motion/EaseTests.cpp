@@ -20,7 +20,7 @@ struct Known {
     float time, value;
 };
 class KnownEaseTest : public ::testing::TestWithParam<Known> {};
-TEST_P(KnownEaseTest, HasItsValue) {
+TEST_P(KnownEaseTest, CurveHasItsKnownValue) {
     EXPECT_NEAR(GetParam().curve.At(GetParam().time), GetParam().value, 1e-4);
 }
 INSTANTIATE_TEST_SUITE_P(

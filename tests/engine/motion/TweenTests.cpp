@@ -167,7 +167,7 @@ struct LoopCase {
 };
 class TweenLoopTest : public MotionTest, public ::testing::WithParamInterface<LoopCase> {};
 
-TEST_P(TweenLoopTest, Shows) {
+TEST_P(TweenLoopTest, GivesTheValuesOfItsKindOfLoop) {
     Count(0, 10, 0.5f).Ease(Ease::Linear).Loops(3, GetParam().loop).OnComplete(Say("complete"));
     std::vector<float> seen;
     for (int i = 0; i < 6; ++i) {

@@ -115,7 +115,7 @@ void PrintTo(const Obstacle& each, std::ostream* out) {
 }
 class ObstacleTest : public PointerTest, public ::testing::WithParamInterface<Obstacle> {};
 
-TEST_P(ObstacleTest, DecidesWhoIsTouched) {
+TEST_P(ObstacleTest, StateOfThePanelDecidesWhatHearsTheClick) {
     Listen(MakePlate("behind", {-100, -100, 200, 200}));
     SceneObject& panel = SceneObject::Create("panel");
     Listen(MakePlate("button", {-60, -60, 120, 120}, &panel));

@@ -190,7 +190,7 @@ struct Clovers : EachChain {
     }
 };
 
-TEST_P(Clovers, OneInABoxIsNeitherTaughtNorTaken) {
+TEST_P(Clovers, CloverInABoxStartsNoLessonAndIsNotTaken) {
     const Ref<PropLogic> clover = Put(Box);
     EXPECT_FALSE(TutorialFront::Get().HasCurrentStep());
     visitor.Tap(*Statue().clickArea);

@@ -38,7 +38,7 @@ struct Ending {
 };
 struct ChallengeEnding : Challenges, testing::WithParamInterface<Ending> {};
 
-TEST_P(ChallengeEnding, PaysWhatWasReachedOnlyWithThePaidTrack) {
+TEST_P(ChallengeEnding, ReachedMilestonesArePaidOnlyWithThePaidTrack) {
     const Ending& ending = GetParam();
     Player().AddCoin(ending.coins);
     if (ending.isBought) visitor.Credit(MergeItemData("5|3012|1"));

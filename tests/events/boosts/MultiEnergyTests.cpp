@@ -74,7 +74,7 @@ TEST_F(MultiEnergy, BoughtEnergyExtendsThePeriodUnlessItWouldLendEight) {
     EXPECT_EQ(Manager().GetTempMultiEnergyEndTimestamp(), start + 2700);
 }
 
-TEST_F(MultiEnergy, TheLiftStopsAtWhatIsNeededOrMakesAPairOrEndsTheRoute) {
+TEST_F(MultiEnergy, LiftStopsAtANeededPropAtAPairOrAtTheEndOfTheRoute) {
     constexpr int Spare = 100060;  // the first of a route that the first order does not need
     const int last = Board().GetMergeRouteList(Spare).back();
     const struct {

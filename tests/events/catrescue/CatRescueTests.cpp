@@ -28,7 +28,7 @@ struct CatRescue : MapEventTest {
         for (const MergeItemData& item : paid["CatRescueActivity"]) coins += item.itemNum;
         return coins;
     }
-    // Leaves the board; answers whether the map shows that form by itself.
+    // Leaves the board; returns whether the map shows that form by itself.
     bool MapShows(const std::string& form) {
         game.Back();
         return game.Until([&] { return IsShown(form); }, 5);

@@ -38,7 +38,7 @@ std::string Owed(const EventBoard& board) {
                                     : Rooms().GetActivityNotClaimedRewardList());
 }
 
-TEST(SideBoards, TheEndPaysWhatIsLeft) {
+TEST(SideBoards, EndOfTheEventPaysWhatLiesOnTheBoard) {
     const struct {
         const char* name;
         const EventBoard& board;

@@ -17,7 +17,7 @@ struct BoardLife : BoardTest {
     void SetFirstBoard() {
         firstBoard.mergeLevelInitData = {Row("101", "101", "0"), Row("201//7", "0", "102/0/0"),
                                          Row("", "x", "301")};
-        SetTable(firstBoard);
+        GiveTable(firstBoard);
     }
 };
 
@@ -185,7 +185,7 @@ TEST_F(BoardLife, APropThatFailsInItsFrameHoldsUpNoOther) {
     };
     auto& locked = generators.mergePropGenerateData.emplace_back();
     locked.ID = 301, locked.UnlockTime = 10;
-    SetTable(generators);
+    GiveTable(generators);
     Open();
     const PropList boxes = {Put(301, 0, 0), Put(301, 0, 1)};
     for (int i = 0; i < 3; ++i) Frame();

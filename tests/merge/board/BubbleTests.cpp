@@ -25,7 +25,7 @@ struct Bubbles : BoardTest {
     void Pass(double hours) { Frame(hours * 3600); }
 };
 
-TEST_F(Bubbles, WhatOrdersCallForComesUnlessItIsNeverInABubble) {
+TEST_F(Bubbles, OrderedPropComesInABubbleUnlessItsRowForbidsThat) {
     ExpectError("Not Found In DTMergePropData");
     EXPECT_TRUE(Limits().CanProduceBubble(104, true, false));
     EXPECT_FALSE(Limits().CanProduceBubble(105, true, false));
@@ -102,7 +102,7 @@ TEST_F(Bubbles, CanBeHadForFifteenAdsADayAndLeaveFifteenCoinsAnHour) {
     EXPECT_EQ(coins, 15);
 }
 
-TEST_F(Bubbles, AreOwedSoManyTimes) {
+TEST_F(Bubbles, DiscountBubbleIsForcedAsOftenAsItsRecordSays) {
     ExpectError("ERROR WHEN RecordDiscountBubbleGenerated");
     Model().Data.propLimitToProduceDiscountBubble[103] = 2;
     for (int i = 0; i < 2; ++i) {
@@ -114,7 +114,7 @@ TEST_F(Bubbles, AreOwedSoManyTimes) {
     EXPECT_TRUE(Model().Data.propLimitToProduceDiscountBubble.empty());
 }
 
-TEST_F(Bubbles, AFrozenPropThatIsOwedIsMetByTheOneThatBreaksIt) {
+TEST_F(Bubbles, LowerPropGetsTheForcedBubbleWhileTheOwedOneIsFrozen) {
     Model().Data.propLimitToProduceDiscountBubble[103] = 1;
     int owed = 0;
     const auto ice = Put(103, 1, 1);

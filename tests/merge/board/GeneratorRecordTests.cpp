@@ -30,7 +30,7 @@ struct GeneratorRecords : BoardTest {
             (series == 4 ? route.IndexForInstrument : route.IndexForGenerator) = series;
             routes.propMergeData.push_back(route);
         }
-        SetTable(routes);
+        GiveTable(routes);
         Model().ClearCache();
     }
     static MergeModel& Model() { return MergeModel::Instance(); }
@@ -84,12 +84,12 @@ TEST_F(GeneratorRecords, AGeneratorGivesEachThingAsOftenAsItsShareSays) {
 TEST_F(GeneratorRecords, ASeriesBeginsWithItsFixedOutputs) {
     DTMergeHardCodeGenerateData fixed;
     fixed.hardCodeGenerateData = {{3, "101;102"}};
-    SetTable(fixed);
+    GiveTable(fixed);
     for (const int expected : {101, 102, -1, -1})
         EXPECT_EQ(Model().GetForceGenerateID(3), expected);
     EXPECT_EQ(Model().GetForceGenerateID(4), -1);
     fixed.hardCodeGenerateData = {{3, "101;102;103"}, {4, "101"}};
-    SetTable(fixed);
+    GiveTable(fixed);
     EXPECT_EQ(Model().GetForceGenerateID(3), -1) << "it is over for good";
     EXPECT_EQ(Model().GetForceGenerateID(4), -1);
 }
@@ -97,7 +97,7 @@ TEST_F(GeneratorRecords, ASeriesBeginsWithItsFixedOutputs) {
 TEST_F(GeneratorRecords, TheBookOffersARewardForPropsThatItKnows) {
     DTLevelGoodsIllustrated book;
     book.levelGoodsIllustratedData = {{.goodsID = 101}, {.goodsID = 102, .skip = 1}};
-    SetTable(book);
+    GiveTable(book);
     EXPECT_TRUE(Model().SetPropHasGenerated(102));
     EXPECT_TRUE(Model().SetPropHasGenerated(103));
     EXPECT_FALSE(Model().ShowIllustrationRedPoint());
@@ -165,7 +165,7 @@ struct Recycling : GeneratorRecords {
         DTMergeStorageSpecialPage page;
         page.mergeStorageSpecialPageData = {{1, 304, 90}, {2, 404, 95}};
         page.propRecycleConfig = {{304, 2, "101|5"}, {404, 1, "102|2"}};
-        SetTable(page);
+        GiveTable(page);
     }
     static void Store(int id) { Model().AddPropToStorage(PropSavedData(Format("ID|{0}", id))); }
 };
@@ -219,7 +219,7 @@ TEST_F(Recycling, AGeneratorOfARecycledSeriesIsNoMaterialAnyMore) {
     EXPECT_TRUE(Model().IsGeneratorStorageMaterial(401));
 }
 
-TEST_F(Recycling, WhatPaysEnergyIsShownBeforeWhatPaysCards) {
+TEST_F(Recycling, GeneratorsThatPayEnergyAreShownBeforeThoseThatPayCards) {
     ReachWave(95);
     for (int column = 0; column < 2; ++column) Put(102, 0, column);
     const int cards = GameManager::PlayerData->GetAccelerateItem();

@@ -33,7 +33,7 @@ TEST_F(NewProps, AreToldOfInTheSameCall) {
     EXPECT_EQ(heard, "Generate 101 Release 101 ");
 }
 
-TEST_F(NewProps, CountAsHadOnceTheyLieOpen) {
+TEST_F(NewProps, PropInABoxCountsAsOwnedOnlyOnceItLiesOpen) {
     ExpectError("Attachment Id");
     auto boxed = At(101, 0, 0);
     boxed.attachmentId = 7;
@@ -43,7 +43,7 @@ TEST_F(NewProps, CountAsHadOnceTheyLieOpen) {
     EXPECT_TRUE(MergeModel::Instance().CheckPropHasGenerated(101));
 }
 
-TEST_F(NewProps, InABubbleLastAMinute) {
+TEST_F(NewProps, PropInABubbleHasAMinuteAndIsNotYetOwned) {
     const Ref<PropLogic> prop = Board().GenerateBubbleProp(At(103, 0, 0), false, 12);
     EXPECT_TRUE(prop->isInBubble);
     EXPECT_EQ(prop->isCheaperBubble, 12);

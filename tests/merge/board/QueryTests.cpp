@@ -171,7 +171,7 @@ TEST_F(Queries, TheShopBeginsWithWhatLeadsToAnOrder) {
         auto& row = goods.ShopRandomGoods.emplace_back();
         row.id = row.goodsID = id, row.itemType = 2, row.weight = 5;
     }
-    SetTable(goods);
+    GiveTable(goods);
     Order({{103, 1}});
     EXPECT_THAT(Board().GetRandomDailyPropArea2IDsByMergeTask(), testing::Each(0)) << "still shut";
     MergeModel::Instance().SetFinishedMergeTaskIds("10804");

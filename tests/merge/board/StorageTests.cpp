@@ -14,7 +14,7 @@ struct StorageTest : BoardTest {
         Restart();
         DTMergeStorageSpecialPage page;
         page.mergeStorageSpecialPageData = {{1, 301, 5}, {2, 202, 9}};
-        SetTable(page);
+        GiveTable(page);
     }
     static MergeModel& Model() { return MergeModel::Instance(); }
     static PropSavedData Saved(int id) {

@@ -20,7 +20,7 @@ struct WaitingProps : BoardTest {
             entry.CustomClassifyID = prop.Series;
             entry.CustomClassifyOrder = prop.Level;
         }
-        SetTable(book);
+        GiveTable(book);
         Model().DEBUG_ClearWaitingPropIdList();
     }
     static MergeModel& Model() { return MergeModel::Instance(); }

@@ -26,7 +26,7 @@ struct Attachments : PropTest {
         DTMergeAttachmentData table;
         for (auto& [id, kind] : kinds)
             table.mergeAttachmentData.push_back({.ID = id, .LogicTypeName = "Merge." + kind});
-        SetTable(table);
+        GiveTable(table);
     }
     Ref<PropLogic> Cover(int propId, int row, int column, int attachment) {
         MergeComponent::NewProp prop;
@@ -156,7 +156,7 @@ constexpr CoverCase CoverCases[] = {
 TEST_P(EventCovers, LeaveWhatTheTableSays) {
     const CoverCase& with = GetParam();
     props.mergePropData[0].propType = with.prop;
-    SetTable(props);
+    GiveTable(props);
     std::vector<std::pair<int, std::string>> kinds{{with.id, with.kind}};
     for (int next : {2002, 2311, 8002, 5801, 6501, 7201}) kinds.emplace_back(next, "WebLogic");
     SetKinds(kinds);
@@ -180,7 +180,7 @@ TEST_F(EventCovers, StageBoxesLeaveNothingWhileTheBoardMovesOn) {
 
 TEST_F(EventCovers, AnAreaOfTheExcavationOpensAtOnceUpToItsMinerals) {
     props.mergePropData[1].propType = PropType::Mineral_27;  // 102
-    SetTable(props);
+    GiveTable(props);
     SetKinds({{9, "ExcavationBoardPackingboxLogicNoWeb"}});
     for (int row = 0; row < 3; ++row)
         for (int column = 0; column < 2; ++column) Cover(row == 1 ? 102 : 101, row, column, 9);

@@ -210,7 +210,7 @@ struct RecycleTask : IngredientsTest {
             route.ID = series, route.SeriesType = series;
             routes.propMergeData.push_back(route);
         }
-        SetTable(routes);
+        GiveTable(routes);
     }
     static std::vector<int> Pick(int count, int low, int high, const std::vector<int>& last = {}) {
         const auto targets = Analysis().PrepareRecycleTaskV2QuestTargets(count, low, high, last);

@@ -29,7 +29,7 @@ struct OrderRows : BoardTest {
         DTMergeLevelRecipe recipes;
         recipes.mergeLevelRecipeData = {
             {1, "101|1", "1|1002|10"}, {2, "2|102|2", ""}, {3, "103|1", "1|1003|5"}};
-        SetTable(recipes);
+        GiveTable(recipes);
     }
     static MergeTaskData Order(int id, const std::string& recipes, const std::string& reward) {
         MergeTaskData order;

@@ -73,10 +73,10 @@ struct OrderService : BoardTest {
         SceneObject::Create("orders").Add<MergeTaskComponent>().TakeSlot();
         DTMergeLevelRecipe recipes;
         recipes.mergeLevelRecipeData = {{1, "101|1", "1|1002|10"}};
-        SetTable(recipes);
+        GiveTable(recipes);
         DTOrderSingleWaveReward table;
         table.waves = {{.id = 1, .orderNum = 7}, {.id = 2, .orderNum = 8}};
-        SetTable(table);
+        GiveTable(table);
     }
     static void Resume(const std::string& current, const std::string& finished) {
         GameManager::PlayerData->SetCurrentMergeTaskIds(current);

@@ -76,7 +76,7 @@ TEST_F(Waves, TheFifthBringsAGoldDishToo) {
     EXPECT_EQ(Player().GetOrderMultiWaveRewardProgress(), 0);
 }
 
-TEST_F(Waves, DishesWithNothingOnThemLockNothing) {
+TEST_F(Waves, WaveWithoutRewardsLeavesTheBoardPlayable) {
     TableOf<DTOrderMultiWaveReward>()->multiWaves.clear();
     for (auto& wave : TableOf<DTOrderSingleWaveReward>()->waves)
         wave.reward = wave.reward_251208 = "";

@@ -75,7 +75,7 @@ struct Aim {
     const char* board;
 };
 struct Aims : BoardTouch, testing::WithParamInterface<Aim> {};
-TEST_P(Aims, FindTheSquareThatIsMeant) {
+TEST_P(Aims, DropNearATwinMergesWithIt) {
     PutReady(201, 1, 1);
     PutReady(101, 0, 0);
     PutReady(101, 1, 2);

@@ -36,7 +36,7 @@ struct Boxes : PropTest {
                                  {4, 2, 201, 3, 5, 1},
                                  {5, 2, 202, 4, 5, 1}};
         Begin();
-        SetTable(goods);
+        GiveTable(goods);
         CurrentOrders::Install<HungryCustomer>();
         for (int known : {101, 102, 201}) MergeModel::Instance().SetPropHasGenerated(known);
     }
@@ -178,7 +178,7 @@ TEST_F(HeldRewards, ARewardThatIsNoPropOfTheBoardComesInABubbleAndStaysThere) {
     EXPECT_EQ(bubbles, 1);
 }
 
-TEST_F(HeldRewards, StayWhereTheyAreOnTheMainBoard) {
+TEST_F(HeldRewards, TapOnAnEventsChestDoesNothingOnTheMainBoard) {
     Touches().isMainBoardPropsManager = true;
     const Ref<PropLogic> chest = PutReady(1101301, 1, 1);
     chest->notYetGetRewardList = Rewards({601101});

@@ -34,7 +34,7 @@ struct BusyPlayer : PropTest {
         Begin();
         DTMergeLevelGoodsCollect strengths;
         strengths.levelGoodsCollectData = {{Card, 0, 8}, {Accelerator, 0, 60}};
-        SetTable(strengths);
+        GiveTable(strengths);
     }
     static int Worth(const PropLogic& prop) {
         if (prop.propData->Series == 1) return 1 << (prop.propId - 101);

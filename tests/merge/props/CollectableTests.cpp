@@ -36,7 +36,7 @@ struct Collectables : PropTest {
         contents.levelGoodsCollectData = {{Coins, 1002, 21}, {Energy, 1004, 3},
                                           {Cherry, 1002, 5}, {Cherries, 1002, 9},
                                           {Token, 6201, 10}, {Butter, 6201, 2}};
-        SetTable(contents);
+        GiveTable(contents);
         heard = "";
     }
     ~Collectables() override { Kinds().clear(); }
@@ -57,7 +57,7 @@ TEST_F(Collectables, AreOwnedAtOnceAndCountedAsTheyLand) {
     EXPECT_EQ(PendingItemPool::Instance().CoinOffset(), 0);
 }
 
-TEST_F(Collectables, WithoutContentsStay) {
+TEST_F(Collectables, TapOnACollectableWithoutContentsLeavesItOnTheBoard) {
     ExpectError("CollectableProp OnClick itemToCollect == null");
     ExpectError("Not Found In DTMergeLevelGoodsCollect");
     PutReady(Nothing, 0, 0)->OnClick();

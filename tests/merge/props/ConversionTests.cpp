@@ -15,13 +15,13 @@ TEST_F(Conversion, TellsWhatTurnsIntoAChain) {
     ExpectError("Not Found In DTMergePropData");
     props.mergePropData.push_back(Prop(401, 4, 1, PropType::ChangeToOtherProp_3));
     props.mergePropData.push_back(Prop(402, 4, 2, PropType::ChangeToOtherProp_3));
-    SetTable(props);
+    GiveTable(props);
     MergePropGenerateData flourBag, secondBag, generator;
     flourBag.ID = 401, flourBag.ConversionPropString = "2|999|1;2|201|1";
     secondBag.ID = 402, secondBag.ConversionPropString = "2|202|1";
     generator.ID = 301, generator.ConversionPropString = "2|101|1";
     generators.mergePropGenerateData = {flourBag, secondBag, generator};
-    SetTable(generators);
+    GiveTable(generators);
     EXPECT_EQ(SourceOf(201), 401);
     EXPECT_EQ(SourceOf(202), 401);
     EXPECT_EQ(SourceOf(101), 0);

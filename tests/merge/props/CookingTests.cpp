@@ -154,7 +154,7 @@ TEST_F(Cooking, CanBeStoppedAndSpedUp) {
     EXPECT_TRUE(pot->CookingIsFinished());
 }
 
-TEST_F(Cooking, GoesByTheClockOfTheFever) {
+TEST_F(Cooking, FeverSpeedsUpCooking) {
     struct Fever : FeverMode, Singleton<Fever> {
         std::int64_t GetPassedCookingTimeApplyingFeverMode(std::int64_t start, std::int64_t now,
                                                            int instrument) const override {

@@ -89,10 +89,10 @@ struct Dropping : PropTest {
         DTMergeLevelGoodsCollect strengths;
         strengths.levelGoodsCollectData = {
             {Uses, 0, 8}, {UsesForOthers, 7, 8}, {Accelerator, 0, 600}};
-        SetTable(strengths);
+        GiveTable(strengths);
         DTLevelItemEffect effects;
         effects.levelItemEffectData = {{101, 0, 0, 1}, {102, 0, 0, 2}};
-        SetTable(effects);
+        GiveTable(effects);
     }
     static ToolConfirmMenu* Question() {
         const UIGroup* popups = GameManager::UI->GetUIGroup(UIFormType::PopupUI);
@@ -246,7 +246,7 @@ const DropCase DropCases[] = {
     {"AnotherKeyOnTheDog", Key, Dog, Plain, Plain, Swap},
 };
 struct DropOrder : Dropping, testing::WithParamInterface<DropCase> {};
-TEST_P(DropOrder, IsAsTheTableSays) {
+TEST_P(DropOrder, DropDoesTheFirstThingThatFitsBothProps) {
     AllowErrors("Not Found In DTMergeLevelGoodsCollect");
     const DropCase& with = GetParam();
     const Ref<PropLogic> dragged = PutReady(with.dragged, 0, 0), onto = PutReady(with.onto, 0, 1);
@@ -306,7 +306,7 @@ TEST_F(Dropping, NothingIsGivenAwayForAPropThatDoesNotExist) {
     bread.ID = 1, bread.PropIdString = "101|999|103|104|105";
     DTMergePropMergeData routes;
     routes.propMergeData = {bread};
-    SetTable(routes);
+    GiveTable(routes);
     const Ref<PropLogic> dragged = PutReady(101, 0, 0), onto = PutReady(101, 0, 1);
     Drop(dragged, *onto);
     EXPECT_EQ(Text(), TwinsStay);

@@ -152,7 +152,7 @@ INSTANTIATE_TEST_SUITE_P(All, GeneratorTaps, testing::ValuesIn(TapCases),
 
 TEST_F(Generators, FirstGiveWhatIsFixedAndReturnTheSurplus) {
     firstOutputs.hardCodeGenerateData = {{3, "201;202"}};
-    SetTable(firstOutputs);
+    GiveTable(firstOutputs);
     SetMultiplier(2);
     const Ref<PropLogic> oven = PutReady(301, 1, 1);
     for (int tap = 0; tap < 2; ++tap) oven->OnClick();
@@ -184,7 +184,7 @@ TEST_F(Generators, ASeedGivesTwiceAndThenBecomesWhatItGives) {
 
 TEST_F(Generators, ASeedOnAFullBoardIsNotSpentOnAFixedOutput) {
     firstOutputs.hardCodeGenerateData = {{32, "201"}};
-    SetTable(firstOutputs);
+    GiveTable(firstOutputs);
     const Ref<PropLogic> seed = PutReady(321, 1, 1);
     seed->curManualCapacity = 1;
     FillBoard();
@@ -253,7 +253,7 @@ TEST_F(Generators, AMaterialGoesToTheGeneratorStorage) {
     DTMergePropMergeData routes;
     auto& ovens = routes.propMergeData.emplace_back();
     ovens.ID = 3, ovens.IndexForGenerator = 1;
-    SetTable(routes);
+    GiveTable(routes);
     MergeModel::Instance().Data.useNewGeneratorStorageData = true;
     Scene::Register<BoardScreenOfTest>();
     const Ref<PropLogic> oven = PutReady(301, 0, 0);
@@ -295,7 +295,7 @@ TEST_F(Generators, ABushFillsTheSquaresAroundItAndThenTakesTaps) {
     EXPECT_EQ(bush->curAutoCapacity, 1);
 }
 
-TEST_F(Generators, ABushInABubbleIsNotOursYet) {
+TEST_F(Generators, GeneratorInABubbleGivesNothing) {
     MergeComponent::NewProp bush;
     bush.propId = 311, bush.square = &At(1, 1);
     Board().GenerateBubbleProp(bush, false, 0);

@@ -141,7 +141,7 @@ TEST_F(Matching, NeedsFollowTheOrderBarWhileItShowsTheseOrders) {
     EXPECT_EQ(Touches().FindOutUsefulPropFromList({0, 101, 602, 601, 202}), (Ids{202, 602}));
 }
 
-TEST_F(Matching, PretendOrdersCountWhereTheySaySo) {
+TEST_F(Matching, OrderThatAFeatureMakesUpAddsToTheNeedsButMarksNoSquare) {
     struct Wish : MergeTaskBehaviour {
         MergeTaskData order;
         const MergeTaskData* GetFakeMergeTaskData() const override { return &order; }

@@ -80,7 +80,7 @@ TEST_F(MergeBubbles, AForcedOneCostsTheUsualPriceOrThatOfTheSale) {
     EXPECT_EQ(Bubble(), "102 at 0,1 for 15");
 }
 
-TEST_F(MergeBubbles, TheAdBoxHasItsTurn) {
+TEST_F(MergeBubbles, TenthMergeSpawnsTheAdBoxBubble) {
     ChoiceGiftsFront::Install<SwitchedOn<ChoiceGiftsFront>>();
     PlayerBehaviorModel::Instance().SetAccumulatedBoxBubbleMergeTimes(9);
     MergeModel::Instance().SetOrderSingleWaveRewardIndexAndProgress(5, 0);
@@ -88,7 +88,7 @@ TEST_F(MergeBubbles, TheAdBoxHasItsTurn) {
     EXPECT_EQ(Bubble(), "100768 at 0,1 for -1");
 }
 
-TEST_F(MergeBubbles, TheFirstOneIsTheTutorials) {
+TEST_F(MergeBubbles, TutorialsBubbleComesOnlyOnceItsOrderIsCurrent) {
     Tutorial::Instance().knows = false;
     Merge(FirstBubble - 1);
     EXPECT_EQ(Bubble(), "") << "the order for it has not come";

@@ -64,7 +64,7 @@ const HintCase HintCases[] = {
     {"NeverTheLastOfARoute", {105, 105, 303, 303}, {202}, 0, Never},
 };
 struct HintPriority : Hints, testing::WithParamInterface<HintCase> {};
-TEST_P(HintPriority, IsAsTheTableSays) {
+TEST_P(HintPriority, HintOfTheHighestPriorityComesFirst) {
     const HintCase& with = GetParam();
     for (int propId : with.ordered) Order({{propId, 1}});
     Lay(with.board);

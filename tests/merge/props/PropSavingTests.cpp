@@ -134,7 +134,7 @@ TEST_F(PropSaving, ADamagedValueLosesOnlyItself) {
               std::vector<std::string>(2, std::to_string(today)));
 }
 
-TEST_F(PropSaving, NothingBeganInTheFuture) {
+TEST_F(PropSaving, SavedStartInTheFutureBecomesNow) {
     ExpectError("Cannot find Recipe");
     const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
     const auto later = "LMRT|99999999999_CML|101_SCTS|99999999999";

@@ -14,7 +14,7 @@ struct PropTimers : PropTest {
     }
     Ref<PropLogic> PutGenerator(int column = 0) {
         generators.mergePropGenerateData = {row};
-        SetTable(generators);
+        GiveTable(generators);
         return PutReady(301, 0, column);
     }
     void Pass(double seconds) {
@@ -53,7 +53,7 @@ TEST_F(PropTimers, AMergedSurplusWaitsForNothing) {
     EXPECT_EQ(prop->startRestoreManualPropTimeStamp, 0);
 }
 
-TEST_F(PropTimers, NothingRefillsWhileItIsHeld) {
+TEST_F(PropTimers, HeldGeneratorDoesNotRefill) {
     const Ref<PropLogic> prop = PutGenerator();
     for (auto hold : {&PropLogic::SetPetrified, &PropLogic::SetImmovable}) {
         (prop.Get()->*hold)(true);

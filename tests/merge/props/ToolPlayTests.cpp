@@ -111,7 +111,7 @@ TEST_F(ToolsOnTheBoard, WhoeverQuitsMeanwhileHasTheToolOrWhatItGave) {
     }
 }
 
-TEST_F(ToolsOnTheBoard, ThatAreOneOfAKindWearNoCrown) {
+TEST_F(ToolsOnTheBoard, ToolsWithoutLevelsHaveNoCrown) {
     for (const int tool : {Scissors, Potion, Joker}) EXPECT_FALSE(Put(tool, 4, 3)->isMaxLevel);
     EXPECT_TRUE(Put(Camera, 4, 3)->isMaxLevel);
 }

@@ -29,10 +29,10 @@ struct Tools : PropTest {
         DTMergeLevelGoodsCollect strengths;
         strengths.levelGoodsCollectData = {
             {Uses, 0, 8}, {UsesForOthers, 7, 8}, {Accelerator, 0, 600}, {Hourglass, 0, 600}};
-        SetTable(strengths);
+        GiveTable(strengths);
         DTLevelItemEffect effects;
         effects.levelItemEffectData = {{101, 0, 0, 1}, {102, 0, 0, 2}};
-        SetTable(effects);
+        GiveTable(effects);
     }
     // Everything else is taken.
     void FillBoard() {
@@ -126,7 +126,7 @@ TEST_F(Tools, WhatFindsNoRoomWaitsBesideTheBoard) {
 
     DTMergeLevelGoodsCooking dishes;
     dishes.mergeLevelGoodsCooking = {{103, 501, "101|1;201|1;102|1"}};
-    SetTable(dishes);
+    GiveTable(dishes);
     ToolUse::Restore(potion, cake);
     Settle();
     EXPECT_EQ(PropAt(1, 1)->propId, 101);
@@ -137,10 +137,10 @@ TEST_F(Tools, WhatFindsNoRoomWaitsBesideTheBoard) {
 TEST_F(Tools, APotionBringsBackTheInstrumentThatADishUsedUp) {
     props.mergePropData.push_back(Prop(510, 501, 1));
     props.mergePropData.push_back(Prop(511, 501, 2, PropType::OneTimeCookingInstrument_13));
-    SetTable(props);
+    GiveTable(props);
     DTMergeLevelGoodsCooking dishes;
     dishes.mergeLevelGoodsCooking = {{103, 501, "101|1;201|1"}};
-    SetTable(dishes);
+    GiveTable(dishes);
     EXPECT_EQ(ToolUse::PartsOf(Prop(103, 1, 3)), (std::vector{101, 201, 511}));
 }
 

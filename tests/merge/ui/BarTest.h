@@ -51,7 +51,7 @@ struct BarTest : PlayTest {
         TapSquare(4, 3);
         return generator;
     }
-    // Answers the term of the hint that comes of it, if any.
+    // Returns the term of the hint that comes of it, if any.
     std::string Press(const Ref<DelayButton>& button) {
         if (!Sees(button)) throw std::runtime_error(button->GetName() + " cannot be seen");
         game.TapOn(button->GetObject());

@@ -188,7 +188,7 @@ TEST_F(BottomBar, FromLevel15APropCanGoBackToTheRewards) {
     EXPECT_THAT(Player().GetAllAdditionalPropIds(), testing::Contains(Stopwatch).Times(1));
 }
 
-TEST_F(BottomBar, TheStoragesSwitchIsKept) {
+TEST_F(BottomBar, AutoMergeSwitchOutlivesARestart) {
     const bool before = MergeModel::Instance().GetStorageAutoMerge();
     Screens::Open<AutoMergeMenu>(game);
     Settle();

@@ -51,7 +51,7 @@ TEST_F(BubbleOffers, ADiscountIsShownAndCharged) {
     EXPECT_EQ(Reports("DiamondSale_For_Bubble"), 1);
 }
 
-TEST_F(BubbleOffers, ItWaitsWhileThePlayerDecidesAndNoLonger) {
+TEST_F(BubbleOffers, BubbleBurstsOnlyOnceItsMenuIsClosed) {
     for (const std::string way : {"back key", "too few diamonds", "closed by someone else"}) {
         SetDiamonds(0);
         Put(0, 4, 3);

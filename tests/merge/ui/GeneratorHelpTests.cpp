@@ -22,7 +22,7 @@ struct GeneratorHelp : BarTest {
     }
 };
 
-TEST_F(GeneratorHelp, TheBestKindFromTheNearestPlaceAndOfThoseTheWeakest) {
+TEST_F(GeneratorHelp, OffersTheBestKindOfToolFromTheNearestPlace) {
     Put(EightMore, 8, 6, Web);
     EXPECT_EQ(Offered(), 0);
     Put(Hourglass, 8, 0);
@@ -99,7 +99,7 @@ TEST_F(GeneratorHelp, AToolWhoseGeneratorIsGoneReturnsToItsSquare) {
     EXPECT_FALSE(Screens::IsMasked());
 }
 
-TEST_F(GeneratorHelp, APressBesideTheBubbleEndsItButNotAtFirst) {
+TEST_F(GeneratorHelp, PressBesideTheBubbleClosesItOnceItHasSettled) {
     Put(EightMore, 8, 0);
     Put(BreadBasket, 4, 3)->Debug_SetManualAndAutoCapacity(0);
     const Vector2 beside = GameRun::PointOf(Bar().propNameText->GetObject());

@@ -342,7 +342,7 @@ struct HalfANightBackground : LostPictures, MainBoardScreen {
         missing.Allow("board_bg2_Night");
     }
 };
-TEST_F(HalfANightBackground, GivesWayToTheDays) {
+TEST_F(HalfANightBackground, IncompleteNightThemeIsReplacedByTheDays) {
     ExpectError("Failed to load main board background");
     EXPECT_THAT(Theme(), testing::StartsWith("board_bg1_Day UIMainBoardAA_Night"));
 }
@@ -353,7 +353,7 @@ struct NoPicturesOfTheBoard : LostPictures, MainBoardScreen {
         missing.Allow("picture UIMainBoardAA");
     }
 };
-TEST_F(NoPicturesOfTheBoard, ItCanBePlayedAllTheSame) {
+TEST_F(NoPicturesOfTheBoard, BoardCanStillBePlayed) {
     ExpectError("Failed to load main board background");
     ClearBoard();
     Put(Roll, 4, 2);

@@ -98,7 +98,7 @@ TEST_F(TaskPass, OneThatOpensOnTheLastDayRunsADayLonger) {
     EXPECT_EQ(Model().GetTaskPassEndTimestampInSecond(), end + 86'400);
 }
 
-TEST_F(TaskPass, TheFirstNeedsNoPeriodAndHasQuestsAllTheSame) {
+TEST_F(TaskPass, FirstPassOpensWithoutAPeriodAndHasQuests) {
     Runs(0, "2020/1/1", "2020/1/28");
     ASSERT_TRUE(Model().CheckTaskPassShouldOpen());
     EXPECT_EQ(Model().GetTaskPassEndTimestampInSecond(), Now() + 30 * 86'400);

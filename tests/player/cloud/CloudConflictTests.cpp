@@ -16,7 +16,7 @@ struct Case {
 };
 struct CloudConflictTest : testing::TestWithParam<Case> {};
 
-TEST_P(CloudConflictTest, HasOneAnswer) {
+TEST_P(CloudConflictTest, VersionOriginAndAgeDecideWhichSaveCounts) {
     AllowErrors("comparing versions: no version");
     AllowErrors("comparing versions: stoi");
     const Case& each = GetParam();

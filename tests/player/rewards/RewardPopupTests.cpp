@@ -97,7 +97,7 @@ TEST_F(Popups, EnergyCanBeBoughtWhileTheLastStillFlies) {
     EXPECT_THAT(errors.text, testing::Not(testing::HasSubstr("not finish")));
 }
 
-TEST_F(Popups, OnlyItsOwnAdBringsEnergy) {
+TEST_F(Popups, AdOfAnotherOfferBringsNoEnergy) {
     const int energy = Player().GetEnergy();
     GameManager::Firebase->InitFirebaseApp();
     GameManager::Ads->RequestAds();

@@ -98,7 +98,7 @@ TEST_F(Showing, WaitsForTheTapAndCountsWhenIconsLand) {
 
 struct Trouble : Showing, testing::WithParamInterface<const char*> {};
 
-TEST_P(Trouble, EndsTheShowingAndLosesNothing) {
+TEST_P(Trouble, ShowingEndsAndItsRewardsArePaid) {
     AllowErrors("");  // each trouble has its own
     trouble = GetParam();
     Rewards().AddNeedGetReward({Coins(250), MergeItemData::LotteryWheelV2Ticket(1)}, "test");
@@ -141,7 +141,7 @@ TEST_F(Showing, TwoAtOnceShareThePanelUntilItIsSeen) {
     EXPECT_EQ(Rewards().GetObject().FindAllBeneath<RewardPanel>().size(), 1u);
 }
 
-TEST_F(Showing, TheNextOneClaimsWhatIsSeenAndOutlivesIt) {
+TEST_F(Showing, SecondShowingClaimsTheFirstAndKeepsItsOwnPanel) {
     Rewards().AddNeedGetReward(Coins(1), "test");
     Show(RewardPanelType::JackpotRewardPanel, "first ");
     game.Pass(3);
@@ -173,7 +173,7 @@ TEST_F(Showing, NothingIsLeftWhenTheSaveIsReplaced) {
 }
 
 // The completion may show the next rewards.
-TEST_F(Showing, OneLeadsToTheNext) {
+TEST_F(Showing, RewardsQueuedByTheEndOfAShowingAreShownNext) {
     Rewards().AddNeedGetReward(Coins(1), "test");
     Rewards().ShowNeedGetRewards(RewardPanelType::None, true, On(&ear, [this] {
                                      Rewards().AddNeedGetReward(Diamonds(1), "test");

@@ -33,7 +33,7 @@ TEST_F(EffectTest, ArcsBendAsFarAsTheyAreTold) {
     EXPECT_NEAR(highest(UIEasyAnim::CreateArcMoveTweenConcave, 0), -0.375f, 0.01f);
 }
 
-TEST_F(EffectTest, ABreathIsFinishedBeforeItEnds) {
+TEST_F(EffectTest, EndedBreathingFinishesItsCycle) {
     auto& breath = SceneObject::Create("breath").Add<UIBreatheEffect>();
     breath.maxSize = 1.2f, breath.minSize = 0.9f, breath.cycleInterval = 0.5f;
     breath.StartBreathe();

@@ -74,7 +74,7 @@ const char* const Kinds[] = {
 struct EveryFlightEnds : FlightTest,
                          testing::WithParamInterface<std::tuple<const char*, Trouble>> {};
 
-TEST_P(EveryFlightEnds, AndTheCounterCountsUp) {
+TEST_P(EveryFlightEnds, CounterCountsUpWhateverBecomesOfTheIcon) {
     AllowErrors("an icon's hit: a counter that is broken");
     AllowErrors("an icon's landing: a counter that is broken");
     AllowErrors("an icon's target: a counter that is broken");

@@ -4,7 +4,7 @@
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/inventory/storage/StoragePlayTest.h"
 
-TEST(StoragePages, ComeALittleBeforeTheyAreNeeded) {
+TEST(StoragePages, NextPageOpensJustBeforeTheLastOneIsFull) {
     const std::pair<int, int> lastPageOfCapacity[] = {{7, 0},   {47, 0},  {48, 1},  {96, 1},
                                                       {97, 2},  {144, 2}, {145, 3}, {193, 3},
                                                       {194, 4}, {400, 4}};

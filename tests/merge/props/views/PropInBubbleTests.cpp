@@ -48,7 +48,7 @@ TEST_F(PropsInBubbles, BurstAfterAMinuteUnlessThePlayerIsDeciding) {
     EXPECT_EQ(Cards(), cards);
 }
 
-TEST_F(PropsInBubbles, GetBackTheTimeOfAnAd) {
+TEST_F(PropsInBubbles, CountdownOfABubblePausesDuringAnAd) {
     const Ref<PropLogic> bubble = Blow();
     const std::int64_t end = bubble->bubbleBreakTimeStampInSeconds;
     Board().FreezeAllBubbleCountDown();
@@ -59,7 +59,7 @@ TEST_F(PropsInBubbles, GetBackTheTimeOfAnAd) {
     EXPECT_EQ(bubble->bubbleBreakTimeStampInSeconds, end + 8);
 }
 
-TEST_F(PropsInBubbles, TheTutorialsIsNeverLost) {
+TEST_F(PropsInBubbles, TutorialsBubbleLeavesItsPropWhenItBursts) {
     TutorialFront::Install<Tutorial>();
     Blow(true);
     Frame(61);

@@ -47,10 +47,10 @@ struct SpecialProps : PropTest {
         Begin();
         DTMergeLevelGoodsCollect strengths;
         strengths.levelGoodsCollectData = {{Hourglass, 1005, 600}, {Wand, 1026, 12}};
-        SetTable(strengths);
+        GiveTable(strengths);
         DTLevelItemEffect effects;
         effects.levelItemEffectData = {{Oven, 10, 10, 0}};
-        SetTable(effects);
+        GiveTable(effects);
     }
     static bool IsMasked() { return GameManager::UI->GlobalMaskPanelIsShown(); }
 };

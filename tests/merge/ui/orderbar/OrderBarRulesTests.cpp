@@ -57,7 +57,7 @@ TEST_F(Barrier, OnceCancelledItNeverCompletes) {
     EXPECT_EQ(told, "cancelled");
 }
 
-TEST(OrderOfCards, GroupsComeBeforeValuesAndEqualsKeepTheirOrder) {
+TEST(OrderOfCards, TimedOrdersThenPacksThenServableOnesComeFirst) {
     std::vector<int> ids;
     for (const auto& entry : MergeTopBarTaskOrderPolicy::Sort({
              {.taskId = 1, .sortValue = 10},

@@ -119,7 +119,7 @@ TEST_F(OrderBar, WithTheLastWaitingPropOrdersBehindEventUnitsComeBackIntoSight) 
     EXPECT_TRUE(isOrderInSight());
 }
 
-TEST_F(OrderBar, AFirmScrollReplacesAnOrdinaryOneAndRefusesTheNext) {
+TEST_F(OrderBar, ForcedScrollInterruptsAnOrdinaryOneAndRefusesTheNext) {
     FillBar();
     DragToTheEnd();
     Bar().ScrollToLeftMost(Note("first"));

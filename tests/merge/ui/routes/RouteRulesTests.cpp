@@ -46,7 +46,7 @@ TEST(RouteGrid, AShelfScrollsFromItsFifthLineOn) {
 }
 
 // Props are digits. "o1": an order opens the page, "p1": something else does, "i2": a tap on a slot
-// with a badge, "c2": one in the chain. Answers what the close button shows until it closes.
+// with a badge, "c2": one in the chain. Returns what the close button shows until it closes.
 std::string WayBack(std::string_view steps) {
     RouteHistory history;
     for (std::size_t i = 0; i < steps.size(); i += 3) {
