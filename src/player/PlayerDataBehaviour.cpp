@@ -10,7 +10,7 @@ PlayerBehaviorModel& Records() {
 }
 }  // namespace
 
-// Daily records
+// ---- Daily records
 
 bool PlayerDataComponent::GetEverWatchedIntroMovie() const {
     return Records().GetEverWatchedIntroMovie();
@@ -52,7 +52,7 @@ void PlayerDataComponent::SetReturnPlayerFlag(bool isBack) {
     Records().SetReturnPlayerFlag(isBack);
 }
 
-// The board's shop
+// ---- The board's shop
 
 int PlayerDataComponent::GetDailyPropArea1BuyTimes(int slot) {
     return Records().GetDailyPropArea1BuyTimes(slot);
@@ -88,7 +88,7 @@ void PlayerDataComponent::AddNormalBarBuyTimes(int id) {
     Records().AddNormalBarBuyTimes(id);
 }
 
-// Energy that was bought, and offers of it
+// ---- Energy that was bought, and offers of it
 
 int PlayerDataComponent::GetTodayBuyEnergyTimes() const {
     return Records().GetTodayBuyEnergyTimes();
@@ -130,7 +130,7 @@ void PlayerDataComponent::TriggerMoreEnergyPack(std::int64_t now) {
     Records().TriggerMoreEnergyPack(now);
 }
 
-// Task pass
+// ---- Task pass
 
 int PlayerDataComponent::GetTaskPassRewardGroupID() {
     return Records().GetTaskPassRewardGroupID();
@@ -218,7 +218,7 @@ void PlayerDataComponent::SetIsTaskPassEveryDayTaskShown(bool shown) {
     Records().SaveToLocal();
 }
 
-// Bubbles
+// ---- Bubbles
 
 int PlayerDataComponent::GetBubbleCountSinceFirstBubbleSpawn() {
     return Records().GetBubbleCountSinceFirstBubbleSpawn();
@@ -263,7 +263,7 @@ void PlayerDataComponent::RecordRVWatchedToBuyAdsBoxBubble() {
     Records().RecordRVWatchedToBuyAdsBoxBubble();
 }
 
-// Packs and gifts
+// ---- Packs and gifts
 
 std::int64_t PlayerDataComponent::GetPlayerReachLv5TimeStamp() const {
     return Records().GetPlayerReachLv5TimeStamp();

@@ -31,7 +31,7 @@ void ReportHidden(const std::string& name) {
 }
 }  // namespace
 
-// Life
+// ---- Life
 
 void GameUIComponent::WhenCreated() {
     GameFrameworkComponent::WhenCreated();
@@ -86,7 +86,7 @@ void GameUIComponent::OnReset() {
     manager.Reset();
 }
 
-// Screens
+// ---- Screens
 
 void GameUIComponent::ShowUIForm(const std::string& name, ShowAction shown, Action<> failed,
                                  const Value& userData) {
@@ -153,7 +153,7 @@ void GameUIComponent::AddAboveScreens(SceneObject& object) {
     object.SetSiblingIndex(globalMask->SiblingIndex());
 }
 
-// Touches
+// ---- Touches
 
 void GameUIComponent::ShowGlobalMaskPanel(GlobalMaskReason reason) {
     auto& reasons = globalMaskReasonList;

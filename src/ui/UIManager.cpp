@@ -41,7 +41,7 @@ struct UIManager::Creation {
 UIManager::UIManager() = default;
 UIManager::~UIManager() = default;
 
-// Groups
+// ---- Groups
 
 bool UIManager::AddUIGroup(UIGroup& group) {
     if (GetUIGroup(group.Layer())) return false;
@@ -74,7 +74,7 @@ bool UIManager::IsHasFormInGroup(const std::string& groupName) const {
     return top && top->GetObject().IsActive();
 }
 
-// Forms
+// ---- Forms
 
 UIForm* UIManager::GetUIForm(const std::string& uiFormName) const {
     for (UIGroup* group : GetAllUIGroups())
@@ -97,7 +97,7 @@ bool UIManager::IsRecycled(const UIForm& form) const {
     return std::any_of(recycled.begin(), recycled.end(), [&](auto& each) { return each == &form; });
 }
 
-// Making them
+// ---- Making them
 
 void UIManager::CreateUIForm(const std::string& uiFormName, ShowAction created, Action<> failed) {
     if (uiFormName.empty()) return Log::Error("UIName is Null!");
@@ -192,7 +192,7 @@ bool UIManager::Place(UIForm& form, const std::string& uiFormName) {
     return true;
 }
 
-// Showing
+// ---- Showing
 
 void UIManager::ShowUIForm(const std::string& uiFormName, ShowAction shown, Action<> failed,
                            const Value& userData) {
@@ -242,7 +242,7 @@ void UIManager::GiveUp(UIForm& form, const std::shared_ptr<Actions>& actions) {
     actions->Fail();
 }
 
-// Hiding
+// ---- Hiding
 
 void UIManager::HideUIForm(UIForm* form, const Action<>& hidden, const Value& userData) {
     if (!form) return;
@@ -296,7 +296,7 @@ void UIManager::HideAllUIForm(const std::vector<UIForm*>& keep) {
     }
 }
 
-// Destroying
+// ---- Destroying
 
 void UIManager::Destroy(UIForm& form) {
     SceneObject& instance = form.GetObject();
@@ -337,7 +337,7 @@ void UIManager::ReleaseOldest() {
     }
 }
 
-// All of them
+// ---- All of them
 
 void UIManager::RefreshAllUIByLogin() {
     for (UIGroup* group : GetAllUIGroups()) {

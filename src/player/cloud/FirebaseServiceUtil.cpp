@@ -30,7 +30,7 @@ bool FirebaseServiceUtil::IsClockConfirmed() {
     return TimeUtil::HasServerTime() || Settings::Get("TimeService").empty();
 }
 
-// Uploads
+// ---- Uploads
 
 void FirebaseServiceUtil::SaveToServiceInOneDoc(Action<bool> finishAction) {
     waiting.push_back(std::move(finishAction));
@@ -78,7 +78,7 @@ void FirebaseServiceUtil::TellUploaded(bool success) {
         Safely("end of an upload", [&] { tell(success); });
 }
 
-// Fetching
+// ---- Fetching
 
 void FirebaseServiceUtil::GetDataFromServerAsync(Action<> onGetDataComplete, Action<> onFinished) {
     const auto path = AllModelDocumentPath();

@@ -23,7 +23,7 @@ void GiveBack(FlyReward& icon) {
 }
 }  // namespace
 
-// Loading
+// ---- Loading
 
 void RewardArea::OnInit(const std::vector<MergeItemData>& inputRewardList, bool autoGetReward) {
     RewardArea::OnReset();
@@ -71,7 +71,7 @@ bool RewardArea::CheckLoadComplete() const {
                                        });
 }
 
-// Showing
+// ---- Showing
 
 const std::vector<Ref<FlyReward>>& RewardArea::Icons() {
     std::erase_if(rewardFlyObjects, [](const Ref<FlyReward>& icon) { return !icon; });
@@ -107,7 +107,7 @@ void RewardArea::DoubleNumberText() {
     for (const auto& icon : Icons()) icon->DoubleNumberText();
 }
 
-// Flying
+// ---- Flying
 
 void RewardArea::ShowGetRewardAnim(Action<> onGetRewardComplete) {
     Start(FlyOff(std::move(onGetRewardComplete)));

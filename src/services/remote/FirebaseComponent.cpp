@@ -36,7 +36,7 @@ const Json::Object& RemoteDefaults() {
 }
 }  // namespace
 
-// Start
+// ---- Start
 
 void FirebaseComponent::InitFirebaseApp() {
     if (std::exchange(isPreparing, true)) return;
@@ -66,7 +66,7 @@ void FirebaseComponent::FetchRemoteConfig() {
         On(this, [this] { isFetchRemoteConfig = true; }));
 }
 
-// Analytics
+// ---- Analytics
 
 void FirebaseComponent::RecordMessageByEvent(const std::string& event,
                                              const Json::Object& parameters) {
@@ -74,7 +74,7 @@ void FirebaseComponent::RecordMessageByEvent(const std::string& event,
     Log::Warning("{0} record failed as Firebase has not been initialized.", event);
 }
 
-// Values from afar
+// ---- Values from afar
 
 template <class T, class Read>
 T FirebaseComponent::ReadConfig(const char* getter, const std::string& key, T otherwise,
@@ -105,7 +105,7 @@ std::string FirebaseComponent::GetString(const std::string& key,
                       [&](auto& config) { return config.GetText(key); });
 }
 
-// Accounts
+// ---- Accounts
 
 void FirebaseComponent::Signin(LoginType type, Action<bool> answer) {
     if (!Device::NetworkReachable() || !IsCurrentPlatformSupported(type)) return answer(false);

@@ -101,7 +101,7 @@ void JumpingChestPanel::OnHide(bool quickHide, Action<> onHideComplete,
     ChestPanel::OnHide(quickHide, std::move(onHideComplete), std::move(onBlackBgHideStart));
 }
 
-// Chests of events
+// ---- Chests of events
 
 void ClaimChestPanel::OnInit(bool automatic) {
     JumpingChestPanel::OnInit(automatic);
@@ -122,7 +122,7 @@ void ClaimChestPanel::SetOnClickEvent(Action<> onClick) {
     }));
 }
 
-// Chests that an ad doubles
+// ---- Chests that an ad doubles
 
 void AdDoubledChestPanel::OnInit(bool automatic) {
     JumpingChestPanel::OnInit(automatic);

@@ -102,7 +102,7 @@ void DishPanel::OnHide(bool quickHide, Action<> onHideComplete, Action<> onBlack
     ShrinkAway(quickHide, std::move(onHideComplete), onBlackBgHideStart);
 }
 
-// Gold
+// ---- Gold
 
 void GoldDishRewardPanel::Enter() {
     Switch(*firecrackParticle, true);
@@ -126,7 +126,7 @@ void GoldDishRewardPanel::OnHide(bool quickHide, Action<> onHideComplete,
     DishPanel::OnHide(quickHide, std::move(onHideComplete), std::move(onBlackBgHideStart));
 }
 
-// Silver
+// ---- Silver
 
 void SilverDishRewardPanel::PlaceOnOrderBar() {
     const auto dish = BoardScreen::Get().GetSilverDish();

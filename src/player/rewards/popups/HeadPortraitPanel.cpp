@@ -38,7 +38,7 @@ bool HasRedPoint(int type) {
 }
 }  // namespace
 
-// One of them
+// ---- One of them
 
 void HeadPortraitItem::SetInfo(const UserPortraitData& row, HeadPortraitPanel& owner) {
     data = &row;
@@ -67,7 +67,7 @@ void HeadPortraitItem::OnButtonClicked() {
     panel->RefreshItems();
 }
 
-// The panel
+// ---- The panel
 
 void HeadPortraitPanel::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
     GameManager::Event->Subscribe<CommonEventArgs>(On(this, &HeadPortraitPanel::OnCommonEvent));

@@ -93,7 +93,7 @@ int MergeNoEnergyMenu::GetDiaPrice(int purchasesToday) {
     return prices[std::clamp(purchasesToday, 0, isCapped ? 2 : 4)];
 }
 
-// Showing
+// ---- Showing
 
 void MergeNoEnergyMenu::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
     fromEnergyBarClickCache = userData.Or(false);
@@ -173,7 +173,7 @@ void MergeNoEnergyMenu::OnClose() {
     });
 }
 
-// Energy
+// ---- Energy
 
 void MergeNoEnergyMenu::OnBuyWithDiaButtonClicked() {
     PlayerDataComponent& player = *GameManager::PlayerData;

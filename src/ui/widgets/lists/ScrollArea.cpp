@@ -20,7 +20,7 @@ void ScrollArea::WhenCreated() {
     if (!content) content = scrollRect->content;
 }
 
-// The life of a list
+// ---- The life of a list
 
 void ScrollArea::OnInit(const Transform& parent) {
     AdjustScrollArea(parent);
@@ -64,7 +64,7 @@ void ScrollArea::OnRelease() {
     for (auto& column : std::exchange(scrollColumnList, {})) column->Release();
 }
 
-// Rows
+// ---- Rows
 
 ScrollColumn* ScrollArea::GetColumn(int index) const {
     return index >= 0 && index < Count() ? scrollColumnList[static_cast<std::size_t>(index)].get()
@@ -177,7 +177,7 @@ bool ScrollArea::CheckSpawnComplete() const {
                        [](auto& column) { return column->CheckSpawnComplete(); });
 }
 
-// Places
+// ---- Places
 
 void ScrollArea::AdjustScrollArea(const Transform& parent) {
     const float height = parent.GetHeight();
