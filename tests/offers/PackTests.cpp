@@ -210,7 +210,8 @@ TEST_F(Packs, WhoLeavesTheEnergyMenuAgainMeetsTheOtherOffersInTurnAndThenNone) {
         MergeNoEnergyMenu::OfferEnergyPack();
         game.Pass(2);
         ASSERT_TRUE(Visitor::TopForm());
-        EXPECT_EQ(ShortTypeName(typeid(*Visitor::TopForm())), form);
+        const UIForm& top = *Visitor::TopForm();
+        EXPECT_EQ(ShortTypeName(typeid(top)), form);
         visitor.Settle();
     }
 }

@@ -31,15 +31,7 @@ TEST_P(ChanceInWeek, NothingFailsOnAnyScreen) {
             Visitor(run).BecomePlayer(level, wave);
         });
         ChancePlayer player(game, dice, tally, ChancePlayer::Taste::Everything);
-        for (int move = 1; move <= MovesOfAGame; ++move) {
-            try {
-                player.MakeMove();
-                ++tally["moves"];
-            } catch (const std::exception& fault) {
-                FAIL() << "Seed " << seed << ", move " << move << ": " << fault.what()
-                       << player.LastMoves();
-            }
-        }
+        ASSERT_EQ(player.MakeMoves(MovesOfAGame), "") << "Seed " << seed;
     }
     for (auto& [kind, count] : tally) std::printf("%6d %s\n", count, kind.c_str());
 }
