@@ -172,6 +172,12 @@ std::string EventTracks::Of(const std::string& feature) const {
     return text;
 }
 
+bool EventTracks::HasFinished(const std::string& feature) const {
+    const auto runs = reached.find(feature);
+    return runs != reached.end() &&
+           std::ranges::any_of(runs->second, [](const auto& run) { return run.second >= 1; });
+}
+
 double EventTracks::GetMean() const {
     double sum = 0, runs = 0;
     for (const auto& [feature, parts] : reached)

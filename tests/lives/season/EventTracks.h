@@ -10,6 +10,7 @@ public:
     void Look();
     // "67% 100%", a figure a run; empty for what has no track.
     std::string Of(const std::string& feature) const;
+    bool HasFinished(const std::string& feature) const;  // in any run
     // Of all runs that have begun, 0 to 1.
     double GetMean() const;
 
