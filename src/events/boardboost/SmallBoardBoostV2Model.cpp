@@ -4,7 +4,7 @@
 #include "framework/events/EventComponent.h"
 #include "player/PlayerDataComponent.h"
 #include "player/rewards/RewardManager.h"
-#include "player/saves/SavedMoment.h"
+#include "player/saves/RepairBounds.h"
 #include "plugins/BoardBehaviours.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"

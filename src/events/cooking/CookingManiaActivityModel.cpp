@@ -13,7 +13,7 @@
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/props/PropLogic.h"
 #include "player/PlayerDataComponent.h"
-#include "player/saves/SavedMoment.h"
+#include "player/saves/RepairBounds.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
@@ -45,8 +45,7 @@ Ref<PropLogic> GiveHiddenProp(int propId) {
 void CookingManiaActivityModel::Repair(CookingManiaActivityModelData& data) const {
     data.currentStage = std::clamp(data.currentStage, 0, LastStage);
     data.score = std::max(data.score, 0);
-    data.currentActivityEndTimestamp = BoundedMoment(data.currentActivityEndTimestamp);
-    data.nextAvailableStartTimestamp = BoundedMoment(data.nextAvailableStartTimestamp);
+    BoundMoments({&data.currentActivityEndTimestamp, &data.nextAvailableStartTimestamp});
 }
 
 MergeItemData CookingManiaActivityModel::ScoreItem(int orderScore) {

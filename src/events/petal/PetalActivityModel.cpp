@@ -12,7 +12,7 @@
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
 #include "player/PlayerDataComponent.h"
-#include "player/saves/SavedMoment.h"
+#include "player/saves/RepairBounds.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropData.h"

@@ -4,7 +4,7 @@
 #include "events/kit/contest/ContestRows.h"
 #include "events/kit/contest/Contests.h"
 #include "framework/util/Shuffle.h"
-#include "player/saves/SavedMoment.h"
+#include "player/saves/RepairBounds.h"
 #include "tables/GameConfig.h"
 
 StageCompScoreGraph StageCompScoreGraph::Of(const StageCompCurveData& curve, int finishTime) {

@@ -8,7 +8,7 @@
 #include "player/fronts/BoardRecords.h"
 #include "player/fronts/TaskPassFront.h"
 #include "player/fronts/TutorialFront.h"
-#include "player/saves/SavedMoment.h"
+#include "player/saves/RepairBounds.h"
 #include "tables/DataTableComponent.h"
 
 namespace {

@@ -1,14 +1,22 @@
-// Brings several numbers of a damaged record back into their range, for a model's Repair.
+// Brings the numbers of a damaged record back into their range, for a model's Repair.
 #pragma once
 
 #include <algorithm>
+#include <cstdint>
 #include <initializer_list>
-
-#include "player/saves/SavedMoment.h"
 
 // Counts and scores are never below 0.
 inline void ClampAtZero(std::initializer_list<int*> counts) {
     for (int* count : counts) *count = std::max(*count, 0);
+}
+
+// Moments are seconds since 1970. One beyond every calendar would overflow in sums and dates, or keep
+// an event away for good.
+constexpr std::int64_t LatestSavedMoment = std::int64_t{1} << 36;
+
+// The moment, or `otherwise` when no clock can have shown it.
+constexpr std::int64_t BoundedMoment(std::int64_t moment, std::int64_t otherwise = 0) {
+    return 0 <= moment && moment <= LatestSavedMoment ? moment : otherwise;
 }
 
 inline void BoundMoments(std::initializer_list<std::int64_t*> moments, std::int64_t otherwise = 0) {

@@ -2,7 +2,7 @@
 
 #include "events/kit/ladder/MapEventRules.h"
 #include "framework/core/TimeUtil.h"
-#include "player/saves/SavedMoment.h"
+#include "player/saves/RepairBounds.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/DataTableComponent.h"
 

@@ -3,7 +3,7 @@
 #include "framework/util/Split.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/model/MergeModelDerived.h"
-#include "player/saves/SavedMoment.h"
+#include "player/saves/RepairBounds.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropData.h"
 
@@ -15,8 +15,7 @@ void MergeModel::Repair(MergeModelData& data) const {
     if (!std::set{1, 2, 4, 8}.contains(data.energyMultiplier)) data.energyMultiplier = 1;
     data.orderSingleWaveRewardProgress = std::max(data.orderSingleWaveRewardProgress, 0);
     data.recentBubblePurchases.resize(7);
-    for (auto* moment : {&data.feverModeStartTimeStamp, &data.feverModeEndTimeStamp})
-        *moment = BoundedMoment(*moment);
+    BoundMoments({&data.feverModeStartTimeStamp, &data.feverModeEndTimeStamp});
     // A prop whose number was lost is still one.
     auto& waiting = data.newWaitingPropNumList;
     waiting.resize(data.newWaitingPropIDList.size(), 1);
