@@ -55,7 +55,7 @@ void Dress(SceneObject& node, std::string_view style);
 // The registered classes that stand on a panel of their own, by the names that such classes have.
 std::vector<std::string> Screens();
 // Points the component's references at nodes of those names beneath it, and makes missing ones.
-// Answers the names of those it made.
+// Returns the names of those it made.
 std::vector<std::string> Bind(Component& component);
 
 // What is wrong with a layout, without building it for good: no hook of a component runs.

@@ -37,7 +37,7 @@ public:
     static void ArrangeScene();
 
 protected:
-    // Answers whether there was something to do.
+    // Returns whether there was something to do.
     virtual bool Arrange() = 0;
     bool TakeMark() { return std::exchange(marked, false); }
 

@@ -11,7 +11,7 @@
 
 class TaskManager : public GameFrameworkModule {
 public:
-    // A wait of 0 means the next update, never now. Answers the task's serial id, from 1 on.
+    // A wait of 0 means the next update, never now. Returns the task's serial id, from 1 on.
     // With `clearTrigger` the action also runs when all tasks are cleared.
     int AddDelayTriggerTask(float waitTime, Action<> action, bool clearTrigger = false);
     // False when that task has run, is running or never was.

@@ -50,7 +50,7 @@ class TaskPool {
 public:
     explicit TaskPool(int agents) : agents(agents) {}
 
-    // Equal priorities start in the order in which they were added. Answers the serial id, from 1
+    // Equal priorities start in the order in which they were added. Returns the serial id, from 1
     // on.
     int AddTask(std::unique_ptr<TaskBase> task);
     // Advances what runs, then starts what waits.

@@ -33,7 +33,7 @@ struct ActivityBoardKind {
     // The player got this prop: for the event's collection.
     void (*propAppeared)(int propId) = nullptr;
 
-    // Two of these are about to merge. Answers why they must not, as a hint's term, or nothing.
+    // Two of these are about to merge. Returns why they must not, as a hint's term, or nothing.
     std::string (*refuseMerge)(int propId) = nullptr;
     // They became this one.
     void (*merged)(int newPropId) = nullptr;

@@ -37,7 +37,7 @@ public:
     // What is shown of the orders to come.
     std::vector<int> GetPreviewMergeTaskIDList() const;
 
-    // Answers the orders that it has marked as finished.
+    // Returns the orders that it has marked as finished.
     std::vector<int> DEBUG_SetMergeTaskIdToBeginingOfTargetSingleWaveIndex(int waveIndex);
 
 private:

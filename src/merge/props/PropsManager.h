@@ -35,7 +35,7 @@ struct RewardAdEarnedRewardEventArgs;
 // A place apart from the squares where props can be dropped: the storage button, an event's statue.
 class CustomPropReceiver : public Component {
 public:
-    // Answers the square that the prop goes to; none sends it back, unless it is gone.
+    // Returns the square that the prop goes to; none sends it back, unless it is gone.
     virtual Square* OnPutOn(PropLogic& dropped) = 0;
     // A prop that could be dropped here is held over it, and leaves it again.
     virtual bool Takes(const PropLogic&) const { return false; }
@@ -103,7 +103,7 @@ public:
     void StopSelectedPropSE();
     bool CanSell(const PropLogic& prop) const;
     bool CanSell(int propID) const;
-    // Answers the price; none when the prop is busy with something else, and stays. A sold prop has
+    // Returns the price; none when the prop is busy with something else, and stays. A sold prop has
     // left its square, and is released when it can no longer be taken back.
     std::optional<int> SellProp(PropLogic& prop);
     // False when the board is full or the price cannot be paid back: then it stays sold.

@@ -26,7 +26,7 @@ std::string GetPaletteTerm(int paletteIndex);
 }
 
 // Gives each region another colour, as far as can be from those of the regions that it touches.
-// Answers palette indices by region id.
+// Returns palette indices by region id.
 namespace RazizudiColorMapGenerator {
 using Rgb = std::array<int, 3>;
 

@@ -11,7 +11,7 @@
 
 class PendingItemPool : public Singleton<PendingItemPool> {
 public:
-    // Answers the flight's id, for ExecuteTask.
+    // Returns the flight's id, for ExecuteTask.
     int AddTask(const MergeItemData& mergeItemData, float timeout);
     std::vector<int> AddTasks(const std::vector<MergeItemData>& items, float timeout);
     // It landed: the counter may count up. Only the first call for an id counts.

@@ -13,7 +13,7 @@ public:
         int identity = 0, state = 0;
     };
     virtual Profile GetProfile() { return {}; }
-    // Answers how many there are by now.
+    // Returns how many there are by now.
     virtual int CountPaidAd(float /*value*/) { return 0; }
     // What the player spent and what ads earned, for support.
     virtual std::string GetIAPIAADebugString() const { return "0.00|0|0.00|0.00"; }

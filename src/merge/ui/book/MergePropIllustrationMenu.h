@@ -36,7 +36,7 @@ public:
 private:
     class Column;
 
-    // Answers the first tab that has a gift, else the first one.
+    // Returns the first tab that has a gift, else the first one.
     int RefreshRedPoints();
     void ShowTab(int tab);
     void ShowVisibleAreas();

@@ -103,7 +103,7 @@ public:
 
     // ---- Orders
 
-    // Makes current all that may come now, once the tutorial has come so far. Answers their ids.
+    // Makes current all that may come now, once the tutorial has come so far. Returns their ids.
     std::vector<int> AcceptMergeTasks();
     // Gives a card to each current order that has none; answers whether there was one. With the
     // second flag the row waits until all of them have appeared, and then scrolls to the first.
@@ -145,7 +145,7 @@ public:
     void ScrollToLeftMost(Scrolled onComplete = {}, float seconds = 0.6f);
     // From the left end, where event units may fill the view.
     void BringOrdersIntoSight();
-    // Answers the card's container.
+    // Returns the card's container.
     Transform* ScrollToFirstTaskUnitWhere(const CardTest& condition = {});
     // Anchor style 2: to the middle; 3: to the right edge; any other: near the left one.
     void ScrollToSpecificGameBarUnit(const std::string& unitName, Action<> callback,

@@ -37,7 +37,7 @@ public:
     virtual void MagicOptimizeImageScaleAccordingToShowingMID(bool on) {}
 
 protected:
-    // Loads the item's picture unless it is shown already. Answers whether it is a new one.
+    // Loads the item's picture unless it is shown already. Returns whether it is a new one.
     bool LoadPicture(const std::string& atlas, Action<> shown = {}, bool nativeSize = true);
 
 private:

@@ -70,7 +70,7 @@ public:
     int FindColumnIndexAtContentOffset(float offsetFromTop) const;
     int GetViewportCenterIndex() const;  // counts from 1
 
-    // Scrolling. Answers the normalised position, 1 at the top.
+    // Scrolling. Returns the normalised position, 1 at the top.
     float CenterTheTargetColumn(int index, float duration, EaseCurve ease = {});
     void AutoMoveScrollRect(int index, float columnHeight, float duration);
     void SyncLastScrollPosition();

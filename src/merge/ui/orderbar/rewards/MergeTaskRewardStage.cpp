@@ -111,7 +111,7 @@ bool MergeTaskRewardStage::HasUsableRoute(const char* complaint) {
     return false;
 }
 
-// Answers whether the route has taken the stage over.
+// Returns whether the route has taken the stage over.
 bool MergeTaskRewardStage::TryCollect(const char* complaint) {
     const Action<> done = std::exchange(completed, {});
     try {
