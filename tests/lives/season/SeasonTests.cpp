@@ -38,8 +38,8 @@ const std::set<std::string> Dormant = {"StoryCoins",    "DressUp",  "SeasonalPac
 const std::set<std::string> OfTheTurnOfTheYear = {"Bingo", "TeamRank", "DatedGifts"};
 // The small board's only reward with a name of its own is what was left on it at the end.
 const std::set<std::string> PaysWithoutItsName = {"SmallBoard", "TeamRank"};
-// Nothing is paid before all is done, and the player may have been away.
-const std::set<std::string> PaysAtItsEnd = {"Crayon"};
+// A player who was away, or did not hurry, may leave them with nothing.
+const std::set<std::string> MayPayNothing = {"Crayon", "StackedPack"};
 
 DateTime BeginOf(int seed) {
     int year = 0, month = 0, day = 0;
@@ -248,9 +248,9 @@ struct Season : testing::Test {
             const bool hasSources = std::ranges::any_of(Life::All(), [&](const Life& life) {
                 return life.feature == feature && !life.sources.empty();
             });
-            const bool isUnfinished =
-                PaysAtItsEnd.contains(feature) && !tracks.HasFinished(feature);
-            if (hasSources && !isUnfinished && !PaysWithoutItsName.contains(feature))
+            const bool mustHavePaid =
+                !MayPayNothing.contains(feature) || tracks.HasFinished(feature);
+            if (hasSources && mustHavePaid && !PaysWithoutItsName.contains(feature))
                 EXPECT_GT(RewardsOf(feature), 0) << "of " << feature;
         }
     }
