@@ -11,5 +11,5 @@
 #include "player/saves/BaseModel.h"
 #include "tables/DataTableComponent.h"
 #include "ui/GameUIComponent.h"
-#include "ui/PopupMenuForm.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/PopupMenuForm.h"

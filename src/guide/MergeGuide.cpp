@@ -11,8 +11,8 @@
 #include "player/behaviour/GuideModel.h"
 #include "player/fronts/TutorialFront.h"
 #include "ui/GameUIComponent.h"
-#include "ui/UIFormType.h"
-#include "ui/UIGroup.h"
+#include "ui/forms/UIFormType.h"
+#include "ui/forms/UIGroup.h"
 #include "ui/fronts/RewardFront.h"
 
 using namespace Guide;

@@ -11,9 +11,9 @@
 #include "framework/core/Singleton.h"
 #include "guide/GuideStep.h"
 #include "guide/layer/MergeGuideBase.h"
-#include "ui/FormShowing.h"
 #include "ui/MaskToken.h"
-#include "ui/UIForm.h"
+#include "ui/forms/FormShowing.h"
+#include "ui/forms/UIForm.h"
 
 class MergeGuide : public TutorialFront, public Singleton<MergeGuide> {
 public:

@@ -11,7 +11,7 @@
 #include "map/decoration/DecorationModel.h"
 #include "story/StoryDialogueManager.h"
 #include "ui/GameUIComponent.h"
-#include "ui/UIGroup.h"
+#include "ui/forms/UIGroup.h"
 
 FIELDS_OF_AFTER(MapDecorationBGPanel, UIForm, decorationAreaRoot, decorateBgEffectRoot,
                 sawSkeletonAnim, hammerSkeletonAnim, smokeParticle)

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/assets/Assets.h"
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 class DecorationArea;
 

@@ -3,7 +3,7 @@
 // know (see Settings.h) is not shown.
 #pragma once
 
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 
 class DelayButton;
 class HeadPortrait;

@@ -19,9 +19,9 @@
 #include "plugins/MapBehaviours.h"
 #include "services/device/SystemInfoManager.h"
 #include "ui/GameUIComponent.h"
-#include "ui/MeetAs.h"
-#include "ui/PopupFlows.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/MeetAs.h"
+#include "ui/popups/PopupFlows.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 namespace {

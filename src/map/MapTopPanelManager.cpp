@@ -21,9 +21,9 @@
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/MapBehaviours.h"
 #include "ui/GameUIComponent.h"
-#include "ui/SystemForms.h"
 #include "ui/bars/PlayerLevelBarManager.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/SystemForms.h"
 #include "ui/fronts/RewardFront.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 

@@ -12,8 +12,8 @@
 #include "framework/steps/StepLease.h"
 #include "map/top/MapTopResourceLayoutController.h"
 #include "plugins/IMapTopPanel.h"
-#include "ui/CenterForm.h"
 #include "ui/flights/IItemFlyReceiver.h"
+#include "ui/forms/CenterForm.h"
 
 class CountdownTimer;
 class DelayButton;

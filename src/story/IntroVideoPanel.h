@@ -4,7 +4,7 @@
 
 #include "engine/motion/Skeleton.h"
 #include "framework/startup/IntroVideoProcedures.h"
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 class LocalizedText;
 class MergeStorySkipButton;

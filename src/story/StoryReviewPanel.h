@@ -2,7 +2,7 @@
 // chapter is complete its synopsis. Opened with the area's id.
 #pragma once
 
-#include "ui/CenterForm.h"
+#include "ui/forms/CenterForm.h"
 #include "ui/widgets/ImageSlot.h"
 
 class DelayButton;

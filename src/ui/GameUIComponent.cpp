@@ -7,9 +7,9 @@
 #include "framework/steps/ProcessComponent.h"
 #include "services/device/SystemInfoManager.h"
 #include "services/remote/CrashlyticsUIContext.h"
-#include "ui/SystemForms.h"
-#include "ui/UIGroup.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/SystemForms.h"
+#include "ui/forms/UIGroup.h"
 
 namespace {
 constexpr int GlobalMaskOrder = 100;  // above what the tutorial lifts

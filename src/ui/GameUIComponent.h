@@ -15,8 +15,8 @@
 #include "framework/core/GameManager.h"
 #include "framework/util/TypeNames.h"
 #include "ui/GlobalMaskReason.h"
-#include "ui/UIForm.h"
-#include "ui/UIManager.h"
+#include "ui/forms/UIForm.h"
+#include "ui/forms/UIManager.h"
 
 // Marks the main board among the screens.
 class IMainBoardForm {

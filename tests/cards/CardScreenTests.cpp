@@ -14,8 +14,8 @@
 #include "tests/cards/Collector.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/Screens.h"
-#include "ui/FormFaults.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/FormFaults.h"
 
 namespace {
 constexpr int FiveStarCard = 2207;

@@ -5,7 +5,7 @@
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/Screens.h"
-#include "ui/FormFaults.h"
+#include "ui/forms/FormFaults.h"
 
 using enum MergeGuideType;
 

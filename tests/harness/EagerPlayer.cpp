@@ -30,8 +30,8 @@
 #include "tests/harness/Pupil.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/Visitor.h"
-#include "ui/UIGroup.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/UIGroup.h"
 #include "ui/widgets/items/UISingleItem.h"
 
 namespace {

@@ -20,8 +20,8 @@
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/Pupil.h"
 #include "tests/harness/Screens.h"
-#include "ui/UIGroup.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/UIGroup.h"
 
 namespace {
 constexpr double Breath = 0.3;  // between two actions

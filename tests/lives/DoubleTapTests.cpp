@@ -9,7 +9,7 @@
 #include "tests/harness/Visitor.h"
 #include "tests/lives/Life.h"
 #include "tests/lives/LifeRun.h"
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 namespace {
 bool TakesAnOffer(const std::string& button) {

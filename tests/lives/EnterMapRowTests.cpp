@@ -17,7 +17,7 @@
 #include "tests/harness/Screens.h"
 #include "tests/harness/ScriptedServices.h"
 #include "tests/lives/LifeRun.h"
-#include "ui/FormFaults.h"
+#include "ui/forms/FormFaults.h"
 
 namespace {
 using enum ProcessType;

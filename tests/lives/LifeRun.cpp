@@ -9,7 +9,7 @@
 #include "game/GameLists.h"
 #include "player/saves/LivingModels.h"
 #include "tables/DataTableComponent.h"
-#include "ui/FormFaults.h"
+#include "ui/forms/FormFaults.h"
 
 namespace {
 constexpr int FramesUntilAFormStands = 15;

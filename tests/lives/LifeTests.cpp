@@ -4,7 +4,7 @@
 #include "tests/harness/MissingContent.h"
 #include "tests/harness/Screens.h"
 #include "tests/lives/LifeRun.h"
-#include "ui/FormFaults.h"
+#include "ui/forms/FormFaults.h"
 
 namespace {
 struct Lives : testing::TestWithParam<std::string> {

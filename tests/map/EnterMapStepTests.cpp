@@ -10,8 +10,8 @@
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/Screens.h"
 #include "tests/offers/OfferTest.h"
-#include "ui/FormFaults.h"
 #include "ui/GameUIComponent.h"
+#include "ui/forms/FormFaults.h"
 
 namespace {
 constexpr int Days = 28, VisitsADay = 3;

@@ -13,8 +13,8 @@
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/Screens.h"
 #include "tests/map/MapTest.h"
-#include "ui/FormFaults.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/FormFaults.h"
 
 namespace {
 using Names = std::vector<std::string>;

@@ -35,8 +35,8 @@
 #include "tables/props/DTMergePropData.h"
 #include "tables/props/DTMergePropMergeData.h"
 #include "tests/harness/GiveTable.h"
-#include "ui/FormFaults.h"
 #include "ui/GameUIComponent.h"
+#include "ui/forms/FormFaults.h"
 
 struct BoardTest : testing::Test {
     std::shared_ptr<HandClock> clock = std::make_shared<HandClock>(DateTime::Of(2026, 5, 4, 12));

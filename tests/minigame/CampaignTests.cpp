@@ -12,7 +12,7 @@
 #include "player/PlayerDataComponent.h"
 #include "services/language/LocalizedText.h"
 #include "tests/minigame/PuzzleTest.h"
-#include "ui/FormFaults.h"
+#include "ui/forms/FormFaults.h"
 
 namespace {
 using Tool = RazizudiTool;

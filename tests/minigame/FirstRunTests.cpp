@@ -1,6 +1,6 @@
 #include "player/fronts/TutorialFront.h"
 #include "tests/minigame/PuzzleTest.h"
-#include "ui/FormFaults.h"
+#include "ui/forms/FormFaults.h"
 
 namespace fs = std::filesystem;
 

@@ -22,8 +22,8 @@
 #include "tests/harness/GiveTable.h"
 #include "tests/lives/offers/OfferLives.h"
 #include "tests/offers/OfferTest.h"
-#include "ui/FormFaults.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/FormFaults.h"
 
 namespace {
 using PackFailures = OfferTest;

@@ -1,7 +1,7 @@
 #include "tests/ui/UITest.h"
 
-#include "ui/SystemForms.h"
-#include "ui/UIGroup.h"
+#include "ui/forms/SystemForms.h"
+#include "ui/forms/UIGroup.h"
 
 namespace {
 std::string told;

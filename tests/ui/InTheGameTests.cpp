@@ -5,9 +5,9 @@
 #include "engine/scene/SceneObject.h"
 #include "player/PlayerDataComponent.h"
 #include "tests/harness/Screens.h"
-#include "ui/PopupMenuForm.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/Popup.h"
+#include "ui/popups/PopupMenuForm.h"
 
 namespace {
 struct OrchardPopup : PopupMenuForm {

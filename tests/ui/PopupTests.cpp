@@ -14,10 +14,10 @@
 #include "services/language/LocalizedText.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "ui/BlackBgManager.h"
-#include "ui/PopupFlows.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/fronts/OfferFront.h"
 #include "ui/popups/GeneralConfirmPopup.h"
+#include "ui/popups/PopupFlows.h"
 
 namespace {
 struct Popups : UITest {

@@ -11,9 +11,9 @@
 #include "framework/steps/ProcessComponent.h"
 #include "framework/steps/TaskComponent.h"
 #include "game/Components.h"
-#include "ui/CenterForm.h"
 #include "ui/GameUIComponent.h"
-#include "ui/PopupMenuForm.h"
+#include "ui/forms/CenterForm.h"
+#include "ui/popups/PopupMenuForm.h"
 
 struct UITest : testing::Test {
     std::shared_ptr<HandClock> clock = std::make_shared<HandClock>(DateTime::Of(2026, 5, 4, 12));

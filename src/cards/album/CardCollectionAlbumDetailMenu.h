@@ -6,7 +6,7 @@
 #include "cards/widgets/UISingleCard.h"
 #include "engine/scene/Pointer.h"
 #include "framework/util/LoadGate.h"
-#include "ui/CenterForm.h"
+#include "ui/forms/CenterForm.h"
 
 class AutoFlip;
 class Book;

@@ -5,7 +5,7 @@
 #include "cards/album/CardCollectionTutorial.h"
 #include "cards/widgets/AlbumWidgets.h"
 #include "framework/util/LoadGate.h"
-#include "ui/CenterForm.h"
+#include "ui/forms/CenterForm.h"
 
 class CountdownTimer;
 class GroupAlpha;

@@ -11,9 +11,9 @@
 #include "tables/DataTableComponent.h"
 #include "tables/GameConfig.h"
 #include "ui/GameUIComponent.h"
-#include "ui/PopupFlows.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/Popup.h"
+#include "ui/popups/PopupFlows.h"
 
 class DiamondExtraCardPackMainMenu : public Popup {
 public:

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/assets/Assets.h"
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 class DelayButton;
 class GeneralMapTopEntrance;

@@ -7,8 +7,8 @@
 #include "events/wheelv2/LotteryWheelV2Model.h"
 #include "player/items/MergeItemData.h"
 #include "services/language/LocalizedText.h"
-#include "ui/FormShowing.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/FormShowing.h"
 #include "ui/widgets/prompts/PromptBox.h"
 
 #include "events/jungle/WheelTokenPrompt.h"

@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 class GroupAlpha;
 class LocalizedText;

@@ -10,7 +10,7 @@
 #include "services/experiments/ABTestManager.h"
 #include "tables/GameConfig.h"
 #include "ui/GameUIComponent.h"
-#include "ui/UIGroup.h"
+#include "ui/forms/UIGroup.h"
 
 namespace {
 constexpr int SecondsOfLateNews = 1800;

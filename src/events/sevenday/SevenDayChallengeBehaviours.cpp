@@ -14,7 +14,7 @@
 #include "plugins/popups/GeneralBoardPopups.h"
 #include "plugins/popups/PopupStep.h"
 #include "ui/GameUIComponent.h"
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 FIELDS_OF_AFTER(SevenDayChallengeEntranceUnit, ProgressBarUnit, redPointNumText)
 

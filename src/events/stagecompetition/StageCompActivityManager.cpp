@@ -11,7 +11,7 @@
 #include "player/rewards/RewardManager.h"
 #include "plugins/popups/PopupStep.h"
 #include "tables/GameConfig.h"
-#include "ui/FormShowing.h"
+#include "ui/forms/FormShowing.h"
 #include "ui/popups/FormChain.h"
 
 namespace {

@@ -21,8 +21,8 @@
 #include "player/items/MergeItemData.h"
 #include "ui/GameUIComponent.h"
 #include "ui/GlobalMaskReason.h"
-#include "ui/UIGroup.h"
 #include "ui/effects/skeletons/PlayThenLoop.h"
+#include "ui/forms/UIGroup.h"
 #include "ui/widgets/items/UISingleItem.h"
 #include "ui/widgets/small/HiddenInstruction.h"
 

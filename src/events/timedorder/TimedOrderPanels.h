@@ -6,7 +6,7 @@
 #include "merge/orders/cards/MergeTaskUnit.h"
 #include "merge/props/PropLogic.h"
 #include "merge/ui/orderbar/scrolling/TaskFocusOperation.h"
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 class SceneObject;
 class Skeleton;

@@ -6,8 +6,8 @@
 #include <string>
 #include <vector>
 
-#include "ui/PopupFlows.h"
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupFlows.h"
+#include "ui/popups/PopupMenuForm.h"
 
 class DelayButton;
 class LocalizedText;

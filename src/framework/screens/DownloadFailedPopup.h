@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 
 class DelayButton;
 class Text;

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 
 class DelayButton;
 class Slider;

@@ -10,7 +10,7 @@
 // A screen that does not get ready does not keep it closed for ever.
 #pragma once
 
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 class LoadingCover : public UIForm, public ICustomOnEscapeBtnClicked {
 public:

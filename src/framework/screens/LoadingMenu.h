@@ -2,7 +2,7 @@
 // float; then it goes by itself.
 #pragma once
 
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 class Button;
 

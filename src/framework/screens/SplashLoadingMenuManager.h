@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 class DelayButton;
 class GroupAlpha;

@@ -14,7 +14,7 @@
 #include "player/fronts/CloudSaveFront.h"
 #include "services/screens/ForceUpdatePanel.h"
 #include "ui/GameUIComponent.h"
-#include "ui/UIGroup.h"
+#include "ui/forms/UIGroup.h"
 
 namespace {
 SplashLoadingMenuManager* Splash() {

@@ -21,8 +21,8 @@
 #include "tables/props/DTMergePropData.h"
 #include "tables/props/DTMergePropMergeData.h"
 #include "ui/GameUIComponent.h"
-#include "ui/UIFormType.h"
 #include "ui/bars/PlayerLevelBarManager.h"
+#include "ui/forms/UIFormType.h"
 
 using enum WeakHintState;
 using MainSteps::FindBoard;

@@ -11,8 +11,8 @@
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
 #include "ui/GameUIComponent.h"
-#include "ui/UIFormType.h"
 #include "ui/bars/PlayerLevelBarManager.h"
+#include "ui/forms/UIFormType.h"
 
 FIELDS_OF(WeakHintLayer, weakHintFinger, guideArrowRoot)
 

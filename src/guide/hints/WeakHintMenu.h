@@ -4,7 +4,7 @@
 
 #include "engine/assets/Assets.h"
 #include "ui/UIExtension.h"
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 class GroupAlpha;
 class LocalizedText;

@@ -17,8 +17,8 @@
 #include "player/fronts/TutorialFront.h"
 #include "services/experiments/ABTestManager.h"
 #include "ui/GameUIComponent.h"
-#include "ui/UIFormType.h"
-#include "ui/UIGroup.h"
+#include "ui/forms/UIFormType.h"
+#include "ui/forms/UIGroup.h"
 #include "ui/fronts/RewardFront.h"
 
 #include <algorithm>

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "framework/util/LoadGate.h"
-#include "ui/CenterForm.h"
+#include "ui/forms/CenterForm.h"
 
 class DecorationPanel;
 class DelayButton;

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "merge/board/Square.h"
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 // The rim around the squares: a prop that is dropped there goes to the nearest square of the edge.
 class SquareBoarderArea : public Component {

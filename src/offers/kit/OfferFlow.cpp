@@ -5,8 +5,8 @@
 #include "map/MapTopPanelManager.h"
 #include "player/rewards/RewardManager.h"
 #include "ui/GameUIComponent.h"
-#include "ui/PopupMenuForm.h"
 #include "ui/UIExtension.h"
+#include "ui/popups/PopupMenuForm.h"
 
 void OfferFlow::CloseAndPresent(PopupMenuForm& popup, RewardPanelType panel, bool automatic,
                                 Action<> presented) {

@@ -3,7 +3,7 @@
 
 #include "player/rewards/RewardArea.h"
 #include "player/rewards/RewardPanel.h"
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 class RewardMenu : public UIForm {
 public:

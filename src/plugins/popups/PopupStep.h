@@ -17,7 +17,7 @@
 #include "framework/steps/ProcessType.h"
 #include "framework/steps/StepLease.h"
 #include "plugins/Question.h"
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 struct PopupRow {
     static constexpr int NoLimit = std::numeric_limits<int>::max();

@@ -1,5 +1,5 @@
 #include "plugins/popups/UnclaimedRewards.h"
-#include "ui/MeetAs.h"
+#include "ui/forms/MeetAs.h"
 
 ShowAction UnclaimedRewardRow::HandOver() const {
     return Always([rewards = availableRewardHandler, source = source](UIForm& form) {

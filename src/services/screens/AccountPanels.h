@@ -3,7 +3,7 @@
 #pragma once
 
 #include "services/account/LoginType.h"
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 
 class DelayButton;
 class LocalizedText;

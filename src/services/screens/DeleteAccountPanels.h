@@ -1,7 +1,7 @@
 // Deleting an account takes three confirmations, since everything is gone afterwards.
 #pragma once
 
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 
 class DelayButton;
 class TextField;

@@ -2,7 +2,7 @@
 // rating sheet, fewer to an offer to write to support.
 #pragma once
 
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 
 class DelayButton;
 

@@ -1,7 +1,7 @@
 // A newer version of the game is out: the player should update it, or has to.
 #pragma once
 
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 
 class DelayButton;
 class LocalizedText;

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "services/language/Language.h"
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 
 class DelayButton;
 class LanguageMenu;

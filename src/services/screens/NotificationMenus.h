@@ -2,7 +2,7 @@
 // at the permission when it has closed.
 #pragma once
 
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 
 class DelayButton;
 

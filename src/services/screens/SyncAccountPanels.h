@@ -4,7 +4,7 @@
 #pragma once
 
 #include "player/cloud/SyncAccountDataBriefData.h"
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 
 class CountdownTimer;
 class DelayButton;

@@ -9,7 +9,7 @@
 #include "engine/motion/Tween.h"
 #include "framework/util/LoadGate.h"
 #include "story/coins/StoryCoinTables.h"
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 class DelayButton;
 class MergeStorySkipButton;

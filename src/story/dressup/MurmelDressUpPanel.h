@@ -7,7 +7,7 @@
 
 #include "engine/assets/Assets.h"
 #include "framework/util/LoadGate.h"
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 class UIDressUpArea;
 struct DressUpStepData;

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "story/StoryWalk.h"
-#include "ui/CenterForm.h"
+#include "ui/forms/CenterForm.h"
 #include "ui/tutorials/ActivityTutorialBase.h"
 
 class MergeStoryNormalSentence;

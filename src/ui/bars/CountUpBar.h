@@ -7,9 +7,9 @@
 
 #include <string>
 
-#include "ui/UIForm.h"
 #include "ui/flights/IItemFlyReceiver.h"
 #include "ui/flights/receivers/PunchGate.h"
+#include "ui/forms/UIForm.h"
 
 class DelayButton;
 class Particles;

@@ -11,9 +11,9 @@
 #include "player/fronts/ShopFront.h"
 #include "player/fronts/TutorialFront.h"
 #include "ui/GameUIComponent.h"
-#include "ui/MeetAs.h"
-#include "ui/PopupFlows.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/MeetAs.h"
+#include "ui/popups/PopupFlows.h"
 
 FIELDS_OF_AFTER(CoinBarManager, CountUpBar, shinningEffectRoot | MayBeMissing)
 FIELDS_OF_AFTER(AccelerateCardBarManager, CountUpBar, shownNum, shinningEffectRoot | MayBeMissing)

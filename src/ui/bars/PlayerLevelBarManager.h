@@ -3,9 +3,9 @@
 #pragma once
 
 #include "engine/motion/Tween.h"
-#include "ui/UIForm.h"
 #include "ui/flights/IItemFlyReceiver.h"
 #include "ui/flights/receivers/PunchGate.h"
+#include "ui/forms/UIForm.h"
 
 class DelayButton;
 class Image;

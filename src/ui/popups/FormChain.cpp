@@ -2,7 +2,7 @@
 
 #include "framework/steps/StepLease.h"
 #include "ui/GameUIComponent.h"
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 void FormChain::ShowThen(const std::string& formName, Action<> then, const Value& userData) {
     GameManager::UI->ShowUIFormWithGlobalMask(

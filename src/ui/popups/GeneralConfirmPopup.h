@@ -8,7 +8,7 @@
 // The popup is gone before the chosen action runs.
 #pragma once
 
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 
 class DelayButton;
 class LocalizedText;

@@ -13,7 +13,7 @@
 #include <cstdint>
 
 #include "framework/util/LoadGate.h"
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 
 class ActivityTutorialBase;
 class CountdownTimer;

@@ -1,7 +1,7 @@
 // Small questions and messages of the game as a whole.
 #pragma once
 
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 
 class Button;
 class DelayButton;

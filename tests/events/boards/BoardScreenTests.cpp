@@ -12,7 +12,7 @@
 #include "tests/events/boards/ChainRun.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/GiveTable.h"
-#include "ui/FormFaults.h"
+#include "ui/forms/FormFaults.h"
 
 namespace {
 struct BoardScreen : testing::TestWithParam<std::string> {

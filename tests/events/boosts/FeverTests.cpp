@@ -10,7 +10,7 @@
 #include "tables/props/DTMergePropData.h"
 #include "tests/events/MapEventTest.h"
 #include "tests/harness/Visitor.h"
-#include "ui/FormFaults.h"
+#include "ui/forms/FormFaults.h"
 
 using enum FeverModeEnum;
 

@@ -5,7 +5,7 @@
 #include "tests/events/MapEventTest.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/Visitor.h"
-#include "ui/FormFaults.h"
+#include "ui/forms/FormFaults.h"
 
 namespace {
 struct FrozenPropChains : MapEventTest {

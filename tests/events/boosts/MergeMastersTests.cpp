@@ -7,7 +7,7 @@
 #include "tables/DataTableComponent.h"
 #include "tests/events/MapEventTest.h"
 #include "tests/harness/Visitor.h"
-#include "ui/FormFaults.h"
+#include "ui/forms/FormFaults.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 namespace {

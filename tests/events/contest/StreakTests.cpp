@@ -3,7 +3,7 @@
 #include "events/streak/StreakContestManager.h"
 #include "events/streak/screens/StreakLane.h"
 #include "tests/events/contest/ContestTest.h"
-#include "ui/FormFaults.h"
+#include "ui/forms/FormFaults.h"
 
 namespace {
 struct StreakRules : ContestTest {

@@ -18,7 +18,7 @@
 #include "tests/events/MapEventTest.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/Visitor.h"
-#include "ui/FormFaults.h"
+#include "ui/forms/FormFaults.h"
 
 namespace {
 struct JumbleSale : MapEventTest {

@@ -21,7 +21,7 @@
 #include "tests/events/sideboards/SideBoardTest.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/GiveTable.h"
-#include "ui/FormFaults.h"
+#include "ui/forms/FormFaults.h"
 
 namespace {
 constexpr int Hammer = 601101, Stone = 601001, Chest = 601111, Key = 601110, CoinPile = 100501;

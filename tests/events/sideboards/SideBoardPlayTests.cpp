@@ -19,8 +19,8 @@
 #include "tests/events/sideboards/SideBoardTest.h"
 #include "tests/harness/MissingContent.h"
 #include "tests/harness/ScriptedServices.h"
-#include "ui/FormFaults.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/FormFaults.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 namespace {

@@ -26,8 +26,8 @@
 #include "tests/harness/GameRun.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/Visitor.h"
-#include "ui/FormFaults.h"
 #include "ui/GameUIComponent.h"
+#include "ui/forms/FormFaults.h"
 
 namespace {
 using namespace TimedOrderChoice;

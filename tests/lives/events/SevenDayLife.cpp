@@ -8,8 +8,8 @@
 #include "player/items/MergeItemData.h"
 #include "tests/harness/Visitor.h"
 #include "tests/lives/Life.h"
-#include "ui/UIForm.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/UIForm.h"
 
 namespace {
 SevenDayChallengeManager& Manager() {

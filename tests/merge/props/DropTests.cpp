@@ -9,8 +9,8 @@
 #include "tables/props/DTMergeLevelGoodsCollect.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/props/PropTest.h"
-#include "ui/UIGroup.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/UIGroup.h"
 
 namespace {
 struct SleepingDog : CakeBoardDog, Singleton<SleepingDog> {

@@ -20,9 +20,9 @@
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/Screens.h"
 #include "tests/merge/PlayTest.h"
-#include "ui/CenterForm.h"
 #include "ui/bars/CurrencyBars.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/CenterForm.h"
 
 namespace {
 constexpr int Roll = 101581, Bagel = 101582;

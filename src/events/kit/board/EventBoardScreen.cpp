@@ -28,8 +28,8 @@
 #include "player/rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
 #include "ui/GameUIComponent.h"
-#include "ui/UIGroup.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/UIGroup.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 FIELDS_OF_AFTER(EventBoardScreen, UIForm, mergeChessBoard, propsManager, maskRoot | MayBeMissing,

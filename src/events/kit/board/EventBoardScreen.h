@@ -16,8 +16,8 @@
 #include "engine/base/Ref.h"
 #include "engine/data/Fields.h"
 #include "ui/GlobalMaskReason.h"
-#include "ui/UIForm.h"
-#include "ui/UIFormType.h"
+#include "ui/forms/UIForm.h"
+#include "ui/forms/UIFormType.h"
 
 class CountdownTimer;
 class DelayButton;

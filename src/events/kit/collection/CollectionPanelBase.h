@@ -8,7 +8,7 @@
 #include "events/kit/collection/CollectionAreaBase.h"
 #include "events/kit/collection/CollectionLayout.h"
 #include "framework/events/CommonEventArgs.h"
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 #include "ui/widgets/ImageSlot.h"
 
 class CollectionSlotBase;

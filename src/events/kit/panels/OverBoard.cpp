@@ -1,7 +1,7 @@
 #include "events/kit/panels/OverBoard.h"
 
 #include "merge/board/MergeComponent.h"
-#include "ui/FormShowing.h"
+#include "ui/forms/FormShowing.h"
 
 void OverBoard::KeepSquaresOff(FormShowing& showing) {
     GameManager::Merge->DisableSquareColliders();

@@ -6,7 +6,7 @@
 #include "events/kit/scene/EventMainBoard.h"
 #include "framework/events/CommonEventArgs.h"
 #include "framework/sound/SoundExtension.h"
-#include "ui/FormShowing.h"
+#include "ui/forms/FormShowing.h"
 
 void BoardPiece::Attach(EventMainBoard& to) {
     board = &to;

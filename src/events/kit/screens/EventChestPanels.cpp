@@ -11,7 +11,7 @@
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/EventComponent.h"
 #include "ui/GameUIComponent.h"
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 namespace {
 constexpr ChestScene BoostScene{"open",  "idle", 0.6f, -1, ChestTitle::AfterRewards,

@@ -4,7 +4,7 @@
 #include "events/kit/board/EventCountdown.h"
 #include "events/kit/run/BoardEventModel.h"
 #include "events/kit/run/CollectionBook.h"
-#include "ui/UIGroup.h"
+#include "ui/forms/UIGroup.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 FIELDS_OF_AFTER(EventCollectionPanel, CollectionPanelBase, countdownTimer)

@@ -8,8 +8,8 @@
 #include "framework/steps/StepLease.h"
 #include "player/PlayerDataComponent.h"
 #include "ui/GameUIComponent.h"
-#include "ui/UIForm.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/UIForm.h"
 #include "ui/popups/FormChain.h"
 
 FIELDS_OF_AFTER(EventCongratulationPanel, Popup, continueButton)

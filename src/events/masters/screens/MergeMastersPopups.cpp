@@ -6,8 +6,8 @@
 #include "framework/steps/TaskComponent.h"
 #include "services/language/LocalizedText.h"
 #include "ui/GameUIComponent.h"
-#include "ui/MeetAs.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/MeetAs.h"
 #include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/items/ItemSlot.h"
 

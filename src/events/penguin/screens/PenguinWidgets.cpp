@@ -7,7 +7,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/penguin/PenguinContestModel.h"
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 #include "ui/widgets/sliders/SimpleSlider.h"
 
 FIELDS_OF_AFTER(PenguinFighter, RacerBadge, figure, hpSlider, hitRef, hitEffect, hitFloatText)

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "events/kit/contest/ContestWidgets.h"
-#include "ui/FormShowing.h"
+#include "ui/forms/FormShowing.h"
 
 class Image;
 class SimpleSlider;

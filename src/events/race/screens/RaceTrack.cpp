@@ -3,8 +3,8 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "ui/FormShowing.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/FormShowing.h"
 
 FIELDS_OF_AFTER(RaceActivityV2SingleTrack, RacerBadge, chestAndEffectParentRoot, rankButton,
                 yachetProgressRefRectTrans, yachetImg, trailEffectRoot, endTransRef, reachGoalRef,

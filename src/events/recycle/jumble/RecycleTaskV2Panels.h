@@ -5,7 +5,7 @@
 
 #include "events/kit/draws/PropGift.h"
 #include "player/items/MergeItemData.h"
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 #include "ui/popups/Popup.h"
 #include "ui/tutorials/ActivityTutorialBase.h"
 

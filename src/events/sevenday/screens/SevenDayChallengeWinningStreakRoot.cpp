@@ -17,11 +17,11 @@
 #include "player/fronts/TutorialFront.h"
 #include "player/items/MergeItemData.h"
 #include "player/rewards/RewardManager.h"
-#include "ui/FormShowing.h"
 #include "ui/GameUIComponent.h"
 #include "ui/GlobalMaskReason.h"
-#include "ui/UIForm.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/FormShowing.h"
+#include "ui/forms/UIForm.h"
 #include "ui/widgets/prompts/PromptBox.h"
 
 FIELDS_OF_AFTER(SevenDayChallengeWinningStreakRoot, FlyReceiver, infoButton, chestInfoBoxButton,

@@ -5,7 +5,7 @@
 
 #include "events/kit/contest/ContestWidgets.h"
 #include "events/stagecompetition/StageCompActivityModel.h"
-#include "ui/FormShowing.h"
+#include "ui/forms/FormShowing.h"
 
 class CountdownTimer;
 class DelayButton;

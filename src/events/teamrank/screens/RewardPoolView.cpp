@@ -9,8 +9,8 @@
 #include "events/teamrank/WC26RankModel.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"
 #include "framework/sound/SoundExtension.h"
-#include "ui/FormShowing.h"
 #include "ui/flights/RotateIcon.h"
+#include "ui/forms/FormShowing.h"
 
 FIELDS_OF(RewardPoolView, topPlayerRewardText, rewardChangeFlyAnimTargetPosRef, punchEffect,
           moreRewardBG)

@@ -10,8 +10,8 @@
 #include "events/wheel/LotteryWheelRewardPool.h"
 #include "events/wheel/screens/LotteryWheelPanel.h"
 #include "ui/GameUIComponent.h"
-#include "ui/UIForm.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/UIForm.h"
 #include "ui/popups/ReplacePopup.h"
 
 FIELDS_OF_AFTER(LotteryWheelOpenPanel, Popup, goBtn)

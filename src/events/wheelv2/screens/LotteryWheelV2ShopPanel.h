@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "events/kit/draws/LingeringPopup.h"
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 #include "ui/popups/Popup.h"
 
 class DelayButton;

@@ -2,7 +2,7 @@
 // selling. A sale can be taken back until something else is selected.
 #pragma once
 
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 class DelayButton;
 class LocalizedText;

@@ -28,10 +28,10 @@
 #include "services/language/LocalizedText.h"
 #include "tables/GameConfig.h"
 #include "ui/GameUIComponent.h"
-#include "ui/MeetAs.h"
-#include "ui/PopupFlows.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/flights/receivers/PunchGate.h"
+#include "ui/forms/MeetAs.h"
+#include "ui/popups/PopupFlows.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 FIELDS_OF(MergeStorageIndexButton, button, selectedImage, indexText | MayBeMissing, targetIndex)

@@ -9,7 +9,7 @@
 #include <vector>
 
 #include "merge/inventory/storage/StoragePages.h"
-#include "ui/CenterForm.h"
+#include "ui/forms/CenterForm.h"
 
 class CountdownTimer;
 class DelayButton;

@@ -15,8 +15,8 @@
 #include "player/PlayerDataComponent.h"
 #include "player/rewards/RewardManager.h"
 #include "ui/GameUIComponent.h"
-#include "ui/MeetAs.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/MeetAs.h"
 #include "ui/widgets/items/PropRouteArguments.h"
 
 FIELDS_OF_AFTER(GeneralMergeTaskUnit, MergeBarUnit, m_NormalBg, m_CanFinishBg, m_TaskTargetsArea,

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/motion/Tween.h"
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 #include "ui/tutorials/ActivityTutorialBase.h"
 
 class DelayButton;

@@ -4,7 +4,7 @@
 
 #include "engine/frame/Input.h"
 #include "engine/scene/SceneObject.h"
-#include "ui/UIFormType.h"
+#include "ui/forms/UIFormType.h"
 
 namespace BoardFinger {
 // Runs the one that tells what the first finger does in this frame; none without a finger.

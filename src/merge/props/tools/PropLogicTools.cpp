@@ -21,7 +21,7 @@
 #include "tables/props/DTMergePropData.h"
 #include "tables/props/DTMergePropMergeData.h"
 #include "ui/GameUIComponent.h"
-#include "ui/MeetAs.h"
+#include "ui/forms/MeetAs.h"
 
 namespace {
 bool IsGenerator(const PropLogic& prop) {

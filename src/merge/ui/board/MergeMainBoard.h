@@ -10,7 +10,7 @@
 #include <vector>
 
 #include "ui/GameUIComponent.h"
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 class AccelerateCardBarManager;
 class CoinBarManager;

@@ -16,11 +16,11 @@
 #include "player/fronts/TutorialFront.h"
 #include "player/rewards/RewardManager.h"
 #include "plugins/IMapTopPanel.h"
-#include "ui/MeetAs.h"
-#include "ui/PopupFlows.h"
-#include "ui/UIGroup.h"
 #include "ui/bars/CurrencyBars.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/MeetAs.h"
+#include "ui/forms/UIGroup.h"
+#include "ui/popups/PopupFlows.h"
 
 namespace {
 constexpr const char* ShopMenu = "MergeShopMenu";

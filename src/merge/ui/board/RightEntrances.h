@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/draw/Image.h"
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 class GroupAlpha;
 class MainBoardRightEntranceBehaviour;

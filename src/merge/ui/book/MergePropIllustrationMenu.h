@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "merge/ui/book/PropBook.h"
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 
 class DelayButton;
 class MergePropIllustrationSeriesArea;

@@ -8,7 +8,7 @@
 
 #include "ads/screens/RewardedAdOffer.h"
 #include "merge/ui/bottombar/BarRules.h"
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 class DelayButton;
 class LocalizedText;

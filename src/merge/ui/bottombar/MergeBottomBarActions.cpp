@@ -16,9 +16,9 @@
 #include "services/remote/FirebaseComponent.h"
 #include "tables/props/DTMergePropData.h"
 #include "ui/DiamondPurchase.h"
-#include "ui/MeetAs.h"
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/MeetAs.h"
 
 namespace {
 // The tutorial shows the info button with these props.

@@ -1,7 +1,7 @@
 // Asks whether to buy a bubble, or whether to pop it. The bubble does not burst meanwhile.
 #pragma once
 
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 
 class DelayButton;
 class PropIcon;

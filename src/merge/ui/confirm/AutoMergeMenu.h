@@ -1,7 +1,7 @@
 // The switch that lets small props merge by themselves in the storage.
 #pragma once
 
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 
 class DelayButton;
 class GroupAlpha;

@@ -2,7 +2,7 @@
 // the instrument, a Ref<PropLogic>.
 #pragma once
 
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 
 class DelayButton;
 class PropIcon;

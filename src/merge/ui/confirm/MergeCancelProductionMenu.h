@@ -2,7 +2,7 @@
 // Ref<PropLogic>.
 #pragma once
 
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 
 class DelayButton;
 class PropIcon;

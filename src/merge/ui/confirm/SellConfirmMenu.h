@@ -1,7 +1,7 @@
 // Asks before a rare prop is sold. Its user data is the prop's id.
 #pragma once
 
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 
 class DelayButton;
 class PropIcon;

@@ -21,8 +21,8 @@
 #include "merge/ui/orderbar/MergeTopBarOrderMoveAnimation.h"
 #include "player/items/MergeItemData.h"
 #include "plugins/Question.h"
-#include "ui/UIForm.h"
 #include "ui/flights/IItemFlyReceiver.h"
+#include "ui/forms/UIForm.h"
 
 class AdditionalPropUnit;
 class HorizontalGroup;

@@ -1,7 +1,7 @@
 // A popup whose panel is as high as the column of areas in it.
 #pragma once
 
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 
 class VerticalGroup;
 

@@ -1,7 +1,7 @@
 // Names and describes an item that is no prop, or a joker card. It is opened with a MergeItemData.
 #pragma once
 
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 #include "ui/widgets/ImageSlot.h"
 
 class DelayButton;

@@ -5,7 +5,7 @@
 #include "merge/board/MergeComponent.h"
 #include "player/fronts/TutorialFront.h"
 #include "services/experiments/ABTestManager.h"
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 using enum MergeGuideType;
 

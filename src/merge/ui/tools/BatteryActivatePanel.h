@@ -2,7 +2,7 @@
 // already.
 #pragma once
 
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 
 class BlackBgManager;
 class DelayButton;

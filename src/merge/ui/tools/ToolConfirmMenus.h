@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "merge/props/tools/ToolMenus.h"
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 #include "ui/widgets/ImageSlot.h"
 
 class DelayButton;

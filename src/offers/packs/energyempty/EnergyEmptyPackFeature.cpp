@@ -22,10 +22,10 @@
 #include "tables/GameConfig.h"
 #include "tables/ProductNameType.h"
 #include "ui/GameUIComponent.h"
-#include "ui/MeetAs.h"
-#include "ui/PopupFlows.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/MeetAs.h"
 #include "ui/popups/Popup.h"
+#include "ui/popups/PopupFlows.h"
 #include "ui/popups/ReplacePopup.h"
 
 namespace {

@@ -15,8 +15,8 @@
 #include "player/RewardPanelType.h"
 #include "player/items/GameExtension.h"
 #include "ui/GameUIComponent.h"
-#include "ui/PopupMenuForm.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/PopupMenuForm.h"
 #include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 

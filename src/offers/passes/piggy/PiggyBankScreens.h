@@ -9,8 +9,8 @@
 #include "offers/kit/OfferEntrance.h"
 #include "player/rewards/panels/ChestPanels.h"
 #include "plugins/entrances/GeneralBehaviourControl.h"
-#include "ui/PopupFlows.h"
 #include "ui/popups/Popup.h"
+#include "ui/popups/PopupFlows.h"
 #include "ui/tutorials/ActivityTutorialBase.h"
 
 class DelayButton;

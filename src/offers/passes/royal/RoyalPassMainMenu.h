@@ -7,7 +7,7 @@
 // Sources by chapter: RoyalPassMainMenu.cpp (the list), ...LevelUp.cpp (the presentation).
 #pragma once
 
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 
 class DelayButton;
 class ItemSlot;

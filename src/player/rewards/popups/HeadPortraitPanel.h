@@ -2,7 +2,7 @@
 // have a red dot until they were looked at.
 #pragma once
 
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 #include "ui/widgets/ImageSlot.h"
 
 class DelayButton;

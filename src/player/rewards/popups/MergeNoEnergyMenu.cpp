@@ -18,10 +18,10 @@
 #include "tables/GameConfig.h"
 #include "ui/DiamondPurchase.h"
 #include "ui/GameUIComponent.h"
-#include "ui/MeetAs.h"
-#include "ui/PopupFlows.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/MeetAs.h"
 #include "ui/fronts/OfferFront.h"
+#include "ui/popups/PopupFlows.h"
 
 FIELDS_OF_AFTER(MergeNoEnergyMenu, PopupMenuForm, closeButton, upperWatchAdsForEnergyPart,
                 lowerBuyEnergyPart, wholeEnergyPart, lowerBuyWithDiaButton,

@@ -4,7 +4,7 @@
 #pragma once
 
 #include "ads/screens/RewardedAdOffer.h"
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 
 class DelayButton;
 class LocalizedText;

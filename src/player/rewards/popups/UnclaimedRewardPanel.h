@@ -9,7 +9,7 @@
 #pragma once
 
 #include "plugins/popups/UnclaimedRewards.h"
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 
 class DelayButton;
 class SimpleItemSlot;

@@ -1,7 +1,7 @@
 // Info buttons that open a small panel with an instruction.
 #pragma once
 
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 class DelayButton;
 

@@ -3,7 +3,7 @@
 // and what the player has for it.
 #pragma once
 
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 
 class DelayButton;
 class Text;

@@ -8,7 +8,7 @@
 #include "tables/items/DTShopRandomGoods.h"
 #include "ui/DiamondPurchase.h"
 #include "ui/GameUIComponent.h"
-#include "ui/MeetAs.h"
+#include "ui/forms/MeetAs.h"
 
 namespace {
 constexpr const char* Shop = "MergeShopMenu";

@@ -16,8 +16,8 @@
 #include "player/items/GameExtension.h"
 #include "player/items/MergeItemData.h"
 #include "player/rewards/RewardManager.h"
-#include "ui/PopupMenuForm.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/PopupMenuForm.h"
 #include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 

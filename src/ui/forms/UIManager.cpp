@@ -1,14 +1,14 @@
-#include "ui/UIManager.h"
+#include "ui/forms/UIManager.h"
 
 #include "engine/assets/Assets.h"
 #include "engine/frame/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Log.h"
 #include "framework/steps/TaskComponent.h"
-#include "ui/FormFaults.h"
 #include "ui/GameUIComponent.h"
-#include "ui/SystemForms.h"
-#include "ui/UIGroup.h"
+#include "ui/forms/FormFaults.h"
+#include "ui/forms/SystemForms.h"
+#include "ui/forms/UIGroup.h"
 
 namespace {
 constexpr float RecycleStep = 0.02f;       // a frame's share of the release interval

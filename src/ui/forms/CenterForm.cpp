@@ -1,8 +1,8 @@
-#include "ui/CenterForm.h"
+#include "ui/forms/CenterForm.h"
 
 #include "engine/scene/SceneObject.h"
 #include "ui/GameUIComponent.h"
-#include "ui/UIGroup.h"
+#include "ui/forms/UIGroup.h"
 
 void LayerForm::WhenCreated() {
     UIType = layer;

@@ -1,4 +1,4 @@
-#include "ui/SystemForms.h"
+#include "ui/forms/SystemForms.h"
 
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"

@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "engine/scene/Component.h"
-#include "ui/UIFormType.h"
+#include "ui/forms/UIFormType.h"
 
 class UIForm;
 

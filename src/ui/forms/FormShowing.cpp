@@ -1,4 +1,4 @@
-#include "ui/FormShowing.h"
+#include "ui/forms/FormShowing.h"
 
 Tween FormShowing::Own(Tween tween) {
     std::erase_if(tweens, [](auto& each) { return !each.IsRunning(); });

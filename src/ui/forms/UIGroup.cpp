@@ -1,4 +1,4 @@
-#include "ui/UIGroup.h"
+#include "ui/forms/UIGroup.h"
 
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"

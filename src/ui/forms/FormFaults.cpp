@@ -1,4 +1,4 @@
-#include "ui/FormFaults.h"
+#include "ui/forms/FormFaults.h"
 
 namespace {
 std::set<std::string> failing;

@@ -4,7 +4,7 @@
 
 #include "engine/base/Names.h"
 #include "framework/core/Log.h"
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 // Null, with an error in the log, when the form does not derive from the interface.
 template <class Interface>

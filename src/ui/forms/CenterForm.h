@@ -3,7 +3,7 @@
 // in OnRelease alone.
 #pragma once
 
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 class LayerForm : public UIForm {
 public:

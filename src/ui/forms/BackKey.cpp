@@ -1,8 +1,8 @@
 #include "engine/scene/SceneObject.h"
 #include "player/fronts/TutorialFront.h"
 #include "ui/GameUIComponent.h"
-#include "ui/UIGroup.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/UIGroup.h"
 #include "ui/fronts/RewardFront.h"
 
 namespace {

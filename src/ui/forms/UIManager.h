@@ -14,7 +14,7 @@
 #include <vector>
 
 #include "framework/core/GameFrameworkEntry.h"
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 class UIManager : public GameFrameworkModule, public Living {
 public:

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 // MergeShopMenu.
 class IShopForm {

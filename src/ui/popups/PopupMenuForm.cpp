@@ -1,4 +1,4 @@
-#include "ui/PopupMenuForm.h"
+#include "ui/popups/PopupMenuForm.h"
 
 #include "engine/draw/Groups.h"
 #include "engine/draw/Pictures.h"
@@ -6,7 +6,7 @@
 #include "framework/sound/SoundExtension.h"
 #include "framework/steps/TaskComponent.h"
 #include "ui/GameUIComponent.h"
-#include "ui/UIGroup.h"
+#include "ui/forms/UIGroup.h"
 
 namespace {
 constexpr Colour Unseen{1, 1, 1, 0};

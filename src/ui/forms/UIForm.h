@@ -24,8 +24,8 @@
 #include "engine/base/Value.h"
 #include "engine/data/Fields.h"
 #include "engine/scene/Component.h"
-#include "ui/FormShowing.h"
-#include "ui/UIFormType.h"
+#include "ui/forms/FormShowing.h"
+#include "ui/forms/UIFormType.h"
 
 class UIForm;
 class UIGroup;

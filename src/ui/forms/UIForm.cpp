@@ -1,7 +1,7 @@
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 #include "engine/scene/SceneObject.h"
-#include "ui/UIGroup.h"
+#include "ui/forms/UIGroup.h"
 
 // A hook may destroy forms, and with them change the list.
 template <class Call>

@@ -11,7 +11,7 @@
 
 #include "engine/draw/Image.h"
 #include "engine/scene/Transform.h"
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 class GroupAlpha;
 

@@ -1,4 +1,4 @@
-#include "ui/PopupFlows.h"
+#include "ui/popups/PopupFlows.h"
 
 #include "engine/assets/Assets.h"
 #include "engine/frame/Device.h"
@@ -14,7 +14,7 @@
 #include "services/experiments/ABTestManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "ui/GameUIComponent.h"
-#include "ui/MeetAs.h"
+#include "ui/forms/MeetAs.h"
 #include "ui/fronts/OfferFront.h"
 
 namespace {

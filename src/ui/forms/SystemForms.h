@@ -1,7 +1,7 @@
 // Forms that the UI service shows by itself.
 #pragma once
 
-#include "ui/UIForm.h"
+#include "ui/forms/UIForm.h"
 
 class Button;
 
