@@ -34,6 +34,8 @@ std::string Join(const std::vector<T>& entries) {
 
 // What began cannot have begun in the future: the wait would never end.
 void ReadStart(const PropSavedData& saved, std::string_view key, std::int64_t& start) {
+    // A generator that was merged in the storage has a date here: its refill begins anew.
+    if (saved.GetData(key).find('-') != std::string::npos) return;
     saved.Read(key, start);
     start = std::min(start, TimeUtil::GetRecentTimeStampInSeconds());
 }

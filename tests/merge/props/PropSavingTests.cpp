@@ -134,6 +134,11 @@ TEST_F(PropSaving, ADamagedValueLosesOnlyItself) {
               std::vector<std::string>(2, std::to_string(today)));
 }
 
+TEST_F(PropSaving, AGeneratorMergedInTheStorageBeginsItsRefillAnew) {
+    const auto merged = "ID|301_CMC|2_LMRT|2026-12-27 10:15:00_EMC|0";
+    EXPECT_EQ(Load(IdOf(PropType::Generator_2), merged)->startRestoreManualPropTimeStamp, 0);
+}
+
 TEST_F(PropSaving, SavedStartInTheFutureBecomesNow) {
     ExpectError("Cannot find Recipe");
     const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
