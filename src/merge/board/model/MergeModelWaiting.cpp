@@ -1,8 +1,8 @@
 // Props that wait to be put on the board. At first there is one entry for each, the newest first;
 // from level 15 on each kind has one, with a count, in the order of the storage.
 #include "framework/core/Log.h"
+#include "merge/board/PropSortingManager.h"
 #include "merge/board/model/MergeModelDerived.h"
-#include "merge/inventory/PropSortingManager.h"
 #include "player/PlayerDataComponent.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/DataTableComponent.h"

@@ -1,8 +1,8 @@
 // Putting props in order, and what hints and event boards look for.
 #include "merge/board/MergeComponent.h"
+#include "merge/board/PropSortingManager.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/board/queries/BoardQueries.h"
-#include "merge/inventory/PropSortingManager.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "tables/props/DTMergePropData.h"

@@ -1,4 +1,4 @@
-#include "merge/inventory/PropSortingManager.h"
+#include "merge/board/PropSortingManager.h"
 #include "merge/inventory/storage/StoragePages.h"
 #include "tables/props/DTLevelGoodsIllustrated.h"
 #include "tests/harness/ExpectedErrors.h"

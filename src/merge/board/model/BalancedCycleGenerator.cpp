@@ -1,4 +1,4 @@
-#include "merge/inventory/BalancedCycleGenerator.h"
+#include "merge/board/model/BalancedCycleGenerator.h"
 
 #include <numeric>
 #include <stdexcept>

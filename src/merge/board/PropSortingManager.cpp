@@ -1,4 +1,4 @@
-#include "merge/inventory/PropSortingManager.h"
+#include "merge/board/PropSortingManager.h"
 
 #include "framework/core/Log.h"
 #include "tables/DataTableComponent.h"

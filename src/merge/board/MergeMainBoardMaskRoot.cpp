@@ -1,4 +1,4 @@
-#include "merge/ui/MergeMainBoardMaskRoot.h"
+#include "merge/board/MergeMainBoardMaskRoot.h"
 
 #include "engine/scene/SceneObject.h"
 #include "merge/props/Prop.h"

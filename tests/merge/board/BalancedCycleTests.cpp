@@ -3,7 +3,7 @@
 #include <numeric>
 
 #include "engine/base/Chance.h"
-#include "merge/inventory/BalancedCycleGenerator.h"
+#include "merge/board/model/BalancedCycleGenerator.h"
 
 namespace {
 using Counts = std::vector<int>;
