@@ -15,8 +15,7 @@ namespace {
 // Chests and seeds give props too, but are used up; their series are no generator routes.
 bool IsLastingGenerator(const MergePropData& prop) {
     if (prop.IsCookingInstrument()) return true;
-    if (prop.propType != PropType::Generator_2 && prop.propType != PropType::AutoGenerator_5)
-        return false;
+    if (!prop.IsGenerator()) return false;
     auto* routes = TableOf<DTMergePropMergeData>();
     const PropMergeData* route =
         routes ? routes->GetDataRowContainingTargetPropID(prop.ID) : nullptr;

@@ -167,7 +167,7 @@ void PropLogic::SpeedUpTimer(std::int64_t seconds) {
     GameManager::Merge->SavePropDistributedMap();  // it was paid for
 
     const PropType type = propData->propType;
-    const bool isGenerator = type == PropType::Generator_2 || type == PropType::AutoGenerator_5;
+    const bool isGenerator = propData->IsGenerator();
     if (!isGenerator && type != PropType::Box_10 && type != PropType::DynamicBox_14) return;
     SoundExtension::PlayAudio("SFX_SpeedUpCooking");
     if (!view) return;
@@ -176,8 +176,7 @@ void PropLogic::SpeedUpTimer(std::int64_t seconds) {
 }
 
 void PropLogic::SpeedUpGeneratorTimer(float seconds) {
-    const PropType type = propData->propType;
-    if (type != PropType::Generator_2 && type != PropType::AutoGenerator_5) return;
+    if (!propData->IsGenerator()) return;
     const bool hadExtraUses = extraManualCapacity > 0;
     for (const Refill& refill : {OfTaps(*this), OfItself(*this)}) {
         // Whoever still has as much as a refill gives does not wait yet.

@@ -47,6 +47,9 @@ struct MergePropData {
     const std::string& CustomString() const;
     int DiaBuyPropBuy() const;
     int DiaBuyPropSale() const;
+    bool IsGenerator() const {
+        return propType == PropType::Generator_2 || propType == PropType::AutoGenerator_5;
+    }
     bool IsCookingInstrument() const {
         return propType == PropType::CookingInstrument_8 ||
                propType == PropType::OneTimeCookingInstrument_13;

@@ -84,9 +84,7 @@ SlotMap<int, DTMergePropMergeData::Series> DTMergePropMergeData::CollectSeries()
         if (prop.Series < 1 || prop.skip > 0) continue;
         const bool isNew = !all.contains(prop.Series);
         Series& series = all[prop.Series];
-        series.isGenerator |= prop.propType == PropType::Generator_2 ||
-                              prop.propType == PropType::AutoGenerator_5 ||
-                              prop.propType == PropType::CookingInstrument_8;
+        series.isGenerator |= prop.IsGenerator() || prop.propType == PropType::CookingInstrument_8;
         if (isNew || PropTypeToTypeWeight(prop.propType) >= PropTypeToTypeWeight(series.type))
             series.type = prop.propType;
         if (const int* other = series.propOfLevel.Find(prop.Level)) {

@@ -46,11 +46,6 @@ SeriesOrigin OriginOf(int series) {
 
 // What analytics hears of.
 constexpr int ReportedSeries[] = {1001, 1149, 1011, 1021, 1137, 1146, 1155, 1159, 1177};
-
-bool IsGenerator(const PropLogic& prop) {
-    return prop.propData->propType == PropType::Generator_2 ||
-           prop.propData->propType == PropType::AutoGenerator_5;
-}
 }  // namespace
 
 // Which generators give a prop; made when it is first asked for.
@@ -157,7 +152,7 @@ PropLogic* MergeComponent::GetHighestLevelGenerator() const {
     PropLogic* highest = nullptr;
     int best = 0;
     for (PropLogic* prop : PropsByRow(GetSquares())) {
-        if (!IsFree(*prop) || !IsGenerator(*prop)) continue;
+        if (!IsFree(*prop) || !prop->propData->IsGenerator()) continue;
         const int key = prop->propData->Level + (prop->curManualCapacity == 0 ? EmptyFirst : 0);
         if (key <= best) continue;
         highest = prop;

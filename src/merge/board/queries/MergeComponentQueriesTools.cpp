@@ -27,11 +27,6 @@
 using BoardQueries::IsFree;
 
 namespace {
-bool IsGenerator(const PropLogic& prop) {
-    return prop.propData->propType == PropType::Generator_2 ||
-           prop.propData->propType == PropType::AutoGenerator_5;
-}
-
 // The props that say yes; each also marks itself.
 template <class Question>
 PropList Ask(const PropList& props, Question works) {
@@ -160,7 +155,8 @@ void MergeComponent::MagicWandAddTimes(int randomTimes) {
     SlotMap<int, Group> groups;
     std::vector<int> series;
     for (auto& prop : GetAllProps()) {
-        if (!IsFree(*prop) || !IsGenerator(*prop) || !effects->GetLevelItemEffectData(prop->propId))
+        if (!IsFree(*prop) || !prop->propData->IsGenerator() ||
+            !effects->GetLevelItemEffectData(prop->propId))
             continue;
         Group& group = groups[prop->propData->Series];
         if (group.ids.empty()) series.push_back(prop->propData->Series);
@@ -253,7 +249,7 @@ bool MergeComponent::CheckIfNeedToTriggerTurboPack(const PropLogic& clicked) {
     const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
     if (ABTestManager::PlayerIsIAPScheme() || now < records.GetTurboPackEndTimeStamp() ||
         player.GetAnimLevel() < FirstLevel || !player.GetTargetGuideIsFinished(LastStepBefore) ||
-        !IsGenerator(clicked))
+        !clicked.propData->IsGenerator())
         return false;
     const auto canStillGive = [&](const Ref<PropLogic>& prop) {
         return prop->propData->propType == clicked.propData->propType &&

@@ -41,8 +41,7 @@ const MergePropData* RowOf(int propId) {
 }
 
 bool IsGeneratorOrInstrument(const MergePropData& row) {
-    return row.propType == PropType::Generator_2 || row.propType == PropType::AutoGenerator_5 ||
-           row.propType == PropType::CookingInstrument_8;
+    return row.IsGenerator() || row.propType == PropType::CookingInstrument_8;
 }
 
 // Where the main board opens with a level.

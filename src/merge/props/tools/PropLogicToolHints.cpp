@@ -11,9 +11,8 @@ namespace {
 enum TargetLook { CutLook, CopyLook, RestoreLook };
 
 bool IsOpenGenerator(const PropLogic& prop) {
-    const PropType type = prop.propData->propType;
-    return (type == PropType::Generator_2 || type == PropType::AutoGenerator_5) &&
-           !prop.IsLevelRestricted() && !prop.isInBubble && !prop.IsFrozenProp();
+    return prop.propData->IsGenerator() && !prop.IsLevelRestricted() && !prop.isInBubble &&
+           !prop.IsFrozenProp();
 }
 
 GeneratorMark* MarkOf(const PropLogic& prop) {

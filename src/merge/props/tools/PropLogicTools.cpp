@@ -24,11 +24,6 @@
 #include "ui/forms/MeetAs.h"
 
 namespace {
-bool IsGenerator(const PropLogic& prop) {
-    return prop.propData->propType == PropType::Generator_2 ||
-           prop.propData->propType == PropType::AutoGenerator_5;
-}
-
 const LevelGoodsCollectData* StrengthOf(int toolPropId) {
     const auto* table = TableOf<DTMergeLevelGoodsCollect>();
     return table ? table->GetDataRow(toolPropId) : nullptr;
@@ -36,7 +31,7 @@ const LevelGoodsCollectData* StrengthOf(int toolPropId) {
 
 // What an add-times card gives to this generator; none when it is for others.
 const LevelGoodsCollectData* UsesFor(const PropLogic& generator, int cardPropId) {
-    if (!generator.propData || !IsGenerator(generator)) return nullptr;
+    if (!generator.propData || !generator.propData->IsGenerator()) return nullptr;
     const LevelGoodsCollectData* card = StrengthOf(cardPropId);
     const bool fits = card && (card->itemId == 0 || card->itemId == generator.propData->Series);
     return fits ? card : nullptr;
@@ -63,7 +58,7 @@ void GiveUses(PropLogic& generator, const LevelGoodsCollectData& card, Ref<PropL
 }
 
 bool CanBeSpedUp(const PropLogic& generator) {
-    return generator.IsUsable() && IsGenerator(generator) && !generator.CanGenerate();
+    return generator.IsUsable() && generator.propData->IsGenerator() && !generator.CanGenerate();
 }
 
 void SpeedUp(PropLogic& generator, const LevelGoodsCollectData& accelerator, Ref<PropLogic> used) {

@@ -17,9 +17,6 @@ Rows BestFirst(const std::vector<int>& ids) {
     return rows;
 }
 
-bool IsGenerator(const MergePropData& prop) {
-    return prop.propType == PropType::Generator_2 || prop.propType == PropType::AutoGenerator_5;
-}
 bool IsPart(const MergePropData& prop) {
     return prop.propType == PropType::DefaultProp_1;
 }
@@ -47,7 +44,7 @@ public:
             for (const MergePropData* member : UnsearchedChain(*source)) {
                 if (IsFull() || (IsPart(*member) && isDirect)) break;
                 Append(member->ID);
-                isDirect |= IsGenerator(*member) && !targets.empty();
+                isDirect |= member->IsGenerator() && !targets.empty();
             }
         }
         return isDirect;
@@ -79,13 +76,13 @@ private:
 
     // A generator's chain from its end, once: the generators, then their parts.
     Rows UnsearchedChain(const MergePropData& source) {
-        if (!IsGenerator(source) || !searchedSeries.insert(source.Series).second) return {};
+        if (!source.IsGenerator() || !searchedSeries.insert(source.Series).second) return {};
         const PropMergeData* route =
             TableOf<DTMergePropMergeData>()->GetDataRowContainingTargetPropID(source.ID);
         if (!route) return {&source};
         Rows chain = BestFirst(route->MergeRoute());
         std::erase_if(chain,
-                      [](auto* member) { return !IsGenerator(*member) && !IsPart(*member); });
+                      [](auto* member) { return !member->IsGenerator() && !IsPart(*member); });
         return chain;
     }
 
