@@ -76,16 +76,11 @@ void PropAttachmentLogic::Initialize(int id, PropLogic& covered, Vector2 positio
 }
 
 void PropAttachmentLogic::ShowPicture(const std::string& address) {
+    const auto* part = view->Find<PropAttachment>();
+    if (!part || !part->image) return;
     prop->AddWaitingLoad();
     ++waitingLoads;
-    picture = Assets::Load(AssetKind::Picture, address, On(this, [this](const AssetRequest& found) {
-                               const auto* part = view ? view->Find<PropAttachment>() : nullptr;
-                               if (part && part->image) {
-                                   part->image->SetPicture(found.GetPicture());
-                                   part->image->SetNativeSize();
-                               }
-                               EndLoad();
-                           }));
+    picture.Load(*part->image, address, On(this, &PropAttachmentLogic::EndLoad));
 }
 
 void PropAttachmentLogic::EndLoad() {
@@ -99,7 +94,8 @@ void PropAttachmentLogic::Release(bool isShutdown) {
     const auto self = shared_from_this();  // the prop lets go of it now
     const Ref<PropLogic> covered = std::exchange(prop, nullptr);
     if (covered) covered->ReleaseAttachment();
-    for (AssetRequest* asset : {&picture, &viewAsset}) std::exchange(*asset, {}).Release();
+    picture.Release();
+    std::exchange(viewAsset, {}).Release();
     if (isShutdown || !covered) return;
     // What it still waited for does not come any more.
     for (; waitingLoads > 0; --waitingLoads) covered->FinishWaitingLoad();

@@ -8,6 +8,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
+#include "ui/widgets/ImageSlot.h"
 
 class PropLogic;
 class SceneObject;
@@ -48,6 +49,7 @@ private:
     int attachmentId = 0;  // 0 once released
     Ref<PropLogic> prop;
     Ref<SceneObject> view;
-    AssetRequest viewAsset, picture;
+    AssetRequest viewAsset;
+    ImageSlot picture;
     int waitingLoads = 0;  // that the prop counts for it
 };
