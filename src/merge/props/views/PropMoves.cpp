@@ -28,7 +28,9 @@ Tween PropMoves::JumpTo(Component& view, Vector2 goal, bool grows) {
             .Append(Motion::Scale(view, {0.993f, 1.03f}, 0.1667f))
             .Append(Motion::Scale(view, 1, 0.2f).Ease(Ease::InOutQuad));
     }
-    return Motion::Jump(view, goal, goal.y < start.y ? 2 * height : height, 1, 0.5667f);
+    // Thrown, not floating: it comes down as fast as it went up.
+    return Motion::Jump(view, goal, goal.y < start.y ? 2 * height : height, 1, 0.5667f)
+        .Ease(Ease::Linear);
 }
 
 Tween PropMoves::Rebound(Component& view, Vector2 goal) {
