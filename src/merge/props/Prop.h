@@ -170,9 +170,7 @@ private:
     };
 
     void FollowState();
-    void ShowLift();
-    bool isLifted = false;
-    Tween lift;
+    void YieldToFinger();
     void FollowFinger();
     void GlideToSquare();
     bool IsInFlight() const;
@@ -189,6 +187,7 @@ private:
 
     int id = 0;
     int rank = 1;
+    float bodySize = 1;  // under the finger
     PropMovementState movementState = PropMovementState::Static;
     float showAnimTime = 0;  // what is left of it
     int mergeHintTask = 0;   // the hint is about to begin

@@ -8,6 +8,7 @@
 #include "merge/board/BoardEvents.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/props/PropLogic.h"
+#include "merge/props/PropsManager.h"
 #include "merge/props/views/marks/GeneratorStorageMaterialEffect.h"
 #include "merge/props/views/marks/LockMark.h"
 #include "tables/props/DTMergePropData.h"
@@ -50,20 +51,22 @@ void Prop::EachFrame() {
     ExtraUpdate();
 }
 
-// A prop under the finger grows a little, as if it were lifted off the board.
-void Prop::ShowLift() {
-    const bool isHeld = movementState == PropMovementState::Draging;
-    if (std::exchange(isLifted, isHeld) == isHeld || !body) return;
-    lift.Kill();
-    if (isHeld) {
-        lift = Motion::Scale(body->GetTransform(), 1.22f, 0.1f);
-    } else {
-        body->GetTransform().SetScale(1);
-    }
+// Under the finger a prop gives way like a button; once it is dragged, it is lifted off the board.
+void Prop::YieldToFinger() {
+    constexpr float Pressed = 0.92f, Lifted = 1.22f, PerSecond = 2.2f;
+    const PropsManager* input = PropsManager::Instance.Get();
+    const bool isPressed =
+        input && input->GetCurGrabProp() == propLogic.Get() && !propLogic->IsImmovable();
+    const bool isDragged = movementState == PropMovementState::Draging;
+    const float goal = isDragged ? Lifted : isPressed ? Pressed : 1;
+    if (bodySize == goal || !body) return;
+    const float step = PerSecond * Clock::Delta();
+    bodySize += std::clamp(goal - bodySize, -step, step);
+    body->GetTransform().SetScale(bodySize);
 }
 
 void Prop::FollowState() {
-    ShowLift();
+    YieldToFinger();
     switch (movementState) {
         case PropMovementState::Static:
             if (showAnimTime <= 0) StartIdle();

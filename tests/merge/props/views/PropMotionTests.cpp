@@ -83,6 +83,20 @@ TEST_F(PropMotion, AHeldPropFollowsTheFingerAndGlidesBack) {
 
 // ---- What others wait for
 
+TEST_F(PropMotion, APropGivesWayUnderTheFingerAndIsLiftedByADrag) {
+    const Ref<PropLogic> prop = PutReady(101, 0, 0);
+    const auto size = [&] { return prop->GetProp()->body->GetTransform().GetScale().x; };
+    Press(PointOf(0, 0));
+    Run(0.1);
+    EXPECT_LT(size(), 1);
+    Move(PointOf(1, 1));
+    Run(0.2);
+    EXPECT_GT(size(), 1);
+    LetGo(PointOf(1, 1));
+    Run(0.2);
+    EXPECT_EQ(size(), 1);
+}
+
 TEST_F(PropMotion, ABoardThatClosesInTheMiddleOfAMergeLosesNothing) {
     PutReady(101, 0, 0);
     PutReady(101, 0, 1);
