@@ -17,6 +17,15 @@ struct CookingPlay : PlayTest {
     static MergeCookingMark& Mark() { return *PropAt(4, 3)->GetProp()->GetCookingMark(); }
 };
 
+TEST_F(CookingPlay, AnInstrumentGulpsWhatIsDroppedOnIt) {
+    Put(Oven, 4, 3);
+    Put(Egg, 6, 1);
+    Settle();
+    game.Drag(PointOf(6, 1), PointOf(4, 3));
+    game.Pass(0.1);
+    EXPECT_LT(PropAt(4, 3)->GetProp()->GetTransform().GetScale().x, 0.9f);
+}
+
 TEST_F(CookingPlay, AnOrdersDishIsMadeOfPartsFromBoardAndStorageAndCooksOnOverARestart) {
     Put(Oven, 4, 3);
     Put(Egg, 6, 1);

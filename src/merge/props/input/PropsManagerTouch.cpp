@@ -167,8 +167,8 @@ void PropsManager::SetHoveredReceiver(CustomPropReceiver* receiver) {
 
 void PropsManager::OnInputUp() {
     SetHoveredReceiver(nullptr);
+    HoverOver(nullptr);  // before the drop: it would cut short how a prop takes what it is given
     if (touch->isDragging && curGrabProp) Safely("dropping a prop", [this] { Drop(); });
-    HoverOver(nullptr);
     curGrabProp = nullptr;
     touch->isDown = touch->isDragging = false;
 }
