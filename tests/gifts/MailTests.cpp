@@ -127,6 +127,19 @@ TEST_F(Mail, AmendsCountWhatThePlayerOwnsOfAChain) {
     EXPECT_EQ(MailManager::GetDeltaRewardStringForSpecificSeries(first, last), "");
 }
 
+TEST_F(Mail, APlayerWhoUsesUpTheAmendsOfAChainIsNotPaidAgain) {
+    constexpr int first = 200839, needed = 32;
+    const auto waiting = [&] {
+        return std::ranges::count(Player().GetAllAdditionalPropIds(), first);
+    };
+    Player().SetOrderSingleWaveRewardIndexAndProgress(528, 0);
+    StartAgain();
+    EXPECT_EQ(waiting(), needed);
+    for (int i = 0; i < needed; ++i) Player().RemoveFirstPropWithID(first);
+    StartAgain();
+    EXPECT_EQ(waiting(), 0);
+}
+
 TEST_F(Mail, TheTimeLeftIsToldInItsLargestUnit) {
     const std::pair<int, const char*> cases[] = {
         {30, "1m"}, {3600, "60m"}, {3601, "1h"}, {Day, "24h"}, {Day + 1, "1d"}};

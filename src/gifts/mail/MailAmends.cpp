@@ -35,6 +35,7 @@ void CompleteChain(int mailID, int firstPropID, int lastPropID, Via via) {
         MailManager::GetDeltaRewardStringForSpecificSeries(firstPropID, lastPropID);
     if (lacking.empty()) return post.MoveMailIDToFinished(mailID);
     if (via == Via::Letter) return post.TrySendManualMail(mailID, lacking);
+    post.MoveMailIDToFinished(mailID);  // who uses the props up is not paid again
     Grant(firstPropID, MergeItemData(lacking).itemNum);
 }
 
