@@ -4,6 +4,7 @@
 
 #include "framework/core/Log.h"
 #include "framework/util/Split.h"
+#include "services/language/LocalizationComponent.h"
 
 std::vector<int> StoryDialogueData::NextIDList() const {
     std::vector<int> ids;
@@ -24,6 +25,11 @@ std::vector<std::string> StoryDialogueData::ChoiceList() const {
     std::vector<std::string> terms;
     for (const std::string_view term : Split(choiceString, '|')) terms.emplace_back(term);
     return terms;
+}
+
+bool StoryDialogueData::IsWordless() const {
+    return choiceString.empty() && illustration.empty() &&
+           (dialogue.empty() || GameManager::Localization->GetString(dialogue).empty());
 }
 
 Story DTStoryDialogue::GetStoryDialogueDataDicByStoryID(int storyID) const {

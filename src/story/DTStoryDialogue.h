@@ -29,6 +29,7 @@ struct StoryDialogueData {
     // Up to the first piece that is no number, which is logged.
     std::vector<int> NextIDList() const;
     std::vector<std::string> ChoiceList() const;
+    bool IsWordless() const;  // spoken, but empty in the current language
 };
 
 using Story = std::map<int, const StoryDialogueData*>;  // by sentence id

@@ -9,7 +9,6 @@
 #include "framework/steps/TaskComponent.h"
 #include "map/decoration/DecorationModel.h"
 #include "player/fronts/DecorationRecords.h"
-#include "services/language/LocalizationComponent.h"
 #include "services/remote/FirebaseComponent.h"
 #include "story/MergeStorySentences.h"
 #include "story/MergeStorySkipButton.h"
@@ -26,13 +25,10 @@ namespace {
 constexpr float SlideSeconds = 0.6f;
 constexpr std::size_t ViewsThatFit = 4;
 
-// Null for a spoken sentence without words.
 const char* ViewOf(const StoryDialogueData& sentence) {
     if (!sentence.choiceString.empty()) return "MergeStoryChoiceSentence";
     if (!sentence.illustration.empty()) return "MergeStoryIllustrationSentence";
-    const bool hasWords = !sentence.dialogue.empty() &&
-                          !GameManager::Localization->GetString(sentence.dialogue).empty();
-    return hasWords ? "MergeStoryNormalSentence" : nullptr;
+    return "MergeStoryNormalSentence";
 }
 }  // namespace
 
@@ -130,13 +126,7 @@ void MergeStoryPanel::OnRelease() {
 void MergeStoryPanel::ShowSentence() {
     tapToContinueText->GetObject().SetActive(false);
     accumulatedTimeToShowTapToContinue = 0;
-    // Bounded, since sentences without words may lead round in a circle.
-    constexpr int MostSkipped = 1000;
-    for (int skipped = 0; walk.Current() && !ViewOf(*walk.Current()); ++skipped) {
-        Log::Warning("skip a sentence for containing empty dialogue Term = {0}",
-                     walk.Current()->dialogue);
-        skipped < MostSkipped ? void(walk.Advance()) : void(walk = {});
-    }
+    walk.SkipWordless();
     if (!walk.Current()) return ShowContinueButtonAtTheEnd();
 
     isWaiting = true;

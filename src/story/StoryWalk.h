@@ -28,6 +28,8 @@ public:
         MoveTo(ids.empty() ? 0 : ids.front());
         return true;
     }
+    // Passes over spoken sentences that have no words in the current language.
+    void SkipWordless();
 
 private:
     Story story, next;

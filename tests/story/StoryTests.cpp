@@ -100,6 +100,21 @@ TEST_F(StoryTest, AChoiceWaitsForItsButtonAndLeadsToItsOwnAnswer) {
     EXPECT_EQ(missing.Lines(), std::set<std::string>{});
 }
 
+TEST_F(StoryTest, SentencesWithoutWordsArePassedOver) {
+    Start();
+    const StoryDialogueData wordless{.sentenceID = 1, .nextIDString = "2"};
+    const StoryDialogueData spoken{.sentenceID = 2, .dialogue = "Story.Finished"};
+    const StoryDialogueData circle{.sentenceID = 2, .nextIDString = "1"};
+
+    StoryWalk story({{1, &wordless}, {2, &spoken}});
+    story.SkipWordless();
+    EXPECT_EQ(story.Current(), &spoken);
+
+    StoryWalk endless({{1, &wordless}, {2, &circle}});
+    endless.SkipWordless();
+    EXPECT_EQ(endless.Current(), nullptr);
+}
+
 TEST_F(StoryTest, AReplayRunsOnIntoItsSecondStoryAndSkipsAtTheSecondPressUnreported) {
     StartOnTheMap();
     Screens::Open<MergeStoryPanel>(*game, MergeStoryPanelParam(2010, 3010, 2));

@@ -8,7 +8,6 @@
 #include "merge/board/model/MergeModel.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
-#include "services/language/LocalizationComponent.h"
 #include "story/MergeStorySentences.h"
 #include "story/StoryDialogueManager.h"
 #include "story/chat/MurmelStoryPanel.h"
@@ -59,10 +58,9 @@ void MurmelMainChattingBubbleManager::PlayStoryID(int storyID, Action<> told) {
 }
 
 void MurmelMainChattingBubbleManager::ShowSentence() {
+    walk.SkipWordless();
     const StoryDialogueData* row = walk.Current();
-    if (!row || !row->choiceString.empty() ||
-        GameManager::Localization->GetString(row->dialogue).empty())
-        return FinishStory();
+    if (!row || !row->choiceString.empty()) return FinishStory();
     sentence->GetObject().SetActive(true);
     sentence->ApplyInfo(*row);
 }
