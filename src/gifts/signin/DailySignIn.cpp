@@ -1,16 +1,16 @@
 #include "gifts/signin/DailySignIn.h"
 
 #include "framework/core/TimeUtil.h"
-#include "gifts/kit/GiftRewards.h"
 #include "gifts/signin/SignInTables.h"
 #include "player/PlayerDataComponent.h"
+#include "player/items/LazyItems.h"
 #include "player/rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 
 namespace {
 std::vector<MergeItemData> RewardsOf(const SignInAccumulatedData* row) {
-    return GiftRewards::Parse(row ? row->rewardString : "");
+    return ItemsOf(row ? row->rewardString : "");
 }
 
 std::vector<MergeItemData> OpenBoxOfDay(int accumulatedDays) {
@@ -25,8 +25,8 @@ std::vector<MergeItemData> OpenBoxOfDay(int accumulatedDays) {
 
 std::optional<MergeItemData> DailySignIn::RewardOfCell(int index) {
     const SignInDailyData* row = TableOrEmpty<DTSignInDaily>().GetData(index + 1);
-    if (!row || row->rewardString.empty()) return std::nullopt;
-    return GiftRewards::Parse(row->rewardString).front();
+    const std::vector<MergeItemData> rewards = ItemsOf(row ? row->rewardString : "");
+    return rewards.empty() ? std::nullopt : std::optional(rewards.front());
 }
 
 std::vector<MergeItemData> DailySignIn::RewardsOfBox(int index) {
