@@ -211,6 +211,7 @@ void MergeGuide::DropBridge() {
 }
 
 void MergeGuide::Reset() {
+    givenUp.clear();
     postponed.reset();
     DropBridge();
     Leave(CurrentStep());
