@@ -9,6 +9,7 @@
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/items/FillSlots.h"
 #include "ui/widgets/items/ItemSlot.h"
 
 FIELDS_OF_AFTER(CardCollectionOpenEndMenu, Popup, confirmButton, confirmButton_WaitForLevel_Gray,
@@ -113,8 +114,7 @@ void CardAlbumUpgradeMenu::OnOpen(const Value&) {
     confirmBtnCallback = nullptr;
     Bind(cancelButton, &CardAlbumUpgradeMenu::OnCloseClicked);
     Bind(confirmButton, On(this, [this] { HideThisForm(confirmBtnCallback); }));
-    AlbumLook::FillSlots(simpleItemSlotList,
-                         Album().GetRecentScheduleInfo()->GetFinalReward(level + 1));
+    FillSlots(simpleItemSlotList, Album().GetRecentScheduleInfo()->GetFinalReward(level + 1));
     bookSkeleton->SetSkin(Album().SupportThirdAlbumLayer() && level >= 1 ? "book3" : "book1");
 }
 

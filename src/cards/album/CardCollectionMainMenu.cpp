@@ -16,6 +16,7 @@
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/items/FillSlots.h"
 #include "ui/widgets/items/ItemSlot.h"
 
 FIELDS_OF(CardCollectionAlbumProp, button, header, canvaseGroup, isNewMark)
@@ -117,8 +118,7 @@ void CardCollectionMainMenu::OnInit(UIGroup* group, const Action<>& ready, const
     if (const CardCollectionScheduleData* season = Album().GetRecentScheduleInfo()) {
         countDownTimer->CountdownOver.Add(On(this, &CardCollectionMainMenu::Close));
         countDownTimer->StartCountdown(season->EndMomentTimeStamp());
-        AlbumLook::FillSlots(finalRewardItemSlots,
-                             season->GetFinalReward(Album().AlbumUpgradeLevel()));
+        FillSlots(finalRewardItemSlots, season->GetFinalReward(Album().AlbumUpgradeLevel()));
     } else {
         Log::Error("Enter Card Main With RecentScheduleInfo == null");
     }

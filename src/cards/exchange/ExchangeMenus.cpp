@@ -18,6 +18,7 @@
 #include "ui/GameUIComponent.h"
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/widgets/items/FillSlots.h"
 #include "ui/widgets/items/ItemSlot.h"
 #include "ui/widgets/prompts/PromptBox.h"
 
@@ -63,7 +64,7 @@ void Exchange(const ExchangeQuestion::Offer& offer, const CardList& copies) {
 
 void CardCollectionExchangePropV2::ApplyInfo(const CardExchangeDataV2& row, int stars,
                                              CardCollectionExchangeMenuV2& menu) {
-    AlbumLook::FillSlots(rewardSlots, row.RewardItemDataList());
+    FillSlots(rewardSlots, row.RewardItemDataList());
     priceText->SetText(std::to_string(row.starCost));
     anotherPriceText->SetText(std::to_string(row.starCost));
     exchangeButton->GetObject().SetActive(stars >= row.starCost);

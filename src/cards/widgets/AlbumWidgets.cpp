@@ -8,6 +8,7 @@
 #include "engine/motion/Skeleton.h"
 #include "framework/sound/SoundExtension.h"
 #include "services/language/LocalizedText.h"
+#include "ui/widgets/items/FillSlots.h"
 #include "ui/widgets/items/ItemSlot.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
@@ -62,7 +63,7 @@ void CardSetHeader::Show(int shownGroupID, Action<> loaded) {
     if (albumImg) picture.Load(*albumImg, set->groupImg, std::move(loaded), false);
     if (seriesBackImage) seriesBackImage->SetColour(AlbumLook::ParseColour(set->colorInHex));
     seriesNameLocalize->SetTerm(set->groupNameTerm);
-    AlbumLook::FillSlots(rewardSlots, set->GetGroupReward(album.AlbumUpgradeLevel()));
+    FillSlots(rewardSlots, set->GetGroupReward(album.AlbumUpgradeLevel()));
 }
 
 void CardSetHeader::RefreshProgress() {
@@ -124,14 +125,6 @@ Colour AlbumLook::ParseColour(std::string_view hex) {
     const char* end = digits.data() + digits.size();
     if (std::from_chars(digits.data(), end, rgba, 16).ptr != end) return None;
     return Colour::Hex(rgba >> 8, static_cast<float>(rgba & 255) / 255);
-}
-
-void AlbumLook::FillSlots(const std::vector<Ref<SimpleItemSlot>>& slots,
-                          const std::vector<MergeItemData>& items) {
-    for (std::size_t i = 0; i < slots.size(); ++i) {
-        slots[i]->GetObject().SetActive(i < items.size());
-        if (i < items.size()) slots[i]->OnInit(items[i]);
-    }
 }
 
 Tween AlbumLook::Pop(Transform& target, float seconds, float from) {

@@ -86,9 +86,6 @@ private:
 namespace AlbumLook {
 // "#rrggbb", with or without "#" and alpha, or the short forms; else transparent black.
 Colour ParseColour(std::string_view hex);
-// Slot i shows item i; the others are hidden.
-void FillSlots(const std::vector<Ref<SimpleItemSlot>>& slots,
-               const std::vector<MergeItemData>& items);
 // Shows something, growing from a smaller size with an overshoot.
 Tween Pop(Transform& target, float seconds, float from = 0);
 }  // namespace AlbumLook

@@ -6,23 +6,15 @@
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
 #include "tables/DataTableComponent.h"
+#include "ui/widgets/items/FillSlots.h"
 #include "ui/widgets/items/UISingleItem.h"
 
 FIELDS_OF(MergeTaskInfoRow, ingredients, rewards)
 FIELDS_OF_AFTER(MergeMastersTaskRuntimeDebugger, Popup, mergeTaskInfoRows)
 
-namespace {
-void Fill(const std::vector<Ref<UISingleItem>>& slots, const std::vector<MergeItemData>& items) {
-    for (std::size_t i = 0; i < slots.size(); ++i) {
-        slots[i]->GetObject().SetActive(i < items.size());
-        if (i < items.size()) slots[i]->InitWithxNum(items[i]);
-    }
-}
-}  // namespace
-
 void MergeTaskInfoRow::OnInit(const MergeTaskData& order) {
-    Fill(ingredients, order.RecipeItemDataList());
-    Fill(rewards, order.RewardItemDataList());
+    FillSlots(ingredients, order.RecipeItemDataList());
+    FillSlots(rewards, order.RewardItemDataList());
 }
 
 void MergeMastersTaskRuntimeDebugger::SetGroupID(int groupID) {

@@ -5,8 +5,8 @@
 #include "engine/motion/Skeleton.h"
 #include "framework/steps/StepLease.h"
 #include "framework/steps/TaskComponent.h"
-#include "gifts/kit/GiftRewards.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/widgets/items/FillSlots.h"
 #include "ui/widgets/items/ItemSlot.h"
 
 FIELDS_OF_AFTER(GiftPopup, Popup, confirmButton, itemSlots, skeleton | MayBeMissing,
@@ -32,7 +32,7 @@ void GiftPopup::OnOpen(const Value&) {
     Bind(confirmButton, &GiftPopup::OnClaimButtonClicked);
 
     rewardList = Rewards();
-    GiftRewards::Show(rewardList, itemSlots);
+    FillSlots(itemSlots, rewardList);
     WriteGreeting();
 }
 
@@ -87,6 +87,6 @@ void GiftPopup::OnClaimButtonClicked() {
 
 void GiftPopup::OnRelease() {
     colourStrips.Stop();
-    GiftRewards::Release(itemSlots);
+    for (const auto& slot : itemSlots) slot->OnRelease();
     Popup::OnRelease();
 }

@@ -3,11 +3,11 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/frame/Device.h"
-#include "gifts/kit/GiftRewards.h"
 #include "gifts/mail/MailBoxSingleMailEntry.h"
 #include "gifts/mail/MailManager.h"
 #include "services/language/LocalizedText.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/widgets/items/FillSlots.h"
 #include "ui/widgets/items/ItemSlot.h"
 
 FIELDS_OF_AFTER(MailBoxPanel, Popup, mailListRoot, boxIsEmptyMark, boxIsNotEmptyRoot,
@@ -64,7 +64,7 @@ void MailBoxPanel::ApplyInfoForSingleMail(const MailData& mail) {
     const std::vector<MergeItemData> attachment = MailManager::Instance().GetAttachment(mail);
     const bool isClaimed = MailManager::Instance().IsMailIDClaimed(mail.mailID);
     const bool isPlain = attachment.empty();
-    GiftRewards::Show(attachment, attachmentItemSlots);
+    FillSlots(attachmentItemSlots, attachment);
     claimButton->GetObject().SetActive(!isPlain && !isClaimed);
     claimedButton->SetActive(!isPlain && isClaimed);
     jumpToButton->GetObject().SetActive(isPlain && !mail.extraCommandWhenConfirm.empty());
@@ -99,6 +99,6 @@ void MailBoxPanel::OnRelease() {
         entry->GetObject().Destroy();
     }
     illustration.Release();
-    GiftRewards::Release(attachmentItemSlots);
+    for (const auto& slot : attachmentItemSlots) slot->OnRelease();
     Popup::OnRelease();
 }

@@ -4,9 +4,9 @@
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
-#include "gifts/kit/GiftRewards.h"
 #include "gifts/mail/MailModel.h"
 #include "player/PlayerDataComponent.h"
+#include "player/items/LazyItems.h"
 #include "player/rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
@@ -129,7 +129,7 @@ bool MailManager::IsMailIDClaimed(int mailID) const {
 
 std::vector<MergeItemData> MailManager::GetAttachment(const MailData& mail) const {
     const std::string* personal = Model().Data.mailID2RewardStringDic.Find(mail.mailID);
-    return GiftRewards::Parse(personal ? *personal : mail.attachmentRewardString);
+    return ItemsOf(personal ? *personal : mail.attachmentRewardString);
 }
 
 void MailManager::ClaimAttachment(const MailData& mail, Action<> landed) {

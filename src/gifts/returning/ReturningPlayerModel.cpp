@@ -2,8 +2,8 @@
 
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
-#include "gifts/kit/GiftRewards.h"
 #include "player/PlayerDataComponent.h"
+#include "player/items/LazyItems.h"
 #include "player/rewards/RewardManager.h"
 #include "tables/GameConfig.h"
 
@@ -73,7 +73,7 @@ void ReturningPlayerModel::ClaimReturningReward(Action<> landed) {
 std::vector<MergeItemData> ReturningPlayerModel::GetRewardMIDList(int dayIndex) const {
     const int level = Data.returningRewardLevel;
     const GiftLevel& gift = Levels[level == 1 || level == 2 ? level - 1 : 2];
-    return GiftRewards::Parse(gift.rewards[dayIndex == 0 || dayIndex == 1 ? dayIndex : 2]);
+    return ItemsOf(gift.rewards[dayIndex == 0 || dayIndex == 1 ? dayIndex : 2]);
 }
 
 void ReturningPlayerModel::Repair(ReturningPlayerModelData& record) const {

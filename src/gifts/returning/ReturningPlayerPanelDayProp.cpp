@@ -4,9 +4,9 @@
 #include "engine/draw/Text.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/motion/Tween.h"
-#include "gifts/kit/GiftRewards.h"
 #include "gifts/returning/ReturningPlayerModel.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/widgets/items/FillSlots.h"
 #include "ui/widgets/items/ItemSlot.h"
 
 FIELDS_OF(ReturningPlayerPanelDayProp, blueBackImage, redBackImage, graphicToChangeColor,
@@ -33,7 +33,7 @@ void ReturningPlayerPanelDayProp::Init(int claimedCount, int dayIndex, Action<> 
     greenCheckImage->GetObject().SetActive(isClaimed);
     greenCheckImage->SetFill(1);
 
-    GiftRewards::Show(ReturningPlayerModel::Instance().GetRewardMIDList(dayIndex), itemSlotList);
+    FillSlots(itemSlotList, ReturningPlayerModel::Instance().GetRewardMIDList(dayIndex));
     Tint(isClaimed, 0);
 }
 
@@ -73,5 +73,5 @@ void ReturningPlayerPanelDayProp::AnimateFromLockedToUnlocked() {
 
 void ReturningPlayerPanelDayProp::OnRelease() {
     claimBtn->OnReset();
-    GiftRewards::Release(itemSlotList);
+    for (const auto& slot : itemSlotList) slot->OnRelease();
 }

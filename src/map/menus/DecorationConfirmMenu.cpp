@@ -15,6 +15,7 @@
 #include "services/remote/FirebaseComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/widgets/items/FillSlots.h"
 #include "ui/widgets/items/UISingleItem.h"
 #include "ui/widgets/prompts/ItemPromptBox.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
@@ -69,11 +70,7 @@ void DecorationConfirmMenu::ShowStep() {
     decorationTypeLocalize->SetTerm(Format("UI.DecorationConfirm.ActionType_{0}", step.IconType));
     stepPicture.Load(*decorationStepImage, Format("DecorationType{0}", step.IconType), {}, false);
 
-    const std::vector<MergeItemData>& rewards = step.RewardItemDataList();
-    for (std::size_t i = 0; i < singleItems.size(); ++i) {
-        singleItems[i]->GetObject().SetActive(i < rewards.size());
-        if (i < rewards.size()) singleItems[i]->InitWithxNum(rewards[i]);
-    }
+    FillSlots(singleItems, step.RewardItemDataList());
     costText->SetText(std::to_string(step.Price()));
     costTextOnGoToMergeButton->SetText(std::to_string(step.Price()));
     costText2->SetText(std::to_string(DecorationOneClickHelper::GetOneClickCost(step)));

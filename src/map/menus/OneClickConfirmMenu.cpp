@@ -7,6 +7,7 @@
 #include "services/language/LocalizedText.h"
 #include "services/remote/FirebaseComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/widgets/items/FillSlots.h"
 #include "ui/widgets/items/ItemSlot.h"
 
 FIELDS_OF_AFTER(OneClickConfirmMenu, Popup, giveUpButton, confirmButton, contentText, itemSlots)
@@ -28,11 +29,7 @@ void OneClickConfirmMenu::OnOpen(const Value& userData) {
     contentText->SetTerm("UI.OneClick.ShowMessage");
     contentText->SetParameterValue("{0}", std::to_string(GetOneClickCost(step)));
     contentText->SetParameterValue("{1}", std::to_string(CollectAffordableStepsFrom(step).size()));
-    const std::vector<MergeItemData> rewards = CollectPreviewRewardsFrom(step);
-    for (std::size_t i = 0; i < itemSlots.size(); ++i) {
-        itemSlots[i]->GetObject().SetActive(i < rewards.size());
-        if (i < rewards.size()) itemSlots[i]->OnInit(rewards[i]);
-    }
+    FillSlots(itemSlots, CollectPreviewRewardsFrom(step));
 }
 
 void OneClickConfirmMenu::OnRelease() {

@@ -14,6 +14,7 @@
 #include "story/dressup/MurmelDressUpModel.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/widgets/items/FillSlots.h"
 #include "ui/widgets/items/UISingleItem.h"
 #include "ui/widgets/prompts/ItemPromptBox.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
@@ -61,11 +62,7 @@ void MurmelDressUpConfirmMenu::OnOpen(const Value& userData) {
                                                               : step.storyStepTitleTerm);
     typePicture.Load(*typeImg, Format("UIMurmelStepIcon[dressUpTypeIcon_{0}]", step.stepTerm),
                      Loads().Add(), false);
-    const std::vector<MergeItemData> rewards = step.RewardItemDataList();
-    for (std::size_t i = 0; i < singleItems.size(); ++i) {
-        singleItems[i]->GetObject().SetActive(i < rewards.size());
-        if (i < rewards.size()) singleItems[i]->InitWithxNum(rewards[i]);
-    }
+    FillSlots(singleItems, step.RewardItemDataList());
     const bool isAffordable = GameManager::PlayerData->GetMurmelCoin() >= step.tokenCost;
     decorateButton->GetObject().SetActive(isAffordable);
     gotoMergeButton->GetObject().SetActive(!isAffordable);

@@ -3,6 +3,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/widgets/items/FillSlots.h"
 #include "ui/widgets/items/UISingleItem.h"
 
 FIELDS_OF(RewardPreviewer, trigger, fullBoardClicker, scaleRoot, items)
@@ -13,10 +14,7 @@ void RewardPreviewer::OnInit() {
 }
 
 void RewardPreviewer::SetRewards(const std::vector<MergeItemData>& rewards) {
-    for (std::size_t i = 0; i < items.size(); ++i) {
-        items[i]->GetObject().SetActive(i < rewards.size());
-        if (i < rewards.size()) items[i]->InitWithxNum(rewards[i]);
-    }
+    FillSlots(items, rewards);
 }
 
 void RewardPreviewer::Show() {
