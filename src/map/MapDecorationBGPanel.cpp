@@ -35,6 +35,7 @@ void MapDecorationBGPanel::OnInit(UIGroup* group, const Action<>& ready, const V
     events.Subscribe<CommonEventArgs>(On(Showing(), [this](const CommonEventArgs& event) {
         if (event.Type == CommonEventType::RefreshUIBySyncData) ChangeDecorationArea();
     }));
+    decorationAreaRoot->SetActive(true);  // a full screen may have hidden it the last time
     ChangeDecorationArea();
     UIForm::OnInit(group, ready, userData);
 }

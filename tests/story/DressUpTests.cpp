@@ -2,6 +2,7 @@
 #include "engine/draw/Text.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/Scene.h"
+#include "map/MapDecorationBGPanel.h"
 #include "merge/board/model/MergeModel.h"
 #include "player/PlayerDataComponent.h"
 #include "plugins/CustomContentBehaviourCollection.h"
@@ -103,6 +104,18 @@ TEST_F(DressUpTest, OfTwoChaptersOnTheirWayTheLaterOneIsShown) {
     game.Pass(1);
     EXPECT_EQ(panel->GetArea()->GetName(), before);
     EXPECT_EQ(panel->decorationAreaRoot->ChildCount(), 1);
+}
+
+TEST_F(DressUpTest, TheVillageIsThereAgainWhenThePlayerComesBack) {
+    Model().Data.finishedAreaStoryIntro = 1;
+    DressUpScreens::Enter();
+    game.Pass(6);
+    ASSERT_TRUE(GameManager::UI->IsShown<MurmelDressUpPanel>());
+    DressUpScreens::LeaveToMap();
+    game.Pass(6);
+    ASSERT_TRUE(MapDecorationBGPanel::Find());
+    EXPECT_TRUE(MapDecorationBGPanel::Find()->decorationAreaRoot->IsActive());
+    EXPECT_FALSE(Screens::IsMasked());
 }
 
 TEST_F(DressUpTest, OrdersThatWereLeftArePaidOnce) {
