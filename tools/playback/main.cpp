@@ -20,6 +20,7 @@
 #include "map/decoration/DecorationModel.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/inventory/BubbleManager.h"
+#include "merge/orders/MergeTaskComponent.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
 #include "player/rewards/RewardManager.h"
@@ -61,6 +62,8 @@ ACTIONS is a file, or - for the keyboard, with one action a line:
   player LEVEL WAVE       a player who has come so far, at the first order of that wave
   area AREA STEPS         the map in this area, with so many of its steps done
   play ORDER              plays with a finger until this order and all before it are served
+  film FOLDER             from now on takes a picture of each lesson and screen that comes, and of
+                          the board after each order; their names tell the seconds played
   squares                 prints what lies on the board
   save NAME               for the developer console of the game whose folder is --cloud
   type TEXT               into the field that was tapped
@@ -142,6 +145,49 @@ void PlayThrough(GameRun& game, std::istream& words) {
                 now.GetEnergy(), now.GetCurCoin());
 }
 
+// Takes a picture whenever something else has come before the player.
+class Film {
+public:
+    Film(GameRun& game, std::string folder) : game(game), folder(std::move(folder)) {}
+
+    void AfterFrame() {
+        constexpr int FramesUntilItStands = 15;
+        if (isShooting || Input::TouchCount() > 0) return;
+        const std::string now = Scene();
+        frames = now == scene ? frames + 1 : 0;
+        scene = now;
+        if (frames != FramesUntilItStands || now.empty() || now == lastShot) return;
+        isShooting = true;
+        game.Pass(0.8);  // until its entrance is over
+        isShooting = false;
+        lastShot = now;
+        game.Shot(Format("{0}/{1:D5}-{2}.png", folder, static_cast<int>(Clock::Time()), now));
+    }
+
+private:
+    static std::string Scene() {
+        if (!GameRun::IsOnMap()) return "";
+        if (Pupil::IsTaught())
+            return Pupil::FindGesture() ? std::string(EnumName(TutorialFront::Get().CurrentStep()))
+                                        : "";
+        const UIForm* top = Visitor::TopForm();
+        if (!top || top->UIFormName != "MergeMainBoard") return top ? top->UIFormName : "";
+        return Format("board{0}", GameManager::MergeTask->GetFinishedMergeTaskIds().size());
+    }
+
+    GameRun& game;
+    const std::string folder;
+    std::string scene, lastShot;
+    int frames = 0;
+    bool isShooting = false;
+};
+
+void BeginFilm(GameRun& game, std::istream& words) {
+    const auto folder = Next<std::string>(words);
+    std::filesystem::create_directories(folder);
+    game.afterFrame = [film = std::make_shared<Film>(game, folder)] { film->AfterFrame(); };
+}
+
 void PlayUntilLesson(GameRun& game, std::istream& words) {
     constexpr int LastOrderWithLessons = 11301;
     const auto step = Next<std::string>(words);
@@ -204,6 +250,7 @@ const std::map<std::string, std::function<void(GameRun&, std::istream&)>> action
      }},
     {"area", ShowArea},
     {"play", PlayThrough},
+    {"film", BeginFilm},
     {"lesson", PlayUntilLesson},
     {"follow", [](GameRun& game, std::istream&) { Pupil::Follow(game); }},
     {"squares", [](GameRun&, std::istream&) { std::fputs(MainBoard::Picture().c_str(), stdout); }},
