@@ -124,6 +124,18 @@ TEST_F(TextTest, PicturesStandWithinTheLine) {
     EXPECT_TRUE(Near(At(text.GetCharacterBoxes()[1].Center().x, 0), Green));
 }
 
+TEST_F(TextTest, TheXOfACountIsDrawnAsTheTimesSign) {
+    const auto widthOf = [this](const char* words) { return AddText(words).GetPreferredSize().x; };
+    ASSERT_NE(widthOf("x"), widthOf("×"));
+    EXPECT_EQ(widthOf("x20"), widthOf("×20"));
+    EXPECT_EQ(widthOf("Energy x 5"), widthOf("Energy × 5"));
+    for (const char* word : {"Max5", "x", "x-ray"}) {
+        std::string replaced = word;
+        replaced.replace(replaced.find('x'), 1, "×");
+        EXPECT_NE(widthOf(word), widthOf(replaced.c_str())) << word;
+    }
+}
+
 TEST_F(TextTest, RightToLeftTextRunsFromTheRightAndNumbersKeepTheirOrder) {
     const auto boxes = AddText("שלום 12").GetCharacterBoxes();
     EXPECT_GT(boxes[0].x, boxes[3].x);

@@ -15,6 +15,15 @@ struct Run {
     float size;
 };
 
+// Counts are written as "x20" or "x 20", and shown with the sign that this x stands for.
+bool IsTimesSign(const std::vector<char32_t>& codes, std::size_t at) {
+    if (codes[at] != 'x' || (at > 0 && !IsBlank(codes[at - 1]) && codes[at - 1] != '\n'))
+        return false;
+    std::size_t next = at + 1;
+    if (next < codes.size() && codes[next] == ' ') ++next;
+    return next < codes.size() && codes[next] >= '0' && codes[next] <= '9';
+}
+
 class Shaper {
 public:
     Shaper(const Markup& markup, int weight, int boldWeight, const std::vector<float>& spriteWidths)
@@ -23,6 +32,8 @@ public:
             codes.push_back(letter.code);
             weights.push_back(markup.styles[letter.style].bold ? boldWeight : weight);
         }
+        for (std::size_t i = 0; i < codes.size(); ++i)
+            if (IsTimesSign(codes, i)) codes[i] = U'\u00D7';
         buffer = hb_buffer_create();
     }
     ~Shaper() { hb_buffer_destroy(buffer); }
