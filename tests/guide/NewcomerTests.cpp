@@ -5,6 +5,7 @@
 #include <set>
 
 #include "engine/draw/text/Lines.h"
+#include "engine/frame/Clock.h"
 #include "engine/frame/Device.h"
 #include "game/Features.h"
 #include "game/Game.h"
@@ -14,6 +15,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
 #include "services/experiments/ABTestModel.h"
+#include "tests/harness/EagerPlayer.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/MissingContent.h"
 #include "tests/harness/Pupil.h"
@@ -66,6 +68,15 @@ TEST_F(Newcomer, WhoFollowsTheFingerLearnsEverything) {
           "12_3_2", "12_4",  "12_5",  "12_6", "12_7", "12_8", "32_1",  "37_1", "37_2"})
         EXPECT_TRUE(met.contains(std::string("MergeGuide_") + number)) << number << " did not come";
     EXPECT_THAT(missing.Lines(), testing::IsEmpty());
+}
+
+TEST_F(Newcomer, AlwaysHasSomethingToDoInTheFirstQuarterOfAnHour) {
+    EagerPlayer player(game);
+    player.GetBackToTheBoard();
+    const double begin = Clock::Time();
+    player.PlayThrough(10806);
+    EXPECT_EQ(player.GetMinutesWaited(), 0);
+    EXPECT_GT(Clock::Time() - begin, 15 * 60);
 }
 
 TEST_F(Newcomer, WithTheOtherOrdersTakesTheShorterWay) {

@@ -63,6 +63,10 @@ bool IsCrowded() {
     return Board().GetEmptySquareNum() < 4 && GameManager::PlayerData->GetAnimLevel() >= 10;
 }
 
+bool IsDish(int propId) {
+    return TableOf<DTMergeLevelGoodsCooking>()->GetDataRowFromProductID(propId) != nullptr;
+}
+
 // The first, row by row.
 template <class Condition>
 PropLogic* FindProp(Condition fits) {
@@ -115,12 +119,17 @@ EagerPlayer::Move EagerPlayer::ChooseMove() {
         if (GameManager::MergeTask->CheckMergeTaskCanFinish(order))
             return [=, this] { Serve(order); };
 
-    Move towardAnOrder;
-    for (const int order : OpenOrders())
+    // Dishes come first: they cook while the player does something else.
+    Move towardADish, towardAnOrder;
+    for (const int order : OpenOrders()) {
         for (const MergeItemData& item :
-             GameManager::MergeTask->GetRow(order)->RecipeItemDataList())
+             GameManager::MergeTask->GetRow(order)->RecipeItemDataList()) {
+            Move& toward = IsDish(item.itemID) ? towardADish : towardAnOrder;
             for (int i = 0; i < item.itemNum; ++i)
-                if (Plan plan = Get(item.itemID); !towardAnOrder) towardAnOrder = plan.move;
+                if (Plan plan = Get(item.itemID); !toward) toward = plan.move;
+        }
+    }
+    if (towardADish) towardAnOrder = towardADish;
 
     for (const bool ofProducts : {false, true})
         if (Move merge = MergeSparePair(ofProducts)) return merge;

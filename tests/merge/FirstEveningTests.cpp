@@ -397,8 +397,8 @@ TEST_F(FirstEvening, FromTheFirstBoardToAFullStorage) {
 
 // Without a present, a diamond or an ad.
 TEST_F(NewPlayer, CanPlayTheMainLineAndWaitsLittleAtFirst) {
-    player.PlayThrough(10706);
-    EXPECT_LE(player.GetMinutesWaited(), 10);
+    player.PlayThrough(10806);
+    EXPECT_LE(player.GetMinutesWaited(), 1) << "for the first dishes";
     Restart();
     player.PlayThrough(11007);
     EXPECT_LE(player.GetMinutesWaited(), 4 * 60);

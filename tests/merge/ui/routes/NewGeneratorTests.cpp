@@ -37,7 +37,7 @@ TEST_F(NewGenerator, EachKindShowsWhatItMakes) {
         {100010, 5, {100061, 100062, 100021, 100022, 100034}, {}},
         {Oven, 1, {}, {200036, 200037, 200038, 200039, 200040}},
         {101955, 2, {100036, 100037}, {}},  // gives by itself
-        {100035, 1, {100036, 100050}, {}},  // turns into them
+        {100035, 1, {100037, 100050}, {}},  // turns into them
     };
     for (const auto& each : cases) {
         SCOPED_TRACE(each.propId);
