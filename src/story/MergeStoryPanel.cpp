@@ -94,13 +94,18 @@ void MergeStoryPanel::LoadBackground() {
         Log::Warning("blurBGAssetName not exist");
         address = "Chapter1BlurBG";
     }
-    // Until something has been built there, the place is still shabby behind the words.
-    const auto isBuilt = [](const DecorateItem* step) {
-        return step->IconType == DecorateItem::Building &&
-               DecorationModel::Instance().IsDecorated(step->ID);
+    // Until something has been built there, the place is still shabby behind the words. Where these
+    // first steps have pictures of their own, the address finds them.
+    const auto isDone = [](const DecorateItem* step) {
+        return DecorationModel::Instance().IsDecorated(step->ID);
     };
-    const bool isShabby = std::ranges::none_of(DecorationModel::StepsOf(area), isBuilt);
-    if (isShabby && AssetAddressUtils::IsReadyToLoad(address + "_Before")) address += "_Before";
+    const DecorationModel::Steps steps = DecorationModel::StepsOf(area);
+    const bool isShabby = std::ranges::none_of(steps, [&](const DecorateItem* step) {
+        return step->IconType == DecorateItem::Building && isDone(step);
+    });
+    const std::string shabby =
+        Format("{0}_Before_{1}", address, std::ranges::count_if(steps, isDone));
+    if (isShabby && AssetAddressUtils::IsReadyToLoad(shabby)) address = shabby;
     blurImage.Load(*blurBackImage, address, Loads().Add(), false);
 }
 
