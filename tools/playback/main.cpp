@@ -63,7 +63,7 @@ ACTIONS is a file, or - for the keyboard, with one action a line:
   area AREA STEPS         the map in this area, with so many of its steps done
   play ORDER              plays with a finger until this order and all before it are served
   film FOLDER             from now on takes a picture of each lesson and screen that comes, and of
-                          the board after each order; their names tell the seconds played
+                          the board after each order
   squares                 prints what lies on the board
   save NAME               for the developer console of the game whose folder is --cloud
   type TEXT               into the field that was tapped
@@ -161,7 +161,7 @@ public:
         game.Pass(0.8);  // until its entrance is over
         isShooting = false;
         lastShot = now;
-        game.Shot(Format("{0}/{1:D5}-{2}.png", folder, static_cast<int>(Clock::Time()), now));
+        game.Shot(Format("{0}/{1:D4}-{2}.png", folder, ++shots, now));
     }
 
 private:
@@ -178,7 +178,7 @@ private:
     GameRun& game;
     const std::string folder;
     std::string scene, lastShot;
-    int frames = 0;
+    int frames = 0, shots = 0;
     bool isShooting = false;
 };
 
