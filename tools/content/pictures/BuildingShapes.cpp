@@ -7,12 +7,6 @@
 
 namespace content {
 namespace {
-// A number from 0 to 1 that is always the same for one place.
-double Scatter(int column, int row) {
-    const double wave = std::sin(column * 12.9898 + row * 78.233) * 43758.5453;
-    return wave - std::floor(wave);
-}
-
 // A trapezium that stands on its box's foot; `top` is the share of the width that its top has.
 void Trapezium(const ShapeSite& site, double top) {
     const double inset = site.width * (1 - top) / 2;

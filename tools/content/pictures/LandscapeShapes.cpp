@@ -1,5 +1,7 @@
 #include <algorithm>
 #include <cmath>
+#include <string_view>
+#include <vector>
 
 #include "Pen.h"
 
@@ -171,6 +173,81 @@ void Cloud(ShapeSite& site) {
     cairo_fill(site.brush);
     cairo_pop_group_to_source(site.brush);
     cairo_paint_with_alpha(site.brush, fill.a);
+}
+
+// A bushy thing in the light of the upper left, such as a crown of leaves: "crown tone=leaf
+// bumps=11". Its outline has so many bumps; without them it is a ball.
+void Crown(ShapeSite& site) {
+    const std::string tone = site.phrase.Text("tone", "leaf");
+    const double bumps = std::clamp(site.phrase.Number("bumps", 11), 0.0, 64.0);
+    const Tint fill = site.Colour("fill", tone);
+    cairo_save(site.brush);
+    cairo_scale(site.brush, site.width / 2, site.height / 2);
+    for (int i = 0; i < 240; ++i) {
+        const double angle = 2 * PI * i / 240;
+        const double dent = bumps > 0 ? 0.1 * (1 - std::abs(std::sin(angle * bumps / 2))) : 0;
+        cairo_line_to(site.brush, 1 + std::cos(angle) * (1 - dent),
+                      1 + std::sin(angle) * (1 - dent));
+    }
+    cairo_close_path(site.brush);
+    Gradient(cairo_pattern_create_radial(0.66, 0.5, 0, 0.9, 0.85, 1.25))
+        .Stop(0, Mix(site.Colour("rim", tone + ".rim"), WHITE, 0.12))
+        .Stop(0.45, fill)
+        .Stop(1, site.Colour("edge", tone + ".edge"))
+        .Use(site.brush);
+    cairo_fill(site.brush);
+    cairo_restore(site.brush);
+}
+
+namespace {
+// Three blades that grow from one root.
+void Tuft(cairo_t* brush, double x, double y, double size) {
+    for (const double lean : {-0.45, 0.05, 0.5}) {
+        cairo_move_to(brush, x - size * 0.1 + size * lean * 0.3, y);
+        cairo_curve_to(brush, x + size * lean * 0.3, y - size * 0.4, x + size * lean * 0.7,
+                       y - size * 0.7, x + size * lean, y - size * (lean < 0.1 ? 0.9 : 0.7));
+        cairo_curve_to(brush, x + size * lean * 0.8, y - size * 0.5, x + size * lean * 0.5,
+                       y - size * 0.3, x + size * 0.1 + size * lean * 0.3, y);
+    }
+}
+}  // namespace
+
+// What grows on a lawn, small and dense at its far end above, large near its foot: "turf
+// fill=hill.edge tuft=34 flowers=white,pink". `tuft` is the height of the nearest grass.
+void Turf(ShapeSite& site) {
+    const Tint fill = site.Colour("fill", "hill.edge");
+    const double nearest = std::max(site.phrase.Number("tuft", 34), 4.0);
+    const std::string names = site.phrase.Text("flowers");
+    const auto flowers = names.empty() ? std::vector<std::string_view>{} : Split(names, ',');
+    double y = 0;
+    for (int row = 0; y < site.height; ++row) {
+        const double size = nearest * (0.4 + 0.6 * y / site.height);
+        const double step = size * 5;
+        for (int column = 0; column * step < site.width; ++column) {
+            const double x = (column + Scatter(column, row)) * step;
+            const double foot = y + size * (1 + 2 * Scatter(row, column + 50));
+            if (x < size || x > site.width - size || foot > site.height) continue;
+            const bool blooms = !flowers.empty() && Scatter(column + 9, row + 3) < 0.22;
+            Tuft(site.brush, x, foot, size * (blooms ? 0.7 : 1));
+            SetColour(site.brush, fill);
+            cairo_fill(site.brush);
+            if (!blooms) continue;
+            const double petal = size * 0.2;
+            SetColour(site.brush, site.palette.Colour(flowers[(column + row) % flowers.size()],
+                                                      site.phrase.Where(), site.report));
+            for (int i = 0; i < 5; ++i) {
+                const double angle = 2 * PI * i / 5;
+                cairo_new_sub_path(site.brush);
+                cairo_arc(site.brush, x + std::cos(angle) * petal,
+                          foot - size * 0.75 + std::sin(angle) * petal, petal * 0.8, 0, 2 * PI);
+                cairo_fill(site.brush);
+            }
+            SetColour(site.brush, site.Colour("heart", "sun"));
+            cairo_arc(site.brush, x, foot - size * 0.75, petal * 0.7, 0, 2 * PI);
+            cairo_fill(site.brush);
+        }
+        y += size * 2.6;
+    }
 }
 
 }  // namespace content

@@ -28,6 +28,11 @@ void Ellipse(cairo_t* brush, double x, double y, double width, double height) {
     cairo_restore(brush);
 }
 
+double Scatter(int column, int row) {
+    const double wave = std::sin(column * 12.9898 + row * 78.233) * 43758.5453;
+    return wave - std::floor(wave);
+}
+
 double Radius(Phrase& phrase, double otherwise, double shortSide) {
     if (phrase.Text("radius") == "round") return shortSide / 2;
     return phrase.Length("radius", otherwise, shortSide);

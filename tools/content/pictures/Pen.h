@@ -16,6 +16,8 @@ void SetColour(cairo_t* brush, const Tint& tint);
 // These add to the path and fill nothing.
 void RoundedBox(cairo_t* brush, double x, double y, double width, double height, double radius);
 void Ellipse(cairo_t* brush, double x, double y, double width, double height);
+// A number from 0 to 1 that is always the same for one place.
+double Scatter(int column, int row);
 // The option "radius": a number, a part of the shorter side, or "round".
 double Radius(Phrase& phrase, double otherwise, double shortSide);
 

@@ -27,6 +27,8 @@ void Beads(ShapeSite& site);
 void Fade(ShapeSite& site);
 void Hill(ShapeSite& site);
 void Cloud(ShapeSite& site);
+void Crown(ShapeSite& site);
+void Turf(ShapeSite& site);
 // BuildingShapes.cpp
 void Roof(ShapeSite& site);
 void Stones(ShapeSite& site);
@@ -45,7 +47,8 @@ const std::map<std::string, DrawFunction, std::less<>> SHAPES = {
     {"fade", Fade},       {"hill", Hill},     {"cloud", Cloud},     {"web", Web},
     {"stripes", Stripes}, {"awning", Awning}, {"ribbon", Ribbon},   {"tail", Tail},
     {"words", Words},     {"chest", Chest},   {"wedge", Wedge},     {"beads", Beads},
-    {"roof", Roof},       {"stones", Stones}, {"garland", Garland},
+    {"roof", Roof},       {"stones", Stones}, {"garland", Garland}, {"crown", Crown},
+    {"turf", Turf},
 };
 
 }  // namespace
