@@ -95,7 +95,9 @@ int GateBoardCollectionPanel::GetCollectedItemNum() const {
 }
 
 std::optional<MergeItemData> GateBoardCollectionPanel::GetFinalRewardIconItemData() const {
-    return MergeItemData::EnergyItemData(1);
+    const GateboardCollection collection = Event().Collection();
+    const auto& rewards = collection.Book().FinalRewards();
+    return rewards && !rewards->empty() ? rewards->front() : MergeItemData::EnergyItemData(1);
 }
 
 bool GateBoardCollectionPanel::HasAnyClaimableCollectionReward() const {

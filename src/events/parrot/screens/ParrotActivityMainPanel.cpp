@@ -78,6 +78,12 @@ void ParrotActivityMainPanel::BuildRewardArea() {
         if (!bubble.Find<StageRewardGroup>()->SetMergeItems(ladder.At(stage).rewards))
             return Log::Error("Parrot Activity Load Reward List error");
         bubble.SetActive(true);
+        // Above and below the bar in turn, which leaves each prize twice the width of its stage.
+        const float side = stage % 2 ? -1 : 1;
+        bubble.GetTransform().SetPivot({0.5f, side > 0 ? 0.0f : 1.0f});
+        bubble.GetTransform().SetAnchoredPosition(
+            {parrotSliderControl->MiddleOf(stage) - rewardAreaRoot->GetTransform().GetWidth() / 2,
+             side * rewardAreaRoot->GetTransform().GetHeight() / 2});
     }
 }
 

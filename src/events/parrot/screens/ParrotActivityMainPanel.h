@@ -22,7 +22,7 @@ public:
     Ref<DelayButton> okBtn;
     Ref<ParrotBackground> parrotBackground;
     Ref<ParrotSliderControl> parrotSliderControl;
-    // Above the bar: a copy of the template for each stage.
+    // Around the bar: a copy of the template for each stage.
     Ref<SceneObject> rewardAreaRoot;
     Ref<StageRewardGroup> rewardBubbleTemplate;
     // The current stage, and what takes its place after the last one.

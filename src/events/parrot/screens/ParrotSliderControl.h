@@ -18,6 +18,8 @@ public:
     // Shows the claimed stages, and returns the motion up to the score.
     Sequence SliderAnim();
     void RefreshTopSlider();
+    // How far along the bar the middle of a stage lies, by its index.
+    float MiddleOf(int stage) const { return (CheckPoint(stage) + CheckPoint(stage + 1)) / 2; }
 
 private:
     // The width of the bar up to the begin of a stage, by its index; the whole beyond the last.
