@@ -3,6 +3,7 @@
 #include "events/kit/collection/CollectionEntranceBase.h"
 #include "events/kit/collection/CollectionPanelBase.h"
 #include "events/kit/collection/CollectionSlotBase.h"
+#include "framework/core/TimeUtil.h"
 #include "tables/props/DTMergePropData.h"
 #include "tests/harness/GiveTable.h"
 #include "tests/ui/UITest.h"
@@ -39,6 +40,7 @@ public:
     }
 
 protected:
+    std::int64_t EndTime() const override { return TimeUtil::GetRecentTimeStampInSeconds() + 3600; }
     std::vector<CollectionInfoPackage> GetAllCollectionInfos() const override {
         return {{{MergeItemData::EnergyItemData(5)}, {11, 12, 13}, "Breads"},
                 {{MergeItemData::CointItemData(50)}, {21, 22, 23, 24, 25}, "Cakes"}};

@@ -45,8 +45,8 @@ void CakeActivityCollectionDetailPanel::OnOpen(const Value& userData) {
     const MergePropData* row = TableOf<DTMergePropData>()->GetDataRow(userData.Or(0), true);
     if (!row) return;
     const CakeActivityModel& cake = CakeActivityModel::Instance();
-    propNameLocale->SetTerm(SkinnedTerm(cake, row->PropName));
-    propDescLocale->SetTerm(SkinnedTerm(cake, row->PropDescription));
+    propNameLocale->SetTerm(cake.SkinnedTerm(row->PropName));
+    propDescLocale->SetTerm(cake.SkinnedTerm(row->PropDescription));
     picture.Load(*propImg, GameUtility::GetPropIcon(row->ID), Loads().Add());
     if (countdownTimer) EventCountdown::Start(*countdownTimer, cake.EndTime());
 }

@@ -71,7 +71,7 @@ void PointOutLockedChests() {
 
 bool Board::CanOpen() {
     Model().StartActivity();
-    return !Model().Ended() && Model().CurrentSchedule();
+    return !Model().Ended() && Model().Schedule();
 }
 
 std::int64_t Board::EndTime() const {

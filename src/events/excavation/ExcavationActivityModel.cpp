@@ -44,38 +44,33 @@ void Model::Repair(ExcavationActivityModelData& data) const {
 
 // ---- The run
 
-bool Model::IsJoined() const {
-    const ExcavationActivitySchedule* running = DataTable().GetCurrentActivitySchedule(false);
-    return !Ended() && running && running->scheduleID == Data.recentScheduleID;
+const EventSchedule* Model::Schedule() const {
+    return DataTable().GetSchedule(Data.recentScheduleID);
 }
 
-const ExcavationActivitySchedule* Model::CurrentSchedule() const {
-    return DataTable().GetExcavationActivitySchedule(Data.recentScheduleID);
+const EventSchedule* Model::CurrentSchedule(bool previewIncluded) const {
+    return DataTable().GetCurrentActivitySchedule(previewIncluded, Edges::None);
 }
 
-const ExcavationActivityInfo* Model::CurrentInfo() const {
-    return DataTable().GetExcavationActivityInfo(Data.recentInfoID);
-}
-
-std::int64_t Model::EndTime() const {
-    return CurrentSchedule() ? CurrentSchedule()->EndDayTimeStamp() : 0;
+const EventConfig* Model::CurrentInfo() const {
+    return DataTable().GetConfig(Data.recentInfoID);
 }
 
 void Model::StartActivity() {
-    const ExcavationActivitySchedule* schedule = DataTable().GetCurrentActivitySchedule(false);
+    const EventSchedule* schedule = CurrentSchedule(false);
     if (!Ended() || !schedule || schedule->scheduleID <= Data.recentScheduleID) return;
     const PlayerActivityTier* tier = TableOf<DTPlayerActivityTier>()->GetTier();
     const auto infoIDs = tier ? tier->ExcavationActivityInfoDictionary() : std::vector<int>();
-    const auto place = static_cast<std::size_t>(schedule->InfoIndexInPlayerTier() - 1);
-    const ExcavationActivityInfo* info =
-        place < infoIDs.size() ? DataTable().GetExcavationActivityInfo(infoIDs[place]) : nullptr;
+    const auto place = static_cast<std::size_t>(schedule->ConfigIndexInPlayerTier() - 1);
+    const EventConfig* info =
+        place < infoIDs.size() ? DataTable().GetConfig(infoIDs[place]) : nullptr;
     if (!info)
         return Log::Error("ExcavationActivity: missing player tier/info for schedule {0}",
                           schedule->scheduleID);
 
     Data = {};
     Data.recentScheduleID = schedule->scheduleID;
-    Data.recentInfoID = info->infoID;
+    Data.recentInfoID = info->configID;
     Data.pickaxeNum = PickaxesAtStart;
     Data.nextPickaxeCost = info->energyCostPerItem;
     SaveToLocal();
@@ -88,28 +83,19 @@ void Model::EndActivity() {
     Set(Data.stage, -1);
 }
 
-Model::Rewards Model::ClaimUnclaimedRewardsAndEnd() {
+Model::Rewards Model::ClaimUnclaimedRewardsAndEnd(bool sync) {
     const Rewards owed = GetAllUnClaimedRewards();
     EndActivity();
     RewardManager::Instance().AddRewardsWithoutAnim(owed, "ExcavationActivity UnclaimedReward");
-    GameManager::PlayerData->SyncAllItemData(true, true);
+    if (sync) GameManager::PlayerData->SyncAllItemData(true, true);
     return owed;
-}
-
-std::string Model::CurrentSuffix() const {
-    return CurrentSchedule() ? CurrentSchedule()->suffix : "";
-}
-
-std::string Model::PredictedSuffix() {
-    const ExcavationActivitySchedule* announced = DataTable().GetCurrentActivitySchedule(true);
-    return announced ? announced->suffix : "";
 }
 
 // ---- Pickaxes
 
 MergeItemData Model::Pickaxes(int count) const {
-    return {MergeItemDataType::Item,
-            CurrentSchedule() ? CurrentSchedule()->pickaxeItemID : DefaultPickaxeID, count};
+    return {MergeItemDataType::Item, Schedule() ? Schedule()->pickaxeItemID : DefaultPickaxeID,
+            count};
 }
 
 void Model::SetPickaxeNum(int count, Transform* source) {
@@ -149,8 +135,8 @@ void Model::AddScore(int points) {
 }
 
 const ExcavationRewardInfo* Model::GetRewardInfo(int stageOrSeries) const {
-    if (!CurrentSchedule()) return nullptr;
-    return DataTable().GetExcavationRewardInfo(CurrentSchedule()->RewardInfoID(), stageOrSeries);
+    if (!Schedule()) return nullptr;
+    return DataTable().GetExcavationRewardInfo(Schedule()->RewardInfoID(), stageOrSeries);
 }
 
 const ExcavationRewardInfo* Model::GetCurrentRewardInfo() const {
@@ -171,7 +157,7 @@ bool Model::TryClaimStageReward() {
 // ---- The board
 
 std::vector<ActivityBoardKind::Cell> Model::SeedBoard() {
-    SetCurrentBottomRow((CurrentSchedule() ? CurrentSchedule()->levelOffset : 0) + Rows - 1);
+    SetCurrentBottomRow((Schedule() ? Schedule()->levelOffset : 0) + Rows - 1);
     std::vector<ActivityBoardKind::Cell> cells;
     for (int row = 0; row < Rows; ++row) {
         for (int column = 0; ShaftRowAt(row) && column < Columns; ++column) {
@@ -182,13 +168,12 @@ std::vector<ActivityBoardKind::Cell> Model::SeedBoard() {
     return cells;
 }
 
-const ExcavationActivityLevelInitRow* Model::ShaftRowAt(int gridRow) const {
-    return DataTable().GetExcavationActivityLevelInitRow(Data.currentBottomRow + gridRow -
-                                                         (Rows - 1));
+const EventLevelInitRow* Model::ShaftRowAt(int gridRow) const {
+    return DataTable().GetLevelInitRow(Data.currentBottomRow + gridRow - (Rows - 1));
 }
 
 int Model::GetCurrDepth() const {
-    const ExcavationActivityLevelInitRow* bottom = ShaftRowAt(Rows - 1);
+    const EventLevelInitRow* bottom = ShaftRowAt(Rows - 1);
     return bottom ? bottom->depth : 0;
 }
 

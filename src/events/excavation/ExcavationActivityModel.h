@@ -10,6 +10,7 @@
 
 #include "events/excavation/DTExcavationActivity.h"
 #include "events/kit/board/DropQueue.h"
+#include "events/kit/run/EventRun.h"
 #include "merge/board/ActivityBoards.h"
 #include "player/saves/BaseModel.h"
 
@@ -36,36 +37,31 @@ struct ExcavationActivityModelData : BaseModelData {
 };
 
 class ExcavationActivityModel
-    : public BaseModel<ExcavationActivityModel, ExcavationActivityModelData> {
+    : public BaseModel<ExcavationActivityModel, ExcavationActivityModelData>,
+      public EventRun {
 public:
     static constexpr int Rows = 8, Columns = 6;
     static constexpr const char* PassHostName = "ExcavationActivity";
-    using Rewards = std::vector<MergeItemData>;
 
     // Without rows while it is not loaded.
     static const DTExcavationActivity& DataTable();
 
     // ---- The run
-    bool Ended() const { return Data.stage < 0 || Data.recentScheduleID < 1; }
-    // The player takes part in the run that the calendar names now.
-    bool IsJoined() const;
-    // Of the current or last run; null when the table has no such row.
-    const ExcavationActivitySchedule* CurrentSchedule() const;
-    std::int64_t EndTime() const;  // 0 without a row
-    // Starts the calendar's run, unless one is going or the player has had that one.
-    void StartActivity();
+    bool Ended() const override { return Data.stage < 0 || Data.recentScheduleID < 1; }
+    int ScheduleID() const override { return Data.recentScheduleID; }
+    const EventSchedule* Schedule() const override;
+    const EventSchedule* CurrentSchedule(bool previewIncluded) const override;
+    // A run that the player has had does not start again.
+    void StartActivity() override;
     void EndActivity();
-    Rewards GetAllUnClaimedRewards() const;
-    // Ends the run, credits that and returns it.
-    Rewards ClaimUnclaimedRewardsAndEnd();
-    void SetPreviewPoped() { Set(Data.previewPoped, true); }
-    void SetStartPanelPoped() { Set(Data.startPanelPoped, true); }
+    Rewards GetAllUnClaimedRewards() const override;
+    Rewards ClaimUnclaimedRewardsAndEnd(bool sync) override;
+    bool GetPreviewPoped() const override { return Data.previewPoped; }
+    void SetPreviewPoped() override { Set(Data.previewPoped, true); }
+    bool GetStartPanelPoped() const override { return Data.startPanelPoped; }
+    void SetStartPanelPoped() override { Set(Data.startPanelPoped, true); }
     void SetLastPackPopupTime(std::int64_t time) { Set(Data.lastPackPopupTime, time); }
 
-    // ---- Skins
-    std::string CurrentSuffix() const;
-    // Of the run that is announced or played now.
-    static std::string PredictedSuffix();
     std::string GetDynamicAtlasName() const { return "EXCVBAtlas" + CurrentSuffix(); }
 
     // ---- Pickaxes
@@ -88,7 +84,7 @@ public:
     void SetSaveDataString(const std::string& text) { Set(Data.activityBoardSaveString, text); }
     std::vector<ActivityBoardKind::Cell> SeedBoard();
     // The row of the shaft that this row of the grid shows; rows from 8 on lie below the board.
-    const ExcavationActivityLevelInitRow* ShaftRowAt(int gridRow) const;
+    const EventLevelInitRow* ShaftRowAt(int gridRow) const;
     void SetCurrentBottomRow(int row) { Set(Data.currentBottomRow, row); }
     int GetCurrDepth() const;  // 0 before the board was opened
 
@@ -119,7 +115,7 @@ protected:
     void Repair(ExcavationActivityModelData& data) const override;
 
 private:
-    const ExcavationActivityInfo* CurrentInfo() const;
+    const EventConfig* CurrentInfo() const;
     DropQueue Queue() { return {Data.pendingItemList, Data.pendingItemNotYetClaimedRewardList}; }
     void PayCollection(const ExcavationRewardInfo& row, const char* source);
     void AddEarnedStages(Settlement& owed) const;

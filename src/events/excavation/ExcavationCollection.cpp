@@ -3,14 +3,10 @@
 #include <algorithm>
 
 #include "events/excavation/ExcavationActivityModel.h"
-#include "events/kit/board/EventCountdown.h"
 #include "events/kit/collection/CollectionAreaBase.h"
 #include "framework/core/GameManager.h"
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/EventComponent.h"
-#include "ui/widgets/countdown/CountdownTimer.h"
-
-FIELDS_OF_AFTER(ExcavationActivityCollectionPanel, CollectionPanelBase, countdownTimer)
 
 namespace {
 using Entrance = ExcavationCollectionEntrance;
@@ -19,13 +15,6 @@ using Slot = ExcavationCollectionSlot;
 
 ExcavationActivityModel& Model() {
     return ExcavationActivityModel::Instance();
-}
-
-std::string NameOf(const ExcavationRewardInfo& series) {
-    std::string term;
-    for (const char letter : series.locale)
-        term += letter == '#' ? Model().CurrentSuffix() : std::string(1, letter);
-    return term;
 }
 }  // namespace
 
@@ -53,26 +42,20 @@ bool Entrance::ShowRedPoint() const {
 
 // ---- The book
 
-void Book::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
-    EventCountdown::Start(*countdownTimer, Model().EndTime());
-    CollectionPanelBase::OnInit(group, ready, userData);
-}
-
-void Book::OnUpdate(float elapseSeconds, float realElapseSeconds) {
-    CollectionPanelBase::OnUpdate(elapseSeconds, realElapseSeconds);
-    countdownTimer->OnUpdate(elapseSeconds, realElapseSeconds);
-}
-
 void Book::OnRelease() {
-    countdownTimer->OnReset();
     GameManager::Event->Fire(CommonEventType::ExcavationBoardCollectionStatusChanged);
     CollectionPanelBase::OnRelease();
+}
+
+std::int64_t Book::EndTime() const {
+    return Model().EndTime();
 }
 
 std::vector<CollectionInfoPackage> Book::GetAllCollectionInfos() const {
     std::vector<CollectionInfoPackage> areas;
     for (const ExcavationRewardInfo* series : Model().Series())
-        areas.push_back({series->Rewards(), series->SeriesContentIDList(), NameOf(*series)});
+        areas.push_back({series->Rewards(), series->SeriesContentIDList(),
+                         Model().SkinnedTerm(series->locale)});
     return areas;
 }
 

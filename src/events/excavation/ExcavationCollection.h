@@ -5,8 +5,6 @@
 #include "events/kit/collection/CollectionPanelBase.h"
 #include "events/kit/collection/CollectionSlotBase.h"
 
-class CountdownTimer;
-
 class ExcavationCollectionEntrance : public CollectionEntranceBase {
     CommonEventType RefreshTrigger() const override;
     std::string CollectionPanelName() const override;
@@ -17,14 +15,10 @@ class ExcavationCollectionEntrance : public CollectionEntranceBase {
 
 class ExcavationActivityCollectionPanel : public CollectionPanelBase {
 public:
-    Ref<CountdownTimer> countdownTimer;
-    HAS_FIELDS
-
-    void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
-    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void OnRelease() override;
 
 private:
+    std::int64_t EndTime() const override;
     std::vector<CollectionInfoPackage> GetAllCollectionInfos() const override;
     int GetCollectedItemNum() const override;
     std::optional<MergeItemData> GetFinalRewardIconItemData() const override;

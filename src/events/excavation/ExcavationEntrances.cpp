@@ -12,7 +12,7 @@ ExcavationActivityModel& Model() {
 }
 
 std::string WayIn() {
-    const bool isAnnounced = Model().IsJoined() && Model().Data.startPanelPoped;
+    const bool isAnnounced = Model().ActivityIsNowOpen() && Model().Data.startPanelPoped;
     return (isAnnounced ? "ExcavationActivityMainMenu" : "ExcavationActivityReadyPanel") +
            Model().PredictedSuffix();
 }
@@ -23,7 +23,7 @@ std::string Entrance::PopupPanelName() const {
 }
 
 std::optional<EventMapEntrance::Days> Entrance::CurrentDays() const {
-    const auto* announced = Model().DataTable().GetCurrentActivitySchedule(true);
+    const EventSchedule* announced = Model().CurrentSchedule(true);
     if (!announced) return std::nullopt;
     return Days{announced->StartDayTimeStamp(), announced->EndDayTimeStamp()};
 }

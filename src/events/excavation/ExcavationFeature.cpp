@@ -10,51 +10,27 @@
 #include "events/excavation/ExcavationPanels.h"
 #include "events/excavation/ExcavationWidgets.h"
 #include "events/kit/board/BoardReport.h"
+#include "events/kit/run/EventOnMap.h"
 #include "framework/core/GameManager.h"
-#include "framework/core/TimeUtil.h"
-#include "framework/steps/ProcessType.h"
 #include "merge/fronts/Pickaxes.h"
 #include "merge/orders/MergeTaskData.h"
-#include "player/PlayerDataComponent.h"
 #include "player/RewardPanelType.h"
 #include "plugins/BoardBehaviours.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
 #include "plugins/OrderBehaviours.h"
 #include "plugins/RewardBehaviours.h"
-#include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
 #include "plugins/orderbar/GeneralMergeBarUnitBehaviour.h"
 #include "plugins/orderbar/MergeTopBarActivityRewardRoute.h"
-#include "plugins/popups/GeneralMapPopups.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropData.h"
 #include "ui/GameUIComponent.h"
 
 namespace {
-constexpr int EntranceLevel = 5, OpeningLevel = 7, OpeningWave = 3;
-constexpr int PopupsPerVisit = 2;
 constexpr int LastTreasure = 601112;
 
 ExcavationActivityModel& Model() {
     return ExcavationActivityModel::Instance();
-}
-
-const ExcavationActivitySchedule* Announced() {
-    return Model().DataTable().GetCurrentActivitySchedule(true);
-}
-
-bool HasReached(int level, int wave = 0) {
-    const PlayerDataComponent& player = *GameManager::PlayerData;
-    return player.GetAnimLevel() >= level && player.GetOrderSingleWaveRewardIndex() >= wave;
-}
-
-// What is shown before a run has started wears the skin of the calendar; the rest that of the run.
-std::string InAnnouncedSkin(const std::string& name) {
-    return name + Model().PredictedSuffix();
-}
-
-std::string InRunSkin(const std::string& name) {
-    return name + Model().CurrentSuffix();
 }
 
 // ---- Pickaxes
@@ -63,7 +39,8 @@ class ExcavationActivityMergeBarUnitBehaviour : public GeneralMergeBarUnitBehavi
 public:
     ExcavationActivityMergeBarUnitBehaviour()
         : GeneralMergeBarUnitBehaviour("ExcavationActivityMergeTopBarUnit", true,
-                                       {[] { return Model().IsJoined(); }}, {InAnnouncedSkin}) {}
+                                       {[] { return Model().ActivityIsNowOpen(); }},
+                                       {EventOnMap::InAnnouncedSkin(Model())}) {}
 
     RewardRoute TryGetTopBarRewardRoute(const MergeItemData& reward) override {
         return TryCreateTopBarRewardRoute(reward, reward.IsExcavationPickaxe());
@@ -78,7 +55,7 @@ public:
 
 class ExcavationActivityMergeTaskRewardBehaviour : public MergeTaskRewardBehaviour {
 public:
-    bool Active() const override { return Model().IsJoined(); }
+    bool Active() const override { return Model().ActivityIsNowOpen(); }
     std::optional<MergeItemData> GetExtraMergeItemData(const MergeTaskData& order) const override {
         return Model().OrderReward(order.Score2);
     }
@@ -90,95 +67,35 @@ class Tools : public Pickaxes, public Singleton<Tools> {
     void OnMineralBroken(int propID) override { ExcavationActivityGuide::OnStoneBroken(propID); }
 };
 
-// ---- On the map
-
-bool HasEntrance() {
-    return Announced() && HasReached(EntranceLevel, OpeningWave) &&
-           (Model().Ended() || Announced()->scheduleID == Model().Data.recentScheduleID);
-}
-
-bool IsPreviewDue() {
-    return HasReached(OpeningLevel) && Model().Ended() && !Model().Data.previewPoped &&
-           Announced() &&
-           TimeUtil::GetRecentTimeStampInSeconds() < Announced()->StartDayTimeStamp();
-}
-
-// Starts the run, also on a visit on which its popup cannot be shown.
-bool StartAndAnnounce() {
-    if (Model().Data.startPanelPoped || !HasReached(OpeningLevel, OpeningWave)) return false;
-    Model().StartActivity();
-    return Model().IsJoined();
-}
-
-PopupRow ReadyPopup(ProcessType type, int priority, Filter isDue) {
-    return {.type = type,
-            .priority = priority,
-            .panelName = "ExcavationActivityReadyPanel",
-            .remote = true,
-            .maxPackPopupLimit = PopupsPerVisit,
-            .maxPopupLimit = PopupsPerVisit,
-            .onPopupReady =
-                [] {
-                    Model().SetPreviewPoped();
-                    if (Model().IsJoined()) Model().SetStartPanelPoped();
-                },
-            .filters = {std::move(isDue)},
-            .assetNameModifiers = {InAnnouncedSkin}};
-}
-
-void AddPopups(CustomContentBehaviourCollection& content) {
-    content.Add<GeneralMapTopPopupBehaviour>(
-        ReadyPopup(ProcessType::ExcavationPreviewPopup, 1391, IsPreviewDue));
-    content.Add<GeneralMapTopPopupBehaviour>(
-        ReadyPopup(ProcessType::ExcavationStartPopup, 1390, StartAndAnnounce));
-    content.Add<EXCVStyleEndMapTopPopupBehaviour>(
-        PopupRow{.type = ProcessType::ExcavationEndPopup,
-                 .priority = 1392,
-                 .panelName = "ExcavationActivityEndPanel",
-                 .remote = true,
-                 .filters = {[] {
-                     return HasReached(OpeningLevel) && !Model().Ended() && !Model().IsJoined();
-                 }},
-                 .assetNameModifiers = {InRunSkin}},
-        EXCVStyleEndMapTopPopupBehaviour::Ending{
-            .getActivityEndTimeStamp = [] { return Model().EndTime(); },
-            .getRewardToClaimCount =
-                [] { return static_cast<int>(Model().GetAllUnClaimedRewards().size()); },
-            .onSilentEnd = [] { Model().ClaimUnclaimedRewardsAndEnd(); }});
-}
-
 PassHost AsPassHost() {
     return {.activityName = ExcavationActivityModel::PassHostName,
             .isActivityActive = [] { return !Model().Ended(); },
-            .getCurrentScheduleID = [] { return Model().Data.recentScheduleID; },
+            .getCurrentScheduleID = [] { return Model().ScheduleID(); },
             .getEndTimestamp = [](int id) -> std::int64_t {
-                const auto* schedule = Model().DataTable().GetExcavationActivitySchedule(id);
+                const EventSchedule* schedule = Model().DataTable().GetSchedule(id);
                 return schedule ? schedule->EndDayTimeStamp() : 0;
             },
             .isPropCollected = [](int propID) { return Model().GetPropIsCollected(propID); },
             .getType2Progress = [] { return Model().Data.recordedPickaxeUsedNum; },
-            .getType2ItemID =
-                [] { return Model().CurrentSchedule() ? Model().Pickaxes(1).itemID : -1; }};
+            .getType2ItemID = [] { return Model().Schedule() ? Model().Pickaxes(1).itemID : -1; }};
 }
 
 void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
     content.Add<SmallBoardPassTargetBehaviour>(AsPassHost());
-    content.Add<GeneralMapTopEntranceBehaviour>(
-        MapEntranceRow{.position = CustomContentMapTopEntrancePosition::Left,
-                       .assetName = "ExcavationActivityMapTopEntrance",
-                       .remote = true,
-                       .filters = {HasEntrance},
-                       .assetNameModifiers = {InAnnouncedSkin}});
+    EventOnMap{.name = "ExcavationActivity",
+               .preview = {ProcessType::ExcavationPreviewPopup, 1391},
+               .start = {ProcessType::ExcavationStartPopup, 1390},
+               .end = {ProcessType::ExcavationEndPopup, 1392}}
+        .AddTo(content, Model());
     content.Add<ExcavationActivityMergeBarUnitBehaviour>();
     content.Add<ExcavationActivityMergeTaskRewardBehaviour>();
     content.Add<EnergyConsumeBehaviour>(
-        [] { return Model().IsJoined(); },
+        [] { return Model().ActivityIsNowOpen(); },
         [](int energy, Transform& source) { Model().OnEnergyConsume(energy, source); });
-    AddPopups(content);
     content.Add<DynamicAtlasBehaviour>(DynamicAtlasKey::EXCVBAtlas,
                                        [] { return Model().GetDynamicAtlasName(); });
     content.Add<RewardPanelDistinctionBehaviour>(
-        InRunSkin, RewardPanelType::ExcavationActivityChestRewardPanel);
+        EventOnMap::InRunSkin(Model()), RewardPanelType::ExcavationActivityChestRewardPanel);
 }
 
 // ---- The board

@@ -33,8 +33,8 @@ constexpr std::pair<int, const char*> Milestones[] = {{601226, "Excavation_Fossi
 
 std::vector<const Row*> Model::Series() const {
     std::vector<const Row*> series;
-    if (!CurrentSchedule()) return series;
-    const int rewardInfoID = CurrentSchedule()->RewardInfoID();
+    if (!Schedule()) return series;
+    const int rewardInfoID = Schedule()->RewardInfoID();
     for (const Row& row : DataTable().excavationRewardInfos)
         if (row.rewardInfoID == rewardInfoID && row.stageOrSeries >= Row::FirstSeries)
             series.push_back(&row);

@@ -25,12 +25,12 @@ ExcavationActivityModel& Model() {
     return ExcavationActivityModel::Instance();
 }
 
-const ExcavationActivitySchedule* Announced() {
-    return Model().DataTable().GetCurrentActivitySchedule(true);
+const EventSchedule* Announced() {
+    return Model().CurrentSchedule(true);
 }
 
 bool WaitsForItsEnd() {
-    return !Model().Ended() && !Model().IsJoined();
+    return !Model().Ended() && !Model().ActivityIsNowOpen();
 }
 
 std::string DepthReached() {
@@ -46,7 +46,7 @@ bool ExcavationActivityReadyPanel::CanOpen() {
 
 void ExcavationActivityReadyPanel::OnOpen(const Value& userData) {
     EXCVStyleReadyPanel::OnOpen(userData);
-    if (Model().IsJoined()) Model().SetStartPanelPoped();
+    if (Model().ActivityIsNowOpen()) Model().SetStartPanelPoped();
 }
 
 std::int64_t ExcavationActivityReadyPanel::StartDayTimeStamp() const {
@@ -119,7 +119,7 @@ void ExcavationActivityEndPanel::OnOpen(const Value&) {
 }
 
 void ExcavationActivityEndPanel::OnCloseClicked() {
-    const std::vector<MergeItemData> paid = Model().ClaimUnclaimedRewardsAndEnd();
+    const std::vector<MergeItemData> paid = Model().ClaimUnclaimedRewardsAndEnd(true);
     if (paid.empty()) return HideThisForm();
     ReplacePopup(*this, "ExcavationActivityUnclaimedRewardPanel" + Model().CurrentSuffix(), {},
                  paid);
@@ -131,5 +131,5 @@ bool ExcavationActivityEndAndUnclaimedRewardPanel::CanOpen() {
 
 std::vector<MergeItemData> ExcavationActivityEndAndUnclaimedRewardPanel::ClaimUnclaimedRewards() {
     depthText->SetText(DepthReached());
-    return Model().ClaimUnclaimedRewardsAndEnd();
+    return Model().ClaimUnclaimedRewardsAndEnd(true);
 }

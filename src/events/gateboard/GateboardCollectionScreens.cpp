@@ -4,7 +4,6 @@
 #include "events/gateboard/DTGateBoardActivitySchedule.h"
 #include "events/gateboard/GateboardActivityManager.h"
 #include "events/gateboard/GateboardCollection.h"
-#include "events/kit/board/EventCountdown.h"
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
 #include "merge/ui/PropIcon.h"
@@ -13,9 +12,7 @@
 #include "tables/props/DTMergePropData.h"
 #include "ui/GameUIComponent.h"
 #include "ui/widgets/PopIn.h"
-#include "ui/widgets/countdown/CountdownTimer.h"
 
-FIELDS_OF_AFTER(GateBoardCollectionPanel, CollectionPanelBase, countdownTimer)
 FIELDS_OF_AFTER(GateBoardCollectionSlot, CollectionSlotBase, redPoint | MayBeMissing)
 FIELDS_OF_AFTER(GateboardCollectionDetailPanel, Popup, propNameLocale, propDescLocale, propImg)
 FIELDS_OF_AFTER(GateboardNewPropMenu, Popup, rewardImage)
@@ -65,21 +62,13 @@ bool GateboardCollectionEntrance::ShowRedPoint() const {
 
 // ---- The book
 
-void GateBoardCollectionPanel::OnInit(UIGroup* group, const Action<>& ready,
-                                      const Value& userData) {
-    EventCountdown::Start(*countdownTimer, Event().EndTime());
-    CollectionPanelBase::OnInit(group, ready, userData);
-}
-
-void GateBoardCollectionPanel::OnUpdate(float elapseSeconds, float realElapseSeconds) {
-    CollectionPanelBase::OnUpdate(elapseSeconds, realElapseSeconds);
-    countdownTimer->OnUpdate(elapseSeconds, realElapseSeconds);
-}
-
 void GateBoardCollectionPanel::OnRelease() {
-    countdownTimer->OnReset();
     GameManager::Event->Fire(CommonEventType::GateboardCollectionStatusChange);
     CollectionPanelBase::OnRelease();
+}
+
+std::int64_t GateBoardCollectionPanel::EndTime() const {
+    return Event().EndTime();
 }
 
 std::vector<CollectionInfoPackage> GateBoardCollectionPanel::GetAllCollectionInfos() const {

@@ -19,14 +19,10 @@ class GateboardCollectionEntrance : public CollectionEntranceBase {
 
 class GateBoardCollectionPanel : public CollectionPanelBase {
 public:
-    Ref<CountdownTimer> countdownTimer;
-    HAS_FIELDS
-
-    void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
-    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void OnRelease() override;
 
 private:
+    std::int64_t EndTime() const override;
     std::vector<CollectionInfoPackage> GetAllCollectionInfos() const override;
     int GetCollectedItemNum() const override;
     std::optional<MergeItemData> GetFinalRewardIconItemData() const override;

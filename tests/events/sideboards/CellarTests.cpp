@@ -56,7 +56,7 @@ TEST_F(MillCellar, TierWithoutAnInfoStartsNoRun) {
 
     GiveTable(tiers);
     dig.StartActivity();
-    EXPECT_TRUE(dig.IsJoined());
+    EXPECT_TRUE(dig.ActivityIsNowOpen());
     EXPECT_GT(dig.Data.recentScheduleID, lastRun);
 }
 
@@ -151,7 +151,7 @@ TEST_F(MillCellar, ShaftSinksOnlyAsFarAsItHasRowsAndNoStoneLeavesTheBoard) {
     for (const auto& each : cases) {
         SCOPED_TRACE(each.table);
         DTExcavationActivity table = whole;
-        auto& rows = table.excavationActivityLevelInitData;
+        auto& rows = table.layoutRows;
         std::erase_if(rows, [&](const auto& row) { return row.row > each.lastRow; });
         for (auto& row : rows)
             if (row.row == 6) row.targetRow = each.targetOfRow6;

@@ -388,7 +388,7 @@ void TouchByChance(BoardRun& run, std::mt19937& dice) {
     } else if (move < 7) {
         run.game.Tap(GameRun::PointOf(from.GetObject()));
     } else {
-        run.game.Tap({Dig().IsJoined() ? 786.0f : 540.0f, 1760});  // the generator
+        run.game.Tap({Dig().ActivityIsNowOpen() ? 786.0f : 540.0f, 1760});  // the generator
     }
     run.game.Pass(0.02 * static_cast<double>(dice() % 12));
 }

@@ -16,7 +16,7 @@ ExcavationActivityModel& Dig() {
 
 bool OpenBoard(Visitor& visitor) {
     visitor.GoToBoard();
-    return Dig().IsJoined() && visitor.Open(Cellar.door, Cellar.screen);
+    return Dig().ActivityIsNowOpen() && visitor.Open(Cellar.door, Cellar.screen);
 }
 
 void DoTwoTasks(Visitor& visitor) {

@@ -10,12 +10,12 @@ ExcavationActivityModel& Model() {
 
 bool OpenBoard(Visitor& visitor) {
     visitor.GoToBoard();
-    return Model().IsJoined() && visitor.Open(Cellar.door, Cellar.screen);
+    return Model().ActivityIsNowOpen() && visitor.Open(Cellar.door, Cellar.screen);
 }
 
 void EarnPickaxes(Visitor& visitor) {
     visitor.GoToBoard();
-    if (!Model().IsJoined() || Model().Data.pickaxeNum > 3) return;
+    if (!Model().ActivityIsNowOpen() || Model().Data.pickaxeNum > 3) return;
     visitor.SpendEnergy(26);
     Require(Model().Data.pickaxeNum > 3, "energy earned no pickaxe");
 }

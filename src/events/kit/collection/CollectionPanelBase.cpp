@@ -5,37 +5,40 @@
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/ScrollView.h"
+#include "events/kit/board/EventCountdown.h"
 #include "events/kit/collection/CollectionSlotBase.h"
+#include "events/kit/panels/OverBoard.h"
 #include "framework/events/EventComponent.h"
 #include "framework/steps/TaskComponent.h"
-#include "merge/board/MergeComponent.h"
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/fronts/RewardFront.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/sliders/EasyProgressBar.h"
 
 FIELDS_OF_AFTER(CollectionPanelBase, PopupMenuForm, closeButton, scrollRect, areaRoot, areaTemplate,
                 illustrationSlotTemplate, claimAllButton | MayBeMissing, easyProgressBar,
-                progressText, finalRewardImage, finalRewardAmountText | MayBeMissing)
+                progressText, finalRewardImage, finalRewardAmountText | MayBeMissing,
+                countdownTimer)
 
 void CollectionPanelBase::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
     GameManager::Event->Subscribe<CommonEventArgs>(
         On(Showing(), [this](const CommonEventArgs& event) { OnCommonEvent(event); }));
     closeButton->OnInit(On(this, [this] { HideThisForm(); }));
     if (claimAllButton) claimAllButton->OnInit(On(this, &CollectionPanelBase::OnClaimAll));
-    // The board beneath must not hear the touches.
-    if (GameManager::Merge) {
-        GameManager::Merge->DisableSquareColliders();
-        Showing().AtEnd(Always([] {
-            if (GameManager::Merge) GameManager::Merge->EnableSquareColliders();
-        }));
-    }
+    OverBoard::KeepSquaresOff(Showing());
+    EventCountdown::Start(*countdownTimer, EndTime());
     ignoreAutoScroll = false;
     InitAreas();
     ShowFinalReward();
     RefreshProgress(true);
     CheckAndClaimFinalReward();
     PopupMenuForm::OnInit(group, ready, userData);
+}
+
+void CollectionPanelBase::OnUpdate(float elapseSeconds, float realElapseSeconds) {
+    PopupMenuForm::OnUpdate(elapseSeconds, realElapseSeconds);
+    countdownTimer->OnUpdate(elapseSeconds, realElapseSeconds);
 }
 
 void CollectionPanelBase::InitAreas() {
@@ -77,6 +80,7 @@ void CollectionPanelBase::OnShowInit() {
 void CollectionPanelBase::OnRelease() {
     PopupMenuForm::OnRelease();
     closeButton->OnReset();
+    countdownTimer->OnReset();
     if (claimAllButton) claimAllButton->OnReset();
     for (auto& area : areaList) {
         if (!area) continue;

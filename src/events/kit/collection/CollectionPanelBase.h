@@ -12,6 +12,7 @@
 #include "ui/widgets/ImageSlot.h"
 
 class CollectionSlotBase;
+class CountdownTimer;
 class DelayButton;
 class EasyProgressBar;
 class Image;
@@ -31,18 +32,20 @@ public:
     Ref<Text> progressText;
     Ref<Image> finalRewardImage;
     Ref<Text> finalRewardAmountText;
+    Ref<CountdownTimer> countdownTimer;
     HAS_FIELDS
 
     void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void OnShowInit() override;
     void OnRelease() override;
     void OnEscapeBtnClicked() override { HideThisForm(); }
 
 protected:
     // What the event knows.
+    virtual std::int64_t EndTime() const { return 0; }
     virtual std::vector<CollectionInfoPackage> GetAllCollectionInfos() const { return {}; }
     virtual int GetCollectedItemNum() const { return 0; }
-    virtual int GetCollectionTotalNum() const { return 0; }
     virtual std::optional<MergeItemData> GetFinalRewardIconItemData() const { return {}; }
     virtual bool HasAnyClaimableCollectionReward() const { return false; }
     // Claims what is due and has not been claimed: true when it did. The rewards then wait to be

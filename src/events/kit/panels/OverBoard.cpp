@@ -4,7 +4,7 @@
 #include "ui/forms/FormShowing.h"
 
 void OverBoard::KeepSquaresOff(FormShowing& showing) {
-    GameManager::Merge->DisableSquareColliders();
+    if (GameManager::Merge) GameManager::Merge->DisableSquareColliders();
     showing.AtEnd([] {
         if (GameManager::Merge) GameManager::Merge->EnableSquareColliders();
     });

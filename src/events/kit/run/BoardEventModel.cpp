@@ -38,17 +38,6 @@ const EventConfig* BoardEventModel::Config() const {
     return Table().GetConfig(run.recentConfigID);
 }
 
-std::int64_t BoardEventModel::EndTime() const {
-    const EventSchedule* schedule = Schedule();
-    return schedule ? schedule->EndDayTimeStamp() : 0;
-}
-
-bool BoardEventModel::ActivityIsNowOpen() const {
-    if (Ended()) return false;
-    const EventSchedule* current = CurrentSchedule(false);
-    return current && current->scheduleID == run.recentScheduleID;
-}
-
 void BoardEventModel::StartActivity() {
     const EventSchedule* schedule = CurrentSchedule(false);
     if (!Ended() || !schedule || !MayStart(*schedule)) return;
@@ -98,16 +87,6 @@ BoardEventModel::Rewards BoardEventModel::ClaimUnclaimedRewardsAndEnd(bool sync)
     RewardManager::Instance().AddRewardsWithoutAnim(owed, traits.Named(" UnclaimedReward"));
     if (sync) GameManager::PlayerData->SyncAllItemData(true, true);
     return owed;
-}
-
-std::string BoardEventModel::CurrentSuffix() const {
-    const EventSchedule* schedule = Schedule();
-    return schedule ? schedule->suffix : "";
-}
-
-std::string BoardEventModel::PredictedSuffix() const {
-    const EventSchedule* schedule = CurrentSchedule(true);
-    return schedule ? schedule->suffix : "";
 }
 
 void BoardEventModel::Report(const std::string& what,

@@ -18,6 +18,7 @@
 #include "events/kit/run/BoardEventTraits.h"
 #include "events/kit/run/CollectionBook.h"
 #include "events/kit/run/EventRows.h"
+#include "events/kit/run/EventRun.h"
 #include "merge/board/ActivityBoards.h"
 #include "player/items/MergeItemData.h"
 #include "player/saves/BaseModel.h"
@@ -43,51 +44,35 @@ struct BoardRunData : BaseModelData {
     void Repair();
 };
 
-class BoardEventModel {
+class BoardEventModel : public EventRun {
 public:
-    using Rewards = std::vector<MergeItemData>;
-
     BoardEventModel(const BoardEventTraits& traits, BoardRunData& run, SavedModel& saved)
         : traits(traits), run(run), saved(saved) {}
-    virtual ~BoardEventModel() = default;
 
     const BoardEventTraits& Traits() const { return traits; }
     virtual const BoardEventTable& Table() const = 0;
 
     // ---- The run
-    // No run yet, or the last one was settled.
-    virtual bool Ended() const = 0;
-    // A run is going, and its days are not over.
-    bool ActivityIsNowOpen() const;
-    int ScheduleID() const { return run.recentScheduleID; }
-    // Of the current or last run; null when the table has lost the row.
-    const EventSchedule* Schedule() const;
-    // What the calendar says now, whether the player takes part or not.
-    const EventSchedule* CurrentSchedule(bool previewIncluded) const;
+    int ScheduleID() const override { return run.recentScheduleID; }
+    const EventSchedule* Schedule() const override;
+    const EventSchedule* CurrentSchedule(bool previewIncluded) const override;
     const EventConfig* Config() const;
-    std::int64_t EndTime() const;  // 0 without a row
 
-    // Starts a run of the current schedule, unless one is going.
-    void StartActivity();
-    // What the run still owes the player; nothing once it has ended.
-    Rewards GetAllUnClaimedRewards() const;
-    // Ends the run, credits that and returns it. Without `sync` the counters wait for the caller.
-    Rewards ClaimUnclaimedRewardsAndEnd(bool sync);
+    void StartActivity() override;
+    Rewards GetAllUnClaimedRewards() const override;
+    Rewards ClaimUnclaimedRewardsAndEnd(bool sync) override;
 
-    bool GetPreviewPoped() const { return run.previewPoped; }
-    void SetPreviewPoped() { Set(run.previewPoped, true); }
-    bool GetStartPanelPoped() const { return run.startPanelPoped; }
-    void SetStartPanelPoped() { Set(run.startPanelPoped, true); }
+    bool GetPreviewPoped() const override { return run.previewPoped; }
+    void SetPreviewPoped() override { Set(run.previewPoped, true); }
+    bool GetStartPanelPoped() const override { return run.startPanelPoped; }
+    void SetStartPanelPoped() override { Set(run.startPanelPoped, true); }
     std::int64_t GetLastPackPopupTime() const { return run.lastPackPopupTime; }
     void SetLastPackPopupTime(std::int64_t time) { Set(run.lastPackPopupTime, time); }
 
     // ---- Skins: "FarmActivity" + rest + suffix
-    std::string CurrentSuffix() const;
     std::string AssetName(const std::string& rest) const {
         return traits.Named(rest) + CurrentSuffix();
     }
-    // In the skin of the run that is announced or played now.
-    std::string PredictedSuffix() const;
     std::string GetDynamicAtlasName() const { return EnumName(traits.atlas) + CurrentSuffix(); }
 
     // ---- The board

@@ -23,9 +23,6 @@ void Add(CustomContentBehaviourCollection& content, BoardEventModel& event);
 // Also the energy of the main board, and the skins of its chests.
 void Add(CustomContentBehaviourCollection& content, StagedEventModel& event);
 
-// Level 7 and wave 3.
-bool PlayerMayTakePart();
-
 // What every such board answers; an event adds its own.
 template <class Model>
 ActivityBoardKind BoardOf() {

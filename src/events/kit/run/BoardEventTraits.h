@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
+#include "events/kit/run/EventOnMap.h"
 #include "framework/assets/DynamicAtlasKey.h"
 #include "framework/events/CommonEventType.h"
-#include "framework/steps/ProcessType.h"
 #include "merge/board/MergeComponentType.h"
 #include "player/MergeItemDataType.h"
 #include "player/ReceiverType.h"
@@ -47,10 +47,7 @@ struct BoardEventTraits {
         CommonEventType boostBoxPlaced{};  // with the world position of the lock's box
     } events;
 
-    struct MapStep {
-        ProcessType type{};
-        int priority = 0;
-    } previewPopup, startPopup, endPopup;
+    EventOnMap::Popup previewPopup, startPopup, endPopup;
     RewardPanelType chestPanel = RewardPanelType::None;
     RewardPanelType boostPanel = RewardPanelType::None;
 

@@ -20,6 +20,7 @@ struct EventSchedule {
     int collectionID = 0, collectionID_IAP = 0;
     int unlockInfoID = 0;
     int mainSeriesID = 0;
+    int pickaxeItemID = 0;
     int levelOffset = 0;  // the layout row of a new board's row 0
     std::string defaultItems;
     std::string suffix;  // of the run's skin
@@ -103,6 +104,9 @@ struct EventUnlockInfo {
 struct EventLevelInitRow {
     int row = 0;
     std::string column1, column2, column3, column4, column5, column6, column7;  // "prop/attachment"
+    // Of a shaft: how deep it is while this is the board's lowest row, and the row that is the
+    // lowest once this one and all above it are clear.
+    int depth = 0, targetRow = 0;
     FIELDS(EventLevelInitRow, row, column1, column2, column3, column4, column5, column6, column7)
 
     struct Cell {

@@ -1,26 +1,13 @@
 #include "events/kit/screens/EventCollection.h"
 
-#include "engine/base/Value.h"
-#include "events/kit/board/EventCountdown.h"
 #include "events/kit/run/BoardEventModel.h"
 #include "events/kit/run/CollectionBook.h"
-#include "ui/forms/UIGroup.h"
-#include "ui/widgets/countdown/CountdownTimer.h"
-
-FIELDS_OF_AFTER(EventCollectionPanel, CollectionPanelBase, countdownTimer)
 
 namespace {
 bool HasClaimAll(const BoardEventModel& event) {
     return event.Traits().claimAllGift.itemNum > 0;
 }
 }  // namespace
-
-std::string SkinnedTerm(const BoardEventModel& event, const std::string& term) {
-    std::string skinned;
-    for (const char letter : term)
-        skinned += letter == '#' ? event.CurrentSuffix() : std::string(1, letter);
-    return skinned;
-}
 
 // ---- The button
 
@@ -47,26 +34,15 @@ bool EventCollectionEntrance::ShowRedPoint() const {
 
 // ---- The panel
 
-void EventCollectionPanel::OnInit(UIGroup* to, const Action<>& ready, const Value& userData) {
-    EventCountdown::Start(*countdownTimer, Event().EndTime());
-    CollectionPanelBase::OnInit(to, ready, userData);
-}
-
-void EventCollectionPanel::OnUpdate(float elapseSeconds, float realElapseSeconds) {
-    CollectionPanelBase::OnUpdate(elapseSeconds, realElapseSeconds);
-    countdownTimer->OnUpdate(elapseSeconds, realElapseSeconds);
-}
-
-void EventCollectionPanel::OnRelease() {
-    countdownTimer->OnReset();
-    CollectionPanelBase::OnRelease();
+std::int64_t EventCollectionPanel::EndTime() const {
+    return Event().EndTime();
 }
 
 std::vector<CollectionInfoPackage> EventCollectionPanel::GetAllCollectionInfos() const {
     const CollectionBook book = Event().Book();
     std::vector<CollectionInfoPackage> infos;
     for (const CollectionBook::Group& each : book.Groups())
-        infos.push_back({each.rewards, each.props, SkinnedTerm(Event(), each.nameTerm)});
+        infos.push_back({each.rewards, each.props, Event().SkinnedTerm(each.nameTerm)});
     return infos;
 }
 

@@ -1,13 +1,11 @@
 // The collection book of an event with a BoardEventModel: its button, its panel and its slots.
 #pragma once
 
+#include <cstdint>
 #include <optional>
 #include <string>
 #include <vector>
 
-#include "engine/base/Action.h"
-#include "engine/base/Ref.h"
-#include "engine/data/Fields.h"
 #include "events/kit/collection/CollectionAreaBase.h"
 #include "events/kit/collection/CollectionEntranceBase.h"
 #include "events/kit/collection/CollectionPanelBase.h"
@@ -16,9 +14,6 @@
 #include "player/items/MergeItemData.h"
 
 class BoardEventModel;
-class CountdownTimer;
-class UIGroup;
-class Value;
 
 class EventCollectionEntrance : public CollectionEntranceBase {
 public:
@@ -34,15 +29,10 @@ protected:
 
 class EventCollectionPanel : public CollectionPanelBase {
 public:
-    Ref<CountdownTimer> countdownTimer;
-    HAS_FIELDS
-
     virtual BoardEventModel& Event() const = 0;
-    void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
-    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
-    void OnRelease() override;
 
 protected:
+    std::int64_t EndTime() const override;
     std::vector<CollectionInfoPackage> GetAllCollectionInfos() const override;
     int GetCollectedItemNum() const override;
     std::optional<MergeItemData> GetFinalRewardIconItemData() const override;
@@ -63,6 +53,3 @@ public:
 protected:
     MergeItemData Gift() const override;
 };
-
-// The term with the suffix of the run's skin in place of each "#".
-std::string SkinnedTerm(const BoardEventModel& event, const std::string& term);

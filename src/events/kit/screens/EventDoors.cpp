@@ -3,7 +3,7 @@
 #include "engine/base/Value.h"
 #include "events/boardboost/BoostAttachments.h"
 #include "events/kit/run/BoardEventModel.h"
-#include "events/kit/run/BoardEventPlugins.h"
+#include "events/kit/run/EventOnMap.h"
 #include "events/kit/run/EventRows.h"
 
 FIELDS_OF_AFTER(RunBarUnit, EventBarUnit, boostAttachment | MayBeMissing)
@@ -46,7 +46,7 @@ MergeItemData RunBarUnit::EarnedItem() const {
 
 std::string RunMapEntrance::PopupPanelName() const {
     const bool opensBoard =
-        HasStarted() && BoardEventPlugins::PlayerMayTakePart() && Event().GetStartPanelPoped();
+        HasStarted() && EventOnMap::PlayerMayTakePart() && Event().GetStartPanelPoped();
     return Event().Traits().Named(opensBoard ? "MainBoard" : "ReadyPanel") +
            Event().PredictedSuffix();
 }

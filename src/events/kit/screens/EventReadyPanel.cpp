@@ -3,8 +3,8 @@
 #include "engine/base/Value.h"
 #include "engine/scene/SceneObject.h"
 #include "events/kit/run/BoardEventModel.h"
-#include "events/kit/run/BoardEventPlugins.h"
 #include "events/kit/run/BoardEventTraits.h"
+#include "events/kit/run/EventOnMap.h"
 #include "events/kit/run/EventRows.h"
 #include "events/kit/screens/EventStagePanel.h"
 #include "events/kit/screens/SecretReward.h"
@@ -34,7 +34,7 @@ std::string EventReadyPanel::PanelName() const {
 }
 
 void EventReadyPanel::OnOpen(const Value& userData) {
-    if (BoardEventPlugins::PlayerMayTakePart()) {
+    if (EventOnMap::PlayerMayTakePart()) {
         Event().StartActivity();
         if (Event().ActivityIsNowOpen()) Event().SetStartPanelPoped();
     }

@@ -1,0 +1,31 @@
+#include "events/kit/run/EventRun.h"
+
+#include "events/kit/run/EventRows.h"
+
+bool EventRun::ActivityIsNowOpen() const {
+    if (Ended()) return false;
+    const EventSchedule* current = CurrentSchedule(false);
+    return current && current->scheduleID == ScheduleID();
+}
+
+std::int64_t EventRun::EndTime() const {
+    const EventSchedule* schedule = Schedule();
+    return schedule ? schedule->EndDayTimeStamp() : 0;
+}
+
+std::string EventRun::CurrentSuffix() const {
+    const EventSchedule* schedule = Schedule();
+    return schedule ? schedule->suffix : "";
+}
+
+std::string EventRun::PredictedSuffix() const {
+    const EventSchedule* schedule = CurrentSchedule(true);
+    return schedule ? schedule->suffix : "";
+}
+
+std::string EventRun::SkinnedTerm(const std::string& term) const {
+    std::string skinned;
+    for (const char letter : term)
+        skinned += letter == '#' ? CurrentSuffix() : std::string(1, letter);
+    return skinned;
+}

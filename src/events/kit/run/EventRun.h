@@ -1,0 +1,46 @@
+// One player's run of an event with a board, beside what the calendar says: all that the map needs
+// to know of such an event.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "player/items/MergeItemData.h"
+
+struct EventSchedule;
+
+class EventRun {
+public:
+    using Rewards = std::vector<MergeItemData>;
+    virtual ~EventRun() = default;
+
+    // No run yet, or the last one was settled.
+    virtual bool Ended() const = 0;
+    // A run is going, and its days are not over.
+    bool ActivityIsNowOpen() const;
+    virtual int ScheduleID() const = 0;  // of the current or last run; 0 before the first
+    // Its row; null when the table has lost it.
+    virtual const EventSchedule* Schedule() const = 0;
+    // What the calendar says now, whether the player takes part or not.
+    virtual const EventSchedule* CurrentSchedule(bool previewIncluded) const = 0;
+    std::int64_t EndTime() const;  // 0 without a row
+
+    // Starts a run of the current schedule, unless one is going.
+    virtual void StartActivity() = 0;
+    // What the run still owes the player; nothing once it has ended.
+    virtual Rewards GetAllUnClaimedRewards() const = 0;
+    // Ends the run, credits that and returns it. Without `sync` the counters wait for the caller.
+    virtual Rewards ClaimUnclaimedRewardsAndEnd(bool sync) = 0;
+
+    virtual bool GetPreviewPoped() const = 0;
+    virtual void SetPreviewPoped() = 0;
+    virtual bool GetStartPanelPoped() const = 0;
+    virtual void SetStartPanelPoped() = 0;
+
+    std::string CurrentSuffix() const;
+    // Of the skin of the run that is announced or played now.
+    std::string PredictedSuffix() const;
+    // The term with the suffix of the run's skin in place of each "#".
+    std::string SkinnedTerm(const std::string& term) const;
+};
