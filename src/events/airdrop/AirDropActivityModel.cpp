@@ -6,12 +6,12 @@
 #include "engine/base/Numbers.h"
 #include "engine/data/Json.h"
 #include "events/airdrop/AirDropActivityRewardPoolUtil.h"
+#include "events/kit/ProgressReport.h"
 #include "events/kit/draws/TableRows.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "player/PlayerDataComponent.h"
-#include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/GameConfig.h"
 
@@ -41,14 +41,6 @@ bool IsTier(int tier) {
 const AirDropActivityConfigRow* RowOfPlayer() {
     const auto* table = TableOf<DTAirDropActivity>();
     return table ? table->GetActivityConfigAccordingToPlayerData() : nullptr;
-}
-
-void Report(const char* event, const Json::Object& more = {}) {
-    Json::Object parameters{
-        {"PlayerLevel", GameManager::PlayerData->GetAnimLevel()},
-        {"singlewave", GameManager::PlayerData->GetOrderSingleWaveRewardIndex()}};
-    parameters.insert(parameters.end(), more.begin(), more.end());
-    GameManager::Firebase->RecordMessageByEvent(event, parameters);
 }
 }  // namespace
 
@@ -162,7 +154,7 @@ bool AirDropActivityModel::TryStartActivityFromThreshold() {
     Data.staminaTowardTrigger = Data.activityScore = Data.lastObservedActivityScoreInMainMenu = 0;
     for (const auto claimed : Claimed) Data.*claimed = false;
     Announce(AirDropEventType::StatusChange);
-    Report("Helicopter_Open");
+    ReportWithLevel("Helicopter_Open", "singlewave");
     return true;
 }
 
@@ -212,8 +204,8 @@ void AirDropActivityModel::MarkMilestoneClaimedAndEnqueuePendingRewards(
     AirDropPendingRewardBatch batch{tier};
     for (const MergeItemData& item : rolled) batch.rewardItemStrings.push_back(item.ToString());
     if (!rolled.empty()) Data.pendingAirDropRewardBatches.push_back(batch);
-    Report("Helicopter_StageCompleted", {{"StageID", tier}});
-    if (HasAllMilestoneRewardsClaimed()) Report("Helicopter_AllCompleted");
+    ReportWithLevel("Helicopter_StageCompleted", "singlewave", {{"StageID", tier}});
+    if (HasAllMilestoneRewardsClaimed()) ReportWithLevel("Helicopter_AllCompleted", "singlewave");
     Announce(AirDropEventType::MilestoneClaimChange);
 }
 

@@ -3,12 +3,12 @@
 #include <iterator>
 
 #include "events/bingo/WC26ActivityModel.h"
+#include "events/kit/ProgressReport.h"
 #include "framework/events/EventComponent.h"
 #include "offers/catalogue/TakeOffer.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/AdsFront.h"
 #include "player/items/Summed.h"
-#include "services/remote/FirebaseComponent.h"
 
 namespace {
 constexpr std::array PackPriceTier1PlayerIAPGroupCodes{1000, 1111, 1112, 1113, 1211, 1212, 1213,
@@ -89,12 +89,9 @@ bool WC26ActivityModel::TakeCurrentStagePack() {
 void WC26ActivityModel::MarkCurrentStagePackPurchased() {
     if (!ActivityStarted() || HasPurchasedCurrentStagePack() || !CurrentStageRow()) return;
     MarkStagePackPurchased(Data.stage);
-    GameManager::Firebase->RecordMessageByEvent(
-        "CardFlip_PackageBuy",
-        {{"PlayerLevel", GameManager::PlayerData->GetAnimLevel()},
-         {"SingleWave", GameManager::PlayerData->GetOrderSingleWaveRewardIndex()},
-         {"StageNum", Data.stage},
-         {"PackageID", EnumName(GetCurrentStagePackProduct())}});
+    ReportWithLevel(
+        "CardFlip_PackageBuy", "SingleWave",
+        {{"StageNum", Data.stage}, {"PackageID", EnumName(GetCurrentStagePackProduct())}});
 }
 
 void WC26ActivityModel::DeclineCurrentStagePackOffer() {

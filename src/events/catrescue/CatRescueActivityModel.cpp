@@ -1,10 +1,10 @@
 #include "events/catrescue/CatRescueActivityModel.h"
 
 #include "engine/data/RecordText.h"
+#include "events/kit/ProgressReport.h"
 #include "events/kit/ladder/MapEventRules.h"
 #include "framework/core/Log.h"
 #include "services/experiments/ABTestManager.h"
-#include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 
 namespace {
@@ -59,9 +59,7 @@ void CatRescueActivityModel::OnStart() {
     Data.activityRewardConfigIndex = ABTestManager::GetActivityRewardConfigDictionaryIndex();
     Data.infoGroupID = Table().GetInfoID(group, Data.activityRewardConfigIndex);
     Data.skinID = GetNextSkinID();
-    GameManager::Firebase->RecordMessageByEvent(
-        "Rescue_Open",
-        {{"SingleWave", MapEventRules::Wave()}, {"PlayerLevel", MapEventRules::ShownLevel()}});
+    ReportWithWave("Rescue_Open", "SingleWave");
 }
 
 void CatRescueActivityModel::Debug_PrintData() const {

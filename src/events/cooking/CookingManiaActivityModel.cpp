@@ -2,6 +2,7 @@
 
 #include "engine/base/Numbers.h"
 #include "events/cooking/CookingManiaRewardSelector.h"
+#include "events/kit/ProgressReport.h"
 #include "events/kit/ladder/MapEventRules.h"
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
@@ -14,7 +15,6 @@
 #include "merge/props/PropLogic.h"
 #include "player/PlayerDataComponent.h"
 #include "player/saves/RepairBounds.h"
-#include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 
@@ -91,9 +91,7 @@ void CookingManiaActivityModel::TrySyncAcivityStates() {
     Data.currentActivityEndTimestamp = Now() + DurationSeconds;
     Data.nextAvailableStartTimestamp = Data.currentActivityEndTimestamp + CooldownSeconds;
     SaveToLocal();
-    GameManager::Firebase->RecordMessageByEvent(
-        "CookingMania_Open",
-        {{"SingleWave", MapEventRules::Wave()}, {"PlayerLevel", MapEventRules::ShownLevel()}});
+    ReportWithWave("CookingMania_Open", "SingleWave");
 }
 
 void CookingManiaActivityModel::AddOrderScore(int deltaScore) {
@@ -105,10 +103,7 @@ void CookingManiaActivityModel::AddOrderScore(int deltaScore) {
         if (!config || Data.score < config->token) continue;
         Data.currentStage = stage;
         Data.pendingStageUpgradePopup = true;
-        GameManager::Firebase->RecordMessageByEvent("CookingMania_StageActive",
-                                                    {{"SingleWave", MapEventRules::Wave()},
-                                                     {"PlayerLevel", MapEventRules::ShownLevel()},
-                                                     {"StageNum", stage}});
+        ReportWithWave("CookingMania_StageActive", "SingleWave", {{"StageNum", stage}});
     }
 }
 
@@ -127,13 +122,11 @@ void CookingManiaActivityModel::OnOrderSubmitted(int taskID) {
         return Log::Error("CookingMania failed to select reward: {0}", choice.failure);
 
     const Ref<PropLogic> prop = GiveHiddenProp(choice.propId);
-    GameManager::Firebase->RecordMessageByEvent(
-        "CookingMania_RewardGet", {{"Singlewave", MapEventRules::Wave()},
-                                   {"PlayerLevel", MapEventRules::ShownLevel()},
-                                   {"StageNum", stage},
-                                   {"TaskScore", CookingManiaRewardSelector::WorthOf(*order)},
-                                   {"TaskID", taskID},
-                                   {"RewardPropID", choice.propId}});
+    ReportWithWave("CookingMania_RewardGet", "Singlewave",
+                   {{"StageNum", stage},
+                    {"TaskScore", CookingManiaRewardSelector::WorthOf(*order)},
+                    {"TaskID", taskID},
+                    {"RewardPropID", choice.propId}});
     GameManager::Event->Fire(CookingManiaStateChangeEventArgs{
         CookingManiaStateChangeType::DistributeReward, {taskID, prop, choice.propId}});
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/data/RecordText.h"
+#include "events/kit/ProgressReport.h"
 #include "events/kit/ladder/MapEventRules.h"
 #include "framework/core/Log.h"
 #include "framework/events/EventComponent.h"
@@ -9,7 +10,6 @@
 #include "player/rewards/RewardManager.h"
 #include "player/saves/RepairBounds.h"
 #include "services/experiments/ABTestManager.h"
-#include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 
 namespace {
@@ -17,13 +17,6 @@ constexpr const char* RewardSource = "CrayonActivity";
 
 const DTCrayonActivity& Table() {
     return *TableOf<DTCrayonActivity>();
-}
-
-void Report(const std::string& event, const Json::Object& more = {}) {
-    Json::Object parameters{{"PlayerLevel", MapEventRules::ShownLevel()},
-                            {"SingleWave", MapEventRules::Wave()}};
-    parameters.insert(parameters.end(), more.begin(), more.end());
-    GameManager::Firebase->RecordMessageByEvent(event, parameters);
 }
 }  // namespace
 
@@ -90,7 +83,7 @@ void CrayonActivityModel::StartNewSchedule() {
     Data.infoGroupID = Table().GetInfoID(MapEventRules::ChooseGroup(schedule->infoGroupID),
                                          Data.activityRewardConfigIndex);
     AnnounceStartOrEnd();
-    Report("Crayon_Open");
+    ReportWithLevel("Crayon_Open", "SingleWave");
 }
 
 void CrayonActivityModel::AddScore(int score) {
@@ -103,8 +96,8 @@ void CrayonActivityModel::AddScore(int score) {
 void CrayonActivityModel::CompleteStage() {
     Data.score -= GetCurrentStageThreshold();
     ++Data.stage;
-    Report("Crayon_StageCompleted", {{"StageNum", Data.stage}});
-    if (IsActivityCompleted()) Report("Crayon_AllCompleted");
+    ReportWithLevel("Crayon_StageCompleted", "SingleWave", {{"StageNum", Data.stage}});
+    if (IsActivityCompleted()) ReportWithLevel("Crayon_AllCompleted", "SingleWave");
 }
 
 std::vector<MergeItemData> CrayonActivityModel::TakeFinalReward() {

@@ -3,6 +3,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Lists.h"
 #include "events/frozenprops/DTFrozenProp.h"
+#include "events/kit/ProgressReport.h"
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
 #include "merge/board/MergeComponent.h"
@@ -14,7 +15,6 @@
 #include "merge/props/PropsManager.h"
 #include "player/PlayerDataComponent.h"
 #include "services/experiments/PlayerActivityLevelModel.h"
-#include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropData.h"
 
@@ -184,11 +184,8 @@ std::int64_t FrozenPropManager::GetBreakSeconds(int propId) const {
 }
 
 void FrozenPropManager::Record(const std::string& action, int propId) {
-    GameManager::Firebase->RecordMessageByEvent(
-        action, {{"SingleWave", Wave()},
-                 {"PlayerLevel", GameManager::PlayerData->GetAnimLevel()},
-                 {"PropID", propId},
-                 {"EnergyConsum", EnergySpentToday()}});
+    ReportWithWave(action, "SingleWave",
+                   {{"PropID", propId}, {"EnergyConsum", EnergySpentToday()}});
 }
 
 bool FrozenPropManager::IsFrozenPropTarget(int propId) const {

@@ -1,6 +1,7 @@
 #include "events/jungle/JungleActivityModel.h"
 
 #include "engine/data/RecordText.h"
+#include "events/kit/ProgressReport.h"
 #include "events/kit/ladder/MapEventRules.h"
 #include "events/wheelv2/LotteryWheelV2Model.h"
 #include "framework/core/Log.h"
@@ -75,11 +76,8 @@ void JungleActivityModel::OnStart() {
 }
 
 void JungleActivityModel::OnEnd() {
-    GameManager::Firebase->RecordMessageByEvent("Jungle_Score",
-                                                {{"SingleWave", MapEventRules::Wave()},
-                                                 {"PlayerLevel", MapEventRules::ShownLevel()},
-                                                 {"TotalScore", Data.totalScore},
-                                                 {"MergeScore", Data.mergeScore}});
+    ReportWithWave("Jungle_Score", "SingleWave",
+                   {{"TotalScore", Data.totalScore}, {"MergeScore", Data.mergeScore}});
 }
 
 void JungleActivityModel::Debug_PrintData() const {

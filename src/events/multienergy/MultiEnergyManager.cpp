@@ -1,5 +1,6 @@
 #include "events/multienergy/MultiEnergyManager.h"
 
+#include "events/kit/ProgressReport.h"
 #include "events/multienergy/MultiEnergyBehaviours.h"
 #include "events/multienergy/MultiEnergyWeakHintMenu.h"
 #include "framework/core/TimeUtil.h"
@@ -10,7 +11,6 @@
 #include "merge/inventory/PropsIngrediantManager.h"
 #include "player/PlayerDataComponent.h"
 #include "services/experiments/ABTestManager.h"
-#include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/GameConfig.h"
 #include "tables/props/DTMergePropData.h"
@@ -132,10 +132,7 @@ void MultiEnergyManager::StartTempMultiEnergy(bool fromBuyEnergy) {
         if (fromBuyEnergy)
             GameManager::Task->AddDelayTriggerTask(1, On(this, &MultiEnergyManager::ShowWeakHint));
     }
-    GameManager::Firebase->RecordMessageByEvent(
-        PeriodOf(target).report,
-        {{"PlayerLevel", ShownLevel()},
-         {"SingleWave", GameManager::PlayerData->GetOrderSingleWaveRewardIndex()}});
+    ReportWithLevel(PeriodOf(target).report, "SingleWave");
 }
 
 void MultiEnergyManager::OnTempMultiEnergyEnd() {

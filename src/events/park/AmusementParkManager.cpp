@@ -2,6 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Numbers.h"
+#include "events/kit/ProgressReport.h"
 #include "framework/core/Log.h"
 #include "framework/events/EventComponent.h"
 #include "map/top/MapTopPopupBannerManager.h"
@@ -232,13 +233,10 @@ void AmusementParkManager::AnnounceState() {
 }
 
 void AmusementParkManager::Report(const std::string& event) const {
-    Contests::Report(event,
-                     {{"PlayerLevel", Contests::ShownLevel()}, {"Singlewave", Contests::Wave()}});
+    ReportWithLevel(event, "Singlewave");
 }
 
 void AmusementParkManager::ReportStage(const std::string& event) const {
-    Contests::Report(event, {{"PlayerLevel", Contests::ShownLevel()},
-                             {"Singlewave", Contests::Wave()},
-                             {"StageNum", Data().stageID},
-                             {"Difficulty", Data().difficultyID}});
+    ReportWithLevel(event, "Singlewave",
+                    {{"StageNum", Data().stageID}, {"Difficulty", Data().difficultyID}});
 }

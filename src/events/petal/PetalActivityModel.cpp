@@ -2,6 +2,7 @@
 
 #include "engine/base/Lists.h"
 #include "engine/base/Numbers.h"
+#include "events/kit/ProgressReport.h"
 #include "events/kit/draws/PropPool.h"
 #include "events/kit/ladder/MapEventRules.h"
 #include "events/petal/PetalPlacement.h"
@@ -13,7 +14,6 @@
 #include "merge/orders/MergeTaskData.h"
 #include "player/PlayerDataComponent.h"
 #include "player/saves/RepairBounds.h"
-#include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropData.h"
 
@@ -29,13 +29,6 @@ std::string WithSkin(const std::string& name, int skinID) {
 
 PetalPlacement::Holdings Holdings() {
     return PropsIngrediantManager::Instance().GetAllPropNumForPetalActivity();
-}
-
-void Report(const std::string& event, const Json::Object& more) {
-    Json::Object parameters{{"singlewave", MapEventRules::Wave()},
-                            {"PlayerLevel", MapEventRules::ShownLevel()}};
-    parameters.insert(parameters.end(), more.begin(), more.end());
-    GameManager::Firebase->RecordMessageByEvent(event, parameters);
 }
 }  // namespace
 
@@ -99,9 +92,7 @@ void PetalActivityModel::StartNewSchedule() {
     Data.finishedRoundNum = 0;
     StartNewRound();
     GameManager::Event->Fire(CommonEventType::PetalActivityOpen);
-    GameManager::Firebase->RecordMessageByEvent(
-        "Petal_Open",
-        {{"PlayerLevel", MapEventRules::ShownLevel()}, {"singlewave", MapEventRules::Wave()}});
+    ReportWithLevel("Petal_Open", "singlewave");
 }
 
 void PetalActivityModel::StartNewRound() {
@@ -154,8 +145,8 @@ void PetalActivityModel::CheckAndClaimActivityTasks() {
                                              PetalPlacement::TargetIndexOf(mark), holdings))
             continue;
         Collect(mark);
-        Report("Petal_StageCompleted", {{"StageNum", Data.score}, round});
-        if (IsRoundFull()) Report("Petal_AllCompleted", {round});
+        ReportWithWave("Petal_StageCompleted", "singlewave", {{"StageNum", Data.score}, round});
+        if (IsRoundFull()) ReportWithWave("Petal_AllCompleted", "singlewave", {round});
         GameManager::Event->Fire(CommonEventType::PetalActivityScoreGet, {mark});
     }
 }
@@ -171,7 +162,7 @@ std::vector<int> PetalActivityModel::OpenBox() {
     Data.unsentRewards.insert(Data.unsentRewards.end(), props.begin(), props.end());
     ++Data.finishedRoundNum;
     StartNewRound();
-    Report("Petal_GainReward", {{"RoundNum", Data.finishedRoundNum + 1}});
+    ReportWithWave("Petal_GainReward", "singlewave", {{"RoundNum", Data.finishedRoundNum + 1}});
     return props;
 }
 

@@ -7,8 +7,8 @@
 
 #include "engine/base/Format.h"
 #include "engine/data/Json.h"
+#include "events/kit/ProgressReport.h"
 #include "events/kit/draws/TableRows.h"
-#include "events/kit/draws/WaveReport.h"
 #include "events/masters/MergeMastersModel.h"
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "events/kit/ProgressReport.h"
 #include "events/kit/draws/TableRows.h"
-#include "events/kit/draws/WaveReport.h"
 
 void SevenDayChallengeTaskProgressData::ChangeToAltMode(int newCondition) {
     taskProgress =

@@ -2,6 +2,7 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/scene/SceneObject.h"
+#include "events/kit/ProgressReport.h"
 #include "events/kit/contest/ContestPopup.h"
 #include "events/kit/contest/Contests.h"
 #include "events/stagecompetition/screens/StageCompActivityJumpStageRoot.h"
@@ -41,8 +42,7 @@ void StageCompActivityManager::StartActivity() {
     if (!CanBeRun(round)) return;
     Model().StartActivity(*round, Table().GetAllAvailableCurveDataList(round->waveNum));
     Announce(StageCompEventType::ActivityStart);
-    Contests::Report("StageComp_Open",
-                     {{"SingleWave", Contests::Wave()}, {"PlayerLevel", Contests::ShownLevel()}});
+    ReportWithWave("StageComp_Open", "SingleWave");
 }
 
 std::int64_t StageCompActivityManager::GetActivityEndTimeStamp() const {

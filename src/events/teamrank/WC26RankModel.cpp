@@ -4,6 +4,7 @@
 #include <limits>
 #include <numeric>
 
+#include "events/kit/ProgressReport.h"
 #include "events/kit/contest/Contests.h"
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/EventComponent.h"
@@ -147,8 +148,7 @@ void WC26RankModel::EndActivity() {
 
 void WC26RankModel::TryRecordOpenMsg() {
     if (Data.openMsgRecorded) return;
-    Contests::Report("CardFlipRank_Open",
-                     {{"PlayerLevel", Contests::ShownLevel()}, {"SingleWave", Contests::Wave()}});
+    ReportWithLevel("CardFlipRank_Open", "SingleWave");
     Change(Data.openMsgRecorded, true);
 }
 

@@ -12,6 +12,7 @@
 #include "engine/frame/TimeZone.h"
 #include "engine/services/Services.h"
 #include "engine/services/Stores.h"
+#include "events/kit/ProgressReport.h"
 #include "events/kit/contest/Contests.h"
 #include "events/teamrank/WC26RankModel.h"
 #include "framework/core/Log.h"
@@ -332,10 +333,8 @@ void WC26RankModel::TrySelectGroup(int team) {
 void WC26RankModel::JoinTeam(int team, int tappedTeam) {
     if (HasTeam()) return;
     Change(Data.supportGroupID, team);
-    Contests::Report("CardFlipRank_TeamChose",
-                     {{"PlayerLevel", Contests::ShownLevel()},
-                      {"SingleWave", Contests::Wave()},
-                      {"TimeZone", LocalTimeZoneId()},
-                      {"Language", SystemInfoManager::GetCultureAndLanguageInfo()},
-                      {"Team", tappedTeam}});
+    ReportWithLevel("CardFlipRank_TeamChose", "SingleWave",
+                    {{"TimeZone", LocalTimeZoneId()},
+                     {"Language", SystemInfoManager::GetCultureAndLanguageInfo()},
+                     {"Team", tappedTeam}});
 }

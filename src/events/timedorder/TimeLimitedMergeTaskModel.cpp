@@ -4,6 +4,7 @@
 
 #include "engine/base/Lists.h"
 #include "engine/data/Json.h"
+#include "events/kit/ProgressReport.h"
 #include "events/kit/draws/TableRows.h"
 #include "events/timedorder/TimedOrderChoice.h"
 #include "events/timedorder/TimedOrderRewards.h"
@@ -12,17 +13,11 @@
 #include "merge/orders/DTMergeTaskData.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "player/PlayerDataComponent.h"
-#include "services/remote/FirebaseComponent.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
 
 namespace {
 std::int64_t Now() {
     return TimeUtil::GetRecentTimeStampInSeconds();
-}
-
-Json::Object LevelAndWave() {
-    return {{"PlayerLevel", GameManager::PlayerData->GetAnimLevel()},
-            {"Singlewave", GameManager::PlayerData->GetOrderSingleWaveRewardIndex()}};
 }
 }  // namespace
 
@@ -71,7 +66,7 @@ bool TimeLimitedMergeTaskModel::TryStartTask() {
         std::exchange(Data.lastAppearTimestamp, Data.currentStartTimestamp);
     Data.hasStartedToday = true;
     SaveToLocal();
-    GameManager::Firebase->RecordMessageByEvent("TimeLimitOrder_Open", LevelAndWave());
+    ReportWithLevel("TimeLimitOrder_Open", "Singlewave");
     return true;
 }
 
@@ -139,14 +134,12 @@ bool TimeLimitedMergeTaskModel::ShouldShowBuff(const PropLogic& instrument) {
 }
 
 void TimeLimitedMergeTaskModel::Report(const char* event, bool withTimeLeft) const {
-    Json::Object fields = LevelAndWave();
-    fields.insert(fields.end(),
-                  {{"CompletedProgress_Ct", Data.c},
-                   {"OrderScore_Ot", Data.o},
-                   {"RecycleValue_Vt", TimedOrderChoice::RecycleValueOf(Data.currentTaskID)},
-                   {"Hard_Ht", Data.lastTaskDifficulty},
-                   {"Win_Wt", Data.winStreakCount},
-                   {"Lose_Lt", Data.loseStreakCount}});
+    Json::Object fields{{"CompletedProgress_Ct", Data.c},
+                        {"OrderScore_Ot", Data.o},
+                        {"RecycleValue_Vt", TimedOrderChoice::RecycleValueOf(Data.currentTaskID)},
+                        {"Hard_Ht", Data.lastTaskDifficulty},
+                        {"Win_Wt", Data.winStreakCount},
+                        {"Lose_Lt", Data.loseStreakCount}};
     if (withTimeLeft) fields.emplace_back("TimeRemain_Rt", Data.lastTaskRestTimePercentage);
-    GameManager::Firebase->RecordMessageByEvent(event, fields);
+    ReportWithLevel(event, "Singlewave", fields);
 }

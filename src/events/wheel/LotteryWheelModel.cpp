@@ -4,9 +4,9 @@
 
 #include "engine/base/Chance.h"
 #include "engine/base/Numbers.h"
+#include "events/kit/ProgressReport.h"
 #include "events/kit/draws/Odds.h"
 #include "events/kit/draws/TableRows.h"
-#include "events/kit/draws/WaveReport.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/events/EventComponent.h"

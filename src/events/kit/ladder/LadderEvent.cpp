@@ -1,11 +1,11 @@
 #include "events/kit/ladder/LadderEvent.h"
 
 #include "engine/base/Numbers.h"
+#include "events/kit/ProgressReport.h"
 #include "events/kit/ladder/MapEventRules.h"
 #include "framework/events/EventComponent.h"
 #include "player/PlayerDataComponent.h"
 #include "player/rewards/RewardManager.h"
-#include "services/remote/FirebaseComponent.h"
 
 const StageLadder& LadderEvent::GetLadder() const {
     if (ladderID != record.infoGroupID) {
@@ -69,13 +69,9 @@ void LadderEvent::AddScore(int score) {
     const int reached = GetRealStage();
     if (reached == before) return;
     const std::string name = traits.analyticsName;
-    const Json::Member wave{"SingleWave", MapEventRules::Wave()};
-    const Json::Member level{"PlayerLevel", MapEventRules::ShownLevel()};
-    GameManager::Firebase->RecordMessageByEvent(name + "_StageCompleted",
-                                                {wave, level, {"StageID", reached}});
+    ReportWithWave(name + "_StageCompleted", "SingleWave", {{"StageID", reached}});
     // Reports count the arrival on the last stage as well as its end.
-    if (reached >= GetLadder().Length() - 1)
-        GameManager::Firebase->RecordMessageByEvent(name + "_AllCompleted", {wave, level});
+    if (reached >= GetLadder().Length() - 1) ReportWithWave(name + "_AllCompleted", "SingleWave");
 }
 
 void LadderEvent::RecordMergeScoreGot(int score) {

@@ -4,8 +4,8 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Lists.h"
+#include "events/kit/ProgressReport.h"
 #include "events/kit/draws/TableRows.h"
-#include "events/kit/draws/WaveReport.h"
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "events/kit/draws/WaveReport.h"
+#include "events/kit/ProgressReport.h"
 #include "events/recycle/ragcart/RecycleTaskTargetUtil.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
