@@ -81,6 +81,19 @@ struct Lives : testing::TestWithParam<std::string> {
         ExpectNoMoreWasPaid(run);
     }
 
+    // For one visit the device believes that it is some weeks earlier, as after an empty battery.
+    void WithTheClockBehind(LifeRun& run) {
+        constexpr double Behind = 28 * 86'400;
+        PlayAllButTheLast(run);
+        run.game.RestartAfter(-Behind);
+        ExpectTheBoardTakesTouches(run);
+        run.visitor.GoToMap();
+        run.game.RestartAfter(Behind);
+        Play(run, life.stations.back());
+        PlayEnd(run);
+        EXPECT_EQ(run.Paid(), undisturbed);
+    }
+
     void WithItsScheduleGone(LifeRun& run) {
         for (auto& words : life.errorsWithoutSchedule) AllowErrors(words);
         PlayAllButTheLast(run);
@@ -122,7 +135,9 @@ TEST_P(Lives, PaysOnceAndLeavesAPlayableGameWhateverHappens) {
     Run("with failing forms", &Lives::WithFailingForms);
     if (life.end && life.openScreen)
         Run("ending while its screen is open", &Lives::EndingWhileItsScreenIsOpen);
-    if (!life.schedule.table.empty()) Run("with its schedule gone", &Lives::WithItsScheduleGone);
+    if (life.schedule.table.empty()) return;
+    Run("with the clock behind", &Lives::WithTheClockBehind);
+    Run("with its schedule gone", &Lives::WithItsScheduleGone);
 }
 
 INSTANTIATE_TEST_SUITE_P(Of, Lives, testing::ValuesIn(Life::Names()),

@@ -22,9 +22,8 @@ bool EntranceAvailable() {
 
 // Who comes later is not told: the unfinished puzzle stays until the next run replaces it.
 bool NeedEndPopup() {
-    if (Model().Ended() || Model().IsOwnScheduleRunning()) return false;
-    return MapEventRules::EndingOf(Model().GetEndTime(), GraceSeconds) !=
-           MapEventRules::Ending::LongAgo;
+    return !Model().Ended() && MapEventRules::EndingOf(Model().GetEndTime(), GraceSeconds) ==
+                                   MapEventRules::Ending::Recent;
 }
 
 std::string Skinned(const std::string& name) {

@@ -11,8 +11,6 @@
 #include "ui/forms/FormShowing.h"
 #include "ui/widgets/prompts/PromptBox.h"
 
-#include "events/jungle/WheelTokenPrompt.h"
-
 FIELDS_OF(WheelTokenPrompt, box, title, info)
 
 namespace {

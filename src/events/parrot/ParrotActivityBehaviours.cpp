@@ -33,16 +33,17 @@ bool IsRunning() {
     return Model().ParrotActivityAvailable();
 }
 
-// Without its tables nobody knows what a run has reached, so it stays open until they are there.
-bool IsUnsettled() {
-    return TableOf<DTParrotActivitySchedule>() && TableOf<DTParrotActivityInfo>() &&
-           Model().IsHeld() && !IsRunning();
-}
-
 bool EndedMoreThan(std::int64_t seconds) {
     const ParrotActivityScheduleData* schedule = Model().GetSchedule();
     return schedule &&
            TimeUtil::GetRecentTimeStampInSeconds() - schedule->EndMomentTimeStamp() > seconds;
+}
+
+// Without its tables nobody knows what a run has reached, so it stays open until they are there. A
+// device whose clock is behind for a while ends nothing either.
+bool IsUnsettled() {
+    return TableOf<DTParrotActivitySchedule>() && TableOf<DTParrotActivityInfo>() &&
+           Model().IsHeld() && (!Model().GetSchedule() || EndedMoreThan(0));
 }
 
 std::string ParrotActivityThemeModifier(const std::string& name) {

@@ -76,7 +76,10 @@ void RockPartyModel::Start(int scheduleID) {
 }
 
 bool RockPartyModel::CheckLastChanceAndEnd() {
-    if (!IsRunning() || IsRecentScheduleCurrent()) return false;
+    const RockPartyScheduleData* recent = Schedules().GetScheduleData(Data.recentSchedule);
+    const bool hasTime =
+        recent && TimeUtil::GetRecentTimeStampInSeconds() < recent->EndMomentTimeStamp();
+    if (!IsRunning() || hasTime) return false;
     const bool holdsBoughtDraw = Data.readyToDraw && CurrentDrawIndex() > 1;
     if (holdsBoughtDraw || Data.restRewardIDsInPool.size() == 1) return true;
     EndActivity();

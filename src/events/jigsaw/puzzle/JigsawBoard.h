@@ -3,16 +3,15 @@
 #pragma once
 
 #include <vector>
-#include "events/jigsaw/puzzle/JigsawPuzzlePiece.h"
 
 #include "engine/base/Action.h"
 #include "engine/data/Fields.h"
 #include "engine/draw/Picture.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Pointer.h"
+#include "events/jigsaw/puzzle/JigsawPuzzlePiece.h"
 
 class JigsawActivityGuidingHand;
-
 class Particles;
 
 class JigsawBoard : public Component, public PointerListener {

@@ -38,8 +38,10 @@ bool StartAndAnnounce(EventRun& run) {
     return run.ActivityIsNowOpen();
 }
 
+// A device whose clock is behind for a while ends no run.
 bool IsEndDue(const EventRun& run) {
-    return HasReached(OpeningLevel) && !run.Ended() && !run.ActivityIsNowOpen();
+    return HasReached(OpeningLevel) && !run.Ended() &&
+           TimeUtil::GetRecentTimeStampInSeconds() >= run.EndTime();
 }
 }  // namespace
 

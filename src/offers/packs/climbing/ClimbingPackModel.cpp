@@ -66,7 +66,7 @@ std::int64_t ClimbingPackModel::GetCurrentEndTime() const {
 }
 
 bool ClimbingPackModel::CheckLastChanceAndEnd() {
-    if (!IsStarted() || IsInItsTime()) return false;
+    if (!IsStarted() || Offers::Now() < GetCurrentEndTime()) return false;
     if (Data.layerIndex > 0 && (Data.readyToDraw || HasUnclaimedFinalReward())) return true;
     EndActivity();
     return false;
