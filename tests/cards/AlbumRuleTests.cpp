@@ -166,6 +166,12 @@ TEST_F(AlbumRules, AnOfferFromAFutureClockEndsWithinItsTwelveHours) {
     EXPECT_FALSE(Manager().GuaranteeCardPackScheduleInfo());
 }
 
+TEST_F(AlbumRules, AnOfferTakenUnderAFutureClockComesAgain) {
+    GiveAll([](const CardInfoData& card) { return card.cardGroup == 6; });
+    Saved().lastBuyGuaranteeCardPack = std::numeric_limits<std::int64_t>::max();
+    EXPECT_TRUE(Manager().IsGuaranteeCardPackOnOffer());
+}
+
 TEST(SpareCopies, TheBestAreSpentFirstWithTheLeastLeftOver) {
     const struct {
         std::vector<int> stars;

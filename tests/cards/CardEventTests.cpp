@@ -47,6 +47,17 @@ TEST_F(CardEvents, PacksAreDoubledForHalfAnHourOnceADay) {
     EXPECT_TRUE(Doubling().ActivityActive());
 }
 
+TEST_F(CardEvents, ADoublingFromAFutureClockEndsWithinHalfAnHour) {
+    ComeAt(doubleDay);
+    Doubling().Data.currentActivityEndTimestamp = std::numeric_limits<std::int64_t>::max();
+    Doubling().Data.nextAvailableStartTimestamp = std::numeric_limits<std::int64_t>::max();
+    visitor.GoToBoard();
+    game.Sleep(1800);
+    EXPECT_FALSE(Doubling().ActivityActive());
+    game.Sleep(3600);
+    EXPECT_TRUE(Doubling().TryStartActivity());
+}
+
 TEST_F(CardEvents, TheAnnouncementClosesWithAndWithoutPacksToFlyTo) {
     ComeAt(doubleDay);
     for (const int stars : {0, 2}) {

@@ -17,6 +17,11 @@ bool DoubleCardPackActivityModel::ActivityActive() const {
 
 bool DoubleCardPackActivityModel::TryStartActivity() {
     const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
+    // A clock that was ahead must neither prolong a run nor keep the next one away.
+    Change(Data.currentActivityEndTimestamp,
+           std::min(Data.currentActivityEndTimestamp, now + DurationSeconds));
+    Change(Data.nextAvailableStartTimestamp,
+           std::min(Data.nextAvailableStartTimestamp, now + DurationSeconds + CooldownSeconds));
     if (ActivityActive() || GameManager::PlayerData->GetAnimLevel() < UnlockLevel) return false;
     if (Data.hasStartedToday || now < Data.nextAvailableStartTimestamp) return false;
     const auto* table = TableOf<DTDoubleCardPackActivity>();

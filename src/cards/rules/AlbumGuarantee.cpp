@@ -57,6 +57,10 @@ std::optional<std::int64_t> CardCollectionManager::GuaranteeCardPackScheduleInfo
     }
     if (!GuaranteeCardPackTriggerConditionMet()) return std::nullopt;
     start = now;
+    // Noted by a clock that was ahead, they would count for this window, too.
+    for (std::int64_t* earlier :
+         {&Album().lastBuyGuaranteeCardPack, &Album().lastPopGuaranteeCardPack})
+        *earlier = std::min(*earlier, start - 1);
     Save();
     return now + GuaranteeCardPackWindowDurationSeconds;
 }
