@@ -1,5 +1,6 @@
-// Turning the album's pages and looking at single cards, by touch.
+// Turning the album's pages, looking at single cards and choosing one for a joker, by touch.
 #include "cards/album/CardCollectionAlbumDetailMenu.h"
+#include "cards/jokers/JokerSelectionMenuV2.h"
 #include "tests/cards/Collector.h"
 #include "tests/harness/Screens.h"
 #include "ui/buttons/DelayButton.h"
@@ -71,5 +72,20 @@ TEST_F(AlbumPages, StayOpenUntilAnEnlargedCardIsPutBack) {
     game.Back();
     game.Pass(1);
     EXPECT_FALSE(isOpen());
+}
+
+// With the first sets complete, the toggle brings them back above the unfolded one.
+TEST_F(AlbumPages, TheUnfoldedSetStaysWhereItIsWhenOwnedCardsAreListed) {
+    GiveAll([](const CardInfoData& card) { return card.cardGroup <= 2; });
+    visitor.Credit({MergeItemDataType::JokerCard, 5, 1});
+    const auto& menu = dynamic_cast<JokerSelectionMenuV2&>(
+        Screens::Open(game, "CardCollectionJokerSelectionMenuV2"));
+    game.Pass(1);
+    const auto& groups = menu.groupRoot->GetObject();
+    const auto heightOfThird = [&] { return groups.GetChild(2).GetTransform().GetPosition().y; };
+    const float before = heightOfThird();
+    ASSERT_TRUE(visitor.Tap(*menu.ignoreOwnedCardToggle));
+    EXPECT_TRUE(groups.GetChild(0).IsActive());
+    EXPECT_NEAR(heightOfThird(), before, 0.01f);
 }
 }  // namespace

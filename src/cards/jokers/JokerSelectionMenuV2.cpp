@@ -77,6 +77,7 @@ CardList JokerSelectionMenuV2::GetListedCards(int groupID) const {
 
 void JokerSelectionMenuV2::RefreshCardGroups() {
     ignoreOwnedCardToggleSelectedIcon->SetActive(ignoreOwnedCard);
+    if (GetListedCards(unfoldedGroupID).empty()) unfoldedGroupID = 0;
     ShowCards();
     float depth = 0;
     for (const auto& group : loadedGroups) {
@@ -112,22 +113,31 @@ void JokerSelectionMenuV2::ShowCards() {
     OnCardSelected(selectedCardID);
 }
 
-void JokerSelectionMenuV2::OnGroupClicked(int groupID) {
-    const auto group = std::ranges::find(
-        loadedGroups, groupID, [](const auto& each) { return each->header->GetGroupID(); });
-    const auto depthOfGroup = [group] { return -(*group)->GetTransform().GetAnchoredPosition().y; };
-    const float depthBefore = depthOfGroup();
-    unfoldedGroupID = groupID == unfoldedGroupID ? 0 : groupID;
+// Keeps a set where the player sees it while others above it fold, come or go.
+void JokerSelectionMenuV2::RefreshAround(int groupID) {
+    const Group* group = FindGroup(groupID);
+    const float before = group ? group->GetTransform().GetAnchoredPosition().y : 0;
     RefreshCardGroups();
+    if (!group) return;
+    Motion::Kill(*column);
+    const float sunk = before - group->GetTransform().GetAnchoredPosition().y;
+    column->SetAnchoredPosition(column->GetAnchoredPosition() + Vector2(0, sunk));
+}
+
+const JokerSelectionMenuV2::Group* JokerSelectionMenuV2::FindGroup(int groupID) const {
+    for (const auto& group : loadedGroups)
+        if (group->header->GetGroupID() == groupID) return group.Get();
+    return nullptr;
+}
+
+void JokerSelectionMenuV2::OnGroupClicked(int groupID) {
+    unfoldedGroupID = groupID == unfoldedGroupID ? 0 : groupID;
+    RefreshAround(groupID);
     if (unfoldedGroupID == 0) return;
 
-    // The set stays under the finger while the other one folds, and then rises to the top.
-    Motion::Kill(*column);
-    column->SetAnchoredPosition(column->GetAnchoredPosition() +
-                                Vector2(0, depthOfGroup() - depthBefore));
+    const float depth = -FindGroup(groupID)->GetTransform().GetAnchoredPosition().y;
     const float hidden = column->GetSize().y - groupScroll->GetTransform().GetSize().y;
-    const float rise =
-        std::min(depthOfGroup(), std::max(hidden, 0.0f)) - column->GetAnchoredPosition().y;
+    const float rise = std::min(depth, std::max(hidden, 0.0f)) - column->GetAnchoredPosition().y;
     Motion::MoveLocal(*column, column->GetLocalPosition() + Vector2(0, rise), FocusSeconds);
 }
 
@@ -143,7 +153,7 @@ void JokerSelectionMenuV2::OnCardSelected(int cardID) {
 
 void JokerSelectionMenuV2::OnSwitchIgnoreOwnedCard() {
     ignoreOwnedCard = !ignoreOwnedCard;
-    RefreshCardGroups();
+    RefreshAround(unfoldedGroupID);
 }
 
 void JokerSelectionMenuV2::OnSelectButtonClicked() {

@@ -48,6 +48,8 @@ protected:
 private:
     CardList GetListedCards(int groupID) const;
     void RefreshCardGroups();
+    void RefreshAround(int groupID);
+    const Group* FindGroup(int groupID) const;  // null for an unknown one
     void ShowCards();
     void OnGroupClicked(int groupID);
     void OnCardSelected(int cardID);  // 0 for none
