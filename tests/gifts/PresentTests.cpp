@@ -50,6 +50,14 @@ TEST_F(ReturningGift, ComesOnceAGameDayThreeTimes) {
     EXPECT_EQ(paid["ReturningPlayer"].back(), MergeItemData::FromSinglePropID(100754));
 }
 
+TEST_F(ReturningGift, IsNotHeldBackByAClaimOfAClockThatWasAhead) {
+    Gift().StartActivity(1);
+    Gift().Data.lastClaimRewardTimeStamp = Now() + 365 * Day;
+    EXPECT_TRUE(Gift().NeedToPopUpReturningReward());
+    Gift().Data.lastClaimRewardTimeStamp = Now();
+    EXPECT_FALSE(Gift().NeedToPopUpReturningReward());
+}
+
 TEST_F(ReturningGift, ItsFirecrackersStopWithThePanel) {
     game.RestartAfter(6 * Day);
     ASSERT_TRUE(visitor.SettleUntil("ReturningPlayerPanel"));

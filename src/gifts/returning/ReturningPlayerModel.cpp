@@ -57,8 +57,10 @@ bool ReturningPlayerModel::NeedToPopUpReturningReward() {
         Log::Error("This should not happen");
         EndActivity();
     }
-    return Data.returningRewardLevel > 0 &&
-           TimeUtil::GetLastServerMidnight(Now()) > Data.lastClaimRewardTimeStamp;
+    const std::int64_t lastClaim = Data.lastClaimRewardTimeStamp;
+    const bool isNewDay = TimeUtil::GetLastServerMidnight(Now()) > lastClaim;
+    // A claim that lies ahead was noted by a clock that has been set back since.
+    return Data.returningRewardLevel > 0 && (isNewDay || lastClaim > Now());
 }
 
 void ReturningPlayerModel::ClaimReturningReward(Action<> landed) {
