@@ -38,6 +38,12 @@ TEST_F(GameDay, IsTheSameAfterAnotherStart) {
     EXPECT_EQ(At(DateTime::Of(2026, 5, 5, 16)), 1);
 }
 
+TEST_F(GameDay, GoesOnAfterAClockThatWasAhead) {
+    At(DateTime::Of(2027, 5, 4, 10));
+    EXPECT_EQ(At(DateTime::Of(2026, 5, 4, 10)), 0);
+    EXPECT_EQ(At(DateTime::Of(2026, 5, 4, 16)), 1);
+}
+
 TEST_F(GameDay, IsNoticedAfterALongSleep) {
     Player().Init();
     int passed = 0;

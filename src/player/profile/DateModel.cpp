@@ -9,7 +9,8 @@
 void DateModel::RefreshDate(const Action<>& newDayEvent, bool forceCheck) {
     if (!forceCheck && Clock::FrameNumber() % 60 != 0) return;
     const DateTime now = TimeUtil::UtcNow();
-    if (now >= Data.TodayEndTime) BeginDay(now, newDayEvent);
+    // A clock that is set back leaves the day, too; otherwise the next ones would go unnoticed.
+    if (now >= Data.TodayEndTime || now < Data.TodayEndTime.AddDays(-1)) BeginDay(now, newDayEvent);
 }
 
 void DateModel::BeginDay(DateTime now, const Action<>& newDayEvent) {
