@@ -98,6 +98,17 @@ TEST_F(Atlas, GoesOnBeyondTheEdgesOfShapesAndSprites) {
     EXPECT_EQ(At("atlas/A-0.png", 12, 0), (Pixel{255, 0, 0, 128}));   // above the sprite
 }
 
+TEST_F(Atlas, ReliefLightsTheUpperLeftEdgeOfAFlatShapeAndShadesTheLowerRight) {
+    Write("art/a.art", "atlas A relief=8\nx 60x60 = plate fill=red radius=0 size=40x40\n");
+    Compile();
+    const Pixel lit = At("atlas/A-0.png", 13, 13), flat = At("atlas/A-0.png", 32, 32),
+                shaded = At("atlas/A-0.png", 50, 50);
+    EXPECT_EQ(flat, (Pixel{255, 0, 0, 255}));
+    EXPECT_GT(lit.g, 20);
+    EXPECT_LT(shaded.r, 235);
+    EXPECT_EQ(At("atlas/A-0.png", 5, 5).a, 0);  // no shadow was asked for
+}
+
 TEST_F(Atlas, DrawsPlaceholdersWithOneWarningWhenTheIconsAreNotInstalled) {
     Write("art/a.art", "atlas A\nx = icon tulip\ny = icon rose + badge star\n");
     const auto lines = Compile();

@@ -87,6 +87,32 @@ Drawing Shadow(const Drawing& drawing, int radius, double r, double g, double b,
     return shadow;
 }
 
+void Emboss(const Drawing& drawing, int reach, double strength) {
+    const int width = drawing.Width(), height = drawing.Height();
+    const int step = std::max(1, reach / 2);
+    const auto cover = BlurChannel(drawing, 24, step, Beyond::Nothing);
+    const auto at = [&](int x, int y) {
+        const bool isInside = x >= 0 && x < width && y >= 0 && y < height;
+        return isInside ? cover[std::size_t(y) * width + x] / 255.0 : 0.0;
+    };
+    for (int y = 0; y < height; ++y) {
+        std::uint32_t* row = drawing.Row(y);
+        for (int x = 0; x < width; ++x) {
+            const double alpha = row[x] >> 24;
+            if (alpha == 0) continue;
+            const double slope = at(x + step / 2, y + step) - at(x - step / 2, y - step);
+            const double part = std::clamp(slope * strength, -0.6, 0.6);
+            const auto lit = [&](int shift) {
+                const double own = row[x] >> shift & 255;
+                const double shone = part > 0 ? own + (alpha - own) * part : own * (1 + part);
+                return std::uint32_t(shone + 0.5) << shift;
+            };
+            row[x] = (row[x] & 0xFF000000) | lit(16) | lit(8) | lit(0);
+        }
+    }
+    drawing.Changed();
+}
+
 Drawing Blurred(const Drawing& drawing, int radius) {
     if (radius < 1) return drawing;
     const int width = drawing.Width(), height = drawing.Height();

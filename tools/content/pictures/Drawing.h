@@ -42,6 +42,9 @@ private:
 // A soft shadow: the drawing's outline, blurred and in one colour (alpha 0 to 1).
 Drawing Shadow(const Drawing& drawing, int radius, double r, double g, double b, double alpha);
 
+// Gives a flat drawing volume: light from the upper left falls on its edges, within `reach` pixels.
+void Emboss(const Drawing& drawing, int reach, double strength);
+
 // Out of focus. What lies at the sides is taken to go on beyond them.
 Drawing Blurred(const Drawing& drawing, int radius);
 

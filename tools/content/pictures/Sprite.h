@@ -33,6 +33,7 @@ struct SpriteRecipe {
     double scale = 1;                              // pixels for a unit
     double shadow = 0;                             // how far the soft shadow reaches
     double outline = 0;                            // the width of a dark line around it
+    double relief = 0;                             // how broad light and shade lie on its edges
     std::vector<std::string> layers;
     std::string text;  // the recipe as written
     int depth = 0;     // sprites within sprites, while painting

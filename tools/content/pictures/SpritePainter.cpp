@@ -52,6 +52,7 @@ void Put(const Drawing& drawing, const Drawing& onto, double down = 0, double al
 }
 
 constexpr double OUTLINE_ALPHA = 0.72;
+constexpr double RELIEF_STRENGTH = 0.55;
 
 // The drawing's silhouette in one colour, grown by `width` pixels to all sides.
 Drawing Outline(const Drawing& drawing, double width, const Tint& colour) {
@@ -250,7 +251,7 @@ Drawing Studio::Paint(const SpriteRecipe& sprite) const {
 
 Drawing Studio::PaintLayers(const SpriteRecipe& sprite) const {
     const Drawing whole = Canvas(sprite);
-    if (sprite.shadow <= 0 && sprite.outline <= 0) {
+    if (sprite.shadow <= 0 && sprite.outline <= 0 && sprite.relief <= 0) {
         for (const std::string& layer : sprite.layers) PaintLayer(sprite, layer, whole);
         return whole;
     }
@@ -263,17 +264,24 @@ Drawing Studio::PaintLayers(const SpriteRecipe& sprite) const {
         // Light has neither shadow nor outline, and other sprites bring theirs along.
         const std::string kind = layer.substr(0, layer.find(' '));
         const bool isSolid = !IsLight(kind) && kind != "sprite";
+        const bool isIcon = kind == "icon" || kind == "badge";  // these are painted with volume
+        if (isSolid && !isIcon && sprite.relief > 0) {
+            Emboss(own, static_cast<int>(sprite.relief * sprite.scale), RELIEF_STRENGTH);
+        }
         // An icon is outlined against what lies behind it; shapes together make one thing.
         if (isSolid && sprite.outline > 0) {
             const Drawing line = Outline(own, sprite.outline * sprite.scale, dark);
-            Put(line, kind == "icon" || kind == "badge" ? whole : behind, 0, OUTLINE_ALPHA);
+            Put(line, isIcon ? whole : behind, 0, OUTLINE_ALPHA);
         }
         Put(own, whole);
         if (isSolid) Put(own, solid);
     }
     const double reach = sprite.shadow * sprite.scale;
     const Drawing shaded = Canvas(sprite);
-    Put(Shadow(solid, static_cast<int>(reach), dark.r, dark.g, dark.b, 0.4), shaded, reach * 0.8);
+    if (reach > 0) {
+        Put(Shadow(solid, static_cast<int>(reach), dark.r, dark.g, dark.b, 0.4), shaded,
+            reach * 0.8);
+    }
     Put(behind, shaded);
     Put(whole, shaded);
     return shaded;

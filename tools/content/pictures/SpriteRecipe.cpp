@@ -13,7 +13,7 @@ constexpr int LARGEST_SIDE = 8192;
 struct AtlasDefaults {
     std::string atlas;
     Pair size{96, 96};
-    double scale = 1, shadow = 0, outline = 0;
+    double scale = 1, shadow = 0, outline = 0, relief = 0;
 };
 
 bool LooksLikeSize(std::string_view word) {
@@ -64,6 +64,7 @@ SpriteRecipe ReadSprite(const SourceLine& line, const AtlasDefaults& defaults, R
     sprite.scale = std::clamp(phrase.Number("scale", defaults.scale), 0.1, 4.0);
     sprite.shadow = phrase.Number("shadow", defaults.shadow);
     sprite.outline = phrase.Number("outline", defaults.outline);
+    sprite.relief = phrase.Number("relief", defaults.relief);
     ReadBorders(phrase, sprite);
     phrase.Finish();
     if (equals == std::string::npos) {
@@ -86,7 +87,7 @@ void AddSprite(const SpriteRecipe& sprite, const SpriteBook& book,
     fingerprint.Add(sprite.text)
         .Add(std::to_string(sprite.width) + "x" + std::to_string(sprite.height) + "*" +
              std::to_string(sprite.scale) + "/" + std::to_string(sprite.shadow) + "/" +
-             std::to_string(sprite.outline));
+             std::to_string(sprite.outline) + "/" + std::to_string(sprite.relief));
     for (const std::string& layer : sprite.layers) {
         const auto words = Split(layer, ' ');
         if (words[0] != "sprite" || words.size() < 2) continue;
@@ -140,6 +141,7 @@ void ReadArt(const std::string& file, const std::string& text, SpriteBook& book,
             defaults.scale = phrase.Number("scale", 1);
             defaults.shadow = phrase.Number("shadow", 0);
             defaults.outline = phrase.Number("outline", 0);
+            defaults.relief = phrase.Number("relief", 0);
             phrase.Finish();
             AtlasRecipe& atlas = book[defaults.atlas];
             atlas.name = defaults.atlas;
