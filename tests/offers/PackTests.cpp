@@ -244,6 +244,17 @@ TEST(LayerCake, ALayersTimeGrowsWithDifficultyAndShrinksWithHeight) {
         EXPECT_EQ(StackedPackModel::GetTaskDurationSeconds(one.difficulty, one.layer), one.seconds);
 }
 
+TEST_F(Packs, OfTwoRowsForALayersPrizeTheLaterOneCounts) {
+    DTStackedPack table;
+    table.StackedPackRewardsConfig = {
+        {.PlayerTier = 1, .ID = 2, .HavePrize = 1, .Rewards = "1|1002|5"},
+        {.PlayerTier = 1, .ID = 2, .HavePrize = 1, .Rewards = "1|1002|7"},
+        {.PlayerTier = 2, .ID = 2, .HavePrize = 1, .Rewards = "1|1002|9"}};
+    GiveTable(std::move(table));
+    EXPECT_THAT(StackedPackModel::Instance().GetRewards(2),
+                ElementsAre(MergeItemData::CointItemData(7)));
+}
+
 TEST(LayerCake, TheReserveIsTheMostEvenRunOfOrders) {
     const StackedOrders::Difficulties difficulties{{1, 900}, {2, 50}, {3, 300}, {4, 400}, {5, 200}};
     EXPECT_THAT(StackedOrders::SelectMinimumVarianceTasks({1, 2, 3, 4, 5}, difficulties, 3),

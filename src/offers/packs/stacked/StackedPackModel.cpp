@@ -64,9 +64,10 @@ bool StackedPackModel::ShouldShowStartPopup() const {
 }
 
 std::vector<MergeItemData> StackedPackModel::GetRewards(int layer) const {
-    const auto* row = Offers::FirstRow(Table().StackedPackRewardsConfig, [&](auto& each) {
-        return each.PlayerTier == std::max(Data.singlewave, 1) && each.ID == layer;
-    });
+    // Of two rows for the same prize the later one counts.
+    const StackedPackRewardConfigData* row = nullptr;
+    for (const StackedPackRewardConfigData& each : Table().StackedPackRewardsConfig)
+        if (each.PlayerTier == std::max(Data.singlewave, 1) && each.ID == layer) row = &each;
     std::vector<MergeItemData> rewards;
     if (row && (layer == GrandPrize || row->HavePrize != 0))
         MergeItemData::ParseMergeItemDataList(row->Rewards, rewards);
