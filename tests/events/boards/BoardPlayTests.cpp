@@ -7,8 +7,10 @@
 #include "events/kit/run/BoardEventModel.h"
 #include "events/kit/run/EventRows.h"
 #include "events/kit/run/StagedEventModel.h"
+#include "events/kit/run/TimedBoost.h"
 #include "events/kit/scene/BoardLock.h"
 #include "framework/core/GameManager.h"
+#include "framework/core/TimeUtil.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/Square.h"
 #include "player/fronts/TutorialFront.h"
@@ -112,6 +114,32 @@ TEST_P(BoardUnlock, APlayerWhoFellBehindGetsATimedGiftForTheNextStepOnce) {
     }));
     player.PlayUntil([&] { return Staged()->GetUnlockStep() > 2; });
     EXPECT_EQ(gifts, 1);
+}
+
+TEST_P(BoardUnlock, TheTimedGiftIsWonWhenItsTimeRunsOutOnlyDuringTheUnlocking) {
+    PlayThroughTheTutorial();
+    // Its lesson would come between the tap and the unlocking.
+    TutorialFront::Get().MarkFinished(MergeGuideType::CakeActivity_A1_G1_S1);
+    Living listening;
+    int gifts = 0;
+    RewardCredited().Add(On(listening, [&](const MergeItemData&, const std::string& source) {
+        gifts += source == row.name + "ActivityBoost";
+    }));
+    for (const bool isInTime : {true, false}) {
+        visitor.GoToBoard();
+        game.Sleep(2 * 86'400);
+        player.Enter();
+        const int step = Staged()->GetUnlockStep();
+        ASSERT_TRUE(Staged()->Boost().ActivityBoostAvailable()) << isInTime;
+        const auto secondsLeft =
+            Staged()->Boost().EndTime() - TimeUtil::GetRecentTimeStampInSeconds();
+        if (!isInTime) game.Sleep(static_cast<double>(secondsLeft + 1));
+        player.Enter();
+        BeginUnlock(0.2);
+        if (isInTime) game.Sleep(static_cast<double>(secondsLeft + 1));
+        player.PlayUntil([&] { return Staged()->GetUnlockStep() > step; });
+        EXPECT_EQ(gifts, 1) << isInTime;
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Of, BoardUnlock, testing::ValuesIn(WithStages()),

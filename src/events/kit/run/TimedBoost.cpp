@@ -54,8 +54,12 @@ bool TimedBoost::HasStep() const {
 }
 
 bool TimedBoost::ActivityBoostAvailable() const {
+    return RunsAt(Now());
+}
+
+bool TimedBoost::RunsAt(std::int64_t time) const {
     const std::int64_t end = rules.isStrict ? EndTime() : data.currBoostEndTimestamp;
-    return Now() < end && !data.boostRewardAlreadyClaimed && HasStep();
+    return time < end && !data.boostRewardAlreadyClaimed && HasStep();
 }
 
 std::int64_t TimedBoost::EndTime() const {
@@ -111,9 +115,9 @@ bool TimedBoost::TryStartActivityBoost() {
     return true;
 }
 
-bool TimedBoost::Claim() {
+bool TimedBoost::Claim(std::int64_t unlockBegan) {
     const EventBoostConfig::Step step = CurrentStep();
-    if (!ActivityBoostAvailable() || step.rewards.empty()) return false;
+    if (!RunsAt(unlockBegan) || step.rewards.empty()) return false;
     data.boostRewardAlreadyClaimed = true;
     // The day until the next boost counts from this one's start.
     data.currBoostEndTimestamp -= step.lastMinutes * TimeUtil::SECONDS_PER_MINUTE;

@@ -40,8 +40,9 @@ public:
     void RecordBoostPoped();
 
     bool TryStartActivityBoost();
-    // Ends the running boost and credits its rewards, which wait to be shown. False without any.
-    bool Claim();
+    // Ends the boost that ran when the unlock began, in seconds, and credits its rewards, which wait
+    // to be shown. False without any.
+    bool Claim(std::int64_t unlockBegan);
 
     // What must hold for a start, in the order in which it is tested.
     struct Condition {
@@ -54,6 +55,7 @@ private:
     const EventBoostConfig* Config() const;
     EventBoostConfig::Step CurrentStep() const;
     bool HasStep() const;
+    bool RunsAt(std::int64_t time) const;
     bool IsDue() const;
     std::int64_t EndOfNewBoost() const;
 

@@ -14,6 +14,7 @@
 #include "events/kit/scene/EventMainBoard.h"
 #include "events/kit/scene/NewPropGenerator.h"
 #include "framework/core/GameManager.h"
+#include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/props/PropLogic.h"
@@ -128,6 +129,7 @@ void BoardLock::SetUnlocking(bool on) {
 bool BoardLock::Unlock(PropLogic& prop) {
     if (isUnlocking || !Staged().CurrentUnlockInfo()) return false;
     SetUnlocking(true);
+    unlockBegan = TimeUtil::GetRecentTimeStampInSeconds();
     Deliver(prop);
     return true;
 }
@@ -151,7 +153,7 @@ void BoardLock::OnArrived() {
         .Append(Motion::Scale(*finishedMark, 1.5f, 0.5f).Ease(Ease::OutBack))
         .Call(On(this, [this] {
             hitSE->GetObject().SetActive(false);
-            Staged().Boost().Claim() ? PresentBoostReward() : Flush();
+            Staged().Boost().Claim(unlockBegan) ? PresentBoostReward() : Flush();
         }));
 }
 

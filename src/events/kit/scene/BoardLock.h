@@ -3,6 +3,8 @@
 // boost first. An event says how the prop reaches it.
 #pragma once
 
+#include <cstdint>
+
 #include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
 #include "engine/data/Fields.h"
@@ -74,4 +76,5 @@ private:
     ImageSlot targetPicture;
     Tween nudge;
     bool isUnlocking = false;
+    std::int64_t unlockBegan = 0;  // a boost that ran then still pays
 };
