@@ -18,7 +18,7 @@ void EditionPropGenerator::OnInit(EditionBoardScreen& parentPanel) {
     bubbleButton->OnInit(On(this, &EditionPropGenerator::OnBubbleButtonClicked));
     bubbleButton->interactable = true;
     gotoBoardButton->OnInit(On(&parentPanel, &EventBoardScreen::OnGotoMainBoardButtonClicked));
-    restNumCache = 0;
+    toMainBoard.Reset();
     Refresh();
 }
 
@@ -28,23 +28,13 @@ void EditionPropGenerator::Refresh() {
         shownItem = *next;
         picture.Load(*image, shownItem);
     }
-    const bool hadProps = restNumCache > 0;
     restNumCache = event.GetNewPropNum();
     restNumText->SetText(std::to_string(restNumCache));
 
-    const bool hasProps = restNumCache > 0;
-    bubbleButton->GetObject().SetActive(hasProps);
-    gotoBoardButton->GetObject().SetActive(!hasProps && !hadProps);
-    if (hasProps || !hadProps) return;
-    parentPanelCache->TryPopPack();
-    parentPanelCache->After(SwapSeconds(), On(this, &EditionPropGenerator::ShowGotoBoardButton));
-}
-
-void EditionPropGenerator::ShowGotoBoardButton() {
-    if (restNumCache > 0) return;
-    gotoBoardButton->GetObject().SetActive(true);
-    gotoBoardButton->GetTransform().SetScale(0);
-    Motion::Scale(*gotoBoardButton, 1, 0.8f).Ease(Ease::OutBack);
+    bubbleButton->GetObject().SetActive(restNumCache > 0);
+    if (toMainBoard.Refresh(*gotoBoardButton, parentPanelCache->Showing(), restNumCache > 0,
+                            SwapSeconds()))
+        parentPanelCache->TryPopPack();
 }
 
 Square* EditionPropGenerator::ChooseSquare(const MergeItemData& item) const {
@@ -79,7 +69,6 @@ void EditionPropGenerator::OnBubbleButtonClicked() {
 void EditionPropGenerator::OnRelease() {
     bubbleButton->OnReset();
     gotoBoardButton->OnReset();
-    gotoBoardButton->GetTransform().SetScale(1);
     picture.Release();
     shownItem = {};
 }

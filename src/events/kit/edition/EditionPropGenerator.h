@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "events/kit/board/ToMainBoardButton.h"
 #include "player/items/MergeItemData.h"
 #include "ui/widgets/ImageSlot.h"
 
@@ -32,10 +33,10 @@ protected:
 
 private:
     Square* ChooseSquare(const MergeItemData& item) const;
-    void ShowGotoBoardButton();
 
     Ref<EditionBoardScreen> parentPanelCache;
     MergeItemData shownItem;
     ImageSlot picture;
+    ToMainBoardButton toMainBoard;
     int restNumCache = 0;
 };

@@ -1,11 +1,9 @@
 #include "events/kit/scene/NewPropGenerator.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
-#include "engine/motion/Ease.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/kit/board/DropQueue.h"
@@ -23,9 +21,14 @@
 FIELDS_OF(NewPropGenerator, image, bubbleButton, gotoBoardButton, restNumText, receiver,
           itemButton | MayBeMissing, itemNumText | MayBeMissing)
 
+namespace {
+constexpr float GotoDelay = 0.65f;
+}
+
 void NewPropGenerator::OnInit() {
     isGenerating = false;
-    stockCache = incoming = 0;
+    incoming = 0;
+    toMainBoard.Reset();
     shownItem.reset();
     bubbleButton->OnInit(On(Showing(), [this] { TryGenerateFromBubble(); }));
     if (itemButton) itemButton->OnInit(On(Showing(), [this] { TryGenerateFromItem(); }));
@@ -56,16 +59,12 @@ void NewPropGenerator::Refresh(bool doNotPopupPack) {
     ShowQueue(Event().NextDrop(), Event().GetNewPropNum());
 
     const int stock = Event().StockCount();
-    const bool hasJustRunOut = std::exchange(stockCache, stock) > 0 && stock == 0;
     if (itemButton) {
         itemButton->GetObject().SetActive(stock > 0);
         itemNumText->SetText(std::to_string(stock));
     }
-    if (stock > 0) {
-        gotoReveal.Kill();
-        return gotoBoardButton->GetObject().SetActive(false);
-    }
-    ShowGotoButton(hasJustRunOut);
+    const bool hasJustRunOut =
+        toMainBoard.Refresh(*gotoBoardButton, Showing(), stock > 0, GotoDelay);
     if (hasJustRunOut && !doNotPopupPack) Board().PackPopup();
 }
 
@@ -75,16 +74,6 @@ void NewPropGenerator::ShowQueue(const std::optional<MergeItemData>& next, int c
     if (!next || next == shownItem) return;
     shownItem = next;
     picture.Load(*image, *next, {}, false);
-}
-
-// It comes late after the last drop, so that a player who taps on does not leave the board.
-void NewPropGenerator::ShowGotoButton(bool hasJustRunOut) {
-    if (gotoReveal.IsRunning()) return;
-    Transform& button = gotoBoardButton->GetTransform();
-    button.SetScale(hasJustRunOut ? 0 : 1);
-    button.GetObject().SetActive(true);
-    if (hasJustRunOut)
-        gotoReveal = Showing().Own(Motion::Scale(button, 1, 0.8f).Delay(0.65f).Ease(Ease::OutBack));
 }
 
 void NewPropGenerator::ShowIncomingProp(const MergeItemData& item) {

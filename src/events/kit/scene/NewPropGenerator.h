@@ -6,7 +6,7 @@
 
 #include "engine/base/Ref.h"
 #include "engine/data/Fields.h"
-#include "engine/motion/Tween.h"
+#include "events/kit/board/ToMainBoardButton.h"
 #include "events/kit/scene/BoardPiece.h"
 #include "merge/board/MergeComponent.h"
 #include "player/items/MergeItemData.h"
@@ -52,12 +52,10 @@ private:
     MergeComponent::NewProp Launch(int propID, const DelayButton& from);
     void OnLaunched(const Ref<PropLogic>& prop);
     void ShowQueue(const std::optional<MergeItemData>& next, int count);
-    void ShowGotoButton(bool hasJustRunOut);
 
     ImageSlot picture;
     std::optional<MergeItemData> shownItem;
-    Tween gotoReveal;
-    int stockCache = 0;
+    ToMainBoardButton toMainBoard;
     int incoming = 0;
     bool isGenerating = false;  // until the last prop can be seen
 };
