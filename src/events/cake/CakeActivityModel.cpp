@@ -81,15 +81,6 @@ bool CakeActivityModel::IsKeyOfCurrentStep(int propID) const {
     return step && step->unlockByProp == propID;
 }
 
-bool CakeActivityModel::PropDescIsWatched(int propID) const {
-    return Contains(Data.propsEverWatchedDesc, propID);
-}
-
-void CakeActivityModel::SetPropDescWatched(int propID) {
-    AddOnce(Data.propsEverWatchedDesc, propID);
-    Save();
-}
-
 // ---- The dog
 
 int CakeActivityModel::DogID() const {

@@ -36,7 +36,9 @@ public:
     static constexpr int highestLevelCollectableProp[] = {801104, 801114, 801124};
 
     static const BoardEventTraits& EventTraits();
-    CakeActivityModel() : StagedEventModel(EventTraits(), Data, *this) {}
+    CakeActivityModel() : StagedEventModel(EventTraits(), Data, *this) {
+        pagesRead = &Data.propsEverWatchedDesc;
+    }
 
     const DTCakeActivity& Table() const override;
     // The dog drops first, then the converters.
@@ -49,8 +51,6 @@ public:
 
     bool GetFlushAfterMoveDownFlag() const { return Data.flushAfterMoveDownFlag; }
     void SetFlushAfterMoveDownFlag(bool on) { Change(Data.flushAfterMoveDownFlag, on); }
-    bool PropDescIsWatched(int propID) const;
-    void SetPropDescWatched(int propID);
 
     // ---- The dog
     int DogID() const;

@@ -2,10 +2,7 @@
 
 #include "engine/base/Value.h"
 #include "engine/draw/Image.h"
-#include "engine/scene/SceneObject.h"
 #include "events/kit/board/EventCountdown.h"
-#include "events/kit/collection/CollectionAreaBase.h"
-#include "events/kit/collection/CollectionSlotBase.h"
 #include "framework/core/GameManager.h"
 #include "player/items/ItemIcons.h"
 #include "services/language/LocalizedText.h"
@@ -14,29 +11,10 @@
 #include "ui/GameUIComponent.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
-FIELDS_OF_AFTER(CakeActivityCollectionSlot, CollectionSlotBase, redPoint | MayBeMissing, tryUseDesc)
+FIELDS_OF_AFTER(CakeActivityCollectionSlot, PagedCollectionSlot, tryUseDesc)
 FIELDS_OF_AFTER(CakeActivityCollectionDetailPanel, Popup, propNameLocale, propDescLocale, propImg)
 
-bool CakeActivityCollectionSlot::HasDescription() const {
-    const MergePropData* row = TableOf<DTMergePropData>()->GetDataRow(PropID());
-    return tryUseDesc && row && !row->PropName.empty();
-}
-
-void CakeActivityCollectionSlot::RefreshRedPoint() {
-    if (redPoint)
-        redPoint->SetActive(HasDescription() && PropIsCollected(PropID()) &&
-                            !Event().PropDescIsWatched(PropID()));
-}
-
-void CakeActivityCollectionSlot::OnSpawn(int propId, bool isShowArrow, CollectionAreaBase& area) {
-    EventCollectionSlot::OnSpawn(propId, isShowArrow, area);
-    RefreshRedPoint();
-}
-
-void CakeActivityCollectionSlot::OnClick() {
-    if (!RewardIsCollected(PropID()) || !HasDescription()) return EventCollectionSlot::OnClick();
-    Event().SetPropDescWatched(PropID());
-    RefreshRedPoint();
+void CakeActivityCollectionSlot::ShowPage() {
     GameManager::UI->ShowUIFormWithGlobalMask(Event().AssetName("CollectionDetailPanel"), {}, {},
                                               PropID());
 }

@@ -1,4 +1,4 @@
-// In the cake event's book, a prop whose gift was taken can be tapped for its description.
+// The slots of the cake event's book, and the page of one prop.
 #pragma once
 
 #include "engine/base/Ref.h"
@@ -9,24 +9,18 @@
 #include "ui/popups/Popup.h"
 #include "ui/widgets/ImageSlot.h"
 
-class CollectionAreaBase;
 class Image;
 class LocalizedText;
-class SceneObject;
 class Value;
 
-class CakeActivityCollectionSlot : public OfEvent<CakeActivityModel, EventCollectionSlot> {
+class CakeActivityCollectionSlot : public OfEvent<CakeActivityModel, PagedCollectionSlot> {
 public:
-    Ref<SceneObject> redPoint;  // the description is unread; may be missing
-    bool tryUseDesc = false;
+    bool tryUseDesc = false;  // the skin has pages
     HAS_FIELDS
 
-    void OnSpawn(int propId, bool isShowArrow, CollectionAreaBase& area) override;
-    void OnClick() override;
-
 private:
-    bool HasDescription() const;
-    void RefreshRedPoint();
+    bool HasPage() const override { return tryUseDesc && PagedCollectionSlot::HasPage(); }
+    void ShowPage() override;
 };
 
 // Its user data is the prop id.

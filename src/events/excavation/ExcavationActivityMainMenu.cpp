@@ -266,7 +266,7 @@ void Board::RefreshRewardPreviewer() {
 
 void Board::OnNewCollection(int propID) {
     const PropLogic* find = LiveBoard::FindFree(propID);
-    if (!Contains(Model().CollectionPropIDs(), propID)) return;
+    if (!Contains(Model().Book().AllProps(), propID)) return;
     if (!find) return collection->Refresh();
     CopyFlight{}.Start(MergeItemData::FromSinglePropID(propID), LiveBoard::PositionOf(*find),
                        &collection->GetTransform(),

@@ -10,6 +10,7 @@
 
 #include "events/excavation/DTExcavationActivity.h"
 #include "events/kit/board/DropQueue.h"
+#include "events/kit/collection/CollectingEvent.h"
 #include "events/kit/run/EventRun.h"
 #include "merge/board/ActivityBoards.h"
 #include "player/saves/BaseModel.h"
@@ -38,10 +39,15 @@ struct ExcavationActivityModelData : BaseModelData {
 
 class ExcavationActivityModel
     : public BaseModel<ExcavationActivityModel, ExcavationActivityModelData>,
-      public EventRun {
+      public EventRun,
+      public CollectingEvent {
 public:
     static constexpr int Rows = 8, Columns = 6;
     static constexpr const char* PassHostName = "ExcavationActivity";
+
+    ExcavationActivityModel()
+        : CollectingEvent({Data.itemsCollected, Data.itemRewardTaken, Data.seriesRewardTaken},
+                          *this) {}
 
     // Without rows while it is not loaded.
     static const DTExcavationActivity& DataTable();
@@ -94,18 +100,11 @@ public:
     DropQueue::Entry PopFirstActivityBoardProp();
 
     // ---- Finds
-    std::vector<const ExcavationRewardInfo*> Series() const;
-    std::vector<int> CollectionPropIDs() const;
-    int FoundCount() const;  // of those
+    BookTraits TraitsOfBook() const override;
+    // Energy and a speed-up card take turns along a series.
+    MergeItemData GiftOf(int propID) const override;
     // Only while the shaft is the live board.
     void TryMarkPropAsCollected(int propID);
-    bool GetPropIsCollected(int propID) const;
-    bool GetPropRewardCollected(int propID) const;
-    // The caller credits the gift.
-    bool MarkPropRewardAsCollected(int propID);
-    // These credit, and queue the rewards to be shown.
-    bool TryClaimGroupCollectionReward();
-    bool TryClaimFinalCollectionReward();
     void Debug_SetAllPropsCollected();
 
     // Each skin has its own props, a thousand ids apart; this is the id in the first one.
@@ -117,9 +116,9 @@ protected:
 private:
     const EventConfig* CurrentInfo() const;
     DropQueue Queue() { return {Data.pendingItemList, Data.pendingItemNotYetClaimedRewardList}; }
-    void PayCollection(const ExcavationRewardInfo& row, const char* source);
+    bool IsCollecting() const override { return !Ended(); }
+    std::vector<CollectionBook::Group> BookGroups() const override;
     void AddEarnedStages(Settlement& owed) const;
-    void AddEarnedCollection(Settlement& owed) const;
 
     template <class T>
     void Set(T& member, const std::type_identity_t<T>& value) {

@@ -75,7 +75,7 @@ PassHost AsPassHost() {
                 const EventSchedule* schedule = Model().DataTable().GetSchedule(id);
                 return schedule ? schedule->EndDayTimeStamp() : 0;
             },
-            .isPropCollected = [](int propID) { return Model().GetPropIsCollected(propID); },
+            .isPropCollected = [](int propID) { return Model().PropIsCollected(propID); },
             .getType2Progress = [] { return Model().Data.recordedPickaxeUsedNum; },
             .getType2ItemID = [] { return Model().Schedule() ? Model().Pickaxes(1).itemID : -1; }};
 }

@@ -31,91 +31,55 @@ constexpr std::pair<int, const char*> Milestones[] = {{601226, "Excavation_Fossi
 
 // ---- Finds
 
-std::vector<const Row*> Model::Series() const {
-    std::vector<const Row*> series;
-    if (!Schedule()) return series;
+Model::BookTraits Model::TraitsOfBook() const {
+    return {.screen = "ExcavationActivityCollectionPanel" + CurrentSuffix(),
+            .endTime = EndTime(),
+            .changed = CommonEventType::ExcavationBoardCollectionStatusChanged,
+            .giftSource = "Excavation_Illustration_Reward",
+            .groupSource = "Excavation Activity Group Collection",
+            .finalSource = "Excavation Activity All Collected"};
+}
+
+std::vector<CollectionBook::Group> Model::BookGroups() const {
+    std::vector<CollectionBook::Group> groups;
+    if (!Schedule()) return groups;
     const int rewardInfoID = Schedule()->RewardInfoID();
-    for (const Row& row : DataTable().excavationRewardInfos)
-        if (row.rewardInfoID == rewardInfoID && row.stageOrSeries >= Row::FirstSeries)
-            series.push_back(&row);
-    return series;
+    for (const Row& row : DataTable().excavationRewardInfos) {
+        if (row.rewardInfoID != rewardInfoID) continue;
+        if (row.stageOrSeries == Row::WholeCollection)
+            groups.push_back({{}, row.Rewards()});
+        else if (row.stageOrSeries >= Row::FirstSeries)
+            groups.push_back({row.SeriesContentIDList(), row.Rewards(), SkinnedTerm(row.locale),
+                              row.stageOrSeries});
+    }
+    return groups;
 }
 
-std::vector<int> Model::CollectionPropIDs() const {
-    std::vector<int> ids;
-    for (const Row* series : Series())
-        for (const int id : series->SeriesContentIDList()) AddOnce(ids, id);
-    return ids;
-}
-
-int Model::FoundCount() const {
-    return static_cast<int>(
-        std::ranges::count_if(CollectionPropIDs(), [&](int id) { return GetPropIsCollected(id); }));
+MergeItemData Model::GiftOf(int propID) const {
+    for (const CollectionBook::Group& series : BookGroups()) {
+        const auto place = std::ranges::find(series.props, propID);
+        if (place != series.props.end() && (place - series.props.begin()) % 2 == 0)
+            return MergeItemData::EnergyItemData(1);
+    }
+    return MergeItemData::AccelerateItemData(1);
 }
 
 void Model::TryMarkPropAsCollected(int propID) {
     if (GameManager::Merge->RecentType != MergeComponentType::ExcavationBoard_4) return;
-    if (GetPropIsCollected(propID)) return;
+    if (PropIsCollected(propID)) return;
     Data.itemsCollected.push_back(propID);
     SaveToLocal();
     SmallBoardPassModel::Instance().UpdateType1Tasks(PassHostName, Data.recentScheduleID);
     GameManager::Event->Fire(ExcavationNewCollectionEventArgs{propID});
     for (const auto& [id, event] : Milestones)
         if (id == PlainID(propID)) BoardReport::Send(event);
-    if (Contains(CollectionPropIDs(), propID))
+    if (Contains(Book().AllProps(), propID))
         BoardReport::Send("Excavation_Manual",
-                          {{"TotalCollection", FoundCount()}, {"PropID", propID}});
-}
-
-bool Model::GetPropIsCollected(int propID) const {
-    return Contains(Data.itemsCollected, propID);
-}
-
-bool Model::GetPropRewardCollected(int propID) const {
-    return Contains(Data.itemRewardTaken, propID);
-}
-
-bool Model::MarkPropRewardAsCollected(int propID) {
-    if (Ended()) return false;
-    if (GetPropRewardCollected(propID)) {
-        Log::Error("Duplicated Single Prop Reward Taken");
-        return false;
-    }
-    Data.itemRewardTaken.push_back(propID);
-    SaveToLocal();
-    return true;
-}
-
-void Model::PayCollection(const Row& row, const char* source) {
-    Data.seriesRewardTaken.push_back(row.stageOrSeries);
-    SaveToLocal();
-    RewardManager::Instance().AddNeedGetReward(row.Rewards(), source);
-}
-
-bool Model::TryClaimGroupCollectionReward() {
-    if (Ended()) return false;
-    for (const Row* series : Series()) {
-        if (Contains(Data.seriesRewardTaken, series->stageOrSeries)) continue;
-        if (!ContainsAll(Data.itemRewardTaken, series->SeriesContentIDList())) continue;
-        PayCollection(*series, "Excavation Activity Group Collection");
-        GameManager::Event->Fire(CommonEventType::ExcavationBoardCollectionStatusChanged);
-        return true;
-    }
-    return false;
-}
-
-bool Model::TryClaimFinalCollectionReward() {
-    const Row* whole = GetRewardInfo(Row::WholeCollection);
-    const auto isPaid = [&](const Row* row) {
-        return Contains(Data.seriesRewardTaken, row->stageOrSeries);
-    };
-    if (Ended() || !whole || isPaid(whole) || !std::ranges::all_of(Series(), isPaid)) return false;
-    PayCollection(*whole, "Excavation Activity All Collected");
-    return true;
+                          {{"TotalCollection", Book().FoundCount()}, {"PropID", propID}});
 }
 
 void Model::Debug_SetAllPropsCollected() {
-    for (const int id : CollectionPropIDs()) TryMarkPropAsCollected(id);
+    for (const int id : Book().AllProps()) TryMarkPropAsCollected(id);
 }
 
 // ---- The end
@@ -131,7 +95,7 @@ Model::Rewards Model::GetAllUnClaimedRewards() const {
     owed.AddProps(Data.pendingItemList);
     owed.AddCarriedTexts(Data.pendingItemNotYetClaimedRewardList);
     AddEarnedStages(owed);
-    AddEarnedCollection(owed);
+    owed.Add(Book().OwedRewards());
     Rewards rewards = owed.Result();
     std::erase_if(rewards, [](const MergeItemData& item) { return item.IsExcavationPickaxe(); });
     return rewards;
@@ -146,23 +110,4 @@ void Model::AddEarnedStages(Settlement& owed) const {
         owed.Add(row->Rewards());
         score -= row->Target();
     }
-}
-
-// A series is paid once its finds are there, and gifts that were never opened come as speed-up cards.
-void Model::AddEarnedCollection(Settlement& owed) const {
-    bool isComplete = true;
-    for (const Row* series : Series()) {
-        if (Contains(Data.seriesRewardTaken, series->stageOrSeries)) continue;
-        const std::vector<int> finds = series->SeriesContentIDList();
-        for (const int id : finds)
-            if (GetPropIsCollected(id) && !GetPropRewardCollected(id))
-                owed.Add({MergeItemData::AccelerateItemData(1)});
-        if (ContainsAll(Data.itemsCollected, finds))
-            owed.Add(series->Rewards());
-        else
-            isComplete = false;
-    }
-    const Row* whole = GetRewardInfo(Row::WholeCollection);
-    if (isComplete && whole && !Contains(Data.seriesRewardTaken, Row::WholeCollection))
-        owed.Add(whole->Rewards());
 }

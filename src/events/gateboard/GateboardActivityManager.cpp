@@ -1,9 +1,9 @@
 #include "events/gateboard/GateboardActivityManager.h"
 
+#include "engine/base/Lists.h"
 #include "events/boardpass/SmallBoardPassModel.h"
 #include "events/gateboard/DTGateBoardActivitySchedule.h"
 #include "events/gateboard/GateboardActivityModel.h"
-#include "events/gateboard/GateboardCollection.h"
 #include "events/kit/board/BoardReport.h"
 #include "events/kit/board/Settlement.h"
 #include "framework/events/EventComponent.h"
@@ -45,7 +45,13 @@ MergeItemData GateProp(int propID) {
 Manager::GateboardActivityManager()
     : EditionManager(GateBoard, GateboardActivityModel::Instance().Data,
                      GateboardActivityModel::Instance()),
-      data(GateboardActivityModel::Instance().Data) {}
+      CollectingEvent({GateboardActivityModel::Instance().Data.propEverGetList,
+                       GateboardActivityModel::Instance().Data.rewardCollectedItems,
+                       GateboardActivityModel::Instance().Data.groupRewardCollected},
+                      GateboardActivityModel::Instance()),
+      data(GateboardActivityModel::Instance().Data) {
+    pagesRead = &data.propsEverWatchedDesc;
+}
 
 // ---- Editions
 
@@ -202,7 +208,11 @@ void Manager::GoToNextStage() {
 bool Manager::RecordGateboardActivityPropEverGet(int propID) {
     if (RecordPropEverGet(propID)) {
         SmallBoardPassModel::Instance().UpdateType1Tasks(PassHostName, data.activityID);
-        Collection().OnPropFound(propID);
+        if (const CollectionBook book = Book(); Contains(book.AllProps(), propID)) {
+            GameManager::Event->Fire(CommonEventType::GateboardCollectionStatusChange);
+            BoardReport::Send("Fashion_Manual",
+                              {{"TotalCollection", book.FoundCount()}, {"PropID", propID}});
+        }
     }
     if (!RecentActivityInfo()) return false;
     const int level = propID - Edition()->basePropID + 1;
@@ -224,8 +234,23 @@ int Manager::TakeNewHighestLevel() {
     return data.highestGotMainPropRouteLevel;
 }
 
-GateboardCollection Manager::Collection() {
-    return GateboardCollection(Edition());
+Manager::BookTraits Manager::TraitsOfBook() const {
+    return {.screen = Themed("GateBoardCollectionPanel"),
+            .endTime = EndTime(),
+            .changed = CommonEventType::GateboardCollectionStatusChange,
+            .giftSource = "GateBoard Collection",
+            .groupSource = "GateBoard Collection Group",
+            .finalSource = "GateBoard All Collected",
+            .claimAllGift = MergeItemData::AccelerateItemData(1)};
+}
+
+std::vector<CollectionBook::Group> Manager::BookGroups() const {
+    std::vector<CollectionBook::Group> groups;
+    if (!Edition()) return groups;
+    const auto& table = *TableOf<DTGateBoardActivitySchedule>();
+    for (const auto* row : table.GetGateBoardPropCollections(Edition()->propCollectionID))
+        groups.push_back({row->PropsToCollect(), row->Rewards(), row->seriesLocale});
+    return groups;
 }
 
 // What a gate drew back into the queue is paid as it would have been on the board.
@@ -233,6 +258,6 @@ Manager::Rewards Manager::GetActivityNotClaimedRewardList() {
     Settlement owed({.firstOwnID = FirstOwnProp, .lastOwnID = LastOwnProp, .paysAllOnBoard = true});
     owed.AddBoard(data.activityBoardInfoString);
     owed.AddCarriedTexts(data.waitingMIDStringList);
-    owed.Add(Collection().UnclaimedRewards());
+    owed.Add(Book().OwedRewards());
     return owed.Result();
 }

@@ -3,14 +3,16 @@
 // draws the board's props back into the queue and leads to the next stage.
 #pragma once
 
+#include "events/kit/collection/CollectingEvent.h"
 #include "events/kit/edition/EditionManager.h"
 #include "framework/core/Singleton.h"
 
-class GateboardCollection;
 struct GateboardActivityInfo;
 struct GateboardActivityModelData;
 
-class GateboardActivityManager : public EditionManager, public Singleton<GateboardActivityManager> {
+class GateboardActivityManager : public EditionManager,
+                                 public CollectingEvent,
+                                 public Singleton<GateboardActivityManager> {
 public:
     static constexpr const char* PassHostName = "GateBoardActivity";
 
@@ -48,7 +50,7 @@ public:
     bool RecordGateboardActivityPropEverGet(int propID);
     // The highest level, once for each new one; 0 when the progress bar has shown it already.
     int TakeNewHighestLevel();
-    GateboardCollection Collection();
+    BookTraits TraitsOfBook() const override;
 
     Rewards GetActivityNotClaimedRewardList() override;
 
@@ -60,6 +62,8 @@ private:
     bool WaitsForItsEnd() const override { return true; }
     void ResetLevels();
     void QueueLiveBoard();
+    bool IsCollecting() const override { return Edition() != nullptr; }
+    std::vector<CollectionBook::Group> BookGroups() const override;
 
     GateboardActivityModelData& data;
 };

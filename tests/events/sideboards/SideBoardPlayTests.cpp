@@ -92,7 +92,7 @@ TEST(SideBoards, AnEagerPlayerDigsToTheBottomWinsAllStagesAndFindsEverything) {
     run.player.supply = [&] { run.visitor.Credit(Dig().Pickaxes(10)); };
     run.player.PlayUntil([] {
         return Dig().Data.recordedPickaxeUsedNum == 404 && !Dig().GetCurrentRewardInfo() &&
-               Dig().FoundCount() == std::ssize(Dig().CollectionPropIDs());
+               Dig().Book().FoundCount() == std::ssize(Dig().Book().AllProps());
     });
 
     EXPECT_EQ(Dig().GetCurrDepth(), 3700);
@@ -236,6 +236,24 @@ TEST(SideBoards, TheTreasureIsOfferedWhenTheLastPropIsOutButAtMostOnceAnHour) {
             << each.visit;
         run.visitor.GoToBoard();
     }
+}
+
+TEST(SideBoards, TheWayToTheMainBoardAppearsLateAndOnceAfterTheLastProp) {
+    BoardRun run(Sewing);
+    run.player.Enter();
+    const auto* generator = Scene::Root().FindBeneath<EditionPropGenerator>();
+    const auto size = [&] { return generator->gotoBoardButton->GetTransform().GetScale().x; };
+    while (Rooms().GetNewPropNum() > 0) {
+        run.visitor.Tap("bubbleButton");
+        run.game.Pass(0.6);
+    }
+    // Whatever else refreshes the generator meanwhile.
+    GameManager::Event->Fire(Rooms().Traits().queueChanged);
+    run.game.Pass(0.1);
+    EXPECT_LT(size(), 0.2f);
+    run.game.Pass(2);
+    EXPECT_EQ(size(), 1);
+    EXPECT_TRUE(generator->gotoBoardButton->GetObject().IsActive());
 }
 
 // ---- Animations that are broken off

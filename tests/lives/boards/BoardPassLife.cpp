@@ -25,7 +25,7 @@ void DoTwoTasks(Visitor& visitor) {
     player.mayDig = [] { return Dig().Data.pickaxeNum > 0; };
     player.supply = [&] { visitor.Credit(Dig().Pickaxes(5)); };
     player.PlayUntil(
-        [] { return Dig().Data.recordedPickaxeUsedNum >= 20 && Dig().GetPropIsCollected(601103); });
+        [] { return Dig().Data.recordedPickaxeUsedNum >= 20 && Dig().PropIsCollected(601103); });
 }
 
 bool OpenPass(Visitor& visitor) {

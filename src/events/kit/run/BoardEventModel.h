@@ -14,9 +14,9 @@
 
 #include "events/kit/board/BoardReport.h"
 #include "events/kit/board/DropQueue.h"
+#include "events/kit/collection/CollectingEvent.h"
 #include "events/kit/run/BoardEventTable.h"
 #include "events/kit/run/BoardEventTraits.h"
-#include "events/kit/run/CollectionBook.h"
 #include "events/kit/run/EventRows.h"
 #include "events/kit/run/EventRun.h"
 #include "merge/board/ActivityBoards.h"
@@ -44,10 +44,14 @@ struct BoardRunData : BaseModelData {
     void Repair();
 };
 
-class BoardEventModel : public EventRun {
+class BoardEventModel : public EventRun, public CollectingEvent {
 public:
     BoardEventModel(const BoardEventTraits& traits, BoardRunData& run, SavedModel& saved)
-        : traits(traits), run(run), saved(saved) {}
+        : CollectingEvent({run.propsEverGot, run.propsEverCollected, run.groupsEverCollected},
+                          saved),
+          traits(traits),
+          run(run),
+          saved(saved) {}
 
     const BoardEventTraits& Traits() const { return traits; }
     virtual const BoardEventTable& Table() const = 0;
@@ -117,24 +121,9 @@ public:
     virtual void SortQueue() {}
 
     // ---- The collection
-    CollectionBook Book() const;
+    BookTraits TraitsOfBook() const override;
     // A prop has appeared on the event's board.
     void TryMarkPropAsGot(int propID);
-    bool PropIsCollected(int propID) const;
-    bool RewardIsCollected(int propID) const;
-    int GetClaimedGiftNum() const { return static_cast<int>(run.propsEverCollected.size()); }
-    bool HasAnyClaimableCollectionReward() const { return !Ended() && Book().HasAnythingToClaim(); }
-    // The caller credits the gift.
-    bool TryClaimPropRewardIsCollected(int propID);
-    // These credit, and queue the rewards to be shown.
-    bool TryClaimGroupReward();
-    bool TryClaimFinalCollectionReward();
-    struct ClaimedAll {
-        std::vector<int> propIDs;
-        bool group = false, final = false;
-    };
-    ClaimedAll TryClaimAllCollectionReward();
-    std::string GiftSource() const { return traits.name + "Board Collection"; }
 
     // Sends "Farm_" + what to analytics.
     void Report(const std::string& what,
@@ -165,7 +154,8 @@ protected:
     const BoardEventTraits& traits;
 
 private:
-    bool PayCollection(const std::optional<Rewards>& rewards, const std::string& source);
+    bool IsCollecting() const override { return !Ended(); }
+    std::vector<CollectionBook::Group> BookGroups() const override;
 
     BoardRunData& run;
     SavedModel& saved;

@@ -1,7 +1,7 @@
 #include "events/kit/run/ChainEventModel.h"
 
 #include "engine/base/Lists.h"
-#include "events/kit/run/CollectionBook.h"
+#include "events/kit/collection/CollectionBook.h"
 #include "framework/core/GameManager.h"
 #include "framework/events/EventComponent.h"
 
@@ -28,9 +28,7 @@ void ChainEventModel::OnEnd() {
 }
 
 void ChainEventModel::AddOwed(Settlement& owed) const {
-    const CollectionBook book = Book();
-    owed.Add({MergeItemData::AccelerateItemData(static_cast<int>(book.WaitingGifts().size()))});
-    for (const MergeItemData& reward : book.EarnedRewards()) owed.AddCarried(reward);
+    for (const MergeItemData& reward : Book().OwedRewards()) owed.AddCarried(reward);
 }
 
 bool ChainEventModel::IsReportedWhenGot(int propID) const {

@@ -7,8 +7,8 @@
 #include "engine/scene/Transform.h"
 #include "events/kit/board/EnergyTarget.h"
 #include "events/kit/board/Settlement.h"
+#include "events/kit/collection/CollectionBook.h"
 #include "events/kit/run/BoardEventTraits.h"
-#include "events/kit/run/CollectionBook.h"
 #include "events/kit/run/EventRows.h"
 #include "framework/core/GameManager.h"
 #include "framework/core/TimeUtil.h"
@@ -54,9 +54,7 @@ void StagedEventModel::AddOwed(Settlement& owed) const {
         owed.Add(row->Rewards());
         score -= row->nextStageScoreTarget;
     }
-    const CollectionBook book = Book();
-    owed.Add({MergeItemData::AccelerateItemData(static_cast<int>(book.WaitingGifts().size()))});
-    owed.Add(book.EarnedRewards());
+    owed.Add(Book().OwedRewards());
 }
 
 // ---- Energy and items

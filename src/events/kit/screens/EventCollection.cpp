@@ -1,22 +1,26 @@
 #include "events/kit/screens/EventCollection.h"
 
-#include "events/kit/run/BoardEventModel.h"
-#include "events/kit/run/CollectionBook.h"
+#include "engine/scene/SceneObject.h"
+#include "events/kit/collection/CollectingEvent.h"
+#include "tables/DataTableComponent.h"
+#include "tables/props/DTMergePropData.h"
+
+FIELDS_OF_AFTER(PagedCollectionSlot, CollectionSlotBase, redPoint | MayBeMissing)
 
 namespace {
-bool HasClaimAll(const BoardEventModel& event) {
-    return event.Traits().claimAllGift.itemNum > 0;
+bool HasClaimAll(const CollectingEvent& event) {
+    return event.TraitsOfBook().claimAllGift.itemNum > 0;
 }
 }  // namespace
 
 // ---- The button
 
 CommonEventType EventCollectionEntrance::RefreshTrigger() const {
-    return Event().Traits().events.collectionChanged;
+    return Event().TraitsOfBook().changed;
 }
 
 std::string EventCollectionEntrance::CollectionPanelName() const {
-    return Event().AssetName("CollectionPanel");
+    return Event().TraitsOfBook().screen;
 }
 
 int EventCollectionEntrance::GetTotalCount() const {
@@ -35,14 +39,14 @@ bool EventCollectionEntrance::ShowRedPoint() const {
 // ---- The panel
 
 std::int64_t EventCollectionPanel::EndTime() const {
-    return Event().EndTime();
+    return Event().TraitsOfBook().endTime;
 }
 
 std::vector<CollectionInfoPackage> EventCollectionPanel::GetAllCollectionInfos() const {
     const CollectionBook book = Event().Book();
     std::vector<CollectionInfoPackage> infos;
     for (const CollectionBook::Group& each : book.Groups())
-        infos.push_back({each.rewards, each.props, Event().SkinnedTerm(each.nameTerm)});
+        infos.push_back({each.rewards, each.props, each.nameTerm});
     return infos;
 }
 
@@ -70,7 +74,7 @@ bool EventCollectionPanel::TryClaimFinalReward() {
 
 void EventCollectionPanel::OnClaimAll() {
     if (!HasAnyClaimableCollectionReward()) return ShowClaimAllDisabledHint();
-    const BoardEventModel::ClaimedAll claimed = Event().TryClaimAllCollectionReward();
+    const CollectingEvent::ClaimedAll claimed = Event().TryClaimAllCollectionReward();
     FinishClaimAll({claimed.propIDs, claimed.group || claimed.final, claimed.final});
 }
 
@@ -89,9 +93,34 @@ bool EventCollectionSlot::TryClaimPropRewardIsCollected(int id) {
 }
 
 std::string EventCollectionSlot::RewardSourceString() const {
-    return Event().GiftSource();
+    return Event().TraitsOfBook().giftSource;
 }
 
 MergeItemData EventCollectionSlot::Gift() const {
-    return HasClaimAll(Event()) ? Event().Traits().claimAllGift : CollectionSlotBase::Gift();
+    return Event().GiftOf(PropID());
+}
+
+// ---- A slot with a page
+
+bool PagedCollectionSlot::HasPage() const {
+    const MergePropData* prop = TableOf<DTMergePropData>()->GetDataRow(PropID());
+    return prop && !prop->PropName.empty();
+}
+
+void PagedCollectionSlot::RefreshRedPoint() {
+    if (redPoint)
+        redPoint->SetActive(HasPage() && PropIsCollected(PropID()) &&
+                            !Event().PropDescIsWatched(PropID()));
+}
+
+void PagedCollectionSlot::OnSpawn(int propId, bool isShowArrow, CollectionAreaBase& area) {
+    EventCollectionSlot::OnSpawn(propId, isShowArrow, area);
+    RefreshRedPoint();
+}
+
+void PagedCollectionSlot::OnClick() {
+    if (!RewardIsCollected(PropID()) || !HasPage()) return EventCollectionSlot::OnClick();
+    Event().SetPropDescWatched(PropID());
+    RefreshRedPoint();
+    ShowPage();
 }

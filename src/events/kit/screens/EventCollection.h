@@ -1,4 +1,4 @@
-// The collection book of an event with a BoardEventModel: its button, its panel and its slots.
+// The book of a CollectingEvent: its button on the board, its panel and its slots.
 #pragma once
 
 #include <cstdint>
@@ -13,11 +13,12 @@
 #include "framework/events/CommonEventType.h"
 #include "player/items/MergeItemData.h"
 
-class BoardEventModel;
+class CollectingEvent;
+class SceneObject;
 
 class EventCollectionEntrance : public CollectionEntranceBase {
 public:
-    virtual BoardEventModel& Event() const = 0;
+    virtual CollectingEvent& Event() const = 0;
 
 protected:
     CommonEventType RefreshTrigger() const override;
@@ -29,7 +30,7 @@ protected:
 
 class EventCollectionPanel : public CollectionPanelBase {
 public:
-    virtual BoardEventModel& Event() const = 0;
+    virtual CollectingEvent& Event() const = 0;
 
 protected:
     std::int64_t EndTime() const override;
@@ -44,7 +45,7 @@ protected:
 
 class EventCollectionSlot : public CollectionSlotBase {
 public:
-    virtual BoardEventModel& Event() const = 0;
+    virtual CollectingEvent& Event() const = 0;
     bool PropIsCollected(int id) const override;
     bool RewardIsCollected(int id) const override;
     bool TryClaimPropRewardIsCollected(int id) override;
@@ -52,4 +53,22 @@ public:
 
 protected:
     MergeItemData Gift() const override;
+};
+
+// Where finds have a page: once the gift is opened, a tap shows it. A red dot says that the page was
+// never read.
+class PagedCollectionSlot : public EventCollectionSlot {
+public:
+    Ref<SceneObject> redPoint;  // may be missing
+    HAS_FIELDS
+
+    void OnSpawn(int propId, bool isShowArrow, CollectionAreaBase& area) override;
+    void OnClick() override;
+
+protected:
+    virtual bool HasPage() const;
+    virtual void ShowPage() = 0;
+
+private:
+    void RefreshRedPoint();
 };

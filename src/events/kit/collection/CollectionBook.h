@@ -11,13 +11,14 @@
 
 class CollectionBook {
 public:
-    static constexpr int FinalMark = -1;  // other groups are marked by their first prop
+    static constexpr int FinalMark = -1;
 
     using Rewards = std::vector<MergeItemData>;
     struct Group {
         std::vector<int> props;  // empty for the reward of the whole book
         Rewards rewards;
         std::string nameTerm{};
+        int mark = 0;  // of a paid group in the record; 0: its first prop
     };
     struct Record {
         const std::vector<int>& found;
@@ -40,11 +41,12 @@ public:
     std::optional<Rewards> TakeGroup();
     std::optional<Rewards> TakeFinal();
 
-    // For the event's end: the rewards of unpaid groups whose props were all found, and of the book
-    // when that completes it.
-    Rewards EarnedRewards() const;
+    // For the event's end: a speed-up card for each gift that was never opened, the rewards of unpaid
+    // groups whose props were all found, and that of the book when this completes it.
+    Rewards OwedRewards() const;
 
 private:
+    static int MarkOf(const Group& group);
     bool IsPaid(const Group& group) const;
     const Group* DueGroup() const;
     bool IsFinalDue() const;

@@ -1,4 +1,4 @@
-#include "events/kit/run/CollectionBook.h"
+#include "events/kit/collection/CollectionBook.h"
 
 #include <algorithm>
 
@@ -34,8 +34,12 @@ std::vector<int> CollectionBook::WaitingGifts() const {
     return props;
 }
 
+int CollectionBook::MarkOf(const Group& group) {
+    return group.mark != 0 ? group.mark : group.props.front();
+}
+
 bool CollectionBook::IsPaid(const Group& group) const {
-    return Contains(record.groupsPaid, group.props.front());
+    return Contains(record.groupsPaid, MarkOf(group));
 }
 
 bool CollectionBook::IsFinalPaid() const {
@@ -66,7 +70,7 @@ bool CollectionBook::TakeGift(int propID) {
 std::optional<CollectionBook::Rewards> CollectionBook::TakeGroup() {
     const Group* due = DueGroup();
     if (!due) return std::nullopt;
-    record.groupsPaid.push_back(due->props.front());
+    record.groupsPaid.push_back(MarkOf(*due));
     return due->rewards;
 }
 
@@ -76,18 +80,20 @@ std::optional<CollectionBook::Rewards> CollectionBook::TakeFinal() {
     return finalRewards;
 }
 
-CollectionBook::Rewards CollectionBook::EarnedRewards() const {
-    Rewards earned;
+CollectionBook::Rewards CollectionBook::OwedRewards() const {
+    Rewards owed;
+    const int gifts = static_cast<int>(WaitingGifts().size());
+    if (gifts > 0) owed.push_back(MergeItemData::AccelerateItemData(gifts));
     bool isComplete = !groups.empty();
     for (const Group& group : groups) {
         if (IsPaid(group)) continue;
         if (ContainsAll(record.found, group.props)) {
-            earned.insert(earned.end(), group.rewards.begin(), group.rewards.end());
+            owed.insert(owed.end(), group.rewards.begin(), group.rewards.end());
         } else {
             isComplete = false;
         }
     }
     if (isComplete && finalRewards && !IsFinalPaid())
-        earned.insert(earned.end(), finalRewards->begin(), finalRewards->end());
-    return earned;
+        owed.insert(owed.end(), finalRewards->begin(), finalRewards->end());
+    return owed;
 }
