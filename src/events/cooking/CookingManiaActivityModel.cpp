@@ -3,17 +3,14 @@
 #include "engine/base/Numbers.h"
 #include "events/cooking/CookingManiaRewardSelector.h"
 #include "events/kit/ProgressReport.h"
+#include "events/kit/draws/PropGift.h"
 #include "events/kit/ladder/MapEventRules.h"
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "merge/board/BoardEvents.h"
-#include "merge/board/MergeComponent.h"
-#include "merge/board/Square.h"
 #include "merge/orders/MergeTaskComponent.h"
-#include "merge/props/PropLogic.h"
-#include "player/PlayerDataComponent.h"
 #include "player/saves/RepairBounds.h"
 #include "tables/DataTableComponent.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
@@ -21,24 +18,6 @@
 namespace {
 std::int64_t Now() {
     return TimeUtil::GetRecentTimeStampInSeconds();
-}
-
-// Null when the prop has to wait beside the board.
-Ref<PropLogic> GiveHiddenProp(int propId) {
-    MergeComponent& board = *GameManager::Merge;
-    const bool isMainBoard = board.RecentType == MergeComponentType::MainBoard_1;
-    Ref<PropLogic> prop;
-    if (Square* square = isMainBoard ? board.GetRandomEmptySquare() : nullptr)
-        prop = board.GenerateProp({.propId = propId,
-                                   .square = square,
-                                   .position = square->GetTransform().GetPosition(),
-                                   .movementState = PropMovementState::Hidden});
-    if (prop) {
-        GameManager::Event->Fire(ChessboardLayoutChangeEventArgs{});
-    } else {
-        GameManager::PlayerData->AddExtraAdditionalPropID(propId);
-    }
-    return prop;
 }
 }  // namespace
 
@@ -121,12 +100,13 @@ void CookingManiaActivityModel::OnOrderSubmitted(int taskID) {
     if (choice.propId <= 0)
         return Log::Error("CookingMania failed to select reward: {0}", choice.failure);
 
-    const Ref<PropLogic> prop = GiveHiddenProp(choice.propId);
+    const PropGift gift = PropGift::Give(choice.propId);
+    if (gift.prop) GameManager::Event->Fire(ChessboardLayoutChangeEventArgs{});
     ReportWithWave("CookingMania_RewardGet", "Singlewave",
                    {{"StageNum", stage},
                     {"TaskScore", CookingManiaRewardSelector::WorthOf(*order)},
                     {"TaskID", taskID},
                     {"RewardPropID", choice.propId}});
     GameManager::Event->Fire(CookingManiaStateChangeEventArgs{
-        CookingManiaStateChangeType::DistributeReward, {taskID, prop, choice.propId}});
+        CookingManiaStateChangeType::DistributeReward, {taskID, gift.prop, choice.propId}});
 }

@@ -8,6 +8,7 @@
 #include "engine/scene/Transform.h"
 #include "events/cooking/CookingManiaActivityModel.h"
 #include "events/cooking/CookingManiaMergeTaskRewardRoot.h"
+#include "events/kit/draws/PropGift.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/steps/TaskComponent.h"
@@ -37,12 +38,12 @@ void SendBox(int orderId, int stage, Vector2 target) {
         }));
 }
 
-void Reveal(PropLogic& logic) {
+void Reveal(const PropGift& gift) {
     constexpr float Drop = 20, Seconds = 0.3f;
-    Prop* prop = logic.GetProp();
-    if (!prop || prop->GetMovementState() != PropMovementState::Hidden) return;
-    prop->SetMovementState(PropMovementState::Static);
-    Transform& view = prop->GetTransform();
+    const bool isHidden = gift.prop->GetMovementState() == PropMovementState::Hidden;
+    gift.Reveal();
+    if (!isHidden || !gift.prop->GetProp()) return;
+    Transform& view = gift.prop->GetProp()->GetTransform();
     const Vector2 place = view.GetLocalPosition();
     view.SetLocalPosition(place + Vector2(0, Drop));
     view.SetScale(0);
@@ -64,7 +65,7 @@ void CookingManiaFlyReward::Deliver(const Values& reward) {
                                            Always([=] { SendBox(orderId, stage, target); }));
     GameManager::Task->AddDelayTriggerTask(
         StartDelay + FlightSeconds + OpeningSeconds, Always([=] {
-            if (prop) Reveal(*prop);
+            if (prop) Reveal({propId, prop});
             if (!isOnBoard)
                 RewardManager::Instance().SimpleFlyMergePropToAdditionalPropUnit(
                     propId, target, "CookingManiaReward");

@@ -11,18 +11,16 @@
 #include "player/items/MergeItemData.h"
 
 PropGift PropGift::Give(int propID) {
-    Square* square = GameManager::Merge->GetRandomEmptySquare();
-    if (!square) {
-        GameManager::PlayerData->AddExtraAdditionalPropID(propID);
-        return {propID, {}};
-    }
-    const Ref<PropLogic> prop =
-        GameManager::Merge->GenerateProp({.propId = propID,
-                                          .square = square,
-                                          .position = square->GetTransform().GetPosition(),
-                                          .movementState = PropMovementState::Hidden});
-    GameManager::Merge->SavePropDistributedMap();
-    return {propID, prop};
+    MergeComponent& board = *GameManager::Merge;
+    const bool isMainBoard = board.RecentType == MergeComponentType::MainBoard_1;
+    PropGift gift{propID, {}};
+    if (Square* square = isMainBoard ? board.GetRandomEmptySquare() : nullptr)
+        gift.prop = board.GenerateProp({.propId = propID,
+                                        .square = square,
+                                        .position = square->GetTransform().GetPosition(),
+                                        .movementState = PropMovementState::Hidden});
+    if (!gift.prop) GameManager::PlayerData->AddExtraAdditionalPropID(propID);
+    return gift;
 }
 
 Sequence PropGift::FlyHome(Transform& icon, float seconds) const {

@@ -11,7 +11,7 @@
 
 struct PropGift {
     int propID = 0;
-    Ref<PropLogic> prop;  // none: the board was full, and it waits beside it
+    Ref<PropLogic> prop;  // none: the main board had no room, and it waits beside it
 
     static PropGift Give(int propID);
     // The icon flies to where the prop is, and vanishes as that appears.
