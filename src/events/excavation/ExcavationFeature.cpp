@@ -10,10 +10,10 @@
 #include "events/excavation/ExcavationPanels.h"
 #include "events/excavation/ExcavationWidgets.h"
 #include "events/kit/board/BoardReport.h"
+#include "events/kit/orderbar/TokenHooks.h"
 #include "events/kit/run/EventOnMap.h"
 #include "framework/core/GameManager.h"
 #include "merge/fronts/Pickaxes.h"
-#include "merge/orders/MergeTaskData.h"
 #include "player/RewardPanelType.h"
 #include "plugins/BoardBehaviours.h"
 #include "plugins/CustomContentBehaviourCollection.h"
@@ -53,14 +53,6 @@ public:
     }
 };
 
-class ExcavationActivityMergeTaskRewardBehaviour : public MergeTaskRewardBehaviour {
-public:
-    bool Active() const override { return Model().ActivityIsNowOpen(); }
-    std::optional<MergeItemData> GetExtraMergeItemData(const MergeTaskData& order) const override {
-        return Model().OrderReward(order.Score2);
-    }
-};
-
 class Tools : public Pickaxes, public Singleton<Tools> {
     int PickaxeNum() const override { return Model().Data.pickaxeNum; }
     void UseOne() override { Model().UsePickaxe(); }
@@ -88,7 +80,9 @@ void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
                .end = {ProcessType::ExcavationEndPopup, 1392}}
         .AddTo(content, Model());
     content.Add<ExcavationActivityMergeBarUnitBehaviour>();
-    content.Add<ExcavationActivityMergeTaskRewardBehaviour>();
+    content.Add<TokenOrderHook>(
+        [] { return Model().ActivityIsNowOpen(); },
+        [](const MergeTaskData& order) { return Model().OrderReward(order.Score2); });
     content.Add<EnergyConsumeBehaviour>(
         [] { return Model().ActivityIsNowOpen(); },
         [](int energy, Transform& source) { Model().OnEnergyConsume(energy, source); });

@@ -1,12 +1,12 @@
 #include "events/kit/run/BoardEventPlugins.h"
 
 #include "engine/scene/Transform.h"
+#include "events/kit/orderbar/TokenHooks.h"
 #include "events/kit/run/BoardEventTraits.h"
 #include "events/kit/run/EventOnMap.h"
 #include "events/kit/run/SideEvents.h"
 #include "events/kit/run/StagedEventModel.h"
 #include "merge/board/Square.h"
-#include "merge/orders/MergeTaskData.h"
 #include "player/RewardPanelType.h"
 #include "player/items/MergeItemData.h"
 #include "plugins/BoardBehaviours.h"
@@ -35,19 +35,6 @@ public:
 private:
     BoardEventModel& event;
 };
-
-class OrderRewardBehaviour : public MergeTaskRewardBehaviour {
-public:
-    explicit OrderRewardBehaviour(BoardEventModel* event) : event(*event) {}
-
-    bool Active() const override { return event.ActivityIsNowOpen(); }
-    std::optional<MergeItemData> GetExtraMergeItemData(const MergeTaskData& order) const override {
-        return event.OrderReward(order.Score2);
-    }
-
-private:
-    BoardEventModel& event;
-};
 }  // namespace
 
 // Models live as long as the behaviours do.
@@ -60,7 +47,9 @@ void BoardEventPlugins::Add(CustomContentBehaviourCollection& content, BoardEven
                .end = traits.endPopup}
         .AddTo(content, model);
     content.Add<UnitBehaviour>(event);
-    content.Add<OrderRewardBehaviour>(event);
+    content.Add<TokenOrderHook>(
+        [event] { return event->ActivityIsNowOpen(); },
+        [event](const MergeTaskData& order) { return event->OrderReward(order.Score2); });
     SideEvents::Add(content, model);
     content.Add<IsSmallBoardPropBehaviour>(traits.sideBoardProps.first, traits.sideBoardProps.last);
     content.Add<DynamicAtlasBehaviour>(traits.atlas,

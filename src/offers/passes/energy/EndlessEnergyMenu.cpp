@@ -76,7 +76,7 @@ void EndlessEnergyProp::PlayClaimed() {
 }
 
 void EndlessEnergyMenu::OnOpen(const Value& userData) {
-    fromEnergyBarClickCache = userData.As<bool>() && *userData.As<bool>();
+    fromEnergyBarClickCache = userData.Or(false);
     everClaimedSomeReward = false;
     if (places.empty())
         for (auto& rung : propList) places.push_back(rung->GetTransform().GetLocalPosition());

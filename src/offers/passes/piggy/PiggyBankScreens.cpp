@@ -94,7 +94,7 @@ void PiggyBankPopUp::OnOpen(const Value& userData) {
     const int state = Bank().IsFullState(), stored = Bank().AccumulatedDiamondStorage();
     const bool canTake = state >= PiggyBankManager::CanBeTaken,
                isFull = state == PiggyBankManager::Full;
-    fromManualClickCache = userData.As<bool>() && *userData.As<bool>();
+    fromManualClickCache = userData.Or(false);
     fromDiaNotEnough = false;
 
     piggySkeleton->PlayClip(canTake ? "full_idle2" : "full_idle1", true);

@@ -17,7 +17,6 @@
 #include "tables/DataTableComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
-#include "ui/widgets/items/ItemSlot.h"
 #include "ui/widgets/lists/ScrollArea.h"
 
 FIELDS_OF_AFTER(RoyalPassMainMenu, PopupMenuForm, scrollArea, processText, playerLevelText,
@@ -25,14 +24,10 @@ FIELDS_OF_AFTER(RoyalPassMainMenu, PopupMenuForm, scrollArea, processText, playe
                 guide_7_3_Area, rootCG, playerLevelText2CG, animRootObj, animSkeleton, flyImage,
                 playerLevelText2, playerLevelText3, topImage, flyImageRef, flyMidRef,
                 tapToClaimRoot, levelUpInfo, closeAnimButton, stripeEffect, hitEffect,
-                fireworkEffect, BehindEffect, shinyEffect, rewardGetTip)
+                fireworkEffect, BehindEffect, shinyEffect)
 
 namespace {
 constexpr const char* AreaOffer = "PlayerLevelPassPurchaseMenu";
-
-bool IsFinished(MergeGuideType step) {
-    return GameManager::PlayerData->GetTargetGuideIsFinished(static_cast<int>(step));
-}
 }  // namespace
 
 void RoyalPassMainMenu::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
@@ -141,20 +136,6 @@ void RoyalPassMainMenu::UpdateBPActivateButtonState() {
     activatedRoot->SetActive(isBought);
 }
 
-void RoyalPassMainMenu::ShowRoyalRewardGetTip(const MergeItemData& item, Vector2 start,
-                                              float delay) {
-    SceneObject& tip = rewardGetTip->GetObject().Copy(&GetObject());
-    tip.Find<ItemSlot>()->OnInit(item);
-    Transform& place = tip.GetTransform();
-    place.SetPosition(start);
-    place.SetScale(0);
-    Showing().Own(Sequence(place)
-                      .Insert(delay, Motion::Scale(place, 1, 0.2f))
-                      .Insert(delay, Motion::MoveY(place, start.y + 0.22f, 1).Ease(Ease::InSine))
-                      .Insert(delay + 0.6f, Motion::Fade(tip.FindOrAdd<GroupAlpha>(), 0, 0.4f))
-                      .OnKilled(On(&tip, [&tip] { tip.Destroy(); })));
-}
-
 void RoyalPassMainMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     PopupMenuForm::OnUpdate(elapseSeconds, realElapseSeconds);
     if (!IsInitialising()) RefreshPopupLayout();
@@ -186,7 +167,8 @@ void RoyalPassMainMenu::OnActivateButttonClick() {
 void RoyalPassMainMenu::CheckGuide() {
     using enum MergeGuideType;
     for (const auto& [rowLevel, step] : {std::pair{1, MergeGuide_7_2}, {2, MergeGuide_10_2}}) {
-        const RoyalPassColumn* column = IsFinished(step) ? nullptr : FindColumn(rowLevel);
+        const RoyalPassColumn* column =
+            TutorialFront::Get().IsFinished(step) ? nullptr : FindColumn(rowLevel);
         if (column && column->CanClaim(false))
             TutorialFront::Get().CheckAndShow(step,
                                               {.at = &column->leftRewardClaimButton->GetTransform(),

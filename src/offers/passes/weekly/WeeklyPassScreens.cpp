@@ -125,10 +125,6 @@ void WeeklyPassDetailMenu::OnOpen(const Value&) {
     }
 }
 
-void WeeklyPassDetailMenu::TryHideThisForm() {
-    if (!Model().AnyWeeklyPassActivated()) HideThisForm();
-}
-
 void WeeklyPassShopMenuUnit::OnInit() {
     OnRelease();
     GetObject().SetActive(Model().Available());

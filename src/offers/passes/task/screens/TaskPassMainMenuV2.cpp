@@ -49,10 +49,6 @@ namespace {
 const PlayerTaskPassData& Pass() {
     return TaskPassManager::Record();
 }
-
-bool IsFinished(MergeGuideType step) {
-    return GameManager::PlayerData->GetTargetGuideIsFinished(static_cast<int>(step));
-}
 }  // namespace
 
 TaskPassMainMenuV2* TaskPassMainMenuV2::FindOpen() {
@@ -237,7 +233,7 @@ void TaskPassMainMenuV2::OnFinishTaskPanelClosed() {
 }
 
 void TaskPassMainMenuV2::BeginWithGuideOrLevels() {
-    if (!IsFinished(MergeGuideType::MergeGuide_33_2)) {
+    if (!TutorialFront::Get().IsFinished(MergeGuideType::MergeGuide_33_2)) {
         Transform& strip = taskPassTaskAreaHorizontal->scrollRect->GetTransform();
         const GuideTargets targets{
             .at = &strip, .area = &strip, .owner = &Showing(), .onFinished = On(Showing(), [this] {
@@ -316,7 +312,7 @@ void TaskPassMainMenuV2::ClaimEndlessChests(Action<> done) {
 
 void TaskPassMainMenuV2::CheckGuideForProgressRoot() {
     using enum MergeGuideType;
-    if (!IsFinished(MergeGuide_33_4)) {
+    if (!TutorialFront::Get().IsFinished(MergeGuide_33_4)) {
         TutorialFront::Get().CheckAndShow(
             MergeGuide_33_4,
             {.area = guideReference->TryGetGuideReference_33_4(),

@@ -78,7 +78,7 @@ void TaskPassPurchaseMenuV2::OnPurchaseButtonClicked(ProductNameType package) {
 }
 
 void TaskPassBPPurchaseSuccessPanelV2::OnOpen(const Value& userData) {
-    const bool isSuper = userData.As<bool>() && *userData.As<bool>();
+    const bool isSuper = userData.Or(false);
     SetShown(VIPPassImage, !isSuper);
     SetShown(superVIPPassImage, isSuper);
     SetShown(frame, true);

@@ -32,10 +32,6 @@ namespace {
 constexpr const char* RewardMenuName = "TaskPassRewardMenuV2";
 constexpr int Columns = 5;  // of the plates that show rewards
 
-bool Flag(const Value& userData) {
-    return userData.As<bool>() && *userData.As<bool>();
-}
-
 void EndPass() {
     if (TaskPassManager::Record().isOpen) GameManager::PlayerData->EndTaskPass();
 }
@@ -49,7 +45,7 @@ void PayRestOrEnd(PopupMenuForm& popup) {
 }  // namespace
 
 void TaskPassOpenEndMenuV2::OnOpen(const Value& userData) {
-    isOpenVersionCache = Flag(userData);
+    isOpenVersionCache = userData.Or(false);
     Bind(confirmButton, &TaskPassOpenEndMenuV2::OnCloseClicked);
     SetShown(seasonOpenImage, isOpenVersionCache);
     SetShown(seasonCloseImage, !isOpenVersionCache);
@@ -82,7 +78,7 @@ void TaskPassFinishTaskMenuV2::OnOpen(const Value&) {
 }
 
 void TaskPassRewardMenuV2::OnOpen(const Value& userData) {
-    const bool reminds = isRemindPurchaseBPVersion = Flag(userData);
+    const bool reminds = isRemindPurchaseBPVersion = userData.Or(false);
     SetShown(buyButton, reminds);
     SetShown(infoForRemindPurchase, reminds);
     SetShown(confirmButton, !reminds);
