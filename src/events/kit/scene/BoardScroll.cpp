@@ -153,7 +153,6 @@ void BoardScroll::ShowComingCell(SceneObject& cell, int above, int column) {
 
 void BoardScroll::Flush(int rowDelta, int leavingRows) {
     MergeComponent& board = *GameManager::Merge;
-    const int rows = Event().Traits().rows;
     // The coming rows stay where they are seen, until the real props have their pictures.
     fakePropRoot->GetTransform().SetLocalPosition(chessBoardAnimRoot->GetLocalPosition());
     chessBoardAnimRoot->SetLocalPosition({});
@@ -168,9 +167,22 @@ void BoardScroll::Flush(int rowDelta, int leavingRows) {
                                PropMovementState::Static);
         }
     }
+    MakeComingProps(rowDelta);
+    Event().SetCurrentTopRow(Event().CurrentTopRow() + rowDelta);
+    if (auto* lock = chessBoardAnimRoot->GetObject().FindBeneath<BoardLock>())
+        lock->RefreshLockPos();
+    OnRowsMoved();
+    board.RefreshAllSquareState();
+    LiveBoard::Changed();
+    countsFlights = false;
+    Board().newPropGenerator->EndIncoming();
+}
+
+void BoardScroll::MakeComingProps(int rowDelta) {
+    MergeComponent& board = *GameManager::Merge;
     for (Square* square : board.GetSquares().All()) {
         square->SetState(Square::State::Normal);
-        const int above = square->row + rowDelta - rows;
+        const int above = square->row + rowDelta - Event().Traits().rows;
         const EventLevelInitRow::Cell cell =
             above >= 0 ? ComingCell(above, square->col) : EventLevelInitRow::Cell();
         if (cell.propID < 1) continue;
@@ -183,14 +195,6 @@ void BoardScroll::Flush(int rowDelta, int leavingRows) {
                                 .onSpawnPropComplete = {}});
         if (prop) prop->PrepareNotYetGetRewardListForBattleBoardRewardProp_121();
     }
-    Event().SetCurrentTopRow(Event().CurrentTopRow() + rowDelta);
-    if (auto* lock = chessBoardAnimRoot->GetObject().FindBeneath<BoardLock>())
-        lock->RefreshLockPos();
-    OnRowsMoved();
-    board.RefreshAllSquareState();
-    LiveBoard::Changed();
-    countsFlights = false;
-    Board().newPropGenerator->EndIncoming();
 }
 
 void BoardScroll::SwapSquareColours() {

@@ -54,6 +54,7 @@ private:
     void SendOffRow(int row);
     void TakeBack(PropLogic& prop);
     void Flush(int rowDelta, int leavingRows);
+    void MakeComingProps(int rowDelta);
     void SwapSquareColours();
     void StopBoardMoveEffect();
 

@@ -75,7 +75,11 @@ int StackedOrders::WaveOf(int taskID) {
            (Contains(Orders().GetTargetSingleWaveTasks(Offers::Wave()), taskID) ? 0 : 1);
 }
 
-int StackedOrders::PickTask(StackedPackModelData& run) {
+namespace {
+// Keeps as many orders in reserve as the run still needs, preferably of this wave, and tells how hard
+// each is.
+StackedOrders::Difficulties FillReserve(StackedPackModelData& run) {
+    using namespace StackedOrders;
     std::vector<int>& reserve = run.selectedTaskIDs;
     const auto isGone = [&](int id) {
         return id < 1 || id == run.currentTaskID || IsFinished(id) ||
@@ -87,8 +91,8 @@ int StackedOrders::PickTask(StackedPackModelData& run) {
                      (run.currentTaskID > 0 ? 1 : 0);
     const auto lacking = [&] { return need - static_cast<int>(reserve.size()); };
 
-    const std::vector<int> thisWave = Orders().GetCurrentSingleWaveTasks();
-    std::vector<int> near = thisWave, later = Orders().GetTargetSingleWaveTasks(Offers::Wave() + 1);
+    std::vector<int> near = Orders().GetCurrentSingleWaveTasks();
+    std::vector<int> later = Orders().GetTargetSingleWaveTasks(Offers::Wave() + 1);
     std::erase_if(near,
                   [&](int id) { return isGone(id) || Contains(reserve, id) || !IsOnBar(id); });
     std::erase_if(later, [&](int id) { return isGone(id) || Contains(reserve, id); });
@@ -111,8 +115,16 @@ int StackedOrders::PickTask(StackedPackModelData& run) {
         later.insert(later.begin(), reserve.begin(), reserve.end());
         reserve = SelectMinimumVarianceTasks(later, difficulties, need);
     }
+    return difficulties;
+}
+}  // namespace
+
+int StackedOrders::PickTask(StackedPackModelData& run) {
+    Difficulties difficulties = FillReserve(run);
+    std::vector<int>& reserve = run.selectedTaskIDs;
     if (reserve.empty()) return 0;
 
+    const std::vector<int> thisWave = Orders().GetCurrentSingleWaveTasks();
     const int chosen = std::ranges::min(
         reserve, {}, [&](int id) { return std::pair(!Contains(thisWave, id), difficulties[id]); });
     std::erase(reserve, chosen);
