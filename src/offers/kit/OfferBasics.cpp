@@ -42,3 +42,9 @@ std::vector<ProductNameType> Offers::Ladder(ProductNameType first, int count) {
 void Offers::Report(const std::string& event, const Json::Object& parameters) {
     GameManager::Firebase->RecordMessageByEvent(event, parameters);
 }
+
+void Offers::ReportProgress(const std::string& event, const Json::Object& more) {
+    Json::Object parameters{{"PlayerLevel", ShownLevel()}, {"SingleWave", Wave()}};
+    parameters.insert(parameters.end(), more.begin(), more.end());
+    Report(event, parameters);
+}

@@ -19,6 +19,8 @@ int ActivityTier();
 // So many packages with consecutive numbers.
 std::vector<ProductNameType> Ladder(ProductNameType first, int count);
 void Report(const std::string& event, const Json::Object& parameters = {});
+// Also tells how far the player is.
+void ReportProgress(const std::string& event, const Json::Object& more = {});
 
 // The first row of a table that fits, or null.
 template <class Row, class Fits>

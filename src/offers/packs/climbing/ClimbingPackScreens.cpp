@@ -49,28 +49,23 @@ ClimbingPackModel& Model() {
     return ClimbingPackModel::Instance();
 }
 
-Json::Object Stage() {
-    return {{"PlayerLevel", Offers::ShownLevel()}, {"SingleWave", Offers::Wave()}};
-}
-
 void ReportPurchase(ProductNameType product) {
     constexpr const char* Prices[] = {"099", "299", "399", "599"};
     const int place =
         static_cast<int>(product) - static_cast<int>(ProductNameType::ClimbingPack_99);
     if (place >= 0 && place < std::ssize(Prices))
-        Offers::Report(Format("ClimbingPackPurchase_{0}", Prices[place]), Stage());
+        Offers::ReportProgress(Format("ClimbingPackPurchase_{0}", Prices[place]));
 }
 
 void ReportDraw(const ClimbingPrize& prize, ProductNameType product) {
-    if (product == ProductNameType::None) Offers::Report("ClimbingPack_Free", Stage());
-    Json::Object report = Stage();
-    report.push_back({"PackageID", EnumName(product)});
-    report.push_back({"rewardID", prize.rewardID});
-    report.push_back({"rewardID_Total", Model().GetAllClaimedRewardID()});
-    report.push_back({"rewardStage", prize.rewardStage});
-    report.push_back({"poolID", prize.poolID});
-    Offers::Report("ClimbingPack_Draw", report);
-    if (product != ProductNameType::None) Offers::Report("ClimbingPack_PurchaseDraw", report);
+    if (product == ProductNameType::None) Offers::ReportProgress("ClimbingPack_Free");
+    const Json::Object draw{{"PackageID", EnumName(product)},
+                            {"rewardID", prize.rewardID},
+                            {"rewardID_Total", Model().GetAllClaimedRewardID()},
+                            {"rewardStage", prize.rewardStage},
+                            {"poolID", prize.poolID}};
+    Offers::ReportProgress("ClimbingPack_Draw", draw);
+    if (product != ProductNameType::None) Offers::ReportProgress("ClimbingPack_PurchaseDraw", draw);
 }
 }  // namespace
 

@@ -110,8 +110,8 @@ bool ComboPackMainMenu::ClaimDayWithKey() {
     if (!Model().TryClaimDayWithKey(currentDayID)) return false;
     RewardManager::Instance().AddNeedGetReward(Model().GetDayRewards(currentDayID),
                                                "Combo Five Pack");
-    Offers::Report(Format("FiveCombo_Purchase_Tier{0}_D{1}", Model().TierID(), currentDayID),
-                   {{"PlayerLevel", Offers::ShownLevel()}, {"SingleWave", Offers::Wave()}});
+    Offers::ReportProgress(
+        Format("FiveCombo_Purchase_Tier{0}_D{1}", Model().TierID(), currentDayID));
     ShowContents(currentDayID);
     OfferFlow::Present(On(Showing(), [this] { AfterClaim(); }), RewardPanelType::DefaultRewardPanel,
                        true);

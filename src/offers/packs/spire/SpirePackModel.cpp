@@ -26,10 +26,6 @@ bool IsSound(const SpirePackStepData& step) {
     return step.cost >= 0 && !step.rewards.empty() &&
            std::ranges::all_of(step.rewards, [](auto& item) { return item.itemNum > 0; });
 }
-
-Json::Object Stage() {
-    return {{"PlayerLevel", Offers::ShownLevel()}, {"SingleWave", Offers::Wave()}};
-}
 }  // namespace
 
 SpirePackStepData SpirePackConfigData::CreateStepData() const {
@@ -201,13 +197,13 @@ bool SpirePackModel::TryPurchase(std::int64_t period, int index, const Action<>&
         return true;
     }
     const auto product = static_cast<ProductNameType>(CurrentStep()->cost);
-    return TakeOffer(product, Always([=, this] {
-                         const std::string name(EnumName(product)), prefix = "SpirePack_";
-                         if (name.starts_with(prefix))
-                             Offers::Report("SpirePack_Purchase_" + name.substr(prefix.size()),
-                                            Stage());
-                         if (SpendKey()) success();
-                     }));
+    return TakeOffer(
+        product, Always([=, this] {
+            const std::string name(EnumName(product)), prefix = "SpirePack_";
+            if (name.starts_with(prefix))
+                Offers::ReportProgress("SpirePack_Purchase_" + name.substr(prefix.size()));
+            if (SpendKey()) success();
+        }));
 }
 
 bool SpirePackModel::SpendKey() {
@@ -222,10 +218,8 @@ bool SpirePackModel::SpendKey() {
 void SpirePackModel::CompleteStep() {
     ++Data.nextStep;
     SaveToLocal();  // with the frame, and so together with the rewards
-    Json::Object report = Stage();
-    report.push_back({"level", Data.nextStep});
-    report.push_back({"ID", Data.configID});
-    Offers::Report("SpirePack_StepCompleted", report);
+    Offers::ReportProgress("SpirePack_StepCompleted",
+                           {{"level", Data.nextStep}, {"ID", Data.configID}});
     NotifyStatusChanged();
 }
 
