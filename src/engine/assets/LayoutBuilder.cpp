@@ -95,10 +95,15 @@ private:
         AddOwn(recipe, element);
     }
 
+    // Particles have a member `from`, too: their first colour.
+    static bool NamesStyle(std::string_view attribute, std::string_view value) {
+        return attribute == "style" || (attribute == "from" && !value.starts_with('#'));
+    }
+
     static void AddOwn(Recipe& recipe, const Element& element) {
         for (pugi::xml_attribute each : element.node.attributes()) {
-            const std::string_view name = each.name();
-            if (name != "style" && name != "from") recipe.Set({name, each.value(), element});
+            if (!NamesStyle(each.name(), each.value()))
+                recipe.Set({each.name(), each.value(), element});
         }
         // A child takes the place of one of the same name that an earlier style brought along.
         const auto inherited = recipe.children.size();

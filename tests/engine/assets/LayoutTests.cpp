@@ -4,6 +4,7 @@
 #include "engine/draw/Groups.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Particles.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/LayoutGroups.h"
 #include "tests/engine/scene/SceneTest.h"
@@ -114,6 +115,17 @@ TEST_F(LayoutTest, StylesBringAttributesAndChildrenAndElementsAddTheirOwn) {
     EXPECT_EQ(root->FindChild("claimButton")->GetTransform().GetWidth(), 400);
     EXPECT_EQ(root->FindChild("closeButton")->GetTransform().GetWidth(), 90);
     EXPECT_EQ(root->FindChild("countText")->Find<Text>()->GetFontSize(), 30);
+    EXPECT_EQ(log, Lines());
+}
+
+TEST_F(LayoutTest, ParticlesHaveTheirFirstColourFromAStyleOrTheirOwn) {
+    Layout::SetStyles("<styles><dust speed='90' from='#ff0000'/></styles>", "styles.xml");
+    const SceneObject* root = Layout::Build(
+        "<Node><Particles name='red' style='dust'/><Particles name='blue' style='dust' "
+        "from='#0000ff'/></Node>",
+        "effect.xml", nullptr);
+    EXPECT_EQ(root->FindChild("red")->Find<Particles>()->from, Colour::Hex(0xff0000));
+    EXPECT_EQ(root->FindChild("blue")->Find<Particles>()->from, Colour::Hex(0x0000ff));
     EXPECT_EQ(log, Lines());
 }
 
