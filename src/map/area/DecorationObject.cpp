@@ -211,13 +211,7 @@ void DecorationObject::PlayEntrance(SceneObject& variant, std::size_t slot, Acti
 
 float DecorationObject::AnimateNewDecorationVariant(SceneObject& variant, std::size_t slot) {
     Transform& body = variant.GetTransform();
-    const auto sparkle = On(variant, [this, &body] {
-        const Transform& place =
-            upgradeEffectOverrideTransform ? *upgradeEffectOverrideTransform : body;
-        SpawnEffect("DecorationObjectFinishEffect", place.GetPosition(),
-                    upgradeEffectOverrideScale);
-        SoundExtension::PlayAudio("SFX_DecorationObjectFinished");
-    });
+    const auto sparkle = On(variant, [this, &body] { Sparkle(body); });
     switch (upgradeEffect) {
         case FurnitureStyle_ScaleDownScaleUp:
             body.SetScale(0.2f);
@@ -247,6 +241,13 @@ float DecorationObject::AnimateNewDecorationVariant(SceneObject& variant, std::s
             break;
     }
     return Instant;
+}
+
+void DecorationObject::Sparkle(const Transform& variant) {
+    const Transform& place =
+        upgradeEffectOverrideTransform ? *upgradeEffectOverrideTransform : variant;
+    SpawnEffect("DecorationObjectFinishEffect", place.GetPosition(), upgradeEffectOverrideScale);
+    SoundExtension::PlayAudio("SFX_DecorationObjectFinished");
 }
 
 void DecorationObject::SpawnEffect(const char* name, Vector2 place, float scale) {

@@ -67,6 +67,7 @@ private:
     void PlayEntrance(SceneObject& variant, std::size_t slot, Action<> played);
     // Returns how long the change still takes.
     float AnimateNewDecorationVariant(SceneObject& variant, std::size_t slot);
+    void Sparkle(const Transform& variant);
     void SpawnEffect(const char* name, Vector2 place, float scale);
     void After(float seconds, Action<> action);
 
