@@ -89,6 +89,10 @@ void DoubleCardPackActivityOpenPopup::OnOpen(const Value&) {
 void DoubleCardPackActivityOpenPopup::OnShowInit() {
     Popup::OnShowInit();
     SoundExtension::PlayAudio("DoubleCardPackPopSE");
+    countdownTimer->GetTransform().SetScale(0.7f);
+    Showing().Own(Sequence(*countdownTimer)
+                      .Append(Motion::Scale(*countdownTimer, 1.08f, 0.2f))
+                      .Append(Motion::Scale(*countdownTimer, 1, 0.12f)));
 }
 
 void DoubleCardPackActivityOpenPopup::OnCloseClicked() {
