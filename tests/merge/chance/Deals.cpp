@@ -308,9 +308,9 @@ void AddDecoration(const SavedState& before, const SavedState& after, Deals& dea
 // What diamonds buy there is a purchase like any other.
 void AddShop(const SavedState& before, const SavedState& after, Deals& deals) {
     constexpr std::size_t BoostSlot = 2;
-    for (std::size_t slot = 0; slot < after.dailyGoods.size(); ++slot)
+    for (std::size_t slot = 0; slot < before.dailyGoods.size(); ++slot)
         if (slot != BoostSlot && after.dailyGoodsTaken.at(slot) > before.dailyGoodsTaken.at(slot))
-            deals.push_back({"daily good of the shop", Of(after.dailyGoods[slot]), 1, true});
+            deals.push_back({"daily good of the shop", Of(before.dailyGoods[slot]), 1, true});
     if (after.offersTaken > before.offersTaken)
         deals.push_back(
             {"offer of diamonds", Of(PackageContents(ProductNameType::Small_Diamonds)), 1, true});

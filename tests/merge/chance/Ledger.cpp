@@ -99,5 +99,7 @@ void Ledger::Book(Offers now) {
         if (deal->sold) sold = deal->sold;
     }
     CountMoves(change, tally);
+    // When the day ends during an ad, it still brings what the shop showed before it.
+    if (now.ad) after.saved.dailyGoods = before.saved.dailyGoods;
     before = std::move(after);
 }
