@@ -151,6 +151,9 @@ void AddBoard(Feature& board) {
     board.OnMapStart([] { GameManager::Merge->InitRemoteConfig(); }, "remoteValues");
     board.OnNewDay([] { MergeModel::Instance().RefreshBubblePurchases(); }, "bubblesBought");
     board.OnNewDay([] { MergeModel::Instance().ResetFrozenProp(); }, "frozenProps");
+    board.OnLevelReached([](int) {
+        if (GameManager::Merge) GameManager::Merge->RecordHighestGeneratorLevel();
+    });
     board.OnSaveLoaded([] { GameManager::MergeTask->Initialize(); }, "orders");
     board.OnSaveLoaded([] { GameManager::Merge->ClearCache(); });
 }

@@ -37,7 +37,12 @@ int Wave() {
 int EnergySpentToday() {
     return PlayerActivityLevelModel::Instance().GetTodayEnergyConsumption();
 }
+// How much energy that takes is settled once a day, when the main board is open.
 bool HasSpentEnough() {
+    const PropsManager* input = PropsManager::Instance.Get();
+    if (Model().IsFrozenPropEnergyThresholdOutOfDate() && input && input->isMainBoardPropsManager &&
+        GameManager::Merge->RecentType == MergeComponentType::MainBoard_1)
+        Model().SetFrozenPropEnergyThreshold(Ingredients().GetFrozenPropEnergyThreshold());
     return EnergySpentToday() >= Model().GetFrozenPropEnergyThreshold();
 }
 bool IsLowOnEnergy() {

@@ -6,9 +6,9 @@
 #include "framework/steps/ProcessComponent.h"
 #include "map/MapFronts.h"
 #include "map/MapTopPanelManager.h"
+#include "merge/board/MergeComponent.h"
 #include "player/PlayerDataComponent.h"
 #include "player/cloud/FirebaseServiceUtil.h"
-#include "player/fronts/BoardRecords.h"
 #include "player/fronts/DecorationRecords.h"
 #include "player/fronts/TutorialFront.h"
 #include "plugins/CustomContentBehaviourCollection.h"
@@ -84,7 +84,7 @@ void OfferSignIn(Panel& panel, StepLease step) {
     if (Player().GetTodayHavePopedDailySignIn()) return panel.RefreshSignInButton();
 
     const auto afterwards = On(panel, [&panel] {
-        BoardRecords::Get().RecordHighestGeneratorLevel();
+        GameManager::Merge->RecordHighestGeneratorLevel();
         Player().RecordTodayHavePopedDailySignIn();
         panel.RefreshSignInButton();
     });

@@ -6,6 +6,7 @@
 #include "merge/board/MergeComponent.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/inventory/PropsIngrediantManager.h"
+#include "merge/props/PropLogic.h"
 #include "player/MergeGuideType.h"
 #include "player/PlayerDataComponent.h"
 #include "player/PlayerHooks.h"
@@ -49,6 +50,32 @@ float GetOdds(const MergePropData& prop) {
     return tier < odds.size() ? odds[tier] : -1;
 }
 }  // namespace
+
+void BubbleManager::ResetPropLimits() {
+    const PropsIngrediantManager& analysis = PropsIngrediantManager::Instance();
+    SlotMap<int, int> discounted, forced;
+    analysis.ResetPropLimitToProduceDiscountBubble(discounted);
+    analysis.ResetPropLimitToForceProduceBubble(forced);
+    MergeModel::Instance().SetPropLimitToProduceDiscountBubble(discounted);
+    MergeModel::Instance().SetPropLimitToForceProduceBubble(forced);
+}
+
+void BubbleManager::RefreshPropLimitToForceProduceBubbleAfterTaskSubmitted() {
+    SlotMap<int, int> needed;
+    PropsIngrediantManager::Instance().ResetPropLimitToForceProduceBubble(needed);
+    MergeModel::Instance().LowerPropLimitToForceProduceBubble(needed);
+}
+
+bool BubbleManager::IsDowngradedMustDropBubbleProp(int propID,
+                                                   int& originalMustDropBubblePropID) const {
+    const int next = GameManager::Merge->GetNextRankPropID(propID);
+    originalMustDropBubblePropID = next;
+    if (next < 0 || !MergeModel::Instance().IsMustDropBubbleProp(next)) return false;
+    return std::ranges::any_of(GameManager::Merge->GetSquares().All(), [next](const Square* each) {
+        const PropLogic* prop = each->GetFilledProp();
+        return prop && prop->propId == next && prop->IsFrozenProp();
+    });
+}
 
 bool BubbleManager::CanProduceBubble(int propID, bool mustDropBubble, bool forceGenerateBubble) {
     constexpr int NeverInBubble = 10'000;

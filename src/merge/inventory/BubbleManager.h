@@ -14,6 +14,14 @@ public:
     // A switch of the developer console: every merge brings one.
     bool debugMode_alwaysPopBubble = false;
 
+    // How many bubbles merges owe the player for what the orders need. A wave of orders that begins
+    // settles it anew; between waves an order that is handed in makes those at full price fewer.
+    void ResetPropLimits();
+    void RefreshPropLimitToForceProduceBubbleAfterTaskSubmitted();
+    // Whether a bubble is owed for the next prop of the route, which lies frozen on the board: it
+    // takes this prop to free it.
+    bool IsDowngradedMustDropBubbleProp(int propID, int& originalMustDropBubblePropID) const;
+
     // `mustDropBubble`: the orders call for it. `forceGenerateBubble`: the same, while there is
     // room.
     bool CanProduceBubble(int propID, bool mustDropBubble, bool forceGenerateBubble);

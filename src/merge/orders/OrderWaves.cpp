@@ -5,6 +5,7 @@
 #include "framework/events/EventComponent.h"
 #include "framework/steps/ProcessComponent.h"
 #include "framework/steps/TaskComponent.h"
+#include "merge/board/MergeComponent.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/fronts/FeverMode.h"
 #include "merge/fronts/StageCompetition.h"
@@ -38,7 +39,7 @@ void Record(const std::string& event, const Json::Object& parameters = {}) {
 void ReportWave(int wave) {
     Record("SingleWave_Completed", {{"SingleWaveNum", wave}});
     Record(Format("SingleWave{0}_Reached", wave));
-    Model().RecordHighestGeneratorLevel();
+    GameManager::Merge->RecordHighestGeneratorLevel();
     const Json::Object stage{{"singlewave", wave},
                              {"playerlevel", GameManager::PlayerData->GetLevel()}};
     const FeverModeEnum fever = FeverMode::Get().RecentFeverMode();

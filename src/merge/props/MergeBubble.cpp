@@ -35,7 +35,7 @@ MergeBubble::MergeBubble(int newPropId) : propId(newPropId), owedPropId(newPropI
     const MergeModel& model = MergeModel::Instance();
     isOwed = model.IsMustDropBubbleProp(propId);
     int higher = 0;
-    if (model.IsDowngradedMustDropBubbleProp(propId, higher)) {
+    if (BubbleManager::Instance().IsDowngradedMustDropBubbleProp(propId, higher)) {
         isOwed = true;
         owedPropId = higher;
     }

@@ -37,7 +37,6 @@ public:
     virtual int GetForceGenerateID(int /*seriesID*/) { return -1; }
     virtual std::string GetSavedPropDistributedMap() const { return ""; }
     virtual void SetSavedPropDistributedMap(const std::string&) {}
-    virtual void RecordHighestGeneratorLevel() {}
 
     // Props that wait to be placed
     virtual bool CheckHasAdditionalPropId() const { return false; }

@@ -4,7 +4,6 @@
 #include "engine/base/Lists.h"
 #include "engine/base/Numbers.h"
 #include "player/PlayerHooks.h"
-#include "player/fronts/BoardRecords.h"
 #include "player/level/DTMergePlayerLevel.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
@@ -23,7 +22,6 @@ void PlayerLevelModel::SetExp(int inputExp) {
         analytics->RecordMessageByEvent("Level_Up", {{"LevelNum", level}});
         analytics->RecordMessageByEvent(Format("Level_Reach_{0}", level));
     }
-    BoardRecords::Get().RecordHighestGeneratorLevel();
     RunHooks(LevelReachedHandlers(), level);
 }
 

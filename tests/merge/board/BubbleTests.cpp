@@ -118,11 +118,11 @@ TEST_F(Bubbles, LowerPropGetsTheForcedBubbleWhileTheOwedOneIsFrozen) {
     Model().Data.propLimitToProduceDiscountBubble[103] = 1;
     int owed = 0;
     const auto ice = Put(103, 1, 1);
-    EXPECT_FALSE(Model().IsDowngradedMustDropBubbleProp(102, owed));
+    EXPECT_FALSE(Limits().IsDowngradedMustDropBubbleProp(102, owed));
     ice->frozenPropBreakTimestamp = 1;
-    EXPECT_TRUE(Model().IsDowngradedMustDropBubbleProp(102, owed));
+    EXPECT_TRUE(Limits().IsDowngradedMustDropBubbleProp(102, owed));
     EXPECT_EQ(owed, 103);
-    EXPECT_FALSE(Model().IsDowngradedMustDropBubbleProp(105, owed)) << "the last of its route";
+    EXPECT_FALSE(Limits().IsDowngradedMustDropBubbleProp(105, owed)) << "the last of its route";
 }
 
 TEST_F(Bubbles, APurchaseCountsForSevenDays) {

@@ -1,5 +1,6 @@
 // Generators in the main board's model: what they give, how they are melted down, and what goes
 // when the best one comes.
+#include "merge/inventory/storage/generators/AutoRecycling.h"
 #include "player/rewards/RewardManager.h"
 #include "tables/generators/DTMergeHardCodeGenerateData.h"
 #include "tables/props/DTLevelGoodsIllustrated.h"
@@ -187,7 +188,7 @@ TEST_F(Recycling, TheBestGeneratorReplacesTheOthersWhereverTheyAre) {
 
     ReachWave(90);
     EXPECT_TRUE(Model().GetNeedShowAutoRecyclePanel());
-    const MergeStorageAutoRecycleInfo info = Model().AutoRecycleMergeStorage();
+    const MergeStorageAutoRecycleInfo info = AutoRecycleMergeStorage();
     EXPECT_EQ(Text(info.recycledLowLevelGenerators), "2|303|1;2|302|1;2|302|2");
     EXPECT_EQ(Text(info.upgradedMaxLevelGenerators), "2|304|1");
     EXPECT_EQ(Text(info.allMaxLevelGenerators), "2|304|1");
@@ -203,7 +204,7 @@ TEST_F(Recycling, TheBestGeneratorReplacesTheOthersWhereverTheyAre) {
 
     EXPECT_FALSE(Model().GetNeedShowAutoRecyclePanel());
     Put(101, 0, 0);
-    EXPECT_EQ(Model().AutoRecycleMergeStorage().energyNum, 0) << "it happens once";
+    EXPECT_EQ(AutoRecycleMergeStorage().energyNum, 0) << "it happens once";
     EXPECT_EQ(BoardTest::Text(), "101 at 0,0; 102 at 2,2");
 }
 
@@ -211,7 +212,7 @@ TEST_F(Recycling, AGeneratorOfARecycledSeriesIsNoMaterialAnyMore) {
     ReachWave(90);
     Model().CheckGeneratorStorageAtMap();
     Model().TryAddGeneratorStorageMaterial(303, 2, false);
-    Model().AutoRecycleMergeStorage();
+    AutoRecycleMergeStorage();
     EXPECT_EQ(Visible(true), "");
     // It would vanish there: nobody sees the series again.
     EXPECT_FALSE(Model().IsGeneratorStorageMaterial(301));
@@ -223,7 +224,7 @@ TEST_F(Recycling, GeneratorsThatPayEnergyAreShownBeforeThoseThatPayCards) {
     ReachWave(95);
     for (int column = 0; column < 2; ++column) Put(102, 0, column);
     const int cards = GameManager::PlayerData->GetAccelerateItem();
-    const MergeStorageAutoRecycleInfo info = Model().AutoRecycleMergeStorage();
+    const MergeStorageAutoRecycleInfo info = AutoRecycleMergeStorage();
     EXPECT_EQ(Text(info.allMaxLevelGenerators), "2|304|1;2|404|1");
     EXPECT_EQ(info.accelerateCardNum, 4);
     EXPECT_EQ(GameManager::PlayerData->GetAccelerateItem(), cards + 4);

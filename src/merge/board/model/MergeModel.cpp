@@ -1,7 +1,6 @@
 // The record as a whole, the board and its orders.
 #include "engine/base/Lists.h"
 #include "framework/util/Split.h"
-#include "merge/board/MergeComponent.h"
 #include "merge/board/model/MergeModelDerived.h"
 #include "player/saves/RepairBounds.h"
 #include "tables/DataTableComponent.h"
@@ -42,10 +41,6 @@ PropType MergeModel::GetPropType(int propID) const {
     const auto* props = TableOf<DTMergePropData>();
     const MergePropData* row = props ? props->GetDataRow(propID, true) : nullptr;
     return row ? row->propType : PropType::None;
-}
-
-void MergeModel::RecordHighestGeneratorLevel() {
-    if (GameManager::Merge) GameManager::Merge->RecordHighestGeneratorLevel();
 }
 
 bool MergeModel::IsOrderFinished(int orderID) const {

@@ -1,9 +1,10 @@
 // The main board's saved state: the board's text, the storage, props that wait, what generators
 // give next, bubbles and frozen props. Lower floors reach it as BoardRecords, through
-// GameManager::PlayerData, which also tells of changes.
+// GameManager::PlayerData, which also tells of changes. It knows no live board: whoever needs both
+// asks them in turn.
 //
 // Sources by chapter: MergeModel.cpp (record, orders), ...Storage.cpp, ...Waiting.cpp,
-// ...GeneratorStorage.cpp, ...Bubbles.cpp, ...Recycling.cpp, ...Output.cpp.
+// ...GeneratorStorage.cpp, ...Bubbles.cpp, ...Output.cpp.
 #pragma once
 
 #include <memory>
@@ -26,16 +27,6 @@ struct InfoForSortStorage {
     PropSavedData savedData;
 };
 
-// What became of the props that a new highest generator makes useless.
-struct MergeStorageAutoRecycleInfo {
-    std::vector<MergeItemData> recycledLowLevelGenerators;
-    std::vector<MergeItemData> upgradedMaxLevelGenerators;  // which of them replaced something
-    std::vector<MergeItemData> allMaxLevelGenerators;
-    std::vector<MergeItemData> recycledProps;
-    int energyNum = 0;  // paid for them
-    int accelerateCardNum = 0;
-};
-
 class MergeModel : public BaseModel<MergeModel, MergeModelData>, public BoardRecords {
 public:
     void ClearCache() override;
@@ -49,7 +40,6 @@ public:
     // Whether there ever was a board: an empty one counts, since its props were there before.
     bool HadBoard() const;
     PropType GetPropType(int propID) const override;
-    void RecordHighestGeneratorLevel() override;
 
     // ---- Orders
 
@@ -160,6 +150,12 @@ public:
     bool TestSaveToStorageSpecialPage(int propID) override;
     bool TrySaveToStorageSpecialPage(const PropSavedData& data);
     void RemovePropFromStorageSpecialPage(int index);
+    // The last slot whose generator made others useless; whether one has opened since. See
+    // AutoRecycling.h.
+    int GetLastAutoRecycleIndex() const { return Data.lastAutoRecycleIndex; }
+    bool GetNeedShowAutoRecyclePanel() const;
+    // Each slot that has opened takes its generator, whose series leaves the generator storage.
+    void FillNewSpecialPageSlots();
 
     // ---- Props that wait to be put on the board
 
@@ -214,15 +210,17 @@ public:
     // ---- Bubbles
 
     // Merges into what the orders need owe the player a discounted bubble, so many times for each
-    // prop. An order wave that begins settles it anew.
-    void ResetPropLimitToProduceDiscountBubble();
+    // prop. BubbleManager says how many.
+    void SetPropLimitToProduceDiscountBubble(const SlotMap<int, int>& limits) {
+        Change(Data.propLimitToProduceDiscountBubble, limits);
+    }
     bool IsMustDropBubbleProp(int propID) const;
-    // Whether it is owed for the next prop of the route, which lies frozen on the board.
-    bool IsDowngradedMustDropBubbleProp(int propID, int& originalMustDropBubblePropID) const;
     void RecordDiscountBubbleGenerated(int propID);
-    // The same for bubbles at their full price. Orders that are handed in make these fewer.
-    void ResetPropLimitToForceProduceBubble();
-    void RefreshPropLimitToForceProduceBubbleAfterTaskSubmitted();
+    // The same for bubbles at their full price.
+    void SetPropLimitToForceProduceBubble(const SlotMap<int, int>& limits) {
+        Change(Data.propLimitToForceProduceBubble, limits);
+    }
+    void LowerPropLimitToForceProduceBubble(const SlotMap<int, int>& needed);
     bool IsFroceProduceBubbleProp(int propID) const;
     void RecordForceProduceBubbleGenerated(int propID);
     // What the player paid for a bubble lately, in diamonds.
@@ -240,7 +238,12 @@ public:
     }
     int GetTodayFrozenPropGeneratedNum() const { return Data.todayFrozenPropGeneratedNum; }
     void AddTodayFrozenPropGeneratedNum(int value);
-    int GetFrozenPropEnergyThreshold();
+    // The energy to be spent before the next one, by what the player had on the day's first board.
+    int GetFrozenPropEnergyThreshold() const { return Data.frozenPropEnergyThreshold; }
+    bool IsFrozenPropEnergyThresholdOutOfDate() const {
+        return Data.frozenPropEnergyThresholdOutOfDate;
+    }
+    void SetFrozenPropEnergyThreshold(int energy);
     int GetFrozenPropTargetPropID() const { return Data.frozenPropTargetPropID; }
     int GetFrozenPropChainPosition() const { return Data.frozenPropChainPosition; }
     std::int64_t GetFrozenPropTargetCooldownEndTimestamp() const {
@@ -255,12 +258,6 @@ public:
     void ResetFrozenPropTarget(int cooldownSeconds);
     void DebugResetFrozenPropTargetAndCooldown() { SetFrozenPropTarget(0); }
     void ResetFrozenProp();  // on a new day
-
-    // ---- Recycling of what the highest generators make useless
-
-    int GetLastAutoRecycleIndex() const { return Data.lastAutoRecycleIndex; }
-    bool GetNeedShowAutoRecyclePanel() const;
-    MergeStorageAutoRecycleInfo AutoRecycleMergeStorage();
 
     // ---- What generators give
 

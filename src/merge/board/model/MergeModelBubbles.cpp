@@ -1,13 +1,7 @@
 // Bubbles that merges owe the player, what was paid for bubbles lately, and frozen props.
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
-#include "merge/board/MergeComponent.h"
 #include "merge/board/model/MergeModel.h"
-#include "merge/inventory/PropsIngrediantManager.h"
-#include "merge/props/PropLogic.h"
-#include "merge/props/PropsManager.h"
-#include "tables/DataTableComponent.h"
-#include "tables/props/DTMergePropMergeData.h"
 
 namespace {
 std::int64_t Now() {
@@ -17,22 +11,9 @@ std::int64_t Now() {
 
 // ---- Bubbles that merges owe
 
-void MergeModel::ResetPropLimitToProduceDiscountBubble() {
-    PropsIngrediantManager::Instance().ResetPropLimitToProduceDiscountBubble(
-        Data.propLimitToProduceDiscountBubble);
-    SaveToLocal();
-}
-
-void MergeModel::ResetPropLimitToForceProduceBubble() {
-    PropsIngrediantManager::Instance().ResetPropLimitToForceProduceBubble(
-        Data.propLimitToForceProduceBubble);
-    SaveToLocal();
-}
-
-// Between order waves they only become fewer.
-void MergeModel::RefreshPropLimitToForceProduceBubbleAfterTaskSubmitted() {
-    SlotMap<int, int> needed, kept;
-    PropsIngrediantManager::Instance().ResetPropLimitToForceProduceBubble(needed);
+// Of props that are not needed any more none are owed.
+void MergeModel::LowerPropLimitToForceProduceBubble(const SlotMap<int, int>& needed) {
+    SlotMap<int, int> kept;
     for (auto& [propID, limit] : Data.propLimitToForceProduceBubble)
         if (const int* stillNeeded = needed.Find(propID))
             kept[propID] = std::min(limit, *stillNeeded);
@@ -41,20 +22,6 @@ void MergeModel::RefreshPropLimitToForceProduceBubbleAfterTaskSubmitted() {
 
 bool MergeModel::IsMustDropBubbleProp(int propID) const {
     return Data.propLimitToProduceDiscountBubble.contains(propID);
-}
-
-// A frozen prop of the next level stands in for the one that is owed: it takes this one to break
-// it.
-bool MergeModel::IsDowngradedMustDropBubbleProp(int propID,
-                                                int& originalMustDropBubblePropID) const {
-    auto* routes = TableOf<DTMergePropMergeData>();
-    const int next = routes ? routes->GetNextRankPropID(propID) : -1;
-    originalMustDropBubblePropID = next;
-    if (next < 0 || !IsMustDropBubbleProp(next) || !GameManager::Merge) return false;
-    return std::ranges::any_of(GameManager::Merge->GetSquares().All(), [next](const Square* each) {
-        const PropLogic* prop = each->GetFilledProp();
-        return prop && prop->propId == next && prop->IsFrozenProp();
-    });
 }
 
 bool MergeModel::IsFroceProduceBubbleProp(int propID) const {
@@ -112,18 +79,10 @@ void MergeModel::AddTodayFrozenPropGeneratedNum(int value) {
     SaveToLocal();
 }
 
-// Worked out once a day, when the main board is open.
-int MergeModel::GetFrozenPropEnergyThreshold() {
-    const PropsManager* input = PropsManager::Instance.Get();
-    const bool isMainBoardOpen = GameManager::Merge && input && input->isMainBoardPropsManager &&
-                                 GameManager::Merge->RecentType == MergeComponentType::MainBoard_1;
-    if (Data.frozenPropEnergyThresholdOutOfDate && isMainBoardOpen) {
-        Data.frozenPropEnergyThreshold =
-            PropsIngrediantManager::Instance().GetFrozenPropEnergyThreshold();
-        Data.frozenPropEnergyThresholdOutOfDate = false;
-        SaveToLocal();
-    }
-    return Data.frozenPropEnergyThreshold;
+void MergeModel::SetFrozenPropEnergyThreshold(int energy) {
+    Data.frozenPropEnergyThreshold = energy;
+    Data.frozenPropEnergyThresholdOutOfDate = false;
+    SaveToLocal();
 }
 
 bool MergeModel::CanSelectNewFrozenPropTarget() const {

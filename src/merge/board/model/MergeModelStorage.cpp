@@ -325,6 +325,26 @@ int MergeModel::FindSpecialPageSlot(int propID) const {
     return -1;
 }
 
+bool MergeModel::GetNeedShowAutoRecyclePanel() const {
+    return GetStorageSpecialPageAvailableNum() >= Data.lastAutoRecycleIndex + 2;
+}
+
+void MergeModel::FillNewSpecialPageSlots() {
+    const auto* page = TableOf<DTMergeStorageSpecialPage>();
+    auto* routes = TableOf<DTMergePropMergeData>();
+    const int open = PadSpecialPage();
+    for (int slot = Data.lastAutoRecycleIndex + 1; slot < open; ++slot) {
+        const int generator = page->GetDataRow(slot)->propID;
+        std::string& text = Data.storageSpecialPageSaveDataList[static_cast<std::size_t>(slot)];
+        if (text.empty()) text = Format("ID|{0}", generator);
+        const PropMergeData* route =
+            routes ? routes->GetDataRowContainingTargetPropID(generator) : nullptr;
+        if (route) HideRecycledGeneratorStorageSeries(route->ID);
+    }
+    Data.lastAutoRecycleIndex = open - 1;
+    SaveToLocal();
+}
+
 bool MergeModel::TestSaveToStorageSpecialPage(int propID) {
     PadSpecialPage();
     return FindSpecialPageSlot(propID) >= 0;

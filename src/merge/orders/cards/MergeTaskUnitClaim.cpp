@@ -9,8 +9,8 @@
 #include "framework/steps/TaskComponent.h"
 #include "merge/board/BoardEvents.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/board/model/MergeModel.h"
 #include "merge/fronts/MergeMastersFront.h"
+#include "merge/inventory/BubbleManager.h"
 #include "merge/orders/MergeTaskData.h"
 #include "merge/orders/OrderWaves.h"
 #include "merge/orders/cards/MergeTaskUnit.h"
@@ -93,13 +93,12 @@ void MergeTaskUnit::PrepareWhatFollows() {
     for (const int id : GetGameTopBar()->AcceptMergeTasks())
         if (!MergeMastersFront::Get().MergeMastersRound())
             PropsManager::Instance->AddTaskIDSkipCheckForPropIDMatching(id);
-    MergeModel& model = MergeModel::Instance();
+    BubbleManager& bubbles = BubbleManager::Instance();
     if (OrderWaves::Instance().PredictOrderSingleWaveReward()) {
-        model.ResetPropLimitToProduceDiscountBubble();
-        model.ResetPropLimitToForceProduceBubble();
+        bubbles.ResetPropLimits();
         serving->waveMask.Raise(GlobalMaskReason::CheckSingleWaveReward);
     } else {
-        model.RefreshPropLimitToForceProduceBubbleAfterTaskSubmitted();
+        bubbles.RefreshPropLimitToForceProduceBubbleAfterTaskSubmitted();
     }
     OrderLessons::OnClaimed(taskId);
 }

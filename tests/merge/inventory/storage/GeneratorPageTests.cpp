@@ -1,5 +1,6 @@
 // What a player meets late: the special page, the generator storage and the recycling.
 #include "merge/inventory/Production.h"
+#include "merge/inventory/storage/generators/AutoRecycling.h"
 #include "merge/inventory/storage/generators/MergeGeneratorStoragePage.h"
 #include "merge/inventory/storage/generators/MergeStorageAutoRecyclePanel.h"
 #include "merge/orders/MergeTaskComponent.h"
@@ -67,7 +68,7 @@ TEST_F(GeneratorPages, TheRecyclingPaysForTheSmallestThingsOfItsGenerator) {
     Put(100021, 4, 3);
     Put(100062, 4, 4);
     SetWave(FlowerWave);
-    EXPECT_EQ(Model().AutoRecycleMergeStorage().energyNum, 5);
+    EXPECT_EQ(AutoRecycleMergeStorage().energyNum, 5);
     EXPECT_EQ(Text(), "100062 at 4,4");
 }
 
@@ -83,7 +84,7 @@ TEST_F(GeneratorPages, EachSlotOfThePagePaysForSomethingThatThePlayerHas) {
         }
     }
     SetWave(LastWave);
-    Model().AutoRecycleMergeStorage();
+    AutoRecycleMergeStorage();
     EXPECT_EQ(Text(), "");
     EXPECT_EQ(Player().GetCurEnergy(), energy);
     EXPECT_EQ(Player().GetAccelerateItem(), cards);

@@ -4,7 +4,7 @@
 #include "engine/draw/Text.h"
 #include "engine/ui/LayoutGroups.h"
 #include "framework/util/Children.h"
-#include "merge/board/model/MergeModel.h"
+#include "merge/inventory/storage/generators/AutoRecycling.h"
 #include "player/fronts/TutorialFront.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/items/ItemSlot.h"
@@ -49,7 +49,7 @@ void ShowAmount(SceneObject& root, Text& text, int amount) {
 void MergeStorageAutoRecyclePanel::OnInit(UIGroup* group, const Action<>& ready,
                                           const Value& userData) {
     fullScreenClicker->OnInit(On(this, &MergeStorageAutoRecyclePanel::OnClick));
-    const MergeStorageAutoRecycleInfo info = MergeModel::Instance().AutoRecycleMergeStorage();
+    const MergeStorageAutoRecycleInfo info = AutoRecycleMergeStorage();
     Fill(*recycleLowLevelGeneratorSlotList, info.recycledLowLevelGenerators);
     Fill(*upgradedMaxLevelGeneratorSlotList, info.upgradedMaxLevelGenerators);
     Fill(*storeMaxLevelGeneratorSlotList, info.allMaxLevelGenerators);

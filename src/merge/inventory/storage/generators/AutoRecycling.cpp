@@ -1,6 +1,5 @@
-// When slots for the highest generators open, the player is given these generators, and what they
-// make useless is taken away, wherever it is: lower generators of the same route, and props that
-// pay energy or accelerate cards.
+#include "merge/inventory/storage/generators/AutoRecycling.h"
+
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "merge/board/MergeComponent.h"
@@ -82,29 +81,23 @@ private:
 };
 }  // namespace
 
-bool MergeModel::GetNeedShowAutoRecyclePanel() const {
-    return GetStorageSpecialPageAvailableNum() >= Data.lastAutoRecycleIndex + 2;
-}
-
-MergeStorageAutoRecycleInfo MergeModel::AutoRecycleMergeStorage() {
+MergeStorageAutoRecycleInfo AutoRecycleMergeStorage() {
     const auto* page = TableOf<DTMergeStorageSpecialPage>();
     auto* routes = TableOf<DTMergePropMergeData>();
     if (!page || !routes) return {};
 
     // First everything is decided, so that no run stops half way.
+    MergeModel& model = MergeModel::Instance();
     Recycling recycling(*page);
-    std::vector<int> series;
-    const int open = PadSpecialPage();
-    for (int slot = Data.lastAutoRecycleIndex + 1; slot < open; ++slot) {
+    for (int slot = model.GetLastAutoRecycleIndex() + 1;
+         slot < model.GetStorageSpecialPageAvailableNum(); ++slot) {
         const int generator = page->GetDataRow(slot)->propID;
-        const PropMergeData* route = routes->GetDataRowContainingTargetPropID(generator);
-        if (route) series.push_back(route->ID);
-        recycling.AddGenerator(generator, route);
+        recycling.AddGenerator(generator, routes->GetDataRowContainingTargetPropID(generator));
     }
     if (recycling.info.allMaxLevelGenerators.empty()) return {};
 
     std::vector<int> slots;
-    const std::vector<int> stored = GetStorageIDList();
+    const std::vector<int> stored = model.GetStorageIDList();
     for (int i = 0; i < std::ssize(stored); ++i)
         if (recycling.Takes(stored[static_cast<std::size_t>(i)], 1)) slots.push_back(i);
     PropList props;
@@ -113,7 +106,7 @@ MergeStorageAutoRecycleInfo MergeModel::AutoRecycleMergeStorage() {
         if (prop && recycling.Takes(prop->propId, 1)) props.push_back(prop);
     }
     std::vector<int> counts, waiting;
-    const std::vector<int> offered = GetSortedWaitingPropList(counts);
+    const std::vector<int> offered = model.GetSortedWaitingPropList(counts);
     for (std::size_t i = 0; i < offered.size(); ++i) {
         const int count = counts.empty() ? 1 : counts[i];
         if (recycling.Takes(offered[i], count))
@@ -121,21 +114,12 @@ MergeStorageAutoRecycleInfo MergeModel::AutoRecycleMergeStorage() {
     }
     MergeStorageAutoRecycleInfo info = recycling.Finish();
 
-    for (int slot = Data.lastAutoRecycleIndex + 1; slot < open; ++slot) {
-        std::string& text = Data.storageSpecialPageSaveDataList[static_cast<std::size_t>(slot)];
-        if (!text.empty()) continue;
-        PropSavedData generator;
-        generator.SetData("ID", page->GetDataRow(slot)->propID);
-        text = generator.Save();
-    }
-    Data.lastAutoRecycleIndex = open - 1;
-    SaveToLocal();
-    for (const int each : series) HideRecycledGeneratorStorageSeries(each);
+    model.FillNewSpecialPageSlots();
     for (const int slot : slots) GameManager::PlayerData->RemovePropFromStorage(slot);
     for (auto& prop : props)
         if (prop) GameManager::Merge->ReleaseProp(prop.Get(), true);
     if (!props.empty()) GameManager::Merge->SavePropDistributedMap();
-    for (const int propID : waiting) RemoveFirstPropWithID(propID);
+    for (const int propID : waiting) model.RemoveFirstPropWithID(propID);
     RewardManager::Instance().AddRewardsWithoutAnim(
         {MergeItemData::AccelerateItemData(info.accelerateCardNum),
          MergeItemData::EnergyItemData(info.energyNum)},
