@@ -12,9 +12,10 @@ struct RollingWindow {
     int& count;
     std::int64_t seconds;
 
-    // Begins anew with a count of 0 if the time is over; whether it did.
+    // Begins anew with a count of 0 if the time is over; returns whether it did. A clock that was set
+    // back ends a stretch, too: it would last until the clock has caught up.
     bool Renew(std::int64_t now) {
-        if (now - start <= seconds) return false;
+        if (now >= start && now - start <= seconds) return false;
         start = now;
         count = 0;
         return true;

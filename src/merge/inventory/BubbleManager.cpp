@@ -40,6 +40,12 @@ bool IsStillWanted(int propID) {
     return orders->IsInShortage(propID);
 }
 
+// Not after the clock was set back: the wait would last until it has caught up.
+bool IsWithin(std::int64_t seconds, std::int64_t since) {
+    const std::int64_t passed = TimeUtil::GetRecentTimeStampInSeconds() - since;
+    return passed >= 0 && passed < seconds;
+}
+
 // Places in a prop's list of odds count from 1.
 float GetOdds(const MergePropData& prop) {
     const int paid = MergeModel::Instance().GetMaxPurchaseIn7Days();
@@ -88,9 +94,8 @@ bool BubbleManager::CanProduceBubble(int propID, bool mustDropBubble, bool force
         Log::Warning("Bubble Generate Because mustDropBubble");
         return true;
     }
-    if (TimeUtil::GetRecentTimeStampInSeconds() < bubbleBefore + TimeOfTwo ||
-        !GameManager::Merge->IfCanGenerateANewBubbleOf(propID, MAX_BUBBLE_COUNT,
-                                                       ADSBOX_BUBBLE_PROPID))
+    if (IsWithin(TimeOfTwo, bubbleBefore) || !GameManager::Merge->IfCanGenerateANewBubbleOf(
+                                                 propID, MAX_BUBBLE_COUNT, ADSBOX_BUBBLE_PROPID))
         return false;
     if (forceGenerateBubble) {
         Log::Warning("Bubble Generate Because forceGenerateBubble");
@@ -119,9 +124,7 @@ bool BubbleManager::CanProduceAdsBoxBubble() {
         return false;
     const std::int64_t wait = TimeUtil::SECONDS_PER_HOUR *
                               (GameManager::PlayerData->GetAnimLevel() < PatientLevel ? 1 : 2);
-    if (TimeUtil::GetRecentTimeStampInSeconds() <
-        Records().GetLastAdsBoxBubbleSpawnTimeStamp() + wait)
-        return false;
+    if (IsWithin(wait, Records().GetLastAdsBoxBubbleSpawnTimeStamp())) return false;
     const int merges = Records().GetAccumulatedBoxBubbleMergeTimes() + 1;
     Records().SetAccumulatedBoxBubbleMergeTimes(merges);
     return merges >= ADSBOX_NEED_MERGE_TIMES;

@@ -11,6 +11,7 @@ public:
     static constexpr int ADSBOX_BUBBLE_PROPID = 100768;
     // On a board, those with the ad box not counted.
     static constexpr int MAX_BUBBLE_COUNT = 5;
+    static constexpr int BUBBLE_LIFE = 60;  // seconds until a bubble bursts
     // A switch of the developer console: every merge brings one.
     bool debugMode_alwaysPopBubble = false;
 

@@ -10,6 +10,7 @@
 #include "merge/board/TellNow.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/fronts/FeverMode.h"
+#include "merge/inventory/BubbleManager.h"
 #include "merge/inventory/attachments/PropAttachmentLogic.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropsManager.h"
@@ -257,9 +258,9 @@ void PropLogic::UpdateIsFeverModeTargetCache() {
 // ---- Bubbles
 
 void PropLogic::SetIsInBubble() {
-    constexpr int BubbleLife = 60;
     isInBubble = true;
-    bubbleBreakTimeStampInSeconds = TimeUtil::GetRecentTimeStampInSeconds() + BubbleLife;
+    bubbleBreakTimeStampInSeconds =
+        TimeUtil::GetRecentTimeStampInSeconds() + BubbleManager::BUBBLE_LIFE;
 }
 void PropLogic::SetIsInSmallBoardBubble(const MergeItemData& content) {
     isSmallBoardBubble = true;

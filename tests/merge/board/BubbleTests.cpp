@@ -102,6 +102,17 @@ TEST_F(Bubbles, CanBeHadForFifteenAdsADayAndLeaveFifteenCoinsAnHour) {
     EXPECT_EQ(coins, 15);
 }
 
+TEST_F(Bubbles, AClockThatIsSetBackEndsTheLimitsInsteadOfStretchingThem) {
+    Model().SetOrderSingleWaveRewardIndexAndProgress(5, 0);
+    Limits().RecordAdsBoxBubbleGenerated();
+    for (int i = 0; i < 15; ++i) Limits().RecordCoinCreatedFromBubble();
+    clock->SetUtc(clock->Utc().AddDays(-30));
+    Frame();
+    EXPECT_TRUE(Limits().BreakBubbleCanCreateCoin());
+    for (int merge = 1; merge < 10; ++merge) EXPECT_FALSE(Limits().CanProduceAdsBoxBubble());
+    EXPECT_TRUE(Limits().CanProduceAdsBoxBubble());
+}
+
 TEST_F(Bubbles, DiscountBubbleIsForcedAsOftenAsItsRecordSays) {
     ExpectError("ERROR WHEN RecordDiscountBubbleGenerated");
     Model().Data.propLimitToProduceDiscountBubble[103] = 2;

@@ -16,8 +16,11 @@ FIELDS_OF_AFTER(FrozenProp, DefaultProp, countDownText, iceImgObj)
 
 void FrozenProp::ExtraUpdate() {
     if (!propLogic || inBreakBubbleAnim) return;
-    const std::int64_t rest =
-        propLogic->frozenPropBreakTimestamp - TimeUtil::GetRecentTimeStampInSeconds();
+    const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
+    const std::int64_t whole = FrozenProps::Get().GetBreakSeconds(propLogic->propId);
+    std::int64_t& end = propLogic->frozenPropBreakTimestamp;
+    if (whole > 0) end = std::min(end, now + whole);  // the clock may be set back
+    const std::int64_t rest = end - now;
     countDownText->SetText(TimeUtil::TranslateDeltaTimeToString(std::max<std::int64_t>(rest, 0)));
     const PropsManager* input = PropsManager::Instance.Get();
     if (rest <= 0 && !propLogic->tempCannotBreak && !propLogic->IsPetrified() && input &&

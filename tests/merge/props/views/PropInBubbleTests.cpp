@@ -48,6 +48,15 @@ TEST_F(PropsInBubbles, BurstAfterAMinuteUnlessThePlayerIsDeciding) {
     EXPECT_EQ(Cards(), cards);
 }
 
+TEST_F(PropsInBubbles, BurstAfterAMinuteAlsoWhenTheClockIsSetBack) {
+    Blow();
+    clock->SetUtc(clock->Utc().AddDays(-30));
+    Frame();
+    Frame(61);
+    Settle();
+    EXPECT_EQ(State(), "100500 at 1,1");
+}
+
 TEST_F(PropsInBubbles, CountdownOfABubblePausesDuringAnAd) {
     const Ref<PropLogic> bubble = Blow();
     const std::int64_t end = bubble->bubbleBreakTimeStampInSeconds;

@@ -92,8 +92,11 @@ void PropInBubble::ExtraUpdate() {
         return;
     }
     if (IsPaused()) return;
-    const std::int64_t rest =
-        propLogic->bubbleBreakTimeStampInSeconds - TimeUtil::GetRecentTimeStampInSeconds();
+    const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
+    std::int64_t& end = propLogic->bubbleBreakTimeStampInSeconds;
+    // The clock may be set back. A pause gives up to a second more than it took.
+    end = std::min(end, now + BubbleManager::BUBBLE_LIFE + 1);
+    const std::int64_t rest = end - now;
     ShowRest(std::max<std::int64_t>(rest, 0));
     if (rest <= 0 && !propLogic->tempCannotBreak && IsMainBoardLive()) Expire();
 }
