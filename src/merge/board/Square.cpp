@@ -13,12 +13,13 @@ FIELDS_OF(Square, squareBgImg | MayBeMissing, highlightImage, TOTAL_FINISH_COLOR
 
 void Square::Initialize() {
     SetFilledProp(nullptr);
-    SetState(State::Normal);
 }
 
 void Square::SetFilledProp(PropLogic* prop) {
     filledProp = prop;
-    if (!prop) isReserved = false;
+    if (prop) return;
+    isReserved = false;
+    SetState(State::Normal);
 }
 
 void Square::SetState(State to) {

@@ -38,7 +38,7 @@ public:
     void Initialize();
 
     PropLogic* GetFilledProp() const { return filledProp.Get(); }
-    // An emptied square is no longer reserved.
+    // An emptied square is no longer reserved, and loses its highlight.
     void SetFilledProp(PropLogic* prop);
     // Promised to a prop that is on its way; the square counts as empty until it arrives.
     bool IsReserved() const { return isReserved; }

@@ -309,7 +309,6 @@ void PropLogic::Leave() {
     if (remains >= 1 && input && square) return input->ReplaceProp(remains, *this, *square);
     const PropType type = propData->propType;
     if (type == PropType::Box_10 || type == PropType::DynamicBox_14) CreateGiftBoxDisappearEffect();
-    if (square) square->SetState(Square::State::Normal);
     GameManager::Merge->ReleaseProp(this, true);
     GameManager::Merge->SavePropDistributedMap();
 }

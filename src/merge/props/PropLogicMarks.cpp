@@ -181,7 +181,6 @@ void PropLogic::OnSold(int salePrice) {
     if (!view) return;
     view->OnSold(salePrice, On(this, &PropLogic::CreateDeletePieceEffect),
                  On(this, [this] { isInMergeAnim = false; }));
-    if (square) square->SetState(Square::State::Normal);
 }
 
 void PropLogic::OnCancelSold() {

@@ -44,6 +44,14 @@ TEST_F(Matching, SquaresShowHowTheirPropsServe) {
     EXPECT_EQ(Lights(0), (std::vector{TaskMatch, TaskMatch, Normal}));
 }
 
+TEST_F(Matching, AnEmptiedSquareIsNotLit) {
+    Order({{103, 1}});
+    const Ref<PropLogic> prop = Put(103, 0, 0);
+    ASSERT_EQ(Lights(0).front(), TaskMatch);
+    GameManager::Merge->ReleaseProp(prop.Get(), true);
+    EXPECT_EQ(Lights(0).front(), Normal);
+}
+
 TEST_F(Matching, ANewPropCountsInTheSameFrame) {
     Order({{101, 1}});
     EXPECT_EQ(Touches().GetTargetPropIDTaskMatchingState(101), 2);

@@ -57,7 +57,6 @@ std::vector<HandIn> HandIn::Find(int propId, int count) {
 void HandIn::Take() const {
     switch (from) {
         case Board:
-            prop->GetSquare()->SetState(Square::State::Normal);
             prop->ClearFilledSquare();
             return GameManager::Merge->SavePropDistributedMap();
         case Storage:

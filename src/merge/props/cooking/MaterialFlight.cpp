@@ -81,10 +81,7 @@ bool FlyFromBoard(int materialId, PropLogic& instrument) {
         prop->GetProp()->SetMovementState(PropMovementState::ForcedMoving);
         PropFlight::Start(
             *prop, instrument, Mask,
-            [](PropLogic& material, PropLogic& into) {
-                if (Square* left = material.GetSquare()) left->SetState(Square::State::Normal);
-                into.TryStorePropAsMaterial(material);
-            },
+            [](PropLogic& material, PropLogic& into) { into.TryStorePropAsMaterial(material); },
             Seconds);
         return true;
     }
