@@ -294,6 +294,8 @@ bool PropLogic::StartCooking(bool ignoreWarning) {
     if (!ignoreWarning && WarnsOfUselessDish(*this)) return false;
     startCookingTimeStampInSeconds = Now();
     view->SetToCooking(0, false);
+    view->ShowPutIntoAnim();
+    view->ShowPropGenerateEffect();
     if (PropsManager::Instance) PropsManager::Instance->CheckSelectedPropSE();
     TellOfChange();
     QueueStartHooks(this);
