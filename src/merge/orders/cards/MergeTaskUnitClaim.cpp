@@ -84,7 +84,7 @@ void MergeTaskUnit::BeginClaimAfterFocus() {
             ShowClaimButton(false);
         }));
         timeLimitedMergeTaskCountdownTimer->OnReset();
-        if (isTimeLimitedStateShown) customer->PlayOut();
+        isTimeLimitedStateShown ? customer->PlayOut() : customer->Thank();
     }));
 }
 

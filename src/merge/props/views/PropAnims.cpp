@@ -188,6 +188,7 @@ void Prop::ShowAcquiredByMergeTaskAnim(Vector2 target, Action<> done) {
     };
     TellEnd(Sequence(*this)
                 .Append(Motion::PunchScale(*this, {-0.4f, -0.4f}, 0.4f, 6, 1))
+                .Call(On(this, &Prop::ShowPropTrailEffect))
                 .Append(Motion::Jump(*this, target, 0.02f, 1, 0.5f).Ease(Ease::InSine))
                 .Join(Motion::Scale(*this, 0.4f, 0.5f).Ease(Ease::InSine)),
             Always(arrive));

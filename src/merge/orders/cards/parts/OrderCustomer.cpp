@@ -44,6 +44,10 @@ void OrderCustomer::SetMood(bool isHappy, bool isSurprised) {
     if (figure) isSurprised ? PlayThenRest("surprise") : Rest();
 }
 
+void OrderCustomer::Thank() {
+    if (figure) PlayThenRest("thanks");
+}
+
 void OrderCustomer::DuckUnder(const Transform& cover) {
     constexpr float WholeFigure = 170, Shoulder = 80, AboveHead = 45, Way = 60;
     Transform& place = GetTransform();

@@ -20,6 +20,7 @@ public:
     void PlayOut(Action<> over = {});
 
     void SetMood(bool isHappy, bool isSurprised);
+    void Thank();  // the order is served
     // Ducks behind the card while something stands before the face.
     void DuckUnder(const Transform& cover);
     bool IsLoading() const { return request.IsValid() && !request.IsDone(); }
