@@ -5,8 +5,10 @@
 #include "engine/scene/SceneObject.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"
 #include "framework/steps/TaskComponent.h"
+#include "merge/board/MergeComponent.h"
 #include "merge/fronts/FeverMode.h"
 #include "merge/props/Prop.h"
+#include "merge/props/PropLogic.h"
 #include "merge/props/views/effects/PropEffects.h"
 #include "ui/effects/skeletons/SkeletonEffects.h"
 
@@ -25,13 +27,18 @@ void Burn(SceneObject& flame) {
 }
 }  // namespace
 
-// It stays where the two met, and the new prop may be moved away.
+// It stays where the two met, and the new prop may be moved away. The last prop of a chain gets a
+// grander one.
 void Prop::ShowPropMergeEffect() {
+    constexpr int LastOfItsRoute = -2;
+    const bool isLast =
+        propLogic && GameManager::Merge->GetNextRankPropID(propLogic->propId) == LastOfItsRoute;
+    const char* clip = isLast ? "top" : "01";
     mergeEffect.GiveBack();
-    mergeEffect.Show("PropMergeEffect", GetObject(), On(this, [this](SceneObject& made) {
+    mergeEffect.Show("PropMergeEffect", GetObject(), On(this, [=, this](SceneObject& made) {
                          made.SetParent(GetObject().GetParent(), Keep::WorldPlace);
                          made.GetTransform().SetScale(1);
-                         PropEffects::PlayClip(made, "01", false);
+                         PropEffects::PlayClip(made, clip, false);
                      }));
     mergeEffect.GiveBackAfter(AppearSeconds);
 }
