@@ -1,6 +1,7 @@
 #include "merge/props/PropLogic.h"
 
 #include "engine/base/Chance.h"
+#include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
@@ -300,9 +301,15 @@ void PropLogic::ShowAcquiredByMergeTaskAnim(Vector2 target, Action<> done) {
     GameManager::Merge->ReleaseProp(this, true);
     done();
 }
+// It shakes its head while the hint says why not.
 void PropLogic::ShowHint(const std::string& term) const {
-    if (view)
-        UIExtension::ShowWeakHint(term, view->GetTransform().GetPosition() + Vector2(0, 0.1f));
+    if (!view) return;
+    UIExtension::ShowWeakHint(term, view->GetTransform().GetPosition() + Vector2(0, 0.1f));
+    if (!view->body) return;
+    Transform& figure = view->body->GetTransform();
+    Sequence shake(figure);
+    for (const float degrees : {10.0f, -9.0f, 7.0f, -4.0f, 0.0f})
+        shake.Append(Motion::Rotate(figure, degrees, 0.07f).Ease(Ease::InOutSine));
 }
 void PropLogic::Select() {
     PropsManager* input = PropsManager::Instance.Get();

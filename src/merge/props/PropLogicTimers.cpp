@@ -65,6 +65,13 @@ bool Advance(const Refill& refill, std::int64_t now) {
     return true;
 }
 
+// It hops: taps bring something again.
+void ShowRefill(const PropLogic& prop) {
+    if (!prop.GetProp() || prop.GetMovementState() != PropMovementState::Static) return;
+    prop.GetProp()->ShowAdd8TimesAnim();
+    prop.GetProp()->ShowPropGroundFromStorageEffect();
+}
+
 // Moves a running wait on by so many seconds.
 void Shorten(std::int64_t& start, std::int64_t seconds) {
     if (start < 1) start = TimeUtil::GetRecentTimeStampInSeconds();
@@ -100,10 +107,11 @@ void PropLogic::UpdateTimer() {
     const Ref<PropLogic> self = this;  // one that has given its last may go
     for (const Refill& refill : {OfTaps(*this), OfItself(*this)}) {
         if (!refill.IsDue() || !CanRefill(*this)) continue;
-        const bool begins = *refill.start < 1;
+        const bool begins = *refill.start < 1, wasEmpty = *refill.uses < 1;
         const bool isOver = Advance(refill, now);
         // A game that is killed now must not begin the wait anew.
         if (begins) GameManager::Merge->SavePropDistributedMap();
+        if (isOver && wasEmpty) ShowRefill(*this);
         if (isOver) OnRestoreCapacity();
         if (!self) return;
     }
