@@ -94,8 +94,8 @@ void MergeStoryPanel::LoadBackground() {
         Log::Warning("blurBGAssetName not exist");
         address = "Chapter1BlurBG";
     }
-    // Until something has been built there, the place is still shabby behind the words. Where these
-    // first steps have pictures of their own, the address finds them.
+    // The place stands behind the words as it is by then: shabby until something has been built
+    // there. Where each step has a picture of its own, the address finds it.
     const auto isDone = [](const DecorateItem* step) {
         return DecorationModel::Instance().IsDecorated(step->ID);
     };
@@ -103,9 +103,9 @@ void MergeStoryPanel::LoadBackground() {
     const bool isShabby = std::ranges::none_of(steps, [&](const DecorateItem* step) {
         return step->IconType == DecorateItem::Building && isDone(step);
     });
-    const std::string shabby =
-        Format("{0}_Before_{1}", address, std::ranges::count_if(steps, isDone));
-    if (isShabby && AssetAddressUtils::IsReadyToLoad(shabby)) address = shabby;
+    const std::string byThen = Format("{0}_{1}_{2}", address, isShabby ? "Before" : "After",
+                                      std::ranges::count_if(steps, isDone));
+    if (AssetAddressUtils::IsReadyToLoad(byThen)) address = byThen;
     blurImage.Load(*blurBackImage, address, Loads().Add(), false);
 }
 
