@@ -74,7 +74,8 @@ bool PlayerBehaviorModel::NeedToShowWelcomePackPart2() const {
 
 std::int64_t PlayerBehaviorModel::GetWelcomePart2PackStartTime() {
     const std::int64_t now = Now();
-    if (now - Data.LoginData.recentPart2PackStartTime > LengthOfSecondPack) {
+    const std::int64_t passed = now - Data.LoginData.recentPart2PackStartTime;
+    if (passed < 0 || passed > LengthOfSecondPack) {
         Data.LoginData.recentPart2PackStartTime = now;
         RefreshPart2Pack();
     }

@@ -53,6 +53,13 @@ TEST_F(Behaviour, TheSecondWelcomePackChangesEverySixHoursWithTheOrders) {
     }
 }
 
+TEST_F(Behaviour, TheSecondWelcomePackOfAFutureClockMakesWayForAnother) {
+    At(DateTime::Of(2027, 5, 4));
+    Model().GetWelcomePart2PackStartTime();
+    At(DateTime::Of(2026, 5, 4));
+    EXPECT_EQ(Model().GetWelcomePart2PackStartTime(), Now());
+}
+
 struct Easter : Behaviour {
     using Status = PlayerBehaviorModel::GiftStatus;
     // So many hours before the end of the first run.
