@@ -39,9 +39,14 @@ const char* FirstClip(const Skeleton* figure, std::initializer_list<const char*>
     return nullptr;
 }
 
+// A figure that is still being loaded is taken to have one, and plays it as soon as it is there.
+bool HasIdle(const Skeleton* figure) {
+    return figure && figure->HasClip("idle");
+}
+
 void PlayIdle(const SceneObject& variant) {
     Skeleton* figure = FigureOf(variant);
-    if (!FirstClip(figure, {"idle"})) return;
+    if (!HasIdle(figure)) return;
     figure->Freeze(false);
     figure->PlayClip("idle", true);
 }
@@ -114,7 +119,7 @@ void DecorationObject::OnInit(int areaId) {
 void DecorationObject::FreezeAllSkeletonIfSafe() {
     for (const Ref<SceneObject>& variant : decorationVariantObjects) {
         Skeleton* figure = variant ? FigureOf(*variant) : nullptr;
-        if (!figure || FirstClip(figure, {"idle"})) return;
+        if (!figure || HasIdle(figure)) return;
         figure->Freeze(true);
     }
 }
