@@ -136,6 +136,7 @@ Routine BurstFlight::Fly(std::shared_ptr<Landing> landing) {
 
     co_await Seconds(0.4);
     if (!landing->IsIconHere()) co_return;
+    amountAppears.Kill();  // a single icon arrives before that is over
     Motion::Fade(*fadeText, 0, 0.5f);
     co_await Seconds(0.3);
     landing->Arrive();
@@ -186,7 +187,7 @@ void BurstFlight::RaiseAmount() {
     place.SetLocalPosition({0, 0});
     fadeText->SetAlpha(0);
     fadeText->GetObject().SetLastSibling();
-    Motion::Fade(*fadeText, 1, 1);
+    amountAppears = Motion::Fade(*fadeText, 1, 1);
     const float scale = std::max(1.0f, LeastScale / GetTransform().GetScale().x);
     Sequence(place)
         .Append(Motion::Scale(place, scale, 0.34f))

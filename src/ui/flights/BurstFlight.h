@@ -3,6 +3,7 @@
 // each, while the amount rises and fades.
 #pragma once
 
+#include "engine/motion/Tween.h"
 #include "ui/flights/FlyReward.h"
 #include "ui/flights/RotateIcon.h"
 
@@ -64,6 +65,7 @@ private:
     void SendOff(int index, int count, const std::shared_ptr<Landing>& landing);
 
     const BurstKind& kind;
+    Tween amountAppears;
     std::vector<Ref<RotateIcon>> smallIcons;
     int awaited = 0;  // asked of the pool, and neither here nor failed
 };

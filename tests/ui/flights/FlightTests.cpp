@@ -36,6 +36,17 @@ TEST_F(FlightTest, AHundredCoinsFlyAsSevenAndTheCounterHearsOfEach) {
     EXPECT_NEAR(now() - finishedAt, 0.2, 0.05);
 }
 
+TEST_F(FlightTest, TheRisingAmountIsGoneWhenASingleIconHasLanded) {
+    const MergeItemData coin = MergeItemData::CointItemData(1);
+    auto& icon = dynamic_cast<BurstFlight&>(Spawn("CoinFlyReward", coin));
+    icon.OnShow();
+    host->Start(icon.ShowGetRewardAnim(coin, counter.Get(), {}, -1));
+    Pass(0.7);
+    EXPECT_GT(icon.fadeText->GetAlpha(), 0.1f);
+    Pass(2);
+    EXPECT_EQ(icon.fadeText->GetAlpha(), 0);
+}
+
 TEST(BurstShares, AddUpToTheAmount) {
     const auto shares = [](int amount, int count) {
         std::vector<int> all;

@@ -133,8 +133,7 @@ void TaskPassConfirmMenuV2::OnCloseClicked() {
 }
 
 void TaskPassRewardPanel::OnOpen(const Value& userData) {
-    if (const auto* rewards = userData.As<std::vector<MergeItemData>>())
-        items->ShowLarge(Summed(*rewards), Columns);
+    items->ShowLarge(Summed(userData.Or(std::vector<MergeItemData>())), Columns);
     Bind(confirmButton, &TaskPassRewardPanel::OnCloseClicked);
     SoundExtension::PlayAudio("SFX_shopBuySuccess");
 }
