@@ -14,6 +14,7 @@
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
 #include "merge/ui/board/MergeMainBoard.h"
+#include "merge/ui/bottombar/BarRules.h"
 #include "merge/ui/bottombar/MergeBottomBar.h"
 #include "merge/ui/bottombar/MergeBottomBarCookingArea.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
@@ -36,7 +37,7 @@
 
 namespace {
 constexpr double Breath = 0.6;  // seconds between two moves
-constexpr int MostMovesForAnOrder = 2000, LeastFreeSquares = 2;
+constexpr int MostMovesForAnOrder = 2000, LeastFreeSquares = 2, FreeSquaresToCookFirst = 8;
 constexpr Vector2 Anywhere{540, 1500};
 
 MergeComponent& Board() {
@@ -119,7 +120,8 @@ EagerPlayer::Move EagerPlayer::ChooseMove() {
         if (GameManager::MergeTask->CheckMergeTaskCanFinish(order))
             return [=, this] { Serve(order); };
 
-    // Dishes come first: they cook while the player does something else.
+    // Dishes come first: they cook while the player does something else. On a full board that would
+    // pile up what the other orders need.
     Move towardADish, towardAnOrder;
     for (const int order : OpenOrders()) {
         for (const MergeItemData& item :
@@ -129,13 +131,21 @@ EagerPlayer::Move EagerPlayer::ChooseMove() {
                 if (Plan plan = Get(item.itemID); !toward) toward = plan.move;
         }
     }
-    if (towardADish) towardAnOrder = towardADish;
+    if (towardADish && (!towardAnOrder || Board().GetEmptySquareNum() >= FreeSquaresToCookFirst))
+        towardAnOrder = towardADish;
 
     for (const bool ofProducts : {false, true})
         if (Move merge = MergeSparePair(ofProducts)) return merge;
     if (Move use = UseRewards()) return use;
-    if (!towardAnOrder && Board().GetEmptySquareNum() == 0) return SellSpareProp();
-    return towardAnOrder;
+    return towardAnOrder || Board().GetEmptySquareNum() > 0 ? towardAnOrder : MakeRoom();
+}
+
+// Where nothing is to spare, what the orders could use gives way.
+EagerPlayer::Move EagerPlayer::MakeRoom() {
+    if (Move sale = SellSpareProp()) return sale;
+    spokenFor.clear();
+    Move merge = MergeSparePair(true);
+    return merge ? merge : SellSpareProp();
 }
 
 EagerPlayer::Move EagerPlayer::UseRewards() {
@@ -201,6 +211,7 @@ EagerPlayer::Move EagerPlayer::SellSpareProp() {
         const PropLogic* prop = square->GetFilledProp();
         if (!prop || !IsProduct(*prop) || !prop->IsUsable() || spokenFor.contains(prop) ||
             !prop->ContainingMaterialIsEmpty() || prop->propData->rareItem ||
+            BarRules::ModeOf(prop, nullptr) != BarMode::Plain ||
             !PropsManager::Instance->CanSell(*prop))
             continue;
         if (!cheapest || prop->propData->RecycleValue < cheapest->propData->RecycleValue)

@@ -46,6 +46,7 @@ private:
     Move UseRewards();
     Move MergeSparePair(bool ofProducts);
     Move TidyUp();
+    Move MakeRoom();
     Move SellSpareProp();
     Plan Get(int propId, bool mayBeWebbed = false);
     Plan Merge(int lowerId);

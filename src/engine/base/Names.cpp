@@ -2,8 +2,6 @@
 
 #include <cxxabi.h>
 
-#include <typeindex>
-
 namespace {
 struct TypeNames {
     std::string full;
@@ -11,8 +9,8 @@ struct TypeNames {
 };
 
 const TypeNames& NamesOf(const std::type_info& type) {
-    static std::unordered_map<std::type_index, TypeNames> known;
-    auto [entry, isNew] = known.try_emplace(type);
+    static std::unordered_map<const std::type_info*, TypeNames> known;
+    auto [entry, isNew] = known.try_emplace(&type);
     if (!isNew) return entry->second;
     int status = 0;
     char* readable = abi::__cxa_demangle(type.name(), nullptr, nullptr, &status);

@@ -1,3 +1,6 @@
+#include <typeinfo>
+#include <unordered_map>
+
 #include "engine/draw/Graphic.h"
 #include "engine/draw/Groups.h"
 #include "engine/frame/Screen.h"
@@ -7,6 +10,23 @@
 
 namespace {
 std::vector<Collider*> colliders;  // the active ones
+
+// What a component means for touches. Remembered for each class, since a touch asks all components
+// of the scene, and a cast that fails is slow.
+enum class TouchPart { None, Graphic, GroupAlpha, RectMask, DrawOrder };
+
+TouchPart PartOf(const Component& component) {
+    static std::unordered_map<const std::type_info*, TouchPart> known;
+    const auto [entry, isNew] = known.try_emplace(&typeid(component), TouchPart::None);
+    if (isNew) {
+        entry->second = dynamic_cast<const Graphic*>(&component)      ? TouchPart::Graphic
+                        : dynamic_cast<const GroupAlpha*>(&component) ? TouchPart::GroupAlpha
+                        : dynamic_cast<const RectMask*>(&component)   ? TouchPart::RectMask
+                        : dynamic_cast<const DrawOrder*>(&component)  ? TouchPart::DrawOrder
+                                                                      : TouchPart::None;
+    }
+    return entry->second;
+}
 
 // Walks the scene as it is drawn and gathers what lies under a point.
 struct Hits {
@@ -26,15 +46,25 @@ struct Hits {
         const std::size_t before = found.size();
         for (auto& component : object.GetComponents()) {
             if (!component->IsEnabled() || component.get() == &place) continue;
-            if (auto* graphic = dynamic_cast<Graphic*>(component.get())) {
-                if (graphic->takesTouches && !flat && graphic->Covers(local))
-                    found.push_back({order, graphic});
-            } else if (auto* group = dynamic_cast<GroupAlpha*>(component.get())) {
-                if (!group->blocksTouches) return found.resize(before);
-            } else if (dynamic_cast<RectMask*>(component.get())) {
-                if (flat || !place.GetRect().Contains(local)) return found.resize(before);
-            } else if (auto* apart = dynamic_cast<DrawOrder*>(component.get())) {
-                order = apart->order;
+            switch (PartOf(*component)) {
+                case TouchPart::None:
+                    break;
+                case TouchPart::Graphic: {
+                    auto* graphic = static_cast<Graphic*>(component.get());
+                    if (graphic->takesTouches && !flat && graphic->Covers(local))
+                        found.push_back({order, graphic});
+                    break;
+                }
+                case TouchPart::GroupAlpha:
+                    if (!static_cast<GroupAlpha&>(*component).blocksTouches)
+                        return found.resize(before);
+                    break;
+                case TouchPart::RectMask:
+                    if (flat || !place.GetRect().Contains(local)) return found.resize(before);
+                    break;
+                case TouchPart::DrawOrder:
+                    order = static_cast<DrawOrder&>(*component).order;
+                    break;
             }
         }
         for (std::size_t i = before; i < found.size(); ++i) found[i].order = order;

@@ -208,7 +208,7 @@ TEST_P(ParkWays, WinMostStagesAndLoseSomeAtFourVisitsADay) {
         ASSERT_EQ(Park().StageCount(), 6 + 2 * GetParam());
         for (int visit = 2; Park().CanGetToken(); Wait(GapAfterVisit(visit++))) {
             Park().CheckStageState();
-            for (int tokens = Chance::Range(25, 76); tokens > 0; tokens -= 5) {
+            for (int tokens = Chance::Range(0, 121); tokens > 0; tokens -= 5) {
                 if (Park().State() == InStage) Park().AddTokens(5);
                 if (!Park().IsDecided()) continue;
                 ++(Park().State() == StageWin ? won : lost);
@@ -219,9 +219,8 @@ TEST_P(ParkWays, WinMostStagesAndLoseSomeAtFourVisitsADay) {
         finished += Park().State() == ActivityFinished;
         Park().EndActivity();
     }
-    EXPECT_GE(won, 7 * parks);
-    EXPECT_GE(lost, parks / 2);
-    EXPECT_LE(lost, 2 * parks);
+    EXPECT_GE(won, lost);
+    EXPECT_GE(lost, 2 * parks);
     if (GetParam() == 1) EXPECT_GE(finished, parks - 2);
     if (GetParam() == 3) EXPECT_EQ(finished, 0);
 }

@@ -184,8 +184,8 @@ TEST_F(RaceRules, FourShortVisitsADayWinMostRoundsAndLoseSome) {
     }
     EXPECT_GE(won, 6 * races);
     EXPECT_LE(won, 10 * races);
-    EXPECT_GE(lost, races / 2);
-    EXPECT_LE(lost, 2 * races);
+    EXPECT_GE(lost, 2 * races);
+    EXPECT_LE(lost, 5 * races);
 }
 
 // On the map and by touch, with the race awake.

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/base/Chance.h"
 #include "events/streak/StreakContestManager.h"
 #include "events/streak/screens/StreakLane.h"
 #include "tests/events/contest/ContestTest.h"
@@ -79,7 +80,7 @@ TEST_F(StreakRules, TheTrackSpendsScoreStageByStage) {
         int score, stages, left, stage;
     };
     for (const Case& each :
-         {Case{9, 0, 9, 0}, {10, 1, 0, 1}, {75, 3, 5, 3}, {759, 8, 239, 8}, {765, 9, 5, -1}}) {
+         {Case{9, 0, 9, 0}, {10, 1, 0, 1}, {75, 4, 20, 4}, {259, 8, 59, 8}, {265, 9, 5, -1}}) {
         Data().rewardScore = each.score;
         const StreakRewardStatus status = Streak().Model().GetRewardStatusAfterAnim();
         EXPECT_EQ(std::tuple(std::ssize(status.reached), status.score, status.stage),
@@ -145,13 +146,24 @@ TEST_F(StreakRules, TheQueueGoesOnWhenTheEndMenuFailsAfterTheLastStage) {
     EXPECT_TRUE(Streak().ShouldShowEndPopup());  // which asks again on the map
 }
 
-TEST_F(StreakRules, FourShortVisitsADayKeepTheStreak) {
-    for (int visit = 0; Streak().ActivityIsNowOpen(); Wait(GapAfterVisit(visit++))) {
-        Streak().StartContest();
-        Streak().AddPlayerPoint(TokensOfAShortVisit);
-        if (Streak().ShouldShowMainPopup()) ASSERT_TRUE(Streak().CompleteContest()) << visit;
+// A regatta every four weeks, for a year.
+TEST_F(StreakRules, FourShortVisitsADayWinMostRoundsAndLoseSome) {
+    constexpr int regattas = 13;
+    const std::int64_t begin = Contests::Now();
+    int won = 0, lost = 0, stages = 0;
+    for (int regatta = 0; regatta < regattas; ++regatta) {
+        WaitUntil(begin + std::int64_t{regatta} * 28 * Day);
+        for (int visit = 0; Streak().ActivityIsNowOpen(); Wait(GapAfterVisit(visit++))) {
+            Streak().AddPlayerPoint(Chance::Range(0, 181));
+            if (Streak().ShouldShowMainPopup()) ++(Streak().CompleteContest() ? won : lost);
+            Streak().StartContest();
+        }
+        stages += std::ssize(Streak().Model().GetRewardStatusAfterAnim().reached);
+        Streak().FinishActivity();
     }
-    EXPECT_GE(Streak().Model().GetRewardStatusAfterAnim().reached.size(), 4u);
+    EXPECT_GE(won, lost);
+    EXPECT_LE(won, 4 * lost);
+    EXPECT_GE(stages, 4 * regattas);
 }
 
 TEST(StreakLanes, TheLastPadComesOnlyAtTheTarget) {

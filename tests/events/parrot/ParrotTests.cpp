@@ -17,7 +17,7 @@ namespace {
 constexpr const char* MainPanel = "ParrotActivityMainPanel";
 constexpr const char* FailPanel = "ParrotActivityFailPanel";
 constexpr const char* List = "UnclaimedRewardPanel";
-constexpr int WholeLadder = 2800;
+constexpr int FirstStage = 55, SecondStage = 115, WholeLadder = 4000;
 
 // In the second run of the calendar, which has just been started.
 struct Parrot : MapEventTest {
@@ -47,13 +47,13 @@ TEST(ParrotUnit, RicherMergesFlyLargerFeed) {
 }
 
 TEST_F(Parrot, StagesReachedTogetherAreReportedOnceAndTheLastCompletes) {
-    Model().AddScore(125);
+    Model().AddScore(FirstStage + SecondStage + 5);
     Model().AddScore(1);
     EXPECT_EQ(Reports("Parrot_Stage"), 1);
     EXPECT_EQ(Model().ClaimRewards().size(), 2u);
     EXPECT_EQ(Model().GetStage(), 3);
     EXPECT_EQ(Model().GetScore(), 6);
-    Model().AddScore(WholeLadder - 127);
+    Model().AddScore(WholeLadder - FirstStage - SecondStage - 7);
     EXPECT_FALSE(Model().PredictResult());
     Model().AddScore(1);
     EXPECT_TRUE(Model().PredictResult());
@@ -69,7 +69,7 @@ TEST_F(Parrot, OrdersPayTheirFirstScoreAndAreCounted) {
 }
 
 TEST_F(Parrot, StartingTheNextRunPaysWhatTheLastOneReached) {
-    Model().AddScore(120);
+    Model().AddScore(FirstStage + SecondStage);
     SleepUntil(NextSchedule().StartMomentTimeStamp() + 1);
     Model().StartActivity();
     EXPECT_EQ(paid["ParrotActivityUnclaimed"].size(), 2u);
@@ -78,7 +78,7 @@ TEST_F(Parrot, StartingTheNextRunPaysWhatTheLastOneReached) {
 }
 
 TEST_F(Parrot, EndedRunStaysOpenUntilItsTablesHaveArrived) {
-    Model().AddScore(40);
+    Model().AddScore(FirstStage);
     SleepUntil(Model().GetSchedule()->EndMomentTimeStamp() + 60);
     GameManager::DataTable->GetDataTable<DTParrotActivitySchedule>()->Shutdown();
     visitor.GoToMap();
@@ -111,7 +111,7 @@ TEST_F(Parrot, LastStageBringsAllChicksHomeAndClosesTheRun) {
 }
 
 TEST_F(Parrot, PanelOpenedAfterTheEndPaysAndGoesOnToTheFailPanel) {
-    Model().AddScore(40);
+    Model().AddScore(FirstStage);
     auto& panel = Screens::Open<ParrotActivityMainPanel>(game);
     Model().Data.scheduleID = 1;  // whose time is over
     ASSERT_TRUE(game.Until([] { return IsShown(FailPanel); }, 15));
@@ -147,9 +147,9 @@ INSTANTIATE_TEST_SUITE_P(Parrot, ParrotSettling,
                          testing::Values(Settling{"WonJustNow", 1780, WholeLadder, MainPanel, 115},
                                          Settling{"WonAWhileAgo", 1801, WholeLadder, List, 115},
                                          Settling{"WonLongAgo", 172801, WholeLadder, "", 115},
-                                         Settling{"LostJustNow", 1780, 40, FailPanel, 10},
-                                         Settling{"LostAWhileAgo", 1801, 40, List, 10},
-                                         Settling{"LostWithNothing", 1801, 39, "", 0},
-                                         Settling{"LostLongAgo", 172801, 40, "", 10}),
+                                         Settling{"LostJustNow", 1780, FirstStage, FailPanel, 10},
+                                         Settling{"LostAWhileAgo", 1801, FirstStage, List, 10},
+                                         Settling{"LostWithNothing", 1801, FirstStage - 1, "", 0},
+                                         Settling{"LostLongAgo", 172801, FirstStage, "", 10}),
                          [](const auto& info) { return info.param.name; });
 }  // namespace

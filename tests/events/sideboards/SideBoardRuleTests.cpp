@@ -217,11 +217,13 @@ TEST(SideBoards, ARoomRefusesMergesBeyondItsKey) {
 
 TEST(SideBoards, APickaxeComesWithTheSpendBeyondItsCostAndOrdersRoundToEven) {
     BoardRun run(Cellar);
-    run.visitor.SpendEnergy(25);
+    auto& info = TableOf<DTExcavationActivity>()->configs.front();
+    info.taskItemRatio = 0.5f;
+    run.visitor.SpendEnergy(info.energyCostPerItem);
     EXPECT_EQ(Dig().Data.pickaxeNum, 3);
     run.visitor.SpendEnergy(1);
     EXPECT_EQ(Dig().Data.pickaxeNum, 4);
-    EXPECT_EQ(Dig().Data.nextPickaxeCost, 25);
+    EXPECT_EQ(Dig().Data.nextPickaxeCost, info.energyCostPerItem);
 
     EXPECT_FALSE(Dig().OrderReward(1));
     EXPECT_EQ(Dig().OrderReward(5)->itemNum, 2);

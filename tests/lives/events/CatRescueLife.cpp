@@ -20,13 +20,13 @@ void OpenMenuOnTheMap(Visitor& visitor) {
 }
 
 void PassTwoStages(Visitor& visitor) {
-    EarnUpTo(visitor, 75);
+    EarnUpTo(visitor, 105);
     visitor.ServeOrder();
     visitor.Settle();
 }
 
 void RescueTheCat(Visitor& visitor) {
-    EarnUpTo(visitor, 900);
+    EarnUpTo(visitor, 1350);
     OpenMenuOnTheMap(visitor);
     visitor.Settle();
 }

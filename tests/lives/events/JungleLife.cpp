@@ -19,13 +19,13 @@ void OpenMenu(Visitor& visitor) {
 }
 
 void PassTwoStages(Visitor& visitor) {
-    EarnUpTo(visitor, 60);
+    EarnUpTo(visitor, 75);
     visitor.ServeOrder();
     visitor.Settle();
 }
 
 void FinishTheTrip(Visitor& visitor) {
-    EarnUpTo(visitor, 900);
+    EarnUpTo(visitor, 1200);
     OpenMenu(visitor);
     visitor.Settle();
 }

@@ -143,9 +143,9 @@ constexpr Track Tracks[] = {
      }},
     {"Bingo",
      [] {
-         const auto& data = WC26ActivityModel::Instance().Data;
-         return Progress{data.scheduleID, 1.0 * data.stage,
-                         WC26ActivityModel::StagePackProductStageCount};
+         const auto& model = WC26ActivityModel::Instance();
+         const int cards = model.Data.stage + (model.Data.fullClearRewardClaimed ? 1 : 0);
+         return Progress{model.Data.scheduleID, 1.0 * cards, 1.0 * model.FlipBingoStageCount()};
      }},
     {"Cooking", [] {
          const auto& data = CookingManiaActivityModel::Instance().Data;

@@ -84,6 +84,7 @@ SeasonPlayer::SeasonPlayer(GameRun& game, bool takesWeeklyPasses)
     : game(game), takesWeeklyPasses(takesWeeklyPasses) {
     for (const Life& life : Life::All())
         visitor.answers.insert(life.answers.begin(), life.answers.end());
+    visitor.answers.try_emplace("MergeShopMenu", "closeButton");  // "back" leads to what sent there
     // Scenes such as the post dog's never stand in front, and are seen only here.
     game.afterFrame = [this] {
         if (++frames % FramesBetweenGlances != 0 || !GameManager::UI) return;

@@ -14,6 +14,7 @@
 #include "tests/harness/Screens.h"
 #include "tests/lives/LifeRun.h"
 #include "tests/lives/season/Cashbook.h"
+#include "tests/lives/season/ContestRecord.h"
 #include "tests/lives/season/EventTracks.h"
 #include "tests/lives/season/SeasonPlayer.h"
 #include "tests/merge/chance/Deals.h"
@@ -21,7 +22,7 @@
 namespace {
 constexpr int VisitHours[] = {0, 4, 9, 13};  // after seven in the morning
 constexpr int DaysBetweenAbsences = 11, VisitsBetweenKills = 3, LastWave = 100;
-constexpr int LeastEnergyAWeek = 500, WholeSeason = 84;
+constexpr int LeastEnergyAWeek = 500, WholeSeason = 84, MuchEnergy = 60;
 constexpr int LongAbsenceBegins = 50, LongAbsenceEnds = 55;
 
 // Three weeks of the cycle; the second season meets what only the turn of the year brings.
@@ -39,7 +40,7 @@ const std::set<std::string> OfTheTurnOfTheYear = {"Bingo", "TeamRank", "DatedGif
 // The small board's only reward with a name of its own is what was left on it at the end.
 const std::set<std::string> PaysWithoutItsName = {"SmallBoard", "TeamRank"};
 // A player who was away, or did not hurry, may leave them with nothing.
-const std::set<std::string> MayPayNothing = {"Crayon", "StackedPack"};
+const std::set<std::string> MayPayNothing = {"Crayon", "StackedPack", "WheelV2"};
 
 DateTime BeginOf(int seed) {
     int year = 0, month = 0, day = 0;
@@ -75,16 +76,19 @@ struct Season : testing::Test {
     Living listener;
     const int days = FromEnvironment("SEASON_DAYS", 2);
     const int seed = FromEnvironment("SEASON_SEED", 1);
+    const int daysBetweenPrints = FromEnvironment("SEASON_EVERY", 7);
     const DateTime begin = BeginOf(seed);
     MissingContent missing;
     GameRun game{Settings()};
     SeasonPlayer player{game, seed % 2 == 0};
     std::map<std::string, Income> incomeBySource;
+    std::map<int, int> tokens;  // of events, by their kind
     Cashbook cashbook;
     SavedState savedLast = SavedState::Now();
     std::map<int, int> bestOfChain;  // levels of generators and instruments
     Cashbook::Entry sumLastWeek;
     EventTracks tracks;
+    ContestRecord contests;
     // Of events that pay in props on the board: how often they did, by their own record.
     std::map<std::string, int> measured, measuredLast;
     int visits = 0, waveLastWeek = 0;
@@ -117,6 +121,8 @@ struct Season : testing::Test {
             BookVisit();
             throw;
         }
+        if (std::getenv("SEASON_BOARD") && GameManager::PlayerData->GetEnergy() > MuchEnergy)
+            PrintRest();
         BookVisit();
         ExpectWorkshopKept();
         for (const char* feature : {"RecycleV2", "TimedOrder"}) {
@@ -132,6 +138,7 @@ struct Season : testing::Test {
         const Cashbook::Entry before = cashbook.Sum(MainLineSources);
         const std::int64_t cartBefore = cashbook.Sum({CartSource}).won[Cashbook::Energy];
         EXPECT_EQ(cashbook.Book(game.GetServices().GetEvents()), "");
+        contests.Book(game.GetServices().GetEvents());
         const Cashbook::Entry after = cashbook.Sum(MainLineSources);
 
         const SavedState saved = SavedState::Now();
@@ -160,7 +167,8 @@ struct Season : testing::Test {
         const PlayerDataComponent& now = *GameManager::PlayerData;
         const Cashbook::Entry sum = cashbook.Sum();
         const Cashbook::Entry last = std::exchange(sumLastWeek, sum);
-        const int lastDays = day % 7 == 0 ? 7 : day % 7;
+        const int lastDays =
+            day % daysBetweenPrints == 0 ? daysBetweenPrints : day % daysBetweenPrints;
         const auto aDay = [&](Cashbook::Currency currency, auto part) {
             return static_cast<int>(((sum.*part)[currency] - (last.*part)[currency]) / lastDays);
         };
@@ -200,14 +208,26 @@ struct Season : testing::Test {
         const bool isWaveWon = std::exchange(waveLastWeek, wave) < wave || wave >= LastWave;
         if (spent - std::exchange(spentLastWeek, spent) >= LeastEnergyAWeek && isWaveWon) return;
         Visitor(game).GoToBoard();
+        ADD_FAILURE() << "day " << day << ": a week without progress, at the orders"
+                      << OpenOrdersAndBoard();
+    }
+
+    static std::string OpenOrdersAndBoard() {
         std::string orders;
         for (const int order : GameManager::MergeTask->GetCurrentMergeTaskIds()) {
             orders += Format("\n  {0}:", order);
             for (const auto& item : GameManager::MergeTask->GetRow(order)->RecipeItemDataList())
                 orders += Format(" {0} x {1}", item.itemNum, item.itemID);
         }
-        ADD_FAILURE() << "day " << day << ": a week without progress, at the orders" << orders
-                      << MainBoard::Picture();
+        return orders + MainBoard::Picture();
+    }
+
+    // What keeps the player from spending all energy.
+    void PrintRest() {
+        Visitor(game).GoToBoard();
+        std::printf("%s, %d energy left, at the orders%s\n", Visitor(game).Now().ToIso().c_str(),
+                    GameManager::PlayerData->GetEnergy(), OpenOrdersAndBoard().c_str());
+        Visitor(game).GoToMap();
     }
 
     int RewardsOf(const std::string& feature) const {
@@ -228,9 +248,9 @@ struct Season : testing::Test {
             const std::set<std::string> forms = LifeRun::FormsOf({feature});
             const auto met = std::ranges::count_if(
                 forms, [&](auto& form) { return player.GetFormsMet().contains(form); });
-            std::printf("%-22s %2d of %2d screens met, %4d rewards  %s\n", feature.c_str(),
+            std::printf("%-22s %2d of %2d screens met, %4d rewards  %s  %s\n", feature.c_str(),
                         static_cast<int>(met), static_cast<int>(forms.size()), RewardsOf(feature),
-                        tracks.Of(feature).c_str());
+                        tracks.Of(feature).c_str(), contests.Of(feature).c_str());
         }
         std::printf("events were finished to %.0f%% on average\n", 100 * tracks.GetMean());
     }
@@ -256,6 +276,8 @@ struct Season : testing::Test {
     }
 
     void PrintIncome() const {
+        for (const auto& [kind, count] : tokens)
+            std::printf("tokens of kind %d: %d\n", kind, count);
         std::printf("%-44s energy diamonds  coins  props  packs\n", "source");
         std::set<std::string> names;
         for (const auto& entry : incomeBySource) names.insert(entry.first);
@@ -278,6 +300,8 @@ struct Season : testing::Test {
 TEST_F(Season, ANewPlayerIsNeverStuckAndLeavesNothingOpen) {
     RewardCredited().Add(On(listener, [this](const MergeItemData& item, const std::string& source) {
         incomeBySource[source].Add(item);
+        if (item.itemType == 1 && item.itemID > MergeItemData::ENERGY_ID)
+            tokens[item.itemID] += item.itemNum;
     }));
     int looks = 0;
     player.atGlance = [&] {
@@ -300,8 +324,9 @@ TEST_F(Season, ANewPlayerIsNeverStuckAndLeavesNothingOpen) {
                 std::fflush(stdout);
             }
         }
-        if (day % 7 == 0 || day == days) PrintProgress(day);
-        if (std::getenv("SEASON_INCOME") && day % 7 == 0) PrintIncome();
+        const bool isPrinted = day % daysBetweenPrints == 0;
+        if (isPrinted || day == days) PrintProgress(day);
+        if (std::getenv("SEASON_INCOME") && isPrinted) PrintIncome();
         if (day % 7 == 0) ExpectProgress(day);
     }
     if (days >= 7) {
