@@ -37,7 +37,7 @@
 
 namespace {
 constexpr double Breath = 0.6;  // seconds between two moves
-constexpr int MostMovesForAnOrder = 2000, LeastFreeSquares = 2, FreeSquaresToCookFirst = 8;
+constexpr int MostMovesForAnOrder = 2000, LeastFreeSquares = 2;
 constexpr Vector2 Anywhere{540, 1500};
 
 MergeComponent& Board() {
@@ -120,8 +120,8 @@ EagerPlayer::Move EagerPlayer::ChooseMove() {
         if (GameManager::MergeTask->CheckMergeTaskCanFinish(order))
             return [=, this] { Serve(order); };
 
-    // Dishes come first: they cook while the player does something else. On a full board that would
-    // pile up what the other orders need.
+    // Dishes come first: they cook while the player does something else. On a crowded board that
+    // would pile up what the other orders need.
     Move towardADish, towardAnOrder;
     for (const int order : OpenOrders()) {
         for (const MergeItemData& item :
@@ -131,8 +131,7 @@ EagerPlayer::Move EagerPlayer::ChooseMove() {
                 if (Plan plan = Get(item.itemID); !toward) toward = plan.move;
         }
     }
-    if (towardADish && (!towardAnOrder || Board().GetEmptySquareNum() >= FreeSquaresToCookFirst))
-        towardAnOrder = towardADish;
+    if (towardADish && (!towardAnOrder || !IsCrowded())) towardAnOrder = towardADish;
 
     for (const bool ofProducts : {false, true})
         if (Move merge = MergeSparePair(ofProducts)) return merge;
@@ -221,6 +220,9 @@ EagerPlayer::Move EagerPlayer::SellSpareProp() {
     return [=, this] {
         Select(*cheapest);
         const MergeBottomBar& bar = *Form().gameBottomBar;
+        if (!bar.sellButton->IsActive() && !bar.deleteButton->IsActive())
+            throw std::runtime_error(Format("{0} cannot be sold:{1}", cheapest->propData->AssetName,
+                                            MainBoard::Picture()));
         Tap(bar.sellButton->IsActive() ? *bar.sellButton : *bar.deleteButton);
         if (Visitor::FindShown("SellConfirmMenu")) Visitor(game).Tap("confirmButton");
     };

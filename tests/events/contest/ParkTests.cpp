@@ -208,7 +208,7 @@ TEST_P(ParkWays, WinMostStagesAndLoseSomeAtFourVisitsADay) {
         ASSERT_EQ(Park().StageCount(), 6 + 2 * GetParam());
         for (int visit = 2; Park().CanGetToken(); Wait(GapAfterVisit(visit++))) {
             Park().CheckStageState();
-            for (int tokens = Chance::Range(0, 121); tokens > 0; tokens -= 5) {
+            for (int tokens = Chance::Range(0, 136); tokens > 0; tokens -= 5) {
                 if (Park().State() == InStage) Park().AddTokens(5);
                 if (!Park().IsDecided()) continue;
                 ++(Park().State() == StageWin ? won : lost);

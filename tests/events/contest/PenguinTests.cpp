@@ -109,7 +109,7 @@ TEST_F(PenguinRules, ARoundWonAfterTheEndStillPaysItsStages) {
     EXPECT_FALSE(Penguin().ShouldShowEndPopup());
     EXPECT_EQ(Throw(999), DuelResult::Won);
     EXPECT_TRUE(Penguin().ShouldShowEndPopup());
-    EXPECT_EQ(paid["Penguin Contest Reward"], 10 + 150 + 20 + 4);
+    EXPECT_EQ(paid["Penguin Contest Reward"], 10 + 150 + 20 + 4 + 1);
 }
 
 TEST_F(PenguinRules, ASavedClaimBelowTheFirstStageCountsAsNone) {
@@ -210,7 +210,7 @@ TEST_F(PenguinRules, TheGrandPrizeSumsTheKindsOfTheLastStages) {
 TEST_F(PenguinRules, EachStageTakesAnEqualShareOfTheTrack) {
     const PenguinStages stages = Penguin().Model().GetRewardConfigs();
     for (const auto& [score, ninths] :
-         {std::pair{0.0f, 0.0f}, {5, 0.5f}, {10, 1}, {45, 5.5f}, {999, 9}})
+         {std::pair{0.0f, 0.0f}, {5, 0.5f}, {10, 1}, {45, 7.5f}, {999, 9}})
         EXPECT_FLOAT_EQ(PenguinContestProgressBar::GetFillNormalized(stages, score), ninths / 9)
             << score;
 }

@@ -80,7 +80,7 @@ TEST_F(StreakRules, TheTrackSpendsScoreStageByStage) {
         int score, stages, left, stage;
     };
     for (const Case& each :
-         {Case{9, 0, 9, 0}, {10, 1, 0, 1}, {75, 4, 20, 4}, {259, 8, 59, 8}, {265, 9, 5, -1}}) {
+         {Case{9, 0, 9, 0}, {10, 1, 0, 1}, {80, 4, 5, 4}, {399, 8, 99, 8}, {405, 9, 5, -1}}) {
         Data().rewardScore = each.score;
         const StreakRewardStatus status = Streak().Model().GetRewardStatusAfterAnim();
         EXPECT_EQ(std::tuple(std::ssize(status.reached), status.score, status.stage),

@@ -16,7 +16,7 @@ bool OpenBoard(Visitor& visitor) {
 void EarnPickaxes(Visitor& visitor) {
     visitor.GoToBoard();
     if (!Model().ActivityIsNowOpen() || Model().Data.pickaxeNum > 3) return;
-    visitor.SpendEnergy(26);
+    visitor.SpendEnergy(33);
     Require(Model().Data.pickaxeNum > 3, "energy earned no pickaxe");
 }
 
