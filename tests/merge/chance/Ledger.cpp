@@ -99,7 +99,8 @@ void Ledger::Book(Offers now) {
         if (deal->sold) sold = deal->sold;
     }
     CountMoves(change, tally);
-    // When the day ends during an ad, it still brings what the shop showed before it.
-    if (now.ad) after.saved.dailyGoods = before.saved.dailyGoods;
+    // When the day ends during an ad, it still brings what the shop showed before it. It pays in the
+    // frame after its last.
+    if (now.ad || earlier.ad) after.saved.dailyGoods = before.saved.dailyGoods;
     before = std::move(after);
 }
