@@ -63,7 +63,7 @@ TEST_F(SignIn, AnAdDoublesTheDayButNotTheBox) {
     EXPECT_EQ(paid["DailyReward"], day);
     EXPECT_EQ(paid["DailyReward_AdsDouble"], day);
     EXPECT_EQ(paid["DailyReward_Accumulated"], DailySignIn::RewardsOfBox(0));
-    EXPECT_EQ(Player().GetEnergy(), energy + 2 * 20 + 40);
+    EXPECT_EQ(Player().GetEnergy(), energy + 2 * day.front().itemNum + 40);
 }
 
 TEST_F(SignIn, ABoxSurvivesAKillBeforeItOpens) {

@@ -14,7 +14,6 @@
 #include "merge/ui/board/MergeMainBoard.h"
 #include "player/MergeGuideType.h"
 #include "player/PlayerDataComponent.h"
-#include "player/level/DTMergePlayerLevel.h"
 #include "tables/DataTableComponent.h"
 #include "tests/guide/LessonTest.h"
 #include "tests/harness/MainBoard.h"
@@ -161,11 +160,8 @@ TEST_F(LaterSteps, ADishThatNobodyWantsBringsAPotion) {
 
 TEST_F(LaterSteps, TheLevelBarLeadsToAPresentThatWasLeft) {
     const auto reach = [](int level) {
-        int exp = 0;
-        for (int passed = 1; passed < level; ++passed)
-            exp += TableOf<DTMergePlayerLevel>()->GetDataRow(passed)->expNeededToLevelUp;
         GameManager::PlayerData->SetAnimLevel(level);
-        GameManager::PlayerData->SetExp(exp);
+        GameManager::PlayerData->SetExp(MainBoard::ExpOfLevel(level));
         GameManager::Event->Fire(ExpNumRefreshEventArgs{});
     };
     Forget({MergeGuide_7_1, MergeGuide_7_2, MergeGuide_7_3, MergeGuide_10_1, MergeGuide_10_2});

@@ -87,15 +87,18 @@ void MainBoard::Clear(GameRun& game) {
     game.Frame();
 }
 
-void MainBoard::SetLevel(GameRun& game, int level) {
-    PlayerDataComponent& player = *GameManager::PlayerData;
+int MainBoard::ExpOfLevel(int level) {
     int exp = 0;
-    for (int passed = 1; passed < level; ++passed) {
+    for (int passed = 1; passed < level; ++passed)
         if (const auto* row = TableOf<DTMergePlayerLevel>()->GetDataRow(passed))
             exp += row->expNeededToLevelUp;
-        player.SetTargetLevelRewardIsClaimed(passed);
-    }
-    player.SetExp(exp);
+    return exp;
+}
+
+void MainBoard::SetLevel(GameRun& game, int level) {
+    PlayerDataComponent& player = *GameManager::PlayerData;
+    for (int passed = 1; passed < level; ++passed) player.SetTargetLevelRewardIsClaimed(passed);
+    player.SetExp(ExpOfLevel(level));
     player.SetAnimLevel(level);
     GameManager::Event->Fire(ExpNumRefreshEventArgs{});
     if (IsOpen()) GameManager::UI->GetUIForm<MergeMainBoard>()->ExternalCheckObservedBoxBreakLv();

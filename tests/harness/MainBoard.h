@@ -22,6 +22,8 @@ Vector2 PointOf(int row, int column);  // the square's middle, for GameRun
 // popup presents it.
 Ref<PropLogic> Put(GameRun& game, int propId, int row, int column, int attachmentId = 0);
 void Clear(GameRun& game);
+// What a player who has just reached it has earned.
+int ExpOfLevel(int level);
 // As if the player had reached it and claimed all before; on the board, what waited for it opens.
 void SetLevel(GameRun& game, int level);
 // "101 at 0,0; 102 at 2,1"

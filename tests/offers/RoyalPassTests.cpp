@@ -3,6 +3,7 @@
 #include "framework/events/EventComponent.h"
 #include "offers/passes/royal/RoyalPassColumn.h"
 #include "offers/passes/royal/RoyalPassMainMenu.h"
+#include "tests/harness/MainBoard.h"
 #include "tests/harness/Screens.h"
 #include "tests/merge/PlayTest.h"
 #include "ui/buttons/DelayButton.h"
@@ -10,8 +11,6 @@
 
 namespace {
 struct RoyalPass : PlayTest {
-    static constexpr int ExpOfLevel3 = 30, ExpOfLevel9 = 410;
-
     static RoyalPassMainMenu& Menu() { return *GameManager::UI->GetUIForm<RoyalPassMainMenu>(); }
     static bool IsShown() { return GameManager::UI->IsShown<RoyalPassMainMenu>(); }
     void FinishAnOrder() {
@@ -32,7 +31,7 @@ struct RoyalPass : PlayTest {
 };
 
 TEST_F(RoyalPass, OnePresentationRaisesAllLevelsAndComesAgainUntilItWasTapped) {
-    Player().SetExp(ExpOfLevel3);
+    Player().SetExp(MainBoard::ExpOfLevel(3));
     FinishAnOrder();
     game.Back();
     Settle();
@@ -54,7 +53,7 @@ TEST_F(RoyalPass, OnePresentationRaisesAllLevelsAndComesAgainUntilItWasTapped) {
 }
 
 TEST_F(RoyalPass, HiddenInItsPresentationItLeavesNoMaskAndShowsThePlainListNextTime) {
-    Player().SetExp(ExpOfLevel3);
+    Player().SetExp(MainBoard::ExpOfLevel(3));
     Screens::Open<RoyalPassMainMenu>(game, 0);
     GameManager::UI->HideUIForm<RoyalPassMainMenu>();
     EXPECT_FALSE(Screens::IsMasked());
@@ -65,7 +64,7 @@ TEST_F(RoyalPass, HiddenInItsPresentationItLeavesNoMaskAndShowsThePlainListNextT
 }
 
 TEST_F(RoyalPass, EachRewardIsPaidOnceAndRoyalOnesOnlyInAnAreaThatWasTaken) {
-    Player().SetExp(ExpOfLevel9);
+    Player().SetExp(MainBoard::ExpOfLevel(9));
     Player().SetTargetBPAreaIsBought(7);
     Screens::Open<RoyalPassMainMenu>(game);
     EXPECT_EQ(Menu().BPAreaText->GetText(), "lv.7~11");
@@ -80,7 +79,7 @@ TEST_F(RoyalPass, EachRewardIsPaidOnceAndRoyalOnesOnlyInAnAreaThatWasTaken) {
 }
 
 TEST_F(RoyalPass, ColumnsThatAreUsedAgainOfferNothingOfTheirFormerLevel) {
-    Player().SetExp(ExpOfLevel3);
+    Player().SetExp(MainBoard::ExpOfLevel(3));
     Screens::Open<RoyalPassMainMenu>(game);
     EXPECT_EQ(RowsThatShow(&RoyalPassColumn::leftRewardClaimButton), (std::vector{1, 2}));
     for (int swipe = 0; swipe < 4; ++swipe) game.Drag({540, 1600}, {540, 600});
@@ -91,9 +90,9 @@ TEST_F(RoyalPass, ColumnsThatAreUsedAgainOfferNothingOfTheirFormerLevel) {
 }
 
 TEST_F(RoyalPass, AColumnThatScrollsAwayWhileItsLevelIsShownOffersNothingElsewhere) {
-    Player().SetExp(ExpOfLevel3);
+    Player().SetExp(MainBoard::ExpOfLevel(3));
     Screens::Open<RoyalPassMainMenu>(game);
-    Player().SetExp(ExpOfLevel9);
+    Player().SetExp(MainBoard::ExpOfLevel(9));
     Menu().Refresh();
     game.Pass(0.2);
     Menu().scrollArea->CenterTheTargetColumn(40, 0.1f);

@@ -2,13 +2,14 @@
 #include "offers/passes/royal/RoyalPassColumn.h"
 #include "offers/passes/royal/RoyalPassMainMenu.h"
 #include "player/PlayerDataComponent.h"
+#include "tests/harness/MainBoard.h"
 #include "tests/lives/Life.h"
 #include "tests/lives/offers/OfferLives.h"
 #include "ui/buttons/DelayButton.h"
 
 namespace {
 constexpr const char* Menu = "RoyalPassMainMenu";
-constexpr int ExpOfLevel9 = 410, Area = 7;
+constexpr int HighestLevel = 9, Area = 7;
 
 PlayerDataComponent& Player() {
     return *GameManager::PlayerData;
@@ -21,7 +22,8 @@ bool OpenMenu(Visitor& visitor) {
 
 void RiseTwoLevels(Visitor& visitor) {
     visitor.GoToBoard();
-    if (Player().GetExp() < ExpOfLevel9) Player().SetExp(ExpOfLevel9);
+    const int exp = MainBoard::ExpOfLevel(HighestLevel);
+    if (Player().GetExp() < exp) Player().SetExp(exp);
     visitor.GoToMap();
 }
 
