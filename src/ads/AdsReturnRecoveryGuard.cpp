@@ -1,14 +1,16 @@
 #include "ads/AdsReturnRecoveryGuard.h"
 
+#include "engine/draw/Groups.h"
 #include "engine/draw/Image.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Engine.h"
 #include "engine/scene/SceneObject.h"
-#include "ui/GameUIComponent.h"
+#include "framework/core/GameManager.h"
 
 namespace {
 constexpr double RecoveryDurationSeconds = 1;
 constexpr int FrameRateMeanwhile = 5;
+constexpr int CoverOrder = 31'000;  // above the game's screens, below what the device shows
 
 // Runs also while the rest of the game stands still.
 struct CoverClock : Component {
@@ -43,8 +45,8 @@ void AdsReturnRecoveryGuard::ShowCover() {
     if (!cover) {
         SceneObject& black = SceneObject::Create("AdsReturnRecoveryBlackOverlay");
         black.Add<Image>().SetColour({0, 0, 0, 1});
+        black.Add<DrawOrder>().order = CoverOrder;
         black.Add<CoverClock>();
-        GameManager::UI->AddAboveScreens(black);
         black.GetTransform().FillParent();
         cover = &black;
         App::paused.Add(On(this, [this](bool isAway) {

@@ -4,8 +4,10 @@
 #include "engine/draw/Image.h"
 #include "engine/frame/Screen.h"
 #include "engine/scene/SceneObject.h"
+#include "framework/events/EventComponent.h"
 #include "framework/steps/ProcessComponent.h"
 #include "services/device/SystemInfoManager.h"
+#include "services/language/LocalizationComponent.h"
 #include "services/remote/CrashlyticsUIContext.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/forms/SystemForms.h"
@@ -60,6 +62,8 @@ void GameUIComponent::WhenCreated() {
 }
 
 void GameUIComponent::WhenStarted() {
+    GameManager::Event->Subscribe<LanguageChangeEventArgs>(
+        On(this, [this] { ReleaseAllRecycledUIForm(); }));
     const Vector2Int screen = Screen::Pixels();
     if (screen.y * 1080 < screen.x * 1920) ShowUIForm<FuzzyBoundary>();
 }

@@ -12,7 +12,6 @@
 #include "player/PlayerDataComponent.h"
 #include "services/language/Phrasing.h"
 #include "services/language/TranslationSource.h"
-#include "ui/GameUIComponent.h"
 
 namespace {
 constexpr Language fallback = Language::English;
@@ -86,7 +85,6 @@ void LocalizationComponent::SetLanguage(Language to) {
     if (!isRunning) return;
     UseLetters();
     GameManager::Event->Fire(LanguageChangeEventArgs{language});
-    mustRebuildScreens = true;
 }
 
 void LocalizationComponent::FollowPlayer() {
@@ -184,9 +182,4 @@ const std::string& LocalizationComponent::FastGetString(const std::string& term)
     const auto known = translationCacheDic.find(term);
     if (known != translationCacheDic.end()) return known->second;
     return translationCacheDic.emplace(term, GetString(term)).first->second;
-}
-
-void LocalizationComponent::EachFrame() {
-    if (std::exchange(mustRebuildScreens, false) && GameManager::UI)
-        GameManager::UI->ReleaseAllRecycledUIForm();
 }

@@ -40,7 +40,7 @@ public:
     static Language ChooseLanguage(const std::string& savedName);
 
     Language GetLanguage() const { return language; }
-    // Open screens follow at once, hidden ones are built anew.
+    // Open screens follow, hidden ones are built anew.
     void SetLanguage(Language to);
     // Takes the language that the player has saved; one that the game is not offered in becomes
     // English.
@@ -73,7 +73,6 @@ public:
     const std::string& Localized_s() { return FastGetString("game_Time_Second"); }
 
     void TakeSlot() override { GameManager::Take(GameManager::Localization, this); }
-    void EachFrame() override;
 
 private:
     void UseLetters() const;
@@ -91,5 +90,4 @@ private:
     std::set<int> chapters;                              // loaded, or on their way
     mutable std::set<std::string, std::less<>> missing;  // told to the log already
     bool isInit = false;
-    bool mustRebuildScreens = false;
 };
