@@ -1,12 +1,12 @@
 #include "player/items/ItemIcons.h"
 
-#include "framework/assets/DynamicAtlasManager.h"
 #include "framework/util/Skins.h"
 #include "framework/util/TypeNames.h"
 #include "player/fronts/ItemLooks.h"
 #include "player/items/MergeItemData.h"
 #include "player/profile/DTUserPortrait.h"
 #include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/DynamicAtlasManager.h"
 #include "plugins/RewardBehaviours.h"
 #include "tables/props/DTMergePropData.h"
 #include "tests/harness/ExpectedErrors.h"
@@ -71,6 +71,7 @@ TEST_F(SkinTest, APlaceholderAtlasIsTheOneThatItsEventHasOn) {
     CustomContentBehaviourCollection::Instance().Add<DynamicAtlasBehaviour>(
         DynamicAtlasKey::CBAtlas, [] { return skin; });
     const auto& cakes = GiveProps({Prop(1, "Tart", "Dynamic_CBAtlas")});
+    DynamicAtlases::Install<DynamicAtlasManager>();
     auto& atlases = DynamicAtlasManager::Instance();
     atlases.ResetDynamicAtlasCache(DynamicAtlasKey::CBAtlas);
     EXPECT_EQ(GameUtility::GetPropIcon(1), "CakeAtlas_1[Tart]");

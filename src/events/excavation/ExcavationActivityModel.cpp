@@ -6,7 +6,6 @@
 #include "engine/scene/Transform.h"
 #include "events/boardpass/SmallBoardPassModel.h"
 #include "events/kit/board/BoardReport.h"
-#include "framework/assets/DynamicAtlasManager.h"
 #include "framework/core/GameManager.h"
 #include "framework/core/Log.h"
 #include "framework/events/CommonEventArgs.h"
@@ -15,6 +14,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/rewards/RewardManager.h"
 #include "player/saves/RepairBounds.h"
+#include "plugins/DynamicAtlasManager.h"
 #include "tables/DataTableComponent.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 

@@ -10,12 +10,12 @@
 #include "events/kit/draws/Odds.h"
 #include "events/kit/draws/TableRows.h"
 #include "framework/assets/DynamicAtlasKey.h"
-#include "framework/assets/DynamicAtlasManager.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "player/PlayerDataComponent.h"
 #include "player/saves/RepairBounds.h"
+#include "plugins/DynamicAtlasManager.h"
 #include "tables/reading/DayWindow.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 

@@ -2,8 +2,6 @@
 
 #include "engine/base/Format.h"
 #include "engine/scene/SceneObject.h"
-#include "framework/sound/SoundExtension.h"
-#include "player/PlayerDataComponent.h"
 
 namespace {
 struct GroupSetting {
@@ -28,10 +26,4 @@ void SoundComponent::WhenCreated() {
         }
     }
     BeginPreloadNoUnloadSoundNames();
-}
-
-void SoundComponent::WhenStarted() {
-    if (!GameManager::PlayerData) return;
-    SoundExtension::MuteMusic(GameManager::PlayerData->GetMusicMuted());
-    SoundExtension::MuteAudio(GameManager::PlayerData->GetAudioMuted());
 }

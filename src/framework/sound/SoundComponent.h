@@ -8,6 +8,4 @@ class SoundComponent : public ModuleComponent<SoundManager> {
 public:
     void TakeSlot() override { GameManager::Take(GameManager::Sound, this); }
     void WhenCreated() override;
-    // The switches of the player's settings count from here on.
-    void WhenStarted() override;
 };

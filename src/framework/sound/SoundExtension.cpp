@@ -1,8 +1,8 @@
 #include "framework/sound/SoundExtension.h"
 
 #include "engine/base/Format.h"
+#include "framework/sound/MusicPlace.h"
 #include "framework/sound/SoundComponent.h"
-#include "player/fronts/DecorationRecords.h"
 
 namespace {
 constexpr const char* Music = "Music";
@@ -36,8 +36,7 @@ int SoundExtension::PlayMusic(const std::string& assetName) {
 }
 
 int SoundExtension::PlayAreaMusic() {
-    return PlayMusic(
-        Format("BGM_Area{0}", DecorationRecords::Get().GetDecorationOperatingAreaID()));
+    return PlayMusic(Format("BGM_Area{0}", MusicPlace::Get().Area()));
 }
 
 void SoundExtension::StopMusic(float fadeOutSeconds) {

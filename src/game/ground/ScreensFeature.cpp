@@ -2,7 +2,6 @@
 #include "events/kit/StatueFocusHelper.h"
 #include "events/kit/collection/CollectionAreaBase.h"
 #include "events/kit/collection/CollectionSlotBase.h"
-#include "framework/assets/DynamicAtlasManager.h"
 #include "framework/screens/DTLoadingTipsData.h"
 #include "framework/screens/DownloadConfirmCancelPopup.h"
 #include "framework/screens/DownloadFailedPopup.h"
@@ -11,8 +10,11 @@
 #include "framework/screens/MergeLoadingPanel.h"
 #include "framework/screens/MergeLoadingPanel_ChangeArea.h"
 #include "framework/screens/SplashLoadingMenuManager.h"
+#include "framework/sound/MusicPlace.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/util/screen/SetDelayTime.h"
+#include "player/fronts/DecorationRecords.h"
+#include "plugins/DynamicAtlasManager.h"
 #include "plugins/Feature.h"
 #include "plugins/entrances/GeneralMapTopEntrance.h"
 #include "services/language/LocalizedText.h"
@@ -28,7 +30,15 @@
 #include "ui/popups/QuitPopups.h"
 #include "ui/widgets/small/UICommonController.h"
 
+namespace {
+struct MapMusic : MusicPlace, Singleton<MapMusic> {
+    int Area() const override { return DecorationRecords::Get().GetDecorationOperatingAreaID(); }
+};
+}  // namespace
+
 void AddScreens(Feature& screens) {
+    screens.Implements<DynamicAtlases, DynamicAtlasManager>();
+    screens.Implements<MusicPlace, MapMusic>();
     screens.Table<DTLoadingTipsData>();
     screens.Table<DTStoryCharacter>();
     screens.Classes<BlackBgManager, LocalizedText, SetDelayTime, DelayObject>();

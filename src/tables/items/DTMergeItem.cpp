@@ -1,10 +1,10 @@
 #include "tables/items/DTMergeItem.h"
 
-#include "framework/assets/DynamicAtlasManager.h"
+#include "tables/fronts/DynamicAtlases.h"
 
 std::string DTMergeItemData::GetAssetName() const {
     if (icon.empty()) return icon;
-    const std::string name = DynamicAtlasManager::Instance().Resolve(icon, dynamicAtlasKey);
+    const std::string name = DynamicAtlases::Get().Resolve(icon, dynamicAtlasKey);
     return dynamicAtlasKey == DynamicAtlasKey::None ? name : name + "_" + std::to_string(ID);
 }
 

@@ -1,10 +1,10 @@
 #include "tables/props/DTMergeAttachmentData.h"
 
-#include "framework/assets/DynamicAtlasManager.h"
+#include "tables/fronts/DynamicAtlases.h"
 
 std::string MergeAttachmentData::GetAtlasName() const {
     if (Atlas.empty()) return "PropAtlas";
-    return DynamicAtlasManager::Instance().Resolve(Atlas, dynamicAtlasKey);
+    return DynamicAtlases::Get().Resolve(Atlas, dynamicAtlasKey);
 }
 
 const MergeAttachmentData* DTMergeAttachmentData::GetDataRow(int id) const {

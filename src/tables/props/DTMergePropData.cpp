@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <charconv>
 
-#include "framework/assets/DynamicAtlasManager.h"
 #include "framework/core/Log.h"
 #include "framework/util/Split.h"
 #include "player/items/MergeItemData.h"
+#include "tables/fronts/DynamicAtlases.h"
 #include "tables/fronts/TableChoices.h"
 #include "tables/reading/Cells.h"
 
@@ -37,7 +37,7 @@ std::vector<MergeItemData> MergePropData::RewardWhenMergeList() const {
 
 std::string MergePropData::GetAtlasName() const {
     if (Atlas.empty()) return "PropAtlas";
-    return DynamicAtlasManager::Instance().Resolve(Atlas, dynamicAtlasKey);
+    return DynamicAtlases::Get().Resolve(Atlas, dynamicAtlasKey);
 }
 
 std::vector<int> MergePropData::SourceIntList() const {

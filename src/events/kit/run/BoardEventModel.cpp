@@ -7,7 +7,6 @@
 #include "events/kit/board/Settlement.h"
 #include "events/kit/run/SmallBoardTaskRewardOverrides.h"
 #include "events/wish/DTWishActivity.h"
-#include "framework/assets/DynamicAtlasManager.h"
 #include "framework/core/GameManager.h"
 #include "framework/core/Log.h"
 #include "merge/props/PropLogic.h"
@@ -15,6 +14,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/rewards/RewardManager.h"
 #include "player/saves/SavedModel.h"
+#include "plugins/DynamicAtlasManager.h"
 #include "tables/DataTableComponent.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 

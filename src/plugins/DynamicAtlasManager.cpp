@@ -1,4 +1,4 @@
-#include "framework/assets/DynamicAtlasManager.h"
+#include "plugins/DynamicAtlasManager.h"
 
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/RewardBehaviours.h"

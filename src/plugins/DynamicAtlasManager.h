@@ -5,14 +5,12 @@
 #include <map>
 #include <string>
 
-#include "framework/assets/DynamicAtlasKey.h"
 #include "framework/core/Singleton.h"
+#include "tables/fronts/DynamicAtlases.h"
 
-class DynamicAtlasManager : public Singleton<DynamicAtlasManager> {
+class DynamicAtlasManager : public DynamicAtlases, public Singleton<DynamicAtlasManager> {
 public:
-    // The real name of an atlas that a table names. `key` belongs to the row, which keeps what was
-    // found out; an ordinary atlas has its own name.
-    std::string Resolve(const std::string& atlas, DynamicAtlasKey& key);
+    std::string Resolve(const std::string& atlas, DynamicAtlasKey& key) override;
 
     // Asks all events, or the one that has begun a new run.
     void PrepareDynamicAtlasDictionary();
