@@ -3,7 +3,7 @@
 #include "framework/core/Log.h"
 #include "player/rewards/RewardManager.h"
 #include "player/rewards/SimpleTopResourceBar.h"
-#include "ui/flights/receivers/CustomBottomRightReceiverManager.h"
+#include "plugins/receivers/CustomBottomRightReceiverManager.h"
 
 namespace {
 bool Has(const std::vector<ReceiverRef>& list, const IItemFlyReceiver& receiver) {

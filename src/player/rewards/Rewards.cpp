@@ -6,9 +6,12 @@
 #include "player/rewards/panels/DishPanels.h"
 #include "player/rewards/panels/ShopPanels.h"
 #include "player/rewards/popups/HeadPortraitPanel.h"
+#include "plugins/receivers/CustomBottomRightReceiver.h"
+#include "plugins/receivers/CustomBottomRightReceiverManager.h"
 
 void RegisterRewards() {
     Scene::Register<SimpleTopResourceBar, HeadPortraitItem>();
+    Scene::Register<CustomBottomRightReceiver, CustomBottomRightReceiverManager>();
     Scene::Register<RewardArea, RewardArea_IAPDiamond, ChestRewardArea,
                     DecorationChestRewardArea>();
     Scene::Register<DefaultRewardPanel, DefaultRewardPanelWithBtn, DefaultRewardPanelWithEffect>();

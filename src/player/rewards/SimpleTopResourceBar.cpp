@@ -4,10 +4,10 @@
 #include "engine/scene/SceneObject.h"
 #include "player/fronts/BoardScreen.h"
 #include "player/rewards/RewardManager.h"
+#include "plugins/receivers/CustomBottomRightReceiver.h"
+#include "plugins/receivers/CustomBottomRightReceiverManager.h"
 #include "ui/bars/CurrencyBars.h"
 #include "ui/bars/EnergyBar.h"
-#include "ui/flights/receivers/CustomBottomRightReceiver.h"
-#include "ui/flights/receivers/CustomBottomRightReceiverManager.h"
 
 FIELDS_OF(SimpleTopResourceBar, topRoot, topRootNotShownRef, topRootShownRef, energyBar, coinBar,
           diamondBar, bottomReceivers)

@@ -7,8 +7,6 @@
 #include "engine/scene/SceneObject.h"
 #include "ui/flights/BurstFlight.h"
 #include "ui/flights/PictureFlights.h"
-#include "ui/flights/receivers/CustomBottomRightReceiver.h"
-#include "ui/flights/receivers/CustomBottomRightReceiverManager.h"
 #include "ui/flights/receivers/FlyReceiver.h"
 
 void RegisterFlights() {
@@ -17,5 +15,4 @@ void RegisterFlights() {
     Scene::Register<EnergyFlyReward, ExpFlyReward>();
     Scene::Register<RotateCoin, RotateDiamond, RotateEnergy, RotateExp>();
     Scene::Register<FlyReceiverWithPunchAndEffect, SimpleFlyReceiver>();
-    Scene::Register<CustomBottomRightReceiver, CustomBottomRightReceiverManager>();
 }

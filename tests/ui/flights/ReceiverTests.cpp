@@ -1,10 +1,10 @@
 #include "engine/motion/Particles.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/RewardBehaviours.h"
+#include "plugins/receivers/CustomBottomRightReceiver.h"
+#include "plugins/receivers/CustomBottomRightReceiverManager.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/ui/flights/FlightTest.h"
-#include "ui/flights/receivers/CustomBottomRightReceiver.h"
-#include "ui/flights/receivers/CustomBottomRightReceiverManager.h"
 #include "ui/flights/receivers/FlyReceiver.h"
 
 namespace {

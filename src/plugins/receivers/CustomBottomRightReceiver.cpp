@@ -1,4 +1,4 @@
-#include "ui/flights/receivers/CustomBottomRightReceiver.h"
+#include "plugins/receivers/CustomBottomRightReceiver.h"
 
 #include "engine/base/Guard.h"
 #include "engine/motion/Particles.h"
@@ -6,7 +6,7 @@
 #include "framework/assets/ResourceComponent.h"
 #include "framework/core/Log.h"
 #include "plugins/RewardBehaviours.h"
-#include "ui/flights/receivers/CustomBottomRightReceiverManager.h"
+#include "plugins/receivers/CustomBottomRightReceiverManager.h"
 #include "ui/flights/receivers/PunchGate.h"
 
 void CustomBottomRightReceiver::Initialize(CustomBottomRightReceiverManager& owner,

@@ -1,4 +1,4 @@
-#include "ui/flights/receivers/CustomBottomRightReceiverManager.h"
+#include "plugins/receivers/CustomBottomRightReceiverManager.h"
 
 #include "engine/base/Format.h"
 #include "engine/motion/Particles.h"
@@ -6,7 +6,7 @@
 #include "framework/core/Log.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/RewardBehaviours.h"
-#include "ui/flights/receivers/CustomBottomRightReceiver.h"
+#include "plugins/receivers/CustomBottomRightReceiver.h"
 
 FIELDS_OF(CustomBottomRightReceiverManager, bottomRightRoot, bottomLeftRoot, mergeButtonTrans,
           generatorStorageButtonTrans, mergeButton_effect | MayBeMissing, bottomRightNotShownRef,
