@@ -1,8 +1,8 @@
 // When a set lacks one or two cards, a pack that is sure to bring them is offered for twelve hours.
 #include "cards/CardCollectionManager.h"
 #include "cards/CardCollectionModel.h"
-#include "cards/guarantee/GuaranteeCardPackMenus.h"
 #include "framework/core/TimeUtil.h"
+#include "offers/packs/guarantee/GuaranteeCardPackMenus.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"

@@ -1,4 +1,4 @@
-#include "cards/guarantee/GuaranteeCardPackMenus.h"
+#include "offers/packs/guarantee/GuaranteeCardPackMenus.h"
 
 #include "cards/CardCollectionManager.h"
 #include "cards/CardCollectionModel.h"
