@@ -41,10 +41,7 @@ CardCollectionManager& Album() {
 
 bool CanExchange() {
     const auto* table = TableOf<DTCardExchangeConfigV2>();
-    const int stars = Album().GetTotalDuplicateCardStarNum();
-    return table && std::ranges::any_of(table->CardExchangeconfigV2, [stars](const auto& row) {
-               return !row.rewardString.empty() && row.starCost <= stars;
-           });
+    return table && table->HasOfferFor(Album().GetTotalDuplicateCardStarNum());
 }
 
 void ReopenUpgraded() {

@@ -96,7 +96,7 @@ void CardCollectionExchangeMenuV2::UpdateDuplicateStarNum() {
     const auto* table = TableOf<DTCardExchangeConfigV2>();
     for (std::size_t i = 0; i < exchangePropList.size(); ++i) {
         const bool isOffered = table && i < table->CardExchangeconfigV2.size() &&
-                               !table->CardExchangeconfigV2[i].rewardString.empty();
+                               table->CardExchangeconfigV2[i].IsOffered();
         exchangePropList[i]->GetObject().SetActive(isOffered);
         if (isOffered) exchangePropList[i]->ApplyInfo(table->CardExchangeconfigV2[i], stars, *this);
     }

@@ -17,11 +17,9 @@ constexpr std::int64_t GuaranteeCardPackCooldownSeconds = 84 * TimeUtil::SECONDS
 constexpr int RandomCards = 4;
 constexpr int FirstFallbackStar = 4, SecondFallbackStar = 3;
 
-// The first row gives the stars of the random cards, whatever its dates.
 const GuaranteeCardScheduleData* GetGuaranteeCardPackOpenPackTemplate() {
     const auto* table = TableOf<DTGuaranteeCardPackSchedule>();
-    if (!table || table->guaranteeCardPackScheduleData.empty()) return nullptr;
-    return &table->guaranteeCardPackScheduleData.front();
+    return table ? table->GetOpenPackTemplate() : nullptr;
 }
 }  // namespace
 

@@ -1,6 +1,8 @@
 // What the album's star shop gives for the stars of second copies.
 #pragma once
 
+#include <algorithm>
+
 #include "engine/data/Fields.h"
 #include "player/items/LazyItems.h"
 
@@ -11,6 +13,7 @@ struct CardExchangeDataV2 {
     int PackID = 0;            // more than 0: the offer is this pack of cards
     FIELDS(CardExchangeDataV2, ID, starCost, rewardString, PackID)
 
+    bool IsOffered() const { return !rewardString.empty(); }
     const std::vector<MergeItemData>& RewardItemDataList() const {
         return rewards.Of(rewardString);
     }
@@ -22,4 +25,11 @@ private:
 struct DTCardExchangeConfigV2 {
     std::vector<CardExchangeDataV2> CardExchangeconfigV2;
     FIELDS(DTCardExchangeConfigV2, CardExchangeconfigV2)
+
+    // Whether the shop has something for a player with so many stars.
+    bool HasOfferFor(int stars) const {
+        return std::ranges::any_of(CardExchangeconfigV2, [stars](const CardExchangeDataV2& row) {
+            return row.IsOffered() && row.starCost <= stars;
+        });
+    }
 };

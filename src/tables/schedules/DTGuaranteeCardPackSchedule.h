@@ -23,4 +23,9 @@ struct DTGuaranteeCardPackSchedule {
     // What is on sale now, or none; `nextRefreshTime` is the moment at which that changes.
     const GuaranteeCardScheduleData* GetNowGuaranteePackSchedule(
         std::int64_t& nextRefreshTime) const;
+    // The row that gives the stars of a pack's random cards, whatever its dates.
+    const GuaranteeCardScheduleData* GetOpenPackTemplate() const {
+        return guaranteeCardPackScheduleData.empty() ? nullptr
+                                                     : &guaranteeCardPackScheduleData.front();
+    }
 };
