@@ -45,7 +45,8 @@ Json::Object DeviceInfo() {
         if (letter >= 'A' && letter <= 'Z') letter = static_cast<char>(letter - 'A' + 'a');
     return {{"DeviceModel", model},
             {"RAM", std::to_string(Device::MemoryMegabytes())},
-            {"IsLowEndDevice", TrueOrFalse(SystemInfoManager::IsLowEndDevice())}};
+            {"IsLowEndDevice", TrueOrFalse(SystemInfoManager::IsLowEndDevice())},
+            {"supportASTC", TrueOrFalse(false)}};  // the engine draws uncompressed pictures
 }
 }  // namespace
 

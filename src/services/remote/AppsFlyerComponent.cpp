@@ -4,6 +4,7 @@
 #include "engine/services/Services.h"
 #include "framework/core/Log.h"
 #include "framework/util/Settings.h"
+#include "services/remote/AdCounters.h"
 #include "services/remote/FirebaseComponent.h"
 
 namespace {
@@ -20,6 +21,7 @@ std::string Lower(std::string text) {
 
 void AppsFlyerComponent::Init() {
     if (std::exchange(isInit, true)) return;
+    Log::Warning("Init AppsFlyer...");
     Services::Get().attribution->PretendAdSet(Settings::Get("attribution.adset"));
     Services::Get().attribution->Start(Settings::Get("attribution.key"), Settings::Get("store.app"),
                                        On(this, &AppsFlyerComponent::OnConversionData));
@@ -53,6 +55,7 @@ void AppsFlyerComponent::RecordAdsEvent(double revenue, const std::string& count
 // The first delivery of a run counts. One that cannot be read holds nothing.
 void AppsFlyerComponent::OnConversionData(const std::string& text) {
     if (std::exchange(onConversionDataSuccessParsed, true)) return;
+    Log::Warning("onConversionDataSuccess {0}", text);
     const auto data = Services::Get().attribution->Parse(text);
     const auto find = [&](const char* key) {
         const auto found = data.find(key);
@@ -66,4 +69,6 @@ void AppsFlyerComponent::OnConversionData(const std::string& text) {
                                                  {"af_adset", origin.adSet},
                                                  {"af_ad_id", find("af_ad_id")}});
     RunHooks(InstallOriginHandlers(), origin);
+    Log::Warning("is_first_launch == true sendMessage af_adset {0} campaign {1} identity {2}",
+                 origin.adSet, origin.campaign, AdCounters::Get().GetProfile().identity);
 }
