@@ -19,6 +19,7 @@
 #include "tests/harness/GameRun.h"
 #include "tests/harness/MissingContent.h"
 #include "tests/harness/Pupil.h"
+#include "tests/harness/Visitor.h"
 
 using enum MergeGuideType;
 
@@ -77,6 +78,16 @@ TEST_F(Newcomer, AlwaysHasSomethingToDoInTheFirstQuarterOfAnHour) {
     player.PlayThrough(10806);
     EXPECT_EQ(player.GetMinutesWaited(), 0);
     EXPECT_GT(Clock::Time() - begin, 15 * 60);
+}
+
+TEST_F(Newcomer, WhoDecoratesHasEnergyForTheWholeFirstEvening) {
+    for (const int lastOfWave : {10702, 10806, 10907, 11007, 11107}) {
+        EagerPlayer player(game);
+        player.PlayThrough(lastOfWave);
+        EXPECT_LE(player.GetMinutesWaited(), 3) << "for a dish or a generator, " << lastOfWave;
+        Visitor(game).Decorate();
+    }
+    EXPECT_GT(GameManager::PlayerData->GetEnergy(), 50);
 }
 
 TEST_F(Newcomer, WithTheOtherOrdersTakesTheShorterWay) {

@@ -6,6 +6,7 @@
 #include "engine/frame/Screen.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
+#include "map/decoration/DecorationModel.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
@@ -210,6 +211,15 @@ bool Visitor::AnswerScreen(int triesOnThisForm) {
         TapObject(buttons[triesOnThisForm / 3 % buttons.size()]->GetObject());
     }
     return true;
+}
+
+void Visitor::Decorate() {
+    for (int steps = 0; steps < 12; ++steps) {
+        GoToMap();
+        const auto* next = DecorationModel::Instance().FindNextStep();
+        if (!next || next->Price() > GameManager::PlayerData->GetCoinNum()) return;
+        if (!Open("Help_Btn", "DecorationConfirmMenu") || !Tap("decorateButton")) return;
+    }
 }
 
 void Visitor::GoToMap() {

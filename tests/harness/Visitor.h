@@ -41,6 +41,8 @@ public:
     bool SettleUntil(const std::string& form);
     void GoToMap();
     void GoToBoard();
+    // Takes the village's next steps while the coins last; ends on the map.
+    void Decorate();
     // Ends the game and starts it again at that moment; popups are not answered yet.
     void ComeBackAt(DateTime moment);
     DateTime Now() const;

@@ -54,6 +54,7 @@ ACTIONS is a file, or - for the keyboard, with one action a line:
   lesson STEP             plays until the tutorial shows this step, such as MergeGuide_12_4
   follow                  does what the tutorial's finger shows
   settle                  answers all popups
+  decorate                takes the village's next steps while the coins last
   serve                   serves the oldest order, with props that come from nowhere
   credit TYPE|ID|COUNT    gives the player an item
   reward PANEL ITEMS      pays items and presents them: DefaultRewardPanel 1|1002|50;1|1003|5
@@ -275,6 +276,7 @@ const std::map<std::string, std::function<void(GameRun&, std::istream&)>> action
     {"restart", [](GameRun& game, std::istream&) { game.Restart(); }},
     {"shot", Shot},
     {"settle", [](GameRun& game, std::istream&) { Visitor(game).Settle(); }},
+    {"decorate", [](GameRun& game, std::istream&) { Visitor(game).Decorate(); }},
     {"serve", [](GameRun& game, std::istream&) { Visitor(game).ServeOrder(); }},
     {"reward", PresentReward},
     {"credit",

@@ -10,7 +10,6 @@
 #include "events/jigsaw/JigsawActivityModel.h"
 #include "events/jigsaw/puzzle/JigsawActivityPanel.h"
 #include "events/kit/board/LiveBoard.h"
-#include "map/decoration/DecorationModel.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/inventory/storage/MergeStorageMenu.h"
 #include "merge/inventory/storage/board/MergeStorageChessBoard.h"
@@ -110,7 +109,7 @@ void SeasonPlayer::Visit(Evening evening) {
     visitor.Settle();
     unaskedPopups += static_cast<int>(formsInFront.size());
 
-    Decorate();
+    visitor.Decorate();
     LookBehindEach<GeneralBehaviourControl>(&Visitor::GoToMap);
     PlayMainBoard();
     LookBehindEach<MergeBarUnit>(&Visitor::GoToBoard);
@@ -180,16 +179,6 @@ void SeasonPlayer::TakeOutGenerators() {
             game.TapOn(slot->GetObject());
             game.Pass(0.5);
         }
-}
-
-void SeasonPlayer::Decorate() {
-    for (int steps = 0; steps < 12; ++steps) {
-        visitor.GoToMap();
-        const auto* next = DecorationModel::Instance().FindNextStep();
-        if (!next || next->Price() > GameManager::PlayerData->GetCoinNum()) return;
-        if (!visitor.Open("Help_Btn", "DecorationConfirmMenu") || !visitor.Tap("decorateButton"))
-            return;
-    }
 }
 
 void SeasonPlayer::PlayMainBoard() {

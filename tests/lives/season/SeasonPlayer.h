@@ -31,7 +31,6 @@ public:
     int GetUnaskedPopups() const { return unaskedPopups; }  // on coming to the map, in all visits
 
 private:
-    void Decorate();
     void PlayMainBoard();
     void ServeSpecialOrders();
     enum class Generator { Spent, Ready };
