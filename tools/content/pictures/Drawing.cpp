@@ -90,10 +90,11 @@ Drawing Shadow(const Drawing& drawing, int radius, double r, double g, double b,
 void Emboss(const Drawing& drawing, int reach, double strength) {
     const int width = drawing.Width(), height = drawing.Height();
     const int step = std::max(1, reach / 2);
-    const auto cover = BlurChannel(drawing, 24, step, Beyond::Nothing);
+    const auto cover = BlurChannel(drawing, 24, step, Beyond::GoesOn);
     const auto at = [&](int x, int y) {
-        const bool isInside = x >= 0 && x < width && y >= 0 && y < height;
-        return isInside ? cover[std::size_t(y) * width + x] / 255.0 : 0.0;
+        x = std::clamp(x, 0, width - 1);
+        y = std::clamp(y, 0, height - 1);
+        return cover[std::size_t(y) * width + x] / 255.0;
     };
     for (int y = 0; y < height; ++y) {
         std::uint32_t* row = drawing.Row(y);

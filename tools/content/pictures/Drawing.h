@@ -43,6 +43,7 @@ private:
 Drawing Shadow(const Drawing& drawing, int radius, double r, double g, double b, double alpha);
 
 // Gives a flat drawing volume: light from the upper left falls on its edges, within `reach` pixels.
+// What is cut off by the sides goes on beyond them, and has no edge there.
 void Emboss(const Drawing& drawing, int reach, double strength);
 
 // Out of focus. What lies at the sides is taken to go on beyond them.
