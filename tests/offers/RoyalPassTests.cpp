@@ -67,7 +67,7 @@ TEST_F(RoyalPass, EachRewardIsPaidOnceAndRoyalOnesOnlyInAnAreaThatWasTaken) {
     Player().SetExp(MainBoard::ExpOfLevel(9));
     Player().SetTargetBPAreaIsBought(7);
     Screens::Open<RoyalPassMainMenu>(game);
-    EXPECT_EQ(Menu().BPAreaText->GetText(), "lv.7~11");
+    EXPECT_EQ(Menu().BPAreaText->GetText(), "Levels 7-11");
     EXPECT_EQ(RowsThatShow(&RoyalPassColumn::rightRewardClaimButton), (std::vector{6, 7, 8}));
 
     const int diamonds = Player().GetDiamondNum();
@@ -85,7 +85,7 @@ TEST_F(RoyalPass, ColumnsThatAreUsedAgainOfferNothingOfTheirFormerLevel) {
     for (int swipe = 0; swipe < 4; ++swipe) game.Drag({540, 1600}, {540, 600});
     Settle();
     EXPECT_FALSE(Menu().FindColumn(2));
-    EXPECT_NE(Menu().BPAreaText->GetText(), "lv.2~6");
+    EXPECT_NE(Menu().BPAreaText->GetText(), "Levels 2-6");
     EXPECT_EQ(RowsThatShow(&RoyalPassColumn::leftRewardClaimButton), std::vector<int>{});
 }
 

@@ -14,6 +14,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
 #include "player/level/DTMergePlayerLevel.h"
+#include "services/language/LocalizationComponent.h"
 #include "tables/DataTableComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
@@ -131,7 +132,8 @@ void RoyalPassMainMenu::RefreshCurrentBPArea(bool animate) {
 void RoyalPassMainMenu::UpdateBPActivateButtonState() {
     const int first = currentBPAreaStartLevel;
     const bool isBought = GameManager::PlayerData->GetTargetBPAreaIsBought(first);
-    BPAreaText->SetText(Format("lv.{0}~{1}", first, first + LevelsOfAnArea - 1));
+    BPAreaText->SetText(GameManager::Localization->GetString(
+        "LevelPass.Levels", {std::to_string(first), std::to_string(first + LevelsOfAnArea - 1)}));
     activateButtton->GetObject().SetActive(!isBought);
     activatedRoot->SetActive(isBought);
 }
