@@ -107,6 +107,14 @@ TEST_F(Packs, TheBeeTakesOnlyTheNextStepOfItsOwnWindowAndOnlyWithThePoints) {
     EXPECT_EQ(model.Data.points, 4999);
 }
 
+TEST_F(Packs, TheBeeComesAgainAfterAVisitWithTheClockWeeksAhead) {
+    Wake({"SpirePack"});
+    for (const int days : {57, -29, 29}) {
+        game.RestartAfter(days * 86'400.0);
+        EXPECT_TRUE(SpirePackModel::Instance().RefreshSchedule()) << "after " << days << " days";
+    }
+}
+
 TEST_F(Packs, TheClimbOpensWhereTheBeeIsAndPointsToTheRewardAboveHer) {
     Wake({"SpirePack"});
     visitor.GoToMap();

@@ -66,6 +66,10 @@ void SpirePackModel::Repair(SpirePackModelData& data) const {
 // ---- The window
 
 bool SpirePackModel::RefreshSchedule(bool allowStart) {
+    if (IsFromFutureClock()) {
+        std::erase(Data.openedSchedules, Data.scheduleID);  // it opens again when its time comes
+        Finish(false);
+    }
     if (!IsFinished()) {
         const bool goesOn =
             Offers::Now() < Data.endTimestamp || CanClaimCurrent() || HasPurchaseLastChance();
@@ -73,6 +77,13 @@ bool SpirePackModel::RefreshSchedule(bool allowStart) {
         Finish(false);
     }
     return allowStart && Offers::ShownLevel() >= UnlockAnimLevel && OpenWindow();
+}
+
+// A clock that was ahead must not keep the pack closed until then. A window in which something was
+// reached stays: then it may be the clock of today that is behind.
+bool SpirePackModel::IsFromFutureClock() const {
+    return !IsFinished() && Offers::Now() + DurationSeconds < Data.startTimestamp &&
+           Data.nextStep == 0 && !Data.steps.empty() && Data.points < Data.steps.front().cost;
 }
 
 bool SpirePackModel::OpenWindow() {

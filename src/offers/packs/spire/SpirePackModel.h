@@ -99,6 +99,7 @@ protected:
     void Repair(SpirePackModelData& data) const override;
 
 private:
+    bool IsFromFutureClock() const;
     bool OpenWindow();
     bool SpendKey();
     void CompleteStep();
