@@ -52,9 +52,9 @@ bool StartIfDue() {
     return !Model().Ended();
 }
 
-// A period that is long over ends in silence.
+// A period that is long over ends in silence; a clock that is behind ends none.
 bool NeedEndPopup() {
-    if (Model().Ended() || CurrentScheduleID() == Model().Data.recentScheduleID) return false;
+    if (Model().Ended() || !Model().IsScheduleOver()) return false;
     if (TimeUtil::GetRecentTimeStampInSeconds() <= Model().EndTime() + EndPopupSeconds) return true;
     Model().EndActivity();
     return false;

@@ -187,6 +187,13 @@ TEST_F(Wheel, EndScreenLeadsToThePacksFreePart) {
     EXPECT_EQ(paid["Lottery Wheel 1+1 Pack Unclaimed"].size(), 3u);
 }
 
+TEST_F(Wheel, PeriodGoesOnAfterAVisitWithTheClockBehind) {
+    Data().tokenNum = 0;
+    SleepUntil(Model().EndTime() - 40 * Day);
+    Visitor(game).GoToMap();
+    EXPECT_FALSE(Model().Ended());
+}
+
 TEST_F(Wheel, PackDropsALevelEverySecondPeriodFromTheFourth) {
     for (auto& group : TableOf<DTPlayerGroupConfig>()->playerGroupConfigs) group.maxPrice = 9999;
     for (int i = 0; i < 5; ++i) Model().RefreshPack();
