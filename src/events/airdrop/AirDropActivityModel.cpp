@@ -69,6 +69,11 @@ int AirDropActivityModel::GetGameDayKey() {
 
 void AirDropActivityModel::RefreshActivityWindowStateIfNeeded() {
     const std::int64_t now = Now();
+    // A clock that was ahead must neither prolong a window nor keep the next one away.
+    Change(Data.activityEndTimestamp,
+           std::min(Data.activityEndTimestamp, now + GameConfig::AirDropActivityDurationSeconds));
+    Change(Data.cooldownUntilTimestamp,
+           std::min(Data.cooldownUntilTimestamp, now + GameConfig::AirDropCooldownDurationSeconds));
     ApplyDailyResetIfGameDayChanged();
     if (Data.activityEndTimestamp > 0 && now >= Data.activityEndTimestamp) {
         while (const int tier = GetClaimableTier()) ClaimMilestone(tier);

@@ -52,6 +52,17 @@ TEST_F(AirDrop, WindowNeedsThresholdLowEnergyANewDayAndTheCooldown) {
     EXPECT_FALSE(Spend(400)) << "past the cooldown, but on the same day";
 }
 
+TEST_F(AirDrop, WindowFromAClockThatWasWeeksAheadEndsAndTheNextOneComes) {
+    game.Sleep(28 * Day);
+    EXPECT_TRUE(Spend(400));
+    game.Sleep(-28 * Day);
+    EXPECT_TRUE(Model().RefreshAndIsActivityRunning());
+    game.Sleep(6 * Hour);
+    EXPECT_FALSE(Model().RefreshAndIsActivityRunning());
+    game.Sleep(18 * Hour);
+    EXPECT_TRUE(Spend(400));
+}
+
 TEST_F(AirDrop, ExpiryClaimsWhatWasReachedAndItsPopupGoesStale) {
     Spend(400);
     Model().Data.activityScore = 100;
