@@ -51,6 +51,12 @@ bool Challenge::CheckActivityEndLongTimeAgo() const {
     return CheckActivityEnd() && EndTime() < TimeUtil::GetRecentTimeStampInSeconds() - LongTime;
 }
 
+void Challenge::EndIfFromAhead() {
+    if (Record().scheduleID >= 1 && !Record().isBought &&
+        StartTime() > TimeUtil::GetRecentTimeStampInSeconds())
+        EndActivity();
+}
+
 void Challenge::PayAndEnd() {
     RewardManager::Instance().AddNeedGetReward(GetRewardNotClaimed(), traits.name);
     EndActivity();

@@ -93,6 +93,10 @@ public:
 
 protected:
     explicit Challenge(Traits traits) : traits(std::move(traits)) {}
+    virtual std::int64_t StartTime() const = 0;
+    // Ends one that a clock ahead has begun, so that it does not keep the next ones away. One that
+    // is paid for waits for its time.
+    void EndIfFromAhead();
     virtual ChallengeRecord& Changed() = 0;  // the record, marked for saving
     bool IsUnlocked() const;
     // From 0: players who have never taken an offer, then by their streak.

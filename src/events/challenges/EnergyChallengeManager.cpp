@@ -14,7 +14,7 @@ using Contests::Now;
 namespace {
 constexpr int FirstPersonalID = 100;
 constexpr int LastRetiredID = 90;  // challenges of rows up to this one are ended at sight
-constexpr std::int64_t Day = TimeUtil::SECONDS_PER_DAY;
+constexpr std::int64_t Day = TimeUtil::SECONDS_PER_DAY, LongestRest = 10 * Day;
 
 const DTEnergyChallenge& Table() {
     return TableOrEmpty<DTEnergyChallenge>();
@@ -57,15 +57,22 @@ EnergyChallengeModelData& EnergyChallengeManager::Changed() {
 bool EnergyChallengeManager::ShowEntrance() {
     if (!IsUnlocked()) return false;
     if (Record().scheduleID >= 1 && Record().scheduleID <= LastRetiredID) CloseRecord();
+    EndIfFromAhead();
     PrepareRecentActivityInfo();
     return recentScheduleInfo && Record().dynamicScheduleStartTimeStamp <= Now() &&
            Now() <= Record().dynamicScheduleEndTimeStamp;
 }
 
+// A rest that ends later than any can was noted by a clock that was ahead.
+bool EnergyChallengeManager::IsResting() const {
+    const std::int64_t left = Record().nextDynamicScheduleCoolDownTimeStamp - Now();
+    return 0 <= left && left <= LongestRest;
+}
+
 void EnergyChallengeManager::PrepareRecentActivityInfo() {
     if (recentScheduleInfo) return;
     const bool isOnRecord = Record().scheduleID >= 1;
-    if (!isOnRecord && Record().nextDynamicScheduleCoolDownTimeStamp >= Now()) return;
+    if (!isOnRecord && IsResting()) return;
     recentScheduleInfo = isOnRecord
                              ? GetScheduleDataFromID(Table().ecScheduleData, Record().scheduleID)
                              : GetNowScheduleData();

@@ -60,6 +60,8 @@ public:
 
 private:
     EnergyChallengeModelData& Changed() override;
+    std::int64_t StartTime() const override { return Record().dynamicScheduleStartTimeStamp; }
+    bool IsResting() const;
     void PrepareRecentActivityInfo();
     void StartActivity(const ECScheduleData& schedule);
     void CloseRecord();

@@ -52,6 +52,7 @@ PackChallengeModelData& PackChallengeManager::Changed() {
 
 bool PackChallengeManager::ShowEntrance() {
     if (!IsUnlocked()) return false;
+    EndIfFromAhead();
     PrepareRecentActivityInfo();
     return recentScheduleInfo && DayWindow::Runs(*recentScheduleInfo, Now(), Edges::Both);
 }
@@ -75,6 +76,11 @@ void PackChallengeManager::PrepareRecentActivityInfo() {
     if (!std::exchange(isCounting, true))
         GameManager::Event->Subscribe<CardNumChangeEventArgs>(
             On(this, &PackChallengeManager::OnCardNumChange));
+}
+
+std::int64_t PackChallengeManager::StartTime() const {
+    const auto* row = GetScheduleDataFromID(Table().ccScheduleData, Record().scheduleID);
+    return row ? row->StartMomentTimeStamp() : 0;
 }
 
 std::int64_t PackChallengeManager::EndTime() const {

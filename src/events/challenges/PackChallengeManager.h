@@ -45,6 +45,7 @@ public:
 
 private:
     PackChallengeModelData& Changed() override;
+    std::int64_t StartTime() const override;
     void PrepareRecentActivityInfo();
     void OnCardNumChange(const CardNumChangeEventArgs& event);
 

@@ -43,7 +43,9 @@ float TimeLimitedMergeTaskModel::GetTargetScore() const {
 
 bool TimeLimitedMergeTaskModel::MayStart() const {
     if (Data.currentTaskID > 0 || HasPendingClaimReward() || Data.hasStartedToday) return false;
-    if (Data.lastAppearTimestamp > 0 && Now() - Data.lastAppearTimestamp < CooldownSeconds)
+    // One that lies ahead was noted by a clock that has been set back since.
+    if (Data.lastAppearTimestamp > 0 &&
+        std::abs(Now() - Data.lastAppearTimestamp) < CooldownSeconds)
         return false;
     return GameManager::PlayerData->GetAnimLevel() >= MinAnimLevel &&
            TableOrEmpty<DTTimeLimitedMergeTask>().GetCurrentSchedule();
@@ -93,7 +95,7 @@ void TimeLimitedMergeTaskModel::OnTaskClaimStarted(int orderID) {
     ++Data.winStreakCount;
     Data.loseStreakCount = 0;
     Data.lastTaskRestTimePercentage =
-        static_cast<float>(Data.currentEndTimestamp - Now()) / DurationSeconds;
+        std::min(static_cast<float>(Data.currentEndTimestamp - Now()) / DurationSeconds, 1.0f);
     Report("TimeLimitOrder_Commit", true);
     ClearCurrentTask();
 }

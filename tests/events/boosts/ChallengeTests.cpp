@@ -78,6 +78,16 @@ TEST_F(Challenges, APopupThatTheMapOpenedEndsItsStepWhenTheTimeIsUp) {
     }
 }
 
+TEST_F(Challenges, OnesThatAClockWeeksAheadHasBegunGiveWay) {
+    for (const int days : {56, -56}) {
+        game.Sleep(days * Day);
+        VisitTheMapTwice();
+        EXPECT_TRUE(Energy().ShowEntrance());
+        EXPECT_TRUE(Packs().ShowEntrance());
+    }
+    EXPECT_LT(Energy().EndTime(), Now() + 5 * Day);
+}
+
 TEST_F(Challenges, ASaveWithFewerStarsIsFilledUp) {
     PackChallengeModel::Instance().Data.cardNumProgress = {3};
     PackChallengeModel::Instance().Data.cardNumGotAfterEndTime = {};

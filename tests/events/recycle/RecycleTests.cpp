@@ -137,6 +137,13 @@ struct RagCart : MapEventTest {
     static RecycleTaskModel& Model() { return RecycleTaskModel::Instance(); }
 };
 
+TEST_F(RagCart, OfferFromAClockThatWasWeeksAheadLastsThreeHours) {
+    Model().Data.ended = false;
+    Model().Data.currentRecycleStartTime = Now() + 28 * Day;
+    Model().CheckAndEndOrContinueRecycle();
+    EXPECT_EQ(Model().CurrentRecycleEndTime(), Now() + 3 * Hour);
+}
+
 TEST_F(RagCart, GroupIsWorthNearlyAHundred) {
     using RecycleTaskTargetUtil::GetCurrGroup;
     EXPECT_EQ(GetCurrGroup({103218, 103215, 103417}), (std::vector{103218, 103417}));

@@ -105,6 +105,12 @@ TEST_F(TimedOrder, WinAndLossMoveTheStreaks) {
     EXPECT_EQ(std::pair(Data().winStreakCount, Data().loseStreakCount), std::pair(0, 1));
 }
 
+TEST_F(TimedOrder, VisitWithTheClockWeeksAheadKeepsNoOrderAway) {
+    Data().lastAppearTimestamp = Now() + 28 * Day;
+    Data().lastTaskDifficulty = 160;
+    EXPECT_TRUE(Model().TryStartTask());
+}
+
 // Each wave has one order with a dish, and that is seldom its dearest.
 TEST_F(TimedOrder, AfterTwoLossesTheDogWaitsUntilItsOrderIsEasy) {
     for (const int wave : {30, 65, 98}) {

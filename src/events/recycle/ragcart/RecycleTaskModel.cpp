@@ -66,6 +66,10 @@ bool RecycleTaskModel::CheckAndStartRecycle() {
 }
 
 void RecycleTaskModel::CheckAndEndOrContinueRecycle() {
+    // A clock that was ahead must neither prolong an offer nor keep the next one away.
+    Change(Data.currentRecycleStartTime, std::min(Data.currentRecycleStartTime, Now()));
+    Change(Data.lastRecycleOverTimestamp,
+           std::min(Data.lastRecycleOverTimestamp, Now() + RecycleLastTime));
     if (Data.ended) return;
     if (RecycleTaskVaild()) {
         if (Now() > CurrentRecycleEndTime()) EndRecycle();
