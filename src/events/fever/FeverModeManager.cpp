@@ -120,9 +120,10 @@ void FeverModeManager::SetRecentFeverMode(FeverModeEnum mode) {
     Changed().recentFeverMode = mode;
 }
 
-// The period ends: dishes begin earlier by what they gained in it.
+// The period ends: dishes begin earlier by what they gained in it. In one that a clock ahead has
+// begun they gained nothing.
 void FeverModeManager::KeepCookedTime() {
-    if (!IsBurning()) return;
+    if (!IsBurning() || PeriodStart() >= Now()) return;
     GameManager::Merge->ManipulateStartCookingTime_WhenExitFeverMode(
         PeriodStart(), Now(), Record().relatedCookingInstrumentList);
 }

@@ -157,7 +157,8 @@ void WC26RankModel::RecordPreviewPoped() {
 }
 
 bool WC26RankModel::CanPopupReadyPanel() const {
-    return Contests::Now() - Data.lastReadyPanelPopupTimestamp >= SecondsBetweenInvitations;
+    return std::abs(Contests::Now() - Data.lastReadyPanelPopupTimestamp) >=
+           SecondsBetweenInvitations;
 }
 
 void WC26RankModel::RecordLastReadyPanelPopupTimestamp() {

@@ -122,6 +122,8 @@ bool WC26RankModel::CanTrySyncData() const {
 }
 
 void WC26RankModel::TrySyncData() {
+    // A pass that lies ahead was noted by a clock that has been set back since.
+    if (Data.lastRankUpdateTimestamp > Contests::Now()) Change(Data.lastRankUpdateTimestamp, 0);
     if (!CanTrySyncData()) return;
     SyncScoreToOnlineIfNeeded();
 

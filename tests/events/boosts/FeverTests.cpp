@@ -111,6 +111,14 @@ TEST_F(Fever, ADishOnTheBoardCooksTenTimesAsFastAndKeepsItsGain) {
     EXPECT_NEAR(oven->GetRestCookingTime(), left - 3, 1.5);
 }
 
+TEST_F(Fever, OneThatAClockWeeksAheadHasLitDelaysNoDish) {
+    LightTheOven();
+    const auto oven = Bake();
+    FeverModeModel::Instance().Data.enterFeverModeTimeStamp = Now() + 28 * Day;
+    Manager().Debug_ExitFeverMode();
+    EXPECT_LE(oven->startCookingTimeStampInSeconds, Now());
+}
+
 TEST_F(Fever, AStoredDishThatIsDoneStaysDoneAfterTheFever) {
     LightTheOven();
     Bake();

@@ -55,6 +55,10 @@ TEST_F(FrozenPropChains, ATargetThatIsHeldOrNotOrderedIsDropped) {
     MergeTwo(Bread5, 4);
     EXPECT_FALSE(Frozen());
     EXPECT_NEAR(Model().GetFrozenPropTargetCooldownEndTimestamp(), Now() + 300, 5);
+    EXPECT_FALSE(Model().CanSelectNewFrozenPropTarget());
+    game.Sleep(-28 * Day);
+    EXPECT_TRUE(Model().CanSelectNewFrozenPropTarget()) << "the clock had been ahead";
+    game.Sleep(28 * Day);
 
     Model().SetFrozenPropTarget(Bread6);
     Visitor(game).ServeOrder();

@@ -255,6 +255,12 @@ TEST_F(TeamRankSync, APassWaitsForTheIntervalUnlessTheLastOneFailed) {
     EXPECT_FALSE(Rank().CanTrySyncData());
 }
 
+TEST_F(TeamRankSync, APassThatAClockWeeksAheadHasNotedHoldsNoneBack) {
+    Rank().Data.lastRankUpdateTimestamp = TimeUtil::GetRecentTimeStampInSeconds() + 28 * 86'400;
+    Sync();
+    EXPECT_TRUE(Rank().DataIsReady());
+}
+
 TEST_F(TeamRankSync, RepliesThatComeAfterAResetDoNotBlockLaterPasses) {
     script->Hold("realtime.Read");
     Rank().TrySyncData();

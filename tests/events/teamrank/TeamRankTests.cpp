@@ -53,6 +53,9 @@ TEST_F(TeamRankRules, TheInvitationRestsForThreeHours) {
     EXPECT_FALSE(Rank().CanPopupReadyPanel());
     game.Sleep(1);
     EXPECT_TRUE(Rank().CanPopupReadyPanel());
+    Rank().RecordLastReadyPanelPopupTimestamp();
+    game.Sleep(-28 * 86'400);
+    EXPECT_TRUE(Rank().CanPopupReadyPanel()) << "the clock had been ahead";
 }
 
 struct TeamRankScreens : TeamRankTest {

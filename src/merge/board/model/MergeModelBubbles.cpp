@@ -86,9 +86,10 @@ void MergeModel::SetFrozenPropEnergyThreshold(int energy) {
 }
 
 bool MergeModel::CanSelectNewFrozenPropTarget() const {
-    constexpr int MostInADay = 10;
-    return Now() >= Data.frozenPropTargetCooldownEndTimestamp &&
-           Data.todayFrozenPropGeneratedNum < MostInADay;
+    constexpr int MostInADay = 10, LongestCooldown = 300;
+    // A longer one was noted by a clock that was ahead.
+    const std::int64_t left = Data.frozenPropTargetCooldownEndTimestamp - Now();
+    return (left <= 0 || left > LongestCooldown) && Data.todayFrozenPropGeneratedNum < MostInADay;
 }
 
 void MergeModel::SetFrozenPropTarget(int targetPropID) {
