@@ -23,7 +23,7 @@ function(add_folder name)
   endif()
 endfunction()
 
-# Every library of the game above the engine, as one group, since some of them call upward.
+# Every library of the game above the engine, as one group: folders of one layer call each other.
 function(link_game target)
   get_property(libraries GLOBAL PROPERTY GAME_LIBRARIES)
   if(libraries)
@@ -54,8 +54,8 @@ function(add_harness)
   precompile_features(lives)
 endfunction()
 
-# tests/NAME becomes the program test_NAME. Features call each other through a few plain upward
-# includes in sources, so a test program links every library; the engine's links the engine alone.
+# tests/NAME becomes the program test_NAME. Folders of one layer call each other, so a test program
+# links every library; the engine's links the engine alone.
 # Each case is a test of its own for ctest, which asks the program for its cases when it runs it.
 function(add_tests name)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${name}/*.cpp)

@@ -6,8 +6,9 @@
 //
 // Sources by chapter: PlayerDataComponent.cpp (running), PlayerDataPurse.cpp (currencies and
 // level), PlayerDataProfile.cpp (settings and portraits), PlayerDataBoard.cpp (orders, storage,
-// waiting props), PlayerDataMap.cpp (tutorial, decoration), PlayerDataAds.cpp (payments),
-// PlayerDataBehaviour.cpp (daily records, shop, task pass, bubbles, packs).
+// waiting props), PlayerDataMap.cpp (tutorial, decoration), rewards/PlayerDataStarBoxes.cpp (star
+// boxes, a finished area), PlayerDataAds.cpp (payments), PlayerDataBehaviour.cpp (daily records,
+// shop, task pass, bubbles, packs).
 #pragma once
 
 #include <cstdint>

@@ -3,15 +3,15 @@
 
 #include "engine/scene/Scene.h"
 #include "framework/core/Singleton.h"
-#include "player/fronts/BoardRecords.h"
-#include "player/items/MergeItemData.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
 #include "tables/cooking/DTMergeLevelInstrumentMaking.h"
+#include "tables/fronts/KnownProps.h"
 #include "tables/fronts/TableChoices.h"
 #include "tables/generators/DTDynamicBoxGoods.h"
 #include "tables/generators/DTMergePropGenerateData.h"
 #include "tables/items/DTShopNormalBar.h"
 #include "tables/items/DTShopRandomGoods.h"
+#include "tables/items/MergeItemData.h"
 #include "tables/props/DTLevelItemEffect.h"
 #include "tables/props/DTMergePropData.h"
 #include "tables/props/DTMergePropMergeData.h"
@@ -20,7 +20,7 @@
 #include "tests/harness/GiveTable.h"
 
 namespace {
-struct Player : TableChoices, BoardRecords, Singleton<Player> {
+struct Player : TableChoices, KnownProps, Singleton<Player> {
     bool hasLess = false;
     std::set<int> known;
     bool UseReducedRewards() const override { return hasLess; }
@@ -31,7 +31,7 @@ struct BoardTables : testing::Test {
     BoardTables() {
         Scene::Start();
         TableChoices::Install<Player>();
-        BoardRecords::Install<Player>();
+        KnownProps::Install<Player>();
         player = {};
         DTMergePropData props;
         for (int series : {1, 2})

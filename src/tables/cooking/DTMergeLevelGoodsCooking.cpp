@@ -3,10 +3,10 @@
 #include <optional>
 
 #include "framework/core/Log.h"
-#include "player/items/MergeItemData.h"
 #include "tables/DataTableComponent.h"
 #include "tables/cooking/PropOrigins.h"
 #include "tables/generators/DTMergePropGenerateData.h"
+#include "tables/items/MergeItemData.h"
 #include "tables/props/DTMergePropData.h"
 
 const std::vector<int>& DTMergeLevelGoodsCookingData::MaterialIDList() const {

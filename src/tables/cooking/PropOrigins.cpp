@@ -1,8 +1,8 @@
 #include "tables/cooking/PropOrigins.h"
 
-#include "player/items/MergeItemData.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
 #include "tables/generators/DTMergePropGenerateData.h"
+#include "tables/items/MergeItemData.h"
 #include "tables/props/DTMergePropData.h"
 
 PropOrigins::PropOrigins(const DTMergePropData& table, const DTMergeLevelGoodsCooking& recipes,

@@ -1,14 +1,14 @@
 #include "tables/generators/DTDynamicBoxGoods.h"
 
-#include "player/MergeItemDataType.h"
-#include "player/fronts/BoardRecords.h"
 #include "tables/DataTableComponent.h"
+#include "tables/fronts/KnownProps.h"
+#include "tables/items/MergeItemDataType.h"
 #include "tables/props/DTMergePropData.h"
 #include "tables/props/DTMergePropMergeData.h"
 
 namespace {
 bool IsKnown(int propID) {
-    return BoardRecords::Get().CheckPropHasGenerated(propID);
+    return KnownProps::Get().CheckPropHasGenerated(propID);
 }
 
 bool IsRouteKnown(int propID) {

@@ -1,7 +1,7 @@
 #include "tables/generators/DTMergePropGenerateData.h"
 
-#include "player/items/MergeItemData.h"
 #include "tables/fronts/TableChoices.h"
+#include "tables/items/MergeItemData.h"
 #include "tables/reading/Cells.h"
 
 FIELDS_OF(MergePropGenerateData, ID, ConversionPropString, GeneratePropString,

@@ -1,6 +1,6 @@
 #include "tables/items/DTShopNormalBar.h"
 
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "tables/reading/Cells.h"
 
 std::vector<MergeItemData> ShopNormalBarData::RewardItemDataList() const {

@@ -1,8 +1,8 @@
 #include "tables/items/DTShopRandomGoods.h"
 
-#include "player/MergeItemDataType.h"
-#include "player/fronts/BoardRecords.h"
+#include "tables/fronts/KnownProps.h"
 #include "tables/fronts/TableChoices.h"
+#include "tables/items/MergeItemDataType.h"
 
 int ShopRandomGoodsData::DiamondPrice() const {
     return TableChoices::Get().UseDiaBuyPropABTestColumns() ? diamondPrice_ABTest : diamondPrice;
@@ -12,7 +12,7 @@ std::vector<const ShopRandomGoodsData*> DTShopRandomGoods::GetAllAvailableRandom
     std::vector<const ShopRandomGoodsData*> available;
     for (auto& row : ShopRandomGoods)
         if (row.discard != 1 && row.itemType == static_cast<int>(MergeItemDataType::MergeProp) &&
-            (row.needUnlock == 0 || BoardRecords::Get().CheckPropHasGenerated(row.id)))
+            (row.needUnlock == 0 || KnownProps::Get().CheckPropHasGenerated(row.id)))
             available.push_back(&row);
     return available;
 }

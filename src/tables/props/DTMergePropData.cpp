@@ -5,9 +5,9 @@
 
 #include "framework/core/Log.h"
 #include "framework/util/Split.h"
-#include "player/items/MergeItemData.h"
 #include "tables/fronts/DynamicAtlases.h"
 #include "tables/fronts/TableChoices.h"
+#include "tables/items/MergeItemData.h"
 #include "tables/reading/Cells.h"
 
 FIELDS_OF(MergePropData, ID, PropName, PropDescription, Atlas, AssetName,

@@ -4,7 +4,7 @@
 #include "merge/board/ActivityBoards.h"
 #include "merge/fronts/CurrentOrders.h"
 #include "merge/orders/MergeTaskData.h"
-#include "player/fronts/SideBoards.h"
+#include "tables/fronts/SideBoards.h"
 #include "tables/generators/DTDynamicBoxGoods.h"
 #include "tests/merge/props/PropTest.h"
 

@@ -1,10 +1,10 @@
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 #include "engine/base/Format.h"
 #include "framework/core/Log.h"
 #include "framework/util/Split.h"
 #include "framework/util/WholeNumber.h"
-#include "player/fronts/SideBoards.h"
+#include "tables/fronts/SideBoards.h"
 
 namespace {
 void LogFailure(const std::exception& failure, std::string_view text) {
