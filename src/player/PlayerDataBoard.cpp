@@ -3,7 +3,7 @@
 #include "framework/events/GameEvents.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/BoardRecords.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 namespace {
 BoardRecords& Board() {

@@ -7,10 +7,10 @@
 
 #include "engine/base/Action.h"
 #include "framework/events/CommonEventType.h"
-#include "player/items/MergeItemData.h"
 #include "plugins/CustomContentBehaviour.h"
 #include "plugins/orderbar/IOrderBar.h"
 #include "plugins/orderbar/MergeTopBarActivityRewardRoute.h"
+#include "tables/items/MergeItemData.h"
 
 struct MergeTaskData;
 

@@ -8,7 +8,7 @@
 #include "events/kit/run/BoardEventModel.h"
 #include "events/rebate/RebateActivityModel.h"
 #include "events/wish/WishActivityModel.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "tests/harness/Visitor.h"
 
 namespace {

@@ -14,7 +14,7 @@
 #include <string>
 
 #include "engine/base/DateTime.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "tests/harness/GameRun.h"
 #include "ui/GameUIComponent.h"
 

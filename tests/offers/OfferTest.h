@@ -8,8 +8,8 @@
 
 #include "engine/base/DateTime.h"
 #include "engine/base/Ref.h"
-#include "player/items/MergeItemData.h"
 #include "player/rewards/CreditEffects.h"
+#include "tables/items/MergeItemData.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/Visitor.h"
 #include "tests/merge/PlayTest.h"

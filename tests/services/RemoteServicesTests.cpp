@@ -1,10 +1,10 @@
 #include "engine/services/Attribution.h"
-#include "player/items/MergeItemData.h"
 #include "player/saves/SaveDataUtil.h"
 #include "services/account/PlayerLoginModel.h"
 #include "services/device/GameHapticManager.h"
 #include "services/device/SystemInfoManager.h"
 #include "services/remote/FirebaseExtension.h"
+#include "tables/items/MergeItemData.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/services/ServicesTest.h"
 

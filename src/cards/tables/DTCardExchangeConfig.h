@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/data/Fields.h"
-#include "player/items/LazyItems.h"
+#include "tables/items/LazyItems.h"
 
 struct CardExchangeData {
     int ID = 0;

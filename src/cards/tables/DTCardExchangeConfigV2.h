@@ -4,7 +4,7 @@
 #include <algorithm>
 
 #include "engine/data/Fields.h"
-#include "player/items/LazyItems.h"
+#include "tables/items/LazyItems.h"
 
 struct CardExchangeDataV2 {
     int ID = 0;

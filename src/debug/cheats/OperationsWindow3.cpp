@@ -4,8 +4,8 @@
 #include "engine/base/EngineLog.h"
 #include "events/gateboard/DTGateBoardActivitySchedule.h"
 #include "events/gateboard/GateboardActivityManager.h"
-#include "player/items/MergeItemData.h"
 #include "tables/DataTableComponent.h"
+#include "tables/items/MergeItemData.h"
 #include "tables/props/DTMergePropData.h"
 
 namespace {

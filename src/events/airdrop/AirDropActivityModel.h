@@ -10,8 +10,8 @@
 
 #include "engine/scene/Transform.h"
 #include "events/airdrop/DTAirDropActivity.h"
-#include "player/items/MergeItemData.h"
 #include "player/saves/BaseModel.h"
+#include "tables/items/MergeItemData.h"
 
 enum class AirDropEventType {
     None,

@@ -9,9 +9,9 @@
 #include "framework/core/TimeUtil.h"
 #include "framework/util/Skins.h"
 #include "offers/catalogue/DTShopPackageData.h"
-#include "player/MergeItemDataType.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
+#include "tables/items/MergeItemDataType.h"
 #include "tables/props/DTMergePropData.h"
 
 namespace {

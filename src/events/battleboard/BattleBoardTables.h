@@ -3,7 +3,7 @@
 #pragma once
 
 #include "events/kit/edition/EditionRows.h"
-#include "player/items/LazyItems.h"
+#include "tables/items/LazyItems.h"
 
 struct BattleBoardScheduleInfo : EditionRow {
     int rewardPropGroupASeriesID = 0, rewardPropGroupBSeriesID = 0, rewardPropGroupCSeriesID = 0,

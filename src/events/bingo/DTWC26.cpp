@@ -10,7 +10,7 @@
 #include "framework/util/Split.h"
 #include "framework/util/WholeNumber.h"
 #include "merge/orders/DTMergeTaskData.h"
-#include "player/items/LazyItems.h"
+#include "tables/items/LazyItems.h"
 #include "tables/reading/WeightedPick.h"
 
 namespace {

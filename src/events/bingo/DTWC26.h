@@ -9,7 +9,7 @@
 
 #include "events/bingo/FlipBingoGrid.h"
 #include "events/kit/ladder/MapEventSchedule.h"
-#include "player/items/LazyItems.h"
+#include "tables/items/LazyItems.h"
 
 struct WC26ActivitySchedule : MapEventSchedule {
     int series = 0;  // which block of stage sets it plays; see DTWC26::MakeInfoID

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/data/Fields.h"
-#include "player/items/LazyItems.h"
+#include "tables/items/LazyItems.h"
 
 struct SmallBoardBoostV2Config {
     int configID = 0;

@@ -7,8 +7,8 @@
 
 #include "engine/base/SlotMap.h"
 #include "events/boardpass/DTSmallBoardPass.h"
-#include "player/items/MergeItemData.h"
 #include "player/saves/BaseModel.h"
+#include "tables/items/MergeItemData.h"
 
 enum class ProductNameType : std::int32_t;
 

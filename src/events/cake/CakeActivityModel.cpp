@@ -12,10 +12,10 @@
 #include "framework/events/CommonEventType.h"
 #include "framework/steps/ProcessType.h"
 #include "merge/board/MergeComponentType.h"
-#include "player/MergeItemDataType.h"
 #include "player/ReceiverType.h"
 #include "player/RewardPanelType.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
+#include "tables/items/MergeItemDataType.h"
 
 const BoardEventTraits& CakeActivityModel::EventTraits() {
     static const BoardEventTraits traits{

@@ -15,7 +15,7 @@
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropMovementState.h"
 #include "merge/props/views/marks/GeneratorMark.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/effects/skeletons/PlayThenLoop.h"
 

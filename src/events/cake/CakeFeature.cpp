@@ -19,9 +19,9 @@
 #include "merge/fronts/CakeBoardDog.h"
 #include "merge/props/PropLogic.h"
 #include "player/MergeGuideType.h"
-#include "player/items/MergeItemData.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
+#include "tables/items/MergeItemData.h"
 #include "tables/props/DTMergePropData.h"
 
 namespace {

@@ -7,8 +7,8 @@
 #include "engine/data/Fields.h"
 #include "events/kit/run/BoardEventTable.h"
 #include "events/kit/run/EventRows.h"
-#include "player/items/MergeItemData.h"
 #include "tables/fronts/TableChoices.h"
+#include "tables/items/MergeItemData.h"
 
 struct CakeActivitySchedule : EventSchedule {
     int dogID = 0;  // the prop that is the dog's chest

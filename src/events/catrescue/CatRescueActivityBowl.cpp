@@ -6,7 +6,7 @@
 #include "engine/scene/Transform.h"
 #include "events/kit/LooseIcon.h"
 #include "framework/sound/SoundExtension.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 FIELDS_OF(CatRescueActivityBowl, itemFromRef, itemToRef, itemMidRef, splash)
 

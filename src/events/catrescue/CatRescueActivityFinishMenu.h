@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "events/kit/panels/EXCVStyleEndAndUnclaimedRewardPanel.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class Text;
 

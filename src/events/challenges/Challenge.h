@@ -10,8 +10,8 @@
 #include "engine/data/Json.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/steps/ProcessType.h"
-#include "player/items/MergeItemData.h"
 #include "player/saves/BaseModel.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/GlobalMaskReason.h"
 
 // The members that both saved records have; each record lists them in an order of its own.

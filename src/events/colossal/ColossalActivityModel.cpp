@@ -7,9 +7,9 @@
 #include "framework/events/EventComponent.h"
 #include "framework/steps/ProcessType.h"
 #include "merge/board/MergeComponentType.h"
-#include "player/MergeItemDataType.h"
 #include "player/ReceiverType.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
+#include "tables/items/MergeItemDataType.h"
 #include "tables/reading/DayWindow.h"
 
 const BoardEventTraits& ColossalActivityModel::EventTraits() {

@@ -6,8 +6,8 @@
 #include <cstdint>
 
 #include "events/cooking/DTCookingManiaActivity.h"
-#include "player/items/MergeItemData.h"
 #include "player/saves/BaseModel.h"
+#include "tables/items/MergeItemData.h"
 
 struct CookingManiaActivityModelData : BaseModelData {
     int configID = 0;

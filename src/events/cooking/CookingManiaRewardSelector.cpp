@@ -8,8 +8,8 @@
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
 #include "player/PlayerDataComponent.h"
-#include "player/items/MergeItemData.h"
 #include "tables/DataTableComponent.h"
+#include "tables/items/MergeItemData.h"
 #include "tables/props/DTMergePropData.h"
 #include "tables/props/DTMergePropMergeData.h"
 

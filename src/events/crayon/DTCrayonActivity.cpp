@@ -3,9 +3,9 @@
 #include "framework/core/Log.h"
 #include "framework/util/Split.h"
 #include "framework/util/WholeNumber.h"
-#include "player/items/LazyItems.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/DataTableComponent.h"
+#include "tables/items/LazyItems.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 
 namespace {

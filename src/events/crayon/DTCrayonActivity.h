@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "events/kit/ladder/MapEventSchedule.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 struct CrayonActivitySchedule : MapEventSchedule {
     int infoGroupID = 1;  // a place in the tier's list of info rows, counted from 1

@@ -7,7 +7,7 @@
 #include "engine/data/Fields.h"
 #include "events/kit/run/BoardEventTable.h"
 #include "events/kit/run/EventRows.h"
-#include "player/items/LazyItems.h"
+#include "tables/items/LazyItems.h"
 
 struct ExcavationActivitySchedule : EventSchedule {
     FIELDS(ExcavationActivitySchedule, scheduleID, previewStartDay, startDay, endDay,

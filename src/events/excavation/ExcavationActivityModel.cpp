@@ -10,12 +10,12 @@
 #include "framework/core/Log.h"
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/EventComponent.h"
-#include "player/MergeItemDataType.h"
 #include "player/PlayerDataComponent.h"
 #include "player/rewards/RewardManager.h"
 #include "player/saves/RepairBounds.h"
 #include "plugins/DynamicAtlasManager.h"
 #include "tables/DataTableComponent.h"
+#include "tables/items/MergeItemDataType.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 
 FIELDS_OF(ExcavationActivityModelData, recentScheduleID, recentInfoID,

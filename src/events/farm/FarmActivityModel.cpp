@@ -12,11 +12,11 @@
 #include "merge/board/MergeComponent.h"
 #include "merge/board/MergeComponentType.h"
 #include "merge/props/PropLogic.h"
-#include "player/MergeItemDataType.h"
 #include "player/ReceiverType.h"
 #include "player/RewardPanelType.h"
-#include "player/items/MergeItemData.h"
 #include "tables/DataTableComponent.h"
+#include "tables/items/MergeItemData.h"
+#include "tables/items/MergeItemDataType.h"
 #include "tables/props/DTMergeAttachmentData.h"
 
 namespace {

@@ -19,11 +19,11 @@
 #include "guide/GuideStep.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/MergeComponentType.h"
-#include "player/items/MergeItemData.h"
 #include "plugins/BoardBehaviours.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
 #include "plugins/popups/PopupStep.h"
+#include "tables/items/MergeItemData.h"
 
 namespace {
 FarmActivityModel& Farm() {

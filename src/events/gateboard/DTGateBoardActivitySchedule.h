@@ -2,7 +2,7 @@
 #pragma once
 
 #include "events/kit/edition/EditionRows.h"
-#include "player/items/LazyItems.h"
+#include "tables/items/LazyItems.h"
 
 struct GateboardActivityInfo : EditionRow {
     int baseAttachmentIDOffset = 0;  // added to the attachments of the layouts

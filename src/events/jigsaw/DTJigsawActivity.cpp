@@ -1,8 +1,8 @@
 #include "events/jigsaw/DTJigsawActivity.h"
 
 #include "framework/core/TimeUtil.h"
-#include "player/items/LazyItems.h"
 #include "services/experiments/ABTestManager.h"
+#include "tables/items/LazyItems.h"
 
 int JigsawActivitySchedule::ConfigIndexInPlayerTier() const {
     return ABTestManager::PlayerIsIAPScheme() ? configIndexInPlayerTier_IAP

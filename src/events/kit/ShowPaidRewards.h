@@ -3,8 +3,8 @@
 
 #include <vector>
 
-#include "player/items/MergeItemData.h"
 #include "player/rewards/popups/UnclaimedRewardPanel.h"
+#include "tables/items/MergeItemData.h"
 
 namespace PaidRewardsPanel {
 inline constexpr const char* Name = UnclaimedRewardRow::Panel;

@@ -3,7 +3,7 @@
 #include "engine/base/Lists.h"
 #include "events/kit/contest/ContestRows.h"
 #include "framework/core/TimeUtil.h"
-#include "player/items/LazyItems.h"
+#include "tables/items/LazyItems.h"
 #include "tables/reading/Cells.h"
 
 std::int64_t MergeMastersScheduleData::RoundSeconds() const {

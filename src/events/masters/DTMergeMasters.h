@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/base/Chance.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "tables/reading/DayWindow.h"
 
 struct MergeMastersScheduleData {

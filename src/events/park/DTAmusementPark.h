@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/data/Fields.h"
-#include "player/items/LazyItems.h"
+#include "tables/items/LazyItems.h"
 #include "tables/reading/DayWindow.h"
 
 struct AmusementParkScheduleData {

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "events/kit/contest/ContestRows.h"
-#include "player/items/LazyItems.h"
+#include "tables/items/LazyItems.h"
 
 struct PenguinContestRoundConfigData {
     int ConfigID = 0;                  // 0: the first round of a layer in a contest

@@ -8,8 +8,8 @@
 #include <vector>
 
 #include "events/petal/DTPetalActivity.h"
-#include "player/items/MergeItemData.h"
 #include "player/saves/BaseModel.h"
+#include "tables/items/MergeItemData.h"
 
 struct PetalActivityModelData : BaseModelData {
     int scheduleID = 0;  // of the last run; 0: there was none

@@ -7,7 +7,7 @@
 
 #include "engine/base/SlotMap.h"
 
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 namespace PetalPlacement {
 using Holdings = SlotMap<int, int>;  // how many the player has, by prop id

@@ -4,9 +4,9 @@
 #include "framework/events/CommonEventType.h"
 #include "framework/steps/ProcessType.h"
 #include "merge/board/MergeComponentType.h"
-#include "player/MergeItemDataType.h"
 #include "player/ReceiverType.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
+#include "tables/items/MergeItemDataType.h"
 #include "tables/reading/DayWindow.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 

@@ -5,10 +5,10 @@
 #include "events/rebate/RebateActivityModel.h"
 #include "events/rebate/RebateScreens.h"
 #include "guide/GuideStep.h"
-#include "player/items/MergeItemData.h"
 #include "plugins/BoardBehaviours.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
+#include "tables/items/MergeItemData.h"
 
 namespace {
 void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {

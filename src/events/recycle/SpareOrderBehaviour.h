@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "merge/orders/MergeTaskData.h"
-#include "player/items/MergeItemData.h"
 #include "plugins/OrderBehaviours.h"
+#include "tables/items/MergeItemData.h"
 
 class SpareOrderBehaviour : public MergeTaskBehaviour {
 public:

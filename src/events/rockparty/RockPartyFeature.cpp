@@ -6,8 +6,8 @@
 #include "events/rockparty/RockPartyModel.h"
 #include "events/rockparty/RockPartyRewardPoolSlot.h"
 #include "events/rockparty/RockPartyTables.h"
-#include "player/items/MergeItemData.h"
 #include "plugins/Feature.h"
+#include "tables/items/MergeItemData.h"
 
 void AddRockParty(Feature& party) {
     party.Table<DTRockPartySchedule>();

@@ -7,8 +7,8 @@
 #include <vector>
 
 #include "events/rockparty/RockPartyTables.h"
-#include "player/items/MergeItemData.h"
 #include "player/saves/BaseModel.h"
+#include "tables/items/MergeItemData.h"
 
 struct RockPartyData : BaseModelData {
     int recentSchedule = 0;

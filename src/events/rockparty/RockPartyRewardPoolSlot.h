@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/scene/Component.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class GroupAlpha;
 class Particles;

@@ -5,8 +5,8 @@
 
 #include "events/kit/draws/TableRows.h"
 #include "framework/core/TimeUtil.h"
-#include "player/items/LazyItems.h"
 #include "services/experiments/ABTestManager.h"
+#include "tables/items/LazyItems.h"
 
 namespace {
 template <class Cell>

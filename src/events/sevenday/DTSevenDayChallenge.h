@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/data/Fields.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "tables/schedules/ActivityScheduleData.h"
 
 struct SevenDayChallengeSchedule : ActivityScheduleData {

@@ -9,7 +9,7 @@
 #include "framework/core/Singleton.h"
 #include "map/MapFronts.h"
 #include "player/TaskPassTaskType.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class SevenDayChallengeManager : public Singleton<SevenDayChallengeManager>, public SevenDayOnMap {
 public:

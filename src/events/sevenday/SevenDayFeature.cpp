@@ -15,9 +15,9 @@
 #include "map/MapFronts.h"
 #include "player/MergeGuideType.h"
 #include "player/TaskPassTaskType.h"
-#include "player/items/MergeItemData.h"
 #include "plugins/Feature.h"
 #include "tables/GameConfig.h"
+#include "tables/items/MergeItemData.h"
 
 namespace {
 using namespace Guide;

@@ -9,7 +9,7 @@
 #include "merge/inventory/PropsIngrediantManager.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "tables/props/DTMergePropData.h"
 
 namespace TimedOrderChoice {

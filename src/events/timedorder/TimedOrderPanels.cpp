@@ -18,7 +18,7 @@
 #include "merge/orders/units/MergeBarUnit.h"
 #include "merge/orders/units/MergeBarUnitLogic.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/GameUIComponent.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/effects/skeletons/PlayThenLoop.h"

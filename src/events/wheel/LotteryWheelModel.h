@@ -10,9 +10,9 @@
 #include "events/wheel/DTLotteryWheel.h"
 #include "events/wheel/LotteryWheelRewardPool.h"
 #include "framework/steps/TaskPool.h"
-#include "player/items/MergeItemData.h"
 #include "player/saves/BaseModel.h"
 #include "tables/ProductNameType.h"
+#include "tables/items/MergeItemData.h"
 
 struct LotteryWheelModelData : BaseModelData {
     int recentScheduleID = 0;  // of the period last started

@@ -8,13 +8,13 @@
 #include "events/wheel/DTLotteryWheel.h"
 #include "events/wheel/LotteryWheelModel.h"
 #include "framework/core/TimeUtil.h"
-#include "player/MergeItemDataType.h"
 #include "player/PlayerDataComponent.h"
-#include "player/items/MergeItemData.h"
 #include "player/rewards/RewardManager.h"
 #include "services/experiments/ABTestManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/ProductNameType.h"
+#include "tables/items/MergeItemData.h"
+#include "tables/items/MergeItemDataType.h"
 
 namespace {
 struct FreePart {

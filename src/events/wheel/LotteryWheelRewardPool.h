@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "engine/data/Fields.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 struct LotteryWheelGroup {
     int groupSize = 0;

@@ -15,8 +15,8 @@
 #include "guide/GuideStep.h"
 #include "guide/MergeGuide.h"
 #include "player/MergeGuideType.h"
-#include "player/items/MergeItemData.h"
 #include "plugins/Feature.h"
+#include "tables/items/MergeItemData.h"
 
 namespace {
 using namespace Guide;

@@ -8,8 +8,8 @@
 
 #include "engine/data/Fields.h"
 #include "events/wheelv2/LotteryWheelV2Pool.h"
-#include "player/items/LazyItems.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/LazyItems.h"
+#include "tables/items/MergeItemData.h"
 #include "tables/reading/DayWindow.h"
 
 struct LotteryWheelV2Schedule {

@@ -18,7 +18,6 @@
 #include "merge/orders/MergeTaskData.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/RewardPanelType.h"
-#include "player/items/MergeItemData.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/IMapTopPanel.h"
 #include "plugins/MapBehaviours.h"
@@ -29,6 +28,7 @@
 #include "plugins/orderbar/MergeTopBarActivityRewardRoute.h"
 #include "plugins/popups/GeneralMapPopups.h"
 #include "plugins/popups/PopupStep.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/GameUIComponent.h"
 #include "ui/widgets/prompts/PromptBox.h"
 

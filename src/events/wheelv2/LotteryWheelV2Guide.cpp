@@ -6,8 +6,8 @@
 #include "guide/MergeGuide.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
-#include "player/items/MergeItemData.h"
 #include "player/rewards/RewardManager.h"
+#include "tables/items/MergeItemData.h"
 
 namespace {
 using namespace Guide;

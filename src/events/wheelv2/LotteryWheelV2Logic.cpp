@@ -12,8 +12,8 @@
 #include "events/wheelv2/LotteryWheelV2Model.h"
 #include "events/wheelv2/LotteryWheelV2Pool.h"
 #include "framework/core/Log.h"
-#include "player/MergeItemDataType.h"
 #include "player/rewards/RewardManager.h"
+#include "tables/items/MergeItemDataType.h"
 
 namespace {
 using Result = LotteryWheelV2Result;

@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "engine/base/Names.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class LotteryWheelV2Model;
 struct LotteryWheelV2Schedule;

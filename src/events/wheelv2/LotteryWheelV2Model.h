@@ -10,8 +10,8 @@
 #include "events/wheelv2/DTLotteryWheelV2.h"
 #include "events/wheelv2/LotteryWheelV2Logic.h"
 #include "events/wheelv2/LotteryWheelV2Pool.h"
-#include "player/items/MergeItemData.h"
 #include "player/saves/BaseModel.h"
+#include "tables/items/MergeItemData.h"
 
 struct LotteryWheelV2ModelData : BaseModelData {
     int scheduleID = 0;  // of the period last started

@@ -4,7 +4,7 @@
 #include <array>
 #include <vector>
 
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 struct LotteryWheelV2Pool {
     static constexpr int SlotCount = 8;

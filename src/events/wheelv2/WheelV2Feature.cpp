@@ -17,8 +17,8 @@
 #include "events/wheelv2/screens/TicketFlights.h"
 #include "framework/core/Log.h"
 #include "merge/fronts/WheelSkin.h"
-#include "player/items/MergeItemData.h"
 #include "plugins/Feature.h"
+#include "tables/items/MergeItemData.h"
 
 namespace {
 struct CarouselSkin : WheelSkin, Singleton<CarouselSkin> {

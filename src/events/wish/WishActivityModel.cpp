@@ -9,10 +9,10 @@
 #include "framework/steps/ProcessType.h"
 #include "gifts/mail/MailManager.h"
 #include "merge/board/MergeComponentType.h"
-#include "player/MergeItemDataType.h"
 #include "player/ReceiverType.h"
 #include "player/RewardPanelType.h"
 #include "tables/DataTableComponent.h"
+#include "tables/items/MergeItemDataType.h"
 #include "tables/props/DTMergePropMergeData.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 

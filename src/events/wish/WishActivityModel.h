@@ -10,8 +10,8 @@
 #include "events/kit/run/StagedEventModel.h"
 #include "events/kit/run/TimedBoost.h"
 #include "events/wish/DTWishActivity.h"
-#include "player/items/MergeItemData.h"
 #include "player/saves/BaseModel.h"
+#include "tables/items/MergeItemData.h"
 #include "tables/props/DTMergePropData.h"
 
 struct WishActivityModelData : StagedRunData {

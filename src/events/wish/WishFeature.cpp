@@ -9,9 +9,9 @@
 #include "guide/GuideStep.h"
 #include "merge/board/ActivityBoards.h"
 #include "player/MergeGuideType.h"
-#include "player/items/MergeItemData.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
+#include "tables/items/MergeItemData.h"
 
 namespace {
 WishActivityModel& Wish() {

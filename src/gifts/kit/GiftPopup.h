@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/effects/TimedEffect.h"
 #include "ui/popups/Popup.h"
 

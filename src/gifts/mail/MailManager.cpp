@@ -6,10 +6,10 @@
 #include "framework/events/GameEvents.h"
 #include "gifts/mail/MailModel.h"
 #include "player/PlayerDataComponent.h"
-#include "player/items/LazyItems.h"
 #include "player/rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
+#include "tables/items/LazyItems.h"
 #include "ui/MaskToken.h"
 
 namespace {

@@ -11,7 +11,7 @@
 #include "framework/core/Singleton.h"
 #include "gifts/mail/DTMail.h"
 #include "map/MapFronts.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 struct CommonEventArgs;
 

@@ -3,9 +3,9 @@
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
 #include "player/PlayerDataComponent.h"
-#include "player/items/LazyItems.h"
 #include "player/rewards/RewardManager.h"
 #include "tables/GameConfig.h"
+#include "tables/items/LazyItems.h"
 
 namespace {
 struct GiftLevel {

@@ -7,8 +7,8 @@
 
 #include "engine/base/Action.h"
 #include "engine/base/DateTime.h"
-#include "player/items/MergeItemData.h"
 #include "player/saves/BaseModel.h"
+#include "tables/items/MergeItemData.h"
 
 struct ReturningPlayerModelData : BaseModelData {
     int returningRewardLevel = 0;  // 1 to 3; 0 while no gift runs

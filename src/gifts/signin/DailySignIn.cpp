@@ -3,10 +3,10 @@
 #include "framework/core/TimeUtil.h"
 #include "gifts/signin/SignInTables.h"
 #include "player/PlayerDataComponent.h"
-#include "player/items/LazyItems.h"
 #include "player/rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
+#include "tables/items/LazyItems.h"
 
 namespace {
 std::vector<MergeItemData> RewardsOf(const SignInAccumulatedData* row) {

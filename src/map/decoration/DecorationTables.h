@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/data/Fields.h"
-#include "player/items/LazyItems.h"
+#include "tables/items/LazyItems.h"
 
 struct DecorateArea {
     int ID = 0;

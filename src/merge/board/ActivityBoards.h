@@ -8,7 +8,7 @@
 
 #include "engine/base/Geometry.h"
 #include "merge/board/MergeComponentType.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class PropLogic;
 class SquareGrid;

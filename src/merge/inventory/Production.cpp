@@ -2,10 +2,10 @@
 
 #include "framework/core/Log.h"
 #include "framework/core/Singleton.h"
-#include "player/items/MergeItemData.h"
 #include "tables/DataTableComponent.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
 #include "tables/generators/DTMergePropGenerateData.h"
+#include "tables/items/MergeItemData.h"
 #include "tables/props/DTMergePropData.h"
 #include "tables/props/DTMergePropMergeData.h"
 

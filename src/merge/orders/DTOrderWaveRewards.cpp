@@ -1,7 +1,7 @@
 #include "merge/orders/DTOrderWaveRewards.h"
 
-#include "player/items/LazyItems.h"
 #include "services/experiments/ABTestManager.h"
+#include "tables/items/LazyItems.h"
 
 std::vector<MergeItemData> OrderSingleWaveReward::RewardItemDataList() const {
     const bool isVaried = ABTestManager::RemoteConfig_TaskRewardUse251208Version() > 1 ||

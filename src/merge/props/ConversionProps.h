@@ -6,7 +6,7 @@
 
 #include "engine/base/SlotMap.h"
 #include "framework/core/Singleton.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 struct MergePropGenerateData;
 

@@ -8,7 +8,7 @@
 
 #include "engine/base/Ref.h"
 #include "merge/board/MergeComponentType.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class PropLogic;
 class Square;

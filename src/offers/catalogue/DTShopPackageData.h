@@ -7,8 +7,8 @@
 #include <vector>
 
 #include "engine/data/Fields.h"
-#include "player/items/LazyItems.h"
 #include "tables/ProductNameType.h"
+#include "tables/items/LazyItems.h"
 
 #define PRODUCT_POS_TYPES(X) \
     X(None, 0) X(ShopMenu_1, 1) X(ShopMenu_2, 2) X(ShopMenu_3, 3) X(LevelBP_4, 4)

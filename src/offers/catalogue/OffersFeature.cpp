@@ -7,8 +7,8 @@
 #include "offers/kit/ItemRow.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/PackageRecords.h"
-#include "player/items/MergeItemData.h"
 #include "plugins/Feature.h"
+#include "tables/items/MergeItemData.h"
 
 namespace {
 class CatalogueRecords : public PackageRecords, public Singleton<CatalogueRecords> {

@@ -11,8 +11,8 @@
 #include <vector>
 
 #include "engine/base/Action.h"
-#include "player/items/MergeItemData.h"
 #include "tables/ProductNameType.h"
+#include "tables/items/MergeItemData.h"
 
 // Credits the package's contents and queues them for the next reward panel (source "IAP"), runs
 // `ownAction`, and then records the purchase; all before it returns. False, with nothing done, for a

@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "framework/events/CommonEventType.h"
-#include "player/items/MergeItemData.h"
 #include "plugins/Question.h"
 #include "plugins/popups/PopupStep.h"
+#include "tables/items/MergeItemData.h"
 
 class CustomContentBehaviourCollection;
 

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "engine/scene/Component.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class ClickableItemSlot;
 class DelayButton;

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "player/behaviour/PlayerDataBase.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 struct PlayerLevelData : PlayerDataBase {
     bool everWatchedIntroMovie = false;

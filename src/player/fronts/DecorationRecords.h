@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "framework/core/Front.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class DecorationRecords : public Front<DecorationRecords> {
 public:

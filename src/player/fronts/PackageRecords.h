@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "framework/core/Front.h"
-#include "player/items/MergeItemData.h"
 #include "tables/ProductNameType.h"
+#include "tables/items/MergeItemData.h"
 
 class PackageRecords : public Front<PackageRecords> {
 public:

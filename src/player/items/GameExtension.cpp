@@ -4,8 +4,8 @@
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "player/fronts/PackageRecords.h"
-#include "player/items/MergeItemData.h"
 #include "services/language/LocalizedText.h"
+#include "tables/items/MergeItemData.h"
 
 void GameExtension::SetItemText(Text& text, const MergeItemData& item, bool tight) {
     text.SetText(Format(tight ? "x{0}" : "x {0}", item.itemNum));

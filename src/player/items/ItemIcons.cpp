@@ -3,9 +3,9 @@
 #include "engine/base/Format.h"
 #include "framework/util/TypeNames.h"
 #include "player/fronts/ItemLooks.h"
-#include "player/items/MergeItemData.h"
 #include "player/profile/DTUserPortrait.h"
 #include "tables/DataTableComponent.h"
+#include "tables/items/MergeItemData.h"
 #include "tables/props/DTMergePropData.h"
 
 namespace {

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class MergeItemDataPool {
 public:

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 struct MergePlayerLevelData {
     int level = 0;

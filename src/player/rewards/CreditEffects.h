@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/base/Action.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 struct CreditEffect {
     std::string name;  // of the feature

@@ -7,7 +7,7 @@
 #include "engine/base/Action.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Routine.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class FlyReward;
 

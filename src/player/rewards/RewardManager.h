@@ -17,8 +17,8 @@
 #include "framework/core/ComponentSingleton.h"
 #include "player/ReceiverType.h"
 #include "player/RewardPanelType.h"
-#include "player/items/MergeItemData.h"
 #include "tables/ProductNameType.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/flights/IItemFlyReceiver.h"
 #include "ui/fronts/RewardFront.h"
 

@@ -8,7 +8,7 @@
 #include "engine/base/Action.h"
 #include "framework/assets/ResourceManager.h"
 #include "player/RewardPanelType.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/MaskToken.h"
 
 class RewardArea;

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "player/items/MergeItemData.h"
 #include "plugins/popups/PopupStep.h"
+#include "tables/items/MergeItemData.h"
 
 // UnclaimedRewardPanel: lists the rewards, and credits them when it closes.
 class IUnclaimedRewardForm {

@@ -1,8 +1,8 @@
 #include "services/remote/FirebaseExtension.h"
 
 #include "player/fronts/BoardRecords.h"
-#include "player/items/MergeItemData.h"
 #include "services/remote/FirebaseComponent.h"
+#include "tables/items/MergeItemData.h"
 
 namespace {
 constexpr int toolIDs[] = {102201, 102354, 102255, 102256, 102257, 102258, 102259,

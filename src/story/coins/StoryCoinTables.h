@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/data/Fields.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 struct MurmelDialogueData {
     int storyID = 0;

@@ -6,11 +6,11 @@
 #include "framework/events/GameEvents.h"
 #include "map/decoration/DecorationModel.h"
 #include "player/PlayerDataComponent.h"
-#include "player/items/LazyItems.h"
 #include "player/rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/GameConfig.h"
+#include "tables/items/LazyItems.h"
 
 namespace {
 constexpr int LastArea = GameConfig::MaxMurmelDressUpArea;

@@ -7,8 +7,8 @@
 #include <string>
 #include <vector>
 
-#include "player/items/MergeItemData.h"
 #include "player/saves/BaseModel.h"
+#include "tables/items/MergeItemData.h"
 
 struct DressUpAreaData {
     int ID = 0;

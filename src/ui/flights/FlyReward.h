@@ -12,7 +12,7 @@
 
 #include "engine/scene/Routine.h"
 #include "engine/scene/Transform.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/flights/IItemFlyReceiver.h"
 
 class Landing;

@@ -3,7 +3,7 @@
 // whoever waits for the icon is told.
 #pragma once
 
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/flights/IItemFlyReceiver.h"
 
 class FlyReward;

@@ -16,7 +16,7 @@
 #include "merge/board/Square.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "player/PlayerDataComponent.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "tests/events/MapEventTest.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/Visitor.h"

@@ -14,8 +14,8 @@
 #include "merge/board/MergeComponent.h"
 #include "merge/board/Square.h"
 #include "player/fronts/TutorialFront.h"
-#include "player/items/MergeItemData.h"
 #include "player/rewards/CreditEffects.h"
+#include "tables/items/MergeItemData.h"
 #include "tests/events/boards/ChainRun.h"
 
 namespace {

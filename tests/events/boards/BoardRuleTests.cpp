@@ -7,7 +7,7 @@
 #include "events/kit/board/DropQueue.h"
 #include "events/kit/board/Settlement.h"
 #include "events/kit/run/EventRows.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/GameRun.h"
 

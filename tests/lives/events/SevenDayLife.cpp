@@ -5,7 +5,7 @@
 #include "events/sevenday/SevenDayChallengeModel.h"
 #include "events/sevenday/screens/SevenDayTaskCards.h"
 #include "player/TaskPassTaskType.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "tests/harness/Visitor.h"
 #include "tests/lives/Life.h"
 #include "ui/buttons/DelayButton.h"

@@ -2,7 +2,7 @@
 #include "engine/base/DateTime.h"
 #include "events/wheelv2/LotteryWheelV2Model.h"
 #include "events/wheelv2/screens/LotteryWheelV2ShopStage.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "tests/harness/Visitor.h"
 #include "tests/lives/Life.h"
 

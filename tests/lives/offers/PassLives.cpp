@@ -7,7 +7,7 @@
 #include "offers/passes/weekly/WeeklyPassModel.h"
 #include "player/PlayerDataComponent.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "tests/harness/Visitor.h"
 #include "tests/lives/Life.h"
 #include "tests/lives/offers/OfferLives.h"

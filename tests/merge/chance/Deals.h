@@ -5,7 +5,7 @@
 #include <map>
 #include <optional>
 
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "tests/merge/chance/Holdings.h"
 
 // A chain by its series, a prop without one by its id, or one of these.

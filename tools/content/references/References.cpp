@@ -1,7 +1,7 @@
 #include "References.h"
 
 #include "../Phrase.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 namespace content {
 

@@ -8,9 +8,9 @@
 #include "events/airdrop/screens/AirDropProgress.h"
 #include "events/airdrop/screens/Helicopter.h"
 #include "framework/events/EventComponent.h"
-#include "player/MergeItemDataType.h"
 #include "player/items/ItemIcons.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
+#include "tables/items/MergeItemDataType.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
 FIELDS_OF_AFTER(AirDropActivityMergeBarUnit, ProgressBarUnit, heliSkeleton, progressMaxGO)

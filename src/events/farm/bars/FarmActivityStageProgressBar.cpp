@@ -9,7 +9,7 @@
 #include "engine/scene/Transform.h"
 #include "events/kit/run/EventRows.h"
 #include "events/kit/screens/EventStagePanel.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/items/UISingleItem.h"
 

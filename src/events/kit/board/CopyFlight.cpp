@@ -11,7 +11,7 @@
 #include "framework/assets/pools/ObjectPoolComponent.h"
 #include "framework/core/GameManager.h"
 #include "merge/props/PropsManager.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/flights/FlyReward.h"
 
 namespace {

@@ -8,7 +8,7 @@
 #include <string>
 #include <vector>
 
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class PropLogic;
 

@@ -10,7 +10,7 @@
 #include "engine/data/Fields.h"
 #include "framework/events/CommonEventType.h"
 #include "merge/orders/units/MergeBarUnit.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class CountdownTimer;
 class DelayButton;

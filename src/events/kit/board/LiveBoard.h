@@ -6,8 +6,8 @@
 #include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
 #include "merge/board/MergeComponent.h"
-#include "player/items/MergeItemData.h"
 #include "plugins/Question.h"
+#include "tables/items/MergeItemData.h"
 
 class PropLogic;
 

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 namespace SavedBoard {
 // A prop that no box, web or cloud holds.

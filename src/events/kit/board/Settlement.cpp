@@ -5,9 +5,9 @@
 #include "engine/base/Lists.h"
 #include "engine/base/Numbers.h"
 #include "events/kit/board/SavedBoard.h"
-#include "player/MergeItemDataType.h"
 #include "tables/DataTableComponent.h"
 #include "tables/PropType.h"
+#include "tables/items/MergeItemDataType.h"
 #include "tables/props/DTMergeLevelGoodsCollect.h"
 #include "tables/props/DTMergePropData.h"
 

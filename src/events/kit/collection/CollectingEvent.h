@@ -8,7 +8,7 @@
 
 #include "events/kit/collection/CollectionBook.h"
 #include "framework/events/CommonEventType.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class SavedModel;
 

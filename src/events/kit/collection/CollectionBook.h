@@ -7,7 +7,7 @@
 #include <string>
 #include <vector>
 
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class CollectionBook {
 public:

@@ -6,7 +6,7 @@
 
 #include "framework/steps/StepLease.h"
 #include "framework/steps/TaskComponent.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/popups/Popup.h"
 #include "ui/widgets/prompts/PromptBox.h"
 

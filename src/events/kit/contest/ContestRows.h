@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/data/Fields.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "tables/reading/Cells.h"
 #include "tables/reading/DayWindow.h"
 

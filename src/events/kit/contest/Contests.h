@@ -7,8 +7,8 @@
 #include <vector>
 
 #include "engine/data/Json.h"
-#include "player/items/MergeItemData.h"
 #include "tables/DataTableComponent.h"
+#include "tables/items/MergeItemData.h"
 
 namespace Contests {
 std::int64_t Now();  // Unix seconds, by the server's clock

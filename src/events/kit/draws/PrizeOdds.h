@@ -4,7 +4,7 @@
 #include <optional>
 #include <vector>
 
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 struct PrizeOdds {
     std::vector<MergeItemData> prize;

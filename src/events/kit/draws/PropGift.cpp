@@ -8,7 +8,7 @@
 #include "merge/props/PropMovementState.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/PlayerDataComponent.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 PropGift PropGift::Give(int propID) {
     MergeComponent& board = *GameManager::Merge;

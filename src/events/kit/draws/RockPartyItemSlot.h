@@ -7,7 +7,7 @@
 
 #include "ui/widgets/items/ItemSlot.h"
 
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class RockPartyItemSlot : public ClickableItemSlot {
 public:

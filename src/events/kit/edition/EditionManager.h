@@ -11,8 +11,8 @@
 #include "events/kit/edition/EditionRows.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/steps/ProcessType.h"
-#include "player/items/MergeItemData.h"
 #include "plugins/Question.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/MaskToken.h"
 
 // The faces of an event's open/end menu; the first three also tell how its entrance shows.

@@ -4,7 +4,7 @@
 
 #include "engine/scene/Component.h"
 #include "events/kit/board/ToMainBoardButton.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/widgets/ImageSlot.h"
 
 class DelayButton;

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "framework/steps/ProcessType.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class CustomContentBehaviourCollection;
 class LadderEvent;

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 // One stage as a table holds it.
 struct LadderStageRow {

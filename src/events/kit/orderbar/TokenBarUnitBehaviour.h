@@ -10,8 +10,8 @@
 #include <string>
 
 #include "framework/events/CommonEventType.h"
-#include "player/items/MergeItemData.h"
 #include "plugins/orderbar/GeneralMergeBarUnitBehaviour.h"
+#include "tables/items/MergeItemData.h"
 
 struct TokenBarUnitRow {
     std::string assetName;  // its class is an ProgressBarUnit

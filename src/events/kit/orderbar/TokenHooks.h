@@ -5,9 +5,9 @@
 #include <optional>
 
 #include "merge/orders/MergeTaskData.h"
-#include "player/items/MergeItemData.h"
 #include "plugins/BoardBehaviours.h"
 #include "plugins/OrderBehaviours.h"
+#include "tables/items/MergeItemData.h"
 
 // While the event is active every order card shows one more reward, and pays it with the order:
 //

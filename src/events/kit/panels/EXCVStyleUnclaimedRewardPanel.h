@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/popups/Popup.h"
 
 class SimpleItemSlot;

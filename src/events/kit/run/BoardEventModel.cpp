@@ -10,12 +10,12 @@
 #include "framework/core/GameManager.h"
 #include "framework/core/Log.h"
 #include "merge/props/PropLogic.h"
-#include "player/MergeItemDataType.h"
 #include "player/PlayerDataComponent.h"
 #include "player/rewards/RewardManager.h"
 #include "player/saves/SavedModel.h"
 #include "plugins/DynamicAtlasManager.h"
 #include "tables/DataTableComponent.h"
+#include "tables/items/MergeItemDataType.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 
 void BoardRunData::Repair() {

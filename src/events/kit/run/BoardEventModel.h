@@ -20,8 +20,8 @@
 #include "events/kit/run/EventRows.h"
 #include "events/kit/run/EventRun.h"
 #include "merge/board/ActivityBoards.h"
-#include "player/items/MergeItemData.h"
 #include "player/saves/BaseModel.h"
+#include "tables/items/MergeItemData.h"
 
 class PropLogic;
 class SavedModel;

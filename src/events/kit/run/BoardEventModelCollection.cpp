@@ -5,7 +5,7 @@
 #include "framework/core/GameManager.h"
 #include "framework/events/EventComponent.h"
 #include "merge/board/MergeComponent.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 BoardEventModel::BookTraits BoardEventModel::TraitsOfBook() const {
     return {.screen = AssetName("CollectionPanel"),

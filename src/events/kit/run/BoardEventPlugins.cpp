@@ -8,13 +8,13 @@
 #include "events/kit/run/StagedEventModel.h"
 #include "merge/board/Square.h"
 #include "player/RewardPanelType.h"
-#include "player/items/MergeItemData.h"
 #include "plugins/BoardBehaviours.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/OrderBehaviours.h"
 #include "plugins/RewardBehaviours.h"
 #include "plugins/orderbar/GeneralMergeBarUnitBehaviour.h"
 #include "plugins/orderbar/MergeTopBarActivityRewardRoute.h"
+#include "tables/items/MergeItemData.h"
 
 namespace {
 class UnitBehaviour : public GeneralMergeBarUnitBehaviour {

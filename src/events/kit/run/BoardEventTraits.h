@@ -9,10 +9,10 @@
 #include "framework/assets/DynamicAtlasKey.h"
 #include "framework/events/CommonEventType.h"
 #include "merge/board/MergeComponentType.h"
-#include "player/MergeItemDataType.h"
 #include "player/ReceiverType.h"
 #include "player/RewardPanelType.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
+#include "tables/items/MergeItemDataType.h"
 #include "tables/reading/DayWindow.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 

@@ -8,8 +8,8 @@
 #include "events/kit/run/BoardEventModel.h"
 #include "events/kit/run/BoardEventTraits.h"
 #include "events/kit/run/EventRows.h"
-#include "player/items/MergeItemData.h"
 #include "player/saves/SavedModel.h"
+#include "tables/items/MergeItemData.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 
 struct ChainEventSchedule : EventSchedule {

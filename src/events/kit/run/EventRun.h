@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 struct EventSchedule;
 

@@ -6,8 +6,8 @@
 #include "events/kit/run/BoardEventModel.h"
 #include "events/kit/run/EventRows.h"
 #include "merge/props/PropLogic.h"
-#include "player/items/MergeItemData.h"
 #include "plugins/CustomContentBehaviourCollection.h"
+#include "tables/items/MergeItemData.h"
 
 namespace {
 class BoostHost : public SmallBoardBoostV2CommonBehaviour {

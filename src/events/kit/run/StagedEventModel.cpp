@@ -13,10 +13,10 @@
 #include "framework/core/GameManager.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
-#include "player/items/MergeItemData.h"
 #include "player/rewards/RewardManager.h"
 #include "player/saves/RepairBounds.h"
 #include "player/saves/SavedModel.h"
+#include "tables/items/MergeItemData.h"
 #include "tables/reading/WeightedPick.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 

@@ -8,7 +8,7 @@
 
 #include "events/kit/run/BoardEventTraits.h"
 #include "events/kit/run/EventRows.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class StagedEventModel;
 struct PlayerActivityTier;

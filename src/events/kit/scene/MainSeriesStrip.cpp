@@ -12,7 +12,7 @@
 #include "framework/util/Children.h"
 #include "merge/props/PropLogic.h"
 #include "player/items/ItemIcons.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 FIELDS_OF(MainSeriesStrip, propProgressBarTrans, progressBarRect, levelRoot, hitSE, spacing)
 

@@ -9,7 +9,7 @@
 #include "events/kit/board/ToMainBoardButton.h"
 #include "events/kit/scene/BoardPiece.h"
 #include "merge/board/MergeComponent.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/flights/receivers/FlyReceiver.h"
 #include "ui/widgets/ImageSlot.h"

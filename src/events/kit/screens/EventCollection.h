@@ -11,7 +11,7 @@
 #include "events/kit/collection/CollectionPanelBase.h"
 #include "events/kit/collection/CollectionSlotBase.h"
 #include "framework/events/CommonEventType.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class CollectingEvent;
 class SceneObject;

@@ -11,7 +11,7 @@
 #include "events/kit/board/EventBarUnit.h"
 #include "events/kit/board/EventMapEntrance.h"
 #include "framework/events/CommonEventType.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class BoardEventModel;
 class SmallBoardBoostV2EntranceAttachment;

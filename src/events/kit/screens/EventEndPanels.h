@@ -6,7 +6,7 @@
 #include "engine/base/Ref.h"
 #include "engine/data/Fields.h"
 #include "events/kit/panels/EXCVStyleEndAndUnclaimedRewardPanel.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/popups/Popup.h"
 
 class BoardEventModel;

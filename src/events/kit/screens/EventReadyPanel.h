@@ -9,7 +9,7 @@
 #include "engine/base/Ref.h"
 #include "engine/data/Fields.h"
 #include "events/kit/panels/EXCVStyleReadyPanel.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class BoardEventModel;
 class DelayButton;

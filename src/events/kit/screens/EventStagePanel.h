@@ -7,7 +7,7 @@
 #include "engine/base/Ref.h"
 #include "engine/data/Fields.h"
 #include "events/kit/panels/EXCVStyleStageRewardPanel.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class DelayButton;
 class StagedEventModel;

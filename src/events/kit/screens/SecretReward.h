@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/base/Ref.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class DelayButton;
 class UISingleItem;

@@ -7,7 +7,7 @@
 #include "framework/core/GameManager.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/props/Prop.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 void StatueStore::Release(StagedEventModel& event, Vector2 from, PropMovementState movement,
                           const Action<Prop&, int>& made) {

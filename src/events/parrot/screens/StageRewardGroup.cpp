@@ -2,7 +2,7 @@
 
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/widgets/items/UISingleItem.h"
 
 FIELDS_OF(StageRewardGroup, slots)

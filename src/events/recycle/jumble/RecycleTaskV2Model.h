@@ -9,8 +9,8 @@
 
 #include "events/recycle/jumble/DTRecycleTaskV2.h"
 #include "merge/orders/MergeTaskData.h"
-#include "player/items/MergeItemData.h"
 #include "player/saves/BaseModel.h"
+#include "tables/items/MergeItemData.h"
 
 struct RecycleTaskV2ModelData : BaseModelData {
     int stage1Score = 0;

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "events/kit/draws/PropGift.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/forms/UIForm.h"
 #include "ui/popups/Popup.h"
 #include "ui/tutorials/ActivityTutorialBase.h"

@@ -9,7 +9,7 @@
 #include "engine/motion/Tween.h"
 #include "events/recycle/jumble/RecycleTaskV2Panels.h"
 #include "merge/orders/cards/GeneralMergeTaskUnit.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class CountdownTimer;
 class HiddenInstructionWithoutClicker;

@@ -15,7 +15,6 @@
 #include "merge/orders/MergeTaskData.h"
 #include "merge/orders/units/MergeBarUnitLogic.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
-#include "player/items/MergeItemData.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
 #include "plugins/MainBoardBehaviours.h"
@@ -25,6 +24,7 @@
 #include "plugins/orderbar/GeneralMergeBarUnitBehaviour.h"
 #include "plugins/popups/GeneralBoardPopups.h"
 #include "plugins/popups/PopupStep.h"
+#include "tables/items/MergeItemData.h"
 
 namespace {
 constexpr const char* UnitName = "RecycleTaskV2Unit";

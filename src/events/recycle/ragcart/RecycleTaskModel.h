@@ -5,8 +5,8 @@
 #include <cstdint>
 #include <vector>
 
-#include "player/items/MergeItemData.h"
 #include "player/saves/BaseModel.h"
+#include "tables/items/MergeItemData.h"
 
 struct RecycleTaskModelData : BaseModelData {
     std::int64_t lastRecycleOverTimestamp = 0;

@@ -24,10 +24,10 @@
 #include "merge/orders/MergeTaskDataManager.h"
 #include "merge/props/PropLogic.h"
 #include "player/PlayerDataComponent.h"
-#include "player/items/MergeItemData.h"
 #include "tables/DataTableComponent.h"
 #include "tables/PropType.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
+#include "tables/items/MergeItemData.h"
 #include "tables/props/DTMergePropData.h"
 #include "tables/props/DTMergePropMergeData.h"
 

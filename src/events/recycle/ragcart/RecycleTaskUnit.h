@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "merge/orders/cards/GeneralMergeTaskUnit.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class CountdownTimer;
 class Skeleton;

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/scene/Component.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/popups/Popup.h"
 #include "ui/widgets/ImageSlot.h"
 #include "ui/widgets/prompts/PromptBox.h"

@@ -9,7 +9,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/wheel/LotteryWheelRewardPool.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/widgets/items/UISingleItem.h"
 
 FIELDS_OF(LotteryWheelSlot, bgNormal, bgNormal_alt, bgCritical, bgClaimed, rewardItem, rewardItemCg)

@@ -4,8 +4,8 @@
 
 #include <vector>
 
-#include "player/items/MergeItemData.h"
 #include "player/rewards/panels/ChestPanels.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/popups/Popup.h"
 
 class DelayButton;

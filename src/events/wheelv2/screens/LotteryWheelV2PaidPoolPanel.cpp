@@ -17,9 +17,9 @@
 #include "player/RewardPanelType.h"
 #include "player/fronts/TutorialFront.h"
 #include "player/items/GameExtension.h"
-#include "player/items/MergeItemData.h"
 #include "player/rewards/RewardManager.h"
 #include "tables/ProductNameType.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 

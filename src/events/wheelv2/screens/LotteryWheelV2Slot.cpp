@@ -4,7 +4,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/wheelv2/LotteryWheelV2Pool.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/widgets/items/UISingleItem.h"
 
 FIELDS_OF(LotteryWheelV2Slot, rewardItem, paidRewardItem, bg_Claimed, bg_Critical, paidLockedMark,

@@ -9,8 +9,8 @@
 #include "engine/scene/Transform.h"
 #include "framework/sound/SoundExtension.h"
 #include "player/items/GameExtension.h"
-#include "player/items/MergeItemData.h"
 #include "player/rewards/RewardArea.h"
+#include "tables/items/MergeItemData.h"
 
 FIELDS_OF_AFTER(LotteryWheelV2TicketFlyReward, FlyReward, rewardImage, numText, tickets)
 FIELDS_OF_AFTER(LotteryWheelV2TicketPanelFlyReward, LotteryWheelV2TicketFlyReward, fadeText,

@@ -15,7 +15,7 @@
 #include "merge/board/SavedData.h"
 #include "merge/board/model/MergeModelData.h"
 #include "player/fronts/BoardRecords.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 struct MergePropData;
 struct PropMergeData;

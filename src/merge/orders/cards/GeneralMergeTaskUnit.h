@@ -13,7 +13,7 @@
 
 #include "merge/orders/cards/OrderTargets.h"
 #include "merge/orders/units/MergeBarUnit.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/MaskToken.h"
 
 class Button;

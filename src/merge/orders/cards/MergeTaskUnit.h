@@ -22,7 +22,7 @@
 #include "merge/orders/units/IOrderCard.h"
 #include "merge/orders/units/MergeBarUnit.h"
 #include "merge/ui/orderbar/MergeTopBarClaim.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/MaskToken.h"
 
 class Button;

@@ -4,7 +4,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/util/GameUtility.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 FIELDS_OF(MergeTaskUnitRewardFlyer, icons)
 

@@ -3,7 +3,7 @@
 #include "merge/board/MergeComponent.h"
 #include "merge/inventory/Production.h"
 #include "merge/ui/orderbar/MergeTopBarTaskOrderPolicy.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 namespace {
 CookingState CookingStateOf(int propId) {

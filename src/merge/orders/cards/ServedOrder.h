@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "merge/orders/cards/HandIn.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class MergeTaskUnitTargetExtraBehaviour;
 struct MergeTaskData;

@@ -8,7 +8,7 @@
 #include "engine/base/Action.h"
 #include "engine/base/Geometry.h"
 #include "engine/scene/Component.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class MergeBarUnit;
 class OnlyImageFlyReward;

@@ -10,7 +10,7 @@
 #include "merge/props/Prop.h"
 #include "merge/props/PropFlight.h"
 #include "merge/props/PropLogic.h"
-#include "player/items/LazyItems.h"
+#include "tables/items/LazyItems.h"
 #include "tables/props/DTMergePropData.h"
 
 namespace {

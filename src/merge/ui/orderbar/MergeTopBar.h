@@ -19,8 +19,8 @@
 #include "merge/orders/units/MergeBarUnitLogic.h"
 #include "merge/ui/orderbar/MergeTopBarClaim.h"
 #include "merge/ui/orderbar/MergeTopBarOrderMoveAnimation.h"
-#include "player/items/MergeItemData.h"
 #include "plugins/Question.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/flights/IItemFlyReceiver.h"
 #include "ui/forms/UIForm.h"
 

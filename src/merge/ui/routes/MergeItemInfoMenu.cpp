@@ -3,10 +3,10 @@
 #include "engine/base/Format.h"
 #include "engine/scene/SceneObject.h"
 #include "player/fronts/ItemLooks.h"
-#include "player/items/MergeItemData.h"
 #include "services/language/LocalizedText.h"
 #include "tables/DataTableComponent.h"
 #include "tables/items/DTMergeItem.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/buttons/DelayButton.h"
 
 FIELDS_OF_AFTER(MergeItemInfoMenu, PopupMenuForm, titleLocalize, descriptionLocalize, itemImage,

@@ -7,10 +7,10 @@
 #include <vector>
 
 #include "engine/base/SlotMap.h"
-#include "player/items/LazyItems.h"
-#include "player/items/MergeItemData.h"
 #include "player/saves/BaseModel.h"
 #include "tables/ProductNameType.h"
+#include "tables/items/LazyItems.h"
+#include "tables/items/MergeItemData.h"
 #include "tables/reading/DayWindow.h"
 
 struct ClimbingPackScheduleRow {

@@ -5,9 +5,9 @@
 #include "offers/kit/OfferRows.h"
 #include "offers/packs/combo/ComboFivePackModel.h"
 #include "offers/packs/combo/ComboPackMainMenu.h"
-#include "player/items/MergeItemData.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
+#include "tables/items/MergeItemData.h"
 
 namespace {
 ComboFivePackModel& Model() {

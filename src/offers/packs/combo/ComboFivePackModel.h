@@ -8,9 +8,9 @@
 #include <vector>
 
 #include "engine/base/Lists.h"
-#include "player/items/MergeItemData.h"
 #include "player/saves/BaseModel.h"
 #include "tables/ProductNameType.h"
+#include "tables/items/MergeItemData.h"
 #include "tables/reading/DayWindow.h"
 
 struct ComboFivePackScheduleData {

@@ -17,11 +17,11 @@
 #include "player/RewardPanelType.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/items/GameExtension.h"
-#include "player/items/MergeItemData.h"
 #include "player/rewards/RewardArea.h"
 #include "player/rewards/RewardManager.h"
 #include "player/rewards/panels/PanelMotion.h"
 #include "tables/ProductNameType.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/buttons/DelayButton.h"
 
 FIELDS_OF(EasterEggPackOptionalGift, button, egg, rewardBubble, bubbleItems, finishMark, lockMark)

@@ -13,10 +13,10 @@
 #include "offers/kit/PackPopup.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/behaviour/PlayerShopData.h"
-#include "player/items/MergeItemData.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
 #include "tables/ProductNameType.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/GameUIComponent.h"
 #include "ui/widgets/countdown/MilliSecondCountdownTimer.h"
 

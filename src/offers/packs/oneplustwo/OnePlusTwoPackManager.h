@@ -1,7 +1,7 @@
 // Finds the model of a feast. Each feast has a class of its own, which differs only in where it is saved.
 #pragma once
 
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class Feature;
 class OnePlusTwoPackModel;

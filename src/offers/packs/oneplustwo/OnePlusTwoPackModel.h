@@ -6,9 +6,9 @@
 #include <string>
 #include <vector>
 
-#include "player/items/MergeItemData.h"
 #include "player/saves/BaseModel.h"
 #include "tables/ProductNameType.h"
+#include "tables/items/MergeItemData.h"
 #include "tables/schedules/ActivityScheduleData.h"
 
 struct OnePlusTwoPackScheduleData : ActivityScheduleData {

@@ -7,7 +7,6 @@
 #include "offers/packs/spire/SpirePackModel.h"
 #include "offers/packs/spire/SpirePackScreens.h"
 #include "player/ReceiverType.h"
-#include "player/items/MergeItemData.h"
 #include "player/rewards/RewardManager.h"
 #include "plugins/BoardBehaviours.h"
 #include "plugins/CustomContentBehaviourCollection.h"
@@ -15,6 +14,7 @@
 #include "plugins/RewardBehaviours.h"
 #include "plugins/popups/GeneralMapPopups.h"
 #include "plugins/popups/PopupStep.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/GameUIComponent.h"
 
 namespace {

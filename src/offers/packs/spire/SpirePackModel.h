@@ -7,9 +7,9 @@
 #include <vector>
 
 #include "offers/kit/PackSchedule.h"
-#include "player/items/MergeItemData.h"
 #include "player/saves/BaseModel.h"
 #include "tables/ProductNameType.h"
+#include "tables/items/MergeItemData.h"
 
 inline MergeItemData SpireTokens(int count) {
     return {1, MergeItemData::SPIRE_PACK_TOKEN_ID, count};

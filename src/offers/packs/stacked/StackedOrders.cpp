@@ -12,9 +12,9 @@
 #include "merge/orders/MergeTaskData.h"
 #include "offers/kit/OfferBasics.h"
 #include "offers/packs/stacked/StackedPackModel.h"
-#include "player/items/MergeItemData.h"
 #include "tables/DataTableComponent.h"
 #include "tables/generators/DTMergePropGenerateData.h"
+#include "tables/items/MergeItemData.h"
 #include "tables/props/DTMergePropData.h"
 
 namespace {

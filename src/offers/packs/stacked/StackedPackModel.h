@@ -8,8 +8,8 @@
 
 #include "engine/data/Json.h"
 #include "merge/fronts/StackedPackFront.h"
-#include "player/items/MergeItemData.h"
 #include "player/saves/BaseModel.h"
+#include "tables/items/MergeItemData.h"
 #include "tables/reading/DayWindow.h"
 
 struct StackedPackScheduleData {

@@ -8,9 +8,9 @@
 #include "offers/packs/treasure/EndlessTreasureModels.h"
 #include "offers/packs/treasure/EndlessTreasureTables.h"
 #include "offers/packs/treasure/TreasurePanel.h"
-#include "player/items/MergeItemData.h"
 #include "plugins/Feature.h"
 #include "plugins/entrances/GeneralMapTopEntrance.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/countdown/TimeUp.h"
 

@@ -7,9 +7,9 @@
 
 #include "framework/events/CommonEventType.h"
 #include "offers/packs/treasure/EndlessTreasureTables.h"
-#include "player/items/MergeItemData.h"
 #include "player/saves/BaseModel.h"
 #include "tables/ProductNameType.h"
+#include "tables/items/MergeItemData.h"
 
 struct EndlessTreasureScheduleData;
 struct EndlessTreasureStep;

@@ -6,9 +6,9 @@
 #include <vector>
 
 #include "engine/data/Fields.h"
-#include "player/items/LazyItems.h"
-#include "player/items/MergeItemData.h"
 #include "tables/ProductNameType.h"
+#include "tables/items/LazyItems.h"
+#include "tables/items/MergeItemData.h"
 #include "tables/reading/DayWindow.h"
 
 struct EndlessTreasureStep {

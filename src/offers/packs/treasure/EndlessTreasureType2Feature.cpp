@@ -7,13 +7,13 @@
 #include "offers/packs/treasure/EndlessTreasureModels.h"
 #include "offers/packs/treasure/EndlessTreasureTables.h"
 #include "offers/packs/treasure/TreasurePanel.h"
-#include "player/items/MergeItemData.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
 #include "plugins/popups/EnergyPackLeaveWithoutPurchaseBehaviour.h"
 #include "plugins/popups/GeneralMapPopups.h"
 #include "plugins/popups/PopupStep.h"
 #include "plugins/popups/UnclaimedRewards.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/GameUIComponent.h"
 
 namespace {

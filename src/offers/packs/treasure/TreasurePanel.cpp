@@ -16,10 +16,10 @@
 #include "player/PlayerDataComponent.h"
 #include "player/RewardPanelType.h"
 #include "player/items/GameExtension.h"
-#include "player/items/MergeItemData.h"
 #include "player/rewards/RewardManager.h"
 #include "services/account/PlayerLoginModel.h"
 #include "services/language/LocalizedText.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"
 

@@ -7,7 +7,7 @@
 #include "engine/data/Fields.h"
 #include "engine/motion/Tween.h"
 #include "offers/passes/columns/PooledColumn.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class DelayButton;
 class ItemRow;

@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "engine/data/Fields.h"
-#include "player/items/LazyItems.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/LazyItems.h"
+#include "tables/items/MergeItemData.h"
 
 struct EndlessEnergyData {
     int id = 0;

@@ -4,13 +4,13 @@
 #include "offers/kit/OfferRows.h"
 #include "offers/passes/piggy/PiggyBankManager.h"
 #include "offers/passes/piggy/PiggyBankScreens.h"
-#include "player/items/MergeItemData.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
 #include "plugins/entrances/GeneralMainBoardRightEntranceBehaviour.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
 #include "plugins/popups/GeneralBoardPopups.h"
 #include "plugins/popups/PopupStep.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/fronts/OfferFront.h"
 
 namespace {

@@ -13,11 +13,11 @@
 #include "offers/kit/OfferBasics.h"
 #include "offers/kit/TierLadder.h"
 #include "player/PlayerDataComponent.h"
-#include "player/items/MergeItemData.h"
 #include "player/rewards/RewardManager.h"
 #include "player/saves/RepairBounds.h"
 #include "tables/DataTableComponent.h"
 #include "tables/GameConfig.h"
+#include "tables/items/MergeItemData.h"
 
 namespace {
 constexpr std::int64_t Hour = TimeUtil::SECONDS_PER_HOUR;

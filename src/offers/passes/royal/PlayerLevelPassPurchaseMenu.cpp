@@ -12,10 +12,10 @@
 #include "player/PlayerDataComponent.h"
 #include "player/RewardPanelType.h"
 #include "player/items/GameExtension.h"
-#include "player/items/MergeItemData.h"
 #include "player/level/DTMergePlayerLevel.h"
 #include "services/language/LocalizedText.h"
 #include "tables/DataTableComponent.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/buttons/DelayButton.h"
 
 FIELDS_OF_AFTER(PlayerLevelPassPurchaseMenu, Popup, bpInfoLocalize, items, purchaseButton,

@@ -8,7 +8,7 @@
 
 #include "engine/data/Fields.h"
 #include "player/TaskPassTaskType.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 struct TaskPassQuestData {
     int TaskID = 0;

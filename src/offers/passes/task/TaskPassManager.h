@@ -9,7 +9,7 @@
 #include "player/TaskPassTaskType.h"
 #include "player/behaviour/taskpass/TaskPassEventArgs.h"
 #include "player/fronts/TaskPassFront.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 struct PlayerTaskPassData;
 struct RewardAdEarnedRewardEventArgs;

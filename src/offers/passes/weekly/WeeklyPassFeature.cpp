@@ -8,12 +8,12 @@
 #include "offers/shop/ShopGuests.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/EnergyPasses.h"
-#include "player/items/MergeItemData.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
 #include "plugins/popups/EnergyPackLeaveWithoutPurchaseBehaviour.h"
 #include "plugins/popups/GeneralMapPopups.h"
 #include "plugins/popups/PopupStep.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/GameUIComponent.h"
 
 namespace {

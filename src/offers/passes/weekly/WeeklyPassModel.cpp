@@ -15,10 +15,10 @@
 #include "player/energy/MergeEnergyComponent.h"
 #include "player/energy/MergePlayerDataComponent.h"
 #include "player/fronts/PackageRecords.h"
-#include "player/items/LazyItems.h"
 #include "player/rewards/RewardManager.h"
 #include "player/saves/RepairBounds.h"
 #include "player/saves/SavedModel.h"
+#include "tables/items/LazyItems.h"
 
 namespace {
 constexpr std::int64_t Day = TimeUtil::SECONDS_PER_DAY, Hour = TimeUtil::SECONDS_PER_HOUR;

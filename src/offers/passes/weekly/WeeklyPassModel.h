@@ -8,9 +8,9 @@
 
 #include "engine/base/DateTime.h"
 #include "player/fronts/EnergyPasses.h"
-#include "player/items/MergeItemData.h"
 #include "player/saves/BaseModel.h"
 #include "tables/ProductNameType.h"
+#include "tables/items/MergeItemData.h"
 
 struct WeeklyPass {
     static constexpr int GoldenCard = 0, EnergyCard = 1;

@@ -1,7 +1,7 @@
 // The levels of the task pass and what they reward. A period names its group of rewards.
 #pragma once
 
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 struct TaskPassLevelData {
     int rewardGroupID = 0;

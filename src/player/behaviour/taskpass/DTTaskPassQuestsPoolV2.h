@@ -2,7 +2,7 @@
 #pragma once
 
 #include "player/TaskPassTaskType.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 // For every feature with quests: a sprite of UITaskPassTaskTypeImage, and a term that takes the count.
 std::string GetTaskIcon(TaskPassTaskType type);

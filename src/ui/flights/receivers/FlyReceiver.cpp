@@ -5,7 +5,7 @@
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
 #include "player/PlayerDataComponent.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/fronts/RewardFront.h"
 
 FIELDS_OF(FlyReceiver, receiverType)

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/base/Ref.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class SimpleItemSlot;
 class UISingleItem;

@@ -10,7 +10,7 @@
 #include "engine/base/Geometry.h"
 #include "engine/data/Fields.h"
 #include "engine/scene/Component.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/widgets/ImageSlot.h"
 
 class DelayButton;

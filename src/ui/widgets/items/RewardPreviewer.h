@@ -3,7 +3,7 @@
 
 #include "engine/data/Fields.h"
 #include "engine/scene/Component.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class DelayButton;
 class UISingleItem;

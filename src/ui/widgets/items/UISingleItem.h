@@ -7,7 +7,7 @@
 
 #include "engine/data/Fields.h"
 #include "engine/scene/Component.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/widgets/ImageSlot.h"
 
 class Text;

@@ -6,7 +6,7 @@
 #pragma once
 
 #include "engine/assets/Assets.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/widgets/prompts/PromptBox.h"
 
 class ItemSlot;

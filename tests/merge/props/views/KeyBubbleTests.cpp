@@ -2,7 +2,7 @@
 #include "merge/props/PropsManager.h"
 #include "merge/props/views/marks/LockedChestPropGuide.h"
 #include "merge/props/views/marks/MineralPropProgressBar.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "tests/merge/PlayTest.h"
 
 namespace {

@@ -5,7 +5,7 @@
 
 #include <vector>
 
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 // What became of the props.
 struct MergeStorageAutoRecycleInfo {

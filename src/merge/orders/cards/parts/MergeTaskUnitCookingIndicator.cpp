@@ -7,8 +7,8 @@
 #include "merge/board/MergeComponent.h"
 #include "merge/inventory/Production.h"
 #include "merge/props/PropsManager.h"
-#include "player/items/MergeItemData.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
+#include "tables/items/MergeItemData.h"
 #include "tables/props/DTMergePropData.h"
 #include "ui/widgets/Throb.h"
 

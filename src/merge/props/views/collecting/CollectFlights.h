@@ -5,7 +5,7 @@
 #include "engine/base/Action.h"
 #include "engine/base/Geometry.h"
 #include "merge/board/MergeComponentType.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/flights/IItemFlyReceiver.h"
 #include "ui/flights/IconFlight.h"
 

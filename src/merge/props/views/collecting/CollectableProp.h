@@ -5,7 +5,7 @@
 #include <optional>
 
 #include "merge/props/views/DefaultProp.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 
 class CollectableProp : public DefaultProp {
 public:

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "merge/props/Prop.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/MaskToken.h"
 
 class Skeleton;

@@ -5,8 +5,8 @@
 
 #include "engine/data/Fields.h"
 #include "engine/scene/Component.h"
-#include "player/items/MergeItemData.h"
 #include "plugins/orderbar/MergeTopBarActivityRewardRoute.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/flights/IItemFlyReceiver.h"
 #include "ui/widgets/ImageSlot.h"
 

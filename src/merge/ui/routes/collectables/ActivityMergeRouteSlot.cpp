@@ -4,8 +4,8 @@
 #include "engine/scene/SceneObject.h"
 #include "merge/inventory/Production.h"
 #include "player/items/ItemIcons.h"
-#include "player/items/MergeItemData.h"
 #include "tables/DataTableComponent.h"
+#include "tables/items/MergeItemData.h"
 #include "tables/props/DTMergeLevelGoodsCollect.h"
 #include "tables/props/DTMergePropData.h"
 

@@ -7,7 +7,7 @@
 
 #include "engine/motion/Tween.h"
 #include "player/ReceiverType.h"
-#include "player/items/MergeItemData.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/flights/IItemFlyReceiver.h"
 #include "ui/popups/Popup.h"
 #include "ui/widgets/prompts/PromptBox.h"

@@ -1,3 +1,0 @@
-#pragma once
-
-#include "tables/items/LazyItems.h"
