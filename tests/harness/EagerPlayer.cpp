@@ -220,7 +220,11 @@ EagerPlayer::Move EagerPlayer::SellSpareProp() {
     return [=, this] {
         Select(*cheapest);
         const MergeBottomBar& bar = *Form().gameBottomBar;
-        if (!bar.sellButton->IsActive() && !bar.deleteButton->IsActive())
+        const auto isOnSale = [&] {
+            return bar.sellButton->IsActive() || bar.deleteButton->IsActive();
+        };
+        if (!isOnSale()) game.Tap(PointOf(*cheapest));
+        if (!game.Until(isOnSale, 5))
             throw std::runtime_error(Format("{0} cannot be sold:{1}", cheapest->propData->AssetName,
                                             MainBoard::Picture()));
         Tap(bar.sellButton->IsActive() ? *bar.sellButton : *bar.deleteButton);

@@ -17,7 +17,7 @@ namespace {
 constexpr const char* MainPanel = "ParrotActivityMainPanel";
 constexpr const char* FailPanel = "ParrotActivityFailPanel";
 constexpr const char* List = "UnclaimedRewardPanel";
-constexpr int FirstStage = 55, SecondStage = 115, WholeLadder = 4000;
+constexpr int FirstStage = 70, SecondStage = 145, WholeLadder = 5000;
 
 // In the second run of the calendar, which has just been started.
 struct Parrot : MapEventTest {
