@@ -169,11 +169,11 @@ TEST_F(Bubbles, APurchaseSurvivesAClockThatIsTurnedBack) {
 TEST_F(Bubbles, AFrozenTargetIsFollowedByAPause) {
     Model().SetFrozenPropTarget(104);
     EXPECT_TRUE(Model().HasFrozenPropTarget());
-    Model().ResetFrozenPropTarget(3600);
+    Model().ResetFrozenPropTarget(300);
     EXPECT_FALSE(Model().HasFrozenPropTarget());
-    Pass(0.9);
+    Frame(299);
     EXPECT_FALSE(Model().CanSelectNewFrozenPropTarget());
-    Pass(0.1);
+    Frame(1);
     EXPECT_TRUE(Model().CanSelectNewFrozenPropTarget());
     Model().AddTodayFrozenPropGeneratedNum(10);
     EXPECT_FALSE(Model().CanSelectNewFrozenPropTarget());
