@@ -15,6 +15,18 @@ struct Waves : OrderPlayTest {
         energy = Player().GetEnergy();
     }
     int EnergyWon() const { return Player().GetEnergy() - energy; }
+    static int EnergyIn(const std::vector<MergeItemData>& dish) {
+        const auto energy = std::ranges::find_if(dish, &MergeItemData::IsEnergy);
+        return energy == dish.end() ? 0 : energy->itemNum;
+    }
+    static int EnergyOfWave5() {
+        return EnergyIn(TableOf<DTOrderSingleWaveReward>()
+                            ->GetOrderSingleWaveReward(5)
+                            ->RewardItemDataList()) +
+               EnergyIn(TableOf<DTOrderMultiWaveReward>()
+                            ->GetOrderMultiWaveReward(1)
+                            ->RewardItemDataList());
+    }
     // One order short of the end of this wave.
     static void NearEndOf(int wave) {
         const auto* row = TableOf<DTOrderSingleWaveReward>()->GetOrderSingleWaveReward(wave);
@@ -72,7 +84,7 @@ TEST_F(Waves, TheFifthBringsAGoldDishToo) {
     Collect<SilverDishRewardPanel>();
     Collect<GoldDishRewardPanel>();
     ExpectFreeToPlay();
-    EXPECT_EQ(EnergyWon(), 30 + 100);
+    EXPECT_EQ(EnergyWon(), EnergyOfWave5());
     EXPECT_EQ(Player().GetOrderMultiWaveRewardProgress(), 0);
 }
 
@@ -100,5 +112,5 @@ TEST_F(Waves, WhatWasDueWhenTheGameEndedIsPaidOnceOnTheNextVisit) {
     comeBack();
     Collect<GoldDishRewardPanel>();
     ExpectFreeToPlay();
-    EXPECT_EQ(EnergyWon(), 30 + 100);
+    EXPECT_EQ(EnergyWon(), EnergyOfWave5());
 }
