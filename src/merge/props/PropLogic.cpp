@@ -161,6 +161,9 @@ void PropLogic::SetNewSqaure(Square& to, PropMovementState movementState) {
 
 void PropLogic::RefreshSquareState() {
     if (!square) return;
+    const PropMovementState motion = GetMovementState();
+    if (motion == PropMovementState::Hidden || motion == PropMovementState::None)
+        return square->SetState(Square::State::Normal);
     const ActivityBoardKind* event = FindActivityBoard(GameManager::Merge->RecentType);
     if (GameManager::Merge->RecentType == MergeComponentType::MainBoard_1) {
         if (const auto state = GetMainBoardSquareState()) square->SetState(*state);
@@ -178,8 +181,6 @@ std::optional<Square::State> PropLogic::GetMainBoardSquareState() const {
         case PropMovementState::Moveing:
         case PropMovementState::NewBouncing:
         case PropMovementState::NewBouncingWithNoScale:
-        case PropMovementState::Hidden:
-        case PropMovementState::None:
             return Square::State::Normal;
         default:
             break;

@@ -109,8 +109,9 @@ void PropLogic::UpdateTimer() {
         if (!refill.IsDue() || !CanRefill(*this)) continue;
         const bool begins = *refill.start < 1, wasEmpty = *refill.uses < 1;
         const bool isOver = Advance(refill, now);
-        // A game that is killed now must not begin the wait anew.
-        if (begins) GameManager::Merge->SavePropDistributedMap();
+        // A game that is killed now must not begin the wait anew, nor lose the refill when the
+        // clock is set back.
+        if (begins || isOver) GameManager::Merge->SavePropDistributedMap();
         if (isOver && wasEmpty) ShowRefill(*this);
         if (isOver) OnRestoreCapacity();
         if (!self) return;

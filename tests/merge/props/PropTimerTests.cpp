@@ -34,6 +34,15 @@ TEST_F(PropTimers, UsesComeBackUpToTheCapAndABegunWaitCountsOn) {
     EXPECT_EQ(prop->GetRestRestoreManualPropTime(), 60);
 }
 
+TEST_F(PropTimers, ARefillSurvivesAKilledGameAndAClockThatIsSetBack) {
+    const Ref<PropLogic> prop = PutGenerator();
+    Pass(125);
+    Frame();
+    clock->SetUtc(clock->Utc().AddSeconds(-100));
+    Begin();
+    EXPECT_EQ(PropAt(0, 0)->curManualCapacity, 17);
+}
+
 TEST_F(PropTimers, WhatTurnsIntoOthersRefillsOnlyWhenEmpty) {
     row.ConversionPropString = "2|101|1";
     const Ref<PropLogic> prop = PutGenerator();

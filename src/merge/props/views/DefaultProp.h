@@ -49,6 +49,7 @@ public:
     void ExtraUpdate() override;
     void BreakIce() override;
     void BreakTheBubble() override;
+    void OnCancelSold() override;
 
 private:
     void Leave();

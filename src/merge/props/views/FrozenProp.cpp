@@ -57,11 +57,19 @@ void FrozenProp::BreakTheBubble() {
         PropsManager::Instance->SetSelectedProp(nullptr);
         PropsManager::Instance->HideSelectedBox();
     }
-    propLogic->SetPetrified(true);
     StoreMovementState(PropMovementState::BreakBubbleAnim);
     SoundExtension::PlayAudio("SFX_StorageSlotBreak");
-    OnMergeToDisappear(On(this, &FrozenProp::Leave));
     countDownText->GetObject().SetActive(false);
+    propLogic->ShrinkAway(On(this, &FrozenProp::Leave));
+}
+
+// Another board was opened before it had merged or broken: it is whole again.
+void FrozenProp::OnCancelSold() {
+    DefaultProp::OnCancelSold();
+    if (body) body->SetActive(true);
+    iceImgObj->SetActive(true);
+    countDownText->GetObject().SetActive(true);
+    if (std::exchange(inBreakBubbleAnim, false)) StoreMovementState(PropMovementState::Static);
 }
 
 // Something is left of it: one energy.

@@ -146,4 +146,22 @@ TEST_F(PropMotion, AFrozenPropLeavesOneEnergyWhenItsTimeIsOver) {
     EXPECT_EQ(Text(), "");
     EXPECT_EQ(GameManager::PlayerData->GetEnergy(), energy + 1);
 }
+
+TEST_F(PropMotion, AFrozenPropThatBreaksWhileAnotherBoardOpensBreaksLater) {
+    const int energy = GameManager::PlayerData->GetEnergy();
+    const Ref<PropLogic> prop = Board().GenerateFrozenProp({.propId = 101, .square = &At(0, 0)});
+    while (!prop->IsPetrified()) Frame();
+    Board().RecentType = MergeComponentType::CakeBoard_7;
+    Touches().isMainBoardPropsManager = false;
+    Run(1);
+    ASSERT_TRUE(prop);
+    EXPECT_FALSE(prop->IsPetrified());
+    EXPECT_EQ(GameManager::PlayerData->GetEnergy(), energy);
+
+    Board().RecentType = MergeComponentType::MainBoard_1;
+    Touches().isMainBoardPropsManager = true;
+    Run(1);
+    EXPECT_EQ(Text(), "");
+    EXPECT_EQ(GameManager::PlayerData->GetEnergy(), energy + 1);
+}
 }  // namespace
