@@ -77,7 +77,10 @@ void PlayerShopData::SetArea2(std::vector<int> props) {
 
 bool PlayerShopData::RefreshDailyPropArea2IfNeeded() {
     const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
-    if (now < nextArea2RefreshTimeStamp) return false;
+    // A renewal more than a day ahead was noted by a clock that has been set back since.
+    if (now < nextArea2RefreshTimeStamp &&
+        nextArea2RefreshTimeStamp <= now + TimeUtil::SECONDS_PER_DAY)
+        return false;
     SetArea2(DailyGoods::Get().DrawArea2());
     nextArea2RefreshTimeStamp = TimeUtil::GetNextServer_0_6_12_18(now);
     manualRefreshArea2Times = 0;

@@ -37,6 +37,19 @@ TEST_F(Shop, RenewsTheSecondAreaFourTimesADayAndAllAfterADay) {
     EXPECT_EQ(bought(), (Counts{0, 0, 0}));
 }
 
+TEST_F(Shop, AClockThatWasSetBackDoesNotFreezeTheSecondArea) {
+    At(DateTime::Of(2030, 1, 1));
+    EXPECT_EQ(Area2().front(), 1);
+    At(DateTime::Of(2026, 5, 4, 17));
+    Goods::Instance().area2 = {6, 5, 4, 3, 2, 1};
+    EXPECT_EQ(Area2().front(), 6);
+    Goods::Instance().area2 = {1, 2, 3, 4, 5, 6};
+    At(DateTime::Of(2026, 5, 4, 16, 59));  // a small correction renews nothing
+    EXPECT_EQ(Area2().front(), 6);
+    At(DateTime::Of(2026, 5, 4, 22));
+    EXPECT_EQ(Area2().front(), 1);
+}
+
 // Otherwise the limits of what may be bought would fall with every look at the shop.
 TEST_F(Shop, APlaceThatNothingFitsDoesNotRenewTheOthers) {
     Goods::Instance().area2 = std::vector<int>(6);  // the shop is still closed
