@@ -94,17 +94,11 @@ void MergeStoryPanel::LoadBackground() {
         Log::Warning("blurBGAssetName not exist");
         address = "Chapter1BlurBG";
     }
-    // The place stands behind the words as it is by then: shabby until something has been built
-    // there. Where each step has a picture of its own, the address finds it.
-    const auto isDone = [](const DecorateItem* step) {
+    // The place stands behind the words as far as it is mended by then.
+    const auto done = std::ranges::count_if(DecorationModel::StepsOf(area), [](auto* step) {
         return DecorationModel::Instance().IsDecorated(step->ID);
-    };
-    const DecorationModel::Steps steps = DecorationModel::StepsOf(area);
-    const bool isShabby = std::ranges::none_of(steps, [&](const DecorateItem* step) {
-        return step->IconType == DecorateItem::Building && isDone(step);
     });
-    const std::string byThen = Format("{0}_{1}_{2}", address, isShabby ? "Before" : "After",
-                                      std::ranges::count_if(steps, isDone));
+    const std::string byThen = Format("{0}_After{1}", address, done);
     if (AssetAddressUtils::IsReadyToLoad(byThen)) address = byThen;
     blurImage.Load(*blurBackImage, address, Loads().Add(), false);
 }

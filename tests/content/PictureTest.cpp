@@ -109,6 +109,25 @@ TEST_F(Atlas, ReliefLightsTheUpperLeftEdgeOfAFlatShapeAndShadesTheLowerRight) {
     EXPECT_EQ(At("atlas/A-0.png", 5, 5).a, 0);  // no shadow was asked for
 }
 
+TEST_F(Atlas, AnAreaIsAlsoDrawnAsItIsBeforeEachStep) {
+    Write("art/a.art",
+          "atlas A size=10x10\n"
+          "A_0_2 = plate fill=red radius=0\nA_1_2 = plate fill=white radius=0\n"
+          "A_0_10 = plate fill=red radius=0\nA_1_10 = plate fill=white radius=0\n"
+          "picture Area 20x10 steps=11 = sprite A[A_1_10] at=-5,0 + sprite A[A_1_2] at=5,0\n");
+    Compile();
+    const Pixel before{255, 0, 0, 255}, after{255, 255, 255, 255};
+    const auto shows = [&](const std::string& state, const Pixel& tenth, const Pixel& second) {
+        EXPECT_EQ(At("picture/Area" + state + ".png", 5, 5), tenth) << state;
+        EXPECT_EQ(At("picture/Area" + state + ".png", 15, 5), second) << state;
+    };
+    shows("_After0", before, before);
+    shows("_After2", before, after);
+    shows("_After9", before, after);
+    shows("_After10", after, after);
+    shows("", after, after);
+}
+
 TEST_F(Atlas, DrawsPlaceholdersWithOneWarningWhenTheIconsAreNotInstalled) {
     Write("art/a.art", "atlas A\nx = icon tulip\ny = icon rose + badge star\n");
     const auto lines = Compile();

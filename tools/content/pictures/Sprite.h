@@ -34,6 +34,8 @@ struct SpriteRecipe {
     double shadow = 0;                             // how far the soft shadow reaches
     double outline = 0;                            // the width of a dark line around it
     double relief = 0;                             // how broad light and shade lie on its edges
+    double blur = 0;                               // how far all of it is out of focus
+    int steps = 0;  // of an area: it is drawn once more as it is before each of them
     std::vector<std::string> layers;
     std::string text;  // the recipe as written
     int depth = 0;     // sprites within sprites, while painting

@@ -241,7 +241,8 @@ void Studio::PaintPart(const SpriteRecipe& sprite, Phrase& phrase, const std::st
 }
 
 Drawing Studio::Paint(const SpriteRecipe& sprite) const {
-    const Drawing drawn = PaintLayers(sprite);
+    const Drawing drawn =
+        Blurred(PaintLayers(sprite), static_cast<int>(sprite.blur * sprite.scale));
     if (icons.IsInstalled() || !AsLink(sprite.name)) return drawn;
     // A heap of plates, one for each icon, could not be read.
     const Drawing plate = Canvas(sprite);

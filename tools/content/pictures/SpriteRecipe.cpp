@@ -65,6 +65,9 @@ SpriteRecipe ReadSprite(const SourceLine& line, const AtlasDefaults& defaults, R
     sprite.shadow = phrase.Number("shadow", defaults.shadow);
     sprite.outline = phrase.Number("outline", defaults.outline);
     sprite.relief = phrase.Number("relief", defaults.relief);
+    sprite.blur = phrase.Number("blur", 0);
+    const bool isPicture = defaults.atlas.empty();
+    if (isPicture) sprite.steps = static_cast<int>(phrase.Number("steps", 0));
     ReadBorders(phrase, sprite);
     phrase.Finish();
     if (equals == std::string::npos) {
@@ -79,6 +82,19 @@ SpriteRecipe ReadSprite(const SourceLine& line, const AtlasDefaults& defaults, R
     }
     sprite.layers.emplace_back(Trim(rest));
     return sprite;
+}
+
+// A place with its first `done` steps taken: "sprite Area3Atlas[Area3_1_7]" is the object of step 7
+// as it becomes, "Area3_0_7" what was there before.
+SpriteRecipe AfterSteps(SpriteRecipe place, int done) {
+    place.name += "_After" + std::to_string(done);
+    for (std::string& layer : place.layers) {
+        const auto become = layer.rfind("_1_");
+        if (become != layer.npos && std::atoi(layer.c_str() + become + 3) > done) {
+            layer[become + 1] = '0';
+        }
+    }
+    return place;
 }
 
 void AddSprite(const SpriteRecipe& sprite, const SpriteBook& book,
@@ -105,6 +121,13 @@ void Add(SpriteRecipe sprite, AtlasRecipe& atlas, Report& report) {
         return;
     }
     atlas.sprites.push_back(std::move(sprite));
+}
+
+void AddPicture(SpriteRecipe sprite, SpriteBook& book, Report& report) {
+    AtlasRecipe& atlas = book[sprite.name];
+    atlas.name = sprite.name;
+    atlas.isPicture = true;
+    Add(std::move(sprite), atlas, report);
 }
 
 }  // namespace
@@ -154,10 +177,10 @@ void ReadArt(const std::string& file, const std::string& text, SpriteBook& book,
             if (sprite.scale != 1 || sprite.left + sprite.right + sprite.top + sprite.bottom > 0) {
                 report.Error(line.place, "only sprites of an atlas have a scale or a border");
             }
-            AtlasRecipe& atlas = book[sprite.name];
-            atlas.name = sprite.name;
-            atlas.isPicture = true;
-            Add(std::move(sprite), atlas, report);
+            for (int done = 0; done < sprite.steps; ++done) {
+                AddPicture(AfterSteps(sprite, done), book, report);
+            }
+            AddPicture(std::move(sprite), book, report);
             continue;
         }
         if (defaults.atlas.empty()) {
