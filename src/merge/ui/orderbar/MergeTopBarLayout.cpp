@@ -129,7 +129,11 @@ void MergeTopBar::RefreshLayout() {
         BeginNewDayShowcase();
     } else {
         if (!std::exchange(skipsNextAutoScroll, false) && !isSilverDishShown) {
-            if (canFinishTaskNum > couldFinish) RevealOrder(firstToFinish);
+            if (canFinishTaskNum > couldFinish) {
+                RevealOrder(firstToFinish);
+            } else if (lastLaidOutTasks.empty() && !rewardAreaGuideTask) {
+                BringOrdersIntoSight();
+            }
             RevealFinishedStoryOrder();
         }
         if (sorted != before) TryPlayTaskOrderMoveAnimation(std::move(moves));
@@ -178,11 +182,14 @@ void MergeTopBar::PlaceSideUnits() {
 }
 
 void MergeTopBar::BringOrdersIntoSight() {
-    RunAfterLayoutReady(On(opening, [this] {
+    // A board that opens shows them from the start.
+    const ScrollPace pace = lastLaidOutTasks.empty() ? ScrollPace{0} : ScrollPace::Firm();
+    RunAfterLayoutReady(On(opening, [=, this] {
         const MergeBarUnitLogic* first = FindFirstTaskUnit();
         if (!first || TutorialFront::Get().HasCurrentStep() || !MayLeaveTheLeftEnd()) return;
-        const float end = RowSpan::Of(first->GetContainerRectTrans()).Right();
-        if (end > scroll->GetViewportWidth()) ScrollToFirstTaskUnitWhere();
+        const Transform& place = first->GetContainerRectTrans();
+        if (RowSpan::Of(place).Right() > scroll->GetViewportWidth())
+            scroll->ScrollToRect(&place, MergeTopBarScrollAlignment::Left, content->spacing, pace);
     }));
 }
 
