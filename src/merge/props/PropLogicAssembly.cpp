@@ -3,6 +3,7 @@
 #include "framework/core/Log.h"
 #include "framework/steps/TaskComponent.h"
 #include "merge/board/MergeComponent.h"
+#include "merge/board/Square.h"
 #include "merge/inventory/attachments/PropAttachmentLogic.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
@@ -17,6 +18,12 @@ const char* CollectableView(const PropLogic& prop) {
     if (prop.propData->Series == Hourglass) return "HourglassProp";
     if (prop.propData->Series == MagicWand) return "MagicWandProp";
     return prop.PropIsHighestLevelCoinOrEnergyPile() ? "CollectablePropShinny" : "CollectableProp";
+}
+
+bool IsInLowerRightCorner(const Square& square) {
+    const MergeComponent& board = *GameManager::Merge;
+    return !board.GetSquare(square.row + 1, square.col) &&
+           !board.GetSquare(square.row, square.col + 1);
 }
 
 const char* ViewOf(const PropLogic& prop) {
@@ -166,7 +173,8 @@ void PropLogic::SpawnCloud(Vector2 position) {
                                       On(this, [=, this](const AssetRequest& made) {
                                           levelRestrictCloud = FindAt<SquareCloud>(made, position);
                                           if (levelRestrictCloud)
-                                              levelRestrictCloud->SetToStaticImage();
+                                              levelRestrictCloud->SetToStaticImage(
+                                                  square && IsInLowerRightCorner(*square));
                                           FinishWaitingLoad();
                                       }));
 }

@@ -4,15 +4,17 @@
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 
-FIELDS_OF(SquareCloud, staticImage, figure)
+FIELDS_OF(SquareCloud, staticImage, cornerImage, figure)
 
-void SquareCloud::SetToStaticImage() {
-    staticImage->GetObject().SetActive(true);
+void SquareCloud::SetToStaticImage(bool isInCorner) {
+    staticImage->GetObject().SetActive(!isInCorner);
+    cornerImage->GetObject().SetActive(isInCorner);
     figure->GetObject().SetActive(false);
 }
 
 void SquareCloud::BreakCloud(Action<> broken) {
     staticImage->GetObject().SetActive(false);
+    cornerImage->GetObject().SetActive(false);
     figure->GetObject().SetActive(true);
     figure->PlayClip("broken").OnComplete(On(this, [this, broken] {
         figure->GetObject().SetActive(false);

@@ -11,9 +11,10 @@ class Skeleton;
 class SquareCloud : public Component {
 public:
     Ref<Image> staticImage;
+    Ref<Image> cornerImage;  // leaves the round corner of the board's frame free
     Ref<Skeleton> figure;
     HAS_FIELDS
 
-    void SetToStaticImage();
+    void SetToStaticImage(bool isInCorner);
     void BreakCloud(Action<> broken);
 };
