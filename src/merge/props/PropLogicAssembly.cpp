@@ -169,14 +169,13 @@ void PropLogic::SpawnCloud(Vector2 position) {
     // The player sees it break once the level's animation has been watched.
     if (levelRestrict <= std::min(player.GetAnimLevel(), player.GetObservedBoxBreakLv())) return;
     AddWaitingLoad();
-    cloudHandle = Assets::Instantiate("SquareCloud", RestingLayer(),
-                                      On(this, [=, this](const AssetRequest& made) {
-                                          levelRestrictCloud = FindAt<SquareCloud>(made, position);
-                                          if (levelRestrictCloud)
-                                              levelRestrictCloud->SetToStaticImage(
-                                                  square && IsInLowerRightCorner(*square));
-                                          FinishWaitingLoad();
-                                      }));
+    cloudHandle = Assets::Instantiate(
+        "SquareCloud", RestingLayer(), On(this, [=, this](const AssetRequest& made) {
+            levelRestrictCloud = FindAt<SquareCloud>(made, position);
+            if (levelRestrictCloud)
+                levelRestrictCloud->SetToStaticImage(square && IsInLowerRightCorner(*square));
+            FinishWaitingLoad();
+        }));
 }
 
 void PropLogic::AnimateBoxBroken(int level) {
