@@ -3,6 +3,7 @@
 #include "engine/data/Base64.h"
 #include "engine/data/RecordTools.h"
 #include "engine/frame/Device.h"
+#include "framework/core/TimeUtil.h"
 #include "player/GameDay.h"
 #include "tests/player/behaviour/BehaviourTest.h"
 
@@ -122,6 +123,8 @@ struct Passes : Behaviour {
         Record().RecordDateByDay = GameDay::Today() - day;
         Record().AppVersion = version;
         Record().TaskPassData.isOpen = false;
+        Record().ShopData.nextArea2RefreshTimeStamp =
+            TimeUtil::GetRecentTimeStampInSeconds() + 3600;
         PlayerBehaviorModelData before;
         RecordTools::Copy(Record(), before);
         Model().Refresh();
