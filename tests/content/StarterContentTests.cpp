@@ -12,6 +12,7 @@
 #include "tables/props/DTMergeLevelInit.h"
 #include "tables/props/DTMergePropData.h"
 #include "tables/reading/Cells.h"
+#include "tables/storage/DTMergeStorageSpecialPage.h"
 #include "tools/content/orders/OrderStep.h"
 #include "tools/content/references/TableSheets.h"
 
@@ -119,17 +120,22 @@ struct StarterContent : testing::Test {
         }
     }
 
+    Counts AskedBy(const MergeTaskData& order) const {
+        Counts asked;
+        for (const int recipe : Cells::Weighted(order.RecipeIDString, {"order", 0, ""}).ids)
+            Add(asked,
+                std::ranges::find(recipes->mergeLevelRecipeData, recipe, &MergeLevelRecipeData::ID)
+                    ->Deliverables);
+        return asked;
+    }
+
     // "10701 needs 200036"
     std::vector<std::string> Unreachable(const std::vector<MergeLevelInitData>& board,
                                          const Counts& waiting) const {
         std::vector<std::string> faults;
         for (auto& order : orders) {
-            Counts asked, had = GivenBefore(order.ID, board, waiting);
-            for (const int recipe : Cells::Weighted(order.RecipeIDString, {"order", 0, ""}).ids)
-                Add(asked, std::ranges::find(recipes->mergeLevelRecipeData, recipe,
-                                             &MergeLevelRecipeData::ID)
-                               ->Deliverables);
-            for (auto& [id, count] : asked)
+            Counts had = GivenBefore(order.ID, board, waiting);
+            for (auto& [id, count] : AskedBy(order))
                 if (had[id] < Plenty) faults.push_back(Format("{0} needs {1}", order.ID, id));
         }
         return faults;
@@ -147,6 +153,24 @@ TEST_F(StarterContent, OrdersOfTheExperimentCanBeServedWhenTheyCome) {
     for (auto& other : others->mergeTaskData)
         *std::ranges::find(orders, other.ID, &MergeTaskData::ID) = other;
     EXPECT_THAT(Unreachable(boards->mergeLevelInitDataOverrider, {}), testing::IsEmpty());
+}
+
+// Late in the game the best generators leave the board for a page of the storage.
+TEST_F(StarterContent, NoOrderAsksForWhatAGeneratorInTheStorageMade) {
+    constexpr int OrdersBeforeTheFirstWave = 106;
+    const TableSheets<DTMergeStorageSpecialPage> page(compiler);
+    for (auto& slot : page->mergeStorageSpecialPageData) {
+        std::set<int> chains;
+        for (const int made : tapped->GetDataRow(slot.propID)->GenerateProps().ids)
+            chains.insert(props->GetDataRow(made)->Series);
+        ASSERT_FALSE(chains.empty());
+        for (auto& order : orders) {
+            if (order.ID / 100 - OrdersBeforeTheFirstWave <= slot.requiredSilverPlateNum) continue;
+            for (auto& [id, count] : AskedBy(order))
+                EXPECT_FALSE(chains.contains(props->GetDataRow(id)->Series))
+                    << order.ID << " needs " << id;
+        }
+    }
 }
 
 TEST_F(StarterContent, TheMainLineBringsEveryKindOfTool) {

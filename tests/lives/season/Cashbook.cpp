@@ -13,7 +13,10 @@ int EnergyOfBubbles() {
 }
 }  // namespace
 
-Cashbook::Cashbook() : purse(Purse()), energyOfBubbles(EnergyOfBubbles()) {}
+void Cashbook::TakeStock() {
+    purse = Purse();
+    energyOfBubbles = EnergyOfBubbles();
+}
 
 Cashbook::Amounts Cashbook::Purse() {
     const PlayerDataComponent& player = *GameManager::PlayerData;

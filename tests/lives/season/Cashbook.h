@@ -20,7 +20,8 @@ public:
     };
 
     // Begins with what the player has now.
-    Cashbook();
+    Cashbook() { TakeStock(); }
+    void TakeStock();
     // Books all that was told since the game's last start. Says what does not balance.
     std::string Book(const std::vector<ScriptedServices::Event>& told);
     const std::string& GetLately() const { return lately; }  // what was booked last
@@ -31,7 +32,7 @@ public:
 private:
     static Amounts Purse();
     std::map<std::string, Entry> sources;
-    Amounts purse;
-    int energyOfBubbles;
+    Amounts purse{};
+    int energyOfBubbles = 0;
     std::string lately;
 };

@@ -2,6 +2,7 @@
 // and then, and some visits that end with a kill. ./test plays two days; tools/season a whole season.
 #include "engine/frame/Clock.h"
 #include "engine/frame/Device.h"
+#include "engine/frame/Engine.h"
 #include "game/GameLists.h"
 #include "map/decoration/DecorationModel.h"
 #include "merge/orders/MergeTaskComponent.h"
@@ -108,12 +109,13 @@ struct Season : testing::Test {
 
     void VisitAt(DateTime moment, SeasonPlayer::Evening evening) {
         const double away = std::max(0.0, moment.SecondsSince(Visitor(game).Now()));
-        if (visits % VisitsBetweenKills == 0) {
-            game.GetClock().Advance(away);
-            game.KillAndRestart();
-        } else {
-            game.RestartAfter(away);
+        if (visits % VisitsBetweenKills != 0) {
+            App::Quit();
+            game.Frame();
+            cashbook.TakeStock();  // energy may have recovered in the last frame
         }
+        game.GetClock().Advance(away);
+        game.KillAndRestart();
         ++visits;
         try {
             player.Visit(evening);
