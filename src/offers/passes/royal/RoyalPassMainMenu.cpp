@@ -18,6 +18,7 @@
 #include "tables/DataTableComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/widgets/items/ItemSlot.h"
 #include "ui/widgets/lists/ScrollArea.h"
 
 FIELDS_OF_AFTER(RoyalPassMainMenu, PopupMenuForm, scrollArea, processText, playerLevelText,
@@ -25,7 +26,7 @@ FIELDS_OF_AFTER(RoyalPassMainMenu, PopupMenuForm, scrollArea, processText, playe
                 guide_7_3_Area, rootCG, playerLevelText2CG, animRootObj, animSkeleton, flyImage,
                 playerLevelText2, playerLevelText3, topImage, flyImageRef, flyMidRef,
                 tapToClaimRoot, levelUpInfo, closeAnimButton, stripeEffect, hitEffect,
-                fireworkEffect, BehindEffect, shinyEffect)
+                fireworkEffect, BehindEffect, shinyEffect, rewardGetTip)
 
 namespace {
 constexpr const char* AreaOffer = "PlayerLevelPassPurchaseMenu";
@@ -136,6 +137,20 @@ void RoyalPassMainMenu::UpdateBPActivateButtonState() {
         "LevelPass.Levels", {std::to_string(first), std::to_string(first + LevelsOfAnArea - 1)}));
     activateButtton->GetObject().SetActive(!isBought);
     activatedRoot->SetActive(isBought);
+}
+
+void RoyalPassMainMenu::ShowRoyalRewardGetTip(const MergeItemData& item, Vector2 start,
+                                              float delay) {
+    SceneObject& tip = rewardGetTip->GetObject().Copy(&GetObject());
+    tip.Find<ItemSlot>()->OnInit(item);
+    Transform& place = tip.GetTransform();
+    place.SetPosition(start);
+    place.SetScale(0);
+    Showing().Own(Sequence(place)
+                      .Insert(delay, Motion::Scale(place, 1, 0.2f))
+                      .Insert(delay, Motion::MoveY(place, start.y + 0.22f, 1).Ease(Ease::InSine))
+                      .Insert(delay + 0.6f, Motion::Fade(tip.FindOrAdd<GroupAlpha>(), 0, 0.4f))
+                      .OnKilled(On(&tip, [&tip] { tip.Destroy(); })));
 }
 
 void RoyalPassMainMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {

@@ -10,6 +10,7 @@
 #include "ui/popups/PopupMenuForm.h"
 
 class DelayButton;
+class ItemSlot;
 class Particles;
 class RoyalPassColumn;
 class ScrollArea;
@@ -40,6 +41,7 @@ public:
     Ref<DelayButton> closeAnimButton;
     Ref<SceneObject> stripeEffect, hitEffect, fireworkEffect, BehindEffect;
     Ref<Particles> shinyEffect;
+    Ref<ItemSlot> rewardGetTip;  // a sample
     HAS_FIELDS
 
     // An area is known by the first level that it shows: 2, 7, 12 ...
@@ -49,6 +51,7 @@ public:
     void Refresh();
     void CheckGuide103();  // a free reward has arrived
     // The item floats up from a point of the world, and fades.
+    void ShowRoyalRewardGetTip(const MergeItemData& item, Vector2 start, float delay);
 
     bool IsFullScreen() const override { return false; }
     bool CheckInitComplete() override;

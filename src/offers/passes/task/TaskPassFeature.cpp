@@ -6,6 +6,7 @@
 #include "offers/passes/task/FirstVersionQuests.h"
 #include "offers/passes/task/TaskPassEntrances.h"
 #include "offers/passes/task/TaskPassManager.h"
+#include "offers/passes/task/screens/TaskPassAids.h"
 #include "offers/passes/task/screens/TaskPassChestPanels.h"
 #include "offers/passes/task/screens/TaskPassColumns.h"
 #include "offers/passes/task/screens/TaskPassGuideReference.h"
@@ -21,11 +22,6 @@
 #include "player/fronts/TaskPassFront.h"
 #include "plugins/Feature.h"
 #include "plugins/popups/PopupStep.h"
-#include "ui/tutorials/ActivityTutorialBase.h"
-
-class TaskPassTutorial : public ActivityTutorialBase {
-    float StepTime() const override { return 0.06f; }
-};
 
 namespace {
 // The pass's two steps among the map's popups.
@@ -60,8 +56,8 @@ void AddTaskPass(Feature& pass) {
                  TaskPassConfirmMenuV2, TaskPassRewardPanel, TaskPassPurchaseMenuV2,
                  TaskPassBPPurchaseSuccessPanelV2>();
     pass.Classes<TaskPassEndlessChestRewardPanel, TaskPassDailyProgressChestRewardPanelV2>();
-    pass.Classes<MapTopTaskPassEntranceV2, TaskPassEntranceUnitV2, TaskPassTutorial,
-                 TaskPassGuideReference>();
+    pass.Classes<MapTopTaskPassEntranceV2, TaskPassEntranceUnitV2, TaskPassTutorial, DailyFollowRef,
+                 TaskPassTaskProgressManager, TaskPassGuideReference>();
     pass.Implements<TaskPassFront, TaskPassManager>();
     pass.Implements<TaskPassOnMap, TaskPassSteps>();
     pass.Behaviours(TaskPassBehaviours::GetCustomContentBehaviour, "barUnit");

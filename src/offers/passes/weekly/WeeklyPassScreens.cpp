@@ -125,6 +125,10 @@ void WeeklyPassDetailMenu::OnOpen(const Value&) {
     }
 }
 
+void WeeklyPassDetailMenu::TryHideThisForm() {
+    if (!Model().AnyWeeklyPassActivated()) HideThisForm();
+}
+
 void WeeklyPassShopMenuUnit::OnInit() {
     OnRelease();
     GetObject().SetActive(Model().Available());

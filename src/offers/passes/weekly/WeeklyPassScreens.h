@@ -39,6 +39,8 @@ public:
     std::vector<Ref<WeeklyPassBlock>> blocks;
     HAS_FIELDS
 
+    void TryHideThisForm();  // unless a pass runs
+
 protected:
     bool CanOpen() override;
     void OnOpen(const Value& userData) override;
