@@ -24,11 +24,11 @@
 #include "cards/widgets/UISingleCard.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
-#include "framework/startup/PendingWorks.h"
 #include "merge/fronts/OrderCardPacks.h"
 #include "merge/fronts/WaitingCardPacks.h"
 #include "player/fronts/ItemLooks.h"
 #include "plugins/Feature.h"
+#include "startup/PendingWorks.h"
 #include "tables/schedules/DTGuaranteeCardPackSchedule.h"
 
 namespace {

@@ -14,7 +14,7 @@
 #include "merge/ui/bottombar/BottomBar.h"
 #include "merge/ui/orderbar/BasicMergeBarUnitBehaviours.h"
 #include "merge/ui/routes/Routes.h"
-#include "player/rewards/Rewards.h"
+#include "rewards/Rewards.h"
 #include "services/language/LocalizedText.h"
 #include "ui/bars/Bars.h"
 #include "ui/effects/Effects.h"

@@ -1,5 +1,4 @@
 // Answers the lists that lower layers declare, from what the features have handed in.
-#include "framework/startup/StartUpHooks.h"
 #include "game/Features.h"
 #include "game/GameLists.h"
 #include "merge/board/BoardHooks.h"
@@ -7,6 +6,7 @@
 #include "player/PlayerHooks.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "services/remote/AppsFlyerComponent.h"
+#include "startup/StartUpHooks.h"
 #include "tables/DataTableManager.h"
 #include "tables/schedules/ActivityScheduleUnifiedTableFix.h"
 

@@ -1,10 +1,10 @@
 // The outside services that begin behind the splash, one after another.
 #include "ads/AdsComponent.h"
-#include "framework/startup/StartUpHooks.h"
 #include "player/PlayerDataComponent.h"
 #include "services/notifications/NotificationComponent.h"
 #include "services/remote/AppsFlyerComponent.h"
 #include "services/remote/FirebaseComponent.h"
+#include "startup/StartUpHooks.h"
 
 const std::vector<StartUpService>& StartUpServices() {
     static const std::vector<StartUpService> services = {

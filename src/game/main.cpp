@@ -4,10 +4,10 @@
 #include "engine/frame/Device.h"
 #include "engine/frame/Engine.h"
 #include "engine/scene/SceneObject.h"
-#include "framework/startup/MapProcedures.h"
 #include "framework/util/Settings.h"
 #include "game/Game.h"
 #include "game/SharedDatabase.h"
+#include "startup/MapProcedures.h"
 
 namespace {
 constexpr const char* Usage = R"(murmelvale [--store FOLDER] [--quit-on-map]

@@ -1,4 +1,3 @@
-#include "framework/startup/PendingWorks.h"
 #include "minigame/RazizudiManager.h"
 #include "minigame/RazizudiModel.h"
 #include "minigame/banks/DTRazizudiLevel.h"
@@ -18,6 +17,7 @@
 #include "minigame/screens/RazizudiResultMenus.h"
 #include "plugins/Feature.h"
 #include "services/remote/AppsFlyerComponent.h"
+#include "startup/PendingWorks.h"
 
 // The cat puzzle: one cat in each row, column and colour. Only for installs from ads that show it.
 void AddPuzzle(Feature& puzzle) {

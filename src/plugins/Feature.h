@@ -25,8 +25,8 @@
 #include "engine/base/Geometry.h"
 #include "engine/scene/Component.h"
 #include "player/TaskPassTaskType.h"
-#include "player/rewards/CreditEffects.h"
 #include "player/saves/SaveDataUtil.h"
+#include "rewards/CreditEffects.h"
 #include "tables/DataTable.h"
 
 class CustomContentBehaviourCollection;

@@ -3,7 +3,7 @@
 #include "cards/CardCollectionModel.h"
 #include "cards/tables/DTCardCollectionSchedule.h"
 #include "cards/tables/DTCardConfig.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/GiveTable.h"
 

@@ -5,7 +5,7 @@
 #include "engine/motion/Particles.h"
 #include "engine/motion/Skeleton.h"
 #include "player/PlayerDataComponent.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tests/cards/Collector.h"
 #include "tests/harness/GiveTable.h"
 #include "tests/harness/Screens.h"

@@ -7,7 +7,7 @@
 #include "framework/util/AES.h"
 #include "map/MapDecorationBGPanel.h"
 #include "map/decoration/DecorationModel.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/experiments/ABTestModel.h"
 #include "tables/DataTableComponent.h"
 #include "tables/GameConfig.h"

@@ -5,8 +5,8 @@
 #include <string>
 
 #include "framework/core/TimeUtil.h"
-#include "player/rewards/CreditEffects.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/CreditEffects.h"
+#include "rewards/RewardManager.h"
 #include "services/experiments/ABTestModel.h"
 #include "services/experiments/PlayerActivityLevelModel.h"
 #include "tests/harness/MainBoard.h"

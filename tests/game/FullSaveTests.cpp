@@ -2,18 +2,18 @@
 // and from the cloud.
 #include <gtest/gtest.h>
 
+#include "account/SyncAccountPanels.h"
+#include "account/cloud/CloudDocument.h"
+#include "account/cloud/FirebaseServiceUtil.h"
 #include "engine/data/RecordTools.h"
 #include "engine/services/Services.h"
 #include "engine/services/Stores.h"
 #include "framework/core/TimeUtil.h"
 #include "player/PlayerDataComponent.h"
-#include "player/cloud/CloudDocument.h"
-#include "player/cloud/FirebaseServiceUtil.h"
 #include "player/profile/DateModel.h"
 #include "player/saves/SaveDataUtil.h"
 #include "services/account/PlayerLoginModel.h"
 #include "services/remote/FirebaseComponent.h"
-#include "services/screens/SyncAccountPanels.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/GameRun.h"
 #include "ui/GameUIComponent.h"

@@ -8,7 +8,7 @@
 #include "engine/frame/Device.h"
 #include "framework/core/TimeUtil.h"
 #include "player/PlayerDataComponent.h"
-#include "player/rewards/CreditEffects.h"
+#include "rewards/CreditEffects.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/ServiceScript.h"

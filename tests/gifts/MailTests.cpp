@@ -1,9 +1,9 @@
 #include "GiftTest.h"
-#include "framework/startup/MapProcedures.h"
 #include "gifts/mail/MailBoxSingleMailEntry.h"
 #include "gifts/mail/MailManager.h"
 #include "gifts/mail/MailModel.h"
 #include "services/account/PlayerLoginModel.h"
+#include "startup/MapProcedures.h"
 #include "tables/DataTableComponent.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #include "GiftTest.h"
 #include "gifts/signin/DailySignIn.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tests/harness/ScriptedServices.h"
 
 namespace {

@@ -22,7 +22,7 @@
 #include "offers/passes/royal/RoyalPassMainMenu.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tables/DataTableComponent.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
 #include "tables/props/DTMergePropData.h"

@@ -17,7 +17,7 @@
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/Pupil.h"
 #include "tests/harness/Screens.h"

@@ -1,13 +1,13 @@
 // The save is bound to an account, meets another device's in the cloud, and is let go again. Only
 // the first binding is rewarded.
 #include "Life.h"
+#include "account/SyncAccountPanels.h"
+#include "account/cloud/CloudDocument.h"
 #include "engine/services/Services.h"
 #include "engine/services/Stores.h"
 #include "framework/core/TimeUtil.h"
 #include "player/PlayerDataComponent.h"
-#include "player/cloud/CloudDocument.h"
 #include "services/account/PlayerLoginModel.h"
-#include "services/screens/SyncAccountPanels.h"
 #include "ui/buttons/DelayButton.h"
 
 namespace {

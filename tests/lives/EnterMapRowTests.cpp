@@ -3,6 +3,8 @@
 // their lives.
 #include <gtest/gtest.h>
 
+#include "account/cloud/CloudDocument.h"
+#include "account/cloud/FirebaseServiceUtil.h"
 #include "engine/services/Services.h"
 #include "engine/services/SignIn.h"
 #include "engine/services/Stores.h"
@@ -10,8 +12,6 @@
 #include "framework/steps/ProcessComponent.h"
 #include "map/decoration/DecorationModel.h"
 #include "player/PlayerDataComponent.h"
-#include "player/cloud/CloudDocument.h"
-#include "player/cloud/FirebaseServiceUtil.h"
 #include "player/fronts/TutorialFront.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tests/harness/Screens.h"

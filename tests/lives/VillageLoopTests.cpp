@@ -6,7 +6,7 @@
 #include "map/decoration/DecorationModel.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "player/PlayerDataComponent.h"
-#include "player/rewards/CreditEffects.h"
+#include "rewards/CreditEffects.h"
 #include "tests/harness/EagerPlayer.h"
 #include "tests/harness/Screens.h"
 #include "tests/lives/LifeRun.h"

@@ -1,14 +1,14 @@
 // With the services as players have them: test ads, the account sheet, and the cloud in a file.
 #include <fstream>
 
+#include "account/AccountPanels.h"
+#include "account/DeleteAccountPanels.h"
+#include "account/SyncAccountPanels.h"
 #include "engine/frame/Engine.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/TextField.h"
-#include "player/rewards/popups/MergeNoEnergyMenu.h"
+#include "rewards/popups/MergeNoEnergyMenu.h"
 #include "services/account/PlayerLoginModel.h"
-#include "services/screens/AccountPanels.h"
-#include "services/screens/DeleteAccountPanels.h"
-#include "services/screens/SyncAccountPanels.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/PostgresServer.h"
 #include "tests/map/MapTest.h"

@@ -1,5 +1,7 @@
 #include <fstream>
 
+#include "account/LanguageMenu.h"
+#include "account/NotificationMenus.h"
 #include "engine/draw/Groups.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/TextField.h"
@@ -7,8 +9,6 @@
 #include "services/account/PlayerLoginModel.h"
 #include "services/language/LocalizationComponent.h"
 #include "services/notifications/NotificationModel.h"
-#include "services/screens/LanguageMenu.h"
-#include "services/screens/NotificationMenus.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/ScriptedServices.h"
 #include "tests/map/MapTest.h"

@@ -8,7 +8,7 @@
 
 #include "engine/base/DateTime.h"
 #include "engine/base/Ref.h"
-#include "player/rewards/CreditEffects.h"
+#include "rewards/CreditEffects.h"
 #include "tables/items/MergeItemData.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/Visitor.h"

@@ -18,7 +18,7 @@
 #include "offers/packs/stacked/StackedOrders.h"
 #include "offers/packs/stacked/StackedPackModel.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
-#include "player/rewards/popups/MergeNoEnergyMenu.h"
+#include "rewards/popups/MergeNoEnergyMenu.h"
 #include "tables/DataTableComponent.h"
 #include "tables/ProductNameType.h"
 #include "tables/items/MergeItemData.h"

@@ -13,7 +13,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/fronts/TutorialFront.h"
-#include "player/rewards/popups/MergeNoEnergyMenu.h"
+#include "rewards/popups/MergeNoEnergyMenu.h"
 #include "services/experiments/ABTestModel.h"
 #include "tables/DataTableComponent.h"
 #include "tables/items/DTShopNormalBar.h"

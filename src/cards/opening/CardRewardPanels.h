@@ -3,8 +3,8 @@
 
 #include "cards/widgets/AlbumWidgets.h"
 #include "cards/widgets/UISingleCard.h"
-#include "player/rewards/RewardArea.h"
-#include "player/rewards/RewardPanel.h"
+#include "rewards/RewardArea.h"
+#include "rewards/RewardPanel.h"
 
 // What they celebrate stands under `titleText`, and so leaves with the claim.
 class AlbumRewardPanel : public RewardPanel {

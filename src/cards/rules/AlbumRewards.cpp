@@ -7,7 +7,7 @@
 #include "player/fronts/AlbumAchievements.h"
 #include "player/fronts/ItemLooks.h"
 #include "player/fronts/TutorialFront.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "ui/GameUIComponent.h"
 

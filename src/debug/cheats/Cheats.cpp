@@ -22,7 +22,7 @@
 #include "offers/packs/matrix/MatrixPackModel.h"
 #include "offers/packs/spire/SpirePackModel.h"
 #include "player/PlayerDataComponent.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "ui/GameUIComponent.h"
 
 namespace {

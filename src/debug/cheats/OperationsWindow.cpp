@@ -1,5 +1,6 @@
 #include "debug/cheats/OperationsWindow.h"
 
+#include "account/cloud/FirebaseServiceUtil.h"
 #include "debug/cheats/Cheats.h"
 #include "debug/tools/DressUpRehearsal.h"
 #include "debug/tools/TestSaves.h"
@@ -23,7 +24,6 @@
 #include "merge/ui/book/MergePropIllustrationMenu.h"
 #include "player/PlayerDataComponent.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
-#include "player/cloud/FirebaseServiceUtil.h"
 #include "player/fronts/TutorialFront.h"
 #include "player/overrides/DataOverriderModel.h"
 #include "services/device/GameHapticManager.h"

@@ -6,10 +6,10 @@
 #include "events/kit/orderbar/TokenBarUnitBehaviour.h"
 #include "events/kit/orderbar/TokenHooks.h"
 #include "framework/events/EventComponent.h"
-#include "player/rewards/RewardManager.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
 #include "plugins/popups/GeneralBoardPopups.h"
+#include "rewards/RewardManager.h"
 
 namespace {
 WC26ActivityModel& Model() {

@@ -7,7 +7,7 @@
 #include "events/kit/board/BoardReport.h"
 #include "framework/core/Log.h"
 #include "player/items/Summed.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 
 void WC26ActivityModel::ResetBoardStateForCurrentRound() {
     Data.revealedCellIndices.clear();

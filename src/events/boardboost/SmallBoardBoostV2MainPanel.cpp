@@ -9,7 +9,7 @@
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/steps/StepLease.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "ui/GameUIComponent.h"
 #include "ui/bars/HeadPortrait.h"
 #include "ui/buttons/DelayButton.h"

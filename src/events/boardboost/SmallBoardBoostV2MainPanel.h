@@ -5,7 +5,7 @@
 
 #include <vector>
 
-#include "player/rewards/panels/ChestPanels.h"
+#include "rewards/panels/ChestPanels.h"
 #include "ui/popups/Popup.h"
 
 class GroupAlpha;

@@ -4,7 +4,7 @@
 #include "events/boardpass/SmallBoardPassModel.h"
 #include "framework/events/EventComponent.h"
 #include "player/PlayerDataComponent.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "ui/buttons/DelayButton.h"
 
 FIELDS_OF_AFTER(SmallBoardPassEndPanel, EXCVStyleUnclaimedRewardPanel, bgTrans, rewardRoot)

@@ -13,7 +13,6 @@
 #include "framework/core/Singleton.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/events/EventComponent.h"
-#include "framework/startup/PendingWorks.h"
 #include "guide/GuideStep.h"
 #include "merge/board/ActivityBoards.h"
 #include "merge/fronts/CakeBoardDog.h"
@@ -21,6 +20,7 @@
 #include "player/MergeGuideType.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
+#include "startup/PendingWorks.h"
 #include "tables/items/MergeItemData.h"
 #include "tables/props/DTMergePropData.h"
 

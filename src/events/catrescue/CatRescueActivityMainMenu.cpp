@@ -10,7 +10,7 @@
 #include "events/catrescue/CatRescueActivityModel.h"
 #include "events/catrescue/CatRescueEXCVStyleStageRewardRow.h"
 #include "framework/sound/SoundExtension.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "ui/effects/skeletons/PlayThenLoop.h"
 #include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/sliders/EasyProgressBar.h"

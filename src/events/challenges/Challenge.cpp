@@ -5,7 +5,7 @@
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "player/PlayerDataComponent.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 
 namespace {

@@ -17,7 +17,7 @@
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "ui/effects/UIEasyAnim.h"
 
 FIELDS_OF(CookingManiaFlyReward, boxSkeleton, particles)

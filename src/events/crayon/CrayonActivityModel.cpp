@@ -7,8 +7,8 @@
 #include "framework/core/Log.h"
 #include "framework/events/EventComponent.h"
 #include "player/PlayerDataComponent.h"
-#include "player/rewards/RewardManager.h"
 #include "player/saves/RepairBounds.h"
+#include "rewards/RewardManager.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/DataTableComponent.h"
 

@@ -25,7 +25,7 @@
 #include "merge/props/views/special/RewardHolders.h"
 #include "player/RewardPanelType.h"
 #include "player/fronts/TutorialFront.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tables/props/DTMergePropData.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"

@@ -13,7 +13,7 @@
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "merge/board/MergeComponent.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 
 namespace {
 using Model = ExcavationActivityModel;

@@ -5,7 +5,7 @@
 #include "events/kit/ladder/MapEventRules.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/tiers/DTPlayerActivityTier.h"

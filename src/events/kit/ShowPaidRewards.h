@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "player/rewards/popups/UnclaimedRewardPanel.h"
+#include "rewards/popups/UnclaimedRewardPanel.h"
 #include "tables/items/MergeItemData.h"
 
 namespace PaidRewardsPanel {

@@ -15,8 +15,8 @@
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskDataManager.h"
 #include "offers/catalogue/QuestProgress.h"
-#include "player/rewards/RewardManager.h"
 #include "player/saves/RepairBounds.h"
+#include "rewards/RewardManager.h"
 
 using Contests::Now;
 using Contests::Report;

@@ -5,7 +5,7 @@
 #include "events/parrot/DTParrotActivityInfo.h"
 #include "framework/events/EventComponent.h"
 #include "player/PlayerDataComponent.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergeLevelGoodsCollect.h"

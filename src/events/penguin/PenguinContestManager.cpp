@@ -2,7 +2,7 @@
 
 #include "framework/events/EventComponent.h"
 #include "map/top/MapTopPopupBannerManager.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tables/GameConfig.h"
 #include "ui/GameUIComponent.h"
 

@@ -6,7 +6,7 @@
 #include "framework/assets/AssetAddressUtils.h"
 #include "framework/events/EventComponent.h"
 #include "player/fronts/TutorialFront.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/GameConfig.h"
 #include "ui/GameUIComponent.h"

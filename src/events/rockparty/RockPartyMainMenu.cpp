@@ -24,7 +24,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/RewardPanelType.h"
 #include "player/items/GameExtension.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/remote/AppsFlyerComponent.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/ProductNameType.h"

@@ -12,7 +12,7 @@
 #include "framework/core/TimeUtil.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/ItemLooks.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tables/GameConfig.h"
 #include "tables/reading/DayWindow.h"
 

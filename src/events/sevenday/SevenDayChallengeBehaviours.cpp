@@ -9,10 +9,10 @@
 #include "framework/events/EventComponent.h"
 #include "framework/steps/ProcessType.h"
 #include "framework/steps/StepLease.h"
-#include "player/rewards/popups/UnclaimedRewardPanel.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/popups/GeneralBoardPopups.h"
 #include "plugins/popups/PopupStep.h"
+#include "rewards/popups/UnclaimedRewardPanel.h"
 #include "ui/GameUIComponent.h"
 #include "ui/forms/UIForm.h"
 

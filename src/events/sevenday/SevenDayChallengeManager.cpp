@@ -15,7 +15,7 @@
 #include "framework/events/EventComponent.h"
 #include "map/top/MapTopPopupBannerManager.h"
 #include "player/PlayerDataComponent.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tables/GameConfig.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 

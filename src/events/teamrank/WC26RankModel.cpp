@@ -8,8 +8,8 @@
 #include "events/kit/contest/Contests.h"
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/EventComponent.h"
-#include "player/rewards/RewardManager.h"
 #include "player/saves/RepairBounds.h"
+#include "rewards/RewardManager.h"
 
 namespace {
 constexpr std::int64_t SecondsBetweenInvitations = 3 * 3600;

@@ -17,7 +17,7 @@
 #include "merge/orders/MergeTaskData.h"
 #include "merge/orders/units/MergeBarUnitLogic.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"

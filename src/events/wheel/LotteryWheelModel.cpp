@@ -11,8 +11,8 @@
 #include "framework/events/CommonEventType.h"
 #include "framework/events/EventComponent.h"
 #include "map/top/MapTopPopupBannerManager.h"
-#include "player/rewards/RewardManager.h"
 #include "player/saves/RepairBounds.h"
+#include "rewards/RewardManager.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 

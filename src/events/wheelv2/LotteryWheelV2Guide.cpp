@@ -6,7 +6,7 @@
 #include "guide/MergeGuide.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tables/items/MergeItemData.h"
 
 namespace {

@@ -3,9 +3,9 @@
 #include "framework/core/FeatureDates.h"
 #include "framework/core/TimeUtil.h"
 #include "player/PlayerDataComponent.h"
-#include "player/rewards/RewardManager.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/popups/GeneralMapPopups.h"
+#include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
 
 FIELDS_OF_AFTER(Christmas2026PopUp, GiftPopup, contentText)

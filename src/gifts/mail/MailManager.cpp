@@ -6,7 +6,7 @@
 #include "framework/events/GameEvents.h"
 #include "gifts/mail/MailModel.h"
 #include "player/PlayerDataComponent.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/items/LazyItems.h"

@@ -3,7 +3,7 @@
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
 #include "player/PlayerDataComponent.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tables/GameConfig.h"
 #include "tables/items/LazyItems.h"
 

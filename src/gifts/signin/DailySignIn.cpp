@@ -3,7 +3,7 @@
 #include "framework/core/TimeUtil.h"
 #include "gifts/signin/SignInTables.h"
 #include "player/PlayerDataComponent.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/items/LazyItems.h"

@@ -11,7 +11,7 @@
 #include "gifts/signin/DailySignInCalendarProp.h"
 #include "gifts/signin/DoubleByAd.h"
 #include "player/PlayerDataComponent.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/effects/skeletons/PlayThenLoop.h"

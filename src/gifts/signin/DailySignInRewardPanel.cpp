@@ -4,9 +4,9 @@
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "gifts/signin/DoubleByAd.h"
-#include "player/rewards/RewardArea.h"
-#include "player/rewards/RewardManager.h"
-#include "player/rewards/panels/PanelMotion.h"
+#include "rewards/RewardArea.h"
+#include "rewards/RewardManager.h"
+#include "rewards/panels/PanelMotion.h"
 #include "ui/buttons/DelayButton.h"
 
 FIELDS_OF_AFTER(DailySignInRewardPanel, RewardPanel, watchAdsButton, skeletonOnWatchAds, rewardArea)

@@ -2,7 +2,7 @@
 // and does not ask for it.
 #pragma once
 
-#include "player/rewards/RewardPanel.h"
+#include "rewards/RewardPanel.h"
 
 class Skeleton;
 struct RewardAdEarnedRewardEventArgs;

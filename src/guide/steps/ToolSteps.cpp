@@ -14,7 +14,7 @@
 #include "player/MergeGuideType.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/remote/FirebaseExtension.h"
 #include "ui/bars/EnergyBar.h"
 

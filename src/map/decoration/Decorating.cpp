@@ -8,7 +8,7 @@
 #include "map/decoration/DecorationModel.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "story/MergeStoryPanel.h"
 #include "ui/MaskToken.h"
 

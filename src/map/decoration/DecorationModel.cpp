@@ -6,7 +6,7 @@
 #include "framework/events/GameEvents.h"
 #include "map/MapFronts.h"
 #include "player/PlayerDataComponent.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/device/SystemInfoManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "services/remote/FirebaseExtension.h"

@@ -2,15 +2,15 @@
 
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
-#include "framework/screens/MergeLoadingPanel.h"
 #include "framework/steps/TaskComponent.h"
 #include "map/MapDecorationBGPanel.h"
 #include "map/decoration/Decorating.h"
 #include "map/decoration/DecorationModel.h"
 #include "player/PlayerDataComponent.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "services/remote/FirebaseExtension.h"
+#include "startup/loading/MergeLoadingPanel.h"
 #include "ui/GameUIComponent.h"
 
 namespace DecorationOneClickHelper {

@@ -2,13 +2,13 @@
 
 #include <span>
 
+#include "account/cloud/FirebaseServiceUtil.h"
 #include "framework/assets/AssetAddressUtils.h"
 #include "framework/steps/ProcessComponent.h"
 #include "map/MapFronts.h"
 #include "map/MapTopPanelManager.h"
 #include "merge/board/MergeComponent.h"
 #include "player/PlayerDataComponent.h"
-#include "player/cloud/FirebaseServiceUtil.h"
 #include "player/fronts/DecorationRecords.h"
 #include "player/fronts/TutorialFront.h"
 #include "plugins/CustomContentBehaviourCollection.h"

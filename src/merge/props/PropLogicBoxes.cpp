@@ -10,7 +10,7 @@
 #include "merge/props/views/effects/BoardEffects.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/device/GameHapticManager.h"
 #include "tables/DataTableComponent.h"
 #include "tables/GameConfig.h"

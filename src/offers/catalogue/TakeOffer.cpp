@@ -8,7 +8,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/PlayerHooks.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 
 namespace {

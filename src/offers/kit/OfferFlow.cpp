@@ -3,7 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "framework/steps/StepLease.h"
 #include "map/MapTopPanelManager.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "ui/GameUIComponent.h"
 #include "ui/UIExtension.h"
 #include "ui/popups/PopupMenuForm.h"

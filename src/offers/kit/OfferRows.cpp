@@ -1,10 +1,10 @@
 #include "offers/kit/OfferRows.h"
 
 #include "offers/kit/ItemRow.h"
-#include "player/rewards/RewardManager.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
 #include "plugins/popups/GeneralMapPopups.h"
+#include "rewards/RewardManager.h"
 
 void OfferRows::AddMapPack(CustomContentBehaviourCollection& content, PopupRow row) {
     row.isPack = true;

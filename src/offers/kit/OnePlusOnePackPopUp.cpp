@@ -9,7 +9,7 @@
 #include "offers/passes/columns/PassLevelColumn.h"
 #include "player/PlayerDataComponent.h"
 #include "player/RewardPanelType.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "ui/buttons/DelayButton.h"
 
 FIELDS_OF_AFTER(OnePlusOnePackPopUp, PackPopup, freeItems, claimFreeRewardButton,

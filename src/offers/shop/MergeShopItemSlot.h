@@ -2,8 +2,8 @@
 // diamonds. How often it was taken is counted by area and slot in the player's shop data.
 #pragma once
 
-#include "ads/screens/RewardedAdOffer.h"
 #include "offers/shop/ShopStall.h"
+#include "rewards/RewardedAdOffer.h"
 
 struct ShopRandomGoodsData;
 

@@ -15,7 +15,7 @@
 #include "player/fronts/ItemLooks.h"
 #include "player/fronts/ShopExtraCards.h"
 #include "player/items/GameExtension.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/GameConfig.h"

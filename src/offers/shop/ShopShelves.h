@@ -3,8 +3,8 @@
 
 #include <vector>
 
-#include "ads/screens/RewardedAdOffer.h"
 #include "offers/shop/ShopStall.h"
+#include "rewards/RewardedAdOffer.h"
 
 class ClockBar;
 class MergeShopItemSlot;

@@ -4,7 +4,7 @@
 #include "engine/scene/SceneObject.h"
 #include "offers/shop/MergeShopMenu.h"
 #include "player/PlayerDataComponent.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
 #include "ui/DiamondPurchase.h"
 #include "ui/GameUIComponent.h"

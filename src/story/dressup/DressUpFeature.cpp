@@ -1,7 +1,7 @@
 // The dress-up and its chat stories. It is dormant: only the story coins' unit in the order bar
 // leads there, through DressUpScreens::Enter.
-#include "framework/startup/PendingWorks.h"
 #include "plugins/Feature.h"
+#include "startup/PendingWorks.h"
 #include "story/chat/ChatPieces.h"
 #include "story/chat/MurmelStoryPanel.h"
 #include "story/dressup/DressUpMenus.h"

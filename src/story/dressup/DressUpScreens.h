@@ -1,7 +1,7 @@
 // The ways into the dress-up and out of it, each behind a curtain.
 #pragma once
 
-#include "framework/screens/MergeLoadingPanel.h"
+#include "startup/loading/MergeLoadingPanel.h"
 
 class MergeLoadingPanel_Murmel : public MergeLoadingPanel {};
 

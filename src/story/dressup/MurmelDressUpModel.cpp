@@ -6,7 +6,7 @@
 #include "framework/events/GameEvents.h"
 #include "map/decoration/DecorationModel.h"
 #include "player/PlayerDataComponent.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/GameConfig.h"

@@ -14,7 +14,7 @@
 #include "merge/board/MergeComponent.h"
 #include "merge/board/Square.h"
 #include "player/fronts/TutorialFront.h"
-#include "player/rewards/CreditEffects.h"
+#include "rewards/CreditEffects.h"
 #include "tables/items/MergeItemData.h"
 #include "tests/events/boards/ChainRun.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/frame/Device.h"
 #include "framework/core/TimeUtil.h"
-#include "player/rewards/CreditEffects.h"
+#include "rewards/CreditEffects.h"
 
 void ContestTest::Begin(DateTime moment, int wave) {
     GameRun::Settings settings;

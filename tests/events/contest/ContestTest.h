@@ -4,7 +4,7 @@
 #include <gtest/gtest.h>
 
 #include "events/kit/contest/Contests.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tables/DataTableComponent.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/Visitor.h"

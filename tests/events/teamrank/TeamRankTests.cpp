@@ -6,7 +6,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/ScrollView.h"
 #include "events/teamrank/screens/BingoShortcut.h"
-#include "player/rewards/CreditEffects.h"
+#include "rewards/CreditEffects.h"
 #include "tests/events/teamrank/TeamRankTest.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/Visitor.h"

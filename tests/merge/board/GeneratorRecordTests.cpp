@@ -1,7 +1,7 @@
 // Generators in the main board's model: what they give, how they are melted down, and what goes
 // when the best one comes.
 #include "merge/inventory/storage/generators/AutoRecycling.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tables/generators/DTMergeHardCodeGenerateData.h"
 #include "tables/props/DTLevelGoodsIllustrated.h"
 #include "tables/storage/DTMergeStorageSpecialPage.h"

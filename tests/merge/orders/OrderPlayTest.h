@@ -10,7 +10,7 @@
 #include "merge/orders/cards/MergeTaskUnit.h"
 #include "merge/orders/cards/parts/MergeTaskUnitTaskTarget.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tests/harness/Screens.h"
 #include "tests/merge/PlayTest.h"
 

@@ -1,7 +1,7 @@
 #include "player/behaviour/taskpass/DTTaskPassLevel.h"
 #include "player/behaviour/taskpass/DTTaskPassQuestsPoolV2.h"
 #include "player/fronts/TaskPassFront.h"
-#include "player/rewards/CreditEffects.h"
+#include "rewards/CreditEffects.h"
 #include "tests/player/behaviour/BehaviourTest.h"
 
 namespace behaviour {

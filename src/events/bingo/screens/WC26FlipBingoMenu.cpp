@@ -10,7 +10,7 @@
 #include "events/bingo/card/WC26FlipBingoGridLayoutBranch.h"
 #include "framework/events/EventComponent.h"
 #include "player/items/GameExtension.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"

@@ -8,7 +8,7 @@
 #include "events/bingo/screens/WC26FlipBingoEndMenu.h"
 #include "events/bingo/screens/WC26FlipBingoMenu.h"
 #include "events/bingo/screens/WC26StagePackMenus.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/FormChain.h"

@@ -4,7 +4,7 @@
 #include "events/bingo/WC26ActivityModel.h"
 #include "framework/util/Children.h"
 #include "player/items/GameExtension.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/items/ItemSlot.h"

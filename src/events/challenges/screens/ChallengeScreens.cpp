@@ -7,7 +7,7 @@
 #include "framework/steps/TaskComponent.h"
 #include "offers/catalogue/TakeOffer.h"
 #include "player/items/GameExtension.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"

@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "player/rewards/panels/ChestPanels.h"
+#include "rewards/panels/ChestPanels.h"
 
 class JigsawActivityRewardPanel : public ClaimChestPanel {
 public:

@@ -25,7 +25,7 @@
 #include "merge/props/PropsManager.h"
 #include "merge/ui/board/MergeMainBoard.h"
 #include "player/PlayerDataComponent.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"

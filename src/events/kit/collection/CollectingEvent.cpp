@@ -3,8 +3,8 @@
 #include "engine/base/Lists.h"
 #include "framework/core/GameManager.h"
 #include "framework/events/EventComponent.h"
-#include "player/rewards/RewardManager.h"
 #include "player/saves/SavedModel.h"
+#include "rewards/RewardManager.h"
 
 MergeItemData CollectingEvent::GiftOf(int) const {
     const MergeItemData gift = TraitsOfBook().claimAllGift;

@@ -5,7 +5,7 @@
 #include "events/kit/ladder/MapEventRules.h"
 #include "framework/events/EventComponent.h"
 #include "player/PlayerDataComponent.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 
 const StageLadder& LadderEvent::GetLadder() const {
     if (ladderID != record.infoGroupID) {

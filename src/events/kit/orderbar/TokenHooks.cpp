@@ -1,8 +1,8 @@
 #include "events/kit/orderbar/TokenHooks.h"
 
 #include "merge/props/PropsManager.h"
-#include "player/rewards/RewardManager.h"
 #include "plugins/popups/PopupStep.h"
+#include "rewards/RewardManager.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTGeneralMergeScore.h"
 

@@ -7,7 +7,7 @@
 #include "events/kit/board/BoardReport.h"
 #include "events/kit/run/StagedEventModel.h"
 #include "framework/core/TimeUtil.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/experiments/PlayerActivityLevelModel.h"
 #include "tables/fronts/TableChoices.h"
 #include "tables/tiers/DTPlayerActivityTier.h"

@@ -20,7 +20,7 @@
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
 #include "player/items/ItemIcons.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/GameUIComponent.h"
 #include "ui/UIExtension.h"

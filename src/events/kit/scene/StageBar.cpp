@@ -15,7 +15,7 @@
 #include "framework/core/GameManager.h"
 #include "framework/events/CommonEventArgs.h"
 #include "merge/props/PropsManager.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "ui/GameUIComponent.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"

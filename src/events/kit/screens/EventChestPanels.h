@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "player/rewards/panels/ChestPanels.h"
+#include "rewards/panels/ChestPanels.h"
 
 class StagedEventModel;
 struct CommonEventArgs;

@@ -6,7 +6,7 @@
 #include "events/masters/screens/MergeMastersPopups.h"
 #include "events/masters/screens/MergeMastersRanking.h"
 #include "framework/events/EventComponent.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "ui/GameUIComponent.h"
 #include "ui/bars/HeadPortrait.h"
 #include "ui/buttons/DelayButton.h"

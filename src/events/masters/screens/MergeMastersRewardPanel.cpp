@@ -7,7 +7,7 @@
 #include "events/masters/screens/MergeMastersRanking.h"
 #include "framework/sound/SoundExtension.h"
 #include "player/PlayerDataComponent.h"
-#include "player/rewards/RewardArea.h"
+#include "rewards/RewardArea.h"
 #include "services/language/LocalizedText.h"
 #include "ui/BlackBgManager.h"
 #include "ui/bars/HeadPortrait.h"

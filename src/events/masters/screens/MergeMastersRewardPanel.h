@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "player/rewards/RewardPanel.h"
+#include "rewards/RewardPanel.h"
 #include "ui/MaskToken.h"
 
 class HeadPortrait;

@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "player/rewards/panels/ShopPanels.h"
+#include "rewards/panels/ShopPanels.h"
 
 class HeadPortrait;
 class LocalizedText;

@@ -10,7 +10,7 @@
 #include "events/park/screens/AmusementParkPath.h"
 #include "framework/events/EventComponent.h"
 #include "player/fronts/TutorialFront.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"

@@ -13,7 +13,7 @@
 #include "framework/core/Log.h"
 #include "player/fronts/TutorialFront.h"
 #include "player/items/ItemIcons.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/countdown/CountdownTimer.h"

@@ -9,7 +9,7 @@
 #include "events/penguin/screens/PenguinContestProgressBar.h"
 #include "events/penguin/screens/PenguinPrizePanel.h"
 #include "framework/sound/SoundExtension.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 
 namespace {
 constexpr float FailSettleDelayAfterSkeleton = 1.2f;

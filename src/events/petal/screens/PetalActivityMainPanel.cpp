@@ -12,7 +12,7 @@
 #include "merge/board/Square.h"
 #include "merge/props/Prop.h"
 #include "player/PlayerDataComponent.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/effects/loops/LoopingEffects.h"

@@ -10,7 +10,7 @@
 #include "events/race/RaceActivityV2Manager.h"
 #include "events/race/screens/RaceChestPanels.h"
 #include "framework/util/GameUtility.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
 #include "tables/GameConfig.h"
 #include "ui/buttons/DelayButton.h"

@@ -14,7 +14,7 @@
 #include "merge/inventory/PropsIngrediantManager.h"
 #include "merge/orders/cards/parts/OrderRewardRows.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/experiments/ABTestManager.h"
 #include "ui/effects/skeletons/PlayThenLoop.h"
 #include "ui/popups/FormChain.h"

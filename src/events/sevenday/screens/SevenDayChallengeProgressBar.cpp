@@ -8,7 +8,7 @@
 #include "events/sevenday/SevenDayChallengeManager.h"
 #include "events/sevenday/SevenDayChallengeModel.h"
 #include "events/sevenday/screens/SevenDayChallengeWinningStreakRoot.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"

@@ -15,7 +15,7 @@
 #include "player/MergeGuideType.h"
 #include "player/RewardPanelType.h"
 #include "player/fronts/TutorialFront.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/GameUIComponent.h"
 #include "ui/GlobalMaskReason.h"

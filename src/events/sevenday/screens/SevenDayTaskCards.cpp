@@ -13,7 +13,7 @@
 #include "framework/core/Log.h"
 #include "player/TaskPassTaskType.h"
 #include "player/behaviour/taskpass/DTTaskPassQuestsPoolV2.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/buttons/DelayButton.h"

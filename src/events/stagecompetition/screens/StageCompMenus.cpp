@@ -6,7 +6,7 @@
 #include "events/stagecompetition/StageCompActivityManager.h"
 #include "events/stagecompetition/screens/StageCompActivityJumpStageRoot.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/ReplacePopup.h"

@@ -17,7 +17,7 @@
 #include "events/teamrank/screens/WC26RankProp.h"
 #include "framework/sound/SoundExtension.h"
 #include "map/MapTopPanelManager.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/effects/skeletons/PlayThenLoop.h"

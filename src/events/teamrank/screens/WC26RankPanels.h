@@ -1,8 +1,8 @@
 // The small panels around the rank's main menu.
 #pragma once
 
-#include "player/rewards/RewardArea.h"
-#include "player/rewards/RewardPanel.h"
+#include "rewards/RewardArea.h"
+#include "rewards/RewardPanel.h"
 #include "ui/popups/Popup.h"
 #include "ui/tutorials/ActivityTutorialBase.h"
 

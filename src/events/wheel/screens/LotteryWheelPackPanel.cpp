@@ -10,7 +10,7 @@
 #include "offers/catalogue/TakeOffer.h"
 #include "player/RewardPanelType.h"
 #include "player/items/GameExtension.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tables/ProductNameType.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/GlobalMaskReason.h"

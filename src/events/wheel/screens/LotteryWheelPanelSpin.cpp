@@ -14,7 +14,7 @@
 #include "events/wheel/screens/LotteryWheelSlot.h"
 #include "framework/sound/SoundExtension.h"
 #include "player/RewardPanelType.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/effects/skeletons/PlayThenLoop.h"

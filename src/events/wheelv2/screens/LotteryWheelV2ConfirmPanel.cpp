@@ -7,7 +7,7 @@
 #include "events/wheelv2/LotteryWheelV2Model.h"
 #include "framework/steps/TaskComponent.h"
 #include "player/RewardPanelType.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/FormChain.h"
 

@@ -17,7 +17,7 @@
 #include "player/RewardPanelType.h"
 #include "player/fronts/TutorialFront.h"
 #include "player/items/GameExtension.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tables/ProductNameType.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/GameUIComponent.h"

@@ -14,7 +14,7 @@
 #include "events/wheelv2/screens/LotteryWheelV2Panel.h"
 #include "events/wheelv2/screens/LotteryWheelV2Slot.h"
 #include "player/fronts/TutorialFront.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/effects/skeletons/PlayThenLoop.h"

@@ -9,7 +9,7 @@
 #include "engine/scene/Transform.h"
 #include "framework/sound/SoundExtension.h"
 #include "player/items/GameExtension.h"
-#include "player/rewards/RewardArea.h"
+#include "rewards/RewardArea.h"
 #include "tables/items/MergeItemData.h"
 
 FIELDS_OF_AFTER(LotteryWheelV2TicketFlyReward, FlyReward, rewardImage, numText, tickets)

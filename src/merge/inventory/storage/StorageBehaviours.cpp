@@ -3,9 +3,9 @@
 #include "merge/board/MergeComponent.h"
 #include "merge/board/model/MergeModel.h"
 #include "player/fronts/TutorialFront.h"
-#include "player/rewards/RewardManager.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/popups/GeneralBoardPopups.h"
+#include "rewards/RewardManager.h"
 
 void MergeGeneratorStorageSettlementBehaviour::GetCustomContentBehaviour(
     CustomContentBehaviourCollection& content) {

@@ -7,9 +7,9 @@
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
 #include "merge/orders/OrderHooks.h"
-#include "player/rewards/RewardManager.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/OrderBehaviours.h"
+#include "rewards/RewardManager.h"
 
 namespace {
 std::vector<MergeItemData> CardPacksOf(int orderId) {

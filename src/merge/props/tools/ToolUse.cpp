@@ -15,7 +15,7 @@
 #include "merge/props/views/effects/BoardEffects.h"
 #include "player/PlayerDataComponent.h"
 #include "player/PlayerHooks.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/device/GameHapticManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"

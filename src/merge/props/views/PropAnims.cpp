@@ -13,7 +13,7 @@
 #include "merge/props/PropsManager.h"
 #include "merge/props/views/PropHover.h"
 #include "player/items/PendingItemPool.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "ui/effects/skeletons/SkeletonEffects.h"
 #include "ui/flights/IItemFlyReceiver.h"
 #include "ui/flights/IconFlight.h"

@@ -8,7 +8,7 @@
 #include "merge/ui/bottombar/RoutePage.h"
 #include "merge/ui/routes/RouteGrid.h"
 #include "player/PlayerDataComponent.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
 #include "ui/buttons/DelayButton.h"
 

@@ -4,7 +4,7 @@
 #include "framework/events/EventComponent.h"
 #include "merge/ui/routes/RouteGrid.h"
 #include "player/PlayerDataComponent.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTLevelGoodsIllustrated.h"
 

@@ -6,8 +6,8 @@
 // Sources: MergeBottomBar.cpp (what it shows), MergeBottomBarActions.cpp (what its buttons do).
 #pragma once
 
-#include "ads/screens/RewardedAdOffer.h"
 #include "merge/ui/bottombar/BarRules.h"
+#include "rewards/RewardedAdOffer.h"
 #include "ui/forms/UIForm.h"
 
 class DelayButton;

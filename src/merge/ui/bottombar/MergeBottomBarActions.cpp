@@ -12,7 +12,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/PlayerHooks.h"
 #include "player/fronts/TutorialFront.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/props/DTMergePropData.h"
 #include "ui/DiamondPurchase.h"

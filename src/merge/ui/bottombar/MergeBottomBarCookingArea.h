@@ -5,8 +5,8 @@
 
 #include <vector>
 
-#include "ads/screens/RewardedAdOffer.h"
 #include "merge/ui/bottombar/MergeBottomBarMaterialProp.h"
+#include "rewards/RewardedAdOffer.h"
 
 class PropLogic;
 class RectMaskSlider;

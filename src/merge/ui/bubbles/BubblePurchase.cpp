@@ -1,11 +1,11 @@
 #include "merge/ui/bubbles/BubblePurchase.h"
 
 #include "ads/limits/AdsStateManager.h"
-#include "ads/screens/RewardedAdOffer.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/inventory/BubbleManager.h"
 #include "merge/props/PropLogic.h"
 #include "player/PlayerDataComponent.h"
+#include "rewards/RewardedAdOffer.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/props/DTMergePropData.h"
 #include "ui/DiamondPurchase.h"

@@ -1,9 +1,9 @@
 // The bottom bar's buttons for a prop in a bubble: pop it, watch an ad for it, buy it.
 #pragma once
 
-#include "ads/screens/RewardedAdOffer.h"
 #include "engine/data/Fields.h"
 #include "engine/scene/Component.h"
+#include "rewards/RewardedAdOffer.h"
 
 class DelayButton;
 class PropLogic;

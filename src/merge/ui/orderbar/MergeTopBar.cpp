@@ -21,9 +21,9 @@
 #include "merge/ui/orderbar/scrolling/TaskFocusOperation.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
-#include "player/rewards/RewardManager.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/OrderBehaviours.h"
+#include "rewards/RewardManager.h"
 #include "ui/GameUIComponent.h"
 
 FIELDS_OF_AFTER(MergeTopBar, UIForm, scrollRect, content | Named("row"), barUnitPool,

@@ -9,7 +9,7 @@
 #include "framework/events/CommonEventType.h"
 #include "framework/events/EventComponent.h"
 #include "offers/kit/OfferBasics.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tables/DataTableComponent.h"
 #include "tables/GameConfig.h"
 #include "tables/reading/WeightedPick.h"

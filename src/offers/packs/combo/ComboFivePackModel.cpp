@@ -7,7 +7,7 @@
 #include "engine/base/Names.h"
 #include "framework/core/TimeUtil.h"
 #include "offers/kit/OfferBasics.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tables/DataTableComponent.h"
 
 namespace {

@@ -21,7 +21,7 @@
 #include "offers/passes/columns/PassLevelColumn.h"
 #include "player/RewardPanelType.h"
 #include "player/items/GameExtension.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
 #include "tables/ProductNameType.h"
 #include "tables/items/MergeItemData.h"

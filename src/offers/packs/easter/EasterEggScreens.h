@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/scene/Component.h"
-#include "player/rewards/RewardPanel.h"
+#include "rewards/RewardPanel.h"
 #include "ui/popups/Popup.h"
 
 class DelayButton;

@@ -6,7 +6,7 @@
 #include "framework/core/TimeUtil.h"
 #include "offers/kit/OfferBasics.h"
 #include "offers/kit/TierLadder.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tables/reading/DayWindow.h"
 
 namespace {

@@ -13,7 +13,7 @@
 #include "offers/kit/ItemRow.h"
 #include "offers/kit/OfferBasics.h"
 #include "offers/kit/TierLadder.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tables/DataTableComponent.h"
 
 namespace {

@@ -16,7 +16,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/RewardPanelType.h"
 #include "player/items/GameExtension.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/account/PlayerLoginModel.h"
 #include "services/language/LocalizedText.h"
 #include "tables/items/MergeItemData.h"

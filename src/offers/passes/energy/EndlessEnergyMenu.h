@@ -4,8 +4,8 @@
 
 #include <vector>
 
-#include "ads/screens/RewardedAdOffer.h"
 #include "engine/scene/Component.h"
+#include "rewards/RewardedAdOffer.h"
 #include "ui/popups/Popup.h"
 
 class DelayButton;

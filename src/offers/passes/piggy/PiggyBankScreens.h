@@ -7,8 +7,8 @@
 
 #include "engine/motion/Tween.h"
 #include "offers/kit/OfferEntrance.h"
-#include "player/rewards/panels/ChestPanels.h"
 #include "plugins/entrances/GeneralBehaviourControl.h"
+#include "rewards/panels/ChestPanels.h"
 #include "ui/popups/Popup.h"
 #include "ui/popups/PopupFlows.h"
 #include "ui/tutorials/ActivityTutorialBase.h"

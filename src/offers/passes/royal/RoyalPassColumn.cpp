@@ -6,7 +6,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/RewardPanelType.h"
 #include "player/level/DTMergePlayerLevel.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 
 void RoyalPassColumn::OnInit(RoyalPassMainMenu& menu, const MergePlayerLevelData& row) {
     royalPassMainMenu = &menu;

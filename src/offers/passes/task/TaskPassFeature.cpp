@@ -1,6 +1,5 @@
 // The task pass: daily quests pay points, points raise its level, and each level has two rewards.
 #include "framework/core/Singleton.h"
-#include "framework/startup/PendingWorks.h"
 #include "framework/steps/StepLease.h"
 #include "map/MapFronts.h"
 #include "offers/passes/task/FirstVersionQuests.h"
@@ -22,6 +21,7 @@
 #include "player/fronts/TaskPassFront.h"
 #include "plugins/Feature.h"
 #include "plugins/popups/PopupStep.h"
+#include "startup/PendingWorks.h"
 
 namespace {
 // The pass's two steps among the map's popups.

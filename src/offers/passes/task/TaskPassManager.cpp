@@ -16,7 +16,7 @@
 #include "player/behaviour/taskpass/DTTaskPassLevel.h"
 #include "player/behaviour/taskpass/DTTaskPassPeriod.h"
 #include "player/behaviour/taskpass/DTTaskPassQuestsPoolV2.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "ui/GameUIComponent.h"

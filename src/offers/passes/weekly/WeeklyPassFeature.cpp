@@ -1,7 +1,6 @@
 // The golden card and the energy card: a week of more energy and a reward each day.
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Singleton.h"
-#include "framework/startup/PendingWorks.h"
 #include "framework/steps/ProcessType.h"
 #include "offers/passes/weekly/WeeklyPassModel.h"
 #include "offers/passes/weekly/WeeklyPassScreens.h"
@@ -13,6 +12,7 @@
 #include "plugins/popups/EnergyPackLeaveWithoutPurchaseBehaviour.h"
 #include "plugins/popups/GeneralMapPopups.h"
 #include "plugins/popups/PopupStep.h"
+#include "startup/PendingWorks.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/GameUIComponent.h"
 

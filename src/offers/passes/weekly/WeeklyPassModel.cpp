@@ -15,9 +15,9 @@
 #include "player/energy/MergeEnergyComponent.h"
 #include "player/energy/MergePlayerDataComponent.h"
 #include "player/fronts/PackageRecords.h"
-#include "player/rewards/RewardManager.h"
 #include "player/saves/RepairBounds.h"
 #include "player/saves/SavedModel.h"
+#include "rewards/RewardManager.h"
 #include "tables/items/LazyItems.h"
 
 namespace {

@@ -23,7 +23,7 @@
 #include "offers/passes/weekly/WeeklyPassModel.h"
 #include "player/energy/MergeEnergyComponent.h"
 #include "player/items/GameExtension.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/GameUIComponent.h"

@@ -5,7 +5,7 @@
 #include "merge/inventory/storage/generators/MergeStorageAutoRecyclePanel.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropData.h"
 #include "tables/storage/DTMergeStorageSpecialPage.h"

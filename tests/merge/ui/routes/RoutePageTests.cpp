@@ -7,7 +7,7 @@
 #include "merge/ui/routes/page/PropDescArea.h"
 #include "merge/ui/routes/page/RecipeArea.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
-#include "player/rewards/RewardPanel.h"
+#include "rewards/RewardPanel.h"
 #include "tests/merge/orders/OrderPlayTest.h"
 #include "tests/merge/ui/routes/RouteTest.h"
 

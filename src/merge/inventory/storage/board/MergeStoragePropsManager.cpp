@@ -11,7 +11,7 @@
 #include "merge/inventory/storage/board/MergeStorageChessBoard.h"
 #include "merge/props/input/BoardFinger.h"
 #include "player/PlayerDataComponent.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/remote/FirebaseExtension.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropData.h"

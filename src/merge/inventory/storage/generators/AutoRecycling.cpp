@@ -6,7 +6,7 @@
 #include "merge/board/model/MergeModel.h"
 #include "merge/props/PropLogic.h"
 #include "player/PlayerDataComponent.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropMergeData.h"
 #include "tables/storage/DTMergeStorageSpecialPage.h"

@@ -10,7 +10,7 @@
 #include "merge/board/MergeComponent.h"
 #include "merge/props/PropLogic.h"
 #include "player/items/ItemIcons.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 
 FIELDS_OF_AFTER(SmallBoardBubbleV2, DefaultProp, numText)
 

@@ -11,7 +11,7 @@
 #include "merge/board/MergeComponent.h"
 #include "merge/props/PropsManager.h"
 #include "player/items/PendingItemPool.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tables/props/DTMergePropMergeData.h"
 #include "ui/flights/FlyReward.h"
 

@@ -14,10 +14,10 @@
 #include "merge/ui/orderbar/rewards/MergeTaskRewardStage.h"
 #include "merge/ui/orderbar/rewards/MergeTopBarRewardPresentationPolicy.h"
 #include "merge/ui/orderbar/scrolling/MergeTopBarScrollController.h"
-#include "player/rewards/RewardManager.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/MainBoardBehaviours.h"
 #include "plugins/OrderBehaviours.h"
+#include "rewards/RewardManager.h"
 
 using namespace MergeTopBarRewardPresentationPolicy;
 

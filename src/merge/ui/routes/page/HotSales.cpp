@@ -2,7 +2,7 @@
 
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/ShopFront.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/items/DTShopRandomGoods.h"

@@ -3,7 +3,7 @@
 
 #include "engine/base/Action.h"
 #include "engine/base/Ref.h"
-#include "player/rewards/panels/ChestPanels.h"
+#include "rewards/panels/ChestPanels.h"
 
 class TaskPassColumnEndlessChestV2;
 

@@ -13,7 +13,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/behaviour/PlayerTaskPassData.h"
 #include "player/behaviour/taskpass/DTTaskPassLevel.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/prompts/PromptBox.h"
 

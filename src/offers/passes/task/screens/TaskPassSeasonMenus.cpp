@@ -14,7 +14,7 @@
 #include "player/behaviour/PlayerTaskPassData.h"
 #include "player/fronts/TutorialFront.h"
 #include "player/items/GameExtension.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/PopupMenuForm.h"

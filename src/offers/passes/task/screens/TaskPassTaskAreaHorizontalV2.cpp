@@ -11,7 +11,7 @@
 #include "offers/passes/task/screens/TaskPassTaskPropV2.h"
 #include "player/RewardPanelType.h"
 #include "player/behaviour/PlayerTaskPassData.h"
-#include "player/rewards/RewardManager.h"
+#include "rewards/RewardManager.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/prompts/PromptBox.h"
 #include "ui/widgets/sliders/SimpleSlider.h"

@@ -1,0 +1,163 @@
+#include "account/cloud/FirebaseServiceUtil.h"
+
+#include "account/cloud/CloudDocument.h"
+#include "engine/frame/Device.h"
+#include "engine/services/Services.h"
+#include "engine/services/Stores.h"
+#include "framework/core/Log.h"
+#include "framework/core/TimeUtil.h"
+#include "framework/util/Settings.h"
+#include "player/saves/SaveDataUtil.h"
+#include "services/account/PlayerLoginModel.h"
+#include "services/remote/FirebaseComponent.h"
+
+bool FirebaseServiceUtil::IsSignedIn() const {
+    return PlayerLoginModel::Instance().IsBound();
+}
+
+// An id with a "/" in it would lead to another player's document.
+std::optional<std::string> FirebaseServiceUtil::AllModelDocumentPath() {
+    const std::string userID = PlayerLoginModel::Instance().GetUserID();
+    const bool isReady = GameManager::Firebase && GameManager::Firebase->IsInitFirebaseApp();
+    if (!isReady || userID.empty() || userID.find('/') != std::string::npos) return std::nullopt;
+    return "AllUsers/" + userID;
+}
+
+// A clock that was moved would make an old save look new. An installation without a time service
+// has only the device's clock to go by.
+bool FirebaseServiceUtil::IsClockConfirmed() {
+    if (TimeUtil::LocalTimeOffsetInSenconds() >= 1) return false;
+    return TimeUtil::HasServerTime() || Settings::Get("TimeService").empty();
+}
+
+// ---- Uploads
+
+void FirebaseServiceUtil::SaveToServiceInOneDoc(Action<bool> finishAction) {
+    waiting.push_back(std::move(finishAction));
+    if (!isUploading) UploadForThoseWaiting();
+}
+
+void FirebaseServiceUtil::UploadForThoseWaiting() {
+    uploading = std::exchange(waiting, {});
+    const auto path = AllModelDocumentPath();
+    if (!path || !Device::NetworkReachable()) return TellUploaded(false);
+
+    PlayerLoginModel& login = PlayerLoginModel::Instance();
+    const std::int64_t oldStamp = login.GetLastSaveDataTime();
+    const std::int64_t newStamp = TimeUtil::GetRecentTimeStampInSeconds();
+    Json::Object document;
+    if (!Safely("save for the cloud", [&] { document = CloudDocument::Make(newStamp); }))
+        return TellUploaded(false);
+    ownStamps.insert({oldStamp, newStamp});
+    login.RecordSaveDataTime(newStamp);
+    isUploading = true;
+    Log::Warning("SaveToService Start!");
+    Services::Get().documents->Write(*path, std::move(document),
+                                     On(this, [=, this](const ServiceAnswer& answer) {
+                                         OnUploaded(answer, newStamp, oldStamp);
+                                     }));
+}
+
+void FirebaseServiceUtil::OnUploaded(const ServiceAnswer& answer, std::int64_t newStamp,
+                                     std::int64_t oldStamp) {
+    isUploading = false;
+    if (answer.IsDone()) {
+        Log::Warning("SaveToService is Success");
+    } else {
+        Log::Error("SaveToService is Fail: {0}", answer.error);
+        // Unless another save has come in meanwhile.
+        PlayerLoginModel& login = PlayerLoginModel::Instance();
+        if (login.GetLastSaveDataTime() == newStamp) login.RecordSaveDataTime(oldStamp);
+    }
+    TellUploaded(answer.IsDone());
+    if (!waiting.empty() && !isUploading) UploadForThoseWaiting();
+}
+
+void FirebaseServiceUtil::TellUploaded(bool success) {
+    for (auto& tell : std::exchange(uploading, {}))
+        Safely("end of an upload", [&] { tell(success); });
+}
+
+// ---- Fetching
+
+void FirebaseServiceUtil::GetDataFromServerAsync(Action<> onGetDataComplete, Action<> onFinished) {
+    const auto path = AllModelDocumentPath();
+    if (isGettingDataAsync || !path || !IsClockConfirmed()) return onFinished();
+    isGettingDataAsync = true;
+    dictionaryGotCache.reset();
+    Services::Get().documents->Read(
+        *path,
+        On(this, [=, this](const ServiceAnswer& answer, std::optional<Json::Object> document) {
+            isGettingDataAsync = false;
+            if (answer.IsDone()) {
+                Log::Warning("GetServiceData is Success");
+                dictionaryGotCache = std::move(document);
+                Safely("copy of the save", onGetDataComplete);
+            } else {
+                Log::Error("GetServiceModel is Fail: {0}", answer.error);
+            }
+            onFinished();
+        }));
+}
+
+void FirebaseServiceUtil::SyncInBackground() {
+    GetDataFromServerAsync(On(this, [this] { AnalyzeServerSaveData(false); }), {});
+}
+
+void FirebaseServiceUtil::AnalyzeServerSaveData(bool manualSolveConflict, Action<> onFinished) {
+    const auto document = std::exchange(dictionaryGotCache, std::nullopt);
+    if (!document || document->empty()) return onFinished();
+    const auto own = CloudDocument::SummaryOfThisDevice();
+    const auto cloud = CloudDocument::ReadSummary(*document);
+    const CloudDecision decision = Decide(own, cloud, CloudConflict::Moment::Playing);
+    if (decision == CloudDecision::Upload) {
+        Log::Warning("AnalyzeServerSaveData => SaveToServiceInOneDoc");
+        SaveToServiceInOneDoc();
+    } else if (!manualSolveConflict) {
+        Log::Warning("AnalyzeServerSaveData  !manualSolveConflict => DoNothing");
+    } else if (decision == CloudDecision::AskPlayer) {
+        return AskPlayer(own, *document, onFinished);
+    } else {
+        return ShowForceUpdate();  // the game does not go on from here
+    }
+    onFinished();
+}
+
+CloudDecision FirebaseServiceUtil::Decide(const SyncAccountDataBriefData& own,
+                                          const SyncAccountDataBriefData& cloud,
+                                          CloudConflict::Moment moment) const {
+    const bool isOwnCopy = cloud.timeStamp == 0 || cloud.timeStamp == own.timeStamp ||
+                           ownStamps.contains(cloud.timeStamp);
+    const int order = CloudConflict::CheckVersion(own.version, cloud.version);
+    const CloudDecision decision = CloudConflict::Decide(order, isOwnCopy, moment);
+    if (decision == CloudDecision::UpdateApp)
+        Log::Warning("CheckVersion localData.version {0} remoteVersion {1}", own.version,
+                     cloud.version);
+    if (decision == CloudDecision::AskPlayer)
+        Log::Warning("DataConflict serverData.timeStamp {0} localData.timeStamp {1}",
+                     cloud.timeStamp, own.timeStamp);
+    return decision;
+}
+
+bool FirebaseServiceUtil::Restore(const Json::Object& document) {
+    const bool restored = Safely("save from the cloud", [&] {
+        if (!SaveDataUtil::LoadFromString(CloudDocument::ReadSave(document),
+                                          SaveDataUtil::GameTime::Keep,
+                                          SaveDataUtil::StoreRest::Delete))
+            throw JsonError("the save is damaged");
+    });
+    // From now on the copy is this device's own.
+    if (restored)
+        PlayerLoginModel::Instance().RecordSaveDataTime(
+            CloudDocument::ReadSummary(document).timeStamp);
+    return restored;
+}
+
+void FirebaseServiceUtil::DeleteServiceDataInOneDoc(Action<bool> finishAction) {
+    const auto path = AllModelDocumentPath();
+    if (!path) return finishAction(false);
+    Services::Get().documents->Delete(*path, Always([finishAction](const ServiceAnswer& answer) {
+        if (!answer.IsDone()) Log::Error("DeleteServiceData is Fail: {0}", answer.error);
+        finishAction(answer.IsDone());
+    }));
+}

@@ -1,0 +1,69 @@
+// Keeps a copy of the whole save in the cloud for a player who is signed in, and brings it back on
+// another device. One document for each player; the one that was written last counts, unless
+// another device wrote it: then the player chooses.
+//
+// Sources: FirebaseServiceUtil.cpp (the cloud), FirebaseServiceUtilChoice.cpp (what the player sees).
+#pragma once
+
+#include <optional>
+#include <set>
+#include <vector>
+
+#include "account/cloud/CloudConflict.h"
+#include "account/cloud/SyncAccountDataBriefData.h"
+#include "engine/data/Json.h"
+#include "framework/core/Singleton.h"
+#include "player/fronts/CloudSaveFront.h"
+
+struct ServiceAnswer;
+
+class FirebaseServiceUtil : public CloudSaveFront, public Singleton<FirebaseServiceUtil> {
+public:
+    // Uploads the save. One upload runs at a time: what is asked for meanwhile is one more, after
+    // it.
+    void SaveToServiceInOneDoc(Action<bool> finishAction = {});
+    // Fetches the cloud's copy for AnalyzeServerSaveData. `onFinished` runs in any case.
+    void GetDataFromServerAsync(Action<> onGetDataComplete, Action<> onFinished);
+    // Uploads the save if the copy that was fetched is this device's own. If not, the player is
+    // asked, or with `manualSolveConflict` false left in peace.
+    void AnalyzeServerSaveData(bool manualSolveConflict, Action<> onFinished = {});
+    // After a sign-in: fetches the copy and uploads or asks. `HideFormAction` runs once the cloud
+    // has answered or failed to.
+    void GetDataFromServerInOneDoc(Action<> HideFormAction);
+    void DeleteServiceDataInOneDoc(Action<bool> finishAction);
+
+    bool IsSignedIn() const override;
+    void FetchAtStart(Action<> answered) override { GetDataFromServerAsync({}, answered); }
+    void SyncInBackground() override;
+    void SyncWithPlayer(Action<> answered) override { GetDataFromServerInOneDoc(answered); }
+    void DeleteCopy(Action<bool> answer) override { DeleteServiceDataInOneDoc(answer); }
+
+private:
+    // "AllUsers/" and the signed-in player's id; none without one.
+    static std::optional<std::string> AllModelDocumentPath();
+    static bool IsClockConfirmed();
+
+    void UploadForThoseWaiting();
+    void OnUploaded(const ServiceAnswer& answer, std::int64_t newStamp, std::int64_t oldStamp);
+    void TellUploaded(bool success);
+    CloudDecision Decide(const SyncAccountDataBriefData& own, const SyncAccountDataBriefData& cloud,
+                         CloudConflict::Moment moment) const;
+    // Replaces all that the player has by the copy. False when that is damaged: nothing changed.
+    static bool Restore(const Json::Object& document);
+
+    // With the player.
+    void OnSignInCopy(const Json::Object& document);
+    void AskPlayer(const SyncAccountDataBriefData& own, const Json::Object& document,
+                   Action<> onFinished);
+    void UseCloudCopy(const Json::Object& document);
+    static void ShowForceUpdate();
+    static void SaveSuccessAction(bool success);
+
+    bool isUploading = false;
+    std::vector<Action<bool>> uploading, waiting;  // who hears of this upload, and of the next
+    // Of all uploads of this run. A copy that was fetched while one was on its way may be the one
+    // before it, which is no other device's.
+    std::set<std::int64_t> ownStamps;
+    bool isGettingDataAsync = false;
+    std::optional<Json::Object> dictionaryGotCache;
+};

@@ -1,0 +1,93 @@
+// What the player sees of the cloud save: the choice between two saves, and how a sync went.
+#include "account/ForceUpdatePanel.h"
+#include "account/SyncAccountPanels.h"
+#include "account/Waiting.h"
+#include "account/cloud/CloudDocument.h"
+#include "account/cloud/FirebaseServiceUtil.h"
+#include "engine/services/Services.h"
+#include "engine/services/Stores.h"
+#include "framework/assets/AssetAddressUtils.h"
+#include "framework/core/Log.h"
+#include "framework/core/states/ProcedureComponent.h"
+#include "framework/events/EventComponent.h"
+#include "framework/steps/ProcessComponent.h"
+#include "player/fronts/DecorationRecords.h"
+#include "startup/MapProcedures.h"
+#include "ui/GameUIComponent.h"
+#include "ui/UIExtension.h"
+
+namespace {
+ProcedureMap* CurrentMap() {
+    return GameManager::Procedure
+               ? dynamic_cast<ProcedureMap*>(GameManager::Procedure->CurrentProcedure())
+               : nullptr;
+}
+}  // namespace
+
+void FirebaseServiceUtil::GetDataFromServerInOneDoc(Action<> HideFormAction) {
+    const auto path = AllModelDocumentPath();
+    if (!path || !IsClockConfirmed()) {
+        HideFormAction();
+        Log::Error("The save in the cloud cannot be asked for: {0}",
+                   path ? "the clock is not confirmed" : "no service or no account");
+        return UIExtension::ShowWeakHint("Settings.Data sync failed!");
+    }
+    Services::Get().documents->Read(
+        *path,
+        On(this, [=, this](const ServiceAnswer& answer, std::optional<Json::Object> document) {
+            HideFormAction();
+            if (answer.IsDone()) return OnSignInCopy(document.value_or(Json::Object()));
+            Log::Error("GetServiceModel is Fail: {0}", answer.error);
+        }));
+}
+
+void FirebaseServiceUtil::OnSignInCopy(const Json::Object& document) {
+    const auto own = CloudDocument::SummaryOfThisDevice();
+    const auto cloud = CloudDocument::ReadSummary(document);
+    switch (Decide(own, cloud, CloudConflict::Moment::AfterSignIn)) {
+        case CloudDecision::Upload:
+            return SaveToServiceInOneDoc([](bool success) { SaveSuccessAction(success); });
+        case CloudDecision::AskPlayer:
+            return AskPlayer(own, document, {});
+        case CloudDecision::UpdateApp:
+            return ShowForceUpdate();
+    }
+}
+
+void FirebaseServiceUtil::AskPlayer(const SyncAccountDataBriefData& own,
+                                    const Json::Object& document, Action<> onFinished) {
+    const auto cloud = CloudDocument::ReadSummary(document);
+    const auto takeCloud = On(this, [=, this] {
+        const auto use = On(this, [=, this] { UseCloudCopy(document); });
+        const auto area = DecorationRecords::Get().GetAreaAssetNames(cloud.DecorationAreaID);
+        if (AssetAddressUtils::AreAllReadyToLoad(area)) return UseCloudCopy(document);
+        GameManager::UI->PopUpDownloadTargetAssetList(area, use);
+    });
+    const auto keepOwn = On(this, [this] { SaveToServiceInOneDoc(); });
+    GameManager::UI->ShowUIFormWithGlobalMask<SyncAccountDataPanel>(
+        Always([=](SyncAccountDataPanel& panel) {
+            panel.SetControlls(cloud, own, takeCloud, keepOwn, onFinished);
+        }),
+        onFinished);
+}
+
+void FirebaseServiceUtil::UseCloudCopy(const Json::Object& document) {
+    GameManager::UI->HideUIForm<SyncAccountDataPanel>();
+    if (!Restore(document)) return UIExtension::ShowWeakHint("Settings.Data sync failed!");
+    SaveToServiceInOneDoc([](bool success) { SaveSuccessAction(success); });
+    GameManager::Process->UnregisterAll();
+    GameManager::UI->HideUIForm("MapSettingMenuPanel");
+    GameManager::UI->RefreshUIByFirebaseLogin();
+    GameManager::Event->Fire(CommonEventType::RefreshUIBySyncData);
+    if (auto* map = CurrentMap()) map->BackToLaunch();
+}
+
+void FirebaseServiceUtil::ShowForceUpdate() {
+    GameManager::UI->ShowUIFormWithGlobalMask<ForceUpdatePanel>(
+        Always([](ForceUpdatePanel& panel) { panel.HideCloseButton(); }));
+}
+
+void FirebaseServiceUtil::SaveSuccessAction(bool success) {
+    Waiting::End();
+    UIExtension::ShowWeakHint(success ? "Settings.Data sync successful!" : "Settings.Save Failed");
+}

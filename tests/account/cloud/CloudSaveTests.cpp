@@ -1,0 +1,274 @@
+#include <gtest/gtest.h>
+
+#include "account/ForceUpdatePanel.h"
+#include "account/SyncAccountPanels.h"
+#include "account/cloud/CloudDocument.h"
+#include "account/cloud/FirebaseServiceUtil.h"
+#include "engine/frame/Device.h"
+#include "engine/services/Services.h"
+#include "engine/services/SignIn.h"
+#include "engine/services/Stores.h"
+#include "framework/core/TimeUtil.h"
+#include "framework/util/AES.h"
+#include "player/PlayerDataComponent.h"
+#include "player/saves/SaveDataUtil.h"
+#include "services/account/PlayerLoginModel.h"
+#include "services/remote/FirebaseComponent.h"
+#include "tables/GameConfig.h"
+#include "tests/harness/ExpectedErrors.h"
+#include "tests/harness/GameRun.h"
+#include "tests/harness/ScriptedServices.h"
+#include "ui/GameUIComponent.h"
+#include "ui/buttons/DelayButton.h"
+
+namespace {
+struct CloudSaveTest : testing::Test {
+    GameRun::Settings with;
+    ServiceScript& script = *with.script;
+    std::unique_ptr<GameRun> game;
+    Living hearer;
+
+    explicit CloudSaveTest(GameRun::Begin begin = GameRun::Begin::Screens) {
+        with.begin = begin;
+        game = std::make_unique<GameRun>(with);
+        GameManager::Firebase->InitFirebaseApp();
+        GameManager::PlayerData->Init();
+        game->Pass(0.2);
+        GameManager::Firebase->Signin(LoginType::Google, {});
+        game->Pass(0.2);
+        EXPECT_TRUE(Cloud().IsSignedIn());
+    }
+    static FirebaseServiceUtil& Cloud() { return FirebaseServiceUtil::Instance(); }
+    static PlayerDataComponent& Player() { return *GameManager::PlayerData; }
+    static std::int64_t Stamp() { return PlayerLoginModel::Instance().GetLastSaveDataTime(); }
+
+    Json::Object Document() {
+        Json::Object found;
+        Services::Get().documents->Read(
+            "AllUsers/player",
+            On(&hearer, [&](const ServiceAnswer&, const std::optional<Json::Object>& document) {
+                if (document) found = *document;
+            }));
+        game->Pass(0.1);
+        return found;
+    }
+    int CloudCoins() { return CloudDocument::ReadSummary(Document()).coinNum; }
+    void WriteDocument(Json::Object document) {
+        Services::Get().documents->Write("AllUsers/player", std::move(document), {});
+        game->Pass(0.1);
+    }
+    // As another device would: a save with so many more coins, which this one does not keep.
+    void AnotherDeviceUploads(int coins) {
+        Player().AddCoin(coins);
+        WriteDocument(CloudDocument::Make(TimeUtil::GetRecentTimeStampInSeconds() + 5000));
+        Player().UseCoin(coins);
+    }
+    bool Upload() {
+        bool success = false;
+        Cloud().SaveToServiceInOneDoc(On(&hearer, [&](bool worked) { success = worked; }));
+        game->Pass(0.1);
+        return success;
+    }
+    void Sync() {
+        Cloud().SyncWithPlayer({});
+        game->Pass(1.5);
+    }
+    static bool IsAsked() { return GameManager::UI->IsShown<SyncAccountDataPanel>(); }
+    void Choose(const Ref<SyncAccountDataItem>& save) {
+        save->useThisDataButton->Press();
+        game->Pass(4.5);
+        auto* question = GameManager::UI->GetUIForm<SyncAccountConfirmPanel>();
+        ASSERT_TRUE(question);
+        question->dataItem->useThisDataButton->Press();
+        game->Pass(1.5);
+    }
+    static SyncAccountDataPanel& Panel() {
+        return *GameManager::UI->GetUIForm<SyncAccountDataPanel>();
+    }
+};
+
+TEST_F(CloudSaveTest, TheFirstSyncUploadsAndLaterOnesFollow) {
+    Player().AddCoin(30);
+    const int coins = Player().GetCoinNum();
+    Sync();
+    EXPECT_EQ(CloudCoins(), coins);
+    EXPECT_EQ(CloudDocument::ReadSummary(Document()).timeStamp, Stamp());
+    Player().AddCoin(5);
+    Cloud().SyncInBackground();
+    game->Pass(0.2);
+    EXPECT_EQ(CloudCoins(), coins + 5);
+}
+
+TEST_F(CloudSaveTest, AnotherDevicesSaveIsTakenWhole) {
+    ExpectError("SaveToService is Fail: the test wants it");
+    ExpectError("chosen save: You must initialize procedure first");
+    const int coins = Player().GetCoinNum();
+    ASSERT_TRUE(Upload());
+    AnotherDeviceUploads(700);
+    Preferences::SetText("left over", "yes");
+    Cloud().SyncInBackground();
+    game->Pass(1);
+    EXPECT_FALSE(IsAsked()) << "while the player plays";
+    EXPECT_EQ(CloudCoins(), coins + 700);
+
+    Sync();
+    ASSERT_TRUE(IsAsked());
+    script.Fail("documents.Write");
+    Choose(Panel().serverDataItem);
+    EXPECT_EQ(Player().GetCoinNum(), coins + 700);
+    EXPECT_FALSE(Preferences::Has("left over"));
+    EXPECT_TRUE(Cloud().IsSignedIn()) << "the binding belongs to the device";
+    script.Succeed("documents.Write");
+    Sync();
+    EXPECT_FALSE(IsAsked()) << "it is this device's own now";
+}
+
+TEST_F(CloudSaveTest, TheOwnSaveReplacesTheCloudsWhenThePlayerWantsIt) {
+    const int coins = Player().GetCoinNum();
+    AnotherDeviceUploads(700);
+    bool finished = false;
+    Cloud().GetDataFromServerAsync(
+        On(&hearer,
+           [&] { Cloud().AnalyzeServerSaveData(true, On(&hearer, [&] { finished = true; })); }),
+        {});
+    game->Pass(1.5);
+    ASSERT_TRUE(IsAsked());
+    EXPECT_FALSE(finished);
+    Choose(Panel().localDataItem);
+    EXPECT_TRUE(finished);
+    EXPECT_EQ(CloudCoins(), coins);
+}
+
+TEST_F(CloudSaveTest, ADamagedDocumentChangesNothing) {
+    ExpectError("This save cannot be read, nothing was changed: parse");
+    ExpectError("save from the cloud: The text is not");
+    ExpectError("save from the cloud: the document holds no save");
+    ExpectError("save from the cloud: the save is damaged");
+    const auto cipher = [](const char* save) {
+        return AES::Encrypt(save, GameConfig::EncryptPW());
+    };
+    Preferences::SetText("kept", "yes");
+    const int coins = Player().GetCoinNum();
+    for (const Json& save : {Json(), Json(7), Json("no cipher text"), Json(cipher("no save")),
+                             Json(cipher(R"({"Player.ItemModelData": "{"})"))}) {
+        SCOPED_TRACE(save.Write());
+        WriteDocument({{"SaveFile", save}, {"TimeStamp", "yesterday"}, {"CoinNum", "many"}});
+        Sync();
+        ASSERT_TRUE(IsAsked());
+        Choose(Panel().serverDataItem);
+        EXPECT_FALSE(IsAsked());
+        EXPECT_EQ(Player().GetCoinNum(), coins);
+        EXPECT_EQ(Preferences::GetText("kept"), "yes");
+        EXPECT_EQ(Document()[1].second.AsText() ? *Document()[1].second.AsText() : "", "yesterday");
+    }
+}
+
+TEST_F(CloudSaveTest, OneUploadRunsAtATime) {
+    int told = 0;
+    const auto count = On(&hearer, [&](bool success) { told += success; });
+    script.Hold("documents.Write");
+    Cloud().SaveToServiceInOneDoc(count);
+    Player().AddCoin(50);
+    Cloud().SaveToServiceInOneDoc(count);
+    Cloud().SaveToServiceInOneDoc(count);
+    game->Pass(2);
+    EXPECT_EQ(script.CountOf("documents.Write"), 1);
+    script.Release("documents.Write");
+    game->Pass(0.2);
+    EXPECT_EQ(script.CountOf("documents.Write"), 2);
+    EXPECT_EQ(told, 3);
+    EXPECT_EQ(CloudCoins(), Player().GetCoinNum());
+}
+
+TEST_F(CloudSaveTest, AnUploadUnderWayIsNoConflict) {
+    ASSERT_TRUE(Upload());
+    game->Pass(5);
+    script.Delay("documents.Write", 10);
+    Cloud().SaveToServiceInOneDoc();
+    game->Pass(1);
+    Sync();
+    EXPECT_FALSE(IsAsked());
+}
+
+TEST_F(CloudSaveTest, AFailedUploadIsForgotten) {
+    ExpectError("SaveToService is Fail: the test wants it");
+    ASSERT_TRUE(Upload());
+    const std::int64_t stamp = Stamp();
+    game->Pass(5);
+    script.Fail("documents.Write");
+    EXPECT_FALSE(Upload());
+    EXPECT_EQ(Stamp(), stamp);
+}
+
+TEST_F(CloudSaveTest, ANewerGamesSaveWantsAnUpdate) {
+    auto document = CloudDocument::Make(5);
+    document.back().second = "99.0.0";
+    WriteDocument(document);
+    Sync();
+    EXPECT_TRUE(GameManager::UI->IsShown<ForceUpdatePanel>());
+    EXPECT_FALSE(IsAsked());
+}
+
+TEST_F(CloudSaveTest, WithoutAnAccountOrATrustedClockNothingIsSent) {
+    ExpectError("DeleteServiceData is Fail: the test wants it");
+    ExpectError("The save in the cloud cannot be asked for: the clock is");
+    ASSERT_TRUE(Upload());
+    const auto answer = [&](auto ask) {
+        std::string said = "nothing";
+        ask(On(&hearer, [&](bool success) { said = success ? "done" : "failed"; }));
+        game->Pass(0.2);
+        return said;
+    };
+    const auto remove = [&](Action<bool> tell) { Cloud().DeleteCopy(tell); };
+    TimeUtil::SetLocalTimeOffset(3600);
+    const int reads = script.CountOf("documents.Read");
+    Sync();
+    Cloud().SyncInBackground();
+    EXPECT_EQ(script.CountOf("documents.Read"), reads);
+    TimeUtil::SetLocalTimeOffset(0);
+
+    // A save that names another account.
+    PlayerLoginModel::Instance().Data.UserID = "somebody";
+    EXPECT_FALSE(Upload());
+    EXPECT_EQ(answer(remove), "failed");
+    PlayerLoginModel::Instance().Data.UserID = "player";
+    script.Fail("documents.Delete");
+    EXPECT_EQ(answer(remove), "failed");
+    script.Succeed("documents.Delete");
+    EXPECT_EQ(answer(remove), "done");
+    EXPECT_TRUE(Document().empty());
+}
+
+struct OddAccount : SignInClient {
+    void ChooseAccount(Action<ServiceAnswer, std::string>) override {}
+    void ForgetChoice() override {}
+    void SignIn(const std::string&, Action<ServiceAnswer, Account>) override {}
+    std::optional<Account> GetCurrent() const override { return Account{"../player", ""}; }
+    void SignOut() override {}
+};
+
+TEST_F(CloudSaveTest, AnIdThatIsAPathLeadsNowhere) {
+    Services::Get().signIn = std::make_shared<OddAccount>();
+    PlayerLoginModel::Instance().Data.UserID = "../player";
+    ASSERT_TRUE(Cloud().IsSignedIn());
+    EXPECT_FALSE(Upload());
+    EXPECT_EQ(script.CountOf("documents.Write"), 0);
+}
+
+struct CloudSaveOnMap : CloudSaveTest {
+    CloudSaveOnMap() : CloudSaveTest(GameRun::Begin::Map) {}
+};
+
+TEST_F(CloudSaveOnMap, ATakenSaveBeginsAtTheLaunch) {
+    AnotherDeviceUploads(700);
+    Sync();
+    ASSERT_TRUE(IsAsked());
+    Choose(Panel().serverDataItem);
+    EXPECT_FALSE(GameRun::IsOnMap() && GameManager::UI->IsInMapTopPanel());
+    EXPECT_TRUE(game->Until([] { return GameRun::IsOnMap(); }, 30));
+    game->Pass(2);
+    EXPECT_TRUE(GameManager::UI->IsInMapTopPanel());
+    EXPECT_FALSE(GameManager::UI->GlobalMaskPanelIsShown());
+    EXPECT_FALSE(IsAsked());
+}
+}  // namespace
