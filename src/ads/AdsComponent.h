@@ -6,7 +6,7 @@
 // listens. The reward is paid in any case: also when the ad was closed early or could not be shown.
 //
 // Whether there are ads at all is decided at the start, by the device, the player's experiment and
-// the player's consent. Sources: AdsComponent.cpp (showing), AdsStart.cpp (consent and client).
+// the player's consent: AdsComponentStart.cpp.
 #pragma once
 
 #include <memory>

@@ -4,8 +4,8 @@
 // The album is available while a season is started and the player's shown level is at least 7.
 // Otherwise the operations answer "none" and change nothing.
 //
-// Sources by chapter, in rules/: AlbumSeason.cpp, AlbumCards.cpp (owning, drawing, exchanging),
-// AlbumPacks.cpp (order stars, waiting packs), AlbumRewards.cpp, AlbumGuarantee.cpp.
+// Its sources are chapters, rules/CardCollectionManager....cpp: Season, Cards (owning, drawing,
+// exchanging), Packs (order stars, waiting packs), Rewards, Guarantee.
 #pragma once
 
 #include <optional>

@@ -3,7 +3,7 @@
 // popups that may greet the player (top/EnterMapSteps.h).
 //
 // Sources by chapter: MapTopPanelManager.cpp (its life, the queue, flying rewards),
-// MapTopPanelButtons.cpp (buttons and entrances).
+// MapTopPanelManagerButtons.cpp (buttons and entrances).
 #pragma once
 
 #include <optional>

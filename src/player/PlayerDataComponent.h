@@ -4,11 +4,10 @@
 // It also drives the save: it checks for a new game day, writes all changed models at the end of
 // each frame, and syncs with the cloud at intervals.
 //
-// Sources by chapter: PlayerDataComponent.cpp (running), PlayerDataPurse.cpp (currencies and
-// level), PlayerDataProfile.cpp (settings and portraits), PlayerDataBoard.cpp (orders, storage,
-// waiting props), PlayerDataMap.cpp (tutorial, decoration), rewards/PlayerDataStarBoxes.cpp (star
-// boxes, a finished area), PlayerDataAds.cpp (payments), PlayerDataBehaviour.cpp (daily records,
-// shop, task pass, bubbles, packs).
+// Its sources are chapters, PlayerDataComponent....cpp: running, Purse (currencies and level),
+// Profile (settings and portraits), Board (orders, storage, waiting props), Map (tutorial,
+// decoration), Ads (payments), Behaviour (daily records, shop, task pass, bubbles, packs), and in
+// rewards/ StarBoxes (star boxes, a finished area).
 #pragma once
 
 #include <cstdint>

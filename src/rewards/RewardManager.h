@@ -6,8 +6,8 @@
 //   rewards.AddNeedGetReward(box.rewards, "DecorationStarBox");
 //   rewards.ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel, false, On(this, &Box::Close));
 //
-// Sources by chapter: RewardCrediting.cpp, RewardShowing.cpp, RewardReceivers.cpp (where icons
-// land), RewardFlights.cpp (icons without a panel).
+// Its sources are chapters, RewardManager....cpp: Crediting, Showing, Receivers (where icons land),
+// Flights (icons without a panel).
 #pragma once
 
 #include <memory>

@@ -1,5 +1,5 @@
 // The tombola: two lists of tasks earn tokens, and each token draws one of twelve prizes. The
-// critical prize brings the next of five wheels. The one-plus-one pack is in LotteryWheelPack.cpp.
+// critical prize brings the next of five wheels. The one-plus-one pack: LotteryWheelModelPack.cpp.
 #pragma once
 
 #include <array>

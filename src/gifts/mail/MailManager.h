@@ -1,7 +1,7 @@
 // The post office. A letter is delivered, read, claimed if something is attached, and finished; a
 // finished one never comes again.
 //
-// Sources: MailManager.cpp, and MailAmends.cpp for what is sent to some players only.
+// Sources: MailManager.cpp, and MailManagerAmends.cpp for what is sent to some players only.
 #pragma once
 
 #include <string>

@@ -1,7 +1,7 @@
 // Points a beginner at one useful thing on the main board or the map, without darkening or blocking
 // anything. Hints come after a pause (idle), with a happening (triggered), or once for a situation.
 //
-// Sources: MergeWeakHintManager.cpp (showing and ending), IdleHints.cpp (what is useful now).
+// What is useful now stands in MergeWeakHintManagerIdle.cpp.
 #pragma once
 
 #include "framework/core/Singleton.h"

@@ -54,7 +54,7 @@ private:
     void ShowConsume();
     void OnGoMergeButtonClicked();
 
-    // PenguinSettlement.cpp
+    // PenguinContestMainMenuSettlement.cpp
     void EnterVictoryState();
     void BeginVictoryReward();
     void ClaimReachedStages(Action<> then);
