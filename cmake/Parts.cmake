@@ -63,7 +63,7 @@ function(add_tests name)
     list(FILTER sources INCLUDE REGEX "Tests.cpp$")
     # The season is booked by the rules that the player made of chance has to keep.
     file(GLOB rules CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/merge/chance/*Deals.cpp)
-    list(APPEND sources ${rules} ${CMAKE_SOURCE_DIR}/tests/merge/chance/Holdings.cpp)
+    list(APPEND sources ${rules})
   endif()
   if(NOT sources)
     return()

@@ -24,6 +24,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
 #include "rewards/RewardManager.h"
+#include "tests/harness/Belongings.h"
 #include "tests/harness/EagerPlayer.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/MainBoard.h"
@@ -66,6 +67,7 @@ ACTIONS is a file, or - for the keyboard, with one action a line:
   film FOLDER             from now on takes a picture of each lesson and screen that comes, and of
                           the board after each order
   squares                 prints what lies on the board
+  own                     prints what the player owns, and what changed since the last time
   save NAME               for the developer console of the game whose folder is --cloud
   type TEXT               into the field that was tapped
   back                    the back key
@@ -200,6 +202,15 @@ void PlayUntilLesson(GameRun& game, std::istream& words) {
     Pupil::WaitForLesson(game);
 }
 
+void PrintBelongings(GameRun& game, std::istream&) {
+    static std::optional<Belongings> last;
+    game.Frame();  // the board of this moment joins its record at the end of a frame
+    Belongings now = Belongings::Now();
+    std::printf("The player owns\n%s", now.Text().c_str());
+    if (last) std::printf("Since the last time\n%s", now.ChangesSince(*last).c_str());
+    last = std::move(now);
+}
+
 void PresentReward(GameRun&, std::istream& words) {
     const auto panel = EnumFromName<RewardPanelType>(Next<std::string>(words));
     if (!panel) throw WrongAction("there is no such panel");
@@ -255,6 +266,7 @@ const std::map<std::string, std::function<void(GameRun&, std::istream&)>> action
     {"lesson", PlayUntilLesson},
     {"follow", [](GameRun& game, std::istream&) { Pupil::Follow(game); }},
     {"squares", [](GameRun&, std::istream&) { std::fputs(MainBoard::Picture().c_str(), stdout); }},
+    {"own", PrintBelongings},
     {"open",
      [](GameRun& game, std::istream& words) {
          const auto screen = Next<std::string>(words);

@@ -7,15 +7,10 @@
 #include "events/cake/CakeActivityModel.h"
 #include "events/excavation/ExcavationActivityModel.h"
 #include "events/farm/FarmActivityModel.h"
-#include "events/gateboard/GateboardActivityModel.h"
 #include "events/kit/board/SavedBoard.h"
 #include "events/kit/run/StagedEventModel.h"
-#include "events/smallboard/SmallBoardActivityModel.h"
-#include "merge/board/ActivityBoards.h"
-#include "merge/board/BoardText.h"
 #include "tables/DataTableComponent.h"
 #include "tables/PropType.h"
-#include "tables/props/DTMergeAttachmentData.h"
 #include "tables/props/DTMergePropData.h"
 #include "tests/harness/BoardEvents.h"
 #include "tests/merge/chance/Deals.h"
@@ -24,18 +19,8 @@ namespace {
 using enum PropType;
 using Items = std::vector<MergeItemData>;
 
-const BoardEventRow* Running() {
-    for (const BoardEventRow& row : BoardEvents())
-        if (FindActivityBoard(row.board) && !row.model().Ended()) return &row;
-    return nullptr;
-}
-
 const MergePropData& Row(int id) {
     return *TableOf<DTMergePropData>()->GetDataRow(id);
-}
-
-void AddIDs(const Items& items, std::vector<int>& ids) {
-    for (const MergeItemData& item : items) ids.insert(ids.end(), item.itemNum, item.itemID);
 }
 
 Items Parse(std::string_view text) {
@@ -50,56 +35,6 @@ bool IsFed(const Change& change) {
     return is.energy < was.energy || is.finishedOrders != was.finishedOrders;
 }
 
-// Such a cloud takes along what seems to lie beneath it.
-bool IsNothingBeneath(int attachmentID) {
-    if (attachmentID < 1) return false;
-    const std::string& kind =
-        TableOf<DTMergeAttachmentData>()->GetDataRow(attachmentID)->LogicTypeName;
-    return kind.ends_with("CakeBoardEmptyCloud") || kind.ends_with("WishBoardEmptyCloud");
-}
-
-// Of the bee meadow, the sewing room or the old mill's cellar.
-BoardEventState SideBoard() {
-    using enum MergeComponentType;
-    if (FindActivityBoard(SmallBoard_2)) {
-        const auto& meadow = SmallBoardActivityModel::Instance().Data;
-        if (meadow.activityID > 0)
-            return {.event = "SmallBoard",
-                    .type = SmallBoard_2,
-                    .run = meadow.activityID,
-                    .board = meadow.activityBoardInfoString,
-                    .waiting = meadow.waitingPropIdList};
-    }
-    if (FindActivityBoard(GateBoard_5)) {
-        const auto& sewing = GateboardActivityModel::Instance().Data;
-        if (sewing.activityID > 0)
-            return {.event = "GateBoard",
-                    .type = GateBoard_5,
-                    .run = sewing.activityID,
-                    .board = sewing.activityBoardInfoString,
-                    .carried = sewing.waitingMIDStringList,
-                    .stage = sewing.stageID,
-                    .gifts = sewing.rewardCollectedItems,
-                    .groups = sewing.groupRewardCollected};
-    }
-    if (FindActivityBoard(ExcavationBoard_4) && !ExcavationActivityModel::Instance().Ended()) {
-        const auto& cellar = ExcavationActivityModel::Instance().Data;
-        return {.event = "Excavation",
-                .type = ExcavationBoard_4,
-                .run = cellar.recentScheduleID,
-                .board = cellar.activityBoardSaveString,
-                .waiting = cellar.pendingItemList,
-                .carried = cellar.pendingItemNotYetClaimedRewardList,
-                .items = cellar.pickaxeNum,
-                .score = cellar.score,
-                .stage = cellar.stage,
-                .topRow = cellar.currentBottomRow,
-                .gifts = cellar.itemRewardTaken,
-                .groups = cellar.seriesRewardTaken};
-    }
-    return {};
-}
-
 // The deals of one frame.
 class Book {
 public:
@@ -107,7 +42,7 @@ public:
         : change(change),
           was(change.before.saved.events.boardEvent),
           is(change.after.saved.events.boardEvent),
-          event(Running()),
+          event(RunningBoardEvent()),
           deals(deals) {}
 
     void AddAll() {
@@ -287,63 +222,12 @@ private:
 };
 }  // namespace
 
-BoardEventState BoardEventState::Now() {
-    const BoardEventRow* event = Running();
-    if (!event) return SideBoard();
-    BoardEventState now;
-    const BoardRunData& run = event->record();
-    now.event = event->name;
-    now.type = event->board;
-    now.run = run.recentScheduleID;
-    now.board = run.activityBoardSaveString;
-    now.waiting = run.propInBubbleList;
-    now.carried = run.propInBubbleNYGRLList;
-    now.items = run.itemNum;
-    now.gifts = run.propsEverCollected;
-    now.groups = run.groupsEverCollected;
-    now.topRow = event->model().CurrentTopRow();
-    const auto wait = [&now](const std::vector<int>& ids) {
-        now.waiting.insert(now.waiting.end(), ids.begin(), ids.end());
-    };
-    if (event->hasStages) {
-        const auto& staged = static_cast<const StagedRunData&>(run);
-        wait(staged.propInStatueList);
-        now.score = staged.score;
-        now.stage = staged.stage;
-        now.step = staged.unlockStep;
-        now.isBoostPaid = staged.boostRewardAlreadyClaimed;
-    }
-    if (event->name == "Cake") {
-        wait(CakeActivityModel::Instance().Data.dogPropNYGRL);
-        now.dogStage = CakeActivityModel::Instance().Data.dogStage;
-    }
-    return now;
-}
-
-std::vector<int> BoardEventState::Props() const {
-    std::vector<int> props;
-    if (board != "__EMPTY_BOARD__") {
-        ForEachBoardEntry(board, false, [&props](const BoardEntry& entry) {
-            if (entry.propId > 0 && !IsNothingBeneath(entry.attachmentId))
-                props.push_back(entry.propId);
-        });
-    }
-    for (const SavedBoard::FreeProp& prop : SavedBoard::FreeProps(board, true)) {
-        if (prop.bubbleContent) AddIDs({*prop.bubbleContent}, props);
-        AddIDs(prop.carried, props);
-    }
-    for (const int id : waiting)
-        if (id > 0) props.push_back(id);
-    for (const std::string& text : carried) AddIDs(Parse(text), props);
-    return props;
-}
-
 void CompareBoardEvents(Change& change) {
     const BoardEventState& was = change.before.saved.events.boardEvent;
     const BoardEventState& is = change.after.saved.events.boardEvent;
     const bool isLaidOut = was.board.empty() != is.board.empty();
     // What the groups of a side board pay is not known here.
-    const bool isGroupPaid = !Running() && is.groups != was.groups;
+    const bool isGroupPaid = !RunningBoardEvent() && is.groups != was.groups;
     if (was.event != is.event || was.run != is.run || isLaidOut || isGroupPaid) {
         for (const auto& [account, amount] : change.worth)
             change.leeway[account] = {-Leeway::Any, Leeway::Any};
@@ -354,8 +238,9 @@ void CompareBoardEvents(Change& change) {
     change.worth[EventScore] = is.score - was.score;
     if (IsFed(change)) change.leeway[EventItems].most = Leeway::Any;
     // Props that are collected after the last stage score nothing.
-    const auto* staged =
-        Running() ? dynamic_cast<const StagedEventModel*>(&Running()->model()) : nullptr;
+    const auto* staged = RunningBoardEvent()
+                             ? dynamic_cast<const StagedEventModel*>(&RunningBoardEvent()->model())
+                             : nullptr;
     if (staged && staged->AllStageCompleted()) change.leeway[EventScore].least = -Leeway::Any;
 }
 

@@ -3,30 +3,10 @@
 // something is a deal.
 #pragma once
 
-#include <string>
 #include <vector>
-
-#include "merge/board/MergeComponentType.h"
 
 struct Change;
 struct Deal;
-
-struct BoardEventState {
-    std::string event;  // the name of its feature; empty when none runs
-    MergeComponentType type = MergeComponentType::None;
-    int run = 0;
-    std::string board;
-    std::vector<int> waiting;          // in its queue, its statue or its dog
-    std::vector<std::string> carried;  // by props in the queue
-    int items = 0, score = 0, stage = 0, topRow = 0, dogStage = 0;
-    int step = 0;  // to be opened next
-    bool isBoostPaid = false;
-    std::vector<int> gifts, groups;  // of its collection, that were taken
-
-    static BoardEventState Now();
-    std::vector<int> Props() const;
-    bool operator==(const BoardEventState&) const = default;
-};
 
 // What changed of its items and its score. When a run begins or is settled, anything may change.
 void CompareBoardEvents(Change& change);

@@ -19,6 +19,7 @@
 #include "tables/props/DTMergePropData.h"
 #include "tables/props/DTMergePropMergeData.h"
 #include "tables/reading/Cells.h"
+#include "tests/merge/chance/EventDeals.h"
 
 namespace {
 using enum Thing::Place;

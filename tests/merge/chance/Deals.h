@@ -6,7 +6,7 @@
 #include <optional>
 
 #include "tables/items/MergeItemData.h"
-#include "tests/merge/chance/Holdings.h"
+#include "tests/harness/Holdings.h"
 
 // A chain by its series, a prop without one by its id, or one of these.
 using Account = int;

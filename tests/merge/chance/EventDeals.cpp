@@ -60,31 +60,6 @@ void AddFrozenProps(const Change& change, Deals& deals) {
 }
 }  // namespace
 
-EventState EventState::Now() {
-    const auto& sale = RecycleTaskV2Model::Instance().Data;
-    const auto& cart = RecycleTaskModel::Instance().Data;
-    EventState now{.isDogOwing = TimeLimitedMergeTaskModel::Instance().HasPendingClaimReward(),
-                   .isStallServed = sale.waitingForTaskRefresh && sale.lastStage2TaskCreatedSuccess,
-                   .cartAsks = cart.currentTaskPropIDs,
-                   .cartPays = cart.currentRecycleEnergyReward,
-                   .cartLoads = cart.totalRecycleTaskNum};
-    for (const MergeItemData& item : sale.currentStage2Targets)
-        now.stallAsks.push_back(item.itemID);
-    for (const auto& batch : AirDropActivityModel::Instance().Data.pendingAirDropRewardBatches)
-        for (const std::string& item : batch.rewardItemStrings)
-            now.parcels.push_back(MergeItemData(item).itemID);
-    std::ranges::sort(now.parcels);
-
-    now.energyMultiplier = MergeModel::Instance().GetEnergyMultiplier();
-    now.frozenChainPosition = MergeModel::Instance().GetFrozenPropChainPosition();
-    const FeverModeModelData& fever = FeverModeManager::Record();
-    if (fever.recentFeverMode == FeverModeEnum::InFeverMode ||
-        fever.recentFeverMode == FeverModeEnum::InFeverRelayMode)
-        now.tirelessGenerators = fever.relatedGeneratorList;
-    now.boardEvent = BoardEventState::Now();
-    return now;
-}
-
 void AddEventDeals(const Change& change, Deals& deals) {
     const EventState &was = change.before.saved.events, &is = change.after.saved.events;
     std::vector<int> dropped;

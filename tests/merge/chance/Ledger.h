@@ -11,7 +11,7 @@
 #include <optional>
 #include <string>
 
-#include "tests/merge/chance/Holdings.h"
+#include "tests/harness/Holdings.h"
 
 // How often each kind of thing has happened.
 using Tally = std::map<std::string, int>;

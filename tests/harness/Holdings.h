@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "tests/merge/chance/EventDeals.h"
+#include "tests/harness/EventState.h"
 
 // The save's own words. Cheap to take and to compare, so that it can be done in every frame.
 struct SavedState {

@@ -1,4 +1,4 @@
-#include "tests/merge/chance/Holdings.h"
+#include "tests/harness/Holdings.h"
 
 #include "map/decoration/DecorationModel.h"
 #include "merge/board/BoardText.h"
