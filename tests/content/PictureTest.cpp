@@ -1,6 +1,7 @@
 #include <png.h>
 
 #include <random>
+#include <sstream>
 
 #include "ContentFolder.h"
 #include "tools/content/pictures/AtlasPacker.h"
@@ -107,6 +108,41 @@ TEST_F(Atlas, ReliefLightsTheUpperLeftEdgeOfAFlatShapeAndShadesTheLowerRight) {
     EXPECT_GT(lit.g, 20);
     EXPECT_LT(shaded.r, 235);
     EXPECT_EQ(At("atlas/A-0.png", 5, 5).a, 0);  // no shadow was asked for
+}
+
+TEST_F(Atlas, WhatStandsOnItsFootIsMeasuredByWhatOneSeesOfIt) {
+    Write("art/a.art",
+          "atlas Parts parts\nbar 100x100 = plate fill=red radius=0 size=40x20 at=20,30\n"
+          "atlas A\nx 100x100 = sprite Parts[bar] size=80% foot=-40\n");
+    Compile();
+    EXPECT_TRUE(succeeded);
+    const auto alpha = [&](int x, int y) { return At("atlas/A-0.png", x + 2, y + 2).a; };
+    for (const int x : {13, 50, 86}) {
+        EXPECT_EQ(alpha(x, 86), 255) << x;
+        EXPECT_EQ(alpha(x, 54), 255) << x;
+        EXPECT_EQ(alpha(x, 46), 0) << x;
+        EXPECT_EQ(alpha(x, 94), 0) << x;
+    }
+    EXPECT_EQ(alpha(6, 70), 0);
+    EXPECT_EQ(alpha(94, 70), 0);
+    EXPECT_FALSE(std::filesystem::exists(Asset("atlas/Parts.txt")));
+}
+
+TEST_F(Atlas, AChainHasASpriteForEachThingAndNamesTheLineOfAMissingGround) {
+    const std::string ground =
+        "atlas GroundAtlas parts\nrays = plate\nprize = plate\nhay = plate\n";
+    Write("art/a.art", ground + "hay-rich = plate\natlas A\nchain Farm on=hay = cow horse llama\n");
+    EXPECT_EQ(Compile().size(), 1u);  // the icons are not installed
+    std::istringstream index(content::ReadWhole(Asset("atlas/A.txt")));
+    std::string names;
+    for (std::string line; std::getline(index, line);)
+        names += line.substr(0, line.find(' ')) + " ";
+    EXPECT_EQ(names, "Farm_1 Farm_2 Farm_3 ");
+
+    Write("art/a.art", ground + "atlas A\nchain Farm on=hay = cow horse llama\n");
+    EXPECT_GT(std::ranges::count(
+                  Compile(), "content/art/a.art:6: there is no sprite \"GroundAtlas[hay-rich]\""),
+              0);
 }
 
 TEST_F(Atlas, AnAreaIsAlsoDrawnAsItIsBeforeEachStep) {

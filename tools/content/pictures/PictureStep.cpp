@@ -81,10 +81,12 @@ void CompilePictures(Compiler& compiler) {
     for (const auto& file : recipes) {
         ReadArt(compiler.NameOf(file), ReadWhole(file), book, report);
     }
-    for (const auto& [name, atlas] : book)
+    for (const auto& [name, atlas] : book) {
+        if (atlas.isParts) continue;
         for (const SpriteRecipe& sprite : atlas.sprites)
             compiler.Offers().pictures.insert(atlas.isPicture ? name
                                                               : name + "[" + sprite.name + "]");
+    }
 
     IconLibrary icons(compiler.Package("@iconify-json/fluent-emoji") / "icons.json");
     if (!icons.IsInstalled()) {
@@ -110,6 +112,7 @@ void CompilePictures(Compiler& compiler) {
     std::vector<Job> jobs;
     for (const auto& entry : book) {
         const AtlasRecipe& atlas = entry.second;
+        if (atlas.isParts) continue;
         Job job{"atlas/" + atlas.name, FingerprintOf(atlas, book),
                 [&](Output& output) { MakeAtlas(atlas, studio, output); }};
         job.from.Add(PICTURE_CODE).Add(paletteText);

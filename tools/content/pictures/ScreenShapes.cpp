@@ -205,6 +205,30 @@ void Stripes(ShapeSite& site) {
     cairo_restore(site.brush);
 }
 
+// A checked cloth: woven stripes both ways, darker where they cross.
+void Gingham(ShapeSite& site) {
+    const double step = site.phrase.Number("step", 20);
+    const double radius = Radius(site.phrase, 0, std::min(site.width, site.height));
+    cairo_save(site.brush);
+    RoundedBox(site.brush, 0, 0, site.width, site.height, radius);
+    cairo_clip(site.brush);
+    SetColour(site.brush, site.Colour("fill", "white"));
+    cairo_paint(site.brush);
+    Tint stripe = site.Colour("stripe", "ribbon");
+    stripe.a *= 0.55;
+    SetColour(site.brush, stripe);
+    // The middle of the cloth is the middle of a stripe.
+    const auto weave = [&](double length, const auto& draw) {
+        for (double at = std::fmod(length / 2, step) - step * 1.25; at < length; at += step)
+            draw(at);
+    };
+    weave(site.width, [&](double x) { cairo_rectangle(site.brush, x, 0, step / 2, site.height); });
+    cairo_fill(site.brush);
+    weave(site.height, [&](double y) { cairo_rectangle(site.brush, 0, y, site.width, step / 2); });
+    cairo_fill(site.brush);
+    cairo_restore(site.brush);
+}
+
 // Crossed threads over a prop that is not free yet.
 void Web(ShapeSite& site) {
     const double step = site.phrase.Number("step", 26);

@@ -14,6 +14,7 @@ void Ribbon(ShapeSite& site);
 void Awning(ShapeSite& site);
 void Stripes(ShapeSite& site);
 void Web(ShapeSite& site);
+void Gingham(ShapeSite& site);
 void Chest(ShapeSite& site);
 void Words(ShapeSite& site);
 
@@ -42,13 +43,13 @@ namespace {
 
 using DrawFunction = void (*)(ShapeSite&);
 const std::map<std::string, DrawFunction, std::less<>> SHAPES = {
-    {"plate", Plate},     {"frame", Frame},   {"oval", Oval},       {"sign", Sign},
-    {"star", Star},       {"spark", Spark},   {"glow", Glow},       {"rays", Rays},
-    {"fade", Fade},       {"hill", Hill},     {"cloud", Cloud},     {"web", Web},
-    {"stripes", Stripes}, {"awning", Awning}, {"ribbon", Ribbon},   {"tail", Tail},
-    {"words", Words},     {"chest", Chest},   {"wedge", Wedge},     {"beads", Beads},
-    {"roof", Roof},       {"stones", Stones}, {"garland", Garland}, {"crown", Crown},
-    {"turf", Turf},
+    {"plate", Plate},     {"frame", Frame},     {"oval", Oval},       {"sign", Sign},
+    {"star", Star},       {"spark", Spark},     {"glow", Glow},       {"rays", Rays},
+    {"fade", Fade},       {"hill", Hill},       {"cloud", Cloud},     {"web", Web},
+    {"stripes", Stripes}, {"awning", Awning},   {"ribbon", Ribbon},   {"tail", Tail},
+    {"words", Words},     {"chest", Chest},     {"wedge", Wedge},     {"beads", Beads},
+    {"roof", Roof},       {"stones", Stones},   {"garland", Garland}, {"crown", Crown},
+    {"turf", Turf},       {"gingham", Gingham},
 };
 
 }  // namespace

@@ -9,7 +9,8 @@
 // Layers are drawn from back to front, parted by "+": an icon of the package, a badge (an icon in
 // the lower right corner), another sprite ("sprite MapAtlas[fence]"), or a shape of our own
 // (Shapes.h). Each layer may have a size, a place
-// ("at=x,y" from the middle, y upward), turn, mirror, alpha, tint and grey.
+// ("at=x,y" from the middle, y upward), turn, mirror, alpha, tint and grey. With "foot=-50" what one
+// sees of it stands at that height, and `size` measures only that.
 #pragma once
 
 #include <filesystem>
@@ -44,6 +45,7 @@ struct SpriteRecipe {
 struct AtlasRecipe {
     std::string name;
     bool isPicture = false;  // one sprite of the same name, kept as a file of its own
+    bool isParts = false;    // only drawn as parts of other sprites; the game has no such atlas
     std::vector<SpriteRecipe> sprites;
 };
 using SpriteBook = std::map<std::string, AtlasRecipe>;
@@ -66,6 +68,10 @@ struct Studio {
     Drawing Paint(const SpriteRecipe& sprite) const;
 
 private:
+    struct Extent {
+        double left = 0, right = 1, top = 0, bottom = 1;
+    };
+    Extent MeasureSeen(const std::string& name, const SpriteRecipe* part) const;
     Drawing PaintLayers(const SpriteRecipe& sprite) const;
     void PaintLayer(const SpriteRecipe& sprite, const std::string& layer,
                     const Drawing& onto) const;

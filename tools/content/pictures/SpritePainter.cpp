@@ -166,6 +166,36 @@ void Studio::PaintIcon(const SpriteRecipe& sprite, Phrase& phrase, const std::st
     PaintPlaceholder(brush, font, sprite.name, size.x, size.y);
 }
 
+// Measures where a layer's picture has something to see, in parts of its box.
+Studio::Extent Studio::MeasureSeen(const std::string& name, const SpriteRecipe* part) const {
+    constexpr int SIDE = 96;
+    constexpr std::uint32_t FAINT = 60;
+    Drawing drawing;
+    if (part) {
+        SpriteRecipe plain = *part;
+        plain.scale = double(SIDE) / std::max(part->width, part->height);
+        plain.shadow = plain.outline = 0;
+        drawing = Paint(plain);
+    } else if (icons.Has(name)) {
+        drawing = Drawing(SIDE, SIDE);
+        icons.Draw(name, Brush(drawing), SIDE);
+    } else {
+        return {};
+    }
+    int left = drawing.Width(), right = 0, top = drawing.Height(), bottom = 0;
+    for (int y = 0; y < drawing.Height(); ++y) {
+        const std::uint32_t* row = drawing.Row(y);
+        for (int x = 0; x < drawing.Width(); ++x) {
+            if (row[x] >> 24 < FAINT) continue;
+            left = std::min(left, x), right = std::max(right, x + 1);
+            top = std::min(top, y), bottom = std::max(bottom, y + 1);
+        }
+    }
+    if (left >= right) return {};
+    const double width = drawing.Width(), height = drawing.Height();
+    return {left / width, right / width, top / height, bottom / height};
+}
+
 // Paints one layer, filtered as it asks, over what is there.
 void Studio::PaintLayer(const SpriteRecipe& sprite, const std::string& layer,
                         const Drawing& onto) const {
@@ -182,9 +212,20 @@ void Studio::PaintLayer(const SpriteRecipe& sprite, const std::string& layer,
         const double fit = std::min({1.0, whole.x / part->width, whole.y / part->height});
         ownSize = {part->width * fit, part->height * fit};
     }
-    const Pair size = phrase.Two("size", ownSize, whole);
+    Pair size = phrase.Two("size", ownSize, whole);
     const Pair corner{(whole.x - size.x) / 2, -(whole.y - size.y) / 2 + sprite.shadow};
-    const Pair at = phrase.Two("at", isBadge ? corner : Pair{}, whole);
+    Pair at = phrase.Two("at", isBadge ? corner : Pair{}, whole);
+    if (phrase.Has("foot")) {
+        // What one sees of it is as large as asked, and stands there, whatever margins it has.
+        const Extent seen = MeasureSeen(name, part);
+        const double grow = 1 / std::max(seen.right - seen.left, seen.bottom - seen.top);
+        size = {size.x * grow, size.y * grow};
+        const bool isInMiddle = phrase.Text("foot") == "middle";
+        const double foot = isInMiddle ? 0 : phrase.Number("foot", 0);
+        const double lowest = isInMiddle ? (seen.top + seen.bottom) / 2 : seen.bottom;
+        at.x += (0.5 - (seen.left + seen.right) / 2) * size.x;
+        at.y += foot + (lowest - 0.5) * size.y;
+    }
     const double turn = phrase.Number("turn", 0);
     const double alpha = phrase.Length("alpha", 1, 1);
     const int blur = static_cast<int>(phrase.Number("blur", 0) * sprite.scale);

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 #include <set>
 
 #include "../Phrase.h"
@@ -84,6 +85,49 @@ SpriteRecipe ReadSprite(const SourceLine& line, const AtlasDefaults& defaults, R
     return sprite;
 }
 
+// The things of a chain, from the smallest to the largest: "chain Farm on=meadow = chicken cow".
+// Each is an icon, or a sprite by its address. All but the first stand on the chain's ground, which
+// GroundAtlas draws twice: "meadow", and "meadow-rich" for the second half. The last one shines.
+std::vector<SourceLine> LinksOfChain(const SourceLine& line, Report& report) {
+    constexpr double SMALLEST = 60, LARGEST = 90;          // % of the square
+    constexpr double HIGHEST_FOOT = 46, LOWEST_FOOT = 60;  // units below the middle
+    const auto equals = line.text.find(" = ");
+    Phrase phrase(line.place, line.text.substr(0, equals), report);
+    phrase.Word();
+    const std::string name = phrase.Word(), ground = phrase.Text("on");
+    const std::string prize = phrase.Text("prize", ground.empty() ? "" : "prize");
+    const double largest = phrase.Number("upto", LARGEST);
+    phrase.Finish();
+    if (equals == std::string::npos) {
+        phrase.Error("a chain is written so: chain Farm on=meadow = chicken cow horse");
+        return {};
+    }
+    std::vector<std::string> things;
+    for (const auto word : Split(Trim(std::string_view(line.text).substr(equals + 3)), ' ')) {
+        if (!word.empty()) things.emplace_back(word);
+    }
+    std::vector<SourceLine> links;
+    for (std::size_t i = 0; i < things.size(); ++i) {
+        const bool isLast = i + 1 == things.size();
+        const double grown = things.size() > 1 ? double(i) / double(things.size() - 1) : 1;
+        const auto between = [&](double from, double to) {
+            return std::to_string(std::lround(from + (to - from) * grown));
+        };
+        std::string link = name + "_" + std::to_string(i + 1) + " = ";
+        if (isLast) link += "sprite GroundAtlas[rays] + ";
+        const bool isGrounded = i > 0 && !ground.empty();
+        if (isGrounded) {
+            link += "sprite GroundAtlas[" + ground + (grown >= 0.5 ? "-rich] + " : "] + ");
+        }
+        link += things[i].find('[') == std::string::npos ? "icon " : "sprite ";
+        link += things[i] + " size=" + between(SMALLEST, largest) +
+                "% foot=" + (isGrounded ? "-" + between(HIGHEST_FOOT, LOWEST_FOOT) : "middle");
+        if (isLast && !prize.empty()) link += " + sprite GroundAtlas[" + prize + "]";
+        links.push_back({line.place, link});
+    }
+    return links;
+}
+
 // A place with its first `done` steps taken: "sprite Area3Atlas[Area3_1_7]" is the object of step 7
 // as it becomes, "Area3_0_7" what was there before.
 SpriteRecipe AfterSteps(SpriteRecipe place, int done) {
@@ -165,9 +209,10 @@ void ReadArt(const std::string& file, const std::string& text, SpriteBook& book,
             defaults.shadow = phrase.Number("shadow", 0);
             defaults.outline = phrase.Number("outline", 0);
             defaults.relief = phrase.Number("relief", 0);
-            phrase.Finish();
             AtlasRecipe& atlas = book[defaults.atlas];
             atlas.name = defaults.atlas;
+            atlas.isParts |= phrase.Switch("parts");
+            phrase.Finish();
             continue;
         }
         if (line.text.starts_with("picture ")) {
@@ -187,7 +232,11 @@ void ReadArt(const std::string& file, const std::string& text, SpriteBook& book,
             report.Error(line.place, "a line \"atlas NAME\" must come before the first sprite");
             return;
         }
-        Add(ReadSprite(line, defaults, report), book[defaults.atlas], report);
+        const bool isChain = line.text.starts_with("chain ");
+        for (const SourceLine& sprite :
+             isChain ? LinksOfChain(line, report) : std::vector<SourceLine>{line}) {
+            Add(ReadSprite(sprite, defaults, report), book[defaults.atlas], report);
+        }
     }
 }
 
