@@ -7,7 +7,7 @@
 #include "framework/util/Settings.h"
 #include "game/Game.h"
 #include "game/SharedDatabase.h"
-#include "startup/MapProcedures.h"
+#include "startup/ProcedureMap.h"
 
 namespace {
 constexpr const char* Usage = R"(murmelvale [--store FOLDER] [--quit-on-map]

@@ -23,7 +23,7 @@
 #include "ui/GameUIComponent.h"
 #include "ui/bars/PlayerLevelBarManager.h"
 #include "ui/buttons/DelayButton.h"
-#include "ui/forms/SystemForms.h"
+#include "ui/forms/SystemScreens.h"
 #include "ui/fronts/RewardFront.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 

@@ -21,7 +21,7 @@
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/forms/MeetAs.h"
-#include "ui/popups/PopupFlows.h"
+#include "ui/popups/FlowForms.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 namespace {

@@ -6,7 +6,7 @@
 #include "framework/assets/pools/ObjectPoolComponent.h"
 #include "framework/steps/TaskComponent.h"
 #include "rewards/RewardManager.h"
-#include "ui/flights/PictureFlights.h"
+#include "ui/flights/PictureFlyRewards.h"
 
 namespace {
 constexpr float FlightLife = 5;

@@ -5,9 +5,9 @@
 #include "plugins/receivers/CustomBottomRightReceiver.h"
 #include "plugins/receivers/CustomBottomRightReceiverManager.h"
 #include "rewards/SimpleTopResourceBar.h"
-#include "rewards/panels/ChestPanels.h"
-#include "rewards/panels/DishPanels.h"
-#include "rewards/panels/ShopPanels.h"
+#include "rewards/panels/ChestScreens.h"
+#include "rewards/panels/DishScreens.h"
+#include "rewards/panels/ShopRewardPanel.h"
 
 void RegisterRewards() {
     Scene::Register<SimpleTopResourceBar, HeadPortraitItem>();

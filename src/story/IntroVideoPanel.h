@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/motion/Skeleton.h"
-#include "startup/IntroVideoProcedures.h"
+#include "startup/ProcedureIntroVideo.h"
 #include "ui/forms/UIForm.h"
 
 class LocalizedText;

@@ -10,7 +10,7 @@
 #include "services/language/LocalizationComponent.h"
 #include "services/remote/CrashlyticsUIContext.h"
 #include "ui/buttons/DelayButton.h"
-#include "ui/forms/SystemForms.h"
+#include "ui/forms/SystemScreens.h"
 #include "ui/forms/UIGroup.h"
 
 namespace {

@@ -1,10 +1,10 @@
 #include <unistd.h>
 
-#include "account/AccountPanels.h"
-#include "account/DeleteAccountPanels.h"
-#include "account/EvaluationMenus.h"
+#include "account/AccountScreens.h"
+#include "account/DeleteAccountScreens.h"
+#include "account/EvaluationScreens.h"
 #include "account/ForceUpdatePanel.h"
-#include "account/SyncAccountPanels.h"
+#include "account/SyncAccountScreens.h"
 #include "engine/draw/Text.h"
 #include "engine/frame/Input.h"
 #include "engine/scene/SceneObject.h"

@@ -2,7 +2,7 @@
 // and from the cloud.
 #include <gtest/gtest.h>
 
-#include "account/SyncAccountPanels.h"
+#include "account/SyncAccountScreens.h"
 #include "account/cloud/CloudDocument.h"
 #include "account/cloud/FirebaseServiceUtil.h"
 #include "engine/data/RecordTools.h"

@@ -3,7 +3,7 @@
 #include "gifts/mail/MailManager.h"
 #include "gifts/mail/MailModel.h"
 #include "services/account/PlayerLoginModel.h"
-#include "startup/MapProcedures.h"
+#include "startup/ProcedureMap.h"
 #include "tables/DataTableComponent.h"
 
 namespace {

@@ -18,7 +18,7 @@
 #include "game/SharedDatabase.h"
 #include "player/behaviour/GuideModel.h"
 #include "player/fronts/TutorialFront.h"
-#include "startup/MapProcedures.h"
+#include "startup/ProcedureMap.h"
 #include "tables/DataTableComponent.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/ScriptedServices.h"

@@ -1,7 +1,7 @@
 // The save is bound to an account, meets another device's in the cloud, and is let go again. Only
 // the first binding is rewarded.
 #include "Life.h"
-#include "account/SyncAccountPanels.h"
+#include "account/SyncAccountScreens.h"
 #include "account/cloud/CloudDocument.h"
 #include "engine/services/Services.h"
 #include "engine/services/Stores.h"

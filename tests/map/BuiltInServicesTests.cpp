@@ -1,9 +1,9 @@
 // With the services as players have them: test ads, the account sheet, and the cloud in a file.
 #include <fstream>
 
-#include "account/AccountPanels.h"
-#include "account/DeleteAccountPanels.h"
-#include "account/SyncAccountPanels.h"
+#include "account/AccountScreens.h"
+#include "account/DeleteAccountScreens.h"
+#include "account/SyncAccountScreens.h"
 #include "engine/frame/Engine.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/TextField.h"

@@ -8,7 +8,7 @@
 #include "map/top/MapTopResourceLayoutController.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/MapBehaviours.h"
-#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/Screens.h"

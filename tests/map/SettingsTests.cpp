@@ -1,7 +1,7 @@
 #include <fstream>
 
 #include "account/LanguageMenu.h"
-#include "account/NotificationMenus.h"
+#include "account/NotificationScreens.h"
 #include "engine/draw/Groups.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/TextField.h"

@@ -3,7 +3,7 @@
 #include "plugins/BoardBehaviours.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/popups/EnergyPackLeaveWithoutPurchaseBehaviour.h"
-#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/ui/UITest.h"
 

@@ -8,7 +8,7 @@
 #include "startup/PendingWorks.h"
 #include "startup/downloads/DownloadConfirmCancelPopup.h"
 #include "startup/downloads/DownloadFailedPopup.h"
-#include "startup/downloads/DownloadProgressMenus.h"
+#include "startup/downloads/DownloadProgressMenu.h"
 #include "startup/loading/DTLoadingTipsData.h"
 #include "startup/loading/LoadingMenu.h"
 #include "startup/loading/MergeLoadingPanel.h"

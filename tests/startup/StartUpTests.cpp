@@ -21,7 +21,7 @@
 #include "player/fronts/CloudSaveFront.h"
 #include "player/fronts/DecorationRecords.h"
 #include "services/account/PlayerLoginModel.h"
-#include "startup/MapProcedures.h"
+#include "startup/ProcedureMap.h"
 #include "tables/DataTableManager.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/GameRun.h"

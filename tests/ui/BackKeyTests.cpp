@@ -6,7 +6,7 @@
 #include "tests/harness/ExpectedErrors.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/fronts/RewardFront.h"
-#include "ui/popups/QuitPopups.h"
+#include "ui/popups/QuitScreens.h"
 
 namespace {
 struct HouseScreen : CenterForm {};

@@ -1,6 +1,6 @@
 #include "tests/ui/UITest.h"
 
-#include "ui/forms/SystemForms.h"
+#include "ui/forms/SystemScreens.h"
 #include "ui/forms/UIGroup.h"
 
 namespace {

@@ -15,9 +15,9 @@
 #include "tests/harness/ExpectedErrors.h"
 #include "ui/BlackBgManager.h"
 #include "ui/buttons/DelayButton.h"
-#include "ui/fronts/OfferFront.h"
+#include "ui/fronts/OfferFronts.h"
+#include "ui/popups/FlowForms.h"
 #include "ui/popups/GeneralConfirmPopup.h"
-#include "ui/popups/PopupFlows.h"
 
 namespace {
 struct Popups : UITest {

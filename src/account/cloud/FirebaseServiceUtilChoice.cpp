@@ -1,6 +1,6 @@
 // What the player sees of the cloud save: the choice between two saves, and how a sync went.
 #include "account/ForceUpdatePanel.h"
-#include "account/SyncAccountPanels.h"
+#include "account/SyncAccountScreens.h"
 #include "account/Waiting.h"
 #include "account/cloud/CloudDocument.h"
 #include "account/cloud/FirebaseServiceUtil.h"
@@ -12,7 +12,7 @@
 #include "framework/events/EventComponent.h"
 #include "framework/steps/ProcessComponent.h"
 #include "player/fronts/DecorationRecords.h"
-#include "startup/MapProcedures.h"
+#include "startup/ProcedureMap.h"
 #include "ui/GameUIComponent.h"
 #include "ui/UIExtension.h"
 

@@ -9,7 +9,7 @@
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/RewardBehaviours.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
-#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/GameConfig.h"
 

@@ -7,7 +7,7 @@
 #include "plugins/Feature.h"
 #include "plugins/MainBoardBehaviours.h"
 #include "plugins/entrances/GeneralMainBoardRightEntranceBehaviour.h"
-#include "plugins/popups/GeneralBoardPopups.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
 #include "plugins/popups/PopupStep.h"
 
 namespace {

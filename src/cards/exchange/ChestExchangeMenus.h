@@ -4,7 +4,7 @@
 
 #include "cards/exchange/ExchangeMenus.h"
 #include "cards/tables/DTCardExchangeConfig.h"
-#include "rewards/panels/ChestPanels.h"
+#include "rewards/panels/ChestScreens.h"
 
 class CardCollectionExchangeMenu;
 class ItemPromptBox;

@@ -6,14 +6,14 @@
 #include "player/fronts/ShopFront.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
-#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
 #include "plugins/popups/PopupStep.h"
 #include "tables/DataTableComponent.h"
 #include "tables/GameConfig.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/FlowForms.h"
 #include "ui/popups/Popup.h"
-#include "ui/popups/PopupFlows.h"
 
 class DiamondExtraCardPackMainMenu : public Popup {
 public:

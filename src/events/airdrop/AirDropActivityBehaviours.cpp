@@ -9,7 +9,7 @@
 #include "framework/steps/StepLease.h"
 #include "plugins/BoardBehaviours.h"
 #include "plugins/CustomContentBehaviourCollection.h"
-#include "plugins/popups/GeneralBoardPopups.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
 #include "plugins/popups/PopupStep.h"
 #include "ui/popups/FormChain.h"
 

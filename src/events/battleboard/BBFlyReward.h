@@ -2,7 +2,7 @@
 // generator. The prop is in the generator's queue already.
 #pragma once
 
-#include "ui/flights/PictureFlights.h"
+#include "ui/flights/PictureFlyRewards.h"
 
 class BBFlyReward : public DefaultFlyReward {
 public:

@@ -8,7 +8,7 @@
 #include "framework/events/EventComponent.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
-#include "plugins/popups/GeneralBoardPopups.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
 #include "rewards/RewardManager.h"
 
 namespace {

@@ -5,7 +5,7 @@
 
 #include <vector>
 
-#include "rewards/panels/ChestPanels.h"
+#include "rewards/panels/ChestScreens.h"
 #include "ui/popups/Popup.h"
 
 class GroupAlpha;

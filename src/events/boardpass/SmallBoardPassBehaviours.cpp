@@ -4,7 +4,7 @@
 #include "framework/core/TimeUtil.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
-#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
 #include "tables/DataTableComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/popups/FormChain.h"

@@ -6,7 +6,7 @@
 #include "framework/core/TimeUtil.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/MapBehaviours.h"
-#include "plugins/popups/GeneralBoardPopups.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
 
 namespace {
 constexpr std::int64_t GraceSeconds = 12 * 3600;

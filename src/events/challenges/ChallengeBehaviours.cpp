@@ -5,8 +5,8 @@
 #include "player/PlayerDataComponent.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
-#include "plugins/popups/GeneralBoardPopups.h"
-#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
 
 namespace {
 struct Step {

@@ -9,7 +9,7 @@
 #include "framework/events/GameEvents.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/entrances/GeneralMainBoardRightEntranceBehaviour.h"
-#include "plugins/popups/GeneralBoardPopups.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
 #include "ui/flights/receivers/FlyReceiver.h"
 
 namespace {

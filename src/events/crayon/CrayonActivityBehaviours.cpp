@@ -7,7 +7,7 @@
 #include "events/kit/orderbar/TokenHooks.h"
 #include "framework/events/EventComponent.h"
 #include "plugins/CustomContentBehaviourCollection.h"
-#include "plugins/popups/GeneralBoardPopups.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
 
 namespace {
 constexpr const char* MainMenu = "CrayonActivityMainMenu";

@@ -5,7 +5,7 @@
 #include "events/kit/panels/EXCVStyleEndAndUnclaimedRewardPanel.h"
 #include "events/kit/panels/EXCVStyleReadyPanel.h"
 #include "events/kit/panels/EXCVStyleStageRewardPanel.h"
-#include "rewards/panels/ChestPanels.h"
+#include "rewards/panels/ChestScreens.h"
 
 class LocalizedText;
 

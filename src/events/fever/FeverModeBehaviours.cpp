@@ -4,7 +4,7 @@
 #include "merge/orders/MergeTaskComponent.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/entrances/GeneralMainBoardRightEntranceBehaviour.h"
-#include "plugins/popups/GeneralBoardPopups.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
 #include "ui/popups/FormChain.h"
 
 using enum FeverModeEnum;

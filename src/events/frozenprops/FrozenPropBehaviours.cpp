@@ -7,7 +7,7 @@
 #include "player/fronts/TutorialFront.h"
 #include "plugins/BoardBehaviours.h"
 #include "plugins/CustomContentBehaviourCollection.h"
-#include "plugins/popups/GeneralBoardPopups.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
 #include "tables/props/DTMergePropData.h"
 
 namespace {

@@ -7,7 +7,7 @@
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/RewardBehaviours.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
-#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
 
 namespace {
 constexpr std::int64_t GraceSeconds = 30 * 60;

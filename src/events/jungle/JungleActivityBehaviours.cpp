@@ -4,7 +4,7 @@
 #include "events/kit/ladder/LadderPlugins.h"
 #include "events/kit/ladder/MapEventRules.h"
 #include "plugins/CustomContentBehaviourCollection.h"
-#include "plugins/popups/GeneralBoardPopups.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
 
 namespace {
 constexpr std::int64_t GraceSeconds = 6 * 3600;

@@ -7,8 +7,8 @@
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
 #include "plugins/orderbar/GeneralMergeBarUnitBehaviour.h"
-#include "plugins/popups/GeneralBoardPopups.h"
-#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
 
 namespace {
 constexpr const char* MainMenu = "MergeMastersMainMenu";

@@ -1,7 +1,7 @@
 // Where the multiplier meets the main board: its button, and the popup of the free period.
 #pragma once
 
-#include "plugins/popups/GeneralBoardPopups.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
 
 class CustomContentBehaviourCollection;
 

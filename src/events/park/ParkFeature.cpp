@@ -13,8 +13,8 @@
 #include "plugins/Feature.h"
 #include "plugins/IMapTopPanel.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
-#include "plugins/popups/GeneralBoardPopups.h"
-#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
 
 namespace {
 using Closing = AmusementParkManager::Closing;

@@ -9,7 +9,7 @@
 #include "player/PlayerDataComponent.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
-#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/DataTableComponent.h"
 #include "ui/GameUIComponent.h"

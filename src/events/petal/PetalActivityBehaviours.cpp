@@ -10,7 +10,7 @@
 #include "plugins/MapBehaviours.h"
 #include "plugins/OrderBehaviours.h"
 #include "plugins/entrances/EntranceSlot.h"
-#include "plugins/popups/GeneralBoardPopups.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
 
 namespace {
 constexpr std::int64_t GraceSeconds = 6 * 3600;

@@ -15,8 +15,8 @@
 #include "plugins/Feature.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
 #include "plugins/orderbar/GeneralMergeBarUnitBehaviour.h"
-#include "plugins/popups/GeneralBoardPopups.h"
-#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
 
 namespace {
 RaceActivityV2Manager& Race() {

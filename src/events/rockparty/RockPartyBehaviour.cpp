@@ -10,7 +10,7 @@
 #include "plugins/Question.h"
 #include "plugins/RewardBehaviours.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
-#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
 #include "plugins/popups/PopupStep.h"
 
 FIELDS_OF_AFTER(RockPartyEntrance, GeneralMapTopEntrance, alertObj)

@@ -7,7 +7,7 @@
 #include "events/kit/draws/LingeringPopup.h"
 #include "events/kit/draws/PrizeOddsPanel.h"
 #include "events/rockparty/RockPartyModel.h"
-#include "rewards/panels/ChestPanels.h"
+#include "rewards/panels/ChestScreens.h"
 
 class DelayButton;
 class GroupAlpha;

@@ -10,7 +10,7 @@
 #include "framework/steps/ProcessType.h"
 #include "framework/steps/StepLease.h"
 #include "plugins/CustomContentBehaviourCollection.h"
-#include "plugins/popups/GeneralBoardPopups.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
 #include "plugins/popups/PopupStep.h"
 #include "rewards/popups/UnclaimedRewardPanel.h"
 #include "ui/GameUIComponent.h"

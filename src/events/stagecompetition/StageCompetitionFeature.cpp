@@ -9,7 +9,7 @@
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
-#include "plugins/popups/GeneralBoardPopups.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
 
 namespace {
 StageCompActivityManager& Competition() {

@@ -14,8 +14,8 @@
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
-#include "plugins/popups/GeneralBoardPopups.h"
-#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
 #include "ui/GameUIComponent.h"
 
 namespace {

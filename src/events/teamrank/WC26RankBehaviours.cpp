@@ -4,7 +4,7 @@
 #include "events/teamrank/WC26RankModel.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
-#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
 #include "tables/GameConfig.h"
 
 namespace {

@@ -11,7 +11,7 @@
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
 #include "plugins/MainBoardBehaviours.h"
-#include "plugins/popups/GeneralBoardPopups.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
 #include "plugins/popups/PopupStep.h"
 #include "ui/popups/FormChain.h"
 

@@ -18,7 +18,7 @@
 #include "plugins/Question.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
 #include "plugins/orderbar/GeneralMergeBarUnitBehaviour.h"
-#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
 #include "plugins/popups/PopupStep.h"
 
 namespace {

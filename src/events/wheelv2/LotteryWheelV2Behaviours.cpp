@@ -26,7 +26,7 @@
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
 #include "plugins/orderbar/GeneralMergeBarUnitBehaviour.h"
 #include "plugins/orderbar/MergeTopBarActivityRewardRoute.h"
-#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
 #include "plugins/popups/PopupStep.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/GameUIComponent.h"

@@ -12,7 +12,7 @@
 #include "services/language/LocalizedText.h"
 #include "startup/downloads/DownloadConfirmCancelPopup.h"
 #include "startup/downloads/DownloadFailedPopup.h"
-#include "startup/downloads/DownloadProgressMenus.h"
+#include "startup/downloads/DownloadProgressMenu.h"
 #include "startup/loading/DTLoadingTipsData.h"
 #include "startup/loading/LoadingMenu.h"
 #include "startup/loading/MergeLoadingPanel.h"
@@ -25,9 +25,9 @@
 #include "ui/buttons/TileDelayButton.h"
 #include "ui/buttons/TweenToggle.h"
 #include "ui/effects/loops/ShakeController.h"
-#include "ui/forms/SystemForms.h"
+#include "ui/forms/SystemScreens.h"
 #include "ui/popups/GeneralConfirmPopup.h"
-#include "ui/popups/QuitPopups.h"
+#include "ui/popups/QuitScreens.h"
 #include "ui/widgets/small/UICommonController.h"
 
 namespace {

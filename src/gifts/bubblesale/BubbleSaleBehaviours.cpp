@@ -5,7 +5,7 @@
 #include "player/PlayerDataComponent.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
-#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
 #include "tables/DataTableComponent.h"
 
 const BubbleSaleSchedule* BubbleSaleBehaviours::CurrentSchedule() {

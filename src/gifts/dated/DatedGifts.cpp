@@ -4,7 +4,7 @@
 #include "framework/core/TimeUtil.h"
 #include "player/PlayerDataComponent.h"
 #include "plugins/CustomContentBehaviourCollection.h"
-#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
 #include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
 

@@ -4,7 +4,7 @@
 #include "gifts/mail/MailModel.h"
 #include "player/PlayerDataComponent.h"
 #include "plugins/CustomContentBehaviourCollection.h"
-#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
 #include "services/language/LocalizedText.h"
 #include "tables/DataTableComponent.h"
 

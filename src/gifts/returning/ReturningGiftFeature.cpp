@@ -5,7 +5,7 @@
 #include "gifts/returning/ReturningPlayerPanelProgressSlider.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
-#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
 
 namespace ReturningPlayerBehaviours {
 static void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {

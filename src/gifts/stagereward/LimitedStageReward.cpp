@@ -5,7 +5,7 @@
 #include "merge/fronts/StageCompetition.h"
 #include "player/PlayerDataComponent.h"
 #include "plugins/CustomContentBehaviourCollection.h"
-#include "plugins/popups/GeneralBoardPopups.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
 #include "tables/GameConfig.h"
 
 namespace {

@@ -11,7 +11,7 @@
 #include "story/MergeStoryPanel.h"
 #include "ui/GameUIComponent.h"
 #include "ui/MaskToken.h"
-#include "ui/forms/SystemForms.h"
+#include "ui/forms/SystemScreens.h"
 
 using namespace Guide;
 using namespace MainSteps;

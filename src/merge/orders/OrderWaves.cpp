@@ -16,7 +16,7 @@
 #include "player/fronts/TaskPassFront.h"
 #include "player/fronts/TutorialFront.h"
 #include "rewards/RewardManager.h"
-#include "rewards/panels/DishPanels.h"
+#include "rewards/panels/DishScreens.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "ui/BlackBgManager.h"

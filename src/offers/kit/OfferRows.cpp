@@ -3,7 +3,7 @@
 #include "offers/kit/ItemRow.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
-#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
 #include "rewards/RewardManager.h"
 
 void OfferRows::AddMapPack(CustomContentBehaviourCollection& content, PopupRow row) {

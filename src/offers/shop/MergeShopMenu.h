@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "merge/ui/routes/page/HotSales.h"
+#include "ui/popups/FlowForms.h"
 #include "ui/popups/Popup.h"
-#include "ui/popups/PopupFlows.h"
 
 class MergeShopDailyPropUnit;
 class MergeShopDiamondUnit;

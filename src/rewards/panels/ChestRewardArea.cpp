@@ -1,7 +1,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/steps/TaskComponent.h"
-#include "rewards/panels/ChestPanels.h"
+#include "rewards/panels/ChestScreens.h"
 #include "ui/flights/FlyReward.h"
 
 FIELDS_OF(ChestRewardArea, startPos, delayTime, deltaY)

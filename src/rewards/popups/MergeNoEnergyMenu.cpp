@@ -20,8 +20,8 @@
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/forms/MeetAs.h"
-#include "ui/fronts/OfferFront.h"
-#include "ui/popups/PopupFlows.h"
+#include "ui/fronts/OfferFronts.h"
+#include "ui/popups/FlowForms.h"
 
 FIELDS_OF_AFTER(MergeNoEnergyMenu, PopupMenuForm, closeButton, upperWatchAdsForEnergyPart,
                 lowerBuyEnergyPart, wholeEnergyPart, lowerBuyWithDiaButton,

@@ -2,7 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "services/language/LocalizedText.h"
-#include "startup/downloads/DownloadProgressMenus.h"
+#include "startup/downloads/DownloadProgressMenu.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 

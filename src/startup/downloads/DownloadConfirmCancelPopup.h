@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "ui/popups/PopupFlows.h"
+#include "ui/popups/FlowForms.h"
 #include "ui/popups/PopupMenuForm.h"
 
 class DelayButton;

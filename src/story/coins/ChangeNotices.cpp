@@ -5,7 +5,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
 #include "plugins/CustomContentBehaviourCollection.h"
-#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
 #include "rewards/RewardManager.h"
 #include "story/dressup/MurmelDressUpModel.h"
 #include "tables/GameConfig.h"

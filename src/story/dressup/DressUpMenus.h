@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "rewards/panels/ChestPanels.h"
+#include "rewards/panels/ChestScreens.h"
 #include "ui/popups/Popup.h"
 #include "ui/widgets/items/ItemSlot.h"
 

@@ -13,7 +13,7 @@
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/forms/MeetAs.h"
-#include "ui/popups/PopupFlows.h"
+#include "ui/popups/FlowForms.h"
 
 FIELDS_OF_AFTER(CoinBarManager, CountUpBar, shinningEffectRoot | MayBeMissing)
 FIELDS_OF_AFTER(AccelerateCardBarManager, CountUpBar, shownNum, shinningEffectRoot | MayBeMissing)

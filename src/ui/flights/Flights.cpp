@@ -6,7 +6,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "ui/flights/BurstFlight.h"
-#include "ui/flights/PictureFlights.h"
+#include "ui/flights/PictureFlyRewards.h"
 #include "ui/flights/receivers/FlyReceiver.h"
 
 void RegisterFlights() {

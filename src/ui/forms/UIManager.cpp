@@ -7,7 +7,7 @@
 #include "framework/steps/TaskComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/forms/FormFaults.h"
-#include "ui/forms/SystemForms.h"
+#include "ui/forms/SystemScreens.h"
 #include "ui/forms/UIGroup.h"
 
 namespace {

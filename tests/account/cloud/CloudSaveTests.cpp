@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "account/ForceUpdatePanel.h"
-#include "account/SyncAccountPanels.h"
+#include "account/SyncAccountScreens.h"
 #include "account/cloud/CloudDocument.h"
 #include "account/cloud/FirebaseServiceUtil.h"
 #include "engine/frame/Device.h"

@@ -17,7 +17,7 @@
 #include "merge/props/PropLogic.h"
 #include "rewards/RewardManager.h"
 #include "rewards/RewardPanel.h"
-#include "rewards/panels/ChestPanels.h"
+#include "rewards/panels/ChestScreens.h"
 #include "services/experiments/ABTestModel.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 #include "tests/events/boards/ChainRun.h"

@@ -11,7 +11,7 @@
 #include "merge/fronts/BubbleSale.h"
 #include "player/PlayerDataComponent.h"
 #include "plugins/CustomContentBehaviourCollection.h"
-#include "plugins/popups/GeneralBoardPopups.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
 #include "tests/lives/offers/OfferLives.h"
 
 namespace {

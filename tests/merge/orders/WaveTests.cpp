@@ -1,6 +1,6 @@
 // Waves of orders pay a silver dish, every fifth a gold dish besides.
 #include "merge/orders/DTOrderWaveRewards.h"
-#include "rewards/panels/DishPanels.h"
+#include "rewards/panels/DishScreens.h"
 #include "tables/DataTableComponent.h"
 #include "tests/merge/orders/OrderPlayTest.h"
 

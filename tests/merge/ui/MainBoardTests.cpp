@@ -16,7 +16,7 @@
 #include "merge/ui/board/MergeBoardLayoutController.h"
 #include "merge/ui/board/RightEntrances.h"
 #include "plugins/CustomContentBehaviourCollection.h"
-#include "plugins/popups/GeneralBoardPopups.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/Screens.h"
 #include "tests/merge/PlayTest.h"

@@ -4,7 +4,7 @@
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/ui/flights/FlightTest.h"
 #include "ui/flights/BurstFlight.h"
-#include "ui/flights/PictureFlights.h"
+#include "ui/flights/PictureFlyRewards.h"
 
 namespace {
 TEST_F(FlightTest, AHundredCoinsFlyAsSevenAndTheCounterHearsOfEach) {

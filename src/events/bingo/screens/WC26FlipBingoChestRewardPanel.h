@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "engine/scene/Transform.h"
-#include "rewards/panels/ChestPanels.h"
+#include "rewards/panels/ChestScreens.h"
 
 class WC26FlipBingoChestRewardPanel : public ClaimChestPanel {
 public:

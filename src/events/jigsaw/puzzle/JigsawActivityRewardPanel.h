@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "rewards/panels/ChestPanels.h"
+#include "rewards/panels/ChestScreens.h"
 
 class JigsawActivityRewardPanel : public ClaimChestPanel {
 public:

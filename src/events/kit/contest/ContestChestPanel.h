@@ -1,7 +1,7 @@
 // The chest of a rank: it jumps from where it was earned to the middle of the screen, and opens.
 #pragma once
 
-#include "rewards/panels/ChestPanels.h"
+#include "rewards/panels/ChestScreens.h"
 
 class ContestChestPanel : public JumpingChestPanel {
 protected:

@@ -5,7 +5,7 @@
 #include "events/kit/orderbar/TokenHooks.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
-#include "plugins/popups/GeneralBoardPopups.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
 
 // Models live as long as the plug-ins do.
 void LadderPlugins::Add(CustomContentBehaviourCollection& content, LadderEvent& model,

@@ -7,7 +7,7 @@
 #include "player/PlayerDataComponent.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
-#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
 
 namespace {
 constexpr int EntranceLevel = 5, OpeningLevel = 7, OpeningWave = 3;

@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "rewards/panels/ChestPanels.h"
+#include "rewards/panels/ChestScreens.h"
 
 class StagedEventModel;
 struct CommonEventArgs;

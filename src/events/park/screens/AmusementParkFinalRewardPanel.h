@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "rewards/panels/ShopPanels.h"
+#include "rewards/panels/ShopRewardPanel.h"
 
 class HeadPortrait;
 class LocalizedText;

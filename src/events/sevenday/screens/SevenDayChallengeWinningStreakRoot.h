@@ -5,7 +5,7 @@
 
 #include "engine/scene/Component.h"
 #include "events/sevenday/screens/SevenDayChallengePopUp.h"
-#include "rewards/panels/ChestPanels.h"
+#include "rewards/panels/ChestScreens.h"
 #include "ui/flights/receivers/FlyReceiver.h"
 
 class DelayButton;

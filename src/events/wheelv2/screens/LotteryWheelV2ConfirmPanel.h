@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "rewards/panels/ChestPanels.h"
+#include "rewards/panels/ChestScreens.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/popups/Popup.h"
 

@@ -31,7 +31,7 @@
 #include "ui/buttons/DelayButton.h"
 #include "ui/flights/receivers/PunchGate.h"
 #include "ui/forms/MeetAs.h"
-#include "ui/popups/PopupFlows.h"
+#include "ui/popups/FlowForms.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 FIELDS_OF(MergeStorageIndexButton, button, selectedImage, indexText | MayBeMissing, targetIndex)

@@ -4,7 +4,7 @@
 #include "merge/board/model/MergeModel.h"
 #include "player/fronts/TutorialFront.h"
 #include "plugins/CustomContentBehaviourCollection.h"
-#include "plugins/popups/GeneralBoardPopups.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
 #include "rewards/RewardManager.h"
 
 void MergeGeneratorStorageSettlementBehaviour::GetCustomContentBehaviour(

@@ -10,7 +10,7 @@
 #include "framework/steps/TaskComponent.h"
 #include "merge/orders/units/MergeBarUnit.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
-#include "ui/flights/PictureFlights.h"
+#include "ui/flights/PictureFlyRewards.h"
 
 using namespace MergeTopBarActivityPresentationPolicy;
 

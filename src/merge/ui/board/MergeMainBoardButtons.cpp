@@ -20,7 +20,7 @@
 #include "ui/buttons/DelayButton.h"
 #include "ui/forms/MeetAs.h"
 #include "ui/forms/UIGroup.h"
-#include "ui/popups/PopupFlows.h"
+#include "ui/popups/FlowForms.h"
 
 namespace {
 constexpr const char* ShopMenu = "MergeShopMenu";

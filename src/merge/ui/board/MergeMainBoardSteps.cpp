@@ -10,7 +10,7 @@
 #include "player/fronts/TutorialFront.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/MainBoardBehaviours.h"
-#include "plugins/popups/GeneralBoardPopups.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/GameConfig.h"
 

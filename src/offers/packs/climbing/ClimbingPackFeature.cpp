@@ -6,7 +6,7 @@
 #include "offers/packs/climbing/ClimbingPackScreens.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
-#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
 #include "plugins/popups/PopupStep.h"
 
 namespace {

@@ -24,8 +24,8 @@
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/forms/MeetAs.h"
+#include "ui/popups/FlowForms.h"
 #include "ui/popups/Popup.h"
-#include "ui/popups/PopupFlows.h"
 #include "ui/popups/ReplacePopup.h"
 
 namespace {

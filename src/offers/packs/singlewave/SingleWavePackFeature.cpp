@@ -8,8 +8,8 @@
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
 #include "plugins/IMapTopPanel.h"
-#include "plugins/popups/GeneralBoardPopups.h"
-#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
 #include "plugins/popups/PopupStep.h"
 #include "tables/ProductNameType.h"
 

@@ -11,7 +11,7 @@
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
 #include "plugins/RewardBehaviours.h"
-#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
 #include "plugins/popups/PopupStep.h"
 #include "rewards/RewardManager.h"
 #include "tables/items/MergeItemData.h"

@@ -10,7 +10,7 @@
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
 #include "plugins/popups/EnergyPackLeaveWithoutPurchaseBehaviour.h"
-#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
 #include "plugins/popups/PopupStep.h"
 #include "plugins/popups/UnclaimedRewards.h"
 #include "tables/items/MergeItemData.h"

@@ -4,7 +4,7 @@
 #include "offers/passes/energy/EndlessEnergyMenu.h"
 #include "plugins/Feature.h"
 #include "tables/DataTableComponent.h"
-#include "ui/fronts/OfferFront.h"
+#include "ui/fronts/OfferFronts.h"
 
 namespace {
 class EnergyLadder : public EndlessEnergyFront, public Singleton<EnergyLadder> {

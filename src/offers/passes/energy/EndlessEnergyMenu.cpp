@@ -23,7 +23,7 @@
 #include "ui/GameUIComponent.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"
-#include "ui/fronts/OfferFront.h"
+#include "ui/fronts/OfferFronts.h"
 #include "ui/widgets/PopIn.h"
 #include "ui/widgets/items/ItemSlot.h"
 

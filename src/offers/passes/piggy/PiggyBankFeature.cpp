@@ -8,10 +8,10 @@
 #include "plugins/Feature.h"
 #include "plugins/entrances/GeneralMainBoardRightEntranceBehaviour.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
-#include "plugins/popups/GeneralBoardPopups.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
 #include "plugins/popups/PopupStep.h"
 #include "tables/items/MergeItemData.h"
-#include "ui/fronts/OfferFront.h"
+#include "ui/fronts/OfferFronts.h"
 
 namespace {
 PiggyBankManager& Bank() {

@@ -8,9 +8,9 @@
 #include "engine/motion/Tween.h"
 #include "offers/kit/OfferEntrance.h"
 #include "plugins/entrances/GeneralBehaviourControl.h"
-#include "rewards/panels/ChestPanels.h"
+#include "rewards/panels/ChestScreens.h"
+#include "ui/popups/FlowForms.h"
 #include "ui/popups/Popup.h"
-#include "ui/popups/PopupFlows.h"
 #include "ui/tutorials/ActivityTutorialBase.h"
 
 class DelayButton;

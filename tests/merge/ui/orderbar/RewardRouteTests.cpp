@@ -5,7 +5,7 @@
 #include "plugins/orderbar/GeneralMergeBarUnitBehaviour.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/ui/orderbar/OrderBarTest.h"
-#include "ui/flights/PictureFlights.h"
+#include "ui/flights/PictureFlyRewards.h"
 
 // An event that collects the points of the wish board.
 class TokenJarUnit : public MergeBarUnit {

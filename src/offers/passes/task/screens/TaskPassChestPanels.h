@@ -3,7 +3,7 @@
 
 #include "engine/base/Action.h"
 #include "engine/base/Ref.h"
-#include "rewards/panels/ChestPanels.h"
+#include "rewards/panels/ChestScreens.h"
 
 class TaskPassColumnEndlessChestV2;
 

@@ -1,4 +1,4 @@
-#include "account/DeleteAccountPanels.h"
+#include "account/DeleteAccountScreens.h"
 
 #include "account/Waiting.h"
 #include "engine/frame/Engine.h"

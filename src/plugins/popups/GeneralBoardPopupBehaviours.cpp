@@ -1,4 +1,4 @@
-#include "plugins/popups/GeneralBoardPopups.h"
+#include "plugins/popups/GeneralBoardPopupBehaviours.h"
 
 void MainBoardlUnclaimRewardPanelPopup::MainBoardPopup() {
     StepLease step = PopupStep::Begin(row.type);

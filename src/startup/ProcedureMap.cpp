@@ -1,4 +1,4 @@
-#include "startup/MapProcedures.h"
+#include "startup/ProcedureMap.h"
 
 #include "account/ForceUpdatePanel.h"
 #include "engine/assets/Assets.h"

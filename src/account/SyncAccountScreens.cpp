@@ -1,4 +1,4 @@
-#include "account/SyncAccountPanels.h"
+#include "account/SyncAccountScreens.h"
 
 #include "engine/base/Format.h"
 #include "engine/draw/Image.h"

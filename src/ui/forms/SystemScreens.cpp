@@ -1,4 +1,4 @@
-#include "ui/forms/SystemForms.h"
+#include "ui/forms/SystemScreens.h"
 
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"

@@ -1,4 +1,4 @@
-#include "account/AccountPanels.h"
+#include "account/AccountScreens.h"
 
 #include "account/Waiting.h"
 #include "engine/scene/SceneObject.h"

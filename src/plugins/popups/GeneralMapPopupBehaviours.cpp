@@ -1,4 +1,4 @@
-#include "plugins/popups/GeneralMapPopups.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
 
 #include "framework/core/TimeUtil.h"
 

@@ -1,4 +1,4 @@
-#include "ui/flights/PictureFlights.h"
+#include "ui/flights/PictureFlyRewards.h"
 
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"

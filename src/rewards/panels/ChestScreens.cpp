@@ -1,4 +1,4 @@
-#include "rewards/panels/ChestPanels.h"
+#include "rewards/panels/ChestScreens.h"
 
 #include "engine/motion/Skeleton.h"
 #include "engine/motion/Tween.h"

@@ -1,4 +1,4 @@
-#include "account/EvaluationMenus.h"
+#include "account/EvaluationScreens.h"
 
 #include "engine/frame/Device.h"
 #include "engine/scene/SceneObject.h"

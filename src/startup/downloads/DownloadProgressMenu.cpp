@@ -1,4 +1,4 @@
-#include "startup/downloads/DownloadProgressMenus.h"
+#include "startup/downloads/DownloadProgressMenu.h"
 
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"

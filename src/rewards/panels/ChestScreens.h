@@ -1,5 +1,5 @@
 // Panels in which the rewards come out of a chest. They differ in how the chest enters and in what
-// pops up when: ChestPanels.cpp has a row for each.
+// pops up when: ChestScreens.cpp has a row for each.
 #pragma once
 
 #include "rewards/RewardArea.h"

@@ -1,4 +1,4 @@
-#include "rewards/panels/DishPanels.h"
+#include "rewards/panels/DishScreens.h"
 
 #include "engine/motion/Particles.h"
 #include "engine/motion/Skeleton.h"

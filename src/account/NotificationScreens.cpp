@@ -1,4 +1,4 @@
-#include "account/NotificationMenus.h"
+#include "account/NotificationScreens.h"
 
 #include "services/notifications/NotificationComponent.h"
 #include "ui/buttons/DelayButton.h"

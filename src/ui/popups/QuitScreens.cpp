@@ -1,4 +1,4 @@
-#include "ui/popups/QuitPopups.h"
+#include "ui/popups/QuitScreens.h"
 
 #include "engine/frame/Engine.h"
 #include "ui/GameUIComponent.h"

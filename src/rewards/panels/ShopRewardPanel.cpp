@@ -1,4 +1,4 @@
-#include "rewards/panels/ShopPanels.h"
+#include "rewards/panels/ShopRewardPanel.h"
 
 #include "engine/motion/Particles.h"
 #include "framework/steps/TaskComponent.h"

@@ -1,8 +1,8 @@
-#include "startup/IntroVideoProcedures.h"
+#include "startup/ProcedureIntroVideo.h"
 
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
-#include "startup/MapProcedures.h"
+#include "startup/ProcedureMap.h"
 #include "startup/loading/SplashLoadingMenuManager.h"
 #include "ui/GameUIComponent.h"
 

@@ -1,4 +1,4 @@
-#include "ui/popups/PopupFlows.h"
+#include "ui/popups/FlowForms.h"
 
 #include "engine/assets/Assets.h"
 #include "engine/frame/Device.h"
@@ -15,7 +15,7 @@
 #include "services/remote/FirebaseComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/forms/MeetAs.h"
-#include "ui/fronts/OfferFront.h"
+#include "ui/fronts/OfferFronts.h"
 
 namespace {
 constexpr std::int32_t EnergyGuide = 300010;  // the tutorial's step about energy
