@@ -1,5 +1,6 @@
 #include "bench/Bench.h"
 #include "engine/frame/Clock.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"

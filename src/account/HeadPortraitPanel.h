@@ -2,6 +2,7 @@
 // have a red dot until they were looked at.
 #pragma once
 
+#include "engine/ui/Toggle.h"
 #include "ui/popups/PopupMenuForm.h"
 #include "ui/widgets/ImageSlot.h"
 

@@ -1,6 +1,6 @@
 #include "ads/AdsReturnRecoveryGuard.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/DrawOrder.h"
 #include "engine/draw/Image.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Engine.h"

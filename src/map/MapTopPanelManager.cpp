@@ -1,6 +1,7 @@
 #include "map/MapTopPanelManager.h"
 
 #include "engine/motion/Particles.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Log.h"
 #include "framework/events/CommonEventArgs.h"

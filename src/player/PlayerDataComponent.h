@@ -17,6 +17,7 @@
 #include "engine/base/Action.h"
 #include "engine/base/DateTime.h"
 #include "engine/base/SlotMap.h"
+#include "engine/base/SlotSet.h"
 #include "framework/core/GameManager.h"
 
 class PropSavedData;

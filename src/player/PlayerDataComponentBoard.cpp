@@ -1,4 +1,5 @@
 // Orders, waiting props, storage and prop book: what the main board keeps.
+#include "engine/base/SlotSet.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "player/PlayerDataComponent.h"

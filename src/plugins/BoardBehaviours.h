@@ -1,31 +1,16 @@
-// What features plug into the rules of the board: merging, cooking, energy, and their own props.
+// What features plug into the rules of the board: cooking, energy, and their own props. Merging is
+// in MergeBehaviour.h.
 #pragma once
 
 #include "engine/base/Action.h"
 #include "framework/steps/ProcessType.h"
 #include "player/TaskPassTaskType.h"
 #include "plugins/CustomContentBehaviour.h"
+#include "plugins/MergeBehaviour.h"
 #include "plugins/Question.h"
 
 class PropLogic;
 class Transform;
-struct MergePropData;
-
-// Two equal props became one. They are gone when the hooks hear of it.
-struct MergedProp {
-    const MergePropData* propData = nullptr;  // what they were
-    int newPropId = 0;
-    Ref<Transform> place;  // of the square where it happened
-};
-
-// After each merge on the live board one step is queued for each active one. The hook ends its step
-// on every way out.
-class MergeBehaviour : public CustomContentBehaviour {
-public:
-    virtual void OnPropMerged(const MergedProp& merged) = 0;
-    virtual int Priority() const = 0;
-    virtual ProcessType Type() const = 0;
-};
 
 // The same when an instrument begins to cook.
 class StartCookingBehaviour : public CustomContentBehaviour {

@@ -15,10 +15,3 @@ public:
     // The player has arrived in another area.
     virtual void CheckGuideAfterChangeArea() {}
 };
-
-// On the object of an entrance: its place in the column. Others count 1000.
-class IMapTopSortHelper {
-public:
-    virtual ~IMapTopSortHelper() = default;
-    virtual int Priority() const = 0;
-};

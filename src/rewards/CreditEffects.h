@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/base/Action.h"
+#include "engine/base/Listeners.h"
 #include "tables/items/MergeItemData.h"
 
 struct CreditEffect {

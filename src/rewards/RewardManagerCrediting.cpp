@@ -1,3 +1,4 @@
+#include "engine/base/Listeners.h"
 #include "engine/base/Numbers.h"
 #include "framework/core/Log.h"
 #include "player/fronts/PackageRecords.h"

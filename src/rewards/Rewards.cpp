@@ -5,6 +5,7 @@
 #include "plugins/receivers/CustomBottomRightReceiver.h"
 #include "plugins/receivers/CustomBottomRightReceiverManager.h"
 #include "rewards/SimpleTopResourceBar.h"
+#include "rewards/panels/ChestRewardArea.h"
 #include "rewards/panels/ChestScreens.h"
 #include "rewards/panels/DishScreens.h"
 #include "rewards/panels/ShopRewardPanel.h"

@@ -1,7 +1,8 @@
 #include "story/StoryReviewPanel.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Sequence.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/util/Children.h"

@@ -1,6 +1,6 @@
 #include "ui/GameUIComponent.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/DrawOrder.h"
 #include "engine/draw/Image.h"
 #include "engine/frame/Screen.h"
 #include "engine/scene/SceneObject.h"

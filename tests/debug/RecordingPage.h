@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "debug/frame/IDebuggerWindow.h"
+#include "engine/ui/Toggle.h"
 
 class RecordingPage : public DebugPage {
 public:

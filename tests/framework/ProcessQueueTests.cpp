@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "framework/steps/HandOver.h"
 #include "framework/steps/ProcessManager.h"
 
 namespace {

@@ -1,4 +1,4 @@
-#include "engine/draw/Groups.h"
+#include "engine/draw/DrawOrder.h"
 #include "engine/frame/Screen.h"
 #include "guide/hints/ActivityWeakHintManager.h"
 #include "player/behaviour/GuideModel.h"

@@ -1,4 +1,4 @@
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Text.h"
 #include "engine/frame/Screen.h"
 #include "guide/hints/WeakHintMenu.h"

@@ -2,7 +2,7 @@
 
 #include "account/LanguageMenu.h"
 #include "account/NotificationScreens.h"
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/TextField.h"
 #include "guide/hints/WeakHintMenu.h"

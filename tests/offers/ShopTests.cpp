@@ -2,6 +2,7 @@
 #include "engine/frame/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
+#include "framework/steps/HandOver.h"
 #include "merge/board/model/MergeModel.h"
 #include "offers/catalogue/TakeOffer.h"
 #include "offers/packs/seasonal/SeasonalPackManager.h"

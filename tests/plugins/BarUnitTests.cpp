@@ -1,4 +1,5 @@
 #include "plugins/orderbar/GeneralMergeBarUnitBehaviour.h"
+#include "plugins/orderbar/GeneralMergeTaskUnitBehaviour.h"
 #include "tests/ui/UITest.h"
 
 namespace {

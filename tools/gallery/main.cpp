@@ -4,9 +4,9 @@
 #include <string>
 
 #include "engine/draw/DimmingImage.h"
-#include "engine/draw/Groups.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Pictures.h"
+#include "engine/draw/RectMask.h"
 #include "engine/draw/Renderer.h"
 #include "engine/draw/Text.h"
 #include "engine/draw/text/Fonts.h"

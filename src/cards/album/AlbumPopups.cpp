@@ -2,6 +2,7 @@
 
 #include "engine/motion/Skeleton.h"
 #include "framework/core/TimeUtil.h"
+#include "framework/steps/HandOver.h"
 #include "framework/steps/StepLease.h"
 #include "player/fronts/TutorialFront.h"
 #include "services/language/LocalizedText.h"

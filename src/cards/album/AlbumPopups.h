@@ -2,7 +2,7 @@
 #pragma once
 
 #include "cards/widgets/AlbumWidgets.h"
-#include "plugins/IMapTopPanel.h"
+#include "plugins/IMapTopSortHelper.h"
 #include "plugins/entrances/GeneralMapTopEntrance.h"
 #include "ui/popups/Popup.h"
 

@@ -4,6 +4,7 @@
 #include "engine/draw/Pictures.h"
 #include "engine/draw/Text.h"
 #include "engine/frame/Screen.h"
+#include "engine/motion/Sequence.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/util/Children.h"
 #include "player/fronts/TutorialFront.h"

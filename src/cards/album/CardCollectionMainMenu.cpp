@@ -2,7 +2,8 @@
 
 #include "cards/album/AlbumPopups.h"
 #include "cards/tables/DTCardExchangeConfigV2.h"
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
+#include "engine/motion/Sequence.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/core/Log.h"
 #include "framework/events/EventComponent.h"

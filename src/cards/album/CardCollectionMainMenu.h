@@ -4,6 +4,7 @@
 
 #include "cards/album/CardCollectionTutorial.h"
 #include "cards/widgets/AlbumWidgets.h"
+#include "engine/motion/Sequence.h"
 #include "framework/util/LoadGate.h"
 #include "ui/forms/CenterForm.h"
 

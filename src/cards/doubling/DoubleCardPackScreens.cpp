@@ -1,8 +1,9 @@
 #include "cards/doubling/DoubleCardPackScreens.h"
 
 #include "cards/doubling/DoubleCardPackActivityModel.h"
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
+#include "engine/motion/Sequence.h"
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/steps/TaskComponent.h"

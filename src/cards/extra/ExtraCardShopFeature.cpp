@@ -1,6 +1,6 @@
 // On some days the shop's diamonds come with a card pack; a popup says so once a day.
 #include "cards/extra/DTDiamondPackSchedule.h"
-#include "framework/steps/StepLease.h"
+#include "framework/steps/HandOver.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/ShopExtraCards.h"
 #include "player/fronts/ShopFront.h"

@@ -2,6 +2,7 @@
 
 #include "cards/CardCollectionManager.h"
 #include "cards/tables/DTCardConfig.h"
+#include "engine/motion/Sequence.h"
 #include "framework/sound/SoundExtension.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"

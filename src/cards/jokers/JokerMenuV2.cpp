@@ -4,6 +4,7 @@
 #include "cards/CardCollectionModel.h"
 #include "cards/album/CardCollectionMainMenu.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Sequence.h"
 #include "framework/core/TimeUtil.h"
 #include "services/language/LocalizedText.h"
 #include "ui/GameUIComponent.h"

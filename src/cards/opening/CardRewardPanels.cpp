@@ -2,6 +2,7 @@
 
 #include <numbers>
 
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/util/Children.h"

@@ -5,6 +5,7 @@
 #include "cards/widgets/UISingleCard.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "framework/sound/SoundExtension.h"
 #include "services/language/LocalizedText.h"

@@ -1,6 +1,7 @@
 #include "cards/widgets/CardDeal.h"
 
 #include "engine/draw/Image.h"
+#include "engine/motion/Sequence.h"
 #include "framework/util/Children.h"
 
 FIELDS_OF(CardRarityBorderEffect, borderImg)

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/data/Fields.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "ui/widgets/ImageSlot.h"
 

@@ -12,6 +12,7 @@
 #include <vector>
 
 #include "engine/base/Action.h"
+#include "engine/ui/Toggle.h"
 
 struct DebugButton {
     std::string label;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "debug/frame/DebugPage.h"
+#include "engine/ui/Toggle.h"
 
 class DeveloperWindows;
 

@@ -1,8 +1,10 @@
 #include "engine/assets/Elements.h"
 
 #include "engine/draw/DimmingImage.h"
-#include "engine/draw/Groups.h"
+#include "engine/draw/DrawOrder.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
+#include "engine/draw/RectMask.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Particles.h"
 #include "engine/motion/Skeleton.h"
@@ -13,7 +15,9 @@
 #include "engine/ui/LayoutGroups.h"
 #include "engine/ui/RecyclingList.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/Slider.h"
 #include "engine/ui/TextField.h"
+#include "engine/ui/Toggle.h"
 
 void RegisterEngineElements() {
     Scene::Register<Image, Text, DimmingImage, Skeleton, Particles>();

@@ -1,6 +1,6 @@
 #include "engine/assets/Layout.h"
 #include "engine/assets/LayoutAttributes.h"
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"

@@ -5,6 +5,7 @@
 #include <mutex>
 #include <thread>
 
+
 namespace EngineLog {
 namespace {
 struct Line {

@@ -4,8 +4,8 @@
 #include <string>
 #include <string_view>
 
-#include "engine/base/Action.h"
 #include "engine/base/Format.h"
+#include "engine/base/Listeners.h"
 
 enum class LogLevel { Info, Warning, Error };
 

@@ -1,6 +1,7 @@
 #include "engine/frame/App.h"
 
 #include "engine/base/Guard.h"
+#include "engine/base/Listeners.h"
 #include "engine/frame/Engine.h"
 #include "engine/frame/Input.h"
 #include "engine/sound/Sound.h"

@@ -14,6 +14,7 @@
 
 #include "engine/base/Action.h"
 #include "engine/base/Geometry.h"
+#include "engine/base/Listeners.h"
 
 class PreferenceStore;
 class TimeSource;

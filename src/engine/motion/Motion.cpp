@@ -1,5 +1,5 @@
 // The kinds of tweens: which value of which component each of them changes.
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
 #include "engine/motion/ValueTween.h"
 #include "engine/scene/SceneObject.h"

@@ -1,5 +1,6 @@
 #include <deque>
 
+#include "engine/motion/Sequence.h"
 #include "engine/motion/TweenBody.h"
 #include "engine/scene/SceneObject.h"
 

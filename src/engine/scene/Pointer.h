@@ -5,6 +5,7 @@
 
 #include "engine/base/Action.h"
 #include "engine/base/Geometry.h"
+#include "engine/base/Listeners.h"
 #include "engine/scene/Component.h"
 
 struct PointerEvent {

@@ -1,8 +1,10 @@
 #include <typeinfo>
 #include <unordered_map>
 
+#include "engine/draw/DrawOrder.h"
 #include "engine/draw/Graphic.h"
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
+#include "engine/draw/RectMask.h"
 #include "engine/frame/Screen.h"
 #include "engine/scene/Collider.h"
 #include "engine/scene/Scene.h"

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/base/Action.h"
+#include "engine/base/Listeners.h"
 #include "engine/services/ServiceAnswer.h"
 
 struct Account {

@@ -7,7 +7,7 @@
 
 #include <cstring>
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/DrawOrder.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/output/Texture.h"
 #include "engine/draw/text/Fonts.h"

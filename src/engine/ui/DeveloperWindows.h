@@ -16,6 +16,7 @@
 #include <string_view>
 
 #include "engine/base/Action.h"
+#include "engine/base/Listeners.h"
 #include "engine/draw/Graphic.h"
 
 class Texture;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/base/Action.h"
+#include "engine/base/Listeners.h"
 #include "engine/data/Fields.h"
 #include "engine/scene/Pointer.h"
 #include "engine/scene/Transform.h"

@@ -1,7 +1,8 @@
+#include "engine/ui/Slider.h"
+
 #include "engine/draw/Image.h"
 #include "engine/frame/Screen.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Button.h"
 
 void Slider::WhenCreated() {
     SetValueQuietly(value);

@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "engine/base/Listeners.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
 

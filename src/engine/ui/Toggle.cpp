@@ -1,5 +1,6 @@
+#include "engine/ui/Toggle.h"
+
 #include "engine/scene/SceneObject.h"
-#include "engine/ui/Button.h"
 
 void Toggle::WhenCreated() {
     if (group) group->Join(*this);

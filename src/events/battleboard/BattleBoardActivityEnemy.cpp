@@ -7,6 +7,7 @@
 #include "engine/frame/Clock.h"
 #include "engine/motion/Ease.h"
 #include "engine/motion/Particles.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "events/battleboard/BBFlyReward.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/motion/Particles.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Button.h"

@@ -1,6 +1,7 @@
 // The battle board's screens and widgets: those of the kit, with what is its own.
 #pragma once
 
+#include "engine/ui/Slider.h"
 #include "events/battleboard/BattleBoardActivityManager.h"
 #include "events/kit/board/EventTutorial.h"
 #include "events/kit/edition/EditionBoardScreen.h"

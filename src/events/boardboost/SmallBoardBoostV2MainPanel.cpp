@@ -1,7 +1,8 @@
 #include "events/boardboost/SmallBoardBoostV2MainPanel.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "events/boardboost/SmallBoardBoostV2ItemSlot.h"

@@ -1,7 +1,7 @@
 // The pass's button, on the map and on its host's board. Its red dot counts the rewards that wait.
 #pragma once
 
-#include "plugins/IMapTopPanel.h"
+#include "plugins/IMapTopSortHelper.h"
 #include "plugins/entrances/GeneralMapTopEntrance.h"
 
 class Text;

@@ -2,6 +2,7 @@
 
 #include "engine/base/Chance.h"
 #include "engine/motion/Particles.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/kit/LooseIcon.h"

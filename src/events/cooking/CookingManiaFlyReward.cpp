@@ -2,6 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/motion/Particles.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"

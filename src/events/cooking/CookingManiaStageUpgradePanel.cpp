@@ -1,8 +1,9 @@
 #include "events/cooking/CookingManiaStageUpgradePanel.h"
 
 #include "engine/base/Format.h"
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"

@@ -1,6 +1,7 @@
 #include "events/crayon/CrayonPicture.h"
 
 #include "engine/motion/Particles.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/crayon/UICrayonPathReveal.h"

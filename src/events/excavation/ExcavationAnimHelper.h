@@ -6,6 +6,7 @@
 
 #include <deque>
 
+#include "engine/draw/RectMask.h"
 #include "engine/scene/Component.h"
 #include "ui/widgets/ImageSlot.h"
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Guard.h"
 #include "engine/draw/Image.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "events/fever/FeverModeManager.h"
 #include "framework/core/TimeUtil.h"

@@ -2,6 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Lists.h"
+#include "engine/base/SlotSet.h"
 #include "events/frozenprops/DTFrozenProp.h"
 #include "events/kit/ProgressReport.h"
 #include "framework/core/Log.h"

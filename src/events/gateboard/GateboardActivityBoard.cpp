@@ -1,6 +1,7 @@
 #include "events/gateboard/GateboardActivityBoard.h"
 
 #include "engine/draw/Image.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "events/boardpass/SmallBoardActivityExtraEntranceHolder.h"
 #include "events/boardpass/SmallBoardPassBehaviours.h"

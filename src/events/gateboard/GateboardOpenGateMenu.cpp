@@ -2,6 +2,7 @@
 
 #include "engine/draw/Image.h"
 #include "engine/motion/Particles.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/sound/SoundExtension.h"
 #include "ui/GameUIComponent.h"

@@ -1,7 +1,7 @@
 // The picture of an item as an object of its own, for a screen that flies it along its own path.
 #pragma once
 
-#include "engine/motion/Tween.h"
+#include "engine/motion/Sequence.h"
 
 class SceneObject;
 class Transform;

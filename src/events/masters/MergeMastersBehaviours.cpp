@@ -7,6 +7,7 @@
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
 #include "plugins/orderbar/GeneralMergeBarUnitBehaviour.h"
+#include "plugins/orderbar/GeneralMergeTaskUnitBehaviour.h"
 #include "plugins/popups/GeneralBoardPopupBehaviours.h"
 #include "plugins/popups/GeneralMapPopupBehaviours.h"
 

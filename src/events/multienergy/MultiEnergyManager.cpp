@@ -1,5 +1,6 @@
 #include "events/multienergy/MultiEnergyManager.h"
 
+#include "engine/base/SlotSet.h"
 #include "events/kit/ProgressReport.h"
 #include "events/multienergy/MultiEnergyBehaviours.h"
 #include "events/multienergy/MultiEnergyWeakHintMenu.h"

@@ -1,6 +1,6 @@
 #include "events/multienergy/MultiEnergyMenu.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"

@@ -1,7 +1,8 @@
 #include "events/multienergy/MultiEnergyWeakHintMenu.h"
 
 #include "engine/base/Format.h"
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Transform.h"
 #include "events/multienergy/MultiplierIndex.h"

@@ -1,6 +1,6 @@
 #include "events/rockparty/RockPartyRewardPoolSlot.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/motion/Particles.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/motion/Tween.h"

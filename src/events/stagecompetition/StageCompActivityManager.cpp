@@ -7,6 +7,7 @@
 #include "events/kit/contest/Contests.h"
 #include "events/stagecompetition/screens/StageCompActivityJumpStageRoot.h"
 #include "framework/events/EventComponent.h"
+#include "framework/steps/HandOver.h"
 #include "merge/fronts/MergeMastersFront.h"
 #include "merge/orders/OrderWaves.h"
 #include "plugins/popups/PopupStep.h"

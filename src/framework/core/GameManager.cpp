@@ -1,5 +1,6 @@
 #include "framework/core/GameManager.h"
 
+#include "engine/base/Listeners.h"
 #include "engine/base/Names.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Engine.h"

@@ -7,6 +7,7 @@
 #include <typeinfo>
 
 #include "engine/base/Action.h"
+#include "engine/base/Listeners.h"
 #include "framework/core/GameFrameworkComponent.h"
 
 class AdsComponent;

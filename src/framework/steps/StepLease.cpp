@@ -1,5 +1,6 @@
 #include "framework/steps/StepLease.h"
 
+#include "framework/steps/HandOver.h"
 #include "framework/steps/ProcessManager.h"
 
 StepLease::StepLease(ProcessManager& queue, std::weak_ptr<QueuedProcess> step)
@@ -18,15 +19,4 @@ void StepLease::End() {
 
 Action<> StepLease::WhenHidden() && {
     return Always([lease = std::move(*this)]() mutable { lease.End(); });
-}
-
-HandOver::HandOver(ActionList waiting)
-    : waiting(std::make_shared<ActionList>(std::move(waiting))) {}
-
-void HandOver::To(ActionList& next) const {
-    next.Append(waiting->Take());
-}
-
-void HandOver::Run() const {
-    waiting->Run("hand over");
 }

@@ -1,7 +1,7 @@
 // The sale's button on the map, and the popup that explains it.
 #pragma once
 
-#include "plugins/IMapTopPanel.h"
+#include "plugins/IMapTopSortHelper.h"
 #include "plugins/entrances/GeneralMapTopEntrance.h"
 #include "ui/popups/Popup.h"
 

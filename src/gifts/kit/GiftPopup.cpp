@@ -1,9 +1,9 @@
 #include "gifts/kit/GiftPopup.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/motion/Particles.h"
 #include "engine/motion/Skeleton.h"
-#include "framework/steps/StepLease.h"
+#include "framework/steps/HandOver.h"
 #include "framework/steps/TaskComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/items/FillSlots.h"

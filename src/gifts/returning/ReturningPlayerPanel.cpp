@@ -1,7 +1,8 @@
 #include "gifts/returning/ReturningPlayerPanel.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/motion/Particles.h"
+#include "engine/motion/Sequence.h"
 #include "framework/steps/TaskComponent.h"
 #include "gifts/returning/ReturningPlayerModel.h"
 #include "gifts/returning/ReturningPlayerPanelDayProp.h"

@@ -1,5 +1,6 @@
 #include "gifts/returning/ReturningPlayerPanelProgressSlider.h"
 
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 

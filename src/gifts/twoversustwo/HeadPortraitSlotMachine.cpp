@@ -1,6 +1,7 @@
 #include "gifts/twoversustwo/HeadPortraitSlotMachine.h"
 
 #include "engine/draw/Text.h"
+#include "engine/motion/Sequence.h"
 #include "player/profile/DTUserPortrait.h"
 #include "services/language/LocalizedText.h"
 #include "tables/DataTableComponent.h"

@@ -2,6 +2,7 @@
 
 #include "engine/base/Chance.h"
 #include "engine/base/Lists.h"
+#include "engine/motion/Sequence.h"
 #include "events/masters/DTMergeMasters.h"
 #include "player/profile/DTUserPortrait.h"
 #include "tables/DataTableComponent.h"

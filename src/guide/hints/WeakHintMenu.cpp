@@ -1,6 +1,6 @@
 #include "guide/hints/WeakHintMenu.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Text.h"
 #include "engine/frame/Screen.h"
 #include "engine/motion/Tween.h"

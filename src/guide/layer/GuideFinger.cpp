@@ -1,5 +1,6 @@
 #include "guide/layer/GuideFinger.h"
 
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 
 FIELDS_OF(GuideFinger, fingerAnim)

@@ -3,7 +3,8 @@
 #include <algorithm>
 #include <numbers>
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/DrawOrder.h"
+#include "engine/draw/GroupAlpha.h"
 #include "ui/buttons/DelayButton.h"
 
 FIELDS_OF(MergeGuideBase, body, bg, tipBox, finger, guideArrowRoot, guideArrowSkeleton,

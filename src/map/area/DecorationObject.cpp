@@ -1,8 +1,9 @@
 #include "map/area/DecorationObject.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Pictures.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/motion/Tween.h"
 #include "framework/sound/SoundExtension.h"

@@ -2,7 +2,7 @@
 
 #include "engine/motion/Skeleton.h"
 #include "framework/sound/SoundExtension.h"
-#include "framework/steps/StepLease.h"
+#include "framework/steps/HandOver.h"
 #include "framework/steps/TaskComponent.h"
 #include "map/MapDecorationBGPanel.h"
 #include "map/decoration/DecorationModel.h"

@@ -1,5 +1,6 @@
 #include "map/top/EdgeGroups.h"
 
+#include "engine/motion/Sequence.h"
 #include "engine/scene/Transform.h"
 
 namespace {

@@ -5,6 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/LayoutGroups.h"
 #include "engine/ui/ScrollView.h"
+#include "plugins/IMapTopSortHelper.h"
 
 FIELDS_OF(EntranceColumn, scrollRect, backing, topArrow, bottomArrow)
 FIELDS_OF(ExternalMapTopSortPriorityProvider, priority)

@@ -4,7 +4,7 @@
 
 #include "engine/data/Fields.h"
 #include "engine/scene/Component.h"
-#include "plugins/IMapTopPanel.h"
+#include "plugins/IMapTopSortHelper.h"
 
 class ScrollView;
 

@@ -14,6 +14,7 @@
 #include <vector>
 
 #include "engine/base/SlotMap.h"
+#include "engine/base/SlotSet.h"
 #include "framework/core/Singleton.h"
 #include "merge/inventory/PropGraph.h"
 

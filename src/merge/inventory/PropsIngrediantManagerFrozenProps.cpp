@@ -1,4 +1,5 @@
 // Which props a chain of frozen ones may lead to, and when the next chain begins.
+#include "engine/base/SlotSet.h"
 #include "merge/fronts/FrozenProps.h"
 #include "merge/inventory/Production.h"
 #include "merge/inventory/PropsIngrediantManager.h"

@@ -1,6 +1,7 @@
 // What the orders lack of the props that generators give, and the graph of all that they need.
 #include <numeric>
 
+#include "engine/base/SlotSet.h"
 #include "engine/frame/Clock.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/inventory/Production.h"

@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "engine/base/Chance.h"
+#include "engine/base/SlotSet.h"
 #include "merge/inventory/CombinationFinder.h"
 #include "merge/inventory/Production.h"
 #include "merge/inventory/PropsIngrediantManager.h"

@@ -1,4 +1,5 @@
 // Which props help with the orders.
+#include "engine/base/SlotSet.h"
 #include "merge/inventory/Production.h"
 #include "merge/inventory/PropsIngrediantManager.h"
 #include "merge/orders/MergeTaskData.h"

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/base/SlotMap.h"
+#include "engine/base/SlotSet.h"
 #include "framework/core/GameManager.h"
 
 struct MergeTaskData;

@@ -1,5 +1,6 @@
 #include "merge/orders/PlayerOrders.h"
 
+#include "engine/base/SlotSet.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
 #include "plugins/CustomContentBehaviourCollection.h"

@@ -17,6 +17,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/base/Action.h"
 #include "engine/base/Geometry.h"
+#include "engine/base/Listeners.h"
 #include "framework/core/ReferencePool.h"
 #include "merge/board/SavedData.h"
 #include "merge/board/Square.h"

@@ -1,5 +1,6 @@
 // Boxes: one prop a tap, until they are empty. What a dynamic box gives depends on what the player
 // knows and on what the orders need.
+#include "engine/base/SlotSet.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Log.h"
 #include "merge/board/BoardHooks.h"

@@ -1,6 +1,7 @@
 #include "minigame/board/RazizudiBoardView.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "minigame/rules/RazizudiGame.h"
 

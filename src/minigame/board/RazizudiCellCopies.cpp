@@ -1,6 +1,6 @@
 #include "minigame/board/RazizudiCellCopies.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/scene/SceneObject.h"
 #include "minigame/board/RazizudiBoardView.h"
 #include "minigame/rules/RazizudiGame.h"

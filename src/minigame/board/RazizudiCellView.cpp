@@ -1,7 +1,8 @@
 #include "minigame/board/RazizudiCellView.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "minigame/board/RazizudiCatSkeletonPlayer.h"
 #include "minigame/board/RazizudiMarkView.h"

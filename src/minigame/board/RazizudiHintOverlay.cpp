@@ -1,6 +1,6 @@
 #include "minigame/board/RazizudiHintOverlay.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
 #include "engine/scene/SceneObject.h"
 #include "minigame/board/RazizudiCellCopies.h"

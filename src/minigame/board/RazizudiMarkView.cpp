@@ -1,6 +1,7 @@
 #include "minigame/board/RazizudiMarkView.h"
 
 #include "engine/draw/Image.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 
 FIELDS_OF(RazizudiMarkView, markRoot, markStroke1, markStroke2, markGlow1, markGlow2,

@@ -3,7 +3,7 @@
 #include <cmath>
 #include <numbers>
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "ui/buttons/DelayButton.h"

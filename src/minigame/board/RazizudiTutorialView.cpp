@@ -1,6 +1,7 @@
 #include "minigame/board/RazizudiTutorialView.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "minigame/board/RazizudiBoardView.h"

@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "engine/base/Action.h"
+#include "engine/base/Listeners.h"
 #include "engine/base/Names.h"
 #include "minigame/rules/RazizudiRuleViolation.h"
 

@@ -1,6 +1,7 @@
 #include "minigame/screens/RazizudiLevelSelectCellView.h"
 
 #include "engine/draw/Image.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "minigame/banks/RazizudiCampaign.h"
 #include "services/language/LocalizedText.h"

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/base/Ref.h"
-#include "plugins/IMapTopPanel.h"
+#include "plugins/IMapTopSortHelper.h"
 #include "plugins/entrances/GeneralMapTopEntrance.h"
 
 class SceneObject;

@@ -1,7 +1,7 @@
 #include "offers/kit/OfferFlow.h"
 
 #include "engine/scene/SceneObject.h"
-#include "framework/steps/StepLease.h"
+#include "framework/steps/HandOver.h"
 #include "map/MapTopPanelManager.h"
 #include "rewards/RewardManager.h"
 #include "ui/GameUIComponent.h"

@@ -4,6 +4,7 @@
 
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
+#include "framework/steps/HandOver.h"
 #include "merge/inventory/Production.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/scene/Component.h"
+#include "engine/ui/Toggle.h"
 
 class ScrollView;
 class Toggle;

@@ -5,6 +5,7 @@
 #include "ads/limits/AdsStateManager.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
+#include "framework/steps/HandOver.h"
 #include "offers/shop/MergeShopItemSlot.h"
 #include "offers/shop/MergeShopMenu.h"
 #include "player/PlayerDataComponent.h"

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
+#include "framework/steps/HandOver.h"
 #include "offers/shop/MergeShopMenu.h"
 #include "player/PlayerDataComponent.h"
 #include "rewards/RewardManager.h"

@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/scene/Component.h"
+#include "framework/steps/HandOver.h"
 #include "tables/items/MergeItemData.h"
 
 class ClickableItemSlot;

@@ -8,6 +8,7 @@
 
 #include "engine/base/DateTime.h"
 #include "engine/base/SlotMap.h"
+#include "engine/base/SlotSet.h"
 #include "framework/core/Front.h"
 #include "tables/PropType.h"
 

@@ -7,32 +7,13 @@
 // What a step needs, shows and stores stands in its row: see guide/GuideStep.h.
 #pragma once
 
-#include <optional>
-#include <string>
-#include <vector>
-
-#include "engine/base/Action.h"
 #include "engine/base/Geometry.h"
 #include "framework/core/Front.h"
 #include "player/MergeGuideType.h"
+#include "player/fronts/GuideTargets.h"
 
 class PropLogic;
 class Transform;
-
-// The targets that a form passes when it offers a step. The step's row says which it uses.
-struct GuideTargets {
-    Ref<Transform> at;     // what the player shall touch or look at
-    Ref<Transform> area;   // a larger rectangle around it
-    Ref<Transform> other;  // a second place: where a drag ends
-    Ref<PropLogic> prop;   // its square is used when `at` is null
-    // Usually a form's Showing(). When it ends the step is left without being stored.
-    Ref<Living> owner;
-    std::string term;                  // in place of the row's, for a term with a skin's suffix
-    std::optional<float> tipHeight;    // in place of the row's
-    std::vector<std::string> sprites;  // addresses of the tip's <sprite=0>, <sprite=1> ...
-    // Runs when the step is finished and no further step of its chain follows.
-    Action<> onFinished;
-};
 
 class TutorialFront : public Front<TutorialFront> {
 public:

@@ -3,6 +3,7 @@
 #include <charconv>
 
 #include "engine/base/Guard.h"
+#include "engine/base/Listeners.h"
 #include "engine/base/Numbers.h"
 #include "engine/data/Json.h"
 #include "engine/services/Preferences.h"

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/base/Action.h"
+#include "engine/base/Listeners.h"
 #include "player/saves/SavedModel.h"
 
 // A model of the whole save.

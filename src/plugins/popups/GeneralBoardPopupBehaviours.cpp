@@ -1,5 +1,7 @@
 #include "plugins/popups/GeneralBoardPopupBehaviours.h"
 
+#include "framework/steps/HandOver.h"
+
 void MainBoardlUnclaimRewardPanelPopup::MainBoardPopup() {
     StepLease step = PopupStep::Begin(row.type);
     row.onPopupReady();

@@ -1,6 +1,7 @@
 #include "plugins/popups/GeneralMapPopupBehaviours.h"
 
 #include "framework/core/TimeUtil.h"
+#include "framework/steps/HandOver.h"
 
 void GeneralMapTopPopupBehaviour::MapTopPopup(IMapTopPanel& panel) {
     const bool hasRoom = (!row.isPack || panel.popPackTimes < row.maxPackPopupLimit) &&

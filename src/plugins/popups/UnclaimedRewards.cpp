@@ -1,4 +1,6 @@
 #include "plugins/popups/UnclaimedRewards.h"
+
+#include "framework/steps/HandOver.h"
 #include "ui/forms/MeetAs.h"
 
 ShowAction UnclaimedRewardRow::HandOver() const {

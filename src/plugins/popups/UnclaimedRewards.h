@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "framework/steps/HandOver.h"
 #include "plugins/popups/PopupStep.h"
 #include "tables/items/MergeItemData.h"
 

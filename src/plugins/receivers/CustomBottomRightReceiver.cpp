@@ -2,6 +2,7 @@
 
 #include "engine/base/Guard.h"
 #include "engine/motion/Particles.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/assets/ResourceComponent.h"
 #include "framework/core/Log.h"

@@ -1,3 +1,5 @@
+#include "rewards/panels/ChestRewardArea.h"
+
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/steps/TaskComponent.h"

@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "engine/base/Listeners.h"
 #include "engine/services/Platform.h"
 #include "framework/core/Singleton.h"
 

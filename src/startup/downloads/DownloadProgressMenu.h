@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/ui/Slider.h"
 #include "ui/popups/PopupMenuForm.h"
 
 class DelayButton;

@@ -1,11 +1,12 @@
 #include "startup/loading/SplashLoadingMenuManager.h"
 
 #include "engine/base/Chance.h"
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Device.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Log.h"

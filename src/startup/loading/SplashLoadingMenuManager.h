@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/ui/Slider.h"
 #include "ui/forms/UIForm.h"
 
 class DelayButton;

@@ -2,9 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "services/language/LocalizationComponent.h"
 #include "services/language/LocalizedText.h"

@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "engine/motion/Tween.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/Component.h"
 
 class LocalizedText;

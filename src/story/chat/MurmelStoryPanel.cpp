@@ -3,8 +3,9 @@
 #include <algorithm>
 
 #include "engine/assets/Assets.h"
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "framework/core/Log.h"
 #include "services/language/LocalizationComponent.h"

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "framework/util/LoadGate.h"
 #include "story/coins/StoryCoinTables.h"

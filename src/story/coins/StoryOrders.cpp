@@ -9,6 +9,7 @@
 #include "player/fronts/TutorialFront.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/orderbar/GeneralMergeBarUnitBehaviour.h"
+#include "plugins/orderbar/GeneralMergeTaskUnitBehaviour.h"
 #include "rewards/RewardManager.h"
 #include "story/coins/StoryCoinTables.h"
 #include "story/dressup/DressUpScreens.h"

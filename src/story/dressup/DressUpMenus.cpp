@@ -3,6 +3,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/frame/Input.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "framework/sound/SoundExtension.h"
 #include "map/menus/CoinBarSlide.h"

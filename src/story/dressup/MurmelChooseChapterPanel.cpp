@@ -2,9 +2,10 @@
 
 #include <cmath>
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/sound/SoundExtension.h"

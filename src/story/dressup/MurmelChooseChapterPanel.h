@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "engine/motion/Tween.h"
+#include "engine/motion/Sequence.h"
 #include "ui/popups/Popup.h"
 
 class LocalizedText;

@@ -1,5 +1,6 @@
 #include "story/dressup/UIDressUpArea.h"
 
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Scene.h"

@@ -9,6 +9,8 @@
 #include <utility>
 #include <vector>
 
+#include "tables/reading/WeightedIds.h"
+
 // Where a cell stands, for the log: its row's class, what tells the row apart, and the column.
 struct CellPlace {
     std::string_view table;
@@ -20,12 +22,6 @@ struct CellPlace {
     CellPlace(std::string_view table, int row, std::string_view column)
         : CellPlace(table, std::to_string(row), column) {}
     void Report(std::string_view piece, std::string_view reason) const;
-};
-
-// What a weighted draw chooses from: ids and their weights, matched by position.
-struct WeightedIds {
-    std::vector<int> ids;
-    std::vector<int> weights;
 };
 
 namespace Cells {

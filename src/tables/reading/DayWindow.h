@@ -12,19 +12,9 @@
 #pragma once
 
 #include <cstdint>
-#include <string>
 #include <vector>
 
-// A day text as a moment in Unix seconds, read once and kept. A text that is no day is logged, and
-// stands so far off that its row never runs.
-class DayMoment {
-public:
-    std::int64_t BeginOf(const std::string& day) const;  // its first second
-    std::int64_t EndOf(const std::string& day) const;    // its last second
-
-private:
-    mutable std::int64_t moment = 0;  // 0: not read yet
-};
+#include "tables/reading/DayMoment.h"
 
 // Which of its two edge moments belong to a window. Features differ on purpose.
 enum class Edges { Begin, End, Both, None };

@@ -1,6 +1,7 @@
 #include "ui/buttons/DelayButton.h"
 
 #include "engine/frame/Clock.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/steps/TaskComponent.h"

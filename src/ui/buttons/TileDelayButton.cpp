@@ -1,6 +1,7 @@
 #include "ui/buttons/TileDelayButton.h"
 
 #include "engine/base/Chance.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/sound/SoundExtension.h"

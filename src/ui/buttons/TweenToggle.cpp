@@ -1,6 +1,7 @@
 #include "ui/buttons/TweenToggle.h"
 
 #include "engine/motion/Tween.h"
+#include "engine/ui/Toggle.h"
 
 void TweenToggle::OnReset() {
     StopRoutines();

@@ -1,6 +1,7 @@
 // A toggle that gives way under the finger: it changes size or moves aside.
 #pragma once
 
+#include "engine/ui/Toggle.h"
 #include "ui/buttons/DelayButton.h"
 
 class TweenToggle : public Toggle {

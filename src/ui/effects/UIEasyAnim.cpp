@@ -1,8 +1,9 @@
 #include "ui/effects/UIEasyAnim.h"
 
 #include "engine/base/Chance.h"
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/frame/Screen.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/steps/TaskComponent.h"
 #include "framework/util/screen/ScreenPositionUtil.h"

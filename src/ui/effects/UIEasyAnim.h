@@ -5,6 +5,7 @@
 #pragma once
 
 #include "engine/data/Fields.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
 

@@ -5,7 +5,7 @@
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
-#include "ui/flights/BurstFlight.h"
+#include "ui/flights/CurrencyFlyRewards.h"
 #include "ui/flights/PictureFlyRewards.h"
 #include "ui/flights/receivers/FlyReceiver.h"
 

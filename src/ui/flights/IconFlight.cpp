@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "engine/base/Chance.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/Transform.h"
 #include "framework/util/GameUtility.h"
 

@@ -5,6 +5,7 @@
 //   flight.Start(icon.GetTransform(), target, On(this, &Bowl::Land));
 #pragma once
 
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 
 struct IconFlight {

@@ -25,6 +25,7 @@
 #include "engine/data/Fields.h"
 #include "engine/scene/Component.h"
 #include "ui/forms/FormShowing.h"
+#include "ui/forms/ICustomOnEscapeBtnClicked.h"
 #include "ui/forms/UIFormType.h"
 
 class UIForm;
@@ -32,13 +33,6 @@ class UIGroup;
 
 // Runs once a form is shown, and receives it.
 using ShowAction = Action<UIForm&>;
-
-// A form that answers the back key itself, in place of being hidden.
-class ICustomOnEscapeBtnClicked {
-public:
-    virtual ~ICustomOnEscapeBtnClicked() = default;
-    virtual void OnEscapeBtnClicked() = 0;
-};
 
 class UIForm : public Component {
 public:

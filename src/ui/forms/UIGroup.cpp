@@ -1,5 +1,6 @@
 #include "ui/forms/UIGroup.h"
 
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Log.h"

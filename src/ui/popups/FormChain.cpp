@@ -1,6 +1,6 @@
 #include "ui/popups/FormChain.h"
 
-#include "framework/steps/StepLease.h"
+#include "framework/steps/HandOver.h"
 #include "ui/GameUIComponent.h"
 #include "ui/forms/UIForm.h"
 

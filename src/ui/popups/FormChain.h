@@ -5,6 +5,7 @@
 #include <string>
 
 #include "engine/base/Value.h"
+#include "framework/steps/HandOver.h"
 
 class HandOver;
 class UIForm;

@@ -1,7 +1,8 @@
 #include "ui/popups/PopupMenuForm.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Pictures.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/steps/TaskComponent.h"

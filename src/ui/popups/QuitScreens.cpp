@@ -1,6 +1,7 @@
 #include "ui/popups/QuitScreens.h"
 
 #include "engine/frame/Engine.h"
+#include "engine/motion/Sequence.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 

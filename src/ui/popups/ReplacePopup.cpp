@@ -1,6 +1,6 @@
 #include "ui/popups/ReplacePopup.h"
 
-#include "framework/steps/StepLease.h"
+#include "framework/steps/HandOver.h"
 #include "ui/GameUIComponent.h"
 
 void ReplacePopup(PopupMenuForm& popup, const std::string& next, ShowAction shown,

@@ -2,6 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/draw/Image.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "player/fronts/DecorationRecords.h"
 #include "ui/buttons/DelayButton.h"

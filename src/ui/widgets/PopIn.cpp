@@ -1,5 +1,6 @@
 #include "ui/widgets/PopIn.h"
 
+#include "engine/motion/Sequence.h"
 #include "engine/scene/Transform.h"
 
 Tween PopIn(Transform& target, float growSeconds, float settleSeconds) {

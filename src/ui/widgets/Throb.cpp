@@ -1,5 +1,6 @@
 #include "ui/widgets/Throb.h"
 
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Transform.h"
 

@@ -1,12 +1,13 @@
 #include "engine/assets/Layout.h"
 
 #include "engine/assets/Elements.h"
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Particles.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/LayoutGroups.h"
+#include "engine/ui/Toggle.h"
 #include "tests/engine/scene/SceneTest.h"
 #include "tests/harness/ExpectedErrors.h"
 

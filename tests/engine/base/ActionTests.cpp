@@ -1,4 +1,5 @@
 #include "engine/base/Action.h"
+#include "engine/base/Listeners.h"
 
 #include "engine/base/Value.h"
 #include "tests/engine/scene/SceneTest.h"

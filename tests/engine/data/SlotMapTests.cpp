@@ -1,4 +1,5 @@
 #include "engine/base/SlotMap.h"
+#include "engine/base/SlotSet.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,7 @@
 #include "Canvas.h"
-#include "engine/draw/Groups.h"
+#include "engine/draw/DrawOrder.h"
+#include "engine/draw/GroupAlpha.h"
+#include "engine/draw/RectMask.h"
 
 namespace {
 const std::vector<std::vector<Colour>> Quarters{{Red, Green}, {Blue, White}};

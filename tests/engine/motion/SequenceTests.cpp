@@ -1,3 +1,4 @@
+#include "engine/motion/Sequence.h"
 #include "tests/engine/motion/MotionTest.h"
 
 namespace {

@@ -1,8 +1,10 @@
 #include "engine/scene/Pointer.h"
 
 #include "engine/draw/DimmingImage.h"
+#include "engine/draw/DrawOrder.h"
 #include "engine/draw/Graphic.h"
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
+#include "engine/draw/RectMask.h"
 #include "engine/frame/Input.h"
 #include "engine/scene/Collider.h"
 #include "tests/engine/scene/SceneTest.h"

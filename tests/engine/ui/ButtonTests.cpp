@@ -1,6 +1,8 @@
 #include "engine/ui/Button.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Toggle.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "tests/engine/ui/WidgetTest.h"
 
 namespace {

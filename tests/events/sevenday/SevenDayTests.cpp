@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/base/DateTime.h"
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/scene/SceneObject.h"
 #include "events/sevenday/DTSevenDayChallenge.h"
 #include "events/sevenday/SevenDayChallengeManager.h"

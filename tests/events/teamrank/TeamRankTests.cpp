@@ -2,7 +2,7 @@
 #include "events/teamrank/screens/WC26RankMainMenu.h"
 #include "events/teamrank/screens/WC26RankProp.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/ScrollView.h"
 #include "events/teamrank/screens/BingoShortcut.h"

@@ -1,4 +1,5 @@
 // Frozen props: a player who has spent the day's energy merges, gets one, and breaks it.
+#include "engine/base/SlotSet.h"
 #include "events/frozenprops/FrozenPropManager.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/Square.h"

@@ -6,6 +6,7 @@
 #pragma once
 
 #include "engine/base/Lists.h"
+#include "engine/base/SlotSet.h"
 #include "framework/core/TimeUtil.h"
 #include "merge/fronts/CurrentOrders.h"
 #include "merge/inventory/Production.h"

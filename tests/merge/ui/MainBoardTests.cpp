@@ -3,7 +3,7 @@
 #include <filesystem>
 
 #include "engine/assets/Layout.h"
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/scene/Scene.h"
 #include "framework/assets/SceneComponent.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"

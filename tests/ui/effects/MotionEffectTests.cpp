@@ -1,6 +1,7 @@
-#include "engine/draw/Groups.h"
+#include "engine/draw/DrawOrder.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/motion/Tween.h"
 #include "tests/ui/widgets/WidgetsTest.h"

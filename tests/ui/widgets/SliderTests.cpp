@@ -1,4 +1,4 @@
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
 #include "engine/ui/Button.h"
 #include "tests/ui/widgets/WidgetsTest.h"

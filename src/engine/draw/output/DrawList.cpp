@@ -1,7 +1,9 @@
 #include "engine/draw/output/DrawList.h"
 
+#include "engine/draw/DrawOrder.h"
 #include "engine/draw/Graphic.h"
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
+#include "engine/draw/RectMask.h"
 #include "engine/scene/SceneObject.h"
 
 namespace {

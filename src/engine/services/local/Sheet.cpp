@@ -1,6 +1,6 @@
 #include "engine/services/local/Sheet.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/DrawOrder.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Pictures.h"
 #include "engine/draw/Text.h"

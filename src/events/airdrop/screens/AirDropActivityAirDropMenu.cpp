@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/base/Chance.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"

@@ -1,6 +1,7 @@
 #include "events/airdrop/screens/AirDropActivityMainMenuHeliRoot.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"

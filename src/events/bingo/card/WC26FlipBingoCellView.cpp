@@ -1,5 +1,6 @@
 #include "events/bingo/card/WC26FlipBingoCellView.h"
 
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "framework/sound/SoundExtension.h"

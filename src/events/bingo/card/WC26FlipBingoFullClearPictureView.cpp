@@ -1,6 +1,7 @@
 #include "events/bingo/card/WC26FlipBingoFullClearPictureView.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "framework/sound/SoundExtension.h"

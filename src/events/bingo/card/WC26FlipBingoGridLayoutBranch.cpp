@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/bingo/WC26ActivityModel.h"

@@ -1,5 +1,6 @@
 #include "events/bingo/card/WC26FlipBingoLineRewardSlot.h"
 
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "events/bingo/WC26ActivityModel.h"

@@ -1,6 +1,7 @@
 // From the press of a flip button until all that it caused has been shown. Touches are blocked
 // throughout, except while a reward panel or another popup waits for the player.
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
+#include "engine/motion/Sequence.h"
 #include "events/bingo/WC26ActivityModel.h"
 #include "events/bingo/card/WC26FlipBingoFullClearPictureView.h"
 #include "events/bingo/card/WC26FlipBingoGridLayoutBranch.h"

@@ -2,8 +2,9 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Numbers.h"
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/motion/Tween.h"
 #include "services/language/LocalizedText.h"

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "events/challenges/Challenge.h"
-#include "plugins/IMapTopPanel.h"
+#include "plugins/IMapTopSortHelper.h"
 #include "plugins/entrances/GeneralMapTopEntrance.h"
 #include "ui/effects/entrance/EntranceFlyObject.h"
 #include "ui/popups/Popup.h"

@@ -4,6 +4,7 @@
 
 #include "engine/data/Fields.h"
 #include "engine/draw/Picture.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
 

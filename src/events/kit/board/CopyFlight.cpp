@@ -5,6 +5,7 @@
 
 #include "engine/base/Chance.h"
 #include "engine/motion/Ease.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"

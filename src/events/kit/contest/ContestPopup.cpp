@@ -3,6 +3,7 @@
 #include "engine/frame/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
+#include "framework/steps/HandOver.h"
 #include "ui/GameUIComponent.h"
 #include "ui/tutorials/ActivityTutorialBase.h"
 #include "ui/widgets/countdown/CountdownTimer.h"

@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "framework/steps/StepLease.h"
+#include "framework/steps/HandOver.h"
 #include "framework/steps/TaskComponent.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/popups/Popup.h"

@@ -1,5 +1,6 @@
 #include "events/kit/draws/PropGift.h"
 
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/steps/TaskComponent.h"
 #include "merge/board/MergeComponent.h"

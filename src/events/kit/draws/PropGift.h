@@ -5,7 +5,7 @@
 //   Showing().Own(gift.FlyHome(icon, 0.35f));
 #pragma once
 
-#include "engine/motion/Tween.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/Transform.h"
 #include "merge/props/PropLogic.h"
 

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Image.h"
 #include "engine/motion/Ease.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/Transform.h"
 #include "ui/effects/skeletons/PlayThenLoop.h"

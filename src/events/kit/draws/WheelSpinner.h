@@ -2,7 +2,7 @@
 // wheel, the prize is put under the pointer, and the wheel runs out after whole turns.
 #pragma once
 
-#include "engine/motion/Tween.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/Component.h"
 
 class Image;

@@ -8,6 +8,7 @@
 
 #include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
+#include "engine/ui/Slider.h"
 
 class EditionManager;
 class Particles;

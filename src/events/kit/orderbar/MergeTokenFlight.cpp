@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "engine/base/Chance.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 
 namespace {

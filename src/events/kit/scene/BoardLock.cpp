@@ -1,6 +1,6 @@
 #include "events/kit/scene/BoardLock.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
 #include "engine/motion/Ease.h"
 #include "engine/motion/Particles.h"

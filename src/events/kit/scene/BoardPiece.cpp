@@ -1,6 +1,7 @@
 #include "events/kit/scene/BoardPiece.h"
 
 #include "engine/motion/Particles.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "events/kit/run/BoardEventModel.h"
 #include "events/kit/scene/EventMainBoard.h"

@@ -6,6 +6,7 @@
 
 #include "engine/base/Action.h"
 #include "engine/base/Ref.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
 #include "events/kit/run/StagedEventModel.h"

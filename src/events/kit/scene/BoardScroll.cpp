@@ -6,6 +6,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Picture.h"
 #include "engine/motion/Ease.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"

@@ -1,8 +1,9 @@
 #include "events/kit/screens/EventBoostPanel.h"
 
 #include "engine/base/Value.h"
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"

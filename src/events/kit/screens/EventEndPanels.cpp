@@ -5,7 +5,7 @@
 #include "events/kit/run/BoardEventModel.h"
 #include "events/kit/run/StagedEventModel.h"
 #include "framework/core/GameManager.h"
-#include "framework/steps/StepLease.h"
+#include "framework/steps/HandOver.h"
 #include "player/PlayerDataComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"

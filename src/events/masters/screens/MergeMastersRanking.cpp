@@ -1,6 +1,7 @@
 #include "events/masters/screens/MergeMastersRanking.h"
 
 #include "engine/draw/Text.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/ui/ScrollView.h"

@@ -9,6 +9,7 @@
 #include "events/park/AmusementParkManager.h"
 #include "events/park/screens/AmusementParkPath.h"
 #include "framework/events/EventComponent.h"
+#include "framework/steps/HandOver.h"
 #include "player/fronts/TutorialFront.h"
 #include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"

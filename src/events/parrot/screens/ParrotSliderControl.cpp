@@ -1,5 +1,6 @@
 #include "events/parrot/screens/ParrotSliderControl.h"
 
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/parrot/ParrotActivityModel.h"

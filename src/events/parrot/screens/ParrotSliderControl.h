@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/data/Fields.h"
-#include "engine/motion/Tween.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/Component.h"
 
 class RectMaskSlider;

@@ -1,5 +1,6 @@
 // PenguinContestMainMenu: the victory, the defeat, and the transitions between its views.
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"

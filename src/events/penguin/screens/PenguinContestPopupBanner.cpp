@@ -1,6 +1,7 @@
 #include "events/penguin/screens/PenguinContestPopupBanner.h"
 
 #include "engine/draw/Text.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"

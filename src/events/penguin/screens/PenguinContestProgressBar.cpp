@@ -2,7 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Numbers.h"
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"

@@ -2,6 +2,7 @@
 // prize, and the prize bursts into pieces that fly to the reward track. It only shows.
 #pragma once
 
+#include "engine/motion/Sequence.h"
 #include "events/penguin/screens/PenguinWidgets.h"
 
 class PenguinPrizePanel : public PenguinPage {

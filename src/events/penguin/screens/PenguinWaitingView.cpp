@@ -2,6 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"

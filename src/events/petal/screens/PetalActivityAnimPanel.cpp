@@ -1,6 +1,7 @@
 #include "events/petal/screens/PetalActivityAnimPanel.h"
 
 #include "engine/draw/Image.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"

@@ -1,7 +1,8 @@
 #include "events/petal/screens/PetalActivityMainPanel.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/petal/PetalActivityModel.h"

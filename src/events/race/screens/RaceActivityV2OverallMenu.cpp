@@ -9,6 +9,7 @@
 #include "events/kit/contest/ContestWidgets.h"
 #include "events/race/RaceActivityV2Manager.h"
 #include "events/race/screens/RaceChestPanels.h"
+#include "framework/steps/HandOver.h"
 #include "framework/util/GameUtility.h"
 #include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"

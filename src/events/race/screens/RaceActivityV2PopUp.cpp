@@ -10,6 +10,7 @@
 #include "events/race/screens/RaceActivityV2EndMenu.h"
 #include "events/race/screens/RaceTrack.h"
 #include "framework/sound/SoundExtension.h"
+#include "framework/steps/HandOver.h"
 #include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
 #include "ui/buttons/DelayButton.h"

@@ -1,5 +1,6 @@
 #include "events/race/screens/RaceRankBanner.h"
 
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"

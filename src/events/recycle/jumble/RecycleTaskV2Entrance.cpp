@@ -1,6 +1,7 @@
 #include "events/recycle/jumble/RecycleTaskV2Entrance.h"
 
 #include "engine/draw/Image.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "events/recycle/jumble/RecycleTaskV2Panels.h"
 #include "merge/orders/cards/GeneralMergeTaskUnit.h"

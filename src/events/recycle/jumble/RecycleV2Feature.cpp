@@ -22,6 +22,7 @@
 #include "plugins/Question.h"
 #include "plugins/entrances/GeneralMainBoardRightEntranceBehaviour.h"
 #include "plugins/orderbar/GeneralMergeBarUnitBehaviour.h"
+#include "plugins/orderbar/GeneralMergeTaskUnitBehaviour.h"
 #include "plugins/popups/GeneralBoardPopupBehaviours.h"
 #include "plugins/popups/PopupStep.h"
 #include "tables/items/MergeItemData.h"

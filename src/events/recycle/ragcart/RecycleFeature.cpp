@@ -13,6 +13,7 @@
 #include "plugins/Feature.h"
 #include "plugins/MainBoardBehaviours.h"
 #include "plugins/orderbar/GeneralMergeBarUnitBehaviour.h"
+#include "plugins/orderbar/GeneralMergeTaskUnitBehaviour.h"
 #include "plugins/popups/PopupStep.h"
 
 namespace {

@@ -1,7 +1,8 @@
 #include "events/sevenday/screens/SevenDayChallengeProgressBar.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/sevenday/DTSevenDayChallenge.h"

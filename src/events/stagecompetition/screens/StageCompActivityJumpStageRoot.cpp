@@ -2,6 +2,7 @@
 
 #include "engine/draw/Text.h"
 #include "engine/frame/Clock.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/stagecompetition/StageCompActivityManager.h"

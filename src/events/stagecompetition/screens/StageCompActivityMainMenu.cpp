@@ -1,7 +1,7 @@
 #include "events/stagecompetition/screens/StageCompActivityMainMenu.h"
 
 #include "engine/base/Format.h"
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/stagecompetition/StageCompActivityManager.h"

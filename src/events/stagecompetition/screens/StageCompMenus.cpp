@@ -5,6 +5,7 @@
 #include "engine/scene/Transform.h"
 #include "events/stagecompetition/StageCompActivityManager.h"
 #include "events/stagecompetition/screens/StageCompActivityJumpStageRoot.h"
+#include "framework/steps/HandOver.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"

@@ -2,6 +2,7 @@
 // reward score fills the bar, and a boat unloads and leaves for each stage that it completes.
 #pragma once
 
+#include "engine/motion/Sequence.h"
 #include "events/kit/contest/ContestPopup.h"
 #include "events/streak/StreakContestModel.h"
 

@@ -1,8 +1,9 @@
 #include "events/streak/screens/StreakLane.h"
 
 #include "engine/base/Numbers.h"
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "framework/sound/SoundExtension.h"

@@ -6,6 +6,7 @@
 #include "engine/base/Action.h"
 #include "engine/base/Geometry.h"
 #include "engine/data/Fields.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
 

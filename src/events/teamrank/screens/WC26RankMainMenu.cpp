@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Text.h"
 #include "engine/frame/Device.h"
 #include "engine/motion/Skeleton.h"

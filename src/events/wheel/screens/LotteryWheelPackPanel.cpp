@@ -1,6 +1,6 @@
 #include "events/wheel/screens/LotteryWheelPackPanel.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/motion/Tween.h"

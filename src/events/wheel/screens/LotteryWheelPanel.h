@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/motion/Course.h"
-#include "engine/motion/Tween.h"
+#include "engine/motion/Sequence.h"
 #include "events/kit/draws/LingeringPopup.h"
 #include "events/wheel/LotteryWheelModel.h"
 

@@ -2,6 +2,7 @@
 // one.
 #pragma once
 
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
 #include "map/top/MapTopPopupBannerManager.h"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/motion/Particles.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/wheel/DTLotteryWheel.h"

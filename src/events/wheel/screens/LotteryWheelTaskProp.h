@@ -4,6 +4,7 @@
 
 #include <optional>
 
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
 #include "events/wheel/LotteryWheelModel.h"

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/motion/Tween.h"
+#include "engine/motion/Sequence.h"
 #include "events/kit/draws/LingeringPopup.h"
 
 class DelayButton;

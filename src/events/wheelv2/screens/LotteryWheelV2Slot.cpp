@@ -1,6 +1,6 @@
 #include "events/wheelv2/screens/LotteryWheelV2Slot.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/wheelv2/LotteryWheelV2Pool.h"

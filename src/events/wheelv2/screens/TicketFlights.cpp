@@ -5,6 +5,7 @@
 #include "engine/base/Chance.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "framework/sound/SoundExtension.h"

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/motion/Tween.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/Routine.h"
 #include "ui/flights/FlyReward.h"
 #include "ui/flights/Landing.h"

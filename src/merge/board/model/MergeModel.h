@@ -12,6 +12,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/base/SlotSet.h"
 #include "merge/board/SavedData.h"
 #include "merge/board/model/MergeModelData.h"
 #include "player/fronts/BoardRecords.h"

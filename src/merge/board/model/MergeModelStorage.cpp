@@ -1,5 +1,6 @@
 // The storage: its slots, how many there are, automatic merging, and the page whose slots take one
 // certain generator each.
+#include "engine/base/SlotSet.h"
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"

@@ -1,5 +1,6 @@
 // Props that wait to be put on the board. At first there is one entry for each, the newest first;
 // from level 15 on each kind has one, with a count, in the order of the storage.
+#include "engine/base/SlotSet.h"
 #include "framework/core/Log.h"
 #include "merge/board/PropSortingManager.h"
 #include "merge/board/model/MergeModelDerived.h"

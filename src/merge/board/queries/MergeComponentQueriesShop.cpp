@@ -2,6 +2,7 @@
 // far as the player lacks them.
 
 #include "engine/base/Chance.h"
+#include "engine/base/SlotSet.h"
 #include "framework/core/Log.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/fronts/CurrentOrders.h"

@@ -1,5 +1,6 @@
 // Boxes and clouds hide a prop and hold it. Boxes break when props merge beside them; clouds go
 // when their event opens the row. Either may leave something else behind.
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"

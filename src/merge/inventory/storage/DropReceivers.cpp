@@ -1,6 +1,7 @@
 #include "merge/inventory/storage/DropReceivers.h"
 
 #include "engine/motion/Particles.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"

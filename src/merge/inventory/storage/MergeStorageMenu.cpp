@@ -4,6 +4,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Particles.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/assets/SceneComponent.h"

@@ -1,5 +1,6 @@
 #include "merge/orders/cards/GeneralMergeTaskUnit.h"
 
+#include "engine/motion/Sequence.h"
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"

@@ -1,6 +1,7 @@
 #include "merge/orders/cards/MergeTaskUnitRewardFlyer.h"
 
 #include "engine/base/Chance.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/util/GameUtility.h"

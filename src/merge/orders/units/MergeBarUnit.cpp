@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "engine/motion/Particles.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "merge/orders/units/TokenFlights.h"
 #include "merge/ui/orderbar/MergeTopBar.h"

@@ -9,6 +9,7 @@
 // The hooks do nothing here, so an override need not call them.
 #pragma once
 
+#include "engine/base/Listeners.h"
 #include "engine/base/Value.h"
 #include "engine/data/Fields.h"
 #include "engine/motion/Tween.h"

@@ -1,6 +1,6 @@
 #include "merge/orders/units/MergeBarUnitLogic.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/LayoutGroups.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"

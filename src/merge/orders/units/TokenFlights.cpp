@@ -4,6 +4,7 @@
 
 #include "engine/base/Chance.h"
 #include "engine/frame/Clock.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Image.h"
 #include "engine/frame/Clock.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/events/EventComponent.h"
 #include "framework/steps/TaskComponent.h"

@@ -1,6 +1,7 @@
 // What a prop is shown as: selected, merged, sold, hinted at, hit by a tool.
 #include <limits>
 
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"
 #include "framework/core/Log.h"

@@ -2,6 +2,7 @@
 
 #include "engine/frame/Input.h"
 #include "engine/frame/Screen.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/Transform.h"
 
 void PropMoves::FollowFinger(Transform& view) {

@@ -1,7 +1,7 @@
 #include "merge/ui/board/RightEntrances.h"
 
 #include "engine/base/Guard.h"
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "plugins/CustomContentBehaviourCollection.h"

@@ -4,6 +4,7 @@
 
 #include <vector>
 
+#include "engine/ui/Toggle.h"
 #include "merge/ui/book/PropBook.h"
 #include "ui/popups/PopupMenuForm.h"
 

@@ -1,6 +1,6 @@
 #include "merge/ui/confirm/AutoMergeMenu.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/scene/SceneObject.h"
 #include "merge/board/model/MergeModel.h"
 #include "player/fronts/TutorialFront.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/LayoutGroups.h"
 #include "merge/ui/orderbar/MergeTopBar.h"

@@ -1,7 +1,7 @@
 #include "merge/ui/tools/BatteryActivatePanel.h"
 
 #include "engine/base/Chance.h"
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/sound/SoundExtension.h"

@@ -6,6 +6,7 @@
 
 #include "engine/base/Lists.h"
 #include "engine/base/SlotMap.h"
+#include "engine/base/SlotSet.h"
 #include "framework/core/Log.h"
 #include "merge/inventory/PropsIngrediantManager.h"
 #include "tables/DataTableComponent.h"

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "cards/widgets/CardDeal.h"
-#include "plugins/IMapTopPanel.h"
+#include "plugins/IMapTopSortHelper.h"
 #include "plugins/entrances/GeneralMapTopEntrance.h"
 #include "ui/popups/Popup.h"
 

@@ -1,6 +1,7 @@
 // The storage pack, which the storage's screens bring up.
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "merge/fronts/StoragePack.h"

@@ -1,6 +1,6 @@
 #include "offers/passes/ads/AdsActivityScreens.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/TimeUtil.h"

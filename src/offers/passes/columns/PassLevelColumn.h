@@ -6,6 +6,7 @@
 
 #include "engine/data/Fields.h"
 #include "engine/motion/Tween.h"
+#include "engine/ui/Slider.h"
 #include "offers/passes/columns/PooledColumn.h"
 #include "tables/items/MergeItemData.h"
 

@@ -4,6 +4,7 @@
 
 #include "engine/draw/Text.h"
 #include "engine/motion/Ease.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/TimeUtil.h"

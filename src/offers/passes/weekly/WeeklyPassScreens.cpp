@@ -4,7 +4,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/base/Numbers.h"
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Ease.h"
 #include "engine/motion/Tween.h"

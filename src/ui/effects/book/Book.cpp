@@ -3,9 +3,10 @@
 #include <numbers>
 #include <sstream>
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Pictures.h"
+#include "engine/draw/RectMask.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Input.h"
 #include "engine/frame/Screen.h"

@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "engine/base/Action.h"
+#include "engine/base/Listeners.h"
 #include "engine/base/Names.h"
 #include "engine/data/Fields.h"
 #include "engine/draw/Picture.h"

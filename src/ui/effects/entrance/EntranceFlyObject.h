@@ -9,6 +9,7 @@
 #include <string>
 
 #include "engine/base/Action.h"
+#include "engine/base/Listeners.h"
 #include "engine/data/Fields.h"
 #include "engine/scene/Component.h"
 

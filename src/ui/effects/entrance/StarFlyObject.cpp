@@ -1,6 +1,6 @@
 #include "ui/effects/entrance/StarFlyObject.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/DrawOrder.h"
 #include "engine/scene/SceneObject.h"
 
 FIELDS_OF(StarFlyObject, starCanvas, ps, tr)

@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "engine/frame/Clock.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 
 // ---- UIBreatheEffect

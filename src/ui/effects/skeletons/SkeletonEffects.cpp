@@ -1,6 +1,7 @@
 #include "ui/effects/skeletons/SkeletonEffects.h"
 
 #include "engine/draw/Text.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/util/screen/AnimationExtension.h"

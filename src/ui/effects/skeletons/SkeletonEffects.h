@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/data/Fields.h"
-#include "engine/motion/Tween.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/Component.h"
 
 class Skeleton;

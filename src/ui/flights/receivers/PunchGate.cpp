@@ -2,6 +2,7 @@
 
 #include "engine/frame/Clock.h"
 #include "engine/motion/Particles.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 

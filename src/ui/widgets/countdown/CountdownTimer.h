@@ -14,6 +14,7 @@
 
 #include "engine/base/Action.h"
 #include "engine/base/DateTime.h"
+#include "engine/base/Listeners.h"
 #include "engine/data/Fields.h"
 #include "engine/scene/Component.h"
 #include "services/language/Language.h"

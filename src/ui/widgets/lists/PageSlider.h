@@ -4,6 +4,7 @@
 
 #include "engine/base/Action.h"
 #include "engine/base/Geometry.h"
+#include "engine/base/Listeners.h"
 #include "engine/data/Fields.h"
 #include "engine/scene/Component.h"
 

@@ -15,6 +15,7 @@
 #include <memory>
 
 #include "engine/base/Geometry.h"
+#include "engine/base/Listeners.h"
 #include "engine/data/Fields.h"
 #include "engine/motion/Ease.h"
 #include "engine/scene/Component.h"

@@ -1,6 +1,6 @@
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/scene/Transform.h"
 
 FIELDS_OF(RectMaskSlider, sliderBackRectTrans, rectMask)

@@ -6,6 +6,7 @@
 
 #include "engine/base/Action.h"
 #include "engine/data/Fields.h"
+#include "engine/draw/RectMask.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
 

@@ -5,6 +5,7 @@
 #include "engine/data/Fields.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/Component.h"
+#include "engine/ui/Slider.h"
 
 class Slider;
 class Text;

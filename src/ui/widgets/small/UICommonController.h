@@ -6,6 +6,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Toggle.h"
 #include "services/language/LocalizedText.h"
 
 class UICommonController : public Component {

@@ -3,6 +3,7 @@
 #include <numbers>
 
 #include "engine/draw/Image.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/events/EventComponent.h"

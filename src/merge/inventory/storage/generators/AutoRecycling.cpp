@@ -1,5 +1,6 @@
 #include "merge/inventory/storage/generators/AutoRecycling.h"
 
+#include "engine/base/SlotSet.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "merge/board/MergeComponent.h"

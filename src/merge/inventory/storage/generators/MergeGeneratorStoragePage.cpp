@@ -1,10 +1,11 @@
 #include "merge/inventory/storage/generators/MergeGeneratorStoragePage.h"
 
 #include "engine/base/Format.h"
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Text.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Input.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/sound/SoundExtension.h"
 #include "merge/board/model/MergeModel.h"

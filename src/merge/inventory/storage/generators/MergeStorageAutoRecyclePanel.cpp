@@ -2,6 +2,7 @@
 
 #include "engine/base/Format.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Sequence.h"
 #include "engine/ui/LayoutGroups.h"
 #include "framework/util/Children.h"
 #include "merge/inventory/storage/generators/AutoRecycling.h"

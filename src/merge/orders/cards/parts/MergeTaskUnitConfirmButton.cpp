@@ -1,5 +1,6 @@
 #include "merge/orders/cards/parts/MergeTaskUnitConfirmButton.h"
 
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 
 namespace {

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Graphic.h"
 #include "engine/frame/Clock.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/sound/SoundExtension.h"

@@ -1,6 +1,7 @@
 #include "merge/orders/cards/parts/MergeTaskUnitCookingIndicator.h"
 
 #include "engine/draw/Image.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "framework/events/EventComponent.h"
 #include "merge/board/BoardEvents.h"

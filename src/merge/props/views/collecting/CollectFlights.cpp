@@ -1,6 +1,7 @@
 #include "merge/props/views/collecting/CollectFlights.h"
 
 #include "engine/base/Chance.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"
 #include "framework/core/Log.h"

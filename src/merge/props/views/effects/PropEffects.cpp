@@ -4,6 +4,7 @@
 #include "engine/draw/Text.h"
 #include "engine/frame/Clock.h"
 #include "engine/motion/Particles.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"

@@ -1,5 +1,6 @@
 #include "merge/props/views/marks/MergeCookingMark.h"
 
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"

@@ -1,5 +1,6 @@
 #include "engine/draw/Image.h"
 #include "engine/motion/Particles.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Log.h"
 #include "merge/board/Square.h"

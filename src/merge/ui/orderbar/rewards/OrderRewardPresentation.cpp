@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "engine/motion/Particles.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/LayoutGroups.h"
 #include "framework/core/Log.h"
 #include "framework/sound/SoundExtension.h"
+#include "framework/steps/HandOver.h"
 #include "framework/steps/TaskComponent.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/orders/cards/MergeTaskUnitRewardFlyer.h"

@@ -5,6 +5,7 @@
 
 #include <vector>
 
+#include "framework/steps/HandOver.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "plugins/orderbar/MergeTopBarActivityRewardRoute.h"
 

@@ -1,6 +1,7 @@
 #include "offers/passes/task/screens/TaskPassAids.h"
 
 #include "engine/motion/Ease.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "offers/passes/task/TaskPassManager.h"

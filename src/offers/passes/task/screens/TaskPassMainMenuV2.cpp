@@ -6,6 +6,7 @@
 
 #include "engine/frame/Input.h"
 #include "engine/motion/Ease.h"
+#include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/core/Log.h"

@@ -1,6 +1,9 @@
+#include "ui/flights/CurrencyFlyRewards.h"
+
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Particles.h"
+#include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/events/EventComponent.h"

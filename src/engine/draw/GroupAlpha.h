@@ -11,13 +11,3 @@ public:
     bool blocksTouches = true;  // false: touches pass through everything beneath
     FIELDS(GroupAlpha, alpha, interactable, blocksTouches)
 };
-
-// Shows only what lies inside the object's rectangle; touches outside it pass too.
-class RectMask final : public Component {};
-
-// Draws the subtree apart: above all siblings and cousins of a lower order.
-class DrawOrder final : public Component {
-public:
-    int order = 0;
-    FIELDS(DrawOrder, order)
-};
