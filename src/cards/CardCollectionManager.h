@@ -12,8 +12,8 @@
 
 #include "cards/CardCollectionModel.h"
 #include "cards/rules/CardPools.h"
+#include "cards/tables/CardTables.h"
 #include "cards/tables/DTCardCollectionSchedule.h"
-#include "cards/tables/DTCardConfig.h"
 #include "framework/core/Singleton.h"
 #include "merge/fronts/OrderCardPacks.h"
 #include "merge/fronts/WaitingCardPacks.h"

@@ -1,7 +1,7 @@
 #include "cards/CardCollectionModel.h"
 
+#include "cards/tables/CardTables.h"
 #include "cards/tables/DTCardCollectionSchedule.h"
-#include "cards/tables/DTCardConfig.h"
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
 #include "services/remote/FirebaseComponent.h"

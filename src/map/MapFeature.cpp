@@ -8,7 +8,7 @@
 #include "map/area/DecorationObject.h"
 #include "map/decoration/DecorationModel.h"
 #include "map/decoration/NewDecorationObjectUnit.h"
-#include "map/menus/AreaEndMenus.h"
+#include "map/menus/AreaEndScreens.h"
 #include "map/menus/DecorationConfirmMenu.h"
 #include "map/menus/EarnMoreStarPanel.h"
 #include "map/menus/MergeDecorationNextStepBubble.h"

@@ -14,7 +14,7 @@
 #include "minigame/screens/RazizudiLevelSelectCellView.h"
 #include "minigame/screens/RazizudiLevelSelectPanel.h"
 #include "minigame/screens/RazizudiMenu.h"
-#include "minigame/screens/RazizudiResultMenus.h"
+#include "minigame/screens/RazizudiResultScreens.h"
 #include "plugins/Feature.h"
 #include "services/remote/AppsFlyerComponent.h"
 #include "startup/PendingWorks.h"

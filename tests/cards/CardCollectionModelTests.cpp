@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "cards/CardCollectionModel.h"
+#include "cards/tables/CardTables.h"
 #include "cards/tables/DTCardCollectionSchedule.h"
-#include "cards/tables/DTCardConfig.h"
 #include "rewards/RewardManager.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/GiveTable.h"

@@ -1,10 +1,10 @@
 // The album's screens when something is missing: a picture, a row, another screen, a spare copy.
 #include "cards/album/CardCollectionAlbumDetailMenu.h"
-#include "cards/jokers/JokerConversion.h"
+#include "cards/jokers/JokerConversionScreens.h"
 #include "cards/opening/CardRewardMenu.h"
 #include "cards/opening/PackPossibilityMenu.h"
+#include "cards/tables/CardPackTables.h"
 #include "cards/tables/DTCardExchangeConfigV2.h"
-#include "cards/tables/DTCardPackConfig.h"
 #include "engine/base/Names.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"

@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "cards/tables/CardPackTables.h"
+#include "cards/tables/CardTables.h"
 #include "cards/tables/DTCardCollectionSchedule.h"
-#include "cards/tables/DTCardConfig.h"
-#include "cards/tables/DTCardPackConfig.h"
 #include "engine/frame/Clock.h"
 #include "framework/core/TimeUtil.h"
 

@@ -1,7 +1,7 @@
 // The first swap stall, played by touch with a table of its own.
 #include <gmock/gmock.h>
 
-#include "cards/exchange/ChestExchangeMenus.h"
+#include "cards/exchange/ChestExchangeScreens.h"
 #include "engine/motion/Particles.h"
 #include "engine/motion/Skeleton.h"
 #include "player/PlayerDataComponent.h"

@@ -1,7 +1,7 @@
 // The stars of the card packs that orders carry.
 #include <gmock/gmock.h>
 
-#include "cards/tables/DTCardPackConfig.h"
+#include "cards/tables/CardPackTables.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
 #include "tables/DataTableComponent.h"

@@ -1,7 +1,7 @@
 // What the album says of itself when the player comes to the map, visit by visit.
 #include <gmock/gmock.h>
 
-#include "cards/album/AlbumPopups.h"
+#include "cards/album/AlbumScreens.h"
 #include "cards/jokers/JokerMenuV2.h"
 #include "cards/jokers/JokerSelectionMenuV2.h"
 #include "tests/cards/Collector.h"

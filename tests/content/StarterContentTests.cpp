@@ -3,7 +3,7 @@
 
 #include "merge/orders/DTMergeLevelRecipe.h"
 #include "merge/orders/DTMergeTaskData.h"
-#include "merge/orders/DTOrderWaveRewards.h"
+#include "merge/orders/OrderWaveTables.h"
 #include "player/level/DTMergePlayerLevel.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
 #include "tables/cooking/DTMergeLevelInstrumentMaking.h"

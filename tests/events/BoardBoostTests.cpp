@@ -1,6 +1,6 @@
 #include "engine/assets/Assets.h"
 #include "engine/scene/Scene.h"
-#include "events/boardboost/BoostAttachments.h"
+#include "events/boardboost/SmallBoardBoostV2Attachments.h"
 #include "events/boardboost/SmallBoardBoostV2CommonBehaviour.h"
 #include "events/boardboost/SmallBoardBoostV2MainPanel.h"
 #include "events/boardboost/SmallBoardBoostV2Model.h"

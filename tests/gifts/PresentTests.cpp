@@ -13,7 +13,7 @@
 #include "gifts/returning/ReturningPlayerPanel.h"
 #include "gifts/stagereward/LimitedStageReward.h"
 #include "gifts/twoversustwo/TwoVTwoContestMatchRoot.h"
-#include "gifts/twoversustwo/TwoVTwoContestMenus.h"
+#include "gifts/twoversustwo/TwoVTwoContestScreens.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/fronts/BubbleSale.h"
 #include "services/language/LocalizedText.h"

@@ -6,7 +6,7 @@
 #include <string>
 
 #include "engine/frame/Device.h"
-#include "minigame/banks/RazizudiBankRecords.h"
+#include "minigame/banks/RazizudiBankDtos.h"
 
 // Regions and the cats' columns as digits: LevelOf("0021/0011/0031/0331", "2031").
 inline RazizudiPuzzleLevel LevelOf(const std::string& regions, const std::string& cats) {

@@ -1,6 +1,6 @@
 #include "cards/album/CardCollectionBehaviours.h"
 
-#include "cards/album/AlbumPopups.h"
+#include "cards/album/AlbumScreens.h"
 #include "cards/jokers/JokerMenuV2.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/util/TypeNames.h"

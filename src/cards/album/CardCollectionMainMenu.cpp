@@ -1,6 +1,6 @@
 #include "cards/album/CardCollectionMainMenu.h"
 
-#include "cards/album/AlbumPopups.h"
+#include "cards/album/AlbumScreens.h"
 #include "cards/tables/DTCardExchangeConfigV2.h"
 #include "engine/draw/GroupAlpha.h"
 #include "engine/motion/Sequence.h"

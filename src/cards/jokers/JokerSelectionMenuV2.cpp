@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "cards/CardCollectionManager.h"
-#include "cards/jokers/JokerConversion.h"
-#include "cards/tables/DTCardConfig.h"
+#include "cards/jokers/JokerConversionScreens.h"
+#include "cards/tables/CardTables.h"
 #include "engine/ui/LayoutGroups.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/util/Children.h"

@@ -1,7 +1,7 @@
 #include "cards/opening/PackPossibilityMenu.h"
 
 #include "cards/CardCollectionManager.h"
-#include "cards/tables/DTCardPackConfig.h"
+#include "cards/tables/CardPackTables.h"
 #include "engine/draw/Text.h"
 #include "tables/DataTableComponent.h"
 #include "ui/buttons/DelayButton.h"

@@ -3,7 +3,7 @@
 #include <limits>
 
 #include "cards/CardCollectionManager.h"
-#include "cards/tables/DTCardPackConfig.h"
+#include "cards/tables/CardPackTables.h"
 #include "framework/core/Log.h"
 #include "framework/events/EventComponent.h"
 #include "player/PlayerHooks.h"

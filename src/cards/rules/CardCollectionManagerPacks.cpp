@@ -3,7 +3,7 @@
 
 #include "cards/CardCollectionManager.h"
 #include "cards/doubling/DoubleCardPackActivityModel.h"
-#include "cards/tables/DTCardPackConfig.h"
+#include "cards/tables/CardPackTables.h"
 #include "framework/core/Log.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"

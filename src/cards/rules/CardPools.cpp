@@ -4,8 +4,8 @@
 #include <limits>
 
 #include "cards/CardCollectionModel.h"
-#include "cards/tables/DTCardConfig.h"
-#include "cards/tables/DTCardPackConfig.h"
+#include "cards/tables/CardPackTables.h"
+#include "cards/tables/CardTables.h"
 #include "engine/base/Chance.h"
 #include "framework/core/Log.h"
 #include "tables/DataTableComponent.h"

@@ -5,7 +5,6 @@
 #include <mutex>
 #include <thread>
 
-
 namespace EngineLog {
 namespace {
 struct Line {

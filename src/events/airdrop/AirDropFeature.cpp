@@ -7,7 +7,7 @@
 #include "events/airdrop/screens/AirDropActivityMainMenuHeliRoot.h"
 #include "events/airdrop/screens/AirDropActivityMergeBarUnit.h"
 #include "events/airdrop/screens/AirDropMilestoneView.h"
-#include "events/airdrop/screens/AirDropPopups.h"
+#include "events/airdrop/screens/AirDropScreens.h"
 #include "events/kit/collection/CollectionLayout.h"
 #include "guide/GuideStep.h"
 #include "guide/MergeGuide.h"

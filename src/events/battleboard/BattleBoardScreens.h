@@ -6,9 +6,9 @@
 #include "events/kit/board/EventTutorial.h"
 #include "events/kit/edition/EditionBoardScreen.h"
 #include "events/kit/edition/EditionEntrances.h"
-#include "events/kit/edition/EditionMenus.h"
 #include "events/kit/edition/EditionPacks.h"
 #include "events/kit/edition/EditionPropGenerator.h"
+#include "events/kit/edition/EditionScreens.h"
 
 class BattleBoardActivityEnemy;
 class Particles;

@@ -2,7 +2,7 @@
 // of the three; see BattleBoardRehearsal.
 #pragma once
 
-#include "events/kit/edition/EditionRows.h"
+#include "events/kit/edition/EditionTables.h"
 #include "tables/items/LazyItems.h"
 
 struct BattleBoardScheduleInfo : EditionRow {

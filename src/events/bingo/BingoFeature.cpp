@@ -6,7 +6,7 @@
 #include "events/bingo/screens/WC26FlipBingoChestRewardPanel.h"
 #include "events/bingo/screens/WC26FlipBingoEndMenu.h"
 #include "events/bingo/screens/WC26FlipBingoMenu.h"
-#include "events/bingo/screens/WC26StagePackMenus.h"
+#include "events/bingo/screens/WC26StagePackScreens.h"
 #include "plugins/Feature.h"
 
 // The sports-day bingo: orders pay tokens, tokens turn the cells of a card, and full lines pay. Its

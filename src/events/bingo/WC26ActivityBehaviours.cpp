@@ -4,7 +4,7 @@
 #include "events/bingo/WC26Entrances.h"
 #include "events/bingo/screens/WC26FlipBingoMenu.h"
 #include "events/kit/orderbar/TokenBarUnitBehaviour.h"
-#include "events/kit/orderbar/TokenHooks.h"
+#include "events/kit/orderbar/TokenOrderHook.h"
 #include "framework/events/EventComponent.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"

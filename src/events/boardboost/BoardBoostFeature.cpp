@@ -1,4 +1,4 @@
-#include "events/boardboost/BoostAttachments.h"
+#include "events/boardboost/SmallBoardBoostV2Attachments.h"
 #include "events/boardboost/SmallBoardBoostV2ItemSlot.h"
 #include "events/boardboost/SmallBoardBoostV2MainPanel.h"
 #include "events/boardboost/SmallBoardBoostV2MergeBehaviour.h"

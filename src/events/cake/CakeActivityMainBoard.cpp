@@ -5,7 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/kit/board/LiveBoard.h"
-#include "events/kit/run/EventRows.h"
+#include "events/kit/run/EventTables.h"
 #include "events/kit/scene/BoardScroll.h"
 #include "events/kit/scene/NewPropGenerator.h"
 #include "events/kit/scene/ScoreGuide.h"

@@ -6,7 +6,7 @@
 #include "engine/data/Fields.h"
 #include "events/cake/DTCakeActivity.h"
 #include "events/kit/run/BoardEventTraits.h"
-#include "events/kit/run/EventRows.h"
+#include "events/kit/run/EventTables.h"
 #include "events/kit/run/StagedEventModel.h"
 #include "events/kit/run/TimedBoost.h"
 #include "player/saves/BaseModel.h"

@@ -5,7 +5,7 @@
 #include "engine/base/Ref.h"
 #include "engine/data/Fields.h"
 #include "merge/props/views/marks/LockedChestPropGuide.h"
-#include "merge/props/views/special/RewardHolders.h"
+#include "merge/props/views/special/RewardHolderProps.h"
 #include "ui/widgets/ImageSlot.h"
 
 class Image;

@@ -3,7 +3,7 @@
 #include "events/cake/CakeActivityMainBoard.h"
 #include "events/cake/CakeActivityModel.h"
 #include "events/cake/CakeBoardDogProp.h"
-#include "events/cake/CakeCollection.h"
+#include "events/cake/CakeCollectionScreens.h"
 #include "events/cake/CakeScreens.h"
 #include "events/cake/CakeSkinEffects.h"
 #include "events/cake/DTCakeActivity.h"

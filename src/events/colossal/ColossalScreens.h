@@ -5,9 +5,9 @@
 #include "events/kit/board/EventTutorial.h"
 #include "events/kit/scene/ChainMainBoard.h"
 #include "events/kit/scene/EventHints.h"
-#include "events/kit/screens/EventCollection.h"
-#include "events/kit/screens/EventDoors.h"
-#include "events/kit/screens/EventEndPanels.h"
+#include "events/kit/screens/EventCollectionScreens.h"
+#include "events/kit/screens/EventEndScreens.h"
+#include "events/kit/screens/EventEntrances.h"
 #include "events/kit/screens/EventReadyPanel.h"
 #include "events/kit/screens/OfEvent.h"
 

@@ -4,7 +4,7 @@
 #include "events/cooking/CookingManiaActivityModel.h"
 #include "events/cooking/CookingManiaEntrance.h"
 #include "events/cooking/CookingManiaFlyReward.h"
-#include "events/kit/orderbar/TokenHooks.h"
+#include "events/kit/orderbar/TokenOrderHook.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "plugins/CustomContentBehaviourCollection.h"

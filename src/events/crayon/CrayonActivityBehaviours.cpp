@@ -4,7 +4,7 @@
 #include "events/crayon/CrayonActivityModel.h"
 #include "events/kit/ladder/MapEventRules.h"
 #include "events/kit/orderbar/TokenBarUnitBehaviour.h"
-#include "events/kit/orderbar/TokenHooks.h"
+#include "events/kit/orderbar/TokenOrderHook.h"
 #include "framework/events/EventComponent.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/popups/GeneralBoardPopupBehaviours.h"

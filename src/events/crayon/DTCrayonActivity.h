@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "events/kit/ladder/MapEventSchedule.h"
+#include "events/kit/ladder/ScheduleIndex.h"
 #include "tables/items/MergeItemData.h"
 
 struct CrayonActivitySchedule : MapEventSchedule {

@@ -6,7 +6,7 @@
 
 #include "engine/data/Fields.h"
 #include "events/kit/run/BoardEventTable.h"
-#include "events/kit/run/EventRows.h"
+#include "events/kit/run/EventTables.h"
 #include "tables/items/LazyItems.h"
 
 struct ExcavationActivitySchedule : EventSchedule {

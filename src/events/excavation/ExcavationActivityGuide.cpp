@@ -9,7 +9,7 @@
 #include "framework/core/GameManager.h"
 #include "guide/GuideStep.h"
 #include "merge/props/PropLogic.h"
-#include "merge/props/views/special/RewardHolders.h"
+#include "merge/props/views/special/RewardHolderProps.h"
 
 namespace {
 using namespace Guide;

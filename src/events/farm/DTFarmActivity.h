@@ -5,7 +5,7 @@
 
 #include "engine/data/Fields.h"
 #include "events/kit/run/BoardEventTable.h"
-#include "events/kit/run/EventRows.h"
+#include "events/kit/run/EventTables.h"
 
 struct FarmActivitySchedule : EventSchedule {
     FIELDS(FarmActivitySchedule, scheduleID, previewStartDay, startDay, endDay,

@@ -10,7 +10,7 @@
 #include "events/kit/board/CopyFlight.h"
 #include "events/kit/board/LiveBoard.h"
 #include "events/kit/collection/CollectionLayout.h"
-#include "events/kit/run/EventRows.h"
+#include "events/kit/run/EventTables.h"
 #include "events/kit/scene/BoardLock.h"
 #include "events/kit/scene/EventMainBoard.h"
 #include "events/kit/scene/NewPropGenerator.h"

@@ -4,7 +4,7 @@
 #include <map>
 
 #include "engine/base/Geometry.h"
-#include "events/kit/run/EventRows.h"
+#include "events/kit/run/EventTables.h"
 #include "framework/assets/DynamicAtlasKey.h"
 #include "framework/core/GameManager.h"
 #include "framework/events/CommonEventType.h"

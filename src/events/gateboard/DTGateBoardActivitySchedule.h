@@ -1,7 +1,7 @@
 // The editions of the gate board, the groups of their collection, and the board of each stage.
 #pragma once
 
-#include "events/kit/edition/EditionRows.h"
+#include "events/kit/edition/EditionTables.h"
 #include "tables/items/LazyItems.h"
 
 struct GateboardActivityInfo : EditionRow {

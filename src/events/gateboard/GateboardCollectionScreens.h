@@ -2,7 +2,7 @@
 #pragma once
 
 #include "events/gateboard/GateboardActivityManager.h"
-#include "events/kit/screens/EventCollection.h"
+#include "events/kit/screens/EventCollectionScreens.h"
 #include "events/kit/screens/OfEvent.h"
 #include "ui/popups/Popup.h"
 

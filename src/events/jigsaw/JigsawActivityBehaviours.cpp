@@ -3,7 +3,7 @@
 #include "events/jigsaw/JigsawActivityModel.h"
 #include "events/kit/ladder/MapEventRules.h"
 #include "events/kit/orderbar/TokenBarUnitBehaviour.h"
-#include "events/kit/orderbar/TokenHooks.h"
+#include "events/kit/orderbar/TokenOrderHook.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/RewardBehaviours.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"

@@ -1,7 +1,7 @@
 #include "events/jigsaw/JigsawActivityBehaviours.h"
 #include "events/jigsaw/JigsawActivityModel.h"
 #include "events/jigsaw/JigsawEntrances.h"
-#include "events/jigsaw/JigsawSmallPanels.h"
+#include "events/jigsaw/JigsawScreens.h"
 #include "events/jigsaw/puzzle/JigsawActivityGuidingHand.h"
 #include "events/jigsaw/puzzle/JigsawActivityPanel.h"
 #include "events/jigsaw/puzzle/JigsawActivityRewardPanel.h"

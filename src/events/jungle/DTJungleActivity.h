@@ -6,6 +6,7 @@
 
 #include "events/kit/ladder/MapEventSchedule.h"
 #include "events/kit/ladder/MapEventSkin.h"
+#include "events/kit/ladder/ScheduleIndex.h"
 #include "events/kit/ladder/StageLadder.h"
 
 struct JungleActivitySchedule : MapEventSchedule {

@@ -1,7 +1,7 @@
 #include "events/masters/DTMergeMasters.h"
 
 #include "engine/base/Lists.h"
-#include "events/kit/contest/ContestRows.h"
+#include "events/kit/contest/ContestTables.h"
 #include "framework/core/TimeUtil.h"
 #include "tables/items/LazyItems.h"
 #include "tables/reading/Cells.h"
@@ -37,20 +37,20 @@ const MergeMastersScheduleData* DTMergeMasters::GetCurrSchedule() const {
 }
 
 const MergeMastersScheduleData* DTMergeMasters::FindSchedule(int id) const {
-    return ContestRows::Find(mergeMastersScheduleData,
+    return ContestTables::Find(mergeMastersScheduleData,
                              [=](auto& row) { return row.scheduleID == id; });
 }
 
 const MergeMastersNPCBehaviourData* DTMergeMasters::FindBehaviour(int id) const {
-    return ContestRows::Find(mergeMastersNPCBehaviourData, [=](auto& row) { return row.id == id; });
+    return ContestTables::Find(mergeMastersNPCBehaviourData, [=](auto& row) { return row.id == id; });
 }
 
 const MergeMastersTaskData* DTMergeMasters::FindTask(int id) const {
-    return ContestRows::Find(mergeMastersTaskData, [=](auto& row) { return row.id == id; });
+    return ContestTables::Find(mergeMastersTaskData, [=](auto& row) { return row.id == id; });
 }
 
 const MergeMastersRewardData* DTMergeMasters::FindReward(int scheduleID, int rank) const {
-    return ContestRows::Find(mergeMastersRewardData, [=](auto& row) {
+    return ContestTables::Find(mergeMastersRewardData, [=](auto& row) {
         return row.group == scheduleID && row.level == rank;
     });
 }

@@ -2,7 +2,7 @@
 
 #include "events/kit/contest/Contests.h"
 #include "events/masters/MergeMastersModel.h"
-#include "events/masters/screens/MergeMastersPopups.h"
+#include "events/masters/screens/MergeMastersScreens.h"
 #include "framework/steps/ProcessComponent.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"

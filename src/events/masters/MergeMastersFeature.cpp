@@ -2,9 +2,9 @@
 #include "events/masters/MergeMastersModel.h"
 #include "events/masters/screens/MergeMastersEntrances.h"
 #include "events/masters/screens/MergeMastersMainMenu.h"
-#include "events/masters/screens/MergeMastersPopups.h"
-#include "events/masters/screens/MergeMastersRanking.h"
+#include "events/masters/screens/MergeMastersRankWidgets.h"
 #include "events/masters/screens/MergeMastersRewardPanel.h"
+#include "events/masters/screens/MergeMastersScreens.h"
 #include "plugins/Feature.h"
 
 // The cooks' guild: after the main line, orders pay points in rounds against thirty rivals.

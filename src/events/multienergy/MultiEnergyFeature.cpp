@@ -2,7 +2,7 @@
 #include "events/multienergy/MultiEnergyButton.h"
 #include "events/multienergy/MultiEnergyManager.h"
 #include "events/multienergy/MultiEnergyMenu.h"
-#include "events/multienergy/MultiEnergyPopups.h"
+#include "events/multienergy/MultiEnergyScreens.h"
 #include "events/multienergy/MultiEnergyWeakHintMenu.h"
 #include "plugins/Feature.h"
 

@@ -3,7 +3,7 @@
 #include <numeric>
 
 #include "engine/base/Chance.h"
-#include "events/kit/contest/ContestRows.h"
+#include "events/kit/contest/ContestTables.h"
 #include "events/kit/contest/Contests.h"
 #include "services/experiments/ABTestManager.h"
 
@@ -44,7 +44,7 @@ int AmusementParkCurveData::CalculateRestPlayer(std::int64_t passedTimeInSeconds
         remaining -= taken[i];
         left -= length;
     }
-    return std::max(ContestRows::Share(remaining, restPlayer), 1);
+    return std::max(ContestTables::Share(remaining, restPlayer), 1);
 }
 
 int AmusementParkOverallData::NeedToken() const {
@@ -62,18 +62,18 @@ int AmusementParkOverallData::GetRandomCurveID() const {
 }
 
 const AmusementParkScheduleData* DTAmusementPark::GetScheduleData(int id) const {
-    return ContestRows::Find(amusementParkScheduleData, [id](auto& row) { return row.ID == id; });
+    return ContestTables::Find(amusementParkScheduleData, [id](auto& row) { return row.ID == id; });
 }
 
 const AmusementParkScheduleData* DTAmusementPark::GetNowSchedule() const {
-    return ContestRows::Find(amusementParkScheduleData, [now = Contests::Now()](auto& row) {
+    return ContestTables::Find(amusementParkScheduleData, [now = Contests::Now()](auto& row) {
         return row.PreviewStartMomentTimeStamp() <= now && now < row.EndMomentTimeStamp();
     });
 }
 
 const AmusementParkOverallData* DTAmusementPark::GetOverallData(int tierID, int difficultyID,
                                                                 int stageID) const {
-    return ContestRows::Find(amusementParkOverallData, [=](auto& row) {
+    return ContestTables::Find(amusementParkOverallData, [=](auto& row) {
         return row.tierID == tierID && row.difficultyID == difficultyID && row.stageID == stageID;
     });
 }

@@ -2,7 +2,8 @@
 
 #include "events/kit/ShowPaidRewards.h"
 #include "events/kit/orderbar/TokenBarUnitBehaviour.h"
-#include "events/kit/orderbar/TokenHooks.h"
+#include "events/kit/orderbar/TokenMergeHook.h"
+#include "events/kit/orderbar/TokenOrderHook.h"
 #include "events/parrot/DTParrotActivityInfo.h"
 #include "events/parrot/ParrotActivityModel.h"
 #include "framework/core/TimeUtil.h"

@@ -13,11 +13,11 @@ std::vector<int> PenguinContestRoundConfigData::RobotPoolIDList() const {
 }
 
 const ContestScheduleData* DTPenguinContest::GetSchedule(int scheduleID) const {
-    return ContestRows::FindSchedule(PenguinContestSchedule, scheduleID);
+    return ContestTables::FindSchedule(PenguinContestSchedule, scheduleID);
 }
 
 int DTPenguinContest::ResolveSingleWaveID(int configID, int wave) const {
-    const auto* band = ContestRows::Find(PenguinContestRoundConfig, [=](auto& row) {
+    const auto* band = ContestTables::Find(PenguinContestRoundConfig, [=](auto& row) {
         return row.ConfigID == configID && row.ContainsLockedSinglewave(wave);
     });
     return band ? band->SingleWaveID : 0;
@@ -30,7 +30,7 @@ std::vector<const PenguinContestRoundConfigData*> DTPenguinContest::GetRoundConf
     const auto fits = [=](auto& row) {
         return row.ConfigID == configID && row.SingleWaveID == band;
     };
-    return ContestRows::Sorted(PenguinContestRoundConfig, fits,
+    return ContestTables::Sorted(PenguinContestRoundConfig, fits,
                                &PenguinContestRoundConfigData::StreakLayer);
 }
 
@@ -49,7 +49,7 @@ int DTPenguinContest::ClampStreakLayer(int configID, int wave, int layer) const 
 
 PenguinStages DTPenguinContest::GetRewardConfigs(int singleWaveID) const {
     const auto fits = [=](auto& row) { return row.Singlewave == singleWaveID; };
-    return ContestRows::Sorted(PenguinContestRewardConfig, fits,
+    return ContestTables::Sorted(PenguinContestRewardConfig, fits,
                                &PenguinContestRewardConfigData::Stage);
 }
 

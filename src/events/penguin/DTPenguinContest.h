@@ -2,7 +2,7 @@
 // the pools of opponents, and the stages of the reward track.
 #pragma once
 
-#include "events/kit/contest/ContestRows.h"
+#include "events/kit/contest/ContestTables.h"
 #include "tables/items/LazyItems.h"
 
 struct PenguinContestRoundConfigData {

@@ -26,7 +26,7 @@ void Report(const std::string& event, const Json::Object& more = {}) {
 bool PenguinContestManager::HasSchedule() {
     if (Model().HasActiveSchedule()) return true;
     if (Contests::ShownLevel() < GameConfig::UnlockPenguinContestActivityLevel) return false;
-    const auto* schedule = ContestRows::ScheduleToJoin(
+    const auto* schedule = ContestTables::ScheduleToJoin(
         TableOrEmpty<DTPenguinContest>().PenguinContestSchedule, Data().everFinishedScheduleIDList);
     if (!schedule) return false;
     Model().StartActivity(*schedule);

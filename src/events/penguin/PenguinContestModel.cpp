@@ -34,7 +34,7 @@ PenguinContestBotCurve PenguinContestBotCurve::Of(const std::vector<float>& time
             steps == 0 ? static_cast<float>(attack) / static_cast<float>(attacks)
                        : timeRatios[std::max<std::ptrdiff_t>(attack * steps / attacks - 1, 0)];
         curve.attackTimeOffsets.push_back(
-            ContestRows::Share(std::clamp(ratio, 0.0f, 1.0f), curve.finishTimeInSecond));
+            ContestTables::Share(std::clamp(ratio, 0.0f, 1.0f), curve.finishTimeInSecond));
     }
     return curve;
 }
@@ -147,11 +147,11 @@ PenguinContestOpponentData PenguinContestModel::BuildOpponent(
     const std::vector<int> pools = round.RobotPoolIDList();
     if (pools.empty()) return opponent;
     const int pool = pools[Chance::Range(0, static_cast<int>(pools.size()))];
-    const RivalKindData* kind = ContestRows::DrawFromPool(Table().PenguinContestAIPoolConfig, pool);
+    const RivalKindData* kind = ContestTables::DrawFromPool(Table().PenguinContestAIPoolConfig, pool);
     if (!kind) return opponent;
 
     const RivalCurveData* curve =
-        ContestRows::DrawCurve(Table().PenguinContestAICurveConfig, *kind);
+        ContestTables::DrawCurve(Table().PenguinContestAICurveConfig, *kind);
     opponent.botCurve =
         PenguinContestBotCurve::Of(curve ? curve->TimeRatioList() : std::vector<float>(),
                                    kind->GetRandomFinishTime(Data.failCount), Data.roundMaxHP);

@@ -6,6 +6,7 @@
 
 #include "events/kit/ladder/MapEventSchedule.h"
 #include "events/kit/ladder/MapEventSkin.h"
+#include "events/kit/ladder/ScheduleIndex.h"
 
 struct PetalActivitySchedule : MapEventSchedule {
     int configIndex = 1;  // a place in the tier's list of configurations, counted from 1

@@ -3,7 +3,7 @@
 #include "events/petal/screens/PetalActivityAnimPanel.h"
 #include "events/petal/screens/PetalActivityMainPanel.h"
 #include "events/petal/screens/PetalActivityMainboardEntrance.h"
-#include "events/petal/screens/PetalSmallPanels.h"
+#include "events/petal/screens/PetalScreens.h"
 #include "plugins/Feature.h"
 
 // The cherry blossom: petals settle on what orders ask for, and five of them open a box of props.

@@ -6,7 +6,7 @@
 #include "tables/fronts/OrderProgress.h"
 #include "tables/reading/WeightedPick.h"
 
-using ContestRows::Find;
+using ContestTables::Find;
 
 namespace {
 int RecentTaskID() {
@@ -45,7 +45,7 @@ const std::vector<std::vector<MergeItemData>>& RaceActivityV2SingleRoundData::Re
     const {
     if (rewardListList.empty())
         rewardListList =
-            ContestRows::RewardLists(ABTestManager::PlayerIsIAPScheme() ? rewards_IAP : rewards);
+            ContestTables::RewardLists(ABTestManager::PlayerIsIAPScheme() ? rewards_IAP : rewards);
     return rewardListList;
 }
 
@@ -62,7 +62,7 @@ const std::vector<RaceActivityV2SingleRoundData>& DTRaceActivityV2::GetActiveSin
 }
 
 const ContestScheduleData* DTRaceActivityV2::GetScheduleData(int scheduleID) const {
-    return ContestRows::FindSchedule(raceActivityV2ScheduleData, scheduleID);
+    return ContestTables::FindSchedule(raceActivityV2ScheduleData, scheduleID);
 }
 
 const RaceActivityV2OverallData* DTRaceActivityV2::GetOverallData(int id, int configIndex) const {

@@ -2,7 +2,7 @@
 // after the 4th, 8th and 12th round. Chests and rounds come in two reward configurations.
 #pragma once
 
-#include "events/kit/contest/ContestRows.h"
+#include "events/kit/contest/ContestTables.h"
 
 struct RaceActivityV2OverallData {
     int ID = 0;

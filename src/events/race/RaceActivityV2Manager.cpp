@@ -2,7 +2,7 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/scene/SceneObject.h"
-#include "events/race/screens/RaceRankBanner.h"
+#include "events/race/screens/RaceActivityV2ProgressManager.h"
 #include "framework/assets/AssetAddressUtils.h"
 #include "framework/events/EventComponent.h"
 #include "player/fronts/TutorialFront.h"
@@ -29,7 +29,7 @@ bool ShowsAForm(UIFormType layer) {
 void RaceActivityV2Manager::PrepareRecentActivityInfo() {
     if (Model().Data.scheduleID > 0) return;
     const auto* schedule =
-        ContestRows::ScheduleToJoin(TableOrEmpty<DTRaceActivityV2>().raceActivityV2ScheduleData,
+        ContestTables::ScheduleToJoin(TableOrEmpty<DTRaceActivityV2>().raceActivityV2ScheduleData,
                                     Model().Data.everFinishedScheduleIDList);
     if (!schedule) return;
     Model().StartActivity(schedule->scheduleID);

@@ -146,7 +146,7 @@ std::vector<Racer> RaceActivityV2Model::PreparePlayerData(
     return Racers::LineUp<Racer>(RaceActivityCompetitorNum, [&](int rival) {
         const RivalKindData* kind = Table().GetAIData(ids[rival]);
         const auto* curve =
-            kind ? ContestRows::DrawCurve(Table().raceActivityV2CurveData, *kind) : nullptr;
+            kind ? ContestTables::DrawCurve(Table().raceActivityV2CurveData, *kind) : nullptr;
         if (!curve) return ScoreGraph();
         const int seconds = kind->GetRandomFinishTime(Data.continuousFailedRoundNum, RaceEasyMode);
         return ScoreGraph::Of(*curve, seconds, row.TotalScore());

@@ -4,7 +4,7 @@
 #include "engine/data/Fields.h"
 #include "events/kit/run/BoardEventTable.h"
 #include "events/kit/run/ChainEventModel.h"
-#include "events/kit/run/EventRows.h"
+#include "events/kit/run/EventTables.h"
 
 struct RebateActivityLevelInitRow : EventLevelInitRow {
     FIELDS(RebateActivityLevelInitRow, row, column1, column2, column3, column4, column5, column6)

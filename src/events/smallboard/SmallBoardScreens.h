@@ -5,9 +5,9 @@
 #include "events/kit/edition/ChainProgressBar.h"
 #include "events/kit/edition/EditionBoardScreen.h"
 #include "events/kit/edition/EditionEntrances.h"
-#include "events/kit/edition/EditionMenus.h"
 #include "events/kit/edition/EditionPacks.h"
 #include "events/kit/edition/EditionPropGenerator.h"
+#include "events/kit/edition/EditionScreens.h"
 #include "events/smallboard/SmallBoardActivityManager.h"
 
 class SmallBoardActivityExtraEntranceHolder;

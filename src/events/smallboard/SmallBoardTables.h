@@ -1,7 +1,7 @@
 // The editions of the small board, and the board with which each begins.
 #pragma once
 
-#include "events/kit/edition/EditionRows.h"
+#include "events/kit/edition/EditionTables.h"
 
 struct SmallBoardActivityInfo : EditionRow {
     FIELDS(SmallBoardActivityInfo, activityID, previewStartDay, startDay, endDay, packStartDay,

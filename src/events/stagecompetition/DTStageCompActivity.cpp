@@ -2,7 +2,7 @@
 
 #include <charconv>
 
-#include "events/kit/contest/ContestRows.h"
+#include "events/kit/contest/ContestTables.h"
 #include "events/kit/contest/Contests.h"
 #include "framework/core/Log.h"
 #include "framework/util/Split.h"
@@ -12,30 +12,30 @@ std::vector<int> StageCompSingleRoundData::RivalFinishTimes(int rivalCount) cons
     for (const std::string_view piece : Split(timeModifier, '|')) {
         float factor = 1;
         std::from_chars(piece.data(), piece.data() + piece.size(), factor);
-        times.push_back(ContestRows::Share(factor, standardCompleteTimeInSeconds));
+        times.push_back(ContestTables::Share(factor, standardCompleteTimeInSeconds));
     }
     if (std::ssize(times) < rivalCount) times.resize(rivalCount, standardCompleteTimeInSeconds);
     return times;
 }
 
 std::vector<MergeItemData> StageCompSingleRoundData::RewardsOf(int rank) const {
-    const auto lists = ContestRows::RewardLists(rewards);
+    const auto lists = ContestTables::RewardLists(rewards);
     if (rank < 1 || rank > std::ssize(lists)) return {};
     return lists[rank - 1];
 }
 
 std::vector<float> StageCompCurveData::TimeRatioList() const {
-    return ContestRows::BuildRatioList(curveTimeIntervalString,
+    return ContestTables::BuildRatioList(curveTimeIntervalString,
                                        {"StageCompCurveData", curveID, "curveTimeIntervalString"});
 }
 
 const StageCompSingleRoundData* DTStageCompActivity::GetSingleRoundFromID(int id) const {
-    return ContestRows::Find(stageCompSingleRoundData, [id](auto& row) { return row.ID == id; });
+    return ContestTables::Find(stageCompSingleRoundData, [id](auto& row) { return row.ID == id; });
 }
 
 const StageCompSingleRoundData* DTStageCompActivity::GetPlayerRecentSingleRoundData() const {
     const auto* round =
-        ContestRows::Find(stageCompSingleRoundData, [wave = Contests::Wave()](auto& row) {
+        ContestTables::Find(stageCompSingleRoundData, [wave = Contests::Wave()](auto& row) {
             return row.startSingleWaveID <= wave && wave <= row.endSingleWaveID;
         });
     if (round || stageCompSingleRoundData.empty()) return round;
@@ -45,7 +45,7 @@ const StageCompSingleRoundData* DTStageCompActivity::GetPlayerRecentSingleRoundD
 
 std::vector<const StageCompCurveData*> DTStageCompActivity::GetAllAvailableCurveDataList(
     int waveNum) const {
-    return ContestRows::Sorted(
+    return ContestTables::Sorted(
         stageCompCurveData, [waveNum](auto& row) { return row.waveNum == waveNum; },
         &StageCompCurveData::waveNum);
 }

@@ -1,7 +1,7 @@
 #include "events/stagecompetition/StageCompActivityModel.h"
 
 #include "engine/base/Chance.h"
-#include "events/kit/contest/ContestRows.h"
+#include "events/kit/contest/ContestTables.h"
 #include "events/kit/contest/Contests.h"
 #include "framework/util/Shuffle.h"
 #include "player/saves/RepairBounds.h"
@@ -10,7 +10,7 @@
 StageCompScoreGraph StageCompScoreGraph::Of(const StageCompCurveData& curve, int finishTime) {
     StageCompScoreGraph graph;
     for (const float ratio : curve.TimeRatioList())
-        graph.timeStampOffsetToGetPointList.push_back(ContestRows::Share(ratio, finishTime));
+        graph.timeStampOffsetToGetPointList.push_back(ContestTables::Share(ratio, finishTime));
     return graph;
 }
 

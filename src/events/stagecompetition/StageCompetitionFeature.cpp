@@ -2,7 +2,7 @@
 #include "events/stagecompetition/StageCompActivityManager.h"
 #include "events/stagecompetition/screens/StageCompActivityJumpStageRoot.h"
 #include "events/stagecompetition/screens/StageCompActivityMainMenu.h"
-#include "events/stagecompetition/screens/StageCompMenus.h"
+#include "events/stagecompetition/screens/StageCompScreens.h"
 #include "guide/GuideStep.h"
 #include "guide/MergeGuide.h"
 #include "merge/orders/units/MergeBarUnitLogic.h"

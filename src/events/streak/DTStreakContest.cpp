@@ -11,12 +11,12 @@ std::vector<int> StreakContestRoundConfigData::RobotPoolIDList() const {
 }
 
 const ContestScheduleData* DTStreakContest::GetSchedule(int scheduleID) const {
-    return ContestRows::FindSchedule(StreakContestSchedule, scheduleID);
+    return ContestTables::FindSchedule(StreakContestSchedule, scheduleID);
 }
 
 const StreakContestRoundConfigData* DTStreakContest::GetRoundConfig(int configID, int tier,
                                                                     int layer) const {
-    return ContestRows::Find(StreakContestRoundConfig, [=](auto& row) {
+    return ContestTables::Find(StreakContestRoundConfig, [=](auto& row) {
         return row.ConfigID == configID && row.Singlewave == tier && row.StreakLayer == layer;
     });
 }
@@ -24,7 +24,7 @@ const StreakContestRoundConfigData* DTStreakContest::GetRoundConfig(int configID
 std::vector<const StreakContestRoundConfigData*> DTStreakContest::GetRoundConfigs(int configID,
                                                                                   int tier) const {
     const auto fits = [=](auto& row) { return row.ConfigID == configID && row.Singlewave == tier; };
-    return ContestRows::Sorted(StreakContestRoundConfig, fits,
+    return ContestTables::Sorted(StreakContestRoundConfig, fits,
                                &StreakContestRoundConfigData::StreakLayer);
 }
 
@@ -37,6 +37,6 @@ int DTStreakContest::ClampStreakLayer(int configID, int tier, int layer) const {
 std::vector<const StreakContestRewardConfigData*> DTStreakContest::GetRewardConfigs(
     int tier) const {
     const auto fits = [=](auto& row) { return row.Singlewave == tier; };
-    return ContestRows::Sorted(StreakContestRewardConfig, fits,
+    return ContestTables::Sorted(StreakContestRewardConfig, fits,
                                &StreakContestRewardConfigData::Stage);
 }

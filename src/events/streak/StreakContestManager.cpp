@@ -18,7 +18,7 @@ bool StreakContestManager::HasSchedule() {
     if (Model().HasActiveSchedule()) return true;
     if (Contests::ShownLevel() < GameConfig::UnlockStreakContestActivityLevel) return false;
     const auto* schedule =
-        ContestRows::ScheduleToJoin(TableOrEmpty<DTStreakContest>().StreakContestSchedule,
+        ContestTables::ScheduleToJoin(TableOrEmpty<DTStreakContest>().StreakContestSchedule,
                                     Model().Data.everFinishedScheduleIDList);
     if (!schedule) return false;
     Model().StartActivity(*schedule);

@@ -110,9 +110,9 @@ std::vector<Racer> StreakContestModel::BuildPlayerDataListForRound(
     return Racers::LineUp<Racer>(std::min(row.RobotNum, MostRivals), [&](int rival) {
         if (pools.empty() || row.TargetScore < 1) return ScoreGraph();
         const int pool = rival < std::ssize(pools) ? pools[rival] : pools.back();
-        const auto* kind = ContestRows::DrawFromPool(Table().StreakContestAIPoolConfig, pool);
+        const auto* kind = ContestTables::DrawFromPool(Table().StreakContestAIPoolConfig, pool);
         const auto* curve =
-            kind ? ContestRows::DrawCurve(Table().StreakContestAICurveConfig, *kind) : nullptr;
+            kind ? ContestTables::DrawCurve(Table().StreakContestAICurveConfig, *kind) : nullptr;
         if (!curve) return ScoreGraph();
         return ScoreGraph::Of(*curve, kind->GetRandomFinishTime(Data.continuousFailedRoundNum),
                               row.TargetScore);

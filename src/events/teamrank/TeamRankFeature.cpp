@@ -6,9 +6,9 @@
 #include "events/teamrank/screens/WC26RankCountrySelectionPanel.h"
 #include "events/teamrank/screens/WC26RankMainMenu.h"
 #include "events/teamrank/screens/WC26RankMapTopEntrance.h"
-#include "events/teamrank/screens/WC26RankPanels.h"
 #include "events/teamrank/screens/WC26RankProp.h"
 #include "events/teamrank/screens/WC26RankReadyStartPanel.h"
+#include "events/teamrank/screens/WC26RankScreens.h"
 #include "plugins/Feature.h"
 
 // The village cup: 32 teams, each as strong as the bingo tokens of all its supporters.

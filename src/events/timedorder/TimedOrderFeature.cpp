@@ -1,7 +1,7 @@
 // The post dog's order against the clock, and the eggs that orders may bring.
-#include "events/timedorder/ExtraRewardEgg.h"
+#include "events/timedorder/ExtraRewardEggScreens.h"
 #include "events/timedorder/TimeLimitedMergeTaskModel.h"
-#include "events/timedorder/TimedOrderPanels.h"
+#include "events/timedorder/TimedOrderScreens.h"
 #include "framework/steps/ProcessType.h"
 #include "framework/steps/StepLease.h"
 #include "merge/fronts/TimeLimitedOrders.h"

@@ -8,7 +8,7 @@
 #include "events/wheel/LotteryWheelModel.h"
 #include "events/wheel/screens/LotteryWheelPackPanel.h"
 #include "events/wheel/screens/LotteryWheelPanel.h"
-#include "events/wheel/screens/LotteryWheelPopups.h"
+#include "events/wheel/screens/LotteryWheelScreens.h"
 #include "events/wheel/screens/LotteryWheelSlot.h"
 #include "events/wheel/screens/LotteryWheelTaskCard.h"
 #include "events/wheel/screens/LotteryWheelTaskProp.h"

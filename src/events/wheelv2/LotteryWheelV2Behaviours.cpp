@@ -7,7 +7,7 @@
 #include "engine/draw/Image.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "events/kit/orderbar/TokenHooks.h"
+#include "events/kit/orderbar/TokenOrderHook.h"
 #include "events/wheelv2/DTLotteryWheelV2.h"
 #include "events/wheelv2/LotteryWheelV2Model.h"
 #include "framework/assets/DynamicAtlasKey.h"

@@ -5,7 +5,7 @@
 
 #include "engine/data/Fields.h"
 #include "events/kit/run/BoardEventTable.h"
-#include "events/kit/run/EventRows.h"
+#include "events/kit/run/EventTables.h"
 
 struct WishActivitySchedule : EventSchedule {
     int convertableSeriesID = 0;  // the statue wishes for its last prop

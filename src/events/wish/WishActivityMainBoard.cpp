@@ -4,7 +4,7 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "events/kit/run/EventRows.h"
+#include "events/kit/run/EventTables.h"
 #include "events/kit/scene/ScoreGuide.h"
 #include "events/wish/WishActivityStatue.h"
 #include "merge/props/PropLogic.h"

@@ -5,7 +5,7 @@
 #include "framework/util/Split.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/model/MergeModel.h"
-#include "merge/fronts/BoardOffers.h"
+#include "merge/fronts/BoardOfferFronts.h"
 #include "merge/fronts/BubbleSale.h"
 #include "merge/inventory/BubbleManager.h"
 #include "merge/props/Prop.h"

@@ -3,8 +3,8 @@
 #pragma once
 
 #include "framework/core/Singleton.h"
+#include "minigame/banks/RazizudiBankDtos.h"
 #include "minigame/banks/RazizudiBankLoader.h"
-#include "minigame/banks/RazizudiBankRecords.h"
 
 class RazizudiCampaignBank : public Singleton<RazizudiCampaignBank>, public RazizudiBankLoader {
 public:

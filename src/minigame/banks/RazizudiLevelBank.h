@@ -2,8 +2,8 @@
 #pragma once
 
 #include "framework/core/Singleton.h"
+#include "minigame/banks/RazizudiBankDtos.h"
 #include "minigame/banks/RazizudiBankLoader.h"
-#include "minigame/banks/RazizudiBankRecords.h"
 
 class RazizudiLevelBank : public Singleton<RazizudiLevelBank>, public RazizudiBankLoader {
 public:

@@ -3,8 +3,8 @@
 #include "offers/shop/MergeShopItemSlot.h"
 #include "offers/shop/MergeShopMenu.h"
 #include "offers/shop/SectionTabs.h"
-#include "offers/shop/ShopOffers.h"
-#include "offers/shop/ShopShelves.h"
+#include "offers/shop/ShopOfferUnits.h"
+#include "offers/shop/ShopShelfUnits.h"
 #include "player/fronts/ShopFront.h"
 #include "plugins/Feature.h"
 

@@ -10,7 +10,7 @@
 #include "framework/core/Log.h"
 #include "services/language/LocalizationComponent.h"
 #include "story/MergeStorySkipButton.h"
-#include "story/chat/ChatPieces.h"
+#include "story/chat/ChatWidgets.h"
 #include "tables/DataTableComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"

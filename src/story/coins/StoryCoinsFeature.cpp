@@ -1,7 +1,7 @@
 // The story coins, which pay for the dress-up. They are dormant: their plug-ins are not handed in,
 // and their tables are not read.
 #include "plugins/Feature.h"
-#include "story/coins/ChangeNotices.h"
+#include "story/coins/ChangeNoticeScreens.h"
 #include "story/coins/StoryOrders.h"
 
 void AddStoryCoins(Feature& coins) {

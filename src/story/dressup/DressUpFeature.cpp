@@ -2,9 +2,9 @@
 // leads there, through DressUpScreens::Enter.
 #include "plugins/Feature.h"
 #include "startup/PendingWorks.h"
-#include "story/chat/ChatPieces.h"
+#include "story/chat/ChatWidgets.h"
 #include "story/chat/MurmelStoryPanel.h"
-#include "story/dressup/DressUpMenus.h"
+#include "story/dressup/DressUpPopupScreens.h"
 #include "story/dressup/DressUpScreens.h"
 #include "story/dressup/MurmelChooseChapterPanel.h"
 #include "story/dressup/MurmelDressUpModel.h"

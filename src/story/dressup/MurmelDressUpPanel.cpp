@@ -3,7 +3,7 @@
 #include "framework/events/GameEvents.h"
 #include "player/PlayerDataComponent.h"
 #include "story/chat/MurmelStoryPanel.h"
-#include "story/dressup/DressUpMenus.h"
+#include "story/dressup/DressUpPopupScreens.h"
 #include "story/dressup/DressUpScreens.h"
 #include "story/dressup/MurmelDressUpModel.h"
 #include "story/dressup/MurmelMainPanel.h"

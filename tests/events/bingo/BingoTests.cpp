@@ -4,7 +4,7 @@
 #include "events/bingo/WC26ActivityModel.h"
 #include "events/bingo/WC26Entrances.h"
 #include "events/bingo/screens/WC26FlipBingoMenu.h"
-#include "events/bingo/screens/WC26StagePackMenus.h"
+#include "events/bingo/screens/WC26StagePackScreens.h"
 #include "events/teamrank/WC26RankModel.h"
 #include "tables/DataTableComponent.h"
 #include "tests/events/MapEventTest.h"

@@ -5,7 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "events/kit/board/EventBoardScreen.h"
 #include "events/kit/run/BoardEventModel.h"
-#include "events/kit/run/EventRows.h"
+#include "events/kit/run/EventTables.h"
 #include "events/kit/run/StagedEventModel.h"
 #include "events/kit/run/TimedBoost.h"
 #include "events/kit/scene/BoardLock.h"

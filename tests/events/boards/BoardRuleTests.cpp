@@ -6,7 +6,7 @@
 #include "engine/frame/Device.h"
 #include "events/kit/board/DropQueue.h"
 #include "events/kit/board/Settlement.h"
-#include "events/kit/run/EventRows.h"
+#include "events/kit/run/EventTables.h"
 #include "tables/items/MergeItemData.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/GameRun.h"

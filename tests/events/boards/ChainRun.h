@@ -6,7 +6,7 @@
 
 #include "events/kit/board/LiveBoard.h"
 #include "events/kit/run/BoardEventModel.h"
-#include "events/kit/run/EventRows.h"
+#include "events/kit/run/EventTables.h"
 #include "events/kit/run/StagedEventModel.h"
 #include "merge/board/Square.h"
 #include "player/fronts/TutorialFront.h"

@@ -3,7 +3,7 @@
 #include "engine/base/Chance.h"
 #include "engine/scene/Scene.h"
 #include "events/park/AmusementParkManager.h"
-#include "events/park/screens/ParkEntrances.h"
+#include "events/park/screens/AmusementParkEntrances.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 #include "tests/events/contest/ContestTest.h"
 #include "tests/harness/ExpectedErrors.h"

@@ -6,7 +6,7 @@
 #include "events/penguin/screens/PenguinContestMainMenu.h"
 #include "events/penguin/screens/PenguinContestProgressBar.h"
 #include "events/penguin/screens/PenguinContestWheel.h"
-#include "events/penguin/screens/PenguinPopups.h"
+#include "events/penguin/screens/PenguinScreens.h"
 #include "tests/events/contest/ContestTest.h"
 
 using testing::ElementsAre;

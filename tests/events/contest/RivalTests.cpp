@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "events/kit/contest/ContestRows.h"
+#include "events/kit/contest/ContestTables.h"
 #include "events/kit/contest/Racer.h"
 
 using testing::ElementsAre;

@@ -3,8 +3,8 @@
 #include "engine/base/Chance.h"
 #include "events/stagecompetition/StageCompActivityManager.h"
 #include "merge/board/model/MergeModel.h"
-#include "merge/orders/DTOrderWaveRewards.h"
 #include "merge/orders/MergeTaskDataManager.h"
+#include "merge/orders/OrderWaveTables.h"
 #include "merge/orders/OrderWaves.h"
 #include "tests/events/contest/ContestTest.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/base/Chance.h"
 #include "events/streak/StreakContestManager.h"
-#include "events/streak/screens/StreakLane.h"
+#include "events/streak/screens/StreakContestSingleTrack.h"
 #include "tests/events/contest/ContestTest.h"
 #include "ui/forms/FormFaults.h"
 

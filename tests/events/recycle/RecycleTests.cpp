@@ -6,7 +6,7 @@
 #include "engine/ui/Button.h"
 #include "events/recycle/jumble/DTRecycleTaskV2.h"
 #include "events/recycle/jumble/RecycleTaskV2Model.h"
-#include "events/recycle/jumble/RecycleTaskV2Panels.h"
+#include "events/recycle/jumble/RecycleTaskV2Screens.h"
 #include "events/recycle/jumble/RecycleTaskV2Unit.h"
 #include "events/recycle/ragcart/RecycleTaskModel.h"
 #include "events/recycle/ragcart/RecycleTaskTargetUtil.h"

@@ -4,7 +4,7 @@
 
 #include "engine/base/DateTime.h"
 #include "engine/base/Lists.h"
-#include "events/timedorder/ExtraRewardEgg.h"
+#include "events/timedorder/ExtraRewardEggScreens.h"
 #include "events/timedorder/TimeLimitedMergeTaskModel.h"
 #include "events/timedorder/TimedOrderChoice.h"
 #include "events/timedorder/TimedOrderRewards.h"

@@ -13,7 +13,7 @@
 #include "events/wheelv2/LotteryWheelV2Model.h"
 #include "events/wheelv2/LotteryWheelV2Pool.h"
 #include "events/wheelv2/screens/LotteryWheelV2Panel.h"
-#include "events/wheelv2/screens/LotteryWheelV2Popups.h"
+#include "events/wheelv2/screens/LotteryWheelV2Screens.h"
 #include "events/wheelv2/screens/LotteryWheelV2Slot.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "offers/catalogue/TakeOffer.h"

@@ -2,7 +2,7 @@
 // later another one runs out of time.
 #include "events/kit/contest/Contests.h"
 #include "events/stagecompetition/StageCompActivityManager.h"
-#include "merge/orders/DTOrderWaveRewards.h"
+#include "merge/orders/OrderWaveTables.h"
 #include "merge/orders/OrderWaves.h"
 #include "player/PlayerDataComponent.h"
 #include "tests/lives/Life.h"

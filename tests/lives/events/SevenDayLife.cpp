@@ -3,7 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "events/sevenday/SevenDayChallengeManager.h"
 #include "events/sevenday/SevenDayChallengeModel.h"
-#include "events/sevenday/screens/SevenDayTaskCards.h"
+#include "events/sevenday/screens/SevenDayChallengeWidgets.h"
 #include "player/TaskPassTaskType.h"
 #include "tables/items/MergeItemData.h"
 #include "tests/harness/Visitor.h"

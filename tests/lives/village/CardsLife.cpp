@@ -3,7 +3,7 @@
 
 #include "cards/CardCollectionManager.h"
 #include "cards/CardCollectionModel.h"
-#include "cards/tables/DTCardConfig.h"
+#include "cards/tables/CardTables.h"
 #include "engine/base/DateTime.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "player/PlayerDataComponent.h"

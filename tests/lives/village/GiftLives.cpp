@@ -7,7 +7,7 @@
 #include "gifts/mail/MailManager.h"
 #include "gifts/stagereward/LimitedStageReward.h"
 #include "gifts/twoversustwo/TwoVTwoContestMatchRoot.h"
-#include "gifts/twoversustwo/TwoVTwoContestMenus.h"
+#include "gifts/twoversustwo/TwoVTwoContestScreens.h"
 #include "merge/fronts/BubbleSale.h"
 #include "player/PlayerDataComponent.h"
 #include "plugins/CustomContentBehaviourCollection.h"

@@ -1,5 +1,5 @@
 // Waves of orders pay a silver dish, every fifth a gold dish besides.
-#include "merge/orders/DTOrderWaveRewards.h"
+#include "merge/orders/OrderWaveTables.h"
 #include "rewards/panels/DishScreens.h"
 #include "tables/DataTableComponent.h"
 #include "tests/merge/orders/OrderPlayTest.h"

@@ -4,7 +4,7 @@
 #include "merge/board/BoardEvents.h"
 #include "merge/fronts/CakeBoardDog.h"
 #include "merge/props/PropLogic.h"
-#include "merge/ui/tools/ToolConfirmMenus.h"
+#include "merge/ui/tools/ToolConfirmScreens.h"
 #include "tables/props/DTLevelItemEffect.h"
 #include "tables/props/DTMergeLevelGoodsCollect.h"
 #include "tests/harness/ExpectedErrors.h"

@@ -1,6 +1,6 @@
 // Merges that bring their new prop a second time, in a bubble.
 #include "map/MapFronts.h"
-#include "merge/fronts/BoardOffers.h"
+#include "merge/fronts/BoardOfferFronts.h"
 #include "merge/fronts/BubbleSale.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/fronts/TutorialFront.h"

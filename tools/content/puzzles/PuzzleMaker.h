@@ -3,7 +3,7 @@
 
 #include <optional>
 
-#include "minigame/banks/RazizudiBankRecords.h"
+#include "minigame/banks/RazizudiBankDtos.h"
 
 namespace content {
 

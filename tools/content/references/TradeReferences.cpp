@@ -3,7 +3,7 @@
 #include "References.h"
 #include "merge/orders/DTMergeLevelRecipe.h"
 #include "merge/orders/DTMergeTaskData.h"
-#include "merge/orders/DTOrderWaveRewards.h"
+#include "merge/orders/OrderWaveTables.h"
 #include "tables/items/DTShopNormalBar.h"
 #include "tables/items/DTShopRandomGoods.h"
 #include "tables/storage/DTMergeStorageSpecialPage.h"

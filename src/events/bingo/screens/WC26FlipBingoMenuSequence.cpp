@@ -8,7 +8,7 @@
 #include "events/bingo/screens/WC26FlipBingoChestRewardPanel.h"
 #include "events/bingo/screens/WC26FlipBingoEndMenu.h"
 #include "events/bingo/screens/WC26FlipBingoMenu.h"
-#include "events/bingo/screens/WC26StagePackMenus.h"
+#include "events/bingo/screens/WC26StagePackScreens.h"
 #include "rewards/RewardManager.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"

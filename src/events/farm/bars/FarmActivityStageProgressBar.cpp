@@ -7,7 +7,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "events/kit/run/EventRows.h"
+#include "events/kit/run/EventTables.h"
 #include "events/kit/screens/EventStagePanel.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/buttons/DelayButton.h"

@@ -1,5 +1,5 @@
 // An event whose finds fill a collection. It says what belongs to that, and this pays the player,
-// each thing once; the screens of EventCollection.h show it as a book.
+// each thing once; the screens of EventCollectionScreens.h show it as a book.
 #pragma once
 
 #include <cstdint>

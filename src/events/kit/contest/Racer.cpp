@@ -5,7 +5,7 @@
 
 #include "engine/base/Chance.h"
 #include "engine/base/Format.h"
-#include "events/kit/contest/ContestRows.h"
+#include "events/kit/contest/ContestTables.h"
 #include "player/PlayerDataComponent.h"
 #include "player/profile/DTUserPortrait.h"
 #include "tables/DataTableComponent.h"
@@ -40,8 +40,8 @@ ScoreGraph ScoreGraph::Of(const RivalCurveData& curve, int finishTime, int targe
     const std::vector<float> times = curve.TimeRatioList(), points = curve.PointRatioList();
     ScoreGraph graph;
     for (std::size_t i = 0; i < std::min(times.size(), points.size()); ++i) {
-        graph.timeStampOffsetToGetPointList.push_back(ContestRows::Share(times[i], finishTime));
-        graph.pointList.push_back(ContestRows::Share(points[i], target));
+        graph.timeStampOffsetToGetPointList.push_back(ContestTables::Share(times[i], finishTime));
+        graph.pointList.push_back(ContestTables::Share(points[i], target));
     }
     return graph;
 }

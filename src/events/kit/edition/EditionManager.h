@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "events/kit/edition/EditionData.h"
-#include "events/kit/edition/EditionRows.h"
+#include "events/kit/edition/EditionTables.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/steps/ProcessType.h"
 #include "plugins/Question.h"

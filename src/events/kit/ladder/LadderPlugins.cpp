@@ -2,7 +2,8 @@
 
 #include "events/kit/ladder/LadderEvent.h"
 #include "events/kit/orderbar/TokenBarUnitBehaviour.h"
-#include "events/kit/orderbar/TokenHooks.h"
+#include "events/kit/orderbar/TokenMergeHook.h"
+#include "events/kit/orderbar/TokenOrderHook.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
 #include "plugins/popups/GeneralBoardPopupBehaviours.h"

@@ -1,7 +1,7 @@
 #include "events/boardpass/SmallBoardPassModel.h"
 #include "events/kit/run/BoardEventModel.h"
 #include "events/kit/run/BoardEventTraits.h"
-#include "events/kit/run/EventRows.h"
+#include "events/kit/run/EventTables.h"
 #include "framework/core/GameManager.h"
 #include "framework/events/EventComponent.h"
 #include "merge/board/MergeComponent.h"

@@ -1,7 +1,7 @@
 #include "events/kit/run/BoardEventPlugins.h"
 
 #include "engine/scene/Transform.h"
-#include "events/kit/orderbar/TokenHooks.h"
+#include "events/kit/orderbar/TokenOrderHook.h"
 #include "events/kit/run/BoardEventTraits.h"
 #include "events/kit/run/EventOnMap.h"
 #include "events/kit/run/SideEvents.h"

@@ -5,7 +5,7 @@
 
 #include <vector>
 
-#include "events/kit/run/EventRows.h"
+#include "events/kit/run/EventTables.h"
 #include "tables/DataTableComponent.h"
 #include "tables/reading/DayWindow.h"
 

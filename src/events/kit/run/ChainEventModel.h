@@ -7,7 +7,7 @@
 #include "events/kit/board/Settlement.h"
 #include "events/kit/run/BoardEventModel.h"
 #include "events/kit/run/BoardEventTraits.h"
-#include "events/kit/run/EventRows.h"
+#include "events/kit/run/EventTables.h"
 #include "player/saves/SavedModel.h"
 #include "tables/items/MergeItemData.h"
 #include "tables/tiers/DTPlayerActivityTier.h"

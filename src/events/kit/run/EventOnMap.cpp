@@ -1,7 +1,7 @@
 #include "events/kit/run/EventOnMap.h"
 
-#include "events/kit/run/EventRows.h"
 #include "events/kit/run/EventRun.h"
+#include "events/kit/run/EventTables.h"
 #include "framework/core/GameManager.h"
 #include "framework/core/TimeUtil.h"
 #include "player/PlayerDataComponent.h"

@@ -1,6 +1,6 @@
 #include "events/kit/run/EventRun.h"
 
-#include "events/kit/run/EventRows.h"
+#include "events/kit/run/EventTables.h"
 
 bool EventRun::ActivityIsNowOpen() const {
     if (Ended()) return false;

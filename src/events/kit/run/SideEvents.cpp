@@ -4,7 +4,7 @@
 #include "events/boardpass/SmallBoardPassTargetBehaviour.h"
 #include "events/kit/board/LiveBoard.h"
 #include "events/kit/run/BoardEventModel.h"
-#include "events/kit/run/EventRows.h"
+#include "events/kit/run/EventTables.h"
 #include "merge/props/PropLogic.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "tables/items/MergeItemData.h"

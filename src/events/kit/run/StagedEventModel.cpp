@@ -9,7 +9,7 @@
 #include "events/kit/board/Settlement.h"
 #include "events/kit/collection/CollectionBook.h"
 #include "events/kit/run/BoardEventTraits.h"
-#include "events/kit/run/EventRows.h"
+#include "events/kit/run/EventTables.h"
 #include "framework/core/GameManager.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"

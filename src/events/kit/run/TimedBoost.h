@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "events/kit/run/BoardEventTraits.h"
-#include "events/kit/run/EventRows.h"
+#include "events/kit/run/EventTables.h"
 #include "tables/items/MergeItemData.h"
 
 class StagedEventModel;

@@ -9,7 +9,7 @@
 #include "engine/scene/Transform.h"
 #include "events/kit/board/LiveBoard.h"
 #include "events/kit/run/BoardEventTraits.h"
-#include "events/kit/run/EventRows.h"
+#include "events/kit/run/EventTables.h"
 #include "events/kit/run/TimedBoost.h"
 #include "events/kit/scene/EventMainBoard.h"
 #include "events/kit/scene/NewPropGenerator.h"

@@ -10,7 +10,7 @@
 #include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
 #include "engine/data/Fields.h"
-#include "events/kit/run/EventRows.h"
+#include "events/kit/run/EventTables.h"
 #include "events/kit/scene/BoardPiece.h"
 #include "merge/board/BoardProps.h"
 #include "ui/widgets/ImageSlot.h"

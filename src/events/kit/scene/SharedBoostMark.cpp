@@ -4,7 +4,7 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "events/boardboost/BoostAttachments.h"
+#include "events/boardboost/SmallBoardBoostV2Attachments.h"
 #include "events/boardboost/SmallBoardBoostV2MainPanel.h"
 #include "events/boardboost/SmallBoardBoostV2Model.h"
 #include "events/kit/scene/EventMainBoard.h"

@@ -1,7 +1,7 @@
 #include "events/kit/scene/StagedMainBoard.h"
 
 #include "events/kit/board/LiveBoard.h"
-#include "events/kit/run/EventRows.h"
+#include "events/kit/run/EventTables.h"
 #include "events/kit/scene/BoardLock.h"
 #include "events/kit/scene/BoardScroll.h"
 #include "events/kit/scene/StageBar.h"

@@ -5,7 +5,7 @@
 #include "events/kit/run/BoardEventModel.h"
 #include "events/kit/run/BoardEventTraits.h"
 #include "events/kit/run/EventOnMap.h"
-#include "events/kit/run/EventRows.h"
+#include "events/kit/run/EventTables.h"
 #include "events/kit/screens/EventStagePanel.h"
 #include "events/kit/screens/SecretReward.h"
 #include "tables/DataTableComponent.h"

@@ -5,7 +5,7 @@
 #include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
 #include "events/masters/MergeMastersModel.h"
-#include "events/masters/screens/MergeMastersRanking.h"
+#include "events/masters/screens/MergeMastersRankWidgets.h"
 #include "framework/sound/SoundExtension.h"
 #include "player/PlayerDataComponent.h"
 #include "rewards/RewardArea.h"

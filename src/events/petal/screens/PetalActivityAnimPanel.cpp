@@ -7,7 +7,7 @@
 #include "engine/scene/Transform.h"
 #include "events/kit/LooseIcon.h"
 #include "events/petal/PetalActivityModel.h"
-#include "events/petal/screens/PetalsOnCards.h"
+#include "events/petal/screens/PetalOnCard.h"
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
 #include "merge/orders/cards/MergeTaskUnit.h"

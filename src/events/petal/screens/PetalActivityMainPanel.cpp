@@ -6,7 +6,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/petal/PetalActivityModel.h"
-#include "events/petal/screens/PetalsOnCards.h"
+#include "events/petal/screens/PetalOnCard.h"
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
 #include "merge/board/MergeComponent.h"

@@ -8,7 +8,7 @@
 #include "engine/scene/Transform.h"
 #include "events/kit/LooseIcon.h"
 #include "events/petal/PetalActivityModel.h"
-#include "events/petal/screens/PetalsOnCards.h"
+#include "events/petal/screens/PetalOnCard.h"
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/EventComponent.h"
 #include "merge/board/BoardEvents.h"

@@ -8,7 +8,7 @@
 #include "engine/ui/ScrollView.h"
 #include "events/kit/contest/ContestWidgets.h"
 #include "events/race/RaceActivityV2Manager.h"
-#include "events/race/screens/RaceChestPanels.h"
+#include "events/race/screens/RaceChestScreens.h"
 #include "framework/steps/HandOver.h"
 #include "framework/util/GameUtility.h"
 #include "rewards/RewardManager.h"

@@ -8,7 +8,7 @@
 #include "engine/scene/Transform.h"
 #include "events/race/RaceActivityV2Manager.h"
 #include "events/race/screens/RaceActivityV2EndMenu.h"
-#include "events/race/screens/RaceTrack.h"
+#include "events/race/screens/RaceActivityV2SingleTrack.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/steps/HandOver.h"
 #include "rewards/RewardManager.h"

@@ -7,7 +7,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/race/RaceActivityV2Manager.h"
-#include "events/race/screens/RaceRankBanner.h"
+#include "events/race/screens/RaceActivityV2ProgressManager.h"
 #include "merge/orders/cards/parts/MergeTaskUnitConfirmButtonV2.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "ui/GameUIComponent.h"

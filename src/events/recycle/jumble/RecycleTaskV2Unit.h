@@ -8,7 +8,7 @@
 
 #include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
-#include "events/recycle/jumble/RecycleTaskV2Panels.h"
+#include "events/recycle/jumble/RecycleTaskV2Screens.h"
 #include "merge/orders/cards/GeneralMergeTaskUnit.h"
 #include "tables/items/MergeItemData.h"
 

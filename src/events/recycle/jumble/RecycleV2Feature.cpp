@@ -6,7 +6,7 @@
 #include "events/recycle/jumble/DTRecycleTaskV2.h"
 #include "events/recycle/jumble/RecycleTaskV2Entrance.h"
 #include "events/recycle/jumble/RecycleTaskV2Model.h"
-#include "events/recycle/jumble/RecycleTaskV2Panels.h"
+#include "events/recycle/jumble/RecycleTaskV2Screens.h"
 #include "events/recycle/jumble/RecycleTaskV2Unit.h"
 #include "framework/events/EventComponent.h"
 #include "framework/steps/ProcessType.h"

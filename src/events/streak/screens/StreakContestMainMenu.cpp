@@ -6,7 +6,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/streak/StreakContestManager.h"
-#include "events/streak/screens/StreakLane.h"
+#include "events/streak/screens/StreakContestSingleTrack.h"
 #include "events/streak/screens/StreakMultiplierBoard.h"
 #include "events/streak/screens/StreakScoreGain.h"
 #include "framework/sound/SoundExtension.h"

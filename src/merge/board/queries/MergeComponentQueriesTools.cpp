@@ -11,7 +11,7 @@
 #include "merge/board/MergeComponent.h"
 #include "merge/board/MergeMainBoardMaskRoot.h"
 #include "merge/board/queries/BoardQueries.h"
-#include "merge/fronts/BoardOffers.h"
+#include "merge/fronts/BoardOfferFronts.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "player/PlayerDataComponent.h"

@@ -7,7 +7,7 @@
 #include "framework/events/EventComponent.h"
 #include "merge/fronts/MergeMastersFront.h"
 #include "merge/fronts/StageCompetition.h"
-#include "merge/orders/DTOrderWaveRewards.h"
+#include "merge/orders/OrderWaveTables.h"
 #include "merge/orders/OrderWaves.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/PlayerDataComponent.h"

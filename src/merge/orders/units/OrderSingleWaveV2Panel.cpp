@@ -6,7 +6,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/ScrollView.h"
 #include "merge/fronts/StageCompetition.h"
-#include "merge/orders/DTOrderWaveRewards.h"
+#include "merge/orders/OrderWaveTables.h"
 #include "merge/orders/OrderWaves.h"
 #include "merge/orders/units/OrderSingleWaveRewardUnit.h"
 #include "player/PlayerDataComponent.h"

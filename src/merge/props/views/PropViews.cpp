@@ -22,7 +22,7 @@
 #include "merge/props/views/special/BatteryProp.h"
 #include "merge/props/views/special/GateProp.h"
 #include "merge/props/views/special/GeneratorProp.h"
-#include "merge/props/views/special/RewardHolders.h"
+#include "merge/props/views/special/RewardHolderProps.h"
 #include "merge/props/views/special/ToolProps.h"
 
 void RegisterPropViews() {

@@ -5,7 +5,7 @@
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/steps/TaskComponent.h"
-#include "merge/ui/book/BookParts.h"
+#include "merge/ui/book/BookWidgets.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/lists/ScrollArea.h"
 #include "ui/widgets/lists/ScrollColumn.h"

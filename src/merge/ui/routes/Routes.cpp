@@ -1,7 +1,7 @@
 #include "merge/ui/routes/Routes.h"
 
 #include "engine/scene/Scene.h"
-#include "merge/ui/book/BookParts.h"
+#include "merge/ui/book/BookWidgets.h"
 #include "merge/ui/book/MergePropIllustrationMenu.h"
 #include "merge/ui/routes/MergeItemInfoMenu.h"
 #include "merge/ui/routes/MergeNewGeneratorMenu.h"

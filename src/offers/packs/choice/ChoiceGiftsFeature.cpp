@@ -5,7 +5,7 @@
 #include "framework/core/Log.h"
 #include "framework/steps/TaskComponent.h"
 #include "map/MapFronts.h"
-#include "merge/fronts/BoardOffers.h"
+#include "merge/fronts/BoardOfferFronts.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
 #include "merge/ui/PropIcon.h"

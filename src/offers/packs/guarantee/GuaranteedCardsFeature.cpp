@@ -2,7 +2,7 @@
 #include "cards/CardCollectionManager.h"
 #include "cards/CardCollectionModel.h"
 #include "framework/core/TimeUtil.h"
-#include "offers/packs/guarantee/GuaranteeCardPackMenus.h"
+#include "offers/packs/guarantee/GuaranteeCardPackScreens.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"

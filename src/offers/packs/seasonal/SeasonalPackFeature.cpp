@@ -10,7 +10,7 @@
 #include "offers/kit/OfferRows.h"
 #include "offers/kit/PackPopup.h"
 #include "offers/packs/seasonal/SeasonalPackManager.h"
-#include "offers/shop/ShopGuests.h"
+#include "offers/shop/ShopFronts.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"

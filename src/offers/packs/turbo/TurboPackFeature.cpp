@@ -2,7 +2,7 @@
 // taking it does not end it.
 #include "framework/events/CommonEventType.h"
 #include "map/MapFronts.h"
-#include "merge/fronts/BoardOffers.h"
+#include "merge/fronts/BoardOfferFronts.h"
 #include "offers/kit/OfferBasics.h"
 #include "offers/kit/OfferEntrance.h"
 #include "offers/kit/OfferRows.h"

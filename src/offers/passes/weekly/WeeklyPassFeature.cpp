@@ -4,7 +4,7 @@
 #include "framework/steps/ProcessType.h"
 #include "offers/passes/weekly/WeeklyPassModel.h"
 #include "offers/passes/weekly/WeeklyPassScreens.h"
-#include "offers/shop/ShopGuests.h"
+#include "offers/shop/ShopFronts.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/EnergyPasses.h"
 #include "plugins/CustomContentBehaviourCollection.h"

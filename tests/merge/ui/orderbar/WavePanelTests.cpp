@@ -1,5 +1,5 @@
 #include "engine/draw/Text.h"
-#include "merge/orders/DTOrderWaveRewards.h"
+#include "merge/orders/OrderWaveTables.h"
 #include "merge/orders/units/OrderSingleWaveRewardUnit.h"
 #include "merge/orders/units/OrderSingleWaveV2Panel.h"
 #include "player/fronts/BoardScreen.h"

@@ -1,6 +1,6 @@
 #include "engine/ui/ScrollView.h"
 #include "map/MapTopPanelManager.h"
-#include "merge/ui/book/BookParts.h"
+#include "merge/ui/book/BookWidgets.h"
 #include "merge/ui/book/MergePropIllustrationMenu.h"
 #include "merge/ui/routes/page/MergeRouteMenu.h"
 #include "tables/props/DTLevelGoodsIllustrated.h"

@@ -1,0 +1,168 @@
+#include "cards/album/AlbumScreens.h"
+
+#include "engine/motion/Skeleton.h"
+#include "framework/core/TimeUtil.h"
+#include "framework/steps/HandOver.h"
+#include "framework/steps/StepLease.h"
+#include "player/fronts/TutorialFront.h"
+#include "services/language/LocalizedText.h"
+#include "ui/GameUIComponent.h"
+#include "ui/UIExtension.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/items/FillSlots.h"
+#include "ui/widgets/items/ItemSlot.h"
+
+FIELDS_OF_AFTER(CardCollectionOpenEndMenu, Popup, confirmButton, confirmButton_WaitForLevel_Gray,
+                confirmText, messageText, countdownCaption, countDownRoot, endFrontLayer, bookTitle,
+                endStatisticsLocalize1, endStatisticsLocalize2)
+FIELDS_OF_AFTER(CardAlbumUpgradeMenu, Popup, cancelButton, confirmButton, simpleItemSlotList,
+                bookSkeleton)
+FIELDS_OF_AFTER(CardTutorialBottomRightEntrance, Popup, bottomRightButton)
+FIELDS_OF_AFTER(CardCollectionEntrance, GeneralMapTopEntrance, alertObj)
+
+namespace {
+using State = CardCollectionOpenEndMenuState;
+constexpr const char* AlbumScreen = "CardCollectionMainMenu";
+
+struct Words {
+    const char *message, *button;
+};
+
+Words WordsFor(State state) {
+    switch (state) {
+        case State::Preview:
+            return {"UI.Card.Season.Preview", "UI.Card.Season.Wait"};
+        case State::AboutToEnd:
+            return {"UI.Card.Season.AboutToEnd", "UI.Card.Season.Hurry"};
+        case State::End:
+            return {"UI.Card.Season.End", "UI.Card.Season.Farewell"};
+        default:
+            return {"UI.Card.Season.Open", "UI.Card.Season.Enter"};
+    }
+}
+
+CardCollectionManager& Album() {
+    return CardCollectionManager::Instance();
+}
+
+void ShowProgress(LocalizedText& text, CardProgress progress) {
+    text.SetParameterValue("{0}", std::to_string(progress.owned));
+    text.SetParameterValue("{1}", std::to_string(progress.total));
+}
+}  // namespace
+
+// ---- The season's announcement
+
+bool CardCollectionOpenEndMenu::CanOpen() {
+    return Album().GetRecentScheduleInfo() != nullptr;
+}
+
+void CardCollectionOpenEndMenu::OnOpen(const Value& userData) {
+    state = userData.Or(State::Preview);
+    const bool isOver = state == State::End, isTooEarly = state == State::Open_LevelNotEnough;
+    messageText->SetTerm(WordsFor(state).message);
+    confirmText->SetTerm(WordsFor(state).button);
+    confirmButton->GetObject().SetActive(!isTooEarly);
+    confirmButton_WaitForLevel_Gray->GetObject().SetActive(isTooEarly);
+    Bind(confirmButton, &CardCollectionOpenEndMenu::OnCloseClicked);
+    Bind(confirmButton_WaitForLevel_Gray, On(this, [this] {
+             UIExtension::ShowWeakHint(
+                 "WeakHint.ActivityWillOpenWhenReachLevel8",
+                 confirmButton_WaitForLevel_Gray->GetTransform().GetPosition());
+         }));
+    bookTitle->Play();
+
+    endFrontLayer->SetActive(isOver);
+    countDownRoot->SetActive(!isOver);
+    if (isOver) {
+        ShowProgress(*endStatisticsLocalize1, Album().GetTotalCardCollectProgress());
+        return ShowProgress(*endStatisticsLocalize2, Album().GetTotalCardSetProgress());
+    }
+    const CardCollectionScheduleData& season = *Album().GetRecentScheduleInfo();
+    const bool isPreview = state == State::Preview;
+    countdownCaption->SetTerm(isPreview ? "UI.Card.Season.StartsIn" : "UI.Card.Season.EndsIn");
+    CountDownTo(isPreview ? season.StartMomentTimeStamp() : season.EndMomentTimeStamp());
+}
+
+void CardCollectionOpenEndMenu::OnCloseClicked() {
+    if (state == State::Open_LevelEnough) return OpenAlbum();
+    // Before the hide, whose end lets the next season be announced.
+    if (state == State::End && Album().CheckActivityEnd()) Album().EndActivity();
+    HideThisForm();
+}
+
+// A queue step that waits for this popup waits for the album instead. A set's pages cover the album
+// and hide it for a while, so the step hangs on its showing.
+void CardCollectionOpenEndMenu::OpenAlbum() {
+    const HandOver step(onHideCompleteAction.Take());
+    const Action<> endStep = Always([step] { step.Run(); });
+    HideThisForm(Always([endStep] {
+        GameManager::UI->ShowUIFormWithGlobalMask(
+            AlbumScreen, Always([endStep](UIForm& album) { album.Showing().AtEnd(endStep); }),
+            endStep);
+    }));
+}
+
+// ---- The upgrade
+
+bool CardAlbumUpgradeMenu::CanOpen() {
+    return Album().GetRecentScheduleInfo() != nullptr;
+}
+
+void CardAlbumUpgradeMenu::OnOpen(const Value&) {
+    const int level = Album().AlbumUpgradeLevel();
+    confirmBtnCallback = nullptr;
+    Bind(cancelButton, &CardAlbumUpgradeMenu::OnCloseClicked);
+    Bind(confirmButton, On(this, [this] { HideThisForm(confirmBtnCallback); }));
+    FillSlots(simpleItemSlotList, Album().GetRecentScheduleInfo()->GetFinalReward(level + 1));
+    bookSkeleton->SetSkin(Album().SupportThirdAlbumLayer() && level >= 1 ? "book3" : "book1");
+}
+
+// ---- The way in after the first pack
+
+void CardTutorialBottomRightEntrance::OnOpen(const Value&) {
+    Bind(bottomRightButton, &CardTutorialBottomRightEntrance::OnCloseClicked);
+}
+
+void CardTutorialBottomRightEntrance::OnShowInit() {
+    Popup::OnShowInit();
+    TutorialFront::Get().CheckAndShow(
+        MergeGuideType::CardCollection_G2_S1,
+        {.at = &bottomRightButton->GetTransform(), .owner = &Showing()});
+}
+
+void CardTutorialBottomRightEntrance::OnCloseClicked() {
+    TutorialFront::Get().Finish(MergeGuideType::CardCollection_G2_S1);
+    HideThisForm([] {
+        if (Album().IsAvailable()) GameManager::UI->ShowUIFormWithGlobalMask(AlbumScreen);
+    });
+}
+
+// ---- The entrance
+
+std::int64_t CardCollectionEntrance::EndTime() const {
+    const CardCollectionScheduleData* season = Album().GetRecentScheduleInfo();
+    const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
+    if (!season || now >= season->EndMomentTimeStamp()) return 0;
+    return now < season->StartMomentTimeStamp() ? season->StartMomentTimeStamp()
+                                                : season->EndMomentTimeStamp();
+}
+
+void CardCollectionEntrance::OnCountdownOver() {
+    if (EndTime() == 0) return GeneralMapTopEntrance::OnCountdownOver();
+    countDownTimer->StartCountdown(EndTime());  // the preview is over
+}
+
+void CardCollectionEntrance::UpdateObj() {
+    alertObj->SetActive(Album().AnyCardIsNew());
+}
+
+void CardCollectionEntrance::OnButtonClicked() {
+    using Entrance = CardCollectionManager::Entrance;
+    const Entrance entrance = Album().ShowEntrance();
+    if (entrance == Entrance::None) return;
+    if (entrance == Entrance::Open) return GameManager::UI->ShowUIFormWithGlobalMask(AlbumScreen);
+    GameManager::UI->ShowUIFormWithGlobalMask<CardCollectionOpenEndMenu>(
+        {}, {}, entrance == Entrance::SeasonPreview ? State::Preview : State::Open_LevelNotEnough);
+}

@@ -1,0 +1,41 @@
+#include "events/parrot/screens/ParrotScreens.h"
+
+#include "events/parrot/ParrotActivityModel.h"
+#include "tables/DataTableComponent.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/popups/ReplacePopup.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/countdown/TimeUp.h"
+
+FIELDS_OF_AFTER(ParrotActivityReadyPanel, Popup, confirmBtn, mainPanelName)
+FIELDS_OF_AFTER(ParrotActivityFailPanel, Popup, okBtn)
+
+bool ParrrotActivityWaitingPanel::CanOpen() {
+    return TableOrEmpty<DTParrotActivitySchedule>().GetCurrPreviewSchedule() != nullptr;
+}
+
+void ParrrotActivityWaitingPanel::OnOpen(const Value&) {
+    if (const auto* coming = TableOrEmpty<DTParrotActivitySchedule>().GetCurrPreviewSchedule())
+        CountDownTo(coming->StartMomentTimeStamp());
+}
+
+bool ParrotActivityReadyPanel::CanOpen() {
+    return ParrotActivityModel::Instance().GetCurrentStage() != nullptr;
+}
+
+void ParrotActivityReadyPanel::OnOpen(const Value&) {
+    Bind(confirmBtn, &ParrotActivityReadyPanel::OnCloseClicked);
+    CountDownTo(ParrotActivityModel::Instance().GetSchedule()->EndMomentTimeStamp());
+}
+
+void ParrotActivityReadyPanel::OnCloseClicked() {
+    ReplacePopup(*this, mainPanelName);
+}
+
+void ParrotActivityReadyPanel::OnTimeOver() {
+    ShowTimeIsUp(*countdownTimer);
+}
+
+void ParrotActivityFailPanel::OnOpen(const Value&) {
+    Bind(okBtn, &ParrotActivityFailPanel::OnCloseClicked);
+}

@@ -1,0 +1,101 @@
+#include "events/streak/screens/StreakScreens.h"
+
+#include "engine/draw/Image.h"
+#include "engine/draw/Text.h"
+#include "engine/motion/Skeleton.h"
+#include "engine/scene/SceneObject.h"
+#include "events/streak/StreakContestManager.h"
+#include "framework/events/EventComponent.h"
+#include "framework/sound/SoundExtension.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/countdown/TimeUp.h"
+#include "ui/widgets/sliders/RectMaskSlider.h"
+
+FIELDS_OF_AFTER(StreakContestEntrance, GeneralMapTopEntrance, alertObj)
+FIELDS_OF_AFTER(StreakContestMergeBarUnit, ProgressBarUnit, mascot, rankRoot, rankText)
+FIELDS_OF_AFTER(StreakContestEndMenu, ContestPopup, confirmButton)
+
+namespace {
+StreakContestManager& Streak() {
+    return StreakContestManager::Instance();
+}
+}  // namespace
+
+// ---- On the map
+
+void StreakContestEntrance::OnInit() {
+    GeneralMapTopEntrance::OnInit();
+    GameManager::Event->Subscribe<StreakContestEventArgs>(
+        On(this, &StreakContestEntrance::UpdateObj));
+}
+
+std::int64_t StreakContestEntrance::EndTime() const {
+    return Streak().EndTime();
+}
+
+void StreakContestEntrance::OnButtonClicked() {
+    Streak().OpenFromEntrance();
+}
+
+// A round that outlives the schedule keeps its way in.
+void StreakContestEntrance::OnCountdownOver() {
+    if (Streak().IsInProgress()) return ShowTimeIsUp(*countDownTimer);
+    GeneralMapTopEntrance::OnCountdownOver();
+}
+
+void StreakContestEntrance::UpdateObj() {
+    alertObj->SetActive(Streak().ShouldShowEntranceAlert());
+}
+
+// ---- In the order bar
+
+void StreakContestMergeBarUnit::OnSpawn(const Value& unitData) {
+    mascotMood.clear();
+    ProgressBarUnit::OnSpawn(unitData);
+    GameManager::Event->Subscribe<StreakContestEventArgs>(On(Spawned(), [this] { Refresh(true); }));
+}
+
+bool StreakContestMergeBarUnit::IsRunning() const {
+    return Streak().ShowMergeBarUnit();
+}
+
+std::optional<std::int64_t> StreakContestMergeBarUnit::EndTime() const {
+    return Streak().EndTime();
+}
+
+void StreakContestMergeBarUnit::Refresh(bool) {
+    const StreakContestModel& model = Streak().Model();
+    const bool isRacing = Streak().IsInProgress();
+    progressSlider->GetObject().SetActive(isRacing);
+    progressText->GetObject().SetActive(isRacing);
+    scoreIcon->GetObject().SetActive(isRacing);
+    rankRoot->SetActive(isRacing);
+    redPoint->SetActive(Streak().ShouldShowEntranceAlert());
+    if (const char* mood = isRacing ? "idle2" : "zzz"; mascotMood != mood) {
+        mascotMood = mood;
+        mascot->PlayClip(mood, !isRacing, 1);
+    }
+    ShowProgress(model.Data.playerPoint, model.Data.currentTargetScore, true);
+    rankText->SetText(std::to_string(model.GetPlayerRank()));
+}
+
+void StreakContestMergeBarUnit::OnTopBarActivityRewardHit() {
+    ProgressBarUnit::OnTopBarActivityRewardHit();
+    SoundExtension::PlayAudio("SFX_DIAMOND_Hit");
+}
+
+void StreakContestMergeBarUnit::OnButtonClick() {
+    Streak().OpenFromEntrance();
+}
+
+// ---- The end
+
+void StreakContestEndMenu::OnOpen(const Value&) {
+    Bind(confirmButton, &StreakContestEndMenu::OnCloseClicked);
+}
+
+void StreakContestEndMenu::OnCloseClicked() {
+    Streak().FinishActivity();
+    HideThisForm();
+}

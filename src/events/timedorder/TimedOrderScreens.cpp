@@ -1,0 +1,238 @@
+#include "events/timedorder/TimedOrderScreens.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/motion/Sequence.h"
+#include "engine/motion/Skeleton.h"
+#include "engine/motion/Tween.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "engine/ui/LayoutGroups.h"
+#include "engine/ui/ScrollView.h"
+#include "events/kit/draws/PropGift.h"
+#include "events/timedorder/TimeLimitedMergeTaskModel.h"
+#include "framework/sound/SoundExtension.h"
+#include "framework/steps/TaskComponent.h"
+#include "merge/board/Square.h"
+#include "merge/orders/cards/parts/OrderCustomer.h"
+#include "merge/orders/units/MergeBarUnit.h"
+#include "merge/orders/units/MergeBarUnitLogic.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
+#include "tables/items/MergeItemData.h"
+#include "ui/GameUIComponent.h"
+#include "ui/GlobalMaskReason.h"
+#include "ui/effects/skeletons/PlayThenLoop.h"
+#include "ui/forms/UIGroup.h"
+#include "ui/widgets/items/UISingleItem.h"
+#include "ui/widgets/small/HiddenInstruction.h"
+
+FIELDS_OF_AFTER(TimeLimitedMergeTaskStartPanel, UIForm, targetTaskUnitFocusPosXRef, dogStart, clock,
+                dogSpine, particle)
+FIELDS_OF_AFTER(TimeLimitedMergeTaskClaimRewardPanel, UIForm, dogSpine, rewardBornPos, parcel,
+                rewardPosRefs, flyRewards, giftBoxOpenEffect)
+FIELDS_OF_AFTER(TimeLimitedMergeTaskBuffPanel, UIForm, targetTaskUnitFocusPosXRef, flyItem)
+
+namespace {
+TimeLimitedMergeTaskModel& Model() {
+    return TimeLimitedMergeTaskModel::Instance();
+}
+
+MergeTaskUnit* FindTimedCard() {
+    const MergeTopBar* bar = MergeTopBar::Find();
+    const MergeBarUnitLogic* unit = bar ? bar->FindTaskUnit(Model().Data.currentTaskID) : nullptr;
+    return unit ? dynamic_cast<MergeTaskUnit*>(unit->GetInstance()) : nullptr;
+}
+
+Action<> Hiding(UIForm& form) {
+    return On(form.Showing(), [&form] { GameManager::UI->HideUIForm(&form); });
+}
+}  // namespace
+
+void ShowTimedOrderWithoutScene() {
+    if (!std::exchange(Model().waitingForStartPanel, false)) return;
+    if (MergeTaskUnit* card = FindTimedCard()) card->RefreshTimeLimitedMergeTaskState();
+}
+
+// ---- The start
+
+void TimeLimitedMergeTaskStartPanel::OnShowInit() {
+    UIForm::OnShowInit();
+    Showing().Mask(GlobalMaskReason::TimeLimitedMergeTaskStartAnim);
+    for (SceneObject* part : {&dogSpine->GetObject(), &clock->GetObject(), particle.Get()})
+        part->SetActive(false);
+    GameManager::Task->AddDelayTriggerTask(0.1f, On(Showing(), [this] { Focus(); }));
+}
+
+void TimeLimitedMergeTaskStartPanel::Focus() {
+    MergeTopBar* bar = MergeTopBar::Find();
+    if (!bar) return Hide();
+    const auto focused = [this](MergeBarUnit* unit, bool wasInterrupted) {
+        card = dynamic_cast<MergeTaskUnit*>(unit);
+        if (!card || wasInterrupted) return Hide();
+        PlayEntrance();
+    };
+    isFocusing = true;
+    focusOperation = bar->FocusTaskAfterOrderLayoutSettles(
+        Model().Data.currentTaskID, *targetTaskUnitFocusPosXRef, On(Showing(), focused));
+}
+
+void TimeLimitedMergeTaskStartPanel::OnUpdate(float elapseSeconds, float realElapseSeconds) {
+    UIForm::OnUpdate(elapseSeconds, realElapseSeconds);
+    if (isFocusing && !focusOperation) Hide();
+}
+
+void TimeLimitedMergeTaskStartPanel::PlayEntrance() {
+    const Vector2 seat = card->customer->GetTransform().GetPosition();
+    dogSpine->GetTransform().SetPosition({dogStart->GetPosition().x, seat.y});
+    dogSpine->GetObject().SetActive(true);
+    dogSpine->PlayClip("happy", true);
+    SoundExtension::PlayAudio("SFX_BackpackDog");
+    const auto explain = On(card.Get(), [this] { card->timeLimitedMergeTaskInstruction->Show(); });
+    Sequence scene(*this);
+    scene.Insert(0.1f, Motion::Jump(*dogSpine, seat, 0.04f, 4, 1.5f).Ease(Ease::Linear))
+        .InsertCall(1.1f, On(card.Get(), [this] { card->TryPlayOutAnimation({}); }))
+        .InsertCall(1.6f, On(card.Get(), [this] { SeatTheDog(); }))
+        .InsertCall(3.2f, explain);
+    // Who has never met the dog is given time to read.
+    if (Model().Data.winStreakCount == 0 && Model().Data.loseStreakCount == 0)
+        scene.Wait(2.5f).Call(
+            On(card.Get(), [this] { card->timeLimitedMergeTaskInstruction->Hide(); }));
+    Showing().Own(scene.Wait(0.4f).OnComplete(On(this, [this] { Hide(); })));
+}
+
+void TimeLimitedMergeTaskStartPanel::SeatTheDog() {
+    Model().waitingForStartPanel = false;
+    card->RefreshTimeLimitedMergeTaskState(
+        On(Showing(), [this] { dogSpine->GetObject().SetActive(false); }));
+    const Vector2 place = card->timeLimitedMergeTaskCountdownRoot->GetTransform().GetPosition();
+    clock->GetObject().SetActive(true);
+    clock->SetPosition(targetTaskUnitFocusPosXRef->GetPosition());
+    clock->SetScale(0.2f);
+    particle->GetTransform().SetPosition(place);
+    Showing().Own(Sequence(*this)
+                      .Append(Motion::Scale(*clock, 1, 0.35f).Ease(Ease::OutBack))
+                      .Wait(0.6f)
+                      .Append(Motion::Move(*clock, place, 0.45f).Ease(Ease::OutBack))
+                      .Join(Motion::Scale(*clock, 0, 0.45f).Ease(Ease::InBack))
+                      .Call(On(this, [this] { particle->SetActive(true); })));
+}
+
+void TimeLimitedMergeTaskStartPanel::Hide() {
+    isFocusing = false;
+    GameManager::UI->HideUIForm(this);
+}
+
+void TimeLimitedMergeTaskStartPanel::OnRelease() {
+    isFocusing = false;
+    if (focusOperation) focusOperation->Dispose();
+    UIForm::OnRelease();
+}
+
+// ---- The reward
+
+void TimeLimitedMergeTaskClaimRewardPanel::OnShowInit() {
+    UIForm::OnShowInit();
+    Showing().Mask(GlobalMaskReason::TimeLimitedMergeTaskClaimRewardAnim);
+    for (auto& icon : flyRewards) icon->GetObject().SetActive(false);
+    giftBoxOpenEffect->SetActive(false);
+    dogSpine->PlayClip("happy", true);
+    dogSpine->GetTransform().SetScale(0);
+    parcel->SetPosition(dogSpine->GetTransform().GetPosition());
+    parcel->SetScale(0);
+    Showing().Own(
+        Sequence(*this)
+            .Insert(0, Motion::Scale(*dogSpine, 1, 0.4f).Ease(Ease::OutBack))
+            .Insert(0.6f, Motion::Scale(*parcel, 1, 0.4f))
+            .Insert(0.6f, Motion::Jump(*parcel, rewardBornPos->GetPosition(), 0.15f, 1, 0.6f))
+            .Insert(1.25f, Motion::PunchRotation(*parcel, 12, 0.5f))
+            .Insert(1.8f, Motion::Scale(*parcel, 0, 0.15f))
+            .InsertCall(
+                1.85f,
+                On(this, [this, orderID = Model().Data.pendingClaimTaskID] { HandOut(orderID); }))
+            // The dog leaves before the props land behind it.
+            .Insert(2.5f, Motion::Scale(*dogSpine, 0, 0.3f).Ease(Ease::InBack))
+            .Wait(0.8f)
+            .OnComplete(Hiding(*this)));
+}
+
+void TimeLimitedMergeTaskClaimRewardPanel::HandOut(int orderID) {
+    std::vector<PropGift> gifts;
+    for (int propID : Model().TakeClaimReward(orderID)) gifts.push_back(PropGift::Give(propID));
+    Showing().AtEnd(Always([gifts] {
+        for (const PropGift& gift : gifts) gift.Reveal();
+    }));
+    giftBoxOpenEffect->SetActive(true);
+    SoundExtension::PlayAudio("SFX_Click");
+    for (std::size_t i = 0; i < std::min({gifts.size(), flyRewards.size(), rewardPosRefs.size()});
+         ++i) {
+        flyRewards[i]->InitWithNoPlusNorx(MergeItemData::FromSinglePropID(gifts[i].propID));
+        Showing().AtEnd(On(flyRewards[i].Get(), &UISingleItem::OnRelease));
+        Transform& icon = flyRewards[i]->GetTransform();
+        icon.GetObject().SetActive(true);
+        icon.SetPosition(rewardBornPos->GetPosition());
+        icon.SetScale(0.2f);
+        Showing().Own(
+            Sequence(*this)
+                .Append(Motion::Scale(icon, 1.2f, 0.3f))
+                .Join(Motion::Move(icon, rewardPosRefs[i]->GetPosition(), 0.3f).Ease(Ease::OutBack))
+                .Wait(0.6f)
+                .Append(gifts[i].FlyHome(icon, 0.35f)));
+    }
+}
+
+// ---- The rocket
+
+void TimeLimitedMergeTaskBuffPanel::OnInit(UIGroup* group, const Action<>& ready,
+                                           const Value& userData) {
+    propLogic = userData.Or(Ref<PropLogic>());
+    flyItem->GetObject().SetActive(false);
+    UIForm::OnInit(group, ready, userData);
+}
+
+void TimeLimitedMergeTaskBuffPanel::OnShowInit() {
+    UIForm::OnShowInit();
+    MergeTaskUnit* card = FindTimedCard();
+    if (!card || !propLogic || !propLogic->GetSquare()) {
+        GameManager::Task->AddDelayTriggerTask(0, Hiding(*this));
+        return;
+    }
+    Showing().Mask(GlobalMaskReason::TimeLimitedMergeTaskStartAnim);
+    card->PauseCountDown();
+    Showing().AtEnd(On(card, &MergeTaskUnit::ResumeCountDown));
+    Throw(*card);
+}
+
+void TimeLimitedMergeTaskBuffPanel::Throw(MergeTaskUnit& card) {
+    const Transform& row = card.GetGameTopBar()->content->GetTransform();
+    const float slide =
+        targetTaskUnitFocusPosXRef->GetPosition().x - card.GetTransform().GetPosition().x;
+    const auto launch = [this, &card] {
+        if (Skeleton* dog = card.customer->GetFigure()) PlayThenLoop(*dog, "surprise", "idle");
+        flyItem->GetObject().SetActive(true);
+        flyItem->SetPosition(card.customer->GetTransform().GetPosition());
+        flyItem->SetScale(0.8f);
+        if (!propLogic || !propLogic->GetSquare()) return;
+        Showing().Own(
+            Sequence(*this)
+                .Append(Motion::Jump(*flyItem, propLogic->GetSquare()->GetTransform().GetPosition(),
+                                     0.2f, 1, 0.55f)
+                            .Ease(Ease::Linear))
+                .Join(Motion::Scale(*flyItem, 1.3f, 0.55f).Ease(Ease::InSine))
+                .Call(On(this, [this] { FinishCooking(); })));
+    };
+    Showing().Own(
+        Sequence(*this)
+            .Append(Motion::MoveX(row, row.GetPosition().x + slide, 0.6f).Ease(Ease::InOutSine))
+            .Wait(0.4f)
+            .Call(On(card, launch))
+            .Wait(1.1f)
+            .OnComplete(Hiding(*this)));
+}
+
+void TimeLimitedMergeTaskBuffPanel::FinishCooking() {
+    flyItem->GetObject().SetActive(false);
+    if (!propLogic || !propLogic->recentEffectiveRecipe) return;
+    propLogic->SpeedUpCooking(
+        std::max(1, static_cast<int>(std::ceil(propLogic->GetRestCookingTime()))), false, 1.8f);
+}

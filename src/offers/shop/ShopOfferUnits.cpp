@@ -1,0 +1,160 @@
+#include "offers/shop/ShopOfferUnits.h"
+
+#include <algorithm>
+
+#include "engine/draw/Text.h"
+#include "engine/scene/SceneObject.h"
+#include "framework/core/TimeUtil.h"
+#include "map/MapFronts.h"
+#include "map/MapTopPanelManager.h"
+#include "offers/catalogue/DTShopPackageData.h"
+#include "offers/catalogue/TakeOffer.h"
+#include "offers/shop/ShopFronts.h"
+#include "player/PlayerDataComponent.h"
+#include "player/behaviour/PlayerBehaviorModel.h"
+#include "player/fronts/ItemLooks.h"
+#include "player/fronts/ShopExtraCards.h"
+#include "player/items/GameExtension.h"
+#include "rewards/RewardManager.h"
+#include "services/remote/FirebaseComponent.h"
+#include "tables/DataTableComponent.h"
+#include "tables/GameConfig.h"
+#include "ui/GameUIComponent.h"
+#include "ui/buttons/DelayButton.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/items/ItemSlot.h"
+
+FIELDS_OF(MergeShopDiamondSlot, diamondNumText, iapPriceText, buyWithIAPButton, cardPackInfoButton,
+          extraCardPack)
+FIELDS_OF(MergeShopDiamondUnit, m_MergeShopItemUnits, extraCardPackRoot, extraCardPackCountdown)
+FIELDS_OF(MergeShopPackUnit, simpleItemSlots, countDownTimer, purchaseButton, priceText)
+FIELDS_OF_AFTER(MergeShopWelcomePackUnit, MergeShopPackUnit, isWelcomePack2)
+
+namespace {
+constexpr int FirstProductWithExtras = 100;
+constexpr std::int64_t FirstWelcomeSeconds = 2 * TimeUtil::SECONDS_PER_DAY;
+constexpr std::int64_t SecondWelcomeSeconds = 6 * TimeUtil::SECONDS_PER_HOUR;
+
+// The first of a package's contents that is, or is not, diamonds; an item of no kind without one.
+MergeItemData FirstOf(ProductNameType product, bool diamonds) {
+    for (const MergeItemData& item : PackageContents(product))
+        if (item.IsDiamond() == diamonds) return item;
+    return {};
+}
+}  // namespace
+
+// ---- Diamonds
+
+void MergeShopDiamondSlot::InitWithIAP(ProductNameType product, bool showsInfoButton) {
+    productNameTypeCache = product;
+    GameExtension::SetItemText(*diamondNumText, FirstOf(product, true));
+    GameExtension::SetPriceFromProduct(*iapPriceText, product);
+    buyWithIAPButton->OnInit(On(this, &MergeShopDiamondSlot::Take));
+    const MergeItemData extra = FirstOf(product, false);
+    extraCardPack->OnInit(extra);
+    GameExtension::SetItemAddText(*extraCardPack->itemNumText, extra);
+    cardPackInfoButton->GetObject().SetActive(showsInfoButton &&
+                                              (extra.IsJokerCard() || extra.IsCardPack()));
+    cardPackInfoButton->OnInit(On(this, &MergeShopDiamondSlot::ExplainExtra));
+}
+
+void MergeShopDiamondSlot::ExplainExtra() {
+    const MergeItemData extra = FirstOf(productNameTypeCache, false);
+    GameManager::UI->ShowUIFormWithGlobalMask(
+        extra.IsJokerCard() ? "MergeItemInfoMenu" : "PackPossibilityMenu", {}, {}, extra);
+}
+
+void MergeShopDiamondSlot::Take() {
+    if (!TakeOffer(productNameTypeCache)) return;
+    if (const int number = static_cast<int>(productNameTypeCache); number >= FirstProductWithExtras)
+        GameManager::Firebase->RecordMessageByEvent("DiamondsPack_" + std::to_string(number));
+    const auto showJoker = [extra = FirstOf(productNameTypeCache, false)] {
+        if (!extra.IsJokerCard()) return;
+        GameManager::UI->ShowUIFormWithGlobalMask("JokerCardAcquiredPanelV2", {}, {},
+                                                  ItemLooks::ResolveJokerCardStar(extra.itemID));
+    };
+    RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::ShopRewardPanel_IAPDiamond,
+                                                 Always(showJoker));
+}
+
+void MergeShopDiamondUnit::CheckAndShowExtraCardPack() {
+    const auto run = ShopExtraCards::Get().FindRun();
+    if (!run || GameManager::PlayerData->GetAnimLevel() < GameConfig::UnlockDiamondExtraCardLevel)
+        return ShowOwnPackages();
+    extraCardPackRoot->SetActive(true);
+    extraCardPackCountdown->CountdownOver.Add(On(this, &MergeShopDiamondUnit::ShowOwnPackages));
+    extraCardPackCountdown->StartCountdown(run->endTime);
+    for (size_t i = 0; i < m_MergeShopItemUnits.size(); ++i)
+        m_MergeShopItemUnits[i]->InitWithIAP(static_cast<ProductNameType>(run->products.at(i)),
+                                             run->showsInfoButtons);
+}
+
+void MergeShopDiamondUnit::ShowOwnPackages() {
+    extraCardPackRoot->SetActive(false);
+    const auto* catalogue = TableOf<DTShopPackageData>();
+    if (!catalogue) return;
+    const auto packages = catalogue->GetAllDiamondPackageDatas();
+    if (packages.size() != m_MergeShopItemUnits.size()) return Log::Error("Unexpected DiamondUnit");
+    for (size_t i = 0; i < packages.size(); ++i)
+        m_MergeShopItemUnits[i]->InitWithIAP(packages[i]->Type, false);
+}
+
+void MergeShopDiamondUnit::OnUpdate(float elapseSeconds, float realElapseSeconds) {
+    extraCardPackCountdown->OnUpdate(elapseSeconds, realElapseSeconds);
+}
+
+// ---- Packs
+
+void MergeShopPackUnit::OnInit() {
+    const std::optional<Offer> offer = FindOffer();
+    const bool stands = offer && FindPackage(offer->product);
+    GetObject().SetActive(stands);
+    if (!stands) return;
+    packCache = offer->product;
+    std::vector<MergeItemData> contents = VisibleContents(packCache);
+    contents.resize(simpleItemSlots.size());  // an item of no kind hides its slot
+    for (size_t i = 0; i < contents.size(); ++i) simpleItemSlots[i]->OnInit(contents[i]);
+    GameExtension::SetPriceFromProduct(*priceText, packCache);
+    countDownTimer->StartCountdown(offer->endTime);
+    purchaseButton->OnInit(On(this, &MergeShopPackUnit::OnPurchaseButtonClicked));
+}
+
+void MergeShopPackUnit::OnUpdate(float elapseSeconds, float realElapseSeconds) {
+    countDownTimer->OnUpdate(elapseSeconds, realElapseSeconds);
+}
+
+void MergeShopPackUnit::OnPurchaseButtonClicked() {
+    if (!TakeOffer(packCache, On(this, &MergeShopPackUnit::MarkTaken))) return;
+    GetObject().SetActive(false);
+    RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::ShopRewardPanel_IAP);
+    if (auto* map = MapTopPanelManager::Find()) map->UpdateButtonState();
+}
+
+auto MergeShopWelcomePackUnit::FindOffer() -> std::optional<Offer> {
+    PlayerBehaviorModel& records = PlayerBehaviorModel::Instance();
+    if (!WelcomePackOnMap::Get().IsOn()) return std::nullopt;
+    if (!isWelcomePack2 && records.NeedToShowWelcomePack())
+        return Offer{ProductNameType::WelcomeGiftPack_0_0,
+                     records.GetPlayerReachLv5TimeStamp() + FirstWelcomeSeconds};
+    if (isWelcomePack2 && records.NeedToShowWelcomePackPart2())
+        return Offer{records.GetWelcomePart2PackType(),
+                     records.GetWelcomePart2PackStartTime() + SecondWelcomeSeconds};
+    return std::nullopt;
+}
+
+void MergeShopWelcomePackUnit::MarkTaken() {
+    if (isWelcomePack2) return GameManager::PlayerData->RecordWelcomePack2EverBought();
+    GameManager::Firebase->RecordMessageByEvent("WelcomePackBuy_1");
+    GameManager::Firebase->RecordMessageByEvent("WelcomePackBuy");
+    GameManager::PlayerData->RecordWelcomPackEverBought();
+}
+
+auto MergeShopSeasonalPackUnit::FindOffer() -> std::optional<Offer> {
+    const auto offer = SeasonalPackInShop::Get().FindOffer();
+    if (!offer) return std::nullopt;
+    return Offer{offer->product, offer->endTime};
+}
+
+void MergeShopSeasonalPackUnit::MarkTaken() {
+    SeasonalPackInShop::Get().OnTaken();
+}
