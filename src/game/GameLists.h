@@ -52,9 +52,9 @@ struct GameLists {
     std::vector<std::string> problems;
 
     // Each sorts its lists into their fixed order.
-    void ArrangeTables();  // Tables.cpp
-    void ArrangeModels();  // Models.cpp
-    void ArrangeHooks();   // HookOrder.cpp
+    void ArrangeTables();  // GameListsTables.cpp
+    void ArrangeModels();  // GameListsModels.cpp
+    void ArrangeHooks();   // GameListsHooks.cpp
 
 private:
     using Names = std::vector<std::string_view>;

@@ -10,7 +10,7 @@
 //       jungle.Credits(IsJungleToken, CreditTokens);
 //   }
 //
-// Where the sequence of features matters, src/game/HookOrder.cpp lists it by name. An entry is
+// Where the sequence of features matters, src/game/GameListsHooks.cpp lists it by name. An entry is
 // named after its feature ("Jungle"); a feature with several places in one list adds a `step`
 // ("Race.barUnit").
 //
@@ -42,13 +42,13 @@ public:
     Feature(std::string name, GameLists& lists, bool isAwake)
         : name(std::move(name)), lists(lists), isAwake(isAwake) {}
 
-    // A table that is read at the start; its name must stand in src/game/Tables.cpp.
+    // A table that is read at the start; its name must stand in src/game/GameListsTables.cpp.
     template <class T>
     void Table() {
         Table(TableKind::Of<T>());
     }
     void Table(TableKind kind);
-    // A model that travels with a whole save; its name must stand in src/game/Models.cpp. Other
+    // A model that travels with a whole save; src/game/GameListsModels.cpp must name it. Other
     // models are saved too, but are not handed in.
     template <class T>
     void Model() {

@@ -10,7 +10,7 @@
 #include "framework/core/GameFrameworkEntry.h"
 #include "tables/DataTable.h"
 
-// The tables of the game in the order in which they are read; src/game/Tables.cpp lists them.
+// The tables of the game in the order in which they are read (src/game/GameListsTables.cpp).
 const std::vector<TableKind>& AllTables();
 
 class DataTableManager : public GameFrameworkModule {

@@ -38,11 +38,12 @@ const MergeMastersScheduleData* DTMergeMasters::GetCurrSchedule() const {
 
 const MergeMastersScheduleData* DTMergeMasters::FindSchedule(int id) const {
     return ContestTables::Find(mergeMastersScheduleData,
-                             [=](auto& row) { return row.scheduleID == id; });
+                               [=](auto& row) { return row.scheduleID == id; });
 }
 
 const MergeMastersNPCBehaviourData* DTMergeMasters::FindBehaviour(int id) const {
-    return ContestTables::Find(mergeMastersNPCBehaviourData, [=](auto& row) { return row.id == id; });
+    return ContestTables::Find(mergeMastersNPCBehaviourData,
+                               [=](auto& row) { return row.id == id; });
 }
 
 const MergeMastersTaskData* DTMergeMasters::FindTask(int id) const {

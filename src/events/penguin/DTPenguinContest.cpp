@@ -31,7 +31,7 @@ std::vector<const PenguinContestRoundConfigData*> DTPenguinContest::GetRoundConf
         return row.ConfigID == configID && row.SingleWaveID == band;
     };
     return ContestTables::Sorted(PenguinContestRoundConfig, fits,
-                               &PenguinContestRoundConfigData::StreakLayer);
+                                 &PenguinContestRoundConfigData::StreakLayer);
 }
 
 const PenguinContestRoundConfigData* DTPenguinContest::GetRoundConfig(int configID, int wave,
@@ -50,7 +50,7 @@ int DTPenguinContest::ClampStreakLayer(int configID, int wave, int layer) const 
 PenguinStages DTPenguinContest::GetRewardConfigs(int singleWaveID) const {
     const auto fits = [=](auto& row) { return row.Singlewave == singleWaveID; };
     return ContestTables::Sorted(PenguinContestRewardConfig, fits,
-                               &PenguinContestRewardConfigData::Stage);
+                                 &PenguinContestRewardConfigData::Stage);
 }
 
 int DTPenguinContest::CountReached(const PenguinStages& stages, int totalRewardScore) {

@@ -147,7 +147,8 @@ PenguinContestOpponentData PenguinContestModel::BuildOpponent(
     const std::vector<int> pools = round.RobotPoolIDList();
     if (pools.empty()) return opponent;
     const int pool = pools[Chance::Range(0, static_cast<int>(pools.size()))];
-    const RivalKindData* kind = ContestTables::DrawFromPool(Table().PenguinContestAIPoolConfig, pool);
+    const RivalKindData* kind =
+        ContestTables::DrawFromPool(Table().PenguinContestAIPoolConfig, pool);
     if (!kind) return opponent;
 
     const RivalCurveData* curve =

@@ -30,7 +30,7 @@ void RaceActivityV2Manager::PrepareRecentActivityInfo() {
     if (Model().Data.scheduleID > 0) return;
     const auto* schedule =
         ContestTables::ScheduleToJoin(TableOrEmpty<DTRaceActivityV2>().raceActivityV2ScheduleData,
-                                    Model().Data.everFinishedScheduleIDList);
+                                      Model().Data.everFinishedScheduleIDList);
     if (!schedule) return;
     Model().StartActivity(schedule->scheduleID);
     Contests::Report("MotoChallenge_Open");

@@ -25,8 +25,8 @@ std::vector<MergeItemData> StageCompSingleRoundData::RewardsOf(int rank) const {
 }
 
 std::vector<float> StageCompCurveData::TimeRatioList() const {
-    return ContestTables::BuildRatioList(curveTimeIntervalString,
-                                       {"StageCompCurveData", curveID, "curveTimeIntervalString"});
+    return ContestTables::BuildRatioList(
+        curveTimeIntervalString, {"StageCompCurveData", curveID, "curveTimeIntervalString"});
 }
 
 const StageCompSingleRoundData* DTStageCompActivity::GetSingleRoundFromID(int id) const {

@@ -25,7 +25,7 @@ std::vector<const StreakContestRoundConfigData*> DTStreakContest::GetRoundConfig
                                                                                   int tier) const {
     const auto fits = [=](auto& row) { return row.ConfigID == configID && row.Singlewave == tier; };
     return ContestTables::Sorted(StreakContestRoundConfig, fits,
-                               &StreakContestRoundConfigData::StreakLayer);
+                                 &StreakContestRoundConfigData::StreakLayer);
 }
 
 int DTStreakContest::ClampStreakLayer(int configID, int tier, int layer) const {
@@ -38,5 +38,5 @@ std::vector<const StreakContestRewardConfigData*> DTStreakContest::GetRewardConf
     int tier) const {
     const auto fits = [=](auto& row) { return row.Singlewave == tier; };
     return ContestTables::Sorted(StreakContestRewardConfig, fits,
-                               &StreakContestRewardConfigData::Stage);
+                                 &StreakContestRewardConfigData::Stage);
 }

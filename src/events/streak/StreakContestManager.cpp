@@ -19,7 +19,7 @@ bool StreakContestManager::HasSchedule() {
     if (Contests::ShownLevel() < GameConfig::UnlockStreakContestActivityLevel) return false;
     const auto* schedule =
         ContestTables::ScheduleToJoin(TableOrEmpty<DTStreakContest>().StreakContestSchedule,
-                                    Model().Data.everFinishedScheduleIDList);
+                                      Model().Data.everFinishedScheduleIDList);
     if (!schedule) return false;
     Model().StartActivity(*schedule);
     Report("Hamburger_Open");

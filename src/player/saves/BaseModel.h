@@ -15,7 +15,7 @@
 //   CoinModel::Instance().SetCoins(5);
 //
 // A changed record is written at the end of the frame. The models that make up a player's whole
-// save, for the cloud and for export, are listed in src/game/Models.cpp.
+// save, for the cloud and for export, are listed in src/game/GameListsModels.cpp.
 #pragma once
 
 #include <utility>

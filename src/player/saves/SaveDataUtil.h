@@ -19,7 +19,7 @@ struct ModelKind {
     }
 };
 
-// The models of a whole save, in their fixed order; src/game/Models.cpp lists them.
+// The models of a whole save, in their fixed order; src/game/GameListsModels.cpp lists them.
 const std::vector<ModelKind>& AllModels();
 
 namespace SaveDataUtil {

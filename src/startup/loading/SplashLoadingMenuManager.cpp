@@ -1,6 +1,5 @@
 #include "startup/loading/SplashLoadingMenuManager.h"
 
-#include "engine/base/Chance.h"
 #include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
@@ -30,14 +29,6 @@ constexpr float TipWidth = 840;
 FIELDS_OF_AFTER(SplashLoadingMenuManager, UIForm, splashImage, Logo_Image, logo, logoTransRef_Low,
                 logTransRef_High, loadingCanvas, Content_Objs, slider, percentageText, versionText,
                 playerIDText, loadingTipsLocalize, supportBtn)
-
-const LoadingTipsData* DTLoadingTipsData::GetARandomLine(std::int32_t exceptID) const {
-    std::vector<const LoadingTipsData*> others;
-    for (auto& row : loadingTipsData)
-        if (row.ID != exceptID) others.push_back(&row);
-    if (others.empty()) return nullptr;
-    return others[static_cast<std::size_t>(Chance::Range(0, static_cast<int>(others.size())))];
-}
 
 void SplashLoadingMenuManager::OnInit(UIGroup* group, const Action<>& ready,
                                       const Value& userData) {

@@ -9,12 +9,12 @@
 
 std::vector<float> RivalCurveData::TimeRatioList() const {
     return ContestTables::BuildRatioList(curveTimeIntervalString,
-                                       {"RivalCurveData", curveID, "curveTimeIntervalString"});
+                                         {"RivalCurveData", curveID, "curveTimeIntervalString"});
 }
 
 std::vector<float> RivalCurveData::PointRatioList() const {
     return ContestTables::BuildRatioList(getPointValueString,
-                                       {"RivalCurveData", curveID, "getPointValueString"});
+                                         {"RivalCurveData", curveID, "getPointValueString"});
 }
 
 int RivalKindData::GetRandomFinishTime(int lostInARow, EasyMode easy) const {

@@ -1,6 +1,6 @@
 // The units of the order bar that belong to no live event. A unit that is registered later stands
 // further to the left, so they come in two parts, with those of many events between them
-// (src/game/HookOrder.cpp).
+// (src/game/GameListsHooks.cpp).
 #pragma once
 
 class CustomContentBehaviourCollection;
