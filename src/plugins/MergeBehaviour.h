@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/base/Action.h"
-#include "framework/steps/StepLease.h"
+#include "framework/steps/ProcessType.h"
 #include "plugins/CustomContentBehaviour.h"
 
 class Transform;

@@ -1,6 +1,8 @@
 // The entrance button of a feature on the map, for GeneralMapTopEntranceBehaviour.
 #pragma once
 
+#include "framework/events/CommonEventArgs.h"
+#include "plugins/MapBehaviours.h"
 #include "plugins/Question.h"
 #include "plugins/entrances/EntranceSlot.h"
 
