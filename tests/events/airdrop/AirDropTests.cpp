@@ -17,7 +17,7 @@
 #include "merge/orders/MergeTaskComponent.h"
 #include "player/PlayerDataComponent.h"
 #include "tables/items/MergeItemData.h"
-#include "tests/events/MapEventTest.h"
+#include "tests/events/kit/MapEventTest.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/Visitor.h"
 

@@ -7,7 +7,7 @@
 #include "events/bingo/screens/WC26StagePackScreens.h"
 #include "events/teamrank/WC26RankModel.h"
 #include "tables/DataTableComponent.h"
-#include "tests/events/MapEventTest.h"
+#include "tests/events/kit/MapEventTest.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/Visitor.h"
 

@@ -6,7 +6,7 @@
 #include "events/catrescue/CatRescueActivityModel.h"
 #include "events/catrescue/CatRescueEXCVStyleStageRewardRow.h"
 #include "tables/DataTableComponent.h"
-#include "tests/events/MapEventTest.h"
+#include "tests/events/kit/MapEventTest.h"
 #include "tests/harness/Visitor.h"
 
 namespace {

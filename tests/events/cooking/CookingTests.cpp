@@ -10,7 +10,7 @@
 #include "merge/props/PropLogic.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropData.h"
-#include "tests/events/MapEventTest.h"
+#include "tests/events/kit/MapEventTest.h"
 
 namespace {
 namespace Selector = CookingManiaRewardSelector;

@@ -8,7 +8,7 @@
 #include "merge/orders/cards/ServedOrder.h"
 #include "player/fronts/TutorialFront.h"
 #include "tables/DataTableComponent.h"
-#include "tests/events/MapEventTest.h"
+#include "tests/events/kit/MapEventTest.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/Visitor.h"
 

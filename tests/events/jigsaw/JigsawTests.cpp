@@ -5,8 +5,8 @@
 #include "events/jigsaw/puzzle/JigsawActivityGuidingHand.h"
 #include "events/jigsaw/puzzle/JigsawActivityPanel.h"
 #include "tables/DataTableComponent.h"
-#include "tests/events/MapEventTest.h"
 #include "tests/events/jigsaw/JigsawFinger.h"
+#include "tests/events/kit/MapEventTest.h"
 #include "tests/harness/Visitor.h"
 
 namespace {

@@ -8,7 +8,7 @@
 #include "merge/orders/units/TokenFlights.h"
 #include "tables/DataTableComponent.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
-#include "tests/events/MapEventTest.h"
+#include "tests/events/kit/MapEventTest.h"
 #include "ui/widgets/items/UISingleItem.h"
 
 namespace {

@@ -8,7 +8,7 @@
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/prompts/PromptBox.h"
 
-#include "tests/events/MapEventTest.h"
+#include "tests/events/kit/MapEventTest.h"
 
 namespace {
 // The carousel has opened, and a trip is about to start.

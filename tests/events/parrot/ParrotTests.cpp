@@ -9,7 +9,7 @@
 #include "events/parrot/screens/ParrotBackground.h"
 #include "services/language/LocalizedText.h"
 #include "tables/DataTableComponent.h"
-#include "tests/events/MapEventTest.h"
+#include "tests/events/kit/MapEventTest.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/Visitor.h"
 

@@ -7,7 +7,7 @@
 #include "events/petal/screens/PetalActivityMainPanel.h"
 #include "events/petal/screens/PetalActivityMainboardEntrance.h"
 #include "tables/DataTableComponent.h"
-#include "tests/events/MapEventTest.h"
+#include "tests/events/kit/MapEventTest.h"
 #include "ui/buttons/DelayButton.h"
 
 namespace {

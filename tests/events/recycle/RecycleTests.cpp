@@ -15,14 +15,14 @@
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropMovementState.h"
 #include "tables/DataTableComponent.h"
-#include "tests/events/MapEventTest.h"
+#include "tests/events/kit/MapEventTest.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/Visitor.h"
 #include "ui/forms/FormFaults.h"
 
 namespace {
-struct JumbleSale : MapEventTest {
-    JumbleSale() : MapEventTest("RecycleV2", DateTime::Of(2026, 5, 21, 12), 30) {
+struct RecycleV2 : MapEventTest {
+    RecycleV2() : MapEventTest("RecycleV2", DateTime::Of(2026, 5, 21, 12), 30) {
         GameManager::MergeTask->DEBUG_SetMergeTaskIdToBeginingOfTargetSingleWaveIndex(48);
         Player().SetOrderSingleWaveRewardIndexAndProgress(48, 0);
         Visitor(game).GoToMap();
@@ -45,7 +45,7 @@ struct JumbleSale : MapEventTest {
     }
 };
 
-TEST_F(JumbleSale, MakingWhatAnOrderLacksOpensTheStall) {
+TEST_F(RecycleV2, MakingWhatAnOrderLacksOpensTheStall) {
     ASSERT_TRUE(Model().Part1Active());
     const int order = GameManager::MergeTask->GetCurrentMergeTaskIds().back();
     EXPECT_TRUE(Model().IsStage1TargetMarked(order, 0));
@@ -55,7 +55,7 @@ TEST_F(JumbleSale, MakingWhatAnOrderLacksOpensTheStall) {
 }
 
 // An order with four tagged targets is served, and a round takes three.
-TEST_F(JumbleSale, PointBeyondARoundCountsForTheNextIfThereIsOne) {
+TEST_F(RecycleV2, PointBeyondARoundCountsForTheNextIfThereIsOne) {
     auto& rounds = TableOf<DTRecycleTaskV2>()->recycleTaskV2Configs;
     rounds.at(0).require = 3;
     MergeTaskData order;
@@ -77,7 +77,7 @@ TEST_F(JumbleSale, PointBeyondARoundCountsForTheNextIfThereIsOne) {
     EXPECT_EQ(Data().stage2EndTimestamp, end + rounds.at(1).rewardTaskTime);
 }
 
-TEST_F(JumbleSale, TaskIsReplacedAndTheStallLeavesAtItsEnd) {
+TEST_F(RecycleV2, TaskIsReplacedAndTheStallLeavesAtItsEnd) {
     OpenStall();
     const auto first = Data().currentStage2Targets;
     SleepUntil(Data().nextTaskRefreshTimestamp);
@@ -89,7 +89,7 @@ TEST_F(JumbleSale, TaskIsReplacedAndTheStallLeavesAtItsEnd) {
     EXPECT_FALSE(Data().stage2Active);
 }
 
-TEST_F(JumbleSale, RewardPanelThatFailsOrHidesEarlyLeavesNoHiddenProp) {
+TEST_F(RecycleV2, RewardPanelThatFailsOrHidesEarlyLeavesNoHiddenProp) {
     for (const bool fails : {true, false}) {
         OpenStall();
         if (fails) FormFaults::FailOnce({"RecycleTaskV2RewardPanel"});
@@ -108,7 +108,7 @@ TEST_F(JumbleSale, RewardPanelThatFailsOrHidesEarlyLeavesNoHiddenProp) {
     EXPECT_EQ(Reports("ZivaRecycle2_Commit"), 2);
 }
 
-TEST_F(JumbleSale, AnnouncementClosesWhenTheTagsEnd) {
+TEST_F(RecycleV2, AnnouncementClosesWhenTheTagsEnd) {
     Screens::Open<RecycleTaskV2MainPanel>(game);
     SleepUntil(Data().part1EndTimestamp);
     game.Pass(2);
@@ -116,14 +116,14 @@ TEST_F(JumbleSale, AnnouncementClosesWhenTheTagsEnd) {
     EXPECT_FALSE(Screens::IsMasked());
 }
 
-TEST_F(JumbleSale, ScheduleRowStartsItOnce) {
+TEST_F(RecycleV2, ScheduleRowStartsItOnce) {
     SleepUntil(Now() + 3 * Hour + 60);
     Settle();
     EXPECT_FALSE(Model().EntranceVisible());
     EXPECT_FALSE(Model().TryStartIfEligible());
 }
 
-TEST(JumbleStall, AsksAndPaysWithinBounds) {
+TEST(RecycleV2Stall, AsksAndPaysWithinBounds) {
     EXPECT_EQ(RecycleTaskV2Unit::EnergyFor(3, 0.4f), 2);
     EXPECT_EQ(RecycleTaskV2Unit::EnergyFor(0, 0.4f), 1);
     EXPECT_EQ(RecycleTaskV2Unit::EnergyFor(1000, 0.4f), 200);
@@ -132,19 +132,19 @@ TEST(JumbleStall, AsksAndPaysWithinBounds) {
     EXPECT_EQ(RecycleTaskV2Model::TargetCountFor(21), 1);
 }
 
-struct RagCart : MapEventTest {
-    RagCart() : MapEventTest("Recycle", DateTime::Of(2026, 5, 4, 12), 30) {}
+struct Recycle : MapEventTest {
+    Recycle() : MapEventTest("Recycle", DateTime::Of(2026, 5, 4, 12), 30) {}
     static RecycleTaskModel& Model() { return RecycleTaskModel::Instance(); }
 };
 
-TEST_F(RagCart, OfferFromAClockThatWasWeeksAheadLastsThreeHours) {
+TEST_F(Recycle, OfferFromAClockThatWasWeeksAheadLastsThreeHours) {
     Model().Data.ended = false;
     Model().Data.currentRecycleStartTime = Now() + 28 * Day;
     Model().CheckAndEndOrContinueRecycle();
     EXPECT_EQ(Model().CurrentRecycleEndTime(), Now() + 3 * Hour);
 }
 
-TEST_F(RagCart, GroupIsWorthNearlyAHundred) {
+TEST_F(Recycle, GroupIsWorthNearlyAHundred) {
     using RecycleTaskTargetUtil::GetCurrGroup;
     EXPECT_EQ(GetCurrGroup({103218, 103215, 103417}), (std::vector{103218, 103417}));
     EXPECT_EQ(GetCurrGroup({103216, 103213, 103214}), (std::vector{103216, 103213, 103214}));
@@ -152,7 +152,7 @@ TEST_F(RagCart, GroupIsWorthNearlyAHundred) {
     EXPECT_TRUE(GetCurrGroup({103213, 103214, 103215}).empty());
 }
 
-TEST_F(RagCart, AsksForYoungMaterialsOnTheBoardAndOldOnesInTheStorage) {
+TEST_F(Recycle, AsksForYoungMaterialsOnTheBoardAndOldOnesInTheStorage) {
     using RecycleTaskTargetUtil::PrepareRecycleTargets;
     TableOf<DTRecycleTask>()->recycleTaskConfigs = {{Roll, 5}};
     const std::int64_t today = Now() / Day;
@@ -170,7 +170,7 @@ TEST_F(RagCart, AsksForYoungMaterialsOnTheBoardAndOldOnesInTheStorage) {
 }
 
 // Whatever the wave's orders still need, the player's other old props make a fair group.
-TEST_F(RagCart, FindsAGroupInEachLateWave) {
+TEST_F(Recycle, FindsAGroupInEachLateWave) {
     using namespace RecycleTaskTargetUtil;
     std::vector<int> all;
     for (const auto& row : TableOf<DTRecycleTask>()->recycleTaskConfigs) all.push_back(row.propID);
@@ -183,7 +183,7 @@ TEST_F(RagCart, FindsAGroupInEachLateWave) {
 }
 
 // The board and the storage of somebody who has played for three weeks.
-TEST_F(RagCart, ComesToACrowdedBoardOfWave87) {
+TEST_F(Recycle, ComesToACrowdedBoardOfWave87) {
     const Ids board{100764, 101952, 101953, 101588, 100777, 100500, 100801, 101954, 100165, 100777,
                     100802, 100832, 102004, 103107, 101755, 100101, 100206, 100201, 100500, 103307,
                     102354, 100106, 100764, 100202, 100185, 100295, 102354, 102203, 100102, 103405,
@@ -199,7 +199,7 @@ TEST_F(RagCart, ComesToACrowdedBoardOfWave87) {
     EXPECT_NEAR(Model().Data.currentRecycleEnergyReward, 100, 50);
 }
 
-TEST_F(RagCart, FourthGroupWaitsForTheNextDay) {
+TEST_F(Recycle, FourthGroupWaitsForTheNextDay) {
     Model().Data.ended = false;
     for (int group = 0; group < 4; ++group)
         Model().Data.candidatePropIDs.insert(Model().Data.candidatePropIDs.end(), {103218, 103417});

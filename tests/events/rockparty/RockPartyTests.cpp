@@ -13,7 +13,7 @@
 #include "offers/catalogue/TakeOffer.h"
 #include "tables/DataTableComponent.h"
 #include "tables/ProductNameType.h"
-#include "tests/events/DrawTest.h"
+#include "tests/events/kit/DrawTest.h"
 #include "tests/harness/Visitor.h"
 #include "ui/GameUIComponent.h"
 

@@ -14,7 +14,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/TaskPassTaskType.h"
 #include "tables/DataTableComponent.h"
-#include "tests/events/MapEventTest.h"
+#include "tests/events/kit/MapEventTest.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/Visitor.h"
 

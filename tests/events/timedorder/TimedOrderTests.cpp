@@ -22,7 +22,7 @@
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
 #include "tables/items/MergeItemData.h"
 #include "tables/props/DTMergePropMergeData.h"
-#include "tests/events/MapEventTest.h"
+#include "tests/events/kit/MapEventTest.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/Visitor.h"

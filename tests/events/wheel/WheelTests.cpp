@@ -20,7 +20,7 @@
 #include "tables/DataTableComponent.h"
 #include "tables/items/MergeItemData.h"
 #include "tables/tiers/DTPlayerGroupConfig.h"
-#include "tests/events/DrawTest.h"
+#include "tests/events/kit/DrawTest.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/Visitor.h"
 

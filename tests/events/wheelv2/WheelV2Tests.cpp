@@ -21,7 +21,7 @@
 #include "tables/DataTableComponent.h"
 #include "tables/ProductNameType.h"
 #include "tables/items/MergeItemData.h"
-#include "tests/events/DrawTest.h"
+#include "tests/events/kit/DrawTest.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/Pupil.h"
 #include "tests/harness/Screens.h"

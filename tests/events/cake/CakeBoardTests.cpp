@@ -1,0 +1,134 @@
+// What only the cake board has: keys that are tapped, and a dog that trades treats for rewards.
+#include <gmock/gmock.h>
+
+#include "events/cake/CakeActivityModel.h"
+#include "events/kit/board/LiveBoard.h"
+#include "merge/board/Square.h"
+#include "merge/props/PropLogic.h"
+#include "player/MergeGuideType.h"
+#include "player/fronts/TutorialFront.h"
+#include "tables/DataTableComponent.h"
+#include "tests/events/kit/board/ChainRun.h"
+#include "tests/harness/GiveTable.h"
+
+namespace {
+constexpr int Dog = 801501, Treat = 801511, Box = 5601;
+constexpr int KeyOfStep1 = 801205, Sweet = 801104, Gift = 100755;
+
+struct CakeBoard : testing::Test {
+    ChainRun run{"Cake", {"Guide"}};
+    CakeActivityModel& cake = CakeActivityModel::Instance();
+
+    CakeBoard() {
+        for (const MergeGuideType step : Steps) TutorialFront::Get().MarkFinished(step);
+        run.player.Enter();
+        MainBoard::Clear(run.game);
+    }
+    void Put(int propId, int row, int column, int attachment = 0) {
+        MainBoard::Put(run.game, propId, row, column, attachment);
+        LiveBoard::Changed();
+        run.game.Pass(0.5);
+    }
+    // The first tap selects.
+    void Use(int row, int column) {
+        for (int taps = 0; taps < 2; ++taps) run.game.Tap(MainBoard::PointOf(row, column));
+        run.game.Pass(1.2);
+    }
+    static MergeGuideType Step() { return TutorialFront::Get().CurrentStep(); }
+
+    static constexpr MergeGuideType Steps[] = {MergeGuideType::CakeActivity_A1_G1_S1,
+                                               MergeGuideType::CakeActivity_A1_G2_S1,
+                                               MergeGuideType::CakeActivity_A1_G2_S2};
+};
+
+TEST_F(CakeBoard, DogBringsHisRewardsForTheTreatOfHisStage) {
+    Put(Dog, 2, 2);
+    Put(Treat, 2, 5);
+    Use(2, 2);
+    run.player.WaitForRest();
+    EXPECT_FALSE(LiveBoard::FindFree(Treat));
+    ASSERT_TRUE(cake.DogUnlocked());
+    const std::size_t rewards = cake.Data.dogPropNYGRL.size();
+
+    run.game.Tap(MainBoard::PointOf(2, 2));
+    run.game.Pass(1.2);
+    EXPECT_EQ(cake.Data.dogPropNYGRL.size(), rewards - 1);
+    EXPECT_EQ(LiveBoard::Props().size(), 2);
+
+    // A full board sends the others into the queue.
+    for (Square* square : GameManager::Merge->GetSquares().All())
+        if (!square->GetFilledProp()) MainBoard::Put(run.game, 801301, square->row, square->col);
+    const int queued = cake.GetNewPropNum();
+    while (cake.DogUnlocked()) {
+        run.game.Tap(MainBoard::PointOf(2, 2));
+        run.game.Pass(1.2);
+    }
+    EXPECT_EQ(cake.GetNewPropNum(), queued + static_cast<int>(rewards) - 1);
+    EXPECT_EQ(cake.Data.dogStage, 2);
+}
+
+TEST_F(CakeBoard, DogWhoseBubbleCannotBeLoadedComesToRest) {
+    DTCakeActivity table = *TableOf<DTCakeActivity>();
+    for (CakeActivitySchedule& schedule : table.schedules) schedule.suffix = "_Nowhere";
+    GiveTable(std::move(table));
+    Put(Dog, 2, 2);
+    EXPECT_TRUE(GameManager::Merge->CheckAllPropStatic());
+    run.game.TapOn("closeButton");
+    run.game.Pass(0.5);
+    run.ExpectTheMainBoardIsPlayable();
+}
+
+TEST_F(CakeBoard, DogWithoutAStageTakesNoBubble) {
+    DTCakeActivity table = *TableOf<DTCakeActivity>();
+    table.cakeActivityDogInfos.clear();
+    GiveTable(std::move(table));
+    Put(Dog, 2, 2);
+    MergeComponent::NewProp bubble;
+    bubble.square = &MainBoard::At(2, 5);
+    bubble.position = bubble.square->GetTransform().GetPosition();
+    GameManager::Merge->GenerateSmallBoardBubbleProp(bubble, MergeItemData::FromSinglePropID(Gift));
+    run.game.Pass(0.5);
+    Use(2, 2);
+    run.game.Drag(MainBoard::PointOf(2, 5), MainBoard::PointOf(2, 2));
+    run.game.Pass(1.2);
+    EXPECT_EQ(LiveBoard::Props().size(), 2);
+}
+
+TEST_F(CakeBoard, TutorialPointsOnlyAtAKeyWhoseTapOpensTheStep) {
+    TutorialFront::Get().RestartTargetGuide(static_cast<int>(Steps[0]));
+    const DTCakeActivity table = *TableOf<DTCakeActivity>();
+    DTCakeActivity otherKey = table;
+    otherKey.unlockInfos.front().unlockByProp = KeyOfStep1 + 1;
+    GiveTable(std::move(otherKey));
+    Put(KeyOfStep1, 2, 2);
+    EXPECT_EQ(Step(), MergeGuideType::None) << "it opens nothing yet";
+    GiveTable(table);
+    Put(KeyOfStep1, 2, 2, Box);
+    EXPECT_EQ(Step(), MergeGuideType::None) << "in a box";
+
+    Put(KeyOfStep1, 2, 5);
+    EXPECT_EQ(Step(), MergeGuideType::CakeActivity_A1_G1_S1);
+    Use(2, 5);
+    EXPECT_EQ(Step(), MergeGuideType::None);
+    run.player.WaitForRest();
+    EXPECT_EQ(cake.GetUnlockStep(), 2);
+}
+
+TEST_F(CakeBoard, TutorialOfTheScoreEndsWithItsTaps) {
+    for (const MergeGuideType step : {Steps[1], Steps[2]})
+        TutorialFront::Get().RestartTargetGuide(static_cast<int>(step));
+    Put(Sweet, 2, 2, Box);
+    EXPECT_EQ(Step(), MergeGuideType::None) << "in a box";
+    Put(Sweet, 2, 5);
+    EXPECT_EQ(Step(), MergeGuideType::CakeActivity_A1_G2_S1);
+    Use(2, 5);
+    EXPECT_EQ(Step(), MergeGuideType::CakeActivity_A1_G2_S2);
+    run.player.WaitForRest();  // the first stage's chest comes in between
+    EXPECT_EQ(cake.GetStage(), 1);
+    run.game.Pass(1);
+    run.game.Tap({540, 400});
+    run.game.Pass(1);
+    EXPECT_EQ(Step(), MergeGuideType::None);
+    EXPECT_FALSE(Screens::IsMasked());
+}
+}  // namespace

@@ -1,0 +1,52 @@
+// The collections of all events with a board of their own.
+#include <functional>
+
+#include "events/excavation/ExcavationActivityModel.h"
+#include "events/gateboard/GateboardActivityManager.h"
+#include "events/kit/run/BoardEventModel.h"
+#include "tests/events/kit/board/BoardRun.h"
+
+namespace {
+using AnyEvent = std::pair<EventBoard, std::function<CollectingEvent&()>>;
+
+std::vector<AnyEvent> Collectors() {
+    std::vector<AnyEvent> all{
+        {Sewing, [] -> CollectingEvent& { return GateboardActivityManager::Instance(); }},
+        {Cellar, [] -> CollectingEvent& { return ExcavationActivityModel::Instance(); }}};
+    for (const BoardEventRow& row : BoardEvents()) all.emplace_back(row, row.model);
+    return all;
+}
+
+struct EventCollections : testing::TestWithParam<AnyEvent> {};
+
+TEST_P(EventCollections, EachGiftEachGroupAndTheWholeArePaidOnce) {
+    BoardRun run(GetParam().first);
+    run.player.Enter();
+    CollectingEvent& event = GetParam().second();
+    const std::vector<int> finds = event.Book().AllProps();
+    ASSERT_FALSE(finds.empty());
+    EXPECT_FALSE(event.TryClaimPropRewardIsCollected(finds.back())) << "not found yet";
+    for (const int propID : finds) MainBoard::Put(run.game, propID, 1, 1);
+    for (const int propID : finds)  // the shaft's locked chest counts only once it is opened
+        if (!event.PropIsCollected(propID))
+            ExcavationActivityModel::Instance().TryMarkPropAsCollected(propID);
+    EXPECT_EQ(event.Book().FoundCount(), std::ssize(finds));
+    EXPECT_FALSE(event.TryClaimGroupReward()) << "found, but not opened";
+
+    std::size_t groups = 0;
+    for (const int propID : finds) {
+        EXPECT_FALSE(event.TryClaimFinalCollectionReward());
+        event.TryClaimPropRewardIsCollected(propID);
+        EXPECT_FALSE(event.TryClaimPropRewardIsCollected(propID));
+        while (event.TryClaimGroupReward()) ++groups;
+    }
+    EXPECT_EQ(groups, event.Book().Groups().size());
+    EXPECT_TRUE(event.TryClaimFinalCollectionReward());
+    EXPECT_FALSE(event.TryClaimFinalCollectionReward());
+    EXPECT_FALSE(event.HasAnyClaimableCollectionReward());
+    EXPECT_TRUE(event.Book().OwedRewards().empty());
+}
+
+INSTANTIATE_TEST_SUITE_P(Of, EventCollections, testing::ValuesIn(Collectors()),
+                         [](auto& info) { return info.param.first.name; });
+}  // namespace

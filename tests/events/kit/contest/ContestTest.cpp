@@ -1,0 +1,23 @@
+#include "tests/events/kit/contest/ContestTest.h"
+
+#include "engine/frame/Device.h"
+#include "framework/core/TimeUtil.h"
+#include "rewards/CreditEffects.h"
+
+void ContestTest::Begin(DateTime moment, int wave) {
+    GameRun::Settings settings;
+    settings.begin = GameRun::Begin::Map;
+    settings.assets = Device::AssetFolder();
+    settings.start = moment;
+    // The contests sleep, so that no popup acts before the test does.
+    game = std::make_unique<GameRun>(settings);
+    Visitor(*game).BecomePlayer(7, wave);
+    RewardCredited().Add(
+        On(listening, [this](const MergeItemData& item, const std::string& source) {
+            paid[source] += item.itemNum;
+        }));
+}
+
+void ContestTest::Wait(int seconds) {
+    TimeUtil::SetLocalTimeOffset(TimeUtil::LocalTimeOffsetInSenconds() + seconds);
+}
