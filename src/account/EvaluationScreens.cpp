@@ -60,7 +60,11 @@ void EvaluationMenu::Rate() {
             [] { GameManager::UI->ShowUIFormWithGlobalMask<EvaluationContactUsMenu>(); });
     BehaviourRecords::Get().RecordEffectiveRate();
     GameManager::Firebase->RecordMessageByEvent("Rate_Stars", {{"Star", starNum}});
-    USE_IN_APP_REVIEW ? ReviewInApp() : ReviewOrOpenStore();
+    if (USE_IN_APP_REVIEW) {
+        ReviewInApp();
+    } else {
+        ReviewOrOpenStore();
+    }
 }
 
 // Touches wait for the rating sheet, though not for ever.

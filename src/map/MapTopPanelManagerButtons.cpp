@@ -97,7 +97,11 @@ void MapTopPanelManager::OnMergeBtnClicked(bool skipInEnterAnimCheck) {
     TutorialFront::Get().Finish(MergeGuideType::MergeGuide_RazizudiEnterMerge);
     PuzzleOnMap::Get().AcknowledgeNewLevelBubble();
     Merge_Btn->interactable = false;
-    SystemInfoManager::IsLowPerformanceMachine() ? OpenBoardBehindCover() : OpenBoard();
+    if (SystemInfoManager::IsLowPerformanceMachine()) {
+        OpenBoardBehindCover();
+    } else {
+        OpenBoard();
+    }
 }
 
 void MapTopPanelManager::OpenBoard() {

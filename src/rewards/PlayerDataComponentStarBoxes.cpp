@@ -42,7 +42,11 @@ void PlayerDataComponent::CheckStarTreasureBoxRewardAndAreaFinished() {
 void PlayerDataComponent::CheckStarTreasureBoxRewardAndAreaFinished_OneClick() {
     bool hasOpened = false;
     while (OpenFullStarBox()) hasOpened = true;
-    hasOpened ? ShowStarBox(true) : CheckAndPopupRoyalPassMainMenu();
+    if (hasOpened) {
+        ShowStarBox(true);
+    } else {
+        CheckAndPopupRoyalPassMainMenu();
+    }
 }
 
 void PlayerDataComponent::CheckAndPopupRoyalPassMainMenu() {

@@ -145,7 +145,11 @@ void RewardPresentation::End() {
 
 void RewardPresentation::MakeWay() {
     const Action<> complete = std::exchange(wishes.onGetRewardComplete, {});
-    IsSeen() ? Claim() : End();
+    if (IsSeen()) {
+        Claim();
+    } else {
+        End();
+    }
     Safely("rewards are taken", [&] { complete(); });
 }
 

@@ -58,7 +58,11 @@ void MergeStoryNormalSentence::ApplyInfo(const StoryDialogueData& sentence) {
     speaker->bubble->SetScale(0);
     const Action<> enter =
         On(this, [this, expression = sentence.expression] { Enter(expression); });
-    character ? speaker->portrait->Load(character->characterID, enter) : enter();
+    if (character) {
+        speaker->portrait->Load(character->characterID, enter);
+    } else {
+        enter();
+    }
 }
 
 void MergeStoryNormalSentence::ShowWords(const StoryDialogueData& sentence) {

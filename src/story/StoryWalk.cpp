@@ -7,6 +7,10 @@ void StoryWalk::SkipWordless() {
     constexpr int mostSkipped = 1000;
     for (int skipped = 0; current && current->IsWordless(); ++skipped) {
         Log::Warning("skip a sentence for containing empty dialogue Term = {0}", current->dialogue);
-        skipped < mostSkipped ? void(Advance()) : void(*this = {});
+        if (skipped < mostSkipped) {
+            Advance();
+        } else {
+            *this = {};
+        }
     }
 }

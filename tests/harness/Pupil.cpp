@@ -63,7 +63,11 @@ bool Pupil::Follow(GameRun& game) {
         (IsUnderTip(gesture.from) || IsUnderTip(gesture.to)))
         throw std::runtime_error(Format("the tip of {0} hides its target",
                                         EnumName(TutorialFront::Get().CurrentStep())));
-    gesture.from == gesture.to ? game.Tap(gesture.from) : game.Drag(gesture.from, gesture.to);
+    if (gesture.from == gesture.to) {
+        game.Tap(gesture.from);
+    } else {
+        game.Drag(gesture.from, gesture.to);
+    }
     return true;
 }
 

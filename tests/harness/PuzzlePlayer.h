@@ -40,7 +40,11 @@ public:
     bool PlayOn(UIForm& form) {
         if (&form != Menu()) return false;
         if (!Menu()->TakesMoves() || Menu()->GetGame().IsFailed()) return true;
-        Menu()->GetGuide().IsActive() ? FollowGuide() : SeatAllCats();
+        if (Menu()->GetGuide().IsActive()) {
+            FollowGuide();
+        } else {
+            SeatAllCats();
+        }
         return true;
     }
 
@@ -51,8 +55,13 @@ private:
         if (mode == Mode::None) return;
         if (mode == Mode::Confirm) visitor.Tap("tutorialConfirmButton");
         if (mode == Mode::Confirm) return;
-        for (const int cell : Menu()->GetGuide().CurrentStep().AllowedCells)
-            mode == Mode::MarkCells ? Tap(cell) : DoubleTap(cell);
+        for (const int cell : Menu()->GetGuide().CurrentStep().AllowedCells) {
+            if (mode == Mode::MarkCells) {
+                Tap(cell);
+            } else {
+                DoubleTap(cell);
+            }
+        }
     }
 
     Visitor& visitor;

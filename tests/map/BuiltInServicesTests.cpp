@@ -139,7 +139,11 @@ TEST_F(BuiltInServices, ATestAdGivesTheGameBackHoweverItEnds) {
         Tap(Screens::Open<MergeNoEnergyMenu>(*game, true).upperWatchAdsButton);
         game->Pass(watched);
         EXPECT_EQ(Player().GetEnergy(), energy);
-        button.empty() ? Back() : Tap(button);
+        if (button.empty()) {
+            Back();
+        } else {
+            Tap(button);
+        }
         game->Pass(4);
         EXPECT_EQ(Player().GetEnergy(), energy + 25);
         EXPECT_FALSE(Scene::Find("Sheet"));

@@ -37,7 +37,11 @@ struct EnterMapSteps : OfferTest, testing::WithParamInterface<Way> {
         if (GetParam() == Way::HiddenByCode) return GameManager::UI->HideUIForm(&form);
         // Some have no such way out, and are answered as a player would.
         const Ref<UIForm> left(&form);
-        GetParam() == Way::CloseButton ? void(visitor.Tap("closeButton")) : game.Back();
+        if (GetParam() == Way::CloseButton) {
+            visitor.Tap("closeButton");
+        } else {
+            game.Back();
+        }
         game.Pass(1);
         if (left && Visitor::TopForm() == left.Get()) visitor.Settle();
     }

@@ -25,8 +25,11 @@ struct BorrowedAssets {
         const fs::path real = tables.parent_path();
         for (auto& entry : fs::recursive_directory_iterator(real)) {
             const fs::path borrowed = folder / entry.path().lexically_relative(real);
-            entry.is_directory() ? void(fs::create_directory(borrowed))
-                                 : fs::create_symlink(entry.path(), borrowed);
+            if (entry.is_directory()) {
+                fs::create_directory(borrowed);
+            } else {
+                fs::create_symlink(entry.path(), borrowed);
+            }
         }
     }
     ~BorrowedAssets() { fs::remove_all(folder); }
@@ -35,8 +38,11 @@ struct BorrowedAssets {
         for (auto& table : fs::directory_iterator(tables)) {
             const fs::path borrowed = folder / "MemoryPack" / table.path().filename();
             fs::remove(borrowed);
-            areSound ? fs::create_symlink(table.path(), borrowed)
-                     : void(std::ofstream(borrowed) << "damaged");
+            if (areSound) {
+                fs::create_symlink(table.path(), borrowed);
+            } else {
+                std::ofstream(borrowed) << "damaged";
+            }
         }
     }
 };

@@ -107,8 +107,11 @@ TEST_F(Panels, StarBoxesOpenOneAtAStepAndAllAtOneClick) {
         const int coins = Player().GetCoinNum();
         boxes.SetStarTreasureBoxIndexAndProgress(1, each.stars);
         boxes.areaChecks = 0;
-        each.isOneClick ? Player().CheckStarTreasureBoxRewardAndAreaFinished_OneClick()
-                        : Player().CheckStarTreasureBoxRewardAndAreaFinished();
+        if (each.isOneClick) {
+            Player().CheckStarTreasureBoxRewardAndAreaFinished_OneClick();
+        } else {
+            Player().CheckStarTreasureBoxRewardAndAreaFinished();
+        }
         EXPECT_EQ(Player().GetCoinNum() - coins, each.coins);
         EXPECT_EQ(boxes.index, each.nextBox);
         EXPECT_EQ(boxes.progress, each.starsLeft);
@@ -123,7 +126,11 @@ struct EachPanel : Panels, testing::WithParamInterface<RewardPanelType> {};
 
 TEST_P(EachPanel, IsClaimedWithOneTap) {
     auto& panel = Open<RewardPanel>(GetParam());
-    panel.claimButton ? panel.claimButton->Press() : panel.blackBg->clickButton->Press();
+    if (panel.claimButton) {
+        panel.claimButton->Press();
+    } else {
+        panel.blackBg->clickButton->Press();
+    }
     game.Pass(8);
     EXPECT_EQ(told, "taken ");
     EXPECT_EQ(Player().GetCurCoin(), 100);

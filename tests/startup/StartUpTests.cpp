@@ -38,7 +38,11 @@ struct TestCloud : CloudSaveFront, Singleton<TestCloud> {
     static inline bool isSilent = false;
     Action<> waiting;
     void FetchAtStart(Action<> answered) override {
-        isSilent ? void(waiting = answered) : answered();
+        if (isSilent) {
+            waiting = answered;
+        } else {
+            answered();
+        }
     }
 };
 struct TestRecords : BehaviourRecords, Singleton<TestRecords> {
@@ -143,7 +147,11 @@ TEST_P(OneService, MayFailOrBeSilent) {
             start.Write("settings.txt", "TimeService = https://time.example/");
             Settings::Load(start.folder / "settings.txt");
         }
-        isSilent ? start.script->Hold(GetParam()) : start.script->Fail(GetParam());
+        if (isSilent) {
+            start.script->Hold(GetParam());
+        } else {
+            start.script->Fail(GetParam());
+        }
         start.Start();
         ExpectTheMap(start);
         EXPECT_GT(start.script->CountOf(GetParam()), 0) << "the start never asked";

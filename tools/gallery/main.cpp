@@ -20,7 +20,11 @@ Image& AddImage(SceneObject& parent, const std::string& address, float x, float 
     auto& image = SceneObject::Create(address, &parent).Add<Image>();
     image.SetPicture(Pictures::Find(address));
     image.GetTransform().SetAnchoredPosition({x, y});
-    size.x > 0 ? image.GetTransform().SetSize(size) : image.SetNativeSize();
+    if (size.x > 0) {
+        image.GetTransform().SetSize(size);
+    } else {
+        image.SetNativeSize();
+    }
     return image;
 }
 
@@ -180,7 +184,11 @@ int main(int count, char** words) {
     Scene::RunFrameHooks();
     auto& page = SceneObject::Create("page");
     const std::string file = words[2];
-    file.find("text") == std::string::npos ? ShowImages(page) : ShowTexts(page);
+    if (file.find("text") == std::string::npos) {
+        ShowImages(page);
+    } else {
+        ShowTexts(page);
+    }
     Renderer::DrawFrame();
     const bool saved = Renderer::SavePicture(file);
     std::printf("%s %s\n", Renderer::DriverName().c_str(), saved ? words[2] : "not saved");

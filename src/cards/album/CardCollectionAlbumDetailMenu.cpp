@@ -148,8 +148,11 @@ void CardCollectionAlbumDetailMenu::TurnPage(int step) {
     PutUnder(step > 0 ? *recentPage : *otherPage, *theBook->RightNext);
     flipBookScript->PageFlipTime = FlipSeconds;
     const Action<> turned = On(Showing(), [this] { LayPagesDown(); });
-    step > 0 ? flipBookScript->FlipRightPageWithCB(turned)
-             : flipBookScript->FlipLeftPageWithCB(turned);
+    if (step > 0) {
+        flipBookScript->FlipRightPageWithCB(turned);
+    } else {
+        flipBookScript->FlipLeftPageWithCB(turned);
+    }
 }
 
 void CardCollectionAlbumDetailMenu::OnEscapeBtnClicked() {

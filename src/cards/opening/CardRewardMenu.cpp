@@ -164,8 +164,15 @@ void CardRewardMenu::OnCollectButtonClicked() {
     if (!BeginClaim()) return;
     Motion::Fade(*blackBg, 0, 0.2f);
     const bool isFirstTime = !KnowsTheAlbum();
-    deal->AnimateCardToReceiver(
-        On(Showing(), [this, isFirstTime] { isFirstTime ? LeadToAlbum() : Close(); }), isFirstTime);
+    deal->AnimateCardToReceiver(On(Showing(),
+                                   [this, isFirstTime] {
+                                       if (isFirstTime) {
+                                           LeadToAlbum();
+                                       } else {
+                                           Close();
+                                       }
+                                   }),
+                                isFirstTime);
 }
 
 void CardRewardMenu::OnOneMorePackButtonClicked() {

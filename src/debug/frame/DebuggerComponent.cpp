@@ -73,7 +73,11 @@ void DebuggerComponent::Draw() {
         ImGui::SetWindowPos(FullTitle, {Margin, IconY});
     }
     ImGui::GetStyle().ScrollbarSize = TouchScrollbarWidth;
-    showFullWindow ? DrawFullWindow() : DrawIconWindow();
+    if (showFullWindow) {
+        DrawFullWindow();
+    } else {
+        DrawIconWindow();
+    }
 }
 
 void DebuggerComponent::DrawIconWindow() {

@@ -28,7 +28,11 @@ void TimerLogWriter::WhenCreated() {
     App::focused.Add(On(this, [](bool hasFocus) {
         TimerTestModel& log = TimerTestModel::Instance();
         if (!log.Active()) return;
-        hasFocus ? log.RecordOnApplicationFocusTrue() : log.RecordOnApplicationFocusFalse();
+        if (hasFocus) {
+            log.RecordOnApplicationFocusTrue();
+        } else {
+            log.RecordOnApplicationFocusFalse();
+        }
     }));
 }
 

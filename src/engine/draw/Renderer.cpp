@@ -119,7 +119,11 @@ void Open(const std::string& title, Display display, Vector2Int pixels) {
     if (display == Display::None) return;
     opened = std::make_unique<Opened>();
     try {
-        display == Display::Window ? OpenWindow(title, pixels) : OpenOffscreen(pixels);
+        if (display == Display::Window) {
+            OpenWindow(title, pixels);
+        } else {
+            OpenOffscreen(pixels);
+        }
     } catch (...) {
         Close();
         throw;

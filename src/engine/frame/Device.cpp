@@ -167,7 +167,11 @@ void OpenUrl(const std::string& url) {
 }
 
 void KeepAwake(bool on) {
-    on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver();
+    if (on) {
+        SDL_DisableScreenSaver();
+    } else {
+        SDL_EnableScreenSaver();
+    }
 }
 
 void SetClipboard(const std::string& text) {

@@ -100,8 +100,10 @@ void Reader::Read(const Words& words) {
         inside = Inside::Clip;
     } else if (inside == Inside::Skin) {
         ReadSkinPart(words);
+    } else if (inside == Inside::Clip && what == "event") {
+        ReadEvent(words);
     } else if (inside == Inside::Clip) {
-        what == "event" ? ReadEvent(words) : ReadChannel(words);
+        ReadChannel(words);
     } else {
         throw Wrong(Format("{0} belongs into a clip or a skin", what));
     }

@@ -54,7 +54,11 @@ void LetPass(std::size_t index, double until) {
     if (!Runs(body)) return;
     const double seconds = std::max(0.0, until - shares[index].used);
     shares[index].used = until;
-    body.HasTarget() ? body.Advance(seconds) : body.End(false);
+    if (body.HasTarget()) {
+        body.Advance(seconds);
+    } else {
+        body.End(false);
+    }
 }
 }  // namespace
 

@@ -96,7 +96,11 @@ bool Tween::Body::IsOn(const Living& target) const {
 
 void Tween::Body::KillOn(const Living& target, bool completeFirst) {
     if (!IsOn(target)) return;
-    completeFirst ? Complete() : End(false);
+    if (completeFirst) {
+        Complete();
+    } else {
+        End(false);
+    }
 }
 
 Tween::Body::Lap Tween::Body::LapAt(double place) const {
@@ -186,7 +190,13 @@ void Tween::Play() {
 
 void Tween::Kill(bool completeFirst) {
     const auto kept = body;  // a callback may let go of this handle
-    if (kept) completeFirst ? kept->Complete() : kept->End(false);
+    if (kept) {
+        if (completeFirst) {
+            kept->Complete();
+        } else {
+            kept->End(false);
+        }
+    }
 }
 
 void Tween::GoTo(float seconds) {

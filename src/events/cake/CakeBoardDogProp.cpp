@@ -105,8 +105,11 @@ void CakeBoardDogProp::HandOutReward() {
     if (prop.square) {
         LiveBoard::Put(reward, prop);
     } else {
-        reward.IsBubbleInSmallBoard() ? Cake().AddBubbleInSmallBoardToBubble(reward)
-                                      : Cake().AddMergePropToBubble(reward);
+        if (reward.IsBubbleInSmallBoard()) {
+            Cake().AddBubbleInSmallBoardToBubble(reward);
+        } else {
+            Cake().AddMergePropToBubble(reward);
+        }
         GameManager::Event->Fire(CommonEventType::CakeBoardDogPropPopRewardOnFullBoard,
                                  {prop.position, reward});
     }

@@ -150,7 +150,11 @@ void CrayonActivityMainMenu::PresentFinalReward() {
         RewardPanelType::DefaultRewardPanel, On(Showing(), [this] {
             // Closing the end menu ends the event; this does so too when that menu cannot be shown.
             onHideCompleteAction.Append([] { Model().EndSchedule(); });
-            IsReadyOrOnItsWay(EndMenu, true) ? ReplacePopup(*this, EndMenu) : HideThisForm();
+            if (IsReadyOrOnItsWay(EndMenu, true)) {
+                ReplacePopup(*this, EndMenu);
+            } else {
+                HideThisForm();
+            }
         }));
 }
 

@@ -92,7 +92,11 @@ void JungleActivityMainMenu::LineUpBoats() {
         boat.AlignWith(*boatUnitSamples[place]);
         LoadBoat(boat, Model().GetStage() + place);
         boat.ShowIdleEffect(place == 0);
-        place < RockingBoats ? boat.PlayAnimation(true) : boat.StopAnimation();
+        if (place < RockingBoats) {
+            boat.PlayAnimation(true);
+        } else {
+            boat.StopAnimation();
+        }
         boat.Appear();
         boat.ShowWood(place < shown - 1);
     }

@@ -163,7 +163,11 @@ std::vector<MergeItemData> ParrotActivityModel::ClaimRewards() {
     const LadderStatus status = GetRewards();
     Data.stage = status.stage + 1;
     Data.score = status.score;
-    status.isComplete ? EndActivity() : Announce();
+    if (status.isComplete) {
+        EndActivity();
+    } else {
+        Announce();
+    }
     return status.rewards;
 }
 

@@ -33,7 +33,11 @@ void DecorationArea::FirstTimeDecorate(int position, Action<> played) {
 
 void DecorationArea::PlayExtraDecorateAnim(int position, Action<> played) {
     DecorationObject* object = FindObject(position);
-    object ? object->ShowUpgradeAnim(DecorationState::ChangedAgain, std::move(played)) : played();
+    if (object) {
+        object->ShowUpgradeAnim(DecorationState::ChangedAgain, std::move(played));
+    } else {
+        played();
+    }
 }
 
 void DecorationArea::FreezeAllSkeletonIfSafe() {

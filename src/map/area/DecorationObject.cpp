@@ -57,8 +57,13 @@ Action<> Destroying(SceneObject& object) {
 }
 
 void SetAmbientSound(const SceneObject& variant, bool on) {
-    if (auto* sound = variant.FindBeneath<AutoPlaySound>(true))
-        on ? sound->ResumeSound() : sound->MuteSound();
+    if (auto* sound = variant.FindBeneath<AutoPlaySound>(true)) {
+        if (on) {
+            sound->ResumeSound();
+        } else {
+            sound->MuteSound();
+        }
+    }
 }
 }  // namespace
 
@@ -140,7 +145,11 @@ void DecorationObject::ChangeSlot(std::size_t slot, int state, Action<> played) 
     const Action<> enter = On(
         variant, [=, this] { PlayEntrance(*variant, slot, played); }, played);
     const Ref<SceneObject> old = std::exchange(decorationVariantObjects[slot], variant);
-    old ? AnimateOldDecorationVariant(*old, slot, enter) : enter();
+    if (old) {
+        AnimateOldDecorationVariant(*old, slot, enter);
+    } else {
+        enter();
+    }
 }
 
 void DecorationObject::AnimateOldDecorationVariant(SceneObject& old, std::size_t slot,
@@ -188,7 +197,11 @@ void DecorationObject::AnimateOldDecorationVariant(SceneObject& old, std::size_t
 void DecorationObject::Clear(SceneObject& old, Action<> gone) {
     const Action<> finish = On(old, [this, &old, gone] {
         gone();
-        donnotDestroyWhenClearIsFinished ? After(0.1f, Destroying(old)) : old.Destroy();
+        if (donnotDestroyWhenClearIsFinished) {
+            After(0.1f, Destroying(old));
+        } else {
+            old.Destroy();
+        }
     });
     Skeleton* figure = FigureOf(old);
     const char* exit = FirstClip(figure, {"clear", "01"});

@@ -55,8 +55,11 @@ void Decorating::Begin(const DecorateItem& step) {
     if (GameManager::PlayerData->GetCoinNum() < step.Price()) return GiveUp();
     GameManager::Event->Fire(CommonEventType::MapTopPanelMoveOut);
     MergeStoryPanel::Tell(step.beforeDecorationDialogueID, Always([&step] {
-                              DecorationModel::Instance().Decorate(step) ? ShowChange(step)
-                                                                         : GiveUp();
+                              if (DecorationModel::Instance().Decorate(step)) {
+                                  ShowChange(step);
+                              } else {
+                                  GiveUp();
+                              }
                           }));
 }
 

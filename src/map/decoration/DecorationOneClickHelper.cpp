@@ -29,7 +29,11 @@ void AddUp(std::vector<MergeItemData>& sums, const MergeItemData& item) {
     if (item.itemNum == 0) return;
     const auto same = std::ranges::find_if(
         sums, [&](const MergeItemData& sum) { return sum.IsSameTypeWith(item); });
-    same == sums.end() ? sums.push_back(item) : void(same->itemNum += item.itemNum);
+    if (same == sums.end()) {
+        sums.push_back(item);
+    } else {
+        same->itemNum += item.itemNum;
+    }
 }
 
 // States, coins and rewards change together, so that no save holds one without the others.
@@ -45,9 +49,13 @@ bool CommitOneClickRewardsAndSave(const Steps& steps) {
         if (step->extraChangeDecorateItem > 0)
             model.SetDecorationType(step->extraChangeDecorateItem, DecorationState::ChangedAgain);
         model.SetDecorationType(step->ID, DecorationState::Decorated);
-        for (const MergeItemData& item : step->RewardItemDataList())
-            item.IsMergeProp() ? AddUp(props, item)
-                               : rewards.AddNeedGetReward(item, "DecorationStep");
+        for (const MergeItemData& item : step->RewardItemDataList()) {
+            if (item.IsMergeProp()) {
+                AddUp(props, item);
+            } else {
+                rewards.AddNeedGetReward(item, "DecorationStep");
+            }
+        }
         GameManager::Firebase->RecordMessageByEvent("DecorateItem_Completed",
                                                     {{"DecorateItemID", step->ID}});
     }

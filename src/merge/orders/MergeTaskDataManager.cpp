@@ -64,8 +64,13 @@ const MergeTaskData* MergeTaskDataManager::GetDataRow(int id) {
 
 void MergeTaskDataManager::EnsureGraphReady(Action<> ready, Action<> failed) {
     if (graph) return ready();
-    Load(GraphAddress, On(this, &MergeTaskDataManager::ReadGraph),
-         On(this, [=, this] { graph ? ready() : failed(); }));
+    Load(GraphAddress, On(this, &MergeTaskDataManager::ReadGraph), On(this, [=, this] {
+             if (graph) {
+                 ready();
+             } else {
+                 failed();
+             }
+         }));
 }
 
 void MergeTaskDataManager::EnsureChunksReady(const Chunks& chunks, Action<> ready,
@@ -79,7 +84,13 @@ void MergeTaskDataManager::EnsureChunksReady(const Chunks& chunks, Action<> read
              On(this, [=, this] {
                  const bool hasFailed = !loadedChunks.contains(chunk);
                  if (!hasFailed && !AreAllChunksLoaded(chunks)) return;
-                 if (!std::exchange(*isAnswered, true)) hasFailed ? failed() : ready();
+                 if (!std::exchange(*isAnswered, true)) {
+                     if (hasFailed) {
+                         failed();
+                     } else {
+                         ready();
+                     }
+                 }
              }));
     }
 }

@@ -217,7 +217,11 @@ void PropLogic::Listen(bool on) {
     if (!GameManager::Event) return;  // the game ends
     EventComponent& events = *GameManager::Event;
     const auto hear = [&]<class Event>(Action<const Event&> handler) {
-        on ? events.Subscribe<Event>(handler) : events.Unsubscribe<Event>(handler);
+        if (on) {
+            events.Subscribe<Event>(handler);
+        } else {
+            events.Unsubscribe<Event>(handler);
+        }
     };
     hear(Action<const ChessboardLayoutChangeEventArgs&>(
         On(this, &PropLogic::OnChessboardLayoutChange)));
@@ -328,7 +332,11 @@ void PropLogic::ShrinkAway(Action<> gone) {
         self->SetPetrified(false);
         self->OnCancelSold();
     };
-    view ? view->OnMergeToDisappear(Always(end)) : end();
+    if (view) {
+        view->OnMergeToDisappear(Always(end));
+    } else {
+        end();
+    }
 }
 
 void PropLogic::OnSetStatic() {

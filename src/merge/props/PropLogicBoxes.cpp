@@ -92,7 +92,11 @@ bool PropLogic::GiveNextOfBox(int (PropLogic::*draw)(), bool canWait) {
         return false;
     }
     GameHapticManager::PlayPreset(GameHapticPreset::MediumImpact);
-    free ? static_cast<void>(GiveOut(output, FindRoom(output, *free))) : LetWait(output);
+    if (free) {
+        GiveOut(output, FindRoom(output, *free));
+    } else {
+        LetWait(output);
+    }
     RunHooks(PropMadeHandlers(), output);
     curManualCapacity = std::max(curManualCapacity - 1, 0);
     if (curManualCapacity == 0) OnOutOfCapacity();

@@ -24,7 +24,11 @@ void RazizudiCellView::Bind(int index, int paletteIndex, State state, Touches li
     background->SetColour(RazizudiRegionColorPalette::GetColor(paletteIndex));
     tutorialHintFrame->GetObject().SetActive(false);
     mark->Show(state);
-    state == State::Cat ? catSkeletonPlayer->SetIdleStatic() : catSkeletonPlayer->Hide();
+    if (state == State::Cat) {
+        catSkeletonPlayer->SetIdleStatic();
+    } else {
+        catSkeletonPlayer->Hide();
+    }
 }
 
 void RazizudiCellView::Refresh(State state) {
@@ -56,7 +60,11 @@ void RazizudiCellView::PlayCatAppear(bool withCellPunch) {
 
 void RazizudiCellView::PlayCatUpset(bool keepsCrying) {
     if (displayedState != State::Cat) return;
-    keepsCrying ? catSkeletonPlayer->PlayCryLoop() : catSkeletonPlayer->PlayFrustratedOnce();
+    if (keepsCrying) {
+        catSkeletonPlayer->PlayCryLoop();
+    } else {
+        catSkeletonPlayer->PlayFrustratedOnce();
+    }
 }
 
 void RazizudiCellView::PlayMergeEffect() {

@@ -214,8 +214,11 @@ void RazizudiMenu::ShowResultMenu() {
         isResultMenuOpen = false;
         if (!isInTutorial) return;
         if (game.IsFailed()) return OnFailMenuReplay();
-        Manager().HasNextPlayableLevel(game.GetCampaignLevel()) ? OnWinMenuNextLevel()
-                                                                : ExitToMain();
+        if (Manager().HasNextPlayableLevel(game.GetCampaignLevel())) {
+            OnWinMenuNextLevel();
+        } else {
+            ExitToMain();
+        }
     });
     if (game.IsWon()) {
         const RazizudiWinMenuParams params{game.GetCampaignLevel(),

@@ -67,7 +67,11 @@ void RazizudiMenu::OnWrongPlacement(int cell, RazizudiRuleType rule) {
     board->Shake();
     for (const auto& each : board->Cells()) each->PlayCatUpset(game.IsFailed());
     RazizudiCatSkeletonPlayer& counterCat = *placedCatsCountCatSkeleton;
-    game.IsFailed() ? counterCat.PlayCryLoop() : counterCat.PlayFrustratedOnce();
+    if (game.IsFailed()) {
+        counterCat.PlayCryLoop();
+    } else {
+        counterCat.PlayFrustratedOnce();
+    }
 }
 
 // ---- The guide level

@@ -83,11 +83,19 @@ void MergeShopDailyPropUnit::OnSpawn() {
 }
 
 void MergeShopDailyPropUnit::StartClock() {
-    isArea1 ? ShopShelf::StartClock() : clockBar->StartCountdownTill_0_6_12_18();
+    if (isArea1) {
+        ShopShelf::StartClock();
+    } else {
+        clockBar->StartCountdownTill_0_6_12_18();
+    }
 }
 
 void MergeShopDailyPropUnit::Fill() {
-    isArea1 ? FillDailyProps() : FillHotSales();
+    if (isArea1) {
+        FillDailyProps();
+    } else {
+        FillHotSales();
+    }
 }
 
 void MergeShopDailyPropUnit::FillDailyProps() {

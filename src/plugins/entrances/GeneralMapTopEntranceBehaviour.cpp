@@ -12,7 +12,13 @@ GeneralMapTopEntranceBehaviour::GeneralMapTopEntranceBehaviour(MapEntranceRow en
     // The panel stands above the column, and may be gone when a late load ends.
     slot.whenLoading = On(this, [this](bool begins) {
         auto* panel = column ? column->FindAbove<IMapTopPanel>() : nullptr;
-        if (panel) begins ? panel->AddLoading() : panel->RemoveLoading();
+        if (panel) {
+            if (begins) {
+                panel->AddLoading();
+            } else {
+                panel->RemoveLoading();
+            }
+        }
     });
     slot.whenLoaded = On(this, [this] {
         if (reportsArrival) ReportChange();

@@ -130,7 +130,11 @@ void MurmelMainPanel::Begin() {
     Model().CheckDressUpChapterFinish(On(Showing(), [this](bool) {
         Model().AdvanceDataToNextArea();
         const bool hasNewChapter = Model().GetDressUpOperatingAreaID() < Model().Data.recentAreaID;
-        hasNewChapter ? ShowChapters() : OfferNextStep();
+        if (hasNewChapter) {
+            ShowChapters();
+        } else {
+            OfferNextStep();
+        }
     }));
 }
 

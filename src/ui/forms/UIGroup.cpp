@@ -39,13 +39,25 @@ UIGroup::Info* UIGroup::Find(const UIForm& form) const {
 void UIGroup::Cover(Info& info, bool on) {
     if (info.covered == on || !info.form) return;
     info.covered = on;
-    Safely(info.form->GetName(), [&] { on ? info.form->OnCover() : info.form->OnReveal(); });
+    Safely(info.form->GetName(), [&] {
+        if (on) {
+            info.form->OnCover();
+        } else {
+            info.form->OnReveal();
+        }
+    });
 }
 
 void UIGroup::Pause(Info& info, bool on) {
     if (info.paused == on || !info.form) return;
     info.paused = on;
-    Safely(info.form->GetName(), [&] { on ? info.form->OnPause() : info.form->OnResume(); });
+    Safely(info.form->GetName(), [&] {
+        if (on) {
+            info.form->OnPause();
+        } else {
+            info.form->OnResume();
+        }
+    });
 }
 
 void UIGroup::AddUIForm(UIForm& form) {

@@ -12,7 +12,13 @@ public:
         if (const char* old = std::getenv("TZ")) before = old;
         setenv("TZ", name, 1);
     }
-    ~TimeZone() { before ? setenv("TZ", before->c_str(), 1) : unsetenv("TZ"); }
+    ~TimeZone() {
+        if (before) {
+            setenv("TZ", before->c_str(), 1);
+        } else {
+            unsetenv("TZ");
+        }
+    }
 
 private:
     std::optional<std::string> before;

@@ -92,7 +92,11 @@ TEST(Renderer, AWideWindowShowsTheGameBetweenBars) {
     Scene::Stop();
     Renderer::Close();
     EXPECT_FALSE(Renderer::SavePicture("/tmp/none.png"));
-    before ? setenv("SDL_VIDEODRIVER", driver.c_str(), 1) : unsetenv("SDL_VIDEODRIVER");
+    if (before) {
+        setenv("SDL_VIDEODRIVER", driver.c_str(), 1);
+    } else {
+        unsetenv("SDL_VIDEODRIVER");
+    }
 }
 
 TEST(Texture, WhatIsDrawnMuchSmallerComesFromASmallerPage) {

@@ -80,8 +80,11 @@ TEST_F(DamagedSave, NoBytesOfTheRecordKeepTheBoardShut) {
         std::string bytes = good;
         const std::size_t near = Anywhere(good.substr(0, Rim));
         const std::size_t at = round % 2 ? near : good.size() - 1 - near;
-        round % 3 ? void(bytes[at] ^= static_cast<char>(1 + Anywhere(std::string(255, ' '))))
-                  : bytes.resize(at);
+        if (round % 3) {
+            bytes[at] ^= static_cast<char>(1 + Anywhere(std::string(255, ' ')));
+        } else {
+            bytes.resize(at);
+        }
         SCOPED_TRACE(Format("round {0}, byte {1}", round, at));
         Preferences::SetText(key, Base64::Write(bytes));
         Restart();

@@ -158,7 +158,11 @@ void ChancePlayer::MakeMove() {
         moves.back() =
             Format("follow the finger of {0}", EnumName(TutorialFront::Get().CurrentStep()));
         ++tally[std::string(EnumName(TutorialFront::Get().CurrentStep()))];
-        shown->from == shown->to ? Tap(shown->from) : Drag(shown->from, shown->to);
+        if (shown->from == shown->to) {
+            Tap(shown->from);
+        } else {
+            Drag(shown->from, shown->to);
+        }
         if (std::getenv("CHANCE_TELL")) std::printf("%s\n", moves.back().c_str());
         return game.Pass(0.35);
     }

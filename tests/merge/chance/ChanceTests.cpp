@@ -120,7 +120,11 @@ std::string Play(int seed, Tally& tally) {
     Dice dice(seed);
     const bool isNewPlayer = seed % GamesOfACase == 0;
     WatchedGame game(
-        seed, [&](GameRun& run) { isNewPlayer ? void() : Season(run, dice); }, tally);
+        seed,
+        [&](GameRun& run) {
+            if (!isNewPlayer) Season(run, dice);
+        },
+        tally);
     ChancePlayer player(game, dice, tally);
     return player.MakeMoves(MovesOfAGame);
 }

@@ -54,9 +54,11 @@ struct Generators : PropTest {
     static int Energy() { return GameManager::PlayerData->GetEnergy(); }
     static void SetEnergy(int to) {
         const int more = to - Energy();
-        more > 0
-            ? GameManager::PlayerData->AddEnergy(more, PlayerDataComponent::EnergySource::Other)
-            : static_cast<void>(GameManager::PlayerData->UseEnergy(-more));
+        if (more > 0) {
+            GameManager::PlayerData->AddEnergy(more, PlayerDataComponent::EnergySource::Other);
+        } else {
+            GameManager::PlayerData->UseEnergy(-more);
+        }
     }
     static int Count(int propId) {
         int count = 0;

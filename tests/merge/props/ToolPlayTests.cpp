@@ -86,7 +86,11 @@ TEST_F(ToolsOnTheBoard, LetAnEmptyGeneratorGiveAgain) {
     for (const int tool : {Card, Stopwatch, Hourglass, Wand}) {
         const Ref<PropLogic> generator = PutEmptyGenerator();
         const Ref<PropLogic> used = Put(tool, 6, 1);
-        tool == Card || tool == Stopwatch ? DragSquare(6, 1, 4, 3) : Use(6, 1);
+        if (tool == Card || tool == Stopwatch) {
+            DragSquare(6, 1, 4, 3);
+        } else {
+            Use(6, 1);
+        }
         Settle();
         EXPECT_FALSE(used) << tool;
         EXPECT_TRUE(generator->CanGenerate()) << tool;

@@ -49,7 +49,11 @@ public:
         for (const LayoutProblem& each : problems) {
             if (!told.emplace(each.file, each.line, each.text).second) continue;
             const Place place{each.file, each.line, {}};
-            each.isWarning ? report.Warning(place, each.text) : report.Error(place, each.text);
+            if (each.isWarning) {
+                report.Warning(place, each.text);
+            } else {
+                report.Error(place, each.text);
+            }
         }
     }
 

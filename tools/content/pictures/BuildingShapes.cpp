@@ -57,8 +57,11 @@ void Stones(ShapeSite& site) {
     const double radius = Radius(site.phrase, 8, std::min(site.width, site.height));
 
     cairo_save(site.brush);
-    site.phrase.Switch("oval") ? Ellipse(site.brush, 0, 0, site.width, site.height)
-                               : RoundedBox(site.brush, 0, 0, site.width, site.height, radius);
+    if (site.phrase.Switch("oval")) {
+        Ellipse(site.brush, 0, 0, site.width, site.height);
+    } else {
+        RoundedBox(site.brush, 0, 0, site.width, site.height, radius);
+    }
     cairo_clip(site.brush);
     SetColour(site.brush, Mix(fill, edge, 0.7));
     cairo_paint(site.brush);

@@ -104,10 +104,18 @@ void PictureMesh::Fill(float part, FillWay way, FillFrom from, const Rect& whole
     const bool start = from == FillFrom::Start;
     if (way == FillWay::Horizontal) {
         const float x = whole.x + whole.width * (start ? part : 1 - part);
-        start ? Cut({x, 0}, {x, 1}) : Cut({x, 1}, {x, 0});
+        if (start) {
+            Cut({x, 0}, {x, 1});
+        } else {
+            Cut({x, 1}, {x, 0});
+        }
     } else if (way == FillWay::Vertical) {
         const float y = whole.y + whole.height * (start ? part : 1 - part);
-        start ? Cut({1, y}, {0, y}) : Cut({0, y}, {1, y});
+        if (start) {
+            Cut({1, y}, {0, y});
+        } else {
+            Cut({0, y}, {1, y});
+        }
     } else {
         // A quarter turn at a time: each is a corner between two lines from the middle.
         const Vector2 middle = whole.Center();
@@ -120,8 +128,16 @@ void PictureMesh::Fill(float part, FillWay way, FillFrom from, const Rect& whole
         for (float angle = 0; angle < round; angle += 1.5707963f) {
             const Vector2 first = ray(angle), last = ray(std::min(angle + 1.5707963f, round));
             pieces = all;
-            start ? Cut(first, middle) : Cut(middle, first);
-            start ? Cut(middle, last) : Cut(last, middle);
+            if (start) {
+                Cut(first, middle);
+            } else {
+                Cut(middle, first);
+            }
+            if (start) {
+                Cut(middle, last);
+            } else {
+                Cut(last, middle);
+            }
             shown.insert(shown.end(), pieces.begin(), pieces.end());
         }
         pieces = std::move(shown);

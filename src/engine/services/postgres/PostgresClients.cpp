@@ -137,8 +137,13 @@ private:
     static constexpr const char* SignedIn = "account/signed in";
     static Account AccountOf(const std::string& id) { return {id, "Murmel"}; }
     void Change(std::optional<Account> to) {
-        Safely("remembering the account",
-               [&] { to ? device.Write(SignedIn, to->id) : device.Delete(SignedIn); });
+        Safely("remembering the account", [&] {
+            if (to) {
+                device.Write(SignedIn, to->id);
+            } else {
+                device.Delete(SignedIn);
+            }
+        });
         if (std::exchange(current, to) != to) onChange();
     }
     Connection connection;

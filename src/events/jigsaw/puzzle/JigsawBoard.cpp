@@ -154,7 +154,11 @@ void JigsawBoard::PointerUp(PointerEvent& event) {
     JigsawPuzzlePiece& piece = *std::exchange(dragged, nullptr);
     const bool fits =
         Reaches(GetSlot(piece.GetIndex()), DropReach, Screen::ToWorld(event.position));
-    fits ? Place(piece) : Miss(piece);
+    if (fits) {
+        Place(piece);
+    } else {
+        Miss(piece);
+    }
 }
 
 void JigsawBoard::Place(JigsawPuzzlePiece& piece) {

@@ -70,7 +70,11 @@ void CopyFlight::Start(const MergeItemData& item, Vector2 from, Ref<Transform> t
         icon.OnInit(item, 1, true, nullptr);
         icon.body->SetScale(1);
         icon.HideAmountText();
-        flight.glows ? icon.ShowRewardBgEffect() : icon.HideRewardBgEffect();
+        if (flight.glows) {
+            icon.ShowRewardBgEffect();
+        } else {
+            icon.HideRewardBgEffect();
+        }
         Fly(flight, icon, target, landed);
     };
     GameManager::ObjectPool->Spawn(IconName, IconName, from, &input->effectRoot->GetObject(),

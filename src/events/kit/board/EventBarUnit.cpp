@@ -55,7 +55,11 @@ void EventBarUnit::OnCommonEvent(const CommonEventArgs& event) {
     if (event.Type != CountEvent()) return;
     const auto source =
         event.UserDatas.empty() ? Ref<Transform>() : event.UserDatas.front().Or(Ref<Transform>());
-    source ? RewardFly(EarnedItem(), source->GetPosition()) : OnCountChange();
+    if (source) {
+        RewardFly(EarnedItem(), source->GetPosition());
+    } else {
+        OnCountChange();
+    }
 }
 
 void EventBarUnit::RewardFly(const MergeItemData& item, Vector2 from, float startScale,

@@ -210,7 +210,11 @@ void EventBoardScreen::TakeTutorial(const AssetRequest& answer) {
 
 void EventBoardScreen::OnEscapeBtnClicked() {
     if (isStoryPending || isTutorialLoading) return;
-    TutorialIsOn() ? tutorial->Close() : OnCloseBtnClicked();
+    if (TutorialIsOn()) {
+        tutorial->Close();
+    } else {
+        OnCloseBtnClicked();
+    }
 }
 
 void EventBoardScreen::OnCloseBtnClicked() {

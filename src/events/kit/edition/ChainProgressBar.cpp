@@ -60,8 +60,10 @@ int ChainProgressBar::ShowNodes() {
         if (Event().PropEverGet(chain[i])) {
             node.SetToOn();
             highest = i;
+        } else if (IsLocked(i)) {
+            node.SetToLocked();
         } else {
-            IsLocked(i) ? node.SetToLocked() : node.SetToOff();
+            node.SetToOff();
         }
     }
     return highest;

@@ -36,8 +36,10 @@ void EditionFlows::ShowNoticeOrEnter(EditionManager& event, bool tellsStory) {
     if (face == Hidden) return;
     if (event.TakeNotice(face) || face != Open_Level8_TimeEnough_FirstOpen)
         GameManager::UI->ShowUIFormWithGlobalMask(event.Traits().openEndMenu, {}, {}, face);
+    else if (tellsStory)
+        StartStoryOrEnterBoard(event);
     else
-        tellsStory ? StartStoryOrEnterBoard(event) : EnterBoard(event);
+        EnterBoard(event);
 }
 
 void EditionFlows::EnterBoard(EditionManager& event) {

@@ -84,7 +84,11 @@ LadderStatus LadderEvent::PassReachedStages() {
     record.stage = status.stage;
     record.score = record.lastShowedScore = status.score;
     // Ending here, and not in the screen that follows, keeps the last stage from paying twice.
-    status.isComplete ? EndSchedule() : Announce();
+    if (status.isComplete) {
+        EndSchedule();
+    } else {
+        Announce();
+    }
     return status;
 }
 

@@ -123,7 +123,11 @@ void BoardLock::OnClick() {
 
 void BoardLock::SetUnlocking(bool on) {
     isUnlocking = on;
-    on ? Showing().Mask(UnlockMask()) : Showing().Unmask(UnlockMask());
+    if (on) {
+        Showing().Mask(UnlockMask());
+    } else {
+        Showing().Unmask(UnlockMask());
+    }
 }
 
 bool BoardLock::Unlock(PropLogic& prop) {
@@ -153,7 +157,11 @@ void BoardLock::OnArrived() {
         .Append(Motion::Scale(*finishedMark, 1.5f, 0.5f).Ease(Ease::OutBack))
         .Call(On(this, [this] {
             hitSE->GetObject().SetActive(false);
-            Staged().Boost().Claim(unlockBegan) ? PresentBoostReward() : Flush();
+            if (Staged().Boost().Claim(unlockBegan)) {
+                PresentBoostReward();
+            } else {
+                Flush();
+            }
         }));
 }
 

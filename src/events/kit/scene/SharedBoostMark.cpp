@@ -52,7 +52,11 @@ bool SharedBoostMark::TryPresent() {
     isPresenting = true;
     Board().unlockDisplayer->PropProgressBarMoveTo(
         SmallBoardBoostV2Model::Instance().GetCurrTargetPropLevel(), false, true);
-    hasSucceeded ? PresentSuccess() : OpenPanel();
+    if (hasSucceeded) {
+        PresentSuccess();
+    } else {
+        OpenPanel();
+    }
     return true;
 }
 

@@ -34,7 +34,11 @@ void EventBoostPanel::OnOpen(const Value& userData) {
 }
 
 void EventBoostPanel::OnCloseClicked() {
-    boardLockCache&& Event().Boost().ActivityBoostAvailable() ? PlayAnim() : HideThisForm();
+    if (boardLockCache && Event().Boost().ActivityBoostAvailable()) {
+        PlayAnim();
+    } else {
+        HideThisForm();
+    }
 }
 
 void EventBoostPanel::PlayAnim() {

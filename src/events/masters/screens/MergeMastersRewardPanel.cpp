@@ -49,8 +49,13 @@ void MergeMastersRewardPanel::OnShow(RewardArea& rewardArea, Action<> onShowComp
 
     ShowBackground(0.4f);
     Clicker->GetObject().SetActive(true);
-    Clicker->OnInit(
-        On(this, [this] { stage == Trophy&& chestNumber > 0 ? ShowChest() : ShowRewardList(); }));
+    Clicker->OnInit(On(this, [this] {
+        if (stage == Trophy && chestNumber > 0) {
+            ShowChest();
+        } else {
+            ShowRewardList();
+        }
+    }));
     ShowTrophy(look);
     PopIn(*titleText, look < PlainRank ? 1 : 0.25f);
 }
@@ -59,8 +64,13 @@ void MergeMastersRewardPanel::OnShow(RewardArea& rewardArea, Action<> onShowComp
 void MergeMastersRewardPanel::EnterStage(Stage next) {
     mask.Raise(GlobalMaskReason::MergeMastersRewardPanelAnim);
     stage = next;
-    for (int i = 0; i < std::ssize(tips); ++i)
-        i == next ? PopIn(*tips[i], 0.15f) : PopOut(*tips[i]);
+    for (int i = 0; i < std::ssize(tips); ++i) {
+        if (i == next) {
+            PopIn(*tips[i], 0.15f);
+        } else {
+            PopOut(*tips[i]);
+        }
+    }
 }
 
 void MergeMastersRewardPanel::ShowTrophy(int rank) {

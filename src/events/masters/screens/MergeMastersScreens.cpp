@@ -108,8 +108,11 @@ void MergeMastersForceEndConfirmMenu::OnOpen(const Value& userData) {
     Bind(confirmButton, On(this, [this, choice] {
              HideThisForm(Always([choice] {
                  if (!choice.panel) return;
-                 choice.toEnd ? choice.panel->OnEndButtonConfirmed()
-                              : choice.panel->OnContinueButtonConfirmed();
+                 if (choice.toEnd) {
+                     choice.panel->OnEndButtonConfirmed();
+                 } else {
+                     choice.panel->OnContinueButtonConfirmed();
+                 }
              }));
          }));
 

@@ -28,7 +28,11 @@ AmusementParkManager& Park() {
 
 void ShowButton(MergeTaskUnitConfirmButtonV2& button, bool isShown) {
     button.GetObject().SetActive(isShown);
-    isShown ? button.PlayAnim() : button.Reset();
+    if (isShown) {
+        button.PlayAnim();
+    } else {
+        button.Reset();
+    }
 }
 }  // namespace
 

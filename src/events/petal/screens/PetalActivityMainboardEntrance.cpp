@@ -98,7 +98,11 @@ void PetalActivityMainboardEntrance::RefreshProgress() {
     progressText->SetText(Format("{0}/{1}", Model().GetScore(), PetalActivityModel::MaxScore));
     countdownRootObj->SetActive(!isFull);
     claimRootObj->SetActive(isFull);
-    isFull ? breatheEffect->StartBreathe() : breatheEffect->EndBreathe();
+    if (isFull) {
+        breatheEffect->StartBreathe();
+    } else {
+        breatheEffect->EndBreathe();
+    }
 }
 
 void PetalActivityMainboardEntrance::FlyPetalIn(int mark) {

@@ -39,8 +39,13 @@ void RecycleTaskV2MainPanel::OnOpen(const Value& userData) {
     isClosing = false;
     Bind(okButton, &RecycleTaskV2MainPanel::OnCloseClicked);
     CountDownTo(Model().Data.part1EndTimestamp);
-    GameManager::Event->Subscribe<RecycleTaskV2StateChangedEventArgs>(
-        On(Showing(), [this] { Model().Part1Active() ? Refresh() : OnCloseClicked(); }));
+    GameManager::Event->Subscribe<RecycleTaskV2StateChangedEventArgs>(On(Showing(), [this] {
+        if (Model().Part1Active()) {
+            Refresh();
+        } else {
+            OnCloseClicked();
+        }
+    }));
     Refresh();
 }
 

@@ -89,7 +89,11 @@ void StageCompActivityMainMenu::OnOpen(const Value&) {
 void StageCompActivityMainMenu::OnShowInit() {
     ContestPopup::OnShowInit();
     playedGatherAnim = Competition().Model().TakeGathering();
-    playedGatherAnim ? PlayGathering() : PlayTracks();
+    if (playedGatherAnim) {
+        PlayGathering();
+    } else {
+        PlayTracks();
+    }
 }
 
 void StageCompActivityMainMenu::PlayGathering() {

@@ -25,7 +25,11 @@ void DownloadUrlManager::ChangeToAliCloud() {
 
 void DownloadUrlManager::ChooseForThisRun() {
     const int network = Preferences::GetInt(NextRun);
-    network == 0 ? ChangeToGoogleStorage() : ChangeToAliCloud();
+    if (network == 0) {
+        ChangeToGoogleStorage();
+    } else {
+        ChangeToAliCloud();
+    }
     Preferences::SetInt(ThisRun, network);
 }
 

@@ -122,7 +122,11 @@ void Cover::OnInitialize(PropLogic& prop) {
 
 void Cover::OnMergeOccurAround() {
     if (kind.isCloud || !GetProp() || GetProp()->IsLevelRestricted()) return;
-    kind.shakes&& GetView() ? Shake(GetView()->GetTransform()) : Release(false);
+    if (kind.shakes && GetView()) {
+        Shake(GetView()->GetTransform());
+    } else {
+        Release(false);
+    }
 }
 
 void Cover::Shake(Transform& box) {

@@ -40,7 +40,11 @@ private:
         const ActivityBoardKind* event = FindActivityBoard(GameManager::Merge->RecentType);
         const bool keepsColours =
             kind.asEventSays && event && event->websLeaveColours && event->websLeaveColours();
-        keepsColours ? prop.SetNormal() : prop.SetGray(kind.grey);
+        if (keepsColours) {
+            prop.SetNormal();
+        } else {
+            prop.SetGray(kind.grey);
+        }
     }
     void OnBroken(PropLogic& prop, int) override {
         prop.SetImmovable(false);

@@ -62,7 +62,11 @@ void MergeStorageBottomBar::RefreshDescribeArea() {
     propImage->Show(prop->GetPropId());
     GameManager::Merge->SetPropNameToTextLocalize(*propNameText, prop->GetPropData());
     const StoredInstrument instrument = prop->GetInstrument();
-    instrument.materials.empty() ? Describe(*prop) : ShowInstrument(instrument);
+    if (instrument.materials.empty()) {
+        Describe(*prop);
+    } else {
+        ShowInstrument(instrument);
+    }
 }
 
 void MergeStorageBottomBar::ShowArea(const SceneObject* area) {

@@ -63,7 +63,11 @@ void MergeStorageMenu::ShowPage() {
     if (recentPage == StoragePages::GeneratorStoragePageIndex) return generatorStoragePage->Show();
     generatorStoragePage->Hide();
     storageBoard->BanDrag = StoragePages::IsSpecial(recentPage);
-    StoragePages::IsSpecial(recentPage) ? RefreshSpecialPageProps() : RefreshNormalPageProps();
+    if (StoragePages::IsSpecial(recentPage)) {
+        RefreshSpecialPageProps();
+    } else {
+        RefreshNormalPageProps();
+    }
     storageBoard->RefreshUnlockCover();
 }
 

@@ -84,7 +84,11 @@ void MergeTaskUnit::BeginClaimAfterFocus() {
             ShowClaimButton(false);
         }));
         timeLimitedMergeTaskCountdownTimer->OnReset();
-        isTimeLimitedStateShown ? customer->PlayOut() : customer->Thank();
+        if (isTimeLimitedStateShown) {
+            customer->PlayOut();
+        } else {
+            customer->Thank();
+        }
     }));
 }
 

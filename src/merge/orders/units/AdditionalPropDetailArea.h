@@ -25,7 +25,13 @@ public:
     bool lockOperation = false;  // the tutorial keeps it open
 
     void OnInit(AdditionalPropUnit& unit);  // closed
-    void OnSwitch() { activated ? Hide() : Show(); }
+    void OnSwitch() {
+        if (activated) {
+            Hide();
+        } else {
+            Show();
+        }
+    }
     void Show();
     void Hide();
     bool IsOpen() const { return activated; }

@@ -350,7 +350,11 @@ void TellOfDish(PropLogic* dish) {
 void PropLogic::TakeOutFinishedCookingFood() {
     if (!CookingIsFinished() || isPetrified || !square) return;
     const int dishId = recentEffectiveRecipe->goodsID;
-    IsReusable(*this) ? GiveOutDish(dishId) : BecomeDish(dishId);
+    if (IsReusable(*this)) {
+        GiveOutDish(dishId);
+    } else {
+        BecomeDish(dishId);
+    }
 }
 
 void PropLogic::GiveOutDish(int dishId) {

@@ -32,8 +32,13 @@ bool PropLogic::OnAddTimesPropDragStart(int series, int toolPropId) {
         return propId == toolPropId && propData->Level < 3;  // they merge
     if (!IsOpenGenerator(*this)) return false;
     const bool fits = series == 0 || series == propData->Series;
-    if (GeneratorMark* mark = MarkOf(*this))
-        fits ? mark->SetToPlusVersion() : mark->SetToNoPlusVersion();
+    if (GeneratorMark* mark = MarkOf(*this)) {
+        if (fits) {
+            mark->SetToPlusVersion();
+        } else {
+            mark->SetToNoPlusVersion();
+        }
+    }
     return fits;
 }
 void PropLogic::OnAddTimesPropDragEnd() {

@@ -78,7 +78,11 @@ void Split(PropLogic& target, int newPropId) {
     GameHapticManager::PlayPreset(GameHapticPreset::RigidImpact);
     Square* beside = Board().FindABetterPropGenerateSquare(&square, newPropId);
     if (!beside) beside = Board().GetNearestEmptySquare(&square);
-    beside ? JumpTo(*beside, newPropId, here) : LetWait(newPropId, here, 0);
+    if (beside) {
+        JumpTo(*beside, newPropId, here);
+    } else {
+        LetWait(newPropId, here, 0);
+    }
     Remove({&target});
     AppearOn(square, newPropId);
     for (int half = 0; half < 2; ++half) RunHooks(PropMadeHandlers(), newPropId);
@@ -152,7 +156,11 @@ void ToolUse::Restore(const Ref<PropLogic>& potion, const Ref<PropLogic>& target
     Square* free = &square;
     float waiting = 0;
     for (const int part : parts) {
-        free ? JumpTo(*free, part, here) : LetWait(part, here, BetweenFlights * waiting++);
+        if (free) {
+            JumpTo(*free, part, here);
+        } else {
+            LetWait(part, here, BetweenFlights * waiting++);
+        }
         free = Board().GetNearestEmptySquare(&square);
     }
     if (PropsManager* input = PropsManager::Instance.Get()) {

@@ -202,7 +202,10 @@ void Prop::Land(Vector2 target) {
 void Prop::OnBounceEnd() {
     MoveToNormalLayer();
     ShowFrameWhenSelected();
-    std::exchange(showStorageBounceEndEffect, false) ? ShowPropGroundFromStorageEffect()
-                                                     : ShowPropGenerateEffect();
+    if (std::exchange(showStorageBounceEndEffect, false)) {
+        ShowPropGroundFromStorageEffect();
+    } else {
+        ShowPropGenerateEffect();
+    }
     RecyclePropTrailEffect();
 }

@@ -120,7 +120,11 @@ void MergeBottomBar::RefreshDescribeArea() {
     clickTipText->SetActive(!selectedProp && !soldProp);
     cancelSaleArea->SetActive(!selectedProp && soldProp);
     propDescribeArea->SetActive(selectedProp && mode != BarMode::Cooking);
-    mode == BarMode::Bubble ? bubbleArea->ApplyInfo(*selectedProp) : bubbleArea->Hide();
+    if (mode == BarMode::Bubble) {
+        bubbleArea->ApplyInfo(*selectedProp);
+    } else {
+        bubbleArea->Hide();
+    }
     if (mode == BarMode::Cooking) return cookingArea->ApplyInfo(*selectedProp);
 
     cookingArea->Hide();

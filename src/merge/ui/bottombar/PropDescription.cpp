@@ -13,5 +13,9 @@ void ShowPropDescription(LocalizedText& text, int propId, const std::string& ter
         text.SetParameterValue(
             "value", next ? GameManager::Localization->GetString(next->PropName) : "???", false);
     }
-    term.empty() ? text.ClearTerm() : text.SetTerm(term);
+    if (term.empty()) {
+        text.ClearTerm();
+    } else {
+        text.SetTerm(term);
+    }
 }

@@ -20,7 +20,11 @@ class ClimbingPackEntrance : public OfferEntrance {
 public:
     std::int64_t EndTime() const override { return Model().GetCurrentEndTime(); }
     void OnButtonClicked() override {
-        Model().IsStarted() ? OfferEntrance::OnButtonClicked() : OnCountdownOver();
+        if (Model().IsStarted()) {
+            OfferEntrance::OnButtonClicked();
+        } else {
+            OnCountdownOver();
+        }
     }
 
 protected:

@@ -28,8 +28,11 @@ class MatrixPackEntrance : public OfferEntrance {
 public:
     std::int64_t EndTime() const override { return Model().Data.endTimestamp; }
     void OnButtonClicked() override {
-        Model().RefreshSchedule() ? OfferEntrance::OnButtonClicked()
-                                  : Model().NotifyStatusChanged();
+        if (Model().RefreshSchedule()) {
+            OfferEntrance::OnButtonClicked();
+        } else {
+            Model().NotifyStatusChanged();
+        }
     }
 };
 

@@ -49,8 +49,11 @@ public:
         if (lowOnDiamonds ? records.GetSeasonalPackEverPopUp_NoDia()
                           : records.GetSeasonalPackEverPopUp())
             return false;
-        lowOnDiamonds ? records.RecordSeasonalPackEverPopUp_NoDia()
-                      : records.RecordSeasonalPackEverPopUp();
+        if (lowOnDiamonds) {
+            records.RecordSeasonalPackEverPopUp_NoDia();
+        } else {
+            records.RecordSeasonalPackEverPopUp();
+        }
         PopupStep::Show(std::move(step), entrance->PopupPanelName());
         return true;
     }

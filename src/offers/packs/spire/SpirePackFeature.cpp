@@ -28,7 +28,11 @@ class SpirePackEntrance : public OfferEntrance {
 public:
     std::int64_t EndTime() const override { return Model().Data.endTimestamp; }
     void UpdateObj() override {
-        Model().IsFinished() ? OnCountdownOver() : OfferEntrance::UpdateObj();
+        if (Model().IsFinished()) {
+            OnCountdownOver();
+        } else {
+            OfferEntrance::UpdateObj();
+        }
     }
 
 protected:

@@ -152,7 +152,11 @@ void StackedPackMainMenu::PayLayer() {
 }
 
 void StackedPackMainMenu::GoOnOrLeave() {
-    Model().TryPrepareUnlockPopup() ? PlayNext() : OnCloseClicked();
+    if (Model().TryPrepareUnlockPopup()) {
+        PlayNext();
+    } else {
+        OnCloseClicked();
+    }
 }
 
 void StackedPackMainMenu::RevealLayer() {

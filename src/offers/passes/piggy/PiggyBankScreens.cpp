@@ -50,7 +50,11 @@ void PiggyBankEntrance::OnInit() {
     OfferEntrance::OnInit();
     GameManager::Event->Subscribe<PiggyBankInfoChangeEventArgs>(
         On(this, [this](const PiggyBankInfoChangeEventArgs& event) {
-            event.Type == PiggyBankInfoEventType::ActivityEnd ? OnCountdownOver() : UpdateObj();
+            if (event.Type == PiggyBankInfoEventType::ActivityEnd) {
+                OnCountdownOver();
+            } else {
+                UpdateObj();
+            }
         }));
 }
 

@@ -74,7 +74,11 @@ void RoyalPassMainMenu::OnShow(const ShowAction& shown, const Value& userData) {
     RefreshCurrentBPArea(false);
     Refresh();
     if (fromReveal) return;
-    userData.As<int>() ? PlayLevelUpAnim1() : SkipLevelUpAnim();
+    if (userData.As<int>()) {
+        PlayLevelUpAnim1();
+    } else {
+        SkipLevelUpAnim();
+    }
     shown(*this);
 }
 

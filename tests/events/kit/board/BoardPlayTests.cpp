@@ -71,7 +71,11 @@ TEST_P(BoardUnlock, NeitherTheBackKeyNorTheEndOfTheEventInTheMiddleHarmsTheMainB
         mainBoard = MainBoard::Text();
         player.Enter();
         BeginUnlock(seconds);
-        isLast ? game.Sleep(row.end.SecondsSince(visitor.Now())) : game.Back();
+        if (isLast) {
+            game.Sleep(row.end.SecondsSince(visitor.Now()));
+        } else {
+            game.Back();
+        }
         game.Pass(0.3);
         ExpectTheMainBoardUnharmed();
     }

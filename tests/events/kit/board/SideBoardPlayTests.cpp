@@ -433,7 +433,11 @@ TEST(SideBoards, ChanceWithKillsNeitherLosesNorDoublesAnything) {
             for (int touch = 0;
                  touch < 60 && Visitor::TopForm() == Visitor::FindShown(each.board.screen); ++touch)
                 TouchByChance(run, dice);
-            visit % 3 ? run.game.KillAndRestart() : run.visitor.GoToBoard();
+            if (visit % 3) {
+                run.game.KillAndRestart();
+            } else {
+                run.visitor.GoToBoard();
+            }
             run.player.Enter();
             ASSERT_EQ(each.worth(), worth) << "after visit " << visit;
         }

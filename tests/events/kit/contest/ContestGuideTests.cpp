@@ -30,7 +30,11 @@ struct ContestGuides : testing::Test {
         ASSERT_TRUE(game->Until([step] { return Step() == step; }, 20))
             << EnumName(step) << " did not come, but " << EnumName(Step());
         game->Pass(3);
-        target.empty() ? game->Tap({540, 1000}) : game->TapOn(target);
+        if (target.empty()) {
+            game->Tap({540, 1000});
+        } else {
+            game->TapOn(target);
+        }
         EXPECT_TRUE(game->Until([step] { return Step() != step; }, 2))
             << EnumName(step) << " stays";
     }

@@ -220,8 +220,13 @@ void MergeGeneratorStoragePage::ShowPendingScore() {
     displayedScore += step;
     pendingScore -= step;
     RefreshProgress(true);
-    progressFill->GetCurrentTween().OnComplete(
-        On(this, [this] { displayedScore == FullScore ? ShowRewardPopup() : ShowPendingScore(); }));
+    progressFill->GetCurrentTween().OnComplete(On(this, [this] {
+        if (displayedScore == FullScore) {
+            ShowRewardPopup();
+        } else {
+            ShowPendingScore();
+        }
+    }));
 }
 
 void MergeGeneratorStoragePage::ShowRewardPopup() {

@@ -19,16 +19,25 @@ std::string OrderCustomer::AssetOf(int characterID) {
 void OrderCustomer::Load(const std::string& asset, bool skipAnim, Action<> over) {
     if (asset.empty() || (figure && request.GetAddress() == asset)) return over();
     Release();
-    request = Assets::Instantiate(
-        asset, &GetObject(), On(this, [=, this](const AssetRequest& answer) {
-            if (answer.GetObject()) figure = answer.GetObject()->FindBeneath<Skeleton>(true);
-            figure ? Enter(skipAnim) : Log::Error("The customer {0} has no figure", asset);
-            over();
-        }));
+    request =
+        Assets::Instantiate(asset, &GetObject(), On(this, [=, this](const AssetRequest& answer) {
+                                if (answer.GetObject())
+                                    figure = answer.GetObject()->FindBeneath<Skeleton>(true);
+                                if (figure) {
+                                    Enter(skipAnim);
+                                } else {
+                                    Log::Error("The customer {0} has no figure", asset);
+                                }
+                                over();
+                            }));
 }
 
 void OrderCustomer::Enter(bool skipAnim) {
-    skipAnim ? Rest() : PlayThenRest("in");
+    if (skipAnim) {
+        Rest();
+    } else {
+        PlayThenRest("in");
+    }
     figure->Freeze(SystemInfoManager::IsLowPerformanceMachine());
 }
 
@@ -41,7 +50,13 @@ void OrderCustomer::PlayOut(Action<> over) {
 
 void OrderCustomer::SetMood(bool isHappy, bool isSurprised) {
     this->isHappy = isHappy;
-    if (figure) isSurprised ? PlayThenRest("surprise") : Rest();
+    if (figure) {
+        if (isSurprised) {
+            PlayThenRest("surprise");
+        } else {
+            Rest();
+        }
+    }
 }
 
 void OrderCustomer::Thank() {

@@ -168,7 +168,11 @@ void PropInBubble::OnOpened() {
     const int propId = propLogic->propId;
     const bool isBought = propLogic->isBubbleBought;
     GameManager::Merge->ReleaseProp(propLogic.Get(), true);
-    isBought ? Deliver(propId, *square) : Console(*square);
+    if (isBought) {
+        Deliver(propId, *square);
+    } else {
+        Console(*square);
+    }
     GameManager::Merge->SavePropDistributedMap();
 }
 

@@ -135,8 +135,11 @@ Flight ItemFlight(const MergeItemData& item, ReceiverRef receiver, Action<> hit)
 
 void StartLater(Flight flight, float delay, Vector2 from) {
     const auto start = [=] { flight.Start(from); };
-    delay > 0 ? static_cast<void>(GameManager::Task->AddDelayTriggerTask(delay, Always(start)))
-              : start();
+    if (delay > 0) {
+        GameManager::Task->AddDelayTriggerTask(delay, Always(start));
+    } else {
+        start();
+    }
 }
 
 struct ScoreKind {
@@ -157,7 +160,13 @@ void HitScore(const ScoreKind& kind, const MergeItemData& score, const ReceiverR
     if (!isExcavation) SoundExtension::PlayAudio("SFX_DIAMOND_Hit");
     GameManager::Event->Fire(kind.hit);
     const MergeItemData one(score.itemType, score.itemID, 1);
-    if (receiver) isExcavation ? receiver->OnFlyHit(one) : receiver->OnFlyEnd(one);
+    if (receiver) {
+        if (isExcavation) {
+            receiver->OnFlyHit(one);
+        } else {
+            receiver->OnFlyEnd(one);
+        }
+    }
 }
 }  // namespace
 

@@ -53,7 +53,11 @@ void PreCollectInfoHelper::OnPropsManagerInit() {
 }
 
 void PreCollectInfoHelper::OnPropsManagerReset(const PropsManager& input) {
-    boundInput == &input ? Release() : Hide();
+    if (boundInput == &input) {
+        Release();
+    } else {
+        Hide();
+    }
     pendingAfterLand = false;
     const PropsManager* live = PropsManager::Instance.Get();
     if (live && live != &input && live->IsInitialized()) return;

@@ -84,7 +84,11 @@ void GeneratorMark::SetToNoPlusVersion() {
 }
 void GeneratorMark::ResumePlusVersionChange() {
     if (!CanPlay()) return;
-    isHidden ? markSkeleton->GetObject().SetActive(false) : RefreshSkeletonAnim();
+    if (isHidden) {
+        markSkeleton->GetObject().SetActive(false);
+    } else {
+        RefreshSkeletonAnim();
+    }
 }
 
 void GeneratorMark::PlayAdd8TimesEffect(Transform& under, const std::string& effect) {

@@ -78,7 +78,11 @@ void GeneratorProp::SetToOccupied(bool onlyUpdateUselessMark) {
     MergeCookingMark* mark = GetCookingMark();
     if (!mark) return;
     const bool useless = HoldsUselessMaterials();
-    onlyUpdateUselessMark ? mark->UpdateUselessMark(useless) : mark->SetToOccupied(useless);
+    if (onlyUpdateUselessMark) {
+        mark->UpdateUselessMark(useless);
+    } else {
+        mark->SetToOccupied(useless);
+    }
 }
 
 void GeneratorProp::SetToCooking(float progress, bool) {

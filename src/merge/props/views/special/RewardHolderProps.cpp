@@ -189,8 +189,11 @@ void MineralProp::Break() {
     MergeItemData::ParseMergeItemDataList(mineral->propData->CustomString(),
                                           mineral->notYetGetRewardList);
     // It steps down when the last find is out; those without room come as soon as there is some.
-    HoldsRewards() ? mineral->InternalSpawnSmallBoardPropRewardAuto()
-                   : mineral->MineralPropDowngrade();
+    if (HoldsRewards()) {
+        mineral->InternalSpawnSmallBoardPropRewardAuto();
+    } else {
+        mineral->MineralPropDowngrade();
+    }
     if (mineral) {
         ShowRewardsMark();
         if (progressBar) progressBar->GetObject().SetActive(true);

@@ -236,11 +236,19 @@ void MergeRouteMenu::OnQuestionMarkButtonClicked() {
 }
 
 void MergeRouteMenu::OnEscapeBtnClicked() {
-    tutorial && tutorial->GetObject().IsActive() ? tutorial->Close() : OnCloseButtonClick();
+    if (tutorial && tutorial->GetObject().IsActive()) {
+        tutorial->Close();
+    } else {
+        OnCloseButtonClick();
+    }
 }
 
 void MergeRouteMenu::OnCloseButtonClick() {
-    history.StepBack() ? Fill() : HideFormAndNotify();
+    if (history.StepBack()) {
+        Fill();
+    } else {
+        HideFormAndNotify();
+    }
 }
 
 void MergeRouteMenu::HideFormAndNotify(const Action<>& hidden) {

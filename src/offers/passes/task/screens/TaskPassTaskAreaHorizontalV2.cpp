@@ -60,7 +60,11 @@ void TaskPassTaskAreaHorizontalV2::ApplyGiftPackVisualState(bool skipAnim) {
                                 !isOpened);
     CountTo(*taskChestProgressSlider, std::min(pass.todayFinishedTaskNum, Needed), Needed,
             skipAnim);
-    isOpened ? EnergyGiftPack->SetLastSibling() : EnergyGiftPack->SetFirstSibling();
+    if (isOpened) {
+        EnergyGiftPack->SetLastSibling();
+    } else {
+        EnergyGiftPack->SetFirstSibling();
+    }
 }
 
 void TaskPassTaskAreaHorizontalV2::RefreshPointSlider(bool skipAnim) {
