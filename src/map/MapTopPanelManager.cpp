@@ -68,7 +68,7 @@ void MapTopPanelManager::OnInit(UIGroup* group, const Action<>& ready, const Val
             *topResourceScaleRoot, TopTrans->GetObject().GetParent()->GetTransform(),
             *levelBarLayout, *energyBarLayout, *coinBarLayout, *diamondBarLayout, *shopBarLayout);
     }
-    GameManager::PlayerData->SyncAllItemData(false, true);
+    GameManager::PlayerData->SyncAllItemData(/*sendExpAndItemEvent=*/false);
     Groups().PutOutOfSight();
     Help_Btn->GetTransform().SetScale(HelpButtonStartScale);
     Subscribe();

@@ -80,8 +80,9 @@ public:
     void AddAdditionalEnergy(int num);
     void AddAdditionalMurmelCoin(int num);
     // Ends a reward presentation: pending currencies, experience and props are added to the
-    // display.
-    void SyncAllItemData(bool sendExpAndItemEvent, bool syncExtraAdditionalPropAndSendEvent);
+    // display. A caller that still presents something may keep the counters or the props back.
+    void SyncAllItemData(bool sendExpAndItemEvent = true,
+                         bool syncExtraAdditionalPropAndSendEvent = true);
 
     int GetAccelerateItem() const;
     void SetAccelerateItem(int num);

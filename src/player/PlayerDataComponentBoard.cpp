@@ -27,7 +27,7 @@ void PlayerDataComponent::SyncSpecificExtraAdditionalPropID(const MergeItemData&
     const auto before = Board().GetAllAdditionalPropIds().size();
     Board().SyncSpecificExtraAdditionalPropID(item);
     if (Board().GetAllAdditionalPropIds().size() != before && GameManager::Event)
-        GameManager::Event->Fire(AdditionalPropAddEventArgs{true, "Reward"});
+        GameManager::Event->Fire(AdditionalPropAddEventArgs{});
 }
 
 void PlayerDataComponent::AddPropToStorage(const PropSavedData& prop) {

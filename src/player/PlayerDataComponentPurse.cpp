@@ -120,7 +120,7 @@ void PlayerDataComponent::SyncAllItemData(bool sendExpAndItemEvent,
     if (sendExpAndItemEvent) Tell(ExpNumRefreshEventArgs{});
     Items().SyncAllItemData(sendExpAndItemEvent);
     if (syncExtraAdditionalPropAndSendEvent && BoardRecords::Get().SyncAllExtraAdditionalPropIDs())
-        Tell(AdditionalPropAddEventArgs{true, "Reward"});
+        Tell(AdditionalPropAddEventArgs{});
 }
 
 int PlayerDataComponent::GetAccelerateItem() const {

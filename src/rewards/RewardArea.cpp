@@ -132,7 +132,7 @@ Routine RewardArea::FlyOff(Action<> onGetRewardComplete) {
     };
     co_await Until([=] { return haveLanded() || Clock::Time() > end; });
     // What a lost icon would have told the counters.
-    if (isLost || !haveLanded()) GameManager::PlayerData->SyncAllItemData(true, true);
+    if (isLost || !haveLanded()) GameManager::PlayerData->SyncAllItemData();
     OnHide();
     onGetRewardComplete();
 }

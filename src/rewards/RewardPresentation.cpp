@@ -128,7 +128,7 @@ void RewardPresentation::Fly() {
 void RewardPresentation::GiveUp(const std::string& why) {
     if (stage == Stage::Over) return;
     Log::Error(why);
-    GameManager::PlayerData->SyncAllItemData(true, true);
+    GameManager::PlayerData->SyncAllItemData();
     End();
 }
 

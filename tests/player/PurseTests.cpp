@@ -57,7 +57,7 @@ TEST_F(Purse, CountersWaitForIconsInFlight) {
 
     pool.AddTask(MergeItemData::CointItemData(20), 5);
     Told();
-    Player().SyncAllItemData(true, false);
+    Player().SyncAllItemData(true, /*syncExtraAdditionalPropAndSendEvent=*/false);
     EXPECT_EQ(Player().GetCurCoin(), 20);
     EXPECT_EQ(Told(), "coin+20 diamond+0 energy+0 murmel+0 ");
 }

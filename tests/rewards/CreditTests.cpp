@@ -47,7 +47,7 @@ TEST_F(RewardTest, EachKindReachesItsOwnerAndNothingElse) {
             for (auto& kind : kinds)
                 wanted.push_back(kind.owned() + (&kind == &credited ? kind.gain : 0));
             Rewards().AddRewardWithoutAnim(MergeItemData(credited.reward), "test", isSyncData);
-            if (!isSyncData) Player().SyncAllItemData(true, true);
+            if (!isSyncData) Player().SyncAllItemData();
             for (auto& kind : kinds) owned.push_back(kind.owned());
             EXPECT_EQ(owned, wanted) << credited.reward;
         }

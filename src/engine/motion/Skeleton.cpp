@@ -10,6 +10,14 @@ namespace {
 constexpr double Hair = 1e-5;  // rounding errors of sums of frames
 
 std::vector<Skeleton*> figures;  // null: destroyed while they were stepped
+
+const SkeletonData::Clip* FindClip(const Skeleton& figure, const std::string& clip) {
+    const auto& data = figure.GetData();
+    const auto* found = data ? data->FindClip(clip) : nullptr;
+    if (data && !found)
+        EngineLog::Warning("The figure \"{0}\" has no clip \"{1}\"", figure.address, clip);
+    return found;
+}
 }  // namespace
 
 Skeleton::Skeleton() = default;
@@ -29,12 +37,9 @@ void Skeleton::Load(std::string from) {
 
 void Skeleton::SetData(std::shared_ptr<const SkeletonData> to) {
     data = std::move(to);
-    const auto find = [this](Play::Body& play) {
-        play.data = data ? data->FindClip(play.clip) : nullptr;
-    };
     for (auto& track : tracks) {
-        if (track.now) find(*track.now);
-        for (auto& each : track.next) find(*each);
+        if (track.now) track.now->data = FindClip(*this, track.now->clip);
+        for (auto& each : track.next) each->data = FindClip(*this, each->clip);
     }
     if (data && GetTransform().GetSize() == Vector2()) GetTransform().SetSize(data->size);
     Pose();
@@ -56,7 +61,7 @@ Skeleton::Play Skeleton::PlayClip(std::string clip, bool loop, int track) {
 
 Skeleton::Play Skeleton::Queue(std::string clip, bool loop, int track) {
     auto body = std::make_shared<Play::Body>();
-    body->data = data ? data->FindClip(clip) : nullptr;
+    body->data = FindClip(*this, clip);
     body->clip = std::move(clip);
     body->loop = loop;
     GetTrack(track).next.push_back(body);
@@ -72,7 +77,7 @@ void Skeleton::ClearTracks() {
 }
 
 bool Skeleton::HasClip(std::string_view clip) const {
-    return true;
+    return !data || data->FindClip(clip);
 }
 
 std::vector<std::string> Skeleton::GetClips() const {

@@ -1,7 +1,7 @@
 // Plays the clips of an animated figure, fitted into the object's rectangle; SkeletonData.h
-// describes the file format. A missing figure, clip or skin acts as a short stand-in: HasClip
-// returns true and a play completes after 0.3 s, never inside the call. That matters because
-// rewards, forms and input masks wait for these callbacks.
+// describes the file format. A missing figure, clip or skin acts as a short stand-in, whose play
+// completes after 0.3 s, never inside the call: rewards, forms and input masks wait for these
+// callbacks. A clip that the figure lacks is logged when it is played.
 //
 // Tracks play side by side; where two of them change one thing, the higher track wins. A clip that
 // has ended stays on its last frame. An inactive figure stands still, and so does a frozen one.
@@ -53,7 +53,7 @@ public:
     Play Queue(std::string clip, bool loop = false, int track = 0);  // after the one that plays now
     void ClearTrack(int track = 0);
     void ClearTracks();
-    bool HasClip(std::string_view clip) const;
+    bool HasClip(std::string_view clip) const;  // true for any clip until the figure is loaded
     std::vector<std::string> GetClips() const;  // in the file's order
     Play GetCurrent(int track = 0) const;
 

@@ -1,5 +1,8 @@
 // The table of the flip bingo: when it runs, its cards and their rewards, the orders in which cells
 // turn, and how many tokens an order pays. Bad rows are logged at the first lookup and skipped.
+//
+// WC26 is the summer of sports of 2026: the bingo of the sports day and the team rank, the Village
+// Cup.
 #pragma once
 
 #include <map>

@@ -25,7 +25,7 @@ void SmallBoardPassEndPanel::OnOpen(const Value&) {
     const std::vector<MergeItemData> rewards = pass.GetRewardsPaidAtTheEnd();
     pass.End();
     RewardManager::Instance().AddRewardsWithoutAnim(rewards, "SmallBoardPass UnclaimedReward");
-    GameManager::PlayerData->SyncAllItemData(true, true);
+    GameManager::PlayerData->SyncAllItemData();
     GameManager::Event->Fire(CommonEventType::SmallBoardPassEnd);
 
     EXCVStyleUnclaimedRewardPanel::OnOpen(rewards);

@@ -112,7 +112,7 @@ void SmallBoardPassTaskUnit::ClaimReward(bool free) {
         RewardManager& rewards = RewardManager::Instance();
         rewards.AddRewardWithoutAnim(
             reward, free ? "Small Board Pass Free Reward" : "Small Board Pass Paid Reward", true);
-        GameManager::PlayerData->SyncAllItemData(true, true);
+        GameManager::PlayerData->SyncAllItemData();
         rewards.SimpleFlyDefaultReward_UpAndFadeOut({reward}, {cell.GetTransform().GetPosition()},
                                                     "SmallBoardPass");
     }

@@ -106,7 +106,7 @@ bool Challenge::Claim(int taskID) {
     Changed().claimFlags |= FlagOf(taskID);
     TellStatus();
     RewardManager::Instance().AddRewardsWithoutAnim({found->reward}, traits.name);
-    GameManager::PlayerData->SyncAllItemData(true, true);
+    GameManager::PlayerData->SyncAllItemData();
     return true;
 }
 

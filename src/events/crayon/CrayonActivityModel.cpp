@@ -125,7 +125,7 @@ void CrayonActivityModel::EndSchedule() {
     if (WouldReachFinalStage()) {
         while (NewStageReached()) CompleteStage();
         RewardManager::Instance().AddRewardsWithoutAnim(TakeFinalReward(), RewardSource);
-        GameManager::PlayerData->SyncAllItemData(true, true);
+        GameManager::PlayerData->SyncAllItemData();
     }
     Data.stage = Data.lastObservedStageInMainMenu = -1;
     Data.lastObservedScoreInMainMenu = 0;

@@ -87,7 +87,7 @@ Model::Rewards Model::ClaimUnclaimedRewardsAndEnd(bool sync) {
     const Rewards owed = GetAllUnClaimedRewards();
     EndActivity();
     RewardManager::Instance().AddRewardsWithoutAnim(owed, "ExcavationActivity UnclaimedReward");
-    if (sync) GameManager::PlayerData->SyncAllItemData(true, true);
+    if (sync) GameManager::PlayerData->SyncAllItemData();
     return owed;
 }
 

@@ -206,8 +206,8 @@ void JungleActivityMainMenu::Settle() {
     const LadderStatus status = Model().PassReachedStages();
     if (!status.rewards.empty()) {
         RewardManager::Instance().AddRewardsWithoutAnim(status.rewards, "Jungle Activity Reward");
-        GameManager::PlayerData->SyncAllItemData(true, true);
-        GameManager::Event->Fire(AdditionalPropAddEventArgs{true, "Reward"});
+        GameManager::PlayerData->SyncAllItemData();
+        GameManager::Event->Fire(AdditionalPropAddEventArgs{});
     }
     if (!status.isComplete) return;
     onHideCompleteAction.Append(

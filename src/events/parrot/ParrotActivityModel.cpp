@@ -175,7 +175,7 @@ std::vector<MergeItemData> ParrotActivityModel::PayAndEnd() {
     const std::vector<MergeItemData> rewards = GetRewards().rewards;
     EndActivity();
     RewardManager::Instance().AddRewardsWithoutAnim(rewards, "ParrotActivityUnclaimed");
-    GameManager::PlayerData->SyncAllItemData(true, true);
+    GameManager::PlayerData->SyncAllItemData();
     return rewards;
 }
 

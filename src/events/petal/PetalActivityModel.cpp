@@ -178,6 +178,6 @@ void PetalActivityModel::SendUnsentRewards() {
     for (int propId : std::exchange(Data.unsentRewards, {}))
         if (TableOf<DTMergePropData>()->GetDataRow(propId))
             GameManager::PlayerData->AddAdditionalPropIdFirst(propId);
-    GameManager::Event->Fire(AdditionalPropAddEventArgs{true, "PetalActivityUnclaimed"});
+    GameManager::Event->Fire(AdditionalPropAddEventArgs{});
     SaveToLocal();
 }

@@ -224,7 +224,7 @@ bool SevenDayChallengeManager::ClaimTaskReward(int taskID) {
     if (!GetSevenDayChallengeInfo(taskID) || !Model().ClaimTask(taskID)) return false;
     Tell(FinishedTaskNumChange);
     RewardManager::Instance().AddRewardsWithoutAnim(TaskRewards(taskID), "SevenDayChallengeReward");
-    GameManager::PlayerData->SyncAllItemData(true, true);
+    GameManager::PlayerData->SyncAllItemData();
     return true;
 }
 
@@ -345,7 +345,7 @@ std::vector<MergeItemData> SevenDayChallengeManager::PayUnclaimedRewards() {
     }
     if (CheckCanClaimWinninStreakCanClaimChest()) add(OpenStreakChest("Day7mission_StarReward_AA"));
     rewards.AddRewardsWithoutAnim(left, "SevenDayChallenge_UnclaimedRewards");
-    GameManager::PlayerData->SyncAllItemData(true, true);
+    GameManager::PlayerData->SyncAllItemData();
     EndActivity();
     return left;
 }

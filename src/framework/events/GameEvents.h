@@ -33,8 +33,6 @@ struct StarNumRefreshEventArgs {};
 
 // Props were added to those that wait to be placed on the board.
 struct AdditionalPropAddEventArgs {
-    bool IsAdd = true;
-    std::string ChangeWay;   // "Reward", "Init"...
     bool FromOrder = false;  // a served order has paid them
 };
 

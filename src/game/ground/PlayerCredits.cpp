@@ -21,7 +21,7 @@ void CreditProp(Reward prop, Source source, bool isSyncData) {
     for (int i = 0; i < prop.itemNum; ++i) {
         if (isSyncData) {
             Player().AddAdditionalPropIdFirst(prop.itemID);
-            GameManager::Event->Fire(AdditionalPropAddEventArgs{true, "Reward"});
+            GameManager::Event->Fire(AdditionalPropAddEventArgs{});
         } else {
             Player().AddExtraAdditionalPropID(prop.itemID);
         }

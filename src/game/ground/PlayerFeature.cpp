@@ -73,7 +73,9 @@ void AddPlayer(Feature& player) {
         "resourceBar");
     // Rewards that were still flying when the game ended.
     player.OnMapPreparation(
-        [](PendingWorks&) { GameManager::PlayerData->SyncAllItemData(false, true); },
+        [](PendingWorks&) {
+            GameManager::PlayerData->SyncAllItemData(/*sendExpAndItemEvent=*/false);
+        },
         "pendingRewards");
     player.OnMapPreparation(
         [](PendingWorks&) { BehaviourRecords::Get().TryUpdateRemoteVersionInfo(); }, "versionNews");

@@ -91,7 +91,7 @@ bool IsLocked(GuideTargets& targets) {
 void GiveHourglass(const GuideTargets&) {
     FirebaseExtension::RecordPropGet("Guide", MergeItemData::FromSinglePropID(Hourglass));
     GameManager::PlayerData->AddAdditionalPropIdFirst(Hourglass);
-    GameManager::Event->Fire(AdditionalPropAddEventArgs{.ChangeWay = "MergeGuide"});
+    GameManager::Event->Fire(AdditionalPropAddEventArgs{});
 }
 
 bool HasHourglass(GuideTargets& targets) {

@@ -49,5 +49,5 @@ void ReplaceLostGenerators() {
     }
 
     for (const auto& [series, prop] : bestKnown) model.AddAdditionalPropIdFirst(prop->ID);
-    if (!bestKnown.empty()) GameManager::Event->Fire(AdditionalPropAddEventArgs{true, "Reward"});
+    if (!bestKnown.empty()) GameManager::Event->Fire(AdditionalPropAddEventArgs{});
 }

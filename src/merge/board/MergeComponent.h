@@ -123,7 +123,7 @@ public:
     // one above first.
 
     Square* GetSquare(int row, int col) const { return GetSquares().At(row, col); }
-    // The first empty one, row by row.
+    // Not a random one: the first empty one, row by row.
     Square* GetRandomEmptySquare(bool removeReserved = true) const;
     int GetEmptySquareNum() const;
     // The up to eight neighbours, filled ones too.

@@ -157,7 +157,7 @@ void MergeComponent::SeedMainBoard() {
     }
     if (isNewPlayer) {
         MergeModel::Instance().InitWaitingPropIdList();
-        GameManager::Event->Fire(AdditionalPropAddEventArgs{true, "Init"});
+        GameManager::Event->Fire(AdditionalPropAddEventArgs{});
         AdsModel::Instance().SetEverRecordFirstCharge(false);  // so that it will be reported
     }
     SavePropDistributedMap();

@@ -173,6 +173,7 @@ public:
     bool ApplySingleAcceleratorFromOffBoard(int toolPropId);
     bool ApplyHourglassFromOffBoard(int toolPropId);
     void MagicWandAddExtraManualCapacity(int amount);
+    // With `skipJumpAnim` the prop jumps as well; without it there is only the effect.
     void ShowTimeAcceleratedAnim(float delay, bool skipJumpAnim);
 
     // Return whether the dragged tool works on this prop, and highlight the prop if so.

@@ -44,7 +44,7 @@ void UnclaimedRewardPanel::Claim() {
 void UnclaimedRewardPanel::ApplyRewards() {
     const auto rewards = std::exchange(rewardItemDataListCache, {});
     if (!skipApplyReward) RewardManager::Instance().AddRewardsWithoutAnim(rewards, source);
-    GameManager::PlayerData->SyncAllItemData(true, true);
+    GameManager::PlayerData->SyncAllItemData();
 }
 
 void UnclaimedRewardPanel::OnRelease() {

@@ -97,7 +97,7 @@ class StandInTest : public SkeletonTest, public ::testing::WithParamInterface<co
 
 TEST_P(StandInTest, CompletesAfterAShortWhileAndSendsWhatIsWaitedFor) {
     if (GetParam()) chest.SetData(Read(GetParam()));
-    EXPECT_TRUE(chest.HasClip("fly"));
+    EXPECT_EQ(chest.HasClip("fly"), !GetParam());  // one that is still to be loaded may have it
     auto play = chest.PlayClip("fly").OnEvent("land", Say("land")).OnComplete(Say("end"));
     EXPECT_EQ(play.GetDuration(), 0.3f);
     Frame(0.2);

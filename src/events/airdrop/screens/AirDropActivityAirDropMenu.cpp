@@ -56,7 +56,7 @@ void NoteDelivered(int propID) {
 
 void AddOneMergePropToAdditional(int propID) {
     GameManager::PlayerData->AddAdditionalPropIdFirst(propID);
-    GameManager::Event->Fire(AdditionalPropAddEventArgs{true, "Reward"});
+    GameManager::Event->Fire(AdditionalPropAddEventArgs{});
     NoteDelivered(propID);
 }
 

@@ -31,8 +31,8 @@ void Report(const std::string& event, const Json::Object& parameters) {
 void CreditQuietly(const std::vector<MergeItemData>& rewards, const std::string& source) {
     if (rewards.empty()) return;
     RewardManager::Instance().AddRewardsWithoutAnim(rewards, source);
-    GameManager::PlayerData->SyncAllItemData(true, true);
-    GameManager::Event->Fire(AdditionalPropAddEventArgs{.IsAdd = true, .ChangeWay = "Reward"});
+    GameManager::PlayerData->SyncAllItemData();
+    GameManager::Event->Fire(AdditionalPropAddEventArgs{});
 }
 
 bool RefreshTimer::IsDue(float elapseSeconds) {

@@ -41,7 +41,8 @@ Sequence PropGift::FlyHome(Transform& icon, float seconds) const {
 
 void PropGift::Reveal() const {
     if (!prop) {
-        if (GameManager::PlayerData) GameManager::PlayerData->SyncAllItemData(false, true);
+        if (GameManager::PlayerData)
+            GameManager::PlayerData->SyncAllItemData(/*sendExpAndItemEvent=*/false);
     } else if (!prop->GetProp()) {
         // Its picture is still loading.
         GameManager::Task->AddDelayTriggerTask(0.1f,

@@ -205,7 +205,7 @@ bool EditionManager::CheckActivityEndAndEndActivitySilentlyIfTooLate() {
 void EditionManager::PayAndEnd(const Rewards& rewards) {
     if (record.activityID <= 0) return;
     RewardManager::Instance().AddRewardsWithoutAnim(rewards, traits.rewardSource);
-    GameManager::PlayerData->SyncAllItemData(true, true);
+    GameManager::PlayerData->SyncAllItemData();
     EndActivity();
 }
 

@@ -96,7 +96,7 @@ std::vector<MergeItemData> LadderEvent::PayAndEnd() {
     if (!IsHeld()) return {};
     const LadderStatus status = GetLadder().Climb(record.stage, record.score);
     RewardManager::Instance().AddRewardsWithoutAnim(status.rewards, traits.rewardSource);
-    GameManager::PlayerData->SyncAllItemData(true, true);
+    GameManager::PlayerData->SyncAllItemData();
     record.score = record.lastShowedScore = status.score;
     EndSchedule();
     return status.rewards;

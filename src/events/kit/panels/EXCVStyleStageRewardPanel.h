@@ -1,6 +1,9 @@
 // All stages of an event as a ladder, the first one lowest, beside a bar that shows how far the
 // player has come. The grand prize stays pinned above the list once its own row is scrolled away.
 // An event derives its own and lays it out with the style "stage-rewards".
+//
+// EXCV is the excavation, whose panels were the first of their look; EXCVStyle names what others
+// have in common with them.
 #pragma once
 
 #include <cstdint>

@@ -85,7 +85,7 @@ BoardEventModel::Rewards BoardEventModel::ClaimUnclaimedRewardsAndEnd(bool sync)
     OnEnd();
     Save();
     RewardManager::Instance().AddRewardsWithoutAnim(owed, traits.Named(" UnclaimedReward"));
-    if (sync) GameManager::PlayerData->SyncAllItemData(true, true);
+    if (sync) GameManager::PlayerData->SyncAllItemData();
     return owed;
 }
 

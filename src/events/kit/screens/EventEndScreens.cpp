@@ -47,7 +47,7 @@ bool EventEndAndUnclaimedPanel::CanOpen() {
 
 std::vector<MergeItemData> EventEndAndUnclaimedPanel::ClaimUnclaimedRewards() {
     Showing().AtEnd([] {
-        if (GameManager::PlayerData) GameManager::PlayerData->SyncAllItemData(true, true);
+        if (GameManager::PlayerData) GameManager::PlayerData->SyncAllItemData();
     });
     return Event().ClaimUnclaimedRewardsAndEnd(false);
 }

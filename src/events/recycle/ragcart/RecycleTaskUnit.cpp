@@ -82,5 +82,5 @@ void RecycleTaskUnit::OfferNextGroup() {
     StartCountdown();
     PlayThenLoop(*rider, "in", "idle");
     GameManager::Event->Fire(MergeTaskChangeEventArgs{});
-    GameManager::Event->Fire(AdditionalPropAddEventArgs{.ChangeWay = "Reward"});
+    GameManager::Event->Fire(AdditionalPropAddEventArgs{});
 }

@@ -184,7 +184,7 @@ void SevenDayChallengePopUp::OnUpdate(float elapseSeconds, float realElapseSecon
 // ---- Closing
 
 void SevenDayChallengePopUp::OnCloseClicked() {
-    GameManager::Event->Fire(AdditionalPropAddEventArgs{.IsAdd = true, .ChangeWay = "Reward"});
+    GameManager::Event->Fire(AdditionalPropAddEventArgs{});
     HideThisForm();
 }
 

@@ -173,7 +173,7 @@ void GeneralMergeTaskUnit::ShowMergeTaskRewardAnim() {
 // A little hop, and down.
 void GeneralMergeTaskUnit::LeaveBar() {
     if (claim && std::exchange(claim->isLeaving, true)) return;
-    GameManager::PlayerData->SyncAllItemData(true, false);
+    GameManager::PlayerData->SyncAllItemData(true, /*syncExtraAdditionalPropAndSendEvent=*/false);
     constexpr float Pause = 11 / 30.0f, Up = 7 / 30.0f, Down = 4 / 30.0f;
     Sequence(*this)
         .Wait(Pause)
@@ -187,7 +187,7 @@ void GeneralMergeTaskUnit::LeaveBar() {
 void GeneralMergeTaskUnit::Unspawn() {
     GameManager::Event->Fire(MergeTaskChangeEventArgs{});
     GetGameTopBar()->UnspawnGameBarUnit(GetLogic());
-    GameManager::Event->Fire(AdditionalPropAddEventArgs{.ChangeWay = "Reward"});
+    GameManager::Event->Fire(AdditionalPropAddEventArgs{});
 }
 
 void GeneralMergeTaskUnit::RestoreTaskInteractionAfterRefresh() {
@@ -198,7 +198,7 @@ void GeneralMergeTaskUnit::RestoreTaskInteractionAfterRefresh() {
 // What was to land and did not counts from now on.
 void GeneralMergeTaskUnit::EndClaim() {
     if (!std::exchange(claim, nullptr)) return;
-    GameManager::PlayerData->SyncAllItemData(true, true);
+    GameManager::PlayerData->SyncAllItemData();
     GetGameTopBar()->CancelRewardPresentation();
     GetGameTopBar()->SetDelayRefreshLayout(false);
 }

@@ -177,7 +177,7 @@ void MergeTaskUnit::OnRewardPresentationFinished() {
     MergeTopBar& bar = *GetGameTopBar();
     if (!bar.TryAdvanceTaskClaim(claim, Stage::LeavingOldContent)) return;
     BeginSlotCollapse();
-    GameManager::PlayerData->SyncAllItemData(true, false);
+    GameManager::PlayerData->SyncAllItemData(true, /*syncExtraAdditionalPropAndSendEvent=*/false);
     bar.CheckMergeTaskPreviewUnitsSpawnOrUnspawn();
     FinishWhenAllIsOver();
 }
@@ -193,7 +193,7 @@ void MergeTaskUnit::Leave() {
     Safely(Format("Failed to recycle completed merge task unit. taskId={0}", taskId),
            [&] { bar.UnspawnGameBarUnit(GetLogic()); });
     serving = nullptr;
-    GameManager::Event->Fire(AdditionalPropAddEventArgs{.ChangeWay = "Reward", .FromOrder = true});
+    GameManager::Event->Fire(AdditionalPropAddEventArgs{.FromOrder = true});
     GoOnWithWave(bar);
 }
 
@@ -202,7 +202,7 @@ void MergeTaskUnit::EndClaim() {
     if (!std::exchange(serving, nullptr)) return;
     MergeTopBar& bar = *GetGameTopBar();
     bar.content->SetEnabled(true);
-    GameManager::PlayerData->SyncAllItemData(true, true);
+    GameManager::PlayerData->SyncAllItemData();
     if (!claim) return;
     bar.CancelTaskClaim();
     bar.CancelRewardPresentation();

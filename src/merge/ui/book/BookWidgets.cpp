@@ -47,7 +47,7 @@ void MergePropIllustrationSlot::OnClickToClaimReward() {
         On(this, [this] { notCollectedRoot->SetActive(false); }));
     for (const MergeItemData& item : *gift)
         CollectFlights::FlyGift(item, GetTransform().GetPosition());
-    GameManager::PlayerData->SyncAllItemData(true, true);
+    GameManager::PlayerData->SyncAllItemData();
     clickButton->OnInit(On(this, &MergePropIllustrationSlot::OnClickToViewDetail));
 }
 

@@ -87,7 +87,7 @@ void TreasurePanel::TakeReward() {
         return Offers::Report("Endless_Treasure_Fail_To_Claim",
                               {{"GUID", PlayerLoginModel::Instance().GetGUIDShort()}});
     RewardManager::Instance().AddRewardsWithoutAnim(rewards, Source());
-    GameManager::PlayerData->SyncAllItemData(true, true);
+    GameManager::PlayerData->SyncAllItemData();
     Chain().NotifyStatusChanged();
 
     TreasureSlot& slot = *slots.front();

@@ -290,7 +290,7 @@ bool TaskPassManager::ClaimLevelReward(int level, bool premium) {
         Player().SetTPRewardIsClaimed(level);
         RewardManager::Instance().AddRewardsWithoutAnim(row->RewardItemDataList(), "TaskPass_Left");
     }
-    Player().SyncAllItemData(true, true);
+    Player().SyncAllItemData();
     FireTaskPassEvent();
     GameManager::Event->Fire(ExpNumRefreshEventArgs{});
     return true;

@@ -181,7 +181,7 @@ TEST_F(OrderBar, NewPropsCallOnlyANewPlayerBackToTheRewardArea) {
     DragRow(600);
     for (const auto [wave, fromOrder, scrolls] : cases) {
         Player().SetOrderSingleWaveRewardIndexAndProgress(wave, 0);
-        GameManager::Event->Fire(AdditionalPropAddEventArgs{true, "Reward", fromOrder});
+        GameManager::Event->Fire(AdditionalPropAddEventArgs{.FromOrder = fromOrder});
         Settle();
         EXPECT_EQ(RowX() == 0, scrolls) << wave;
     }

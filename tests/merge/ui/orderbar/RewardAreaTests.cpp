@@ -29,7 +29,7 @@ struct RewardAreaTest : PlayTest {
     void Wait(const std::vector<int>& propIds) {
         MergeModel::Instance().DEBUG_ClearWaitingPropIdList();
         for (int id : propIds) Player().AddAdditionalPropIdFirst(id);
-        GameManager::Event->Fire(AdditionalPropAddEventArgs{true, "Reward"});
+        GameManager::Event->Fire(AdditionalPropAddEventArgs{});
         Settle();
     }
     void Tap(const SceneObject& object) {

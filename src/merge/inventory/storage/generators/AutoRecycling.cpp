@@ -126,7 +126,7 @@ MergeStorageAutoRecycleInfo AutoRecycleMergeStorage() {
          MergeItemData::EnergyItemData(info.energyNum)},
         "MaxLevelGeneratorRecycle");
 
-    if (!waiting.empty()) GameManager::Event->Fire(AdditionalPropAddEventArgs{false, "Recycle"});
+    if (!waiting.empty()) GameManager::Event->Fire(AdditionalPropAddEventArgs{});
     GameManager::Event->Fire(CommonEventType::MergeGeneratorStorageChanged);
     return info;
 }

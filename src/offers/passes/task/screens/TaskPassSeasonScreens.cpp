@@ -139,6 +139,6 @@ void TaskPassRewardPanel::OnOpen(const Value& userData) {
 }
 
 void TaskPassRewardPanel::OnCloseClicked() {
-    GameManager::PlayerData->SyncAllItemData(true, true);
+    GameManager::PlayerData->SyncAllItemData();
     PayRestOrEnd(*this);
 }
