@@ -1,6 +1,9 @@
 #include "map/MapDecorationBGPanel.h"
 
+#include "engine/draw/Image.h"
+#include "engine/draw/Pictures.h"
 #include "framework/core/Log.h"
+#include "framework/core/TimeUtil.h"
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
@@ -9,11 +12,12 @@
 #include "framework/util/Children.h"
 #include "map/area/DecorationArea.h"
 #include "map/decoration/DecorationModel.h"
+#include "merge/ui/board/MergeBoardBackgroundLoader.h"
 #include "story/StoryDialogueManager.h"
 #include "ui/GameUIComponent.h"
 #include "ui/forms/UIGroup.h"
 
-FIELDS_OF_AFTER(MapDecorationBGPanel, UIForm, decorationAreaRoot, decorateBgEffectRoot,
+FIELDS_OF_AFTER(MapDecorationBGPanel, UIForm, decorationAreaRoot, decorateBgEffectRoot, seasonImage,
                 sawSkeletonAnim, hammerSkeletonAnim, smokeParticle)
 
 namespace {
@@ -36,6 +40,7 @@ void MapDecorationBGPanel::OnInit(UIGroup* group, const Action<>& ready, const V
         if (event.Type == CommonEventType::RefreshUIBySyncData) ChangeDecorationArea();
     }));
     decorationAreaRoot->SetActive(true);  // a full screen may have hidden it the last time
+    FollowTheme();
     ChangeDecorationArea();
     UIForm::OnInit(group, ready, userData);
 }
@@ -85,7 +90,17 @@ void MapDecorationBGPanel::LoadStories() const {
     StoryDialogueManager::Instance().LoadChapter(DecorationModel::Instance().DecorationAreaID());
 }
 
+// So that it is not broad day here and night on the board.
+void MapDecorationBGPanel::FollowTheme() {
+    const std::string picture =
+        "MapSeason_" + MergeBoardBackgroundLoader::GetTheme(TimeUtil::Now());
+    const bool hasOne = Assets::Exists(picture);
+    seasonImage->GetObject().SetActive(hasOne);
+    if (hasOne) seasonImage->SetPicture(Pictures::Find(picture));
+}
+
 void MapDecorationBGPanel::SetDecorationAreaVisibility(bool isVisible) {
+    if (isVisible) FollowTheme();
     const UIGroup* screens = GameManager::UI->GetUIGroup(UIFormType::CenterUI);
     const UIForm* front = screens ? screens->CurrentUIForm() : nullptr;
     decorationAreaRoot->SetActive(isVisible || (front && !front->IsFullScreen()));

@@ -6,12 +6,14 @@
 #include "ui/forms/UIForm.h"
 
 class DecorationArea;
+class Image;
 
 class MapDecorationBGPanel : public UIForm {
 public:
     using Places = std::vector<Ref<Transform>>;
 
     Ref<SceneObject> decorationAreaRoot, decorateBgEffectRoot;
+    Ref<Image> seasonImage;  // what the board's theme lays over the area: the dark of the night
     Ref<SceneObject> sawSkeletonAnim, hammerSkeletonAnim, smokeParticle;  // templates
     HAS_FIELDS
 
@@ -39,6 +41,7 @@ public:
                                          const Places& smoke, Action<> onFinished);
 
 private:
+    void FollowTheme();
     void OnAreaLoaded(const AssetRequest& answer);
     void LoadStories() const;
 
