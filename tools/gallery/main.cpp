@@ -1,6 +1,10 @@
 // gallery ASSET_DIR FILE.png [WIDTH HEIGHT]: draws every way of drawing into one picture.
+// gallery ASSET_DIR FILE.png WIDTH HEIGHT ATLAS [grey]: draws all chains of an atlas, such as
+// PropAtlas or FBAtlas. Seen side by side, no two things may be taken for each other.
 #include <cstdio>
 #include <cstdlib>
+#include <fstream>
+#include <map>
 #include <string>
 
 #include "engine/draw/DimmingImage.h"
@@ -11,6 +15,7 @@
 #include "engine/draw/Text.h"
 #include "engine/draw/text/Fonts.h"
 #include "engine/frame/Engine.h"
+#include "engine/frame/Screen.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 
@@ -168,11 +173,42 @@ void ShowTexts(SceneObject& page) {
     dim.ShowHole({-150, -50, 100, 100}, DimmingImage::Shape::Round);
     dim.ShowHole({100, -50, 100, 100}, DimmingImage::Shape::Round);
 }
+
+// Chain after chain, as words in a text, on the squares of the board. Sprites are called Chain_Level.
+void ShowChains(SceneObject& page, const std::string& assets, const std::string& atlas, bool grey) {
+    std::map<std::string, std::map<int, std::string>> chains;
+    std::ifstream index(assets + "/atlas/" + atlas + ".txt");
+    for (std::string line; std::getline(index, line);) {
+        const std::string name = line.substr(0, line.find(' '));
+        const auto cut = name.rfind('_');
+        if (cut == name.npos) continue;
+        if (const int level = std::atoi(name.c_str() + cut + 1); level > 0)
+            chains[name.substr(0, cut)][level] = name;
+    }
+    constexpr float Cell = 60, Left = -510;
+    const float top = Screen::Size().y / 2 - Cell;
+    float x = Left, y = top;
+    for (const auto& [chain, links] : chains) {
+        if (x > Left && x + Cell * static_cast<float>(links.size()) > -Left + Cell) {
+            x = Left;
+            y -= Cell * 1.1f;
+        }
+        for (const auto& [level, name] : links) {
+            for (const std::string& address :
+                 {std::string(level % 2 ? "UIMainBoardAA_Day[Odd]" : "UIMainBoardAA_Day[Even]"),
+                  atlas + "[" + name + "]"}) {
+                AddImage(page, address, x, y, {Cell, Cell}).grey = grey;
+            }
+            x += Cell;
+        }
+        x += Cell / 3;
+    }
+}
 }  // namespace
 
 int main(int count, char** words) {
     if (count < 3) {
-        std::puts("gallery ASSET_DIR FILE.png [WIDTH HEIGHT]");
+        std::puts("gallery ASSET_DIR FILE.png [WIDTH HEIGHT [ATLAS [grey]]]");
         return 2;
     }
     const Vector2Int size =
@@ -184,7 +220,9 @@ int main(int count, char** words) {
     Scene::RunFrameHooks();
     auto& page = SceneObject::Create("page");
     const std::string file = words[2];
-    if (file.find("text") == std::string::npos) {
+    if (count > 5) {
+        ShowChains(page, words[1], words[5], count > 6);
+    } else if (file.find("text") == std::string::npos) {
         ShowImages(page);
     } else {
         ShowTexts(page);
