@@ -2,6 +2,6 @@
 
 #include <string>
 
-// When settings.txt names a `database`, the cloud save, the team rank and the sign-in go to that
-// PostgreSQL server (server/README.md). Otherwise they stay in files on this machine.
+// When settings.txt names a `database`, the address of a server's gateway (server/README.md), the
+// cloud save, the team rank and the sign-in go there. Otherwise they stay in files on this machine.
 void UseSharedDatabaseIfSet(const std::string& dataFolder);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <fstream>
 
 #include "framework/util/AES.h"
 #include "framework/util/Settings.h"
@@ -57,5 +58,22 @@ TEST_F(SettingsTest, AnInstallationKeepsItsOwnSecrets) {
     EXPECT_EQ(AES::Decrypt(cipher, Password), "save");
     EXPECT_EQ(Settings::Get("CipherSalt"), salt);
     EXPECT_EQ(Settings::Get("TimeService"), "");
+}
+
+TEST_F(SettingsTest, ASecretGetsALineOfItsOwnInAFileThatOnlyItsOwnerReads) {
+    using std::filesystem::perms;
+    std::ofstream(file) << "database = https://play.example/graphql";
+    std::filesystem::permissions(file, perms::owner_read | perms::owner_write | perms::others_read);
+    Settings::Load(file);
+    EXPECT_EQ(std::filesystem::status(file).permissions(), perms::owner_read | perms::owner_write);
+
+    const std::string secret = Settings::GetSecret("account.secret", 43);
+    Settings::Load(file);
+    EXPECT_EQ(Settings::Get("database"), "https://play.example/graphql");
+    EXPECT_EQ(Settings::Get("account.secret"), secret);
+
+    std::filesystem::remove(file);
+    Settings::GetSecret("another", 8);
+    EXPECT_EQ(std::filesystem::status(file).permissions(), perms::owner_read | perms::owner_write);
 }
 }  // namespace

@@ -1,4 +1,4 @@
-// The stores that players share: what holds for the built-in clients and for PostgreSQL alike, and
+// The stores that players share: what holds for the built-in clients and for a real server alike, and
 // what the server refuses.
 #include <chrono>
 #include <thread>
@@ -29,15 +29,14 @@ struct SharedDatabase : testing::Test {
     GameRun game{WithBuiltInServices()};
     std::optional<PostgresServer> server;
 
+    static std::string SecretOf(const std::string& player) { return player + std::string(32, '!'); }
     Postgres::Connection Connect(const std::string& player, int timeLimit = 30) {
-        if (!server) server.emplace();
-        return std::make_shared<PostgresConnection>(server->GameConnection(),
-                                                    player + std::string(32, '!'), timeLimit);
+        return std::make_shared<PostgresConnection>(server->Address(), SecretOf(player), timeLimit);
     }
     Device OnPostgres(const std::string& player, int timeLimit = 30) {
         const auto connection = Connect(player, timeLimit);
         return {Postgres::MakeDocuments(connection), Postgres::MakeRealtime(connection),
-                "users/" + *connection->Call("sign_in")};
+                "AllUsers/" + *connection->Call("sign_in").AsText()};
     }
 
     // Asks, and waits for the answer: "done", "cancelled", the error, or the value as JSON.
@@ -74,9 +73,29 @@ struct SharedDatabase : testing::Test {
 };
 
 struct EitherClient : SharedDatabase, testing::WithParamInterface<std::string> {
-    const Device device = GetParam() == "Postgres" ? OnPostgres("ada")
-                                                   : Device{Services::Get().documents,
-                                                            Services::Get().realtime, "users/ada"};
+    void SetUp() override {
+        device = {Services::Get().documents, Services::Get().realtime, "AllUsers/ada"};
+        if (GetParam() == "BuiltIn") return;
+        const std::string missing = PostgresServer::Missing();
+        if (!missing.empty()) GTEST_SKIP() << missing;
+        server.emplace();
+        device = OnPostgres("ada");
+    }
+    std::string Replace(const std::string& stamp, const std::string& next) {
+        return Ask([&](auto answer) {
+            device.documents->Write(device.savePath, {{"TimeStamp", std::stoi(next)}}, answer,
+                                    DocumentStore::Condition{"TimeStamp", stamp});
+        });
+    }
+    Device device;
+};
+
+struct OnAServer : SharedDatabase {
+    void SetUp() override {
+        const std::string missing = PostgresServer::Missing();
+        if (!missing.empty()) GTEST_SKIP() << missing;
+        server.emplace();
+    }
 };
 
 TEST_P(EitherClient, ADocumentIsReplacedWholeAndCanBeDeleted) {
@@ -86,6 +105,15 @@ TEST_P(EitherClient, ADocumentIsReplacedWholeAndCanBeDeleted) {
     EXPECT_EQ(Load(device, device.savePath), R"({"save":"'); DROP TABLE kept.documents; -- ä"})");
     EXPECT_EQ(Ask([&](auto answer) { device.documents->Delete(device.savePath, answer); }), "done");
     EXPECT_EQ(Load(device, device.savePath), "none");
+}
+
+TEST_P(EitherClient, AnUploadReplacesOnlyTheVersionThatItNames) {
+    EXPECT_EQ(Replace("5", "6"), "cancelled") << "there is none";
+    EXPECT_EQ(Replace("", "10"), "done");
+    EXPECT_EQ(Replace("", "11"), "cancelled");
+    EXPECT_EQ(Replace("10", "12"), "done");
+    EXPECT_EQ(Replace("10", "13"), "cancelled");
+    EXPECT_EQ(Load(device, device.savePath), R"({"TimeStamp":12})");
 }
 
 TEST_P(EitherClient, TheFirstChoiceOfATeamStaysAndIncrementsAddUp) {
@@ -102,28 +130,40 @@ TEST_P(EitherClient, TheFirstChoiceOfATeamStaysAndIncrementsAddUp) {
     EXPECT_EQ(Read(device, "users/ada/group"), "5");
 
     EXPECT_EQ(Write(device, "users/ada/score", 800), "done");
+    const auto raise = [](const Json& now) {
+        return RealtimeStore::NewValue(int(*now.AsWhole()) + 100, Event + "rank/5", 70);
+    };
+    EXPECT_EQ(Ask([&](auto answer) {
+                  device.realtime->Transact(Event + "users/ada/score", raise, answer);
+              }),
+              "done");
+    EXPECT_EQ(Read(device, "users/ada/score"), "900");
     for (const int points : {250, 0, 300})
         EXPECT_EQ(Write(device, "rank/5", IncrementBy(points)), "done");
-    EXPECT_EQ(Read(device, "rank/5"), "550");
+    EXPECT_EQ(Read(device, "rank/5"), "620");
     EXPECT_EQ(Read(device, "final_result"), "null");
 }
 INSTANTIATE_TEST_SUITE_P(Of, EitherClient, testing::Values("BuiltIn", "Postgres"),
                          [](auto& info) { return info.param; });
 
-TEST_F(SharedDatabase, SixtyFourPlayersUploadingAtOnceGiveExactTeamSums) {
+TEST_F(OnAServer, SixtyFourPlayersUploadingAtOnceGiveExactTeamSums) {
     constexpr int Players = 64, Teams = 4, Uploads = 5;
     std::vector<std::jthread> players;
     for (int i = 0; i < Players; ++i) {
         players.emplace_back([i, connection = Connect(Format("player {0}", i))] {
-            const std::string node = Format("{0}users/p{1}/", Event, i),
-                              team = std::to_string(i % Teams);
-            connection->Call("swap_value", {node + "group", std::nullopt, team});
-            connection->Call("add_to_team", {Event + "population/" + team, "1"});
-            PostgresConnection::Text score;
+            const std::string node = Format("{0}users/p{1}/", Event, i);
+            const int team = i % Teams;
+            connection->Call("swap_value", {{"path", node + "group"}, {"wanted", team}});
+            connection->Call("add_to_team",
+                             {{"path", Format("{0}population/{1}", Event, team)}, {"amount", 1}});
+            Json score;
             for (int upload = 1; upload <= Uploads; ++upload) {
-                const std::string next = std::to_string(upload * (i + 1));
-                connection->Call("swap_value", {node + "score", std::exchange(score, next), next});
-                connection->Call("add_to_team", {Event + "rank/" + team, std::to_string(i + 1)});
+                const Json next = upload * (i + 1);
+                connection->Call("swap_value", {{"path", node + "score"},
+                                                {"expected", std::exchange(score, next)},
+                                                {"wanted", next},
+                                                {"sum", Format("{0}rank/{1}", Event, team)},
+                                                {"amount", i + 1}});
             }
         });
     }
@@ -136,7 +176,7 @@ TEST_F(SharedDatabase, SixtyFourPlayersUploadingAtOnceGiveExactTeamSums) {
     EXPECT_EQ(Read(watcher, "final_result/savedScoreList/3"), "2720");
 }
 
-TEST_F(SharedDatabase, WhatIsAnotherPlayersOrTheOperatorsIsRefused) {
+TEST_F(OnAServer, WhatIsAnotherPlayersOrTheOperatorsIsRefused) {
     const Device ada = OnPostgres("ada"), eve = OnPostgres("eve");
     Save(ada, ada.savePath, "mine");
     for (const auto& [device, name] : {std::pair(&ada, "ada"), std::pair(&eve, "eve")}) {
@@ -150,36 +190,93 @@ TEST_F(SharedDatabase, WhatIsAnotherPlayersOrTheOperatorsIsRefused) {
     EXPECT_THAT(Load(eve, ada.savePath), refused);
     EXPECT_THAT(Save(eve, ada.savePath, "gone"), refused);
     EXPECT_THAT(Ask([&](auto answer) { eve.documents->Delete(ada.savePath, answer); }), refused);
-    EXPECT_THAT(Read(eve, "users/ada/score"), refused);
     EXPECT_THAT(Read(eve, "users"), refused);
-    const std::pair<const char*, Json> writes[] = {{"users/ada/score", 1},
-                                                   {"users/eve/group", 3},
-                                                   {"reward", 5},
-                                                   {"final_result/rewardSingle", 5},
-                                                   {"rank/2", 5},
-                                                   {"rank/1", IncrementBy(5)},
-                                                   {"rank/2", IncrementBy(-5)},
-                                                   {"rank/2", IncrementBy(2001)},
-                                                   {"rank/32", IncrementBy(1)},
-                                                   {"population/2", IncrementBy(2)},
-                                                   {"reward", IncrementBy(1)},
-                                                   {"../rank/2", IncrementBy(1)}};
+    const std::pair<const char*, Json> writes[] = {
+        {"users/eve/group", 3},           {"reward", 5},
+        {"final_result/rewardSingle", 5}, {"rank/2", 5},
+        {"rank/1", IncrementBy(5)},       {"rank/2", IncrementBy(-5)},
+        {"rank/2", IncrementBy(2001)},    {"rank/32", IncrementBy(1)},
+        {"population/2", IncrementBy(2)}, {"reward", IncrementBy(1)},
+        {"../rank/2", IncrementBy(1)}};
     for (const auto& [path, value] : writes) EXPECT_THAT(Write(eve, path, value), refused) << path;
     EXPECT_NE(Write(eve, "users/eve2/group", 32), "done");
     for (int again = 0; again < 2; ++again) Write(eve, "population/2", IncrementBy(1));
 
+    // Whether a name is taken by somebody is no secret that can be asked for.
+    EXPECT_EQ(Read(eve, "users/ada/score"), Read(eve, "users/nobody/score"));
+    EXPECT_EQ(Write(eve, "users/ada/score", 1), Write(eve, "users/nobody/score", 1));
+
     EXPECT_EQ(Load(ada, ada.savePath), R"({"save":"mine"})");
+    EXPECT_EQ(Read(ada, "users/ada/score"), "50");
     EXPECT_THAT(Read(ada, "rank"), testing::StartsWith("[0,0,18000,0,"));
     EXPECT_EQ(Read(ada, "population/2"), "1");
-    for (const char* statement :
-         {"SELECT * FROM kept.documents", "SELECT kept.end_team_rank(1, 1)"})
+}
+
+TEST_F(OnAServer, AnAccountKeepsOneSaveOfALimitedSize) {
+    const Device eve = OnPostgres("eve");
+    const std::string id = eve.savePath.substr(eve.savePath.find('/'));
+    for (const std::string& path : {"users" + id, "AllUsers2" + id, eve.savePath + "/more", id})
+        EXPECT_THAT(Save(eve, path, "x"), testing::HasSubstr("refused")) << path;
+    EXPECT_THAT(Save(eve, eve.savePath, std::string(2'200'000, 'x')),
+                testing::HasSubstr("too large"));
+    EXPECT_THAT(Save(eve, eve.savePath, std::string(9'000'000, 'x')),
+                testing::HasSubstr("too large"));
+    EXPECT_EQ(server->Sql("SELECT count(*) FROM kept.documents"), "0");
+}
+
+TEST_F(OnAServer, TheGatewayAnswersNothingButTheGamesOwnQuestions) {
+    const std::string signIn =
+        "signIn(input: {secret: \\\"" + SecretOf("eve") + "\\\"}) { string }";
+    const std::string requests[] = {
+        R"({"query": "{ __schema { types { name } } }"})",
+        R"({"query": "mutation { )" + signIn + R"( }"})",
+        R"({"query": "mutation { a: )" + signIn + " b: " + signIn + R"( }", "documentId": "x"})",
+        R"([{"documentId": "sign_in", "variables": {"secret": ")" + SecretOf("eve") + R"("}}])",
+        R"({"documentId": "../package"})",
+        "SELECT 1"};
+    HttpSession session;
+    for (const std::string& request : requests) {
+        const HttpAnswer answer = session.Post(server->Address(), request, 10);
+        EXPECT_GE(answer.status, 400) << request << answer.body;
+    }
+    EXPECT_EQ(server->Sql("SELECT count(*) FROM kept.accounts"), "0");
+}
+
+TEST_F(OnAServer, TheGatewaysRoleCanNeitherReadTablesNorPlantFunctions) {
+    const std::string plant =
+        "CREATE FUNCTION public.jsonb_build_object(text, int, text, int, text, int, text, jsonb, "
+        "text, jsonb) RETURNS jsonb LANGUAGE sql AS 'SELECT ''\"planted\"''::jsonb'";
+    for (const std::string& statement : {std::string("SELECT * FROM kept.documents"),
+                                         std::string("SELECT kept.end_team_rank(1, 1)"), plant})
         EXPECT_THAT(server->Sql(statement, "murmelvale_game"),
                     testing::HasSubstr("permission denied"));
+
+    // One that was planted while everybody could.
+    EXPECT_EQ(server->Sql(plant), "");
+    EXPECT_EQ(server->Sql("SELECT kept.end_team_rank(200, 100000)"), "");
+    EXPECT_EQ(Read(OnPostgres("ada"), "final_result/rewardSingle"), "200");
     EXPECT_THAT(server->Sql("SELECT encode(secret_hash, 'escape') FROM kept.accounts"),
                 testing::Not(testing::HasSubstr("ada!")));
 }
 
-TEST_F(SharedDatabase, AServerThatHangsOrDiesGivesFailuresAndIsUsedAgainWhenItIsBack) {
+TEST_F(OnAServer, SettingUpAgainKeepsAllData) {
+    const Device ada = OnPostgres("ada");
+    Save(ada, ada.savePath, "mine");
+    Write(ada, "users/ada/score", 50);
+    EXPECT_EQ(server->Sql("\\i server/setup.sql"), "");
+    EXPECT_EQ(Load(ada, ada.savePath), R"({"save":"mine"})");
+    EXPECT_EQ(Read(ada, "users/ada/score"), "50");
+}
+
+TEST_F(OnAServer, AnAccountThatTheServerLostIsTheSameWhenItComesBack) {
+    const Device ada = OnPostgres("ada");
+    Save(ada, ada.savePath, "mine");
+    server->Sql("DELETE FROM kept.accounts");
+    EXPECT_EQ(Load(ada, ada.savePath), "none");
+    EXPECT_EQ(Save(ada, ada.savePath, "again"), "done");
+}
+
+TEST_F(OnAServer, AServerThatHangsOrDiesGivesFailuresAndIsUsedAgainWhenItIsBack) {
     const Device ada = OnPostgres("ada", 3);
     ASSERT_EQ(Save(ada, ada.savePath, "first"), "done");
 
@@ -212,9 +309,12 @@ TEST_F(SharedDatabase, AServerThatHangsOrDiesGivesFailuresAndIsUsedAgainWhenItIs
     EXPECT_EQ(Load(ada, ada.savePath), R"({"save":"first"})");
 }
 
-TEST_F(SharedDatabase, AMalformedConnectionStringIsNotQuotedInTheError) {
-    const auto connection = std::make_shared<PostgresConnection>("password=open sesame", "");
-    EXPECT_EQ(Read({.realtime = Postgres::MakeRealtime(connection)}, "rank"),
-              "database: the connection string cannot be read");
+TEST_F(SharedDatabase, AnAddressThatWouldTellTheSecretIsNotAskedNorQuoted) {
+    for (const char* address : {"host=example.org password=sesame", "http://example.org/graphql",
+                                "http://localhost.example.org/graphql", ""}) {
+        const auto connection = std::make_shared<PostgresConnection>(address, "");
+        EXPECT_EQ(Read({.realtime = Postgres::MakeRealtime(connection)}, "rank"),
+                  "database: the setting \"database\" is no https address");
+    }
 }
 }  // namespace

@@ -1,9 +1,15 @@
 #include "tests/harness/PostgresServer.h"
 
+#include <fcntl.h>
+#include <signal.h>
+#include <spawn.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include <cstdio>
 #include <fstream>
+#include <regex>
+#include <sstream>
 #include <stdexcept>
 
 #include "engine/base/Format.h"
@@ -21,9 +27,26 @@ std::string Shell(const std::string& command, bool* succeeded = nullptr) {
     while (said.ends_with('\n')) said.pop_back();
     return said;
 }
+
+fs::path DatabasePrograms() {
+    return Shell("ls -dv /usr/lib/postgresql/*/bin 2>/dev/null | tail -n 1");
+}
+
+std::string TextOf(const fs::path& file) {
+    std::ostringstream whole;
+    whole << std::ifstream(file).rdbuf();
+    return whole.str();
+}
 }  // namespace
 
-PostgresServer::PostgresServer() : programs(Shell("ls -dv /usr/lib/postgresql/*/bin | tail -n 1")) {
+std::string PostgresServer::Missing() {
+    if (DatabasePrograms().empty()) return "there is no PostgreSQL here (tools/setup tests)";
+    if (!fs::exists("server/node_modules/.bin/postgraphile"))
+        return "there is no gateway here (tools/setup tests)";
+    return "";
+}
+
+PostgresServer::PostgresServer() : programs(DatabasePrograms()) {
     char name[] = "/tmp/murmelvale-postgres-XXXXXX";
     folder = mkdtemp(name);
     if (geteuid() == 0) Shell("chown nobody " + folder.string());
@@ -31,11 +54,53 @@ PostgresServer::PostgresServer() : programs(Shell("ls -dv /usr/lib/postgresql/*/
     Start();
     if (const std::string said = Sql("\\i server/setup.sql"); !said.empty())
         throw std::runtime_error("server/setup.sql: " + said);
+    StartGateway();
 }
 
 PostgresServer::~PostgresServer() {
+    if (gateway > 0) {
+        kill(gateway, SIGKILL);
+        waitpid(gateway, nullptr, 0);
+    }
     Stop();
     fs::remove_all(folder);
+}
+
+// It takes a free port and tells which, and ends with the test however that ends.
+void PostgresServer::StartGateway() {
+    const std::string log = folder / "gateway.log", host = "PGHOST=" + folder.string();
+    const char* command[] = {"setpriv",
+                             "--pdeathsig=KILL",
+                             "env",
+                             "NODE_ENV=production",
+                             "PGDATABASE=postgres",
+                             "PGUSER=murmelvale_game",
+                             host.c_str(),
+                             "node",
+                             "node_modules/.bin/postgraphile",
+                             "--port=0",
+                             nullptr};
+    posix_spawn_file_actions_t actions;
+    posix_spawn_file_actions_init(&actions);
+    posix_spawn_file_actions_addchdir_np(&actions, "server");
+    posix_spawn_file_actions_addopen(&actions, 1, log.c_str(), O_WRONLY | O_CREAT | O_APPEND, 0600);
+    posix_spawn_file_actions_adddup2(&actions, 1, 2);
+    const int failed =
+        posix_spawnp(&gateway, command[0], &actions, nullptr, const_cast<char**>(command), environ);
+    posix_spawn_file_actions_destroy(&actions);
+    if (failed) throw std::runtime_error("the gateway cannot be started");
+
+    const std::regex listening("listening on port ([0-9]+)");
+    for (int looks = 0; looks < 3000; ++looks) {
+        const std::string said = TextOf(log);
+        if (std::smatch port; std::regex_search(said, port, listening)) {
+            address = Format("http://127.0.0.1:{0}/graphql", port[1].str());
+            return;
+        }
+        if (waitpid(gateway, nullptr, WNOHANG) != 0) break;
+        usleep(10'000);
+    }
+    throw std::runtime_error("the gateway does not start: " + TextOf(log));
 }
 
 // The server refuses to run as root.
@@ -70,10 +135,6 @@ void PostgresServer::Signal(const char* name) const {
     int leader = 0;
     if (!(std::ifstream(folder / "data/postmaster.pid") >> leader)) return;
     Shell(Format("kill -{0} {1} $(pgrep -P {1})", name, leader));
-}
-
-std::string PostgresServer::GameConnection() const {
-    return Format("host={0} dbname=postgres user=murmelvale_game", folder.string());
 }
 
 std::string PostgresServer::Sql(const std::string& statement, const std::string& role) const {

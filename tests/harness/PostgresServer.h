@@ -1,25 +1,35 @@
-// A PostgreSQL cluster of a test's own, in a scratch folder and with server/setup.sql loaded. It
-// listens on a socket in that folder only. What cannot be done throws.
+// A server of a test's own: PostgreSQL in a scratch folder, with server/setup.sql loaded, and the
+// gateway in front of it, set up as on a real one. What cannot be done throws.
 #pragma once
+
+#include <sys/types.h>
 
 #include <filesystem>
 #include <string>
 
 class PostgresServer {
 public:
+    // Why there can be none on this machine; "" when there can.
+    static std::string Missing();
+
     PostgresServer();
     ~PostgresServer();
+    PostgresServer(const PostgresServer&) = delete;
 
-    std::string GameConnection() const;  // the connection string of the game's role
+    const std::string& Address() const { return address; }  // the gateway's, for `database`
     // Runs SQL as the operator, or as another role; returns what it printed, errors included.
     std::string Sql(const std::string& statement, const std::string& role = "postgres") const;
 
+    // The database behind the gateway.
     void Start() const;
     void Stop() const;                 // at once, as in a power cut
     void Freeze(bool isFrozen) const;  // it keeps its connections, and answers none
 
 private:
+    void StartGateway();
     void Run(const std::string& program, const std::string& arguments) const;
-    void Signal(const char* name) const;  // to all its processes
+    void Signal(const char* name) const;  // to all processes of the database
     std::filesystem::path folder, programs;
+    pid_t gateway = 0;
+    std::string address;
 };

@@ -118,10 +118,12 @@ class Documents : public DocumentStore {
 public:
     Documents(ServiceScript& script, std::shared_ptr<DocumentStore> real)
         : script(script), real(std::move(real)) {}
-    void Write(const std::string& path, Json::Object fields,
-               Action<ServiceAnswer> answer) override {
+    using DocumentStore::Write;
+    void Write(const std::string& path, Json::Object fields, Action<ServiceAnswer> answer,
+               const std::optional<Condition>& condition) override {
         script.Run(
-            "documents.Write", [=, to = real] { to->Write(path, fields, answer); }, answer);
+            "documents.Write", [=, to = real] { to->Write(path, fields, answer, condition); },
+            answer);
     }
     void Delete(const std::string& path, Action<ServiceAnswer> answer) override {
         script.Run(

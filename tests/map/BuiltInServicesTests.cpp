@@ -68,10 +68,18 @@ TEST_F(BuiltInServices, ASaveIsCarriedToAnotherStore) {
     EXPECT_FALSE(IsShown<SyncAccountDataPanel>());
 }
 
-TEST_F(BuiltInServices, ASaveTravelsBetweenTwoDataFoldersThroughPostgres) {
+TEST_F(BuiltInServices, ASaveTravelsBetweenTwoDataFoldersThroughAServer) {
+    const std::string missing = PostgresServer::Missing();
+    if (!missing.empty()) GTEST_SKIP() << missing;
     const PostgresServer server;
-    std::ofstream(folder / "settings.txt") << "database = " << server.GameConnection() << "\n";
+    std::ofstream(folder / "settings.txt") << "database = " << server.Address();
+    // The second device gets the settings before the first one has saved anything.
+    PlayOn("old");
+    const std::filesystem::path settings = folder / "settings.txt", copy = folder / "copy.txt";
+    std::filesystem::copy_file(settings, copy);
     const int coins = MeetOnANewDevice();
+    std::filesystem::rename(copy, settings);
+    PlayOn("new");
     Choose(&SyncAccountDataPanel::serverDataItem);
     EXPECT_EQ(Player().GetCoinNum(), coins);
     EXPECT_EQ(server.Sql("SELECT count(*) FROM kept.documents"), "1");

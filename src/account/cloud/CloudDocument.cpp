@@ -12,6 +12,8 @@
 #include "tables/GameConfig.h"
 
 namespace {
+constexpr const char* StampName = "TimeStamp";
+
 const Json* Find(const Json::Object& document, std::string_view name) {
     for (auto& [field, value] : document)
         if (field == name) return &value;
@@ -50,7 +52,7 @@ SyncAccountDataBriefData CloudDocument::SummaryOfThisDevice() {
 Json::Object CloudDocument::Make(std::int64_t timeStamp) {
     const SyncAccountDataBriefData own = SummaryOfThisDevice();
     return {{"SaveFile", AES::Encrypt(SaveDataUtil::SaveToString(), GameConfig::EncryptPW())},
-            {"TimeStamp", timeStamp},
+            {StampName, timeStamp},
             {"PlayerName", GameManager::PlayerData->GetPlayerName()},
             {"PlayerExp", own.playerExp},
             {"GUID_Short", PlayerLoginModel::Instance().GetGUIDShort()},
@@ -63,13 +65,16 @@ Json::Object CloudDocument::Make(std::int64_t timeStamp) {
 
 SyncAccountDataBriefData CloudDocument::ReadSummary(const Json::Object& document) {
     const auto number = [&](const char* name) { return Saturated(ReadNumber(document, name)); };
-    return {number("PlayerExp"),
-            ReadNumber(document, "TimeStamp", -1),
-            number("CoinNum"),
-            number("DiamondNum"),
-            number("DecorationAreaID"),
-            number("DecorateItemID"),
-            ReadText(document, "Version")};
+    return {
+        number("PlayerExp"),          ReadNumber(document, StampName, -1), number("CoinNum"),
+        number("DiamondNum"),         number("DecorationAreaID"),          number("DecorateItemID"),
+        ReadText(document, "Version")};
+}
+
+DocumentStore::Condition CloudDocument::Stamp(const Json::Object& document) {
+    const Json* stamp = Find(document, StampName);
+    if (!stamp || stamp->IsNull()) return {StampName, ""};
+    return {StampName, stamp->AsText() ? *stamp->AsText() : stamp->Write()};
 }
 
 std::string CloudDocument::ReadSave(const Json::Object& document) {

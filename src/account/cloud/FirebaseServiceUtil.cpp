@@ -2,14 +2,38 @@
 
 #include "account/cloud/CloudDocument.h"
 #include "engine/frame/Device.h"
+#include "engine/services/Preferences.h"
 #include "engine/services/Services.h"
-#include "engine/services/Stores.h"
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/util/Settings.h"
 #include "player/saves/SaveDataUtil.h"
 #include "services/account/PlayerLoginModel.h"
 #include "services/remote/FirebaseComponent.h"
+
+namespace {
+// The stamps of this device's latest uploads, ",1798400000,1798400600,". One that was taken for lost
+// may have arrived, and a copy that is fetched while one is on its way may be the one before it:
+// neither is another device's. They outlive the run, since the game may end before the answer comes.
+constexpr const char* OwnStamps = "CloudSave.OwnStamps";
+constexpr std::size_t MostOwnStamps = 100;  // letters
+
+std::string Listed(std::int64_t stamp) {
+    return Format(",{0},", stamp);
+}
+
+bool IsOwnStamp(std::int64_t stamp) {
+    return Preferences::GetText(OwnStamps).find(Listed(stamp)) != std::string::npos;
+}
+
+void RememberOwnStamp(std::int64_t stamp) {
+    if (IsOwnStamp(stamp)) return;
+    std::string stamps = Preferences::GetText(OwnStamps, ",");
+    stamps += Listed(stamp).substr(1);
+    if (stamps.size() > MostOwnStamps) stamps.erase(0, stamps.find(',', 1));
+    Preferences::SetText(OwnStamps, stamps);
+}
+}  // namespace
 
 bool FirebaseServiceUtil::IsSignedIn() const {
     return PlayerLoginModel::Instance().IsBound();
@@ -44,32 +68,48 @@ void FirebaseServiceUtil::UploadForThoseWaiting() {
 
     PlayerLoginModel& login = PlayerLoginModel::Instance();
     const std::int64_t oldStamp = login.GetLastSaveDataTime();
-    const std::int64_t newStamp = TimeUtil::GetRecentTimeStampInSeconds();
+    const auto replaced = replaceable.value_or(
+        CloudDocument::Stamp({{"TimeStamp", oldStamp ? Json(oldStamp) : Json()}}));
+    std::int64_t newStamp = TimeUtil::GetRecentTimeStampInSeconds();
+    if (replaced.value == std::to_string(newStamp)) ++newStamp;  // or nobody could tell them apart
     Json::Object document;
     if (!Safely("save for the cloud", [&] { document = CloudDocument::Make(newStamp); }))
         return TellUploaded(false);
-    ownStamps.insert({oldStamp, newStamp});
+    RememberOwnStamp(oldStamp);
+    RememberOwnStamp(newStamp);
     login.RecordSaveDataTime(newStamp);
+    SaveDataUtil::SaveAll();
     isUploading = true;
     Log::Warning("SaveToService Start!");
+    const auto uploaded = CloudDocument::Stamp(document);
     Services::Get().documents->Write(*path, std::move(document),
-                                     On(this, [=, this](const ServiceAnswer& answer) {
-                                         OnUploaded(answer, newStamp, oldStamp);
-                                     }));
+                                     On(this,
+                                        [=, this](const ServiceAnswer& answer) {
+                                            if (answer.IsDone()) replaceable = uploaded;
+                                            OnUploaded(answer, newStamp, oldStamp);
+                                        }),
+                                     replaced);
 }
 
 void FirebaseServiceUtil::OnUploaded(const ServiceAnswer& answer, std::int64_t newStamp,
                                      std::int64_t oldStamp) {
     isUploading = false;
+    const bool wasRefused = answer.outcome == Outcome::Cancelled;
     if (answer.IsDone()) {
         Log::Warning("SaveToService is Success");
     } else {
-        Log::Error("SaveToService is Fail: {0}", answer.error);
+        if (wasRefused)
+            Log::Warning("SaveToService is refused: another device has saved meanwhile");
+        else
+            Log::Error("SaveToService is Fail: {0}", answer.error);
         // Unless another save has come in meanwhile.
         PlayerLoginModel& login = PlayerLoginModel::Instance();
         if (login.GetLastSaveDataTime() == newStamp) login.RecordSaveDataTime(oldStamp);
     }
+    if (wasRefused)  // the next one would be, too
+        for (auto& tell : std::exchange(waiting, {})) uploading.push_back(std::move(tell));
     TellUploaded(answer.IsDone());
+    if (wasRefused) return AskAboutNewerCopy();
     if (!waiting.empty() && !isUploading) UploadForThoseWaiting();
 }
 
@@ -91,7 +131,7 @@ void FirebaseServiceUtil::GetDataFromServerAsync(Action<> onGetDataComplete, Act
             isGettingDataAsync = false;
             if (answer.IsDone()) {
                 Log::Warning("GetServiceData is Success");
-                dictionaryGotCache = std::move(document);
+                dictionaryGotCache = std::move(document).value_or(Json::Object());
                 Safely("copy of the save", onGetDataComplete);
             } else {
                 Log::Error("GetServiceModel is Fail: {0}", answer.error);
@@ -106,12 +146,13 @@ void FirebaseServiceUtil::SyncInBackground() {
 
 void FirebaseServiceUtil::AnalyzeServerSaveData(bool manualSolveConflict, Action<> onFinished) {
     const auto document = std::exchange(dictionaryGotCache, std::nullopt);
-    if (!document || document->empty()) return onFinished();
+    if (!document) return onFinished();
     const auto own = CloudDocument::SummaryOfThisDevice();
     const auto cloud = CloudDocument::ReadSummary(*document);
     const CloudDecision decision = Decide(own, cloud, CloudConflict::Moment::Playing);
     if (decision == CloudDecision::Upload) {
         Log::Warning("AnalyzeServerSaveData => SaveToServiceInOneDoc");
+        replaceable = CloudDocument::Stamp(*document);
         SaveToServiceInOneDoc();
     } else if (!manualSolveConflict) {
         Log::Warning("AnalyzeServerSaveData  !manualSolveConflict => DoNothing");
@@ -126,8 +167,8 @@ void FirebaseServiceUtil::AnalyzeServerSaveData(bool manualSolveConflict, Action
 CloudDecision FirebaseServiceUtil::Decide(const SyncAccountDataBriefData& own,
                                           const SyncAccountDataBriefData& cloud,
                                           CloudConflict::Moment moment) const {
-    const bool isOwnCopy = cloud.timeStamp == 0 || cloud.timeStamp == own.timeStamp ||
-                           ownStamps.contains(cloud.timeStamp);
+    const bool isOwnCopy =
+        cloud.timeStamp == 0 || cloud.timeStamp == own.timeStamp || IsOwnStamp(cloud.timeStamp);
     const int order = CloudConflict::CheckVersion(own.version, cloud.version);
     const CloudDecision decision = CloudConflict::Decide(order, isOwnCopy, moment);
     if (decision == CloudDecision::UpdateApp)
@@ -146,11 +187,11 @@ bool FirebaseServiceUtil::Restore(const Json::Object& document) {
                                           SaveDataUtil::StoreRest::Delete))
             throw JsonError("the save is damaged");
     });
+    if (!restored) return false;
     // From now on the copy is this device's own.
-    if (restored)
-        PlayerLoginModel::Instance().RecordSaveDataTime(
-            CloudDocument::ReadSummary(document).timeStamp);
-    return restored;
+    PlayerLoginModel::Instance().RecordSaveDataTime(CloudDocument::ReadSummary(document).timeStamp);
+    replaceable = CloudDocument::Stamp(document);
+    return true;
 }
 
 void FirebaseServiceUtil::DeleteServiceDataInOneDoc(Action<bool> finishAction) {

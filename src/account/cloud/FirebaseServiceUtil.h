@@ -1,17 +1,18 @@
 // Keeps a copy of the whole save in the cloud for a player who is signed in, and brings it back on
 // another device. One document for each player; the one that was written last counts, unless
-// another device wrote it: then the player chooses.
+// another device wrote it: then the player chooses. An upload replaces only the copy that was
+// compared before it, so two devices that save at once overwrite nothing unseen.
 //
 // Sources: FirebaseServiceUtil.cpp (the cloud), FirebaseServiceUtilChoice.cpp (what the player sees).
 #pragma once
 
 #include <optional>
-#include <set>
 #include <vector>
 
 #include "account/cloud/CloudConflict.h"
 #include "account/cloud/SyncAccountDataBriefData.h"
 #include "engine/data/Json.h"
+#include "engine/services/Stores.h"
 #include "framework/core/Singleton.h"
 #include "player/fronts/CloudSaveFront.h"
 
@@ -24,8 +25,8 @@ public:
     void SaveToServiceInOneDoc(Action<bool> finishAction = {});
     // Fetches the cloud's copy for AnalyzeServerSaveData. `onFinished` runs in any case.
     void GetDataFromServerAsync(Action<> onGetDataComplete, Action<> onFinished);
-    // Uploads the save if the copy that was fetched is this device's own. If not, the player is
-    // asked, or with `manualSolveConflict` false left in peace.
+    // Uploads the save if the copy that was fetched is this device's own, or there was none. If not,
+    // the player is asked, or with `manualSolveConflict` false left in peace.
     void AnalyzeServerSaveData(bool manualSolveConflict, Action<> onFinished = {});
     // After a sign-in: fetches the copy and uploads or asks. `HideFormAction` runs once the cloud
     // has answered or failed to.
@@ -48,22 +49,23 @@ private:
     void TellUploaded(bool success);
     CloudDecision Decide(const SyncAccountDataBriefData& own, const SyncAccountDataBriefData& cloud,
                          CloudConflict::Moment moment) const;
-    // Replaces all that the player has by the copy. False when that is damaged: nothing changed.
-    static bool Restore(const Json::Object& document);
+    // Replaces all that the player has by the copy. False when that is damaged, or enciphered with
+    // other values than this device's: nothing changed.
+    bool Restore(const Json::Object& document);
 
     // With the player.
     void OnSignInCopy(const Json::Object& document);
     void AskPlayer(const SyncAccountDataBriefData& own, const Json::Object& document,
                    Action<> onFinished);
     void UseCloudCopy(const Json::Object& document);
+    void AskAboutNewerCopy();
     static void ShowForceUpdate();
     static void SaveSuccessAction(bool success);
 
     bool isUploading = false;
     std::vector<Action<bool>> uploading, waiting;  // who hears of this upload, and of the next
-    // Of all uploads of this run. A copy that was fetched while one was on its way may be the one
-    // before it, which is no other device's.
-    std::set<std::int64_t> ownStamps;
+    // The copy that the next upload may replace: that which was compared or written last.
+    std::optional<DocumentStore::Condition> replaceable;
     bool isGettingDataAsync = false;
     std::optional<Json::Object> dictionaryGotCache;
 };

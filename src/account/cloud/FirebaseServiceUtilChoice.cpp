@@ -38,6 +38,7 @@ void FirebaseServiceUtil::GetDataFromServerInOneDoc(Action<> HideFormAction) {
             HideFormAction();
             if (answer.IsDone()) return OnSignInCopy(document.value_or(Json::Object()));
             Log::Error("GetServiceModel is Fail: {0}", answer.error);
+            UIExtension::ShowWeakHint("Settings.Data sync failed!");
         }));
 }
 
@@ -46,6 +47,7 @@ void FirebaseServiceUtil::OnSignInCopy(const Json::Object& document) {
     const auto cloud = CloudDocument::ReadSummary(document);
     switch (Decide(own, cloud, CloudConflict::Moment::AfterSignIn)) {
         case CloudDecision::Upload:
+            replaceable = CloudDocument::Stamp(document);
             return SaveToServiceInOneDoc([](bool success) { SaveSuccessAction(success); });
         case CloudDecision::AskPlayer:
             return AskPlayer(own, document, {});
@@ -63,7 +65,12 @@ void FirebaseServiceUtil::AskPlayer(const SyncAccountDataBriefData& own,
         if (AssetAddressUtils::AreAllReadyToLoad(area)) return UseCloudCopy(document);
         GameManager::UI->PopUpDownloadTargetAssetList(area, use);
     });
-    const auto keepOwn = On(this, [this] { SaveToServiceInOneDoc(); });
+    const auto keepOwn = On(this, [=, this] {
+        replaceable = CloudDocument::Stamp(document);
+        SaveToServiceInOneDoc([](bool success) {
+            if (!success) SaveSuccessAction(false);
+        });
+    });
     GameManager::UI->ShowUIFormWithGlobalMask<SyncAccountDataPanel>(
         Always([=](SyncAccountDataPanel& panel) {
             panel.SetControlls(cloud, own, takeCloud, keepOwn, onFinished);
@@ -73,13 +80,28 @@ void FirebaseServiceUtil::AskPlayer(const SyncAccountDataBriefData& own,
 
 void FirebaseServiceUtil::UseCloudCopy(const Json::Object& document) {
     GameManager::UI->HideUIForm<SyncAccountDataPanel>();
-    if (!Restore(document)) return UIExtension::ShowWeakHint("Settings.Data sync failed!");
+    if (!Restore(document)) return UIExtension::ShowWeakHint("WeakHint.SaveCannotBeOpened");
     SaveToServiceInOneDoc([](bool success) { SaveSuccessAction(success); });
     GameManager::Process->UnregisterAll();
     GameManager::UI->HideUIForm("MapSettingMenuPanel");
     GameManager::UI->RefreshUIByFirebaseLogin();
     GameManager::Event->Fire(CommonEventType::RefreshUIBySyncData);
     if (auto* map = CurrentMap()) map->BackToLaunch();
+}
+
+// As at a start: the map's own step compares the copy, now if the map is in front, or when the player
+// comes back to it.
+void FirebaseServiceUtil::AskAboutNewerCopy() {
+    const auto compareOnMap = On(this, [this] {
+        if (!GameManager::UI->IsInMapTopPanel()) return;
+        GameManager::Process->Register(
+            ProcessType::SyncData, 0, On(this, [this] {
+                AnalyzeServerSaveData(
+                    true, GameManager::Process->Lease(ProcessType::SyncData).WhenHidden());
+            }));
+        GameManager::Process->ExecuteProcess();
+    });
+    GetDataFromServerAsync(compareOnMap, {});
 }
 
 void FirebaseServiceUtil::ShowForceUpdate() {

@@ -33,8 +33,12 @@ public:
     void Set(CURLoption option, T value) {
         curl_easy_setopt(handle, option, value);
     }
+    void SetTimeLimit(double seconds) {
+        Set(CURLOPT_TIMEOUT_MS, static_cast<long>(std::clamp(seconds, 0.001, 600.0) * 1000));
+    }
     // The status, or 0 with an error text.
     int Run() {
+        error[0] = 0;
         const CURLcode result = curl_easy_perform(handle);
         if (result != CURLE_OK) {
             if (!error[0]) std::snprintf(error, sizeof error, "%s", curl_easy_strerror(result));
@@ -63,6 +67,15 @@ std::size_t AppendToBody(char* data, std::size_t, std::size_t size, void* into) 
     return size;
 }
 
+HttpAnswer RunForText(Transfer& transfer) {
+    HttpAnswer answer;
+    transfer.Set(CURLOPT_WRITEFUNCTION, &AppendToBody);
+    transfer.Set(CURLOPT_WRITEDATA, &answer.body);
+    answer.status = transfer.Run();
+    answer.error = transfer.error;
+    return answer;
+}
+
 class BuiltInClient : public HttpClient {
 public:
     void Get(const std::string& url, double timeLimit, Action<HttpAnswer> answer) override {
@@ -73,15 +86,9 @@ public:
 
 private:
     static HttpAnswer Ask(const std::string& url, double timeLimit) {
-        HttpAnswer answer;
         Transfer transfer(url);
-        transfer.Set(CURLOPT_TIMEOUT_MS,
-                     static_cast<long>(std::clamp(timeLimit, 0.001, 600.0) * 1000));
-        transfer.Set(CURLOPT_WRITEFUNCTION, &AppendToBody);
-        transfer.Set(CURLOPT_WRITEDATA, &answer.body);
-        answer.status = transfer.Run();
-        answer.error = transfer.error;
-        return answer;
+        transfer.SetTimeLimit(timeLimit);
+        return RunForText(transfer);
     }
 };
 
@@ -106,6 +113,31 @@ std::size_t WriteToFile(char* data, std::size_t, std::size_t size, void* into) {
     return written;
 }
 }  // namespace
+
+struct HttpSession::Body {
+    Body() : transfer(""), headers(curl_slist_append(nullptr, "Content-Type: application/json")) {
+        // Without this, a text of some size waits a second for the server's leave to be sent.
+        headers = curl_slist_append(headers, "Expect:");
+        transfer.Set(CURLOPT_HTTPHEADER, headers);
+        transfer.Set(CURLOPT_FOLLOWLOCATION, 0L);
+    }
+    ~Body() { curl_slist_free_all(headers); }
+    Transfer transfer;
+    curl_slist* headers;
+};
+
+HttpSession::HttpSession() = default;
+HttpSession::~HttpSession() = default;
+
+HttpAnswer HttpSession::Post(const std::string& url, const std::string& json, double timeLimit) {
+    if (!body) body = std::make_unique<Body>();
+    Transfer& transfer = body->transfer;
+    transfer.Set(CURLOPT_URL, url.c_str());
+    transfer.Set(CURLOPT_POSTFIELDS, json.c_str());
+    transfer.Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(json.size()));
+    transfer.SetTimeLimit(timeLimit);
+    return RunForText(transfer);
+}
 
 namespace Http {
 void Get(const std::string& url, double timeLimit, Action<HttpAnswer> answer) {

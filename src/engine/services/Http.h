@@ -1,8 +1,9 @@
-// The one kind of request that the game makes: a GET with a time limit.
+// Requests to the web, each with a time limit. No answer may be larger than 16 MB.
 #pragma once
 
 #include <atomic>
 #include <cstdint>
+#include <memory>
 #include <string>
 
 #include "engine/base/Action.h"
@@ -19,6 +20,19 @@ class HttpClient {
 public:
     virtual ~HttpClient() = default;
     virtual void Get(const std::string& url, double timeLimit, Action<HttpAnswer> answer) = 0;
+};
+
+// For worker threads, one at a time: asks the same server again and again over one connection.
+class HttpSession {
+public:
+    HttpSession();
+    ~HttpSession();
+    // Sends a JSON text. No redirect is followed, since the text may hold a secret.
+    HttpAnswer Post(const std::string& url, const std::string& json, double timeLimit);
+
+private:
+    struct Body;
+    std::unique_ptr<Body> body;
 };
 
 namespace Http {

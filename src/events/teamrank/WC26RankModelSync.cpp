@@ -73,14 +73,6 @@ bool IsPlayerNode(const std::string& path) {
            std::all_of(path.begin() + UsersAddr.size(), path.end(), IsNodeLetter);
 }
 
-void AddToTeamScore(const std::string& path, int points, const Action<>& added) {
-    Database().Write(path, IncrementBy(points), Always([=](const ServiceAnswer& answer) {
-                         if (!answer.IsDone()) return Log::Error(answer.error);
-                         EngineLog::Info("Increment Success: {0}", points);
-                         added();
-                     }));
-}
-
 bool Refuse(const std::string& why) {
     Log::Warning("TrySyncData return: {0}", why);
     return false;
@@ -263,29 +255,32 @@ void WC26RankModel::SyncScoreToOnlineIfNeeded() {
 }
 
 // The player's node says how much was uploaded before, so an upload that is repeated, also by a
-// second device, adds nothing. The team gets the difference once the node holds the new score.
+// second device, adds nothing. The team gets the difference in the same step: a share that failed
+// apart would be lost, since the node holds the new score already.
 void WC26RankModel::SyncRankScoreIncrement() {
     const int score = Data.score;
     const int cap = IncrementCap(Contests::Now() - Data.lastRankUpdateTimestamp);
     const std::string teamPath = InDatabase(Format("{0}/{1}", OnlineDataAddr, Data.supportGroupID));
     const auto online = std::make_shared<int>(0);
+    const auto share = [=] { return std::min(score - *online, cap); };
 
-    const auto raise = [=](const Json& current) -> std::optional<Json> {
+    const auto raise = [=](const Json& current) -> std::optional<RealtimeStore::NewValue> {
         *online = static_cast<int>(std::clamp<std::int64_t>(current.AsWhole().value_or(0), 0,
                                                             std::numeric_limits<int>::max()));
         if (*online >= score) return std::nullopt;
-        return Json(score);
+        return RealtimeStore::NewValue(score, teamPath, share());
     };
-    // The pass has asked for the teams' scores before these points were among them.
-    const Action<> askAgain = On(requests, [this] {
-        Fetch(OnlineDataAddr, &WC26RankModel::TakeRank, OnFailure::KeepWaiting);
-    });
     const auto answered = [=, this, sameSave = requests.Life()](const ServiceAnswer& answer) {
         const bool wasThereBefore = *online >= score;
         if (sameSave.Alive() && (answer.IsDone() || wasThereBefore))
             Change(Data.recordedScore, std::max(score, *online));
-        if (answer.IsDone())
-            return AddToTeamScore(teamPath, std::min(score - *online, cap), askAgain);
+        if (answer.IsDone()) {
+            EngineLog::Info("Increment Success: {0}", share());
+            // The pass has asked for the teams' scores before these points were among them.
+            if (sameSave.Alive())
+                Fetch(OnlineDataAddr, &WC26RankModel::TakeRank, OnFailure::KeepWaiting);
+            return;
+        }
         if (wasThereBefore) Log::Warning("写入被拒绝：线上得分高于或等于本地得分");
         Log::Warning("写入被拒绝：线上得分校验失败");
     };

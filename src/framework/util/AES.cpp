@@ -11,6 +11,13 @@ constexpr int BlockSize = 16;
 constexpr int KeyRounds = 1000;
 constexpr std::size_t LargestText = std::size_t{1} << 30;
 
+std::string OwnSalt() {
+    return Settings::GetSecret("CipherSalt", 8);
+}
+std::string OwnVector() {
+    return Settings::GetSecret("CipherVector", BlockSize);
+}
+
 const unsigned char* Bytes(std::string_view text) {
     return reinterpret_cast<const unsigned char*>(text.data());
 }
@@ -19,9 +26,8 @@ enum Direction { Decipher = 0, Encipher = 1 };
 
 std::string Run(Direction direction, std::string_view input, std::string_view password,
                 std::string_view givenSalt, std::string_view givenVector) {
-    const std::string salt(givenSalt.empty() ? Settings::GetSecret("CipherSalt", 8) : givenSalt);
-    const std::string vector(givenVector.empty() ? Settings::GetSecret("CipherVector", BlockSize)
-                                                 : givenVector);
+    const std::string salt = givenSalt.empty() ? OwnSalt() : std::string(givenSalt);
+    const std::string vector = givenVector.empty() ? OwnVector() : std::string(givenVector);
     if (vector.size() != BlockSize) throw CipherError("The cipher's vector has a wrong length.");
     if (password.empty()) throw CipherError("The cipher has no password.");
     if (input.size() > LargestText) throw CipherError("The text is too long for the cipher.");
@@ -48,6 +54,11 @@ std::string Run(Direction direction, std::string_view input, std::string_view pa
     return output;
 }
 }  // namespace
+
+void AES::DrawOwnValues() {
+    OwnSalt();
+    OwnVector();
+}
 
 std::string AES::EncryptToBytes(std::string_view plain, std::string_view password,
                                 std::string_view salt, std::string_view vector) {

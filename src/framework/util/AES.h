@@ -14,6 +14,9 @@ public:
 // Without a salt (8 characters) or a vector (16) the installation's own are taken. The cipher
 // proves nothing about who wrote a text: whoever reads a deciphered one checks all of it first.
 namespace AES {
+// Draws the installation's own salt and vector, unless its settings have them already.
+void DrawOwnValues();
+
 std::string Encrypt(std::string_view plain, std::string_view password, std::string_view salt = {},
                     std::string_view vector = {});  // as Base64
 std::string EncryptToBytes(std::string_view plain, std::string_view password,

@@ -30,20 +30,36 @@ std::string DrawText(int length) {
     return text;
 }
 
-// Readable by the player's own account alone.
+// The file holds secrets. A failure is no reason not to play.
+void CloseToOthers() {
+    using std::filesystem::perms;
+    std::error_code failed;
+    if (!std::filesystem::exists(settingsFile, failed)) return;
+    const perms now = std::filesystem::status(settingsFile, failed).permissions();
+    if (failed || (now & (perms::group_all | perms::others_all)) == perms::none) return;
+    std::filesystem::permissions(settingsFile, perms::owner_read | perms::owner_write, failed);
+    if (failed) EngineLog::Warning("Others can read the settings file {0}.", settingsFile);
+}
+
+bool EndsInsideALine() {
+    std::ifstream file(settingsFile, std::ios::binary);
+    return file.seekg(-1, std::ios::end) && file.get() != '\n';
+}
+
 void Append(const std::string& name, const std::string& value) {
     if (settingsFile.empty()) return;
-    std::ofstream(settingsFile, std::ios::app) << name << " = " << value << '\n';
-    std::error_code failed;
-    using std::filesystem::perms;
-    std::filesystem::permissions(settingsFile, perms::owner_read | perms::owner_write, failed);
-    if (failed) EngineLog::Warning("The settings file {0} can not be written.", settingsFile);
+    const std::string line = (EndsInsideALine() ? "\n" : "") + name + " = " + value + "\n";
+    std::ofstream(settingsFile, std::ios::app).flush();  // a new file is closed before it is filled
+    CloseToOthers();
+    if (!(std::ofstream(settingsFile, std::ios::app) << line << std::flush))
+        EngineLog::Warning("The settings file {0} can not be written.", settingsFile);
 }
 }  // namespace
 
 void Settings::Load(const std::string& file) {
     settingsFile = file;
     values.clear();
+    CloseToOthers();
     std::ifstream lines(file);
     for (std::string line; std::getline(lines, line);) {
         const auto equals = line.find('=');

@@ -30,6 +30,7 @@ struct CloudSaveTest : testing::Test {
 
     explicit CloudSaveTest(GameRun::Begin begin = GameRun::Begin::Screens) {
         with.begin = begin;
+        if (begin == GameRun::Begin::Map) with.assets = Device::AssetFolder();
         game = std::make_unique<GameRun>(with);
         GameManager::Firebase->InitFirebaseApp();
         GameManager::PlayerData->Init();
@@ -200,6 +201,52 @@ TEST_F(CloudSaveTest, AFailedUploadIsForgotten) {
     EXPECT_EQ(Stamp(), stamp);
 }
 
+TEST_F(CloudSaveTest, AnUploadThatArrivedAfterAllIsNoOtherDevices) {
+    ExpectError("SaveToService is Fail: the answer was lost");
+    ASSERT_TRUE(Upload());
+    game->Pass(5);
+    // The server takes it, and the answer never comes.
+    const auto sound = Services::Get().documents;
+    struct LosesAnswers : DocumentStore {
+        explicit LosesAnswers(std::shared_ptr<DocumentStore> real) : real(std::move(real)) {}
+        void Write(const std::string& path, Json::Object fields, Action<ServiceAnswer> answer,
+                   const std::optional<Condition>& condition) override {
+            const auto lose = [answer] { answer(ServiceAnswer::Failed("the answer was lost")); };
+            real->Write(path, std::move(fields), Always(lose), condition);
+        }
+        void Delete(const std::string&, Action<ServiceAnswer>) override {}
+        void Read(const std::string&, Action<ServiceAnswer, std::optional<Json::Object>>) override {
+        }
+        std::shared_ptr<DocumentStore> real;
+    };
+    Services::Get().documents = std::make_shared<LosesAnswers>(sound);
+    Player().AddCoin(30);
+    const int coins = Player().GetCoinNum();
+    EXPECT_FALSE(Upload());
+    Services::Get().documents = sound;
+    EXPECT_EQ(CloudCoins(), coins);
+
+    game->Restart();
+    GameManager::Firebase->InitFirebaseApp();
+    GameManager::PlayerData->Init();
+    GameManager::Firebase->Signin(LoginType::Google, {});
+    game->Pass(0.2);
+    Player().AddCoin(5);
+    Sync();
+    EXPECT_FALSE(IsAsked());
+    EXPECT_EQ(CloudCoins(), coins + 5);
+}
+
+TEST_F(CloudSaveTest, ACopyThatTheServerLostIsUploadedAgain) {
+    ASSERT_TRUE(Upload());
+    Cloud().DeleteCopy({});
+    game->Pass(0.1);
+    ASSERT_TRUE(Document().empty());
+    Cloud().SyncInBackground();
+    game->Pass(0.2);
+    EXPECT_EQ(CloudCoins(), Player().GetCoinNum());
+}
+
 TEST_F(CloudSaveTest, ANewerGamesSaveWantsAnUpdate) {
     auto document = CloudDocument::Make(5);
     document.back().second = "99.0.0";
@@ -258,6 +305,31 @@ TEST_F(CloudSaveTest, AnIdThatIsAPathLeadsNowhere) {
 struct CloudSaveOnMap : CloudSaveTest {
     CloudSaveOnMap() : CloudSaveTest(GameRun::Begin::Map) {}
 };
+
+TEST_F(CloudSaveOnMap, ASyncThatFailsSaysSo) {
+    ExpectError("GetServiceModel is Fail: the test wants it");
+    script.Fail("documents.Read");
+    Cloud().SyncWithPlayer({});
+    EXPECT_TRUE(game->Until([] { return GameManager::UI->IsShown("WeakHintMenu"); }, 1));
+}
+
+TEST_F(CloudSaveOnMap, ASaveThatComesBetweenComparingAndUploadingIsNotOverwritten) {
+    ASSERT_TRUE(Upload());
+    game->Pass(5);
+    const int coins = Player().GetCoinNum();
+    script.Delay("documents.Write", 1);
+    Cloud().SyncInBackground();
+    game->Pass(0.5);
+    ASSERT_EQ(script.CountOf("documents.Write"), 2) << "compared, and on its way";
+    script.Delay("documents.Write", 0);
+    AnotherDeviceUploads(700);
+    game->Pass(3);
+    EXPECT_EQ(CloudCoins(), coins + 700);
+    ASSERT_TRUE(IsAsked());
+    Choose(Panel().localDataItem);
+    EXPECT_EQ(CloudCoins(), Player().GetCoinNum());
+    EXPECT_EQ(GameRun::OpenStep(), "");
+}
 
 TEST_F(CloudSaveOnMap, ATakenSaveBeginsAtTheLaunch) {
     AnotherDeviceUploads(700);

@@ -38,10 +38,15 @@ struct TeamRankOnEitherClient : TeamRankTest, testing::WithParamInterface<std::s
         saves[current] = Rank().Data;
         Rank().ClearCache();
         Rank().Data = saves[current = player];
-        if (GetParam() != "Postgres") return;
-        if (!server) server.emplace();
+        if (!server) return;
         Services::Get().realtime = Postgres::MakeRealtime(std::make_shared<PostgresConnection>(
-            server->GameConnection(), player + std::string(32, '!'), 30));
+            server->Address(), player + std::string(32, '!'), 30));
+    }
+    void SetUp() override {
+        if (GetParam() != "Postgres") return;
+        const std::string missing = PostgresServer::Missing();
+        if (!missing.empty()) GTEST_SKIP() << missing;
+        server.emplace();
     }
     std::optional<PostgresServer> server;
     std::map<std::string, WC26RankModelData> saves;
@@ -110,32 +115,34 @@ INSTANTIATE_TEST_SUITE_P(Of, TeamRankOnEitherClient, testing::Values("BuiltIn", 
                          [](auto& info) { return info.param; });
 
 struct TeamRankOnAServer : TeamRankTest {
-    TeamRankOnAServer() {
-        Services::Get().realtime = Postgres::MakeRealtime(std::make_shared<PostgresConnection>(
-            server.GameConnection(), std::string(43, 'a'), 30));
+    void SetUp() override {
+        const std::string missing = PostgresServer::Missing();
+        if (!missing.empty()) GTEST_SKIP() << missing;
+        server.emplace();
+        Services::Get().realtime = Postgres::MakeRealtime(
+            std::make_shared<PostgresConnection>(server->Address(), std::string(43, 'a'), 30));
     }
     std::string NameTeams(std::size_t count) {
-        return server.Sql(
-            Format("INSERT INTO kept.announcements VALUES "
-                   "('activity/wc26', 'country_codes', '{0}'), "
-                   "('activity/wc26', 'reward', '100000')",
-                   Json(Json::List(count, "Fox")).Write()));
+        return server->Sql(Format("SELECT kept.announce('country_codes', '{0}')",
+                                  Json(Json::List(count, "Fox")).Write()));
     }
-    PostgresServer server;
+    std::optional<PostgresServer> server;
 };
 
 TEST_F(TeamRankOnAServer, WhatTheOperatorAnnouncesReachesTheGame) {
     EXPECT_THAT(NameTeams(31), testing::HasSubstr("names_32_teams"));
     EXPECT_EQ(NameTeams(32), "");
+    for (const int pool : {5, 100'000})
+        EXPECT_EQ(server->Sql(Format("SELECT kept.announce('reward', '{0}')", pool)), "");
     Sync();
     EXPECT_TRUE(Rank().DataIsReady());
     EXPECT_EQ(Rank().RewardNumber(), 100'000);
     Join(5);
     Rank().AddScore(300);
     Sync();
-    EXPECT_THAT(server.Sql("SELECT kept.end_team_rank(10001, 100000)"),
+    EXPECT_THAT(server->Sql("SELECT kept.end_team_rank(10001, 100000)"),
                 testing::HasSubstr("refused"));
-    EXPECT_EQ(server.Sql("SELECT kept.end_team_rank(200, 100000)"), "");
+    EXPECT_EQ(server->Sql("SELECT kept.end_team_rank(200, 100000)"), "");
     Sync();
     EXPECT_EQ(Rank().GetGroupScore(5), 300);
     EXPECT_EQ(Rank().ClaimFinalReward(), WC26RankModel::FinalReward::Won);
@@ -146,11 +153,11 @@ TEST_F(TeamRankOnAServer, APassThatTheServerDiesInFailsAndTheNextOneMakesUpForIt
     NameTeams(32);
     Join(5);
     Rank().AddScore(300);
-    server.Freeze(true);
+    server->Freeze(true);
     Rank().ForceSyncData();
     std::jthread powerCut([this] {
         std::this_thread::sleep_for(std::chrono::milliseconds(200));
-        server.Stop();
+        server->Stop();
     });
     EXPECT_EQ(Rank().LoadingCount(), 4);
     game.Pass(1);
@@ -159,7 +166,7 @@ TEST_F(TeamRankOnAServer, APassThatTheServerDiesInFailsAndTheNextOneMakesUpForIt
     EXPECT_EQ(Rank().Data.recordedScore, 0);
 
     powerCut.join();
-    server.Start();
+    server->Start();
     Sync();
     EXPECT_TRUE(Rank().DataIsReady());
     EXPECT_EQ(Rank().GetGroupScore(5), 300);

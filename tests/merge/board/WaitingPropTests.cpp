@@ -2,6 +2,7 @@
 #include "framework/events/GameEvents.h"
 #include "tables/props/DTLevelGoodsIllustrated.h"
 #include "tests/harness/ExpectedErrors.h"
+#include "tests/harness/LoggedErrors.h"
 #include "tests/merge/BoardTest.h"
 
 namespace {
@@ -104,5 +105,16 @@ TEST_F(WaitingProps, ALostCountCostsNoProp) {
     Model().SaveToLocal(true);
     Restart();
     EXPECT_EQ(Offered(), "101 102 201");
+}
+
+TEST_F(WaitingProps, ThoseOfAnUnknownKindGoWithOneLineHoweverManyThereAre) {
+    ExpectError("The waiting prop 777 does not exist");
+    StartSorting();
+    Model().Data.newWaitingPropIDList = {101, 777, 201};
+    Model().Data.newWaitingPropNumList = {100'000, 100'000, 100'000};
+    const LoggedErrors errors;
+    Model().DropUnknownWaitingProps();
+    EXPECT_EQ(std::ranges::count(errors.text, '\n'), 1);
+    EXPECT_EQ(Offered(), "101x100000 201x100000");
 }
 }  // namespace

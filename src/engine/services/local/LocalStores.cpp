@@ -12,12 +12,17 @@ class Documents : public DocumentStore {
 public:
     explicit Documents(Local::Database database) : database(std::move(database)) {}
 
-    void Write(const std::string& path, Json::Object fields,
-               Action<ServiceAnswer> answer) override {
+    using DocumentStore::Write;
+    void Write(const std::string& path, Json::Object fields, Action<ServiceAnswer> answer,
+               const std::optional<Condition>& condition) override {
         AskWorker(
             [=, kept = database] {
-                kept->Write("document/" + path, Json(fields).Write());
-                return ServiceAnswer();
+                const auto replace = [&](const std::optional<std::string>& now) {
+                    const bool mayReplace = !condition || Holds(*condition, now);
+                    return mayReplace ? std::optional(Json(fields).Write()) : std::nullopt;
+                };
+                return kept->Change("document/" + path, replace) ? ServiceAnswer()
+                                                                 : ServiceAnswer::Cancelled();
             },
             answer);
     }
@@ -42,6 +47,12 @@ public:
     }
 
 private:
+    static bool Holds(const Condition& condition, const std::optional<std::string>& document) {
+        const Json fields = document ? Json::Parse(*document) : Json();
+        const Json* value = fields.Find(condition.field);
+        if (!value || value->IsNull()) return condition.value.empty();
+        return condition.value == (value->AsText() ? *value->AsText() : value->Write());
+    }
     Local::Database database;
 };
 
@@ -130,9 +141,12 @@ public:
                 const bool changed = kept->Change(
                     Key, [&](const std::optional<std::string>& text) -> std::optional<std::string> {
                         const Json tree = Parse(text, first);
-                        const auto value = change(At(tree, parts));
-                        if (!value) return std::nullopt;
-                        return With(tree, parts, 0, *value).Write();
+                        const auto next = change(At(tree, parts));
+                        if (!next) return std::nullopt;
+                        const Json changed = With(tree, parts, 0, next->value);
+                        if (next->sumPath.empty()) return changed.Write();
+                        return With(changed, PartsOf(next->sumPath), 0, IncrementBy(next->amount))
+                            .Write();
                     });
                 return changed ? ServiceAnswer() : ServiceAnswer::Cancelled();
             },

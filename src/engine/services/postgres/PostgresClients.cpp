@@ -9,14 +9,13 @@
 
 namespace {
 using Postgres::Connection;
-using Text = PostgresConnection::Text;
 
 // Remembers when it was asked, since it may wait for others.
 class Question {
 public:
     explicit Question(Connection connection) : connection(std::move(connection)) {}
-    Text Call(const char* function, std::vector<Text> arguments = {}) const {
-        return connection->Call(function, std::move(arguments), asked);
+    Json Call(const char* operation, Json::Object arguments = {}) const {
+        return connection->Call(operation, std::move(arguments), asked);
     }
 
 private:
@@ -28,19 +27,26 @@ class Documents : public DocumentStore {
 public:
     explicit Documents(Connection connection) : connection(std::move(connection)) {}
 
-    void Write(const std::string& path, Json::Object fields,
-               Action<ServiceAnswer> answer) override {
+    using DocumentStore::Write;
+    void Write(const std::string& path, Json::Object fields, Action<ServiceAnswer> answer,
+               const std::optional<Condition>& condition) override {
         AskWorker(
             [=, server = Question(connection)] {
-                server.Call("write_document", {path, Json(fields).Write()});
-                return ServiceAnswer();
+                Json::Object arguments{{"path", path}, {"fields", Json(fields).Write()}};
+                if (condition) {
+                    arguments.emplace_back("stamp", condition->field);
+                    arguments.emplace_back("expected", condition->value);
+                }
+                return server.Call("write_document", std::move(arguments)).AsFlag() == true
+                           ? ServiceAnswer()
+                           : ServiceAnswer::Cancelled();
             },
             answer);
     }
     void Delete(const std::string& path, Action<ServiceAnswer> answer) override {
         AskWorker(
             [=, server = Question(connection)] {
-                server.Call("delete_document", {path});
+                server.Call("delete_document", {{"path", path}});
                 return ServiceAnswer();
             },
             answer);
@@ -49,9 +55,9 @@ public:
               Action<ServiceAnswer, std::optional<Json::Object>> answer) override {
         AskWorker(
             [=, server = Question(connection)]() -> std::optional<Json::Object> {
-                const Text text = server.Call("read_document", {path});
-                if (!text) return std::nullopt;
-                const Json fields = Json::Parse(*text);
+                const Json text = server.Call("read_document", {{"path", path}});
+                if (!text.AsText()) return std::nullopt;
+                const Json fields = Json::Parse(*text.AsText());
                 return fields.AsObject() ? *fields.AsObject() : Json::Object();
             },
             answer);
@@ -67,7 +73,9 @@ public:
 
     void Read(const std::string& path, Action<ServiceAnswer, Json> answer) override {
         AskWorker(
-            [=, server = Question(connection)] { return Parse(server.Call("read_value", {path})); },
+            [=, server = Question(connection)] {
+                return server.Call("read_value", {{"path", path}});
+            },
             answer);
     }
     void Write(const std::string& path, Json value, Action<ServiceAnswer> answer) override {
@@ -76,10 +84,9 @@ public:
         if (!increment)
             return Transact(
                 path, [=](const Json&) { return value; }, answer);
-        // It is tried whatever became of the questions before it, since nobody asks for it again.
         AskWorker(
-            [=, amount = increment->Write(), server = connection] {
-                server->Call("add_to_team", {path, amount});
+            [=, amount = *increment, server = Question(connection)] {
+                server.Call("add_to_team", {{"path", path}, {"amount", amount}});
                 return ServiceAnswer();
             },
             answer);
@@ -89,10 +96,16 @@ public:
         AskWorker(
             [=, server = Question(connection)] {
                 for (int tries = 0; tries < MostTries; ++tries) {
-                    const Text current = server.Call("read_value", {path});
-                    const std::optional<Json> wanted = change(Parse(current));
+                    const Json current = server.Call("read_value", {{"path", path}});
+                    const std::optional<NewValue> wanted = change(current);
                     if (!wanted) return ServiceAnswer::Cancelled();
-                    if (server.Call("swap_value", {path, current, wanted->Write()}) == "t")
+                    Json::Object arguments{
+                        {"path", path}, {"expected", current}, {"wanted", wanted->value}};
+                    if (!wanted->sumPath.empty()) {
+                        arguments.emplace_back("sum", wanted->sumPath);
+                        arguments.emplace_back("amount", wanted->amount);
+                    }
+                    if (server.Call("swap_value", std::move(arguments)).AsFlag() == true)
                         return ServiceAnswer();
                 }
                 return ServiceAnswer::Failed("the value keeps changing");
@@ -102,7 +115,6 @@ public:
 
 private:
     static constexpr int MostTries = 25;
-    static Json Parse(const Text& text) { return text ? Json::Parse(*text) : Json(); }
     Connection connection;
 };
 
@@ -111,7 +123,7 @@ class SignIns : public SignInClient, public Living {
 public:
     SignIns(Connection connection, const std::string& accountFile)
         : connection(std::move(connection)), device(accountFile) {
-        if (const Text id = device.Read(SignedIn)) current = AccountOf(*id);
+        if (const auto id = device.Read(SignedIn)) current = AccountOf(*id);
     }
     void ChooseAccount(Action<ServiceAnswer, std::string> answer) override {
         auto& sheet = Sheet::Open("Sign in", "Your account on the server keeps your game.");
@@ -124,7 +136,11 @@ public:
     void ForgetChoice() override {}
     void SignIn(const std::string&, Action<ServiceAnswer, Account> answer) override {
         AskWorker<Account>(
-            [server = Question(connection)] { return AccountOf(server.Call("sign_in").value()); },
+            [server = Question(connection)] {
+                const Json id = server.Call("sign_in");
+                if (!id.AsText()) throw JsonError("the server names no account");
+                return AccountOf(*id.AsText());
+            },
             On(this, [=, this](const ServiceAnswer& result, const Account& account) {
                 if (result.IsDone()) Change(account);
                 answer(result, account);

@@ -1,5 +1,5 @@
-// The document store, the realtime store and the sign-in on a PostgreSQL server. They work on the
-// network thread; what the server refuses, or does not answer in time, is a failed answer.
+// The document store, the realtime store and the sign-in on a shared server. They work on the
+// network threads; what the server refuses, or does not answer in time, is a failed answer.
 #pragma once
 
 #include <memory>

@@ -1,41 +1,35 @@
-// One connection to the shared database (server/setup.sql), opened when it is first needed and again
-// after it was lost. Any thread may use it; calls wait for each other.
+// The way to the shared database: asks its functions (server/setup.sql) through the gateway that
+// stands in front of it. Any thread may use it; calls wait for each other.
 #pragma once
 
 #include <chrono>
 #include <mutex>
-#include <optional>
 #include <string>
-#include <vector>
 
-struct pg_conn;
+#include "engine/data/Json.h"
+#include "engine/services/Http.h"
 
 class PostgresConnection {
 public:
-    using Text = std::optional<std::string>;  // none: SQL's null
     using Clock = std::chrono::steady_clock;
 
-    // `secret` proves the account. A call gives up after `timeLimitSeconds`.
-    PostgresConnection(std::string connectionString, std::string secret, int timeLimitSeconds = 6);
-    ~PostgresConnection();
-    PostgresConnection(const PostgresConnection&) = delete;
+    // `address` is the gateway's, `secret` proves the account. A call gives up after
+    // `timeLimitSeconds`.
+    PostgresConnection(std::string address, std::string secret, int timeLimitSeconds = 6);
 
-    // Calls a function of the schema murmelvale with the secret and these bound arguments, and
-    // returns its result. Throws when it is refused, or the server does not answer in time. What was
-    // asked before such a time-out fails at once, so a server that hangs costs one time limit and not
-    // one for each question that waits.
-    Text Call(const char* function, std::vector<Text> arguments = {},
+    // Calls one of server/operations with the secret and these arguments, and returns its result.
+    // Throws when it is refused, or the server does not answer in time. What was asked before such a
+    // time-out fails at once, so a server that hangs costs one time limit and not one for each
+    // question that waits.
+    Json Call(const char* operation, Json::Object arguments = {},
               Clock::time_point asked = Clock::now());
 
 private:
-    void Connect();
-    void WaitForResult();
-    [[noreturn]] void Fail(const std::string& why);
     [[noreturn]] void GiveUp(const std::string& why);  // also on what waits
 
-    const std::string connectionString, secret;
+    const std::string address, secret;
     const int timeLimitSeconds;
     std::mutex lock;
-    pg_conn* connection = nullptr;
+    HttpSession session;
     Clock::time_point gaveUp{};
 };

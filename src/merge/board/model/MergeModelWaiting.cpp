@@ -97,14 +97,23 @@ void MergeModel::DEBUG_ClearWaitingPropIdList() {
 }
 
 void MergeModel::DropUnknownWaitingProps() {
-    const auto isUnknown = [this](int propId) {
+    std::set<int> told;  // a damaged save may claim any number of them
+    const auto isUnknown = [&](int propId) {
         if (GetPropType(propId) != PropType::None) return false;
-        Log::Error("The waiting prop {0} does not exist and is left out", propId);
+        if (told.insert(propId).second)
+            Log::Error("The waiting prop {0} does not exist and is left out", propId);
         return true;
     };
-    if (std::erase_if(Data.extraWaitingPropIdList, isUnknown) > 0) SaveToLocal();
-    for (const int propId : GetAllAdditionalPropIds())
-        if (isUnknown(propId)) RemoveFirstPropWithID(propId);
+    std::erase_if(Data.extraWaitingPropIdList, isUnknown);
+    std::erase_if(Data.waitingPropIdList, isUnknown);
+    auto& ids = Data.newWaitingPropIDList;
+    for (std::size_t i = ids.size(); i-- > 0;) {
+        if (!isUnknown(ids[i])) continue;
+        ids.erase(ids.begin() + static_cast<std::ptrdiff_t>(i));
+        Data.newWaitingPropNumList.erase(Data.newWaitingPropNumList.begin() +
+                                         static_cast<std::ptrdiff_t>(i));
+    }
+    if (!told.empty()) SaveToLocal();
 }
 
 void MergeModel::TryStartUseNewWaitingPropListIfNot() {
