@@ -110,10 +110,10 @@ TEST_F(Atlas, ReliefLightsTheUpperLeftEdgeOfAFlatShapeAndShadesTheLowerRight) {
     EXPECT_EQ(At("atlas/A-0.png", 5, 5).a, 0);  // no shadow was asked for
 }
 
-TEST_F(Atlas, WhatStandsOnItsFootIsMeasuredByWhatOneSeesOfIt) {
+TEST_F(Atlas, WhatStandsIsMeasuredByWhatOneSeesOfIt) {
     Write("art/a.art",
           "atlas Parts parts\nbar 100x100 = plate fill=red radius=0 size=40x20 at=20,30\n"
-          "atlas A\nx 100x100 = sprite Parts[bar] size=80% foot=-40\n");
+          "atlas A\nx 100x100 = sprite Parts[bar] size=80% stand=-40\n");
     Compile();
     EXPECT_TRUE(succeeded);
     const auto alpha = [&](int x, int y) { return At("atlas/A-0.png", x + 2, y + 2).a; };
@@ -126,6 +126,16 @@ TEST_F(Atlas, WhatStandsOnItsFootIsMeasuredByWhatOneSeesOfIt) {
     EXPECT_EQ(alpha(6, 70), 0);
     EXPECT_EQ(alpha(94, 70), 0);
     EXPECT_FALSE(std::filesystem::exists(Asset("atlas/Parts.txt")));
+}
+
+// Shapes have options of their own, which must mean nothing to the layer that draws them.
+TEST_F(Atlas, AHillFillsItsBoxWhereverItsFootLies) {
+    Write("art/a.art",
+          "atlas A\nx 100x100 = hill fill=red low=red foot=70% size=100x40 at=0,-30\n");
+    Compile();
+    EXPECT_EQ(At("atlas/A-0.png", 52, 99).a, 255);
+    EXPECT_EQ(At("atlas/A-0.png", 52, 66).a, 255);
+    EXPECT_EQ(At("atlas/A-0.png", 52, 56).a, 0);
 }
 
 TEST_F(Atlas, AChainHasASpriteForEachThingAndNamesTheLineOfAMissingGround) {

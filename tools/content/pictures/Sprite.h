@@ -9,7 +9,7 @@
 // Layers are drawn from back to front, parted by "+": an icon of the package, a badge (an icon in
 // the lower right corner), another sprite ("sprite MapAtlas[fence]"), or a shape of our own
 // (Shapes.h). Each layer may have a size, a place
-// ("at=x,y" from the middle, y upward), turn, mirror, alpha, tint and grey. With "foot=-50" what one
+// ("at=x,y" from the middle, y upward), turn, mirror, alpha, tint and grey. With "stand=-50" what one
 // sees of it stands at that height, and `size` measures only that.
 #pragma once
 

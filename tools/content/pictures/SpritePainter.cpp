@@ -215,13 +215,13 @@ void Studio::PaintLayer(const SpriteRecipe& sprite, const std::string& layer,
     Pair size = phrase.Two("size", ownSize, whole);
     const Pair corner{(whole.x - size.x) / 2, -(whole.y - size.y) / 2 + sprite.shadow};
     Pair at = phrase.Two("at", isBadge ? corner : Pair{}, whole);
-    if (phrase.Has("foot")) {
+    if (!name.empty() && phrase.Has("stand")) {
         // What one sees of it is as large as asked, and stands there, whatever margins it has.
         const Extent seen = MeasureSeen(name, part);
         const double grow = 1 / std::max(seen.right - seen.left, seen.bottom - seen.top);
         size = {size.x * grow, size.y * grow};
-        const bool isInMiddle = phrase.Text("foot") == "middle";
-        const double foot = isInMiddle ? 0 : phrase.Number("foot", 0);
+        const bool isInMiddle = phrase.Text("stand") == "middle";
+        const double foot = isInMiddle ? 0 : phrase.Number("stand", 0);
         const double lowest = isInMiddle ? (seen.top + seen.bottom) / 2 : seen.bottom;
         at.x += (0.5 - (seen.left + seen.right) / 2) * size.x;
         at.y += foot + (lowest - 0.5) * size.y;

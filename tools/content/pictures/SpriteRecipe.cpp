@@ -121,7 +121,7 @@ std::vector<SourceLine> LinksOfChain(const SourceLine& line, Report& report) {
         }
         link += things[i].find('[') == std::string::npos ? "icon " : "sprite ";
         link += things[i] + " size=" + between(SMALLEST, largest) +
-                "% foot=" + (isGrounded ? "-" + between(HIGHEST_FOOT, LOWEST_FOOT) : "middle");
+                "% stand=" + (isGrounded ? "-" + between(HIGHEST_FOOT, LOWEST_FOOT) : "middle");
         if (isLast && !prize.empty()) link += " + sprite GroundAtlas[" + prize + "]";
         links.push_back({line.place, link});
     }
