@@ -12,7 +12,7 @@ struct CreditEffect {
     std::string name;  // of the feature
     bool (*fits)(const MergeItemData& reward);
     // `isSyncData`: counters are told at once; otherwise the amount waits for the end of a showing,
-    // where the item knows the difference.
+    // where the item knows the difference. Null for what is only shown: nobody owns more by it.
     void (*credit)(const MergeItemData& reward, const std::string& source, bool isSyncData);
 };
 

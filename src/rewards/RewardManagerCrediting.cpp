@@ -53,6 +53,7 @@ void RewardManager::SaveRewardData(const MergeItemData& reward, const std::strin
                                    bool isSyncData) {
     for (auto& effect : CreditEffects()) {
         if (!effect.fits(reward)) continue;
+        if (!effect.credit) return;
         effect.credit(reward, source, isSyncData);
         return RewardCredited()(reward, source);
     }

@@ -21,6 +21,20 @@ TEST_F(LayoutStep, ChecksLayoutsAgainstTheGamesClassesAndPictures) {
     EXPECT_TRUE(std::filesystem::exists(Asset("layout/GiftPopUp.xml"))) << "what is sound is shown";
 }
 
+TEST_F(LayoutStep, SeveralChildrenOfANameThatTheirStyleHasAreAFault) {
+    Write("layouts/styles.xml",
+          "<styles><rules><Node name='guides'/><Node name='back'/></rules></styles>");
+    Write("layouts/GiftPopUp.xml",
+          "<Node style='rules'>\n<Node name='guides'/>\n<Node name='guides'/>\n"
+          "<Node name='back'/>\n<Node name='own'/><Node name='own'/></Node>");
+    const Lines lines = Compile();
+    EXPECT_FALSE(succeeded);
+    EXPECT_EQ(
+        std::ranges::count_if(
+            lines, [](const std::string& line) { return line.find("a style has") != line.npos; }),
+        1);
+}
+
 TEST_F(LayoutStep, TheCheckNamesTheScreensThatAreGenerated) {
     Write("layouts/GeneralConfirmPopup.xml", "<GeneralConfirmPopup/>");
     Lines lines = Compile(true);

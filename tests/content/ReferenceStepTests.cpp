@@ -57,6 +57,22 @@ TEST_F(BoardReferences, ARowThatCannotBeReadIsOneFault) {
     EXPECT_THAT(Faults(), testing::ElementsAre(testing::HasSubstr("csv:2 [ID]: \"one\"")));
 }
 
+TEST_F(BoardReferences, ATextThatNamesAnotherNumberThanItsTableIsAFault) {
+    Write("texts/English/b.txt", "Two = Two Coins\nHour = Hourglass\nWait = Saves 30 minutes.\n");
+    Sheet("DTMergePropData/mergePropData",
+          "ID,PropName,PropDescription,AssetName,PropType,Series,Level\n"
+          "1,Two,null,Bread,CollectaleProp_9,,\n2,Hour,Wait,Bread,SingleAccelerator_24,,\n");
+    Sheet("DTMergeLevelGoodsCollect/levelGoodsCollectData",
+          "goodsID,itemId,amount\n1,1002,2\n2,0,1800\n");
+    EXPECT_EQ(Faults(), std::vector<std::string>());
+    Sheet("DTMergeLevelGoodsCollect/levelGoodsCollectData",
+          "goodsID,itemId,amount\n1,1002,5\n2,0,3600\n");
+    EXPECT_THAT(Faults(),
+                testing::ElementsAre(
+                    "content/texts/English/b.txt:1: the text says 2, and its table 5",
+                    "content/texts/English/b.txt:3: the text says 30, and its table 3600"));
+}
+
 constexpr const char* PropSheet = "DTMergePropData/mergePropData";
 #define PROPS "ID,PropName,PropDescription,AssetName,PropType,Series,Level,Source,ProductionType\n"
 INSTANTIATE_TEST_SUITE_P(

@@ -1,4 +1,5 @@
 // Saves with absurd numbers, lost pieces and wrong clocks: the real game starts and plays on.
+#include "engine/data/Base64.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Device.h"
 #include "engine/services/Preferences.h"
@@ -8,6 +9,7 @@
 #include "merge/props/PropLogic.h"
 #include "player/PlayerDataComponent.h"
 #include "player/level/PlayerLevelModel.h"
+#include "tests/harness/EagerPlayer.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/Visitor.h"
@@ -97,6 +99,57 @@ TEST_F(DamagedRecord, ACutRecordKeepsWhatPrecedesTheCutAndGetsANewBoard) {
     EXPECT_GT(GameManager::Merge->GetAllProps().size(), 30u);
     EXPECT_THAT(Waiting(), testing::Contains(Boat));
     ExpectPlayable();
+}
+
+TEST_F(DamagedRecord, ALostOrHalvedBoardTextCostsNoGenerator) {
+    visitor.GoToBoard();
+    MainBoard::Put(game, Boat, 8, 5);
+    MainBoard::Put(game, Oven, 8, 6);
+    visitor.GoToMap();
+    const std::string whole = Board().savedPropDistributedMap;
+    for (const std::string& rest : {std::string(), whole.substr(0, whole.find('$', 700))}) {
+        SCOPED_TRACE(rest);
+        Board().savedPropDistributedMap = rest;
+        Board().waitingPropIdList.clear();
+        SaveAndRestart();
+        EXPECT_GT(GameManager::Merge->GetAllProps().size(), 15u);
+        for (const int id : {Boat, Oven}) EXPECT_THAT(Waiting(), testing::Contains(id).Times(1));
+        ExpectPlayable();
+        visitor.GoToMap();
+    }
+}
+
+TEST_F(DamagedRecord, ARecordThatEndsEarlyLeavesNoOrderThatCannotBeServed) {
+    AllowErrors("cannot be read and is kept aside");
+    SaveAndRestart();
+    const std::string key = MergeModel::Instance().GetPrefName(SaveVersion::Binary);
+    const std::string bytes = *Base64::Read(Preferences::GetText(key));
+    for (const double part : {0.21, 0.43, 0.53}) {
+        SCOPED_TRACE(part);
+        const auto end = static_cast<std::size_t>(part * static_cast<double>(bytes.size()));
+        Preferences::SetText(key, Base64::Write(bytes.substr(0, end)));
+        game.KillAndRestart();
+        constexpr int FirstOfTheSecondChain = 10402;
+        EagerPlayer(game).PlayThrough(FirstOfTheSecondChain);
+        visitor.GoToMap();
+    }
+}
+
+TEST_F(DamagedRecord, ALevelOutOfRangeIsTakenFromTheOtherMembers) {
+    using Member = int PlayerLevelModelData::*;
+    for (const Member member :
+         {&PlayerLevelModelData::Exp, &PlayerLevelModelData::Level,
+          &PlayerLevelModelData::AnimLevel, &PlayerLevelModelData::observedBoxBreakLv}) {
+        for (const int absurd : {INT_MIN, INT_MAX}) {
+            Levels().*member = absurd;
+            SaveAndRestart();
+            EXPECT_EQ(Levels().Level, 7);
+            EXPECT_EQ(Levels().AnimLevel, 7);
+            GameManager::PlayerData->AddAdditionalExp(1);
+            GameManager::PlayerData->SyncAllItemData(false, false);
+            EXPECT_EQ(Levels().Level, 7);
+        }
+    }
 }
 
 TEST_F(DamagedRecord, AClockThatIsSetBackStallsNeitherRefillsNorCooking) {

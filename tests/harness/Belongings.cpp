@@ -139,9 +139,10 @@ Belongings Belongings::Now() {
             ++now.things[std::string(EnumName(board.type))][NameOf(id)];
 
     for (const ModelKind& kind : AllModels()) kind.instance();
+    constexpr std::size_t Prefix = sizeof "MP." - 1;
     for (SavedModel* model : LivingModels())
         Collect("", RecordText::ToJson(model->RecordFields(), model->Record()),
-                now.records[model->TypeName()]);
+                now.records[model->MemoryPackPrefName().substr(Prefix)]);
     return now;
 }
 
@@ -152,6 +153,17 @@ std::string Belongings::Text() const {
             place, amounts, [](const std::string&) { return true; }, text);
     for (const auto& [model, amounts] : records) AddLine(model, amounts, IsOwned, text);
     return text;
+}
+
+bool Belongings::HoldsMoreThan(const Belongings& before) const {
+    for (const auto& [model, amounts] : records) {
+        const auto known = before.records.find(model);
+        for (const auto& [name, amount] : amounts) {
+            const bool isKnown = known != before.records.end() && known->second.contains(name);
+            if (amount > (isKnown ? known->second.at(name) : 0)) return true;
+        }
+    }
+    return false;
 }
 
 std::string Belongings::ChangesSince(const Belongings& before) const {

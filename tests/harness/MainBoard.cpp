@@ -88,11 +88,7 @@ void MainBoard::Clear(GameRun& game) {
 }
 
 int MainBoard::ExpOfLevel(int level) {
-    int exp = 0;
-    for (int passed = 1; passed < level; ++passed)
-        if (const auto* row = TableOf<DTMergePlayerLevel>()->GetDataRow(passed))
-            exp += row->expNeededToLevelUp;
-    return exp;
+    return TableOf<DTMergePlayerLevel>()->GetExpOfLevel(level);
 }
 
 void MainBoard::SetLevel(GameRun& game, int level) {

@@ -51,11 +51,17 @@ private:
     std::vector<std::string> names;
 };
 
+struct Wording {
+    std::string text;
+    Place place;
+};
+
 // What the steps so far have to offer, for those after them that name it.
 struct Catalogue {
     std::set<std::string> pictures;  // by address: "PropAtlas[Bread_1]"
     std::set<std::string> sounds;
-    std::set<std::string> terms;  // that have an English text
+    std::set<std::string> terms;                           // that have an English text
+    std::map<std::string, std::vector<Wording>> wordings;  // by term, one for each language
 };
 
 class Compiler {

@@ -100,7 +100,7 @@ private:
         return attribute == "style" || (attribute == "from" && !value.starts_with('#'));
     }
 
-    static void AddOwn(Recipe& recipe, const Element& element) {
+    void AddOwn(Recipe& recipe, const Element& element) {
         for (pugi::xml_attribute each : element.node.attributes()) {
             if (!NamesStyle(each.name(), each.value()))
                 recipe.Set({each.name(), each.value(), element});
@@ -115,6 +115,13 @@ private:
                 return !name.empty() && each.node.attribute("name").value() == name;
             });
             if (same != end) {
+                if (same->node.parent() == element.node)
+                    Report(
+                        {element.source, child},
+                        Format(
+                            "a style has a \"{0}\" already, and only the last one here takes its "
+                            "place; name one of them otherwise, with binds=\"{0}\"",
+                            name));
                 *same = {element.source, child};
             } else {
                 recipe.children.push_back({element.source, child});

@@ -121,5 +121,5 @@ void AddPlayerCredits(Feature& player) {
     player.Credits(
         [](Reward item) { return item.IsIAPKey() && item.IsAdsActivityKey(); },
         [](Reward, Source, bool) { PlayerBehaviorModel::Instance().AddAdsActivityClaimChance(); });
-    player.Credits(IsOnlyShown, [](Reward, Source, bool) {});
+    player.Credits(IsOnlyShown, nullptr);
 }

@@ -1,7 +1,8 @@
-// Orders are stuck for good without their generator, so one that a damaged save has lost comes back.
+// Orders are stuck for good without their generators, so those that a damaged save has lost come back.
 #pragma once
 
-// For each series of lasting generators or instruments that the player has had and now has nowhere
-// (main board, storage, waiting props), adds the best one known to the waiting props. The main
-// board must be the live one.
+// Adds to the waiting props what is nowhere (main board, storage, waiting props), neither whole nor
+// in parts: of each series of lasting generators or instruments that the player has had, the best
+// one known; and whatever the open orders cannot be served without. The main board must be the live
+// one.
 void ReplaceLostGenerators();

@@ -120,14 +120,10 @@ void MergeComponent::LoadMainBoard() {
     ReleaseProps(Live());
     Live().props.emplace();
     const std::string saved = MergeModel::Instance().GetSavedPropDistributedMap();
-    const bool hadBoard = MergeModel::Instance().HadBoard();
     if (!saved.empty()) LoadProps(saved);
-    // No text is also what a board leaves that the player has emptied.
-    const bool isDamaged =
-        saved.empty() ? MergeModel::Instance().WasEverDamaged()
-                      : std::ssize(GetAllProps()) <= std::count(saved.begin(), saved.end(), '$');
-    if (GetAllProps().empty() && (isDamaged || !hadBoard)) SeedMainBoard();
-    if (isDamaged) ReplaceLostGenerators();
+    // Nobody empties a board by playing: the best generator of each series cannot be sold.
+    if (GetAllProps().empty()) SeedMainBoard();
+    ReplaceLostGenerators();
 }
 
 void MergeComponent::LoadProps(const std::string& saved) {

@@ -28,6 +28,15 @@ DTMergePlayerLevel::Progress DTMergePlayerLevel::GetPlayerLevelAndThisLevelExp(i
     return progress;
 }
 
+int DTMergePlayerLevel::GetExpOfLevel(int level) const {
+    int exp = 0;
+    for (auto& row : mergePlayerLevelData) {
+        if (--level < 1) break;
+        exp += row.expNeededToLevelUp;
+    }
+    return exp;
+}
+
 const MergePlayerLevelData* DTMergePlayerLevel::GetDataRow(int level) const {
     for (auto& row : mergePlayerLevelData)
         if (row.level == level) return &row;

@@ -36,5 +36,6 @@ struct DTMergePlayerLevel {
     };
     // A level is the row's place, whatever its number says. Behind the last row there is one more.
     Progress GetPlayerLevelAndThisLevelExp(int totalExp) const;
+    int GetExpOfLevel(int level) const;  // with which it begins
     const MergePlayerLevelData* GetDataRow(int level) const;
 };

@@ -76,11 +76,25 @@ void PlayerLevelModel::SetTargetLevelBPRewardIsClaimed(int level) {
     AddOnce(Data.claimedBPLevelRewardList, level);
 }
 
-// There is no level below 1, even in a save of a build that kept fewer numbers.
+// A number that is out of its range is replaced by what the others say: experience and level follow
+// each other, and the level that was shown follows both.
 void PlayerLevelModel::Repair(PlayerLevelModelData& record) const {
     constexpr int HighestLevel = 1000;  // the board walks through the levels one by one
-    record.Level = std::clamp(record.Level, 1, HighestLevel);
-    record.AnimLevel = std::clamp(record.AnimLevel, 1, record.Level);
+    const auto isLevel = [](int level) { return 1 <= level && level <= HighestLevel; };
+    const DTMergePlayerLevel* table = TableOf<DTMergePlayerLevel>();
+    const auto levelOf = [table](int exp) {
+        return table ? table->GetPlayerLevelAndThisLevelExp(exp).level : 0;
+    };
+    if (!isLevel(record.Level))
+        record.Level = isLevel(record.AnimLevel) ? record.AnimLevel
+                                                 : std::clamp(levelOf(record.Exp), 1, HighestLevel);
+    // Behind the last level there is no more to gain than on it.
+    const int last =
+        table ? static_cast<int>(table->mergePlayerLevelData.size()) + 1 : HighestLevel;
+    if (record.Exp < 0 || (record.Level < last && levelOf(record.Exp) == last))
+        record.Exp = table ? table->GetExpOfLevel(record.Level) : 0;
+    if (!isLevel(record.AnimLevel) || record.AnimLevel > record.Level)
+        record.AnimLevel = record.Level;
     record.observedBoxBreakLv = std::clamp(record.observedBoxBreakLv, 0, record.AnimLevel);
     record.additionalExp = std::max(record.additionalExp, 0);
 }

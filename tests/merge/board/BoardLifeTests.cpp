@@ -44,17 +44,18 @@ TEST_F(BoardLife, APlayerMergesSavesAndFindsTheBoardAgain) {
     EXPECT_EQ(Board().SavePropLogicOnTargetSquareToString(Board().GetSquares(), true), saved);
 }
 
-TEST_F(BoardLife, OnlyANewPlayerGetsTheFirstBoard) {
+TEST_F(BoardLife, AnEmptyBoardIsLaidOutAgainAtTheNextStart) {
     ExpectError("Attachment Id");
     ExpectError("MergeLevelInitData");
     SetFirstBoard();
     Open();
+    const std::string first = Text();
     for (auto& prop : Board().GetAllProps()) Board().ReleaseProp(prop.Get(), false);
     Board().SavePropDistributedMap();
     Frame();
     EXPECT_EQ(Saved(), "");
     Restart();
-    EXPECT_EQ(Text(), "");
+    EXPECT_EQ(Text(), first);
 }
 
 TEST_F(BoardLife, AChangeIsWrittenInItsOwnFrame) {

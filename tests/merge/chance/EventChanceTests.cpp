@@ -42,6 +42,8 @@ const WatchedGame::Events Running{
     DateTime::Of(2026, 4, 30, 2)};
 
 constexpr int Workshop[] = {101555, 101557, 100004, 100006, 101954, 101654};
+// Of no use here; but what the orders need and nobody has would come back as lost.
+constexpr int Waiting[] = {100103, 100203, 100830, 101704};
 constexpr int Spare[] = {103214, 103215, 103414, 103415, 103314,
                          103315, 103218, 103417, 103218, 103417};
 
@@ -56,6 +58,7 @@ void SetTheStage(GameRun& game) {
     };
     for (const int propId : Workshop) put(propId);
     for (const int propId : Spare) put(propId);
+    for (const int propId : Waiting) GameManager::PlayerData->AddAdditionalPropIdFirst(propId);
     MergeTaskComponent& orders = *GameManager::MergeTask;
     orders.DEBUG_SetMergeTaskIdToBeginingOfTargetSingleWaveIndex(Wave);
     GameManager::PlayerData->SetOrderSingleWaveRewardIndexAndProgress(Wave, 0);

@@ -166,6 +166,7 @@ TEST_P(InterruptedServing, LosesNothingAndDoublesNothing) {
     const auto [end, seconds] = GetParam();
     ComeTo(10403);
     Provide(10403);
+    Player().AddPropToStorage(PropSavedData("ID|101555"));  // a lost generator would come back
     const int asked = PropAt(0, 0)->propId;
     Put(asked, 7, 1);
     Ids waiting = Player().GetAllAdditionalPropIds();

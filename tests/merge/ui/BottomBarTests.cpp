@@ -64,14 +64,15 @@ TEST_F(BottomBar, AnotherSelectionOrLeavingMakesASaleFinal) {
     EXPECT_FALSE(worthless);
     EXPECT_FALSE(Bar().cancelSaleArea->IsActive());
 
+    Put(Pretzel, 8, 6);  // an empty board would be laid out again
     Press(Bar().sellButton);
     Press(Form().quitButton);
     OpenBoard();
-    EXPECT_EQ(Text(), "");
+    EXPECT_EQ(Text(), Format("{0} at 8,6", Pretzel));
     EXPECT_TRUE(Bar().clickTipText->IsActive());
     Select(Pretzel);
     Press(Bar().sellButton);
-    EXPECT_EQ(Text(), "");
+    EXPECT_EQ(Text(), Format("{0} at 8,6", Pretzel));
 }
 
 TEST_F(BottomBar, SomethingRareIsSoldOnlyAfterAYes) {
@@ -184,7 +185,7 @@ TEST_F(BottomBar, FromLevel15APropCanGoBackToTheRewards) {
     Press(Bar().putBackToAdditionalAreaButton);
     EXPECT_EQ(Text(), "");
     Restart();
-    EXPECT_EQ(Text(), "");
+    EXPECT_EQ(Board().FindFirstPropByPropID(Stopwatch), nullptr);
     EXPECT_THAT(Player().GetAllAdditionalPropIds(), testing::Contains(Stopwatch).Times(1));
 }
 

@@ -117,8 +117,12 @@ void CheckProps(Compiler& compiler, const References& known) {
     collect.Each("levelGoodsCollectData", collect->levelGoodsCollectData,
                  [&](const LevelGoodsCollectData& row, const Place& place) {
                      const MergePropData* prop = known.Prop(row.goodsID, place, "goodsID");
-                     if (prop && prop->propType == PropType::CollectaleProp_9)
+                     if (!prop) return;
+                     if (prop->propType == PropType::CollectaleProp_9)
                          known.Items("1|" + std::to_string(row.itemId) + "|1", place, "itemId");
+                     known.Amount(prop->PropName, row.amount, true);
+                     // "Two merged are worth more": words count nothing there.
+                     known.Amount(prop->PropDescription, row.amount, false);
                  });
     const TableSheets<DTLevelItemEffect> effects(compiler);
     effects.Each("levelItemEffectData", effects->levelItemEffectData,

@@ -5,6 +5,29 @@
 
 namespace content {
 
+namespace {
+// Spelt out in the languages that there are texts in.
+const std::map<std::string_view, int> NumberWords = {
+    {"two", 2},  {"three", 3}, {"four", 4}, {"five", 5}, {"six", 6},   {"ten", 10},
+    {"zwei", 2}, {"drei", 3},  {"vier", 4}, {"fünf", 5}, {"sechs", 6}, {"zehn", 10}};
+
+std::vector<int> NumbersIn(std::string text, bool asWords) {
+    std::vector<int> numbers;
+    for (char& c : text) {
+        const auto byte = static_cast<unsigned char>(c);
+        c = byte < 0x80 && !std::isalnum(byte) ? ' ' : static_cast<char>(std::tolower(byte));
+    }
+    for (const std::string_view word : Split(text, ' ')) {
+        const auto spelt = NumberWords.find(word);
+        if (const auto number = ParseNumber(word))
+            numbers.push_back(static_cast<int>(*number));
+        else if (asWords && spelt != NumberWords.end())
+            numbers.push_back(spelt->second);
+    }
+    return numbers;
+}
+}  // namespace
+
 References::References(Compiler& compiler) : props(compiler), items(compiler), compiler(compiler) {
     for (const MergePropData& prop : props->mergePropData) {
         if (prop.skip > 0) continue;
@@ -41,6 +64,21 @@ const std::vector<int>& References::SeriesOf(int series) const {
 void References::Term(const std::string& term, const Place& place, std::string_view column) const {
     if (!compiler.Offers().terms.contains(term))
         Error(place, column, "there is no text for \"" + term + "\"");
+}
+
+void References::Amount(const std::string& term, int amount, bool asWords) const {
+    const auto found = compiler.Offers().wordings.find(term);
+    if (found == compiler.Offers().wordings.end()) return;
+    const auto isIt = [amount](int number) {
+        constexpr int Minute = 60, Hour = 3600;
+        return number == amount || number * Minute == amount || number * Hour == amount;
+    };
+    for (const Wording& wording : found->second)
+        for (const int number : NumbersIn(wording.text, asWords))
+            if (!isIt(number))
+                compiler.Errors().Error(wording.place, "the text says " + std::to_string(number) +
+                                                           ", and its table " +
+                                                           std::to_string(amount));
 }
 
 void References::Picture(const std::string& address, const Place& place,

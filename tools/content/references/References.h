@@ -26,6 +26,9 @@ public:
     const MergePropData* FindProp(int id) const;
     const std::vector<int>& SeriesOf(int series) const;  // its props by level
     void Term(const std::string& term, const Place& place, std::string_view column) const;
+    // The numbers that its texts name must be this amount; one of seconds may be told in minutes or
+    // hours. Spelt out ("Two Coins") they count too, if `asWords`.
+    void Amount(const std::string& term, int amount, bool asWords) const;
     void Picture(const std::string& address, const Place& place, std::string_view column) const;
     // "2|101551|1;1|1002|5": all that can be given.
     void Items(const std::string& text, const Place& place, std::string_view column) const;

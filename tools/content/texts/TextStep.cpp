@@ -130,6 +130,8 @@ void CompileTexts(Compiler& compiler) {
 
     std::map<std::string, LanguageSourceData> assets;
     for (auto& [language, texts] : languages) {
+        for (auto& [term, line] : texts)
+            compiler.Offers().wordings[term].push_back({line.text, line.place});
         if (language != Language::English)
             CompareWithEnglish(language, texts, english, compiler.Errors());
         for (auto& [term, line] : texts) {

@@ -53,6 +53,7 @@ struct GeneratorPages : StoragePlayTest {
     void Reach(int wave) {
         ComeBackAtWave(wave);
         TapThroughRecycling();
+        ClearBoard();  // an empty one was laid out again
     }
     void ClaimRewards() {
         ASSERT_TRUE(game.Until([] { return RewardManager::Instance().IsPanelShown(); }));

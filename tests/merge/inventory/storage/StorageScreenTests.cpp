@@ -25,12 +25,13 @@ struct StorageScreen : StoragePlayTest {
 
 TEST_F(StorageScreen, APropKeepsWhatWasLeftInItThroughStorageAndRestarts) {
     constexpr int Generator = 101554;
+    Put(Flower, 8, 6);  // an empty board would be laid out again
     Put(Generator, 4, 3)->extraManualCapacity = 5;
     PutAway(4, 3);
-    EXPECT_EQ(Text(), "");
+    EXPECT_EQ(Text(), Format("{0} at 8,6", Flower));
     EXPECT_EQ(Form().storageText->GetText(), "1/7");
     Restart();
-    EXPECT_EQ(Text(), "");
+    EXPECT_EQ(Text(), Format("{0} at 8,6", Flower));
 
     OpenStorage();
     Tap(Slot(0));
@@ -39,7 +40,7 @@ TEST_F(StorageScreen, APropKeepsWhatWasLeftInItThroughStorageAndRestarts) {
     EXPECT_EQ(Shown(), Ids{});
     Restart();
     EXPECT_EQ(Stored(), Ids{});
-    ASSERT_EQ(Text(), "101554 at 0,0");
+    ASSERT_EQ(Text(), Format("101554 at 0,0; {0} at 8,6", Flower));
     EXPECT_EQ(PropAt(0, 0)->extraManualCapacity, 5);
 }
 
@@ -280,6 +281,7 @@ TEST_F(StorageScreen, ADamagedSlotSparesTheOthers) {
 
 TEST_F(StorageScreen, AHastyPlayerNeitherLosesNorDoublesAProp) {
     SetCapacity(52);
+    Put(Flower, 8, 6, MainBoard::Box);  // an empty board would be laid out again
     for (int i = 0; i < 17; ++i) Store({Bread, Bread + 1, Bread + 2});
     const auto wealth = [] {
         std::multiset<int> props;
