@@ -23,8 +23,9 @@
 #include "ui/widgets/items/PropRouteArguments.h"
 
 namespace {
-constexpr int BreadBasket = 101553, Roll = 101583, FiveCoins = 100501, Oven = 101651;
-constexpr int Scissors = 102354, Potion = 102451, Joker = 100777;
+constexpr int BreadBasket = 101554, Flatbread = 101581, Pretzel = 101583, Herbs = 100061;
+constexpr int Oven = 101654, FiveCoins = 100501;
+constexpr int Potion = 102451, Joker = 100777;
 constexpr const char* SomeItems = "1|1002|50;1|1003|5;1|1004|25";
 
 // ---- Which there are
@@ -93,6 +94,18 @@ Opening OnBoard(int propId, Make make) {
     };
 }
 
+// About an oven with all that a dish needs.
+Opening AboutCooking() {
+    return OnBoard(Oven, [](Visitor& visitor, const Ref<PropLogic>& oven) {
+        for (const int material : {Flatbread, Herbs}) {
+            MainBoard::Put(visitor.game, material, 4, 4);
+            visitor.game.Drag(MainBoard::PointOf(4, 4), MainBoard::PointOf(4, 3));
+            visitor.game.Pass(1);
+        }
+        return Value(oven);
+    });
+}
+
 Opening AboutProp(int propId) {
     return OnBoard(propId, [](Visitor&, const Ref<PropLogic>& prop) { return Value(prop); });
 }
@@ -109,24 +122,24 @@ const std::map<std::string, Opening>& All() {
         GameManager::UI->ShowUIFormWithGlobalMask(screen);
     };
     static const std::map<std::string, Opening> openings{
-        {"MergeRouteMenu", With(PropRouteArguments{Roll})},
+        {"MergeRouteMenu", With(PropRouteArguments{Pretzel})},
         {"ActivityMergeRouteMenu", With(PropRouteArguments{FiveCoins})},
         {"MergeNewGeneratorMenu", With(BreadBasket)},
         {"MergeItemInfoMenu", With(MergeItemData("1|1004|25"))},
         {"PackPossibilityMenu", With(MergeItemData::PackItemData(2))},
-        {"SellConfirmMenu", With(Roll)},
+        {"SellConfirmMenu", With(Pretzel)},
         {"ActivityPreCollectConfirmMenu", AboutProp(FiveCoins)},
-        {"CookingConfirmPanel", AboutProp(Oven)},
-        {"MergeCancelProductionMenu", AboutProp(Oven)},
-        {"ScissorsConfirmMenu", AboutProp(Roll)},
+        {"CookingConfirmPanel", AboutCooking()},
+        {"MergeCancelProductionMenu", AboutCooking()},
+        {"ScissorsConfirmMenu", AboutProp(Pretzel)},
         {"WildCardConfirmMenu",
-         OnBoard(Roll,
+         OnBoard(Pretzel,
                  [](Visitor& visitor, const Ref<PropLogic>& prop) {
                      const auto joker = MainBoard::Put(visitor.game, Joker, 4, 4);
-                     return Value(WildCardConfirmMenuParam{prop, joker, Roll + 1});
+                     return Value(WildCardConfirmMenuParam{prop, joker, Pretzel + 1});
                  })},
         {"RestorationPotionConfirmMenu",
-         OnBoard(Roll,
+         OnBoard(Pretzel,
                  [](Visitor& visitor, const Ref<PropLogic>& prop) {
                      const auto potion = MainBoard::Put(visitor.game, Potion, 4, 4);
                      return Value(RestorationPotionConfirmMenuParam{prop, potion});
@@ -134,7 +147,7 @@ const std::map<std::string, Opening>& All() {
         {"BubbleInfoMenu",
          [](Visitor& visitor, const std::string&) {
              visitor.GoToBoard();
-             const Ref<PropLogic> prop = MainBoard::Put(visitor.game, Roll, 4, 3);
+             const Ref<PropLogic> prop = MainBoard::Put(visitor.game, Pretzel, 4, 3);
              if (prop) BubbleInfoMenu::Open(*prop, false);
          }},
         {"MergeStorageMenu", onBoard},
