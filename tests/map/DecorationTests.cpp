@@ -9,6 +9,8 @@
 #include "map/decoration/DecorationOneClickHelper.h"
 #include "map/menus/DecorationConfirmMenu.h"
 #include "map/menus/MergeDecorationNextStepBubble.h"
+#include "map/village/DecorationPanel.h"
+#include "map/village/DecorationViewPanel.h"
 #include "tests/harness/EagerPlayer.h"
 #include "tests/harness/GiveTable.h"
 #include "tests/harness/MainBoard.h"
@@ -179,6 +181,19 @@ TEST_F(DecorationTest, OfTwoAreasOnTheirWayTheLaterOneIsShown) {
     game->Pass(1);
     EXPECT_EQ(Area().areaId, 3);
     EXPECT_EQ(MapDecorationBGPanel::Find()->decorationAreaRoot->ChildCount(), 1);
+}
+
+TEST_F(DecorationTest, ThePageOfPlacesShowsAHalfMendedOneAsItStands) {
+    FinishAreasUpTo(1);
+    Model().SetDecorationAreaID(2);
+    Model().SetDecorationType(2002, DecorationState::Decorated);
+    std::map<int, std::string> looks;  // of a place's first two steps
+    const auto& page = Screens::Open<DecorationViewPanel>(*game);
+    for (const auto* card : page.cardRoot->FindAllBeneath<DecorationPanel>(true))
+        if (const auto* place = card->GetObject().FindBeneath<DecorationArea>(true))
+            looks[card->CurrentAreaId()] = place->FindObject(0)->GetShownVariant() + " " +
+                                           place->FindObject(1)->GetShownVariant();
+    EXPECT_THAT(looks, testing::ElementsAre(testing::Pair(2, "Area2_0_1 Area2_1_2")));
 }
 
 TEST_F(DecorationTest, TheLastAreaPaysOnceAlsoAfterAKillAndOffersNoFurtherOne) {

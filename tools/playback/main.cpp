@@ -31,6 +31,7 @@
 #include "tests/harness/Pupil.h"
 #include "tests/harness/Screens.h"
 #include "tests/lives/LifeRun.h"
+#include "tools/playback/Openings.h"
 
 namespace {
 constexpr const char* Usage =
@@ -324,14 +325,15 @@ public:
     // Each form as the feature's life meets it; then those that it has not met, opened by name.
     void ShootScreens(std::istream& words) {
         const auto folder = Next<std::string>(words), name = Next<std::string>(words);
+        if (name == Openings::Rewards) return ShootRewardPanels(folder);
         const Life* found = Life::Find(name);
-        lifeless = {.feature = name};
+        lifeless = {.feature = name == Openings::Rest ? "Board" : name};
         const Life& played = found ? *found : lifeless;
-        std::set<std::string> left = LifeRun::FormsOf({played.feature});
+        std::set<std::string> left = Openings::ScreensOf(found ? found->feature : name);
         const auto shoot = [&](const std::string& form) {
             Game().Pass(1.2);
             if (!Visitor::FindShown(form)) return;
-            std::istringstream file(folder + "/" + played.Name() + "-" + form + ".png");
+            std::istringstream file(folder + "/" + name + "-" + form + ".png");
             Shot(Game(), file);
             left.erase(form);
         };
@@ -350,13 +352,26 @@ public:
                 continue;
             }
             life->visitor.Settle();
-            GameManager::UI->ShowUIFormWithGlobalMask(form);
+            Openings::Show(life->visitor, form);
             shoot(form);
             GameManager::UI->HideUIForm(form);
         }
     }
 
 private:
+    void ShootRewardPanels(const std::string& folder) {
+        constexpr double UntilAllLies = 3;
+        lifeless = {.feature = "Player"};
+        Begin(lifeless);
+        for (const std::string& panel : Openings::RewardPanels()) {
+            life->visitor.Settle();
+            Openings::ShowRewardPanel(panel);
+            Game().Pass(UntilAllLies);
+            std::istringstream file(Format("{0}/{1}-{2}.png", folder, Openings::Rewards, panel));
+            Shot(Game(), file);
+        }
+    }
+
     void Begin(const Life& next) {
         plain.reset();
         life.emplace(next, settings);
@@ -373,6 +388,8 @@ private:
         for (auto& each : Features::Lists().classes)
             if (listed.insert(each.feature).second)
                 std::printf("%s (screens only)\n", each.feature.c_str());
+        for (const char* more : {Openings::Rewards, Openings::Rest})
+            std::printf("%s (screens only)\n", more);
     }
 
     const GameRun::Settings settings;

@@ -3,6 +3,8 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/frame/Input.h"
+#include "engine/scene/SceneObject.h"
+#include "map/area/DecorationArea.h"
 #include "map/decoration/DecorationModel.h"
 #include "player/fronts/TutorialFront.h"
 #include "services/language/LocalizedText.h"
@@ -12,9 +14,9 @@
 #include "ui/widgets/prompts/ItemPromptBox.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
-FIELDS_OF(DecorationPanel, titleText, backgroundImage, gosForLocked, lockedInfoForOnlyNextArea,
-          progressRoot, progressSlider, progressText, areaChestButton, reviewButton, viewButton,
-          itemPromptBox)
+FIELDS_OF(DecorationPanel, titleText, backgroundImage, placeRoot, gosForLocked,
+          lockedInfoForOnlyNextArea, progressRoot, progressSlider, progressText, areaChestButton,
+          reviewButton, viewButton, itemPromptBox)
 
 void DecorationPanel::InitializePanel(int areaId, Action<> pictureShown, Action<> onView) {
     currentAreaId = areaId;
@@ -29,15 +31,34 @@ void DecorationPanel::InitializePanel(int areaId, Action<> pictureShown, Action<
     progressRoot->SetActive(!isLocked && !isCompleted);
     areaChestButton->GetObject().SetActive(area && !area->RewardList().empty());
     viewButton->GetObject().SetActive(isCompleted);
-    reviewButton->GetObject().SetActive(model.GetTargetAreaFinishedDecorationCount(areaId) > 0);
+    const bool isBegun = model.GetTargetAreaFinishedDecorationCount(areaId) > 0;
+    reviewButton->GetObject().SetActive(isBegun);
     ShowProgress();
 
     viewButton->OnInit(std::move(onView));
     reviewButton->OnInit(On(this, &DecorationPanel::OnReviewBtnClicked));
     areaChestButton->OnInit(On(this, &DecorationPanel::OnAreaChestButtonClicked));
     backgroundImage->grey = isLocked;
+    place.Release();
+    const bool isHalfMended = isBegun && !isCompleted;
     picture.Load(*backgroundImage, Format(isCompleted ? "Area{0}_After" : "Area{0}_Before", areaId),
-                 std::move(pictureShown), false);
+                 isHalfMended ? Action<>() : pictureShown, false);
+    if (isHalfMended) ShowPlaceAsItStands(std::move(pictureShown));
+}
+
+// Without the area's assets the picture of the ruin stays.
+void DecorationPanel::ShowPlaceAsItStands(Action<> shown) {
+    const auto show = [shown = std::move(shown)](const AssetRequest& answer) {
+        auto* area = answer.GetObject() ? answer.GetObject()->Find<DecorationArea>() : nullptr;
+        area ? area->InitArea(shown) : shown();
+    };
+    place = Assets::Instantiate(DecorationModel::GetAreaNameById(currentAreaId), placeRoot.Get(),
+                                On(this, show));
+}
+
+void DecorationPanel::WhenDestroyed() {
+    picture.Release();
+    place.Release();
 }
 
 void DecorationPanel::ShowProgress() {

@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "engine/assets/Assets.h"
 #include "engine/data/Fields.h"
 #include "engine/scene/Component.h"
 #include "ui/widgets/ImageSlot.h"
@@ -17,6 +18,7 @@ class DecorationPanel : public Component {
 public:
     Ref<LocalizedText> titleText;
     Ref<Image> backgroundImage;
+    Ref<SceneObject> placeRoot;  // in front of it, for a place that is half mended
     std::vector<Ref<SceneObject>> gosForLocked;
     Ref<SceneObject> lockedInfoForOnlyNextArea;
     Ref<SceneObject> progressRoot;
@@ -30,13 +32,15 @@ public:
     void InitializePanel(int areaId, Action<> pictureShown, Action<> onView);
     int CurrentAreaId() const { return currentAreaId; }
     void EachFrame() override;
-    void WhenDestroyed() override { picture.Release(); }
+    void WhenDestroyed() override;
 
 private:
     void ShowProgress();
+    void ShowPlaceAsItStands(Action<> shown);
     void OnAreaChestButtonClicked();
     void OnReviewBtnClicked();
 
     int currentAreaId = 0;
     ImageSlot picture;
+    AssetRequest place;
 };

@@ -1,6 +1,7 @@
 #include "merge/props/PropMerge.h"
 
 #include "engine/scene/SceneObject.h"
+#include "framework/assets/pools/ObjectPoolComponent.h"
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/steps/ProcessComponent.h"
@@ -14,6 +15,7 @@
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
+#include "merge/props/views/effects/BorrowedEffect.h"
 #include "player/PlayerDataComponent.h"
 #include "player/PlayerHooks.h"
 #include "plugins/BoardBehaviours.h"
@@ -26,6 +28,14 @@ namespace {
 void HoldStill(PropLogic& prop) {
     prop.SetPetrified(true);
     if (prop.IsFrozenProp() && prop.GetProp()) prop.GetProp()->BreakIce();
+}
+
+// Begins with the touch, so that the square never looks empty until the new prop is there.
+void ShowFlash(const Prop& merging) {
+    constexpr float Seconds = 0.6f;
+    GameManager::ObjectPool->SpawnWithRecycle("FX_Prop_Merge_Spine", BorrowedEffect::Pool, Seconds,
+                                              merging.GetTransform().GetPosition(),
+                                              merging.GetObject().GetParent());
 }
 }  // namespace
 
@@ -44,6 +54,7 @@ void PropMerge::Start(PropLogic& underneath, PropLogic& dragged, int newPropId, 
         TellNow(PropChangeEventArgs{PropChangeType::Release, mergedPropId, nullptr});
 
     if (Prop* view = underneath.GetProp()) {
+        ShowFlash(*view);
         view->OnMergeToDisappear(Always([merge] { merge.Finish(); }));
     } else {
         merge.Finish();

@@ -36,6 +36,14 @@ INSTANTIATE_TEST_SUITE_P(
                     Device{{1536, 2048}, {0, 0, 1536, 2048}, {0, 0}, {1, 1}, 180},
                     Device{{2000, 1000}, {100, 0, 1900, 1000}, {0.05f, 0}, {1, 1}, 1380}));
 
+TEST_F(WidgetsTest, ASafeAreaThatLeavesItsColumnTakesAllOfAWideDisplay) {
+    SceneObject& object = SceneObject::Create("area");
+    object.Add<SafeArea>().keepsToColumn = false;
+    Screen::Resize({1536, 2048});
+    Frame();
+    EXPECT_EQ(object.GetTransform().GetWidth(), 1440);
+}
+
 TEST_F(WidgetsTest, AnAreaCoversTheScreenFromWhereverItStands) {
     SceneObject& parent = SceneObject::Create("parent");
     parent.GetTransform().SetLocalPosition({300, -70});

@@ -47,7 +47,7 @@ void SafeArea::ApplySafeArea(Rect pixels) {
         place.SetAnchors(ConformAnchorMin ? min : place.GetAnchorMin(),
                          ConformAnchorMax ? max : place.GetAnchorMax());
     }
-    const float padding = SidePadding(screen);
+    const float padding = keepsToColumn ? SidePadding(screen) : 0;
     place.SetOffsets({padding, 0}, {-padding, 0});
 }
 

@@ -10,7 +10,8 @@ class SafeArea : public Component {
 public:
     bool ConformX = true, ConformY = true;
     bool ConformAnchorMax = true, ConformAnchorMin = true;
-    FIELDS(SafeArea, ConformX, ConformY, ConformAnchorMax, ConformAnchorMin)
+    bool keepsToColumn = true;  // on a display wider than 9:16; otherwise it takes all of it
+    FIELDS(SafeArea, ConformX, ConformY, ConformAnchorMax, ConformAnchorMin, keepsToColumn)
 
     // In pixels. It reaches down to the lower edge of the screen: only insets above and beside
     // count.

@@ -1,0 +1,204 @@
+#include "tools/playback/Openings.h"
+
+#include <filesystem>
+#include <fstream>
+#include <functional>
+#include <iterator>
+#include <map>
+#include <regex>
+
+#include "engine/frame/Device.h"
+#include "engine/scene/Scene.h"
+#include "game/Components.h"
+#include "game/GameLists.h"
+#include "merge/props/PropLogic.h"
+#include "merge/props/tools/ToolMenus.h"
+#include "merge/ui/bubbles/BubbleInfoMenu.h"
+#include "rewards/RewardManager.h"
+#include "rewards/popups/UnclaimedRewardPanel.h"
+#include "tests/harness/MainBoard.h"
+#include "tests/harness/Visitor.h"
+#include "tests/lives/LifeRun.h"
+#include "ui/popups/GeneralConfirmPopup.h"
+#include "ui/widgets/items/PropRouteArguments.h"
+
+namespace {
+constexpr int BreadBasket = 101554, Flatbread = 101581, Pretzel = 101583, Herbs = 100061;
+constexpr int Oven = 101654, FiveCoins = 100501;
+constexpr int Potion = 102451, Joker = 100777;
+constexpr const char* SomeItems = "1|1002|50;1|1003|5;1|1004|25";
+
+// ---- Which there are
+
+struct LayoutFile {
+    std::string root;
+    std::set<std::string> within;  // the classes of the elements below it
+};
+
+const std::map<std::string, LayoutFile>& Layouts() {
+    static const auto layouts = [] {
+        std::map<std::string, LayoutFile> read;
+        const std::regex comment("<!--[\\s\\S]*?-->"), element("<(\\w+)");
+        for (auto& entry : std::filesystem::directory_iterator(Device::AssetFolder() + "/layout")) {
+            std::ifstream file(entry.path());
+            std::string text{std::istreambuf_iterator<char>(file), {}};
+            text = std::regex_replace(text, comment, "");
+            LayoutFile& layout = read[entry.path().stem()];
+            for (std::sregex_iterator each(text.begin(), text.end(), element), end; each != end;
+                 ++each) {
+                if (layout.root.empty()) {
+                    layout.root = (*each)[1];
+                } else {
+                    layout.within.insert((*each)[1]);
+                }
+            }
+        }
+        return read;
+    }();
+    return layouts;
+}
+
+bool IsForm(const ComponentKind* kind) {
+    return kind && kind->fields && kind->fields().Find("UIType");
+}
+
+// Such as the coin bar: a form, but never a screen by itself.
+bool StandsInOthers(const std::string& name) {
+    return std::ranges::any_of(Layouts(),
+                               [&](auto& each) { return each.second.within.contains(name); });
+}
+
+std::string FeatureOf(const ComponentKind* kind) {
+    for (const GameLists::Class& each : Features::Lists().classes)
+        if (*each.kind->type == *kind->type) return each.feature;
+    return Openings::Rest;
+}
+
+// ---- What they are shown with
+
+using Opening = std::function<void(Visitor&, const std::string& screen)>;
+
+Opening With(const Value& data) {
+    return [data](Visitor&, const std::string& screen) {
+        GameManager::UI->ShowUIFormWithGlobalMask(screen, {}, {}, data);
+    };
+}
+
+// On the board, with a value made of a prop that lies there.
+template <class Make>
+Opening OnBoard(int propId, Make make) {
+    return [=](Visitor& visitor, const std::string& screen) {
+        visitor.GoToBoard();
+        const Ref<PropLogic> prop = MainBoard::Put(visitor.game, propId, 4, 3);
+        GameManager::UI->ShowUIFormWithGlobalMask(screen, {}, {}, make(visitor, prop));
+    };
+}
+
+// About an oven with all that a dish needs.
+Opening AboutCooking() {
+    return OnBoard(Oven, [](Visitor& visitor, const Ref<PropLogic>& oven) {
+        for (const int material : {Flatbread, Herbs}) {
+            MainBoard::Put(visitor.game, material, 4, 4);
+            visitor.game.Drag(MainBoard::PointOf(4, 4), MainBoard::PointOf(4, 3));
+            visitor.game.Pass(1);
+        }
+        return Value(oven);
+    });
+}
+
+Opening AboutProp(int propId) {
+    return OnBoard(propId, [](Visitor&, const Ref<PropLogic>& prop) { return Value(prop); });
+}
+
+template <class Popup>
+void AskSomething(Visitor&, const std::string&) {
+    GameManager::UI->ShowUIFormWithGlobalMask<Popup>(
+        [](Popup& popup) { popup.SetInfo("UI.Map.Decorate", "Order.ComingSoon.About", {}); });
+}
+
+const std::map<std::string, Opening>& All() {
+    static const Opening onBoard = [](Visitor& visitor, const std::string& screen) {
+        visitor.GoToBoard();
+        GameManager::UI->ShowUIFormWithGlobalMask(screen);
+    };
+    static const std::map<std::string, Opening> openings{
+        {"MergeRouteMenu", With(PropRouteArguments{Pretzel})},
+        {"ActivityMergeRouteMenu", With(PropRouteArguments{FiveCoins})},
+        {"MergeNewGeneratorMenu", With(BreadBasket)},
+        {"MergeItemInfoMenu", With(MergeItemData("1|1004|25"))},
+        {"PackPossibilityMenu", With(MergeItemData::PackItemData(2))},
+        {"SellConfirmMenu", With(Pretzel)},
+        {"ActivityPreCollectConfirmMenu", AboutProp(FiveCoins)},
+        {"CookingConfirmPanel", AboutCooking()},
+        {"MergeCancelProductionMenu", AboutCooking()},
+        {"ScissorsConfirmMenu", AboutProp(Pretzel)},
+        {"WildCardConfirmMenu",
+         OnBoard(Pretzel,
+                 [](Visitor& visitor, const Ref<PropLogic>& prop) {
+                     const auto joker = MainBoard::Put(visitor.game, Joker, 4, 4);
+                     return Value(WildCardConfirmMenuParam{prop, joker, Pretzel + 1});
+                 })},
+        {"RestorationPotionConfirmMenu",
+         OnBoard(Pretzel,
+                 [](Visitor& visitor, const Ref<PropLogic>& prop) {
+                     const auto potion = MainBoard::Put(visitor.game, Potion, 4, 4);
+                     return Value(RestorationPotionConfirmMenuParam{prop, potion});
+                 })},
+        {"BubbleInfoMenu",
+         [](Visitor& visitor, const std::string&) {
+             visitor.GoToBoard();
+             const Ref<PropLogic> prop = MainBoard::Put(visitor.game, Pretzel, 4, 3);
+             if (prop) BubbleInfoMenu::Open(*prop, false);
+         }},
+        {"MergeStorageMenu", onBoard},
+        {"AutoMergeMenu", onBoard},
+        {"MergeStorageAutoRecyclePanel", onBoard},
+        {"MergeShopMenu", onBoard},
+        {"OrderSingleWaveV2Panel", onBoard},
+        {"GeneralConfirmPopup", AskSomething<GeneralConfirmPopup>},
+        {"GeneralConfirmCancelPopup", AskSomething<GeneralConfirmCancelPopup>},
+        {"UnclaimedRewardPanel",
+         [](Visitor&, const std::string&) {
+             GameManager::UI->ShowUIFormWithGlobalMask<UnclaimedRewardPanel>(
+                 [](UnclaimedRewardPanel& panel) {
+                     std::vector<MergeItemData> items;
+                     MergeItemData::ParseMergeItemDataList(SomeItems, items);
+                     panel.SetUnclaimedRewards(items, "Test");
+                 });
+         }},
+        {"CriticalResourceDownloadProgressMenu", With(std::string("picture/Roadside.png"))},
+    };
+    return openings;
+}
+}  // namespace
+
+std::set<std::string> Openings::ScreensOf(const std::string& feature) {
+    RegisterComponents();
+    std::set<std::string> screens = LifeRun::FormsOf({feature});
+    for (auto& [name, layout] : Layouts()) {
+        const ComponentKind* kind = Scene::FindKind(layout.root);
+        if (IsForm(kind) && FeatureOf(kind) == feature && !StandsInOthers(name))
+            screens.insert(name);
+    }
+    return screens;
+}
+
+void Openings::Show(Visitor& visitor, const std::string& screen) {
+    const auto opening = All().find(screen);
+    if (opening != All().end()) return opening->second(visitor, screen);
+    GameManager::UI->ShowUIFormWithGlobalMask(screen);
+}
+
+std::vector<std::string> Openings::RewardPanels() {
+    std::vector<std::string> panels;
+    for (const EnumEntry& each : EntriesOf(RewardPanelType{}))
+        if (Layouts().contains(each.name)) panels.emplace_back(each.name);
+    return panels;
+}
+
+void Openings::ShowRewardPanel(const std::string& panel) {
+    std::vector<MergeItemData> items;
+    MergeItemData::ParseMergeItemDataList(SomeItems, items);
+    RewardManager::Instance().AddNeedGetReward(items, "Test");
+    RewardManager::Instance().ShowNeedGetRewards(*EnumFromName<RewardPanelType>(panel), false);
+}
