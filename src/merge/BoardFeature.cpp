@@ -81,6 +81,9 @@ struct PropBook : KnownProps, Singleton<PropBook> {
     bool CheckPropHasGenerated(int propID) const override {
         return MergeModel::Instance().CheckPropHasGenerated(propID);
     }
+    bool IsSeriesRetired(int series) const override {
+        return MergeModel::Instance().IsGeneratorStorageSeriesHidden(series);
+    }
 };
 
 struct EventBoardProps : SideBoards, Singleton<EventBoardProps> {

@@ -15,6 +15,7 @@
 #include "tables/storage/DTMergeStorageSpecialPage.h"
 #include "tools/content/orders/OrderStep.h"
 #include "tools/content/references/TableSheets.h"
+#include "tools/content/tables/OrderedChains.h"
 
 namespace {
 using content::TableSheets;
@@ -171,6 +172,38 @@ TEST_F(StarterContent, NoOrderAsksForWhatAGeneratorInTheStorageMade) {
                     << order.ID << " needs " << id;
         }
     }
+}
+
+// Two of a level make the next one. What boxes and the generator storage add is a present.
+TEST_F(StarterContent, TheMainLineBringsThePartsForTheBestOfEachGeneratorAndInstrument) {
+    content::OrderedChains chains(compiler);
+    Counts given{{101551, 2}};
+    for (auto& order : orders) Add(given, order.RewardString);
+    for (auto& row : boards->mergeLevelInitData)
+        for (auto& cell : row.Cells()) ++given[cell.propID];
+    for (auto& row : tapped->mergePropGenerateData)
+        for (auto& item : row.ConvertionPropList()) given[item.itemID] = Plenty;
+    std::set<int> makers = chains.Generators();
+    makers.insert(chains.Instruments().begin(), chains.Instruments().end());
+    ASSERT_GE(makers.size(), 18u);
+    for (const int chain : makers) {
+        int parts = 0, best = 0, smallest = 0;
+        for (auto& prop : props->mergePropData) {
+            if (prop.Series != chain) continue;
+            parts += given[prop.ID] << (prop.Level - 1);
+            best = std::max(best, prop.Level);
+            if (prop.Level == 1) smallest = given[prop.ID];
+        }
+        EXPECT_GE(parts, 1 << (best - 1)) << chain;
+        EXPECT_GT(smallest, 0) << "the book can never show the first part of " << chain;
+    }
+}
+
+TEST_F(StarterContent, EachPlaceOfTheShowcaseOpensOnTheMainLine) {
+    const TableSheets<DTMergeStorageSpecialPage> page(compiler);
+    const int lastWave = orders.back().ID / 100 - 106;
+    for (auto& slot : page->mergeStorageSpecialPageData)
+        EXPECT_LE(slot.requiredSilverPlateNum, lastWave + 1) << slot.propID;
 }
 
 TEST_F(StarterContent, TheMainLineBringsEveryKindOfTool) {

@@ -2,6 +2,7 @@
 #include "gifts/mail/MailBoxSingleMailEntry.h"
 #include "gifts/mail/MailManager.h"
 #include "gifts/mail/MailModel.h"
+#include "merge/board/MergeComponent.h"
 #include "services/account/PlayerLoginModel.h"
 #include "startup/ProcedureMap.h"
 #include "tables/DataTableComponent.h"
@@ -138,6 +139,14 @@ TEST_F(Mail, APlayerWhoUsesUpTheAmendsOfAChainIsNotPaidAgain) {
     for (int i = 0; i < needed; ++i) Player().RemoveFirstPropWithID(first);
     StartAgain();
     EXPECT_EQ(waiting(), 0);
+}
+
+TEST_F(Mail, NobodyGetsAmendsForAnotherChainOfTheSameNumbers) {
+    constexpr int AmendsOfWave131 = 400001, StoveKnob = 100180;
+    ASSERT_EQ(GameManager::Merge->GetMergeRouteList(StoveKnob).size(), 6u);
+    Player().SetOrderSingleWaveRewardIndexAndProgress(131, 0);
+    StartAgain();
+    EXPECT_FALSE(IsInBox(AmendsOfWave131));
 }
 
 TEST_F(Mail, TheTimeLeftIsToldInItsLargestUnit) {

@@ -22,9 +22,10 @@
 namespace {
 struct Player : TableChoices, KnownProps, Singleton<Player> {
     bool hasLess = false;
-    std::set<int> known;
+    std::set<int> known, retired;
     bool UseReducedRewards() const override { return hasLess; }
     bool CheckPropHasGenerated(int prop) const override { return known.contains(prop); }
+    bool IsSeriesRetired(int series) const override { return retired.contains(series); }
 };
 
 struct BoardTables : testing::Test {
@@ -93,6 +94,8 @@ TEST_F(BoardTables, DynamicBoxesGiveWhatThePlayerKnows) {
     player.known = {11};
     EXPECT_EQ(offered(1), std::vector{11});
     EXPECT_EQ(offered(2), (std::vector{11, 12})) << "its whole route is known";
+    player.retired = {1};
+    EXPECT_EQ(offered(1), std::vector<int>()) << "its parts are of no use any more";
 }
 
 TEST_F(BoardTables, AnInstrumentMakesWhatItsLevelAllows) {

@@ -6,6 +6,7 @@
 #include "engine/draw/Text.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Toggle.h"
 
 namespace {
 void (*showTerm)(Text& text, const std::string& term) = nullptr;
@@ -61,6 +62,11 @@ public:
             lack.isWarning = true;
             problems.push_back(std::move(lack));
         }
+        for (auto* toggle : root.FindAllBeneath<Toggle>(true))
+            if (!toggle->group && toggle->GetObject().FindAbove<ToggleGroup>())
+                problems.push_back(source.Problem(
+                    source.GetRoot(),
+                    Format("the toggle {0} stands in a group, but names none", toggle->GetName())));
         return root;
     }
 

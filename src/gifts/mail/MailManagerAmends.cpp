@@ -1,6 +1,7 @@
 // What only some players get: amends for changes to the main line, and personal letters.
 #include <sstream>
 
+#include "engine/base/Lists.h"
 #include "framework/util/Settings.h"
 #include "gifts/mail/MailManager.h"
 #include "gifts/mail/MailModel.h"
@@ -27,9 +28,12 @@ void GrantOnce(int mailID, bool isConcerned, int propID, int count = 1) {
 
 enum class Via { Letter, WaitingProps };
 
-// Gives what the player lacks for the last prop of a chain.
+// Gives what the player lacks for the last prop of a chain; nothing where these numbers belong to
+// another chain, which ends before.
 void CompleteChain(int mailID, int firstPropID, int lastPropID, Via via) {
-    if (MailModel::Instance().WasDelivered(mailID)) return;
+    const std::vector<int> chain = GameManager::Merge->GetMergeRouteList(firstPropID);
+    const bool isAnother = !chain.empty() && !Contains(chain, lastPropID);
+    if (MailModel::Instance().WasDelivered(mailID) || isAnother) return;
     MailManager& post = MailManager::Instance();
     const std::string lacking =
         MailManager::GetDeltaRewardStringForSpecificSeries(firstPropID, lastPropID);

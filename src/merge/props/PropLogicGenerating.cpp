@@ -139,9 +139,11 @@ bool PropLogic::InternalGenerateProp(bool isAutoGenerate, MultiEnergyGenerateOff
     MergeModel& model = MergeModel::Instance();
     const int drawn = forced > 0 ? forced : model.GetNextPropToGenerator(propId, isAutoGenerate);
     int output = drawn;
-    if (!isAutoGenerate && forced > 0) {
+    // The multiplier lifts only what is paid for.
+    const bool isPaid = !isAutoGenerate && GetEnergyConsumedForGeneration() > 0;
+    if (isPaid && forced > 0) {
         offset.energyReturn = model.GetEnergyMultiplier() - 1;
-    } else if (!isAutoGenerate && drawn > 0 && model.GetEnergyMultiplier() >= 2) {
+    } else if (isPaid && drawn > 0 && model.GetEnergyMultiplier() >= 2) {
         offset = MultiEnergyFront::Get().GetMultiEnergyPropIDTransformResult(drawn);
         output = offset.actualGeneratedPropId;
     }

@@ -10,7 +10,7 @@
 
 struct LevelGoodsIllustrated {
     int goodsID = 0;              // the prop
-    int label = 0;                // its tab, from 1 on; 4 is that of dishes
+    int label = 0;                // its tab, from 1 on
     int CustomClassifyID = 0;     // the series under which it is shown; 0 for its own
     int groupOrderID = 0;         // the area of the tab, and its place; 0: as CustomClassifyID
     int CustomClassifyOrder = 0;  // place within the area
@@ -21,6 +21,8 @@ struct LevelGoodsIllustrated {
 };
 
 struct DTLevelGoodsIllustrated {
+    static constexpr int DishesLabel = 4;
+
     std::vector<LevelGoodsIllustrated> levelGoodsIllustratedData;
     FIELDS(DTLevelGoodsIllustrated, levelGoodsIllustratedData)
 

@@ -35,6 +35,10 @@ std::vector<MergeItemData> MergePropData::RewardWhenMergeList() const {
     return items;
 }
 
+std::string MergePropData::SoundOfWork() const {
+    return "SFX_" + AssetName.substr(0, AssetName.find('_')) + "_Making";
+}
+
 std::string MergePropData::GetAtlasName() const {
     if (Atlas.empty()) return "PropAtlas";
     return DynamicAtlases::Get().Resolve(Atlas, dynamicAtlasKey);

@@ -54,6 +54,8 @@ struct MergePropData {
         return propType == PropType::CookingInstrument_8 ||
                propType == PropType::OneTimeCookingInstrument_13;
     }
+    // What an instrument sounds like while it cooks: that of "Oven_4" is "SFX_Oven_Making".
+    std::string SoundOfWork() const;
     bool AllowAdBuy() const { return adBuy == 1; }
     // Its custom text is that prop's id: what a key opens, or what a converter takes.
     bool Names(int propID) const { return CustomString() == std::to_string(propID); }

@@ -192,6 +192,7 @@ TEST_P(LayoutFaultTest, IsNamedWithFileAndLineAndTheRestIsBuilt) {
     AllowErrors("is not possible here");
     AllowErrors("there is no component");
     AllowErrors("there is no style");
+    AllowErrors("names none");
     Layout::SetStyles("<styles><panel/></styles>", "styles.xml");
     const auto lines = Check(GetParam().text);
     ASSERT_FALSE(lines.empty());
@@ -216,6 +217,9 @@ INSTANTIATE_TEST_SUITE_P(
                             "Gift.xml:2: there is no style \"pannel\""},
                       Fault{"reference", "<Node>\n<Toggle name='sound' group='tabs'/></Node>",
                             "Gift.xml:2: group=\"tabs\" is not possible here"},
+                      Fault{"ungrouped",
+                            "<Node>\n<Node also='ToggleGroup'><Toggle name='sound'/></Node></Node>",
+                            "Gift.xml:1: the toggle sound stands in a group, but names none"},
                       Fault{"syntax", "<Node>\n<Text name='sound'/>\n<Text name=</Node>",
                             "Gift.xml:3: damaged: Error parsing element attribute"}),
     [](auto& info) { return info.param.name; });

@@ -85,6 +85,11 @@ TEST_F(Petal, PoolDropsBadEntriesAndPrefersUsefulProps) {
     EXPECT_EQ(PropPool::Draw("101580|1;100777|1000", 3), std::vector(3, 101580));
     EXPECT_EQ(PropPool::Draw("100777|1", 2), std::vector(2, 100777));
     EXPECT_TRUE(PropPool::Draw(" ", 2).empty());
+
+    constexpr int Herbs = 100061;
+    GameManager::PlayerData->SetPropHasGenerated(Herbs);
+    EXPECT_EQ(PropPool::Draw("103412|1000;100061|1", 2), std::vector(2, Herbs))
+        << "a chain that the player has not met";
 }
 
 TEST_F(Petal, BoxPutsItsPropsOnTheBoardAndStartsTheNextRound) {

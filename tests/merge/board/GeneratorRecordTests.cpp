@@ -208,6 +208,17 @@ TEST_F(Recycling, TheBestGeneratorReplacesTheOthersWhereverTheyAre) {
     EXPECT_EQ(BoardTest::Text(), "101 at 0,0; 102 at 2,2");
 }
 
+TEST_F(Recycling, TheBestGeneratorKeepsTheExtraUsesOfThoseThatGo) {
+    ReachWave(87);
+    Model().CheckGeneratorStorageAtMap();
+    Model().AddPropToStorage(PropSavedData("ID|303_EMC|8"));
+    Put(304, 0, 0)->AddExtraManualCapacity(32);
+    ReachWave(90);
+    AutoRecycleMergeStorage();
+    EXPECT_EQ(Model().GetStorageSpecialPageSaveDataList(),
+              std::vector<std::string>{"ID|304_EMC|40"});
+}
+
 TEST_F(Recycling, AGeneratorOfARecycledSeriesIsNoMaterialAnyMore) {
     ReachWave(90);
     Model().CheckGeneratorStorageAtMap();

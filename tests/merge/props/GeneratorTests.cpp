@@ -152,6 +152,16 @@ TEST_P(GeneratorTaps, CostAndGive) {
 INSTANTIATE_TEST_SUITE_P(All, GeneratorTaps, testing::ValuesIn(TapCases),
                          [](const auto& info) { return std::string(info.param.name); });
 
+TEST_F(Generators, TheMultiplierLiftsNothingThatComesForFree) {
+    MultiEnergyFront::Install<Lift>();
+    SetMultiplier(2);
+    const int before = Energy();
+    PutReady(302, 1, 1)->OnClick();
+    EXPECT_TRUE(Board().GetPropOnChessboard(101, false));
+    EXPECT_FALSE(Board().GetPropOnChessboard(102, false)) << "one level higher";
+    EXPECT_EQ(Energy(), before);
+}
+
 TEST_F(Generators, FirstGiveWhatIsFixedAndReturnTheSurplus) {
     firstOutputs.hardCodeGenerateData = {{3, "201;202"}};
     GiveTable(firstOutputs);

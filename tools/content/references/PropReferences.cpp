@@ -25,6 +25,7 @@ void CheckProp(const MergePropData& prop, const References& known, const Place& 
         known.Picture((prop.Atlas.empty() ? "PropAtlas" : prop.Atlas) + "[" + prop.AssetName + "]",
                       place, "AssetName");
     for (const int source : prop.SourceIntList()) known.Prop(source, place, "Source");
+    if (prop.IsCookingInstrument()) known.Sound(prop.SoundOfWork(), place, "AssetName");
     if (prop.Series < 1) return;
 
     const std::vector<int>& series = known.SeriesOf(prop.Series);
@@ -50,6 +51,13 @@ void CheckBook(Compiler& compiler, const References& known) {
               [&](const LevelGoodsIllustrated& row, const Place& place) {
                   known.Prop(row.goodsID, place, "goodsID");
                   known.Items(row.reward, place, "reward");
+                  const MergePropData* prop = known.FindProp(row.goodsID);
+                  const int chain =
+                      row.CustomClassifyID > 0 || !prop ? row.CustomClassifyID : prop->Series;
+                  const bool isDish = row.label == DTLevelGoodsIllustrated::DishesLabel;
+                  if (chain > 0 && row.skip <= 0)
+                      known.Term((isDish ? "cuisine_name" : "seriesname_") + std::to_string(chain),
+                                 place, "CustomClassifyID");
               });
     if (book->levelGoodsIllustratedData.empty()) return;
     known.props.Each("mergePropData", known.props->mergePropData,

@@ -7,6 +7,7 @@
 #include <optional>
 
 #include "../Phrase.h"
+#include "OrderedChains.h"
 #include "engine/base/DateTime.h"
 
 namespace content {
@@ -194,7 +195,8 @@ Sheet ReadSheet(const std::string& file, std::string_view text, Report& report) 
     int number = 0;
     for (std::string_view line : Split(text, '\n')) {
         if (line.ends_with('\r')) line.remove_suffix(1);
-        reader.Line(++number, line);
+        ++number;
+        for (std::string_view row : Split(line, RowsOfOneLine)) reader.Line(number, row);
     }
     return reader.Finish();
 }

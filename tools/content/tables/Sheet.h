@@ -9,6 +9,8 @@
 //   # anything else is a remark
 //   scheduleID,startDay,endDay
 //   1,2026/1/5,2026/1/11
+//
+// Cells may name levels of chains in place of props: see OrderedChains.h.
 #pragma once
 
 #include <map>

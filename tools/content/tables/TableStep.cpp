@@ -2,6 +2,7 @@
 
 #include "../Compiler.h"
 #include "../Phrase.h"
+#include "OrderedChains.h"
 #include "Sheet.h"
 #include "engine/data/RecordBinary.h"
 #include "tables/DataTableManager.h"
@@ -102,7 +103,7 @@ void CheckFolders(const Compiler& compiler, Report& report) {
 
 }  // namespace
 
-std::vector<SheetText> SheetsOf(const Compiler& compiler, const std::string& table) {
+std::vector<SheetText> ReadSheets(const Compiler& compiler, const std::string& table) {
     std::vector<SheetText> sheets;
     // "rows.csv" comes first; features add theirs to the same list in "rows.jungle.csv".
     std::vector<fs::path> files = compiler.Files("tables/" + table, ".csv");
@@ -110,6 +111,13 @@ std::vector<SheetText> SheetsOf(const Compiler& compiler, const std::string& tab
                           [](auto& file) { return !file.stem().has_extension(); });
     for (const fs::path& file : files)
         sheets.push_back({compiler.NameOf(file), file.stem().stem().string(), ReadWhole(file)});
+    return sheets;
+}
+
+std::vector<SheetText> SheetsOf(const Compiler& compiler, const std::string& table) {
+    std::vector<SheetText> sheets = ReadSheets(compiler, table);
+    OrderedChains chains(compiler);
+    for (SheetText& sheet : sheets) sheet.text = chains.WriteOut(sheet.text);
     return sheets;
 }
 

@@ -19,6 +19,9 @@ struct SheetText {
     std::string name;  // the table's member that it fills
     std::string text;
 };
+// The sheets of a table as designers wrote them.
+std::vector<SheetText> ReadSheets(const Compiler& compiler, const std::string& table);
+// The same with props in place of the chains that they name (see OrderedChains.h).
 std::vector<SheetText> SheetsOf(const Compiler& compiler, const std::string& table);
 // The table's record in its binary form.
 std::string CompileTable(const TableKind& kind, const std::vector<SheetText>& sheets,

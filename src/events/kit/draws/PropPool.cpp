@@ -6,9 +6,26 @@
 #include "merge/board/MergeComponent.h"
 #include "merge/board/MergeComponentType.h"
 #include "merge/props/PropsManager.h"
+#include "tables/fronts/KnownProps.h"
 #include "tables/reading/WeightedPick.h"
 
 namespace {
+template <class Keeps>
+WeightedIds Filter(const WeightedIds& all, Keeps keeps) {
+    WeightedIds kept;
+    for (std::size_t i = 0; i < all.ids.size(); ++i) {
+        if (!keeps(all.ids[i])) continue;
+        kept.ids.push_back(all.ids[i]);
+        kept.weights.push_back(all.weights[i]);
+    }
+    return kept.ids.empty() ? all : kept;
+}
+
+// A pool names the chains of the whole game.
+WeightedIds KeepKnown(const WeightedIds& all) {
+    return Filter(all, [](int id) { return KnownProps::Get().KnowsChainOf(id); });
+}
+
 WeightedIds KeepUseful(const WeightedIds& all) {
     PropsManager* board = PropsManager::Instance.Get();
     if (!board || GameManager::Merge->RecentType != MergeComponentType::MainBoard_1) return all;
@@ -16,13 +33,7 @@ WeightedIds KeepUseful(const WeightedIds& all) {
     for (int id : all.ids) AddOnce(props, id);
     board->PrepareMergeTaskNeedPropInfo();
     const std::vector<int> wanted = board->FindOutUsefulPropFromList(props);
-    WeightedIds useful;
-    for (std::size_t i = 0; i < all.ids.size(); ++i) {
-        if (!Contains(wanted, all.ids[i])) continue;
-        useful.ids.push_back(all.ids[i]);
-        useful.weights.push_back(all.weights[i]);
-    }
-    return useful.ids.empty() ? all : useful;
+    return Filter(all, [&](int id) { return Contains(wanted, id); });
 }
 }  // namespace
 
@@ -43,7 +54,7 @@ WeightedIds PropPool::Read(std::string_view pool) {
 std::vector<int> PropPool::Draw(std::string_view pool, int count) {
     const WeightedIds all = Read(pool);
     if (all.ids.empty() || count < 1) return {};
-    const WeightedIds entries = KeepUseful(all);
+    const WeightedIds entries = KeepUseful(KeepKnown(all));
     std::vector<int> props;
     for (int i = 0; i < count; ++i)
         props.push_back(entries.ids[WeightedPick::Fair(entries.weights)]);

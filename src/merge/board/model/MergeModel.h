@@ -143,6 +143,7 @@ public:
     std::vector<std::string> GetStorageSpecialPageSaveDataList() const {
         return Data.storageSpecialPageSaveDataList;
     }
+    bool IsOnStorageSpecialPage(int propID) const;
     int GetStorageSpecialPageAvailableNum() const;
     SlotSet<int> GetStorageSpecialPagePropIDSet() const override;
     int GetStorageSpecialPageNextSilverPlateNum() const;  // -1 when every slot is open
@@ -156,7 +157,8 @@ public:
     int GetLastAutoRecycleIndex() const { return Data.lastAutoRecycleIndex; }
     bool GetNeedShowAutoRecyclePanel() const;
     // Each slot that has opened takes its generator, whose series leaves the generator storage.
-    void FillNewSpecialPageSlots();
+    // `extraUses`: what the generators that it replaces had, by its id.
+    void FillNewSpecialPageSlots(const SlotMap<int, int>& extraUses);
 
     // ---- Props that wait to be put on the board
 
@@ -194,6 +196,8 @@ public:
     // again.
     bool IsGeneratorStorageMaterial(int propId) const;
     bool IsGeneratorStorageMaterial(const MergePropData* row) const;
+    // Its best generator has left for the special page, and its parts are of no use any more.
+    bool IsGeneratorStorageSeriesHidden(int seriesId) const;
     // False when it is no material: it then stays where it is.
     bool TryAddGeneratorStorageMaterial(int propId, int count, bool playerInitiated);
     // Tells analytics, with how far the player is.

@@ -88,6 +88,12 @@ bool MergeModel::MarkGeneratorStorageSeriesDiscovered(int propId) {
     return entry && !std::exchange(entry->appear, true);
 }
 
+bool MergeModel::IsGeneratorStorageSeriesHidden(int seriesId) const {
+    return std::ranges::any_of(Data.generatorStorageDataList, [seriesId](auto& entry) {
+        return entry.seriesID == seriesId && entry.hidden;
+    });
+}
+
 // What is left in it is lost. The caller saves.
 void MergeModel::HideRecycledGeneratorStorageSeries(int seriesId) {
     MergeGeneratorStorageData* entry = FindGeneratorStorage(seriesId);
@@ -119,9 +125,7 @@ bool MergeModel::IsGeneratorStorageMaterial(const MergePropData* row) const {
     const auto& all = GetDerived().GetGeneratorSeries();
     const auto series = all.find(row->Series);
     return series != all.end() && series->second.HasGoal() &&
-           std::ranges::none_of(Data.generatorStorageDataList, [row](auto& entry) {
-               return entry.seriesID == row->Series && entry.hidden;
-           });
+           !IsGeneratorStorageSeriesHidden(row->Series);
 }
 
 bool MergeModel::TryAddGeneratorStorageMaterial(int propId, int count, bool playerInitiated) {

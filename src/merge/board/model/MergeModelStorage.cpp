@@ -1,5 +1,6 @@
 // The storage: its slots, how many there are, automatic merging, and the page whose slots take one
 // certain generator each.
+#include "engine/base/Numbers.h"
 #include "engine/base/SlotSet.h"
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
@@ -307,6 +308,12 @@ int MergeModel::GetCurrentStorageSpecialPagePropNum() const {
     return CountFilled(Data.storageSpecialPageSaveDataList);
 }
 
+bool MergeModel::IsOnStorageSpecialPage(int propID) const {
+    return std::ranges::any_of(Data.storageSpecialPageSaveDataList, [propID](auto& text) {
+        return !text.empty() && ReadID(PropSavedData(text)) == propID;
+    });
+}
+
 int MergeModel::PadSpecialPage() {
     const int open = GetStorageSpecialPageAvailableNum();
     if (std::ssize(Data.storageSpecialPageSaveDataList) < open) {
@@ -330,14 +337,20 @@ bool MergeModel::GetNeedShowAutoRecyclePanel() const {
     return GetStorageSpecialPageAvailableNum() >= Data.lastAutoRecycleIndex + 2;
 }
 
-void MergeModel::FillNewSpecialPageSlots() {
+void MergeModel::FillNewSpecialPageSlots(const SlotMap<int, int>& extraUses) {
     const auto* page = TableOf<DTMergeStorageSpecialPage>();
     auto* routes = TableOf<DTMergePropMergeData>();
     const int open = PadSpecialPage();
     for (int slot = Data.lastAutoRecycleIndex + 1; slot < open; ++slot) {
         const int generator = page->GetDataRow(slot)->propID;
         std::string& text = Data.storageSpecialPageSaveDataList[static_cast<std::size_t>(slot)];
-        if (text.empty()) text = Format("ID|{0}", generator);
+        PropSavedData prop(text.empty() ? Format("ID|{0}", generator) : text);
+        if (const int* more = extraUses.Find(generator); more && *more > 0) {
+            int uses = 0;
+            prop.Read("EMC", uses);
+            prop.SetData("EMC", AddSaturated(uses, *more));
+        }
+        text = prop.Save();
         const PropMergeData* route =
             routes ? routes->GetDataRowContainingTargetPropID(generator) : nullptr;
         if (route) HideRecycledGeneratorStorageSeries(route->ID);

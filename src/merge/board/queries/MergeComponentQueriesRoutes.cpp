@@ -44,6 +44,18 @@ SeriesOrigin OriginOf(int series) {
     return {};
 }
 
+// 0 for a series that no generator gives at a tap.
+int FindGeneratorSeries(int series) {
+    if (const int known = OriginOf(series).generatorSeries) return known;
+    auto* routes = TableOf<DTMergePropMergeData>();
+    const PropMergeData* route = routes ? routes->GetDataRow(series) : nullptr;
+    if (!route || route->MergeRoute().empty()) return 0;
+    for (const int id : GameManager::Merge->GetLowestPropGenerator(route->MergeRoute().front()))
+        if (const MergePropData* row = Production::FindProp(id); row && row->IsGenerator())
+            return row->Series;
+    return 0;
+}
+
 // What analytics hears of.
 constexpr int ReportedSeries[] = {1001, 1149, 1011, 1021, 1137, 1146, 1155, 1159, 1177};
 }  // namespace
@@ -127,7 +139,7 @@ std::vector<int> MergeComponent::GetLowestPropGenerator(int propId) const {
 
 PropLogic* MergeComponent::GetHighestCanGenerateTargetSeriesGenerator(
     int series, bool evenAcceptNoCapacityGenerator) const {
-    const int generatorSeries = OriginOf(series).generatorSeries;
+    const int generatorSeries = FindGeneratorSeries(series);
     if (generatorSeries == 0) {
         Log::Warning("Unknown series {0}", series);
         return nullptr;

@@ -13,6 +13,7 @@
 #include "plugins/OrderBehaviours.h"
 #include "tables/DataTableComponent.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
+#include "tables/fronts/KnownProps.h"
 #include "tables/items/DTShopRandomGoods.h"
 #include "tables/props/DTMergePropData.h"
 #include "tables/props/DTMergePropMergeData.h"
@@ -21,13 +22,17 @@
 namespace {
 using Goods = std::vector<const ShopRandomGoodsData*>;
 
-// One that the player has had; the first stands for those who had none.
-int PickKnown(std::initializer_list<int> offers) {
-    std::vector<int> known;
-    for (int propID : offers)
-        if (known.empty() || GameManager::PlayerData->CheckPropHasGenerated(propID))
-            known.push_back(propID);
-    return known[static_cast<std::size_t>(Chance::Range(0, static_cast<int>(known.size())))];
+// The smallest part of a chain that the player has met and that has a place in the generator
+// storage; `otherwise` stands for those who have met none.
+int PickPart(int PropMergeData::*place, int otherwise) {
+    std::vector<int> parts;
+    if (auto* routes = TableOf<DTMergePropMergeData>())
+        for (auto& route : routes->GetAllRoutes())
+            if (const auto& chain = route.MergeRoute();
+                route.*place > 0 && !chain.empty() && KnownProps::Get().KnowsChainOf(chain[0]))
+                parts.push_back(chain[0]);
+    if (parts.empty()) return otherwise;
+    return parts[static_cast<std::size_t>(Chance::Range(0, static_cast<int>(parts.size())))];
 }
 
 Goods AvailableGoods() {
@@ -129,8 +134,8 @@ int PickFrom(const Goods& goods) {
 
 std::array<int, 5> MergeComponent::GetRandomDailyPropArea1IDs() const {
     return {114500, 100620, MergeItemData::ACCELERATE_ID,
-            PickKnown({101551, 100001, 100100, 100200, 100800, 101701, 101951}),
-            PickKnown({101651, 100290, 100160, 101751, 102001})};
+            PickPart(&PropMergeData::IndexForGenerator, 101551),
+            PickPart(&PropMergeData::IndexForInstrument, 101651)};
 }
 
 std::array<int, 6> MergeComponent::GetRandomDailyPropArea2IDs() const {

@@ -63,7 +63,9 @@ bool MergeComponent::SortStorageProp() {
                                      : std::numeric_limits<int>::max();
         sorted.push_back({ids[i], value, i < slots.size() ? slots[i] : PropSavedData()});
     }
-    std::ranges::stable_sort(sorted, {}, &InfoForSortStorage::sortValue);
+    // Scissors, potions and wild cards have no series, hence one sort value.
+    std::ranges::stable_sort(sorted, {},
+                             [](auto& slot) { return std::pair(slot.sortValue, slot.propID); });
     model.SetAllStorageData(sorted);
     return true;
 }

@@ -20,21 +20,6 @@
 #include "tables/props/DTMergePropMergeData.h"
 
 namespace {
-const char* SoundOfWork(int series) {
-    static constexpr std::pair<int, const char*> Sounds[] = {
-        {1006, "SFX_GlassBowl_Making"},     {1017, "SFX_Pan_Making"},
-        {1019, "SFX_Grill_Making"},         {1148, "SFX_Choppingboard_Making"},
-        {1153, "SFX_Juicer_Making"},        {1156, "SFX_Oven_Making"},
-        {1160, "SFX_Shaker_Making"},        {1192, "SFX_Pot_Making"},
-        {1259, "SFX_Pot_Making"},           {1229, "SFX_NoodleMachine_Making"},
-        {1241, "SFX_Steamer_Making"},       {1309, "SFX_PizzaOven_Making"},
-        {1310, "SFX_IceCreamMaker_Making"},
-    };
-    for (auto& [each, sound] : Sounds)
-        if (each == series) return sound;
-    return nullptr;
-}
-
 const MergePropData* RowOf(int propId) {
     const auto* props = TableOf<DTMergePropData>();
     return props ? props->GetDataRow(propId) : nullptr;
@@ -78,8 +63,7 @@ void PropsManager::CheckSelectedPropSE() {
         !selectedProp->IsCookingOrCookingFinished() || selectedProp->CookingIsFinished())
         return;
     StopSelectedPropSE();
-    if (const char* sound = SoundOfWork(selectedProp->propData->Series))
-        playingMakerSEID = SoundExtension::PlayAudio(sound);
+    playingMakerSEID = SoundExtension::PlayAudio(selectedProp->propData->SoundOfWork());
 }
 
 void PropsManager::StopSelectedPropSE() {

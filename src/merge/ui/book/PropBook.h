@@ -5,10 +5,12 @@
 #include <string>
 #include <vector>
 
+#include "tables/props/DTLevelGoodsIllustrated.h"
+
 struct MergeItemData;
 
 namespace PropBook {
-constexpr int DishesTab = 3;
+constexpr int DishesTab = DTLevelGoodsIllustrated::DishesLabel - 1;
 
 // The props of one chain, or the dishes of one instrument.
 struct Area {

@@ -5,6 +5,7 @@
 #include "merge/board/MergeComponent.h"
 #include "player/fronts/TutorialFront.h"
 #include "services/experiments/ABTestManager.h"
+#include "tables/props/DTMergePropMergeData.h"
 #include "ui/forms/UIForm.h"
 
 using enum MergeGuideType;
@@ -26,8 +27,20 @@ constexpr Lesson AfterClosing[] = {
     {Hen, MergeGuide_11_4},
     {101654, MergeGuide_12_3},
 };
-// For these a finger only suggests the info button.
-constexpr int WorthALook[] = {100103, 100163, 100183, 100203, 100293, 100830};
+
+bool HasLesson(int propId) {
+    const auto isAbout = [propId](const Lesson& lesson) { return lesson.propId == propId; };
+    return std::ranges::any_of(AtConfirm, isAbout) || std::ranges::any_of(AfterClosing, isAbout);
+}
+
+// The first generator or instrument of a chain: without a lesson a finger suggests the info button.
+bool IsWorthALook(int propId) {
+    constexpr int PartsBefore = 3;
+    const PropMergeData* route = GameManager::Merge->GetMergeRouteData(propId);
+    return route && route->IsGeneratorRoute && !HasLesson(propId) &&
+           route->GetNeighbour(propId, -PartsBefore) != 0 &&
+           route->GetNeighbour(propId, -PartsBefore - 1) == 0;
+}
 
 bool IsFinished(MergeGuideType step) {
     return TutorialFront::Get().IsFinished(step);
@@ -71,7 +84,7 @@ void RouteLessons::AfterPresentation(int propId) {
     for (const Lesson& lesson : AfterClosing)
         if (lesson.propId == propId)
             guide.CheckAndShow(hasOtherOrders ? lesson.withOtherOrders : lesson.step);
-    if (std::ranges::count(WorthALook, propId) > 0) guide.PointAtInfoButton();
+    if (IsWorthALook(propId)) guide.PointAtInfoButton();
 }
 
 void RouteLessons::OnPageShown(UIForm& page, int propId, bool isOrdered, Transform& questionMark) {

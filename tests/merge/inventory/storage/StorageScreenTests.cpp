@@ -127,6 +127,14 @@ TEST_F(StorageScreen, SortingReachesOverAllPages) {
     EXPECT_EQ(Stored(), sorted);
 }
 
+TEST_F(StorageScreen, SortingKeepsToolsOfAKindTogether) {
+    constexpr int Scissors = 102354, Potion = 102451, WildCard = 100777;
+    Store({Potion, Scissors, WildCard, Potion, Scissors});
+    OpenStorage();
+    Sort();
+    EXPECT_EQ(Shown(), (Ids{WildCard, Scissors, Scissors, Potion, Potion}));
+}
+
 TEST_F(StorageScreen, ClosedInTheMiddleOfSortingItLosesNothingAndBlocksNothing) {
     Store({Cake, Flower});
     OpenStorage();

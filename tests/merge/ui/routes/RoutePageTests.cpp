@@ -1,8 +1,10 @@
 #include "engine/draw/Image.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/props/PropsManager.h"
 #include "merge/ui/bottombar/MergeBottomBarCookingArea.h"
 #include "merge/ui/routes/MergeItemInfoMenu.h"
 #include "merge/ui/routes/PropShelf.h"
+#include "merge/ui/routes/page/FindOnBoard.h"
 #include "merge/ui/routes/page/MergeRouteMenu.h"
 #include "merge/ui/routes/page/PropDescArea.h"
 #include "merge/ui/routes/page/RecipeArea.h"
@@ -57,6 +59,17 @@ struct PropPage : OrderPlayTest {
         game.Pass(2.5);
     }
 };
+
+TEST_F(PropPage, AGeneratorInTheShowcaseIsFoundInTheStorage) {
+    constexpr int BestBasket = 101558, ItsWave = 92;
+    GameManager::PlayerData->SetOrderSingleWaveRewardIndexAndProgress(ItsWave, 0);
+    ASSERT_TRUE(MergeModel::Instance().TrySaveToStorageSpecialPage(
+        PropSavedData(Format("ID|{0}", BestBasket))));
+    const auto targets = FindOnBoard::TargetsOf({Basket, BestBasket});
+    ASSERT_EQ(targets.size(), 1u);
+    EXPECT_EQ(targets[0].where, FindTargetInfo::Where::Storage);
+    EXPECT_EQ(targets[0].propId, BestBasket);
+}
 
 TEST_F(PropPage, TheInfoButtonShowsTheChainAsFarAsItIsKnown) {
     Put(Wheat, 0, 0);

@@ -1,5 +1,6 @@
 #include "merge/inventory/storage/generators/AutoRecycling.h"
 
+#include "engine/base/Numbers.h"
 #include "engine/base/SlotSet.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
@@ -31,9 +32,11 @@ public:
             if (!payOf.contains(propID)) payOf[propID] = {amount, rule->recycleType == PaysCards};
     }
 
-    // Whether the prop goes; so many of it are then gone.
-    bool Takes(int propID, int count) {
+    // Whether the prop goes; so many of it are then gone. The uses that cards and merges gave it
+    // stay with the best generator.
+    bool Takes(int propID, int count, int extraUses = 0) {
         if (const int* generator = generatorOf.Find(propID)) {
+            extraUsesOf[*generator] = AddSaturated(extraUsesOf[*generator], extraUses);
             if (*generator == propID) return true;
             info.recycledLowLevelGenerators.push_back(Props(propID, count));
             upgraded.insert(*generator);
@@ -64,6 +67,7 @@ public:
     }
 
     MergeStorageAutoRecycleInfo info;
+    SlotMap<int, int> extraUsesOf;  // by best generator
 
 private:
     struct Pay {
@@ -99,12 +103,16 @@ MergeStorageAutoRecycleInfo AutoRecycleMergeStorage() {
 
     std::vector<int> slots;
     const std::vector<int> stored = model.GetStorageIDList();
-    for (int i = 0; i < std::ssize(stored); ++i)
-        if (recycling.Takes(stored[static_cast<std::size_t>(i)], 1)) slots.push_back(i);
+    for (int i = 0; i < std::ssize(stored); ++i) {
+        int extraUses = 0;
+        model.GetPropInBox(i).Read("EMC", extraUses);
+        if (recycling.Takes(stored[static_cast<std::size_t>(i)], 1, extraUses)) slots.push_back(i);
+    }
     PropList props;
     for (const Square* square : GameManager::Merge->GetSquares().All()) {
         PropLogic* prop = square->GetFilledProp();
-        if (prop && recycling.Takes(prop->propId, 1)) props.push_back(prop);
+        if (prop && recycling.Takes(prop->propId, 1, prop->extraManualCapacity))
+            props.push_back(prop);
     }
     std::vector<int> counts, waiting;
     const std::vector<int> offered = model.GetSortedWaitingPropList(counts);
@@ -115,7 +123,7 @@ MergeStorageAutoRecycleInfo AutoRecycleMergeStorage() {
     }
     MergeStorageAutoRecycleInfo info = recycling.Finish();
 
-    model.FillNewSpecialPageSlots();
+    model.FillNewSpecialPageSlots(recycling.extraUsesOf);
     for (const int slot : slots) GameManager::PlayerData->RemovePropFromStorage(slot);
     for (auto& prop : props)
         if (prop) GameManager::Merge->ReleaseProp(prop.Get(), true);

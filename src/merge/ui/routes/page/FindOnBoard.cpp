@@ -3,6 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"
 #include "merge/board/MergeComponent.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/board/queries/BoardQueries.h"
 #include "merge/orders/cards/MergeTaskUnit.h"
 #include "merge/orders/units/MergeBarUnitLogic.h"
@@ -46,7 +47,9 @@ struct PlayersProps : PropWhereabouts {
         const auto isIn = [=](const std::vector<int>& ids) {
             return std::ranges::count(ids, propId);
         };
-        if (const MergeMainBoard* board = OpenBoard(); board && isIn(player.GetStorageIDList()))
+        const bool isStored = isIn(player.GetStorageIDList()) ||
+                              MergeModel::Instance().IsOnStorageSpecialPage(propId);
+        if (const MergeMainBoard* board = OpenBoard(); board && isStored)
             return {{Where::Storage, propId, board->storageButton->GetTransform().GetPosition()}};
         if (const Transform* area = RewardArea(); area && isIn(player.GetAllAdditionalPropIds()))
             return {{Where::RewardArea, propId, area->GetPosition()}};
