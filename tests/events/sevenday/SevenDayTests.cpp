@@ -53,6 +53,12 @@ TEST_F(SevenDay, LaterDaysCountButWaitForTheirDay) {
     EXPECT_EQ(Manager().GetAllDayCanClaimTaskNum(), 4);
 }
 
+TEST_F(SevenDay, AVisitWithTheClockDaysAheadKeepsNoLaterDayFromCounting) {
+    Data().lastTimeLoginTimeStamp = Now() + 5 * Day;
+    Manager().TryUpdateLoginTask();
+    EXPECT_EQ(Model().HighestProgress(12), 2);
+}
+
 TEST_F(SevenDay, FinishedTasksAreToldOnTheMapOneAfterTheOther) {
     const auto banner = [] {
         return Visitor::FindShown("MapTopPanelManager")

@@ -5,20 +5,32 @@
 #include "framework/util/WholeNumber.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/MergeComponentType.h"
+#include "merge/inventory/PropsIngrediantManager.h"
 #include "merge/props/PropsManager.h"
 #include "tables/reading/WeightedPick.h"
 
 namespace {
-WeightedIds KeepUseful(const WeightedIds& all) {
-    PropsManager* board = PropsManager::Instance.Get();
-    if (!board || GameManager::Merge->RecentType != MergeComponentType::MainBoard_1) return all;
+// On the main board those that are still short, elsewhere all that lead to what an order asks for.
+SlotSet<int> FindWanted(const std::vector<int>& ids) {
+    SlotSet<int> pool, wanted;
     std::vector<int> props;
-    for (int id : all.ids) AddOnce(props, id);
+    for (int id : ids) {
+        pool.insert(id);
+        AddOnce(props, id);
+    }
+    PropsManager* board = PropsManager::Instance.Get();
+    if (!board || GameManager::Merge->RecentType != MergeComponentType::MainBoard_1)
+        return PropsIngrediantManager::Instance().PickTaskUsefulPropID(pool);
     board->PrepareMergeTaskNeedPropInfo();
-    const std::vector<int> wanted = board->FindOutUsefulPropFromList(props);
+    for (int id : board->FindOutUsefulPropFromList(props)) wanted.insert(id);
+    return wanted;
+}
+
+WeightedIds KeepUseful(const WeightedIds& all) {
+    const SlotSet<int> wanted = FindWanted(all.ids);
     WeightedIds useful;
     for (std::size_t i = 0; i < all.ids.size(); ++i) {
-        if (!Contains(wanted, all.ids[i])) continue;
+        if (!wanted.contains(all.ids[i])) continue;
         useful.ids.push_back(all.ids[i]);
         useful.weights.push_back(all.weights[i]);
     }
