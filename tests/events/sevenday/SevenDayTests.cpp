@@ -55,6 +55,8 @@ TEST_F(SevenDay, LaterDaysCountButWaitForTheirDay) {
 
 TEST_F(SevenDay, AVisitWithTheClockDaysAheadKeepsNoLaterDayFromCounting) {
     Data().lastTimeLoginTimeStamp = Now() + 5 * Day;
+    Model().SaveToLocal();
+    Visitor(game).ComeBackAt(DateTime::Of(2026, 5, 25, 17));
     Manager().TryUpdateLoginTask();
     EXPECT_EQ(Model().HighestProgress(12), 2);
 }
