@@ -1,6 +1,7 @@
 #include "map/MapSettingMenuPanel.h"
 
 #include "engine/draw/Text.h"
+#include "engine/frame/Clock.h"
 #include "engine/frame/Device.h"
 #include "engine/services/Ads.h"
 #include "engine/services/Services.h"
@@ -69,7 +70,12 @@ void Offer(DelayButton& button, bool isOffered, Action<> action) {
 
 void MapSettingMenuPanel::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
     GameManager::Event->Subscribe<CommonEventArgs>(On(this, &MapSettingMenuPanel::OnCommonEvent));
-    for (auto& button : {Close_Btn, BG_Btn}) button->OnInit(On(this, [this] { HideThisForm(); }));
+    Close_Btn->OnInit(On(this, [this] { HideThisForm(); }));
+    // The second half of a double tap on the gear lands on the background.
+    BG_Btn->OnInit(On(this, [this, opened = Clock::UnscaledTime()] {
+        constexpr double DoubleTapSeconds = 0.5;
+        if (Clock::UnscaledTime() - opened > DoubleTapSeconds) HideThisForm();
+    }));
     Language_Btn->OnInit([] { GameManager::UI->ShowUIFormWithGlobalMask("LanguageMenu"); });
     Version_Text->SetText("v " + Device::AppVersion());
     BindPlayer();

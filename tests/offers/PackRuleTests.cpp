@@ -15,6 +15,7 @@
 #include "offers/packs/treasure/EndlessTreasureModels.h"
 #include "offers/packs/treasure/EndlessTreasureTables.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
+#include "player/saves/SaveDataUtil.h"
 #include "tables/DataTableComponent.h"
 #include "tables/tiers/DTPlayerGroupConfig.h"
 #include "tests/harness/GiveTable.h"
@@ -159,6 +160,19 @@ TEST_F(PackRules, AFeastsLevelSinksAtTheThirdPeriodWithoutATakeAndThenAtEverySec
     AllowPrices(1, 99);
     model.StartNewPeriod(row);
     EXPECT_EQ(model.Level(), 1) << "drawn back into the band";
+}
+
+TEST_F(PackRules, EveryFeastTravelsWithTheWholeSave) {
+    Wake({"OnePlusTwoPack"});
+    for (const auto& row : TableOf<DTOnePlusTwoPackSchedule>()->onePlusTwoPackScheduleData) {
+        OnePlusTwoPackModel& feast = *OnePlusTwoPackManager::RelatedOnePlusTwoPackModel(row);
+        feast.PackPaid(1);
+        const std::string save = SaveDataUtil::SaveToString();
+        feast.Data = {};
+        ASSERT_TRUE(SaveDataUtil::LoadFromString(save, SaveDataUtil::GameTime::Keep));
+        EXPECT_FALSE(feast.GetLeftRewards().empty()) << row.panelPrefix;
+        feast.Data = {};
+    }
 }
 
 TEST_F(PackRules, TheLowestGroupLeftDrawsByItsRaisedWeightAndANegativeWeightForSure) {

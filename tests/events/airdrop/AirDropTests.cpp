@@ -81,8 +81,12 @@ TEST_F(AirDrop, RollPrefersWhatOrdersLack) {
     const auto& orders = *GameManager::MergeTask;
     const int wanted =
         orders.GetRow(orders.GetCurrentMergeTaskIds()[0])->RecipeItemDataList()[0].itemID;
-    EXPECT_EQ(Pool::RollRewardsFromPool(Format("100218|1000;{0}|1", wanted), 20),
-              std::vector(20, MergeItemData::FromSinglePropID(wanted)));
+    const auto roll = [&] {
+        return Pool::RollRewardsFromPool(Format("100218|1000;{0}|1", wanted), 20);
+    };
+    EXPECT_EQ(roll(), std::vector(20, MergeItemData::FromSinglePropID(wanted)));
+    Visitor(game).GoToMap();
+    EXPECT_EQ(roll(), std::vector(20, MergeItemData::FromSinglePropID(wanted)));
 }
 
 TEST_F(AirDrop, KillDuringTheDropDeliversEachPropOnce) {

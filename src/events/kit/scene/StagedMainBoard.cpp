@@ -24,6 +24,11 @@ void StagedMainBoard::OnBoardOpened() {
     }));
 }
 
+void StagedMainBoard::HoldStages(bool on) {
+    stageProgressBar->delayForClaim = on;
+    if (!on) stageProgressBar->ExternalTryClaimReward();
+}
+
 bool StagedMainBoard::CheckAndMoveDown() {
     const int rows = Event().RowsToMove();
     if (rows < 1) return false;
