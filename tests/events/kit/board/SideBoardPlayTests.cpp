@@ -75,7 +75,10 @@ TEST(SideBoards, AnEagerPlayerPassesAllDoorsAndSewsTheGownWithinAWeek) {
         EnterGate(run);
         ASSERT_TRUE(run.game.Until([&] { return Rooms().StageID() == stage + 1; }));
     }
-    run.player.PlayUntil([] { return Rooms().PropEverGet(501014); });
+    run.player.PlayUntil([] {
+        return Rooms().PropEverGet(501014) &&
+               Rooms().Book().FoundCount() == std::ssize(Rooms().Book().AllProps());
+    });
 
     EXPECT_LE(pins, PinsOfAWeek);
     EXPECT_EQ(run.game.GetServices().CountOf("Fashion_Flower13"), 2);
@@ -143,6 +146,19 @@ TEST(SideBoards, TheMapEntranceStaysWhenTheEditionOpensAndGoesWithItsEnd) {
         run.game.Pass(3);
         EXPECT_EQ(changes, 0);
     }
+}
+
+TEST(SideBoards, AnEditionThatBeginsWhileTheGameSleepsOnTheMapGreetsWhoWakesItUp) {
+    EventBoard early = Meadow;
+    early.begin = DateTime::Of(2026, 4, 20, 12);
+    BoardRun run(early);
+    run.visitor.GoToMap();
+    EXPECT_FALSE(Scene::Root().FindBeneath<EditionMapEntrance>());
+    run.game.Sleep(static_cast<double>(Meadow.begin.SecondsSince(run.visitor.Now())));
+    EXPECT_TRUE(run.visitor.SettleUntil("SmallBoardActivityOpenEndMenu"));
+    run.visitor.GoToMap();
+    const auto* entrance = Scene::Root().FindBeneath<EditionMapEntrance>();
+    EXPECT_TRUE(entrance && entrance->GetObject().IsActive());
 }
 
 TEST(SideBoards, AnEditionThatEndsDuringItsStoryOpensNoBoard) {
