@@ -69,7 +69,11 @@ void Offer(DelayButton& button, bool isOffered, Action<> action) {
 
 void MapSettingMenuPanel::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
     GameManager::Event->Subscribe<CommonEventArgs>(On(this, &MapSettingMenuPanel::OnCommonEvent));
-    for (auto& button : {Close_Btn, BG_Btn}) button->OnInit(On(this, [this] { HideThisForm(); }));
+    Close_Btn->OnInit(On(this, [this] { HideThisForm(); }));
+    // The second half of a double tap on the gear falls on the background.
+    BG_Btn->OnInit(On(this, [this] {
+        if (IsAvailable()) HideThisForm();
+    }));
     Language_Btn->OnInit([] { GameManager::UI->ShowUIFormWithGlobalMask("LanguageMenu"); });
     Version_Text->SetText("v " + Device::AppVersion());
     BindPlayer();
