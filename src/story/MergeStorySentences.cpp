@@ -1,6 +1,6 @@
 #include "story/MergeStorySentences.h"
 
-#include "engine/draw/Groups.h"
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Skeleton.h"

@@ -183,7 +183,11 @@ bool Visitor::SettleUntil(const std::string& form) {
         if (top && ClassOf(*top) == form && !RewardManager::Instance().IsBusy()) return true;
         triesOnThisForm = last == top ? triesOnThisForm + 1 : 0;
         last = top;
-        const bool isQuiet = !AnswerScreen(triesOnThisForm) && GameRun::OpenStep().empty();
+        const bool wasAnswered = AnswerScreen(triesOnThisForm);
+        // Popups wait until the order row has come to rest.
+        const MergeTopBar* bar = FindOrderBar();
+        const bool isQuiet =
+            !wasAnswered && GameRun::OpenStep().empty() && (!bar || bar->IsQuiet());
         quietLooks = isQuiet ? quietLooks + 1 : 0;
         if (quietLooks == 3) return false;
     }
