@@ -143,6 +143,7 @@ TEST_F(LaterSteps, EachMultiplierIsExplainedWhenItIsThePlayersOwn) {
         SCOPED_TRACE(Format("level {0}, {1} lent", level, lent));
         visitor.GoToMap();
         SetLevel(level);
+        Tutorial().MarkFinished(MergeGuide_42_0);
         Forget({step});
         MergeModel& model = MergeModel::Instance();
         model.SetLastFreeTempMultiEnergyStartTimestamp(TimeUtil::GetRecentTimeStampInSeconds());

@@ -53,6 +53,7 @@ TEST_F(StorageSteps, WhoClosesTheGameOverTheRecyclingIsShownItsPageAtTheNextVisi
     ASSERT_TRUE(
         game.Until([] { return Visitor::FindShown("MergeStorageAutoRecyclePanel") != nullptr; }));
     game.KillAndRestart();
+    visitor.Settle();
     visitor.Tap("playButton");
     ExpectLessons({MergeGuide_52_0, MergeGuide_52_1, MergeGuide_52_2, MergeGuide_52_3});
 }

@@ -101,7 +101,7 @@ TEST_F(EnterMapTest, PlayWorksAfterTheDaysTurnWhileTheBoardLoads) {
     LeaveAllPopups();
     game->TapOn("playButton");
     game->Pass(0.07);
-    ASSERT_FALSE(GameManager::UI->IsInMainBoard());
+    ASSERT_TRUE(GameManager::UI->GetUIForm("MergeMainBoard")->IsInitialising());
     game->Sleep(86'400);
     game->Pass(3);
     if (GameManager::UI->IsInMainBoard()) Tap("quitButton");

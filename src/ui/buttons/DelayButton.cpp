@@ -8,8 +8,9 @@
 
 // The button that holds the lock was reset, so only the lock's own timer can end it.
 static bool isLockOrphaned = false;
-// The button under the finger holds the lock, too, or the board beneath would hear its press.
-static Ref<const DelayButton> held;
+// The button under the finger holds the lock, too, or the board beneath would hear its press. It is
+// only compared.
+static const DelayButton* held = nullptr;
 
 static void LetGo() {
     held = nullptr;

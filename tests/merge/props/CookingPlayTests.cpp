@@ -30,7 +30,7 @@ TEST_F(CookingPlay, AnInstrumentGulpsWhatIsDroppedOnIt) {
 
 // The bubble stands over the square above the oven.
 TEST_F(CookingPlay, AFingerThatSlipsOnTheBubblesButtonCooksAndMovesNothing) {
-    constexpr int Bystander = 101588, WaveWithBubbles = 10;
+    constexpr int Bystander = 101588, WaveWithBubbles = 14;
     Player().SetOrderSingleWaveRewardIndexAndProgress(WaveWithBubbles, 0);
     Put(Oven, 4, 3);
     for (const int part : {Flour, Egg}) {
@@ -41,7 +41,7 @@ TEST_F(CookingPlay, AFingerThatSlipsOnTheBubblesButtonCooksAndMovesNothing) {
         for (int column = 2; column < 5; ++column) Put(Bystander, row, column);
     TapSquare(4, 3);
     const auto* bubble = Form().GetObject().FindBeneath<FastCookingBubbleIndicator>();
-    ASSERT_TRUE(bubble) << "no bubble offers to cook";
+    ASSERT_TRUE(bubble) << "no bubble offers to cook: " << Text();
     const std::string before = Text();
     const Vector2 button = GameRun::PointOf(bubble->fastCookButton->GetObject());
     game.Press(button);

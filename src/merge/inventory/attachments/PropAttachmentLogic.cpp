@@ -11,7 +11,6 @@
 #include "merge/props/PropsManager.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergeAttachmentData.h"
-#include "tables/props/DTMergePropData.h"
 
 FIELDS_OF(PropAttachment, image)
 
@@ -40,13 +39,6 @@ std::string PictureOf(const MergeAttachmentData& row, const Square* square) {
     if (name == "attachment_box" && square)
         name += BoxLooks[(square->row * 3 + square->col) % std::size(BoxLooks)];
     return row.GetAtlasName() + "[" + name + "]";
-}
-
-// The player has the prop now, for the collection of its event. A locked chest counts with its key.
-void TellFound(const PropLogic& prop) {
-    const ActivityBoardKind* event = FindActivityBoard(GameManager::Merge->RecentType);
-    if (event && event->propUncovered && prop.propData->propType != PropType::LockedChest_28)
-        event->propUncovered(prop.propId);
 }
 }  // namespace
 
@@ -108,5 +100,4 @@ void PropAttachmentLogic::Release(bool isShutdown) {
     // What it still waited for does not come any more.
     for (; waitingLoads > 0; --waitingLoads) covered->FinishWaitingLoad();
     OnBroken(*covered, id);
-    if (covered && covered->attachmentId == 0) TellFound(*covered);
 }
