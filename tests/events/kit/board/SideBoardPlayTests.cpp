@@ -131,7 +131,11 @@ TEST(SideBoards, TheMapEntranceStaysWhenTheEditionOpensAndGoesWithItsEnd) {
         EXPECT_EQ(menu->countdownTimer->timeText->GetText(), "3h 59m");
         run.game.Sleep(4 * 3600);
         run.game.Pass(2);
-        EXPECT_FALSE(Visitor::FindShown(each.menu)) << "it only tells how long to wait";
+        // The beginning is announced in place of how long there was to wait.
+        ASSERT_TRUE(run.visitor.SettleUntil(each.menu));
+        menu = dynamic_cast<EditionOpenEndMenu*>(Visitor::TopForm());
+        EXPECT_NE(menu->countdownTimer->timeText->GetText(), "3h 59m");
+        run.visitor.GoToMap();
         EXPECT_TRUE(entrance->GetObject().IsActive());
         EXPECT_TRUE(run.visitor.Open(each.entrance, each.menu));
         run.visitor.GoToMap();
