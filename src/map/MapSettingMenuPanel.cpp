@@ -1,7 +1,6 @@
 #include "map/MapSettingMenuPanel.h"
 
 #include "engine/draw/Text.h"
-#include "engine/frame/Clock.h"
 #include "engine/frame/Device.h"
 #include "engine/services/Ads.h"
 #include "engine/services/Services.h"
@@ -71,11 +70,8 @@ void Offer(DelayButton& button, bool isOffered, Action<> action) {
 void MapSettingMenuPanel::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
     GameManager::Event->Subscribe<CommonEventArgs>(On(this, &MapSettingMenuPanel::OnCommonEvent));
     Close_Btn->OnInit(On(this, [this] { HideThisForm(); }));
-    // The second half of a double tap on the gear lands on the background.
-    BG_Btn->OnInit(On(this, [this, opened = Clock::UnscaledTime()] {
-        constexpr double DoubleTapSeconds = 0.5;
-        if (Clock::UnscaledTime() - opened > DoubleTapSeconds) HideThisForm();
-    }));
+    BG_Btn->OnInit(On(this, [this] { HideThisForm(); }));
+    BG_Btn->interactable = false;  // for the second half of a double tap on the gear
     Language_Btn->OnInit([] { GameManager::UI->ShowUIFormWithGlobalMask("LanguageMenu"); });
     Version_Text->SetText("v " + Device::AppVersion());
     BindPlayer();
@@ -92,6 +88,10 @@ void MapSettingMenuPanel::OnShow(const ShowAction& shown, const Value& userData)
     ShowSwitches();
     ShowAccount();
     PopupMenuForm::OnShow(shown, userData);
+}
+
+void MapSettingMenuPanel::OnPopUpAnimCompleted() {
+    BG_Btn->interactable = true;
 }
 
 // A sign-in may have brought a name, too.

@@ -90,7 +90,7 @@ void ReportMerge(int newPropID) {
 ActivityBoardKind Board() {
     auto board = EditionManager::BoardOf<GateboardActivityManager>(MergeComponentType::GateBoard_5);
     board.firstPropsHoldRewards = true;
-    board.propAppeared = [](int propID) {
+    board.propAppeared = board.propUncovered = [](int propID) {
         if (Event().RecordGateboardActivityPropEverGet(propID))
             GameManager::Event->Fire(CommonEventType::SetPropHasGenerated);
     };
