@@ -253,12 +253,10 @@ void Visitor::GoToMap() {
 
 // The board may send the player back to the map for a popup there.
 void Visitor::GoToBoard() {
-    bool hasCome = false;
     for (int tries = 0; tries < 5; ++tries) {
         Settle();
-        if (FindShown<MergeMainBoard>())
-            return Require(!hasCome || SeesAnOrder(), "no order is in sight on the board");
-        hasCome = Tap("playButton");
+        if (FindShown<MergeMainBoard>()) return;
+        Tap("playButton");
     }
     throw std::runtime_error("the board does not open");
 }

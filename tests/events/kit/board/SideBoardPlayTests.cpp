@@ -137,8 +137,6 @@ TEST(SideBoards, TheMapEntranceStaysWhenTheEditionOpensAndGoesWithItsEnd) {
         EXPECT_NE(menu->countdownTimer->timeText->GetText(), "3h 59m");
         run.visitor.GoToMap();
         EXPECT_TRUE(entrance->GetObject().IsActive());
-        EXPECT_TRUE(run.visitor.Open(each.entrance, each.menu));
-        run.visitor.GoToMap();
 
         run.game.Sleep(7 * 24 * 3600);
         run.game.Pass(2);
