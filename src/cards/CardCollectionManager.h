@@ -136,6 +136,9 @@ public:
 
     // ---- Packs that wait. The one that the opening screen shows is "in hand": still in the queue,
     // but no longer counted.
+    // False once the season's last moment has passed: the cards would go into an album that closes.
+    // Until the next one begins, waiting packs count as none and stay in the queue.
+    bool CanOpenPacks() const;
     void AddWaitingPack(int packID, const std::string& source);
     int GetFirstWaitingPackID() const override;  // -1 for none
     int GetWaitingPackCount() const override;
@@ -177,7 +180,8 @@ public:
 
     // ---- The pack that is offered when a set lacks one or two cards
     bool GuaranteeCardPackTriggerConditionMet() const;
-    // The end of the offer's window, in Unix seconds. Asking opens a window that is due.
+    // The end of the offer's window, in Unix seconds. Asking opens a window that is due. None while
+    // no card is missing.
     std::optional<std::int64_t> GuaranteeCardPackScheduleInfo();
     bool IsGuaranteeCardPackOnOffer();  // a window is open, and its pack was not taken
     // The two cards that it promises; -1 where there is none.

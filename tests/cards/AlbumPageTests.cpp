@@ -1,6 +1,8 @@
 // Turning the album's pages, looking at single cards and choosing one for a joker, by touch.
+#include "cards/album/AlbumScreens.h"
 #include "cards/album/CardCollectionAlbumDetailMenu.h"
 #include "cards/jokers/JokerSelectionMenuV2.h"
+#include "services/language/LocalizedText.h"
 #include "tests/cards/Collector.h"
 #include "tests/harness/Screens.h"
 #include "ui/buttons/DelayButton.h"
@@ -72,6 +74,22 @@ TEST_F(AlbumPages, StayOpenUntilAnEnlargedCardIsPutBack) {
     game.Back();
     game.Pass(1);
     EXPECT_FALSE(isOpen());
+}
+
+TEST_F(AlbumPages, TheQuestionAboutAFinerAlbumWarnsOfSpareCards) {
+    const auto warning = [this] {
+        const auto& question = Screens::Open<CardAlbumUpgradeMenu>(game);
+        const std::string text = question.spareCardsWarning->GetObject().IsActive()
+                                     ? question.spareCardsWarning->Target().GetText()
+                                     : "";
+        game.Back();
+        game.Pass(1);
+        return text;
+    };
+    EXPECT_EQ(warning(), "");
+    for (int i = 0; i < 3; ++i) Manager().AddCardToCollection(1109);
+    const int stars = Manager().GetTotalDuplicateCardStarNum();
+    EXPECT_NE(warning().find(" " + std::to_string(stars) + " stars"), std::string::npos);
 }
 
 // With the first sets complete, the toggle brings them back above the unfolded one.

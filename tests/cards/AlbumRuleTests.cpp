@@ -147,6 +147,32 @@ TEST_F(AlbumRules, APackThatWasBoughtWaitsForTheNextSeason) {
     EXPECT_EQ(Saved().pendingGuaranteeCardPackToken, 1);
 }
 
+// A phone that slept on the map wakes up after the end, and the map has not closed the album yet.
+TEST_F(AlbumRules, PacksThatWaitAtTheSeasonsEndOpenIntoTheNextAlbum) {
+    for (int i = 0; i < 3; ++i) Manager().AddWaitingPack(3, "Test");
+    CardCollectionModel::Instance().AddGuaranteeCardPackToken();
+    const DateTime afterTheEnd = DateTime::Of(2026, 6, 21, 17);
+    game.Sleep(static_cast<double>(afterTheEnd.UnixSeconds() - visitor.Now().UnixSeconds()));
+    EXPECT_EQ(Manager().GetWaitingPackCount(), 0);
+    EXPECT_TRUE(Manager().OpenWaitingPack(3).empty());
+    EXPECT_EQ(Manager().BatchOpenWaitingPacks().openedPackCount, 0);
+    EXPECT_TRUE(Manager().SpendGuaranteeCardPackToken().empty());
+
+    visitor.ComeBackAt(DateTime::Of(2026, 6, 22, 12));
+    visitor.Settle();
+    EXPECT_EQ(Manager().GetWaitingPackCount(), 3);
+    const int before = CountCopies();
+    EXPECT_EQ(Manager().BatchOpenWaitingPacks().openedPackCount, 3);
+    EXPECT_EQ(CountCopies(), before + 3 * 4);
+}
+
+TEST_F(AlbumRules, TheLuckyPackIsNotOfferedWhenNoCardIsMissing) {
+    GiveAll([](const CardInfoData& card) { return card.ID != 1602; });
+    EXPECT_TRUE(Manager().IsGuaranteeCardPackOnOffer());
+    Manager().AddCardToCollection(1602);
+    EXPECT_FALSE(Manager().IsGuaranteeCardPackOnOffer());
+}
+
 TEST_F(AlbumRules, CardsOfOneSetEndAtTheSameCount) {
     GiveAll([](const CardInfoData& card) { return card.ID != 1602 && card.ID != 1606; });
     CardCollectionModel::Instance().AddGuaranteeCardPackToken();

@@ -17,7 +17,7 @@ FIELDS_OF_AFTER(CardCollectionOpenEndMenu, Popup, confirmButton, confirmButton_W
                 confirmText, messageText, countdownCaption, countDownRoot, endFrontLayer, bookTitle,
                 endStatisticsLocalize1, endStatisticsLocalize2)
 FIELDS_OF_AFTER(CardAlbumUpgradeMenu, Popup, cancelButton, confirmButton, simpleItemSlotList,
-                bookSkeleton)
+                bookSkeleton, spareCardsWarning)
 FIELDS_OF_AFTER(CardTutorialBottomRightEntrance, Popup, bottomRightButton)
 FIELDS_OF_AFTER(CardCollectionEntrance, GeneralMapTopEntrance, alertObj)
 
@@ -117,6 +117,9 @@ void CardAlbumUpgradeMenu::OnOpen(const Value&) {
     Bind(confirmButton, On(this, [this] { HideThisForm(confirmBtnCallback); }));
     FillSlots(simpleItemSlotList, Album().GetRecentScheduleInfo()->GetFinalReward(level + 1));
     bookSkeleton->SetSkin(Album().SupportThirdAlbumLayer() && level >= 1 ? "book3" : "book1");
+    const int spareStars = Album().GetTotalDuplicateCardStarNum();
+    spareCardsWarning->GetObject().SetActive(spareStars > 0);
+    spareCardsWarning->SetParameterValue("{0}", std::to_string(spareStars));
 }
 
 // ---- The way in after the first pack

@@ -44,6 +44,7 @@ public:
     Ref<DelayButton> cancelButton, confirmButton;
     std::vector<Ref<SimpleItemSlot>> simpleItemSlotList;
     Ref<Skeleton> bookSkeleton;
+    Ref<LocalizedText> spareCardsWarning;  // they go with the pages, and with them their stars
     HAS_FIELDS
 
     void RegisterConfirmAction(Action<> action) { confirmBtnCallback = std::move(action); }

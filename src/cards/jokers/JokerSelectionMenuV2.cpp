@@ -5,8 +5,10 @@
 #include "cards/CardCollectionManager.h"
 #include "cards/jokers/JokerConversionScreens.h"
 #include "cards/tables/CardTables.h"
+#include "engine/motion/Sequence.h"
 #include "engine/ui/LayoutGroups.h"
 #include "engine/ui/ScrollView.h"
+#include "framework/steps/TaskComponent.h"
 #include "framework/util/Children.h"
 #include "ui/GameUIComponent.h"
 #include "ui/UIExtension.h"
@@ -22,10 +24,20 @@ FIELDS_OF_AFTER(JokerSelectionMenuV2, Popup, helpButton, selectButton, grayButto
 namespace {
 constexpr int CardsInARow = 3;
 constexpr float GroupHeight = 170, CardRowHeight = 370;
-constexpr float FocusSeconds = 0.3f, PopSeconds = 0.25f, PopStagger = 0.05f;
+constexpr float FocusSeconds = 0.3f, DealStagger = 0.05f;
 
 CardCollectionManager& Album() {
     return CardCollectionManager::Instance();
+}
+
+void DealIn(Transform& card, float delay) {
+    Motion::Kill(card);
+    card.SetScale(0);
+    Sequence(card)
+        .Wait(delay)
+        .Call(On(&card, [&card] { card.SetScale(0.4f); }))
+        .Append(Motion::Scale(card, 1, 0.15f))
+        .Append(Motion::Scale(card, 0.9f, 0.1f));
 }
 }  // namespace
 
@@ -106,9 +118,12 @@ void JokerSelectionMenuV2::ShowCards() {
         shown[i]->card->ApplyInfo(*cards[i], true);
         shown[i]->card->SetIsNewMark(Album().GetCardNum(cardID) == 0);
         Bind(shown[i]->selectBox, On(this, [this, cardID] { OnCardSelected(cardID); }));
-        AlbumLook::Pop(shown[i]->GetTransform(), PopSeconds)
-            .Delay(PopStagger * static_cast<float>(i));
+        DealIn(shown[i]->GetTransform(), DealStagger * static_cast<float>(i + 1));
     }
+    const auto giveFree = [this] { Showing().Unmask(GlobalMaskReason::Common); };
+    Showing().Mask(GlobalMaskReason::Common);
+    GameManager::Task->AddDelayTriggerTask(DealStagger * static_cast<float>(cards.size()),
+                                           On(Showing(), giveFree));
     cardGrid->Rebuild();
     OnCardSelected(selectedCardID);
 }

@@ -31,8 +31,9 @@ bool KnowsTheAlbum() {
 }
 
 bool CanShowBatchOpenPackButton() {
+    // With a full album the packs wait for the finer one.
     return KnowsTheAlbum() && !TutorialFront::Get().HasCurrentStep() &&
-           Album().GetWaitingPackCount() > 1;
+           Album().GetWaitingPackCount() > 1 && !Album().IsAllCardsCollected();
 }
 
 Vector2 RewardAreaPosition() {

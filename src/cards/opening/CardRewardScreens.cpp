@@ -8,7 +8,8 @@
 #include "framework/util/Children.h"
 #include "ui/GameUIComponent.h"
 
-FIELDS_OF_AFTER(AlbumRewardPanel, RewardPanel, rewardArea, fireCrackParticle)
+FIELDS_OF_AFTER(AlbumRewardPanel, RewardPanel, rewardArea, fireCrackParticle, hero | MayBeMissing,
+                heroLeavesIn)
 FIELDS_OF_AFTER(CardSetFinishRewardPanel, AlbumRewardPanel, header, cardRoot, showAnimSequence)
 FIELDS_OF_AFTER(CardAllFinishRewardPanel, AlbumRewardPanel, scrollSkeleton, thumbUpSkeleton,
                 allCollectionCompletedGO)
@@ -23,11 +24,20 @@ constexpr float ThumbSeconds = 4, ThumbFireworkAfter = 0.8333333f;
 void AlbumRewardPanel::OnShow(RewardArea&, Action<> onShowComplete) {
     ShowBackground(0);
     titleText->GetObject().SetActive(true);
+    if (hero) hero->GetObject().SetActive(true);
     const Action<> offerClaim = On(this, [this, onShowComplete] {
         if (!autoGetReward) ShowTip();
         onShowComplete();
     });
     PlayIntro(On(this, [this, offerClaim] { rewardArea->OnShow(offerClaim, 0); }));
+}
+
+void AlbumRewardPanel::OnHide(bool quickHide, Action<> onHideComplete,
+                              Action<> onBlackBgHideStart) {
+    fireCrackParticle->SetActive(false);
+    if (hero && quickHide) hero->GetObject().SetActive(false);
+    if (hero && !quickHide) Motion::Scale(*hero, 0, heroLeavesIn);
+    RewardPanel::OnHide(quickHide, std::move(onHideComplete), std::move(onBlackBgHideStart));
 }
 
 // ---- A set

@@ -11,11 +11,14 @@ class AlbumRewardPanel : public RewardPanel {
 public:
     Ref<RewardArea> rewardArea;
     Ref<SceneObject> fireCrackParticle;
+    Ref<Transform> hero;  // shrinks away with the claim; may be missing
+    float heroLeavesIn = 0.2f;
     HAS_FIELDS
 
     RewardArea* CustomRewardArea() override { return rewardArea.Get(); }
     bool BlockBoardInteraction() const override { return true; }
     void OnShow(RewardArea& area, Action<> onShowComplete) override;
+    void OnHide(bool quickHide, Action<> onHideComplete, Action<> onBlackBgHideStart) override;
 
 protected:
     // Plays what comes before the rewards, and then runs `showRewards`.

@@ -43,7 +43,8 @@ std::optional<std::int64_t> CardCollectionManager::GuaranteeCardPackScheduleInfo
     if (GameManager::PlayerData->GetAnimLevel() < GameConfig::UnlockCardCollectionActivityLevel)
         return std::nullopt;
     PrepareRecentActivityInfo();
-    if (!IsAvailable() || !GetGuaranteeCardPackOpenPackTemplate()) return std::nullopt;
+    if (!CanOpenPacks() || IsAllCardsCollected() || !GetGuaranteeCardPackOpenPackTemplate())
+        return std::nullopt;
 
     const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
     std::int64_t& start = Album().lastGuaranteeCardPackWindowStartTime;
@@ -130,7 +131,7 @@ CardList CardCollectionManager::OpenGuaranteeCardPack() const {
 }
 
 ReceivedCards CardCollectionManager::SpendGuaranteeCardPackToken() {
-    if (Album().pendingGuaranteeCardPackToken < 1) return {};
+    if (Album().pendingGuaranteeCardPackToken < 1 || !CanOpenPacks()) return {};
     const CardList cards = OpenGuaranteeCardPack();
     if (!cards.empty()) --Album().pendingGuaranteeCardPackToken;
     ReceivedCards received = AddCardsToCollection(cards);

@@ -91,6 +91,10 @@ bool CardCollectionManager::IsDoublingShown() const {
 
 // ---- Packs that wait
 
+bool CardCollectionManager::CanOpenPacks() const {
+    return IsAvailable() && !CardCollectionModel::Instance().CheckActivityEnd();
+}
+
 void CardCollectionManager::AddWaitingPack(int packID, const std::string& source) {
     if (!IsAvailable()) return;
     Album().waitingCardPackIDList.push_back(packID);
@@ -101,22 +105,22 @@ void CardCollectionManager::AddWaitingPack(int packID, const std::string& source
 
 int CardCollectionManager::GetFirstWaitingPackID() const {
     const std::vector<int>& queue = Album().waitingCardPackIDList;
-    return IsAvailable() && !queue.empty() ? queue.front() : -1;
+    return CanOpenPacks() && !queue.empty() ? queue.front() : -1;
 }
 
 int CardCollectionManager::GetWaitingPackCount() const {
-    if (!IsAvailable()) return 0;
+    if (!CanOpenPacks()) return 0;
     const int queued = static_cast<int>(Album().waitingCardPackIDList.size());
     return std::max(packInHand >= 1 ? queued - 1 : queued, 0);
 }
 
 int CardCollectionManager::GetVisualWaitingPackCount() const {
-    return IsAvailable() ? GetWaitingPackCount() + PendingItemPool::Instance().PackOffset() : 0;
+    return CanOpenPacks() ? GetWaitingPackCount() + PendingItemPool::Instance().PackOffset() : 0;
 }
 
 std::map<int, int> CardCollectionManager::GetWaitingPackCountByPackID(bool includeInHand) const {
     std::map<int, int> counts;
-    if (!IsAvailable()) return counts;
+    if (!CanOpenPacks()) return counts;
     const std::vector<int>& queue = Album().waitingCardPackIDList;
     for (std::size_t i = packInHand >= 1 && !includeInHand ? 1 : 0; i < queue.size(); ++i)
         ++counts[queue[i]];
@@ -125,7 +129,7 @@ std::map<int, int> CardCollectionManager::GetWaitingPackCountByPackID(bool inclu
 
 int CardCollectionManager::RemoveOpenedWaitingPack(int packID) {
     std::vector<int>& queue = Album().waitingCardPackIDList;
-    if (!IsAvailable() || queue.empty()) return -1;
+    if (!CanOpenPacks() || queue.empty()) return -1;
     auto place = std::ranges::find(queue, packID);
     if (place == queue.end() && packInHand >= 1) return -1;
     if (place == queue.end()) place = queue.begin();

@@ -105,7 +105,8 @@ void AdditionalPropUnit::OpenPack(int packID) {
 
 void AdditionalPropUnit::PopProp() {
     const auto kinds = WaitingProps::List();
-    if (kinds.empty() || isPlacing) return;
+    if (kinds.empty()) return Refresh();  // what it showed waits no longer
+    if (isPlacing) return;
     const int propId = IsPotionOnTop() ? RestorationPotionID : kinds.front().propId;
     const Vector2 from = offsetTransform->GetPosition();
     Square* square = WaitingProps::FindSquare(propId, from);

@@ -184,7 +184,7 @@ void GuaranteeCardPackInfoMenu::OnOpen(const Value&) {
 
 bool GuaranteeCardPackRewardMenu::HasPackToOpen() {
     return CardCollectionModel::Instance().Data.pendingGuaranteeCardPackToken > 0 &&
-           Album().IsAvailable();
+           Album().CanOpenPacks();
 }
 
 void GuaranteeCardPackRewardMenu::OnOpen(const Value&) {
