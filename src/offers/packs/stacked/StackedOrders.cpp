@@ -77,6 +77,12 @@ bool CooksInTime(int taskID, float difficulty, const PropsIngrediantManager::Hol
             return !making || std::ranges::max(making->MakingTimeList()) < seconds;
         });
 }
+
+bool CanCarryALayer(int taskID, float difficulty,
+                    const PropsIngrediantManager::Holdings& holdings) {
+    return MinDifficulty <= difficulty && difficulty <= MaxDifficulty &&
+           CooksInTime(taskID, difficulty, holdings);
+}
 }  // namespace
 
 bool StackedOrders::IsOnBar(int taskID) {
@@ -89,6 +95,23 @@ bool StackedOrders::IsFinished(int taskID) {
 
 bool StackedOrders::IsLastWave() {
     return Orders().GetTargetSingleWaveTasks(Offers::Wave() + 1).empty();
+}
+
+// Late waves have one or two that are easy enough.
+bool StackedOrders::AllLayersCanHaveOne() {
+    const PropsIngrediantManager::Holdings holdings =
+        PropsIngrediantManager::Instance().PreparePropDic();
+    const std::map<int, int> extraDemand = ExtraDemand(holdings);
+    int found = 0;
+    for (int wave = std::max(Offers::Wave(), 1); found < StackedPackModel::MaxLayer; ++wave) {
+        const std::vector<int> orders = Orders().GetTargetSingleWaveTasks(wave);
+        if (orders.empty()) return false;
+        found += static_cast<int>(std::ranges::count_if(orders, [&](int id) {
+            return !IsFinished(id) &&
+                   CanCarryALayer(id, GetTaskDifficulty(id, holdings, extraDemand), holdings);
+        }));
+    }
+    return true;
 }
 
 int StackedOrders::WaveOf(int taskID) {
@@ -125,10 +148,8 @@ StackedOrders::Difficulties FillReserve(StackedPackModelData& run) {
     for (std::vector<int>* orders : {&reserve, &near, &later}) {
         for (const int id : *orders)
             difficulties[id] = GetTaskDifficulty(id, holdings, extraDemand);
-        std::erase_if(*orders, [&](int id) {
-            return difficulties[id] < MinDifficulty || difficulties[id] > MaxDifficulty ||
-                   !CooksInTime(id, difficulties[id], holdings);
-        });
+        std::erase_if(*orders,
+                      [&](int id) { return !CanCarryALayer(id, difficulties[id], holdings); });
     }
 
     for (const int id : SelectMinimumVarianceTasks(near, difficulties, lacking()))

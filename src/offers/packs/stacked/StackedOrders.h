@@ -13,7 +13,8 @@ using Difficulties = std::map<int, float>;  // by order
 bool IsOnBar(int taskID);
 bool IsFinished(int taskID);
 bool IsLastWave();
-int WaveOf(int taskID);  // the present one, or else the next
+bool AllLayersCanHaveOne();  // of the orders that are left on the main line
+int WaveOf(int taskID);      // the present one, or else the next
 
 // Tops the reserve up and takes the easiest order out of it, one of this wave if it can; 0 without one.
 int PickTask(StackedPackModelData& run);

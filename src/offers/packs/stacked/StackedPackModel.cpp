@@ -84,11 +84,11 @@ int StackedPackModel::GetTaskDurationSeconds(float difficulty, int layer) {
 
 bool StackedPackModel::TryStartActivity() {
     if (Data.currentLayer != 0 || Offers::ShownLevel() < MinAnimLevel) return false;
-    if (StackedOrders::IsLastWave()) return false;  // it may have no five orders
     const auto* row =
         Offers::FirstRow(Table().StackedPackSchedule,
                          [now = Offers::Now()](auto& each) { return each.CanTriggerStart(now); });
     if (!row || Contains(Data.everFinishedScheduleIDList, row->scheduleID)) return false;
+    if (!StackedOrders::AllLayersCanHaveOne()) return false;
     ClearRun();
     const int taskID = StackedOrders::PickTask(Data);
     if (!IsStartTargetReady(taskID)) {
