@@ -34,7 +34,8 @@ bool WaitsForItsEnd() {
 }
 
 std::string DepthReached() {
-    return Format("{0}m", Model().GetCurrDepth());
+    const int depth = Model().GetCurrDepth();
+    return depth > 0 ? Format("{0}m", depth) : "";
 }
 }  // namespace
 

@@ -67,6 +67,7 @@ void AmusementParkManager::OpenFromEntrance() {
 }
 
 void AmusementParkManager::EndActivity() {
+    lastVisit = {std::max(Data().stageID - 1, 0), StageCount()};
     Model().EndActivity();
     AnnounceState();
 }

@@ -70,6 +70,11 @@ public:
         int count = 1;
     } finalWinners;
 
+    // How far the player came in the park that ended last, for the end menu. Not saved.
+    struct Visit {
+        int rides = 0, allRides = 0;
+    } lastVisit;
+
 private:
     std::int64_t SecondsOfStage() const;
     void SetState(AmusementParkState state);

@@ -1,8 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "engine/base/Chance.h"
+#include "engine/scene/SceneObject.h"
+#include "events/kit/contest/ContestWidgets.h"
 #include "events/streak/StreakContestManager.h"
 #include "events/streak/screens/StreakContestSingleTrack.h"
+#include "events/streak/screens/StreakScreens.h"
 #include "tests/events/kit/contest/ContestTest.h"
 #include "ui/forms/FormFaults.h"
 
@@ -145,6 +148,30 @@ TEST_F(StreakRules, TheQueueGoesOnWhenTheEndMenuFailsAfterTheLastStage) {
     EXPECT_FALSE(GameManager::UI->GlobalMaskPanelIsShown());
     EXPECT_TRUE(Streak().ShouldShowEndPopup());  // which asks again on the map
 }
+
+struct StreakEndCase {
+    const char* name;
+    int rewardStage;
+    bool isCongratulated, seesPrizes;
+};
+
+struct StreakEnd : StreakRules, testing::WithParamInterface<StreakEndCase> {};
+
+TEST_P(StreakEnd, TheEndMenuTellsHowFarThePlayerCame) {
+    Data().rewardStage = GetParam().rewardStage;
+    GameManager::UI->ShowUIForm("StreakContestEndMenu");
+    Game().Pass(1);
+    const ContestFarewell& farewell = *GameManager::UI->GetUIForm<StreakContestEndMenu>()->farewell;
+    EXPECT_EQ(farewell.wonAllText->IsActive(), GetParam().isCongratulated);
+    EXPECT_EQ(farewell.overText->IsActive(), !GetParam().isCongratulated);
+    EXPECT_EQ(farewell.reachedRoot->IsActive(), GetParam().seesPrizes);
+}
+
+INSTANTIATE_TEST_SUITE_P(Players, StreakEnd,
+                         testing::Values(StreakEndCase{"WhoWonAll", -1, true, true},
+                                         StreakEndCase{"WhoWonTwoPrizes", 2, false, true},
+                                         StreakEndCase{"WhoWonNothing", 0, false, false}),
+                         [](auto& info) { return info.param.name; });
 
 // A regatta every four weeks, for a year.
 TEST_F(StreakRules, FourShortVisitsADayWinMostRoundsAndLoseSome) {

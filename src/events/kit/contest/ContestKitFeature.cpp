@@ -3,5 +3,5 @@
 
 // The widgets that the layouts of all contests may name.
 void AddContestKit(Feature& kit) {
-    kit.Classes<RacerBadge, PointsBubble, MatchingSpinner, RandomSkeletonOffset>();
+    kit.Classes<RacerBadge, PointsBubble, MatchingSpinner, ContestFarewell, RandomSkeletonOffset>();
 }

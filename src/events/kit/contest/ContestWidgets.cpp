@@ -6,11 +6,13 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
+#include "services/language/LocalizedText.h"
 #include "ui/bars/HeadPortrait.h"
 
 FIELDS_OF(RacerBadge, headPortrait, youMark | MayBeMissing, competitorNameText | MayBeMissing)
 FIELDS_OF(PointsBubble, myBubbleRoot, competitorBubbleRoot, myTokenNumText, competitorTokenNumText)
 FIELDS_OF(MatchingSpinner, textOnStartButton, waitingMarkOnStartButton)
+FIELDS_OF(ContestFarewell, wonAllText, overText, reachedRoot, reachedText)
 
 void RacerBadge::ShowPlayer() {
     headPortrait->Refresh();
@@ -54,6 +56,15 @@ void MatchingSpinner::PlayRotatingAnim(float seconds, Action<> found) {
     Motion::Rotate(*waitingMarkOnStartButton, -720, seconds, Turn::Full)
         .Ease(Ease::Linear)
         .OnComplete(std::move(found));
+}
+
+void ContestFarewell::Show(int reached, int all) {
+    const bool hasWonAll = all > 0 && reached >= all;
+    wonAllText->SetActive(hasWonAll);
+    overText->SetActive(!hasWonAll);
+    reachedRoot->SetActive(reached > 0);
+    reachedText->SetParameterValue("0", std::to_string(reached));
+    reachedText->SetParameterValue("1", std::to_string(all));
 }
 
 void RandomSkeletonOffset::WhenStarted() {

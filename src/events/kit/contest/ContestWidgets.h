@@ -8,6 +8,7 @@
 #include "engine/scene/Component.h"
 
 class HeadPortrait;
+class LocalizedText;
 class SceneObject;
 class Skeleton;
 class Text;
@@ -51,6 +52,18 @@ public:
 
     void Reset();
     void PlayRotatingAnim(float seconds, Action<> found);
+};
+
+// On an end menu: how far the player came. Who has won everything before the time is up is
+// congratulated, and is not told that the contest is over.
+class ContestFarewell : public Component {
+public:
+    Ref<SceneObject> wonAllText, overText;
+    Ref<SceneObject> reachedRoot;    // hidden from who has reached nothing
+    Ref<LocalizedText> reachedText;  // "{0} of {1}"
+    HAS_FIELDS
+
+    void Show(int reached, int all);
 };
 
 // Starts a looping figure at a random moment, so that its twins do not move in step.

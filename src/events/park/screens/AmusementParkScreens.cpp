@@ -3,6 +3,7 @@
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
+#include "events/kit/contest/ContestWidgets.h"
 #include "events/park/AmusementParkManager.h"
 #include "events/park/screens/AmusementParkPath.h"
 #include "services/language/LocalizedText.h"
@@ -20,7 +21,7 @@ FIELDS_OF_AFTER(AmusementParkResultMenu, ContestPopup, cancelButton, confirmButt
 FIELDS_OF_AFTER(AmusementParkRoundSuccessMenu, AmusementParkResultMenu, yourRankText)
 FIELDS_OF_AFTER(AmusementParkRoundFailureMenu, AmusementParkResultMenu, grandRewardItems,
                 info3_SlotsTakenLocalize, info4_StagesToGoLocalize)
-FIELDS_OF_AFTER(AmusementParkEndMenu, ContestPopup, confirmButton)
+FIELDS_OF_AFTER(AmusementParkEndMenu, ContestPopup, farewell, confirmButton)
 
 namespace {
 constexpr float RestingY = 25, ChosenY = 60;
@@ -120,4 +121,9 @@ void AmusementParkRoundFailureMenu::OnOpen(const Value& userData) {
         "0", std::to_string(Park().StageCount() - data.stageID + 1));
     const AmusementParkOverallData* last = Park().FinalStageRow();
     ShowParkRewards(grandRewardItems, last ? last->RewardList() : std::vector<MergeItemData>());
+}
+
+void AmusementParkEndMenu::OnOpen(const Value&) {
+    Bind(confirmButton, &AmusementParkEndMenu::OnCloseClicked);
+    farewell->Show(Park().lastVisit.rides, Park().lastVisit.allRides);
 }

@@ -5,6 +5,7 @@
 #include "events/kit/contest/ContestPopup.h"
 #include "ui/tutorials/ActivityTutorialBase.h"
 
+class ContestFarewell;
 class LocalizedText;
 class Text;
 class UISingleItem;
@@ -79,13 +80,12 @@ protected:
 
 class AmusementParkEndMenu : public ContestPopup {
 public:
+    Ref<ContestFarewell> farewell;
     Ref<DelayButton> confirmButton;
     HAS_FIELDS
 
 protected:
-    void OnOpen(const Value&) override {
-        Bind(confirmButton, &AmusementParkEndMenu::OnCloseClicked);
-    }
+    void OnOpen(const Value& userData) override;
 };
 
 class AmusementParkTutorial : public ActivityTutorialBase {};

@@ -2,12 +2,13 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/scene/SceneObject.h"
+#include "events/kit/contest/ContestWidgets.h"
 #include "events/penguin/PenguinContestManager.h"
 #include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/items/UISingleItem.h"
 
 FIELDS_OF_AFTER(PenguinContestOpenMenu, ContestPopup, goButton, grandPrizeItems)
-FIELDS_OF_AFTER(PenguinContestEndMenu, ContestPopup, confirmButton)
+FIELDS_OF_AFTER(PenguinContestEndMenu, ContestPopup, farewell, confirmButton)
 
 std::vector<MergeItemData> PenguinContestOpenMenu::GrandPrize(const PenguinStages& stages,
                                                               std::size_t slots) {
@@ -47,7 +48,10 @@ void PenguinContestOpenMenu::OnRelease() {
 
 void PenguinContestEndMenu::OnOpen(const Value&) {
     Bind(confirmButton, &PenguinContestEndMenu::OnCloseClicked);
-    CountDownTo(PenguinContestModel::Instance().EndTime());
+    const PenguinContestModel& model = PenguinContestModel::Instance();
+    CountDownTo(model.EndTime());
+    farewell->Show(model.Data.claimedRewardIndex + 1,
+                   static_cast<int>(model.GetRewardConfigs().size()));
 }
 
 void PenguinContestEndMenu::OnCloseClicked() {

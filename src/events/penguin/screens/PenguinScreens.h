@@ -5,6 +5,7 @@
 #include "events/penguin/DTPenguinContest.h"
 #include "ui/tutorials/ActivityTutorialBase.h"
 
+class ContestFarewell;
 class UISingleItem;
 
 // Shows what the whole track pays, and leads to the main menu.
@@ -26,6 +27,7 @@ protected:
 // Closing it, in whatever way, closes the contest for good.
 class PenguinContestEndMenu : public ContestPopup {
 public:
+    Ref<ContestFarewell> farewell;
     Ref<DelayButton> confirmButton;
     HAS_FIELDS
 

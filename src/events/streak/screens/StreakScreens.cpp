@@ -4,6 +4,7 @@
 #include "engine/draw/Text.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
+#include "events/kit/contest/ContestWidgets.h"
 #include "events/streak/StreakContestManager.h"
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
@@ -14,7 +15,7 @@
 
 FIELDS_OF_AFTER(StreakContestEntrance, GeneralMapTopEntrance, alertObj)
 FIELDS_OF_AFTER(StreakContestMergeBarUnit, ProgressBarUnit, mascot, rankRoot, rankText)
-FIELDS_OF_AFTER(StreakContestEndMenu, ContestPopup, confirmButton)
+FIELDS_OF_AFTER(StreakContestEndMenu, ContestPopup, farewell, confirmButton)
 
 namespace {
 StreakContestManager& Streak() {
@@ -93,6 +94,10 @@ void StreakContestMergeBarUnit::OnButtonClick() {
 
 void StreakContestEndMenu::OnOpen(const Value&) {
     Bind(confirmButton, &StreakContestEndMenu::OnCloseClicked);
+    const StreakContestModel& model = StreakContestModel::Instance();
+    const StreakContestModel::Stages stages = model.GetRewardConfigs();
+    farewell->Show(StreakContestModel::FindNextRewardConfigIndex(stages, model.Data.rewardStage),
+                   static_cast<int>(stages.size()));
 }
 
 void StreakContestEndMenu::OnCloseClicked() {

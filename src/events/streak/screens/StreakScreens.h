@@ -6,6 +6,7 @@
 #include "plugins/entrances/GeneralMapTopEntrance.h"
 #include "ui/tutorials/ActivityTutorialBase.h"
 
+class ContestFarewell;
 class Skeleton;
 
 class StreakContestEntrance : public GeneralMapTopEntrance {
@@ -48,6 +49,7 @@ private:
 // Closing it, in whatever way, closes the contest for good.
 class StreakContestEndMenu : public ContestPopup {
 public:
+    Ref<ContestFarewell> farewell;
     Ref<DelayButton> confirmButton;
     HAS_FIELDS
 
