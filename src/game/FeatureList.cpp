@@ -9,6 +9,7 @@
 namespace {
 GameLists Gather(const Features::Choice& choice) {
     GameLists lists;
+    lists.isWhole = choice.isEverything;
     for (const FeatureLine& line : FeatureLines()) {
         const bool isChosen = std::count(choice.names.begin(), choice.names.end(), line.name) > 0;
         Feature feature(line.name, lists, line.isGround || choice.isEverything || isChosen);

@@ -2,7 +2,7 @@
 #pragma once
 
 #include <algorithm>
-#include <initializer_list>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -48,7 +48,9 @@ struct GameLists {
     Hooks<int> orderFinished;
     Hooks<int> wavePaid;
 
-    // Entries that have no place in their fixed order, or were handed in twice.
+    // Every feature is awake, so that each name of an order must be met.
+    bool isWhole = false;
+    // Entries that were handed in twice, and names of an order that no entry bears.
     std::vector<std::string> problems;
 
     // Each sorts its lists into their fixed order.
@@ -58,24 +60,27 @@ struct GameLists {
 
 private:
     using Names = std::vector<std::string_view>;
-    enum class Repeats { Refused, Allowed };
 
-    // An entry whose name `order` lacks comes last, and is noted as a problem.
+    // Entries that `order` does not name follow the others, in the order of Features.cpp.
     template <class Entry>
-    void Arrange(std::vector<Entry>& list, const Names& order, Repeats repeats = Repeats::Refused) {
+    void Arrange(std::vector<Entry>& list, const Names& order) {
         const auto place = [&](const Entry& entry) {
             return std::find(order.begin(), order.end(), entry.name);
         };
         std::stable_sort(list.begin(), list.end(),
                          [&](const Entry& a, const Entry& b) { return place(a) < place(b); });
-        for (std::size_t i = 0; i < list.size(); ++i) {
-            const std::string& name = list[i].name;
-            if (place(list[i]) == order.end()) {
-                problems.push_back(name + " has no place in the order that begins with " +
-                                   std::string(order.front()));
-            } else if (repeats == Repeats::Refused && i > 0 && list[i - 1].name == name) {
-                problems.push_back(name + " was handed in twice");
-            }
+        std::set<std::string_view> names;
+        for (const Entry& entry : list) {
+            if (!names.insert(entry.name).second)
+                problems.push_back(entry.name +
+                                   " was handed in twice: a feature with several "
+                                   "entries in one list names a step for each");
+        }
+        for (const std::string_view name : order) {
+            if (isWhole && !names.contains(name))
+                problems.push_back(std::string(name) +
+                                   " has a place in src/game/GameLists*.cpp, but no feature hands "
+                                   "it in: give the place its new name, or delete it");
         }
     }
 };

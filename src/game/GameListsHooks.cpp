@@ -1,6 +1,6 @@
 // The order in which features are called, for each list where it matters. A name is that of a line
-// in Features.cpp, with the step after a dot. Lists that are not named here keep the order of
-// Features.cpp.
+// in Features.cpp, with the step after a dot. Features and lists that are not named here follow in
+// the order of Features.cpp, so a feature needs a place only where its turn matters.
 #include "game/GameLists.h"
 
 // clang-format off
@@ -20,7 +20,7 @@ void GameLists::ArrangeHooks() {
         "FrozenProps", "RecycleV2", "Recycle", "Cooking", "DoubleCardPack", "TimedOrder", "Streak",
         "SingleWavePack", "MatrixPack", "SpirePack", "RoyalPass", "Penguin", "SevenDay.barUnit",
         "Rebate", "Colossal", "ComboFivePack", "StackedPack", "BoardBoost", "Bingo", "TeamRank", "AdPass",
-        "SeasonalPack", "EasterEggPack", "EndlessTreasure",
+        "SeasonalPack", "EasterEggPack",
     });
     Arrange(preloaded, {
         "Player.overrides", "Services.experiments", "Board.orders", "Player.energy", "Cards",
@@ -31,7 +31,7 @@ void GameLists::ArrangeHooks() {
     Arrange(mapPreparation, {
         "Ads", "Player.resourceBar", "Player.pendingRewards", "TaskPass", "Board.storage",
         "Achievements", "Services.signIn", "WeeklyPass", "Ads.purchaseValues",
-        "Player.versionNews", "Board.quickRecipes", "Board.waitingProps", "Screens.atlases",
+        "Player.versionNews", "Board.waitingProps", "Screens.atlases",
         "DressUp", "Puzzle", "BoardPass", "Services.scheduleRepairs", "Cake", "Cards",
         "BubbleSale", "Mail",
     });
@@ -48,15 +48,15 @@ void GameLists::ArrangeHooks() {
     });
     Arrange(newDay, {
         "Player", "Board.bubblesBought", "Ads", "SmallBoard", "Mail", "EnergyChallenge", "Cards",
-        "WeeklyPass", "Race", "GateBoard", "AirDrop", "TimedOrder", "Cooking", "DoubleCardPack",
+        "WeeklyPass", "GateBoard", "AirDrop", "TimedOrder", "Cooking", "DoubleCardPack",
         "SevenDay", "Services.activityLevel", "Board.frozenProps", "BoardBoost",
         "MatrixPack", "SpirePack",
     });
     Arrange(saveLoaded, {
-        "Board.orders", "Player.energy", "Services.language", "Player", "Board", "AdPass",
-        "BlackFridayPack", "Cards", "EnergyChallenge", "GateBoard", "PackChallenge",
-        "Player.pendingItems", "PiggyBank", "Race", "Player.rewards", "SeasonalPack", "SevenDay",
-        "SmallBoard", "TaskPass", "Mail", "Park", "Guide",
+        "Board.orders", "Player.energy", "Services.language", "Player", "Board",
+        "Cards", "EnergyChallenge", "GateBoard", "PackChallenge",
+        "Player.pendingItems", "PiggyBank", "Player.rewards", "SevenDay",
+        "SmallBoard", "TaskPass", "Mail", "Guide",
     });
     Arrange(login, {
         "Fever", "Player.returning", "ReturningGift",
@@ -68,7 +68,7 @@ void GameLists::ArrangeHooks() {
         "Achievements", "Services.activityLevel", "SevenDay", "Cards",
     });
     Arrange(boardEnergy, {
-        "SmallBoard", "GateBoard", "BattleBoard",
+        "SmallBoard", "GateBoard",
     });
     Arrange(mainBoardSteps, {
         "Race", "MergeMasters",

@@ -1,4 +1,5 @@
-// The models that make up a player's whole save, in their fixed order.
+// The order in which models are written into a player's whole save. Those that it does not name
+// follow.
 #include "game/GameLists.h"
 
 void GameLists::ArrangeModels() {

@@ -1,4 +1,4 @@
-// The tables of the game, in the order in which they are read at the start.
+// The order in which tables are read at the start. Those that it does not name follow.
 #include "game/GameLists.h"
 
 void GameLists::ArrangeTables() {
@@ -117,11 +117,6 @@ void GameLists::ArrangeTables() {
         "DTSmallBoardBoostV2",
         "DTWC26",
     };
-    // A table that no feature reads is loaded as an empty record.
-    for (const std::string_view name : order) {
-        if (std::none_of(tables.begin(), tables.end(),
-                         [&](auto& kind) { return kind.name == name; }))
-            tables.push_back(TableKind::Empty(std::string(name)));
-    }
+    tables.push_back(TableKind::Empty("DTNotificationData"));  // no feature reads it
     Arrange(tables, order);
 }

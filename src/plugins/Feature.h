@@ -5,9 +5,9 @@
 //   void AddJungle(Feature& jungle) {
 //       jungle.Table<DTJungleActivity>();
 //       jungle.Model<JungleActivityModel>();
-//       jungle.Classes<JungleMainMenu, JungleFinishMenu, JungleUnit>();
-//       jungle.Behaviours(JungleBehaviours::GetCustomContentBehaviour);
-//       jungle.Credits(IsJungleToken, CreditTokens);
+//       jungle.Classes<JungleActivityMainMenu, JungleActivityFinishMenu>();
+//       jungle.Behaviours(JungleActivityBehaviours::GetCustomContentBehaviour);
+//       jungle.Credits(IsToken, AddScore);
 //   }
 //
 // Where the sequence of features matters, src/game/GameListsHooks.cpp lists it by name. An entry is
@@ -42,14 +42,13 @@ public:
     Feature(std::string name, GameLists& lists, bool isAwake)
         : name(std::move(name)), lists(lists), isAwake(isAwake) {}
 
-    // A table that is read at the start; its name must stand in src/game/GameListsTables.cpp.
+    // A table that is read at the start.
     template <class T>
     void Table() {
         Table(TableKind::Of<T>());
     }
     void Table(TableKind kind);
-    // A model that travels with a whole save; src/game/GameListsModels.cpp must name it. Other
-    // models are saved too, but are not handed in.
+    // A model that travels with a whole save. Other models are saved too, but are not handed in.
     template <class T>
     void Model() {
         Model(ModelKind::Of<T>());

@@ -155,7 +155,7 @@ TEST_F(FullSave, HoldsSomethingInNearlyEveryMember) {
 
 TEST_F(FullSave, ComesBackFromAnExportInEitherForm) {
     const Records full = All();
-    EXPECT_EQ(full.size(), 2 * 79u);
+    EXPECT_EQ(full.size(), 2 * AllModels().size());
     for (const SaveVersion form : {SaveVersion::Text, SaveVersion::Binary}) {
         const std::string save = SaveDataUtil::SaveToString(form);
         BeginAnew();

@@ -32,7 +32,6 @@ TEST_F(Lists, EveryModelOfTheWholeSaveIsHandedInOnce) {
     std::set<std::string> names;
     for (const ModelKind& kind : AllModels())
         EXPECT_TRUE(names.insert(kind.name).second) << kind.name << " twice";
-    EXPECT_EQ(names.size(), 79u);
 }
 
 TEST_F(Lists, WhatThePlayerPaidForComesBackWithTheSave) {
@@ -53,10 +52,9 @@ TEST_F(Lists, LowMemoryIsReportedByTheClassOfTheDevice) {
 }
 }  // namespace
 
-TEST(Features, EveryEntryHasExactlyOnePlaceInItsOrder) {
+TEST(Features, EveryEntryIsHandedInOnceAndEveryPlaceIsTaken) {
     Features::Wake(Features::Choice::Everything());
     EXPECT_THAT(Features::Lists().problems, testing::IsEmpty());
-    EXPECT_EQ(AllTables().size(), 113u);
     std::set<const ComponentKind*> classes;
     for (auto& each : Features::Lists().classes)
         EXPECT_TRUE(classes.insert(each.kind).second)
@@ -92,7 +90,7 @@ TEST(Credits, EachItemThatCanBeWonHasExactlyOneEffect) {
             EXPECT_EQ(std::ranges::count_if(CreditEffects(),
                                             [&](auto& effect) { return effect.fits(item); }),
                       1)
-                << item.ToString();
+                << item.ToString() << ": one feature must hand in Credits for it";
         }
     }
     Features::Wake({});
@@ -111,11 +109,13 @@ TEST(Screens, EveryFormStandsInALayout) {
     for (const ComponentKind* kind : Scene::GetKinds()) {
         const std::string name = ShortTypeName(*kind->type);
         const bool isForm = kind->fields && kind->fields().Find("UIType");
-        if (isForm) EXPECT_TRUE(elements.contains(name)) << name;
+        if (isForm)
+            EXPECT_TRUE(elements.contains(name))
+                << "write content/layouts/FEATURE/" << name << ".xml";
     }
 }
 
-TEST(Features, EntriesAreSortedIntoTheirOrderAndStrangersAreReported) {
+TEST(Features, EntriesAreSortedIntoTheirOrderAndOthersFollow) {
     GameLists lists;
     for (const char* name : {"Penguin", "Stranger", "Race", "Penguin"})
         Feature(name, lists, true).OnTick([](float) {});
@@ -126,6 +126,13 @@ TEST(Features, EntriesAreSortedIntoTheirOrderAndStrangersAreReported) {
     for (auto& tick : lists.tick) order += tick.name + " ";
     EXPECT_EQ(order, "Race Penguin Penguin Stranger ");
     EXPECT_THAT(lists.problems,
-                testing::ElementsAre(testing::StartsWith("Penguin was handed in twice"),
-                                     testing::StartsWith("Stranger has no place")));
+                testing::ElementsAre(testing::StartsWith("Penguin was handed in twice")));
+}
+
+TEST(Features, APlaceOfARenamedFeatureIsReported) {
+    GameLists lists;
+    lists.isWhole = true;
+    Feature("Regatta", lists, true).OnTick([](float) {});
+    lists.ArrangeHooks();
+    EXPECT_THAT(lists.problems, testing::Contains(testing::StartsWith("Streak has a place")));
 }

@@ -18,6 +18,7 @@ BoardEventRow RowOf(const std::string& name, int month, int day) {
     return {
         {name, name + "ActivityMergeBarUnit", name + "ActivityMainBoard", begin, begin.AddDays(7)},
         Model::EventTraits().board,
+        EnumName(Model::EventTraits().atlas),
         []() -> BoardEventModel& { return Model::Instance(); },
         []() -> const BoardRunData& { return Model::Instance().Data; },
         std::is_base_of_v<StagedEventModel, Model>};

@@ -24,6 +24,7 @@ inline const EventBoard Cellar{"Excavation", "ExcavationActivityMergeBarUnit",
 // Those that stand on BoardEventModel.
 struct BoardEventRow : EventBoard {
     MergeComponentType board;
+    std::string propAtlas;
     BoardEventModel& (*model)();
     const BoardRunData& (*record)();  // with stages it is a StagedRunData
     bool hasStages;

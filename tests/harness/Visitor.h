@@ -5,7 +5,8 @@
 //   Visitor visitor(game);
 //   visitor.GoToBoard();
 //   visitor.ServeOrder();
-//   if (visitor.Open("JungleUnit", "JungleMainMenu")) visitor.Tap("claimButton");
+//   if (visitor.Open("JungleActivityMergeBarUnit", "JungleActivityMainMenu"))
+//       visitor.Tap("guideBtn");
 //   visitor.Settle();
 #pragma once
 
@@ -23,8 +24,8 @@ public:
     explicit Visitor(GameRun& game) : game(game) {}
     GameRun& game;
 
-    // The button by which a form is answered: {"JungleFinishMenu", "claimButton"}. Other forms get
-    // the back key, and when that does nothing, their buttons in turn.
+    // The button by which a form is answered: {"JungleActivityFinishMenu", "closeButton2"}. Other
+    // forms get the back key, and when that does nothing, their buttons in turn.
     std::map<std::string, std::string> answers;
     // Asked before a screen is answered or closed; true when it has done something there.
     std::function<bool(UIForm&)> useScreen;

@@ -3,16 +3,19 @@
 //
 //   const Life::Row jungle({
 //       .feature = "Jungle",
+//       .atlases = {"JungleAtlas"},
 //       .begin = DateTime::Of(2026, 5, 1, 12),
 //       .end = DateTime::Of(2026, 5, 3, 16),
-//       .mustShow = {"JungleMainMenu", "JungleFinishMenu"},
+//       .mustShow = {"JungleActivityMainMenu", "JungleActivityFinishMenu"},
 //       .stations = {{"announced", [](Visitor& visitor) { visitor.GoToMap(); }},
 //                    {"earned", TopUpToTheLastStage},
 //                    {"claimed", ClaimAtTheBarUnit}},
-//       .openScreen = [](Visitor& visitor) { visitor.Open("JungleUnit", "JungleMainMenu"); },
-//       .isOver = [] { return !JungleActivityModel::Instance().IsRunning(); },
+//       .openScreen = OpenMenu,
+//       .isOver = [] { return !JungleActivityModel::Instance().IsHeld(); },
 //       .sources = {"Jungle"},
-//       .schedule = {"DTJungleActivity", "scheduleData"}});
+//       .schedule = {"DTJungleActivity", "jungleActivitySchedules"},
+//       .isTaught = true,
+//       .progress = OnLadder<JungleActivityModel>});
 //
 // LifeTests.cpp plays it undisturbed, and then with kills, with forms that fail to load, with the
 // end coming while its screen is open, with the device's clock behind, and with its schedule row
@@ -40,9 +43,14 @@ struct Life {
         std::string table, rows;
     };
     using Amounts = std::map<std::string, int>;  // by "type|id"
+    struct Progress {
+        int run = 0;  // 0 or less: none has begun
+        double done = 0, whole = 0;
+    };
 
     std::string feature;                            // its name in src/game/Features.cpp
     std::string variant{};                          // tells several lives of one feature apart
+    std::vector<std::string> atlases{};             // its own; SleepTests: closed outside its days
     std::vector<std::string> needs{};               // other features that are awake
     DateTime begin = DateTime::Of(2026, 5, 4, 12);  // UTC; not within the first row of `schedule`
     std::optional<DateTime> end{};  // the first moment at which it is over; none: it never ends
@@ -66,6 +74,13 @@ struct Life {
 
     Sheet schedule{};  // all rows of it but the first are taken away in one run
     std::vector<std::string> errorsWithoutSchedule{};  // words of what may be logged then
+
+    // MapEventGuideTests play it with the tutorial awake, too: each of the steps that are named
+    // after the feature comes once.
+    bool isTaught = false;
+    // How far the player is in its current run, for the account of a whole season. A stage that is
+    // -1 tells that the run is over; what was reached before then stands.
+    std::function<Progress()> progress{};
 
     std::string Name() const { return feature + variant; }
 

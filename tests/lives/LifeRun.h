@@ -12,8 +12,8 @@ public:
     explicit LifeRun(const Life& life, GameRun::Settings settings = {});
     ~LifeRun();
 
-    // Told once for each form that comes to stand ("JungleMainMenu") and for each button that is
-    // tapped ("JungleMainMenu.claimButton"). It may call Kill.
+    // Told once for each form that comes to stand ("JungleActivityMainMenu") and for each button
+    // that is tapped ("JungleActivityMainMenu.guideBtn"). It may call Kill.
     std::function<void(const std::string& moment)> atNewMoment;
 
     // Plays a station to its end, again and again if it is killed.

@@ -142,4 +142,17 @@ TEST_P(Lives, PaysOnceAndLeavesAPlayableGameWhateverHappens) {
 
 INSTANTIATE_TEST_SUITE_P(Of, Lives, testing::ValuesIn(Life::Names()),
                          [](auto& info) { return info.param; });
+
+TEST(Features, EachOneHasALife) {
+    // Kits, and what every other life meets.
+    const std::set<std::string> withoutOne{"Story",   "StoryCoins", "Guide",  "EventKit",
+                                           "DrawKit", "ContestKit", "Console"};
+    for (const std::string& feature : Features::Names()) {
+        const bool hasLife = std::ranges::any_of(
+            Life::All(), [&](const Life& life) { return life.feature == feature; });
+        EXPECT_TRUE(hasLife || withoutOne.contains(feature))
+            << "tell how a player meets, plays and ends " << feature << " in tests/lives/*/"
+            << feature << "Life.cpp (see Life.h)";
+    }
+}
 }  // namespace

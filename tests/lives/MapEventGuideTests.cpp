@@ -15,22 +15,12 @@ namespace {
 using enum MergeGuideType;
 using Names = std::vector<std::string>;
 
-struct Lesson {
-    const char* event;
-    std::vector<MergeGuideType> steps{};
-};
-
-const Lesson Lessons[] = {
-    {"Jungle"},
-    {"CatRescue"},
-    {"Petal"},
-    {"Cooking"},
-    {"Crayon",
-     {CrayonActivity_A1_G1_S1, CrayonActivity_A1_G1_S2, CrayonActivity_A1_G1_S3,
-      CrayonActivity_A1_G1_S4}},
-    {"Jigsaw", {JigsawActivity_A1_G1_S1, JigsawActivity_A1_G1_S2, JigsawActivity_A1_G1_S3}},
-    {"Parrot", {ParrotActivity}},
-};
+Names StepsOf(const std::string& feature) {
+    Names steps;
+    for (const EnumEntry& step : EntriesOf(MergeGuideType()))
+        if (std::string_view(step.name).starts_with(feature)) steps.emplace_back(step.name);
+    return steps;
+}
 
 // As a player who does not leave a screen before it has had its say.
 void FollowWhatComes(GameRun& game) {
@@ -39,12 +29,12 @@ void FollowWhatComes(GameRun& game) {
         Pupil::Follow(game);
 }
 
-struct MapEventGuides : testing::TestWithParam<Lesson> {};
+struct MapEventGuides : testing::TestWithParam<std::string> {};
 
 TEST_P(MapEventGuides, EachStepComesOnceAndInItsTurn) {
     Names met;
     MergeGuideType last = None;
-    Life life = *Life::Find(GetParam().event);
+    Life life = *Life::Find(GetParam());
     life.needs.push_back("Guide");
     LifeRun run(life);
     run.game.afterFrame = [&, watchTheLife = run.game.afterFrame] {
@@ -69,15 +59,20 @@ TEST_P(MapEventGuides, EachStepComesOnceAndInItsTurn) {
     }
     run.PlayEnd();
 
-    Names expected;
-    for (const MergeGuideType step : GetParam().steps) expected.emplace_back(EnumName(step));
-    EXPECT_EQ(met, expected);
+    EXPECT_EQ(met, StepsOf(life.feature));
     EXPECT_FALSE(run.Paid().empty());
     EXPECT_TRUE(life.isOver());
     EXPECT_FALSE(Screens::IsMasked());
 }
-INSTANTIATE_TEST_SUITE_P(Of, MapEventGuides, testing::ValuesIn(Lessons),
-                         [](auto& info) { return info.param.event; });
+
+Names TaughtLives() {
+    Names names;
+    for (const Life& life : Life::All())
+        if (life.isTaught) names.push_back(life.Name());
+    return names;
+}
+INSTANTIATE_TEST_SUITE_P(Of, MapEventGuides, testing::ValuesIn(TaughtLives()),
+                         [](auto& info) { return info.param; });
 
 struct MapEventPages : testing::TestWithParam<std::string> {};
 

@@ -9,57 +9,8 @@
 namespace {
 using Names = std::vector<std::string>;
 
-struct Sleeper {
-    const char* life;  // tells the days of one run
-    Names atlases;
-    bool isPersonal = false;  // begins on any date
-};
-
-const Sleeper Sleepers[] = {
-    {"Farm", {"FarmAtlas", "FBAtlas"}},
-    {"Cake", {"CakeAtlas", "CBAtlas"}},
-    {"Wish", {"WishAtlas", "WBAtlas"}},
-    {"Colossal", {"ColossalAtlas", "CoBAtlas"}},
-    {"Rebate", {"RebateAtlas", "RBAtlas"}},
-    {"Excavation", {"CellarAtlas", "EXCVBAtlas"}},
-    {"SmallBoard", {"MeadowAtlas"}},
-    {"GateBoard", {"SewingAtlas"}},
-    {"BoardPass", {"BoardPassAtlas"}},
-    {"Penguin", {"PenguinAtlas", "PenguinIconAtlas"}},
-    {"Streak", {"StreakAtlas", "StreakIconAtlas"}},
-    {"Race", {"RaceAtlas", "RaceIconAtlas", "UIRaceActivityV2"}},
-    {"Park", {"ParkAtlas"}},
-    {"Bingo", {"BingoAtlas"}},
-    {"TeamRank", {"TeamRankAtlas", "TeamFlagAtlas"}},
-    {"Wheel", {"LotteryWheelAtlas"}},
-    {"WheelV2", {"LotteryWheelV2Atlas"}},
-    {"RockParty", {"RockPartyAtlas"}},
-    {"AirDrop", {"AirDropAtlas"}},
-    {"SevenDay", {"SevenDayAtlas"}},
-    {"TimedOrder", {"TimedOrderAtlas"}},
-    {"RecycleV2", {"RecycleAtlas"}},
-    {"EnergyChallenge", {"WindmillAtlas"}, true},
-    {"PackChallenge", {"StampClubAtlas"}},
-    {"Jungle", {"JungleAtlas"}},
-    {"CatRescue", {"CatRescueAtlas"}},
-    {"Crayon", {"CrayonAtlas"}},
-    {"Petal", {"PetalAtlas"}},
-    {"Cooking", {"SoupAtlas"}},
-    {"Jigsaw", {"JigsawAtlas"}},
-    {"Parrot", {"ParrotAtlas"}},
-    {"BubbleSale", {"WashingAtlas"}},
-    {"EndlessTreasureType2", {"ShellAtlas"}},
-    {"ClimbingPack", {"AppleAtlas"}},
-    {"ComboFivePack", {"BasketAtlas"}},
-    {"OnePlusTwoPack",
-     {"SunFeastAtlas", "RabbitFeastAtlas", "PumpkinFeastAtlas", "SnowFeastAtlas"}},
-    {"SpirePack", {"SpireAtlas"}},
-    {"BlackFridayPack", {"MarketAtlas"}},
-    {"StackedPack", {"CakePackAtlas"}},
-    {"MatrixPack", {"HamperAtlas"}},
-    {"PiggyBank", {"PiggyAtlas"}, true},
-    {"EndlessEnergy", {"LadderAtlas"}},
-};
+// These begin on any date.
+const std::set<std::string> Personal{"EnergyChallenge", "PiggyBank"};
 
 struct SleepingEvents : testing::Test {
     static GameRun::Settings Settings() {
@@ -82,11 +33,10 @@ struct SleepingEvents : testing::Test {
         visitor.GoToMap();
     }
 
-    static Names InUse(const Sleeper& sleeper) {
+    static Names InUse(Names atlases) {
         const std::set<std::string> inUse = Pictures::AtlasesInUse();
-        Names own = sleeper.atlases;
-        std::erase_if(own, [&](const std::string& atlas) { return !inUse.contains(atlas); });
-        return own;
+        std::erase_if(atlases, [&](const std::string& atlas) { return !inUse.contains(atlas); });
+        return atlases;
     }
 
     GameRun game{Settings()};
@@ -101,11 +51,12 @@ TEST_F(SleepingEvents, OpenNoAtlasBeforeTheCalendarBegins) {
     visitor.ServeOrder();
     visitor.Settle();
     EXPECT_THAT(Pictures::AtlasesInUse(), testing::Contains("PropAtlas"));
-    for (const Sleeper& each : Sleepers)
-        if (!each.isPersonal) EXPECT_EQ(InUse(each), Names{}) << each.life;
+    for (const Life& life : Life::All())
+        if (!Personal.contains(life.feature))
+            EXPECT_EQ(InUse(life.atlases), Names{}) << life.Name();
     // The lives of these name no day on which they are over.
     const Names others{"FeverAtlas", "FrostAtlas", "MastersAtlas", "UIMainBoardAA_Masters"};
-    EXPECT_EQ(InUse({"", others}), Names{});
+    EXPECT_EQ(InUse(others), Names{});
 }
 
 // Passes that follow one another without a pause.
@@ -113,25 +64,32 @@ TEST_F(SleepingEvents, PassesOpenNoAtlasBeforeThePlayerReachesThem) {
     Wake(4, 1);
     VisitAt(visitor.Now());
     const Names passes{"TaskPassAtlas", "PassAtlas", "WeeklyAtlas", "AdPassAtlas"};
-    EXPECT_EQ(InUse({"", passes}), Names{});
+    EXPECT_EQ(InUse(passes), Names{});
 }
 
-struct SleepingAgain : SleepingEvents, testing::WithParamInterface<Sleeper> {};
+struct SleepingAgain : SleepingEvents, testing::WithParamInterface<std::string> {};
 
 TEST_P(SleepingAgain, AnEventThatIsOverOpensNoAtlas) {
-    const Life* life = Life::Find(GetParam().life);
-    ASSERT_TRUE(life && life->end);
+    const Life* life = Life::Find(GetParam());
+    ASSERT_TRUE(life->end);
     Wake(std::max(life->level, 30), std::max(life->wave, 48));
     visitor.answers = life->answers;
     if (life->arrange) game.afterFrame = life->arrange;
     VisitAt(life->begin);
     for (const Life::Station& station : life->stations)
-        if (InUse(GetParam()).empty()) station.play(visitor);
-    EXPECT_NE(InUse(GetParam()), Names{}) << "it did not run";
+        if (InUse(life->atlases).empty()) station.play(visitor);
+    EXPECT_NE(InUse(life->atlases), Names{}) << "it did not run";
     VisitAt(life->end->AddSeconds(13 * 3600));  // settles it
     VisitAt(visitor.Now());
-    EXPECT_EQ(InUse(GetParam()), Names{});
+    EXPECT_EQ(InUse(life->atlases), Names{});
 }
-INSTANTIATE_TEST_SUITE_P(Of, SleepingAgain, testing::ValuesIn(Sleepers),
-                         [](auto& info) { return info.param.life; });
+
+Names LivesWithAtlases() {
+    Names names;
+    for (const Life& life : Life::All())
+        if (!life.atlases.empty()) names.push_back(life.Name());
+    return names;
+}
+INSTANTIATE_TEST_SUITE_P(Of, SleepingAgain, testing::ValuesIn(LivesWithAtlases()),
+                         [](auto& info) { return info.param; });
 }  // namespace

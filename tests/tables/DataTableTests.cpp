@@ -171,5 +171,5 @@ TEST_F(Tables, TheGameReachesThemThroughItsManager) {
 TEST(AllTables, EachHasItsOwnHolder) {
     DataTableManager manager;
     for (auto& kind : AllTables()) manager.CreateDataTable(kind);
-    EXPECT_EQ(manager.Count(), 113);
+    EXPECT_EQ(manager.Count(), std::ssize(AllTables()));
 }

@@ -40,6 +40,14 @@ void LookAround(const BoardEventRow& event, Visitor& visitor) {
         visitor.Credit({event.model().Traits().propType, CoinPile, 1});
 }
 
+Life::Progress ProgressIn(const BoardEventModel& event) {
+    if (event.Ended()) return {};
+    if (auto* staged = dynamic_cast<const StagedEventModel*>(&event))
+        return {event.ScheduleID(), 1.0 * staged->GetStage(), 1.0 * staged->StageCount()};
+    return {event.ScheduleID(), 1.0 * event.GetHighestMainSeriesLevel(),
+            1.0 * event.MainSeries().size()};
+}
+
 Life LifeOf(const BoardEventRow& event) {
     const auto with = [&event](void (*station)(const BoardEventRow&, Visitor&)) {
         return [&event, station](Visitor& visitor) { station(event, visitor); };
@@ -48,6 +56,7 @@ Life LifeOf(const BoardEventRow& event) {
     sheet[0] = static_cast<char>(std::tolower(sheet[0]));
     const std::string screen = event.name + "Activity";
     return {.feature = event.name,
+            .atlases = {event.name + "Atlas", event.propAtlas},
             .needs = {"EventKit", "Story", "BoardBoost", "BoardPass"},
             .begin = event.begin,
             .end = event.end,
@@ -66,7 +75,8 @@ Life LifeOf(const BoardEventRow& event) {
                     std::erase_if(paid, [](const auto& entry) { return entry.first != "1|1002"; });
                     return paid;
                 },
-            .schedule = {"DT" + screen, sheet}};
+            .schedule = {"DT" + screen, sheet},
+            .progress = [&event] { return ProgressIn(event.model()); }};
 }
 
 const std::vector<Life::Row> lives = [] {

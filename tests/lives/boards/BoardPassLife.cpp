@@ -38,6 +38,7 @@ void ClaimTheFirst(Visitor& visitor) {
 }
 
 const Life::Row pass({.feature = "BoardPass",
+                      .atlases = {"BoardPassAtlas"},
                       .needs = {"Excavation", "Story"},
                       .begin = Cellar.begin,
                       .end = Cellar.end,

@@ -36,7 +36,14 @@ void WinTwoStages(Visitor& visitor) {
     EventBoardPlayer(visitor, Cellar).PlayUntil([] { return Model().Data.stage >= 2; });
 }
 
+Life::Progress GetProgress() {
+    int stages = 0;
+    while (!Model().Ended() && Model().GetRewardInfo(stages)) ++stages;
+    return {Model().Data.recentScheduleID, 1.0 * Model().Data.stage, 1.0 * stages};
+}
+
 const Life::Row excavation({.feature = "Excavation",
+                            .atlases = {"CellarAtlas", "EXCVBAtlas"},
                             .needs = {"Story", "Guide"},
                             .begin = Cellar.begin,
                             .end = Cellar.end,
@@ -50,5 +57,6 @@ const Life::Row excavation({.feature = "Excavation",
                             .openScreen = OpenBoard,
                             .isOver = [] { return Model().Ended(); },
                             .sources = {"Excavation"},
-                            .schedule = {"DTExcavationActivity", "excavationActivitySchedules"}});
+                            .schedule = {"DTExcavationActivity", "excavationActivitySchedules"},
+                            .progress = GetProgress});
 }  // namespace

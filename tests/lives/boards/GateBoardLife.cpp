@@ -38,7 +38,14 @@ void GoThrough(Visitor& visitor) {
     visitor.game.Pass(5);
 }
 
+Life::Progress GetProgress() {
+    const int edition = GateboardActivityModel::Instance().Data.activityID;
+    if (edition < 1) return {};
+    return {edition, GateboardActivityManager::Instance().GetActivityProgress(), 1};
+}
+
 const Life::Row gate({.feature = "GateBoard",
+                      .atlases = {"SewingAtlas"},
                       .needs = {"Story", "Guide"},
                       .begin = Sewing.begin,
                       .end = Sewing.end,
@@ -50,5 +57,6 @@ const Life::Row gate({.feature = "GateBoard",
                       .openScreen = OpenBoard,
                       .isOver = [] { return GateboardActivityModel::Instance().Data.stageID < 0; },
                       .sources = {"Gateboard_FinalReward"},
-                      .schedule = {"DTGateBoardActivitySchedule", "scheduleData"}});
+                      .schedule = {"DTGateBoardActivitySchedule", "scheduleData"},
+                      .progress = GetProgress});
 }  // namespace

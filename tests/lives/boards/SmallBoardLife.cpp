@@ -30,7 +30,14 @@ void GrowSunflowers(Visitor& visitor) {
     visitor.game.Pass(2);
 }
 
+Life::Progress GetProgress() {
+    const int edition = SmallBoardActivityModel::Instance().Data.activityID;
+    if (edition < 1) return {};
+    return {edition, SmallBoardActivityManager::Instance().GetActivityProgress(), 1};
+}
+
 const Life::Row small({.feature = "SmallBoard",
+                       .atlases = {"MeadowAtlas"},
                        .needs = {"Story", "Guide"},
                        .begin = Meadow.begin,
                        .end = Meadow.end,
@@ -43,5 +50,6 @@ const Life::Row small({.feature = "SmallBoard",
                        .isOver =
                            [] { return SmallBoardActivityModel::Instance().Data.activityID < 1; },
                        .sources = {"SmallBoard_FinalReward"},
-                       .schedule = {"DTSmallBoardActivitySchedule", "scheduleData"}});
+                       .schedule = {"DTSmallBoardActivitySchedule", "scheduleData"},
+                       .progress = GetProgress});
 }  // namespace

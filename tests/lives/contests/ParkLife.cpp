@@ -70,8 +70,15 @@ void Win(Visitor& visitor) {
     }
 }
 
+Life::Progress GetProgress() {
+    const AmusementParkModelData& data = Park().Data();
+    if (data.scheduleID < 1 || data.difficultyID < 1) return {};
+    return {data.scheduleID, data.stageID - 1.0, 1.0 * Park().StageCount()};
+}
+
 const Life::Row park({
     .feature = "Park",
+    .atlases = {"ParkAtlas"},
     .begin = DateTime::Of(2026, 5, 16, 12),
     .end = DateTime::Of(2026, 5, 18, 16),
     .arrange = TakeTheShortCut,
@@ -82,5 +89,6 @@ const Life::Row park({
     .isOver = [] { return Park().Data().scheduleID == -1; },
     .sources = {AmusementParkManager::StageSource},
     .schedule = {"DTAmusementPark", "amusementParkScheduleData"},
+    .progress = GetProgress,
 });
 }  // namespace

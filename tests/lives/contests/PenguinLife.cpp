@@ -71,8 +71,15 @@ void LoseAndWin(Visitor& visitor) {
     WinTwice(visitor);
 }
 
+Life::Progress GetProgress() {
+    if (!Model().HasActiveSchedule()) return {};
+    return {Model().Data.scheduleID, Model().Data.claimedRewardIndex + 1.0,
+            1.0 * Model().GetRewardConfigs().size()};
+}
+
 const Life::Row penguin(
     {.feature = "Penguin",
+     .atlases = {"PenguinAtlas", "PenguinIconAtlas"},
      .begin = DateTime::Of(2026, 5, 9, 12),
      .end = DateTime::Of(2026, 5, 11, 16),
      .mustShow = {"PenguinContestOpenMenu", MainMenu, "PenguinContestEndMenu"},
@@ -80,5 +87,6 @@ const Life::Row penguin(
      .openScreen = OpenTheMenu,
      .isOver = [] { return !Model().HasActiveSchedule(); },
      .sources = {"PenguinContest_ProgressReward", "Penguin Contest Reward"},
-     .schedule = {"DTPenguinContest", "PenguinContestSchedule"}});
+     .schedule = {"DTPenguinContest", "PenguinContestSchedule"},
+     .progress = GetProgress});
 }  // namespace

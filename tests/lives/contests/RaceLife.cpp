@@ -47,8 +47,14 @@ void Win(Visitor& visitor) {
     if (Race().PlayerPoint() == 0) visitor.Credit({1, MergeItemData::RACE_ACTIVITY_TOKEN_ID, 5});
 }
 
+Life::Progress GetProgress() {
+    const auto& data = Race().Model().Data;
+    return {data.scheduleID, data.round - 1.0, 12};
+}
+
 const Life::Row race({
     .feature = "Race",
+    .atlases = {"RaceAtlas", "RaceIconAtlas", "UIRaceActivityV2"},
     .begin = DateTime::Of(2026, 5, 4, 12),
     .end = DateTime::Of(2026, 5, 4, 16),
     .arrange = SkipToTheFourthRound,
@@ -58,5 +64,6 @@ const Life::Row race({
     .isOver = [] { return Race().RoundState() == RaceRoundState::ActivityFinished; },
     .sources = {"RaceActivityV2", "RaceOverallReward"},
     .schedule = {"DTRaceActivityV2", "raceActivityV2ScheduleData"},
+    .progress = GetProgress,
 });
 }  // namespace

@@ -46,8 +46,16 @@ void WinTwice(Visitor& visitor) {
     }
 }
 
+Life::Progress GetProgress() {
+    const StreakContestModel& model = Streak().Model();
+    if (!model.HasActiveSchedule()) return {};
+    return {model.Data.scheduleID, 1.0 * model.Data.rewardStage,
+            1.0 * model.GetRewardConfigs().size()};
+}
+
 const Life::Row streak({
     .feature = "Streak",
+    .atlases = {"StreakAtlas", "StreakIconAtlas"},
     .begin = DateTime::Of(2026, 5, 25, 12),
     .end = DateTime::Of(2026, 5, 25, 16),
     .mustShow = {"StreakContestOpenMenu", "StreakContestMainMenu", "StreakContestRewardMenu",
@@ -57,5 +65,6 @@ const Life::Row streak({
     .isOver = [] { return !Streak().Model().HasActiveSchedule(); },
     .sources = {"Streak Contest Reward"},
     .schedule = {"DTStreakContest", "StreakContestSchedule"},
+    .progress = GetProgress,
 });
 }  // namespace

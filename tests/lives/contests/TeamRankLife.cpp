@@ -79,6 +79,7 @@ void Score(Visitor& visitor) {
 
 const Life::Row teamRank({
     .feature = "TeamRank",
+    .atlases = {"TeamRankAtlas", "TeamFlagAtlas"},
     .begin = DateTime::Of(2027, 2, 21, 12),
     .end = End,
     .arrange = PlayTheOperator,

@@ -39,6 +39,7 @@ Life::Amounts CountProps(const Life::Amounts& paid) {
 }
 
 const Life::Row airDrop({.feature = "AirDrop",
+                         .atlases = {"AirDropAtlas"},
                          .needs = {"Guide"},
                          .begin = DateTime::Of(2026, 5, 4, 6),
                          .end = DateTime::Of(2026, 5, 4, 13),

@@ -50,7 +50,13 @@ void PlayUntil(Visitor& visitor, int stage) {
     visitor.Settle();
 }
 
+Life::Progress GetProgress() {
+    const int cards = Model().Data.stage + (Model().Data.fullClearRewardClaimed ? 1 : 0);
+    return {Model().Data.scheduleID, 1.0 * cards, 1.0 * Model().FlipBingoStageCount()};
+}
+
 const Life::Row bingo({.feature = "Bingo",
+                       .atlases = {"BingoAtlas"},
                        .begin = DateTime::Of(2027, 4, 20, 12),
                        .end = DateTime::Of(2027, 4, 25, 16),
                        .answers = {{"WC26StagePackRewardMenu", "buyButton"}},
@@ -62,5 +68,6 @@ const Life::Row bingo({.feature = "Bingo",
                        .openScreen = [](Visitor& visitor) { OpenMenu(visitor); },
                        .isOver = [] { return !Model().ActivityStarted(); },
                        .sources = {"WC26FlipBingo"},
-                       .schedule = {"DTWC26", "wc26ActivitySchedules"}});
+                       .schedule = {"DTWC26", "wc26ActivitySchedules"},
+                       .progress = GetProgress});
 }  // namespace

@@ -1,6 +1,7 @@
 // The cat up a tree: some stages are paid on the way, the rest in one go.
 #include "events/catrescue/CatRescueActivityModel.h"
 #include "tests/lives/Life.h"
+#include "tests/lives/events/LadderProgress.h"
 
 namespace {
 CatRescueActivityModel& Model() {
@@ -32,6 +33,7 @@ void RescueTheCat(Visitor& visitor) {
 }
 
 const Life::Row rescue({.feature = "CatRescue",
+                        .atlases = {"CatRescueAtlas"},
                         .begin = DateTime::Of(2026, 5, 8, 12),
                         .end = DateTime::Of(2026, 5, 10, 16),
                         .mustShow = {"CatRescueActivityMainMenu", "CatRescueActivityFinishMenu"},
@@ -41,5 +43,7 @@ const Life::Row rescue({.feature = "CatRescue",
                         .openScreen = OpenMenuOnTheMap,
                         .isOver = [] { return !Model().IsHeld(); },
                         .sources = {"CatRescue"},
-                        .schedule = {"DTCatRescueActivity", "catRescueActivitySchedules"}});
+                        .schedule = {"DTCatRescueActivity", "catRescueActivitySchedules"},
+                        .isTaught = true,
+                        .progress = OnLadder<CatRescueActivityModel>});
 }  // namespace

@@ -76,12 +76,18 @@ void FindCards(Visitor& visitor) {
 Life PackLife() {
     Life life =
         LifeOf<PackChallengeManager>("PackChallenge", DateTime::Of(2026, 5, 26, 16), FindCards);
+    life.atlases = {"StampClubAtlas"};
     life.schedule = {"DTPackChallenge", "ccScheduleData"};
     return life;
 }
 
-const Life::Row energy(LifeOf<EnergyChallengeManager>("EnergyChallenge",
-                                                      DateTime::Of(2026, 5, 24, 16, 0, 1),
-                                                      EarnCoins));
+Life EnergyLife() {
+    Life life = LifeOf<EnergyChallengeManager>("EnergyChallenge",
+                                               DateTime::Of(2026, 5, 24, 16, 0, 1), EarnCoins);
+    life.atlases = {"WindmillAtlas"};
+    return life;
+}
+
+const Life::Row energy(EnergyLife());
 const Life::Row packs(PackLife());
 }  // namespace

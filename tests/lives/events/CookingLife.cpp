@@ -34,7 +34,13 @@ Life::Amounts IsLit(const Life::Amounts&) {
     return {{"stove lit", Model().GetCurrentStage() > 0}};
 }
 
+Life::Progress GetProgress() {
+    return {Model().Data.configID, 1.0 * Model().Data.currentStage,
+            CookingManiaActivityModel::LastStage};
+}
+
 const Life::Row cooking({.feature = "Cooking",
+                         .atlases = {"SoupAtlas"},
                          .begin = DateTime::Of(2026, 5, 7, 12),
                          .end = DateTime::Of(2026, 5, 8, 3),
                          .level = CookingManiaActivityModel::UnlockLevel,
@@ -45,5 +51,7 @@ const Life::Row cooking({.feature = "Cooking",
                          .openScreen = OpenPanel,
                          .isOver = [] { return !Model().AcivityStarted(); },
                          .measure = IsLit,
-                         .schedule = {"DTCookingManiaActivity", "cookingManiaActivitySchedules"}});
+                         .schedule = {"DTCookingManiaActivity", "cookingManiaActivitySchedules"},
+                         .isTaught = true,
+                         .progress = GetProgress});
 }  // namespace

@@ -31,7 +31,13 @@ void FinishThePicture(Visitor& visitor) {
     visitor.Settle();
 }
 
+Life::Progress GetProgress() {
+    return {Model().Data.scheduleID, 1.0 * Model().Data.stage,
+            CrayonActivityModel::FinalStageIndex};
+}
+
 const Life::Row crayon({.feature = "Crayon",
+                        .atlases = {"CrayonAtlas"},
                         .begin = DateTime::Of(2026, 4, 20, 12),
                         .end = DateTime::Of(2026, 4, 26, 16),
                         .mustShow = {"CrayonActivityMainMenu", "CrayonActivityEndMenu"},
@@ -41,5 +47,7 @@ const Life::Row crayon({.feature = "Crayon",
                         .openScreen = OpenMenu,
                         .isOver = [] { return !Model().IsHeld(); },
                         .sources = {"Crayon"},
-                        .schedule = {"DTCrayonActivity", "crayonActivitySchedules"}});
+                        .schedule = {"DTCrayonActivity", "crayonActivitySchedules"},
+                        .isTaught = true,
+                        .progress = GetProgress});
 }  // namespace

@@ -35,7 +35,13 @@ void LayTheFirstPuzzle(Visitor& visitor) {
     visitor.Settle();
 }
 
+Life::Progress GetProgress() {
+    return {Model().Data.recentScheduleID, 1.0 * Model().Data.stage,
+            JigsawActivityModel::StagesShown};
+}
+
 const Life::Row jigsaw({.feature = "Jigsaw",
+                        .atlases = {"JigsawAtlas"},
                         .begin = DateTime::Of(2026, 5, 11, 12),
                         .end = DateTime::Of(2026, 5, 17, 16),
                         .answers = {{"JigsawActivityOpenPanel", "goBtn"}},
@@ -47,5 +53,7 @@ const Life::Row jigsaw({.feature = "Jigsaw",
                         .openScreen = OpenPuzzle,
                         .isOver = [] { return Model().GetUsableItemNum() == 0; },
                         .sources = {"Jigsaw"},
-                        .schedule = {"DTJigsawActivity", "jigsawActivitySchedules"}});
+                        .schedule = {"DTJigsawActivity", "jigsawActivitySchedules"},
+                        .isTaught = true,
+                        .progress = GetProgress});
 }  // namespace

@@ -1,6 +1,7 @@
 // The canoe trip: some stages are paid on the way, the rest in one go.
 #include "events/jungle/JungleActivityModel.h"
 #include "tests/lives/Life.h"
+#include "tests/lives/events/LadderProgress.h"
 
 namespace {
 JungleActivityModel& Model() {
@@ -31,6 +32,7 @@ void FinishTheTrip(Visitor& visitor) {
 }
 
 const Life::Row jungle({.feature = "Jungle",
+                        .atlases = {"JungleAtlas"},
                         .begin = DateTime::Of(2026, 5, 1, 12),
                         .end = DateTime::Of(2026, 5, 3, 16),
                         .mustShow = {"JungleActivityMainMenu", "JungleActivityFinishMenu"},
@@ -40,5 +42,7 @@ const Life::Row jungle({.feature = "Jungle",
                         .openScreen = OpenMenu,
                         .isOver = [] { return !Model().IsHeld(); },
                         .sources = {"Jungle"},
-                        .schedule = {"DTJungleActivity", "jungleActivitySchedules"}});
+                        .schedule = {"DTJungleActivity", "jungleActivitySchedules"},
+                        .isTaught = true,
+                        .progress = OnLadder<JungleActivityModel>});
 }  // namespace

@@ -29,8 +29,13 @@ void ClaimTwoStages(Visitor& visitor) {
     visitor.Settle();
 }
 
+Life::Progress GetProgress() {
+    return {Model().Data.scheduleID, Model().Data.stage - 1.0, ParrotActivityModel::LastStage};
+}
+
 const Life::Row parrot(
     {.feature = "Parrot",
+     .atlases = {"ParrotAtlas"},
      .begin = DateTime::Of(2026, 4, 13, 12),
      .end = DateTime::Of(2026, 4, 19, 16),
      .mustShow = {"ParrotActivityMainPanel", "ParrotActivityFailPanel", "UnclaimedRewardPanel"},
@@ -40,5 +45,7 @@ const Life::Row parrot(
      .openScreen = OpenPanel,
      .isOver = [] { return !Model().IsHeld(); },
      .sources = {"Parrot"},
-     .schedule = {"DTParrotActivitySchedule", "parrotActivityScheduleData"}});
+     .schedule = {"DTParrotActivitySchedule", "parrotActivityScheduleData"},
+     .isTaught = true,
+     .progress = GetProgress});
 }  // namespace

@@ -37,6 +37,7 @@ Life::Amounts BoxesEmptied(const Life::Amounts&) {
 }
 
 const Life::Row petal({.feature = "Petal",
+                       .atlases = {"PetalAtlas"},
                        .begin = DateTime::Of(2026, 5, 17, 12),
                        .end = DateTime::Of(2026, 5, 18, 9),
                        .mustShow = {"PetalActivityOpenPanel", "PetalActivityAnimPanel",
@@ -47,5 +48,6 @@ const Life::Row petal({.feature = "Petal",
                        .openScreen = OpenPanel,
                        .isOver = [] { return !Model().IsHeld(); },
                        .measure = BoxesEmptied,
-                       .schedule = {"DTPetalActivity", "petalActivitySchedules"}});
+                       .schedule = {"DTPetalActivity", "petalActivitySchedules"},
+                       .isTaught = true});
 }  // namespace

@@ -61,6 +61,7 @@ void Swap(Visitor& visitor) {
 
 const Life::Row sale(
     {.feature = "RecycleV2",
+     .atlases = {"RecycleAtlas"},
      .begin = DateTime::Of(2026, 5, 21, 12),
      .end = DateTime::Of(2026, 5, 21, 16),
      .level = 30,

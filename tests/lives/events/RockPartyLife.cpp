@@ -46,6 +46,7 @@ void DrawTheRest(Visitor& visitor) {
 
 const Life::Row party(
     {.feature = "RockParty",
+     .atlases = {"RockPartyAtlas"},
      .begin = DateTime::Of(2026, 5, 9, 12),
      .end = DateTime::Of(2026, 5, 15, 16),
      .level = 9,

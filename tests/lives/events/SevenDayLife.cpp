@@ -43,6 +43,7 @@ void ReachTheStar(Visitor& visitor) {
 }
 
 const Life::Row chores({.feature = "SevenDay",
+                        .atlases = {"SevenDayAtlas"},
                         .needs = {"Guide"},
                         .begin = DateTime::Of(2026, 5, 25, 12),
                         .end = DateTime::Of(2026, 5, 31, 16),

@@ -27,6 +27,7 @@ void ServeInTime(Visitor& visitor) {
 
 const Life::Row dog(
     {.feature = "TimedOrder",
+     .atlases = {"TimedOrderAtlas"},
      .begin = DateTime::Of(2026, 4, 30, 12),
      .end = DateTime::Of(2026, 4, 30, 16),
      .level = 14,

@@ -32,7 +32,12 @@ void SpinOnce(Visitor& visitor) {
         visitor.Open("probabilityButton", "LotteryWheelProbabilityPanel");
 }
 
+Life::Progress GetProgress() {
+    return {Model().Data.recentScheduleID, 1.0 * Model().Data.level, LotteryWheelModel::LevelCount};
+}
+
 const Life::Row wheel({.feature = "Wheel",
+                       .atlases = {"LotteryWheelAtlas"},
                        .needs = {"Guide"},
                        .begin = DateTime::Of(2026, 6, 1, 12),
                        .end = DateTime::Of(2026, 6, 7, 16),
@@ -46,5 +51,6 @@ const Life::Row wheel({.feature = "Wheel",
                        .openScreen = [](Visitor& visitor) { OpenWheel(visitor); },
                        .isOver = [] { return Model().Ended(); },
                        .sources = {"Lottery Wheel"},
-                       .schedule = {"DTLotteryWheel", "lotteryWheelSchedules"}});
+                       .schedule = {"DTLotteryWheel", "lotteryWheelSchedules"},
+                       .progress = GetProgress});
 }  // namespace

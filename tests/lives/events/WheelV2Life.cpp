@@ -51,6 +51,7 @@ void ClearTwoShelves(Visitor& visitor) {
 }
 
 const Life::Row wheel({.feature = "WheelV2",
+                       .atlases = {"LotteryWheelV2Atlas"},
                        .needs = {"Guide"},
                        .begin = DateTime::Of(2026, 5, 4, 12),
                        .end = DateTime::Of(2026, 5, 10, 16),

@@ -68,6 +68,7 @@ void TakeTwoShells(Visitor& visitor) {
 
 const Life::Row shells(
     {.feature = "EndlessTreasureType2",
+     .atlases = {"ShellAtlas"},
      .needs = {"EndlessTreasure"},
      .begin = May(18, 12),
      .end = May(22, 16),
@@ -98,6 +99,7 @@ void ClimbToTheTop(Visitor& visitor) {
 }
 
 const Life::Row climbing({.feature = "ClimbingPack",
+                          .atlases = {"AppleAtlas"},
                           .begin = May(8, 12),
                           .end = May(12, 16),
                           .mustShow = {"ClimbingPackMainMenu", "ClimbingPackProbabilityPanel"},
@@ -121,6 +123,7 @@ void TakeAllBaskets(Visitor& visitor) {
 }
 
 const Life::Row combo({.feature = "ComboFivePack",
+                       .atlases = {"BasketAtlas"},
                        .end = May(5, 17),
                        .wave = 7,
                        .mustShow = {"ComboPackMainMenu"},
@@ -153,6 +156,8 @@ void GetPastTheWelcome() {
 }
 
 const Life::Row feast({.feature = "OnePlusTwoPack",
+                       .atlases = {"SunFeastAtlas", "RabbitFeastAtlas", "PumpkinFeastAtlas",
+                                   "SnowFeastAtlas"},
                        .begin = DateTime::Of(2026, 6, 21, 12),
                        .end = DateTime::Of(2026, 6, 21, 16),
                        .arrange = GetPastTheWelcome,
@@ -188,6 +193,7 @@ void FlyUpTo(Visitor& visitor, int step) {
 Life SpireLife(std::string variant, int steps, std::string lastForm) {
     return {.feature = "SpirePack",
             .variant = std::move(variant),
+            .atlases = {"SpireAtlas"},
             .end = May(7, 13),
             .answers = {{"SpirePackClaimLastChancePanel", "exitButton"}},
             .mustShow = {"SpirePackMainPanel", std::move(lastForm)},
@@ -220,6 +226,7 @@ void Haggle(Visitor& visitor) {
 
 const Life::Row market(
     {.feature = "BlackFridayPack",
+     .atlases = {"MarketAtlas"},
      .begin = May(15, 12),
      .end = May(19, 16),
      .answers = {{"BlackFriday2025PackLastChancePopUp", "giveUpButton"}},
@@ -250,6 +257,7 @@ void BakeLayers(Visitor& visitor, int count) {
 
 const Life::Row cake(
     {.feature = "StackedPack",
+     .atlases = {"CakePackAtlas"},
      .begin = May(22, 12),
      .end = May(24, 16),
      .level = 16,

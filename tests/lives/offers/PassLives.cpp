@@ -48,6 +48,7 @@ void FillBank(Visitor& visitor) {
 
 const Life::Row piggy(
     {.feature = "PiggyBank",
+     .atlases = {"PiggyAtlas"},
      .end = DateTime::Of(2026, 5, 7, 13),
      .level = 8,
      .answers = {{"PiggyBankLastChanceMenu", "buyButton"}},
@@ -85,6 +86,7 @@ void ClimbThreeRungs(Visitor& visitor) {
 
 const Life::Row ladder(
     {.feature = "EndlessEnergy",
+     .atlases = {"LadderAtlas"},
      .end = DateTime::Of(2026, 5, 4, 16),
      .arrange =
          [] { PlayerBehaviorModel::Instance().Data.ShopData.todayUseEndlessRewardPanel = true; },

@@ -172,6 +172,7 @@ const Life::Row singleWave(
      .sources = {"IAP"}});
 
 const Life::Row matrix({.feature = "MatrixPack",
+                        .atlases = {"HamperAtlas"},
                         .begin = DateTime::Of(2026, 5, 25, 12),
                         .end = DateTime::Of(2026, 5, 29, 16),
                         .mustShow = {"MatrixPackMainPanel"},

@@ -87,6 +87,7 @@ Life::Amounts IsBookedForTheSale(const Life::Amounts&) {
 }
 
 const Life::Row bubbleSale({.feature = "BubbleSale",
+                            .atlases = {"WashingAtlas"},
                             .begin = DateTime::Of(2027, 1, 17, 12),
                             .end = DateTime::Of(2027, 1, 18, 16),
                             .mustShow = {"BubbleSalePanel"},

@@ -2,6 +2,7 @@
 // popups of its main menu, and the tokens that orders and merges pay.
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "framework/steps/ProcessType.h"
@@ -13,7 +14,7 @@ class LadderEvent;
 struct LadderPluginsRow {
     std::string name;  // "JungleActivity" names "JungleActivityMainMenu" and its other assets
     ProcessType startPopup{}, afterOrderPopup{}, merge{};
-    bool (MergeItemData::*isToken)() const = nullptr;
+    std::function<bool(const MergeItemData&)> isToken;
 };
 
 namespace LadderPlugins {

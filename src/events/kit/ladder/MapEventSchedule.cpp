@@ -24,7 +24,7 @@ bool MapEventSchedule::RunsNow() const {
 }
 
 bool MapEventSchedule::IsOffered(ScheduleTestActivity activity) const {
-    return ABTestManager::PlayerIsIAPScheme() ||
+    return activity == ScheduleTestActivity::None || ABTestManager::PlayerIsIAPScheme() ||
            TableOf<DTActivityScheduleABTest0506>()->IsVaild(activity, scheduleID);
 }
 

@@ -20,7 +20,8 @@ struct MapEventSchedule {
     std::int64_t EndDayTimeStamp() const;
     // False in its first and in its last second.
     bool RunsNow() const;
-    // Whether the player's plan of the schedule experiment has it.
+    // Whether the player's plan of the schedule experiment has it. Events that take no part in the
+    // experiment pass None, and are offered to everybody.
     bool IsOffered(ScheduleTestActivity activity) const;
 
     void MakePersonal(std::int64_t windowStart);

@@ -11,7 +11,8 @@
 template <class Row>
 class ScheduleIndex {
 public:
-    // With a `rowName`, rows that share an id are logged.
+    // `activity` is None for an event outside the schedule experiment. With a `rowName`, rows that
+    // share an id are logged.
     explicit ScheduleIndex(ScheduleTestActivity activity, std::string_view rowName = {})
         : activity(activity), byID(rowName) {}
 

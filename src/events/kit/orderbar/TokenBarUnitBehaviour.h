@@ -7,6 +7,7 @@
 //       .filters = {IsRunning}});
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "framework/events/CommonEventType.h"
@@ -14,12 +15,12 @@
 #include "tables/items/MergeItemData.h"
 
 struct TokenBarUnitRow {
-    std::string assetName;  // its class is an ProgressBarUnit
+    std::string assetName;  // its class is a ProgressBarUnit
     bool remote = true;     // it may have to be downloaded first
     // After this event the unit is brought in; with None the event's own code calls EnsureUnit.
     CommonEventType statusEvent = CommonEventType::None;
-    bool (MergeItemData::*isToken)() const = nullptr;  // which rewards fly to it
-    Filters filters{};                                 // whether it is there
+    std::function<bool(const MergeItemData&)> isToken{};  // which rewards fly to it
+    Filters filters{};                                    // whether it is there
     AssetNameModifiers assetNameModifiers{};
 };
 
@@ -35,7 +36,7 @@ public:
     void OnGetRewardFromMainBoard(const MergeItemData& reward, Transform& source) override;
 
 private:
-    bool IsToken(const MergeItemData& reward) const { return isToken && (reward.*isToken)(); }
+    bool IsToken(const MergeItemData& reward) const { return isToken && isToken(reward); }
 
-    bool (MergeItemData::*const isToken)() const;
+    const std::function<bool(const MergeItemData&)> isToken;
 };

@@ -32,8 +32,9 @@ FIELDS_OF_AFTER(MergeTopBar, UIForm, scrollRect, content | Named("row"), barUnit
                 firstLegRewardEffectTemplate, activityRewardHitEffectTemplate)
 
 namespace {
-// A feature has begun, ended or changed its looks: its plug-in hears of it, and the row is laid out
-// anew.
+// A feature has begun, ended or changed its looks: plug-ins hear of it in OnStatusChange, and the row
+// is laid out anew. An event needs a line only if its plug-in overrides that: a TokenBarUnitBehaviour
+// listens for its event itself.
 constexpr CommonEventType StatusEvents[] = {
     CommonEventType::OnTaskPassOpen,
     CommonEventType::ChangeSkin,
