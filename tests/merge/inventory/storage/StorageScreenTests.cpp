@@ -168,6 +168,21 @@ TEST_F(StorageScreen, OnceSwitchedOnTwinsMergeAtTheNextVisit) {
     EXPECT_EQ(Form().storageText->GetText(), "2/7");
 }
 
+TEST_F(StorageScreen, WhatMergesByItselfEntersTheBookAndANewGeneratorIsStillPresented) {
+    constexpr int Shell = 100110, SeaPart = 100102, SeaMaker = 100103;
+    Put(Flower, 8, 6);  // an empty board would be laid out again
+    Model().SetStorageAutoMerge(true);
+    Store({Shell, Shell, Shell, Shell, SeaPart, SeaPart});
+    ASSERT_EQ(Stored(), (Ids{Shell + 2, SeaMaker}));
+    EXPECT_TRUE(Player().CheckPropHasGenerated(Shell + 1));
+    EXPECT_TRUE(Player().CheckPropHasGenerated(Shell + 2));
+
+    OpenStorage();
+    Tap(Slot(1));
+    Tap(Slot(1));
+    EXPECT_TRUE(GameManager::UI->IsShown("MergeNewGeneratorMenu"));
+}
+
 // ---- More slots
 
 TEST_F(StorageScreen, TheNextSlotIsBoughtAtItsRisingPrice) {
