@@ -49,9 +49,9 @@ public:
         for (const auto& prop : GameManager::Merge->GetAllProps())
             if (!prop->isInBubble)
                 Add(prop->propId, prop->attachmentId == 0 && !prop->IsLevelRestricted());
-        for (const MergeGeneratorStorageData& melted : model.Data.generatorStorageDataList)
-            parts[melted.seriesID] +=
-                melted.lv1Num + 2 * melted.lv2Num + 4 * melted.lv3Num + melted.lv4Score;
+        for (const MergeGeneratorStorageData& stored : model.Data.generatorStorageDataList)
+            parts[stored.seriesID] +=
+                stored.lv1Num + 2 * stored.lv2Num + 4 * stored.lv3Num + stored.lv4Score;
     }
 
     void ReplaceKnown() {

@@ -121,8 +121,10 @@ void MergeComponent::LoadMainBoard() {
     Live().props.emplace();
     const std::string saved = MergeModel::Instance().GetSavedPropDistributedMap();
     if (!saved.empty()) LoadProps(saved);
-    // Nobody empties a board by playing: the best generator of each series cannot be sold.
-    if (GetAllProps().empty()) SeedMainBoard();
+    // Only who puts everything into the storage empties a board by playing: the best generator of
+    // each series cannot be sold. Any other empty board is new, or its save is damaged.
+    const bool wasPutAway = saved.empty() && MergeModel::Instance().GetStorageRecentNum() > 0;
+    if (GetAllProps().empty() && !wasPutAway) SeedMainBoard();
     ReplaceLostGenerators();
 }
 

@@ -1,4 +1,4 @@
-// Generators in the main board's model: what they give, how they are melted down, and what goes
+// Generators in the main board's model: what they give, how their parts become points, and what goes
 // when the best one comes.
 #include "merge/inventory/storage/generators/AutoRecycling.h"
 #include "rewards/RewardManager.h"
@@ -111,7 +111,7 @@ TEST_F(GeneratorRecords, TheBookOffersARewardForPropsThatItKnows) {
     EXPECT_TRUE(Model().CheckPropHasGenerated(101));
 }
 
-// ---- Melting them down
+// ---- Points for parts
 
 TEST_F(GeneratorRecords, TheGeneratorStorageOpensWithWave87) {
     Model().SetPropHasGenerated(302);

@@ -254,7 +254,7 @@ TEST_F(Generators, ABatteryIsEmptiedOnce) {
     EXPECT_EQ(Text(), "331 at 0,0");
 }
 
-// ---- Melted down
+// ---- Into the generator storage
 
 struct BoardScreenOfTest : UIForm, IMainBoardForm {};
 

@@ -185,7 +185,7 @@ public:
     void SetForcePutOnTopProp(int propId) { forcePutOnTopPropID = propId; }
     void ClearForcePutOnTopProp() { forcePutOnTopPropID = -1; }
 
-    // ---- Generator storage: generators of level 1 to 3 are melted down to those of level 4
+    // ---- Generator storage: parts of level 1 to 3 become generators of level 4
 
     static constexpr int GeneratorStorageScorePerProp = 8;
     static constexpr int GeneratorStorageUnlockSingleWave = 87;
@@ -207,7 +207,7 @@ public:
     int GetGeneratorStoragePropId(int seriesId, int level) const;  // 0 without one
     // Whether the materials that are held would give one more prop.
     static bool CanCraftGeneratorStorageProp(const MergeGeneratorStorageData& entry);
-    // Melts one down.
+    // Turns one stored material into points toward the next prop of level 4. False without one.
     bool TryUseGeneratorStorageMaterial(int seriesId, int level);
     // Takes out the finished props; the caller credits them.
     std::vector<MergeItemData> CollectGeneratorStorageRewards();

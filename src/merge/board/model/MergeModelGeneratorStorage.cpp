@@ -1,4 +1,4 @@
-// The generator storage. Each material that is melted down counts 1, 2 or 4 points, by its level;
+// The generator storage. Each material that is used up counts 1, 2 or 4 points, by its level;
 // 8 points make a prop of level 4.
 #include "framework/events/EventComponent.h"
 #include "merge/board/model/MergeModelDerived.h"

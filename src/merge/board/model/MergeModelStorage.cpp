@@ -255,6 +255,12 @@ bool MergeModel::MergeSlots(int from, int to) {
     put(from, {});
     put(to, CreatePropSavedDataFromID(next));
     GetDerived().slotIDs.reset();
+
+    // It may merge on or go into an order without ever lying on the board, where the book learns of
+    // the others. What makes something itself is presented there, and must still be new by then.
+    const PropType type = GetPropType(next);
+    if (type == PropType::DefaultProp_1 || type == PropType::CollectaleProp_9)
+        SetPropHasGenerated(next);
     return true;
 }
 

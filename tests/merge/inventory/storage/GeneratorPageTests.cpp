@@ -1,4 +1,5 @@
 // What a player meets late: the special page, the generator storage and the recycling.
+#include "engine/base/Chance.h"
 #include "merge/inventory/Production.h"
 #include "merge/inventory/storage/generators/AutoRecycling.h"
 #include "merge/inventory/storage/generators/MergeGeneratorStoragePage.h"
@@ -247,4 +248,101 @@ TEST_F(GeneratorPages, APartOfARecycledChainIsAPlainPropAndNeverVanishes) {
     Tap(Slot(0));
     Tap(Slot(0));
     EXPECT_EQ(Text(), "100001 at 0,0; 100100 at 4,2");
+}
+
+// Parts of boats, counted in those of level 1, on every way between the board, the storage, its
+// special page and the generator storage; and the one best generator of flowers.
+TEST_F(GeneratorPages, AHastyPlayerNeitherLosesNorDoublesAPart) {
+    constexpr int BestSea = SeaPart + 6, SeaSeries = 1011;
+    for (int id = SeaPart; id <= BestSea; ++id) Player().SetPropHasGenerated(id);
+    Player().SetPropHasGenerated(BestFlowers);  // or popups would present them
+    Reach(FlowerWave);
+    Put(Flower, 8, 6, MainBoard::Box);  // an empty board would be laid out again
+    for (int i = 0; i < 35; ++i) Put(SeaPart + i % 3, i / 7, i % 7);
+
+    const auto count = [] {
+        std::pair<int, int> partsAndBest;
+        const auto add = [&](int id) {
+            if (id >= SeaPart && id <= BestSea) partsAndBest.first += 1 << (id - SeaPart);
+            partsAndBest.second += id == BestFlowers;
+        };
+        for (const int id : Stored()) add(id);
+        for (const int id : Model().GetAllAdditionalPropIds()) add(id);
+        for (const int id : Model().Data.extraWaitingPropIdList) add(id);  // while a panel is open
+        for (auto& prop : Board().GetAllProps()) add(prop->propId);
+        partsAndBest.second += Model().GetCurrentStorageSpecialPagePropNum();
+        for (auto& entry : Model().Data.generatorStorageDataList)
+            if (entry.seriesID == SeaSeries)
+                partsAndBest.first +=
+                    entry.lv1Num + 2 * entry.lv2Num + 4 * entry.lv3Num + entry.lv4Score;
+        return partsAndBest;
+    };
+    const auto before = count();
+    const auto tapIfShown = [&](const Component& widget) {
+        if (widget.IsActive()) game.TapOn(widget.GetObject());
+    };
+    const auto anySquare = [] { return PointOf(Chance::Range(0, 9), Chance::Range(0, 7)); };
+    const auto playBoard = [&] {
+        const Vector2 square = anySquare();
+        switch (Chance::Range(0, 8)) {
+            case 0:
+            case 1:
+                return game.Drag(square, anySquare(), 0.05);
+            case 2:
+                return game.Drag(square, GameRun::PointOf(Form().storageButton->GetObject()), 0.05);
+            case 3:
+                return tapIfShown(*Form().storageButton);
+            default:
+                game.Tap(square);
+                return game.Tap(square);
+        }
+    };
+    const auto playStorage = [&] {
+        const auto& slot = Slot(static_cast<std::size_t>(Chance::Range(0, 7)));
+        switch (Chance::Range(0, 14)) {
+            case 0:
+                return tapIfShown(*Menu().mainBoardButton);
+            case 1:
+                return tapIfShown(*Menu().quitButton);
+            case 2:
+                return game.Back();
+            case 3:
+            case 4:
+                return tapIfShown(*Menu().rightButton);
+            case 5:
+                return tapIfShown(*Menu().leftButton);
+            case 6:
+                return game.Drag(GameRun::PointOf(slot.GetObject()),
+                                 GameRun::PointOf(Menu().mainBoardButton->GetObject()), 0.05);
+            case 7:
+            case 8:
+            case 9:
+                return tapIfShown(
+                    *Page().materialSlots[static_cast<std::size_t>(Chance::Range(0, 3))]);
+            default:
+                tapIfShown(slot);
+                return tapIfShown(slot);
+        }
+    };
+    int finished = 0;
+    for (int move = 0; move < 800; ++move) {
+        if (RewardManager::Instance().IsPanelShown()) {
+            ++finished;
+            game.Pass(1.5);
+            game.Tap({540, 1700});
+        } else if (GameManager::UI->IsShown<MergeStorageMenu>()) {
+            playStorage();
+        } else if (!GameManager::UI->IsInMainBoard()) {
+            game.Pass(0.5);
+            OpenBoard();
+        } else if (Chance::Range(0, 60) == 0) {
+            Restart();
+        } else {
+            playBoard();
+        }
+        game.Pass(Chance::Range(0.0f, 0.3f));
+        if (GameManager::UI->IsInMainBoard() || GameManager::UI->IsShown<MergeStorageMenu>())
+            ASSERT_EQ(count(), before) << "after move " << move;
+    }
+    EXPECT_GT(finished, 0);
 }

@@ -25,13 +25,12 @@ struct StorageScreen : StoragePlayTest {
 
 TEST_F(StorageScreen, APropKeepsWhatWasLeftInItThroughStorageAndRestarts) {
     constexpr int Generator = 101554;
-    Put(Flower, 8, 6);  // an empty board would be laid out again
     Put(Generator, 4, 3)->extraManualCapacity = 5;
     PutAway(4, 3);
-    EXPECT_EQ(Text(), Format("{0} at 8,6", Flower));
+    EXPECT_EQ(Text(), "");
     EXPECT_EQ(Form().storageText->GetText(), "1/7");
     Restart();
-    EXPECT_EQ(Text(), Format("{0} at 8,6", Flower));
+    EXPECT_EQ(Text(), "") << "a first board was laid out over the one that was cleared";
 
     OpenStorage();
     Tap(Slot(0));
@@ -40,7 +39,7 @@ TEST_F(StorageScreen, APropKeepsWhatWasLeftInItThroughStorageAndRestarts) {
     EXPECT_EQ(Shown(), Ids{});
     Restart();
     EXPECT_EQ(Stored(), Ids{});
-    ASSERT_EQ(Text(), Format("101554 at 0,0; {0} at 8,6", Flower));
+    ASSERT_EQ(Text(), "101554 at 0,0");
     EXPECT_EQ(PropAt(0, 0)->extraManualCapacity, 5);
 }
 
@@ -166,6 +165,20 @@ TEST_F(StorageScreen, OnceSwitchedOnTwinsMergeAtTheNextVisit) {
     OpenStorage();
     EXPECT_EQ(Shown(), (Ids{Crumb + 1, Cake}));
     EXPECT_EQ(Form().storageText->GetText(), "2/7");
+}
+
+TEST_F(StorageScreen, WhatMergesByItselfEntersTheBookAndANewGeneratorIsStillPresented) {
+    constexpr int Shell = 100110, SeaPart = 100102, SeaMaker = 100103;
+    Model().SetStorageAutoMerge(true);
+    Store({Shell, Shell, Shell, Shell, SeaPart, SeaPart});
+    ASSERT_EQ(Stored(), (Ids{Shell + 2, SeaMaker}));
+    EXPECT_TRUE(Player().CheckPropHasGenerated(Shell + 1));
+    EXPECT_TRUE(Player().CheckPropHasGenerated(Shell + 2));
+
+    OpenStorage();
+    Tap(Slot(1));
+    Tap(Slot(1));
+    EXPECT_TRUE(GameManager::UI->IsShown("MergeNewGeneratorMenu"));
 }
 
 // ---- More slots

@@ -165,7 +165,7 @@ void MergeGeneratorStoragePage::UseMaterial(int level) {
     FlyIntoBar(*slot.propImage, EntryOf(selected).lv4Score - before);
 }
 
-// ---- A finger for who hesitates
+// ---- The hint after a pause
 
 void MergeGeneratorStoragePage::EachFrame() {
     idleHintTimeLeft = Input::TouchCount() > 0 ? IdleHintDelay : idleHintTimeLeft - Clock::Delta();
@@ -246,7 +246,7 @@ void MergeGeneratorStoragePage::ShowRewardPopup() {
         .Insert(0.3f, Motion::Fade(popup.GetObject().FindOrAdd<GroupAlpha>(), 0, 0.25f));
 }
 
-// What was melted stays melted; only its showing is cut short.
+// Points that were gained stay gained; only their showing is cut short.
 void MergeGeneratorStoragePage::StopAnimations() {
     Motion::Kill(*this);
     progressFill->GetCurrentTween().Kill();

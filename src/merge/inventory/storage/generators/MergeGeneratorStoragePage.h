@@ -1,7 +1,6 @@
-// The page on which the parts of generators and instruments are melted down: a tap on a material
-// turns it into points, and eight points make a prop of level 4. The model counts a tap at once;
-// the bar follows when the material has flown into it. Finished props are handed out on the way
-// back to the main board.
+// The generator storage's page. A tap on a part of a generator or instrument turns it into points,
+// and eight points make a prop of level 4. The model counts a tap at once; the bar follows when the
+// part has flown into it. Finished props are handed out on the way back to the main board.
 #pragma once
 
 #include <vector>
