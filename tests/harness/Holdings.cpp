@@ -49,6 +49,7 @@ SavedState SavedState::Now() {
     for (const auto& [step, state] : map.decorateIDTypeDic) now.decoratedSteps.push_back(step);
     for (const auto& [area, isPaid] : map.areaGetRewardDic) now.paidAreas.push_back(area);
     now.starBox = map.starTreasureBoxIndex;
+    now.hasLessonsPotion = model.GetGuide_50_2ForcePutRestorationPotionOnTop();
     const PlayerShopData& shop = PlayerBehaviorModel::Instance().Data.ShopData;
     now.dailyGoods = shop.area1PropIDArray;
     now.dailyGoodsTaken = shop.dailyPropArea1BuyTimesArray;

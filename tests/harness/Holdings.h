@@ -17,6 +17,7 @@ struct SavedState {
     std::vector<int> claimedLevels, claimedRoyalLevels;
     std::vector<int> decoratedSteps, paidAreas;
     int starBox = 0;
+    bool hasLessonsPotion = false;  // given by the tutorial, and still waiting
     std::vector<int> dailyGoods, dailyGoodsTaken;
     float offersTaken = 0;  // the sum of their prices
     int coins = 0, diamonds = 0, energy = 0;

@@ -286,6 +286,12 @@ void AddOrders(const SavedState& before, const SavedState& after, Deals& deals) 
     }
 }
 
+void AddLessons(const SavedState& before, const SavedState& after, Deals& deals) {
+    constexpr int Potion = 102451;
+    if (after.hasLessonsPotion && !before.hasLessonsPotion)
+        deals.push_back({"lesson's potion", Of(Potion), 1, true});
+}
+
 void AddDecoration(const SavedState& before, const SavedState& after, Deals& deals) {
     const auto due = [&](const char* kind, const Worth& worth) {
         deals.push_back({kind, worth, 1, true});
@@ -410,6 +416,7 @@ std::vector<Deal> MainLineDeals(const SavedState& before, const SavedState& afte
     AddOrders(before, after, deals);
     AddLevelRewards(before, after, deals);
     AddDecoration(before, after, deals);
+    AddLessons(before, after, deals);
     return deals;
 }
 
