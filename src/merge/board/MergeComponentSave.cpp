@@ -119,11 +119,13 @@ void MergeComponent::CalculateAndSaveThreeNotificationTime() const {
 void MergeComponent::LoadMainBoard() {
     ReleaseProps(Live());
     Live().props.emplace();
-    const std::string saved = MergeModel::Instance().GetSavedPropDistributedMap();
+    const MergeModel& model = MergeModel::Instance();
+    const std::string saved = model.GetSavedPropDistributedMap();
     if (!saved.empty()) LoadProps(saved);
     // Only who puts everything into the storage empties a board by playing: the best generator of
     // each series cannot be sold. Any other empty board is new, or its save is damaged.
-    const bool wasPutAway = saved.empty() && MergeModel::Instance().GetStorageRecentNum() > 0;
+    const int stored = model.GetStorageRecentNum() + model.GetCurrentStorageSpecialPagePropNum();
+    const bool wasPutAway = saved.empty() && stored > 0;
     if (GetAllProps().empty() && !wasPutAway) SeedMainBoard();
     ReplaceLostGenerators();
 }

@@ -233,6 +233,7 @@ TEST_F(GeneratorPages, WhatWasFinishedBeforeTheGameEndedIsHandedOutAtTheBoard) {
     ClaimRewards();
     EXPECT_EQ(Waiting(SeaPart + 3), 1);
     EXPECT_EQ(GameRun::OpenStep(), "");
+    EXPECT_EQ(Text(), "") << "a first board was laid out, though the best generator is stored";
 }
 
 TEST_F(GeneratorPages, APartOfARecycledChainIsAPlainPropAndNeverVanishes) {
