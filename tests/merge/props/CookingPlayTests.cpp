@@ -55,6 +55,23 @@ TEST_F(CookingPlay, AFingerThatSlipsOnTheBubblesButtonCooksAndMovesNothing) {
     EXPECT_EQ(Text(), before);
 }
 
+TEST_F(CookingPlay, AReadyDishStaysReadyWhenTheClockIsSetBack) {
+    constexpr double Hour = 3600;
+    Put(Oven, 4, 3);
+    for (const int part : {Flour, Egg}) {
+        Put(part, 6, 1);
+        DragSquare(6, 1, 4, 3);
+    }
+    ASSERT_TRUE(PropAt(4, 3)->StartCooking());
+    game.Sleep(Hour);
+    Settle();
+    game.Sleep(-2 * Hour);
+    Settle();
+    Restart();
+    EXPECT_TRUE(PropAt(4, 3)->CookingIsFinished());
+    EXPECT_TRUE(Mark().IsCookingFinished());
+}
+
 TEST_F(CookingPlay, AnOrdersDishIsMadeOfPartsFromBoardAndStorageAndCooksOnOverARestart) {
     Put(Oven, 4, 3);
     Put(Egg, 6, 1);

@@ -111,13 +111,15 @@ void PropLogic::RefreshCookingMarkState(bool forceStartCooking) {
 
 // The mark leaves its cooking state when the dish is ready, so that is told once.
 void PropLogic::UpdateCookingState() {
-    // The clock may be set back.
-    if (startCookingTimeStampInSeconds > 0)
-        startCookingTimeStampInSeconds = std::min(startCookingTimeStampInSeconds, Now());
+    if (!IsCookingOrCookingFinished()) return;
     const MergeCookingMark* mark = view ? view->GetCookingMark() : nullptr;
-    if (!mark || !mark->IsCooking() || !IsCookingOrCookingFinished() || isInBubble ||
-        IsFrozenProp())
-        return;
+    // The clock may be set back. A dish that was ready stays so, any other begins anew.
+    if (mark && mark->IsCookingFinished() && recentEffectiveRecipe && !CookingIsFinished()) {
+        startCookingTimeStampInSeconds = Now() - GetNeedCookingTime(recentEffectiveRecipe->goodsID);
+        GameManager::Merge->SavePropDistributedMap();
+    }
+    startCookingTimeStampInSeconds = std::min(startCookingTimeStampInSeconds, Now());
+    if (!mark || !mark->IsCooking() || isInBubble || IsFrozenProp()) return;
     if (CookingIsFinished()) {
         SoundExtension::PlayAudio("SFX_FinishCooking");
         view->SetToFinished();

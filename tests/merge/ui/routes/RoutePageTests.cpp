@@ -5,6 +5,7 @@
 #include "merge/ui/routes/MergeItemInfoMenu.h"
 #include "merge/ui/routes/PropShelf.h"
 #include "merge/ui/routes/page/FindOnBoard.h"
+#include "merge/ui/routes/page/HotSales.h"
 #include "merge/ui/routes/page/MergeRouteMenu.h"
 #include "merge/ui/routes/page/PropDescArea.h"
 #include "merge/ui/routes/page/RecipeArea.h"
@@ -209,6 +210,20 @@ TEST_F(PropPage, TodaysPropsAreSoldUpToTheirLimit) {
     buy->GetObject().SetActive(true);
     Press(buy);
     EXPECT_EQ(Player().GetDiamondNum(), Price);
+}
+
+TEST_F(PropPage, APropWithTwoPlacesInTheShopIsSoldFromBoth) {
+    constexpr int Baguette = 101584, Price = 12;  // once a day from each place
+    ComeTo(10805);
+    PlayerBehaviorModel::Instance().Data.ShopData.area2PropIDArray = {Baguette, Roll,   Baguette,
+                                                                      100063,   100064, 100065};
+    RouteTest::SetDiamonds(2 * Price);
+    for (int place = 0; place < 2; ++place) {
+        EXPECT_TRUE(HotSales::PriceOf(Baguette));
+        HotSales::Buy(Baguette, {});
+    }
+    EXPECT_FALSE(HotSales::PriceOf(Baguette));
+    EXPECT_EQ(Player().GetDiamondNum(), 0);
 }
 
 TEST_F(PropPage, ItemsAndJokersHaveAFewWords) {

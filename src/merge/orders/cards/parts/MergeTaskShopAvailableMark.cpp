@@ -3,30 +3,16 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/events/EventComponent.h"
+#include "merge/ui/routes/page/HotSales.h"
 #include "player/PlayerDataComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
-#include "tables/items/DTShopRandomGoods.h"
-
-namespace {
-bool CanBeBought(int propID) {
-    const auto* goods = TableOf<DTShopRandomGoods>();
-    const ShopRandomGoodsData* row = goods ? goods->GetRandomGoodsData(propID) : nullptr;
-    if (!row) return false;
-    PlayerDataComponent& player = *GameManager::PlayerData;
-    const std::vector<int> offers = player.GetDailyPropArea2IDArray();
-    for (int slot = 0; slot < std::ssize(offers); ++slot)
-        if (offers[slot] == row->id && player.GetDailyPropArea2BuyTimes(slot) < row->dailyBuyNum)
-            return true;
-    return false;
-}
-}  // namespace
 
 bool MergeTaskShopAvailableMark::IsOnOffer(int propID) {
     const auto* recipes = TableOf<DTMergeLevelGoodsCooking>();
     const auto* recipe = recipes ? recipes->GetDataRowFromProductID(propID) : nullptr;
-    return CanBeBought(propID) ||
-           (recipe && std::ranges::any_of(recipe->MaterialIDList(), CanBeBought));
+    const auto isSold = [](int id) { return HotSales::PriceOf(id).has_value(); };
+    return isSold(propID) || (recipe && std::ranges::any_of(recipe->MaterialIDList(), isSold));
 }
 
 void MergeTaskShopAvailableMark::Init(int propID) {

@@ -75,10 +75,11 @@ void LockedChestProp::Initialize(PropLogic& logic) {
 }
 
 void LockedChestProp::TakeGuide(SceneObject& made) {
-    made.SetActive(!HoldsRewards());
+    const int key = KeyOf(*propLogic->propData);
+    made.SetActive(key > 0 && !HoldsRewards());
+    if (key <= 0) return;
     lockedChestPropGuide = made.FindBeneath<LockedChestPropGuide>(true);
-    if (lockedChestPropGuide)
-        lockedChestPropGuide->OnInit(MergeItemData::FromSinglePropID(KeyOf(*propLogic->propData)));
+    if (lockedChestPropGuide) lockedChestPropGuide->OnInit(MergeItemData::FromSinglePropID(key));
 }
 
 void LockedChestProp::ShowBubble() {

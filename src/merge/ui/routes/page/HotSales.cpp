@@ -18,17 +18,17 @@ struct Offer {
     int slot, price;
 };
 
+// The draw may have given a prop several places, each with a stock of its own.
 std::optional<Offer> OfferOf(int propId) {
     PlayerDataComponent& player = *GameManager::PlayerData;
-    if (propId <= 0 || !player.ShowShopEntrance()) return {};
-    const std::vector<int> today = player.GetDailyPropArea2IDArray();
-    const auto found = std::ranges::find(today, propId);
-    if (found == today.end()) return {};
-    const int slot = static_cast<int>(found - today.begin());
     const auto* goods = TableOf<DTShopRandomGoods>();
     const ShopRandomGoodsData* row = goods ? goods->GetRandomGoodsData(propId) : nullptr;
-    if (!row || player.GetDailyPropArea2BuyTimes(slot) >= row->dailyBuyNum) return {};
-    return Offer{slot, row->DiamondPrice()};
+    if (!row || !player.ShowShopEntrance()) return {};
+    const std::vector<int> today = player.GetDailyPropArea2IDArray();
+    for (int slot = 0; slot < std::ssize(today); ++slot)
+        if (today[slot] == propId && player.GetDailyPropArea2BuyTimes(slot) < row->dailyBuyNum)
+            return Offer{slot, row->DiamondPrice()};
+    return {};
 }
 }  // namespace
 
