@@ -7,6 +7,7 @@
 #include "merge/board/model/MergeModel.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
+#include "merge/props/TaughtProps.h"
 #include "merge/ui/board/MergeMainBoard.h"
 #include "merge/ui/bottombar/MergeBottomBar.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
@@ -31,9 +32,8 @@ void OfferMissedSteps();
 
 // ---- For the rows
 
-inline constexpr int BreadBasket = 101554, BakersBasket = 101555, Wheat = 101580,
-                     Flatbread = 101581;
-inline constexpr int TulipBucket = 100004, Cow = 100360, Hen = 101613, Backpack = 100035;
+using namespace TaughtProps;
+inline constexpr int Wheat = 101580, Flatbread = 101581;
 inline constexpr int Oven = 101654, Hourglass = 102258;
 
 // Players of the order experiment take a shorter way through the first steps.

@@ -11,6 +11,7 @@
 #include "merge/inventory/PropsIngrediantManager.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
+#include "merge/props/TaughtProps.h"
 #include "merge/props/views/DefaultProp.h"
 #include "merge/props/views/marks/PropTimer.h"
 #include "player/PlayerDataComponent.h"
@@ -61,19 +62,12 @@ Action<Prop&> ShowOffset(const MultiEnergyGenerateOffset& offset, int drawnPropI
 void FinishStepsOfTap(int generator) {
     using enum MergeGuideType;
     TutorialFront& guide = TutorialFront::Get();
-    if (generator == 101555) guide.Finish(MergeGuide_5_6);
-    if (generator != 101554) return;
+    if (generator == TaughtProps::BakersBasket) guide.Finish(MergeGuide_5_6);
+    if (generator != TaughtProps::BreadBasket) return;
     const bool isOtherOrder = ABTestManager::UseMergeTaskOverrider();
     guide.Finish(isOtherOrder ? MergeGuide_3_2 : MergeGuide_4_2);
     guide.Finish(isOtherOrder ? MergeGuide_4_2 : MergeGuide_3_2);
     guide.Finish(MergeGuide_3_1);
-}
-
-void FinishStepOfConversion(int propId) {
-    using enum MergeGuideType;
-    if (propId == 100035) TutorialFront::Get().Finish(MergeGuide_11_6);
-    if (propId == 101613) TutorialFront::Get().Finish(MergeGuide_11_4);
-    if (propId == 100360) TutorialFront::Get().Finish(MergeGuide_11_2);
 }
 
 // Some products make a player curious how to get their source back.
@@ -182,7 +176,7 @@ bool PropLogic::TurnInto(const std::vector<MergeItemData>& items, Square* free, 
         Log::Error("Unexpected ConvertionPropList too much");
         return false;
     }
-    FinishStepOfConversion(propId);
+    TutorialFront::Get().Finish(TaughtProps::StepOfFullGenerator(propId));
     const int first = items.front().itemID;
     if (items.size() == 2) {
         BecomeTwo(first, items.back().itemID, *free, std::move(given));
@@ -298,8 +292,10 @@ void PropLogic::OnOutOfCapacity() {
     if (curManualCapacity == 0 && extraManualCapacity == 0 && propGenerateData) {
         if (propGenerateData->RestorePropSeconds <= 0) return Leave();
         using enum MergeGuideType;
-        if (propId == 101557) TutorialFront::Get().CheckAndShow(MergeGuide_31_2, {.prop = this});
-        if (propId == 100006) TutorialFront::Get().CheckAndShow(MergeGuide_31_1, {.prop = this});
+        if (propId == TaughtProps::GrandBakersBasket)
+            TutorialFront::Get().CheckAndShow(MergeGuide_31_2, {.prop = this});
+        if (propId == TaughtProps::GrandTulipBucket)
+            TutorialFront::Get().CheckAndShow(MergeGuide_31_1, {.prop = this});
     }
     RefreshGeneratorMark();
 }
