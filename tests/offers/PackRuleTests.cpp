@@ -161,6 +161,33 @@ TEST_F(PackRules, AFeastsLevelSinksAtTheThirdPeriodWithoutATakeAndThenAtEverySec
     EXPECT_EQ(model.Level(), 1) << "drawn back into the band";
 }
 
+TEST_F(PackRules, AFeastsButtonStaysOnTheMapWhenItsNextPeriodBegins) {
+    Wake({"OnePlusTwoPack"}, DateTime::Of(2026, 6, 20, 17));
+    visitor.GoToMap();
+    game.Sleep(6 * 3600 + 60);
+    game.Pass(3);
+    visitor.Settle();
+    EXPECT_TRUE(visitor.Open("Sunflower2026PackEntrance", "Sunflower2026PackMainPanel"));
+}
+
+TEST_F(PackRules, ATreasureIsOverWhenOnlyItsEndlessStepIsLeft) {
+    Wake({"EndlessTreasure", "EndlessTreasureType2"}, DateTime::Of(2026, 5, 18, 12));
+    visitor.GoToMap();
+    EndlessTreasureType2Model& model = EndlessTreasureType2Model::Instance();
+    ASSERT_TRUE(visitor.Open("EndlessTreasureType2PackEntrance", "EndlessTreasureType2PackPanel"));
+    for (int taps = 0; taps < 10 && !model.IsExhausted(); ++taps) {
+        visitor.Tap("purchaseBtn");
+        game.Pass(2);
+    }
+    ASSERT_TRUE(model.IsExhausted());
+    game.Pass(2);
+    EXPECT_FALSE(Visitor::FindShown("EndlessTreasureType2PackPanel"));
+    EXPECT_FALSE(visitor.Tap("EndlessTreasureType2PackEntrance"));
+
+    model.AddKey(static_cast<int>(model.CurrentStep()->productNameType));
+    EXPECT_FALSE(model.IsExhausted()) << "what was taken is still to be claimed";
+}
+
 TEST_F(PackRules, TheLowestGroupLeftDrawsByItsRaisedWeightAndANegativeWeightForSure) {
     Wake({"ClimbingPack"});
     using Weights = std::vector<std::array<int, 3>>;  // group, normal, raised
