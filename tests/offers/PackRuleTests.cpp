@@ -14,6 +14,7 @@
 #include "offers/packs/spire/SpirePackModel.h"
 #include "offers/packs/treasure/EndlessTreasureModels.h"
 #include "offers/packs/treasure/EndlessTreasureTables.h"
+#include "offers/packs/treasure/TreasurePanel.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "tables/DataTableComponent.h"
 #include "tables/tiers/DTPlayerGroupConfig.h"
@@ -163,11 +164,14 @@ TEST_F(PackRules, AFeastsLevelSinksAtTheThirdPeriodWithoutATakeAndThenAtEverySec
 
 TEST_F(PackRules, AFeastsButtonStaysOnTheMapWhenItsNextPeriodBegins) {
     Wake({"OnePlusTwoPack"}, DateTime::Of(2026, 6, 20, 17));
+    PlayerBehaviorModel::Instance().RecordPlayerReachLv5TimeStamp();
+    PlayerBehaviorModel::Instance().RecordWelcomPackEverBought();
     visitor.GoToMap();
+    ASSERT_TRUE(visitor.Open("OnePlusTwoPackEntrance", "Sunflower2026PackMainPanel"));
+    visitor.Settle();
     game.Sleep(6 * 3600 + 60);
     game.Pass(3);
-    visitor.Settle();
-    EXPECT_TRUE(visitor.Open("Sunflower2026PackEntrance", "Sunflower2026PackMainPanel"));
+    EXPECT_TRUE(visitor.Open("OnePlusTwoPackEntrance", "Sunflower2026PackMainPanel"));
 }
 
 TEST_F(PackRules, ATreasureIsOverWhenOnlyItsEndlessStepIsLeft) {
@@ -176,7 +180,7 @@ TEST_F(PackRules, ATreasureIsOverWhenOnlyItsEndlessStepIsLeft) {
     EndlessTreasureType2Model& model = EndlessTreasureType2Model::Instance();
     ASSERT_TRUE(visitor.Open("EndlessTreasureType2PackEntrance", "EndlessTreasureType2PackPanel"));
     for (int taps = 0; taps < 10 && !model.IsExhausted(); ++taps) {
-        visitor.Tap("purchaseBtn");
+        visitor.Tap(*dynamic_cast<TreasurePanel&>(*Visitor::TopForm()).slots.front()->purchaseBtn);
         game.Pass(2);
     }
     ASSERT_TRUE(model.IsExhausted());

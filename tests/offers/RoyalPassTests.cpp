@@ -83,6 +83,8 @@ TEST_F(RoyalPass, EachRewardIsPaidOnceAndRoyalOnesOnlyInAnAreaThatWasTaken) {
     Player().SetExp(MainBoard::ExpOfLevel(9));
     Player().SetTargetBPAreaIsBought(7);
     Screens::Open<RoyalPassMainMenu>(game);
+    Menu().scrollArea->CenterTheTargetColumn(8, 0.1f);
+    Settle();
     EXPECT_EQ(Menu().BPAreaText->GetText(), "Levels 7-11");
     EXPECT_EQ(RowsThatShow(&RoyalPassColumn::rightRewardClaimButton), (std::vector{6, 7, 8}));
 

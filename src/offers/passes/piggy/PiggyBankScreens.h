@@ -14,6 +14,7 @@
 #include "ui/tutorials/ActivityTutorialBase.h"
 
 class DelayButton;
+class LocalizedText;
 class RectMaskSlider;
 class SceneObject;
 class Skeleton;
