@@ -137,9 +137,10 @@ void ChallengePopUpMenu::OnShowInit() {
 }
 
 void ChallengePopUpMenu::ShowOffer() {
+    const bool isDone = Rules().AllRewardHasBeenClaimed();
     notBoughtRoot->SetActive(!Rules().Record().isBought);
-    alreadyBoughtRoot->SetActive(Rules().Record().isBought);
-    allClaimedRoot->SetActive(Rules().AllRewardHasBeenClaimed());
+    alreadyBoughtRoot->SetActive(Rules().Record().isBought && !isDone);
+    allClaimedRoot->SetActive(isDone);
 }
 
 void ChallengePopUpMenu::OnPackBought() {

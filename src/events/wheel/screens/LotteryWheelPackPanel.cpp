@@ -52,6 +52,8 @@ void LotteryWheelPackPanel::OnOpen(const Value&) {
 void LotteryWheelPackPanel::ShowButtons(bool isPurchased) {
     const bool hasFreePart = !LotteryWheelModel::Instance().GetFreeReward().empty();
     purchaseButton->GetObject().SetActive(!isPurchased);
+    Transform& button = purchaseButton->GetTransform();
+    if (!hasFreePart) button.SetLocalPosition({0, button.GetLocalPosition().y});
     claimFreeRewardButton->GetObject().SetActive(isPurchased && hasFreePart);
     claimFreeRewardButton_Locked->GetObject().SetActive(!isPurchased && hasFreePart);
     lockSkeletonOnFreeRewardButton->GetObject().SetActive(!isPurchased && hasFreePart);
