@@ -36,6 +36,13 @@ std::string ProgressText(const SyncAccountDataBriefData& save) {
     if (save.DecorateItemID / 1000 < save.DecorationAreaID || steps <= 0) return "100%";
     return Format("{0}%", std::lround(100.0 * (save.DecorateItemID % 1000) / steps));
 }
+
+// Whoever has finished the last area stands in one that does not exist yet.
+int ShownArea(const SyncAccountDataBriefData& save) {
+    const bool isArea =
+        DecorationRecords::Get().GetTargetAreaMaxDecorationCount(save.DecorationAreaID) > 0;
+    return std::max(save.DecorationAreaID - (isArea ? 0 : 1), 1);
+}
 }  // namespace
 
 // ---- One save
@@ -54,7 +61,7 @@ void SyncAccountDataItem::ApplyInfo(const SyncAccountDataBriefData& save, bool i
     }
     coinNumText->SetText(Format("{0}", save.coinNum));
     diaNumText->SetText(Format("{0}", save.diamondNum));
-    decorationAreaLocalize->SetParameterValue("0", Format("{0}", save.DecorationAreaID));
+    decorationAreaLocalize->SetTerm(Format("Area.{0}", ShownArea(save)));
     decorationProgressText->SetText(ProgressText(save));
 }
 

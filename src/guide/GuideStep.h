@@ -42,7 +42,7 @@ class MergeGuide;
 
 namespace Guide {
 // A member of GuideTargets.
-enum Spot { Nowhere, At, Area, Other };
+enum Spot { Nowhere, At, Area, AreaEnd, Other };
 
 struct Tip {
     const char* term = "";  // empty: no tip
@@ -93,7 +93,8 @@ constexpr Hole SquareInput(Spot on) {
 }
 
 // All point at `at`; a drag goes from there to `other`.
-enum class Finger { None, Tap, TapFromAbove, DoubleTap, Drag, Arrow };
+// ArrowFromTip leads there from the speech.
+enum class Finger { None, Tap, TapFromAbove, DoubleTap, Drag, Arrow, ArrowFromTip };
 enum class Shade { Clear, Unfocused, Focused, FadesIn };
 // What waits until the tip stands.
 enum class Waits {
@@ -118,6 +119,7 @@ struct Bridge {
     GlobalMaskReason reason = GlobalMaskReason::None;
     // Then `next` is checked. With 0 a screen offers it, and the bridge falls then, or after 3 s.
     float seconds = 0;
+    bool isSkippable = false;  // there is none when `next` can begin at once
 };
 }  // namespace Guide
 

@@ -46,6 +46,7 @@ bool IsCovered(const Transform& target) {
 Transform* Guide::TargetOf(Spot spot, const GuideTargets& targets) {
     if (spot == At) return targets.at.Get();
     if (spot == Area) return targets.area.Get();
+    if (spot == AreaEnd) return targets.areaEnd.Get();
     return spot == Other ? targets.other.Get() : nullptr;
 }
 
@@ -159,6 +160,7 @@ void MergeGuide::Finish(MergeGuideType id) {
     Safely("tutorial step", [&] {
         if (finished.onFinish) finished.onFinish(used);
         if (finished.bridge.reason == GlobalMaskReason::None) return GoOn(finished, used);
+        if (finished.bridge.isSkippable && CheckAndShow(finished.next)) return;
         RaiseBridge(finished, used);
     });
     HideLayerIfIdle();

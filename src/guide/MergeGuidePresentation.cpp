@@ -93,7 +93,8 @@ void MergeGuide::OpenInput() {
 }
 
 void MergeGuide::ShowFinger() {
-    if (!targets.at) return;
+    // When a tap anywhere will do, there is nothing to point at, unless the row says so.
+    if (!targets.at || (layer->AwaitsTap() && row->ends != Ends::OnTapAnywhere)) return;
     const Vector2 at = targets.at->GetPosition();
     GuideFinger& finger = *Layer().finger;
     switch (row->finger) {
@@ -109,5 +110,7 @@ void MergeGuide::ShowFinger() {
             return finger.Drag(at, targets.other ? targets.other->GetPosition() : at);
         case Finger::Arrow:
             return layer->ShowGuideArrowAbove(at);
+        case Finger::ArrowFromTip:
+            return layer->ShowGuideArrowFromTo(layer->tipBox->GetTransform().GetPosition(), at);
     }
 }

@@ -69,7 +69,9 @@ void Offer(DelayButton& button, bool isOffered, Action<> action) {
 
 void MapSettingMenuPanel::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
     GameManager::Event->Subscribe<CommonEventArgs>(On(this, &MapSettingMenuPanel::OnCommonEvent));
-    for (auto& button : {Close_Btn, BG_Btn}) button->OnInit(On(this, [this] { HideThisForm(); }));
+    Close_Btn->OnInit(On(this, [this] { HideThisForm(); }));
+    BG_Btn->OnInit(On(this, [this] { HideThisForm(); }));
+    BG_Btn->interactable = false;  // for the second half of a double tap on the gear
     Language_Btn->OnInit([] { GameManager::UI->ShowUIFormWithGlobalMask("LanguageMenu"); });
     Version_Text->SetText("v " + Device::AppVersion());
     BindPlayer();
@@ -86,6 +88,10 @@ void MapSettingMenuPanel::OnShow(const ShowAction& shown, const Value& userData)
     ShowSwitches();
     ShowAccount();
     PopupMenuForm::OnShow(shown, userData);
+}
+
+void MapSettingMenuPanel::OnPopUpAnimCompleted() {
+    BG_Btn->interactable = true;
 }
 
 // A sign-in may have brought a name, too.

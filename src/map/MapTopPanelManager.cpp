@@ -121,6 +121,9 @@ void MapTopPanelManager::OnCommonEvent(const CommonEventArgs& event) {
         case CommonEventType::MergeMastersStatusChange:
             RefreshMergeEntrance();
             break;
+        case CommonEventType::HeartBeatFailedAndPassDay:
+            isNewDayDue = true;
+            break;
         default:
             break;
     }
@@ -163,7 +166,7 @@ void MapTopPanelManager::OnShow(const ShowAction& shown, const Value& userData) 
 }
 
 void MapTopPanelManager::OnEntered() {
-    inEnteringAnim = false;
+    inEnteringAnim = isNewDayDue = false;
     if (PuzzleOnMap::Get().IsTutorialDue()) {
         deferEnterMapProcess = true;
         PuzzleOnMap::Get().TryContinueInTutorial(*this);
@@ -180,6 +183,21 @@ void MapTopPanelManager::OnEntered() {
     } else {
         RegisterEnterMapProcess();
     }
+}
+
+// The game slept on the map and woke up on another day: what a day brings comes as if the player
+// had just arrived.
+void MapTopPanelManager::GreetNewDay() {
+    if (inEnteringAnim || !GameManager::UI->IsInMapTopPanel() ||
+        GameManager::Process->Count() > 0 || GameManager::UI->GlobalMaskPanelIsShown() ||
+        GameManager::UI->IsHasFormInGroup("PopupUI") || TutorialFront::Get().HasCurrentStep())
+        return;
+    isNewDayDue = false;
+    processPopUpTimes = popPackTimes = 0;
+    PlayerDataComponent& player = *GameManager::PlayerData;
+    player.SetTodayEnterMainMenuTimes(player.GetTodayEnterMainMenuTimes() + 1);
+    UpdateButtonState();
+    RegisterEnterMapProcess();
 }
 
 void MapTopPanelManager::OnHide(const Action<>& hidden, const Value& userData) {
@@ -208,6 +226,7 @@ void MapTopPanelManager::SetMenuButtonsInteractable(bool on) {
 void MapTopPanelManager::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     if (!TutorialFront::Get().HasCurrentStep() && !GameManager::UI->GlobalMaskPanelIsShown())
         guideStep.End();
+    if (isNewDayDue) GreetNewDay();
     if (topResourceLayout) topResourceLayout->Refresh();
     welcomPackCountDownTimer->OnUpdate(elapseSeconds, realElapseSeconds);
     welcomPackCountDownTimer_Part2->OnUpdate(elapseSeconds, realElapseSeconds);

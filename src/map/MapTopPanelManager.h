@@ -129,6 +129,7 @@ private:
     void Subscribe();
     void OnCommonEvent(const CommonEventArgs& event);
     void OnEntered();
+    void GreetNewDay();
     void SetMenuButtonsInteractable(bool on);
 
     void BindButtons();
@@ -155,6 +156,7 @@ private:
     int loadingCount = 0;  // entrances on their way
     int mergeBtnClickTimesWhenProcessNotFinished = 0;
     bool inEnteringAnim = false;
+    bool isNewDayDue = false;    // as soon as the map is at rest
     bool readyToUpdate = false;  // the columns are about to be sorted
     bool tmpBlockProcess = false;
     bool deferEnterMapProcess = false;

@@ -1,5 +1,6 @@
 #include "story/MergeStorySentences.h"
 
+#include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Skeleton.h"
@@ -117,12 +118,14 @@ void MergeStoryNormalSentence::ExitAnim() {
 void MergeStoryChoiceButton::ApplyInfo(const std::string& term, Action<> chosen) {
     text->SetTerm(term);
     button->OnInit(std::move(chosen));
+    GetObject().FindOrAdd<GroupAlpha>().blocksTouches = true;
     buttonImg_NotChosen->SetActive(false);
     checkMark->SetActive(false);
 }
 
 void MergeStoryChoiceButton::ShowDecided(bool isChosen) {
     button->interactable = false;
+    GetObject().FindOrAdd<GroupAlpha>().blocksTouches = false;  // for "Tap to continue"
     buttonImg_NotChosen->SetActive(!isChosen);
     checkMark->SetActive(isChosen);
     text->SetMaterialPreset(isChosen ? MaterialPresetName::Btn_Green

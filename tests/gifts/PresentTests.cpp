@@ -18,6 +18,7 @@
 #include "merge/fronts/BubbleSale.h"
 #include "services/language/LocalizedText.h"
 #include "tables/DataTableComponent.h"
+#include "tables/props/DTMergePropData.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/ServiceScript.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
@@ -47,7 +48,19 @@ TEST_F(ReturningGift, ComesOnceAGameDayThreeTimes) {
         visitor.Settle();
         EXPECT_EQ(paid["ReturningPlayer"].size(), itemsSoFar) << after;
     }
-    EXPECT_EQ(paid["ReturningPlayer"].back(), MergeItemData::FromSinglePropID(100754));
+    EXPECT_EQ(paid["ReturningPlayer"].back(), MergeItemData::FromSinglePropID(100750));
+}
+
+TEST_F(ReturningGift, LastDaysChestIsBetterTheLongerThePlayerWasAway) {
+    int chestLevel = 0;
+    for (int level = 1; level <= 3; ++level) {
+        Gift().StartActivity(level);
+        const auto* chest = TableOf<DTMergePropData>()->GetDataRow(
+            Gift().GetRewardMIDList(ReturningPlayerModel::Days - 1).back().itemID);
+        ASSERT_TRUE(chest);
+        EXPECT_GT(chest->Level, chestLevel) << "gift " << level;
+        chestLevel = chest->Level;
+    }
 }
 
 TEST_F(ReturningGift, IsNotHeldBackByAClaimOfAClockThatWasAhead) {

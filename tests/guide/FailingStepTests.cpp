@@ -63,6 +63,8 @@ TEST_F(FailingSteps, OnAFullBoardAnyTapEndsThePotionsStepAndItComesOutLater) {
     for (int i = 0; i < MergeMainBoard::Rows * MergeMainBoard::Columns; ++i)
         MainBoard::Put(game, 101588, i / MergeMainBoard::Columns, i % MergeMainBoard::Columns);
     ASSERT_TRUE(Tutorial().CheckAndShow(MergeGuide_50_2));
+    game.Pass(4);
+    EXPECT_FALSE(Layer().finger->IsShown()) << "it cannot come out now";
     ExpectLessons({MergeGuide_50_2});
     MainBoard::Put(game, 0, 4, 3);
     visitor.Tap("AdditionalPropUnit");

@@ -4,6 +4,7 @@
 #include "debug/tools/DressUpRehearsal.h"
 #include "engine/draw/text/Lines.h"
 #include "engine/scene/Scene.h"
+#include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "guide/hints/MergeWeakHintManager.h"
@@ -114,6 +115,46 @@ TEST_F(LaterSteps, TheFirstChestOpensAtOnce) {
     const auto chest = MainBoard::Put(game, 100750, 4, 3);
     ExpectLessons({MergeGuide_40_1, MergeGuide_40_2, MergeGuide_40_3});
     EXPECT_FALSE(chest->isLocked);
+}
+
+TEST_F(LaterSteps, WhileOneChestOpensNoOtherIsAskedFor) {
+    MainBoard::Put(game, 100750, 4, 3)->StartUnlock();
+    Forget({MergeGuide_40_1, MergeGuide_40_2, MergeGuide_40_3});
+    const auto chest = MainBoard::Put(game, 100751, 4, 4);
+    game.Pass(1);
+    EXPECT_FALSE(Tutorial().HasCurrentStep());
+    visitor.GoToMap();
+    MainBoard::Open(game);
+    game.Pass(1);
+    EXPECT_FALSE(Tutorial().HasCurrentStep());
+}
+
+TEST_F(LaterSteps, EachMultiplierIsExplainedWhenItIsThePlayersOwn) {
+    const struct {
+        int level, lent;
+        MergeGuideType step;
+        bool comes;
+    } cases[] = {{15, 1, MergeGuide_42_0, true},
+                 {15, 4, MergeGuide_42_0, false},
+                 {34, 4, MergeGuide_43_0, false},
+                 {34, 1, MergeGuide_43_0, true}};
+    ComeBackWith({"MultiEnergy"}, 15);
+    for (const auto& [level, lent, step, comes] : cases) {
+        SCOPED_TRACE(Format("level {0}, {1} lent", level, lent));
+        visitor.GoToMap();
+        SetLevel(level);
+        Tutorial().MarkFinished(MergeGuide_42_0);
+        Forget({step});
+        MergeModel& model = MergeModel::Instance();
+        model.SetLastFreeTempMultiEnergyStartTimestamp(TimeUtil::GetRecentTimeStampInSeconds());
+        model.SetTempMultiEnergyTarget(lent);
+        model.SetTempMultiEnergyEndTimestamp(
+            lent > 1 ? TimeUtil::GetRecentTimeStampInSeconds() + 600 : 0);
+        visitor.Tap("playButton");
+        EXPECT_EQ(game.Until([step = step] { return Tutorial().IsIn(step); }, 5), comes);
+        EXPECT_FALSE(Tutorial().IsFinished(step)) << "it still comes";
+        visitor.Settle();
+    }
 }
 
 TEST_F(LaterSteps, ABatteryAndTheDailySupplyAreExplained) {

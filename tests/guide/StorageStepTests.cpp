@@ -45,6 +45,19 @@ TEST_F(StorageSteps, AfterTheRecyclingItsSpecialPageIsShown) {
     ExpectLessons({MergeGuide_52_0, MergeGuide_52_1, MergeGuide_52_2, MergeGuide_52_3});
 }
 
+TEST_F(StorageSteps, WhoClosesTheGameOverTheRecyclingIsShownItsPageAtTheNextVisit) {
+    visitor.BecomePlayer(20, RecyclingWave - 1);
+    Forget({MergeGuide_52_0, MergeGuide_52_1, MergeGuide_52_2, MergeGuide_52_3});
+    GameManager::PlayerData->SetOrderSingleWaveRewardIndexAndProgress(RecyclingWave, 0);
+    visitor.Tap("playButton");
+    ASSERT_TRUE(
+        game.Until([] { return Visitor::FindShown("MergeStorageAutoRecyclePanel") != nullptr; }));
+    game.KillAndRestart();
+    visitor.Settle();
+    visitor.Tap("playButton");
+    ExpectLessons({MergeGuide_52_0, MergeGuide_52_1, MergeGuide_52_2, MergeGuide_52_3});
+}
+
 TEST_F(StorageSteps, TheGeneratorsPageIsShownAndThenFilled) {
     visitor.BecomePlayer(20, RecyclingWave);
     visitor.GoToBoard();

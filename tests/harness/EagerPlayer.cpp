@@ -6,6 +6,8 @@
 #include "engine/scene/SceneObject.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/model/MergeModel.h"
+#include "merge/fronts/StackedPackFront.h"
+#include "merge/fronts/TimeLimitedOrders.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
 #include "merge/orders/cards/MergeTaskUnit.h"
@@ -87,6 +89,16 @@ std::vector<int> OpenOrders() {
     std::ranges::sort(orders);
     return orders;
 }
+
+// The one with a countdown comes first.
+std::vector<int> OrdersByUrgency() {
+    std::vector<int> orders = OpenOrders();
+    std::stable_partition(orders.begin(), orders.end(), [](int order) {
+        return StackedPackFront::Get().IsStackedPackOrder(order) ||
+               TimeLimitedOrders::Get().IsActiveTask(order);
+    });
+    return orders;
+}
 }  // namespace
 
 void EagerPlayer::PlayThrough(int orderId) {
@@ -116,14 +128,15 @@ bool EagerPlayer::MakeMove() {
 
 EagerPlayer::Move EagerPlayer::ChooseMove() {
     spokenFor.clear();
-    for (const int order : OpenOrders())
+    const std::vector<int> orders = OrdersByUrgency();
+    for (const int order : orders)
         if (GameManager::MergeTask->CheckMergeTaskCanFinish(order))
             return [=, this] { Serve(order); };
 
     // Dishes come first: they cook while the player does something else. On a crowded board that
     // would pile up what the other orders need.
     Move towardADish, towardAnOrder;
-    for (const int order : OpenOrders()) {
+    for (const int order : orders) {
         for (const MergeItemData& item :
              GameManager::MergeTask->GetRow(order)->RecipeItemDataList()) {
             Move& toward = IsDish(item.itemID) ? towardADish : towardAnOrder;

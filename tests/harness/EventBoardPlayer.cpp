@@ -68,6 +68,7 @@ void EventBoardPlayer::Enter() {
         Hurry(1);
         if (!Visitor::FindShown(board.screen)) visitor.Tap("goButton");  // of its announcement
         Hurry(1);
+        if (Visitor::FindShown("MergeStoryPanel")) visitor.SettleUntil(board.screen);
     }
     WaitForRest();
 }

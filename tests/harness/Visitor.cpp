@@ -6,8 +6,10 @@
 #include "engine/frame/Screen.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/ScrollView.h"
 #include "map/decoration/DecorationModel.h"
 #include "merge/board/MergeComponent.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
 #include "merge/orders/OrderWaves.h"
@@ -112,6 +114,16 @@ bool Visitor::IsBoardAtRest() {
            !TutorialFront::Get().HasCurrentStep();
 }
 
+bool Visitor::SeesAnOrder() {
+    const MergeTopBar* bar = FindOrderBar();
+    const MergeBarUnitLogic* first = bar && bar->IsQuiet() ? bar->FindFirstTaskUnit() : nullptr;
+    if (!first || !first->IsShown()) return true;
+    const Transform &place = first->GetContainerRectTrans(), &row = bar->scrollRect->GetTransform();
+    const float left = place.ToSpaceOf(row, {place.GetRect().x, 0}).x,
+                right = place.ToSpaceOf(row, {place.GetRect().Right(), 0}).x;
+    return left >= row.GetRect().x - 1 && right <= row.GetRect().Right() + 1;
+}
+
 UIForm* Visitor::TopForm() {
     for (const UIFormType layer :
          {UIFormType::PopupUI, UIFormType::CenterAboveUI, UIFormType::CenterUI}) {
@@ -138,6 +150,10 @@ void Visitor::BecomePlayer(int level, int wave) {
         GameManager::MergeTask->DEBUG_SetMergeTaskIdToBeginingOfTargetSingleWaveIndex(
             lastWithOrders);
         GameManager::PlayerData->SetOrderSingleWaveRewardIndexAndProgress(wave, 0);
+        MergeModel& model = MergeModel::Instance();
+        model.ResetOrderMultiWaveRewardProgress();
+        for (int paid = (wave - 1) % OrderWaves::WavesOfAGoldDish; paid > 0; --paid)
+            model.AddOrderMultiWaveRewardProgress();
     }
     GoToBoard();  // the clouds of the levels passed lift
     GoToMap();
@@ -167,7 +183,11 @@ bool Visitor::SettleUntil(const std::string& form) {
         if (top && ClassOf(*top) == form && !RewardManager::Instance().IsBusy()) return true;
         triesOnThisForm = last == top ? triesOnThisForm + 1 : 0;
         last = top;
-        const bool isQuiet = !AnswerScreen(triesOnThisForm) && GameRun::OpenStep().empty();
+        const bool wasAnswered = AnswerScreen(triesOnThisForm);
+        // Popups wait until the order row has come to rest.
+        const MergeTopBar* bar = FindOrderBar();
+        const bool isQuiet =
+            !wasAnswered && GameRun::OpenStep().empty() && (!bar || bar->IsQuiet());
         quietLooks = isQuiet ? quietLooks + 1 : 0;
         if (quietLooks == 3) return false;
     }
@@ -233,10 +253,12 @@ void Visitor::GoToMap() {
 
 // The board may send the player back to the map for a popup there.
 void Visitor::GoToBoard() {
+    bool hasCome = false;
     for (int tries = 0; tries < 5; ++tries) {
         Settle();
-        if (FindShown<MergeMainBoard>()) return;
-        Tap("playButton");
+        if (FindShown<MergeMainBoard>())
+            return Require(!hasCome || SeesAnOrder(), "no order is in sight on the board");
+        hasCome = Tap("playButton");
     }
     throw std::runtime_error("the board does not open");
 }

@@ -67,6 +67,8 @@ public:
 
     // The main board is in front and takes touches, and no step, lesson or reward waits.
     static bool IsBoardAtRest();
+    // The first order's card is wholly in sight; also when there is none, or the row still moves.
+    static bool SeesAnOrder();
     // Whether a tap on the object's middle reaches it or one of its children.
     static bool CanBeTouched(const SceneObject& object);
     // The form that the player sees in front, and the shown one of a class whatever its skin.

@@ -76,6 +76,40 @@ TEST_F(EnterMapTest, AReturningPlayerIsSparedLimitedPopupsUntilBackFromTheBoard)
     EXPECT_EQ(LeaveAllPopups(), Names{"ClimbingPackPopup"});
 }
 
+TEST_F(EnterMapTest, AGameThatSleptOnTheMapGreetsTheNewDay) {
+    constexpr double Night = 86'400;
+    LeaveAllPopups();
+    AddPack(ClimbingPackPopup, 900);
+    game->Sleep(60);
+    game->Pass(2);
+    EXPECT_EQ(LeaveAllPopups(), Names{}) << "on the same day";
+
+    OpenSettings();
+    game->Sleep(Night);
+    game->Pass(2);
+    EXPECT_EQ(GameRun::OpenStep(), "") << "the player still reads something";
+    Back();
+    game->Pass(1);
+    EXPECT_EQ(LeaveAllPopups(), Names{"ClimbingPackPopup"});
+    game->Pass(1);
+    EXPECT_EQ(LeaveAllPopups(), Names{}) << "once";
+}
+
+TEST_F(EnterMapTest, PlayWorksAfterTheDaysTurnWhileTheBoardLoads) {
+    VisitTheBoard();
+    MainBoard::SetLevel(*game, 5);
+    LeaveAllPopups();
+    game->TapOn("playButton");
+    game->Pass(0.07);
+    ASSERT_TRUE(GameManager::UI->GetUIForm("MergeMainBoard")->IsInitialising());
+    game->Sleep(86'400);
+    game->Pass(3);
+    if (GameManager::UI->IsInMainBoard()) Tap("quitButton");
+    LeaveAllPopups();
+    MainBoard::Open(*game);
+    EXPECT_TRUE(GameManager::UI->IsInMainBoard());
+}
+
 TEST_F(EnterMapTest, DisableProcessSkipsExactlyOneVisit) {
     AddPack(ClimbingPackPopup, 900);
     Map().DisableProcess();

@@ -113,6 +113,14 @@ TEST_F(SettingsMenu, ClosesWithATapBesideIt) {
     EXPECT_FALSE(Screens::IsMasked());
 }
 
+TEST_F(SettingsMenu, ADoubleTapOnTheGearOpensThem) {
+    game->TapOn("Setting_Btn");
+    game->Pass(0.12);
+    game->TapOn("Setting_Btn");
+    game->Pass(1);
+    EXPECT_TRUE(IsShown<Menu>());
+}
+
 TEST_F(SettingsMenu, TheChosenLanguageIsReadAtOnceAndAfterARestart) {
     Menu& menu = OpenSettings();
     Tap(menu.Language_Btn);

@@ -209,4 +209,14 @@ TEST_F(PuzzleCampaign, EmptyToolIsRefilledByAnAd) {
     EXPECT_EQ(Model().GetToolCount(Tool::RevealCat), 1);
     EXPECT_EQ(Model().GetToolCount(Tool::Hint), 5);
 }
+
+TEST_F(PuzzleCampaign, LeavingALevelAsksFirstWhenToolsWereSpentOnIt) {
+    Open(6);
+    Use("revealCatTool");
+    game->Back();
+    ASSERT_TRUE(game->Until([] { return Visitor::FindShown("GeneralConfirmPopup"); }));
+    EXPECT_FALSE(Visitor::FindShown("RazizudiLevelSelectPanel"));
+    visitor->Tap("confirmButton");
+    EXPECT_TRUE(game->Until([] { return Visitor::FindShown("RazizudiLevelSelectPanel"); }));
+}
 }  // namespace

@@ -16,6 +16,7 @@
 #include "offers/packs/treasure/EndlessTreasureTables.h"
 #include "offers/packs/treasure/TreasurePanel.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
+#include "player/saves/SaveDataUtil.h"
 #include "tables/DataTableComponent.h"
 #include "tables/tiers/DTPlayerGroupConfig.h"
 #include "tests/harness/GiveTable.h"
@@ -190,6 +191,19 @@ TEST_F(PackRules, ATreasureIsOverWhenOnlyItsEndlessStepIsLeft) {
 
     model.AddKey(static_cast<int>(model.CurrentStep()->productNameType));
     EXPECT_FALSE(model.IsExhausted()) << "what was taken is still to be claimed";
+}
+
+TEST_F(PackRules, EveryFeastTravelsWithTheWholeSave) {
+    Wake({"OnePlusTwoPack"});
+    for (const auto& row : TableOf<DTOnePlusTwoPackSchedule>()->onePlusTwoPackScheduleData) {
+        OnePlusTwoPackModel& feast = *OnePlusTwoPackManager::RelatedOnePlusTwoPackModel(row);
+        feast.PackPaid(1);
+        const std::string save = SaveDataUtil::SaveToString();
+        feast.Data = {};
+        ASSERT_TRUE(SaveDataUtil::LoadFromString(save, SaveDataUtil::GameTime::Keep));
+        EXPECT_FALSE(feast.GetLeftRewards().empty()) << row.panelPrefix;
+        feast.Data = {};
+    }
 }
 
 TEST_F(PackRules, TheLowestGroupLeftDrawsByItsRaisedWeightAndANegativeWeightForSure) {

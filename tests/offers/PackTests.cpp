@@ -5,6 +5,8 @@
 
 #include "engine/base/DateTime.h"
 #include "merge/board/Square.h"
+#include "merge/orders/MergeTaskComponent.h"
+#include "merge/orders/OrderPoints.h"
 #include "merge/props/PropLogic.h"
 #include "offers/catalogue/DTShopPackageData.h"
 #include "offers/catalogue/TakeOffer.h"
@@ -17,6 +19,7 @@
 #include "offers/packs/spire/SpirePackScreens.h"
 #include "offers/packs/stacked/StackedOrders.h"
 #include "offers/packs/stacked/StackedPackModel.h"
+#include "player/PlayerDataComponent.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "rewards/popups/MergeNoEnergyMenu.h"
 #include "tables/DataTableComponent.h"
@@ -178,6 +181,64 @@ TEST_F(Packs, FiveOrdersInTimeFinishTheCakeAndOneThatIsLateEndsIt) {
     game.Pass(1);
     EXPECT_EQ(run().currentLayer, 0);
     EXPECT_FALSE(run().lastFinished);
+}
+
+// From an empty board, at the rate of 0.7 of worth for an energy; one comes back every two minutes.
+TEST_F(Packs, TheLayersOfACakeThatFollowEachOtherFitTheEnergyThatAPlayerHolds) {
+    constexpr float EnergyHeld = 150, PointsPerEnergy = 0.7f * OrderPoints::PerWorth;
+    constexpr int FirstWave = 5, LastWave = 95;
+    Wake({"StackedPack"});
+    MainBoard::Clear(game);
+    int affordable = 0;
+    for (int wave = FirstWave; wave <= LastWave; ++wave) {
+        GameManager::MergeTask->DEBUG_SetMergeTaskIdToBeginingOfTargetSingleWaveIndex(wave);
+        GameManager::PlayerData->SetOrderSingleWaveRewardIndexAndProgress(wave, 0);
+        StackedPackModelData run;
+        float needed = 0, most = 0;
+        for (int layer = 1; layer <= StackedPackModel::MaxLayer; ++layer) {
+            const int order = StackedOrders::PickTask(run);
+            if (order == 0 || StackedOrders::WaveOf(order) > wave) break;
+            needed += run.currentTaskDifficulty / PointsPerEnergy;
+            needed -= static_cast<float>(StackedPackModel::GetTaskDurationSeconds(
+                          run.currentTaskDifficulty, layer)) /
+                      120;
+            most = std::max(most, needed);
+            run.completedTargetTaskIDs.push_back(order);
+        }
+        affordable += most <= EnergyHeld ? 1 : 0;
+    }
+    EXPECT_GE(affordable, (LastWave - FirstWave) * 9 / 10);
+}
+
+TEST_F(Packs, TheCakeNeitherBeginsNorWaitsForOrdersInTheLastWave) {
+    visitor.BecomePlayer(37, 100);
+    game.WakeAtNextStart({.names = {"StackedPack"}});
+    visitor.ComeBackAt(DateTime::Of(2026, 5, 22, 12));
+    visitor.GoToBoard();
+    StackedPackModel& cake = StackedPackModel::Instance();
+    EXPECT_EQ(cake.Data.currentLayer, 0);
+
+    cake.Data.scheduleID =
+        Offers::FirstRow(TableOf<DTStackedPack>()->StackedPackSchedule, [](auto& row) {
+            return row.CanTriggerStart(Offers::Now());
+        })->scheduleID;
+    cake.Data.currentLayer = cake.Data.displayedLayer = 3;
+    visitor.GoToMap();
+    visitor.GoToBoard();
+    EXPECT_EQ(cake.Data.lastFinishedLayer, 3);
+    EXPECT_FALSE(cake.Data.lastFinished);
+}
+
+TEST_F(Packs, TheCakeThatRunsOutWhileItIsOpenLeadsToItsEnd) {
+    visitor.BecomePlayer(16, 20);
+    game.WakeAtNextStart({.names = {"StackedPack"}});
+    visitor.ComeBackAt(DateTime::Of(2026, 5, 22, 12));
+    visitor.GoToBoard();
+    ASSERT_TRUE(StackedPackModel::Instance().IsRunning());
+    GameManager::UI->ShowUIFormWithGlobalMask("StackedPackMainMenu");
+    game.Pass(1);
+    game.Sleep(46 * 60);
+    EXPECT_TRUE(game.Until([] { return Visitor::FindShown("StackedPackEndMenu"); }, 5));
 }
 
 TEST_F(Packs, TheCakeIsBegunByAnyButtonAndItsTimeRunsOnlyAfterTheIntroduction) {

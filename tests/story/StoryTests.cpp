@@ -93,7 +93,10 @@ TEST_F(StoryTest, AChoiceWaitsForItsButtonAndLeadsToItsOwnAnswer) {
 
     Tap(panel.GetObject().FindBeneath<MergeStoryChoiceSentence>()->choiceButtons[1]->button);
     EXPECT_EQ(LastWords(), "Story.1001.6");
-    TapOnward(2);
+    // The decided options are still there, and are no obstacle.
+    Tap(panel.GetObject().FindBeneath<MergeStoryChoiceSentence>()->choiceButtons[0]->button);
+    EXPECT_EQ(LastWords(), "Story.1001.7");
+    TapOnward(1);
     Tap(panel.continueButton);
     EXPECT_FALSE(IsShown<MergeStoryPanel>());
     EXPECT_EQ(game->GetServices().CountOf("Story_Continue"), 1);

@@ -98,6 +98,33 @@ TEST_F(Buttons, AClickIsLostWithItsBindingAndWithItsMotion) {
     EXPECT_EQ(log, "A") << "the button still works";
 }
 
+TEST_F(Buttons, AHeldButtonKeepsTheBoardAndTheBackKeyOutHoweverTheHoldEnds) {
+    auto& a = Make<DelayButton>("a", 0);
+    const Vector2 place = Screen::FromWorld(a.GetTransform().GetPosition());
+    const auto press = [&] {
+        Input::FeedPress(0, place);
+        Frame(0.001);
+        EXPECT_TRUE(DelayButton::GetAnyDelayButtonIsPressed());
+    };
+    const auto release = [&](Vector2 at) {
+        Input::FeedRelease(0, at);
+        Frame(0.001);
+    };
+    press();
+    release(place + Vector2(400, 0));
+    EXPECT_FALSE(DelayButton::GetAnyDelayButtonIsPressed()) << "let go beside it";
+    press();
+    a.GetObject().SetActive(false);
+    release(place);
+    EXPECT_FALSE(DelayButton::GetAnyDelayButtonIsPressed()) << "it vanished under the finger";
+    a.GetObject().SetActive(true);
+    press();
+    a.GetObject().Destroy();
+    Frame(0.001);
+    EXPECT_FALSE(DelayButton::GetAnyDelayButtonIsPressed()) << "it is gone";
+    EXPECT_EQ(log, "");
+}
+
 TEST_F(Buttons, AnActionMaySwitchItsButtonOffForGood) {
     auto& a = Make<DelayButton>("a", 0);
     a.OnInit(On(a, [this, &a] {

@@ -7,6 +7,7 @@
 #include <map>
 #include <regex>
 
+#include "cards/album/AlbumScreens.h"
 #include "engine/frame/Device.h"
 #include "engine/scene/Scene.h"
 #include "game/Components.h"
@@ -128,7 +129,9 @@ const std::map<std::string, Opening>& All() {
         {"MergeItemInfoMenu", With(MergeItemData("1|1004|25"))},
         {"PackPossibilityMenu", With(MergeItemData::PackItemData(2))},
         {"SellConfirmMenu", With(Pretzel)},
+        {"CardCollectionOpenEndMenu", With(CardCollectionOpenEndMenuState::Open_LevelEnough)},
         {"ActivityPreCollectConfirmMenu", AboutProp(FiveCoins)},
+        {"ConvertConfirmPanel", AboutProp(Pretzel)},
         {"CookingConfirmPanel", AboutCooking()},
         {"MergeCancelProductionMenu", AboutCooking()},
         {"ScissorsConfirmMenu", AboutProp(Pretzel)},

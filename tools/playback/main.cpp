@@ -332,7 +332,8 @@ public:
         std::set<std::string> left = Openings::ScreensOf(found ? found->feature : name);
         const auto shoot = [&](const std::string& form) {
             Game().Pass(1.2);
-            if (!Visitor::FindShown(form)) return;
+            // One with a skin is not called like its class.
+            if (!Visitor::FindShown(form) && !GameManager::UI->IsShown(form)) return;
             std::istringstream file(folder + "/" + name + "-" + form + ".png");
             Shot(Game(), file);
             left.erase(form);

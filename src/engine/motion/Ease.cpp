@@ -70,23 +70,16 @@ float EaseCurve::At(float t) const {
     return t < 0.5f ? In(family, 2 * t, pull) / 2 : 1 - In(family, 2 - 2 * t, pull) / 2;
 }
 
-// Each key's slope is that of the line between its neighbours; the ends take their only neighbour.
+// Flat at each key: between two of them the value stays between theirs.
 float EaseCurve::AlongKeys(float t) const {
     if (keys.empty()) return t;
     if (t <= keys.front().x) return keys.front().y;
     if (t >= keys.back().x) return keys.back().y;
     std::size_t next = 1;
     while (keys[next].x < t) ++next;
-    const auto slope = [&](std::size_t key) {
-        const Vector2 before = keys[key > 0 ? key - 1 : 0];
-        const Vector2 after = keys[std::min(key + 1, keys.size() - 1)];
-        return after.x > before.x ? (after.y - before.y) / (after.x - before.x) : 0;
-    };
     const Vector2 from = keys[next - 1], to = keys[next];
-    const float width = to.x - from.x, u = (t - from.x) / width;
-    const float rise = u * u * (3 - 2 * u);
-    return from.y + (to.y - from.y) * rise + width * slope(next - 1) * u * (1 - u) * (1 - u) -
-           width * slope(next) * u * u * (1 - u);
+    const float part = (t - from.x) / (to.x - from.x);
+    return from.y + (to.y - from.y) * part * part * (3 - 2 * part);
 }
 
 float EaseCurve::AlongBezier(float t) const {

@@ -14,14 +14,23 @@ using Objects = std::vector<Ref<SceneObject>>;
 
 constexpr float DragBegins = 10;  // layout units that a finger may tremble
 
-std::vector<PointerListener*> ListenersOn(const SceneObject& object) {
+std::vector<PointerListener*> ListenersOn(const SceneObject& object, bool evenIfInactive = false) {
     std::vector<PointerListener*> listeners;
-    if (!object.IsActive()) return listeners;
+    if (!object.IsActive() && !evenIfInactive) return listeners;
     for (auto& component : object.GetComponents()) {
         auto* listener = dynamic_cast<PointerListener*>(component.get());
         if (listener && component->IsEnabled()) listeners.push_back(listener);
     }
     return listeners;
+}
+
+// Whoever heard the press hears its end, also when it was switched off under the finger.
+void TellReleased(const Objects& pressed, PointerEvent& event) {
+    for (const Ref<SceneObject>& object : pressed) {
+        if (!object) continue;
+        for (PointerListener* each : ListenersOn(*object, true))
+            Safely("release of a finger", [&] { each->PointerUp(event); });
+    }
 }
 
 // The nearest object at or above `from` that wants a drag in this direction (none: in any).
@@ -107,7 +116,7 @@ public:
     void End(bool clicks) {
         event.delta = {};
         const Objects released = std::exchange(pressed, {});
-        for (auto& each : released) Tell(each, &PointerListener::PointerUp, event);
+        TellReleased(released, event);
         if (clicks && !released.empty()) Click(released.front());
         if (event.dragging) Tell(dragger, &PointerListener::EndDrag, event);
         Hover(nullptr);
@@ -119,8 +128,7 @@ private:
         const auto fitting = FindDragger(dragger, event.position - event.pressPosition);
         if (fitting) dragger = fitting;
         if (std::find(pressed.begin(), pressed.end(), dragger) == pressed.end()) {
-            for (auto& each : std::exchange(pressed, {}))
-                Tell(each, &PointerListener::PointerUp, event);
+            TellReleased(std::exchange(pressed, {}), event);
         }
         Tell(dragger, &PointerListener::BeginDrag, event);
     }

@@ -61,7 +61,7 @@ void BattleBoardRehearsal::GiveTables() {
 
 void BattleBoardRehearsal::Start() {
     GiveTables();
-    EditionFlows::ShowNoticeOrEnter(BattleBoardActivityManager::Instance(), false);
+    EditionFlows::ShowNoticeOrEnter(BattleBoardActivityManager::Instance());
 }
 
 bool BattleBoardRehearsal::Hit(int damage) {

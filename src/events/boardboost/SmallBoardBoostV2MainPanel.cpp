@@ -26,7 +26,7 @@ using Panel = SmallBoardBoostV2MainPanel;
 
 constexpr int First = 0, Middle = 1, Last = 2;  // positions of the slots
 constexpr auto StepMask = GlobalMaskReason::SmallBoardBoostV2BoostStepAnim;
-constexpr ChestScene BoostChest{"open4", nullptr, 0.45f, -1, ChestTitle::BeforeRewards,
+constexpr ChestScene BoostChest{"open4", nullptr, 0.45f, 0.45f, ChestTitle::BeforeRewards,
                                 "idle4", 0.4f};
 
 SmallBoardBoostV2Model& Boost() {

@@ -92,12 +92,7 @@ bool CakeActivityMainBoard::HasOtherMove() const {
         return LiveBoard::FindFree(one) && LiveBoard::FindFree(other);
     };
     if (!Cake().DogUnlocked() && hasBoth(Cake().DogKeyID(), Cake().DogID())) return true;
-    const auto isConvertable = [](const PropLogic& prop) {
-        return prop.propData->propType == PropType::Convertable_33;
-    };
-    if (Cake().AllStageCompleted() && LiveBoard::FindFree(isConvertable)) return true;
-    return hasBoth(801104, 801601) || hasBoth(801114, 801602) || hasBoth(801124, 801603) ||
-           hasBoth(801211, 801521);
+    return hasBoth(801211, 801521);
 }
 
 void CakeActivityMainBoard::TryPopupBoostPanel() {

@@ -6,6 +6,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Lists.h"
 #include "engine/base/Numbers.h"
+#include "events/kit/board/Settlement.h"
 #include "framework/assets/AssetAddressUtils.h"
 #include "framework/assets/DynamicAtlasKey.h"
 #include "framework/core/Log.h"
@@ -60,6 +61,11 @@ void CakeActivityModel::OnStart(const PlayerActivityTier& tier) {
     Data.dogPropNYGRL.clear();
     Data.flushAfterMoveDownFlag = false;
     Data.propsEverWatchedDesc.clear();
+}
+
+void CakeActivityModel::AddOwed(Settlement& owed) const {
+    owed.AddProps(Data.dogPropNYGRL);
+    StagedEventModel::AddOwed(owed);
 }
 
 TimedBoost::Rules CakeActivityModel::BoostRules() const {

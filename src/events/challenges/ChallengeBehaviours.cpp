@@ -34,8 +34,10 @@ public:
         if (GameManager::PlayerData->GetAnimLevel() < challenge.traits.unlockLevel ||
             !IsReadyOrOnItsWay(menu, true) || !challenge.CheckActivityEnd() || !IsLaterVisit())
             return;
-        if (challenge.CheckActivityEndLongTimeAgo() || !challenge.HasLastWord())
-            return challenge.EndActivity();
+        // What was paid for never gets too old.
+        const bool isForgotten =
+            challenge.CheckActivityEndLongTimeAgo() && !challenge.Record().isBought;
+        if (isForgotten || !challenge.HasLastWord()) return challenge.EndActivity();
         ++panel.processPopUpTimes;
         PopupStep::Show(std::move(lease), menu);
     }

@@ -6,6 +6,7 @@
 #include "engine/scene/Transform.h"
 #include "events/boardpass/SmallBoardPassModel.h"
 #include "events/kit/board/BoardReport.h"
+#include "events/kit/board/SavedBoard.h"
 #include "framework/core/GameManager.h"
 #include "framework/core/Log.h"
 #include "framework/events/CommonEventArgs.h"
@@ -15,7 +16,9 @@
 #include "plugins/DynamicAtlasManager.h"
 #include "rewards/RewardManager.h"
 #include "tables/DataTableComponent.h"
+#include "tables/PropType.h"
 #include "tables/items/MergeItemDataType.h"
+#include "tables/props/DTMergePropData.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 
 FIELDS_OF(ExcavationActivityModelData, recentScheduleID, recentInfoID,
@@ -79,7 +82,7 @@ void Model::StartActivity() {
 }
 
 void Model::EndActivity() {
-    Data.startPanelPoped = false;
+    Data.previewPoped = Data.startPanelPoped = false;
     Set(Data.stage, -1);
 }
 
@@ -113,6 +116,17 @@ void Model::UsePickaxe() {
 }
 
 // What is spent beyond the cost is not carried over.
+int Model::PickaxesToUse() const {
+    const auto isStone = [](const SavedBoard::FreeProp& prop) {
+        const auto* row = TableOf<DTMergePropData>()->GetDataRow(prop.propID);
+        return row && row->propType == PropType::Mineral_27;
+    };
+    const std::string& board = Data.activityBoardSaveString;
+    const bool hasStones = board.empty() || ShaftRowAt(Rows) ||
+                           std::ranges::any_of(SavedBoard::FreeProps(board, true), isStone);
+    return hasStones ? Data.pickaxeNum : 0;
+}
+
 void Model::OnEnergyConsume(int num, Transform& eventTrans) {
     if (Data.nextPickaxeCost >= num) return Set(Data.nextPickaxeCost, Data.nextPickaxeCost - num);
     if (!CurrentInfo()) return;

@@ -75,6 +75,7 @@ public:
     // With a `source`, one of them is seen to fly from there into the order bar.
     void SetPickaxeNum(int count, Transform* source = nullptr);
     void UsePickaxe();
+    int PickaxesToUse() const;  // 0 once the last stone at the bottom is gone
     void OnEnergyConsume(int num, Transform& eventTrans);
     std::optional<MergeItemData> OrderReward(int score) const;
 

@@ -29,7 +29,7 @@ std::optional<EventMapEntrance::Days> Entrance::CurrentDays() const {
 }
 
 int Entrance::WaitingCount() const {
-    return Model().Ended() ? 0 : Model().Data.pickaxeNum;
+    return Model().Ended() ? 0 : Model().PickaxesToUse();
 }
 
 CommonEventType Entrance::CountEvent() const {
@@ -41,7 +41,7 @@ std::int64_t Unit::EndTime() const {
 }
 
 int Unit::WaitingCount() const {
-    return Model().Data.pickaxeNum;
+    return Model().PickaxesToUse();
 }
 
 std::string Unit::PanelName() const {

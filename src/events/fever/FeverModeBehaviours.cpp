@@ -20,11 +20,8 @@ const std::vector<int>& OpenOrders() {
     return GameManager::MergeTask->GetCurrentMergeTaskIds();
 }
 
-// A new wave starts the challenge; one that comes within a fever starts the relay's.
 void CheckChallenge(StepLease) {
-    if (OpenOrders().size() != OrdersOfAWave) return;
-    if (Fever().RecentFeverMode() == InFeverMode) return Fever().EnterChallengingFeverRelayMode();
-    Fever().EnterChallengingFeverMode();
+    if (OpenOrders().size() == OrdersOfAWave) Fever().OnNewWave();
 }
 
 // The panels move the relay themselves.

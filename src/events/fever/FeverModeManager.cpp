@@ -128,6 +128,11 @@ void FeverModeManager::KeepCookedTime() {
         PeriodStart(), Now(), Record().relatedCookingInstrumentList);
 }
 
+void FeverModeManager::OnNewWave() {
+    if (RecentFeverMode() == InFeverMode) return EnterChallengingFeverRelayMode();
+    EnterChallengingFeverMode();
+}
+
 void FeverModeManager::EnterChallengingFeverMode() {
     if (!FunctionIsOn()) return;
     SetRecentFeverMode(ChallengingFeverMode);

@@ -26,6 +26,8 @@ public:
 
     // ---- From state to state
 
+    // New orders start the challenge; those that come within a fever start the relay's.
+    void OnNewWave();
     void EnterChallengingFeverMode();
     void EnterChallengingFeverRelayMode();
     void UseEnergy(int value);

@@ -35,10 +35,8 @@ class GateboardActivityPackPopUp : public OfGateBoard<EditionPackPopUp> {
     }
 };
 class GateboardActivityTutorial : public EventTutorial {};
-// An entrance that tells the story too, for layouts that want it.
-class MapTopGateboardActivityEntrance : public OfGateBoard<EditionMapEntrance> {
-    bool TellsStory() const override { return true; }
-};
+// The same entrance under the name that other layouts give it.
+class MapTopGateboardActivityEntrance : public OfGateBoard<EditionMapEntrance> {};
 
 namespace {
 GateboardActivityManager& Event() {
@@ -92,7 +90,7 @@ void ReportMerge(int newPropID) {
 ActivityBoardKind Board() {
     auto board = EditionManager::BoardOf<GateboardActivityManager>(MergeComponentType::GateBoard_5);
     board.firstPropsHoldRewards = true;
-    board.propAppeared = [](int propID) {
+    board.propAppeared = board.propUncovered = [](int propID) {
         if (Event().RecordGateboardActivityPropEverGet(propID))
             GameManager::Event->Fire(CommonEventType::SetPropHasGenerated);
     };

@@ -5,6 +5,7 @@
 #include "engine/base/Numbers.h"
 #include "engine/data/RecordText.h"
 #include "events/challenges/EnergyChallengeManager.h"
+#include "events/fever/FeverModeManager.h"
 #include "events/kit/contest/Contests.h"
 #include "events/petal/PetalActivityModel.h"
 #include "events/sevenday/SevenDayChallengeManager.h"
@@ -110,6 +111,7 @@ void MergeMastersModel::StartActivity() {
     Data.recentSchedule = schedule->scheduleID;
     Data.ended = false;
     StartNewRound(false);
+    FeverModeManager::Instance().OnNewWave();
     EnergyChallengeManager::Instance().TryApplyAltMode();
     SevenDayChallengeManager::Instance().TryApplyAltMode();
 }

@@ -56,7 +56,7 @@ void MultiEnergyTutorial::ShowFor(int multiplier) {
 
 void MultiEnergyTutorialMenu::OnShow(const ShowAction& shown, const Value& userData) {
     tutorial->onClosed = On(Showing(), [this] { GameManager::UI->HideUIForm(this); });
-    tutorial->ShowFor(MultiEnergyManager::Instance().GetTempMultiEnergyTarget());
+    tutorial->ShowFor(userData.Or(MultiEnergyManager::Instance().GetTempMultiEnergyTarget()));
     UIForm::OnShow(shown, userData);
 }
 

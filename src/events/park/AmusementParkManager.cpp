@@ -165,10 +165,17 @@ void AmusementParkManager::CheckStageState() {
     if (!stage || Contests::Now() - Data().stageStartTimeStamp > stage->timeInSeconds) {
         SetState(StageLose);
     } else if (Data().tokenNum >= Data().tokenNumNeededCache) {
+        Model().NoteWait();
         SetState(StageWin);
     }
     GameManager::Event->Fire(
         AmusementParkEventArgs{AmusementParkEventType::TokenOrRestSlotNumChange});
+}
+
+// For a won stage, until it was won.
+std::int64_t AmusementParkManager::SecondsOfStage() const {
+    const std::int64_t start = Data().stageStartTimeStamp, won = Data().enterNotStartedTimeStamp;
+    return (State() == StageWin && won >= start ? won : Contests::Now()) - start;
 }
 
 int AmusementParkManager::CalculateRecentRestSlot() const {
@@ -177,8 +184,7 @@ int AmusementParkManager::CalculateRecentRestSlot() const {
     const AmusementParkCurveData* drawn =
         Data().useRandomCurve ? Table().GetCurveData(Data().curveID) : nullptr;
     return (drawn ? *drawn : stage->OwnCurve())
-        .CalculateRestPlayer(Contests::Now() - Data().stageStartTimeStamp, stage->timeInSeconds,
-                             stage->restPlayer);
+        .CalculateRestPlayer(SecondsOfStage(), stage->timeInSeconds, stage->restPlayer);
 }
 
 int AmusementParkManager::PlayerPlace() const {
@@ -192,7 +198,7 @@ std::vector<MergeItemData> AmusementParkManager::SolveStageResult() {
     const AmusementParkOverallData* stage = StageRow(Data().stageID);
     if (hasWon) ++Model().Data.stageID;
     Model().Data.tokenNum = 0;
-    Model().NoteWaitingStageSeen();
+    Model().NoteWait();
     SetState(StageRow(Data().stageID) ? NotStarted : ActivityFinished);
     return hasWon && stage ? stage->RewardList() : std::vector<MergeItemData>();
 }

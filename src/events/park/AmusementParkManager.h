@@ -71,6 +71,7 @@ public:
     } finalWinners;
 
 private:
+    std::int64_t SecondsOfStage() const;
     void SetState(AmusementParkState state);
     void AnnounceState();
     void ShowNews();

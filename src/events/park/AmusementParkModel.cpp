@@ -79,7 +79,7 @@ void AmusementParkModel::NoteDifficultyMenuShown() {
     SaveToLocal();
 }
 
-void AmusementParkModel::NoteWaitingStageSeen() {
+void AmusementParkModel::NoteWait() {
     Data.enterNotStartedTimeStamp = Contests::Now();
     SaveToLocal();
 }

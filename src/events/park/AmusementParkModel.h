@@ -31,7 +31,7 @@ struct AmusementParkModelData : BaseModelData {
     // The banners of this stage.
     bool everInformedRestPlayerUnder50Per = false, everInformedRestPlayerUnder10Per = false;
     bool everInformedFail = false;
-    std::int64_t enterNotStartedTimeStamp = 0;  // since when the next stage waits unnoticed
+    std::int64_t enterNotStartedTimeStamp = 0;  // since when a won stage or the next one waits
     FIELDS(AmusementParkModelData, scheduleID, difficultyID, stageID, tokenNum, tokenNumNeededCache,
            possiblePlayerPassNumCache, state, stageStartTimeStamp, NPCHeadPortraitIDList,
            everFinishedScheduleIDList, tierID, everShowedPreviewMenu, everShowedStartMenu,
@@ -58,7 +58,7 @@ public:
 
     void NotePreviewShown();
     void NoteDifficultyMenuShown();
-    void NoteWaitingStageSeen();
+    void NoteWait();  // a won stage or the next one waits from now on
 
 protected:
     void Repair(AmusementParkModelData& record) const override;

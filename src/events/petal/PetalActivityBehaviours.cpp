@@ -25,7 +25,8 @@ std::string OpenPanelSkin(const std::string& name) {
     return Model().IsHeld() ? Model().Skinned(name) : Model().SkinnedForNextRun(name);
 }
 
-// Closes a run whose time is over. Who has opened a box, and comes soon enough, is thanked.
+// Closes a run whose time is over. A box that was full by then is still paid. Who has had a box, and
+// comes soon enough, is thanked.
 class PetalActivityMainBoardEndPopupBehaviour : public MainBoardPopupBehaviour {
 public:
     bool Active() const override { return true; }
@@ -37,6 +38,7 @@ public:
         using enum MapEventRules::Ending;
         const auto ending = MapEventRules::EndingOf(Model().GetEndTime(), GraceSeconds);
         if (!Model().IsHeld() || ending == NotYet) return;
+        Model().SendFullBox();
         if (ending == LongAgo || Model().GetFinishedRoundNum() == 0) return Model().EndSchedule();
 
         const std::string panel = Model().Skinned("PetalActivityEndPanel");

@@ -181,3 +181,7 @@ void PetalActivityModel::SendUnsentRewards() {
     GameManager::Event->Fire(AdditionalPropAddEventArgs{});
     SaveToLocal();
 }
+
+void PetalActivityModel::SendFullBox() {
+    if (!OpenBox().empty()) SendUnsentRewards();
+}

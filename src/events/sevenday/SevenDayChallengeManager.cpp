@@ -39,8 +39,10 @@ std::int64_t Now() {
     return TimeUtil::GetRecentTimeStampInSeconds();
 }
 
+// A moment of a later day was noted by a clock that has been set back since.
 bool IsToday(std::int64_t moment) {
-    return TimeUtil::GetNextServerMidnight(moment) >= Now();
+    return TimeUtil::GetLastServerMidnight(moment) <= Now() &&
+           TimeUtil::GetNextServerMidnight(moment) >= Now();
 }
 
 bool IsUnlocked() {
@@ -163,6 +165,10 @@ void SevenDayChallengeManager::ReportFinished(const std::vector<Task>& tasks) co
 void SevenDayChallengeManager::TryUpdateLoginTask() {
     ShowEntrance();
     if (!IsRunning() || IsToday(Model().Data.lastTimeLoginTimeStamp)) return;
+    // A clock that was set wrong for a visit brings no day twice.
+    if (Model().HighestProgress(static_cast<int>(TaskPassTaskType::Login_12)) >=
+        CalculateRecentDay())
+        return;
     Model().Data.lastTimeLoginTimeStamp = Now();
     Model().SaveToLocal();
     UpdateTask(TaskPassTaskType::Login_12, 1);

@@ -23,9 +23,7 @@ class SmallBoardActivityTutorial : public EventTutorial {};
 class SmallBoardActivityWeakHintManager : public EditionWeakHintManager {};
 class ActivityBoardNewPropGenerator : public EditionPropGenerator {};
 
-class MapTopSmallBoardActivityEntrance : public OfSmallBoard<EditionMapEntrance> {
-    bool TellsStory() const override { return true; }
-};
+class MapTopSmallBoardActivityEntrance : public OfSmallBoard<EditionMapEntrance> {};
 
 class SmallBoardActivityProgressBar : public OfSmallBoard<ChainProgressBar> {
     std::span<const float> SliderValues() const override;

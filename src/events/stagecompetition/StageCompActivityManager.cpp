@@ -9,6 +9,7 @@
 #include "framework/events/EventComponent.h"
 #include "framework/steps/HandOver.h"
 #include "merge/fronts/MergeMastersFront.h"
+#include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/OrderWaves.h"
 #include "plugins/popups/PopupStep.h"
 #include "rewards/RewardManager.h"
@@ -21,8 +22,13 @@ const DTStageCompActivity& Table() {
     return TableOrEmpty<DTStageCompActivity>();
 }
 
+bool SoManyWavesAreLeft(int count) {
+    return !GameManager::MergeTask->GetTargetSingleWaveTasks(Contests::Wave() + count - 1).empty();
+}
+
 bool CanBeRun(const StageCompSingleRoundData* round) {
     return round && round->waveNum <= StageCompActivityModel::MostWaves &&
+           SoManyWavesAreLeft(round->waveNum) &&
            !Table().GetAllAvailableCurveDataList(round->waveNum).empty();
 }
 }  // namespace

@@ -51,8 +51,9 @@ bool FindTheSilverDish(GuideTargets& targets) {
 }
 
 void ScrollToTheSilverDish(MergeGuide& guide, GuideTargets&) {
-    MergeTopBar::Find()->ScrollToSingleWaveRewardUnit(
-        On(guide.Step(), [&guide] { guide.Present(); }));
+    MergeTopBar* bar = MergeTopBar::Find();
+    guide.Step().AtEnd(On(bar, &MergeTopBar::BringOrdersIntoSight));
+    bar->ScrollToSingleWaveRewardUnit(On(guide.Step(), [&guide] { guide.Present(); }));
 }
 
 // The board offers the first, and the dish's button ends it; the stage view offers the second.

@@ -9,6 +9,7 @@
 #include "merge/inventory/PropsIngrediantManager.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
+#include "merge/orders/OrderPoints.h"
 #include "tables/items/MergeItemData.h"
 #include "tables/props/DTMergePropData.h"
 
@@ -16,7 +17,8 @@ namespace TimedOrderChoice {
 namespace {
 using Holdings = PropsIngrediantManager::Holdings;
 
-constexpr float FarthestLoneOrder = 100;
+// As a rule a wave has one order with a dish, so a nearer one does not come soon.
+constexpr float FarthestLoneOrder = 100 * OrderPoints::PerWorth;
 constexpr float NoDifficulty = 0.0001f;
 
 PropGraph BuildGraph(const std::vector<int>& orderIDs, const Holdings& holdings) {
@@ -118,7 +120,7 @@ float RecycleValueOf(int orderID) {
     for (const MergeItemData& item : order->RecipeItemDataList())
         if (const MergePropData* prop = Production::FindProp(item.itemID))
             value += std::max(prop->RecycleValue, 0.0f) * static_cast<float>(item.itemNum);
-    return value;
+    return value * OrderPoints::PerWorth;
 }
 
 PropGraph BuildPropGraphByTasks(const std::vector<int>& orderIDs) {

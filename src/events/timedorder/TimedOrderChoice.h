@@ -25,7 +25,7 @@ struct DifficultyRange {
 struct Candidate {
     int orderID = 0;
     float completion = 0;  // how much of it the player holds, from 0 to 1
-    float difficulty = 0;  // the value of the rest
+    float difficulty = 0;  // the points of the rest
 };
 
 DifficultyRange RangeFor(bool isFirst, float lastDifficulty, float targetScore);
@@ -34,7 +34,7 @@ std::optional<Candidate> Select(const DifficultyRange& range, int loseStreak);
 std::optional<Candidate> Closest(const std::vector<Candidate>& candidates,
                                  const DifficultyRange& range);
 
-float RecycleValueOf(int orderID);  // -1 without a row
+float RecycleValueOf(int orderID);  // in points; -1 without a row
 // What these orders ask for, against what the player holds.
 PropGraph BuildPropGraphByTasks(const std::vector<int>& orderIDs);
 

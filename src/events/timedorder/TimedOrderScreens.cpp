@@ -27,11 +27,11 @@
 #include "ui/widgets/items/UISingleItem.h"
 #include "ui/widgets/small/HiddenInstruction.h"
 
-FIELDS_OF_AFTER(TimeLimitedMergeTaskStartPanel, UIForm, targetTaskUnitFocusPosXRef, dogStart, clock,
-                dogSpine, particle)
+FIELDS_OF_AFTER(TimedCardScene, UIForm, targetTaskUnitFocusPosXRef)
+FIELDS_OF_AFTER(TimeLimitedMergeTaskStartPanel, TimedCardScene, dogStart, clock, dogSpine, particle)
 FIELDS_OF_AFTER(TimeLimitedMergeTaskClaimRewardPanel, UIForm, dogSpine, rewardBornPos, parcel,
                 rewardPosRefs, flyRewards, giftBoxOpenEffect)
-FIELDS_OF_AFTER(TimeLimitedMergeTaskBuffPanel, UIForm, targetTaskUnitFocusPosXRef, flyItem)
+FIELDS_OF_AFTER(TimeLimitedMergeTaskBuffPanel, TimedCardScene, flyItem)
 
 namespace {
 TimeLimitedMergeTaskModel& Model() {
@@ -54,6 +54,37 @@ void ShowTimedOrderWithoutScene() {
     if (MergeTaskUnit* card = FindTimedCard()) card->RefreshTimeLimitedMergeTaskState();
 }
 
+// ---- On the card
+
+void TimedCardScene::FocusCard() {
+    MergeTopBar* bar = MergeTopBar::Find();
+    if (!bar) return Hide();
+    const auto focused = [this](MergeBarUnit* unit, bool wasInterrupted) {
+        card = dynamic_cast<MergeTaskUnit*>(unit);
+        if (!card || wasInterrupted) return Hide();
+        Play();
+    };
+    isFocusing = true;
+    focusOperation = bar->FocusTaskAfterOrderLayoutSettles(
+        Model().Data.currentTaskID, *targetTaskUnitFocusPosXRef, On(Showing(), focused));
+}
+
+void TimedCardScene::OnUpdate(float elapseSeconds, float realElapseSeconds) {
+    UIForm::OnUpdate(elapseSeconds, realElapseSeconds);
+    if (isFocusing && !focusOperation) Hide();
+}
+
+void TimedCardScene::Hide() {
+    isFocusing = false;
+    GameManager::UI->HideUIForm(this);
+}
+
+void TimedCardScene::OnRelease() {
+    isFocusing = false;
+    if (focusOperation) focusOperation->Dispose();
+    UIForm::OnRelease();
+}
+
 // ---- The start
 
 void TimeLimitedMergeTaskStartPanel::OnShowInit() {
@@ -61,28 +92,10 @@ void TimeLimitedMergeTaskStartPanel::OnShowInit() {
     Showing().Mask(GlobalMaskReason::TimeLimitedMergeTaskStartAnim);
     for (SceneObject* part : {&dogSpine->GetObject(), &clock->GetObject(), particle.Get()})
         part->SetActive(false);
-    GameManager::Task->AddDelayTriggerTask(0.1f, On(Showing(), [this] { Focus(); }));
+    GameManager::Task->AddDelayTriggerTask(0.1f, On(Showing(), [this] { FocusCard(); }));
 }
 
-void TimeLimitedMergeTaskStartPanel::Focus() {
-    MergeTopBar* bar = MergeTopBar::Find();
-    if (!bar) return Hide();
-    const auto focused = [this](MergeBarUnit* unit, bool wasInterrupted) {
-        card = dynamic_cast<MergeTaskUnit*>(unit);
-        if (!card || wasInterrupted) return Hide();
-        PlayEntrance();
-    };
-    isFocusing = true;
-    focusOperation = bar->FocusTaskAfterOrderLayoutSettles(
-        Model().Data.currentTaskID, *targetTaskUnitFocusPosXRef, On(Showing(), focused));
-}
-
-void TimeLimitedMergeTaskStartPanel::OnUpdate(float elapseSeconds, float realElapseSeconds) {
-    UIForm::OnUpdate(elapseSeconds, realElapseSeconds);
-    if (isFocusing && !focusOperation) Hide();
-}
-
-void TimeLimitedMergeTaskStartPanel::PlayEntrance() {
+void TimeLimitedMergeTaskStartPanel::Play() {
     const Vector2 seat = card->customer->GetTransform().GetPosition();
     dogSpine->GetTransform().SetPosition({dogStart->GetPosition().x, seat.y});
     dogSpine->GetObject().SetActive(true);
@@ -118,17 +131,6 @@ void TimeLimitedMergeTaskStartPanel::SeatTheDog() {
                       .Call(On(this, [this] { particle->SetActive(true); })));
 }
 
-void TimeLimitedMergeTaskStartPanel::Hide() {
-    isFocusing = false;
-    GameManager::UI->HideUIForm(this);
-}
-
-void TimeLimitedMergeTaskStartPanel::OnRelease() {
-    isFocusing = false;
-    if (focusOperation) focusOperation->Dispose();
-    UIForm::OnRelease();
-}
-
 // ---- The reward
 
 void TimeLimitedMergeTaskClaimRewardPanel::OnShowInit() {
@@ -152,8 +154,7 @@ void TimeLimitedMergeTaskClaimRewardPanel::OnShowInit() {
                 On(this, [this, orderID = Model().Data.pendingClaimTaskID] { HandOut(orderID); }))
             // The dog leaves before the props land behind it.
             .Insert(2.5f, Motion::Scale(*dogSpine, 0, 0.3f).Ease(Ease::InBack))
-            .Wait(0.8f)
-            .OnComplete(Hiding(*this)));
+            .InsertCall(4.35f, Hiding(*this)));
 }
 
 void TimeLimitedMergeTaskClaimRewardPanel::HandOut(int orderID) {
@@ -170,11 +171,12 @@ void TimeLimitedMergeTaskClaimRewardPanel::HandOut(int orderID) {
         Showing().AtEnd(On(flyRewards[i].Get(), &UISingleItem::OnRelease));
         Transform& icon = flyRewards[i]->GetTransform();
         icon.GetObject().SetActive(true);
-        icon.SetPosition(rewardBornPos->GetPosition());
+        icon.SetPosition(
+            Between(rewardBornPos->GetPosition(), rewardPosRefs[i]->GetPosition(), 0.1f));
         icon.SetScale(0.2f);
         Showing().Own(
             Sequence(*this)
-                .Append(Motion::Scale(icon, 1.2f, 0.3f))
+                .Append(Motion::Scale(icon, 0.8f, 0.3f))
                 .Join(Motion::Move(icon, rewardPosRefs[i]->GetPosition(), 0.3f).Ease(Ease::OutBack))
                 .Wait(0.6f)
                 .Append(gifts[i].FlyHome(icon, 0.35f)));
@@ -192,42 +194,46 @@ void TimeLimitedMergeTaskBuffPanel::OnInit(UIGroup* group, const Action<>& ready
 
 void TimeLimitedMergeTaskBuffPanel::OnShowInit() {
     UIForm::OnShowInit();
-    MergeTaskUnit* card = FindTimedCard();
-    if (!card || !propLogic || !propLogic->GetSquare()) {
+    MergeTaskUnit* timed = FindTimedCard();
+    if (!timed || !propLogic || !propLogic->GetSquare()) {
         GameManager::Task->AddDelayTriggerTask(0, Hiding(*this));
         return;
     }
     Showing().Mask(GlobalMaskReason::TimeLimitedMergeTaskStartAnim);
-    card->PauseCountDown();
-    Showing().AtEnd(On(card, &MergeTaskUnit::ResumeCountDown));
-    Throw(*card);
+    timed->PauseCountDown();
+    Showing().AtEnd(On(timed, &MergeTaskUnit::ResumeCountDown));
+    FocusCard();
 }
 
-void TimeLimitedMergeTaskBuffPanel::Throw(MergeTaskUnit& card) {
-    const Transform& row = card.GetGameTopBar()->content->GetTransform();
-    const float slide =
-        targetTaskUnitFocusPosXRef->GetPosition().x - card.GetTransform().GetPosition().x;
-    const auto launch = [this, &card] {
-        if (Skeleton* dog = card.customer->GetFigure()) PlayThenLoop(*dog, "surprise", "idle");
-        flyItem->GetObject().SetActive(true);
-        flyItem->SetPosition(card.customer->GetTransform().GetPosition());
-        flyItem->SetScale(0.8f);
-        if (!propLogic || !propLogic->GetSquare()) return;
-        Showing().Own(
-            Sequence(*this)
-                .Append(Motion::Jump(*flyItem, propLogic->GetSquare()->GetTransform().GetPosition(),
-                                     0.2f, 1, 0.55f)
-                            .Ease(Ease::Linear))
-                .Join(Motion::Scale(*flyItem, 1.3f, 0.55f).Ease(Ease::InSine))
-                .Call(On(this, [this] { FinishCooking(); })));
+void TimeLimitedMergeTaskBuffPanel::Play() {
+    const auto cheer = [this] {
+        if (Skeleton* dog = card->customer->GetFigure()) PlayThenLoop(*dog, "surprise", "idle");
     };
+    Showing().Own(Sequence(*this)
+                      .Wait(0.1f)
+                      .Call(On(card.Get(), cheer))
+                      .Wait(0.64f)
+                      .Call(On(card.Get(), [this] { ThrowRocket(); }))
+                      .Wait(1.1f)
+                      .OnComplete(Hiding(*this)));
+}
+
+void TimeLimitedMergeTaskBuffPanel::ThrowRocket() {
+    constexpr float Seconds = 0.55f, Turns = -560;
+    constexpr Vector2 BesideTheDog{150, 5};
+    if (!propLogic || !propLogic->GetSquare()) return;
+    flyItem->GetObject().SetActive(true);
+    flyItem->SetPosition(card->customer->GetTransform().GetPosition());
+    flyItem->SetLocalPosition(flyItem->GetLocalPosition() + BesideTheDog);
+    flyItem->SetScale(0.8f);
+    flyItem->SetRotation(0);
+    const Vector2 instrument = propLogic->GetSquare()->GetTransform().GetPosition();
     Showing().Own(
         Sequence(*this)
-            .Append(Motion::MoveX(row, row.GetPosition().x + slide, 0.6f).Ease(Ease::InOutSine))
-            .Wait(0.4f)
-            .Call(On(card, launch))
-            .Wait(1.1f)
-            .OnComplete(Hiding(*this)));
+            .Append(Motion::Jump(*flyItem, instrument, 0.75f, 1, Seconds).Ease(Ease::Linear))
+            .Join(Motion::Scale(*flyItem, 1.3f, Seconds).Ease(Ease::InSine))
+            .Join(Motion::Rotate(*flyItem, Turns, Seconds, Turn::Full).Ease(Ease::Linear))
+            .Call(On(this, [this] { FinishCooking(); })));
 }
 
 void TimeLimitedMergeTaskBuffPanel::FinishCooking() {

@@ -17,27 +17,41 @@ class UISingleItem;
 // Puts the dog on its card, if the start panel has not come so far.
 void ShowTimedOrderWithoutScene();
 
-// The dog runs onto the order's card and takes the villager's place.
-class TimeLimitedMergeTaskStartPanel : public UIForm {
+// A scene on the dog's card, which the order row brings to its place and holds there until the end.
+class TimedCardScene : public UIForm {
 public:
-    Ref<Transform> targetTaskUnitFocusPosXRef, dogStart, clock;
+    Ref<Transform> targetTaskUnitFocusPosXRef;
+    HAS_FIELDS
+
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
+    void OnRelease() override;
+
+protected:
+    // Ends in Play, or hides the form when the card cannot be shown.
+    void FocusCard();
+    virtual void Play() = 0;
+    void Hide();
+
+    Ref<MergeTaskUnit> card;
+
+private:
+    Ref<TaskFocusOperation> focusOperation;
+    bool isFocusing = false;
+};
+
+// The dog runs onto the order's card and takes the villager's place.
+class TimeLimitedMergeTaskStartPanel : public TimedCardScene {
+public:
+    Ref<Transform> dogStart, clock;
     Ref<Skeleton> dogSpine;
     Ref<SceneObject> particle;
     HAS_FIELDS
 
     void OnShowInit() override;
-    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
-    void OnRelease() override;
 
 private:
-    void Focus();
-    void PlayEntrance();
+    void Play() override;
     void SeatTheDog();
-    void Hide();
-
-    Ref<TaskFocusOperation> focusOperation;
-    Ref<MergeTaskUnit> card;
-    bool isFocusing = false;
 };
 
 // The dog drops a parcel, and five props fly out of it.
@@ -57,16 +71,17 @@ private:
 };
 
 // The dog throws a rocket at the instrument that is its data, and the dish is ready.
-class TimeLimitedMergeTaskBuffPanel : public UIForm {
+class TimeLimitedMergeTaskBuffPanel : public TimedCardScene {
 public:
-    Ref<Transform> targetTaskUnitFocusPosXRef, flyItem;
+    Ref<Transform> flyItem;
     HAS_FIELDS
 
     void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
     void OnShowInit() override;
 
 private:
-    void Throw(MergeTaskUnit& card);
+    void Play() override;
+    void ThrowRocket();
     void FinishCooking();
 
     Ref<PropLogic> propLogic;

@@ -41,6 +41,8 @@ protected:
         return GlobalMaskReason::WishActivityUnlockAnim;
     }
     void Deliver(PropLogic& prop) override;
+    // Also before the boost was announced.
+    bool LeadsToBoost() const override { return Staged().Boost().ActivityBoostAvailable(); }
     void OnStepOpened(int step) override { Event().Report("Unlock", {{"TargetID", step}}); }
 };
 

@@ -1,6 +1,7 @@
 // From the map to the board, the first merges, and the first taps on a generator.
 #include "guide/steps/MainSteps.h"
 
+#include "engine/frame/Screen.h"
 #include "engine/scene/Scene.h"
 #include "framework/steps/TaskComponent.h"
 #include "guide/GuideStep.h"
@@ -23,7 +24,9 @@ constexpr float LandingSeconds = 0.8f;
 
 // The map takes no touches until the walk begins.
 void BeginWalk(MergeGuide& guide, GuideTargets& targets) {
+    constexpr float TipOverBottom = 540;
     GameManager::UI->HideUIForm<GlobalMaskPanel>();
+    targets.tipHeight = TipOverBottom - Screen::Size().y / 2;
     if (HasOtherOrders()) targets.term = "Guide.MergeGuide_2_0_Alt";
 }
 
@@ -33,7 +36,9 @@ void TellOpeningStory(MergeGuide& guide, GuideTargets& targets) {
 }
 
 Pattern WalkToBoard(MergeGuideType id) {
-    return Press(id, {"Guide.MergeGuide_2_0", -300}).Shaded(Shade::Focused);
+    Pattern row = Press(id, {"Guide.MergeGuide_2_0"}).Shaded(Shade::Focused);
+    row.finger = Finger::ArrowFromTip;
+    return row;
 }
 
 Transform* FindFirstKnot() {
@@ -51,8 +56,19 @@ bool HasKnots(GuideTargets& targets) {
 }
 
 bool HasLastParts(GuideTargets& targets) {
-    return !IsFinished(MergeGuide_2_5) && !IsFinished(MergeGuide_3_1) &&
-           PointAtPair(targets, WickerKnot + 2);
+    if (IsFinished(MergeGuide_2_5) || IsFinished(MergeGuide_3_1) ||
+        !PointAtPair(targets, WickerKnot + 2))
+        return false;
+    targets.area = &GameManager::Merge->GetSquare(3, 3)->GetTransform();
+    targets.areaEnd = &GameManager::Merge->GetSquare(6, 5)->GetTransform();
+    return true;
+}
+
+Pattern MergeLastParts() {
+    Pattern row = MergePair(MergeGuide_2_4, "Guide.MergeGuide_2_4", HasLastParts);
+    row.focus = Over(Area).And(AreaEnd).Plain();
+    row.secondFocus = {};
+    return row;
 }
 
 bool HasBasket(GuideTargets& targets) {
@@ -101,21 +117,19 @@ const GuideStep Steps[] = {
         .Storing(MergeGuide_2_0)
         .Then(MergeGuide_2_3),
     MergePair(MergeGuide_2_3, "Guide.MergeGuide_2_3", HasPair<WickerKnot + 1>).Then(MergeGuide_2_4),
-    MergePair(MergeGuide_2_4, "Guide.MergeGuide_2_4", HasLastParts)
-        .Then(MergeGuide_2_4_1, {GlobalMaskReason::Guide_2_4_to_2_4_1}),
-    Explain(MergeGuide_2_4_1, "Guide.MergeGuide_2_4_1", 420,
+    MergeLastParts().Then(MergeGuide_2_4_1, {GlobalMaskReason::Guide_2_4_to_2_4_1}),
+    Explain(MergeGuide_2_4_1, "Guide.MergeGuide_2_4_1", 260,
             [](GuideTargets& targets) { return PointAtProp(targets, FindUsable(BreadBasket)); })
         .Finishing([](const GuideTargets&) {
             GameManager::UI->ShowUIFormWithGlobalMask("MergeNewGeneratorMenu", {}, {}, BreadBasket);
         }),
     Confirm(MergeGuide_2_5).Then(MergeGuide_3_1, {GlobalMaskReason::Guide_2_5_to_3_1, 0.3f}),
 
-    TapSquare(MergeGuide_3_1, {"Guide.MergeGuide_3_1", 420}, HasBasket, Finger::DoubleTap)
+    TapSquare(MergeGuide_3_1, {"Guide.MergeGuide_3_1"}, HasBasket, Finger::DoubleTap)
         .Finishing(AfterFirstTap),
-    TapSquare(MergeGuide_3_2, {"Guide.MergeGuide_3_2", 420}, HasBasketBesideWheat,
-              Finger::DoubleTap)
+    TapSquare(MergeGuide_3_2, {"Guide.MergeGuide_3_2"}, HasBasketBesideWheat, Finger::DoubleTap)
         .Finishing([](const GuideTargets&) { BringOrders(); })
-        .Then(MergeGuide_3_3, {GlobalMaskReason::Guide_3_2_Alt, LandingSeconds}),
+        .Then(MergeGuide_3_3, {GlobalMaskReason::Guide_3_2_Alt, LandingSeconds, true}),
     MergePair(MergeGuide_3_3, "Guide.MergeGuide_3_3", HasPair<Wheat>),
 };
 }  // namespace

@@ -58,13 +58,12 @@ bool PointAtNode(GuideTargets& targets, const char* name) {
     return node && node->IsActiveSelf() && PointAt(targets, &node->GetTransform());
 }
 
-// A multiplier that is only lent needs no lesson.
-template <MergeGuideType Step, int Multiplier>
+// While the multiplier is lent anyway, its lesson waits.
+template <int Multiplier>
 bool HasMultiplier(GuideTargets& targets) {
     const MultiEnergyFront& boost = MultiEnergyFront::Get();
-    if (boost.GetHighestUnlockedMultiplier() < Multiplier) return false;
-    if (boost.GetLentMultiplier() >= Multiplier) MarkFinished(Step);
-    return !IsFinished(Step) && PointAtNode(targets, "multiEnergyButton");
+    return boost.GetHighestUnlockedMultiplier() >= Multiplier &&
+           boost.GetLentMultiplier() < Multiplier && PointAtNode(targets, "multiEnergyButton");
 }
 
 void SkipHigherMultiplier(MergeGuide&, GuideTargets&) {
@@ -72,8 +71,11 @@ void SkipHigherMultiplier(MergeGuide&, GuideTargets&) {
 }
 
 void ExplainMultiplier(const GuideTargets&) {
-    GameManager::Task->AddDelayTriggerTask(
-        0.5f, [] { GameManager::UI->ShowUIFormWithGlobalMask("MultiEnergyTutorialMenu"); });
+    GameManager::Task->AddDelayTriggerTask(0.5f, [] {
+        GameManager::UI->ShowUIFormWithGlobalMask(
+            "MultiEnergyTutorialMenu", {}, {},
+            MultiEnergyFront::Get().GetHighestUnlockedMultiplier());
+    });
 }
 
 bool HasFrozenProp(GuideTargets& targets) {
@@ -131,13 +133,12 @@ const GuideStep Steps[] = {
      .waits = Waits::Input,
      .ends = Ends::OnTapAnywhere},
 
-    Press(MergeGuide_42_0, {"UI.MultiEnergy.Guide.2", 0}, HasMultiplier<MergeGuide_42_0, 2>)
+    Press(MergeGuide_42_0, {"UI.MultiEnergy.Guide.2", 0}, HasMultiplier<2>)
         .Shaded(Shade::Focused)
         .Entering(SkipHigherMultiplier)
         .Finishing(ExplainMultiplier)
         .Then(None, {GlobalMaskReason::Guide_42_1, 0.5f}),
-    Press(MergeGuide_43_0, {"UI.MultiEnergy.Guide.4", 0}, HasMultiplier<MergeGuide_43_0, 4>)
-        .Shaded(Shade::Focused),
+    Press(MergeGuide_43_0, {"UI.MultiEnergy.Guide.4", 0}, HasMultiplier<4>).Shaded(Shade::Focused),
     Press(MergeGuide_51_0, {"Guide.MergeGuide_51_0", 0},
           [](GuideTargets& targets) { return PointAtNode(targets, "feverModeEntrance"); })
         .Shaded(Shade::Focused),

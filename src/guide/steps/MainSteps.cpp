@@ -238,7 +238,9 @@ Pattern MainSteps::Press(MergeGuideType id, Tip tip, Needs needs) {
 }
 
 Pattern MainSteps::Confirm(MergeGuideType id) {
-    return With(Press(id), &GuideStep::stored, Stored::WhenShown);
+    constexpr float WholeScreen = 4000;  // the popup's other buttons work, too
+    return With(With(Press(id), &GuideStep::stored, Stored::WhenShown), &GuideStep::input,
+                Around(At, WholeScreen, WholeScreen));
 }
 
 Pattern MainSteps::TapSquare(MergeGuideType id, Tip tip, Needs needs, Finger finger) {

@@ -83,7 +83,9 @@ bool IsBubbleDue(GuideTargets& targets) {
 bool IsLocked(GuideTargets& targets) {
     if (!targets.prop) return false;
     MarkFinished(targets.prop->isLocked ? MergeGuide_40_1_EverTriggered : MergeGuide_40_1);
-    return targets.prop->isLocked && PointAtOfferedProp(targets);
+    // A lock can only be opened when no other one is.
+    return targets.prop->isLocked && FindBoard() && !FindBoard()->propsManager->curUnlockingProp &&
+           PointAtOfferedProp(targets);
 }
 
 // ---- Gifts

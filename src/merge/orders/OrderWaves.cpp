@@ -158,8 +158,10 @@ void OrderWaves::ShowSilverDish(bool fromFinishTask) {
 }
 
 void OrderWaves::AfterSilverDish(bool fromFinishTask) {
-    if (MergeTopBar* bar = MergeTopBar::Find(); bar && !fromFinishTask)
+    if (MergeTopBar* bar = MergeTopBar::Find(); bar && !fromFinishTask) {
         bar->SetSilverDishRewardInProgress(false);
+        bar->BringOrdersIntoSight();
+    }
     mask.Raise(GlobalMaskReason::CheckSingleWaveReward);
     GameManager::Task->AddDelayTriggerTask(
         0.1f,

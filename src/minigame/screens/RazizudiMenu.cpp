@@ -19,6 +19,7 @@
 #include "services/language/LocalizedText.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/GeneralConfirmPopup.h"
 
 FIELDS_OF_AFTER(RazizudiMenu, Popup, board, notTutorialRoot, tutorialOnlyRoot, titleLocalize,
                 catsNumText, placedCatsCountCatSkeleton, heartSlots, ruleBar, revealCatTool,
@@ -85,6 +86,14 @@ void RazizudiMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {
 
 void RazizudiMenu::OnCloseClicked() {
     if (isInTutorial || isResultMenuOpen || hintOverlay->IsVisible()) return;
+    if (!hasSpentTools || game.IsOver()) return LeaveLevel();
+    GameManager::UI->ShowUIFormWithGlobalMask<GeneralConfirmPopup>(
+        On(Showing(), [this](GeneralConfirmPopup& question) {
+            question.SetInfo("UI.MDK.Leave", "UI.MDK.LeaveInfo", On(this, &Self::LeaveLevel));
+        }));
+}
+
+void RazizudiMenu::LeaveLevel() {
     nextStage.Cancel();
     if (!IsCampaign()) return HideThisForm();
     const RazizudiLevelSelectPanelParams params{
@@ -138,7 +147,7 @@ void RazizudiMenu::LoadLevel(Mode mode, int level) {
 }
 
 void RazizudiMenu::ClearLevel() {
-    hasLevel = isResultMenuOpen = isHintCoolingDown = false;
+    hasLevel = isResultMenuOpen = isHintCoolingDown = hasSpentTools = false;
     nextStage.Cancel();
     hintCooldown.Cancel();
     guide.End();

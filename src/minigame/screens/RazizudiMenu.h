@@ -70,6 +70,7 @@ private:
     void ShowResultMenu();
     void OnWinMenuNextLevel();
     void OnFailMenuReplay();
+    void LeaveLevel();
     void ExitToMain();
 
     // Touches and the guide level: RazizudiMenuMoves.cpp
@@ -104,7 +105,8 @@ private:
     DelayedCall nextStage;  // the guide's next step, the result panel, or the way out
     DelayedCall hintCooldown;
     bool isInTutorial = false;
-    bool hasLevel = false;  // its cells are built
+    bool hasLevel = false;       // its cells are built
+    bool hasSpentTools = false;  // on this level: they are lost with it
     bool isResultMenuOpen = false;
     bool isHintCoolingDown = false;
 };

@@ -47,6 +47,7 @@ void RazizudiMenu::OnRevealCatClicked() {
     const std::optional<int> cell = game.TryRevealCat();
     if (!cell) return;
     Model().TryConsumeTool(Tool::RevealCat);
+    hasSpentTools = true;
     RazizudiAnalytics::RecordClickHint(game);
     RazizudiHaptics::PlayToolOrFail();
     CelebrateCat(*cell);
@@ -61,6 +62,7 @@ void RazizudiMenu::OnHintClicked() {
     activeHint = RazizudiHintEngine::FindBestHint(game.GetLevel(), game.GetCells());
     if (!activeHint.Found()) return;
     Model().TryConsumeTool(Tool::Hint);
+    hasSpentTools = true;
     RazizudiAnalytics::RecordFillHint(game);
     RazizudiHaptics::PlayToolOrFail();
     sounds.PlayUseHint();

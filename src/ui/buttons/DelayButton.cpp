@@ -8,6 +8,14 @@
 
 // The button that holds the lock was reset, so only the lock's own timer can end it.
 static bool isLockOrphaned = false;
+// The button under the finger holds the lock, too, or the board beneath would hear its press. It is
+// only compared.
+static const DelayButton* held = nullptr;
+
+static void LetGo() {
+    held = nullptr;
+    DelayButton::ReleaseLock();
+}
 
 void DelayButton::OnInit(Action<> onClickCall) {
     onClick.Clear();
@@ -50,11 +58,13 @@ void DelayButton::ShowButtonAnimate(bool pressed) {
 
 void DelayButton::PointerDown(PointerEvent& event) {
     if (IsInteractable()) ShowButtonAnimate(true);
+    if (!std::exchange(AnyDelayButtonIsPressed, true)) held = this;
     Button::PointerDown(event);
 }
 
 void DelayButton::PointerUp(PointerEvent& event) {
     if (IsInteractable()) ShowButtonAnimate(false);
+    if (held == this) LetGo();
     Button::PointerUp(event);
 }
 
@@ -90,5 +100,6 @@ void DelayButton::EndWaiting() {
 
 void DelayButton::WhenDestroyed() {
     EndWaiting();
+    if (held == this) LetGo();
     if (body) Motion::Kill(*body);
 }

@@ -31,5 +31,5 @@ INSTANTIATE_TEST_SUITE_P(
                       Known{Ease::OutElastic, 0.1f, 1.25f},
                       Known{EaseCurve::Bezier({0.25f, 0}, {0.75f, 1}), 0.5f, 0.5f},
                       Known{EaseCurve({{0, 0}, {0.5f, 2}, {1, 1}}), 0.5f, 2},
-                      Known{EaseCurve({{0, 0}, {0.5f, 0.5f}, {1, 1}}), 0.3f, 0.3f}));
+                      Known{EaseCurve({{0, 0}, {0.5f, 0.5f}, {1, 1}}), 0.1f, 0.052f}));
 }  // namespace

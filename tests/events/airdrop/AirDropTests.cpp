@@ -6,6 +6,7 @@
 #include "engine/base/DateTime.h"
 #include "engine/base/Format.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/LayoutGroups.h"
 #include "events/airdrop/AirDropActivityModel.h"
 #include "events/airdrop/AirDropActivityRewardPoolUtil.h"
 #include "events/airdrop/screens/AirDropActivityAirDropMenu.h"
@@ -15,6 +16,7 @@
 #include "events/airdrop/screens/AirDropProgress.h"
 #include "merge/board/Square.h"
 #include "merge/orders/MergeTaskComponent.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/PlayerDataComponent.h"
 #include "tables/items/MergeItemData.h"
 #include "tests/events/kit/MapEventTest.h"
@@ -81,8 +83,12 @@ TEST_F(AirDrop, RollPrefersWhatOrdersLack) {
     const auto& orders = *GameManager::MergeTask;
     const int wanted =
         orders.GetRow(orders.GetCurrentMergeTaskIds()[0])->RecipeItemDataList()[0].itemID;
-    EXPECT_EQ(Pool::RollRewardsFromPool(Format("100218|1000;{0}|1", wanted), 20),
-              std::vector(20, MergeItemData::FromSinglePropID(wanted)));
+    const auto roll = [&] {
+        return Pool::RollRewardsFromPool(Format("100218|1000;{0}|1", wanted), 20);
+    };
+    EXPECT_EQ(roll(), std::vector(20, MergeItemData::FromSinglePropID(wanted)));
+    Visitor(game).GoToMap();
+    EXPECT_EQ(roll(), std::vector(20, MergeItemData::FromSinglePropID(wanted)));
 }
 
 TEST_F(AirDrop, KillDuringTheDropDeliversEachPropOnce) {
@@ -124,6 +130,21 @@ TEST_F(AirDrop, ParcelsThatCannotLandWaitBesideTheBoard) {
     Visitor(game).Settle();
     EXPECT_EQ(waiting(), 3) << "without a picture nothing flies";
     EXPECT_FALSE(Screens::IsMasked());
+}
+
+TEST_F(AirDrop, OrdersComeBackIntoSightWhenTheHelicopterHasGone) {
+    SceneObject& events =
+        SceneObject::Create("event units", &MergeTopBar::Find()->content->GetObject());
+    events.GetTransform().SetSize({1000, 200});
+    events.SetFirstSibling();
+    Model().MarkMilestoneClaimedAndEnqueuePendingRewards(1,
+                                                         {MergeItemData::FromSinglePropID(Parcel)});
+    Form().OnReveal();
+    ASSERT_TRUE(
+        game.Until([] { return Visitor::FindShown<AirDropActivityAirDropMenu>() != nullptr; }));
+    Visitor(game).Settle();
+    EXPECT_EQ(Held(Parcel), 1);
+    EXPECT_TRUE(Visitor::SeesAnOrder());
 }
 
 TEST_F(AirDrop, WindowThatEndsWhileTheGameIsClosedIsPaidAtTheNextVisit) {

@@ -67,6 +67,22 @@ TEST_F(CakeBoard, DogBringsHisRewardsForTheTreatOfHisStage) {
     EXPECT_EQ(cake.Data.dogStage, 2);
 }
 
+TEST_F(CakeBoard, WhatTheOpenDogStillHoldsIsPaidAtTheEnd) {
+    const auto coins = [&] {
+        const auto owed = cake.GetAllUnClaimedRewards();
+        const auto found =
+            std::ranges::find(owed, int{MergeItemData::COIN_ID}, &MergeItemData::itemID);
+        return found == owed.end() ? 0 : found->itemNum;
+    };
+    constexpr int CoinPile = 100502;
+    const int before = coins();
+    cake.Data.dogPropNYGRL = {CoinPile};
+    const int one = coins() - before;
+    EXPECT_GT(one, 0);
+    cake.Data.dogPropNYGRL = {CoinPile, CoinPile};
+    EXPECT_EQ(coins() - before, 2 * one);
+}
+
 TEST_F(CakeBoard, DogWhoseBubbleCannotBeLoadedComesToRest) {
     DTCakeActivity table = *TableOf<DTCakeActivity>();
     for (CakeActivitySchedule& schedule : table.schedules) schedule.suffix = "_Nowhere";

@@ -52,14 +52,15 @@ TEST_P(ChallengeEnding, ReachedMilestonesArePaidOnlyWithThePaidTrack) {
     EXPECT_EQ(paid["EnergyChallenge"],
               ending.energy ? Items{MergeItemData::EnergyItemData(ending.energy)} : Items{});
 }
-INSTANTIATE_TEST_SUITE_P(, ChallengeEnding,
-                         testing::Values(Ending{"ClosedWithTheTrack", 900, true, 0, "closeButton",
-                                                10},
-                                         Ending{"TakenAtLast", 1600, false, 0, "buyButton", 20},
-                                         Ending{"GivenUp", 1600, false, 0, "closeButton", 0},
-                                         Ending{"NotWorthAReminder", 900, false, 0, "buyButton", 0},
-                                         Ending{"LongAgo", 1600, true, 9, "claimButton", 0}),
-                         [](const auto& each) { return each.param.name; });
+INSTANTIATE_TEST_SUITE_P(
+    , ChallengeEnding,
+    testing::Values(Ending{"ClosedWithTheTrack", 900, true, 0, "closeButton", 10},
+                    Ending{"TakenAtLast", 1600, false, 0, "buyButton", 20},
+                    Ending{"GivenUp", 1600, false, 0, "closeButton", 0},
+                    Ending{"NotWorthAReminder", 900, false, 0, "buyButton", 0},
+                    Ending{"LongAgoWithTheTrack", 900, true, 9, "claimButton", 10},
+                    Ending{"LongAgo", 1600, false, 9, "buyButton", 0}),
+    [](const auto& each) { return each.param.name; });
 
 TEST_F(Challenges, APopupThatTheMapOpenedEndsItsStepWhenTheTimeIsUp) {
     PlayerBehaviorModel::Instance().Data.LoginData.playerReachLv5TimeStamp = Now() - 30 * Day;

@@ -177,6 +177,22 @@ TEST_F(Excavation, ShaftSinksOnlyAsFarAsItHasRowsAndNoStoneLeavesTheBoard) {
     }
 }
 
+TEST_F(Excavation, PickaxesInviteNobodyOnceTheLastStoneAtTheBottomIsGone) {
+    DTExcavationActivity table = *TableOf<DTExcavationActivity>();
+    std::erase_if(table.layoutRows, [](const auto& row) { return row.row > 8; });
+    GiveTable(std::move(table));
+    dig.Data.pickaxeNum = 5;
+    dig.SetSaveDataString("");
+    for (const int lastStone : {Stone, 0}) {
+        run.player.Enter();
+        MainBoard::Clear(run.game);
+        MainBoard::Put(run.game, Hammer, 0, 0);
+        MainBoard::Put(run.game, lastStone, 6, 0);
+        run.visitor.GoToBoard();
+        EXPECT_EQ(dig.PickaxesToUse(), lastStone ? 5 : 0);
+    }
+}
+
 TEST_F(Excavation, ChestThatComesBackShowsItsKeyOnceItHasLanded) {
     Queue({Chest});
     run.player.Enter();

@@ -1,5 +1,6 @@
 // The merge masters: the way in, their rounds, their rivals and the ranking.
 #include "engine/scene/Scene.h"
+#include "events/fever/FeverModeManager.h"
 #include "events/masters/MergeMastersModel.h"
 #include "events/masters/screens/MergeMastersEntrances.h"
 #include "merge/ui/board/MergeBoardComposedBackground.h"
@@ -150,6 +151,20 @@ TEST_F(Masters, TheRankAtTheCheckTimeDecidesTheDifficulty) {
     EXPECT_EQ(modeWithScoreOfRank(29), MergeMastersMode::Easy);
 }
 
+TEST_F(Masters, EveryRivalWorksInEveryMode) {
+    const MergeMastersScheduleData& schedule = *Table().GetCurrSchedule();
+    for (const int offset : {schedule.normalNPCBehaviourOffset, schedule.easyNPCBehaviourOffset,
+                             schedule.hardNPCBehaviourOffset})
+        for (int rival = 0; rival < schedule.npcNumber; ++rival)
+            EXPECT_TRUE(Table().FindBehaviour(rival + offset)) << rival << " + " << offset;
+}
+
+TEST_F(Masters, TheirFirstOrdersStartTheFeversChallenge) {
+    ABTestModel::Instance().Data.feverModeAndGeneratorCD_20260803 = 2;
+    Join();
+    EXPECT_EQ(FeverModeManager::Instance().RecentFeverMode(), FeverModeEnum::ChallengingFeverMode);
+}
+
 TEST_F(Masters, ARoundIsPaidByItsOwnScheduleWhenANewerOneHasBegun) {
     Join();
     Model().AddScore(1000000);
@@ -205,18 +220,20 @@ TEST_F(Masters, ARoundThatBeginsOnABoundaryLastsItsWholeTime) {
     EXPECT_EQ(Model().Data.endTimestamp, Now() + Hour);
 }
 
-TEST_F(Masters, TheEntranceCountsDownARoundButNotTheYearsOfTheSchedule) {
-    const auto countsDown = [this] {
+TEST_F(Masters, TheEntranceCountsDownEachRoundButNotTheYearsOfTheSchedule) {
+    const auto secondsShown = [this] {
         visitor.GoToMap();
-        return Scene::Root()
-            .FindBeneath<MergeMastersMapTopEntrance>()
-            ->countDownTimer->GetObject()
-            .IsActiveSelf();
+        const auto& timer = Scene::Root().FindBeneath<MergeMastersMapTopEntrance>()->countDownTimer;
+        return timer->GetObject().IsActiveSelf() ? timer->LeftSeconds() : 0;
     };
-    EXPECT_FALSE(countsDown());
+    EXPECT_EQ(secondsShown(), 0);
     visitor.GoToBoard();
     Join();
-    EXPECT_TRUE(countsDown());
+    EXPECT_GT(secondsShown(), 0);
+    visitor.GoToBoard();
+    SleepUntil(Model().Data.endTimestamp + 1);
+    visitor.Settle();
+    EXPECT_GT(secondsShown(), 0) << "in the round that follows";
 }
 
 TEST_F(Masters, AGroupThatTheTableHasLostGivesWayToTheNextOne) {

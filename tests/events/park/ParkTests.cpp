@@ -123,6 +123,16 @@ TEST_F(ParkRules, AWonStageOutlivesTheScheduleAndARestart) {
     EXPECT_EQ(Park().DueClosing(), Closing::End);
 }
 
+TEST_F(ParkRules, AWonStageKeepsThePlaceOfTheMomentItWasWon) {
+    Join();
+    Wait(60);
+    Park().AddTokens(Data().tokenNumNeededCache);
+    const int place = Park().PlayerPlace();
+    Wait(9 * Hour);
+    EXPECT_EQ(Park().PlayerPlace(), place);
+    EXPECT_LT(place, Data().possiblePlayerPassNumCache);
+}
+
 TEST_F(ParkRules, ARunningStageOutlivesTheScheduleWithoutTokens) {
     WaitUntilTheEnd(-Hour);
     Park().ConfirmDifficultySelection(1);

@@ -121,8 +121,8 @@ TEST_F(Petal, BoxWithoutAConfigurationClosesThePanelAndBlocksNothing) {
 
 struct Settling {
     const char* name;
-    int secondsAfterEnd, rounds;
-    bool isThanked, isHeld;
+    int secondsAfterEnd, rounds, petals;
+    bool isThanked, isHeld, getsABox;
 };
 struct PetalSettling : Petal, testing::WithParamInterface<Settling> {};
 
@@ -130,16 +130,24 @@ TEST_P(PetalSettling, BoardVisitClosesARunThatIsOver) {
     const Settling& each = GetParam();
     EXPECT_NEAR(Model().GetEndTime() - Now(), 20 * Hour, 5);
     Model().Data.finishedRoundNum = each.rounds;
+    Model().Data.markedTasks.clear();
+    Model().Data.score = each.petals;
+    const std::size_t waiting = Player().GetAllAdditionalPropIds().size();
     SleepUntil(Model().GetEndTime() + each.secondsAfterEnd);
     RevealBoard();
     EXPECT_EQ(IsShown("PetalActivityEndPanel"), each.isThanked);
     EXPECT_EQ(Model().IsHeld(), each.isHeld);
+    const std::size_t inABox = Model().GetCurrentCongfig()->randomCount;
+    EXPECT_EQ(Player().GetAllAdditionalPropIds().size(), waiting + (each.getsABox ? inABox : 0));
 }
 
-INSTANTIATE_TEST_SUITE_P(Petal, PetalSettling,
-                         testing::Values(Settling{"Running", -60, 1, false, true},
-                                         Settling{"JustEnded", 1, 1, true, false},
-                                         Settling{"NoBoxOpened", 1, 0, false, false},
-                                         Settling{"AfterGrace", 6 * 3600, 1, false, false}),
-                         [](const auto& info) { return info.param.name; });
+INSTANTIATE_TEST_SUITE_P(
+    Petal, PetalSettling,
+    testing::Values(Settling{"Running", -60, 1, 5, false, true, false},
+                    Settling{"JustEnded", 1, 1, 4, true, false, false},
+                    Settling{"NoBoxOpened", 1, 0, 4, false, false, false},
+                    Settling{"FirstBoxFull", 1, 0, 5, true, false, true},
+                    Settling{"AfterGrace", 6 * 3600, 1, 0, false, false, false},
+                    Settling{"BoxFullAfterGrace", 6 * 3600, 0, 5, false, false, true}),
+    [](const auto& info) { return info.param.name; });
 }  // namespace

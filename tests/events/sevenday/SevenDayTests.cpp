@@ -53,6 +53,14 @@ TEST_F(SevenDay, LaterDaysCountButWaitForTheirDay) {
     EXPECT_EQ(Manager().GetAllDayCanClaimTaskNum(), 4);
 }
 
+TEST_F(SevenDay, AVisitWithTheClockDaysAheadKeepsNoLaterDayFromCounting) {
+    Data().lastTimeLoginTimeStamp = Now() + 5 * Day;
+    Model().SaveToLocal();
+    Visitor(game).ComeBackAt(DateTime::Of(2026, 5, 25, 17));
+    Manager().TryUpdateLoginTask();
+    EXPECT_EQ(Model().HighestProgress(12), 2);
+}
+
 TEST_F(SevenDay, FinishedTasksAreToldOnTheMapOneAfterTheOther) {
     const auto banner = [] {
         return Visitor::FindShown("MapTopPanelManager")

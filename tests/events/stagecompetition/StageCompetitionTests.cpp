@@ -78,6 +78,18 @@ TEST_F(StageCompRules, DoesNotBeginWithoutACurveForItsWaves) {
     EXPECT_FALSE(Competition().IsRoundRunning());
 }
 
+TEST_F(StageCompRules, BeginsOnlyWhileThereAreWavesEnoughToWinIt) {
+    constexpr int LastWave = 100;
+    FinishWaves(0);
+    Wait(Pause + 1);
+    for (int wave = LastWave - 6; wave <= LastWave; ++wave) {
+        SetWave(wave);
+        const auto* round = TableOf<DTStageCompActivity>()->GetPlayerRecentSingleRoundData();
+        EXPECT_EQ(Competition().CheckNeedToStartStageComp(), wave + round->waveNum - 1 <= LastWave)
+            << "wave " << wave;
+    }
+}
+
 TEST_F(StageCompRules, TimeIsOverFromItsLastSecondOn) {
     Competition().StartActivity();
     Wait(Duration - 1);

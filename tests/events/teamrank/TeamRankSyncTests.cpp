@@ -5,6 +5,7 @@
 #include "engine/services/postgres/PostgresClients.h"
 #include "engine/services/postgres/PostgresConnection.h"
 #include "framework/core/TimeUtil.h"
+#include "player/PlayerDataComponent.h"
 #include "services/account/PlayerLoginModel.h"
 #include "tests/events/teamrank/TeamRankTest.h"
 #include "tests/harness/PostgresServer.h"
@@ -195,6 +196,24 @@ TEST_F(TeamRankSync, TheTimeSinceTheLastPassCapsWhatATeamGains) {
         EXPECT_EQ(Get(Node() + "/score"), each.node);
         EXPECT_EQ(Rank().Data.recordedScore, each.node);
     }
+}
+
+TEST_F(TeamRankSync, WithoutAServerTheStandingsBecomeTheResultAfterTheLastDay) {
+    constexpr int Leader = 14;
+    Join(Leader);
+    const auto syncAfterTheEndBy = [&](int seconds) {
+        const std::int64_t end = Rank().RankData()->EndDayTimeStamp();
+        game.Sleep(static_cast<double>(end + seconds - TimeUtil::GetRecentTimeStampInSeconds()));
+        Sync();
+    };
+    syncAfterTheEndBy(-60);
+    EXPECT_FALSE(Rank().FinalResultIsVaild());
+    syncAfterTheEndBy(60);
+    ASSERT_TRUE(Rank().FinalResultIsVaild());
+    EXPECT_EQ(Rank().RewardNumber(), Rank().RankData()->defaultRewardNumber);
+    const int energy = GameManager::PlayerData->GetEnergy();
+    EXPECT_EQ(Rank().ClaimFinalReward(), WC26RankModel::FinalReward::Won);
+    EXPECT_GT(GameManager::PlayerData->GetEnergy(), energy);
 }
 
 TEST_F(TeamRankSync, AStoredTeamIsAdoptedOnlyWhenItIsOneOfTheTeams) {

@@ -38,7 +38,7 @@ TEST_F(TeamRankRules, OnlyTheFirstTeamIsPaidOnceAndATieGoesToTheLowerId) {
 TEST_F(TeamRankRules, ThePoolThatWasSeenStartsAtTheDefaultAndNeverExceedsTheFetchedOne) {
     const struct {
         int seen, fetched, seenAfterwards;
-    } cases[] = {{0, 0, 0}, {0, 9000, 5000}, {0, 300, 300}, {7000, 9000, 7000}, {7000, 6000, 6000}};
+    } cases[] = {{0, 0, 0}, {0, 9000, 6000}, {0, 300, 300}, {7000, 9000, 7000}, {7000, 6000, 6000}};
     for (const auto& each : cases) {
         Rank().Data.localRewardNumber = each.seen;
         Rank().Data.rewardNumber = each.fetched;
@@ -127,6 +127,7 @@ TEST_F(TeamRankScreens, PlayLeavesTheMenuForTheMainBoard) {
 
 TEST_F(TeamRankScreens, RefreshAfterTheEndWaitsUntilTheResultIsAnnounced) {
     OpenTheMenuAsSupporterOf(7);
+    Put("final_result", FinalResult(200, 32, 0));
     game.Sleep(7 * 86'400);
     game.Pass(1);
     ASSERT_TRUE(visitor.Tap("forceSyncButton"));
@@ -144,6 +145,7 @@ TEST_F(TeamRankScreens, RefreshAfterTheEndWaitsUntilTheResultIsAnnounced) {
 
 TEST_F(TeamRankScreens, TheMenuThatOpensAfterTheEndWaitsForTheResult) {
     Join(7);
+    Device::PretendNetwork(false);
     visitor.ComeBackAt(DateTime::Of(2027, 3, 1, 12));
     ASSERT_TRUE(visitor.Open("WC26RankMapTopEntrance", "WC26RankMainMenu"));
     game.Pass(1);

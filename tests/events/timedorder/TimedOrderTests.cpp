@@ -81,8 +81,8 @@ TEST(TimedOrderRange, FollowsTheScore) {
 
 TEST(TimedOrderRange, LoneOrderFarFromItWaits) {
     const DifficultyRange range{100, 200, true};
-    EXPECT_FALSE(Closest({{1, 0, 300}}, range));
-    EXPECT_TRUE(Closest({{1, 0, 299.9f}}, range));
+    EXPECT_FALSE(Closest({{1, 0, 2200}}, range));
+    EXPECT_TRUE(Closest({{1, 0, 2199}}, range));
     EXPECT_EQ(Closest({{1, 0, 900}, {2, 0, 400}, {3, 1, 0}}, range)->orderID, 2);
 }
 
@@ -129,6 +129,30 @@ TEST_F(TimedOrder, AfterTwoLossesTheDogWaitsUntilItsOrderIsEasy) {
         EXPECT_TRUE(Model().TryStartTask()) << "wave " << wave;
         ClearBoard();
     }
+}
+
+// A win in each wave, with the orders as they are and nothing in store.
+TEST_F(TimedOrder, RealOrdersBringSmallAndLargeRewards) {
+    ClearBoard();
+    Data() = {};
+    int waves = 0, wins = 0, aboveTheLeast = 0;
+    float dearest = 0;
+    for (int wave = 20; wave < 100; ++wave, ++waves) {
+        ComeToWave(wave);
+        Data().hasStartedToday = false;
+        Data().lastAppearTimestamp -= Day;
+        if (!Model().TryStartTask()) continue;
+        ++wins;
+        Model().OnTaskClaimStarted(Data().currentTaskID);
+        const float due = TimedOrderRewards::TargetValue(Data().rewardReference);
+        aboveTheLeast += due > TimedOrderRewards::TargetValue(0) ? 1 : 0;
+        const std::vector<int> props = Model().TakeClaimReward(Data().pendingClaimTaskID);
+        ASSERT_EQ(props.size(), 5u);
+        dearest = std::max(dearest, TimedOrderRewards::ValueOf(props));
+    }
+    EXPECT_GT(wins, waves * 9 / 10);
+    EXPECT_GT(aboveTheLeast, wins / 2);
+    EXPECT_GT(dearest, 60);
 }
 
 TEST_F(TimedOrder, RewardIsFivePropsNearItsTarget) {

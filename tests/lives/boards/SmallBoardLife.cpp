@@ -30,17 +30,18 @@ void GrowSunflowers(Visitor& visitor) {
     visitor.game.Pass(2);
 }
 
-const Life::Row small(
-    {.feature = "SmallBoard",
-     .needs = {"Story", "Guide"},
-     .begin = Meadow.begin,
-     .end = Meadow.end,
-     .mustShow = {"SmallBoardActivityOpenEndMenu", Meadow.screen, "SmallBoardActivityRewardMenu"},
-     .stations = {{"announced", [](Visitor& visitor) { visitor.GoToMap(); }},
-                  {"earned", EarnASeedling},
-                  {"merged", GrowSunflowers}},
-     .openScreen = OpenBoard,
-     .isOver = [] { return SmallBoardActivityModel::Instance().Data.activityID < 1; },
-     .sources = {"SmallBoard_FinalReward"},
-     .schedule = {"DTSmallBoardActivitySchedule", "scheduleData"}});
+const Life::Row small({.feature = "SmallBoard",
+                       .needs = {"Story", "Guide"},
+                       .begin = Meadow.begin,
+                       .end = Meadow.end,
+                       .mustShow = {"SmallBoardActivityOpenEndMenu", "MergeStoryPanel",
+                                    Meadow.screen, "SmallBoardActivityRewardMenu"},
+                       .stations = {{"announced", [](Visitor& visitor) { visitor.GoToMap(); }},
+                                    {"earned", EarnASeedling},
+                                    {"merged", GrowSunflowers}},
+                       .openScreen = OpenBoard,
+                       .isOver =
+                           [] { return SmallBoardActivityModel::Instance().Data.activityID < 1; },
+                       .sources = {"SmallBoard_FinalReward"},
+                       .schedule = {"DTSmallBoardActivitySchedule", "scheduleData"}});
 }  // namespace

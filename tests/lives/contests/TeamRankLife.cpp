@@ -20,23 +20,30 @@ WC26RankModel& Rank() {
     return WC26RankModel::Instance();
 }
 
-// The built-in database of a test begins anew with each start, so the operator speaks once in each.
-void AnnounceTheResultAfterTheEnd() {
-    static std::weak_ptr<RealtimeStore> told;
+// The built-in database of a test begins anew with each start, and would announce a result without
+// the player's points. So the operator speaks in each: first of a larger pool, and after the end.
+void PlayTheOperator() {
+    static std::weak_ptr<RealtimeStore> known, told;
+    const std::shared_ptr<RealtimeStore> store = Services::Get().realtime;
+    if (known.lock() != store) {
+        known = store;
+        store->Write("activity/wc26/final_result", Json::Object{{"finalResultIsVaild", 0}}, [] {});
+        store->Write("activity/wc26/reward", 7000, [] {});
+    }
     if (!GameRun::IsOnMap() || told.lock() || TimeUtil::UtcNow() < End) return;
-    told = Services::Get().realtime;
+    told = store;
     Json::List scores, people;
     for (int team = 0; team < WC26RankModel::TeamCount; ++team) {
         scores.push_back(team == Rank().MySupportGroupID() ? 9000 : 8000 - 200 * team);
         people.push_back(30);
     }
-    Services::Get().realtime->Write("activity/wc26/final_result",
-                                    Json::Object{{"finalResultIsVaild", 1},
-                                                 {"rewardSingle", 200},
-                                                 {"rewardTotal", 6000},
-                                                 {"populationList", people},
-                                                 {"savedScoreList", scores}},
-                                    [] { Rank().ForceSyncData(); });
+    store->Write("activity/wc26/final_result",
+                 Json::Object{{"finalResultIsVaild", 1},
+                              {"rewardSingle", 200},
+                              {"rewardTotal", 7000},
+                              {"populationList", people},
+                              {"savedScoreList", scores}},
+                 [] { Rank().ForceSyncData(); });
 }
 
 void Join(Visitor& visitor) {
@@ -74,7 +81,7 @@ const Life::Row teamRank({
     .feature = "TeamRank",
     .begin = DateTime::Of(2027, 2, 21, 12),
     .end = End,
-    .arrange = AnnounceTheResultAfterTheEnd,
+    .arrange = PlayTheOperator,
     .mustShow = {Invitation, Choice, MainMenu, "WC26RankMoreRewardPanel", "WC26RankEndPanel"},
     .stations = {{"announced", [](Visitor& visitor) { visitor.GoToMap(); }},
                  {"joined", Join},

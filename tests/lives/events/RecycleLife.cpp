@@ -1,4 +1,4 @@
-// The jumble sale and the rag cart, each with one hand-in.
+// The jumble sale with one hand-in, and the rag cart with two.
 #include <string>
 
 #include "engine/base/DateTime.h"
@@ -97,16 +97,20 @@ void CrowdTheBoard(Visitor& visitor) {
     visitor.GoToBoard();
 }
 
-void LoadTheCart(Visitor& visitor) {
+// Its card stays for the next group.
+void LoadTheCartTwice(Visitor& visitor) {
     visitor.GoToBoard();
-    if (Cart().Data.totalRecycleTaskNum == 0) HandIn(visitor, "RecycleTaskUnit");
+    for (int tries = 0; !Cart().Data.ended && Cart().Data.totalRecycleTaskNum < 2; ++tries) {
+        Require(tries < 3, "the cart takes no second group");
+        HandIn(visitor, "RecycleTaskUnit");
+    }
 }
 
 const Life::Row cart({.feature = "Recycle",
                       .end = DateTime::Of(2026, 5, 4, 15, 30),
                       .level = 30,
                       .wave = 86,
-                      .stations = {{"announced", CrowdTheBoard}, {"claimed", LoadTheCart}},
+                      .stations = {{"announced", CrowdTheBoard}, {"claimed", LoadTheCartTwice}},
                       .openScreen = [](Visitor& visitor) { visitor.GoToBoard(); },
                       .isOver = [] { return Cart().Data.ended; },
                       .sources = {"TaskReward"}});

@@ -132,7 +132,7 @@ const Life::Row combo({.feature = "ComboFivePack",
 
 // ---- A feast
 
-constexpr const char* Feast = "Sunflower2026PackMainPanel";
+constexpr const char* Feast = "GingerPackMainPanel";
 
 // The second bundle is left for the end.
 void TakeOfferAndOneBundle(Visitor& visitor) {
@@ -159,7 +159,7 @@ const Life::Row feast({.feature = "OnePlusTwoPack",
                        .mustShow = {Feast, "UnclaimedRewardPanel"},
                        .stations = {{"announced", ComeToMap}, {"claimed", TakeOfferAndOneBundle}},
                        .openScreen = Opener("OnePlusTwoPackEntrance", Feast),
-                       .sources = {"IAP", "OnePlusTwoPack", "Sunflower2026Pack"},
+                       .sources = {"IAP", "OnePlusTwoPack", "GingerPack"},
                        .schedule = {"DTOnePlusTwoPackSchedule", "onePlusTwoPackScheduleData"}});
 
 // ---- The bee

@@ -41,7 +41,7 @@ const std::set<std::string> OfTheTurnOfTheYear = {"Bingo", "TeamRank", "DatedGif
 // The small board's only reward with a name of its own is what was left on it at the end.
 const std::set<std::string> PaysWithoutItsName = {"SmallBoard", "TeamRank"};
 // A player who was away, or did not hurry, may leave them with nothing.
-const std::set<std::string> MayPayNothing = {"Crayon", "StackedPack", "WheelV2"};
+const std::set<std::string> MayPayNothing = {"Crayon", "WheelV2"};
 
 DateTime BeginOf(int seed) {
     int year = 0, month = 0, day = 0;

@@ -143,7 +143,7 @@ struct EventCovers : Attachments, testing::WithParamInterface<CoverCase> {
 constexpr CoverCase CoverCases[] = {
     {"ActivityPackingboxLogic", 1004, PropType::DefaultProp_1, "2002 "},
     {"GateboardCatPackingboxLogic", 1300, PropType::DefaultProp_1, "2311 "},
-    {"GateboardCatPackingboxType2Logic", 1301, PropType::DefaultProp_1, "0 "},
+    {"GateboardCatPackingboxType2Logic", 1301, PropType::DefaultProp_1, "0 found"},
     {"ColossalBoardPackingboxLogic", 8001, PropType::DefaultProp_1, "8002 "},
     {"ColossalBoardPackingboxLogic", 8001, PropType::LockedChest_28, "0 found"},
     {"CakeBoardPackingboxLogic", 5003, PropType::DefaultProp_1, "5801 "},

@@ -33,7 +33,7 @@ struct OrderPlayTest : PlayTest {
         }
         Player().SetOrderSingleWaveRewardIndexAndProgress(orderId > 10702 ? 1 : 0, 0);
         GameManager::Event->Fire(CommonEventType::ForceRefreshMergeTask);
-        Settle();
+        game.Pass(3);  // all cards come anew, and the row scrolls to the first
     }
     // Into the first row.
     void Provide(int orderId) {

@@ -1,5 +1,6 @@
 // A finger on the board: what it grabs, drags, drops and taps.
 #include "engine/scene/Collider.h"
+#include "engine/services/local/Sheet.h"
 #include "player/fronts/TutorialFront.h"
 #include "tests/merge/props/PropTest.h"
 
@@ -155,6 +156,17 @@ TEST_F(BoardTouch, NothingIsGrabbedWhileTouchesAreBlocked) {
     Drag(PointOf(0, 0), PointOf(1, 1));
     EXPECT_EQ(Text(), "101 at 0,0");
     GameManager::UI->HideGlobalMaskPanel(GlobalMaskReason::Guide_36_1_Bubble);
+    Drag(PointOf(0, 0), PointOf(1, 1));
+    EXPECT_EQ(Text(), "101 at 1,1");
+}
+
+TEST_F(BoardTouch, SheetOfTheSystemKeepsTouchesFromTheBoard) {
+    PutReady(101, 0, 0);
+    Sheet& sheet = Sheet::Open("Test ad", "A short film would play here.");
+    Drag(PointOf(0, 0), PointOf(1, 1));
+    EXPECT_EQ(Text(), "101 at 0,0");
+    sheet.Close();
+    Frame();
     Drag(PointOf(0, 0), PointOf(1, 1));
     EXPECT_EQ(Text(), "101 at 1,1");
 }

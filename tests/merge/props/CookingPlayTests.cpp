@@ -3,7 +3,9 @@
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/props/Prop.h"
 #include "merge/props/views/marks/MergeCookingMark.h"
+#include "merge/ui/bubbles/BubbleIndicator.h"
 #include "tests/merge/PlayTest.h"
+#include "ui/buttons/DelayButton.h"
 
 namespace {
 constexpr int Oven = 101654, Flour = 101581, Egg = 100061, Dish = 200037, OrderOfTheDish = 10702;
@@ -24,6 +26,33 @@ TEST_F(CookingPlay, AnInstrumentGulpsWhatIsDroppedOnIt) {
     game.Drag(PointOf(6, 1), PointOf(4, 3));
     game.Pass(0.1);
     EXPECT_LT(PropAt(4, 3)->GetProp()->GetTransform().GetScale().x, 0.9f);
+}
+
+// The bubble stands over the square above the oven.
+TEST_F(CookingPlay, AFingerThatSlipsOnTheBubblesButtonCooksAndMovesNothing) {
+    constexpr int Bystander = 101588, WaveWithBubbles = 14;
+    Player().SetOrderSingleWaveRewardIndexAndProgress(WaveWithBubbles, 0);
+    Put(Oven, 4, 3);
+    for (const int part : {Flour, Egg}) {
+        Put(part, 6, 1);
+        DragSquare(6, 1, 4, 3);
+    }
+    for (int row = 2; row < 4; ++row)
+        for (int column = 2; column < 5; ++column) Put(Bystander, row, column);
+    TapSquare(4, 3);
+    const auto* bubble = Form().GetObject().FindBeneath<FastCookingBubbleIndicator>();
+    ASSERT_TRUE(bubble) << "no bubble offers to cook: " << Text();
+    const std::string before = Text();
+    const Vector2 button = GameRun::PointOf(bubble->fastCookButton->GetObject());
+    game.Press(button);
+    game.Move(button + Vector2(9, 0));
+    game.Pass(0.2);
+    for (const auto& prop : Board().GetAllProps())
+        EXPECT_EQ(prop->GetMovementState(), PropMovementState::Static);
+    game.Release();
+    Settle();
+    EXPECT_TRUE(PropAt(4, 3)->IsCookingOrCookingFinished());
+    EXPECT_EQ(Text(), before);
 }
 
 TEST_F(CookingPlay, AnOrdersDishIsMadeOfPartsFromBoardAndStorageAndCooksOnOverARestart) {

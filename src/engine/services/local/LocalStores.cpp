@@ -2,6 +2,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "engine/frame/Clock.h"
 #include "engine/services/Stores.h"
 #include "engine/services/local/AskWorker.h"
 #include "engine/services/local/Local.h"
@@ -119,16 +120,34 @@ Json With(const Json& node, const std::vector<std::string>& path, std::size_t fr
     return FromChildren(std::move(children));
 }
 
-// All players of this device share one small tree, kept as one text.
+// `value`, in which {"of": PATH} stands for what lies there.
+Json Filled(const Json& value, const Json& tree) {
+    const Json::Object* members = value.AsObject();
+    if (!members) return value;
+    if (const Json* source = value.Find("of"); source && source->AsText())
+        return At(tree, PartsOf(*source->AsText()));
+    Json::Object filled;
+    for (auto& [name, member] : *members) filled.emplace_back(name, Filled(member, tree));
+    return filled;
+}
+
+// All players of this device share one small tree, kept as one text. The file that it begins with
+// also plays the server's operator. Each of its "announcements" is written once, at the first reading
+// from its date on: {"at": "2027-02-28T16:00:00Z", "path": "cup/result", "value": ...}.
 class Realtime : public RealtimeStore {
 public:
     Realtime(std::string file, Local::Database database)
         : file(std::move(file)), database(std::move(database)) {}
 
     void Read(const std::string& path, Action<ServiceAnswer, Json> answer) override {
-        AskWorker([=, first = file,
-                   kept = database] { return At(Parse(kept->Read(Key), first), PartsOf(path)); },
-                  answer);
+        AskWorker(
+            [=, first = file, kept = database, now = Clock::UtcNow()] {
+                kept->Change(Key, [&](const std::optional<std::string>& text) {
+                    return Announce(Parse(text, first), Parse({}, first), now);
+                });
+                return At(Parse(kept->Read(Key), first), PartsOf(path));
+            },
+            answer);
     }
     void Write(const std::string& path, Json value, Action<ServiceAnswer> answer) override {
         Transact(
@@ -161,6 +180,23 @@ private:
         std::ostringstream whole;
         if (in) whole << in.rdbuf();
         return whole.str().empty() ? Json() : Json::Parse(whole.str());
+    }
+    // The tree with what is due now; none when nothing is.
+    static std::optional<std::string> Announce(Json tree, const Json& first, DateTime now) {
+        const Json* announcements = first.Find("announcements");
+        if (!announcements || !announcements->AsList()) return std::nullopt;
+        bool isNew = false;
+        for (const Json& each : *announcements->AsList()) {
+            const Json *at = each.Find("at"), *path = each.Find("path"),
+                       *value = each.Find("value");
+            const auto date = at && at->AsText() ? DateTime::FromIso(*at->AsText()) : std::nullopt;
+            if (!date || !path || !path->AsText() || !value || now < *date) continue;
+            const auto parts = PartsOf(*path->AsText());
+            if (!At(tree, parts).IsNull()) continue;
+            tree = With(tree, parts, 0, Filled(*value, tree));
+            isNew = true;
+        }
+        return isNew ? std::optional(tree.Write()) : std::nullopt;
     }
     std::string file;
     Local::Database database;

@@ -16,7 +16,11 @@ public:
     // Finds the player's words for the English ones on sheets; without it they stay English.
     static inline std::string (*translate)(const std::string& english) = nullptr;
 
+    Sheet() { ++openSheets; }
+    ~Sheet() override { --openSheets; }
     static Sheet& Open(const std::string& title, const std::string& text);
+    // On a phone no touch reaches the game meanwhile.
+    static bool IsAnyOpen() { return openSheets > 0; }
     void SetText(const std::string& text);
     // Closes the sheet, then runs the action.
     void AddButton(const std::string& label, Action<> pressed);
@@ -31,6 +35,7 @@ public:
 private:
     Text& Write(const std::string& text, float y, float size);
     static std::string Translate(const std::string& english);
+    static inline int openSheets = 0;
     Ref<SceneObject> panel, buttons, wayOut;
     Ref<Text> words, clock;
     Action<> atEnd;

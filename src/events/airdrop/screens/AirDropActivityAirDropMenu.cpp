@@ -195,5 +195,6 @@ void AirDropActivityAirDropMenu::FlyBox(Vector2 target, bool jumps, float delay,
 
 void AirDropActivityAirDropMenu::FinishBatch() {
     Model().RemoveFirstPendingAirDropRewardBatch();
+    if (MergeTopBar* bar = MergeTopBar::Find()) bar->BringOrdersIntoSight();
     HideThisForm();
 }

@@ -92,6 +92,7 @@ void ChallengePopUpMenu::OnOpen(const Value&) {
     ReportNews(milestones);
     int total = 0;
     for (const Milestone& each : milestones) total = AddSaturated(total, each.reward.itemNum);
+    if (!HeadlineTerm().empty()) totalAmountLocalize->SetTerm(HeadlineTerm());
     totalAmountLocalize->SetParameterValue("0", std::to_string(total));
     SortRows(milestones);
     for (const Milestone& each : milestones)

@@ -78,6 +78,8 @@ protected:
     };
     virtual Pace GetPace(const Milestone& firstRow) const = 0;
     virtual void SortRows(std::vector<Milestone>&) const {}
+    // The headline; empty for that of the layout.
+    virtual std::string HeadlineTerm() const { return ""; }
     virtual Json::Member DescribeProgress() const = 0;  // for the report of a purchase
 
 private:

@@ -9,6 +9,11 @@ NormalEntranceFlyObject& EnergyChallengeEntrance::ChooseFlyObject() const {
     return Rules().Record().useAltMode ? *flyObjectForMergeMaster : *flyObject;
 }
 
+std::string EnergyChallengePopUpMenu::HeadlineTerm() const {
+    const bool countsPoints = EnergyChallengeManager::Instance().Record().useAltMode;
+    return countsPoints ? "EnergyChallenge.Total_Alt" : "EnergyChallenge.Total";
+}
+
 ChallengePopUpMenu::Pace EnergyChallengePopUpMenu::GetPace(const Milestone& firstRow) const {
     return {.stagger = firstRow.IsReached() ? 0.1f : 0, .slot = 5};
 }

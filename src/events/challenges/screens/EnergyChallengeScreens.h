@@ -20,6 +20,7 @@ private:
 };
 
 class EnergyChallengePopUpMenu : public OfEnergyChallenge<ChallengePopUpMenu> {
+    std::string HeadlineTerm() const override;
     Pace GetPace(const Milestone& firstRow) const override;
     Json::Member DescribeProgress() const override;
 };

@@ -79,9 +79,11 @@ void EventBarUnit::RewardFly(const MergeItemData& item, Vector2 from, float star
 }
 
 // The event's board suspends the main board itself, so a form that fails to show harms nothing.
+void EventBarUnit::OpenEvent() {
+    const std::string name = PanelName();
+    if (!name.empty()) GameManager::UI->ShowUIFormWithGlobalMask(name);
+}
+
 void EventBarUnit::OnButtonClick() {
-    WhenAtRest(OpenRetries, On(Spawned(), [this] {
-                   const std::string name = PanelName();
-                   if (!name.empty()) GameManager::UI->ShowUIFormWithGlobalMask(name);
-               }));
+    WhenAtRest(OpenRetries, On(Spawned(), [this] { OpenEvent(); }));
 }

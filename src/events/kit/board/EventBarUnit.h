@@ -43,8 +43,10 @@ public:
 protected:
     virtual std::int64_t EndTime() const = 0;
     virtual int WaitingCount() const = 0;
-    // The form that a tap opens; empty for none.
-    virtual std::string PanelName() const = 0;
+    // What a tap does once the main board is at rest.
+    virtual void OpenEvent();
+    // The form that OpenEvent shows; empty for none.
+    virtual std::string PanelName() const { return ""; }
     // Fired when the count changes. With a Ref<Transform> as its argument, EarnedItem flies in from
     // there first.
     virtual CommonEventType CountEvent() const = 0;

@@ -5,6 +5,7 @@
 #include "framework/util/WholeNumber.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/MergeComponentType.h"
+#include "merge/inventory/PropsIngrediantManager.h"
 #include "merge/props/PropsManager.h"
 #include "tables/fronts/KnownProps.h"
 #include "tables/reading/WeightedPick.h"
@@ -26,14 +27,25 @@ WeightedIds KeepKnown(const WeightedIds& all) {
     return Filter(all, [](int id) { return KnownProps::Get().KnowsChainOf(id); });
 }
 
-WeightedIds KeepUseful(const WeightedIds& all) {
-    PropsManager* board = PropsManager::Instance.Get();
-    if (!board || GameManager::Merge->RecentType != MergeComponentType::MainBoard_1) return all;
+// On the main board those that are still short, elsewhere all that lead to what an order asks for.
+SlotSet<int> FindWanted(const std::vector<int>& ids) {
+    SlotSet<int> pool, wanted;
     std::vector<int> props;
-    for (int id : all.ids) AddOnce(props, id);
+    for (int id : ids) {
+        pool.insert(id);
+        AddOnce(props, id);
+    }
+    PropsManager* board = PropsManager::Instance.Get();
+    if (!board || GameManager::Merge->RecentType != MergeComponentType::MainBoard_1)
+        return PropsIngrediantManager::Instance().PickTaskUsefulPropID(pool);
     board->PrepareMergeTaskNeedPropInfo();
-    const std::vector<int> wanted = board->FindOutUsefulPropFromList(props);
-    return Filter(all, [&](int id) { return Contains(wanted, id); });
+    for (int id : board->FindOutUsefulPropFromList(props)) wanted.insert(id);
+    return wanted;
+}
+
+WeightedIds KeepUseful(const WeightedIds& all) {
+    const SlotSet<int> wanted = FindWanted(all.ids);
+    return Filter(all, [&](int id) { return wanted.contains(id); });
 }
 }  // namespace
 

@@ -10,7 +10,7 @@
 namespace PropPool {
 // Entries that are not two numbers above 0 are left out.
 WeightedIds Read(std::string_view pool);
-// `count` props, each drawn from the whole. When no prop helps an order, or another board than the
-// main one is open, all chains that the player has met can come.
+// `count` props, each drawn from the whole. When no prop helps an order, all chains that the player
+// has met can come.
 std::vector<int> Draw(std::string_view pool, int count);
 }  // namespace PropPool

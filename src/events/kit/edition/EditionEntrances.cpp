@@ -13,7 +13,7 @@
 FIELDS_OF_AFTER(EditionBarUnit, EventBarUnit, progressSlider, progressText | MayBeMissing)
 
 void EditionMapEntrance::OnButtonClicked() {
-    EditionFlows::ShowNoticeOrEnter(Event(), TellsStory());
+    EditionFlows::ShowNoticeOrEnter(Event());
 }
 
 std::optional<EventMapEntrance::Days> EditionMapEntrance::CurrentDays() const {
@@ -44,8 +44,8 @@ void EditionBarUnit::UpdateProgressSlider() {
             Format("{0}/{1}", Event().CountChainPropsGot(), std::ssize(Event().MainChain())));
 }
 
-std::string EditionBarUnit::PanelName() const {
-    return Event().ActivityIsNowOpen() ? Event().Traits().boardForm : "";
+void EditionBarUnit::OpenEvent() {
+    EditionFlows::StartStoryOrEnterBoard(Event());
 }
 
 MergeItemData EditionBarUnit::PropOfLevel(int level) const {

@@ -7,15 +7,14 @@
 
 class RectMaskSlider;
 
-// A tap shows the notice that fits; once the event is open and announced, it leads in.
+// A tap shows the notice that fits; once the event is open and announced, it leads in. Here and at
+// the bar unit, a story that the player has not heard comes before the board.
 class EditionMapEntrance : public EventMapEntrance {
 public:
     void OnButtonClicked() override;
 
 protected:
     virtual EditionManager& Event() const = 0;
-    // Whether a story that the player has not heard comes before the board.
-    virtual bool TellsStory() const { return false; }
 
     std::optional<Days> CurrentDays() const override;
     int WaitingCount() const override;
@@ -39,7 +38,7 @@ protected:
 
     std::int64_t EndTime() const override { return Event().EndTime(); }
     int WaitingCount() const override { return Event().GetNewPropNum(); }
-    std::string PanelName() const override;
+    void OpenEvent() override;
     CommonEventType CountEvent() const override { return Event().Traits().queueChanged; }
     MergeItemData EarnedItem() const override { return PropOfLevel(1); }
     void OnCommonEvent(const CommonEventArgs& event) override;

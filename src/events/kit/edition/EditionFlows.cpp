@@ -31,15 +31,13 @@ bool EditionFlows::ShowEndMenuIfDue(EditionManager& event, StepLease step) {
     return true;
 }
 
-void EditionFlows::ShowNoticeOrEnter(EditionManager& event, bool tellsStory) {
+void EditionFlows::ShowNoticeOrEnter(EditionManager& event) {
     const OpenEndMenuState face = event.ShowEntrance();
     if (face == Hidden) return;
     if (event.TakeNotice(face) || face != Open_Level8_TimeEnough_FirstOpen)
         GameManager::UI->ShowUIFormWithGlobalMask(event.Traits().openEndMenu, {}, {}, face);
-    else if (tellsStory)
-        StartStoryOrEnterBoard(event);
     else
-        EnterBoard(event);
+        StartStoryOrEnterBoard(event);
 }
 
 void EditionFlows::EnterBoard(EditionManager& event) {

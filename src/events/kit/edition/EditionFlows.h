@@ -12,7 +12,7 @@ bool ShowOpenMenuIfDue(EditionManager& event, StepLease step);
 bool ShowEndMenuIfDue(EditionManager& event, StepLease step);
 
 // What a tap on the entrance does.
-void ShowNoticeOrEnter(EditionManager& event, bool tellsStory);
+void ShowNoticeOrEnter(EditionManager& event);
 // Neither opens the board once the edition is over.
 void StartStoryOrEnterBoard(EditionManager& event);
 void EnterBoard(EditionManager& event);

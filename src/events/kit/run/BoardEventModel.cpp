@@ -81,7 +81,7 @@ BoardEventModel::Rewards BoardEventModel::GetAllUnClaimedRewards() const {
 BoardEventModel::Rewards BoardEventModel::ClaimUnclaimedRewardsAndEnd(bool sync) {
     if (Ended()) return {};
     const Rewards owed = GetAllUnClaimedRewards();
-    run.startPanelPoped = false;
+    run.previewPoped = run.startPanelPoped = false;
     OnEnd();
     Save();
     RewardManager::Instance().AddRewardsWithoutAnim(owed, traits.Named(" UnclaimedReward"));

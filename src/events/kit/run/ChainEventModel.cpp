@@ -23,7 +23,6 @@ DropQueue::Entry ChainEventModel::PopFirstActivityBoardProp() {
 
 void ChainEventModel::OnEnd() {
     data.ended = true;
-    data.previewPoped = false;
     GameManager::Event->Fire(traits.events.stockChanged);
 }
 

@@ -100,8 +100,12 @@ Vector2 BoardLock::BoostTargetPosition() const {
     return boostModeRootObj->GetTransform().GetPosition();
 }
 
+bool BoardLock::LeadsToBoost() const {
+    return boostModeRootObj->IsActiveSelf();
+}
+
 void BoardLock::OnClick() {
-    if (boostModeRootObj->IsActiveSelf())
+    if (LeadsToBoost())
         return GameManager::UI->ShowUIFormWithGlobalMask(Event().AssetName("BoostPanel"));
     UIExtension::ShowWeakHint("UI." + Event().Traits().Named(".UnlockItem"),
                               lockTrans->GetPosition());

@@ -52,6 +52,8 @@ public:
     bool IsPlaying() const override { return isUnlocking; }
 
 protected:
+    // Whether a tap opens the boost's panel: while the gift box stands in the lock's place.
+    virtual bool LeadsToBoost() const;
     virtual GlobalMaskReason UnlockMask() const = 0;
     // Brings the prop to the lock: ends in FlyToLock, or in CancelUnlock.
     virtual void Deliver(PropLogic& prop) = 0;

@@ -160,8 +160,9 @@ void EventMainBoard::PackPopup() {
         return;
     if (!smallBoardActivityExtraEntranceHolder->EndlessTreasurePackAvailable()) return;
     Event().SetLastPackPopupTime(now);
-    After(0.8f, On(this, [this] {
-              if (!IsCovered() && !IsBusy())
-                  smallBoardActivityExtraEntranceHolder->TryPopupEndlessTreasure();
-          }));
+    // Masked, since the next chance comes in an hour only.
+    AfterMasked(0.8f, GlobalMaskReason::DelayOpenUIForm, On(this, [this] {
+                    if (!IsCovered() && !IsBusy())
+                        smallBoardActivityExtraEntranceHolder->TryPopupEndlessTreasure();
+                }));
 }

@@ -43,6 +43,8 @@ public:
 
     // The popups of side events that greet the player on this board; once an opening.
     void SubActivitiesPopup();
+    // While held, stages that are reached are neither paid nor shown.
+    virtual void HoldStages(bool /*on*/) {}
     // The player has played all that there was: offers a pack, at most once an hour.
     void PackPopup();
 

@@ -44,6 +44,7 @@ void SharedBoostMark::OnCommonEvent(const CommonEventArgs& event) {
     isDue = true;
     hasSucceeded = status->result.has_value();
     place = status->place;
+    Board().HoldStages(true);  // a stage's chest would open with the boost's reward in it
     Board().ProceedWhenAtRest();
 }
 
@@ -77,7 +78,9 @@ void SharedBoostMark::OpenPanel() {
     Board().AfterMasked(
         0.6f, GlobalMaskReason::SmallBoardBoostV2MainPanelPopupInterval, On(this, [this] {
             PlaceAttachment();
-            SmallBoardBoostV2MainPanel::Open(&attachment->GetTransform(),
-                                             On(Showing(), [this] { isPresenting = false; }));
+            SmallBoardBoostV2MainPanel::Open(&attachment->GetTransform(), On(Showing(), [this] {
+                isPresenting = false;
+                Board().HoldStages(false);
+            }));
         }));
 }

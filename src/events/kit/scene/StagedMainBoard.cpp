@@ -24,6 +24,11 @@ void StagedMainBoard::OnBoardOpened() {
     }));
 }
 
+void StagedMainBoard::HoldStages(bool on) {
+    stageProgressBar->delayForClaim = on;
+    if (!on) stageProgressBar->ExternalTryClaimReward();
+}
+
 bool StagedMainBoard::CheckAndMoveDown() {
     const int rows = Event().RowsToMove();
     if (rows < 1) return false;
@@ -42,8 +47,17 @@ bool StagedMainBoard::CheckAndUnlock() {
 }
 
 bool StagedMainBoard::HasOtherMove() const {
-    return LiveBoard::FindFree([](const PropLogic& prop) {
-        return prop.isSmallBoardBubble || prop.propData->propType == PropType::CollectaleProp_9;
+    const auto converterOf = [](const PropLogic& prop) {
+        return LiveBoard::FindFree([&prop](const PropLogic& other) {
+            return other.propData->propType == PropType::Converter_32 &&
+                   other.propData->Names(prop.propId);
+        });
+    };
+    return LiveBoard::FindFree([&, isOver = Event().AllStageCompleted()](const PropLogic& prop) {
+        // After the last stage a tap scores no more; only a converter takes these.
+        const bool isConvertable = prop.propData->propType == PropType::Convertable_33;
+        return prop.isSmallBoardBubble || prop.propData->propType == PropType::CollectaleProp_9 ||
+               (isConvertable && (!isOver || converterOf(prop)));
     });
 }
 

@@ -18,6 +18,7 @@ public:
 
     StagedEventModel& Event() const override = 0;
 
+    void HoldStages(bool on) override;
     // Each begins its animation when that is due, and says so.
     bool CheckAndMoveDown();
     bool CheckAndHideAllProps();

@@ -72,8 +72,10 @@ void MergeMastersMapTopEntrance::OnCountdownOver() {
     GameManager::Event->Fire(MapTopEntranceNumberChangeEventArgs{this});
 }
 
+// Also told when a round begins or ends.
 void MergeMastersMapTopEntrance::UpdateObj() {
     nextUpdateTimeCache = 0;
+    if (Model().IsPlaying()) countDownTimer->StartCountdown(EndTime());
     countDownTimer->GetObject().SetActive(Model().IsShownEndNear());
     ShowRank(*rankText);
     redPoint->SetActive(Model().ShowsForceEndHint());

@@ -68,7 +68,7 @@ void AmusementParkMainMenu::OnShowInit() {
     }));
 
     if (Park().IsDecided()) return PlayResult();
-    if (Park().State() == NotStarted) return Park().Model().NoteWaitingStageSeen();
+    if (Park().State() == NotStarted) return Park().Model().NoteWait();
     TutorialFront::Get().CheckAndShow(MergeGuideType::AmusementPark_A1_G1_S1,
                                       {.at = &path->Stage(Park().Data().stageID).GetTransform(),
                                        .area = inStageRoot,

@@ -77,7 +77,10 @@ void RecycleTaskUnit::ShowMergeTaskRewardAnim() {
         {.rewardList = rewardItemDataList, .presentationRect = GetContainer(), .onComplete = goOn});
 }
 
+// The order bar has folded the card away, as it does with each that was served.
 void RecycleTaskUnit::OfferNextGroup() {
+    GetContainer()->GetObject().SetActive(true);
+    GetContainer()->SetScale(1);
     RestoreTaskInteractionAfterRefresh();
     StartCountdown();
     PlayThenLoop(*rider, "in", "idle");

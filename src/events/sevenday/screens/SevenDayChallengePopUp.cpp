@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/draw/GroupAlpha.h"
+#include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/frame/Input.h"
 #include "engine/motion/Sequence.h"
@@ -27,8 +29,9 @@
 
 FIELDS_OF(SevenDayChallengeDayToggle, button, selectedRoot, lockMark, redPointRoot, greenCheckRoot,
           dayText, redPointNumText)
-FIELDS_OF_AFTER(SevenDayChallengePopUp, Popup, backImg, totalProgressBar, tokenReceiver, propParent,
-                propTemplate, dayToggles, togglesRoot, textPromptBox, itemPromptBox, starLostRoot,
+FIELDS_OF_AFTER(SevenDayChallengePopUp, Popup, backImg, titleImg, countdownBackImage, contentText,
+                totalProgressBar, tokenReceiver, propParent, propTemplate, dayToggles, togglesRoot,
+                togglesRootStartRef, togglesRootEndRef, textPromptBox, itemPromptBox, starLostRoot,
                 winningStreakRoot)
 
 namespace {
@@ -60,7 +63,13 @@ bool SevenDayChallengePopUp::CanOpen() {
 void SevenDayChallengePopUp::OnOpen(const Value&) {
     isFirstOpeningToday = !Manager().TodayHasPopUp();
     if (isFirstOpeningToday) Manager().RecordPopUp();
-    back.Load(*backImg, SevenDayChallengeBehaviours::SkinPicture("SDC_Back_{0}"), Loads().Add());
+    Dress(*backImg, "SDC_Back_{0}");
+    Dress(*titleImg, "SDC_Title_{0}");
+    Dress(*countdownBackImage, "SDC_CountDown{0}");
+    for (const auto& tab : dayToggles) {
+        Dress(*tab->button->GetObject().Find<Image>(), "SDC_Tab{0}Normal");
+        Dress(*tab->selectedRoot->Find<Image>(), "SDC_Tab{0}Selected");
+    }
     CountDownTo(Manager().ScheduleData()->EndMomentTimeStamp());
     for (int day = 1; day <= std::ssize(dayToggles); ++day)
         Bind(dayToggles[day - 1]->button, On(Showing(), [this, day] { SelectDay(day); }));
@@ -72,6 +81,11 @@ void SevenDayChallengePopUp::OnOpen(const Value&) {
     SelectDay(DayToShow(), isFirstOpeningToday);
 }
 
+void SevenDayChallengePopUp::Dress(Image& image, const char* picture) {
+    pictures.emplace_back().Load(image, SevenDayChallengeBehaviours::SkinPicture(picture),
+                                 Loads().Add(), false);
+}
+
 int SevenDayChallengePopUp::DayToShow() const {
     const int today = Manager().CalculateRecentDay();
     for (int day = 1; day < today && !isFirstOpeningToday; ++day)
@@ -81,15 +95,20 @@ int SevenDayChallengePopUp::DayToShow() const {
 
 void SevenDayChallengePopUp::OnShowInit() {
     Popup::OnShowInit();
-    Sequence entry(*this);
-    float delay = 0.2f;
-    for (Transform* part : {&totalProgressBar->GetTransform(), togglesRoot.Get(),
-                            &winningStreakRoot->GetTransform()}) {
-        part->SetScale(0);
-        entry.Insert(delay, Motion::Scale(*part, 1, 0.3f).Ease(Ease::OutBack));
-        delay += 0.075f;
-    }
-    Showing().Own(entry);
+    constexpr float Seconds = 0.3f;
+    const auto grow = [](Component& part) {
+        part.GetTransform().SetScale(0);
+        return Motion::Scale(part, 1, Seconds).Ease(Ease::OutBack);
+    };
+    togglesRoot->SetPosition(togglesRootStartRef->GetPosition());
+    contentText->alpha = 0;
+    Showing().Own(
+        Sequence(*this)
+            .Insert(0.2f, grow(*totalProgressBar))
+            .Insert(0.2f, Motion::Move(*togglesRoot, togglesRootEndRef->GetPosition(), Seconds)
+                              .Ease(Ease::OutBack))
+            .Insert(0.3f, Motion::Fade(*contentText, 1, Seconds))
+            .Insert(0.35f, grow(*winningStreakRoot)));
     if (!isFirstOpeningToday) return totalProgressBar->ClaimWhatIsReached();
 
     Showing().Mask(GlobalMaskReason::SevenDayWaitingForUnlockAnim);
@@ -193,7 +212,8 @@ void SevenDayChallengePopUp::OnRelease() {
     HidePrompts();
     itemPromptBox->OnRelease();
     totalProgressBar->OnRelease();
-    back.Release();
+    for (ImageSlot& picture : pictures) picture.Release();
+    pictures.clear();
     RewardManager::Instance().HideSimpleFlyRewardWithTag(FlightTag);
     Popup::OnRelease();
 }

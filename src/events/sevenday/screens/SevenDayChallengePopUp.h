@@ -1,6 +1,7 @@
 // The week of village chores: a tab for each day, its tasks, the bar of ribbons and the streak.
 #pragma once
 
+#include <list>
 #include <string>
 #include <vector>
 
@@ -12,6 +13,7 @@
 
 class DelayButton;
 class FlyReceiverWithPunchAndEffect;
+class GroupAlpha;
 class Image;
 class ItemPromptBox;
 class SceneObject;
@@ -36,13 +38,14 @@ class SevenDayChallengePopUp : public Popup {
 public:
     static constexpr const char* FlightTag = "SDC";
 
-    Ref<Image> backImg;
+    Ref<Image> backImg, titleImg, countdownBackImage;  // in the week's colours, as are the tabs
+    Ref<GroupAlpha> contentText;
     Ref<SevenDayChallengeProgressBar> totalProgressBar;
     Ref<FlyReceiverWithPunchAndEffect> tokenReceiver;
     Ref<SceneObject> propParent;
     Ref<SevenDayChallengeProp> propTemplate;
     std::vector<Ref<SevenDayChallengeDayToggle>> dayToggles;
-    Ref<Transform> togglesRoot;
+    Ref<Transform> togglesRoot, togglesRootStartRef, togglesRootEndRef;
     Ref<TextPromptBox> textPromptBox;
     Ref<ItemPromptBox> itemPromptBox;
     Ref<SevenDayChallengeStarLostRoot> starLostRoot;
@@ -66,6 +69,7 @@ protected:
     void OnCloseClicked() override;
 
 private:
+    void Dress(Image& image, const char* picture);
     int DayToShow() const;
     void SelectDay(int day, bool asLocked = false);
     void ShowTabs();
@@ -73,7 +77,7 @@ private:
     void HidePrompts();
     void AfterUnlock();
 
-    ImageSlot back;
+    std::list<ImageSlot> pictures;
     std::vector<Ref<SevenDayChallengeProp>> propList;
     int selectedDay = 1;
     bool isFirstOpeningToday = false;

@@ -61,16 +61,27 @@ void StageCompActivityJumpStageMenu::OnShowInit() {
 }
 
 void StageCompActivityJumpStageMenu::OnAnimFinished() {
-    constexpr float pause = 0.5f, seconds = 0.5f;
+    constexpr float Pause = 0.5f;
     if (Competition().Model().RecentRoundIsFinished())
-        return After(pause, [this] { ReplacePopup(*this, MainMenu); });
+        return After(Pause, [this] { ReplacePopup(*this, MainMenu); });
+    After(Pause, [this] {
+        MergeTopBar* bar = MergeTopBar::Find();
+        if (!bar) return HideThisForm();
+        bar->ScrollToSingleWaveRewardUnit(On(Showing(), [this] { FlyIntoTheDish(); }));
+    });
+}
+
+void StageCompActivityJumpStageMenu::FlyIntoTheDish() {
+    constexpr float Seconds = 0.5f;
     const MergeTopBar* bar = MergeTopBar::Find();
     const Transform* dish = bar ? bar->GetSilverDishTrans() : nullptr;
     if (!dish) return HideThisForm();
-    Showing().Own(Motion::Scale(*stageRoot, 0, seconds).Ease(Ease::InOutSine).Delay(pause));
-    Showing().Own(
-        Motion::Move(*stageRoot, dish->GetPosition(), seconds).Ease(Ease::InOutSine).Delay(pause));
-    After(pause + seconds, [this] { HideThisForm(); });
+    Showing().Own(Motion::Scale(*stageRoot, 0, Seconds).Ease(Ease::InOutSine));
+    Showing().Own(Motion::Move(*stageRoot, dish->GetPosition(), Seconds).Ease(Ease::InOutSine));
+    After(Seconds, [this] {
+        if (MergeTopBar* row = MergeTopBar::Find()) row->BringOrdersIntoSight();
+        HideThisForm();
+    });
 }
 
 // ---- The end

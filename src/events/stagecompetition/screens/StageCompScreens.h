@@ -39,6 +39,7 @@ protected:
 
 private:
     void OnAnimFinished();
+    void FlyIntoTheDish();
 };
 
 // Opening it settles the round.

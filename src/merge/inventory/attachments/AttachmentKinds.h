@@ -5,11 +5,14 @@
 #include <string_view>
 
 class PropAttachmentLogic;
+class PropLogic;
 
 namespace AttachmentKinds {
 // None when no cover, or no web, has that name.
 std::shared_ptr<PropAttachmentLogic> MakeCover(std::string_view name);
 std::shared_ptr<PropAttachmentLogic> MakeWeb(std::string_view name);
+// The prop's last cover or web is gone, and no merge took it: it counts for the event's collection.
+void CountAsFound(const PropLogic& prop);
 }  // namespace AttachmentKinds
 
 // While one lives, boxes of an event's stages leave nothing behind when they break: the board moves

@@ -22,11 +22,11 @@ struct CoverKind {
     const char* effect = "FX_Box_Broken_3";
     // The attachment that it leaves: an id, one of the same thousand, or its own id and so much.
     int next = 0, nextStage = 0, nextAfter = 0;
-    bool shakes = false;      // before it breaks
-    bool isCloud = false;     // merges beside it do nothing
-    bool saysLocked = false;  // when it is selected; the prop does not bounce then
-    bool findsProp = false;   // what was beneath counts for the event's collection
-    bool takesProp = false;   // and leaves the board
+    bool shakes = false;       // before it breaks
+    bool isCloud = false;      // merges beside it do nothing
+    bool saysLocked = false;   // when it is selected; the prop does not bounce then
+    bool tellsOfKeys = false;  // which point out what they open
+    bool takesProp = false;    // and leaves the board
     // Of the excavation: a merge beside one opens all that hang together.
     bool opensNeighbours = false;
     bool chestsAreFound = false;  // chests and their keys come without what it leaves otherwise
@@ -63,28 +63,23 @@ constexpr CoverKind Kinds[] = {
     {.name = "ColossalBoardPackingboxLogic", .effect = RebateBox, .next = 8002, .chestsAreFound = true},
 
     {.name = "CakeBoardPackingboxLogic", .effect = CakeBox, .nextStage = 801},
-    {.name = "CakeBoardPackingboxType2Logic", .effect = CakeBox, .findsProp = true},
+    {.name = "CakeBoardPackingboxType2Logic", .effect = CakeBox, .tellsOfKeys = true},
     {.name = "CakeBoardCloud", .effect = CakeCloud, .nextAfter = 100, .isCloud = true, .saysLocked = true},
-    {.name = "CakeBoardEmptyCloud", .effect = CakeCloud, .isCloud = true, .saysLocked = true, .findsProp = true, .takesProp = true},
+    {.name = "CakeBoardEmptyCloud", .effect = CakeCloud, .isCloud = true, .saysLocked = true, .takesProp = true},
 
     {.name = "FarmBoardPackingboxLogic", .effect = FarmBox, .nextStage = 501},
-    {.name = "FarmBoardPackingboxType2Logic", .effect = FarmBox, .findsProp = true},
+    {.name = "FarmBoardPackingboxType2Logic", .effect = FarmBox, .tellsOfKeys = true},
     {.name = "FarmBoardCloud", .effect = FarmCloud, .nextAfter = 100, .isCloud = true, .saysLocked = true},
-    {.name = "FarmBoardEmptyCloud", .effect = FarmCloud, .isCloud = true, .saysLocked = true, .findsProp = true},
+    {.name = "FarmBoardEmptyCloud", .effect = FarmCloud, .isCloud = true, .saysLocked = true},
 
     {.name = "WishBoardPackingboxLogic", .effect = WishBox, .nextStage = 801},
-    {.name = "WishBoardPackingboxType2Logic", .effect = WishBox, .findsProp = true},
+    {.name = "WishBoardPackingboxType2Logic", .effect = WishBox, .tellsOfKeys = true},
     {.name = "WishBoardCloud", .effect = WishCloud, .nextAfter = 100, .isCloud = true, .saysLocked = true},
-    {.name = "WishBoardEmptyCloud", .effect = WishCloud, .isCloud = true, .saysLocked = true, .findsProp = true, .takesProp = true}};
+    {.name = "WishBoardEmptyCloud", .effect = WishCloud, .isCloud = true, .saysLocked = true, .takesProp = true}};
 // clang-format on
 
 const ActivityBoardKind* LiveEvent() {
     return FindActivityBoard(GameManager::Merge->RecentType);
-}
-
-void CountAsFound(const PropLogic& prop) {
-    const ActivityBoardKind* event = LiveEvent();
-    if (event && event->propUncovered) event->propUncovered(prop.propId);
 }
 
 constexpr const char* Pool = "BoxBreakPool";
@@ -172,15 +167,13 @@ void Cover::Uncover(PropLogic& prop) const {
         const Ref<PropLogic> living = &prop;
         if (type != PropType::Mineral_27 && prop.GetSquare())
             PropLogic::TriggerMergeOccurAround(*prop.GetSquare());
-        if (living && type != PropType::LockedChest_28) CountAsFound(prop);
+        if (living && type != PropType::LockedChest_28) AttachmentKinds::CountAsFound(prop);
         if (isKey) GameManager::Event->Fire(CommonEventType::ExcavationActivityKeyFound);
         return;
     }
-    const bool isChest = type == PropType::LockedChest_28 || type == PropType::MultiUseKey_36;
-    if (kind.findsProp || (kind.chestsAreFound && isChest)) CountAsFound(prop);
+    if (prop.attachmentId == 0) AttachmentKinds::CountAsFound(prop);
     const ActivityBoardKind* event = LiveEvent();
-    if (kind.findsProp && !kind.isCloud && isKey && event && event->keyUncovered)
-        event->keyUncovered(prop);
+    if (kind.tellsOfKeys && isKey && event && event->keyUncovered) event->keyUncovered(prop);
 }
 
 void Cover::Burst(Vector2 place) const {
@@ -203,4 +196,9 @@ std::shared_ptr<PropAttachmentLogic> AttachmentKinds::MakeCover(std::string_view
     for (const CoverKind& kind : Kinds)
         if (name == kind.name) return std::make_shared<Cover>(kind);
     return nullptr;
+}
+
+void AttachmentKinds::CountAsFound(const PropLogic& prop) {
+    const ActivityBoardKind* event = LiveEvent();
+    if (event && event->propUncovered) event->propUncovered(prop.propId);
 }

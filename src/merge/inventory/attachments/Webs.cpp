@@ -49,6 +49,7 @@ private:
     void OnBroken(PropLogic& prop, int) override {
         prop.SetImmovable(false);
         if (kind.grey > 0) prop.SetNormal();
+        AttachmentKinds::CountAsFound(prop);
     }
 
     const WebKind& kind;

@@ -9,6 +9,9 @@
 #include "engine/ui/ScrollView.h"
 #include "merge/orders/units/AdditionalPropUnit.h"
 #include "merge/orders/units/WaitingProps.h"
+#include "merge/props/Prop.h"
+#include "merge/props/PropsManager.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/fronts/TutorialFront.h"
 #include "player/items/GameExtension.h"
 #include "ui/buttons/DelayButton.h"
@@ -110,8 +113,26 @@ void AdditionalPropDetailArea::PopProp(int propID, Vector2 from) {
     Square* square = WaitingProps::FindSquare(propID, from);
     if (!square) return;
     interactable = false;
-    WaitingProps::Place(propID, *square, from, On(this, [this] { interactable = true; }));
+    WaitingProps::Place(propID, *square, from, On(this, [this](Prop* view) {
+                            interactable = true;
+                            if (view && IsActive()) propsInFront.push_back(view);
+                        }));
     additionalPropUnit->Refresh();
+}
+
+// The list hangs down over the board, and would hide what comes out of it.
+void AdditionalPropDetailArea::LateInFrame() {
+    Transform& front = *additionalPropUnit->GetGameTopBar()->topUIRoot;
+    for (const auto& prop : propsInFront)
+        if (prop && prop->GetMovementState() != PropMovementState::Draging &&
+            prop->GetObject().GetParent() != &front.GetObject())
+            prop->GetObject().SetParent(&front.GetObject(), Keep::WorldPlace);
+}
+
+void AdditionalPropDetailArea::WhenDisabled() {
+    for (const auto& prop : std::exchange(propsInFront, {}))
+        if (prop && prop->GetMovementState() != PropMovementState::Draging)
+            PropsManager::Instance->SetPropToNormalLayer(*prop);
 }
 
 void AdditionalPropDetailArea::EachFrame() {

@@ -10,6 +10,7 @@
 
 class AdditionalPropUnit;
 class GridGroup;
+class Prop;
 class ScrollView;
 class UISingleItem;
 
@@ -38,6 +39,8 @@ public:
     void Refresh();  // while it is open
 
     void EachFrame() override;
+    void LateInFrame() override;
+    void WhenDisabled() override;
 
 private:
     UISingleItem& GetSlot(std::size_t index);
@@ -47,6 +50,7 @@ private:
     Ref<AdditionalPropUnit> additionalPropUnit;
     std::vector<Ref<UISingleItem>> slotPool;
     std::vector<int> shownIds;
+    std::vector<Ref<Prop>> propsInFront;  // taken out since the list was opened
     bool activated = false;
     bool interactable = false;
 };

@@ -45,16 +45,16 @@ Square* WaitingProps::FindSquare(int propId, Vector2 from) {
     return square;
 }
 
-void WaitingProps::Place(int propId, Square& square, Vector2 from, Action<> shown) {
+void WaitingProps::Place(int propId, Square& square, Vector2 from, Action<Prop*> shown) {
     SoundExtension::PlayAudio("SFX_ClickGenerator");
     GameManager::PlayerData->RemoveFirstPropWithID(propId);
-    const Ref<PropLogic> prop =
-        GameManager::Merge->GenerateProp({.propId = propId,
-                                          .square = &square,
-                                          .position = from,
-                                          .movementState = PropMovementState::NewBouncing,
-                                          .onSpawnPropComplete = Always([=] { shown(); })});
-    if (!prop) return shown();
+    const Ref<PropLogic> prop = GameManager::Merge->GenerateProp(
+        {.propId = propId,
+         .square = &square,
+         .position = from,
+         .movementState = PropMovementState::NewBouncing,
+         .onSpawnPropComplete = Always([=](Prop& view) { shown(&view); })});
+    if (!prop) return shown(nullptr);
     Explain(prop->propData->propType, propId, square.GetTransform());
     TaskPassFront::Get().UpdateTask101(propId);
 }

@@ -6,6 +6,7 @@
 #include "engine/base/Action.h"
 #include "engine/base/Geometry.h"
 
+class Prop;
 class Square;
 
 namespace WaitingProps {
@@ -17,7 +18,8 @@ std::vector<Kind> List();
 
 // Where it would land, near its like. None, with a hint at `from`, when the board is full.
 Square* FindSquare(int propId, Vector2 from);
-// One of them hops from a point of the world onto the square. `shown` runs once it can be seen.
-void Place(int propId, Square& square, Vector2 from, Action<> shown);
+// One of them hops from a point of the world onto the square. `shown` runs once it can be seen, or
+// with nothing when it cannot.
+void Place(int propId, Square& square, Vector2 from, Action<Prop*> shown);
 void ClearSelection();  // of the board
 }  // namespace WaitingProps

@@ -4,13 +4,14 @@
 
 #include "engine/frame/Input.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/services/local/Sheet.h"
 #include "ui/forms/UIFormType.h"
 
 namespace BoardFinger {
 // Runs the one that tells what the first finger does in this frame; none without a finger.
 template <class Press, class Hold, class Release>
 void Follow(Press press, Hold hold, Release release) {
-    if (Input::TouchCount() == 0) return;
+    if (Input::TouchCount() == 0 || Sheet::IsAnyOpen()) return;
     switch (Input::GetTouch(0).phase) {
         case TouchPhase::Began:
             return press();

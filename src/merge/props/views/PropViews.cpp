@@ -33,7 +33,7 @@ void RegisterPropViews() {
     Scene::Register<GeneratorProp, BatteryProp, GateProp, LockedChestProp, MineralProp>();
     Scene::Register<GeneratorMark, LockMark, MergeTaskMark, MergeMaxLevelMark, MergeCookingMark>();
     Scene::Register<PropTimer, PropTimerAccelerateEffect>();
-    Scene::Register<LockedChestPropGuide, MineralPropProgressBar>();
+    Scene::Register<LockedChestPropGuide, CommonLockedChestPropGuide, MineralPropProgressBar>();
     Scene::Register<PropAttachment, SquareCloud>();
     Scene::Register<PropCanMergeIndicatingEffect, MagicWandPropEffect, DestroySelfAfterTime>();
 }

@@ -124,12 +124,14 @@ private:
     void SwitchBars(bool toDiamonds);
 
     static void StartPopupSteps();
-    static void StartMainBoardFinishTaskProcess();
+    void StartMainBoardFinishTaskProcess();
+    static void StartPopupsAfterOrder();
     static void CheckGuidesOnShow();
     static void CheckGuidesAfterPopup();
 
     std::unique_ptr<MergeBoardLayoutController> boardLayoutController;
     std::unique_ptr<MergeBoardBackgroundLoader> composedBackgroundLoader;
+    Living popupsAfterOrder;
     int loadingCount = 0;  // pictures of the frame and the squares
     bool hasMastersPictures = false;
     bool isShowingDiamondBar = true;

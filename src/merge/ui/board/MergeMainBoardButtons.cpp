@@ -112,6 +112,8 @@ void MergeMainBoard::OnQuitButtonClick(int retryTimes) {
 
 // A new day has begun: its sign-in waits on the map.
 void MergeMainBoard::CheckNeedToKickPlayerToMainMenu() {
+    // A board that is hidden while it loads never answers the map, which waits for it.
+    if (IsInitialising()) return;
     Log::Warning("Receive HeartBeatFailedAndPassDay");
     PlayerDataComponent& player = *GameManager::PlayerData;
     if (!player.NeedPopLogin() || player.GetAnimLevel() < 3) return;

@@ -6,6 +6,7 @@
 #include "merge/fronts/FeverMode.h"
 #include "merge/props/PropLogic.h"
 #include "merge/ui/board/MergeMainBoard.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
 #include "plugins/CustomContentBehaviourCollection.h"
@@ -34,7 +35,8 @@ void CheckFeverGuide() {
 void GuideAfterAllProcess() {
     Check({MergeGuide_44_1, MergeGuide_42_0, MergeGuide_43_0, StageComp_S1});
     CheckFeverGuide();
-    Check({MergeGuide_54_0, MergeGuide_56_0});
+    // The popup that leads to 52_0 comes only once, and the game may end while it is open.
+    Check({MergeGuide_52_0, MergeGuide_54_0, MergeGuide_56_0});
 }
 
 // True when the board has a prop for that step to point at.
@@ -70,8 +72,14 @@ void MergeMainBoard::StartPopupSteps() {
     RunStepsAndThen(&GuideAfterAllProcess);
 }
 
+// The player sees the next orders arrive before anything opens over them.
 void MergeMainBoard::StartMainBoardFinishTaskProcess() {
     GameManager::Event->Fire(MergeTaskChangeEventArgs{});
+    popupsAfterOrder.Retire();
+    gameTopBar->RunAfterTaskOrderLayoutSettles(On(popupsAfterOrder, &StartPopupsAfterOrder));
+}
+
+void MergeMainBoard::StartPopupsAfterOrder() {
     auto& content = CustomContentBehaviourCollection::Instance();
     for (auto* popup : content.GetActiveBehaviours<AfterTaskFinishPopupBehaviour>()) {
         GameManager::Process->Register(popup->Type(), popup->Priority(),

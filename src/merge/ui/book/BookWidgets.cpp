@@ -47,7 +47,6 @@ void MergePropIllustrationSlot::OnClickToClaimReward() {
         On(this, [this] { notCollectedRoot->SetActive(false); }));
     for (const MergeItemData& item : *gift)
         CollectFlights::FlyGift(item, GetTransform().GetPosition());
-    GameManager::PlayerData->SyncAllItemData();
     clickButton->OnInit(On(this, &MergePropIllustrationSlot::OnClickToViewDetail));
 }
 

@@ -48,7 +48,8 @@ std::optional<std::vector<MergeItemData>> PropBook::Claim(int propId) {
         return {};
     std::vector<MergeItemData> gift;
     MergeItemData::ParseMergeItemDataList(row->reward, gift);
-    RewardManager::Instance().AddRewardsWithoutAnim(gift, "Illustration_Reward");
+    for (const MergeItemData& item : gift)
+        RewardManager::Instance().AddRewardWithoutAnim(item, "Illustration_Reward", true);
     GameManager::Event->Fire(CommonEventType::OnIllustrationRewardClaimed);
     return gift;
 }

@@ -147,6 +147,7 @@ void MergeTopBar::Close() {
     deferredRefreshLayout = deferredRebuildLayout = delayRefreshLayout = false;
     isCentringClaim = taskFocusRefreshPending = scrollsToFirstTaskNext = false;
     isSilverDishShown = skipsNextAutoScroll = false;
+    lastLaidOutTasks.clear();
 }
 
 MergeBarUnitLogic* MergeTopBar::SpawnGameBarUnit(NewBarUnit wish) {

@@ -142,8 +142,7 @@ void MergeTopBar::RespawnMergeTasks() {
     UnspawnAll(BarUnits::Order);
     UnspawnAll(BarUnits::ComingSoon);
     AcceptMergeTasks();
-    SpawnMergeTasks(false, false);
-    RefreshLayout();
+    SpawnMergeTasks(false, true);
 }
 
 void MergeTopBar::CheckMergeTaskPreviewUnitsSpawnOrUnspawn() {

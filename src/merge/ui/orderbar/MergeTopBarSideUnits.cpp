@@ -69,7 +69,9 @@ void MergeTopBar::RefreshRewardArea() {
 void MergeTopBar::OnAdditionalPropAdd(const AdditionalPropAddEventArgs& event) {
     RefreshRewardArea();
     DelayCheckAdditionalPropUnitGuide();
-    if (event.FromOrder || isSilverDishShown || showcase->isRequested || showcase->IsPlaying())
+    // What a served order pays lands while the order is still being claimed.
+    if (event.FromOrder || claims.GetActiveTransaction() || isSilverDishShown ||
+        showcase->isRequested || showcase->IsPlaying())
         return;
     if (GameManager::PlayerData->GetOrderSingleWaveRewardIndex() <
         GameConfig::NeedNotToScrollToLeftMostWhenReceiveAdditionalPropSingleWaveIndex)

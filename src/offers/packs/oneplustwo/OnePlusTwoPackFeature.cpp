@@ -46,8 +46,8 @@ protected:
     }
 };
 
-class Rabbit2026PackMainPanel : public OnePlusTwoPackMainPanel {};
-class Sunflower2026PackMainPanel : public OnePlusTwoPackMainPanel {};
+class FarmPackMainPanel : public OnePlusTwoPackMainPanel {};
+class GingerPackMainPanel : public OnePlusTwoPackMainPanel {};
 class Halloween2025FormalPackMainPanel : public OnePlusTwoPackMainPanel {};
 class SnowmanPackMainPanel : public OnePlusTwoPackMainPanel {};
 
@@ -59,6 +59,21 @@ bool Available(OnePlusTwoPackModel& model, const std::string& prefix) {
         return false;
     if (model.IsPeriodOver() && !model.Data.paid) model.StartNewPeriod(*row);
     return DayWindow::Runs(*row, Offers::Now(), Edges::None);
+}
+
+// Pays the bundles that were paid for and not claimed in time.
+void AddLeftRewards(CustomContentBehaviourCollection& content, OnePlusTwoPackModel* model,
+                    const std::string& prefix) {
+    const auto takeLeftRewards = [=] {
+        const std::vector<MergeItemData> left = model->GetLeftRewards();
+        model->RefreshPack();
+        return OfferRows::Paid(left, prefix + "UnclaimedRewards");
+    };
+    content.Add<GeneralUnclaimRewardPanelPopup>(UnclaimedRewardRow{
+        .type = ProcessType::CheckOnePlusTwoPackUnclaimedRewards,
+        .priority = 600,
+        .availableRewardHandler = takeLeftRewards,
+        .filters = {[=] { return !model->GetLeftRewards().empty() && model->IsPeriodOver(); }}});
 }
 
 void AddFeast(CustomContentBehaviourCollection& content, OnePlusTwoPackModel* model,
@@ -79,16 +94,7 @@ void AddFeast(CustomContentBehaviourCollection& content, OnePlusTwoPackModel* mo
     });
     addPopup(ProcessType::CheckOnePlusTwoPackPopup2, 451,
              [=] { return !model->Data.paid && model->IsPeriodOver(); });
-    const auto takeLeftRewards = [=] {
-        const std::vector<MergeItemData> left = model->GetLeftRewards();
-        model->RefreshPack();
-        return OfferRows::Paid(left, prefix + "UnclaimedRewards");
-    };
-    content.Add<GeneralUnclaimRewardPanelPopup>(UnclaimedRewardRow{
-        .type = ProcessType::CheckOnePlusTwoPackUnclaimedRewards,
-        .priority = 600,
-        .availableRewardHandler = takeLeftRewards,
-        .filters = {[=] { return !model->GetLeftRewards().empty() && model->IsPeriodOver(); }}});
+    AddLeftRewards(content, model, prefix);
     content.Add<EnergyPackLeaveWithoutPurchaseBehaviour>(
         [=] { return available() && Offers::Now() < model->Data.currentEndTimestamp; },
         Always([=] { GameManager::UI->ShowUIFormWithGlobalMask(panel); }), 10);
@@ -103,13 +109,19 @@ void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
         if (auto* model = OnePlusTwoPackManager::RelatedOnePlusTwoPackModel(row))
             AddFeast(content, model, row.panelPrefix);
     }
+    // Older saves keep what Easter and midsummer still owe under these names.
+    for (const char* prefix : {"Rabbit2026Pack", "Sunflower2026Pack"}) {
+        OnePlusTwoPackScheduleData row;
+        row.panelPrefix = prefix;
+        AddLeftRewards(content, OnePlusTwoPackManager::RelatedOnePlusTwoPackModel(row), prefix);
+    }
 }
 }  // namespace
 
 void AddOnePlusTwoPack(Feature& pack) {
     pack.Table<DTOnePlusTwoPackSchedule>();
     OnePlusTwoPackManager::AddModels(pack);
-    pack.Classes<OnePlusTwoPackEntrance, Rabbit2026PackMainPanel, Sunflower2026PackMainPanel,
+    pack.Classes<OnePlusTwoPackEntrance, FarmPackMainPanel, GingerPackMainPanel,
                  Halloween2025FormalPackMainPanel, SnowmanPackMainPanel, OnePlusTwoBundle>();
     pack.Behaviours(GetCustomContentBehaviour);
     pack.Credits(OnePlusTwoPackManager::IsOnePlusTwoPackKey,

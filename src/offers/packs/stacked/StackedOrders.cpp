@@ -10,9 +10,11 @@
 #include "merge/inventory/PropsIngrediantManager.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
+#include "merge/orders/OrderPoints.h"
 #include "offers/kit/OfferBasics.h"
 #include "offers/packs/stacked/StackedPackModel.h"
 #include "tables/DataTableComponent.h"
+#include "tables/cooking/DTMergeLevelInstrumentMaking.h"
 #include "tables/generators/DTMergePropGenerateData.h"
 #include "tables/items/MergeItemData.h"
 #include "tables/props/DTMergePropData.h"
@@ -58,7 +60,22 @@ float GetTaskDifficulty(int taskID, const PropsIngrediantManager::Holdings& hold
         demand += static_cast<float>(node.demand);
         supply += static_cast<float>(node.supply);
     }
-    return value * (1 - (demand < 1 ? 0 : std::clamp(supply / demand, 0.0f, 1.0f)));
+    return value * OrderPoints::PerWorth *
+           (1 - (demand < 1 ? 0 : std::clamp(supply / demand, 0.0f, 1.0f)));
+}
+// A dish that the player lacks must be ready before the shortest layer is over.
+bool CooksInTime(int taskID, float difficulty, const PropsIngrediantManager::Holdings& holdings) {
+    const int seconds =
+        StackedPackModel::GetTaskDurationSeconds(difficulty, StackedPackModel::MaxLayer);
+    return std::ranges::all_of(
+        Orders().GetRow(taskID)->RecipeItemDataList(), [&](const MergeItemData& item) {
+            const int* held = holdings.counts.Find(item.itemID);
+            const auto* making =
+                (held ? *held : 0) < item.itemNum
+                    ? TableOf<DTMergeLevelInstrumentMaking>()->GetDataRowByProductId(item.itemID)
+                    : nullptr;
+            return !making || std::ranges::max(making->MakingTimeList()) < seconds;
+        });
 }
 }  // namespace
 
@@ -68,6 +85,10 @@ bool StackedOrders::IsOnBar(int taskID) {
 
 bool StackedOrders::IsFinished(int taskID) {
     return Orders().GetFinishedMergeTaskIds().contains(taskID);
+}
+
+bool StackedOrders::IsLastWave() {
+    return Orders().GetTargetSingleWaveTasks(Offers::Wave() + 1).empty();
 }
 
 int StackedOrders::WaveOf(int taskID) {
@@ -105,7 +126,8 @@ StackedOrders::Difficulties FillReserve(StackedPackModelData& run) {
         for (const int id : *orders)
             difficulties[id] = GetTaskDifficulty(id, holdings, extraDemand);
         std::erase_if(*orders, [&](int id) {
-            return difficulties[id] < MinDifficulty || difficulties[id] > MaxDifficulty;
+            return difficulties[id] < MinDifficulty || difficulties[id] > MaxDifficulty ||
+                   !CooksInTime(id, difficulties[id], holdings);
         });
     }
 

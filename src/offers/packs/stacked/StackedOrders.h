@@ -12,6 +12,7 @@ using Difficulties = std::map<int, float>;  // by order
 
 bool IsOnBar(int taskID);
 bool IsFinished(int taskID);
+bool IsLastWave();
 int WaveOf(int taskID);  // the present one, or else the next
 
 // Tops the reserve up and takes the easiest order out of it, one of this wave if it can; 0 without one.

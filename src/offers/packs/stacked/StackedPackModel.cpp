@@ -84,6 +84,7 @@ int StackedPackModel::GetTaskDurationSeconds(float difficulty, int layer) {
 
 bool StackedPackModel::TryStartActivity() {
     if (Data.currentLayer != 0 || Offers::ShownLevel() < MinAnimLevel) return false;
+    if (StackedOrders::IsLastWave()) return false;  // it may have no five orders
     const auto* row =
         Offers::FirstRow(Table().StackedPackSchedule,
                          [now = Offers::Now()](auto& each) { return each.CanTriggerStart(now); });
@@ -105,12 +106,15 @@ bool StackedPackModel::TryStartActivity() {
     return true;
 }
 
+bool StackedPackModel::LacksAnOrder() const {
+    return Data.currentLayer >= 1 && Data.currentLayer < MaxLayer && Data.currentTaskID <= 0 &&
+           !Data.layerUpPending;
+}
+
 void StackedPackModel::PostProcess() {
     TryExpire();
     TryReplaceFinishedFirstTask();
-    const bool lacksAnOrder = Data.currentLayer >= 1 && Data.currentLayer < MaxLayer &&
-                              Data.currentTaskID <= 0 && !Data.layerUpPending;
-    if (!lacksAnOrder) return;
+    if (!LacksAnOrder()) return;
     SetPendingUnlockTask(StackedOrders::PickTask(Data));
     Changed();
 }
@@ -193,7 +197,9 @@ bool StackedPackModel::TryExpire() {
     if (Data.currentLayer < 1 || unpaidLayer == MaxLayer) return false;
     const bool isTimeUp = Data.currentTaskID > 0 && Data.layerEndTimestamp > 0 &&
                           Offers::Now() >= Data.layerEndTimestamp;
-    if (!isTimeUp && !IsPastScheduleEndDay()) return false;
+    // The next wave may bring an order for the next layer.
+    const bool isStuck = LacksAnOrder() && StackedOrders::IsLastWave();
+    if (!isTimeUp && !isStuck && !IsPastScheduleEndDay()) return false;
     EndActivity(false);
     if (unpaidLayer > 0)
         RewardManager::Instance().AddRewardsWithoutAnim(GetRewards(unpaidLayer), "StackedPack");

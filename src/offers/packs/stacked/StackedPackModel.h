@@ -106,6 +106,7 @@ protected:
 
 private:
     bool IsPastScheduleEndDay() const;
+    bool LacksAnOrder() const;              // for the next layer
     void SetPendingUnlockTask(int taskID);  // 0: none
     void TryReplaceFinishedFirstTask();
     void EndActivity(bool finished);

@@ -34,7 +34,7 @@ FIELDS_OF(StackedLayer, reward, finish, bubble, lock, unlockEffect)
 FIELDS_OF_AFTER(StackedPackMainMenu, Popup, body, startRoot, layers, startButton, infoText,
                 grandPrizeTag, grandPrize)
 FIELDS_OF(StackedPackUnit, visualRoot, bowTarget, delayButton, countdownTimer, landEffect)
-FIELDS_OF_AFTER(StackedPackSelectedMenu, Popup, flyRoot)
+FIELDS_OF_AFTER(StackedPackSelectedMenu, Popup, blackBg, flyRoot, effect)
 FIELDS_OF_AFTER(StackedPackEndMenu, Popup, layers, infoText)
 
 namespace {
@@ -167,8 +167,10 @@ void StackedPackMainMenu::RevealLayer() {
         layers[static_cast<std::size_t>(open - 1)]->unlockEffect->Play();
 }
 
+// The order's marker may have ended the run a moment before.
 void StackedPackMainMenu::OnTimeOver() {
-    if (Model().TryExpire()) OnCloseClicked();
+    Model().TryExpire();
+    if (!Model().IsRunning()) OnCloseClicked();
 }
 
 void StackedPackMainMenu::OnCloseClicked() {
@@ -230,29 +232,48 @@ bool StackedPackSelectedMenu::CanOpen() {
     return Model().Data.flyTargetTaskID > 0 && OrderBar();
 }
 
+// The bow glows while the order row scrolls, and leaves when both are done.
 void StackedPackSelectedMenu::OnOpen(const Value&) {
-    constexpr float StaySeconds = 1.5f;  // the bar has scrolled by then
+    constexpr float GlowSeconds = 1.5f;
     flyRoot->SetLocalPosition({0, 0});
     flyRoot->SetScale(1);
+    SetShown(blackBg, true);
     Showing().Mask(AnimMask);
+    hasScrolled = hasGlowed = false;
+    effect->SetScale(0.2f);
+    Showing().Own(
+        Motion::Scale(*effect, 1, GlowSeconds).Ease(Ease::OutCubic).OnComplete(On(this, [this] {
+            hasGlowed = true;
+            TryFly();
+        })));
     focusOperation = OrderBar()->FocusStackedPackTask(
         Model().ConsumeFlyTarget(), *flyRoot,
         On(Showing(), [this](MergeBarUnit* unit, bool wasInterrupted) {
-            if (!unit || wasInterrupted) return;
-            for (auto* marker : unit->GetObject().FindAllBeneath<StackedPackUnit>(true))
-                targetUnit = marker;
+            if (unit && !wasInterrupted)
+                for (auto* marker : unit->GetObject().FindAllBeneath<StackedPackUnit>(true))
+                    targetUnit = marker;
             if (targetUnit) SetShown(targetUnit->bowTarget, false);
+            hasScrolled = true;
+            TryFly();
         }));
-    GameManager::Task->AddDelayTriggerTask(StaySeconds, On(Showing(), [this] { Fly(); }));
+    if (!focusOperation) Finish();
 }
 
-void StackedPackSelectedMenu::Fly() {
-    constexpr float FlySeconds = 0.8f;
+void StackedPackSelectedMenu::TryFly() {
+    constexpr float Seconds = 0.8f, Growing = 0.7f * Seconds;
+    if (!hasScrolled || !hasGlowed) return;
     if (!targetUnit) return Finish();
-    Showing().Own(Motion::Scale(*flyRoot, 0.3f, FlySeconds).Ease(Ease::InBack));
+    SetShown(blackBg, false);
+    const Transform& place = targetUnit->bowTarget->GetTransform();
+    const float endScale =
+        place.ToSpaceOf(*flyRoot, {place.GetWidth(), 0}).x - place.ToSpaceOf(*flyRoot, {}).x;
     Showing().Own(
-        Motion::Move(*flyRoot, targetUnit->bowTarget->GetTransform().GetPosition(), FlySeconds)
-            .Ease(Ease::OutCubic)
+        Sequence(*this)
+            .Append(Motion::Move(*flyRoot, place.GetPosition(), Seconds).Ease(Ease::OutCubic))
+            .Join(Motion::Scale(*flyRoot, 1.2f, Growing).Ease(Ease::OutCubic))
+            .Insert(Growing,
+                    Motion::Scale(*flyRoot, endScale / flyRoot->GetWidth(), Seconds - Growing)
+                        .Ease(Ease::OutCubic))
             .OnComplete(On(this, &StackedPackSelectedMenu::Finish)));
 }
 

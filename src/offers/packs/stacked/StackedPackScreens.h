@@ -82,7 +82,9 @@ private:
 
 class StackedPackSelectedMenu : public Popup {
 public:
-    Ref<Transform> flyRoot;
+    Ref<SceneObject> blackBg;
+    Ref<Transform> flyRoot;  // the bow
+    Ref<Transform> effect;   // its glow
     HAS_FIELDS
 
     void OnRelease() override;
@@ -93,11 +95,12 @@ protected:
     void OnCloseClicked() override {}
 
 private:
-    void Fly();
+    void TryFly();
     void Finish();
 
     Ref<TaskFocusOperation> focusOperation;
     Ref<StackedPackUnit> targetUnit;
+    bool hasScrolled = false, hasGlowed = false;
 };
 
 class StackedPackEndMenu : public Popup {

@@ -52,6 +52,7 @@ TEST_P(BoardMishap, ARunIsSettledOnce) {
     EXPECT_FALSE(Event().ClaimUnclaimedRewardsAndEnd(true).empty());
     EXPECT_TRUE(Event().GetAllUnClaimedRewards().empty());
     EXPECT_TRUE(Event().ClaimUnclaimedRewardsAndEnd(true).empty());
+    EXPECT_FALSE(Event().GetPreviewPoped()) << "the next run is not announced";
 }
 
 INSTANTIATE_TEST_SUITE_P(Of, BoardMishap, testing::ValuesIn(BoardEvents()),

@@ -22,11 +22,11 @@ namespace {
 struct BoardPlay : EachChain {};
 struct BoardUnlock : EachChain {};
 
-TEST_P(BoardPlay, ADiligentPlayerReachesTheLastPropAndTheLastStage) {
+TEST_P(BoardPlay, ADiligentPlayerReachesTheLastPropTheLastStageAndAFullBook) {
     player.PlayUntil([&] {
-        const bool hasLastProp =
-            !Event().Ended() && Event().PropIsCollected(Event().MainSeries().back());
-        return hasLastProp &&
+        const bool isBookFull = !Event().Ended() && Event().Book().FoundCount() ==
+                                                        std::ssize(Event().Book().AllProps());
+        return isBookFull && Event().PropIsCollected(Event().MainSeries().back()) &&
                (!Staged() || (Staged()->AllStepsOpen() && Staged()->AllStageCompleted()));
     });
     game.Pass(1);

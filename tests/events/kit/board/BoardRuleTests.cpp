@@ -4,10 +4,16 @@
 #include "engine/base/Format.h"
 #include "engine/base/Geometry.h"
 #include "engine/frame/Device.h"
+#include "events/cake/CakeActivityModel.h"
 #include "events/kit/board/DropQueue.h"
 #include "events/kit/board/Settlement.h"
 #include "events/kit/run/EventTables.h"
+#include "events/wish/WishActivityModel.h"
+#include "tables/DataTableComponent.h"
+#include "tables/PropType.h"
 #include "tables/items/MergeItemData.h"
+#include "tables/props/DTMergeLevelGoodsCollect.h"
+#include "tables/props/DTMergePropData.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/GameRun.h"
 
@@ -63,6 +69,31 @@ TEST_F(BoardRules, TheEndPaysWhatIsFreeAndNothingOfTheEventsOwn) {
         EXPECT_EQ(TextOf(owed.Result()), each.paid) << each.what;
         EXPECT_EQ(owed.Score(), each.score) << each.what;
     }
+}
+
+// Otherwise a tap after the last stage would take them for nothing.
+TEST_F(BoardRules, WhatScoresIsTradedInByAConverterAfterTheLastStage) {
+    const auto& props = TableOf<DTMergePropData>()->mergePropData;
+    const auto& scoring = TableOf<DTMergeLevelGoodsCollect>()->levelGoodsCollectData;
+    int finished = 0;
+    for (const StagedEventModel* event : std::initializer_list<const StagedEventModel*>{
+             &CakeActivityModel::Instance(), &WishActivityModel::Instance()}) {
+        const auto score = event->Traits().scoreID;
+        for (const LevelGoodsCollectData& goods : scoring) {
+            if (goods.itemId != score) continue;
+            SCOPED_TRACE(goods.goodsID);
+            const MergePropData& prop = *TableOf<DTMergePropData>()->GetDataRow(goods.goodsID);
+            EXPECT_EQ(prop.propType, PropType::Convertable_33);
+            if (TableOf<DTMergePropData>()->GetDataRow(prop.ID + 1, true) &&
+                TableOf<DTMergePropData>()->GetDataRow(prop.ID + 1, true)->Series == prop.Series)
+                continue;
+            ++finished;
+            EXPECT_TRUE(std::ranges::any_of(props, [&](const MergePropData& other) {
+                return other.propType == PropType::Converter_32 && other.Names(prop.ID);
+            }));
+        }
+    }
+    EXPECT_EQ(finished, 4);
 }
 
 TEST_F(BoardRules, ADamagedSquareCostsOnlyItself) {

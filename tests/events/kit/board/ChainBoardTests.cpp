@@ -4,9 +4,11 @@
 #include "events/boardboost/SmallBoardBoostV2Model.h"
 #include "events/colossal/ColossalActivityModel.h"
 #include "events/kit/board/LiveBoard.h"
+#include "events/kit/run/StagedEventModel.h"
 #include "merge/board/Square.h"
 #include "merge/props/PropLogic.h"
 #include "plugins/BoardBehaviours.h"
+#include "rewards/RewardManager.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropData.h"
 #include "tests/events/kit/board/ChainRun.h"
@@ -98,9 +100,14 @@ TEST_P(StripBoost, StartAndSuccessArePresentedAlsoBelowTheLevelAtWhichAStatueGro
                         .place = &MainBoard::At(2, 2).GetTransform()},
                        run.Event().Traits().sharedBoost.group);
     EXPECT_FALSE(boost.IsInBoost());
+    // The same merge may complete a stage, whose chest must not hold the boost's reward.
+    auto* staged = dynamic_cast<StagedEventModel*>(&run.Event());
+    if (staged) staged->AddScore(staged->TargetOf(staged->GetStage()));
     EXPECT_TRUE(run.game.Until([] { return Visitor::FindShown("SmallBoardBoostV2MainPanel"); }));
+    EXPECT_FALSE(RewardManager::Instance().CurrentRewardPanel());
     run.player.WaitForRest();
     EXPECT_EQ(boost.GetLastStepShown(), boost.GetCurrStep());
+    if (staged) EXPECT_EQ(staged->GetStage(), 1);
 }
 
 INSTANTIATE_TEST_SUITE_P(Of, StripBoost,

@@ -75,7 +75,10 @@ TEST(SideBoards, AnEagerPlayerPassesAllDoorsAndSewsTheGownWithinAWeek) {
         EnterGate(run);
         ASSERT_TRUE(run.game.Until([&] { return Rooms().StageID() == stage + 1; }));
     }
-    run.player.PlayUntil([] { return Rooms().PropEverGet(501014); });
+    run.player.PlayUntil([] {
+        return Rooms().PropEverGet(501014) &&
+               Rooms().Book().FoundCount() == std::ssize(Rooms().Book().AllProps());
+    });
 
     EXPECT_LE(pins, PinsOfAWeek);
     EXPECT_EQ(run.game.GetServices().CountOf("Fashion_Flower13"), 2);
@@ -128,7 +131,11 @@ TEST(SideBoards, TheMapEntranceStaysWhenTheEditionOpensAndGoesWithItsEnd) {
         EXPECT_EQ(menu->countdownTimer->timeText->GetText(), "3h 59m");
         run.game.Sleep(4 * 3600);
         run.game.Pass(2);
-        EXPECT_FALSE(Visitor::FindShown(each.menu)) << "it only tells how long to wait";
+        // The beginning is announced in place of how long there was to wait.
+        ASSERT_TRUE(run.visitor.SettleUntil(each.menu));
+        menu = dynamic_cast<EditionOpenEndMenu*>(Visitor::TopForm());
+        EXPECT_NE(menu->countdownTimer->timeText->GetText(), "3h 59m");
+        run.visitor.GoToMap();
         EXPECT_TRUE(entrance->GetObject().IsActive());
         EXPECT_TRUE(run.visitor.Open(each.entrance, each.menu));
         run.visitor.GoToMap();
@@ -143,6 +150,19 @@ TEST(SideBoards, TheMapEntranceStaysWhenTheEditionOpensAndGoesWithItsEnd) {
         run.game.Pass(3);
         EXPECT_EQ(changes, 0);
     }
+}
+
+TEST(SideBoards, AnEditionThatBeginsWhileTheGameSleepsOnTheMapGreetsWhoWakesItUp) {
+    EventBoard early = Meadow;
+    early.begin = DateTime::Of(2026, 4, 20, 12);
+    BoardRun run(early);
+    run.visitor.GoToMap();
+    EXPECT_FALSE(Scene::Root().FindBeneath<EditionMapEntrance>());
+    run.game.Sleep(static_cast<double>(Meadow.begin.SecondsSince(run.visitor.Now())));
+    EXPECT_TRUE(run.visitor.SettleUntil("SmallBoardActivityOpenEndMenu"));
+    run.visitor.GoToMap();
+    const auto* entrance = Scene::Root().FindBeneath<EditionMapEntrance>();
+    EXPECT_TRUE(entrance && entrance->GetObject().IsActive());
 }
 
 TEST(SideBoards, AnEditionThatEndsDuringItsStoryOpensNoBoard) {

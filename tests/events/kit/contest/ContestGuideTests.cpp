@@ -121,5 +121,7 @@ TEST_F(ContestGuides, TheStageCompetitionLeadsFromTheSilverDishToItsStages) {
     Follow(StageComp_S1, "OrderSingleWaveRewardUnit");
     Follow(StageComp_S2);
     ExpectNoStepIn("OrderSingleWaveV2Panel");
+    visitor->Settle();
+    EXPECT_TRUE(Visitor::SeesAnOrder()) << "the lesson led away from them";
 }
 }  // namespace

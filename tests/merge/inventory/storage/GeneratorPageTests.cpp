@@ -10,6 +10,7 @@
 #include "tables/props/DTMergePropData.h"
 #include "tables/storage/DTMergeStorageSpecialPage.h"
 #include "tests/merge/inventory/storage/StoragePlayTest.h"
+#include "ui/bars/EnergyBar.h"
 #include "ui/widgets/items/ItemSlot.h"
 #include "ui/widgets/items/UISingleItem.h"
 
@@ -71,6 +72,20 @@ TEST_F(GeneratorPages, TheRecyclingPaysForTheSmallestThingsOfItsGenerator) {
     SetWave(FlowerWave);
     EXPECT_EQ(AutoRecycleMergeStorage().energyNum, 5);
     EXPECT_EQ(Text(), "100062 at 4,4");
+}
+
+TEST_F(GeneratorPages, WhatTheRecyclingPaysAndFreesShowsAtOnce) {
+    Put(100060, 4, 2);
+    Put(100021, 4, 3);
+    Store({FlowerPart + 3, Bread});
+    SetWave(FlowerWave);
+    AutoRecycleMergeStorage();
+    game.Pass(1);
+    EXPECT_EQ(Form().energyBar->GetShownNumber(), Player().GetEnergy());
+    EXPECT_EQ(Form().storageText->GetText(),
+              Format("{0}/{1}",
+                     Player().GetStorageRecentNum() + Model().GetCurrentStorageSpecialPagePropNum(),
+                     Player().GetStorageCapacity() + Model().GetStorageSpecialPageAvailableNum()));
 }
 
 TEST_F(GeneratorPages, EachSlotOfThePagePaysForSomethingThatThePlayerHas) {

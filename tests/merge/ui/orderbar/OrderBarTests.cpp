@@ -22,6 +22,12 @@ struct OrderBar : OrderBarTest {
                 names.push_back(unit->GetLogic()->GetName());
         return names;
     }
+    // As many as push the orders out of sight.
+    static void AddEventUnits() {
+        SceneObject& events = SceneObject::Create("event units", &Bar().content->GetObject());
+        events.GetTransform().SetSize({1000, 200});
+        events.SetSiblingIndex(1);
+    }
     Ref<TaskFocusOperation> Focus(int orderId, const std::string& name) {
         return Bar().FocusTaskAfterOrderLayoutSettles(
             orderId, Bar().GetTransform(),
@@ -102,9 +108,7 @@ TEST_F(OrderBar, AnOrderThatCanBeServedPassesTheOthersAndComesIntoSight) {
 
 TEST_F(OrderBar, WithTheLastWaitingPropOrdersBehindEventUnitsComeBackIntoSight) {
     FillBar();
-    SceneObject& events = SceneObject::Create("event units", &Bar().content->GetObject());
-    events.GetTransform().SetSize({1000, 200});
-    events.SetSiblingIndex(1);
+    AddEventUnits();
     Bar().ScrollToLeftMost();
     Settle();
     const auto isOrderInSight = [] { return IsInSight(Card(Cards().front())); };
@@ -174,16 +178,43 @@ TEST_F(OrderBar, AFocusEndsAsInterruptedWithoutItsCardOrItsBoard) {
 
 TEST_F(OrderBar, NewPropsCallOnlyANewPlayerBackToTheRewardArea) {
     FillBar();
-    const struct {
-        int wave;
-        bool fromOrder, scrolls;
-    } cases[] = {{6, false, false}, {5, true, false}, {5, false, true}};
     DragRow(600);
-    for (const auto [wave, fromOrder, scrolls] : cases) {
+    for (const auto& [wave, scrolls] : {std::pair(6, false), {5, true}}) {
         Player().SetOrderSingleWaveRewardIndexAndProgress(wave, 0);
-        GameManager::Event->Fire(AdditionalPropAddEventArgs{.FromOrder = fromOrder});
+        GameManager::Event->Fire(AdditionalPropAddEventArgs{});
         Settle();
         EXPECT_EQ(RowX() == 0, scrolls) << wave;
+    }
+}
+
+TEST_F(OrderBar, AServedOrderThatPaysAPropLeavesTheNextOneInSight) {
+    constexpr int PaysAProp = 10903, EarlyWave = 4;
+    FillBar();
+    AddEventUnits();
+    Player().SetOrderSingleWaveRewardIndexAndProgress(EarlyWave, 0);
+    Provide(PaysAProp);
+    const std::size_t waiting = Player().GetAllAdditionalPropIds().size();
+    TapServe(PaysAProp);
+    ASSERT_TRUE(game.Until([] { return !Bar().FindTaskUnit(PaysAProp); }, 8));
+    Settle();
+    EXPECT_EQ(Player().GetAllAdditionalPropIds().size(), waiting + 1);
+    EXPECT_TRUE(IsInSight(Card(Cards().front())));
+}
+
+TEST_F(OrderBar, OrdersAreInSightWhenTheBoardOpensAgainAndWhenAllOfThemAreNew) {
+    FillBar();
+    for (const bool reopens : {true, false}) {
+        if (reopens) {
+            LeaveBoard();
+            Screens::Open<MergeMainBoard>(game);
+        }
+        AddEventUnits();
+        Bar().ScrollToLeftMost();
+        Settle();
+        EXPECT_FALSE(IsInSight(Card(Cards().front())));
+        GameManager::Event->Fire(CommonEventType::ForceRefreshMergeTask);
+        game.Pass(3);
+        EXPECT_TRUE(IsInSight(Card(Cards().front()))) << reopens;
     }
 }
 

@@ -6,6 +6,7 @@
 #include "merge/fronts/WaitingCardPacks.h"
 #include "merge/orders/units/AdditionalPropDetailArea.h"
 #include "merge/orders/units/AdditionalPropUnit.h"
+#include "merge/props/Prop.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "tests/merge/PlayTest.h"
 #include "ui/widgets/items/UISingleItem.h"
@@ -118,6 +119,26 @@ TEST_F(RewardAreaTest, TheTutorialsPotionComesFirstOnce) {
     EXPECT_TRUE(Board().FindFirstPropByPropID(Potion));
     EXPECT_EQ(Waiting(), 2u);
     EXPECT_FALSE(MergeModel::Instance().GetGuide_50_2ForcePutRestorationPotionOnTop());
+}
+
+TEST_F(RewardAreaTest, WhatIsTakenFromTheListIsSeenInFrontOfItUntilItCloses) {
+    SetLevel(15);
+    ClearBoard();
+    Wait({Roll, Loaf, Loaf});
+    TapArea();
+    game.TapOn(SlotOf(Loaf));
+    const SceneObject& front = Form().gameTopBar->topUIRoot->GetObject();
+    const auto isInFront = [&] {
+        return front.IsAbove(Board().FindFirstPropByPropID(Loaf)->GetProp()->GetObject());
+    };
+    game.Pass(0.2);
+    EXPECT_TRUE(isInFront()) << "while it flies";
+    Settle();
+    EXPECT_TRUE(isInFront()) << "on its square";
+    game.Tap({540, 1880});
+    Settle();
+    ASSERT_FALSE(List().IsOpen());
+    EXPECT_FALSE(isInFront());
 }
 
 TEST_F(RewardAreaTest, ASeasonedPlayerChoosesFromAList) {

@@ -8,6 +8,7 @@
 #include "tests/harness/GiveTable.h"
 #include "tests/harness/Screens.h"
 #include "tests/merge/ui/BarTest.h"
+#include "ui/bars/CurrencyBars.h"
 #include "ui/widgets/lists/ScrollArea.h"
 
 namespace {
@@ -58,6 +59,22 @@ TEST_F(BookOfProps, PaysOnceForEachNewPropAndLeadsToTheNext) {
     Put(Sprout, 1, 0);
     EXPECT_FALSE(PropBook::Claim(Sprout));
     EXPECT_EQ(Player().GetCoinNum(), coins + 10);
+}
+
+TEST_F(BookOfProps, AGiftCountsInTheBarWhenItsCoinHasLanded) {
+    Put(Sprout, 0, 0);
+    GoToMap();
+    Press(Map().illustrationBtn);
+    const auto shown = [] {
+        return Map().GetObject().FindBeneath<CoinBarManager>()->GetShownNumber();
+    };
+    const int coins = shown();
+    game.TapOn(Slot(Sprout).clickButton->GetObject());
+    game.Pass(0.3);
+    EXPECT_EQ(Player().GetCoinNum(), coins + 5);
+    EXPECT_EQ(shown(), coins);
+    Settle();
+    EXPECT_EQ(shown(), coins + 5);
 }
 
 TEST_F(BookOfProps, RowsFindTheirAreaAndTheListItsFirstGift) {

@@ -129,12 +129,13 @@ MergeStorageAutoRecycleInfo AutoRecycleMergeStorage() {
         if (prop) GameManager::Merge->ReleaseProp(prop.Get(), true);
     if (!props.empty()) GameManager::Merge->SavePropDistributedMap();
     for (const int propID : waiting) model.RemoveFirstPropWithID(propID);
-    RewardManager::Instance().AddRewardsWithoutAnim(
-        {MergeItemData::AccelerateItemData(info.accelerateCardNum),
-         MergeItemData::EnergyItemData(info.energyNum)},
-        "MaxLevelGeneratorRecycle");
+    for (const MergeItemData& pay : {MergeItemData::AccelerateItemData(info.accelerateCardNum),
+                                     MergeItemData::EnergyItemData(info.energyNum)})
+        if (pay.itemNum > 0)
+            RewardManager::Instance().AddRewardWithoutAnim(pay, "MaxLevelGeneratorRecycle", true);
 
     if (!waiting.empty()) GameManager::Event->Fire(AdditionalPropAddEventArgs{});
     GameManager::Event->Fire(CommonEventType::MergeGeneratorStorageChanged);
+    GameManager::Event->Fire(CommonEventType::StorageNumChangeEvent);
     return info;
 }

@@ -4,10 +4,14 @@
 #include "engine/frame/Clock.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
+#include "framework/core/GameManager.h"
 #include "framework/util/InputExtension.h"
+#include "merge/board/MergeComponent.h"
+#include "merge/board/MergeComponentType.h"
 #include "merge/props/PropsManager.h"
 
 FIELDS_OF(LockedChestPropGuide, keyPropImage, bubble)
+FIELDS_OF_AFTER(CommonLockedChestPropGuide, LockedChestPropGuide, keyPropImage2)
 
 namespace {
 constexpr float ScaleTime = 0.1f, StayTime = 1.5f, ProtectTime = 0.15f;
@@ -54,4 +58,21 @@ void LockedChestPropGuide::EachFrame() {
     bubble->SetPosition(GetTransform().GetPosition());
     if (bubbleProtectTime >= 0) bubbleProtectTime -= Clock::UnscaledDelta();
     if (bubbleShowing && bubbleProtectTime < 0 && InputExtension::AnyInput()) HideBubble();
+}
+
+void CommonLockedChestPropGuide::OnInit(const MergeItemData& key) {
+    LockedChestPropGuide::OnInit(key);
+    keyPropImage2->GetObject().SetActive(GameManager::Merge->RecentType ==
+                                         MergeComponentType::ColossalBoard_10);
+    secondPicture.Load(*keyPropImage2, key, {}, false);
+}
+
+void CommonLockedChestPropGuide::OnRelease() {
+    LockedChestPropGuide::OnRelease();
+    secondPicture.Release();
+}
+
+void CommonLockedChestPropGuide::ResetImage(const MergeItemData& key) {
+    LockedChestPropGuide::ResetImage(key);
+    secondPicture.Load(*keyPropImage2, key, {}, false);
 }

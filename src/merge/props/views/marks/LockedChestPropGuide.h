@@ -28,3 +28,17 @@ private:
     bool bubbleShowing = false;
     float bubbleProtectTime = -1;  // the touch that opened it must not close it
 };
+
+// The bubble of all boards but the cake event's. The crates of the colossal board need two keys.
+class CommonLockedChestPropGuide : public LockedChestPropGuide {
+public:
+    Ref<Image> keyPropImage2;
+    HAS_FIELDS
+
+    void OnInit(const MergeItemData& key) override;
+    void OnRelease() override;
+    void ResetImage(const MergeItemData& key) override;
+
+private:
+    ImageSlot secondPicture;
+};

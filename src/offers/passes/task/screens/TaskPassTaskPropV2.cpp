@@ -7,6 +7,7 @@
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/util/Children.h"
+#include "merge/fronts/MergeMastersFront.h"
 #include "offers/kit/OfferFlow.h"
 #include "offers/passes/task/TaskPassManager.h"
 #include "player/PlayerDataComponent.h"
@@ -32,7 +33,10 @@ void TaskPassTaskPropV2::ApplyInfo(int taskID) {
     const int target = quest->ConditionInt();
     const bool isPaid = Contains(TaskPassManager::Record().claimedTaskIDList, taskID);
     taskDescriptionLocalize->SetParameterValue("0", std::to_string(target), false);
-    taskDescriptionLocalize->SetTerm(quest->GetDisplayTaskDesc());
+    // The merge masters' orders bring points in place of coins.
+    const bool countsPoints = quest->finishType == TaskPassTaskType::GetGold_6 &&
+                              MergeMastersFront::Get().MergeMastersRound();
+    taskDescriptionLocalize->SetTerm(quest->GetDisplayTaskDesc() + (countsPoints ? "_Alt" : ""));
     icon.Load(
         *taskPassTaskTypeImage,
         GameUtility::GetAltasSpriteName(quest->GetDisplayTaskIcon(), "UITaskPassTaskTypeImage"), {},
