@@ -168,11 +168,11 @@ TEST_F(PackRules, AFeastsButtonStaysOnTheMapWhenItsNextPeriodBegins) {
     PlayerBehaviorModel::Instance().RecordPlayerReachLv5TimeStamp();
     PlayerBehaviorModel::Instance().RecordWelcomPackEverBought();
     visitor.GoToMap();
-    ASSERT_TRUE(visitor.Open("OnePlusTwoPackEntrance", "Sunflower2026PackMainPanel"));
+    ASSERT_TRUE(visitor.Open("OnePlusTwoPackEntrance", "GingerPackMainPanel"));
     visitor.Settle();
     game.Sleep(6 * 3600 + 60);
     game.Pass(3);
-    EXPECT_TRUE(visitor.Open("OnePlusTwoPackEntrance", "Sunflower2026PackMainPanel"));
+    EXPECT_TRUE(visitor.Open("OnePlusTwoPackEntrance", "GingerPackMainPanel"));
 }
 
 TEST_F(PackRules, ATreasureIsOverWhenOnlyItsEndlessStepIsLeft) {
