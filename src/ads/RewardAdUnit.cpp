@@ -135,7 +135,7 @@ bool RewardAdUnit::Show(const std::string& rewardType) {
 
 // A client that forgets to say how an ad ended would leave the player in front of a locked screen.
 void RewardAdUnit::CheckShowTimeOut(float elapseSeconds) {
-    if (!isShowing) return;
+    if (!isShowing || client->IsDrawnByGame()) return;
     silentSeconds += elapseSeconds;
     if (silentSeconds < LongestSilence) return;
     Log::Error("{0}: nobody knows what became of the ad", NamesOf(kind).unit);

@@ -21,6 +21,7 @@ public:
     void CloseEarly();
     void FailToShow();
     double revenue = 0.01;
+    bool isDrawnByGame = false;
 
     void Start(std::vector<std::string> units, Action<ServiceAnswer> answer) override;
     bool IsStarted() const override { return started; }
@@ -32,6 +33,7 @@ public:
     void Load(const std::string& unit) override;
     bool IsReady(const std::string& unit) const override { return loaded.count(unit) != 0; }
     void Show(const std::string& unit) override;
+    bool IsDrawnByGame() const override { return isDrawnByGame && IsShowing(); }
 
     bool muted = false, consent = false, doNotSell = false;
     std::map<std::string, std::string> extra;

@@ -14,6 +14,7 @@
 #include "offers/packs/spire/SpirePackModel.h"
 #include "offers/packs/treasure/EndlessTreasureModels.h"
 #include "offers/packs/treasure/EndlessTreasureTables.h"
+#include "offers/packs/treasure/TreasurePanel.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/saves/SaveDataUtil.h"
 #include "tables/DataTableComponent.h"
@@ -160,6 +161,36 @@ TEST_F(PackRules, AFeastsLevelSinksAtTheThirdPeriodWithoutATakeAndThenAtEverySec
     AllowPrices(1, 99);
     model.StartNewPeriod(row);
     EXPECT_EQ(model.Level(), 1) << "drawn back into the band";
+}
+
+TEST_F(PackRules, AFeastsButtonStaysOnTheMapWhenItsNextPeriodBegins) {
+    Wake({"OnePlusTwoPack"}, DateTime::Of(2026, 6, 20, 17));
+    PlayerBehaviorModel::Instance().RecordPlayerReachLv5TimeStamp();
+    PlayerBehaviorModel::Instance().RecordWelcomPackEverBought();
+    visitor.GoToMap();
+    ASSERT_TRUE(visitor.Open("OnePlusTwoPackEntrance", "GingerPackMainPanel"));
+    visitor.Settle();
+    game.Sleep(6 * 3600 + 60);
+    game.Pass(3);
+    EXPECT_TRUE(visitor.Open("OnePlusTwoPackEntrance", "GingerPackMainPanel"));
+}
+
+TEST_F(PackRules, ATreasureIsOverWhenOnlyItsEndlessStepIsLeft) {
+    Wake({"EndlessTreasure", "EndlessTreasureType2"}, DateTime::Of(2026, 5, 18, 12));
+    visitor.GoToMap();
+    EndlessTreasureType2Model& model = EndlessTreasureType2Model::Instance();
+    ASSERT_TRUE(visitor.Open("EndlessTreasureType2PackEntrance", "EndlessTreasureType2PackPanel"));
+    for (int taps = 0; taps < 10 && !model.IsExhausted(); ++taps) {
+        visitor.Tap(*dynamic_cast<TreasurePanel&>(*Visitor::TopForm()).slots.front()->purchaseBtn);
+        game.Pass(2);
+    }
+    ASSERT_TRUE(model.IsExhausted());
+    game.Pass(2);
+    EXPECT_FALSE(Visitor::FindShown("EndlessTreasureType2PackPanel"));
+    EXPECT_FALSE(visitor.Tap("EndlessTreasureType2PackEntrance"));
+
+    model.AddKey(static_cast<int>(model.CurrentStep()->productNameType));
+    EXPECT_FALSE(model.IsExhausted()) << "what was taken is still to be claimed";
 }
 
 TEST_F(PackRules, EveryFeastTravelsWithTheWholeSave) {

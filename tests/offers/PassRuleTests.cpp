@@ -93,6 +93,14 @@ TEST_F(PassRules, TheEndlessChestPaysEachLevelBeyondTheLastOnceToOwnersOfTheSupe
     EXPECT_EQ(credited["1|1002"], 2 * 7);
 }
 
+TEST_F(PassRules, AFreePlayerBeyondTheLastLevelHasNothingLeftWhenAllIsClaimed) {
+    Wake({"TaskPass"});
+    Pass().taskPassLevel = TaskPassManager::GetEndlessLevelData()->level;
+    TaskPassManager::Instance().ClaimAllTaskPassUnclaimedReward();
+    std::erase(Pass().claimedTPLevelRewardList, Pass().taskPassLevel);
+    EXPECT_FALSE(TaskPassManager::HasTaskPassUnclaimedReward());
+}
+
 // ---- The piggy bank
 
 struct PiggyRules : OfferTest {

@@ -8,6 +8,8 @@
 #include "offers/passes/ads/AdsActivityManager.h"
 #include "offers/passes/royal/RoyalPassMainMenu.h"
 #include "offers/passes/task/TaskPassManager.h"
+#include "offers/passes/task/screens/TaskPassMainMenuV2.h"
+#include "offers/passes/task/screens/TaskPassTaskPropV2.h"
 #include "offers/passes/weekly/WeeklyPassModel.h"
 #include "player/PlayerDataComponent.h"
 #include "player/TaskPassTaskType.h"
@@ -85,6 +87,22 @@ TEST_F(Passes, TheDaysTurnPaysFinishedQuestsAndBeginsThemAnew) {
         << "without the premium pass";
     EXPECT_TRUE(TaskPassManager::Instance().ClaimLevelReward(1, false));
     EXPECT_FALSE(TaskPassManager::Instance().ClaimLevelReward(1, false));
+}
+
+TEST_F(Passes, AQuestsCardNamesThePointsThatComeWithTheSuperPass) {
+    Wake({"TaskPass"});
+    const auto firstCard = [this] {
+        const auto& menu = Screens::Open<TaskPassMainMenuV2>(game);
+        const int points =
+            std::stoi(menu.GetObject().FindBeneath<TaskPassTaskPropV2>()->pointText->GetText());
+        game.Back();
+        game.Pass(1);
+        return points;
+    };
+    const int plain = firstCard();
+    TakeOffer(ProductNameType::TaskPass_Super_NewScore, {});
+    visitor.Settle();
+    EXPECT_EQ(firstCard(), plain * 3 / 2);
 }
 
 TEST_F(Passes, TheGuideLeadsThroughTheTaskPassAndLetsGo) {

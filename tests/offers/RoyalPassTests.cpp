@@ -6,6 +6,7 @@
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/Screens.h"
 #include "tests/merge/PlayTest.h"
+#include "ui/bars/PlayerLevelBarManager.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/lists/ScrollArea.h"
 
@@ -63,10 +64,27 @@ TEST_F(RoyalPass, HiddenInItsPresentationItLeavesNoMaskAndShowsThePlainListNextT
     EXPECT_EQ(Player().GetAnimLevel(), 1);
 }
 
+TEST_F(RoyalPass, ThePageBeginsAtTheLevelThatTheStarShows) {
+    Player().SetExp(MainBoard::ExpOfLevel(30));
+    for (int level = 1; level < 30; ++level)
+        if (level != 4) Player().SetTargetLevelRewardIsClaimed(level);
+    EXPECT_EQ(PlayerLevelBarManager::FindShownLevel(), 4);
+    Screens::Open<RoyalPassMainMenu>(game);
+    EXPECT_EQ(RowsThatShow(&RoyalPassColumn::leftRewardClaimButton), std::vector{4});
+}
+
+TEST_F(RoyalPass, BehindTheLastLevelThePageSaysFull) {
+    Player().SetExp(MainBoard::ExpOfLevel(60) + 100'000);
+    Screens::Open<RoyalPassMainMenu>(game);
+    EXPECT_EQ(Menu().processText->GetText(), "Full");
+}
+
 TEST_F(RoyalPass, EachRewardIsPaidOnceAndRoyalOnesOnlyInAnAreaThatWasTaken) {
     Player().SetExp(MainBoard::ExpOfLevel(9));
     Player().SetTargetBPAreaIsBought(7);
     Screens::Open<RoyalPassMainMenu>(game);
+    Menu().scrollArea->CenterTheTargetColumn(8, 0.1f);
+    Settle();
     EXPECT_EQ(Menu().BPAreaText->GetText(), "Levels 7-11");
     EXPECT_EQ(RowsThatShow(&RoyalPassColumn::rightRewardClaimButton), (std::vector{6, 7, 8}));
 

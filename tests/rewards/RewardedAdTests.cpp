@@ -123,6 +123,17 @@ TEST_F(RewardedAds, OneThatHasBecomeTooOldPaysAtOnce) {
     EXPECT_TRUE(GameManager::Ads->CheckRewardedAdIsLoaded());
 }
 
+TEST_F(RewardedAds, OneThatTheGameDrawsMayStayOpenForAsLongAsThePlayerLikes) {
+    StartWithAd();
+    Client().isDrawnByGame = true;
+    ASSERT_TRUE(GameManager::Ads->ShowRewardedAd("Cake"));
+    game->Pass(200);
+    EXPECT_EQ(outcomes, "");
+    Client().Finish();
+    game->Pass(3);
+    EXPECT_EQ(outcomes, "Cake+ ");
+}
+
 TEST_F(RewardedAds, LoadsThatFailOrHangAreTriedAgain) {
     script.Fail("ads.Load");
     Start();

@@ -1,4 +1,5 @@
-// Draws the subtree apart: above all siblings and cousins of a lower order.
+// Draws the subtree apart: above all siblings and cousins of a lower order, and on request whole,
+// whatever masks lie around it.
 #pragma once
 
 #include "engine/data/Fields.h"
@@ -7,5 +8,6 @@
 class DrawOrder final : public Component {
 public:
     int order = 0;
-    FIELDS(DrawOrder, order)
+    bool ignoresMasks = false;
+    FIELDS(DrawOrder, order, ignoresMasks)
 };

@@ -41,6 +41,8 @@ public:
     virtual void Load(const std::string& unit) = 0;
     virtual bool IsReady(const std::string& unit) const = 0;
     virtual void Show(const std::string& unit) = 0;
+    // The game itself draws the ad that plays, and so runs on beneath it.
+    virtual bool IsDrawnByGame() const { return false; }
     Listeners<AdEvent> onEvent;
 };
 

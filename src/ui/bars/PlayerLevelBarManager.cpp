@@ -23,22 +23,26 @@ FIELDS_OF_AFTER(PlayerLevelBarManager, UIForm, canClaimEffect, showPlayerLevelBP
 namespace {
 constexpr const char* LevelRewards = "RoyalPassMainMenu";
 
-struct ShownLevel {
-    int level;
-    float fill;
-};
-
-ShownLevel FindShownLevel() {
-    const PlayerDataComponent& player = *GameManager::PlayerData;
+DTMergePlayerLevel::Progress OwnProgress() {
     const auto* levels = TableOf<DTMergePlayerLevel>();
-    if (!levels) return {1, 0};
-    const auto [level, exp, needed] = levels->GetPlayerLevelAndThisLevelExp(player.GetExp());
-    for (int below = 1; below < level; ++below)
-        if (!player.GetTargetLevelRewardIsClaimed(below)) return {below, 1};
+    return levels ? levels->GetPlayerLevelAndThisLevelExp(GameManager::PlayerData->GetExp())
+                  : DTMergePlayerLevel::Progress{1, 0, 1};
+}
+
+float FillOf(int shownLevel) {
+    const auto [level, exp, needed] = OwnProgress();
     // Behind the last level nothing is needed.
-    return {level, needed > 0 ? static_cast<float>(exp) / static_cast<float>(needed) : 1};
+    if (shownLevel < level || needed <= 0) return 1;
+    return static_cast<float>(exp) / static_cast<float>(needed);
 }
 }  // namespace
+
+int PlayerLevelBarManager::FindShownLevel() {
+    const int level = OwnProgress().level;
+    for (int below = 1; below < level; ++below)
+        if (!GameManager::PlayerData->GetTargetLevelRewardIsClaimed(below)) return below;
+    return level;
+}
 
 void PlayerLevelBarManager::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
     use.Retire();
@@ -71,13 +75,14 @@ void PlayerLevelBarManager::WhenDisabled() {
 }
 
 void PlayerLevelBarManager::RefreshPlayerLevelAndExp(bool skipAnim) {
-    const ShownLevel shown = FindShownLevel();
-    playerLevelText->SetText(std::to_string(shown.level));
+    const int level = FindShownLevel();
+    const float fill = FillOf(level);
+    playerLevelText->SetText(std::to_string(level));
     filling.Kill();
     if (skipAnim) {
-        playerEXPFillImage->SetFill(shown.fill);
+        playerEXPFillImage->SetFill(fill);
     } else {
-        filling = Motion::Fill(*playerEXPFillImage, shown.fill, 0.5f);
+        filling = Motion::Fill(*playerEXPFillImage, fill, 0.5f);
     }
     const bool canClaim = GameManager::PlayerData->HaveLevelRewardToClaim();
     ShowCanClaim(canClaim);

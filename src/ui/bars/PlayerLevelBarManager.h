@@ -26,7 +26,9 @@ public:
     void OnRelease() override;
     void WhenDisabled() override;
 
-    // The lowest level whose reward waits is shown, with a full bar; else the player's own.
+    // The lowest level whose reward waits; else the player's own. The bar shows it, full or as far as
+    // it has come, and the page of the levels' rewards begins with it.
+    static int FindShownLevel();
     void RefreshPlayerLevelAndExp(bool skipAnim);
     // On the screen, where a tutorial step can point at it.
     bool IsVisibleForLevelBarGuide() const { return IsActive(); }

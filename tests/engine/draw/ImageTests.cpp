@@ -156,6 +156,20 @@ TEST_F(Canvas, JigsawPiecesHaveKnobsAndHoles) {
     EXPECT_TRUE(Near(At(64, 0), Ground));
 }
 
+TEST_F(Canvas, AnObjectThatIgnoresMasksIsDrawnWhole) {
+    auto& mask = SceneObject::Create("mask");
+    mask.GetTransform().SetSize({50, 50});
+    mask.Add<RectMask>();
+    auto& image = AddImage({0, 0}, {200, 200}, &mask);
+    image.SetPicture(Paint({{Green}}));
+    auto& order = image.GetObject().Add<DrawOrder>();
+    for (const bool ignores : {false, true}) {
+        order.ignoresMasks = ignores;
+        Draw();
+        EXPECT_TRUE(Near(At(80, 80), ignores ? Green : Ground));
+    }
+}
+
 struct MaskCase {
     const char* name;
     float turn;

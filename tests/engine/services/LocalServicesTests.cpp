@@ -220,11 +220,13 @@ TEST_P(TestAds, TellWhatBecameOfThem) {
     ASSERT_TRUE(ads.IsReady("unit"));
     ads.Show("unit");
     EXPECT_FALSE(ads.IsReady("unit"));
+    EXPECT_TRUE(ads.IsDrawnByGame());
     Frames(2, GetParam().watched / 2);
     Press(GetParam().button);
     Frames(2);
     EXPECT_EQ(events, GetParam().events);
     EXPECT_FALSE(Scene::Find("Sheet"));
+    EXPECT_FALSE(ads.IsDrawnByGame());
 }
 
 INSTANTIATE_TEST_SUITE_P(Ends, TestAds,

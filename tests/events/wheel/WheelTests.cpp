@@ -14,6 +14,7 @@
 #include "events/wheel/DTLotteryWheel.h"
 #include "events/wheel/LotteryWheelModel.h"
 #include "events/wheel/LotteryWheelRewardPool.h"
+#include "events/wheel/screens/LotteryWheelPackPanel.h"
 #include "events/wheel/screens/LotteryWheelTaskCard.h"
 #include "offers/catalogue/TakeOffer.h"
 #include "plugins/popups/UnclaimedRewards.h"
@@ -185,6 +186,20 @@ TEST_F(Wheel, EndScreenLeadsToThePacksFreePart) {
     visitor.GoToMap();
     EXPECT_EQ(met, (std::vector<std::string>{"LotteryWheelEndPanel", UnclaimedRewardRow::Panel}));
     EXPECT_EQ(paid["Lottery Wheel 1+1 Pack Unclaimed"].size(), 3u);
+}
+
+TEST_F(Wheel, ALuckyBagWithoutASecondPartOffersNothingMoreToCollect) {
+    Visitor visitor(game);
+    const auto& bag = Screens::Open<LotteryWheelPackPanel>(game);
+    ASSERT_TRUE(Model().GetFreeReward().empty()) << "as in the game's own schedule";
+    EXPECT_FALSE(bag.claimFreeRewardButton_Locked->GetObject().IsActive());
+    const int energy = Player().GetEnergy();
+    visitor.WaitForTouch();
+    ASSERT_TRUE(visitor.Tap("purchaseButton"));
+    visitor.Settle();
+    EXPECT_EQ(Player().GetEnergy(), energy + 3);
+    EXPECT_FALSE(Data().packPurchased);
+    EXPECT_FALSE(Visitor::FindShown("LotteryWheelPackPanel"));
 }
 
 TEST_F(Wheel, PeriodGoesOnAfterAVisitWithTheClockBehind) {

@@ -55,9 +55,10 @@ void DrawList::Walk(const SceneObject& object, PaintState state, int order) {
         } else if (role == Role::Mask) {
             mask = static_cast<RectMask*>(component.get());
         } else {
-            const int own = static_cast<DrawOrder&>(*component).order;
-            ordered |= own != order;
-            order = own;
+            const auto& own = static_cast<DrawOrder&>(*component);
+            ordered |= own.order != order;
+            order = own.order;
+            if (own.ignoresMasks) state.clip = nullptr;
         }
     }
     if (state.alpha <= 0) {

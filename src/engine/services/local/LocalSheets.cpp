@@ -91,9 +91,10 @@ public:
                         On(this, [=, this] { TellLater(AdEvent::Kind::Hidden, unit); }));
         sheet.AddButton("Let it fail",
                         On(this, [=, this] { TellLater(AdEvent::Kind::DisplayFailed, unit); }));
-        sheet.CountDown(5,
-                        On(this, [=, this, shown = Ref<Sheet>(&sheet)] { Finish(*shown, unit); }));
+        sheet.CountDown(5, On(this, [=, this] { Finish(*shown, unit); }));
+        shown = &sheet;
     }
+    bool IsDrawnByGame() const override { return static_cast<bool>(shown); }
 
 private:
     void Finish(Sheet& sheet, const std::string& unit) {
@@ -119,6 +120,7 @@ private:
     }
     bool started = false;
     std::set<std::string> loaded;
+    Ref<Sheet> shown;
 };
 
 class Reviews : public ReviewClient {

@@ -19,7 +19,7 @@ FIELDS_OF_AFTER(ChallengeEntrance, GeneralMapTopEntrance, alertObj, alertNumText
                 flyObject, punchParticle)
 FIELDS_OF_AFTER(ChallengeOfferPopup, Popup, buyButton, priceText)
 FIELDS_OF_AFTER(ChallengePopUpMenu, ChallengeOfferPopup, totalAmountLocalize, notBoughtRoot,
-                alreadyBoughtRoot, scrollRect, propTemplate)
+                alreadyBoughtRoot, allClaimedRoot, scrollRect, propTemplate)
 FIELDS_OF_AFTER(ChallengeRewardUnclaimedMenu, ChallengeOfferPopup, itemSlotList, buyNowRoot,
                 claimRewardRoot, claimButton)
 FIELDS_OF_AFTER(ChallengeLastChanceMenu, Popup, giveUpButton, confirmButton)
@@ -138,8 +138,10 @@ void ChallengePopUpMenu::OnShowInit() {
 }
 
 void ChallengePopUpMenu::ShowOffer() {
+    const bool isDone = Rules().AllRewardHasBeenClaimed();
     notBoughtRoot->SetActive(!Rules().Record().isBought);
-    alreadyBoughtRoot->SetActive(Rules().Record().isBought);
+    alreadyBoughtRoot->SetActive(Rules().Record().isBought && !isDone);
+    allClaimedRoot->SetActive(isDone);
 }
 
 void ChallengePopUpMenu::OnPackBought() {
@@ -154,7 +156,10 @@ void ChallengePopUpMenu::OnClaimButtonClicked(ChallengeProp& row) {
     RewardManager::Instance().SimpleFlyDefaultReward_UpAndFadeOut(
         {row.GetMilestone().reward}, {row.rewardItem->GetTransform().GetPosition()}, "");
     Showing().Mask(Rules().traits.claimMask);
-    row.Leave(On(Showing(), [this] { Showing().Unmask(Rules().traits.claimMask); }));
+    row.Leave(On(Showing(), [this] {
+        ShowOffer();
+        Showing().Unmask(Rules().traits.claimMask);
+    }));
 }
 
 void ChallengePopUpMenu::OnRelease() {

@@ -60,6 +60,7 @@ class ChallengePopUpMenu : public ChallengeOfferPopup {
 public:
     Ref<LocalizedText> totalAmountLocalize;
     Ref<SceneObject> notBoughtRoot, alreadyBoughtRoot;
+    Ref<SceneObject> allClaimedRoot;  // in place of the list
     Ref<ScrollView> scrollRect;
     Ref<ChallengeProp> propTemplate;
     HAS_FIELDS

@@ -33,7 +33,8 @@ void Fill(const std::vector<Ref<SimpleItemSlot>>& slots, std::vector<MergeItemDa
 }  // namespace
 
 void LotteryWheelPackPanel::OnOpen(const Value&) {
-    const auto& model = LotteryWheelModel::Instance();
+    auto& model = LotteryWheelModel::Instance();
+    if (model.Data.packPurchased && model.GetFreeReward().empty()) model.RefreshPack();
     const ProductNameType offer = model.GetCurrentPackage();
     Bind(purchaseButton,
          On(this, [=, this] { TakeOffer(offer, On(Showing(), [this] { OnGranted(); })); }));
@@ -49,10 +50,13 @@ void LotteryWheelPackPanel::OnOpen(const Value&) {
 }
 
 void LotteryWheelPackPanel::ShowButtons(bool isPurchased) {
+    const bool hasFreePart = !LotteryWheelModel::Instance().GetFreeReward().empty();
     purchaseButton->GetObject().SetActive(!isPurchased);
-    claimFreeRewardButton->GetObject().SetActive(isPurchased);
-    claimFreeRewardButton_Locked->GetObject().SetActive(!isPurchased);
-    lockSkeletonOnFreeRewardButton->GetObject().SetActive(!isPurchased);
+    Transform& button = purchaseButton->GetTransform();
+    if (!hasFreePart) button.SetLocalPosition({0, button.GetLocalPosition().y});
+    claimFreeRewardButton->GetObject().SetActive(isPurchased && hasFreePart);
+    claimFreeRewardButton_Locked->GetObject().SetActive(!isPurchased && hasFreePart);
+    lockSkeletonOnFreeRewardButton->GetObject().SetActive(!isPurchased && hasFreePart);
 }
 
 void LotteryWheelPackPanel::OnShowInit() {
@@ -69,7 +73,12 @@ void LotteryWheelPackPanel::OnGranted() {
     purchaseButton->GetObject().SetActive(false);
     auto& model = LotteryWheelModel::Instance();
     if (!model.Data.packPurchased) model.PackPaid();  // an offer without the pack's key
-    const Action<> unlock = On(Showing(), [this] { OpenLock(); });
+    const bool hasFreePart = !model.GetFreeReward().empty();
+    if (!hasFreePart) model.RefreshPack();  // there is nothing left to collect
+    const Action<> unlock = On(Showing(), [this, hasFreePart] {
+        if (hasFreePart) return OpenLock();
+        HideThisForm();
+    });
     if (!RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::ShopRewardPanel_IAP, false,
                                                       {}, unlock))
         unlock();

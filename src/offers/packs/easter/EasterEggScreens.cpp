@@ -96,6 +96,7 @@ void EasterEggPackPopupMenu::Refresh() {
         const int state = StateOf(index);
         const float shade = state == Opened ? 0.5f : 1;
         gift->egg->SetColour({shade, shade, shade, 1});
+        SetShown(gift->egg, true);  // a tapped one has flown off
         SetShown(gift->finishMark, state == Opened);
         SetShown(gift->lockMark, state == Locked);
         SetShown(gift->rewardBubble, isAnyTouched && state != Opened);
@@ -146,6 +147,7 @@ void EasterEggPackRewardPanel::GiftFly(const EasterEggPackOptionalGift& gift) {
     mGiftBox->SetPicture(gift.egg->GetPicture());
     mGiftBox->GetTransform().SetPosition(gift.egg->GetTransform().GetPosition());
     mGiftBox->GetTransform().SetScale(0.5f);
+    SetShown(gift.egg, false);
     Motion::Scale(*mGiftBox, 1, 0.5f);
     Motion::Jump(*mGiftBox, endPos->GetPosition(), 0.25f, 1, 0.5f);
 }

@@ -3,6 +3,7 @@
 
 #include "framework/core/TimeUtil.h"
 #include "framework/events/CommonEventType.h"
+#include "framework/events/EventComponent.h"
 #include "framework/steps/ProcessType.h"
 #include "offers/kit/OfferBasics.h"
 #include "offers/kit/OfferEntrance.h"
@@ -32,6 +33,13 @@ public:
     }
 
 protected:
+    // An offer that was not taken is followed by the next, which brings the button back.
+    void OnCountdownOver() override {
+        OfferEntrance::OnCountdownOver();
+        const OnePlusTwoPackModel* model = OnePlusTwoPackManager::GetRecentOnePlusTwoPackModel();
+        if (model && !model->Data.paid) GameManager::Event->Fire(StatusChange);
+    }
+
     int WaitingCount() const override {
         const OnePlusTwoPackModel* model = OnePlusTwoPackManager::GetRecentOnePlusTwoPackModel();
         return model && model->Data.paid && !model->Data.freeRewards2Claimed ? 1 : 0;

@@ -4,6 +4,8 @@
 #include <utility>
 
 #include "framework/core/TimeUtil.h"
+#include "framework/events/CommonEventType.h"
+#include "framework/events/EventComponent.h"
 #include "offers/kit/OfferBasics.h"
 #include "offers/kit/TierLadder.h"
 #include "rewards/RewardManager.h"
@@ -81,10 +83,11 @@ void OnePlusTwoPackModel::StartNewPeriod(const OnePlusTwoPackScheduleData& row) 
     if (sinks) Data.noPurchasePeriod = 1;
     TryChangeLevel(Level() - (sinks ? 1 : 0));
     SaveToLocal();
+    GameManager::Event->Fire(CommonEventType::OnePlusTwoPackStatusChange);
 }
 
 bool OnePlusTwoPackModel::IsPeriodOver() const {
-    return Data.currentEndTimestamp < Offers::Now();
+    return Data.currentEndTimestamp <= Offers::Now();
 }
 
 void OnePlusTwoPackModel::RecordPopup() {

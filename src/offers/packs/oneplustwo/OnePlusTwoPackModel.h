@@ -48,6 +48,7 @@ public:
 
     int Level();  // chooses the lowest that is allowed when there is none
     PackInfo GetPackInfo(const OnePlusTwoPackScheduleData& row);
+    // Tells the map, whose button went with the last period.
     void StartNewPeriod(const OnePlusTwoPackScheduleData& row);
     bool IsPeriodOver() const;
     void RecordPopup();

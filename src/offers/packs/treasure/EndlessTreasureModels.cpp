@@ -44,6 +44,12 @@ std::vector<const EndlessTreasureStep*> TreasureChain::NextSteps(int count) {
     return steps;
 }
 
+bool TreasureChain::IsExhausted() {
+    const std::vector<const EndlessTreasureStep*> steps = NextSteps(2);
+    return steps.size() == 2 && steps[0] == steps[1] && steps[0]->IsProduct() &&
+           !KeyExisted(steps[0]->productNameType);
+}
+
 std::int64_t TreasureChain::EndTime() {
     return StoredSchedule() ? StoredSchedule()->EndMomentTimeStamp() : 0;
 }
@@ -125,7 +131,7 @@ bool EndlessTreasureModel::AvailableInActivityBoard() {
     const EndlessTreasureScheduleData* schedule = CurrentSchedule();
     if (!schedule || schedule->scheduleType == 0) return false;
     if (Data.scheduleID < schedule->scheduleID) StartActivity(schedule->scheduleID);
-    return Data.scheduleID == schedule->scheduleID;
+    return Data.scheduleID == schedule->scheduleID && !IsExhausted();
 }
 
 int EndlessTreasureModel::GetABTest20250730Variant() {
@@ -163,9 +169,10 @@ bool EndlessTreasureType2Model::ActivityAvailable() const {
     return CurrentSchedule() && CurrentSchedule()->scheduleID == Data.scheduleID;
 }
 
-bool EndlessTreasureType2Model::GetNeedPopup() const {
+bool EndlessTreasureType2Model::GetNeedPopup() {
     if (ActivityAvailable())
-        return Offers::Now() - 2 * TimeUtil::SECONDS_PER_HOUR > Data.lastPopupTimestamp;
+        return !IsExhausted() &&
+               Offers::Now() - 2 * TimeUtil::SECONDS_PER_HOUR > Data.lastPopupTimestamp;
     return CurrentSchedule() && Data.scheduleID < CurrentSchedule()->scheduleID;
 }
 

@@ -34,6 +34,8 @@ public:
     const EndlessTreasureStep* CurrentStep();              // or null
     // The present step and those after it.
     std::vector<const EndlessTreasureStep*> NextSteps(int count);
+    // Only the last step is left, which comes again without end and is not worth an offer.
+    bool IsExhausted();
     std::int64_t EndTime();  // 0 without a schedule
 
     void AddKey(int package);
@@ -96,7 +98,7 @@ public:
     static const EndlessTreasureType2ScheduleData* CurrentSchedule();
     void StartCurrentActivity();
     bool ActivityAvailable() const;
-    bool GetNeedPopup() const;
+    bool GetNeedPopup();
     void RecordPopup();
 
 protected:

@@ -33,7 +33,7 @@ bool IsUnlocked() {
 }
 
 bool IsOnOffer() {
-    return Model().GetNeedPopup() || Model().ActivityAvailable();
+    return Model().GetNeedPopup() || (Model().ActivityAvailable() && !Model().IsExhausted());
 }
 
 class EndlessTreasureType2PackEntrance : public OfferEntrance {

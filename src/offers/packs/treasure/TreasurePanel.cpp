@@ -39,7 +39,7 @@ void TreasureSlot::Show(const EndlessTreasureStep& step, bool isPaid) {
 }
 
 bool TreasurePanel::CanOpen() {
-    return Chain().CurrentStep() != nullptr;
+    return Chain().CurrentStep() && !Chain().IsExhausted();
 }
 
 void TreasurePanel::OnOpen(const Value&) {
@@ -103,6 +103,10 @@ void TreasurePanel::TakeReward() {
 }
 
 void TreasurePanel::MoveForward() {
+    if (Chain().IsExhausted()) {
+        Showing().Unmask(ClaimMask);
+        return HideThisForm();
+    }
     std::rotate(slots.begin(), slots.begin() + 1, slots.end());
     slots.back()->GetTransform().SetLocalPosition(places.back());
     Fill(false);

@@ -15,6 +15,7 @@
 #include "offers/passes/piggy/PiggyBankManager.h"
 #include "player/RewardPanelType.h"
 #include "player/items/GameExtension.h"
+#include "services/language/LocalizedText.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/PopupMenuForm.h"
@@ -111,6 +112,8 @@ void PiggyBankPopUp::OnOpen(const Value& userData) {
     SetShown(info_NotEnough, !canTake);
     SetShown(info_Threshold1, canTake && !isFull);
     SetShown(info_Threshold2, isFull);
+    info_Threshold1->SetParameterValue("{0}", std::to_string(row.diamondNumThreshold1));
+    info_Threshold1->SetParameterValue("{1}", std::to_string(row.diamondNumThreshold2));
     diamondNumText->SetText(std::to_string(stored));
     moreText->SetText(row.moreValueString);
     thresholdText1->SetText(std::to_string(row.diamondNumThreshold1));

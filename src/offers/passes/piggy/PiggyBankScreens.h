@@ -14,6 +14,7 @@
 #include "ui/tutorials/ActivityTutorialBase.h"
 
 class DelayButton;
+class LocalizedText;
 class RectMaskSlider;
 class SceneObject;
 class Skeleton;
@@ -40,7 +41,8 @@ public:
     Ref<Skeleton> piggySkeleton;
     Ref<Transform> bubbleRoot;
     Ref<SceneObject> diamondNumRoot_OnBubble, fullRoot_OnBubble;
-    Ref<SceneObject> info_NotEnough, info_Threshold1, info_Threshold2;
+    Ref<SceneObject> info_NotEnough, info_Threshold2;
+    Ref<LocalizedText> info_Threshold1;  // what comes out now, and what if it is filled
     Ref<Text> diamondNumText, moreText, thresholdText1, thresholdText2, priceText;
     Ref<RectMaskSlider> progressRectSlider;
     HAS_FIELDS

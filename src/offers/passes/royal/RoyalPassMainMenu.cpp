@@ -1,5 +1,7 @@
 #include "offers/passes/royal/RoyalPassMainMenu.h"
 
+#include <algorithm>
+
 #include "engine/base/Format.h"
 #include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Text.h"
@@ -18,6 +20,7 @@
 #include "services/language/LocalizationComponent.h"
 #include "tables/DataTableComponent.h"
 #include "ui/GameUIComponent.h"
+#include "ui/bars/PlayerLevelBarManager.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/items/ItemSlot.h"
 #include "ui/widgets/lists/ScrollArea.h"
@@ -36,12 +39,14 @@ constexpr const char* AreaOffer = "PlayerLevelPassPurchaseMenu";
 void RoyalPassMainMenu::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
     activateButtton->OnInit(On(this, &RoyalPassMainMenu::OnActivateButttonClick));
     closeButton->OnInit(On(this, &RoyalPassMainMenu::OnClose));
-    FillList();
+    // The presentation of a new level ends on its row.
+    FillList(userData.As<int>() ? GameManager::PlayerData->GetLevel()
+                                : PlayerLevelBarManager::FindShownLevel());
     ShowLevel();
     PopupMenuForm::OnInit(group, ready, userData);
 }
 
-void RoyalPassMainMenu::FillList() {
+void RoyalPassMainMenu::FillList(int firstLevel) {
     scrollArea->OnReset();
     for (const MergePlayerLevelData& row : TableOf<DTMergePlayerLevel>()->mergePlayerLevelData) {
         const auto fill = [this, &row](SceneObject& made) {
@@ -50,7 +55,7 @@ void RoyalPassMainMenu::FillList() {
         scrollArea->AddColumnLast(std::make_unique<PooledColumn>(
             *scrollArea, "RoyalPassColumn", PassLevelColumn::Height, On(this, fill)));
     }
-    scrollArea->currentIndex = GameManager::PlayerData->GetLevel() - 1;
+    scrollArea->currentIndex = std::clamp(firstLevel, 1, scrollArea->Count()) - 1;
     popupHeight = rootCG->GetTransform().GetHeight();
     scrollArea->OnInit(rootCG->GetTransform());
     scrollArea->scrollRect->onScroll.Add(On(Showing(), [this] { OnScroll(); }));
@@ -60,7 +65,9 @@ void RoyalPassMainMenu::ShowLevel() {
     const PlayerDataComponent& player = *GameManager::PlayerData;
     const auto progress =
         TableOf<DTMergePlayerLevel>()->GetPlayerLevelAndThisLevelExp(player.GetExp());
-    processText->SetText(Format("{0} / {1}", progress.exp, progress.needed));
+    processText->SetText(progress.exp < progress.needed
+                             ? Format("{0} / {1}", progress.exp, progress.needed)
+                             : GameManager::Localization->GetString("LevelPass.Full"));
     for (auto& text : {playerLevelText, playerLevelText2, playerLevelText3})
         text->SetText(std::to_string(player.GetLevel()));
 }

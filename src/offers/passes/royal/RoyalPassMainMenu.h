@@ -64,7 +64,7 @@ public:
     void OnEscapeBtnClicked() override;
 
 private:
-    void FillList();
+    void FillList(int firstLevel);
     void ShowLevel();
     void OnScroll();
     void RefreshPopupLayout();

@@ -179,8 +179,12 @@ void TaskPassManager::FinishTargetDailyTaskV2(int taskID) {
     FireTaskPassEvent(TaskPassEventType::TaskPassTaskStateChange);
     if (quest.score < 1) return;
     MergeItemData points = quest.GetScoreRewardItem();
-    points.itemNum = WithSuperBonus(MultiplySaturated(times, quest.score));
+    points.itemNum = PointsFor(quest, times);
     RewardManager::Instance().AddRewardWithoutAnim(points, "TaskPass_FinishTask");
+}
+
+int TaskPassManager::PointsFor(const TaskPassQuestDataV2& quest, int times) {
+    return WithSuperBonus(MultiplySaturated(times, std::max(quest.score, 0)));
 }
 
 void TaskPassManager::SettleUnclaimedDailyTaskPassScoreV2OnDailyRefresh() {
@@ -188,8 +192,7 @@ void TaskPassManager::SettleUnclaimedDailyTaskPassScoreV2OnDailyRefresh() {
     for (const int id : Stored().recentTaskIDList) {
         const int times = GetTaskPassV2ClaimTimes(id);
         if (times < 1 || Contains(Stored().claimedTaskIDList, id)) continue;
-        const int score = std::max(GetTaskPassQuestV2(id)->score, 0);
-        points = AddSaturated(points, WithSuperBonus(MultiplySaturated(times, score)));
+        points = AddSaturated(points, PointsFor(*GetTaskPassQuestV2(id), times));
         // Adding the points may ask for the refresh again, which must find nothing left to pay.
         Stored().claimedTaskIDList.push_back(id);
     }
@@ -313,9 +316,8 @@ bool TaskPassManager::ClaimFirstEndlessChestReward() {
 }
 
 bool TaskPassManager::HasTaskPassUnclaimedReward() {
-    for (int level = 0; level <= Record().taskPassLevel; ++level)
-        if (CanClaimLevelReward(level, false) || CanClaimLevelReward(level, true)) return true;
-    return false;
+    // A level may hold nothing: the endless chest has no free half.
+    return !GetAllUnclaimedTaskPassRewardList().empty();
 }
 
 Items TaskPassManager::GetAllUnclaimedTaskPassRewardList() {

@@ -42,6 +42,8 @@ public:
     static void MoveMergeTasksToFront(std::vector<int>& taskIDs);
     // Pays the task's points, and its bonus points.
     void FinishTargetDailyTaskV2(int taskID);
+    // What a quest pays when it was done so often, with the super pass's bonus.
+    static int PointsFor(const TaskPassQuestDataV2& quest, int times);
     void SettleUnclaimedDailyTaskPassScoreV2OnDailyRefresh() override;
 
     // ---- Daily chests. A claim credits and queues the rewards; the caller shows them.

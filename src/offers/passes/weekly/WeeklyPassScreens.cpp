@@ -38,8 +38,9 @@ FIELDS_OF(WeeklyPassShopMenuUnit, blocks)
 FIELDS_OF_AFTER(WeeklyPassRewardPanel, Popup, passImages, part1Pass, part2EnergyStorageLimit,
                 part3EnergyRestoreSpeed, validityTimeLocalize, energyStorageLimitBoostLocalize,
                 energyRestoreSpeedLocalize, energyStorageLimitText, energyRestoreSpeedText,
-                nextButton)
-FIELDS_OF_AFTER(WeeklyPassDailyRewardPanel, Popup, passImages, items, restDaysLocalize, claimButton)
+                nextButton, backgroundButton)
+FIELDS_OF_AFTER(WeeklyPassDailyRewardPanel, Popup, passImages, items, restDaysLocalize, claimButton,
+                backgroundButton)
 
 namespace {
 constexpr auto SwitchMask = GlobalMaskReason::MultipleWeeklyPassSwitchAnim;
@@ -153,6 +154,7 @@ void WeeklyPassRewardPanel::OnOpen(const Value& userData) {
     energyRestoreSpeedLocalize->SetParameterValue(
         "{0}", std::to_string(pass->displayedEnergyRestoreBoostPercentage));
     Bind(nextButton, &WeeklyPassRewardPanel::ShowNextReward);
+    Bind(backgroundButton, &WeeklyPassRewardPanel::ShowNextReward);
     ShowPart(1, 0.5f);
 }
 
@@ -200,6 +202,7 @@ bool WeeklyPassDailyRewardPanel::CanOpen() {
 
 void WeeklyPassDailyRewardPanel::OnOpen(const Value&) {
     Bind(claimButton, &WeeklyPassDailyRewardPanel::OnCloseClicked);
+    Bind(backgroundButton, &WeeklyPassDailyRewardPanel::OnCloseClicked);
     ShowNextReward();
 }
 

@@ -66,7 +66,7 @@ public:
     Ref<LocalizedText> validityTimeLocalize, energyStorageLimitBoostLocalize,
         energyRestoreSpeedLocalize;
     Ref<Text> energyStorageLimitText, energyRestoreSpeedText;
-    Ref<DelayButton> nextButton;
+    Ref<DelayButton> nextButton, backgroundButton;  // both go on
     HAS_FIELDS
 
 protected:
@@ -87,7 +87,7 @@ public:
     std::vector<Ref<SceneObject>> passImages;  // by identifier
     Ref<ItemRow> items;
     Ref<LocalizedText> restDaysLocalize;
-    Ref<DelayButton> claimButton;
+    Ref<DelayButton> claimButton, backgroundButton;  // both claim
     HAS_FIELDS
 
 protected:

@@ -1,6 +1,7 @@
 #include "ui/effects/entrance/EntranceFlyObject.h"
 
 #include "engine/base/Format.h"
+#include "engine/draw/DrawOrder.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Sequence.h"
@@ -23,6 +24,8 @@ void EntranceFlyObject::Fly(Vector2 startPos, Vector2 targetPos, Transform* targ
     FadeFlyObject(0, 0);
     token.SetLocalPosition(startPos);
     token.GetObject().SetActive(true);
+    token.GetObject().FindOrAdd<DrawOrder>().ignoresMasks =
+        true;  // it comes from beside the column
     FadeFlyObject(1, 0.4f);
 
     Sequence flight(token);

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/base/Lists.h"
-#include "engine/base/Numbers.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
@@ -44,7 +43,7 @@ void TaskPassTaskPropV2::ApplyInfo(int taskID) {
         false);
 
     const int times = std::max(TaskPassManager::GetTaskPassV2ClaimTimes(taskID), 1);
-    pointText->SetText(std::to_string(MultiplySaturated(quest->score, times)));
+    pointText->SetText(std::to_string(TaskPassManager::PointsFor(*quest, times)));
     bonusPointText->SetText(std::to_string(quest->score_new));
     SetShown(bonusRoot, quest->IsNormalQuest() && quest->score_new > 0);
     SetShown(MergeStyle, quest->IsMergeQuest());
