@@ -1,8 +1,13 @@
 #include <gtest/gtest.h>
 
+#include <map>
+#include <string>
+
 #include "ads/AdsModel.h"
 #include "offers/catalogue/DTShopPackageData.h"
 #include "offers/catalogue/TakeOffer.h"
+#include "offers/kit/OfferBasics.h"
+#include "offers/packs/matrix/MatrixPackModel.h"
 #include "services/experiments/ABTestModel.h"
 #include "tests/harness/GiveTable.h"
 #include "tests/merge/PlayTest.h"
@@ -81,5 +86,66 @@ TEST_F(Catalogue, TakingCreditsThenRunsTheOwnActionThenRecordsThePurchase) {
     EXPECT_EQ(Player().GetDiamondNum(), diamonds + 7);
     EXPECT_TRUE(Player().IsRemoveAds());
     EXPECT_FLOAT_EQ(Player().GetIapValue2(), 4.99f);
+}
+
+// What a package holds, by "type|id".
+std::map<std::string, int> Contents(ProductNameType package) {
+    std::map<std::string, int> counts;
+    for (const MergeItemData& item : PackageContents(package))
+        counts[std::to_string(item.itemType) + "|" + std::to_string(item.itemID)] += item.itemNum;
+    return counts;
+}
+
+TEST_F(Catalogue, ADearerPackageOfALadderHoldsAllOfTheCheaperOneAndMore) {
+    const struct {
+        ProductNameType cheapest;
+        int steps;
+    } ladders[] = {{Small_Diamonds, 6},
+                   {DiamondsPack499, 6},
+                   {EnergyPack1, 3},
+                   {MoreEnergyPack, 4},
+                   {StoragePack_ShopV1_1, 7},
+                   {StoragePack_ShopV2V3_1, 7},
+                   {SinglewaveCompletedPack_199, 10},
+                   {MatrixPack_99, 7},
+                   {SeasonalSale_1, 3},
+                   {SeasonalPack_1, 8}};
+    for (const auto& [cheapest, steps] : ladders) {
+        const auto packages = Offers::Ladder(cheapest, steps);
+        for (std::size_t i = 1; i < packages.size(); ++i) {
+            SCOPED_TRACE(EnumName(packages[i]));
+            ASSERT_TRUE(FindPackage(packages[i - 1]) && FindPackage(packages[i]));
+            EXPECT_GT(FindPackage(packages[i])->DefaultPrice,
+                      FindPackage(packages[i - 1])->DefaultPrice);
+            const auto less = Contents(packages[i - 1]);
+            auto more = Contents(packages[i]);
+            EXPECT_NE(more, less);
+            for (const auto& [item, count] : less) EXPECT_GE(more[item], count) << item;
+        }
+    }
+}
+
+// Nothing limits how often these are taken.
+TEST_F(Catalogue, PackagesThatRenewAtOnceHoldOneDiamondOrFiveEnergyAtMost) {
+    for (const auto& [cheapest, steps] :
+         {std::pair(Small_Diamonds, 6), std::pair(DiamondsPack499, 6), std::pair(EnergyPack1, 3),
+          std::pair(StoragePack_ShopV1_1, 7), std::pair(StoragePack_ShopV2V3_1, 7)})
+        for (const ProductNameType package : Offers::Ladder(cheapest, steps)) {
+            auto contents = Contents(package);
+            EXPECT_LE(contents["1|1003"] * 5 + contents["1|1004"], 5) << EnumName(package);
+            EXPECT_LE(contents["3|1"], 1) << EnumName(package);
+        }
+}
+
+TEST_F(Catalogue, TheHampersBadgeIsTrueOfWhatTheSameCostsInTheShop) {
+    const int diamondPrice = FindPackage(Small_Diamonds)->DefaultPrice;
+    for (const MatrixPackOfferData& offer : TableOf<DTMatrixPack>()->offers) {
+        auto contents = Contents(offer.productNameType);
+        const double diamonds =
+            contents["1|1003"] + contents["1|1004"] / 5.0 + contents["1|1002"] / 50.0;
+        EXPECT_LE(FindPackage(offer.productNameType)->DefaultPrice,
+                  diamonds * diamondPrice * (100 - offer.discountPercent) / 100)
+            << EnumName(offer.productNameType);
+    }
 }
 }  // namespace

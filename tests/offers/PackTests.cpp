@@ -4,6 +4,8 @@
 #include <map>
 
 #include "engine/base/DateTime.h"
+#include "engine/draw/Text.h"
+#include "engine/scene/SceneObject.h"
 #include "merge/board/Square.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/OrderPoints.h"
@@ -28,10 +30,12 @@
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/GiveTable.h"
 #include "tests/harness/MainBoard.h"
+#include "tests/lives/offers/OfferLives.h"
 #include "tests/offers/OfferTest.h"
 #include "ui/buttons/DelayButton.h"
 
 namespace {
+using OfferLives::Show;
 using testing::ElementsAre;
 using Packs = OfferTest;
 
@@ -48,6 +52,21 @@ TEST_F(Packs, EveryPackageCreditsExactlyItsRowOnce) {
         ++packages;
     }
     EXPECT_GT(packages, 100);
+}
+
+TEST_F(Packs, EachCupOfCocoaShowsTheSpeedCardsThatItsPackageHolds) {
+    Wake({"EnergyEmptyPack"});
+    PlayerBehaviorModel::Instance().SetPopEnergyEmptyPackTimeStamp(Offers::Now());
+    ASSERT_TRUE(Show(visitor, "EnergyEmptyPackPopupMenu"));
+    std::vector<std::string> shown, held;
+    for (const Text* text :
+         Visitor::FindShown("EnergyEmptyPackPopupMenu")->GetObject().FindAllBeneath<Text>())
+        if (text->GetObject().GetName() == "speedCards") shown.push_back(text->GetText());
+    for (const ProductNameType package : Offers::Ladder(ProductNameType::EnergyPack1, 3))
+        for (const MergeItemData& item : PackageContents(package))
+            if (item.IsAccelerateItem()) held.push_back(std::to_string(item.itemNum));
+    EXPECT_EQ(held.size(), 3u);
+    EXPECT_EQ(shown, held);
 }
 
 TEST_F(Packs, APackageWithoutARowIsRefusedBeforeAnythingIsMarked) {
