@@ -1,7 +1,7 @@
 // The one place where features plug into shared screens and rules. Each feature has a provider,
 // which adds its behaviours once, when the registry is first used (the tables are read by then):
 //
-//   void PiggyBankBehaviours::GetCustomContentBehaviour(CustomContentBehaviourCollection& content)
+//   void StoryOrders::GetCustomContentBehaviour(CustomContentBehaviourCollection& content)
 //   {
 //       content.Add<GeneralMapTopPopupBehaviour>(PopupRow{...});
 //   }

@@ -1,9 +1,9 @@
 // Shows, hides and finds the game's forms, and holds the global mask that blocks touches.
 //
-//   GameManager::UI->ShowUIFormWithGlobalMask<MailMenu>();
+//   GameManager::UI->ShowUIFormWithGlobalMask<DownloadFailedPopup>();
 //   GameManager::UI->ShowUIFormWithGlobalMask<GeneralConfirmPopup>(
 //       On(this, [=, this](GeneralConfirmPopup& popup) { popup.SetInfo(title, content, ...); }));
-//   GameManager::UI->HideUIForm<MailMenu>();
+//   GameManager::UI->HideUIForm<DownloadFailedPopup>();
 //
 // A form of a higher layer is opened by name: ShowUIForm("MergeShopMenu"). UIManager.h describes
 // when each callback runs.

@@ -3,9 +3,9 @@
 //   content.Add<SmallBoardPassTargetBehaviour>(PassHost{
 //       .activityName = "FarmActivity",
 //       .isActivityActive = [] { return !Farm().Ended(); },
-//       .getCurrentScheduleID = [] { return Farm().GetScheduleID(); },
+//       .getCurrentScheduleID = [] { return Farm().ScheduleID(); },
 //       .getEndTimestamp = [](int scheduleID) { return ...; },
-//       .isPropCollected = [](int propID) { return Farm().IsCollected(propID); },
+//       .isPropCollected = [](int propID) { return Farm().PropIsCollected(propID); },
 //       .debugPropItemType = 17});
 //
 // It also calls SmallBoardPassModel::UpdateType1Tasks when a prop is got for the first time, has a

@@ -1,7 +1,7 @@
 // Loads assets for features, and keeps each until its handle is released:
 //
 //   tutorial = GameManager::Resource->InstantiateAsync("CakeTutorial", &GetObject(),
-//                                                      On(this, &CakeMenu::ShowTutorial));
+//                                                      On(this, [](SceneObject& made) { ... }));
 //   GameManager::Resource->ReleaseInstance(tutorial);
 //
 // Content that is not on the device is never downloaded here: the request fails with NotReady, and

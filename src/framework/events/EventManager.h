@@ -1,7 +1,7 @@
 // Lets parts of the game that do not know each other exchange events. An event is a plain struct;
 // its type is its address:
 //
-//   GameManager::Event->Subscribe<CoinNumChangeEventArgs>(On(this, &CoinBar::OnCoins));
+//   GameManager::Event->Subscribe<CoinNumChangeEventArgs>(On(this, [this] { Refresh(); }));
 //   GameManager::Event->Fire(CoinNumChangeEventArgs{5});
 //   GameManager::Event->Fire(CommonEventType::EnterGuide);
 //

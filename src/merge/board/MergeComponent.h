@@ -64,19 +64,8 @@ public:
 
     // Loads the main board into the live squares, or lays out a new player's first board.
     void LoadLevel();
-    void LoadActivityLevel_SmallBoard() { LoadActivityLevel(MergeComponentType::SmallBoard_2); }
-    void LoadActivityLevel_BattleBoard() { LoadActivityLevel(MergeComponentType::BattleBoard_3); }
-    void LoadActivityLevel_ExcavationBoard() {
-        LoadActivityLevel(MergeComponentType::ExcavationBoard_4);
-    }
-    void LoadActivityLevel_Gateboard() { LoadActivityLevel(MergeComponentType::GateBoard_5); }
-    void LoadActivityLevel_WishBoard() { LoadActivityLevel(MergeComponentType::WishBoard_6); }
-    void LoadActivityLevel_CakeBoard() { LoadActivityLevel(MergeComponentType::CakeBoard_7); }
-    void LoadActivityLevel_FarmBoard() { LoadActivityLevel(MergeComponentType::FarmBoard_8); }
-    void LoadActivityLevel_RebateBoard() { LoadActivityLevel(MergeComponentType::RebateBoard_9); }
-    void LoadActivityLevel_ColossalBoard() {
-        LoadActivityLevel(MergeComponentType::ColossalBoard_10);
-    }
+    // The same for an event's board; one that belongs to no event is logged.
+    void LoadActivityLevel(MergeComponentType type);
     // Write what is pending, release all props and forget the board.
     void ReleaseMainBoard() { ReleaseBoard(MergeComponentType::MainBoard_1); }
     void ReleaseActivityBoard(MergeComponentType type);
@@ -341,7 +330,6 @@ private:
     void WriteBoard(MergeComponentType type);
     void LoadMainBoard();
     void SeedMainBoard();
-    void LoadActivityLevel(MergeComponentType type);
     void SeedActivityBoard(const ActivityBoardKind& kind);
     void LoadProps(const std::string& saved);
     void ReleaseBoard(MergeComponentType type);

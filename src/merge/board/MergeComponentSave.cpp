@@ -164,10 +164,10 @@ void MergeComponent::SeedMainBoard() {
 }
 
 void MergeComponent::LoadActivityLevel(MergeComponentType type) {
-    ReleaseProps(Live());
-    Live().props.emplace();
     const ActivityBoardKind* kind = FindActivityBoard(type);
     if (!kind) return Log::Error("The board {0} belongs to no event", EnumName(type));
+    ReleaseProps(Live());
+    Live().props.emplace();
     const std::string saved = kind->read();
     if (saved.empty()) {
         SeedActivityBoard(*kind);

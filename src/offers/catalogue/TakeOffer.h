@@ -2,7 +2,7 @@
 //
 //   GameExtension::SetPriceFromProduct(*priceText, product);
 //   TakeOffer(product, On(this, [this] {
-//       TurboModel::Instance().MarkTaken();
+//       ClimbingPackModel::Instance().SetReadyToDraw(true);
 //       HideThisForm();
 //       RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::ShopRewardPanel_IAP);
 //   }));

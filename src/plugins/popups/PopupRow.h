@@ -8,7 +8,7 @@
 //       .isPack = true,
 //       .maxPackPopupLimit = 2,
 //       .maxPopupLimit = 2,
-//       .filters = {[] { return ClimbingPackModel::Instance().NeedsPopup(); }}});
+//       .filters = {[] { return ClimbingPackModel::Instance().CanPopup(); }}});
 #pragma once
 
 #include <limits>

@@ -2,9 +2,9 @@
 // open again when that is ready.
 //
 //   ui.ShowUIFormWithGlobalMask<MergeLoadingPanel>(On(this, [this](MergeLoadingPanel& cover) {
-//       cover.RegisterOnCoverComplete(On(this, &Map::ShowBoard));
-//       cover.RegisterCheckFinishAction(On(this, &Map::CheckBoard));          void CheckBoard(bool&
-//       ready)
+//       cover.RegisterOnCoverComplete(On(this, &ProcedureMap::ReplaceScreens));
+//       cover.RegisterCheckFinishAction(
+//           On(this, [this](bool& isReady) { isReady = ...; }));
 //   }));
 //
 // A screen that does not get ready does not keep it closed for ever.

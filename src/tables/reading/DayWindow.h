@@ -1,14 +1,14 @@
 // Rows that hold from one day to another. A day text, "2025/5/6", is a moment of the game's
 // calendar, whose days begin at 16:00 UTC:
 //
-//   struct RaceSchedule {
+//   struct ActivityScheduleData {
 //       std::string startDay, endDay;
 //       std::int64_t StartMomentTimeStamp() const { return start.BeginOf(startDay); }
 //       std::int64_t EndMomentTimeStamp() const { return end.EndOf(endDay); }
 //   private:
 //       DayMoment start, end;
 //   };
-//   const RaceSchedule* now = DayWindow::First(schedules, time, Edges::Both);
+//   const ActivityScheduleData* now = DayWindow::First(schedules, time, Edges::Both);
 #pragma once
 
 #include <cstdint>

@@ -2,7 +2,7 @@
 // short delay. During that delay all other delay buttons, the back key and the board ignore input,
 // so a double tap acts once.
 //
-//   claimButton->OnInit(On(this, &MailMenu::Claim));
+//   retryButton->OnInit(On(this, &DownloadFailedPopup::Confirm));
 #pragma once
 
 #include "engine/scene/Transform.h"

@@ -29,7 +29,7 @@ struct ActivityBoard : BoardTest {
     ~ActivityBoard() override { Kinds().clear(); }
     void OpenFarm() {
         Open(Farm);
-        Board().LoadActivityLevel_FarmBoard();
+        Board().LoadActivityLevel(MergeComponentType::FarmBoard_8);
     }
 };
 

@@ -121,7 +121,7 @@ struct HeldRewards : Boxes {
         Open(event.type);
         Touches().mergeType = event.type;
         Touches().isMainBoardPropsManager = false;
-        Board().LoadActivityLevel_ExcavationBoard();
+        Board().LoadActivityLevel(MergeComponentType::ExcavationBoard_4);
     }
     ~HeldRewards() override { Kinds().clear(); }
     static std::vector<MergeItemData> Rewards(std::initializer_list<int> ids) {
@@ -171,7 +171,7 @@ TEST_F(HeldRewards, ARewardThatIsNoPropOfTheBoardComesInABubbleAndStaysThere) {
     stone->notYetGetRewardList = {coins, MergeItemData(2, 1101301, 1)};
     stone->InternalSpawnSmallBoardPropRewardAuto();
     Frame();
-    Board().LoadActivityLevel_ExcavationBoard();
+    Board().LoadActivityLevel(MergeComponentType::ExcavationBoard_4);
     int bubbles = 0;
     for (auto& prop : Board().GetAllProps())
         if (prop->isSmallBoardBubble && prop->smallBoardBubbleContentMID == coins) ++bubbles;

@@ -121,7 +121,7 @@ struct EventCollectables : Collectables {
         Open(wish.type);
         Touches().mergeType = wish.type;
         Touches().isMainBoardPropsManager = false;
-        Board().LoadActivityLevel_WishBoard();
+        Board().LoadActivityLevel(MergeComponentType::WishBoard_6);
         GameManager::Event->Subscribe<CommonEventArgs>(Always([](const CommonEventArgs& event) {
             if (event.Type == CommonEventType::WishBoardFlyObjectHit) heard += "hit ";
         }));

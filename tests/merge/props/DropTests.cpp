@@ -355,7 +355,7 @@ struct EventDrops : Dropping {
         Kinds() = {farm};
         Open(farm.type);
         Touches().mergeType = farm.type;
-        Board().LoadActivityLevel_FarmBoard();
+        Board().LoadActivityLevel(MergeComponentType::FarmBoard_8);
         Frame();
         Frame();
     }

@@ -4,38 +4,14 @@
 
 #include "engine/scene/Transform.h"
 #include "framework/core/GameManager.h"
-#include "framework/core/Log.h"
 #include "framework/events/EventComponent.h"
 #include "merge/board/BoardEvents.h"
-#include "merge/board/MergeComponentType.h"
 #include "merge/board/Square.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
 
 void LiveBoard::Load() {
-    MergeComponent& board = *GameManager::Merge;
-    switch (board.RecentType) {
-        case MergeComponentType::SmallBoard_2:
-            return board.LoadActivityLevel_SmallBoard();
-        case MergeComponentType::BattleBoard_3:
-            return board.LoadActivityLevel_BattleBoard();
-        case MergeComponentType::ExcavationBoard_4:
-            return board.LoadActivityLevel_ExcavationBoard();
-        case MergeComponentType::GateBoard_5:
-            return board.LoadActivityLevel_Gateboard();
-        case MergeComponentType::WishBoard_6:
-            return board.LoadActivityLevel_WishBoard();
-        case MergeComponentType::CakeBoard_7:
-            return board.LoadActivityLevel_CakeBoard();
-        case MergeComponentType::FarmBoard_8:
-            return board.LoadActivityLevel_FarmBoard();
-        case MergeComponentType::RebateBoard_9:
-            return board.LoadActivityLevel_RebateBoard();
-        case MergeComponentType::ColossalBoard_10:
-            return board.LoadActivityLevel_ColossalBoard();
-        default:
-            return Log::Error("{0} is no event's board", EnumName(board.RecentType));
-    }
+    GameManager::Merge->LoadActivityLevel(GameManager::Merge->RecentType);
 }
 
 std::vector<PropLogic*> LiveBoard::Props() {

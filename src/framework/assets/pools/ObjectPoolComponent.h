@@ -1,7 +1,7 @@
 // GameManager::ObjectPool: gives out scene objects from named pools and takes them back.
 //
 //   GameManager::ObjectPool->Spawn("FX_Merge", "PropEffectPool", place, effectRoot,
-//                                  On(this, &PropView::PlayEffect), On(this, &PropView::NoEffect));
+//                                  On(this, [](SceneObject& made) { ... }), On(this, [] { ... }));
 //   GameManager::ObjectPool->Unspawn("PropEffectPool", effect);
 //
 // The pool is made when it is first asked for. A free object is handed over inside the call, still

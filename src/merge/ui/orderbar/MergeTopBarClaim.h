@@ -2,7 +2,7 @@
 // time. A claim is an owner: what is bound to it does nothing once it is completed or cancelled.
 //
 //   claim = bar.TryBeginTaskClaim(orderId);
-//   GameManager::Task->AddDelayTriggerTask(1.5f, On(*claim, [this] { StopWaiting(); }));
+//   GameManager::Task->AddDelayTriggerTask(1.5f, On(*claim, [this] { ... }));
 #pragma once
 
 #include <memory>

@@ -2,7 +2,7 @@
 // the entrance; places are local ones.
 //
 //   flyObject->OnInit("", 5);
-//   flyObject->onFlyObjectReach.Add(On(this, &PackEntrance::CountUp));
+//   flyObject->onFlyObjectReach.Add(On(this, [this] { ... }));
 //   flyObject->ShowFlyToTargetAnim({-250, -20}, {}, scaleBody.Get(), 0.2f);
 #pragma once
 

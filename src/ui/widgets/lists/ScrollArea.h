@@ -1,7 +1,7 @@
 // A long list of tall rows, of which only those near the visible part have objects. Its form adds
 // the rows, starts it in one of two ways and hands it every frame:
 //
-//   area->AddColumnLast(std::make_unique<AreaColumn>(*area, 700, row));
+//   area->AddColumnLast(std::make_unique<PooledColumn>(*area, ...));
 //   area->currentIndex = 12;
 //   area->OnInit(parent);                       rows of one height, `recycleWidth`
 //   area->OnUpdate(elapseSeconds, realElapseSeconds);

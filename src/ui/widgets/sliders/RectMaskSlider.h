@@ -1,7 +1,7 @@
 // A bar whose fill lies behind a mask: the mask is as wide as the value says.
 //
 //   progress->SetValue(0.25f);
-//   progress->DOValue(0.5f, 0.3f, On(this, &PiggyBankPopUp::OnFilled));
+//   progress->DOValue(0.5f, 0.3f, On(this, [this] { ... }));
 #pragma once
 
 #include "engine/base/Action.h"
