@@ -59,10 +59,12 @@ const Life::Row shop(
      .mustShow = {"MergeShopMenu"},
      .stations = {{"gift", TakeGift}, {"bought", BuyBoosts}, {"claimed", TakeWelcomePack}},
      .sources = {"ShopBuy_Dia", "IAP"},
-     // A tap that is meant for a reward panel may take an offer of diamonds behind it.
+     // A tap that is meant for a reward panel may take an offer behind it: diamonds and speed cards.
      .measure =
          [](Life::Amounts paid) {
+             constexpr int BoughtCards = 10;
              paid.erase("1|1003");
+             paid["1|1007"] = std::min(paid["1|1007"], BoughtCards);
              return paid;
          }});
 }  // namespace
