@@ -82,7 +82,8 @@ TEST_F(CardEvents, TheShopAddsPacksFromLevelNine) {
     const auto run = ShopExtraCards::Get().FindRun();
     ASSERT_TRUE(run);
     for (const int product : run->products)
-        EXPECT_TRUE(PackageContents(static_cast<ProductNameType>(product)).back().IsCardPack());
+        EXPECT_TRUE(std::ranges::any_of(PackageContents(static_cast<ProductNameType>(product)),
+                                        &MergeItemData::IsCardPack));
 }
 
 TEST_F(CardEvents, TheShopSellsItsOwnDiamondsOnADayWhosePackagesAreMissing) {

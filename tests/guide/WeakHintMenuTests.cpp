@@ -24,8 +24,8 @@ struct WeakHints : PlayTest {
 };
 
 TEST_F(WeakHints, RiseWhereThePlayerTappedAndGoByThemselves) {
-    Show("Account.Choose.Area", {100, 200}, {"3"});
-    EXPECT_EQ(Hint().weakHintText->Target().GetText(), "Area 3");
+    Show("Route.Level", {100, 200}, {"3"});
+    EXPECT_EQ(Hint().weakHintText->Target().GetText(), "Level 3");
     EXPECT_NEAR(MiddleOfLowerEdge().x, 640, 1);
     EXPECT_NEAR(MiddleOfLowerEdge().y, 760, 1);
     game.Pass(1.1);

@@ -177,6 +177,8 @@ TEST_F(PackRules, AFeastsButtonStaysOnTheMapWhenItsNextPeriodBegins) {
 
 TEST_F(PackRules, ATreasureIsOverWhenOnlyItsEndlessStepIsLeft) {
     Wake({"EndlessTreasure", "EndlessTreasureType2"}, DateTime::Of(2026, 5, 18, 12));
+    std::erase_if(TableOf<DTEndlessTreasure>()->endlessTreasureData,
+                  [](const EndlessTreasureStep& step) { return step.level > 7; });
     visitor.GoToMap();
     EndlessTreasureType2Model& model = EndlessTreasureType2Model::Instance();
     ASSERT_TRUE(visitor.Open("EndlessTreasureType2PackEntrance", "EndlessTreasureType2PackPanel"));
