@@ -44,7 +44,9 @@ TEST(Cipher, RestoresAWholeSaveAndRefusesWhatIsNoCipherText) {
 }
 
 struct SettingsTest : testing::Test {
-    std::string file = testing::TempDir() + "murmelvale-settings.ini";
+    // One for each test, since they run at the same time.
+    std::string file = testing::TempDir() + "murmelvale-" +
+                       testing::UnitTest::GetInstance()->current_test_info()->name() + ".ini";
     void SetUp() override { std::filesystem::remove(file); }
     void TearDown() override { Settings::Load(""); }
 };
