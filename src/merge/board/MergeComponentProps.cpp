@@ -44,8 +44,9 @@ Ref<PropLogic> MergeComponent::GenerateProp(const NewProp& from) {
     if (!prop) return prop;
     Place(*prop, from);
     if (from.saveData) Announce(*prop);
-    // Under a box, a web or a cloud it has not appeared yet.
-    if (prop && from.attachmentId == 0 && from.levelRestrict <= 0 && !prop->isSmallBoardBubble)
+    // Under a box, a web or a cloud, in a bubble or in ice it is not the player's yet.
+    if (prop && from.attachmentId == 0 && from.levelRestrict <= 0 && !prop->isSmallBoardBubble &&
+        !prop->isInBubble && !prop->IsFrozenProp())
         CheckFirstAppearance(*prop, from);
     return prop;
 }

@@ -52,6 +52,16 @@ TEST_F(NewProps, PropInABubbleHasAMinuteAndIsNotYetOwned) {
     EXPECT_FALSE(MergeModel::Instance().CheckPropHasGenerated(103));
 }
 
+TEST_F(NewProps, InABubbleOrInIceAreNotOwnedAfterARestartEither) {
+    Board().GenerateBubbleProp(At(103, 0, 0), false, 0);
+    Board().GenerateFrozenProp(At(104, 0, 1));
+    Frame();
+    Restart();
+    EXPECT_EQ(Text(), "103 at 0,0; 104 at 0,1");
+    EXPECT_FALSE(MergeModel::Instance().CheckPropHasGenerated(103));
+    EXPECT_FALSE(MergeModel::Instance().CheckPropHasGenerated(104));
+}
+
 TEST_F(NewProps, ThatDoNotExistAreRefused) {
     ExpectError("Not Found In DTMergePropData");
     ExpectError("has no square to be on");

@@ -53,7 +53,7 @@ TEST_F(Attachments, ABoxOpensToAWebWhenPropsMergeBesideIt) {
 
     MergeAt(0, 1);
     Run(0.1);
-    EXPECT_EQ(prop->attachmentId, Box);  // it shakes
+    EXPECT_TRUE(prop->IsPetrified());  // it shakes
     MergeAt(1, 0);
     Run(0.4);
     EXPECT_EQ(prop->attachmentId, Web);
@@ -72,6 +72,18 @@ TEST_F(Attachments, ABoxThatBrokeStaysOpenAfterARestart) {
     MergeAt(0, 1);
     Run(0.5);
     Begin();
+    EXPECT_EQ(PropAt(1, 1)->attachmentId, Web);
+}
+
+TEST_F(Attachments, ABoxIsSavedAsOpenWhileItStillShakes) {
+    ExpectError("Attachment Id");
+    const Ref<PropLogic> boxed = Cover(103, 1, 1, Box);
+    PutReady(101, 0, 1)->TryMergeProp(*PutReady(101, 0, 0));
+    for (int i = 0; i < 60 && PropAt(0, 1)->propId != 102; ++i) Frame();
+    Frame();
+    EXPECT_TRUE(boxed->IsPetrified());
+    Begin();
+    EXPECT_EQ(Text(), "102 at 0,1; 103 at 1,1");
     EXPECT_EQ(PropAt(1, 1)->attachmentId, Web);
 }
 

@@ -117,11 +117,10 @@ void Cover::OnInitialize(PropLogic& prop) {
 
 void Cover::OnMergeOccurAround() {
     if (kind.isCloud || !GetProp() || GetProp()->IsLevelRestricted()) return;
-    if (kind.shakes && GetView()) {
-        Shake(GetView()->GetTransform());
-    } else {
-        Release(false);
-    }
+    if (!kind.shakes || !GetView()) return Release(false);
+    // Saved as broken from now on: the board may close before it has shaken.
+    GetProp()->attachmentId = kind.next;
+    Shake(GetView()->GetTransform());
 }
 
 void Cover::Shake(Transform& box) {
@@ -146,7 +145,6 @@ void Cover::OnBroken(PropLogic& broken, int brokenId) {
     if (const int next = GetNext(*prop, brokenId)) prop->SpawnAttachment(next, place);
     Uncover(*prop);
     if (kind.takesProp && prop) GameManager::Merge->ReleaseProp(prop.Get(), true);
-    // A box that shakes first breaks after the merge was saved.
     GameManager::Merge->SavePropDistributedMap();
 }
 
