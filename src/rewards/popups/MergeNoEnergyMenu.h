@@ -32,9 +32,9 @@ public:
     HAS_FIELDS
 
     // In diamonds, after so many purchases today.
+    static int GetDiaPrice(int purchasesToday);
     // For who leaves without energy: the energy pack, or, shortly after that, the next other offer.
     static void OfferEnergyPack();
-    static int GetDiaPrice(int purchasesToday);
 
     void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
     void OnShowInit() override;
