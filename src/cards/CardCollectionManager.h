@@ -66,6 +66,7 @@ public:
     bool IsAvailable() const;
     Entrance ShowEntrance();
     bool CheckActivityEnd();
+    // Also pays sets whose reward was not shown yet, and leaves it to the caller to present that.
     void EndActivity();
     void OnNewDay() { SetTodayEverPopLevelPreview(false); }
     void ClearCache();
@@ -214,6 +215,7 @@ private:
 
     bool PayFinishedSet();
     bool PayAlbum();
+    void PayWhatIsDue();
     void AfterRewardPause(Action<> action);
 
     std::vector<int> GetTriggerGroupIDs() const;

@@ -80,6 +80,15 @@ TEST_F(SeasonPopups, AJokerCanStillCompleteASetAfterTheEnd) {
     EXPECT_EQ(Player().GetEnergy(), energy + 25) << "the reward of the set";
 }
 
+TEST_F(SeasonPopups, SetsThatAKillLeftUnpaidArePaidAtTheEnd) {
+    GiveAll([](const CardInfoData& card) { return card.cardGroup <= 2; });
+    const int energy = Player().GetEnergy();
+    EXPECT_THAT(ShownAt(DateTime::Of(2026, 6, 21, 17)),
+                testing::ElementsAre("closed", "open", "album"));
+    EXPECT_EQ(Player().GetEnergy(), energy + 25 + 35);
+    EXPECT_EQ(Player().GetCurEnergy(), Player().GetEnergy()) << "and has seen it";
+}
+
 TEST_F(SeasonPopups, TellAPlayerOfLevelSixOnceADayWhenTheAlbumOpens) {
     SetLevel(6);
     EXPECT_THAT(ShownAt(DateTime::Of(2026, 5, 6, 12)), testing::ElementsAre("from level 7"));

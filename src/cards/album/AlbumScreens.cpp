@@ -5,6 +5,7 @@
 #include "framework/steps/HandOver.h"
 #include "framework/steps/StepLease.h"
 #include "player/fronts/TutorialFront.h"
+#include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
 #include "ui/GameUIComponent.h"
 #include "ui/UIExtension.h"
@@ -87,9 +88,18 @@ void CardCollectionOpenEndMenu::OnOpen(const Value& userData) {
 
 void CardCollectionOpenEndMenu::OnCloseClicked() {
     if (state == State::Open_LevelEnough) return OpenAlbum();
-    // Before the hide, whose end lets the next season be announced.
-    if (state == State::End && Album().CheckActivityEnd()) Album().EndActivity();
+    if (state == State::End && Album().CheckActivityEnd()) return EndSeason();
     HideThisForm();
+}
+
+// The next season is announced once the last rewards of this one were seen.
+void CardCollectionOpenEndMenu::EndSeason() {
+    Album().EndActivity();
+    const HandOver step(onHideCompleteAction.Take());
+    HideThisForm(Always([step] {
+        RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel,
+                                                     Always([step] { step.Run(); }));
+    }));
 }
 
 // A queue step that waits for this popup waits for the album instead. A set's pages cover the album

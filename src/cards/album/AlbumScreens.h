@@ -35,6 +35,7 @@ protected:
 
 private:
     void OpenAlbum();
+    void EndSeason();
     CardCollectionOpenEndMenuState state{};
 };
 

@@ -77,6 +77,11 @@ bool CardCollectionManager::PayAlbum() {
     return true;
 }
 
+void CardCollectionManager::PayWhatIsDue() {
+    while (PayFinishedSet()) continue;
+    PayAlbum();
+}
+
 // ---- Showing
 
 void CardCollectionManager::CheckFinishRewards() {

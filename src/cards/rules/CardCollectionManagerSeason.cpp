@@ -98,6 +98,7 @@ bool CardCollectionManager::CheckActivityEnd() {
 }
 
 void CardCollectionManager::EndActivity() {
+    PayWhatIsDue();
     GameManager::Firebase->RecordMessageByEvent("CardCollection_End",
                                                 {{"ScheduleID", Album().scheduleID}});
     CardCollectionModel::Instance().EndActivity();
