@@ -7,6 +7,8 @@
 #include "offers/packs/combo/ComboPackMainMenu.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
+#include "plugins/popups/GeneralMapPopupBehaviours.h"
+#include "plugins/popups/UnclaimedRewards.h"
 #include "tables/items/MergeItemData.h"
 
 namespace {
@@ -32,6 +34,15 @@ void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
                                     .remote = true,
                                     .onPopupReady = [] { Model().OnPopup(); },
                                     .filters = {runs, [] { return Model().CanPopup(); }}});
+    content.Add<GeneralUnclaimRewardPanelPopup>(
+        UnclaimedRewardRow{.type = ProcessType::ComboFivePackPopup,
+                           .priority = 791,
+                           .availableRewardHandler =
+                               [] {
+                                   return OfferRows::Paid(Model().TakeLeftRewards(),
+                                                          "Combo Five Pack Unclaimed Rewards");
+                               },
+                           .filters = {[] { return Model().HasLeftRewards(); }}});
 }
 }  // namespace
 

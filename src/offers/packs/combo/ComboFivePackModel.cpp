@@ -4,6 +4,7 @@
 #include <charconv>
 
 #include "ads/AdsModel.h"
+#include "cards/CardCollectionManager.h"
 #include "engine/base/Names.h"
 #include "framework/core/TimeUtil.h"
 #include "offers/kit/OfferBasics.h"
@@ -41,7 +42,7 @@ bool ComboFivePackModel::CheckAndStartActivity() {
     const auto* row = DayWindow::First(Table().ComboFivePackSchedule, Offers::Now(), Edges::Both);
     if (!row || Offers::Wave() < UnlockWave) return false;
     if (row->scheduleID == Data.scheduleID) return !Data.finalPrizeReceived;
-    if (Data.scheduleID > 0) ReissuePendingKeys();
+    RewardManager::Instance().AddRewardsWithoutAnim(TakeLeftRewards(), "ComboFivePack Key Reissue");
     Data = {};
     Data.scheduleID = row->scheduleID;
     Data.tierID = Table().GetTierID(AdsModel::Instance().PlayerIAPGroupCode());
@@ -50,11 +51,22 @@ bool ComboFivePackModel::CheckAndStartActivity() {
     return true;
 }
 
-void ComboFivePackModel::ReissuePendingKeys() {
+bool ComboFivePackModel::HasLeftRewards() const {
+    return Data.scheduleID > 0 && Offers::Now() > EndTime() &&
+           (HasPendingKeyClaims() || CanReceiveFinalPrize());
+}
+
+std::vector<MergeItemData> ComboFivePackModel::TakeLeftRewards() {
+    std::vector<MergeItemData> left;
+    const auto add = [&](const std::vector<MergeItemData>& rewards) {
+        left.insert(left.end(), rewards.begin(), rewards.end());
+    };
     for (int day = 1; day <= MaxDay; ++day)
-        if (TryClaimDayWithKey(day))
-            RewardManager::Instance().AddRewardsWithoutAnim(GetDayRewards(day),
-                                                            "ComboFivePack Key Reissue");
+        if (TryClaimDayWithKey(day)) add(GetDayRewards(day));
+    if (!CanReceiveFinalPrize()) return left;
+    MarkFinalPrizeReceived();
+    add(GetFinalPrize());
+    return left;
 }
 
 const ComboFivePackScheduleData* ComboFivePackModel::ScheduleData() const {
@@ -73,7 +85,10 @@ bool ComboFivePackModel::IsRunning() const {
 
 bool ComboFivePackModel::HasRedPoint() const {
     if (!IsRunning()) return false;
-    if (CanReceiveFinalPrize() || BoughtCount() < CurrentDayID()) return true;
+    return CanReceiveFinalPrize() || BoughtCount() < CurrentDayID() || HasPendingKeyClaims();
+}
+
+bool ComboFivePackModel::HasPendingKeyClaims() const {
     for (int day = 1; day <= MaxDay; ++day)
         if (!IsBought(day) && Contains(Data.savedKeys, static_cast<int>(GetProduct(day))))
             return true;
@@ -110,6 +125,12 @@ std::vector<MergeItemData> ComboFivePackModel::GetDayRewards(int dayID) const {
     if (const auto* row = Table().GetRewardsConfigData(TierID(), dayID))
         MergeItemData::ParseMergeItemDataList(row->Rewards, rewards);
     return rewards;
+}
+
+std::vector<MergeItemData> ComboFivePackModel::GetFinalPrize() const {
+    std::vector<MergeItemData> prize = GetDayRewards(DTComboFivePack::FinalPrizeDay);
+    CardCollectionManager::RemapStar34JokerToGuaranteePackInPlace(prize);
+    return prize;
 }
 
 ProductNameType ComboFivePackModel::GetProduct(int dayID) const {

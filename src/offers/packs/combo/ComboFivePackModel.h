@@ -66,12 +66,17 @@ struct ComboFivePackData : BaseModelData {
 
 class ComboFivePackModel : public BaseModel<ComboFivePackModel, ComboFivePackData> {
 public:
-    // Whether the pack runs; a new schedule begins, after the old one's keys were paid out.
+    // Whether the pack runs; a new schedule begins, after what the old one left was paid out.
     bool CheckAndStartActivity();
     const ComboFivePackScheduleData* ScheduleData() const;  // or null
     std::int64_t EndTime() const;                           // 0 without a row
     bool IsRunning() const;
     bool HasRedPoint() const;
+    bool HasPendingKeyClaims() const;
+    // What the player took and had not been given when the run ended: baskets whose keys are left,
+    // and the prize for all five. Taking marks it as given; the caller credits it.
+    bool HasLeftRewards() const;
+    std::vector<MergeItemData> TakeLeftRewards();
     bool CanPopup() const;
     void OnPopup();
 
@@ -82,6 +87,7 @@ public:
     bool IsBought(int dayID) const { return Contains(Data.boughtDayIDs, dayID); }
     int BoughtCount() const { return static_cast<int>(Data.boughtDayIDs.size()); }
     std::vector<MergeItemData> GetDayRewards(int dayID) const;
+    std::vector<MergeItemData> GetFinalPrize() const;
     ProductNameType GetProduct(int dayID) const;
 
     void AddKey(int package);
@@ -93,7 +99,4 @@ public:
     void MarkFinalPrizeReceived() { Change(Data.finalPrizeReceived, true); }
     void SetLastSeeDayIndex(int dayID) { Change(Data.lastSeeDayIndex, dayID); }
     void SetObservedBoughtCount(int count) { Change(Data.observedBoughtCount, count); }
-
-private:
-    void ReissuePendingKeys();
 };

@@ -140,8 +140,7 @@ void ComboPackMainMenu::ShowFinalPrize() {
     Showing().Unmask(GlobalMaskReason::PackAnim);
     if (!Model().CanReceiveFinalPrize()) return;
     Model().MarkFinalPrizeReceived();
-    std::vector<MergeItemData> prize = Model().GetDayRewards(DTComboFivePack::FinalPrizeDay);
-    CardCollectionManager::RemapStar34JokerToGuaranteePackInPlace(prize);
+    const std::vector<MergeItemData> prize = Model().GetFinalPrize();
     const auto joker = std::ranges::find_if(prize, &MergeItemData::IsJokerCard);
     const int star =
         joker == prize.end() ? -1 : CardCollectionManager::ResolveJokerCardStar(joker->itemID);

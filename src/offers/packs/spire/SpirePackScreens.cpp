@@ -226,10 +226,17 @@ void SpirePackPurchaseLastChancePanel::OnOpen(const Value& userData) {
     items->Show(Model().GetPurchaseLastChanceRewards());
     GameExtension::SetPriceFromProduct(*priceText,
                                        static_cast<ProductNameType>(Model().CurrentStep()->cost));
-    Bind(purchaseButton, On(Showing(), [this] {
-             Model().TryPurchase(context.period, context.step,
-                                 On(this, [this] { HideThisForm(context.onPurchased); }));
-         }));
+    Bind(purchaseButton, &SpirePackPurchaseLastChancePanel::Take);
+}
+
+void SpirePackPurchaseLastChancePanel::Take() {
+    const auto taken = [this] {
+        // The steps that the blossoms reach after it were promised, too.
+        while (Model().TryClaim(context.period, Model().Data.nextStep)) {
+        }
+        HideThisForm(context.onPurchased);
+    };
+    Model().TryPurchase(context.period, context.step, On(this, taken));
 }
 
 void SpirePackPurchaseLastChancePanel::OnCloseClicked() {

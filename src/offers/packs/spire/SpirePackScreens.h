@@ -90,6 +90,8 @@ protected:
     void OnCloseClicked() override;
 
 private:
+    void Take();
+
     SpirePackLastChanceContext context;
 };
 

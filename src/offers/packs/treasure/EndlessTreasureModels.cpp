@@ -11,6 +11,7 @@
 #include "framework/events/EventComponent.h"
 #include "offers/kit/OfferBasics.h"
 #include "offers/packs/treasure/EndlessTreasureTables.h"
+#include "rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 
@@ -162,7 +163,13 @@ const EndlessTreasureType2ScheduleData* EndlessTreasureType2Model::CurrentSchedu
 }
 
 void EndlessTreasureType2Model::StartCurrentActivity() {
-    if (const auto* schedule = CurrentSchedule()) StartActivity(schedule->scheduleID);
+    const auto* schedule = CurrentSchedule();
+    if (!schedule) return;
+    // The popup that hands out what the last run left may not have come yet.
+    if (Data.scheduleID < schedule->scheduleID)
+        RewardManager::Instance().AddRewardsWithoutAnim(GetAvailableFreeRewards(true),
+                                                        "EndlessTreasureType2 Unclaimed Rewards");
+    StartActivity(schedule->scheduleID);
 }
 
 bool EndlessTreasureType2Model::ActivityAvailable() const {

@@ -60,7 +60,8 @@ void TaskPassPurchaseMenuV2::OnOpen(const Value&) {
     CountDownTo(TaskPassManager::Record().endTimeStampInSecond);
     SetShown(purchaseButton, !upgrades);
     SetShown(activeWhenUpgrade, upgrades);
-    energyNumText->SetText(upgrades ? "x50" : "x200");
+    for (const MergeItemData& item : PackageContents(larger))
+        if (item.IsEnergy()) GameExtension::SetItemText(*energyNumText, item, true);
     GameExtension::SetPriceFromProduct(*priceText, Premium);
     GameExtension::SetPriceFromProduct(*superVIPPriceText, larger);
     Bind(purchaseButton, On(this, [this] { OnPurchaseButtonClicked(Premium); }));

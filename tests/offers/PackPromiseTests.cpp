@@ -1,0 +1,76 @@
+// What a pack's screen promised is the player's after the take, also when the pack has ended since.
+#include <gmock/gmock.h>
+
+#include "framework/core/TimeUtil.h"
+#include "offers/catalogue/TakeOffer.h"
+#include "offers/packs/combo/ComboFivePackModel.h"
+#include "offers/packs/spire/SpirePackModel.h"
+#include "offers/packs/treasure/EndlessTreasureModels.h"
+#include "player/PlayerDataComponent.h"
+#include "tests/lives/offers/OfferLives.h"
+#include "tests/offers/OfferTest.h"
+
+namespace {
+using PackPromises = OfferTest;
+
+void Add(std::map<std::string, int>& sums, const std::vector<MergeItemData>& items) {
+    for (const MergeItemData& item : items)
+        if (!item.IsIAPKey()) sums[OfferTest::KeyOf(item)] += item.itemNum;
+}
+
+TEST_F(PackPromises, TheBeesLastOfferPaysAllStepsThatItShowedAtOnce) {
+    Wake({"SpirePack"});
+    SpirePackModel& bee = SpirePackModel::Instance();
+    bee.AddPoints(1000);
+    bee.MarkTutorialShown();
+    while (bee.TryClaim(bee.Data.startTimestamp, bee.Data.nextStep)) {
+    }
+    game.Sleep(3 * TimeUtil::SECONDS_PER_DAY + 60);
+    std::map<std::string, int> promised;
+    Add(promised, bee.GetPurchaseLastChanceRewards());
+    ASSERT_GT(promised.size(), 3u);
+    ASSERT_TRUE(OfferLives::Show(visitor, "SpirePackMainPanel"));
+    ASSERT_TRUE(visitor.Open("closeButton", "SpirePackPurchaseLastChancePanel"));
+    credited.clear();
+    ASSERT_TRUE(visitor.Tap("purchaseButton"));
+    std::erase_if(credited, [](const auto& each) { return each.first.starts_with("5|"); });
+    EXPECT_EQ(credited, promised);
+}
+
+TEST_F(PackPromises, ThePrizeForFiveBasketsComesAfterTheEndToWhoMissedIt) {
+    visitor.BecomePlayer(7, 7);
+    game.WakeAtNextStart({.names = {"ComboFivePack"}});
+    visitor.ComeBackAt(DateTime::Of(2026, 6, 2, 15));
+    for (const bool returnsInTheNextRun : {false, true}) {
+        ComboFivePackModel& baskets = ComboFivePackModel::Instance();
+        ASSERT_TRUE(baskets.CheckAndStartActivity());
+        for (int day = 1; day <= DTComboFivePack::MaxDay; ++day) {
+            ASSERT_TRUE(TakeOffer(baskets.GetProduct(day)));
+            ASSERT_TRUE(baskets.TryClaimDayWithKey(day));
+        }
+        std::map<std::string, int> prize;
+        Add(prize, baskets.GetFinalPrize());
+        const int diamonds = GameManager::PlayerData->GetDiamondNum();
+        visitor.ComeBackAt(returnsInTheNextRun ? DateTime::Of(2026, 7, 22, 12)
+                                               : DateTime::Of(2026, 6, 3, 12));
+        visitor.Settle();
+        EXPECT_EQ(GameManager::PlayerData->GetDiamondNum() - diamonds, prize["1|1003"]);
+        if (!returnsInTheNextRun) visitor.ComeBackAt(DateTime::Of(2026, 6, 30, 15));
+    }
+}
+
+TEST_F(PackPromises, FreeShellsOfTheLastTideAreKeptWhenTheNextBegins) {
+    Wake({"EndlessTreasure", "EndlessTreasureType2"}, DateTime::Of(2026, 5, 19, 12));
+    EndlessTreasureType2Model& shells = EndlessTreasureType2Model::Instance();
+    shells.StartCurrentActivity();
+    std::map<std::string, int> left;
+    Add(left, shells.GetAvailableFreeRewards(false));
+    ASSERT_FALSE(left.empty());
+    game.Sleep(28 * TimeUtil::SECONDS_PER_DAY);
+    credited.clear();
+    shells.StartCurrentActivity();
+    EXPECT_EQ(credited, left);
+    shells.StartCurrentActivity();
+    EXPECT_EQ(credited, left) << "once";
+}
+}  // namespace
