@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <sstream>
 #include <vector>
 
 #include "engine/base/DateTime.h"
@@ -9,15 +10,18 @@
 #include "engine/ui/LayoutGroups.h"
 #include "events/airdrop/AirDropActivityModel.h"
 #include "events/airdrop/AirDropActivityRewardPoolUtil.h"
+#include "events/airdrop/DTAirDropActivity.h"
 #include "events/airdrop/screens/AirDropActivityAirDropMenu.h"
 #include "events/airdrop/screens/AirDropActivityMainMenu.h"
 #include "events/airdrop/screens/AirDropActivityMainMenuHeliRoot.h"
 #include "events/airdrop/screens/AirDropMilestoneView.h"
 #include "events/airdrop/screens/AirDropProgress.h"
 #include "merge/board/Square.h"
+#include "merge/orders/DTMergeTaskData.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/PlayerDataComponent.h"
+#include "tables/DataTableComponent.h"
 #include "tables/items/MergeItemData.h"
 #include "tests/events/kit/MapEventTest.h"
 #include "tests/harness/Screens.h"
@@ -89,6 +93,18 @@ TEST_F(AirDrop, RollPrefersWhatOrdersLack) {
     EXPECT_EQ(roll(), std::vector(20, MergeItemData::FromSinglePropID(wanted)));
     Visitor(game).GoToMap();
     EXPECT_EQ(roll(), std::vector(20, MergeItemData::FromSinglePropID(wanted)));
+}
+
+TEST_F(AirDrop, WhoServesTheGuildGetsPropsOfEveryWave) {
+    const auto poolFor = [](int orderID) {
+        return TableOf<DTAirDropActivity>()->GetActivityConfigRow(orderID, 2)->milestone1RewardPool;
+    };
+    const std::string ofGuild = poolFor(DTMergeTaskData::MERGE_MASTERS_TASK_ID_MIN + 1);
+    for (const int orderOfWave : {10701, 13801, 20601}) {
+        std::istringstream props(poolFor(orderOfWave));
+        for (std::string prop; std::getline(props, prop, ';');)
+            EXPECT_NE(ofGuild.find(prop), std::string::npos) << prop << " of " << orderOfWave;
+    }
 }
 
 TEST_F(AirDrop, KillDuringTheDropDeliversEachPropOnce) {
