@@ -103,7 +103,7 @@ public:
 
     // ---- Orders
 
-    // Makes current all that may come now, once the tutorial has come so far. Returns their ids.
+    // Makes current all that may come now, once the tutorial has come so far. Returns the new ones.
     std::vector<int> AcceptMergeTasks();
     // Gives a card to each current order that has none; answers whether there was one. With the
     // second flag the row waits until all of them have appeared, and then scrolls to the first.

@@ -39,11 +39,16 @@ std::vector<int> MergeTopBar::AcceptMergeTasks() {
                                     ? MergeGuideType::MergeGuide_3_1
                                     : MergeGuideType::MergeGuide_3_2;
     if (!GameManager::PlayerData->GetTargetGuideIsFinished(static_cast<int>(gate))) return {};
-    const std::vector<int> ids = GameManager::MergeTask->GetAcceptableMergeTaskIds();
-    if (ids.empty()) return {};
-    GameManager::MergeTask->AcceptMergeTasks(ids);
-    WaitingCardPacks::Get().OnGetTasks(ids);
-    return ids;
+    MergeTaskComponent& orders = *GameManager::MergeTask;
+    const std::vector<int> offered = orders.GetAcceptableMergeTaskIds();
+    if (offered.empty()) return {};
+    // The merge masters offer all open orders of their round each time.
+    const std::vector<int> before = orders.GetCurrentMergeTaskIds();
+    orders.AcceptMergeTasks(offered);
+    std::vector<int> accepted = orders.GetCurrentMergeTaskIds();
+    std::erase_if(accepted, [&](int id) { return std::ranges::count(before, id) > 0; });
+    WaitingCardPacks::Get().OnGetTasks(accepted);
+    return accepted;
 }
 
 bool MergeTopBar::SpawnMergeTasks(bool skipAnim, bool waitsForCards) {

@@ -1,8 +1,12 @@
+#include <gmock/gmock.h>
+
 #include "tests/merge/ui/orderbar/OrderBarTest.h"
 
 #include "engine/frame/Input.h"
 #include "framework/events/GameEvents.h"
+#include "merge/fronts/MergeMastersFront.h"
 #include "merge/fronts/OrderCardPacks.h"
+#include "merge/fronts/WaitingCardPacks.h"
 #include "merge/orders/cards/parts/OrderCustomer.h"
 #include "merge/orders/units/AdditionalPropUnit.h"
 #include "merge/ui/board/RightEntrances.h"
@@ -275,6 +279,26 @@ TEST_F(OrderBar, TheTutorialIsOfferedTheRewardAreaOnceAndOnlyAtRest) {
     Settle();
     ASSERT_EQ(offers.size(), 1u);
     EXPECT_EQ(offers[0], Bar().GetAdditionalPropUnit()->offsetTransform);
+}
+
+TEST_F(OrderBar, EachOrderOfARoundIsDealtItsCardPackOnce) {
+    struct Masters : MergeMastersFront, Singleton<Masters> {
+        std::vector<int> open{1001, 1002, 1003};
+        std::optional<std::vector<int>> MergeMastersRound() const override { return open; }
+    };
+    struct Album : WaitingCardPacks, Singleton<Album> {
+        std::vector<int> dealt;
+        void OnGetTasks(const std::vector<int>& ids) override {
+            dealt.insert(dealt.end(), ids.begin(), ids.end());
+        }
+    };
+    MergeMastersFront::Install<Masters>();
+    WaitingCardPacks::Install<Album>();
+    Bar().AcceptMergeTasks();
+    Masters::Instance().open = {1002, 1003};
+    GameManager::MergeTask->FinishMergeTask(1001);
+    Bar().AcceptMergeTasks();
+    EXPECT_THAT(Album::Instance().dealt, testing::UnorderedElementsAre(1001, 1002, 1003));
 }
 
 TEST_F(OrderBar, PacksOfCardsAreCountedWhenTheyLand) {
