@@ -21,6 +21,7 @@
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
 #include "startup/PendingWorks.h"
+#include "tables/DataTableComponent.h"
 #include "tables/items/MergeItemData.h"
 #include "tables/props/DTMergePropData.h"
 
@@ -36,24 +37,53 @@ public:
         return dog;
     }
 
-    int PropId() const override { return Cake().DogID(); }
     int KeyId() const override { return Cake().DogKeyID(); }
     bool IsUnlocked() const override { return Cake().DogUnlocked(); }
     void Unlock() override { Cake().UnlockDog(); }
-    bool IsInBubble() const override { return Contains(Cake().QueuedProps(), PropId()); }
-    void ShowHint(const std::string& term, Vector2 worldPosition) override {
-        CakeActivityMainBoard::ShowWeakHint(term, worldPosition);
-    }
 };
+
+// The dog's key, or a finished treat, found no dog that waits for it.
+void ExplainDogKey(PropLogic& key) {
+    const bool isItsKey = key.propId == Cake().DogKeyID();
+    if (!key.GetSquare() || !key.propData->Names(Cake().DogID()) || (!isItsKey && !key.isMaxLevel))
+        return;
+    const char* term = Contains(Cake().QueuedProps(), Cake().DogID())
+                           ? "UI.CakeActivity.PlaceHelipad"
+                       : Cake().DogUnlocked() ? "UI.CakeActivity.ClaimHelipad"
+                       : isItsKey             ? nullptr
+                                              : "UI.CakeActivity.KeyBeforeHelicopters";
+    if (!term) return;
+    const float height = key.GetSquare()->GetTransform().GetPosition().y;
+    CakeActivityMainBoard::ShowWeakHint(term, {0, height});
+}
+
+void PointOutLocksFor(const MergePropData* key) {
+    GameManager::Event->Fire(CommonEventType::CakeBoardTryPopLockedChestGuide, {key});
+}
 
 ActivityBoardKind CakeBoard() {
     ActivityBoardKind kind = BoardEventPlugins::BoardOf<CakeActivityModel>();
-    kind.collectScore = [](int, int points) {
-        ScoreGuide::Collect(Cake(), points, MergeGuideType::CakeActivity_A1_G2_S1);
-    };
+    kind.score = {.isScore = &MergeItemData::IsCakeBoardScore,
+                  .collect =
+                      [](int, int points) {
+                          ScoreGuide::Collect(Cake(), points,
+                                              MergeGuideType::CakeActivity_A1_G2_S1);
+                      },
+                  .receiver = ReceiverType::CakeActivityBoardScore,
+                  .landed = Cake().Traits().events.scoreHit};
     kind.isOver = [] { return Cake().AllStageCompleted(); };
     kind.isKeyOfNextArea = [](int propID) { return Cake().IsKeyOfCurrentStep(propID); };
-    kind.keyUncovered = [](PropLogic& key) { CakeActivityMainBoard::PointOutLocks(*key.propData); };
+    kind.openNextArea = [](PropLogic& key) {
+        GameManager::Event->Fire(CommonEventType::CakeActivityKeyClicked, {Ref<PropLogic>(&key)});
+    };
+    kind.keyFitsNothing = ExplainDogKey;
+    kind.keyAppeared = [](PropLogic& key) { PointOutLocksFor(key.propData); };
+    // What a converter takes is a key to it.
+    kind.merged = [](int newPropID) {
+        const MergePropData* made = TableOf<DTMergePropData>()->GetDataRow(newPropID, true);
+        if (made && made->propType == PropType::Convertable_33) PointOutLocksFor(made);
+    };
+    kind.chestKeyHint = "CakeLockedChestPropGuide";
     return kind;
 }
 

@@ -16,13 +16,27 @@ void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
     BoardEventPlugins::Add(content, ColossalActivityModel::Instance());
     content.Add<RewardWithAttachmentBehaviour>(1100000, 1101200, Web);
 }
+
+ActivityBoardKind ColossalBoard() {
+    auto kind = BoardEventPlugins::ChainBoardOf<ColossalActivityModel>();
+    kind.chestOpened = [](int propID) {
+        GameManager::Event->Fire(CommonEventType::ColossalActivityChestOpen, {propID});
+    };
+    kind.chestEmptied = [](int propID) {
+        if (propID >= ColossalActivityModel::FirstChest &&
+            propID <= ColossalActivityModel::LastChest)
+            GameManager::Event->Fire(CommonEventType::ColossalActivityChestEmpty, {propID});
+    };
+    kind.chestsShowTwoKeys = true;
+    return kind;
+}
 }  // namespace
 
 void AddColossal(Feature& colossal) {
     colossal.Table<DTColossalActivity>();
     colossal.Model<ColossalActivityModel>();
     colossal.Behaviours(GetCustomContentBehaviour);
-    colossal.Board(BoardEventPlugins::ChainBoardOf<ColossalActivityModel>());
+    colossal.Board(ColossalBoard());
     colossal.Credits([](const MergeItemData& item) { return item.IsColossalBoardMergeProp(); },
                      BoardEventPlugins::CreditProps<ColossalActivityModel>);
     GuideSteps::Add(ColossalActivityMainBoard::GuideRows());

@@ -27,8 +27,6 @@
 #include "ui/GameUIComponent.h"
 
 namespace {
-constexpr int LastTreasure = 601112;
-
 ExcavationActivityModel& Model() {
     return ExcavationActivityModel::Instance();
 }
@@ -116,14 +114,22 @@ ActivityBoardKind Board() {
     board.firstCells = [](const SquareGrid&) { return Model().SeedBoard(); };
     board.firstPropsHoldRewards = true;
     board.propAppeared = OnPropAppeared;
-    board.propFound =
-        board.propUncovered = [](int propID) { Model().TryMarkPropAsCollected(propID); };
+    board.propFound = board.propUncovered =
+        board.chestOpened = [](int propID) { Model().TryMarkPropAsCollected(propID); };
+    board.chestEmptied = [](int propID) {
+        constexpr int LastTreasure = 601112;
+        if (Model().PlainID(propID) == LastTreasure) BoardReport::Send("Excavation_Treasure6");
+    };
     board.merged = [](int newPropID) {
         BoardReport::Send("Excavation_PropMerge", {{"PropID", newPropID}});
     };
-    board.collectScore = CollectScore;
-    board.isLastTreasure = [](int propID) { return Model().PlainID(propID) == LastTreasure; };
+    board.score = {.isScore = &MergeItemData::IsExcavationScore,
+                   .collect = CollectScore,
+                   .receiver = ReceiverType::ExcavationBoardScore,
+                   .landed = CommonEventType::ExcavationActivityScoreFlyObjHit,
+                   .isHitByIcons = true};
     board.skin = [] { return Model().CurrentSuffix(); };
+    board.websAreAboveProps = [] { return true; };
     return board;
 }
 }  // namespace

@@ -98,6 +98,7 @@ ActivityBoardKind Board() {
         return Event().IsBeyondStage(propID) ? "WeakHint.EnterNextStageFirst" : "";
     };
     board.merged = ReportMerge;
+    board.popupsBlockTouches = true;
     return board;
 }
 

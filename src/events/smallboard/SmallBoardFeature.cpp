@@ -7,6 +7,7 @@
 #include "map/MapFronts.h"
 #include "player/fronts/TutorialFront.h"
 #include "plugins/Feature.h"
+#include "tables/props/DTMergeAttachmentData.h"
 
 namespace {
 SmallBoardActivityManager& Event() {
@@ -32,6 +33,13 @@ void OnPropAppeared(int propID) {
         GameManager::Event->Fire(CommonEventType::SetPropHasGenerated);
     if (propID == Event().BasePropID() + 1)
         TutorialFront::Get().Finish(MergeGuideType::ActivityGuide_A1_G1_S4);
+}
+
+// The edition's own look of the box and the web.
+std::string CoverSkin(const MergeAttachmentData& cover, const Square*) {
+    constexpr int Web = 2002, Box = 1004;
+    const EditionRow* edition = Event().RecentActivityInfo();
+    return edition && (cover.ID == Web || cover.ID == Box) ? edition->perfabSuffix : "";
 }
 
 void CreditProps(const MergeItemData& props, const std::string&, bool) {
@@ -60,6 +68,8 @@ void AddSmallBoard(Feature& small) {
     ActivityBoardKind board =
         EditionManager::BoardOf<SmallBoardActivityManager>(MergeComponentType::SmallBoard_2);
     board.propAppeared = OnPropAppeared;
+    board.popupsBlockTouches = true;
+    board.coverSkin = CoverSkin;
     small.Board(board);
     small.OnBoardEnergy([](Vector2 place, int energy) { Event().ConsumeEnergy(place, energy); });
     small.OnNewDay([] { Event().OnNewDay(); });

@@ -8,21 +8,37 @@
 #include "events/wish/WishScreens.h"
 #include "guide/GuideStep.h"
 #include "merge/board/ActivityBoards.h"
+#include "merge/board/Square.h"
 #include "player/MergeGuideType.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
 #include "tables/items/MergeItemData.h"
+#include "tables/props/DTMergeAttachmentData.h"
 
 namespace {
 WishActivityModel& Wish() {
     return WishActivityModel::Instance();
 }
 
+// The rabbits' locks have two pictures, like a chequerboard that moves with the board's rows.
+std::string CoverSkin(const MergeAttachmentData& cover, const Square* square) {
+    const bool hasTwo = Wish().CurrentSuffix() == "_Rabbit" &&
+                        (cover.AssetName == "locked5" || cover.AssetName == "locked6");
+    const bool isOdd = square && (square->row + square->col + Wish().CurrentTopRow()) % 2 != 0;
+    return hasTwo && isOdd ? "-2" : "";
+}
+
 ActivityBoardKind WishBoard() {
     ActivityBoardKind kind = BoardEventPlugins::BoardOf<WishActivityModel>();
-    kind.collectScore = [](int, int points) {
-        ScoreGuide::Collect(Wish(), points, MergeGuideType::WishActivity_A1_G2_S1);
-    };
+    kind.score = {.isScore = &MergeItemData::IsWishBoardScore,
+                  .collect =
+                      [](int, int points) {
+                          ScoreGuide::Collect(Wish(), points,
+                                              MergeGuideType::WishActivity_A1_G2_S1);
+                      },
+                  .receiver = ReceiverType::WishActivityBoardScore,
+                  .landed = Wish().Traits().events.scoreHit};
+    kind.coverSkin = CoverSkin;
     kind.isOver = [] { return Wish().AllStageCompleted(); };
     return kind;
 }

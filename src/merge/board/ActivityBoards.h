@@ -7,11 +7,15 @@
 #include <vector>
 
 #include "engine/base/Geometry.h"
+#include "framework/events/CommonEventType.h"
 #include "merge/board/MergeComponentType.h"
+#include "player/ReceiverType.h"
 #include "tables/items/MergeItemData.h"
 
 class PropLogic;
+class Square;
 class SquareGrid;
+struct MergeAttachmentData;
 
 struct ActivityBoardKind {
     MergeComponentType type = MergeComponentType::None;
@@ -40,35 +44,58 @@ struct ActivityBoardKind {
     // What merging the prop brings now, in place of what its row says.
     std::optional<std::vector<MergeItemData>> (*mergeRewards)(int propId) = nullptr;
 
-    // The player found this prop in a chest or under a stone: for collections of finds.
+    // A prop gave this one by itself, such as a stone what lay under it: for collections of finds.
     void (*propFound)(int propId) = nullptr;
-    // A prop that holds points was collected: they count, and the event's tutorial goes on.
-    void (*collectScore)(int propId, int points) = nullptr;
-    // Any other prop that holds something was collected.
+
+    // Props that are collected for points of the event.
+    struct Score {
+        bool (MergeItemData::*isScore)() const = nullptr;  // of what the prop holds
+        // The prop was tapped: its points count, and the event's tutorial goes on.
+        void (*collect)(int propId, int points) = nullptr;
+        // Then icons fly there, and the first that lands fires this.
+        ReceiverType receiver = ReceiverType::None;
+        CommonEventType landed = CommonEventType::None;
+        // The receiver plays the sound, and hears of the icon by OnFlyHit rather than OnFlyEnd.
+        bool isHitByIcons = false;
+    };
+    Score score;
+    // Any prop that holds something was collected.
     void (*rewardCollected)(int propId) = nullptr;
     // A bubble was tapped, and the player has what it held.
     void (*bubblePaid)(const MergeItemData& reward) = nullptr;
     // All its stages are done: what props could be collected for is no longer given.
     bool (*isOver)() = nullptr;
-    // The chest that analytics wants to hear of when it is empty.
-    bool (*isLastTreasure)(int propId) = nullptr;
+
+    // A key opened this chest; later its last reward was taken out, and it is about to leave. The
+    // latter is also told of other props that give their rewards by taps.
+    void (*chestOpened)(int propId) = nullptr;
+    void (*chestEmptied)(int propId) = nullptr;
+    // The asset that shows over a locked chest which key it takes; the skin's name is added. Without
+    // one it is the common asset, which can show the key twice.
+    const char* chestKeyHint = nullptr;
+    bool chestsShowTwoKeys = false;
 
     // Whether this key opens the next part of the board; its square is marked then.
     bool (*isKeyOfNextArea)(int propId) = nullptr;
-
+    // That key was tapped.
+    void (*openNextArea)(PropLogic& key) = nullptr;
+    // A key was tapped that nothing on the board takes now: tells the player why.
+    void (*keyFitsNothing)(PropLogic& key) = nullptr;
+    // A key came out of a cover or a chest: points out what it opens.
+    void (*keyAppeared)(PropLogic& key) = nullptr;
     // A box or cloud broke over this prop, which counts for the event's collection.
     void (*propUncovered)(int propId) = nullptr;
-    // The same for a key, which points out what it opens.
-    void (*keyUncovered)(PropLogic& key) = nullptr;
 
     // The end of its assets' names: each run may have a look of its own.
     std::string (*skin)() = nullptr;
-    // How many rows have gone by, where the board moves on.
-    int (*topRow)() = nullptr;
+    // The same for the picture of a box, cloud or web.
+    std::string (*coverSkin)(const MergeAttachmentData& cover, const Square* square) = nullptr;
     // Webs are drawn over their props; they do not turn them grey.
     bool (*websAreAboveProps)() = nullptr;
     bool (*websLeaveColours)() = nullptr;
 
+    // Touches do nothing while any popup is open.
+    bool popupsBlockTouches = false;
     // Whether the tutorial of this board keeps a screen point from being touched. Without one the
     // main board's tutorial is asked.
     bool (*isOutsideGuideHole)(Vector2 screenPoint) = nullptr;

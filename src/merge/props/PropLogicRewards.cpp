@@ -12,12 +12,10 @@
 #include "player/PlayerDataComponent.h"
 #include "plugins/BoardBehaviours.h"
 #include "plugins/CustomContentBehaviourCollection.h"
-#include "services/remote/FirebaseComponent.h"
+#include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropData.h"
 
 namespace {
-constexpr int FirstColossalChest = 1101301, LastColossalChest = 1101305;
-
 bool IsOnMainBoard() {
     const PropsManager* input = PropsManager::Instance.Get();
     return input ? input->isMainBoardPropsManager
@@ -28,12 +26,9 @@ const ActivityBoardKind* LiveEvent() {
     return FindActivityBoard(GameManager::Merge->RecentType);
 }
 
-void ReportLastTreasure() {
-    if (!GameManager::Firebase) return;
-    const PlayerDataComponent& player = *GameManager::PlayerData;
-    GameManager::Firebase->RecordMessageByEvent(
-        "Excavation_Treasure6", {{"SingleWave", player.GetOrderSingleWaveRewardIndex()},
-                                 {"PlayerLevel", player.GetAnimLevel()}});
+bool IsLockedChest(int propId) {
+    const MergePropData* row = TableOf<DTMergePropData>()->GetDataRow(propId, true);
+    return row && row->propType == PropType::LockedChest_28;
 }
 }  // namespace
 
@@ -75,8 +70,7 @@ void PropLogic::InternalSpawnSmallBoardPropRewardManual() {
     const Ref<Square> own = square;
     Square* target = GameManager::Merge->GetNearestEmptySquare(GetSquare());
     if (notYetGetRewardList.size() == 1) {
-        const bool isNextChest =
-            reward.itemID > FirstColossalChest && reward.itemID <= LastColossalChest;
+        const bool isNextChest = IsLockedChest(propId) && IsLockedChest(reward.itemID);
         if (!target || reward.itemID == propId || isNextChest) target = own.Get();
         EmptyAndLeave();
     } else if (!target) {
@@ -86,19 +80,16 @@ void PropLogic::InternalSpawnSmallBoardPropRewardManual() {
         RefreshGeneratorMark();
     }
     const Ref<PropLogic> made = PutReward(reward, *target, here);
-    if (made && made->propData->propType == PropType::Key_29 &&
-        GameManager::Merge->RecentType == MergeComponentType::CakeBoard_7)
-        GameManager::Event->Fire(CommonEventType::CakeBoardTryPopLockedChestGuide,
-                                 {made->propData});
+    const ActivityBoardKind* event = LiveEvent();
+    if (made && made->propData->propType == PropType::Key_29 && event && event->keyAppeared)
+        event->keyAppeared(*made);
     SoundExtension::PlayAudio("SFX_ClickGenerator");
 }
 
 void PropLogic::EmptyAndLeave() {
     const ActivityBoardKind* event = LiveEvent();
-    if (event && event->isLastTreasure && event->isLastTreasure(propId)) ReportLastTreasure();
+    if (event && event->chestEmptied) event->chestEmptied(propId);
     CreateGiftBoxDisappearEffect();
-    if (propId >= FirstColossalChest && propId <= LastColossalChest)
-        GameManager::Event->Fire(CommonEventType::ColossalActivityChestEmpty, {propId});
     GameManager::Merge->ReleaseProp(this, true);
 }
 

@@ -143,7 +143,6 @@ void PropMerge::Inherit(PropLogic& made) const {
 
 void PropMerge::Tell(PropLogic& made) const {
     const Ref<PropLogic> living = &made;
-    const MergePropData& row = *made.propData;
     made.Select();
     PropLogic::TriggerMergeOccurAround(*square);
     GameManager::Merge->SavePropDistributedMap();
@@ -158,7 +157,5 @@ void PropMerge::Tell(PropLogic& made) const {
         RunHooks(QuestCounters(), TaskPassTaskType::Merge_2, 1);
         RunHooks(MainBoardMergeHandlers(), newPropId);
     }
-    if (board == MergeComponentType::CakeBoard_7 && row.propType == PropType::Convertable_33)
-        GameManager::Event->Fire(CommonEventType::CakeBoardTryPopLockedChestGuide, {&row});
     if (living) living->OnSelected();
 }

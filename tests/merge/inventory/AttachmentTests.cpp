@@ -146,7 +146,7 @@ struct EventCovers : Attachments, testing::WithParamInterface<CoverCase> {
         event.read = [] { return std::string(); };
         event.write = [](const std::string&) {};
         event.propUncovered = [](int) { found += "found"; };
-        event.keyUncovered = [](PropLogic&) { found += " key"; };
+        event.keyAppeared = [](PropLogic&) { found += " key"; };
         Kinds() = {event};
         Board().RecentType = Farm;
         Open(Farm);

@@ -113,9 +113,11 @@ struct EventCollectables : Collectables {
         wish.read = [] { return std::string(); };
         wish.write = [](const std::string&) {};
         wish.firstCells = [](const SquareGrid&) { return std::vector<ActivityBoardKind::Cell>(); };
-        wish.collectScore = [](int propId, int points) {
-            heard += Format("{0} gives {1} ", propId, points);
-        };
+        wish.score = {
+            .isScore = &MergeItemData::IsWishBoardScore,
+            .collect = [](int propId,
+                          int points) { heard += Format("{0} gives {1} ", propId, points); },
+            .landed = CommonEventType::WishBoardFlyObjectHit};
         wish.isOver = [] { return isOver; };
         Kinds() = {wish};
         Open(wish.type);

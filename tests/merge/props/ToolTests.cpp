@@ -155,7 +155,6 @@ TEST_F(Tools, ACameraMakesRoomForTheCopyItself) {
 
 struct DogOfTest : CakeBoardDog, Singleton<DogOfTest> {
     bool isAwake = false;
-    int PropId() const override { return 981; }
     int KeyId() const override { return 982; }
     bool IsUnlocked() const override { return isAwake; }
     void Unlock() override { isAwake = true; }

@@ -38,7 +38,6 @@ ActivityBoardKind BoardOf() {
         return Model::Instance().TryGetMergeRewardOverride(propID);
     };
     kind.skin = [] { return Model::Instance().CurrentSuffix(); };
-    kind.topRow = [] { return Model::Instance().CurrentTopRow(); };
     kind.websAreAboveProps = [] {
         const EventSchedule* schedule = Model::Instance().Schedule();
         return schedule && schedule->attachmentAbovePropFlag > 0;

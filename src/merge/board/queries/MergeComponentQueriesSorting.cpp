@@ -119,7 +119,6 @@ PropLogic* MergeComponent::GetFirstCloverProp(bool ignoreAttachment) const {
 }
 
 PropLogic* MergeComponent::FindGatePropOnBoard() const {
-    if (RecentType != MergeComponentType::GateBoard_5) return nullptr;
     for (auto& prop : GetAllProps())
         if (prop->propData->propType == PropType::Gate_26) return prop.Get();
     return nullptr;

@@ -176,11 +176,11 @@ void MergeComponent::MagicWandAddTimes(int randomTimes) {
 }
 
 void MergeComponent::VortexAllProps(Transform& target, Transform& former, Action<> callback) {
-    constexpr auto GateBoard = MergeComponentType::GateBoard_5;
     constexpr float FullTurn = -540;    // degrees
     constexpr float FarthestWay = 615;  // layout units; what is farther off waits no longer
     constexpr float BackAfter = 4;      // seconds
-    if (RecentType != GateBoard) return callback();
+    const MergeComponentType board = RecentType;
+    if (board == MergeComponentType::MainBoard_1) return callback();
     for (auto& prop : GetAllProps()) {
         Prop* view = prop->GetProp();
         if (!view || prop->IsImmovable() || prop->IsPetrified() ||
@@ -203,8 +203,8 @@ void MergeComponent::VortexAllProps(Transform& target, Transform& former, Action
     const Ref<Transform> home = &former;
     GameManager::Task->AddDelayTriggerTask(
         BackAfter, On(this, [=, this] {
-            if (home && Of(GateBoard).props)
-                for (auto& prop : Of(GateBoard).props->All())
+            if (home && Of(board).props)
+                for (auto& prop : Of(board).props->All())
                     if (const Prop* view = prop->GetProp())
                         view->GetObject().SetParent(&home->GetObject(), Keep::WorldPlace);
             callback();

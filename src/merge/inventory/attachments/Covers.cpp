@@ -171,7 +171,7 @@ void Cover::Uncover(PropLogic& prop) const {
     }
     if (prop.attachmentId == 0) AttachmentKinds::CountAsFound(prop);
     const ActivityBoardKind* event = LiveEvent();
-    if (kind.tellsOfKeys && isKey && event && event->keyUncovered) event->keyUncovered(prop);
+    if (kind.tellsOfKeys && isKey && event && event->keyAppeared) event->keyAppeared(prop);
 }
 
 void Cover::Burst(Vector2 place) const {

@@ -25,16 +25,8 @@ const MergeAttachmentData* RowOf(int attachmentId) {
 // Some events show their covers in pictures of their own.
 std::string PictureOf(const MergeAttachmentData& row, const Square* square) {
     std::string name = row.AssetName;
-    constexpr int SmallBoardWeb = 2002, SmallBoardBox = 1004;
-    const ActivityBoardKind* smallBoard = FindActivityBoard(MergeComponentType::SmallBoard_2);
-    if ((row.ID == SmallBoardWeb || row.ID == SmallBoardBox) && smallBoard && smallBoard->skin)
-        name += smallBoard->skin();
-    // Two pictures, like a chequerboard that moves with the board's rows.
-    const ActivityBoardKind* wish = FindActivityBoard(MergeComponentType::WishBoard_6);
-    const bool alternates = GameManager::Merge->RecentType == MergeComponentType::WishBoard_6 &&
-                            wish && wish->skin && wish->topRow && wish->skin() == "_Rabbit" &&
-                            (name == "locked5" || name == "locked6");
-    if (alternates && square && (square->row + square->col + wish->topRow()) % 2 != 0) name += "-2";
+    const ActivityBoardKind* event = FindActivityBoard(GameManager::Merge->RecentType);
+    if (event && event->coverSkin) name += event->coverSkin(row, square);
     constexpr const char* BoxLooks[] = {"", "-2", "", "-3", "-2", "", "-3"};
     if (name == "attachment_box" && square)
         name += BoxLooks[(square->row * 3 + square->col) % std::size(BoxLooks)];

@@ -29,8 +29,7 @@ public:
     bool IsAboveProp() const override {
         if (!kind.asEventSays) return kind.isAboveProp;
         const ActivityBoardKind* event = FindActivityBoard(GameManager::Merge->RecentType);
-        return GameManager::Merge->RecentType == MergeComponentType::ExcavationBoard_4 ||
-               (event && event->websAreAboveProps && event->websAreAboveProps());
+        return event && event->websAreAboveProps && event->websAreAboveProps();
     }
 
 private:

@@ -70,10 +70,9 @@ void PropsManager::FollowTouch() {
 // ---- Press
 
 bool PropsManager::IsTouchBlocked() const {
-    const bool isCoveredByPopups = isMainBoardPropsManager ||
-                                   mergeType == MergeComponentType::GateBoard_5 ||
-                                   mergeType == MergeComponentType::SmallBoard_2;
-    if (isCoveredByPopups && HasForm(UIFormType::PopupUI)) return true;
+    const ActivityBoardKind* event = FindActivityBoard(mergeType);
+    const bool doPopupsBlock = isMainBoardPropsManager || (event && event->popupsBlockTouches);
+    if (doPopupsBlock && HasForm(UIFormType::PopupUI)) return true;
     if (isMainBoardPropsManager && HasForm(UIFormType::CenterAboveUI)) return true;
     if (GameManager::UI->GlobalMaskPanelIsShown() || DelayButton::GetAnyDelayButtonIsPressed() ||
         InfoPromptBox::ShouldBlockBoardInput())
@@ -81,7 +80,6 @@ bool PropsManager::IsTouchBlocked() const {
     const RewardPanel* rewards = RewardManager::Instance().CurrentRewardPanel();
     if (rewards && rewards->BlockBoardInteraction()) return true;
     if (!IsGuideRunning()) return false;
-    const ActivityBoardKind* event = FindActivityBoard(mergeType);
     const Vector2 finger = Input::PointerPosition();
     return event && event->isOutsideGuideHole ? event->isOutsideGuideHole(finger)
                                               : TutorialFront::Get().IsOutsideHole(finger);

@@ -44,9 +44,7 @@ bool PropLogic::TryOpenChestWithKey(PropLogic& key, bool actualInput) {
     if (view) view->OnChestOpen();
     if (square) TriggerMergeOccurAround(*square);
     const ActivityBoardKind* event = FindActivityBoard(GameManager::Merge->RecentType);
-    if (event && event->propFound) event->propFound(propId);
-    if (GameManager::Merge->RecentType == MergeComponentType::ColossalBoard_10)
-        GameManager::Event->Fire(CommonEventType::ColossalActivityChestOpen, {propId});
+    if (event && event->chestOpened) event->chestOpened(propId);
     return true;
 }
 
@@ -87,27 +85,16 @@ bool PropLogic::TryActivateDog(PropLogic& key, bool actualInput) {
 // ---- A tap on a key
 
 bool PropLogic::TapKey() {
-    const MergeComponentType board = GameManager::Merge->RecentType;
-    if (board == MergeComponentType::MainBoard_1) {
+    if (GameManager::Merge->RecentType == MergeComponentType::MainBoard_1) {
         Log::Error("Type29 Prop Appear In MainBoard?");
         return false;
     }
-    const ActivityBoardKind* event = FindActivityBoard(board);
-    const bool isCakeBoard = board == MergeComponentType::CakeBoard_7;
-    if (isCakeBoard && event && event->isKeyOfNextArea && event->isKeyOfNextArea(propId)) {
-        GameManager::Event->Fire(CommonEventType::CakeActivityKeyClicked, {Ref<PropLogic>(this)});
-        return true;
+    const ActivityBoardKind* event = FindActivityBoard(GameManager::Merge->RecentType);
+    if (event && event->isKeyOfNextArea && event->isKeyOfNextArea(propId)) {
+        event->openNextArea(*this);
+    } else if (!FlyToLock() && event && event->keyFitsNothing) {
+        event->keyFitsNothing(*this);
     }
-    if (FlyToLock() || !isCakeBoard) return true;
-
-    const CakeBoardDog& dog = CakeBoardDog::Get();
-    const bool isKey = propId == dog.KeyId();
-    if (!square || !propData->Names(dog.PropId()) || (!isKey && !isMaxLevel)) return true;
-    const char* term = dog.IsInBubble()   ? "UI.CakeActivity.PlaceHelipad"
-                       : dog.IsUnlocked() ? "UI.CakeActivity.ClaimHelipad"
-                       : isKey            ? nullptr
-                                          : "UI.CakeActivity.KeyBeforeHelicopters";
-    if (term) CakeBoardDog::Get().ShowHint(term, {0, square->GetTransform().GetPosition().y});
     return true;
 }
 

@@ -142,30 +142,16 @@ void StartLater(Flight flight, float delay, Vector2 from) {
     }
 }
 
-struct ScoreKind {
-    MergeComponentType event;
-    ReceiverType receiver;
-    CommonEventType hit;
-};
-constexpr ScoreKind ScoreKinds[] = {
-    {MergeComponentType::ExcavationBoard_4, ReceiverType::ExcavationBoardScore,
-     CommonEventType::ExcavationActivityScoreFlyObjHit},
-    {MergeComponentType::WishBoard_6, ReceiverType::WishActivityBoardScore,
-     CommonEventType::WishBoardFlyObjectHit},
-    {MergeComponentType::CakeBoard_7, ReceiverType::CakeActivityBoardScore,
-     CommonEventType::CakeBoardFlyObjectHit}};
-
-void HitScore(const ScoreKind& kind, const MergeItemData& score, const ReceiverRef& receiver) {
-    const bool isExcavation = kind.event == MergeComponentType::ExcavationBoard_4;
-    if (!isExcavation) SoundExtension::PlayAudio("SFX_DIAMOND_Hit");
-    GameManager::Event->Fire(kind.hit);
+void LandScore(const ActivityBoardKind::Score& kind, const MergeItemData& score,
+               const ReceiverRef& receiver) {
+    if (!kind.isHitByIcons) SoundExtension::PlayAudio("SFX_DIAMOND_Hit");
+    GameManager::Event->Fire(kind.landed);
+    if (!receiver) return;
     const MergeItemData one(score.itemType, score.itemID, 1);
-    if (receiver) {
-        if (isExcavation) {
-            receiver->OnFlyHit(one);
-        } else {
-            receiver->OnFlyEnd(one);
-        }
+    if (kind.isHitByIcons) {
+        receiver->OnFlyHit(one);
+    } else {
+        receiver->OnFlyEnd(one);
     }
 }
 }  // namespace
@@ -213,16 +199,14 @@ void CollectFlights::FlyOne(const MergeItemData& share, Vector2 from, const Icon
     StartLater(flight, delay, from);
 }
 
-void CollectFlights::FlyScore(const MergeItemData& score, int propId, MergeComponentType event,
-                              Vector2 from) {
-    const auto kind = std::ranges::find(ScoreKinds, event, &ScoreKind::event);
-    if (kind == std::end(ScoreKinds)) return;
+void CollectFlights::FlyScore(const MergeItemData& score, int propId,
+                              const ActivityBoardKind::Score& kind, Vector2 from) {
     const PropMergeData* route = GameManager::Merge->GetMergeRouteData(propId);
     const int shown = route && !route->MergeRoute().empty() ? route->MergeRoute().front() : propId;
-    const ReceiverRef receiver = ReceiverOf(kind->receiver);
+    const ReceiverRef receiver = ReceiverOf(kind.receiver);
     for (int i = 0; i < ScoreIconCount(score.itemNum); ++i) {
         Action<> hit;
-        if (i == 0) hit = Always([=, kind = *kind] { HitScore(kind, score, receiver); });
+        if (i == 0) hit = Always([=] { LandScore(kind, score, receiver); });
         ItemFlight(MergeItemData::FromSinglePropID(shown), receiver, hit).Start(from);
     }
 }

@@ -4,7 +4,7 @@
 
 #include "engine/base/Action.h"
 #include "engine/base/Geometry.h"
-#include "merge/board/MergeComponentType.h"
+#include "merge/board/ActivityBoards.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/flights/IItemFlyReceiver.h"
 #include "ui/flights/IconFlight.h"
@@ -18,7 +18,8 @@ void FlyOne(const MergeItemData& share, Vector2 from, const IconFlight& way, flo
 // The gift of a book: one icon above all screens. The counter waits for it from now on.
 void FlyGift(const MergeItemData& gift, Vector2 from);
 // Points of an event: the more there are, the more icons, each with the first prop of its route.
-void FlyScore(const MergeItemData& score, int propId, MergeComponentType event, Vector2 from);
+void FlyScore(const MergeItemData& score, int propId, const ActivityBoardKind::Score& kind,
+              Vector2 from);
 
 // How many each of the icons stands for.
 std::vector<int> Shares(int amount);

@@ -30,18 +30,17 @@ struct Collected {
     Vector2 place;
 };
 
-void CreditScore(const Collected& what, MergeComponentType event) {
-    const ActivityBoardKind* board = FindActivityBoard(event);
-    if (board && board->collectScore) board->collectScore(what.prop.propId, what.item.itemNum);
-    CollectFlights::FlyScore(what.item, what.prop.propId, event, what.place);
+void CreditScore(const Collected& what, const ActivityBoardKind::Score& score) {
+    score.collect(what.prop.propId, what.item.itemNum);
+    CollectFlights::FlyScore(what.item, what.prop.propId, score, what.place);
 }
 
 void CreditAsReward(const Collected& what) {
     RewardManager::Instance().AddRewardWithoutAnim(what.item, "CollectableProp");
 }
 
-// The first that fits. What no row fits is credited by the feature whose unit stands in the order
-// bar.
+// The first that fits. What no row fits is an event's score, or is credited by the feature whose unit
+// stands in the order bar.
 struct Kind {
     bool (MergeItemData::*fits)() const;
     void (*credit)(const Collected& what);
@@ -79,17 +78,18 @@ constexpr Kind Kinds[] = {
              GameManager::Merge->FullBoardAccelerate(*square, what.item.itemNum);
      }},
     {&MergeItemData::IsParrotActivityToken, CreditAsReward},
-    {&MergeItemData::IsLotteryWheelV2Token,
-     [](const Collected& what) {
+    {&MergeItemData::IsLotteryWheelV2Token, [](const Collected& what) {
          CreditAsReward(what);
          CollectFlights::FlyShares(what.item, what.place);
-     }},
-    {&MergeItemData::IsExcavationScore,
-     [](const Collected& what) { CreditScore(what, MergeComponentType::ExcavationBoard_4); }},
-    {&MergeItemData::IsWishBoardScore,
-     [](const Collected& what) { CreditScore(what, MergeComponentType::WishBoard_6); }},
-    {&MergeItemData::IsCakeBoardScore,
-     [](const Collected& what) { CreditScore(what, MergeComponentType::CakeBoard_7); }}};
+     }}};
+
+void Credit(const Collected& what) {
+    const auto fits = [&](auto question) { return question && (what.item.*question)(); };
+    for (const Kind& kind : Kinds)
+        if (fits(kind.fits)) return kind.credit(what);
+    for (const ActivityBoardKind& event : AllActivityBoards())
+        if (fits(event.score.isScore)) return CreditScore(what, event.score);
+}
 }  // namespace
 
 void CollectableProp::Initialize(PropLogic& logic) {
@@ -165,9 +165,7 @@ bool CollectableProp::IsTakenByConverter() {
 void CollectableProp::Collect() {
     const Ref<PropLogic> prop = propLogic;
     const MergeItemData item = *itemToCollect;
-    const auto kind =
-        std::ranges::find_if(Kinds, [&](const Kind& each) { return (item.*each.fits)(); });
-    if (kind != std::end(Kinds)) kind->credit({item, *prop, GetTransform().GetPosition()});
+    Credit({item, *prop, GetTransform().GetPosition()});
     for (auto* unit :
          CustomContentBehaviourCollection::Instance().GetActiveBehaviours<MergeBarUnitBehaviour>())
         Safely("an order-bar unit",

@@ -6,8 +6,8 @@
 #include "engine/scene/SceneObject.h"
 #include "framework/core/GameManager.h"
 #include "framework/util/InputExtension.h"
+#include "merge/board/ActivityBoards.h"
 #include "merge/board/MergeComponent.h"
-#include "merge/board/MergeComponentType.h"
 #include "merge/props/PropsManager.h"
 
 FIELDS_OF(LockedChestPropGuide, keyPropImage, bubble)
@@ -62,8 +62,8 @@ void LockedChestPropGuide::EachFrame() {
 
 void CommonLockedChestPropGuide::OnInit(const MergeItemData& key) {
     LockedChestPropGuide::OnInit(key);
-    keyPropImage2->GetObject().SetActive(GameManager::Merge->RecentType ==
-                                         MergeComponentType::ColossalBoard_10);
+    const ActivityBoardKind* event = FindActivityBoard(GameManager::Merge->RecentType);
+    keyPropImage2->GetObject().SetActive(event && event->chestsShowTwoKeys);
     secondPicture.Load(*keyPropImage2, key, {}, false);
 }
 

@@ -16,8 +16,8 @@
 #include "tables/props/DTMergePropData.h"
 
 namespace {
-std::string SkinOf(MergeComponentType board) {
-    const ActivityBoardKind* event = FindActivityBoard(board);
+std::string BoardSkin() {
+    const ActivityBoardKind* event = FindActivityBoard(GameManager::Merge->RecentType);
     return event && event->skin ? event->skin() : "";
 }
 
@@ -68,9 +68,9 @@ void RewardHolder::Attach(const std::string& asset, SceneObject& under, Action<S
 
 void LockedChestProp::Initialize(PropLogic& logic) {
     RewardHolder::Initialize(logic);
-    const MergeComponentType board = GameManager::Merge->RecentType;
-    Attach(board == MergeComponentType::CakeBoard_7 ? "CakeLockedChestPropGuide" + SkinOf(board)
-                                                    : "CommonLockedChestPropGuide",
+    const ActivityBoardKind* event = FindActivityBoard(GameManager::Merge->RecentType);
+    Attach(event && event->chestKeyHint ? event->chestKeyHint + BoardSkin()
+                                        : "CommonLockedChestPropGuide",
            *body, On(this, &LockedChestProp::TakeGuide));
 }
 
@@ -136,7 +136,7 @@ bool LockedChestProp::FetchConvertable() {
 
 void MineralProp::Initialize(PropLogic& logic) {
     RewardHolder::Initialize(logic);
-    const std::string skin = SkinOf(MergeComponentType::ExcavationBoard_4);
+    const std::string skin = BoardSkin();
     Attach("MineralPropProgressBar" + skin, *body, On(this, &MineralProp::TakeProgressBar));
     Attach("MineralPropHint" + skin, *body, On(this, [this](SceneObject& made) {
                mineralPropHintObj = &made;
@@ -177,14 +177,16 @@ bool MineralProp::OnClick() {
     }
     GameManager::Event->Fire(MineralPropBreakEventArgs{propLogic->GetSquare()});
     mask.Raise(GlobalMaskReason::MineralPropAnim);
-    GameManager::Task->AddDelayTriggerTask(Swing, On(this, &MineralProp::Break));
+    GameManager::Task->AddDelayTriggerTask(
+        Swing, On(this, [this, board = GameManager::Merge->RecentType] {
+            mask.Drop();
+            if (propLogic && GameManager::Merge->RecentType == board) Break();
+        }));
     return true;
 }
 
 void MineralProp::Break() {
-    mask.Drop();
     const Ref<PropLogic> mineral = propLogic;
-    if (!mineral || GameManager::Merge->RecentType != MergeComponentType::ExcavationBoard_4) return;
     const int broken = GetId();
     Pickaxes::Get().UseOne();
     MergeItemData::ParseMergeItemDataList(mineral->propData->CustomString(),
