@@ -12,8 +12,6 @@
 using enum AmusementParkState;
 
 namespace {
-constexpr int ReminderSeconds = 3 * 3600;
-
 const DTAmusementPark& Table() {
     return TableOrEmpty<DTAmusementPark>();
 }
@@ -22,6 +20,12 @@ const DTAmusementPark& Table() {
 MapTopPopupBannerManager* VisibleBanners() {
     MapTopPopupBannerManager* banners = MapTopPopupBannerManager::Instance.Get();
     return banners && banners->IsActive() ? banners : nullptr;
+}
+
+// A moment that lies ahead was noted by a clock that has been set back since.
+bool IsLongAgo(std::int64_t moment) {
+    constexpr int reminderSeconds = 3 * 3600;
+    return std::abs(Contests::Now() - moment) > reminderSeconds;
 }
 
 bool MayJoin() {
@@ -35,9 +39,12 @@ const AmusementParkScheduleData* AmusementParkManager::RecentScheduleData() cons
     return Data().scheduleID > 0 ? Table().GetScheduleData(Data().scheduleID) : nullptr;
 }
 
+// One that is not even announced yet was taken up by a clock that has been set back since. It counts
+// as started: closed, it would keep the next ones away until then.
 bool AmusementParkManager::HasStarted() const {
     const AmusementParkScheduleData* schedule = RecentScheduleData();
-    return schedule && Contests::Now() >= schedule->StartMomentTimeStamp();
+    return schedule && (Contests::Now() >= schedule->StartMomentTimeStamp() ||
+                        Contests::Now() < schedule->PreviewStartMomentTimeStamp());
 }
 
 bool AmusementParkManager::HasEnded() const {
@@ -87,15 +94,14 @@ bool AmusementParkManager::ShouldShowPreview() {
 
 bool AmusementParkManager::ShouldAskForDifficulty() {
     const bool wasAskedLately =
-        Data().everShowedStartMenu &&
-        Contests::Now() - Data().lastTimeShowDifficultySelectMenu <= ReminderSeconds;
+        Data().everShowedStartMenu && !IsLongAgo(Data().lastTimeShowDifficultySelectMenu);
     return !wasAskedLately && MayJoin() && ShowEntrance() && IsOpen() &&
            State() == DifficultyNotSelected;
 }
 
 bool AmusementParkManager::ShouldRemind() {
     return MayJoin() && IsOpen() && State() == NotStarted &&
-           Contests::Now() - Data().enterNotStartedTimeStamp > ReminderSeconds;
+           IsLongAgo(Data().enterNotStartedTimeStamp);
 }
 
 AmusementParkManager::Closing AmusementParkManager::DueClosing() {

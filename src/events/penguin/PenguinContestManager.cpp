@@ -100,6 +100,9 @@ void PenguinContestManager::RefreshCombatFromTimeline() {
     if (Data().realHP >= before) return;
     ShowAttackBanner(before, Data().realHP);
     NotifyEntranceIdleRefresh();
+    // Who is down gets no more score, so the order cards must stop offering it.
+    if (Model().IsPlayerFailed())
+        GameManager::Event->Fire(CommonEventType::TaskUnitExtraActivityStateChange);
 }
 
 void PenguinContestManager::ShowAttackBanner(int fromHp, int toHp) {

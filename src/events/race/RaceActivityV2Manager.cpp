@@ -36,21 +36,24 @@ void RaceActivityV2Manager::PrepareRecentActivityInfo() {
     Contests::Report("MotoChallenge_Open");
 }
 
-bool RaceActivityV2Manager::IsWithinSchedule(Edges edges) const {
-    const ContestScheduleData* schedule = RecentScheduleData();
-    return schedule && DayWindow::Runs(*schedule, Contests::Now(), edges);
+// A race that begins only later was joined by a clock that has been set back since. It is open, too:
+// closed, it would keep the next ones away until then.
+bool RaceActivityV2Manager::IsBeforeTheEnd() const {
+    return RecentScheduleData() && !CheckActivityEnd();
 }
 
 bool RaceActivityV2Manager::ActivityIsNowOpen() {
     if (!IsUnlocked()) return false;
     PrepareRecentActivityInfo();
-    return IsWithinSchedule(Edges::Both);
+    return IsBeforeTheEnd();
 }
 
 bool RaceActivityV2Manager::ShowEntrance() {
     if (!IsUnlocked() || !AssetAddressUtils::IsReadyToLoad(AssetName)) return false;
     PrepareRecentActivityInfo();
-    return IsWithinSchedule(Edges::Begin) || (RecentScheduleData() && Model().RecentRoundIsOn());
+    const ContestScheduleData* schedule = RecentScheduleData();
+    return schedule &&
+           (Contests::Now() < schedule->EndMomentTimeStamp() || Model().RecentRoundIsOn());
 }
 
 bool RaceActivityV2Manager::IsOpenOrInRace() {
@@ -64,7 +67,7 @@ const std::vector<Racer>& RaceActivityV2Manager::PlayerDataList() {
 
 void RaceActivityV2Manager::Update(float elapseSeconds) {
     if (!refreshTimer.IsDue(elapseSeconds) || !RecentScheduleData()) return;
-    if (IsWithinSchedule(Edges::Both) || RoundState() == RaceRoundState::InRace) RefreshRound();
+    if (IsBeforeTheEnd() || RoundState() == RaceRoundState::InRace) RefreshRound();
 }
 
 void RaceActivityV2Manager::RefreshRound() {
@@ -129,7 +132,7 @@ bool RaceActivityV2Manager::CheckShouldPopUpFailedRound() {
     if (IsOpenOrInRace() || RoundState() == RaceRoundState::RaceLose) {
         RefreshRound();
         if (RoundState() == RaceRoundState::RaceLose) return true;
-        if (RoundState() == RaceRoundState::RaceSilentLose) return false;
+        if (RoundState() == RaceRoundState::RaceSilentLose && !CheckActivityEnd()) return false;
     }
     if (ABTestManager::RemoteConfig_SimplifyActivityPopUp20251029() >= 2 &&
         Model().SecondsAfterEnd() > SecondsOfLateNews) {

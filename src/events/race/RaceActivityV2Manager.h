@@ -50,7 +50,7 @@ public:
 
 private:
     void PrepareRecentActivityInfo();
-    bool IsWithinSchedule(Edges edges) const;
+    bool IsBeforeTheEnd() const;
 
     Contests::RefreshTimer refreshTimer{REFRESH_INTERVAL_IN_SECONDS};
 };

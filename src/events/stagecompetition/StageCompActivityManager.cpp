@@ -38,7 +38,9 @@ bool StageCompActivityManager::CheckNeedToStartStageComp() const {
     const MergeMastersFront& masters = MergeMastersFront::Get();
     if (masters.MergeMastersRound() || masters.MergeMastersAreDue()) return false;
     const std::int64_t now = Contests::Now(), lastWave = Data().lastFinishSingleWaveTimeStamp;
-    if (lastWave < 1 || now - ACTIVITY_CD_THRESHOLD <= Data().lastStageCompFinishedTimeStamp)
+    // A last round that lies ahead was noted by a clock that has been set back since.
+    if (lastWave < 1 ||
+        std::abs(now - Data().lastStageCompFinishedTimeStamp) <= ACTIVITY_CD_THRESHOLD)
         return false;
     const StageCompSingleRoundData* round = Table().GetPlayerRecentSingleRoundData();
     return CanBeRun(round) && now - lastWave > round->triggerActivityThresholdInSeconds;

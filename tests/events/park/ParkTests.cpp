@@ -90,6 +90,19 @@ TEST_F(ParkRules, IsAnnouncedOnceAndThenAsksEveryThreeHours) {
     EXPECT_TRUE(Park().ShouldAskForDifficulty());
 }
 
+TEST_F(ParkRules, OneThatWasTakenUpByAClockMonthsAheadIsPlayedNow) {
+    Wait(Day);
+    Park().EndActivity();
+    Wait(84 * Day);
+    ASSERT_TRUE(Park().ShouldAskForDifficulty());
+    Park().Model().NoteDifficultyMenuShown();
+    Wait(-70 * Day);
+    EXPECT_TRUE(Park().ShouldAskForDifficulty());
+    Park().ConfirmDifficultySelection(1);
+    Park().AddTokens(Data().tokenNumNeededCache);
+    EXPECT_FALSE(Park().SolveStageResult().empty());
+}
+
 TEST_F(ParkRules, EachBannerComesOnceAndAGraverOneSkipsTheMilder) {
     Join();
     std::vector<ParkBanner> banners;

@@ -101,6 +101,23 @@ TEST_F(PenguinRules, ScoreOutsideARoundOrAfterTheFallIsDropped) {
     EXPECT_EQ(Data().contestScore, 0);
 }
 
+TEST_F(PenguinRules, TheFallTellsTheOrderCardsThatTheyOfferNoMoreScore) {
+    int refreshes = 0;
+    GameManager::Event->Subscribe<CommonEventArgs>(
+        On(listening, [&refreshes](const CommonEventArgs& event) {
+            refreshes += event.Type == CommonEventType::TaskUnitExtraActivityStateChange;
+        }));
+    StartAgainstAnHourlyOpponent();
+    Game().Frame();
+    for (const int refreshesAfterHit : {1, 2}) {
+        Wait(Hour);
+        Penguin().RefreshCombatFromTimeline();
+        Game().Frame();
+        EXPECT_EQ(refreshes, refreshesAfterHit);
+    }
+    EXPECT_TRUE(Penguin().Model().IsPlayerFailed());
+}
+
 TEST_F(PenguinRules, ARoundWonAfterTheEndStillPaysItsStages) {
     PlayRound('W');
     Wait(static_cast<int>(Penguin().Model().EndTime() - Contests::Now()) - 60);

@@ -127,6 +127,22 @@ TEST_F(RaceRules, ARoundThatOutlivesTheScheduleCanStillBeWon) {
     EXPECT_TRUE(Race().FinishThisRound());
 }
 
+TEST_F(RaceRules, ARoundLostUnseenClosesTheRaceAtTheFirstVisitAfterItsEnd) {
+    StartAgainstHourlyRivals();
+    WaitUntilAfterTheEnd(1801);
+    EXPECT_FALSE(Race().CheckShouldPopUpFailedRound());
+    EXPECT_EQ(Race().RoundState(), ActivityFinished);
+}
+
+TEST_F(RaceRules, ARaceThatWasJoinedByAClockMonthsAheadIsRiddenNow) {
+    Race().EndActivity();
+    Wait(84 * Day);
+    ASSERT_TRUE(Race().ActivityIsNowOpen());
+    Wait(-70 * Day);
+    EXPECT_TRUE(Race().ActivityIsNowOpen());
+    EXPECT_TRUE(Race().ShowEntrance());
+}
+
 TEST_F(RaceRules, AFinishedScheduleIsNotJoinedAgain) {
     Race().EndActivity();
     EXPECT_FALSE(Race().ActivityIsNowOpen());

@@ -69,6 +69,16 @@ TEST_F(StageCompRules, BeginsAfterAPauseFromTheFourteenthWaveOnAndOnceAWeek) {
     EXPECT_TRUE(Competition().CheckNeedToStartStageComp());
 }
 
+TEST_F(StageCompRules, BeginsAgainAfterTheClockWasMonthsAhead) {
+    Wait(90 * Day);
+    Competition().StartActivity();
+    Competition().FailThisRound();
+    Wait(-90 * Day);
+    FinishWaves(0);
+    Wait(Pause + 1);
+    EXPECT_TRUE(Competition().CheckNeedToStartStageComp());
+}
+
 TEST_F(StageCompRules, DoesNotBeginWithoutACurveForItsWaves) {
     Data().lastFinishSingleWaveTimeStamp = 1;
     ASSERT_TRUE(Competition().CheckNeedToStartStageComp());
