@@ -15,6 +15,7 @@
 #include "engine/frame/Clock.h"
 #include "engine/frame/Device.h"
 #include "engine/frame/Input.h"
+#include "events/kit/run/BoardEventModel.h"
 #include "game/GameLists.h"
 #include "map/MapDecorationBGPanel.h"
 #include "map/decoration/DecorationModel.h"
@@ -25,6 +26,7 @@
 #include "player/fronts/TutorialFront.h"
 #include "rewards/RewardManager.h"
 #include "tests/harness/Belongings.h"
+#include "tests/harness/BoardEvents.h"
 #include "tests/harness/EagerPlayer.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/MainBoard.h"
@@ -64,6 +66,8 @@ ACTIONS is a file, or - for the keyboard, with one action a line:
   level N                 the player's level
   player LEVEL WAVE       a player who has come so far, at the first order of that wave
   area AREA STEPS         the map in this area, with so many of its steps done
+  moves COUNT             plays an event's board with a finger, from the last "feature" of that event;
+                          when nothing is left to drop, it gets ten drops
   play ORDER              plays with a finger until this order and all before it are served
   film FOLDER             from now on takes a picture of each lesson and screen that comes, and of
                           the board after each order
@@ -147,6 +151,17 @@ void PlayThrough(GameRun& game, std::istream& words) {
     std::printf("order %d: %.1f minutes played, %d waited; level %d, %d energy, %d coins\n", order,
                 (Clock::Time() - begin) / 60, player.GetMinutesWaited(), now.GetAnimLevel(),
                 now.GetEnergy(), now.GetCurCoin());
+}
+
+void PlayEventBoard(GameRun& game, std::istream& words) {
+    const auto moves = Next<int>(words);
+    const BoardEventRow* open = nullptr;
+    for (const BoardEventRow& event : BoardEvents())
+        if (event.model().ActivityIsNowOpen()) open = &event;
+    if (!open) throw WrongAction("no event with a board runs");
+    Visitor visitor(game);
+    int left = moves;
+    open->Player(visitor).PlayUntil([&] { return left-- < 1 || open->model().Ended(); });
 }
 
 // Takes a picture whenever something else has come before the player.
@@ -263,6 +278,7 @@ const std::map<std::string, std::function<void(GameRun&, std::istream&)>> action
      }},
     {"area", ShowArea},
     {"play", PlayThrough},
+    {"moves", PlayEventBoard},
     {"film", BeginFilm},
     {"lesson", PlayUntilLesson},
     {"follow", [](GameRun& game, std::istream&) { Pupil::Follow(game); }},

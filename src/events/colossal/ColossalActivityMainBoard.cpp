@@ -40,7 +40,7 @@ void ColossalActivityMainBoard::OnBoardOpened() {
             Transform& generator = newPropGenerator->GetTransform();
             generator.SetLocalPosition({isFolded ? 0.0f : 150.0f, generator.GetLocalPosition().y});
         }));
-    ChainMainBoard::OnBoardOpened();
+    EventMainBoard::OnBoardOpened();
 }
 
 bool ColossalActivityMainBoard::CheckAndMoveDown() {

@@ -10,7 +10,7 @@
 #include "events/colossal/ColossalActivityModel.h"
 #include "events/kit/scene/BoardPiece.h"
 #include "events/kit/scene/BoardScroll.h"
-#include "events/kit/scene/ChainMainBoard.h"
+#include "events/kit/scene/EventMainBoard.h"
 #include "events/kit/screens/OfEvent.h"
 #include "guide/GuideStep.h"
 #include "ui/popups/Popup.h"
@@ -23,7 +23,7 @@ class Transform;
 class Value;
 struct CommonEventArgs;
 
-class ColossalActivityMainBoard : public OfEvent<ColossalActivityModel, ChainMainBoard> {
+class ColossalActivityMainBoard : public OfEvent<ColossalActivityModel, EventMainBoard> {
 public:
     bool playChestAnimOnChestEmpty = false;  // otherwise when the chest opens
     HAS_FIELDS

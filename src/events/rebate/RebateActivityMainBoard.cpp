@@ -19,7 +19,7 @@ constexpr int TaughtProp = 1001101;
 }
 
 void RebateActivityMainBoard::OnBoardOpened() {
-    ChainMainBoard::OnBoardOpened();
+    EventMainBoard::OnBoardOpened();
     GameManager::Event->Subscribe<PropChangeEventArgs>(
         On(Showing(), [](const PropChangeEventArgs& change) {
             if (change.propChangeType == PropChangeType::Generate &&

@@ -4,12 +4,12 @@
 #include <span>
 
 #include "engine/base/Action.h"
-#include "events/kit/scene/ChainMainBoard.h"
+#include "events/kit/scene/EventMainBoard.h"
 #include "events/kit/screens/OfEvent.h"
 #include "events/rebate/RebateActivityModel.h"
 #include "guide/GuideStep.h"
 
-class RebateActivityMainBoard : public OfEvent<RebateActivityModel, ChainMainBoard> {
+class RebateActivityMainBoard : public OfEvent<RebateActivityModel, EventMainBoard> {
 public:
     static std::span<const GuideStep> GuideRows();
 

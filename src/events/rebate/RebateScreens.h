@@ -2,7 +2,7 @@
 #pragma once
 
 #include "events/kit/board/EventTutorial.h"
-#include "events/kit/scene/ChainMainBoard.h"
+#include "events/kit/scene/ChainPieces.h"
 #include "events/kit/scene/EventHints.h"
 #include "events/kit/screens/EventCollectionScreens.h"
 #include "events/kit/screens/EventEndScreens.h"

@@ -65,6 +65,8 @@ public:
     void StartActivity() override;
     Rewards GetAllUnClaimedRewards() const override;
     Rewards ClaimUnclaimedRewardsAndEnd(bool sync) override;
+    // The board opens; with stages also after the run's last day, until it is settled.
+    virtual bool IsPlayable() const { return !Ended(); }
 
     bool GetPreviewPoped() const override { return run.previewPoped; }
     void SetPreviewPoped() override { Set(run.previewPoped, true); }

@@ -36,6 +36,7 @@ public:
         : BoardEventModel(traits, data, saved), data(data) {}
 
     bool Ended() const override { return data.ended || data.recentScheduleID < 1; }
+    bool IsPlayable() const override { return ActivityIsNowOpen(); }
     int CurrentTopRow() const override;
     void SetCurrentTopRow(int) override {}
 

@@ -33,7 +33,7 @@ FIELDS_OF_AFTER(EventMainBoard, EventBoardScreen, newPropGenerator, collectionEn
 
 bool EventMainBoard::CanOpen() {
     Event().StartActivity();
-    return !Event().Ended() && Event().Schedule();
+    return Event().IsPlayable() && Event().Schedule();
 }
 
 std::int64_t EventMainBoard::EndTime() const {

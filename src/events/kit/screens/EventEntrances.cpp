@@ -32,7 +32,7 @@ int RunBarUnit::WaitingCount() const {
 }
 
 std::string RunBarUnit::PanelName() const {
-    if (!Event().ActivityIsNowOpen()) return "";
+    if (!Event().IsPlayable()) return "";
     return Event().AssetName(Event().GetStartPanelPoped() ? "MainBoard" : "ReadyPanel");
 }
 

@@ -87,6 +87,20 @@ TEST_P(BoardScreen, PropWithoutAPictureKeepsNobodyOutOfTheBoard) {
     run.player.PlayUntil([&] { return run.Event().GetHighestMainSeriesLevel() >= 3; });
 }
 
+// What is left can still be played, until the map settles the run.
+TEST_P(BoardScreen, OnTheLastDaysEveningTheBarStillOpensABoardWithStages) {
+    run.PlayThroughTheTutorial();
+    constexpr int LastMinute = 60;
+    run.game.Sleep(
+        static_cast<double>(run.Event().EndTime() - run.visitor.Now().UnixSeconds() - LastMinute));
+    run.visitor.GoToBoard();
+    run.game.Pass(90);
+    ASSERT_FALSE(run.Event().ActivityIsNowOpen());
+    ASSERT_TRUE(run.visitor.Tap(GetParam() + "ActivityMergeBarUnit"));
+    run.game.Pass(2);
+    EXPECT_EQ(Visitor::FindShown(run.row.screen) != nullptr, run.row.hasStages);
+}
+
 // The map was open when the event began, so no popup of the map has started the run.
 TEST_P(BoardScreen, ReadyPanelStartsTheRunThatNoPopupHasStarted) {
     WaitForTheNextRun();

@@ -1,4 +1,4 @@
-#include "events/kit/scene/ChainMainBoard.h"
+#include "events/kit/scene/ChainPieces.h"
 
 #include "framework/core/GameManager.h"
 #include "ui/GameUIComponent.h"
