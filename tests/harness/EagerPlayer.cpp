@@ -236,7 +236,6 @@ EagerPlayer::Move EagerPlayer::SellSpareProp() {
         const auto isOnSale = [&] {
             return bar.sellButton->IsActive() || bar.deleteButton->IsActive();
         };
-        if (!isOnSale()) game.Tap(PointOf(*cheapest));
         if (!game.Until(isOnSale, 5))
             throw std::runtime_error(Format("{0} cannot be sold:{1}", cheapest->propData->AssetName,
                                             MainBoard::Picture()));

@@ -60,7 +60,10 @@ int TapsFor(const std::string& form, const std::string& button) {
         {"TaskPassMainMenuV2.confirmButton", 1},
         {"TaskPassMainMenuV2.taskChestButton", 1},
         {"TaskPassMainMenuV2.activateButtton", 1},
-        {"CardRewardMenu.batchOpenPackButton", 1}};
+        {"CardRewardMenu.batchOpenPackButton", 1},
+        {"JokerMenuV2.useJokerCardButton", MostTapsToClaim},
+        {"JokerConfirmMenuV2.confirmButton", MostTapsToClaim},
+        {"JokerCardConvertRewardPanelV2.continueButton", MostTapsToClaim}};
     static const std::regex costsOrLeaves(
         "dia|ads|skip|info|close|cancel|gray|lock|store|goto|gomerge|play", std::regex::icase);
     static const std::regex claims("claim|collect(?!ion)|gacha|spin|flip|draw", std::regex::icase);
@@ -224,6 +227,8 @@ bool SeasonPlayer::Use(UIForm& form) {
     }
     if (!takesWeeklyPasses && ClassOf(form) == "WeeklyPassDetailMenu") return false;
     if (buysEnergy && ClassOf(form) == "MergeNoEnergyMenu") return BuyEnergy(form);
+    if (ClassOf(form) == "JokerSelectionMenuV2")  // the first card that is missing
+        return visitor.Tap("selectBox") && visitor.Tap("selectButton");
     if (const auto* jigsaw = dynamic_cast<JigsawActivityPanel*>(&form);
         jigsaw && LayPiece(*jigsaw->board))
         return true;

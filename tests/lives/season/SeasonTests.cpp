@@ -78,6 +78,9 @@ struct Season : testing::Test {
     const int days = FromEnvironment("SEASON_DAYS", 2);
     const int seed = FromEnvironment("SEASON_SEED", 1);
     const int daysBetweenPrints = FromEnvironment("SEASON_EVERY", 7);
+    // A folder for the player's save. The season then ends where the player is stuck first.
+    const char* const keptIn = std::getenv("SEASON_STORE");
+    const int mostStuckVisits = keptIn ? 1 : 12;
     const DateTime begin = BeginOf(seed);
     MissingContent missing;
     GameRun game{Settings()};
@@ -104,6 +107,7 @@ struct Season : testing::Test {
         with.start = begin;
         with.seed = static_cast<std::uint64_t>(seed);
         with.frame = 1.0 / 15;
+        if (keptIn) with.data = keptIn;
         return with;
     }
 
@@ -310,9 +314,9 @@ TEST_F(Season, ANewPlayerIsNeverStuckAndLeavesNothingOpen) {
         if (++looks % 10 == 0 && GameRun::IsOnMap()) tracks.Look();
     };
     int stuckVisits = 0;
-    for (int day = 1; day <= days && stuckVisits < 12; ++day) {
+    for (int day = 1; day <= days && stuckVisits < mostStuckVisits; ++day) {
         for (const int hour : VisitHours) {
-            if (IsAway(day)) break;
+            if (IsAway(day) || stuckVisits >= mostStuckVisits) break;
             // Every other Saturday, when no energy ladder stands in for the purchase.
             const bool isLong = day % 14 == 13 && hour == VisitHours[3];
             try {

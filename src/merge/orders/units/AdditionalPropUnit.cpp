@@ -87,6 +87,7 @@ void AdditionalPropUnit::OnButtonClick() {
     MergeTopBar& bar = *GetGameTopBar();  // with the last prop this unit leaves it
     if (GameManager::PlayerData->GetAnimLevel() < GameConfig::UnlockAdditionalPropDetailAreaLevel ||
         WaitingProps::List().size() < 2) {
+        additionalPropDetailArea->Hide();  // still open when its last but one kind was taken
         PopProp();
     } else {
         additionalPropDetailArea->OnSwitch();

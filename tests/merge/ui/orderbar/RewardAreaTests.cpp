@@ -162,6 +162,20 @@ TEST_F(RewardAreaTest, ASeasonedPlayerChoosesFromAList) {
     EXPECT_FALSE(List().GetObject().IsActive());
 }
 
+TEST_F(RewardAreaTest, TheAreaClosesTheListAlsoWhenOneKindIsLeftAndTheBoardIsFull) {
+    SetLevel(15);
+    while (const Square* free = Board().GetRandomEmptySquare()) Put(Roll, free->row, free->col);
+    Put(0, 8, 3);
+    Wait({Roll, Loaf, Loaf});
+    TapArea();
+    Tap(SlotOf(Roll));
+    ASSERT_TRUE(List().IsOpen());
+
+    TapArea();
+    EXPECT_FALSE(List().GetObject().IsActive()) << "it would cover the board's first rows";
+    EXPECT_EQ(Waiting(), 2u);
+}
+
 TEST_F(RewardAreaTest, TheListShieldsTheBoardAndClosesAtAPressElsewhere) {
     SetLevel(15);
     ClearBoard();
