@@ -64,8 +64,14 @@ TEST_F(Catalogue, ProductIdFallsBackToTheRowOfThatNameAndIsListedOnce) {
     EXPECT_EQ(table.shopPackageDatasV3[0].GetDefaultPriceString(), "4.99 USD");
 }
 
-TEST_F(Catalogue, ContentHasSixDiamondPackagesInTheVersionThatPlayersGet) {
-    EXPECT_EQ(TableOf<DTShopPackageData>()->GetAllDiamondPackageDatas().size(), 6u);
+TEST_F(Catalogue, ContentHasSixDiamondPackagesInEveryVersion) {
+    for (const int scheme : {0, 1})
+        for (const int version : {0, 1, 2, 3}) {
+            ABTestModel::Instance().Data.playerIsIAPScheme = scheme;
+            ABTestModel::Instance().Data.remoteConfig_UseShopPackageV2_20250815 = version;
+            EXPECT_EQ(TableOf<DTShopPackageData>()->GetAllDiamondPackageDatas().size(), 6u)
+                << version;
+        }
 }
 
 TEST_F(Catalogue, TakingCreditsThenRunsTheOwnActionThenRecordsThePurchase) {

@@ -68,6 +68,21 @@ TEST_F(PassRules, TheChestForThreeQuestsOpensOnceADay) {
     EXPECT_EQ(credited[KeyOf(TaskPassManager::DailyTaskProgressRewardMIDList()[0])], 1);
 }
 
+TEST_F(PassRules, AFullBonusChestThatNobodySawOpenIsPaidOnceWhenTheDayTurns) {
+    Wake({"TaskPass"});
+    TaskPassManager& manager = TaskPassManager::Instance();
+    const MergeItemData reward = manager.GetBonusPointChestRewardList().at(0);
+    const struct {
+        int missingPoints;
+        int paid;
+    } days[] = {{1, 0}, {0, reward.itemNum}, {0, reward.itemNum}};
+    for (auto& day : days) {
+        Pass().taskBonusPointV2 = TaskPassManager::GetBonusPointThreshold() - day.missingPoints;
+        manager.SettleUnclaimedDailyTaskPassScoreV2OnDailyRefresh();
+        EXPECT_EQ(credited[KeyOf(reward)], day.paid) << "of " << day.missingPoints << " missing";
+    }
+}
+
 TEST_F(PassRules, TheEndlessChestPaysEachLevelBeyondTheLastOnceToOwnersOfTheSuperPass) {
     Wake({"TaskPass"});
     DTTaskPassLevel levels;

@@ -13,6 +13,8 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Log.h"
+#include "framework/events/CommonEventType.h"
+#include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/steps/TaskComponent.h"
 #include "framework/util/Children.h"
@@ -120,6 +122,12 @@ void ClimbingPackMainMenu::OnOpen(const Value&) {
 
 void ClimbingPackMainMenu::OnTimeOver() {
     ShowTimeIsUp(*countdownTimer);
+}
+
+// Free draws change what waits for the player, but not whether a draw is paid for.
+void ClimbingPackMainMenu::OnRelease() {
+    GameManager::Event->Fire(CommonEventType::ClimbingPackReadyToDrawStateChange);
+    Popup::OnRelease();
 }
 
 void ClimbingPackMainMenu::Refresh() {

@@ -48,6 +48,8 @@ public:
     // The places that the light visits among so many slots before it stops on `target`.
     static std::vector<int> MarqueePath(int count, int target);
 
+    void OnRelease() override;
+
 protected:
     bool CanOpen() override;
     void OnOpen(const Value& userData) override;

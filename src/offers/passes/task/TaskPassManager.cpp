@@ -197,6 +197,11 @@ void TaskPassManager::SettleUnclaimedDailyTaskPassScoreV2OnDailyRefresh() {
         Stored().claimedTaskIDList.push_back(id);
     }
     if (points > 0) Player().AddTaskPassPoint(points);
+    // The pass's screen opens this chest by itself, unless it was closed too soon.
+    const bool isChestFull = Stored().taskBonusPointV2 >= GetBonusPointThreshold();
+    if (isChestFull && !std::exchange(Stored().todayClaimedBonusPointChestV2, true))
+        RewardManager::Instance().AddRewardsWithoutAnim(GetBonusPointChestRewardList(),
+                                                        "TaskPassV2_BonusPoint");
 }
 
 // ---- Daily chests
@@ -229,7 +234,7 @@ int TaskPassManager::GetBonusPointThreshold() {
 
 bool TaskPassManager::CanClaimBonusPointReward() {
     return !Record().todayClaimedBonusPointChestV2 &&
-           Record().taskBonusPointV2 >= GetBonusPointThreshold();
+           Stored().taskBonusPointV2 >= GetBonusPointThreshold();
 }
 
 bool TaskPassManager::ClaimBonusPointReward() {
