@@ -11,10 +11,11 @@ ExcavationActivityModel& Model() {
     return ExcavationActivityModel::Instance();
 }
 
+// After the run's last day the board still opens, until the map settles the run.
 std::string WayIn() {
-    const bool isAnnounced = Model().ActivityIsNowOpen() && Model().Data.startPanelPoped;
-    return (isAnnounced ? "ExcavationActivityMainMenu" : "ExcavationActivityReadyPanel") +
-           Model().PredictedSuffix();
+    const bool isPlayed = !Model().Ended() && Model().Data.startPanelPoped;
+    return isPlayed ? "ExcavationActivityMainMenu" + Model().CurrentSuffix()
+                    : "ExcavationActivityReadyPanel" + Model().PredictedSuffix();
 }
 }  // namespace
 

@@ -48,7 +48,8 @@ void CollectionSlotBase::OnClick() {
     if (!IsUnClaimed() || !TryClaimPropRewardIsCollected(propID)) return;
     RewardFront::Get().AddRewardWithoutAnim(Gift(), RewardSourceString());
     PlayClaimedVisual(true);
-    GameManager::Event->Fire(
+    // At once, so that a group's last gift and its reward are saved together.
+    GameManager::Event->FireNow(
         CommonEventArgs{CommonEventType::OnIllustrationRewardClaimed, {}, this});
 }
 

@@ -8,6 +8,7 @@
 
 #include <gmock/gmock.h>
 
+#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -29,6 +30,14 @@ struct BoardRun {
         visitor.ComeBackAt(board.begin);
         visitor.GoToBoard();
         mainBoard = MainBoard::Text();
+    }
+
+    // The player is on the main board while this second, in Unix time, passes.
+    void PassOnTheMainBoard(std::int64_t moment) {
+        constexpr int Minute = 60;
+        game.Sleep(static_cast<double>(moment - visitor.Now().UnixSeconds() - Minute));
+        visitor.GoToBoard();
+        game.Pass(1.5 * Minute);
     }
 
     // The main board is the live one again, and a finger can move things on it.

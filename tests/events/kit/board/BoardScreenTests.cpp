@@ -90,11 +90,7 @@ TEST_P(BoardScreen, PropWithoutAPictureKeepsNobodyOutOfTheBoard) {
 // What is left can still be played, until the map settles the run.
 TEST_P(BoardScreen, OnTheLastDaysEveningTheBarStillOpensABoardWithStages) {
     run.PlayThroughTheTutorial();
-    constexpr int LastMinute = 60;
-    run.game.Sleep(
-        static_cast<double>(run.Event().EndTime() - run.visitor.Now().UnixSeconds() - LastMinute));
-    run.visitor.GoToBoard();
-    run.game.Pass(90);
+    run.PassOnTheMainBoard(run.Event().EndTime());
     ASSERT_FALSE(run.Event().ActivityIsNowOpen());
     ASSERT_TRUE(run.visitor.Tap(GetParam() + "ActivityMergeBarUnit"));
     run.game.Pass(2);

@@ -3,8 +3,10 @@
 
 #include "events/excavation/ExcavationActivityModel.h"
 #include "events/gateboard/GateboardActivityManager.h"
+#include "events/kit/collection/CollectionSlotBase.h"
 #include "events/kit/run/BoardEventModel.h"
 #include "tests/events/kit/board/BoardRun.h"
+#include "ui/buttons/DelayButton.h"
 
 namespace {
 using AnyEvent = std::pair<EventBoard, std::function<CollectingEvent&()>>;
@@ -45,6 +47,29 @@ TEST_P(EventCollections, EachGiftEachGroupAndTheWholeArePaidOnce) {
     EXPECT_FALSE(event.TryClaimFinalCollectionReward());
     EXPECT_FALSE(event.HasAnyClaimableCollectionReward());
     EXPECT_TRUE(event.Book().OwedRewards().empty());
+}
+
+TEST_P(EventCollections, AKillAtTheLastGiftOfAGroupLosesNothingOfIt) {
+    BoardRun run(GetParam().first);
+    run.player.Enter();
+    CollectingEvent& event = GetParam().second();
+    const std::vector<int> group = event.Book().Groups().front().props;
+    for (const int propID : group) {
+        MainBoard::Put(run.game, propID, 1, 1);
+        if (propID != group.front()) event.TryClaimPropRewardIsCollected(propID);
+    }
+    run.game.Pass(1);
+    run.player.WaitForRest();
+    Screens::Open(run.game, event.TraitsOfBook().screen);
+    run.game.Pass(1);
+    const auto* slot = Visitor::TopForm()->GetObject().FindBeneath<CollectionSlotBase>();
+    run.game.TapOn(slot->m_ClickButton->GetObject());
+    ASSERT_TRUE(run.game.Until([&] { return event.RewardIsCollected(group.front()); }, 1));
+    run.game.KillAndRestart();
+
+    const CollectingEvent& saved = GetParam().second();
+    EXPECT_TRUE(saved.RewardIsCollected(group.front()));
+    EXPECT_FALSE(saved.Book().HasAnythingToClaim()) << "the group's reward waits for the end";
 }
 
 INSTANTIATE_TEST_SUITE_P(Of, EventCollections, testing::ValuesIn(Collectors()),

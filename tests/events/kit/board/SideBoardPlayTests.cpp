@@ -107,6 +107,16 @@ TEST(SideBoards, AnEagerPlayerDigsToTheBottomWinsAllStagesAndFindsEverything) {
     EXPECT_THAT(missing.Lines(), testing::IsEmpty());
 }
 
+TEST(SideBoards, PickaxesThatAreLeftAfterTheLastDayCanBeUsedUntilTheMapSettlesTheRun) {
+    BoardRun run(Cellar);
+    run.player.Enter();
+    run.PassOnTheMainBoard(Dig().EndTime());
+    ASSERT_FALSE(Dig().ActivityIsNowOpen());
+    ASSERT_TRUE(run.visitor.Tap(Cellar.door));
+    run.game.Pass(2);
+    EXPECT_TRUE(Visitor::FindShown(Cellar.screen));
+}
+
 // ---- The edition's first and last moment
 
 TEST(SideBoards, TheMapEntranceStaysWhenTheEditionOpensAndGoesWithItsEnd) {
