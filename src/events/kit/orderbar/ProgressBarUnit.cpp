@@ -18,12 +18,6 @@ FIELDS_OF_AFTER(ProgressBarUnit, MergeBarUnit, button, flyRewardTo, panelName,
                 progressText | MayBeMissing, scoreIcon | MayBeMissing, redPoint | MayBeMissing,
                 flyItems | MayBeMissing)
 
-namespace {
-constexpr auto TakeTokensOffOrders = [] {
-    GameManager::Event->Fire(CommonEventType::TaskUnitExtraActivityStateChange);
-};
-}  // namespace
-
 void ProgressBarUnit::OnSpawn(const Value&) {
     button->OnInit(On(this, &ProgressBarUnit::OnButtonClick));
     GameManager::Event->Subscribe<CommonEventArgs>(
@@ -56,7 +50,6 @@ void ProgressBarUnit::OnStatusChange() {
 void ProgressBarUnit::ShowEvent() {
     if (const auto end = EndTime(); end && countDownTimer) {
         countDownTimer->CountdownOver.Add(On(this, &ProgressBarUnit::OnCountdownOver));
-        countDownTimer->CountdownOver.Add(TakeTokensOffOrders);
         countDownTimer->StartCountdown(*end);
     }
     if (const std::string icon = TokenIcon(); scoreIcon && !icon.empty())
