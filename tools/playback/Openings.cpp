@@ -7,16 +7,25 @@
 #include <map>
 #include <regex>
 
+#include "cards/CardCollectionManager.h"
 #include "cards/album/AlbumScreens.h"
+#include "cards/tables/DTCardExchangeConfig.h"
 #include "engine/frame/Device.h"
 #include "engine/scene/Scene.h"
+#include "events/cake/CakeActivityModel.h"
+#include "events/farm/FarmActivityModel.h"
+#include "events/recycle/jumble/RecycleTaskV2Model.h"
+#include "events/wish/WishActivityModel.h"
 #include "game/Components.h"
 #include "game/GameLists.h"
+#include "merge/board/model/MergeModel.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/tools/ToolMenus.h"
 #include "merge/ui/bubbles/BubbleInfoMenu.h"
+#include "offers/passes/piggy/PiggyBankManager.h"
 #include "rewards/RewardManager.h"
 #include "rewards/popups/UnclaimedRewardPanel.h"
+#include "tests/harness/GiveTable.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/Visitor.h"
 #include "tests/lives/LifeRun.h"
@@ -111,6 +120,55 @@ Opening AboutProp(int propId) {
     return OnBoard(propId, [](Visitor&, const Ref<PropLogic>& prop) { return Value(prop); });
 }
 
+// So many days later, before any popup of that day.
+Opening After(double days) {
+    return [=](Visitor& visitor, const std::string& screen) {
+        visitor.game.Sleep(days * 86'400);
+        GameManager::UI->ShowUIFormWithGlobalMask(screen);
+    };
+}
+
+// Once the state has been set that the screen tells of.
+Opening Once(std::function<void(Visitor&)> arrange) {
+    return [=](Visitor& visitor, const std::string& screen) {
+        arrange(visitor);
+        GameManager::UI->ShowUIFormWithGlobalMask(screen);
+    };
+}
+
+// A boost is offered to who has not unlocked a step for long.
+template <class Model>
+Opening WithBoost() {
+    return Once([](Visitor& visitor) {
+        visitor.game.Sleep(1.5 * 86'400);
+        visitor.GoToBoard();
+        Model::Instance().Boost().TryStartActivityBoost();
+    });
+}
+
+void FillPiggyBank(Visitor& visitor) {
+    visitor.GoToBoard();
+    visitor.SpendEnergy(1);
+    PiggyBankManager::Instance().SpendEnergy(5000);
+    visitor.GoToMap();
+}
+
+// Only a collector who lacks few cards is offered one for certain.
+void LackOneCard(Visitor&) {
+    constexpr int NearlyWholeSet = 5, Missing = 1509;
+    CardCollectionManager& album = CardCollectionManager::Instance();
+    for (const CardInfoData* card : album.GetPools().GetSet(NearlyWholeSet))
+        if (card->ID != Missing) album.AddCardToCollection(card->ID);
+}
+
+CardExchangeData Chest(int number, int stars, const char* rewards) {
+    CardExchangeData row;
+    row.ID = row.chestType = number;
+    row.starCost = stars;
+    row.rewardString = rewards;
+    return row;
+}
+
 template <class Popup>
 void AskSomething(Visitor&, const std::string&) {
     GameManager::UI->ShowUIFormWithGlobalMask<Popup>(
@@ -169,6 +227,34 @@ const std::map<std::string, Opening>& All() {
                      panel.SetUnclaimedRewards(items, "Test");
                  });
          }},
+        {"ParrrotActivityWaitingPanel", After(8 * 7 - 1)},
+        {"EnergyChallengeLastChanceMenu", After(8)},
+        {"PackChallengeLastChanceMenu", After(8)},
+        {"CakeActivityEndAndUnclaimedRewardPanel", After(8)},
+        {"FarmActivityEndAndUnclaimedRewardPanel", After(8)},
+        {"WishActivityEndAndUnclaimedRewardPanel", After(8)},
+        {"ExcavationActivityEndAndUnclaimedRewardPanel", After(8)},
+        {"CakeActivityBoostPanel", WithBoost<CakeActivityModel>()},
+        {"FarmActivityBoostPanel", WithBoost<FarmActivityModel>()},
+        {"WishActivityBoostPanel", WithBoost<WishActivityModel>()},
+        {"PiggyBankLastChanceMenu", Once(FillPiggyBank)},
+        {"PiggyBankLastChanceConfirmMenu", Once(FillPiggyBank)},
+        {"GuaranteeCardPackInfoMenu", Once(LackOneCard)},
+        {"TimeLimitedMergeTaskBuffPanel", AboutCooking()},
+        {"TLTERStartMenu", Once([](Visitor& visitor) {
+             visitor.GoToBoard();
+             MergeModel::Instance().Data.TLTERLastTimeStartTimeStamp =
+                 TimeUtil::GetRecentTimeStampInSeconds();
+         })},
+        {"RecycleTaskV2NotEndPanel", Once([](Visitor& visitor) {
+             visitor.GoToBoard();
+             RecycleTaskV2Model::Instance().Data.stage2EndTimestamp =
+                 TimeUtil::GetRecentTimeStampInSeconds() + 600;
+         })},
+        {"CardCollectionExchangeMenu", Once([](Visitor&) {
+             GiveTable(DTCardExchangeConfig{{Chest(1, 0, "1|1004|10"), Chest(2, 10, "1|1004|30"),
+                                             Chest(3, 15, "1|1004|90"), Chest(0, 10, "21|5|1")}});
+         })},
         {"CriticalResourceDownloadProgressMenu", With(std::string("picture/Roadside.png"))},
     };
     return openings;
