@@ -23,6 +23,7 @@
 #include "merge/props/tools/ToolMenus.h"
 #include "merge/ui/bubbles/BubbleInfoMenu.h"
 #include "offers/passes/piggy/PiggyBankManager.h"
+#include "player/PlayerDataComponent.h"
 #include "rewards/RewardManager.h"
 #include "rewards/popups/UnclaimedRewardPanel.h"
 #include "tests/harness/GiveTable.h"
@@ -35,7 +36,7 @@
 namespace {
 constexpr int BreadBasket = 101554, Flatbread = 101581, Pretzel = 101583, Herbs = 100061;
 constexpr int Oven = 101654, FiveCoins = 100501;
-constexpr int Potion = 102451, Joker = 100777;
+constexpr int Potion = 102451, Joker = 100777, Scissors = 102354;
 constexpr const char* SomeItems = "1|1002|50;1|1003|5;1|1004|25";
 
 // ---- Which there are
@@ -153,6 +154,17 @@ void FillPiggyBank(Visitor& visitor) {
     visitor.GoToMap();
 }
 
+// Late in the game the storage takes in the best generators, and pays for what they make useless.
+void GrowPastFlowersAndBread(Visitor& visitor) {
+    constexpr int BestFlowers = 100010, Buckets = 100005, BestBread = 101558, Sapling = 100060,
+                  Seeds = 100021, SmallBread = 101581, WaveAfterBoth = 92;
+    visitor.GoToBoard();
+    int column = 0;
+    for (const int prop : {BestFlowers, Buckets, BestBread, Sapling, Seeds, SmallBread})
+        MainBoard::Put(visitor.game, prop, 4, column++);
+    GameManager::PlayerData->SetOrderSingleWaveRewardIndexAndProgress(WaveAfterBoth, 0);
+}
+
 // Only a collector who lacks few cards is offered one for certain.
 void LackOneCard(Visitor&) {
     constexpr int NearlyWholeSet = 5, Missing = 1509;
@@ -192,7 +204,13 @@ const std::map<std::string, Opening>& All() {
         {"ConvertConfirmPanel", AboutProp(Pretzel)},
         {"CookingConfirmPanel", AboutCooking()},
         {"MergeCancelProductionMenu", AboutCooking()},
-        {"ScissorsConfirmMenu", AboutProp(Pretzel)},
+        {"ScissorsConfirmMenu",
+         [](Visitor& visitor, const std::string&) {
+             visitor.GoToBoard();
+             const Ref<PropLogic> prop = MainBoard::Put(visitor.game, Pretzel, 4, 3);
+             const Ref<PropLogic> scissors = MainBoard::Put(visitor.game, Scissors, 4, 4);
+             if (prop && scissors) prop->TryUseScissorProp(*scissors);
+         }},
         {"WildCardConfirmMenu",
          OnBoard(Pretzel,
                  [](Visitor& visitor, const Ref<PropLogic>& prop) {
@@ -213,7 +231,7 @@ const std::map<std::string, Opening>& All() {
          }},
         {"MergeStorageMenu", onBoard},
         {"AutoMergeMenu", onBoard},
-        {"MergeStorageAutoRecyclePanel", onBoard},
+        {"MergeStorageAutoRecyclePanel", Once(GrowPastFlowersAndBread)},
         {"MergeShopMenu", onBoard},
         {"OrderSingleWaveV2Panel", onBoard},
         {"GeneralConfirmPopup", AskSomething<GeneralConfirmPopup>},
