@@ -35,7 +35,7 @@
 
 namespace {
 constexpr int BreadBasket = 101554, Flatbread = 101581, Pretzel = 101583, Herbs = 100061;
-constexpr int Oven = 101654, FiveCoins = 100501;
+constexpr int Oven = 101654, EnergyBottle = 601302;
 constexpr int Potion = 102451, Joker = 100777, Scissors = 102354;
 constexpr const char* SomeItems = "1|1002|50;1|1003|5;1|1004|25";
 
@@ -79,7 +79,10 @@ bool StandsInOthers(const std::string& name) {
                                [&](auto& each) { return each.second.within.contains(name); });
 }
 
-std::string FeatureOf(const ComponentKind* kind) {
+// The pages about an event's supplies belong to the board, but their pictures to that event.
+std::string FeatureOf(const std::string& screen, const ComponentKind* kind) {
+    if (screen == "ActivityMergeRouteMenu" || screen == "ActivityPreCollectConfirmMenu")
+        return "Excavation";
     for (const GameLists::Class& each : Features::Lists().classes)
         if (*each.kind->type == *kind->type) return each.feature;
     return Openings::Rest;
@@ -194,13 +197,13 @@ const std::map<std::string, Opening>& All() {
     };
     static const std::map<std::string, Opening> openings{
         {"MergeRouteMenu", With(PropRouteArguments{Pretzel})},
-        {"ActivityMergeRouteMenu", With(PropRouteArguments{FiveCoins})},
+        {"ActivityMergeRouteMenu", With(PropRouteArguments{EnergyBottle})},
         {"MergeNewGeneratorMenu", With(BreadBasket)},
         {"MergeItemInfoMenu", With(MergeItemData("1|1004|25"))},
         {"PackPossibilityMenu", With(MergeItemData::PackItemData(2))},
         {"SellConfirmMenu", With(Pretzel)},
         {"CardCollectionOpenEndMenu", With(CardCollectionOpenEndMenuState::Open_LevelEnough)},
-        {"ActivityPreCollectConfirmMenu", AboutProp(FiveCoins)},
+        {"ActivityPreCollectConfirmMenu", AboutProp(EnergyBottle)},
         {"ConvertConfirmPanel", AboutProp(Pretzel)},
         {"CookingConfirmPanel", AboutCooking()},
         {"MergeCancelProductionMenu", AboutCooking()},
@@ -284,7 +287,7 @@ std::set<std::string> Openings::ScreensOf(const std::string& feature) {
     std::set<std::string> screens = LifeRun::FormsOf({feature});
     for (auto& [name, layout] : Layouts()) {
         const ComponentKind* kind = Scene::FindKind(layout.root);
-        if (IsForm(kind) && FeatureOf(kind) == feature && !StandsInOthers(name))
+        if (IsForm(kind) && FeatureOf(name, kind) == feature && !StandsInOthers(name))
             screens.insert(name);
     }
     return screens;
