@@ -4,11 +4,15 @@
 
 #include "events/cake/CakeActivityModel.h"
 #include "events/colossal/ColossalActivityModel.h"
+#include "events/excavation/ExcavationActivityModel.h"
 #include "events/farm/FarmActivityModel.h"
+#include "events/gateboard/GateboardActivityManager.h"
 #include "events/kit/run/BoardEventModel.h"
 #include "events/rebate/RebateActivityModel.h"
+#include "events/smallboard/SmallBoardActivityManager.h"
 #include "events/wish/WishActivityModel.h"
 #include "tables/items/MergeItemData.h"
+#include "tables/items/MergeItemDataType.h"
 #include "tests/harness/Visitor.h"
 
 namespace {
@@ -46,4 +50,28 @@ EventBoardPlayer BoardEventRow::Player(Visitor& visitor, int* drops) const {
         visitor.Credit(stock);
     };
     return player;
+}
+
+std::optional<EventBoardPlayer> PlayerOfTheRunningBoard(Visitor& visitor) {
+    for (const BoardEventRow& event : BoardEvents())
+        if (event.model().ActivityIsNowOpen()) return event.Player(visitor);
+
+    const auto player = [&](const EventBoard& board, auto supply) {
+        EventBoardPlayer player(visitor, board);
+        player.supply = [&visitor, supply] { visitor.Credit(supply()); };
+        return player;
+    };
+    ExcavationActivityModel& shaft = ExcavationActivityModel::Instance();
+    if (shaft.ActivityIsNowOpen()) {
+        EventBoardPlayer digger = player(Cellar, [&shaft] { return shaft.Pickaxes(5); });
+        digger.mayDig = [&shaft] { return shaft.Data.pickaxeNum > 0; };
+        return digger;
+    }
+    if (SmallBoardActivityManager::Instance().ActivityIsNowOpen())
+        return player(Meadow,
+                      [] { return MergeItemData(MergeItemDataType::SmallBoardProp, 301001, 4); });
+    if (GateboardActivityManager::Instance().ActivityIsNowOpen())
+        return player(Sewing,
+                      [] { return MergeItemData(MergeItemDataType::GateBoardProp, 501001, 4); });
+    return std::nullopt;
 }

@@ -1,6 +1,7 @@
 // The events with a board of their own, as tests play them.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -36,3 +37,6 @@ struct BoardEventRow : EventBoard {
 };
 
 const std::vector<BoardEventRow>& BoardEvents();
+
+// Plays the board of the event that runs now, whichever it is, and is given more whenever it runs out.
+std::optional<EventBoardPlayer> PlayerOfTheRunningBoard(Visitor& visitor);

@@ -15,7 +15,6 @@
 #include "engine/frame/Clock.h"
 #include "engine/frame/Device.h"
 #include "engine/frame/Input.h"
-#include "events/kit/run/BoardEventModel.h"
 #include "game/GameLists.h"
 #include "map/MapDecorationBGPanel.h"
 #include "map/decoration/DecorationModel.h"
@@ -67,7 +66,7 @@ ACTIONS is a file, or - for the keyboard, with one action a line:
   player LEVEL WAVE       a player who has come so far, at the first order of that wave
   area AREA STEPS         the map in this area, with so many of its steps done
   moves COUNT             plays an event's board with a finger, from the last "feature" of that event;
-                          when nothing is left to drop, it gets ten drops
+                          it is given more whenever nothing is left to drop
   play ORDER              plays with a finger until this order and all before it are served
   film FOLDER             from now on takes a picture of each lesson and screen that comes, and of
                           the board after each order
@@ -77,6 +76,7 @@ ACTIONS is a file, or - for the keyboard, with one action a line:
   type TEXT               into the field that was tapped
   back                    the back key
   clock +HOURS            the device sleeps so long
+  date +HOURS             the player sets the device's date forward, or back with -HOURS
   restart                 quits and starts anew with what was saved
   shot FILE.png           a picture of the screen
   # a remark
@@ -163,13 +163,15 @@ void PlayThrough(GameRun& game, std::istream& words) {
 
 void PlayEventBoard(GameRun& game, std::istream& words) {
     const auto moves = Next<int>(words);
-    const BoardEventRow* open = nullptr;
-    for (const BoardEventRow& event : BoardEvents())
-        if (event.model().ActivityIsNowOpen()) open = &event;
-    if (!open) throw WrongAction("no event with a board runs");
     Visitor visitor(game);
+    auto player = PlayerOfTheRunningBoard(visitor);
+    if (!player) throw WrongAction("no event with a board runs");
     int left = moves;
-    open->Player(visitor).PlayUntil([&] { return left-- < 1 || open->model().Ended(); });
+    try {
+        player->PlayUntil([&] { return left-- < 1; });
+    } catch (const std::runtime_error& stuck) {
+        std::printf("%s\n", stuck.what());  // also where an event has no more to give
+    }
 }
 
 // Takes a picture whenever something else has come before the player.
@@ -310,6 +312,11 @@ const std::map<std::string, std::function<void(GameRun&, std::istream&)>> action
      }},
     {"back", [](GameRun& game, std::istream&) { game.Back(); }},
     {"clock", [](GameRun& game, std::istream& words) { game.Sleep(Next<double>(words) * 3600); }},
+    {"date",
+     [](GameRun& game, std::istream& words) {
+         game.GetClock().SetUtc(game.GetClock().Utc().AddSeconds(Next<double>(words) * 3600));
+         game.Sleep(1);
+     }},
     {"restart", [](GameRun& game, std::istream&) { game.Restart(); }},
     {"shot", Shot},
     {"settle", [](GameRun& game, std::istream&) { WhoAnswers(game).Settle(); }},

@@ -82,7 +82,10 @@ void SmallBoardPassModel::SetPoped() {
 void SmallBoardPassModel::TryStartInActivityBoard() {
     if (!IsEnded()) return;
     const auto* schedule = Table().GetCurrentAvailableSmallBoardPass();
-    if (schedule && schedule->scheduleID > Data.recentScheduleID) StartActivity();
+    if (!schedule || schedule->scheduleID == Data.recentScheduleID) return;
+    // A later pass whose host is yet to end was begun by a clock that has been set back since.
+    const bool isLastOneAhead = GetEndTime() > TimeUtil::GetRecentTimeStampInSeconds();
+    if (schedule->scheduleID > Data.recentScheduleID || isLastOneAhead) StartActivity();
 }
 
 // Who bought the last pass is offered the next price point, within the band of their group.

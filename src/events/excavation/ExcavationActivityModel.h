@@ -62,6 +62,7 @@ public:
     void EndActivity();
     Rewards GetAllUnClaimedRewards() const override;
     Rewards ClaimUnclaimedRewardsAndEnd(bool sync) override;
+    void Forget() override { Set(Data.recentScheduleID, 0); }
     bool GetPreviewPoped() const override { return Data.previewPoped; }
     void SetPreviewPoped() override { Set(Data.previewPoped, true); }
     bool GetStartPanelPoped() const override { return Data.startPanelPoped; }

@@ -84,6 +84,20 @@ TEST_F(BoardPass, EarlierProgressCountsAndOtherRunsAreIgnored) {
     EXPECT_TRUE(Pass().IsEnded()) << "a schedule starts once";
 }
 
+TEST_F(BoardPass, APassThatAClockWeeksAheadHasBegunKeepsNoEarlierOneAway) {
+    fair.run = 2;
+    Pass().TryStartInActivityBoard();
+    Pass().End();
+    fair.run = 1;
+    const std::int64_t end = std::exchange(fair.end, TimeUtil::GetRecentTimeStampInSeconds());
+    Pass().TryStartInActivityBoard();
+    EXPECT_TRUE(Pass().IsEnded()) << "the later one has had its time";
+    fair.end = end;
+    Pass().TryStartInActivityBoard();
+    EXPECT_TRUE(Pass().IsRunning());
+    EXPECT_EQ(Pass().Data.recentScheduleID, 1);
+}
+
 TEST_F(BoardPass, ThePaidColumnNeedsTheOfferAndTheLastClaimEndsThePass) {
     table->smallBoardPassSchedules[0].tasks = "1";
     fair.hasBread = true;

@@ -65,6 +65,7 @@ public:
     void StartActivity() override;
     Rewards GetAllUnClaimedRewards() const override;
     Rewards ClaimUnclaimedRewardsAndEnd(bool sync) override;
+    void Forget() override { Set(run.recentScheduleID, 0); }
     // The board opens; with stages also after the run's last day, until it is settled.
     virtual bool IsPlayable() const { return !Ended(); }
 

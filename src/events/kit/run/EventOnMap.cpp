@@ -18,10 +18,12 @@ bool HasReached(int level, int wave = 0) {
     return player.GetAnimLevel() >= level && player.GetOrderSingleWaveRewardIndex() >= wave;
 }
 
+// A run that was settled stays over, also when the clock is set back into its days.
 bool HasEntrance(const EventRun& run) {
     const EventSchedule* current = run.CurrentSchedule(true);
-    return current && (run.Ended() || current->scheduleID == run.ScheduleID()) &&
-           HasReached(EntranceLevel, OpeningWave);
+    if (!current || !HasReached(EntranceLevel, OpeningWave)) return false;
+    const bool isItsRun = current->scheduleID == run.ScheduleID();
+    return isItsRun != run.Ended() || run.LiesAhead();
 }
 
 bool IsPreviewDue(const EventRun& run) {
@@ -30,10 +32,16 @@ bool IsPreviewDue(const EventRun& run) {
            TimeUtil::GetRecentTimeStampInSeconds() < coming->StartDayTimeStamp();
 }
 
-// Starts the run, also on a visit on which its popup cannot be shown.
+// Starts the run, also on a visit on which its popup cannot be shown. What a clock months ahead has
+// begun is settled first, since it would keep this run away.
 bool StartAndAnnounce(EventRun& run) {
     const EventSchedule* current = run.CurrentSchedule(false);
-    if (run.GetStartPanelPoped() || !EventOnMap::PlayerMayTakePart() || !current) return false;
+    if (!EventOnMap::PlayerMayTakePart() || !current) return false;
+    if (run.LiesAhead()) {
+        run.ClaimUnclaimedRewardsAndEnd(true);
+        run.Forget();
+    }
+    if (run.GetStartPanelPoped()) return false;
     if (run.ScheduleID() < current->scheduleID) run.StartActivity();
     return run.ActivityIsNowOpen();
 }

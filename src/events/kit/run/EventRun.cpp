@@ -1,6 +1,7 @@
 #include "events/kit/run/EventRun.h"
 
 #include "events/kit/run/EventTables.h"
+#include "framework/core/TimeUtil.h"
 
 bool EventRun::ActivityIsNowOpen() const {
     if (Ended()) return false;
@@ -11,6 +12,11 @@ bool EventRun::ActivityIsNowOpen() const {
 std::int64_t EventRun::EndTime() const {
     const EventSchedule* schedule = Schedule();
     return schedule ? schedule->EndDayTimeStamp() : 0;
+}
+
+bool EventRun::LiesAhead() const {
+    const EventSchedule* schedule = ScheduleID() > 0 ? Schedule() : nullptr;
+    return schedule && TimeUtil::GetRecentTimeStampInSeconds() < schedule->PreviewDayTimeStamp();
 }
 
 std::string EventRun::CurrentSuffix() const {

@@ -25,6 +25,8 @@ public:
     // What the calendar says now, whether the player takes part or not.
     virtual const EventSchedule* CurrentSchedule(bool previewIncluded) const = 0;
     std::int64_t EndTime() const;  // 0 without a row
+    // The run is not even announced yet: a clock that has been set back since has begun it.
+    bool LiesAhead() const;
 
     // Starts a run of the current schedule, unless one is going.
     virtual void StartActivity() = 0;
@@ -32,6 +34,8 @@ public:
     virtual Rewards GetAllUnClaimedRewards() const = 0;
     // Ends the run, credits that and returns it. Without `sync` the counters wait for the caller.
     virtual Rewards ClaimUnclaimedRewardsAndEnd(bool sync) = 0;
+    // After the end: as if the player had never taken part, so that every run may start.
+    virtual void Forget() = 0;
 
     virtual bool GetPreviewPoped() const = 0;
     virtual void SetPreviewPoped() = 0;

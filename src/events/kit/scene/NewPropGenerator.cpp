@@ -57,6 +57,7 @@ void NewPropGenerator::Refresh(bool doNotPopupPack) {
     if (incoming > 0) return;
     Event().SortQueue();
     ShowQueue(Event().NextDrop(), Event().GetNewPropNum());
+    bubbleButton->interactable = isGenerating || CanGenerate();
 
     const int stock = Event().StockCount();
     if (itemButton) {

@@ -55,6 +55,17 @@ TEST_P(BoardMishap, ARunIsSettledOnce) {
     EXPECT_FALSE(Event().GetPreviewPoped()) << "the next run is not announced";
 }
 
+TEST_P(BoardMishap, ARunThatAClockMonthsAheadHasBegunKeepsThePresentOneNotAway) {
+    constexpr double UntilTheNextRun = 8 * 7 * 86'400;
+    const int present = Event().ScheduleID();
+    for (const double seconds : {UntilTheNextRun, 0.0, -UntilTheNextRun}) {
+        game.RestartAfter(seconds);
+        visitor.GoToMap();  // the first visit only ends the old run
+    }
+    EXPECT_TRUE(Event().ActivityIsNowOpen());
+    EXPECT_EQ(Event().ScheduleID(), present);
+}
+
 INSTANTIATE_TEST_SUITE_P(Of, BoardMishap, testing::ValuesIn(BoardEvents()),
                          [](auto& info) { return info.param.name; });
 

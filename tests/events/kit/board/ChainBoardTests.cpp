@@ -5,6 +5,8 @@
 #include "events/colossal/ColossalActivityModel.h"
 #include "events/kit/board/LiveBoard.h"
 #include "events/kit/run/StagedEventModel.h"
+#include "events/kit/scene/EventMainBoard.h"
+#include "events/kit/scene/NewPropGenerator.h"
 #include "merge/board/Square.h"
 #include "merge/props/PropLogic.h"
 #include "plugins/BoardBehaviours.h"
@@ -65,6 +67,16 @@ TEST_F(ColossalBoard, MissingRowOfTheLayoutKeepsTheBoardWhereItIs) {
     EXPECT_THAT(MainBoard::Text(), testing::HasSubstr("1101112 at 5,3"));
     run.visitor.GoToBoard();
     run.ExpectTheMainBoardIsPlayable();
+}
+
+TEST_F(ColossalBoard, AfterTheLastSecondTheGeneratorShowsThatItRests) {
+    run.player.Enter();
+    const auto& board = dynamic_cast<EventMainBoard&>(*Visitor::TopForm());
+    const DelayButton& button = *board.newPropGenerator->bubbleButton;
+    EXPECT_TRUE(button.IsInteractable());
+    run.game.Sleep(run.row.end.SecondsSince(run.visitor.Now()) + 1);
+    run.game.Pass(1);
+    EXPECT_FALSE(button.IsInteractable());
 }
 
 TEST_F(ColossalBoard, BubbleWithoutContentIsDropped) {
