@@ -9,6 +9,7 @@
 #include "player/fronts/DecorationRecords.h"
 #include "player/level/DTMergePlayerLevel.h"
 #include "services/language/LocalizedText.h"
+#include "services/language/PercentText.h"
 #include "tables/DataTableComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
@@ -32,9 +33,9 @@ std::string TimeText(DateTime time) {
 std::string ProgressText(const SyncAccountDataBriefData& save) {
     const int steps =
         DecorationRecords::Get().GetTargetAreaMaxDecorationCount(save.DecorationAreaID);
-    if (save.DecorateItemID <= 0) return "0%";  // a game that has only begun
-    if (save.DecorateItemID / 1000 < save.DecorationAreaID || steps <= 0) return "100%";
-    return Format("{0}%", std::lround(100.0 * (save.DecorateItemID % 1000) / steps));
+    if (save.DecorateItemID <= 0) return PercentText(0);  // a game that has only begun
+    if (save.DecorateItemID / 1000 < save.DecorationAreaID || steps <= 0) return PercentText(1);
+    return PercentText(1.0 * (save.DecorateItemID % 1000) / steps);
 }
 
 // Whoever has finished the last area stands in one that does not exist yet.

@@ -1,6 +1,7 @@
 // The main board with its props, storage and orders.
 #include "framework/core/GameManager.h"
 #include "framework/core/Singleton.h"
+#include "framework/events/EventComponent.h"
 #include "merge/board/ChessBoard.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/MergeMainBoardMaskRoot.h"
@@ -162,6 +163,10 @@ void AddBoard(Feature& board) {
     board.OnMapStart([] { GameManager::Merge->InitRemoteConfig(); }, "remoteValues");
     board.OnNewDay([] { MergeModel::Instance().RefreshBubblePurchases(); }, "bubblesBought");
     board.OnNewDay([] { MergeModel::Instance().ResetFrozenProp(); }, "frozenProps");
+    // Most events end with a day, and their tokens must leave the orders' cards.
+    board.OnNewDay(
+        [] { GameManager::Event->Fire(CommonEventType::TaskUnitExtraActivityStateChange); },
+        "eventRewards");
     board.OnLevelReached([](int) {
         if (GameManager::Merge) GameManager::Merge->RecordHighestGeneratorLevel();
     });

@@ -47,7 +47,10 @@ LifeRun::LifeRun(const Life& life, GameRun::Settings settings)
     awake.push_back(life.feature);
     game.WakeAtNextStart({.names = awake});
     visitor.answers = life.answers;
-    visitor.afterTap = [this](const std::string& what) { Reach(what); };
+    visitor.afterTap = [this](const std::string& what) {
+        Reach(what);
+        if (atTap) atTap(++taps);
+    };
     game.afterFrame = [this] { AfterFrame(); };
     RewardCredited().Add(On(listener, [this](const MergeItemData& reward,
                                              const std::string& source) { Note(reward, source); }));

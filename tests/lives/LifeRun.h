@@ -15,6 +15,8 @@ public:
     // Told once for each form that comes to stand ("JungleActivityMainMenu") and for each button
     // that is tapped ("JungleActivityMainMenu.guideBtn"). It may call Kill.
     std::function<void(const std::string& moment)> atNewMoment;
+    // Told after each tap, with its number from 1 on. What it throws breaks the station off for good.
+    std::function<void(int tap)> atTap;
 
     // Plays a station to its end, again and again if it is killed.
     void Play(const std::function<void(Visitor&)>& station);
@@ -44,6 +46,7 @@ private:
     Living listener;  // hears the rewards for as long as this run lasts
     std::set<std::string> moments, earlierEntries;
     Life::Amounts paid;
+    int taps = 0;
     Ref<UIForm> top;
     int framesOnTop = 0;
     bool isScheduleGone = false;

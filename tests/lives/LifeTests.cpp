@@ -10,7 +10,7 @@ namespace {
 struct Lives : testing::TestWithParam<std::string> {
     const Life& life = *Life::Find(GetParam());
     MissingContent missing;
-    Life::Amounts undisturbed;
+    Life::Amounts undisturbed, paidToWhoWaits;
 
     void Run(const char* mishap, void (Lives::*play)(LifeRun&)) {
         SCOPED_TRACE(mishap);
@@ -36,7 +36,9 @@ struct Lives : testing::TestWithParam<std::string> {
     }
 
     void Undisturbed(LifeRun& run) {
+        run.atTap = [this](int tap) { lastTap = tap; };
         for (auto& each : life.stations) Play(run, each);
+        run.atTap = nullptr;
         PlayEnd(run);
         for (auto& form : life.mustShow) EXPECT_TRUE(run.HasShown(form)) << form << " was not met";
         undisturbed = run.Paid();
@@ -55,6 +57,34 @@ struct Lives : testing::TestWithParam<std::string> {
         }
         PlayEnd(run);
         EXPECT_EQ(run.Paid(), undisturbed);
+    }
+
+    // Breaks the stations off a second after their last tap, and comes back only after the end. What
+    // was on its way to the player then is owned all the same.
+    Life::Amounts PaidWithoutMoreTaps(LifeRun& run, void (*leave)(LifeRun&)) {
+        struct BrokenOff {};
+        run.atTap = [this](int tap) {
+            if (tap == lastTap) throw BrokenOff();
+        };
+        try {
+            for (auto& each : life.stations) Play(run, each);
+        } catch (const BrokenOff&) {
+            run.game.Pass(1);
+        }
+        run.atTap = nullptr;
+        leave(run);
+        PlayEnd(run);
+        return run.Paid();
+    }
+
+    void LeavingAfterTheLastTap(LifeRun& run) {
+        paidToWhoWaits = PaidWithoutMoreTaps(run, [](LifeRun& played) { played.visitor.Settle(); });
+    }
+
+    void KilledAfterTheLastTap(LifeRun& run) {
+        const Life::Amounts paid =
+            PaidWithoutMoreTaps(run, [](LifeRun& played) { played.game.KillAndRestart(); });
+        EXPECT_EQ(paid, paidToWhoWaits);
     }
 
     // Each of its forms fails to load once.
@@ -126,12 +156,17 @@ struct Lives : testing::TestWithParam<std::string> {
     }
 
     std::string station;
+    int lastTap = 0;
 };
 
 TEST_P(Lives, PaysOnceAndLeavesAPlayableGameWhateverHappens) {
     Run("undisturbed", &Lives::Undisturbed);
     if (HasFailure()) return;
     Run("with kills", &Lives::WithKills);
+    if (life.end && lastTap > 0) {
+        Run("leaving after the last tap", &Lives::LeavingAfterTheLastTap);
+        Run("killed after the last tap", &Lives::KilledAfterTheLastTap);
+    }
     Run("with failing forms", &Lives::WithFailingForms);
     if (life.end && life.openScreen)
         Run("ending while its screen is open", &Lives::EndingWhileItsScreenIsOpen);

@@ -15,6 +15,7 @@
 #include "offers/kit/OfferBasics.h"
 #include "offers/kit/TierLadder.h"
 #include "offers/packs/choice/GiftChoice.h"
+#include "offers/packs/climbing/ClimbingPackModel.h"
 #include "offers/packs/combo/ComboFivePackModel.h"
 #include "offers/packs/market/BlackFriday2025PackModel.h"
 #include "offers/packs/spire/SpirePackModel.h"
@@ -134,6 +135,28 @@ TEST_F(Packs, TheBeeComesAgainAfterAVisitWithTheClockWeeksAhead) {
     for (const int days : {57, -29, 29}) {
         game.RestartAfter(days * 86'400.0);
         EXPECT_TRUE(SpirePackModel::Instance().RefreshSchedule()) << "after " << days << " days";
+    }
+}
+
+TEST_F(Packs, WhatAClockMonthsAheadHasBegunKeepsTodaysPacksNotAway) {
+    constexpr double HalfAYear = 6 * 28 * 86'400.0;  // the calendar comes round every four weeks
+    const struct {
+        const char* name;
+        int day;
+        bool (*runs)();
+    } packs[] = {
+        {"apple ladder", 8, [] { return ClimbingPackModel::Instance().CheckAndStartActivity(); }},
+        {"market week", 15, [] { return BlackFriday2025PackModel::Instance().ShowEntrance(); }}};
+    Wake({"ClimbingPack", "BlackFridayPack"});
+    for (auto& pack : packs) {
+        SCOPED_TRACE(pack.name);
+        visitor.ComeBackAt(DateTime::Of(2026, 5, pack.day, 12));
+        for (const double shift : {HalfAYear, -HalfAYear}) {
+            game.RestartAfter(shift);
+            visitor.GoToMap();
+            EXPECT_TRUE(pack.runs());
+            visitor.Settle();
+        }
     }
 }
 

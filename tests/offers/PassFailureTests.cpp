@@ -222,15 +222,18 @@ TEST_F(PassFailures, AbsurdRecordsCostAPassItsProgressAtMost) {
 TEST_F(PassFailures, AbsurdMomentsInTheWeeklyPassesRecordKeepNoRewardAway) {
     Wake({"WeeklyPass"});
     visitor.Credit(MergeItemData(5, 5001, 1));
-    WeeklyPassModelData& record = WeeklyPassModel::Instance().Data;
-    record.weeklyPasses[0].dailyRewardTaken = true;
-    record.nextWeeklyPassRewardRefreshTime = DateTime::Of(9999, 1, 1);
-    record.lastWeeklyPassRefreshTimestamp = INT64_MAX;
-    WeeklyPassModel::Instance().SaveToLocal();
-    game.Frame();
-    visitor.ComeBackAt(DateTime::Of(2026, 5, 5, 17));
-    EXPECT_TRUE(WeeklyPassModel::Instance().HaveRewardToClaim());
-    EXPECT_EQ(WeeklyPassModel::Instance().TotalEnergyStorageBoost(), 20);
+    int day = 5;
+    for (const DateTime ahead : {DateTime::Of(9999, 1, 1), DateTime::Of(2026, 8, 1)}) {
+        WeeklyPassModelData& record = WeeklyPassModel::Instance().Data;
+        record.weeklyPasses[0].dailyRewardTaken = true;
+        record.nextWeeklyPassRewardRefreshTime = ahead;
+        record.lastWeeklyPassRefreshTimestamp = INT64_MAX;
+        WeeklyPassModel::Instance().SaveToLocal();
+        game.Frame();
+        visitor.ComeBackAt(DateTime::Of(2026, 5, day++, 17));
+        EXPECT_TRUE(WeeklyPassModel::Instance().HaveRewardToClaim());
+        EXPECT_EQ(WeeklyPassModel::Instance().TotalEnergyStorageBoost(), 20);
+    }
 }
 
 struct QuestCounter : GeneralTaskPassTaskBehaviour {

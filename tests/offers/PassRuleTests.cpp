@@ -164,12 +164,20 @@ TEST_F(PiggyRules, SpentEnergyFillsItToTheSecondThresholdAndItPaysTheOneThatWasR
 }
 
 TEST_F(PiggyRules, AnAbsurdMomentInItsRecordKeepsNoLaterBankAway) {
-    Data().nextActivityStartTimeStamp = INT64_MAX;
-    PiggyBankModel::Instance().SaveToLocal();
-    game.Frame();
-    game.KillAndRestart();
-    GameManager::PlayerData->SetAnimLevel(8);
-    EXPECT_TRUE(PiggyBankManager::CheckActivityStart());
+    const struct {
+        std::int64_t nextStart;
+        bool starts;
+    } cases[] = {{INT64_MAX, true},
+                 {Offers::Now() + 200 * 24 * Hour, true},  // the clock was ahead
+                 {Offers::Now() + 90 * Hour, false}};
+    for (auto& one : cases) {
+        Data().nextActivityStartTimeStamp = one.nextStart;
+        PiggyBankModel::Instance().SaveToLocal();
+        game.Frame();
+        game.KillAndRestart();
+        GameManager::PlayerData->SetAnimLevel(8);
+        EXPECT_EQ(PiggyBankManager::CheckActivityStart(), one.starts) << one.nextStart;
+    }
 }
 
 TEST_F(PiggyRules, ARowWithoutARateLeavesItEmpty) {

@@ -189,6 +189,7 @@ TEST_F(Entrances, TheUsualButtonOpensItsPopupAndLeavesWhenTheTimeIsUp) {
     button.OnReopen();
     wait(6);
     EXPECT_FALSE(button.GetObject().IsActive());
+    EXPECT_EQ(changes, 2) << "each end is told once";
     button.OnRelease();
 }
 

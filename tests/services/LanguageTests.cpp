@@ -8,6 +8,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/services/local/Sheet.h"
 #include "services/language/LocalizedText.h"
+#include "services/language/PercentText.h"
 #include "services/language/Phrasing.h"
 #include "services/language/TranslationSource.h"
 #include "tests/services/ServicesTest.h"
@@ -58,6 +59,15 @@ TEST_F(LanguageTest, PutsArgumentsInTheirPlaces) {
     EXPECT_EQ(Texts().GetString("Named", {"3", "7"}), "3/7 (3)");
     EXPECT_THAT(Texts().GetString("Broken", {"3"}), testing::StartsWith("<Error>Broken,{5},"));
     EXPECT_EQ(Phrasing::Fill("{{{0}}}", {"a"}), "{a}");
+}
+
+TEST_F(LanguageTest, PercentagesAreWrittenAsTheLanguageDoes) {
+    EXPECT_EQ(PercentText(2 / 7.0, 2), "28.57%");
+    EXPECT_EQ(PercentText(2 / 7.0), "29%");
+    Texts().SetLanguage(Language::German);
+    EXPECT_EQ(PercentText(2 / 7.0, 2), "28,57\u00A0%");
+    Texts().SetLanguage(Language::Russian);
+    EXPECT_EQ(PercentText(1, 2), "100.00%") << "among English texts";
 }
 
 TEST_F(LanguageTest, ATextFollowsTheLanguageOnceItIsSeen) {

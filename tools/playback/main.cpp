@@ -365,6 +365,12 @@ public:
         life->atNewMoment = [&](const std::string& moment) {
             if (left.contains(moment)) shoot(moment);
         };
+        // What the player closes at once has not stood long enough for that.
+        life->visitor.useScreen = [&](const UIForm& form) {
+            const std::string name = ShortTypeName(typeid(form));
+            if (left.contains(name)) shoot(name);
+            return false;
+        };
         for (auto& station : played.stations) life->Play(station.play);
         life->PlayEnd();
 

@@ -8,6 +8,7 @@
 #include "map/decoration/DecorationModel.h"
 #include "player/fronts/TutorialFront.h"
 #include "services/language/LocalizedText.h"
+#include "services/language/PercentText.h"
 #include "story/StoryDialogueManager.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
@@ -68,7 +69,7 @@ void DecorationPanel::ShowProgress() {
         static_cast<float>(model.GetTargetAreaFinishedDecorationCount(currentAreaId)) /
         static_cast<float>(steps);
     progressSlider->SetValue(done);
-    progressText->SetText(Format("{0}%", static_cast<int>(std::lround(done * 100))));
+    progressText->SetText(PercentText(done));
 }
 
 void DecorationPanel::EachFrame() {

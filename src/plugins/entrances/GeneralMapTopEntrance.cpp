@@ -12,6 +12,8 @@ FIELDS_OF(GeneralMapTopEntrance, button, countDownTimer | MayBeMissing, popUpPan
 
 void GeneralMapTopEntrance::OnInit() {
     button->OnInit(On(this, &GeneralMapTopEntrance::OnButtonClicked));
+    if (countDownTimer)
+        countDownTimer->CountdownOver.Add(On(this, &GeneralMapTopEntrance::OnCountdownOver));
     StartCountdown();
     if (listenCommonEvent)
         GameManager::Event->Subscribe<CommonEventArgs>(
@@ -20,9 +22,7 @@ void GeneralMapTopEntrance::OnInit() {
 }
 
 void GeneralMapTopEntrance::StartCountdown() {
-    if (!countDownTimer || EndTime() == NoEnd) return;
-    countDownTimer->CountdownOver.Add(On(this, &GeneralMapTopEntrance::OnCountdownOver));
-    countDownTimer->StartCountdown(EndTime());
+    if (countDownTimer && EndTime() != NoEnd) countDownTimer->StartCountdown(EndTime());
 }
 
 void GeneralMapTopEntrance::OnReopen() {

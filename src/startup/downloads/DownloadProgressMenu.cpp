@@ -8,6 +8,7 @@
 #include "framework/core/Log.h"
 #include "framework/events/EventComponent.h"
 #include "framework/steps/TaskComponent.h"
+#include "services/language/PercentText.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 
@@ -29,7 +30,7 @@ void DownloadMenu::OnInit(UIGroup* group, const Action<>& ready, const Value& us
 
 void DownloadMenu::ShowProgress(float part) {
     progressSlider->SetValue(part);
-    progressText->SetText(Format("{0:F2}%", part * 100));
+    progressText->SetText(PercentText(part, 2));
 }
 
 // ---- A list

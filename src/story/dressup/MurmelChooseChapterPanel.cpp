@@ -1,7 +1,5 @@
 #include "story/dressup/MurmelChooseChapterPanel.h"
 
-#include <cmath>
-
 #include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
@@ -10,6 +8,7 @@
 #include "engine/ui/ScrollView.h"
 #include "framework/sound/SoundExtension.h"
 #include "services/language/LocalizedText.h"
+#include "services/language/PercentText.h"
 #include "story/chat/MurmelStoryPanel.h"
 #include "story/dressup/MurmelDressUpModel.h"
 #include "ui/buttons/DelayButton.h"
@@ -58,7 +57,7 @@ void MurmelChooseChapterProp::Refresh() {
     const float done =
         static_cast<float>(Model().BoughtSteps(chapter).size()) / static_cast<float>(steps);
     progressSlider->SetValue(done);
-    progressText->SetText(Format("{0}%", static_cast<int>(std::lround(done * 100))));
+    progressText->SetText(PercentText(done));
 }
 
 void MurmelChooseChapterProp::AppendFinishStamp(Sequence& sequence) {

@@ -57,6 +57,18 @@ TEST_F(Crayon, OrdersPayOneAndAHalfTimesTheirScoreRoundedDown) {
     EXPECT_TRUE(OrderExtras::EventRewardsOf(order).empty());
 }
 
+TEST_F(Crayon, OrdersOnTheBoardPromiseNothingOnceTheTimeIsUp) {
+    ComeTo(10401);
+    SleepUntil(Model().GetSchedule()->EndDayTimeStamp() - 20);
+    Restart();
+    const auto promises = [] {
+        return Card(10401).GetObject().FindNamed("eventRewardPropRoot")->IsActive();
+    };
+    EXPECT_TRUE(promises());
+    game.Pass(22);
+    EXPECT_FALSE(promises());
+}
+
 TEST_F(Crayon, BarStartsWhereThePlayerLastSawIt) {
     const struct {
         int score, seenStage, seenScore, start;

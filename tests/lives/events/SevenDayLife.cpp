@@ -53,6 +53,6 @@ const Life::Row chores({.feature = "SevenDay",
                                      {"claimed", ReachTheStar}},
                         .openScreen = [](Visitor& visitor) { OpenChores(visitor); },
                         .isOver = [] { return !Manager().ScheduleData(); },
-                        .sources = {"SevenDayChallenge"},
+                        .sources = {"SevenDayChallenge", "UnClaimed"},
                         .schedule = {"DTSevenDayChallenge", "sevenDayChallengeSchedule"}});
 }  // namespace

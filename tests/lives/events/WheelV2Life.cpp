@@ -55,6 +55,7 @@ const Life::Row wheel({.feature = "WheelV2",
                        .needs = {"Guide"},
                        .begin = DateTime::Of(2026, 5, 4, 12),
                        .end = DateTime::Of(2026, 5, 10, 16),
+                       .wave = 5,  // it leaves out who has only just reached level 7
                        .answers = {{"LotteryWheelV2ShopExitConfirmPanel", "exitButton"}},
                        .mustShow = {"LotteryWheelV2OpenPanel", "LotteryWheelV2Panel",
                                     "LotteryWheelV2EndPanel"},

@@ -259,7 +259,7 @@ const Life::Row cake(
     {.feature = "StackedPack",
      .atlases = {"CakePackAtlas"},
      .begin = May(22, 12),
-     .end = May(24, 16),
+     .end = May(26, 16),
      .level = 16,
      .wave = 20,
      .mustShow = {"StackedPackMainMenu", "StackedPackSelectedMenu", "StackedPackEndMenu"},

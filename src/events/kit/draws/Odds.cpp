@@ -1,6 +1,6 @@
 #include "events/kit/draws/Odds.h"
 
-#include "engine/base/Format.h"
+#include "services/language/PercentText.h"
 
 int Odds::Pick(std::span<const double> chances, double drawn) {
     int last = Nothing;
@@ -15,5 +15,5 @@ int Odds::Pick(std::span<const double> chances, double drawn) {
 }
 
 std::string Odds::Percent(double chance) {
-    return Format("{0:F2}%", chance * 100);
+    return PercentText(chance, 2);
 }

@@ -36,9 +36,12 @@ void EditionManager::PrepareRecentActivityInfo() {
     }
     recent = FindCurrentRow();
     if (recent && recent->activityID != record.activityID) {
+        // The player was away when the last edition ended, and never saw its menus.
+        const Rewards owed = record.activityID > 0 ? GetActivityNotClaimedRewardList() : Rewards();
         record.BeginEdition(recent->activityID);
         OnStart(*recent);
         Save();
+        Pay(owed);
     }
     UpdateSkin();
 }
@@ -204,9 +207,14 @@ bool EditionManager::CheckActivityEndAndEndActivitySilentlyIfTooLate() {
 
 void EditionManager::PayAndEnd(const Rewards& rewards) {
     if (record.activityID <= 0) return;
+    Pay(rewards);
+    EndActivity();
+}
+
+void EditionManager::Pay(const Rewards& rewards) const {
+    if (rewards.empty()) return;
     RewardManager::Instance().AddRewardsWithoutAnim(rewards, traits.rewardSource);
     GameManager::PlayerData->SyncAllItemData();
-    EndActivity();
 }
 
 void EditionManager::EndActivity() {

@@ -57,7 +57,7 @@ public:
     const EditionTraits& Traits() const { return traits; }
 
     // ---- The current edition
-    // Looks which one is current, and starts it if it is new.
+    // Looks which one is current. A new one starts, and pays what the last one still owes.
     void PrepareRecentActivityInfo();
     // As last found; null when there is none.
     const EditionRow* RecentActivityInfo() const { return recent; }
@@ -136,6 +136,7 @@ protected:
 private:
     bool IsOpenAt(std::int64_t now) const;
     void UpdateSkin();
+    void Pay(const Rewards& rewards) const;
 
     const EditionTraits& traits;
     EditionData& record;

@@ -45,7 +45,10 @@ bool ClimbingPackModel::CheckAndStartActivity() {
         EnsureFreeLayerKey();
         return IsStarted();
     }
-    if (IsStarted() || row->scheduleID < Data.recentSchedule) return false;
+    // A climb with prizes drawn is settled first. One without any gives way, also to an earlier one:
+    // then a clock that was ahead has begun it.
+    const bool isEarlier = row->scheduleID < Data.recentSchedule;
+    if (IsStarted() ? !Data.LayerToUPRewardID.empty() : isEarlier) return false;
     Data.currentPoolID = 1;
     Data.recentSchedule = row->scheduleID;
     Data.layerIndex = Data.ifStart = 0;

@@ -27,6 +27,7 @@
 #include "player/RewardPanelType.h"
 #include "player/items/GameExtension.h"
 #include "services/language/LocalizedText.h"
+#include "services/language/PercentText.h"
 #include "tables/ProductNameType.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/GameUIComponent.h"
@@ -241,7 +242,7 @@ void ClimbingPackProbabilityPanel::OnOpen(const Value&) {
     for (auto* row : GameUtility::FillWithFirstChild<ClimbingPackProbabilityRow>(
              *contentRoot, static_cast<int>(odds.size()))) {
         row->items->Show(each->prize->Rewards());
-        row->probabilityText->SetText(Format("{0:F2}%", each->chance * 100));
+        row->probabilityText->SetText(PercentText(each->chance, 2));
         SetShown(row->probabilityText, each->chance >= 0);
         SetShown(row->alreadyGotMark, each->chance < 0);
         ++each;

@@ -44,9 +44,12 @@ const ActivityScheduleData* BlackFriday2025PackModel::RecentScheduleData() {
     if (Offers::ShownLevel() < GameConfig::UnlockBlackFriday2025Level) return nullptr;
     const auto& rows = Table().blackFridaySchedule;
     if (Data.scheduleID > 0) {
-        if (const auto* row =
-                Offers::FirstRow(rows, [&](auto& each) { return each.ID == Data.scheduleID; }))
-            return row;
+        const auto* row =
+            Offers::FirstRow(rows, [&](auto& each) { return each.ID == Data.scheduleID; });
+        // A run that lies ahead was opened by a clock that was ahead. Where something was reached it
+        // stays, since it may be the clock of today that is behind.
+        const bool isUntouched = Data.phaseID == 1 && !Data.everBought;
+        if (row && (row->StartMomentTimeStamp() <= Offers::Now() || !isUntouched)) return row;
         EndActivity();
     }
     const ActivityScheduleData* row = DayWindow::Last(rows, Offers::Now(), Edges::Both);

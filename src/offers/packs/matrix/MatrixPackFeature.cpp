@@ -1,5 +1,4 @@
 // The hamper of the week.
-#include "engine/base/Format.h"
 #include "engine/draw/Text.h"
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/CommonEventType.h"
@@ -13,6 +12,7 @@
 #include "offers/packs/matrix/MatrixPackModel.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
+#include "services/language/PercentText.h"
 #include "tables/DataTableComponent.h"
 #include "tables/ProductNameType.h"
 #include "ui/GameUIComponent.h"
@@ -55,8 +55,8 @@ protected:
     void OnOpen(const Value& userData) override {
         PackPopup::OnOpen(userData);
         startTimestamp = Model().Data.startTimestamp;
-        discountText->SetText(
-            Format("{0}%", TableOf<DTMatrixPack>()->GetOffer(ShownProduct())->discountPercent));
+        discountText->SetText(PercentText(
+            TableOf<DTMatrixPack>()->GetOffer(ShownProduct())->discountPercent / 100.0));
         Model().RecordPopup();
         GameManager::Event->Subscribe<CommonEventArgs>(
             On(Showing(), [this](const CommonEventArgs& event) {

@@ -103,9 +103,12 @@ int PiggyBankManager::AccumulatedDiamondStorage() {
 }
 
 bool PiggyBankManager::CheckActivityStart() {
+    // A longer pause was noted by a clock that has been set back since.
+    constexpr std::int64_t LongestPause = 30 * TimeUtil::SECONDS_PER_DAY;
+    const std::int64_t pause = Bank().nextActivityStartTimeStamp - Offers::Now();
     return !Offers::IsIAPScheme() && Bank().infoID <= 0 &&
            Offers::ShownLevel() >= GameConfig::UnlockPiggyBankLevel &&
-           Offers::Now() >= Bank().nextActivityStartTimeStamp;
+           (pause <= 0 || pause > LongestPause);
 }
 
 void PiggyBankManager::StartActivity() {

@@ -142,7 +142,9 @@ void WeeklyPassModel::OnNewDay() {
     GameManager::Event->Fire(CommonEventType::WeeklyPassStatusChange);
     SaveToLocal();
     UpdateAfterEnergyRestore(false);
-    if (TimeUtil::UtcNow() < Data.nextWeeklyPassRewardRefreshTime) return;
+    // More than a day ahead, it was noted by a clock that has been set back since.
+    const double wait = Data.nextWeeklyPassRewardRefreshTime.SecondsSince(TimeUtil::UtcNow());
+    if (0 < wait && wait <= Day) return;
     for (WeeklyPass& pass : Data.weeklyPasses) pass.dailyRewardTaken = false;
     Data.nextWeeklyPassRewardRefreshTime =
         DateTime::FromUnixSeconds(TimeUtil::GetNextServerMidnight(Offers::Now()));

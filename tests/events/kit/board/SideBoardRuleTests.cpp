@@ -102,6 +102,22 @@ TEST(SideBoards, AnEditionThatHasLeftTheTableIsPaidAndEndsWithoutAMenu) {
     }
 }
 
+TEST(SideBoards, WhoComesBackDuringTheNextEditionIsPaidForTheLastOne) {
+    constexpr int WeeksBetweenEditions = 8;
+    for (const EventBoard* board : {&Meadow, &Sewing}) {
+        SCOPED_TRACE(board->name);
+        BoardRun run(*board);
+        SetSavedBoard(*board, "0#0#100501#0");
+        const int edition = RecordOf(*board).activityID;
+        const int coins = GameManager::PlayerData->GetCoinNum();
+        run.visitor.ComeBackAt(board->begin.AddDays(7 * WeeksBetweenEditions));
+        run.visitor.GoToMap();
+        EXPECT_TRUE(EventOf(*board).ActivityIsNowOpen());
+        EXPECT_NE(RecordOf(*board).activityID, edition);
+        EXPECT_EQ(GameManager::PlayerData->GetCoinNum(), coins + 5);
+    }
+}
+
 TEST(SideBoards, ALoadedSaveThatKnowsNoEditionBeginsTheCurrentOne) {
     for (const EventBoard* board : {&Meadow, &Sewing}) {
         SCOPED_TRACE(board->name);

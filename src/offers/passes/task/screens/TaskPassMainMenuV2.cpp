@@ -61,6 +61,8 @@ void TaskPassMainMenuV2::OnOpen(const Value&) {
         On(Showing(), [this](const TaskPassEventArgs& event) { OnTaskPassEvent(event); }));
     CountDownTo(Pass().endTimeStampInSecond);
     pointCountdownTimer->StartCountdownTillDayEnd();
+    pointCountdownTimer->CountdownOver.Add(
+        On(pointCountdownTimer.Get(), &CountdownTimer::StartCountdownTillDayEnd));
     Bind(activateButtton, &TaskPassMainMenuV2::OnActivateButttonClick);
     Bind(upgradeButton, &TaskPassMainMenuV2::OnActivateButttonClick);
     Bind(confirmButton, &TaskPassMainMenuV2::FinishAllAutoClaimTasks);
