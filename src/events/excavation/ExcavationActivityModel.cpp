@@ -61,7 +61,7 @@ const EventConfig* Model::CurrentInfo() const {
 
 void Model::StartActivity() {
     const EventSchedule* schedule = CurrentSchedule(false);
-    if (!Ended() || !schedule || schedule->scheduleID <= Data.recentScheduleID) return;
+    if (!Ended() || !schedule || !MayStart(*schedule)) return;
     const PlayerActivityTier* tier = TableOf<DTPlayerActivityTier>()->GetTier();
     const auto infoIDs = tier ? tier->ExcavationActivityInfoDictionary() : std::vector<int>();
     const auto place = static_cast<std::size_t>(schedule->ConfigIndexInPlayerTier() - 1);

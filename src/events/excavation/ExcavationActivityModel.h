@@ -57,8 +57,11 @@ public:
     int ScheduleID() const override { return Data.recentScheduleID; }
     const EventSchedule* Schedule() const override;
     const EventSchedule* CurrentSchedule(bool previewIncluded) const override;
-    // A run that the player has had does not start again.
     void StartActivity() override;
+    // A run that the player has had does not start again.
+    bool MayStart(const EventSchedule& schedule) const override {
+        return schedule.scheduleID > Data.recentScheduleID;
+    }
     void EndActivity();
     Rewards GetAllUnClaimedRewards() const override;
     Rewards ClaimUnclaimedRewardsAndEnd(bool sync) override;

@@ -63,6 +63,7 @@ public:
     const EventConfig* Config() const;
 
     void StartActivity() override;
+    bool MayStart(const EventSchedule&) const override { return true; }
     Rewards GetAllUnClaimedRewards() const override;
     Rewards ClaimUnclaimedRewardsAndEnd(bool sync) override;
     void Forget() override { Set(run.recentScheduleID, 0); }
@@ -133,7 +134,6 @@ public:
                 const std::vector<BoardReport::Number>& numbers = {}) const;
 
 protected:
-    virtual bool MayStart(const EventSchedule&) const { return true; }
     // The members of BoardRunData are set for the new run; sets the others.
     virtual void OnStart(const PlayerActivityTier& tier) = 0;
     virtual void OnEnd() = 0;

@@ -37,6 +37,9 @@ public:
 
     bool Ended() const override { return data.ended || data.recentScheduleID < 1; }
     bool IsPlayable() const override { return ActivityIsNowOpen(); }
+    bool MayStart(const EventSchedule& schedule) const override {
+        return schedule.scheduleID > data.recentScheduleID;
+    }
     int CurrentTopRow() const override;
     void SetCurrentTopRow(int) override {}
 
@@ -47,9 +50,6 @@ public:
     void LogMergeRewardGain(int propID) const { Report("MergeRewardGain", {{"PropID", propID}}); }
 
 protected:
-    bool MayStart(const EventSchedule& schedule) const override {
-        return schedule.scheduleID > data.recentScheduleID;
-    }
     void OnStart(const PlayerActivityTier&) override { data.ended = false; }
     void OnEnd() override;
     void AddOwed(Settlement& owed) const override;

@@ -18,12 +18,11 @@ bool HasReached(int level, int wave = 0) {
     return player.GetAnimLevel() >= level && player.GetOrderSingleWaveRewardIndex() >= wave;
 }
 
-// A run that was settled stays over, also when the clock is set back into its days.
 bool HasEntrance(const EventRun& run) {
     const EventSchedule* current = run.CurrentSchedule(true);
     if (!current || !HasReached(EntranceLevel, OpeningWave)) return false;
-    const bool isItsRun = current->scheduleID == run.ScheduleID();
-    return isItsRun != run.Ended() || run.LiesAhead();
+    if (run.Ended()) return run.MayStart(*current);
+    return current->scheduleID == run.ScheduleID() || run.LiesAhead();
 }
 
 bool IsPreviewDue(const EventRun& run) {

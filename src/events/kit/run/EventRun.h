@@ -30,6 +30,8 @@ public:
 
     // Starts a run of the current schedule, unless one is going.
     virtual void StartActivity() = 0;
+    // Whether this schedule may still be started, or has had its turn.
+    virtual bool MayStart(const EventSchedule& schedule) const = 0;
     // What the run still owes the player; nothing once it has ended.
     virtual Rewards GetAllUnClaimedRewards() const = 0;
     // Ends the run, credits that and returns it. Without `sync` the counters wait for the caller.
