@@ -37,7 +37,7 @@ void EditionManager::PrepareRecentActivityInfo() {
     recent = FindCurrentRow();
     if (recent && recent->activityID != record.activityID) {
         // The player was away when the last edition ended, and never saw its menus.
-        const Rewards owed = record.activityID > 0 ? GetActivityNotClaimedRewardList() : Rewards();
+        const Rewards owed = CheckActivityEnd() ? GetActivityNotClaimedRewardList() : Rewards();
         record.BeginEdition(recent->activityID);
         OnStart(*recent);
         Save();
