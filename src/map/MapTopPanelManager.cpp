@@ -187,21 +187,20 @@ void MapTopPanelManager::OnEntered() {
 }
 
 // The map's buttons can be quicker than its queue, whose popups would come up over theirs.
-bool MapTopPanelManager::IsUnderPopup() {
-    return GameManager::UI->IsHasFormInGroup("PopupUI") ||
-           GameManager::UI->GetManager().IsAsyncLoading() || RewardFront::Get().IsBusy();
+bool MapTopPanelManager::IsInFront() {
+    return GameManager::UI->IsInMapTopPanel() && !GameManager::UI->IsHasFormInGroup("PopupUI") &&
+           !GameManager::UI->GetManager().IsAsyncLoading() && !RewardFront::Get().IsBusy();
 }
 
 void MapTopPanelManager::StartDueQueue() {
-    if (!IsUnderPopup() && std::exchange(isQueueDue, false)) RegisterEnterMapProcess();
+    if (IsInFront() && std::exchange(isQueueDue, false)) RegisterEnterMapProcess();
 }
 
 // The game slept on the map and woke up on another day: what a day brings comes as if the player
 // had just arrived.
 void MapTopPanelManager::GreetNewDay() {
-    if (inEnteringAnim || !GameManager::UI->IsInMapTopPanel() ||
-        GameManager::Process->Count() > 0 || GameManager::UI->GlobalMaskPanelIsShown() ||
-        IsUnderPopup() || TutorialFront::Get().HasCurrentStep())
+    if (inEnteringAnim || !IsInFront() || GameManager::Process->Count() > 0 ||
+        GameManager::UI->GlobalMaskPanelIsShown() || TutorialFront::Get().HasCurrentStep())
         return;
     isNewDayDue = false;
     processPopUpTimes = popPackTimes = 0;
