@@ -28,9 +28,11 @@ struct CatRescue : MapEventTest {
         for (const MergeItemData& item : paid["CatRescueActivity"]) coins += item.itemNum;
         return coins;
     }
-    // Leaves the board; returns whether the map shows that form by itself.
+    // Leaves the board, which on a new day closes by itself; returns whether the map shows that
+    // form by itself.
     bool MapShows(const std::string& form) {
-        game.Back();
+        game.Frame();
+        if (GameManager::UI->IsInMainBoard()) game.Back();
         return game.Until([&] { return IsShown(form); }, 5);
     }
 
