@@ -29,18 +29,21 @@ std::vector<std::set<std::string>> OfferedAfterAClock(double wrongBy) {
     visitor.BecomePlayer(20, 50);
     if (wrongBy != 0) {
         game.Sleep(wrongBy);
-        visitor.GoToMap();
+        for (int visit = 0; visit < 4; ++visit) {  // each shows few of the popups that begin events
+            visitor.GoToBoard();
+            visitor.GoToMap();
+        }
         game.Sleep(-wrongBy);
         visitor.GoToMap();
     }
     for (int day = 0; day < 3; ++day) visitor.ComeBackAt(visitor.Now().AddDays(1));
     std::vector<std::set<std::string>> fortnights(4);
     visitor.ComeBackAt(visitor.Now().AddDays(56));
-    for (int week = 0; week < 8; ++week) {
+    for (int day = 0; day < 56; day += 2) {
         visitor.GoToBoard();
         visitor.GoToMap();
-        AddEntrances(fortnights[week / 2]);
-        visitor.ComeBackAt(visitor.Now().AddDays(7));
+        AddEntrances(fortnights[day / 14]);
+        visitor.ComeBackAt(visitor.Now().AddDays(2));
     }
     return fortnights;
 }
@@ -48,6 +51,9 @@ std::vector<std::set<std::string>> OfferedAfterAClock(double wrongBy) {
 TEST(WrongClock, CostsNoEventOnceItIsRightAgain) {
     const auto usual = OfferedAfterAClock(0);
     EXPECT_EQ(OfferedAfterAClock(Year), usual) << "a year ahead";
+    // On each of these days other events begin.
+    for (const int days : {109, 118, 124, 148})
+        EXPECT_EQ(OfferedAfterAClock(days * 86'400.0), usual) << days << " days ahead";
     EXPECT_EQ(OfferedAfterAClock(-Year), usual) << "a year behind";
 }
 }  // namespace
