@@ -153,4 +153,16 @@ TEST_F(Passes, AnAdThatOutlastsTheDayPaysOneStep) {
     EXPECT_EQ(credited.size(), 1u);
     EXPECT_LE(AdsActivityManager::AdsActivityClaimedIndex(), 1);
 }
+
+TEST_F(Passes, TheWayToTheNextAdIsThereOnceThePauseIsOver) {
+    Wake({"AdPass"});
+    visitor.GoToMap();
+    visitor.Settle();
+    AdsActivityManager::ClaimRewardAndStepToNext();
+    game.Pass(2);
+    EXPECT_GT(AdsActivityManager::CoolDownEnd(), 0);
+    game.Pass(32);
+    EXPECT_EQ(AdsActivityManager::CoolDownEnd(), 0);
+    EXPECT_TRUE(visitor.Open("AdsActivityEntrance", "AdsActivityPopUp"));
+}
 }  // namespace

@@ -18,6 +18,7 @@
 #include "events/wish/WishActivityModel.h"
 #include "game/Components.h"
 #include "game/GameLists.h"
+#include "map/decoration/DecorationModel.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/tools/ToolMenus.h"
@@ -36,8 +37,14 @@
 namespace {
 constexpr int BreadBasket = 101554, Flatbread = 101581, Pretzel = 101583, Herbs = 100061;
 constexpr int Oven = 101654, EnergyBottle = 601302;
-constexpr int Potion = 102451, Joker = 100777, Scissors = 102354;
+constexpr int Potion = 102451, Joker = 100777, Scissors = 102354, Butter = 801301;
 constexpr const char* SomeItems = "1|1002|50;1|1003|5;1|1004|25";
+
+std::vector<MergeItemData> SomeRewards() {
+    std::vector<MergeItemData> items;
+    MergeItemData::ParseMergeItemDataList(SomeItems, items);
+    return items;
+}
 
 // ---- Which there are
 
@@ -243,10 +250,24 @@ const std::map<std::string, Opening>& All() {
          [](Visitor&, const std::string&) {
              GameManager::UI->ShowUIFormWithGlobalMask<UnclaimedRewardPanel>(
                  [](UnclaimedRewardPanel& panel) {
-                     std::vector<MergeItemData> items;
-                     MergeItemData::ParseMergeItemDataList(SomeItems, items);
-                     panel.SetUnclaimedRewards(items, "Test");
+                     panel.SetUnclaimedRewards(SomeRewards(), "Test");
                  });
+         }},
+        {"CakeActivityCollectionDetailPanel", With(Butter)},
+        {"TaskPassRewardPanel", With(SomeRewards())},
+        {"EXCVStyleUnclaimedRewardPanel", With(SomeRewards())},
+        {"CardCollectionExchangeConfirmMenu",
+         [](Visitor&, const std::string& screen) {
+             constexpr int FiveStarCard = 2207;
+             for (int i = 0; i < 5; ++i)
+                 CardCollectionManager::Instance().AddCardToCollection(FiveStarCard);
+             GameManager::UI->ShowUIFormWithGlobalMask(screen, {}, {}, Chest(1, 10, "1|1004|30"));
+         }},
+        {"OneClickConfirmMenu",
+         [](Visitor& visitor, const std::string& screen) {
+             visitor.Credit({MergeItemDataType::Item, 1002, 300});
+             GameManager::UI->ShowUIFormWithGlobalMask(screen, {}, {},
+                                                       DecorationModel::Instance().FindNextStep());
          }},
         {"ParrrotActivityWaitingPanel", After(8 * 7 - 1)},
         {"EnergyChallengeLastChanceMenu", After(8)},
@@ -307,8 +328,6 @@ std::vector<std::string> Openings::RewardPanels() {
 }
 
 void Openings::ShowRewardPanel(const std::string& panel) {
-    std::vector<MergeItemData> items;
-    MergeItemData::ParseMergeItemDataList(SomeItems, items);
-    RewardManager::Instance().AddNeedGetReward(items, "Test");
+    RewardManager::Instance().AddNeedGetReward(SomeRewards(), "Test");
     RewardManager::Instance().ShowNeedGetRewards(*EnumFromName<RewardPanelType>(panel), false);
 }

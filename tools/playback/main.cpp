@@ -101,6 +101,14 @@ Vector2 NextPoint(std::istream& words) {
     return {x, Next<float>(words)};
 }
 
+// Knows the button that leads on from each popup that the back key does not end.
+Visitor WhoAnswers(GameRun& game) {
+    Visitor visitor(game);
+    for (const Life& life : Life::All())
+        visitor.answers.insert(life.answers.begin(), life.answers.end());
+    return visitor;
+}
+
 void Tap(GameRun& game, std::istream& words) {
     std::string rest;
     std::getline(words >> std::ws, rest);
@@ -311,9 +319,9 @@ const std::map<std::string, std::function<void(GameRun&, std::istream&)>> action
      }},
     {"restart", [](GameRun& game, std::istream&) { game.Restart(); }},
     {"shot", Shot},
-    {"settle", [](GameRun& game, std::istream&) { Visitor(game).Settle(); }},
+    {"settle", [](GameRun& game, std::istream&) { WhoAnswers(game).Settle(); }},
     {"decorate", [](GameRun& game, std::istream&) { Visitor(game).Decorate(); }},
-    {"serve", [](GameRun& game, std::istream&) { Visitor(game).ServeOrder(); }},
+    {"serve", [](GameRun& game, std::istream&) { WhoAnswers(game).ServeOrder(); }},
     {"reward", PresentReward},
     {"credit",
      [](GameRun& game, std::istream& words) {

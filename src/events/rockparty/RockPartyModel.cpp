@@ -95,7 +95,9 @@ void RockPartyModel::TryFixStaleScheduleAfterUnifiedScheduleTable() {
 }
 
 bool RockPartyModel::CanPopup() const {
-    return TimeUtil::GetRecentTimeStampInSeconds() - PopupInterval >= Data.lastPopupTimestamp;
+    // A popup that lies ahead was noted by a clock that has been set back since.
+    return std::abs(TimeUtil::GetRecentTimeStampInSeconds() - Data.lastPopupTimestamp) >=
+           PopupInterval;
 }
 
 void RockPartyModel::OnPopup() {

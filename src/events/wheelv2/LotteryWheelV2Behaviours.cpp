@@ -111,6 +111,13 @@ public:
     }
 };
 
+// The only way left to what the player still has there, so it counts once it was left by choice.
+ShowAction NotedWhenLeft(OncePopup popup) {
+    return Always([popup](UIForm& form) {
+        form.onHideCompleteAction.Append(Always([popup] { Model().RecordPopup(popup); }));
+    });
+}
+
 std::vector<PopupRow> MapPopups() {
     return {
         {.type = ProcessType::LotteryWheelV2StartPopup,
@@ -127,7 +134,7 @@ std::vector<PopupRow> MapPopups() {
         {.type = ProcessType::LotteryWheelV2LastChancePopup,
          .priority = 1201,
          .panelName = "LotteryWheelV2PaidPoolPanel",
-         .onPopupReady = [] { Model().RecordPopup(OncePopup::LastChance); },
+         .onPopupShown = NotedWhenLeft(OncePopup::LastChance),
          .filters = {[] { return Settled().HasLastChance(); }},
          .assetNameModifiers = {Wheel::AssetNameModifier}},
         {.type = ProcessType::LotteryWheelV2EndPopup,
@@ -138,7 +145,7 @@ std::vector<PopupRow> MapPopups() {
         {.type = ProcessType::LotteryWheelV2ShopLastChancePopup,
          .priority = 1200,
          .panelName = "LotteryWheelV2ShopPanel",
-         .onPopupReady = [] { Model().RecordPopup(OncePopup::ShopLastChance); },
+         .onPopupShown = NotedWhenLeft(OncePopup::ShopLastChance),
          .filters = {[] { return Settled().HasPendingShopLastChancePopup(); }},
          .assetNameModifiers = {Wheel::AssetNameModifier}},
     };

@@ -186,6 +186,24 @@ TEST_F(WheelV2, AfterThePeriodComeItsEndThePaidPoolAndTheShop) {
                           "LotteryWheelV2ShopPanel", "LotteryWheelV2ShopExitConfirmPanel"}));
 }
 
+TEST_F(WheelV2, LastChanceThatAKillCutShortComesAgain) {
+    Spin();
+    Data().ticketNum = 20;
+    Model().SaveToLocal();
+    Visitor visitor(game);
+    game.RestartAfter(static_cast<double>(Data().endTimestamp - Now() + Hour));
+    for (const char* lastWay : {"LotteryWheelV2PaidPoolPanel", "LotteryWheelV2ShopPanel"}) {
+        ASSERT_TRUE(visitor.SettleUntil(lastWay));
+        game.Pass(1);
+        game.KillAndRestart();
+        ASSERT_TRUE(visitor.SettleUntil(lastWay));
+    }
+    visitor.answers = {{"LotteryWheelV2ShopExitConfirmPanel", "exitButton"}};
+    visitor.GoToMap();
+    game.KillAndRestart();
+    EXPECT_FALSE(visitor.SettleUntil("LotteryWheelV2ShopPanel"));
+}
+
 TEST_F(WheelV2, PreviewThatIsLeftOpenAnnouncesThePeriodWhenItStarts) {
     TableOf<DTLotteryWheelV2>()->lotteryWheelV2Schedules.push_back(
         {9999, "2026/5/14", "2026/5/16", 1, 1, "2026/5/12"});

@@ -61,6 +61,7 @@ int TapsFor(const std::string& form, const std::string& button) {
         {"TaskPassMainMenuV2.taskChestButton", 1},
         {"TaskPassMainMenuV2.activateButtton", 1},
         {"CardRewardMenu.batchOpenPackButton", 1},
+        {"GuaranteeCardPackMenu.purchaseButton", 2},  // the first one comes while it still deals
         {"JokerMenuV2.useJokerCardButton", MostTapsToClaim},
         {"JokerConfirmMenuV2.confirmButton", MostTapsToClaim},
         {"JokerCardConvertRewardPanelV2.continueButton", MostTapsToClaim}};

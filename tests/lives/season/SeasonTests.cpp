@@ -131,7 +131,7 @@ struct Season : testing::Test {
             PrintRest();
         BookVisit();
         ExpectWorkshopKept();
-        for (const char* feature : {"RecycleV2", "TimedOrder"}) {
+        for (const char* feature : {"RecycleV2", "TimedOrder", "Petal"}) {
             int sum = 0;
             for (const auto& entry : Life::Find(feature)->measure({})) sum += entry.second;
             const int last = std::exchange(measuredLast[feature], sum);

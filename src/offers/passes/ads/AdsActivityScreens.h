@@ -20,6 +20,7 @@ public:
     HAS_FIELDS
 
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
+    void OnCountdownOver() override { UpdateObj(); }  // only the pause is over
     void UpdateObj() override;
 
 private:
