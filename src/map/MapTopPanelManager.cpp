@@ -42,6 +42,7 @@ FIELDS_OF_AFTER(MapTopPanelManager, UIForm, TopTrans, LeftTrans, RightTrans, Bot
 
 namespace {
 constexpr float HelpButtonStartScale = 0.4f;
+constexpr float PauseAfterPopup = 0.5f;    // what a popup leads to may open a moment after it
 constexpr int ReturningPlayersCount = 99;  // silences every popup that has a limit
 
 void ShowArea(bool isShown) {
@@ -182,18 +183,23 @@ void MapTopPanelManager::OnEntered() {
         Log::Warning("Process Blocked");
     } else {
         isQueueDue = true;
-        StartDueQueue();
+        StartDueQueue(PauseAfterPopup);
     }
 }
 
 // The map's buttons can be quicker than its queue, whose popups would come up over theirs.
 bool MapTopPanelManager::IsInFront() {
-    return GameManager::UI->IsInMapTopPanel() && !GameManager::UI->IsHasFormInGroup("PopupUI") &&
-           !GameManager::UI->GetManager().IsAsyncLoading() && !RewardFront::Get().IsBusy();
+    GameUIComponent& ui = *GameManager::UI;
+    return ui.IsInMapTopPanel() && !ui.IsHasFormInGroup("CenterAboveUI") &&
+           !ui.IsHasFormInGroup("PopupUI") && !ui.GetManager().IsAsyncLoading() &&
+           !RewardFront::Get().IsBusy();
 }
 
-void MapTopPanelManager::StartDueQueue() {
-    if (IsInFront() && std::exchange(isQueueDue, false)) RegisterEnterMapProcess();
+void MapTopPanelManager::StartDueQueue(float seconds) {
+    secondsInFront = IsInFront() ? secondsInFront + seconds : 0;
+    if (secondsInFront < PauseAfterPopup) return;
+    isQueueDue = false;
+    RegisterEnterMapProcess();
 }
 
 // The game slept on the map and woke up on another day: what a day brings comes as if the player
@@ -237,7 +243,7 @@ void MapTopPanelManager::SetMenuButtonsInteractable(bool on) {
 void MapTopPanelManager::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     if (!TutorialFront::Get().HasCurrentStep() && !GameManager::UI->GlobalMaskPanelIsShown())
         guideStep.End();
-    if (isQueueDue) StartDueQueue();
+    if (isQueueDue) StartDueQueue(elapseSeconds);
     if (isNewDayDue) GreetNewDay();
     if (topResourceLayout) topResourceLayout->Refresh();
     welcomPackCountDownTimer->OnUpdate(elapseSeconds, realElapseSeconds);

@@ -130,7 +130,7 @@ private:
     void OnCommonEvent(const CommonEventArgs& event);
     void OnEntered();
     static bool IsInFront();
-    void StartDueQueue();
+    void StartDueQueue(float seconds);
     void GreetNewDay();
     void SetMenuButtonsInteractable(bool on);
 
@@ -158,7 +158,8 @@ private:
     int loadingCount = 0;  // entrances on their way
     int mergeBtnClickTimesWhenProcessNotFinished = 0;
     bool inEnteringAnim = false;
-    bool isQueueDue = false;     // as soon as the map is in front
+    bool isQueueDue = false;  // as soon as the map is in front
+    float secondsInFront = 0;
     bool isNewDayDue = false;    // as soon as the map is at rest
     bool readyToUpdate = false;  // the columns are about to be sorted
     bool tmpBlockProcess = false;
