@@ -3,6 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "events/kit/ladder/MapEventRules.h"
 #include "events/petal/PetalActivityModel.h"
+#include "events/petal/screens/PetalScreens.h"
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/EventComponent.h"
 #include "merge/orders/MergeTaskData.h"
@@ -38,13 +39,17 @@ public:
         using enum MapEventRules::Ending;
         const auto ending = MapEventRules::EndingOf(Model().GetEndTime(), GraceSeconds);
         if (!Model().IsHeld() || (ending == NotYet && !Model().IsFromAWrongClock())) return;
-        Model().SendFullBox();
-        if (ending != Recent || Model().GetFinishedRoundNum() == 0) return Model().EndSchedule();
-
+        const bool hadBox = Model().GetFinishedRoundNum() > 0 || Model().IsRoundFull();
+        const bool isThanked = hadBox && ending == Recent;
         const std::string panel = Model().Skinned("PetalActivityEndPanel");
-        if (!IsReadyOrOnItsWay(panel, true)) return;
+        if (isThanked && !IsReadyOrOnItsWay(panel, true)) return;
+
+        const std::vector<int> lastBox = Model().SendFullBox();
         Model().EndSchedule();
-        PopupStep::Show(std::move(step), panel);
+        if (!isThanked) return;
+        PopupStep::Show(std::move(step), panel, Always([lastBox](UIForm& form) {
+                            dynamic_cast<PetalActivityEndPanel&>(form).SetLastBox(lastBox);
+                        }));
     }
 };
 

@@ -194,6 +194,8 @@ void PetalActivityModel::SendUnsentRewards() {
     SaveToLocal();
 }
 
-void PetalActivityModel::SendFullBox() {
-    if (!OpenBox().empty()) SendUnsentRewards();
+std::vector<int> PetalActivityModel::SendFullBox() {
+    std::vector<int> props = OpenBox();
+    if (!props.empty()) SendUnsentRewards();
+    return props;
 }

@@ -68,8 +68,8 @@ public:
     void RecordRewardSent(int propId);
     // Hands them to the props that wait beside the board.
     void SendUnsentRewards();
-    // The same for a box that is full and was not opened.
-    void SendFullBox();
+    // The same for a box that is full and was not opened. Returns its props.
+    std::vector<int> SendFullBox();
 
 private:
     void Repair(PetalActivityModelData& data) const override;

@@ -28,7 +28,10 @@ struct CarouselSkin : WheelSkin, Singleton<CarouselSkin> {
 };
 
 void CreditCurrency(const MergeItemData& item, const std::string&, bool) {
-    const auto result = LotteryWheelV2Model::Instance().AddCurrency(item.itemID, item.itemNum);
+    auto& model = LotteryWheelV2Model::Instance();
+    const auto result = model.AddCurrency(item.itemID, item.itemNum);
+    // The farewell has exchanged the tokens that were left; later ones can buy no more turns either.
+    if (model.Data.endPopupShown) model.ConvertRemainingCurrency();
     if (result != LotteryWheelV2Result::Success && result != LotteryWheelV2Result::Inactive)
         Log::Error("LotteryWheelV2 currency credit failed: {0}", EnumName(result));
 }

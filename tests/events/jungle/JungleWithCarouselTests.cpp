@@ -3,7 +3,9 @@
 #include "events/jungle/JungleActivityMainMenu.h"
 #include "events/jungle/JungleActivityModel.h"
 #include "events/jungle/WheelTokenPrompt.h"
+#include "events/wheelv2/LotteryWheelV2Logic.h"
 #include "events/wheelv2/LotteryWheelV2Model.h"
+#include "events/wheelv2/screens/LotteryWheelV2Screens.h"
 #include "tables/DataTableComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/prompts/PromptBox.h"
@@ -42,5 +44,21 @@ TEST_F(JungleWithCarousel, TripPaysTokensAndExplainsThemUntilTheNextTouch) {
     game.Tap(GameRun::PointOf(menu.GetObject()));
     Settle();
     EXPECT_FALSE(menu.tokenPrompt->box->IsActive());
+}
+
+TEST_F(JungleWithCarousel, TokensPaidAfterTheCarouselsFarewellBecomeSpeedCards) {
+    JoinPurchaseScheme(0.5f);
+    Model().Debug_StartImmediately();
+    Model().AddScore(Model().CurrInfo().target);
+    auto& carousel = LotteryWheelV2Model::Instance();
+    SleepUntil(carousel.Data.endTimestamp + 1);
+    carousel.SettleActivity();
+    Screens::Open<LotteryWheelV2EndPanel>(game);
+
+    const int tokens = Model().CurrInfo().Reward().itemNum;
+    Model().PayAndEnd();
+    EXPECT_EQ(carousel.Data.tokenNum, 0);
+    EXPECT_EQ(paid["LotteryWheelV2 Expired Currency"],
+              LotteryWheelV2Logic::LeftoverRewards(tokens));
 }
 }  // namespace

@@ -7,6 +7,7 @@
 #include "events/petal/screens/PetalActivityMainPanel.h"
 #include "events/petal/screens/PetalActivityMainboardEntrance.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
+#include "rewards/popups/UnclaimedRewardPanel.h"
 #include "tables/DataTableComponent.h"
 #include "tests/events/kit/MapEventTest.h"
 #include "ui/buttons/DelayButton.h"
@@ -110,6 +111,30 @@ TEST_F(Petal, PropsStillInTheBoxAtAKillWaitBesideTheBoard) {
     game.KillAndRestart();
     game.Pass(2);
     EXPECT_EQ(Player().GetAllAdditionalPropIds().size(), waiting + 2);
+}
+
+TEST_F(Petal, BoxOpenedAfterTheEndPaysAndAnnouncesNoNewRound) {
+    const int empty = Board().GetEmptySquareNum();
+    SleepUntil(Model().GetEndTime() + 1);
+    OpenBox();
+    EXPECT_FALSE(game.Until([] { return IsShown("PetalActivityAnimPanel"); }, 5));
+    EXPECT_EQ(empty - Board().GetEmptySquareNum(), Model().GetCurrentCongfig()->randomCount);
+    EXPECT_FALSE(Screens::IsMasked());
+}
+
+TEST_F(Petal, FarewellListsTheBoxThatNobodyOpened) {
+    Model().Data.markedTasks.clear();
+    Model().Data.score = PetalActivityModel::MaxScore;
+    SleepUntil(Model().GetEndTime() + 1);
+    RevealBoard();
+    ASSERT_TRUE(IsShown("PetalActivityEndPanel"));
+    game.Back();
+    Settle();
+    EXPECT_TRUE(IsShown(UnclaimedRewardRow::Panel));
+    game.Back();
+    Settle();
+    RevealBoard();
+    EXPECT_FALSE(Screens::IsMasked());
 }
 
 TEST_F(Petal, BoxWithoutAConfigurationClosesThePanelAndBlocksNothing) {

@@ -141,6 +141,7 @@ void PetalActivityMainPanel::PlaceProp(int propId) {
 void PetalActivityMainPanel::ShowNextRound() {
     GameManager::Event->Fire(CommonEventType::PetalActivityRewardGet);
     GameManager::UI->HideUIForm(this);
+    if (!Model().ActivityActive()) return;  // the last box: no blossoms follow
     GameManager::UI->ShowUIFormWithGlobalMask(Model().Skinned("PetalActivityAnimPanel"), {},
                                               [] { PetalOnCard::RefreshAll(); });
 }

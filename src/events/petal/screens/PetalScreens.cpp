@@ -1,5 +1,6 @@
 #include "events/petal/screens/PetalScreens.h"
 
+#include "events/kit/ShowPaidRewards.h"
 #include "events/petal/PetalActivityModel.h"
 #include "events/petal/screens/PetalOnCard.h"
 #include "ui/buttons/DelayButton.h"
@@ -19,4 +20,16 @@ void PetalActivityOpenPanel::OnOpen(const Value&) {
 void PetalActivityOpenPanel::OnCloseClicked() {
     onHideCompleteAction.Append([] { PetalOnCard::RefreshAll(); });  // also when no petals fly
     ReplacePopup(*this, PetalActivityModel::Instance().Skinned("PetalActivityAnimPanel"));
+}
+
+void PetalActivityEndPanel::SetLastBox(const std::vector<int>& propIds) {
+    lastBox.clear();
+    for (int propId : propIds) lastBox.emplace_back(MergeItemDataType::MergeProp, propId, 1);
+}
+
+void PetalActivityEndPanel::OnCloseClicked() {
+    if (lastBox.empty()) return HideThisForm();
+    ReplacePopup(*this, PaidRewardsPanel::Name,
+                 PaidRewardsPanel::Listing(std::exchange(lastBox, {})),
+                 PaidRewardsPanel::OnlyLists);
 }

@@ -1,6 +1,9 @@
 // The cherry blossom's announcement, its farewell, and its tip in the main panel.
 #pragma once
 
+#include <vector>
+
+#include "tables/items/MergeItemData.h"
 #include "ui/popups/Popup.h"
 #include "ui/widgets/small/HiddenInstruction.h"
 
@@ -17,6 +20,16 @@ private:
     void OnTimeOver() override { HideThisForm(); }
 };
 
-class PetalActivityEndPanel : public Popup {};
+// Closing it lists the props of a last box, which were paid because the run ended before the player
+// opened it.
+class PetalActivityEndPanel : public Popup {
+public:
+    void SetLastBox(const std::vector<int>& propIds);
+
+private:
+    void OnCloseClicked() override;
+
+    std::vector<MergeItemData> lastBox;
+};
 
 class PetalActivityMainBoardGuide : public HiddenInstruction {};
