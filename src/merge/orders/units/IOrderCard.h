@@ -6,13 +6,14 @@ class Transform;
 class IOrderCard {
 public:
     virtual ~IOrderCard() = default;
-    // What it looks like now; it keeps its looks, and so its place, while it is being served.
+    // What the card shows now. While its order is being served it keeps this look, which decides its
+    // place in the row, although the feature has let go of the order.
     virtual bool IsTimeLimitedShown() const = 0;
     virtual bool IsStackedPackShown() const = 0;
     virtual void ResetBG(bool forceTimeLimited) = 0;
-    // What of it stands under this shall not be seen half.
+    // Moves the customer down, out of sight, while `cover` stands over their head.
     virtual void MakeWayFor(const Transform& cover) = 0;
-    // For those who point at it.
+    // What the tutorial points at.
     virtual Transform* GetClaimButtonTrans() const = 0;
     virtual Transform* GetFirstTargetTrans() const = 0;
 };
