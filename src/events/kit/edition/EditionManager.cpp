@@ -37,6 +37,11 @@ void EditionManager::PrepareRecentActivityInfo() {
     }
     recent = FindCurrentRow();
     if (recent && recent->activityID != record.activityID) {
+        const EditionRow* last = record.activityID > 0 ? FindRow(record.activityID) : nullptr;
+        if (last && last->PreviewStartMomentTimeStamp() > Now()) {
+            recent = nullptr;  // the clock is behind, and the last edition goes on once it is right
+            return;
+        }
         // The player was away when the last edition ended, and never saw its menus.
         const Rewards owed = CheckActivityEnd() ? GetActivityNotClaimedRewardList() : Rewards();
         record.BeginEdition(recent->activityID);
