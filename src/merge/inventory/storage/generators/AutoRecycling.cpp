@@ -5,6 +5,7 @@
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "merge/board/MergeComponent.h"
+#include "merge/board/PropKeys.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/props/PropLogic.h"
 #include "player/PlayerDataComponent.h"
@@ -105,7 +106,7 @@ MergeStorageAutoRecycleInfo AutoRecycleMergeStorage() {
     const std::vector<int> stored = model.GetStorageIDList();
     for (int i = 0; i < std::ssize(stored); ++i) {
         int extraUses = 0;
-        model.GetPropInBox(i).Read("EMC", extraUses);
+        model.GetPropInBox(i).Read(PropKeys::ExtraUses, extraUses);
         if (recycling.Takes(stored[static_cast<std::size_t>(i)], 1, extraUses)) slots.push_back(i);
     }
     PropList props;
