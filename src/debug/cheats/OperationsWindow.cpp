@@ -247,7 +247,7 @@ void OperationsWindow::TellStory() {
 
 void OperationsWindow::DrawHaptics(DebugPage& page) {
     using enum HapticPreset;
-    constexpr float Tick = 0.02f;  // an emphasis is the shortest of constant vibrations
+    constexpr float Tick = 0.02f;  // seconds: a constant vibration this short feels like one tap
     page.Heading("Haptics 预设（忽略震动开关，用于真机选型）");
     page.Row({{"Selection", Plays(Selection)},
               {"Success", Plays(Success)},

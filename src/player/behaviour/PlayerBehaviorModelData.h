@@ -27,7 +27,7 @@ struct PlayerBehaviorModelData : PlayerDataBase {
     PlayerRVData RVData;
     PlayerDailyChallengeTaskData DailyChallengeData;
     PlayerDiaPassData diaPassData;
-    bool remoteAddressableCacheCleaned = false;  // since this version came
+    bool remoteAddressableCacheCleaned = false;  // in this version of the game
     HAS_FIELDS
 
     // The parts, in the order in which they are refreshed.

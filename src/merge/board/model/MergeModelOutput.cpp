@@ -164,7 +164,7 @@ MergeItemData MergeModel::GetRestingMurmelTaskTotalReward() const {
 void MergeModel::RecordCompletedTaskForAdValueOrder168h() {
     struct Tier {
         int orders;
-        const char* value;  // what the ads of a player who comes so far are worth
+        const char* value;  // remote setting: dollars that the ads of such a player are worth
     };
     static constexpr Tier Tiers[] = {{30, "ad_value_order_T1"},
                                      {60, "ad_value_order_T2"},

@@ -6,13 +6,13 @@ class Transform;
 class IOrderCard {
 public:
     virtual ~IOrderCard() = default;
-    // What it looks like now; it keeps its looks, and so its place, while it is being served.
+    // The kind of card that is shown. Neither it nor its place changes while the order is served.
     virtual bool IsTimeLimitedShown() const = 0;
     virtual bool IsStackedPackShown() const = 0;
     virtual void ResetBG(bool forceTimeLimited) = 0;
-    // What of it stands under this shall not be seen half.
+    // Hides those parts of the card that `cover` would hide by half.
     virtual void MakeWayFor(const Transform& cover) = 0;
-    // For those who point at it.
+    // Targets for the tutorial and for hints.
     virtual Transform* GetClaimButtonTrans() const = 0;
     virtual Transform* GetFirstTargetTrans() const = 0;
 };

@@ -33,8 +33,8 @@ public:
             if (!payOf.contains(propID)) payOf[propID] = {amount, rule->recycleType == PaysCards};
     }
 
-    // Whether the prop goes; so many of it are then gone. The uses that cards and merges gave it
-    // stay with the best generator.
+    // Whether the prop is recycled; `count` of it are noted then. The uses that cards and merges gave
+    // it stay with the best generator.
     bool Takes(int propID, int count, int extraUses = 0) {
         if (const int* generator = generatorOf.Find(propID)) {
             extraUsesOf[*generator] = AddSaturated(extraUsesOf[*generator], extraUses);
