@@ -1,5 +1,6 @@
 #include "account/AccountScreens.h"
 
+#include "account/DeleteAccountScreens.h"
 #include "account/Waiting.h"
 #include "engine/scene/SceneObject.h"
 #include "player/fronts/CloudSaveFront.h"
@@ -24,7 +25,7 @@ constexpr float FrameHeight = 746, LoginButtonHeight = 140;
 constexpr float SignInSeconds = 10;
 constexpr int BindingReward = 20;  // diamonds
 
-// Closes the panel that asked for it, if it is one that leads on.
+// Compares the two saves with the player, and then closes SuccessSaveDataPanel if that is open.
 constexpr auto CompareSaves = [] {
     Waiting::During([] {
         CloudSaveFront::Get().SyncWithPlayer([] {
@@ -67,10 +68,9 @@ void SignInPanel::SignIn(LoginType type) {
 }
 
 void SignInPanel::OnSignedIn(bool success) {
-    const Action<UIForm&> endWaiting = Always([](UIForm&) { Waiting::End(); });
+    const auto endWaiting = Always([] { Waiting::End(); });
     if (!success)
-        return GameManager::UI->ShowUIFormWithGlobalMask("FailSaveDataPanel", endWaiting,
-                                                         Always([] { Waiting::End(); }));
+        return GameManager::UI->ShowUIFormWithGlobalMask<FailSaveDataPanel>(endWaiting, endWaiting);
     GameManager::UI->HideUIForm<SignInPanel>();
     Waiting::End();
     const Action<> goOn = [] { GameManager::UI->ShowUIFormWithGlobalMask<SuccessSaveDataPanel>(); };
@@ -101,7 +101,7 @@ void ConnectAccountPanel::OnInit(UIGroup* group, const Action<>& ready, const Va
     GameSync_Btn->OnInit(CompareSaves);
     Quit_Btn->OnInit([] { GameManager::UI->ShowUIFormWithGlobalMask<SaveYourDataPanel>(); });
     DeleteAccount_Btn->OnInit(
-        [] { GameManager::UI->ShowUIFormWithGlobalMask("DeleteAccountPanel"); });
+        [] { GameManager::UI->ShowUIFormWithGlobalMask<DeleteAccountPanel>(); });
     Close_Btn->OnInit(On(this, [this] { HideThisForm(); }));
     PopupMenuForm::OnInit(group, ready, userData);
 }

@@ -12,7 +12,7 @@ public:
     std::vector<Ref<DelayButton>> Star_Btns = std::vector<Ref<DelayButton>>(5);
     std::vector<Ref<Transform>> Stars = std::vector<Ref<Transform>>(5);  // filled ones
     Ref<Transform> starAnim;                                             // invites to choose
-    // Otherwise the store's page opens where the rating sheet does not.
+    // False: where the rating sheet cannot be shown, the store's page opens instead.
     bool USE_IN_APP_REVIEW = true;
     HAS_FIELDS
 

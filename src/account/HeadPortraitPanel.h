@@ -14,7 +14,7 @@ class Toggle;
 struct CommonEventArgs;
 struct UserPortraitData;
 
-// One of them in its grid.
+// One portrait or frame in the grid.
 class HeadPortraitItem : public Component {
 public:
     Ref<Image> headPortraitImage;
@@ -43,7 +43,7 @@ public:
     Ref<SceneObject> headPortraitItemParent, headPortraitFrameItemParent;  // and their grids
     Ref<TextPromptBox> textPromptBox;
     Ref<Transform> textPropmptBoxLeftRef,
-        textPropmptBoxRightRef;  // between them its tip is central
+        textPropmptBoxRightRef;  // the box's tip is in its middle between these two
     HAS_FIELDS
 
     void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
@@ -51,7 +51,7 @@ public:
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void OnRelease() override;
 
-    // Beside a locked one.
+    // Tells, beside a locked portrait, how the player gets it.
     void ShowPromptBox(const Transform& node, const UserPortraitData& row);
     void RefreshItems();
 

@@ -6,7 +6,7 @@
 
 class DelayButton;
 
-// Asks players who have come some way, once.
+// Asks once, from some progress on, for the permission to send reminders.
 class PleaseEnableNotificationMenu : public PopupMenuForm {
 public:
     Ref<DelayButton> closeButton, confirmButton;

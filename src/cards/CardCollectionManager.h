@@ -208,7 +208,7 @@ private:
     void PrepareCardCache(int infoID);
     void SyncGuaranteedCountersFromDictionary();
     void AddCopy(const CardInfoData& card);
-    // Lets cards of one set end at the same count, the one after all of them.
+    // Gives all received cards of a set the same final count: the one after the whole pack.
     void CountSetsAfterPack(ReceivedCards& received) const;
     // Of three analytics events, the one for the album's level.
     const char* ForLevel(const char* first, const char* second, const char* third) const;

@@ -25,7 +25,7 @@ struct CardCollectionModelData : BaseModelData {
     bool finalRewardIsClaimed = false;
     SlotMap<int, int> taskID2StarNumDic;  // the star of the pack that an order carries
     std::vector<int> everFinishedScheduleIDList;
-    // Jokers, one moment each, rising.
+    // Jokers of these stars, each as the moment at which it expires, the earliest first.
     std::vector<std::int64_t> star3JokerCardList, star4JokerCardList, star5JokerCardList;
     int everPopFlag = 0;  // bits: popups that come once a season
     bool jokerCardEverPoped = false;

@@ -1,5 +1,9 @@
 #include "map/MapSettingMenuPanel.h"
 
+#include "account/AccountScreens.h"
+#include "account/HeadPortraitPanel.h"
+#include "account/LanguageMenu.h"
+#include "account/NotificationScreens.h"
 #include "engine/draw/Text.h"
 #include "engine/frame/Device.h"
 #include "engine/services/Ads.h"
@@ -72,7 +76,7 @@ void MapSettingMenuPanel::OnInit(UIGroup* group, const Action<>& ready, const Va
     Close_Btn->OnInit(On(this, [this] { HideThisForm(); }));
     BG_Btn->OnInit(On(this, [this] { HideThisForm(); }));
     BG_Btn->interactable = false;  // for the second half of a double tap on the gear
-    Language_Btn->OnInit([] { GameManager::UI->ShowUIFormWithGlobalMask("LanguageMenu"); });
+    Language_Btn->OnInit([] { GameManager::UI->ShowUIFormWithGlobalMask<LanguageMenu>(); });
     Version_Text->SetText("v " + Device::AppVersion());
     BindPlayer();
     BindSwitches();
@@ -131,10 +135,9 @@ void MapSettingMenuPanel::OnCommonEvent(const CommonEventArgs& args) {
 }
 
 void MapSettingMenuPanel::ChangeHeadPortrait() {
-    GameManager::UI->ShowUIFormWithGlobalMask(
-        "HeadPortraitPanel", On(this, [this](UIForm& panel) {
-            panel.onHideCompleteAction.Append(On(this, &MapSettingMenuPanel::RefreshRedPoint));
-        }));
+    GameManager::UI->ShowUIFormWithGlobalMask<HeadPortraitPanel>(On(this, [this](UIForm& panel) {
+        panel.onHideCompleteAction.Append(On(this, &MapSettingMenuPanel::RefreshRedPoint));
+    }));
     Player().SetIsShowHeadPortraitRedPoint(false);
     RefreshRedPoint();
 }
@@ -180,8 +183,7 @@ void MapSettingMenuPanel::OnNotificationClicked() {
     const Action<> lookAgain = On(this, [this] {
         if (GameManager::Notification->IsPermitted()) SetNotifications(true);
     });
-    GameManager::UI->ShowUIFormWithGlobalMask(
-        "JumpToAndroidSettingMenu",
+    GameManager::UI->ShowUIFormWithGlobalMask<JumpToAndroidSettingMenu>(
         Always([lookAgain](UIForm& popup) { popup.onHideCompleteAction.Append(lookAgain); }));
 }
 
@@ -195,11 +197,11 @@ void MapSettingMenuPanel::SetNotifications(bool on) {
 // ---- The account and the maker
 
 void MapSettingMenuPanel::BindAccount() {
-    SaveData_Btn->OnInit([] { GameManager::UI->ShowUIFormWithGlobalMask("SignInPanel"); });
+    SaveData_Btn->OnInit([] { GameManager::UI->ShowUIFormWithGlobalMask<SignInPanel>(); });
     const auto makeRoom = On(this, [this](UIForm&) { GameManager::UI->HideUIForm(this); });
     for (auto& button : {FacebookSignOut_Btn, GoogleSignOut_Btn, AppleSignOut_Btn})
         button->OnInit(Always([makeRoom] {
-            GameManager::UI->ShowUIFormWithGlobalMask("ConnectAccountPanel", makeRoom);
+            GameManager::UI->ShowUIFormWithGlobalMask<ConnectAccountPanel>(makeRoom);
         }));
 }
 

@@ -26,6 +26,7 @@
 #include "ui/buttons/DelayButton.h"
 #include "ui/forms/SystemScreens.h"
 #include "ui/fronts/RewardFront.h"
+#include "ui/popups/QuitScreens.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 FIELDS_OF_AFTER(MapTopPanelManager, UIForm, TopTrans, LeftTrans, RightTrans, BottomTrans,
@@ -265,7 +266,7 @@ void MapTopPanelManager::OnRelease() {
 }
 
 void MapTopPanelManager::OnEscapeBtnClicked() {
-    GameManager::UI->ShowUIFormWithGlobalMask("TopSureQuitPanel");
+    GameManager::UI->ShowUIFormWithGlobalMask<TopSureQuitPanel>();
 }
 
 // ---- The enter-map queue

@@ -10,7 +10,9 @@
 #include "map/MapTopPanelManager.h"
 #include "map/menus/MergeDecorationNextStepBubble.h"
 #include "map/top/EntranceColumn.h"
+#include "map/village/DecorationViewPanel.h"
 #include "merge/fronts/MergeMastersFront.h"
+#include "merge/ui/board/MergeMainBoard.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/ShopFront.h"
 #include "player/fronts/TutorialFront.h"
@@ -25,7 +27,6 @@
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 namespace {
-constexpr const char* Board = "MergeMainBoard";
 constexpr int SignInLevel = 3;
 constexpr int TapsThatClearTheQueue = 3;
 constexpr float ColumnUpdateDelay = 0.2f;
@@ -106,7 +107,7 @@ void MapTopPanelManager::OnMergeBtnClicked(bool skipInEnterAnimCheck) {
 
 void MapTopPanelManager::OpenBoard() {
     const auto answered = On(this, [this] { Merge_Btn->interactable = true; });
-    GameManager::UI->ShowUIFormWithGlobalMask(Board, answered, answered);
+    GameManager::UI->ShowUIFormWithGlobalMask<MergeMainBoard>(answered, answered);
 }
 
 // A weak device builds the board behind a curtain, which opens once the board has answered.
@@ -135,7 +136,7 @@ void MapTopPanelManager::OnStoryBtnClicked() {
     if (queue.Count() > 0 && step != EnumName(ProcessType::MapTopPanelCheckGuide))
         return Log::Error("Process.Count > 0 CurrentProcessName = {0}", step);
     TutorialFront::Get().Finish(MergeGuideType::MergeGuide_StoryReview_41_0);
-    GameManager::UI->ShowUIFormWithGlobalMask("DecorationViewPanel");
+    GameManager::UI->ShowUIFormWithGlobalMask<DecorationViewPanel>();
 }
 
 void MapTopPanelManager::OpenSettings() {

@@ -14,9 +14,11 @@
 #include "minigame/banks/RazizudiCampaign.h"
 #include "minigame/banks/RazizudiCampaignBank.h"
 #include "minigame/screens/RazizudiLaunchArgs.h"
+#include "minigame/screens/RazizudiLevelSelectPanel.h"
 #include "player/MergeGuideType.h"
 #include "player/PlayerDataComponent.h"
 #include "ui/GameUIComponent.h"
+#include "ui/forms/SystemScreens.h"
 
 using Eligibility = RazizudiFeatureEligibility;
 
@@ -169,7 +171,7 @@ void RazizudiManager::OpenLevelSelection() {
     }
     if (!IsAtHand("RazizudiLevelSelectPanel")) return;
     ClearPendingLevelSelectCompleteAnimLevel();
-    GameManager::UI->ShowUIFormWithGlobalMask("RazizudiLevelSelectPanel");
+    GameManager::UI->ShowUIFormWithGlobalMask<RazizudiLevelSelectPanel>();
 }
 
 // ---- The first run
@@ -183,7 +185,7 @@ void RazizudiManager::TryContinueInTutorial(MapTopPanelManager&) {
     if (!IsTutorialDue()) return;
     // Where the attribution came while the map moved in, that waits for the main tutorial instead.
     GameManager::UI->ShowGlobalMaskPanel(GlobalMaskReason::RazizudiInTutorial);
-    GameManager::UI->HideUIForm("GlobalMaskPanel");
+    GameManager::UI->HideUIForm<GlobalMaskPanel>();
     GameManager::Task->AddDelayTriggerTask(
         0, On(this,
               [this] { PreloadCampaignBank(On(this, &RazizudiManager::ShowNextInTutorialStep)); }));

@@ -13,7 +13,7 @@
 namespace {
 constexpr float PopInterval = 0.05f, PopTime = 0.27f;
 constexpr float FlightInterval = 0.04f;
-constexpr float FlightTimeout = 5;  // also for what counters leave out meanwhile
+constexpr float FlightTimeout = 5;  // seconds until icons that never land are counted, too
 
 void GiveBack(FlyReward& icon) {
     const std::string pool = icon.Name();

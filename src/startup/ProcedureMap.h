@@ -10,7 +10,7 @@
 
 class UIForm;
 
-// Also entered anew when another save took the place of the player's: see BackToLaunch.
+// Makes the map ready. Entered again when the player's save was replaced by another one.
 class ProcedureMapPreload : public ProcedureBase {
 public:
     void OnEnter(Fsm& machine) override;

@@ -16,7 +16,7 @@ struct StoryDialogueData;
 
 class MergeStorySentenceBase : public Component {
 public:
-    Action<> OnLoadCompleted;  // the view is whole, or as whole as it gets
+    Action<> OnLoadCompleted;  // the view's pictures are loaded, or have failed to load
     Action<int> onChoice;      // with the id of the sentence that follows
 
     virtual void ApplyInfo(const StoryDialogueData& sentence) = 0;

@@ -5,7 +5,7 @@ struct AdsStateRVLimitInfo;
 
 namespace AdsStateManager {
 const AdsStateRVLimitInfo& GetAdsStateRVLimitInfo();
-// The row's numbers count too, in place of the usual limits.
+// Whether the limits come from the player's row of DTAdsState rather than the usual ones.
 bool IfAdsStateNeedsToOverrideRVLimit();
 
 bool AllowShopArea1BuyWithAds();

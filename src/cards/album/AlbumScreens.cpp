@@ -1,5 +1,6 @@
 #include "cards/album/AlbumScreens.h"
 
+#include "cards/album/CardCollectionMainMenu.h"
 #include "engine/motion/Skeleton.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/steps/HandOver.h"
@@ -24,7 +25,6 @@ FIELDS_OF_AFTER(CardCollectionEntrance, GeneralMapTopEntrance, alertObj)
 
 namespace {
 using State = CardCollectionOpenEndMenuState;
-constexpr const char* AlbumScreen = "CardCollectionMainMenu";
 
 struct Words {
     const char *message, *button;
@@ -108,9 +108,8 @@ void CardCollectionOpenEndMenu::OpenAlbum() {
     const HandOver step(onHideCompleteAction.Take());
     const Action<> endStep = Always([step] { step.Run(); });
     HideThisForm(Always([endStep] {
-        GameManager::UI->ShowUIFormWithGlobalMask(
-            AlbumScreen, Always([endStep](UIForm& album) { album.Showing().AtEnd(endStep); }),
-            endStep);
+        GameManager::UI->ShowUIFormWithGlobalMask<CardCollectionMainMenu>(
+            Always([endStep](UIForm& album) { album.Showing().AtEnd(endStep); }), endStep);
     }));
 }
 
@@ -148,7 +147,8 @@ void CardTutorialBottomRightEntrance::OnShowInit() {
 void CardTutorialBottomRightEntrance::OnCloseClicked() {
     TutorialFront::Get().Finish(MergeGuideType::CardCollection_G2_S1);
     HideThisForm([] {
-        if (Album().IsAvailable()) GameManager::UI->ShowUIFormWithGlobalMask(AlbumScreen);
+        if (Album().IsAvailable())
+            GameManager::UI->ShowUIFormWithGlobalMask<CardCollectionMainMenu>();
     });
 }
 
@@ -175,7 +175,8 @@ void CardCollectionEntrance::OnButtonClicked() {
     using Entrance = CardCollectionManager::Entrance;
     const Entrance entrance = Album().ShowEntrance();
     if (entrance == Entrance::None) return;
-    if (entrance == Entrance::Open) return GameManager::UI->ShowUIFormWithGlobalMask(AlbumScreen);
+    if (entrance == Entrance::Open)
+        return GameManager::UI->ShowUIFormWithGlobalMask<CardCollectionMainMenu>();
     GameManager::UI->ShowUIFormWithGlobalMask<CardCollectionOpenEndMenu>(
         {}, {}, entrance == Entrance::SeasonPreview ? State::Preview : State::Open_LevelNotEnough);
 }

@@ -45,7 +45,7 @@ public:
     Ref<DelayButton> cancelButton, confirmButton;
     std::vector<Ref<SimpleItemSlot>> simpleItemSlotList;
     Ref<Skeleton> bookSkeleton;
-    Ref<LocalizedText> spareCardsWarning;  // they go with the pages, and with them their stars
+    Ref<LocalizedText> spareCardsWarning;  // warns that spare cards and their stars are lost
     HAS_FIELDS
 
     void RegisterConfirmAction(Action<> action) { confirmBtnCallback = std::move(action); }

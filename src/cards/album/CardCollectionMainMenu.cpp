@@ -1,6 +1,8 @@
 #include "cards/album/CardCollectionMainMenu.h"
 
 #include "cards/album/AlbumScreens.h"
+#include "cards/album/CardCollectionAlbumDetailMenu.h"
+#include "cards/exchange/ExchangeScreens.h"
 #include "cards/tables/DTCardExchangeConfigV2.h"
 #include "engine/draw/GroupAlpha.h"
 #include "engine/motion/Sequence.h"
@@ -132,7 +134,7 @@ void CardCollectionMainMenu::BindButtons() {
     jokerButton->OnInit(On(this, &Menu::OnJokerButtonClicked));
     albumUpgradeBtn->OnInit(On(this, &Menu::OnAlbumUpgradeBtnClicked));
     exchangeButton->OnInit(
-        [] { GameManager::UI->ShowUIFormWithGlobalMask("CardCollectionExchangeMenuV2"); });
+        [] { GameManager::UI->ShowUIFormWithGlobalMask<CardCollectionExchangeMenuV2>(); });
 }
 
 void CardCollectionMainMenu::CreateAllAlbumProp() {
@@ -229,7 +231,7 @@ void CardCollectionMainMenu::Close() {
 
 void CardCollectionMainMenu::OnSetClicked(int groupID) {
     TutorialFront::Get().Finish(CardCollection_G3_S1);
-    GameManager::UI->ShowUIFormWithGlobalMask("CardCollectionAlbumDetailMenu", {}, {}, groupID);
+    GameManager::UI->ShowUIFormWithGlobalMask<CardCollectionAlbumDetailMenu>({}, {}, groupID);
 }
 
 void CardCollectionMainMenu::OnInfoButtonClicked() {

@@ -5,6 +5,7 @@
 #include "engine/draw/Text.h"
 #include "engine/frame/Input.h"
 #include "engine/motion/Skeleton.h"
+#include "merge/ui/routes/MergeItemInfoMenu.h"
 #include "services/language/LocalizedText.h"
 #include "tables/DataTableComponent.h"
 #include "ui/GameUIComponent.h"
@@ -59,7 +60,7 @@ void CardCollectionExchangeProp::ShowFirstReward(const MergeItemData& reward, St
     if (!infoButtonOnRewardItem) return;
     infoButtonOnRewardItem->OnInit(On(menu.Showing(), [reward] {
         if (!reward.IsJokerCard()) return Log::Error("other Type Not Implemented");
-        GameManager::UI->ShowUIFormWithGlobalMask("MergeItemInfoMenu", {}, {}, reward);
+        GameManager::UI->ShowUIFormWithGlobalMask<MergeItemInfoMenu>({}, {}, reward);
     }));
 }
 

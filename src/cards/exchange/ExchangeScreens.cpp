@@ -4,6 +4,8 @@
 
 #include "cards/CardCollectionManager.h"
 #include "cards/album/CardCollectionMainMenu.h"
+#include "cards/jokers/JokerMenuV2.h"
+#include "cards/opening/PackPossibilityMenu.h"
 #include "cards/widgets/AlbumWidgets.h"
 #include "engine/draw/Text.h"
 #include "engine/frame/Input.h"
@@ -42,8 +44,8 @@ const MergeItemData* FindJoker(const std::vector<MergeItemData>& rewards) {
 }
 
 void ShowOdds(int packID) {
-    GameManager::UI->ShowUIFormWithGlobalMask("PackPossibilityMenu", {}, {},
-                                              MergeItemData::PackItemData(packID));
+    GameManager::UI->ShowUIFormWithGlobalMask<PackPossibilityMenu>(
+        {}, {}, MergeItemData::PackItemData(packID));
 }
 
 void Exchange(const ExchangeQuestion::Offer& offer, const CardList& copies) {
@@ -51,9 +53,8 @@ void Exchange(const ExchangeQuestion::Offer& offer, const CardList& copies) {
     RewardManager& rewards = RewardManager::Instance();
     if (const MergeItemData* joker = FindJoker(offer.rewards)) {
         rewards.AddRewardsWithoutAnim(offer.rewards, Source);
-        GameManager::UI->ShowUIFormWithGlobalMask(
-            "JokerCardAcquiredPanelV2", {}, {},
-            CardCollectionManager::ResolveJokerCardStar(joker->itemID));
+        GameManager::UI->ShowUIFormWithGlobalMask<JokerCardAcquiredPanelV2>(
+            {}, {}, CardCollectionManager::ResolveJokerCardStar(joker->itemID));
     } else {
         rewards.AddNeedGetReward(offer.rewards, Source);
         rewards.ShowNeedGetRewards(offer.panel);
@@ -104,7 +105,7 @@ void CardCollectionExchangeMenuV2::UpdateDuplicateStarNum() {
 
 void CardCollectionExchangeMenuV2::OnPropInfoButtonClicked(const CardExchangeDataV2& row,
                                                            Vector2 position) {
-    if (row.PackID < 1) return GameManager::UI->ShowUIFormWithGlobalMask("JokerCardInfoMenu");
+    if (row.PackID < 1) return GameManager::UI->ShowUIFormWithGlobalMask<JokerCardInfoMenu>();
     const int promisedStar = CardCollectionManager::GetPromisedStar(row.PackID);
     if (promisedStar == 0) return ShowOdds(row.PackID);
     m_ItemPromptBox->SetText("UI.GuaranteedPack");

@@ -49,8 +49,7 @@ void JokerConfirmMenuV2::UseJoker(int cardID) {
     GameManager::Firebase->RecordMessageByEvent("JokerCard_Exchange",
                                                 {{"JokerCard_ID", JokerStar}, {"Card_ID", cardID}});
     const Action<> close = On(Showing(), [this] { GameManager::UI->HideUIForm(this, onUsed); });
-    GameManager::UI->ShowUIFormWithGlobalMask(
-        "JokerCardConvertRewardPanelV2",
+    GameManager::UI->ShowUIFormWithGlobalMask<JokerCardConvertRewardPanelV2>(
         Always([close](UIForm& show) { show.onHideCompleteAction.Append(close); }),
         Always([close] { Album().CheckGroupFinishRewardOnJokerCardUsed(close); }), cardID);
 }

@@ -3,6 +3,7 @@
 #include "cards/CardCollectionManager.h"
 #include "cards/CardCollectionModel.h"
 #include "cards/album/CardCollectionMainMenu.h"
+#include "cards/exchange/ExchangeScreens.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Sequence.h"
 #include "framework/core/TimeUtil.h"
@@ -48,7 +49,7 @@ void JokerMenuV2::OnOpen(const Value& userData) {
     Bind(useJokerCardButton,
          [] { GameManager::UI->ShowUIFormWithGlobalMask("CardCollectionJokerSelectionMenuV2"); });
     Bind(noJokerCardModeOKButton,
-         [] { GameManager::UI->ShowUIFormWithGlobalMask("CardCollectionExchangeMenuV2"); });
+         [] { GameManager::UI->ShowUIFormWithGlobalMask<CardCollectionExchangeMenuV2>(); });
 
     closeButton->GetObject().SetActive(true);
     inSeasonRoot->SetActive(true);

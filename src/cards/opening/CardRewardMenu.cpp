@@ -1,5 +1,7 @@
 #include "cards/opening/CardRewardMenu.h"
 
+#include "cards/album/AlbumScreens.h"
+#include "cards/opening/BatchOpeningScreens.h"
 #include "engine/draw/Image.h"
 #include "engine/motion/Skeleton.h"
 #include "framework/events/EventComponent.h"
@@ -189,8 +191,8 @@ void CardRewardMenu::OnOneMorePackButtonClicked() {
 void CardRewardMenu::OnBatchOpenPackButtonClicked() {
     if (!CanShowBatchOpenPackButton() || !BeginClaim()) return;
     GameManager::UI->HideUIForm(this, [] {
-        GameManager::UI->ShowUIFormWithGlobalMask("CardBatchOpenPackMenu", {},
-                                                  [] { Album().CheckFinishRewards(); });
+        GameManager::UI->ShowUIFormWithGlobalMask<CardBatchOpenPackMenu>(
+            {}, [] { Album().CheckFinishRewards(); });
     });
 }
 
@@ -198,8 +200,8 @@ void CardRewardMenu::OnBatchOpenPackButtonClicked() {
 void CardRewardMenu::LeadToAlbum() {
     const Action<> close = On(Showing(), [this] { Close(); });
     if (KnowsTheAlbum()) return close();
-    GameManager::UI->ShowUIFormWithGlobalMask("CardTutorialBottomRightEntrance",
-                                              Always([close] { close(); }), close);
+    GameManager::UI->ShowUIFormWithGlobalMask<CardTutorialBottomRightEntrance>(
+        Always([close] { close(); }), close);
 }
 
 void CardRewardMenu::Close() {

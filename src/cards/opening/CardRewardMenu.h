@@ -42,7 +42,7 @@ private:
     void HideButtons();
     void After(float seconds, void (CardRewardMenu::*step)());
 
-    // True when the result was waiting, and now no longer does.
+    // Starts the claim. False when the cards do not wait for it, as after a second tap.
     bool BeginClaim();
     void OnTapToClaimButtonClicked();
     void OnCollectButtonClicked();

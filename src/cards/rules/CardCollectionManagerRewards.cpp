@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "cards/CardCollectionManager.h"
+#include "cards/album/CardCollectionMainMenu.h"
 #include "framework/steps/TaskComponent.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/AlbumAchievements.h"
@@ -104,7 +105,7 @@ bool CardCollectionManager::CheckAllFinishReward() {
     Show(AlbumPanel(*this), On(this, [this] {
              // There the player can upgrade it.
              if (SupportAlbumUpgrade())
-                 GameManager::UI->ShowUIFormWithGlobalMask("CardCollectionMainMenu");
+                 GameManager::UI->ShowUIFormWithGlobalMask<CardCollectionMainMenu>();
          }));
     return true;
 }

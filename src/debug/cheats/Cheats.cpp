@@ -88,7 +88,7 @@ void Cheats::ParseCheatCode(const std::string& code) {
     if (words[0] != "additem" && words[0] != "getreward") return;
 
     const MergeItemData item(words[1]);
-    if (static_cast<int>(item.itemType) == 0) return;  // its reader has reported it
+    if (static_cast<int>(item.itemType) == 0) return;  // the parser has logged it
     if (words[0] == "additem") return Credit(item);
     RewardManager::Instance().AddNeedGetReward(item, Source);
     RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel);

@@ -1,5 +1,6 @@
 #include "debug/cheats/OperationsWindow.h"
 
+#include "account/EvaluationScreens.h"
 #include "account/cloud/FirebaseServiceUtil.h"
 #include "debug/cheats/Cheats.h"
 #include "debug/tools/DressUpRehearsal.h"
@@ -30,6 +31,7 @@
 #include "services/experiments/PlayerActivityLevelModel.h"
 #include "services/notifications/NotificationComponent.h"
 #include "services/remote/FirebaseExtension.h"
+#include "story/MergeStoryPanel.h"
 #include "ui/GameUIComponent.h"
 
 namespace {
@@ -197,7 +199,7 @@ void OperationsWindow::DrawChecks(DebugPage& page) {
                Preferences::GetInt("CDNType")),
         [] { Preferences::SetInt("CDNType", Preferences::GetInt("CDNType") == 0 ? 1 : 0); });
     page.Button("弹出评价弹窗",
-                [] { GameManager::UI->ShowUIFormWithGlobalMask("EvaluationMenu"); });
+                [] { GameManager::UI->ShowUIFormWithGlobalMask<EvaluationMenu>(); });
     page.Button("Send Test Notification in 1min",
                 [] { GameManager::Notification->DEBUG_SendTestNotification(); });
 }
@@ -237,7 +239,7 @@ void OperationsWindow::DrawVillage(DebugPage& page) {
 void OperationsWindow::TellStory() {
     try {
         const int storyId = ReadWholeNumber(currentTestStoryIDString);
-        GameManager::UI->ShowUIFormWithGlobalMask("MergeStoryPanel", {}, {}, storyId);
+        GameManager::UI->ShowUIFormWithGlobalMask<MergeStoryPanel>({}, {}, storyId);
     } catch (const std::invalid_argument&) {
         currentTestStoryIDString.clear();
     }
@@ -245,7 +247,7 @@ void OperationsWindow::TellStory() {
 
 void OperationsWindow::DrawHaptics(DebugPage& page) {
     using enum HapticPreset;
-    constexpr float Tick = 0.02f;  // an emphasis is the shortest of constant vibrations
+    constexpr float Tick = 0.02f;  // seconds: a constant vibration this short feels like one tap
     page.Heading("Haptics 预设（忽略震动开关，用于真机选型）");
     page.Row({{"Selection", Plays(Selection)},
               {"Success", Plays(Success)},

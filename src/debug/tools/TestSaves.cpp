@@ -27,7 +27,7 @@ std::string FileOf(const std::string& name) {
 }  // namespace
 
 bool TestSaves::Export(const std::string& name) {
-    std::error_code ignored;  // the file then fails
+    std::error_code ignored;  // opening the file fails, and tells
     std::filesystem::create_directories(Folder(), ignored);
     const std::string text = AES::Encrypt(SaveDataUtil::SaveToString(), GameConfig::EncryptPW());
     std::ofstream file(FileOf(name));

@@ -177,7 +177,7 @@ private:
         for (const NodeAttribute& attribute : NodeAttributes()) {
             const auto setting = recipe.Take(attribute.name);
             if (!setting || attribute.set(node, setting->value)) continue;
-            if (setting->name == "picture") {  // it has a stand-in
+            if (setting->name == "picture") {  // the placeholder is shown
                 Report(setting->from, Format("there is no picture {0}", setting->value));
                 problems.back().isWarning = true;
             } else {

@@ -229,15 +229,42 @@ void Text::Draw(Painter& painter, const PaintState& state) {
     DrawLetters(painter, state, {});
 }
 
+namespace {
+// At any size and angle.
+void DrawGlyph(Painter& painter, const PaintState& state, const GlyphLook& look, Vector2 corner,
+               float pixelsPerUnit, const Colour& colour) {
+    const GlyphPicture& drawn = GlyphPages::Find(look);
+    if (!drawn.page) return;
+    const Vector2 from = corner + drawn.corner / pixelsPerUnit,
+                  size = drawn.part.Size() / pixelsPerUnit;
+    painter.Quad(state, {from.x, from.y - size.y, size.x, size.y}, drawn.page, drawn.part, colour);
+}
+
+// On whole pixels, and so as sharp as can be. `pixel` counts from the upper left of the screen.
+void DrawSharpGlyph(Painter& painter, const PaintState& onPixels, GlyphLook look, Vector2 pixel,
+                    const Colour& colour) {
+    // Small letters are drawn for each quarter of a pixel, so that they keep their distances.
+    const float steps = look.pixels < 60 ? 4.0f : 1.0f;
+    const float x = std::floor(pixel.x * steps + 0.5f) / steps;
+    look.shift = x - std::floor(x);
+    const GlyphPicture& drawn = GlyphPages::Find(look);
+    if (!drawn.page) return;
+    const float up = -std::round(pixel.y) + drawn.corner.y;
+    painter.Quad(onPixels,
+                 {std::floor(x) + drawn.corner.x, up - drawn.part.height, drawn.part.width,
+                  drawn.part.height},
+                 drawn.page, drawn.part, colour);
+}
+}  // namespace
+
 void Text::DrawLetters(Painter& painter, const PaintState& state, const Stroke& stroke) const {
     const Setting& set = *setting;
     const Reading& read = *reading;
     const Matrix& m = state.toScreen;
     const float pixelsPerUnit = drawnPixels / set.size;
-    // Upright letters at their own size stand on whole pixels and are as sharp as can be.
-    const bool sharp = m.b == 0 && m.c == 0 && m.a > 0 && m.d < 0 &&
-                       std::abs(m.a - pixelsPerUnit) < 0.001f * m.a &&
-                       std::abs(m.d + pixelsPerUnit) < 0.001f * m.a;
+    const bool isUprightAndUnscaled = m.b == 0 && m.c == 0 && m.a > 0 && m.d < 0 &&
+                                      std::abs(m.a - pixelsPerUnit) < 0.001f * m.a &&
+                                      std::abs(m.d + pixelsPerUnit) < 0.001f * m.a;
     PaintState onPixels = state;
     onPixels.toScreen = {1, 0, 0, -1, 0, 0};
 
@@ -270,30 +297,13 @@ void Text::DrawLetters(Painter& painter, const PaintState& state, const Stroke& 
         for (int i = cluster.glyph; i < cluster.glyph + cluster.glyphs; ++i) {
             const ShapedGlyph& glyph = read.shaped.glyphs[i];
             const Vector2 corner = at + glyph.offset * set.size;
-            GlyphLook look{glyph.face, glyph.glyph, drawnPixels * style.size,
-                           stroke.rim * pixelsPerUnit, stroke.blur * pixelsPerUnit};
-            if (!sharp || isShaped) {
-                const GlyphPicture& drawn = GlyphPages::Find(look);
-                if (!drawn.page) continue;
-                const Vector2 from = corner + drawn.corner / pixelsPerUnit,
-                              size = drawn.part.Size() / pixelsPerUnit;
-                painter.Quad(ownState, {from.x, from.y - size.y, size.x, size.y}, drawn.page,
-                             drawn.part, colour);
-                continue;
+            const GlyphLook look{glyph.face, glyph.glyph, drawnPixels * style.size,
+                                 stroke.rim * pixelsPerUnit, stroke.blur * pixelsPerUnit};
+            if (isUprightAndUnscaled && !isShaped) {
+                DrawSharpGlyph(painter, onPixels, look, m * corner, colour);
+            } else {
+                DrawGlyph(painter, ownState, look, corner, pixelsPerUnit, colour);
             }
-            const Vector2 pixel = m * corner;
-            // Small letters are drawn for each quarter of a pixel, so that they keep their
-            // distances.
-            const float steps = look.pixels < 60 ? 4.0f : 1.0f;
-            const float x = std::floor(pixel.x * steps + 0.5f) / steps;
-            look.shift = x - std::floor(x);
-            const GlyphPicture& drawn = GlyphPages::Find(look);
-            if (!drawn.page) continue;
-            const float up = -std::round(pixel.y) + drawn.corner.y;
-            painter.Quad(onPixels,
-                         {std::floor(x) + drawn.corner.x, up - drawn.part.height, drawn.part.width,
-                          drawn.part.height},
-                         drawn.page, drawn.part, colour);
         }
     }
 }

@@ -232,7 +232,7 @@ void Board::OnBoardOpened() {
     if (!packEntrance) return;
     packEntrance->GetObject().SetActive(Event().ShowPackEntrance());
     packEntrance->OnInit(
-        [] { GameManager::UI->ShowUIFormWithGlobalMask("BattleBoardActivityPackPopUp"); });
+        [] { GameManager::UI->ShowUIFormWithGlobalMask<BattleBoardActivityPackPopUp>(); });
 }
 
 void Board::OnUpdate(float elapseSeconds, float realElapseSeconds) {

@@ -38,5 +38,5 @@ void WC26FlipBingoDebug::EnsureScheduleAndOpenFlipBingoMenu() {
     if (!IsDeveloperBuild) return;
     EnsureScheduleStarted();
     EnsureDebugTokenCount();
-    GameManager::UI->ShowUIFormWithGlobalMask(WC26FlipBingoMenu::FormName);
+    GameManager::UI->ShowUIFormWithGlobalMask<WC26FlipBingoMenu>();
 }

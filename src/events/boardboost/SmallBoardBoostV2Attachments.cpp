@@ -2,6 +2,7 @@
 
 #include "engine/motion/Particles.h"
 #include "engine/scene/SceneObject.h"
+#include "events/boardboost/SmallBoardBoostV2MainPanel.h"
 #include "events/boardboost/SmallBoardBoostV2Model.h"
 #include "framework/events/EventComponent.h"
 #include "ui/GameUIComponent.h"
@@ -93,7 +94,7 @@ void OnBar::OnCommonEvent(const CommonEventArgs& event) {
 
 void OnBar::OnBtnClicked() {
     if (Boost().IsInBoost())
-        GameManager::UI->ShowUIFormWithGlobalMask("SmallBoardBoostV2MainPanel");
+        GameManager::UI->ShowUIFormWithGlobalMask<SmallBoardBoostV2MainPanel>();
 }
 
 void OnBar::OnUpdate(float elapseSeconds, float realElapseSeconds) {

@@ -16,7 +16,7 @@ public:
     Ref<Particles> splash;
     HAS_FIELDS
 
-    // Sends one token after the other for so long. Replaces the tokens that are still to come.
+    // Lets tokens fly one after another for `totalSeconds`. An earlier series stops.
     void PlayFlyItemAnim(const MergeItemData& token, float totalSeconds);
     void Stop();  // also takes away those in flight
 

@@ -94,7 +94,7 @@ public:
 protected:
     explicit Challenge(Traits traits) : traits(std::move(traits)) {}
     virtual std::int64_t StartTime() const = 0;
-    // Ends one that a clock ahead has begun, so that it does not keep the next ones away. One that
+    // Ends a challenge that began while the clock ran ahead, and would block the next one. One that
     // is paid for waits for its time.
     void EndIfFromAhead();
     virtual ChallengeRecord& Changed() = 0;  // the record, marked for saving

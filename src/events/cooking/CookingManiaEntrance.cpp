@@ -5,6 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/cooking/CookingManiaActivityModel.h"
+#include "events/cooking/CookingManiaMainPanel.h"
 #include "events/kit/LooseIcon.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
@@ -47,7 +48,7 @@ void CookingManiaEntrance::OnStateChange(const CookingManiaStateChangeEventArgs&
 
 void CookingManiaEntrance::OnButtonClicked() {
     if (Model().AcivityStarted())
-        GameManager::UI->ShowUIFormWithGlobalMask("CookingManiaMainPanel");
+        GameManager::UI->ShowUIFormWithGlobalMask<CookingManiaMainPanel>();
 }
 
 void CookingManiaEntrance::OnCountdownOver() {

@@ -58,7 +58,7 @@ MergeItemData Unit::EarnedItem() const {
 }
 
 void Unit::OnCountChange() {
-    constexpr float LongestFlight = 1.5f;  // to here; some rewards fly elsewhere
+    constexpr float LongestFlight = 1.5f;  // seconds until an icon lands here at the latest
     if (WaitingCount() <= shownCount) return RefreshRedPoint();
     GameManager::Task->AddDelayTriggerTask(LongestFlight,
                                            On(Spawned(), [this] { RefreshRedPoint(); }));

@@ -101,7 +101,7 @@ Model::Rewards Model::GetAllUnClaimedRewards() const {
     return rewards;
 }
 
-// Here a stage needs more than its target.
+// A stage of this event is won by more points than its target, not by the target itself.
 void Model::AddEarnedStages(Settlement& owed) const {
     int score = AddSaturated(Data.score, owed.Score());
     for (int stage = Data.stage; stage < Row::FirstSeries; ++stage) {

@@ -4,6 +4,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/ui/LayoutGroups.h"
+#include "events/fever/FeverInfoScreens.h"
 #include "events/fever/FeverModeManager.h"
 #include "framework/events/EventComponent.h"
 #include "merge/ui/board/RightEntrances.h"
@@ -73,6 +74,9 @@ void FeverModeEntrance::RefreshProgress() {
 
 void FeverModeEntrance::OnButtonClicked() {
     if (Mode() == None) return;
-    GameManager::UI->ShowUIFormWithGlobalMask(IsRelay() ? "FeverRelayModeInfoPanel"
-                                                        : "FeverModeInfoPanel");
+    if (IsRelay()) {
+        GameManager::UI->ShowUIFormWithGlobalMask<FeverRelayModeInfoPanel>();
+    } else {
+        GameManager::UI->ShowUIFormWithGlobalMask<FeverModeInfoPanel>();
+    }
 }

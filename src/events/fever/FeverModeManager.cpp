@@ -173,7 +173,7 @@ void FeverModeManager::EnterFeverMode(Action<> afterPanel) {
     data.enterFeverModeTimeStamp = Now();
     ReportStart("EnterFeverMode");
     AimAt(GameManager::MergeTask->GetCurrentMergeTaskIds());
-    // The panel tells the props when its flames arrive; without it they hear of the fever here.
+    // The panel fires FeverModeChange when its flames arrive; this is for when it fails to show.
     FormChain::ShowThen("FeverModeStartPanel", Always([afterPanel] {
                             Tell(FeverEventType::FeverModeChange);
                             afterPanel();

@@ -21,7 +21,7 @@
 namespace {
 constexpr std::int64_t FreeSeconds = 1800, PaidSeconds = 900, SecondsBetweenFreeStarts = 5400;
 constexpr int HighestMultiplier = 8, MaxLift = 4;
-constexpr int ConversionPropID = 100035;  // no lift passes it
+constexpr int ConversionPropID = 100035;  // the multiplier lifts no prop beyond this one
 
 // What differs between the periods that lend 2, 4 and 8.
 struct PeriodRow {

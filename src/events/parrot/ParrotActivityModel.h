@@ -55,7 +55,7 @@ public:
     void StartActivity();
     void AddScore(int count);
     void RecordCompletedOrder();
-    void SetMergeCountRecord(int count);  // also counts one merge
+    void SetMergeCountRecord(int count);  // and adds one merge to the total
     // Moves past the stages that are reached, and closes a complete run. The caller credits the answer.
     std::vector<MergeItemData> ClaimRewards();
     // Credits the reached stages without a showing, and closes the run. Returns what was paid.

@@ -1,5 +1,7 @@
 #include "events/penguin/PenguinContestManager.h"
 
+#include "events/penguin/screens/PenguinContestMainMenu.h"
+#include "events/penguin/screens/PenguinScreens.h"
 #include "framework/events/EventComponent.h"
 #include "map/top/MapTopPopupBannerManager.h"
 #include "rewards/RewardManager.h"
@@ -9,7 +11,6 @@
 using enum PenguinContestRoundState;
 
 namespace {
-constexpr const char* MainMenu = "PenguinContestMainMenu";
 
 const PenguinContestModelData& Data() {
     return PenguinContestModel::Instance().Data;
@@ -76,15 +77,15 @@ bool PenguinContestManager::ShouldShowEndPopup() {
 void PenguinContestManager::OpenFromEntrance() {
     if (!HasSchedule()) return;
     if (TryFinishAfterScheduleEnd())
-        return GameManager::UI->ShowUIFormWithGlobalMask("PenguinContestEndMenu");
+        return GameManager::UI->ShowUIFormWithGlobalMask<PenguinContestEndMenu>();
     if (ShouldShowOpenPopup())
-        return GameManager::UI->ShowUIFormWithGlobalMask("PenguinContestOpenMenu");
+        return GameManager::UI->ShowUIFormWithGlobalMask<PenguinContestOpenMenu>();
 
     // The menu plays the hits that were missed; no banner is needed for them.
     Model().RefreshCombatFromTimeline();
     const bool openOnConsumePanel = TakesScore() && Model().HasEnoughAttackScore() &&
                                     !Model().NeedsPlayerHitCatchUp() && Data().isGuide2Finished;
-    GameManager::UI->ShowUIFormWithGlobalMask(MainMenu, {}, {}, openOnConsumePanel);
+    GameManager::UI->ShowUIFormWithGlobalMask<PenguinContestMainMenu>({}, {}, openOnConsumePanel);
 }
 
 void PenguinContestManager::Update(float elapseSeconds) {
@@ -107,7 +108,7 @@ void PenguinContestManager::RefreshCombatFromTimeline() {
 
 void PenguinContestManager::ShowAttackBanner(int fromHp, int toHp) {
     MapTopPopupBannerManager* banners = MapTopPopupBannerManager::Instance.Get();
-    if (!banners || GameManager::UI->GetUIForm(MainMenu)) return;
+    if (!banners || GameManager::UI->HasUIForm<PenguinContestMainMenu>()) return;
     banners->AddTask(
         {"PenguinContestPopupBanner",
          {fromHp, toHp, Data().opponent.hp, Data().roundMaxHP, Data().opponent.playerName}});

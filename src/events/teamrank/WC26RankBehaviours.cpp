@@ -52,8 +52,8 @@ bool HasEndedWith(FinalReward outcome) {
            Now() >= Row().EndDayTimeStamp();
 }
 
-// Starts a pass and opens nothing. The replies come later, so the popups behind this step decide on
-// what earlier passes fetched.
+// Starts a synchronisation and opens nothing. Its replies come later, so the next popups decide on
+// what earlier ones fetched.
 class WC26DataSyncBehaviour : public MapTopPopupBehaviour {
 public:
     bool Active() const override { return true; }

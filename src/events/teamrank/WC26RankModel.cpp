@@ -40,7 +40,7 @@ void WC26RankModel::Repair(WC26RankModelData& record) const {
     DropIfIncomplete(record.savedScoreList);
     DropIfIncomplete(record.populationList);
     DropIfIncomplete(record.countryCodes);
-    // A result that is held stops all syncing, so one that cannot be used is fetched again.
+    // A final result ends all synchronising, so a damaged one is dropped and fetched again.
     if (record.finalResult &&
         (record.finalResult->finalResultIsVaild != 1 || !record.finalResult->IsInRange()))
         record.finalResult.reset();

@@ -36,7 +36,7 @@ RealtimeStore& Database() {
     return *Services::Get().realtime;
 }
 
-// The most that a team gains from one upload, so many seconds after the pass before.
+// The most points that one upload may bring a team, by the seconds since the previous one.
 int IncrementCap(std::int64_t elapsedSeconds) {
     constexpr std::int64_t base = 200, perSecond = 5, most = 9000;
     const std::int64_t elapsed = std::clamp(elapsedSeconds, -most, most);

@@ -141,7 +141,7 @@ struct Search {
     }
 };
 
-// What stays of a search that missed. It leaves room for the later searches to make up for it.
+// The part of a missed search that is kept. The later searches fill up the rest of the value.
 Props PartToKeep(const Search& search, const Props& best) {
     const Props lowest = search.Extreme(false), highest = search.Extreme(true);
     const auto miss = [&](const Props& props) {

@@ -40,7 +40,7 @@ bool EntranceAvailable() {
     return CurrentScheduleID() > recent || (CurrentScheduleID() == recent && !Model().Ended());
 }
 
-// Who has had a wheel keeps it one level lower.
+// Players who have had a wheel before need one level less.
 bool ReachActivityLevel() {
     const int needed = Model().Data.recentScheduleID != 0 ? OpenLevel - 1 : OpenLevel;
     return GameManager::PlayerData->GetAnimLevel() >= needed;

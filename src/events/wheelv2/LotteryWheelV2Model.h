@@ -61,7 +61,7 @@ public:
     bool CanSpin() const { return AffordableSpins() > 0; }
     bool IsClaimed(int slot) const { return (Data.claimedMask >> slot & 1) != 0; }
     const LotteryWheelV2Pool* GetPool() const;
-    // Of the next spin; a slot that takes up what the others leave shows it.
+    // The chance of each slot at the next spin. Together they are 1.
     LotteryWheelV2Pool::Chances GetProbabilities() const;
     // What an order with this second score pays.
     int TokensFor(int score) const;

@@ -7,6 +7,7 @@
 #include "guide/GuideStep.h"
 #include "guide/MergeGuide.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
+#include "merge/ui/routes/MergeNewGeneratorMenu.h"
 #include "player/MergeGuideType.h"
 #include "player/fronts/TutorialFront.h"
 #include "story/MergeStoryPanel.h"
@@ -121,7 +122,7 @@ const GuideStep Steps[] = {
     Explain(MergeGuide_2_4_1, "Guide.MergeGuide_2_4_1", 260,
             [](GuideTargets& targets) { return PointAtProp(targets, FindUsable(BreadBasket)); })
         .Finishing([](const GuideTargets&) {
-            GameManager::UI->ShowUIFormWithGlobalMask("MergeNewGeneratorMenu", {}, {}, BreadBasket);
+            GameManager::UI->ShowUIFormWithGlobalMask<MergeNewGeneratorMenu>({}, {}, BreadBasket);
         }),
     Confirm(MergeGuide_2_5).Then(MergeGuide_3_1, {GlobalMaskReason::Guide_2_5_to_3_1, 0.3f}),
 

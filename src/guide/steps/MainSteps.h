@@ -55,7 +55,7 @@ PropLogic* FindUsable(int propId);
 // For `needs`. Each replaces the targets, and is false when the board or the target is missing.
 bool PointAt(GuideTargets& targets, Transform* at, Transform* area = nullptr,
              Transform* other = nullptr);
-bool IsOnBoard(GuideTargets& targets);  // for steps that find their target later
+bool IsOnBoard(GuideTargets& targets);  // for steps without a target yet
 bool PointAtProp(GuideTargets& targets, PropLogic* prop);
 bool PointAtPair(GuideTargets& targets, int propId);
 // Only one that a tap would make produce.

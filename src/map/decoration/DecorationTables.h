@@ -69,7 +69,7 @@ struct DTDecorateItem {
 
 struct StarTreasureBoxData {
     int boxIndex = 0;  // from 1 on
-    int star = 0;      // so many open it
+    int star = 0;      // stars that open it
     std::string reward, reward_Lower;
     FIELDS(StarTreasureBoxData, boxIndex, star, reward, reward_Lower)
 

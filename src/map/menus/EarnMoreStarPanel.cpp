@@ -1,5 +1,6 @@
 #include "map/menus/EarnMoreStarPanel.h"
 
+#include "merge/ui/board/MergeMainBoard.h"
 #include "services/language/LocalizedText.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
@@ -14,6 +15,6 @@ void EarnMoreStarPanel::OnOpen(const Value& userData) {
     if (missing >= 1) earnMoreStarInfoText->SetParameterValue("value", std::to_string(missing));
     Bind(Continue_Btn, On(Showing(), [this] {
              GameManager::UI->HideUIForm(this);
-             GameManager::UI->ShowUIFormWithGlobalMask("MergeMainBoard");
+             GameManager::UI->ShowUIFormWithGlobalMask<MergeMainBoard>();
          }));
 }

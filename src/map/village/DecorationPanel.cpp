@@ -10,6 +10,7 @@
 #include "services/language/LocalizedText.h"
 #include "services/language/PercentText.h"
 #include "story/StoryDialogueManager.h"
+#include "story/StoryReviewPanel.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/prompts/ItemPromptBox.h"
@@ -86,5 +87,5 @@ void DecorationPanel::OnAreaChestButtonClicked() {
 void DecorationPanel::OnReviewBtnClicked() {
     TutorialFront::Get().Finish(MergeGuideType::MergeGuide_StoryReview_41_2);
     StoryDialogueManager::Instance().LoadChapter(currentAreaId);
-    GameManager::UI->ShowUIFormWithGlobalMask("StoryReviewPanel", {}, {}, currentAreaId);
+    GameManager::UI->ShowUIFormWithGlobalMask<StoryReviewPanel>({}, {}, currentAreaId);
 }

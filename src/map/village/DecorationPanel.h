@@ -18,7 +18,7 @@ class DecorationPanel : public Component {
 public:
     Ref<LocalizedText> titleText;
     Ref<Image> backgroundImage;
-    Ref<SceneObject> placeRoot;  // in front of it, for a place that is half mended
+    Ref<SceneObject> placeRoot;  // in front of the background: the buildings that stand so far
     std::vector<Ref<SceneObject>> gosForLocked;
     Ref<SceneObject> lockedInfoForOnlyNextArea;
     Ref<SceneObject> progressRoot;

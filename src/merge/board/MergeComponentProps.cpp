@@ -13,6 +13,7 @@
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
+#include "merge/ui/routes/MergeNewGeneratorMenu.h"
 #include "player/fronts/TutorialFront.h"
 #include "tables/props/DTMergePropData.h"
 #include "ui/GameUIComponent.h"
@@ -103,9 +104,8 @@ void MergeComponent::CheckFirstAppearance(PropLogic& prop, const NewProp& from) 
 namespace {
 void ShowNewGenerator(int propId) {
     const Action<> closed = [] { TutorialFront::Get().SetMergeNewGeneratorMenuIsOpening(false); };
-    constexpr const char* Menu = "MergeNewGeneratorMenu";
-    GameManager::UI->ShowUIFormWithGlobalMask(Menu, Always([closed](UIForm&) { closed(); }), closed,
-                                              propId);
+    GameManager::UI->ShowUIFormWithGlobalMask<MergeNewGeneratorMenu>(Always([closed] { closed(); }),
+                                                                     closed, propId);
 }
 
 // Once a player knows the game, a few words are enough for what is no generator.

@@ -5,6 +5,7 @@
 
 #include "framework/core/Log.h"
 #include "framework/util/Split.h"
+#include "merge/board/PropKeys.h"
 
 namespace {
 // These separate the pairs, and the entries of a board.
@@ -108,15 +109,15 @@ void SavedData::Load(std::string_view saved) {
 
 bool PropSavedData::IsCookingOrCookingFinished() const {
     std::int64_t start = 0;
-    Read("SCTS", start);
+    Read(PropKeys::CookingStart, start);
     return start >= 1;
 }
 
 std::vector<PropSavedData::Material> PropSavedData::ContainingMaterials() const {
     std::vector<Material> materials;
-    const auto usesLeft = Pieces(GetData("CMLE"));
+    const auto usesLeft = Pieces(GetData(PropKeys::MaterialUses));
     std::size_t place = 0;
-    for (const std::string_view piece : Pieces(GetData("CML"))) {
+    for (const std::string_view piece : Pieces(GetData(PropKeys::Materials))) {
         Material material;
         const std::string_view uses = place < usesLeft.size() ? usesLeft[place] : "";
         ++place;
@@ -132,17 +133,18 @@ std::vector<PropSavedData::Material> PropSavedData::ContainingMaterials() const 
 }
 
 bool PropSavedData::ContainingMaterialListContainsTargetPropID(int targetPropID) const {
-    const auto materials = Pieces(GetData("CML"));
+    const auto materials = Pieces(GetData(PropKeys::Materials));
     return std::ranges::find(materials, std::to_string(targetPropID)) != materials.end();
 }
 
 bool PropSavedData::RemoveTargetPropIDFromCMLList(int targetPropID) {
     const std::string target = std::to_string(targetPropID);
-    const auto materials = Pieces(GetData("CML"));
+    const auto materials = Pieces(GetData(PropKeys::Materials));
     const auto place = std::ranges::find(materials, target) - materials.begin();
     if (place == std::ssize(materials)) return false;
     // The lists beside it hold an entry for each material: what is left of it, and its age.
-    for (const char* key : {"CML", "CMLE", "CMLB"}) {
+    for (const auto key :
+         {PropKeys::Materials, PropKeys::MaterialUses, PropKeys::MaterialBirthdays}) {
         const std::string text = GetData(key);
         auto pieces = Pieces(text);
         // "a;" has two entries, the second one empty; a list of one empty entry is not written.

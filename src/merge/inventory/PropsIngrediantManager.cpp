@@ -3,6 +3,7 @@
 
 #include "framework/core/Log.h"
 #include "merge/board/MergeComponent.h"
+#include "merge/board/PropKeys.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/fronts/CurrentOrders.h"
 #include "merge/inventory/Production.h"
@@ -87,7 +88,7 @@ template <class Use>
 void ForEachStored(Use use) {
     for (auto& slot : MergeModel::Instance().GetPropsInBoxList()) {
         int id = 0;
-        slot.Read("ID", id);
+        slot.Read(PropKeys::PropId, id);
         if (const MergePropData* prop = id > 0 ? Production::FindProp(id) : nullptr)
             use(slot, *prop);
     }
@@ -113,7 +114,7 @@ void CountStorage(Count& count) {
             slot.IsCookingOrCookingFinished())
             return;
         int uses = 0;
-        slot.Read("CMC", uses);
+        slot.Read(PropKeys::TapUses, uses);
         count.Add(prop.ID, uses);
     });
     const Stored contents = FindStoredContents();

@@ -1,5 +1,6 @@
 #include "merge/orders/OrderWaves.h"
 
+#include "account/EvaluationScreens.h"
 #include "engine/draw/Image.h"
 #include "engine/frame/Device.h"
 #include "framework/events/EventComponent.h"
@@ -11,6 +12,7 @@
 #include "merge/fronts/StageCompetition.h"
 #include "merge/orders/OrderHooks.h"
 #include "merge/orders/OrderWaveTables.h"
+#include "merge/ui/board/MergeMainBoard.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TaskPassFront.h"
@@ -52,7 +54,7 @@ void AskForRatingOnce() {
     PlayerDataComponent& player = *GameManager::PlayerData;
     if (player.GetTargetGuideIsFinished(RatingPromptMark)) return;
     player.SetTargetGuideFinished(RatingPromptMark);
-    if (Device::NetworkReachable()) GameManager::UI->ShowUIFormWithGlobalMask("EvaluationMenu");
+    if (Device::NetworkReachable()) GameManager::UI->ShowUIFormWithGlobalMask<EvaluationMenu>();
 }
 
 void OpenWhatComesWith(int wave) {
@@ -134,7 +136,7 @@ bool OrderWaves::CheckOrderSingleWaveReward(bool fromFinishTask) {
 
 void OrderWaves::BeginSilverDish(bool fromFinishTask) {
     // Off the board the rewards, which are credited, wait for whatever panel comes next.
-    if (!GameManager::UI->GetUIForm("MergeMainBoard")) return;
+    if (!GameManager::UI->GetUIForm<MergeMainBoard>()) return;
     const Action<> show = On(this, [=, this] { ShowSilverDish(fromFinishTask); });
     if (fromFinishTask) {
         mask.Raise(GlobalMaskReason::CheckSingleWaveReward);

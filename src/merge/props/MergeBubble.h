@@ -10,7 +10,7 @@ public:
     explicit MergeBubble(int newPropId);
     // Near the square of the merge, whose props still lie there.
     void Spawn(Square& mergeSquare);
-    // One that is owed and found no room may have it now.
+    // Tries an owed bubble again for which there was no room before the merge.
     void SpawnDeferred(Square& mergeSquare);
 
 private:

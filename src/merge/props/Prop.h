@@ -153,7 +153,7 @@ protected:
     struct Beat {
         float scale, seconds;
     };
-    // Ends what it is being shown as; the next lasts so long, and no idle motion begins meanwhile.
+    // Ends the current animation and keeps idle motions away for as long as the next one lasts.
     void BeginShow(float seconds);
     // Changes its size step by step.
     Sequence Pulse(Component& of, std::initializer_list<Beat> beats, EaseCurve ease = {});

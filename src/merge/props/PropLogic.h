@@ -279,9 +279,7 @@ private:
     void ReadTables();
     void ReadRecipes();
     void TellOfUnlocking();
-    void SaveCooking(PropSavedData& saved) const;
-    void LoadMaterials(const PropSavedData& saved);
-    void LoadRewards(std::string_view text);
+    void DropUnknownMaterials();
     void SpawnProp(Vector2 position, PropMovementState movementState);
     void TakeView(Prop& spawned, PropMovementState movementState);
     bool IsViewPending() const { return propHandle.IsValid() && !propHandle.IsDone(); }

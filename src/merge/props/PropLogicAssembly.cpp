@@ -145,7 +145,7 @@ void PropLogic::ReleaseAssets() {
 
 void PropLogic::SpawnAttachment(int id, Vector2 position) {
     if (id < 1) return;
-    // What ends may leave something else behind.
+    // A cover that ends may leave the next one, such as a box its web.
     while (const auto former = std::exchange(attachmentLogic, nullptr)) former->Release(false);
     attachmentId = id;
     attachmentLogic = PropAttachmentLogic::Create(id);

@@ -59,6 +59,19 @@ Action<Prop&> ShowOffset(const MultiEnergyGenerateOffset& offset, int drawnPropI
     });
 }
 
+// Returns the prop that a paid tap gives in place of the drawn one. The energy multiplier lifts it;
+// fixed outputs stay what they are, and give the extra energy back.
+int Lift(int drawn, bool isFixed, MultiEnergyGenerateOffset& offset) {
+    const int multiplier = MergeModel::Instance().GetEnergyMultiplier();
+    if (isFixed) {
+        offset.energyReturn = multiplier - 1;
+    } else if (drawn > 0 && multiplier >= 2) {
+        offset = MultiEnergyFront::Get().GetMultiEnergyPropIDTransformResult(drawn);
+        return offset.actualGeneratedPropId;
+    }
+    return drawn;
+}
+
 void FinishStepsOfTap(int generator) {
     using enum MergeGuideType;
     TutorialFront& guide = TutorialFront::Get();
@@ -130,17 +143,10 @@ bool PropLogic::InternalGenerateProp(bool isAutoGenerate, MultiEnergyGenerateOff
     const int forced = free ? GameManager::PlayerData->GetForceGenerateID(propData->Series) : 0;
     if (forced < 1 && !turnsInto.empty()) return TurnInto(turnsInto, free, std::move(given));
 
-    MergeModel& model = MergeModel::Instance();
-    const int drawn = forced > 0 ? forced : model.GetNextPropToGenerator(propId, isAutoGenerate);
-    int output = drawn;
-    // The multiplier lifts only what is paid for.
+    const int drawn =
+        forced > 0 ? forced : MergeModel::Instance().GetNextPropToGenerator(propId, isAutoGenerate);
     const bool isPaid = !isAutoGenerate && GetEnergyConsumedForGeneration() > 0;
-    if (isPaid && forced > 0) {
-        offset.energyReturn = model.GetEnergyMultiplier() - 1;
-    } else if (isPaid && drawn > 0 && model.GetEnergyMultiplier() >= 2) {
-        offset = MultiEnergyFront::Get().GetMultiEnergyPropIDTransformResult(drawn);
-        output = offset.actualGeneratedPropId;
-    }
+    const int output = isPaid ? Lift(drawn, forced > 0, offset) : drawn;
     const int generator = propId;
     if (output > 0) {
         Square& to = isAutoGenerate ? *free : FindRoom(output, *free);

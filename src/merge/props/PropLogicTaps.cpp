@@ -13,6 +13,7 @@
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
 #include "merge/props/tools/ToolMenus.h"
+#include "merge/ui/tools/BatteryActivatePanel.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/MultiEnergyFront.h"
 #include "player/fronts/TutorialFront.h"
@@ -194,7 +195,7 @@ void PropLogic::TapBattery() {
     for (const int battery : {100776, 100775})
         GameManager::PlayerData->SetPropHasGenerated(battery);
     const auto showPanel = [] {
-        GameManager::UI->ShowUIFormWithGlobalMask("BatteryActivatePanel");
+        GameManager::UI->ShowUIFormWithGlobalMask<BatteryActivatePanel>();
     };
     const auto giveEnergy = [source = Format("Battery {0}", propId)] {
         RewardManager::Instance().AddRewardWithoutAnim(

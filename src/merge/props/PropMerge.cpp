@@ -97,7 +97,7 @@ void PropMerge::Finish() const {
     if (made) Tell(*made);
 }
 
-// One of them left, the board was sorted, or another one lies above: who is left is what it was.
+// The merge cannot end, since a prop has left or moved: what remains is an ordinary prop again.
 void PropMerge::GiveUp() const {
     for (auto& prop : {underneath, dragged}) {
         if (!prop) continue;

@@ -37,7 +37,7 @@ class CustomPropReceiver : public Component {
 public:
     // Returns the square that the prop goes to; none sends it back, unless it is gone.
     virtual Square* OnPutOn(PropLogic& dropped) = 0;
-    // A prop that could be dropped here is held over it, and leaves it again.
+    // Whether this prop can be dropped here. The other two are told only of such props.
     virtual bool Takes(const PropLogic&) const { return false; }
     virtual void OnHoverEnter() {}
     virtual void OnHoverExit() {}

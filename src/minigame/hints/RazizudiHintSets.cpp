@@ -20,7 +20,8 @@ public:
     Hint Extend(std::size_t from, const std::vector<int>& candidates) {
         const std::vector<int> rows = board.Spread(candidates, Board::Row);
         const std::vector<int> cols = board.Spread(candidates, Board::Col);
-        if (std::ssize(rows) > k && std::ssize(cols) > k) return {};  // and they only grow
+        if (std::ssize(rows) > k && std::ssize(cols) > k)
+            return {};  // more regions never make it fewer
         if (std::ssize(set) == k) {
             if (Locks(rows)) return BuildResult(candidates, rows);
             return Locks(cols) ? BuildResult(candidates, cols) : Hint();

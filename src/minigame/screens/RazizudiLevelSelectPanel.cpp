@@ -8,6 +8,7 @@
 #include "minigame/banks/RazizudiCampaign.h"
 #include "minigame/banks/RazizudiCampaignBank.h"
 #include "minigame/screens/RazizudiLevelSelectCellView.h"
+#include "minigame/screens/RazizudiMenu.h"
 #include "ui/GameUIComponent.h"
 
 FIELDS_OF_AFTER(RazizudiLevelSelectPanel, Popup, levelList)
@@ -54,7 +55,7 @@ void Self::OnLevelSelected(int campaignLevel) {
     if (!RazizudiManager::Instance().CanPlayLevel(campaignLevel)) return;
     RazizudiManager::Instance().ClearPendingLevelSelectCompleteAnimLevel();
     HideThisForm(Always([campaignLevel] {
-        GameManager::UI->ShowUIFormWithGlobalMask("RazizudiMenu", {}, {},
-                                                  RazizudiMenuLaunchArgs::Campaign(campaignLevel));
+        GameManager::UI->ShowUIFormWithGlobalMask<RazizudiMenu>(
+            {}, {}, RazizudiMenuLaunchArgs::Campaign(campaignLevel));
     }));
 }

@@ -16,6 +16,8 @@
 #include "minigame/board/RazizudiHintOverlay.h"
 #include "minigame/board/RazizudiStatusViews.h"
 #include "minigame/board/RazizudiTutorialView.h"
+#include "minigame/screens/RazizudiLevelSelectPanel.h"
+#include "minigame/screens/RazizudiResultScreens.h"
 #include "services/language/LocalizedText.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
@@ -99,7 +101,7 @@ void RazizudiMenu::LeaveLevel() {
     const RazizudiLevelSelectPanelParams params{
         Manager().ConsumePendingLevelSelectCompleteAnimLevel(), true};
     HideThisForm(Always([params] {
-        GameManager::UI->ShowUIFormWithGlobalMask("RazizudiLevelSelectPanel", {}, {}, params);
+        GameManager::UI->ShowUIFormWithGlobalMask<RazizudiLevelSelectPanel>({}, {}, params);
     }));
 }
 
@@ -233,11 +235,11 @@ void RazizudiMenu::ShowResultMenu() {
         const RazizudiWinMenuParams params{game.GetCampaignLevel(),
                                            On(Showing(), [this] { OnWinMenuNextLevel(); }),
                                            On(Showing(), [this] { ExitToMain(); })};
-        GameManager::UI->ShowUIFormWithGlobalMask("RazizudiWinMenu", {}, failed, params);
+        GameManager::UI->ShowUIFormWithGlobalMask<RazizudiWinMenu>({}, failed, params);
     } else {
         const RazizudiFailMenuParams params{game.PlacedCatCount(), game.TotalCatCount(),
                                             On(Showing(), [this] { OnFailMenuReplay(); })};
-        GameManager::UI->ShowUIFormWithGlobalMask("RazizudiFailMenu", {}, failed, params);
+        GameManager::UI->ShowUIFormWithGlobalMask<RazizudiFailMenu>({}, failed, params);
     }
 }
 

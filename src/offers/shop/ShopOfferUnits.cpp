@@ -2,11 +2,14 @@
 
 #include <algorithm>
 
+#include "cards/jokers/JokerMenuV2.h"
+#include "cards/opening/PackPossibilityMenu.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/TimeUtil.h"
 #include "map/MapFronts.h"
 #include "map/MapTopPanelManager.h"
+#include "merge/ui/routes/MergeItemInfoMenu.h"
 #include "offers/catalogue/DTShopPackageData.h"
 #include "offers/catalogue/TakeOffer.h"
 #include "offers/shop/ShopFronts.h"
@@ -60,8 +63,11 @@ void MergeShopDiamondSlot::InitWithIAP(ProductNameType product, bool showsInfoBu
 
 void MergeShopDiamondSlot::ExplainExtra() {
     const MergeItemData extra = FirstOf(productNameTypeCache, false);
-    GameManager::UI->ShowUIFormWithGlobalMask(
-        extra.IsJokerCard() ? "MergeItemInfoMenu" : "PackPossibilityMenu", {}, {}, extra);
+    if (extra.IsJokerCard()) {
+        GameManager::UI->ShowUIFormWithGlobalMask<MergeItemInfoMenu>({}, {}, extra);
+    } else {
+        GameManager::UI->ShowUIFormWithGlobalMask<PackPossibilityMenu>({}, {}, extra);
+    }
 }
 
 void MergeShopDiamondSlot::Take() {
@@ -70,8 +76,8 @@ void MergeShopDiamondSlot::Take() {
         GameManager::Firebase->RecordMessageByEvent("DiamondsPack_" + std::to_string(number));
     const auto showJoker = [extra = FirstOf(productNameTypeCache, false)] {
         if (!extra.IsJokerCard()) return;
-        GameManager::UI->ShowUIFormWithGlobalMask("JokerCardAcquiredPanelV2", {}, {},
-                                                  ItemLooks::ResolveJokerCardStar(extra.itemID));
+        GameManager::UI->ShowUIFormWithGlobalMask<JokerCardAcquiredPanelV2>(
+            {}, {}, ItemLooks::ResolveJokerCardStar(extra.itemID));
     };
     RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::ShopRewardPanel_IAPDiamond,
                                                  Always(showJoker));

@@ -112,7 +112,7 @@ public:
     }
     bool GetTaskPassShouldEnd() const;
     void SetTaskPassAnimLevel(int level) { Change(Data.TaskPassData.taskPassAnimLevel, level); }
-    void AddTaskPassPoint(int points);  // and the levels that they give
+    void AddTaskPassPoint(int points);  // raises the level, too, when they suffice
     void SetTaskPassHasPurchaseBP(bool on) { Change(Data.TaskPassData.hasPurchaseBP, on); }
     void SetTaskPassHasPurchaseSuperBP(bool on) {
         Change(Data.TaskPassData.hasPurchaseSuperBP, on);

@@ -27,7 +27,7 @@ struct PlayerBehaviorModelData : PlayerDataBase {
     PlayerRVData RVData;
     PlayerDailyChallengeTaskData DailyChallengeData;
     PlayerDiaPassData diaPassData;
-    bool remoteAddressableCacheCleaned = false;  // since this version came
+    bool remoteAddressableCacheCleaned = false;  // in this version of the game
     int daysSinceClockWentBack = 0;  // by over a week; game days on which the player came
     HAS_FIELDS
 

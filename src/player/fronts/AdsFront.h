@@ -8,7 +8,7 @@
 class AdsFront : public Front<AdsFront> {
 public:
     virtual bool CheckRewardedAdIsLoaded() const { return false; }
-    // Its outcome comes as RewardAdEarnedRewardEventArgs with this text.
+    // The outcome is fired as RewardAdEarnedRewardEventArgs, which carries `rewardType`.
     virtual bool ShowRewardedAd(const std::string& /*rewardType*/) { return false; }
 
     virtual bool AllowDecorationStarChest() const { return false; }

@@ -20,6 +20,6 @@ public:
     // Computes both anew; with `record` the time counts as the last refresh.
     virtual void UpdateAfterEnergyRestore(bool /*record*/) {}
     virtual std::vector<Pass> Passes() const { return {}; }
-    // Boosts do not count before it. In Unix seconds.
+    // In Unix seconds. Energy that came back before this moment did so without the boosts.
     virtual std::int64_t LastRefreshTimestamp() const { return 0; }
 };

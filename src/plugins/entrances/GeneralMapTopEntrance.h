@@ -18,7 +18,7 @@ public:
     Ref<DelayButton> button;
     Ref<CountdownTimer> countDownTimer;
     std::string popUpPanelName;
-    bool listenCommonEvent = false;  // after that event it shows itself anew
+    bool listenCommonEvent = false;  // refreshes itself after `eventTypeToListen`
     CommonEventType eventTypeToListen = CommonEventType::None;
     static constexpr std::int64_t NoEnd = std::numeric_limits<std::int64_t>::max();
     std::int64_t endTime = NoEnd;  // Unix seconds

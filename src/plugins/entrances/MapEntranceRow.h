@@ -10,7 +10,7 @@ struct MapEntranceRow {
     CustomContentMapTopEntrancePosition position = CustomContentMapTopEntrancePosition::Right;
     std::string assetName;
     bool remote = false;                                     // it may have to be downloaded first
-    std::vector<CommonEventType> commonEventTypeToListen{};  // after these it looks again
-    Filters filters{};                                       // whether it is there
+    std::vector<CommonEventType> commonEventTypeToListen{};  // each has `filters` asked again
+    Filters filters{};                                       // shown while all of them pass
     AssetNameModifiers assetNameModifiers{};
 };

@@ -26,7 +26,7 @@ void UnclaimedRewardPanel::SetUnclaimedRewards(const std::vector<MergeItemData>&
                                                const std::string& rewardSource) {
     rewardItemDataListCache = rewards;
     source = rewardSource;
-    if (source.empty()) skipApplyReward = true;  // they were credited already
+    if (source.empty()) skipApplyReward = true;  // the caller has credited them
     const int count = static_cast<int>(rewards.size());
     for (int i = 0; auto* slot : GameUtility::AddChild(*itemSlotRoot, *itemSlotTemplate, count))
         slot->OnInit(rewards[i++]);

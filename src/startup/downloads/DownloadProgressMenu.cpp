@@ -9,6 +9,7 @@
 #include "framework/events/EventComponent.h"
 #include "framework/steps/TaskComponent.h"
 #include "services/language/PercentText.h"
+#include "startup/downloads/DownloadFailedPopup.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 
@@ -66,7 +67,7 @@ void DownloadProgressMenu::OnDownloadSuccess(const DownloadSuccessEventArgs& eve
 }
 
 void DownloadProgressMenu::OnDownloadFailure(const DownloadFailureEventArgs&) {
-    HideThisForm(Always([] { GameManager::UI->ShowUIFormWithGlobalMask("DownloadFailedPopup"); }));
+    HideThisForm(Always([] { GameManager::UI->ShowUIFormWithGlobalMask<DownloadFailedPopup>(); }));
 }
 
 void DownloadProgressMenu::Cancel() {

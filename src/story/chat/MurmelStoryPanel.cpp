@@ -34,11 +34,12 @@ bool HasPicture(const MurmelDialogueData& sentence) {
 }  // namespace
 
 void MurmelStoryPanel::Tell(std::vector<int> storyIds, Action<> told, Action<> shown) {
-    GameManager::UI->ShowUIFormWithGlobalMask("MurmelStoryPanel", Always([=](UIForm& form) {
-                                                  form.onHideCompleteAction.Append(told);
-                                                  shown();
-                                              }),
-                                              told, std::move(storyIds));
+    GameManager::UI->ShowUIFormWithGlobalMask<MurmelStoryPanel>(
+        Always([=](UIForm& form) {
+            form.onHideCompleteAction.Append(told);
+            shown();
+        }),
+        told, std::move(storyIds));
 }
 
 // ---- Opening

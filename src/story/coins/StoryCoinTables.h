@@ -15,7 +15,7 @@ struct MurmelDialogueData {
     int characterID = 0;
     std::string expression;
     std::string dialogue;             // a term
-    std::string backgroundAssetName;  // empty: it stays; "Black": none
+    std::string backgroundAssetName;  // empty: the last one stays; "Black": none
     int cameraPosition = 0;
     std::string extraAction;  // tags, joined by ";"
     FIELDS(MurmelDialogueData, storyID, sentenceID, dialogueType, characterID, expression, dialogue,

@@ -12,6 +12,7 @@
 #include "player/fronts/TutorialFront.h"
 #include "services/language/LocalizedText.h"
 #include "story/dressup/DressUpScreens.h"
+#include "story/dressup/MurmelChooseChapterPanel.h"
 #include "story/dressup/MurmelDressUpModel.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
@@ -120,10 +121,14 @@ void MurmelDressUpConfirmMenu::OnDecorateClicked() {
 
 void MurmelDressUpConfirmMenu::OnGotoMergeClicked() {
     HideThisForm([] {
-        GameManager::UI->ShowUIFormWithGlobalMask(MurmelDressUpModel::IsFormerPeriodOver()
-                                                      ? "MurmelDressUpActivityIsEndMenu"
-                                                      : "MurmelDressUpNotEnoughCoinMenu",
-                                                  {}, [] { DressUpScreens::ShowButtons(true); });
+        const auto showButtons = [] { DressUpScreens::ShowButtons(true); };
+        if (MurmelDressUpModel::IsFormerPeriodOver()) {
+            GameManager::UI->ShowUIFormWithGlobalMask<MurmelDressUpActivityIsEndMenu>({},
+                                                                                      showButtons);
+        } else {
+            GameManager::UI->ShowUIFormWithGlobalMask<MurmelDressUpNotEnoughCoinMenu>({},
+                                                                                      showButtons);
+        }
     });
 }
 
@@ -214,6 +219,6 @@ void MurmelDressUpCompleteMenu::OnCloseClicked() {
     if (!clickToContinueButton->GetObject().IsActiveSelf()) return;
     HideThisForm([] {
         if (Model().Data.needToShowDressUpChangeAreaAnim)
-            GameManager::UI->ShowUIFormWithGlobalMask("MurmelChooseChapterPanel");
+            GameManager::UI->ShowUIFormWithGlobalMask<MurmelChooseChapterPanel>();
     });
 }

@@ -36,7 +36,7 @@ void ShowMap(Action<> done) {
     if (UI().IsShown<MurmelDressUpPanel>()) UI().HideUIForm<MurmelDressUpPanel>();
     SoundExtension::PlayAreaMusic();
     if (UI().IsShown<MapDecorationBGPanel>()) return done();
-    UI().ShowUIFormWithGlobalMask("MapDecorationBGPanel", Always([done] { done(); }), done);
+    UI().ShowUIFormWithGlobalMask<MapDecorationBGPanel>(Always([done] { done(); }), done);
 }
 
 void SpareMapPopups() {
@@ -55,8 +55,7 @@ void ShowDressUp(Action<> done) {
         done();
         frame.Begin();
     });
-    UI().ShowUIFormWithGlobalMask(
-        "MurmelDressUpPanel",
+    UI().ShowUIFormWithGlobalMask<MurmelDressUpPanel>(
         Always([=] { UI().ShowUIFormWithGlobalMask<MurmelMainPanel>(framed, failed); }), failed);
 }
 }  // namespace
@@ -73,7 +72,7 @@ void DressUpScreens::LeaveToBoard() {
     BehindCurtain([](Action<> done) {
         SpareMapPopups();
         ShowMap(Always([done] {
-            UI().ShowUIFormWithGlobalMask("MergeMainBoard", Always([done] { done(); }), done);
+            UI().ShowUIFormWithGlobalMask<MergeMainBoard>(Always([done] { done(); }), done);
         }));
     });
 }

@@ -93,7 +93,7 @@ public:
     // ---- The end of the former period
     static std::int64_t GetFormerMurmelEndTimeStamp();
     static bool IsFormerPeriodOver();
-    // Who begins after it is never told of it.
+    // Players who begin after that end are never told of it.
     void InitIsNewPlayerFlag();
     void MarkToldOfChange() { Change(Data.hasPopedNotifyOrCompensationPanel, true); }
 

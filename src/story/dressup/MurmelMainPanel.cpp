@@ -12,6 +12,7 @@
 #include "story/StoryDialogueManager.h"
 #include "story/chat/MurmelStoryPanel.h"
 #include "story/dressup/DressUpScreens.h"
+#include "story/dressup/MurmelChooseChapterPanel.h"
 #include "story/dressup/MurmelDressUpModel.h"
 #include "story/dressup/MurmelDressUpPanel.h"
 #include "ui/GameUIComponent.h"
@@ -31,7 +32,7 @@ MurmelDressUpModel& Model() {
 }
 
 void ShowChapters() {
-    GameManager::UI->ShowUIFormWithGlobalMask("MurmelChooseChapterPanel");
+    GameManager::UI->ShowUIFormWithGlobalMask<MurmelChooseChapterPanel>();
 }
 }  // namespace
 

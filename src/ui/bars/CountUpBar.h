@@ -71,7 +71,7 @@ protected:
 
     Living use;  // from OnInit to OnRelease
     CountUp count;
-    bool needRefresh = false;  // it may have changed while it was counted
+    bool needRefresh = false;  // the amount may have changed while the bar counted up
 
 private:
     PunchGate gate;

@@ -119,7 +119,7 @@ Routine BurstFlight::Fly(std::shared_ptr<Landing> landing) {
         if (!landing->IsIconHere()) co_return;
     }
 
-    // Whoever has not come by then stays behind.
+    // The icons wait for those still being loaded, but not longer than this.
     constexpr double patience = 1;
     const double latest = Clock::Time() + patience;
     while (awaited > 0 && Clock::Time() < latest) {

@@ -62,7 +62,7 @@ void UIForm::OnHide(const Action<>& hidden, const Value&) {
     const int thisShow = showCount;
     hidden();
     onHideCompleteAction.Run(UIFormName);
-    if (showCount != thisShow) return;  // one of them has shown the form again
+    if (showCount != thisShow) return;  // an action above has shown the form again
     Forward([](UIForm& child) { child.OnHide({}, {}); });
 }
 

@@ -353,7 +353,7 @@ void UIManager::RefreshAllUIByLogin() {
 }
 
 void UIManager::Reset() {
-    // A form that forgets for what it gets ready would lie unseen on top of the others.
+    // A form that is being initialised would otherwise stay, invisible, on top of the others.
     for (UIForm* form : GetAllLoadedUIForms())
         if (form->IsInitialising()) HideUIForm(form);
     for (UIGroup* group : GetAllUIGroups()) group->OnReset();

@@ -91,7 +91,7 @@ bool GameUIComponent::CheckAndDownloadNextDecorationArea() {
     const int next = map.DecorationAreaID() + 1;
     if (next > LastDecorationArea) return true;
     const auto assets = map.GetAreaAssetNames(next);
-    if (assets.empty()) return true;  // the table ends before that
+    if (assets.empty()) return true;  // the table has no such area
     if (AssetAddressUtils::AreAllReadyToLoad(assets)) return false;
     PopUpDownloadTargetAssetList(
         assets, On(this, [this] { ShowUIFormWithGlobalMask("DecorationNewAreaMenu"); }));

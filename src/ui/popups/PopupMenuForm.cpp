@@ -63,7 +63,7 @@ void PopupMenuForm::Clear() {
     UIForm::Clear();
 }
 
-// A popup is unseen when its group reveals it, and enters; the manager's call then finds it seen.
+// Runs twice at each show: for the group, which starts the entrance, and then for the manager.
 void PopupMenuForm::OnShow(const ShowAction& shown, const Value& userData) {
     if (GetObject().IsActive()) return UIForm::OnShow(shown, userData);
     if (cachedTransform && playPopUpAnim) PlayEntrance();

@@ -13,6 +13,7 @@
 #include "events/airdrop/screens/AirDropActivityMainMenuHeliRoot.h"
 #include "events/airdrop/screens/AirDropMilestoneView.h"
 #include "events/airdrop/screens/AirDropProgress.h"
+#include "events/airdrop/screens/AirDropScreens.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "framework/util/InputExtension.h"
@@ -66,8 +67,8 @@ void AirDropActivityMainMenu::BindMilestone(int tier) {
              view.ShowDetailBox();
          }));
     Bind(view.promptBoxInfoButton, Always([tier] {
-             GameManager::UI->ShowUIFormWithGlobalMask("AirDropActivityHeliRewardDetailMenu", {},
-                                                       {}, tier);
+             GameManager::UI->ShowUIFormWithGlobalMask<AirDropActivityHeliRewardDetailMenu>({}, {},
+                                                                                            tier);
          }));
 }
 

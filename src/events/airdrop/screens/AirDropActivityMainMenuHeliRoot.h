@@ -22,7 +22,7 @@ public:
 
     // Takes the place of `helicopter`, which is hidden meanwhile.
     void StartClaimPresentation(Skeleton& helicopter, int tier, Action<> completion);
-    // Ends it without its completion.
+    // Ends the presentation without running its `completion`.
     void Close();
 
 private:

@@ -43,8 +43,8 @@ void WC26FlipBingoMenu::ShowRewards(RewardPanelType panel, Step next) {
 void WC26FlipBingoMenu::OfferStagePack(Step next) {
     Showing().Unmask(Interaction);
     const WC26StagePackMenuUserData request{WC26StagePackMenuMode::StageCompleteGate, Then(next)};
-    GameManager::UI->ShowUIFormWithGlobalMask(WC26StagePackRewardMenu::FormName, {},
-                                              Then(&Menu::EndSequence), Value(request));
+    GameManager::UI->ShowUIFormWithGlobalMask<WC26StagePackRewardMenu>({}, Then(&Menu::EndSequence),
+                                                                       Value(request));
 }
 
 void WC26FlipBingoMenu::Flip(int count) {

@@ -62,7 +62,7 @@ void WC26StagePackRewardMenu::OnOpen(const Value& userData) {
 }
 
 void WC26StagePackRewardMenu::OnCloseClicked() {
-    if (isTaken) return;  // it goes with the reward panel
+    if (isTaken) return;  // the reward panel that opens now closes this menu
     if (request.Mode == Manual) return HideThisForm();
     SwitchTo(WC26StagePackConfirmMenu::FormName);
 }

@@ -1,7 +1,9 @@
 #include "events/challenges/screens/PackChallengeScreens.h"
 
 #include "cards/CardCollectionManager.h"
+#include "cards/opening/PackPossibilityMenu.h"
 #include "engine/base/Format.h"
+#include "merge/ui/routes/MergeItemInfoMenu.h"
 #include "services/language/LocalizedText.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
@@ -35,9 +37,9 @@ void PackChallengeProp::Describe() {
 void PackChallengeProp::OnInfoButtonClicked() {
     const MergeItemData& reward = GetMilestone().reward;
     if (reward.IsCardPack()) {
-        GameManager::UI->ShowUIFormWithGlobalMask("PackPossibilityMenu", {}, {}, reward);
+        GameManager::UI->ShowUIFormWithGlobalMask<PackPossibilityMenu>({}, {}, reward);
     } else if (reward.IsJokerCard() ||
                reward.itemType == static_cast<int>(MergeItemDataType::Item)) {
-        GameManager::UI->ShowUIFormWithGlobalMask("MergeItemInfoMenu", {}, {}, reward);
+        GameManager::UI->ShowUIFormWithGlobalMask<MergeItemInfoMenu>({}, {}, reward);
     }
 }

@@ -33,7 +33,7 @@ public:
     std::vector<Ref<FarmActivityChest>> chests;
     std::vector<Ref<DelayButton>> chestBtns;
     Ref<Transform> contentRoot;
-    Vector2 highLevelChestDisplayerRef{-350, 0};  // where it stands for the later stages
+    Vector2 highLevelChestDisplayerRef{-350, 0};  // where `contentRoot` stands in the later stages
     Ref<Transform> rewardItemDisplayArea;
     std::vector<Ref<UISingleItem>> rewardItems;
     Ref<DelayButton> rewardItemDisplayAreaBg;  // closes the bubble

@@ -27,6 +27,7 @@
 #include "player/PlayerDataComponent.h"
 #include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
+#include "story/MergeStoryPanel.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/forms/UIGroup.h"
@@ -183,7 +184,7 @@ void EventBoardScreen::TellStory(Action<> told) {
             Always([id] { GameManager::PlayerData->SetTargetStoryIDFinished(id); }));
         story.onHideCompleteAction.Append(over);
     };
-    GameManager::UI->ShowUIFormWithGlobalMask("MergeStoryPanel", Always(shown), over, storyID);
+    GameManager::UI->ShowUIFormWithGlobalMask<MergeStoryPanel>(Always(shown), over, storyID);
 }
 
 void EventBoardScreen::OnQuestionMarkButtonClicked() {

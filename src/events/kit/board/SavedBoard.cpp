@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "merge/board/BoardText.h"
+#include "merge/board/PropKeys.h"
 
 namespace {
 constexpr std::string_view EmptyBoard = "__EMPTY_BOARD__";
@@ -28,10 +29,10 @@ std::vector<SavedBoard::FreeProp> SavedBoard::FreeProps(const std::string& board
         FreeProp& prop = props.emplace_back();
         prop.propID = entry.propId;
         if (!entry.savedData) return;
-        if (entry.savedData->HasData("CMID"))
+        if (entry.savedData->HasData(PropKeys::BubbleReward))
             prop.bubbleContent =
-                MergeItemData::FromSaveDataString(entry.savedData->GetData("CMID"));
-        prop.carried = ReadRewards(entry.savedData->GetData("NYGRL"));
+                MergeItemData::FromSaveDataString(entry.savedData->GetData(PropKeys::BubbleReward));
+        prop.carried = ReadRewards(entry.savedData->GetData(PropKeys::HeldRewards));
     });
     return props;
 }

@@ -16,6 +16,6 @@ struct PropGift {
     static PropGift Give(int propID);
     // The icon flies to where the prop is, and vanishes as that appears.
     Sequence FlyHome(Transform& icon, float seconds) const;
-    // Call it on every way out; a second time does no harm.
+    // Shows the prop. Must be called however the screen ends; further calls do nothing.
     void Reveal() const;
 };

@@ -3,6 +3,7 @@
 #include "events/kit/edition/EditionManager.h"
 #include "player/PlayerDataComponent.h"
 #include "plugins/popups/PopupStep.h"
+#include "story/MergeStoryPanel.h"
 #include "ui/GameUIComponent.h"
 
 using enum OpenEndMenuState;
@@ -58,7 +59,6 @@ void EditionFlows::StartStoryOrEnterBoard(EditionManager& event) {
         event->OnStoryTold();
         enter();
     });
-    GameManager::UI->ShowUIFormWithGlobalMask(
-        "MergeStoryPanel",
+    GameManager::UI->ShowUIFormWithGlobalMask<MergeStoryPanel>(
         Always([told](UIForm& story) { story.onHideCompleteAction.Append(told); }), enter, storyID);
 }

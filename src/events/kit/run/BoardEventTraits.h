@@ -55,7 +55,7 @@ struct BoardEventTraits {
     struct SharedBoost {
         int group = 0, series = 0;
         int firstSchedule = 1;
-        bool countsPieces = false;  // of a reward that a prop carries; otherwise it counts as one
+        bool countsPieces = false;  // a reward of 5 pieces counts five times, not once
     } sharedBoost{};
 
     std::string analytics;  // its events are called like this, with "_Open" and so on

@@ -78,5 +78,5 @@ private:
     ImageSlot targetPicture;
     Tween nudge;
     bool isUnlocking = false;
-    std::int64_t unlockBegan = 0;  // a boost that ran then still pays
+    std::int64_t unlockBegan = 0;  // the boost pays if it ran then, also when it has ended since
 };

@@ -38,7 +38,7 @@ public:
     bool IsPlaying() const override { return isPlaying; }
 
 protected:
-    // Then one more row leaves, so that the player has room.
+    // If the board would be full after the move, it moves one row more.
     virtual bool PredictBoardIsFullAfterMoveDown(int rowDelta) const;
     // The new rows stand.
     virtual void OnRowsMoved() {}

@@ -30,5 +30,5 @@ public:
 private:
     int Growth() const;
 
-    ActionList waiting;  // an upgrade that replaces another one ends both
+    ActionList waiting;  // what runs when the upgrade has been shown, or was replaced
 };

@@ -90,7 +90,7 @@ void MergeMastersMergeTopBarUnit::OnSpawn(const Value&) {
     Refresh();
     GameManager::Event->Subscribe<CommonEventArgs>(
         On(Spawned(), [this](const CommonEventArgs& event) {
-            // It also comes with each new round, whichever way the player went there.
+            // This event is also fired at the start of each new round.
             if (event.Type == CommonEventType::MergeMastersOnForceEndButtonClicked) Refresh();
         }));
 }

@@ -129,8 +129,8 @@ void MergeMastersMainMenu::RefreshOnForceEndButtonStatus() {
 
 void MergeMastersMainMenu::OnForceEndButtonClicked() {
     Model().OnForceEndButtonClicked();
-    GameManager::UI->ShowUIFormWithGlobalMask("MergeMastersForceEndPanel", {}, {},
-                                              Ref<MergeMastersMainMenu>(this));
+    GameManager::UI->ShowUIFormWithGlobalMask<MergeMastersForceEndPanel>(
+        {}, {}, Ref<MergeMastersMainMenu>(this));
     RefreshOnForceEndButtonStatus();
 }
 

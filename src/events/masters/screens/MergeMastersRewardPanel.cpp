@@ -128,7 +128,7 @@ void MergeMastersRewardPanel::OnHide(bool, Action<> onHideComplete, Action<> onB
         PopOut(chestAnimation->GetTransform());
         for (const auto& tip : tips) PopOut(*tip);
     }
-    blackBg->OnHide(rewardAreaCache ? 0.4f : 0, onBlackBgHideStart);  // at once before it is shown
+    blackBg->OnHide(rewardAreaCache ? 0.4f : 0, onBlackBgHideStart);  // 0: it was never shown
     onHideComplete();
 }
 

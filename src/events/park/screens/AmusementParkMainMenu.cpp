@@ -177,7 +177,7 @@ void AmusementParkMainMenu::OnPlayerLoseAnimFinished() {
     OfferNextTry("AmusementParkRoundFailureMenu", 0);
 }
 
-// The popup may start the stage; its rivals come once it has gone.
+// The popup may start the next stage. The menu shows its rivals when the popup has closed.
 void AmusementParkMainMenu::OfferNextTry(const char* form, int place) {
     if (Park().HasEnded() || Park().State() != NotStarted) return HideThisForm();
     Refresh();

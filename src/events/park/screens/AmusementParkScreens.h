@@ -58,7 +58,7 @@ protected:
     void OnTimeOver() override { HideThisForm(); }
 };
 
-// Its data is the player's place.
+// Its user data is the player's rank.
 class AmusementParkRoundSuccessMenu : public AmusementParkResultMenu {
 public:
     Ref<Text> yourRankText;

@@ -17,7 +17,7 @@ FIELDS_OF_AFTER(ParrotBackground_Hamster, ParrotBackground, background, image_sa
                 image_shock)
 
 namespace {
-constexpr float Interval = 5;  // the bubble stays so long, and stays away so long
+constexpr float Interval = 5;  // seconds that the bubble is shown, and then hidden
 constexpr int FirstGladLine = 3, VictoryLine = 5, SadLine = 6;
 constexpr float SmallBubble = 0.2f;
 }  // namespace

@@ -13,6 +13,7 @@
 #include "events/penguin/screens/PenguinWaitingView.h"
 #include "framework/events/EventComponent.h"
 #include "map/MapTopPanelManager.h"
+#include "merge/ui/board/MergeMainBoard.h"
 #include "player/fronts/TutorialFront.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
@@ -200,7 +201,7 @@ void PenguinContestMainMenu::ShowConsume() {
 
 void PenguinContestMainMenu::OnGoMergeButtonClicked() {
     if (IsBusy()) return;
-    if (GameManager::UI->IsShown("MergeMainBoard")) return HideThisForm();
+    if (GameManager::UI->IsShown<MergeMainBoard>()) return HideThisForm();
     HideThisForm([] { MapTopPanelManager::GoToBoard(); });
 }
 

@@ -105,7 +105,7 @@ void PenguinContestMainMenu::PlayTransition(Action<> covered, Action<> finished)
         transitionSkeleton->GetObject().SetActive(false);
         isSwitching = false;
         finished();
-        CatchUp();  // with hits that came behind the cover
+        CatchUp();  // plays the hits that came in meanwhile
     })));
 }
 

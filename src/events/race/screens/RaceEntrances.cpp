@@ -7,6 +7,8 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/race/RaceActivityV2Manager.h"
+#include "events/race/screens/RaceActivityV2OverallMenu.h"
+#include "events/race/screens/RaceActivityV2PopUp.h"
 #include "events/race/screens/RaceActivityV2ProgressManager.h"
 #include "merge/orders/cards/parts/MergeTaskUnitConfirmButtonV2.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
@@ -32,11 +34,12 @@ std::int64_t ScheduleEnd() {
 
 void OpenRace() {
     if (!Race().RecentScheduleData()) return;
-    const bool invites =
-        Race().RoundState() == RaceRoundState::NotStarted && Race().ActivityIsNowOpen();
-    if (invites) Race().Model().SetOpenMenuEverPoped();
-    GameManager::UI->ShowUIFormWithGlobalMask(invites ? "RaceActivityV2OverallMenu"
-                                                      : "RaceActivityV2PopUp");
+    if (Race().RoundState() == RaceRoundState::NotStarted && Race().ActivityIsNowOpen()) {
+        Race().Model().SetOpenMenuEverPoped();
+        GameManager::UI->ShowUIFormWithGlobalMask<RaceActivityV2OverallMenu>();
+    } else {
+        GameManager::UI->ShowUIFormWithGlobalMask<RaceActivityV2PopUp>();
+    }
 }
 
 void Offer(MergeTaskUnitConfirmButtonV2& button, bool on) {

@@ -6,6 +6,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/recycle/jumble/RecycleTaskV2Model.h"
+#include "events/recycle/jumble/RecycleTaskV2Screens.h"
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/events/EventComponent.h"
@@ -99,10 +100,10 @@ void RecycleTaskV2Entrance::OnUpdate(float elapseSeconds, float realElapseSecond
 void RecycleTaskV2Entrance::OnButtonClick() {
     Model().TryEndPart1IfNeeded();
     if (Model().Part1Active())
-        GameManager::UI->ShowUIFormWithGlobalMask("RecycleTaskV2MainPanel", {}, {},
-                                                  /*by a tap*/ true);
+        GameManager::UI->ShowUIFormWithGlobalMask<RecycleTaskV2MainPanel>({}, {},
+                                                                          /*by a tap*/ true);
     else if (Model().Stage2HasRemainingTime())
-        GameManager::UI->ShowUIFormWithGlobalMask("RecycleTaskV2NotEndPanel");
+        GameManager::UI->ShowUIFormWithGlobalMask<RecycleTaskV2NotEndPanel>();
 }
 
 void RecycleTaskV2Entrance::OnPropChange(const PropChangeEventArgs& event) {

@@ -54,7 +54,7 @@ public:
     }
 
 protected:
-    // A unit stays until it has taken its leave.
+    // The unit stays until its leaving animation has ended.
     bool CanShow() const override { return Model().Stage2HasRemainingTime() || HasUnit(); }
 
 private:

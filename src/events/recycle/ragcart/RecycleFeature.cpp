@@ -33,7 +33,7 @@ public:
     }
 
 protected:
-    // A cart stays until it has taken its leave.
+    // The cart stays until its leaving animation has ended.
     bool CanShow() const override {
         return Model().RecycleTaskVaild() || (GetUnit() && GetUnit()->GetContainer());
     }

@@ -15,6 +15,7 @@
 #include "events/kit/draws/TableRows.h"
 #include "framework/core/TimeUtil.h"
 #include "merge/board/MergeComponent.h"
+#include "merge/board/PropKeys.h"
 #include "merge/board/SavedData.h"
 #include "merge/board/Square.h"
 #include "merge/inventory/Production.h"
@@ -73,10 +74,10 @@ void AddFromStorage(const PropSavedData& saved, Props& props) {
     const auto isOld = [](std::string_view birthday) {
         return IsOld(NumberIn(birthday).value_or(0));
     };
-    if (saved.IsCookingOrCookingFinished() || !isOld(saved.GetData("BTH"))) return;
-    props.push_back(NumberIn(saved.GetData("ID")).value_or(0));
+    if (saved.IsCookingOrCookingFinished() || !isOld(saved.GetData(PropKeys::Birthday))) return;
+    props.push_back(NumberIn(saved.GetData(PropKeys::PropId)).value_or(0));
     const auto materials = saved.ContainingMaterials();
-    std::istringstream birthdays(saved.GetData("CMLB"));
+    std::istringstream birthdays(saved.GetData(PropKeys::MaterialBirthdays));
     std::string birthday;
     for (std::size_t i = 0; i < materials.size() && std::getline(birthdays, birthday, ';'); ++i)
         if (isOld(birthday)) props.push_back(materials[i].propID);

@@ -19,6 +19,8 @@
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "framework/steps/TaskComponent.h"
+#include "merge/ui/routes/MergeItemInfoMenu.h"
+#include "merge/ui/routes/page/MergeRouteMenu.h"
 #include "rewards/RewardManager.h"
 #include "ui/GameUIComponent.h"
 #include "ui/GlobalMaskReason.h"
@@ -184,10 +186,10 @@ void SevenDayChallengePopUp::ExplainReward(const MergeItemData& reward, Vector2 
     if (reward.IsLotteryWheelV2Token()) return ShowTextPrompt(place, "Item.CarouselToken.About");
     if (reward.IsSevenDayTaskToken()) return ShowTextPrompt(place, "Item.ChoreRibbon.About");
     if (reward.IsMergeProp())
-        GameManager::UI->ShowUIFormWithGlobalMask("MergeRouteMenu", {}, {},
-                                                  PropRouteArguments{reward.itemID, false});
+        GameManager::UI->ShowUIFormWithGlobalMask<MergeRouteMenu>(
+            {}, {}, PropRouteArguments{reward.itemID, false});
     else if (reward.IsJokerCard() || reward.IsAccelerateItem())
-        GameManager::UI->ShowUIFormWithGlobalMask("MergeItemInfoMenu", {}, {}, reward);
+        GameManager::UI->ShowUIFormWithGlobalMask<MergeItemInfoMenu>({}, {}, reward);
 }
 
 void SevenDayChallengePopUp::HidePrompts() {

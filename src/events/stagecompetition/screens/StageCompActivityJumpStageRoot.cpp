@@ -6,6 +6,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/stagecompetition/StageCompActivityManager.h"
+#include "events/stagecompetition/screens/StageCompActivityMainMenu.h"
 #include "framework/events/EventComponent.h"
 #include "framework/steps/TaskComponent.h"
 #include "framework/util/Children.h"
@@ -172,7 +173,7 @@ void StageCompActivityJumpStageRoot::ShowInWavePanel(FormShowing& showing) {
     if (!Competition().IsRoundRunning()) return GetObject().SetActive(false);
     infoButton->GetObject().SetActive(true);
     infoButton->OnInit(On(
-        showing, [] { GameManager::UI->ShowUIFormWithGlobalMask("StageCompActivityMainMenu"); }));
+        showing, [] { GameManager::UI->ShowUIFormWithGlobalMask<StageCompActivityMainMenu>(); }));
     GameManager::Event->Subscribe<StageCompActivityEventArgs>(
         On(showing, [this] { GetObject().SetActive(false); }));
     Play(showing, 2, {});

@@ -6,6 +6,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/streak/StreakContestManager.h"
+#include "events/streak/screens/StreakContestRewardMenu.h"
 #include "events/streak/screens/StreakContestSingleTrack.h"
 #include "events/streak/screens/StreakMultiplierBoard.h"
 #include "events/streak/screens/StreakScoreGain.h"
@@ -46,7 +47,7 @@ void StreakContestMainMenu::OnOpen(const Value& userData) {
     stayElapsed = 0;
 
     Bind(rewardButton, On(this, [this] {
-             if (!RoundEnd) GameManager::UI->ShowUIFormWithGlobalMask("StreakContestRewardMenu");
+             if (!RoundEnd) GameManager::UI->ShowUIFormWithGlobalMask<StreakContestRewardMenu>();
          }));
     scoreGainRoot->StopScoreGain();
     for (auto& part : {victoryInfo, failInfo, CrashEffect}) part->SetActive(false);

@@ -39,7 +39,7 @@ void StreakContestEntrance::OnButtonClicked() {
     Streak().OpenFromEntrance();
 }
 
-// A round that outlives the schedule keeps its way in.
+// The entrance stays while a round is still being played after the schedule's end.
 void StreakContestEntrance::OnCountdownOver() {
     if (Streak().IsInProgress()) return ShowTimeIsUp(*countDownTimer);
     GeneralMapTopEntrance::OnCountdownOver();

@@ -17,6 +17,7 @@
 #include "events/teamrank/screens/WC26RankScreens.h"
 #include "framework/sound/SoundExtension.h"
 #include "map/MapTopPanelManager.h"
+#include "merge/ui/board/MergeMainBoard.h"
 #include "rewards/RewardManager.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
@@ -129,7 +130,7 @@ void WC26RankMainMenu::PinPlayerRow() {
 // ---- Buttons
 
 void WC26RankMainMenu::OnGotoMainBoardButtonClicked() {
-    if (GameManager::UI->IsShown("MergeMainBoard")) return HideThisForm();
+    if (GameManager::UI->IsShown<MergeMainBoard>()) return HideThisForm();
     HideThisForm([] { MapTopPanelManager::GoToBoard(); });
 }
 

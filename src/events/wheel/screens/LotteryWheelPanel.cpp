@@ -12,6 +12,8 @@
 #include "engine/scene/Transform.h"
 #include "events/kit/draws/WheelSpinner.h"
 #include "events/wheel/LotteryWheelRewardPool.h"
+#include "events/wheel/screens/LotteryWheelPackPanel.h"
+#include "events/wheel/screens/LotteryWheelScreens.h"
 #include "events/wheel/screens/LotteryWheelSlot.h"
 #include "events/wheel/screens/LotteryWheelTaskCard.h"
 #include "events/wheel/screens/LotteryWheelTaskProp.h"
@@ -47,7 +49,7 @@ LotteryWheelModel& Model() {
 }
 
 void OpenPack() {
-    GameManager::UI->ShowUIFormWithGlobalMask("LotteryWheelPackPanel");
+    GameManager::UI->ShowUIFormWithGlobalMask<LotteryWheelPackPanel>();
 }
 }  // namespace
 
@@ -190,9 +192,8 @@ void LotteryWheelPanel::ActivityEnd() {
 
 void LotteryWheelPanel::OnCloseClicked() {
     if (!Model().IsScheduleOver()) return HideThisForm();
-    GameManager::UI->ShowUIFormWithGlobalMask("LotteryWheelLastChancePanel", {},
-                                              On(Showing(), [this] { HideThisForm(); }),
-                                              Ref<LotteryWheelPanel>(this));
+    GameManager::UI->ShowUIFormWithGlobalMask<LotteryWheelLastChancePanel>(
+        {}, On(Showing(), [this] { HideThisForm(); }), Ref<LotteryWheelPanel>(this));
 }
 
 void LotteryWheelPanel::OnUpdate(float elapseSeconds, float realElapseSeconds) {

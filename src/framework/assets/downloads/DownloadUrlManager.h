@@ -7,7 +7,7 @@
 namespace DownloadUrlManager {
 const std::string& DownloadUrl();  // the base address in use
 void ChangeToGoogleStorage();      // the first network
-void ChangeToAliCloud();           // the second; without one the first goes on
+void ChangeToAliCloud();           // the second server; without one the first stays in use
 
 void ChooseForThisRun();
 void SwitchForNextRun();

@@ -11,7 +11,7 @@ std::int64_t Now() {
 
 // ---- Bubbles that merges owe
 
-// Of props that are not needed any more none are owed.
+// Drops the bubbles owed for props that no order needs any more.
 void MergeModel::LowerPropLimitToForceProduceBubble(const SlotMap<int, int>& needed) {
     SlotMap<int, int> kept;
     for (auto& [propID, limit] : Data.propLimitToForceProduceBubble)

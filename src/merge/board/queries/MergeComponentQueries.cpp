@@ -1,6 +1,7 @@
 // How many props the player has, and which of them can be handed in for an order.
 #include "merge/board/BoardText.h"
 #include "merge/board/MergeComponent.h"
+#include "merge/board/PropKeys.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/board/queries/BoardQueries.h"
 #include "merge/inventory/Production.h"
@@ -58,7 +59,7 @@ bool MergeComponent::CanSubmitStoragePropForMergeTask(int propId, int storageInd
     if (!IsCookingInstrument(propId)) return true;
     const auto& slots = MergeModel::Instance().GetPropsInBoxList();
     return storageIndex < 0 || storageIndex >= std::ssize(slots) ||
-           !slots[static_cast<std::size_t>(storageIndex)].HasData("CML");
+           !slots[static_cast<std::size_t>(storageIndex)].HasData(PropKeys::Materials);
 }
 
 // ---- How many there are
@@ -87,7 +88,7 @@ void MergeComponent::ExternalGetAllPropNumOnChessboardAndStorageAndInstrumentMat
     const std::string board = MergeModel::Instance().GetSavedPropDistributedMap();
     ForEachBoardEntry(board, true, [&](const BoardEntry& entry) {
         bool isInBubble = false;
-        if (entry.savedData) entry.savedData->Read("IIB", isInBubble);
+        if (entry.savedData) entry.savedData->Read(PropKeys::IsInBubble, isInBubble);
         if (entry.propId < 1 || entry.attachmentId > 0 || isInBubble) return;
         ++resultDic[entry.propId];
         if (entry.savedData) AddMaterials(*entry.savedData, resultDic);

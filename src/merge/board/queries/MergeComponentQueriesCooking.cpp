@@ -2,6 +2,7 @@
 #include "engine/base/Lists.h"
 #include "framework/core/TimeUtil.h"
 #include "merge/board/MergeComponent.h"
+#include "merge/board/PropKeys.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/board/queries/BoardQueries.h"
 #include "merge/fronts/FeverMode.h"
@@ -58,9 +59,9 @@ struct FeverGain {
     // False when nothing cooks in it that gained.
     bool ShiftStored(PropSavedData& instrument) const {
         std::int64_t since = 0;
-        instrument.Read("SCTS", since);
-        if (!AppliesTo(ReadNumber(instrument, "ID"), since)) return false;
-        instrument.SetData("SCTS", Shift(since));
+        instrument.Read(PropKeys::CookingStart, since);
+        if (!AppliesTo(ReadNumber(instrument, PropKeys::PropId), since)) return false;
+        instrument.SetData(PropKeys::CookingStart, Shift(since));
         return true;
     }
 };
@@ -109,9 +110,9 @@ bool MergeComponent::StorageAlreadyCookedOrCookingTarget(const DTMergeLevelGoods
     return std::ranges::any_of(
         MergeModel::Instance().GetPropsInBoxList(), [&](const PropSavedData& saved) {
             std::int64_t since = 0;
-            saved.Read("SCTS", since);
+            saved.Read(PropKeys::CookingStart, since);
             if (since < 1 || !Follows(saved, recipe)) return false;
-            const int instrumentID = ReadNumber(saved, "ID");
+            const int instrumentID = ReadNumber(saved, PropKeys::PropId);
             const int needed =
                 times ? times->GetNeedCookingTime(instrumentID, recipe.goodsID, UsualSeconds)
                       : UsualSeconds;

@@ -25,11 +25,11 @@ struct CoverKind {
     bool shakes = false;       // before it breaks
     bool isCloud = false;      // merges beside it do nothing
     bool saysLocked = false;   // when it is selected; the prop does not bounce then
-    bool tellsOfKeys = false;  // which point out what they open
+    bool tellsOfKeys = false;  // the event hears of a key that was beneath it
     bool takesProp = false;    // and leaves the board
     // Of the excavation: a merge beside one opens all that hang together.
     bool opensNeighbours = false;
-    bool chestsAreFound = false;  // chests and their keys come without what it leaves otherwise
+    bool chestsAreFound = false;  // it leaves nothing over chests and their keys
 };
 
 constexpr const char* CakeBox = "Effect_Cake_BoxSmoke";

@@ -51,5 +51,5 @@ private:
     Ref<SceneObject> view;
     AssetRequest viewAsset;
     ImageSlot picture;
-    int waitingLoads = 0;  // that the prop counts for it
+    int waitingLoads = 0;  // loads for which the prop, too, waits
 };

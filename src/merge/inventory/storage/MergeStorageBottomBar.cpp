@@ -6,6 +6,7 @@
 #include "framework/util/Children.h"
 #include "merge/board/BoardEvents.h"
 #include "merge/board/MergeComponent.h"
+#include "merge/board/PropKeys.h"
 #include "merge/board/TellNow.h"
 #include "merge/inventory/storage/board/MergeStorageChessBoard.h"
 #include "merge/inventory/storage/board/MergeStoragePropsManager.h"
@@ -91,7 +92,7 @@ void MergeStorageBottomBar::Describe(const MergeStorageProp& prop) {
 
     const bool isScissors = row.propType == PropType::Scissors_16;
     int extraUses = 0;
-    prop.GetSaveData().Read("EMC", extraUses);
+    prop.GetSaveData().Read(PropKeys::ExtraUses, extraUses);
     leftTimesAreaRoot->SetActive(isScissors);
     leftTimesText->SetText(std::to_string(std::int64_t{extraUses} + 1));
     propDescribeText->GetTransform().SetWidth(canSell || isScissors ? NarrowText : WideText);

@@ -22,6 +22,9 @@
 #include "merge/inventory/storage/board/MergeStoragePropsManager.h"
 #include "merge/inventory/storage/generators/MergeGeneratorStoragePage.h"
 #include "merge/inventory/storage/generators/MergeStorageAutoRecyclePanel.h"
+#include "merge/ui/board/MergeMainBoard.h"
+#include "merge/ui/confirm/AutoMergeMenu.h"
+#include "merge/ui/routes/MergeItemInfoMenu.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/DecorationRecords.h"
 #include "player/fronts/ShopFront.h"
@@ -59,7 +62,6 @@ void RegisterStorage() {
 
 namespace {
 constexpr const char* ShopMenu = "MergeShopMenu";
-constexpr const char* ItemInfoMenu = "MergeItemInfoMenu";
 
 bool HoldsMaterials(bool ofGenerators) {
     return std::ranges::any_of(MergeModel::Instance().GetVisibleGeneratorStorage(ofGenerators),
@@ -73,8 +75,8 @@ void OpenShop() {
 }
 
 void ExplainSpeedUpCards() {
-    GameManager::UI->ShowUIFormWithGlobalMask(ItemInfoMenu, {}, {},
-                                              MergeItemData::AccelerateItemData(1));
+    GameManager::UI->ShowUIFormWithGlobalMask<MergeItemInfoMenu>(
+        {}, {}, MergeItemData::AccelerateItemData(1));
 }
 }  // namespace
 
@@ -200,10 +202,9 @@ void MergeStorageMenu::OnCommonEvent(const CommonEventArgs& event) {
 }
 
 void MergeStorageMenu::OnAutoMergeButtonClicked() {
-    GameManager::UI->ShowUIFormWithGlobalMask(
-        "AutoMergeMenu", On(Showing(), [this](UIForm& menu) {
-            menu.onHideCompleteAction.Append(On(Showing(), [this] { RefreshButtons(); }));
-        }));
+    GameManager::UI->ShowUIFormWithGlobalMask<AutoMergeMenu>(On(Showing(), [this](UIForm& menu) {
+        menu.onHideCompleteAction.Append(On(Showing(), [this] { RefreshButtons(); }));
+    }));
 }
 
 // ---- The storage pack
@@ -249,7 +250,7 @@ void MergeStorageMenu::OnMainBoardButtonClicked() {
 
 void MergeStorageMenu::OnQuitButtonClicked() {
     // The main board goes first: uncovered for a moment, it would begin its popups.
-    GameManager::UI->HideUIForm("MergeMainBoard");
+    GameManager::UI->HideUIForm<MergeMainBoard>();
     GameManager::UI->HideUIForm(this);
     SoundExtension::PlayAreaMusic();
     ++GameManager::Scene->GameToMapTimes;

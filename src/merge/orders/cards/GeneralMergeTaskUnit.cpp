@@ -13,11 +13,11 @@
 #include "merge/orders/cards/parts/MergeTaskUnitTaskTarget.h"
 #include "merge/orders/cards/parts/OrderRewardRows.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
+#include "merge/ui/routes/page/MergeRouteMenu.h"
 #include "player/PlayerDataComponent.h"
 #include "rewards/RewardManager.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
-#include "ui/forms/MeetAs.h"
 #include "ui/widgets/items/PropRouteArguments.h"
 
 FIELDS_OF_AFTER(GeneralMergeTaskUnit, MergeBarUnit, m_NormalBg, m_CanFinishBg, m_TaskTargetsArea,
@@ -111,12 +111,11 @@ bool GeneralMergeTaskUnit::CheckTargetRecipeItemIndexIsEnough(int index) const {
 
 void GeneralMergeTaskUnit::OnTargetTipButtonClick(std::size_t index) {
     if (index >= taskTargetsList.size() || m_ClaimButton->GetObject().IsActive()) return;
-    const auto tellCount = [count = taskTargets[index]->GetCountText()](UIForm& menu) {
-        if (auto* page = MeetAs<ITaskPropCountForm>(menu)) page->SetTaskPropCountText(count);
+    const auto tellCount = [count = taskTargets[index]->GetCountText()](MergeRouteMenu& page) {
+        page.SetTaskPropCountText(count);
     };
-    GameManager::UI->ShowUIFormWithGlobalMask(
-        "MergeRouteMenu", Always(tellCount), {},
-        PropRouteArguments{taskTargetsList[index].itemID, true});
+    GameManager::UI->ShowUIFormWithGlobalMask<MergeRouteMenu>(
+        Always(tellCount), {}, PropRouteArguments{taskTargetsList[index].itemID, true});
 }
 
 // ---- The claim

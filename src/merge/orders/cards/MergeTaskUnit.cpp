@@ -18,11 +18,11 @@
 #include "merge/orders/cards/parts/OrderCustomer.h"
 #include "merge/orders/cards/parts/OrderRewardRows.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
+#include "merge/ui/routes/page/MergeRouteMenu.h"
 #include "player/MergeGuideType.h"
 #include "player/PlayerDataComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
-#include "ui/forms/MeetAs.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/items/PropRouteArguments.h"
 #include "ui/widgets/items/UISingleItem.h"
@@ -37,7 +37,6 @@ FIELDS_OF_AFTER(MergeTaskUnit, MergeBarUnit, normalBg, canFinishBg, normalBGSpri
                 timeLimitedMergeTaskInstruction, DisappearEffect)
 
 namespace {
-constexpr const char* RouteMenu = "MergeRouteMenu";
 
 bool IsBeforeFirstRouteLesson() {
     const PlayerDataComponent& player = *GameManager::PlayerData;
@@ -198,11 +197,11 @@ void MergeTaskUnit::WhenSeen(Action<> action) {
 void MergeTaskUnit::OnTargetTapped(std::size_t index) {
     if (index == 0) OrderLessons::OnFirstTargetTapped();
     if (IsBeforeFirstRouteLesson() || claimButton->GetObject().IsActive()) return;
-    const auto tellCount = [count = taskTargets[index]->GetCountText()](UIForm& menu) {
-        if (auto* page = MeetAs<ITaskPropCountForm>(menu)) page->SetTaskPropCountText(count);
+    const auto tellCount = [count = taskTargets[index]->GetCountText()](MergeRouteMenu& page) {
+        page.SetTaskPropCountText(count);
     };
-    GameManager::UI->ShowUIFormWithGlobalMask(RouteMenu, Always(tellCount), {},
-                                              PropRouteArguments{targets.all[index].propId, true});
+    GameManager::UI->ShowUIFormWithGlobalMask<MergeRouteMenu>(
+        Always(tellCount), {}, PropRouteArguments{targets.all[index].propId, true});
 }
 
 Transform* MergeTaskUnit::GetClaimButtonTrans() const {

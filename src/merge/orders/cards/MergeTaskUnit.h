@@ -56,7 +56,7 @@ public:
     static constexpr float RewardPresentationTimeoutSeconds = 5;
 
     Ref<Image> normalBg;
-    Ref<SceneObject> canFinishBg;  // lies on the other one
+    Ref<SceneObject> canFinishBg;  // the green card, shown over `normalBg`
     std::string normalBGSprite, mergeMastersSprite, timeLimitedMergeTaskBGSprite;
     Ref<Transform> normalBgRectTransForGuide;
     Ref<OrderCustomer> customer;

@@ -6,7 +6,7 @@ class MergeTaskUnit;
 namespace OrderLessons {
 bool ExplainsTargets(int orderId);
 void ExplainTargets(const MergeTaskUnit& card);
-void PointAtClaim(const MergeTaskUnit& card);  // it can be served
+void PointAtClaim(const MergeTaskUnit& card);  // once the order can be served
 void OnFirstTargetTapped();
 void OnClaimed(int orderId);
 }  // namespace OrderLessons

@@ -5,6 +5,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "merge/board/MergeComponent.h"
+#include "merge/board/PropKeys.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/board/queries/BoardQueries.h"
 #include "merge/props/Prop.h"
@@ -42,13 +43,13 @@ std::optional<int> FindSlot(Fits fits) {
 
 std::optional<int> FindStored(int materialId) {
     return FindSlot([id = std::to_string(materialId)](const PropSavedData& slot) {
-        return slot.GetData("ID") == id;
+        return slot.GetData(PropKeys::PropId) == id;
     });
 }
 ExtraData TakeFromStorage(int materialId) {
     const auto slot = FindStored(materialId);
     if (!slot) return std::nullopt;
-    std::string usesLeft = MergeModel::Instance().GetPropInBox(*slot).GetData("CMC");
+    std::string usesLeft = MergeModel::Instance().GetPropInBox(*slot).GetData(PropKeys::TapUses);
     GameManager::PlayerData->RemovePropFromStorage(*slot);
     return usesLeft;
 }

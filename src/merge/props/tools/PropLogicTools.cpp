@@ -10,6 +10,7 @@
 #include "merge/props/tools/ToolUse.h"
 #include "merge/props/views/effects/BoardEffects.h"
 #include "merge/props/views/marks/GeneratorMark.h"
+#include "merge/ui/tools/ToolConfirmScreens.h"
 #include "player/PlayerHooks.h"
 #include "player/fronts/TutorialFront.h"
 #include "services/device/GameHapticManager.h"
@@ -21,7 +22,6 @@
 #include "tables/props/DTMergePropData.h"
 #include "tables/props/DTMergePropMergeData.h"
 #include "ui/GameUIComponent.h"
-#include "ui/forms/MeetAs.h"
 
 namespace {
 const LevelGoodsCollectData* StrengthOf(int toolPropId) {
@@ -117,14 +117,12 @@ bool PropLogic::TryUseScissorProp(PropLogic& tool) {
         ShowHint("Merge.BoardFull");
         return false;
     }
-    GameManager::UI->ShowUIFormWithGlobalMask("ScissorsConfirmMenu",
-                                              On(&tool,
-                                                 [scissors = &tool, newPropId](UIForm& form) {
-                                                     if (auto* menu = MeetAs<IScissorsForm>(form))
-                                                         menu->SetScissorPropLogic(*scissors,
-                                                                                   newPropId);
-                                                 }),
-                                              {}, Ref<PropLogic>(this));
+    GameManager::UI->ShowUIFormWithGlobalMask<ScissorsConfirmMenu>(
+        On(&tool,
+           [scissors = &tool, newPropId](ScissorsConfirmMenu& menu) {
+               menu.SetScissorPropLogic(*scissors, newPropId);
+           }),
+        {}, Ref<PropLogic>(this));
     return true;
 }
 
@@ -150,9 +148,8 @@ bool PropLogic::TryUseWildCard(PropLogic& tool) {
     if (tool.propData->propType != PropType::WildCard_30 || !wildCardTarget || isImmovable ||
         isPetrified || IsLevelRestricted() || isInBubble)
         return false;
-    GameManager::UI->ShowUIFormWithGlobalMask(
-        "WildCardConfirmMenu", {}, {},
-        WildCardConfirmMenuParam{this, &tool, GetNeighbourOnRoute(1)});
+    GameManager::UI->ShowUIFormWithGlobalMask<WildCardConfirmMenu>(
+        {}, {}, WildCardConfirmMenuParam{this, &tool, GetNeighbourOnRoute(1)});
     return true;
 }
 
@@ -176,8 +173,8 @@ bool PropLogic::TryUseRestorationPotion(PropLogic& tool) {
     if (tool.propData->propType != PropType::RestorationPotion_34 || !restorationPotionTarget ||
         !IsUsable())
         return false;
-    GameManager::UI->ShowUIFormWithGlobalMask("RestorationPotionConfirmMenu", {}, {},
-                                              RestorationPotionConfirmMenuParam{this, &tool});
+    GameManager::UI->ShowUIFormWithGlobalMask<RestorationPotionConfirmMenu>(
+        {}, {}, RestorationPotionConfirmMenuParam{this, &tool});
     return true;
 }
 

@@ -1,17 +1,10 @@
-// What tools and their confirmation screens tell each other. ScissorsConfirmMenu gets the target, a
-// Ref<PropLogic>, as its user data; the others get a record.
+// What the confirmation screens of tools are opened with. ScissorsConfirmMenu gets the target alone, a
+// Ref<PropLogic>.
 #pragma once
 
 #include "engine/base/Ref.h"
 
 class PropLogic;
-
-// ScissorsConfirmMenu.
-class IScissorsForm {
-public:
-    virtual ~IScissorsForm() = default;
-    virtual void SetScissorPropLogic(PropLogic& scissors, int newPropId) = 0;
-};
 
 // WildCardConfirmMenu.
 struct WildCardConfirmMenuParam {

@@ -29,7 +29,7 @@ public:
 
 protected:
     virtual std::string GetPictureAddress() const;
-    // The prop is put together only when it is there.
+    // The prop counts as loaded only when this picture is there.
     void LoadPicture(ImageSlot& slot, Image& into, const std::string& address);
 
 private:

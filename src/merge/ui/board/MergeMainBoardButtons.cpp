@@ -7,6 +7,7 @@
 #include "merge/board/MergeComponent.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/inventory/storage/DropReceivers.h"
+#include "merge/inventory/storage/MergeStorageMenu.h"
 #include "merge/props/PropsManager.h"
 #include "merge/ui/board/MergeMainBoard.h"
 #include "merge/ui/bottombar/MergeBottomBar.h"
@@ -77,7 +78,7 @@ void MergeMainBoard::RefreshStorageButton() {
 
 void MergeMainBoard::OnStorageButtonClicked() {
     if (IsInGuideStep(MergeGuideType::MergeGuide_39_1)) return;
-    GameManager::UI->ShowUIFormWithGlobalMask("MergeStorageMenu");
+    GameManager::UI->ShowUIFormWithGlobalMask<MergeStorageMenu>();
 }
 
 // ---- Back to the map

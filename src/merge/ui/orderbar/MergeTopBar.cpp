@@ -14,6 +14,7 @@
 #include "merge/orders/cards/MergeTaskUnitRewardFlyer.h"
 #include "merge/orders/units/AdditionalPropUnit.h"
 #include "merge/props/PropsManager.h"
+#include "merge/ui/board/MergeMainBoard.h"
 #include "merge/ui/orderbar/NewDayShowcase.h"
 #include "merge/ui/orderbar/rewards/MergeTaskRewardStage.h"
 #include "merge/ui/orderbar/rewards/OrderRewardPresentation.h"
@@ -61,7 +62,7 @@ MergeTopBar::MergeTopBar() = default;
 MergeTopBar::~MergeTopBar() = default;
 
 MergeTopBar* MergeTopBar::Find() {
-    const UIForm* board = GameManager::UI->GetUIForm("MergeMainBoard");
+    const UIForm* board = GameManager::UI->GetUIForm<MergeMainBoard>();
     auto* bar = board ? board->GetObject().FindBeneath<MergeTopBar>(true) : nullptr;
     return bar && bar->isInit ? bar : nullptr;
 }

@@ -103,7 +103,7 @@ public:
 
     // ---- Orders
 
-    // Makes current all that may come now, once the tutorial has come so far. Returns the new ones.
+    // Accepts all orders that are due now, unless the tutorial holds them back. Returns the new ones.
     std::vector<int> AcceptMergeTasks();
     // Gives a card to each current order that has none; answers whether there was one. With the
     // second flag the row waits until all of them have appeared, and then scrolls to the first.
@@ -129,7 +129,7 @@ public:
 
     void DeferRefreshLayout() { deferredRefreshLayout = true; }
     void DeferRebuildLayout() { deferredRebuildLayout = true; }
-    // Holds both back, and the player's dragging too. Whoever sets it clears it.
+    // While set, no refresh or rebuild runs and the player cannot drag. Its setter must clear it.
     bool GetDelayRefreshLayout() const { return delayRefreshLayout; }
     void SetDelayRefreshLayout(bool on);
     // Where something stands over the row's right end, the row scrolls on until its last card is clear
@@ -138,7 +138,7 @@ public:
     // Now, or as soon as nothing moves.
     void RefreshLayout();
     void RebuildLayout();
-    void RevealUnitsAfterLayout();  // those that were held back for it
+    void RevealUnitsAfterLayout();  // shows units that waited for the new layout
 
     // ---- Scrolling. Each action is answered once, also when the board closes first.
 

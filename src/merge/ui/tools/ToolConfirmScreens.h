@@ -31,13 +31,13 @@ private:
     std::deque<ImageSlot> pictures;
 };
 
-class ScissorsConfirmMenu : public ToolConfirmMenu, public IScissorsForm {
+class ScissorsConfirmMenu : public ToolConfirmMenu {
 public:
     Ref<Image> resultPropImage1, resultPropImage2;
     HAS_FIELDS
 
     void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
-    void SetScissorPropLogic(PropLogic& scissors, int newPropId) override;
+    void SetScissorPropLogic(PropLogic& scissors, int newPropId);
 
 private:
     Ref<PropLogic> target;

@@ -115,7 +115,7 @@ void ClimbingPackMainMenu::OnOpen(const Value&) {
     CountDownTo(lastChance ? 0 : Model().GetCurrentEndTime());
     Bind(BuyAndStartButton, &ClimbingPackMainMenu::OnTakeClicked);
     Bind(oddsButton,
-         [] { GameManager::UI->ShowUIFormWithGlobalMask("ClimbingPackProbabilityPanel"); });
+         [] { GameManager::UI->ShowUIFormWithGlobalMask<ClimbingPackProbabilityPanel>(); });
     ShowPassLock(*lockSkeleton, false, true);
     Refresh();
     if (Model().HasUnclaimedFinalReward()) OpenChest();

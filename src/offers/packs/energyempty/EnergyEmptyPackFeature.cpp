@@ -13,6 +13,7 @@
 #include "offers/kit/OfferEntrance.h"
 #include "offers/kit/OfferFlow.h"
 #include "offers/kit/OfferRows.h"
+#include "offers/shop/MergeShopMenu.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/items/GameExtension.h"
 #include "plugins/CustomContentBehaviourCollection.h"
@@ -117,7 +118,7 @@ void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
         isWelcomePackLeft,
         [] { GameManager::UI->ShowUIFormWithGlobalMask("WelcomePackPopupMenu"); }, 11);
     content.Add<FollowUp>(
-        Filter(), [] { GameManager::UI->ShowUIFormWithGlobalMask("MergeShopMenu"); }, 30);
+        Filter(), [] { GameManager::UI->ShowUIFormWithGlobalMask<MergeShopMenu>(); }, 30);
     content.Add<FollowUp>(&IsOnOffer, showAgain, 40);
     OfferRows::AddEntrance(content, "EnergyEmptyPackEntrance", &IsOnOffer);
 }

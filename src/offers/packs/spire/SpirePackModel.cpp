@@ -67,7 +67,7 @@ void SpirePackModel::Repair(SpirePackModelData& data) const {
 
 bool SpirePackModel::RefreshSchedule(bool allowStart) {
     if (IsFromFutureClock()) {
-        std::erase(Data.openedSchedules, Data.scheduleID);  // it opens again when its time comes
+        std::erase(Data.openedSchedules, Data.scheduleID);  // so that it can open on its day
         Finish(false);
     }
     if (!IsFinished()) {

@@ -202,10 +202,14 @@ void SpirePackMainPanel::OnCloseClicked() {
     const SpirePackLastChanceContext context{
         period, Model().Data.nextStep, On(Showing(), [this] { ShowStepRewards(true); }), exit};
     // A question that cannot be shown must not hold the player here.
-    GameManager::UI->ShowUIFormWithGlobalMask(
-        Model().CanClaimCurrent() ? "SpirePackClaimLastChancePanel"
-                                  : "SpirePackPurchaseLastChancePanel",
-        {}, On(Showing(), [this] { HideThisForm(); }), context);
+    const Action<> leave = On(Showing(), [this] { HideThisForm(); });
+    if (Model().CanClaimCurrent()) {
+        GameManager::UI->ShowUIFormWithGlobalMask<SpirePackClaimLastChancePanel>({}, leave,
+                                                                                 context);
+    } else {
+        GameManager::UI->ShowUIFormWithGlobalMask<SpirePackPurchaseLastChancePanel>({}, leave,
+                                                                                    context);
+    }
 }
 
 // ---- The last chance

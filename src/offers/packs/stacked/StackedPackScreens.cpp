@@ -189,7 +189,7 @@ void StackedPackUnit::OnCardSpawn(MergeTaskUnit& spawned) {
         GameManager::Event->Subscribe<StackedPackChangeEventArgs>(
             On(this, [this](const StackedPackChangeEventArgs&) { Refresh(); }));
         delayButton->OnInit(
-            [] { GameManager::UI->ShowUIFormWithGlobalMask("StackedPackMainMenu"); });
+            [] { GameManager::UI->ShowUIFormWithGlobalMask<StackedPackMainMenu>(); });
     }
     SetShown(bowTarget, true);
     Refresh();

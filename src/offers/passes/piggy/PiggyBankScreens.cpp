@@ -65,7 +65,7 @@ std::int64_t PiggyBankEntrance::EndTime() const {
 }
 
 void PiggyBankEntrance::OnButtonClicked() {
-    GameManager::UI->ShowUIFormWithGlobalMask("PiggyBankPopUp", {}, {}, true);
+    GameManager::UI->ShowUIFormWithGlobalMask<PiggyBankPopUp>({}, {}, true);
 }
 
 void PiggyBankEntrance::UpdateObj() {

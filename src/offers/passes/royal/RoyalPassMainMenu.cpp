@@ -13,6 +13,7 @@
 #include "framework/core/Log.h"
 #include "framework/events/EventComponent.h"
 #include "framework/steps/TaskComponent.h"
+#include "offers/passes/royal/PlayerLevelPassPurchaseMenu.h"
 #include "offers/passes/royal/RoyalPassColumn.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
@@ -32,9 +33,7 @@ FIELDS_OF_AFTER(RoyalPassMainMenu, PopupMenuForm, scrollArea, processText, playe
                 tapToClaimRoot, levelUpInfo, closeAnimButton, stripeEffect, hitEffect,
                 fireworkEffect, BehindEffect, shinyEffect, rewardGetTip)
 
-namespace {
-constexpr const char* AreaOffer = "PlayerLevelPassPurchaseMenu";
-}  // namespace
+namespace {}  // namespace
 
 void RoyalPassMainMenu::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
     activateButtton->OnInit(On(this, &RoyalPassMainMenu::OnActivateButttonClick));
@@ -187,8 +186,8 @@ void RoyalPassMainMenu::OnActivateButttonClick() {
     const auto refreshAfterwards = On(this, [this](UIForm& offer) {
         offer.onHideCompleteAction.Append(On(Showing(), [this] { Refresh(); }));
     });
-    GameManager::UI->ShowUIFormWithGlobalMask(AreaOffer, refreshAfterwards, {},
-                                              currentBPAreaStartLevel);
+    GameManager::UI->ShowUIFormWithGlobalMask<PlayerLevelPassPurchaseMenu>(refreshAfterwards, {},
+                                                                           currentBPAreaStartLevel);
 }
 
 // ---- The tutorial

@@ -9,6 +9,7 @@
 #include "offers/kit/OfferBasics.h"
 #include "offers/kit/OfferFlow.h"
 #include "offers/passes/task/TaskPassManager.h"
+#include "offers/passes/task/screens/TaskPassMainMenuV2.h"
 #include "player/MergeGuideType.h"
 #include "player/behaviour/PlayerTaskPassData.h"
 #include "player/behaviour/taskpass/TaskPassEventArgs.h"
@@ -79,7 +80,7 @@ int MapTopTaskPassEntranceV2::WaitingCount() const {
 void TaskPassEntranceUnitV2::OnSpawn(const Value&) {
     button->OnInit([] {
         TutorialFront::Get().Finish(MergeGuideType::MergeGuide_33_1);
-        GameManager::UI->ShowUIFormWithGlobalMask("TaskPassMainMenuV2");
+        GameManager::UI->ShowUIFormWithGlobalMask<TaskPassMainMenuV2>();
     });
     GameManager::Event->Subscribe<TaskPassEventArgs>(
         On(Spawned(), [this] { UpdateRedpointState(); }));

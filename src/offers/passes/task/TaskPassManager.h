@@ -68,7 +68,7 @@ public:
     static bool HasTaskPassUnclaimedReward();
     static Items GetAllUnclaimedTaskPassRewardList();
     static Items GetTaskPassAllPremiumRewardListIfBuyBP();
-    // These two only mark; the caller credits the list that it took before.
+    // These two mark rewards as claimed, and pay none: get the list first, and credit it.
     static void ClaimAllTaskPassUnclaimedReward();
     static void ClaimAllTaskPassPremiumReward();
     static int GetAllTaskPassUnclaimedRewardCount();

@@ -48,7 +48,7 @@ void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
                  .filters = {[] { return Model().NeedPopup(); }}});
     const auto offer = [] {
         Model().OnPopUp();
-        GameManager::UI->ShowUIFormWithGlobalMask("WeeklyPassDetailMenu");
+        GameManager::UI->ShowUIFormWithGlobalMask<WeeklyPassDetailMenu>();
     };
     content.Add<EnergyPackLeaveWithoutPurchaseBehaviour>([] { return Model().Available(); }, offer,
                                                          20);

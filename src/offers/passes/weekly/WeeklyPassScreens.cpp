@@ -75,10 +75,10 @@ void PresentPass(int identifier) {
     const auto thenDailyReward = [](UIForm& panel) {
         if (!Model().HaveRewardToClaim()) return;
         panel.onHideCompleteAction.Append(
-            [] { GameManager::UI->ShowUIFormWithGlobalMask("WeeklyPassDailyRewardPanel"); });
+            [] { GameManager::UI->ShowUIFormWithGlobalMask<WeeklyPassDailyRewardPanel>(); });
     };
-    GameManager::UI->ShowUIFormWithGlobalMask("WeeklyPassRewardPanel", thenDailyReward, {},
-                                              identifier);
+    GameManager::UI->ShowUIFormWithGlobalMask<WeeklyPassRewardPanel>(thenDailyReward, {},
+                                                                     identifier);
 }
 }  // namespace
 
@@ -86,7 +86,7 @@ void WeeklyPassBlock::OnInit(const Living& owner) {
     purchaseButton->OnInit(On(this, &WeeklyPassBlock::OnPurchase));
     if (infoButton)
         infoButton->OnInit(
-            [] { GameManager::UI->ShowUIFormWithGlobalMask("WeeklyPassDetailMenu"); });
+            [] { GameManager::UI->ShowUIFormWithGlobalMask<WeeklyPassDetailMenu>(); });
     GameManager::Event->Subscribe<CommonEventArgs>(On(owner, [this](const CommonEventArgs& event) {
         if (event.Type == CommonEventType::WeeklyPassStatusChange) RefreshPassStatus();
     }));

@@ -9,6 +9,7 @@
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "merge/board/MergeComponent.h"
+#include "merge/board/PropKeys.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/fronts/CurrentOrders.h"
 #include "merge/inventory/storage/DropReceivers.h"
@@ -76,7 +77,8 @@ void MergeStorageProp::ShowMarks() {
     constexpr int LastOfItsRoute = -2;
     const auto* generators = TableOf<DTMergePropGenerateData>();
     const auto* generator = generators ? generators->GetDataRow(GetPropId()) : nullptr;
-    if (generator && generator->UnlockTime > 0 && contents.saved.GetData("SU") != "1")
+    if (generator && generator->UnlockTime > 0 &&
+        contents.saved.GetData(PropKeys::IsUnlocking) != "1")
         AddMark("LockMark");
     if (CurrentOrders::Get().IsAskedFor(GetPropId())) {
         AddMark("MergeTaskMark",

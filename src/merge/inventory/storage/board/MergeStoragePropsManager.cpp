@@ -5,6 +5,7 @@
 #include "merge/board/BoardEvents.h"
 #include "merge/board/ChessBoard.h"
 #include "merge/board/MergeComponent.h"
+#include "merge/board/PropKeys.h"
 #include "merge/board/TellNow.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/inventory/storage/DropReceivers.h"
@@ -85,7 +86,7 @@ MergeStorageProp* MergeStoragePropsManager::GenerateProp(MergeStorageSquare& squ
     square.IsLocked = false;
     if (contents.saved.Count() == 0) return nullptr;
     int propId = 0;
-    contents.saved.Read("ID", propId);
+    contents.saved.Read(PropKeys::PropId, propId);
     const MergePropData* row = TableOf<DTMergePropData>()->GetDataRow(propId);
     if (!row) return nullptr;
     MergeStorageProp& prop = PutCopy(*storagePropTemplate, *propRoot, square);
@@ -96,7 +97,7 @@ MergeStorageProp* MergeStoragePropsManager::GenerateProp(MergeStorageSquare& squ
 
 void MergeStoragePropsManager::GenerateShadow(MergeStorageSquare& square, int propId) {
     PropSavedData saved;
-    saved.SetData("ID", propId);
+    saved.SetData(PropKeys::PropId, propId);
     GenerateProp(square, {.saved = saved, .isShadow = true});
 }
 

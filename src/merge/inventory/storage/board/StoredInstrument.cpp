@@ -1,6 +1,7 @@
 #include "merge/inventory/storage/board/StoredInstrument.h"
 
 #include "framework/core/TimeUtil.h"
+#include "merge/board/PropKeys.h"
 #include "merge/board/SavedData.h"
 #include "merge/fronts/FeverMode.h"
 #include "merge/props/cooking/RecipeChoice.h"
@@ -29,7 +30,7 @@ StoredInstrument StoredInstrument::Read(const MergePropData& row, const PropSave
         TableOf<DTMergeLevelGoodsCooking>()->GetDataRowFromInstrumentType(row.Series);
     read.recipe = RecipeChoice(recipes, read.materials).complete;
     std::int64_t since = 0;
-    saved.Read("SCTS", since);
+    saved.Read(PropKeys::CookingStart, since);
     read.state = since < 1 || !read.recipe                     ? State::Occupied
                  : IsDone(row.ID, read.recipe->goodsID, since) ? State::Finished
                                                                : State::Cooking;

@@ -5,6 +5,7 @@
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "merge/board/MergeComponent.h"
+#include "merge/board/PropKeys.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/props/PropLogic.h"
 #include "player/PlayerDataComponent.h"
@@ -32,8 +33,8 @@ public:
             if (!payOf.contains(propID)) payOf[propID] = {amount, rule->recycleType == PaysCards};
     }
 
-    // Whether the prop goes; so many of it are then gone. The uses that cards and merges gave it
-    // stay with the best generator.
+    // Whether the prop is recycled; `count` of it are noted then. The uses that cards and merges gave
+    // it stay with the best generator.
     bool Takes(int propID, int count, int extraUses = 0) {
         if (const int* generator = generatorOf.Find(propID)) {
             extraUsesOf[*generator] = AddSaturated(extraUsesOf[*generator], extraUses);
@@ -84,6 +85,52 @@ private:
     SlotMap<int, int> taken;
     SlotSet<int> upgraded;
 };
+
+// Where the recycled props are.
+struct Places {
+    std::vector<int> slots;  // of the storage
+    PropList onBoard;
+    std::vector<int> waiting;  // beside the board: an id for each prop
+};
+
+Places FindProps(Recycling& recycling) {
+    MergeModel& model = MergeModel::Instance();
+    Places places;
+    const std::vector<int> stored = model.GetStorageIDList();
+    for (int i = 0; i < std::ssize(stored); ++i) {
+        int extraUses = 0;
+        model.GetPropInBox(i).Read(PropKeys::ExtraUses, extraUses);
+        if (recycling.Takes(stored[static_cast<std::size_t>(i)], 1, extraUses))
+            places.slots.push_back(i);
+    }
+    for (const Square* square : GameManager::Merge->GetSquares().All()) {
+        PropLogic* prop = square->GetFilledProp();
+        if (prop && recycling.Takes(prop->propId, 1, prop->extraManualCapacity))
+            places.onBoard.push_back(prop);
+    }
+    std::vector<int> counts;
+    const std::vector<int> offered = model.GetSortedWaitingPropList(counts);
+    for (std::size_t i = 0; i < offered.size(); ++i) {
+        const int count = counts.empty() ? 1 : counts[i];
+        if (recycling.Takes(offered[i], count))
+            places.waiting.insert(places.waiting.end(), static_cast<std::size_t>(count),
+                                  offered[i]);
+    }
+    return places;
+}
+
+void Remove(const Places& places) {
+    for (const int slot : places.slots) GameManager::PlayerData->RemovePropFromStorage(slot);
+    for (auto& prop : places.onBoard)
+        if (prop) GameManager::Merge->ReleaseProp(prop.Get(), true);
+    if (!places.onBoard.empty()) GameManager::Merge->SavePropDistributedMap();
+    for (const int propID : places.waiting) MergeModel::Instance().RemoveFirstPropWithID(propID);
+}
+
+void Pay(const MergeItemData& item) {
+    if (item.itemNum > 0)
+        RewardManager::Instance().AddRewardWithoutAnim(item, "MaxLevelGeneratorRecycle", true);
+}
 }  // namespace
 
 MergeStorageAutoRecycleInfo AutoRecycleMergeStorage() {
@@ -101,40 +148,15 @@ MergeStorageAutoRecycleInfo AutoRecycleMergeStorage() {
     }
     if (recycling.info.allMaxLevelGenerators.empty()) return {};
 
-    std::vector<int> slots;
-    const std::vector<int> stored = model.GetStorageIDList();
-    for (int i = 0; i < std::ssize(stored); ++i) {
-        int extraUses = 0;
-        model.GetPropInBox(i).Read("EMC", extraUses);
-        if (recycling.Takes(stored[static_cast<std::size_t>(i)], 1, extraUses)) slots.push_back(i);
-    }
-    PropList props;
-    for (const Square* square : GameManager::Merge->GetSquares().All()) {
-        PropLogic* prop = square->GetFilledProp();
-        if (prop && recycling.Takes(prop->propId, 1, prop->extraManualCapacity))
-            props.push_back(prop);
-    }
-    std::vector<int> counts, waiting;
-    const std::vector<int> offered = model.GetSortedWaitingPropList(counts);
-    for (std::size_t i = 0; i < offered.size(); ++i) {
-        const int count = counts.empty() ? 1 : counts[i];
-        if (recycling.Takes(offered[i], count))
-            waiting.insert(waiting.end(), static_cast<std::size_t>(count), offered[i]);
-    }
+    const Places places = FindProps(recycling);
     MergeStorageAutoRecycleInfo info = recycling.Finish();
 
     model.FillNewSpecialPageSlots(recycling.extraUsesOf);
-    for (const int slot : slots) GameManager::PlayerData->RemovePropFromStorage(slot);
-    for (auto& prop : props)
-        if (prop) GameManager::Merge->ReleaseProp(prop.Get(), true);
-    if (!props.empty()) GameManager::Merge->SavePropDistributedMap();
-    for (const int propID : waiting) model.RemoveFirstPropWithID(propID);
-    for (const MergeItemData& pay : {MergeItemData::AccelerateItemData(info.accelerateCardNum),
-                                     MergeItemData::EnergyItemData(info.energyNum)})
-        if (pay.itemNum > 0)
-            RewardManager::Instance().AddRewardWithoutAnim(pay, "MaxLevelGeneratorRecycle", true);
+    Remove(places);
+    Pay(MergeItemData::AccelerateItemData(info.accelerateCardNum));
+    Pay(MergeItemData::EnergyItemData(info.energyNum));
 
-    if (!waiting.empty()) GameManager::Event->Fire(AdditionalPropAddEventArgs{});
+    if (!places.waiting.empty()) GameManager::Event->Fire(AdditionalPropAddEventArgs{});
     GameManager::Event->Fire(CommonEventType::MergeGeneratorStorageChanged);
     GameManager::Event->Fire(CommonEventType::StorageNumChangeEvent);
     return info;

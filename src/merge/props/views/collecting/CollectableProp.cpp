@@ -11,6 +11,7 @@
 #include "merge/props/PropFlight.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/views/collecting/CollectFlights.h"
+#include "merge/ui/routes/collectables/ActivityPreCollectConfirmMenu.h"
 #include "player/PlayerDataComponent.h"
 #include "player/PlayerHooks.h"
 #include "plugins/CustomContentBehaviourCollection.h"
@@ -128,8 +129,7 @@ bool CollectableProp::OnClick() {
     }
     if (IsPreCollectSeries(propLogic.Get()) && itemToCollect->itemNum < 1) return true;
     if (ShouldShowPreCollectConfirm() && !skipPreCollectConfirm) {
-        GameManager::UI->ShowUIFormWithGlobalMask("ActivityPreCollectConfirmMenu", {}, {},
-                                                  propLogic);
+        GameManager::UI->ShowUIFormWithGlobalMask<ActivityPreCollectConfirmMenu>({}, {}, propLogic);
         return true;
     }
     skipPreCollectConfirm = false;

@@ -9,6 +9,7 @@
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
 #include "merge/props/views/collecting/CollectableProp.h"
+#include "merge/ui/routes/collectables/ActivityMergeRouteMenu.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergeLevelGoodsCollect.h"
 #include "ui/GameUIComponent.h"
@@ -155,8 +156,8 @@ void PreCollectInfoHelper::OnInfoButtonClicked() const {
     const PropLogic* selected = input ? input->GetSelectedProp() : nullptr;
     const int shown = propId >= 1 ? propId : selected ? selected->propId : 0;
     if (shown < 1) return;
-    GameManager::UI->ShowUIFormWithGlobalMask("ActivityMergeRouteMenu", {}, {},
-                                              PropRouteArguments{shown, false});
+    GameManager::UI->ShowUIFormWithGlobalMask<ActivityMergeRouteMenu>(
+        {}, {}, PropRouteArguments{shown, false});
 }
 
 bool PreCollectInfoHelper::IsPointerOverDisplayedProp(Vector2 screenPoint) const {

@@ -29,5 +29,5 @@ private:
     Ref<SceneObject> effect;
     bool isWanted = false;
     Living wish;     // ends when the effect is no longer wanted
-    Living waiting;  // for the moment to give it back
+    Living waiting;  // ends when the effect is given back before its time
 };

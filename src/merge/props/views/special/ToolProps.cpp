@@ -55,8 +55,8 @@ bool HourglassProp::OnClick() {
     const auto item = CollectableProp::ItemOf(GetId());
     if (!item || !item->IsFullBoardAccelerateItem() || !propLogic->GetSquare()) return true;
     SoundExtension::PlayAudio("SFX_UseAccelerator");
-    // It leaves its square as its time is given: no save holds both, or neither. A clip that ends
-    // early brings the wave forward.
+    // The prop leaves its square when the time is given: no save has both, or neither. A clip that
+    // ends early brings the wave forward.
     const Action<> wave = On(this, [this, seconds = item->itemNum] {
         const Square* square = propLogic ? propLogic->GetSquare() : nullptr;
         if (!square) return;

@@ -99,7 +99,7 @@ void MergeTaskRewardStage::CollectDirectly() {
     Motion::Scale(*this, 0, 0.1f).OnComplete(On(this, &MergeTaskRewardStage::End));
 }
 
-// Without one the stage ends.
+// False, and the stage ends, when the reward has no route or that is gone.
 bool MergeTaskRewardStage::HasUsableRoute(const char* complaint) {
     if (route && route->IsUsable()) return true;
     if (route) {

@@ -27,9 +27,7 @@ struct MergePropData;
 // How cooking works, behind the page's question mark.
 class MergeCookingTutorial : public ActivityTutorialBase {};
 
-class MergeRouteMenu : public GrowingPopup,
-                       public ICustomOnEscapeBtnClicked,
-                       public ITaskPropCountForm {
+class MergeRouteMenu : public GrowingPopup, public ICustomOnEscapeBtnClicked {
 public:
     Ref<LocalizedText> titleText, levelText, propDescriptionLocalize;
     Ref<SceneObject> taskTitleRoot;  // what the order's card shows
@@ -48,7 +46,8 @@ public:
     HAS_FIELDS
 
     int GetPropId() const { return history.GetPropId(); }
-    void SetTaskPropCountText(const std::string& count) override;
+    // How many the player has of how many, as the order's card shows it.
+    void SetTaskPropCountText(const std::string& count);
 
     // For the tutorial: the first line of the chain, whose arrows light up, and the order's part.
     std::vector<Ref<SceneObject>> GetGuide_4_5_TargetRouteGOList();

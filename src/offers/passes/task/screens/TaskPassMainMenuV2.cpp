@@ -20,6 +20,7 @@
 #include "offers/passes/task/screens/TaskPassColumns.h"
 #include "offers/passes/task/screens/TaskPassGuideReference.h"
 #include "offers/passes/task/screens/TaskPassPointBar.h"
+#include "offers/passes/task/screens/TaskPassPurchaseScreens.h"
 #include "offers/passes/task/screens/TaskPassTaskAreaHorizontalV2.h"
 #include "offers/passes/task/screens/TaskPassTaskPropV2.h"
 #include "player/MergeGuideType.h"
@@ -197,7 +198,7 @@ void TaskPassMainMenuV2::UpdateBPVIPLevelState() {
 
 void TaskPassMainMenuV2::OnActivateButttonClick() {
     if (Pass().hasPurchaseBP && Pass().hasPurchaseSuperBP) return Log::Error("Already bought");
-    GameManager::UI->ShowUIFormWithGlobalMask("TaskPassPurchaseMenuV2");
+    GameManager::UI->ShowUIFormWithGlobalMask<TaskPassPurchaseMenuV2>();
 }
 
 void TaskPassMainMenuV2::OnBPPurchased() {

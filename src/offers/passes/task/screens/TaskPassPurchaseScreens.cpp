@@ -4,6 +4,7 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/sound/SoundExtension.h"
+#include "map/MapTopPanelManager.h"
 #include "merge/ui/board/MergeMainBoard.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "offers/catalogue/TakeOffer.h"
@@ -98,7 +99,7 @@ void TaskPassBPPurchaseSuccessPanelV2::Confirm() {
     if (const Transform* unit =
             board ? board->gameTopBar->GetTaskPassEntrancePropUnitTrans() : nullptr)
         return AnimateVIPPassImage(unit->GetPosition(), 0.1f);
-    const UIForm* map = GameManager::UI->GetUIForm("MapTopPanelManager");
+    const UIForm* map = GameManager::UI->GetUIForm<MapTopPanelManager>();
     if (const auto* entrance =
             map ? map->GetObject().FindBeneath<MapTopTaskPassEntranceV2>() : nullptr)
         return AnimateVIPPassImage(entrance->GetTransform().GetPosition(), 0.1f);
