@@ -135,6 +135,22 @@ TEST_F(Cooking, ServedOrderPutsAHiddenPropOnTheBoardThatItsBoxReveals) {
     EXPECT_EQ(reward->GetProp()->GetTransform().GetScale(), Vector2(1, 1));
 }
 
+TEST_F(Cooking, PropIsThereAndSeenAfterQuittingWhileItsBoxFlies) {
+    StartOnStage(2);
+    Provide(10401);
+    TapServe(10401);
+    ASSERT_TRUE(game.Until([&] { return Reports("CookingMania_RewardGet") == 1; }));
+    game.Pass(1);
+    const auto prop = [this] { return PropAt(0, 0); };  // on the first free square
+    ASSERT_TRUE(prop());
+    ASSERT_EQ(prop()->GetMovementState(), PropMovementState::Hidden);
+    const std::string board = Text();
+    Restart();
+    EXPECT_EQ(Text(), board);
+    EXPECT_EQ(prop()->GetMovementState(), PropMovementState::Static);
+    EXPECT_EQ(prop()->GetProp()->GetTransform().GetScale(), Vector2(1, 1));
+}
+
 TEST_F(Cooking, PropWaitsBesideAFullBoard) {
     StartOnStage(1);
     for (int row = 0; row < 9; ++row)

@@ -114,6 +114,20 @@ TEST_F(Jigsaw, WholeRunIsLaidByDraggingAndGivesTheBoardBack) {
     EXPECT_EQ(Text(), "101581 at 4,3");
 }
 
+TEST_F(Jigsaw, QuittingAmidTheCelebrationKeepsThePrizeAndGoesOnToTheNextPuzzle) {
+    const int coins = Player().GetCoinNum();
+    Model().AddItems(8);
+    const JigsawBoard& board = OpenPuzzle();
+    for (int i = 0; i < 9; ++i) JigsawFinger::PlaceOne(game, board);
+    game.Pass(1);
+    game.Restart();
+    visitor.Settle();
+    EXPECT_EQ(Player().GetCoinNum(), coins + 1);
+    EXPECT_EQ(Model().GetStage(), 2);
+    EXPECT_EQ(Model().GetStatuses().size(), 16u);
+    EXPECT_EQ(PlacedCount(), 0);
+}
+
 TEST_F(Jigsaw, AllSevenPuzzlesOfTheCalendarAreLaidByDragging) {
     game.Restart();  // with the table as it is shipped
     visitor.GoToBoard();
