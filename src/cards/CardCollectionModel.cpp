@@ -4,6 +4,7 @@
 #include "cards/tables/DTCardCollectionSchedule.h"
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
+#include "player/WrongClock.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 
@@ -14,6 +15,10 @@ constexpr int MostCopies = 100'000;  // of one card in a damaged save; the stars
 const CardCollectionScheduleData* SeasonOf(int scheduleID) {
     const auto* seasons = TableOf<DTCardCollectionSchedule>();
     return seasons ? seasons->GetScheduleData(scheduleID) : nullptr;
+}
+
+bool IsFromAWrongClock(const CardCollectionScheduleData* season) {
+    return season && WrongClock::HasOpened(season->PreviewStartMomentTimeStamp());
 }
 }  // namespace
 
@@ -36,7 +41,8 @@ void CardCollectionModel::StartActivity(int scheduleID, int infoID) {
 }
 
 void CardCollectionModel::EndActivity() {
-    if (!IsScheduleIDEverFinished(Data.scheduleID))
+    const bool comesAgain = IsFromAWrongClock(SeasonOf(Data.scheduleID));
+    if (!comesAgain && !IsScheduleIDEverFinished(Data.scheduleID))
         Data.everFinishedScheduleIDList.push_back(Data.scheduleID);
     Reset(-1, -1);
 }
@@ -74,7 +80,8 @@ void CardCollectionModel::ResetGuaranteedPityCounters() {
 bool CardCollectionModel::CheckActivityEnd() const {
     if (Data.scheduleID <= 0) return false;
     const auto* season = SeasonOf(Data.scheduleID);
-    return !season || season->EndMomentTimeStamp() < TimeUtil::GetRecentTimeStampInSeconds();
+    return !season || season->EndMomentTimeStamp() < TimeUtil::GetRecentTimeStampInSeconds() ||
+           IsFromAWrongClock(season);
 }
 
 bool CardCollectionModel::IsScheduleIDEverFinished(int scheduleID) const {

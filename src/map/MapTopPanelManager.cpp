@@ -182,16 +182,26 @@ void MapTopPanelManager::OnEntered() {
     } else if (std::exchange(tmpBlockProcess, false)) {
         Log::Warning("Process Blocked");
     } else {
-        RegisterEnterMapProcess();
+        isQueueDue = true;
+        StartDueQueue();
     }
+}
+
+// The map's buttons can be quicker than its queue, whose popups would come up over theirs.
+bool MapTopPanelManager::IsInFront() {
+    return GameManager::UI->IsInMapTopPanel() && !GameManager::UI->IsHasFormInGroup("PopupUI") &&
+           !GameManager::UI->GetManager().IsAsyncLoading() && !RewardFront::Get().IsBusy();
+}
+
+void MapTopPanelManager::StartDueQueue() {
+    if (IsInFront() && std::exchange(isQueueDue, false)) RegisterEnterMapProcess();
 }
 
 // The game slept on the map and woke up on another day: what a day brings comes as if the player
 // had just arrived.
 void MapTopPanelManager::GreetNewDay() {
-    if (inEnteringAnim || !GameManager::UI->IsInMapTopPanel() ||
-        GameManager::Process->Count() > 0 || GameManager::UI->GlobalMaskPanelIsShown() ||
-        GameManager::UI->IsHasFormInGroup("PopupUI") || TutorialFront::Get().HasCurrentStep())
+    if (inEnteringAnim || !IsInFront() || GameManager::Process->Count() > 0 ||
+        GameManager::UI->GlobalMaskPanelIsShown() || TutorialFront::Get().HasCurrentStep())
         return;
     isNewDayDue = false;
     processPopUpTimes = popPackTimes = 0;
@@ -202,6 +212,7 @@ void MapTopPanelManager::GreetNewDay() {
 }
 
 void MapTopPanelManager::OnHide(const Action<>& hidden, const Value& userData) {
+    isQueueDue = false;
     Groups().Stop();
     Motion::Kill(*this);
     nextStepBubble->Hide();
@@ -227,6 +238,7 @@ void MapTopPanelManager::SetMenuButtonsInteractable(bool on) {
 void MapTopPanelManager::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     if (!TutorialFront::Get().HasCurrentStep() && !GameManager::UI->GlobalMaskPanelIsShown())
         guideStep.End();
+    if (isQueueDue) StartDueQueue();
     if (isNewDayDue) GreetNewDay();
     if (topResourceLayout) topResourceLayout->Refresh();
     welcomPackCountDownTimer->OnUpdate(elapseSeconds, realElapseSeconds);

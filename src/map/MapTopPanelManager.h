@@ -129,6 +129,8 @@ private:
     void Subscribe();
     void OnCommonEvent(const CommonEventArgs& event);
     void OnEntered();
+    static bool IsInFront();
+    void StartDueQueue();
     void GreetNewDay();
     void SetMenuButtonsInteractable(bool on);
 
@@ -156,6 +158,7 @@ private:
     int loadingCount = 0;  // entrances on their way
     int mergeBtnClickTimesWhenProcessNotFinished = 0;
     bool inEnteringAnim = false;
+    bool isQueueDue = false;     // as soon as the map is in front
     bool isNewDayDue = false;    // as soon as the map is at rest
     bool readyToUpdate = false;  // the columns are about to be sorted
     bool tmpBlockProcess = false;

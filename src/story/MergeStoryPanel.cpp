@@ -42,6 +42,7 @@ void MergeStoryPanel::Tell(int storyID, Action<> told) {
 void MergeStoryPanel::OnOpen(const Value& userData) {
     param = userData.Or(MergeStoryPanelParam(userData.Or(0)));
     walk = {};
+    sentencesList.clear();  // of a story that this one has cut short
     isWaiting = true;
     inExitAnim = false;
     waitSlidingAnimSentence = 0;
@@ -116,7 +117,6 @@ void MergeStoryPanel::OnShowInit() {
 void MergeStoryPanel::OnRelease() {
     Motion::Kill(*scrollRect);
     blurImage.Release();
-    sentencesList.clear();
     Popup::OnRelease();
 }
 

@@ -1,4 +1,4 @@
-// The way through one story, or through two in a row. A next id that a story does not hold ends it.
+// Iterates over the sentences of a story, or of two in a row. A next id that the story lacks ends it.
 #pragma once
 
 #include "story/DTStoryDialogue.h"

@@ -86,6 +86,7 @@ TEST_F(Album, ASeasonThatTheTableLostIsOver) {
     seasons.cardCollectionScheduleData.resize(1);
     auto& season = seasons.cardCollectionScheduleData[0];
     season.scheduleID = 7;
+    season.previewStartDay = "2026/4/20";
     season.endDay = "2026/5/4";
     season.prefabSuffix = "_Spring";
     GiveTable(std::move(seasons));

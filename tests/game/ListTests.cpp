@@ -14,7 +14,9 @@
 #include "game/GameLists.h"
 #include "player/saves/LivingModels.h"
 #include "player/saves/SaveDataUtil.h"
+#include "tables/DataTableComponent.h"
 #include "tables/DataTableManager.h"
+#include "tables/items/DTMergeItem.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/ScriptedServices.h"
 
@@ -64,10 +66,12 @@ TEST(Features, EveryEntryIsHandedInOnceAndEveryPlaceIsTaken) {
 
 // An item without an effect would be shown to the player and never arrive; of two, one is unheard.
 TEST(Credits, EachItemThatCanBeWonHasExactlyOneEffect) {
-    const std::map<int, std::vector<int>> idsByType = {
-        {1, {1001,  1002,  1003,  1004,  1007,  1008,  1301,  1401,  1499,  1601, 1604, 1610,
-             1620,  1701,  2001,  2002,  2003,  3032,  4001,  6001,  6099,  6101, 6199, 9001,
-             10000, 10101, 10201, 10402, 10601, 10701, 10702, 10801, 10901, 11000}},
+    GameRun::Settings settings;
+    settings.begin = GameRun::Begin::Map;
+    settings.assets = Device::AssetFolder();
+    const GameRun game(settings);
+    std::map<int, std::vector<int>> idsByType = {
+        {1, {1499, 1604, 6099, 6199}},  // ends of ranges; the table has the others
         {2, {100360}},
         {3, {1}},
         {4, {1}},
@@ -83,17 +87,17 @@ TEST(Credits, EachItemThatCanBeWonHasExactlyOneEffect) {
         {19, {1}},
         {20, {1}},
         {21, {3}}};
-    Features::Wake(Features::Choice::Everything());
+    for (const DTMergeItemData& row : TableOf<DTMergeItem>()->mergeItemData)
+        idsByType[1].push_back(row.ID);
     for (const auto& [type, ids] : idsByType) {
         for (const int id : ids) {
             const MergeItemData item(type, id, 1);
             EXPECT_EQ(std::ranges::count_if(CreditEffects(),
                                             [&](auto& effect) { return effect.fits(item); }),
                       1)
-                << item.ToString() << ": one feature must hand in Credits for it";
+                << item.ToString() << ": exactly one feature must hand in Credits for it";
         }
     }
-    Features::Wake({});
 }
 
 // The engine draws a generated screen for a form that no layout knows: good for a first draft only.

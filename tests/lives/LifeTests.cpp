@@ -103,8 +103,8 @@ struct Lives : testing::TestWithParam<std::string> {
     void EndingWhileItsScreenIsOpen(LifeRun& run) {
         PlayAllButTheLast(run);
         Play(run, {"open screen", life.openScreen});
-        run.game.Sleep(life.end->SecondsSince(run.visitor.Now()) + 2);
-        run.game.Pass(3);
+        run.game.Sleep(life.end->SecondsSince(run.visitor.Now()) - 2);
+        run.game.Pass(5);  // also through the very second of the end
         run.visitor.Settle();
         ExpectTheBoardTakesTouches(run);
         PlayEnd(run);

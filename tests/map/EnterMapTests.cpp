@@ -76,6 +76,19 @@ TEST_F(EnterMapTest, AReturningPlayerIsSparedLimitedPopupsUntilBackFromTheBoard)
     EXPECT_EQ(LeaveAllPopups(), Names{"ClimbingPackPopup"});
 }
 
+TEST_F(EnterMapTest, AQuickTapWhileTheMapComesInIsNotCoveredByTheQueue) {
+    AddPack(ClimbingPackPopup, 900);
+    MainBoard::Open(*game);
+    game->TapOn("quitButton");
+    ASSERT_TRUE(game->Until([] { return Map().IsEntering(); }));
+    GameManager::UI->ShowUIForm("MapSettingMenuPanel");
+    game->Pass(2);
+    EXPECT_EQ(GameRun::OpenStep(), "");
+    Back();
+    game->Pass(1);
+    EXPECT_EQ(LeaveAllPopups(), Names{"ClimbingPackPopup"});
+}
+
 TEST_F(EnterMapTest, AGameThatSleptOnTheMapGreetsTheNewDay) {
     constexpr double Night = 86'400;
     LeaveAllPopups();

@@ -175,6 +175,19 @@ TEST_F(PackRules, AFeastsButtonStaysOnTheMapWhenItsNextPeriodBegins) {
     EXPECT_TRUE(visitor.Open("OnePlusTwoPackEntrance", "GingerPackMainPanel"));
 }
 
+TEST_F(PackRules, AFeastThatEndsBeforeThePlayersEyesBeginsNoOtherPeriod) {
+    Wake({"OnePlusTwoPack"}, DateTime::Of(2026, 6, 21, 15).AddSeconds(59 * 60));
+    PlayerBehaviorModel::Instance().RecordPlayerReachLv5TimeStamp();
+    PlayerBehaviorModel::Instance().RecordWelcomPackEverBought();
+    visitor.GoToMap();
+    ASSERT_TRUE(visitor.Open("OnePlusTwoPackEntrance", "GingerPackMainPanel"));
+    visitor.Settle();
+    const OnePlusTwoPackModel& model = *OnePlusTwoPackManager::GetRecentOnePlusTwoPackModel();
+    game.Pass(70);
+    EXPECT_EQ(model.Data.noPurchasePeriod, 1);
+    EXPECT_FALSE(visitor.Tap("OnePlusTwoPackEntrance"));
+}
+
 TEST_F(PackRules, ATreasureIsOverWhenOnlyItsEndlessStepIsLeft) {
     Wake({"EndlessTreasure", "EndlessTreasureType2"}, DateTime::Of(2026, 5, 18, 12));
     std::erase_if(TableOf<DTEndlessTreasure>()->endlessTreasureData,

@@ -135,6 +135,20 @@ TEST_P(EachPanel, IsClaimedWithOneTap) {
     EXPECT_EQ(told, "taken ");
     EXPECT_EQ(Player().GetCurCoin(), 100);
 }
+
+TEST_P(EachPanel, MakesWayForTheNextOneAtAnyMoment) {
+    for (int tenths = 2; tenths < 24; tenths += 2) {
+        told.clear();
+        Rewards().AddNeedGetReward(Coins(1), "test");
+        Rewards().ShowNeedGetRewards(GetParam(), false, Tell("taken"));
+        game.Pass(tenths / 10.0);
+        Rewards().AddNeedGetReward(Coins(1), "test");
+        Rewards().ShowNeedGetRewards(RewardPanelType::None, true, Tell("next"));
+        game.Pass(8);
+        EXPECT_EQ(told, "taken next ");
+        EXPECT_EQ(Rewards().GetObject().FindAllBeneath<RewardPanel>(true).size(), 0u) << tenths;
+    }
+}
 INSTANTIATE_TEST_SUITE_P(Rewards, EachPanel,
                          testing::Values(RewardPanelType::DefaultRewardPanel,
                                          RewardPanelType::ChestRewardPanel,

@@ -131,6 +131,20 @@ TEST_F(StoryTest, AReplayRunsOnIntoItsSecondStoryAndSkipsAtTheSecondPressUnrepor
     EXPECT_EQ(game->GetServices().CountOf("Story_Skip"), 0);
 }
 
+TEST_F(StoryTest, AStoryMayCutAnotherOneShort) {
+    StartOnTheMap();
+    std::string told;
+    MergeStoryPanel::Tell(1001, Always([&] { told += "first "; }));
+    game->Pass(2);
+    MergeStoryPanel::Tell(2010, Always([&] { told += "second"; }));
+    game->Pass(2);
+    EXPECT_NE(LastWords(), "");
+    Back();
+    Back();
+    EXPECT_FALSE(IsShown<MergeStoryPanel>());
+    EXPECT_EQ(told, "first second");
+}
+
 TEST_F(StoryTest, AChapterThatFailsToLoadShowsNothingOfTheStoryBefore) {
     LoseAssets("DTStoryDialogue_Chapter2");
     StartOnTheMap();

@@ -98,6 +98,16 @@ TEST_F(Buttons, AClickIsLostWithItsBindingAndWithItsMotion) {
     EXPECT_EQ(log, "A") << "the button still works";
 }
 
+TEST_F(Buttons, AButtonResetJustBeforeItsClickBlocksNoOther) {
+    auto& a = Make<DelayButton>("a", 0);
+    for (const float seconds : {0.0f, a.delayTime / 2, a.delayTime}) {
+        Tap(a);
+        GameManager::Task->AddDelayTriggerTask(seconds, On(&a, &DelayButton::OnReset));
+        Pass(0.2);
+        EXPECT_FALSE(DelayButton::GetAnyDelayButtonIsPressed()) << seconds;
+    }
+}
+
 TEST_F(Buttons, AHeldButtonKeepsTheBoardAndTheBackKeyOutHoweverTheHoldEnds) {
     auto& a = Make<DelayButton>("a", 0);
     const Vector2 place = Screen::FromWorld(a.GetTransform().GetPosition());

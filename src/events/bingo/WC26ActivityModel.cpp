@@ -9,6 +9,7 @@
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/EventComponent.h"
 #include "player/PlayerDataComponent.h"
+#include "player/WrongClock.h"
 #include "tables/GameConfig.h"
 
 namespace {
@@ -59,8 +60,10 @@ bool WC26ActivityModel::ActivityStarted() const {
 }
 
 bool WC26ActivityModel::NewScheduleReady() const {
-    const WC26ActivitySchedule* current = CurrentSchedule();
-    return IsUnlocked() && current && Data.scheduleID < current->scheduleID;
+    const WC26ActivitySchedule *current = CurrentSchedule(), *own = Schedule();
+    if (!IsUnlocked() || !current) return false;
+    return Data.scheduleID < current->scheduleID ||
+           (own && WrongClock::HasOpened(own->StartDayTimeStamp()));
 }
 
 bool WC26ActivityModel::IsActivityScheduleCountdownActive() const {

@@ -7,6 +7,7 @@
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "player/PlayerDataComponent.h"
+#include "player/WrongClock.h"
 #include "rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
@@ -83,9 +84,8 @@ void SmallBoardPassModel::TryStartInActivityBoard() {
     if (!IsEnded()) return;
     const auto* schedule = Table().GetCurrentAvailableSmallBoardPass();
     if (!schedule || schedule->scheduleID == Data.recentScheduleID) return;
-    // A later pass whose host is yet to end was begun by a clock that has been set back since.
-    const bool isLastOneAhead = GetEndTime() > TimeUtil::GetRecentTimeStampInSeconds();
-    if (schedule->scheduleID > Data.recentScheduleID || isLastOneAhead) StartActivity();
+    const bool wasWrongClock = WrongClock::HasOpened(GetEndTime());
+    if (schedule->scheduleID > Data.recentScheduleID || wasWrongClock) StartActivity();
 }
 
 // Who bought the last pass is offered the next price point, within the band of their group.

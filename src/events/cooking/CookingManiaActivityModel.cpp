@@ -11,6 +11,7 @@
 #include "framework/events/GameEvents.h"
 #include "merge/board/BoardEvents.h"
 #include "merge/orders/MergeTaskComponent.h"
+#include "player/WrongClock.h"
 #include "player/saves/RepairBounds.h"
 #include "tables/DataTableComponent.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
@@ -55,6 +56,10 @@ float CookingManiaActivityModel::GetProgressToNextStage() const {
 }
 
 void CookingManiaActivityModel::TrySyncAcivityStates() {
+    if (WrongClock::HasOpened(Data.currentActivityEndTimestamp)) {
+        Data.currentActivityEndTimestamp = Data.nextAvailableStartTimestamp = 0;
+        SaveToLocal();
+    }
     if (MapEventRules::ShownLevel() < UnlockLevel) return;
     if (Now() < Data.nextAvailableStartTimestamp || Data.hasStartedToday) return;
     const auto* schedule = TableOrEmpty<DTCookingManiaActivity>().GetStartSchedule();

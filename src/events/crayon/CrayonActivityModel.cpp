@@ -7,6 +7,7 @@
 #include "framework/core/Log.h"
 #include "framework/events/EventComponent.h"
 #include "player/PlayerDataComponent.h"
+#include "player/WrongClock.h"
 #include "player/saves/RepairBounds.h"
 #include "rewards/RewardManager.h"
 #include "services/experiments/ABTestManager.h"
@@ -133,7 +134,12 @@ void CrayonActivityModel::EndSchedule() {
 }
 
 void CrayonActivityModel::TryFixStaleScheduleAfterUnifiedScheduleTable() {
-    if (!IsHeld() || GetSchedule()) return;
+    const CrayonActivitySchedule* own = GetSchedule();
+    if (own && WrongClock::HasOpened(own->StartDayTimeStamp())) {
+        if (IsHeld()) EndSchedule();
+        return Change(Data.scheduleID, 0);  // for the run of the right date to begin
+    }
+    if (!IsHeld() || own) return;
     Data.stage = -1;
     AnnounceStartOrEnd();
 }

@@ -5,6 +5,7 @@
 #include "events/kit/ladder/MapEventRules.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
+#include "player/WrongClock.h"
 #include "rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
@@ -109,7 +110,10 @@ void JigsawActivityModel::EndActivity() {
 }
 
 void JigsawActivityModel::TryFixStaleScheduleAfterUnifiedScheduleTable() {
-    if (!Ended() && !Table().GetSchedule(Data.recentScheduleID)) EndActivity();
+    const JigsawActivitySchedule* own = Table().GetSchedule(Data.recentScheduleID);
+    const bool wasWrongClock = own && WrongClock::HasOpened(own->StartMomentTimeStamp());
+    if (!Ended() && (!own || wasWrongClock)) EndActivity();
+    if (wasWrongClock) Change(Data.recentScheduleID, 0);  // for the run of the right date to begin
 }
 
 void JigsawActivityModel::FixJigsawPuzzleLost() {

@@ -16,6 +16,7 @@
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskDataManager.h"
 #include "offers/catalogue/QuestProgress.h"
+#include "player/WrongClock.h"
 #include "player/saves/RepairBounds.h"
 #include "rewards/RewardManager.h"
 
@@ -190,8 +191,10 @@ void MergeMastersModel::EndActivity() {
 }
 
 void MergeMastersModel::TryFixStaleScheduleAfterUnifiedScheduleTable() {
-    if (!Data.ended && Data.recentSchedule >= 1 && !DataTable().FindSchedule(Data.recentSchedule))
-        EndActivity();
+    const MergeMastersScheduleData* own = DataTable().FindSchedule(Data.recentSchedule);
+    const bool wasWrongClock = own && WrongClock::HasOpened(own->StartMomentTimeStamp());
+    if (!Data.ended && Data.recentSchedule >= 1 && (!own || wasWrongClock)) EndActivity();
+    if (wasWrongClock) Change(Data.recentSchedule, 0);  // for the guild of the right date to begin
 }
 
 void MergeMastersModel::SetEnableForceEnd(bool on) {

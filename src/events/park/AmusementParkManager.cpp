@@ -6,6 +6,7 @@
 #include "framework/core/Log.h"
 #include "framework/events/EventComponent.h"
 #include "map/top/MapTopPopupBannerManager.h"
+#include "player/WrongClock.h"
 #include "tables/GameConfig.h"
 #include "ui/GameUIComponent.h"
 
@@ -80,9 +81,12 @@ void AmusementParkManager::EndActivity() {
 }
 
 void AmusementParkManager::TryFixStaleScheduleAfterUnifiedScheduleTable() {
-    if (Data().scheduleID < 1 || RecentScheduleData()) return;
+    const AmusementParkScheduleData* own = RecentScheduleData();
+    const bool wasWrongClock = own && WrongClock::HasOpened(own->PreviewStartMomentTimeStamp());
+    if (Data().scheduleID < 1 || (own && !wasWrongClock)) return;
     if (State() == StageWin) Contests::CreditQuietly(SolveStageResult(), StageSource);
     EndActivity();
+    if (own) Model().Data.everFinishedScheduleIDList.pop_back();  // it comes again
 }
 
 // ---- Popups

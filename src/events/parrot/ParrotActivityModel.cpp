@@ -5,6 +5,7 @@
 #include "events/parrot/DTParrotActivityInfo.h"
 #include "framework/events/EventComponent.h"
 #include "player/PlayerDataComponent.h"
+#include "player/WrongClock.h"
 #include "rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
@@ -177,6 +178,13 @@ std::vector<MergeItemData> ParrotActivityModel::PayAndEnd() {
     RewardManager::Instance().AddRewardsWithoutAnim(rewards, "ParrotActivityUnclaimed");
     GameManager::PlayerData->SyncAllItemData();
     return rewards;
+}
+
+void ParrotActivityModel::EndRunOfAWrongClock() {
+    const ParrotActivityScheduleData* own = GetSchedule();
+    if (!own || !WrongClock::HasOpened(own->StartMomentTimeStamp())) return;
+    if (IsHeld()) PayAndEnd();
+    Change(Data.scheduleID, 0);  // for the run of the right date to begin
 }
 
 void ParrotActivityModel::EndActivity() {

@@ -60,6 +60,7 @@ public:
     std::vector<MergeItemData> ClaimRewards();
     // Credits the reached stages without a showing, and closes the run. Returns what was paid.
     std::vector<MergeItemData> PayAndEnd();
+    void EndRunOfAWrongClock();
     void EndActivity();
 
 private:

@@ -36,6 +36,7 @@ void AddParrot(Feature& parrot) {
                    ParrotActivityEntrance, ParrotActivityMergeBarUnit>();
     parrot.Classes<ParrotActivityMainPanel, ParrotSliderControl, StageRewardGroup, ParrotBackground,
                    ParrotBackground_Hamster, ParrotActivityTutorial>();
+    parrot.OnScheduleRepair([] { ParrotActivityModel::Instance().EndRunOfAWrongClock(); });
     parrot.Behaviours(ParrotActivityBehaviours::GetCustomContentBehaviour);
     parrot.Credits([](const MergeItemData& item) { return item.IsParrotActivityToken(); },
                    CreditTokens);

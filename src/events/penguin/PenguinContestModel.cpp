@@ -5,6 +5,7 @@
 #include "engine/base/Numbers.h"
 #include "events/kit/contest/Contests.h"
 #include "events/kit/contest/Racer.h"
+#include "player/WrongClock.h"
 
 using enum PenguinContestRoundState;
 
@@ -83,11 +84,17 @@ std::int64_t PenguinContestModel::EndTime() const {
 }
 
 bool PenguinContestModel::CheckActivityEnd() const {
-    return EndTime() > 0 && EndTime() < Contests::Now();
+    return (EndTime() > 0 && EndTime() < Contests::Now()) || IsFromAWrongClock();
+}
+
+bool PenguinContestModel::IsFromAWrongClock() const {
+    const ContestScheduleData* schedule = Table().GetSchedule(Data.scheduleID);
+    return schedule && WrongClock::HasOpened(schedule->StartMomentTimeStamp());
 }
 
 void PenguinContestModel::MarkActivityFinished() {
-    if (HasActiveSchedule()) AddOnce(Data.everFinishedScheduleIDList, Data.scheduleID);
+    if (HasActiveSchedule() && !IsFromAWrongClock())
+        AddOnce(Data.everFinishedScheduleIDList, Data.scheduleID);
     Data.startTimeStamp = 0;
     Data.contestState = End;
     SaveToLocal();

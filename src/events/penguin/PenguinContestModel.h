@@ -113,6 +113,7 @@ protected:
     void Repair(PenguinContestModelData& record) const override;
 
 private:
+    bool IsFromAWrongClock() const;
     PenguinContestOpponentData BuildOpponent(const PenguinContestRoundConfigData& round) const;
     DuelResult FinishContestRound(bool hasWon);
 

@@ -37,9 +37,9 @@ public:
         StepLease step = PopupStep::Begin(Type());
         using enum MapEventRules::Ending;
         const auto ending = MapEventRules::EndingOf(Model().GetEndTime(), GraceSeconds);
-        if (!Model().IsHeld() || ending == NotYet) return;
+        if (!Model().IsHeld() || (ending == NotYet && !Model().IsFromAWrongClock())) return;
         Model().SendFullBox();
-        if (ending == LongAgo || Model().GetFinishedRoundNum() == 0) return Model().EndSchedule();
+        if (ending != Recent || Model().GetFinishedRoundNum() == 0) return Model().EndSchedule();
 
         const std::string panel = Model().Skinned("PetalActivityEndPanel");
         if (!IsReadyOrOnItsWay(panel, true)) return;

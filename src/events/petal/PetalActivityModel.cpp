@@ -13,6 +13,7 @@
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
 #include "player/PlayerDataComponent.h"
+#include "player/WrongClock.h"
 #include "player/saves/RepairBounds.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropData.h"
@@ -93,6 +94,17 @@ void PetalActivityModel::StartNewSchedule() {
     StartNewRound();
     GameManager::Event->Fire(CommonEventType::PetalActivityOpen);
     ReportWithLevel("Petal_Open", "singlewave");
+}
+
+bool PetalActivityModel::IsFromAWrongClock() const {
+    return WrongClock::HasOpened(Data.currActivityEndTimestamp - DurationSeconds);
+}
+
+void PetalActivityModel::EndSchedule() {
+    Data.manuallyEnded = true;
+    Data.currActivityEndTimestamp =
+        std::min(Data.currActivityEndTimestamp, TimeUtil::GetRecentTimeStampInSeconds());
+    SaveToLocal();
 }
 
 void PetalActivityModel::StartNewRound() {

@@ -51,7 +51,8 @@ public:
     bool IsHeld() const { return Data.scheduleID != 0 && !Data.manuallyEnded; }
     bool NewScheduleReady() const;
     void StartNewSchedule();
-    void EndSchedule() { Change(Data.manuallyEnded, true); }
+    bool IsFromAWrongClock() const;
+    void EndSchedule();
 
     // A wave of orders is done: the orders that follow get the petals that found no place so far.
     void SetCanDeliver(bool canDeliver);

@@ -5,6 +5,7 @@
 #include "events/race/screens/RaceActivityV2ProgressManager.h"
 #include "framework/assets/AssetAddressUtils.h"
 #include "framework/events/EventComponent.h"
+#include "player/WrongClock.h"
 #include "player/fronts/TutorialFront.h"
 #include "rewards/RewardManager.h"
 #include "services/experiments/ABTestManager.h"
@@ -116,7 +117,11 @@ void RaceActivityV2Manager::EndActivity() {
 }
 
 void RaceActivityV2Manager::TryFixStaleScheduleAfterUnifiedScheduleTable() {
-    if (Model().Data.scheduleID > 0 && !RecentScheduleData()) EndActivity();
+    const ContestScheduleData* own = RecentScheduleData();
+    const bool wasWrongClock = own && WrongClock::HasOpened(own->StartMomentTimeStamp());
+    if (Model().Data.scheduleID > 0 && (!own || wasWrongClock)) EndActivity();
+    if (wasWrongClock)  // it comes again
+        std::erase(Model().Data.everFinishedScheduleIDList, own->scheduleID);
 }
 
 bool RaceActivityV2Manager::CheckShouldPopUpWhenTaskFinished() const {

@@ -11,6 +11,7 @@
 #include "events/kit/ladder/MapEventRules.h"
 #include "framework/core/TimeUtil.h"
 #include "player/PlayerDataComponent.h"
+#include "player/WrongClock.h"
 #include "player/fronts/ItemLooks.h"
 #include "rewards/RewardManager.h"
 #include "tables/GameConfig.h"
@@ -87,8 +88,10 @@ bool RockPartyModel::CheckLastChanceAndEnd() {
 }
 
 void RockPartyModel::TryFixStaleScheduleAfterUnifiedScheduleTable() {
-    if (Data.recentSchedule >= 1 && !Schedules().GetScheduleData(Data.recentSchedule))
-        EndActivity();
+    const RockPartyScheduleData* own = Schedules().GetScheduleData(Data.recentSchedule);
+    const bool wasWrongClock = own && WrongClock::HasOpened(own->StartMomentTimeStamp());
+    if (Data.recentSchedule >= 1 && (!own || wasWrongClock)) EndActivity();
+    if (wasWrongClock) Change(Data.recentSchedule, 0);  // for the dance of the right date to begin
 }
 
 bool RockPartyModel::CanPopup() const {

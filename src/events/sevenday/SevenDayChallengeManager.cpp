@@ -15,6 +15,7 @@
 #include "framework/events/EventComponent.h"
 #include "map/top/MapTopPopupBannerManager.h"
 #include "player/PlayerDataComponent.h"
+#include "player/WrongClock.h"
 #include "rewards/RewardManager.h"
 #include "tables/GameConfig.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
@@ -305,7 +306,9 @@ std::vector<MergeItemData> SevenDayChallengeManager::OpenStreakChest(const char*
 // ---- The end of a week
 
 bool SevenDayChallengeManager::CheckActivityEnd() const {
-    return ScheduleData() && ScheduleData()->EndMomentTimeStamp() < Now();
+    const SevenDayChallengeSchedule* week = ScheduleData();
+    return week && (week->EndMomentTimeStamp() < Now() ||
+                    WrongClock::HasOpened(week->StartMomentTimeStamp()));
 }
 
 bool SevenDayChallengeManager::HasUnclaimedReward() const {

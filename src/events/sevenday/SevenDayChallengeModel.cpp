@@ -4,6 +4,7 @@
 
 #include "events/kit/ProgressReport.h"
 #include "events/kit/draws/TableRows.h"
+#include "player/WrongClock.h"
 
 void SevenDayChallengeTaskProgressData::ChangeToAltMode(int newCondition) {
     taskProgress =
@@ -40,7 +41,10 @@ void SevenDayChallengeModel::LoseStars(int newScheduleID) {
 }
 
 void SevenDayChallengeModel::EndActivity() {
-    Data.highestFinishedScheduleID = std::max(Data.highestFinishedScheduleID, Data.scheduleID);
+    const auto* week = TableOrEmpty<DTSevenDayChallenge>().GetScheduleData(Data.scheduleID);
+    const bool comesAgain = week && WrongClock::HasOpened(week->StartMomentTimeStamp());
+    if (!comesAgain)
+        Data.highestFinishedScheduleID = std::max(Data.highestFinishedScheduleID, Data.scheduleID);
     Change(Data.scheduleID, -1);
 }
 

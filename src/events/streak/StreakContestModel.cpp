@@ -3,6 +3,7 @@
 #include "engine/base/Lists.h"
 #include "engine/base/Numbers.h"
 #include "events/kit/contest/Contests.h"
+#include "player/WrongClock.h"
 #include "player/saves/RepairBounds.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
@@ -56,7 +57,12 @@ const ContestScheduleData* StreakContestModel::Schedule() const {
 
 bool StreakContestModel::CheckActivityEnd() const {
     const ContestScheduleData* schedule = Schedule();
-    return !schedule || Contests::Now() > schedule->EndMomentTimeStamp();
+    return !schedule || Contests::Now() > schedule->EndMomentTimeStamp() || IsFromAWrongClock();
+}
+
+bool StreakContestModel::IsFromAWrongClock() const {
+    const ContestScheduleData* schedule = Schedule();
+    return schedule && WrongClock::HasOpened(schedule->StartMomentTimeStamp());
 }
 
 void StreakContestModel::MarkActivityFinished() {
@@ -69,7 +75,8 @@ void StreakContestModel::MarkActivityFinished() {
 }
 
 void StreakContestModel::EndActivity() {
-    if (HasActiveSchedule()) AddOnce(Data.everFinishedScheduleIDList, Data.scheduleID);
+    if (HasActiveSchedule() && !IsFromAWrongClock())
+        AddOnce(Data.everFinishedScheduleIDList, Data.scheduleID);
     Data.scheduleID = -1;
     MarkActivityFinished();
 }

@@ -105,6 +105,7 @@ protected:
     void Repair(StreakContestModelData& record) const override;
 
 private:
+    bool IsFromAWrongClock() const;
     std::vector<Racer> BuildPlayerDataListForRound(const StreakContestRoundConfigData& row) const;
     void CloseRound();
     void AdvanceStreakLayerOnWin();

@@ -11,6 +11,7 @@
 #include "framework/events/CommonEventType.h"
 #include "framework/events/EventComponent.h"
 #include "map/top/MapTopPopupBannerManager.h"
+#include "player/WrongClock.h"
 #include "player/saves/RepairBounds.h"
 #include "rewards/RewardManager.h"
 #include "services/experiments/ABTestManager.h"
@@ -86,8 +87,13 @@ void LotteryWheelModel::EndActivity() {
 }
 
 void LotteryWheelModel::TryFixStaleScheduleAfterUnifiedScheduleTable() {
-    if (!Ended() && !DTLotteryWheel::Get().GetLotteryWheelSchedule(Data.recentScheduleID))
-        EndActivity();
+    const auto* own = DTLotteryWheel::Get().GetLotteryWheelSchedule(Data.recentScheduleID);
+    const bool wasWrongClock = own && WrongClock::HasOpened(own->StartMomentTimeStamp());
+    if (!Ended() && (!own || wasWrongClock)) EndActivity();
+    if (wasWrongClock) {
+        Data.recentScheduleID = 0;  // for the period of the right date to begin
+        SaveToLocal();
+    }
 }
 
 // ---- The wheel

@@ -14,6 +14,7 @@
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "player/PlayerDataComponent.h"
+#include "player/WrongClock.h"
 #include "player/saves/RepairBounds.h"
 #include "plugins/DynamicAtlasManager.h"
 #include "tables/reading/DayWindow.h"
@@ -81,6 +82,14 @@ void LotteryWheelV2Model::TryStartActivity() {
 
 void LotteryWheelV2Model::SettleActivity() {
     if (logic.Expire(Now())) Notify();
+}
+
+void LotteryWheelV2Model::EndPeriodOfAWrongClock() {
+    if (!HasCurrent() || !WrongClock::HasOpened(Data.startTimestamp)) return;
+    Data.ended = true;
+    logic.ConvertCurrency();
+    Data = {};
+    Notify();
 }
 
 void LotteryWheelV2Model::ConvertRemainingCurrency() {

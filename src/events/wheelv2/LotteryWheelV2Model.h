@@ -53,6 +53,7 @@ public:
     void SettleActivity();
     // After the end: turns the tokens that are left into accelerate cards.
     void ConvertRemainingCurrency();
+    void EndPeriodOfAWrongClock();
 
     // ---- The wheel
     int SpinCost() const;  // 0 without a config

@@ -19,7 +19,7 @@ void DecorationBGDialogBubble::ShowTalk(const std::string& term, const Transform
     Text& text = talkText->Target();
     text.GetTransform().SetWidth(std::min(text.GetPreferredSize().x, WidestText));
 
-    // The text turns twice, and so stays readable.
+    // The bubble is mirrored by turning it around; the text is turned back to stay readable.
     const Vector3 facing{0, dialogFaceLeft ? 0.0f : 180.0f, 0};
     scaleRoot->SetAngles(facing);
     text.GetTransform().SetAngles(facing);

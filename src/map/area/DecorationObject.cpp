@@ -40,7 +40,7 @@ const char* FirstClip(const Skeleton* figure, std::initializer_list<const char*>
     return nullptr;
 }
 
-// A figure that is still being loaded is taken to have one, and plays it as soon as it is there.
+// HasClip also returns true while the figure is loading; it then plays the clip once it has loaded.
 bool HasIdle(const Skeleton* figure) {
     return figure && figure->HasClip("idle");
 }
@@ -210,8 +210,8 @@ void DecorationObject::Clear(SceneObject& old, Action<> gone) {
     figure->PlayClip(exit).OnComplete(finish);
 }
 
-// A figure has an entrance of its own to watch. A picture stands still for as long, so that the
-// player sees what has become of the place before the map zooms out.
+// Plays a figure's entrance animation. A picture has none, so the map waits a second before it zooms
+// out: the player shall see the new look.
 void DecorationObject::PlayEntrance(SceneObject& variant, std::size_t slot, Action<> played) {
     variant.SetActive(true);
     Skeleton* figure = FigureOf(variant);

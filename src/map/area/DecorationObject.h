@@ -21,7 +21,7 @@ class GroupAlpha;
     X(None, 5)
 NAMED_ENUM(DecorationObjectUpgradeEffectType, DECORATION_EFFECTS)
 
-// On the root of a variant's layout, where it has wishes for its exit.
+// Optional settings for how a variant disappears. Stands on the root of the variant's layout.
 class DecorationObjectVariant : public Component {
 public:
     Ref<Transform> effectRootForSkeletonDisappear;
@@ -50,7 +50,7 @@ public:
     void OnInit(int areaId);
     // Plays the change to a state. `played` always runs.
     void ShowUpgradeAnim(int state, Action<> played);
-    // Stops figures that have no motion at rest.
+    // Freezes figures without an idle animation, so that they cost nothing while they stand still.
     void FreezeAllSkeletonIfSafe();
     int DecorateItemID() const { return areaID * 1000 + positionID; }
     // Empty when the slot shows nothing.

@@ -51,7 +51,8 @@ void FeatureMenu(Panel& panel, StepLease step) {
 
 // ---- Bookkeeping
 
-// With the copy that was fetched on the way here: asks when another device has played meanwhile.
+// Compares the save with the cloud copy that was fetched at the start, and asks the player which one
+// to keep when another device has played since.
 void CompareWithCloudSave(Panel&, StepLease step) {
     FirebaseServiceUtil& cloud = FirebaseServiceUtil::Instance();
     if (cloud.IsSignedIn()) cloud.AnalyzeServerSaveData(true, std::move(step).WhenHidden());
@@ -73,7 +74,8 @@ void FlyObjectsToEntrances(Panel&, StepLease) {
 
 // ---- Gifts and packs
 
-// On the day's first visit it gives way to other popups, and leaves its button instead.
+// On the day's first visit the sign-in is postponed when two popups were shown before it: its button
+// appears instead.
 void OfferSignIn(Panel& panel, StepLease step) {
     if (!SignInOnMap::Get().IsOn()) return;
     if (Player().GetTodayEnterMainMenuTimes() <= 1 && panel.processPopUpTimes > 1)
@@ -101,7 +103,7 @@ bool MayOfferWelcomePack(const Panel& panel) {
     return WelcomePackOnMap::Get().IsOn() && HasRoomForPack(panel);
 }
 
-// Once it was seen, it does not come again in this visit for want of diamonds.
+// Also takes the low-diamonds offer of the same pack out of this visit's queue.
 void WelcomePackFirstTime(Panel& panel, StepLease step) {
     if (!MayOfferWelcomePack(panel) || !Player().NeedToShowWelcomePack()) return;
     if (Player().GetWelcomePackHaveEverPopUp()) return;
@@ -149,7 +151,7 @@ void AreaCompleteReward(Panel&, StepLease step) {
     if (map.GetInAreaCompleteAnim()) return;
     const auto box = map.GetStarTreasureBox(map.GetStarTreasureBoxIndex());
     if (box && map.GetStarTreasureBoxProgress() >= box->star) {
-        // The steps that remain would come up over its panels.
+        // These two would open on top of the box's reward panels.
         GameManager::Process->Unregister(ProcessType::MapTopPanelCheckGuide);
         GameManager::Process->Unregister(ProcessType::CheckPleaseEnableNotificationMenu);
         return Player().CheckStarTreasureBoxRewardAndAreaFinished();

@@ -46,8 +46,8 @@ public:
     void RemoveTask();
     void ResetMapReady() { mapReady = false; }
     void NotifyMapReady();
-    // Drops what the player did not wait for. What is queued from now on, on the board, comes when
-    // the map is seen again.
+    // Drops the banners that are still queued. Those queued later, while the player is on the board,
+    // are shown at the next visit to the map.
     void NotifyMapLeft();
 
 private:

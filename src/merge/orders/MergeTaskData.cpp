@@ -28,7 +28,7 @@ Texts TextsOf(const MergeTaskData& order) {
     return {order.RecipeIDString, order.RewardString};
 }
 
-// The coins that a recipe brings; nothing else is expected of one.
+// Coins are the only reward that a recipe may have; any other is logged and left out.
 int CoinsOf(const MergeLevelRecipeData& recipe) {
     const MergeItemData reward = recipe.RewardItemData();
     if (reward.IsCoin()) return reward.itemNum;

@@ -5,7 +5,7 @@ FIELDS_OF(PlayerBehaviorModelData, AppVersion | NullWhenEmpty, RecordDateByDay,
           RecordedPlayableVersion | NullWhenEmpty, RecordedWarningVersion | NullWhenEmpty,
           LevelData, RateData, activityPackData | Named("ActivityPackData"), ShopData, TaskPassData,
           BubbleData, LoginData, RVData, DailyChallengeData, diaPassData,
-          remoteAddressableCacheCleaned)
+          remoteAddressableCacheCleaned, daysSinceClockWentBack)
 
 FIELDS_OF(PlayerLevelData, everWatchedIntroMovie, GameToMapCountByDay)
 

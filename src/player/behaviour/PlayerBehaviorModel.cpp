@@ -4,6 +4,7 @@
 #include "engine/frame/Device.h"
 #include "framework/core/Log.h"
 #include "framework/util/Split.h"
+#include "player/GameDay.h"
 #include "player/Version3.h"
 #include "services/remote/FirebaseComponent.h"
 
@@ -13,6 +14,11 @@ void PlayerBehaviorModel::Add(int& count, int num) {
 
 void PlayerBehaviorModel::Refresh() {
     if (Data.IsRefreshData()) SaveToLocal();
+}
+
+bool PlayerBehaviorModel::IsDateTrusted() const {
+    constexpr int DaysToTrust = 3;
+    return Data.daysSinceClockWentBack >= DaysToTrust && Data.RecordDateByDay <= GameDay::Today();
 }
 
 void PlayerBehaviorModel::TryUpdateRemoteVersionInfo() {

@@ -14,6 +14,7 @@ public:
     // ---- Days and versions
 
     void Refresh() override;
+    bool IsDateTrusted() const override;
     // Learns from afar which versions are too old: "1.2.0|1.1.5", the first to be warned of, the
     // second to be refused.
     void TryUpdateRemoteVersionInfo() override;

@@ -1,6 +1,7 @@
 #include "player/behaviour/PlayerBehaviorModelData.h"
 
 #include "engine/base/Guard.h"
+#include "engine/base/Numbers.h"
 #include "engine/frame/Device.h"
 #include "player/GameDay.h"
 
@@ -25,6 +26,10 @@ bool PlayerBehaviorModelData::IsRefreshData() {
     const int today = GameDay::Today();
     const bool isNewVersion = version != AppVersion;
     const bool isNewDay = today != RecordDateByDay;
+    if (today < RecordDateByDay - 7)
+        daysSinceClockWentBack = 0;
+    else if (isNewDay)
+        daysSinceClockWentBack = AddSaturated(daysSinceClockWentBack, 1);
     // Stored first: a part that asks for the record meanwhile does not begin all over.
     AppVersion = version;
     RecordDateByDay = today;

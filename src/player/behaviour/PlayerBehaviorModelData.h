@@ -28,6 +28,7 @@ struct PlayerBehaviorModelData : PlayerDataBase {
     PlayerDailyChallengeTaskData DailyChallengeData;
     PlayerDiaPassData diaPassData;
     bool remoteAddressableCacheCleaned = false;  // in this version of the game
+    int daysSinceClockWentBack = 0;  // by over a week; game days on which the player came
     HAS_FIELDS
 
     // The parts, in the order in which they are refreshed.

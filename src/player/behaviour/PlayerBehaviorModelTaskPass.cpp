@@ -2,6 +2,7 @@
 #include "engine/base/Numbers.h"
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
+#include "player/WrongClock.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/behaviour/taskpass/DTTaskPassLevel.h"
 #include "services/remote/FirebaseComponent.h"
@@ -60,8 +61,9 @@ int PlayerBehaviorModel::GetTaskIDProgress(int taskID) {
 }
 
 bool PlayerBehaviorModel::GetTaskPassShouldEnd() const {
-    return Data.TaskPassData.isOpen &&
-           Data.TaskPassData.endTimeStampInSecond < TimeUtil::GetRecentTimeStampInSeconds();
+    const PlayerTaskPassData& pass = Data.TaskPassData;
+    return pass.isOpen && (pass.endTimeStampInSecond < TimeUtil::GetRecentTimeStampInSeconds() ||
+                           WrongClock::HasOpened(pass.startTimeStampInSecond));
 }
 
 void PlayerBehaviorModel::AddTaskPassPoint(int points) {

@@ -11,6 +11,8 @@ class BehaviourRecords : public Front<BehaviourRecords> {
 public:
     // Begins the records of a new game day and of a new version of the game.
     virtual void Refresh() {}
+    // The player came on several game days since the clock last went back by over a week.
+    virtual bool IsDateTrusted() const { return true; }
     virtual void SetReturnPlayerFlag(bool) {}
     virtual void RecordEffectiveRate() {}  // the player gave five stars
     // The way to the map. Whether the player should update the game (1), has to (2) or neither (0).

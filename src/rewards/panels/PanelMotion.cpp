@@ -22,10 +22,10 @@ void PanelMotion::ShrinkOut(Transform& node, const Action<>& gone) {
         node.GetObject().SetActive(false);
         node.SetScale(1);
     };
-    const auto shrink = [=, &node] {
-        Motion::Scale(node, 0, Step).OnComplete(On(&node, end)).OnComplete(gone);
-    };
+    const auto shrink = [=, &node] { Motion::Scale(node, 0, Step).OnComplete(On(&node, end)); };
     Motion::Scale(node, 1.05f, Step).OnComplete(On(&node, shrink));
+    // On a panel that is hidden while it still opens, a late PopIn ends this motion.
+    if (gone) GameManager::Task->AddDelayTriggerTask(2 * Step, gone);
 }
 
 void PanelMotion::PlayFor(Particles& effect, float seconds) {

@@ -6,8 +6,8 @@
 #include "framework/sound/SoundExtension.h"
 #include "framework/steps/TaskComponent.h"
 
-// The button that holds the lock was reset, so only the lock's own timer can end it.
-static bool isLockOrphaned = false;
+// The lock's own timer runs. Only it can end the lock once the button that holds it was reset.
+static bool isLockTimed = false, isLockOrphaned = false;
 // The button under the finger holds the lock, too, or the board beneath would hear its press. It is
 // only compared.
 static const DelayButton* held = nullptr;
@@ -27,7 +27,10 @@ void DelayButton::OnInit(Action<> onClickCall) {
 
 void DelayButton::OnReset() {
     // The click is lost, but the lock keeps its time: a second tap must not slip in.
-    if (std::exchange(isWaiting, false)) isLockOrphaned = true;
+    if (std::exchange(isWaiting, false)) {
+        isLockOrphaned = isLockTimed;
+        if (!isLockTimed) ReleaseLock();
+    }
     Motion::Kill(*this);
     StopRoutines();
     Unbind();
@@ -73,7 +76,7 @@ void DelayButton::PointerClick(PointerEvent&) {
     if (delayTime <= 0 || !GameManager::Task) return RunClick();
 
     interactable = false;
-    isWaiting = AnyDelayButtonIsPressed = true;
+    isWaiting = AnyDelayButtonIsPressed = isLockTimed = true;
     isLockOrphaned = false;
     // Whoever stops all motion on the button loses the click, but not the button.
     Sequence(*this)
@@ -87,6 +90,7 @@ void DelayButton::PointerClick(PointerEvent&) {
     ShowButtonAnimate(false);
     // While time stands still the click waits, but the rest of the screen does not.
     const auto giveWay = [] {
+        isLockTimed = false;
         if (std::exchange(isLockOrphaned, false) || Clock::Scale() <= 0) ReleaseLock();
     };
     GameManager::Task->AddDelayTriggerTask(delayTime, giveWay, true);

@@ -173,6 +173,21 @@ TEST_F(AirDrop, WindowThatEndsWhileTheGameIsClosedIsPaidAtTheNextVisit) {
     EXPECT_EQ(Model().Data.dailyTriggerStaminaThreshold, 400);
 }
 
+TEST_F(AirDrop, TapOnTheUnitOfAFinishedWindowBringsWhatWasReached) {
+    game.Sleep(5 * Hour);  // past the day's turn, which would end the window by itself
+    Visitor visitor(game);
+    visitor.GoToBoard();
+    ASSERT_TRUE(Spend(400));
+    Model().Data.activityScore = 100;
+    game.Pass(1);
+    game.Sleep(7 * Hour);
+    ASSERT_TRUE(visitor.Tap("AirDropActivityMergeBarUnit"));
+    EXPECT_TRUE(
+        game.Until([] { return Visitor::FindShown<AirDropActivityAirDropMenu>() != nullptr; }, 2));
+    visitor.Settle();
+    EXPECT_EQ(paid["AirDropActivity"].size(), 7u);
+}
+
 TEST_F(AirDrop, MenuStaysUntilEachMilestoneWasClaimedByATap) {
     Spend(400);
     Model().Data.activityScore = 250;

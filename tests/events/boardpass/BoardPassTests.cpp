@@ -8,6 +8,7 @@
 #include "events/boardpass/SmallBoardPassTargetBehaviour.h"
 #include "events/boardpass/SmallBoardPassTaskUnit.h"
 #include "framework/core/TimeUtil.h"
+#include "player/behaviour/PlayerBehaviorModel.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "tests/harness/GiveTable.h"
 #include "tests/harness/Screens.h"
@@ -84,15 +85,16 @@ TEST_F(BoardPass, EarlierProgressCountsAndOtherRunsAreIgnored) {
     EXPECT_TRUE(Pass().IsEnded()) << "a schedule starts once";
 }
 
-TEST_F(BoardPass, APassThatAClockWeeksAheadHasBegunKeepsNoEarlierOneAway) {
+TEST_F(BoardPass, APassThatAClockMonthsAheadHasBegunKeepsNoEarlierOneAway) {
     fair.run = 2;
     Pass().TryStartInActivityBoard();
     Pass().End();
     fair.run = 1;
-    const std::int64_t end = std::exchange(fair.end, TimeUtil::GetRecentTimeStampInSeconds());
     Pass().TryStartInActivityBoard();
     EXPECT_TRUE(Pass().IsEnded()) << "the later one has had its time";
-    fair.end = end;
+
+    fair.end += 30 * TimeUtil::SECONDS_PER_DAY;
+    PlayerBehaviorModel::Instance().Data.daysSinceClockWentBack = 3;
     Pass().TryStartInActivityBoard();
     EXPECT_TRUE(Pass().IsRunning());
     EXPECT_EQ(Pass().Data.recentScheduleID, 1);

@@ -2,9 +2,11 @@
 
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/scene/Scene.h"
 #include "events/catrescue/CatRescueActivityMainMenu.h"
 #include "events/catrescue/CatRescueActivityModel.h"
 #include "events/catrescue/CatRescueEXCVStyleStageRewardRow.h"
+#include "events/catrescue/CatRescueEntrances.h"
 #include "tables/DataTableComponent.h"
 #include "tests/events/kit/MapEventTest.h"
 #include "tests/harness/Visitor.h"
@@ -28,9 +30,11 @@ struct CatRescue : MapEventTest {
         for (const MergeItemData& item : paid["CatRescueActivity"]) coins += item.itemNum;
         return coins;
     }
-    // Leaves the board; returns whether the map shows that form by itself.
+    // Leaves the board, which on a new day closes by itself; returns whether the map shows that
+    // form by itself.
     bool MapShows(const std::string& form) {
-        game.Back();
+        game.Frame();
+        if (GameManager::UI->IsInMainBoard()) game.Back();
         return game.Until([&] { return IsShown(form); }, 5);
     }
 
@@ -50,6 +54,16 @@ TEST_F(CatRescue, MenuTicksOffAndPaysThePassedStages) {
         ticks.push_back(row->completedMark->IsActive());
     EXPECT_EQ(ticks, (std::vector{true, true, false}));
     EXPECT_EQ(PaidCoins(), 3);
+}
+
+TEST_F(CatRescue, EntranceHasADotWhileAStageWaitsToBePaid) {
+    Model().AddScore(12);
+    visitor.GoToMap();
+    const auto* entrance = Scene::Root().FindBeneath<CatRescueActivityMapTopEntrance>();
+    ASSERT_TRUE(entrance);
+    EXPECT_TRUE(entrance->redPoint->IsActive());
+    Model().PassReachedStages();
+    EXPECT_TRUE(game.Until([&] { return !entrance->redPoint->IsActive(); }, 1));
 }
 
 TEST_F(CatRescue, SaveWhoseLastStageWasShownIsNotPaidAgain) {

@@ -8,6 +8,7 @@
 #include "events/cooking/CookingManiaRewardSelector.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
+#include "player/behaviour/PlayerBehaviorModel.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropData.h"
 #include "tests/events/kit/MapEventTest.h"
@@ -61,6 +62,17 @@ TEST_F(Cooking, OneShiftADayWithAnHourBetween) {
         Model().TrySyncAcivityStates();
         EXPECT_EQ(Model().GetEndTime() != lastEnd, starts) << secondsLater;
     }
+}
+
+TEST_F(Cooking, ShiftThatAClockMonthsAheadHasBegunEndsOnceTheRightDateIsTrusted) {
+    const std::int64_t farAhead = Now() + 2000 * Hour;
+    Model().Data.currentActivityEndTimestamp = Model().Data.nextAvailableStartTimestamp = farAhead;
+    Model().TrySyncAcivityStates();
+    EXPECT_EQ(Model().GetEndTime(), farAhead);
+    PlayerBehaviorModel::Instance().Data.daysSinceClockWentBack = 3;
+    Model().TrySyncAcivityStates();
+    EXPECT_TRUE(Model().AcivityStarted());
+    EXPECT_LT(Model().GetEndTime(), farAhead);
 }
 
 TEST_F(Cooking, NoShiftStartsWhileItsTableHasNotArrived) {

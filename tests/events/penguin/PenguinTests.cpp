@@ -7,6 +7,8 @@
 #include "events/penguin/screens/PenguinContestProgressBar.h"
 #include "events/penguin/screens/PenguinContestWheel.h"
 #include "events/penguin/screens/PenguinScreens.h"
+#include "map/MapTopPanelManager.h"
+#include "player/fronts/TutorialFront.h"
 #include "tests/events/kit/contest/ContestTest.h"
 
 using testing::ElementsAre;
@@ -161,6 +163,32 @@ TEST_F(PenguinRules, APopupOverTheDefeatSceneTakesTouchesAndTheSceneGoesOnAfterI
     GameManager::UI->HideUIForm("GeneralConfirmPopup");
     Visitor(Game()).Settle();
     EXPECT_FALSE(Data().pendingFailShow);
+}
+
+TEST_F(PenguinRules, AHitThatBeginsUnderAnotherPopupBlocksNoTouches) {
+    StartAgainstAnHourlyOpponent();
+    Wait(Hour);
+    GameManager::UI->ShowUIForm("PenguinContestMainMenu");
+    Game().Pass(0.3);
+    GameManager::UI->ShowUIForm("GeneralConfirmPopup");
+    Game().Pass(2);
+    EXPECT_FALSE(GameManager::UI->GlobalMaskPanelIsShown());
+    GameManager::UI->HideUIForm("GeneralConfirmPopup");
+    Visitor(Game()).Settle();
+    EXPECT_EQ(Data().observedHP, Data().realHP);
+}
+
+TEST_F(PenguinRules, AStepOfAnotherTutorialKeepsNobodyInTheMenu) {
+    Game().WakeAtNextStart({.names = {"Guide"}});
+    Game().Restart();
+    const auto toTheBoard = MergeGuideType::MergeGuide_2_0;
+    TutorialFront::Get().RestartTargetGuide(static_cast<int>(toTheBoard));
+    ASSERT_TRUE(TutorialFront::Get().CheckAndShow(
+        toTheBoard, {.at = &MapTopPanelManager::Find()->Merge_Btn->GetTransform()}));
+    GameManager::UI->ShowUIForm("PenguinContestMainMenu");
+    Game().Pass(3);
+    Game().Back();
+    EXPECT_TRUE(Game().Until([] { return !Visitor::FindShown("PenguinContestMainMenu"); }));
 }
 
 TEST_F(PenguinRules, TheDuelGoesOnWhenTheOpponentsFigureIsMissing) {

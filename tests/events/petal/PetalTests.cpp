@@ -6,6 +6,7 @@
 #include "events/petal/PetalPlacement.h"
 #include "events/petal/screens/PetalActivityMainPanel.h"
 #include "events/petal/screens/PetalActivityMainboardEntrance.h"
+#include "player/behaviour/PlayerBehaviorModel.h"
 #include "tables/DataTableComponent.h"
 #include "tests/events/kit/MapEventTest.h"
 #include "ui/buttons/DelayButton.h"
@@ -117,6 +118,16 @@ TEST_F(Petal, BoxWithoutAConfigurationClosesThePanelAndBlocksNothing) {
     Settle();
     EXPECT_FALSE(IsShown("PetalActivityMainPanel"));
     EXPECT_FALSE(Screens::IsMasked());
+}
+
+TEST_F(Petal, RunThatAClockMonthsAheadHasBegunEndsOnceTheRightDateIsTrusted) {
+    Model().Data.currActivityEndTimestamp = Now() + 2000 * Hour;
+    RevealBoard();
+    EXPECT_TRUE(Model().IsHeld());
+    PlayerBehaviorModel::Instance().Data.daysSinceClockWentBack = 3;
+    RevealBoard();
+    EXPECT_FALSE(Model().IsHeld());
+    EXPECT_FALSE(Model().ActivityActive());
 }
 
 struct Settling {

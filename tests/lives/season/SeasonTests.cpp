@@ -40,8 +40,9 @@ const std::set<std::string> Dormant = {"StoryCoins",    "DressUp",  "SeasonalPac
 const std::set<std::string> OfTheTurnOfTheYear = {"Bingo", "TeamRank", "DatedGifts"};
 // The small board's only reward with a name of its own is what was left on it at the end.
 const std::set<std::string> PaysWithoutItsName = {"SmallBoard", "TeamRank"};
-// A player who was away, or did not hurry, may leave them with nothing.
-const std::set<std::string> MayPayNothing = {"Crayon", "WheelV2"};
+// A player who was away, or did not hurry, may leave them with nothing. The layer cake's time may even
+// begin as the player leaves, when the energy is spent.
+const std::set<std::string> MayPayNothing = {"Crayon", "WheelV2", "StackedPack"};
 
 DateTime BeginOf(int seed) {
     int year = 0, month = 0, day = 0;

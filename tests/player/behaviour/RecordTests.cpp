@@ -71,7 +71,7 @@ TEST_F(Behaviour, EachPartHasItsStoredMembers) {
         if (field.type->kind == ValueKind::Record)
             counts.push_back(field.type->record().fields.size());
     EXPECT_EQ(counts, (std::vector<std::size_t>{2, 4, 6, 21, 31, 11, 44, 21, 7, 13}));
-    EXPECT_EQ(PlayerBehaviorModelData::Fields().fields.size(), 15u);
+    EXPECT_EQ(PlayerBehaviorModelData::Fields().fields.size(), 16u);
     EXPECT_NE(PlayerBehaviorModelData::Fields().Find("ActivityPackData"), nullptr);
 }
 
@@ -136,6 +136,7 @@ TEST_F(Passes, ANewDayForgetsWhatWasOfTheDay) {
     Goods::Instance().area2 = {11, 12, 13, 14, 15, 16};
     EXPECT_EQ(After(1, Device::AppVersion()),
               (std::set<std::string>{"RecordDateByDay",
+                                     "daysSinceClockWentBack",
                                      "LevelData.GameToMapCountByDay",
                                      "RateData.TodayOpenRateCount",
                                      "ActivityPackData.TodayActivityPackShowTimes",
@@ -190,6 +191,21 @@ TEST_F(Behaviour, ADayBeginsOnceAtSixteenHoursUtc) {
     EXPECT_TRUE(begins(DateTime::Of(2026, 5, 4, 16)));
     EXPECT_FALSE(begins(DateTime::Of(2026, 5, 4, 16)));
     EXPECT_TRUE(begins(DateTime::Of(2026, 5, 3, 12)));  // the clock was set back
+}
+
+TEST_F(Behaviour, ADateFarBackIsTrustedOnceThePlayerCameOnThreeLaterDays) {
+    const auto isTrusted = [this](DateTime now) {
+        At(now);
+        const bool beforeTheNewDay = Model().IsDateTrusted();
+        Model().Refresh();
+        return beforeTheNewDay || Model().IsDateTrusted();
+    };
+    for (const int day : {4, 5, 6, 7}) isTrusted(DateTime::Of(2026, 5, day));
+    EXPECT_TRUE(isTrusted(DateTime::Of(2026, 5, 8)));
+    EXPECT_FALSE(isTrusted(DateTime::Of(2026, 4, 8)));
+    EXPECT_FALSE(isTrusted(DateTime::Of(2026, 4, 9)));
+    EXPECT_FALSE(isTrusted(DateTime::Of(2026, 4, 10)));
+    EXPECT_TRUE(isTrusted(DateTime::Of(2026, 4, 11)));
 }
 
 struct Update {

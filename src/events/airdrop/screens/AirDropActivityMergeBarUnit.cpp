@@ -3,6 +3,7 @@
 #include "engine/draw/Text.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
+#include "events/airdrop/AirDropActivityBehaviours.h"
 #include "events/airdrop/AirDropActivityModel.h"
 #include "events/airdrop/DTAirDropActivity.h"
 #include "events/airdrop/screens/AirDropProgress.h"
@@ -41,6 +42,12 @@ std::optional<std::int64_t> AirDropActivityMergeBarUnit::EndTime() const {
 std::string AirDropActivityMergeBarUnit::TokenIcon() const {
     return GameUtility::GetRewardIcon(
         {MergeItemDataType::Item, MergeItemData::AIRDROP_ACTIVITY_TOKEN_ID, 1});
+}
+
+// The menu of a window that is over would show a score of 0; what was reached is on its way instead.
+void AirDropActivityMergeBarUnit::OnButtonClick() {
+    if (IsRunning()) return ProgressBarUnit::OnButtonClick();
+    AirDropActivityBehaviours::DeliverAndEnd({});
 }
 
 void AirDropActivityMergeBarUnit::Refresh(bool skipAnim) {

@@ -25,6 +25,7 @@ protected:
     bool IsRunning() const override;
     std::optional<std::int64_t> EndTime() const override;
     void Refresh(bool skipAnim) override;
+    void OnButtonClick() override;
     std::string TokenIcon() const override;
 
 private:

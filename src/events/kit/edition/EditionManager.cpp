@@ -6,6 +6,7 @@
 #include "framework/steps/TaskComponent.h"
 #include "framework/util/TypeNames.h"
 #include "player/PlayerDataComponent.h"
+#include "player/WrongClock.h"
 #include "plugins/popups/PopupStep.h"
 #include "rewards/RewardManager.h"
 #include "tables/DataTableComponent.h"
@@ -37,7 +38,7 @@ void EditionManager::PrepareRecentActivityInfo() {
     recent = FindCurrentRow();
     if (recent && recent->activityID != record.activityID) {
         // The player was away when the last edition ended, and never saw its menus.
-        const Rewards owed = record.activityID > 0 ? GetActivityNotClaimedRewardList() : Rewards();
+        const Rewards owed = CheckActivityEnd() ? GetActivityNotClaimedRewardList() : Rewards();
         record.BeginEdition(recent->activityID);
         OnStart(*recent);
         Save();
@@ -188,7 +189,8 @@ void EditionManager::AnnounceHighestLevel(GlobalMaskReason reason) {
 
 bool EditionManager::CheckActivityEnd() const {
     const EditionRow* edition = record.activityID > 0 ? FindRow(record.activityID) : nullptr;
-    return edition && edition->EndMomentTimeStamp() < Now();
+    return edition && (edition->EndMomentTimeStamp() < Now() ||
+                       WrongClock::HasOpened(edition->PreviewStartMomentTimeStamp()));
 }
 
 bool EditionManager::CheckActivityEndAndEndActivitySilentlyIfTooLate() {

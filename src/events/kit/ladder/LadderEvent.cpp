@@ -5,6 +5,7 @@
 #include "events/kit/ladder/MapEventRules.h"
 #include "framework/events/EventComponent.h"
 #include "player/PlayerDataComponent.h"
+#include "player/WrongClock.h"
 #include "rewards/RewardManager.h"
 
 const StageLadder& LadderEvent::GetLadder() const {
@@ -110,7 +111,13 @@ void LadderEvent::EndSchedule() {
 }
 
 void LadderEvent::TryFixStaleScheduleAfterUnifiedScheduleTable() {
-    if (!IsHeld() || GetSchedule()) return;
+    const MapEventSchedule* own = GetSchedule();
+    if (own && WrongClock::HasOpened(own->StartDayTimeStamp())) {
+        PayAndEnd();
+        record.scheduleID = 0;  // for the run of the right date to begin
+        return model.SaveToLocal();
+    }
+    if (!IsHeld() || own) return;
     record.stage = -1;
     AnnounceStartOrEnd();
 }

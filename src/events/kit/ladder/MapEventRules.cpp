@@ -3,6 +3,7 @@
 #include "events/kit/ladder/MapEventSchedule.h"
 #include "framework/core/TimeUtil.h"
 #include "player/PlayerDataComponent.h"
+#include "player/WrongClock.h"
 #include "services/experiments/ABTestManager.h"
 #include "services/experiments/PlayerActivityLevelModel.h"
 #include "tables/DataTableComponent.h"
@@ -41,7 +42,8 @@ bool MapEventRules::IsNextRunDue(const Schedules& schedules, int cooldownDays) {
     if (!current) return false;
     // The personal id is larger than all dated ones, and must not keep the calendar from returning.
     if (lastID == GameConfig::DynamicActivityScheduleID) return current->scheduleID != lastID;
-    return current->scheduleID > lastID;
+    return current->scheduleID > lastID ||
+           (last && WrongClock::HasOpened(last->StartDayTimeStamp()));
 }
 
 int MapEventRules::ChooseGroup(int scheduledGroup, ActivityGroups groups) {

@@ -22,7 +22,7 @@ bool HasEntrance(const EventRun& run) {
     const EventSchedule* current = run.CurrentSchedule(true);
     if (!current || !HasReached(EntranceLevel, OpeningWave)) return false;
     if (run.Ended()) return run.MayStart(*current);
-    return current->scheduleID == run.ScheduleID() || run.LiesAhead();
+    return current->scheduleID == run.ScheduleID() || run.IsFromAWrongClock();
 }
 
 bool IsPreviewDue(const EventRun& run) {
@@ -31,12 +31,12 @@ bool IsPreviewDue(const EventRun& run) {
            TimeUtil::GetRecentTimeStampInSeconds() < coming->StartDayTimeStamp();
 }
 
-// Starts the run, also on a visit on which its popup cannot be shown. What a clock months ahead has
+// Starts the run, also on a visit on which its popup cannot be shown. What a wrong clock has
 // begun is settled first, since it would keep this run away.
 bool StartAndAnnounce(EventRun& run) {
     const EventSchedule* current = run.CurrentSchedule(false);
     if (!EventOnMap::PlayerMayTakePart() || !current) return false;
-    if (run.LiesAhead()) {
+    if (run.IsFromAWrongClock()) {
         run.ClaimUnclaimedRewardsAndEnd(true);
         run.Forget();
     }

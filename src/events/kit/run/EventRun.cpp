@@ -1,7 +1,7 @@
 #include "events/kit/run/EventRun.h"
 
 #include "events/kit/run/EventTables.h"
-#include "framework/core/TimeUtil.h"
+#include "player/WrongClock.h"
 
 bool EventRun::ActivityIsNowOpen() const {
     if (Ended()) return false;
@@ -14,9 +14,9 @@ std::int64_t EventRun::EndTime() const {
     return schedule ? schedule->EndDayTimeStamp() : 0;
 }
 
-bool EventRun::LiesAhead() const {
+bool EventRun::IsFromAWrongClock() const {
     const EventSchedule* schedule = ScheduleID() > 0 ? Schedule() : nullptr;
-    return schedule && TimeUtil::GetRecentTimeStampInSeconds() < schedule->PreviewDayTimeStamp();
+    return schedule && WrongClock::HasOpened(schedule->PreviewDayTimeStamp());
 }
 
 std::string EventRun::CurrentSuffix() const {

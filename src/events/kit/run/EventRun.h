@@ -25,8 +25,8 @@ public:
     // What the calendar says now, whether the player takes part or not.
     virtual const EventSchedule* CurrentSchedule(bool previewIncluded) const = 0;
     std::int64_t EndTime() const;  // 0 without a row
-    // The run is not even announced yet: a clock that has been set back since has begun it.
-    bool LiesAhead() const;
+    // A wrong clock has begun the run, far ahead of its days.
+    bool IsFromAWrongClock() const;
 
     // Starts a run of the current schedule, unless one is going.
     virtual void StartActivity() = 0;

@@ -1,5 +1,6 @@
 #include "events/penguin/screens/PenguinContestMainMenu.h"
 
+#include "engine/base/Lists.h"
 #include "engine/draw/GroupAlpha.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
@@ -28,6 +29,10 @@ namespace {
 // The popup has come in, and the player has had a look.
 constexpr float CatchUpDelay = 0.9333f;
 
+constexpr MergeGuideType OwnSteps[] = {PenguinContest_G1_S1, PenguinContest_G1_S2,
+                                       PenguinContest_G2_S1, PenguinContest_G2_S2,
+                                       PenguinContest_G2_S3};
+
 PenguinContestManager& Penguin() {
     return PenguinContestManager::Instance();
 }
@@ -39,7 +44,7 @@ PenguinContestModel& Model() {
 
 void PenguinContestMainMenu::OnOpen(const Value& userData) {
     opensOnThrowPage = userData.Or(false);
-    isPlaying = isSwitching = pendingWaitAppear = false;
+    isPlaying = isSwitching = isCovered = pendingWaitAppear = false;
     wonMultiplier = 0;
     Bind(waitOpenRoot->startButton, &PenguinContestMainMenu::OnStartButtonClicked);
     Bind(startedRoot->snowBallButton, &PenguinContestMainMenu::OnSnowBallButtonClicked);
@@ -66,7 +71,13 @@ void PenguinContestMainMenu::OnShowInit() {
 // The figures stand still under another popup, so their scene would never give the touches back.
 void PenguinContestMainMenu::OnCover() {
     ContestPopup::OnCover();
+    isCovered = true;
     Showing().Unmask(GlobalMaskReason::StageCompStartRotateAnim);
+}
+
+void PenguinContestMainMenu::OnReveal() {
+    isCovered = false;
+    ContestPopup::OnReveal();
 }
 
 void PenguinContestMainMenu::OnRelease() {
@@ -78,13 +89,14 @@ void PenguinContestMainMenu::OnRelease() {
 }
 
 bool PenguinContestMainMenu::IsBusy() const {
-    if (isPlaying || isSwitching || TutorialFront::Get().HasCurrentStep()) return true;
+    if (isPlaying || isSwitching || Contains(OwnSteps, TutorialFront::Get().CurrentStep()))
+        return true;
     return view == View::Throw && consumeMenu->IsThrowing();
 }
 
 void PenguinContestMainMenu::SetPlaying(bool on) {
     isPlaying = on;
-    if (on) return Showing().Mask(GlobalMaskReason::StageCompStartRotateAnim);
+    if (on && !isCovered) return Showing().Mask(GlobalMaskReason::StageCompStartRotateAnim);
     Showing().Unmask(GlobalMaskReason::StageCompStartRotateAnim);
 }
 

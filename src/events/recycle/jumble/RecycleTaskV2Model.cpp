@@ -15,6 +15,7 @@
 #include "merge/inventory/PropsIngrediantManager.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "player/PlayerDataComponent.h"
+#include "player/WrongClock.h"
 #include "tables/props/DTMergePropData.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 
@@ -64,6 +65,10 @@ const RecycleTaskV2Config* RecycleTaskV2Model::GetRoundConfig(int round) const {
 
 bool RecycleTaskV2Model::TryStartIfEligible() {
     const std::int64_t now = Now();
+    if (WrongClock::HasOpened(Data.lastActivityStartTimestamp)) {
+        Data = {};
+        SaveAndRaise(Part1Ended | Stage1TargetsChanged);
+    }
     if (GameManager::PlayerData->GetOrderSingleWaveRewardIndex() < FirstWave || Part1Active() ||
         Data.stage2Active)
         return false;

@@ -43,5 +43,5 @@ private:
 
     ImageSlot picture;
     std::string shownIcon;
-    bool isPlacing = false;  // the last prop cannot be seen yet
+    bool isPlacing = false;  // a prop is on its way to the board; taps are ignored
 };

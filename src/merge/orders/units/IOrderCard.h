@@ -6,13 +6,14 @@ class Transform;
 class IOrderCard {
 public:
     virtual ~IOrderCard() = default;
-    // The kind of card that is shown. Neither it nor its place changes while the order is served.
+    // What the card shows now. While its order is being served it keeps this look, which decides its
+    // place in the row, although the feature has let go of the order.
     virtual bool IsTimeLimitedShown() const = 0;
     virtual bool IsStackedPackShown() const = 0;
     virtual void ResetBG(bool forceTimeLimited) = 0;
-    // Hides those parts of the card that `cover` would hide by half.
+    // Moves the customer down, out of sight, while `cover` stands over their head.
     virtual void MakeWayFor(const Transform& cover) = 0;
-    // Targets for the tutorial and for hints.
+    // What the tutorial points at.
     virtual Transform* GetClaimButtonTrans() const = 0;
     virtual Transform* GetFirstTargetTrans() const = 0;
 };

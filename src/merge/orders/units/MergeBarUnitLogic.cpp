@@ -92,7 +92,7 @@ void MergeBarUnitLogic::Bind(SceneObject& view) {
     if (!isSound) return GiveUp();
     GetContainerRectTrans().SetSize(place.GetSize());
     container->SetActive(view.IsActiveSelf());
-    // While the row stands still, the reward area would show on top of its neighbour.
+    // While the layout is disabled, the new reward area would be drawn on top of its neighbour.
     if (wish.name == BarUnits::RewardArea && !bar->content->IsEnabled()) HoldUntilLayout();
     Appear();
 }
@@ -113,7 +113,7 @@ void MergeBarUnitLogic::EndSpawnAnim() {
     std::exchange(wish.onAnimFinished, {})();
 }
 
-// The row would wait for its view for ever.
+// A unit without a view would hold back every layout refresh, so it leaves the bar.
 void MergeBarUnitLogic::GiveUp() {
     const Action<> finished = std::exchange(wish.onAnimFinished, {});
     bar->UnspawnGameBarUnit(this);

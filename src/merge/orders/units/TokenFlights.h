@@ -32,7 +32,7 @@ constexpr float ResolveTokenStartDelay(int index) {
 constexpr float ResolveTokenFlightDuration(int index) {
     return ResolveTokenStartDelay(index) + TokenBaseFlightDuration;
 }
-// The less is left to swell, the quicker.
+// Shorter when an earlier hit has already scaled the target up.
 constexpr float ResolveHitScaleUpDuration(float currentScaleFactor) {
     const float left = (RewardHitScale - currentScaleFactor) / (RewardHitScale - 1);
     return std::clamp(left, 0.0f, 1.0f) * RewardHitScaleDuration;

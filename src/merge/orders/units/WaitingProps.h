@@ -16,7 +16,8 @@ struct Kind {
 // In the order in which they are offered.
 std::vector<Kind> List();
 
-// Where it would land, near its like. None, with a hint at `from`, when the board is full.
+// The square on which the prop would land, near props of its kind. Null, with a hint to the player at
+// `from`, when the board is full.
 Square* FindSquare(int propId, Vector2 from);
 // One of them hops from a point of the world onto the square. `shown` runs once it can be seen, or
 // with nothing when it cannot.

@@ -30,7 +30,8 @@ Entry Describe(const MergeBarUnitLogic& card, bool isBeingClaimed) {
     const int id = card.GetId();
     const MergeTaskComponent& orders = *GameManager::MergeTask;
     const MergeMastersFront& masters = MergeMastersFront::Get();
-    // The features have let go of an order that is being served; its card stays in their group.
+    // A feature releases its order as soon as that is claimed, but the card keeps its place until it
+    // has left the row.
     const auto* shown = isBeingClaimed ? card.As<IOrderCard>() : nullptr;
     return {.taskId = id,
             .isTimeLimited =
@@ -52,7 +53,8 @@ void PutInFrontOf(const MergeBarUnitLogic& unit, const MergeBarUnitLogic& behind
     unit.GetContainer()->SetSiblingIndex(behind.GetContainer()->SiblingIndex());
 }
 
-// A new player who can pay for a decoration shall keep its unit in view.
+// For a new player who can pay for a decoration, the unit that leads there (at the left end) stays in
+// view.
 bool MayLeaveTheLeftEnd() {
     return GameManager::PlayerData->GetAnimLevel() >=
                GameConfig::NeedNotToScrollToFirstTaskUnit_IfCoinEnoughToDecorate_AnimLevel ||
@@ -85,7 +87,8 @@ void MergeTopBar::DoDeferredLayout() {
         deferredRebuildLayout = false;
         RebuildLayout();
     };
-    // Cards change places in sight only where they have places to start from.
+    // The reorder animation needs the cards' current positions, so a rebuild that is due comes first
+    // when the player watches.
     const bool isWatched = !pendingTaskFocusActions.Empty() ||
                            TimeLimitedOrders::Get().IsTimeLimitedStartPanelWaiting();
     if (isWatched && deferredRebuildLayout && deferredRefreshLayout && mayWork()) rebuild();
@@ -182,7 +185,7 @@ void MergeTopBar::PlaceSideUnits() {
 }
 
 void MergeTopBar::BringOrdersIntoSight() {
-    // A board that opens shows them from the start.
+    // When the board has just opened, the row jumps there at once.
     const ScrollPace pace = lastLaidOutTasks.empty() ? ScrollPace{0} : ScrollPace::Firm();
     RunAfterLayoutReady(On(opening, [=, this] {
         const MergeBarUnitLogic* first = FindFirstTaskUnit();

@@ -8,7 +8,7 @@
 
 namespace {
 using Cell = MergeTopBarOrderMoveAnimation::Cell;
-constexpr float Beat = 0.3f;  // the whole takes four
+constexpr float Beat = 0.3f;  // seconds; the animation has four beats
 
 bool IsAtRest(const Cell& cell) {
     return cell.rect && cell.rect->IsActive() && !Motion::IsTweening(*cell.rect) &&

@@ -21,10 +21,10 @@ public:
         Place before, after;
     };
 
-    // The row has its new order already. False, and nothing changes, when no card has changed its
-    // place or one is busy with something else.
+    // Call it once the cards are in their new order. Returns false, and changes nothing, when no card
+    // has moved or one is being animated already.
     bool TryPlay(HorizontalGroup& row, std::vector<Cell> cells, Action<> onFinished);
-    // All stand at their new places at once; the action does not run.
+    // Puts all cards at their new places at once. The action does not run.
     void Cancel();
     bool IsPlaying() const { return !cells.empty(); }
 

@@ -55,10 +55,12 @@ class SnowmanPackMainPanel : public OnePlusTwoPackMainPanel {};
 bool Available(OnePlusTwoPackModel& model, const std::string& prefix) {
     const OnePlusTwoPackScheduleData* row =
         TableOf<DTOnePlusTwoPackSchedule>()->GetRecentSchedule();
-    if (!row || row->panelPrefix != prefix || !GameManager::PlayerData->WelcomePackPart1Finished())
+    // A period that began in the feast's last second would be over at once, and so would the next.
+    if (!row || row->panelPrefix != prefix || !DayWindow::Runs(*row, Offers::Now(), Edges::None) ||
+        !GameManager::PlayerData->WelcomePackPart1Finished())
         return false;
     if (model.IsPeriodOver() && !model.Data.paid) model.StartNewPeriod(*row);
-    return DayWindow::Runs(*row, Offers::Now(), Edges::None);
+    return true;
 }
 
 // Pays the bundles that were paid for and not claimed in time.

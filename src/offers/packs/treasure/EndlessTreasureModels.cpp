@@ -11,6 +11,7 @@
 #include "framework/events/EventComponent.h"
 #include "offers/kit/OfferBasics.h"
 #include "offers/packs/treasure/EndlessTreasureTables.h"
+#include "player/WrongClock.h"
 #include "rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
@@ -106,7 +107,11 @@ std::vector<MergeItemData> TreasureChain::GetAvailableFreeRewards(bool takeRewar
 }
 
 void TreasureChain::TryFixStaleScheduleAfterUnifiedScheduleTable() {
-    if (Progress().scheduleID < 1 || StoredSchedule()) return;
+    const TreasureSchedule* own = StoredSchedule();
+    const bool wasWrongClock = own && WrongClock::HasOpened(own->StartMomentTimeStamp());
+    if (Progress().scheduleID < 1 || (own && !wasWrongClock)) return;
+    RewardManager::Instance().AddRewardsWithoutAnim(GetAvailableFreeRewards(true),
+                                                    "EndlessTreasure Unclaimed Rewards");
     Progress().scheduleID = 0;
     Save();
 }

@@ -56,11 +56,12 @@ TEST_P(BoardMishap, ARunIsSettledOnce) {
 }
 
 TEST_P(BoardMishap, ARunThatAClockMonthsAheadHasBegunKeepsThePresentOneNotAway) {
-    constexpr double UntilTheNextRun = 8 * 7 * 86'400;
+    constexpr double Day = 86'400, UntilTheNextRun = 8 * 7 * Day;
     const int present = Event().ScheduleID();
-    for (const double seconds : {UntilTheNextRun, 0.0, -UntilTheNextRun}) {
+    // The first visit only ends the old run, and the right date has to last before it is trusted.
+    for (const double seconds : {UntilTheNextRun, 0.0, -UntilTheNextRun, Day, Day, Day}) {
         game.RestartAfter(seconds);
-        visitor.GoToMap();  // the first visit only ends the old run
+        visitor.GoToMap();
     }
     EXPECT_TRUE(Event().ActivityIsNowOpen());
     EXPECT_EQ(Event().ScheduleID(), present);
