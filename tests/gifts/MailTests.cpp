@@ -1,4 +1,5 @@
 #include "GiftTest.h"
+#include "engine/frame/Clock.h"
 #include "gifts/mail/MailBoxSingleMailEntry.h"
 #include "gifts/mail/MailManager.h"
 #include "gifts/mail/MailModel.h"
@@ -21,6 +22,10 @@ struct Mail : GiftTest {
     static void StartAgain() {
         Post().OnReset();
         Post().Init();
+    }
+    void SetClock(int daysForward) {
+        game.GetClock().SetUtc(game.GetClock().Utc().AddDays(daysForward));
+        game.Sleep(1);
     }
     static bool IsInBox(int mailID) {
         return std::ranges::count(Record().recentMailIDList, mailID);
@@ -75,6 +80,24 @@ TEST_F(Mail, AnExpiredLetterLosesItsDotAtOnceAndIsFinishedAtTheNextStart) {
     Rows().front().expireTime = "";
     Post().OnNewDay();
     EXPECT_FALSE(IsInBox(Letter));
+}
+
+TEST_F(Mail, ALetterThatExpiredByAClockAheadComesBackUnlessItWasClaimed) {
+    for (const bool isClaimed : {false, true}) {
+        SCOPED_TRACE(isClaimed);
+        Record() = {};
+        Rows() = {{.mailID = Letter, .attachmentRewardString = "1|1003|7", .expireTime = In(Day)}};
+        StartAgain();
+        if (isClaimed) Post().ClaimMailID(Letter);
+
+        SetClock(10);
+        StartAgain();
+        EXPECT_FALSE(IsInBox(Letter));
+
+        SetClock(-10);
+        StartAgain();
+        EXPECT_EQ(IsInBox(Letter), !isClaimed);
+    }
 }
 
 TEST_F(Mail, ATableThatHasNotArrivedLosesNoLetter) {

@@ -21,11 +21,21 @@ const MailData* RowOf(int mailID) {
     return TableOrEmpty<DTMail>().GetSingleMail(mailID);
 }
 
-bool IsDue(const MailData& mail) {
+// A clock that ran ahead lets a dated letter expire too early. Once the clock is right again, what
+// was not claimed of it is still owed.
+bool HadExpiredTooEarly(const MailData& mail) {
+    return mail.ExpireTimeStamp() != MailData::Never && Model().IsFinished(mail.mailID) &&
+           !MailManager::Instance().IsMailIDClaimed(mail.mailID);
+}
+
+bool IsValid(const MailData& mail) {
     const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
     return !mail.IsSkip() && GameManager::PlayerData->GetAnimLevel() >= mail.levelRestrict &&
-           !Model().WasDelivered(mail.mailID) && now >= mail.SendTimeStamp() &&
-           !mail.IsExpired(now);
+           now >= mail.SendTimeStamp() && !mail.IsExpired(now);
+}
+
+bool IsDue(const MailData& mail) {
+    return IsValid(mail) && !Model().WasDelivered(mail.mailID);
 }
 }  // namespace
 
@@ -78,8 +88,10 @@ void MailManager::CheckNewMail() {
     const DTMail* table = TableOf<DTMail>();
     if (!table) return GameManager::Firebase->RecordMessageByEvent("DTMailNull");
     for (const MailData& mail : table->mailData) {
-        if (mail.manualSend != 1 && mail.mailID != StorageExpansionMailID && IsDue(mail))
-            Model().AddMailIDToRecentList(mail.mailID);
+        if (mail.manualSend == 1 || mail.mailID == StorageExpansionMailID || !IsValid(mail))
+            continue;
+        if (HadExpiredTooEarly(mail)) std::erase(Model().Data.finishedMailIDLIst, mail.mailID);
+        if (!Model().WasDelivered(mail.mailID)) Model().AddMailIDToRecentList(mail.mailID);
     }
 }
 

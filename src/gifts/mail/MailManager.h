@@ -1,5 +1,5 @@
-// The post office. A letter is delivered, read, claimed if something is attached, and finished; a
-// finished one never comes again.
+// The post office. A letter is delivered, read, claimed if something is attached, and finished. A
+// finished one does not come again, unless a wrong clock had let it expire unclaimed.
 //
 // Sources: MailManager.cpp, and MailManagerAmends.cpp for what is sent to some players only.
 #pragma once

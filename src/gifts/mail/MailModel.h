@@ -11,7 +11,7 @@ struct MailModelData : BaseModelData {
     std::vector<int> recentMailIDList;  // the mailbox, in the order of delivery
     std::vector<int> readMailIDList;
     std::vector<int> claimedMailIDLIst;
-    std::vector<int> finishedMailIDLIst;               // never delivered again
+    std::vector<int> finishedMailIDLIst;               // not delivered again
     SlotMap<int, std::string> mailID2RewardStringDic;  // in place of the row's attachment
     int mailRecordPruneVersion = 0;
     FIELDS(MailModelData, recentMailIDList, readMailIDList, claimedMailIDLIst, finishedMailIDLIst,
