@@ -39,10 +39,10 @@ public:
     // For Visitor::useScreen: does what the guide's step asks for, or wins the level.
     bool PlayOn(UIForm& form) {
         if (&form != Menu()) return false;
-        if (!Menu()->TakesMoves() || Menu()->GetGame().IsFailed()) return true;
+        if (!Menu()->TakesMoves()) return true;
         if (Menu()->GetGuide().IsActive()) {
             FollowGuide();
-        } else {
+        } else if (!Menu()->GetGame().IsOver()) {
             SeatAllCats();
         }
         return true;

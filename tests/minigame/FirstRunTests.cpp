@@ -52,6 +52,29 @@ TEST_F(PuzzleFirstRun, KillResumesAtTheLevelThatWasLeft) {
     EXPECT_FALSE(Menu().closeButton->IsActive());
 }
 
+TEST_F(PuzzleFirstRun, KillRightAfterEachStepRepeatsAndSkipsNone) {
+    Install("cat");
+    const auto countSteps = [] {
+        const RazizudiModelData& saved = Model().Data;
+        return saved.initialStoryDone + saved.introGuideDone + saved.tutorialDone +
+               saved.currentLevel - 1;
+    };
+    int steps = 0;
+    for (int turn = 0; turn < 200 && !Model().Data.inTutorialDone; ++turn) {
+        if (countSteps() > steps) {
+            EXPECT_EQ(countSteps(), ++steps);
+            game->KillAndRestart();
+            EXPECT_EQ(countSteps(), steps);
+        }
+        game->Back();  // leads on from a story, and must not close a level
+        if (PuzzlePlayer::Menu()) player->PlayOn(Menu());
+        game->Pass(0.3);
+    }
+    EXPECT_TRUE(Model().Data.inTutorialDone);
+    EXPECT_EQ(steps, 8);
+    EXPECT_EQ(Model().GetToolCount(RazizudiTool::Hint), 5);
+}
+
 TEST_F(PuzzleFirstRun, GoesOnWithoutItsResultPanels) {
     AllowErrors("RazizudiWinMenu");
     Install("cat");
