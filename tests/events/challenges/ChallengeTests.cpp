@@ -79,6 +79,25 @@ TEST_F(Challenges, APopupThatTheMapOpenedEndsItsStepWhenTheTimeIsUp) {
     }
 }
 
+TEST_F(Challenges, TheOfferIsNotSoldAfterTheChallengeThatItUnlocks) {
+    Player().AddCoin(900);
+    for (int i = 0; i < 8; ++i) Packs().CountCard(1);
+    for (Challenge* challenge : std::initializer_list<Challenge*>{&Energy(), &Packs()}) {
+        const std::string name = challenge->traits.name;
+        SleepUntil(challenge->EndTime() - 600);
+        VisitTheMapTwice();
+        ASSERT_TRUE(visitor.Open(name + "Entrance", name + "PopUpMenu"));
+        game.Pass(3);
+        ASSERT_TRUE(visitor.Open("claimButton", name + "BuyMenu"));
+        SleepUntil(challenge->EndTime() + 1);
+        game.Pass(2);
+        EXPECT_FALSE(IsShown(name + "BuyMenu"));
+        EXPECT_FALSE(visitor.Tap("buyButton"));
+        EXPECT_FALSE(challenge->Record().isBought);
+        visitor.Settle();
+    }
+}
+
 TEST_F(Challenges, OnesThatAClockWeeksAheadHasBegunGiveWay) {
     for (const int days : {56, -56}) {
         game.Sleep(days * Day);

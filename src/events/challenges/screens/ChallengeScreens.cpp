@@ -64,6 +64,7 @@ void ChallengeOfferPopup::OfferTrack(Action<> taken) {
 }
 
 void ChallengeBuyMenu::OnOpen(const Value&) {
+    CountDownTo(Rules().EndTime());
     OfferTrack(On(this, [this] {
         HideThisForm(Always([name = Rules().traits.name + "PopUpMenu"] {
             if (auto* menu = dynamic_cast<ChallengePopUpMenu*>(GameManager::UI->GetUIForm(name)))
