@@ -10,7 +10,7 @@ namespace {
 struct Lives : testing::TestWithParam<std::string> {
     const Life& life = *Life::Find(GetParam());
     MissingContent missing;
-    Life::Amounts undisturbed, paidToWhoWaits;
+    Life::Amounts undisturbed, paidToWhoWaits, paidToWhoLeft;
 
     void Run(const char* mishap, void (Lives::*play)(LifeRun&)) {
         SCOPED_TRACE(mishap);
@@ -100,6 +100,12 @@ struct Lives : testing::TestWithParam<std::string> {
         EXPECT_EQ(run.Paid(), undisturbed);
     }
 
+    void LeavingBeforeItsEnd(LifeRun& run) {
+        PlayAllButTheLast(run);
+        PlayEnd(run);
+        paidToWhoLeft = run.Paid();
+    }
+
     void EndingWhileItsScreenIsOpen(LifeRun& run) {
         PlayAllButTheLast(run);
         Play(run, {"open screen", life.openScreen});
@@ -108,7 +114,7 @@ struct Lives : testing::TestWithParam<std::string> {
         run.visitor.Settle();
         ExpectTheBoardTakesTouches(run);
         PlayEnd(run);
-        ExpectNoMoreWasPaid(run);
+        EXPECT_EQ(run.Paid(), paidToWhoLeft);
     }
 
     // For one visit the device believes that it is some weeks earlier, as after an empty battery.
@@ -168,8 +174,10 @@ TEST_P(Lives, PaysOnceAndLeavesAPlayableGameWhateverHappens) {
         Run("killed after the last tap", &Lives::KilledAfterTheLastTap);
     }
     Run("with failing forms", &Lives::WithFailingForms);
-    if (life.end && life.openScreen)
+    if (life.end && life.openScreen) {
+        Run("leaving before its end", &Lives::LeavingBeforeItsEnd);
         Run("ending while its screen is open", &Lives::EndingWhileItsScreenIsOpen);
+    }
     if (life.schedule.table.empty()) return;
     Run("with the clock behind", &Lives::WithTheClockBehind);
     Run("with its schedule gone", &Lives::WithItsScheduleGone);
