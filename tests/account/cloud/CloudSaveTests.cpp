@@ -247,6 +247,14 @@ TEST_F(CloudSaveTest, ACopyThatTheServerLostIsUploadedAgain) {
     EXPECT_EQ(CloudCoins(), Player().GetCoinNum());
 }
 
+TEST_F(CloudSaveTest, ANightsSleepIsFollowedByOneSync) {
+    ASSERT_TRUE(Upload());
+    const int writes = script.CountOf("documents.Write");
+    game->Sleep(10 * 3600);
+    game->Pass(5);
+    EXPECT_EQ(script.CountOf("documents.Write"), writes + 1);
+}
+
 struct DamagedStore : CloudSaveTest {
     // The next run finds the store as `damage` leaves it, and the cloud as it was.
     void Damage(void (*damage)()) {
