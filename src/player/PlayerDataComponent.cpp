@@ -67,7 +67,8 @@ void PlayerDataComponent::CheckAutoSave(double seconds) {
     if (!CloudSaveFront::Get().IsSignedIn()) return;
     accumulatedTimeForAutoSave += seconds;
     if (accumulatedTimeForAutoSave <= AutoSaveInterval) return;
-    accumulatedTimeForAutoSave -= AutoSaveInterval;
+    // After a night's sleep one is enough.
+    accumulatedTimeForAutoSave = std::fmod(accumulatedTimeForAutoSave, AutoSaveInterval);
     CloudSaveFront::Get().SyncInBackground();
 }
 

@@ -5,7 +5,7 @@
 
 enum class CloudDecision {
     Upload,     // the cloud's is this device's own, or there is none
-    AskPlayer,  // another device has written it
+    AskPlayer,  // another device has written it, or this one has lost something since
     UpdateApp   // a newer version of the game has written it
 };
 

@@ -7,6 +7,7 @@
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/util/Settings.h"
+#include "player/saves/LivingModels.h"
 #include "player/saves/SaveDataUtil.h"
 #include "services/account/PlayerLoginModel.h"
 #include "services/remote/FirebaseComponent.h"
@@ -17,6 +18,8 @@ namespace {
 // neither is another device's. They outlive the run, since the game may end before the answer comes.
 constexpr const char* OwnStamps = "CloudSave.OwnStamps";
 constexpr std::size_t MostOwnStamps = 100;  // letters
+// How many damaged models the copy in the cloud has been made without.
+constexpr const char* UploadedDamage = "CloudSave.Damaged";
 
 std::string Listed(std::int64_t stamp) {
     return Format(",{0},", stamp);
@@ -32,6 +35,20 @@ void RememberOwnStamp(std::int64_t stamp) {
     stamps += Listed(stamp).substr(1);
     if (stamps.size() > MostOwnStamps) stamps.erase(0, stamps.find(',', 1));
     Preferences::SetText(OwnStamps, stamps);
+}
+
+int CountDamagedModels() {
+    for (const ModelKind& kind : AllModels())
+        kind.instance();  // reads those that nobody asked for yet
+    return static_cast<int>(std::ranges::count_if(
+        LivingModels(), [](const SavedModel* model) { return model->WasEverDamaged(); }));
+}
+
+// Whether this device has lost something that its own copy in the cloud still holds: its store was
+// damaged, or was full when the game ended. Experience and the village only ever grow.
+bool HasLostSomething(const SyncAccountDataBriefData& own, const SyncAccountDataBriefData& cloud) {
+    return own.playerExp < cloud.playerExp || own.DecorateItemID < cloud.DecorateItemID ||
+           CountDamagedModels() > Preferences::GetInt(UploadedDamage);
 }
 }  // namespace
 
@@ -82,10 +99,14 @@ void FirebaseServiceUtil::UploadForThoseWaiting() {
     isUploading = true;
     Log::Warning("SaveToService Start!");
     const auto uploaded = CloudDocument::Stamp(document);
+    const int damaged = CountDamagedModels();
     Services::Get().documents->Write(*path, std::move(document),
                                      On(this,
                                         [=, this](const ServiceAnswer& answer) {
-                                            if (answer.IsDone()) replaceable = uploaded;
+                                            if (answer.IsDone()) {
+                                                replaceable = uploaded;
+                                                Preferences::SetInt(UploadedDamage, damaged);
+                                            }
                                             OnUploaded(answer, newStamp, oldStamp);
                                         }),
                                      replaced);
@@ -167,8 +188,8 @@ void FirebaseServiceUtil::AnalyzeServerSaveData(bool manualSolveConflict, Action
 CloudDecision FirebaseServiceUtil::Decide(const SyncAccountDataBriefData& own,
                                           const SyncAccountDataBriefData& cloud,
                                           CloudConflict::Moment moment) const {
-    const bool isOwnCopy =
-        cloud.timeStamp == 0 || cloud.timeStamp == own.timeStamp || IsOwnStamp(cloud.timeStamp);
+    const bool isFromHere = cloud.timeStamp == own.timeStamp || IsOwnStamp(cloud.timeStamp);
+    const bool isOwnCopy = cloud.timeStamp == 0 || (isFromHere && !HasLostSomething(own, cloud));
     const int order = CloudConflict::CheckVersion(own.version, cloud.version);
     const CloudDecision decision = CloudConflict::Decide(order, isOwnCopy, moment);
     if (decision == CloudDecision::UpdateApp)

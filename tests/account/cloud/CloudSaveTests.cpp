@@ -247,6 +247,61 @@ TEST_F(CloudSaveTest, ACopyThatTheServerLostIsUploadedAgain) {
     EXPECT_EQ(CloudCoins(), Player().GetCoinNum());
 }
 
+TEST_F(CloudSaveTest, ANightsSleepIsFollowedByOneSync) {
+    ASSERT_TRUE(Upload());
+    const int writes = script.CountOf("documents.Write");
+    game->Sleep(10 * 3600);
+    game->Pass(5);
+    EXPECT_EQ(script.CountOf("documents.Write"), writes + 1);
+}
+
+struct DamagedStore : CloudSaveTest {
+    // The next run finds the store as `damage` leaves it, and the cloud as it was.
+    void Damage(void (*damage)()) {
+        const Json::Object document = Document();
+        damage();
+        game->Restart();
+        GameManager::Firebase->InitFirebaseApp();
+        GameManager::PlayerData->Init();
+        GameManager::Firebase->Signin(LoginType::Google, {});
+        game->Pass(0.2);
+        WriteDocument(document);
+    }
+};
+
+TEST_F(DamagedStore, DoesNotOverwriteWhatTheCloudStillHolds) {
+    ExpectError("MP.ItemModelData cannot be read and is kept aside");
+    ExpectError("chosen save: You must initialize procedure first");
+    Player().SetExp(500);
+    Player().AddCoin(70);
+    const int coins = Player().GetCoinNum();
+    for (auto damage : {+[] { Preferences::Delete("MP.PlayerLevelModelData"); },
+                        +[] { Preferences::SetText("MP.ItemModelData", "no record"); }}) {
+        Sync();
+        ASSERT_FALSE(IsAsked());
+        Damage(damage);
+        ASSERT_TRUE(Player().GetExp() < 500 || Player().GetCoinNum() < coins);
+        Cloud().SyncInBackground();
+        game->Pass(0.2);
+        Sync();
+        ASSERT_TRUE(IsAsked());
+        Choose(Panel().serverDataItem);
+        EXPECT_EQ(Player().GetExp(), 500);
+        EXPECT_EQ(Player().GetCoinNum(), coins);
+    }
+}
+
+TEST_F(DamagedStore, IsAskedAboutOnce) {
+    ExpectError("MP.ItemModelData cannot be read and is kept aside");
+    ASSERT_TRUE(Upload());
+    Damage([] { Preferences::SetText("MP.ItemModelData", "no record"); });
+    Sync();
+    ASSERT_TRUE(IsAsked());
+    Choose(Panel().localDataItem);
+    Sync();
+    EXPECT_FALSE(IsAsked());
+}
+
 TEST_F(CloudSaveTest, ANewerGamesSaveWantsAnUpdate) {
     auto document = CloudDocument::Make(5);
     document.back().second = "99.0.0";
