@@ -29,6 +29,7 @@ void AddFever(Feature& fever) {
                   FeverRelayModeTutorial, FeverModeStartPanel, FeverRelayModeStartPanel,
                   FeverRelayModeKeepPanel>();
     fever.Behaviours(FeverModeBehaviours::GetCustomContentBehaviour);
+    fever.OnMainBoardSteps(FeverModeBehaviours::QueueMissedChallenge);
     fever.OnTick(Tick);
     fever.OnLogin(OnLogin);
     fever.OnEnergySpent([](int amount) { FeverModeManager::Instance().UseEnergy(amount); });

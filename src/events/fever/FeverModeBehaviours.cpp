@@ -1,6 +1,7 @@
 #include "events/fever/FeverModeBehaviours.h"
 
 #include "events/fever/FeverModeManager.h"
+#include "framework/steps/ProcessComponent.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/entrances/GeneralMainBoardRightEntranceBehaviour.h"
@@ -22,6 +23,16 @@ const std::vector<int>& OpenOrders() {
 
 void CheckChallenge(StepLease) {
     if (OpenOrders().size() == OrdersOfAWave) Fever().OnNewWave();
+}
+
+// Each wave begins with a challenge. Without one, and with no fever lit since, it was left out.
+bool HasMissedTheWave() {
+    const FeverModeModelData& fever = FeverModeManager::Record();
+    const bool isChallenge = fever.recentFeverMode == ChallengingFeverMode ||
+                             fever.recentFeverMode == ChallengingFeverRelayMode;
+    return !isChallenge && fever.enterFeverModeTimeStamp > 0 &&
+           fever.thisSingleWaveEnterFeverModeTimes < 1 &&
+           fever.thisSingleWaveEnterFeverRelayModeTimes < 1;
 }
 
 // The panels move the relay themselves.
@@ -71,4 +82,12 @@ void FeverModeBehaviours::GetCustomContentBehaviour(CustomContentBehaviourCollec
                             CheckLastOrder);
     content.Add<GeneralMainBoardRightEntranceBehaviour>("FeverModeEntrance", false,
                                                         Filters{&FeverModeManager::FunctionIsOn});
+}
+
+void FeverModeBehaviours::QueueMissedChallenge() {
+    constexpr ProcessType Step = ProcessType::MainBoard_FeverMode_CheckEnterChallengeFeverMode;
+    GameManager::Process->Register(Step, 1, [] {
+        StepLease step = PopupStep::Begin(Step);
+        if (HasMissedTheWave()) CheckChallenge(std::move(step));
+    });
 }

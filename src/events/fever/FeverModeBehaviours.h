@@ -5,4 +5,6 @@ class CustomContentBehaviourCollection;
 
 namespace FeverModeBehaviours {
 void GetCustomContentBehaviour(CustomContentBehaviourCollection& content);
-}
+// As the board opens: the game may have been closed between a wave's last order and its check.
+void QueueMissedChallenge();
+}  // namespace FeverModeBehaviours

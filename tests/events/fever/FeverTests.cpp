@@ -84,6 +84,22 @@ TEST_F(Fever, WavesLeadFromChallengeToFeverToRelay) {
     EXPECT_EQ(Mode(), ChallengingFeverRelayMode);
 }
 
+TEST_F(Fever, AWaveWhoseLastOrderWasTheLastThingBeforeTheGameWasClosedLeadsOnToo) {
+    for (const auto& [hoursAway, next] :
+         {std::pair(0, ChallengingFeverRelayMode), std::pair(3, ChallengingFeverMode)}) {
+        Manager().EnterFeverMode();
+        visitor.Settle();
+        while (OpenOrders() > 1) ServeOne();
+        visitor.ServeOrder();
+        ASSERT_EQ(Mode(), InFeverMode);
+        game.KillAndRestart();
+        game.Sleep(hoursAway * 3600);
+        visitor.GoToBoard();
+        visitor.Settle();
+        EXPECT_EQ(Mode(), next);
+    }
+}
+
 TEST_F(Fever, OnlyEnergyOfThisWeeksChallengeCounts) {
     Manager().UseEnergy(40);
     EXPECT_EQ(Manager().Record().accumulatedEnergyConsumed, 0);
