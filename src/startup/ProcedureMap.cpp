@@ -7,6 +7,7 @@
 #include "framework/sound/SoundExtension.h"
 #include "framework/steps/ProcessComponent.h"
 #include "framework/steps/TaskComponent.h"
+#include "framework/steps/TimeWaited.h"
 #include "player/fronts/BehaviourRecords.h"
 #include "player/fronts/CloudSaveFront.h"
 #include "startup/StartUpHooks.h"
@@ -42,7 +43,7 @@ void ProcedureMapPreload::OnEnter(Fsm&) {
 }
 
 void ProcedureMapPreload::OnUpate(Fsm& machine, float, float realElapseSeconds) {
-    works.Update(realElapseSeconds);
+    works.Update(TimeWaited(realElapseSeconds));
     UpdateLoadingBar();
     const auto* splash = Splash();
     if (splash && !splash->CheckSliderAnimComplete()) return;

@@ -7,6 +7,7 @@
 #include "framework/core/Log.h"
 #include "framework/sound/SoundComponent.h"
 #include "framework/steps/ConditionTriggerTask.h"
+#include "framework/steps/TimeWaited.h"
 #include "player/fronts/BehaviourRecords.h"
 #include "player/fronts/DecorationRecords.h"
 #include "services/account/PlayerLoginModel.h"
@@ -42,7 +43,7 @@ void ProcedureResourcesPreload::OnEnter(Fsm&) {
 
 void ProcedureResourcesPreload::OnUpate(Fsm& machine, float elapseSeconds,
                                         float realElapseSeconds) {
-    tasks.Update(elapseSeconds, realElapseSeconds);
+    tasks.Update(elapseSeconds, TimeWaited(realElapseSeconds));
     const auto* splash = Splash();
     const bool isLoading = tasks.WorkingAgentCount() > 0 || tasks.WaitingTaskCount() > 0;
     if (isBusy || isLoading || (splash && !splash->CheckSliderAnimComplete())) return;

@@ -49,7 +49,8 @@ struct ServerClockTest : testing::Test {
         HttpAnswer answer;
         answer.status = status;
         answer.body = body;
-        service->answer(answer);
+        const auto asker = service->answer;  // may ask again
+        asker(answer);
     }
 };
 
@@ -66,6 +67,16 @@ TEST_F(ServerClockTest, FollowsTheServerAndNotTheDeviceDate) {
     EXPECT_EQ(GetRecentTimeStampInMilliSeconds(), 1'800'000'003'750);
     EXPECT_DOUBLE_EQ(GetRecentTimeStamp_FractionalPart(), 0.75);
     EXPECT_EQ(UtcNow().UnixSeconds(), 1'800'000'003);
+}
+
+TEST_F(ServerClockTest, SleepDuringTheRequestIsNotCountedTwice) {
+    RequestServerTime();
+    Wait(3600);
+    Answer(200, R"({"servertimestamp": 1800003600000})");
+    EXPECT_FALSE(RequestFinished()) << "nobody knows when it was sent";
+    Wait(1);
+    Answer(200, R"({"servertimestamp": 1800003600000})");
+    EXPECT_EQ(GetRecentTimeStampInSeconds(), 1'800'003'601);
 }
 
 struct BadReply : ServerClockTest, testing::WithParamInterface<std::pair<int, const char*>> {};

@@ -228,6 +228,19 @@ TEST(StartUpTest, ABrokenRecordCostsNeitherTheNewDayNorTheSave) {
     EXPECT_EQ(GameManager::PlayerData->GetCoinNum(), 5);
 }
 
+TEST(StartUpTest, TimeInTheBackgroundDoesNotCostThePlayerTheCloudSave) {
+    StartUp start;
+    TestCloud::isSilent = true;
+    start.Start();
+    TestCloud& cloud = TestCloud::Instance();
+    ASSERT_TRUE(start.game->Until([&] { return !!cloud.waiting; }));
+    start.game->Sleep(600);
+    start.game->Pass(5);
+    EXPECT_FALSE(GameRun::IsOnMap()) << "the map came without the save";
+    std::exchange(cloud.waiting, nullptr)();
+    ExpectTheMap(start);
+}
+
 TEST(StartUpTest, AnotherFeaturesDownloadIsNotTakenForTheAreas) {
     StartUp start;
     start.Offer("Area3.bytes");

@@ -22,6 +22,8 @@ public:
         askedAt = Clock::UnscaledTime();
         if (isFinished) return;
         Http::Get(address, RequestTimeLimit, On(this, [this, address](const HttpAnswer& answer) {
+                      // The device slept, and nobody knows whether before the server was asked.
+                      if (answer.Succeeded() && Elapsed() > 2 * RequestTimeLimit) return Ask();
                       if (!answer.Succeeded()) {
                           return Fail(address,
                                       Format("{0} (status {1})", answer.error, answer.status));

@@ -148,7 +148,9 @@ TEST_F(DownloadTest, ADeadLinkIsGivenUpAfterAMinuteWithoutAByte) {
     threads = true;
     Start();
     GameManager::Download->AddDownload("story");
-    for (int i = 0; i < 59; ++i) Frame(1);
+    Frame(1);
+    Frame(3600);  // in the background
+    for (int i = 0; i < 57; ++i) Frame(1);
     EXPECT_EQ(told.events, "+story ");
     for (int i = 0; i < 3; ++i) Frame(1);
     EXPECT_EQ(told.events, "+story !story ");

@@ -6,6 +6,7 @@
 #include "framework/core/FrameworkError.h"
 #include "framework/core/Log.h"
 #include "framework/events/EventComponent.h"
+#include "framework/steps/TimeWaited.h"
 
 namespace {
 template <class T>
@@ -88,5 +89,5 @@ bool DownloadManager::IsDownloading(const std::string& address) const {
 }
 
 void DownloadManager::Update(float elapseSeconds, float realElapseSeconds) {
-    pool.Update(elapseSeconds, realElapseSeconds);
+    pool.Update(elapseSeconds, TimeWaited(realElapseSeconds));
 }
