@@ -62,6 +62,12 @@ TEST_F(SettingsTest, AnInstallationKeepsItsOwnSecrets) {
     EXPECT_EQ(Settings::Get("TimeService"), "");
 }
 
+TEST_F(SettingsTest, SecretsStayTheSameWhileTheirFileCanNotBeWritten) {
+    Settings::Load(file + "/no-such-folder/settings.txt");
+    const std::string cipher = AES::Encrypt("save", Password);
+    EXPECT_EQ(AES::Decrypt(cipher, Password), "save");
+}
+
 TEST_F(SettingsTest, ASecretGetsALineOfItsOwnInAFileThatOnlyItsOwnerReads) {
     using std::filesystem::perms;
     std::ofstream(file) << "database = https://play.example/graphql";

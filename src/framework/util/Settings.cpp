@@ -54,19 +54,23 @@ void Append(const std::string& name, const std::string& value) {
     if (!(std::ofstream(settingsFile, std::ios::app) << line << std::flush))
         EngineLog::Warning("The settings file {0} can not be written.", settingsFile);
 }
-}  // namespace
 
-void Settings::Load(const std::string& file) {
-    settingsFile = file;
-    values.clear();
+void ReadFile() {
     CloseToOthers();
-    std::ifstream lines(file);
+    std::ifstream lines(settingsFile);
     for (std::string line; std::getline(lines, line);) {
         const auto equals = line.find('=');
         if (equals == std::string::npos || Trimmed(line).starts_with('#')) continue;
         values[Trimmed(std::string_view(line).substr(0, equals))] =
             Trimmed(std::string_view(line).substr(equals + 1));
     }
+}
+}  // namespace
+
+void Settings::Load(const std::string& file) {
+    settingsFile = file;
+    values.clear();
+    ReadFile();
 }
 
 std::string Settings::Get(std::string_view name) {
@@ -75,8 +79,9 @@ std::string Settings::Get(std::string_view name) {
 }
 
 std::string Settings::GetSecret(std::string_view name, int length) {
-    // The game of another store may have drawn it since the file was read.
-    if (Get(name).empty() && !settingsFile.empty()) Load(settingsFile);
+    // The game of another store may have drawn it since the file was read. Secrets that could not be
+    // written stay, or what they have enciphered would be lost at once.
+    if (Get(name).empty()) ReadFile();
     std::string& value = values[std::string(name)];
     if (value.empty()) {
         value = DrawText(length);
