@@ -87,9 +87,9 @@ void DecorationConfirmMenu::ShowStarBox() {
     progressText->SetText(Format("{0}/{1}", stars, box->star));
     Bind(chestButton, On(Showing(), [this, rewards = box->rewards] {
              itemPromptBox->Init(rewards);
-             itemPromptBox->SetTriangleOffsetToMakeBoxInsideScreen(20);
              itemPromptBox->ShowPromptBox(PromptBoxShowDirection::Up,
                                           chestButton->GetTransform().GetPosition());
+             itemPromptBox->SetTriangleOffsetToMakeBoxInsideScreen(20);
          }));
 }
 

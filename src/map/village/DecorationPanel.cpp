@@ -79,9 +79,9 @@ void DecorationPanel::EachFrame() {
 
 void DecorationPanel::OnAreaChestButtonClicked() {
     itemPromptBox->Init(DecorationModel::FindArea(currentAreaId)->RewardList());
-    itemPromptBox->SetTriangleOffsetToMakeBoxInsideScreen(60);
     itemPromptBox->ShowPromptBox(PromptBoxShowDirection::Up,
                                  areaChestButton->GetTransform().GetPosition());
+    itemPromptBox->SetTriangleOffsetToMakeBoxInsideScreen(60);
 }
 
 void DecorationPanel::OnReviewBtnClicked() {

@@ -84,9 +84,9 @@ void MurmelDressUpConfirmMenu::ShowChapter(int areaID) {
     titleNameLocalize->SetTerm(area->nameTerm);
     Bind(chestButton, On(Showing(), [this, area] {
              itemPromptBox->Init(area->RewardList());
-             itemPromptBox->SetTriangleOffsetToMakeBoxInsideScreen(50);
              itemPromptBox->ShowPromptBox(PromptBoxShowDirection::Up,
                                           chestButton->GetTransform().GetPosition());
+             itemPromptBox->SetTriangleOffsetToMakeBoxInsideScreen(50);
          }));
 }
 

@@ -97,5 +97,9 @@ TEST_F(ItemTest, APreviewShowsAsManyItemsAsItHasPlacesFor) {
     preview.Hide();
     Pass(0.4);
     EXPECT_FALSE(preview.scaleRoot->GetObject().IsActive());
+    preview.Show();
+    preview.OnRelease();
+    EXPECT_FALSE(preview.scaleRoot->GetObject().IsActive()) << "its screen closed meanwhile";
+    EXPECT_FALSE(preview.fullBoardClicker->GetObject().IsActive());
 }
 }  // namespace

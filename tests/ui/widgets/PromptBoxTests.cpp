@@ -48,6 +48,16 @@ INSTANTIATE_TEST_SUITE_P(, PanelPlaces,
                                          Place{Side::Right, -500, -280, 320, 5},
                                          Place{Side::Left, 500, -320, 280, 5}));
 
+TEST_F(PromptBoxTest, ABoxThatHadToGiveWayStandsInTheMiddleWhereThereIsRoom) {
+    auto& box = Make<TextPromptBox>("<Node name='body'><Node name='box'/></Node>");
+    for (const float x : {400.0f, 0.0f}) {
+        box.ShowPromptBox(Side::Up, InWorldUnits(x, 100));
+        box.SetTriangleOffsetToMakeBoxInsideScreen(40);
+        Pass(0.5);
+    }
+    EXPECT_NEAR(PanelOf(box).x, -300, 0.5);
+}
+
 TEST_F(PromptBoxTest, ThePanelGrowsWithItsText) {
     auto& box = Make<TextPromptBox>();
     box.ShowPromptBox(Side::Up, {0, 0});
@@ -142,6 +152,18 @@ TEST_F(PromptBoxTest, ABoxOfItemsThatIsShownInAClosedFormStaysHidden) {
     box.Init({});
     box.ShowPromptBox(Side::Up, {0, 0});
     form.SetActive(true);
+    Pass(0.5);
+    EXPECT_FALSE(box.GetObject().IsActive());
+}
+
+TEST_F(PromptBoxTest, AScreenThatClosesTakesItsHintAlong) {
+    SceneObject& screen = SceneObject::Create("screen");
+    auto& box = Make<TextPromptBox>();
+    box.GetObject().SetParent(&screen);
+    box.ShowPromptBox(Side::Up, {0, 0});
+    Pass(0.1);
+    screen.SetActive(false);
+    screen.SetActive(true);
     Pass(0.5);
     EXPECT_FALSE(box.GetObject().IsActive());
 }

@@ -33,7 +33,11 @@ void RewardPreviewer::Hide() {
     }));
 }
 
+// The bubble closes at once, or the screen would open with it the next time.
 void RewardPreviewer::OnRelease() {
+    fullBoardClicker->GetObject().SetActive(false);
+    Motion::Kill(*scaleRoot);
+    scaleRoot->GetObject().SetActive(false);
     trigger->OnReset();
     fullBoardClicker->OnReset();
     for (auto& item : items) item->OnRelease();

@@ -48,7 +48,6 @@ bool PromptBox::BeginShow(PromptBoxShowDirection direction, Vector2 target) {
     HidePromptBox();
     if (forbidShow) return false;
     showDirection = direction;
-    screenPadding = -1;
     GetTransform().SetPosition(target);
     GetTransform().SetScale(0);
     GetObject().SetActive(true);
@@ -56,8 +55,16 @@ bool PromptBox::BeginShow(PromptBoxShowDirection direction, Vector2 target) {
 }
 
 void PromptBox::HidePromptBox() {
+    // The way back into the screen was for this place; the next one may have room.
+    if (screenPadding >= 0) triangelOffset = wantedOffset;
+    screenPadding = -1;
     Motion::Kill(GetTransform());
     GetObject().SetActive(false);
+}
+
+// A screen that closes takes its hint along, or would open with it the next time.
+void PromptBox::WhenDisabled() {
+    HidePromptBox();
 }
 
 void PromptBox::Refresh() {

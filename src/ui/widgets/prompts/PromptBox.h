@@ -40,6 +40,7 @@ public:
     virtual void HidePromptBox();
     virtual void Refresh();
     virtual void OnRelease() {}
+    void WhenDisabled() override;
     // Call it after the box is shown: from then on it keeps so far from the sides of the screen.
     void SetTriangleOffsetToMakeBoxInsideScreen(int padding);
 
