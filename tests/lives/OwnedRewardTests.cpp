@@ -4,6 +4,8 @@
 #include <regex>
 
 #include "engine/frame/Device.h"
+#include "player/fronts/DecorationRecords.h"
+#include "player/profile/DTUserPortrait.h"
 #include "rewards/RewardManager.h"
 #include "tables/DataTableComponent.h"
 #include "tables/items/DTMergeItem.h"
@@ -29,7 +31,7 @@ bool IsItem(const MergeItemData& item) {
         case MergeItemDataType::JokerCard:
             return true;
         case MergeItemDataType::HeadPortraitOrFrame:
-            return false;  // only players' looks name them in a table
+            return TableOf<DTUserPortrait>()->GetDataRow(item.itemID) != nullptr;
         default:
             return item.itemType <= static_cast<int>(MergeItemDataType::ColossalBoardProp) &&
                    TableOf<DTMergePropData>()->GetDataRow(item.itemID, true) != nullptr;
@@ -92,5 +94,21 @@ TEST(Rewards, WhateverATablePaysIsOwnedAfterwards) {
         }
     }
     for (const auto& [item, place] : left) ADD_FAILURE() << item << " brings nothing, " << place;
+}
+
+TEST(Rewards, EveryPortraitAndFrameCanBeHad) {
+    GameRun::Settings with;
+    with.begin = GameRun::Begin::Map;
+    with.assets = Device::AssetFolder();
+    GameRun game(with);
+    const Items paid = AllThatIsPaid();
+    for (const UserPortraitData& look : TableOf<DTUserPortrait>()->userPortraitData) {
+        const int step = look.UnlockByDecorateItem;
+        const MergeItemData reward(MergeItemDataType::HeadPortraitOrFrame, look.id, 1);
+        const bool canBeHad =
+            step == 0 || (step > 0 ? !DecorationRecords::Get().GetStoryTitleTerm(step).empty()
+                                   : paid.contains(reward.ToString()));
+        EXPECT_TRUE(canBeHad) << look.id;
+    }
 }
 }  // namespace
