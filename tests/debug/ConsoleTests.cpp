@@ -1,4 +1,5 @@
 // The console in the running game; ButtonTests.cpp presses its cheats.
+#include "cards/CardCollectionManager.h"
 #include "debug/cheats/Cheats.h"
 #include "debug/tools/MergeMastersTaskRuntimeDebugger.h"
 #include "debug/tools/TestSaves.h"
@@ -13,6 +14,7 @@
 #include "tables/GameConfig.h"
 #include "tests/debug/ConsoleTest.h"
 #include "tests/harness/ExpectedErrors.h"
+#include "tests/harness/MainBoard.h"
 #include "ui/GameUIComponent.h"
 
 namespace {
@@ -154,6 +156,16 @@ TEST_F(Console, CheatCodesGrantOnlyWhatIsWellFormed) {
     }
     Cheats::ParseCheatCode("getreward 1|1004|10");
     EXPECT_TRUE(game->Until([] { return RewardManager::Instance().IsPanelShown(); }));
+}
+
+TEST_F(Console, TheReadyCodeForACardGivesOneThatTheAlbumHas) {
+    Start("", {.names = {"Console", "Cards"}});
+    MainBoard::SetLevel(*game, 22);
+    game->Restart();
+    Press("添加卡牌", "Other/CheatCode");
+    const int before = CardCollectionManager::Instance().GetTotalCardCollectProgress().owned;
+    Press("执行", "Other/CheatCode");
+    EXPECT_EQ(CardCollectionManager::Instance().GetTotalCardCollectProgress().owned, before + 1);
 }
 
 TEST_F(Console, AnExperimentWalksItsCycleFromAnUndrawnArm) {

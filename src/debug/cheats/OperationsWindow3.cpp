@@ -1,5 +1,6 @@
 #include "debug/cheats/OperationsWindow3.h"
 
+#include "cards/tables/CardTables.h"
 #include "debug/cheats/Cheats.h"
 #include "engine/base/EngineLog.h"
 #include "events/gateboard/DTGateBoardActivitySchedule.h"
@@ -9,7 +10,12 @@
 #include "tables/props/DTMergePropData.h"
 
 namespace {
-constexpr int DefaultGateProp = 501001;
+constexpr int DefaultGateProp = 501001, DefaultCard = 10101;
+
+int FirstCard() {
+    const auto* cards = TableOf<DTCardConfig>();
+    return cards && !cards->cardInfoData.empty() ? cards->cardInfoData.front().ID : DefaultCard;
+}
 
 void Give(int propId) {
     const auto* props = TableOf<DTMergePropData>();
@@ -38,7 +44,7 @@ void OperationsWindow3::OnDrawScrollableWindow(DebugPage& page) {
               {"战斗小棋盘", Fills("additem 12|304001|1")},
               {"开门小棋盘",
                Fills(Format("additem 14|{0}|1", gate ? gate->basePropID : DefaultGateProp))}});
-    page.Button("添加卡牌(10101~11509)", Fills("addcard 10101|1"));
+    page.Button("添加卡牌(10101~11509)", Fills(Format("addcard {0}|1", FirstCard())));
 
     page.Label("点击获得一个:");
     page.Row({Gives("+8卡", 102201), Gives("小型加速器", 102255), Gives("剪刀", 102354)});
