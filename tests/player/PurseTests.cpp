@@ -3,6 +3,8 @@
 #include "player/items/PendingItemPool.h"
 #include "player/level/DTMergePlayerLevel.h"
 #include "player/level/PlayerLevelModel.h"
+#include "player/profile/DTUserPortrait.h"
+#include "tests/harness/GiveTable.h"
 #include "tests/player/PlayerTest.h"
 
 namespace {
@@ -125,5 +127,16 @@ TEST_F(Purse, NamesAndPortraitsHaveDefaults) {
     Player().SetHeadPortrait(100001);
     Frame();
     EXPECT_EQ(changes, 2);
+}
+
+TEST_F(Purse, ARedPointGoesAlthoughItsPortraitLeftTheTable) {
+    GiveTable(DTUserPortrait{
+        {{100001, UserPortraitData::Portrait, "Fox"}, {200001, UserPortraitData::Frame, "Gold"}}});
+    Player().SetIsShowSettingRedPoint(false);
+    for (const int id : {100001, 200001, 100999}) Player().AddUnlockedPortraitID(id);
+    Player().RemoveAllPortraitRedPointIDOfType(UserPortraitData::Portrait);
+    EXPECT_TRUE(Player().GetIsShowSettingRedPoint()) << "the frame was not looked at";
+    Player().RemoveAllPortraitRedPointIDOfType(UserPortraitData::Frame);
+    EXPECT_FALSE(Player().GetIsShowSettingRedPoint());
 }
 }  // namespace

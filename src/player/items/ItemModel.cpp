@@ -142,9 +142,10 @@ void ItemModel::AddUnlockedPortraitID(int portraitID) {
 void ItemModel::RemoveAllPortraitRedPointIDOfType(int type) {
     const DTUserPortrait* portraits = TableOf<DTUserPortrait>();
     if (!portraits) return;
+    // What the table no longer has could never be looked at, and its red point would stay for good.
     std::erase_if(Data.portraitRedPointIDList, [&](int id) {
         const UserPortraitData* row = portraits->GetDataRow(id);
-        return row && row->Type == type;
+        return !row || row->Type == type;
     });
     SaveToLocal();
 }
