@@ -203,7 +203,8 @@ EagerPlayer::Move EagerPlayer::TidyUp() {
 EagerPlayer::Move EagerPlayer::MergeSparePair(bool ofProducts) {
     const auto isSpare = [&](const PropLogic& prop) {
         return IsProduct(prop) == ofProducts && !spokenFor.contains(&prop) &&
-               prop.GetNeighbourOnRoute(1) && prop.ContainingMaterialIsEmpty() && !prop.isLocked;
+               prop.GetNeighbourOnRoute(1) && prop.ContainingMaterialIsEmpty() && !prop.isLocked &&
+               !prop.isGeneratorStorageMaterial;
     };
     const PropLogic* twin = nullptr;
     const PropLogic* one = FindProp([&](const PropLogic& prop) {
