@@ -9,8 +9,18 @@
 using enum MergeGuideType;
 
 namespace {
-using StorageSteps = LessonTest;
 constexpr int RecyclingWave = 87;
+
+struct StorageSteps : LessonTest {
+    void OpenTheBoardWhenTheStorageRecycles() {
+        visitor.BecomePlayer(20, RecyclingWave - 1);
+        Forget({MergeGuide_52_0, MergeGuide_52_1, MergeGuide_52_2, MergeGuide_52_3});
+        GameManager::PlayerData->SetOrderSingleWaveRewardIndexAndProgress(RecyclingWave, 0);
+        visitor.Tap("playButton");
+        ASSERT_TRUE(game.Until(
+            [] { return Visitor::FindShown("MergeStorageAutoRecyclePanel") != nullptr; }));
+    }
+};
 }  // namespace
 
 TEST_F(StorageSteps, AJammedBoardTeachesTheStorage) {
@@ -32,12 +42,7 @@ TEST_F(StorageSteps, TheStorageShowsThatItMerges) {
 }
 
 TEST_F(StorageSteps, AfterTheRecyclingItsSpecialPageIsShown) {
-    visitor.BecomePlayer(20, RecyclingWave - 1);
-    Forget({MergeGuide_52_0, MergeGuide_52_1, MergeGuide_52_2, MergeGuide_52_3});
-    GameManager::PlayerData->SetOrderSingleWaveRewardIndexAndProgress(RecyclingWave, 0);
-    visitor.Tap("playButton");
-    ASSERT_TRUE(
-        game.Until([] { return Visitor::FindShown("MergeStorageAutoRecyclePanel") != nullptr; }));
+    ASSERT_NO_FATAL_FAILURE(OpenTheBoardWhenTheStorageRecycles());
     for (int taps = 0; taps < 2; ++taps) {
         game.Pass(1.5);
         game.Tap({540, 1700});
@@ -46,12 +51,7 @@ TEST_F(StorageSteps, AfterTheRecyclingItsSpecialPageIsShown) {
 }
 
 TEST_F(StorageSteps, WhoClosesTheGameOverTheRecyclingIsShownItsPageAtTheNextVisit) {
-    visitor.BecomePlayer(20, RecyclingWave - 1);
-    Forget({MergeGuide_52_0, MergeGuide_52_1, MergeGuide_52_2, MergeGuide_52_3});
-    GameManager::PlayerData->SetOrderSingleWaveRewardIndexAndProgress(RecyclingWave, 0);
-    visitor.Tap("playButton");
-    ASSERT_TRUE(
-        game.Until([] { return Visitor::FindShown("MergeStorageAutoRecyclePanel") != nullptr; }));
+    ASSERT_NO_FATAL_FAILURE(OpenTheBoardWhenTheStorageRecycles());
     game.KillAndRestart();
     visitor.Settle();
     visitor.Tap("playButton");

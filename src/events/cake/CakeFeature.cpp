@@ -63,14 +63,8 @@ void PointOutLocksFor(const MergePropData* key) {
 
 ActivityBoardKind CakeBoard() {
     ActivityBoardKind kind = BoardEventPlugins::BoardOf<CakeActivityModel>();
-    kind.score = {.isScore = &MergeItemData::IsCakeBoardScore,
-                  .collect =
-                      [](int, int points) {
-                          ScoreGuide::Collect(Cake(), points,
-                                              MergeGuideType::CakeActivity_A1_G2_S1);
-                      },
-                  .receiver = ReceiverType::CakeActivityBoardScore,
-                  .landed = Cake().Traits().events.scoreHit};
+    kind.score = ScoreGuide::ScoreOf<CakeActivityModel, MergeGuideType::CakeActivity_A1_G2_S1>(
+        &MergeItemData::IsCakeBoardScore, ReceiverType::CakeActivityBoardScore);
     kind.isOver = [] { return Cake().AllStageCompleted(); };
     kind.isKeyOfNextArea = [](int propID) { return Cake().IsKeyOfCurrentStep(propID); };
     kind.openNextArea = [](PropLogic& key) {

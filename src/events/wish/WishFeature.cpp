@@ -30,14 +30,8 @@ std::string CoverSkin(const MergeAttachmentData& cover, const Square* square) {
 
 ActivityBoardKind WishBoard() {
     ActivityBoardKind kind = BoardEventPlugins::BoardOf<WishActivityModel>();
-    kind.score = {.isScore = &MergeItemData::IsWishBoardScore,
-                  .collect =
-                      [](int, int points) {
-                          ScoreGuide::Collect(Wish(), points,
-                                              MergeGuideType::WishActivity_A1_G2_S1);
-                      },
-                  .receiver = ReceiverType::WishActivityBoardScore,
-                  .landed = Wish().Traits().events.scoreHit};
+    kind.score = ScoreGuide::ScoreOf<WishActivityModel, MergeGuideType::WishActivity_A1_G2_S1>(
+        &MergeItemData::IsWishBoardScore, ReceiverType::WishActivityBoardScore);
     kind.coverSkin = CoverSkin;
     kind.isOver = [] { return Wish().AllStageCompleted(); };
     return kind;

@@ -5,6 +5,7 @@
 
 #include "engine/base/Geometry.h"
 #include "guide/GuideStep.h"
+#include "merge/board/ActivityBoards.h"
 #include "player/MergeGuideType.h"
 
 class EventMainBoard;
@@ -24,4 +25,12 @@ bool OfferOn(EventMainBoard& board, MergeGuideType step, PropLogic* prop);
 bool OfferScore(StagedMainBoard& board, MergeGuideType step, std::span<const int> scoreProps);
 // A prop was collected for its points.
 void Collect(StagedEventModel& event, int points, MergeGuideType step);
+// What the event's board says of these props. `Step` ends with the first that is collected.
+template <class Model, MergeGuideType Step>
+ActivityBoardKind::Score ScoreOf(bool (MergeItemData::*isScore)() const, ReceiverType receiver) {
+    return {.isScore = isScore,
+            .collect = [](int, int points) { Collect(Model::Instance(), points, Step); },
+            .receiver = receiver,
+            .landed = Model::Instance().Traits().events.scoreHit};
+}
 }  // namespace ScoreGuide
