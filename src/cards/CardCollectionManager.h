@@ -137,6 +137,7 @@ public:
 
     // ---- Packs that wait. The one that the opening screen shows is "in hand": still in the queue,
     // but no longer counted.
+
     // False once the season's last moment has passed: the cards would go into an album that closes.
     // Until the next one begins, waiting packs count as none and stay in the queue.
     bool CanOpenPacks() const;

@@ -115,7 +115,6 @@ void Model::UsePickaxe() {
     SmallBoardPassModel::Instance().UpdateType2Tasks(PassHostName, Data.recentScheduleID);
 }
 
-// What is spent beyond the cost is not carried over.
 int Model::PickaxesToUse() const {
     const auto isStone = [](const SavedBoard::FreeProp& prop) {
         const auto* row = TableOf<DTMergePropData>()->GetDataRow(prop.propID);
@@ -127,6 +126,7 @@ int Model::PickaxesToUse() const {
     return hasStones ? Data.pickaxeNum : 0;
 }
 
+// What is spent beyond the cost is not carried over.
 void Model::OnEnergyConsume(int num, Transform& eventTrans) {
     if (Data.nextPickaxeCost >= num) return Set(Data.nextPickaxeCost, Data.nextPickaxeCost - num);
     if (!CurrentInfo()) return;

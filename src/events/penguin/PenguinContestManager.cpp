@@ -11,7 +11,6 @@
 using enum PenguinContestRoundState;
 
 namespace {
-
 const PenguinContestModelData& Data() {
     return PenguinContestModel::Instance().Data;
 }

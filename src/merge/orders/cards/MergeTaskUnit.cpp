@@ -37,7 +37,6 @@ FIELDS_OF_AFTER(MergeTaskUnit, MergeBarUnit, normalBg, canFinishBg, normalBGSpri
                 timeLimitedMergeTaskInstruction, DisappearEffect)
 
 namespace {
-
 bool IsBeforeFirstRouteLesson() {
     const PlayerDataComponent& player = *GameManager::PlayerData;
     return !player.GetTargetGuideIsFinished(static_cast<int>(MergeGuideType::MergeGuide_4_4)) &&

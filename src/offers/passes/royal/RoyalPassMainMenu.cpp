@@ -33,8 +33,6 @@ FIELDS_OF_AFTER(RoyalPassMainMenu, PopupMenuForm, scrollArea, processText, playe
                 tapToClaimRoot, levelUpInfo, closeAnimButton, stripeEffect, hitEffect,
                 fireworkEffect, BehindEffect, shinyEffect, rewardGetTip)
 
-namespace {}  // namespace
-
 void RoyalPassMainMenu::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
     activateButtton->OnInit(On(this, &RoyalPassMainMenu::OnActivateButttonClick));
     closeButton->OnInit(On(this, &RoyalPassMainMenu::OnClose));

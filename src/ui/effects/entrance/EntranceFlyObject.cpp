@@ -24,8 +24,8 @@ void EntranceFlyObject::Fly(Vector2 startPos, Vector2 targetPos, Transform* targ
     FadeFlyObject(0, 0);
     token.SetLocalPosition(startPos);
     token.GetObject().SetActive(true);
-    token.GetObject().FindOrAdd<DrawOrder>().ignoresMasks =
-        true;  // it comes from beside the column
+    // It comes from beside the entrances' column, which masks what is outside.
+    token.GetObject().FindOrAdd<DrawOrder>().ignoresMasks = true;
     FadeFlyObject(1, 0.4f);
 
     Sequence flight(token);
