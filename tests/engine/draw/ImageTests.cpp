@@ -1,6 +1,7 @@
 #include "Canvas.h"
 #include "engine/draw/DrawOrder.h"
 #include "engine/draw/GroupAlpha.h"
+#include "engine/draw/PaintState.h"
 #include "engine/draw/RectMask.h"
 
 namespace {
@@ -168,6 +169,21 @@ TEST_F(Canvas, AnObjectThatIgnoresMasksIsDrawnWhole) {
         Draw();
         EXPECT_TRUE(Near(At(80, 80), ignores ? Green : Ground));
     }
+}
+
+TEST(ClipTest, AMaskWhoseCornerLiesOnTheEdgeOfAnotherStillShowsWhatIsInBoth) {
+    const Vector2 window[] = {{40, 400}, {40, 2040}, {1040, 2040}, {1040, 400}};
+    const Clip outer = Clip::Within(nullptr, window);
+    int lost = 0;
+    for (float turn = 0; turn < 1.5f; turn += 0.01f) {
+        const Vector2 corner{40, 1220}, along{std::cos(turn), std::sin(turn)};
+        const Vector2 up{-along.y, along.x};
+        const Vector2 page[] = {corner, corner + up * 1640, corner + up * 1640 + along * 1000,
+                                corner + along * 1000};
+        const Clip both = Clip::Within(&outer, page);
+        lost += Clip::Within(&both, window).IsEmpty();
+    }
+    EXPECT_EQ(lost, 0);
 }
 
 struct MaskCase {
