@@ -51,6 +51,12 @@ TEST_F(WidgetsTest, AnAreaCoversTheScreenFromWhereverItStands) {
     Frame();
     EXPECT_EQ(area.GetTransform().GetSize(), Vector2(1080, 1920));
     EXPECT_NEAR(area.GetTransform().GetLocalPosition().x, -300, 0.01);
+
+    area.GetObject().SetActive(false);
+    Screen::Resize({1536, 2048});
+    Frame();
+    area.GetObject().SetActive(true);
+    EXPECT_EQ(area.GetTransform().GetSize(), Vector2(1440, 1920)) << "shown again";
 }
 
 struct InstructionTest : WidgetsTest {

@@ -33,6 +33,7 @@ class FullScreenArea : public Component {
 public:
     void ForceUpdate();
     void WhenStarted() override { ForceUpdate(); }
+    void WhenEnabled() override { ForceUpdate(); }  // the window may have another size by now
 };
 
 // Lifts a title that would lie below a mark.
