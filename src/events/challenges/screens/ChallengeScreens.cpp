@@ -2,9 +2,9 @@
 
 #include "engine/base/Numbers.h"
 #include "engine/draw/Text.h"
+#include "engine/motion/Particles.h"
 #include "engine/ui/ScrollView.h"
 #include "events/challenges/screens/ChallengeProp.h"
-#include "framework/steps/TaskComponent.h"
 #include "offers/catalogue/TakeOffer.h"
 #include "player/items/GameExtension.h"
 #include "rewards/RewardManager.h"
@@ -42,14 +42,7 @@ bool ChallengeEntrance::OnFlyObject() {
     if (!Rules().ShowEntrance() || Rules().AllRewardHasBeenClaimed()) return false;
     const int gained = Rules().TakeProgressToFly();
     if (gained < 1) return false;
-    NormalEntranceFlyObject& icon = ChooseFlyObject();
-    icon.OnInit("", gained);
-    icon.onFlyObjectReach.Add(On(this, [this] {
-        punchParticle->SetActive(true);
-        GameManager::Task->AddDelayTriggerTask(
-            1, On(this, [this] { punchParticle->SetActive(false); }));
-    }));
-    icon.ShowFlyToTargetAnim({-250, -20}, {}, scaleBody.Get(), 0.2f);
+    ChooseFlyObject().ShowGain(gained, *scaleBody, On(this, [this] { punchParticle->Play(); }));
     return true;
 }
 

@@ -11,6 +11,7 @@
 
 class ChallengeProp;
 class LocalizedText;
+class Particles;
 class ScrollView;
 class SimpleItemSlot;
 class Text;
@@ -28,7 +29,7 @@ public:
     Ref<Text> alertNumText;
     Ref<Transform> scaleBody;
     Ref<NormalEntranceFlyObject> flyObject;
-    Ref<SceneObject> punchParticle;
+    Ref<Particles> punchParticle;
     HAS_FIELDS
 
     std::int64_t EndTime() const override { return Rules().EndTime(); }

@@ -1,11 +1,8 @@
 // Market week: its stall, its entrance and its last chance.
 #include <algorithm>
 
-#include "engine/base/Format.h"
 #include "engine/draw/Text.h"
-#include "engine/motion/Ease.h"
 #include "engine/motion/Particles.h"
-#include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/steps/ProcessType.h"
@@ -23,6 +20,7 @@
 #include "ui/GlobalMaskReason.h"
 #include "ui/bars/CountUpBar.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/effects/entrance/EntranceFlyObject.h"
 #include "ui/popups/Popup.h"
 #include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/PopIn.h"
@@ -40,27 +38,18 @@ BlackFriday2025PackModel& Model() {
 
 class BlackFriday2025PackEntrance : public OfferEntrance {
 public:
-    Ref<Transform> flyObject;
-    Ref<Text> flyText;
+    Ref<Transform> scaleBody;
+    Ref<NormalEntranceFlyObject> flyObject;
     Ref<Particles> punchParticle;
-    FIELDS_AFTER(BlackFriday2025PackEntrance, OfferEntrance, flyObject, flyText, punchParticle)
+    FIELDS_AFTER(BlackFriday2025PackEntrance, OfferEntrance, scaleBody, flyObject, punchParticle)
 
     std::int64_t EndTime() const override { return Model().EndTime(); }
 
     // The energy that was spent since the last visit flies in.
     bool OnFlyObject() override {
         if (!Model().ShowEntrance() || Model().Data.needToFlyEnergyNum < 1) return false;
-        const int energy = Model().TakeEnergyToFly();
-        flyText->SetText(energy > 1 ? Format("+{0}", energy) : "");
-        flyObject->SetLocalPosition({-250, -20});
-        SetShown(flyObject, true);
-        Motion::MoveLocal(*flyObject, {0, 0}, 0.5f)
-            .Delay(0.4f)
-            .Ease(Ease::InBack)
-            .OnComplete(On(this, [this] {
-                SetShown(flyObject, false);
-                punchParticle->Play();
-            }));
+        flyObject->ShowGain(Model().TakeEnergyToFly(), *scaleBody,
+                            On(this, [this] { punchParticle->Play(); }));
         return true;
     }
 

@@ -67,6 +67,12 @@ void NormalEntranceFlyObject::OnInit(const std::string&, int num) {
     flyText->SetText(Format("+{0}", num));
 }
 
+void NormalEntranceFlyObject::ShowGain(int num, Transform& entrance, Action<> reached) {
+    OnInit("", num);
+    onFlyObjectReach.Add(std::move(reached));
+    ShowFlyToTargetAnim({-250, -20}, {}, &entrance, 0.2f);
+}
+
 void NormalEntranceFlyObject::FadeFlyObject(float alpha, float seconds) {
     if (seconds > 0) {
         Motion::Fade(*flyImg, alpha, seconds);

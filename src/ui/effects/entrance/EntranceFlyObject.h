@@ -1,9 +1,7 @@
 // A token that jumps into a feature's entrance, which then bounces. Its layout lies within that of
 // the entrance; places are local ones.
 //
-//   flyObject->OnInit("", 5);
-//   flyObject->onFlyObjectReach.Add(On(this, [this] { ... }));
-//   flyObject->ShowFlyToTargetAnim({-250, -20}, {}, scaleBody.Get(), 0.2f);
+//   flyObject->ShowGain(5, *scaleBody, On(this, [this] { punchParticle->Play(); }));
 #pragma once
 
 #include <string>
@@ -66,6 +64,8 @@ public:
     Ref<Text> flyText;
     HAS_FIELDS
     void OnInit(const std::string& assetName, int num) override;
+    // What was gained since the last visit comes from beside the entrance that it lies in.
+    void ShowGain(int num, Transform& entrance, Action<> reached);
 
 protected:
     void FadeFlyObject(float alpha, float seconds) override;
