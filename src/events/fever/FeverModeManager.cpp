@@ -12,6 +12,7 @@
 #include "merge/orders/OrderWaveTables.h"
 #include "merge/props/PropsManager.h"
 #include "player/PlayerDataComponent.h"
+#include "player/WrongClock.h"
 #include "services/experiments/ABTestManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
@@ -199,7 +200,8 @@ void FeverModeManager::OnFinishMainLineTask() {
 }
 
 void FeverModeManager::Update() {
-    if (!IsBurning() || !FunctionIsOn() || GetDeadline() >= Now()) return;
+    if (!IsBurning() || !FunctionIsOn()) return;
+    if (GetDeadline() >= Now() && !WrongClock::HasOpened(PeriodStart())) return;
     const bool relayGoesOn = RecentFeverMode() == InFeverRelayMode &&
                              GameManager::MergeTask->GetCurrentMergeTaskCount() >= 2;
     SetRecentFeverMode(relayGoesOn ? ChallengingFeverRelayMode : None);
