@@ -12,7 +12,6 @@
 #include "merge/orders/OrderWaveTables.h"
 #include "merge/props/PropsManager.h"
 #include "player/PlayerDataComponent.h"
-#include "player/WrongClock.h"
 #include "services/experiments/ABTestManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
@@ -34,6 +33,11 @@ FeverModeModelData& Changed() {
 
 std::int64_t Now() {
     return TimeUtil::GetRecentTimeStampInSeconds();
+}
+
+std::int64_t& PeriodStartIn(FeverModeModelData& data) {
+    return data.recentFeverMode == InFeverRelayMode ? data.enterFeverRelayModeTimeStamp
+                                                    : data.enterFeverModeTimeStamp;
 }
 
 void ReportStart(const std::string& event) {
@@ -109,8 +113,7 @@ bool FeverModeManager::IsBurning() const {
 }
 
 std::int64_t FeverModeManager::PeriodStart() const {
-    return RecentFeverMode() == InFeverRelayMode ? Record().enterFeverRelayModeTimeStamp
-                                                 : Record().enterFeverModeTimeStamp;
+    return PeriodStartIn(FeverModeModel::Instance().Data);
 }
 
 // ---- From state to state
@@ -201,7 +204,11 @@ void FeverModeManager::OnFinishMainLineTask() {
 
 void FeverModeManager::Update() {
     if (!IsBurning() || !FunctionIsOn()) return;
-    if (GetDeadline() >= Now() && !WrongClock::HasOpened(PeriodStart())) return;
+    if (PeriodStart() > Now()) {  // a clock that was ahead must not prolong it
+        PeriodStartIn(Changed()) = Now();
+        Tell(FeverEventType::FeverModeChange);
+    }
+    if (GetDeadline() >= Now()) return;
     const bool relayGoesOn = RecentFeverMode() == InFeverRelayMode &&
                              GameManager::MergeTask->GetCurrentMergeTaskCount() >= 2;
     SetRecentFeverMode(relayGoesOn ? ChallengingFeverRelayMode : None);

@@ -135,13 +135,14 @@ TEST_F(Fever, OneThatAClockWeeksAheadHasLitDelaysNoDish) {
     EXPECT_LE(oven->startCookingTimeStampInSeconds, Now());
 }
 
-TEST_F(Fever, OneThatAClockWeeksAheadHasLitEndsOnceTheDateIsRight) {
+TEST_F(Fever, OneThatAClockWeeksAheadHasLitLastsTwoHoursOnceThatIsSetBack) {
     game.Sleep(28 * Day);
     LightTheOven();
     game.Sleep(-28 * Day);
-    visitor.Settle();
-    EXPECT_EQ(Mode(), InFeverMode) << "the present date may be the wrong one";
-    for (int day = 0; day < 4; ++day) visitor.ComeBackAt(visitor.Now().AddDays(1));
+    Settle();
+    EXPECT_EQ(Mode(), InFeverMode);
+    game.Sleep(2 * Hour + 1);
+    Settle();
     EXPECT_EQ(Mode(), None);
 }
 
