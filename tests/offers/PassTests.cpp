@@ -118,6 +118,19 @@ TEST_F(Passes, TheGuideLeadsThroughTheTaskPassAndLetsGo) {
     EXPECT_FALSE(Screens::IsMasked());
 }
 
+TEST_F(Passes, AWeeklyPassBoostsEnergyAgainOnceAClockThatWasWeeksAheadIsRight) {
+    constexpr double Weeks = 28 * 86400;
+    Wake({"WeeklyPass"});
+    WeeklyPassModel& model = WeeklyPassModel::Instance();
+    visitor.Credit(MergeItemData(5, 5001, 1));
+    game.Sleep(Weeks);
+    model.UpdateAfterEnergyRestore(true);
+    game.Sleep(-Weeks);
+    for (int day = 0; day < 4; ++day) visitor.ComeBackAt(visitor.Now().AddDays(1));
+    visitor.Credit(MergeItemData(5, 5001, 1));
+    EXPECT_EQ(WeeklyPassModel::Instance().TotalEnergyStorageBoost(), 20);
+}
+
 TEST_F(Passes, AWeeklyPassThatIsTakenAgainRunsSevenDaysLonger) {
     Wake({"WeeklyPass"});
     const auto pass = [] { return *WeeklyPassModel::Instance().FindPass(WeeklyPass::GoldenCard); };

@@ -12,6 +12,7 @@
 #include "offers/kit/OfferBasics.h"
 #include "player/PlayerDataComponent.h"
 #include "player/RewardPanelType.h"
+#include "player/WrongClock.h"
 #include "player/energy/MergeEnergyComponent.h"
 #include "player/energy/MergePlayerDataComponent.h"
 #include "player/fronts/PackageRecords.h"
@@ -181,7 +182,8 @@ void WeeklyPassModel::OnPopUp() {
 void WeeklyPassModel::UpdateAfterEnergyRestore(bool record) {
     ClearCache();
     const std::int64_t now = Offers::Now();
-    if (now < Data.lastWeeklyPassRefreshTimestamp) return;  // the clock went back
+    const std::int64_t last = Data.lastWeeklyPassRefreshTimestamp;
+    if (now < last && !WrongClock::HasOpened(last)) return;  // the clock went back
     for (const WeeklyPass& pass : Data.weeklyPasses) {
         if (pass.expired) continue;
         totalEnergyStorageBoost += pass.energyStorageBoost;
