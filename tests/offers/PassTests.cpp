@@ -118,16 +118,16 @@ TEST_F(Passes, TheGuideLeadsThroughTheTaskPassAndLetsGo) {
     EXPECT_FALSE(Screens::IsMasked());
 }
 
-TEST_F(Passes, AWeeklyPassBoostsEnergyAgainOnceAClockThatWasWeeksAheadIsRight) {
-    constexpr double Weeks = 28 * 86400;
+TEST_F(Passes, AWeeklyPassGoesOnOnceAClockThatWasWeeksAheadIsRight) {
+    constexpr int Weeks = 28;
     Wake({"WeeklyPass"});
-    WeeklyPassModel& model = WeeklyPassModel::Instance();
     visitor.Credit(MergeItemData(5, 5001, 1));
-    game.Sleep(Weeks);
-    model.UpdateAfterEnergyRestore(true);
-    game.Sleep(-Weeks);
+    visitor.ComeBackAt(visitor.Now().AddDays(Weeks));
+    WeeklyPassModel::Instance().UpdateAfterEnergyRestore(true);
+    EXPECT_FALSE(WeeklyPassModel::Instance().AnyWeeklyPassActivated());
+    game.Sleep(-Weeks * 86400.0);
     for (int day = 0; day < 4; ++day) visitor.ComeBackAt(visitor.Now().AddDays(1));
-    visitor.Credit(MergeItemData(5, 5001, 1));
+    EXPECT_TRUE(WeeklyPassModel::Instance().AnyWeeklyPassActivated());
     EXPECT_EQ(WeeklyPassModel::Instance().TotalEnergyStorageBoost(), 20);
 }
 

@@ -138,8 +138,9 @@ void WeeklyPassModel::BuyWeeklyPass(int identifier) {
 }
 
 void WeeklyPassModel::OnNewDay() {
+    // Also back to false: the clock may have been ahead for a while.
     for (WeeklyPass& pass : Data.weeklyPasses)
-        if (TimeUtil::Now() >= pass.GetExpectedExpireLocalDateTime()) pass.expired = true;
+        pass.expired = TimeUtil::Now() >= pass.GetExpectedExpireLocalDateTime();
     GameManager::Event->Fire(CommonEventType::WeeklyPassStatusChange);
     SaveToLocal();
     UpdateAfterEnergyRestore(false);
