@@ -3,8 +3,12 @@
 #include <gmock/gmock.h>
 
 #include "engine/frame/Device.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "map/MapTopPanelManager.h"
+#include "merge/orders/units/MergeBarUnit.h"
+#include "merge/ui/board/RightEntrances.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
 #include "tests/harness/Visitor.h"
 
 namespace {
@@ -17,8 +21,17 @@ void AddEntrances(std::set<std::string>& names) {
             if (entrance->IsActive()) names.insert(entrance->GetName());
 }
 
-// What the map offers in each of four fortnights of the calendar, from eight weeks after the start.
-// Not each week: a piggy bank's weeks are each player's own.
+// The events beside the board and in its order bar.
+void AddBoardEntrances(std::set<std::string>& names) {
+    const auto* column = Scene::Root().FindBeneath<MergeMainBoardRightEntranceRoot>();
+    for (const SceneObject* entrance : column->entranceRootTrans->GetObject().GetChildren())
+        if (entrance->IsActive()) names.insert(entrance->GetName());
+    for (const MergeBarUnit* unit : MergeTopBar::Find()->GetObject().FindAllBeneath<MergeBarUnit>())
+        if (unit->GetObject().IsActive()) names.insert(unit->GetObject().GetName());
+}
+
+// What map and board offer in each of four fortnights of the calendar, from eight weeks after the
+// start. Not each week: a piggy bank's weeks are each player's own.
 std::vector<std::set<std::string>> OfferedAfterAClock(double wrongBy) {
     GameRun::Settings with;
     with.begin = GameRun::Begin::Map;
@@ -26,7 +39,7 @@ std::vector<std::set<std::string>> OfferedAfterAClock(double wrongBy) {
     with.features = Features::Choice::Everything();
     GameRun game(with);
     Visitor visitor{game};
-    visitor.BecomePlayer(20, 50);
+    visitor.BecomePlayer(34, 90);
     if (wrongBy != 0) {
         game.Sleep(wrongBy);
         for (int visit = 0; visit < 4; ++visit) {  // each shows few of the popups that begin events
@@ -41,6 +54,7 @@ std::vector<std::set<std::string>> OfferedAfterAClock(double wrongBy) {
     visitor.ComeBackAt(visitor.Now().AddDays(56));
     for (int day = 0; day < 56; day += 2) {
         visitor.GoToBoard();
+        AddBoardEntrances(fortnights[day / 14]);
         visitor.GoToMap();
         AddEntrances(fortnights[day / 14]);
         visitor.ComeBackAt(visitor.Now().AddDays(2));

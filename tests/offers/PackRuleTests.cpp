@@ -12,6 +12,7 @@
 #include "offers/packs/oneplustwo/OnePlusTwoPackModel.h"
 #include "offers/packs/seasonal/SeasonalPackManager.h"
 #include "offers/packs/spire/SpirePackModel.h"
+#include "offers/packs/storage/StoragePackModel.h"
 #include "offers/packs/treasure/EndlessTreasureModels.h"
 #include "offers/packs/treasure/EndlessTreasureTables.h"
 #include "offers/packs/treasure/TreasurePanel.h"
@@ -186,6 +187,21 @@ TEST_F(PackRules, AFeastThatEndsBeforeThePlayersEyesBeginsNoOtherPeriod) {
     game.Pass(70);
     EXPECT_EQ(model.Data.noPurchasePeriod, 1);
     EXPECT_FALSE(visitor.Tap("OnePlusTwoPackEntrance"));
+}
+
+TEST_F(PackRules, AClockThatWasAheadKeepsNoOfferForAFullStorageAway) {
+    Wake({"StoragePack"});
+    StoragePackModel& model = StoragePackModel::Instance();
+    const std::int64_t now = Offers::Now();
+    const auto isOfferedAfter = [&](std::int64_t nextOffer) {
+        model.Data.packEndTimeStamp = 0;
+        model.Data.nextPackCanTriggeredTimeStamp = nextOffer;
+        model.TryToTriggerStoragePack();
+        return model.ShowEntrance();
+    };
+    EXPECT_FALSE(isOfferedAfter(now + 11 * 3600));
+    EXPECT_TRUE(isOfferedAfter(now + 28 * 86400));
+    EXPECT_TRUE(isOfferedAfter(now));
 }
 
 TEST_F(PackRules, ATreasureIsOverWhenOnlyItsEndlessStepIsLeft) {

@@ -118,6 +118,19 @@ TEST_F(Passes, TheGuideLeadsThroughTheTaskPassAndLetsGo) {
     EXPECT_FALSE(Screens::IsMasked());
 }
 
+TEST_F(Passes, AWeeklyPassGoesOnOnceAClockThatWasWeeksAheadIsRight) {
+    constexpr int Weeks = 28;
+    Wake({"WeeklyPass"});
+    visitor.Credit(MergeItemData(5, 5001, 1));
+    visitor.ComeBackAt(visitor.Now().AddDays(Weeks));
+    WeeklyPassModel::Instance().UpdateAfterEnergyRestore(true);
+    EXPECT_FALSE(WeeklyPassModel::Instance().AnyWeeklyPassActivated());
+    game.Sleep(-Weeks * 86400.0);
+    for (int day = 0; day < 4; ++day) visitor.ComeBackAt(visitor.Now().AddDays(1));
+    EXPECT_TRUE(WeeklyPassModel::Instance().AnyWeeklyPassActivated());
+    EXPECT_EQ(WeeklyPassModel::Instance().TotalEnergyStorageBoost(), 20);
+}
+
 TEST_F(Passes, AWeeklyPassThatIsTakenAgainRunsSevenDaysLonger) {
     Wake({"WeeklyPass"});
     const auto pass = [] { return *WeeklyPassModel::Instance().FindPass(WeeklyPass::GoldenCard); };

@@ -35,6 +35,11 @@ std::int64_t Now() {
     return TimeUtil::GetRecentTimeStampInSeconds();
 }
 
+std::int64_t& PeriodStartIn(FeverModeModelData& data) {
+    return data.recentFeverMode == InFeverRelayMode ? data.enterFeverRelayModeTimeStamp
+                                                    : data.enterFeverModeTimeStamp;
+}
+
 void ReportStart(const std::string& event) {
     const PlayerDataComponent& player = *GameManager::PlayerData;
     GameManager::Firebase->RecordMessageByEvent(
@@ -108,8 +113,7 @@ bool FeverModeManager::IsBurning() const {
 }
 
 std::int64_t FeverModeManager::PeriodStart() const {
-    return RecentFeverMode() == InFeverRelayMode ? Record().enterFeverRelayModeTimeStamp
-                                                 : Record().enterFeverModeTimeStamp;
+    return PeriodStartIn(FeverModeModel::Instance().Data);
 }
 
 // ---- From state to state
@@ -199,7 +203,12 @@ void FeverModeManager::OnFinishMainLineTask() {
 }
 
 void FeverModeManager::Update() {
-    if (!IsBurning() || !FunctionIsOn() || GetDeadline() >= Now()) return;
+    if (!IsBurning() || !FunctionIsOn()) return;
+    if (PeriodStart() > Now()) {  // a clock that was ahead must not prolong it
+        PeriodStartIn(Changed()) = Now();
+        Tell(FeverEventType::FeverModeChange);
+    }
+    if (GetDeadline() >= Now()) return;
     const bool relayGoesOn = RecentFeverMode() == InFeverRelayMode &&
                              GameManager::MergeTask->GetCurrentMergeTaskCount() >= 2;
     SetRecentFeverMode(relayGoesOn ? ChallengingFeverRelayMode : None);

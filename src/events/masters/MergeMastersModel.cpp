@@ -84,12 +84,14 @@ bool MergeMastersModel::MergeMastersStarted() const {
     return schedule && schedule->scheduleID == Data.recentSchedule;
 }
 
+// The check time lies within the round. One that is weeks away shows that a wrong clock began it.
 bool MergeMastersModel::RoundShouldEnd() const {
-    return !Data.ended && Now() >= Data.endTimestamp;
+    return !Data.ended &&
+           (Now() >= Data.endTimestamp || WrongClock::HasOpened(Data.npcCheckTimestamp));
 }
 
 bool MergeMastersModel::RoundWillSoonEnd() const {
-    return !Data.ended && Now() + 5 >= Data.endTimestamp;
+    return RoundShouldEnd() || (!Data.ended && Now() + 5 >= Data.endTimestamp);
 }
 
 std::int64_t MergeMastersModel::GetShownEndTime() const {

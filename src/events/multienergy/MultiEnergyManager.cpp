@@ -11,6 +11,7 @@
 #include "merge/board/model/MergeModel.h"
 #include "merge/inventory/PropsIngrediantManager.h"
 #include "player/PlayerDataComponent.h"
+#include "player/WrongClock.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/DataTableComponent.h"
 #include "tables/GameConfig.h"
@@ -82,6 +83,11 @@ bool MultiEnergyManager::ManuallyChangeMultiplier() {
 }
 
 void MultiEnergyManager::CheckEnergyMultiplierVaild() {
+    // The saved start moves with the end. One that a wrong clock set would keep free periods away.
+    if (WrongClock::HasOpened(Model().GetLastFreeTempMultiEnergyStartTimestamp())) {
+        Model().SetTempMultiEnergyEndTimestamp(0);
+        Model().SetLastFreeTempMultiEnergyStartTimestamp(0);
+    }
     if (!TempMultiEnergyEnabled() && !IsUnlocked(GetEnergyMultiplier()))
         SetEnergyMultiplier(GetHighestUnlockedMultiplier());
 }

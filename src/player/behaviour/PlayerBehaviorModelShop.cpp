@@ -62,8 +62,9 @@ void PlayerBehaviorModel::AddNormalBarBuyTimes(int id) {
 }
 
 bool PlayerBehaviorModel::RecentHasPopEnergyEmptyPack(std::int64_t now) const {
-    return now - Data.ShopData.lastPopEnergyEmptyPackPopupTimeStamp <
-           GameConfig::ENERGY_EMPTY_PACK_DURATION;
+    // Below 0 when the clock has been set back since.
+    const std::int64_t age = now - Data.ShopData.lastPopEnergyEmptyPackPopupTimeStamp;
+    return 0 <= age && age < GameConfig::ENERGY_EMPTY_PACK_DURATION;
 }
 
 void PlayerBehaviorModel::TriggerMoreEnergyPack(std::int64_t now) {

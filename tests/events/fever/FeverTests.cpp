@@ -135,6 +135,17 @@ TEST_F(Fever, OneThatAClockWeeksAheadHasLitDelaysNoDish) {
     EXPECT_LE(oven->startCookingTimeStampInSeconds, Now());
 }
 
+TEST_F(Fever, OneThatAClockWeeksAheadHasLitLastsTwoHoursOnceThatIsSetBack) {
+    game.Sleep(28 * Day);
+    LightTheOven();
+    game.Sleep(-28 * Day);
+    Settle();
+    EXPECT_EQ(Mode(), InFeverMode);
+    game.Sleep(2 * Hour + 1);
+    Settle();
+    EXPECT_EQ(Mode(), None);
+}
+
 TEST_F(Fever, AStoredDishThatIsDoneStaysDoneAfterTheFever) {
     LightTheOven();
     Bake();

@@ -220,6 +220,25 @@ TEST_F(Masters, ARoundThatBeginsOnABoundaryLastsItsWholeTime) {
     EXPECT_EQ(Model().Data.endTimestamp, Now() + Hour);
 }
 
+TEST_F(Masters, ARoundThatAClockAheadHasBegunIsPaidOnceTheDateIsRight) {
+    Join();
+    const auto settleRound = [this] {
+        visitor.GoToMap();
+        if (visitor.SettleUntil("MergeMastersMainMenu")) game.Pass(8);
+        visitor.Settle();
+    };
+    game.Sleep(80 * Day);
+    settleRound();
+    ASSERT_EQ(Reports("MasterRank_Reward"), 1);
+    visitor.GoToBoard();
+    visitor.ServeOrder();
+    game.Sleep(-80 * Day);
+    for (int day = 0; day < 4; ++day) visitor.ComeBackAt(visitor.Now().AddDays(1));
+    settleRound();
+    EXPECT_EQ(Reports("MasterRank_Reward"), 1);
+    EXPECT_LE(Model().Data.endTimestamp, Now() + 3 * Day);
+}
+
 TEST_F(Masters, TheEntranceCountsDownEachRoundButNotTheYearsOfTheSchedule) {
     const auto secondsShown = [this] {
         visitor.GoToMap();

@@ -60,6 +60,19 @@ TEST_F(MultiEnergy, AFreePeriodNeedsEnergyAndAPauseAndTakesItsMultiplierBackAtIt
     EXPECT_FALSE(Manager().TempMultiEnergyShouldOpen());
 }
 
+TEST_F(MultiEnergy, APeriodThatAClockWeeksAheadHasBegunEndsOnceTheDateIsRight) {
+    ReachLevel(15);
+    game.Sleep(28 * Day);
+    Manager().StartTempMultiEnergy(false);
+    game.Sleep(-28 * Day);
+    Visitor visitor(game);
+    for (int day = 0; day < 4; ++day) visitor.ComeBackAt(visitor.Now().AddDays(1));
+    visitor.GoToBoard();
+    EXPECT_FALSE(Manager().TempMultiEnergyEnabled());
+    EXPECT_EQ(Manager().GetEnergyMultiplier(), 2);
+    EXPECT_LE(MergeModel::Instance().GetLastFreeTempMultiEnergyStartTimestamp(), Now());
+}
+
 TEST_F(MultiEnergy, BoughtEnergyExtendsThePeriodUnlessItWouldLendEight) {
     Manager().OnEnergyBought();
     EXPECT_FALSE(Manager().TempMultiEnergyEnabled());

@@ -13,8 +13,12 @@ const StoragePackInfo* DTStoragePack::GetStoragePackInfo(int groupID) const {
 }
 
 void StoragePackModel::TryToTriggerStoragePack() {
+    constexpr std::int64_t Pause = 12 * TimeUtil::SECONDS_PER_HOUR;
     const std::int64_t now = Offers::Now();
-    if (now < Data.nextPackCanTriggeredTimeStamp) return;
+    // A longer pause was noted by a clock that has been set back since.
+    if (now < Data.nextPackCanTriggeredTimeStamp &&
+        Data.nextPackCanTriggeredTimeStamp <= now + Pause)
+        return;
     const auto cheapest = Offers::TableVersion() == 1 ? ProductNameType::StoragePack_ShopV1_1
                                                       : ProductNameType::StoragePack_ShopV2V3_1;
     const int tier = TierLadder(Offers::Ladder(cheapest, 7)).Next(Data.groupID, Data.alreadyBought);
@@ -22,7 +26,7 @@ void StoragePackModel::TryToTriggerStoragePack() {
     if (!row) return;
     Data.groupID = tier;
     Data.packEndTimeStamp = now + row->availableTimeInMins * TimeUtil::SECONDS_PER_MINUTE;
-    Data.nextPackCanTriggeredTimeStamp = now + 12 * TimeUtil::SECONDS_PER_HOUR;
+    Data.nextPackCanTriggeredTimeStamp = now + Pause;
     Data.alreadyBought = false;
     Data.needToPop = true;
     SaveToLocal();

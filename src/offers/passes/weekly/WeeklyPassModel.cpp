@@ -12,6 +12,7 @@
 #include "offers/kit/OfferBasics.h"
 #include "player/PlayerDataComponent.h"
 #include "player/RewardPanelType.h"
+#include "player/WrongClock.h"
 #include "player/energy/MergeEnergyComponent.h"
 #include "player/energy/MergePlayerDataComponent.h"
 #include "player/fronts/PackageRecords.h"
@@ -137,8 +138,9 @@ void WeeklyPassModel::BuyWeeklyPass(int identifier) {
 }
 
 void WeeklyPassModel::OnNewDay() {
+    // Also back to false: the clock may have been ahead for a while.
     for (WeeklyPass& pass : Data.weeklyPasses)
-        if (TimeUtil::Now() >= pass.GetExpectedExpireLocalDateTime()) pass.expired = true;
+        pass.expired = TimeUtil::Now() >= pass.GetExpectedExpireLocalDateTime();
     GameManager::Event->Fire(CommonEventType::WeeklyPassStatusChange);
     SaveToLocal();
     UpdateAfterEnergyRestore(false);
@@ -181,7 +183,8 @@ void WeeklyPassModel::OnPopUp() {
 void WeeklyPassModel::UpdateAfterEnergyRestore(bool record) {
     ClearCache();
     const std::int64_t now = Offers::Now();
-    if (now < Data.lastWeeklyPassRefreshTimestamp) return;  // the clock went back
+    const std::int64_t last = Data.lastWeeklyPassRefreshTimestamp;
+    if (now < last && !WrongClock::HasOpened(last)) return;  // the clock went back
     for (const WeeklyPass& pass : Data.weeklyPasses) {
         if (pass.expired) continue;
         totalEnergyStorageBoost += pass.energyStorageBoost;
