@@ -7,6 +7,7 @@
 #include "merge/board/MergeComponent.h"
 #include "merge/board/TellNow.h"
 #include "merge/inventory/attachments/PropAttachmentLogic.h"
+#include "merge/props/EndedWait.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
@@ -155,6 +156,8 @@ void PropLogic::OnDoubleClick() {
 
 void PropLogic::OnUnlockCompleted() {
     isLocked = false;
+    startUnlockTimeStamp = BeginningOfEndedWait();
+    GameManager::Merge->SavePropDistributedMap();
     RefreshGeneratorMark();
     RefreshLockMark();
     PropsManager* input = PropsManager::Instance.Get();

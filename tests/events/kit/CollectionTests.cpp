@@ -14,7 +14,7 @@ namespace {
 // Two areas of three breads and five cakes; what the player has found and opened.
 struct Book {
     std::set<int> found, opened;
-    bool areaIsDue = false, bookIsDue = false;
+    bool areaIsDue = false, bookIsDue = false, isPaid = false;
 } book;
 
 class CakeSlot : public CollectionSlotBase {
@@ -51,6 +51,7 @@ protected:
     }
     bool TryClaimGroupReward() override { return std::exchange(book.areaIsDue, false); }
     bool TryClaimFinalReward() override { return std::exchange(book.bookIsDue, false); }
+    bool IsFinalRewardTaken() const override { return book.isPaid; }
 };
 
 struct Rewards : RewardFront {
@@ -162,6 +163,15 @@ TEST_F(Collection, AllGiftsCanBeOpenedTogether) {
     Rewards::Instance().taken();
     Pass(1);
     EXPECT_FALSE(shown.finalRewardImage->GetObject().IsActive());
+}
+
+TEST_F(Collection, TheBooksRewardIsPaleOnceItWasTaken) {
+    for (const bool isTaken : {false, true}) {
+        book.isPaid = isTaken;
+        CakeBook& shown = Open();
+        EXPECT_EQ(shown.finalRewardImage->GetColour().a, isTaken ? 0.5f : 1);
+        UI().HideUIForm("CakeBook");
+    }
 }
 
 TEST(CollectionBook, AreasArrowsAndScrolling) {

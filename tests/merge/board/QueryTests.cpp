@@ -112,6 +112,8 @@ TEST_F(Queries, AMaterialGoesWhereMostOfItsDishIs) {
 }
 
 TEST_F(Queries, AFeverThatEndedElsewhereIsSettledAtTheNextOpeningAndOnlyThen) {
+    times.mergeLevelInstrumentMaking = {{701, 5, "501|502", "9999|9999"}};
+    OpenKitchen();
     const std::int64_t end = Now();
     PutCooking(Pot, 0, 0, 1000);
     PutCooking(Pot, 0, 1, 300);

@@ -65,9 +65,9 @@ TEST_F(CookingPlay, AReadyDishStaysReadyWhenTheClockIsSetBack) {
     ASSERT_TRUE(PropAt(4, 3)->StartCooking());
     game.Sleep(Hour);
     Settle();
+    game.Restart();
     game.Sleep(-2 * Hour);
-    Settle();
-    Restart();
+    OpenBoard();
     EXPECT_TRUE(PropAt(4, 3)->CookingIsFinished());
     EXPECT_TRUE(Mark().IsCookingFinished());
 }

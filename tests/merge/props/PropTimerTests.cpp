@@ -116,6 +116,16 @@ TEST_F(PropTimers, ABoardUnlocksOnePropAtATime) {
     EXPECT_EQ(Touches().curUnlockingProp, PropAt(0, 1));
 }
 
+TEST_F(PropTimers, AnOpenedLockSurvivesAKilledGameAndAClockThatIsSetBack) {
+    row.UnlockTime = 100;
+    PutGenerator()->StartUnlock();
+    Pass(101);
+    Frame();
+    clock->SetUtc(clock->Utc().AddSeconds(-3600));
+    Begin();
+    EXPECT_FALSE(PropAt(0, 0)->isLocked);
+}
+
 TEST_F(PropTimers, OneThatWasOpenedLongAgoDoesNotMakeRoomForAThird) {
     row.UnlockTime = 100;
     const Ref<PropLogic> waiting = PutGenerator(0);

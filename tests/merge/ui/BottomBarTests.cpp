@@ -1,3 +1,4 @@
+#include "framework/core/TimeUtil.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/ui/confirm/AutoMergeMenu.h"
 #include "merge/ui/confirm/SellConfirmMenu.h"
@@ -152,6 +153,22 @@ TEST_F(BottomBar, AnEmptyGeneratorIsSpedUpByAnAdAndByDiamonds) {
     EXPECT_TRUE(generator->CanGenerate());
     EXPECT_TRUE(Sees(Bar().sellButton));
     EXPECT_FALSE(Bar().skipButtonRoot->IsActive());
+}
+
+TEST_F(BottomBar, AWaitThatEndsBetweenTheTapAndItsClickCostsNoWholeOne) {
+    constexpr int Plenty = 100;
+    for (int frames = 0; frames < 60; ++frames) {
+        SetDiamonds(Plenty);
+        const Ref<PropLogic> generator = SelectEmptyGenerator(SlowGenerator);
+        while (TimeUtil::GetRecentTimeStamp_FractionalPart() > 0.02) game.Frame();
+        generator->startRestoreManualPropTimeStamp =
+            TimeUtil::GetRecentTimeStampInSeconds() + 1 -
+            static_cast<std::int64_t>(generator->GetRestoreManualPropSeconds());
+        for (int i = 0; i < frames; ++i) game.Frame();
+        game.TapOn(Bar().skipByDiamondButton->GetObject());
+        Settle();
+        EXPECT_GE(Player().GetDiamondNum(), Plenty - 1) << frames;
+    }
 }
 
 TEST_F(BottomBar, AnAdServesThePropThatItWasWatchedFor) {

@@ -65,7 +65,10 @@ void CollectionPanelBase::ShowFinalReward() {
     if (!reward) return;
     finalRewardPicture.Load(*finalRewardImage, *reward);
     finalRewardImage->GetTransform().SetScale(reward->IsEnergy() || reward->IsDiamond() ? 1.3f : 1);
+    const float alpha = IsFinalRewardTaken() ? 0.5f : 1;  // like an area's
+    finalRewardImage->SetAlpha(alpha);
     if (!finalRewardAmountText) return;
+    finalRewardAmountText->SetAlpha(alpha);
     finalRewardAmountText->GetObject().SetActive(reward->itemNum > 1);
     finalRewardAmountText->SetText(std::to_string(reward->itemNum));
 }
@@ -158,6 +161,7 @@ void CollectionPanelBase::ShowRewards(Action<> thenDo) {
 
 void CollectionPanelBase::HideFinalRewardIcon() {
     if (!finalRewardImage->GetObject().IsActiveSelf()) return;
+    if (finalRewardAmountText) finalRewardAmountText->GetObject().SetActive(false);
     Showing().Own(Motion::Scale(*finalRewardImage, 0, 0.3f)).OnComplete(On(this, [this] {
         finalRewardImage->GetObject().SetActive(false);
     }));

@@ -47,6 +47,7 @@ protected:
     virtual std::vector<CollectionInfoPackage> GetAllCollectionInfos() const { return {}; }
     virtual int GetCollectedItemNum() const { return 0; }
     virtual std::optional<MergeItemData> GetFinalRewardIconItemData() const { return {}; }
+    virtual bool IsFinalRewardTaken() const { return false; }
     virtual bool HasAnyClaimableCollectionReward() const { return false; }
     // Claims what is due and has not been claimed: true when it did. The rewards then wait to be
     // shown.

@@ -60,6 +60,10 @@ std::optional<MergeItemData> EventCollectionPanel::GetFinalRewardIconItemData() 
     return rewards->front();
 }
 
+bool EventCollectionPanel::IsFinalRewardTaken() const {
+    return Event().Book().IsFinalPaid();
+}
+
 bool EventCollectionPanel::HasAnyClaimableCollectionReward() const {
     return HasClaimAll(Event()) && Event().HasAnyClaimableCollectionReward();
 }

@@ -37,6 +37,7 @@ protected:
     std::vector<CollectionInfoPackage> GetAllCollectionInfos() const override;
     int GetCollectedItemNum() const override;
     std::optional<MergeItemData> GetFinalRewardIconItemData() const override;
+    bool IsFinalRewardTaken() const override;
     bool HasAnyClaimableCollectionReward() const override;
     bool TryClaimGroupReward() override;
     bool TryClaimFinalReward() override;

@@ -13,6 +13,7 @@
 #include "merge/board/MergeComponent.h"
 #include "merge/fronts/FeverMode.h"
 #include "merge/inventory/PropsIngrediantManager.h"
+#include "merge/props/EndedWait.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
@@ -112,13 +113,13 @@ void PropLogic::RefreshCookingMarkState(bool forceStartCooking) {
 // The mark leaves its cooking state when the dish is ready, so that is told once.
 void PropLogic::UpdateCookingState() {
     if (!IsCookingOrCookingFinished()) return;
-    const MergeCookingMark* mark = view ? view->GetCookingMark() : nullptr;
     // The clock may be set back. A dish that was ready stays so, any other begins anew.
-    if (mark && mark->IsCookingFinished() && recentEffectiveRecipe && !CookingIsFinished()) {
-        startCookingTimeStampInSeconds = Now() - GetNeedCookingTime(recentEffectiveRecipe->goodsID);
+    startCookingTimeStampInSeconds = std::min(startCookingTimeStampInSeconds, Now());
+    if (startCookingTimeStampInSeconds > BeginningOfEndedWait() && CookingIsFinished()) {
+        startCookingTimeStampInSeconds = BeginningOfEndedWait();
         GameManager::Merge->SavePropDistributedMap();
     }
-    startCookingTimeStampInSeconds = std::min(startCookingTimeStampInSeconds, Now());
+    const MergeCookingMark* mark = view ? view->GetCookingMark() : nullptr;
     if (!mark || !mark->IsCooking() || isInBubble || IsFrozenProp()) return;
     if (CookingIsFinished()) {
         SoundExtension::PlayAudio("SFX_FinishCooking");

@@ -195,6 +195,8 @@ void MergeBottomBar::ShowTimes(const PropLogic& prop) {
 }
 
 PropLogic* MergeBottomBar::GetWaitingProp() const {
+    // Its wait may have ended since the bar was last updated: a click would pay for a whole new one.
+    if (mode != ModeOf(MainBoardInput())) return nullptr;
     return mode == BarMode::Unlocking || mode == BarMode::Refilling ? selectedProp.Get() : nullptr;
 }
 
