@@ -119,8 +119,14 @@ TEST_F(StartScreens, ADownloadTellsItsSizeAndHowFarItIs) {
 
     bool isDone = false;
     const std::vector<std::string> assets{"one", "two"};
-    auto& menu = Screens::Open<DownloadProgressMenu>(game, assets);
-    menu.RegisterOnDownloadSuccess(On(&hearer, [&] { isDone = true; }));
+    UI().ShowUIForm<DownloadProgressMenu>(
+        On(&hearer,
+           [&](DownloadProgressMenu& menu) {
+               menu.RegisterOnDownloadSuccess(On(&hearer, [&] { isDone = true; }));
+           }),
+        {}, assets);
+    game.Pass(0.5);
+    const auto& menu = *UI().GetUIForm<DownloadProgressMenu>();
     const auto tell = [&](auto event) {
         GameManager::Event->Fire(event);
         game.Pass(0.5);

@@ -5,7 +5,7 @@
 #include "map/area/DecorationObject.h"
 #include "map/decoration/DecorationModel.h"
 
-FIELDS_OF(DecorationArea, areaId, backdrop, decorationObjects)
+FIELDS_OF(DecorationArea, areaId, backdrop, sides, decorationObjects)
 
 namespace {
 constexpr float ZoomInSeconds = 0.5f, ZoomOutSeconds = 0.3f;
@@ -13,8 +13,15 @@ constexpr float ZoomInSeconds = 0.5f, ZoomOutSeconds = 0.3f;
 
 void DecorationArea::InitArea(Action<> onFinished) {
     for (const auto& object : decorationObjects) object->OnInit(areaId);
+    const Action<> showSides = On(this, [this] {
+        for (const auto& side : sides) side->SetPicture(backdrop->GetPicture());
+    });
     backdropPicture.Load(*backdrop, DecorationModel::GetAreaDecorationObjectAssetNameById(areaId),
-                         std::move(onFinished), false);
+                         Always([=] {
+                             showSides();
+                             onFinished();
+                         }),
+                         false);
 }
 
 DecorationObject* DecorationArea::FindObject(int position) const {

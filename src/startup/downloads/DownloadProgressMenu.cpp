@@ -38,18 +38,19 @@ void DownloadMenu::ShowProgress(float part) {
 
 void DownloadProgressMenu::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
     cancelButton->OnInit(On(this, &DownloadProgressMenu::Cancel));
-    DownloadMenu::OnInit(group, ready, userData);
     waitingCount = 0;
     key2PercentageDic.clear();
     onDownloadSuccessCache = nullptr;
-    const auto* addresses = userData.As<std::vector<std::string>>();
-    if (!addresses) return;
-    for (const std::string& address : *addresses) {
-        if (AssetAddressUtils::IsReadyToLoad(address)) continue;
-        if (!key2PercentageDic.emplace(address, 0.0f).second) continue;
-        ++waitingCount;
-        GameManager::Download->AddDownload(address);
+    if (const auto* addresses = userData.As<std::vector<std::string>>()) {
+        for (const std::string& address : *addresses) {
+            if (AssetAddressUtils::IsReadyToLoad(address)) continue;
+            if (!key2PercentageDic.emplace(address, 0.0f).second) continue;
+            ++waitingCount;
+            GameManager::Download->AddDownload(address);
+        }
     }
+    // The form may be shown within this call, and then hears what follows the download.
+    DownloadMenu::OnInit(group, ready, userData);
 }
 
 void DownloadProgressMenu::OnDownloadUpdate(const DownloadUpdateEventArgs& event) {
