@@ -5,10 +5,12 @@
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
 #include "player/WrongClock.h"
+#include "player/saves/EndedSeason.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 
 namespace {
+constexpr const char* EndedAlbum = "Album";
 constexpr int HighestAlbumLevel = 2;
 constexpr int MostCopies = 100'000;  // of one card in a damaged save; the stars of all still add up
 
@@ -41,10 +43,30 @@ void CardCollectionModel::StartActivity(int scheduleID, int infoID) {
 }
 
 void CardCollectionModel::EndActivity() {
-    const bool comesAgain = IsFromAWrongClock(SeasonOf(Data.scheduleID));
+    const auto* season = SeasonOf(Data.scheduleID);
+    const bool comesAgain = IsFromAWrongClock(season);
+    if (season && season->EndMomentTimeStamp() < TimeUtil::GetRecentTimeStampInSeconds())
+        EndedSeason::Keep(EndedAlbum, Data);
     if (!comesAgain && !IsScheduleIDEverFinished(Data.scheduleID))
         Data.everFinishedScheduleIDList.push_back(Data.scheduleID);
     Reset(-1, -1);
+}
+
+bool CardCollectionModel::ResumeSeason() {
+    const auto* seasons = TableOf<DTCardCollectionSchedule>();
+    const auto* current = seasons ? seasons->GetNowSchedule() : nullptr;
+    if (!current || !IsScheduleIDEverFinished(current->scheduleID)) return false;
+    const auto album = EndedSeason::Find<CardCollectionModelData>(EndedAlbum);
+    if (!album || album->scheduleID != current->scheduleID) return false;
+
+    // What outlives a season stays as it is by now.
+    album->waitingCardPackIDList = Data.waitingCardPackIDList;
+    album->pendingGuaranteeCardPackToken = Data.pendingGuaranteeCardPackToken;
+    album->everFinishedScheduleIDList = Data.everFinishedScheduleIDList;
+    std::erase(album->everFinishedScheduleIDList, current->scheduleID);
+    Data = *album;
+    SaveToLocal();
+    return true;
 }
 
 // Packs that wait, and the pack with promised cards, outlive a season.

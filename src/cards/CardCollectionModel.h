@@ -59,6 +59,8 @@ public:
     // ---- Seasons
     void StartActivity(int scheduleID, int infoID);
     void EndActivity();
+    // Gives the running season's album back if a clock that was ahead has ended it; whether it did.
+    bool ResumeSeason();
     bool CheckActivityEnd() const;  // the season's last moment has passed
     bool IsScheduleIDEverFinished(int scheduleID) const;
     bool HasFinishedEnoughSchedule() const { return Data.everFinishedScheduleIDList.size() > 3; }

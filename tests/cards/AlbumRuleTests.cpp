@@ -166,6 +166,25 @@ TEST_F(AlbumRules, PacksThatWaitAtTheSeasonsEndOpenIntoTheNextAlbum) {
     EXPECT_EQ(CountCopies(), before + 3 * 4);
 }
 
+TEST_F(AlbumRules, AnAlbumThatAClockWeeksAheadHasEndedComesBack) {
+    GiveAll([](const CardInfoData& card) { return card.cardGroup <= 2; });
+    const int season = Saved().scheduleID, copies = CountCopies();
+    constexpr int TenWeeks = 70;
+    visitor.ComeBackAt(visitor.Now().AddDays(TenWeeks));
+    visitor.Settle();
+    EXPECT_EQ(CountCopies(), 0);
+    game.Sleep(-TenWeeks * 86'400.0);
+    for (int day = 0; day < 4; ++day) {  // until the date is trusted
+        visitor.ComeBackAt(visitor.Now().AddDays(1));
+        visitor.Settle();
+    }
+    EXPECT_EQ(Saved().scheduleID, season);
+    EXPECT_EQ(CountCopies(), copies);
+    const int energy = Player().GetEnergy();
+    Manager().CheckFinishRewards();
+    EXPECT_EQ(Player().GetEnergy(), energy) << "the sets were paid when it ended";
+}
+
 TEST_F(AlbumRules, TheLuckyPackIsNotOfferedWhenNoCardIsMissing) {
     GiveAll([](const CardInfoData& card) { return card.ID != 1602; });
     EXPECT_TRUE(Manager().IsGuaranteeCardPackOnOffer());

@@ -13,7 +13,7 @@
 #include "offers/passes/weekly/WeeklyPassModel.h"
 #include "player/PlayerDataComponent.h"
 #include "player/TaskPassTaskType.h"
-#include "player/behaviour/PlayerTaskPassData.h"
+#include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/behaviour/taskpass/DTTaskPassQuestsPoolV2.h"
 #include "player/fronts/TutorialFront.h"
 #include "services/remote/FirebaseComponent.h"
@@ -105,6 +105,31 @@ TEST_F(Passes, AQuestsCardNamesThePointsThatComeWithTheSuperPass) {
     EXPECT_EQ(firstCard(), plain * 3 / 2);
 }
 
+TEST_F(Passes, ATaskPassThatAClockWeeksAheadHasEndedComesBack) {
+    Wake({"TaskPass"});
+    const auto pass = []() -> PlayerTaskPassData& {
+        return PlayerBehaviorModel::Instance().Data.TaskPassData;
+    };
+    TakeOffer(ProductNameType::TaskPass_Super_NewScore, {});
+    visitor.Settle();
+    PlayerBehaviorModel::Instance().AddTaskPassPoint(1000);
+    const int period = pass().taskPassPeriodID, level = pass().taskPassLevel;
+    ASSERT_GT(level, 0);
+    constexpr int TenWeeks = 70;
+    visitor.ComeBackAt(visitor.Now().AddDays(TenWeeks));
+    visitor.Settle();
+    EXPECT_EQ(pass().taskPassLevel, 0);
+    game.Sleep(-TenWeeks * 86'400.0);
+    for (int day = 0; day < 4; ++day) {  // until the date is trusted
+        visitor.ComeBackAt(visitor.Now().AddDays(1));
+        visitor.Settle();
+    }
+    EXPECT_EQ(pass().taskPassPeriodID, period);
+    EXPECT_EQ(pass().taskPassLevel, level);
+    EXPECT_TRUE(pass().hasPurchaseSuperBP);
+    EXPECT_FALSE(TaskPassManager::HasTaskPassUnclaimedReward()) << "all was paid when it ended";
+}
+
 TEST_F(Passes, TheGuideLeadsThroughTheTaskPassAndLetsGo) {
     using enum MergeGuideType;
     for (const auto step : {MergeGuide_33_0, MergeGuide_33_1, MergeGuide_33_2, MergeGuide_33_3,
@@ -126,7 +151,8 @@ TEST_F(Passes, AWeeklyPassGoesOnOnceAClockThatWasWeeksAheadIsRight) {
     WeeklyPassModel::Instance().UpdateAfterEnergyRestore(true);
     EXPECT_FALSE(WeeklyPassModel::Instance().AnyWeeklyPassActivated());
     game.Sleep(-Weeks * 86400.0);
-    for (int day = 0; day < 4; ++day) visitor.ComeBackAt(visitor.Now().AddDays(1));
+    game.Pass(2);
+    visitor.ComeBackAt(visitor.Now().AddDays(1));
     EXPECT_TRUE(WeeklyPassModel::Instance().AnyWeeklyPassActivated());
     EXPECT_EQ(WeeklyPassModel::Instance().TotalEnergyStorageBoost(), 20);
 }
@@ -148,21 +174,6 @@ TEST_F(Passes, AWeeklyPassThatIsTakenAgainRunsSevenDaysLonger) {
         EXPECT_EQ(WeeklyPassModel::Instance().TotalEnergyStorageBoost() > 0, one.daysLeft > 0)
             << one.day;
     }
-}
-
-TEST_F(Passes, AWeeklyPassSurvivesAClockThatWasWeeksAhead) {
-    Wake({"WeeklyPass"});
-    const auto pass = [] { return *WeeklyPassModel::Instance().FindPass(WeeklyPass::GoldenCard); };
-    const auto moreEnergy = [] { return WeeklyPassModel::Instance().TotalEnergyStorageBoost(); };
-    TakeOffer(pass().shopPackageType);
-    GameManager::PlayerData->UseEnergy(50);
-    constexpr double TenWeeks = 70 * 86'400;
-    game.RestartAfter(TenWeeks);
-    EXPECT_EQ(moreEnergy(), 0);
-    game.Sleep(-TenWeeks);
-    game.Restart();
-    EXPECT_EQ(moreEnergy(), 20);
-    EXPECT_EQ(pass().expired ? 0 : pass().DaysLeft(), 7);
 }
 
 TEST_F(Passes, AnAdThatOutlastsTheDayPaysOneStep) {

@@ -62,6 +62,10 @@ void CardCollectionManager::PrepareRecentActivityInfo() {
 
     isStarted = false;
     if (Level() < GameConfig::UnlockCardCollectionActivityPreviewLevel) return;
+    if (CardCollectionModel::Instance().ResumeSeason()) {
+        PrepareRecentActivityInfo();
+        return OnGetTasks(GameManager::MergeTask->GetCurrentMergeTaskIds());
+    }
     const CardCollectionScheduleData* due = FindDueSeason();
     if (std::exchange(season, due) != due) UpdateCardCollectSkin();
     if (!season || !CheckHaveAsset()) return;  // the next call tries again

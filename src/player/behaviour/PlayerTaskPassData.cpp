@@ -8,6 +8,7 @@
 #include "player/fronts/BoardRecords.h"
 #include "player/fronts/TaskPassFront.h"
 #include "player/fronts/TutorialFront.h"
+#include "player/saves/EndedSeason.h"
 #include "player/saves/RepairBounds.h"
 #include "tables/DataTableComponent.h"
 
@@ -16,6 +17,7 @@ constexpr int FirstWaveWithPass = 3;
 constexpr int FirstWaveWithQuests = 2;
 constexpr std::int64_t LengthOfFirstPass = 30 * TimeUtil::SECONDS_PER_DAY;
 constexpr int PassGuide = 330050;
+constexpr const char* EndedPass = "TaskPass";
 
 std::int64_t Now() {
     return TimeUtil::GetRecentTimeStampInSeconds();
@@ -91,7 +93,10 @@ bool PlayerTaskPassData::CheckShouldOpen() {
         return false;
     const std::int64_t now = Now();
     const auto* periods = TableOf<DTTaskPassPeriod>();
-    if (const auto* period = periods ? periods->GetNowTaskPassPeriod() : nullptr) {
+    const auto* period = periods ? periods->GetNowTaskPassPeriod() : nullptr;
+    if (period && Resume(*period)) return true;
+    if (recentTaskPassIndex > 0 && endTimeStampInSecond < now) EndedSeason::Keep(EndedPass, *this);
+    if (period) {
         taskPassPeriodID = period->periodID;
         endTimeStampInSecond = period->EndMomentTimeStamp();
         // One that opens on the last day runs a day longer.
@@ -110,6 +115,20 @@ bool PlayerTaskPassData::CheckShouldOpen() {
     return true;
 }
 
+// A clock that was ahead may have ended this period's pass. All that it owed was paid then.
+bool PlayerTaskPassData::Resume(const TaskPassPeriodData& period) {
+    const auto ended = EndedSeason::Find<PlayerTaskPassData>(EndedPass);
+    if (!ended || ended->taskPassPeriodID != period.periodID ||
+        ended->endTimeStampInSecond <= Now())
+        return false;
+    *this = *ended;
+    isOpen = true;
+    ForgetQuests();
+    DailyRefresh();
+    TaskPassFront::Get().UpdateTaskPassChangeSkin();
+    return true;
+}
+
 void PlayerTaskPassData::OpenTaskPass() {
     isOpen = true;
     taskPassRewardGroupID = -1;
@@ -121,7 +140,15 @@ void PlayerTaskPassData::OpenTaskPass() {
     hasPurchaseSuperBP = false;
     claimedTPLevelRewardList.clear();
     claimedTPPremiumRewardList.clear();
-    // Without quests there are none to settle: those of the last pass are not paid in this one.
+    ForgetQuests();
+    DailyRefresh();
+    isTaskPassOpenMenuShown = false;
+    isTaskPassEveryDayTaskShown = false;
+    TutorialFront::Get().RestartTargetGuide(PassGuide);
+}
+
+// Without quests there are none to settle: those of the last pass are not paid in this one.
+void PlayerTaskPassData::ForgetQuests() {
     recentTaskIDList.clear();
     taskIDProgressDic.clear();
     taskIDTypeDic.clear();
@@ -130,10 +157,6 @@ void PlayerTaskPassData::OpenTaskPass() {
     todayClaimedTaskChest = false;
     taskBonusPointV2 = 0;
     todayClaimedBonusPointChestV2 = false;
-    DailyRefresh();
-    isTaskPassOpenMenuShown = false;
-    isTaskPassEveryDayTaskShown = false;
-    TutorialFront::Get().RestartTargetGuide(PassGuide);
 }
 
 bool PlayerTaskPassData::CheckDataNeedRefresh() {

@@ -56,7 +56,9 @@ struct PlayerTaskPassData : PlayerDataBase {
     void TrySyncTaskPassPoint();
 
 private:
+    bool Resume(const TaskPassPeriodData& period);  // whether it did
     void OpenTaskPass();
+    void ForgetQuests();
     void DailyRefresh();
     void DrawQuests();
 };

@@ -13,7 +13,6 @@
 #include "offers/kit/OfferBasics.h"
 #include "player/PlayerDataComponent.h"
 #include "player/RewardPanelType.h"
-#include "player/WrongClock.h"
 #include "player/energy/MergeEnergyComponent.h"
 #include "player/energy/MergePlayerDataComponent.h"
 #include "player/fronts/PackageRecords.h"
@@ -145,25 +144,12 @@ void WeeklyPassModel::OnNewDay() {
     GameManager::Event->Fire(CommonEventType::WeeklyPassStatusChange);
     SaveToLocal();
     UpdateAfterEnergyRestore(false);
-    if (TimeUtil::UtcNow() < Data.nextWeeklyPassRewardRefreshTime && !WasClockAhead()) return;
+    // More than a day ahead, it was noted by a clock that has been set back since.
+    const double wait = Data.nextWeeklyPassRewardRefreshTime.SecondsSince(TimeUtil::UtcNow());
+    if (0 < wait && wait <= Day) return;
     for (WeeklyPass& pass : Data.weeklyPasses) pass.dailyRewardTaken = false;
     Data.nextWeeklyPassRewardRefreshTime =
         DateTime::FromUnixSeconds(TimeUtil::GetNextServerMidnight(Offers::Now()));
-}
-
-// More than a day ahead, the next reward was noted by a clock that has been set back since.
-bool WeeklyPassModel::WasClockAhead() const {
-    return Data.nextWeeklyPassRewardRefreshTime.SecondsSince(TimeUtil::UtcNow()) > Day;
-}
-
-// What such a clock has ended runs on.
-void WeeklyPassModel::ResumePasses() {
-    Data.lastWeeklyPassRefreshTimestamp =
-        std::min(Data.lastWeeklyPassRefreshTimestamp, Offers::Now());
-    for (WeeklyPass& pass : Data.weeklyPasses)
-        if (pass.expireTime > 0 && TimeUtil::Now() < pass.GetExpectedExpireLocalDateTime())
-            pass.expired = false;
-    SaveToLocal();
 }
 
 const WeeklyPass* WeeklyPassModel::FirstToClaim() const {
@@ -196,10 +182,8 @@ void WeeklyPassModel::OnPopUp() {
 
 void WeeklyPassModel::UpdateAfterEnergyRestore(bool record) {
     ClearCache();
-    if (WasClockAhead()) ResumePasses();
     const std::int64_t now = Offers::Now();
-    const std::int64_t last = Data.lastWeeklyPassRefreshTimestamp;
-    if (now < last && !WrongClock::HasOpened(last)) return;  // the clock went back
+    if (SecondsUntil(Data.lastWeeklyPassRefreshTimestamp, Day) > 0) return;  // the clock went back
     for (const WeeklyPass& pass : Data.weeklyPasses) {
         if (pass.expired) continue;
         totalEnergyStorageBoost += pass.energyStorageBoost;

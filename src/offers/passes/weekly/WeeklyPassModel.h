@@ -86,8 +86,6 @@ protected:
 private:
     void BuildPasses(int variant);
     int ActiveCount() const;
-    bool WasClockAhead() const;
-    void ResumePasses();
 
     int totalEnergyRestoreBoost = 0, totalEnergyStorageBoost = 0;
 };
