@@ -91,14 +91,14 @@ void LifeRun::Play(const std::function<void(Visitor&)>& station) {
     }
 }
 
-void LifeRun::PlayEnd() {
+void LifeRun::PlayEnd(const std::vector<int>& secondsLater) {
     const auto visit = [](Visitor& player) {
         player.GoToMap();
         player.GoToBoard();
         player.GoToMap();
     };
     if (!life.end) return Play(visit);
-    for (const int seconds : {60, 2 * 86'400}) {
+    for (const int seconds : secondsLater) {
         Play([&](Visitor& player) { player.ComeBackAt(life.end->AddSeconds(seconds)); });
         Play(visit);
     }

@@ -20,8 +20,8 @@ public:
 
     // Plays a station to its end, again and again if it is killed.
     void Play(const std::function<void(Visitor&)>& station);
-    // Comes back a minute after the end and two days later, and visits map and board.
-    void PlayEnd();
+    // Comes back at each of these times after the end, and visits map and board.
+    void PlayEnd(const std::vector<int>& secondsLater = {60, 2 * 86'400});
     // Kills the game and breaks the station off.
     [[noreturn]] void Kill();
     // From the next start on.

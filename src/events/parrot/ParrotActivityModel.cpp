@@ -54,7 +54,7 @@ const StageLadder& ParrotActivityModel::GetLadder() const {
 }
 
 const LadderStage* ParrotActivityModel::GetCurrentStage() const {
-    const bool hasStage = IsHeld() && GetSchedule() && GetLadder().Has(Data.stage - 1);
+    const bool hasStage = IsHeld() && GetLadder().Has(Data.stage - 1);
     return hasStage ? &GetLadder().At(Data.stage - 1) : nullptr;
 }
 

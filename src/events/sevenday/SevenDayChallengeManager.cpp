@@ -359,6 +359,10 @@ std::vector<MergeItemData> SevenDayChallengeManager::PayUnclaimedRewards() {
     return left;
 }
 
+void SevenDayChallengeManager::TryFixStaleScheduleAfterUnifiedScheduleTable() {
+    if (Model().Data.scheduleID >= 1 && !ScheduleData()) PayUnclaimedRewards();
+}
+
 void SevenDayChallengeManager::EndActivity() {
     Model().EndActivity();
     todayHasCheckActivityOpen = false;
