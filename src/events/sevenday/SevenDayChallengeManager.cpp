@@ -16,6 +16,7 @@
 #include "map/top/MapTopPopupBannerManager.h"
 #include "player/PlayerDataComponent.h"
 #include "player/WrongClock.h"
+#include "player/items/Summed.h"
 #include "rewards/RewardManager.h"
 #include "tables/GameConfig.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
@@ -356,7 +357,7 @@ std::vector<MergeItemData> SevenDayChallengeManager::PayUnclaimedRewards() {
     rewards.AddRewardsWithoutAnim(left, "SevenDayChallenge_UnclaimedRewards");
     GameManager::PlayerData->SyncAllItemData();
     EndActivity();
-    return left;
+    return Summed(left);
 }
 
 void SevenDayChallengeManager::TryFixStaleScheduleAfterUnifiedScheduleTable() {

@@ -69,7 +69,6 @@ void StreakContestModel::MarkActivityFinished() {
     Data.playerPoint = 0;
     Data.contestState = StreakContestState::ActivityFinished;
     Data.startTimeStamp = 0;
-    Data.rewardStage = -1;
     Data.playerDataList.clear();
     SaveToLocal();
 }
