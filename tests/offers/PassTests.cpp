@@ -150,6 +150,21 @@ TEST_F(Passes, AWeeklyPassThatIsTakenAgainRunsSevenDaysLonger) {
     }
 }
 
+TEST_F(Passes, AWeeklyPassSurvivesAClockThatWasWeeksAhead) {
+    Wake({"WeeklyPass"});
+    const auto pass = [] { return *WeeklyPassModel::Instance().FindPass(WeeklyPass::GoldenCard); };
+    const auto moreEnergy = [] { return WeeklyPassModel::Instance().TotalEnergyStorageBoost(); };
+    TakeOffer(pass().shopPackageType);
+    GameManager::PlayerData->UseEnergy(50);
+    constexpr double TenWeeks = 70 * 86'400;
+    game.RestartAfter(TenWeeks);
+    EXPECT_EQ(moreEnergy(), 0);
+    game.Sleep(-TenWeeks);
+    game.Restart();
+    EXPECT_EQ(moreEnergy(), 20);
+    EXPECT_EQ(pass().expired ? 0 : pass().DaysLeft(), 7);
+}
+
 TEST_F(Passes, AnAdThatOutlastsTheDayPaysOneStep) {
     Wake({"AdPass"}, DateTime::Of(2026, 5, 4, 15).AddSeconds(50 * 60));
     LoadAnAd(game);

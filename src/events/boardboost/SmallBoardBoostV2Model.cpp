@@ -1,5 +1,6 @@
 #include "events/boardboost/SmallBoardBoostV2Model.h"
 
+#include "framework/core/Pauses.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "player/PlayerDataComponent.h"
@@ -55,8 +56,9 @@ bool SmallBoardBoostV2Model::IsInBoost() const {
 }
 
 bool SmallBoardBoostV2Model::IsCoolingDown(int configID) const {
+    constexpr std::int64_t LongestRest = TimeUtil::SECONDS_PER_DAY;
     const std::int64_t* until = Data.coolDownDic.Find(configID);
-    return until && *until > TimeUtil::GetRecentTimeStampInSeconds();
+    return until && SecondsUntil(*until, LongestRest) > 0;
 }
 
 const SmallBoardBoostV2Config* SmallBoardBoostV2Model::GetCurrConfig() const {

@@ -1,6 +1,7 @@
 #include "events/boardpass/SmallBoardPassBehaviours.h"
 
 #include "events/boardpass/SmallBoardPassModel.h"
+#include "framework/core/Pauses.h"
 #include "framework/core/TimeUtil.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/entrances/GeneralMapTopEntranceBehaviour.h"
@@ -21,9 +22,8 @@ bool HasOutlivedItsHost() {
 }
 
 bool IsPopupDue() {
-    const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
     if (!Pass().IsRunning()) return false;
-    if (Pass().GetLastPopupTimestamp() >= now - SecondsBetweenPopups) return false;
+    if (SecondsSince(Pass().GetLastPopupTimestamp()) <= SecondsBetweenPopups) return false;
     return !Pass().GetUnclaimedRewards().empty() ||
            (!Pass().IsPaid() && Pass().CheckAllCompleted());
 }

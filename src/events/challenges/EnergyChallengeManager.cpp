@@ -5,6 +5,7 @@
 #include "events/kit/contest/Contests.h"
 #include "events/masters/MergeMastersModel.h"
 #include "framework/core/Log.h"
+#include "framework/core/Pauses.h"
 #include "framework/core/TimeUtil.h"
 #include "player/saves/RepairBounds.h"
 #include "tables/GameConfig.h"
@@ -217,7 +218,7 @@ void EnergyChallengeManager::SetAltMode(bool on) {
 // ---- Its popups
 
 bool EnergyChallengeManager::HaveRecentlyPopuped() const {
-    return Now() - Record().lastMainBoardPopupTimeStamp < TimeUtil::SECONDS_PER_HOUR;
+    return SecondsSince(Record().lastMainBoardPopupTimeStamp) < TimeUtil::SECONDS_PER_HOUR;
 }
 
 bool EnergyChallengeManager::NeedPopUpInMainMenu() {

@@ -16,6 +16,7 @@
 #include "events/kit/board/CopyFlight.h"
 #include "events/kit/board/LiveBoard.h"
 #include "framework/core/GameManager.h"
+#include "framework/core/Pauses.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
@@ -278,10 +279,8 @@ void Board::OnBreakMineralProp(const MineralPropBreakEventArgs& event) {
     const auto& [square] = event;
     if (square) digEffect->PlayDigAnim(square->GetTransform().GetPosition());
 
-    const std::int64_t sinceLastPack =
-        TimeUtil::GetRecentTimeStampInSeconds() - Model().Data.lastPackPopupTime;
     if (ignoreEndlessTreasurePopup || Model().Data.pickaxeNum != 1 ||
-        sinceLastPack <= SecondsBetweenPacks ||
+        SecondsSince(Model().Data.lastPackPopupTime) <= SecondsBetweenPacks ||
         !smallBoardActivityExtraEntranceHolder->EndlessTreasurePackAvailable())
         return;
     AfterMasked(0.66f, GlobalMaskReason::ExcavationBoardEndlessTreasurePopup, On(this, [this] {

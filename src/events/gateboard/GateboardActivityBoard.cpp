@@ -8,6 +8,7 @@
 #include "events/gateboard/GateboardActivityProgressBar.h"
 #include "events/gateboard/GateboardCollectionScreens.h"
 #include "events/kit/board/LiveBoard.h"
+#include "framework/core/Pauses.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/CommonEventArgs.h"
 #include "framework/sound/SoundExtension.h"
@@ -135,10 +136,9 @@ void Board::OnCommonEvent(const CommonEventArgs& event) {
 }
 
 void Board::TryPopPack() {
-    const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
     if (TutorialFront::Get().HasCurrentStep() || ignoreEndlessTreasurePopup) return;
-    if (Event().GetLastTimePopPackTimeStamp() >= now - SecondsBetweenPacks) return;
-    Event().SetLastTimePopPackTimeStamp(now);
+    if (SecondsSince(Event().GetLastTimePopPackTimeStamp()) <= SecondsBetweenPacks) return;
+    Event().SetLastTimePopPackTimeStamp(TimeUtil::GetRecentTimeStampInSeconds());
     if (smallBoardActivityExtraEntranceHolder)
         smallBoardActivityExtraEntranceHolder->TryPopupEndlessTreasure();
 }

@@ -4,6 +4,7 @@
 #include "engine/base/Numbers.h"
 #include "events/kit/ProgressReport.h"
 #include "framework/core/Log.h"
+#include "framework/core/Pauses.h"
 #include "framework/events/EventComponent.h"
 #include "map/top/MapTopPopupBannerManager.h"
 #include "player/WrongClock.h"
@@ -23,10 +24,9 @@ MapTopPopupBannerManager* VisibleBanners() {
     return banners && banners->IsActive() ? banners : nullptr;
 }
 
-// A moment that lies ahead was noted by a clock that has been set back since.
 bool IsLongAgo(std::int64_t moment) {
     constexpr int reminderSeconds = 3 * 3600;
-    return std::abs(Contests::Now() - moment) > reminderSeconds;
+    return SecondsSince(moment) > reminderSeconds;
 }
 
 bool MayJoin() {

@@ -9,6 +9,7 @@
 #include "events/kit/draws/Odds.h"
 #include "events/kit/draws/TableRows.h"
 #include "events/kit/ladder/MapEventRules.h"
+#include "framework/core/Pauses.h"
 #include "framework/core/TimeUtil.h"
 #include "player/PlayerDataComponent.h"
 #include "player/WrongClock.h"
@@ -97,9 +98,7 @@ void RockPartyModel::TryFixStaleScheduleAfterUnifiedScheduleTable() {
 }
 
 bool RockPartyModel::CanPopup() const {
-    // A popup that lies ahead was noted by a clock that has been set back since.
-    return std::abs(TimeUtil::GetRecentTimeStampInSeconds() - Data.lastPopupTimestamp) >=
-           PopupInterval;
+    return SecondsSince(Data.lastPopupTimestamp) >= PopupInterval;
 }
 
 void RockPartyModel::OnPopup() {

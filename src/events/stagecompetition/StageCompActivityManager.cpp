@@ -6,6 +6,7 @@
 #include "events/kit/contest/ContestPopup.h"
 #include "events/kit/contest/Contests.h"
 #include "events/stagecompetition/screens/StageCompActivityJumpStageRoot.h"
+#include "framework/core/Pauses.h"
 #include "framework/events/EventComponent.h"
 #include "framework/steps/HandOver.h"
 #include "merge/fronts/MergeMastersFront.h"
@@ -37,13 +38,12 @@ bool StageCompActivityManager::CheckNeedToStartStageComp() const {
     if (Contests::Wave() < GameConfig::UnlockStageCompSingleWave || IsRoundRunning()) return false;
     const MergeMastersFront& masters = MergeMastersFront::Get();
     if (masters.MergeMastersRound() || masters.MergeMastersAreDue()) return false;
-    const std::int64_t now = Contests::Now(), lastWave = Data().lastFinishSingleWaveTimeStamp;
-    // A last round that lies ahead was noted by a clock that has been set back since.
+    const std::int64_t lastWave = Data().lastFinishSingleWaveTimeStamp;
     if (lastWave < 1 ||
-        std::abs(now - Data().lastStageCompFinishedTimeStamp) <= ACTIVITY_CD_THRESHOLD)
+        SecondsSince(Data().lastStageCompFinishedTimeStamp) <= ACTIVITY_CD_THRESHOLD)
         return false;
     const StageCompSingleRoundData* round = Table().GetPlayerRecentSingleRoundData();
-    return CanBeRun(round) && now - lastWave > round->triggerActivityThresholdInSeconds;
+    return CanBeRun(round) && SecondsSince(lastWave) > round->triggerActivityThresholdInSeconds;
 }
 
 void StageCompActivityManager::StartActivity() {

@@ -6,6 +6,7 @@
 
 #include "events/kit/ProgressReport.h"
 #include "events/kit/contest/Contests.h"
+#include "framework/core/Pauses.h"
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/EventComponent.h"
 #include "player/saves/RepairBounds.h"
@@ -157,8 +158,7 @@ void WC26RankModel::RecordPreviewPoped() {
 }
 
 bool WC26RankModel::CanPopupReadyPanel() const {
-    return std::abs(Contests::Now() - Data.lastReadyPanelPopupTimestamp) >=
-           SecondsBetweenInvitations;
+    return SecondsSince(Data.lastReadyPanelPopupTimestamp) >= SecondsBetweenInvitations;
 }
 
 void WC26RankModel::RecordLastReadyPanelPopupTimestamp() {

@@ -8,6 +8,7 @@
 #include "events/kit/draws/TableRows.h"
 #include "events/timedorder/TimedOrderChoice.h"
 #include "events/timedorder/TimedOrderRewards.h"
+#include "framework/core/Pauses.h"
 #include "framework/core/TimeUtil.h"
 #include "merge/inventory/PropGraph.h"
 #include "merge/orders/DTMergeTaskData.h"
@@ -43,9 +44,7 @@ float TimeLimitedMergeTaskModel::GetTargetScore() const {
 
 bool TimeLimitedMergeTaskModel::MayStart() const {
     if (Data.currentTaskID > 0 || HasPendingClaimReward() || Data.hasStartedToday) return false;
-    // One that lies ahead was noted by a clock that has been set back since.
-    if (Data.lastAppearTimestamp > 0 &&
-        std::abs(Now() - Data.lastAppearTimestamp) < CooldownSeconds)
+    if (Data.lastAppearTimestamp > 0 && SecondsSince(Data.lastAppearTimestamp) < CooldownSeconds)
         return false;
     return GameManager::PlayerData->GetAnimLevel() >= MinAnimLevel &&
            TableOrEmpty<DTTimeLimitedMergeTask>().GetCurrentSchedule();

@@ -7,6 +7,7 @@
 #include "engine/base/Numbers.h"
 #include "events/wheel/DTLotteryWheel.h"
 #include "events/wheel/LotteryWheelModel.h"
+#include "framework/core/Pauses.h"
 #include "framework/core/TimeUtil.h"
 #include "player/PlayerDataComponent.h"
 #include "rewards/RewardManager.h"
@@ -84,7 +85,7 @@ void LotteryWheelModel::CheckAndStartNewPeriod() {
 bool LotteryWheelModel::TryNotePackPopup() {
     const bool drewOnlyOnce = Data.level == 0 && Data.currentPoolRewardStatus == 1;
     if (Data.tokenNum > 0 || drewOnlyOnce || !IsPackOnOffer()) return false;
-    if (Now() - PackPeriodSeconds < Data.lastPackPopupTimestamp) return false;
+    if (SecondsSince(Data.lastPackPopupTimestamp) < PackPeriodSeconds) return false;
     Change(Data.lastPackPopupTimestamp, Now());
     return true;
 }

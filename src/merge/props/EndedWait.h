@@ -3,9 +3,12 @@
 // renew it.
 #pragma once
 
+#include <algorithm>
+
 #include "framework/core/TimeUtil.h"
 
 inline std::int64_t BeginningOfEndedWait() {
     constexpr std::int64_t TenYears = 10 * 365 * TimeUtil::SECONDS_PER_DAY;
-    return TimeUtil::GetRecentTimeStampInSeconds() - TenYears;
+    // After an empty battery it may be 1970, and 0 would mean that no wait has begun.
+    return std::max<std::int64_t>(TimeUtil::GetRecentTimeStampInSeconds() - TenYears, 1);
 }

@@ -1,5 +1,6 @@
 #include "player/behaviour/PlayerShopData.h"
 
+#include "framework/core/Pauses.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
@@ -76,13 +77,10 @@ void PlayerShopData::SetArea2(std::vector<int> props) {
 }
 
 bool PlayerShopData::RefreshDailyPropArea2IfNeeded() {
-    const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
-    // A renewal more than a day ahead was noted by a clock that has been set back since.
-    if (now < nextArea2RefreshTimeStamp &&
-        nextArea2RefreshTimeStamp <= now + TimeUtil::SECONDS_PER_DAY)
-        return false;
+    if (SecondsUntil(nextArea2RefreshTimeStamp, TimeUtil::SECONDS_PER_DAY) > 0) return false;
     SetArea2(DailyGoods::Get().DrawArea2());
-    nextArea2RefreshTimeStamp = TimeUtil::GetNextServer_0_6_12_18(now);
+    nextArea2RefreshTimeStamp =
+        TimeUtil::GetNextServer_0_6_12_18(TimeUtil::GetRecentTimeStampInSeconds());
     manualRefreshArea2Times = 0;
     return true;
 }

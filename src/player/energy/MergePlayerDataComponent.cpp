@@ -1,7 +1,20 @@
 #include "player/energy/MergePlayerDataComponent.h"
 
+#include "engine/base/Numbers.h"
+#include "engine/services/Preferences.h"
+#include "framework/core/TimeUtil.h"
 #include "player/fronts/BoardRecords.h"
 #include "player/fronts/EnergyPasses.h"
+
+namespace {
+// How far local time was ahead of UTC, in seconds, when the start of recovery was saved.
+constexpr const char* UtcOffsetOfStart = "PlayerData.SavedEnergyUtcOffset";
+
+int UtcOffset() {
+    const DateTime now = TimeUtil::UtcNow();
+    return ToInt(now.ToLocal().SecondsSince(now));
+}
+}  // namespace
 
 int MergePlayerDataComponent::ActualRestoreEnergyInterbalInSecond() const {
     return std::max(RestoreEnergyInterbalInSecond - EnergyPasses::Get().TotalEnergyRestoreBoost(),
@@ -10,10 +23,16 @@ int MergePlayerDataComponent::ActualRestoreEnergyInterbalInSecond() const {
 
 bool MergePlayerDataComponent::GetSavedEnergyDateTime(DateTime& start) const {
     start = BoardRecords::Get().GetSavedEnergyDateTime();
-    return start != DateTime();
+    if (start == DateTime()) return false;
+    // In another time zone, or after a change to or from summer time, the same moment has another
+    // local time.
+    const int offset = UtcOffset();
+    start = start.AddSeconds(offset - Preferences::GetInt(UtcOffsetOfStart, offset));
+    return true;
 }
 void MergePlayerDataComponent::SetSavedEnergyDateTime(DateTime start) {
     BoardRecords::Get().SetSavedEnergyDateTime(start);
+    Preferences::SetInt(UtcOffsetOfStart, UtcOffset());
 }
 void MergePlayerDataComponent::ClearSavedEnergyDateTime() {
     SetSavedEnergyDateTime(DateTime());

@@ -1,5 +1,6 @@
 #include "plugins/popups/EnergyPackLeaveWithoutPurchaseBehaviour.h"
 
+#include "framework/core/Pauses.h"
 #include "framework/core/TimeUtil.h"
 #include "player/fronts/BehaviourRecords.h"
 #include "plugins/CustomContentBehaviourCollection.h"
@@ -22,8 +23,7 @@ void Offer::ResetLoopingIndex() {
 
 Offer* Offer::TryTriggerRecommendedBehaviour() {
     BehaviourRecords& records = BehaviourRecords::Get();
-    const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
-    if (now - records.GetLastTimeUseUpAllBehaviourList() < TimeUtil::SECONDS_PER_HOUR / 2)
+    if (SecondsSince(records.GetLastTimeUseUpAllBehaviourList()) < TimeUtil::SECONDS_PER_HOUR / 2)
         return nullptr;
     Rotation& rotation = Rotation::Instance();
     while (rotation.startIndex < rotation.offers.size()) {
@@ -32,6 +32,6 @@ Offer* Offer::TryTriggerRecommendedBehaviour() {
         offer->Invoke();
         return offer;
     }
-    records.SetLastTimeUseUpAllBehaviourList(now);
+    records.SetLastTimeUseUpAllBehaviourList(TimeUtil::GetRecentTimeStampInSeconds());
     return nullptr;
 }

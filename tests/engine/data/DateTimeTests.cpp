@@ -2,30 +2,11 @@
 
 #include <gtest/gtest.h>
 
-#include <cstdlib>
+#include "tests/harness/TimeZone.h"
 
 namespace {
-// Sets the device's time zone for one test.
-class TimeZone {
-public:
-    explicit TimeZone(const char* name) {
-        if (const char* old = std::getenv("TZ")) before = old;
-        setenv("TZ", name, 1);
-    }
-    ~TimeZone() {
-        if (before) {
-            setenv("TZ", before->c_str(), 1);
-        } else {
-            unsetenv("TZ");
-        }
-    }
-
-private:
-    std::optional<std::string> before;
-};
-// The rules are written out, so that the test needs no zone files.
-constexpr const char* Berlin = "CET-1CEST,M3.5.0,M10.5.0/3";
-constexpr const char* NewYork = "EST5EDT,M3.2.0,M11.1.0";
+constexpr const char* Berlin = TimeZone::Berlin;
+constexpr const char* NewYork = TimeZone::NewYork;
 
 DateTime At(std::string_view iso) {
     return DateTime::FromIso(iso).value();

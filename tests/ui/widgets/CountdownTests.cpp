@@ -1,6 +1,5 @@
-#include <cstdlib>
-
 #include "framework/core/TimeUtil.h"
+#include "tests/harness/TimeZone.h"
 #include "tests/ui/widgets/WidgetsTest.h"
 #include "ui/widgets/countdown/ClockBar.h"
 #include "ui/widgets/countdown/MilliSecondCountdownTimer.h"
@@ -138,12 +137,7 @@ struct Change {
 };
 class CountdownOverClockChange : public CountdownTest, public testing::WithParamInterface<Change> {
 protected:
-    CountdownOverClockChange() { SetZone("CET-1CEST,M3.5.0,M10.5.0/3"); }
-    ~CountdownOverClockChange() override { SetZone(""); }
-    static void SetZone(const char* zone) {
-        setenv("TZ", zone, 1);
-        tzset();
-    }
+    TimeZone berlin{TimeZone::Berlin};
 };
 TEST_P(CountdownOverClockChange, LastsAsLongAsItReallyIs) {
     clock->SetUtc(GetParam().start.ToUtc());

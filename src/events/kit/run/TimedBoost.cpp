@@ -6,6 +6,7 @@
 #include "engine/base/Numbers.h"
 #include "events/kit/board/BoardReport.h"
 #include "events/kit/run/StagedEventModel.h"
+#include "framework/core/Pauses.h"
 #include "framework/core/TimeUtil.h"
 #include "rewards/RewardManager.h"
 #include "services/experiments/PlayerActivityLevelModel.h"
@@ -82,7 +83,7 @@ bool TimedBoost::IsDue() const {
     const int day =
         ToInt(TimeUtil::Now().Date().SecondsSince(firstDay) / TimeUtil::SECONDS_PER_DAY);
     const bool isBehind = data.unlockStep < config->DailyTarget(day);
-    const bool isIdle = Now() - data.lastUnlockTimestamp >=
+    const bool isIdle = SecondsSince(data.lastUnlockTimestamp) >=
                         CurrentStep().inactiveHours * TimeUtil::SECONDS_PER_HOUR;
     return isBehind || isIdle || event.Table().GetCurrentBoostSchedule();
 }
@@ -100,7 +101,7 @@ std::vector<TimedBoost::Condition> TimedBoost::StartConditions() const {
         {"no boost is running", !ActivityBoostAvailable()},
         {"fewer than three were started", data.boostTriggerTimes < BOOST_TRIGGER_TIMES_THRESHOLD},
         {"the last one ended a day ago",
-         Now() - data.currBoostEndTimestamp >= TimeUtil::SECONDS_PER_DAY},
+         SecondsSince(data.currBoostEndTimestamp) >= TimeUtil::SECONDS_PER_DAY},
         {"the player is behind or idle, or a boost window is open", IsDue()},
         {"it would end after now", !rules.isStrict || EndOfNewBoost() > Now()}};
 }

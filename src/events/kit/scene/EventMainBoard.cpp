@@ -15,6 +15,7 @@
 #include "events/kit/scene/NewPropGenerator.h"
 #include "events/kit/scene/SharedBoostMark.h"
 #include "framework/core/GameManager.h"
+#include "framework/core/Pauses.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/EventComponent.h"
@@ -154,12 +155,11 @@ void EventMainBoard::SubActivitiesPopup() {
 }
 
 void EventMainBoard::PackPopup() {
-    const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
     if (ignoreEndlessTreasurePopup ||
-        now - Event().GetLastPackPopupTime() <= TimeUtil::SECONDS_PER_HOUR)
+        SecondsSince(Event().GetLastPackPopupTime()) <= TimeUtil::SECONDS_PER_HOUR)
         return;
     if (!smallBoardActivityExtraEntranceHolder->EndlessTreasurePackAvailable()) return;
-    Event().SetLastPackPopupTime(now);
+    Event().SetLastPackPopupTime(TimeUtil::GetRecentTimeStampInSeconds());
     // Masked, since the next chance comes in an hour only.
     AfterMasked(0.8f, GlobalMaskReason::DelayOpenUIForm, On(this, [this] {
                     if (!IsCovered() && !IsBusy())

@@ -1,5 +1,6 @@
 // Bubbles that merges owe the player, what was paid for bubbles lately, and frozen props.
 #include "framework/core/Log.h"
+#include "framework/core/Pauses.h"
 #include "framework/core/TimeUtil.h"
 #include "merge/board/model/MergeModel.h"
 
@@ -87,9 +88,8 @@ void MergeModel::SetFrozenPropEnergyThreshold(int energy) {
 
 bool MergeModel::CanSelectNewFrozenPropTarget() const {
     constexpr int MostInADay = 10, LongestCooldown = 300;
-    // A longer one was noted by a clock that was ahead.
-    const std::int64_t left = Data.frozenPropTargetCooldownEndTimestamp - Now();
-    return (left <= 0 || left > LongestCooldown) && Data.todayFrozenPropGeneratedNum < MostInADay;
+    return SecondsUntil(Data.frozenPropTargetCooldownEndTimestamp, LongestCooldown) == 0 &&
+           Data.todayFrozenPropGeneratedNum < MostInADay;
 }
 
 void MergeModel::SetFrozenPropTarget(int targetPropID) {

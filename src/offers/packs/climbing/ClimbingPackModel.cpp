@@ -5,6 +5,7 @@
 
 #include "engine/base/Lists.h"
 #include "engine/base/Numbers.h"
+#include "framework/core/Pauses.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/events/EventComponent.h"
@@ -81,7 +82,7 @@ void ClimbingPackModel::EndActivity() {
 }
 
 bool ClimbingPackModel::CanPopup() const {
-    return Offers::Now() - 2 * TimeUtil::SECONDS_PER_HOUR >= Data.lastPopupTimestamp;
+    return SecondsSince(Data.lastPopupTimestamp) >= 2 * TimeUtil::SECONDS_PER_HOUR;
 }
 
 void ClimbingPackModel::OnPopup() {

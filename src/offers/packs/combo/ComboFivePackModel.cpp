@@ -6,6 +6,7 @@
 #include "ads/AdsModel.h"
 #include "cards/CardCollectionManager.h"
 #include "engine/base/Names.h"
+#include "framework/core/Pauses.h"
 #include "framework/core/TimeUtil.h"
 #include "offers/kit/OfferBasics.h"
 #include "rewards/RewardManager.h"
@@ -96,7 +97,7 @@ bool ComboFivePackModel::HasPendingKeyClaims() const {
 }
 
 bool ComboFivePackModel::CanPopup() const {
-    return Offers::Now() - 2 * TimeUtil::SECONDS_PER_HOUR >= Data.lastPopupTimestamp;
+    return SecondsSince(Data.lastPopupTimestamp) >= 2 * TimeUtil::SECONDS_PER_HOUR;
 }
 
 void ComboFivePackModel::OnPopup() {

@@ -1,6 +1,7 @@
 // One offer and two free bundles, on the village's feast days.
 #include <set>
 
+#include "framework/core/Pauses.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/events/EventComponent.h"
@@ -92,7 +93,7 @@ void AddFeast(CustomContentBehaviourCollection& content, OnePlusTwoPackModel* mo
     };
     OfferRows::AddEntrance(content, prefix + "Entrance", available, {StatusChange});
     addPopup(ProcessType::CheckOnePlusTwoPackPopup, 450, [=] {
-        return Offers::Now() - 2 * TimeUtil::SECONDS_PER_HOUR > model->Data.lastPopupTimestamp;
+        return SecondsSince(model->Data.lastPopupTimestamp) > 2 * TimeUtil::SECONDS_PER_HOUR;
     });
     addPopup(ProcessType::CheckOnePlusTwoPackPopup2, 451,
              [=] { return !model->Data.paid && model->IsPeriodOver(); });

@@ -1,5 +1,6 @@
 #include "offers/packs/storage/StoragePackModel.h"
 
+#include "framework/core/Pauses.h"
 #include "framework/core/TimeUtil.h"
 #include "offers/kit/OfferBasics.h"
 #include "offers/kit/TierLadder.h"
@@ -14,17 +15,14 @@ const StoragePackInfo* DTStoragePack::GetStoragePackInfo(int groupID) const {
 
 void StoragePackModel::TryToTriggerStoragePack() {
     constexpr std::int64_t Pause = 12 * TimeUtil::SECONDS_PER_HOUR;
-    const std::int64_t now = Offers::Now();
-    // A longer pause was noted by a clock that has been set back since.
-    if (now < Data.nextPackCanTriggeredTimeStamp &&
-        Data.nextPackCanTriggeredTimeStamp <= now + Pause)
-        return;
+    if (SecondsUntil(Data.nextPackCanTriggeredTimeStamp, Pause) > 0) return;
     const auto cheapest = Offers::TableVersion() == 1 ? ProductNameType::StoragePack_ShopV1_1
                                                       : ProductNameType::StoragePack_ShopV2V3_1;
     const int tier = TierLadder(Offers::Ladder(cheapest, 7)).Next(Data.groupID, Data.alreadyBought);
     const StoragePackInfo* row = TableOf<DTStoragePack>()->GetStoragePackInfo(tier);
     if (!row) return;
     Data.groupID = tier;
+    const std::int64_t now = Offers::Now();
     Data.packEndTimeStamp = now + row->availableTimeInMins * TimeUtil::SECONDS_PER_MINUTE;
     Data.nextPackCanTriggeredTimeStamp = now + Pause;
     Data.alreadyBought = false;

@@ -7,6 +7,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Lists.h"
 #include "framework/core/Log.h"
+#include "framework/core/Pauses.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "offers/kit/OfferBasics.h"
@@ -183,7 +184,7 @@ bool EndlessTreasureType2Model::ActivityAvailable() const {
 bool EndlessTreasureType2Model::GetNeedPopup() {
     if (ActivityAvailable())
         return !IsExhausted() &&
-               Offers::Now() - 2 * TimeUtil::SECONDS_PER_HOUR > Data.lastPopupTimestamp;
+               SecondsSince(Data.lastPopupTimestamp) > 2 * TimeUtil::SECONDS_PER_HOUR;
     return CurrentSchedule() && Data.scheduleID < CurrentSchedule()->scheduleID;
 }
 

@@ -4,6 +4,7 @@
 
 #include "ads/limits/AdsStateManager.h"
 #include "engine/base/Format.h"
+#include "framework/core/Pauses.h"
 #include "framework/core/TimeUtil.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "offers/kit/OfferBasics.h"
@@ -46,13 +47,13 @@ std::int64_t AdsActivityManager::CoolDownEnd() {
     const AdsActivityData* next = RecentAdsActivityRow();
     if (!next || AdsActivityClaimedIndex() == 0) return 0;
     const std::int64_t last = Records().GetLastAdsActivityTimeStamp();
-    return Offers::Now() - next->coolDownTimeInSeconds < last ? last + next->coolDownTimeInSeconds
-                                                              : 0;
+    return SecondsSince(last) < next->coolDownTimeInSeconds ? last + next->coolDownTimeInSeconds
+                                                            : 0;
 }
 
 bool AdsActivityManager::CheckNeedPopUp() {
-    return Offers::Now() - 2 * TimeUtil::SECONDS_PER_HOUR >
-           Records().GetLastAdsActivityAutoPopTimeStamp();
+    return SecondsSince(Records().GetLastAdsActivityAutoPopTimeStamp()) >
+           2 * TimeUtil::SECONDS_PER_HOUR;
 }
 
 void AdsActivityManager::RecordLastAdsActivityAutoPopTimeStamp() {

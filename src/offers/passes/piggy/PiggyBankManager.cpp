@@ -6,6 +6,7 @@
 #include "engine/base/Lists.h"
 #include "engine/base/Numbers.h"
 #include "framework/core/Log.h"
+#include "framework/core/Pauses.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/events/EventComponent.h"
@@ -103,12 +104,10 @@ int PiggyBankManager::AccumulatedDiamondStorage() {
 }
 
 bool PiggyBankManager::CheckActivityStart() {
-    // A longer pause was noted by a clock that has been set back since.
     constexpr std::int64_t LongestPause = 30 * TimeUtil::SECONDS_PER_DAY;
-    const std::int64_t pause = Bank().nextActivityStartTimeStamp - Offers::Now();
     return !Offers::IsIAPScheme() && Bank().infoID <= 0 &&
            Offers::ShownLevel() >= GameConfig::UnlockPiggyBankLevel &&
-           (pause <= 0 || pause > LongestPause);
+           SecondsUntil(Bank().nextActivityStartTimeStamp, LongestPause) == 0;
 }
 
 void PiggyBankManager::StartActivity() {
@@ -184,8 +183,7 @@ bool PiggyBankManager::NeedToAutoPopUp_Check_I() const {
 
 bool PiggyBankManager::NeedToAutoPopUp_Check_I_And_II() const {
     return NeedToAutoPopUp_Check_I() ||
-           (IsFullState() == Full &&
-            Offers::Now() - 2 * Hour > Bank().lastPopUpAfterReachThreshold2);
+           (IsFullState() == Full && SecondsSince(Bank().lastPopUpAfterReachThreshold2) > 2 * Hour);
 }
 
 void PiggyBankManager::RecordAutoPopUp() {

@@ -6,6 +6,7 @@
 #include "engine/base/Numbers.h"
 #include "framework/core/GameManager.h"
 #include "framework/core/Log.h"
+#include "framework/core/Pauses.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/events/EventComponent.h"
@@ -144,12 +145,25 @@ void WeeklyPassModel::OnNewDay() {
     GameManager::Event->Fire(CommonEventType::WeeklyPassStatusChange);
     SaveToLocal();
     UpdateAfterEnergyRestore(false);
-    // More than a day ahead, it was noted by a clock that has been set back since.
-    const double wait = Data.nextWeeklyPassRewardRefreshTime.SecondsSince(TimeUtil::UtcNow());
-    if (0 < wait && wait <= Day) return;
+    if (TimeUtil::UtcNow() < Data.nextWeeklyPassRewardRefreshTime && !WasClockAhead()) return;
     for (WeeklyPass& pass : Data.weeklyPasses) pass.dailyRewardTaken = false;
     Data.nextWeeklyPassRewardRefreshTime =
         DateTime::FromUnixSeconds(TimeUtil::GetNextServerMidnight(Offers::Now()));
+}
+
+// More than a day ahead, the next reward was noted by a clock that has been set back since.
+bool WeeklyPassModel::WasClockAhead() const {
+    return Data.nextWeeklyPassRewardRefreshTime.SecondsSince(TimeUtil::UtcNow()) > Day;
+}
+
+// What such a clock has ended runs on.
+void WeeklyPassModel::ResumePasses() {
+    Data.lastWeeklyPassRefreshTimestamp =
+        std::min(Data.lastWeeklyPassRefreshTimestamp, Offers::Now());
+    for (WeeklyPass& pass : Data.weeklyPasses)
+        if (pass.expireTime > 0 && TimeUtil::Now() < pass.GetExpectedExpireLocalDateTime())
+            pass.expired = false;
+    SaveToLocal();
 }
 
 const WeeklyPass* WeeklyPassModel::FirstToClaim() const {
@@ -173,7 +187,7 @@ std::vector<MergeItemData> WeeklyPassModel::ClaimReward(int identifier, Action<>
 
 bool WeeklyPassModel::NeedPopup() {
     if (!Available() || ActiveCount() > 1) return false;
-    return Offers::Now() - (ActiveCount() == 0 ? 4 : 12) * Hour > Data.lastPopupTimestamp;
+    return SecondsSince(Data.lastPopupTimestamp) > (ActiveCount() == 0 ? 4 : 12) * Hour;
 }
 
 void WeeklyPassModel::OnPopUp() {
@@ -182,6 +196,7 @@ void WeeklyPassModel::OnPopUp() {
 
 void WeeklyPassModel::UpdateAfterEnergyRestore(bool record) {
     ClearCache();
+    if (WasClockAhead()) ResumePasses();
     const std::int64_t now = Offers::Now();
     const std::int64_t last = Data.lastWeeklyPassRefreshTimestamp;
     if (now < last && !WrongClock::HasOpened(last)) return;  // the clock went back

@@ -86,6 +86,8 @@ protected:
 private:
     void BuildPasses(int variant);
     int ActiveCount() const;
+    bool WasClockAhead() const;
+    void ResumePasses();
 
     int totalEnergyRestoreBoost = 0, totalEnergyStorageBoost = 0;
 };

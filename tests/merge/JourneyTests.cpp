@@ -1,0 +1,28 @@
+// A player who travels, or whose clock changes to or from summer time, while the game is closed.
+#include "engine/frame/Clock.h"
+#include "player/energy/MergeEnergyComponent.h"
+#include "tests/harness/TimeZone.h"
+#include "tests/merge/PlayTest.h"
+
+namespace {
+struct Journey : PlayTest {
+    // Energy that came back within an hour, with these time zones before and after it.
+    int EnergyAfterAnHour(const char* before, const char* after) {
+        const TimeZone home(before);
+        GameManager::MergeEnergy->Initialize();
+        Player().UseEnergy(Player().GetEnergy());
+        game.Pass(1);
+        const TimeZone abroad(after);
+        game.RestartAfter(3600);
+        return Player().GetEnergy();
+    }
+};
+
+TEST_F(Journey, EnergyComesBackAsLongAsItReallyTook) {
+    constexpr const char *West = "PST8", *Home = "CET-1", *East = "JST-9";
+    const int usual = EnergyAfterAnHour(Home, Home);
+    EXPECT_GE(usual, 30);
+    EXPECT_EQ(EnergyAfterAnHour(Home, West), usual);
+    EXPECT_EQ(EnergyAfterAnHour(Home, East), usual);
+}
+}  // namespace
