@@ -181,8 +181,7 @@ std::vector<MergeItemData> ParrotActivityModel::PayAndEnd() {
 }
 
 void ParrotActivityModel::EndRunOfAWrongClock() {
-    const ParrotActivityScheduleData* own = GetSchedule();
-    if (!own || !WrongClock::HasOpened(own->StartMomentTimeStamp())) return;
+    if (!WrongClock::HasOpened(GetSchedule())) return;
     if (IsHeld()) PayAndEnd();
     Change(Data.scheduleID, 0);  // for the run of the right date to begin
 }

@@ -89,7 +89,7 @@ bool RockPartyModel::CheckLastChanceAndEnd() {
 
 void RockPartyModel::TryFixStaleScheduleAfterUnifiedScheduleTable() {
     const RockPartyScheduleData* own = Schedules().GetScheduleData(Data.recentSchedule);
-    const bool wasWrongClock = own && WrongClock::HasOpened(own->StartMomentTimeStamp());
+    const bool wasWrongClock = WrongClock::HasOpened(own);
     if (IsRunning() && (!own || wasWrongClock)) {
         if (HoldsBoughtDraw()) Draw();
         if (!TryClaimFinalChest()) EndActivity();

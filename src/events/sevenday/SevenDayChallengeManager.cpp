@@ -308,8 +308,7 @@ std::vector<MergeItemData> SevenDayChallengeManager::OpenStreakChest(const char*
 
 bool SevenDayChallengeManager::CheckActivityEnd() const {
     const SevenDayChallengeSchedule* week = ScheduleData();
-    return week && (week->EndMomentTimeStamp() < Now() ||
-                    WrongClock::HasOpened(week->StartMomentTimeStamp()));
+    return week && (week->EndMomentTimeStamp() < Now() || WrongClock::HasOpened(week));
 }
 
 bool SevenDayChallengeManager::HasUnclaimedReward() const {

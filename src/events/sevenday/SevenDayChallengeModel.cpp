@@ -42,7 +42,7 @@ void SevenDayChallengeModel::LoseStars(int newScheduleID) {
 
 void SevenDayChallengeModel::EndActivity() {
     const auto* week = TableOrEmpty<DTSevenDayChallenge>().GetScheduleData(Data.scheduleID);
-    if (week && !WrongClock::HasOpened(week->StartMomentTimeStamp()))  // or it comes again
+    if (week && !WrongClock::HasOpened(week))  // or it comes again
         Data.highestFinishedScheduleID = std::max(Data.highestFinishedScheduleID, Data.scheduleID);
     Change(Data.scheduleID, -1);
 }

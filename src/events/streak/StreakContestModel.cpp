@@ -61,8 +61,7 @@ bool StreakContestModel::CheckActivityEnd() const {
 }
 
 bool StreakContestModel::IsFromAWrongClock() const {
-    const ContestScheduleData* schedule = Schedule();
-    return schedule && WrongClock::HasOpened(schedule->StartMomentTimeStamp());
+    return WrongClock::HasOpened(Schedule());
 }
 
 void StreakContestModel::MarkActivityFinished() {

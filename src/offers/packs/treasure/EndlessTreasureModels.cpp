@@ -110,7 +110,7 @@ std::vector<MergeItemData> TreasureChain::GetAvailableFreeRewards(bool takeRewar
 
 void TreasureChain::TryFixStaleScheduleAfterUnifiedScheduleTable() {
     const TreasureSchedule* own = StoredSchedule();
-    const bool wasWrongClock = own && WrongClock::HasOpened(own->StartMomentTimeStamp());
+    const bool wasWrongClock = WrongClock::HasOpened(own);
     if (Progress().scheduleID < 1 || (own && !wasWrongClock)) return;
     PayWhatIsLeft();
     Progress().scheduleID = 0;
