@@ -100,6 +100,22 @@ TEST_F(Fever, AWaveWhoseLastOrderWasTheLastThingBeforeTheGameWasClosedLeadsOnToo
     }
 }
 
+TEST_F(Fever, AnOrderThatWasTheLastThingBeforeTheGameWasClosedMovesTheRelayToo) {
+    const auto serveAndReturn = [this](int orderId) {
+        visitor.ServeOrder(orderId);
+        game.KillAndRestart();
+        visitor.GoToBoard();
+        visitor.Settle();
+    };
+    Manager().EnterChallengingFeverRelayMode();
+    serveAndReturn(0);
+    ASSERT_EQ(Mode(), InFeverRelayMode);
+    const Ids first = Manager().Record().relatedTaskIDList;
+    serveAndReturn(first.at(0));
+    EXPECT_EQ(Mode(), InFeverRelayMode);
+    EXPECT_NE(Manager().Record().relatedTaskIDList, first);
+}
+
 TEST_F(Fever, OnlyEnergyOfThisWeeksChallengeCounts) {
     Manager().UseEnergy(40);
     EXPECT_EQ(Manager().Record().accumulatedEnergyConsumed, 0);
