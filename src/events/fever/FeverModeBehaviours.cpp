@@ -104,4 +104,7 @@ void FeverModeBehaviours::QueueMissedChecks() {
     };
     queue(MainBoard_FeverMode_CheckEnterChallengeFeverMode, HasMissedTheWave, CheckChallenge);
     queue(MainBoard_FeverMode_CheckStartFeverRelay, HasMissedTheRelay, CheckRelay);
+    queue(
+        MainBoard_FeverMode_CheckEnterFeverModeCauseOnlyOneTaskRest, [] { return true; },
+        CheckLastOrder);
 }

@@ -116,6 +116,17 @@ TEST_F(Fever, AnOrderThatWasTheLastThingBeforeTheGameWasClosedMovesTheRelayToo) 
     EXPECT_NE(Manager().Record().relatedTaskIDList, first);
 }
 
+TEST_F(Fever, ItIsLitForAWavesLastOrderAlsoAfterTheGameWasClosed) {
+    Manager().EnterChallengingFeverMode();
+    while (OpenOrders() > 2) ServeOne();
+    visitor.ServeOrder();
+    ASSERT_EQ(Mode(), ChallengingFeverMode);
+    game.KillAndRestart();
+    visitor.GoToBoard();
+    visitor.Settle();
+    EXPECT_EQ(Mode(), InFeverMode);
+}
+
 TEST_F(Fever, OnlyEnergyOfThisWeeksChallengeCounts) {
     Manager().UseEnergy(40);
     EXPECT_EQ(Manager().Record().accumulatedEnergyConsumed, 0);
