@@ -67,10 +67,26 @@ void LifeRun::AfterFrame() {
         if (isScheduleGone) KeepFirstRowOnly(life.schedule);
         return;
     }
+    if (const std::string saved = RecordsJustSaved(); !saved.empty()) Reach(saved + "saved");
     UIForm* now = Visitor::TopForm();
     framesOnTop = top == now ? framesOnTop + 1 : 0;
     top = now;
     if (now && framesOnTop == FramesUntilAFormStands) Reach(ShortTypeName(typeid(*now)));
+}
+
+std::string LifeRun::RecordsJustSaved() {
+    const bool isFirstLook = store.empty();
+    std::set<std::string> changed;
+    for (const SavedModel* model : LivingModels()) {
+        const std::string name = model->MemoryPackPrefName();
+        std::string text = Preferences::GetText(name);
+        std::string& before = store[name];
+        if (text != before) changed.insert(name);
+        before = std::move(text);
+    }
+    std::string names;
+    for (const std::string& name : changed) names += name + " ";
+    return isFirstLook ? "" : names;
 }
 
 void LifeRun::Reach(const std::string& moment) {

@@ -12,8 +12,9 @@ public:
     explicit LifeRun(const Life& life, GameRun::Settings settings = {});
     ~LifeRun();
 
-    // Told once for each form that comes to stand ("JungleActivityMainMenu") and for each button
-    // that is tapped ("JungleActivityMainMenu.guideBtn"). It may call Kill.
+    // Told once for each form that comes to stand ("JungleActivityMainMenu"), for each button that
+    // is tapped ("JungleActivityMainMenu.guideBtn") and for each set of records that changes at once
+    // in the store ("MP.ItemModelData MP.JungleActivityModelData saved"). It may call Kill.
     std::function<void(const std::string& moment)> atNewMoment;
     // Told after each tap, with its number from 1 on. What it throws breaks the station off for good.
     std::function<void(int tap)> atTap;
@@ -40,11 +41,13 @@ public:
 private:
     void AfterFrame();
     void Reach(const std::string& moment);
+    std::string RecordsJustSaved();
     void Note(const MergeItemData& reward, const std::string& source);
 
     const Life& life;
     Living listener;  // hears the rewards for as long as this run lasts
     std::set<std::string> moments, earlierEntries;
+    std::map<std::string, std::string> store;  // the records as they were saved last
     Life::Amounts paid;
     int taps = 0;
     Ref<UIForm> top;

@@ -48,7 +48,8 @@ struct Lives : testing::TestWithParam<std::string> {
         EXPECT_THAT(missing.Lines(), testing::IsEmpty());
     }
 
-    // When each of its forms first stands, after each first tap in one, and after each station.
+    // When each of its forms first stands, after each first tap in one, after each station, and when
+    // records are saved that have not changed together before: between a price and what it buys.
     void WithKills(LifeRun& run) {
         run.atNewMoment = [&](const std::string& moment) {
             if (!moment.starts_with("MapTopPanelManager") && moment != "MergeMainBoard") run.Kill();
