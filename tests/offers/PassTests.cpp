@@ -169,6 +169,19 @@ TEST_F(Passes, AWeeklyPassPaysADayThatWasPlayedOnTheBoardAlone) {
     EXPECT_EQ(credited[KeyOf(reward)], 2 * reward.itemNum);
 }
 
+TEST_F(Passes, TheEnergyLadderPaysTheFreeRungThatDiamondsHaveOpened) {
+    Wake({"EndlessEnergy"});
+    const struct { int rungsTaken, speedCards; } cases[] = {{0, 0}, {1, 0}, {2, 2}, {3, 0}};
+    for (const auto& one : cases) {
+        credited.clear();
+        for (int i = 0; i < one.rungsTaken; ++i)
+            GameManager::PlayerData->AddTodayEndlessEnergyRewardIndex();
+        visitor.ComeBackAt(visitor.Now().AddDays(1));
+        EXPECT_EQ(credited["1|1007"], one.speedCards) << one.rungsTaken << " rungs taken";
+        EXPECT_EQ(GameManager::PlayerData->GetTodayEndlessEnergyRewardIndex(), 0);
+    }
+}
+
 TEST_F(Passes, AnAdThatOutlastsTheDayPaysOneStep) {
     Wake({"AdPass"}, DateTime::Of(2026, 5, 4, 15).AddSeconds(50 * 60));
     LoadAnAd(game);
