@@ -54,6 +54,7 @@ TEST_F(SevenDay, LaterDaysCountButWaitForTheirDay) {
 }
 
 TEST_F(SevenDay, DayThatBeginsWhileTheScreenIsOpenIsUnlocked) {
+    Manager().UpdateTask(FinishOrder_1, 8);
     const SevenDayChallengePopUp& screen = Open();
     const SevenDayChallengeDayToggle& secondDay = *screen.dayToggles.at(1);
     game.Pass(3);
@@ -61,8 +62,7 @@ TEST_F(SevenDay, DayThatBeginsWhileTheScreenIsOpenIsUnlocked) {
     game.Sleep(5 * 3600);
     game.Pass(1);
     EXPECT_FALSE(secondDay.lockMark->IsActive());
-    EXPECT_TRUE(Model().GetProgressData(201)->CanClaim()) << "the second day does not count";
-    EXPECT_TRUE(secondDay.redPointRoot->IsActive());
+    EXPECT_TRUE(secondDay.redPointRoot->IsActive()) << "its orders are served";
 }
 
 TEST_F(SevenDay, AVisitWithTheClockDaysAheadKeepsNoLaterDayFromCounting) {

@@ -206,7 +206,6 @@ void SevenDayChallengePopUp::OnUpdate(float elapseSeconds, float realElapseSecon
 
 void SevenDayChallengePopUp::UnlockNextDay() {
     today = Manager().CalculateRecentDay();
-    Manager().TryUpdateLoginTask();
     ShowTabs();
     if (selectedDay == today) SelectDay(today);
 }
