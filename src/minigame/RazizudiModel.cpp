@@ -1,15 +1,21 @@
 #include "minigame/RazizudiModel.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 constexpr int LargestCount = 1'000'000'000;  // leaves room to count on
-}
+constexpr int MostSpent = 1000;              // on one level
+}  // namespace
 
 void RazizudiModel::Repair(RazizudiModelData& data) const {
     data.currentLevel = std::clamp(data.currentLevel, 1, LargestCount);
-    data.revealCatToolCount = std::clamp(data.revealCatToolCount, 0, LargestCount);
-    data.hintToolCount = std::clamp(data.hintToolCount, 0, LargestCount);
+    const auto giveBack = [](int& held, int& spent) {
+        held =
+            std::clamp(held, 0, LargestCount) + std::clamp(std::exchange(spent, 0), 0, MostSpent);
+    };
+    giveBack(data.revealCatToolCount, data.revealCatSpentOnLevel);
+    giveBack(data.hintToolCount, data.hintSpentOnLevel);
 }
 
 bool RazizudiModel::TryRaise(bool& flag) {
@@ -37,6 +43,10 @@ int& RazizudiModel::CountOf(RazizudiTool tool) {
     return tool == RazizudiTool::Hint ? Data.hintToolCount : Data.revealCatToolCount;
 }
 
+int& RazizudiModel::SpentOf(RazizudiTool tool) {
+    return tool == RazizudiTool::Hint ? Data.hintSpentOnLevel : Data.revealCatSpentOnLevel;
+}
+
 int RazizudiModel::GetToolCount(RazizudiTool tool) const {
     return tool == RazizudiTool::Hint ? Data.hintToolCount : Data.revealCatToolCount;
 }
@@ -44,7 +54,13 @@ int RazizudiModel::GetToolCount(RazizudiTool tool) const {
 bool RazizudiModel::TryConsumeTool(RazizudiTool tool) {
     if (GetToolCount(tool) < 1) return false;
     Change(CountOf(tool), GetToolCount(tool) - 1);
+    Change(SpentOf(tool), SpentOf(tool) + 1);
     return true;
+}
+
+void RazizudiModel::EndLevel() {
+    Change(Data.revealCatSpentOnLevel, 0);
+    Change(Data.hintSpentOnLevel, 0);
 }
 
 void RazizudiModel::AddTool(RazizudiTool tool, int count) {

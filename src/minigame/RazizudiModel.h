@@ -22,10 +22,13 @@ struct RazizudiModelData : BaseModelData {
     int newLevelBubbleAcknowledgedCampaignLevel = -1;  // -1: not set yet
     int attemptedCampaignLevelHighWaterMark = 0;
     bool tutorialProcessPoped = false;  // the start of the guide level was reported
+    // On the level that is being played, which is not saved.
+    int revealCatSpentOnLevel = 0, hintSpentOnLevel = 0;
     FIELDS(RazizudiModelData, hasFinishedRazizudiInit, featureEligibility, initialStoryDone,
            tutorialDone, currentLevel, inTutorialDone, revealCatToolCount, hintToolCount,
            introGuideDone, newLevelBubbleAcknowledgedCampaignLevel,
-           attemptedCampaignLevelHighWaterMark, tutorialProcessPoped)
+           attemptedCampaignLevelHighWaterMark, tutorialProcessPoped, revealCatSpentOnLevel,
+           hintSpentOnLevel)
 };
 
 class RazizudiModel : public BaseModel<RazizudiModel, RazizudiModelData> {
@@ -52,11 +55,15 @@ public:
     void OnLevelWon(int campaignLevel);  // never lowers the current level
 
     int GetToolCount(RazizudiTool tool) const;
+    // When the game is closed before the level has ended, the next start gives the tools back.
     bool TryConsumeTool(RazizudiTool tool);
+    bool HasSpentTools() const { return Data.revealCatSpentOnLevel + Data.hintSpentOnLevel > 0; }
+    void EndLevel();  // won, lost or left: what was spent on it is gone
     void AddTool(RazizudiTool tool, int count);
 
 private:
     void Repair(RazizudiModelData& data) const override;
     bool TryRaise(bool& flag);
     int& CountOf(RazizudiTool tool);
+    int& SpentOf(RazizudiTool tool);
 };

@@ -14,4 +14,10 @@ inline bool HasOpened(std::int64_t begin) {
     return begin > TimeUtil::GetRecentTimeStampInSeconds() + 7 * TimeUtil::SECONDS_PER_DAY &&
            BehaviourRecords::Get().IsDateTrusted();
 }
+
+// The same of a run's row in its schedule; false when the row is gone.
+template <class Row>
+bool HasOpened(const Row* row) {
+    return row && HasOpened(row->StartMomentTimeStamp());
+}
 }  // namespace WrongClock

@@ -67,10 +67,26 @@ void LifeRun::AfterFrame() {
         if (isScheduleGone) KeepFirstRowOnly(life.schedule);
         return;
     }
+    if (const std::string saved = RecordsJustSaved(); !saved.empty()) Reach(saved + "saved");
     UIForm* now = Visitor::TopForm();
     framesOnTop = top == now ? framesOnTop + 1 : 0;
     top = now;
     if (now && framesOnTop == FramesUntilAFormStands) Reach(ShortTypeName(typeid(*now)));
+}
+
+std::string LifeRun::RecordsJustSaved() {
+    const bool isFirstLook = store.empty();
+    std::set<std::string> changed;
+    for (const SavedModel* model : LivingModels()) {
+        const std::string name = model->MemoryPackPrefName();
+        std::string text = Preferences::GetText(name);
+        std::string& before = store[name];
+        if (text != before) changed.insert(name);
+        before = std::move(text);
+    }
+    std::string names;
+    for (const std::string& name : changed) names += name + " ";
+    return isFirstLook ? "" : names;
 }
 
 void LifeRun::Reach(const std::string& moment) {
@@ -91,14 +107,14 @@ void LifeRun::Play(const std::function<void(Visitor&)>& station) {
     }
 }
 
-void LifeRun::PlayEnd() {
+void LifeRun::PlayEnd(const std::vector<int>& secondsLater) {
     const auto visit = [](Visitor& player) {
         player.GoToMap();
         player.GoToBoard();
         player.GoToMap();
     };
     if (!life.end) return Play(visit);
-    for (const int seconds : {60, 2 * 86'400}) {
+    for (const int seconds : secondsLater) {
         Play([&](Visitor& player) { player.ComeBackAt(life.end->AddSeconds(seconds)); });
         Play(visit);
     }

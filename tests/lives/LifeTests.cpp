@@ -7,6 +7,8 @@
 #include "ui/forms/FormFaults.h"
 
 namespace {
+constexpr int Day = 86'400;
+
 struct Lives : testing::TestWithParam<std::string> {
     const Life& life = *Life::Find(GetParam());
     MissingContent missing;
@@ -30,9 +32,9 @@ struct Lives : testing::TestWithParam<std::string> {
     void PlayAllButTheLast(LifeRun& run) {
         for (std::size_t i = 0; i + 1 < life.stations.size(); ++i) Play(run, life.stations[i]);
     }
-    void PlayEnd(LifeRun& run) {
+    void PlayEnd(LifeRun& run, const std::vector<int>& secondsLater = {60, 2 * Day}) {
         station = "end";
-        run.PlayEnd();
+        run.PlayEnd(secondsLater);
     }
 
     void Undisturbed(LifeRun& run) {
@@ -46,7 +48,8 @@ struct Lives : testing::TestWithParam<std::string> {
         EXPECT_THAT(missing.Lines(), testing::IsEmpty());
     }
 
-    // When each of its forms first stands, after each first tap in one, and after each station.
+    // When each of its forms first stands, after each first tap in one, after each station, and when
+    // records are saved that have not changed together before: between a price and what it buys.
     void WithKills(LifeRun& run) {
         run.atNewMoment = [&](const std::string& moment) {
             if (!moment.starts_with("MapTopPanelManager") && moment != "MergeMainBoard") run.Kill();
@@ -106,6 +109,14 @@ struct Lives : testing::TestWithParam<std::string> {
         paidToWhoLeft = run.Paid();
     }
 
+    // By then the next run has begun, where there is one.
+    void LeavingForWeeks(LifeRun& run) {
+        PlayAllButTheLast(run);
+        PlayEnd(run, {52 * Day});
+        // The tombola's tokens and the piggy's diamonds wait for three days.
+        ExpectWhoLeftIsPaid(run, {"Wheel", "PiggyBank"});
+    }
+
     void EndingWhileItsScreenIsOpen(LifeRun& run) {
         PlayAllButTheLast(run);
         Play(run, {"open screen", life.openScreen});
@@ -119,7 +130,7 @@ struct Lives : testing::TestWithParam<std::string> {
 
     // For one visit the device believes that it is some weeks earlier, as after an empty battery.
     void WithTheClockBehind(LifeRun& run) {
-        constexpr double Behind = 28 * 86'400;
+        constexpr double Behind = 28 * Day;
         PlayAllButTheLast(run);
         run.game.RestartAfter(-Behind);
         ExpectTheBoardTakesTouches(run);
@@ -138,6 +149,14 @@ struct Lives : testing::TestWithParam<std::string> {
         ExpectTheBoardTakesTouches(run);
         PlayEnd(run);
         ExpectNoMoreWasPaid(run);
+        // The lost row itself told what these still owed.
+        ExpectWhoLeftIsPaid(run, {"Excavation", "GateBoard", "EndlessTreasureType2", "Wheel"});
+    }
+
+    void ExpectWhoLeftIsPaid(const LifeRun& run, const std::set<std::string>& butIn) {
+        if (butIn.contains(life.feature)) return;
+        Life::Amounts paid = run.Paid();
+        for (auto& [item, amount] : paidToWhoLeft) EXPECT_GE(paid[item], amount) << item;
     }
 
     void ExpectNoMoreWasPaid(const LifeRun& run) {
@@ -155,7 +174,9 @@ struct Lives : testing::TestWithParam<std::string> {
 
     void ExpectNothingIsLeftOpen(LifeRun& run) {
         run.atNewMoment = nullptr;
-        if (life.isOver) EXPECT_TRUE(life.isOver());
+        const bool mayHaveBegunAgain =
+            life.end && run.visitor.Now() > life.end->AddSeconds(7 * Day);
+        if (life.isOver && !mayHaveBegunAgain) EXPECT_TRUE(life.isOver());
         EXPECT_FALSE(Screens::IsMasked());
         EXPECT_EQ(GameRun::OpenStep(), "");
         ExpectTheBoardTakesTouches(run);
@@ -176,6 +197,7 @@ TEST_P(Lives, PaysOnceAndLeavesAPlayableGameWhateverHappens) {
     Run("with failing forms", &Lives::WithFailingForms);
     if (life.end && life.openScreen) {
         Run("leaving before its end", &Lives::LeavingBeforeItsEnd);
+        Run("leaving for weeks", &Lives::LeavingForWeeks);
         Run("ending while its screen is open", &Lives::EndingWhileItsScreenIsOpen);
     }
     if (life.schedule.table.empty()) return;

@@ -210,6 +210,26 @@ TEST_F(PuzzleCampaign, EmptyToolIsRefilledByAnAd) {
     EXPECT_EQ(Model().GetToolCount(Tool::Hint), 5);
 }
 
+// Without a word to the game, as when the phone closes it.
+TEST_F(PuzzleCampaign, ToolsSpentOnALevelThatWasCutShortComeBackOnce) {
+    Open(6);
+    Use("revealCatTool");
+    EXPECT_EQ(Model().GetToolCount(Tool::RevealCat), 4);
+    for (int starts = 0; starts < 2; ++starts) {
+        game->KillAndRestart();
+        EXPECT_EQ(Model().GetToolCount(Tool::RevealCat), 5);
+    }
+}
+
+TEST_F(PuzzleCampaign, ToolsSpentOnAWonLevelAreGone) {
+    Open(6);
+    Use("revealCatTool");
+    player->SeatAllCats();
+    game->Pass(0.1);
+    game->KillAndRestart();
+    EXPECT_EQ(Model().GetToolCount(Tool::RevealCat), 4);
+}
+
 TEST_F(PuzzleCampaign, LeavingALevelAsksFirstWhenToolsWereSpentOnIt) {
     Open(6);
     Use("revealCatTool");

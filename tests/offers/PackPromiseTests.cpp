@@ -59,18 +59,27 @@ TEST_F(PackPromises, ThePrizeForFiveBasketsComesAfterTheEndToWhoMissedIt) {
     }
 }
 
-TEST_F(PackPromises, FreeShellsOfTheLastTideAreKeptWhenTheNextBegins) {
+TEST_F(PackPromises, OpenStepsOfATreasureAreKeptWhenTheNextBegins) {
     Wake({"EndlessTreasure", "EndlessTreasureType2"}, DateTime::Of(2026, 5, 19, 12));
     EndlessTreasureType2Model& shells = EndlessTreasureType2Model::Instance();
-    shells.StartCurrentActivity();
+    EndlessTreasureModel& picnic = EndlessTreasureModel::Instance();
+    const auto begin = [&] {
+        shells.StartCurrentActivity();
+        EXPECT_TRUE(picnic.AvailableInActivityBoard());
+    };
+    begin();
     std::map<std::string, int> left;
-    Add(left, shells.GetAvailableFreeRewards(false));
-    ASSERT_FALSE(left.empty());
+    for (TreasureChain* chain :
+         {static_cast<TreasureChain*>(&shells), static_cast<TreasureChain*>(&picnic)}) {
+        const std::vector<MergeItemData> open = chain->GetAvailableFreeRewards(false);
+        ASSERT_FALSE(open.empty());
+        Add(left, open);
+    }
     game.Sleep(28 * TimeUtil::SECONDS_PER_DAY);
     credited.clear();
-    shells.StartCurrentActivity();
+    begin();
     EXPECT_EQ(credited, left);
-    shells.StartCurrentActivity();
+    begin();
     EXPECT_EQ(credited, left) << "once";
 }
 }  // namespace

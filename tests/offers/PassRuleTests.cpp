@@ -68,19 +68,28 @@ TEST_F(PassRules, TheChestForThreeQuestsOpensOnceADay) {
     EXPECT_EQ(credited[KeyOf(TaskPassManager::DailyTaskProgressRewardMIDList()[0])], 1);
 }
 
-TEST_F(PassRules, AFullBonusChestThatNobodySawOpenIsPaidOnceWhenTheDayTurns) {
+TEST_F(PassRules, FullChestsThatNobodyOpenedArePaidOnceWhenTheDayTurns) {
     Wake({"TaskPass"});
     TaskPassManager& manager = TaskPassManager::Instance();
-    const MergeItemData reward = manager.GetBonusPointChestRewardList().at(0);
-    const struct {
-        int missingPoints;
-        int paid;
-    } days[] = {{1, 0}, {0, reward.itemNum}, {0, reward.itemNum}};
-    for (auto& day : days) {
-        Pass().taskBonusPointV2 = TaskPassManager::GetBonusPointThreshold() - day.missingPoints;
+    const MergeItemData energy = TaskPassManager::DailyTaskProgressRewardMIDList()[0];
+    const MergeItemData bonus = manager.GetBonusPointChestRewardList().at(0);
+    for (const int isFull : {0, 1, 1}) {
+        Pass().todayFinishedTaskNum = TaskPassManager::QuestsForChest - 1 + isFull;
+        Pass().taskBonusPointV2 = TaskPassManager::GetBonusPointThreshold() - 1 + isFull;
         manager.SettleUnclaimedDailyTaskPassScoreV2OnDailyRefresh();
-        EXPECT_EQ(credited[KeyOf(reward)], day.paid) << "of " << day.missingPoints << " missing";
+        EXPECT_EQ(credited[KeyOf(energy)], isFull * energy.itemNum);
+        EXPECT_EQ(credited[KeyOf(bonus)], isFull * bonus.itemNum);
     }
+}
+
+TEST_F(PassRules, AFullChestOfThePassesLastDayIsPaidAtItsEnd) {
+    Wake({"TaskPass"});
+    visitor.ComeBackAt(DateTime::Of(2026, 5, 24, 12));
+    Pass().todayFinishedTaskNum = TaskPassManager::QuestsForChest;
+    PlayerBehaviorModel::Instance().SaveToLocal();
+    visitor.ComeBackAt(DateTime::Of(2026, 5, 24, 17));
+    visitor.GoToMap();
+    EXPECT_EQ(credited[KeyOf(TaskPassManager::DailyTaskProgressRewardMIDList()[0])], 1);
 }
 
 TEST_F(PassRules, TheEndlessChestPaysEachLevelBeyondTheLastOnceToOwnersOfTheSuperPass) {

@@ -176,6 +176,38 @@ TEST_F(Passes, AWeeklyPassThatIsTakenAgainRunsSevenDaysLonger) {
     }
 }
 
+TEST_F(Passes, AWeeklyPassPaysADayThatWasPlayedOnTheBoardAlone) {
+    Wake({"WeeklyPass"}, DateTime::Of(2026, 5, 4, 15).AddSeconds(58 * 60));
+    const WeeklyPassModel& passes = WeeklyPassModel::Instance();
+    TakeOffer(passes.FindPass(WeeklyPass::GoldenCard)->shopPackageType);
+    visitor.GoToMap();
+    visitor.Settle();
+    ASSERT_FALSE(passes.HaveRewardToClaim());
+    const MergeItemData reward = passes.FindPass(WeeklyPass::GoldenCard)->DailyRewards().front();
+    credited.clear();
+
+    visitor.GoToBoard();
+    game.Pass(3 * 60);  // the day turns
+    ASSERT_TRUE(passes.HaveRewardToClaim());
+    game.RestartAfter(86'400);
+    visitor.GoToMap();
+    visitor.Settle();
+    EXPECT_EQ(credited[KeyOf(reward)], 2 * reward.itemNum);
+}
+
+TEST_F(Passes, TheEnergyLadderPaysTheFreeRungThatDiamondsHaveOpened) {
+    Wake({"EndlessEnergy"});
+    const struct { int rungsTaken, speedCards; } cases[] = {{0, 0}, {1, 0}, {2, 2}, {3, 0}};
+    for (const auto& one : cases) {
+        credited.clear();
+        for (int i = 0; i < one.rungsTaken; ++i)
+            GameManager::PlayerData->AddTodayEndlessEnergyRewardIndex();
+        visitor.ComeBackAt(visitor.Now().AddDays(1));
+        EXPECT_EQ(credited["1|1007"], one.speedCards) << one.rungsTaken << " rungs taken";
+        EXPECT_EQ(GameManager::PlayerData->GetTodayEndlessEnergyRewardIndex(), 0);
+    }
+}
+
 TEST_F(Passes, AnAdThatOutlastsTheDayPaysOneStep) {
     Wake({"AdPass"}, DateTime::Of(2026, 5, 4, 15).AddSeconds(50 * 60));
     LoadAnAd(game);

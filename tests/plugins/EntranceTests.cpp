@@ -183,7 +183,8 @@ TEST_F(Entrances, TheUsualButtonOpensItsPopupAndLeavesWhenTheTimeIsUp) {
     EXPECT_FALSE(button.GetObject().IsActive());
     EXPECT_EQ(changes, 1);
 
-    // The next run of the event begins.
+    // The next run of the event begins, after the countdown was stopped for the word "Finished".
+    button.countDownTimer->OnReset();
     button.endTime = TimeUtil::GetRecentTimeStampInSeconds() + 5;
     button.GetObject().SetActive(true);
     button.OnReopen();

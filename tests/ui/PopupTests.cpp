@@ -8,6 +8,7 @@
 #include "framework/core/Singleton.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/BehaviourRecords.h"
+#include "player/fronts/OfferFronts.h"
 #include "player/fronts/TutorialFront.h"
 #include "services/experiments/ABTestModel.h"
 #include "services/language/LocalizedText.h"
@@ -15,7 +16,6 @@
 #include "tests/harness/ExpectedErrors.h"
 #include "ui/BlackBgManager.h"
 #include "ui/buttons/DelayButton.h"
-#include "ui/fronts/OfferFronts.h"
 #include "ui/popups/FlowForms.h"
 #include "ui/popups/GeneralConfirmPopup.h"
 

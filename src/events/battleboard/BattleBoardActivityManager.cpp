@@ -179,10 +179,18 @@ int Manager::TakeHitReward() {
     return RecentScheduleInfo()->TranslatePlaceHolderIDToRealMergePropDataID(placeholder);
 }
 
-std::optional<int> Manager::TryEnterNextPhase() {
-    if (data.recentHP > 0 || IsBeaten() || !RecentScheduleInfo()) return std::nullopt;
+bool Manager::IsPhaseWon() const {
+    return data.recentHP <= 0 && !IsBeaten() && RecentScheduleInfo();
+}
+
+int Manager::GiftOfPhase() const {
     const Rewards& rewards = Phase()->FinalRewardItemDataList();
-    const int gift = rewards.empty() ? 0 : rewards.front().itemID;
+    return rewards.empty() ? 0 : rewards.front().itemID;
+}
+
+std::optional<int> Manager::TryEnterNextPhase() {
+    if (!IsPhaseWon()) return std::nullopt;
+    const int gift = GiftOfPhase();
     if (gift > 0) AddActivityBoardNewPropToListFront(gift);
     StartPhase(data.phaseID + 1);
     Save();
@@ -223,12 +231,23 @@ Manager::Rewards Manager::FreePackCopy() const {
     return rewards;
 }
 
+// The waiting props, and what the last hit has won but not dropped yet.
+std::vector<int> Manager::PropsToCome() const {
+    std::vector<int> props = data.waitingPropIdList;
+    if (const auto* edition = RecentScheduleInfo())
+        for (const int placeholder : data.pendingHitRewardIDLsit)
+            props.push_back(edition->TranslatePlaceHolderIDToRealMergePropDataID(placeholder));
+    if (IsPhaseWon() && GiftOfPhase() > 0) props.push_back(GiftOfPhase());
+    return props;
+}
+
 Manager::Rewards Manager::GetActivityNotClaimedRewardList() {
     Settlement owed({.firstOwnID = FirstOwnProp, .lastOwnID = LastOwnProp, .paysAllOnBoard = true});
     owed.AddBoard(data.activityBoardInfoString);
     owed.Add(FreePackCopy());
-    owed.AddProps(data.waitingPropIdList);
-    for (const int propID : data.waitingPropIdList) {
+    const std::vector<int> props = PropsToCome();
+    owed.AddProps(props);
+    for (const int propID : props) {
         const MergePropData* prop = TableOf<DTMergePropData>()->GetDataRow(propID, true);
         if (!prop || prop->propType != PropType::BattleBoardRewardProp_121) continue;
         for (const MergeItemData& reward : prop->RewardWhenMergeList()) owed.AddCarried(reward);

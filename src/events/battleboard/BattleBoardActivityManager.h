@@ -62,6 +62,9 @@ private:
     const BattleBoardActivityInfo* Phase() const;
     void StartPhase(int phaseID);
     Rewards FreePackCopy() const;
+    bool IsPhaseWon() const;  // its gift is still to come
+    int GiftOfPhase() const;  // 0 without one
+    std::vector<int> PropsToCome() const;
 
     BattleBoardActivityModelData& data;
 };

@@ -102,7 +102,9 @@ void PackChallengeManager::EndActivity() {
 
 void PackChallengeManager::TryFixStaleScheduleAfterUnifiedScheduleTable() {
     const int id = Record().scheduleID;
-    if (id >= 1 && !GetScheduleDataFromID(Table().ccScheduleData, id)) EndActivity();
+    if (id < 1 || GetScheduleDataFromID(Table().ccScheduleData, id)) return;
+    if (Record().isBought) Contests::CreditQuietly(GetRewardNotClaimed(), traits.name);
+    EndActivity();
 }
 
 bool PackChallengeManager::NeedPopUp() {

@@ -135,13 +135,9 @@ void CrayonActivityModel::EndSchedule() {
 
 void CrayonActivityModel::TryFixStaleScheduleAfterUnifiedScheduleTable() {
     const CrayonActivitySchedule* own = GetSchedule();
-    if (own && WrongClock::HasOpened(own->StartDayTimeStamp())) {
-        if (IsHeld()) EndSchedule();
-        return Change(Data.scheduleID, 0);  // for the run of the right date to begin
-    }
-    if (!IsHeld() || own) return;
-    Data.stage = -1;
-    AnnounceStartOrEnd();
+    const bool wasWrongClock = own && WrongClock::HasOpened(own->StartDayTimeStamp());
+    if (IsHeld() && (!own || wasWrongClock)) EndSchedule();
+    if (wasWrongClock) Change(Data.scheduleID, 0);  // for the run of the right date to begin
 }
 
 void CrayonActivityModel::SetLastObservedMainMenuSnapshot() {

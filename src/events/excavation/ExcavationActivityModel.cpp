@@ -77,6 +77,7 @@ void Model::StartActivity() {
     Data.pickaxeNum = PickaxesAtStart;
     Data.nextPickaxeCost = info->energyCostPerItem;
     SaveToLocal();
+    GameManager::Event->Fire(CommonEventType::ExcavationActivityPickaxeNumChange);
     DynamicAtlasManager::Instance().ResetDynamicAtlasCache(DynamicAtlasKey::EXCVBAtlas);
     BoardReport::Send("Excavation_Open");
 }

@@ -29,7 +29,7 @@ void AddFever(Feature& fever) {
                   FeverRelayModeTutorial, FeverModeStartPanel, FeverRelayModeStartPanel,
                   FeverRelayModeKeepPanel>();
     fever.Behaviours(FeverModeBehaviours::GetCustomContentBehaviour);
-    fever.OnMainBoardSteps(FeverModeBehaviours::QueueMissedChallenge);
+    fever.OnMainBoardSteps(FeverModeBehaviours::QueueMissedChecks);
     fever.OnTick(Tick);
     fever.OnLogin(OnLogin);
     fever.OnEnergySpent([](int amount) { FeverModeManager::Instance().UseEnergy(amount); });

@@ -35,6 +35,15 @@ bool HasMissedTheWave() {
            fever.thisSingleWaveEnterFeverRelayModeTimes < 1;
 }
 
+// The relay starts with the first order of its wave, and moves on with each order that it is lit for.
+// CheckRelay finds out whether one of them was served.
+bool HasMissedTheRelay() {
+    const FeverModeModelData& fever = FeverModeManager::Record();
+    return fever.recentFeverMode == InFeverRelayMode ||
+           (fever.recentFeverMode == ChallengingFeverRelayMode &&
+            fever.thisSingleWaveEnterFeverRelayModeTimes < 1);
+}
+
 // The panels move the relay themselves.
 void CheckRelay(StepLease step) {
     if (OpenOrders().size() >= OrdersOfAWave) return;
@@ -84,10 +93,18 @@ void FeverModeBehaviours::GetCustomContentBehaviour(CustomContentBehaviourCollec
                                                         Filters{&FeverModeManager::FunctionIsOn});
 }
 
-void FeverModeBehaviours::QueueMissedChallenge() {
-    constexpr ProcessType Step = ProcessType::MainBoard_FeverMode_CheckEnterChallengeFeverMode;
-    GameManager::Process->Register(Step, 1, [] {
-        StepLease step = PopupStep::Begin(Step);
-        if (HasMissedTheWave()) CheckChallenge(std::move(step));
-    });
+void FeverModeBehaviours::QueueMissedChecks() {
+    using enum ProcessType;
+    const auto queue = [](ProcessType type, bool (*wasMissed)(), void (*check)(StepLease)) {
+        GameManager::Process->Register(type, 1, Always([=] {
+                                           StepLease step = PopupStep::Begin(type);
+                                           if (FeverModeManager::FunctionIsOn() && wasMissed())
+                                               check(std::move(step));
+                                       }));
+    };
+    queue(MainBoard_FeverMode_CheckEnterChallengeFeverMode, HasMissedTheWave, CheckChallenge);
+    queue(MainBoard_FeverMode_CheckStartFeverRelay, HasMissedTheRelay, CheckRelay);
+    queue(
+        MainBoard_FeverMode_CheckEnterFeverModeCauseOnlyOneTaskRest, [] { return true; },
+        CheckLastOrder);
 }

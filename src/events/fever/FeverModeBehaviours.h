@@ -5,6 +5,6 @@ class CustomContentBehaviourCollection;
 
 namespace FeverModeBehaviours {
 void GetCustomContentBehaviour(CustomContentBehaviourCollection& content);
-// As the board opens: the game may have been closed between a wave's last order and its check.
-void QueueMissedChallenge();
+// As the board opens: the game may have been closed between an order and its checks.
+void QueueMissedChecks();
 }  // namespace FeverModeBehaviours

@@ -111,7 +111,7 @@ void JigsawActivityModel::EndActivity() {
 
 void JigsawActivityModel::TryFixStaleScheduleAfterUnifiedScheduleTable() {
     const JigsawActivitySchedule* own = Table().GetSchedule(Data.recentScheduleID);
-    const bool wasWrongClock = own && WrongClock::HasOpened(own->StartMomentTimeStamp());
+    const bool wasWrongClock = WrongClock::HasOpened(own);
     if (!Ended() && (!own || wasWrongClock)) EndActivity();
     if (wasWrongClock) Change(Data.recentScheduleID, 0);  // for the run of the right date to begin
 }

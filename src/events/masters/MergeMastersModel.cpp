@@ -194,7 +194,7 @@ void MergeMastersModel::EndActivity() {
 
 void MergeMastersModel::TryFixStaleScheduleAfterUnifiedScheduleTable() {
     const MergeMastersScheduleData* own = DataTable().FindSchedule(Data.recentSchedule);
-    const bool wasWrongClock = own && WrongClock::HasOpened(own->StartMomentTimeStamp());
+    const bool wasWrongClock = WrongClock::HasOpened(own);
     if (!Data.ended && Data.recentSchedule >= 1 && (!own || wasWrongClock)) EndActivity();
     if (wasWrongClock) Change(Data.recentSchedule, 0);  // for the guild of the right date to begin
 }

@@ -54,7 +54,7 @@ const StageLadder& ParrotActivityModel::GetLadder() const {
 }
 
 const LadderStage* ParrotActivityModel::GetCurrentStage() const {
-    const bool hasStage = IsHeld() && GetSchedule() && GetLadder().Has(Data.stage - 1);
+    const bool hasStage = IsHeld() && GetLadder().Has(Data.stage - 1);
     return hasStage ? &GetLadder().At(Data.stage - 1) : nullptr;
 }
 
@@ -181,8 +181,7 @@ std::vector<MergeItemData> ParrotActivityModel::PayAndEnd() {
 }
 
 void ParrotActivityModel::EndRunOfAWrongClock() {
-    const ParrotActivityScheduleData* own = GetSchedule();
-    if (!own || !WrongClock::HasOpened(own->StartMomentTimeStamp())) return;
+    if (!WrongClock::HasOpened(GetSchedule())) return;
     if (IsHeld()) PayAndEnd();
     Change(Data.scheduleID, 0);  // for the run of the right date to begin
 }

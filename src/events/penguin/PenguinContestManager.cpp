@@ -122,8 +122,9 @@ bool PenguinContestManager::StartContest() {
 
 void PenguinContestManager::AddContestScore(int score) {
     if (score < 1 || !Model().IsInProgress()) return;
-    RefreshCombatFromTimeline();
+    // First the score: it was promised while the player still stood, as far as anybody could see.
     Model().AddContestScore(score);
+    RefreshCombatFromTimeline();
     NotifyScoreChange();
 }
 

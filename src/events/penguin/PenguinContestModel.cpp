@@ -88,8 +88,7 @@ bool PenguinContestModel::CheckActivityEnd() const {
 }
 
 bool PenguinContestModel::IsFromAWrongClock() const {
-    const ContestScheduleData* schedule = Table().GetSchedule(Data.scheduleID);
-    return schedule && WrongClock::HasOpened(schedule->StartMomentTimeStamp());
+    return WrongClock::HasOpened(Table().GetSchedule(Data.scheduleID));
 }
 
 void PenguinContestModel::MarkActivityFinished() {

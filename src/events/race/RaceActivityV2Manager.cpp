@@ -118,7 +118,7 @@ void RaceActivityV2Manager::EndActivity() {
 
 void RaceActivityV2Manager::TryFixStaleScheduleAfterUnifiedScheduleTable() {
     const ContestScheduleData* own = RecentScheduleData();
-    const bool wasWrongClock = own && WrongClock::HasOpened(own->StartMomentTimeStamp());
+    const bool wasWrongClock = WrongClock::HasOpened(own);
     if (Model().Data.scheduleID > 0 && (!own || wasWrongClock)) EndActivity();
     if (wasWrongClock)  // it comes again
         std::erase(Model().Data.everFinishedScheduleIDList, own->scheduleID);

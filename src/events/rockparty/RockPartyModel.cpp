@@ -82,16 +82,18 @@ bool RockPartyModel::CheckLastChanceAndEnd() {
     const bool hasTime =
         recent && TimeUtil::GetRecentTimeStampInSeconds() < recent->EndMomentTimeStamp();
     if (!IsRunning() || hasTime) return false;
-    const bool holdsBoughtDraw = Data.readyToDraw && CurrentDrawIndex() > 1;
-    if (holdsBoughtDraw || Data.restRewardIDsInPool.size() == 1) return true;
+    if (HoldsBoughtDraw() || Data.restRewardIDsInPool.size() == 1) return true;
     EndActivity();
     return false;
 }
 
 void RockPartyModel::TryFixStaleScheduleAfterUnifiedScheduleTable() {
     const RockPartyScheduleData* own = Schedules().GetScheduleData(Data.recentSchedule);
-    const bool wasWrongClock = own && WrongClock::HasOpened(own->StartMomentTimeStamp());
-    if (Data.recentSchedule >= 1 && (!own || wasWrongClock)) EndActivity();
+    const bool wasWrongClock = WrongClock::HasOpened(own);
+    if (IsRunning() && (!own || wasWrongClock)) {
+        if (HoldsBoughtDraw()) Draw();
+        if (!TryClaimFinalChest()) EndActivity();
+    }
     if (wasWrongClock) Change(Data.recentSchedule, 0);  // for the dance of the right date to begin
 }
 

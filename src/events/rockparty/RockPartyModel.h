@@ -71,5 +71,7 @@ protected:
 
 private:
     const RockPartyRewardPoolData* Row(int rewardID) const;
+    // Each dance begins with a free one.
+    bool HoldsBoughtDraw() const { return Data.readyToDraw && CurrentDrawIndex() > 1; }
     void Start(int scheduleID);
 };

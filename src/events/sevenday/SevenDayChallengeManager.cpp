@@ -16,6 +16,7 @@
 #include "map/top/MapTopPopupBannerManager.h"
 #include "player/PlayerDataComponent.h"
 #include "player/WrongClock.h"
+#include "player/items/Summed.h"
 #include "rewards/RewardManager.h"
 #include "tables/GameConfig.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
@@ -307,8 +308,7 @@ std::vector<MergeItemData> SevenDayChallengeManager::OpenStreakChest(const char*
 
 bool SevenDayChallengeManager::CheckActivityEnd() const {
     const SevenDayChallengeSchedule* week = ScheduleData();
-    return week && (week->EndMomentTimeStamp() < Now() ||
-                    WrongClock::HasOpened(week->StartMomentTimeStamp()));
+    return week && (week->EndMomentTimeStamp() < Now() || WrongClock::HasOpened(week));
 }
 
 bool SevenDayChallengeManager::HasUnclaimedReward() const {
@@ -356,7 +356,11 @@ std::vector<MergeItemData> SevenDayChallengeManager::PayUnclaimedRewards() {
     rewards.AddRewardsWithoutAnim(left, "SevenDayChallenge_UnclaimedRewards");
     GameManager::PlayerData->SyncAllItemData();
     EndActivity();
-    return left;
+    return Summed(left);
+}
+
+void SevenDayChallengeManager::TryFixStaleScheduleAfterUnifiedScheduleTable() {
+    if (Model().Data.scheduleID >= 1 && !ScheduleData()) PayUnclaimedRewards();
 }
 
 void SevenDayChallengeManager::EndActivity() {

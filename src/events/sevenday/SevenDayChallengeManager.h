@@ -59,6 +59,7 @@ public:
     void TryCheckActivityOpenAfterScheduleEnd();
     // Credits all that was won and not claimed, ends the week, and gives the items to be shown.
     std::vector<MergeItemData> PayUnclaimedRewards();
+    void TryFixStaleScheduleAfterUnifiedScheduleTable();
 
 private:
     const SevenDayChallengeInfo* GetSevenDayChallengeInfo(int taskID) const;

@@ -42,16 +42,9 @@ void SevenDayChallengeModel::LoseStars(int newScheduleID) {
 
 void SevenDayChallengeModel::EndActivity() {
     const auto* week = TableOrEmpty<DTSevenDayChallenge>().GetScheduleData(Data.scheduleID);
-    const bool comesAgain = week && WrongClock::HasOpened(week->StartMomentTimeStamp());
-    if (!comesAgain)
+    if (week && !WrongClock::HasOpened(week))  // or it comes again
         Data.highestFinishedScheduleID = std::max(Data.highestFinishedScheduleID, Data.scheduleID);
     Change(Data.scheduleID, -1);
-}
-
-void SevenDayChallengeModel::TryFixStaleScheduleAfterUnifiedScheduleTable() {
-    if (Data.scheduleID >= 1 &&
-        !TableOrEmpty<DTSevenDayChallenge>().GetScheduleData(Data.scheduleID))
-        Change(Data.scheduleID, -1);
 }
 
 std::vector<SevenDayChallengeModel::Task> SevenDayChallengeModel::UpdateProgress(int taskType,

@@ -55,7 +55,6 @@ public:
     void StartActivity(const SevenDayChallengeSchedule& schedule, int infoID,
                        const std::vector<const SevenDayChallengeInfo*>& tasks);
     void EndActivity();
-    void TryFixStaleScheduleAfterUnifiedScheduleTable();
 
     // Gives the tasks that this count has finished.
     std::vector<Task> UpdateProgress(int taskType, int count);

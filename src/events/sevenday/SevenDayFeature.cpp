@@ -85,8 +85,7 @@ void AddSevenDay(Feature& chores) {
                    });
     chores.OnQuestProgress(
         [](TaskPassTaskType type, int count) { Manager().UpdateTask(type, count); });
-    chores.OnScheduleRepair(
-        [] { SevenDayChallengeModel::Instance().TryFixStaleScheduleAfterUnifiedScheduleTable(); });
+    chores.OnScheduleRepair([] { Manager().TryFixStaleScheduleAfterUnifiedScheduleTable(); });
     chores.OnNewDay([] { Manager().OnNewDay(); });
     chores.OnSaveLoaded([] { Manager().OnNewDay(); });
     chores.OnLevelShown(OnLevelShown);

@@ -61,15 +61,13 @@ bool StreakContestModel::CheckActivityEnd() const {
 }
 
 bool StreakContestModel::IsFromAWrongClock() const {
-    const ContestScheduleData* schedule = Schedule();
-    return schedule && WrongClock::HasOpened(schedule->StartMomentTimeStamp());
+    return WrongClock::HasOpened(Schedule());
 }
 
 void StreakContestModel::MarkActivityFinished() {
     Data.playerPoint = 0;
     Data.contestState = StreakContestState::ActivityFinished;
     Data.startTimeStamp = 0;
-    Data.rewardStage = -1;
     Data.playerDataList.clear();
     SaveToLocal();
 }

@@ -18,7 +18,7 @@ struct StreakContestModelData : BaseModelData {
     int streakLayerIndex = 0;  // wins in a row
     int playerPoint = 0;
     int rewardScore = 0;  // not yet spent on stages
-    int rewardStage = 0;  // the last one paid; -1 once the track is over
+    int rewardStage = 0;  // the last one paid; -1 once all are
     int lastShowedRewardScore = 0;
     std::int64_t startTimeStamp = 0;  // 0 while no round runs
     std::vector<Racer> playerDataList;

@@ -88,7 +88,7 @@ void LotteryWheelModel::EndActivity() {
 
 void LotteryWheelModel::TryFixStaleScheduleAfterUnifiedScheduleTable() {
     const auto* own = DTLotteryWheel::Get().GetLotteryWheelSchedule(Data.recentScheduleID);
-    const bool wasWrongClock = own && WrongClock::HasOpened(own->StartMomentTimeStamp());
+    const bool wasWrongClock = WrongClock::HasOpened(own);
     if (!Ended() && (!own || wasWrongClock)) EndActivity();
     if (wasWrongClock) {
         Data.recentScheduleID = 0;  // for the period of the right date to begin

@@ -12,8 +12,7 @@
 #include "ui/widgets/items/RewardPreviewer.h"
 
 FIELDS_OF_AFTER(WishActivityMainBoard, StagedMainBoard, statue)
-FIELDS_OF_AFTER(WishActivityStageProgressBar, StageBar, rewardPreviewer, completedText,
-                allClearMark, chests)
+FIELDS_OF_AFTER(WishActivityStageProgressBar, StageBar, rewardPreviewer, allClearMark, chests)
 
 void WishActivityMainBoard::OnBoardOpened() {
     Event().Boost().TryStartActivityBoost();
@@ -100,7 +99,6 @@ void WishActivityStageProgressBar::ShowStage() {
     const auto stage = static_cast<std::size_t>(Staged().GetStage());
     for (std::size_t i = 0; i < chests.size(); ++i) chests[i]->SetActive(i == stage);
     allClearMark->SetActive(stage >= chests.size());
-    completedText->SetActive(Staged().AllStageCompleted());
     RefreshRewardPreviewer();
 }
 

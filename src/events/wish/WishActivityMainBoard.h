@@ -50,7 +50,7 @@ protected:
 class WishActivityStageProgressBar : public StageBar {
 public:
     Ref<RewardPreviewer> rewardPreviewer;
-    Ref<SceneObject> completedText, allClearMark;
+    Ref<SceneObject> allClearMark;
     std::vector<Ref<SceneObject>> chests;  // one for each stage
     HAS_FIELDS
 

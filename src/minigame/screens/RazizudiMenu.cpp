@@ -88,7 +88,7 @@ void RazizudiMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {
 
 void RazizudiMenu::OnCloseClicked() {
     if (isInTutorial || isResultMenuOpen || hintOverlay->IsVisible()) return;
-    if (!hasSpentTools || game.IsOver()) return LeaveLevel();
+    if (!RazizudiModel::Instance().HasSpentTools()) return LeaveLevel();
     GameManager::UI->ShowUIFormWithGlobalMask<GeneralConfirmPopup>(
         On(Showing(), [this](GeneralConfirmPopup& question) {
             question.SetInfo("UI.MDK.Leave", "UI.MDK.LeaveInfo", On(this, &Self::LeaveLevel));
@@ -149,7 +149,8 @@ void RazizudiMenu::LoadLevel(Mode mode, int level) {
 }
 
 void RazizudiMenu::ClearLevel() {
-    hasLevel = isResultMenuOpen = isHintCoolingDown = hasSpentTools = false;
+    RazizudiModel::Instance().EndLevel();
+    hasLevel = isResultMenuOpen = isHintCoolingDown = false;
     nextStage.Cancel();
     hintCooldown.Cancel();
     guide.End();
@@ -201,6 +202,7 @@ bool RazizudiMenu::TakesMoves() const {
 // ---- The end of a level
 
 void RazizudiMenu::OnLevelCompleted() {
+    RazizudiModel::Instance().EndLevel();
     sounds.StopMarkCat();
     for (const auto& cell : board->Cells()) cell->PlayCatAppear(false);
     sounds.PlayAllCleared();
@@ -212,6 +214,7 @@ void RazizudiMenu::OnLevelCompleted() {
 }
 
 void RazizudiMenu::OnLevelFailed() {
+    RazizudiModel::Instance().EndLevel();
     RazizudiHaptics::PlayToolOrFail();
     if (IsReported()) RazizudiAnalytics::RecordLevelFailed(game, attempt);
     if (IsCampaign()) nextStage.Start(ResultShowDelay, On(this, &Self::ShowResultMenu));

@@ -105,8 +105,7 @@ private:
     DelayedCall nextStage;  // the guide's next step, the result panel, or the way out
     DelayedCall hintCooldown;
     bool isInTutorial = false;
-    bool hasLevel = false;       // its cells are built
-    bool hasSpentTools = false;  // on this level: they are lost with it
+    bool hasLevel = false;  // its cells are built
     bool isResultMenuOpen = false;
     bool isHintCoolingDown = false;
 };

@@ -44,13 +44,12 @@ void RazizudiMenu::OnRevealCatClicked() {
     if (!TakesMoves()) return;
     if (Model().GetToolCount(Tool::RevealCat) < 1)
         return TryWatchAdForTool(RewardAdRevealCat, *revealCatTool);
-    const std::optional<int> cell = game.TryRevealCat();
-    if (!cell) return;
-    Model().TryConsumeTool(Tool::RevealCat);
-    hasSpentTools = true;
+    if (!game.CanRevealCat()) return;
+    Model().TryConsumeTool(Tool::RevealCat);  // first, since the last cat ends the level
+    const int cell = *game.TryRevealCat();
     RazizudiAnalytics::RecordClickHint(game);
     RazizudiHaptics::PlayToolOrFail();
-    CelebrateCat(*cell);
+    CelebrateCat(cell);
     RefreshToolButtons();
     touch.Reset();
 }
@@ -62,7 +61,6 @@ void RazizudiMenu::OnHintClicked() {
     activeHint = RazizudiHintEngine::FindBestHint(game.GetLevel(), game.GetCells());
     if (!activeHint.Found()) return;
     Model().TryConsumeTool(Tool::Hint);
-    hasSpentTools = true;
     RazizudiAnalytics::RecordFillHint(game);
     RazizudiHaptics::PlayToolOrFail();
     sounds.PlayUseHint();

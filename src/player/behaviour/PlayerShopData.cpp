@@ -5,6 +5,7 @@
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "player/fronts/DailyGoods.h"
+#include "player/fronts/OfferFronts.h"
 #include "player/level/PlayerLevelModel.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/DataTableComponent.h"
@@ -42,7 +43,9 @@ void PlayerShopData::IsRefreshDataByNewDay() {
     }
     manualRefreshArea2Times = 0;
     todyaBuyEnergyTimes = 0;
-    todayEndlessEnergyRewardIndex = 0;
+    // The first link is the day's gift. Each later one was opened by diamonds.
+    if (const int taken = std::exchange(todayEndlessEnergyRewardIndex, 0); taken > 0)
+        EndlessEnergyFront::Get().PayFreeReward(taken + 1);
     if (PlayerLevelModel::Instance().GetAnimLevel() <= LastLevelWithoutLadder) {
         todayUseEndlessRewardPanel = false;
     } else if (const auto* days = LadderDays()) {

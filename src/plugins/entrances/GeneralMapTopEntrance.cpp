@@ -12,8 +12,6 @@ FIELDS_OF(GeneralMapTopEntrance, button, countDownTimer | MayBeMissing, popUpPan
 
 void GeneralMapTopEntrance::OnInit() {
     button->OnInit(On(this, &GeneralMapTopEntrance::OnButtonClicked));
-    if (countDownTimer)
-        countDownTimer->CountdownOver.Add(On(this, &GeneralMapTopEntrance::OnCountdownOver));
     StartCountdown();
     if (listenCommonEvent)
         GameManager::Event->Subscribe<CommonEventArgs>(
@@ -22,7 +20,9 @@ void GeneralMapTopEntrance::OnInit() {
 }
 
 void GeneralMapTopEntrance::StartCountdown() {
-    if (countDownTimer && EndTime() != NoEnd) countDownTimer->StartCountdown(EndTime());
+    if (!countDownTimer || EndTime() == NoEnd) return;
+    countDownTimer->CountdownOver.Add(On(this, &GeneralMapTopEntrance::OnCountdownOver));
+    countDownTimer->StartCountdown(EndTime());
 }
 
 void GeneralMapTopEntrance::OnReopen() {

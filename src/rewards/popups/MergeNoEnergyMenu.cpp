@@ -7,6 +7,7 @@
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/fronts/BehaviourRecords.h"
 #include "player/fronts/MultiEnergyFront.h"
+#include "player/fronts/OfferFronts.h"
 #include "player/fronts/ShopFront.h"
 #include "player/fronts/TutorialFront.h"
 #include "plugins/popups/EnergyPackLeaveWithoutPurchaseBehaviour.h"
@@ -20,7 +21,6 @@
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/forms/MeetAs.h"
-#include "ui/fronts/OfferFronts.h"
 #include "ui/popups/FlowForms.h"
 
 FIELDS_OF_AFTER(MergeNoEnergyMenu, PopupMenuForm, closeButton, upperWatchAdsForEnergyPart,

@@ -10,12 +10,12 @@
 #include "player/fronts/BehaviourRecords.h"
 #include "player/fronts/BoardRecords.h"
 #include "player/fronts/DecorationRecords.h"
+#include "player/fronts/OfferFronts.h"
 #include "player/fronts/TutorialFront.h"
 #include "services/experiments/ABTestManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/forms/MeetAs.h"
-#include "ui/fronts/OfferFronts.h"
 
 namespace {
 constexpr std::int32_t EnergyGuide = 300010;  // the tutorial's step about energy

@@ -87,6 +87,20 @@ TEST(BattleBoard, ClosingDuringTheLastHitLosesNothingAndSparesTheMainBoard) {
     }
 }
 
+TEST(BattleBoard, AWonPhaseIsOwedBeforeItsRewardsHaveDropped) {
+    BoardRun run(Thief);
+    Enter(run);
+    Hit(run, 1000);
+    ASSERT_EQ(Battle().PhaseID(), 1);
+    const auto owed = Battle().GetActivityNotClaimedRewardList();
+    EXPECT_THAT(owed, testing::Not(testing::IsEmpty()));
+    ASSERT_TRUE(run.visitor.SettleUntil("BattleBoardActivityPhaseGiftMenu"));
+    ASSERT_TRUE(run.visitor.Tap("fullScreenButton"));
+    run.game.Pass(6);
+    EXPECT_THAT(owed,
+                testing::UnorderedElementsAreArray(Battle().GetActivityNotClaimedRewardList()));
+}
+
 TEST(BattleBoard, RewardWithoutAFreeSquareFliesIntoTheGenerator) {
     BoardRun run(Thief);
     Enter(run);

@@ -213,6 +213,16 @@ TEST_F(Bingo, OpeningPaysACardThatWasLeftUnclaimedAndDecliningMovesOn) {
     EXPECT_FALSE(Model().HasDeclinedPackOfferForCurrentStage());
 }
 
+TEST_F(Bingo, CardThatIsCompletedAsTheScheduleEndsOffersNoPack) {
+    Start();
+    Model().TryFlipRandomCells(9);
+    Screens::Open<WC26FlipBingoMenu>(game);
+    ASSERT_TRUE(game.Until([] { return RewardManager::Instance().IsPanelShown(); }, 5));
+    game.Sleep(7 * 86'400);
+    EXPECT_FALSE(visitor.SettleUntil("WC26StagePackRewardMenu"));
+    EXPECT_EQ(paid[FullClear], Coins(100));
+}
+
 TEST_F(Bingo, FlipThatWasCutShortIsPaidWhenTheScheduleHasEnded) {
     Start();
     Model().TryFlipRandomCells(9);

@@ -4,6 +4,7 @@
 #include "events/cake/CakeActivityModel.h"
 #include "events/kit/board/LiveBoard.h"
 #include "merge/board/Square.h"
+#include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "player/MergeGuideType.h"
 #include "player/fronts/TutorialFront.h"
@@ -128,6 +129,12 @@ TEST_F(CakeBoard, TutorialPointsOnlyAtAKeyWhoseTapOpensTheStep) {
     EXPECT_EQ(Step(), MergeGuideType::None);
     run.player.WaitForRest();
     EXPECT_EQ(cake.GetUnlockStep(), 2);
+}
+
+TEST_F(CakeBoard, KeyThatStillMergesAsksForNoTap) {
+    Put(KeyOfStep1, 2, 2);
+    ASSERT_GT(GameManager::Merge->GetNextRankPropID(KeyOfStep1), 0);
+    EXPECT_FALSE(MainBoard::At(2, 2).GetFilledProp()->GetProp()->GetGeneratorMark());
 }
 
 TEST_F(CakeBoard, TutorialOfTheScoreEndsWithItsTaps) {

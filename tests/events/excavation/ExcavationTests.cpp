@@ -60,6 +60,17 @@ TEST_F(Excavation, TierWithoutAnInfoStartsNoRun) {
     EXPECT_GT(dig.Data.recentScheduleID, lastRun);
 }
 
+TEST_F(Excavation, MapShowsThePickaxesOfARunThatBeginsOnThisVisit) {
+    dig.EndActivity();
+    run.visitor.ComeBackAt(run.visitor.Now().AddSeconds(8 * 7 * 86'400));
+    run.visitor.GoToMap();
+    ASSERT_TRUE(Dig().ActivityIsNowOpen());
+    const auto* entrance = Scene::Root().FindBeneath<ExcavationActivityMapTopEntrance>();
+    ASSERT_TRUE(entrance);
+    EXPECT_TRUE(entrance->redPointObj->IsActive());
+    EXPECT_EQ(entrance->redPointNumText->GetText(), "3");
+}
+
 TEST_F(Excavation, AfterTheLastSecondNeitherItsAnnouncementNorItsBoardOpens) {
     run.game.Sleep(static_cast<double>(dig.EndTime() - TimeUtil::GetRecentTimeStampInSeconds()));
     const auto expectNothingOpens = [&] {

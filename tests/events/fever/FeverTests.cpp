@@ -100,6 +100,33 @@ TEST_F(Fever, AWaveWhoseLastOrderWasTheLastThingBeforeTheGameWasClosedLeadsOnToo
     }
 }
 
+TEST_F(Fever, AnOrderThatWasTheLastThingBeforeTheGameWasClosedMovesTheRelayToo) {
+    const auto serveAndReturn = [this](int orderId) {
+        visitor.ServeOrder(orderId);
+        game.KillAndRestart();
+        visitor.GoToBoard();
+        visitor.Settle();
+    };
+    Manager().EnterChallengingFeverRelayMode();
+    serveAndReturn(0);
+    ASSERT_EQ(Mode(), InFeverRelayMode);
+    const Ids first = Manager().Record().relatedTaskIDList;
+    serveAndReturn(first.at(0));
+    EXPECT_EQ(Mode(), InFeverRelayMode);
+    EXPECT_NE(Manager().Record().relatedTaskIDList, first);
+}
+
+TEST_F(Fever, ItIsLitForAWavesLastOrderAlsoAfterTheGameWasClosed) {
+    Manager().EnterChallengingFeverMode();
+    while (OpenOrders() > 2) ServeOne();
+    visitor.ServeOrder();
+    ASSERT_EQ(Mode(), ChallengingFeverMode);
+    game.KillAndRestart();
+    visitor.GoToBoard();
+    visitor.Settle();
+    EXPECT_EQ(Mode(), InFeverMode);
+}
+
 TEST_F(Fever, OnlyEnergyOfThisWeeksChallengeCounts) {
     Manager().UseEnergy(40);
     EXPECT_EQ(Manager().Record().accumulatedEnergyConsumed, 0);

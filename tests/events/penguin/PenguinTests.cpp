@@ -95,12 +95,17 @@ TEST_F(PenguinRules, WinsInARowMultiplyAndALossStartsOver) {
     EXPECT_THAT(totals, ElementsAre(10, 30, 60, 90, 90, 100));
 }
 
-TEST_F(PenguinRules, ScoreOutsideARoundOrAfterTheFallIsDropped) {
+TEST_F(PenguinRules, ScoreCountsFromTheStartUntilThePlayerIsSeenToFall) {
     Penguin().AddContestScore(50);
     StartAgainstAnHourlyOpponent();
-    Wait(5 * Hour);
-    Penguin().AddContestScore(50);
     EXPECT_EQ(Data().contestScore, 0);
+    // The order card still promises it when the phone wakes up after the last hit.
+    Wait(5 * Hour);
+    Penguin().AddContestScore(7);
+    EXPECT_TRUE(Penguin().Model().IsPlayerFailed());
+    EXPECT_EQ(Data().contestScore, 7);
+    Penguin().AddContestScore(50);
+    EXPECT_EQ(Data().contestScore, 7);
 }
 
 TEST_F(PenguinRules, TheFallTellsTheOrderCardsThatTheyOfferNoMoreScore) {

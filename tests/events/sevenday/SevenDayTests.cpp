@@ -53,6 +53,18 @@ TEST_F(SevenDay, LaterDaysCountButWaitForTheirDay) {
     EXPECT_EQ(Manager().GetAllDayCanClaimTaskNum(), 4);
 }
 
+TEST_F(SevenDay, DayThatBeginsWhileTheScreenIsOpenIsUnlocked) {
+    Manager().UpdateTask(FinishOrder_1, 8);
+    const SevenDayChallengePopUp& screen = Open();
+    const SevenDayChallengeDayToggle& secondDay = *screen.dayToggles.at(1);
+    game.Pass(3);
+    EXPECT_TRUE(secondDay.lockMark->IsActive());
+    game.Sleep(5 * 3600);
+    game.Pass(1);
+    EXPECT_FALSE(secondDay.lockMark->IsActive());
+    EXPECT_TRUE(secondDay.redPointRoot->IsActive()) << "its orders are served";
+}
+
 TEST_F(SevenDay, AVisitWithTheClockDaysAheadKeepsNoLaterDayFromCounting) {
     Data().lastTimeLoginTimeStamp = Now() + 5 * Day;
     Model().SaveToLocal();

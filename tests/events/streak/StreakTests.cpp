@@ -159,6 +159,8 @@ struct StreakEnd : StreakRules, testing::WithParamInterface<StreakEndCase> {};
 
 TEST_P(StreakEnd, TheEndMenuTellsHowFarThePlayerCame) {
     Data().rewardStage = GetParam().rewardStage;
+    WaitUntil(Streak().EndTime() + 1);
+    ASSERT_TRUE(Streak().ShouldShowEndPopup());
     GameManager::UI->ShowUIForm("StreakContestEndMenu");
     Game().Pass(1);
     const ContestFarewell& farewell = *GameManager::UI->GetUIForm<StreakContestEndMenu>()->farewell;

@@ -168,6 +168,18 @@ TEST_F(WheelV2, NextPeriodWaitsForEachLastChance) {
     EXPECT_EQ(Data().ticketNum, 0);
 }
 
+TEST_F(WheelV2, TokensThatNoFarewellExchangedArePaidWhenTheNextPeriodBegins) {
+    Data().tokenNum = 10;
+    TableOf<DTLotteryWheelV2>()->lotteryWheelV2Schedules.push_back(
+        {9999, "2026/5/11", "2026/5/12", 1, 1});
+    SleepUntil(Data().endTimestamp + Hour);
+    Model().SettleActivity();
+    Model().TryStartActivity();
+    ASSERT_EQ(Data().scheduleID, 9999);
+    EXPECT_EQ(paid["LotteryWheelV2 Expired Currency"],
+              std::vector{MergeItemData::AccelerateItemData(4)});
+}
+
 TEST_F(WheelV2, AfterThePeriodComeItsEndThePaidPoolAndTheShop) {
     Spin();
     Data().tokenNum = 10;

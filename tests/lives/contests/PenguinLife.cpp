@@ -62,7 +62,8 @@ void WinTwice(Visitor& visitor) {
 void LoseAndWin(Visitor& visitor) {
     if (Model().Data.totalFailCount == 0) {
         visitor.GoToMap();
-        visitor.game.Sleep(2 * 86'400);
+        const auto morning = DateTime::Of(2026, 5, 11, 12, 30);
+        visitor.game.Sleep(std::max(0.0, 1.0 * morning.SecondsSince(visitor.Now())));
         visitor.game.Pass(9);
         OpenTheMenu(visitor);
         visitor.Settle();

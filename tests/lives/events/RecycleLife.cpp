@@ -47,7 +47,7 @@ void HandIn(Visitor& visitor, const std::string& unit) {
 
 void OpenStall(Visitor& visitor) {
     visitor.GoToBoard();
-    if (Sale().Data.stage1Round > 0) return;
+    if (Sale().Data.stage2TaskSequence > 0) return;
     LayOutSpareProps(visitor, 12);
     visitor.ServeOrder();
     visitor.Settle();

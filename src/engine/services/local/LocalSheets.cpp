@@ -100,7 +100,7 @@ private:
     void Finish(Sheet& sheet, const std::string& unit) {
         TellLater(AdEvent::Kind::Paid, unit);
         TellLater(AdEvent::Kind::Rewarded, unit);
-        sheet.SetText("Thank you! The reward is yours.");
+        sheet.SetText("Thank you! Close this to get your reward.");
         sheet.RemoveButtons();
         sheet.AddWayOut("Close", On(this, [=, this] { TellLater(AdEvent::Kind::Hidden, unit); }));
     }

@@ -93,7 +93,10 @@ void WC26FlipBingoMenu::ShowChest() {
 
 void WC26FlipBingoMenu::AdvanceRound() {
     if (Model().IsAllStagesComplete()) return ShowEndMenu();
-    if (Model().IsAwaitingStagePackDecision()) return OfferStagePack(&Menu::AdvanceRound);
+    if (Model().IsAwaitingStagePackDecision()) {
+        if (Model().CanPurchaseCurrentStagePack()) return OfferStagePack(&Menu::AdvanceRound);
+        Model().DeclineCurrentStagePackOffer();  // the event is over, and its packs with it
+    }
     if (Model().TryAdvanceToNextRound()) return PlayStageTransition();
     EndSequence();
 }

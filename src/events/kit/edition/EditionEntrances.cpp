@@ -1,10 +1,10 @@
 #include "events/kit/edition/EditionEntrances.h"
 
 #include "engine/draw/Text.h"
-#include "engine/scene/SceneObject.h"
 #include "events/kit/board/CopyFlight.h"
 #include "events/kit/edition/EditionFlows.h"
 #include "framework/events/CommonEventArgs.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
 #include "ui/GameUIComponent.h"
 #include "ui/UIExtension.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
@@ -28,7 +28,9 @@ int EditionMapEntrance::WaitingCount() const {
 
 void EditionBarUnit::OnSpawn(const Value& unitData) {
     EventBarUnit::OnSpawn(unitData);
-    countDownTimer->CountdownOver.Add(On(Spawned(), [this] { GetObject().SetActive(false); }));
+    // The bar then finds the event over, and closes the gap.
+    countDownTimer->CountdownOver.Add(
+        On(Spawned(), [this] { GetGameTopBar()->DeferRefreshLayout(); }));
     UpdateProgressSlider();
 }
 

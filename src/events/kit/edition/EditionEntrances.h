@@ -36,7 +36,8 @@ protected:
     virtual EditionManager& Event() const = 0;
     virtual void UpdateProgressSlider();
 
-    std::int64_t EndTime() const override { return Event().EndTime(); }
+    // The last second still belongs to the event.
+    std::int64_t EndTime() const override { return Event().EndTime() + 1; }
     int WaitingCount() const override { return Event().GetNewPropNum(); }
     void OpenEvent() override;
     CommonEventType CountEvent() const override { return Event().Traits().queueChanged; }

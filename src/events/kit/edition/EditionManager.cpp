@@ -43,7 +43,7 @@ void EditionManager::PrepareRecentActivityInfo() {
             return;
         }
         // The player was away when the last edition ended, and never saw its menus.
-        const Rewards owed = CheckActivityEnd() ? GetActivityNotClaimedRewardList() : Rewards();
+        const Rewards owed = record.activityID > 0 ? GetActivityNotClaimedRewardList() : Rewards();
         record.BeginEdition(recent->activityID);
         OnStart(*recent);
         Save();

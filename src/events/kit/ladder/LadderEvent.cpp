@@ -112,14 +112,11 @@ void LadderEvent::EndSchedule() {
 
 void LadderEvent::TryFixStaleScheduleAfterUnifiedScheduleTable() {
     const MapEventSchedule* own = GetSchedule();
-    if (own && WrongClock::HasOpened(own->StartDayTimeStamp())) {
-        PayAndEnd();
-        record.scheduleID = 0;  // for the run of the right date to begin
-        return model.SaveToLocal();
-    }
-    if (!IsHeld() || own) return;
-    record.stage = -1;
-    AnnounceStartOrEnd();
+    const bool wasWrongClock = own && WrongClock::HasOpened(own->StartDayTimeStamp());
+    if (!own || wasWrongClock) PayAndEnd();
+    if (!wasWrongClock) return;
+    record.scheduleID = 0;  // for the run of the right date to begin
+    model.SaveToLocal();
 }
 
 void LadderEvent::Announce() {

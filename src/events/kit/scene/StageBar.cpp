@@ -23,7 +23,7 @@
 #include "ui/widgets/sliders/EasyProgressBar.h"
 
 FIELDS_OF(StageBar, progressText, infoButton, stageNumText | MayBeMissing,
-          progressBar | MayBeMissing, progressCircle | MayBeMissing)
+          progressBar | MayBeMissing, progressCircle | MayBeMissing, completedText | MayBeMissing)
 
 namespace {
 constexpr float FillSeconds = 0.5f;
@@ -72,6 +72,7 @@ void StageBar::Refresh(float seconds) {
                                   : 1;
     SetFill(part, target, target > 0 ? seconds : 0);
     progressText->GetObject().SetActive(target > 0);
+    if (completedText) completedText->SetActive(target < 1);
     ShowStage();
 }
 

@@ -27,6 +27,7 @@ public:
     Ref<Text> stageNumText;
     Ref<EasyProgressBar> progressBar;
     Ref<Image> progressCircle;
+    Ref<SceneObject> completedText;  // in place of the score once no stage is left
     HAS_FIELDS
 
     // Pays and presents what the score has reached without an icon in flight; false when nothing.

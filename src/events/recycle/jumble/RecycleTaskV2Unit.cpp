@@ -89,10 +89,11 @@ void RecycleTaskV2Unit::ShowTimes() {
     coolDownRoot->SetActive(waits && isTaskComing);
     noOrderRoot->SetActive(waits && !isTaskComing);
     if (!data.stage2Active) return;
-    if (std::exchange(shownEnd, data.stage2EndTimestamp) != shownEnd)
-        totalCountdownTimer->StartCountdown(shownEnd);
-    if (std::exchange(shownRefresh, data.nextTaskRefreshTimestamp) != shownRefresh)
-        refreshCountdownTimer->StartCountdown(shownRefresh);
+    const auto countDown = [](CountdownTimer& timer, std::int64_t& shown, std::int64_t end) {
+        if (shown != end) timer.StartCountdown(shown = end);
+    };
+    countDown(*totalCountdownTimer, shownEnd, data.stage2EndTimestamp);
+    countDown(*refreshCountdownTimer, shownRefresh, data.nextTaskRefreshTimestamp);
     totalCountdownTimer->timeText->SetColour(
         totalCountdownTimer->LeftSeconds() <= WarningSeconds ? warningColor : normalColor);
 }

@@ -80,6 +80,7 @@ void SevenDayChallengePopUp::OnOpen(const Value&) {
         On(Showing(), [this] { totalProgressBar->UpdateProgress(); }));
     winningStreakRoot->OnInit(*this);
     starLostRoot->GetObject().SetActive(false);
+    today = Manager().CalculateRecentDay();
     SelectDay(DayToShow(), isFirstOpeningToday);
 }
 
@@ -200,6 +201,13 @@ void SevenDayChallengePopUp::HidePrompts() {
 void SevenDayChallengePopUp::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     Popup::OnUpdate(elapseSeconds, realElapseSeconds);
     if (Input::PressBegan()) HidePrompts();
+    if (today != Manager().CalculateRecentDay()) UnlockNextDay();
+}
+
+void SevenDayChallengePopUp::UnlockNextDay() {
+    today = Manager().CalculateRecentDay();
+    ShowTabs();
+    if (selectedDay == today) SelectDay(today);
 }
 
 // ---- Closing

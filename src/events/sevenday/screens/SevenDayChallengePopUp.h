@@ -72,6 +72,7 @@ private:
     void Dress(Image& image, const char* picture);
     int DayToShow() const;
     void SelectDay(int day, bool asLocked = false);
+    void UnlockNextDay();
     void ShowTabs();
     void ReleaseRows();
     void HidePrompts();
@@ -79,6 +80,6 @@ private:
 
     std::list<ImageSlot> pictures;
     std::vector<Ref<SevenDayChallengeProp>> propList;
-    int selectedDay = 1;
+    int selectedDay = 1, today = 1;
     bool isFirstOpeningToday = false;
 };

@@ -93,13 +93,12 @@ int MergeModel::GetTempMultiEnergyTarget() {
 
 std::int64_t MergeModel::GetLastFreeTempMultiEnergyStartTimestamp() {
     constexpr std::int64_t Duration = 1800;
-    std::int64_t& start = Data.lastFreeTempMultiEnergyStartTimestamp;
-    if (start == 0 && Data.tempMultiEnergyEndTimestamp > 0) {
-        SetLastFreeTempMultiEnergyStartTimestamp(Data.tempMultiEnergyEndTimestamp - Duration);
-    } else if (start == 0) {
-        start = TimeUtil::GetRecentTimeStampInSeconds();
+    if (Data.lastFreeTempMultiEnergyStartTimestamp == 0) {
+        const std::int64_t end = Data.tempMultiEnergyEndTimestamp;
+        SetLastFreeTempMultiEnergyStartTimestamp(end > 0 ? end - Duration
+                                                         : TimeUtil::GetRecentTimeStampInSeconds());
     }
-    return start;
+    return Data.lastFreeTempMultiEnergyStartTimestamp;
 }
 
 // ---- The prop book

@@ -69,6 +69,7 @@ bool TreasureChain::KeyExisted(ProductNameType package) {
 void TreasureChain::StartActivity(int scheduleID) {
     TreasureProgress& progress = Progress();
     if (progress.scheduleID < scheduleID) {
+        PayWhatIsLeft();
         progress.scheduleID = scheduleID;
         progress.skipFirstLevel = progress.level > 4;
         progress.level = 1;
@@ -109,12 +110,16 @@ std::vector<MergeItemData> TreasureChain::GetAvailableFreeRewards(bool takeRewar
 
 void TreasureChain::TryFixStaleScheduleAfterUnifiedScheduleTable() {
     const TreasureSchedule* own = StoredSchedule();
-    const bool wasWrongClock = own && WrongClock::HasOpened(own->StartMomentTimeStamp());
+    const bool wasWrongClock = WrongClock::HasOpened(own);
     if (Progress().scheduleID < 1 || (own && !wasWrongClock)) return;
-    RewardManager::Instance().AddRewardsWithoutAnim(GetAvailableFreeRewards(true),
-                                                    "EndlessTreasure Unclaimed Rewards");
+    PayWhatIsLeft();
     Progress().scheduleID = 0;
     Save();
+}
+
+void TreasureChain::PayWhatIsLeft() {
+    RewardManager::Instance().AddRewardsWithoutAnim(GetAvailableFreeRewards(true),
+                                                    "EndlessTreasure Unclaimed Rewards");
 }
 
 void TreasureChain::NotifyStatusChanged() const {
@@ -169,13 +174,7 @@ const EndlessTreasureType2ScheduleData* EndlessTreasureType2Model::CurrentSchedu
 }
 
 void EndlessTreasureType2Model::StartCurrentActivity() {
-    const auto* schedule = CurrentSchedule();
-    if (!schedule) return;
-    // The popup that hands out what the last run left may not have come yet.
-    if (Data.scheduleID < schedule->scheduleID)
-        RewardManager::Instance().AddRewardsWithoutAnim(GetAvailableFreeRewards(true),
-                                                        "EndlessTreasureType2 Unclaimed Rewards");
-    StartActivity(schedule->scheduleID);
+    if (const auto* schedule = CurrentSchedule()) StartActivity(schedule->scheduleID);
 }
 
 bool EndlessTreasureType2Model::ActivityAvailable() const {

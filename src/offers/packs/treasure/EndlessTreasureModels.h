@@ -40,7 +40,7 @@ public:
 
     void AddKey(int package);
     bool KeyExisted(ProductNameType package);
-    // Begins the chain of a schedule that is newer than the stored one.
+    // Begins the chain of a newer schedule. What can still be claimed of the last one is credited.
     void StartActivity(int scheduleID);
     // Moves past the present step, which spends its key; false without that. The caller credits.
     bool RecordTakeReward();
@@ -57,6 +57,8 @@ protected:
     virtual void OnChainStarted() {}
 
 private:
+    void PayWhatIsLeft();
+
     const CommonEventType statusEvent;
     const char* const claimEvent;
 };

@@ -2,15 +2,22 @@
 #include "framework/core/Singleton.h"
 #include "offers/passes/energy/DTEndlessEnergy.h"
 #include "offers/passes/energy/EndlessEnergyMenu.h"
+#include "player/fronts/OfferFronts.h"
 #include "plugins/Feature.h"
+#include "rewards/RewardManager.h"
 #include "tables/DataTableComponent.h"
-#include "ui/fronts/OfferFronts.h"
 
 namespace {
 class EnergyLadder : public EndlessEnergyFront, public Singleton<EnergyLadder> {
 public:
     bool HasReward(int id) const override {
         return TableOf<DTEndlessEnergy>()->GetDataRow(id) != nullptr;
+    }
+    void PayFreeReward(int id) override {
+        const EndlessEnergyData* rung = TableOrEmpty<DTEndlessEnergy>().GetDataRow(id);
+        if (rung && rung->diaConsume < 1)
+            RewardManager::Instance().AddRewardWithoutAnim(rung->RewardItemDataList()[0],
+                                                           "EndlessEnergy_Free");
     }
 };
 }  // namespace

@@ -16,6 +16,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/RewardPanelType.h"
 #include "player/fronts/MultiEnergyFront.h"
+#include "player/fronts/OfferFronts.h"
 #include "rewards/RewardManager.h"
 #include "rewards/popups/MergeNoEnergyMenu.h"
 #include "services/remote/FirebaseExtension.h"
@@ -24,7 +25,6 @@
 #include "ui/GameUIComponent.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"
-#include "ui/fronts/OfferFronts.h"
 #include "ui/widgets/PopIn.h"
 #include "ui/widgets/items/ItemSlot.h"
 

@@ -4,6 +4,7 @@
 #include "offers/kit/OfferRows.h"
 #include "offers/passes/piggy/PiggyBankManager.h"
 #include "offers/passes/piggy/PiggyBankScreens.h"
+#include "player/fronts/OfferFronts.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
 #include "plugins/entrances/GeneralMainBoardRightEntranceBehaviour.h"
@@ -11,7 +12,6 @@
 #include "plugins/popups/GeneralBoardPopupBehaviours.h"
 #include "plugins/popups/PopupStep.h"
 #include "tables/items/MergeItemData.h"
-#include "ui/fronts/OfferFronts.h"
 
 namespace {
 PiggyBankManager& Bank() {

@@ -7,9 +7,9 @@
 #include <vector>
 
 #include "framework/core/Singleton.h"
+#include "player/fronts/OfferFronts.h"
 #include "player/saves/BaseModel.h"
 #include "tables/ProductNameType.h"
-#include "ui/fronts/OfferFronts.h"
 
 struct PiggyBankInfo {
     int ID = 0;

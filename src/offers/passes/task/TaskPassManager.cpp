@@ -197,14 +197,20 @@ void TaskPassManager::SettleUnclaimedDailyTaskPassScoreV2OnDailyRefresh() {
         Stored().claimedTaskIDList.push_back(id);
     }
     if (points > 0) Player().AddTaskPassPoint(points);
-    // The pass's screen opens this chest by itself, unless it was closed too soon.
-    const bool isChestFull = Stored().taskBonusPointV2 >= GetBonusPointThreshold();
-    if (isChestFull && !std::exchange(Stored().todayClaimedBonusPointChestV2, true))
-        RewardManager::Instance().AddRewardsWithoutAnim(GetBonusPointChestRewardList(),
-                                                        "TaskPassV2_BonusPoint");
+    PayUnopenedChests();
 }
 
 // ---- Daily chests
+
+void TaskPassManager::PayUnopenedChests() {
+    RewardManager& rewards = RewardManager::Instance();
+    const bool hasTaskChest = Stored().todayFinishedTaskNum >= QuestsForChest;
+    if (hasTaskChest && !std::exchange(Stored().todayClaimedTaskChest, true))
+        rewards.AddRewardsWithoutAnim(DailyTaskProgressRewardMIDList(), "TaskProgressChest");
+    const bool hasBonusChest = Stored().taskBonusPointV2 >= GetBonusPointThreshold();
+    if (hasBonusChest && !std::exchange(Stored().todayClaimedBonusPointChestV2, true))
+        rewards.AddRewardsWithoutAnim(GetBonusPointChestRewardList(), "TaskPassV2_BonusPoint");
+}
 
 bool TaskPassManager::CanClaimTaskProgressChestReward() {
     return !Record().todayClaimedTaskChest && Record().todayFinishedTaskNum >= QuestsForChest;

@@ -54,6 +54,8 @@ public:
     bool ClaimBonusPointReward();
     const Items& GetBonusPointChestRewardList();
     void RefreshBonusPointChestRewardCache() override;
+    // Credits the day's full chests, before their counts go with the day or the pass.
+    void PayUnopenedChests();
     // Which of the two was opened last; it is DailyTaskProgress again afterwards.
     TaskPassChestFlySource ConsumePendingChestFlySource();
 

@@ -51,6 +51,14 @@ void RestartEnergyRecovery() {
         GameManager::MergePlayerData->SetSavedEnergyDateTime(TimeUtil::Now());
     GameManager::MergeEnergy->StartRestoreEnergy();
 }
+
+// The day's reward waits on the map, and somebody may have played on the board alone.
+void PayWhatWasNotCollected(const std::vector<WeeklyPass>& passes) {
+    for (const WeeklyPass& pass : passes)
+        if (pass.HasRewardToClaim())
+            RewardManager::Instance().AddRewardsWithoutAnim(pass.DailyRewards(),
+                                                            "WeeklyPassDailyReward");
+}
 }  // namespace
 
 DateTime WeeklyPass::GetExpectedExpireLocalDateTime() const {
@@ -138,6 +146,8 @@ void WeeklyPassModel::BuyWeeklyPass(int identifier) {
 }
 
 void WeeklyPassModel::OnNewDay() {
+    if (Data.nextWeeklyPassRewardRefreshTime <= TimeUtil::UtcNow())
+        PayWhatWasNotCollected(Data.weeklyPasses);
     // Also back to false: the clock may have been ahead for a while.
     for (WeeklyPass& pass : Data.weeklyPasses)
         pass.expired = TimeUtil::Now() >= pass.GetExpectedExpireLocalDateTime();

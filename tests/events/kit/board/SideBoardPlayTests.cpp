@@ -160,6 +160,19 @@ TEST(SideBoards, TheMapEntranceStaysWhenTheEditionOpensAndGoesWithItsEnd) {
     }
 }
 
+TEST(SideBoards, TheOrderBarClosesUpWhenAnEditionEnds) {
+    for (const EventBoard& board : {Meadow, Sewing}) {
+        BoardRun run(board);
+        run.PassOnTheMainBoard(board.end.UnixSeconds() - 60);
+        const auto* unit = Scene::Root().FindBeneath<EditionBarUnit>();
+        ASSERT_TRUE(unit) << board.name;
+        const SceneObject& place = unit->GetContainer()->GetObject();
+        EXPECT_TRUE(place.IsActive()) << board.name;
+        run.game.Pass(60);
+        EXPECT_FALSE(place.IsActive()) << board.name;
+    }
+}
+
 TEST(SideBoards, AnEditionThatBeginsWhileTheGameSleepsOnTheMapGreetsWhoWakesItUp) {
     EventBoard early = Meadow;
     early.begin = DateTime::Of(2026, 4, 20, 12);

@@ -33,7 +33,9 @@ constexpr const char* RewardMenuName = "TaskPassRewardMenuV2";
 constexpr int Columns = 5;  // of the plates that show rewards
 
 void EndPass() {
-    if (TaskPassManager::Record().isOpen) GameManager::PlayerData->EndTaskPass();
+    if (!TaskPassManager::Record().isOpen) return;
+    TaskPassManager::Instance().PayUnopenedChests();
+    GameManager::PlayerData->EndTaskPass();
 }
 
 void PayRestOrEnd(PopupMenuForm& popup) {

@@ -13,4 +13,6 @@ class EndlessEnergyFront : public Front<EndlessEnergyFront> {
 public:
     // Whether the chain of rewards has a link of that id.
     virtual bool HasReward(int) const { return false; }
+    // Credits that link if it is free. The day that opened it is over.
+    virtual void PayFreeReward(int) {}
 };
