@@ -4,6 +4,7 @@
 #include "plugins/receivers/CustomBottomRightReceiverManager.h"
 #include "rewards/RewardManager.h"
 #include "rewards/SimpleTopResourceBar.h"
+#include "ui/widgets/screen/OpaqueBackground.h"
 
 namespace {
 bool Has(const std::vector<ReceiverRef>& list, const IItemFlyReceiver& receiver) {
@@ -11,6 +12,10 @@ bool Has(const std::vector<ReceiverRef>& list, const IItemFlyReceiver& receiver)
 }
 void TakeOut(std::vector<ReceiverRef>& list, const IItemFlyReceiver& receiver) {
     std::erase_if(list, [&](const ReceiverRef& each) { return !each || each == &receiver; });
+}
+
+bool IsInSight(const SceneObject& receiver) {
+    return receiver.IsActive() && !OpaqueBackground::Hides(receiver);
 }
 
 const struct {
@@ -73,7 +78,7 @@ IItemFlyReceiver* RewardManager::GetLastItemReceiverByType(::ReceiverType type) 
     for (auto each = itemFlyReceivers.rbegin(); each != itemFlyReceivers.rend(); ++each) {
         IItemFlyReceiver* receiver = each->Get();
         if (receiver && receiver->ReceiverType() == type &&
-            receiver->GetReceiverObject().IsActive())
+            IsInSight(receiver->GetReceiverObject()))
             return receiver;
     }
     IItemFlyReceiver* shown = nullptr;

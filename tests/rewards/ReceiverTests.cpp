@@ -4,6 +4,7 @@
 #include "ui/bars/CurrencyBars.h"
 #include "ui/flights/FlyReward.h"
 #include "ui/flights/receivers/FlyReceiver.h"
+#include "ui/widgets/screen/OpaqueBackground.h"
 
 namespace {
 struct Receivers : RewardTest {
@@ -29,6 +30,20 @@ TEST_F(Receivers, TheYoungestThatIsSeenGetsTheReward) {
     FlyReceiver& common = Make(ReceiverType::Common);
     EXPECT_EQ(Rewards().GetReceiverByItemType(MergeItemData::AccelerateItemData(1)), &common);
     EXPECT_EQ(Rewards().GetReceiverByItemType(MergeItemData::FromSinglePropID(1)), &common);
+}
+
+TEST_F(Receivers, CountersBeneathAnOpaqueScreenGetNothing) {
+    FlyReceiver& beneath = Make(ReceiverType::Coin);
+    SceneObject& screen = SceneObject::Create("screen");
+    SceneObject::Create("background", &screen).Add<OpaqueBackground>();
+    const auto receiver = [] { return Rewards().GetReceiverByItemType(Coins(1)); };
+    EXPECT_EQ(receiver(), nullptr);
+
+    SceneObject& own = Make(ReceiverType::Coin).GetObject();
+    own.SetParent(&screen);
+    EXPECT_EQ(receiver(), own.Find<FlyReceiver>());
+    screen.SetActive(false);
+    EXPECT_EQ(receiver(), &beneath);
 }
 
 TEST_F(Receivers, CountersSlideInAboveScreensThatHaveNone) {

@@ -52,8 +52,12 @@ struct Flight {
             if (!flight.receiver) return land(icon);
             made.SetActive(true);
             flight.prepare(made);
-            flight.way.Start(made.GetTransform(), flight.receiver->GetItemTargetPos(flight.item),
-                             Always([=] { land(icon); }));
+            const auto aim = [flight](Vector2& target) {
+                if (flight.receiver) target = flight.receiver->GetItemTargetPos(flight.item);
+            };
+            IconFlight way = flight.way;
+            way.follows = true;  // the counter may still slide in
+            way.Start(made.GetTransform(), Always(aim), Always([=] { land(icon); }));
         };
         GameManager::ObjectPool->Spawn(asset, pool, from, layer ? layer.Get() : EffectLayer(),
                                        Always(fly), Always([land] { land({}); }));
