@@ -118,38 +118,6 @@ TEST_F(Passes, TheGuideLeadsThroughTheTaskPassAndLetsGo) {
     EXPECT_FALSE(Screens::IsMasked());
 }
 
-TEST_F(Passes, AWeeklyPassGoesOnOnceAClockThatWasWeeksAheadIsRight) {
-    constexpr int Weeks = 28;
-    Wake({"WeeklyPass"});
-    visitor.Credit(MergeItemData(5, 5001, 1));
-    visitor.ComeBackAt(visitor.Now().AddDays(Weeks));
-    WeeklyPassModel::Instance().UpdateAfterEnergyRestore(true);
-    EXPECT_FALSE(WeeklyPassModel::Instance().AnyWeeklyPassActivated());
-    game.Sleep(-Weeks * 86400.0);
-    for (int day = 0; day < 4; ++day) visitor.ComeBackAt(visitor.Now().AddDays(1));
-    EXPECT_TRUE(WeeklyPassModel::Instance().AnyWeeklyPassActivated());
-    EXPECT_EQ(WeeklyPassModel::Instance().TotalEnergyStorageBoost(), 20);
-}
-
-TEST_F(Passes, AWeeklyPassThatIsTakenAgainRunsSevenDaysLonger) {
-    Wake({"WeeklyPass"});
-    const auto pass = [] { return *WeeklyPassModel::Instance().FindPass(WeeklyPass::GoldenCard); };
-    const struct {
-        int day;
-        bool isTaken;
-        int daysLeft;  // 0: expired
-    } cases[] = {{5, true, 7},   {8, false, 4},  {9, true, 10},
-                 {18, false, 1}, {20, false, 0}, {21, true, 7}};
-    for (auto& one : cases) {
-        visitor.ComeBackAt(DateTime::Of(2026, 5, one.day, 12));
-        visitor.Settle();
-        if (one.isTaken) TakeOffer(pass().shopPackageType);
-        EXPECT_EQ(pass().expired ? 0 : pass().DaysLeft(), one.daysLeft) << one.day;
-        EXPECT_EQ(WeeklyPassModel::Instance().TotalEnergyStorageBoost() > 0, one.daysLeft > 0)
-            << one.day;
-    }
-}
-
 TEST_F(Passes, AWeeklyPassPaysADayThatWasPlayedOnTheBoardAlone) {
     Wake({"WeeklyPass"}, DateTime::Of(2026, 5, 4, 15).AddSeconds(58 * 60));
     const WeeklyPassModel& passes = WeeklyPassModel::Instance();
@@ -179,6 +147,38 @@ TEST_F(Passes, TheEnergyLadderPaysTheFreeRungThatDiamondsHaveOpened) {
         visitor.ComeBackAt(visitor.Now().AddDays(1));
         EXPECT_EQ(credited["1|1007"], one.speedCards) << one.rungsTaken << " rungs taken";
         EXPECT_EQ(GameManager::PlayerData->GetTodayEndlessEnergyRewardIndex(), 0);
+    }
+}
+
+TEST_F(Passes, AWeeklyPassGoesOnOnceAClockThatWasWeeksAheadIsRight) {
+    constexpr int Weeks = 28;
+    Wake({"WeeklyPass"});
+    visitor.Credit(MergeItemData(5, 5001, 1));
+    visitor.ComeBackAt(visitor.Now().AddDays(Weeks));
+    WeeklyPassModel::Instance().UpdateAfterEnergyRestore(true);
+    EXPECT_FALSE(WeeklyPassModel::Instance().AnyWeeklyPassActivated());
+    game.Sleep(-Weeks * 86400.0);
+    for (int day = 0; day < 4; ++day) visitor.ComeBackAt(visitor.Now().AddDays(1));
+    EXPECT_TRUE(WeeklyPassModel::Instance().AnyWeeklyPassActivated());
+    EXPECT_EQ(WeeklyPassModel::Instance().TotalEnergyStorageBoost(), 20);
+}
+
+TEST_F(Passes, AWeeklyPassThatIsTakenAgainRunsSevenDaysLonger) {
+    Wake({"WeeklyPass"});
+    const auto pass = [] { return *WeeklyPassModel::Instance().FindPass(WeeklyPass::GoldenCard); };
+    const struct {
+        int day;
+        bool isTaken;
+        int daysLeft;  // 0: expired
+    } cases[] = {{5, true, 7},   {8, false, 4},  {9, true, 10},
+                 {18, false, 1}, {20, false, 0}, {21, true, 7}};
+    for (auto& one : cases) {
+        visitor.ComeBackAt(DateTime::Of(2026, 5, one.day, 12));
+        visitor.Settle();
+        if (one.isTaken) TakeOffer(pass().shopPackageType);
+        EXPECT_EQ(pass().expired ? 0 : pass().DaysLeft(), one.daysLeft) << one.day;
+        EXPECT_EQ(WeeklyPassModel::Instance().TotalEnergyStorageBoost() > 0, one.daysLeft > 0)
+            << one.day;
     }
 }
 
