@@ -138,7 +138,8 @@ bool SevenDayChallengeManager::GetAllRewardClaimed() const {
 // ---- Tasks
 
 void SevenDayChallengeManager::UpdateTask(TaskPassTaskType type, int count) {
-    if (!ScheduleData()) ShowEntrance();
+    // A day on which somebody only plays on the board counts, too.
+    if (type != TaskPassTaskType::Login_12) TryUpdateLoginTask();
     if (!IsRunning()) return;
     const std::vector<Task> finished = Model().UpdateProgress(static_cast<int>(type), count);
     if (finished.empty()) return;

@@ -53,6 +53,13 @@ TEST_F(SevenDay, LaterDaysCountButWaitForTheirDay) {
     EXPECT_EQ(Manager().GetAllDayCanClaimTaskNum(), 4);
 }
 
+TEST_F(SevenDay, DayThatIsPlayedOnTheBoardAloneCounts) {
+    game.Sleep(5 * 3600);
+    EXPECT_EQ(Model().HighestProgress(12), 1);
+    Manager().UpdateTask(Merge_2, 1);
+    EXPECT_EQ(Model().HighestProgress(12), 2);
+}
+
 TEST_F(SevenDay, DayThatBeginsWhileTheScreenIsOpenIsUnlocked) {
     Manager().UpdateTask(FinishOrder_1, 8);
     const SevenDayChallengePopUp& screen = Open();
