@@ -5,6 +5,11 @@
 #include "events/kit/ProgressReport.h"
 #include "events/kit/draws/TableRows.h"
 #include "player/WrongClock.h"
+#include "player/saves/EndedSeason.h"
+
+namespace {
+constexpr const char* EndedWeek = "SevenDayChallenge";
+}  // namespace
 
 void SevenDayChallengeTaskProgressData::ChangeToAltMode(int newCondition) {
     taskProgress =
@@ -42,9 +47,19 @@ void SevenDayChallengeModel::LoseStars(int newScheduleID) {
 
 void SevenDayChallengeModel::EndActivity() {
     const auto* week = TableOrEmpty<DTSevenDayChallenge>().GetScheduleData(Data.scheduleID);
-    if (week && !WrongClock::HasOpened(week))  // or it comes again
+    if (week && !WrongClock::HasOpened(week)) {  // or it comes again
+        if (week->EndMomentTimeStamp() < TimeUtil::GetRecentTimeStampInSeconds())
+            EndedSeason::Keep(EndedWeek, Data);
         Data.highestFinishedScheduleID = std::max(Data.highestFinishedScheduleID, Data.scheduleID);
+    }
     Change(Data.scheduleID, -1);
+}
+
+void SevenDayChallengeModel::ResumeActivity(const SevenDayChallengeSchedule& schedule) {
+    const auto ended = EndedSeason::Find<SevenDayChallengeModelData>(EndedWeek);
+    if (!ended || ended->scheduleID != schedule.ID) return;
+    Data = *ended;
+    SaveToLocal();
 }
 
 std::vector<SevenDayChallengeModel::Task> SevenDayChallengeModel::UpdateProgress(int taskType,

@@ -80,6 +80,21 @@ TEST_F(SevenDay, AVisitWithTheClockDaysAheadKeepsNoLaterDayFromCounting) {
     EXPECT_EQ(Model().HighestProgress(12), 2);
 }
 
+TEST_F(SevenDay, AWeekThatAClockAheadHasEndedGoesOn) {
+    Manager().UpdateTask(FinishOrder_1, 9);
+    Data().winningStreakStarNum = 2;
+    const int week = Data().scheduleID;
+    game.RestartAfter(10 * Day);
+    while (Manager().CheckActivityEnd()) Manager().PayUnclaimedRewards();
+    ASSERT_LT(Data().scheduleID, 1);
+    game.Sleep(-10.0 * Day);
+    game.Restart();
+    EXPECT_TRUE(Manager().ShowEntrance());
+    EXPECT_EQ(Data().scheduleID, week);
+    EXPECT_EQ(Data().winningStreakStarNum, 2);
+    EXPECT_EQ(Manager().GetAllDayCanClaimTaskNum(), 0) << "all was paid when it ended";
+}
+
 TEST_F(SevenDay, FinishedTasksAreToldOnTheMapOneAfterTheOther) {
     const auto banner = [] {
         return Visitor::FindShown("MapTopPanelManager")

@@ -104,7 +104,7 @@ int PiggyBankManager::AccumulatedDiamondStorage() {
 }
 
 bool PiggyBankManager::CheckActivityStart() {
-    constexpr std::int64_t LongestPause = 30 * TimeUtil::SECONDS_PER_DAY;
+    constexpr std::int64_t LongestPause = 7 * TimeUtil::SECONDS_PER_DAY;
     return !Offers::IsIAPScheme() && Bank().infoID <= 0 &&
            Offers::ShownLevel() >= GameConfig::UnlockPiggyBankLevel &&
            SecondsUntil(Bank().nextActivityStartTimeStamp, LongestPause) == 0;
