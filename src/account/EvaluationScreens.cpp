@@ -7,9 +7,9 @@
 #include "services/account/SupportMail.h"
 #include "services/device/GoogleViewMananger.h"
 #include "services/remote/FirebaseComponent.h"
-#include "ui/GameUIComponent.h"
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/ReplacePopup.h"
 
 FIELDS_OF_AFTER(EvaluationMenu, PopupMenuForm, Close_Btn, Star_Btns, Stars, starAnim, rateButton,
                 USE_IN_APP_REVIEW)
@@ -55,9 +55,7 @@ void EvaluationMenu::Rate() {
         const Vector2 above = rateButton->GetTransform().GetPosition() + Vector2(0, 0.1f);
         return UIExtension::ShowWeakHint("WeakHint.NetworkInaccessible", above);
     }
-    if (starNum < AllStars)
-        return HideThisForm(
-            [] { GameManager::UI->ShowUIFormWithGlobalMask<EvaluationContactUsMenu>(); });
+    if (starNum < AllStars) return ReplacePopup(*this, "EvaluationContactUsMenu");
     BehaviourRecords::Get().RecordEffectiveRate();
     GameManager::Firebase->RecordMessageByEvent("Rate_Stars", {{"Star", starNum}});
     if (USE_IN_APP_REVIEW) {

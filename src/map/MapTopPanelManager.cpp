@@ -245,6 +245,7 @@ void MapTopPanelManager::OnUpdate(float elapseSeconds, float realElapseSeconds) 
     if (!TutorialFront::Get().HasCurrentStep() && !GameManager::UI->GlobalMaskPanelIsShown())
         guideStep.End();
     if (isQueueDue) StartDueQueue(elapseSeconds);
+    if (isQueueRunning && GameManager::Process->Count() == 0) OnQueueEnded();
     if (isNewDayDue) GreetNewDay();
     if (topResourceLayout) topResourceLayout->Refresh();
     welcomPackCountDownTimer->OnUpdate(elapseSeconds, realElapseSeconds);
@@ -279,7 +280,14 @@ void MapTopPanelManager::RegisterEnterMapProcess() {
     RegisterEnterMapSteps(*this);
     if (GameManager::PlayerData->GetReturnPlayerFlag())
         processPopUpTimes = popPackTimes = ReturningPlayersCount;
+    isQueueRunning = true;
     GameManager::Process->ExecuteProcess();
+}
+
+// Its popups have ended events and begun the next ones, whose entrances change with them.
+void MapTopPanelManager::OnQueueEnded() {
+    isQueueRunning = false;
+    UpdateButtonState();
 }
 
 void MapTopPanelManager::RegisterProcess(ProcessType type, int priority, Action<> start) {

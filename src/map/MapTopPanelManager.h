@@ -131,6 +131,7 @@ private:
     void OnEntered();
     static bool IsInFront();
     void StartDueQueue(float seconds);
+    void OnQueueEnded();
     void GreetNewDay();
     void SetMenuButtonsInteractable(bool on);
 
@@ -159,6 +160,7 @@ private:
     int mergeBtnClickTimesWhenProcessNotFinished = 0;
     bool inEnteringAnim = false;
     bool isQueueDue = false;  // as soon as the map is in front
+    bool isQueueRunning = false;
     float secondsInFront = 0;
     bool isNewDayDue = false;    // as soon as the map is at rest
     bool readyToUpdate = false;  // the columns are about to be sorted

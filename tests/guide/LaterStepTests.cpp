@@ -69,6 +69,19 @@ TEST_F(LaterSteps, TheFirstRefillOfEnergyIsFree) {
     EXPECT_GT(player.GetEnergy(), 10);
 }
 
+TEST_F(LaterSteps, TheFreeRefillIsStoredAlsoWhenItsLessonGaveWay) {
+    Forget({MergeGuide_30_0, MergeGuide_30_1});
+    PlayerDataComponent& player = *GameManager::PlayerData;
+    player.UseEnergy(player.GetEnergy());
+    GameManager::UI->ShowNoEnergyMenu(true, false);
+    ASSERT_TRUE(game.Until([] { return Tutorial().IsIn(MergeGuide_30_1); }));
+    game.Pass(1);
+    Tutorial().Leave(MergeGuide_30_1);
+    visitor.Tap("lowerBuyFreeInGuideButton");
+    EXPECT_GT(player.GetEnergy(), 10);
+    EXPECT_TRUE(Tutorial().IsFinished(MergeGuide_30_1));
+}
+
 TEST_F(LaterSteps, ASpentGeneratorIsRefilledOnceForEachKind) {
     for (const auto& [kind, step] :
          {std::pair{100006, MergeGuide_31_1}, {101557, MergeGuide_31_2}}) {
@@ -102,6 +115,13 @@ TEST_F(LaterSteps, TheFirstBubbleOpensForNothingByHandOrByItself) {
 
     makeBubble();
     ASSERT_TRUE(game.Until([] { return Tutorial().IsIn(MergeGuide_36_1); }));
+    game.KillAndRestart();
+    visitor.GoToBoard();
+    game.Pass(60);
+    EXPECT_TRUE(Tutorial().IsFinished(MergeGuide_36_1)) << "else the next one is free as well";
+
+    makeBubble();
+    ASSERT_TRUE(game.Until([] { return Tutorial().IsIn(MergeGuide_36_1); }));
     game.Sleep(86'400);
     game.Pass(2);
     EXPECT_FALSE(Tutorial().HasCurrentStep());
@@ -115,6 +135,18 @@ TEST_F(LaterSteps, TheFirstChestOpensAtOnce) {
     const auto chest = MainBoard::Put(game, 100750, 4, 3);
     ExpectLessons({MergeGuide_40_1, MergeGuide_40_2, MergeGuide_40_3});
     EXPECT_FALSE(chest->isLocked);
+}
+
+TEST_F(LaterSteps, TheFirstChestStillOpensForNothingAfterTheGameWasClosedInItsLesson) {
+    Forget({MergeGuide_40_1, MergeGuide_40_2, MergeGuide_40_3});
+    MainBoard::Put(game, 100750, 4, 3);
+    ExpectLessons({MergeGuide_40_1, MergeGuide_40_2});
+    ASSERT_TRUE(Tutorial().IsIn(MergeGuide_40_3));
+    game.KillAndRestart();
+    visitor.GoToBoard();
+    game.Tap(MainBoard::PointOf(4, 3));
+    ExpectLessons({MergeGuide_40_3});
+    EXPECT_FALSE(MainBoard::At(4, 3).GetFilledProp()->isLocked);
 }
 
 TEST_F(LaterSteps, WhileOneChestOpensNoOtherIsAskedFor) {

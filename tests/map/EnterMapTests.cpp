@@ -204,6 +204,28 @@ struct FailingEntrance : MapTopEntranceBehaviour {
     bool StartFlyObject() override { throw std::runtime_error("nothing flies"); }
 };
 
+struct QuietEntrance : FailingEntrance {
+    explicit QuietEntrance(Action<> asked) : asked(std::move(asked)) {}
+    void TryInitObject(bool) override { asked(); }
+    bool StartFlyObject() override { return false; }
+    Action<> asked;
+};
+
+TEST_F(EnterMapTest, EntrancesAreAskedAgainAfterTheQueueWhosePopupsBeginEvents) {
+    bool hasBegun = false, wasAskedSince = false;
+    auto& content = CustomContentBehaviourCollection::Instance();
+    content.Add<GeneralMapTopPopupBehaviour>(
+        PopupRow{.type = ClimbingPackPopup,
+                 .priority = 900,
+                 .panelName = "LanguageMenu",
+                 .onPopupReady = Always([&hasBegun] { hasBegun = true; })});
+    content.Add<QuietEntrance>(Always([&] { wasAskedSince = hasBegun; }));
+    VisitTheBoard();
+    EXPECT_FALSE(wasAskedSince);
+    EXPECT_EQ(LeaveAllPopups(), Names{"ClimbingPackPopup"});
+    EXPECT_TRUE(wasAskedSince);
+}
+
 TEST_F(EnterMapTest, AFeatureThatFailsInAStepWithoutAPopupDoesNotHoldTheQueue) {
     SevenDayOnMap::Install<FailingLogin>();
     CustomContentBehaviourCollection::Instance().Add<FailingEntrance>();

@@ -6,6 +6,7 @@
 #include "framework/events/EventComponent.h"
 #include "framework/steps/ProcessComponent.h"
 #include "framework/steps/TaskComponent.h"
+#include "framework/util/TypeNames.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/fronts/FeverMode.h"
@@ -23,6 +24,7 @@
 #include "tables/DataTableComponent.h"
 #include "ui/BlackBgManager.h"
 #include "ui/GameUIComponent.h"
+#include "ui/popups/FormChain.h"
 
 namespace {
 constexpr int OrdersBeforeWaves = 21;
@@ -50,18 +52,22 @@ void ReportWave(int wave) {
         Record("CompletedSinglewave_InFeverRelayMode", stage);
 }
 
-void AskForRatingOnce() {
+// Runs `answered` at once when there is nothing to ask.
+void AskForRatingOnce(Action<> answered) {
     PlayerDataComponent& player = *GameManager::PlayerData;
-    if (player.GetTargetGuideIsFinished(RatingPromptMark)) return;
+    const bool wasAsked = player.GetTargetGuideIsFinished(RatingPromptMark);
     player.SetTargetGuideFinished(RatingPromptMark);
-    if (Device::NetworkReachable()) GameManager::UI->ShowUIFormWithGlobalMask<EvaluationMenu>();
+    if (wasAsked || !Device::NetworkReachable()) return answered();
+    FormChain::ShowThen(GameUtility::GetTypeName<EvaluationMenu>(), std::move(answered));
 }
 
-void OpenWhatComesWith(int wave) {
+// What follows waits until the player has seen it.
+void OpenWhatComesWith(int wave, Action<> seen) {
     if (wave == 3 && TaskPassFront::Get().CheckTaskPassShouldOpen())
         GameManager::Event->Fire(CommonEventType::OnTaskPassOpen);
     if (wave == 4) TutorialFront::Get().CheckAndShow(MergeGuideType::MergeGuide_37_0);
-    if (wave == 5) AskForRatingOnce();
+    if (wave == 5) return AskForRatingOnce(std::move(seen));
+    seen();
 }
 
 void EndChecks(bool fromFinishTask) {
@@ -181,8 +187,8 @@ bool OrderWaves::CheckOrderMultiWaveRewardAndTaskPassOpen(bool fromFinishTask) {
         PayGoldDish(fromFinishTask);
         return true;
     }
-    OpenWhatComesWith(Model().GetOrderSingleWaveRewardIndex());
-    EndChecks(fromFinishTask);
+    OpenWhatComesWith(Model().GetOrderSingleWaveRewardIndex(),
+                      On(this, [=] { EndChecks(fromFinishTask); }));
     return false;
 }
 

@@ -16,7 +16,9 @@
 #include "merge/inventory/attachments/PropAttachmentLogic.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropsManager.h"
+#include "player/MergeGuideType.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "tables/DataTableComponent.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
 #include "tables/cooking/DTMergeLevelInstrumentMaking.h"
@@ -282,6 +284,8 @@ void PropLogic::BuyTheBubble() {
     if (!isInBubble) return;
     // Saved with its price: it is the player's, whatever becomes of the animation.
     isBubbleBought = true;
+    // Free only once, also when the game was closed during the lesson.
+    if (isGuideBubble) TutorialFront::Get().MarkFinished(MergeGuideType::MergeGuide_36_1);
     GameManager::Merge->SaveActivityBoardInfo(MergeComponentType::MainBoard_1);
     SetImmovable(true);
     if (view) view->BuyTheBubble();

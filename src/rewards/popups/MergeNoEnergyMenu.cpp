@@ -198,7 +198,9 @@ void MergeNoEnergyMenu::OnBuyWithDiaButtonClicked() {
     MultiEnergyFront::Get().OnEnergyBought();
 }
 
+// The lesson may have given way before this; its refill is free only once all the same.
 void MergeNoEnergyMenu::OnBuyFreeInGuideButtonClicked() {
+    GameManager::PlayerData->SetTargetGuideFinished(EnergyGuide);
     GiveEnergy(LEFT_ENERGY_NUM, "NoEnergy_Free");
     HideThisForm();
 }

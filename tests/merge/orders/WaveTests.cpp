@@ -1,5 +1,9 @@
 // Waves of orders pay a silver dish, every fifth a gold dish besides.
+#include "account/EvaluationScreens.h"
+#include "framework/events/CommonEventArgs.h"
 #include "merge/orders/OrderWaveTables.h"
+#include "merge/orders/OrderWaves.h"
+#include "player/MergeGuideType.h"
 #include "rewards/panels/DishScreens.h"
 #include "tables/DataTableComponent.h"
 #include "tests/merge/orders/OrderPlayTest.h"
@@ -113,4 +117,34 @@ TEST_F(Waves, WhatWasDueWhenTheGameEndedIsPaidOnceOnTheNextVisit) {
     Collect<GoldDishRewardPanel>();
     ExpectFreeToPlay();
     EXPECT_EQ(EnergyWon(), EnergyOfWave5());
+}
+
+TEST(RatingQuestion, NothingThatFollowsAnOrderOpensOverIt) {
+    GameRun::Settings settings = OrderPlayTest::OnTheMap();
+    settings.features.names = {"Guide"};
+    GameRun game(settings);
+    MainBoard::Open(game);
+    Device::PretendNetwork(true);
+    PlayerDataComponent& player = *GameManager::PlayerData;
+    player.RestartTargetGuide(static_cast<int>(MergeGuideType::Evaluation));
+    player.SetOrderSingleWaveRewardIndexAndProgress(5, 0);
+    bool goesOn = false;
+    Living ear;
+    GameManager::Event->Subscribe<CommonEventArgs>(On(&ear, [&](const CommonEventArgs& event) {
+        goesOn |= event.Type == CommonEventType::StartMainBoardFinishTaskProcess;
+    }));
+
+    OrderWaves::Instance().CheckOrderMultiWaveRewardAndTaskPassOpen(true);
+    game.Pass(1);
+    auto* question = GameManager::UI->GetUIForm<EvaluationMenu>();
+    ASSERT_TRUE(question);
+    game.TapOn(question->Star_Btns[2]->GetObject());
+    game.Pass(0.5);
+    game.TapOn(question->rateButton->GetObject());
+    game.Pass(1);
+    EXPECT_TRUE(GameManager::UI->IsShown<EvaluationContactUsMenu>());
+    EXPECT_FALSE(goesOn);
+    game.Back();
+    game.Pass(1);
+    EXPECT_TRUE(goesOn);
 }

@@ -141,6 +141,9 @@ void MergeBottomBar::RefreshDescribeArea() {
         TutorialFront::Get().CheckAndShow(MergeGuideType::MergeGuide_40_2,
                                           {.at = &unlockButton->GetTransform()});
     }
+    // The free opening is still owed when the game was closed before it.
+    if (mode == BarMode::Unlocking && guide.IsFinished(MergeGuideType::MergeGuide_40_2))
+        guide.CheckAndShow(MergeGuideType::MergeGuide_40_3);
 }
 
 void MergeBottomBar::ShowNameAndDescription(const PropLogic& prop) {
