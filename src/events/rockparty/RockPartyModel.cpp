@@ -90,7 +90,8 @@ bool RockPartyModel::CheckLastChanceAndEnd() {
 void RockPartyModel::TryFixStaleScheduleAfterUnifiedScheduleTable() {
     const RockPartyScheduleData* own = Schedules().GetScheduleData(Data.recentSchedule);
     const bool wasWrongClock = WrongClock::HasOpened(own);
-    if (IsRunning() && (!own || wasWrongClock)) {
+    const bool hasBegun = Data.recentSchedule >= 1 && IsRunning();
+    if (hasBegun && (!own || wasWrongClock)) {
         if (HoldsBoughtDraw()) Draw();
         if (!TryClaimFinalChest()) EndActivity();
     }

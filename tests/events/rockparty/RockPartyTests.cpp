@@ -11,6 +11,7 @@
 #include "events/rockparty/RockPartyRoulette.h"
 #include "events/rockparty/RockPartyTables.h"
 #include "offers/catalogue/TakeOffer.h"
+#include "rewards/RewardManager.h"
 #include "tables/DataTableComponent.h"
 #include "tables/ProductNameType.h"
 #include "tests/events/kit/DrawTest.h"
@@ -89,6 +90,12 @@ TEST_F(RockParty, OwedDrawIsMadeAfterThePeriodAndEndsIt) {
     visitor.GoToMap();
     EXPECT_EQ(Data().restRewardIDsInPool.size(), 11u);
     EXPECT_FALSE(Model().IsRunning());
+}
+
+TEST_F(RockParty, WhoHasHadNoPartyYetIsNotPaidItsChest) {
+    Data() = {};
+    Model().TryFixStaleScheduleAfterUnifiedScheduleTable();
+    EXPECT_EQ(RewardManager::Instance().NeedGetRewardCount(), 0);
 }
 
 TEST_F(RockParty, KillBeforeTheChestIsShownPaysItOnce) {
