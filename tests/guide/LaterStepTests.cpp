@@ -149,6 +149,23 @@ TEST_F(LaterSteps, TheFirstChestStillOpensForNothingAfterTheGameWasClosedInItsLe
     EXPECT_FALSE(MainBoard::At(4, 3).GetFilledProp()->isLocked);
 }
 
+TEST_F(LaterSteps, TheFirstDishIsStillHurriedAfterTheGameWasClosedInItsLesson) {
+    constexpr int Oven = 101654, Flatbread = 101581, Herbs = 100061;
+    MainBoard::Put(game, Oven, 4, 3);
+    for (const int material : {Flatbread, Herbs}) {
+        MainBoard::Put(game, material, 4, 4);
+        DragSquare(4, 4, 4, 3);
+    }
+    visitor.Tap("startCookButton");
+    Forget({MergeGuide_12_7});
+    game.Pass(0.1);
+    game.KillAndRestart();
+    visitor.GoToBoard();
+    game.Tap(MainBoard::PointOf(4, 3));
+    ExpectLessons({MergeGuide_12_7});
+    EXPECT_EQ(MainBoard::At(4, 3).GetFilledProp()->GetRestCookingTime(), 0);
+}
+
 TEST_F(LaterSteps, WhileOneChestOpensNoOtherIsAskedFor) {
     MainBoard::Put(game, 100750, 4, 3)->StartUnlock();
     Forget({MergeGuide_40_1, MergeGuide_40_2, MergeGuide_40_3});

@@ -56,6 +56,13 @@ bool GuideIsBetween(MergeGuideType first, MergeGuideType last) {
     return step >= first && step <= last;
 }
 
+// The first dish is done at once. That is still owed when the game was closed before it.
+void OfferFreeDish() {
+    TutorialFront& guide = TutorialFront::Get();
+    if (guide.IsFinished(MergeGuideType::MergeGuide_12_6))
+        guide.CheckAndShow(MergeGuideType::MergeGuide_12_7);
+}
+
 // With this dish for this order the player learns what cards are for.
 bool TeachesCards(const Recipe& recipe) {
     return recipe.goodsID == 200037 &&
@@ -117,7 +124,8 @@ void MergeBottomBarCookingArea::ApplyInfo(PropLogic& instrument) {
 
     if (isCooking) {
         productImageInCookingArea->Show(recipe->goodsID);
-        return ShowProgress();
+        ShowProgress();
+        return OfferFreeDish();
     }
     GameManager::Event->Fire(CommonEventType::SwitchToShowDiamondBar);
     if (!hasStarted) return ShowReady();
