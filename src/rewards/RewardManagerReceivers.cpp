@@ -4,7 +4,7 @@
 #include "plugins/receivers/CustomBottomRightReceiverManager.h"
 #include "rewards/RewardManager.h"
 #include "rewards/SimpleTopResourceBar.h"
-#include "ui/widgets/screen/OpaqueBackground.h"
+#include "ui/widgets/screen/OpaqueArea.h"
 
 namespace {
 bool Has(const std::vector<ReceiverRef>& list, const IItemFlyReceiver& receiver) {
@@ -15,7 +15,7 @@ void TakeOut(std::vector<ReceiverRef>& list, const IItemFlyReceiver& receiver) {
 }
 
 bool IsInSight(const SceneObject& receiver) {
-    return receiver.IsActive() && !OpaqueBackground::Hides(receiver);
+    return receiver.IsActive() && !OpaqueArea::Hides(receiver);
 }
 
 const struct {

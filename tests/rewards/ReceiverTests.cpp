@@ -4,7 +4,7 @@
 #include "ui/bars/CurrencyBars.h"
 #include "ui/flights/FlyReward.h"
 #include "ui/flights/receivers/FlyReceiver.h"
-#include "ui/widgets/screen/OpaqueBackground.h"
+#include "ui/widgets/screen/OpaqueArea.h"
 
 namespace {
 struct Receivers : RewardTest {
@@ -35,7 +35,9 @@ TEST_F(Receivers, TheYoungestThatIsSeenGetsTheReward) {
 TEST_F(Receivers, CountersBeneathAnOpaqueScreenGetNothing) {
     FlyReceiver& beneath = Make(ReceiverType::Coin);
     SceneObject& screen = SceneObject::Create("screen");
-    SceneObject::Create("background", &screen).Add<OpaqueBackground>();
+    SceneObject& background = SceneObject::Create("background", &screen);
+    background.GetTransform().SetSize({100, 100});
+    background.Add<OpaqueArea>();
     const auto receiver = [] { return Rewards().GetReceiverByItemType(Coins(1)); };
     EXPECT_EQ(receiver(), nullptr);
 

@@ -15,7 +15,7 @@
 #include "ui/widgets/prompts/RectMaskFollower.h"
 #include "ui/widgets/prompts/TaskRewardPromptBox.h"
 #include "ui/widgets/screen/Backdrop.h"
-#include "ui/widgets/screen/OpaqueBackground.h"
+#include "ui/widgets/screen/OpaqueArea.h"
 #include "ui/widgets/screen/SafeArea.h"
 #include "ui/widgets/sliders/EasyProgressBar.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
@@ -35,7 +35,7 @@ void RegisterWidgets() {
     Scene::Register<TaskRewardPromptBox, RectMaskFollower>();
     Scene::Register<ScrollArea, PageScroller, PageSlider, PageContainer, PageView>();
     Scene::Register<PageDotsIndicator, PageDot, LoopScrollView, GridScrollView>();
-    Scene::Register<SafeArea, FullScreenArea, Backdrop, OpaqueBackground>();
+    Scene::Register<SafeArea, FullScreenArea, Backdrop, OpaqueArea>();
     Scene::Register<SimpleTitlePositionController>();
     Scene::Register<HiddenInstruction, HiddenInstructionWithoutClicker>();
     Scene::Register<PointerEventRelay, TileOnPointEvent, UiVisible>();

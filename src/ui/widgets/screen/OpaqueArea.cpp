@@ -1,4 +1,4 @@
-#include "ui/widgets/screen/OpaqueBackground.h"
+#include "ui/widgets/screen/OpaqueArea.h"
 
 #include <algorithm>
 
@@ -18,8 +18,12 @@ bool IsDrawnOver(const SceneObject& upper, const SceneObject& lower) {
 }
 }  // namespace
 
-bool OpaqueBackground::Hides(const SceneObject& object) {
-    return std::ranges::any_of(
-        Scene::Root().FindAllBeneath<OpaqueBackground>(),
-        [&](const auto* each) { return IsDrawnOver(each->GetObject(), object); });
+bool OpaqueArea::Hides(const SceneObject& object) {
+    const Vector2 place = object.GetTransform().GetPosition();
+    return std::ranges::any_of(Scene::Root().FindAllBeneath<OpaqueArea>(), [&](const auto* each) {
+        const Matrix toWorld = each->GetTransform().ToWorldMatrix();
+        return toWorld.Determinant() != 0 &&
+               each->GetTransform().GetRect().Contains(toWorld.Inverse() * place) &&
+               IsDrawnOver(each->GetObject(), object);
+    });
 }
