@@ -7,6 +7,7 @@
 #include "offers/packs/spire/SpirePackModel.h"
 #include "offers/packs/treasure/EndlessTreasureModels.h"
 #include "player/PlayerDataComponent.h"
+#include "player/items/ItemModel.h"
 #include "tests/lives/offers/OfferLives.h"
 #include "tests/offers/OfferTest.h"
 
@@ -79,6 +80,7 @@ TEST_F(PackPromises, OpenStepsOfATreasureAreKeptWhenTheNextBegins) {
     credited.clear();
     begin();
     EXPECT_EQ(credited, left);
+    EXPECT_EQ(ItemModel::Instance().GetCoinAdditional(), 0) << "the bar leaves coins out";
     begin();
     EXPECT_EQ(credited, left) << "once";
 }

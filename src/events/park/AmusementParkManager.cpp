@@ -169,11 +169,18 @@ void AmusementParkManager::AddTokens(int count) {
     CheckStageState();
 }
 
-// Tokens that come after the time limit do not win.
+// Tokens that come after the time limit do not win. A stage that was lost by a clock that was ahead
+// goes on once the clock is right.
 void AmusementParkManager::CheckStageState() {
-    if (State() != InStage) return;
     const AmusementParkOverallData* stage = StageRow(Data().stageID);
-    if (!stage || Contests::Now() - Data().stageStartTimeStamp > stage->timeInSeconds) {
+    const bool isLate =
+        !stage || Contests::Now() - Data().stageStartTimeStamp > stage->timeInSeconds;
+    if (State() == StageLose && !isLate) {
+        Model().Data.everInformedFail = false;
+        SetState(InStage);
+    }
+    if (State() != InStage) return;
+    if (isLate) {
         SetState(StageLose);
     } else if (Data().tokenNum >= Data().tokenNumNeededCache) {
         Model().NoteWait();

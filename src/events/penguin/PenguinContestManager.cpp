@@ -96,12 +96,13 @@ void PenguinContestManager::Update(float elapseSeconds) {
 
 void PenguinContestManager::RefreshCombatFromTimeline() {
     const int before = Data().realHP;
+    const bool wasDown = Model().IsPlayerFailed();
     Model().RefreshCombatFromTimeline();
-    if (Data().realHP >= before) return;
-    ShowAttackBanner(before, Data().realHP);
+    if (Data().realHP == before) return;
+    if (Data().realHP < before) ShowAttackBanner(before, Data().realHP);
     NotifyEntranceIdleRefresh();
     // Who is down gets no more score, so the order cards must stop offering it.
-    if (Model().IsPlayerFailed())
+    if (Model().IsPlayerFailed() != wasDown)
         GameManager::Event->Fire(CommonEventType::TaskUnitExtraActivityStateChange);
 }
 

@@ -170,13 +170,14 @@ void PenguinContestModel::AddContestScore(int score) {
         Change(Data.contestScore, AddSaturated(Data.contestScore, score));
 }
 
+// Hits that only a clock that was ahead had brought are taken back once it is right.
 void PenguinContestModel::RefreshCombatFromTimeline() {
-    if (!IsInProgress() || Data.realHP < 1 || Data.opponent.hp < 1) return;
+    if (!IsInProgress() || Data.opponent.hp < 1) return;
     const int due = Data.opponent.botCurve.GetDueAttackCount(Contests::Now() - Data.startTimeStamp);
-    if (due <= Data.appliedNpcAttackCount) return;
-    const int damage =
-        MultiplySaturated(PenguinContestBotCurve::AttackDamage, due - Data.appliedNpcAttackCount);
-    Data.realHP = std::max(Data.realHP - damage, 0);
+    if (due == Data.appliedNpcAttackCount) return;
+    const int damage = MultiplySaturated(PenguinContestBotCurve::AttackDamage, due);
+    Data.realHP = std::max(Data.roundMaxHP - damage, 0);
+    Data.observedHP = std::max(Data.observedHP, Data.realHP);
     Data.appliedNpcAttackCount = due;
     SaveToLocal();
 }

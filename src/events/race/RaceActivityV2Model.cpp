@@ -181,9 +181,23 @@ void RaceActivityV2Model::SetPlayerPoint(int points) {
 
 void RaceActivityV2Model::CalculateRealPoint() {
     const auto* row = RunningRound();
-    if (!row || Data.roundState == RaceRoundState::RaceSilentLose) return;
+    if (!row) return;
+    ResumeRoundLostTooEarly(*row);
+    if (Data.roundState == RaceRoundState::RaceSilentLose) return;
     Racers::Advance(Data.playerDataList, Contests::Now() - Data.startTimeStamp);
     UpdatePlayerDataRanks(row->TotalScore());
+}
+
+void RaceActivityV2Model::ResumeRoundLostTooEarly(const RaceActivityV2SingleRoundData& row) {
+    if (Data.roundState != RaceRoundState::RaceLose &&
+        Data.roundState != RaceRoundState::RaceSilentLose)
+        return;
+    std::vector<Racer> racers = Data.playerDataList;
+    Racers::Advance(racers, Contests::Now() - Data.startTimeStamp);
+    if (Racers::CountAtGoal(racers, row.TotalScore()) >= row.RewardedRanks()) return;
+    Data.roundState = RaceRoundState::InRace;
+    Data.continuousFailedRoundNum = std::max(Data.continuousFailedRoundNum - 1, 0);
+    TellChange();
 }
 
 void RaceActivityV2Model::UpdatePlayerDataRanks(int total) {

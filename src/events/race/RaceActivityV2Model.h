@@ -81,6 +81,8 @@ private:
     // The row of the round that is on. A round whose row has left the table ends unpaid.
     const RaceActivityV2SingleRoundData* RunningRound();
     std::vector<Racer> PreparePlayerData(const RaceActivityV2SingleRoundData& row) const;
+    // The rivals have not arrived yet after all: the clock was ahead, and is right again.
+    void ResumeRoundLostTooEarly(const RaceActivityV2SingleRoundData& row);
     void UpdatePlayerDataRanks(int total);
     void CloseRound();
     void ResetProgress();

@@ -76,6 +76,18 @@ TEST_P(ParkStages, AreDecidedByTargetAndTime) {
 INSTANTIATE_TEST_SUITE_P(Cases, ParkStages, testing::ValuesIn(StageCases),
                          [](auto& info) { return info.param.name; });
 
+TEST_F(ParkRules, AStageLostByAClockThatWasAheadGoesOnWithItsTokens) {
+    Join();
+    Park().AddTokens(1);
+    Wait(Limit() + 1);
+    Park().CheckStageState();
+    ASSERT_EQ(Park().State(), StageLose);
+    Wait(-Limit());
+    Park().CheckStageState();
+    EXPECT_EQ(Park().State(), InStage);
+    EXPECT_EQ(Data().tokenNum, 1);
+}
+
 TEST_F(ParkRules, IsAnnouncedOnceAndThenAsksEveryThreeHours) {
     EXPECT_TRUE(Park().ShouldShowPreview());
     EXPECT_FALSE(Park().ShouldAskForDifficulty());

@@ -86,6 +86,20 @@ TEST_P(PenguinDuels, GoOnWhileTheGameIsClosed) {
 INSTANTIATE_TEST_SUITE_P(Cases, PenguinDuels, testing::ValuesIn(DuelCases),
                          [](auto& info) { return info.param.name; });
 
+TEST_F(PenguinRules, HitsOfAClockThatWasAheadAreTakenBackOnceItIsRight) {
+    StartAgainstAnHourlyOpponent();
+    Wait(Hour);
+    Penguin().RefreshCombatFromTimeline();
+    const int hp = Data().realHP;
+    Wait(5 * Hour);
+    Penguin().RefreshCombatFromTimeline();
+    ASSERT_TRUE(Penguin().Model().IsPlayerFailed());
+    Wait(-5 * Hour);
+    Penguin().RefreshCombatFromTimeline();
+    EXPECT_EQ(Data().realHP, hp);
+    EXPECT_EQ(Throw(Data().roundMaxHP), DuelResult::Won);
+}
+
 TEST_F(PenguinRules, WinsInARowMultiplyAndALossStartsOver) {
     std::vector<int> totals;
     for (const char outcome : std::string("WWWWLW")) {

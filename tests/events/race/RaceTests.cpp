@@ -74,6 +74,23 @@ TEST_P(RaceRounds, AreDecidedByTheClockAlsoWhileTheGameIsClosed) {
 INSTANTIATE_TEST_SUITE_P(Cases, RaceRounds, testing::ValuesIn(RoundCases),
                          [](auto& info) { return info.param.name; });
 
+// With and without points: the second loss is a silent one.
+TEST_F(RaceRules, ARoundLostByAClockThatWasAheadGoesOnOnceItIsRight) {
+    for (const int points : {5, 0}) {
+        StartAgainstHourlyRivals();
+        Race().AddPlayerPoint(points);
+        Wait(5 * Hour);
+        Race().RefreshRound();
+        ASSERT_EQ(Race().RoundState(), points > 0 ? RaceLose : RaceSilentLose);
+        Wait(-5 * Hour);
+        Race().RefreshRound();
+        EXPECT_EQ(Race().RoundState(), InRace);
+        EXPECT_EQ(Data().continuousFailedRoundNum, 0);
+        Race().AddPlayerPoint(Total());
+        EXPECT_TRUE(Race().FinishThisRound());
+    }
+}
+
 TEST_F(RaceRules, TokensAfterTheWinDoNotCostTheRank) {
     WinRound();
     Wait(Day);

@@ -9,6 +9,7 @@
 #include "framework/core/Pauses.h"
 #include "framework/core/TimeUtil.h"
 #include "offers/kit/OfferBasics.h"
+#include "player/PlayerDataComponent.h"
 #include "rewards/RewardManager.h"
 #include "tables/DataTableComponent.h"
 
@@ -44,6 +45,7 @@ bool ComboFivePackModel::CheckAndStartActivity() {
     if (!row || Offers::Wave() < UnlockWave) return false;
     if (row->scheduleID == Data.scheduleID) return !Data.finalPrizeReceived;
     RewardManager::Instance().AddRewardsWithoutAnim(TakeLeftRewards(), "ComboFivePack Key Reissue");
+    GameManager::PlayerData->SyncAllItemData();
     Data = {};
     Data.scheduleID = row->scheduleID;
     Data.tierID = Table().GetTierID(AdsModel::Instance().PlayerIAPGroupCode());

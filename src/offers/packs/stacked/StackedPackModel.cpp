@@ -8,6 +8,7 @@
 #include "framework/events/EventComponent.h"
 #include "offers/kit/OfferBasics.h"
 #include "offers/packs/stacked/StackedOrders.h"
+#include "player/PlayerDataComponent.h"
 #include "rewards/RewardManager.h"
 #include "tables/DataTableComponent.h"
 
@@ -201,8 +202,10 @@ bool StackedPackModel::TryExpire() {
     const bool isStuck = LacksAnOrder() && StackedOrders::IsLastWave();
     if (!isTimeUp && !isStuck && !IsPastScheduleEndDay()) return false;
     EndActivity(false);
-    if (unpaidLayer > 0)
+    if (unpaidLayer > 0) {
         RewardManager::Instance().AddRewardsWithoutAnim(GetRewards(unpaidLayer), "StackedPack");
+        GameManager::PlayerData->SyncAllItemData();
+    }
     return true;
 }
 

@@ -12,6 +12,7 @@
 #include "framework/events/EventComponent.h"
 #include "offers/kit/OfferBasics.h"
 #include "offers/packs/treasure/EndlessTreasureTables.h"
+#include "player/PlayerDataComponent.h"
 #include "player/WrongClock.h"
 #include "rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
@@ -120,6 +121,7 @@ void TreasureChain::TryFixStaleScheduleAfterUnifiedScheduleTable() {
 void TreasureChain::PayWhatIsLeft() {
     RewardManager::Instance().AddRewardsWithoutAnim(GetAvailableFreeRewards(true),
                                                     "EndlessTreasure Unclaimed Rewards");
+    GameManager::PlayerData->SyncAllItemData();
 }
 
 void TreasureChain::NotifyStatusChanged() const {

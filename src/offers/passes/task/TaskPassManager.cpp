@@ -210,6 +210,7 @@ void TaskPassManager::PayUnopenedChests() {
     const bool hasBonusChest = Stored().taskBonusPointV2 >= GetBonusPointThreshold();
     if (hasBonusChest && !std::exchange(Stored().todayClaimedBonusPointChestV2, true))
         rewards.AddRewardsWithoutAnim(GetBonusPointChestRewardList(), "TaskPassV2_BonusPoint");
+    Player().SyncAllItemData();
 }
 
 bool TaskPassManager::CanClaimTaskProgressChestReward() {
