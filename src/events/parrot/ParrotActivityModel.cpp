@@ -91,8 +91,9 @@ bool ParrotActivityModel::IsNewScheduleRunning() const {
 bool ParrotActivityModel::ShowEntrance() const {
     if (const auto* preview = Schedules().GetCurrPreviewSchedule())
         return preview->scheduleID > Data.scheduleID;
+    if (IsNewScheduleRunning()) return true;  // whatever became of the last one
     const ParrotActivityScheduleData* running = Schedules().GetCurrSchedule();
-    return running && running->scheduleID >= Data.scheduleID && Data.stage < ClosedStage;
+    return running && running->scheduleID == Data.scheduleID && Data.stage < ClosedStage;
 }
 
 bool ParrotActivityModel::RewardAvailable() const {
