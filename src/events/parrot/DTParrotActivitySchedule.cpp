@@ -33,8 +33,9 @@ const ParrotActivityScheduleData* DTParrotActivitySchedule::GetCurrSchedule() co
 
 const ParrotActivityScheduleData* DTParrotActivitySchedule::GetCurrPreviewSchedule() const {
     const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
+    // Up to the first second of the run, or its entrance would go in between.
     for (const ParrotActivityScheduleData& row : Rows())
-        if (DayWindow::Holds(row.PreviewTimeStamp(), row.StartMomentTimeStamp(), now, Edges::None))
+        if (DayWindow::Holds(row.PreviewTimeStamp(), row.StartMomentTimeStamp(), now, Edges::End))
             return &row;
     return nullptr;
 }
