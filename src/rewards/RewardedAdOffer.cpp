@@ -4,6 +4,7 @@
 #include "engine/scene/Transform.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
+#include "player/GameDay.h"
 #include "ui/UIExtension.h"
 
 bool RewardedAdOffer::IsOpen(RVType type) {
@@ -20,15 +21,20 @@ bool RewardedAdOffer::Show(const std::string& key, RVType type, const Component&
     }
     awaitedKey = key;
     awaitedType = type;
+    beganOnDay = GameDay::Today();
     awaitedReward = std::move(reward);
     GameManager::Event->Subscribe<RewardAdEarnedRewardEventArgs>(
         On(this, &RewardedAdOffer::OnRewardAdEarned));
     return true;
 }
 
+bool RewardedAdOffer::BeganToday() const {
+    return beganOnDay == GameDay::Today();
+}
+
 void RewardedAdOffer::OnRewardAdEarned(const RewardAdEarnedRewardEventArgs& outcome) {
     if (awaitedKey.empty() || outcome.UserData.Or<std::string>("") != awaitedKey) return;
     awaitedKey.clear();
-    RVManager::RecordRVTimes(awaitedType);
+    if (BeganToday()) RVManager::RecordRVTimes(awaitedType);
     std::exchange(awaitedReward, nullptr)();
 }

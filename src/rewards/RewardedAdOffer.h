@@ -16,15 +16,18 @@ class RewardedAdOffer : public Living {
 public:
     // An ad is there, and the player may still watch one of this kind.
     static bool IsOpen(RVType type);
-    // However the ad ends, it is counted and `reward` runs, once. False when none began; a hint at
-    // the button says so.
+    // However the ad ends, `reward` runs, once, and the ad counts for the day on which it began.
+    // False when none began; a hint at the button says so.
     bool Show(const std::string& key, RVType type, const Component& button, Action<> reward);
     bool IsPlaying() const { return !awaitedKey.empty(); }
+    // False for `reward` when the day ended while the ad played: what was used up is the old day's.
+    bool BeganToday() const;
 
 private:
     void OnRewardAdEarned(const RewardAdEarnedRewardEventArgs& outcome);
 
     std::string awaitedKey;  // empty while no ad plays
     RVType awaitedType{};
+    int beganOnDay = 0;
     Action<> awaitedReward;
 };

@@ -66,6 +66,21 @@ TEST_F(SignIn, AnAdDoublesTheDayButNotTheBox) {
     EXPECT_EQ(Player().GetEnergy(), energy + 2 * day.front().itemNum + 40);
 }
 
+TEST_F(SignIn, AnAdThatOutlastsTheDaySignsTheDayOnWhichItBegan) {
+    Arrange(2, 2, Day);
+    game.Sleep(4 * Hour - 5 * 60);
+    OpenCalendar();
+    ASSERT_TRUE(visitor.Tap("watchAdsButton"));
+    ASSERT_TRUE(game.Until([&] { return game.GetServices().ads->IsShowing(); }));
+    game.Sleep(15 * 60);
+    game.GetServices().ads->Finish();
+    ASSERT_TRUE(game.Until([&] { return !paid["DailyReward"].empty(); }));
+    EXPECT_EQ(Days().accumulatedLoginDays, 3);
+    EXPECT_TRUE(Player().NeedPopLogin());
+    DailySignIn::SignToday();
+    EXPECT_EQ(Days().accumulatedLoginDays, 4);
+}
+
 TEST_F(SignIn, ABoxSurvivesAKillBeforeItOpens) {
     Arrange(7, 0, Day);
     OpenCalendar();

@@ -17,6 +17,7 @@
 #include "player/behaviour/taskpass/DTTaskPassQuestsPoolV2.h"
 #include "player/fronts/TutorialFront.h"
 #include "services/remote/FirebaseComponent.h"
+#include "tables/DataTableComponent.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/ScriptedServices.h"
 #include "tests/offers/OfferTest.h"
@@ -208,10 +209,13 @@ TEST_F(Passes, TheEnergyLadderPaysTheFreeRungThatDiamondsHaveOpened) {
     }
 }
 
-TEST_F(Passes, AnAdThatOutlastsTheDayPaysOneStep) {
+TEST_F(Passes, AnAdThatOutlastsTheDayPaysTheStepThatItShowed) {
     Wake({"AdPass"}, DateTime::Of(2026, 5, 4, 15).AddSeconds(50 * 60));
     LoadAnAd(game);
     visitor.GoToMap();
+    AdsActivityManager::ClaimRewardAndStepToNext();
+    game.Pass(32);
+    credited.clear();
     ASSERT_TRUE(visitor.Open("AdsActivityEntrance", "AdsActivityPopUp"));
     game.Pass(2);
     visitor.Tap("watchAdsButton");
@@ -221,8 +225,9 @@ TEST_F(Passes, AnAdThatOutlastsTheDayPaysOneStep) {
     game.GetServices().ads->Finish();
     game.Pass(4);
     visitor.Settle();
-    EXPECT_EQ(credited.size(), 1u);
-    EXPECT_LE(AdsActivityManager::AdsActivityClaimedIndex(), 1);
+    const MergeItemData shown = TableOf<DTAdsActivity>()->GetSingleRow(2)->RewardItemData();
+    EXPECT_EQ(credited, (std::map<std::string, int>{{KeyOf(shown), shown.itemNum}}));
+    EXPECT_EQ(AdsActivityManager::AdsActivityClaimedIndex(), 0);
 }
 
 TEST_F(Passes, TheWayToTheNextAdIsThereOnceThePauseIsOver) {

@@ -1,3 +1,4 @@
+#include "ads/AdsComponent.h"
 #include "engine/draw/Text.h"
 #include "engine/frame/Clock.h"
 #include "engine/ui/Button.h"
@@ -16,12 +17,14 @@
 #include "player/fronts/TutorialFront.h"
 #include "rewards/popups/MergeNoEnergyMenu.h"
 #include "services/experiments/ABTestModel.h"
+#include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/items/DTShopNormalBar.h"
 #include "tables/items/DTShopRandomGoods.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/MissingContent.h"
 #include "tests/harness/Screens.h"
+#include "tests/harness/ScriptedServices.h"
 #include "tests/offers/OfferTest.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
@@ -104,6 +107,25 @@ TEST_F(BoardShopTest, TheGiftIsGivenOnceADay) {
         visitor.SettleUntil("MergeShopMenu");
     }
     EXPECT_EQ(missing.Lines(), std::set<std::string>{});
+}
+
+TEST_F(BoardShopTest, AnAdThatOutlastsTheDayUsesUpNothingOfTheNext) {
+    GameManager::Firebase->InitFirebaseApp();
+    GameManager::Ads->RequestAds();
+    game.Pass(12);
+    const auto& button = Shop().dailyPropUnitArea1->m_MergeShopItemSlots[2]->buyWithAdsButton;
+    for (const bool outlastsTheDay : {true, false}) {
+        Shop().tabs->JumpTo(MergeShopMenu::FreeReward);
+        game.Pass(1);
+        ASSERT_TRUE(visitor.Tap(*button));
+        ASSERT_TRUE(game.Until([&] { return game.GetServices().ads->IsShowing(); }));
+        if (outlastsTheDay) game.Sleep(4 * 3600);
+        game.GetServices().ads->Finish();
+        game.Pass(4);
+        visitor.SettleUntil("MergeShopMenu");
+        EXPECT_EQ(button->GetObject().IsActive(), outlastsTheDay);
+    }
+    EXPECT_EQ(credited["1|1007"], 60);
 }
 
 TEST_F(BoardShopTest, TooFewDiamondsBuyNothingAndLeadToTheOffers) {

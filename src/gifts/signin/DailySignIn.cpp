@@ -34,16 +34,20 @@ std::vector<MergeItemData> DailySignIn::RewardsOfBox(int index) {
 }
 
 DailySignIn::Signed DailySignIn::SignToday() {
-    PlayerDataComponent& player = *GameManager::PlayerData;
-    Signed today;
-    today.reward = RewardOfCell(player.GetContinuousLoginDays());
-    const int daysBefore = player.GetAccumulatedLoginDays();
-    player.RecordLogin(TimeUtil::GetRecentTimeStampInSeconds());
-    today.accumulatedDays = player.GetAccumulatedLoginDays();
+    return SignDayOf(TimeUtil::GetRecentTimeStampInSeconds());
+}
 
-    if (today.reward) RewardManager::Instance().AddNeedGetReward(*today.reward, "DailyReward");
+DailySignIn::Signed DailySignIn::SignDayOf(std::int64_t time) {
+    PlayerDataComponent& player = *GameManager::PlayerData;
+    Signed day;
+    day.reward = RewardOfCell(player.GetContinuousLoginDays());
+    const int daysBefore = player.GetAccumulatedLoginDays();
+    player.RecordLogin(time);
+    day.accumulatedDays = player.GetAccumulatedLoginDays();
+
+    if (day.reward) RewardManager::Instance().AddNeedGetReward(*day.reward, "DailyReward");
     GameManager::Firebase->RecordMessageByEvent("DailyBonus_Claim");
     // A clock that was set back signs a day without counting it.
-    if (today.accumulatedDays != daysBefore) today.box = OpenBoxOfDay(today.accumulatedDays);
-    return today;
+    if (day.accumulatedDays != daysBefore) day.box = OpenBoxOfDay(day.accumulatedDays);
+    return day;
 }

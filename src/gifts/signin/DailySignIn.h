@@ -1,6 +1,7 @@
 // The rules of the calendar. The signed days themselves are part of the player's login record.
 #pragma once
 
+#include <cstdint>
 #include <optional>
 #include <vector>
 
@@ -20,4 +21,6 @@ struct Signed {
     std::vector<MergeItemData> box;
 };
 Signed SignToday();
+// The same for the day of that Unix time, which may have ended since.
+Signed SignDayOf(std::int64_t time);
 }  // namespace DailySignIn

@@ -4,6 +4,7 @@
 #include "engine/draw/Text.h"
 #include "engine/frame/Input.h"
 #include "engine/motion/Skeleton.h"
+#include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "framework/steps/TaskComponent.h"
@@ -110,11 +111,12 @@ void DailySignInMenu::OnClaimBtnClicked() {
 }
 
 void DailySignInMenu::OnWatchAdsBtnClicked() {
+    adBegan = TimeUtil::GetRecentTimeStampInSeconds();
     if (DoubleByAd::ShowAd(*watchAdsButton)) ShowButtons(false);
 }
 
 void DailySignInMenu::ClaimDoubleReward() {
-    const DailySignIn::Signed today = DailySignIn::SignToday();
+    const DailySignIn::Signed today = DailySignIn::SignDayOf(adBegan);
     todayCalendarProp->PlayGreenCheckAnim();
     Rewards().ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel, false,
                                  On(Showing(), [=, this] { AdvanceTrack(today); }));

@@ -120,11 +120,12 @@ void MergeShopItemSlot::BuyWithDiamonds() {
 void MergeShopItemSlot::BuyWithAd() {
     if (IsSoldOut()) return;
     const std::string name = DailyGoodNames[slotCache];
-    // The day may end while the ad plays: the player gets what the slot showed.
+    // The day may end while the ad plays: the player gets what the slot showed, and the new day's
+    // good is still to be had.
     ad.Show("ShopBuyProp_" + name, UncountedAd, *buyWithAdsButton,
             On(this, [this, name, item = Good()] {
                 HandOver(item, "ShopBuy_Ads");
-                RecordBuy();
+                if (ad.BeganToday()) RecordBuy();
                 GameManager::Firebase->RecordMessageByEvent("Shop_Ad_For_" + name);
             }));
 }

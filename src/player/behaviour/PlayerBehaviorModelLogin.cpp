@@ -48,7 +48,7 @@ void PlayerBehaviorModel::RecordLogin(std::int64_t now) {
         days.continuousLoginDays = (days.continuousLoginDays + 1) % DaysOfSignInCalendar;
     }
     if (passed != 0) days.lastLoginTimeStamp = now;
-    days.havePopDailySignIn = true;
+    days.havePopDailySignIn = GameDay::NumberOf(now) >= GameDay::Today();
     SaveToLocal();
     if (passed > 0) RunHooks(SignInHandlers());
 }

@@ -70,6 +70,11 @@ void AdsActivityManager::ClaimRewardAndStepToNext() {
     RewardManager::Instance().AddNeedGetReward(next->RewardItemData(), "AdsActivity");
 }
 
+void AdsActivityManager::PayStepOfFormerDay(int id) {
+    if (const AdsActivityData* step = TableOf<DTAdsActivity>()->GetSingleRow(id))
+        RewardManager::Instance().AddNeedGetReward(step->RewardItemData(), "AdsActivity");
+}
+
 bool AdsActivityManager::ClaimRestRewards() {
     if (Records().GetAdsActivityClaimChance() < 1 || IsFinished()) return false;
     Records().SetAdsActivityClaimChance(Records().GetAdsActivityClaimChance() - 1);

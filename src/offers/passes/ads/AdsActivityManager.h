@@ -35,7 +35,8 @@ bool IsFinished();
 std::int64_t CoolDownEnd();
 bool CheckNeedPopUp();
 void RecordLastAdsActivityAutoPopTimeStamp();
-// Both credit and queue; the caller shows the rewards.
+// These credit and queue; the caller shows the rewards.
 void ClaimRewardAndStepToNext();
+void PayStepOfFormerDay(int id);  // its ad outlasted the day; today's steps stay as they are
 bool ClaimRestRewards();  // for one key of the offer; false without one, or when no step is left
 }  // namespace AdsActivityManager

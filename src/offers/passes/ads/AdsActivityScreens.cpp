@@ -11,6 +11,7 @@
 #include "offers/kit/OfferBasics.h"
 #include "offers/kit/OfferFlow.h"
 #include "offers/passes/ads/AdsActivityManager.h"
+#include "player/GameDay.h"
 #include "player/PlayerDataComponent.h"
 #include "player/RewardPanelType.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
@@ -72,7 +73,7 @@ void AdsActivityNode::Refresh(int id, bool canWatch) {
 }
 
 void AdsActivityPopUp::OnOpen(const Value&) {
-    isAdShowing = isDayOver = false;
+    isAdShowing = false;
     CountDownTo(TimeUtil::GetNextServerMidnight(Offers::Now()));
     int id = 0;
     for (auto& node : nodeList) {
@@ -117,6 +118,8 @@ void AdsActivityPopUp::Refresh() {
 void AdsActivityPopUp::OnWatchAdsButtonClicked() {
     if (isAdShowing || AdsActivityManager::IsFinished() || AdsActivityManager::CoolDownEnd() != 0)
         return;
+    stepOfAd = AdsActivityManager::AdsActivityClaimedIndex() + 1;
+    dayOfAd = GameDay::Today();
     isAdShowing = IsAdLoaded() && AdsFront::Get().ShowRewardedAd(AdKey);
     if (!isAdShowing) OfferFlow::HintAt(*watchAdsButton, "Common.Ad is still loading...");
 }
@@ -125,7 +128,12 @@ void AdsActivityPopUp::OnRewardAdEarned(const RewardAdEarnedRewardEventArgs& out
     const auto* key = outcome.UserData.As<std::string>();
     if (!key || *key != AdKey) return;
     isAdShowing = false;
-    AdsActivityManager::ClaimRewardAndStepToNext();
+    const bool isDayOver = dayOfAd != GameDay::Today();
+    if (isDayOver) {
+        AdsActivityManager::PayStepOfFormerDay(stepOfAd);
+    } else {
+        AdsActivityManager::ClaimRewardAndStepToNext();
+    }
     if (isDayOver || AdsActivityManager::IsFinished())
         return OfferFlow::CloseAndPresent(*this, RewardPanelType::DefaultRewardPanel, true);
     OfferFlow::Present({}, RewardPanelType::DefaultRewardPanel, true);
@@ -133,8 +141,7 @@ void AdsActivityPopUp::OnRewardAdEarned(const RewardAdEarnedRewardEventArgs& out
 }
 
 void AdsActivityPopUp::OnTimeOver() {
-    isDayOver = true;
-    if (!isAdShowing) HideThisForm();
+    if (!isAdShowing) HideThisForm();  // otherwise it stays until the ad has paid
 }
 
 void AdsActivityPopUp::OnBuyButtonClicked() {

@@ -62,5 +62,5 @@ private:
 
     float accumulatedCheckInterval = 0;
     bool isAdShowing = false;
-    bool isDayOver = false;  // the popup stays until the ad has paid
+    int stepOfAd = 0, dayOfAd = 0;  // it pays that step, even if it outlasts the day
 };
