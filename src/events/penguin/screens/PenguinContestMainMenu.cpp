@@ -147,6 +147,9 @@ void PenguinContestMainMenu::CatchUp() {
     const bool isBehind =
         Model().NeedsPlayerHitCatchUp() || data.opponent.hp < data.observedOpponentHP;
     if (view != View::Combat || isPlaying || !isBehind) return;
+    // The duel may be lost by these hits. A lesson about it is offered again if it goes on.
+    for (const MergeGuideType lesson : {PenguinContest_G1_S2, PenguinContest_G2_S1})
+        TutorialFront::Get().Leave(lesson);
     SetPlaying(true);
     startedRoot->PlayNpcCatchUp(
         false, On(Showing(), [this] {

@@ -38,6 +38,15 @@ struct ContestGuides : testing::Test {
         EXPECT_TRUE(game->Until([step] { return Step() != step; }, 2))
             << EnumName(step) << " stays";
     }
+    // A duel in which the player has the apples for the first throw.
+    void BeginTheFirstThrow() {
+        Begin("Penguin", DateTime::Of(2026, 5, 9, 12));
+        ASSERT_TRUE(visitor->SettleUntil("PenguinContestOpenMenu"));
+        PenguinContestModel::Instance().SetGuide1Finished();
+        ASSERT_TRUE(PenguinContestManager::Instance().StartContest());
+        visitor->Credit({1, MergeItemData::PENGUIN_CONTEST_TOKEN_ID, 60});
+        visitor->Tap("goButton");
+    }
     void ExpectNoStepIn(const std::string& form) {
         visitor->Settle();
         GameManager::UI->ShowUIFormWithGlobalMask(form);
@@ -82,13 +91,17 @@ TEST_F(ContestGuides, ThePenguinContestLeadsToTheFirstThrow) {
     ExpectNoStepIn("PenguinContestMainMenu");
 }
 
+TEST_F(ContestGuides, TheFirstThrowIsNoLongerAskedForOnceTheDuelIsLost) {
+    BeginTheFirstThrow();
+    ASSERT_TRUE(game->Until([] { return Step() == PenguinContest_G2_S1; }, 20));
+    game->Sleep(30 * 3600);
+    ASSERT_TRUE(game->Until([] { return PenguinContestModel::Instance().Data.realHP < 1; }, 10));
+    game->Pass(0.1);
+    EXPECT_EQ(Step(), None);
+}
+
 TEST_F(ContestGuides, APopupOverTheGuidedThrowDoesNotLockIt) {
-    Begin("Penguin", DateTime::Of(2026, 5, 9, 12));
-    ASSERT_TRUE(visitor->SettleUntil("PenguinContestOpenMenu"));
-    PenguinContestModel::Instance().SetGuide1Finished();
-    ASSERT_TRUE(PenguinContestManager::Instance().StartContest());
-    visitor->Credit({1, MergeItemData::PENGUIN_CONTEST_TOKEN_ID, 60});
-    visitor->Tap("goButton");
+    BeginTheFirstThrow();
     Follow(PenguinContest_G2_S1, "snowBallButton");
     Follow(PenguinContest_G2_S2, "throwButton");
 
