@@ -312,12 +312,17 @@ void AddDecoration(const SavedState& before, const SavedState& after, Deals& dea
         deals.push_back({"star box doubled", Of(last->rewards)});
 }
 
-// What diamonds buy there is a purchase like any other.
+// What diamonds buy there is a purchase like any other. An ad that outlasts the day brings its good
+// without taking that of the new day.
 void AddShop(const SavedState& before, const SavedState& after, Deals& deals) {
     constexpr std::size_t BoostSlot = 2;
-    for (std::size_t slot = 0; slot < before.dailyGoods.size(); ++slot)
-        if (slot != BoostSlot && after.dailyGoodsTaken.at(slot) > before.dailyGoodsTaken.at(slot))
-            deals.push_back({"daily good of the shop", Of(before.dailyGoods[slot]), 1, true});
+    for (std::size_t slot = 0; slot < before.dailyGoods.size(); ++slot) {
+        const int good = before.dailyGoods[slot];
+        if (slot == BoostSlot || good == 0) continue;
+        const bool isTaken = after.dailyGoodsTaken.at(slot) > before.dailyGoodsTaken.at(slot);
+        if (isTaken || after.dailyGoods != before.dailyGoods)
+            deals.push_back({"daily good of the shop", Of(good), 1, isTaken});
+    }
     if (after.offersTaken > before.offersTaken)
         deals.push_back(
             {"offer of diamonds", Of(PackageContents(ProductNameType::Small_Diamonds)), 1, true});
