@@ -1,8 +1,10 @@
 // The team rank's rewards, and its screens where the database is slow or the team has lost.
 #include "events/teamrank/screens/WC26RankMainMenu.h"
 #include "events/teamrank/screens/WC26RankProp.h"
+#include "events/teamrank/screens/WC26RankReadyStartPanel.h"
 
 #include "engine/draw/GroupAlpha.h"
+#include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/ScrollView.h"
 #include "events/teamrank/screens/BingoShortcut.h"
@@ -85,6 +87,15 @@ TEST_F(TeamRankScreens, GoWithoutDataFetchesItAndSurvivesLostReplies) {
     ASSERT_TRUE(visitor.Tap("goButton"));
     game.Pass(2);
     EXPECT_TRUE(Visitor::FindShown("WC26RankCountrySelectionPanel"));
+}
+
+TEST_F(TeamRankScreens, TheInvitationPromisesTheFirstPoolUntilOneWasFetched) {
+    for (const auto& [fetched, shown] : {std::pair(0, "6000"), {7500, "7500"}}) {
+        Rank().Data.rewardNumber = fetched;
+        const auto& invitation = Screens::Open<WC26RankReadyStartPanel>(game);
+        EXPECT_EQ(invitation.rewardNumberText->GetText(), shown);
+        visitor.Settle();
+    }
 }
 
 TEST_F(TeamRankScreens, ThePlayersRowIsPinnedWhileItIsOutOfSight) {

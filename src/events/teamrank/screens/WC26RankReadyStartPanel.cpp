@@ -31,7 +31,10 @@ bool WC26RankReadyStartPanel::CanOpen() {
 }
 
 void WC26RankReadyStartPanel::OnOpen(const Value& userData) {
-    rewardNumberText->SetText(std::to_string(Model().InitAndGetLocalRewardNumber()));
+    const std::int64_t pool = Model().InitAndGetLocalRewardNumber();
+    const bool isKnown = pool > 0;  // it was fetched
+    rewardNumberText->SetText(
+        std::to_string(isKnown ? pool : Model().RankData()->defaultRewardNumber));
     Model().RecordPreviewPoped();
     EXCVStyleReadyPanel::OnOpen(userData);
     Model().RecordLastReadyPanelPopupTimestamp();
