@@ -85,6 +85,7 @@ public:
     ProductNameType GetCurrentPackage() const;
     std::vector<MergeItemData> GetFreeReward() const;
     bool IsPackOnOffer() const;
+    std::int64_t PackEndTime() const;
     // Begins a pack period when the last one ran out; the level drops for a player who takes none.
     void CheckAndStartNewPeriod();
     // Whether the pack opens by itself now, which is then noted.

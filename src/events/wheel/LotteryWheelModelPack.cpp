@@ -61,7 +61,13 @@ std::vector<MergeItemData> LotteryWheelModel::GetFreeReward() const {
 }
 
 bool LotteryWheelModel::IsPackOnOffer() const {
-    return Now() < Data.packEndTimestamp && GetCurrentPackage() != ProductNameType::None;
+    return Now() < PackEndTime() && GetCurrentPackage() != ProductNameType::None;
+}
+
+// A pack that was taken stays until its free part is collected: the tokens in that are worth nothing
+// after the run.
+std::int64_t LotteryWheelModel::PackEndTime() const {
+    return Data.packPurchased ? EndTime() : Data.packEndTimestamp;
 }
 
 void LotteryWheelModel::StartPackPeriod() {

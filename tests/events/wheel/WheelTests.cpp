@@ -188,6 +188,20 @@ TEST_F(Wheel, EndScreenLeadsToThePacksFreePart) {
     EXPECT_EQ(paid["Lottery Wheel 1+1 Pack Unclaimed"].size(), 3u);
 }
 
+TEST_F(Wheel, FreePartOfATakenPackCanBeCollectedAfterThePacksHours) {
+    UseLuckySpinPacks();
+    ASSERT_TRUE(TakeOffer(Model().GetCurrentPackage()));
+    SleepUntil(Data().packEndTimestamp + Hour);
+    Visitor visitor(game);
+    const int tokens = Data().tokenNum;
+    ASSERT_TRUE(visitor.Open("LotteryWheelMapTopEntrance", "LotteryWheelPanel"));
+    ASSERT_TRUE(visitor.Open("packEntrance", "LotteryWheelPackPanel"));
+    ASSERT_TRUE(visitor.Tap("claimFreeRewardButton"));
+    visitor.Settle();
+    EXPECT_EQ(Data().tokenNum, tokens + 1);
+    EXPECT_FALSE(Data().packPurchased);
+}
+
 TEST_F(Wheel, ALuckyBagWithoutASecondPartOffersNothingMoreToCollect) {
     Visitor visitor(game);
     const auto& bag = Screens::Open<LotteryWheelPackPanel>(game);

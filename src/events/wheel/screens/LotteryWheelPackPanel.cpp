@@ -17,6 +17,7 @@
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/effects/skeletons/PlayThenLoop.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/items/ItemSlot.h"
 
 FIELDS_OF_AFTER(LotteryWheelPackPanel, Popup, bgSkeleton, lockSkeletonOnFreeRewardButton,
@@ -35,6 +36,7 @@ void Fill(const std::vector<Ref<SimpleItemSlot>>& slots, std::vector<MergeItemDa
 void LotteryWheelPackPanel::OnOpen(const Value&) {
     auto& model = LotteryWheelModel::Instance();
     if (model.Data.packPurchased && model.GetFreeReward().empty()) model.RefreshPack();
+    model.CheckAndStartNewPeriod();
     const ProductNameType offer = model.GetCurrentPackage();
     Bind(purchaseButton,
          On(this, [=, this] { TakeOffer(offer, On(Showing(), [this] { OnGranted(); })); }));
@@ -44,7 +46,7 @@ void LotteryWheelPackPanel::OnOpen(const Value&) {
     Fill(itemSlotsLeft, VisibleContents(offer));
     Fill(itemSlotsRight, model.GetFreeReward());
     noFreePartMark->SetActive(model.GetFreeReward().empty());
-    CountDownTo(model.Data.packEndTimestamp);
+    CountDownTo(model.PackEndTime());
     ShowButtons(model.Data.packPurchased);
     lockSkeletonOnFreeRewardButton->PlayClip("idle", true);
 }
@@ -75,6 +77,7 @@ void LotteryWheelPackPanel::OnGranted() {
     if (!model.Data.packPurchased) model.PackPaid();  // an offer without the pack's key
     const bool hasFreePart = !model.GetFreeReward().empty();
     if (!hasFreePart) model.RefreshPack();  // there is nothing left to collect
+    countdownTimer->StartCountdown(model.PackEndTime());
     const Action<> unlock = On(Showing(), [this, hasFreePart] {
         if (hasFreePart) return OpenLock();
         HideThisForm();

@@ -105,7 +105,7 @@ void LotteryWheelPanel::ShowPackEntrance() {
     Bind(packEntrance, [] { OpenPack(); });
     packCountdown->CountdownOver.Add(
         On(this, [this] { packEntrance->GetObject().SetActive(false); }));
-    packCountdown->StartCountdown(Model().Data.packEndTimestamp);
+    packCountdown->StartCountdown(Model().PackEndTime());
 }
 
 void LotteryWheelPanel::RefreshTokenNum() {
