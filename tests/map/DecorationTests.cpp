@@ -52,6 +52,18 @@ struct DecorationTest : MapTest {
     }
 };
 
+// Otherwise nothing would be fetched, and the map could not open.
+TEST(DecorationModelTest, NamesTheAreasToDownloadBeforeAnyTableIsLoaded) {
+    GameRun game;
+    ASSERT_FALSE(DecorationModel::FindArea(1));
+    DecorationModel& model = DecorationModel::Instance();
+    model.Data.DecorationAreaID = 2;
+    const auto wanted = model.GetNeedDownloadByMenu();
+    ASSERT_EQ(wanted.size(), 4);
+    EXPECT_EQ(wanted[0], "DecorationArea_2");
+    EXPECT_EQ(wanted[2], "DecorationArea_3");
+}
+
 TEST_F(DecorationTest, OrdersPayForTheFirstStepAndTheBarLeadsToIt) {
     MissingContent missing;
     MainBoard::Open(*game);

@@ -234,9 +234,9 @@ std::string DecorationModel::GetAreaDecorationObjectAssetNameById(int id) {
            (SystemInfoManager::IsLowPerformanceMachine() ? "_LowRes" : "_NormalRes");
 }
 
-std::vector<std::string> DecorationModel::AssetsOfAreas(int first, int last) const {
+std::vector<std::string> DecorationModel::AssetsOfAreas(int first, int last) {
     std::vector<std::string> names;
-    for (int id = first; id <= last && FindArea(id); ++id) {
+    for (int id = first; id <= last; ++id) {
         names.push_back(GetAreaNameById(id));
         names.push_back(GetAreaDecorationObjectAssetNameById(id));
     }
@@ -244,16 +244,19 @@ std::vector<std::string> DecorationModel::AssetsOfAreas(int first, int last) con
 }
 
 std::vector<std::string> DecorationModel::GetAreaAssetNames(int id) const {
-    return AssetsOfAreas(id, id);
+    return FindArea(id) ? AssetsOfAreas(id, id) : std::vector<std::string>();
 }
 
+// The start asks before the tables are loaded, when nobody knows yet how many areas there are.
 std::vector<std::string> DecorationModel::GetNeedDownloadByMenu() const {
-    return AssetsOfAreas(DecorationAreaID(), DecorationAreaID() + 1);
+    const int last = FindArea(1) ? LastArea() : GameConfig::MaxDecorationArea;
+    return AssetsOfAreas(DecorationAreaID(), std::min(DecorationAreaID() + 1, last));
 }
 
 std::vector<std::string> DecorationModel::GetNeedDownNameList(bool isContainNext,
                                                               int addIndex) const {
-    return AssetsOfAreas(1, DecorationAreaID() + (isContainNext ? addIndex : 0));
+    return AssetsOfAreas(1,
+                         std::min(DecorationAreaID() + (isContainNext ? addIndex : 0), LastArea()));
 }
 
 // ---- Star boxes

@@ -93,7 +93,7 @@ public:
 private:
     void Repair(DecorationModelData& data) const override;
     void AnnounceArea() const;
-    std::vector<std::string> AssetsOfAreas(int first, int last) const;
+    static std::vector<std::string> AssetsOfAreas(int first, int last);
 
     bool inAreaCompleteAnim = false;
     int tempDecoratingOperatingAreaID = 0;

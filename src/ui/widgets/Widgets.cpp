@@ -20,6 +20,7 @@
 #include "ui/widgets/sliders/EasyProgressBar.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 #include "ui/widgets/sliders/SimpleSlider.h"
+#include "ui/widgets/small/CircleFillArea.h"
 #include "ui/widgets/small/HiddenInstruction.h"
 #include "ui/widgets/small/PointerEventRelay.h"
 #include "ui/widgets/small/UiVisible.h"
@@ -38,5 +39,5 @@ void RegisterWidgets() {
     Scene::Register<SafeArea, FullScreenArea, Backdrop, OpaqueArea>();
     Scene::Register<SimpleTitlePositionController>();
     Scene::Register<HiddenInstruction, HiddenInstructionWithoutClicker>();
-    Scene::Register<PointerEventRelay, TileOnPointEvent, UiVisible>();
+    Scene::Register<PointerEventRelay, TileOnPointEvent, UiVisible, CircleFillArea>();
 }

@@ -1,6 +1,7 @@
 #include "engine/draw/Image.h"
 #include "engine/frame/Input.h"
 #include "tests/ui/widgets/WidgetsTest.h"
+#include "ui/widgets/small/CircleFillArea.h"
 #include "ui/widgets/small/PointerEventRelay.h"
 #include "ui/widgets/small/UiVisible.h"
 
@@ -38,5 +39,27 @@ TEST_F(WidgetsTest, ComingIntoViewAndLeavingItIsToldOnce) {
     Frame();
     seen.GetObject().SetActive(false);
     EXPECT_EQ(told, "+-+-");
+}
+
+TEST_F(WidgetsTest, ARingGrowsToItsValueAndNeverBack) {
+    auto& ring = Make<CircleFillArea>();
+    int reached = 0;
+    ring.onCompleteAction = On(&hearer, [&] { ++reached; });
+    ring.SetValue(0.5f, 2);
+    ring.OnUpdate(1, 1);
+    EXPECT_FLOAT_EQ(ring.fillImage->GetFill(), 0.25f);
+    EXPECT_TRUE(ring.head->GetObject().IsActiveSelf());
+    EXPECT_EQ(reached, 0);
+    ring.OnUpdate(1.5f, 1.5f);
+    EXPECT_FLOAT_EQ(ring.fillImage->GetFill(), 0.5f);
+    EXPECT_EQ(reached, 1);
+
+    ring.SetValue(0.3f, 0);
+    EXPECT_FLOAT_EQ(ring.TargetValue(), 0.5f);
+    ring.SetValue(1.4f, 1);
+    ring.OnUpdate(1, 1);
+    EXPECT_FLOAT_EQ(ring.fillImage->GetFill(), 1);
+    EXPECT_FALSE(ring.head->GetObject().IsActiveSelf()) << "a full ring has no end";
+    EXPECT_EQ(reached, 1);
 }
 }  // namespace
