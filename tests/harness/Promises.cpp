@@ -7,6 +7,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Selectable.h"
 #include "rewards/CreditEffects.h"
+#include "rewards/RewardArea.h"
 #include "rewards/RewardManager.h"
 #include "rewards/RewardPanel.h"
 #include "ui/flights/FlyReward.h"
@@ -15,6 +16,8 @@
 #include "ui/widgets/items/UISingleItem.h"
 
 namespace {
+constexpr int FramesUntilSeen = 3;
+
 // "x1 000" has the number 1000, "3/5" has 3 and 5.
 void AddNumbers(const std::string& text, std::set<int>& numbers) {
     int number = -1;
@@ -73,13 +76,20 @@ void Promises::Look() {
 void Promises::CountNewPanel() {
     const RewardManager& rewards = RewardManager::Instance();
     RewardPanel* panel = rewards.CurrentRewardPanel();
-    if (panel == counted.Get() || !rewards.CheckLoadComplete()) return;
+    if (panel == counted.Get() || !rewards.CheckLoadComplete()) {
+        framesLoaded = 0;
+        return;
+    }
+    // One that is pushed aside before it is seen leaves its rewards to the next.
+    if (panel && ++framesLoaded < FramesUntilSeen) return;
     counted = panel;
     if (!panel) return;
-    for (const FlyReward* icon : rewards.GetObject().FindAllBeneath<FlyReward>(true)) {
-        const std::string item = KindOfItem(icon->ItemData());
-        shown[item] += icon->ItemData().itemNum;
-        if (shown[item] > paid[item]) unpaid.insert(panel->GetName() + ": " + item);
+    for (const RewardArea* area : rewards.GetObject().FindAllBeneath<RewardArea>()) {
+        for (const FlyReward* icon : area->GetObject().FindAllBeneath<FlyReward>(true)) {
+            const std::string item = KindOfItem(icon->ItemData());
+            shown[item] += icon->ItemData().itemNum;
+            if (shown[item] > paid[item]) unpaid.insert(panel->GetName() + ": " + item);
+        }
     }
 }
 

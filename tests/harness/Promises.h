@@ -37,6 +37,7 @@ private:
     std::vector<MergeItemData> items;  // what that popup showed then
     std::set<int> numbers;
     Ref<RewardPanel> counted;
+    int framesLoaded = 0;                    // of the next panel
     std::map<std::string, int> paid, shown;  // by "type|id"
     std::set<std::string> unannounced, unpaid;
 };

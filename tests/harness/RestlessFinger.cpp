@@ -66,11 +66,10 @@ void RestlessFinger::Begin() {
         return Input::FeedBackKey();
     }
     if (choice < 30) return Sleep(choice % 2 ? Hour : Minute);
-    if (choice < 32) {
+    if (choice < 32) {  // until two seconds before the game's day ends
         const DateTime now = Clock::UtcNow();
-        const double untilTurn = (16 + 24 - now.Hour()) % 24 * Hour - now.Minute() * Minute - 2;
-        if (untilTurn > 0) Sleep(untilTurn);
-        return;
+        const double untilEnd = now.Date().AddSeconds(16 * Hour - 2).SecondsSince(now);
+        return Sleep(untilEnd > 0 ? untilEnd : untilEnd + 24 * Hour);
     }
     isDown = true;
     step = {};
