@@ -1,5 +1,6 @@
-// The player made of chance with every feature awake, in each of the eight weeks after which the
-// calendar of events begins anew. tools/soak lets it play far longer.
+// The player made of chance with every feature awake and a restless second hand on the device, in
+// each of the eight weeks after which the calendar of events begins anew. After each burst of moves
+// the game must still answer. tools/soak lets it play far longer.
 #include <gtest/gtest.h>
 
 #include "engine/base/DateTime.h"
