@@ -175,6 +175,13 @@ void GameRun::KillAndRestart() {
     Start();
 }
 
+ScriptedAds* GameRun::GetRunningAd() {
+    if (!services) return nullptr;
+    for (auto& ads : {services->ads, services->nativeAds})
+        if (ads->IsShowing()) return ads.get();
+    return nullptr;
+}
+
 std::string GameRun::OpenStep() {
     // A queue that was emptied still knows the name of its last step.
     const bool hasSteps = GameManager::Process && GameManager::Process->Count() > 0;

@@ -102,6 +102,7 @@ public:
 
     HandClock& GetClock() { return *clock; }
     ScriptedServices& GetServices() { return *services; }
+    class ScriptedAds* GetRunningAd();  // null when none is shown
     static bool IsOnMap();
     // The step of the popup queue that plays; empty when there is none. Screens.h opens screens.
     static std::string OpenStep();

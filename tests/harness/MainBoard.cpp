@@ -87,6 +87,16 @@ void MainBoard::Clear(GameRun& game) {
     game.Frame();
 }
 
+bool MainBoard::TakesDrags(GameRun& game) {
+    constexpr int Bread = 101581;
+    Put(game, Bread, 4, 3);
+    Put(game, 0, 4, 4);
+    game.Drag(PointOf(4, 3), PointOf(4, 4));
+    game.Pass(0.5);
+    const PropLogic* moved = At(4, 4).GetFilledProp();
+    return moved && moved->propId == Bread;
+}
+
 int MainBoard::ExpOfLevel(int level) {
     return TableOf<DTMergePlayerLevel>()->GetExpOfLevel(level);
 }

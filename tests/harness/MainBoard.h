@@ -22,6 +22,8 @@ Vector2 PointOf(int row, int column);  // the square's middle, for GameRun
 // popup presents it.
 Ref<PropLogic> Put(GameRun& game, int propId, int row, int column, int attachmentId = 0);
 void Clear(GameRun& game);
+// Whether a finger can move a prop there. The board is open, and loses two of its props.
+bool TakesDrags(GameRun& game);
 // What a player who has just reached it has earned.
 int ExpOfLevel(int level);
 // As if the player had reached it and claimed all before; on the board, what waited for it opens.

@@ -23,6 +23,7 @@
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/Pupil.h"
 #include "tests/harness/Screens.h"
+#include "tests/harness/ScriptedServices.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/forms/UIGroup.h"
 
@@ -100,6 +101,20 @@ Square& PutSomewhere(GameRun& game, int propId, std::vector<const Square*>& take
 }
 }  // namespace
 
+std::string Visitor::Situation() {
+    std::string text = "; screens:";
+    for (const UIForm* form : GameManager::UI->GetAllLoadedUIForms())
+        if (form->GetObject().IsActive()) text += " " + form->UIFormName;
+    if (Screens::IsMasked()) text += "; masked by " + GameManager::UI->PrintGlobalMaskState();
+    if (!GameRun::OpenStep().empty()) text += "; open step " + GameRun::OpenStep();
+    if (DelayButton::GetAnyDelayButtonIsPressed()) text += "; a button is pressed";
+    if (RewardManager::Instance().IsBusy()) text += "; rewards are shown";
+    if (TutorialFront::Get().HasCurrentStep())
+        text += Format("; the lesson {0}", EnumName(TutorialFront::Get().CurrentStep()));
+    if (!GameManager::CurState.empty()) text += "; " + GameManager::CurState;
+    return text;
+}
+
 bool Visitor::CanBeTouched(const SceneObject& object) {
     const Vector2 point = GameRun::PointOf(object);
     const auto hit =
@@ -164,9 +179,7 @@ void Visitor::WaitForTouch() {
         return !Screens::IsMasked() && !IsCovered() && !DelayButton::GetAnyDelayButtonIsPressed();
     };
     if (game.Until(isFree, 30)) return;
-    throw std::runtime_error(Format("touches stay blocked: {0}; on top: {1}",
-                                    GameManager::UI->PrintGlobalMaskState(),
-                                    TopForm() ? TopForm()->UIFormName : "nothing"));
+    throw std::runtime_error("touches stay blocked" + Situation());
 }
 
 void Visitor::Settle() {
@@ -179,6 +192,7 @@ bool Visitor::SettleUntil(const std::string& form) {
     for (int looks = 0; looks < MostAnswers; ++looks) {
         game.Pass(Breath);
         WaitForTouch();
+        if (ScriptedAds* ad = game.GetRunningAd()) ad->Finish();
         UIForm* top = TopForm();
         if (top && ClassOf(*top) == form && !RewardManager::Instance().IsBusy()) return true;
         triesOnThisForm = last == top ? triesOnThisForm + 1 : 0;
@@ -191,8 +205,7 @@ bool Visitor::SettleUntil(const std::string& form) {
         quietLooks = isQuiet ? quietLooks + 1 : 0;
         if (quietLooks == 3) return false;
     }
-    throw std::runtime_error(Format("the game does not come to rest; on top: {0}, open step: {1}",
-                                    last ? last->UIFormName : "nothing", GameRun::OpenStep()));
+    throw std::runtime_error("the game does not come to rest" + Situation());
 }
 
 // False when there is nothing to answer.
@@ -248,7 +261,7 @@ void Visitor::GoToMap() {
         if (!FindShown<MergeMainBoard>()) return;
         game.Back();
     }
-    throw std::runtime_error("the board cannot be left");
+    throw std::runtime_error("the board cannot be left" + Situation());
 }
 
 // The board may send the player back to the map for a popup there.
@@ -258,7 +271,7 @@ void Visitor::GoToBoard() {
         if (FindShown<MergeMainBoard>()) return;
         Tap("playButton");
     }
-    throw std::runtime_error("the board does not open");
+    throw std::runtime_error("the board does not open" + Situation());
 }
 
 DateTime Visitor::Now() const {
@@ -340,7 +353,8 @@ void Visitor::ServeOrder(int orderId) {
     }
     Settle();
     const auto button = [=]() -> const Button* {
-        const MergeBarUnitLogic* unit = FindOrderBar()->FindTaskUnit(orderId);
+        const MergeTopBar* bar = FindOrderBar();
+        const MergeBarUnitLogic* unit = bar ? bar->FindTaskUnit(orderId) : nullptr;
         const auto* card = unit && unit->GetInstance() ? unit->As<MergeTaskUnit>() : nullptr;
         return card && card->claimButton->IsActive() ? card->claimButton.Get() : nullptr;
     };

@@ -66,6 +66,8 @@ public:
     // Without touch, as a reward with the source "Test".
     void Credit(const MergeItemData& item);
 
+    // What is on the screen and what goes on, for whoever reports a fault.
+    static std::string Situation();
     // The main board is in front and takes touches, and no step, lesson or reward waits.
     static bool IsBoardAtRest();
     // The first order's card is wholly in sight; also when there is none, or the row still moves.

@@ -165,11 +165,7 @@ struct Lives : testing::TestWithParam<std::string> {
 
     static void ExpectTheBoardTakesTouches(LifeRun& run) {
         run.visitor.GoToBoard();
-        MainBoard::Put(run.game, 101581, 4, 3);
-        MainBoard::Put(run.game, 0, 4, 4);
-        run.game.Drag(MainBoard::PointOf(4, 3), MainBoard::PointOf(4, 4));
-        run.game.Pass(0.5);
-        EXPECT_THAT(MainBoard::Text(), testing::HasSubstr("101581 at 4,4"));
+        EXPECT_TRUE(MainBoard::TakesDrags(run.game));
     }
 
     void ExpectNothingIsLeftOpen(LifeRun& run) {

@@ -6,6 +6,7 @@
 #include "engine/base/DateTime.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
+#include "framework/steps/ProcessComponent.h"
 #include "merge/board/Square.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/OrderPoints.h"
@@ -136,6 +137,17 @@ TEST_F(Packs, TheBeeComesAgainAfterAVisitWithTheClockWeeksAhead) {
         game.RestartAfter(days * 86'400.0);
         EXPECT_TRUE(SpirePackModel::Instance().RefreshSchedule()) << "after " << days << " days";
     }
+}
+
+// The way to an event's board empties the queue of popups.
+TEST_F(Packs, APackThatBeginsOverTheOpenMapComesAlsoAfterTheQueueWasEmptied) {
+    Wake({"MatrixPack"}, DateTime::Of(2026, 5, 22, 15, 59));
+    visitor.GoToMap();
+    GameManager::Process->Register("a popup", 1, [] {});
+    GameManager::Process->ExecuteProcess();
+    GameManager::Process->UnregisterAll();
+    game.Pass(90);
+    EXPECT_TRUE(Visitor::FindShown("MatrixPackMainPanel"));
 }
 
 TEST_F(Packs, WhatAClockMonthsAheadHasBegunKeepsTodaysPacksNotAway) {

@@ -96,6 +96,22 @@ TEST_F(FormLife, APopupBeneathAnotherIsCoveredAndEntersAgain) {
               "D.release D.hide D.reset D.cover D.pause W.reveal W.show(unseen)");
 }
 
+TEST_F(FormLife, TheMasksOfACoveredPopupLeaveTheTouchesToTheOneAbove) {
+    After([] { UI().ShowUIForm<Window>(); });
+    FormShowing& showing = UI().GetUIForm<Window>()->Showing();
+    showing.Mask(GlobalMaskReason::PackAnim);
+    After([] { UI().ShowUIForm<Dialog>(); });
+    EXPECT_FALSE(UI().GlobalMaskPanelIsShown());
+    showing.Mask(GlobalMaskReason::BlackFridayAnim);
+    EXPECT_FALSE(UI().GlobalMaskPanelIsShown());
+
+    showing.Unmask(GlobalMaskReason::PackAnim);
+    UI().HideUIForm<Dialog>();
+    EXPECT_EQ(UI().PrintGlobalMaskState(), "BlackFridayAnim ");
+    showing.Unmask(GlobalMaskReason::BlackFridayAnim);
+    EXPECT_FALSE(UI().GlobalMaskPanelIsShown());
+}
+
 struct Slow : UIForm {
     static inline bool ready = false;
     bool CheckInitComplete() override { return ready; }

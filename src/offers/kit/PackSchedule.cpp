@@ -28,12 +28,14 @@ void PackSchedule::QueueOnOpenMap(ProcessType popup) {
     for (auto* behaviour :
          CustomContentBehaviourCollection::Instance().GetActiveBehaviours<MapTopPopupBehaviour>()) {
         if (behaviour->Type() != popup) continue;
+        // A queue that was emptied, as on the way to an event's board, goes on only when it is told.
+        const bool isIdle = GameManager::Process->Count() == 0;
         GameManager::Process->Register(popup, behaviour->Priority(), Always([=] {
                                            if (auto* map = MapTopPanelManager::Find())
                                                return behaviour->MapTopPopup(*map);
                                            GameManager::Process->EndProcess(popup);
                                        }));
-        if (GameManager::Process->ProcessEnd()) GameManager::Process->ExecuteProcess();
+        if (isIdle) GameManager::Process->ExecuteProcess();
         return;
     }
 }

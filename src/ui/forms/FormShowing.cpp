@@ -13,13 +13,25 @@ AssetRequest FormShowing::Own(AssetRequest request) {
 }
 
 void FormShowing::Mask(GlobalMaskReason reason) {
-    for (auto& mask : masks)
-        if (mask.first == reason) return mask.second.Raise(reason);
-    masks.emplace_back(reason, MaskToken(reason));
+    auto mask = std::ranges::find(masks, reason, [](auto& each) { return each.first; });
+    if (mask == masks.end()) mask = masks.emplace(mask, reason, MaskToken());
+    if (!areMasksResting) mask->second.Raise(reason);
 }
 
 void FormShowing::Unmask(GlobalMaskReason reason) {
     std::erase_if(masks, [=](auto& mask) { return mask.first == reason; });
+}
+
+void FormShowing::RestMasks(bool on) {
+    if (areMasksResting == on) return;
+    areMasksResting = on;
+    for (auto& [reason, mask] : masks) {
+        if (on) {
+            mask.Drop();
+        } else {
+            mask.Raise(reason);
+        }
+    }
 }
 
 void FormShowing::AtEnd(Action<> undo) {
@@ -29,6 +41,7 @@ void FormShowing::AtEnd(Action<> undo) {
 void FormShowing::End() {
     Retire();
     masks.clear();
+    areMasksResting = false;
     for (auto& tween : std::exchange(tweens, {})) tween.Kill();
     for (auto& request : std::exchange(requests, {})) request.Release();
     auto last = std::exchange(undos, {});

@@ -28,6 +28,9 @@ public:
     // Blocks touches until Unmask, at the longest until the showing ends.
     void Mask(GlobalMaskReason reason);
     void Unmask(GlobalMaskReason reason);
+    // While its form is switched off under another one, its animations stand still, and its masks
+    // must not block the one above.
+    void RestMasks(bool on);
     // Runs when the showing ends, the latest first.
     void AtEnd(Action<> undo);
 
@@ -38,5 +41,6 @@ private:
     std::vector<Tween> tweens;
     std::vector<AssetRequest> requests;
     std::vector<std::pair<GlobalMaskReason, MaskToken>> masks;
+    bool areMasksResting = false;
     std::vector<Action<>> undos;
 };

@@ -75,10 +75,12 @@ void UIForm::OnResume() {
 }
 
 void UIForm::OnCover() {
+    if (!GetObject().IsActive()) showing.RestMasks(true);
     Forward([](UIForm& child) { child.OnCover(); });
 }
 
 void UIForm::OnReveal() {
+    showing.RestMasks(false);
     Forward([](UIForm& child) { child.OnReveal(); });
 }
 

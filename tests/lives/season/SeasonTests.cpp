@@ -12,6 +12,7 @@
 #include "tables/props/DTMergePropData.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/MissingContent.h"
+#include "tests/harness/Promises.h"
 #include "tests/harness/Screens.h"
 #include "tests/lives/LifeRun.h"
 #include "tests/lives/season/Cashbook.h"
@@ -86,6 +87,7 @@ struct Season : testing::Test {
     MissingContent missing;
     GameRun game{Settings()};
     SeasonPlayer player{game, seed % 2 == 0};
+    const Promises promises{game};
     std::map<std::string, Income> incomeBySource;
     std::map<int, int> tokens;  // of events, by their kind
     Cashbook cashbook;
@@ -342,5 +344,6 @@ TEST_F(Season, ANewPlayerIsNeverStuckAndLeavesNothingOpen) {
     }
     if (days >= WholeSeason) ExpectEveryFeatureMetAndPaid();
     EXPECT_THAT(missing.Lines(), testing::IsEmpty());
+    EXPECT_THAT(promises.Unpaid(), testing::IsEmpty());
 }
 }  // namespace

@@ -1,5 +1,6 @@
-// The player made of chance with every feature awake, in each of the eight weeks after which the
-// calendar of events begins anew. tools/soak lets it play far longer.
+// The player made of chance with every feature awake and a restless second hand on the device, in
+// each of the eight weeks after which the calendar of events begins anew. After each burst of moves
+// the game must still answer. tools/soak lets it play far longer.
 #include <gtest/gtest.h>
 
 #include "engine/base/DateTime.h"
@@ -9,7 +10,7 @@
 #include "tests/merge/chance/WatchedGame.h"
 
 namespace {
-constexpr int Weeks = 8, MovesOfAGame = 250;
+constexpr int Weeks = 8, MovesOfAGame = 250, MovesOfABurst = 25;
 
 int GamesOfAWeek() {
     const char* asked = std::getenv("CHANCE_MOVES");
@@ -27,11 +28,16 @@ TEST_P(ChanceInWeek, NothingFailsOnAnyScreen) {
         // Most events are on from Thursday to Sunday.
         const DateTime start = monday.AddDays((3 + round) % 7);
         WatchedGame game(seed, start, [&](GameRun& run) {
-            const auto [level, wave] = dice.AnyOf({std::pair(34, 88), {16, 48}, {8, 7}});
+            const auto [level, wave] =
+                dice.AnyOf({std::pair(41, 101), {34, 88}, {26, 64}, {16, 48}, {8, 7}});
             Visitor(run).BecomePlayer(level, wave);
         });
         ChancePlayer player(game, dice, tally, ChancePlayer::Taste::Everything);
-        ASSERT_EQ(player.MakeMoves(MovesOfAGame), "") << "Seed " << seed;
+        for (int made = 0; made < MovesOfAGame; made += MovesOfABurst) {
+            game.WakeOtherHand();
+            ASSERT_EQ(player.MakeMoves(MovesOfABurst), "") << "Seed " << seed;
+            ASSERT_NO_THROW(game.ExpectAnswers()) << "Seed " << seed << ", move " << made;
+        }
     }
     for (auto& [kind, count] : tally) std::printf("%6d %s\n", count, kind.c_str());
 }

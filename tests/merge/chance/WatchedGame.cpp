@@ -24,6 +24,7 @@
 #include "tests/harness/Pupil.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/ScriptedServices.h"
+#include "tests/harness/Visitor.h"
 #include "ui/buttons/DelayButton.h"
 
 namespace {
@@ -141,6 +142,8 @@ WatchedGame::WatchedGame(std::uint64_t seed, DateTime start,
     prepare(game);
     game.WakeAtNextStart(Features::Choice::Everything());
     game.Restart();
+    otherHand.emplace(game, seed);
+    promises.emplace(game);
 }
 
 WatchedGame::WatchedGame(std::uint64_t seed, Tally& tally) : game(SettingsOf(seed, true)) {
@@ -167,6 +170,22 @@ void WatchedGame::Pass(double seconds) {
         game.Frame(frame);
         Check(frame);
     }
+}
+
+void WatchedGame::ExpectAnswers() {
+    otherHand->isAwake = false;
+    try {
+        Visitor visitor(game);
+        visitor.GoToBoard();
+        Demand(MainBoard::TakesDrags(game), "The board takes no touches");
+        visitor.GoToMap();
+    } catch (const std::exception& fault) {
+        throw std::runtime_error(fault.what() + otherHand->LastMoves());
+    }
+    for (const std::string& item : promises->Unpaid())
+        throw std::runtime_error("More was shown than paid by " + item);
+    maskedSeconds = 0;
+    Check();
 }
 
 void WatchedGame::Press(Vector2 point) {
@@ -204,9 +223,7 @@ void WatchedGame::KillAndRestart() {
 }
 
 ScriptedAds* WatchedGame::GetRunningAd() {
-    for (auto& ads : {game.GetServices().ads, game.GetServices().nativeAds})
-        if (ads->IsShowing()) return ads.get();
-    return nullptr;
+    return game.GetRunningAd();
 }
 
 std::string WatchedGame::Front() {

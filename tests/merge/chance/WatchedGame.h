@@ -4,6 +4,8 @@
 
 #include "tests/harness/GameRun.h"
 #include "tests/harness/LoggedErrors.h"
+#include "tests/harness/Promises.h"
+#include "tests/harness/RestlessFinger.h"
 #include "tests/merge/chance/Ledger.h"
 
 class WatchedGame {
@@ -38,6 +40,10 @@ public:
     // Left alone on the board, all must come to an end: flights, masks, steps. False when another
     // screen comes up meanwhile.
     bool ComeToRest();
+    // A restless second hand is on the device until then (of the game with every feature).
+    void WakeOtherHand() { otherHand->isAwake = true; }
+    // Whatever was done before: every screen can be left, the board merges, and the map opens.
+    void ExpectAnswers();
 
 private:
     void Check(double seconds = 1.0 / 60);
@@ -45,5 +51,7 @@ private:
     GameRun game;
     LoggedErrors errors;
     std::optional<Ledger> ledger;
+    std::optional<RestlessFinger> otherHand;
+    std::optional<Promises> promises;
     double maskedSeconds = 0;
 };

@@ -44,7 +44,7 @@ PenguinContestModel& Model() {
 
 void PenguinContestMainMenu::OnOpen(const Value& userData) {
     opensOnThrowPage = userData.Or(false);
-    isPlaying = isSwitching = isCovered = pendingWaitAppear = false;
+    isPlaying = isSwitching = pendingWaitAppear = false;
     wonMultiplier = 0;
     Bind(waitOpenRoot->startButton, &PenguinContestMainMenu::OnStartButtonClicked);
     Bind(startedRoot->snowBallButton, &PenguinContestMainMenu::OnSnowBallButtonClicked);
@@ -68,18 +68,6 @@ void PenguinContestMainMenu::OnShowInit() {
     ApplyPendingRoundResultOrRefresh();
 }
 
-// The figures stand still under another popup, so their scene would never give the touches back.
-void PenguinContestMainMenu::OnCover() {
-    ContestPopup::OnCover();
-    isCovered = true;
-    Showing().Unmask(GlobalMaskReason::StageCompStartRotateAnim);
-}
-
-void PenguinContestMainMenu::OnReveal() {
-    isCovered = false;
-    ContestPopup::OnReveal();
-}
-
 void PenguinContestMainMenu::OnRelease() {
     for (auto& fighter : {startedRoot->player, startedRoot->opponent, consumeMenu->opponent}) {
         fighter->Release();
@@ -96,7 +84,7 @@ bool PenguinContestMainMenu::IsBusy() const {
 
 void PenguinContestMainMenu::SetPlaying(bool on) {
     isPlaying = on;
-    if (on && !isCovered) return Showing().Mask(GlobalMaskReason::StageCompStartRotateAnim);
+    if (on) return Showing().Mask(GlobalMaskReason::StageCompStartRotateAnim);
     Showing().Unmask(GlobalMaskReason::StageCompStartRotateAnim);
 }
 

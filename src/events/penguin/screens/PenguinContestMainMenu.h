@@ -30,8 +30,6 @@ public:
 
     void OnShowInit() override;
     void OnPopUpAnimCompleted() override { TryShowContestGuide(); }
-    void OnCover() override;
-    void OnReveal() override;
     void OnRelease() override;
 
 protected:
@@ -71,7 +69,6 @@ private:
     bool opensOnThrowPage = false;
     bool isPlaying = false;    // a round's start, the opponent's hits or a settlement
     bool isSwitching = false;  // a transition
-    bool isCovered = false;    // by another popup
     bool pendingWaitAppear = false;
     int wonMultiplier = 0;  // of the victory that is being shown
 };
