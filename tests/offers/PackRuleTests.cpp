@@ -141,6 +141,11 @@ TEST_F(PackRules, TheSeasonsOfferRisesWithATakeRotatesWithoutOneAndSinksAfterTwo
     record.seasonalPackRotateBase = static_cast<int>(SeasonalPack_2);
     record.seasonalLongTimeNoBuyTimeStamp = Offers::Now() - 2 * TimeUtil::SECONDS_PER_DAY - 1;
     EXPECT_EQ(offerAfterAPeriod(), SeasonalPack_1);
+
+    record.recentSeasonalPackStartTime = Offers::Now() + 5 * TimeUtil::SECONDS_PER_DAY;
+    EXPECT_EQ(SeasonalPackManager::SeasonalPackEndTime(),
+              Offers::Now() + 4 * TimeUtil::SECONDS_PER_HOUR)
+        << "begun while the clock was ahead";
 }
 
 TEST_F(PackRules, AFeastsLevelSinksAtTheThirdPeriodWithoutATakeAndThenAtEverySecond) {

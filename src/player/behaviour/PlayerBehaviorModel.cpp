@@ -6,6 +6,7 @@
 #include "framework/util/Split.h"
 #include "player/GameDay.h"
 #include "player/Version3.h"
+#include "player/WrongClock.h"
 #include "services/remote/FirebaseComponent.h"
 
 void PlayerBehaviorModel::Add(int& count, int num) {
@@ -13,7 +14,12 @@ void PlayerBehaviorModel::Add(int& count, int num) {
 }
 
 void PlayerBehaviorModel::Refresh() {
-    if (Data.IsRefreshData()) SaveToLocal();
+    if (!Data.IsRefreshData()) return;
+    // A clock that was ahead would offer the first welcome pack, and none that follow it, for months.
+    std::int64_t& welcomePackBegin = Data.LoginData.playerReachLv5TimeStamp;
+    if (WrongClock::HasOpened(welcomePackBegin))
+        welcomePackBegin = TimeUtil::GetRecentTimeStampInSeconds();
+    SaveToLocal();
 }
 
 bool PlayerBehaviorModel::IsDateTrusted() const {

@@ -60,6 +60,18 @@ TEST_F(Behaviour, TheSecondWelcomePackOfAFutureClockMakesWayForAnother) {
     EXPECT_EQ(Model().GetWelcomePart2PackStartTime(), Now());
 }
 
+TEST_F(Behaviour, TheFirstWelcomePackOfAFutureClockHasItsTwoDaysFromTheRightDateOn) {
+    At(DateTime::Of(2027, 5, 4));
+    Model().Refresh();
+    Model().RecordPlayerReachLv5TimeStamp();
+    At(DateTime::Of(2026, 5, 4));
+    Model().Refresh();
+    EXPECT_TRUE(Model().NeedToShowWelcomePack());
+    EXPECT_EQ(Model().GetPlayerReachLv5TimeStamp(), Now());
+    Pass(2 * Day + 1);
+    EXPECT_TRUE(Model().NeedToShowWelcomePackPart2());
+}
+
 struct Easter : Behaviour {
     using Status = PlayerBehaviorModel::GiftStatus;
     // So many hours before the end of the first run.

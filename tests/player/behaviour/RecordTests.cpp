@@ -123,6 +123,7 @@ struct Passes : Behaviour {
         Record().RecordDateByDay = GameDay::Today() - day;
         Record().AppVersion = version;
         Record().TaskPassData.isOpen = false;
+        Record().LoginData.playerReachLv5TimeStamp = 1;  // not ahead of the clock
         Record().ShopData.nextArea2RefreshTimeStamp =
             TimeUtil::GetRecentTimeStampInSeconds() + 3600;
         PlayerBehaviorModelData before;

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Numbers.h"
-#include "framework/core/TimeUtil.h"
+#include "framework/core/Pauses.h"
 #include "offers/kit/OfferBasics.h"
 #include "player/PlayerDataComponent.h"
 #include "player/behaviour/MergePlayerLoginData.h"
@@ -37,13 +37,13 @@ void StartRecentSeasonalPack(int base, int offset) {
 
 bool CheckLongTimeNoBuy() {
     std::int64_t& since = Record().seasonalLongTimeNoBuyTimeStamp;
-    const bool isLong = since != 0 && since < Offers::Now() - 2 * TimeUtil::SECONDS_PER_DAY;
+    const bool isLong = since != 0 && SecondsSince(since) > 2 * TimeUtil::SECONDS_PER_DAY;
     if (since == 0 || isLong) since = Offers::Now();
     return isLong;
 }
 
 void RefreshSeasonalPackIfOver() {
-    if (Offers::Now() - PackDuration <= Record().recentSeasonalPackStartTime) return;
+    if (SecondsSince(Record().recentSeasonalPackStartTime) <= PackDuration) return;
     int base = Record().seasonalPackRotateBase;
     if (base < SaleBase || base > HighestPackage)
         base = GameManager::PlayerData->IsRemoveAds() ? LowestBase : SaleBase;
