@@ -84,7 +84,11 @@ void Promises::CountNewPanel() {
     if (panel && ++framesLoaded < FramesUntilSeen) return;
     counted = panel;
     if (!panel) return;
-    for (const RewardArea* area : rewards.GetObject().FindAllBeneath<RewardArea>()) {
+    std::erase_if(areas, [](const Ref<RewardArea>& area) { return !area; });
+    for (RewardArea* area : rewards.GetObject().FindAllBeneath<RewardArea>()) {
+        // The icons of an earlier panel may still be landing.
+        if (std::ranges::find(areas, area, &Ref<RewardArea>::Get) != areas.end()) continue;
+        areas.emplace_back(area);
         for (const FlyReward* icon : area->GetObject().FindAllBeneath<FlyReward>(true)) {
             const std::string item = KindOfItem(icon->ItemData());
             shown[item] += icon->ItemData().itemNum;

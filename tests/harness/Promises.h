@@ -14,6 +14,7 @@
 #include "tables/items/MergeItemData.h"
 #include "tests/harness/GameRun.h"
 
+class RewardArea;
 class RewardPanel;
 
 class Promises {
@@ -37,6 +38,7 @@ private:
     std::vector<MergeItemData> items;  // what that popup showed then
     std::set<int> numbers;
     Ref<RewardPanel> counted;
+    std::vector<Ref<RewardArea>> areas;      // that are counted
     int framesLoaded = 0;                    // of the next panel
     std::map<std::string, int> paid, shown;  // by "type|id"
     std::set<std::string> unannounced, unpaid;
