@@ -98,6 +98,16 @@ TEST_F(TeamRankScreens, TheInvitationPromisesTheFirstPoolUntilOneWasFetched) {
     }
 }
 
+TEST_F(TeamRankScreens, APoolThatComesAfterTheInvitationHasNotGrown) {
+    Join(3);
+    Rank().Data.rewardNumber = 0;
+    Rank().InitAndGetLocalRewardNumber();
+    Rank().Data.rewardNumber = 6000;
+    Screens::Open<WC26RankMainMenu>(game);
+    game.Pass(1);
+    EXPECT_FALSE(Visitor::FindShown("WC26RankMoreRewardPanel"));
+}
+
 TEST_F(TeamRankScreens, ThePlayersRowIsPinnedWhileItIsOutOfSight) {
     OpenTheMenuAsSupporterOf(Rank().Ranking()[15]);
     WC26RankMainMenu& menu = *Visitor::FindShown<WC26RankMainMenu>();

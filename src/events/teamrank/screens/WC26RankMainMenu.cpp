@@ -52,6 +52,7 @@ void WC26RankMainMenu::OnOpen(const Value&) {
         rankPropList.push_back(row.Find<WC26RankProp>());
     }
     InitAllRankProps();
+    Model().InitAndGetLocalRewardNumber();  // the pool may have come after the invitation
     rewardPool->ResetRewardText();
     myScoreText->SetText(std::to_string(Model().Data.score));
     flipEntrance->ResetFlipEntrance();
