@@ -88,6 +88,10 @@ void SuccessSaveDataPanel::OnInit(UIGroup* group, const Action<>& ready, const V
     PopupMenuForm::OnInit(group, ready, userData);
 }
 
+void SuccessSaveDataPanel::OnEscapeBtnClicked() {
+    CompareSaves();
+}
+
 void FailSaveDataPanel::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
     const auto close = On(this, [this] { HideThisForm(); });
     Close_Btn->OnInit(close);

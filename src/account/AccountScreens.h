@@ -22,13 +22,14 @@ private:
     static void OnSignedIn(bool success);
 };
 
-// Both buttons go on to the comparison with the cloud's save.
-class SuccessSaveDataPanel : public PopupMenuForm {
+// However it is left, the comparison with the cloud's save comes next.
+class SuccessSaveDataPanel : public PopupMenuForm, public ICustomOnEscapeBtnClicked {
 public:
     Ref<DelayButton> Close_btn, Continue_Btn;
     Ref<LocalizedText> titleText;
     HAS_FIELDS
     void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
+    void OnEscapeBtnClicked() override;
 };
 
 class FailSaveDataPanel : public PopupMenuForm {

@@ -71,10 +71,7 @@ void HeadPortraitItem::OnButtonClicked() {
 
 void HeadPortraitPanel::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
     GameManager::Event->Subscribe<CommonEventArgs>(On(this, &HeadPortraitPanel::OnCommonEvent));
-    closeButton->OnInit(On(this, [this] {
-        HideThisForm();
-        Player().RemoveAllPortraitRedPointIDOfType(TypeOfTab[curBtnIndex]);
-    }));
+    closeButton->OnInit(On(this, [this] { HideThisForm(); }));
     FillGrid(*headPortraitItemParent, UserPortraitData::Portrait);
     FillGrid(*headPortraitFrameItemParent, UserPortraitData::Frame);
     headPortrait->Initialize();
@@ -156,6 +153,7 @@ void HeadPortraitPanel::OnUpdate(float elapseSeconds, float realElapseSeconds) {
 }
 
 void HeadPortraitPanel::OnRelease() {
+    Player().RemoveAllPortraitRedPointIDOfType(TypeOfTab[curBtnIndex]);
     GameManager::Event->Unsubscribe<CommonEventArgs>(On(this, &HeadPortraitPanel::OnCommonEvent));
     for (HeadPortraitItem* item : Items()) item->OnRelease();
     headPortrait->Release();

@@ -24,13 +24,16 @@ struct BuiltInServices : MapTest {
         ++with.seed;
         Start();
     }
-    void SignIn() {
+    void SignIn(bool leavesByBackKey = false) {
         Tap(OpenSettings().SaveData_Btn);
         Tap(Shown<SignInPanel>().Google_Btn);
         Tap("Continue as Murmel");
         ASSERT_TRUE(game->Until([] { return IsShown<SuccessSaveDataPanel>(); }));
         game->Pass(1);
-        Tap(Shown<SuccessSaveDataPanel>().Continue_Btn);
+        if (leavesByBackKey)
+            game->Back();
+        else
+            Tap(Shown<SuccessSaveDataPanel>().Continue_Btn);
         game->Pass(1);
     }
     void Choose(Ref<SyncAccountDataItem> SyncAccountDataPanel::*save) {
@@ -58,6 +61,14 @@ struct BuiltInServices : MapTest {
         return coins;
     }
 };
+
+TEST_F(BuiltInServices, TheChoiceOfSavesFollowsASignInThatIsLeftByTheBackKey) {
+    PlayOn("old");
+    SignIn();
+    PlayOn("new");
+    SignIn(true);
+    EXPECT_TRUE(IsShown<SyncAccountDataPanel>());
+}
 
 TEST_F(BuiltInServices, ASaveIsCarriedToAnotherStore) {
     const int coins = MeetOnANewDevice();

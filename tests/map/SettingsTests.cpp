@@ -65,6 +65,16 @@ TEST_F(SettingsMenu, WithoutThePermissionRemindersLeadToTheDevicesSettings) {
     EXPECT_TRUE(menu.Notification_Btn->IsOn());
 }
 
+TEST_F(SettingsMenu, ANewPortraitHasBeenSeenHoweverItsPanelIsClosed) {
+    Player().AddUnlockedPortraitID(100005);
+    Menu& menu = OpenSettings();
+    EXPECT_TRUE(menu.HeadPortraitRedPoint_Obj->IsActiveSelf());
+    Tap(menu.ChangeHeadPortrait_Btn);
+    game->Back();
+    game->Pass(1);
+    EXPECT_FALSE(menu.HeadPortraitRedPoint_Obj->IsActiveSelf());
+}
+
 TEST_F(SettingsMenu, ANameHasOneToTwelveLetters) {
     Menu& menu = OpenSettings();
     const std::string first = Player().GetPlayerName();
