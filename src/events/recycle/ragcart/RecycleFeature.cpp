@@ -17,16 +17,14 @@
 #include "plugins/popups/PopupStep.h"
 
 namespace {
-constexpr const char* UnitName = "RecycleTaskUnit";
-constexpr int LeftEdge = 1;
-
 RecycleTaskModel& Model() {
     return RecycleTaskModel::Instance();
 }
 
 class RecycleTaskUnitBehaviour : public GeneralMergeTaskUnitBehaviour {
 public:
-    RecycleTaskUnitBehaviour() : GeneralMergeTaskUnitBehaviour(UnitName, false, {}) {}
+    RecycleTaskUnitBehaviour()
+        : GeneralMergeTaskUnitBehaviour(RecycleTaskUnit::AssetName, false, {}) {}
     IOrderBarUnit* TryInitMergeBarUnit(IOrderBar& bar) override {
         Model().CheckAndEndOrContinueRecycle();
         return GeneralMergeTaskUnitBehaviour::TryInitMergeBarUnit(bar);
@@ -63,12 +61,11 @@ public:
     void MainBoardPopup() override {
         const StepLease step = PopupStep::Begin(Type());
         MergeTopBar* bar = MergeTopBar::Find();
-        if (!bar || !bar->GetGameBarUnit(UnitName) || TutorialFront::Get().HasCurrentStep()) return;
+        if (!bar || !bar->GetGameBarUnit(RecycleTaskUnit::AssetName) ||
+            TutorialFront::Get().HasCurrentStep())
+            return;
         GameManager::Task->AddDelayTriggerTask(
-            0.1f, On(bar, [bar] {
-                bar->ScrollToSpecificGameBarUnit(UnitName, Always([] { Model().ClearNeedFocus(); }),
-                                                 LeftEdge);
-            }));
+            0.1f, On(bar, [bar] { RecycleTaskUnit::ScrollIntoView(*bar); }));
     }
 };
 

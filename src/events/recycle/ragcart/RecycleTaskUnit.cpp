@@ -86,4 +86,11 @@ void RecycleTaskUnit::OfferNextGroup() {
     PlayThenLoop(*rider, "in", "idle");
     GameManager::Event->Fire(MergeTaskChangeEventArgs{});
     GameManager::Event->Fire(AdditionalPropAddEventArgs{});
+    ScrollIntoView(*GetGameTopBar());
+}
+
+void RecycleTaskUnit::ScrollIntoView(MergeTopBar& bar) {
+    constexpr int toTheLeftEdge = 1;
+    bar.ScrollToSpecificGameBarUnit(AssetName, Always([] { Model().ClearNeedFocus(); }),
+                                    toTheLeftEdge);
 }

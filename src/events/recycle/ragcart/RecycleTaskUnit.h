@@ -11,6 +11,8 @@ class Skeleton;
 
 class RecycleTaskUnit : public GeneralMergeTaskUnit {
 public:
+    static constexpr const char* AssetName = "RecycleTaskUnit";
+
     Ref<Skeleton> rider;
     Ref<CountdownTimer> countdownTimer;
     HAS_FIELDS
@@ -18,6 +20,9 @@ public:
     void OnSpawn(const Value& unitData) override;
     void OnUpdate(float deltaTime, float realElapseSeconds) override;
     void OnUnspawn() override;
+
+    // Scrolls the order bar to the cart.
+    static void ScrollIntoView(MergeTopBar& bar);
 
 protected:
     std::vector<MergeItemData> InitRewardList() override;
