@@ -4,6 +4,7 @@
 #include "engine/draw/Text.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
+#include "events/gateboard/GateboardOpenGateMenu.h"
 #include "events/kit/board/LiveBoard.h"
 #include "events/kit/edition/EditionBoardScreen.h"
 #include "events/kit/edition/EditionEntrances.h"
@@ -85,6 +86,25 @@ TEST(SideBoards, AnEagerPlayerPassesAllDoorsAndSewsTheGownWithinAWeek) {
     ExpectFinished({GateboardGuide_A2_G1_S1, GateboardGuide_A2_G1_S3, GateboardGuide_A2_G2_S1});
     run.ExpectTheMainBoardUnharmed();
     EXPECT_THAT(missing.Lines(), testing::IsEmpty());
+}
+
+TEST(SideBoards, TheKeyOpensTheDoorWhereItStandsOnTheBoard) {
+    constexpr int SunHat = 501009;
+    BoardRun run(Sewing);
+    run.player.Enter();
+    run.visitor.Credit({MergeItemDataType::GateBoardProp, SunHat, 1});
+    for (int waiting = Rooms().GetNewPropNum(); waiting > 0; --waiting) {
+        run.game.Pass(1);
+        run.visitor.Tap("bubbleButton");
+    }
+    ASSERT_TRUE(run.game.Until([] { return Visitor::FindShown<GateboardOpenGateMenu>(); }));
+    run.game.Pass(1);
+
+    const auto* scene = Visitor::FindShown<GateboardOpenGateMenu>();
+    ASSERT_TRUE(scene);
+    const Vector2 door = LiveBoard::PositionOf(*GameManager::Merge->FindGatePropOnBoard());
+    EXPECT_NEAR(scene->gateProp->GetPosition().x, door.x, 0.01);
+    EXPECT_NEAR(scene->gateProp->GetPosition().y, door.y, 0.01);
 }
 
 TEST(SideBoards, AnEagerPlayerDigsToTheBottomWinsAllStagesAndFindsEverything) {
