@@ -100,15 +100,27 @@ TEST(Credits, EachItemThatCanBeWonHasExactlyOneEffect) {
     }
 }
 
-// The engine draws a generated screen for a form that no layout knows: good for a first draft only.
-TEST(Screens, EveryFormStandsInALayout) {
-    std::set<std::string> elements;
+namespace {
+std::vector<std::string> LayoutTags() {
+    std::vector<std::string> tags;
     for (const auto& file :
          std::filesystem::directory_iterator(Device::AssetFolder() + "/layout")) {
         std::ifstream text(file.path());
         for (std::string part; std::getline(text, part, '<');)
-            elements.insert(part.substr(0, part.find_first_of(" />\n")));
+            tags.push_back(part.substr(0, part.find('>')));
     }
+    return tags;
+}
+
+std::string ElementOf(const std::string& tag) {
+    return tag.substr(0, tag.find_first_of(" /\n"));
+}
+}  // namespace
+
+// The engine draws a generated screen for a form that no layout knows: good for a first draft only.
+TEST(Screens, EveryFormStandsInALayout) {
+    std::set<std::string> elements;
+    for (const std::string& tag : LayoutTags()) elements.insert(ElementOf(tag));
     RegisterComponents();
     for (const ComponentKind* kind : Scene::GetKinds()) {
         const std::string name = ShortTypeName(*kind->type);
@@ -117,6 +129,13 @@ TEST(Screens, EveryFormStandsInALayout) {
             EXPECT_TRUE(elements.contains(name))
                 << "write content/layouts/FEATURE/" << name << ".xml";
     }
+}
+
+// A button that was pressed returns to scale 1, whatever its layout says.
+TEST(Screens, NoLayoutScalesAButtonItself) {
+    for (const std::string& tag : LayoutTags())
+        if (ElementOf(tag).ends_with("Button"))
+            EXPECT_EQ(tag.find(" scale="), std::string::npos) << tag << ": scale a Node around it";
 }
 
 TEST(Features, EntriesAreSortedIntoTheirOrderAndOthersFollow) {
