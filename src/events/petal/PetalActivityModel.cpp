@@ -67,7 +67,7 @@ std::string PetalActivityModel::SkinnedForNextRun(const std::string& name) const
 }
 
 bool PetalActivityModel::ActivityActive() const {
-    return TimeUtil::GetRecentTimeStampInSeconds() < Data.currActivityEndTimestamp;
+    return IsHeld() && TimeUtil::GetRecentTimeStampInSeconds() < Data.currActivityEndTimestamp;
 }
 
 bool PetalActivityModel::NewScheduleReady() const {

@@ -145,6 +145,14 @@ TEST_F(Petal, BoxWithoutAConfigurationClosesThePanelAndBlocksNothing) {
     EXPECT_FALSE(Screens::IsMasked());
 }
 
+TEST_F(Petal, RunThatAClockADayAheadHasEndedHandsOutNoPetalsForAChestThatStaysShut) {
+    constexpr double Ahead = 24 * 3600;
+    game.Sleep(Ahead);
+    Model().EndSchedule();
+    game.Sleep(-Ahead);
+    EXPECT_FALSE(Model().ActivityActive());
+}
+
 TEST_F(Petal, RunThatAClockMonthsAheadHasBegunEndsOnceTheRightDateIsTrusted) {
     Model().Data.currActivityEndTimestamp = Now() + 2000 * Hour;
     RevealBoard();
