@@ -16,6 +16,7 @@
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/behaviour/taskpass/DTTaskPassQuestsPoolV2.h"
 #include "player/fronts/TutorialFront.h"
+#include "player/items/ItemModel.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tests/harness/Screens.h"
@@ -194,6 +195,19 @@ TEST_F(Passes, AWeeklyPassPaysADayThatWasPlayedOnTheBoardAlone) {
     visitor.GoToMap();
     visitor.Settle();
     EXPECT_EQ(credited[KeyOf(reward)], 2 * reward.itemNum);
+}
+
+TEST_F(Passes, TheBarsCountWhatAWeeklyPassPaysByItself) {
+    Wake({"WeeklyPass"});
+    visitor.Credit(MergeItemData(5, 5001, 1));
+    visitor.GoToBoard();
+    WeeklyPassModel& passes = WeeklyPassModel::Instance();
+    ASSERT_TRUE(passes.HaveRewardToClaim());
+    const int diamonds = GameManager::PlayerData->GetDiamondNum();
+    passes.Data.nextWeeklyPassRewardRefreshTime = TimeUtil::UtcNow();
+    passes.OnNewDay();
+    EXPECT_GT(GameManager::PlayerData->GetDiamondNum(), diamonds);
+    EXPECT_EQ(ItemModel::Instance().GetDiamondAdditional(), 0) << "the bar leaves diamonds out";
 }
 
 TEST_F(Passes, TheEnergyLadderPaysTheFreeRungThatDiamondsHaveOpened) {

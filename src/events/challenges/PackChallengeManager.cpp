@@ -4,6 +4,7 @@
 #include "engine/base/Numbers.h"
 #include "events/kit/contest/Contests.h"
 #include "framework/events/EventComponent.h"
+#include "rewards/CreditQuietly.h"
 #include "tables/GameConfig.h"
 
 using Contests::Now;
@@ -103,7 +104,7 @@ void PackChallengeManager::EndActivity() {
 void PackChallengeManager::TryFixStaleScheduleAfterUnifiedScheduleTable() {
     const int id = Record().scheduleID;
     if (id < 1 || GetScheduleDataFromID(Table().ccScheduleData, id)) return;
-    if (Record().isBought) Contests::CreditQuietly(GetRewardNotClaimed(), traits.name);
+    if (Record().isBought) CreditQuietly(GetRewardNotClaimed(), traits.name);
     EndActivity();
 }
 

@@ -6,9 +6,9 @@
 #include "events/kit/ladder/MapEventRules.h"
 #include "framework/core/Log.h"
 #include "framework/events/EventComponent.h"
-#include "player/PlayerDataComponent.h"
 #include "player/WrongClock.h"
 #include "player/saves/RepairBounds.h"
+#include "rewards/CreditQuietly.h"
 #include "rewards/RewardManager.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/DataTableComponent.h"
@@ -125,8 +125,7 @@ bool CrayonActivityModel::TryQueueUnclaimedFinalRewardForMainMenuPanel() {
 void CrayonActivityModel::EndSchedule() {
     if (WouldReachFinalStage()) {
         while (NewStageReached()) CompleteStage();
-        RewardManager::Instance().AddRewardsWithoutAnim(TakeFinalReward(), RewardSource);
-        GameManager::PlayerData->SyncAllItemData();
+        CreditQuietly(TakeFinalReward(), RewardSource);
     }
     Data.stage = Data.lastObservedStageInMainMenu = -1;
     Data.lastObservedScoreInMainMenu = 0;

@@ -8,6 +8,7 @@
 #include "framework/events/EventComponent.h"
 #include "map/top/MapTopPopupBannerManager.h"
 #include "player/WrongClock.h"
+#include "rewards/CreditQuietly.h"
 #include "tables/GameConfig.h"
 #include "ui/GameUIComponent.h"
 
@@ -84,7 +85,7 @@ void AmusementParkManager::TryFixStaleScheduleAfterUnifiedScheduleTable() {
     const AmusementParkScheduleData* own = RecentScheduleData();
     const bool wasWrongClock = own && WrongClock::HasOpened(own->PreviewStartMomentTimeStamp());
     if (Data().scheduleID < 1 || (own && !wasWrongClock)) return;
-    if (State() == StageWin) Contests::CreditQuietly(SolveStageResult(), StageSource);
+    if (State() == StageWin) CreditQuietly(SolveStageResult(), StageSource);
     EndActivity();
     if (own) Model().Data.everFinishedScheduleIDList.pop_back();  // it comes again
 }

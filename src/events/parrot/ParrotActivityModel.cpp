@@ -4,9 +4,8 @@
 #include "events/kit/ladder/MapEventRules.h"
 #include "events/parrot/DTParrotActivityInfo.h"
 #include "framework/events/EventComponent.h"
-#include "player/PlayerDataComponent.h"
 #include "player/WrongClock.h"
-#include "rewards/RewardManager.h"
+#include "rewards/CreditQuietly.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergeLevelGoodsCollect.h"
@@ -176,8 +175,7 @@ std::vector<MergeItemData> ParrotActivityModel::ClaimRewards() {
 std::vector<MergeItemData> ParrotActivityModel::PayAndEnd() {
     const std::vector<MergeItemData> rewards = GetRewards().rewards;
     EndActivity();
-    RewardManager::Instance().AddRewardsWithoutAnim(rewards, "ParrotActivityUnclaimed");
-    GameManager::PlayerData->SyncAllItemData();
+    CreditQuietly(rewards, "ParrotActivityUnclaimed");
     return rewards;
 }
 

@@ -4,6 +4,7 @@
 #include "events/penguin/screens/PenguinScreens.h"
 #include "framework/events/EventComponent.h"
 #include "map/top/MapTopPopupBannerManager.h"
+#include "rewards/CreditQuietly.h"
 #include "rewards/RewardManager.h"
 #include "tables/GameConfig.h"
 #include "ui/GameUIComponent.h"
@@ -188,7 +189,7 @@ bool PenguinContestManager::TryFinishAfterScheduleEnd() {
     if (!IsScheduleEnded() || Model().IsInProgress()) return false;
     Model().ApplyPendingVictoryReward();
     for (const auto* stage : Model().CollectPendingRewards())
-        Contests::CreditQuietly(stage->RewardList(), "Penguin Contest Reward");
+        CreditQuietly(stage->RewardList(), "Penguin Contest Reward");
     Model().MarkActivityFinished();
     NotifyContestStateChange();
     return true;

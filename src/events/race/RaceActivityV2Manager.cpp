@@ -7,6 +7,7 @@
 #include "framework/events/EventComponent.h"
 #include "player/WrongClock.h"
 #include "player/fronts/TutorialFront.h"
+#include "rewards/CreditQuietly.h"
 #include "rewards/RewardManager.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/GameConfig.h"
@@ -111,8 +112,8 @@ std::vector<MergeItemData> RaceActivityV2Manager::ObserveRound() {
 
 void RaceActivityV2Manager::EndActivity() {
     if (RoundState() == RaceRoundState::RaceWin)
-        Contests::CreditQuietly(Model().FinishThisRound(), RaceActivityV2Model::RewardSource);
-    Contests::CreditQuietly(ObserveRound(), ChestSource);
+        CreditQuietly(Model().FinishThisRound(), RaceActivityV2Model::RewardSource);
+    CreditQuietly(ObserveRound(), ChestSource);
     Model().EndActivity();
 }
 

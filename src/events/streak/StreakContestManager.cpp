@@ -2,6 +2,7 @@
 
 #include "engine/base/Numbers.h"
 #include "framework/events/EventComponent.h"
+#include "rewards/CreditQuietly.h"
 #include "tables/GameConfig.h"
 #include "ui/GameUIComponent.h"
 
@@ -122,7 +123,7 @@ StreakRewardStatus StreakContestManager::PayReachedStages() {
     const StreakRewardStatus status = Model().GetRewardStatusAfterAnim();
     Model().CommitRewardStatus(status.score, status.stage);
     for (const auto* stage : status.reached)
-        Contests::CreditQuietly(stage->RewardList(), "Streak Contest Reward");
+        CreditQuietly(stage->RewardList(), "Streak Contest Reward");
     return status;
 }
 

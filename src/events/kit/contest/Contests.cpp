@@ -1,10 +1,7 @@
 #include "events/kit/contest/Contests.h"
 
 #include "framework/core/TimeUtil.h"
-#include "framework/events/EventComponent.h"
-#include "framework/events/GameEvents.h"
 #include "player/PlayerDataComponent.h"
-#include "rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 
 namespace Contests {
@@ -26,13 +23,6 @@ int Wave() {
 
 void Report(const std::string& event, const Json::Object& parameters) {
     GameManager::Firebase->RecordMessageByEvent(event, parameters);
-}
-
-void CreditQuietly(const std::vector<MergeItemData>& rewards, const std::string& source) {
-    if (rewards.empty()) return;
-    RewardManager::Instance().AddRewardsWithoutAnim(rewards, source);
-    GameManager::PlayerData->SyncAllItemData();
-    GameManager::Event->Fire(AdditionalPropAddEventArgs{});
 }
 
 bool RefreshTimer::IsDue(float elapseSeconds) {

@@ -17,8 +17,6 @@ int Level();
 int Wave();  // the order wave that the player works on
 
 void Report(const std::string& event, const Json::Object& parameters = {});
-// Credits without a panel or a flight; the counters and the reward area follow at once.
-void CreditQuietly(const std::vector<MergeItemData>& rewards, const std::string& source);
 
 // Gathers game time, and says yes once for each period.
 class RefreshTimer {

@@ -8,7 +8,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/WrongClock.h"
 #include "plugins/popups/PopupStep.h"
-#include "rewards/RewardManager.h"
+#include "rewards/CreditQuietly.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropMergeData.h"
 #include "ui/GameUIComponent.h"
@@ -219,9 +219,7 @@ void EditionManager::PayAndEnd(const Rewards& rewards) {
 }
 
 void EditionManager::Pay(const Rewards& rewards) const {
-    if (rewards.empty()) return;
-    RewardManager::Instance().AddRewardsWithoutAnim(rewards, traits.rewardSource);
-    GameManager::PlayerData->SyncAllItemData();
+    CreditQuietly(rewards, traits.rewardSource);
 }
 
 void EditionManager::EndActivity() {

@@ -4,9 +4,8 @@
 #include "events/kit/ProgressReport.h"
 #include "events/kit/ladder/MapEventRules.h"
 #include "framework/events/EventComponent.h"
-#include "player/PlayerDataComponent.h"
 #include "player/WrongClock.h"
-#include "rewards/RewardManager.h"
+#include "rewards/CreditQuietly.h"
 
 const StageLadder& LadderEvent::GetLadder() const {
     if (ladderID != record.infoGroupID) {
@@ -96,8 +95,7 @@ LadderStatus LadderEvent::PassReachedStages() {
 std::vector<MergeItemData> LadderEvent::PayAndEnd() {
     if (!IsHeld()) return {};
     const LadderStatus status = GetLadder().Climb(record.stage, record.score);
-    RewardManager::Instance().AddRewardsWithoutAnim(status.rewards, traits.rewardSource);
-    GameManager::PlayerData->SyncAllItemData();
+    CreditQuietly(status.rewards, traits.rewardSource);
     record.score = record.lastShowedScore = status.score;
     EndSchedule();
     return status.rewards;

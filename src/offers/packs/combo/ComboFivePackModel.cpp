@@ -9,8 +9,7 @@
 #include "framework/core/Pauses.h"
 #include "framework/core/TimeUtil.h"
 #include "offers/kit/OfferBasics.h"
-#include "player/PlayerDataComponent.h"
-#include "rewards/RewardManager.h"
+#include "rewards/CreditQuietly.h"
 #include "tables/DataTableComponent.h"
 
 namespace {
@@ -44,8 +43,7 @@ bool ComboFivePackModel::CheckAndStartActivity() {
     const auto* row = DayWindow::First(Table().ComboFivePackSchedule, Offers::Now(), Edges::Both);
     if (!row || Offers::Wave() < UnlockWave) return false;
     if (row->scheduleID == Data.scheduleID) return !Data.finalPrizeReceived;
-    RewardManager::Instance().AddRewardsWithoutAnim(TakeLeftRewards(), "ComboFivePack Key Reissue");
-    GameManager::PlayerData->SyncAllItemData();
+    CreditQuietly(TakeLeftRewards(), "ComboFivePack Key Reissue");
     Data = {};
     Data.scheduleID = row->scheduleID;
     Data.tierID = Table().GetTierID(AdsModel::Instance().PlayerIAPGroupCode());

@@ -8,7 +8,7 @@
 #include "framework/events/EventComponent.h"
 #include "offers/kit/OfferBasics.h"
 #include "offers/packs/stacked/StackedOrders.h"
-#include "player/PlayerDataComponent.h"
+#include "rewards/CreditQuietly.h"
 #include "rewards/RewardManager.h"
 #include "tables/DataTableComponent.h"
 
@@ -202,10 +202,7 @@ bool StackedPackModel::TryExpire() {
     const bool isStuck = LacksAnOrder() && StackedOrders::IsLastWave();
     if (!isTimeUp && !isStuck && !IsPastScheduleEndDay()) return false;
     EndActivity(false);
-    if (unpaidLayer > 0) {
-        RewardManager::Instance().AddRewardsWithoutAnim(GetRewards(unpaidLayer), "StackedPack");
-        GameManager::PlayerData->SyncAllItemData();
-    }
+    if (unpaidLayer > 0) CreditQuietly(GetRewards(unpaidLayer), "StackedPack");
     return true;
 }
 

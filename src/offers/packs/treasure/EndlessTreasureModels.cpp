@@ -12,9 +12,8 @@
 #include "framework/events/EventComponent.h"
 #include "offers/kit/OfferBasics.h"
 #include "offers/packs/treasure/EndlessTreasureTables.h"
-#include "player/PlayerDataComponent.h"
 #include "player/WrongClock.h"
-#include "rewards/RewardManager.h"
+#include "rewards/CreditQuietly.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 
@@ -119,9 +118,7 @@ void TreasureChain::TryFixStaleScheduleAfterUnifiedScheduleTable() {
 }
 
 void TreasureChain::PayWhatIsLeft() {
-    RewardManager::Instance().AddRewardsWithoutAnim(GetAvailableFreeRewards(true),
-                                                    "EndlessTreasure Unclaimed Rewards");
-    GameManager::PlayerData->SyncAllItemData();
+    CreditQuietly(GetAvailableFreeRewards(true), "EndlessTreasure Unclaimed Rewards");
 }
 
 void TreasureChain::NotifyStatusChanged() const {

@@ -4,7 +4,7 @@
 #include "offers/passes/energy/EndlessEnergyMenu.h"
 #include "player/fronts/OfferFronts.h"
 #include "plugins/Feature.h"
-#include "rewards/RewardManager.h"
+#include "rewards/CreditQuietly.h"
 #include "tables/DataTableComponent.h"
 
 namespace {
@@ -16,8 +16,7 @@ public:
     void PayFreeReward(int id) override {
         const EndlessEnergyData* rung = TableOrEmpty<DTEndlessEnergy>().GetDataRow(id);
         if (rung && rung->diaConsume < 1)
-            RewardManager::Instance().AddRewardWithoutAnim(rung->RewardItemDataList()[0],
-                                                           "EndlessEnergy_Free");
+            CreditQuietly(rung->RewardItemDataList(), "EndlessEnergy_Free");
     }
 };
 }  // namespace

@@ -16,6 +16,7 @@
 #include "player/behaviour/taskpass/DTTaskPassLevel.h"
 #include "player/behaviour/taskpass/DTTaskPassPeriod.h"
 #include "player/behaviour/taskpass/DTTaskPassQuestsPoolV2.h"
+#include "rewards/CreditQuietly.h"
 #include "rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
@@ -203,14 +204,12 @@ void TaskPassManager::SettleUnclaimedDailyTaskPassScoreV2OnDailyRefresh() {
 // ---- Daily chests
 
 void TaskPassManager::PayUnopenedChests() {
-    RewardManager& rewards = RewardManager::Instance();
     const bool hasTaskChest = Stored().todayFinishedTaskNum >= QuestsForChest;
     if (hasTaskChest && !std::exchange(Stored().todayClaimedTaskChest, true))
-        rewards.AddRewardsWithoutAnim(DailyTaskProgressRewardMIDList(), "TaskProgressChest");
+        CreditQuietly(DailyTaskProgressRewardMIDList(), "TaskProgressChest");
     const bool hasBonusChest = Stored().taskBonusPointV2 >= GetBonusPointThreshold();
     if (hasBonusChest && !std::exchange(Stored().todayClaimedBonusPointChestV2, true))
-        rewards.AddRewardsWithoutAnim(GetBonusPointChestRewardList(), "TaskPassV2_BonusPoint");
-    Player().SyncAllItemData();
+        CreditQuietly(GetBonusPointChestRewardList(), "TaskPassV2_BonusPoint");
 }
 
 bool TaskPassManager::CanClaimTaskProgressChestReward() {

@@ -18,6 +18,7 @@
 #include "player/fronts/PackageRecords.h"
 #include "player/saves/RepairBounds.h"
 #include "player/saves/SavedModel.h"
+#include "rewards/CreditQuietly.h"
 #include "rewards/RewardManager.h"
 #include "tables/items/LazyItems.h"
 
@@ -55,9 +56,7 @@ void RestartEnergyRecovery() {
 // The day's reward waits on the map, and somebody may have played on the board alone.
 void PayWhatWasNotCollected(const std::vector<WeeklyPass>& passes) {
     for (const WeeklyPass& pass : passes)
-        if (pass.HasRewardToClaim())
-            RewardManager::Instance().AddRewardsWithoutAnim(pass.DailyRewards(),
-                                                            "WeeklyPassDailyReward");
+        if (pass.HasRewardToClaim()) CreditQuietly(pass.DailyRewards(), "WeeklyPassDailyReward");
 }
 }  // namespace
 
