@@ -47,12 +47,23 @@ void SevenDayChallengeModel::LoseStars(int newScheduleID) {
 
 void SevenDayChallengeModel::EndActivity() {
     const auto* week = TableOrEmpty<DTSevenDayChallenge>().GetScheduleData(Data.scheduleID);
-    if (week && !WrongClock::HasOpened(week)) {  // or it comes again
+    if (WrongClock::HasOpened(week)) {  // it comes again
+        RestoreStreak();
+    } else if (week) {
         if (week->EndMomentTimeStamp() < TimeUtil::GetRecentTimeStampInSeconds())
             EndedSeason::Keep(EndedWeek, Data);
         Data.highestFinishedScheduleID = std::max(Data.highestFinishedScheduleID, Data.scheduleID);
     }
     Change(Data.scheduleID, -1);
+}
+
+void SevenDayChallengeModel::RestoreStreak() {
+    const auto last = EndedSeason::Find<SevenDayChallengeModelData>(EndedWeek);
+    if (Data.gotStarThisSchedule || !last || last->scheduleID != Data.highestFinishedScheduleID)
+        return;
+    Data.gotStarThisSchedule = last->gotStarThisSchedule;
+    Data.winningStreakStarNum = last->winningStreakStarNum;
+    Data.havelostStarNeedToAnim = last->havelostStarNeedToAnim;
 }
 
 void SevenDayChallengeModel::ResumeActivity(const SevenDayChallengeSchedule& schedule) {

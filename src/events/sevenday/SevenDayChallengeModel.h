@@ -76,4 +76,6 @@ public:
 
 private:
     void LoseStars(int newScheduleID);
+    // As the last week left it, unless this one has brought a star.
+    void RestoreStreak();
 };

@@ -13,6 +13,7 @@
 #include "merge/orders/MergeTaskComponent.h"
 #include "player/PlayerDataComponent.h"
 #include "player/TaskPassTaskType.h"
+#include "player/behaviour/PlayerBehaviorModel.h"
 #include "tables/DataTableComponent.h"
 #include "tests/events/kit/MapEventTest.h"
 #include "tests/harness/Screens.h"
@@ -204,6 +205,32 @@ TEST_F(SevenDay, WeekWithoutAStarCostsOne) {
     EXPECT_EQ(popup.starLostRoot->rootCanvasGroup->alpha, 1);
     EXPECT_FALSE(Data().havelostStarNeedToAnim);
 }
+
+struct StreakAfterAWrongClock : SevenDay, testing::WithParamInterface<bool> {};
+
+TEST_P(StreakAfterAWrongClock, IsAsTheLastWeekLeftIt) {
+    const bool hadStar = GetParam();
+    const auto comeBackAt = [this](DateTime moment) {
+        SleepUntil(moment.UnixSeconds());
+        game.Restart();
+        if (Manager().CheckActivityEnd()) Manager().PayUnclaimedRewards();
+        Manager().CheckActivityOpen();
+    };
+    Data().winningStreakStarNum = 2;
+    Data().gotStarThisSchedule = hadStar;
+    comeBackAt(DateTime::Of(2026, 6, 2, 12));
+    comeBackAt(DateTime::Of(2026, 8, 17, 12));  // two weeks of chores are left out
+    ASSERT_GT(Data().scheduleID, 0);
+    comeBackAt(DateTime::Of(2026, 6, 3, 12));
+    PlayerBehaviorModel::Instance().Data.daysSinceClockWentBack = 3;
+    comeBackAt(DateTime::Of(2026, 6, 4, 12));
+    ASSERT_EQ(Data().scheduleID, -1);
+    comeBackAt(DateTime::Of(2026, 6, 22, 12));
+    ASSERT_GT(Data().scheduleID, 0);
+    EXPECT_EQ(Data().winningStreakStarNum, hadStar ? 2 : 1);
+    EXPECT_EQ(Data().havelostStarNeedToAnim, !hadStar);
+}
+INSTANTIATE_TEST_SUITE_P(, StreakAfterAWrongClock, testing::Bool());
 
 TEST_F(SevenDay, EachRewardHasAFifthOfTheBar) {
     const auto& row = *Manager().ProgressRewardInfo();
