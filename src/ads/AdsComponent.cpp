@@ -8,17 +8,31 @@
 void AdsComponent::EachFrame() {
     if (!isInitComplete || !unit) return;
     unit->Update(Clock::Delta());
+    if (debugUnit) debugUnit->Update(Clock::Delta());
     if (untilFirstLoad <= 0) return;
     untilFirstLoad -= Clock::Delta();
     if (untilFirstLoad <= 0) unit->LoadAd();
 }
 
 bool AdsComponent::CheckRewardedAdIsLoaded() const {
-    return isInitComplete && unit && unit->IsLoaded();
+    return isInitComplete && unit && NextUnit().IsLoaded();
+}
+
+RewardAdUnit& AdsComponent::NextUnit() const {
+    const bool otherGoesFirst =
+        debugUnit && debugUnit->GetKind() == debugHighPrioType && debugUnit->IsLoaded();
+    return otherGoesFirst ? *debugUnit : *unit;
+}
+
+void AdsComponent::SetDebugHighPrioType(HighPrioType kind) {
+    debugHighPrioType = kind;
+    if (!kind || !isInitComplete || !unit || unit->GetKind() == *kind || debugUnit) return;
+    debugUnit = MakeUnit(*kind);
+    debugUnit->LoadAd();
 }
 
 bool AdsComponent::ShowRewardedAd(const std::string& rewardType) {
-    if (!isInitComplete || !unit || !unit->Show(rewardType)) return false;
+    if (!isInitComplete || !unit || !NextUnit().Show(rewardType)) return false;
     const PlayerDataComponent& player = *GameManager::PlayerData;
     GameManager::Firebase->RecordMessageByEvent("Reward_Ads_Show");
     GameManager::Firebase->RecordMessageByEvent(
@@ -31,6 +45,7 @@ bool AdsComponent::ShowRewardedAd(const std::string& rewardType) {
 
 AdsComponent::Price AdsComponent::PriceOf(Kind kind) const {
     if (!isInit) return {-3, -3};
-    if (!unit || unit->GetKind() != kind) return {-2, -2};
-    return {unit->GetPrice(), unit->GetNextPrice()};
+    for (const auto& each : {unit.get(), debugUnit.get()})
+        if (each && each->GetKind() == kind) return {each->GetPrice(), each->GetNextPrice()};
+    return {-2, -2};
 }

@@ -34,6 +34,11 @@ public:
     double GetNativeRewardedAdUnitPrice() const { return PriceOf(Kind::NativeReward).last; }
     double GetNextNativeRVPrice() const { return PriceOf(Kind::NativeReward).next; }
 
+    // For the developer console: ads of this kind go first, also on a device that uses the other.
+    using HighPrioType = std::optional<RewardAdUnit::Kind>;
+    void SetDebugHighPrioType(HighPrioType kind);
+    HighPrioType DebugHighPrioType() const { return debugHighPrioType; }
+
     void TakeSlot() override { GameManager::Take(GameManager::Ads, this); }
     void EachFrame() override;
 
@@ -43,9 +48,11 @@ private:
         double last, next;
     };
     Price PriceOf(Kind kind) const;
+    RewardAdUnit& NextUnit() const;
 
     // The one kind of ad that suits this device; none for some devices and players.
     static std::optional<Kind> ResolveKind();
+    static std::unique_ptr<RewardAdUnit> MakeUnit(Kind kind);
     void OnConsentUpdated(const ServiceAnswer& answer);
     void OnConsentFormClosed(const ServiceAnswer& answer);
     void StartClient();
@@ -55,5 +62,7 @@ private:
     bool isInit = false;
     bool isInitComplete = false;
     std::unique_ptr<RewardAdUnit> unit;
+    std::unique_ptr<RewardAdUnit> debugUnit;  // of the other kind, once it was to go first
+    HighPrioType debugHighPrioType;
     float untilFirstLoad = 0;
 };

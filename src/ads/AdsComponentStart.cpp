@@ -53,6 +53,13 @@ std::optional<RewardAdUnit::Kind> AdsComponent::ResolveKind() {
     return isWeak ? Kind::NativeReward : Kind::Reward;
 }
 
+std::unique_ptr<RewardAdUnit> AdsComponent::MakeUnit(Kind kind) {
+    const Services& services = Services::Get();
+    return std::make_unique<RewardAdUnit>(kind,
+                                          kind == Kind::Reward ? services.ads : services.nativeAds,
+                                          std::vector<std::string>{AdsIdOf(kind)});
+}
+
 void AdsComponent::RequestAds() {
     if (std::exchange(isInit, true)) return;
     if (!ResolveKind()) return Complete();
@@ -80,18 +87,15 @@ void AdsComponent::OnConsentFormClosed(const ServiceAnswer& answer) {
 void AdsComponent::StartClient() {
     const auto kind = ResolveKind();  // experiments may have been drawn meanwhile
     if (!kind) return Complete();
-    const Services& services = Services::Get();
-    const std::vector<std::string> ids = {AdsIdOf(*kind)};
-    unit = std::make_unique<RewardAdUnit>(
-        *kind, *kind == Kind::Reward ? services.ads : services.nativeAds, ids);
+    unit = MakeUnit(*kind);
 
-    AdClient& client = *services.ads;
+    AdClient& client = *Services::Get().ads;
     client.SetConsent(MayUseData());
     client.SetDoNotSell(true);
     client.SetExtra("should_use_web_video_player", "true");
     if (!client.onEvent.Has(ReportRevenue)) client.onEvent.Add(ReportRevenue);
     if (client.IsStarted()) return Complete();
-    client.Start(ids, On(this, &AdsComponent::OnClientStarted));
+    client.Start(unit->GetAdsIds(), On(this, &AdsComponent::OnClientStarted));
 }
 
 void AdsComponent::OnClientStarted(const ServiceAnswer& answer) {

@@ -25,6 +25,7 @@
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/saves/SaveDataUtil.h"
 #include "tests/debug/ConsoleTest.h"
+#include "tests/harness/ScriptedServices.h"
 #include "tests/harness/Visitor.h"
 #include "ui/GameUIComponent.h"
 
@@ -72,7 +73,7 @@ protected:
         std::string trace = SaveDataUtil::SaveToString() + GameManager::UI->PrintGlobalMaskState();
         for (const auto& texts : {page.buttons, page.labels})
             for (const std::string& text : texts) trace += text + '\n';
-        return trace + std::to_string(witness->count);
+        return trace + std::to_string(witness->count + game->GetServices().ads->debuggerOpenings);
     }
 
     // Any error that is logged meanwhile fails the test. Returns those that changed nothing.

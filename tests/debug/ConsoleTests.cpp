@@ -3,7 +3,10 @@
 #include "debug/cheats/Cheats.h"
 #include "debug/tools/MergeMastersTaskRuntimeDebugger.h"
 #include "debug/tools/TestSaves.h"
+#include "engine/base/EngineLog.h"
 #include "engine/frame/Engine.h"
+#include "engine/services/JavaRuntime.h"
+#include "engine/services/Services.h"
 #include "events/masters/DTMergeMasters.h"
 #include "framework/util/AES.h"
 #include "map/MapDecorationBGPanel.h"
@@ -156,6 +159,44 @@ TEST_F(Console, CheatCodesGrantOnlyWhatIsWellFormed) {
     }
     Cheats::ParseCheatCode("getreward 1|1004|10");
     EXPECT_TRUE(game->Until([] { return RewardManager::Instance().IsPanelShown(); }));
+}
+
+// A phone that has no vectors, and on which only unchangeable lists tell their size.
+struct FaultyJava : JavaRuntime {
+    Object Create(const std::string& className, const Values&) override {
+        if (className == "java.util.Vector") throw JavaError("NoSuchClass", "Vector");
+        return std::make_shared<std::string>(className);
+    }
+    Value Call(const Object& object, const std::string& method, const Values&) override {
+        if (method == "toString") return "42";
+        if (method == "get") return std::make_shared<std::string>();
+        if (method == "size" && *std::static_pointer_cast<std::string>(object) != "list")
+            throw JavaError("NoSuchMethod", "size");
+        return 1;
+    }
+    Value CallStatic(const std::string&, const std::string&, const Values&) override {
+        return std::make_shared<std::string>("list");
+    }
+};
+
+TEST_F(Console, TheJavaProbeTellsOfEachListWhichStageFailed) {
+    Start();
+    Services::Get().java = std::make_shared<FaultyJava>();
+    AllowErrors("[Repro]");
+    Living hearer;
+    std::string told;
+    EngineLog::Heard().Add(On(&hearer, [&](LogLevel, const std::string& line) {
+        if (line.starts_with("[Repro]")) told += line + "\n";
+    }));
+    Press("TryProbe", "Other/BugRepro");
+    EXPECT_EQ(told,
+              "[Repro] CRASH java.util.ArrayList.size(): NoSuchMethod | size\n"
+              "[Repro] OK    java.util.ArrayList.get(0)=42\n"
+              "[Repro] CRASH java.util.LinkedList.size(): NoSuchMethod | size\n"
+              "[Repro] OK    java.util.LinkedList.get(0)=42\n"
+              "[Repro] SETUP-FAIL java.util.Vector: NoSuchClass | Vector\n"
+              "[Repro] OK    ImmutableList.size()=1\n"
+              "[Repro] OK    ImmutableList.get(0)=42\n");
 }
 
 TEST_F(Console, TheReadyCodeForACardGivesOneThatTheAlbumHas) {

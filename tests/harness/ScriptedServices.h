@@ -34,9 +34,11 @@ public:
     bool IsReady(const std::string& unit) const override { return loaded.count(unit) != 0; }
     void Show(const std::string& unit) override;
     bool IsDrawnByGame() const override { return isDrawnByGame && IsShowing(); }
+    void ShowMediationDebugger() override { ++debuggerOpenings; }
 
     bool muted = false, consent = false, doNotSell = false;
     std::map<std::string, std::string> extra;
+    int debuggerOpenings = 0;
 
 private:
     void Tell(AdEvent::Kind kind, const std::string& unit, const std::string& error = "");

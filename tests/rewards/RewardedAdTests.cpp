@@ -123,6 +123,21 @@ TEST_F(RewardedAds, OneThatHasBecomeTooOldPaysAtOnce) {
     EXPECT_TRUE(GameManager::Ads->CheckRewardedAdIsLoaded());
 }
 
+TEST_F(RewardedAds, TheKindThatADeveloperPutsFirstIsShownUntilTheChoiceIsTakenBack) {
+    StartWithAd();
+    ScriptedAds& native = *game->GetServices().nativeAds;
+    GameManager::Ads->SetDebugHighPrioType(RewardAdUnit::Kind::NativeReward);
+    game->Pass(3);
+    ASSERT_TRUE(GameManager::Ads->ShowRewardedAd("Cake"));
+    EXPECT_TRUE(native.IsShowing());
+    native.Finish();
+    game->Pass(3);
+    EXPECT_EQ(outcomes, "Cake+ ");
+    GameManager::Ads->SetDebugHighPrioType({});
+    ASSERT_TRUE(GameManager::Ads->ShowRewardedAd("Pie"));
+    EXPECT_TRUE(Client().IsShowing());
+}
+
 TEST_F(RewardedAds, OneThatTheGameDrawsMayStayOpenForAsLongAsThePlayerLikes) {
     StartWithAd();
     Client().isDrawnByGame = true;

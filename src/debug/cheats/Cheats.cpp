@@ -24,6 +24,7 @@
 #include "player/PlayerDataComponent.h"
 #include "rewards/RewardManager.h"
 #include "ui/GameUIComponent.h"
+#include "ui/UIExtension.h"
 
 namespace {
 std::vector<std::string_view> Pieces(std::string_view text, char separator) {
@@ -161,6 +162,10 @@ std::string Cheats::ReopenFinishedComboFivePack() {
     GameManager::Event->Fire(
         CommonEventArgs{CommonEventType::ComboFivePackStatusChange, {}, &pack});
     return "ComboFivePack 已清除本期的开启记录，排期有效时可重新开启。";
+}
+
+void Cheats::RestartEditor() {
+    UIExtension::ShowWeakHint("DATA CHANGED => Please restart game", Vector2());
 }
 
 void Cheats::PrintCachedBundles() {

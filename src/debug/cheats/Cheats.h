@@ -32,4 +32,5 @@ std::string ReopenFinishedSpirePack();
 std::string ReopenFinishedComboFivePack();
 
 void PrintCachedBundles();
+void RestartEditor();  // asks for a restart, for changes that count from the next start
 }  // namespace Cheats

@@ -13,7 +13,10 @@
 #include "engine/data/RecordText.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Device.h"
+#include "engine/services/Ads.h"
+#include "engine/services/Attribution.h"
 #include "engine/services/Preferences.h"
+#include "engine/services/Services.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
@@ -154,6 +157,8 @@ void OperationsWindow::DrawTime(DebugPage& page) {
 }
 
 void OperationsWindow::DrawTools(DebugPage& page) {
+    page.Button("测试MaxSDK(Applovin)", [] { Services::Get().ads->ShowMediationDebugger(); });
+    page.Button("AppsFlyer DebugMode On", [] { Services::Get().attribution->SetDebugMode(true); });
     page.Button("获得 Debug 数据覆盖字符串", [] { FetchOverrides(); });
     page.Button("Clear all Saved Data", [] { TestSaves::ClearAllAndQuit(); });
     page.Button("(如果已绑定账户) 同步存档至云", [] { SyncWithCloud(); });

@@ -31,6 +31,17 @@ DebugButton ForcedPriceButton(const char* caption, RewardAdUnit::Kind kind,
     return {Format(caption, price), Always([&price, next] { price = next; })};
 }
 
+// None, NativeReward, Reward, and none again.
+DebugButton AdPriorityButton() {
+    using enum RewardAdUnit::Kind;
+    const auto kind = GameManager::Ads->DebugHighPrioType();
+    const char* name = !kind ? "None" : kind == Reward ? "Reward" : "NativeReward";
+    AdsComponent::HighPrioType next;
+    if (kind != Reward) next = kind ? Reward : NativeReward;
+    return {Format("当前广告强制优先级：{0}", name),
+            Always([next] { GameManager::Ads->SetDebugHighPrioType(next); })};
+}
+
 DebugButton AllQuestsButton(int count) {
     return {Format("+{0}", count), Always([count] {
                 for (int type = 0; type <= static_cast<int>(TaskPassTaskType::TopUp_17); ++type)
@@ -103,6 +114,7 @@ void OperationsWindow::DrawAds(DebugPage& page) {
     page.Label(Format("RV 上次价值：{0} ，下次价值：{1}", ads.GetRewardedAdUnitPrice(),
                       ads.GetNextRVPrice()));
     page.Row({ForcedPriceButton("RV 下次加载价格强制为：{0}", Kind::Reward, RewardPrices)});
+    page.Row({AdPriorityButton()});
     bool& rests = AdsReturnRecoveryGuard::Instance().DebugEnableRecovery;
     page.Button(Format("RV广告回归恢复期：{0}", rests ? "开" : "关"),
                 Always([&rests] { rests = !rests; }));

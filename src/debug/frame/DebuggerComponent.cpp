@@ -8,6 +8,7 @@
 #include "debug/cheats/OperationsWindow2.h"
 #include "debug/cheats/OperationsWindow3.h"
 #include "debug/cheats/OperationsWindow4.h"
+#include "debug/cheats/OperationsWindow5.h"
 #include "debug/frame/ImGuiPage.h"
 #include "debug/watch/ConsoleWindow.h"
 #include "debug/watch/DateText.h"
@@ -50,6 +51,7 @@ void DebuggerComponent::RegisterWindows() {
     RegisterDebuggerWindow("Other/ABTest", std::make_unique<OperationsWindow2>());
     RegisterDebuggerWindow("Other/CheatCode", std::make_unique<OperationsWindow3>());
     RegisterDebuggerWindow("Other/WC26", std::make_unique<OperationsWindow4>());
+    RegisterDebuggerWindow("Other/BugRepro", std::make_unique<OperationsWindow5>());
     RegisterDebuggerWindow("Model", std::make_unique<ModelWindow>());
 }
 

@@ -43,6 +43,8 @@ public:
     virtual void Show(const std::string& unit) = 0;
     // The game itself draws the ad that plays, and so runs on beneath it.
     virtual bool IsDrawnByGame() const { return false; }
+    // The service's own page about its ad networks, for developers.
+    virtual void ShowMediationDebugger() = 0;
     Listeners<AdEvent> onEvent;
 };
 

@@ -12,6 +12,8 @@ public:
     virtual ~AttributionClient() = default;
     // Before Start. The built-in client has no advertiser to ask, and names this ad set.
     virtual void PretendAdSet(const std::string&) {}
+    // For the developer console: the client tells the log all that it sends.
+    virtual void SetDebugMode(bool) {}
     // The answer, the conversion data as a text, may come several times or never.
     virtual void Start(const std::string& developerKey, const std::string& appId,
                        Action<std::string> conversionData) = 0;

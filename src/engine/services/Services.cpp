@@ -39,6 +39,7 @@ void Services::Open(const std::string& dataFolder, const std::string& cloudFolde
     all.haptics = Local::MakeHaptics();
     all.games = Local::MakeGames(onServer("achievements.json"), database);
     all.reviews = Local::MakeReviews();
+    all.java = Local::MakeJava();
 }
 
 void Services::Close() {

@@ -16,6 +16,7 @@ class CrashReportClient;
 class DocumentStore;
 class GamesClient;
 class HapticClient;
+class JavaRuntime;
 class NotificationClient;
 class RealtimeStore;
 class RemoteConfigClient;
@@ -38,6 +39,7 @@ struct Services {
     std::shared_ptr<HapticClient> haptics;
     std::shared_ptr<GamesClient> games;
     std::shared_ptr<ReviewClient> reviews;
+    std::shared_ptr<JavaRuntime> java;
 
     static Services& Get();
     // For the engine: the built-in clients. They keep what they are given in the data folder ("":

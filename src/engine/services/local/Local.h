@@ -33,4 +33,5 @@ std::shared_ptr<ConsentClient> MakeConsent();
 std::shared_ptr<GamesClient> MakeGames(const std::string& catalogue, Database database);
 std::shared_ptr<NotificationClient> MakeNotifications();
 std::shared_ptr<HapticClient> MakeHaptics();
+std::shared_ptr<JavaRuntime> MakeJava();
 }  // namespace Local

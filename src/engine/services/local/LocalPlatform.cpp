@@ -10,6 +10,7 @@
 #include "engine/frame/Engine.h"
 #include "engine/services/Ads.h"
 #include "engine/services/Haptics.h"
+#include "engine/services/JavaRuntime.h"
 #include "engine/services/Notifications.h"
 #include "engine/services/Platform.h"
 #include "engine/services/local/AskWorker.h"
@@ -140,6 +141,18 @@ public:
     void Play(HapticPreset) override {}
     void PlayConstant(float, float, float) override {}
 };
+
+class NoJava : public JavaRuntime {
+public:
+    Object Create(const std::string&, const Values&) override { Refuse(); }
+    Value Call(const Object&, const std::string&, const Values&) override { Refuse(); }
+    Value CallStatic(const std::string&, const std::string&, const Values&) override { Refuse(); }
+
+private:
+    [[noreturn]] static void Refuse() {
+        throw JavaError("NoRuntime", "this machine is no Android phone");
+    }
+};
 }  // namespace
 
 std::shared_ptr<ConsentClient> Local::MakeConsent() {
@@ -153,4 +166,7 @@ std::shared_ptr<NotificationClient> Local::MakeNotifications() {
 }
 std::shared_ptr<HapticClient> Local::MakeHaptics() {
     return std::make_shared<Haptics>();
+}
+std::shared_ptr<JavaRuntime> Local::MakeJava() {
+    return std::make_shared<NoJava>();
 }

@@ -1,4 +1,5 @@
 // Analytics and attribution as lines of a file.
+#include "engine/base/EngineLog.h"
 #include "engine/services/Analytics.h"
 #include "engine/services/Attribution.h"
 #include "engine/services/Backend.h"
@@ -38,9 +39,13 @@ public:
         : lines(file), database(std::move(database)) {}
 
     void PretendAdSet(const std::string& name) override { adSet = name; }
+    void SetDebugMode(bool on) override {
+        isDebugging = on;
+        EngineLog::Info("attribution: debug mode {0}", on ? "on" : "off");
+    }
     void Start(const std::string&, const std::string& appId,
                Action<std::string> conversionData) override {
-        lines.Write("attribution starts for " + appId);
+        Write("attribution starts for " + appId);
         const bool first = !database->Read("attribution/installed");
         database->Write("attribution/installed", "yes");
         Json::Object origin{{"af_status", adSet.empty() ? "Organic" : "Non-organic"},
@@ -50,12 +55,12 @@ public:
         Answers::Later(Always([=] { conversionData(data); }));
     }
     void Log(const std::string& event, const Values& values) override {
-        lines.Write("attribution " + event + " " + Text(values));
+        Write("attribution " + event + " " + Text(values));
     }
     void LogAdRevenue(const std::string& network, const std::string& currency, double revenue,
                       const Values& values) override {
-        lines.Write("ad revenue " + Json(revenue).Write() + " " + currency + " " + network + " " +
-                    Text(values));
+        Write("ad revenue " + Json(revenue).Write() + " " + currency + " " + network + " " +
+              Text(values));
     }
     Values Parse(const std::string& conversionData) const override {
         Values values;
@@ -71,6 +76,10 @@ public:
     }
 
 private:
+    void Write(const std::string& line) {
+        lines.Write(line);
+        if (isDebugging) EngineLog::Info("{0}", line);
+    }
     static std::string Text(const Values& values) {
         Json::Object members;
         for (auto& [name, value] : values) members.emplace_back(name, value);
@@ -79,6 +88,7 @@ private:
     LineFile lines;
     Local::Database database;
     std::string adSet;
+    bool isDebugging = false;
 };
 }  // namespace
 

@@ -63,9 +63,10 @@ private:
 // Shows a test ad of five seconds.
 class Ads : public AdClient, public Living {
 public:
-    void Start(std::vector<std::string>, Action<ServiceAnswer> answer) override {
+    void Start(std::vector<std::string> ids, Action<ServiceAnswer> answer) override {
         Answers::Later(On(this, [=, this] {
             started = true;
+            units = ids;
             answer({});
         }));
     }
@@ -95,6 +96,12 @@ public:
         shown = &sheet;
     }
     bool IsDrawnByGame() const override { return static_cast<bool>(shown); }
+    void ShowMediationDebugger() override {
+        std::string state = started ? "" : "not started";
+        for (const std::string& unit : units)
+            state += Format("{0}: {1}\n", unit, IsReady(unit) ? "an ad is ready" : "no ad yet");
+        Sheet::Open("Ad networks", state).AddWayOut("Close", {});
+    }
 
 private:
     void Finish(Sheet& sheet, const std::string& unit) {
@@ -119,6 +126,7 @@ private:
         onEvent(event);
     }
     bool started = false;
+    std::vector<std::string> units;
     std::set<std::string> loaded;
     Ref<Sheet> shown;
 };
