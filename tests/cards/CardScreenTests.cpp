@@ -116,6 +116,20 @@ TEST_F(PromisedPack, IsOpenedAtTheNextVisitWhenItsCardsCannotBeShown) {
     EXPECT_EQ(Manager().GetCardNum(1602), 1);
 }
 
+TEST_F(PromisedPack, IsNotSoldOnceItsAlbumHasClosed) {
+    const std::int64_t seasonEnd = Manager().GetRecentScheduleInfo()->EndMomentTimeStamp();
+    visitor.ComeBackAt(DateTime::FromUnixSeconds(seasonEnd - 3600));
+    visitor.GoToMap();
+    visitor.Settle();
+    ASSERT_TRUE(visitor.Open("GuaranteeCardPackEntrance", "GuaranteeCardPackMenu"));
+    EXPECT_EQ(Manager().GuaranteeCardPackScheduleInfo(), seasonEnd);
+    game.Pass(3);
+    game.Sleep(7200);
+    ASSERT_TRUE(visitor.Tap("purchaseButton"));
+    EXPECT_EQ(Saved().pendingGuaranteeCardPackToken, 0);
+    EXPECT_TRUE(game.Until([] { return !Visitor::FindShown("GuaranteeCardPackMenu"); }, 3));
+}
+
 // With the tutorial awake, the first pack leads into the album.
 struct FirstPack : Collector {
     FirstPack() : Collector({"Cards", "Guide"}) {

@@ -51,7 +51,7 @@ std::optional<std::int64_t> CardCollectionManager::GuaranteeCardPackScheduleInfo
     start = std::min(start, now);  // the clock may have been ahead when the window opened
     if (start > 0) {
         const std::int64_t end = start + GuaranteeCardPackWindowDurationSeconds;
-        if (now < end) return end;
+        if (now < end) return std::min(end, season->EndMomentTimeStamp());
         if (now < end + GuaranteeCardPackCooldownSeconds) return std::nullopt;
     }
     if (!GuaranteeCardPackTriggerConditionMet()) return std::nullopt;
@@ -61,7 +61,7 @@ std::optional<std::int64_t> CardCollectionManager::GuaranteeCardPackScheduleInfo
          {&Album().lastBuyGuaranteeCardPack, &Album().lastPopGuaranteeCardPack})
         *earlier = std::min(*earlier, start - 1);
     Save();
-    return now + GuaranteeCardPackWindowDurationSeconds;
+    return std::min(now + GuaranteeCardPackWindowDurationSeconds, season->EndMomentTimeStamp());
 }
 
 bool CardCollectionManager::IsGuaranteeCardPackOnOffer() {

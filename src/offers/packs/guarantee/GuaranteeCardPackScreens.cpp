@@ -151,7 +151,10 @@ void GuaranteeCardPackMenu::OnUpdate(float elapseSeconds, float realElapseSecond
 }
 
 void GuaranteeCardPackMenu::OnPurchaseButtonClicked() {
-    if (inAnim || !TakeOffer(Product, [] { MarkTaken(); })) return;
+    if (inAnim) return;
+    if (!Album().CanOpenPacks())
+        return HideThisForm();  // the album that lacks the cards has closed
+    if (!TakeOffer(Product, [] { MarkTaken(); })) return;
     inAnim = true;
     Showing().Mask(GlobalMaskReason::GuaranteeCardPackAnim);
     for (int i = 0; i < std::ssize(cards); ++i) {
