@@ -9,6 +9,7 @@
 #include "offers/passes/royal/RoyalPassMainMenu.h"
 #include "offers/passes/task/TaskPassManager.h"
 #include "offers/passes/task/screens/TaskPassMainMenuV2.h"
+#include "offers/passes/task/screens/TaskPassPointBar.h"
 #include "offers/passes/task/screens/TaskPassTaskPropV2.h"
 #include "offers/passes/weekly/WeeklyPassModel.h"
 #include "player/PlayerDataComponent.h"
@@ -22,6 +23,7 @@
 #include "tests/harness/Screens.h"
 #include "tests/harness/ScriptedServices.h"
 #include "tests/offers/OfferTest.h"
+#include "ui/widgets/sliders/SimpleSlider.h"
 
 namespace {
 using Passes = OfferTest;
@@ -89,6 +91,17 @@ TEST_F(Passes, TheDaysTurnPaysFinishedQuestsAndBeginsThemAnew) {
         << "without the premium pass";
     EXPECT_TRUE(TaskPassManager::Instance().ClaimLevelReward(1, false));
     EXPECT_FALSE(TaskPassManager::Instance().ClaimLevelReward(1, false));
+}
+
+TEST_F(Passes, AnOpenTaskPassShowsThePointsThatTheDaysTurnHasPaid) {
+    Wake({"TaskPass"});
+    const auto& menu = Screens::Open<TaskPassMainMenuV2>(game);
+    TaskPassManager::Instance().UpdateTask(TaskPassTaskType::Merge_2, 60);
+    game.Sleep(5 * 3600);
+    game.Pass(1);
+    const int points = TaskPassManager::Record().newTaskPassPoint;
+    ASSERT_GT(points, 0);
+    EXPECT_EQ(std::stoi(menu.pointBar->progressSlider->sliderText->GetText()), points);
 }
 
 TEST_F(Passes, AQuestsCardNamesThePointsThatComeWithTheSuperPass) {

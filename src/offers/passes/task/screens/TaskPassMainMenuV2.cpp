@@ -69,6 +69,7 @@ void TaskPassMainMenuV2::OnOpen(const Value&) {
     Bind(confirmButton, &TaskPassMainMenuV2::FinishAllAutoClaimTasks);
     FillList();
     pointBar->RefreshScoreProgress();
+    questsDrawn = Pass().refreshTimeStamp;
     taskPassTaskAreaHorizontal->Init(*this);
     RewardManager::Instance().RegisterItemFlyReceiver(*this);
     unlockedSuperVIPWhenShowInit = Pass().hasPurchaseSuperBP;
@@ -149,8 +150,11 @@ void TaskPassMainMenuV2::OnEscapeBtnClicked() {
 }
 
 void TaskPassMainMenuV2::OnTaskPassEvent(const TaskPassEventArgs& event) {
+    const std::int64_t drawn = Pass().refreshTimeStamp;
+    const bool isNewDay = std::exchange(questsDrawn, drawn) != drawn;
     if (finishTaskPanel->IsActiveSelf()) return;
     taskPassTaskAreaHorizontal->Refresh(event.Type != TaskPassEventType::TaskPassTaskStateChange);
+    if (isNewDay) OnFlyEnd({});  // it has paid the finished quests of the last one
 }
 
 void TaskPassMainMenuV2::ShowContents(const std::vector<MergeItemData>& items, Vector2 at,

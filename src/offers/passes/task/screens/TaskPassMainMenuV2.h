@@ -85,6 +85,7 @@ private:
     void CheckGuideForProgressRoot();
 
     Tween levelAnim;
+    std::int64_t questsDrawn = 0;  // when those that it shows were drawn
     bool speedUpTaskPassColumnAnim = false;
     bool unlockedSuperVIPWhenShowInit = false;
 };
