@@ -17,10 +17,12 @@
 #include "events/masters/MergeMastersModel.h"
 #include "events/parrot/ParrotActivityModel.h"
 #include "events/rockparty/RockPartyModel.h"
+#include "events/streak/StreakContestModel.h"
 #include "events/teamrank/WC26RankModel.h"
 #include "framework/core/TimeUtil.h"
 #include "merge/board/MergeComponent.h"
 #include "offers/packs/singlewave/SingleWavePackModel.h"
+#include "offers/packs/stacked/StackedPackModel.h"
 #include "offers/packs/treasure/EndlessTreasureModels.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/saves/SaveDataUtil.h"
@@ -129,6 +131,8 @@ TEST_F(ConsoleButtons, EachDoesSomethingOnTheBoardOfAPlayedSave) {
                                            "增加丛林活动得分 10",
                                            "增加丛林活动得分 100",
                                            "摇滚之夜：重置",
+                                           "Streak: lose",
+                                           "Layer cake: forget",
                                            "Bingo: tokens + 100",
                                            "(如果已绑定账户) 同步存档至云",
                                            "Send Test Notification in 1min",
@@ -157,6 +161,8 @@ void BeginEventsOfMay30() {
     SmallBoardPassModel::Instance().StartActivity();
     EndlessTreasureModel& treasure = EndlessTreasureModel::Instance();
     treasure.StartActivity(treasure.CurrentSchedule()->scheduleID);
+    StreakContestModel::Instance().Data.contestState = StreakContestState::InProgress;
+    StackedPackModel::Instance().Data.currentLayer = 2;
 }
 
 TEST_F(ConsoleButtons, ThoseOfAnEventWorkWhileItRuns) {
@@ -164,14 +170,14 @@ TEST_F(ConsoleButtons, ThoseOfAnEventWorkWhileItRuns) {
         DateTime date;
         void (*begin)();
         std::vector<const char*> buttons;
-    } days[] = {
-        {DateTime::Of(2026, 5, 2, 12),
-         [] { JungleActivityModel::Instance().StartNewSchedule(); },
-         {"增加丛林活动得分 100", "增加丛林活动得分 10"}},
-        {DateTime::Of(2026, 5, 16, 12), EnterTheExcavation, {"挖矿收集所有物品"}},
-        {DateTime::Of(2026, 5, 30, 12),
-         BeginEventsOfMay30,
-         {"添加活动道具 1", "添加活动道具 10", "快速提供所有小棋盘", "无尽宝箱 开启下一层"}}};
+    } days[] = {{DateTime::Of(2026, 5, 2, 12),
+                 [] { JungleActivityModel::Instance().StartNewSchedule(); },
+                 {"增加丛林活动得分 100", "增加丛林活动得分 10"}},
+                {DateTime::Of(2026, 5, 16, 12), EnterTheExcavation, {"挖矿收集所有物品"}},
+                {DateTime::Of(2026, 5, 30, 12),
+                 BeginEventsOfMay30,
+                 {"添加活动道具 1", "添加活动道具 10", "快速提供所有小棋盘", "无尽宝箱 开启下一层",
+                  "Streak: lose", "Layer cake: forget"}}};
     for (const auto& [date, begin, buttons] : days) {
         Start("", Features::Choice::Everything(), date);
         Player().SetAnimLevel(30);

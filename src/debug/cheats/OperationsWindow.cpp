@@ -131,6 +131,7 @@ void OperationsWindow::OnDrawScrollableWindow(DebugPage& page) {
     DrawEventBoards(page);
     DrawBoosts(page);
     DrawMapEvents(page);
+    DrawTrials(page);
     DrawChecks(page);
     DrawSaves(page);
     DrawVillage(page);

@@ -2,7 +2,8 @@
 // change goes through the feature that owns it.
 //
 // Sources: OperationsWindow.cpp (clock, player, saves, device), OperationsWindowOffers.cpp (packs,
-// passes, ads, cards), OperationsWindowEvents.cpp (live events).
+// passes, ads, cards), OperationsWindowEvents.cpp (live events), OperationsWindowTrials.cpp (why
+// events choose what they choose, and their beginnings and ends).
 #pragma once
 
 #include "debug/frame/ScrollableDebuggerWindowBase.h"
@@ -29,6 +30,8 @@ class OperationsWindow : public ScrollableDebuggerWindowBase {
     static void DrawEventBoards(DebugPage& page);
     static void DrawBoosts(DebugPage& page);
     static void DrawMapEvents(DebugPage& page);
+
+    static void DrawTrials(DebugPage& page);
 
     int currentDecorationAreaNum = 0;  // 0: not read yet
     std::string currentTestStoryIDString = "1010";

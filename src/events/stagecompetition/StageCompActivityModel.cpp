@@ -54,6 +54,10 @@ void StageCompActivityModel::RecordFinishSingleWaveTimeStamp() {
     SaveToLocal();
 }
 
+void StageCompActivityModel::DEBUG_SetLastSingleWaveFinishTimeStampToTwoDaysAgo() {
+    Change(Data.lastFinishSingleWaveTimeStamp, Contests::Now() - 2 * TimeUtil::SECONDS_PER_DAY);
+}
+
 void StageCompActivityModel::SetPlayerPointAndUpdateAllPoint(int points) {
     Data.playerPoint = points;
     if (Hiker* player = Racers::Player(Data.playerDataList))

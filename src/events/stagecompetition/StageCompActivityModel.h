@@ -57,6 +57,8 @@ public:
                        const std::vector<const StageCompCurveData*>& curves);
     void EndActivity(int rank);
     void RecordFinishSingleWaveTimeStamp();
+    // A round starts for players who have not finished a wave for some time.
+    void DEBUG_SetLastSingleWaveFinishTimeStampToTwoDaysAgo();
 
     void SetPlayerPointAndUpdateAllPoint(int points);
     void CalculateRealPoint();

@@ -8,6 +8,7 @@
 #include "events/kit/draws/TableRows.h"
 #include "events/timedorder/TimedOrderChoice.h"
 #include "events/timedorder/TimedOrderRewards.h"
+#include "framework/core/DryRun.h"
 #include "framework/core/Pauses.h"
 #include "framework/core/TimeUtil.h"
 #include "merge/inventory/PropGraph.h"
@@ -19,6 +20,16 @@
 namespace {
 std::int64_t Now() {
     return TimeUtil::GetRecentTimeStampInSeconds();
+}
+
+std::optional<TimedOrderChoice::Candidate> SelectTask(const TimeLimitedMergeTaskModel& model) {
+    const TimeLimitedMergeTaskModelData& data = model.Data;
+    DryRun::Tell("last difficulty {0}, share of time left {1}, {2} won and {3} lost in a row",
+                 data.lastTaskDifficulty, data.lastTaskRestTimePercentage, data.winStreakCount,
+                 data.loseStreakCount);
+    const auto range = TimedOrderChoice::RangeFor(data.lastAppearTimestamp < 1,
+                                                  data.lastTaskDifficulty, model.GetTargetScore());
+    return TimedOrderChoice::Select(range, data.loseStreakCount);
 }
 }  // namespace
 
@@ -43,19 +54,40 @@ float TimeLimitedMergeTaskModel::GetTargetScore() const {
 }
 
 bool TimeLimitedMergeTaskModel::MayStart() const {
-    if (Data.currentTaskID > 0 || HasPendingClaimReward() || Data.hasStartedToday) return false;
-    if (Data.lastAppearTimestamp > 0 && SecondsSince(Data.lastAppearTimestamp) < CooldownSeconds)
-        return false;
-    return GameManager::PlayerData->GetAnimLevel() >= MinAnimLevel &&
-           TableOrEmpty<DTTimeLimitedMergeTask>().GetCurrentSchedule();
+    const auto stops = [](bool applies, const char* reason) {
+        if (applies) DryRun::Tell("no order starts: {0}", reason);
+        return applies;
+    };
+    const std::int64_t last = Data.lastAppearTimestamp;
+    return !stops(Data.currentTaskID > 0, "one runs") &&
+           !stops(HasPendingClaimReward(), "the last one's props are still owed") &&
+           !stops(Data.hasStartedToday, "one has started today") &&
+           !stops(last > 0 && SecondsSince(last) < CooldownSeconds,
+                  "the last one was too recent") &&
+           !stops(GameManager::PlayerData->GetAnimLevel() < MinAnimLevel, "the level is too low") &&
+           !stops(!TableOrEmpty<DTTimeLimitedMergeTask>().GetCurrentSchedule(), "no schedule runs");
+}
+
+void TimeLimitedMergeTaskModel::DEBUG_CheckStartConditions() {
+    const DryRun run("TimeLimitedMergeTask", "启动条件检查");
+    TryExpire();
+    if (MayStart()) DryRun::Tell("an order may start");
+}
+
+void TimeLimitedMergeTaskModel::DEBUG_SelectTask() const {
+    const DryRun run("TimeLimitedMergeTask", "任务选择");
+    SelectTask(*this);
+}
+
+void TimeLimitedMergeTaskModel::DEBUG_GenerateRewards() const {
+    const DryRun run("TimeLimitedMergeTask", "奖励生成");
+    TimedOrderRewards::Generate(Data.rewardReference);
 }
 
 bool TimeLimitedMergeTaskModel::TryStartTask() {
     TryExpire();
     if (!MayStart()) return false;
-    const auto range = TimedOrderChoice::RangeFor(Data.lastAppearTimestamp < 1,
-                                                  Data.lastTaskDifficulty, GetTargetScore());
-    const auto chosen = TimedOrderChoice::Select(range, Data.loseStreakCount);
+    const auto chosen = SelectTask(*this);
     if (!chosen) return false;
     Data.o = GetTargetScore();
     Data.c = chosen->completion;

@@ -70,6 +70,12 @@ public:
     void EndForMergeMastersNewRound();
     void OnNewDay() { Change(Data.hasStartedToday, false); }
 
+    // For the developer console: whether an order could start now, which one, and what it would
+    // bring. The log tells why.
+    void DEBUG_CheckStartConditions();
+    void DEBUG_SelectTask() const;
+    void DEBUG_GenerateRewards() const;
+
     bool waitingForStartPanel = false;  // the dog has yet to run onto the card
 
 private:

@@ -4,6 +4,7 @@
 #include <numeric>
 
 #include "engine/base/Chance.h"
+#include "framework/core/DryRun.h"
 #include "merge/fronts/MergeMastersFront.h"
 #include "merge/inventory/Production.h"
 #include "merge/inventory/PropsIngrediantManager.h"
@@ -92,9 +93,20 @@ std::optional<Candidate> Select(const DifficultyRange& range, int loseStreak) {
     std::vector<Candidate> candidates;
     for (int id : GameManager::MergeTask->GetCurrentMergeTaskIds()) {
         const MergeTaskData* order = GameManager::MergeTask->GetRow(id);
-        if (order && LacksADish(*order, holdings)) candidates.push_back(Measure(id, holdings));
+        if (!order || !LacksADish(*order, holdings)) {
+            DryRun::Tell("order {0}: no dish is missing", id);
+            continue;
+        }
+        const Candidate& added = candidates.emplace_back(Measure(id, holdings));
+        DryRun::Tell("order {0}: value {1}, {2:F2} of it is there, difficulty {3:F2}", id,
+                     RecycleValueOf(id), added.completion, added.difficulty);
     }
-    return loseStreak >= 2 ? EasyWin(candidates, loseStreak) : Closest(candidates, range);
+    DryRun::Tell("wanted: a difficulty from {0} to {1}", range.min, range.max);
+    const std::optional<Candidate> chosen =
+        loseStreak >= 2 ? EasyWin(candidates, loseStreak) : Closest(candidates, range);
+    DryRun::Tell(chosen ? "order {0} is taken" : "the dog waits for a better moment",
+                 chosen ? chosen->orderID : 0);
+    return chosen;
 }
 
 std::optional<Candidate> Closest(const std::vector<Candidate>& candidates,

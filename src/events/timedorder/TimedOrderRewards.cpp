@@ -8,6 +8,7 @@
 #include "engine/base/Chance.h"
 #include "engine/base/Lists.h"
 #include "events/timedorder/TimedOrderChoice.h"
+#include "framework/core/DryRun.h"
 #include "merge/inventory/Production.h"
 #include "merge/inventory/PropGraph.h"
 #include "merge/inventory/PropsIngrediantManager.h"
@@ -163,6 +164,11 @@ Props PartToKeep(const Search& search, const Props& best) {
     return kept;
 }
 
+const Props& Told(const char* search, const Props& props) {
+    DryRun::Tell("{0}: {1}, worth {2:F2}", search, DryRun::TextOf(props), ValueOf(props));
+    return props;
+}
+
 Props Joined(Props first, const Props& second) {
     first.insert(first.end(), second.begin(), second.end());
     return first;
@@ -184,10 +190,11 @@ std::vector<int> Generate(float rewardReference) {
         PropsIngrediantManager::Instance().GetCurrentPropGraph();
     if (!current) return {};
     const Search now{current, CollectCandidates(*current), TargetValue(rewardReference), Count};
-    const Props best = now.Best();
+    DryRun::Tell("wanted: {0} props worth {1:F2}", Count, now.target);
+    const Props best = Told("for the current orders", now.Best());
     if (now.IsMetBy(best)) return best;
 
-    const Props kept = PartToKeep(now, best);
+    const Props kept = Told("kept of them", PartToKeep(now, best));
     Search rest{.target = now.target - ValueOf(kept),
                 .count = Count - static_cast<int>(kept.size())};
     const Props nextWave = GameManager::MergeTask->GetTargetSingleWaveTasks(
@@ -197,11 +204,12 @@ std::vector<int> Generate(float rewardReference) {
             Joined(GameManager::MergeTask->GetCurrentMergeTaskIds(), nextWave));
         for (int id : kept) rest.graph->AddSupply(id, 1);
         rest.candidates = CollectCandidates(*rest.graph);
-        if (const Props more = rest.Best(); rest.IsMetBy(more)) return Joined(kept, more);
+        if (const Props more = Told("for the next wave", rest.Best()); rest.IsMetBy(more))
+            return Joined(kept, more);
     }
     rest.graph.reset();
     rest.candidates = FallbackCandidates();
-    Props all = Joined(kept, rest.Best());
+    Props all = Joined(kept, Told("from plain chains", rest.Best()));
     all.resize(Count, FallbackRewardPropID);
     return all;
 }

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/base/DateTime.h"
+#include "engine/base/EngineLog.h"
 #include "engine/base/Lists.h"
 #include "events/timedorder/ExtraRewardEggScreens.h"
 #include "events/timedorder/TimeLimitedMergeTaskModel.h"
@@ -70,6 +71,20 @@ struct TimedOrder : MapEventTest {
         Model().OnTaskClaimStarted(Data().currentTaskID);
     }
 };
+
+TEST_F(TimedOrder, ATrialTellsWhyNoOrderStartsAndTheGameItselfIsSilent) {
+    Living hearer;
+    std::vector<std::string> told;
+    EngineLog::Heard().Add(On(&hearer, [&](LogLevel, const std::string& line) {
+        if (line.find(" Debug] ") != std::string::npos) told.push_back(line);
+    }));
+    ASSERT_TRUE(Model().TryStartTask());
+    EXPECT_FALSE(Model().TryStartTask());
+    EXPECT_TRUE(told.empty());
+    Model().DEBUG_CheckStartConditions();
+    ASSERT_EQ(told.size(), 3u);
+    EXPECT_EQ(told[1], "[TimeLimitedMergeTask Debug] no order starts: one runs");
+}
 
 TEST(TimedOrderRange, FollowsTheScore) {
     EXPECT_EQ(RangeFor(true, 0, 0).max, 200);

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "engine/base/Chance.h"
 #include "engine/base/Format.h"
 #include "engine/base/Lists.h"
 #include "events/kit/ProgressReport.h"
 #include "events/kit/draws/TableRows.h"
+#include "framework/core/DryRun.h"
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
@@ -28,6 +30,18 @@ std::int64_t Now() {
 
 const DTRecycleTaskV2& Table() {
     return TableOrEmpty<DTRecycleTaskV2>();
+}
+
+bool IsOnMainBoard() {
+    const bool isLive = GameManager::Merge->RecentType == MergeComponentType::MainBoard_1;
+    if (!isLive) DryRun::Tell("生成失败: 当前不在主棋盘环境");
+    return isLive;
+}
+
+std::vector<int> IdsOf(const std::vector<MergeItemData>& items) {
+    std::vector<int> ids;
+    for (const MergeItemData& item : items) ids.push_back(item.itemID);
+    return ids;
 }
 
 std::string KeyOf(int orderID, std::size_t targetIndex) {
@@ -211,13 +225,18 @@ bool RecycleTaskV2Model::Stage2HasRemainingTime() const {
 }
 
 std::vector<MergeItemData> RecycleTaskV2Model::CreateStage2Task() const {
+    if (!IsOnMainBoard()) return {};
     const RecycleTaskV2Config* round = GetRoundConfig(Data.stage1Round);
-    if (!round || GameManager::Merge->RecentType != MergeComponentType::MainBoard_1) return {};
-    std::vector<int> previous;
-    for (const MergeItemData& target : Data.currentStage2Targets) previous.push_back(target.itemID);
+    if (!round) {
+        DryRun::Tell("生成失败: 当前 Model 没有有效的轮次配置");
+        return {};
+    }
+    const int emptySquares = GameManager::Merge->GetEmptySquareNum();
+    const int count = TargetCountFor(emptySquares);
+    DryRun::Tell("正式参数来源: emptySquareNum={0}, targetNum={1}, configValueRange=[{2}, {3}]",
+                 emptySquares, count, round->valueMin, round->valueMax);
     const auto found = PropsIngrediantManager::Instance().PrepareRecycleTaskV2QuestTargets(
-        TargetCountFor(GameManager::Merge->GetEmptySquareNum()), round->valueMin, round->valueMax,
-        previous);
+        count, round->valueMin, round->valueMax, IdsOf(Data.currentStage2Targets));
     std::vector<MergeItemData> targets;
     if (found)
         for (int propID : found->propIDs)
@@ -253,6 +272,35 @@ float RecycleTaskV2Model::ValueOf(const std::vector<MergeItemData>& targets) {
         if (const MergePropData* prop = Production::FindProp(target.itemID))
             sum += prop->RecycleValue * static_cast<float>(target.itemNum);
     return sum;
+}
+
+float RecycleTaskV2Model::ScoreOf(const std::vector<MergeItemData>& targets) {
+    float sum = 0;
+    for (const MergeItemData& target : targets)
+        if (float value = 0;
+            PropsIngrediantManager::IsPropValidForRecycleTaskV2(target.itemID, value))
+            sum += value * static_cast<float>(target.itemNum);
+    return sum;
+}
+
+std::vector<MergeItemData> RecycleTaskV2Model::DEBUG_PrepareRecycleTaskV2QuestTargets() const {
+    const DryRun run("RecycleTaskV2", "任务目标生成");
+    return CreateStage2Task();
+}
+
+int RecycleTaskV2Model::DEBUG_PrepareRecycleTaskV2RewardItemID() const {
+    const DryRun run("RecycleTaskV2", "奖励物品生成");
+    if (!IsOnMainBoard()) return -1;
+    if (Data.currentStage2Targets.empty()) {
+        DryRun::Tell("生成失败: 当前 Model 没有 Part2 任务目标");
+        return -1;
+    }
+    const float score = ScoreOf(Data.currentStage2Targets), ratio = Chance::Range(0.5f, 0.6f);
+    DryRun::Tell(
+        "正式参数来源: currentTargets={0}, taskScore={1:F2}, rewardRatio={2:F3}, "
+        "targetValue={3:F2}",
+        DryRun::TextOf(IdsOf(Data.currentStage2Targets)), score, ratio, score * ratio);
+    return PropsIngrediantManager::Instance().PrepareRecycleTaskV2RewardItemID(score * ratio);
 }
 
 bool RecycleTaskV2Model::TryCompleteCurrentStage2Task() {

@@ -95,6 +95,12 @@ public:
         return emptySquares <= 8 ? 3 : emptySquares <= 20 ? 2 : 1;
     }
     static float ValueOf(const std::vector<MergeItemData>& targets);
+    // What the reward is measured by: the worth of those that could be asked for now.
+    static float ScoreOf(const std::vector<MergeItemData>& targets);
+
+    // For the developer console: what the stall would ask for and pay now. The log tells why.
+    std::vector<MergeItemData> DEBUG_PrepareRecycleTaskV2QuestTargets() const;
+    int DEBUG_PrepareRecycleTaskV2RewardItemID() const;  // or -1
 
 private:
     const RecycleTaskV2Config* GetRoundConfig(int round) const;

@@ -153,13 +153,9 @@ void RecycleTaskV2Unit::OnClaimButtonClick() {
 }
 
 void RecycleTaskV2Unit::AfterTaskTargetsClaimed() {
-    float total = 0;
-    for (const MergeItemData& target : taskTargetsList)
-        if (float value = 0;
-            PropsIngrediantManager::IsPropValidForRecycleTaskV2(target.itemID, value))
-            total += value * static_cast<float>(target.itemNum);
+    const float score = RecycleTaskV2Model::ScoreOf(taskTargetsList);
     Model().TryCompleteCurrentStage2Task();
-    Pay(total);
+    Pay(score);
 }
 
 int RecycleTaskV2Unit::EnergyFor(float value, float factor) {

@@ -10,8 +10,8 @@
 #include <sstream>
 #include <string>
 
+#include "engine/base/EngineLog.h"
 #include "engine/base/Lists.h"
-#include "engine/draw/output/Target.h"
 #include "events/kit/draws/TableRows.h"
 #include "framework/core/TimeUtil.h"
 #include "merge/board/MergeComponent.h"
@@ -25,6 +25,7 @@
 #include "merge/orders/MergeTaskDataManager.h"
 #include "merge/props/PropLogic.h"
 #include "player/PlayerDataComponent.h"
+#include "services/language/LocalizationComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/PropType.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
@@ -107,6 +108,25 @@ Props NearOrders() {
     }
     return orders;
 }
+
+// By series.
+std::map<int, int> HighestLevelsFor(const Props& orders) {
+    std::set<const MergePropData*> needed;
+    for (int id : orders) {
+        if (const MergeTaskData* order = GameManager::MergeTask->GetRow(id))
+            for (const MergeItemData& item : order->RecipeItemDataList())
+                Gather(item.itemID, needed);
+    }
+    std::map<int, int> levels;
+    for (const MergePropData* prop : needed)
+        levels[prop->Series] = std::max(levels[prop->Series], prop->Level);
+    return levels;
+}
+
+std::string NameOf(int propID) {
+    const MergePropData* prop = Production::FindProp(propID);
+    return prop ? GameManager::Localization->GetString(prop->PropName) : std::to_string(propID);
+}
 }  // namespace
 
 int GetRecycleType(int propID) {
@@ -134,19 +154,26 @@ std::vector<int> PrepareRecycleTargets() {
 std::vector<int> RemoveAllPropRelativeToNext14Tasks(std::vector<int> candidates) {
     const Props orders = NearOrders();
     if (orders.empty()) return {};
-    std::set<const MergePropData*> needed;
-    for (int id : orders) {
-        if (const MergeTaskData* order = GameManager::MergeTask->GetRow(id))
-            for (const MergeItemData& item : order->RecipeItemDataList())
-                Gather(item.itemID, needed);
-    }
+    const std::map<int, int> needed = HighestLevelsFor(orders);
     std::erase_if(candidates, [&](int id) {
         const MergePropData* prop = Production::FindProp(id);
-        return !prop || std::ranges::any_of(needed, [&](const MergePropData* other) {
-            return other->Series == prop->Series && other->Level >= prop->Level;
-        });
+        const auto highest = prop ? needed.find(prop->Series) : needed.end();
+        return !prop || (highest != needed.end() && highest->second >= prop->Level);
     });
     return candidates;
+}
+
+void Debug_PrinSeriesToMaxLevelDic() {
+    std::string text = "Debug_PrinSeriesToMaxLevelDic:\nSeriesID\t\tRange\t\t\tLevel\n";
+    for (const auto& [series, level] : HighestLevelsFor(NearOrders())) {
+        const PropMergeData* row = TableOf<DTMergePropMergeData>()->GetDataRow(series);
+        if (!row || row->MergeRoute().empty()) continue;
+        const Props& route = row->MergeRoute();
+        const int last = std::clamp(level, 1, static_cast<int>(route.size())) - 1;
+        text += Format("{0}\t\t{1} ~ {2}\t{3}\n", series, NameOf(route.front()),
+                       NameOf(route[last]), level);
+    }
+    EngineLog::Info("{0}", text);
 }
 
 std::vector<int> GetCurrGroup(const std::vector<int>& candidates) {

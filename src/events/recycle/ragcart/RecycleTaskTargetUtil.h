@@ -28,4 +28,6 @@ std::vector<int> RemoveAllPropRelativeToNext14Tasks(std::vector<int> candidates)
 // A high prop with a middle one or two low ones, worth as nearly 100 as can be; or none.
 std::vector<int> GetCurrGroup(const std::vector<int>& candidates);
 int GetEnergyRewardNumFromIds(const std::vector<int>& propIDs);
+// Logs up to which level of each series the near orders need props.
+void Debug_PrinSeriesToMaxLevelDic();
 }  // namespace RecycleTaskTargetUtil

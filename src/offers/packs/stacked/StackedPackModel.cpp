@@ -230,6 +230,11 @@ void StackedPackModel::ClearRun() {
     Data.completedTargetTaskIDs.clear();
 }
 
+void StackedPackModel::ResetActivity() {
+    Data = {};
+    Changed();
+}
+
 void StackedPackModel::Changed() {
     SaveToLocal();
     GameManager::Event->Fire(StackedPackChangeEventArgs{});

@@ -90,6 +90,7 @@ public:
     bool TryStartActivity();
     void PostProcess();  // whenever the board opens
     bool TryExpire();
+    void ResetActivity();  // for the developer console: as if there had never been a run
     // Whether a layer can be revealed; one that waited for a later wave is chosen anew there.
     bool TryPrepareUnlockPopup();
     void OnTaskClaimStarted(int taskID);
