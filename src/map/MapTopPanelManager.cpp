@@ -222,7 +222,7 @@ void MapTopPanelManager::OnHide(const Action<>& hidden, const Value& userData) {
     Groups().Stop();
     Motion::Kill(*this);
     nextStepBubble->Hide();
-    banners->NotifyMapLeft();
+    banners->ResetMapReady();
     ShowArea(false);
     CenterForm::OnHide(hidden, userData);
 }

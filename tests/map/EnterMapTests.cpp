@@ -289,7 +289,7 @@ TEST_F(EnterMapTest, BannersWaitForTheMapAndForEachOther) {
     EXPECT_EQ(banners.bannerRoot->ChildCount(), 1);
 }
 
-TEST_F(EnterMapTest, BannersQueuedOnTheBoardComeAtTheNextVisitToTheMapOnly) {
+TEST_F(EnterMapTest, BannersQueuedOnTheBoardOrLeftWaitingComeAtTheNextVisitToTheMap) {
     Scene::Register<CountingBanner>();
     CountingBanner::shown.clear();
     MapTopPopupBannerManager& banners = *MapTopPopupBannerManager::Instance;
@@ -306,6 +306,8 @@ TEST_F(EnterMapTest, BannersQueuedOnTheBoardComeAtTheNextVisitToTheMapOnly) {
     banners.AddTask({"CountingBanner", {5}});
     Tap("quitButton");
     game->Pass(1);
-    EXPECT_EQ(CountingBanner::shown, (std::vector{3, 5}));
+    EXPECT_EQ(CountingBanner::shown, (std::vector{3, 4}));
+    banners.bannerRoot->FindBeneath<CountingBanner>()->OnAnimFinish();
+    EXPECT_EQ(CountingBanner::shown, (std::vector{3, 4, 5}));
 }
 }  // namespace

@@ -1,13 +1,18 @@
-// What a pack's screen promised is the player's after the take, also when the pack has ended since.
+// What a pack's or pass's screen promised is the player's after the take, also when the pack has ended
+// since.
 #include <gmock/gmock.h>
 
+#include "engine/base/Format.h"
+#include "engine/draw/Text.h"
 #include "framework/core/TimeUtil.h"
 #include "offers/catalogue/TakeOffer.h"
 #include "offers/packs/combo/ComboFivePackModel.h"
 #include "offers/packs/spire/SpirePackModel.h"
 #include "offers/packs/treasure/EndlessTreasureModels.h"
+#include "offers/passes/task/screens/TaskPassPurchaseScreens.h"
 #include "player/PlayerDataComponent.h"
 #include "player/items/ItemModel.h"
+#include "tests/harness/Screens.h"
 #include "tests/lives/offers/OfferLives.h"
 #include "tests/offers/OfferTest.h"
 
@@ -83,5 +88,19 @@ TEST_F(PackPromises, OpenStepsOfATreasureAreKeptWhenTheNextBegins) {
     EXPECT_EQ(ItemModel::Instance().GetCoinAdditional(), 0) << "the bar leaves coins out";
     begin();
     EXPECT_EQ(credited, left) << "once";
+}
+
+TEST_F(PackPromises, EachTaskPassShowsTheEnergyThatItPays) {
+    Wake({"TaskPass"});
+    using Menu = TaskPassPurchaseMenuV2;
+    for (const auto& [energy, button] :
+         {std::pair{&Menu::premiumEnergyNumText, "purchaseButton"},
+          std::pair{&Menu::energyNumText, "superVIPPurchaseButton"}}) {
+        const std::string shown = (Screens::Open<Menu>(game).*energy)->GetText();
+        credited.clear();
+        ASSERT_TRUE(visitor.Tap(button));
+        visitor.Settle();
+        EXPECT_EQ(shown, Format("x{0}", credited["1|1004"])) << button;
+    }
 }
 }  // namespace

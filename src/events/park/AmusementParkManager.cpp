@@ -19,10 +19,10 @@ const DTAmusementPark& Table() {
     return TableOrEmpty<DTAmusementPark>();
 }
 
-// Null while the board hides the map.
-MapTopPopupBannerManager* VisibleBanners() {
+// Null while the board hides the map or another banner is shown.
+MapTopPopupBannerManager* FreeBanners() {
     MapTopPopupBannerManager* banners = MapTopPopupBannerManager::Instance.Get();
-    return banners && banners->IsActive() ? banners : nullptr;
+    return banners && banners->IsFree() ? banners : nullptr;
 }
 
 bool IsLongAgo(std::int64_t moment) {
@@ -231,7 +231,7 @@ void AmusementParkManager::Update(float elapseSeconds) {
     if (!refreshTimer.IsDue(elapseSeconds) || !RecentScheduleData()) return;
     if (!IsOpen() && State() != InStage) return;
     CheckStageState();
-    if (VisibleBanners()) ShowNews();
+    if (FreeBanners()) ShowNews();
 }
 
 // What has happened during a visit to the board is told on the map, and only if it still holds.
@@ -241,8 +241,8 @@ void AmusementParkManager::ShowNews() {
     if (State() == InStage || State() == StageLose) news = Model().TakeBanner(rest);
     if (std::exchange(isWinNews, false) && State() == StageWin) news = ParkBanner::Won;
     if (news == ParkBanner::None) return;
-    VisibleBanners()->AddTask({"AmusementParkInformBanner",
-                               {static_cast<int>(news), rest, Data().possiblePlayerPassNumCache}});
+    FreeBanners()->AddTask({"AmusementParkInformBanner",
+                            {static_cast<int>(news), rest, Data().possiblePlayerPassNumCache}});
 }
 
 void AmusementParkManager::SetState(AmusementParkState state) {

@@ -41,11 +41,6 @@ void MapTopPopupBannerManager::NotifyMapReady() {
     if (!isBusy) ShowNextBanner();
 }
 
-void MapTopPopupBannerManager::NotifyMapLeft() {
-    mapReady = false;
-    mapTopPopupBannerTaskQueue.resize(isBusy ? 1 : 0);  // the current one ends unseen
-}
-
 void MapTopPopupBannerManager::ShowNextBanner() {
     isBusy = mapReady && !mapTopPopupBannerTaskQueue.empty();
     if (!isBusy) return;

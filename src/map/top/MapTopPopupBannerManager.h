@@ -44,11 +44,11 @@ public:
     void AddTask(MapTopPopupBannerTask task);
     // Ends the current banner and begins the next.
     void RemoveTask();
+    // Until the map has come in again, banners that have not begun wait.
     void ResetMapReady() { mapReady = false; }
     void NotifyMapReady();
-    // Drops the banners that are still queued. Those queued later, while the player is on the board,
-    // are shown at the next visit to the map.
-    void NotifyMapLeft();
+    // Whether a banner added now is shown at once.
+    bool IsFree() const { return mapReady && !isBusy; }
 
 private:
     void ShowNextBanner();

@@ -123,7 +123,7 @@ TEST_F(ParkRules, EachBannerComesOnceAndAGraverOneSkipsTheMilder) {
     EXPECT_THAT(banners, testing::ElementsAre(None, FewPlacesAreLeft, None, None, Failed, None));
 }
 
-TEST_F(ParkRules, BannersWaitUntilTheMapIsSeenAgain) {
+TEST_F(ParkRules, BannersWaitForTheMapAndForAnotherBannerBeforeTheyCountAsTold) {
     Visitor visitor(Game());
     visitor.GoToBoard();
     Join();
@@ -131,6 +131,10 @@ TEST_F(ParkRules, BannersWaitUntilTheMapIsSeenAgain) {
     Park().Update(3);
     EXPECT_FALSE(Data().everInformedRestPlayerUnder10Per);
     visitor.GoToMap();
+    MapTopPopupBannerManager::Instance->AddTask({"AmusementParkInformBanner", {1}});
+    Park().Update(3);
+    EXPECT_FALSE(Data().everInformedRestPlayerUnder10Per);
+    Game().Pass(4);
     Park().Update(3);
     EXPECT_TRUE(Data().everInformedRestPlayerUnder10Per);
     EXPECT_TRUE(Game().Until([] { return Scene::Root().FindBeneath<AmusementParkPopupBanner>(); }));

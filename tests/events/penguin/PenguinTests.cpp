@@ -9,6 +9,7 @@
 #include "events/penguin/screens/PenguinScreens.h"
 #include "map/MapTopPanelManager.h"
 #include "player/fronts/TutorialFront.h"
+#include "services/language/LocalizedText.h"
 #include "tests/events/kit/contest/ContestTest.h"
 
 using testing::ElementsAre;
@@ -242,6 +243,13 @@ TEST_P(PenguinLastDuel, LeadsToTheEndMenuWhenItIsDecidedAfterTheSchedule) {
     } else {
         Wait(5 * Hour);
         Penguin().OpenFromEntrance();
+        const auto hasFailed = [] {
+            const auto* menu = Visitor::FindShown<PenguinContestMainMenu>();
+            return menu && menu->failedMenu->IsActive();
+        };
+        ASSERT_TRUE(Game().Until(hasFailed, 10));
+        EXPECT_EQ(Visitor::FindShown<PenguinContestMainMenu>()->failedText->GetTerm(),
+                  "UI.PenguinContest.LastFailed");
     }
     ASSERT_TRUE(visitor.SettleUntil("PenguinContestEndMenu"));
     EXPECT_EQ(paid["Penguin Contest Reward"], GetParam() == DuelResult::Won ? 10 : 0);

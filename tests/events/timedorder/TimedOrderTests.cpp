@@ -5,6 +5,7 @@
 #include "engine/base/DateTime.h"
 #include "engine/base/EngineLog.h"
 #include "engine/base/Lists.h"
+#include "engine/motion/Skeleton.h"
 #include "events/timedorder/ExtraRewardEggScreens.h"
 #include "events/timedorder/TimeLimitedMergeTaskModel.h"
 #include "events/timedorder/TimedOrderChoice.h"
@@ -17,6 +18,7 @@
 #include "merge/inventory/Production.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
+#include "merge/orders/cards/parts/OrderCustomer.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropMovementState.h"
 #include "tables/DataTableComponent.h"
@@ -217,6 +219,18 @@ TEST_F(TimedOrder, StartPanelThatFailsStillBringsTheDog) {
     EXPECT_FALSE(Model().waitingForStartPanel);
     EXPECT_TRUE(Card(Data().currentTaskID).IsTimeLimitedShown());
     EXPECT_EQ(GameRun::OpenStep(), "");
+}
+
+TEST_F(TimedOrder, VillagerWhoMadeWayForADogThatIsTooLateComesBack) {
+    RevealBoard();
+    const int order = Data().currentTaskID;
+    const auto hasLeft = [=] {
+        return Card(order).customer->GetFigure()->GetCurrent().GetClip() == "out";
+    };
+    ASSERT_TRUE(game.Until(hasLeft));
+    SleepUntil(Data().currentEndTimestamp);
+    game.Pass(3);
+    EXPECT_FALSE(hasLeft());
 }
 
 TEST_F(TimedOrder, DogFinishesADishOfItsOrder) {

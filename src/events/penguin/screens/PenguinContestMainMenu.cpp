@@ -15,13 +15,14 @@
 #include "map/MapTopPanelManager.h"
 #include "merge/ui/board/MergeMainBoard.h"
 #include "player/fronts/TutorialFront.h"
+#include "services/language/LocalizedText.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/ReplacePopup.h"
 
 FIELDS_OF_AFTER(PenguinContestMainMenu, ContestPopup, waitOpenRoot, startedRoot, victoryRoot,
-                failedMenu, victoryPlayerSkeleton, failedSkeleton, failedButton, consumeMenu,
-                infoRoot, progressBar, transitionSkeleton)
+                failedMenu, victoryPlayerSkeleton, failedSkeleton, failedButton, failedText,
+                failedButtonText, consumeMenu, infoRoot, progressBar, transitionSkeleton)
 
 using enum MergeGuideType;
 

@@ -6,6 +6,7 @@
 
 #include "events/kit/contest/ContestPopup.h"
 
+class LocalizedText;
 class PenguinCombatView;
 class PenguinContestConsumeMenu;
 class PenguinContestProgressBar;
@@ -22,6 +23,7 @@ public:
     Ref<SceneObject> victoryRoot, failedMenu;
     Ref<Skeleton> victoryPlayerSkeleton, failedSkeleton;
     Ref<DelayButton> failedButton;
+    Ref<LocalizedText> failedText, failedButtonText;
     Ref<PenguinContestConsumeMenu> consumeMenu;
     Ref<PenguinPrizePanel> infoRoot;
     Ref<PenguinContestProgressBar> progressBar;

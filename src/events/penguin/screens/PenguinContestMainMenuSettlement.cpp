@@ -11,6 +11,7 @@
 #include "events/penguin/screens/PenguinPrizePanel.h"
 #include "framework/sound/SoundExtension.h"
 #include "rewards/RewardManager.h"
+#include "services/language/LocalizedText.h"
 
 namespace {
 constexpr float FailSettleDelayAfterSkeleton = 1.2f;
@@ -76,6 +77,10 @@ void PenguinContestMainMenu::EnterFailRoute() {
     const Action<> showFailed = On(Showing(), [this] {
         SetPlaying(false);
         SetView(View::Failed);
+        const bool mayTryAgain = Penguin().ActivityIsNowOpen();
+        failedText->SetTerm(mayTryAgain ? "UI.PenguinContest.Failed"
+                                        : "UI.PenguinContest.LastFailed");
+        failedButtonText->SetTerm(mayTryAgain ? "UI.PenguinContest.Again" : "Common.OK");
         failedSkeleton->PlayClip("blue_lose_idle", true);
         SoundExtension::PlayAudio("Penguin_LoseSE");
     });

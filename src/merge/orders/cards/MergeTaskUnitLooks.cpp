@@ -103,7 +103,6 @@ void MergeTaskUnit::OnCountdownOver() {
     blockClaimAction = true;
     TryPlayOutAnimation(On(Spawned(), [this] {
         skipAnimCache = false;
-        customer->Release();  // also one who comes back as the same has left
         RefreshTimeLimitedMergeTaskState();
     }));
 }

@@ -150,6 +150,7 @@ void MergeTopBar::Close() {
     isCentringClaim = taskFocusRefreshPending = scrollsToFirstTaskNext = false;
     isSilverDishShown = skipsNextAutoScroll = false;
     lastLaidOutTasks.clear();
+    rewardAreaGuideTask = 0;
 }
 
 MergeBarUnitLogic* MergeTopBar::SpawnGameBarUnit(NewBarUnit wish) {

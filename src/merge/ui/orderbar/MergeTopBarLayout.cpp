@@ -73,8 +73,9 @@ bool MergeTopBar::IsRowMoving() const {
     return orderMoveAnimation.IsPlaying() || isCentringClaim || showcase->IsPlaying();
 }
 
+// Only when the board is shown does the row get the width that this screen has room for.
 bool MergeTopBar::IsLayoutReady() const {
-    return !delayRefreshLayout && !HasDeferredWork() && !IsRowMoving();
+    return IsAvailable() && !delayRefreshLayout && !HasDeferredWork() && !IsRowMoving();
 }
 
 bool MergeTopBar::IsAtRest() const {

@@ -13,7 +13,10 @@
 #include "merge/ui/orderbar/scrolling/TaskFocusOperation.h"
 #include "player/fronts/TutorialFront.h"
 #include "player/items/PendingItemPool.h"
+#include "plugins/CustomContentBehaviourCollection.h"
+#include "plugins/orderbar/GeneralMergeBarUnitBehaviour.h"
 #include "tests/harness/ExpectedErrors.h"
+#include "tests/harness/Visitor.h"
 #include "ui/widgets/items/UISingleItem.h"
 
 namespace {
@@ -26,10 +29,10 @@ struct OrderBar : OrderBarTest {
                 names.push_back(unit->GetLogic()->GetName());
         return names;
     }
-    // As many as push the orders out of sight.
-    static void AddEventUnits() {
-        SceneObject& events = SceneObject::Create("event units", &Bar().content->GetObject());
-        events.GetTransform().SetSize({1000, 200});
+    // By default as many as push the orders out of sight.
+    static void AddEventUnits(MergeTopBar& bar = Bar(), float width = 1000) {
+        SceneObject& events = SceneObject::Create("event units", &bar.content->GetObject());
+        events.GetTransform().SetSize({width, 200});
         events.SetSiblingIndex(1);
     }
     Ref<TaskFocusOperation> Focus(int orderId, const std::string& name) {
@@ -220,6 +223,25 @@ TEST_F(OrderBar, OrdersAreInSightWhenTheBoardOpensAgainAndWhenAllOfThemAreNew) {
         game.Pass(3);
         EXPECT_TRUE(IsInSight(Card(Cards().front()))) << reopens;
     }
+}
+
+// The first order still fits beside them, on a screen where the row is drawn smaller.
+struct SomeEventUnits : GeneralMergeBarUnitBehaviour {
+    SomeEventUnits() : GeneralMergeBarUnitBehaviour("SomeEventUnits", false, {}) {}
+    IOrderBarUnit* TryInitMergeBarUnit(IOrderBar& bar) override {
+        OrderBar::AddEventUnits(dynamic_cast<MergeTopBar&>(bar), 400);
+        return nullptr;
+    }
+};
+
+TEST_F(OrderBar, OpensAtItsLeftEndWhenTheFirstOrderIsInSightThere) {
+    Visitor(game).BecomePlayer(8, 3);
+    game.Restart();  // the bar is made anew
+    CustomContentBehaviourCollection::Instance().Add<SomeEventUnits>();
+    OpenBoard();
+    Settle();
+    EXPECT_EQ(RowX(), 0);
+    EXPECT_TRUE(IsInSight(Card(Cards().front())));
 }
 
 TEST_F(OrderBar, AUnitThatCannotBeLoadedOrLeavesEarlyKeepsNobodyWaiting) {

@@ -17,7 +17,7 @@ std::string OrderCustomer::AssetOf(int characterID) {
 }
 
 void OrderCustomer::Load(const std::string& asset, bool skipAnim, Action<> over) {
-    if (asset.empty() || (figure && request.GetAddress() == asset)) return over();
+    if (asset.empty() || (figure && !hasLeft && request.GetAddress() == asset)) return over();
     Release();
     request =
         Assets::Instantiate(asset, &GetObject(), On(this, [=, this](const AssetRequest& answer) {
@@ -44,6 +44,7 @@ void OrderCustomer::Enter(bool skipAnim) {
 // By the clock and not by the clip's end, which never comes when another clip takes its place.
 void OrderCustomer::PlayOut(Action<> over) {
     if (!CanPlay("out")) return over();
+    hasLeft = true;
     GameManager::Task->AddDelayTriggerTask(figure->PlayClip("out").GetDuration(),
                                            On(figure.Get(), [over] { over(); }));
 }
@@ -99,4 +100,5 @@ Skeleton* OrderCustomer::GetFigure() const {
 void OrderCustomer::Release() {
     std::exchange(request, {}).Release();
     figure = nullptr;
+    hasLeft = false;
 }

@@ -36,5 +36,6 @@ private:
     AssetRequest request;
     Ref<Skeleton> figure;
     bool isHappy = false;
+    bool hasLeft = false;  // and has to come anew, also when it is the same one
     float ducked = 0;
 };

@@ -21,7 +21,7 @@
 #include "ui/popups/ReplacePopup.h"
 
 FIELDS_OF_AFTER(TaskPassPurchaseMenuV2, Popup, purchaseButton, superVIPPurchaseButton, priceText,
-                superVIPPriceText, energyNumText, activeWhenUpgrade)
+                superVIPPriceText, premiumEnergyNumText, energyNumText, activeWhenUpgrade)
 FIELDS_OF_AFTER(TaskPassBPPurchaseSuccessPanelV2, Popup, frame, VIPPassImage, superVIPPassImage,
                 confirmButton)
 
@@ -29,6 +29,11 @@ namespace {
 constexpr auto Premium = ProductNameType::TaskPass_Vip_NewScore;
 constexpr auto Super = ProductNameType::TaskPass_Super_NewScore;
 constexpr auto Upgrade = ProductNameType::TaskPass_Super_1_NewScore;
+
+void ShowEnergy(Text& text, ProductNameType package) {
+    for (const MergeItemData& item : PackageContents(package))
+        if (item.IsEnergy()) GameExtension::SetItemText(text, item, true);
+}
 
 void ReportPurchase(ProductNameType package) {
     if (package == Upgrade) return TaskPassManager::Report("TaskPass_SuperDifference_Purchase");
@@ -61,8 +66,8 @@ void TaskPassPurchaseMenuV2::OnOpen(const Value&) {
     CountDownTo(TaskPassManager::Record().endTimeStampInSecond);
     SetShown(purchaseButton, !upgrades);
     SetShown(activeWhenUpgrade, upgrades);
-    for (const MergeItemData& item : PackageContents(larger))
-        if (item.IsEnergy()) GameExtension::SetItemText(*energyNumText, item, true);
+    ShowEnergy(*premiumEnergyNumText, Premium);
+    ShowEnergy(*energyNumText, larger);
     GameExtension::SetPriceFromProduct(*priceText, Premium);
     GameExtension::SetPriceFromProduct(*superVIPPriceText, larger);
     Bind(purchaseButton, On(this, [this] { OnPurchaseButtonClicked(Premium); }));

@@ -12,7 +12,7 @@ class Transform;
 class TaskPassPurchaseMenuV2 : public Popup {
 public:
     Ref<DelayButton> purchaseButton, superVIPPurchaseButton;
-    Ref<Text> priceText, superVIPPriceText, energyNumText;
+    Ref<Text> priceText, superVIPPriceText, premiumEnergyNumText, energyNumText;
     Ref<SceneObject> activeWhenUpgrade;
     HAS_FIELDS
 
