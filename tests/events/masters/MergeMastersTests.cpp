@@ -1,8 +1,11 @@
 // The merge masters: the way in, their rounds, their rivals and the ranking.
+#include "engine/draw/Text.h"
 #include "engine/scene/Scene.h"
 #include "events/fever/FeverModeManager.h"
 #include "events/masters/MergeMastersModel.h"
 #include "events/masters/screens/MergeMastersEntrances.h"
+#include "events/masters/screens/MergeMastersMainMenu.h"
+#include "events/masters/screens/MergeMastersRankWidgets.h"
 #include "merge/ui/board/MergeBoardComposedBackground.h"
 #include "merge/ui/board/MergeBoardLayoutController.h"
 #include "tables/DataTableComponent.h"
@@ -130,6 +133,19 @@ TEST_F(Masters, TheLastOrderOfTheMainLineLeadsIntoRoundsThatGoOn) {
     game.KillAndRestart();
     visitor.ServeOrder();
     EXPECT_GT(Model().Data.score, 0);
+}
+
+TEST_F(Masters, ARankingThatStaysOpenOverTheEndShowsTheRankThatIsPaid) {
+    Join();
+    Model().AddScore(500);
+    ASSERT_TRUE(visitor.Open("MergeMastersMergeTopBarUnit", "MergeMastersMainMenu"));
+    const auto& menu = *Visitor::FindShown<MergeMastersMainMenu>();
+    const auto shownRank = [&] { return menu.rankList->topPlayerProp->rankText->GetText(); };
+    ASSERT_EQ(shownRank(), "1");
+    SleepUntil(Model().Data.endTimestamp);
+    game.Pass(15);
+    ASSERT_GT(Model().lastResult.rank, 1);
+    EXPECT_EQ(shownRank(), std::to_string(Model().lastResult.rank));
 }
 
 TEST_F(Masters, TheRankAtTheCheckTimeDecidesTheDifficulty) {

@@ -50,6 +50,7 @@ void MergeMastersMainMenu::OnOpen(const Value& userData) {
 }
 
 void MergeMastersMainMenu::FillRanking() {
+    isRankingFinal = Model().RoundShouldEnd();
     Model().UpdateNPCs();
     Model().UpdateRankList();
     const std::vector<int> ranking = Model().GetRankList();
@@ -66,12 +67,16 @@ void MergeMastersMainMenu::FillRanking() {
 
 void MergeMastersMainMenu::OnShowInit() {
     ContestPopup::OnShowInit();
+    if (!inPreview)
+        Contests::Report("MasterRank_Open", {{"PlayerRank", Model().GetPlayerRank()},
+                                             {"PlayerScore", Model().Data.score}});
+    PresentRanking();
+}
+
+void MergeMastersMainMenu::PresentRanking() {
     if (Model().RoundWillSoonEnd() || forceEndMergeMasters) Showing().Mask(EndingMask);
     const int rank = Model().GetPlayerRank(), lastRank = std::max(Model().Data.lastAppearedRank, 1);
     Model().RecordLastAppearedRank();
-    if (!inPreview)
-        Contests::Report("MasterRank_Open",
-                         {{"PlayerRank", rank}, {"PlayerScore", Model().Data.score}});
     if (!inPreview && rank != lastRank) {
         Showing().Own(
             rankList->PlayRankChange(lastRank, On(this, &MergeMastersMainMenu::PlayEnterAnim)));
@@ -106,12 +111,13 @@ void MergeMastersMainMenu::OnPodiumStands() {
     }
     Showing().Unmask(EndingMask);
     animLock = false;
-    if (Model().RoundShouldEnd() || forceEndMergeMasters) EndThisRound(forceEndMergeMasters);
+    if (forceEndMergeMasters) return EndThisRound(true);
+    ConcludeRound();
 }
 
 void MergeMastersMainMenu::OnTimeOver() {
     ContestPopup::OnTimeOver();
-    if (Model().RoundShouldEnd() && !animLock) EndThisRound(false);
+    if (!animLock) ConcludeRound();
 }
 
 void MergeMastersMainMenu::ShowRewardsOf(int rank, const Transform& chest) {
@@ -137,6 +143,15 @@ void MergeMastersMainMenu::OnForceEndButtonClicked() {
 void MergeMastersMainMenu::EnternalEndThisRound() {
     forceEndButton->GetObject().SetActive(false);
     EndThisRound(true);
+}
+
+// The rivals score until the last second. Who had the menu open then sees the final ranking first.
+void MergeMastersMainMenu::ConcludeRound() {
+    if (!Model().RoundShouldEnd() || isEnding) return;
+    if (isRankingFinal) return EndThisRound(false);
+    animLock = true;
+    FillRanking();
+    PresentRanking();
 }
 
 void MergeMastersMainMenu::EndThisRound(bool isForced) {

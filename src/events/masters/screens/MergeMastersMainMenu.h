@@ -33,15 +33,18 @@ private:
     void OnTimeOver() override;
     bool IsBusy() const override { return isEnding; }
     void FillRanking();
+    void PresentRanking();
     void ShowRewardsOf(int rank, const Transform& chest);
     void PlayEnterAnim();
     void OnPodiumStands();
     void OnForceEndButtonClicked();
+    void ConcludeRound();  // if its time is over
     void EndThisRound(bool isForced);
     void OnRewardsTaken();
 
     bool inPreview = false;
     bool animLock = true;  // until the podium stands
+    bool isRankingFinal = false;
     bool forceEndMergeMasters = false;
     bool isEnding = false;
 };

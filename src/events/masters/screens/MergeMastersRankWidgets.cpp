@@ -91,6 +91,7 @@ void MergeMastersMainRankProp::OnRelease() {
 void MergeMastersRankList::Build(const std::vector<int>& ranking, bool pinsPlayer,
                                  const ChestAction& onChest) {
     constexpr float RoomBelow = 50;
+    OnRelease();
     for (int id : ranking) {
         SceneObject& copy = rankPropTemplate->GetObject().Copy(&scrollArea->content->GetObject());
         copy.SetActive(true);
