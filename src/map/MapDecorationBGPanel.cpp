@@ -53,6 +53,13 @@ void MapDecorationBGPanel::OnShow(const ShowAction& shown, const Value& userData
                                            }));
 }
 
+// The night also falls for a player who stays on the map, or whose phone sleeps there.
+void MapDecorationBGPanel::OnUpdate(float elapseSeconds, float realElapseSeconds) {
+    UIForm::OnUpdate(elapseSeconds, realElapseSeconds);
+    const std::string theme = MergeBoardBackgroundLoader::GetTheme(TimeUtil::Now());
+    if (std::exchange(lastTheme, theme) != theme) FollowTheme();
+}
+
 void MapDecorationBGPanel::OnRelease() {
     comingArea.Release();
     shownArea.Release();
@@ -100,7 +107,6 @@ void MapDecorationBGPanel::FollowTheme() {
 }
 
 void MapDecorationBGPanel::SetDecorationAreaVisibility(bool isVisible) {
-    if (isVisible) FollowTheme();
     const UIGroup* screens = GameManager::UI->GetUIGroup(UIFormType::CenterUI);
     const UIForm* front = screens ? screens->CurrentUIForm() : nullptr;
     decorationAreaRoot->SetActive(isVisible || (front && !front->IsFullScreen()));

@@ -26,6 +26,7 @@ public:
     bool CheckInitComplete() override { return initAreaFinished; }
     bool IsAutoRelease() const override { return false; }
     void OnShow(const ShowAction& shown, const Value& userData) override;
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void OnRelease() override;
 
     // Loads the area anew; the one that is shown stays until then.
@@ -47,5 +48,6 @@ private:
 
     Ref<DecorationArea> recentDecorationArea;
     AssetRequest shownArea, comingArea;
+    std::string lastTheme;
     bool initAreaFinished = false;
 };

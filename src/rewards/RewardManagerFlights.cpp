@@ -10,7 +10,6 @@
 
 namespace {
 constexpr float FlightLife = 5;
-constexpr float LargestHop = 50;  // layout units
 
 float IconScale(const MergeItemData& reward) {
     return reward.IsEnergy() || reward.IsDiamond() ? 0.5f : 0.4f;
@@ -25,9 +24,21 @@ const char* IconName(const MergeItemData& reward) {
     return "DefaultFlyReward";
 }
 
-Vector2 AnyHop() {
+Vector2 AnyHop(float shortest, float longest) {
     const Vector2 way{Chance::Range(-1.0f, 1.0f), Chance::Range(-1.0f, 1.0f)};
-    return way.Normalized() * Chance::Range(0.0f, LargestHop);
+    return way.Normalized() * Chance::Range(shortest, longest);
+}
+
+// Aside, and then to the counter of its kind.
+void HopHome(FlyReward& icon, const MergeItemData& reward, Vector2 hop, float seconds) {
+    icon.HideRewardBgEffect();
+    const ReceiverRef receiver = RewardManager::Instance().GetReceiverByItemType(reward);
+    Motion::MoveLocal(icon.GetTransform(), hop, seconds)
+        .Relative()
+        .Ease(Ease::OutQuart)
+        .OnComplete(On(&icon, [=, &icon] {
+            RewardManager::Instance().Start(icon.ShowGetRewardAnim(reward, receiver));
+        }));
 }
 }  // namespace
 
@@ -85,22 +96,20 @@ void RewardManager::SimpleFlyDefaultReward(const std::vector<MergeItemData>& rew
                        On(this, [=, this, reward = rewards[i]](FlyReward& icon) {
                            icon.OnInit(reward, 1, true, nullptr);
                            icon.GetTransform().SetScale(IconScale(reward) * scaleRatio);
-                           icon.HideRewardBgEffect();
                            AddFlyRewardInfo(icon, FlightLife, tag);
-                           const ReceiverRef receiver = GetReceiverByItemType(reward);
-                           Motion::MoveLocal(icon.GetTransform(),
-                                             icon.GetTransform().GetLocalPosition() + AnyHop(),
-                                             0.1f)
-                               .Ease(Ease::OutQuart)
-                               .OnComplete(On(&icon, [=, this, icon = &icon] {
-                                   Start(icon->ShowGetRewardAnim(reward, receiver));
-                               }));
+                           HopHome(icon, reward, AnyHop(0, 50), 0.1f);
                        }));
     }
 }
 
 void RewardManager::FlyIcon(const MergeItemData& reward, Transform& from) {
-    SimpleFlyDefaultReward({reward}, {from.GetPosition()}, "");
+    SpawnFlyReward(IconName(reward), from.GetPosition(), On(this, [=, this](FlyReward& icon) {
+                       icon.OnInit(reward, 1, true, nullptr);
+                       if (reward.itemNum == 1) icon.HideAmountText();
+                       icon.GetTransform().SetScale(IconScale(reward));
+                       AddFlyRewardInfo(icon, FlightLife, "");
+                       HopHome(icon, reward, AnyHop(100, 200), 0.4f);
+                   }));
 }
 
 void RewardManager::SimpleFlyDefaultReward_UpAndFadeOut(const std::vector<MergeItemData>& rewards,

@@ -195,6 +195,15 @@ TEST_F(DecorationTest, OfTwoAreasOnTheirWayTheLaterOneIsShown) {
     EXPECT_EQ(MapDecorationBGPanel::Find()->decorationAreaRoot->ChildCount(), 1);
 }
 
+TEST_F(DecorationTest, NightFallsOnTheOpenMap) {
+    constexpr double NineHours = 9 * 3600;
+    const SceneObject& night = MapDecorationBGPanel::Find()->seasonImage->GetObject();
+    EXPECT_FALSE(night.IsActive());
+    game->Sleep(NineHours);
+    game->Pass(0.1);
+    EXPECT_TRUE(night.IsActive());
+}
+
 TEST_F(DecorationTest, ThePageOfPlacesShowsAHalfMendedOneAsItStands) {
     FinishAreasUpTo(1);
     Model().SetDecorationAreaID(2);

@@ -22,6 +22,13 @@
 
 using Result = LotteryWheelV2Result;
 
+namespace {
+int ConfigFor(const LotteryWheelV2Schedule& schedule) {
+    return ConfigOfTier(&PlayerActivityTier::LotteryWheelV2ConfigDictionary,
+                        schedule.ConfigIndexInPlayerTier());
+}
+}  // namespace
+
 void LotteryWheelV2Model::Repair(LotteryWheelV2ModelData& data) const {
     constexpr int allSlots = (1 << LotteryWheelV2Pool::SlotCount) - 1;
     ClampAtZero({&data.level, &data.tokenNum, &data.ticketNum});
@@ -54,10 +61,14 @@ const LotteryWheelV2Schedule* LotteryWheelV2Model::Schedule() const {
     return HasCurrent() ? DTLotteryWheelV2::Get().GetSchedule(Data.scheduleID) : nullptr;
 }
 
+// Only who would get the period is told of it: some tiers have none.
 const LotteryWheelV2Schedule* LotteryWheelV2Model::PreviewSchedule() const {
     if (GameManager::PlayerData->GetAnimLevel() < logic.OpenLevel || Active()) return nullptr;
-    const LotteryWheelV2Schedule* next = DTLotteryWheelV2::Get().GetPreviewSchedule(Now());
-    return next && next->scheduleID > Data.scheduleID ? next : nullptr;
+    const DTLotteryWheelV2& table = DTLotteryWheelV2::Get();
+    const LotteryWheelV2Schedule* next = table.GetPreviewSchedule(Now());
+    const bool isComing =
+        next && next->scheduleID > Data.scheduleID && table.GetConfig(ConfigFor(*next));
+    return isComing ? next : nullptr;
 }
 
 const LotteryWheelV2Config* LotteryWheelV2Model::Config() const {
@@ -73,9 +84,8 @@ void LotteryWheelV2Model::TryStartActivity() {
     const std::int64_t now = Now();
     const LotteryWheelV2Schedule* schedule = DTLotteryWheelV2::Get().GetCurrentSchedule(now);
     if (!schedule) return;
-    const int configID = ConfigOfTier(&PlayerActivityTier::LotteryWheelV2ConfigDictionary,
-                                      schedule->ConfigIndexInPlayerTier());
-    if (!logic.Start(*schedule, configID, now, GameManager::PlayerData->GetAnimLevel())) return;
+    const int level = GameManager::PlayerData->GetAnimLevel();
+    if (!logic.Start(*schedule, ConfigFor(*schedule), now, level)) return;
     DynamicAtlasManager::Instance().ResetDynamicAtlasCache(DynamicAtlasKey::LotteryWheelV2Atlas);
     Notify();
 }

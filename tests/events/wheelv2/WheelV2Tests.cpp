@@ -21,6 +21,7 @@
 #include "tables/DataTableComponent.h"
 #include "tables/ProductNameType.h"
 #include "tables/items/MergeItemData.h"
+#include "tables/tiers/DTPlayerActivityTier.h"
 #include "tests/events/kit/DrawTest.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/Pupil.h"
@@ -231,6 +232,16 @@ TEST_F(WheelV2, PreviewThatIsLeftOpenAnnouncesThePeriodWhenItStarts) {
     EXPECT_TRUE(popup.startPart->IsActive());
     EXPECT_TRUE(Data().startPopupShown);
     EXPECT_TRUE(visitor.Open("goButton", "LotteryWheelV2Panel"));
+}
+
+TEST_F(WheelV2, PreviewIsOnlyForTiersThatGetThePeriod) {
+    TableOf<DTLotteryWheelV2>()->lotteryWheelV2Schedules.push_back(
+        {9999, "2026/5/14", "2026/5/16", 1, 1, "2026/5/12"});
+    SleepUntil(Model().Data.endTimestamp + 3 * Day - Hour);
+    EXPECT_TRUE(Model().PreviewSchedule());
+    for (auto& tier : TableOf<DTPlayerActivityTier>()->playerActivityTierData)
+        tier.lotteryWheelV2ConfigDictionary = "0";
+    EXPECT_FALSE(Model().PreviewSchedule());
 }
 
 TEST_F(WheelV2, KillDuringTheSpinPaysOnce) {
