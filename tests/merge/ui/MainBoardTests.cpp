@@ -18,6 +18,7 @@
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/popups/GeneralBoardPopupBehaviours.h"
 #include "rewards/RewardManager.h"
+#include "rewards/RewardPanel.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/Screens.h"
 #include "tests/merge/PlayTest.h"
@@ -140,15 +141,14 @@ TEST_F(MainBoardScreen, ARewardPanelKeepsTouchesFromTheBoardUntilItIsClaimed) {
     Put(Roll, 4, 4);
     auto& rewards = RewardManager::Instance();
     rewards.AddNeedGetReward(MergeItemData::CointItemData(5), "test");
-    rewards.ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel);
-    game.Pass(10);
-    game.Drag(PointOf(4, 2), PointOf(4, 4));
+    rewards.ShowNeedGetRewards(RewardPanelType::ShopRewardPanel);
+    game.Pass(2);
+    DragSquare(4, 2, 4, 4);
     EXPECT_EQ(Text(), "101581 at 4,2; 101581 at 4,4");
-    game.Tap(PointOf(8, 3));
+    game.TapOn(rewards.CurrentRewardPanel()->claimButton->GetObject());
     game.Pass(0.5);
     ASSERT_TRUE(rewards.CurrentRewardPanel()) << "its icons still fly";
-    game.Drag(PointOf(4, 2), PointOf(4, 4));
-    Settle();
+    DragSquare(4, 2, 4, 4);
     EXPECT_EQ(Text(), "101582 at 4,4");
 }
 
