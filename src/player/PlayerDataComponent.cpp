@@ -6,6 +6,7 @@
 #include "engine/services/Preferences.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
+#include "framework/sound/SoundExtension.h"
 #include "player/PlayerHooks.h"
 #include "player/fronts/BehaviourRecords.h"
 #include "player/fronts/CloudSaveFront.h"
@@ -32,6 +33,8 @@ void PlayerDataComponent::Init() {
     });
     isInit = true;
     RunHooks(VibrationHandlers(), GetShakeMuted());
+    SoundExtension::MuteMusic(GetMusicMuted());  // a save from the cloud brings its own choice
+    SoundExtension::MuteAudio(GetAudioMuted());
 }
 
 void PlayerDataComponent::NewDayEvent() {

@@ -79,9 +79,11 @@ public:
     bool CheckLoadComplete() const;
     bool IsBusy() const override { return CurrentRewardPanel() || !CheckLoadComplete(); }
     bool IsPanelShown() const override { return CurrentRewardPanel(); }
-    bool BlocksBoard() const;  // the board ignores touches meanwhile
+    // Boards ignore touches meanwhile: a finger on the panel would move what lies beneath.
+    bool BlocksBoard() const;
 
-    // A feature offers to double its reward for an ad: the action credits it once more.
+    // A feature offers to double its reward for an ad: the action credits it once more. It belongs
+    // to the next showing, and is gone with that.
     void RegisterDoubleRewardAction(Action<> action) { doubleRewardAction = std::move(action); }
     void ClearDoubleRewardAction() { doubleRewardAction = nullptr; }
     void DoubleReward();

@@ -54,6 +54,7 @@ RewardPresentation* RewardManager::Current() const {
 bool RewardManager::ShowNeedGetRewards(RewardPanelType panelType, bool autoGetReward,
                                        Action<> onGetRewardComplete, Action<> onStartGetReward,
                                        Action<> onCreatePanelSuccess, bool mute) {
+    Action<> doubleReward = std::exchange(doubleRewardAction, {});
     if (RewardPresentation* earlier = Current()) {
         Log::Warning("Getting reward anim not finish");
         if (!earlier->IsSeen()) {
@@ -67,8 +68,12 @@ bool RewardManager::ShowNeedGetRewards(RewardPanelType panelType, bool autoGetRe
         return false;
     }
     if (const char* sound = SoundOf(panelType); sound && !mute) SoundExtension::PlayAudio(sound);
-    RewardPresentation::Wishes wishes{panelType, autoGetReward, std::move(onGetRewardComplete),
-                                      std::move(onStartGetReward), std::move(onCreatePanelSuccess)};
+    RewardPresentation::Wishes wishes{panelType,
+                                      autoGetReward,
+                                      std::move(onGetRewardComplete),
+                                      std::move(onStartGetReward),
+                                      std::move(onCreatePanelSuccess),
+                                      std::move(doubleReward)};
     presentations.push_back(std::make_unique<RewardPresentation>(
         *this, std::move(wishes), std::exchange(needGetRewardsList, {})));
     presentations.back()->Begin();
@@ -92,13 +97,11 @@ bool RewardManager::CheckLoadComplete() const {
 
 bool RewardManager::BlocksBoard() const {
     const RewardPanel* panel = CurrentRewardPanel();
-    return panel && panel->BlockBoardInteraction();
+    return panel && (!Current()->IsClaimed() || panel->BlockBoardInteraction());
 }
 
 void RewardManager::DoubleReward() {
-    std::exchange(doubleRewardAction, {})();
-    if (const RewardPresentation* current = Current(); current && current->GetArea())
-        current->GetArea()->DoubleNumberText();
+    if (RewardPresentation* current = Current()) current->Double();
 }
 
 void RewardManager::ForgetQueue() {

@@ -158,6 +158,11 @@ void RewardPresentation::Drop() {
     Release();
 }
 
+void RewardPresentation::Double() {
+    std::exchange(wishes.doubleReward, {})();
+    if (area) area->DoubleNumberText();
+}
+
 void RewardPresentation::Release() {
     stage = Stage::Over;
     loadingMask.Drop();

@@ -21,6 +21,7 @@ public:
         RewardPanelType panelType = RewardPanelType::None;
         bool autoGetReward = false;
         Action<> onGetRewardComplete, onStartGetReward, onCreatePanelSuccess;
+        Action<> doubleReward;  // credits the rewards once more, after an ad
     };
     RewardPresentation(RewardManager& manager, Wishes wishes, std::vector<MergeItemData> rewards)
         : manager(manager), wishes(std::move(wishes)), rewards(std::move(rewards)) {}
@@ -32,13 +33,14 @@ public:
     void MakeWay();
     // Without a word to its caller.
     void Drop();
+    void Double();
 
     bool IsOver() const { return stage == Stage::Over; }
     bool IsLoaded() const;
     bool IsSeen() const { return stage != Stage::Loading; }
+    bool IsClaimed() const { return stage >= Stage::Claimed; }
     const std::vector<MergeItemData>& GetRewards() const { return rewards; }
     RewardPanel* GetPanel() const { return panel.Get(); }
-    RewardArea* GetArea() const { return area.Get(); }
 
 private:
     enum class Stage { Loading, Shown, Claimed, Over };

@@ -1,4 +1,5 @@
 // A save as text, taken from the running game and brought back into it.
+#include "framework/sound/SoundComponent.h"
 #include "player/saves/SaveDataUtil.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/PlayTest.h"
@@ -37,5 +38,19 @@ TEST_F(WholeGameSave, BringsThePlayedBoardBackAfterAWipe) {
     Restart();
     EXPECT_EQ(Text(), board);
     EXPECT_EQ(Player().GetCoinNum(), 77);
+}
+
+TEST_F(WholeGameSave, SilencesWhatItsPlayerHadSilenced) {
+    LeaveBoard();
+    Player().SetMusicMuted(true);
+    const std::string save = SaveDataUtil::SaveToString();
+    Player().SetMusicMuted(false);
+    const auto isMute = [](const char* group) {
+        return GameManager::Sound->GetSoundGroup(group)->Mute();
+    };
+    ASSERT_FALSE(isMute("Music"));
+    ASSERT_TRUE(Import(save));
+    EXPECT_TRUE(isMute("Music"));
+    EXPECT_FALSE(isMute("Sound"));
 }
 }  // namespace

@@ -91,6 +91,17 @@ TEST_F(Panels, AnAdDoublesTheStarBoxOnce) {
     EXPECT_EQ(TwoBoxes::Instance().areaChecks, 1);
 }
 
+TEST_F(Panels, AStarBoxTakenWithoutItsAdIsNotPaidByThatOfALaterReward) {
+    DecorationRecords::Install<TwoBoxes>();
+    TwoBoxes::Instance().progress = 10;
+    Player().CheckStarTreasureBoxRewardAndAreaFinished();
+    game.Pass(12);
+    ASSERT_FALSE(Rewards().CurrentRewardPanel());
+    Open<RewardPanel>(RewardPanelType::DefaultRewardPanel);
+    Rewards().DoubleReward();
+    EXPECT_EQ(Player().GetCoinNum(), 200);
+}
+
 TEST_F(Panels, StarBoxesOpenOneAtAStepAndAllAtOneClick) {
     DecorationRecords::Install<TwoBoxes>();
     const struct {

@@ -3,8 +3,10 @@
 #include "engine/draw/Text.h"
 #include "engine/frame/Device.h"
 #include "framework/core/Singleton.h"
+#include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
+#include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/fronts/BehaviourRecords.h"
 #include "player/fronts/DecorationRecords.h"
 #include "player/fronts/ShopFront.h"
@@ -69,6 +71,24 @@ TEST_F(Popups, EnergyBecomesDearerWithEachPurchaseOfTheDay) {
     }
     EXPECT_EQ(paid, (std::vector<int>{10, 20, 40, 80, 160, 160}));
     EXPECT_EQ(Player().GetEnergy(), energy + 600);
+}
+
+TEST_F(Popups, EnergyIsOfferedAsOfTodayAfterANightWithTheMenuOpen) {
+    Today::Instance().purchases = 4;
+    PlayerTaskPassData& pass = PlayerBehaviorModel::Instance().Data.TaskPassData;
+    pass.isOpen = true;
+    pass.endTimeStampInSecond = TimeUtil::GetRecentTimeStampInSeconds() + 5 * 3600;
+    auto& menu = Screens::Open<MergeNoEnergyMenu>(game, true);
+    EXPECT_EQ(menu.buyWithDiaPriceText->GetText(), "160");
+    EXPECT_TRUE(menu.jumpToTaskPassRoot->IsActive());
+
+    Today::Instance().purchases = 0;
+    game.Sleep(8 * 3600);
+    game.Pass(0.1);
+    EXPECT_EQ(menu.buyWithDiaPriceText->GetText(), "10");
+    EXPECT_FALSE(menu.jumpToTaskPassRoot->IsActive());
+    menu.lowerBuyWithDiaButton->Press();
+    EXPECT_EQ(Player().GetDiamondNum(), 90);
 }
 
 TEST_F(Popups, WithoutDiamondsNoEnergyIsSold) {

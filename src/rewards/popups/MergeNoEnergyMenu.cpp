@@ -10,6 +10,7 @@
 #include "player/fronts/OfferFronts.h"
 #include "player/fronts/ShopFront.h"
 #include "player/fronts/TutorialFront.h"
+#include "player/profile/DateModel.h"
 #include "plugins/popups/EnergyPackLeaveWithoutPurchaseBehaviour.h"
 #include "rewards/RewardManager.h"
 #include "services/experiments/ABTestManager.h"
@@ -111,24 +112,36 @@ void MergeNoEnergyMenu::OnInit(UIGroup* group, const Action<>& ready, const Valu
         GameManager::Task->AddDelayTriggerTask(GuideMaskTime,
                                                On(this, [this] { guideMask.Drop(); }));
     }
-    ShowPrices();
-    const bool hasAd = RVManager::CheckRVRestTimeAvailable(RVType::NoEnergy_GetEnergy);
-    upperWatchAdsForEnergyPart->SetActive(hasAd);
-    lowerBuyEnergyPart->SetActive(hasAd);
-    wholeEnergyPart->SetActive(!hasAd);
-    RefreshTaskPass();
+    ShowBuyButtons();
+    ShowOffersOfToday();
     PopupMenuForm::OnInit(group, ready, userData);
 }
 
-void MergeNoEnergyMenu::ShowPrices() {
+void MergeNoEnergyMenu::ShowBuyButtons() {
     const bool isFree = IsInGuide();
     for (auto& button : {lowerBuyWithDiaButton, another_LowerBuyWithDiaButton})
         button->GetObject().SetActive(!isFree);
     for (auto& button : {lowerBuyFreeInGuideButton, another_BuyFreeInGuideButton})
         button->GetObject().SetActive(isFree);
+}
+
+void MergeNoEnergyMenu::ShowOffersOfToday() {
+    endOfShownDay = DateModel::Instance().Data.TodayEndTime;
     diamondCostCache = GetDiaPrice(BehaviourRecords::Get().GetTodayBuyEnergyTimes());
     for (auto& text : {buyWithDiaPriceText, another_BuyWithDiaPriceText})
         text->SetText(std::to_string(diamondCostCache));
+    const bool hasAd = RVManager::CheckRVRestTimeAvailable(RVType::NoEnergy_GetEnergy);
+    upperWatchAdsForEnergyPart->SetActive(hasAd);
+    lowerBuyEnergyPart->SetActive(hasAd);
+    wholeEnergyPart->SetActive(!hasAd);
+    RefreshTaskPass();
+}
+
+// Whoever is out of energy may put the phone aside until the next day.
+void MergeNoEnergyMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {
+    PopupMenuForm::OnUpdate(elapseSeconds, realElapseSeconds);
+    const bool isNewDay = endOfShownDay != DateModel::Instance().Data.TodayEndTime;
+    if (isNewDay && !TutorialFront::Get().HasCurrentStep()) ShowOffersOfToday();
 }
 
 void MergeNoEnergyMenu::RefreshTaskPass() {
@@ -137,7 +150,8 @@ void MergeNoEnergyMenu::RefreshTaskPass() {
     const bool hasSuper =
         pass.taskPassPeriodID == 0 || pass.taskPassPeriodID >= FirstSuperPassPeriod;
     const bool hasBetter = hasSuper ? !pass.hasPurchaseSuperBP : !isBought;
-    const bool isOffered = pass.isOpen && hasBetter;
+    const bool isOver = TimeUtil::GetRecentTimeStampInSeconds() >= pass.endTimeStampInSecond;
+    const bool isOffered = pass.isOpen && !isOver && hasBetter;
     jumpToTaskPassRoot->SetActive(isOffered);
     bgTrans->SetPosition(
         (isOffered ? bgTrans_JumpToTaskRootExist : bgTrans_JumpToTaskRootNotExist)->GetPosition());

@@ -38,12 +38,14 @@ public:
 
     void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
     void OnShowInit() override;
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void OnRelease() override;
     void OnClose() override;
     void OnEscapeBtnClicked() override { OnClose(); }
 
 private:
-    void ShowPrices();
+    void ShowBuyButtons();
+    void ShowOffersOfToday();
     void RefreshTaskPass();
     void OnBuyWithDiaButtonClicked();
     void OnBuyFreeInGuideButtonClicked();
@@ -51,6 +53,7 @@ private:
     void OnRewardAdEarned();
     void OnJumpToTaskPassButtonClicked();
 
+    DateTime endOfShownDay;
     int diamondCostCache = 0;
     bool fromEnergyBarClickCache = false;
     RewardedAdOffer ad;

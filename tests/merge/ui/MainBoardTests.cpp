@@ -17,6 +17,8 @@
 #include "merge/ui/board/RightEntrances.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/popups/GeneralBoardPopupBehaviours.h"
+#include "rewards/RewardManager.h"
+#include "rewards/RewardPanel.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/Screens.h"
 #include "tests/merge/PlayTest.h"
@@ -131,6 +133,23 @@ TEST_F(MainBoardScreen, ACoveredBoardKeepsItsPropsAndTakesNoTouches) {
     EXPECT_TRUE(Form().coinBar->IsActive());
     DragSquare(4, 3, 6, 3);
     EXPECT_EQ(Text(), Format("{0} at 6,3", Roll));
+}
+
+TEST_F(MainBoardScreen, ARewardPanelKeepsTouchesFromTheBoardUntilItIsClaimed) {
+    ClearBoard();
+    Put(Roll, 4, 2);
+    Put(Roll, 4, 4);
+    auto& rewards = RewardManager::Instance();
+    rewards.AddNeedGetReward(MergeItemData::CointItemData(5), "test");
+    rewards.ShowNeedGetRewards(RewardPanelType::ShopRewardPanel);
+    game.Pass(2);
+    DragSquare(4, 2, 4, 4);
+    EXPECT_EQ(Text(), "101581 at 4,2; 101581 at 4,4");
+    game.TapOn(rewards.CurrentRewardPanel()->claimButton->GetObject());
+    game.Pass(0.5);
+    ASSERT_TRUE(rewards.CurrentRewardPanel()) << "its icons still fly";
+    DragSquare(4, 2, 4, 4);
+    EXPECT_EQ(Text(), "101582 at 4,4");
 }
 
 TEST_F(MainBoardScreen, LeavingWaitsForAMergeAndIsRefusedWithAPropInHand) {

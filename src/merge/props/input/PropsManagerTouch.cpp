@@ -18,7 +18,6 @@
 #include "merge/props/input/BoardFinger.h"
 #include "player/fronts/TutorialFront.h"
 #include "rewards/RewardManager.h"
-#include "rewards/RewardPanel.h"
 #include "tables/props/DTMergePropData.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
@@ -77,8 +76,7 @@ bool PropsManager::IsTouchBlocked() const {
     if (GameManager::UI->GlobalMaskPanelIsShown() || DelayButton::GetAnyDelayButtonIsPressed() ||
         InfoPromptBox::ShouldBlockBoardInput())
         return true;
-    const RewardPanel* rewards = RewardManager::Instance().CurrentRewardPanel();
-    if (rewards && rewards->BlockBoardInteraction()) return true;
+    if (RewardManager::Instance().BlocksBoard()) return true;
     if (!IsGuideRunning()) return false;
     const Vector2 finger = Input::PointerPosition();
     return event && event->isOutsideGuideHole ? event->isOutsideGuideHole(finger)

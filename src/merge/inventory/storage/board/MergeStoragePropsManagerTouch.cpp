@@ -6,6 +6,7 @@
 #include "merge/inventory/storage/board/MergeStorageChessBoard.h"
 #include "merge/inventory/storage/board/MergeStoragePropsManager.h"
 #include "merge/props/input/BoardFinger.h"
+#include "rewards/RewardManager.h"
 #include "ui/GameUIComponent.h"
 
 using namespace BoardFinger;
@@ -20,7 +21,8 @@ T* UnderFinger() {
 }  // namespace
 
 bool MergeStoragePropsManager::IsInteractionBlocked() const {
-    return !receiver || GameManager::UI->GlobalMaskPanelIsShown();
+    return !receiver || GameManager::UI->GlobalMaskPanelIsShown() ||
+           RewardManager::Instance().BlocksBoard();
 }
 
 void MergeStoragePropsManager::EachFrame() {
