@@ -81,7 +81,7 @@ struct Collection : UITest {
         for (int id : {11, 12, 13, 21, 22, 23, 24, 25}) {
             MergePropData row;
             row.ID = id;
-            row.Series = id / 10;
+            row.Series = id == 23 ? 3 : id / 10;
             row.AssetName = "Bread_1";
             props.mergePropData.push_back(row);
         }
@@ -148,6 +148,14 @@ TEST_F(Collection, AFullAreaAndThenTheFullBookShowTheirRewards) {
     UI().HideUIForm("CakeBook");
     Pass(2);
     EXPECT_FALSE(UI().GlobalMaskPanelIsShown());
+}
+
+TEST_F(Collection, ArrowsLeadOnlyAlongOneChain) {
+    CakeBook& shown = Open();
+    std::string arrows;
+    for (int id : {11, 12, 13, 21, 22, 23, 24, 25})
+        arrows += SlotOf(shown, id).m_ArrowImage->IsActiveSelf() ? '>' : '.';
+    EXPECT_EQ(arrows, ">>.>....");
 }
 
 TEST_F(Collection, AllGiftsCanBeOpenedTogether) {

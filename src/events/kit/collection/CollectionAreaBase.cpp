@@ -15,10 +15,12 @@
 FIELDS_OF(CollectionAreaBase, seriesNameLocalize, illustrationSlotRoot, rewardGroup)
 
 namespace {
-bool IsInSeries(int propID) {
+// A group may also hold props of several chains, of which none becomes the next.
+bool AreOfOneChain(int propID, int nextID) {
     const auto* props = TableOf<DTMergePropData>();
     const MergePropData* prop = props ? props->GetDataRow(propID) : nullptr;
-    return prop && prop->Series != 0;
+    const MergePropData* next = props ? props->GetDataRow(nextID) : nullptr;
+    return prop && next && prop->Series != 0 && prop->Series == next->Series;
 }
 }  // namespace
 
@@ -33,7 +35,9 @@ void CollectionAreaBase::Init(const CollectionSlotBase& illustrationSlotTemplate
         object.SetActive(true);
         auto* slot = object.Find<CollectionSlotBase>();
         const int propID = info.propsToCollect[i];
-        slot->OnSpawn(propID, CollectionLayout::HasArrow(i, count) && IsInSeries(propID), *this);
+        const bool hasArrow = CollectionLayout::HasArrow(i, count) &&
+                              AreOfOneChain(propID, info.propsToCollect[i + 1]);
+        slot->OnSpawn(propID, hasArrow, *this);
         slots.push_back(slot);
     }
     GetTransform().SetSize({CollectionLayout::AreaWidth, CollectionLayout::AreaHeight(count)});

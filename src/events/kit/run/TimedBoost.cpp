@@ -55,12 +55,8 @@ bool TimedBoost::HasStep() const {
 }
 
 bool TimedBoost::ActivityBoostAvailable() const {
-    return RunsAt(Now());
-}
-
-bool TimedBoost::RunsAt(std::int64_t time) const {
     const std::int64_t end = rules.isStrict ? EndTime() : data.currBoostEndTimestamp;
-    return time < end && !data.boostRewardAlreadyClaimed && HasStep();
+    return Now() < end && !data.boostRewardAlreadyClaimed && HasStep();
 }
 
 std::int64_t TimedBoost::EndTime() const {
@@ -116,9 +112,9 @@ bool TimedBoost::TryStartActivityBoost() {
     return true;
 }
 
-bool TimedBoost::Claim(std::int64_t unlockBegan) {
+std::vector<MergeItemData> TimedBoost::Claim() {
     const EventBoostConfig::Step step = CurrentStep();
-    if (!RunsAt(unlockBegan) || step.rewards.empty()) return false;
+    if (!ActivityBoostAvailable() || step.rewards.empty()) return {};
     data.boostRewardAlreadyClaimed = true;
     // The day until the next boost counts from this one's start.
     data.currBoostEndTimestamp -= step.lastMinutes * TimeUtil::SECONDS_PER_MINUTE;
@@ -127,6 +123,6 @@ bool TimedBoost::Claim(std::int64_t unlockBegan) {
     const EventUnlockInfo* target = event.GetUnlockInfo(data.unlockStep + (rules.isStrict ? 0 : 1));
     BoardReport::Send("SmallBroadGift_Completed", {{"TargetID", target ? target->unlockByProp : -1},
                                                    {"OpenTimes", data.boostTriggerTimes}});
-    RewardManager::Instance().AddNeedGetReward(step.rewards, event.Traits().Named("Boost"));
-    return true;
+    RewardManager::Instance().AddRewardsWithoutAnim(step.rewards, event.Traits().Named("Boost"));
+    return step.rewards;
 }

@@ -40,9 +40,8 @@ public:
     void RecordBoostPoped();
 
     bool TryStartActivityBoost();
-    // Ends the boost that ran when the unlock began, in seconds, and credits its rewards, which wait
-    // to be shown. False without any.
-    bool Claim(std::int64_t unlockBegan);
+    // Ends a running boost and credits its rewards. The caller shows them.
+    std::vector<MergeItemData> Claim();
 
     // What must hold for a start, in the order in which it is tested.
     struct Condition {
@@ -55,7 +54,6 @@ private:
     const EventBoostConfig* Config() const;
     EventBoostConfig::Step CurrentStep() const;
     bool HasStep() const;
-    bool RunsAt(std::int64_t time) const;
     bool IsDue() const;
     std::int64_t EndOfNewBoost() const;
 

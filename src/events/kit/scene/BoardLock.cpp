@@ -1,5 +1,7 @@
 #include "events/kit/scene/BoardLock.h"
 
+#include <utility>
+
 #include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
 #include "engine/motion/Ease.h"
@@ -14,7 +16,6 @@
 #include "events/kit/scene/EventMainBoard.h"
 #include "events/kit/scene/NewPropGenerator.h"
 #include "framework/core/GameManager.h"
-#include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/props/PropLogic.h"
@@ -36,6 +37,7 @@ constexpr float BubbleScale = 0.8f;
 
 void BoardLock::OnInit() {
     isUnlocking = false;
+    boostGift.clear();
     hitSE->GetObject().SetActive(false);
     clicker->OnInit(On(Showing(), [this] { OnClick(); }));
     RefreshLockPos();
@@ -137,7 +139,8 @@ void BoardLock::SetUnlocking(bool on) {
 bool BoardLock::Unlock(PropLogic& prop) {
     if (isUnlocking || !Staged().CurrentUnlockInfo()) return false;
     SetUnlocking(true);
-    unlockBegan = TimeUtil::GetRecentTimeStampInSeconds();
+    // Before the flight, which a stage's chest can put off until the boost is over.
+    if (auto paid = Staged().Boost().Claim(); !paid.empty()) boostGift = std::move(paid);
     Deliver(prop);
     return true;
 }
@@ -161,10 +164,10 @@ void BoardLock::OnArrived() {
         .Append(Motion::Scale(*finishedMark, 1.5f, 0.5f).Ease(Ease::OutBack))
         .Call(On(this, [this] {
             hitSE->GetObject().SetActive(false);
-            if (Staged().Boost().Claim(unlockBegan)) {
-                PresentBoostReward();
-            } else {
+            if (boostGift.empty()) {
                 Flush();
+            } else {
+                PresentBoostReward();
             }
         }));
 }
@@ -190,7 +193,10 @@ void BoardLock::PresentBoostReward() {
 void BoardLock::ShowBoostRewardPanel() {
     Showing().Unmask(UnlockMask());
     const BoardEventTraits& traits = Event().Traits();
-    RewardManager::Instance().ShowNeedGetRewards(
+    RewardManager& rewards = RewardManager::Instance();
+    for (const MergeItemData& reward : std::exchange(boostGift, {}))
+        rewards.AddAlreadyGrantedRewardPresentation(reward);
+    rewards.ShowNeedGetRewards(
         traits.boostPanel, false, On(Showing(), [this] { Flush(); }),
         On(Showing(), [this] { Showing().Mask(UnlockMask()); }), On(Showing(), [this] {
             GameManager::Event->FireNow(Event().Traits().events.boostBoxPlaced,

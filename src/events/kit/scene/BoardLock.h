@@ -3,7 +3,7 @@
 // boost first. An event says how the prop reaches it.
 #pragma once
 
-#include <cstdint>
+#include <vector>
 
 #include "engine/base/Geometry.h"
 #include "engine/base/Ref.h"
@@ -11,6 +11,7 @@
 #include "engine/motion/Tween.h"
 #include "events/kit/board/CopyFlight.h"
 #include "events/kit/scene/BoardPiece.h"
+#include "tables/items/MergeItemData.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/widgets/ImageSlot.h"
 
@@ -78,5 +79,5 @@ private:
     ImageSlot targetPicture;
     Tween nudge;
     bool isUnlocking = false;
-    std::int64_t unlockBegan = 0;  // the boost pays if it ran then, also when it has ended since
+    std::vector<MergeItemData> boostGift;  // is paid, and shown when the prop has arrived
 };

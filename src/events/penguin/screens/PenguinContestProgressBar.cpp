@@ -87,7 +87,7 @@ void PenguinContestProgressBar::ShowScore(float score) {
 }
 
 void PenguinContestProgressBar::PlayScoreRise(int fromScore, int toScore, Action<> onComplete) {
-    Restart(*landingEffect);
+    landing.Play(*landingEffect, 1);
     if (toScore <= fromScore) return onComplete();
     SoundExtension::PlayAudio("SFX_itemget");
     const bool crossesAStage = DTPenguinContest::CountReached(stageConfigs, toScore) >

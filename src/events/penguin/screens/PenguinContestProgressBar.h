@@ -4,6 +4,7 @@
 
 #include "events/penguin/DTPenguinContest.h"
 #include "events/penguin/screens/PenguinWidgets.h"
+#include "ui/effects/TimedEffect.h"
 #include "ui/widgets/ImageSlot.h"
 
 class GroupAlpha;
@@ -43,4 +44,5 @@ public:
 private:
     PenguinStages stageConfigs;
     std::vector<PenguinContestRewardStageNode*> stageNodes;
+    TimedEffect landing;
 };

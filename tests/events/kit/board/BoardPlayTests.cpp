@@ -120,29 +120,33 @@ TEST_P(BoardUnlock, APlayerWhoFellBehindGetsATimedGiftForTheNextStepOnce) {
     EXPECT_EQ(gifts, 1);
 }
 
-TEST_P(BoardUnlock, TheTimedGiftIsWonWhenItsTimeRunsOutOnlyDuringTheUnlocking) {
+TEST_P(BoardUnlock, TheTimedGiftIsWonWithTheStepsPropWhateverFollows) {
     PlayThroughTheTutorial();
     // Its lesson would come between the tap and the unlocking.
     TutorialFront::Get().MarkFinished(MergeGuideType::CakeActivity_A1_G1_S1);
-    Living listening;
-    int gifts = 0;
-    RewardCredited().Add(On(listening, [&](const MergeItemData&, const std::string& source) {
-        gifts += source == row.name + "ActivityBoost";
-    }));
-    for (const bool isInTime : {true, false}) {
+    enum class Case { TimeRunsOutInTheFlight, TooLate, KilledInTheFlight };
+    for (const Case each : {Case::TimeRunsOutInTheFlight, Case::TooLate, Case::KilledInTheFlight}) {
+        SCOPED_TRACE(static_cast<int>(each));
+        Living listening;
+        int gifts = 0;
+        RewardCredited().Add(On(listening, [&](const MergeItemData&, const std::string& source) {
+            gifts += source == row.name + "ActivityBoost";
+        }));
         visitor.GoToBoard();
-        game.Sleep(2 * 86'400);
+        game.Sleep(1.5 * 86'400);
         player.Enter();
         const int step = Staged()->GetUnlockStep();
-        ASSERT_TRUE(Staged()->Boost().ActivityBoostAvailable()) << isInTime;
-        const auto secondsLeft =
-            Staged()->Boost().EndTime() - TimeUtil::GetRecentTimeStampInSeconds();
-        if (!isInTime) game.Sleep(static_cast<double>(secondsLeft + 1));
+        Staged()->Boost().TryStartActivityBoost();  // where the board's opening was too busy
+        ASSERT_TRUE(Staged()->Boost().ActivityBoostAvailable());
+        const auto untilItIsOver = static_cast<double>(Staged()->Boost().EndTime() -
+                                                       TimeUtil::GetRecentTimeStampInSeconds() + 1);
+        if (each == Case::TooLate) game.Sleep(untilItIsOver);
         player.Enter();
         BeginUnlock(0.2);
-        if (isInTime) game.Sleep(static_cast<double>(secondsLeft + 1));
+        if (each == Case::KilledInTheFlight) game.KillAndRestart();
+        if (each != Case::TooLate) game.Sleep(untilItIsOver);
         player.PlayUntil([&] { return Staged()->GetUnlockStep() > step; });
-        EXPECT_EQ(gifts, 1) << isInTime;
+        EXPECT_EQ(gifts, each == Case::TooLate ? 0 : 1);
     }
 }
 
