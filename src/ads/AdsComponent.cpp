@@ -1,6 +1,7 @@
 #include "ads/AdsComponent.h"
 
 #include "engine/frame/Clock.h"
+#include "framework/core/Log.h"
 #include "framework/events/EventComponent.h"
 #include "player/PlayerDataComponent.h"
 #include "services/remote/FirebaseComponent.h"
@@ -32,7 +33,12 @@ void AdsComponent::SetDebugHighPrioType(HighPrioType kind) {
 }
 
 bool AdsComponent::ShowRewardedAd(const std::string& rewardType) {
-    if (!isInitComplete || !unit || !NextUnit().Show(rewardType)) return false;
+    if (!isInitComplete || !unit) return false;
+    RewardAdUnit& next = NextUnit();
+    if (next.GetKind() == debugHighPrioType)
+        Log::Warning("注意：测试需要，跳过比价过程，一律优先展示{0}！",
+                     next.GetKind() == Kind::Reward ? "Normal Reward" : "Native");
+    if (!next.Show(rewardType)) return false;
     const PlayerDataComponent& player = *GameManager::PlayerData;
     GameManager::Firebase->RecordMessageByEvent("Reward_Ads_Show");
     GameManager::Firebase->RecordMessageByEvent(

@@ -121,6 +121,7 @@ TEST_F(ConsoleButtons, EachDoesSomethingOnTheBoardOfAPlayedSave) {
     // These find nothing to do here. Other tests give it to all but the last three, which want a
     // cloud account, a permission and counted requests.
     const std::set<std::string> waiting = {"1倍速",
+                                           "None",
                                            "无尽宝箱 开启下一层",
                                            "添加活动道具 1",
                                            "添加活动道具 10",

@@ -11,6 +11,7 @@
 #include <sstream>
 
 #include "debug/cheats/Cheats.h"
+#include "debug/tools/SimDevice.h"
 #include "debug/tools/TestSaves.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Device.h"
@@ -75,6 +76,7 @@ ACTIONS is a file, or - for the keyboard, with one action a line:
   save NAME               for the developer console of the game whose folder is --cloud
   type TEXT               into the field that was tapped
   back                    the back key
+  phone NAME              the notch of an iPhoneX, iPhoneXsMax, Pixel3XL_LSL or iPhone14Pro; None: none
   clock +HOURS            the device sleeps so long
   date +HOURS             the player sets the device's date forward, or back with -HOURS
   restart                 quits and starts anew with what was saved
@@ -279,6 +281,13 @@ const std::map<std::string, std::function<void(GameRun&, std::istream&)>> action
      [](GameRun& game, std::istream& words) {
          const Vector2 from = NextSquare(words);
          game.Drag(from, NextSquare(words));
+     }},
+    {"phone",
+     [](GameRun& game, std::istream& words) {
+         const auto device = EnumFromName<SimDevice>(Next<std::string>(words));
+         if (!device) throw WrongAction("nobody knows that phone");
+         Simulate(*device);
+         game.Pass(0.1);
      }},
     {"level", SetLevel},
     {"player",

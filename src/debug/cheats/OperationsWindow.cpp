@@ -4,6 +4,7 @@
 #include "account/cloud/FirebaseServiceUtil.h"
 #include "debug/cheats/Cheats.h"
 #include "debug/tools/DressUpRehearsal.h"
+#include "debug/tools/SimDevice.h"
 #include "debug/tools/TestSaves.h"
 #include "debug/watch/DateText.h"
 #include "engine/assets/Assets.h"
@@ -13,6 +14,7 @@
 #include "engine/data/RecordText.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Device.h"
+#include "engine/frame/Screen.h"
 #include "engine/services/Ads.h"
 #include "engine/services/Attribution.h"
 #include "engine/services/Preferences.h"
@@ -124,6 +126,7 @@ void OperationsWindow::OnDrawScrollableWindow(DebugPage& page) {
     DrawPacks(page);
     DrawAds(page);
     DrawTools(page);
+    DrawNotches(page);
     DrawCurrencies(page);
     DrawPasses(page);
     DrawCards(page);
@@ -169,6 +172,17 @@ void OperationsWindow::DrawTools(DebugPage& page) {
     page.Button("打印活跃度相关数据", [] { PrintActivityLevel(); });
     page.Button("打印 Merge 仓库/PropsIngrediant 缓存",
                 [] { PropsIngrediantManager::Instance().DebugLogIngredientCachesForDebugger(); });
+}
+
+void OperationsWindow::DrawNotches(DebugPage& page) {
+    const Rect free = Screen::SafeArea();
+    page.Label(Format("Notch: {0} x {1} pixels are free of it", free.width, free.height));
+    const auto button = [](SimDevice device) {
+        return DebugButton{EnumName(device), Always([device] { Simulate(device); })};
+    };
+    using enum SimDevice;
+    page.Row({button(None), button(iPhoneX), button(iPhoneXsMax)});
+    page.Row({button(Pixel3XL_LSL), button(Pixel3XL_LSR), button(iPhone14Pro)});
 }
 
 void OperationsWindow::DrawCurrencies(DebugPage& page) {

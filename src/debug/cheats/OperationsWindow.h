@@ -13,6 +13,7 @@ class OperationsWindow : public ScrollableDebuggerWindowBase {
 
     static void DrawTime(DebugPage& page);
     static void DrawTools(DebugPage& page);
+    static void DrawNotches(DebugPage& page);
     static void DrawCurrencies(DebugPage& page);
     static void DrawBoard(DebugPage& page);
     static void DrawChecks(DebugPage& page);

@@ -1,6 +1,7 @@
 // GameManager::Scene: where the player is, and came from.
 #pragma once
 
+#include "engine/assets/Assets.h"
 #include "engine/frame/Screen.h"
 #include "framework/core/GameManager.h"
 
@@ -35,9 +36,20 @@ public:
     bool IsMainCameraMove = false;
     int GameToMapTimes = 0;  // how often the player left the board or the storage for the map
 
+    // Puts that layout in the place of the one that was loaded here before; what the device lacks of
+    // it is downloaded first. The game itself stays: its own screens are no such scene.
+    void LoadSceneAsync(const std::string& name, Action<bool> loaded = {});
+    // Of the last load, from 0 to 1.
+    float GetPercentComplete() const { return percentComplete; }
+
     void TakeSlot() override { GameManager::Take(GameManager::Scene, this); }
 
 private:
+    void Enter(const Action<bool>& loaded);
+
+    AssetRequest scene, loading;
+    std::uint64_t download = 0;
+    float percentComplete = 0;
     ::SceneType sceneType = SceneType::None;
     ::SceneChangeType sceneChangeType = SceneChangeType::None;
 };

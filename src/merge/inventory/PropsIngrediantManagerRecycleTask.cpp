@@ -78,6 +78,8 @@ PropsIngrediantManager::PrepareRecycleTaskV2QuestTargets(int count, int valueMin
         return std::nullopt;
     }
 
+    DryRun::Tell("原任务约束: enabled={0}, targets={1}", !previous.empty(),
+                 DryRun::TextOf(previous));
     const DiffersFromLastTask differs(previous);
     const float middle = static_cast<float>((valueMinimum + valueMaximum) / 2);
     const auto nearest = CombinationFinder::FindTopK(candidates, count, middle, 5,

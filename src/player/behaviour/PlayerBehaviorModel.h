@@ -285,6 +285,12 @@ public:
     void RecordRewardStamina(int num) override { Add(Data.LoginData.rewardStamina, num); }
     void RecordCollectableStamina(int num) override { Add(Data.LoginData.collectableStamina, num); }
     void RecordBubbleBreakStamina(int num) override { Add(Data.LoginData.bubbleBreakStamina, num); }
+    void ResetStaminaStatistics() {
+        MergePlayerLoginData& energy = Data.LoginData;
+        energy.accumulatedStaminaConsumed = energy.naturalStaminaRecover = energy.rewardStamina =
+            energy.collectableStamina = energy.bubbleBreakStamina = 0;
+        SaveToLocal();
+    }
 
     // ---- Bubbles
 

@@ -12,6 +12,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/assets/ResourceComponent.h"
+#include "framework/assets/SceneComponent.h"
 #include "framework/assets/downloads/DownloadComponent.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"
 #include "framework/events/EventComponent.h"
@@ -51,7 +52,8 @@ struct AssetWorld : testing::Test {
         engine = std::make_unique<Engine>(settings);
         GameManager::Build({&KindOf<EventComponent>(), &KindOf<TaskComponent>(),
                             &KindOf<ResourceComponent>(), &KindOf<DownloadComponent>(),
-                            &KindOf<ObjectPoolComponent>(), &KindOf<SoundComponent>()});
+                            &KindOf<ObjectPoolComponent>(), &KindOf<SoundComponent>(),
+                            &KindOf<SceneComponent>()});
     }
     void Frame(double seconds = 1.0 / 64) {
         clock->Advance(seconds);

@@ -78,6 +78,22 @@ TEST_F(ObjectPoolTest, FreeObjectsExpireAndThoseInUseStay) {
     EXPECT_EQ(Pools().GetObjectPool("Slots")->Capacity(), 8);
 }
 
+TEST_F(ObjectPoolTest, ACallerMayReleaseFreeObjectsButNoneInUse) {
+    const Ref<SceneObject> inUse = Spawn();
+    SceneObject *first = Spawn(), *second = Spawn();
+    for (SceneObject* each : {first, second}) Pools().Unspawn("Effects", *each);
+    auto& pool = *Pools().GetObjectPool("Effects");
+    EXPECT_FALSE(pool.ReleaseObject(*inUse));
+    pool.SetCapacity(1);
+    pool.Release(Always([=](std::vector<ObjectPool::Object>& free, int surplus, double) {
+        EXPECT_EQ(surplus, 2);
+        std::erase_if(free, [=](auto& each) { return each.instance == first; });
+    }));
+    EXPECT_EQ(pool.Count(), 2) << "the second is gone";
+    EXPECT_TRUE(pool.ReleaseObject(*first));
+    EXPECT_TRUE(inUse);
+}
+
 TEST_F(ObjectPoolTest, ATimedObjectIsTakenBackOnceAndNotFromItsNextUser) {
     Ref<SceneObject> timed;
     Pools().SpawnWithRecycle("Spark", "Effects", 2, {}, sky,

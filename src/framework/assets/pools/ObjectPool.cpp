@@ -64,7 +64,7 @@ void ObjectPool::Unspawn(SceneObject& instance) {
     if (Count() > capacity) Release();
 }
 
-void ObjectPool::Release(auto&& fits) {
+int ObjectPool::ReleaseThose(auto&& fits) {
     ForgetDestroyed();
     std::vector<Ref<SceneObject>> released;
     std::erase_if(objects, [&](auto& each) {
@@ -74,20 +74,39 @@ void ObjectPool::Release(auto&& fits) {
     });
     for (auto& each : released)
         if (each) Assets::ReleaseInstance(*each);
+    return static_cast<int>(released.size());
+}
+
+bool ObjectPool::ReleaseObject(SceneObject& instance) {
+    return ReleaseThose([&](auto& each) { return !each.spawned && each.instance == &instance; }) >
+           0;
+}
+
+void ObjectPool::Release(const Action<std::vector<Object>&, int, double>& filter) {
+    const int surplus = std::max(Count() - capacity, 0);
+    std::vector<Object> chosen = objects;
+    std::erase_if(chosen, [](auto& each) { return each.spawned; });
+    filter(chosen, surplus, LatestExpired());
+    for (auto& each : chosen)
+        if (each.instance) ReleaseObject(*each.instance);
+}
+
+double ObjectPool::LatestExpired() const {
+    return Clock::UnscaledTime() - expireTime;
 }
 
 void ObjectPool::Release() {
-    const double latest = Clock::UnscaledTime() - expireTime;
-    Release([&](auto& each) { return !each.spawned && each.lastUseTime <= latest; });
+    const double latest = LatestExpired();
+    ReleaseThose([&](auto& each) { return !each.spawned && each.lastUseTime <= latest; });
 }
 
 void ObjectPool::ReleaseAllUnused() {
     autoReleaseTime = 0;
-    Release([](auto& each) { return !each.spawned; });
+    ReleaseThose([](auto& each) { return !each.spawned; });
 }
 
 void ObjectPool::ReleaseAll() {
-    Release([](auto&) { return true; });
+    ReleaseThose([](auto&) { return true; });
 }
 
 void ObjectPool::Update(float realElapseSeconds) {

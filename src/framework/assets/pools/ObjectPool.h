@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/base/Ref.h"
+#include "engine/base/Action.h"
 
 class SceneObject;
 
@@ -30,19 +30,27 @@ public:
     // References to the object end, so that nobody who kept one reaches into its next use.
     void Unspawn(SceneObject& instance);
 
+    // Destroys one that is free; false for any other.
+    bool ReleaseObject(SceneObject& instance);
+
+    struct Object {
+        std::string address;
+        Ref<SceneObject> instance;
+        double lastUseTime;  // by Clock::UnscaledTime
+        bool spawned;
+    };
+    // Destroys the free objects that the filter leaves in the list. It also hears how many objects
+    // there are beyond the capacity, and since when an object must be unused to have expired.
+    void Release(const Action<std::vector<Object>&, int, double>& filter);
+
     void Release();           // destroys the free ones that have expired
     void ReleaseAllUnused();  // destroys all free ones
     void ReleaseAll();        // also those in use
     void Update(float realElapseSeconds);
 
 private:
-    struct Object {
-        std::string address;
-        Ref<SceneObject> instance;
-        double lastUseTime;
-        bool spawned;
-    };
-    void Release(auto&& fits);
+    int ReleaseThose(auto&& fits);  // returns how many there were
+    double LatestExpired() const;
     void ForgetDestroyed();  // by whoever had spawned them
 
     std::string name;
