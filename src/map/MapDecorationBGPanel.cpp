@@ -82,6 +82,7 @@ void MapDecorationBGPanel::ChangeDecorationArea() {
 void MapDecorationBGPanel::OnAreaLoaded(const AssetRequest& answer) {
     SceneObject* object = answer.GetObject();
     recentDecorationArea = object ? object->Find<DecorationArea>() : nullptr;
+    FollowTheme();
     const Action<> finish = On(this, [this] {
         shownArea.Release();
         shownArea = std::exchange(comingArea, {});
@@ -99,11 +100,13 @@ void MapDecorationBGPanel::LoadStories() const {
 
 // So that it is not broad day here and night on the board.
 void MapDecorationBGPanel::FollowTheme() {
-    const std::string picture =
-        "MapSeason_" + MergeBoardBackgroundLoader::GetTheme(TimeUtil::Now());
+    const std::string theme = MergeBoardBackgroundLoader::GetTheme(TimeUtil::Now());
+    const std::string picture = "MapSeason_" + theme;
     const bool hasOne = Assets::Exists(picture);
     seasonImage->GetObject().SetActive(hasOne);
     if (hasOne) seasonImage->SetPicture(Pictures::Find(picture));
+    if (recentDecorationArea && recentDecorationArea->sun)
+        recentDecorationArea->sun->SetActive(theme != MergeBoardBackgroundLoader::Night);
 }
 
 void MapDecorationBGPanel::SetDecorationAreaVisibility(bool isVisible) {

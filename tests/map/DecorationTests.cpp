@@ -204,6 +204,18 @@ TEST_F(DecorationTest, NightFallsOnTheOpenMap) {
     EXPECT_TRUE(night.IsActive());
 }
 
+TEST_F(DecorationTest, TheSunIsGoneWhoeverComesToTheMapAtNight) {
+    constexpr double NineHours = 9 * 3600;
+    EXPECT_TRUE(Area().sun->IsActive());
+    MainBoard::Open(*game);
+    game->Sleep(NineHours);
+    Back();
+    EXPECT_FALSE(Area().sun->IsActive());
+    game->Restart();
+    game->Pass(1.5);
+    EXPECT_FALSE(Area().sun->IsActive());
+}
+
 TEST_F(DecorationTest, ThePageOfPlacesShowsAHalfMendedOneAsItStands) {
     FinishAreasUpTo(1);
     Model().SetDecorationAreaID(2);

@@ -57,6 +57,7 @@ void WishActivityStatue::OnInit() {
 }
 
 void WishActivityStatue::OnRelease() {
+    GrowingStatue::OnRelease();
     wishPicture.Release();
     clickArea->OnReset();
 }

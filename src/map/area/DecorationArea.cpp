@@ -5,7 +5,7 @@
 #include "map/area/DecorationObject.h"
 #include "map/decoration/DecorationModel.h"
 
-FIELDS_OF(DecorationArea, areaId, backdrop, sides, decorationObjects)
+FIELDS_OF(DecorationArea, areaId, backdrop, sides, sun | MayBeMissing, decorationObjects)
 
 namespace {
 constexpr float ZoomInSeconds = 0.5f, ZoomOutSeconds = 0.3f;

@@ -16,6 +16,7 @@ public:
     int areaId = 0;
     Ref<Image> backdrop;
     std::vector<Ref<Image>> sides;  // go on with the backdrop where a display is wider
+    Ref<SceneObject> sun;           // some have none; it goes where a theme brings the night
     std::vector<Ref<DecorationObject>> decorationObjects;  // in the order of drawing
     HAS_FIELDS
 

@@ -1,4 +1,9 @@
+#include <algorithm>
+
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
 #include "events/kit/StatueFocusHelper.h"
+#include "tests/events/kit/board/ChainRun.h"
 #include "tests/ui/UITest.h"
 
 TEST_F(UITest, AStatueComesIntoViewForItsStageAndGoesBack) {
@@ -30,3 +35,25 @@ TEST_F(UITest, AStatueComesIntoViewForItsStageAndGoesBack) {
     EXPECT_EQ(statue.GetLocalPosition(), Vector2());
     EXPECT_EQ(statue.GetScale().x, 1);
 }
+
+struct StatueOf : testing::TestWithParam<const char*> {};
+
+TEST_P(StatueOf, ComesForwardOnlyForALevelThatItGrowsWith) {
+    ChainRun run(GetParam());
+    run.player.Enter();
+    const Transform& statue =
+        *Visitor::TopForm()->GetObject().FindBeneath<StatueFocusHelper>()->statueTrans;
+    for (const int level : {4, 5}) {
+        MainBoard::Put(run.game, run.Event().MainSeries().at(level - 1), 3, 3);
+        float largest = 1;
+        for (int moments = 0; moments < 40; ++moments) {
+            run.game.Pass(0.1);
+            largest = std::max(largest, statue.GetScale().x);
+        }
+        EXPECT_EQ(largest > 1, level == 5);
+        EXPECT_EQ(statue.GetScale().x, 1);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(, StatueOf, testing::Values("Cake", "Wish"),
+                         [](const auto& each) { return each.param; });

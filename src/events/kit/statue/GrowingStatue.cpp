@@ -26,8 +26,13 @@ void GrowingStatue::OnInit() {
 }
 
 void GrowingStatue::OnCommonEvent(const CommonEventArgs& event) {
-    if (event.Type == CommonEventType::TryStatueFocusAnim && statueFocusHelper)
+    // Only the end of an upgrade brings it back.
+    if (event.Type == CommonEventType::TryStatueFocusAnim && statueFocusHelper && Growth() > 0)
         statueFocusHelper->OnStatueAnim(Event().GetHighestMainSeriesLevel());
+}
+
+void GrowingStatue::OnRelease() {
+    if (statueFocusHelper) statueFocusHelper->OnRelease();
 }
 
 void GrowingStatue::Shine() {

@@ -26,6 +26,7 @@ public:
 
     void OnInit() override;
     void OnCommonEvent(const CommonEventArgs& event) override;
+    void OnRelease() override;
 
 private:
     int Growth() const;
