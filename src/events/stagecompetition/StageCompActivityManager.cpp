@@ -67,12 +67,14 @@ void StageCompActivityManager::OnWavePaid() {
     UpdatePlayerRealPoint();
 }
 
-// Points that have not changed keep the time at which they were reached, and with it the rank.
+// A wave counts from its last order on, also while its silver dish is still to be paid. Points that
+// have not changed keep the time at which they were reached, and with it the rank.
 void StageCompActivityManager::UpdatePlayerRealPoint() {
     if (!IsRoundRunning()) return;
-    const std::int64_t waves =
-        std::int64_t{Contests::Wave()} + Data().waveNumCache - Data().targetWaveNum;
-    const auto points = static_cast<int>(std::clamp<std::int64_t>(waves, 0, Contests::Wave()));
+    const int next =
+        Contests::Wave() + (OrderWaves::Instance().PredictOrderSingleWaveReward() ? 1 : 0);
+    const std::int64_t waves = std::int64_t{next} + Data().waveNumCache - Data().targetWaveNum;
+    const auto points = static_cast<int>(std::clamp<std::int64_t>(waves, 0, next));
     if (points == Data().playerPoint) return;
     Model().SetPlayerPointAndUpdateAllPoint(points);
     ReportStanding("StageComp_StageCompleted");

@@ -88,6 +88,7 @@ void AddStageCompetition(Feature& competition) {
                         StageCompChestRewardPanel>();
     competition.Behaviours(AddBehaviours);
     competition.Implements<StageCompetition, StageCompActivityManager>();
+    competition.OnOrderFinished([](int) { Competition().UpdatePlayerRealPoint(); });
     competition.OnWavePaid([](int) { Competition().OnWavePaid(); });
     GuideSteps::Add(Steps);
 }

@@ -3,6 +3,7 @@
 #include "engine/base/Chance.h"
 #include "events/stagecompetition/StageCompActivityManager.h"
 #include "merge/board/model/MergeModel.h"
+#include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskDataManager.h"
 #include "merge/orders/OrderWaveTables.h"
 #include "merge/orders/OrderWaves.h"
@@ -141,6 +142,23 @@ TEST_P(StageCompRounds, PayTheRankThatWasReachedInTime) {
 
 INSTANTIATE_TEST_SUITE_P(Cases, StageCompRounds, testing::ValuesIn(HikeCases),
                          [](auto& info) { return info.param.name; });
+
+struct StageCompOrders : StageCompRules {
+    void SetUp() override { Begin(DateTime::Of(2026, 5, 4, 8), 14, {"StageCompetition"}); }
+};
+
+TEST_F(StageCompOrders, AWaveServedInTimeCountsThoughTheGameIsClosedBeforeItsDishIsPaid) {
+    StartAgainstKnownRivals();
+    SetWave(Contests::Wave() + 2);
+    for (const int order : GameManager::MergeTask->GetCurrentSingleWaveTasks())
+        GameManager::MergeTask->FinishMergeTask(order);
+    Game().Restart();
+    Wait(9 * Day);
+    OrderWaves::Instance().CheckOrderSingleWaveReward(false);
+
+    Competition().SettleAfterTimeIsOver();
+    EXPECT_EQ(Data().playerRankWhenFinished, 1);
+}
 
 TEST_F(StageCompRules, EachRoundHasAPrizeForEachRankAndCurvesOfItsLength) {
     for (const auto& round : TableOf<DTStageCompActivity>()->stageCompSingleRoundData) {

@@ -4,12 +4,12 @@
 #include "framework/core/TimeUtil.h"
 #include "rewards/CreditEffects.h"
 
-void ContestTest::Begin(DateTime moment, int wave) {
+void ContestTest::Begin(DateTime moment, int wave, std::vector<std::string> awake) {
     GameRun::Settings settings;
     settings.begin = GameRun::Begin::Map;
     settings.assets = Device::AssetFolder();
     settings.start = moment;
-    // The contests sleep, so that no popup acts before the test does.
+    settings.features.names = std::move(awake);
     game = std::make_unique<GameRun>(settings);
     Visitor(*game).BecomePlayer(7, wave);
     RewardCredited().Add(

@@ -15,8 +15,9 @@ protected:
     // What a short visit brings in a duel or a regatta; in tools/season three of four bring more.
     static constexpr int TokensOfAShortVisit = 66;
 
-    // A player of level 7 stands on the map at that moment.
-    void Begin(DateTime moment, int wave = 3);
+    // A player of level 7 stands on the map at that moment. The contests sleep, so that no popup acts
+    // before the test does, unless one is named.
+    void Begin(DateTime moment, int wave = 3, std::vector<std::string> awake = {});
     GameRun& Game() { return *game; }
     // Turns the clock on, as when the game was closed meanwhile.
     void Wait(int seconds);
