@@ -42,7 +42,7 @@ TEST_F(SignIn, CountsGameDays) {
     for (const auto& each : cases) {
         SCOPED_TRACE(each.name);
         Arrange(each.days, each.cell, each.secondsAgo);
-        const DailySignIn::Signed today = DailySignIn::SignToday();
+        const DailySignIn::Signed today = DailySignIn::SignDayOf(Now());
         EXPECT_EQ(today.reward, DailySignIn::RewardOfCell(each.cell));
         EXPECT_EQ(today.accumulatedDays, each.newDays);
         EXPECT_EQ(Days().continuousLoginDays, each.newCell);
@@ -66,20 +66,31 @@ TEST_F(SignIn, AnAdDoublesTheDayButNotTheBox) {
     EXPECT_EQ(Player().GetEnergy(), energy + 2 * day.front().itemNum + 40);
 }
 
-TEST_F(SignIn, AnAdThatOutlastsTheDaySignsTheDayOnWhichItBegan) {
+struct SignInAtTheTurn : SignIn, testing::WithParamInterface<const char*> {};
+
+TEST_P(SignInAtTheTurn, SignsTheDayThatTheCalendarShows) {
     Arrange(2, 2, Day);
     game.Sleep(4 * Hour - 5 * 60);
     OpenCalendar();
-    ASSERT_TRUE(visitor.Tap("watchAdsButton"));
-    ASSERT_TRUE(game.Until([&] { return game.GetServices().ads->IsShowing(); }));
-    game.Sleep(15 * 60);
-    game.GetServices().ads->Finish();
+    const std::string button = GetParam();
+    if (button == "watchAdsButton") {
+        ASSERT_TRUE(visitor.Tap(button));
+        ASSERT_TRUE(game.Until([&] { return game.GetServices().ads->IsShowing(); }));
+        game.Sleep(15 * 60);
+        game.GetServices().ads->Finish();
+    } else {
+        game.Sleep(15 * 60);
+        ASSERT_TRUE(visitor.Tap(button));
+    }
     ASSERT_TRUE(game.Until([&] { return !paid["DailyReward"].empty(); }));
     EXPECT_EQ(Days().accumulatedLoginDays, 3);
     EXPECT_TRUE(Player().NeedPopLogin());
-    DailySignIn::SignToday();
+    DailySignIn::SignDayOf(Now());
     EXPECT_EQ(Days().accumulatedLoginDays, 4);
 }
+
+INSTANTIATE_TEST_SUITE_P(Buttons, SignInAtTheTurn, testing::Values("claimButton", "watchAdsButton"),
+                         [](auto& info) { return std::string(info.param); });
 
 TEST_F(SignIn, ABoxSurvivesAKillBeforeItOpens) {
     Arrange(7, 0, Day);

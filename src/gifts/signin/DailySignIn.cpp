@@ -1,6 +1,5 @@
 #include "gifts/signin/DailySignIn.h"
 
-#include "framework/core/TimeUtil.h"
 #include "gifts/signin/SignInTables.h"
 #include "player/PlayerDataComponent.h"
 #include "rewards/RewardManager.h"
@@ -31,10 +30,6 @@ std::optional<MergeItemData> DailySignIn::RewardOfCell(int index) {
 
 std::vector<MergeItemData> DailySignIn::RewardsOfBox(int index) {
     return RewardsOf(TableOrEmpty<DTSignInAccumulated>().GetDataByDayIndex(index));
-}
-
-DailySignIn::Signed DailySignIn::SignToday() {
-    return SignDayOf(TimeUtil::GetRecentTimeStampInSeconds());
 }
 
 DailySignIn::Signed DailySignIn::SignDayOf(std::int64_t time) {

@@ -20,7 +20,6 @@ struct Signed {
     // Credited already, so that no interruption loses it; to be shown when the box has opened.
     std::vector<MergeItemData> box;
 };
-Signed SignToday();
-// The same for the day of that Unix time, which may have ended since.
+// Signs the day of that Unix time, which may have ended since.
 Signed SignDayOf(std::int64_t time);
 }  // namespace DailySignIn

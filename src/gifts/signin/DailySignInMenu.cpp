@@ -33,6 +33,7 @@ bool DailySignInMenu::CanOpen() {
 }
 
 void DailySignInMenu::OnOpen(const Value& userData) {
+    openedAt = TimeUtil::GetRecentTimeStampInSeconds();
     ShowButtons(false);
     Bind(claimButton, &DailySignInMenu::OnClaimBtnClicked);
     Bind(watchAdsButton, &DailySignInMenu::OnWatchAdsBtnClicked);
@@ -103,7 +104,7 @@ void DailySignInMenu::OnCloseClicked() {
 
 void DailySignInMenu::OnClaimBtnClicked() {
     ShowButtons(false);
-    const DailySignIn::Signed today = DailySignIn::SignToday();
+    const DailySignIn::Signed today = DailySignIn::SignDayOf(openedAt);
     Rewards().ShowNeedGetRewards(
         RewardPanelType::DefaultRewardPanel, true,
         On(Showing(), [=, this] { AdvanceTrack(today); }), {},
@@ -111,12 +112,11 @@ void DailySignInMenu::OnClaimBtnClicked() {
 }
 
 void DailySignInMenu::OnWatchAdsBtnClicked() {
-    adBegan = TimeUtil::GetRecentTimeStampInSeconds();
     if (DoubleByAd::ShowAd(*watchAdsButton)) ShowButtons(false);
 }
 
 void DailySignInMenu::ClaimDoubleReward() {
-    const DailySignIn::Signed today = DailySignIn::SignDayOf(adBegan);
+    const DailySignIn::Signed today = DailySignIn::SignDayOf(openedAt);
     todayCalendarProp->PlayGreenCheckAnim();
     Rewards().ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel, false,
                                  On(Showing(), [=, this] { AdvanceTrack(today); }));

@@ -48,5 +48,5 @@ private:
     void PresentBox(const std::vector<MergeItemData>& box);
 
     Ref<DailySignInCalendarProp> todayCalendarProp;
-    std::int64_t adBegan = 0;  // the ad signs that day, even if it outlasts it
+    std::int64_t openedAt = 0;  // the day that is shown is signed, even if it has ended since
 };
