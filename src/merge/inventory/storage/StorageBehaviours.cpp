@@ -6,6 +6,7 @@
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/popups/GeneralBoardPopupBehaviours.h"
 #include "rewards/RewardManager.h"
+#include "ui/GameUIComponent.h"
 
 void MergeGeneratorStorageSettlementBehaviour::GetCustomContentBehaviour(
     CustomContentBehaviourCollection& content) {
@@ -43,7 +44,9 @@ void MergeStorageSpecialPageBehaviours::GetCustomContentBehaviour(
     content.Add<AfterTaskFinishPopupBehaviour>(recycling);
 }
 
+// Not over the open storage, whose page would put back what the recycling takes.
 bool MergeStorageSpecialPageBehaviours::NeedShowAutoRecyclePanel() {
-    return GameManager::Merge->RecentType == MergeComponentType::MainBoard_1 &&
+    return GameManager::UI->IsInMainBoard() &&
+           GameManager::Merge->RecentType == MergeComponentType::MainBoard_1 &&
            MergeModel::Instance().GetNeedShowAutoRecyclePanel();
 }

@@ -149,6 +149,21 @@ TEST_F(GeneratorPages, EachNewSpecialSlotRecyclesItsOwnChain) {
     EXPECT_FALSE(Recycling());
 }
 
+// The popups after an order come some seconds late.
+TEST_F(GeneratorPages, TheRecyclingWaitsUntilTheStorageIsClosed) {
+    Store({FlowerPart + 3, Bread});
+    SetWave(FlowerWave);
+    OpenStorage();
+    GameManager::Event->Fire(CommonEventType::StartMainBoardFinishTaskProcess);
+    game.Pass(10);
+    EXPECT_FALSE(Recycling());
+    Drag(Slot(1), Slot(3));  // saves the page
+    CloseStorage();
+    ASSERT_TRUE(Recycling());
+    TapThroughRecycling();
+    EXPECT_EQ(Stored(), (Ids{0, 0, 0, Bread}));
+}
+
 TEST_F(GeneratorPages, ASpecialSlotKeepsAShadowAndTakesItsPropBackIntoAFullStorage) {
     Player().SetPropHasGenerated(BestFlowers);  // or a popup would present it
     Reach(FlowerWave);
