@@ -77,6 +77,22 @@ TEST_F(ExperimentTest, ArmsOfTheLevelAndOfEarlierVersionsAreMended) {
     EXPECT_THAT(NewEvents(), ElementsAre()) << "told once";
 }
 
+TEST_F(ExperimentTest, TheMultiEnergyArmIsReportedOnceAndOnlyToThoseWhoTakePart) {
+    remote->texts["MultiEnergyBehaviourABTest_20260616"] = "2";
+    GameManager::PlayerData->SetAnimLevel(13);
+    NewEvents();
+    const auto draw = ABTestManager::InitABTestConfig_MultiEnergyBehaviourABTest_20260616;
+    const auto report = ABTestManager::ReportMultiEnergyBehaviourABTest_20260616;
+    draw(12);
+    report();
+    EXPECT_THAT(NewEvents(), ElementsAre()) << "above the level";
+    draw(13);
+    report();
+    report();
+    EXPECT_THAT(NewEvents(), ElementsAre("ABTestEvent_20260616_MultiEnergy",
+                                         "ABTestEvent_20260616_MultiEnergy_GP_2"));
+}
+
 TEST_F(ExperimentTest, RecordsOfOtherVersionsAreRead) {
     // Another version's record, of the first two experiments or of one more than there are.
     const auto record = [](int count) {

@@ -122,6 +122,27 @@ void ABTestManager::InitABTestConfigInProcedureMap() {
     ReportScheme();
 }
 
+void ABTestManager::InitABTestConfig_FrozenPropLastSeconds_20260817() {
+    DrawTriggered(&Data::frozenPropLastSeconds_20260817, "FrozenPropLastSeconds_20260817");
+}
+
+void ABTestManager::InitABTestConfig_MultiEnergyBehaviourABTest_20260616(int lastLevel) {
+    const Member member = &Data::multiEnergyBehaviourABTest_20260616;
+    if (!IsDrawn(member) && GameManager::PlayerData->GetAnimLevel() <= lastLevel)
+        Store(member, RemoteArm("MultiEnergyBehaviourABTest_20260616", 2, true));
+}
+
+void ABTestManager::ReportMultiEnergyBehaviourABTest_20260616() {
+    constexpr int reported = 10;  // is added to the arm
+    const Member member = &Data::multiEnergyBehaviourABTest_20260616;
+    const int arm = Arm(member);
+    if (arm != 1 && arm != 2) return;
+    const std::string event = "ABTestEvent_20260616_MultiEnergy";
+    Report(event);
+    Report(event + "_GP_" + std::to_string(arm));
+    Store(member, arm + reported);
+}
+
 bool ABTestManager::PlayerIsIAPScheme() {
     return Arm(&Data::playerIsIAPScheme) > 0;
 }

@@ -10,6 +10,10 @@ namespace ABTestManager {
 void VeryFirstInit();
 void InitABTestConfig_MergeTask_20261019();
 void InitABTestConfigInProcedureMap();
+// No start draws these. `lastLevel`: players above it take no part.
+void InitABTestConfig_FrozenPropLastSeconds_20260817();
+void InitABTestConfig_MultiEnergyBehaviourABTest_20260616(int lastLevel);
+void ReportMultiEnergyBehaviourABTest_20260616();  // once, when the player meets the difference
 
 // The player belongs to the paying players' scheme, which has rules of its own in many places.
 bool PlayerIsIAPScheme();
