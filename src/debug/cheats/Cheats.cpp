@@ -165,7 +165,8 @@ std::string Cheats::ReopenFinishedComboFivePack() {
 }
 
 void Cheats::RestartEditor() {
-    UIExtension::ShowWeakHint("DATA CHANGED => Please restart game", Vector2());
+    const std::string untranslated = "DATA CHANGED => Please restart game";
+    UIExtension::ShowWeakHint(untranslated, Vector2());
 }
 
 void Cheats::PrintCachedBundles() {
