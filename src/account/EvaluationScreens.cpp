@@ -55,7 +55,10 @@ void EvaluationMenu::Rate() {
         const Vector2 above = rateButton->GetTransform().GetPosition() + Vector2(0, 0.1f);
         return UIExtension::ShowWeakHint("WeakHint.NetworkInaccessible", above);
     }
-    if (starNum < AllStars) return ReplacePopup(*this, "EvaluationContactUsMenu");
+    if (starNum < AllStars) {
+        if (!SupportMail::IsOffered()) return HideThisForm();
+        return ReplacePopup(*this, "EvaluationContactUsMenu");
+    }
     BehaviourRecords::Get().RecordEffectiveRate();
     GameManager::Firebase->RecordMessageByEvent("Rate_Stars", {{"Star", starNum}});
     if (USE_IN_APP_REVIEW) {

@@ -221,7 +221,7 @@ void MapSettingMenuPanel::BindLinks() {
     };
     link(*Service_Btn, PageAddress("TermsOfUse.html"));
     link(*Policy_Btn, PageAddress("PrivacyPolicy.html"));
-    Offer(*Email_Btn, !Settings::Get("support.mail").empty(), [] { SupportMail::Open(); });
+    Offer(*Email_Btn, SupportMail::IsOffered(), [] { SupportMail::Open(); });
     Offer(*PrivacyOptionsBtn, Services::Get().consent->IsPrivacyOptionsRequired(),
           [] { ShowPrivacyOptions(); });
 }

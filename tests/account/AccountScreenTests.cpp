@@ -13,6 +13,7 @@
 #include "services/account/PlayerLoginModel.h"
 #include "services/language/LocalizedText.h"
 #include "tests/harness/ExpectedErrors.h"
+#include "tests/harness/GiveSettings.h"
 #include "tests/services/ServicesTest.h"
 #include "ui/buttons/DelayButton.h"
 
@@ -147,6 +148,12 @@ TEST_F(ScreenTest, StarsLeadToTheRatingSheetOrToSupport) {
     Press(menu.rateButton);
     EXPECT_TRUE(IsShown<EvaluationMenu>());
     Device::PretendNetwork(true);
+    Press(menu.rateButton);
+    EXPECT_FALSE(IsShown<EvaluationMenu>());
+    EXPECT_FALSE(IsShown<EvaluationContactUsMenu>()) << "there is no mailbox to write to";
+
+    const GiveSettings mailbox("support.mail = help@example.org");
+    Press(Open<EvaluationMenu>().Star_Btns[3]);
     Press(menu.rateButton);
     Pass(1);
     EXPECT_TRUE(IsShown<EvaluationContactUsMenu>());

@@ -16,6 +16,7 @@
 #include "startup/loading/SplashArt.h"
 #include "startup/loading/SplashLoadingMenuManager.h"
 #include "tests/harness/ExpectedErrors.h"
+#include "tests/harness/GiveSettings.h"
 #include "tests/harness/Screens.h"
 
 namespace {
@@ -64,6 +65,19 @@ TEST_F(StartScreens, TheSplashsBarArrivesAtWhateverItIsToldToShow) {
     EXPECT_EQ(splash.percentageText->GetText(), "100%");
     splash.SetTargetValue(0.5f);
     EXPECT_EQ(splash.GetTargetValue(), 1) << "it never goes back";
+}
+
+TEST_F(StartScreens, TheSplashOffersToWriteToSupportOnlyWithAMailbox) {
+    const auto isOffered = [&] {
+        const auto& splash = Screens::Open<SplashLoadingMenuManager>(game);
+        const bool isShown = splash.supportBtn->GetObject().IsActiveSelf();
+        UI().HideUIForm("SplashLoadingMenuManager");
+        game.Pass(1);
+        return isShown;
+    };
+    EXPECT_FALSE(isOffered());
+    const GiveSettings mailbox("support.mail = help@example.org");
+    EXPECT_TRUE(isOffered());
 }
 
 TEST_F(StartScreens, TheWaitingSignGoesByItself) {

@@ -25,23 +25,35 @@ std::string Escape(std::string_view text) {
     return escaped;
 }
 
+std::string Mailbox() {
+    return Settings::Get("support.mail");
+}
+
+std::string KindOfDevice() {
+    return Device::IsPhone() ? "Handheld" : "Desktop";
+}
+
 std::string StatusCode() {
     return AES::Encrypt(AdCounters::Get().GetIAPIAADebugString(), GameConfig::EncryptPW());
 }
 }  // namespace
 
+bool SupportMail::IsOffered() {
+    return !Mailbox().empty();
+}
+
 void SupportMail::Open() {
     const std::string body = Format(
         "\n\n\n\nThe following information is valuable for us to analyze and solve your issues."
         "Please keep it.\n"
-        " Murmel Vale\nGame Version:{0}\nDevice info:{1}\nOS info:{2}\nCPU info:{3}\nGPU info:{4}\n"
+        " Murmel ValeGame Version:{0}\nDevice info:{1}\nOS info:{2}\nCPU info:{3}\nGPU info:{4}\n"
         "Language info:{5}\nPlayerID:{6}\nStatusCode:{7}\nLevel:{8}\nSingleWaveNum:{9}\n",
-        Device::AppVersion(), Device::Model(), Device::OperatingSystem(), Device::Processor(),
-        Device::GraphicsName(), SystemInfoManager::GetCultureAndLanguageInfo(),
+        Device::AppVersion(), Device::Model() + KindOfDevice(), Device::OperatingSystem(),
+        Device::Processor(), Device::GraphicsName(), SystemInfoManager::GetCultureAndLanguageInfo(),
         PlayerLoginModel::Instance().GetGUIDShort(), StatusCode(),
         GameManager::PlayerData->GetLevel(),
         GameManager::PlayerData->GetOrderSingleWaveRewardIndex());
-    Write(Settings::Get("support.mail"), "Murmel Vale Support Request", body);
+    Write(Mailbox(), "Murmel Vale Support Request", body);
 }
 
 void SupportMail::Write(const std::string& to, const std::string& subject,

@@ -4,6 +4,8 @@
 #include <string>
 
 namespace SupportMail {
+// Whether this installation has a mailbox. Without one, nothing offers to write to support.
+bool IsOffered();
 // Opens the device's mail app; whether the player sends it stays unknown.
 void Open();
 // Opens the mail program with any other mail.

@@ -35,6 +35,7 @@ void SplashLoadingMenuManager::OnInit(UIGroup* group, const Action<>& ready,
     logo->SetPosition(
         Between(logoTransRef_Low->GetPosition(), logTransRef_High->GetPosition(), 0.5f));
     ShowContentTexts();
+    supportBtn->GetObject().SetActive(SupportMail::IsOffered());
     supportBtn->OnInit(On(this, [] { SupportMail::Open(); }));
     versionText->SetText("v " + Device::AppVersion());
     playerIDText->SetText(PlayerLoginModel::Instance().GetGUIDShort());

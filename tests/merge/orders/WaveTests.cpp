@@ -6,6 +6,7 @@
 #include "player/MergeGuideType.h"
 #include "rewards/panels/DishScreens.h"
 #include "tables/DataTableComponent.h"
+#include "tests/harness/GiveSettings.h"
 #include "tests/merge/orders/OrderPlayTest.h"
 
 namespace {
@@ -123,6 +124,7 @@ TEST(RatingQuestion, NothingThatFollowsAnOrderOpensOverIt) {
     GameRun::Settings settings = OrderPlayTest::OnTheMap();
     settings.features.names = {"Guide"};
     GameRun game(settings);
+    const GiveSettings mailbox("support.mail = help@example.org");
     MainBoard::Open(game);
     Device::PretendNetwork(true);
     PlayerDataComponent& player = *GameManager::PlayerData;
