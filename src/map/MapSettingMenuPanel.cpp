@@ -6,6 +6,7 @@
 #include "account/NotificationScreens.h"
 #include "engine/draw/Text.h"
 #include "engine/frame/Device.h"
+#include "engine/frame/Engine.h"
 #include "engine/services/Ads.h"
 #include "engine/services/Services.h"
 #include "engine/ui/TextField.h"
@@ -166,6 +167,8 @@ void MapSettingMenuPanel::BindSwitches() {
     bind(*Shake_Btn, [] { Player().SetShakeMuted(!Player().GetShakeMuted()); });
     bind(*Hint_Btn, [] { Player().SetIsHintDisabled(!Player().GetIsHintDisabled()); });
     Notification_Btn->Bind(On(this, &MapSettingMenuPanel::OnNotificationClicked));
+    // The device's settings may have switched reminders on.
+    App::focused.Add(On(Showing(), [this](bool) { ShowSwitches(); }));
 }
 
 void MapSettingMenuPanel::ShowSwitches() {

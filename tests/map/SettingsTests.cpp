@@ -4,12 +4,12 @@
 #include "account/NotificationScreens.h"
 #include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Text.h"
+#include "engine/frame/Engine.h"
 #include "engine/ui/TextField.h"
 #include "guide/hints/WeakHintMenu.h"
 #include "services/account/PlayerLoginModel.h"
 #include "services/language/LocalizationComponent.h"
 #include "services/notifications/NotificationModel.h"
-#include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/ScriptedServices.h"
 #include "tests/map/MapTest.h"
 #include "ui/buttons/SwitchButton.h"
@@ -59,9 +59,22 @@ TEST_F(SettingsMenu, WithoutThePermissionRemindersLeadToTheDevicesSettings) {
     EXPECT_FALSE(menu.Notification_Btn->IsOn());
 
     Tap(menu.Notification_Btn);
-    device.permission = NotificationClient::Permission::Allowed;
     Tap(Shown<JumpToAndroidSettingMenu>().confirmButton);
     EXPECT_EQ(device.settingsOpened, 1);
+    EXPECT_FALSE(menu.Notification_Btn->IsOn());
+    App::focused(false);
+    device.permission = NotificationClient::Permission::Allowed;
+    App::focused(true);
+    EXPECT_TRUE(menu.Notification_Btn->IsOn());
+}
+
+TEST_F(SettingsMenu, PermissionGivenWhileTheQuestionClosesSwitchesRemindersOn) {
+    ScriptedNotifications& device = *game->GetServices().notifications;
+    device.permission = NotificationClient::Permission::Denied;
+    Menu& menu = OpenSettings();
+    Tap(menu.Notification_Btn);
+    device.permission = NotificationClient::Permission::Allowed;
+    Tap(Shown<JumpToAndroidSettingMenu>().closeButton);
     EXPECT_TRUE(menu.Notification_Btn->IsOn());
 }
 
@@ -144,7 +157,6 @@ TEST_F(SettingsMenu, TheChosenLanguageIsReadAtOnceAndAfterARestart) {
 
 // Such a name comes with a save from elsewhere, or from the device's own language.
 TEST_F(SettingsMenu, ALanguageWithoutTextsReadsAsEnglish) {
-    AllowErrors("the splash lacks logo_");  // of languages that have no content
     for (const char* language : {"Russian", "Japanese", "Arabic", "Klingon"}) {
         SCOPED_TRACE(language);
         Player().SetLanguage(language);

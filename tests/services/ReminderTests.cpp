@@ -76,6 +76,24 @@ TEST_F(NotificationTest, PlansWhenThePlayerLeavesAndForgetsWhenBack) {
     EXPECT_EQ(Scheduled(), 0u);
 }
 
+TEST_F(NotificationTest, PermissionGivenInTheDevicesSettingsSwitchesRemindersOn) {
+    using Permission = NotificationClient::Permission;
+    NotificationComponent& reminders = *GameManager::Notification;
+    reminders.Init();
+    NotificationModel::Instance().SetNotificationMuted(true);
+    const auto isOnAfterVisit = [&](Permission given) {
+        App::focused(false);
+        outside->notifications->permission = given;
+        App::focused(true);
+        return Scheduled() > 0;
+    };
+    EXPECT_FALSE(isOnAfterVisit(Permission::Allowed)) << "nobody asked for reminders";
+    reminders.OpenSystemSettings();
+    EXPECT_FALSE(isOnAfterVisit(Permission::Denied));
+    reminders.OpenSystemSettings();
+    EXPECT_TRUE(isOnAfterVisit(Permission::Allowed));
+}
+
 TEST_F(NotificationTest, WeakDevicesAreLeftAlone) {
     megabytes = 2000;
     Start();

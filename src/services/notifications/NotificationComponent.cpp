@@ -81,6 +81,8 @@ void NotificationComponent::Shutdown() {
 // While the player looks at an ad or signs in, the game only seems to be left.
 void NotificationComponent::OnApplicationFocus(bool hasFocus) {
     if (!isInit) return;
+    if (hasFocus && std::exchange(isAllowing, false) && IsPermitted())
+        NotificationModel::Instance().SetNotificationMuted(false);
     RefreshScheduling();
     if (!schedulingEnabled || !GameManager::CurState.empty()) return;
     CancelDynamicNotifications();
@@ -108,7 +110,8 @@ bool NotificationComponent::IsPermitted() const {
     return Client().GetPermission() == NotificationClient::Permission::Allowed;
 }
 
-void NotificationComponent::OpenSystemSettings() const {
+void NotificationComponent::OpenSystemSettings() {
+    isAllowing = true;
     Client().OpenSettings();
 }
 

@@ -17,7 +17,8 @@ public:
     bool IsSchedulingEnabled() const { return schedulingEnabled; }
 
     bool IsPermitted() const;
-    void OpenSystemSettings() const;
+    // Who comes back from there with the permission gets reminders, whatever the switch was.
+    void OpenSystemSettings();
     // Devices that are too weak for it.
     static bool ShouldSkipScheduledNotifications();
     // Three reminders within the next 90 s.
@@ -35,6 +36,7 @@ private:
     int Schedule(const char* channel, const Reminder& reminder);
 
     bool isInit = false;
+    bool isAllowing = false;  // the player is in the device's settings
     bool schedulingEnabled = false;
     bool schedulingPolicyApplied = false;
     std::vector<int> dynamicScheduledNotificationIds;

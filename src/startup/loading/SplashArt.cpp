@@ -106,7 +106,7 @@ std::string SplashArt::LogoAddress(Language language) {
 }
 
 void SplashArt::EnsureStarted() {
-    const Language language = GameManager::Localization->GetLanguage();
+    const Language language = GameManager::Localization->GetShownLanguage();
     Pictures().background.EnsureStarted(BackgroundAddress(Clock::LocalNow()));
     Pictures().logo.EnsureStarted(LogoAddress(language));
 }
