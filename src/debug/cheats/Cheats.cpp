@@ -165,7 +165,8 @@ std::string Cheats::ReopenFinishedComboFivePack() {
 }
 
 void Cheats::RestartEditor() {
-    UIExtension::ShowWeakHint("DATA CHANGED => Please restart game", Vector2());
+    constexpr const char* Advice = "DATA CHANGED => Please restart game";  // shown as it stands
+    UIExtension::ShowWeakHint(Advice, Vector2());
 }
 
 void Cheats::PrintCachedBundles() {
