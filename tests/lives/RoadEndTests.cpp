@@ -75,7 +75,7 @@ struct RoadEnd : testing::TestWithParam<RoadEndCase> {
             lastWave = Contests::Now() - 86'400;
     }
 
-    // The cake's orders come first, as their time is short. It looks for them when the board opens.
+    // The cake's orders come first, as their time is short.
     void ServeTheWave(int wave) {
         const StackedPackModel& cake = StackedPackModel::Instance();
         while (Contests::Wave() == wave) {

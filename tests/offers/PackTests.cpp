@@ -277,10 +277,38 @@ TEST_F(Packs, TheCakeNeitherBeginsNorWaitsForOrdersInTheLastWave) {
             return row.CanTriggerStart(Offers::Now());
         })->scheduleID;
     cake.Data.currentLayer = cake.Data.displayedLayer = 3;
+    cake.Data.completedTargetTaskIDs = GameManager::MergeTask->GetCurrentSingleWaveTasks();
     visitor.GoToMap();
     visitor.GoToBoard();
     EXPECT_EQ(cake.Data.lastFinishedLayer, 3);
     EXPECT_FALSE(cake.Data.lastFinished);
+}
+
+TEST_F(Packs, ALayerThatFoundNoOrderGetsOneWhileTheBoardStaysOpen) {
+    visitor.BecomePlayer(16, 20);
+    game.WakeAtNextStart({.names = {"StackedPack"}});
+    visitor.ComeBackAt(DateTime::Of(2026, 5, 22, 12));
+    visitor.GoToBoard();
+    StackedPackModel& cake = StackedPackModel::Instance();
+    ASSERT_TRUE(cake.IsRunning());
+    cake.Data.currentTaskID = 0;
+    visitor.ServeOrder();
+    visitor.Settle();
+    EXPECT_EQ(cake.Data.currentLayer, 2);
+    EXPECT_TRUE(cake.IsRunning());
+}
+
+TEST_F(Packs, ALayersTimeEndsWithTheEvent) {
+    visitor.BecomePlayer(16, 20);
+    game.WakeAtNextStart({.names = {"StackedPack"}});
+    visitor.ComeBackAt(DateTime::Of(2026, 5, 22, 12));
+    visitor.GoToBoard();
+    StackedPackModel& cake = StackedPackModel::Instance();
+    ASSERT_TRUE(cake.IsRunning());
+    EXPECT_EQ(cake.LayerEnd(), cake.Data.layerEndTimestamp);
+    const std::int64_t end = DateTime::Of(2026, 5, 26, 16).UnixSeconds();
+    cake.Data.layerEndTimestamp = end + 600;
+    EXPECT_EQ(cake.LayerEnd(), end);
 }
 
 TEST_F(Packs, TheCakeThatRunsOutWhileItIsOpenLeadsToItsEnd) {

@@ -33,17 +33,20 @@ void StackedPackModel::Repair(StackedPackModelData& data) const {
 
 // ---- Questions
 
-// A run whose row has gone is over too.
-bool StackedPackModel::IsPastScheduleEndDay() const {
+// A run whose row has gone is over.
+std::int64_t StackedPackModel::EventEnd() const {
     const auto* row = Offers::FirstRow(Table().StackedPackSchedule, [&](auto& each) {
         return each.scheduleID == Data.scheduleID;
     });
-    return !row || row->IsPastEndDay(Offers::Now());
+    return row ? row->EndMoment() : 0;
+}
+
+std::int64_t StackedPackModel::LayerEnd() const {
+    return std::min(Data.layerEndTimestamp, EventEnd());
 }
 
 bool StackedPackModel::IsRunning() const {
-    return Data.currentLayer > 0 && Data.currentTaskID > 0 &&
-           Offers::Now() < Data.layerEndTimestamp && !IsPastScheduleEndDay();
+    return Data.currentLayer > 0 && Data.currentTaskID > 0 && Offers::Now() < LayerEnd();
 }
 
 bool StackedPackModel::FirstUnlockPending() const {
@@ -61,7 +64,7 @@ bool StackedPackModel::CanPlayPendingUnlock() const {
 }
 
 bool StackedPackModel::ShouldShowStartPopup() const {
-    return !Data.startPopupShown && FirstUnlockPending() && !IsPastScheduleEndDay();
+    return !Data.startPopupShown && FirstUnlockPending() && Offers::Now() < EventEnd();
 }
 
 std::vector<MergeItemData> StackedPackModel::GetRewards(int layer) const {
@@ -112,12 +115,15 @@ bool StackedPackModel::LacksAnOrder() const {
            !Data.layerUpPending;
 }
 
+void StackedPackModel::ChooseMissingOrder() {
+    if (!LacksAnOrder()) return;
+    SetPendingUnlockTask(StackedOrders::PickTask(Data));
+    if (Data.layerUpPending) Changed();
+}
+
 void StackedPackModel::PostProcess() {
     TryExpire();
     TryReplaceFinishedFirstTask();
-    if (!LacksAnOrder()) return;
-    SetPendingUnlockTask(StackedOrders::PickTask(Data));
-    Changed();
 }
 
 void StackedPackModel::TryReplaceFinishedFirstTask() {
@@ -129,6 +135,7 @@ void StackedPackModel::TryReplaceFinishedFirstTask() {
 
 bool StackedPackModel::TryPrepareUnlockPopup() {
     if (CanPlayFirstUnlock()) return true;
+    ChooseMissingOrder();
     if (!Data.layerUpPending) return false;
     const int wave = Offers::Wave();
     const bool isOutdated =
@@ -198,9 +205,9 @@ bool StackedPackModel::TryExpire() {
     if (Data.currentLayer < 1 || unpaidLayer == MaxLayer) return false;
     const bool isTimeUp = Data.currentTaskID > 0 && Data.layerEndTimestamp > 0 &&
                           Offers::Now() >= Data.layerEndTimestamp;
-    // The next wave may bring an order for the next layer.
+    ChooseMissingOrder();
     const bool isStuck = LacksAnOrder() && StackedOrders::IsLastWave();
-    if (!isTimeUp && !isStuck && !IsPastScheduleEndDay()) return false;
+    if (!isTimeUp && !isStuck && Offers::Now() < EventEnd()) return false;
     EndActivity(false);
     if (unpaidLayer > 0) CreditQuietly(GetRewards(unpaidLayer), "StackedPack");
     return true;

@@ -21,7 +21,7 @@ struct StackedPackScheduleData {
     bool CanTriggerStart(std::int64_t now) const {
         return start.BeginOf(startDay) <= now && now <= startDayEnd.EndOf(startDay);
     }
-    bool IsPastEndDay(std::int64_t now) const { return now > end.EndOf(endDay); }
+    std::int64_t EndMoment() const { return end.EndOf(endDay) + 1; }
 
 private:
     DayMoment start, startDayEnd, end;
@@ -73,7 +73,8 @@ class StackedPackModel : public BaseModel<StackedPackModel, StackedPackModelData
 public:
     static constexpr int MaxLayer = 5, GrandPrize = 0;
 
-    bool IsRunning() const;  // a layer's time runs
+    bool IsRunning() const;         // a layer's time runs
+    std::int64_t LayerEnd() const;  // of that time, which the end of the event may cut short
     bool IsStackedPackOrder(int orderID) const override {
         return orderID == Data.currentTaskID && IsRunning();
     }
@@ -106,8 +107,9 @@ protected:
     void Repair(StackedPackModelData& data) const override;
 
 private:
-    bool IsPastScheduleEndDay() const;
+    std::int64_t EventEnd() const;
     bool LacksAnOrder() const;              // for the next layer
+    void ChooseMissingOrder();              // each wave may bring one that suits
     void SetPendingUnlockTask(int taskID);  // 0: none
     void TryReplaceFinishedFirstTask();
     void EndActivity(bool finished);

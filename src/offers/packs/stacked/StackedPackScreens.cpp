@@ -115,7 +115,7 @@ void StackedPackMainMenu::Refresh(bool skipAnim) {
                     skipAnim);
     infoText->SetTerm(run.startPopupShown ? "StackedPack.Serve" : "StackedPack.Intro");
     SetShown(countdownTimer, Model().IsRunning());
-    if (Model().IsRunning()) CountDownTo(run.layerEndTimestamp);
+    if (Model().IsRunning()) CountDownTo(Model().LayerEnd());
 }
 
 void StackedPackMainMenu::PlayNext() {
@@ -209,7 +209,7 @@ void StackedPackUnit::Refresh() {
     if (std::exchange(card->isStackedPackStateShown, isShown) != isShown && OrderBar())
         OrderBar()->DeferRefreshLayout();
     if (!isSelected) return;
-    countdownTimer->StartCountdown(Model().Data.layerEndTimestamp);
+    countdownTimer->StartCountdown(Model().LayerEnd());
     if (!isTicking) Tick();
 }
 
