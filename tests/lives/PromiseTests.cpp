@@ -7,7 +7,7 @@
 namespace {
 // They pay something besides what they show: a thank-you, or what the last good or line completes.
 constexpr const char* Generous[] = {"CardAlbumUpgradeMenu", "LotteryWheelV2ConfirmPanel",
-                                    "WC26FlipBingoMenu", "WC26StagePackRewardMenu"};
+                                    "WC26FlipBingoMenu"};
 
 struct Promised : testing::TestWithParam<std::string> {};
 

@@ -5,6 +5,7 @@
 #include "engine/draw/Graphic.h"
 #include "engine/draw/Text.h"
 #include "engine/frame/Device.h"
+#include "engine/motion/Particles.h"
 #include "framework/core/Singleton.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/BehaviourRecords.h"
@@ -93,6 +94,23 @@ TEST_F(Popups, CoveredPopupIsHiddenAndEntersAgain) {
     EXPECT_FALSE(UI().GlobalMaskPanelIsShown());
     EXPECT_TRUE(UI().IsShown<Lower>());
     EXPECT_LT(UI().GetUIForm<Lower>()->cachedTransform->GetScale().x, 1);
+}
+
+TEST_F(Popups, SparklesOfACoveredPopupDoNotPlayAgainWhenItComesBack) {
+    Scene::Register<Lower, Upper>();
+    UI().ShowUIForm<Lower>();
+    Pass(0.6);
+    SceneObject& panel = UI().GetUIForm<Lower>()->cachedTransform->GetObject();
+    auto& sparkles = SceneObject::Create("sparkles", &panel).Add<Particles>();
+    auto& glow = SceneObject::Create("glow", &panel).Add<Particles>();
+    glow.loops = true;
+    UI().ShowUIForm<Upper>();
+    Pass(0.6);
+    UI().HideUIForm<Upper>();
+    Pass(0.1);
+    ASSERT_TRUE(UI().IsShown<Lower>());
+    EXPECT_FALSE(sparkles.IsPlaying());
+    EXPECT_TRUE(glow.IsPlaying());
 }
 
 TEST_F(Popups, DestroyedPopupUncoversTheNextOne) {

@@ -6,8 +6,12 @@
 #include "engine/draw/Text.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "events/excavation/ExcavationActivityMainMenu.h"
 #include "events/excavation/ExcavationActivityModel.h"
+#include "events/excavation/ExcavationWidgets.h"
 #include "services/language/LocalizedText.h"
+#include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/items/UISingleItem.h"
@@ -97,6 +101,9 @@ ExcavationActivityChestRewardPanel::ExcavationActivityChestRewardPanel()
 void ExcavationActivityChestRewardPanel::Enter() {
     const int won = Model().Data.stage;
     chest->SetSkin(won < 4 ? "" : won < 7 ? "blue" : "violet");
+    if (const auto* board = GameManager::UI->GetUIForm<ExcavationActivityMainMenu>())
+        chestStartTransRef->SetPosition(
+            board->excavationMainPanelProgressBar->chest0->GetTransform().GetPosition());
     ClaimChestPanel::Enter();
 }
 

@@ -89,6 +89,12 @@ void ReportPurchase() {
 
 RockPartyFinalChestRewardPanel::RockPartyFinalChestRewardPanel() : ClaimChestPanel(FinalChest) {}
 
+void RockPartyFinalChestRewardPanel::Enter() {
+    if (const auto* menu = GameManager::UI->GetUIForm<RockPartyMainMenu>())
+        chestStartTransRef->SetPosition(menu->chestPreviewer->GetTransform().GetPosition());
+    ClaimChestPanel::Enter();
+}
+
 void RockPartyProbabilityPanel::OnOpen(const Value&) {
     std::vector<PrizeOdds> odds;
     for (int id = 1; id <= PrizeCount; ++id) odds.push_back({Model().RewardsOf(id)});

@@ -69,4 +69,7 @@ protected:
 class RockPartyFinalChestRewardPanel : public ClaimChestPanel {
 public:
     RockPartyFinalChestRewardPanel();
+
+private:
+    void Enter() override;
 };

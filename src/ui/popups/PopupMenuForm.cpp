@@ -2,6 +2,7 @@
 
 #include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Pictures.h"
+#include "engine/motion/Particles.h"
 #include "engine/motion/Sequence.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/sound/SoundExtension.h"
@@ -118,6 +119,9 @@ void PopupMenuForm::OnCover() {
 
 void PopupMenuForm::OnReveal() {
     OnShow({}, {});
+    // Sparkles start with their object, but what they were for was seen before the popup was covered.
+    for (Particles* effect : GetObject().FindAllBeneath<Particles>())
+        if (!effect->loops) effect->Clear();
     UIForm::OnReveal();
 }
 

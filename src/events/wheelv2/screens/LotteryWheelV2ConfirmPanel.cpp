@@ -1,15 +1,20 @@
 #include "events/wheelv2/screens/LotteryWheelV2ConfirmPanel.h"
 
 #include "engine/draw/Text.h"
+#include "engine/scene/Transform.h"
 #include "events/kit/draws/RockPartyItemSlot.h"
 #include "events/wheelv2/DTLotteryWheelV2.h"
+#include "events/wheelv2/LotteryWheelV2Behaviours.h"
 #include "events/wheelv2/LotteryWheelV2Logic.h"
 #include "events/wheelv2/LotteryWheelV2Model.h"
+#include "events/wheelv2/screens/LotteryWheelV2ShopPanel.h"
 #include "framework/steps/TaskComponent.h"
 #include "player/RewardPanelType.h"
 #include "rewards/RewardManager.h"
+#include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/FormChain.h"
+#include "ui/widgets/items/RewardPreviewer.h"
 
 FIELDS_OF_AFTER(LotteryWheelV2ConfirmPanel, Popup, continueButton, rewardItem, costText)
 
@@ -23,6 +28,14 @@ constexpr ChestScene FinalChest{.open = "open4",
 }  // namespace
 
 LotteryWheelV2FinalRewardPanel::LotteryWheelV2FinalRewardPanel() : ClaimChestPanel(FinalChest) {}
+
+void LotteryWheelV2FinalRewardPanel::Enter() {
+    const auto* shop = dynamic_cast<LotteryWheelV2ShopPanel*>(GameManager::UI->GetUIForm(
+        LotteryWheelV2Behaviours::AssetNameModifier("LotteryWheelV2ShopPanel")));
+    if (shop)
+        chestStartTransRef->SetPosition(shop->finalRewardPreviewer->GetTransform().GetPosition());
+    ClaimChestPanel::Enter();
+}
 
 void LotteryWheelV2ConfirmPanel::OnOpen(const Value& userData) {
     goodID = userData.Or(0);

@@ -36,4 +36,7 @@ private:
 class LotteryWheelV2FinalRewardPanel : public ClaimChestPanel {
 public:
     LotteryWheelV2FinalRewardPanel();
+
+private:
+    void Enter() override;
 };
