@@ -138,10 +138,11 @@ TEST_F(LaterSteps, TheFirstChestOpensAtOnce) {
 }
 
 TEST_F(LaterSteps, TheFirstChestStillOpensForNothingAfterTheGameWasClosedInItsLesson) {
-    Forget({MergeGuide_40_1, MergeGuide_40_2, MergeGuide_40_3});
+    Forget({MergeGuide_40_2, MergeGuide_40_3});
     MainBoard::Put(game, 100750, 4, 3);
-    ExpectLessons({MergeGuide_40_1, MergeGuide_40_2});
-    ASSERT_TRUE(Tutorial().IsIn(MergeGuide_40_3));
+    game.Tap(MainBoard::PointOf(4, 3));
+    visitor.Tap("unlockButton");
+    ASSERT_TRUE(game.Until([] { return Tutorial().IsIn(MergeGuide_40_3); }));
     game.KillAndRestart();
     visitor.GoToBoard();
     game.Tap(MainBoard::PointOf(4, 3));
@@ -156,12 +157,17 @@ TEST_F(LaterSteps, TheFirstDishIsStillHurriedAfterTheGameWasClosedInItsLesson) {
         MainBoard::Put(game, material, 4, 4);
         DragSquare(4, 4, 4, 3);
     }
+    Forget({MergeGuide_12_5, MergeGuide_12_6, MergeGuide_12_7});
+    const auto comeBack = [&] {
+        game.Pass(0.1);
+        game.KillAndRestart();
+        visitor.GoToBoard();
+        game.Tap(MainBoard::PointOf(4, 3));
+        game.Pass(0.5);
+    };
+    comeBack();
     visitor.Tap("startCookButton");
-    Forget({MergeGuide_12_7});
-    game.Pass(0.1);
-    game.KillAndRestart();
-    visitor.GoToBoard();
-    game.Tap(MainBoard::PointOf(4, 3));
+    comeBack();
     ExpectLessons({MergeGuide_12_7});
     EXPECT_EQ(MainBoard::At(4, 3).GetFilledProp()->GetRestCookingTime(), 0);
 }

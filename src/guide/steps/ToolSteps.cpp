@@ -164,7 +164,7 @@ const GuideStep Steps[] = {
         .EndingOnClick()
         .Storing(MergeGuide_40_1)
         .Then(MergeGuide_40_3),
-    SkipForFree(MergeGuide_40_3, "Guide.MergeGuide_40_3"),
+    SkipForFree(MergeGuide_40_3, "Guide.MergeGuide_40_3").Storing(MergeGuide_40_1),
 
     {.id = MergeGuide_37_0,
      .needs =

@@ -142,7 +142,8 @@ void MergeBottomBar::RefreshDescribeArea() {
                                           {.at = &unlockButton->GetTransform()});
     }
     // The free opening is still owed when the game was closed before it.
-    if (mode == BarMode::Unlocking && guide.IsFinished(MergeGuideType::MergeGuide_40_2))
+    if (mode == BarMode::Unlocking &&
+        guide.IsFinished(MergeGuideType::MergeGuide_40_1_EverTriggered))
         guide.CheckAndShow(MergeGuideType::MergeGuide_40_3);
 }
 

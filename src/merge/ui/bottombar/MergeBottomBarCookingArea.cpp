@@ -59,7 +59,7 @@ bool GuideIsBetween(MergeGuideType first, MergeGuideType last) {
 // The first dish is done at once. That is still owed when the game was closed before it.
 void OfferFreeDish() {
     TutorialFront& guide = TutorialFront::Get();
-    if (guide.IsFinished(MergeGuideType::MergeGuide_12_6))
+    if (guide.IsFinished(MergeGuideType::MergeGuide_12_4))
         guide.CheckAndShow(MergeGuideType::MergeGuide_12_7);
 }
 
