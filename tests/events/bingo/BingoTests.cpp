@@ -223,6 +223,18 @@ TEST_F(Bingo, CardThatIsCompletedAsTheScheduleEndsOffersNoPack) {
     EXPECT_EQ(paid[FullClear], Coins(100));
 }
 
+TEST_F(Bingo, PackOfferThatIsOpenAsTheScheduleEndsLeadsOnToTheNextCard) {
+    Start();
+    FlipAndClaim(9);
+    Screens::Open<WC26FlipBingoMenu>(game);
+    ASSERT_TRUE(visitor.SettleUntil(WC26StagePackRewardMenu::FormName));
+    game.Sleep(7 * 86'400);
+    game.Pass(2);
+    EXPECT_FALSE(Visitor::FindShown<WC26StagePackRewardMenu>());
+    EXPECT_EQ(Model().Stage(), 1);
+    EXPECT_FALSE(Screens::IsMasked());
+}
+
 TEST_F(Bingo, FlipThatWasCutShortIsPaidWhenTheScheduleHasEnded) {
     Start();
     Model().TryFlipRandomCells(9);

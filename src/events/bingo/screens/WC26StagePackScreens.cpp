@@ -59,12 +59,18 @@ void WC26StagePackRewardMenu::OnOpen(const Value& userData) {
     const auto slots =
         GameUtility::AddChild(*itemSlotRoot, *itemSlotTemplate, static_cast<int>(rewards.size()));
     for (std::size_t i = 0; i < rewards.size(); ++i) slots[i]->OnInit(rewards[i]);
+    if (const auto* schedule = Model().Schedule()) CountDownTo(schedule->EndDayTimeStamp());
 }
 
 void WC26StagePackRewardMenu::OnCloseClicked() {
     if (isTaken) return;  // the reward panel that opens now closes this menu
     if (request.Mode == Manual) return HideThisForm();
     SwitchTo(WC26StagePackConfirmMenu::FormName);
+}
+
+// The packs end with the event, so nothing is left to decide.
+void WC26StagePackRewardMenu::OnTimeOver() {
+    if (!isTaken) Finish();
 }
 
 void WC26StagePackRewardMenu::Take() {

@@ -46,6 +46,7 @@ public:
 private:
     void OnOpen(const Value& userData) override;
     void OnCloseClicked() override;
+    void OnTimeOver() override;
     void Take();
 
     bool isTaken = false;
