@@ -223,6 +223,17 @@ TEST_F(Bingo, CardThatIsCompletedAsTheScheduleEndsOffersNoPack) {
     EXPECT_EQ(paid[FullClear], Coins(100));
 }
 
+TEST_F(Bingo, PackThatIsOpenAsTheScheduleEndsClosesAtItsButton) {
+    Start();
+    Model().TryFlipRandomCells(9);
+    Screens::Open<WC26FlipBingoMenu>(game);
+    ASSERT_TRUE(visitor.SettleUntil(WC26StagePackRewardMenu::FormName));
+    game.Sleep(7 * 86'400);
+    ASSERT_TRUE(visitor.Tap("buyButton"));
+    game.Pass(1);
+    EXPECT_FALSE(Visitor::FindShown(WC26StagePackRewardMenu::FormName));
+}
+
 TEST_F(Bingo, FlipThatWasCutShortIsPaidWhenTheScheduleHasEnded) {
     Start();
     Model().TryFlipRandomCells(9);

@@ -68,6 +68,8 @@ void WC26StagePackRewardMenu::OnCloseClicked() {
 }
 
 void WC26StagePackRewardMenu::Take() {
+    if (isTaken) return;
+    if (!Model().CanPurchaseCurrentStagePack()) return Finish();  // the event has ended meanwhile
     if (!Model().TakeCurrentStagePack()) return;
     isTaken = true;
     RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel, false,
