@@ -48,8 +48,10 @@ void PlayerDataComponent::RefreshPlayerBehavior() {
 void PlayerDataComponent::EachFrame() {
     if (!isInit) return;
     const double seconds = Clock::UnscaledDelta();
+    // Screens that count down to the end of the day fill themselves anew a frame after it.
+    const bool isDayOver = TimeUtil::UtcNow() >= DateModel::Instance().Data.TodayEndTime;
     DateModel::Instance().RefreshDate(On(this, &PlayerDataComponent::NewDayEvent),
-                                      seconds > LongFrame);
+                                      isDayOver || seconds > LongFrame);
     CheckHeartBeat(seconds);
     CheckAutoSave(seconds);
 }

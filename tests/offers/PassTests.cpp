@@ -3,6 +3,7 @@
 
 #include "ads/AdsComponent.h"
 #include "engine/base/DateTime.h"
+#include "engine/draw/Text.h"
 #include "framework/core/GameManager.h"
 #include "offers/catalogue/TakeOffer.h"
 #include "offers/passes/ads/AdsActivityManager.h"
@@ -23,6 +24,7 @@
 #include "tests/harness/Screens.h"
 #include "tests/harness/ScriptedServices.h"
 #include "tests/offers/OfferTest.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/sliders/SimpleSlider.h"
 
 namespace {
@@ -102,6 +104,15 @@ TEST_F(Passes, AnOpenTaskPassShowsThePointsThatTheDaysTurnHasPaid) {
     const int points = TaskPassManager::Record().newTaskPassPoint;
     ASSERT_GT(points, 0);
     EXPECT_EQ(std::stoi(menu.pointBar->progressSlider->sliderText->GetText()), points);
+}
+
+TEST_F(Passes, AnOpenTaskPassSaysThatItIsOver) {
+    Wake({"TaskPass"});
+    const auto& menu = Screens::Open<TaskPassMainMenuV2>(game);
+    game.Sleep(static_cast<double>(TaskPassManager::Record().endTimeStampInSecond -
+                                   visitor.Now().UnixSeconds()));
+    game.Pass(1);
+    EXPECT_EQ(menu.countdownTimer->timeText->GetText(), "Finished");
 }
 
 TEST_F(Passes, AQuestsCardNamesThePointsThatComeWithTheSuperPass) {

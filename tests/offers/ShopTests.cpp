@@ -72,6 +72,20 @@ TEST_F(BoardShopTest, AFixedGoodRisesInPriceRunsOutAndIsBackTheNextDay) {
     EXPECT_EQ(Pay(MergeShopMenu::FixedGoods, button), 12);
 }
 
+TEST_F(BoardShopTest, ADayThatBeginsOverTheOpenShopBringsItsGoodsAtOnce) {
+    HaveDiamonds(500);
+    const auto& bar = dynamic_cast<MergeShopNormalBar&>(*Shop().normalBar102);
+    const MergeShopNormalBarUnit& good = *bar.m_MergeShopNormalBarUnitList[1];
+    EXPECT_EQ(Pay(MergeShopMenu::FixedGoods, good.buyWithDiaButton), 12);
+    EXPECT_EQ(good.diaPriceText->GetText(), "20");
+    const DateTime justBefore = DateTime::Of(2026, 5, 4, 16).AddSeconds(-0.05);
+    // Long before the next regular look at the date.
+    game.Until([] { return Clock::FrameNumber() % 60 == 0; });
+    game.Sleep(static_cast<double>(justBefore.SecondsSince(visitor.Now())));
+    game.Pass(3);
+    EXPECT_EQ(good.diaPriceText->GetText(), "12");
+}
+
 TEST_F(BoardShopTest, NewGoodsCostMoreEachTimeUntilTheNextQuarterOfTheDay) {
     HaveDiamonds(1000);
     const auto& button = Shop().dailyPropUnitArea2->refreshWithDiaButton;

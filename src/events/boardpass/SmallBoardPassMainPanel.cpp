@@ -9,8 +9,6 @@
 #include "offers/catalogue/TakeOffer.h"
 #include "player/items/GameExtension.h"
 #include "ui/buttons/DelayButton.h"
-#include "ui/widgets/countdown/CountdownTimer.h"
-#include "ui/widgets/countdown/TimeUp.h"
 
 FIELDS_OF_AFTER(SmallBoardPassMainPanel, Popup, purchaseButton, priceText, smallBoardPassTaskRoot,
                 smallBoardPassTaskUnitSample, purchaseTextObj, alreadyPurchasedTextObj,
@@ -69,10 +67,6 @@ void Panel::ShowPurchaseState() {
 void Panel::OnShowInit() {
     Popup::OnShowInit();
     TryMoveToAvailableUnit(nullptr);
-}
-
-void Panel::OnTimeOver() {
-    ShowTimeIsUp(*countdownTimer);
 }
 
 void Panel::TryMoveToAvailableUnit(const SmallBoardPassTaskUnit* from) {

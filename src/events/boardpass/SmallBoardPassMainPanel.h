@@ -28,7 +28,7 @@ public:
 
 protected:
     void OnOpen(const Value& userData) override;
-    void OnTimeOver() override;
+    void OnTimeOver() override {}
 
 private:
     void BuildRows();

@@ -51,10 +51,6 @@ void CrayonActivityMainMenu::OnOpen(const Value&) {
     GameManager::Task->AddDelayTriggerTask(0, On(Showing(), [this] { StartOpenPresentation(); }));
 }
 
-void CrayonActivityMainMenu::OnTimeOver() {
-    ShowTimeIsUp(*countdownTimer);
-}
-
 void CrayonActivityMainMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     Popup::OnUpdate(elapseSeconds, realElapseSeconds);
     const bool isExplained = TutorialFront::Get().IsIn(MergeGuideType::CrayonActivity_A1_G1_S2);

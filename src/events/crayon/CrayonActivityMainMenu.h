@@ -38,7 +38,7 @@ public:
 private:
     bool CanOpen() override;
     void OnOpen(const Value& userData) override;
-    void OnTimeOver() override;
+    void OnTimeOver() override {}
 
     void ShowRewards();
     void ShowStage();

@@ -14,8 +14,6 @@
 #include "rewards/RewardManager.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/ReplacePopup.h"
-#include "ui/widgets/countdown/CountdownTimer.h"
-#include "ui/widgets/countdown/TimeUp.h"
 #include "ui/widgets/items/UISingleItem.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
@@ -61,10 +59,6 @@ void JungleActivityMainMenu::OnOpen(const Value&) {
 void JungleActivityMainMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     Popup::OnUpdate(elapseSeconds, realElapseSeconds);
     tokenPrompt->OnUpdate();
-}
-
-void JungleActivityMainMenu::OnTimeOver() {
-    ShowTimeIsUp(*countdownTimer);
 }
 
 void JungleActivityMainMenu::OnRelease() {

@@ -42,7 +42,7 @@ public:
 private:
     bool CanOpen() override;
     void OnOpen(const Value& userData) override;
-    void OnTimeOver() override;
+    void OnTimeOver() override {}
 
     int BoatCount() const;
     // Boats take turns: after `departures` of them, the one at `place` in the row.

@@ -86,7 +86,12 @@ void AddSevenDay(Feature& chores) {
     chores.OnQuestProgress(
         [](TaskPassTaskType type, int count) { Manager().UpdateTask(type, count); });
     chores.OnScheduleRepair([] { Manager().TryFixStaleScheduleAfterUnifiedScheduleTable(); });
-    chores.OnNewDay([] { Manager().OnNewDay(); });
+    chores.OnNewDay([] {
+        Manager().OnNewDay();
+        // An open order bar counts what the new day offers, too.
+        GameManager::Event->Fire(SevenDayChallengeInfoChangeEventArgs{
+            SevenDayChallengeInfoEventType::FinishedTaskNumChange});
+    });
     chores.OnSaveLoaded([] { Manager().OnNewDay(); });
     chores.OnLevelShown(OnLevelShown);
     GuideSteps::Add(Steps);

@@ -4,7 +4,6 @@
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
-#include "ui/widgets/countdown/TimeUp.h"
 
 FIELDS_OF_AFTER(TwoVTwoContestOpenMenu, Popup, confirmButton | MayBeMissing)
 FIELDS_OF_AFTER(TwoVTwoContestMainMenu, Popup, matchRoot)
@@ -22,10 +21,6 @@ void TwoVTwoContestOpenMenu::StartCountdown(std::int64_t endTime) {
     endTimeStamp = endTime;
     if (countdownTimer) countdownTimer->GetObject().SetActive(endTime > 0);
     if (endTime > 0) CountDownTo(endTime);
-}
-
-void TwoVTwoContestOpenMenu::OnTimeOver() {
-    ShowTimeIsUp(*countdownTimer);
 }
 
 void TwoVTwoContestOpenMenu::OnConfirmButtonClicked() {

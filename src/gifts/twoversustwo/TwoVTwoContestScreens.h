@@ -15,7 +15,7 @@ public:
 
 private:
     void OnOpen(const Value& userData) override;
-    void OnTimeOver() override;
+    void OnTimeOver() override {}
     void OnConfirmButtonClicked();
 
     std::int64_t endTimeStamp = 0;  // 0: no countdown

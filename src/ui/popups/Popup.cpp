@@ -5,6 +5,7 @@
 #include "ui/buttons/DelayButton.h"
 #include "ui/tutorials/ActivityTutorialBase.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/countdown/TimeUp.h"
 
 FIELDS_OF_AFTER(Popup, PopupMenuForm, closeButton | MayBeMissing, countdownTimer | MayBeMissing,
                 infoButton | MayBeMissing, tutorial | MayBeMissing)
@@ -49,6 +50,8 @@ void Popup::Bind(const Ref<DelayButton>& button, Action<> action) {
 
 void Popup::CountDownTo(std::int64_t unixSeconds) {
     if (!countdownTimer) return;
+    // Before OnTimeOver, which may begin the next countdown.
+    countdownTimer->CountdownOver.Add([](CountdownTimer& over) { ShowTimeIsUp(over); });
     countdownTimer->CountdownOver.Add(On(this, &Popup::OnTimeOver));
     countdownTimer->StartCountdown(unixSeconds);
 }

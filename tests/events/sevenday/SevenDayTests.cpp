@@ -2,8 +2,11 @@
 
 #include "engine/base/DateTime.h"
 #include "engine/draw/GroupAlpha.h"
+#include "engine/draw/Text.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "events/sevenday/DTSevenDayChallenge.h"
+#include "events/sevenday/SevenDayChallengeBehaviours.h"
 #include "events/sevenday/SevenDayChallengeManager.h"
 #include "events/sevenday/SevenDayChallengeModel.h"
 #include "events/sevenday/screens/SevenDayChallengePopUp.h"
@@ -71,6 +74,20 @@ TEST_F(SevenDay, DayThatBeginsWhileTheScreenIsOpenIsUnlocked) {
     game.Pass(1);
     EXPECT_FALSE(secondDay.lockMark->IsActive());
     EXPECT_TRUE(secondDay.redPointRoot->IsActive()) << "its orders are served";
+}
+
+TEST_F(SevenDay, DayThatBeginsOverTheBoardIsCountedInTheOrderBar) {
+    Visitor(game).GoToBoard();
+    Manager().UpdateTask(FinishOrder_1, 9);
+    game.Pass(1);
+    const auto readBadge = [] {
+        const auto* unit = Scene::Root().FindBeneath<SevenDayChallengeEntranceUnit>();
+        return unit ? unit->redPointNumText->GetText() : "no unit";
+    };
+    EXPECT_EQ(readBadge(), "2");
+    game.Sleep(4 * 3600 - 30);
+    game.Pass(40);
+    EXPECT_EQ(readBadge(), "3");
 }
 
 TEST_F(SevenDay, AVisitWithTheClockDaysAheadKeepsNoLaterDayFromCounting) {

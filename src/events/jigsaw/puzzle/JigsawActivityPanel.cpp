@@ -16,8 +16,6 @@
 #include "rewards/RewardManager.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/ReplacePopup.h"
-#include "ui/widgets/countdown/CountdownTimer.h"
-#include "ui/widgets/countdown/TimeUp.h"
 
 FIELDS_OF_AFTER(JigsawActivityPanel, Popup, board, itemNumText, jigsawRewardDisplayArea,
                 jigsawPuzzlePicDisplayer, stageFinishEffect, mainSprite, puzzleBgSprite)
@@ -72,10 +70,6 @@ void JigsawActivityPanel::OnRelease() {
 
 void JigsawActivityPanel::OnCloseClicked() {
     if (!board->IsDragging()) HideThisForm();
-}
-
-void JigsawActivityPanel::OnTimeOver() {
-    ShowTimeIsUp(*countdownTimer);
 }
 
 // A run with more stages than pictures shows them again.

@@ -36,7 +36,7 @@ private:
     bool CanOpen() override;
     void OnOpen(const Value& userData) override;
     void OnCloseClicked() override;
-    void OnTimeOver() override;
+    void OnTimeOver() override {}
 
     PicturePtr StagePicture(int stage) const;
     void ShowPuzzle(bool animate);

@@ -6,8 +6,6 @@
 #include "framework/steps/HandOver.h"
 #include "ui/GameUIComponent.h"
 #include "ui/tutorials/ActivityTutorialBase.h"
-#include "ui/widgets/countdown/CountdownTimer.h"
-#include "ui/widgets/countdown/TimeUp.h"
 #include "ui/widgets/prompts/ItemPromptBox.h"
 
 FIELDS_OF_AFTER(ContestPopup, Popup, m_ItemPromptBox | MayBeMissing)
@@ -34,10 +32,6 @@ void ContestPopup::OnRelease() {
 
 void ContestPopup::OnCloseClicked() {
     if (!IsBusy()) HideThisForm();
-}
-
-void ContestPopup::OnTimeOver() {
-    ShowTimeIsUp(*countdownTimer);
 }
 
 void ContestPopup::Leave(Action<const HandOver&> next) {

@@ -26,7 +26,7 @@ protected:
     virtual bool IsBusy() const { return false; }
     void OnCloseClicked() override;
     // The popup stays, and its countdown says that time is up.
-    void OnTimeOver() override;
+    void OnTimeOver() override {}
 
     // Runs after so many seconds of game time, unless the popup is hidden before.
     template <class Step>

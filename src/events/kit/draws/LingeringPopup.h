@@ -5,5 +5,5 @@
 
 class LingeringPopup : public Popup {
 protected:
-    void OnTimeOver() override;
+    void OnTimeOver() override {}
 };

@@ -2,8 +2,6 @@
 
 #include "engine/scene/SceneObject.h"
 #include "events/kit/panels/OverBoard.h"
-#include "ui/widgets/countdown/CountdownTimer.h"
-#include "ui/widgets/countdown/TimeUp.h"
 #include "ui/widgets/sliders/EasyProgressBar.h"
 
 FIELDS_OF_AFTER(EXCVStyleStageRewardPanel, Popup, scrollViewContentRoot, stageRewardSample,
@@ -49,10 +47,6 @@ void EXCVStyleStageRewardPanel::Arrange(int count) {
     const float barHeight = space * (count - 1) + 2 * LeadIn();
     progressBarBGRect->SetHeight(barHeight);
     easyProgressBar->oneRect->SetSize({progressBarBGRect->GetWidth(), barHeight});
-}
-
-void EXCVStyleStageRewardPanel::OnTimeOver() {
-    ShowTimeIsUp(*countdownTimer);
 }
 
 void EXCVStyleStageRewardPanel::OnUpdate(float elapseSeconds, float realElapseSeconds) {

@@ -44,7 +44,7 @@ protected:
     virtual std::vector<MergeItemData> GetStageRewards(int stage) const { return {}; }
 
     void OnOpen(const Value& userData) override;
-    void OnTimeOver() override;
+    void OnTimeOver() override {}
 
 private:
     void BuildRows(int count);

@@ -17,8 +17,6 @@
 #include "rewards/RewardManager.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/ReplacePopup.h"
-#include "ui/widgets/countdown/CountdownTimer.h"
-#include "ui/widgets/countdown/TimeUp.h"
 
 FIELDS_OF_AFTER(ParrotActivityMainPanel, Popup, okBtn, parrotBackground, parrotSliderControl,
                 rewardAreaRoot, rewardBubbleTemplate, scoreBoardTransform, winningBoardTransform,
@@ -54,10 +52,6 @@ void ParrotActivityMainPanel::OnOpen(const Value&) {
     Showing().Mask(GlobalMaskReason::ParrotEndingAnim);
     Showing().Own(parrotSliderControl->SliderAnim().OnComplete(
         On(this, &ParrotActivityMainPanel::ShowReward)));
-}
-
-void ParrotActivityMainPanel::OnTimeOver() {
-    ShowTimeIsUp(*countdownTimer);
 }
 
 void ParrotActivityMainPanel::OnUpdate(float elapseSeconds, float realElapseSeconds) {

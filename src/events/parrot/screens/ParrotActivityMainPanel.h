@@ -39,7 +39,7 @@ public:
 private:
     bool CanOpen() override;
     void OnOpen(const Value& userData) override;
-    void OnTimeOver() override;
+    void OnTimeOver() override {}
 
     void BuildRewardArea();
     void ShowCurrentStage();

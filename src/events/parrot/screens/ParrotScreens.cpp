@@ -4,8 +4,6 @@
 #include "tables/DataTableComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/ReplacePopup.h"
-#include "ui/widgets/countdown/CountdownTimer.h"
-#include "ui/widgets/countdown/TimeUp.h"
 
 FIELDS_OF_AFTER(ParrotActivityReadyPanel, Popup, confirmBtn, mainPanelName)
 FIELDS_OF_AFTER(ParrotActivityFailPanel, Popup, okBtn)
@@ -30,10 +28,6 @@ void ParrotActivityReadyPanel::OnOpen(const Value&) {
 
 void ParrotActivityReadyPanel::OnCloseClicked() {
     ReplacePopup(*this, mainPanelName);
-}
-
-void ParrotActivityReadyPanel::OnTimeOver() {
-    ShowTimeIsUp(*countdownTimer);
 }
 
 void ParrotActivityFailPanel::OnOpen(const Value&) {

@@ -23,7 +23,7 @@ private:
     bool CanOpen() override;
     void OnOpen(const Value& userData) override;
     void OnCloseClicked() override;
-    void OnTimeOver() override;
+    void OnTimeOver() override {}
 };
 
 class ParrotActivityFailPanel : public Popup {

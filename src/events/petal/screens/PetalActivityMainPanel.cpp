@@ -17,8 +17,6 @@
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/effects/loops/LoopingEffects.h"
-#include "ui/widgets/countdown/CountdownTimer.h"
-#include "ui/widgets/countdown/TimeUp.h"
 
 FIELDS_OF_AFTER(PetalActivityMainPanel, Popup, progressBarMask, barRefs, shadows, recipes, okButton,
                 claimButton, unfinishedCG, finishedCG, uiCG, blackBG, boxTransform, boxShakeRoot,
@@ -50,10 +48,6 @@ void PetalActivityMainPanel::OnOpen(const Value&) {
     ResetLooks();
     ShowPetals(Model().GetScore());
     if (Model().IsRoundFull()) ShowFullRound();
-}
-
-void PetalActivityMainPanel::OnTimeOver() {
-    ShowTimeIsUp(*countdownTimer);
 }
 
 void PetalActivityMainPanel::OnRelease() {

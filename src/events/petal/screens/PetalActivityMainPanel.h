@@ -28,7 +28,7 @@ public:
 private:
     bool CanOpen() override;
     void OnOpen(const Value& userData) override;
-    void OnTimeOver() override;
+    void OnTimeOver() override {}
 
     void ResetLooks();
     void ShowPetals(int score);

@@ -34,8 +34,6 @@
 #include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/PopIn.h"
-#include "ui/widgets/countdown/CountdownTimer.h"
-#include "ui/widgets/countdown/TimeUp.h"
 #include "ui/widgets/items/ItemSlot.h"
 
 FIELDS_OF(ClimbingPackRewardItemSlot, item, light, upMark, collectedMark, riseCorrectEffect)
@@ -119,10 +117,6 @@ void ClimbingPackMainMenu::OnOpen(const Value&) {
     ShowPassLock(*lockSkeleton, false, true);
     Refresh();
     if (Model().HasUnclaimedFinalReward()) OpenChest();
-}
-
-void ClimbingPackMainMenu::OnTimeOver() {
-    ShowTimeIsUp(*countdownTimer);
 }
 
 // Free draws change what waits for the player, but not whether a draw is paid for.

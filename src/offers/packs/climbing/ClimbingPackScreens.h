@@ -53,7 +53,7 @@ public:
 protected:
     bool CanOpen() override;
     void OnOpen(const Value& userData) override;
-    void OnTimeOver() override;
+    void OnTimeOver() override {}
 
 private:
     void Refresh();

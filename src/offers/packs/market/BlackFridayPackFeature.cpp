@@ -25,7 +25,6 @@
 #include "ui/popups/ReplacePopup.h"
 #include "ui/widgets/PopIn.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
-#include "ui/widgets/countdown/TimeUp.h"
 #include "ui/widgets/sliders/SimpleSlider.h"
 
 namespace {
@@ -77,7 +76,7 @@ protected:
 
     std::int64_t EndTime() override { return Model().EndTime(); }
     bool StillStands() override { return Model().RecentScheduleData() && !Model().Data.everBought; }
-    void OnTimeOver() override { ShowTimeIsUp(*countdownTimer); }
+    void OnTimeOver() override {}
 
     void OnTaken() override {
         Model().MarkBought();

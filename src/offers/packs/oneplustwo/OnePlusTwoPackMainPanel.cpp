@@ -14,8 +14,6 @@
 #include "player/items/GameExtension.h"
 #include "tables/DataTableComponent.h"
 #include "ui/buttons/DelayButton.h"
-#include "ui/widgets/countdown/CountdownTimer.h"
-#include "ui/widgets/countdown/TimeUp.h"
 
 FIELDS_OF(OnePlusTwoBundle, items, claimFreeRewardButton, lock, takenMark)
 FIELDS_OF_AFTER(OnePlusTwoPackMainPanel, Popup, offerItems, purchaseButton, priceText,
@@ -48,10 +46,6 @@ void OnePlusTwoPackMainPanel::OnOpen(const Value&) {
 void OnePlusTwoPackMainPanel::OnCloseClicked() {
     model->RecordPopup();
     HideThisForm();
-}
-
-void OnePlusTwoPackMainPanel::OnTimeOver() {
-    ShowTimeIsUp(*countdownTimer);
 }
 
 int OnePlusTwoPackMainPanel::StepsDone() const {

@@ -38,7 +38,7 @@ protected:
     bool CanOpen() override;
     void OnOpen(const Value& userData) override;
     void OnCloseClicked() override;
-    void OnTimeOver() override;
+    void OnTimeOver() override {}
 
 private:
     int StepsDone() const;  // 1 with the offer, then one more for each bundle

@@ -26,8 +26,6 @@
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/ReplacePopup.h"
-#include "ui/widgets/countdown/CountdownTimer.h"
-#include "ui/widgets/countdown/TimeUp.h"
 
 FIELDS_OF(SpirePackStepView, rewardList, unlockButton, costText, pointIcon, claimedObject,
           lockObject)
@@ -98,10 +96,6 @@ void SpirePackMainPanel::OnOpen(const Value&) {
                                                tutorial->Show();
                                                Model().MarkTutorialShown();
                                            }));
-}
-
-void SpirePackMainPanel::OnTimeOver() {
-    ShowTimeIsUp(*countdownTimer);
 }
 
 void SpirePackMainPanel::Refresh(bool skipAnim) {

@@ -44,7 +44,7 @@ protected:
     bool CanOpen() override;
     void OnOpen(const Value& userData) override;
     void OnCloseClicked() override;
-    void OnTimeOver() override;
+    void OnTimeOver() override {}
 
 private:
     void Refresh(bool skipAnim);

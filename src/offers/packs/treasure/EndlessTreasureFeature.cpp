@@ -12,7 +12,6 @@
 #include "plugins/entrances/GeneralMapTopEntrance.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
-#include "ui/widgets/countdown/TimeUp.h"
 
 namespace {
 EndlessTreasureModel& Model() {
@@ -49,7 +48,7 @@ protected:
     TreasureChain& Chain() override { return Model(); }
     std::string Source() const override { return "EndlessTreasure"; }
     std::string LockedHint() const override { return "UI.Pack.EndlessTreasureWeakHint_winter"; }
-    void OnTimeOver() override { ShowTimeIsUp(*countdownTimer); }
+    void OnTimeOver() override {}
 };
 
 class TreasureBesideBoards : public EndlessTreasureBesideBoards,

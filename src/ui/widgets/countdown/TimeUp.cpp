@@ -7,6 +7,7 @@
 
 void ShowTimeIsUp(CountdownTimer& timer) {
     timer.OnReset();
+    if (!timer.timeText) return;
     // Not as a term of the text: the next countdown writes into it again.
     timer.timeText->SetText(GameManager::Localization->GetString("Story.Finished"));
 }

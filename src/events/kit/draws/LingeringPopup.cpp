@@ -1,8 +1,0 @@
-#include "events/kit/draws/LingeringPopup.h"
-
-#include "ui/widgets/countdown/CountdownTimer.h"
-#include "ui/widgets/countdown/TimeUp.h"
-
-void LingeringPopup::OnTimeOver() {
-    ShowTimeIsUp(*countdownTimer);
-}
