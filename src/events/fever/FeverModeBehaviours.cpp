@@ -1,5 +1,6 @@
 #include "events/fever/FeverModeBehaviours.h"
 
+#include "engine/base/Lists.h"
 #include "events/fever/FeverModeManager.h"
 #include "framework/steps/ProcessComponent.h"
 #include "merge/orders/MergeTaskComponent.h"
@@ -35,13 +36,13 @@ bool HasMissedTheWave() {
            fever.thisSingleWaveEnterFeverRelayModeTimes < 1;
 }
 
-// The relay starts with the first order of its wave, and moves on with each order that it is lit for.
-// CheckRelay finds out whether one of them was served.
+// An order that lights the relay, or that it was lit for, was served.
 bool HasMissedTheRelay() {
     const FeverModeModelData& fever = FeverModeManager::Record();
-    return fever.recentFeverMode == InFeverRelayMode ||
-           (fever.recentFeverMode == ChallengingFeverRelayMode &&
-            fever.thisSingleWaveEnterFeverRelayModeTimes < 1);
+    const bool isRelay = fever.recentFeverMode == ChallengingFeverRelayMode ||
+                         fever.recentFeverMode == InFeverRelayMode;
+    return isRelay && std::ranges::any_of(fever.relatedTaskIDList,
+                                          [](int id) { return !Contains(OpenOrders(), id); });
 }
 
 // The panels move the relay themselves.

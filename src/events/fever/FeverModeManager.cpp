@@ -122,6 +122,10 @@ void FeverModeManager::SetRecentFeverMode(FeverModeEnum mode) {
     if (mode == RecentFeverMode()) return;
     KeepCookedTime();
     Changed().recentFeverMode = mode;
+    // Any of them lights the relay: one that is gone after a restart was served just before it.
+    if (mode == ChallengingFeverRelayMode)
+        for (int id : GameManager::MergeTask->GetCurrentMergeTaskIds())
+            AddOnce(Changed().relatedTaskIDList, id);
 }
 
 // The period ends: dishes begin earlier by what they gained in it. In one that a clock ahead has
@@ -216,8 +220,9 @@ void FeverModeManager::Update() {
 }
 
 void FeverModeManager::TryResetChallengingFeverMode() {
-    if (!FunctionIsOn() || RecentFeverMode() != ChallengingFeverMode) return;
-    Changed().accumulatedEnergyConsumed = 0;
+    if (!FunctionIsOn()) return;
+    if (RecentFeverMode() == ChallengingFeverMode) Changed().accumulatedEnergyConsumed = 0;
+    // A waiting relay, too, now counts down to the new week's end.
     Tell(FeverEventType::FeverModeChange);
 }
 

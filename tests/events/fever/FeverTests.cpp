@@ -1,4 +1,5 @@
 // The fever: its states, and what it does to cooking times.
+#include "events/fever/FeverModeEntrance.h"
 #include "events/fever/FeverModeManager.h"
 #include "merge/board/SavedData.h"
 #include "merge/board/model/MergeModel.h"
@@ -11,6 +12,7 @@
 #include "tests/events/kit/MapEventTest.h"
 #include "tests/harness/Visitor.h"
 #include "ui/forms/FormFaults.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
 
 using enum FeverModeEnum;
 
@@ -31,6 +33,11 @@ struct Fever : MapEventTest {
     static int OpenOrders() { return GameManager::MergeTask->GetCurrentMergeTaskCount(); }
     void ServeOne(int orderId = 0) {
         visitor.ServeOrder(orderId);
+        visitor.Settle();
+    }
+    void KillAndReturn() {
+        game.KillAndRestart();
+        visitor.GoToBoard();
         visitor.Settle();
     }
     // A fever that works on the oven, whatever the orders are.
@@ -103,9 +110,7 @@ TEST_F(Fever, AWaveWhoseLastOrderWasTheLastThingBeforeTheGameWasClosedLeadsOnToo
 TEST_F(Fever, AnOrderThatWasTheLastThingBeforeTheGameWasClosedMovesTheRelayToo) {
     const auto serveAndReturn = [this](int orderId) {
         visitor.ServeOrder(orderId);
-        game.KillAndRestart();
-        visitor.GoToBoard();
-        visitor.Settle();
+        KillAndReturn();
     };
     Manager().EnterChallengingFeverRelayMode();
     serveAndReturn(0);
@@ -114,6 +119,31 @@ TEST_F(Fever, AnOrderThatWasTheLastThingBeforeTheGameWasClosedMovesTheRelayToo) 
     serveAndReturn(first.at(0));
     EXPECT_EQ(Mode(), InFeverRelayMode);
     EXPECT_NE(Manager().Record().relatedTaskIDList, first);
+
+    SleepUntil(Manager().GetDeadline() + 1);
+    game.Frame();
+    ASSERT_EQ(Mode(), ChallengingFeverRelayMode);
+    KillAndReturn();
+    EXPECT_EQ(Mode(), ChallengingFeverRelayMode);
+    serveAndReturn(0);
+    EXPECT_EQ(Mode(), InFeverRelayMode);
+}
+
+TEST_F(Fever, RelayThatWaitsCountsDownToTheNextWeeksEndOnceOneIsOver) {
+    Manager().EnterChallengingFeverRelayMode();
+    const auto left = [] {
+        return Visitor::FindShown("MergeMainBoard")
+            ->GetObject()
+            .FindBeneath<FeverModeEntrance>()
+            ->countDownTimer->LeftSeconds();
+    };
+    SleepUntil(Manager().GetDeadline() - 60);
+    visitor.GoToBoard();
+    visitor.Settle();
+    EXPECT_LE(left(), 60);
+    SleepUntil(Now() + 120);
+    game.Pass(2);
+    EXPECT_GT(left(), 6 * 24 * Hour);
 }
 
 TEST_F(Fever, ItIsLitForAWavesLastOrderAlsoAfterTheGameWasClosed) {
@@ -121,9 +151,7 @@ TEST_F(Fever, ItIsLitForAWavesLastOrderAlsoAfterTheGameWasClosed) {
     while (OpenOrders() > 2) ServeOne();
     visitor.ServeOrder();
     ASSERT_EQ(Mode(), ChallengingFeverMode);
-    game.KillAndRestart();
-    visitor.GoToBoard();
-    visitor.Settle();
+    KillAndReturn();
     EXPECT_EQ(Mode(), InFeverMode);
 }
 
