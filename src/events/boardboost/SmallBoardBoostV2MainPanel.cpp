@@ -19,7 +19,7 @@
 
 FIELDS_OF_AFTER(SmallBoardBoostV2MainPanel, Popup, closeButton2, itemSlots, animSlot, rootCG,
                 rewardPreviewer, headPortrait, stepBar, countdownFollowerMinuteText,
-                countdownFollowerSecondText)
+                countdownFollowerSecondText, timeLeftRoot)
 
 namespace {
 using Panel = SmallBoardBoostV2MainPanel;
@@ -35,6 +35,12 @@ SmallBoardBoostV2Model& Boost() {
 }  // namespace
 
 SmallBoardBoostV2RewardPanel::SmallBoardBoostV2RewardPanel() : ClaimChestPanel(BoostChest) {}
+
+void SmallBoardBoostV2RewardPanel::Enter() {
+    if (const auto* panel = GameManager::UI->GetUIForm<Panel>())
+        chestStartTransRef->SetPosition(panel->rewardPreviewer->GetTransform().GetPosition());
+    ClaimChestPanel::Enter();
+}
 
 void Panel::Open(Ref<Transform> attachment, Action<> closed) {
     if (!Boost().GetCurrConfig()) return closed();
@@ -66,6 +72,7 @@ void Panel::OnOpen(const Value&) {
     headPortrait->GetTransform().SetScale(1);
     headPortrait->GetTransform().SetPosition(itemSlots[position]->portraitRef->GetPosition());
 
+    timeLeftRoot->SetActive(Boost().IsInBoost());
     CountDownTo(Boost().GetEndTime());
     followerTimer = 1;
     PlayBoostStepAnim();

@@ -11,6 +11,7 @@
 class GroupAlpha;
 class HeadPortrait;
 class RewardPreviewer;
+class SceneObject;
 class Skeleton;
 class SmallBoardBoostV2ItemSlot;
 class Text;
@@ -25,6 +26,7 @@ public:
     Ref<HeadPortrait> headPortrait;
     Ref<Skeleton> stepBar;  // idle0, idle1, action1 to action3; each action has the event "step"
     Ref<Text> countdownFollowerMinuteText, countdownFollowerSecondText;
+    Ref<SceneObject> timeLeftRoot;  // has no place in a boost that is won
     HAS_FIELDS
 
     // For the host, after a start or a success: `attachment` is the widget in its level bar.
@@ -62,4 +64,7 @@ private:
 class SmallBoardBoostV2RewardPanel : public ClaimChestPanel {
 public:
     SmallBoardBoostV2RewardPanel();
+
+private:
+    void Enter() override;
 };

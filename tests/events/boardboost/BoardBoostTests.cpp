@@ -89,6 +89,7 @@ TEST_F(BoardBoost, SuccessPaysOnceAndRestsFromTheScheduledEnd) {
 
     SmallBoardBoostV2MainPanel::Open(&Form().GetTransform());
     ASSERT_TRUE(game.Until([] { return Boost().GetLastStepShown() == 2; }));
+    EXPECT_FALSE(Visitor::FindShown<SmallBoardBoostV2MainPanel>()->timeLeftRoot->IsActive());
     visitor.Settle();
     EXPECT_EQ(Player().GetDiamondNum(), diamonds + 7);
     EXPECT_FALSE(Screens::IsMasked());

@@ -33,6 +33,7 @@
 #include "tables/GameConfig.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/flights/receivers/FlyReceiver.h"
 #include "ui/flights/receivers/PunchGate.h"
 #include "ui/forms/MeetAs.h"
 #include "ui/popups/FlowForms.h"
@@ -43,8 +44,8 @@ FIELDS_OF_AFTER(MergeStorageMenu, UIForm, storageLayout, chessBoard, storageBoar
                 generatorStoragePage, bottomBar, titleLocale, indexButtonList,
                 generatorStorageTabRedPoint, leftButton, rightButton, normalPageRoot,
                 specialPageDescRoot, generatorStorageDescRoot, storageNumText,
-                acceleratePropNumText, acceleratePropInfoButton, sortButton, autoMergeButton,
-                autoMergeOnRoot, autoMergeOffRoot, packButton, packButtonParticle,
+                acceleratePropNumText, acceleratePropReceiver, acceleratePropInfoButton, sortButton,
+                autoMergeButton, autoMergeOnRoot, autoMergeOffRoot, packButton, packButtonParticle,
                 countDownTimerOnPackButton, topRightShopButton, mainBoardButton, quitButton,
                 redPointOnShopButton, redPointOnQuitButton, receiver, propsSortingTmpRoot, vortex,
                 vortextEffectTransBack, explosionParticle)
@@ -106,6 +107,7 @@ void MergeStorageMenu::BindButtons() {
     mainBoardButton->OnInit(On(Showing(), [this] { OnMainBoardButtonClicked(); }));
     quitButton->OnInit(On(Showing(), [this] { OnQuitButtonClicked(); }));
     acceleratePropInfoButton->OnInit([] { ExplainSpeedUpCards(); });
+    acceleratePropReceiver->RegisterOnFlyEndCallback(On(Showing(), [this] { RefreshButtons(); }));
     topRightShopButton->OnInit([] { OpenShop(); });
     packButton->OnInit([] { StoragePack::Get().ShowPopUp(); });
 }

@@ -13,6 +13,7 @@
 
 class CountdownTimer;
 class DelayButton;
+class FlyReceiver;
 class Image;
 class LocalizedText;
 class MergeGeneratorStoragePage;
@@ -51,6 +52,7 @@ public:
     // The strip under the title; each kind of page has its own.
     Ref<SceneObject> normalPageRoot, specialPageDescRoot, generatorStorageDescRoot;
     Ref<Text> storageNumText, acceleratePropNumText;
+    Ref<FlyReceiver> acceleratePropReceiver;
     Ref<DelayButton> acceleratePropInfoButton, sortButton, autoMergeButton;
     Ref<SceneObject> autoMergeOnRoot, autoMergeOffRoot;
 

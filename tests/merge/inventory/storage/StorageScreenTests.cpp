@@ -2,8 +2,11 @@
 #include "framework/core/TimeUtil.h"
 #include "merge/board/BoardEvents.h"
 #include "merge/ui/confirm/AutoMergeMenu.h"
+#include "player/RewardPanelType.h"
+#include "rewards/RewardManager.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/merge/inventory/storage/StoragePlayTest.h"
+#include "ui/flights/receivers/FlyReceiver.h"
 #include "ui/popups/GeneralConfirmPopup.h"
 
 namespace {
@@ -197,6 +200,18 @@ TEST_F(StorageScreen, TheNextSlotIsBoughtAtItsRisingPrice) {
     EXPECT_EQ(Menu().storageNumText->GetText(), "1/8");
     Drag(Slot(0), Slot(7));
     EXPECT_EQ(Stored(), (Ids{0, 0, 0, 0, 0, 0, 0, Bread}));
+}
+
+TEST_F(StorageScreen, SpeedUpCardsThatArePaidOverItLandOnTheirCounter) {
+    OpenStorage();
+    ASSERT_EQ(Menu().acceleratePropNumText->GetText(), "0");
+    RewardManager& rewards = RewardManager::Instance();
+    const MergeItemData cards = MergeItemData::AccelerateItemData(10);
+    EXPECT_EQ(rewards.GetReceiverByItemType(cards), Menu().acceleratePropReceiver.Get());
+    rewards.AddNeedGetReward(cards, "Test");
+    rewards.ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel, true);
+    game.Pass(6);
+    EXPECT_EQ(Menu().acceleratePropNumText->GetText(), "10");
 }
 
 TEST_F(StorageScreen, ASlotThatALevelBroughtBreaksOpenOnce) {
