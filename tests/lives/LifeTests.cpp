@@ -1,4 +1,5 @@
 // Takes every feature through its life, undisturbed and with each kind of mishap.
+#include "tests/harness/Belongings.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/MissingContent.h"
@@ -17,7 +18,7 @@ struct Lives : testing::TestWithParam<std::string> {
     void Run(const char* mishap, void (Lives::*play)(LifeRun&)) {
         SCOPED_TRACE(mishap);
         try {
-            LifeRun run(life);
+            LifeRun run(life, settings);
             (this->*play)(run);
             ExpectNothingIsLeftOpen(run);
         } catch (const std::exception& error) {
@@ -62,8 +63,21 @@ struct Lives : testing::TestWithParam<std::string> {
         EXPECT_EQ(run.Paid(), undisturbed);
     }
 
-    // Breaks the stations off a second after their last tap, and comes back only after the end. What
-    // was on its way to the player then is owned all the same.
+    // Finds the taps after which something is still on its way to the player.
+    void Unhurried(LifeRun& run) {
+        run.atTap = [&](int tap) {
+            run.game.Pass(1);
+            const Belongings before = Belongings::Now();
+            run.game.Pass(8);
+            if (!Belongings::Now().ChangesSince(before).empty()) tapsWithMoreToCome.push_back(tap);
+        };
+        for (auto& each : life.stations) Play(run, each);
+        run.atTap = nullptr;
+        PlayEnd(run);
+    }
+
+    // Breaks the stations off a second after a tap, and comes back only after the end. What was on
+    // its way to the player then is owned all the same.
     Life::Amounts PaidWithoutMoreTaps(LifeRun& run, void (*leave)(LifeRun&)) {
         struct BrokenOff {};
         run.atTap = [this](int tap) {
@@ -88,6 +102,13 @@ struct Lives : testing::TestWithParam<std::string> {
         const Life::Amounts paid =
             PaidWithoutMoreTaps(run, [](LifeRun& played) { played.game.KillAndRestart(); });
         EXPECT_EQ(paid, paidToWhoWaits);
+    }
+
+    void WaitingAfterATap(LifeRun& run) {
+        paidToWhoWaits = PaidWithoutMoreTaps(run, [](LifeRun& played) {
+            played.game.Pass(12);
+            played.game.KillAndRestart();
+        });
     }
 
     // Each of its forms fails to load once.
@@ -178,8 +199,10 @@ struct Lives : testing::TestWithParam<std::string> {
         ExpectTheBoardTakesTouches(run);
     }
 
+    GameRun::Settings settings;
     std::string station;
     int lastTap = 0;
+    std::vector<int> tapsWithMoreToCome;
 };
 
 TEST_P(Lives, PaysOnceAndLeavesAPlayableGameWhateverHappens) {
@@ -189,6 +212,14 @@ TEST_P(Lives, PaysOnceAndLeavesAPlayableGameWhateverHappens) {
     if (life.end && lastTap > 0) {
         Run("leaving after the last tap", &Lives::LeavingAfterTheLastTap);
         Run("killed after the last tap", &Lives::KilledAfterTheLastTap);
+        settings.frame = 1.0 / 20;
+        Run("unhurried", &Lives::Unhurried);
+        for (const int tap : tapsWithMoreToCome) {
+            SCOPED_TRACE(lastTap = tap);
+            Run("waiting after a tap", &Lives::WaitingAfterATap);
+            Run("killed after a tap", &Lives::KilledAfterTheLastTap);
+        }
+        settings = {};
     }
     Run("with failing forms", &Lives::WithFailingForms);
     if (life.end && life.openScreen) {
