@@ -123,6 +123,7 @@ void AirDropActivityMainMenu::ClaimNextMilestone() {
                                            .owner = &Showing()});
         return;
     }
+    HideDetailBoxes();  // of a helicopter that takes off now
     const int tier = Model().GetClaimableTier();
     AirDropMilestoneView& view = *milestones.at(tier - 1);
     heliRoot->StartClaimPresentation(*view.heliSkeleton, tier, On(Showing(), [this, tier, &view] {
