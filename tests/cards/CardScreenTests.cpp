@@ -8,6 +8,8 @@
 #include "engine/base/Names.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "merge/orders/units/AdditionalPropUnit.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/MergeGuideType.h"
 #include "player/fronts/TutorialFront.h"
 #include "tables/DataTableComponent.h"
@@ -85,6 +87,35 @@ TEST_F(AlbumScreens, AJokerGivesOneCardAlsoWhenItsShowCannotOpen) {
     visitor.Settle();
     EXPECT_EQ(Manager().GetCardNum(1101), 1);
     EXPECT_EQ(CardCollectionModel::Instance().GetJokerCardV2Num(), 1);
+}
+
+// On the board in the last minute of a season, with packs and a prop in the reward area.
+struct LastMinute : Collector {
+    LastMinute() {
+        const std::int64_t end = Manager().GetRecentScheduleInfo()->EndMomentTimeStamp();
+        visitor.ComeBackAt(DateTime::FromUnixSeconds(end - 60));
+        visitor.Settle();
+        visitor.GoToBoard();
+        visitor.Credit({MergeItemDataType::CardPack_20, 5, 2});
+        visitor.Settle();
+    }
+};
+
+TEST_F(LastMinute, ThePackThatIsOpenedTooLateWaitsAndItsScreenCloses) {
+    ASSERT_TRUE(visitor.Open("AdditionalPropUnit", "CardRewardMenu"));
+    game.Sleep(120);
+    EXPECT_TRUE(game.Until([] { return !Visitor::FindShown<CardRewardMenu>(); }, 5));
+    EXPECT_EQ(Saved().waitingCardPackIDList, (std::vector{5, 5}));
+}
+
+TEST_F(LastMinute, TheRewardAreaStopsCountingPacksWhenTheAlbumCloses) {
+    const auto count = [] {
+        const MergeBarUnitLogic* unit = MergeTopBar::Find()->GetGameBarUnit(BarUnits::RewardArea);
+        return unit ? unit->As<AdditionalPropUnit>()->numText->GetText() : "";
+    };
+    const std::string before = count();
+    game.Pass(90);
+    EXPECT_NE(count(), before);
 }
 
 // The offer comes up by itself on the map, whose next popups wait for it.

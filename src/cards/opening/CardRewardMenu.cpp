@@ -128,8 +128,10 @@ void CardRewardMenu::SkipAnim() {
 }
 
 void CardRewardMenu::OpenPackAndShowCards(bool withAnimation) {
+    const ReceivedCards cards = Album().OpenWaitingPack(packID);
+    if (cards.empty()) return Close();  // the album has closed, and the pack waits for the next
     After(withAnimation ? ResultAfter : ResultAfterSkip, &CardRewardMenu::ShowResult);
-    deal->ShowCards(Album().OpenWaitingPack(packID), withAnimation);
+    deal->ShowCards(cards, withAnimation);
 }
 
 void CardRewardMenu::ShowResult() {

@@ -40,6 +40,11 @@ void AdditionalPropUnit::OnSpawn(const Value&) {
     Refresh();
 }
 
+// Packs cannot be opened any more when their album closes while the board is open.
+void AdditionalPropUnit::OnUpdate(float, float) {
+    if (countsPacks && WaitingCardPacks::Get().GetVisualWaitingPackCount() < 1) Refresh();
+}
+
 void AdditionalPropUnit::OnUnspawn() {
     button->OnReset();
 }
@@ -48,6 +53,7 @@ void AdditionalPropUnit::Refresh() {
     if (!GetLogic()) return;
     const auto kinds = WaitingProps::List();
     const int packs = WaitingCardPacks::Get().GetVisualWaitingPackCount();
+    countsPacks = packs > 0;
     int total = std::max(packs, 0);
     for (const auto& kind : kinds) total += kind.count;
     if (total == 0) {

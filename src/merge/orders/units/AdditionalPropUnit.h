@@ -28,6 +28,7 @@ public:
     static bool HasAnything();
 
     void OnSpawn(const Value& unitData) override;
+    void OnUpdate(float deltaTime, float realElapseSeconds) override;
     void OnUnspawn() override;
     void OnRelease() override { picture.Release(); }
 
@@ -43,5 +44,6 @@ private:
 
     ImageSlot picture;
     std::string shownIcon;
+    bool countsPacks = false;
     bool isPlacing = false;  // a prop is on its way to the board; taps are ignored
 };
