@@ -63,9 +63,9 @@ bool HourglassProp::OnClick() {
         propLogic->ClearFilledSquare();
         mask.Drop();  // the wave raises it anew
         GameManager::Merge->FullBoardAccelerate(*square, seconds);
+        RunHooks(QuestCounters(), TaskPassTaskType::GeneratorSpeedUp_10, 1);
     });
     Spend(*item, GlobalMaskReason::GlobalAccelerate, wave);
-    RunHooks(QuestCounters(), TaskPassTaskType::GeneratorSpeedUp_10, 1);
     GameManager::Task->AddDelayTriggerTask(WaveAfter, wave);
     return true;
 }
