@@ -57,7 +57,7 @@ public:
 
 void AirDropActivityBehaviours::GetCustomContentBehaviour(
     CustomContentBehaviourCollection& content) {
-    content.Add<AirDropActivityMainBoardPopupBehaviour>(
+    auto& delivery = content.Add<AirDropActivityMainBoardPopupBehaviour>(
         PopupRow{.type = ProcessType::AirDropActivityMainBoardPendingReward,
                  .priority = 1211,
                  .panelName = DropMenu,
@@ -87,6 +87,18 @@ void AirDropActivityBehaviours::GetCustomContentBehaviour(
     content.Add<EnergyConsumeBehaviour>(IsRunning, [](int energy, Transform& source) {
         Model().OnActivityEnergyConsume(energy, source);
     });
+    // The window may end on the open board. Its unit leaves then, and what was reached comes with
+    // the next spend rather than at the next visit.
+    content.Add<EnergyConsumeBehaviour>(
+        [] {
+            return !IsRunning() && Model().HasPendingAirDropRewardBatches() &&
+                   IsReadyOrOnItsWay(DropMenu, true);
+        },
+        On(delivery, [&delivery] {
+            GameManager::Process->Register(
+                delivery.Type(), delivery.Priority(),
+                On(&delivery, &AirDropActivityMainBoardPopupBehaviour::MainBoardPopup));
+        }));
 }
 
 void AirDropActivityBehaviours::DeliverAndEnd(Action<> done) {

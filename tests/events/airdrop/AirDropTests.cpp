@@ -43,6 +43,14 @@ struct AirDrop : MapEventTest {
         return Board().GetPropNumOnChessboardAndStorage(propID, true) +
                static_cast<int>(std::ranges::count(Player().GetAllAdditionalPropIds(), propID));
     }
+    void ReachTwoMilestonesAndLetTheWindowRunOut(Visitor& onTheBoard) {
+        game.Sleep(5 * Hour);  // past the day's turn, which would end the window by itself
+        onTheBoard.GoToBoard();
+        ASSERT_TRUE(Spend(400));
+        Model().Data.activityScore = 100;
+        game.Pass(1);
+        game.Sleep(7 * Hour);
+    }
     enum { Parcel = 100218, Filler = 100227 };
 };
 
@@ -174,18 +182,24 @@ TEST_F(AirDrop, WindowThatEndsWhileTheGameIsClosedIsPaidAtTheNextVisit) {
 }
 
 TEST_F(AirDrop, TapOnTheUnitOfAFinishedWindowBringsWhatWasReached) {
-    game.Sleep(5 * Hour);  // past the day's turn, which would end the window by itself
     Visitor visitor(game);
-    visitor.GoToBoard();
-    ASSERT_TRUE(Spend(400));
-    Model().Data.activityScore = 100;
-    game.Pass(1);
-    game.Sleep(7 * Hour);
+    ReachTwoMilestonesAndLetTheWindowRunOut(visitor);
     ASSERT_TRUE(visitor.Tap("AirDropActivityMergeBarUnit"));
     EXPECT_TRUE(
         game.Until([] { return Visitor::FindShown<AirDropActivityAirDropMenu>() != nullptr; }, 2));
     visitor.Settle();
     EXPECT_EQ(paid["AirDropActivity"].size(), 7u);
+}
+
+TEST_F(AirDrop, WindowThatEndsOnTheOpenBoardDeliversWithTheNextSpend) {
+    Visitor visitor(game);
+    ReachTwoMilestonesAndLetTheWindowRunOut(visitor);
+    visitor.SpendEnergy(1);
+    EXPECT_TRUE(
+        game.Until([] { return Visitor::FindShown<AirDropActivityAirDropMenu>() != nullptr; }, 3));
+    visitor.Settle();
+    EXPECT_EQ(paid["AirDropActivity"].size(), 7u);
+    EXPECT_EQ(GameRun::OpenStep(), "");
 }
 
 TEST_F(AirDrop, MenuStaysUntilEachMilestoneWasClaimedByATap) {
