@@ -229,6 +229,7 @@ void EventBoardScreen::OnGotoMainBoardButtonClicked() {
 void EventBoardScreen::Leave(bool toMainBoard) {
     if (!CanLeave()) return;
     WhenAtRest(CloseRetries, On(Showing(), [=, this] {
+                   if (StaysToPresent()) return;
                    GameManager::UI->HideUIForm(
                        this, toMainBoard ? Action<>([] { OpenMainBoardFromMap(); }) : nullptr);
                }));

@@ -78,6 +78,8 @@ protected:
     virtual void OnBoardClosing() {}
     // False ignores the close button and the back key.
     virtual bool CanLeave() const { return true; }
+    // Asked when the player leaves: shows what they would miss, and returns true to stay for it.
+    virtual bool StaysToPresent() { return false; }
     // Also when the page could not be loaded.
     virtual void OnTutorialClosed() {}
     // The countdown has reached zero and reads "Finished".

@@ -94,6 +94,12 @@ void EventMainBoard::OnBoardClosing() {
     GameManager::Event->Fire(Event().Traits().events.stockChanged);
 }
 
+// A boost that was started or won a moment ago. While a piece plays, its turn comes by itself.
+bool EventMainBoard::StaysToPresent() {
+    return sharedBoostMark && sharedBoostMark->IsDue() &&
+           (IsBusy() || sharedBoostMark->TryPresent());
+}
+
 void EventMainBoard::OnTimeOver() {
     newPropGenerator->Refresh(true);
 }

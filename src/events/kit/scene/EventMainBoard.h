@@ -67,6 +67,7 @@ protected:
     std::string TutorialName() const override;
     void OnBoardOpened() override;
     void OnBoardClosing() override;
+    bool StaysToPresent() override;
     void OnTutorialClosed() override { SubActivitiesPopup(); }
     void OnTimeOver() override;
 

@@ -15,6 +15,8 @@ public:
     Ref<SmallBoardBoostV2ProgressBarAttachment> attachment;
     HAS_FIELDS
 
+    // A presentation waits for the board to come to rest.
+    bool IsDue() const { return isDue; }
     // Begins the presentation that waits; false when none does.
     bool TryPresent();
 

@@ -122,6 +122,22 @@ TEST_P(StripBoost, StartAndSuccessArePresentedAlsoBelowTheLevelAtWhichAStatueGro
     if (staged) EXPECT_EQ(staged->GetStage(), 1);
 }
 
+TEST_P(StripBoost, WhoLeavesInTheMomentOfItsStartIsToldFirst) {
+    ChainRun run(GetParam().first, {"BoardBoost"});
+    run.player.Enter();
+    MainBoard::Clear(run.game);
+    for (const int column : {2, 3})
+        MainBoard::Put(run.game, run.Event().MainSeries().front(), 1, column);
+    run.player.WaitForRest();
+    run.game.Drag(MainBoard::PointOf(1, 2), MainBoard::PointOf(1, 3));
+    SmallBoardBoostV2Model::Instance().StartBoost(GetParam().second);
+    run.game.Back();
+    EXPECT_TRUE(run.game.Until([] { return Visitor::FindShown("SmallBoardBoostV2MainPanel"); }));
+    run.player.WaitForRest();
+    run.game.Back();
+    EXPECT_TRUE(run.game.Until([&] { return !Visitor::FindShown(run.row.screen); }));
+}
+
 INSTANTIATE_TEST_SUITE_P(Of, StripBoost,
                          testing::Values(std::pair("Cake", 101), std::pair("Farm", 201),
                                          std::pair("Rebate", 301), std::pair("Colossal", 401)),
