@@ -18,6 +18,7 @@
 #include "merge/board/model/MergeModel.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
+#include "player/profile/DateModel.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/MapBehaviours.h"
 #include "tables/items/MergeItemData.h"
@@ -51,6 +52,10 @@ void ShowArea(bool isShown) {
         background->SetDecorationAreaVisibility(isShown);
 }
 
+DateTime EndOfToday() {
+    return DateModel::Instance().Data.TodayEndTime;
+}
+
 const std::vector<MapTopEntranceBehaviour*>& Entrances() {
     return CustomContentBehaviourCollection::Instance().GetBehaviourSet<MapTopEntranceBehaviour>();
 }
@@ -78,6 +83,7 @@ void MapTopPanelManager::OnInit(UIGroup* group, const Action<>& ready, const Val
 
     loadingCount = 0;
     readyToUpdate = false;
+    greetedDay = EndOfToday();
     for (auto* entrance : Entrances())
         Safely("entrance",
                [&] { entrance->OnInit(*this, ResolveMapTopEntranceParent(*entrance)); });
@@ -123,9 +129,6 @@ void MapTopPanelManager::OnCommonEvent(const CommonEventArgs& event) {
         case CommonEventType::MergeMastersStatusChange:
             RefreshMergeEntrance();
             break;
-        case CommonEventType::HeartBeatFailedAndPassDay:
-            isNewDayDue = true;
-            break;
         default:
             break;
     }
@@ -168,7 +171,8 @@ void MapTopPanelManager::OnShow(const ShowAction& shown, const Value& userData) 
 }
 
 void MapTopPanelManager::OnEntered() {
-    inEnteringAnim = isNewDayDue = false;
+    inEnteringAnim = false;
+    greetedDay = EndOfToday();
     if (PuzzleOnMap::Get().IsTutorialDue()) {
         deferEnterMapProcess = true;
         PuzzleOnMap::Get().TryContinueInTutorial(*this);
@@ -203,13 +207,13 @@ void MapTopPanelManager::StartDueQueue(float seconds) {
     RegisterEnterMapProcess();
 }
 
-// The game slept on the map and woke up on another day: what a day brings comes as if the player
-// had just arrived.
+// The day has changed over the open map, or while the game slept there: what it brings comes as if
+// the player had just arrived.
 void MapTopPanelManager::GreetNewDay() {
     if (inEnteringAnim || !IsInFront() || GameManager::Process->Count() > 0 ||
         GameManager::UI->GlobalMaskPanelIsShown() || TutorialFront::Get().HasCurrentStep())
         return;
-    isNewDayDue = false;
+    greetedDay = EndOfToday();
     processPopUpTimes = popPackTimes = 0;
     PlayerDataComponent& player = *GameManager::PlayerData;
     player.SetTodayEnterMainMenuTimes(player.GetTodayEnterMainMenuTimes() + 1);
@@ -246,7 +250,7 @@ void MapTopPanelManager::OnUpdate(float elapseSeconds, float realElapseSeconds) 
         guideStep.End();
     if (isQueueDue) StartDueQueue(elapseSeconds);
     if (isQueueRunning && GameManager::Process->Count() == 0) OnQueueEnded();
-    if (isNewDayDue) GreetNewDay();
+    if (greetedDay != EndOfToday()) GreetNewDay();
     if (topResourceLayout) topResourceLayout->Refresh();
     welcomPackCountDownTimer->OnUpdate(elapseSeconds, realElapseSeconds);
     welcomPackCountDownTimer_Part2->OnUpdate(elapseSeconds, realElapseSeconds);

@@ -8,6 +8,7 @@
 
 #include <optional>
 
+#include "engine/base/DateTime.h"
 #include "framework/steps/ProcessType.h"
 #include "framework/steps/StepLease.h"
 #include "map/top/MapTopResourceLayoutController.h"
@@ -162,7 +163,7 @@ private:
     bool isQueueDue = false;  // as soon as the map is in front
     bool isQueueRunning = false;
     float secondsInFront = 0;
-    bool isNewDayDue = false;    // as soon as the map is at rest
+    DateTime greetedDay;         // its end; the next day is greeted as soon as the map is at rest
     bool readyToUpdate = false;  // the columns are about to be sorted
     bool tmpBlockProcess = false;
     bool deferEnterMapProcess = false;

@@ -1,4 +1,5 @@
 #include "engine/draw/Image.h"
+#include "engine/frame/Clock.h"
 #include "engine/scene/Scene.h"
 #include "framework/steps/ProcessComponent.h"
 #include "map/MapFronts.h"
@@ -6,6 +7,7 @@
 #include "map/top/EntranceColumn.h"
 #include "map/top/MapTopPopupBannerManager.h"
 #include "map/top/MapTopResourceLayoutController.h"
+#include "player/profile/DateModel.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/MapBehaviours.h"
 #include "plugins/popups/GeneralMapPopupBehaviours.h"
@@ -106,6 +108,16 @@ TEST_F(EnterMapTest, AGameThatSleptOnTheMapGreetsTheNewDay) {
     EXPECT_EQ(LeaveAllPopups(), Names{"ClimbingPackPopup"});
     game->Pass(1);
     EXPECT_EQ(LeaveAllPopups(), Names{}) << "once";
+}
+
+TEST_F(EnterMapTest, ADayThatBeginsOverTheOpenMapIsGreeted) {
+    LeaveAllPopups();
+    AddPack(ClimbingPackPopup, 900);
+    const double left = DateModel::Instance().Data.TodayEndTime.SecondsSince(Clock::UtcNow());
+    game->Sleep(left - 1);
+    EXPECT_EQ(LeaveAllPopups(), Names{});
+    game->Pass(2);
+    EXPECT_EQ(LeaveAllPopups(), Names{"ClimbingPackPopup"});
 }
 
 TEST_F(EnterMapTest, PlayWorksAfterTheDaysTurnWhileTheBoardLoads) {

@@ -191,7 +191,8 @@ void CardRewardMenu::OnOneMorePackButtonClicked() {
 }
 
 void CardRewardMenu::OnBatchOpenPackButtonClicked() {
-    if (!CanShowBatchOpenPackButton() || !BeginClaim()) return;
+    if (!CanShowBatchOpenPackButton()) return OnCollectButtonClicked();
+    if (!BeginClaim()) return;
     GameManager::UI->HideUIForm(this, [] {
         GameManager::UI->ShowUIFormWithGlobalMask<CardBatchOpenPackMenu>(
             {}, [] { Album().CheckFinishRewards(); });
