@@ -13,7 +13,6 @@
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/events/EventComponent.h"
-#include "rewards/RewardManager.h"
 #include "ui/GlobalMaskReason.h"
 
 FIELDS_OF(SharedBoostMark, attachment)
@@ -27,14 +26,8 @@ void SharedBoostMark::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     attachment->OnUpdate(elapseSeconds, realElapseSeconds);
 }
 
-// Who leaves before the panel has come sees the prize over the main board.
 void SharedBoostMark::OnRelease() {
     attachment->OnRelease();
-    const bool isPrizeDue = hasSucceeded && (isDue || isPresenting);
-    isDue = isPresenting = false;
-    RewardManager& rewards = RewardManager::Instance();
-    if (isPrizeDue && rewards.NeedGetRewardCount() > 0)
-        rewards.ShowNeedGetRewards(RewardPanelType::SmallBoardBoostV2RewardPanel);
 }
 
 void SharedBoostMark::PlaceAttachment() {

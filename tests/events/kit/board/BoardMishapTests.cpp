@@ -6,7 +6,6 @@
 
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
-#include "events/boardboost/SmallBoardBoostV2Model.h"
 #include "events/farm/FarmActivityModel.h"
 #include "events/kit/scene/BoardScroll.h"
 #include "events/kit/scene/EventMainBoard.h"
@@ -16,7 +15,6 @@
 #include "framework/events/CommonEventType.h"
 #include "framework/events/EventComponent.h"
 #include "merge/props/PropLogic.h"
-#include "player/PlayerDataComponent.h"
 #include "rewards/RewardManager.h"
 #include "rewards/RewardPanel.h"
 #include "rewards/panels/ChestScreens.h"
@@ -182,20 +180,6 @@ TEST_P(FarmMishap, ThePanelOfTheSharedBoostDoesNotFollowThePlayerOffTheBoard) {
     game.Pass(3);
     EXPECT_FALSE(Screens::IsMasked());
     EXPECT_FALSE(GameManager::UI->IsShown("SmallBoardBoostV2MainPanel"));
-}
-
-TEST_P(FarmMishap, ThePrizeOfAWonBoostIsSeenByWhoLeavesAtOnce) {
-    PlayThroughTheTutorial();
-    const int diamonds = GameManager::PlayerData->GetDiamondNum();
-    RewardManager::Instance().AddNeedGetReward(MergeItemData(1, 1003, 7), "SmallBoardBoostV2");
-    GameManager::Event->Fire(CommonEventType::SmallBoardBoostV2StatusChange,
-                             {SmallBoardBoostV2Result::Success, Ref<Transform>()});
-    game.Pass(0.1);
-    GameManager::UI->HideUIForm(Event().AssetName("MainBoard"));
-    EXPECT_TRUE(
-        game.Until([] { return RewardManager::Instance().CurrentRewardPanel() != nullptr; }, 5));
-    visitor.Settle();
-    EXPECT_EQ(GameManager::PlayerData->GetDiamondNum(), diamonds + 7);
 }
 
 INSTANTIATE_TEST_SUITE_P(, FarmMishap, testing::ValuesIn(Only("Farm")));
