@@ -210,6 +210,23 @@ TEST_F(PuzzleCampaign, EmptyToolIsRefilledByAnAd) {
     EXPECT_EQ(Model().GetToolCount(Tool::Hint), 5);
 }
 
+TEST_F(PuzzleCampaign, DoubleTapRevealsOneCatAndOpensNoAd) {
+    for (const int charges : {2, 1}) {
+        Model().Data.revealCatToolCount = charges;
+        Open(6);
+        const int cats = Menu().GetGame().PlacedCatCount();
+        visitor->Tap("revealCatTool");
+        game->Pass(0.15);
+        visitor->Tap("revealCatTool");
+        game->Pass(0.6);
+        EXPECT_EQ(Menu().GetGame().PlacedCatCount(), cats + 1);
+        EXPECT_EQ(Model().GetToolCount(Tool::RevealCat), charges - 1);
+        EXPECT_FALSE(game->GetServices().ads->IsShowing());
+        Menu().HideThisForm();
+        game->Pass(1);
+    }
+}
+
 // Without a word to the game, as when the phone closes it.
 TEST_F(PuzzleCampaign, ToolsSpentOnALevelThatWasCutShortComeBackOnce) {
     Open(6);

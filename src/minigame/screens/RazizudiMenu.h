@@ -108,4 +108,5 @@ private:
     bool hasLevel = false;  // its cells are built
     bool isResultMenuOpen = false;
     bool isHintCoolingDown = false;
+    double lastReveal = -RazizudiTouchRules::DoubleTapIntervalSeconds;
 };

@@ -1,5 +1,6 @@
 // RazizudiMenu: the two tools, and the ads that refill them.
 #include "ads/AdsComponent.h"
+#include "engine/frame/Clock.h"
 #include "framework/events/GameEvents.h"
 #include "minigame/RazizudiModel.h"
 #include "minigame/board/RazizudiBoardView.h"
@@ -42,10 +43,13 @@ bool RazizudiMenu::CanUseHint() const {
 
 void RazizudiMenu::OnRevealCatClicked() {
     if (!TakesMoves()) return;
+    // A double tap uses one charge, and after the last one it opens no ad.
+    if (Clock::UnscaledTime() - lastReveal < RazizudiTouchRules::DoubleTapIntervalSeconds) return;
     if (Model().GetToolCount(Tool::RevealCat) < 1)
         return TryWatchAdForTool(RewardAdRevealCat, *revealCatTool);
     if (!game.CanRevealCat()) return;
     Model().TryConsumeTool(Tool::RevealCat);  // first, since the last cat ends the level
+    lastReveal = Clock::UnscaledTime();
     const int cell = *game.TryRevealCat();
     RazizudiAnalytics::RecordClickHint(game);
     RazizudiHaptics::PlayToolOrFail();
