@@ -61,6 +61,14 @@ struct BarTest : PlayTest {
         game.Pass(1.2);
         return hint;
     }
+    // The finger comes down again in the same place, whatever stands there by then.
+    void DoubleTap(const Ref<DelayButton>& button) {
+        const Vector2 place = GameRun::PointOf(button->GetObject());
+        game.Tap(place);
+        game.Pass(0.15);
+        game.Tap(place);
+        game.Pass(1.2);
+    }
     static void SetDiamonds(int count) {
         Player().UseDiamond(Player().GetDiamondNum());
         Player().AddDiamond(count);

@@ -127,6 +127,15 @@ TEST_F(BottomBar, OneChestOpensAtATimeAndDiamondsEndTheWait) {
     EXPECT_EQ(Bar().GetMode(), BarMode::Plain);
 }
 
+TEST_F(BottomBar, DoubleTapOnOpenDoesNotPayForTheChestsWait) {
+    SetDiamonds(50);
+    const Ref<PropLogic> chest = Select(Chest);
+    DoubleTap(Bar().unlockButton);
+    EXPECT_TRUE(chest->startUnlock);
+    EXPECT_TRUE(chest->isLocked);
+    EXPECT_EQ(Player().GetDiamondNum(), 50);
+}
+
 TEST_F(BottomBar, AnAdOpensAChestAtOnce) {
     WaitForAnAd();
     const Ref<PropLogic> chest = Select(Chest + 3);

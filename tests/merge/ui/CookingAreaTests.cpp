@@ -46,6 +46,23 @@ TEST_F(CookingArea, MaterialsGoInAndOutAndBecomeADish) {
     EXPECT_EQ(Bar().GetMode(), BarMode::Plain);
 }
 
+TEST_F(CookingArea, DoubleTapOnStartSpendsNeitherCardsNorDiamonds) {
+    SetDiamonds(50);
+    for (const int cards : {0, 5}) {
+        Player().SetAccelerateItem(cards);
+        PutIn(Flatbread);
+        PutIn(Herbs);
+        DoubleTap(Area().startCookButton);
+        EXPECT_TRUE(Area().cookingArea->IsActive());
+        EXPECT_EQ(Player().GetAccelerateItem(), cards);
+        EXPECT_EQ(Player().GetDiamondNum(), 50);
+        game.Sleep(120);
+        TapSquare(4, 3);
+        ClearBoard();
+        oven = Put(Oven, 4, 3);
+    }
+}
+
 TEST_F(CookingArea, StartDoesNothingWhenAMaterialLeavesBeforeItsClick) {
     const LoggedErrors errors;
     PutIn(Flatbread);

@@ -7,6 +7,7 @@
 #pragma once
 
 #include "merge/ui/bottombar/BarRules.h"
+#include "merge/ui/bottombar/KeyTurns.h"
 #include "rewards/RewardedAdOffer.h"
 #include "ui/forms/UIForm.h"
 
@@ -96,4 +97,5 @@ private:
     Ref<Square> soldPropLastSquare;
     BarRules::TimeUnits timeUnits;
     RewardedAdOffer skipAd;
+    KeyTurns keys;
 };

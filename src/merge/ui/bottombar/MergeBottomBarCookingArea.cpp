@@ -93,12 +93,18 @@ const Recipe* FindSuggestion(const PropLogic& instrument) {
 
 void MergeBottomBarCookingArea::OnInit() {
     using Area = MergeBottomBarCookingArea;
-    startCookButton->OnInit(On(this, &Area::OnStartCookingButtonClicked));
-    revokeButton->OnInit(On(this, &Area::OnRevokeButtonClicked));
-    skipByAdsButton->OnInit(On(this, &Area::OnSkipByAdsButton));
-    skipByItemButton->OnInit(On(this, &Area::OnSkipByItemButton));
-    skipByDiaButton->OnInit(On(this, &Area::OnSkipByDiaButton));
-    skipByItemFreeButton->OnInit(On(this, &Area::OnSkipByItemFreeButtonClicked));
+    const std::pair<Ref<DelayButton>, void (Area::*)()> actions[] = {
+        {startCookButton, &Area::OnStartCookingButtonClicked},
+        {revokeButton, &Area::OnRevokeButtonClicked},
+        {skipByAdsButton, &Area::OnSkipByAdsButton},
+        {skipByItemButton, &Area::OnSkipByItemButton},
+        {skipByDiaButton, &Area::OnSkipByDiaButton},
+        {skipByItemFreeButton, &Area::OnSkipByItemFreeButtonClicked}};
+    for (auto& [button, action] : actions) {
+        button->OnInit(On(this, [this, key = button.Get(), action = action] {
+            if (keys.Takes(key)) (this->*action)();
+        }));
+    }
     for (auto& slot : props) slot->Init(On(this, &Area::OnSlotClicked));
     for (auto& button : threeInfoButtons) {
         button->OnInit(On(this, [this] {

@@ -5,6 +5,7 @@
 
 #include <vector>
 
+#include "merge/ui/bottombar/KeyTurns.h"
 #include "merge/ui/bottombar/MergeBottomBarMaterialProp.h"
 #include "rewards/RewardedAdOffer.h"
 
@@ -72,4 +73,5 @@ private:
 
     Ref<PropLogic> propCache;  // the instrument
     RewardedAdOffer skipAd;
+    KeyTurns keys;
 };
