@@ -29,7 +29,7 @@ std::string WithSuffix(const std::string& name, const JigsawActivitySchedule* sc
 }  // namespace
 
 int JigsawActivityModel::GetUsableItemNum() const {
-    const bool isOver = Ended() || GetEndTime() < TimeUtil::GetRecentTimeStampInSeconds();
+    const bool isOver = Ended() || GetEndTime() <= TimeUtil::GetRecentTimeStampInSeconds();
     return isOver ? 0 : Data.itemNum;
 }
 

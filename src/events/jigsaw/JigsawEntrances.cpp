@@ -45,6 +45,12 @@ void JigsawActivityMergeBarUnit::Refresh(bool) {
     ShowProgress(isStarted ? std::min(Model().GetStage() - 1, Stages) : 0, Stages, true);
 }
 
+// The pieces in hand are of no use any more.
+void JigsawActivityMergeBarUnit::OnCountdownOver() {
+    ProgressBarUnit::OnCountdownOver();
+    Refresh(true);
+}
+
 // The board is changed only once the puzzle is shown, so nothing is left to undo when it fails.
 void JigsawActivityMergeBarUnit::OnButtonClick() {
     if (PropsManager::Instance) {

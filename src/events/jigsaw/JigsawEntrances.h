@@ -26,6 +26,8 @@ private:
     }
     bool IsRunning() const override;
     std::optional<std::int64_t> EndTime() const override;
+    std::string TokenIcon() const override { return "ItemAtlas[9001]"; }
     void Refresh(bool skipAnim) override;
     void OnButtonClick() override;
+    void OnCountdownOver() override;
 };

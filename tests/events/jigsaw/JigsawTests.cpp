@@ -2,6 +2,7 @@
 
 #include "events/jigsaw/JigsawActivityModel.h"
 #include "events/jigsaw/JigsawCut.h"
+#include "events/jigsaw/JigsawEntrances.h"
 #include "events/jigsaw/puzzle/JigsawActivityGuidingHand.h"
 #include "events/jigsaw/puzzle/JigsawActivityPanel.h"
 #include "tables/DataTableComponent.h"
@@ -112,6 +113,21 @@ TEST_F(Jigsaw, WholeRunIsLaidByDraggingAndGivesTheBoardBack) {
     Put(Roll, 4, 2);
     DragSquare(4, 2, 4, 3);
     EXPECT_EQ(Text(), "101581 at 4,3");
+}
+
+TEST_F(Jigsaw, PiecesAreNoLongerCountedOnTheUnitOnceTheTimeIsUp) {
+    Model().AddItems(12);
+    const auto untilEnd = [] { return static_cast<double>(Model().GetEndTime() - Now()); };
+    game.Sleep(untilEnd() - 120);
+    visitor.GoToBoard();
+    visitor.Settle();
+    const auto* unit =
+        dynamic_cast<JigsawActivityMergeBarUnit*>(Unit("JigsawActivityMergeBarUnit"));
+    ASSERT_TRUE(unit);
+    EXPECT_TRUE(unit->redPoint->IsActive());
+    game.Sleep(untilEnd());
+    game.Pass(1);
+    EXPECT_FALSE(unit->redPoint->IsActive());
 }
 
 TEST_F(Jigsaw, QuittingAmidTheCelebrationKeepsThePrizeAndGoesOnToTheNextPuzzle) {

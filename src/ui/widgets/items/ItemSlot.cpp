@@ -115,7 +115,9 @@ void PromptItemSlot::OnInit(const MergeItemData& item) {
     ItemSlot::OnInit(item);
     if (GameUtility::GetRewardSpriteKey(item).empty()) return;
     if (LoadPicture(GameUtility::GetRewardAtlas(item)))
-        itemImage->GetTransform().SetScale(item.IsCoin() ? 0.8f : 1);
+        itemImage->GetTransform().SetScale(item.IsHeadPortraitOrFrame() ? PortraitScale
+                                           : item.IsCoin()              ? 0.8f
+                                                                        : 1);
     itemNumText->SetText(Format("x{0}", item.itemNum));
 }
 
