@@ -84,6 +84,8 @@ TEST_F(Game, FindsComponentsByExactClassAndByName) {
     auto& derived = SceneObject::Create("derived").Add<OtherEvents>();
     EXPECT_EQ(GameManager::GetGameComponent<OtherEvents>(), &derived);
     EXPECT_NE(GameManager::Event.Get(), &derived);
+    GameManager::UnregisterComponent(&derived);
+    EXPECT_EQ(GameManager::GetGameComponent("OtherEvents"), nullptr);
 }
 
 TEST_F(Game, TellsOfLowMemoryOnceAMinute) {

@@ -70,6 +70,11 @@ void GameManager::RegisterComponent(GameFrameworkComponent* component) {
     registered.push_back(component);
 }
 
+void GameManager::UnregisterComponent(GameFrameworkComponent* component) {
+    if (std::erase_if(registered, [=](auto& each) { return each == component; }) == 0)
+        Log::Warning("{0} not register", FullTypeName(typeid(*component)));
+}
+
 GameFrameworkComponent* GameManager::GetGameComponent(const std::type_info& type) {
     return FindRegistered([&](const std::type_info& found) { return found == type; });
 }

@@ -74,6 +74,8 @@ public:
 
     // Refuses a second component of the same class.
     static void RegisterComponent(GameFrameworkComponent* component);
+    // It is found no more. A component that is destroyed leaves by itself.
+    static void UnregisterComponent(GameFrameworkComponent* component);
     // The component of exactly this class, or none.
     static GameFrameworkComponent* GetGameComponent(const std::type_info& type);
     // By its short or its full class name.
