@@ -209,12 +209,19 @@ TEST_F(Packs, ABasketOpensOnItsDayAndTheNextRunBeginsAfresh) {
     }
 }
 
-TEST_F(Packs, FiveOrdersInTimeFinishTheCakeAndOneThatIsLateEndsIt) {
-    visitor.BecomePlayer(16, 20);
-    game.WakeAtNextStart({.names = {"StackedPack"}});
-    const auto run = [] { return StackedPackModel::Instance().Data; };
-    visitor.ComeBackAt(DateTime::Of(2026, 5, 22, 12));
-    visitor.GoToBoard();
+// A cake has just begun, and the board is open.
+struct RunningCake : OfferTest {
+    RunningCake() {
+        visitor.BecomePlayer(16, 20);
+        game.WakeAtNextStart({.names = {"StackedPack"}});
+        visitor.ComeBackAt(DateTime::Of(2026, 5, 22, 12));
+        visitor.GoToBoard();
+    }
+    static StackedPackModel& Cake() { return StackedPackModel::Instance(); }
+};
+
+TEST_F(RunningCake, FiveOrdersInTimeFinishTheCakeAndOneThatIsLateEndsIt) {
+    const auto run = [] { return Cake().Data; };
     for (int orders = 0; orders < 60 && run().currentLayer > 0; ++orders) {
         visitor.ServeOrder(run().currentTaskID);
         visitor.GoToMap();
@@ -284,39 +291,25 @@ TEST_F(Packs, TheCakeNeitherBeginsNorWaitsForOrdersInTheLastWave) {
     EXPECT_FALSE(cake.Data.lastFinished);
 }
 
-TEST_F(Packs, ALayerThatFoundNoOrderGetsOneWhileTheBoardStaysOpen) {
-    visitor.BecomePlayer(16, 20);
-    game.WakeAtNextStart({.names = {"StackedPack"}});
-    visitor.ComeBackAt(DateTime::Of(2026, 5, 22, 12));
-    visitor.GoToBoard();
-    StackedPackModel& cake = StackedPackModel::Instance();
-    ASSERT_TRUE(cake.IsRunning());
-    cake.Data.currentTaskID = 0;
+TEST_F(RunningCake, ALayerThatFoundNoOrderGetsOneWhileTheBoardStaysOpen) {
+    ASSERT_TRUE(Cake().IsRunning());
+    Cake().Data.currentTaskID = 0;
     visitor.ServeOrder();
     visitor.Settle();
-    EXPECT_EQ(cake.Data.currentLayer, 2);
-    EXPECT_TRUE(cake.IsRunning());
+    EXPECT_EQ(Cake().Data.currentLayer, 2);
+    EXPECT_TRUE(Cake().IsRunning());
 }
 
-TEST_F(Packs, ALayersTimeEndsWithTheEvent) {
-    visitor.BecomePlayer(16, 20);
-    game.WakeAtNextStart({.names = {"StackedPack"}});
-    visitor.ComeBackAt(DateTime::Of(2026, 5, 22, 12));
-    visitor.GoToBoard();
-    StackedPackModel& cake = StackedPackModel::Instance();
-    ASSERT_TRUE(cake.IsRunning());
-    EXPECT_EQ(cake.LayerEnd(), cake.Data.layerEndTimestamp);
+TEST_F(RunningCake, ALayersTimeEndsWithTheEvent) {
+    ASSERT_TRUE(Cake().IsRunning());
+    EXPECT_EQ(Cake().LayerEnd(), Cake().Data.layerEndTimestamp);
     const std::int64_t end = DateTime::Of(2026, 5, 26, 16).UnixSeconds();
-    cake.Data.layerEndTimestamp = end + 600;
-    EXPECT_EQ(cake.LayerEnd(), end);
+    Cake().Data.layerEndTimestamp = end + 600;
+    EXPECT_EQ(Cake().LayerEnd(), end);
 }
 
-TEST_F(Packs, TheCakeThatRunsOutWhileItIsOpenLeadsToItsEnd) {
-    visitor.BecomePlayer(16, 20);
-    game.WakeAtNextStart({.names = {"StackedPack"}});
-    visitor.ComeBackAt(DateTime::Of(2026, 5, 22, 12));
-    visitor.GoToBoard();
-    ASSERT_TRUE(StackedPackModel::Instance().IsRunning());
+TEST_F(RunningCake, TheCakeThatRunsOutWhileItIsOpenLeadsToItsEnd) {
+    ASSERT_TRUE(Cake().IsRunning());
     GameManager::UI->ShowUIFormWithGlobalMask("StackedPackMainMenu");
     game.Pass(1);
     game.Sleep(46 * 60);

@@ -100,11 +100,7 @@ void MergeBottomBarCookingArea::OnInit() {
         {skipByItemButton, &Area::OnSkipByItemButton},
         {skipByDiaButton, &Area::OnSkipByDiaButton},
         {skipByItemFreeButton, &Area::OnSkipByItemFreeButtonClicked}};
-    for (auto& [button, action] : actions) {
-        button->OnInit(On(this, [this, key = button.Get(), action = action] {
-            if (keys.Takes(key)) (this->*action)();
-        }));
-    }
+    for (auto& [button, action] : actions) keys.Bind(*button, On(this, action));
     for (auto& slot : props) slot->Init(On(this, &Area::OnSlotClicked));
     for (auto& button : threeInfoButtons) {
         button->OnInit(On(this, [this] {
