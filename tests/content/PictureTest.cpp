@@ -138,6 +138,17 @@ TEST_F(Atlas, AHillFillsItsBoxWhereverItsFootLies) {
     EXPECT_EQ(At("atlas/A-0.png", 52, 56).a, 0);
 }
 
+// A smaller copy has the edge between the two within a pixel.
+TEST_F(Atlas, NoSkyShowsBetweenAHillAndTheMeadowBelowIt) {
+    Write("art/a.art",
+          "atlas Parts parts\nland 100x100 = plate fill=white radius=0 size=100x100"
+          " + hill fill=red low=red foot=0% size=100x30 at=0,15"
+          " + fade colours=red size=100x50 at=0,-25\n"
+          "atlas A\nx 75x75 = sprite Parts[land] size=75x75\n");
+    Compile();
+    for (int y = 36; y < 44; ++y) EXPECT_EQ(At("atlas/A-0.png", 40, y).g, 0) << y;
+}
+
 TEST_F(Atlas, AChainHasASpriteForEachThingAndNamesTheLineOfAMissingGround) {
     const std::string ground =
         "atlas GroundAtlas parts\nrays = plate\nprize = plate\nhay = plate\n";

@@ -1,4 +1,6 @@
+#include "engine/draw/Image.h"
 #include "engine/draw/Pictures.h"
+#include "engine/frame/Screen.h"
 #include "engine/scene/Scene.h"
 #include "map/MapDecorationBGPanel.h"
 #include "map/MapTopPanelManager.h"
@@ -242,6 +244,24 @@ TEST_F(DecorationTest, TheLastAreaPaysOnceAlsoAfterAKillAndOffersNoFurtherOne) {
         EXPECT_EQ(Player().GetDiamondNum(), diamonds + 14);
         EXPECT_EQ(Model().DecorationAreaID(), 10);
         EXPECT_EQ(GameRun::OpenStep(), "");
+    }
+}
+
+TEST_F(DecorationTest, AnAreasLandReachesAllEdgesOfTheDisplay) {
+    for (const Vector2Int pixels : {Vector2Int{1080, 2640}, {1812, 2176}, {1920, 1080}}) {
+        Screen::Resize(pixels);
+        game->Pass(0.1);
+        const auto width = static_cast<float>(pixels.x), height = static_cast<float>(pixels.y);
+        for (const Vector2 edge : {Vector2{1, height / 2},
+                                   {width - 1, height / 2},
+                                   Vector2{width / 2, 1},
+                                   {width / 2, height - 1}}) {
+            const auto covers = [edge](const Ref<Image>& land) {
+                return land->GetTransform().ContainsScreenPoint(edge);
+            };
+            EXPECT_TRUE(covers(Area().backdrop) || std::ranges::any_of(Area().sides, covers))
+                << edge.x << "," << edge.y << " of " << pixels.x << "x" << pixels.y;
+        }
     }
 }
 

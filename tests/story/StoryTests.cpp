@@ -1,4 +1,5 @@
 #include "engine/draw/Pictures.h"
+#include "engine/frame/Screen.h"
 #include "map/decoration/DecorationModel.h"
 #include "services/language/LocalizationComponent.h"
 #include "services/language/LocalizedText.h"
@@ -224,6 +225,33 @@ TEST_F(StoryTest, TheFilmPlaysOnceWithSubtitlesAndSkipsAtTheSecondTap) {
 
     game->Restart();
     EXPECT_TRUE(game->Until(GameRun::IsOnMap, 8));
+}
+
+TEST_F(StoryTest, EachSceneOfTheFilmCoversTheDisplayWhateverItsShape) {
+    with.begin = GameRun::Begin::Splash;
+    Start();
+    ASSERT_TRUE(game->Until(IsShown<IntroVideoPanel>));
+    const Skeleton& film = *Shown<IntroVideoPanel>().videoPlayer;
+    int seen = 0;
+    for (int second = 0; second < 19; ++second) {
+        for (const Vector2Int pixels : {Vector2Int{1080, 2640}, {1812, 2176}, {1080, 1920}}) {
+            Screen::Resize(pixels);
+            game->Pass(1.0 / 3);
+            const Vector2 size = film.GetPreferredSize();
+            const float fit = film.GetTransform().GetWidth() / size.x;
+            for (const char* scene : {"night", "silence", "paper", "cafe"}) {
+                const Skeleton::Part& part = *film.FindPart(scene);
+                if (part.colour.a <= 0) continue;
+                const Vector2 low = part.place * (size * -0.5f) * fit;
+                const Vector2 high = part.place * (size * 0.5f) * fit, edge = Screen::Size() / 2;
+                const bool covers = low.x < -edge.x + 0.1f && low.y < -edge.y + 0.1f &&
+                                    high.x > edge.x - 0.1f && high.y > edge.y - 0.1f;
+                EXPECT_TRUE(covers) << scene << " on " << pixels.x << "x" << pixels.y;
+                ++seen;
+            }
+        }
+    }
+    EXPECT_GT(seen, 57);
 }
 
 struct LostAsset : StoryTest, testing::WithParamInterface<const char*> {};

@@ -15,7 +15,7 @@ class DecorationArea : public Component {
 public:
     int areaId = 0;
     Ref<Image> backdrop;
-    std::vector<Ref<Image>> sides;  // go on with the backdrop where a display is wider
+    std::vector<Ref<Image>> sides;  // go on with the backdrop beyond its edges
     Ref<SceneObject> sun;           // some have none; it goes where a theme brings the night
     std::vector<Ref<DecorationObject>> decorationObjects;  // in the order of drawing
     HAS_FIELDS

@@ -133,16 +133,21 @@ void Fade(ShapeSite& site) {
     cairo_fill(site.brush);
 }
 
-// A long soft hill that fills its box; `top` says where its summit is (0 left, 1 right).
+// A long soft hill that fills its box; `top` says where its summit is (0 left, 1 right). It goes on
+// for a pixel below, under the meadow that begins there: where a smaller copy has that edge within
+// a pixel, the sky would shine through between the two.
 void Hill(ShapeSite& site) {
+    double pixel = 1, across = 0;
+    cairo_device_to_user_distance(site.brush, &across, &pixel);
+    const double below = site.height + std::abs(pixel);
     const double top = site.phrase.Length("top", 0.5, 1) * site.width;
     const double foot = site.phrase.Length("foot", 0.6, 1) * site.height;
-    cairo_move_to(site.brush, 0, site.height);
+    cairo_move_to(site.brush, 0, below);
     cairo_line_to(site.brush, 0, foot);
     cairo_curve_to(site.brush, top * 0.4, foot * 0.35, top * 0.7, 0, top, 0);
     cairo_curve_to(site.brush, top + (site.width - top) * 0.3, 0, top + (site.width - top) * 0.6,
                    foot * 0.35, site.width, foot);
-    cairo_line_to(site.brush, site.width, site.height);
+    cairo_line_to(site.brush, site.width, below);
     cairo_close_path(site.brush);
     const Tint light = site.Colour("fill", "hill");
     Gradient(cairo_pattern_create_linear(0, 0, 0, site.height))

@@ -1,5 +1,5 @@
-// Makes the image on its object as large as it takes to fill the screen, whatever the shape of
-// either; what is too much hangs over the edges.
+// Makes the picture or figure on its object as large as it takes to fill the screen, whatever the
+// shape of either; what is too much hangs over the edges.
 #pragma once
 
 #include "engine/scene/Component.h"
