@@ -19,6 +19,7 @@
 #include "offers/packs/climbing/ClimbingPackModel.h"
 #include "offers/packs/combo/ComboFivePackModel.h"
 #include "offers/packs/market/BlackFriday2025PackModel.h"
+#include "offers/packs/seasonal/SeasonalPackManager.h"
 #include "offers/packs/spire/SpirePackModel.h"
 #include "offers/packs/spire/SpirePackScreens.h"
 #include "offers/packs/stacked/StackedOrders.h"
@@ -26,6 +27,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "rewards/popups/MergeNoEnergyMenu.h"
+#include "services/experiments/ABTestModel.h"
 #include "tables/DataTableComponent.h"
 #include "tables/ProductNameType.h"
 #include "tables/items/MergeItemData.h"
@@ -148,6 +150,27 @@ TEST_F(Packs, APackThatBeginsOverTheOpenMapComesAlsoAfterTheQueueWasEmptied) {
     GameManager::Process->UnregisterAll();
     game.Pass(90);
     EXPECT_TRUE(Visitor::FindShown("MatrixPackMainPanel"));
+}
+
+TEST_F(Packs, TheSeasonsNextOfferStandsOnTheOpenMapAtOnce) {
+    Wake({"SeasonalPack"}, DateTime::Of(2026, 5, 4, 17));
+    DTSeasonalPack seasons;
+    SeasonalPackData& season = seasons.seasonalPackData.emplace_back();
+    season.startDay = "2026/5/1";
+    season.endDay = "2026/5/8";
+    season.productSeriesName = "Normal";
+    GiveTable(std::move(seasons));
+    ABTestModel::Instance().Data.playerIsIAPScheme = 1;
+    PlayerBehaviorModel::Instance().RecordPlayerReachLv5TimeStamp();
+    PlayerBehaviorModel::Instance().RecordWelcomPackEverBought();
+    visitor.GoToMap();
+    for (int offer = 0; offer < 2; ++offer) {
+        ASSERT_TRUE(visitor.Open("SeasonalPackEntrance", "SeasonalPackPopup_Normal")) << offer;
+        visitor.Settle();
+        game.Sleep(4 * 3600 + 1);
+        game.Pass(2);
+        visitor.Settle();
+    }
 }
 
 TEST_F(Packs, WhatAClockMonthsAheadHasBegunKeepsTodaysPacksNotAway) {

@@ -1,4 +1,5 @@
 // The rules of the passes that their lives do not reach.
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "ads/AdsComponent.h"
@@ -13,12 +14,14 @@
 #include "offers/passes/task/screens/TaskPassPointBar.h"
 #include "offers/passes/task/screens/TaskPassTaskPropV2.h"
 #include "offers/passes/weekly/WeeklyPassModel.h"
+#include "offers/passes/weekly/WeeklyPassScreens.h"
 #include "player/PlayerDataComponent.h"
 #include "player/TaskPassTaskType.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/behaviour/taskpass/DTTaskPassQuestsPoolV2.h"
 #include "player/fronts/TutorialFront.h"
 #include "player/items/ItemModel.h"
+#include "services/language/LocalizedText.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tests/harness/Screens.h"
@@ -200,6 +203,17 @@ TEST_F(Passes, AWeeklyPassThatIsTakenAgainRunsSevenDaysLonger) {
         EXPECT_EQ(WeeklyPassModel::Instance().TotalEnergyStorageBoost() > 0, one.daysLeft > 0)
             << one.day;
     }
+}
+
+TEST_F(Passes, AWeeklyPassCountsItsDaysAlsoOnAnOpenScreen) {
+    Wake({"WeeklyPass"});
+    visitor.Credit(MergeItemData(5, 5001, 1));
+    const auto& panel = Screens::Open<WeeklyPassRewardPanel>(game, WeeklyPass::GoldenCard);
+    const auto& days = panel.validityTimeLocalize->Target();
+    EXPECT_THAT(days.GetText(), testing::HasSubstr("7"));
+    game.Sleep(12 * 3600);  // past midnight
+    game.Pass(0.1);
+    EXPECT_THAT(days.GetText(), testing::HasSubstr("6"));
 }
 
 TEST_F(Passes, AWeeklyPassPaysADayThatWasPlayedOnTheBoardAlone) {

@@ -3,6 +3,7 @@
 #include "engine/frame/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
+#include "framework/core/TimeUtil.h"
 #include "framework/steps/HandOver.h"
 #include "merge/board/model/MergeModel.h"
 #include "offers/catalogue/TakeOffer.h"
@@ -84,6 +85,15 @@ TEST_F(BoardShopTest, ADayThatBeginsOverTheOpenShopBringsItsGoodsAtOnce) {
     game.Sleep(static_cast<double>(justBefore.SecondsSince(visitor.Now())));
     game.Pass(3);
     EXPECT_EQ(good.diaPriceText->GetText(), "12");
+}
+
+TEST_F(BoardShopTest, APackWhoseTimeIsUpLeavesTheOpenShop) {
+    auto& begun = PlayerBehaviorModel::Instance().Data.LoginData.playerReachLv5TimeStamp;
+    begun = TimeUtil::GetRecentTimeStampInSeconds() - 2 * TimeUtil::SECONDS_PER_DAY + 60;
+    Shop().welcomePackUnit->OnInit();
+    EXPECT_TRUE(Shop().welcomePackUnit->GetObject().IsActiveSelf());
+    game.Pass(61);
+    EXPECT_FALSE(Shop().welcomePackUnit->GetObject().IsActiveSelf());
 }
 
 TEST_F(BoardShopTest, NewGoodsCostMoreEachTimeUntilTheNextQuarterOfTheDay) {

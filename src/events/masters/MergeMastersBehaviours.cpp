@@ -10,6 +10,7 @@
 #include "plugins/orderbar/GeneralMergeTaskUnitBehaviour.h"
 #include "plugins/popups/GeneralBoardPopupBehaviours.h"
 #include "plugins/popups/GeneralMapPopupBehaviours.h"
+#include "ui/GameUIComponent.h"
 
 namespace {
 constexpr const char* MainMenu = "MergeMastersMainMenu";
@@ -126,6 +127,7 @@ void MergeMastersBehaviours::QueueRoundEndOnBoard() {
     constexpr ProcessType Step = ProcessType::MainBoard_MergeMastersEndPopup;
     GameManager::Process->Register(Step, 13, [] {
         StepLease step = PopupStep::Begin(Step);
-        if (IsRoundOver()) PopupStep::Show(std::move(step), MainMenu);
+        if (IsRoundOver() && !GameManager::UI->IsShown(MainMenu))
+            PopupStep::Show(std::move(step), MainMenu);
     });
 }

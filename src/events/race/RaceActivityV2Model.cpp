@@ -223,6 +223,13 @@ void RaceActivityV2Model::CheckRoundState() {
     SaveToLocal();
 }
 
+bool RaceActivityV2Model::RacersHaveMoved() const {
+    return RecentRoundIsOn() && RoundRow() &&
+           std::ranges::any_of(Data.playerDataList, [](const Racer& racer) {
+               return racer.observedPoint != racer.realPoint;
+           });
+}
+
 void RaceActivityV2Model::RecordObservedPoint() {
     if (!RecentRoundIsOn()) return;
     for (Racer& racer : Data.playerDataList) racer.observedPoint = racer.realPoint;

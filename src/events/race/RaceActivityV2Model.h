@@ -66,6 +66,8 @@ public:
     void SetPlayerPoint(int points);
     void CalculateRealPoint();  // moves the rivals on
     void CheckRoundState();
+    // Since the screen last showed them.
+    bool RacersHaveMoved() const;
     void RecordObservedPoint();
     // Returns to NotStarted, and returns what the player's rank has won.
     std::vector<MergeItemData> FinishThisRound();

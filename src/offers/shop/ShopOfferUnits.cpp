@@ -121,6 +121,7 @@ void MergeShopPackUnit::OnInit() {
     contents.resize(simpleItemSlots.size());  // an item of no kind hides its slot
     for (size_t i = 0; i < contents.size(); ++i) simpleItemSlots[i]->OnInit(contents[i]);
     GameExtension::SetPriceFromProduct(*priceText, packCache);
+    countDownTimer->CountdownOver.Add(On(this, [this] { GetObject().SetActive(false); }));
     countDownTimer->StartCountdown(offer->endTime);
     purchaseButton->OnInit(On(this, &MergeShopPackUnit::OnPurchaseButtonClicked));
 }

@@ -77,6 +77,7 @@ void PlayerShopData::SetArea2(std::vector<int> props) {
     area2PropIDArray = std::move(props);
     isArea2Redrawn = false;
     std::ranges::fill(dailyPropArea2BuyTimesArray, 0);
+    TellNewGoods();
 }
 
 bool PlayerShopData::RefreshDailyPropArea2IfNeeded() {
@@ -104,13 +105,11 @@ bool PlayerShopData::CheckArea2PropIDLegal() {
     const bool isBetter = CountEmpty(props) < empty;
     if (isBetter) SetArea2(std::move(props));
     isArea2Redrawn = true;
-    if (isBetter) TellNewGoods();
     return isBetter;
 }
 
 void PlayerShopData::ManualRefreshArea2PropIDArray() {
     SetArea2(DailyGoods::Get().DrawArea2());
-    TellNewGoods();
 }
 
 void PlayerShopData::TriggerMoreEnergyPack(std::int64_t now) {

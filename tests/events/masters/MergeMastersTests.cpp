@@ -135,6 +135,19 @@ TEST_F(Masters, TheLastOrderOfTheMainLineLeadsIntoRoundsThatGoOn) {
     EXPECT_GT(Model().Data.score, 0);
 }
 
+TEST_F(Masters, ARoundThatEndsOnTheOpenBoardIsPaidAndTheNextOrdersCome) {
+    Join();
+    SleepUntil(Model().Data.endTimestamp - 60);
+    visitor.GoToBoard();
+    game.Pass(62);
+    ASSERT_TRUE(visitor.SettleUntil("MergeMastersMainMenu"));
+    game.Pass(6);
+    visitor.Settle();
+    EXPECT_EQ(Reports("MasterRank_Reward"), 1);
+    EXPECT_EQ(Cards().size(), Orders().size());
+    EXPECT_FALSE(Bar().GetGameBarUnit(BarUnits::ComingSoon));
+}
+
 TEST_F(Masters, ARankingThatStaysOpenOverTheEndShowsTheRankThatIsPaid) {
     Join();
     Model().AddScore(500);
@@ -269,6 +282,18 @@ TEST_F(Masters, TheEntranceCountsDownEachRoundButNotTheYearsOfTheSchedule) {
     SleepUntil(Model().Data.endTimestamp + 1);
     visitor.Settle();
     EXPECT_GT(secondsShown(), 0) << "in the round that follows";
+}
+
+TEST_F(Masters, TheEntranceOnTheOpenMapCountsDownTheNextRound) {
+    Join();
+    visitor.GoToMap();
+    SleepUntil(Model().Data.endTimestamp - 1);
+    game.Pass(3);
+    if (visitor.SettleUntil("MergeMastersMainMenu")) game.Pass(6);
+    visitor.Settle();
+    EXPECT_GT(Model().Data.endTimestamp, Now());
+    EXPECT_GT(
+        Scene::Root().FindBeneath<MergeMastersMapTopEntrance>()->countDownTimer->LeftSeconds(), 0);
 }
 
 TEST_F(Masters, AGroupThatTheTableHasLostGivesWayToTheNextOne) {

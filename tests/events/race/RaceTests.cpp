@@ -1,5 +1,7 @@
 #include "engine/base/Chance.h"
 #include "events/race/RaceActivityV2Manager.h"
+#include "events/race/screens/RaceActivityV2PopUp.h"
+#include "events/race/screens/RaceActivityV2SingleTrack.h"
 #include "tests/events/kit/contest/ContestTest.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/ScriptedServices.h"
@@ -243,6 +245,29 @@ TEST_F(RaceOnTheMap, StartingARoundAfterTheEndClosesTheRoadAndEndsTheRace) {
     visitor->Settle();
     EXPECT_EQ(Race().RoundState(), ActivityFinished);
     EXPECT_EQ(GameRun::OpenStep(), "");
+}
+
+TEST_F(RaceOnTheMap, WhoKeepsWatchingSeesTheRivalsRideAndWin) {
+    ComeToTheRoad();
+    visitor->Settle();
+    StartAgainstHourlyRivals();
+    Race().AddPlayerPoint(5);
+    ASSERT_TRUE(visitor->Open("RaceActivityV2Entrance", "RaceActivityV2PopUp"));
+    Game().Pass(4);
+    const auto pointsSeen = [] {
+        int points = 0;
+        for (const auto& track : Visitor::FindShown<RaceActivityV2PopUp>()->tracks)
+            points += PointsIn(*track->bubble);
+        return points;
+    };
+    EXPECT_EQ(pointsSeen(), 5);
+    Game().Sleep(Hour);
+    Game().Pass(15);
+    EXPECT_EQ(pointsSeen(), 5 + Total());
+    Game().Sleep(2 * Hour);
+    Game().Pass(15);
+    ASSERT_TRUE(visitor->SettleUntil("RaceActivityV2OverallMenu"));
+    EXPECT_EQ(Race().RoundState(), NotStarted);
 }
 
 TEST_F(RaceOnTheMap, ItsButtonLeavesWithTheLastChest) {

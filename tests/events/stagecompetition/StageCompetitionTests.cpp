@@ -2,12 +2,14 @@
 
 #include "engine/base/Chance.h"
 #include "events/stagecompetition/StageCompActivityManager.h"
+#include "events/stagecompetition/screens/StageCompActivityMainMenu.h"
 #include "merge/board/model/MergeModel.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskDataManager.h"
 #include "merge/orders/OrderWaveTables.h"
 #include "merge/orders/OrderWaves.h"
 #include "tests/events/kit/contest/ContestTest.h"
+#include "tests/harness/Screens.h"
 
 namespace {
 constexpr int TimeOut = StageCompSingleRoundData::TimeOutRank;
@@ -158,6 +160,21 @@ TEST_F(StageCompOrders, AWaveServedInTimeCountsThoughTheGameIsClosedBeforeItsDis
 
     Competition().SettleAfterTimeIsOver();
     EXPECT_EQ(Data().playerRankWhenFinished, 1);
+}
+
+TEST_F(StageCompOrders, WhoKeepsWatchingSeesTheRivalsWalkOn) {
+    StartAgainstKnownRivals();
+    auto& menu = Screens::Open<StageCompActivityMainMenu>(Game());
+    Game().Pass(6);
+    const auto pointsSeen = [&] {
+        int points = 0;
+        for (const auto& track : menu.tracks) points += PointsIn(*track->pointBubble);
+        return points;
+    };
+    EXPECT_EQ(pointsSeen(), 0);
+    Game().Sleep(20 * Hour);
+    Game().Pass(12);
+    EXPECT_EQ(pointsSeen(), 3 * 2 + 3);
 }
 
 TEST_F(StageCompRules, EachRoundHasAPrizeForEachRankAndCurvesOfItsLength) {

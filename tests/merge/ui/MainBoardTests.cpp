@@ -199,6 +199,15 @@ TEST_F(MainBoardScreen, ANewDaySendsOnlyAnUndisturbedPlayerToTheMap) {
     EXPECT_FALSE(IsOpen());
 }
 
+TEST_F(MainBoardScreen, TheShopsNewGiftIsMarkedAsSoonAsItsDayBegins) {
+    Player().RecordDailyPropBuy(1, 0);
+    Settle();
+    EXPECT_FALSE(Form().shopButtonRedPoint->IsActiveSelf());
+    game.Sleep(4 * 3600 - 60);  // from noon until a minute before the day's turn
+    game.Pass(62);
+    EXPECT_TRUE(Form().shopButtonRedPoint->IsActiveSelf());
+}
+
 TEST_F(MainBoardScreen, SeveralLevelsAtOnceBlowAllTheirCloudsAway) {
     const auto hasCloud = [](int row, int column) {
         return PropAt(row, column)->GetProp()->GetObject().FindBeneath<SquareCloud>() != nullptr;

@@ -4,12 +4,15 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "events/kit/contest/Contests.h"
+#include "events/masters/MergeMastersBehaviours.h"
 #include "events/masters/MergeMastersModel.h"
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "framework/sound/SoundExtension.h"
+#include "framework/steps/ProcessComponent.h"
 #include "framework/util/GameUtility.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/FormChain.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
@@ -134,6 +137,11 @@ void MergeMastersMergeTopBarUnit::OnCountdownOver() {
     Model().UpdateNPCs();
     RefreshScore();
     GameManager::Event->Fire(CommonEventType::MergeMastersStatusChange);
+    // The ranking pays the round and brings the next orders.
+    GetGameTopBar()->RunAfterTaskOrderLayoutSettles(On(Spawned(), [] {
+        MergeMastersBehaviours::QueueRoundEndOnBoard();
+        GameManager::Process->ExecuteProcess();
+    }));
 }
 
 void MergeMastersMergeTopBarUnit::ShowRewardFlyIn(Vector2 worldPosition) {

@@ -59,7 +59,6 @@ void RaceActivityV2PopUp::OnShowInit() {
     ContestPopup::OnShowInit();
     for (auto& part : {victoryInfo, failInfo, finishedInfo, crackParticle}) part->SetActive(false);
     finishLine->GetObject().SetActive(false);
-    for (auto& chest : rankChests) chest->Init();
     bottomRoundBackTrans->SetScale(0);
     Showing().Own(Motion::Scale(*bottomRoundBackTrans, 1, 0.5f).Ease(Ease::OutBack));
 
@@ -81,6 +80,9 @@ void RaceActivityV2PopUp::OnShowInit() {
 void RaceActivityV2PopUp::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     ContestPopup::OnUpdate(elapseSeconds, realElapseSeconds);
     if (Input::PressBegan()) hint.Retire();
+    if (IsInitialising() || IsBusy() || !Race().Model().RacersHaveMoved()) return;
+    HideItemPromptBox();
+    FillTracks(Race().Model().RoundRow()->TotalScore());
 }
 
 void RaceActivityV2PopUp::OnRelease() {
@@ -100,6 +102,7 @@ void RaceActivityV2PopUp::FillTracks(int total) {
     targetText->SetText(std::to_string(total));
     targetInfoLocalize->SetParameterValue("0", std::to_string(total));
 
+    for (auto& chest : rankChests) chest->Init();
     const std::vector<Racer>& racers = Race().PlayerDataList();
     const bool isDecided = Race().Model().RecentRoundIsFinished();
     animationsRunning = static_cast<int>(tracks.size());

@@ -1,5 +1,6 @@
 // The running round: five riders on their lanes. They ride from where the player last saw them to
-// where they are now; a round that is decided is then shown, paid and left.
+// where they are now, also while the popup stays open; a round that is decided is then shown, paid
+// and left.
 #pragma once
 
 #include "events/kit/contest/ContestPopup.h"

@@ -70,13 +70,17 @@ bool StageCompActivityMainMenu::CanOpen() {
 }
 
 void StageCompActivityMainMenu::OnOpen(const Value&) {
-    hikers = Competition().PlayerDataList();
-    isPlaying = true;
     Bind(confirmButton, &StageCompActivityMainMenu::OnCloseClicked);
     CountDownTo(Competition().GetActivityEndTimeStamp());
     goalLocalize->SetParameterValue("0", std::to_string(Goal()));
     playerGatherRoot->GetObject().SetActive(false);
     firstPlaceEffect->SetActive(false);
+    FillTracks();
+}
+
+void StageCompActivityMainMenu::FillTracks() {
+    isPlaying = true;
+    hikers = Competition().PlayerDataList();
     for (std::size_t i = 0; i < hikers.size(); ++i) {
         Bind(tracks.at(i)->rankButton, On(this, [this, i] { ShowPrizeOf(i); }));
         tracks[i]->Init(hikers[i], Competition().Model().RecentRoundIsFinished());
@@ -84,6 +88,18 @@ void StageCompActivityMainMenu::OnOpen(const Value&) {
         tracks[i]->ShowPoints(static_cast<float>(hikers[i].observedPointOnTrack),
                               headPortraits[i]->GetTransform());
     }
+}
+
+void StageCompActivityMainMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {
+    ContestPopup::OnUpdate(elapseSeconds, realElapseSeconds);
+    if (isPlaying || !refreshTimer.IsDue(elapseSeconds)) return;
+    const auto hasWalked = [](const Hiker& hiker) {
+        return hiker.observedPointOnTrack != hiker.realPoint;
+    };
+    if (std::ranges::none_of(Competition().PlayerDataList(), hasWalked)) return;
+    HideItemPromptBox();
+    FillTracks();
+    PlayTracks();
 }
 
 void StageCompActivityMainMenu::OnShowInit() {

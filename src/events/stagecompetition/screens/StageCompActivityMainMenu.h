@@ -1,9 +1,11 @@
 // A round as five tracks, each with the chest of its racer's rank. The first time, the racers
-// gather before they go to their tracks. Here a finished round is paid.
+// gather before they go to their tracks. Who walks on while the menu is open is seen to do so. Here
+// a finished round is paid.
 #pragma once
 
 #include "events/kit/contest/ContestChestPanel.h"
 #include "events/kit/contest/ContestPopup.h"
+#include "events/kit/contest/Contests.h"
 #include "events/stagecompetition/screens/StageCompActivityJumpStageRoot.h"
 
 class GroupAlpha;
@@ -37,6 +39,7 @@ public:
     HAS_FIELDS
 
     void OnShowInit() override;
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
 
 protected:
     bool CanOpen() override;
@@ -45,6 +48,7 @@ protected:
     void OnCloseClicked() override;
 
 private:
+    void FillTracks();
     void PlayGathering();
     void OnGatherRootAnimFinished();
     void PlayTracks();
@@ -52,7 +56,8 @@ private:
     void ShowPrizeOf(std::size_t track);
     void ShowBestPrizeLeft();
 
-    std::vector<StageCompActivityPlayerData> hikers;  // as they stood when the menu opened
+    std::vector<StageCompActivityPlayerData> hikers;  // as they are shown
+    Contests::RefreshTimer refreshTimer{10};
     bool isPlaying = false, playedGatherAnim = false;
 };
 

@@ -3,6 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Singleton.h"
 #include "framework/steps/StepLease.h"
+#include "framework/steps/TaskComponent.h"
 #include "map/MapFronts.h"
 #include "map/MapTopPanelManager.h"
 #include "offers/kit/OfferEntrance.h"
@@ -21,6 +22,11 @@ namespace {
 class SeasonalPackEntrance : public OfferEntrance {
 public:
     std::int64_t EndTime() const override { return SeasonalPackManager::SeasonalPackEndTime(); }
+    // The next offer follows a second later, unless the season has ended.
+    void OnCountdownOver() override {
+        OfferEntrance::OnCountdownOver();
+        GameManager::Task->AddDelayTriggerTask(1, On(this, &OfferFlow::RefreshMapButtons));
+    }
 };
 
 class SeasonalPackPopup_Normal : public PackPopup {

@@ -49,6 +49,26 @@ WeeklyPassModel& Model() {
     return WeeklyPassModel::Instance();
 }
 
+// Counts a pass's days also when midnight passes over the open screen.
+class DayCounter : public Component {
+public:
+    static void Show(const LocalizedText& text, const WeeklyPass& pass) {
+        DayCounter& counter = text.GetObject().FindOrAdd<DayCounter>();
+        counter.identifier = pass.identifier;
+        counter.daysShown = 0;
+        counter.EachFrame();
+    }
+    void EachFrame() override {
+        const WeeklyPass* pass = Model().FindPass(identifier);
+        const int days = pass ? pass->DaysLeft() : daysShown;
+        if (std::exchange(daysShown, days) != days)
+            GetObject().Find<LocalizedText>()->SetParameterValue("{0}", std::to_string(days));
+    }
+
+private:
+    int identifier = 0, daysShown = 0;
+};
+
 std::string CountOf(const std::vector<MergeItemData>& items, bool (MergeItemData::*isIt)() const) {
     const auto item = std::ranges::find_if(items, isIt);
     return std::to_string(item == items.end() ? 0 : item->itemNum);
@@ -97,7 +117,7 @@ void WeeklyPassBlock::RefreshPassStatus() {
     const WeeklyPass* pass = Model().FindPass(identifier);
     if (!pass) return;
     SetShown(activatedRootObj, !pass->expired);
-    restDaysLocalize->SetParameterValue("{0}", std::to_string(pass->DaysLeft()));
+    DayCounter::Show(*restDaysLocalize, *pass);
     GameExtension::SetPriceFromProduct(*priceText, pass->shopPackageType);
     discountString->SetText(pass->discountString);
     const std::vector<std::string> values = PerksOf(*pass);
@@ -148,7 +168,7 @@ void WeeklyPassRewardPanel::OnOpen(const Value& userData) {
     }
     identifier = pass->identifier;
     ShowOnly(passImages, identifier);
-    validityTimeLocalize->SetParameterValue("{0}", std::to_string(pass->DaysLeft()));
+    DayCounter::Show(*validityTimeLocalize, *pass);
     energyStorageLimitBoostLocalize->SetParameterValue("{0}",
                                                        std::to_string(pass->energyStorageBoost));
     energyRestoreSpeedLocalize->SetParameterValue(
@@ -214,7 +234,7 @@ void WeeklyPassDailyRewardPanel::ShowNextReward() {
     items->Show(pass->DailyRewards());
     Panel().alpha = 1;
     PopIn(*cachedTransform, 0.15f, 0.25f);
-    restDaysLocalize->SetParameterValue("{0}", std::to_string(pass->DaysLeft()));
+    DayCounter::Show(*restDaysLocalize, *pass);
 }
 
 GroupAlpha& WeeklyPassDailyRewardPanel::Panel() {

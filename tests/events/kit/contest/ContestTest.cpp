@@ -1,6 +1,8 @@
 #include "tests/events/kit/contest/ContestTest.h"
 
+#include "engine/draw/Text.h"
 #include "engine/frame/Device.h"
+#include "engine/scene/SceneObject.h"
 #include "framework/core/TimeUtil.h"
 #include "rewards/CreditEffects.h"
 
@@ -20,4 +22,9 @@ void ContestTest::Begin(DateTime moment, int wave, std::vector<std::string> awak
 
 void ContestTest::Wait(int seconds) {
     TimeUtil::SetLocalTimeOffset(TimeUtil::LocalTimeOffsetInSenconds() + seconds);
+}
+
+int ContestTest::PointsIn(const PointsBubble& bubble) {
+    const bool isPlayer = bubble.myBubbleRoot->IsActive();
+    return std::stoi((isPlayer ? bubble.myTokenNumText : bubble.competitorTokenNumText)->GetText());
 }

@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "events/kit/contest/ContestWidgets.h"
 #include "events/kit/contest/Contests.h"
 #include "rewards/RewardManager.h"
 #include "tables/DataTableComponent.h"
@@ -24,6 +25,7 @@ protected:
     void WaitUntil(std::int64_t moment) { Wait(static_cast<int>(moment - Contests::Now())); }
     // The time from one of four daily visits (at 8, 12, 16 and 20 o'clock) to the next.
     static int GapAfterVisit(int visit) { return visit % 4 == 3 ? 12 * Hour : 4 * Hour; }
+    static int PointsIn(const PointsBubble& bubble);  // as they are shown
 
     std::unique_ptr<GameRun> game;
     std::map<std::string, int> paid;  // the number of credited items, by source

@@ -10,6 +10,7 @@
 #include "merge/ui/routes/page/PropDescArea.h"
 #include "merge/ui/routes/page/RecipeArea.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
+#include "player/fronts/DailyGoods.h"
 #include "rewards/RewardPanel.h"
 #include "tests/merge/orders/OrderPlayTest.h"
 #include "tests/merge/ui/routes/RouteTest.h"
@@ -210,6 +211,27 @@ TEST_F(PropPage, TodaysPropsAreSoldUpToTheirLimit) {
     buy->GetObject().SetActive(true);
     Press(buy);
     EXPECT_EQ(Player().GetDiamondNum(), Price);
+}
+
+TEST_F(PropPage, AMarketThatChangesUnderAnOpenPageBringsItsOwnPrices) {
+    constexpr int Baguette = 101584;
+    struct Market : DailyGoods, Singleton<Market> {
+        std::vector<int> DrawArea2() const override { return {Roll, 0, 0, 0, 0, 0}; }
+    };
+    ComeTo(10805);
+    PlayerBehaviorModel::Instance().Data.ShopData.area2PropIDArray = {Baguette, 0, 0, 0, 0, 0};
+    DailyGoods::Install<Market>();
+    Screens::Open<MergeRouteMenu>(game, PropRouteArguments{Baguette, true});
+    Settle();
+    const auto isSold = [](int prop) {
+        return Sees(SlotOf(*Page().mergeRouteRoot, prop).buyWithDiaBtn);
+    };
+    EXPECT_TRUE(isSold(Baguette));
+    EXPECT_FALSE(isSold(Roll));
+    game.Sleep(6 * 3600);
+    Settle();
+    EXPECT_FALSE(isSold(Baguette));
+    EXPECT_TRUE(isSold(Roll));
 }
 
 TEST_F(PropPage, APropWithTwoPlacesInTheShopIsSoldFromBoth) {

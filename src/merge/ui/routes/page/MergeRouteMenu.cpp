@@ -58,6 +58,10 @@ void MergeRouteMenu::OnInit(UIGroup* group, const Action<>& ready, const Value& 
     const auto arguments = userData.Or(PropRouteArguments());
     history.Open(arguments.propID, arguments.fromTaskUnit);
     Fill();
+    GameManager::Event->Subscribe<CommonEventArgs>(
+        On(Showing(), [this](const CommonEventArgs& event) {
+            if (event.Type == CommonEventType::MergeShopDailyAvailablePropChange) RefreshOffers();
+        }));
     PopupMenuForm::OnInit(group, ready, userData);
 }
 
@@ -167,7 +171,6 @@ void MergeRouteMenu::Adopt(MergeRouteSlot& slot, bool maySell) {
     sellingSlots.push_back(&slot);
     slot.buyWithDiaBtn->OnInit(On(this, [this, id] {
         HotSales::Buy(id, On(Showing(), [this] { GameManager::UI->HideUIForm(this); }));
-        RefreshOffers();
     }));
 }
 
