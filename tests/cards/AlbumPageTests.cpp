@@ -1,6 +1,8 @@
 // Turning the album's pages, looking at single cards and choosing one for a joker, by touch.
 #include "cards/album/AlbumScreens.h"
 #include "cards/album/CardCollectionAlbumDetailMenu.h"
+#include "cards/album/CardCollectionMainMenu.h"
+#include "cards/album/CardCollectionTutorial.h"
 #include "cards/jokers/JokerSelectionMenuV2.h"
 #include "services/language/LocalizedText.h"
 #include "tests/cards/Collector.h"
@@ -30,6 +32,19 @@ TEST_F(AlbumPages, TurnWithSidewaysSwipesOfFiftyUnits) {
         game.Drag({540, 900}, Vector2(540, 900) + swipe.way);
         game.Pass(0.8);
         EXPECT_EQ(book.IndexInGroupList(), swipe.index) << swipe.way.x << " " << swipe.way.y;
+    }
+}
+
+TEST_F(AlbumPages, OfTheHelpSayThatATapClosesThemWhileMoreFollow) {
+    auto& album = Screens::Open<CardCollectionMainMenu>(game);
+    ASSERT_TRUE(visitor.Tap("infoButton"));
+    game.Pass(2);
+    const auto& help = *album.GetObject().FindBeneath<CardCollectionTutorial>();
+    for (const char* tip :
+         {"Swipe for more, tap to close", "Swipe for more, tap to close", "Tap to continue"}) {
+        EXPECT_EQ(help.tip->Target().GetText(), tip);
+        game.Drag({800, 900}, {300, 900});
+        game.Pass(1);
     }
 }
 

@@ -3,21 +3,24 @@
 #include "cards/widgets/AlbumWidgets.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/util/TypeNames.h"
+#include "services/language/LocalizedText.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/lists/PageScroller.h"
 #include "ui/widgets/lists/PageSlider.h"
 
 FIELDS_OF_AFTER(CardCollectionTutorial, ActivityTutorialBase, pageScroller, pageView, pageDots,
                 packButtonOnPage2, packRatioBubbles, closePackRatioBubbleButton,
-                probabilityDisclosureBtn)
+                probabilityDisclosureBtn, tip)
 
 namespace {
 constexpr int PageCount = 3, JokerPage = 2;
 }
 
 void CardCollectionTutorial::WhenCreated() {
-    pageScroller->OnPageChangeEnded.Add(
-        On(this, [this](int from, int to) { pageDots->ChangeActiveDot(from, to); }));
+    pageScroller->OnPageChangeEnded.Add(On(this, [this](int from, int to) {
+        pageDots->ChangeActiveDot(from, to);
+        tip->SetTerm(to + 1 < PageCount ? "UI.Card.How.MorePages" : "OrderWave.TapToContinue");
+    }));
 }
 
 void CardCollectionTutorial::ShowAllPages() {

@@ -6,6 +6,7 @@
 #include "merge/ui/routes/MergeItemInfoMenu.h"
 #include "ui/tutorials/ActivityTutorialBase.h"
 
+class LocalizedText;
 class PageDotsIndicator;
 class PageScroller;
 class ScrollView;
@@ -18,6 +19,7 @@ public:
     std::vector<Ref<DelayButton>> packButtonOnPage2;
     std::vector<Ref<Transform>> packRatioBubbles;  // one for each of those buttons
     Ref<DelayButton> closePackRatioBubbleButton, probabilityDisclosureBtn;
+    Ref<LocalizedText> tip;
     HAS_FIELDS
 
     void ShowAllPages();

@@ -150,6 +150,27 @@ TEST_F(TextTest, LettersOfAllOurLanguagesHaveAFace) {
     }
 }
 
+// A name may hold whatever a phone's keyboard offers.
+TEST_F(TextTest, EachEmojiIsOneSignOfItsOwnFaceAndLeavesTheWordsAroundItAlone) {
+    Fonts::Open({"build/assets"});
+    ASSERT_TRUE(Fonts::For(U'\U0001F600', 700).Has(U'\U0001F600'))
+        << "run tools/setup, tools/assets";
+    const auto widthOf = [this](const std::string& words) {
+        return AddText(words, {900, 100}).GetPreferredSize().x;
+    };
+    const float one = widthOf("\U0001F600"), blank = widthOf("a a") - widthOf("aa");
+    for (const char* emoji :
+         {"\U0001F41D", "\u2764\uFE0F", "\u261D\U0001F3FD", "1\uFE0F\u20E3",
+          "\U0001F469\U0001F3FD\u200D\U0001F33E", "\U0001F1E9\U0001F1EA",
+          "\U0001F937\u200D\u2640\uFE0F", "\U0001F468\u200D\U0001F469\u200D\U0001F467"}) {
+        EXPECT_FLOAT_EQ(widthOf(emoji), one) << emoji;
+        EXPECT_NEAR(widthOf("Anna " + std::string(emoji) + " Bo"),
+                    widthOf("Anna") + widthOf("Bo") + one + 2 * blank, 2)
+            << emoji;
+    }
+    Fonts::Open({});
+}
+
 TEST_F(TextTest, WithoutItsOwnFontsTheGameWritesWithTheMachines) {
     ExpectError("cannot be opened");
     ExpectError("no font here: Lost");

@@ -12,6 +12,7 @@
 #include "events/wheelv2/LotteryWheelV2Logic.h"
 #include "events/wheelv2/LotteryWheelV2Model.h"
 #include "events/wheelv2/LotteryWheelV2Pool.h"
+#include "events/wheelv2/screens/LotteryWheelV2PaidPoolPanel.h"
 #include "events/wheelv2/screens/LotteryWheelV2Panel.h"
 #include "events/wheelv2/screens/LotteryWheelV2Screens.h"
 #include "events/wheelv2/screens/LotteryWheelV2Slot.h"
@@ -280,6 +281,20 @@ TEST_F(WheelV2Lesson, FirstRideIsPaidOnceHoweverOftenItsLessonBegins) {
     game.Pass(1);
     EXPECT_EQ(model.Data.tokenNum, 0);
     EXPECT_EQ(model.Data.paidPool.size(), 1u);
+}
+
+TEST_F(WheelV2Lesson, ChestIsNotPraisedOnceTheTimeIsUp) {
+    LotteryWheelV2Model::Instance().Data.endTimestamp = Now() + 20;
+    Screens::Open(game, "LotteryWheelV2Panel");
+    ASSERT_TRUE(Pupil::WaitForLesson(game));
+    Pupil::Follow(game);
+    game.Pass(20);
+    ASSERT_TRUE(Pupil::Follow(game));
+    game.Pass(3);
+    const auto* chest = Visitor::FindShown<LotteryWheelV2PaidPoolPanel>();
+    ASSERT_TRUE(chest);
+    EXPECT_TRUE(chest->lastChanceRoot->IsActive());
+    EXPECT_FALSE(Pupil::IsTaught());
 }
 
 TEST_F(WheelV2, CriticalSpinShowsItsPrizeAndTheNextWheel) {

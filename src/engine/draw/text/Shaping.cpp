@@ -6,6 +6,8 @@
 #include "engine/draw/text/LineBreaks.h"
 
 namespace {
+constexpr char32_t joiner = 0x200D, emojiSelector = 0xFE0F;
+
 // Letters that are shaped together.
 struct Run {
     int from, to;
@@ -24,6 +26,14 @@ bool IsTimesSign(const std::vector<char32_t>& codes, std::size_t at) {
     return next < codes.size() && codes[next] >= '0' && codes[next] <= '9';
 }
 
+// A heart of its own, and no part of a larger emoji.
+bool IsRedHeart(const std::vector<char32_t>& codes, std::size_t at) {
+    if (codes[at] != U'\u2764' || (at > 0 && codes[at - 1] == joiner)) return false;
+    std::size_t next = at + 1;
+    if (next < codes.size() && codes[next] == emojiSelector) ++next;
+    return next == codes.size() || codes[next] != joiner;
+}
+
 class Shaper {
 public:
     Shaper(const Markup& markup, int weight, int boldWeight, const std::vector<float>& spriteWidths)
@@ -32,8 +42,11 @@ public:
             codes.push_back(letter.code);
             weights.push_back(markup.styles[letter.style].bold ? boldWeight : weight);
         }
-        for (std::size_t i = 0; i < codes.size(); ++i)
+        for (std::size_t i = 0; i < codes.size(); ++i) {
             if (IsTimesSign(codes, i)) codes[i] = U'\u00D7';
+            // Faces without colours hatch the red heart, but not that of playing cards.
+            if (IsRedHeart(codes, i)) codes[i] = U'\u2665';
+        }
         buffer = hb_buffer_create();
     }
     ~Shaper() { hb_buffer_destroy(buffer); }
@@ -87,7 +100,18 @@ private:
         }
     }
 
+    // The selector behind a letter asks for its look as an emoji: "1" becomes a key.
+    const Face& FaceOf(int letter) const {
+        const auto next = static_cast<std::size_t>(letter) + 1;
+        if (next < codes.size() && codes[next] == emojiSelector) {
+            const Face& emoji = Fonts::For(emojiSelector, weights[letter]);
+            if (emoji.Has(codes[letter])) return emoji;
+        }
+        return Fonts::For(codes[letter], weights[letter]);
+    }
+
     // Blanks, marks and joiners stay with the letters before them, so that words keep their face.
+    // Signs keep no blanks: an emoji's is as wide as the emoji.
     std::vector<Run> Split(int from, int to, const std::vector<FriBidiLevel>& levels) const {
         std::vector<Run> runs;
         hb_unicode_funcs_t* unicode = hb_unicode_funcs_get_default();
@@ -105,12 +129,13 @@ private:
                 (last->level != level || last->size != size || weights[i - 1] != weights[i])) {
                 last = nullptr;
             }
-            const bool follows = script == HB_SCRIPT_INHERITED || IsBlank(code) || code == 0x200D;
+            const bool follows = IsBlank(code) ? last && last->script != HB_SCRIPT_COMMON
+                                               : script == HB_SCRIPT_INHERITED || code == joiner;
             if (last && follows && (IsBlank(code) || last->face->Has(code))) {
                 last->to = i + 1;
                 continue;
             }
-            const Face* face = &Fonts::For(code, weights[i]);
+            const Face* face = &FaceOf(i);
             if (last && last->face == face &&
                 (common || last->script == script || last->script == HB_SCRIPT_COMMON)) {
                 if (!common) last->script = script;

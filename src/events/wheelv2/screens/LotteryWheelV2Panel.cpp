@@ -84,6 +84,10 @@ void LotteryWheelV2Panel::OnRelease() {
     LingeringPopup::OnRelease();
 }
 
+void LotteryWheelV2Panel::OnTimeOver() {
+    Model().SettleActivity();
+}
+
 void LotteryWheelV2Panel::EndAnim() {
     Showing().Unmask(GlobalMaskReason::LotteryWheelAnim);
     CheckAndShowGuide();

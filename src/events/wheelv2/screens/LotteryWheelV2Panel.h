@@ -56,6 +56,8 @@ public:
 
 protected:
     void OnOpen(const Value& userData) override;
+    // Chest and stall, opened from here, then speak of the last chance.
+    void OnTimeOver() override;
 
 private:
     void Refresh();
