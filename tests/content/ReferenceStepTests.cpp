@@ -16,7 +16,7 @@ void PrintTo(const Fault& fault, std::ostream* out) {
 struct BoardReferences : ContentFolder, testing::WithParamInterface<Fault> {
     BoardReferences() {
         Write("art/a.art", "atlas PropAtlas\nBread = plate\natlas ItemAtlas\ncoin = plate\n");
-        Write("texts/English/a.txt", "Bread = Bread\nCoin = Coin\n");
+        Write("texts/English/a.txt", "Bread = Bread\nCoin = Coin\nMerging = Merge two.\n");
         Write("sound/a.sound", "merge_1 = tone 400 time=5\n");
         Sheet("DTMergePropData/mergePropData",
               "ID,PropName,PropDescription,AssetName,PropType,Series,Level,Source\n" + Props());
@@ -84,6 +84,8 @@ INSTANTIATE_TEST_SUITE_P(
               "2 [AssetName]: there is no picture PropAtlas[Cake]"},
         Fault{PropSheet, PROPS "1,Bread,null,Bread,1,5,1,,\n2,Bread,null,Bread,1,5,3,,",
               "3 [Level]: the levels of series 5 do not go 1, 2, 3 ..."},
+        Fault{PropSheet, PROPS "1,Bread,Merging,Bread,1,5,1,,\n2,Bread,Merging,Bread,1,5,2,,",
+              "3 [PropDescription]: the last of a chain cannot be merged, as this text says"},
         Fault{PropSheet,
               PROPS
               "1,Bread,null,Bread,1,5,1,,\n2,Bread,null,Bread,1,5,2,,\n3,Bread,null,Bread,1,5,3,,",

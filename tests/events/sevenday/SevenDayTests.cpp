@@ -73,7 +73,8 @@ TEST_F(SevenDay, DayThatBeginsWhileTheScreenIsOpenIsUnlocked) {
     game.Sleep(5 * 3600);
     game.Pass(1);
     EXPECT_FALSE(secondDay.lockMark->IsActive());
-    EXPECT_TRUE(secondDay.redPointRoot->IsActive()) << "its orders are served";
+    EXPECT_EQ(secondDay.redPointNumText->GetText(), "2")
+        << "its orders are served, and it is visited";
 }
 
 TEST_F(SevenDay, DayThatBeginsOverTheBoardIsCountedInTheOrderBar) {

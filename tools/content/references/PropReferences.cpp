@@ -34,6 +34,9 @@ void CheckProp(const MergePropData& prop, const References& known, const Place& 
         known.Error(
             place, "Level",
             "the levels of series " + std::to_string(prop.Series) + " do not go 1, 2, 3 ...");
+    if (prop.ID == series.back() && known.SpeaksOfMerging(prop.PropDescription))
+        known.Error(place, "PropDescription",
+                    "the last of a chain cannot be merged, as this text says");
     if (prop.Level > 1)
         known.Sound("merge_" + std::to_string(std::min(prop.Level - 1, HighestMergeSound)), place,
                     "Level");

@@ -81,6 +81,17 @@ void References::Amount(const std::string& term, int amount, bool asWords) const
                                                            std::to_string(amount));
 }
 
+bool References::SpeaksOfMerging(const std::string& term) const {
+    constexpr std::string_view Words[] = {"Merg", "merg", "Verbind", "verbind", "verbund"};
+    const auto found = compiler.Offers().wordings.find(term);
+    return found != compiler.Offers().wordings.end() &&
+           std::ranges::any_of(found->second, [&](const Wording& wording) {
+               return std::ranges::any_of(Words, [&](std::string_view word) {
+                   return wording.text.find(word) != std::string::npos;
+               });
+           });
+}
+
 void References::Picture(const std::string& address, const Place& place,
                          std::string_view column) const {
     if (!compiler.Offers().pictures.contains(address))

@@ -29,6 +29,8 @@ public:
     // The numbers that its texts name must be this amount; one of seconds may be told in minutes or
     // hours. Spelt out ("Two Coins") they count too, if `asWords`.
     void Amount(const std::string& term, int amount, bool asWords) const;
+    // Whether one of its texts speaks of merging.
+    bool SpeaksOfMerging(const std::string& term) const;
     void Picture(const std::string& address, const Place& place, std::string_view column) const;
     // "2|101551|1;1|1002|5": all that can be given.
     void Items(const std::string& text, const Place& place, std::string_view column) const;

@@ -206,6 +206,7 @@ void SevenDayChallengePopUp::OnUpdate(float elapseSeconds, float realElapseSecon
 
 void SevenDayChallengePopUp::UnlockNextDay() {
     today = Manager().CalculateRecentDay();
+    Manager().TryUpdateLoginTask();
     ShowTabs();
     if (selectedDay == today) SelectDay(today);
 }
