@@ -9,23 +9,51 @@ Ref<TextField> focused;
 // Key codes of the keyboard, as the system sends them.
 constexpr int Backspace = 8, Enter = 13, Escape = 27;
 
-bool ContinuesCharacter(char byte) {
-    return (byte & 0xC0) == 0x80;
+bool BeginsLetter(char byte) {
+    return (byte & 0xC0) != 0x80;
 }
 
-// Cuts after so many characters of a UTF-8 text.
-void Limit(std::string& text, int characters) {
-    int count = 0;
-    for (std::size_t i = 0; i < text.size(); ++i) {
-        if (ContinuesCharacter(text[i]) || ++count <= characters) continue;
-        text.resize(i);
-        return;
+std::string_view LastLetter(std::string_view text) {
+    std::size_t from = text.size();
+    while (from > 0 && !BeginsLetter(text[--from])) {
     }
+    return text.substr(from);
 }
 
-void RemoveLast(std::string& text) {
-    while (!text.empty() && ContinuesCharacter(text.back())) text.pop_back();
-    if (!text.empty()) text.pop_back();
+// UTF-8 sorts like the letters that it stands for.
+bool IsFlagHalf(std::string_view letter) {
+    return letter >= "\U0001F1E6" && letter <= "\U0001F1FF";
+}
+
+// Whether a letter makes one emoji with what stands before it.
+bool Continues(std::string_view before, std::string_view letter) {
+    constexpr std::string_view joiner = "\u200D", selector = "\uFE0F", keycap = "\u20E3";
+    const bool isSkinTone = letter >= "\U0001F3FB" && letter <= "\U0001F3FF";
+    const bool isTag = letter >= "\U000E0020" && letter <= "\U000E007F";
+    if (letter == joiner || letter == selector || letter == keycap || isSkinTone || isTag ||
+        LastLetter(before) == joiner)
+        return true;
+    bool isSecondHalf = false;
+    for (; IsFlagHalf(letter) && IsFlagHalf(LastLetter(before)); isSecondHalf = !isSecondHalf)
+        before.remove_suffix(letter.size());
+    return isSecondHalf;
+}
+
+// An emoji goes as a whole. Returns how many letters that were.
+int RemoveLast(std::string& text) {
+    int removed = 0;
+    for (bool goesOn = true; goesOn && !text.empty(); ++removed) {
+        const std::string_view letter = LastLetter(text);
+        const std::size_t rest = text.size() - letter.size();
+        goesOn = Continues(std::string_view(text).substr(0, rest), letter);
+        text.resize(rest);
+    }
+    return removed;
+}
+
+void Limit(std::string& text, int letters) {
+    auto surplus = std::ranges::count_if(text, BeginsLetter) - letters;
+    while (surplus > 0) surplus -= RemoveLast(text);
 }
 }  // namespace
 

@@ -37,6 +37,8 @@
 #include "ui/effects/skeletons/PlayThenLoop.h"
 #include "ui/flights/receivers/PunchGate.h"
 #include "ui/popups/Popup.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/countdown/TimeUp.h"
 #include "ui/widgets/items/RewardPreviewer.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
@@ -131,7 +133,7 @@ void RockPartyMainMenu::OnOpen(const Value&) {
     UpdateReadyState();
     UpdateProgress(false);
     if (lastChance)
-        OnTimeOver();
+        ShowTimeIsUp(*countdownTimer);
     else
         CountDownTo(Model().GetCurrentEndTime());
     if (!Model().HasPrizesLeft() || !Model().Data.readyToDraw) TryEnd();

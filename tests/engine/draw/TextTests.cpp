@@ -171,6 +171,14 @@ TEST_F(TextTest, EachEmojiIsOneSignOfItsOwnFaceAndLeavesTheWordsAroundItAlone) {
     Fonts::Open({});
 }
 
+TEST_F(TextTest, TheRedHeartIsFilledWithTheTextsColour) {
+    Fonts::Open({"build/assets"});
+    AddText("\u2764\uFE0F", {200, 200}, 100);
+    Draw();
+    for (float x = -20; x <= 20; x += 2) EXPECT_TRUE(Near(At(x, 10), White)) << x;
+    Fonts::Open({});
+}
+
 TEST_F(TextTest, WithoutItsOwnFontsTheGameWritesWithTheMachines) {
     ExpectError("cannot be opened");
     ExpectError("no font here: Lost");

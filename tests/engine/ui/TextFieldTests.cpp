@@ -22,4 +22,20 @@ TEST_F(TextFieldTest, ItCountsCharactersNotBytes) {
     EXPECT_FALSE(field.IsFocused());
     EXPECT_EQ(ended, std::vector<std::string>{"Z"});
 }
+
+TEST_F(TextFieldTest, EmojiComeAndGoAsAWhole) {
+    auto& field = MakePlate("name", {}, {200, 40}).Add<TextField>();
+    Tap({});
+    for (const std::string emoji :
+         {"\U0001F41D", "\u261D\U0001F3FD", "1\uFE0F\u20E3", "\U0001F469\U0001F3FD\u200D\U0001F33E",
+          "\U0001F1E9\U0001F1EA", "\U0001F937\u200D\u2640\uFE0F"}) {
+        field.characterLimit = 0;
+        field.SetText("\U0001F1E9\U0001F1EA" + emoji);
+        Input::FeedKey(8), Step();
+        EXPECT_EQ(field.GetText(), "\U0001F1E9\U0001F1EA") << emoji;
+        field.characterLimit = 3;
+        field.SetText("Bo" + emoji + emoji);
+        EXPECT_EQ(field.GetText(), emoji == "\U0001F41D" ? "Bo" + emoji : "Bo") << emoji;
+    }
+}
 }  // namespace

@@ -7,9 +7,12 @@
 #include <string>
 #include <vector>
 
+#include "engine/draw/Text.h"
 #include "events/kit/draws/PrizeOddsPanel.h"
 #include "tests/events/kit/MapEventTest.h"
 #include "tests/harness/Screens.h"
+#include "tests/harness/Visitor.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
 
 struct DrawTest : MapEventTest {
     static constexpr int ManyDraws = 10'000;
@@ -31,5 +34,10 @@ struct DrawTest : MapEventTest {
             rows.push_back(row->alreadyGotMark->IsActive() ? "won"
                                                            : row->probabilityText->GetText());
         return rows;
+    }
+    // What the clock of an open screen reads.
+    static std::string TimeLeftOn(const std::string& form) {
+        const UIForm* shown = Visitor::FindShown(form);
+        return shown ? shown->GetObject().FindBeneath<CountdownTimer>()->timeText->GetText() : "";
     }
 };

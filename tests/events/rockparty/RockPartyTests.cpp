@@ -87,6 +87,9 @@ TEST_F(RockParty, OwedDrawIsMadeAfterThePeriodAndEndsIt) {
     Visitor visitor(game);
     visitor.answers = {{"RockPartyMainMenu", "buyButton"}};
     visitor.GoToBoard();  // a player who has just arrived on the map is spared
+    game.Back();
+    ASSERT_TRUE(visitor.SettleUntil("RockPartyMainMenu"));
+    EXPECT_EQ(TimeLeftOn("RockPartyMainMenu"), "Finished");
     visitor.GoToMap();
     EXPECT_EQ(Data().restRewardIDsInPool.size(), 11u);
     EXPECT_FALSE(Model().IsRunning());

@@ -212,6 +212,7 @@ TEST_F(WheelV2, LastChanceThatAKillCutShortComesAgain) {
         game.KillAndRestart();
         ASSERT_TRUE(visitor.SettleUntil(lastWay));
     }
+    EXPECT_EQ(TimeLeftOn("LotteryWheelV2ShopPanel"), "Finished");
     visitor.answers = {{"LotteryWheelV2ShopExitConfirmPanel", "exitButton"}};
     visitor.GoToMap();
     game.KillAndRestart();

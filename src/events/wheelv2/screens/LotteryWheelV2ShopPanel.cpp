@@ -17,6 +17,8 @@
 #include "framework/util/Children.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/countdown/TimeUp.h"
 #include "ui/widgets/items/RewardPreviewer.h"
 #include "ui/widgets/sliders/EasyProgressBar.h"
 
@@ -31,7 +33,7 @@ void LotteryWheelV2ShopPanel::OnOpen(const Value&) {
     normalRoot->SetActive(!isLastChance);
     lastChanceRoot->SetActive(isLastChance);
     if (isLastChance)
-        OnTimeOver();
+        ShowTimeIsUp(*countdownTimer);
     else
         CountDownTo(model.Data.endTimestamp);
 
