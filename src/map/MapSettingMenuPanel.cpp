@@ -76,7 +76,6 @@ void MapSettingMenuPanel::OnInit(UIGroup* group, const Action<>& ready, const Va
     GameManager::Event->Subscribe<CommonEventArgs>(On(this, &MapSettingMenuPanel::OnCommonEvent));
     Close_Btn->OnInit(On(this, [this] { HideThisForm(); }));
     BG_Btn->OnInit(On(this, [this] { HideThisForm(); }));
-    BG_Btn->interactable = false;  // for the second half of a double tap on the gear
     Language_Btn->OnInit([] { GameManager::UI->ShowUIFormWithGlobalMask<LanguageMenu>(); });
     Version_Text->SetText("v " + Device::AppVersion());
     BindPlayer();
@@ -93,10 +92,6 @@ void MapSettingMenuPanel::OnShow(const ShowAction& shown, const Value& userData)
     ShowSwitches();
     ShowAccount();
     PopupMenuForm::OnShow(shown, userData);
-}
-
-void MapSettingMenuPanel::OnPopUpAnimCompleted() {
-    BG_Btn->interactable = true;
 }
 
 // A sign-in may have brought a name, too.

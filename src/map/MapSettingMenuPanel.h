@@ -34,7 +34,6 @@ public:
 
     void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
     void OnShow(const ShowAction& shown, const Value& userData) override;
-    void OnPopUpAnimCompleted() override;
     void OnReveal() override;
     void OnRelease() override;
 

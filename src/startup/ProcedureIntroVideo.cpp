@@ -5,6 +5,7 @@
 #include "startup/ProcedureMap.h"
 #include "startup/loading/SplashLoadingMenuManager.h"
 #include "ui/GameUIComponent.h"
+#include "ui/popups/QuitScreens.h"
 
 namespace {
 constexpr const char* Film = "IntroVideoPanel";
@@ -27,7 +28,9 @@ void ProcedureIntroVideoPreload::OnUpate(Fsm& machine, float, float) {
 }
 
 void ProcedureIntroVideo::OnEnter(Fsm&) {
-    if (GameManager::UI->IsShown(Film)) ShowSplash(false);
+    if (!GameManager::UI->IsShown(Film)) return;
+    ShowSplash(false);
+    GameManager::UI->HideUIForm<TopSureQuitPanel>();  // asked on the splash
 }
 
 void ProcedureIntroVideo::OnUpate(Fsm& machine, float, float) {

@@ -17,6 +17,7 @@
 #include "tests/harness/ScriptedServices.h"
 #include "tests/map/MapTest.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/QuitScreens.h"
 
 namespace {
 namespace fs = std::filesystem;
@@ -214,8 +215,11 @@ TEST_F(StoryTest, TheReviewListsTheOpeningAndWhatWasDecorated) {
 TEST_F(StoryTest, TheFilmPlaysOnceWithSubtitlesAndSkipsAtTheSecondTap) {
     with.begin = GameRun::Begin::Splash;
     Start();
+    game->Back();
+    ASSERT_TRUE(game->Until(IsShown<TopSureQuitPanel>));
     ASSERT_TRUE(game->Until(IsShown<IntroVideoPanel>));
     game->Pass(6);
+    EXPECT_FALSE(IsShown<TopSureQuitPanel>());
     EXPECT_EQ(Shown<IntroVideoPanel>().danmu->subtitleText->GetTerm(), "Intro.2");
     Back();
     Tap("skipButton");

@@ -260,7 +260,17 @@ void ShowArea(GameRun& game, std::istream& words) {
     game.Pass(1);
 }
 
-const std::map<std::string, std::function<void(GameRun&, std::istream&)>> actions{
+using Command = std::function<void(GameRun&, std::istream&)>;
+
+// Before the map there is no player yet who could own or be given something.
+Command OnMap(Command command) {
+    return [command = std::move(command)](GameRun& game, std::istream& words) {
+        if (!GameRun::IsOnMap()) throw WrongAction("the game has not reached the map yet");
+        command(game, words);
+    };
+}
+
+const std::map<std::string, Command> actions{
     {"wait", [](GameRun& game, std::istream& words) { game.Pass(Next<double>(words)); }},
     {"tap", Tap},
     {"drag",
@@ -289,20 +299,20 @@ const std::map<std::string, std::function<void(GameRun&, std::istream&)>> action
          Simulate(*device);
          game.Pass(0.1);
      }},
-    {"level", SetLevel},
+    {"level", OnMap(SetLevel)},
     {"player",
      [](GameRun& game, std::istream& words) {
          const auto level = Next<int>(words);
          Visitor(game).BecomePlayer(level, Next<int>(words));
      }},
-    {"area", ShowArea},
+    {"area", OnMap(ShowArea)},
     {"play", PlayThrough},
     {"moves", PlayEventBoard},
     {"film", BeginFilm},
     {"lesson", PlayUntilLesson},
     {"follow", [](GameRun& game, std::istream&) { Pupil::Follow(game); }},
     {"squares", [](GameRun&, std::istream&) { std::fputs(MainBoard::Picture().c_str(), stdout); }},
-    {"own", PrintBelongings},
+    {"own", OnMap(PrintBelongings)},
     {"open",
      [](GameRun& game, std::istream& words) {
          const auto screen = Next<std::string>(words);
@@ -331,11 +341,10 @@ const std::map<std::string, std::function<void(GameRun&, std::istream&)>> action
     {"settle", [](GameRun& game, std::istream&) { WhoAnswers(game).Settle(); }},
     {"decorate", [](GameRun& game, std::istream&) { Visitor(game).Decorate(); }},
     {"serve", [](GameRun& game, std::istream&) { WhoAnswers(game).ServeOrder(); }},
-    {"reward", PresentReward},
-    {"credit",
-     [](GameRun& game, std::istream& words) {
+    {"reward", OnMap(PresentReward)},
+    {"credit", OnMap([](GameRun& game, std::istream& words) {
          Visitor(game).Credit(MergeItemData(Next<std::string>(words)));
-     }},
+     })},
 };
 
 // The game that the actions play: a plain one, until a feature's life takes its place.

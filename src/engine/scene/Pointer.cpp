@@ -2,6 +2,7 @@
 
 #include "engine/base/Guard.h"
 #include "engine/draw/Graphic.h"
+#include "engine/frame/Clock.h"
 #include "engine/frame/Input.h"
 #include "engine/frame/Screen.h"
 #include "engine/scene/Collider.h"
@@ -13,6 +14,8 @@ using Heard = void (PointerListener::*)(PointerEvent&);
 using Objects = std::vector<Ref<SceneObject>>;
 
 constexpr float DragBegins = 10;  // layout units that a finger may tremble
+constexpr double DoubleTapSeconds = 0.35;
+constexpr float DoubleTapReach = 60;  // layout units between its two taps
 
 std::vector<PointerListener*> ListenersOn(const SceneObject& object, bool evenIfInactive = false) {
     std::vector<PointerListener*> listeners;
@@ -84,6 +87,26 @@ Objects TellInTurn(const Objects& hearers, Heard what, PointerEvent& event) {
     return told;
 }
 
+Ref<SceneObject> FirstOf(const Objects& hearers) {
+    return hearers.empty() ? nullptr : hearers.front();
+}
+
+// The second tap of a double tap is for whoever the first one reached. What has come there since, or
+// was uncovered, does not hear it: the player has not seen it yet, and it may cost something.
+struct Tap {
+    Vector2 at;
+    Ref<SceneObject> hearer;  // none where nobody listens
+    double time = -DoubleTapSeconds;
+
+    bool IsRepeatedOnAnother(Vector2 press) const {
+        if (Clock::UnscaledTime() - time >= DoubleTapSeconds) return false;
+        if ((press - at).Length() > DoubleTapReach * Screen::PixelsPerUnit()) return false;
+        const Ref<SceneObject> now = FirstOf(HearersAt(at));
+        return now && now != hearer;
+    }
+};
+Tap lastTap;
+
 // One finger from its press to its release.
 class Press {
 public:
@@ -93,8 +116,10 @@ public:
     void Begin(Vector2 at) {
         event.finger = finger;
         event.position = event.pressPosition = at;
+        isStray = lastTap.IsRepeatedOnAnother(at);
         const Objects hearers = HearersAt(at);
-        if (hearers.empty()) return;
+        reached = FirstOf(hearers);
+        if (isStray || !reached) return;
         Hover(hearers.front());
         dragger = FindDragger(hearers.front());
         Tell(dragger, &PointerListener::DragMayBegin, event);
@@ -115,6 +140,11 @@ public:
 
     void End(bool clicks) {
         event.delta = {};
+        if (event.dragging) {
+            lastTap = {};
+        } else if (!isStray) {
+            lastTap = {event.pressPosition, reached, Clock::UnscaledTime()};
+        }
         const Objects released = std::exchange(pressed, {});
         TellReleased(released, event);
         if (clicks && !released.empty()) Click(released.front());
@@ -149,8 +179,9 @@ private:
 
     int finger;
     PointerEvent event;
+    bool isStray = false;
     Objects pressed;
-    Ref<SceneObject> dragger, under;
+    Ref<SceneObject> reached, dragger, under;
 };
 
 std::vector<std::shared_ptr<Press>> presses;
@@ -187,4 +218,5 @@ void Pointer::Dispatch() {
 
 void Pointer::Clear() {
     presses.clear();
+    lastTap = {};
 }

@@ -56,7 +56,8 @@ protected:
     void Press(Vector2 at) { Input::FeedPress(0, Pixel(at)), Step(); }
     void MoveTo(Vector2 at) { Input::FeedMove(0, Pixel(at)), Step(); }
     void Release(Vector2 at) { Input::FeedRelease(0, Pixel(at)), Step(); }
-    std::vector<std::string> Tap(Vector2 at) {
+    std::vector<std::string> Tap(Vector2 at, double secondsAfterTheLast = 1) {
+        clock->Advance(secondsAfterTheLast);
         Press(at);
         Release(at);
         return std::exchange(told, {});
@@ -193,6 +194,28 @@ TEST_F(PointerTest, CollidersHearWhatNoGraphicStops) {
     board.GetChild(0).Find<Collider>()->SetEnabled(true);
     MakePlate("popup", {-300, -300, 600, 600});
     EXPECT_EQ(Tap({10, 10}), Lines());
+}
+
+TEST_F(PointerTest, SecondHalfOfADoubleTapReachesNobodyNew) {
+    constexpr double Quickly = 0.2;
+    Listen(MakePlate("open", {-50, -50, 100, 100}));
+    EXPECT_EQ(Tap({0, 0}).back(), "open click");
+    EXPECT_EQ(Tap({0, 0}, Quickly).back(), "open click");
+
+    SceneObject& cover = MakePlate("cover", {-50, -50, 100, 100});
+    Listen(cover);
+    EXPECT_EQ(Tap({10, 0}, Quickly), Lines()) << "it has just come";
+    EXPECT_EQ(Tap({10, 0}).back(), "cover click");
+    cover.SetActive(false);
+    EXPECT_EQ(Tap({0, 0}, Quickly), Lines()) << "it was just uncovered";
+    EXPECT_EQ(Tap({0, 0}, Quickly).back(), "open click");
+}
+
+TEST_F(PointerTest, QuickTapAfterOneThatMissedIsHeard) {
+    constexpr double Quickly = 0.2;
+    Listen(MakePlate("button", {0, -50, 100, 100}));
+    EXPECT_EQ(Tap({-10, 0}), Lines());
+    EXPECT_EQ(Tap({10, 0}, Quickly).back(), "button click");
 }
 
 TEST_F(PointerTest, AnObjectThatIsDestroyedWhileHeldHearsNoMore) {

@@ -7,7 +7,6 @@
 #pragma once
 
 #include "merge/ui/bottombar/BarRules.h"
-#include "merge/ui/bottombar/KeyTurns.h"
 #include "rewards/RewardedAdOffer.h"
 #include "ui/forms/UIForm.h"
 
@@ -97,5 +96,4 @@ private:
     Ref<Square> soldPropLastSquare;
     BarRules::TimeUnits timeUnits;
     RewardedAdOffer skipAd;
-    KeyTurns keys;
 };

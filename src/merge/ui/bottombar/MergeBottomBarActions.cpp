@@ -63,7 +63,7 @@ void MergeBottomBar::BindButtons() {
         {skipByAdsButton, &Bar::OnSkipByAdsButtonClicked},
         {putBackToAdditionalAreaButton, &Bar::OnPutBackToRewardAreaBtnClicked},
         {skipFrozenPropButton, &Bar::OnBreakFrozenPropButtonClicked}};
-    for (auto& [button, action] : actions) keys.Bind(*button, On(this, action));
+    for (auto& [button, action] : actions) button->OnInit(On(this, action));
     infoButtonInCancelArea->OnInit(On(this, [this] {
         if (soldProp) RoutePage::Open(soldProp->propId);
     }));

@@ -93,14 +93,12 @@ const Recipe* FindSuggestion(const PropLogic& instrument) {
 
 void MergeBottomBarCookingArea::OnInit() {
     using Area = MergeBottomBarCookingArea;
-    const std::pair<Ref<DelayButton>, void (Area::*)()> actions[] = {
-        {startCookButton, &Area::OnStartCookingButtonClicked},
-        {revokeButton, &Area::OnRevokeButtonClicked},
-        {skipByAdsButton, &Area::OnSkipByAdsButton},
-        {skipByItemButton, &Area::OnSkipByItemButton},
-        {skipByDiaButton, &Area::OnSkipByDiaButton},
-        {skipByItemFreeButton, &Area::OnSkipByItemFreeButtonClicked}};
-    for (auto& [button, action] : actions) keys.Bind(*button, On(this, action));
+    startCookButton->OnInit(On(this, &Area::OnStartCookingButtonClicked));
+    revokeButton->OnInit(On(this, &Area::OnRevokeButtonClicked));
+    skipByAdsButton->OnInit(On(this, &Area::OnSkipByAdsButton));
+    skipByItemButton->OnInit(On(this, &Area::OnSkipByItemButton));
+    skipByDiaButton->OnInit(On(this, &Area::OnSkipByDiaButton));
+    skipByItemFreeButton->OnInit(On(this, &Area::OnSkipByItemFreeButtonClicked));
     for (auto& slot : props) slot->Init(On(this, &Area::OnSlotClicked));
     for (auto& button : threeInfoButtons) {
         button->OnInit(On(this, [this] {

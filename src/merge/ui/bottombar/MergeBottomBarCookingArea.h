@@ -5,7 +5,6 @@
 
 #include <vector>
 
-#include "merge/ui/bottombar/KeyTurns.h"
 #include "merge/ui/bottombar/MergeBottomBarMaterialProp.h"
 #include "rewards/RewardedAdOffer.h"
 
@@ -73,5 +72,4 @@ private:
 
     Ref<PropLogic> propCache;  // the instrument
     RewardedAdOffer skipAd;
-    KeyTurns keys;
 };
