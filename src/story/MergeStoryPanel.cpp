@@ -166,7 +166,8 @@ void MergeStoryPanel::ShowContinueButtonAtTheEnd() {
 }
 
 void MergeStoryPanel::OnNextSentenceAreaClick() {
-    if (isWaiting || inExitAnim) return;
+    const bool readsBack = scrollRect->IsDragged();
+    if (isWaiting || inExitAnim || readsBack) return;
     skip->Shrink();
     if (walk.Advance()) ShowSentence();
 }

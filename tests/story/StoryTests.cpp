@@ -105,6 +105,19 @@ TEST_F(StoryTest, AChoiceWaitsForItsButtonAndLeadsToItsOwnAnswer) {
     EXPECT_EQ(missing.Lines(), std::set<std::string>{});
 }
 
+TEST_F(StoryTest, ASwipeBackThroughTheStoryDoesNotBringTheNextSentence) {
+    StartOnTheMap();
+    Screens::Open<MergeStoryPanel>(*game, 1001);
+    game->Pass(1);
+    TapOnward(1);
+    const std::string words = LastWords();
+    game->Drag({540, 600}, {540, 1300});
+    game->Pass(0.8);
+    EXPECT_EQ(LastWords(), words);
+    TapOnward(1);
+    EXPECT_NE(LastWords(), words);
+}
+
 TEST_F(StoryTest, SentencesWithoutWordsArePassedOver) {
     Start();
     const StoryDialogueData wordless{.sentenceID = 1, .nextIDString = "2"};
