@@ -217,6 +217,7 @@ bool Visitor::AnswerScreen(int triesOnThisForm) {
                 TapObject(*button))
                 return true;
         game.Tap({Screen::Size().x / 2, Screen::Size().y - 200});
+        game.Pass(0.15);  // or a tap on what was beneath would count as the end of a double tap
         return true;
     }
     const Ref<UIForm> top = TopForm();

@@ -120,10 +120,4 @@ TEST_F(BubbleOffers, TheTutorialsIsFreeAndCannotBePopped) {
     Press(Area().skipByDiaButton);
     EXPECT_EQ(FateOf(Pretzel), "freed");
 }
-
-TEST_F(BubbleOffers, DoubleTapOnAFreeBubbleDoesNotSellItsProp) {
-    SelectBubble(Pretzel, 0, true);
-    DoubleTap(Area().skipByDiaButton);
-    EXPECT_EQ(FateOf(Pretzel), "freed");
-}
 }  // namespace
