@@ -5,6 +5,7 @@
 #include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/frame/Screen.h"
 #include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
@@ -141,7 +142,9 @@ void AmusementParkPath::Refresh() {
     const int count = Park().StageCount();
     stages = GameUtility::FillWithFirstChild<AmusementParkMainMenuStageProp>(*stageRoot, count + 1);
     for (int i = 0; i <= count; ++i) stages[i]->Show(i + 1);
-    scrollRect->content->SetHeight(FootRoom + StageDistance * static_cast<float>(count) + HeadRoom);
+    const float notch = Screen::Size().y - Screen::SafeArea().Top() / Screen::PixelsPerUnit();
+    scrollRect->content->SetHeight(FootRoom + StageDistance * static_cast<float>(count) + HeadRoom +
+                                   notch);
 
     const AmusementParkMainMenuStageProp& stage = Stage(CurrentStage());
     const bool isRunning = Park().HasUnsettledStage();
