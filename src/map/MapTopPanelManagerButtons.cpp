@@ -30,6 +30,7 @@ namespace {
 constexpr int SignInLevel = 3;
 constexpr int TapsThatClearTheQueue = 3;
 constexpr float ColumnUpdateDelay = 0.2f;
+constexpr float OfferGap = 1;  // a pack still stands in its last second
 constexpr std::int64_t WelcomePackSeconds = 48 * TimeUtil::SECONDS_PER_HOUR;
 constexpr std::int64_t SecondWelcomePackSeconds = 6 * TimeUtil::SECONDS_PER_HOUR;
 
@@ -224,7 +225,8 @@ void MapTopPanelManager::StartWelcomeCountdown(CountdownTimer& timer, DelayButto
     timer.OnReset();
     timer.CountdownOver.Add(On(button, [this, &button] {
         button.GetObject().SetActive(false);
-        DelayUpdateEntranceRoot();
+        GameManager::Task->AddDelayTriggerTask(
+            OfferGap, On(Showing(), [this] { UpdateWelcomPackBtnVisibility(); }));
     }));
     timer.StartCountdown(end);
 }

@@ -173,6 +173,20 @@ TEST_F(Packs, TheSeasonsNextOfferStandsOnTheOpenMapAtOnce) {
     }
 }
 
+TEST_F(Packs, TheNextWelcomePackTakesItsPlaceOnTheOpenMap) {
+    Wake({"WelcomePack"}, DateTime::Of(2026, 5, 4, 17));
+    PlayerBehaviorModel::Instance().RecordPlayerReachLv5TimeStamp();
+    PlayerBehaviorModel::Instance().RecordWelcomPackEverBought();
+    visitor.GoToMap();
+    const auto offered = [] { return PlayerBehaviorModel::Instance().GetWelcomePart2PackType(); };
+    const ProductNameType first = offered();
+    game.Sleep(6 * 3600 + 1);
+    game.Pass(2);
+    visitor.Settle();
+    EXPECT_NE(offered(), first);
+    EXPECT_TRUE(visitor.Open("welcomePackBtn_Part2", "WelcomePackPart2PopupMenu"));
+}
+
 TEST_F(Packs, WhatAClockMonthsAheadHasBegunKeepsTodaysPacksNotAway) {
     constexpr double HalfAYear = 6 * 28 * 86'400.0;  // the calendar comes round every four weeks
     const struct {

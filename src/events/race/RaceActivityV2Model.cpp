@@ -225,9 +225,7 @@ void RaceActivityV2Model::CheckRoundState() {
 
 bool RaceActivityV2Model::RacersHaveMoved() const {
     return RecentRoundIsOn() && RoundRow() &&
-           std::ranges::any_of(Data.playerDataList, [](const Racer& racer) {
-               return racer.observedPoint != racer.realPoint;
-           });
+           Racers::HaveMoved(Data.playerDataList, &Racer::observedPoint);
 }
 
 void RaceActivityV2Model::RecordObservedPoint() {

@@ -7,6 +7,7 @@
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/TimeUtil.h"
+#include "framework/steps/TaskComponent.h"
 #include "map/MapFronts.h"
 #include "map/MapTopPanelManager.h"
 #include "merge/ui/routes/MergeItemInfoMenu.h"
@@ -121,7 +122,10 @@ void MergeShopPackUnit::OnInit() {
     contents.resize(simpleItemSlots.size());  // an item of no kind hides its slot
     for (size_t i = 0; i < contents.size(); ++i) simpleItemSlots[i]->OnInit(contents[i]);
     GameExtension::SetPriceFromProduct(*priceText, packCache);
-    countDownTimer->CountdownOver.Add(On(this, [this] { GetObject().SetActive(false); }));
+    countDownTimer->CountdownOver.Add(On(this, [this] {
+        GetObject().SetActive(false);
+        GameManager::Task->AddDelayTriggerTask(1, On(this, &MergeShopPackUnit::OnInit));
+    }));
     countDownTimer->StartCountdown(offer->endTime);
     purchaseButton->OnInit(On(this, &MergeShopPackUnit::OnPurchaseButtonClicked));
 }

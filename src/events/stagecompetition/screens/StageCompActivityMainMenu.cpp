@@ -93,10 +93,7 @@ void StageCompActivityMainMenu::FillTracks() {
 void StageCompActivityMainMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     ContestPopup::OnUpdate(elapseSeconds, realElapseSeconds);
     if (isPlaying || !refreshTimer.IsDue(elapseSeconds)) return;
-    const auto hasWalked = [](const Hiker& hiker) {
-        return hiker.observedPointOnTrack != hiker.realPoint;
-    };
-    if (std::ranges::none_of(Competition().PlayerDataList(), hasWalked)) return;
+    if (!Racers::HaveMoved(Competition().PlayerDataList(), &Hiker::observedPointOnTrack)) return;
     HideItemPromptBox();
     FillTracks();
     PlayTracks();

@@ -190,8 +190,8 @@ void StreakContestMainMenu::OnUpdate(float elapseSeconds, float realElapseSecond
     if (stayElapsed < ObservedRefreshInterval) return;
     stayElapsed = 0;
     Model().CalculateRealPoint();
-    const auto hasMoved = [](const Racer& racer) { return racer.realPoint != racer.observedPoint; };
-    if (std::ranges::any_of(Model().Data.playerDataList, hasMoved)) RefreshAllTracksFromData();
+    if (Racers::HaveMoved(Model().Data.playerDataList, &Racer::observedPoint))
+        RefreshAllTracksFromData();
 }
 
 // ---- The end of a round
