@@ -99,7 +99,8 @@ struct Tap {
     double time = -DoubleTapSeconds;
 
     bool IsRepeatedOnAnother(Vector2 press) const {
-        if (Clock::UnscaledTime() - time >= DoubleTapSeconds) return false;
+        const double since = Clock::UnscaledTime() - time;
+        if (since < 0 || since >= DoubleTapSeconds) return false;  // the device's clock may go back
         if ((press - at).Length() > DoubleTapReach * Screen::PixelsPerUnit()) return false;
         const Ref<SceneObject> now = FirstOf(HearersAt(at));
         return now && now != hearer;
