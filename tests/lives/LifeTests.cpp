@@ -146,6 +146,8 @@ struct Lives : testing::TestWithParam<std::string> {
         run.visitor.Settle();
         ExpectTheBoardTakesTouches(run);
         PlayEnd(run);
+        // The chores pay for the days of the week on which the player was there.
+        if (life.feature == "SevenDay") return ExpectWhoLeftIsPaid(run, {});
         EXPECT_EQ(run.Paid(), paidToWhoLeft);
     }
 
