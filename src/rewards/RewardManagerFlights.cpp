@@ -5,6 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"
 #include "framework/steps/TaskComponent.h"
+#include "player/items/PendingItemPool.h"
 #include "rewards/RewardManager.h"
 #include "ui/flights/PictureFlyRewards.h"
 
@@ -29,15 +30,16 @@ Vector2 AnyHop(float shortest, float longest) {
     return way.Normalized() * Chance::Range(shortest, longest);
 }
 
-// Aside, and then to the counter of its kind.
-void HopHome(FlyReward& icon, const MergeItemData& reward, Vector2 hop, float seconds) {
+// Aside, and then to the counter of its kind, which leaves it out until it lands.
+void HopHome(FlyReward& icon, const MergeItemData& reward, int pending, Vector2 hop,
+             float seconds) {
     icon.HideRewardBgEffect();
     const ReceiverRef receiver = RewardManager::Instance().GetReceiverByItemType(reward);
     Motion::MoveLocal(icon.GetTransform(), hop, seconds)
         .Relative()
         .Ease(Ease::OutQuart)
         .OnComplete(On(&icon, [=, &icon] {
-            RewardManager::Instance().Start(icon.ShowGetRewardAnim(reward, receiver));
+            RewardManager::Instance().Start(icon.ShowGetRewardAnim(reward, receiver, {}, pending));
         }));
 }
 }  // namespace
@@ -92,23 +94,25 @@ void RewardManager::SimpleFlyDefaultReward(const std::vector<MergeItemData>& rew
                                            const std::vector<Vector2>& starts,
                                            const std::string& tag, float scaleRatio) {
     for (std::size_t i = 0; i < std::min(rewards.size(), starts.size()); ++i) {
+        const int pending = PendingItemPool::Instance().AddTask(rewards[i], FlightLife);
         SpawnFlyReward(IconName(rewards[i]), starts[i],
                        On(this, [=, this, reward = rewards[i]](FlyReward& icon) {
                            icon.OnInit(reward, 1, true, nullptr);
                            icon.GetTransform().SetScale(IconScale(reward) * scaleRatio);
                            AddFlyRewardInfo(icon, FlightLife, tag);
-                           HopHome(icon, reward, AnyHop(0, 50), 0.1f);
+                           HopHome(icon, reward, pending, AnyHop(0, 50), 0.1f);
                        }));
     }
 }
 
 void RewardManager::FlyIcon(const MergeItemData& reward, Transform& from) {
+    const int pending = PendingItemPool::Instance().AddTask(reward, FlightLife);
     SpawnFlyReward(IconName(reward), from.GetPosition(), On(this, [=, this](FlyReward& icon) {
                        icon.OnInit(reward, 1, true, nullptr);
                        if (reward.itemNum == 1) icon.HideAmountText();
                        icon.GetTransform().SetScale(IconScale(reward));
                        AddFlyRewardInfo(icon, FlightLife, "");
-                       HopHome(icon, reward, AnyHop(100, 200), 0.4f);
+                       HopHome(icon, reward, pending, AnyHop(100, 200), 0.4f);
                    }));
 }
 

@@ -27,6 +27,7 @@ std::string RewardPresentation::PanelName() const {
 }
 
 void RewardPresentation::Begin() {
+    unseen = {PendingItemPool::Instance().Withhold(rewards)};
     if (wishes.panelType == RewardPanelType::None) return Prepare();
     loadingMask.Raise(GlobalMaskReason::RewardPanel);
     const std::string name = PanelName();
@@ -118,6 +119,7 @@ void RewardPresentation::Claim() {
 void RewardPresentation::Fly() {
     if (stage != Stage::Claimed || std::exchange(isFlying, true)) return;
     GameManager::PlayerData->SyncAllItemData(false, false);
+    unseen.clear();
     const bool fly = area && Safely("reward flight", [this] {
                          area->ShowGetRewardAnim(On(this, &RewardPresentation::End));
                      });
@@ -160,11 +162,13 @@ void RewardPresentation::Drop() {
 
 void RewardPresentation::Double() {
     std::exchange(wishes.doubleReward, {})();
+    if (!isFlying) unseen.push_back(PendingItemPool::Instance().Withhold(rewards));
     if (area) area->DoubleNumberText();
 }
 
 void RewardPresentation::Release() {
     stage = Stage::Over;
+    unseen.clear();
     loadingMask.Drop();
     Safely("reward area", [this] {
         if (area) area->OnReset();

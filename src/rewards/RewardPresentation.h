@@ -8,6 +8,7 @@
 #include "engine/base/Action.h"
 #include "framework/assets/ResourceManager.h"
 #include "player/RewardPanelType.h"
+#include "player/items/PendingItemPool.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/MaskToken.h"
 
@@ -58,6 +59,7 @@ private:
     RewardManager& manager;
     Wishes wishes;
     std::vector<MergeItemData> rewards;
+    std::vector<PendingItemPool::Unseen> unseen;  // until the icons take off
     Stage stage = Stage::Loading;
     float waited = 0;  // in this stage
     bool claimIsDue = false, isFlying = false;

@@ -57,7 +57,10 @@ TEST_F(SignIn, AnAdDoublesTheDayButNotTheBox) {
     ASSERT_TRUE(visitor.Tap("watchAdsButton"));
     ASSERT_TRUE(game.Until([&] { return game.GetServices().ads->IsShowing(); }));
     game.GetServices().ads->Finish();
+    ASSERT_TRUE(game.Until([] { return RewardManager::Instance().CurrentRewardPanel(); }));
+    for (int i = 0; i < 20; ++i, game.Pass(0.1)) ASSERT_EQ(Player().GetCurEnergy(), energy);
     visitor.Settle();
+    EXPECT_EQ(Player().GetCurEnergy(), Player().GetEnergy());
 
     const std::vector day{*DailySignIn::RewardOfCell(0)};
     EXPECT_EQ(paid["DailyReward"], day);

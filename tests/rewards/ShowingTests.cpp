@@ -96,6 +96,24 @@ TEST_F(Showing, WaitsForTheTapAndCountsWhenIconsLand) {
     EXPECT_EQ(Rewards().GetObject().FindAllBeneath<FlyReward>(true).size(), 0u);
 }
 
+TEST_F(Showing, CountersThatRefreshMeanwhileLeaveOutWhatIsStillToBeTaken) {
+    const int energy = Player().GetEnergy();
+    Rewards().AddNeedGetReward(MergeItemData::EnergyItemData(25), "test");
+    Show(RewardPanelType::JackpotRewardPanel);
+    game.Pass(3);
+    Player().AddEnergy(1, PlayerDataComponent::EnergySource::Recovery);
+    EXPECT_EQ(Player().GetCurEnergy(), energy + 1);
+    Player().SyncAllItemData();  // something else has been presented
+    EXPECT_EQ(Player().GetCurEnergy(), energy + 1);
+    Rewards().DoubleReward();
+    Player().AddAdditionalEnergy(25);
+    EXPECT_EQ(Player().GetCurEnergy(), energy + 1);
+    EXPECT_EQ(Player().GetEnergy(), energy + 51) << "owned at once";
+    Tap();
+    game.Pass(6);
+    EXPECT_EQ(Player().GetCurEnergy(), energy + 51);
+}
+
 struct Trouble : Showing, testing::WithParamInterface<const char*> {};
 
 TEST_P(Trouble, ShowingEndsAndItsRewardsArePaid) {

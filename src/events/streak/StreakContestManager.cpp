@@ -67,9 +67,16 @@ bool StreakContestManager::ShouldShowEndPopup() {
     return HasSchedule() && TryFinishAfterScheduleEnd();
 }
 
+const char* StreakContestManager::MenuBetweenRounds() const {
+    const StreakContestModelData& data = Model().Data;
+    const bool owesBoats =
+        data.lastShowedRewardScore < data.rewardScore && Model().GetNextRewardConfig();
+    return owesBoats ? "StreakContestRewardMenu" : "StreakContestOpenMenu";
+}
+
 void StreakContestManager::OpenFromEntrance() {
     if (!HasSchedule()) return;
-    const char* form = IsInProgress() ? "StreakContestMainMenu" : "StreakContestOpenMenu";
+    const char* form = IsInProgress() ? "StreakContestMainMenu" : MenuBetweenRounds();
     if (TryFinishAfterScheduleEnd()) form = "StreakContestEndMenu";
     GameManager::UI->ShowUIFormWithGlobalMask(form);
 }

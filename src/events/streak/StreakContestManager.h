@@ -28,6 +28,9 @@ public:
     bool ShouldShowMainPopup();  // a round waits to be settled
     bool ShouldShowEndPopup();
     bool ShouldShowEntranceAlert() const { return State() == StreakContestState::RoundFinished; }
+    // The open menu; after a win whose reward score the player has not seen arrive, the reward menu,
+    // which leads on to the open menu.
+    const char* MenuBetweenRounds() const;
     void OpenFromEntrance();
 
     void Update(float elapseSeconds);

@@ -66,14 +66,15 @@ void AddBehaviours(CustomContentBehaviourCollection& content) {
                        .commonEventTypeToListen = {CommonEventType::StreakContestStatusChange},
                        .filters = {[] { return Streak().ShowEntrance(); }}});
     AddTokenHooks(content);
-    content.Add<GeneralMapTopPopupBehaviour>(
-        PopupRow{.type = ShowStreakContestOpenPopup,
-                 .priority = 1192,
-                 .panelName = "StreakContestOpenMenu",
-                 .remote = true,
-                 .maxPackPopupLimit = 2,
-                 .maxPopupLimit = 2,
-                 .filters = {[] { return Streak().ShouldShowOpenPopup(); }}});
+    content.Add<GeneralMapTopPopupBehaviour>(PopupRow{
+        .type = ShowStreakContestOpenPopup,
+        .priority = 1192,
+        .panelName = "StreakContestOpenMenu",
+        .remote = true,
+        .maxPackPopupLimit = 2,
+        .maxPopupLimit = 2,
+        .filters = {[] { return Streak().ShouldShowOpenPopup(); }},
+        .assetNameModifiers = {[](const std::string&) { return Streak().MenuBetweenRounds(); }}});
     content.Add<GeneralMapTopPopupBehaviour>(DecidedRound(ShowStreakContestMainPanel, 1193));
     content.Add<AfterTaskFinishPopupBehaviour>(
         DecidedRound(ShowStreakContestMainPanelAfterTask, 91));

@@ -102,9 +102,15 @@ void DailySignInMenu::OnCloseClicked() {
     if (AdsStateManager::AllowDailySignInAds()) HideThisForm();
 }
 
+DailySignIn::Signed DailySignInMenu::SignDay() {
+    DailySignIn::Signed today = DailySignIn::SignDayOf(openedAt);
+    unseenBox = PendingItemPool::Instance().Withhold(today.box);
+    return today;
+}
+
 void DailySignInMenu::OnClaimBtnClicked() {
     ShowButtons(false);
-    const DailySignIn::Signed today = DailySignIn::SignDayOf(openedAt);
+    const DailySignIn::Signed today = SignDay();
     Rewards().ShowNeedGetRewards(
         RewardPanelType::DefaultRewardPanel, true,
         On(Showing(), [=, this] { AdvanceTrack(today); }), {},
@@ -116,7 +122,7 @@ void DailySignInMenu::OnWatchAdsBtnClicked() {
 }
 
 void DailySignInMenu::ClaimDoubleReward() {
-    const DailySignIn::Signed today = DailySignIn::SignDayOf(openedAt);
+    const DailySignIn::Signed today = SignDay();
     todayCalendarProp->PlayGreenCheckAnim();
     Rewards().ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel, false,
                                  On(Showing(), [=, this] { AdvanceTrack(today); }));
@@ -125,10 +131,11 @@ void DailySignInMenu::ClaimDoubleReward() {
 
 // The panel shows the single reward first, and doubles its number a moment later.
 void DailySignInMenu::CreditSecondReward(const MergeItemData& reward) {
-    Rewards().AddRewardWithoutAnim(reward, "DailyReward_AdsDouble", true);
+    Rewards().AddRewardWithoutAnim(reward, "DailyReward_AdsDouble");
     GameManager::Firebase->RecordMessageByEvent("DailyBonus_Ad_Double");
     Showing().Mask(GlobalMaskReason::SignInAnim);
-    GameManager::Task->AddDelayTriggerTask(1, On(Showing(), [this] {
+    const PendingItemPool::Unseen unseen = PendingItemPool::Instance().Withhold({reward});
+    GameManager::Task->AddDelayTriggerTask(1, On(Showing(), [this, unseen] {
                                                Showing().Unmask(GlobalMaskReason::SignInAnim);
                                                Rewards().DoubleReward();
                                            }));
@@ -147,6 +154,7 @@ void DailySignInMenu::PresentBox(const std::vector<MergeItemData>& box) {
     for (const MergeItemData& item : box) Rewards().AddAlreadyGrantedRewardPresentation(item);
     Rewards().ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel, true,
                                  On(Showing(), [this] { HideThisForm(); }));
+    unseenBox = nullptr;
 }
 
 void DailySignInMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {
@@ -155,6 +163,7 @@ void DailySignInMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {
 }
 
 void DailySignInMenu::OnRelease() {
+    unseenBox = nullptr;
     itemPromptBox->HidePromptBox();
     itemPromptBox->OnRelease();
     for (const auto& cell : calendarProps) cell->OnRelease();

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "gifts/signin/DailySignIn.h"
+#include "player/items/PendingItemPool.h"
 #include "ui/popups/Popup.h"
 
 class DailySignInAccumulatedSignSlider;
@@ -40,6 +41,7 @@ private:
     void OnPropAnimFinished_SkipAnimVersion();
     void ShowButtons(bool shown);
 
+    DailySignIn::Signed SignDay();
     void OnClaimBtnClicked();
     void OnWatchAdsBtnClicked();
     void ClaimDoubleReward();
@@ -48,5 +50,6 @@ private:
     void PresentBox(const std::vector<MergeItemData>& box);
 
     Ref<DailySignInCalendarProp> todayCalendarProp;
+    PendingItemPool::Unseen unseenBox;  // until the track has reached it
     std::int64_t openedAt = 0;  // the day that is shown is signed, even if it has ended since
 };

@@ -18,6 +18,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TaskPassFront.h"
 #include "player/fronts/TutorialFront.h"
+#include "player/items/PendingItemPool.h"
 #include "rewards/RewardManager.h"
 #include "rewards/panels/DishScreens.h"
 #include "services/remote/FirebaseComponent.h"
@@ -136,14 +137,18 @@ bool OrderWaves::CheckOrderSingleWaveReward(bool fromFinishTask) {
     model.AddOrderMultiWaveRewardProgress();
     RunHooks(WavePaidHandlers(), index);
     TellProgress();
-    BeginSilverDish(fromFinishTask);
+    BeginSilverDish(fromFinishTask, wave);
     return true;
 }
 
-void OrderWaves::BeginSilverDish(bool fromFinishTask) {
+void OrderWaves::BeginSilverDish(bool fromFinishTask, const OrderSingleWaveReward& wave) {
     // Off the board the rewards, which are credited, wait for whatever panel comes next.
     if (!GameManager::UI->GetUIForm<MergeMainBoard>()) return;
-    const Action<> show = On(this, [=, this] { ShowSilverDish(fromFinishTask); });
+    // The counters catch up with the served order before the dish is there.
+    const PendingItemPool::Unseen unseen =
+        PendingItemPool::Instance().Withhold(wave.RewardItemDataList());
+    const Action<> show =
+        On(this, [this, fromFinishTask, unseen] { ShowSilverDish(fromFinishTask); });
     if (fromFinishTask) {
         mask.Raise(GlobalMaskReason::CheckSingleWaveReward);
         GameManager::Task->AddDelayTriggerTask(0, show, true);

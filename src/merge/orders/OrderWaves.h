@@ -41,7 +41,7 @@ private:
     void UpdatePlayerRealPoint() override;
     bool CheckNeedToPlayStageCompAnimFromReissue() override;
 
-    void BeginSilverDish(bool fromFinishTask);
+    void BeginSilverDish(bool fromFinishTask, const OrderSingleWaveReward& wave);
     void ShowSilverDish(bool fromFinishTask);
     void AfterSilverDish(bool fromFinishTask);
     void PayGoldDish(bool fromFinishTask);

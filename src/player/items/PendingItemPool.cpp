@@ -1,6 +1,7 @@
 #include "player/items/PendingItemPool.h"
 
 #include "engine/base/Format.h"
+#include "engine/base/Numbers.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "framework/steps/TaskComponent.h"
@@ -12,6 +13,22 @@ PendingItemPool::Kind PendingItemPool::KindOf(const MergeItemData& item) {
     if (item.IsCardPack()) return Pack;
     if (item.IsMurmelCoin()) return MurmelCoin;
     return Other;
+}
+
+PendingItemPool::Unseen PendingItemPool::Withhold(std::vector<MergeItemData> items) {
+    std::erase_if(withheld, [](const auto& each) { return each.expired(); });
+    Unseen unseen = std::make_shared<const std::vector<MergeItemData>>(std::move(items));
+    withheld.push_back(unseen);
+    return unseen;
+}
+
+int PendingItemPool::OffsetOf(Kind kind) const {
+    int offset = offsets[kind];
+    for (const auto& each : withheld)
+        if (const Unseen items = each.lock())
+            for (const MergeItemData& item : *items)
+                if (KindOf(item) == kind) offset = AddSaturated(offset, -item.itemNum);
+    return offset;
 }
 
 int PendingItemPool::AddTask(const MergeItemData& mergeItemData, float timeout) {

@@ -119,6 +119,17 @@ TEST_F(StreakRules, AClaimThatPlaysAsTheScheduleEndsIsPaidOnce) {
     EXPECT_EQ(paid["Streak Contest Reward"], 10);
 }
 
+TEST_F(StreakRules, AWinThatWasNotPresentedIsPresentedByTheNextVisit) {
+    EXPECT_STREQ(Streak().MenuBetweenRounds(), "StreakContestOpenMenu");
+    PlayRound('1');
+    Streak().OpenFromEntrance();
+    Game().Pass(8);
+    EXPECT_TRUE(GameManager::UI->IsShown("StreakContestRewardMenu"));
+    EXPECT_EQ(paid["Streak Contest Reward"], 10);
+    EXPECT_EQ(Data().lastShowedRewardScore, Data().rewardScore);
+    EXPECT_STREQ(Streak().MenuBetweenRounds(), "StreakContestOpenMenu");
+}
+
 TEST_F(StreakRules, APopupOverTheEndOfARoundDelaysNothing) {
     StartAgainstHourlyRivals();
     Streak().AddPlayerPoint(Data().currentTargetScore);

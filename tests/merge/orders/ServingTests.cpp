@@ -42,6 +42,7 @@ TEST_F(Serving, AnOrderThatIsReadyIsServedPaidAndFollowedByTheNext) {
     game.Pass(0.5);
     EXPECT_TRUE(Screens::IsMasked());
     EXPECT_EQ(Player().GetCoinNum(), coins + 9) << "owned at once";
+    EXPECT_EQ(CoinsWon(), 0) << "the counter waits for the icon";
     EXPECT_TRUE(
         game.Until([] { return Bar().GetObject().FindBeneath<MergeTaskUnitRewardFlyer_Coin>(); }));
     game.Pass(3);

@@ -73,7 +73,10 @@ TEST_F(Waves, TheLastOrderOfAWaveBringsItsDish) {
     NearEndOf(1);
     ServeLast();
     ASSERT_TRUE(game.Until(Screens::IsMasked));
-    game.Until([] { return !Screens::IsMasked(); });
+    game.Until([&] {
+        EXPECT_EQ(Player().GetCurEnergy(), energy) << "the counter waits for the dish";
+        return !Screens::IsMasked();
+    });
     EXPECT_TRUE(IsShown<SilverDishRewardPanel>()) << "no touch gets in between";
     Collect<SilverDishRewardPanel>();
     ExpectFreeToPlay();

@@ -10,6 +10,7 @@
 #include "events/wheelv2/screens/LotteryWheelV2ShopPanel.h"
 #include "framework/steps/TaskComponent.h"
 #include "player/RewardPanelType.h"
+#include "player/items/PendingItemPool.h"
 #include "rewards/RewardManager.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
@@ -53,10 +54,11 @@ void LotteryWheelV2ConfirmPanel::OnContinueButtonClicked() {
     if (!wasClaimed && model.Data.finalRewardClaimed) finals = model.GetShop()->FinalRewards();
 
     const Action<> waiting = FormChain::TakeWaiting(*this);
+    const PendingItemPool::Unseen unseen = PendingItemPool::Instance().Withhold(finals);
     HideThisForm(Always([=] {
         RewardManager::Instance().ShowNeedGetRewards(
             RewardPanelType::DefaultRewardPanelWithEffect, false,
-            Always([=] { ShowFinalRewards(finals, waiting); }));
+            Always([=] { ShowFinalRewards(*unseen, waiting); }));
     }));
 }
 

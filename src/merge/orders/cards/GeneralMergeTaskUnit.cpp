@@ -135,7 +135,10 @@ void GeneralMergeTaskUnit::OnClaimButtonClick() {
     }));
 
     OnClaimTaskReward();
-    if (UseDefaultTaskRewardFlow()) rewards.AddRewardsWithoutAnim(rewardItemDataList, "TaskReward");
+    if (UseDefaultTaskRewardFlow()) {
+        claim->unseenRewards = PendingItemPool::Instance().Withhold(rewardItemDataList);
+        rewards.AddRewardsWithoutAnim(rewardItemDataList, "TaskReward");
+    }
     TakeTargets();
     AfterTaskTargetsClaimed();
 }
@@ -172,6 +175,7 @@ void GeneralMergeTaskUnit::ShowMergeTaskRewardAnim() {
 // A little hop, and down.
 void GeneralMergeTaskUnit::LeaveBar() {
     if (claim && std::exchange(claim->isLeaving, true)) return;
+    if (claim) claim->unseenRewards = nullptr;
     GameManager::PlayerData->SyncAllItemData(true, /*syncExtraAdditionalPropAndSendEvent=*/false);
     constexpr float Pause = 11 / 30.0f, Up = 7 / 30.0f, Down = 4 / 30.0f;
     Sequence(*this)

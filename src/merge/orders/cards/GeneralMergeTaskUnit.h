@@ -13,6 +13,7 @@
 
 #include "merge/orders/cards/OrderTargets.h"
 #include "merge/orders/units/MergeBarUnit.h"
+#include "player/items/PendingItemPool.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/MaskToken.h"
 
@@ -73,6 +74,7 @@ private:
     struct Claim {
         Living life;
         MaskToken mask{GlobalMaskReason::TaskUnitClaimReward};
+        PendingItemPool::Unseen unseenRewards;
         bool isLeaving = false;
     };
 

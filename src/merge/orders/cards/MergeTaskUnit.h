@@ -22,6 +22,7 @@
 #include "merge/orders/units/IOrderCard.h"
 #include "merge/orders/units/MergeBarUnit.h"
 #include "merge/ui/orderbar/MergeTopBarClaim.h"
+#include "player/items/PendingItemPool.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/MaskToken.h"
 
@@ -153,6 +154,7 @@ private:
     struct Serving {
         MaskToken mask{GlobalMaskReason::TaskUnitClaimReward};
         MaskToken waveMask;
+        PendingItemPool::Unseen unseenRewards;
         std::unique_ptr<CompletionBarrier> flights;
         int cardPackCount = 0;
         bool slotCollapseStarted = false, slotCollapseFinished = false;

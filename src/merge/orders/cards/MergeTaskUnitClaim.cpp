@@ -72,6 +72,7 @@ void MergeTaskUnit::BeginClaimAfterFocus() {
     if (!claim) return;
     serving = std::make_unique<Serving>();
     Guarded(On(*claim, [this] {
+        serving->unseenRewards = PendingItemPool::Instance().Withhold(order->RewardItemDataList());
         const ServedOrder served = ServedOrder::Serve(*order, extraActivityMIDList);
         serving->cardPackCount = served.cardPackCount;
         TellParts(&IOrderCardPart::OnOrderServed);
@@ -177,6 +178,7 @@ void MergeTaskUnit::OnRewardPresentationFinished() {
     MergeTopBar& bar = *GetGameTopBar();
     if (!bar.TryAdvanceTaskClaim(claim, Stage::LeavingOldContent)) return;
     BeginSlotCollapse();
+    serving->unseenRewards = nullptr;
     GameManager::PlayerData->SyncAllItemData(true, /*syncExtraAdditionalPropAndSendEvent=*/false);
     bar.CheckMergeTaskPreviewUnitsSpawnOrUnspawn();
     FinishWhenAllIsOver();

@@ -164,6 +164,7 @@ TEST_F(SpecialProps, ABubbleOfAnEventBoardPaysWhatItHolds) {
     Settle();
     bubble->OnClick();
     EXPECT_EQ(Text(), "");
-    EXPECT_EQ(GameManager::PlayerData->GetCurEnergy(), energy + 7);
+    EXPECT_EQ(GameManager::PlayerData->GetEnergy(), energy + 7);
+    EXPECT_EQ(GameManager::PlayerData->GetCurEnergy(), energy) << "the counter waits for the icon";
 }
 }  // namespace
