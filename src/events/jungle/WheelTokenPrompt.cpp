@@ -42,7 +42,6 @@ void WheelTokenPrompt::ShowAt(Vector2 worldPosition) {
         info->SetTerm(term + ".Info");
     }
     using enum PromptBoxShowDirection;
-    box->triangelOffset = 0;
     box->ShowPromptBox(worldPosition.y > 0 ? Down : Up, worldPosition);
     box->SetTriangleOffsetToMakeBoxInsideScreen(ScreenPadding);
 }

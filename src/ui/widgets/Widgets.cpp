@@ -17,6 +17,7 @@
 #include "ui/widgets/screen/Backdrop.h"
 #include "ui/widgets/screen/OpaqueArea.h"
 #include "ui/widgets/screen/SafeArea.h"
+#include "ui/widgets/screen/StaysOnScreen.h"
 #include "ui/widgets/sliders/EasyProgressBar.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 #include "ui/widgets/sliders/SimpleSlider.h"
@@ -36,7 +37,7 @@ void RegisterWidgets() {
     Scene::Register<TaskRewardPromptBox, RectMaskFollower>();
     Scene::Register<ScrollArea, PageScroller, PageSlider, PageContainer, PageView>();
     Scene::Register<PageDotsIndicator, PageDot, LoopScrollView, GridScrollView>();
-    Scene::Register<SafeArea, FullScreenArea, Backdrop, OpaqueArea>();
+    Scene::Register<SafeArea, FullScreenArea, Backdrop, OpaqueArea, StaysOnScreen>();
     Scene::Register<SimpleTitlePositionController>();
     Scene::Register<HiddenInstruction, HiddenInstructionWithoutClicker>();
     Scene::Register<PointerEventRelay, TileOnPointEvent, UiVisible, CircleFillArea>();

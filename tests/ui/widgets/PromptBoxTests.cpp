@@ -48,6 +48,14 @@ INSTANTIATE_TEST_SUITE_P(, PanelPlaces,
                                          Place{Side::Right, -500, -280, 320, 5},
                                          Place{Side::Left, 500, -320, 280, 5}));
 
+TEST_F(PromptBoxTest, ABoxStaysOnTheScreenAlsoWhenNobodyAsksForIt) {
+    auto& box = Make<TextPromptBox>("<Node name='body'><Node name='box'/></Node>");
+    box.triangelOffset = 80;
+    box.ShowPromptBox(Side::Up, InWorldUnits(500, 100));
+    Pass(0.5);
+    EXPECT_NEAR(PanelOf(box).Right(), 530, 0.5);
+}
+
 TEST_F(PromptBoxTest, ABoxThatHadToGiveWayStandsInTheMiddleWhereThereIsRoom) {
     auto& box = Make<TextPromptBox>("<Node name='body'><Node name='box'/></Node>");
     for (const float x : {400.0f, 0.0f}) {

@@ -3,6 +3,7 @@
 #include "tests/ui/widgets/WidgetsTest.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/screen/SafeArea.h"
+#include "ui/widgets/screen/StaysOnScreen.h"
 #include "ui/widgets/small/HiddenInstruction.h"
 
 namespace {
@@ -57,6 +58,22 @@ TEST_F(WidgetsTest, AnAreaCoversTheScreenFromWhereverItStands) {
     Frame();
     area.GetObject().SetActive(true);
     EXPECT_EQ(area.GetTransform().GetSize(), Vector2(1440, 1920)) << "shown again";
+}
+
+TEST_F(WidgetsTest, ABubbleStaysOnTheScreenAndPointsAtItsTarget) {
+    SceneObject& target = SceneObject::Create("target");
+    auto& bubble = SceneObject::Create("bubble", &target).Add<StaysOnScreen>();
+    bubble.GetTransform().SetSize({400, 100});
+    bubble.tail = &SceneObject::Create("tail", &bubble.GetObject()).GetTransform();
+    for (const auto& [at, middle] : {std::pair{500.0f, 330.0f}, {0, 0}, {-450, -330}}) {
+        target.GetTransform().SetLocalPosition({at, 0});
+        Frame();
+        const auto x = [](const Component& of) {
+            return of.GetTransform().GetPosition().x * Screen::UnitsPerWorldUnit;
+        };
+        EXPECT_NEAR(x(bubble), middle, 0.5);
+        EXPECT_NEAR(x(*bubble.tail), at, 0.5);
+    }
 }
 
 struct InstructionTest : WidgetsTest {

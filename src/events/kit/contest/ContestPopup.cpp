@@ -43,7 +43,6 @@ void ContestPopup::ShowItems(const std::vector<MergeItemData>& items,
                              PromptBoxShowDirection direction, const Transform& at) {
     constexpr int screenMargin = 80;
     m_ItemPromptBox->Init(items);
-    m_ItemPromptBox->triangelOffset = 0;
     m_ItemPromptBox->ShowPromptBox(direction, at.GetPosition());
     m_ItemPromptBox->SetTriangleOffsetToMakeBoxInsideScreen(screenMargin);
 }

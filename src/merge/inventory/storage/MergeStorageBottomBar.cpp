@@ -49,6 +49,14 @@ void MergeStorageBottomBar::OnInit(UIGroup* group, const Action<>& ready, const 
     UIForm::OnInit(group, ready, userData);
 }
 
+void MergeStorageBottomBar::OnUpdate(float elapseSeconds, float realElapseSeconds) {
+    UIForm::OnUpdate(elapseSeconds, realElapseSeconds);
+    if (!instrumentProcessingInfo->IsActive()) return;
+    const MergeStorageProp* prop = Board().GetSelectedProp();
+    if (prop && prop->GetInstrument().state == StoredInstrument::State::Finished)
+        RefreshDescribeArea();
+}
+
 void MergeStorageBottomBar::OnRelease() {
     CompleteSale();
     for (auto& button : {infoButton, sellButton, deleteButton, cancelButton}) button->OnReset();

@@ -55,9 +55,6 @@ bool PromptBox::BeginShow(PromptBoxShowDirection direction, Vector2 target) {
 }
 
 void PromptBox::HidePromptBox() {
-    // The way back into the screen was for this place; the next one may have room.
-    if (screenPadding >= 0) triangelOffset = wantedOffset;
-    screenPadding = -1;
     Motion::Kill(GetTransform());
     GetObject().SetActive(false);
 }
@@ -68,12 +65,11 @@ void PromptBox::WhenDisabled() {
 }
 
 void PromptBox::Refresh() {
-    KeepInsideScreen();
     const Side& side = SideOf(showDirection);
     const bool beside = side.away.x != 0;
     body->SetLocalPosition(side.away * centerOffset);
     box->SetPivot(side.pivot);
-    box->SetLocalPosition(beside ? Vector2(0, triangelOffset) : Vector2(triangelOffset, 0));
+    box->SetLocalPosition(beside ? Vector2(0, triangelOffset) : Vector2(OffsetInsideScreen(), 0));
     triangleDown->GetObject().SetActive(side.pointsDown);
     triangleUp->GetObject().SetActive(!side.pointsDown);
     Transform& pointer = side.pointsDown ? *triangleDown : *triangleUp;
@@ -83,18 +79,14 @@ void PromptBox::Refresh() {
 
 void PromptBox::SetTriangleOffsetToMakeBoxInsideScreen(int padding) {
     screenPadding = padding;
-    wantedOffset = triangelOffset;
-    KeepInsideScreen();
 }
 
-// Asked again at each refresh, since the panel may get its real width after the caller's question.
-// A box beside its target cannot move along this way.
-void PromptBox::KeepInsideScreen() {
-    if (screenPadding < 0 || SideOf(showDirection).away.x != 0) return;
+// Asked again at each refresh, since the panel may get its real width after it is shown.
+float PromptBox::OffsetInsideScreen() const {
     const float x = GetTransform().GetPosition().x * Screen::UnitsPerWorldUnit;
-    const float overflow =
-        std::fabs(x) + box->GetWidth() / 2 - ScreenWidth / 2 + static_cast<float>(screenPadding);
-    triangelOffset = overflow <= 0 ? wantedOffset : x > 0 ? -overflow : overflow;
+    const float room = ScreenWidth / 2 - box->GetWidth() / 2 - static_cast<float>(screenPadding);
+    const float farthest = std::max(room, 0.0f);
+    return std::clamp(x + triangelOffset, -farthest, farthest) - x;
 }
 
 void TextPromptBox::SetText(const std::string& term) {

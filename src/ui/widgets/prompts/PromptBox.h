@@ -29,7 +29,7 @@ public:
     PromptBoxShowDirection showDirection = PromptBoxShowDirection::Up;
     bool forbidShow = false;
     float centerOffset = 220;
-    float triangelOffset = 0;  // of the panel from its pointer, along its edge
+    float triangelOffset = 0;  // of the panel from its pointer, along its edge, where it has room
     float boxMinWidth = 600, boxMinHeight = 190;
     float boxMaxWidth = 600, boxMaxHeight = 1000;
     float boxHorizontalPadding = 10, boxVerticalPadding = 50;
@@ -41,7 +41,7 @@ public:
     virtual void Refresh();
     virtual void OnRelease() {}
     void WhenDisabled() override;
-    // Call it after the box is shown: from then on it keeps so far from the sides of the screen.
+    // How far a box above or below its target keeps from the sides of the screen.
     void SetTriangleOffsetToMakeBoxInsideScreen(int padding);
 
 protected:
@@ -49,9 +49,8 @@ protected:
     bool BeginShow(PromptBoxShowDirection direction, Vector2 target);
 
 private:
-    void KeepInsideScreen();
-    int screenPadding = -1;  // -1: it may leave the screen
-    float wantedOffset = 0;  // where there is room for it
+    float OffsetInsideScreen() const;
+    int screenPadding = 10;
 };
 
 // With a sentence; the panel is as large as that needs.

@@ -1,6 +1,7 @@
 #include "engine/base/Chance.h"
 #include "framework/core/TimeUtil.h"
 #include "merge/board/BoardEvents.h"
+#include "merge/props/views/marks/MergeCookingMark.h"
 #include "merge/ui/confirm/AutoMergeMenu.h"
 #include "player/RewardPanelType.h"
 #include "rewards/RewardManager.h"
@@ -302,6 +303,19 @@ TEST_F(StorageScreen, AStoredInstrumentGoesOnCooking) {
     game.Sleep(60);
     Tap(Slot(0));
     EXPECT_TRUE(Bar().instrumentFinishedInfo->IsActive());
+}
+
+TEST_F(StorageScreen, ADishThatGetsReadyBeforeThePlayersEyesIsShownAsReady) {
+    const auto now = TimeUtil::GetRecentTimeStampInSeconds();
+    Player().AddPropToStorage(PropSavedData(Format("ID|{0}_CML|101580_SCTS|{1}", Oven, now)));
+    OpenStorage();
+    Tap(Slot(0));
+    const auto* mark = Slot(0).FilledProp->GetObject().FindBeneath<MergeCookingMark>();
+    EXPECT_TRUE(mark->IsCooking());
+    game.Sleep(60);
+    EXPECT_TRUE(mark->IsCookingFinished());
+    EXPECT_TRUE(Bar().instrumentFinishedInfo->IsActive());
+    EXPECT_FALSE(Bar().instrumentProcessingInfo->IsActive());
 }
 
 TEST_F(StorageScreen, ADamagedSlotSparesTheOthers) {

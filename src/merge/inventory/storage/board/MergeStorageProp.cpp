@@ -48,6 +48,10 @@ void MergeStorageProp::Initialize(MergeStorageSquare& on, const MergePropData& r
 
 void MergeStorageProp::TakeFigure(const AssetRequest& answer) {
     GeneratorProp::ShowFigure(answer, *propData, *skeletonAnim, *image);
+    PlayCookingClip();
+}
+
+void MergeStorageProp::PlayCookingClip() const {
     const StoredInstrument::State state = GetInstrument().state;
     if (state == StoredInstrument::State::Finished) {
         skeletonAnim->PlayClip("Finished");
@@ -86,7 +90,8 @@ void MergeStorageProp::ShowMarks() {
     }
     if (propData->IsCookingInstrument()) {
         AddMark("CookingMark", On(this, [this](SceneObject& made) {
-                    ShowCooking(*made.FindBeneath<MergeCookingMark>());
+                    cookingMark = made.FindBeneath<MergeCookingMark>();
+                    ShowCooking(*cookingMark);
                 }));
     }
     if (GameManager::Merge->GetNextRankPropID(GetPropId()) == LastOfItsRoute)
@@ -145,6 +150,11 @@ void MergeStorageProp::SetMovementState(PropMovementState to) {
 }
 
 void MergeStorageProp::EachFrame() {
+    if (cookingMark && cookingMark->IsCooking() &&
+        GetInstrument().state == StoredInstrument::State::Finished) {
+        ShowCooking(*cookingMark);
+        if (skeletonAnim->GetData()) PlayCookingClip();
+    }
     if (movementState == PropMovementState::Draging) {
         PropMoves::FollowFinger(GetTransform());
     } else if (movementState == PropMovementState::Moveing) {

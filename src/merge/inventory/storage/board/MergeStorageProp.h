@@ -1,6 +1,6 @@
 // A prop in the storage: its picture, its marks, and what was saved of it, which it keeps as it is.
-// It runs no timer, gives nothing and merges with nothing. Its marks tell how things stood when the
-// page was opened.
+// It gives nothing and merges with nothing. Its marks tell how things stood when the page was opened;
+// only a dish that gets ready meanwhile is shown at once.
 #pragma once
 
 #include <memory>
@@ -75,6 +75,7 @@ public:
 
 private:
     void TakeFigure(const AssetRequest& answer);
+    void PlayCookingClip() const;
     void ShowMarks();
     void AddMark(const char* address, Action<SceneObject&> made = {});
     void ShowCooking(MergeCookingMark& mark) const;
@@ -85,6 +86,7 @@ private:
     Ref<MergeStorageSquare> square;
     PropMovementState movementState = PropMovementState::Static;
     ImageSlot picture;
-    std::vector<AssetRequest> assets;  // marks and figure
+    Ref<MergeCookingMark> cookingMark;  // of an instrument
+    std::vector<AssetRequest> assets;   // marks and figure
     std::shared_ptr<GeneratorStorageMaterialEffect> materialEffect;
 };
