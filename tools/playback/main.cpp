@@ -27,6 +27,7 @@
 #include "rewards/RewardManager.h"
 #include "tests/harness/Belongings.h"
 #include "tests/harness/BoardEvents.h"
+#include "tests/harness/Crowding.h"
 #include "tests/harness/EagerPlayer.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/MainBoard.h"
@@ -81,6 +82,7 @@ ACTIONS is a file, or - for the keyboard, with one action a line:
   date +HOURS             the player sets the device's date forward, or back with -HOURS
   restart                 quits and starts anew with what was saved
   shot FILE.png           a picture of the screen
+  crowded                 prints which texts of the front screen lack room
   # a remark
 Without --store the player is new, but has done the main tutorial unless --tutorial is on.
 Stores with the same --cloud share an account and its save.
@@ -127,6 +129,10 @@ void Shot(GameRun& game, std::istream& words) {
     const auto file = Next<std::string>(words);
     if (!game.Shot(file)) throw WrongAction("cannot write " + file);
     std::printf("%s\n", file.c_str());
+}
+
+void PrintCrowding(GameRun&, std::istream&) {
+    for (const std::string& line : Crowding::Find()) std::puts(line.c_str());
 }
 
 Vector2 NextSquare(std::istream& words) {
@@ -338,6 +344,7 @@ const std::map<std::string, Command> actions{
      }},
     {"restart", [](GameRun& game, std::istream&) { game.Restart(); }},
     {"shot", Shot},
+    {"crowded", PrintCrowding},
     {"settle", [](GameRun& game, std::istream&) { WhoAnswers(game).Settle(); }},
     {"decorate", [](GameRun& game, std::istream&) { Visitor(game).Decorate(); }},
     {"serve", [](GameRun& game, std::istream&) { WhoAnswers(game).ServeOrder(); }},
@@ -385,6 +392,7 @@ public:
             if (!Visitor::FindShown(form) && !GameManager::UI->IsShown(form)) return;
             std::istringstream file(folder + "/" + name + "-" + form + ".png");
             Shot(Game(), file);
+            PrintCrowding(Game(), file);
             left.erase(form);
         };
         Begin(played);
