@@ -211,6 +211,18 @@ TEST_F(PointerTest, SecondHalfOfADoubleTapReachesNobodyNew) {
     EXPECT_EQ(Tap({0, 0}, Quickly).back(), "open click");
 }
 
+TEST_F(PointerTest, SecondHalfOfADoubleTapThatClosedAPopupDoesNotReachTheBoard) {
+    SceneObject& square = SceneObject::Create("square");
+    square.Add<Collider>();
+    Listen(square);
+    SceneObject& popup = MakePlate("popup", {-50, -50, 100, 100});
+    Listen(popup);
+    EXPECT_EQ(Tap({0, 0}).back(), "popup click");
+    popup.SetActive(false);
+    EXPECT_EQ(Tap({0, 0}, 0.1), Lines());
+    EXPECT_EQ(Tap({0, 0}).back(), "square click");
+}
+
 TEST_F(PointerTest, QuickTapAfterOneThatMissedIsHeard) {
     constexpr double Quickly = 0.2;
     Listen(MakePlate("button", {0, -50, 100, 100}));
