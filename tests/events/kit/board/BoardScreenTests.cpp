@@ -97,6 +97,18 @@ TEST_P(BoardScreen, OnTheLastDaysEveningTheBarStillOpensABoardWithStages) {
     EXPECT_EQ(Visitor::FindShown(run.row.screen) != nullptr, run.row.hasStages);
 }
 
+// The announcement and the story welcome players to days that are over.
+TEST_P(BoardScreen, AfterTheLastDayTheBarLeadsWhoWasNeverToldStraightToABoardWithStages) {
+    WaitForTheNextRun();
+    run.Event().StartActivity();
+    ASSERT_FALSE(run.Event().GetStartPanelPoped());
+    run.PassOnTheMainBoard(run.Event().EndTime());
+    ASSERT_TRUE(run.visitor.Tap(GetParam() + "ActivityMergeBarUnit"));
+    run.game.Pass(2);
+    EXPECT_EQ(Visitor::FindShown(run.row.screen) != nullptr, run.row.hasStages);
+    EXPECT_FALSE(Visitor::FindShown("MergeStoryPanel"));
+}
+
 // The map was open when the event began, so no popup of the map has started the run.
 TEST_P(BoardScreen, ReadyPanelStartsTheRunThatNoPopupHasStarted) {
     WaitForTheNextRun();
