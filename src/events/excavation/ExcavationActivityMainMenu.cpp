@@ -114,7 +114,7 @@ void Board::OnBoardOpened() {
 void Board::OnShowInit() {
     EventBoardScreen::OnShowInit();
     if (!IsLive()) return;
-    if (IsStoryFinished()) return Greet();
+    if (!IsStoryDue()) return Greet();
     AfterMasked(0.5f, GlobalMaskReason::ExcavationBoardMoveAnim,
                 On(this, [this] { TellStory(On(this, &Board::Greet)); }));
 }

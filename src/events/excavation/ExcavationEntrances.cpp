@@ -13,9 +13,10 @@ ExcavationActivityModel& Model() {
 
 // After the run's last day the board still opens, until the map settles the run.
 std::string WayIn() {
-    const bool isPlayed = !Model().Ended() && Model().Data.startPanelPoped;
-    return isPlayed ? "ExcavationActivityMainMenu" + Model().CurrentSuffix()
-                    : "ExcavationActivityReadyPanel" + Model().PredictedSuffix();
+    const bool opensBoard =
+        Model().AwaitsSettlement() || (!Model().Ended() && Model().Data.startPanelPoped);
+    return opensBoard ? "ExcavationActivityMainMenu" + Model().CurrentSuffix()
+                      : "ExcavationActivityReadyPanel" + Model().PredictedSuffix();
 }
 }  // namespace
 

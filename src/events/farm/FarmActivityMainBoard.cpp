@@ -73,6 +73,11 @@ bool FarmActivityMainBoard::BeginGuide(const Action<>& finished) {
     return TutorialFront::Get().CheckAndShow(MergeGuideType::FarmActivity_A1_G1_S1, targets);
 }
 
+// Whoever left the game during the first step sees it at the next opening.
+void FarmActivityMainBoard::OfferGuide() {
+    if (IsStoryFinished()) BeginGuide(On(Showing(), [this] { OnQuestionMarkButtonClicked(); }));
+}
+
 namespace {
 // Fills in what the later steps show; the third one needs an item to tap.
 bool FindTargets(GuideTargets& targets) {

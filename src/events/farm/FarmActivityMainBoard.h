@@ -34,6 +34,7 @@ protected:
     void OnMoved(bool isFinal) override;
     PropList PropsToClear() const override;
     bool BeginGuide(const Action<>& finished) override;
+    void OfferGuide() override;
     void AfterSubActivities() override;
 };
 

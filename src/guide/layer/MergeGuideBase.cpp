@@ -13,6 +13,7 @@ FIELDS_OF(MergeGuideBase, body, bg, tipBox, finger, guideArrowRoot, guideArrowSk
 namespace {
 constexpr int LiftedOrder = 21;  // between the mask and the tip, see MergeGuideBase.xml
 constexpr float ArrowAbove = 200, ArrowShortOfTarget = 250, ArrowFadeSeconds = 0.5f;
+constexpr float ArrowLength = 170;
 constexpr float BgFadeSeconds = 0.2f;
 }  // namespace
 
@@ -93,12 +94,15 @@ void MergeGuideBase::ShowGuideArrowFromTo(Vector2 from, Vector2 to) {
     const Vector2 way = (to - from).Normalized();
     const float degrees = std::atan2(way.x, -way.y) * 180 / std::numbers::pi_v<float>;
     ShowGuideArrow(GetTransform().ToLocal(to) - way * ArrowShortOfTarget, degrees);
+    // It begins there, since it may come out from under the speech.
+    guideArrowSkeleton->GetTransform().SetLocalPosition({0, -ArrowLength / 2});
 }
 
 void MergeGuideBase::ShowGuideArrow(Vector2 localPosition, float degrees) {
     guideArrowRoot->GetObject().SetActive(true);
     guideArrowRoot->SetLocalPosition(localPosition);
     guideArrowRoot->SetRotation(degrees);
+    guideArrowSkeleton->GetTransform().SetLocalPosition({});
     Motion::Kill(*guideArrowSkeleton);
     guideArrowSkeleton->SetAlpha(0);
     Motion::Fade(*guideArrowSkeleton, 1, ArrowFadeSeconds);

@@ -4,6 +4,7 @@
 
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
+#include "engine/frame/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
@@ -31,6 +32,12 @@ void FarmActivityChestDisplayArea::OnInit() {
     rewardItemDisplayAreaBg->GetObject().SetActive(false);
     rewardItemDisplayArea->SetScale(0);
     ResetPos();
+}
+
+// The board lies over what closes the bubble, and takes the touch.
+void FarmActivityChestDisplayArea::OnUpdate(float /*elapseSeconds*/, float /*realElapseSeconds*/) {
+    if (Input::PressBegan() && rewardItemDisplayAreaBg->GetObject().IsActiveSelf())
+        ShowRewards(false);
 }
 
 void FarmActivityChestDisplayArea::OnRelease() {

@@ -43,6 +43,7 @@ public:
     void ResetPos();
 
     void OnInit() override;
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void OnRelease() override;
 
 private:

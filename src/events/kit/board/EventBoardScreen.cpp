@@ -173,6 +173,10 @@ bool EventBoardScreen::IsStoryFinished() const {
     return storyID < 1 || GameManager::PlayerData->GetTargetStoryIsFinished(storyID);
 }
 
+bool EventBoardScreen::IsStoryDue() const {
+    return !IsStoryFinished() && TimeUtil::GetRecentTimeStampInSeconds() < EndTime();
+}
+
 void EventBoardScreen::TellStory(Action<> told) {
     isStoryPending = true;
     const Action<> over = On(Showing(), [this, told] {

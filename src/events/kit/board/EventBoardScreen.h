@@ -38,7 +38,7 @@ public:
     Ref<MergeMainBoardMaskRoot> maskRoot;
     Ref<DelayButton> closeButton, questionMarkButton;
     Ref<CountdownTimer> countDownTimer;
-    int storyID = 0;  // told at the first opening; 0 for none
+    int storyID = 0;  // welcomes the player at the first opening; 0 for none
     HAS_FIELDS
 
     EventBoardScreen() { UIType = UIFormType::CenterAboveUI; }
@@ -48,6 +48,8 @@ public:
     bool IsCovered() const;
     bool TutorialIsOn() const;
     bool IsStoryFinished() const;
+    // It was not told yet. Once the event's days are over, there is nobody to welcome.
+    bool IsStoryDue() const;
 
     // Both wait for the props to come to rest, for 1.8 s at most.
     void OnCloseBtnClicked();

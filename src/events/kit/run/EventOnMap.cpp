@@ -47,8 +47,7 @@ bool StartAndAnnounce(EventRun& run) {
 
 // A device whose clock is behind for a while ends no run.
 bool IsEndDue(const EventRun& run) {
-    return HasReached(OpeningLevel) && !run.Ended() &&
-           TimeUtil::GetRecentTimeStampInSeconds() >= run.EndTime();
+    return HasReached(OpeningLevel) && run.AwaitsSettlement();
 }
 }  // namespace
 

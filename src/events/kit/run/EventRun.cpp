@@ -1,6 +1,7 @@
 #include "events/kit/run/EventRun.h"
 
 #include "events/kit/run/EventTables.h"
+#include "framework/core/TimeUtil.h"
 #include "player/WrongClock.h"
 
 bool EventRun::ActivityIsNowOpen() const {
@@ -12,6 +13,10 @@ bool EventRun::ActivityIsNowOpen() const {
 std::int64_t EventRun::EndTime() const {
     const EventSchedule* schedule = Schedule();
     return schedule ? schedule->EndDayTimeStamp() : 0;
+}
+
+bool EventRun::AwaitsSettlement() const {
+    return !Ended() && TimeUtil::GetRecentTimeStampInSeconds() >= EndTime();
 }
 
 bool EventRun::IsFromAWrongClock() const {

@@ -25,6 +25,8 @@ public:
     // What the calendar says now, whether the player takes part or not.
     virtual const EventSchedule* CurrentSchedule(bool previewIncluded) const = 0;
     std::int64_t EndTime() const;  // 0 without a row
+    // Its days are over, but the map has not settled it yet.
+    bool AwaitsSettlement() const;
     // A wrong clock has begun the run, far ahead of its days.
     bool IsFromAWrongClock() const;
 

@@ -74,7 +74,7 @@ void EventMainBoard::OnShowInit() {
     EventBoardScreen::OnShowInit();
     if (!IsLive()) return;
     ProceedWhenAtRest();
-    if (!IsStoryFinished()) {
+    if (IsStoryDue()) {
         AfterMasked(0.5f, GlobalMaskReason::ActivityBoardMove,
                     On(this, [this] { TellStory(On(this, &EventMainBoard::OnStoryTold)); }));
     } else if (!TryProceed()) {

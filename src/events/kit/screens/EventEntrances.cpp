@@ -33,7 +33,9 @@ int RunBarUnit::WaitingCount() const {
 
 std::string RunBarUnit::PanelName() const {
     if (!Event().IsPlayable()) return "";
-    return Event().AssetName(Event().GetStartPanelPoped() ? "MainBoard" : "ReadyPanel");
+    // After the last day there is nothing left to announce.
+    const bool opensBoard = Event().GetStartPanelPoped() || Event().AwaitsSettlement();
+    return Event().AssetName(opensBoard ? "MainBoard" : "ReadyPanel");
 }
 
 CommonEventType RunBarUnit::CountEvent() const {

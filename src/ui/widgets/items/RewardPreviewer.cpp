@@ -1,5 +1,6 @@
 #include "ui/widgets/items/RewardPreviewer.h"
 
+#include "engine/frame/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "ui/buttons/DelayButton.h"
@@ -31,6 +32,11 @@ void RewardPreviewer::Hide() {
     Motion::Scale(*scaleRoot, 0.2f, 0.15f).OnComplete(On(scaleRoot.Get(), [body = scaleRoot] {
         body->GetObject().SetActive(false);
     }));
+}
+
+// A merge board may lie over the catcher and take the touch.
+void RewardPreviewer::EachFrame() {
+    if (Input::PressBegan() && fullBoardClicker->GetObject().IsActiveSelf()) Hide();
 }
 
 // The bubble closes at once, or the screen would open with it the next time.

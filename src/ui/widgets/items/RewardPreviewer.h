@@ -1,4 +1,4 @@
-// A bubble with the rewards of a chest or step, opened by a tap on it and closed by a tap anywhere.
+// A bubble with the rewards of a chest or step, opened by a tap on it and closed by the next touch.
 #pragma once
 
 #include "engine/data/Fields.h"
@@ -22,4 +22,6 @@ public:
     void Show();
     void Hide();
     void OnRelease();
+
+    void EachFrame() override;
 };

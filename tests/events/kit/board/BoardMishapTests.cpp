@@ -182,6 +182,17 @@ TEST_P(FarmMishap, ThePanelOfTheSharedBoostDoesNotFollowThePlayerOffTheBoard) {
     EXPECT_FALSE(GameManager::UI->IsShown("SmallBoardBoostV2MainPanel"));
 }
 
+TEST_P(FarmMishap, TutorialThatAKillEndsInItsFirstStepBeginsAgainAtTheNextOpening) {
+    const auto isTaught = [] {
+        return TutorialFront::Get().IsIn(MergeGuideType::FarmActivity_A1_G1_S1);
+    };
+    player.Enter();
+    ASSERT_TRUE(game.Until(isTaught));
+    game.KillAndRestart();
+    player.Enter();
+    EXPECT_TRUE(game.Until(isTaught));
+}
+
 INSTANTIATE_TEST_SUITE_P(, FarmMishap, testing::ValuesIn(Only("Farm")));
 
 struct Clovers : EachChain {

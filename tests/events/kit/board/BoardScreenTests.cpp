@@ -97,6 +97,18 @@ TEST_P(BoardScreen, OnTheLastDaysEveningTheBarStillOpensABoardWithStages) {
     EXPECT_EQ(Visitor::FindShown(run.row.screen) != nullptr, run.row.hasStages);
 }
 
+// The announcement and the story welcome players to days that are over.
+TEST_P(BoardScreen, AfterTheLastDayTheBarLeadsWhoWasNeverToldStraightToABoardWithStages) {
+    WaitForTheNextRun();
+    run.Event().StartActivity();
+    ASSERT_FALSE(run.Event().GetStartPanelPoped());
+    run.PassOnTheMainBoard(run.Event().EndTime());
+    ASSERT_TRUE(run.visitor.Tap(GetParam() + "ActivityMergeBarUnit"));
+    run.game.Pass(2);
+    EXPECT_EQ(Visitor::FindShown(run.row.screen) != nullptr, run.row.hasStages);
+    EXPECT_FALSE(Visitor::FindShown("MergeStoryPanel"));
+}
+
 // The map was open when the event began, so no popup of the map has started the run.
 TEST_P(BoardScreen, ReadyPanelStartsTheRunThatNoPopupHasStarted) {
     WaitForTheNextRun();
@@ -123,4 +135,28 @@ TEST_P(BoardScreen, TierWithoutAConfigStartsNoRun) {
 INSTANTIATE_TEST_SUITE_P(Of, BoardScreen,
                          testing::Values("Farm", "Cake", "Colossal", "Wish", "Rebate"),
                          [](auto& info) { return info.param; });
+
+// The board lies over the button that closes the bubble.
+TEST(StageRewardBubble, ClosesWhenThePlayerGoesOnMerging) {
+    struct Case {
+        const char *event, *chest, *bubble;
+    };
+    for (const auto& [event, chest, bubble] : {Case{"Farm", "chestBtns", "rewardItemDisplayArea"},
+                                               Case{"Wish", "trigger", "scaleRoot"}}) {
+        SCOPED_TRACE(event);
+        ChainRun run(event);
+        run.PlayThroughTheTutorial();
+        const SceneObject& shown =
+            *Visitor::FindShown(run.row.screen)->GetObject().FindNamed(bubble);
+        const auto isOpen = [&] {
+            return shown.IsActive() && shown.GetTransform().GetScale().x > 0;
+        };
+        run.game.TapOn(chest);
+        run.game.Pass(1);
+        EXPECT_TRUE(isOpen());
+        run.game.Drag(MainBoard::PointOf(3, 3), MainBoard::PointOf(4, 4));
+        run.game.Pass(1);
+        EXPECT_FALSE(isOpen());
+    }
+}
 }  // namespace

@@ -137,6 +137,16 @@ TEST(SideBoards, PickaxesThatAreLeftAfterTheLastDayCanBeUsedUntilTheMapSettlesTh
     EXPECT_TRUE(Visitor::FindShown(Cellar.screen));
 }
 
+TEST(SideBoards, ADigThatWasNeverAnnouncedOpensAfterTheLastDayWithoutItsStory) {
+    BoardRun run(Cellar);
+    Dig().Data.startPanelPoped = false;
+    run.PassOnTheMainBoard(Dig().EndTime());
+    ASSERT_TRUE(run.visitor.Tap(Cellar.door));
+    run.game.Pass(2);
+    EXPECT_TRUE(Visitor::FindShown(Cellar.screen));
+    EXPECT_FALSE(Visitor::FindShown("MergeStoryPanel"));
+}
+
 // ---- The edition's first and last moment
 
 TEST(SideBoards, TheMapEntranceStaysWhenTheEditionOpensAndGoesWithItsEnd) {
