@@ -249,7 +249,7 @@ void MapTopPanelManager::OnUpdate(float elapseSeconds, float realElapseSeconds) 
     if (!TutorialFront::Get().HasCurrentStep() && !GameManager::UI->GlobalMaskPanelIsShown())
         guideStep.End();
     if (isQueueDue) StartDueQueue(elapseSeconds);
-    if (isQueueRunning && GameManager::Process->Count() == 0) OnQueueEnded();
+    RefreshWhenBack();
     if (greetedDay != EndOfToday()) GreetNewDay();
     if (topResourceLayout) topResourceLayout->Refresh();
     welcomPackCountDownTimer->OnUpdate(elapseSeconds, realElapseSeconds);
@@ -284,14 +284,18 @@ void MapTopPanelManager::RegisterEnterMapProcess() {
     RegisterEnterMapSteps(*this);
     if (GameManager::PlayerData->GetReturnPlayerFlag())
         processPopUpTimes = popPackTimes = ReturningPlayersCount;
-    isQueueRunning = true;
+    mayBeOutdated = true;
     GameManager::Process->ExecuteProcess();
 }
 
-// Its popups have ended events and begun the next ones, whose entrances change with them.
-void MapTopPanelManager::OnQueueEnded() {
-    isQueueRunning = false;
-    UpdateButtonState();
+// In the menus of the buttons the player claims, draws, buys and finishes what they tell of, and the
+// queue's popups end events and begin the next ones.
+void MapTopPanelManager::RefreshWhenBack() {
+    if (!IsInFront() || GameManager::Process->Count() > 0) {
+        mayBeOutdated = true;
+    } else if (std::exchange(mayBeOutdated, false)) {
+        UpdateButtonState();
+    }
 }
 
 void MapTopPanelManager::RegisterProcess(ProcessType type, int priority, Action<> start) {

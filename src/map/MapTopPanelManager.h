@@ -132,7 +132,7 @@ private:
     void OnEntered();
     static bool IsInFront();
     void StartDueQueue(float seconds);
-    void OnQueueEnded();
+    void RefreshWhenBack();
     void GreetNewDay();
     void SetMenuButtonsInteractable(bool on);
 
@@ -145,9 +145,6 @@ private:
     void OpenShop();
     void OpenSignIn();
     void OpenPuzzle();
-    // Runs `refresh` when that form has hidden again.
-    void Open(const std::string& form, void (MapTopPanelManager::*refresh)(),
-              const Value& userData = {});
     void RefreshRedPoints();
     void RefreshMergeEntrance();
     void StartWelcomeCountdown(CountdownTimer& timer, DelayButton& button, std::int64_t end);
@@ -160,8 +157,8 @@ private:
     int loadingCount = 0;  // entrances on their way
     int mergeBtnClickTimesWhenProcessNotFinished = 0;
     bool inEnteringAnim = false;
-    bool isQueueDue = false;  // as soon as the map is in front
-    bool isQueueRunning = false;
+    bool isQueueDue = false;     // as soon as the map is in front
+    bool mayBeOutdated = false;  // the buttons, since something has covered them
     float secondsInFront = 0;
     DateTime greetedDay;         // its end; the next day is greeted as soon as the map is at rest
     bool readyToUpdate = false;  // the columns are about to be sorted

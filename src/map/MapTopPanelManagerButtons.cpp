@@ -55,21 +55,14 @@ void MapTopPanelManager::BindButtons() {
     bindOnceEntered(*razizudiBtn, &Self::OpenPuzzle);
     bindOnceEntered(*ShopBtn, &Self::OpenShop);
     bind(*Merge_Btn, [this] { OnMergeBtnClicked(false); });
-    bind(*illustrationBtn, [this] { Open("MergePropIllustrationMenu", &Self::RefreshRedPoints); });
-    bind(*mailBoxBtn, [this] { Open("MailBoxPanel", &Self::RefreshRedPoints); });
     bind(*signInBtn, [this] { OpenSignIn(); });
-    bind(*welcomePackBtn, [this] { Open(WelcomePackMenu, &Self::UpdateWelcomPackBtnVisibility); });
-    bind(*welcomePackBtn_Part2,
-         [this] { Open(SecondWelcomePackMenu, &Self::UpdateWelcomPackBtnVisibility); });
-}
-
-void MapTopPanelManager::Open(const std::string& form, void (MapTopPanelManager::*refresh)(),
-                              const Value& userData) {
-    const Action<> afterwards = On(this, refresh);
-    GameManager::UI->ShowUIFormWithGlobalMask(form, Always([afterwards](UIForm& shown) {
-                                                  shown.onHideCompleteAction.Append(afterwards);
-                                              }),
-                                              {}, userData);
+    const auto opens = [&](DelayButton& button, const char* form) {
+        bind(button, [form] { GameManager::UI->ShowUIFormWithGlobalMask(form); });
+    };
+    opens(*illustrationBtn, "MergePropIllustrationMenu");
+    opens(*mailBoxBtn, "MailBoxPanel");
+    opens(*welcomePackBtn, WelcomePackMenu);
+    opens(*welcomePackBtn_Part2, SecondWelcomePackMenu);
 }
 
 // ---- To the board
@@ -143,20 +136,22 @@ void MapTopPanelManager::OnStoryBtnClicked() {
 void MapTopPanelManager::OpenSettings() {
     Player().SetIsShowSettingRedPoint(false);
     RefreshRedPoints();
-    Open("MapSettingMenuPanel", &MapTopPanelManager::RefreshRedPoints);
+    GameManager::UI->ShowUIFormWithGlobalMask("MapSettingMenuPanel");
 }
 
 void MapTopPanelManager::OpenShop() {
-    GameManager::UI->ShowUIFormWithGlobalMask(
-        "MergeShopMenu", On(this, [this](UIForm& form) {
-            if (auto* shop = MeetAs<IShopForm>(form)) shop->ExternalFocusOnFreeReward();
-            form.onHideCompleteAction.Append(On(this, &MapTopPanelManager::UpdateButtonState));
-        }));
+    GameManager::UI->ShowUIFormWithGlobalMask("MergeShopMenu", Always([](UIForm& form) {
+                                                  if (auto* shop = MeetAs<IShopForm>(form))
+                                                      shop->ExternalFocusOnFreeReward();
+                                              }));
 }
 
 void MapTopPanelManager::OpenSignIn() {
     if (!IsSignInDue()) return RefreshSignInButton();
-    Open(SignInMenu, &MapTopPanelManager::RefreshSignInButton, true);
+    const auto refresh = On(this, &MapTopPanelManager::RefreshSignInButton);
+    GameManager::UI->ShowUIFormWithGlobalMask(
+        SignInMenu, Always([refresh](UIForm& menu) { menu.onHideCompleteAction.Append(refresh); }),
+        {}, true);
 }
 
 void MapTopPanelManager::OpenPuzzle() {

@@ -187,7 +187,7 @@ TEST_F(Entrances, TheUsualButtonOpensItsPopupAndLeavesWhenTheTimeIsUp) {
     button.countDownTimer->OnReset();
     button.endTime = TimeUtil::GetRecentTimeStampInSeconds() + 5;
     button.GetObject().SetActive(true);
-    button.OnReopen();
+    for (int menusClosed = 0; menusClosed < 3; ++menusClosed) button.OnReopen();
     wait(6);
     EXPECT_FALSE(button.GetObject().IsActive());
     EXPECT_EQ(changes, 2) << "each end is told once";

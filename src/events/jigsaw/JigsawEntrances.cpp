@@ -58,8 +58,7 @@ void JigsawActivityMergeBarUnit::OnButtonClick() {
         PropsManager::Instance->HideSelectedBox();
     }
     GameManager::UI->ShowUIFormWithGlobalMask(
-        panelName, On(Spawned(), [this](UIForm& puzzle) {
-            puzzle.onHideCompleteAction.Append(On(Spawned(), [this] { Refresh(true); }));
+        panelName, On(Spawned(), [](UIForm& puzzle) {
             auto* board = GameManager::UI->GetUIForm<MergeMainBoard>();
             if (!board) return;
             board->storageButton->GetObject().SetActive(false);

@@ -10,7 +10,6 @@
 #include "player/items/ItemIcons.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropMergeData.h"
-#include "ui/GameUIComponent.h"
 
 FIELDS_OF_AFTER(ParrotActivityMergeBarUnit, ProgressBarUnit, stageRewardGroup)
 
@@ -69,11 +68,4 @@ std::string ParrotActivityMergeBarUnit::FlyingIcon(int count) const {
         return GameUtility::GetPropIcon(chain->MergeRoute()[place]);
     Log::Error("The chain of the prop {0} needs five props.", Model().GetMainPropID());
     return TokenIcon();
-}
-
-void ParrotActivityMergeBarUnit::OnButtonClick() {
-    GameManager::UI->ShowUIFormWithGlobalMask(
-        panelName, On(Spawned(), [this](UIForm& panel) {
-            panel.onHideCompleteAction.Append(On(Spawned(), [this] { Refresh(false); }));
-        }));
 }

@@ -24,5 +24,4 @@ private:
     std::string TokenIcon() const override;
     std::string FlyingIcon(int count) const override;
     float HopLift() const override { return 0.2f; }
-    void OnButtonClick() override;
 };

@@ -21,7 +21,8 @@ void GeneralMapTopEntrance::OnInit() {
 
 void GeneralMapTopEntrance::StartCountdown() {
     if (!countDownTimer || EndTime() == NoEnd) return;
-    countDownTimer->CountdownOver.Add(On(this, &GeneralMapTopEntrance::OnCountdownOver));
+    const auto over = On(this, &GeneralMapTopEntrance::OnCountdownOver);
+    if (!countDownTimer->CountdownOver.Has(over)) countDownTimer->CountdownOver.Add(over);
     countDownTimer->StartCountdown(EndTime());
 }
 

@@ -35,6 +35,7 @@ public:
                    int delayOffset = 0);
 
     void OnSpawn(const Value& unitData) override;
+    void OnRefresh() override { RefreshRedPoint(); }
     void OnUnspawn() override;
     void OnUpdate(float deltaTime, float realElapseSeconds) override;
     Transform* TopBarActivityRewardTarget() const override { return flyRewardTo.Get(); }

@@ -32,6 +32,10 @@ void ProgressBarUnit::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     if (countDownTimer) countDownTimer->OnUpdate(elapseSeconds, realElapseSeconds);
 }
 
+void ProgressBarUnit::OnRefresh() {
+    if (IsRunning()) Refresh(false);
+}
+
 void ProgressBarUnit::OnUnspawn() {
     button->OnReset();
     if (countDownTimer) countDownTimer->OnReset();

@@ -46,6 +46,7 @@ public:
 
     void OnSpawn(const Value& unitData) override;
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
+    void OnRefresh() override;
     void OnUnspawn() override;
     Transform* TopBarActivityRewardTarget() const override { return flyRewardTo.Get(); }
     void OnTopBarActivityRewardHit() override;

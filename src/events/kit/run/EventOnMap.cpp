@@ -101,5 +101,8 @@ void EventOnMap::AddTo(CustomContentBehaviourCollection& content, EventRun& mode
             .getActivityEndTimeStamp = [run] { return run->EndTime(); },
             .getRewardToClaimCount =
                 [run] { return static_cast<int>(run->GetAllUnClaimedRewards().size()); },
-            .onSilentEnd = Always([run] { run->ClaimUnclaimedRewardsAndEnd(true); })});
+            .onSilentEnd = Always([run] {
+                run->ClaimUnclaimedRewardsAndEnd(true);
+                StartAndAnnounce(*run);  // the step for that came first, and found the old run
+            })});
 }

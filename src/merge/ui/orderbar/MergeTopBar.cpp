@@ -109,6 +109,7 @@ void MergeTopBar::OnReveal() {
 void MergeTopBar::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     UIForm::OnUpdate(elapseSeconds, realElapseSeconds);
     if (!isInit) return;
+    RefreshWhenBack();
     DoDeferredLayout();
     for (const auto& unit : GetUnits())
         if (unit) unit->Update(elapseSeconds, realElapseSeconds);
@@ -219,6 +220,19 @@ void MergeTopBar::LayOutPlugIns() {
     AskPlugIns([&](MergeBarUnitBehaviour& plugIn) {
         plugIn.OnRefreshLayout(*this, content->spacing, firstTaskUnitOffset, totalUnitLength);
     });
+}
+
+// In the menus of the units the player claims, draws and finishes what they tell of.
+void MergeTopBar::RefreshWhenBack() {
+    const GameUIComponent& ui = *GameManager::UI;
+    if (!ui.IsInMainBoard() || ui.IsHasFormInGroup("CenterAboveUI") ||
+        ui.IsHasFormInGroup("PopupUI")) {
+        mayBeOutdated = true;
+    } else if (std::exchange(mayBeOutdated, false)) {
+        for (const auto& unit : GetUnits())
+            if (unit) unit->OnRefresh();
+        DeferRefreshLayout();
+    }
 }
 
 void MergeTopBar::OnCommonEvent(CommonEventType type) {

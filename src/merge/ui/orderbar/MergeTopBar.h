@@ -222,6 +222,7 @@ private:
     MergeBarUnitLogic* GetShownUnit(std::string_view unitName) const;
     void UnspawnAll(std::string_view unitName);
     void LayOutPlugIns();
+    void RefreshWhenBack();
 
     Units GetCardsFromLeft() const;
     std::vector<int> FindOrdersWithoutCard();
@@ -268,7 +269,8 @@ private:
     };
 
     bool isInit = false;
-    Living opening;  // ends first of all when the board closes, before the units leave
+    bool mayBeOutdated = false;  // the units, since something has covered them
+    Living opening;              // ends first of all when the board closes, before the units leave
     std::vector<std::shared_ptr<MergeBarUnitLogic>> units;  // the oldest first
     MergeTopBarClaimCoordinator claims;
     std::unique_ptr<OrderRewardPresentation> presentation;  // the last one

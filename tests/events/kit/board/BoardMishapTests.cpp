@@ -32,6 +32,8 @@ namespace {
 
 struct BoardMishap : EachChain {};
 
+constexpr double Day = 86'400, UntilTheNextRun = 8 * 7 * Day;
+
 TEST_P(BoardMishap, BetweenTwoRunsItsScreenLeavesTheMainBoardAlone) {
     game.Sleep(row.end.SecondsSince(visitor.Now()) + 3 * 86'400);
     visitor.GoToMap();
@@ -55,11 +57,18 @@ TEST_P(BoardMishap, ARunIsSettledOnce) {
     EXPECT_FALSE(Event().GetPreviewPoped()) << "the next run is not announced";
 }
 
+TEST_P(BoardMishap, WhoSleepsIntoTheNextRunPlaysItFromTheFirstVisitOn) {
+    const int last = Event().ScheduleID();
+    game.Sleep(UntilTheNextRun);
+    visitor.GoToMap();
+    EXPECT_GT(Event().ScheduleID(), last);
+    EXPECT_TRUE(Event().ActivityIsNowOpen());
+}
+
 TEST_P(BoardMishap, ARunThatAClockMonthsAheadHasBegunKeepsThePresentOneNotAway) {
-    constexpr double Day = 86'400, UntilTheNextRun = 8 * 7 * Day;
     const int present = Event().ScheduleID();
-    // The first visit only ends the old run, and the right date has to last before it is trusted.
-    for (const double seconds : {UntilTheNextRun, 0.0, -UntilTheNextRun, Day, Day, Day}) {
+    // The right date has to last before it is trusted.
+    for (const double seconds : {UntilTheNextRun, -UntilTheNextRun, Day, Day, Day}) {
         game.RestartAfter(seconds);
         visitor.GoToMap();
     }

@@ -12,6 +12,7 @@
 #include "events/kit/edition/EditionScreens.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
+#include "merge/board/Square.h"
 #include "merge/props/PropLogic.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
@@ -29,6 +30,18 @@ using enum MergeGuideType;
 
 // What about 7500 energy bring in a week.
 constexpr int SeedlingsOfAWeek = 630, PinsOfAWeek = 1050;
+
+// The prop above the first stage's last one is the key.
+void OpenTheDoor(BoardRun& run) {
+    constexpr int SunHat = 501009;
+    run.player.Enter();
+    run.visitor.Credit({MergeItemDataType::GateBoardProp, SunHat, 1});
+    for (int waiting = Rooms().GetNewPropNum(); waiting > 0; --waiting) {
+        run.game.Pass(1);
+        run.visitor.Tap("bubbleButton");
+    }
+    ASSERT_TRUE(run.game.Until([] { return Visitor::FindShown<GateboardOpenGateMenu>(); }));
+}
 
 // Taps the open door and says yes.
 void EnterGate(BoardRun& run) {
@@ -89,15 +102,8 @@ TEST(SideBoards, AnEagerPlayerPassesAllDoorsAndSewsTheGownWithinAWeek) {
 }
 
 TEST(SideBoards, TheKeyOpensTheDoorWhereItStandsOnTheBoard) {
-    constexpr int SunHat = 501009;
     BoardRun run(Sewing);
-    run.player.Enter();
-    run.visitor.Credit({MergeItemDataType::GateBoardProp, SunHat, 1});
-    for (int waiting = Rooms().GetNewPropNum(); waiting > 0; --waiting) {
-        run.game.Pass(1);
-        run.visitor.Tap("bubbleButton");
-    }
-    ASSERT_TRUE(run.game.Until([] { return Visitor::FindShown<GateboardOpenGateMenu>(); }));
+    ASSERT_NO_FATAL_FAILURE(OpenTheDoor(run));
     run.game.Pass(1);
 
     const auto* scene = Visitor::FindShown<GateboardOpenGateMenu>();
@@ -105,6 +111,19 @@ TEST(SideBoards, TheKeyOpensTheDoorWhereItStandsOnTheBoard) {
     const Vector2 door = LiveBoard::PositionOf(*GameManager::Merge->FindGatePropOnBoard());
     EXPECT_NEAR(scene->gateProp->GetPosition().x, door.x, 0.01);
     EXPECT_NEAR(scene->gateProp->GetPosition().y, door.y, 0.01);
+}
+
+TEST(SideBoards, OneTapGoesThroughTheDoorThatTheTutorialPointsAt) {
+    BoardRun run(Sewing, {"Guide"});
+    for (const MergeGuideType earlier : {GateboardGuide_A2_G1_S1, GateboardGuide_A2_G1_S3})
+        TutorialFront::Get().MarkFinished(earlier);
+    ASSERT_NO_FATAL_FAILURE(OpenTheDoor(run));
+    ASSERT_TRUE(
+        run.game.Until([] { return TutorialFront::Get().IsIn(GateboardGuide_A2_G2_S1); }, 20));
+    run.game.Pass(2);
+    const PropLogic& door = *GameManager::Merge->FindGatePropOnBoard();
+    run.game.Tap(GameRun::PointOf(door.GetSquare()->GetObject()));
+    EXPECT_TRUE(run.game.Until([] { return Visitor::FindShown("GeneralConfirmPopup"); }));
 }
 
 TEST(SideBoards, AnEagerPlayerDigsToTheBottomWinsAllStagesAndFindsEverything) {
