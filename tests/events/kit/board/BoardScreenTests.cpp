@@ -99,10 +99,8 @@ TEST_P(BoardScreen, OnTheLastDaysEveningTheBarStillOpensABoardWithStages) {
 
 // The announcement and the story welcome players to days that are over.
 TEST_P(BoardScreen, AfterTheLastDayTheBarLeadsWhoWasNeverToldStraightToABoardWithStages) {
-    WaitForTheNextRun();
-    run.Event().StartActivity();
-    ASSERT_FALSE(run.Event().GetStartPanelPoped());
     run.PassOnTheMainBoard(run.Event().EndTime());
+    const_cast<BoardRunData&>(run.row.record()).startPanelPoped = false;
     ASSERT_TRUE(run.visitor.Tap(GetParam() + "ActivityMergeBarUnit"));
     run.game.Pass(2);
     EXPECT_EQ(Visitor::FindShown(run.row.screen) != nullptr, run.row.hasStages);

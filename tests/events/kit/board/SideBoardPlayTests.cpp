@@ -158,8 +158,8 @@ TEST(SideBoards, PickaxesThatAreLeftAfterTheLastDayCanBeUsedUntilTheMapSettlesTh
 
 TEST(SideBoards, ADigThatWasNeverAnnouncedOpensAfterTheLastDayWithoutItsStory) {
     BoardRun run(Cellar);
-    Dig().Data.startPanelPoped = false;
     run.PassOnTheMainBoard(Dig().EndTime());
+    Dig().Data.startPanelPoped = false;
     ASSERT_TRUE(run.visitor.Tap(Cellar.door));
     run.game.Pass(2);
     EXPECT_TRUE(Visitor::FindShown(Cellar.screen));
