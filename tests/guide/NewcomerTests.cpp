@@ -7,6 +7,7 @@
 #include "engine/draw/text/Lines.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Device.h"
+#include "engine/frame/Screen.h"
 #include "game/Features.h"
 #include "game/Game.h"
 #include "guide/MergeGuide.h"
@@ -69,6 +70,15 @@ TEST_F(Newcomer, WhoFollowsTheFingerLearnsEverything) {
           "12_3_2", "12_4",  "12_5",  "12_6", "12_7", "12_8", "32_1",  "37_1", "37_2"})
         EXPECT_TRUE(met.contains(std::string("MergeGuide_") + number)) << number << " did not come";
     EXPECT_THAT(missing.Lines(), testing::IsEmpty());
+}
+
+TEST_F(Newcomer, TheArrowToTheBoardIsNotHiddenBehindTheSpeech) {
+    const auto& layer = MergeGuide::Instance().Layer();
+    ASSERT_TRUE(Pupil::PlayUntil(game, LastOrder, [&] {
+        return TutorialFront::Get().IsIn(MergeGuide_2_0) && layer.guideArrowSkeleton->IsActive();
+    }));
+    const Vector2 middle = layer.guideArrowSkeleton->GetTransform().GetPosition();
+    EXPECT_FALSE(layer.tipBox->textBox->ContainsScreenPoint(Screen::FromWorld(middle)));
 }
 
 TEST_F(Newcomer, AlwaysHasSomethingToDoInTheFirstQuarterOfAnHour) {
