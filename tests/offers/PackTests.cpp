@@ -353,12 +353,24 @@ TEST_F(RunningCake, TheCakeThatRunsOutWhileItIsOpenLeadsToItsEnd) {
     EXPECT_TRUE(game.Until([] { return Visitor::FindShown("StackedPackEndMenu"); }, 5));
 }
 
-TEST_F(Packs, TheCakeIsBegunByAnyButtonAndItsTimeRunsOnlyAfterTheIntroduction) {
-    visitor.BecomePlayer(16, 20);
-    game.WakeAtNextStart({.names = {"StackedPack"}});
-    visitor.ComeBackAt(DateTime::Of(2026, 5, 22, 12));
-    MainBoard::Open(game);
-    ASSERT_TRUE(visitor.SettleUntil("StackedPackMainMenu"));
+struct FirstCake : OfferTest {
+    FirstCake() {
+        visitor.BecomePlayer(16, 20);
+        game.WakeAtNextStart({.names = {"StackedPack"}});
+        visitor.ComeBackAt(DateTime::Of(2026, 5, 22, 12));
+        MainBoard::Open(game);
+        EXPECT_TRUE(visitor.SettleUntil("StackedPackMainMenu"));
+    }
+};
+
+TEST_F(FirstCake, ThatIsLookedAtUntilTheEventIsOverLeadsToItsEnd) {
+    game.Sleep(101 * 3600);
+    ASSERT_TRUE(visitor.Tap("startButton"));
+    EXPECT_TRUE(game.Until([] { return Visitor::FindShown("StackedPackEndMenu"); }, 5));
+    EXPECT_FALSE(StackedPackModel::Instance().IsRunning());
+}
+
+TEST_F(FirstCake, IsBegunByAnyButtonAndItsTimeRunsOnlyAfterTheIntroduction) {
     ASSERT_TRUE(visitor.Tap("closeButton"));
     game.Pass(1);
     EXPECT_FALSE(StackedPackModel::Instance().Data.startPopupShown);

@@ -73,10 +73,13 @@ TEST_F(RoyalPass, ThePageBeginsAtTheLevelThatTheStarShows) {
     EXPECT_EQ(RowsThatShow(&RoyalPassColumn::leftRewardClaimButton), std::vector{4});
 }
 
-TEST_F(RoyalPass, BehindTheLastLevelThePageSaysFull) {
-    Player().SetExp(MainBoard::ExpOfLevel(60) + 100'000);
-    Screens::Open<RoyalPassMainMenu>(game);
-    EXPECT_EQ(Menu().processText->GetText(), "Full");
+TEST_F(RoyalPass, OnTheHighestLevelThePageSaysFull) {
+    for (const int more : {0, 100'000}) {
+        Player().SetExp(MainBoard::ExpOfLevel(61) + more);
+        Screens::Open<RoyalPassMainMenu>(game);
+        EXPECT_EQ(Menu().processText->GetText(), "Full") << more;
+        GameManager::UI->HideUIForm<RoyalPassMainMenu>();
+    }
 }
 
 TEST_F(RoyalPass, EachRewardIsPaidOnceAndRoyalOnesOnlyInAnAreaThatWasTaken) {

@@ -160,6 +160,8 @@ void StackedPackMainMenu::GoOnOrLeave() {
 }
 
 void StackedPackMainMenu::RevealLayer() {
+    Model().TryExpire();
+    if (Model().EndPopupPending()) return OnCloseClicked();
     Model().MarkLayerDisplayed();
     Refresh(false);
     const int open = Model().Data.displayedLayer;
@@ -175,7 +177,8 @@ void StackedPackMainMenu::OnTimeOver() {
 
 void StackedPackMainMenu::OnCloseClicked() {
     if (isPlaying) return;
-    if (!Model().Data.startPopupShown && Model().CanPlayFirstUnlock()) return PlayIntroduction();
+    if (!Model().Data.startPopupShown && Model().CanPlayFirstUnlock() && !Model().TryExpire())
+        return PlayIntroduction();
     if (Model().EndPopupPending()) return ReplacePopup(*this, "StackedPackEndMenu");
     if (Model().Data.flyTargetTaskID > 0) return ReplacePopup(*this, "StackedPackSelectedMenu");
     HideThisForm();

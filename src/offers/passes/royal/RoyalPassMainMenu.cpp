@@ -60,9 +60,9 @@ void RoyalPassMainMenu::FillList(int firstLevel) {
 
 void RoyalPassMainMenu::ShowLevel() {
     const PlayerDataComponent& player = *GameManager::PlayerData;
-    const auto progress =
-        TableOf<DTMergePlayerLevel>()->GetPlayerLevelAndThisLevelExp(player.GetExp());
-    processText->SetText(progress.exp < progress.needed
+    const DTMergePlayerLevel& levels = *TableOf<DTMergePlayerLevel>();
+    const auto progress = levels.GetPlayerLevelAndThisLevelExp(player.GetExp());
+    processText->SetText(progress.level <= std::ssize(levels.mergePlayerLevelData)
                              ? Format("{0} / {1}", progress.exp, progress.needed)
                              : GameManager::Localization->GetString("LevelPass.Full"));
     for (auto& text : {playerLevelText, playerLevelText2, playerLevelText3})
