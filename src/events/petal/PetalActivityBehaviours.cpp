@@ -6,12 +6,16 @@
 #include "events/petal/screens/PetalScreens.h"
 #include "framework/events/CommonEventArgs.h"
 #include "framework/events/EventComponent.h"
+#include "framework/steps/ProcessComponent.h"
+#include "framework/steps/TaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
+#include "merge/ui/orderbar/MergeTopBar.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/MapBehaviours.h"
 #include "plugins/OrderBehaviours.h"
 #include "plugins/entrances/EntranceSlot.h"
 #include "plugins/popups/GeneralBoardPopupBehaviours.h"
+#include "ui/GameUIComponent.h"
 
 namespace {
 constexpr std::int64_t GraceSeconds = 6 * 3600;
@@ -30,6 +34,12 @@ std::string OpenPanelSkin(const std::string& name) {
 // comes soon enough, is thanked.
 class PetalActivityMainBoardEndPopupBehaviour : public MainBoardPopupBehaviour {
 public:
+    PetalActivityMainBoardEndPopupBehaviour() {
+        GameManager::Event->Subscribe<CommonEventArgs>(
+            On(this, [this](const CommonEventArgs& event) {
+                if (event.Type == CommonEventType::PetalActivityClose) QueueForFullBox();
+            }));
+    }
     bool Active() const override { return true; }
     int Priority() const override { return 11; }
     ProcessType Type() const override { return ProcessType::PetalActivityEndPopup; }
@@ -50,6 +60,29 @@ public:
         PopupStep::Show(std::move(step), panel, Always([lastBox](UIForm& form) {
                             dynamic_cast<PetalActivityEndPanel&>(form).SetLastBox(lastBox);
                         }));
+    }
+
+private:
+    // The entrance to the box has just left the open board. Somebody who looks at the box may still
+    // open it.
+    void QueueForFullBox() {
+        constexpr float UntilTheTimeIsOver = 1.5f;
+        if (!Model().IsRoundFull()) return;
+        const std::string box = Model().Skinned("PetalActivityMainPanel");
+        if (GameManager::UI->IsShown(box))
+            return GameManager::UI->GetUIForm(box)->onHideCompleteAction.Append(
+                On(this, &PetalActivityMainBoardEndPopupBehaviour::QueueForFullBox));
+        GameManager::Task->AddDelayTriggerTask(
+            UntilTheTimeIsOver, On(this, &PetalActivityMainBoardEndPopupBehaviour::QueueOnBoard));
+    }
+    void QueueOnBoard() {
+        MergeTopBar* orders = MergeTopBar::Find();
+        if (!orders) return;
+        orders->RunAfterTaskOrderLayoutSettles(On(this, [this] {
+            GameManager::Process->Register(Type(), Priority(),
+                                           On(this, [this] { MainBoardPopup(); }));
+            GameManager::Process->ExecuteProcess();
+        }));
     }
 };
 

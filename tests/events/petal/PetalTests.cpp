@@ -137,6 +137,30 @@ TEST_F(Petal, FarewellListsTheBoxThatNobodyOpened) {
     EXPECT_FALSE(Screens::IsMasked());
 }
 
+struct LastPetalMinute : Petal, testing::WithParamInterface<bool> {};
+
+TEST_P(LastPetalMinute, PaysAndShowsAFullBoxOnTheOpenBoardOnceNobodyLooksAtIt) {
+    const bool isLookedAt = GetParam();
+    Model().Data.markedTasks.clear();
+    Model().Data.score = PetalActivityModel::MaxScore;
+    SleepUntil(Model().GetEndTime() - 20);
+    Settle();  // on the map, after so long
+    MainBoard::Open(game);
+    const std::size_t waiting = Player().GetAllAdditionalPropIds().size();
+    if (isLookedAt) Screens::Open<PetalActivityMainPanel>(game);
+    game.Pass(25);
+    EXPECT_EQ(IsShown("PetalActivityEndPanel"), !isLookedAt);
+    if (isLookedAt) {
+        game.Back();
+        game.Pass(5);
+    }
+    EXPECT_TRUE(IsShown("PetalActivityEndPanel"));
+    EXPECT_EQ(Player().GetAllAdditionalPropIds().size(),
+              waiting + Model().GetCurrentCongfig()->randomCount);
+}
+
+INSTANTIATE_TEST_SUITE_P(Petal, LastPetalMinute, testing::Bool());
+
 TEST_F(Petal, BoxWithoutAConfigurationClosesThePanelAndBlocksNothing) {
     Model().Data.configID = -1;
     OpenBox();
