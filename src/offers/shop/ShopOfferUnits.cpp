@@ -122,9 +122,11 @@ void MergeShopPackUnit::OnInit() {
     contents.resize(simpleItemSlots.size());  // an item of no kind hides its slot
     for (size_t i = 0; i < contents.size(); ++i) simpleItemSlots[i]->OnInit(contents[i]);
     GameExtension::SetPriceFromProduct(*priceText, packCache);
+    countDownTimer->OnReset();  // drops the listener of an earlier OnInit
     countDownTimer->CountdownOver.Add(On(this, [this] {
+        constexpr float OfferGap = 1;  // a pack still stands in its last second
         GetObject().SetActive(false);
-        GameManager::Task->AddDelayTriggerTask(1, On(this, &MergeShopPackUnit::OnInit));
+        GameManager::Task->AddDelayTriggerTask(OfferGap, On(this, &MergeShopPackUnit::OnInit));
     }));
     countDownTimer->StartCountdown(offer->endTime);
     purchaseButton->OnInit(On(this, &MergeShopPackUnit::OnPurchaseButtonClicked));
