@@ -7,13 +7,12 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/RectMask.h"
 #include "engine/draw/Text.h"
+#include "engine/frame/Screen.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "tests/harness/Visitor.h"
 
 namespace {
-constexpr float UnitsInWorld = 960;
-
 Rect Around(const Transform& place, const Rect& local) {
     const Vector2 corners[]{{local.x, local.y},
                             {local.Right(), local.y},
@@ -21,7 +20,7 @@ Rect Around(const Transform& place, const Rect& local) {
                             {local.Right(), local.Top()}};
     Vector2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
     for (const Vector2 corner : corners) {
-        const Vector2 at = place.ToWorld(corner) * UnitsInWorld;
+        const Vector2 at = place.ToWorld(corner) * Screen::UnitsPerWorldUnit;
         low = {std::min(low.x, at.x), std::min(low.y, at.y)};
         high = {std::max(high.x, at.x), std::max(high.y, at.y)};
     }
@@ -75,9 +74,9 @@ const SceneObject* FrameOf(const Graphic& graphic, const Rect& what) {
 }
 
 bool StandsOut(const Rect& letters, const SceneObject& frame) {
-    constexpr float AsADecoration = 10;
+    constexpr float Tolerated = 10;
     const Rect place = Around(frame.GetTransform(), frame.GetTransform().GetRect());
-    return letters.x < place.x - AsADecoration || letters.Right() > place.Right() + AsADecoration;
+    return letters.x < place.x - Tolerated || letters.Right() > place.Right() + Tolerated;
 }
 
 std::string PathOf(const Component& part) {

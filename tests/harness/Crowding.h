@@ -1,11 +1,11 @@
-// Finds texts that have too little room, in the state in which the game stands.
+// Finds texts and pictures of items that have too little room on the front screen, as it stands.
 #pragma once
 
 #include <string>
 #include <vector>
 
 namespace Crowding {
-// A line for each text of the front screen that is set much smaller than it should be, lies on
-// another one, or stands out of the display.
+// A line for each text that was shrunk a lot to fit, and for each text or picture that lies on
+// another one or stands out of the picture around it.
 std::vector<std::string> Find();
 }  // namespace Crowding

@@ -82,7 +82,7 @@ ACTIONS is a file, or - for the keyboard, with one action a line:
   date +HOURS             the player sets the device's date forward, or back with -HOURS
   restart                 quits and starts anew with what was saved
   shot FILE.png           a picture of the screen
-  crowded                 prints which texts of the front screen lack room
+  crowded                 prints which texts and items of the front screen lack room
   # a remark
 Without --store the player is new, but has done the main tutorial unless --tutorial is on.
 Stores with the same --cloud share an account and its save.
@@ -131,7 +131,7 @@ void Shot(GameRun& game, std::istream& words) {
     std::printf("%s\n", file.c_str());
 }
 
-void PrintCrowding(GameRun&, std::istream&) {
+void PrintCrowding() {
     for (const std::string& line : Crowding::Find()) std::puts(line.c_str());
 }
 
@@ -344,7 +344,7 @@ const std::map<std::string, Command> actions{
      }},
     {"restart", [](GameRun& game, std::istream&) { game.Restart(); }},
     {"shot", Shot},
-    {"crowded", PrintCrowding},
+    {"crowded", [](GameRun&, std::istream&) { PrintCrowding(); }},
     {"settle", [](GameRun& game, std::istream&) { WhoAnswers(game).Settle(); }},
     {"decorate", [](GameRun& game, std::istream&) { Visitor(game).Decorate(); }},
     {"serve", [](GameRun& game, std::istream&) { WhoAnswers(game).ServeOrder(); }},
@@ -392,7 +392,7 @@ public:
             if (!Visitor::FindShown(form) && !GameManager::UI->IsShown(form)) return;
             std::istringstream file(folder + "/" + name + "-" + form + ".png");
             Shot(Game(), file);
-            PrintCrowding(Game(), file);
+            PrintCrowding();
             left.erase(form);
         };
         Begin(played);
