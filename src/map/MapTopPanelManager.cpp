@@ -288,8 +288,8 @@ void MapTopPanelManager::RegisterEnterMapProcess() {
     GameManager::Process->ExecuteProcess();
 }
 
-// In the menus of the buttons the player claims, draws, buys and finishes what they tell of, and the
-// queue's popups end events and begin the next ones.
+// What the buttons show may have changed while a menu or the queue's popups covered them: a reward
+// was claimed, an event has ended, the next one has begun.
 void MapTopPanelManager::RefreshWhenBack() {
     if (!IsInFront() || GameManager::Process->Count() > 0) {
         mayBeOutdated = true;

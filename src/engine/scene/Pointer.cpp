@@ -102,6 +102,7 @@ struct Tap {
         const double since = Clock::UnscaledTime() - time;
         if (since < 0 || since >= DoubleTapSeconds) return false;  // the device's clock may go back
         if ((press - at).Length() > DoubleTapReach * Screen::PixelsPerUnit()) return false;
+        // Asked where the first tap was, so that a quick tap on what lies beside it counts.
         const Ref<SceneObject> now = FirstOf(HearersAt(at));
         return now && now != hearer;
     }
@@ -121,8 +122,8 @@ public:
         const Objects hearers = HearersAt(at);
         reached = FirstOf(hearers);
         if (isStray || !reached) return;
-        Hover(hearers.front());
-        dragger = FindDragger(hearers.front());
+        Hover(reached);
+        dragger = FindDragger(reached);
         Tell(dragger, &PointerListener::DragMayBegin, event);
         pressed = TellInTurn(hearers, &PointerListener::PointerDown, event);
         if (pressed.size() > 1) dragger = FindDragger(pressed.back());

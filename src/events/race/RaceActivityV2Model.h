@@ -66,7 +66,7 @@ public:
     void SetPlayerPoint(int points);
     void CalculateRealPoint();  // moves the rivals on
     void CheckRoundState();
-    // Since the screen last showed them.
+    // Whether the screen shows older points.
     bool RacersHaveMoved() const;
     void RecordObservedPoint();
     // Returns to NotStarted, and returns what the player's rank has won.

@@ -94,7 +94,7 @@ void MergeGuideBase::ShowGuideArrowFromTo(Vector2 from, Vector2 to) {
     const Vector2 way = (to - from).Normalized();
     const float degrees = std::atan2(way.x, -way.y) * 180 / std::numbers::pi_v<float>;
     ShowGuideArrow(GetTransform().ToLocal(to) - way * ArrowShortOfTarget, degrees);
-    // It begins there, since it may come out from under the speech.
+    // Its tail stands there, not its middle, which the speech might cover.
     guideArrowSkeleton->GetTransform().SetLocalPosition({0, -ArrowLength / 2});
 }
 

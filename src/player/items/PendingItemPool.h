@@ -28,7 +28,7 @@ public:
     int CoinOffset() const { return OffsetOf(Coin); }
     int DiamondOffset() const { return OffsetOf(Diamond); }
     int EnergyOffset() const { return OffsetOf(Energy); }
-    // In flight only: nothing would tell of packs whose panel fails.
+    // Only packs in flight: their counter waits for an event, and none is fired when Unseen ends.
     int PackOffset() const { return offsets[Pack]; }
     int MurmelCoinOffset() const { return OffsetOf(MurmelCoin); }
     std::string Peek() const;  // for the developer console

@@ -115,7 +115,7 @@ void Rank(std::vector<R>& racers, TieOrder ties, int cap = NoCap) {
     for (std::size_t lane = 0; lane < racers.size(); ++lane) racers[lane].rank = ranks[lane];
 }
 
-// Since the screen that keeps this member last showed them.
+// Whether anybody has other points than the screen last showed, which it keeps in `observedPoint`.
 template <class R>
 bool HaveMoved(const std::vector<R>& racers, int R::*observedPoint) {
     return !std::ranges::equal(racers, racers, {}, &R::realPoint, observedPoint);

@@ -1,6 +1,6 @@
 // A round as five tracks, each with the chest of its racer's rank. The first time, the racers
-// gather before they go to their tracks. Who walks on while the menu is open is seen to do so. Here
-// a finished round is paid.
+// gather before they go to their tracks. They walk on also while the menu stays open. Here a
+// finished round is paid.
 #pragma once
 
 #include "events/kit/contest/ContestChestPanel.h"

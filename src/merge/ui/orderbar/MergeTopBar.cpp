@@ -222,7 +222,7 @@ void MergeTopBar::LayOutPlugIns() {
     });
 }
 
-// In the menus of the units the player claims, draws and finishes what they tell of.
+// What the units show may have changed while a menu covered them: a reward was claimed, a draw used.
 void MergeTopBar::RefreshWhenBack() {
     const GameUIComponent& ui = *GameManager::UI;
     if (!ui.IsInMainBoard() || ui.IsHasFormInGroup("CenterAboveUI") ||
