@@ -31,7 +31,8 @@ bool HasMissedTheWave() {
     const FeverModeModelData& fever = FeverModeManager::Record();
     const bool isChallenge = fever.recentFeverMode == ChallengingFeverMode ||
                              fever.recentFeverMode == ChallengingFeverRelayMode;
-    return !isChallenge && fever.thisSingleWaveEnterFeverModeTimes < 1 &&
+    return !isChallenge && fever.enterFeverModeTimeStamp > 0 &&
+           fever.thisSingleWaveEnterFeverModeTimes < 1 &&
            fever.thisSingleWaveEnterFeverRelayModeTimes < 1;
 }
 
