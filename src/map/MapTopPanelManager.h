@@ -38,6 +38,9 @@ public:
     static constexpr const char* SignInMenu = "DailySignInMenu";
     static constexpr const char* WelcomePackMenu = "WelcomePackPopupMenu";
     static constexpr const char* SecondWelcomePackMenu = "WelcomePackPart2PopupMenu";
+    // Seconds until the next offer may take the place of one whose countdown is over: by its rules an
+    // offer still stands in its last second.
+    static constexpr float OfferGap = 1;
 
     Ref<Transform> TopTrans, LeftTrans, RightTrans, BottomTrans;
     // Counters

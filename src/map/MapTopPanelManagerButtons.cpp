@@ -30,7 +30,6 @@ namespace {
 constexpr int SignInLevel = 3;
 constexpr int TapsThatClearTheQueue = 3;
 constexpr float ColumnUpdateDelay = 0.2f;
-constexpr float OfferGap = 1;  // a pack still stands in its last second
 constexpr std::int64_t WelcomePackSeconds = 48 * TimeUtil::SECONDS_PER_HOUR;
 constexpr std::int64_t SecondWelcomePackSeconds = 6 * TimeUtil::SECONDS_PER_HOUR;
 

@@ -124,9 +124,9 @@ void MergeShopPackUnit::OnInit() {
     GameExtension::SetPriceFromProduct(*priceText, packCache);
     countDownTimer->OnReset();  // drops the listener of an earlier OnInit
     countDownTimer->CountdownOver.Add(On(this, [this] {
-        constexpr float OfferGap = 1;  // a pack still stands in its last second
         GetObject().SetActive(false);
-        GameManager::Task->AddDelayTriggerTask(OfferGap, On(this, &MergeShopPackUnit::OnInit));
+        GameManager::Task->AddDelayTriggerTask(MapTopPanelManager::OfferGap,
+                                               On(this, &MergeShopPackUnit::OnInit));
     }));
     countDownTimer->StartCountdown(offer->endTime);
     purchaseButton->OnInit(On(this, &MergeShopPackUnit::OnPurchaseButtonClicked));

@@ -236,9 +236,9 @@ void MergeMainBoard::OnShow(const ShowAction& shown, const Value& userData) {
 
 void MergeMainBoard::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     UIForm::OnUpdate(elapseSeconds, realElapseSeconds);
-    // A new day brings a free gift. The question also renews the market as soon as that is due, and
-    // cards and pages that show its goods are told.
-    shopButtonRedPoint->SetActive(GameManager::PlayerData->FreeDailyPropAvailable());
+    // Its red dot marks the free gift of a new day. Asking for that also renews the market as soon as
+    // it is due, and cards and pages that show its goods are told.
+    RefreshShopBtnAndRedpointState();
     if (!boardLayoutController || !body->IsActive()) return;
     if (boardLayoutController->Refresh()) gameTopBar->DeferRefreshLayout();
     gameTopBar->KeepClearOf(*rightEntranceRoot->entranceRootTrans);

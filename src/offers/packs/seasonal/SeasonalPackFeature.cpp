@@ -22,10 +22,11 @@ namespace {
 class SeasonalPackEntrance : public OfferEntrance {
 public:
     std::int64_t EndTime() const override { return SeasonalPackManager::SeasonalPackEndTime(); }
-    // The next offer follows a second later, unless the season has ended.
+    // The next offer follows, unless the season has ended.
     void OnCountdownOver() override {
         OfferEntrance::OnCountdownOver();
-        GameManager::Task->AddDelayTriggerTask(1, On(this, &OfferFlow::RefreshMapButtons));
+        GameManager::Task->AddDelayTriggerTask(MapTopPanelManager::OfferGap,
+                                               On(this, &OfferFlow::RefreshMapButtons));
     }
 };
 
