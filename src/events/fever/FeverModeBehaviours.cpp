@@ -4,6 +4,8 @@
 #include "events/fever/FeverModeManager.h"
 #include "framework/steps/ProcessComponent.h"
 #include "merge/orders/MergeTaskComponent.h"
+#include "merge/orders/OrderWaves.h"
+#include "player/PlayerDataComponent.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/entrances/GeneralMainBoardRightEntranceBehaviour.h"
 #include "plugins/popups/GeneralBoardPopupBehaviours.h"
@@ -27,11 +29,13 @@ void CheckChallenge(StepLease) {
 }
 
 // Each wave begins with a challenge. Without one, and with no fever lit since, it was left out.
+// The orders that come after the last wave have none.
 bool HasMissedTheWave() {
+    const int wave = GameManager::PlayerData->GetOrderSingleWaveRewardIndex();
     const FeverModeModelData& fever = FeverModeManager::Record();
     const bool isChallenge = fever.recentFeverMode == ChallengingFeverMode ||
                              fever.recentFeverMode == ChallengingFeverRelayMode;
-    return !isChallenge && fever.enterFeverModeTimeStamp > 0 &&
+    return !isChallenge && OrderWaves::FindWave(wave) &&
            fever.thisSingleWaveEnterFeverModeTimes < 1 &&
            fever.thisSingleWaveEnterFeverRelayModeTimes < 1;
 }

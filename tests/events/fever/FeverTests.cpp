@@ -107,6 +107,15 @@ TEST_F(Fever, AWaveWhoseLastOrderWasTheLastThingBeforeTheGameWasClosedLeadsOnToo
     }
 }
 
+TEST_F(Fever, TheFirstChallengeOfAPlayerComesAlsoWhenTheGameWasClosedRightAfterTheWaveBefore) {
+    Manager().Debug_ExitFeverMode();
+    while (OpenOrders() > 1) ServeOne();
+    ASSERT_EQ(Mode(), None);
+    visitor.ServeOrder();
+    KillAndReturn();
+    EXPECT_EQ(Mode(), ChallengingFeverMode);
+}
+
 TEST_F(Fever, AnOrderThatWasTheLastThingBeforeTheGameWasClosedMovesTheRelayToo) {
     const auto serveAndReturn = [this](int orderId) {
         visitor.ServeOrder(orderId);
@@ -156,6 +165,7 @@ TEST_F(Fever, ItIsLitForAWavesLastOrderAlsoAfterTheGameWasClosed) {
 }
 
 TEST_F(Fever, OnlyEnergyOfThisWeeksChallengeCounts) {
+    Manager().Debug_ExitFeverMode();
     Manager().UseEnergy(40);
     EXPECT_EQ(Manager().Record().accumulatedEnergyConsumed, 0);
     Manager().EnterChallengingFeverMode();
