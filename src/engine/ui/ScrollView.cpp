@@ -54,7 +54,8 @@ Vector2 ScrollView::GetExcess(Vector2 moved) const {
     const Vector2 hidden = GetHidden();
     const float left = view.x - hidden.x, top = view.Top();
     const float x = shown.x + moved.x, y = shown.Top() + moved.y;
-    return {x - std::clamp(x, left, view.x), y - std::clamp(y, top, top + hidden.y)};
+    return {horizontal ? x - std::clamp(x, left, view.x) : 0,
+            vertical ? y - std::clamp(y, top, top + hidden.y) : 0};
 }
 
 // `by` is in the viewport's units.

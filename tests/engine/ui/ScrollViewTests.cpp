@@ -60,6 +60,16 @@ TEST_F(ScrollViewTest, ItTakesADragOverFromAButtonRunsOutAndComesBackFromItsEnd)
     EXPECT_EQ(view.GetVelocity(), Vector2());
 }
 
+TEST_F(ScrollViewTest, ContentBesideTheMiddleStaysOnItsLineWhileItIsDragged) {
+    content.GetTransform().SetSize({200, 1400});
+    content.GetTransform().SetLocalPosition({20, Place()});
+    Press({0, 100});
+    MoveTo({0, 0});
+    Release({0, 0});
+    for (int i = 0; i < 90; ++i) Step();
+    EXPECT_EQ(content.GetTransform().GetLocalPosition().x, 20);
+}
+
 TEST_F(ScrollViewTest, ADragAcrossAStripScrollsThePageAroundIt) {
     SceneObject& strip = MakePlate("strip", {0, 500}, {300, 200}, &content);
     auto& inner = strip.Add<ScrollView>();
