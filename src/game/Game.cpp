@@ -7,6 +7,7 @@
 #include "framework/assets/downloads/DownloadComponent.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"
 #include "framework/core/ActivityComponent.h"
+#include "framework/core/DataNodeComponent.h"
 #include "framework/core/InputComponent.h"
 #include "framework/core/states/FsmComponent.h"
 #include "framework/events/EventComponent.h"
@@ -58,6 +59,7 @@ void Game::Start(Begin at, const Features::Choice& features) {
     ProcedureComponent::MakeProcedures = at == Begin::Splash ? &MakeProcedures : nullptr;
     GameManager::Build({&KindOf<EventComponent>(),        &KindOf<TaskComponent>(),
                         &KindOf<ProcessComponent>(),      &KindOf<GameUIComponent>(),
+                        &KindOf<DataTableComponent>(),    &KindOf<DataNodeComponent>(),
                         &KindOf<LocalizationComponent>(), &KindOf<ResourceComponent>(),
                         &KindOf<DownloadComponent>(),     &KindOf<ObjectPoolComponent>(),
                         &KindOf<SoundComponent>(),        &KindOf<SceneComponent>(),
