@@ -1,11 +1,13 @@
 #include "game/Game.h"
 
 #include "ads/AdsComponent.h"
+#include "engine/assets/FailedReceivers.h"
 #include "framework/assets/ResourceComponent.h"
 #include "framework/assets/SceneComponent.h"
 #include "framework/assets/downloads/DownloadComponent.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"
 #include "framework/core/ActivityComponent.h"
+#include "framework/core/DataNodeComponent.h"
 #include "framework/core/InputComponent.h"
 #include "framework/core/states/FsmComponent.h"
 #include "framework/events/EventComponent.h"
@@ -55,31 +57,24 @@ void Game::Start(Begin at, const Features::Choice& features) {
     InstallFronts();
     RegisterComponents();
     ProcedureComponent::MakeProcedures = at == Begin::Splash ? &MakeProcedures : nullptr;
-    GameManager::Build({&KindOf<EventComponent>(),
-                        &KindOf<TaskComponent>(),
-                        &KindOf<ProcessComponent>(),
-                        &KindOf<GameUIComponent>(),
-                        &KindOf<DataTableComponent>(),
-                        &KindOf<LocalizationComponent>(),
-                        &KindOf<ResourceComponent>(),
-                        &KindOf<DownloadComponent>(),
-                        &KindOf<ObjectPoolComponent>(),
-                        &KindOf<SoundComponent>(),
-                        &KindOf<SceneComponent>(),
-                        &KindOf<FirebaseComponent>(),
-                        &KindOf<AppsFlyerComponent>(),
-                        &KindOf<AdsComponent>(),
-                        &KindOf<NotificationComponent>(),
-                        &KindOf<PlayerDataComponent>(),
-                        &KindOf<MergePlayerDataComponent>(),
-                        &KindOf<MergeEnergyComponent>(),
-                        &KindOf<MergeComponent>(),
-                        &KindOf<MergeTaskComponent>(),
-                        &KindOf<ActivityComponent>(),
-                        &KindOf<InputComponent>(),
-                        &KindOf<FsmComponent>(),
+    GameManager::Build({&KindOf<EventComponent>(),        &KindOf<TaskComponent>(),
+                        &KindOf<ProcessComponent>(),      &KindOf<GameUIComponent>(),
+                        &KindOf<DataTableComponent>(),    &KindOf<DataNodeComponent>(),
+                        &KindOf<LocalizationComponent>(), &KindOf<ResourceComponent>(),
+                        &KindOf<DownloadComponent>(),     &KindOf<ObjectPoolComponent>(),
+                        &KindOf<SoundComponent>(),        &KindOf<SceneComponent>(),
+                        &KindOf<FirebaseComponent>(),     &KindOf<AppsFlyerComponent>(),
+                        &KindOf<AdsComponent>(),          &KindOf<NotificationComponent>(),
+                        &KindOf<PlayerDataComponent>(),   &KindOf<MergePlayerDataComponent>(),
+                        &KindOf<MergeEnergyComponent>(),  &KindOf<MergeComponent>(),
+                        &KindOf<MergeTaskComponent>(),    &KindOf<ActivityComponent>(),
+                        &KindOf<InputComponent>(),        &KindOf<FsmComponent>(),
                         &KindOf<ProcedureComponent>()});
     GameManager::LowMemoryReported.Add([] { SystemInfoManager::ReportLowMemory(); });
+    assetReceiverFailed.Add(On(GameManager::Firebase.Get(), [](const std::string& address) {
+        GameManager::Firebase->RecordMessageByEvent("LoadAsset_CompleteError",
+                                                    {{"assetAddress", address}});
+    }));
     RunHooks(Features::Lists().gameStart);
     if (at == Begin::Splash) return;
     GameManager::Localization->FollowPlayer();

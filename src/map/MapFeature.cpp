@@ -1,4 +1,5 @@
 // The map of the village, and its decoration.
+#include "map/MapBackgrounds.h"
 #include "map/MapDecorationBGPanel.h"
 #include "map/MapSettingMenuPanel.h"
 #include "map/MapTopPanelManager.h"
@@ -22,6 +23,7 @@
 void AddMap(Feature& map) {
     map.Classes<MapDecorationBGPanel, MapTopPanelManager, MapSettingMenuPanel, EntranceColumn,
                 ExternalMapTopSortPriorityProvider, MapTopPopupBannerManager>();
+    map.Classes<DefaultMapBg, GameSplashBG, MapMainBGPanel>();
 
     map.Table<DTDecorateArea>();
     map.Table<DTDecorateItem>();

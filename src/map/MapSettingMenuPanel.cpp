@@ -107,6 +107,10 @@ void MapSettingMenuPanel::OnRelease() {
     PopupMenuForm::OnRelease();
 }
 
+void MapSettingMenuPanel::OnKidButtonClick() {
+    Player().SetKidMode(!Player().GetKidMode());
+}
+
 // ---- The player
 
 void MapSettingMenuPanel::BindPlayer() {

@@ -36,6 +36,7 @@ public:
     void OnShow(const ShowAction& shown, const Value& userData) override;
     void OnReveal() override;
     void OnRelease() override;
+    void OnKidButtonClick();
 
 private:
     void BindPlayer();

@@ -8,6 +8,7 @@
 #include "engine/scene/SceneObject.h"
 #include "framework/core/ActivityComponent.h"
 #include "framework/core/ComponentSingleton.h"
+#include "framework/core/DataNodeComponent.h"
 #include "framework/core/InputComponent.h"
 #include "framework/core/states/FsmComponent.h"
 #include "framework/core/states/ProcedureComponent.h"
@@ -86,6 +87,14 @@ TEST_F(Game, FindsComponentsByExactClassAndByName) {
     EXPECT_NE(GameManager::Event.Get(), &derived);
     GameManager::UnregisterComponent(&derived);
     EXPECT_EQ(GameManager::GetGameComponent("OtherEvents"), nullptr);
+}
+
+TEST_F(Game, DataNodeIsFoundByEachSeparator) {
+    Build();
+    auto& nodes = SceneObject::Create("nodes").Add<DataNodeComponent>();
+    nodes.SetData("shop.door/isOpen", true);
+    EXPECT_TRUE(nodes.GetData("shop/door\\isOpen").Or(false));
+    EXPECT_TRUE(nodes.GetData("shop.door").Empty());
 }
 
 TEST_F(Game, TellsOfLowMemoryOnceAMinute) {

@@ -121,10 +121,13 @@ void OperationsWindow::DrawAds(DebugPage& page) {
 }
 
 void OperationsWindow::DrawPasses(DebugPage& page) {
-    page.Button("所有TaskPass任务+10", [] {
-        PlayerBehaviorModel::Instance().DEBUG_UpdateAllTaskPassTaskProgress(10);
-        FireTaskPassEvent();
-    });
+    page.Row({{"所有TaskPass任务+10",
+               [] {
+                   PlayerBehaviorModel::Instance().DEBUG_UpdateAllTaskPassTaskProgress(10);
+                   FireTaskPassEvent();
+               }},
+              {"循环任务+100",
+               [] { EngineLog::Info("The task pass has no recurring quest: nothing changes."); }}});
     page.Label("推进全部任务类型:");
     page.Row(
         {AllQuestsButton(1), AllQuestsButton(10), AllQuestsButton(100), AllQuestsButton(1000)});

@@ -8,6 +8,7 @@
 #include "engine/assets/AssetRequest.h"
 #include "engine/assets/Downloads.h"
 #include "engine/assets/Elements.h"
+#include "engine/assets/FailedReceivers.h"
 #include "engine/assets/Layout.h"
 #include "engine/base/EngineLog.h"
 #include "engine/draw/Pictures.h"
@@ -203,7 +204,9 @@ void AnswerThoseReady() {
         const bool orphan = body->parent == nullptr && body->kind == AssetKind::Object;
         if (orphan) body->error = "its place in the scene is gone: " + body->address;
         Finish(*body, body->parent.Get());
-        Safely(body->address, [&] { std::exchange(body->answer, nullptr)(AssetRequest(body)); });
+        if (!Safely(body->address,
+                    [&] { std::exchange(body->answer, nullptr)(AssetRequest(body)); }))
+            assetReceiverFailed(body->address);
     }
 }
 

@@ -25,7 +25,8 @@
 #include "ui/effects/skeletons/PlayThenLoop.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 
-FIELDS_OF(MergeTaskUnitTLTERRoot, boxRoot, eggSkeleton, appearEffect, TLTER_countdownTimer)
+FIELDS_OF(MergeTaskUnitTLTERRoot, contentOffset, upperRef_forOffset, lowerRef_ForOffset, boxRoot,
+          eggSkeleton, appearEffect, TLTER_countdownTimer)
 FIELDS_OF_AFTER(TLTERStartMenu, Popup, goButton, machineSkeleton, eggTrans, windowRoot, trailGOList)
 
 namespace {
@@ -92,6 +93,11 @@ void MergeTaskUnitTLTERRoot::AnimateShowTLTER_root() {
                  On(this, [this] { TLTER_countdownTimer->GetObject().SetActive(true); }));
     appearEffect->GetObject().SetActive(true);
     appearEffect->Play();
+}
+
+void MergeTaskUnitTLTERRoot::UpdateOffset(bool toUpperVersion) {
+    const Transform& place = toUpperVersion ? *upperRef_forOffset : *lowerRef_ForOffset;
+    contentOffset->SetLocalPosition(place.GetLocalPosition());
 }
 
 void MergeTaskUnitTLTERRoot::EachFrame() {

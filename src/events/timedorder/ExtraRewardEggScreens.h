@@ -30,6 +30,7 @@ int DrawEnergy(int orderScore);
 // The egg on an order's card.
 class MergeTaskUnitTLTERRoot : public Component, public IOrderCardPart {
 public:
+    Ref<Transform> contentOffset, upperRef_forOffset, lowerRef_ForOffset;
     Ref<Transform> boxRoot;
     Ref<Skeleton> eggSkeleton;  // skins egg1 to egg3; clips idle, active, open
     Ref<Particles> appearEffect;
@@ -41,6 +42,8 @@ public:
     void OnCardUnspawn() override;
     void EachFrame() override;
     void AnimateShowTLTER_root();
+    // Hangs the egg higher or lower on its card.
+    void UpdateOffset(bool toUpperVersion);
 
 private:
     void Show();

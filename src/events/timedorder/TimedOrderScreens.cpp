@@ -18,6 +18,7 @@
 #include "merge/orders/cards/parts/OrderCustomer.h"
 #include "merge/orders/units/MergeBarUnit.h"
 #include "merge/orders/units/MergeBarUnitLogic.h"
+#include "merge/props/views/effects/BoardEffects.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/GameUIComponent.h"
@@ -179,7 +180,7 @@ void TimeLimitedMergeTaskClaimRewardPanel::HandOut(int orderID) {
                 .Append(Motion::Scale(icon, 0.8f, 0.3f))
                 .Join(Motion::Move(icon, rewardPosRefs[i]->GetPosition(), 0.3f).Ease(Ease::OutBack))
                 .Wait(0.6f)
-                .Append(gifts[i].FlyHome(icon, 0.35f)));
+                .Append(gifts[i].FlyHome(icon, 0.35f, "TimeLimitedMergeTaskPropGeneratePartical")));
     }
 }
 
@@ -234,6 +235,10 @@ void TimeLimitedMergeTaskBuffPanel::ThrowRocket() {
             .Join(Motion::Scale(*flyItem, 1.3f, Seconds).Ease(Ease::InSine))
             .Join(Motion::Rotate(*flyItem, Turns, Seconds, Turn::Full).Ease(Ease::Linear))
             .Call(On(this, [this] { FinishCooking(); })));
+}
+
+void TimeLimitedMergeTaskBuffPanel::ShowRocketEffect(Vector2 place) {
+    BoardEffects::Show("Effect_RocketDog_Accelerator", place);
 }
 
 void TimeLimitedMergeTaskBuffPanel::FinishCooking() {

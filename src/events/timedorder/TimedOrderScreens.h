@@ -79,6 +79,9 @@ public:
     void OnInit(UIGroup* group, const Action<>& ready, const Value& userData) override;
     void OnShowInit() override;
 
+    // A blaze that speeds things up, at a place on the open board.
+    static void ShowRocketEffect(Vector2 place);
+
 private:
     void Play() override;
     void ThrowRocket();

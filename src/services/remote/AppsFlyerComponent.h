@@ -23,6 +23,7 @@ public:
     void SendWatchRVNum(int paidAds);
     void SendReachLevel(int level);
     void SendTaskCompleted(int finishedOrders);
+    void SendShowRewardedAdsEvent() { SendEvent("af_show_rewarded_ads"); }
     void SendEvent(const std::string& event, const std::map<std::string, std::string>& values = {});
     // What an ad earned, in dollars.
     void RecordAdsEvent(double revenue, const std::string& country, const std::string& adUnit,

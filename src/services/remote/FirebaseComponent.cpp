@@ -74,6 +74,13 @@ void FirebaseComponent::RecordMessageByEvent(const std::string& event,
     Log::Warning("{0} record failed as Firebase has not been initialized.", event);
 }
 
+void FirebaseComponent::RecordMessageByEventSelectContent(const std::string& contentType,
+                                                          const std::string& itemIds) {
+    Json::Object parameters{{"content_type", contentType}};
+    if (!itemIds.empty()) parameters.push_back({"item_id", itemIds});
+    RecordMessageByEvent("select_content", parameters);
+}
+
 // ---- Values from afar
 
 template <class T, class Read>

@@ -29,6 +29,9 @@ public:
 
     // Analytics. Parameters are texts and numbers, in their order.
     void RecordMessageByEvent(const std::string& event, const Json::Object& parameters = {});
+    // The standard event for a choice. Item ids may be empty.
+    void RecordMessageByEventSelectContent(const std::string& contentType,
+                                           const std::string& itemIds);
     // An ad was shown and paid for: tells attribution, the player's counters and analytics.
     struct PaidAd {
         std::string source;  // "RewardedAd"

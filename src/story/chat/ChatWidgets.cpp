@@ -6,11 +6,13 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Sequence.h"
+#include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "services/language/LocalizationComponent.h"
 #include "services/language/LocalizedText.h"
 #include "story/CharacterPortrait.h"
 #include "story/coins/StoryCoinTables.h"
+#include "ui/effects/skeletons/PlayThenLoop.h"
 
 FIELDS_OF(MurmelStoryTextBox, textBoxCG, contentRect, contentText, contentLocalize, continueMark,
           characterNameBackground | MayBeMissing, characterNameLocalize | MayBeMissing,
@@ -18,6 +20,7 @@ FIELDS_OF(MurmelStoryTextBox, textBoxCG, contentRect, contentText, contentLocali
           characterRefShown | MayBeMissing)
 FIELDS_OF(MurmelStoryPanelBackground, cameraFocusPositionRef, backgroundImage,
           defaultFocusPositionRefIndex)
+FIELDS_OF_AFTER(MurmelStoryPanelSkeletonBackground, MurmelStoryPanelBackground, skeleton)
 
 namespace {
 constexpr float ShrunkHeight = 150, LeastWordsHeight = 150;
@@ -118,4 +121,16 @@ void MurmelStoryPanelBackground::Focus(int index) {
     Motion::MoveLocal(*backgroundImage, -cameraFocusPositionRef[index]->GetLocalPosition(),
                       PanSeconds)
         .Ease(Ease::OutSine);
+}
+
+void MurmelStoryPanelSkeletonBackground::Activate() {
+    PlayThenLoop(*skeleton, "active", "idle");
+}
+
+void MurmelStoryPanelSkeletonBackground::OnHide() {
+    Motion::Fade(*skeleton, 0.1f, 0.22f);
+}
+
+void MurmelStoryPanelSkeletonBackground::WhenDisabled() {
+    skeleton->PlayClip("idle", true);
 }

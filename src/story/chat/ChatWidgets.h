@@ -7,6 +7,7 @@
 #include "engine/scene/Component.h"
 
 class LocalizedText;
+class Skeleton;
 class Text;
 struct MurmelDialogueCharacter;
 
@@ -48,9 +49,21 @@ public:
 
     void OnInit();
     void Focus(int index);  // one that it lacks is ignored
+    virtual void OnHide() {}
 
 private:
     bool Has(int index) const { return index >= 0 && index < std::ssize(cameraFocusPositionRef); }
 
     int currentFocusPositionRefIndex = 0;
+};
+
+// One that moves by itself.
+class MurmelStoryPanelSkeletonBackground : public MurmelStoryPanelBackground {
+public:
+    Ref<Skeleton> skeleton;  // clips active, idle
+    HAS_FIELDS
+
+    void Activate();
+    void OnHide() override;
+    void WhenDisabled() override;
 };

@@ -16,7 +16,8 @@ void AddDressUp(Feature& dressUp) {
     dressUp.Model<MurmelDressUpModel>();
     dressUp.OnMapPreparation(
         [](PendingWorks&) { MurmelDressUpModel::Instance().InitIsNewPlayerFlag(); });
-    dressUp.Classes<MurmelStoryPanel, MurmelStoryTextBox, MurmelStoryPanelBackground>();
+    dressUp.Classes<MurmelStoryPanel, MurmelStoryTextBox, MurmelStoryPanelBackground,
+                    MurmelStoryPanelSkeletonBackground>();
     dressUp.Classes<MergeLoadingPanel_Murmel, MurmelMainPanel, MurmelMainChattingBubbleManager,
                     MurmelTutorial>();
     dressUp.Classes<MurmelDressUpPanel, UIDressUpArea, UIDressUpStepInfo>();

@@ -7,6 +7,7 @@
 #include <fstream>
 #include <thread>
 
+#include "engine/assets/FailedReceivers.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Engine.h"
 #include "engine/scene/Scene.h"
@@ -92,6 +93,18 @@ TEST_F(AssetsTest, EveryRequestIsAnsweredLaterAndInOrder) {
     EXPECT_EQ(heard, "MemoryPack/DTMail SFX_Missing NoAtlas[plate] nowhere! NoSuchForm! ");
     EXPECT_EQ(*mail.GetBytes(), "mail");
     EXPECT_FALSE(dropped.IsValid());
+}
+
+TEST_F(AssetsTest, ReceiverThatThrowsIsReportedAndTheNextIsAnswered) {
+    Start();
+    ExpectError("SFX_Bell: no ears");
+    assetReceiverFailed.Add(
+        On(&asker, [this](const std::string& address) { heard += "failed " + address + " "; }));
+    Assets::Load(AssetKind::Sound, "SFX_Bell",
+                 Always([](AssetRequest) { throw std::runtime_error("no ears"); }));
+    Assets::Load(AssetKind::Sound, "SFX_Horn", Hear());
+    for (int i = 0; i < 3; ++i) engine->Frame();
+    EXPECT_EQ(heard, "failed SFX_Bell SFX_Horn ");
 }
 
 TEST_F(AssetsTest, TheOrderHoldsThoughWorkersAreQuickerWithSmallFiles) {

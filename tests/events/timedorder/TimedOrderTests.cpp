@@ -10,6 +10,7 @@
 #include "events/timedorder/TimeLimitedMergeTaskModel.h"
 #include "events/timedorder/TimedOrderChoice.h"
 #include "events/timedorder/TimedOrderRewards.h"
+#include "events/timedorder/TimedOrderScreens.h"
 #include "framework/events/CommonEventType.h"
 #include "framework/events/EventComponent.h"
 #include "merge/board/MergeComponent.h"
@@ -21,6 +22,7 @@
 #include "merge/orders/cards/parts/OrderCustomer.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropMovementState.h"
+#include "merge/props/PropsManager.h"
 #include "tables/DataTableComponent.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
 #include "tables/items/MergeItemData.h"
@@ -238,6 +240,19 @@ TEST_F(TimedOrder, DogFinishesADishOfItsOrder) {
     game.Pass(4);
     EXPECT_TRUE(instrument->CookingIsFinished());
     EXPECT_FALSE(Screens::IsMasked());
+}
+
+TEST_F(TimedOrder, RocketEffectIsShownOverTheBoardForTwoSeconds) {
+    RevealBoard();
+    const auto countEffects = [] {
+        return PropsManager::Instance->effectRoot->GetObject().GetChildren().size();
+    };
+    const auto others = countEffects();
+    TimeLimitedMergeTaskBuffPanel::ShowRocketEffect({});
+    game.Pass(1);
+    EXPECT_EQ(countEffects(), others + 1);
+    game.Pass(1.5);
+    EXPECT_EQ(countEffects(), others);
 }
 
 TEST_F(TimedOrder, RocketSceneThatHidesEarlyGivesTheBarBack) {

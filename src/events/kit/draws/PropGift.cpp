@@ -7,6 +7,7 @@
 #include "merge/board/Square.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropMovementState.h"
+#include "merge/props/views/effects/BoardEffects.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/PlayerDataComponent.h"
 #include "tables/items/MergeItemData.h"
@@ -24,7 +25,7 @@ PropGift PropGift::Give(int propID) {
     return gift;
 }
 
-Sequence PropGift::FlyHome(Transform& icon, float seconds) const {
+Sequence PropGift::FlyHome(Transform& icon, float seconds, const std::string& landingEffect) const {
     Vector2 home = icon.GetPosition();
     if (prop && prop->GetSquare())
         home = prop->GetSquare()->GetTransform().GetPosition();
@@ -33,9 +34,10 @@ Sequence PropGift::FlyHome(Transform& icon, float seconds) const {
     return Sequence(icon)
         .Append(Motion::Move(icon, home, seconds))
         .Join(Motion::Scale(icon, 0.8f, seconds))
-        .Call(On(icon, [&icon, gift = *this] {
+        .Call(On(icon, [&icon, home, landingEffect, gift = *this] {
             icon.GetObject().SetActive(false);
             gift.Reveal();
+            if (gift.prop) BoardEffects::Show(landingEffect, home);
         }));
 }
 

@@ -26,7 +26,7 @@ FIELDS_OF(AmusementParkMainMenuStageProp, stageIDText, rides, passedRoot, progre
 FIELDS_OF(AmusementParkPath, scrollRect, stageRoot, rivalRoot, player)
 
 namespace {
-constexpr float FootRoom = 620, StageDistance = 440, HeadRoom = 900, Swing = 170;
+constexpr float FootRoom = 620, StageDistance = 440, HeadRoom = 1000, Swing = 170;
 constexpr float StageAboveBottom = 620;  // of the view, after a scroll
 constexpr float RewardHeight = 120, RewardRise = 100;
 constexpr float Stagger = 0.1f, JumpSeconds = 0.4f, FallDelay = 1;

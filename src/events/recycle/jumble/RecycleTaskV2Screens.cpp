@@ -138,7 +138,9 @@ void RecycleTaskV2RewardPanel::ReleaseReward() {
             RewardManager::Instance().FlyIcon(reward.item, icon);
         }));
     } else {
-        flight.Append(reward.gift.FlyHome(icon, 0.3f));
+        flight.Append(reward.gift.FlyHome(icon, 0.3f, "Effect_RiderTavi_DropLight")).Call([] {
+            SoundExtension::PlayAudio("Veli_SE");
+        });
     }
     Showing().Own(flight);
 }

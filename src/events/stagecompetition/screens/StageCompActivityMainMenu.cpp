@@ -13,7 +13,7 @@
 FIELDS_OF(StageCompActivityPlayerTrack, blueArrow, redArrow, headPortraitMinRef, headPortraitMaxRef,
           pointBubble, chests, rankButton, notPossibleMark)
 FIELDS_OF_AFTER(StageCompActivityMainMenu, ContestPopup, confirmButton, goalLocalize, tracks,
-                headPortraits, playerGatherRoot, gatherSpots, firstPlaceEffect)
+                headPortraits, playerGatherRoot, gatherSpots, chestTrail, firstPlaceEffect)
 
 using Hiker = StageCompActivityPlayerData;
 
@@ -74,6 +74,7 @@ void StageCompActivityMainMenu::OnOpen(const Value&) {
     CountDownTo(Competition().GetActivityEndTimeStamp());
     goalLocalize->SetParameterValue("0", std::to_string(Goal()));
     playerGatherRoot->GetObject().SetActive(false);
+    chestTrail->GetObject().SetActive(false);
     firstPlaceEffect->SetActive(false);
     FillTracks();
 }
@@ -169,11 +170,18 @@ void StageCompActivityMainMenu::ShowBestPrizeLeft() {
         return std::pair(hiker.realPoint >= Goal(), hiker.rank);
     });
     const auto track = static_cast<std::size_t>(best - hikers.begin());
-    ShowPrizeOf(track);
-    if (!playedGatherAnim) return;
-    firstPlaceEffect->GetTransform().SetPosition(
-        tracks[track]->rankButton->GetTransform().GetPosition());
-    Restart(*firstPlaceEffect);
+    if (!playedGatherAnim) return ShowPrizeOf(track);
+    const Vector2 chest = tracks[track]->rankButton->GetTransform().GetPosition();
+    const auto arrive = [=, this] {
+        chestTrail->GetObject().SetActive(false);
+        firstPlaceEffect->GetTransform().SetPosition(chest);
+        Restart(*firstPlaceEffect);
+        ShowPrizeOf(track);
+    };
+    chestTrail->GetObject().SetActive(true);
+    chestTrail->SetPosition(goalLocalize->GetTransform().GetPosition());
+    Showing().Own(
+        Motion::Move(*chestTrail, chest, 0.4f).Ease(Ease::InOutSine).OnComplete(On(this, arrive)));
 }
 
 void StageCompActivityMainMenu::ShowPrizeOf(std::size_t track) {

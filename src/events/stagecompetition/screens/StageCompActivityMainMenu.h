@@ -35,6 +35,7 @@ public:
     std::vector<Ref<StageCompActivityHeadPortrait>> headPortraits;
     Ref<GroupAlpha> playerGatherRoot;
     std::vector<Ref<Transform>> gatherSpots;
+    Ref<Transform> chestTrail;  // leads to the best chest left, the first time
     Ref<SceneObject> firstPlaceEffect;
     HAS_FIELDS
 
