@@ -128,6 +128,7 @@ void MergeGuide::EnterMergeGuide(const GuideStep& entered, GuideTargets found) {
     if (entered.onEnter && !Safely("tutorial step", [&] { entered.onEnter(*this, targets); }))
         return Leave(entered.id);
     if (row != &entered) return;
+    RememberPropsToTouch();
     if (entered.delay == 0) Present();
     if (entered.delay > 0) After(entered.delay, On(this, &MergeGuide::Present));
 }
@@ -238,10 +239,27 @@ void MergeGuide::Update(float elapseSeconds) {
         return GiveUp(row->id);
     if (!hasAnchor) return;
     layer->SetSuspended(anchor && IsCovered(*anchor));
-    const bool isLost =
-        !layer->IsSuspended() && !(anchor && anchor->GetObject().IsActive() && IsOnScreen(*anchor));
+    const bool isInSight = anchor && anchor->GetObject().IsActive() && IsOnScreen(*anchor);
+    const bool isLost = !layer->IsSuspended() && (!isInSight || LacksPropToTouch());
     lostSeconds = isLost ? lostSeconds + elapseSeconds : 0;
     if (lostSeconds > LongestLoss) GiveUp(row->id);
+}
+
+void MergeGuide::RememberPropsToTouch() {
+    propsToTouch.clear();
+    for (const Spot spot : {row->input.on, row->secondInput.on}) {
+        const Transform* target = TargetOf(spot, targets);
+        Square* square = target ? target->GetObject().Find<Square>() : nullptr;
+        if (square && square->GetFilledProp())
+            propsToTouch.emplace_back(square, square->GetFilledProp());
+    }
+}
+
+bool MergeGuide::LacksPropToTouch() const {
+    return std::ranges::any_of(propsToTouch, [](const auto& each) {
+        const auto& [square, prop] = each;
+        return !prop || !square || square->GetFilledProp() != prop.Get();
+    });
 }
 
 void MergeGuide::GiveUp(MergeGuideType id) {

@@ -15,6 +15,8 @@
 #include "ui/forms/FormShowing.h"
 #include "ui/forms/UIForm.h"
 
+class Square;
+
 class MergeGuide : public TutorialFront, public Singleton<MergeGuide> {
 public:
     bool GetTargetGuideIsFinished(int guideID) const override;
@@ -87,6 +89,9 @@ private:
     void OpenInput();
     void ShowFinger();
 
+    void RememberPropsToTouch();
+    bool LacksPropToTouch() const;
+
     const GuideStep* row = nullptr;
     GuideTargets targets;
     FormShowing step;
@@ -94,6 +99,8 @@ private:
 
     Ref<Transform> anchor;  // the target that tells whether the step's screen is still there
     bool hasAnchor = false, hasOwner = false;
+    // Squares outlive what lies on them: a prop may melt or break while the player is away.
+    std::vector<std::pair<Ref<Square>, Ref<PropLogic>>> propsToTouch;
     float lostSeconds = 0;
     int fruitlessPresses = 0;
     std::set<MergeGuideType> givenUp;

@@ -121,6 +121,18 @@ TEST_F(GuideEngine, AStepWhoseTargetOrOwnerGoesIsLeftUnstored) {
     EXPECT_FALSE(Tutorial().IsFinished(Press));
 }
 
+TEST_F(GuideEngine, AStepIsLeftUnstoredWhenAPropThatItAsksForVanishes) {
+    Put(Flatbread, 5, 5);
+    Put(Flatbread, 6, 6);
+    ASSERT_TRUE(Offer(Pair));
+    Settle();
+    EXPECT_TRUE(Tutorial().IsIn(Pair));
+    Put(0, 6, 6);
+    game.Pass(2);
+    EXPECT_FALSE(Tutorial().HasCurrentStep() || Layer().IsActive());
+    EXPECT_FALSE(Tutorial().IsFinished(Pair));
+}
+
 TEST_F(GuideEngine, TheLayerStepsAsideForAPopup) {
     ASSERT_TRUE(Offer(Press));
     Settle();

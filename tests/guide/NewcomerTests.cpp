@@ -1,5 +1,5 @@
-// A new player goes through the main tutorial by touch: undisturbed, killed at each step, and with
-// stray taps and the back key at each step.
+// A new player goes through the main tutorial by touch: undisturbed, killed or put away at each
+// step, and with stray taps and the back key at each step.
 #include <gmock/gmock.h>
 
 #include <set>
@@ -123,6 +123,10 @@ TEST_F(Newcomer, AmongAllFeaturesGetsThrough) {
 
 TEST_F(Newcomer, WhoIsKilledAtEachStepPlaysOn) {
     Play([this] { game.KillAndRestart(); });
+}
+
+TEST_F(Newcomer, WhoPutsThePhoneAwayAtEachStepPlaysOn) {
+    Play([this] { game.Sleep(86'400); });
 }
 
 TEST_F(Newcomer, WhoTapsAstrayAndPressesBackAtEachStepPlaysOn) {
