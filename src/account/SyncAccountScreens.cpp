@@ -55,10 +55,9 @@ void SyncAccountDataItem::ApplyInfo(const SyncAccountDataBriefData& save, bool i
     timeText->SetText(TimeText(
         isLocal ? TimeUtil::Now() : TimeUtil::TimeStampInSecondsToLocalDateTime(save.timeStamp)));
     if (const auto* levels = TableOf<DTMergePlayerLevel>()) {
-        const auto progress = levels->GetPlayerLevelAndThisLevelExp(save.playerExp);
-        playerLevelText->SetText(Format("{0}", progress.level));
-        playerEXPFillImage->SetFill(static_cast<float>(progress.exp) /
-                                    static_cast<float>(std::max(progress.needed, 1)));
+        const int level = levels->GetPlayerLevelAndThisLevelExp(save.playerExp).level;
+        playerLevelText->SetText(Format("{0}", level));
+        playerEXPFillImage->SetFill(levels->GetFill(save.playerExp));
     }
     coinNumText->SetText(Format("{0}", save.coinNum));
     diaNumText->SetText(Format("{0}", save.diamondNum));

@@ -17,6 +17,7 @@ public:
     void OnInit() override { happened += "init "; }
     void OnReopen() override { happened += "reopen "; }
     void OnRelease() override { happened += "release "; }
+    bool OnFlyObject() override { return true; }
 };
 class RaceEntrance_Easter : public RaceEntrance {
 public:
@@ -111,6 +112,17 @@ TEST_F(Entrances, ThereIsOneButtonAfterEachReturnToTheMap) {
     EXPECT_EQ(changes, 1);
     entrance.StartFlyObject();
     entrance.OnUpdate(0, 0);
+}
+
+TEST_F(Entrances, NothingFliesIntoAHiddenEntrance) {
+    entrance.OnInit(panel, column);
+    EXPECT_FALSE(entrance.StartFlyObject());
+    for (const bool isShown : {true, false, true}) {
+        isRunning = isShown;
+        entrance.TryInitObject(false);
+        Pass(0.1);
+        EXPECT_EQ(entrance.StartFlyObject(), isShown);
+    }
 }
 
 TEST_F(Entrances, AnEventThatEndsWhileItsEntranceLoadsHasNone) {

@@ -28,6 +28,11 @@ DTMergePlayerLevel::Progress DTMergePlayerLevel::GetPlayerLevelAndThisLevelExp(i
     return progress;
 }
 
+float DTMergePlayerLevel::GetFill(int totalExp) const {
+    const auto [level, exp, needed] = GetPlayerLevelAndThisLevelExp(totalExp);
+    return IsBehindLastRow(level) ? 1 : static_cast<float>(exp) / static_cast<float>(needed);
+}
+
 int DTMergePlayerLevel::GetExpOfLevel(int level) const {
     int exp = 0;
     for (auto& row : mergePlayerLevelData) {

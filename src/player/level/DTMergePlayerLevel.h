@@ -36,6 +36,9 @@ struct DTMergePlayerLevel {
     };
     // A level is the row's place, whatever its number says. Behind the last row there is one more.
     Progress GetPlayerLevelAndThisLevelExp(int totalExp) const;
+    // The part of the way to the next level, for a bar: full where no level follows.
+    float GetFill(int totalExp) const;
+    bool IsBehindLastRow(int level) const { return level > std::ssize(mergePlayerLevelData); }
     int GetExpOfLevel(int level) const;  // with which it begins
     const MergePlayerLevelData* GetDataRow(int level) const;
 };

@@ -58,7 +58,8 @@ void GeneralMapTopEntranceBehaviour::OnUpdate(float elapseSeconds, float realEla
 }
 
 bool GeneralMapTopEntranceBehaviour::StartFlyObject() {
-    return GetControl() && GetControl()->OnFlyObject();
+    // What would fly into a hidden entrance waits until it can be seen.
+    return Active() && GetControl()->OnFlyObject();
 }
 
 void GeneralMapTopEntranceBehaviour::OnCommonEvent(const CommonEventArgs& event) {

@@ -23,22 +23,19 @@ FIELDS_OF_AFTER(PlayerLevelBarManager, UIForm, canClaimEffect, showPlayerLevelBP
 namespace {
 constexpr const char* LevelRewards = "RoyalPassMainMenu";
 
-DTMergePlayerLevel::Progress OwnProgress() {
-    const auto* levels = TableOf<DTMergePlayerLevel>();
-    return levels ? levels->GetPlayerLevelAndThisLevelExp(GameManager::PlayerData->GetExp())
-                  : DTMergePlayerLevel::Progress{1, 0, 1};
+int OwnLevel() {
+    const int exp = GameManager::PlayerData->GetExp();
+    return TableOrEmpty<DTMergePlayerLevel>().GetPlayerLevelAndThisLevelExp(exp).level;
 }
 
 float FillOf(int shownLevel) {
-    const auto [level, exp, needed] = OwnProgress();
-    // Behind the last level nothing is needed.
-    if (shownLevel < level || needed <= 0) return 1;
-    return static_cast<float>(exp) / static_cast<float>(needed);
+    if (shownLevel < OwnLevel()) return 1;
+    return TableOrEmpty<DTMergePlayerLevel>().GetFill(GameManager::PlayerData->GetExp());
 }
 }  // namespace
 
 int PlayerLevelBarManager::FindShownLevel() {
-    const int level = OwnProgress().level;
+    const int level = OwnLevel();
     for (int below = 1; below < level; ++below)
         if (!GameManager::PlayerData->GetTargetLevelRewardIsClaimed(below)) return below;
     return level;

@@ -132,5 +132,11 @@ TEST_F(BarTest, TheLevelBarShowsTheLowestLevelWhoseRewardWaits) {
     EXPECT_FALSE(Motion::IsTweening(bar.GetTransform()));
     EXPECT_EQ(bar.GetTransform().GetScale().x, 1)
         << "though it was stopped in the middle of a beat";
+
+    for (int level = 6; level <= 8; ++level) player.SetTargetLevelRewardIsClaimed(level);
+    player.SetExp(8 * 120 + 30);
+    bar.RefreshPlayerLevelAndExp(true);
+    EXPECT_EQ(bar.playerLevelText->GetText(), "9");
+    EXPECT_FLOAT_EQ(bar.playerEXPFillImage->GetFill(), 1) << "no level follows";
 }
 }  // namespace

@@ -62,9 +62,9 @@ void RoyalPassMainMenu::ShowLevel() {
     const PlayerDataComponent& player = *GameManager::PlayerData;
     const DTMergePlayerLevel& levels = *TableOf<DTMergePlayerLevel>();
     const auto progress = levels.GetPlayerLevelAndThisLevelExp(player.GetExp());
-    processText->SetText(progress.level <= std::ssize(levels.mergePlayerLevelData)
-                             ? Format("{0} / {1}", progress.exp, progress.needed)
-                             : GameManager::Localization->GetString("LevelPass.Full"));
+    processText->SetText(levels.IsBehindLastRow(progress.level)
+                             ? GameManager::Localization->GetString("LevelPass.Full")
+                             : Format("{0} / {1}", progress.exp, progress.needed));
     for (auto& text : {playerLevelText, playerLevelText2, playerLevelText3})
         text->SetText(std::to_string(player.GetLevel()));
 }
