@@ -13,15 +13,15 @@ namespace {
 struct FarmSkin : testing::TestWithParam<const char*> {};
 
 TEST_P(FarmSkin, EveryStageIsCelebratedAndTheBoardTakesTouchesAgain) {
-    ChainRun run("Farm");
-    run.player.Enter();
-    run.visitor.GoToBoard();
     const MissingContent missing;
-    const UIForm& board =
-        Screens::Open(run.game, std::string("FarmActivityMainBoard_") + GetParam());
-    run.player.WaitForRest();
-
+    ChainRun run("Farm", {"Guide"});
     const FarmActivityModel& farm = FarmActivityModel::Instance();
+    const_cast<EventSchedule*>(farm.CurrentSchedule(true))->suffix = std::string("_") + GetParam();
+    run.player.Enter();
+    run.player.WaitForRest();
+    const UIForm& board = *Visitor::TopForm();
+    ASSERT_EQ(board.UIFormName, std::string("FarmActivityMainBoard_") + GetParam());
+
     run.player.PlayUntil([&] { return farm.AllStageCompleted(); });
     run.game.Pass(1);
     run.player.WaitForRest();
