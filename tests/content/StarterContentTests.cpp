@@ -1,6 +1,7 @@
 // The project's own content can be played through: no order asks for what its player cannot have.
 #include <gmock/gmock.h>
 
+#include "map/decoration/DecorationTables.h"
 #include "merge/orders/DTMergeLevelRecipe.h"
 #include "merge/orders/DTMergeTaskData.h"
 #include "merge/orders/OrderWaveTables.h"
@@ -204,6 +205,14 @@ TEST_F(StarterContent, EachPlaceOfTheShowcaseOpensOnTheMainLine) {
     const int lastWave = orders.back().ID / 100 - 106;
     for (auto& slot : page->mergeStorageSpecialPageData)
         EXPECT_LE(slot.requiredSilverPlateNum, lastWave + 1) << slot.propID;
+}
+
+TEST_F(StarterContent, TheLastDecorationStepFillsTheLastStarBox) {
+    const TableSheets<DTDecorateItem> steps(compiler);
+    const TableSheets<DTStarTreasureBoxData> stars(compiler);
+    int needed = 0;
+    for (auto& box : stars->boxes) needed += box.star;
+    EXPECT_EQ(needed, std::ssize(steps->decorateItem)) << "each step brings one star";
 }
 
 TEST_F(StarterContent, TheMainLineBringsEveryKindOfTool) {
