@@ -45,8 +45,14 @@ std::string WC26ActivityMergeBarUnit::TokenIcon() const {
     return GameUtility::GetRewardIcon(WC26ActivityModel::Tokens(1));
 }
 
+// Once no card is left to turn, it counts the cards: a bar of tokens would promise another turn.
 void WC26ActivityMergeBarUnit::Refresh(bool skipAnim) {
-    ShowProgress(Model().TokenCount(), WC26ActivityModel::TokenCostPerFlip, skipAnim);
+    const int cards = Model().FlipBingoStageCount();
+    if (Model().IsAllStagesComplete()) {
+        ShowProgress(cards, cards, skipAnim);
+    } else {
+        ShowProgress(Model().TokenCount(), WC26ActivityModel::TokenCostPerFlip, skipAnim);
+    }
     redPoint->SetActive(Model().HasFlipActionAvailable());
 }
 

@@ -129,6 +129,23 @@ TEST_F(Bingo, ScheduleStartsOnTheBoardOnceAndEndsSilently) {
     EXPECT_EQ(Unit("WC26ActivityMergeBarUnit"), nullptr);
 }
 
+TEST_F(Bingo, OrderBarUnitCountsCardsOnceAllAreComplete) {
+    RevealBoard();
+    Start();
+    FlipAndClaim(9);
+    Model().DeclineCurrentStagePackOffer();
+    Model().TryAdvanceToNextRound();
+    const auto shown = [&] {
+        visitor.Credit(WC26ActivityModel::Tokens(50));
+        game.Pass(0.5);
+        return dynamic_cast<WC26ActivityMergeBarUnit&>(*Unit("WC26ActivityMergeBarUnit"))
+            .progressText->GetText();
+    };
+    EXPECT_EQ(shown(), "100/50");
+    FlipAndClaim(9);
+    EXPECT_EQ(shown(), "2/2");
+}
+
 TEST_F(Bingo, OnlyCompleteLinesPayAndEachOnce) {
     Start();
     EXPECT_EQ(Model().TryFlipRandomCells(7), (Numbers{0, 1, 2, 3, 4, 5, 6}));
