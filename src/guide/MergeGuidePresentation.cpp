@@ -87,9 +87,9 @@ void MergeGuide::OpenInput() {
     const Action<> finish = On(step, [this] { FinishRecentGuide(); });
     if (row->ends == Ends::OnTapAnywhere) layer->ShowFullScreenInputBreaker(finish);
     if (row->ends != Ends::OnClick) return;
-    Button* button = targets.at ? ButtonOf(*targets.at) : nullptr;
-    if (!button) return Leave(row->id);
-    button->onClick.Add(finish);
+    buttonToPress = targets.at ? ButtonOf(*targets.at) : nullptr;
+    if (!buttonToPress) return Leave(row->id);
+    buttonToPress->onClick.Add(finish);
 }
 
 void MergeGuide::ShowFinger() {

@@ -114,6 +114,13 @@ TEST_F(GuideEngine, AStepWhoseTargetOrOwnerGoesIsLeftUnstored) {
 
     button->GetObject().SetActive(true);
     ASSERT_TRUE(Offer(Press));
+    Settle();
+    button->interactable = false;
+    game.Pass(2);
+    EXPECT_FALSE(Tutorial().HasCurrentStep());
+
+    button->interactable = true;
+    ASSERT_TRUE(Offer(Press));
     owner.Retire();
     Settle();
     EXPECT_FALSE(Tutorial().HasCurrentStep() || Layer().IsActive() || Screens::IsMasked());
