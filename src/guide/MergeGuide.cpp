@@ -263,7 +263,7 @@ bool MergeGuide::CanStillBeDone() const {
         return square && prop && square->GetFilledProp() == prop.Get();
     };
     return std::ranges::all_of(propsToTouch, isThere) &&
-           (!buttonToPress || buttonToPress->IsInteractable());
+           (!buttonToPress || (buttonToPress->IsActive() && buttonToPress->IsInteractable()));
 }
 
 void MergeGuide::GiveUp(MergeGuideType id) {

@@ -85,11 +85,12 @@ void MergeGuide::OpenInput() {
         layer->SetTargetGOLayerFront(lifted->GetObject());
 
     const Action<> finish = On(step, [this] { FinishRecentGuide(); });
-    if (row->ends == Ends::OnTapAnywhere) layer->ShowFullScreenInputBreaker(finish);
+    if (row->ends == Ends::OnTapAnywhere) return layer->ShowFullScreenInputBreaker(finish);
+    Button* button = targets.at ? ButtonOf(*targets.at) : nullptr;
+    if (button && button->IsActive()) buttonToPress = button;
     if (row->ends != Ends::OnClick) return;
-    buttonToPress = targets.at ? ButtonOf(*targets.at) : nullptr;
-    if (!buttonToPress) return Leave(row->id);
-    buttonToPress->onClick.Add(finish);
+    if (!button) return Leave(row->id);
+    button->onClick.Add(finish);
 }
 
 void MergeGuide::ShowFinger() {
