@@ -3,6 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/frame/Input.h"
 #include "engine/frame/Screen.h"
+#include "engine/ui/Button.h"
 #include "framework/events/EventComponent.h"
 #include "framework/steps/TaskComponent.h"
 #include "merge/board/Square.h"
@@ -115,6 +116,7 @@ void MergeGuide::EnterMergeGuide(const GuideStep& entered, GuideTargets found) {
     anchor = targets.at ? targets.at : targets.area;
     hasAnchor = static_cast<bool>(anchor);
     hasOwner = static_cast<bool>(targets.owner);
+    buttonToPress = nullptr;
     lostSeconds = 0;
     fruitlessPresses = 0;
     GameManager::Event->Fire(CommonEventType::EnterGuide);
@@ -240,7 +242,7 @@ void MergeGuide::Update(float elapseSeconds) {
     if (!hasAnchor) return;
     layer->SetSuspended(anchor && IsCovered(*anchor));
     const bool isInSight = anchor && anchor->GetObject().IsActive() && IsOnScreen(*anchor);
-    const bool isLost = !layer->IsSuspended() && (!isInSight || LacksPropToTouch());
+    const bool isLost = !layer->IsSuspended() && (!isInSight || !CanStillBeDone());
     lostSeconds = isLost ? lostSeconds + elapseSeconds : 0;
     if (lostSeconds > LongestLoss) GiveUp(row->id);
 }
@@ -255,11 +257,13 @@ void MergeGuide::RememberPropsToTouch() {
     }
 }
 
-bool MergeGuide::LacksPropToTouch() const {
-    return std::ranges::any_of(propsToTouch, [](const auto& each) {
+bool MergeGuide::CanStillBeDone() const {
+    const auto isThere = [](const auto& each) {
         const auto& [square, prop] = each;
-        return !prop || !square || square->GetFilledProp() != prop.Get();
-    });
+        return square && prop && square->GetFilledProp() == prop.Get();
+    };
+    return std::ranges::all_of(propsToTouch, isThere) &&
+           (!buttonToPress || (buttonToPress->IsActive() && buttonToPress->IsInteractable()));
 }
 
 void MergeGuide::GiveUp(MergeGuideType id) {

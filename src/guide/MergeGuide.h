@@ -15,6 +15,7 @@
 #include "ui/forms/FormShowing.h"
 #include "ui/forms/UIForm.h"
 
+class Button;
 class Square;
 
 class MergeGuide : public TutorialFront, public Singleton<MergeGuide> {
@@ -90,7 +91,7 @@ private:
     void ShowFinger();
 
     void RememberPropsToTouch();
-    bool LacksPropToTouch() const;
+    bool CanStillBeDone() const;
 
     const GuideStep* row = nullptr;
     GuideTargets targets;
@@ -99,8 +100,10 @@ private:
 
     Ref<Transform> anchor;  // the target that tells whether the step's screen is still there
     bool hasAnchor = false, hasOwner = false;
-    // Squares outlive what lies on them: a prop may melt or break while the player is away.
+    // Squares outlive what lies on them, and buttons what they are for: while the player is away a
+    // prop may melt, or an event end.
     std::vector<std::pair<Ref<Square>, Ref<PropLogic>>> propsToTouch;
+    Ref<Button> buttonToPress;
     float lostSeconds = 0;
     int fruitlessPresses = 0;
     std::set<MergeGuideType> givenUp;

@@ -85,9 +85,10 @@ void MergeGuide::OpenInput() {
         layer->SetTargetGOLayerFront(lifted->GetObject());
 
     const Action<> finish = On(step, [this] { FinishRecentGuide(); });
-    if (row->ends == Ends::OnTapAnywhere) layer->ShowFullScreenInputBreaker(finish);
-    if (row->ends != Ends::OnClick) return;
+    if (row->ends == Ends::OnTapAnywhere) return layer->ShowFullScreenInputBreaker(finish);
     Button* button = targets.at ? ButtonOf(*targets.at) : nullptr;
+    if (button && button->IsActive()) buttonToPress = button;
+    if (row->ends != Ends::OnClick) return;
     if (!button) return Leave(row->id);
     button->onClick.Add(finish);
 }

@@ -113,6 +113,21 @@ TEST_F(GuideEngine, AStepWhoseTargetOrOwnerGoesIsLeftUnstored) {
     EXPECT_FALSE(Tutorial().HasCurrentStep());
 
     button->GetObject().SetActive(true);
+    Transform& place = button->GetObject().GetParent()->GetTransform();
+    ASSERT_TRUE(Tutorial().CheckAndShow(Press, {.at = &place}));
+    Settle();
+    button->GetObject().SetActive(false);
+    game.Pass(2);
+    EXPECT_FALSE(Tutorial().HasCurrentStep()) << "its place alone is still there";
+
+    button->GetObject().SetActive(true);
+    ASSERT_TRUE(Offer(Press));
+    Settle();
+    button->interactable = false;
+    game.Pass(2);
+    EXPECT_FALSE(Tutorial().HasCurrentStep());
+
+    button->interactable = true;
     ASSERT_TRUE(Offer(Press));
     owner.Retire();
     Settle();

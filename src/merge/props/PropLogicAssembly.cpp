@@ -121,6 +121,8 @@ void PropLogic::AssemblePropAttachmentAndCloud() {
     if (SceneObject* cover = attachmentLogic ? attachmentLogic->GetView() : nullptr) {
         // These were drawn to the size of their props.
         const bool takesScale = attachmentId == 7004 || attachmentId == 8002;
+        // It was made outside the props' layer, which the display's height may have scaled since.
+        cover->SetParent(RestingLayer(), Keep::LocalPlace);
         cover->SetParent(&under, takesScale ? Keep::LocalPlace : Keep::WorldPlace);
         cover->GetTransform().SetLocalPosition({});
         if (!attachmentLogic->IsAboveProp()) cover->SetFirstSibling();

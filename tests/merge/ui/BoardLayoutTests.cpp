@@ -1,5 +1,8 @@
 #include "engine/assets/Layout.h"
+#include "engine/draw/Image.h"
 #include "engine/frame/Screen.h"
+#include "merge/inventory/attachments/PropAttachment.h"
+#include "merge/inventory/attachments/PropAttachmentLogic.h"
 #include "merge/ui/board/MergeBoardBackgroundLoader.h"
 #include "merge/ui/board/MergeBoardComposedBackground.h"
 #include "merge/ui/board/MergeBoardLayoutController.h"
@@ -154,5 +157,15 @@ TEST_F(BoardLayout, ASeparateCounterWidensWithTheDisplay) {
     EXPECT_NEAR(background.GetCounterTopWorldPosition().y * Screen::UnitsPerWorldUnit, 532, 0.1);
     EXPECT_NEAR(PlaceOf(*background.boardBackground).width, 1200, 0.1);
     EXPECT_NEAR(PlaceOf(*background.boardBackground).height, 2320, 0.1);
+}
+
+TEST_F(BoardLayout, ABoxCoversItsSquareOnEveryDisplay) {
+    for (const int height : {1920, 2400}) {
+        Screen::Resize({1080, height});
+        game.Pass(0.1);
+        const auto prop = Put(101581, 4, 3, MainBoard::Box);
+        const auto* box = prop->GetAttachmentLogic()->GetView()->Find<PropAttachment>();
+        EXPECT_NEAR(PlaceOf(*box->image).width, PlaceOf(At(4, 3)).width, 1) << height;
+    }
 }
 }  // namespace

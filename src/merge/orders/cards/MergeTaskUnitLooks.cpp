@@ -92,6 +92,7 @@ void MergeTaskUnit::ResetBG(bool forceTimeLimited) {
 
 void MergeTaskUnit::MakeWayFor(const Transform& cover) {
     customer->DuckUnder(cover);
+    eventRewardPropRoot->StepAsideFor(cover);
 }
 
 void MergeTaskUnit::TryPlayOutAnimation(Action<> over) {

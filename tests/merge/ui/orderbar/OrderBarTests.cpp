@@ -8,6 +8,7 @@
 #include "merge/fronts/OrderCardPacks.h"
 #include "merge/fronts/WaitingCardPacks.h"
 #include "merge/orders/cards/parts/OrderCustomer.h"
+#include "merge/orders/cards/parts/OrderRewardRows.h"
 #include "merge/orders/units/AdditionalPropUnit.h"
 #include "merge/ui/board/RightEntrances.h"
 #include "merge/ui/orderbar/scrolling/TaskFocusOperation.h"
@@ -92,6 +93,21 @@ TEST_F(OrderBar, ACustomerDucksWhileSomethingStandsBeforeTheFace) {
     EXPECT_LT(customer.GetAnchoredPosition().y, place.y - 100);
     game.Frame();
     EXPECT_EQ(customer.GetAnchoredPosition(), place);
+}
+
+TEST_F(OrderBar, WhatAnOrderPaysForEventsStandsBesideTheirEntrances) {
+    FillBar();
+    auto& payment = *Card(Cards().front()).eventRewardPropRoot;
+    payment.ApplyInfo({MergeItemData::EnergyItemData(7)});
+    game.Pass(0.1);
+    const Transform& place = payment.GetTransform();
+    const Vector2 usual = place.GetAnchoredPosition();
+    Transform& cover = SceneObject::Create("cover", &Bar().GetObject()).GetTransform();
+    cover.SetPosition(place.GetPosition());
+    Bar().KeepClearOf(cover);
+    EXPECT_LE(place.ToSpaceOf(cover, {place.GetRect().Right(), 0}).x, cover.GetRect().x);
+    game.Frame();
+    EXPECT_EQ(place.GetAnchoredPosition(), usual);
 }
 
 TEST_F(OrderBar, AnOrderThatCanBeServedPassesTheOthersAndComesIntoSight) {

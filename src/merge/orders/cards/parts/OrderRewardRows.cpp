@@ -4,6 +4,8 @@
 #include "engine/ui/LayoutGroups.h"
 #include "ui/widgets/items/UISingleItem.h"
 
+#include <algorithm>
+
 FIELDS_OF(OrderRewardRow, rewards, countedWidth, plainWidth)
 FIELDS_OF(MergeTaskUnitEventRewardPropRoot, eventRewardSingleItems)
 
@@ -32,4 +34,17 @@ void MergeTaskUnitEventRewardPropRoot::ApplyInfo(const std::vector<MergeItemData
         place.GetTransform().SetScale(isCrowded ? 0.84f : 1);
         if (i < rewardList.size()) place.InitWithNoPlusNorx(rewardList[i]);
     }
+}
+
+void MergeTaskUnitEventRewardPropRoot::StepAsideFor(const Transform& cover) {
+    constexpr float Gap = 6, Farthest = 240;
+    Transform& place = GetTransform();
+    const Rect own = place.GetRect(), over = cover.GetRect();
+    const Vector2 corner = place.ToLocal(cover.ToWorld({over.x, over.y}));
+    const float covered = own.Right() + aside - corner.x + Gap;
+    const bool helps = over.height > 0 && corner.y < own.Top() && covered <= Farthest;
+    const float way = helps ? std::max(0.0f, covered) : 0;
+    if (way == aside) return;
+    place.SetAnchoredPosition(place.GetAnchoredPosition() + Vector2(aside - way, 0));
+    aside = way;
 }

@@ -27,4 +27,9 @@ public:
     HAS_FIELDS
 
     void ApplyInfo(const std::vector<MergeItemData>& rewardList);
+    // Moves along the card, as far as it may, to where nothing stands before it.
+    void StepAsideFor(const Transform& cover);
+
+private:
+    float aside = 0;
 };
