@@ -9,6 +9,7 @@
 #include "map/decoration/DecorationOneClickHelper.h"
 #include "map/menus/CoinBarSlide.h"
 #include "map/menus/OneClickConfirmMenu.h"
+#include "merge/fronts/MergeMastersFront.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
 #include "services/language/LocalizedText.h"
@@ -25,7 +26,7 @@ FIELDS_OF_AFTER(DecorationConfirmMenu, Popup, portraitBoarderImage, portraitSkel
                 gotoMergeButton, decorateButton, oneClickDecorateButton, costTextOnGoToMergeButton,
                 costText, costText2, starBoxRoot, starBoxSlider, progressText, chestButton,
                 itemPromptBox, coinBar)
-FIELDS_OF_AFTER(DecorationNotEnoughCoinMenu, Popup, gotoMergeButton)
+FIELDS_OF_AFTER(DecorationNotEnoughCoinMenu, Popup, infoText, gotoMergeButton)
 
 namespace {
 using enum MergeGuideType;
@@ -157,6 +158,8 @@ void DecorationConfirmMenu::OnOneClickClicked() {
 
 // The buttons come back in any case, since a busy map may refuse to open the board.
 void DecorationNotEnoughCoinMenu::OnOpen(const Value&) {
+    const bool isInGuild = MergeMastersFront::Get().MergeMastersRound().has_value();
+    infoText->SetTerm(isInGuild ? "UI.Decoration.NeedCoins_Alt" : "UI.Decoration.NeedCoins");
     Bind(gotoMergeButton, On(Showing(), [this] {
              GameManager::UI->HideUIForm(this);
              Decorating::GiveUp();

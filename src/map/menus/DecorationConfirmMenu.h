@@ -54,6 +54,7 @@ private:
 // Sends a player who is short of coins to the board.
 class DecorationNotEnoughCoinMenu : public Popup {
 public:
+    Ref<LocalizedText> infoText;
     Ref<DelayButton> gotoMergeButton;
     HAS_FIELDS
 

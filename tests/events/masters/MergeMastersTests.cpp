@@ -6,8 +6,10 @@
 #include "events/masters/screens/MergeMastersEntrances.h"
 #include "events/masters/screens/MergeMastersMainMenu.h"
 #include "events/masters/screens/MergeMastersRankWidgets.h"
+#include "map/menus/DecorationConfirmMenu.h"
 #include "merge/ui/board/MergeBoardComposedBackground.h"
 #include "merge/ui/board/MergeBoardLayoutController.h"
+#include "services/language/LocalizedText.h"
 #include "tables/DataTableComponent.h"
 #include "tests/events/kit/MapEventTest.h"
 #include "tests/harness/Visitor.h"
@@ -306,6 +308,22 @@ TEST_F(Masters, AGroupThatTheTableHasLostGivesWayToTheNextOne) {
     EXPECT_EQ(Model().GetCurrentGroupTasks(), fromKept);
     Model().Data.groupIDList = {999};
     EXPECT_FALSE(Model().GetCurrentAvailableTasks().empty());
+}
+
+TEST_F(Masters, WhoLacksCoinsIsNotToldThatTheirOrdersBringSome) {
+    const auto advice = [this] {
+        visitor.GoToMap();
+        GameManager::UI->ShowUIForm("DecorationNotEnoughCoinMenu");
+        game.Pass(1);
+        const std::string term =
+            Visitor::FindShown<DecorationNotEnoughCoinMenu>()->infoText->GetTerm();
+        visitor.Settle();
+        visitor.GoToBoard();
+        return term;
+    };
+    EXPECT_EQ(advice(), "UI.Decoration.NeedCoins");
+    Join();
+    EXPECT_EQ(advice(), "UI.Decoration.NeedCoins_Alt");
 }
 
 TEST_F(Masters, TheClassicBackgroundWearsTheirLook) {
