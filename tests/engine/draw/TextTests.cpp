@@ -209,6 +209,26 @@ TEST_F(TextTest, AGrowingTextDrawsNoNewLettersInEachFrame) {
     EXPECT_EQ(GlyphPages::Find(look).page, before);
 }
 
+TEST_F(TextTest, AWideOutlineFillsTheEyesOfDigits) {
+    auto& text = AddText("", {300, 300}, 90);
+    text.outline = Colour();
+    text.outlineWidth = 20;
+    for (const char* digit : {"0", "4", "6", "8", "9"}) {
+        text.SetText(digit);
+        Draw();
+        int holes = 0, inked = 0;
+        for (int y = 0; y < shown.height; ++y) {
+            int first = shown.width, last = -1;
+            for (int x = 0; x < shown.width; ++x) {
+                if (shown.At(x, y)[0] > 0xf0) first = std::min(first, x), last = x, ++inked;
+            }
+            for (int x = first; x < last; ++x) holes += shown.At(x, y)[0] < 0xa0;
+        }
+        EXPECT_GT(inked, 1000) << digit;
+        EXPECT_EQ(holes, 0) << digit;
+    }
+}
+
 struct BreakCase {
     const char* name;
     std::u32string_view text;  // | marks where a line may break

@@ -100,6 +100,42 @@ struct Cover {
     }
 };
 
+// The radius of a rim that just closes this hole, in 64ths of a pixel; 0 for what is no hole.
+float ClosingRim(std::span<const FT_Vector> contour, bool fillsLeft) {
+    float area = 0, length = 0;
+    FT_Vector from = contour.back(), least = from, most = from;
+    for (const FT_Vector& to : contour) {
+        area += static_cast<float>(from.x * to.y - to.x * from.y) / 2;
+        length += std::hypot(static_cast<float>(to.x - from.x), static_cast<float>(to.y - from.y));
+        least = {std::min(least.x, to.x), std::min(least.y, to.y)};
+        most = {std::max(most.x, to.x), std::max(most.y, to.y)};
+        from = to;
+    }
+    if ((area > 0) == fillsLeft || length == 0) return 0;
+    const auto narrow = static_cast<float>(std::min(most.x - least.x, most.y - least.y));
+    return std::min(narrow / 2, 2 * std::abs(area) / length);
+}
+
+// Takes out the holes that a rim closes. The stroker would turn them inside out, and they would
+// show again, as in the eye of a 6.
+void CloseHoles(FT_Outline& letter, float rim) {
+    const bool fillsLeft = FT_Outline_Get_Orientation(&letter) == FT_ORIENTATION_FILL_LEFT;
+    int begin = 0, contours = 0, points = 0;
+    for (int i = 0; i < letter.n_contours; ++i) {
+        const int end = letter.contours[i] + 1;
+        const float closing = ClosingRim({letter.points + begin, letter.points + end}, fillsLeft);
+        if (closing == 0 || closing > rim) {
+            std::copy(letter.points + begin, letter.points + end, letter.points + points);
+            std::copy(letter.tags + begin, letter.tags + end, letter.tags + points);
+            points += end - begin;
+            letter.contours[contours++] = static_cast<short>(points - 1);
+        }
+        begin = end;
+    }
+    letter.n_contours = static_cast<short>(contours);
+    letter.n_points = static_cast<short>(points);
+}
+
 Cover DrawGlyph(const GlyphLook& look) {
     FT_Face face = look.face->drawer;
     if (!face) return {};
@@ -110,6 +146,7 @@ Cover DrawGlyph(const GlyphLook& look) {
         return {};
     }
     FT_Outline_Translate(&face->glyph->outline, static_cast<FT_Pos>(look.shift * 64), 0);
+    if (look.rim > 0) CloseHoles(face->glyph->outline, look.rim * 64);
     FT_Glyph glyph = nullptr;
     if (FT_Get_Glyph(face->glyph, &glyph) != 0) return {};
     if (look.rim > 0) {
