@@ -6,6 +6,8 @@
 #include "events/bingo/screens/WC26FlipBingoMenu.h"
 #include "events/bingo/screens/WC26StagePackScreens.h"
 #include "events/teamrank/WC26RankModel.h"
+#include "guide/hints/WeakHintMenu.h"
+#include "services/language/LocalizedText.h"
 #include "tables/DataTableComponent.h"
 #include "tests/events/kit/MapEventTest.h"
 #include "tests/harness/ExpectedErrors.h"
@@ -213,6 +215,22 @@ TEST_F(Bingo, FlipChargesAtThePressAndPaysItsLineWhenTheCellHasLanded) {
     EXPECT_EQ(menu.stageProgressText->GetText(), "3/9");
     visitor.Settle();
     EXPECT_EQ(paid[Line], Coins(1));
+}
+
+TEST_F(Bingo, FlipOfFiveAsksForTokensOnlyWhileFiveCellsAreLeft) {
+    Start();
+    FlipAndClaim(4);
+    Screens::Open<WC26FlipBingoMenu>(game);
+    const auto hint = [&] {
+        game.Pass(2);
+        if (!visitor.Tap("batchFlipButton_Disabled")) return std::string();
+        game.Pass(0.3);
+        const auto* menu = GameManager::UI->GetUIForm<WeakHintMenu>();
+        return menu ? menu->weakHintText->GetTerm() : "";
+    };
+    EXPECT_EQ(hint(), "WeakHint.Activity.TokenNotEnough_WithSprite");
+    Model().TryFlipRandomCells(1);
+    EXPECT_EQ(hint(), "UI.WC26.FlipBingo.NotEnoughCellsForBatch");
 }
 
 TEST_F(Bingo, OpeningPaysACardThatWasLeftUnclaimedAndDecliningMovesOn) {

@@ -157,11 +157,12 @@ void WC26FlipBingoMenu::ShowFlipButtons(DelayButton& enabled, DelayButton& disab
 void WC26FlipBingoMenu::TellWhyNoFlip(const DelayButton& button, int count) {
     if (isBusy || isPictureLoading) return;
     const Vector2 at = button.GetTransform().GetPosition();
-    if (!HasTokensFor(count)) {
+    // Cells first: where too few are left, more tokens would not help.
+    if (Model().GetUnrevealedCellCount() < count) {
+        UIExtension::ShowWeakHint("UI.WC26.FlipBingo.NotEnoughCellsForBatch", at);
+    } else if (!HasTokensFor(count)) {
         UIExtension::ShowWeakHintWithSpriteExtra("WeakHint.Activity.TokenNotEnough_WithSprite", at,
                                                  WC26ActivityModel::Tokens(1));
-    } else if (Model().GetUnrevealedCellCount() < count) {
-        UIExtension::ShowWeakHint("UI.WC26.FlipBingo.NotEnoughCellsForBatch", at);
     }
 }
 
