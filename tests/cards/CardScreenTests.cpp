@@ -10,8 +10,11 @@
 #include "engine/draw/Text.h"
 #include "merge/orders/units/AdditionalPropUnit.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
+#include "offers/packs/guarantee/GuaranteeCardPackScreens.h"
 #include "player/MergeGuideType.h"
 #include "player/fronts/TutorialFront.h"
+#include "services/language/LocalizationComponent.h"
+#include "services/language/LocalizedText.h"
 #include "tables/DataTableComponent.h"
 #include "tests/cards/Collector.h"
 #include "tests/harness/ExpectedErrors.h"
@@ -145,6 +148,32 @@ TEST_F(PromisedPack, IsOpenedAtTheNextVisitWhenItsCardsCannotBeShown) {
     visitor.Settle();
     EXPECT_EQ(Saved().pendingGuaranteeCardPackToken, 0);
     EXPECT_EQ(Manager().GetCardNum(1602), 1);
+}
+
+TEST_F(PromisedPack, SpeaksOfAsManyCardsAsItPromises) {
+    const auto words = [this] {
+        visitor.GoToMap();
+        visitor.Settle();
+        if (!visitor.Open("GuaranteeCardPackEntrance", "GuaranteeCardPackMenu"))
+            return std::string();
+        game.Pass(4);
+        const std::string text =
+            Visitor::FindShown<GuaranteeCardPackMenu>()->promisedText->Target().GetText();
+        visitor.Settle();
+        return text;
+    };
+    const auto promise = [](int cards) {
+        return GameManager::Localization->GetString("UI.Card.Promise.Sure",
+                                                    {std::to_string(cards)});
+    };
+    EXPECT_EQ(words(), promise(2));
+    const auto isRare = [](const CardInfoData& card) {
+        return card.cardGroup >= 11 && card.cardType >= 4;
+    };
+    GiveAll([&](const CardInfoData& card) { return !isRare(card); });
+    EXPECT_EQ(words(), promise(0));
+    GiveAll([](const CardInfoData& card) { return card.cardGroup == 11 && card.ID != 2109; });
+    EXPECT_EQ(words(), promise(1));
 }
 
 TEST_F(PromisedPack, IsNotSoldOnceItsAlbumHasClosed) {

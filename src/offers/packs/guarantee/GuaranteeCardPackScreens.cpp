@@ -16,6 +16,7 @@
 #include "framework/steps/TaskComponent.h"
 #include "offers/catalogue/TakeOffer.h"
 #include "player/items/GameExtension.h"
+#include "services/language/LocalizedText.h"
 #include "tables/DataTableComponent.h"
 #include "tables/ProductNameType.h"
 #include "ui/GameUIComponent.h"
@@ -25,8 +26,8 @@
 #include "ui/widgets/prompts/PromptBox.h"
 
 FIELDS_OF(GuaranteeCardPackCard, singleCard, albumPropRoot, completedInfo, setButton, cardNewEffect)
-FIELDS_OF_AFTER(GuaranteeCardPackMenu, Popup, helpButton, purchaseButton, infoTexts, cards,
-                deckTrans, priceText, itemPromptBox)
+FIELDS_OF_AFTER(GuaranteeCardPackMenu, Popup, helpButton, purchaseButton, infoTexts, promisedText,
+                restText, cards, deckTrans, priceText, itemPromptBox)
 FIELDS_OF_AFTER(GuaranteeCardPackRewardMenu, Popup, deal, collectButton)
 
 namespace {
@@ -121,6 +122,10 @@ void GuaranteeCardPackMenu::TurnPromisedCards() {
     AlbumLook::Pop(purchaseButton->GetTransform(), 0.5f);
     const auto [first, second] = Album().GetGuaranteeCardPackPreviewFirstAndSecondCard();
     const int promised[] = {first, second};
+    // Who lacks only cards of the highest stars may be promised one, or none.
+    const auto count = std::ranges::count_if(promised, [](int id) { return id > 0; });
+    for (const auto& text : {promisedText, restText})
+        text->SetParameterValue("0", std::to_string(count));
     for (int i = 0; i < std::ssize(promised); ++i) {
         const CardInfoData* card = TableOf<DTCardConfig>()->GetCardInfoData(promised[i]);
         if (!card) continue;

@@ -9,6 +9,7 @@
 
 class GroupAlpha;
 class ItemPromptBox;
+class LocalizedText;
 
 class GuaranteeCardPackEntrance : public GeneralMapTopEntrance, public IMapTopSortHelper {
 public:
@@ -37,6 +38,7 @@ class GuaranteeCardPackMenu : public Popup {
 public:
     Ref<DelayButton> helpButton, purchaseButton;
     Ref<GroupAlpha> infoTexts;
+    Ref<LocalizedText> promisedText, restText;  // their words go by the number of promised cards
     std::vector<Ref<GuaranteeCardPackCard>> cards;  // each rests at its parent's origin
     Ref<Transform> deckTrans;
     Ref<Text> priceText;
