@@ -149,7 +149,7 @@ void PropLogic::SpawnAttachment(int id, Vector2 position) {
     while (const auto former = std::exchange(attachmentLogic, nullptr)) former->Release(false);
     attachmentId = id;
     attachmentLogic = PropAttachmentLogic::Create(id);
-    if (attachmentLogic) attachmentLogic->Initialize(id, *this, position);
+    if (attachmentLogic) attachmentLogic->Initialize(id, *this, RestingLayer(), position);
 }
 
 void PropLogic::ReleaseAttachment() {
