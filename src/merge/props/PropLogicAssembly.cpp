@@ -121,8 +121,6 @@ void PropLogic::AssemblePropAttachmentAndCloud() {
     if (SceneObject* cover = attachmentLogic ? attachmentLogic->GetView() : nullptr) {
         // These were drawn to the size of their props.
         const bool takesScale = attachmentId == 7004 || attachmentId == 8002;
-        // It was made outside the props' layer, which the display's height may have scaled since.
-        cover->SetParent(RestingLayer(), Keep::LocalPlace);
         cover->SetParent(&under, takesScale ? Keep::LocalPlace : Keep::WorldPlace);
         cover->GetTransform().SetLocalPosition({});
         if (!attachmentLogic->IsAboveProp()) cover->SetFirstSibling();
@@ -151,7 +149,7 @@ void PropLogic::SpawnAttachment(int id, Vector2 position) {
     while (const auto former = std::exchange(attachmentLogic, nullptr)) former->Release(false);
     attachmentId = id;
     attachmentLogic = PropAttachmentLogic::Create(id);
-    if (attachmentLogic) attachmentLogic->Initialize(id, *this, position);
+    if (attachmentLogic) attachmentLogic->Initialize(id, *this, RestingLayer(), position);
 }
 
 void PropLogic::ReleaseAttachment() {

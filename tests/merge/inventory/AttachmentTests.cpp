@@ -1,6 +1,7 @@
 // What covers props: when it breaks, and what it leaves.
 #include "merge/board/ActivityBoards.h"
 #include "merge/inventory/attachments/AttachmentKinds.h"
+#include "merge/inventory/attachments/PropAttachment.h"
 #include "merge/inventory/attachments/PropAttachmentLogic.h"
 #include "merge/props/Prop.h"
 #include "tables/props/DTMergeAttachmentData.h"
@@ -63,6 +64,17 @@ TEST_F(Attachments, ABoxOpensToAWebWhenPropsMergeBesideIt) {
     MergeAt(0, 1);
     Run(0.5);
     EXPECT_EQ(prop->attachmentId, Web);
+}
+
+TEST_F(Attachments, CoversTakeTheScaleOfTheBoard) {
+    Transform& layer = SceneObject::Create("props", &Touches().GetObject()).GetTransform();
+    layer.SetScale(0.9f);
+    Touches().normalPropRoot = &layer;
+    const Ref<PropLogic> prop = Cover(101, 1, 1, Box);
+    Run(0.1);
+    const auto* cover = prop->GetProp()->GetObject().FindBeneath<PropAttachment>(true);
+    ASSERT_TRUE(cover);
+    EXPECT_NEAR(cover->GetTransform().GetScale().x, 1, 0.001f);
 }
 
 TEST_F(Attachments, ABoxThatBrokeStaysOpenAfterARestart) {

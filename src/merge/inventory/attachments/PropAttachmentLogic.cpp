@@ -8,7 +8,6 @@
 #include "merge/inventory/attachments/AttachmentKinds.h"
 #include "merge/inventory/attachments/PropAttachment.h"
 #include "merge/props/PropLogic.h"
-#include "merge/props/PropsManager.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergeAttachmentData.h"
 
@@ -46,7 +45,8 @@ std::shared_ptr<PropAttachmentLogic> PropAttachmentLogic::Create(int attachmentI
     return made;
 }
 
-void PropAttachmentLogic::Initialize(int id, PropLogic& covered, Vector2 position) {
+void PropAttachmentLogic::Initialize(int id, PropLogic& covered, SceneObject* layer,
+                                     Vector2 position) {
     const MergeAttachmentData* row = RowOf(id);
     if (!row) return;
     attachmentId = id;
@@ -55,16 +55,15 @@ void PropAttachmentLogic::Initialize(int id, PropLogic& covered, Vector2 positio
 
     covered.AddWaitingLoad();
     ++waitingLoads;
-    const PropsManager* input = PropsManager::Instance.Get();
     const std::string address = PictureOf(*row, covered.GetSquare());
-    viewAsset = Assets::Instantiate("PropAttachment", input ? &input->GetObject() : nullptr,
-                                    On(this, [=, this](const AssetRequest& made) {
-                                        if ((view = made.GetObject())) {
-                                            view->GetTransform().SetPosition(position);
-                                            ShowPicture(address);
-                                        }
-                                        EndLoad();
-                                    }));
+    viewAsset =
+        Assets::Instantiate("PropAttachment", layer, On(this, [=, this](const AssetRequest& made) {
+                                if ((view = made.GetObject())) {
+                                    view->GetTransform().SetPosition(position);
+                                    ShowPicture(address);
+                                }
+                                EndLoad();
+                            }));
 }
 
 void PropAttachmentLogic::ShowPicture(const std::string& address) {

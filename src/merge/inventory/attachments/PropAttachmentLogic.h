@@ -20,8 +20,9 @@ public:
     static std::shared_ptr<PropAttachmentLogic> Create(int attachmentId);
 
     // Covers the prop and loads what can be seen, which the prop waits for: each load is counted
-    // with AddWaitingLoad, and given back in any case.
-    void Initialize(int attachmentId, PropLogic& prop, Vector2 position);
+    // with AddWaitingLoad, and given back in any case. Until then it lies on `layer`, the prop's own:
+    // the board is scaled to the screen, and the cover has to be as large as its square.
+    void Initialize(int attachmentId, PropLogic& prop, SceneObject* layer, Vector2 position);
     // It broke, or (`isShutdown`) the prop is released with it. A second call does nothing.
     void Release(bool isShutdown);
     int GetAttachmentId() const { return attachmentId; }

@@ -117,7 +117,7 @@ private:
         energySlider->SetCurrentNum(static_cast<float>(energy));
         const BlackFridayPackInfo* info = Model().GetPackInfo(phase);
         if (!info) return;
-        recentOffText->SetText("-" + info->offValueString);
+        recentOffText->SetText(info->offValueString);
         GameExtension::SetPriceFromProduct(*priceText, info->Product());
     }
 
