@@ -1,11 +1,12 @@
-// Values that parts of the game leave for each other under a path, such as "shop.door/isOpen".
+// GameManager::DataNode: values that parts of the game leave for each other under a path, such as
+// "shop.door/isOpen".
 #pragma once
 
 #include <map>
 #include <string>
 
 #include "engine/base/Value.h"
-#include "framework/core/GameFrameworkComponent.h"
+#include "framework/core/GameManager.h"
 
 class DataNodeComponent : public GameFrameworkComponent {
 public:
@@ -13,6 +14,8 @@ public:
     void SetData(const std::string& path, Value data) { nodes[Normalised(path)] = std::move(data); }
     // Empty where nothing was left.
     Value GetData(const std::string& path) const;
+
+    void TakeSlot() override { GameManager::Take(GameManager::DataNode, this); }
 
 private:
     static std::string Normalised(std::string path);

@@ -25,6 +25,7 @@ GameFrameworkComponent* FindRegistered(auto&& fits) {
 }  // namespace
 
 Ref<DataTableComponent> GameManager::DataTable;
+Ref<DataNodeComponent> GameManager::DataNode;
 Ref<FsmComponent> GameManager::Fsm;
 Ref<ProcedureComponent> GameManager::Procedure;
 Ref<ObjectPoolComponent> GameManager::ObjectPool;

@@ -12,6 +12,7 @@
 
 class AdsComponent;
 class AppsFlyerComponent;
+class DataNodeComponent;
 class DataTableComponent;
 class DownloadComponent;
 class EventComponent;
@@ -37,6 +38,7 @@ class GameManager : public Component {
 public:
     // A slot is empty until its component exists and again after it was destroyed.
     static Ref<DataTableComponent> DataTable;
+    static Ref<DataNodeComponent> DataNode;
     static Ref<FsmComponent> Fsm;
     static Ref<ProcedureComponent> Procedure;
     static Ref<ObjectPoolComponent> ObjectPool;
