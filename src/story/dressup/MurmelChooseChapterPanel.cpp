@@ -5,6 +5,7 @@
 #include "engine/draw/Text.h"
 #include "engine/motion/Sequence.h"
 #include "engine/motion/Skeleton.h"
+#include "engine/ui/LayoutGroups.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/sound/SoundExtension.h"
 #include "services/language/LocalizedText.h"
@@ -99,6 +100,7 @@ void MurmelChooseChapterPanel::OnOpen(const Value&) {
 
 void MurmelChooseChapterPanel::OnShowInit() {
     Popup::OnShowInit();
+    if (auto* rows = scrollArea->content->GetObject().Find<LayoutGroup>()) rows->Rebuild();
     scrollArea->SetNormalized(PlaceOf(Model().GetDressUpOperatingAreaID()));
     if (Model().Data.needToShowDressUpChangeAreaAnim) StartUnlockNewAreaAnim();
 }
