@@ -17,6 +17,7 @@ constexpr int PageCount = 3, JokerPage = 2;
 }
 
 void CardCollectionTutorial::WhenCreated() {
+    pageScroller->OnPageChangeStarted.Add(On(this, [this](int, int) { ShowBubble(-1); }));
     pageScroller->OnPageChangeEnded.Add(On(this, [this](int from, int to) {
         pageDots->ChangeActiveDot(from, to);
         tip->SetTerm(to + 1 < PageCount ? "UI.Card.How.MorePages" : "OrderWave.TapToContinue");

@@ -135,7 +135,7 @@ void CakeActivityWeakHintManager::CheckWeakHint() {
 void CakeActivityBoardLock::Deliver(PropLogic& prop) {
     key = &prop;
     prop.GetSquare()->SetState(Square::State::Normal);
-    if (Prop* view = prop.GetProp()) view->GetTransform().SetScale(0);
+    LiveBoard::Hide(prop);
     FlyToLock(prop.propId, LiveBoard::PositionOf(prop), {.bursts = false, .rest = 0.05f});
 }
 

@@ -20,7 +20,6 @@
 #include "framework/sound/SoundComponent.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/util/Children.h"
-#include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
 #include "player/items/ItemIcons.h"
@@ -170,10 +169,7 @@ void Helper::SendOffRow(int row) {
                                 .seconds = 0.36f};
     for (const PropLogic* prop : LiveBoard::Props()) {
         if (prop->GetSquare()->row != row) continue;
-        if (Prop* view = prop->GetProp()) {
-            view->ClearAnim();
-            view->GetTransform().SetScale(0);
-        }
+        LiveBoard::Hide(*prop);
         const MergeItemData item = LiveBoard::ItemOf(*prop);
         Flight.Start(item, LiveBoard::PositionOf(*prop), &board->newPropGenerator->GetTransform(),
                      On(board->Showing(), [=, this] {

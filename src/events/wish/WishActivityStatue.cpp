@@ -21,7 +21,6 @@
 #include "framework/util/InputExtension.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/Square.h"
-#include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropMovementState.h"
 #include "player/MergeGuideType.h"
@@ -105,10 +104,7 @@ void WishActivityStatue::OnClick(PropLogic* clover) {
     Speak();
     if (!clover) return Show(wish, Wish().PropIsCollected(Wish().WishedPropID()));
     Showing().Mask(GlobalMaskReason::WishActivityStatueAnim);
-    if (Prop* view = clover->GetProp()) {
-        view->ClearAnim();
-        view->GetTransform().SetScale(0);
-    }
+    LiveBoard::Hide(*clover);
     CopyFlight{}.Start(LiveBoard::ItemOf(*clover), LiveBoard::PositionOf(*clover), &GetTransform(),
                        On(Showing(), [this, taken = Ref<PropLogic>(clover)] {
                            if (taken) OnPutOn(*taken);

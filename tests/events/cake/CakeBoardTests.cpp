@@ -131,6 +131,13 @@ TEST_F(CakeBoard, TutorialPointsOnlyAtAKeyWhoseTapOpensTheStep) {
     EXPECT_EQ(cake.GetUnlockStep(), 2);
 }
 
+TEST_F(CakeBoard, KeyLeavesItsSquareEmptyWhileItFliesToTheLock) {
+    Put(KeyOfStep1, 2, 5);
+    for (int taps = 0; taps < 2; ++taps) run.game.Tap(MainBoard::PointOf(2, 5));
+    run.game.Pass(0.3);
+    EXPECT_EQ(MainBoard::At(2, 5).GetFilledProp()->GetProp()->GetTransform().GetScale().x, 0);
+}
+
 TEST_F(CakeBoard, KeyThatStillMergesAsksForNoTap) {
     Put(KeyOfStep1, 2, 2);
     ASSERT_GT(GameManager::Merge->GetNextRankPropID(KeyOfStep1), 0);

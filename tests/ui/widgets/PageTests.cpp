@@ -30,11 +30,12 @@ struct PageTest : WidgetsTest {
     float Position() const {
         return pager->GetObject().FindBeneath<ScrollView>()->GetNormalized().x;
     }
-    void Drag(float by) {
+    void Drag(float by, int frames = 10) {
         Input::FeedPress(0, {540, 960});
         Frame();
-        for (int i = 1; i <= 10; ++i) {
-            Input::FeedMove(0, {540 + by * static_cast<float>(i) / 10, 960});
+        for (int i = 1; i <= frames; ++i) {
+            Input::FeedMove(0,
+                            {540 + by * static_cast<float>(i) / static_cast<float>(frames), 960});
             Frame();
         }
         Input::FeedRelease(0, {540 + by, 960});
@@ -57,6 +58,13 @@ TEST_F(PageTest, ADragTurnsAPageWhenItIsLongEnough) {
     EXPECT_EQ(heard, "2=2 ");
     Drag(400);
     EXPECT_EQ(pager->GetCurrentPage(), 1);
+}
+
+TEST_F(PageTest, AFlickWithinOneFrameTurnsAPage) {
+    Drag(-400, 1);
+    EXPECT_EQ(pager->GetCurrentPage(), 1);
+    Drag(400, 1);
+    EXPECT_EQ(pager->GetCurrentPage(), 0);
 }
 
 TEST_F(PageTest, APageThatIsInPlaceAlreadyHasArrived) {

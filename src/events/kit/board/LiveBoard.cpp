@@ -7,6 +7,7 @@
 #include "framework/events/EventComponent.h"
 #include "merge/board/BoardEvents.h"
 #include "merge/board/Square.h"
+#include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
 
@@ -48,6 +49,13 @@ Vector2 LiveBoard::PositionOf(const PropLogic& prop) {
 MergeItemData LiveBoard::ItemOf(const PropLogic& prop) {
     return prop.isSmallBoardBubble ? prop.smallBoardBubbleContentMID
                                    : MergeItemData::FromSinglePropID(prop.propId);
+}
+
+void LiveBoard::Hide(const PropLogic& prop) {
+    Prop* view = prop.GetProp();
+    if (!view) return;
+    view->ClearAnim();
+    view->GetTransform().SetScale(0);
 }
 
 Ref<PropLogic> LiveBoard::Put(const MergeItemData& reward, MergeComponent::NewProp prop) {

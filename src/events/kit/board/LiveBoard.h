@@ -26,6 +26,8 @@ bool CanMerge();
 Vector2 PositionOf(const PropLogic& prop);  // of its square
 // What stands for the prop in a flight: itself, or the content of its bubble.
 MergeItemData ItemOf(const PropLogic& prop);
+// Its square looks empty while such a flight is on its way.
+void Hide(const PropLogic& prop);
 
 // Puts a reward on a free square: as a prop, or in a bubble when event boards do not know it.
 Ref<PropLogic> Put(const MergeItemData& reward, MergeComponent::NewProp prop);

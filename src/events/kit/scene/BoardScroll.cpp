@@ -24,7 +24,6 @@
 #include "merge/board/MergeComponent.h"
 #include "merge/board/Square.h"
 #include "merge/inventory/attachments/AttachmentKinds.h"
-#include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropMovementState.h"
 #include "merge/props/PropsManager.h"
@@ -223,10 +222,7 @@ void BoardScroll::SendOffRow(int row) {
 }
 
 void BoardScroll::SendOff(PropLogic& prop, bool mute) {
-    if (Prop* view = prop.GetProp()) {
-        view->ClearAnim();
-        view->GetTransform().SetScale(0);
-    }
+    LiveBoard::Hide(prop);
     const MergeItemData item = LiveBoard::ItemOf(prop);
     FlyItemToGenerator(item, LiveBoard::PositionOf(prop), mute, On(this, [=, this] {
                            if (countsFlights) Board().newPropGenerator->ShowIncomingProp(item);

@@ -70,6 +70,7 @@ void PageScroller::EachFrame() {
             EndDrag();
         }
     }
+    if (!isDragged) startPosition = GetPosition();
     if (moveSpeed == 0) return;
     const float moved = GetPosition() + moveSpeed * Clock::Delta();
     const bool isThere = moveSpeed > 0 ? moved >= targetPosition : moved <= targetPosition;
@@ -80,7 +81,6 @@ void PageScroller::EachFrame() {
 }
 
 void PageScroller::BeginDrag() {
-    startPosition = GetPosition();
     moveSpeed = 0;
     if (currentPage != targetPage) Arrive();
 }

@@ -41,7 +41,8 @@ private:
 
     Ref<ScrollView> scrollRect;  // on it or beneath it
     int currentPage = 0, targetPage = 0;
-    float startPosition = 0, targetPosition = 0;
+    float startPosition = 0;  // before a drag, whose first frame may hold its whole way
+    float targetPosition = 0;
     float moveSpeed = 0;  // 0: at rest
     bool isDragged = false;
     Action<> onClick;
