@@ -110,7 +110,7 @@ void AdditionalPropDetailArea::PopProp(int propID, Vector2 from) {
     WaitingProps::ClearSelection();
     if (std::ranges::count(WaitingProps::List(), propID, &WaitingProps::Kind::propId) == 0)
         return Refresh();
-    Square* square = WaitingProps::FindSquare(propID, from);
+    Square* square = WaitingProps::FindSquare(propID, from, &scrollRect->GetTransform());
     if (!square) return;
     interactable = false;
     WaitingProps::Place(propID, *square, from, On(this, [this](Prop* view) {

@@ -24,6 +24,29 @@ void Explain(PropType type, int propId, Transform& square) {
         guide.CheckAndShow(MergeGuide_49_0, {.at = &square});
     guide.CheckAndShow(MergeGuide_56_0);
 }
+
+Square* Seek(int propId) {
+    Square* near = GameManager::Merge->FindABetterPropGenerateSquare(nullptr, propId);
+    return near ? near : GameManager::Merge->GetRandomEmptySquare();
+}
+
+// `cover` is larger than a square.
+bool Hides(const Transform& cover, const Square& square) {
+    Vector2 corners[4];
+    square.GetTransform().GetWorldCorners(corners);
+    return std::ranges::any_of(
+        corners, [&](Vector2 corner) { return cover.GetRect().Contains(cover.ToLocal(corner)); });
+}
+
+Square* SeekClearOf(const Transform& cover, int propId) {
+    std::vector<Square*> hidden = GameManager::Merge->GetSquares().All();
+    std::erase_if(
+        hidden, [&](const Square* square) { return !square->IsFree() || !Hides(cover, *square); });
+    for (Square* square : hidden) square->SetReserved(true);
+    Square* found = Seek(propId);
+    for (Square* square : hidden) square->SetReserved(false);
+    return found;
+}
 }  // namespace
 
 std::vector<WaitingProps::Kind> WaitingProps::List() {
@@ -38,9 +61,9 @@ std::vector<WaitingProps::Kind> WaitingProps::List() {
     return kinds;
 }
 
-Square* WaitingProps::FindSquare(int propId, Vector2 from) {
-    Square* square = GameManager::Merge->FindABetterPropGenerateSquare(nullptr, propId);
-    if (!square) square = GameManager::Merge->GetRandomEmptySquare();
+Square* WaitingProps::FindSquare(int propId, Vector2 from, const Transform* cover) {
+    Square* square = cover ? SeekClearOf(*cover, propId) : nullptr;
+    if (!square) square = Seek(propId);
     if (!square) UIExtension::ShowWeakHint("Merge.BoardFull", from + Vector2(0, 0.1f));
     return square;
 }

@@ -153,6 +153,7 @@ void Prop::OnBounceStartNew(bool withScaleAnim) {
     const Square* square = propLogic ? propLogic->GetSquare() : nullptr;
     if (!square) return StoreMovementState(PropMovementState::Static);
     StopShow();
+    MoveToFront();
     const Vector2 target = square->GetTransform().GetPosition();
     LandAfter(PropMoves::JumpTo(*this, target, withScaleAnim), target);
 }
@@ -161,6 +162,7 @@ void Prop::OnBounceFromStatueStart() {
     const Square* square = propLogic ? propLogic->GetSquare() : nullptr;
     if (!square) return StoreMovementState(PropMovementState::Static);
     StopShow();
+    MoveToFront();
     GetTransform().SetScale(1);
     const Vector2 start = GetTransform().GetPosition();
     const Vector2 target = square->GetTransform().GetPosition();

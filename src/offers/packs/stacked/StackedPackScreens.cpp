@@ -48,6 +48,14 @@ MergeTopBar* OrderBar() {
     auto* board = GameManager::UI->GetUIForm<MergeMainBoard>();
     return board ? board->gameTopBar.Get() : nullptr;
 }
+
+const char* WhatToDo() {
+    const StackedPackModelData& run = Model().Data;
+    if (!run.startPopupShown) return "StackedPack.Intro";
+    if (run.pendingFinishedLayer == StackedPackModel::MaxLayer) return "StackedPack.Done";
+    const bool hasOrder = run.currentTaskID > 0 || Model().CanPlayPendingUnlock();
+    return hasOrder ? "StackedPack.Serve" : "StackedPack.Wait";
+}
 }  // namespace
 
 void StackedLayer::Show(int layer, int finishedLayers, int openLayers, bool skipAnim) {
@@ -113,7 +121,7 @@ void StackedPackMainMenu::Refresh(bool skipAnim) {
     for (auto& layer : layers)
         layer->Show(++index, run.currentLayer - (isBetweenLayers ? 0 : 1), run.displayedLayer,
                     skipAnim);
-    infoText->SetTerm(run.startPopupShown ? "StackedPack.Serve" : "StackedPack.Intro");
+    infoText->SetTerm(WhatToDo());
     SetShown(countdownTimer, Model().IsRunning());
     if (Model().IsRunning()) CountDownTo(Model().LayerEnd());
 }

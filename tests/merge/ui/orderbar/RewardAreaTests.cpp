@@ -141,6 +141,20 @@ TEST_F(RewardAreaTest, WhatIsTakenFromTheListIsSeenInFrontOfItUntilItCloses) {
     EXPECT_FALSE(isInFront());
 }
 
+TEST_F(RewardAreaTest, WhatIsTakenFromTheListLandsBesideItWhileThereIsRoom) {
+    SetLevel(15);
+    ClearBoard();
+    Wait({Roll, Loaf});
+    TapArea();
+    const auto liesUnderTheList = [](const Square& square) {
+        const Transform& list = List().scrollRect->GetTransform();
+        return list.GetRect().Contains(list.ToLocal(square.GetTransform().GetPosition()));
+    };
+    ASSERT_TRUE(liesUnderTheList(*Board().GetRandomEmptySquare()));
+    Tap(SlotOf(Loaf));
+    EXPECT_FALSE(liesUnderTheList(*Board().FindFirstPropByPropID(Loaf)->GetSquare()));
+}
+
 TEST_F(RewardAreaTest, ASeasonedPlayerChoosesFromAList) {
     SetLevel(15);
     ClearBoard();
