@@ -33,10 +33,6 @@ void Bark(const MergePropData& prop) {
 
 // ---- The book
 
-bool GateboardCollectionEntrance::ShowRedPoint() const {
-    return !Event().Book().WaitingGifts().empty();
-}
-
 void GateBoardCollectionSlot::ShowPage() {
     GameManager::UI->ShowUIFormWithGlobalMask<GateboardCollectionDetailPanel>({}, {}, PropID());
 }

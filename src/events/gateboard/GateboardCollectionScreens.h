@@ -10,9 +10,7 @@ class LocalizedText;
 class PropIcon;
 
 class GateboardCollectionEntrance
-    : public OfEvent<GateboardActivityManager, EventCollectionEntrance> {
-    bool ShowRedPoint() const override;
-};
+    : public OfEvent<GateboardActivityManager, EventCollectionEntrance> {};
 
 // The reward of the whole book waits for claim-all.
 class GateBoardCollectionPanel : public OfEvent<GateboardActivityManager, EventCollectionPanel> {

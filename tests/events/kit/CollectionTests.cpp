@@ -50,7 +50,10 @@ protected:
         return MergeItemData::DiamondItemData(100);
     }
     bool TryClaimGroupReward() override { return std::exchange(book.areaIsDue, false); }
-    bool TryClaimFinalReward() override { return std::exchange(book.bookIsDue, false); }
+    bool TryClaimFinalReward() override {
+        if (!std::exchange(book.bookIsDue, false)) return false;
+        return book.isPaid = true;
+    }
     bool IsFinalRewardTaken() const override { return book.isPaid; }
 };
 
@@ -98,6 +101,11 @@ struct Collection : UITest {
             if (slot->PropID() == propID) return *slot;
         throw std::runtime_error("no such slot");
     }
+    static void ExpectPaleFinalReward(const CakeBook& shown) {
+        EXPECT_TRUE(shown.finalRewardImage->GetObject().IsActive());
+        EXPECT_GT(shown.finalRewardImage->GetTransform().GetScale().x, 0);
+        EXPECT_EQ(shown.finalRewardImage->GetColour().a, 0.5f);
+    }
 };
 }  // namespace
 
@@ -139,7 +147,7 @@ TEST_F(Collection, AFullAreaAndThenTheFullBookShowTheirRewards) {
     Rewards::Instance().taken();
     Pass(1);
     EXPECT_EQ(Log(), "panel; panel; ");
-    EXPECT_FALSE(shown.finalRewardImage->GetObject().IsActive());
+    ExpectPaleFinalReward(shown);
 
     // Closed in the middle it leaves nothing behind.
     book.areaIsDue = true;
@@ -165,12 +173,13 @@ TEST_F(Collection, AllGiftsCanBeOpenedTogether) {
     shown.FinishClaimAll({.propIDs = {11, 21}});
     EXPECT_EQ(Log(), "fly; fly; ");
     Log().clear();
+    book.isPaid = true;
     shown.FinishClaimAll({.propIDs = {11, 21}, .groupOrFinal = true, .finalNow = true});
     Pass(0.5);
     EXPECT_EQ(Log(), "panel; ");
     Rewards::Instance().taken();
     Pass(1);
-    EXPECT_FALSE(shown.finalRewardImage->GetObject().IsActive());
+    ExpectPaleFinalReward(shown);
 }
 
 TEST_F(Collection, TheBooksRewardIsPaleOnceItWasTaken) {

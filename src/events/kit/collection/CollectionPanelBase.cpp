@@ -162,8 +162,8 @@ void CollectionPanelBase::ShowRewards(Action<> thenDo) {
 void CollectionPanelBase::HideFinalRewardIcon() {
     if (!finalRewardImage->GetObject().IsActiveSelf()) return;
     if (finalRewardAmountText) finalRewardAmountText->GetObject().SetActive(false);
-    Showing().Own(Motion::Scale(*finalRewardImage, 0, 0.3f)).OnComplete(On(this, [this] {
-        finalRewardImage->GetObject().SetActive(false);
+    Showing().Own(Motion::Scale(*finalRewardImage, 0, 0.3f)).OnComplete(On(Showing(), [this] {
+        ShowFinalReward();
     }));
 }
 

@@ -72,6 +72,7 @@ private:
     void CheckAndClaimFinalReward();
     // `thenDo` runs when the player has taken them.
     void ShowRewards(Action<> thenDo);
+    // The icon shrinks away, and the pale one of a taken reward stays in its place.
     void HideFinalRewardIcon();
     void RefreshClaimAllButton();
     void RefreshProgress(bool atOnce);

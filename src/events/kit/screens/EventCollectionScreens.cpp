@@ -32,8 +32,7 @@ int EventCollectionEntrance::GetCurrentCount() const {
 }
 
 bool EventCollectionEntrance::ShowRedPoint() const {
-    return HasClaimAll(Event()) ? Event().HasAnyClaimableCollectionReward()
-                                : !Event().Book().WaitingGifts().empty();
+    return Event().HasAnyClaimableCollectionReward();
 }
 
 // ---- The panel

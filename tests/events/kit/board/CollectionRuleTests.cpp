@@ -1,8 +1,10 @@
 // The collections of all events with a board of their own.
 #include <functional>
 
+#include "engine/scene/Scene.h"
 #include "events/excavation/ExcavationActivityModel.h"
 #include "events/gateboard/GateboardActivityManager.h"
+#include "events/kit/collection/CollectionEntranceBase.h"
 #include "events/kit/collection/CollectionSlotBase.h"
 #include "events/kit/run/BoardEventModel.h"
 #include "tests/events/kit/board/BoardRun.h"
@@ -43,7 +45,13 @@ TEST_P(EventCollections, EachGiftEachGroupAndTheWholeArePaidOnce) {
         while (event.TryClaimGroupReward()) ++groups;
     }
     EXPECT_EQ(groups, event.Book().Groups().size());
+    run.game.Pass(1);
+    const auto* dot = Scene::Root().FindBeneath<CollectionEntranceBase>();
+    ASSERT_TRUE(dot);
+    EXPECT_TRUE(dot->collectionRedPoint->IsActive()) << "only the whole book's reward waits";
     EXPECT_TRUE(event.TryClaimFinalCollectionReward());
+    run.game.Pass(1);
+    EXPECT_FALSE(dot->collectionRedPoint->IsActive());
     EXPECT_FALSE(event.TryClaimFinalCollectionReward());
     EXPECT_FALSE(event.HasAnyClaimableCollectionReward());
     EXPECT_TRUE(event.Book().OwedRewards().empty());
