@@ -166,7 +166,9 @@ bool Manager::TakeEnterAnim() {
 void Manager::DealDamage(int damage) {
     if (IsBeaten()) return;
     data.recentHP = std::max(data.recentHP - damage, 0);
-    data.pendingHitRewardIDLsit = Phase()->PlaceholdersOfHit(data.rewardIndex++);
+    // Those of the hit before may still be dropping.
+    std::ranges::copy(Phase()->PlaceholdersOfHit(data.rewardIndex++),
+                      std::back_inserter(data.pendingHitRewardIDLsit));
     Save();
 }
 

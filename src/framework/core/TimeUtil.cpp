@@ -4,13 +4,20 @@
 #include "engine/frame/Clock.h"
 #include "engine/services/Http.h"
 #include "engine/services/Preferences.h"
+#include "framework/core/HeldTime.h"
 #include "framework/core/Log.h"
 #include "framework/core/Singleton.h"
 #include "framework/util/Settings.h"
 
 namespace {
 constexpr double RequestTimeLimit = 5;
+constexpr double LongestHold = 1;
 constexpr const char* OffsetPreference = "LocalTimeOffset";
+
+struct Moment {
+    double unscaledTime = Clock::UnscaledTime();
+    DateTime utc = Clock::UtcNow();
+};
 
 class ServerClock : public Singleton<ServerClock> {
 public:
@@ -36,7 +43,19 @@ public:
                   }));
     }
     // Seconds since the question, as the device counts them whatever its date says.
-    double Elapsed() const { return Clock::UnscaledTime() - askedAt; }
+    double Elapsed(const Moment& at = {}) const { return at.unscaledTime - askedAt; }
+
+    std::shared_ptr<const Moment> Hold() {
+        std::shared_ptr<const Moment> moment = held.lock();
+        if (!moment) held = moment = std::make_shared<const Moment>();
+        return moment;
+    }
+    Moment Now() const {
+        const std::shared_ptr<const Moment> moment = held.lock();
+        const Moment present;
+        return moment && present.unscaledTime - moment->unscaledTime < LongestHold ? *moment
+                                                                                   : present;
+    }
 
     int GetOffset() {
         if (!offset) offset = Preferences::GetInt(OffsetPreference, 0);
@@ -66,6 +85,7 @@ private:
     }
 
     double askedAt = 0;
+    std::weak_ptr<const Moment> held;
     std::optional<int> offset;
 };
 
@@ -86,10 +106,15 @@ bool TimeUtil::HasServerTime() {
     return Server().isAnswered;
 }
 
+TimeUtil::HeldTime TimeUtil::Hold() {
+    return Server().Hold();
+}
+
 std::int64_t TimeUtil::GetRecentTimeStampInSeconds() {
+    const Moment now = Server().Now();
     const std::int64_t time =
-        HasServerTime() ? Server().serverTime + static_cast<std::int64_t>(Server().Elapsed())
-                        : Clock::UtcNow().UnixSeconds();
+        HasServerTime() ? Server().serverTime + static_cast<std::int64_t>(Server().Elapsed(now))
+                        : now.utc.UnixSeconds();
     return time + Server().GetOffset();
 }
 
@@ -99,11 +124,12 @@ std::int64_t TimeUtil::GetRecentTimeStampInMilliSeconds() {
 }
 
 double TimeUtil::GetRecentTimeStamp_FractionalPart() {
+    const Moment now = Server().Now();
     if (!HasServerTime()) {
-        return static_cast<double>(Clock::UtcNow().Ticks() % DateTime::TicksPerSecond) /
+        return static_cast<double>(now.utc.Ticks() % DateTime::TicksPerSecond) /
                DateTime::TicksPerSecond;
     }
-    const double elapsed = Server().Elapsed();
+    const double elapsed = Server().Elapsed(now);
     return elapsed - std::floor(elapsed);
 }
 

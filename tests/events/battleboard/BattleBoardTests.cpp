@@ -87,6 +87,13 @@ TEST(BattleBoard, ClosingDuringTheLastHitLosesNothingAndSparesTheMainBoard) {
     }
 }
 
+TEST(BattleBoard, AHitWhileTheLastOnesRewardsStillDropAddsItsOwn) {
+    BoardRun run(Thief);
+    Enter(run);
+    for (int hit = 0; hit < 3; ++hit) Battle().DealDamage(1);
+    EXPECT_THAT(Battle().Data().pendingHitRewardIDLsit, testing::ElementsAre(11, 1, 21, 21));
+}
+
 TEST(BattleBoard, AWonPhaseIsOwedBeforeItsRewardsHaveDropped) {
     BoardRun run(Thief);
     Enter(run);

@@ -235,6 +235,35 @@ TEST_F(TimedOrder, VillagerWhoMadeWayForADogThatIsTooLateComesBack) {
     EXPECT_FALSE(hasLeft());
 }
 
+struct LastMoment : TimedOrder, testing::WithParamInterface<bool> {};
+
+// The card is centred before its order is served, and that takes longer than what is left.
+TEST_P(LastMoment, OrderThatWasTappedInTimePaysAllThatItsCardShowed) {
+    const bool sleeps = GetParam();
+    RevealBoard();
+    const int order = Data().currentTaskID;
+    MergeModel::Instance().Data.TLTERTaskIDList = {order};
+    MergeModel::Instance().Data.TLTERLastTimeStartTimeStamp +=
+        Data().currentEndTimestamp - 1 - TLTaskExtraRewardManager::GetTLEnd();
+    Provide(order);
+    SleepUntil(Data().currentEndTimestamp - 1);
+    game.Pass(0.9 - TimeUtil::GetRecentTimeStamp_FractionalPart());
+    ASSERT_TRUE(CanServe(order));
+
+    Card(order).claimButton->Press();
+    ASSERT_TRUE(Model().IsActiveTask(order)) << "the card is still being centred";
+    if (sleeps) game.Sleep(Hour);
+    game.Pass(0.5);
+    EXPECT_EQ(Data().winStreakCount, 1);
+    EXPECT_EQ(paid["TLTER"].size(), 1u);
+    EXPECT_GE(Now(), Data().lastAppearTimestamp + TimeLimitedMergeTaskModel::DurationSeconds)
+        << "time goes on";
+}
+
+INSTANTIATE_TEST_SUITE_P(, LastMoment, testing::Bool(), [](const auto& each) {
+    return each.param ? "ThenTheDeviceSleeps" : "ThenThePlayerWaits";
+});
+
 TEST_F(TimedOrder, DogFinishesADishOfItsOrder) {
     const Ref<PropLogic> instrument = CookForTheDog();
     game.Pass(4);

@@ -1,6 +1,7 @@
 #include "merge/orders/cards/MergeTaskUnit.h"
 
 #include "engine/draw/Image.h"
+#include "engine/frame/Engine.h"
 #include "engine/motion/Particles.h"
 #include "engine/motion/Skeleton.h"
 #include "framework/core/Log.h"
@@ -92,7 +93,8 @@ void MergeTaskUnit::OnUnspawn() {
     timeLimitedMergeTaskInstruction->OnRelease();
     order = nullptr;
     targets = {};
-    needsCounting = blockClaimAction = claimFocusPending = countDownPaused = false;
+    needsCounting = blockClaimAction = countDownPaused = false;
+    claimFocusPending = nullptr;
     isTimeLimitedStateShown = isStackedPackStateShown = false;
 }
 
@@ -114,6 +116,10 @@ void MergeTaskUnit::Listen() {
     events.Subscribe<ChessboardLayoutChangeEventArgs>(countSoon);
     events.Subscribe<CommonEventArgs>(
         On(Spawned(), [this](const CommonEventArgs& event) { OnCommonEvent(event); }));
+    // The device may sleep past the order's time.
+    App::paused.Add(On(Spawned(), [this](bool isPaused) {
+        if (isPaused) BeginClaimAfterFocus();
+    }));
     events.Subscribe<FeverModeEventArgs>(On(Spawned(), [this](const FeverModeEventArgs& event) {
         if (event.Type == FeverEventType::FeverModeChange ||
             event.Type == FeverEventType::FeverModeTaskEffectRefresh)

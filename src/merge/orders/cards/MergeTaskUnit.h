@@ -18,6 +18,7 @@
 #include <optional>
 #include <vector>
 
+#include "framework/core/HeldTime.h"
 #include "merge/orders/cards/OrderTargets.h"
 #include "merge/orders/units/IOrderCard.h"
 #include "merge/orders/units/MergeBarUnit.h"
@@ -148,7 +149,8 @@ private:
     bool isTimeLimitedStateShown = false;
     bool countDownPaused = false;
     bool blockClaimAction = false;  // while a customer whose time is up makes way
-    bool claimFocusPending = false;
+    // From the tap until the bar has centred the card. What the order pays depends on the tap.
+    TimeUtil::HeldTime claimFocusPending;
 
     // What lasts from the tap until the card has left.
     struct Serving {

@@ -57,15 +57,15 @@ bool MergeTaskUnit::MayClaim() const {
 }
 
 void MergeTaskUnit::OnClaimButtonClick() {
-    if (!MayClaim() || std::exchange(claimFocusPending, true)) return;
-    GetGameTopBar()->ScrollToTaskBeforeClaim(GetContainer(), On(Spawned(), [this] {
-                                                 claimFocusPending = false;
-                                                 BeginClaimAfterFocus();
-                                             }));
+    if (!MayClaim() || claimFocusPending) return;
+    claimFocusPending = TimeUtil::Hold();
+    GetGameTopBar()->ScrollToTaskBeforeClaim(GetContainer(),
+                                             On(Spawned(), [this] { BeginClaimAfterFocus(); }));
 }
 
 void MergeTaskUnit::BeginClaimAfterFocus() {
-    if (!MayClaim()) return;
+    const TimeUtil::HeldTime timeOfTap = std::exchange(claimFocusPending, nullptr);
+    if (!timeOfTap || !MayClaim()) return;
     if (!GameManager::Merge->CanSubmitMergeTaskTargets(order->RecipeItemDataList()))
         return Refresh();
     claim = GetGameTopBar()->TryBeginTaskClaim(taskId);
