@@ -169,7 +169,7 @@ TEST_F(StarterContent, NoOrderAsksForWhatAGeneratorInTheStorageMade) {
             chains.insert(props->GetDataRow(made)->Series);
         ASSERT_FALSE(chains.empty());
         for (auto& order : orders) {
-            if (order.ID / 100 - OrdersBeforeTheFirstWave <= slot.requiredSilverPlateNum) continue;
+            if (order.ID / 100 - OrdersBeforeTheFirstWave < slot.requiredSilverPlateNum) continue;
             for (auto& [id, count] : AskedBy(order))
                 EXPECT_FALSE(chains.contains(props->GetDataRow(id)->Series))
                     << order.ID << " needs " << id;
