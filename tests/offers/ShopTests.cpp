@@ -183,7 +183,10 @@ TEST_F(BoardShopTest, ItLeadsBackToTheEnergyMenuOnce) {
     visitor.Tap(*Shop().closeButton);
     game.Pass(1);
     EXPECT_TRUE(GameManager::UI->IsShown<MergeNoEnergyMenu>());
-    GameManager::UI->HideUIForm<MergeNoEnergyMenu>();
+    visitor.Tap(*GameManager::UI->GetUIForm<MergeNoEnergyMenu>()->closeButton);
+    game.Pass(1);
+    EXPECT_EQ(Visitor::TopForm()->UIFormName, "MergeMainBoard")
+        << "offers are for who lacks energy";
     visitor.Settle();
     Open();
     visitor.Tap(*Shop().closeButton);

@@ -88,7 +88,7 @@ void MergeShopMenu::OnCloseClicked() {
     const bool goesBack = std::exchange(backToMergeNoEnergyMenu, false);
     HideThisForm();
     GameManager::Event->Fire(CommonEventType::OnPopUpPanelClose);
-    if (goesBack) GameManager::UI->ShowNoEnergyMenu(false, false);
+    if (goesBack) GameManager::UI->ShowNoEnergyMenu(true, false);
 }
 
 void MergeShopMenu::OnRelease() {
