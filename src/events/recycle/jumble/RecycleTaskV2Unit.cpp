@@ -28,7 +28,7 @@ FIELDS_OF_AFTER(RecycleTaskV2Unit, GeneralMergeTaskUnit, figureSkeleton, chestSk
 
 namespace {
 constexpr int WarningSeconds = 30, MostEnergy = 200;
-constexpr int LeftEdge = 1;
+constexpr int Centred = 2;
 
 RecycleTaskV2Model& Model() {
     return RecycleTaskV2Model::Instance();
@@ -121,7 +121,7 @@ void RecycleTaskV2Unit::Animate(Sequence steps) {
 
 void RecycleTaskV2Unit::PlayEntrance() {
     Content().SetScale(0);
-    GetGameTopBar()->ScrollToSpecificGameBarUnit("RecycleTaskV2Unit", {}, LeftEdge);
+    GetGameTopBar()->ScrollToSpecificGameBarUnit("RecycleTaskV2Unit", {}, Centred);
     Animate(Sequence(Content())
                 .Wait(0.8f)
                 .Call(On(this, [this] { PlayThenLoop(*figureSkeleton, "surprise", "idle"); }))
