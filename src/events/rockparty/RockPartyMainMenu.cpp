@@ -280,7 +280,7 @@ void RockPartyMainMenu::AfterPrize() {
     grayButton->SetActive(false);
     UpdateProgress(true);
     TryEnd();
-    UpdateReadyState();
+    if (Model().IsRunning()) UpdateReadyState();  // otherwise there is no next dance to offer
 }
 
 void RockPartyMainMenu::TryEnd() {
