@@ -36,7 +36,7 @@ void RegisterOpenMainMenu() {
         PopupStep::Play({.type = ProcessType::AirDropActivityStartPopup,
                          .panelName = MainMenu,
                          .onPopupReady = [] { Model().ClearPendingStartPopup(); },
-                         .filters = {AirDropActivityModel::IsUnlockLevelReached}});
+                         .filters = {IsRunning}});
     });
 }
 
