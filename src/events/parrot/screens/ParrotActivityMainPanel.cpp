@@ -28,8 +28,9 @@ ParrotActivityModel& Model() {
 }
 
 std::vector<int> ChooseLines() {
+    // Also after the run's end, when the panel pays what is left.
     const bool isGlad =
-        Model().RewardAvailable() || (Model().GetStage() > 1 && Chance::Unit() <= 0.5);
+        !Model().GetRewards().rewards.empty() || (Model().GetStage() > 1 && Chance::Unit() <= 0.5);
     return isGlad ? std::vector{3, 4} : std::vector{1, 2};
 }
 }  // namespace
