@@ -19,6 +19,7 @@
 #include "merge/board/Square.h"
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
+#include "merge/props/PropsManager.h"
 #include "player/MergeGuideType.h"
 #include "player/fronts/TutorialFront.h"
 #include "tables/PropType.h"
@@ -136,6 +137,7 @@ void CakeActivityBoardLock::Deliver(PropLogic& prop) {
     key = &prop;
     prop.GetSquare()->SetState(Square::State::Normal);
     LiveBoard::Hide(prop);
+    PropsManager::Instance->HideSelectedBox();
     FlyToLock(prop.propId, LiveBoard::PositionOf(prop), {.bursts = false, .rest = 0.05f});
 }
 
