@@ -219,12 +219,12 @@ TEST_F(StarterContent, TheLastDecorationStepFillsTheLastStarBox) {
 
 // Gifts count as plenty, since dishes, boxes and events go on.
 TEST_F(StarterContent, TheBookShowsNothingThatNobodyCanHave) {
-    constexpr int FirstGift = 101551, ChestOfTheChores = 100750;
+    constexpr int FirstGift = 101551, ChestOfTheChores = 100750, SleighOfAChristmas = 100811;
     const TableSheets<DTLevelGoodsIllustrated> book(compiler);
     const TableSheets<DTDynamicBoxGoods> boxes(compiler);
     const TableSheets<DTOrderSingleWaveReward> silver(compiler);
     const TableSheets<DTOrderMultiWaveReward> gold(compiler);
-    Counts given{{FirstGift, 1}, {ChestOfTheChores, 1}};
+    Counts given{{FirstGift, 1}, {ChestOfTheChores, 1}, {SleighOfAChristmas, 1}};
     for (auto& box : boxes->dynamicBoxGoods) ++given[box.goodsID];
     for (auto& order : orders) Add(given, order.RewardString);
     for (auto& wave : silver->waves) Add(given, wave.reward);
