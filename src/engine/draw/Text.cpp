@@ -10,6 +10,24 @@ namespace {
 // Parts of the font size.
 constexpr float lineHeight = 1.28f, spriteHeight = 1.15f, spriteGap = 0.02f;
 
+bool IsLastWordAlone(const Lines& lines) {
+    return lines.lines.size() > 1 && lines.lines.back().width < 0.4f * lines.widest;
+}
+
+// Breaks a text into as many lines, but of about the same length: the narrowest column that will do.
+Lines ShareOut(const ShapedText& text, const Lines& lines, float width) {
+    constexpr float Precision = 0.1f;
+    const auto fits = [&](const Lines& tried) {
+        return !tried.brokeWord && tried.lines.size() == lines.lines.size();
+    };
+    float tooNarrow = 0;
+    while (width - tooNarrow > Precision) {
+        const float middle = (tooNarrow + width) / 2;
+        (fits(BreakLines(text, middle)) ? width : tooNarrow) = middle;
+    }
+    return BreakLines(text, width);
+}
+
 int WeightOf(TextWeight weight) {
     return 500 + 100 * static_cast<int>(weight);
 }
@@ -144,6 +162,8 @@ const Text::Setting& Text::Set() const {
         size = fitting;
         lines = linesAt(size);
     }
+    if (align == TextAlign::Center && IsLastWordAlone(lines))
+        lines = ShareOut(read.shaped, lines, rect.width / size);
     fresh->size = size;
     fresh->lineCount = lines.lines.size();
 

@@ -67,6 +67,12 @@ void ScrollView::Move(Vector2 by) {
     content->SetLocalPosition(content->GetLocalPosition() + way);
 }
 
+void ScrollView::ShiftContent(Vector2 by) {
+    content->SetLocalPosition(content->GetLocalPosition() + by);
+    contentAtPress += by;
+    lastContent += by;
+}
+
 bool ScrollView::DragsAlong(Vector2 way) const {
     return (horizontal && vertical) || (std::fabs(way.x) > std::fabs(way.y)) == horizontal;
 }

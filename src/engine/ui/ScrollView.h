@@ -21,6 +21,8 @@ public:
     void StopMovement() { velocity = {}; }
     void LetGo() { velocity = {}, dragged = false; }  // a finger on it moves it no further
     bool IsDragged() const { return dragged; }
+    // For content that has changed: puts it elsewhere in the middle of a drag or glide, which go on.
+    void ShiftContent(Vector2 by);
     // Told once a frame in which the place changed, also by code.
     Listeners<Vector2> onScroll;
 

@@ -78,6 +78,20 @@ TEST_F(TextTest, FittedTextShrinksUntilItIsInsideButNotBelowItsSmallestSize) {
     EXPECT_EQ(text.GetShownSize(), 70);
 }
 
+TEST_F(TextTest, ALastWordAloneGetsCompanyWhereTheTextIsCentred) {
+    auto& text = AddText("HHHH HHHH HHHH");
+    const float width = text.GetPreferredSize().x + 10;
+    text.GetTransform().SetSize({width, 200});
+    text.SetText("HHHH HHHH HHHH H");
+    text.SetColour({1, 1, 1, 1});
+    Draw();
+    EXPECT_EQ(text.GetLineCount(), 2);
+    EXPECT_LT(Inked().width, 0.75f * width);
+    text.align = TextAlign::Left;
+    Draw();
+    EXPECT_GT(Inked().width, 0.9f * width);
+}
+
 TEST_F(TextTest, LettersStandWhereTheAlignmentSaysAtEveryWindowSize) {
     for (const Vector2Int window : {Vector2Int{540, 960}, Vector2Int{1080, 1920}}) {
         Renderer::Open("", Display::Offscreen, window);

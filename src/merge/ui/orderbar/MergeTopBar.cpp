@@ -151,6 +151,7 @@ void MergeTopBar::Close() {
     isCentringClaim = taskFocusRefreshPending = scrollsToFirstTaskNext = false;
     isSilverDishShown = skipsNextAutoScroll = false;
     lastLaidOutTasks.clear();
+    plugInsWidth = 0;
     rewardAreaGuideTask = 0;
 }
 
@@ -220,6 +221,11 @@ void MergeTopBar::LayOutPlugIns() {
     AskPlugIns([&](MergeBarUnitBehaviour& plugIn) {
         plugIn.OnRefreshLayout(*this, content->spacing, firstTaskUnitOffset, totalUnitLength);
     });
+    // When an event ends, its unit leaves a gap in front of the orders. A row that was scrolled moves
+    // with it, so that they stay where the player sees them.
+    const float gap = std::exchange(plugInsWidth, firstTaskUnitOffset) - firstTaskUnitOffset;
+    const float way = std::min(gap, -scroll->GetContentX());
+    if (way > 0 && scrollRect->horizontal) scrollRect->ShiftContent({way, 0});
 }
 
 // What the units show may have changed while a menu covered them: a reward was claimed, a draw used.

@@ -283,6 +283,7 @@ private:
 
     bool deferredRefreshLayout = false, deferredRebuildLayout = false, delayRefreshLayout = false;
     Units lastLaidOutTasks;
+    float plugInsWidth = 0;  // what their units took in front of the orders
     int canFinishTaskNum = 0;
     bool scrollsToFirstTaskNext = false, skipsNextAutoScroll = false;  // at the next refresh
     MergeTopBarOrderMoveAnimation orderMoveAnimation;

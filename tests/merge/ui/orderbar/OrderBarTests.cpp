@@ -260,6 +260,40 @@ TEST_F(OrderBar, OpensAtItsLeftEndWhenTheFirstOrderIsInSightThere) {
     EXPECT_TRUE(IsInSight(Card(Cards().front())));
 }
 
+struct ShortEvent : GeneralMergeBarUnitBehaviour {
+    ShortEvent() : GeneralMergeBarUnitBehaviour(BarUnits::ComingSoon, false, {}) {}
+    bool CanShow() const override { return isOn; }
+    bool isOn = true;
+};
+
+TEST_F(OrderBar, OrdersStayInPlaceWhenAnEventEndsAlsoUnderAFinger) {
+    FillBar();
+    auto& event = CustomContentBehaviourCollection::Instance().Add<ShortEvent>();
+    event.TryInitMergeBarUnit(Bar());
+    Bar().DeferRefreshLayout();
+    Settle();
+    const auto orderX = [] { return GameRun::PointOf(Card(Cards()[1]).GetObject()).x; };
+    const float width =
+        Bar().GetGameBarUnit(BarUnits::ComingSoon)->GetContainer()->GetTransform().GetWidth();
+    DragRow(width + 200);
+
+    const Vector2 finger = GameRun::PointOf(Bar().GetObject()) + Vector2(0, 80);
+    game.Press(finger);
+    game.Move(finger - Vector2(60, 0));
+    game.Pass(0.5);
+    const float before = orderX();
+    event.isOn = false;
+    Bar().DeferRefreshLayout();
+    game.Pass(0.5);
+    EXPECT_NEAR(orderX(), before, 1);
+    game.Move(finger - Vector2(100, 0));
+    EXPECT_NEAR(orderX(), before - 40, 1);
+    game.Pass(0.5);
+    game.Release();
+    game.Pass(1);
+    EXPECT_NEAR(orderX(), before - 40, 1);
+}
+
 TEST_F(OrderBar, AUnitThatCannotBeLoadedOrLeavesEarlyKeepsNobodyWaiting) {
     missing.Allow("Nobody");
     bool isOver = false;
