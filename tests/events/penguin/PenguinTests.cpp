@@ -6,6 +6,7 @@
 #include "events/penguin/screens/PenguinContestMainMenu.h"
 #include "events/penguin/screens/PenguinContestProgressBar.h"
 #include "events/penguin/screens/PenguinContestWheel.h"
+#include "events/penguin/screens/PenguinPrizePanel.h"
 #include "events/penguin/screens/PenguinScreens.h"
 #include "map/MapTopPanelManager.h"
 #include "player/fronts/TutorialFront.h"
@@ -168,6 +169,19 @@ TEST_F(PenguinRules, FourShortVisitsADayWinWithMiddlingAim) {
         ASSERT_NE(Penguin().TrySettleIfEitherSideDown(), DuelResult::Lost) << visit;
     }
     EXPECT_GE(Data().winStreakCount, 5);
+}
+
+TEST_F(PenguinRules, ALostDuelIsShownWithItsOwnMultiplierAlsoAfterARestart) {
+    PlayRound('W');
+    PlayRound('L');
+    Game().Restart();
+    GameManager::UI->ShowUIForm("PenguinContestMainMenu");
+    Game().Pass(0.6);
+    const auto* menu = Visitor::FindShown<PenguinContestMainMenu>();
+    ASSERT_TRUE(menu && menu->startedRoot->IsActive());
+    std::vector<bool> shown;
+    for (const auto& back : menu->infoRoot->multiplierBacks) shown.push_back(back->IsActive());
+    EXPECT_THAT(shown, ElementsAre(false, true, false));
 }
 
 TEST_F(PenguinRules, APopupOverTheDefeatSceneTakesTouchesAndTheSceneGoesOnAfterIt) {

@@ -70,7 +70,7 @@ void PenguinContestMainMenu::OnVictoryClaimFinished() {
 void PenguinContestMainMenu::EnterFailRoute() {
     SetView(View::Combat);
     SetPlaying(true);
-    infoRoot->RestoreUnfinishedRewardVisual(Model().Data.currentMultiplier,
+    infoRoot->RestoreUnfinishedRewardVisual(Model().GetRoundMultiplier(),
                                             Model().Data.roundRewardScore);
     startedRoot->ShowObserved();
 
