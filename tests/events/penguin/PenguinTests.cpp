@@ -10,6 +10,7 @@
 #include "events/penguin/screens/PenguinScreens.h"
 #include "map/MapTopPanelManager.h"
 #include "player/fronts/TutorialFront.h"
+#include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
 #include "tests/events/kit/contest/ContestTest.h"
 
@@ -284,6 +285,22 @@ TEST_F(PenguinRules, AVictoryThatWasPaidMeanwhileStillLeadsOn) {
     Wait(static_cast<int>(Penguin().Model().EndTime() - Contests::Now()) + 1);
     ASSERT_TRUE(Penguin().ShouldShowEndPopup());
     EXPECT_TRUE(Visitor(Game()).SettleUntil("PenguinContestEndMenu"));
+    EXPECT_EQ(paid["Penguin Contest Reward"] + paid["PenguinContest_ProgressReward"], 10);
+}
+
+TEST_F(PenguinRules, PrizesLeftOnShowUntilTheEndLeadToTheFarewellAndNotToAnotherDuel) {
+    StartAgainstAnHourlyOpponent();
+    ASSERT_EQ(Throw(999), DuelResult::Won);
+    GameManager::UI->ShowUIForm("PenguinContestMainMenu");
+    const auto hasPrize = [] { return RewardManager::Instance().IsPanelShown(); };
+    ASSERT_TRUE(Game().Until(hasPrize, 10));
+    Wait(static_cast<int>(Penguin().Model().EndTime() - Contests::Now()) + 1);
+    for (int tap = 0; tap < 5 && hasPrize(); ++tap) {
+        Game().Tap({540, 1524});
+        Game().Pass(1);
+    }
+    EXPECT_TRUE(
+        Game().Until([] { return Visitor::FindShown("PenguinContestEndMenu") != nullptr; }, 5));
     EXPECT_EQ(paid["Penguin Contest Reward"] + paid["PenguinContest_ProgressReward"], 10);
 }
 
