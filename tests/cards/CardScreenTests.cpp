@@ -21,6 +21,7 @@
 #include "tests/harness/Screens.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/forms/FormFaults.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
 
 namespace {
 constexpr int FiveStarCard = 2207;
@@ -174,6 +175,23 @@ TEST_F(PromisedPack, SpeaksOfAsManyCardsAsItPromises) {
     EXPECT_EQ(words(), promise(0));
     GiveAll([](const CardInfoData& card) { return card.cardGroup == 11 && card.ID != 2109; });
     EXPECT_EQ(words(), promise(1));
+}
+
+TEST_F(PromisedPack, LeftOpenPastItsTwelveHoursIsALastChanceThatStillPays) {
+    visitor.GoToMap();
+    visitor.Settle();
+    ASSERT_TRUE(visitor.Open("GuaranteeCardPackEntrance", "GuaranteeCardPackMenu"));
+    game.Pass(3);
+    game.Sleep(13 * 3600);
+    game.Pass(1);
+    EXPECT_FALSE(Manager().GuaranteeCardPackScheduleInfo());
+    EXPECT_EQ(Visitor::FindShown<GuaranteeCardPackMenu>()->countdownTimer->timeText->GetText(),
+              "Last chance!");
+    ASSERT_TRUE(visitor.Tap("purchaseButton"));
+    visitor.answers = {{"GuaranteeCardPackRewardMenu", "collectButton"}};
+    visitor.Settle();
+    EXPECT_EQ(Saved().pendingGuaranteeCardPackToken, 0);
+    EXPECT_EQ(Manager().GetCardNum(1602), 1);
 }
 
 TEST_F(PromisedPack, IsNotSoldOnceItsAlbumHasClosed) {

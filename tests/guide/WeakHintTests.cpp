@@ -1,6 +1,9 @@
 // The finger that suggests something useful after a pause, or when something has happened.
 #include "engine/frame/Screen.h"
+#include "engine/ui/ScrollView.h"
 #include "guide/hints/MergeWeakHintManager.h"
+#include "merge/orders/MergeTaskComponent.h"
+#include "merge/orders/MergeTaskData.h"
 #include "merge/orders/units/AdditionalPropUnit.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "player/MergeGuideType.h"
@@ -48,6 +51,24 @@ TEST_F(HintTest, EachBetterThingToDoTakesTheFingerOver) {
     visitor.Credit(MergeItemData::CointItemData(50));
     game.Pass(1);
     EXPECT_TRUE(PointsAt(Bar().GetNewDecorationUnitTrans())) << "a decoration to buy";
+}
+
+TEST_F(HintTest, WhatTheOrderBarHasScrolledAwayIsNotPointedAt) {
+    visitor.BecomePlayer(4, 5);
+    visitor.GoToBoard();
+    MainBoard::Clear(game);
+    visitor.Credit(MergeItemData::CointItemData(500));
+    const MergeTaskData& order =
+        *GameManager::MergeTask->GetRow(GameManager::MergeTask->GetCurrentMergeTaskIds().front());
+    for (int column = 0; const MergeItemData& dish : order.RecipeItemDataList())
+        MainBoard::Put(game, dish.itemID, 6, column++);
+    game.Pass(2);
+    ASSERT_TRUE(Bar().HasCanFinishTask());
+    Bar().scrollRect->SetNormalized({0, 0});
+    EXPECT_TRUE(PointsAt(Bar().GetNewDecorationUnitTrans()));
+    ASSERT_TRUE(MergeTopBar::Find()->ScrollToFirstTaskUnitWhere());
+    game.Pass(2);
+    EXPECT_TRUE(PointsAt(Bar().GetFirstTaskUnitClaimBtnTrans()));
 }
 
 TEST_F(HintTest, AFullBoardIsNotAskedToTakeAnything) {

@@ -9,12 +9,17 @@
 #include "offers/packs/combo/ComboFivePackModel.h"
 #include "offers/packs/spire/SpirePackModel.h"
 #include "offers/packs/treasure/EndlessTreasureModels.h"
+#include "offers/packs/treasure/EndlessTreasureTables.h"
 #include "offers/passes/task/screens/TaskPassPurchaseScreens.h"
 #include "player/PlayerDataComponent.h"
+#include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/items/ItemModel.h"
+#include "tables/ProductNameType.h"
 #include "tests/harness/Screens.h"
 #include "tests/lives/offers/OfferLives.h"
 #include "tests/offers/OfferTest.h"
+#include "ui/popups/Popup.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
 
 namespace {
 using PackPromises = OfferTest;
@@ -88,6 +93,36 @@ TEST_F(PackPromises, OpenStepsOfATreasureAreKeptWhenTheNextBegins) {
     EXPECT_EQ(ItemModel::Instance().GetCoinAdditional(), 0) << "the bar leaves coins out";
     begin();
     EXPECT_EQ(credited, left) << "once";
+}
+
+TEST_F(PackPromises, AnOfferLeftOpenPastItsTimeIsALastChanceThatStillPays) {
+    Wake({"WelcomePack", "EndlessTreasure"});
+    PlayerBehaviorModel::Instance().RecordPlayerReachLv5TimeStamp();
+    EndlessTreasureModel& picnic = EndlessTreasureModel::Instance();
+    ASSERT_TRUE(picnic.AvailableInActivityBoard());
+    while (!picnic.CurrentStep()->IsProduct()) ASSERT_TRUE(picnic.RecordTakeReward());
+    const struct {
+        const char *form, *button;
+        std::vector<MergeItemData> promised;
+    } offers[] = {
+        {"EndlessTreasureMainPanel", "purchaseBtn", picnic.CurrentStep()->Rewards()},
+        {"WelcomePackPopupMenu", "purchaseButton",
+         PackageContents(ProductNameType::WelcomeGiftPack_0_0)},
+    };
+    for (const auto& offer : offers) {
+        ASSERT_TRUE(OfferLives::Show(visitor, offer.form));
+        game.Pass(1);
+        game.Sleep(3 * TimeUtil::SECONDS_PER_DAY);
+        game.Pass(1);
+        const auto* popup = dynamic_cast<const Popup*>(Visitor::FindShown(offer.form));
+        ASSERT_TRUE(popup) << offer.form;
+        EXPECT_EQ(popup->countdownTimer->timeText->GetText(), "Last chance!") << offer.form;
+        credited.clear();
+        ASSERT_TRUE(visitor.Tap(offer.button)) << offer.form;
+        for (const MergeItemData& item : offer.promised)
+            EXPECT_GE(credited[KeyOf(item)], item.itemNum) << offer.form;
+        visitor.Settle();
+    }
 }
 
 TEST_F(PackPromises, EachTaskPassShowsTheEnergyThatItPays) {

@@ -122,6 +122,11 @@ const PenguinContestRoundConfigData* PenguinContestModel::GetCurrentRoundConfig(
     return current ? current : GetUpcomingRoundConfig();
 }
 
+int PenguinContestModel::GetRoundMultiplier() const {
+    const PenguinContestRoundConfigData* round = GetCurrentRoundConfig();
+    return round ? Limited(round->Multiplier) : 1;
+}
+
 float PenguinContestModel::ScoreMultiplierVersusJungleBasis() const {
     const PenguinContestRoundConfigData* round = GetCurrentRoundConfig();
     return round && round->ExtraPoint > 0 ? round->ExtraPoint : 2;

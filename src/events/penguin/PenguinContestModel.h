@@ -81,6 +81,7 @@ public:
     // ---- A round
     const PenguinContestRoundConfigData* GetUpcomingRoundConfig() const;
     const PenguinContestRoundConfigData* GetCurrentRoundConfig() const;  // else the upcoming one
+    int GetRoundMultiplier() const;  // of the round begun last, also once it is settled
     float ScoreMultiplierVersusJungleBasis() const;
     bool StartContestRound();
     bool IsInProgress() const { return Data.contestState == PenguinContestRoundState::InProgress; }

@@ -1,5 +1,6 @@
 #include "guide/hints/MergeWeakHintManager.h"
 
+#include "engine/ui/ScrollView.h"
 #include "framework/util/InputExtension.h"
 #include "guide/steps/MainSteps.h"
 #include "map/MapTopPanelManager.h"
@@ -24,6 +25,19 @@ constexpr float GraceSeconds = 0.5f, ArrowAbove = 200;
 
 bool IsOnMap() {
     return dynamic_cast<const MapTopPanelManager*>(Guide::ShownOn(UIFormType::CenterUI)) != nullptr;
+}
+
+// The order bar scrolls sideways. Its cards' buttons hang below it, so their height says nothing.
+bool IsScrolledAway(const Transform& target) {
+    const auto* row = target.GetObject().FindAbove<ScrollView>();
+    if (!row) return false;
+    const Rect view = row->GetTransform().GetRect();
+    const float x = row->GetTransform().ToLocal(target.GetPosition()).x;
+    return x < view.x || x > view.Right();
+}
+
+bool IsInSight(const Transform& target) {
+    return target.GetObject().IsActive() && !IsScrolledAway(target);
 }
 }  // namespace
 
@@ -56,11 +70,12 @@ void MergeWeakHintManager::Begin(WeakHintState hint, const Transform* target) {
 }
 
 bool MergeWeakHintManager::Point(const Transform* target, bool doubleTap, float delay) {
-    if (target && state == None && !AreHintsOff()) {
+    if (!target || IsScrolledAway(*target)) return false;
+    if (state == None && !AreHintsOff()) {
         Begin(Pointing, target);
         Layer().weakHintFinger->ShowFinger(doubleTap, *target, delay);
     }
-    return target != nullptr;
+    return true;
 }
 
 void MergeWeakHintManager::ShowArrow(Vector2 offset, float degrees) {
@@ -84,7 +99,7 @@ void MergeWeakHintManager::End(WeakHintState only) {
 }
 
 bool MergeWeakHintManager::IsLegal(WeakHintState hint, const Transform* target) const {
-    if (!target || !target->GetObject().IsActive() || MainSteps::IsPopupShown()) return false;
+    if (!target || !IsInSight(*target) || MainSteps::IsPopupShown()) return false;
     return FindBoard() || (hint >= TWH_PointPlayerLevel && IsOnMap());
 }
 
@@ -100,7 +115,7 @@ void MergeWeakHintManager::Update(float elapseSeconds) {
         if (grace <= 0) EndWeakHint();
         return;
     }
-    if (state == Pointing && tracked && !tracked->GetObject().IsActive()) EndWeakHint();
+    if (state == Pointing && tracked && !IsInSight(*tracked)) EndWeakHint();
     CountIdleTime(elapseSeconds);
 }
 
@@ -110,8 +125,8 @@ bool MergeWeakHintManager::Trigger(WeakHintState wanted, const Transform* target
     if (!target || AreHintsOff() || TutorialFront::Get().HasCurrentStep()) return false;
     if (state >= wanted && wanted != TWH_PointShopButton) return false;
     Begin(wanted, target);
-    const bool mayStillComeIn =
-        wanted == TWH_PointTakeOutFromInstrument || wanted >= TWH_PointPlayerLevel;
+    const bool mayStillComeIn = wanted == TWH_PointTakeOutFromInstrument ||
+                                wanted >= TWH_PointPlayerLevel || IsScrolledAway(*target);
     grace = mayStillComeIn ? GraceSeconds : 0;
     Layer().weakHintFinger->ShowFinger(false, *target, target->GetObject().IsActive() ? 0 : 0.2f);
     return true;

@@ -68,7 +68,7 @@ private:
     static const Transform* ViewOf(const PropLogic* prop);
     bool IsLegal(WeakHintState hint, const Transform* target) const;
     void Begin(WeakHintState hint, const Transform* target);
-    // False without a target. They show nothing while another hint stands.
+    // False without a target in sight. They show nothing while another hint stands.
     bool Point(const Transform* target, bool doubleTap = false, float delay = 0);
     void ShowArrow(Vector2 offset, float degrees);
 

@@ -112,8 +112,8 @@ bool MergeWeakHintManager::HintAtRewards(MergeMainBoard& board) {
     if (IsFinished(MergeGuideType::WeakHint_1_1_EverTriggered) && ShowGiftBox()) return true;
     if (TriggerPointShopButton(board.shopButton->GetTransform())) return true;
     if (HasLevelReward()) return Point(&board.playerLevelBar->GetTransform());
-    if (CanDecorate()) return Point(bar.GetNewDecorationUnitTrans());
-    if (bar.HasCanFinishTask()) return Point(bar.GetFirstTaskUnitClaimBtnTrans());
+    if (CanDecorate() && Point(bar.GetNewDecorationUnitTrans())) return true;
+    if (bar.HasCanFinishTask() && Point(bar.GetFirstTaskUnitClaimBtnTrans())) return true;
     return HasRoom() && GameManager::PlayerData->CheckHasAdditionalPropId() &&
            Point(bar.GetAdditionalPropUnitOffsetTrans());
 }

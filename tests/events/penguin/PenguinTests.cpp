@@ -6,9 +6,11 @@
 #include "events/penguin/screens/PenguinContestMainMenu.h"
 #include "events/penguin/screens/PenguinContestProgressBar.h"
 #include "events/penguin/screens/PenguinContestWheel.h"
+#include "events/penguin/screens/PenguinPrizePanel.h"
 #include "events/penguin/screens/PenguinScreens.h"
 #include "map/MapTopPanelManager.h"
 #include "player/fronts/TutorialFront.h"
+#include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
 #include "tests/events/kit/contest/ContestTest.h"
 
@@ -170,6 +172,19 @@ TEST_F(PenguinRules, FourShortVisitsADayWinWithMiddlingAim) {
     EXPECT_GE(Data().winStreakCount, 5);
 }
 
+TEST_F(PenguinRules, ALostDuelIsShownWithItsOwnMultiplierAlsoAfterARestart) {
+    PlayRound('W');
+    PlayRound('L');
+    Game().Restart();
+    GameManager::UI->ShowUIForm("PenguinContestMainMenu");
+    Game().Pass(0.6);
+    const auto* menu = Visitor::FindShown<PenguinContestMainMenu>();
+    ASSERT_TRUE(menu && menu->startedRoot->IsActive());
+    std::vector<bool> shown;
+    for (const auto& back : menu->infoRoot->multiplierBacks) shown.push_back(back->IsActive());
+    EXPECT_THAT(shown, ElementsAre(false, true, false));
+}
+
 TEST_F(PenguinRules, APopupOverTheDefeatSceneTakesTouchesAndTheSceneGoesOnAfterIt) {
     PlayRound('L');
     GameManager::UI->ShowUIForm("PenguinContestMainMenu");
@@ -270,6 +285,22 @@ TEST_F(PenguinRules, AVictoryThatWasPaidMeanwhileStillLeadsOn) {
     Wait(static_cast<int>(Penguin().Model().EndTime() - Contests::Now()) + 1);
     ASSERT_TRUE(Penguin().ShouldShowEndPopup());
     EXPECT_TRUE(Visitor(Game()).SettleUntil("PenguinContestEndMenu"));
+    EXPECT_EQ(paid["Penguin Contest Reward"] + paid["PenguinContest_ProgressReward"], 10);
+}
+
+TEST_F(PenguinRules, PrizesLeftOnShowUntilTheEndLeadToTheFarewellAndNotToAnotherDuel) {
+    StartAgainstAnHourlyOpponent();
+    ASSERT_EQ(Throw(999), DuelResult::Won);
+    GameManager::UI->ShowUIForm("PenguinContestMainMenu");
+    const auto hasPrize = [] { return RewardManager::Instance().IsPanelShown(); };
+    ASSERT_TRUE(Game().Until(hasPrize, 10));
+    Wait(static_cast<int>(Penguin().Model().EndTime() - Contests::Now()) + 1);
+    for (int tap = 0; tap < 5 && hasPrize(); ++tap) {
+        Game().Tap({540, 1524});
+        Game().Pass(1);
+    }
+    EXPECT_TRUE(
+        Game().Until([] { return Visitor::FindShown("PenguinContestEndMenu") != nullptr; }, 5));
     EXPECT_EQ(paid["Penguin Contest Reward"] + paid["PenguinContest_ProgressReward"], 10);
 }
 

@@ -61,7 +61,8 @@ void PenguinContestMainMenu::ClaimReachedStages(Action<> then) {
 }
 
 void PenguinContestMainMenu::OnVictoryClaimFinished() {
-    if (Penguin().RoundState() == PenguinContestRoundState::End) return SwitchToEndMenu();
+    // The schedule may have ended while the prizes were on show; then no other duel is offered.
+    if (Penguin().TryFinishAfterScheduleEnd()) return SwitchToEndMenu();
     SetPlaying(false);
     pendingWaitAppear = true;
     PlayTransitionB();
@@ -70,7 +71,7 @@ void PenguinContestMainMenu::OnVictoryClaimFinished() {
 void PenguinContestMainMenu::EnterFailRoute() {
     SetView(View::Combat);
     SetPlaying(true);
-    infoRoot->RestoreUnfinishedRewardVisual(Model().Data.currentMultiplier,
+    infoRoot->RestoreUnfinishedRewardVisual(Model().GetRoundMultiplier(),
                                             Model().Data.roundRewardScore);
     startedRoot->ShowObserved();
 

@@ -17,6 +17,7 @@
 #include "ui/GlobalMaskReason.h"
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/widgets/countdown/TimeUp.h"
 
 FIELDS_OF(ChainPackStage, items, purchaseButton, priceText, discountText | MayBeMissing, lock, over,
           green | MayBeMissing)
@@ -56,6 +57,10 @@ void ChainPackMainPanelBase::OnOpen(const Value&) {
     }
     InitStatus(true);
     FadeInStages();
+}
+
+void ChainPackMainPanelBase::OnTimeOver() {
+    ShowLastChance(*countdownTimer);
 }
 
 // One after another, from the left.

@@ -43,7 +43,7 @@ protected:
     virtual void ResetChainPackStatus();
 
     void OnOpen(const Value& userData) override;
-    void OnTimeOver() override {}
+    void OnTimeOver() override;
 
 private:
     void FadeInStages();

@@ -22,6 +22,7 @@
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/popups/FormChain.h"
+#include "ui/widgets/countdown/TimeUp.h"
 #include "ui/widgets/prompts/ItemPromptBox.h"
 #include "ui/widgets/prompts/PromptBox.h"
 
@@ -157,6 +158,11 @@ void GuaranteeCardPackMenu::StartCardsIdleAnim() {
 void GuaranteeCardPackMenu::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     Popup::OnUpdate(elapseSeconds, realElapseSeconds);
     if (Input::PressBegan()) itemPromptBox->HidePromptBox();
+}
+
+// Who looks at the promised cards may still take them, unless the album itself has closed.
+void GuaranteeCardPackMenu::OnTimeOver() {
+    if (Album().CanOpenPacks()) ShowLastChance(*countdownTimer);
 }
 
 void GuaranteeCardPackMenu::OnPurchaseButtonClicked() {

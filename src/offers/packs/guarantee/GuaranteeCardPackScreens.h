@@ -51,7 +51,7 @@ public:
 protected:
     bool CanOpen() override;
     void OnOpen(const Value& userData) override;
-    void OnTimeOver() override {}  // who looks at the offer may still take it
+    void OnTimeOver() override;
 
 private:
     void TurnPromisedCards();

@@ -17,6 +17,7 @@
 #include "plugins/Feature.h"
 #include "plugins/popups/PopupStep.h"
 #include "tables/ProductNameType.h"
+#include "ui/widgets/countdown/TimeUp.h"
 
 namespace {
 class SeasonalPackEntrance : public OfferEntrance {
@@ -38,7 +39,7 @@ protected:
                    : ProductNameType::None;
     }
     std::int64_t EndTime() override { return SeasonalPackManager::SeasonalPackEndTime(); }
-    void OnTimeOver() override {}
+    void OnTimeOver() override { ShowLastChance(*countdownTimer); }
 
     void OnTaken() override {
         SeasonalPackManager::RefreshNextSeasonalPackAfterBuy();

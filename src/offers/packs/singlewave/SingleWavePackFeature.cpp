@@ -12,6 +12,7 @@
 #include "plugins/popups/GeneralMapPopupBehaviours.h"
 #include "plugins/popups/PopupStep.h"
 #include "tables/ProductNameType.h"
+#include "ui/widgets/countdown/TimeUp.h"
 
 namespace {
 SingleWavePackModel& Model() {
@@ -29,7 +30,7 @@ protected:
         return Model().IsPackActive() ? Model().SelectedProduct() : ProductNameType::None;
     }
     std::int64_t EndTime() override { return Model().Data.packEndTimeStamp; }
-    void OnTimeOver() override {}
+    void OnTimeOver() override { ShowLastChance(*countdownTimer); }
     void OnTaken() override { Model().OnPurchased(); }
 };
 

@@ -12,6 +12,7 @@
 #include "plugins/entrances/GeneralMapTopEntrance.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/countdown/TimeUp.h"
 
 namespace {
 EndlessTreasureModel& Model() {
@@ -48,7 +49,7 @@ protected:
     TreasureChain& Chain() override { return Model(); }
     std::string Source() const override { return "EndlessTreasure"; }
     std::string LockedHint() const override { return "UI.Pack.EndlessTreasureWeakHint_winter"; }
-    void OnTimeOver() override {}
+    void OnTimeOver() override { ShowLastChance(*countdownTimer); }
 };
 
 class TreasureBesideBoards : public EndlessTreasureBesideBoards,

@@ -12,6 +12,7 @@
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
 #include "tables/ProductNameType.h"
+#include "ui/widgets/countdown/TimeUp.h"
 
 namespace {
 std::int64_t EndOfOffer() {
@@ -30,7 +31,7 @@ protected:
                                                       : ProductNameType::TurboSale;
     }
     std::int64_t EndTime() override { return EndOfOffer(); }
-    void OnTimeOver() override {}
+    void OnTimeOver() override { ShowLastChance(*countdownTimer); }
 };
 }  // namespace
 

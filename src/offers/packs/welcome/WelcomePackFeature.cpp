@@ -13,6 +13,7 @@
 #include "tables/ProductNameType.h"
 #include "ui/widgets/TypeOut.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/countdown/TimeUp.h"
 
 namespace {
 PlayerBehaviorModel& Records() {
@@ -29,7 +30,7 @@ protected:
     std::int64_t EndTime() override {
         return Records().GetPlayerReachLv5TimeStamp() + 2 * TimeUtil::SECONDS_PER_DAY;
     }
-    void OnTimeOver() override {}
+    void OnTimeOver() override { ShowLastChance(*countdownTimer); }
 
     void OnOpen(const Value& userData) override {
         PackPopup::OnOpen(userData);
@@ -55,7 +56,7 @@ protected:
     std::int64_t EndTime() override {
         return Records().GetWelcomePart2PackStartTime() + 6 * TimeUtil::SECONDS_PER_HOUR;
     }
-    void OnTimeOver() override {}
+    void OnTimeOver() override { ShowLastChance(*countdownTimer); }
     bool StillStands() override { return !Records().Data.LoginData.welcomePack2EverBought; }
 
     void OnTaken() override {
