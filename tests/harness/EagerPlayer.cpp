@@ -54,6 +54,14 @@ const MergePropData& RowOf(int propId) {
 Vector2 PointOf(const PropLogic& prop) {
     return MainBoard::PointOf(prop.GetSquare()->row, prop.GetSquare()->col);
 }
+// Some panels close only by their button, others by a tap anywhere.
+void TapRewards(GameRun& game) {
+    const SceneObject& panels = RewardManager::Instance().GetObject();
+    for (const DelayButton* button : panels.FindAllBeneath<DelayButton>())
+        if (button->IsActive() && button->GetName() == "claimButton")
+            return game.TapOn(button->GetObject());
+    game.Tap(Anywhere);
+}
 bool IsWebbed(const PropLogic& prop) {
     return prop.attachmentId == MainBoard::Web && !prop.IsLevelRestricted();
 }
@@ -425,7 +433,7 @@ bool EagerPlayer::AnswerScreen() {
     const GameUIComponent& ui = *GameManager::UI;
     if (Pupil::Follow(game)) return true;
     if (RewardManager::Instance().BlocksBoard()) {
-        game.Tap(Anywhere);
+        TapRewards(game);
     } else if (ui.IsShown<RoyalPassMainMenu>()) {
         const RoyalPassMainMenu& menu = *ui.GetUIForm<RoyalPassMainMenu>();
         const RoyalPassColumn* column = menu.FindColumn(GameManager::PlayerData->GetLevel() - 1);

@@ -309,7 +309,7 @@ const std::map<std::string, Command> actions{
     {"player",
      [](GameRun& game, std::istream& words) {
          const auto level = Next<int>(words);
-         Visitor(game).BecomePlayer(level, Next<int>(words));
+         WhoAnswers(game).BecomePlayer(level, Next<int>(words));
      }},
     {"area", OnMap(ShowArea)},
     {"play", PlayThrough},
@@ -346,7 +346,7 @@ const std::map<std::string, Command> actions{
     {"shot", Shot},
     {"crowded", [](GameRun&, std::istream&) { PrintCrowding(); }},
     {"settle", [](GameRun& game, std::istream&) { WhoAnswers(game).Settle(); }},
-    {"decorate", [](GameRun& game, std::istream&) { Visitor(game).Decorate(); }},
+    {"decorate", [](GameRun& game, std::istream&) { WhoAnswers(game).Decorate(); }},
     {"serve", [](GameRun& game, std::istream&) { WhoAnswers(game).ServeOrder(); }},
     {"reward", OnMap(PresentReward)},
     {"credit", OnMap([](GameRun& game, std::istream& words) {

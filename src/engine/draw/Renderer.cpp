@@ -102,6 +102,8 @@ void OpenWindow(const std::string& title, Vector2Int pixels) {
 
 void OpenOffscreen(Vector2Int pixels) {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    // Else Ctrl-C would only ask the game to quit, which a program without a window may not hear.
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) == 0) {
         opened->window = SDL_CreateWindow("", 0, 0, pixels.x, pixels.y, SDL_WINDOW_OPENGL);
         if (opened->window) opened->target = Target::OnCard(opened->window);

@@ -1,5 +1,6 @@
 #include <SDL2/SDL.h>
 
+#include <csignal>
 #include <cstdlib>
 
 #include "Canvas.h"
@@ -51,6 +52,14 @@ TEST_F(Canvas, AFrameInWhichNothingChangedIsNotPaintedAgain) {
     image.GetTransform().SetAnchoredPosition({10, 0});
     Renderer::DrawFrame();
     EXPECT_EQ(Renderer::PaintedFrames(), painted + 2);
+}
+
+TEST_F(Canvas, WithoutAWindowSignalsEndTheProgramAsUsual) {
+    for (const int signal : {SIGINT, SIGTERM}) {
+        struct sigaction now {};
+        ASSERT_EQ(sigaction(signal, nullptr, &now), 0);
+        EXPECT_EQ(now.sa_handler, SIG_DFL) << signal;
+    }
 }
 
 TEST_F(Canvas, ASlowMotionIsPaintedInEveryThirdFrameUnlessAFingerIsDown) {
