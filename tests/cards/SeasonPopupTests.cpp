@@ -4,6 +4,7 @@
 #include "cards/album/AlbumScreens.h"
 #include "cards/jokers/JokerMenuV2.h"
 #include "cards/jokers/JokerSelectionMenuV2.h"
+#include "services/language/LocalizedText.h"
 #include "tests/cards/Collector.h"
 
 namespace {
@@ -61,6 +62,22 @@ TEST_F(SeasonPopups, OneReminderIsEnoughForWhoComesOnTheLastDay) {
     const DateTime end = DateTime::Of(2026, 6, 21, 16);
     EXPECT_THAT(ShownAt(end.AddSeconds(-20 * 3600)), testing::ElementsAre("closes soon"));
     EXPECT_THAT(ShownAt(end.AddSeconds(-19 * 3600)), testing::IsEmpty());
+}
+
+TEST_F(SeasonPopups, AFullAlbumIsNotAskedForMoreBeforeTheEnd) {
+    std::string message;
+    visitor.useScreen = [&](UIForm& form) {
+        if (const auto* news = dynamic_cast<CardCollectionOpenEndMenu*>(&form))
+            message = news->messageText->GetTerm();
+        return false;
+    };
+    visitor.ComeBackAt(DateTime::Of(2026, 6, 19, 18));
+    visitor.Settle();
+    EXPECT_EQ(message, "UI.Card.Season.AboutToEnd");
+    GiveAll([](const CardInfoData&) { return true; });
+    visitor.ComeBackAt(DateTime::Of(2026, 6, 20, 18));
+    visitor.Settle();
+    EXPECT_EQ(message, "UI.Card.Season.AboutToEnd.Full");
 }
 
 TEST_F(SeasonPopups, AJokerCanStillCompleteASetAfterTheEnd) {

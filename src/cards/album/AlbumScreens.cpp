@@ -32,21 +32,29 @@ struct Words {
     const char *message, *button;
 };
 
+CardCollectionManager& Album() {
+    return CardCollectionManager::Instance();
+}
+
+bool IsNothingLeftToCollect() {
+    const CardCollectionModel& cards = CardCollectionModel::Instance();
+    return Album().IsAllCardsCollected() && cards.Data.waitingCardPackIDList.empty() &&
+           cards.GetJokerCardV2Num() == 0;
+}
+
 Words WordsFor(State state) {
     switch (state) {
         case State::Preview:
             return {"UI.Card.Season.Preview", "UI.Card.Season.Wait"};
         case State::AboutToEnd:
-            return {"UI.Card.Season.AboutToEnd", "UI.Card.Season.Hurry"};
+            return {IsNothingLeftToCollect() ? "UI.Card.Season.AboutToEnd.Full"
+                                             : "UI.Card.Season.AboutToEnd",
+                    "UI.Card.Season.Hurry"};
         case State::End:
             return {"UI.Card.Season.End", "UI.Card.Season.Farewell"};
         default:
             return {"UI.Card.Season.Open", "UI.Card.Season.Enter"};
     }
-}
-
-CardCollectionManager& Album() {
-    return CardCollectionManager::Instance();
 }
 
 void ShowProgress(LocalizedText& text, CardProgress progress) {

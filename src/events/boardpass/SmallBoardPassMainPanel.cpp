@@ -9,11 +9,12 @@
 #include "framework/util/Children.h"
 #include "offers/catalogue/TakeOffer.h"
 #include "player/items/GameExtension.h"
+#include "services/language/LocalizedText.h"
 #include "ui/buttons/DelayButton.h"
 
 FIELDS_OF_AFTER(SmallBoardPassMainPanel, Popup, purchaseButton, priceText, smallBoardPassTaskRoot,
                 smallBoardPassTaskUnitSample, purchaseTextObj, alreadyPurchasedTextObj,
-                purchasedIcon)
+                purchasedIcon, aboutText)
 
 namespace {
 using Panel = SmallBoardPassMainPanel;
@@ -46,6 +47,9 @@ void Panel::OnOpen(const Value&) {
 void Panel::BuildRows() {
     const std::vector<PassTask> tasks = Pass().GetTasks();
     const int count = static_cast<int>(tasks.size());
+    aboutText->SetTerm(std::ranges::all_of(tasks, &PassTask::IsComplete)
+                           ? "UI.SmallBoardPass.Full"
+                           : "UI.SmallBoardPass.About");
     SceneObject& list = smallBoardPassTaskRoot->GetObject();
     for (int i = 0;
          auto* unit : GameUtility::AddChild(list, *smallBoardPassTaskUnitSample, count)) {

@@ -6,6 +6,7 @@
 
 #include "ui/popups/Popup.h"
 
+class LocalizedText;
 class SmallBoardPassTaskUnit;
 class Text;
 
@@ -16,6 +17,7 @@ public:
     Ref<Transform> smallBoardPassTaskRoot;  // its anchored y is the scroll position
     Ref<SmallBoardPassTaskUnit> smallBoardPassTaskUnitSample;
     Ref<SceneObject> purchaseTextObj, alreadyPurchasedTextObj, purchasedIcon;
+    Ref<LocalizedText> aboutText;
     HAS_FIELDS
 
     const std::vector<Ref<SmallBoardPassTaskUnit>>& GetTaskUnits() const {

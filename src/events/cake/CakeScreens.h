@@ -35,7 +35,22 @@ class CakeActivityCollectionEntrance : public OfEvent<CakeActivityModel, EventCo
 };
 class CakeActivityCollectionPanel : public OfEvent<CakeActivityModel, EventCollectionPanel> {};
 class CakeActivityNewPropGenerator : public NewPropGenerator {};
-class CakeActivityStageProgressBar : public StageBar {};
+
+// Shows the same chest at each stage.
+class CakeActivityStageProgressBar : public StageBar {
+public:
+    Ref<Image> chest;
+    FIELDS_AFTER(CakeActivityStageProgressBar, StageBar, chest)
+
+    Image* CompletedChest() const override { return chest.Get(); }
+
+protected:
+    void ShowStage() override {
+        StageBar::ShowStage();
+        chest->GetObject().SetActive(true);
+    }
+};
+
 class CakeActivityTutorial : public EventTutorial {};
 
 // Three chests, each for three stages.

@@ -26,6 +26,7 @@
 #include "player/RewardPanelType.h"
 #include "player/items/GameExtension.h"
 #include "rewards/RewardManager.h"
+#include "services/language/LocalizedText.h"
 #include "services/remote/AppsFlyerComponent.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/ProductNameType.h"
@@ -161,6 +162,8 @@ void RockPartyMainMenu::UpdateProgress(bool animated) {
     const float part = static_cast<float>(drawn) / PrizeCount;
     const float value = drawn == 0 || drawn == PrizeCount ? part : part * 0.8f + 0.1f;
     progressSliderText->SetText(Format("{0} / {1}", drawn, PrizeCount));
+    descText->GetObject().FindOrAdd<LocalizedText>().SetTerm(
+        drawn < PrizeCount ? "UI.RockParty.About" : "UI.RockParty.AllDrawn");
     if (animated)
         progressSlider->DOValue(value, 0.5f);
     else

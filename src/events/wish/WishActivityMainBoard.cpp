@@ -97,7 +97,7 @@ void WishActivityStageProgressBar::OnRelease() {
 void WishActivityStageProgressBar::ShowStage() {
     StageBar::ShowStage();
     const auto stage = static_cast<std::size_t>(Staged().GetStage());
-    for (std::size_t i = 0; i < chests.size(); ++i) chests[i]->SetActive(i == stage);
+    for (std::size_t i = 0; i < chests.size(); ++i) chests[i]->GetObject().SetActive(i == stage);
     allClearMark->SetActive(stage >= chests.size());
     RefreshRewardPreviewer();
 }

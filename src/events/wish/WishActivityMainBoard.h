@@ -51,10 +51,10 @@ class WishActivityStageProgressBar : public StageBar {
 public:
     Ref<RewardPreviewer> rewardPreviewer;
     Ref<SceneObject> allClearMark;
-    std::vector<Ref<SceneObject>> chests;  // one for each stage
+    std::vector<Ref<Image>> chests;  // one for each stage
     HAS_FIELDS
 
-    Vector2 ChestPosition() const override { return PlaceIn(chests); }
+    Image* CompletedChest() const override { return CompletedOf(chests); }
 
     void OnInit() override;
     void OnRelease() override;

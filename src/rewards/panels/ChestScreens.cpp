@@ -46,6 +46,11 @@ void ChestPanel::OnShow(RewardArea& rewardArea, Action<> onShowComplete) {
     Enter();
 }
 
+void JumpingChestPanel::JumpOutOf(SceneObject& place) {
+    chestStartTransRef->SetPosition(place.GetTransform().GetPosition());
+    place.SetActive(false);
+}
+
 void JumpingChestPanel::Enter() {
     chestRoot->GetObject().SetActive(true);
     chest->GetObject().SetActive(true);

@@ -6,6 +6,7 @@
 #include "rewards/RewardPanel.h"
 
 class DelayButton;
+class SceneObject;
 class Skeleton;
 struct RewardAdEarnedRewardEventArgs;
 
@@ -62,6 +63,9 @@ public:
 protected:
     using ChestPanel::ChestPanel;
     void Enter() override;
+    // To call before Enter: the chest leaves its place in an open screen, which stays empty until
+    // that screen shows it again.
+    void JumpOutOf(SceneObject& place);
 };
 
 // The chest of an event: it jumps in, opens, and a button claims. Its layout takes the style

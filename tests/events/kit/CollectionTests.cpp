@@ -4,6 +4,8 @@
 #include "events/kit/collection/CollectionPanelBase.h"
 #include "events/kit/collection/CollectionSlotBase.h"
 #include "framework/core/TimeUtil.h"
+#include "guide/hints/WeakHintMenu.h"
+#include "services/language/LocalizedText.h"
 #include "tables/props/DTMergePropData.h"
 #include "tests/harness/GiveTable.h"
 #include "tests/ui/UITest.h"
@@ -36,6 +38,9 @@ public:
         auto& slot = SceneObject::Create("slot", &GetObject()).Add<CakeSlot>();
         Layout::Bind(slot);
         illustrationSlotTemplate = &slot;
+        auto& button = SceneObject::Create("claimAll", &GetObject()).Add<DelayButton>();
+        Layout::Bind(button);
+        claimAllButton = &button;
         CollectionPanelBase::WhenCreated();
     }
 
@@ -76,7 +81,7 @@ struct Rewards : RewardFront {
 
 struct Collection : UITest {
     Collection() {
-        Scene::Register<CakeSlot, CakeBook>();
+        Scene::Register<CakeSlot, CakeBook, WeakHintMenu>();
         RewardFront::Install<Rewards>();
         Log().clear();
         book = {};
@@ -180,6 +185,21 @@ TEST_F(Collection, AllGiftsCanBeOpenedTogether) {
     Rewards::Instance().taken();
     Pass(1);
     ExpectPaleFinalReward(shown);
+}
+
+TEST_F(Collection, OnlyABookWithGapsAsksForMoreFinds) {
+    const auto hint = [&] {
+        Open().claimAllButton->Press();
+        Pass(0.3);
+        const std::string term = UI().GetUIForm<WeakHintMenu>()->weakHintText->GetTerm();
+        UI().HideUIForm("CakeBook");
+        Pass(3);
+        return term;
+    };
+    book.found = {11, 12, 13, 21, 22, 23, 24};
+    EXPECT_EQ(hint(), "UI.Collection.NoClaimableReward");
+    book.found.insert(25);
+    EXPECT_EQ(hint(), "UI.Collection.AllCollected");
 }
 
 TEST_F(Collection, TheBooksRewardIsPaleOnceItWasTaken) {

@@ -120,6 +120,7 @@ void WC26FlipBingoMenu::ReloadStageFromModel() {
     }
     stageIndexLocalize->SetParameterValue("0", std::to_string(Model().Stage() + 1));
     stageIndexLocalize->GetObject().SetActive(Model().Stage() >= 0);
+    stageFullClearRewardButton->GetObject().SetActive(!Model().FullClearRewardClaimed());
     RefreshStageProgressDisplay(false);
     RefreshStagePackPurchaseButton();
     RefreshTokenDisplay();

@@ -88,6 +88,7 @@ void WC26FlipBingoMenu::RevealPicture() {
 void WC26FlipBingoMenu::ShowChest() {
     WC26FlipBingoChestRewardPanel::externalChestStartPos =
         stageFullClearRewardButton->GetTransform().GetPosition();
+    stageFullClearRewardButton->GetObject().SetActive(false);
     ShowRewards(RewardPanelType::WC26FlipBingoChestRewardPanel, &Menu::AdvanceRound);
 }
 

@@ -20,6 +20,7 @@ FIELDS_OF(FarmActivityChestDisplayArea, chests, chestBtns, contentRoot, highLeve
 FIELDS_OF_AFTER(FarmActivityStageProgressBar, FarmStageBar, chestDisplayArea)
 
 void FarmActivityChest::SetFinished(bool isFinished) {
+    chestImg->GetObject().SetActive(true);
     chestImg->SetAlpha(isFinished ? 0.6f : 1);
     finishedMark->SetActive(isFinished);
 }
@@ -74,6 +75,11 @@ void FarmActivityChestDisplayArea::ShowRewards(bool show) {
     Showing().Own(Motion::Scale(*rewardItemDisplayArea, scale,
                                 std::abs(scale - rewardItemDisplayArea->GetScale().x) * 0.1f));
     rewardItemDisplayAreaBg->GetObject().SetActive(show);
+}
+
+Image* FarmActivityStageProgressBar::CompletedChest() const {
+    const FarmActivityChest* chest = CompletedOf(chestDisplayArea->chests);
+    return chest ? chest->chestImg.Get() : nullptr;
 }
 
 void FarmActivityStageProgressBar::ShowStage() {

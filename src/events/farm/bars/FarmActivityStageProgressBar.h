@@ -56,7 +56,7 @@ public:
     Ref<FarmActivityChestDisplayArea> chestDisplayArea;
     HAS_FIELDS
 
-    Vector2 ChestPosition() const override { return PlaceIn(chestDisplayArea->chests); }
+    Image* CompletedChest() const override;
 
 protected:
     void ShowStage() override;

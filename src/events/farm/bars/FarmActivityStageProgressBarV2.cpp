@@ -39,10 +39,6 @@ void FarmActivityStageProgressBarV2::ShowStage() {
     flyKeyTrans->SetPosition(flyKeyFromRef->GetPosition());
 }
 
-Vector2 FarmActivityStageProgressBarV2::ChestPosition() const {
-    return PlaceIn(chestImages);
-}
-
 void FarmActivityStageProgressBarV2::ShowChestFinished(bool isFinished) {
     for (const auto& chest : chestImages)
         chest->SetColour(isFinished ? Colour{0.5f, 0.5f, 0.5f, 1} : Colour());

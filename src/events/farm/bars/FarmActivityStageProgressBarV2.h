@@ -29,7 +29,7 @@ public:
     Ref<Image> chestFinishedImage;
     HAS_FIELDS
 
-    Vector2 ChestPosition() const override;
+    Image* CompletedChest() const override { return CompletedOf(chestImages); }
 
 protected:
     void ShowStage() override;

@@ -1,9 +1,13 @@
 #include "events/jigsaw/puzzle/JigsawActivityRewardPanel.h"
 
 #include "engine/base/Format.h"
+#include "engine/draw/Image.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/Transform.h"
 #include "events/jigsaw/JigsawActivityModel.h"
+#include "events/jigsaw/puzzle/JigsawActivityPanel.h"
+#include "events/jigsaw/puzzle/JigsawRewardDisplayArea.h"
+#include "ui/GameUIComponent.h"
 
 FIELDS_OF_AFTER(JigsawActivityRewardPanel, ClaimChestPanel, chestStartTransRefs)
 
@@ -25,6 +29,8 @@ void JigsawActivityRewardPanel::Enter() {
     const auto& model = JigsawActivityModel::Instance();
     const int finished = model.Ended() ? LastChest : std::clamp(model.GetStage() - 1, 1, LastChest);
     chest->SetSkin(Format("look{0}", LookOfStage[finished - 1]));
+    if (const auto* panel = GameManager::UI->GetUIForm<JigsawActivityPanel>())
+        JumpOutOf(panel->jigsawRewardDisplayArea->chests.at(finished - 1)->chestImg->GetObject());
     chestStartTransRef->SetPosition(chestStartTransRefs.at(finished - 1)->GetPosition());
     ClaimChestPanel::Enter();
 }

@@ -29,6 +29,7 @@ JigsawRewardChest::State StateOf(int stage) {
 }  // namespace
 
 void JigsawRewardChest::Show(int stage, State state) {
+    chestImg->GetObject().SetActive(true);
     chestImg->SetAlpha(state == State::Finished ? 0.6f : 1);
     finishedMark->SetActive(state == State::Finished);
     highlightBg->SetActive(state == State::Current);

@@ -170,7 +170,9 @@ void CollectionPanelBase::HideFinalRewardIcon() {
 void CollectionPanelBase::ShowClaimAllDisabledHint() {
     if (!claimAllButton) return;
     const Vector2 above = claimAllButton->GetTransform().GetPosition() + Vector2{0, 0.1f};
-    UIExtension::ShowWeakHint("UI.Collection.NoClaimableReward", above);
+    const bool isFull = GetCollectedItemNum() >= totalCollectionItemNum;
+    UIExtension::ShowWeakHint(
+        isFull ? "UI.Collection.AllCollected" : "UI.Collection.NoClaimableReward", above);
 }
 
 void CollectionPanelBase::RefreshClaimAllButton() {

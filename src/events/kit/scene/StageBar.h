@@ -34,8 +34,9 @@ public:
     bool ExternalTryClaimReward();
     // While set, reached stages wait for ExternalTryClaimReward.
     bool delayForClaim = false;
-    // Where the chest of the stage stands that was completed last: it jumps out from there.
-    virtual Vector2 ChestPosition() const { return GetTransform().GetPosition(); }
+    // The chest of the stage that was completed last. It jumps out and leaves its place empty, until
+    // ShowStage fills that again. Null: the bar has no chests.
+    virtual Image* CompletedChest() const { return nullptr; }
 
     void OnInit() override;
     void OnCommonEvent(const CommonEventArgs& event) override;
@@ -45,10 +46,9 @@ public:
 protected:
     // Of a row with a chest for each stage; the stages may repeat.
     template <class Chest>
-    Vector2 PlaceIn(const std::vector<Ref<Chest>>& chests) const {
+    Chest* CompletedOf(const std::vector<Ref<Chest>>& chests) const {
         const auto completed = static_cast<std::size_t>(std::max(Staged().GetStage(), 1) - 1);
-        if (chests.empty()) return StageBar::ChestPosition();
-        return chests[completed % chests.size()]->GetTransform().GetPosition();
+        return chests.empty() ? nullptr : chests[completed % chests.size()].Get();
     }
     // Shows what goes with the stage beside the score.
     virtual void ShowStage();

@@ -3,6 +3,8 @@
 #include <array>
 
 #include "engine/base/Format.h"
+#include "engine/draw/Image.h"
+#include "engine/motion/Skeleton.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "events/kit/run/StagedEventModel.h"
@@ -38,8 +40,11 @@ void EventStageChestPanel::Enter() {
                 arrival.c_str(),
                 0.4f};
     const UIForm* board = GameManager::UI->GetUIForm(Event().AssetName("MainBoard"));
-    if (const StageBar* bar = board ? board->GetObject().FindBeneath<StageBar>() : nullptr)
-        chestStartTransRef->SetPosition(bar->ChestPosition());
+    const StageBar* bar = board ? board->GetObject().FindBeneath<StageBar>() : nullptr;
+    if (Image* picture = bar ? bar->CompletedChest() : nullptr) {
+        if (picture->GetPicture()) chest->SetSkin(picture->GetPicture()->address);
+        JumpOutOf(picture->GetObject());
+    }
     ClaimChestPanel::Enter();
 }
 

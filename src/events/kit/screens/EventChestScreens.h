@@ -8,7 +8,8 @@
 class StagedEventModel;
 struct CommonEventArgs;
 
-// Each stage may have a chest of its own: the clips "idle3" and "open3" for number 3.
+// Each stage may have a chest of its own: the clips "idle3" and "open3" for number 3. The figure's
+// skins are named after the pictures of the stage bar, and the chest wears the one of its picture.
 class EventStageChestPanel : public ClaimChestPanel {
 public:
     EventStageChestPanel() : ClaimChestPanel(ownScene) {}

@@ -33,8 +33,7 @@ LotteryWheelV2FinalRewardPanel::LotteryWheelV2FinalRewardPanel() : ClaimChestPan
 void LotteryWheelV2FinalRewardPanel::Enter() {
     const auto* shop = dynamic_cast<LotteryWheelV2ShopPanel*>(GameManager::UI->GetUIForm(
         LotteryWheelV2Behaviours::AssetNameModifier("LotteryWheelV2ShopPanel")));
-    if (shop)
-        chestStartTransRef->SetPosition(shop->finalRewardPreviewer->GetTransform().GetPosition());
+    if (shop) JumpOutOf(shop->finalRewardPreviewer->trigger->GetObject());
     ClaimChestPanel::Enter();
 }
 

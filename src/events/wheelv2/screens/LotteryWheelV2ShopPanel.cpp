@@ -15,6 +15,7 @@
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
 #include "framework/util/Children.h"
+#include "services/language/LocalizedText.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
@@ -56,6 +57,8 @@ void LotteryWheelV2ShopPanel::FillStages(const LotteryWheelV2Shop& shop) {
     finalRewardGoods = shop.FinalRewardGoodIDs();
     finalRewardPreviewer->OnInit();
     finalRewardPreviewer->SetRewards(shop.FinalRewards());
+    finalRewardPreviewer->trigger->GetObject().SetActive(
+        !LotteryWheelV2Model::Instance().Data.finalRewardClaimed);
 }
 
 void LotteryWheelV2ShopPanel::Refresh() {
@@ -67,6 +70,9 @@ void LotteryWheelV2ShopPanel::Refresh() {
     progressText->SetText(Format("{0}/{1}", done, total));
     progressBar->SetValue(total ? static_cast<float>(done) / static_cast<float>(total) : 0);
     finalRewardClaimedMark->SetActive(model.Data.finalRewardClaimed);
+    normalRoot->FindOrAdd<LocalizedText>().SetTerm(model.Data.finalRewardClaimed
+                                                       ? "UI.LotteryWheelV2.Shop.Won"
+                                                       : "UI.LotteryWheelV2.Shop.About");
     for (auto& stage : stages) stage->Refresh();
 }
 

@@ -4,11 +4,14 @@
 #include <cmath>
 #include <set>
 
+#include "engine/draw/Image.h"
 #include "engine/motion/Skeleton.h"
+#include "engine/motion/SkeletonData.h"
 #include "engine/scene/SceneObject.h"
 #include "events/farm/FarmActivityModel.h"
 #include "events/kit/scene/BoardScroll.h"
 #include "events/kit/scene/EventMainBoard.h"
+#include "events/kit/scene/StageBar.h"
 #include "events/wish/WishActivityMainBoard.h"
 #include "events/wish/WishActivityModel.h"
 #include "events/wish/WishActivityStatue.h"
@@ -128,6 +131,36 @@ TEST_P(StagedMishap, AStageIsPaidOnceWheneverThePlayerLeaves) {
         game.Pass(0.5);
         ExpectTheMainBoardUnharmed();
         EXPECT_EQ(Staged()->GetStage(), ++stage) << seconds;
+    }
+}
+
+std::vector<std::string> ChestsIn(const SceneObject& bar) {
+    std::vector<std::string> shown;
+    for (const Image* image : bar.FindAllBeneath<Image>()) {
+        const std::string address = image->GetPicture() ? image->GetPicture()->address : "";
+        if (image->GetObject().IsActive() && address.starts_with("FigureAtlas[chest"))
+            shown.push_back(address);
+    }
+    return shown;
+}
+
+TEST_P(StagedMishap, TheChestThatOpensIsTheOneThatLeavesTheStageBar) {
+    PlayThroughTheTutorial();
+    player.Enter();
+    const SceneObject& bar = Visitor::TopForm()->GetObject().FindBeneath<StageBar>()->GetObject();
+    for (int stage = Staged()->GetStage(); stage < Staged()->StageCount(); ++stage) {
+        const std::vector<std::string> before = ChestsIn(bar);
+        Staged()->AddScore(Staged()->TargetOf(stage) - Staged()->GetScore());
+        const RewardPanel* panel = nullptr;
+        ASSERT_TRUE(game.Until(
+            [&] { return (panel = RewardManager::Instance().CurrentRewardPanel()) != nullptr; },
+            15));
+        game.Pass(0.3);
+        const Skeleton& chest = *panel->GetObject().FindBeneath<Skeleton>();
+        const auto picture = static_cast<std::size_t>(chest.FindPart("shut")->picture);
+        EXPECT_THAT(before, testing::Contains(chest.GetData()->pictures.at(picture)));
+        EXPECT_EQ(ChestsIn(bar).size(), before.size() - 1) << "after stage " << stage;
+        player.WaitForRest();
     }
 }
 
