@@ -78,9 +78,9 @@ struct Jigsaw : MapEventTest {
     // Places of the strip whose chest has jumped out.
     static auto EmptyPlaces() {
         const auto* panel = Visitor::FindShown<JigsawActivityPanel>();
-        return std::ranges::count_if(
-            panel->jigsawRewardDisplayArea->chests,
-            [](const auto& place) { return !place->chestImg->GetObject().IsActive(); });
+        return std::ranges::count_if(panel->jigsawRewardDisplayArea->chests, [](const auto& place) {
+            return !place->chestImg->GetObject().IsActive();
+        });
     }
     void ClaimChestAndPicture() {
         game.Pass(5);
