@@ -36,18 +36,21 @@ class CakeActivityCollectionEntrance : public OfEvent<CakeActivityModel, EventCo
 class CakeActivityCollectionPanel : public OfEvent<CakeActivityModel, EventCollectionPanel> {};
 class CakeActivityNewPropGenerator : public NewPropGenerator {};
 
-// Shows the same chest at each stage.
+// Shows the same chest at each stage, and an open one after the last.
 class CakeActivityStageProgressBar : public StageBar {
 public:
     Ref<Image> chest;
-    FIELDS_AFTER(CakeActivityStageProgressBar, StageBar, chest)
+    Ref<SceneObject> openChest;
+    FIELDS_AFTER(CakeActivityStageProgressBar, StageBar, chest, openChest)
 
     Image* CompletedChest() const override { return chest.Get(); }
 
 protected:
     void ShowStage() override {
         StageBar::ShowStage();
-        chest->GetObject().SetActive(true);
+        const bool isOneLeft = Staged().GetCurrentRewardInfo() != nullptr;
+        chest->GetObject().SetActive(isOneLeft);
+        openChest->SetActive(!isOneLeft);
     }
 };
 

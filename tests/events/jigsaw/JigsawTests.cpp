@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "engine/draw/Image.h"
 #include "events/jigsaw/JigsawActivityModel.h"
 #include "events/jigsaw/JigsawCut.h"
 #include "events/jigsaw/JigsawEntrances.h"
 #include "events/jigsaw/puzzle/JigsawActivityGuidingHand.h"
 #include "events/jigsaw/puzzle/JigsawActivityPanel.h"
+#include "events/jigsaw/puzzle/JigsawRewardDisplayArea.h"
 #include "tables/DataTableComponent.h"
 #include "tests/events/jigsaw/JigsawFinger.h"
 #include "tests/events/kit/MapEventTest.h"
@@ -73,10 +75,19 @@ struct Jigsaw : MapEventTest {
         Settle();
         return *Visitor::FindShown<JigsawActivityPanel>()->board;
     }
+    // Places of the strip whose chest has jumped out.
+    static auto EmptyPlaces() {
+        const auto* panel = Visitor::FindShown<JigsawActivityPanel>();
+        return std::ranges::count_if(panel->jigsawRewardDisplayArea->chests, [](const auto& place) {
+            return !place->chestImg->GetObject().IsActive();
+        });
+    }
     void ClaimChestAndPicture() {
         game.Pass(5);
+        EXPECT_EQ(EmptyPlaces(), 1);
         ASSERT_TRUE(visitor.Tap("claimButton"));
         game.Pass(5);
+        EXPECT_EQ(EmptyPlaces(), 0) << "it is back, and ticked";
         ASSERT_TRUE(visitor.Tap("fullscreenClicker"));
         game.Pass(2);
     }

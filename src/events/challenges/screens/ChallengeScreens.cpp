@@ -136,6 +136,7 @@ void ChallengePopUpMenu::ShowOffer() {
     notBoughtRoot->SetActive(!Rules().Record().isBought);
     alreadyBoughtRoot->SetActive(Rules().Record().isBought && !isDone);
     allClaimedRoot->SetActive(isDone);
+    totalAmountLocalize->GetObject().SetActive(!isDone);
 }
 
 void ChallengePopUpMenu::OnPackBought() {

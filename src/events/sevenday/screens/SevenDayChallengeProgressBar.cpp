@@ -10,6 +10,7 @@
 #include "events/sevenday/SevenDayChallengeModel.h"
 #include "events/sevenday/screens/SevenDayChallengeWinningStreakRoot.h"
 #include "rewards/RewardManager.h"
+#include "services/language/LocalizedText.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/buttons/DelayButton.h"
@@ -86,6 +87,9 @@ void SevenDayChallengeProgressBar::ShowClaimed() {
         rewards[index]->picture->GetTransform().SetLocalPosition({0, 0});
         rewards[index]->greenCheck->SetActive(isClaimed);
     }
+    const bool isAllWon = SevenDayChallengeModel::Instance().CheckProgressHasClaimed(Row::Final);
+    popup->contentText->GetObject().FindOrAdd<LocalizedText>().SetTerm(
+        isAllWon ? "UI.7DChallenge.AllWon" : "UI.7DChallenge.Content");
 }
 
 void SevenDayChallengeProgressBar::UpdateProgress() {
