@@ -110,6 +110,7 @@ void RewardPresentation::Claim() {
     Safely("rewards start to fly", [this] { std::exchange(wishes.onStartGetReward, {})(); });
     const bool isHiding = panel && Safely("reward panel", [this] {
                               panel->ClearOnClickEvent();
+                              panel->SetClearBgActive(true);  // after a long look it has given up
                               panel->OnHide(false, On(this, &RewardPresentation::Fly),
                                             On(area.Get(), &RewardArea::HideFlyerRewardBgEffect));
                           });

@@ -1,4 +1,9 @@
 // Takes every feature through its life, undisturbed and with each kind of mishap.
+#include "engine/frame/Input.h"
+#include "engine/frame/Screen.h"
+#include "engine/scene/SceneObject.h"
+#include "rewards/RewardManager.h"
+#include "rewards/RewardPanel.h"
 #include "tests/harness/Belongings.h"
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/MainBoard.h"
@@ -9,6 +14,42 @@
 
 namespace {
 constexpr int Day = 86'400;
+
+// A second finger that closes popups while rewards still fly, as if nothing kept touches away then.
+class HastyFinger {
+public:
+    explicit HastyFinger(GameRun& game) : game(game), formerWatcher(game.afterFrame) {
+        game.afterFrame = [this] {
+            formerWatcher();
+            if (std::exchange(isDown, false)) return Input::FeedRelease(Finger, at);
+            const SceneObject* close = FindCloseButton();
+            if (!close) return;
+            isDown = true;
+            at = Screen::FromWorld(close->GetTransform().GetPosition());
+            Input::FeedPress(Finger, at);
+        };
+    }
+    ~HastyFinger() { game.afterFrame = formerWatcher; }
+
+private:
+    static constexpr int Finger = 1;  // the player's own is 0
+
+    static const SceneObject* FindCloseButton() {
+        if (!GameRun::IsOnMap() || RewardManager::Instance().GettingRewardCount() == 0)
+            return nullptr;
+        if (auto* panel = RewardManager::Instance().CurrentRewardPanel())
+            panel->SetClearBgActive(false);
+        const UIForm* top = Visitor::TopForm();
+        if (!top || top->UIType != UIFormType::PopupUI) return nullptr;
+        const SceneObject* button = top->GetObject().FindNamed("closeButton");
+        return button && button->IsActive() && Visitor::CanBeTouched(*button) ? button : nullptr;
+    }
+
+    GameRun& game;
+    std::function<void()> formerWatcher;
+    bool isDown = false;
+    Vector2 at;
+};
 
 struct Lives : testing::TestWithParam<std::string> {
     const Life& life = *Life::Find(GetParam());
@@ -42,6 +83,7 @@ struct Lives : testing::TestWithParam<std::string> {
         run.atTap = [this](int tap) { lastTap = tap; };
         for (auto& each : life.stations) Play(run, each);
         run.atTap = nullptr;
+        isOverBeforeItsEnd = life.isOver && life.isOver();
         PlayEnd(run);
         for (auto& form : life.mustShow) EXPECT_TRUE(run.HasShown(form)) << form << " was not met";
         undisturbed = run.Paid();
@@ -59,6 +101,22 @@ struct Lives : testing::TestWithParam<std::string> {
             Play(run, each);
             run.Play([](Visitor& visitor) { visitor.game.KillAndRestart(); });
         }
+        PlayEnd(run);
+        EXPECT_EQ(run.Paid(), undisturbed);
+    }
+
+    // What comes after a reward comes all the same, at the latest when the player is back.
+    void ClosingWhileRewardsFly(LifeRun& run) {
+        for (auto& each : life.stations) {
+            {
+                const HastyFinger finger(run.game);
+                Play(run, each);
+                run.visitor.Settle();
+            }
+            Play(run, each);
+        }
+        run.visitor.Settle();
+        if (isOverBeforeItsEnd) EXPECT_TRUE(life.isOver());
         PlayEnd(run);
         EXPECT_EQ(run.Paid(), undisturbed);
     }
@@ -204,12 +262,14 @@ struct Lives : testing::TestWithParam<std::string> {
     GameRun::Settings settings;
     std::string station;
     int lastTap = 0;
+    bool isOverBeforeItsEnd = false;
     std::vector<int> tapsWithMoreToCome;
 };
 
 TEST_P(Lives, PaysOnceAndLeavesAPlayableGameWhateverHappens) {
     Run("undisturbed", &Lives::Undisturbed);
     if (HasFailure()) return;
+    Run("closing while rewards fly", &Lives::ClosingWhileRewardsFly);
     Run("with kills", &Lives::WithKills);
     if (life.end && lastTap > 0) {
         Run("leaving after the last tap", &Lives::LeavingAfterTheLastTap);

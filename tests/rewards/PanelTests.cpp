@@ -62,6 +62,17 @@ TEST_F(Panels, ACoveredDishIsOpenedBeforeItIsClaimed) {
     EXPECT_FALSE(Rewards().BlocksBoard());
 }
 
+TEST_F(Panels, TouchesWaitForTheIconsAlsoAfterALongLook) {
+    auto& panel = Open<RewardPanel>(RewardPanelType::DefaultRewardPanel);
+    game.Pass(10);
+    panel.blackBg->clickButton->Press();
+    game.Pass(0.5);
+    EXPECT_EQ(told, "");
+    EXPECT_TRUE(panel.ClearBg->IsActive());
+    game.Pass(5);
+    EXPECT_EQ(told, "taken ");
+}
+
 TEST_F(Panels, TheStarBoxIsTakenByItselfWithoutAnAdOnOffer) {
     Rewards().AddNeedGetReward(Coins(100), "test");
     Rewards().ShowNeedGetRewards(RewardPanelType::MergeDecorationChestRewardPanel, false,

@@ -13,7 +13,7 @@
 #include "framework/sound/SoundExtension.h"
 #include "rewards/RewardManager.h"
 #include "ui/effects/skeletons/PlayThenLoop.h"
-#include "ui/popups/ReplacePopup.h"
+#include "ui/popups/FormChain.h"
 #include "ui/widgets/sliders/EasyProgressBar.h"
 
 FIELDS_OF_AFTER(CatRescueActivityMainMenu, EXCVStyleStageRewardPanel, curStageProgressBar,
@@ -144,7 +144,9 @@ void CatRescueActivityMainMenu::OnNewStagePercentageFinish() {
     easyProgressBar->SetValueVerticalImmediate(ShareOfLadder(status.stage, status.score));
 
     Action<> afterwards;
-    if (status.isComplete)
-        afterwards = On(Showing(), [this] { ReplacePopup(*this, "CatRescueActivityFinishMenu"); });
+    if (status.isComplete) {
+        FormChain::ShowAfter(*this, "CatRescueActivityFinishMenu");
+        afterwards = On(Showing(), [this] { HideThisForm(); });
+    }
     rewards.ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel, afterwards);
 }

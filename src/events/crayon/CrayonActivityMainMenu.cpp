@@ -14,7 +14,7 @@
 #include "rewards/RewardManager.h"
 #include "services/language/LocalizationComponent.h"
 #include "ui/buttons/DelayButton.h"
-#include "ui/popups/ReplacePopup.h"
+#include "ui/popups/FormChain.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/countdown/TimeUp.h"
 #include "ui/widgets/items/UISingleItem.h"
@@ -142,16 +142,12 @@ void CrayonActivityMainMenu::AfterStageDrawn() {
 void CrayonActivityMainMenu::PresentFinalReward() {
     Showing().Unmask(Presenting);
     ShowScore(Model().GetScore());
-    RewardManager::Instance().ShowNeedGetRewards(
-        RewardPanelType::DefaultRewardPanel, On(Showing(), [this] {
-            // Closing the end menu ends the event; this does so too when that menu cannot be shown.
-            onHideCompleteAction.Append([] { Model().EndSchedule(); });
-            if (IsReadyOrOnItsWay(EndMenu, true)) {
-                ReplacePopup(*this, EndMenu);
-            } else {
-                HideThisForm();
-            }
-        }));
+    // The player may close the menu while the reward flies. Closing the end menu ends the event; this
+    // does so too when that menu cannot be shown.
+    onHideCompleteAction.Append([] { Model().EndSchedule(); });
+    if (IsReadyOrOnItsWay(EndMenu, true)) FormChain::ShowAfter(*this, EndMenu);
+    RewardManager::Instance().ShowNeedGetRewards(RewardPanelType::DefaultRewardPanel,
+                                                 On(Showing(), [this] { HideThisForm(); }));
 }
 
 void CrayonActivityMainMenu::FinishOpenPresentation() {

@@ -9,6 +9,7 @@
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropData.h"
 #include "ui/GameUIComponent.h"
+#include "ui/popups/FormChain.h"
 #include "ui/widgets/PopIn.h"
 
 FIELDS_OF_AFTER(GateboardCollectionDetailPanel, Popup, propNameLocale, propDescLocale, propImg)
@@ -34,7 +35,9 @@ void Bark(const MergePropData& prop) {
 // ---- The book
 
 void GateBoardCollectionSlot::ShowPage() {
-    GameManager::UI->ShowUIFormWithGlobalMask<GateboardCollectionDetailPanel>({}, {}, PropID());
+    GameManager::UI->ShowUIFormWithGlobalMask<GateboardCollectionDetailPanel>(
+        On(this, [this](UIForm& page) { FormChain::CloseWithScreenOf(*this, page); }), {},
+        PropID());
 }
 
 // ---- One prop

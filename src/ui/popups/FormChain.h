@@ -7,6 +7,7 @@
 #include "engine/base/Value.h"
 #include "framework/steps/HandOver.h"
 
+class Component;
 class HandOver;
 class UIForm;
 
@@ -16,6 +17,10 @@ namespace FormChain {
 void ShowThen(const std::string& formName, Action<> then, const Value& userData = {});
 // Shows a form that takes over what waits in `rest`. When it cannot be shown, that runs at once.
 void ShowNext(const HandOver& rest, const std::string& formName, const Value& userData = {});
+// Shows a form once `first` has closed, however that comes about, and lets it take over what waits.
+void ShowAfter(UIForm& first, const std::string& formName);
+// Closes `form` together with the screen that `part` belongs to, without which it means nothing.
+void CloseWithScreenOf(const Component& part, UIForm& form);
 // Takes what waits for the end of `form`, as one action.
 Action<> TakeWaiting(UIForm& form);
 

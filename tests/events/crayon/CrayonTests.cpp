@@ -94,6 +94,16 @@ TEST_F(Crayon, MenuDrawsEachReadyStageAndIgnoresTheBackKeyMeanwhile) {
     EXPECT_EQ(Reports("Crayon_StageCompleted"), 2);
 }
 
+TEST_F(Crayon, MenuThatClosesWhileTheRewardFliesLeadsToTheEndMenuToo) {
+    Model().AddScore(100);
+    auto& menu = Screens::Open<CrayonActivityMainMenu>(game);
+    ASSERT_TRUE(game.Until([] { return Model().IsFinalRewardGranted(); }, 60));
+    menu.HideThisForm();
+    ASSERT_TRUE(game.Until([] { return IsShown(EndMenu); }));
+    GameManager::UI->HideUIForm(EndMenu);
+    EXPECT_FALSE(Model().IsHeld());
+}
+
 TEST_F(Crayon, TipMovesEvenlyAlongTheLine) {
     SceneObject& object = SceneObject::Create("path");
     object.Add<Image>();

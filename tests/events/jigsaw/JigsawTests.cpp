@@ -126,6 +126,18 @@ TEST_F(Jigsaw, WholeRunIsLaidByDraggingAndGivesTheBoardBack) {
     EXPECT_EQ(Text(), "101581 at 4,3");
 }
 
+TEST_F(Jigsaw, BackKeyOnTheLastPictureLeadsToTheEndPanelToo) {
+    TableOf<DTJigsawActivity>()->jigsawActivityStageInfos.resize(1);
+    Model().AddItems(9);
+    const JigsawBoard& board = OpenPuzzle();
+    for (int i = 0; i < 9; ++i) JigsawFinger::PlaceOne(game, board);
+    game.Pass(5);
+    ASSERT_TRUE(visitor.Tap("claimButton"));
+    game.Pass(5);
+    game.Back();
+    EXPECT_TRUE(game.Until([] { return IsShown("JigsawActivityEndPanel"); }, 2));
+}
+
 TEST_F(Jigsaw, PiecesAreNoLongerCountedOnTheUnitOnceTheTimeIsUp) {
     Model().AddItems(12);
     const auto untilEnd = [] { return static_cast<double>(Model().GetEndTime() - Now()); };

@@ -15,7 +15,7 @@
 #include "player/fronts/TutorialFront.h"
 #include "rewards/RewardManager.h"
 #include "ui/buttons/DelayButton.h"
-#include "ui/popups/ReplacePopup.h"
+#include "ui/popups/FormChain.h"
 
 FIELDS_OF_AFTER(JigsawActivityPanel, Popup, board, itemNumText, jigsawRewardDisplayArea,
                 jigsawPuzzlePicDisplayer, stageFinishEffect, mainSprite, puzzleBgSprite)
@@ -88,7 +88,9 @@ void JigsawActivityPanel::ShowPuzzle(bool animate) {
 void JigsawActivityPanel::OnPiecePlaced() {
     const int stage = Model().GetStage();
     itemNumText->SetText(std::to_string(Model().GetItemNum()));
-    if (Model().CheckStageFinishedAndEnterNextStage()) CelebrateStage(stage);
+    if (!Model().CheckStageFinishedAndEnterNextStage()) return;
+    if (Model().Ended()) FormChain::ShowAfter(*this, Model().Skinned("JigsawActivityEndPanel"));
+    CelebrateStage(stage);
 }
 
 void JigsawActivityPanel::Play(Tween motion, void (Panel::*afterwards)()) {
@@ -124,7 +126,7 @@ void JigsawActivityPanel::HoldPictureUp() {
 }
 
 void JigsawActivityPanel::AnimAfterDisplayPic() {
-    if (Model().Ended()) return ReplacePopup(*this, Model().Skinned("JigsawActivityEndPanel"));
+    if (Model().Ended()) return HideThisForm();
     Play(Sequence(*this).Wait(0.2f), &Panel::ShowNextPuzzle);
 }
 

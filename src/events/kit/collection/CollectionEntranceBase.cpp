@@ -6,6 +6,7 @@
 #include "framework/events/EventComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/popups/FormChain.h"
 
 FIELDS_OF(CollectionEntranceBase, collectionEntrance, collectionText, collectionRedPoint)
 
@@ -28,7 +29,9 @@ void CollectionEntranceBase::Refresh() {
 }
 
 void CollectionEntranceBase::OnCollectionEntranceClicked() {
-    GameManager::UI->ShowUIFormWithGlobalMask(CollectionPanelName());
+    GameManager::UI->ShowUIFormWithGlobalMask(CollectionPanelName(), On(this, [this](UIForm& book) {
+                                                  FormChain::CloseWithScreenOf(*this, book);
+                                              }));
 }
 
 void CollectionEntranceBase::OnCommonEvent(const CommonEventArgs& event) {

@@ -126,6 +126,23 @@ TEST(SideBoards, OneTapGoesThroughTheDoorThatTheTutorialPointsAt) {
     EXPECT_TRUE(run.game.Until([] { return Visitor::FindShown("GeneralConfirmPopup"); }));
 }
 
+TEST(SideBoards, WhatLiesOverTheSewingRoomsClosesWithThemAtTheirEnd) {
+    for (const std::string popup : {"GeneralConfirmPopup", "GateBoardCollectionPanel"}) {
+        BoardRun run(Sewing);
+        ASSERT_NO_FATAL_FAILURE(OpenTheDoor(run));
+        run.visitor.SettleUntil(Sewing.screen);
+        run.game.Sleep(Sewing.end.SecondsSince(run.visitor.Now()) - 3);
+        if (popup == "GeneralConfirmPopup") {
+            run.player.Tap(*GameManager::Merge->FindGatePropOnBoard());
+        } else {
+            run.visitor.Tap("collectionEntrance");
+        }
+        ASSERT_TRUE(run.game.Until([&] { return Visitor::FindShown(popup); }, 2)) << popup;
+        EXPECT_TRUE(run.game.Until([] { return !Visitor::FindShown(Sewing.screen); }, 5));
+        EXPECT_FALSE(Visitor::FindShown(popup)) << popup;
+    }
+}
+
 TEST(SideBoards, AnEagerPlayerDigsToTheBottomWinsAllStagesAndFindsEverything) {
     const MissingContent missing;
     BoardRun run(Cellar, {"Guide", "BoardPass", "EndlessTreasure", "EndlessTreasureType2"});

@@ -6,6 +6,7 @@
 #include "merge/props/PropLogic.h"
 #include "tables/props/DTMergePropData.h"
 #include "ui/GameUIComponent.h"
+#include "ui/popups/FormChain.h"
 #include "ui/popups/GeneralConfirmPopup.h"
 
 FIELDS_OF_AFTER(GateProp, DefaultProp, image_Open, gateClosed, gateOpen, vortextEffect)
@@ -33,9 +34,11 @@ void GateProp::RefreshGateOpenEffect() {
 bool GateProp::OnClick() {
     if (!GateStages::Get().RecentStageGateUnlocked()) return false;
     GateStages::Get().OnOpenGateTapped();
-    GameManager::UI->ShowUIFormWithGlobalMask<GeneralConfirmPopup>([](GeneralConfirmPopup& popup) {
+    const auto ask = [this](GeneralConfirmPopup& popup) {
         popup.SetInfo("GateboardActivity.NewStage.Title", "GateboardActivity.NewStage.Content",
                       [] { GateStages::Get().AnimateVortexProp(); });
-    });
+        FormChain::CloseWithScreenOf(*this, popup);
+    };
+    GameManager::UI->ShowUIFormWithGlobalMask<GeneralConfirmPopup>(On(this, ask));
     return true;
 }
