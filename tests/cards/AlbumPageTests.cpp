@@ -4,7 +4,9 @@
 #include "cards/album/CardCollectionMainMenu.h"
 #include "cards/album/CardCollectionTutorial.h"
 #include "cards/jokers/JokerSelectionMenuV2.h"
+#include "cards/tables/DTCardExchangeConfigV2.h"
 #include "services/language/LocalizedText.h"
+#include "tables/DataTableComponent.h"
 #include "tests/cards/Collector.h"
 #include "tests/harness/Screens.h"
 #include "ui/buttons/DelayButton.h"
@@ -101,9 +103,13 @@ TEST_F(AlbumPages, TheQuestionAboutAFinerAlbumWarnsOfSpareCards) {
         game.Pass(1);
         return text;
     };
-    EXPECT_EQ(warning(), "");
+    const auto countStars = [] { return Manager().GetTotalDuplicateCardStarNum(); };
+    const int cheapest = TableOf<DTCardExchangeConfigV2>()->CardExchangeconfigV2.at(0).starCost;
     for (int i = 0; i < 3; ++i) Manager().AddCardToCollection(1109);
-    const int stars = Manager().GetTotalDuplicateCardStarNum();
+    ASSERT_LT(countStars(), cheapest);
+    EXPECT_EQ(warning(), "") << "too few to swap";
+    while (countStars() < cheapest) Manager().AddCardToCollection(1109);
+    const int stars = countStars();
     EXPECT_NE(warning().find(" " + std::to_string(stars) + " stars"), std::string::npos);
 }
 

@@ -156,6 +156,37 @@ TEST_P(EnterMapRows, EndsWhicheverWayItsPopupIsLeft) {
 INSTANTIATE_TEST_SUITE_P(Of, EnterMapRows, testing::ValuesIn(Cases),
                          [](auto& info) { return std::string(EnumName(info.param.step)); });
 
+// Two steps lead to each of these packs. A player who is low on diamonds is due for both.
+struct PackCase {
+    const char* popup;
+    const char* life;
+    void (*makeDue)(LifeRun&, const Life&) = nullptr;
+};
+
+struct PacksOfTwoSteps : testing::TestWithParam<PackCase> {};
+
+TEST_P(PacksOfTwoSteps, ComeOnceInAVisitOfAPlayerWithoutDiamonds) {
+    const PackCase& pack = GetParam();
+    const Life& life = *Life::Find(pack.life);
+    LifeRun run(life);
+    if (pack.makeDue) pack.makeDue(run, life);
+    GameManager::PlayerData->UseDiamond(GameManager::PlayerData->GetDiamondNum());
+    int times = 0;
+    run.visitor.useScreen = [&](UIForm& form) {
+        times += form.UIFormName == pack.popup;
+        run.game.Back();
+        return true;
+    };
+    EnterMapRows::ExpectTheQueueRunsOut(run);
+    EXPECT_EQ(times, 1);
+}
+INSTANTIATE_TEST_SUITE_P(Of, PacksOfTwoSteps,
+                         testing::Values(PackCase{"WelcomePackPopupMenu", "WelcomePack"},
+                                         PackCase{"WelcomePackPart2PopupMenu", "WelcomePack",
+                                                  TakeTheFirstPack},
+                                         PackCase{"SeasonalPackPopup_Normal", "SeasonalPack"}),
+                         [](auto& info) { return std::string(info.param.popup); });
+
 // This step shows no popup but a lesson, and the question about notifications waits for another
 // visit.
 struct GuideCheck : testing::TestWithParam<const char*> {};

@@ -209,6 +209,22 @@ TEST_F(Packs, WhatAClockMonthsAheadHasBegunKeepsTodaysPacksNotAway) {
     }
 }
 
+TEST_F(Packs, TheAppleLadderLeftOpenPastItsEndSellsNoDraw) {
+    Wake({"ClimbingPack"}, DateTime::Of(2026, 5, 8, 12));
+    visitor.GoToMap();
+    ClimbingPackModel& model = ClimbingPackModel::Instance();
+    model.Data.layerIndex = 1;
+    model.SetReadyToDraw(false);
+    ASSERT_NE(model.GetCurrentProduct(), ProductNameType::None);
+    ASSERT_TRUE(visitor.Open("ClimbingPackEntrance", "ClimbingPackMainMenu"));
+    game.Sleep(static_cast<double>(model.GetCurrentEndTime() - Offers::Now() + 60));
+    game.Pass(2);
+    ASSERT_TRUE(visitor.Tap("BuyAndStartButton"));
+    game.Pass(2);
+    EXPECT_FALSE(Visitor::FindShown("ClimbingPackMainMenu"));
+    EXPECT_FALSE(model.Data.readyToDraw);
+}
+
 TEST_F(Packs, TheClimbOpensWhereTheBeeIsAndPointsToTheRewardAboveHer) {
     Wake({"SpirePack"});
     visitor.GoToMap();

@@ -1,6 +1,7 @@
 #include "cards/album/AlbumScreens.h"
 
 #include "cards/album/CardCollectionMainMenu.h"
+#include "cards/tables/DTCardExchangeConfigV2.h"
 #include "engine/motion/Skeleton.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/steps/HandOver.h"
@@ -8,6 +9,7 @@
 #include "player/fronts/TutorialFront.h"
 #include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
+#include "tables/DataTableComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
@@ -135,7 +137,8 @@ void CardAlbumUpgradeMenu::OnOpen(const Value&) {
     FillSlots(simpleItemSlotList, Album().GetRecentScheduleInfo()->GetFinalReward(level + 1));
     bookSkeleton->SetSkin(Album().SupportThirdAlbumLayer() && level >= 1 ? "book3" : "book1");
     const int spareStars = Album().GetTotalDuplicateCardStarNum();
-    spareCardsWarning->GetObject().SetActive(spareStars > 0);
+    const auto* stall = TableOf<DTCardExchangeConfigV2>();
+    spareCardsWarning->GetObject().SetActive(stall && stall->HasOfferFor(spareStars));
     spareCardsWarning->SetParameterValue("{0}", std::to_string(spareStars));
 }
 

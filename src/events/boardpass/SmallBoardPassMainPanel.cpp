@@ -4,6 +4,7 @@
 #include "events/boardpass/SmallBoardPassModel.h"
 #include "events/boardpass/SmallBoardPassTaskUnit.h"
 #include "events/kit/panels/OverBoard.h"
+#include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "framework/util/Children.h"
 #include "offers/catalogue/TakeOffer.h"
@@ -91,6 +92,10 @@ void Panel::TryMoveToAvailableUnit(const SmallBoardPassTaskUnit* from) {
 
 void Panel::Purchase() {
     if (Pass().IsPaid()) return;
+    // After the end the pass still pays for what was reached, but nothing more can be.
+    const bool isOver = Pass().GetEndTime() <= TimeUtil::GetRecentTimeStampInSeconds();
+    if (isOver && std::ranges::none_of(Pass().GetTasks(), &PassTask::IsComplete))
+        return HideThisForm();
     TakeOffer(Pass().GetProduct(), On(Showing(), [this] {
                   ShowPurchaseState();
                   for (auto& unit : smallBoardPassTaskUnits) unit->LockOff();

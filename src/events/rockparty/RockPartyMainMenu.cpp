@@ -212,6 +212,7 @@ void RockPartyMainMenu::OnRelease() {
 void RockPartyMainMenu::OnBuyButtonClick() {
     if (grayButton->IsActiveSelf()) return;
     if (Model().Data.readyToDraw) return Gacha();
+    if (!Model().IsRecentScheduleCurrent()) return HideThisForm();  // the dance is over
     TakeOffer(CurrentProduct(), On(Showing(), [this] { OnDrawBought(); }));
 }
 

@@ -121,8 +121,12 @@ int SevenDayChallengeManager::CalculateRecentDay() const {
         (Now() - week->StartMomentTimeStamp()) / SecondsPerDay + 1, 1, Days));
 }
 
+bool SevenDayChallengeManager::HasLostStarToShow() const {
+    return Model().Data.havelostStarNeedToAnim && HasStarReward();
+}
+
 bool SevenDayChallengeManager::TodayHasPopUp() const {
-    return IsToday(Model().Data.lastPopUpTimeStamp);
+    return IsToday(Model().Data.lastPopUpTimeStamp) && !HasLostStarToShow();
 }
 
 void SevenDayChallengeManager::RecordPopUp() {

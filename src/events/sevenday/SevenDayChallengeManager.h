@@ -25,6 +25,9 @@ public:
     void CheckActivityOpen();
     void OnNewDay() { todayHasCheckActivityOpen = false; }
     int CalculateRecentDay() const;  // from 1; 0 without a week
+    // A week without a star has cost one, and no opening has shown that yet.
+    bool HasLostStarToShow() const;
+    // An opening that was cut off before the lost star broke does not count.
     bool TodayHasPopUp() const;
     void RecordPopUp();
 

@@ -103,7 +103,8 @@ bool MayOfferWelcomePack(const Panel& panel) {
     return WelcomePackOnMap::Get().IsOn() && HasRoomForPack(panel);
 }
 
-// Also takes the low-diamonds offer of the same pack out of this visit's queue.
+// A pack's offer for a player who is low on diamonds has a step of its own, further back in the
+// queue. Showing the pack takes that step out of this visit, or the popup would open twice in a row.
 void WelcomePackFirstTime(Panel& panel, StepLease step) {
     if (!MayOfferWelcomePack(panel) || !Player().NeedToShowWelcomePack()) return;
     if (Player().GetWelcomePackHaveEverPopUp()) return;
@@ -125,6 +126,7 @@ void SecondWelcomePack(Panel& panel, StepLease step) {
     if (!MayOfferWelcomePack(panel) || !Player().NeedToShowWelcomePackPart2()) return;
     if (Player().GetPart2PackEverPopUp()) return;
     Player().RecordPart2PackEverPopUp();
+    GameManager::Process->Unregister(ProcessType::CheckWelcomePackPart2_NoDia);
     PopupStep::Show(std::move(step), Panel::SecondWelcomePackMenu);
     CountPack(panel);
 }
@@ -140,7 +142,9 @@ void SecondWelcomePackWithoutDiamonds(Panel& panel, StepLease step) {
 template <bool lowOnDiamonds>
 void SeasonalPack(Panel& panel, StepLease step) {
     if (!HasRoomForPack(panel) || (lowOnDiamonds && !IsLowOnDiamonds())) return;
-    if (SeasonalPackOnMap::Get().ShowPopupIfDue(std::move(step), lowOnDiamonds)) CountPack(panel);
+    if (!SeasonalPackOnMap::Get().ShowPopupIfDue(std::move(step), lowOnDiamonds)) return;
+    if (!lowOnDiamonds) GameManager::Process->Unregister(ProcessType::CheckSeasonalPack_NoDia);
+    CountPack(panel);
 }
 
 // ---- The map's own

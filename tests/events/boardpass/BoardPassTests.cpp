@@ -120,6 +120,20 @@ TEST_F(BoardPass, ThePaidColumnNeedsTheOfferAndTheLastClaimEndsThePass) {
     EXPECT_FALSE(GameManager::UI->IsShown<SmallBoardPassMainPanel>());
 }
 
+TEST_F(BoardPass, AfterTheEndThePassIsSoldOnlyToWhoHasReachedSomething) {
+    for (const bool hasReached : {false, true}) {
+        fair.hasBread = hasReached;
+        fair.end = TimeUtil::GetRecentTimeStampInSeconds() + 60;
+        Pass().Data = {};
+        Pass().TryStartInActivityBoard();
+        auto& panel = Screens::Open<SmallBoardPassMainPanel>(game);
+        fair.end = TimeUtil::GetRecentTimeStampInSeconds();
+        Press(panel.purchaseButton);
+        EXPECT_EQ(Pass().IsPaid(), hasReached);
+        EXPECT_EQ(GameManager::UI->IsShown<SmallBoardPassMainPanel>(), hasReached);
+    }
+}
+
 TEST_F(BoardPass, ThePanelPopsUpOverABoardAtMostOnceAnHour) {
     fair.hasBread = true;
     Pass().TryStartInActivityBoard();

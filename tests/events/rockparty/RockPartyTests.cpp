@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/base/DateTime.h"
+#include "events/rockparty/RockPartyMainMenu.h"
 #include "events/rockparty/RockPartyModel.h"
 #include "events/rockparty/RockPartyRoulette.h"
 #include "events/rockparty/RockPartyTables.h"
@@ -17,6 +18,7 @@
 #include "tests/events/kit/DrawTest.h"
 #include "tests/harness/Visitor.h"
 #include "ui/GameUIComponent.h"
+#include "ui/buttons/DelayButton.h"
 
 namespace {
 struct RockParty : DrawTest {
@@ -93,6 +95,24 @@ TEST_F(RockParty, OwedDrawIsMadeAfterThePeriodAndEndsIt) {
     visitor.GoToMap();
     EXPECT_EQ(Data().restRewardIDsInPool.size(), 11u);
     EXPECT_FALSE(Model().IsRunning());
+}
+
+TEST_F(RockParty, MenuLeftOpenPastTheEndMakesTheBoughtDrawAndSellsNoOther) {
+    Model().Draw();
+    ASSERT_TRUE(TakeOffer(ProductNameType::RockNight_099));
+    const auto& menu = Screens::Open<RockPartyMainMenu>(game);
+    SleepUntil(Model().GetCurrentEndTime() + 60);
+    game.Pass(2);
+    Visitor visitor(game);
+    ASSERT_TRUE(visitor.Tap("buyButton"));
+    ASSERT_TRUE(game.Until([&] {
+        return !menu.grayButton->IsActive() && Visitor::CanBeTouched(menu.buyButton->GetObject());
+    }));
+    EXPECT_EQ(Data().restRewardIDsInPool.size(), 11u);
+    ASSERT_TRUE(visitor.Tap("buyButton"));
+    game.Pass(2);
+    EXPECT_FALSE(menu.GetObject().IsActive());
+    EXPECT_FALSE(Data().readyToDraw);
 }
 
 TEST_F(RockParty, WhoHasHadNoPartyYetIsNotPaidItsChest) {

@@ -224,6 +224,25 @@ TEST_F(SevenDay, WeekWithoutAStarCostsOne) {
     EXPECT_FALSE(Data().havelostStarNeedToAnim);
 }
 
+TEST_F(SevenDay, LostStarBreaksAfterARestartThatCameBefore) {
+    Data().winningStreakStarNum = 2;
+    Model().ClaimTask(101);
+    NextWeek();
+    Open();
+    game.Pass(1);
+    game.KillAndRestart();
+    Visitor visitor(game);
+    int broken = 0;
+    visitor.useScreen = [&](UIForm& form) {
+        const auto* popup = dynamic_cast<SevenDayChallengePopUp*>(&form);
+        if (popup && popup->starLostRoot->GetObject().IsActive()) ++broken;
+        return false;
+    };
+    visitor.GoToBoard();
+    EXPECT_GT(broken, 0);
+    EXPECT_TRUE(Manager().TodayHasPopUp());
+}
+
 struct StreakAfterAWrongClock : SevenDay, testing::WithParamInterface<bool> {};
 
 TEST_P(StreakAfterAWrongClock, IsAsTheLastWeekLeftIt) {

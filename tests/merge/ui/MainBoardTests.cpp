@@ -4,6 +4,7 @@
 
 #include "engine/assets/Layout.h"
 #include "engine/draw/GroupAlpha.h"
+#include "engine/draw/Text.h"
 #include "engine/scene/Scene.h"
 #include "framework/assets/SceneComponent.h"
 #include "framework/assets/pools/ObjectPoolComponent.h"
@@ -23,6 +24,7 @@
 #include "tests/harness/Screens.h"
 #include "tests/merge/PlayTest.h"
 #include "ui/bars/CurrencyBars.h"
+#include "ui/bars/EnergyBar.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/forms/CenterForm.h"
 
@@ -80,6 +82,18 @@ TEST_F(MainBoardScreen, AMergeOutlivesLeavingAndARestart) {
     DragSquare(0, 6, 8, 0);
     Restart();
     EXPECT_EQ(Text(), Format("{0} at 8,0", Bagel));
+}
+
+TEST_F(MainBoardScreen, CountersHoldTheLargestAmountInOneLine) {
+    for (CountUpBar* bar : {static_cast<CountUpBar*>(Form().energyBar.Get()),
+                            static_cast<CountUpBar*>(Form().daimondBar.Get())}) {
+        auto& number = *bar->numText;
+        number.SetText("2147483647");
+        EXPECT_EQ(number.GetLineCount(), 1);
+        const float width =
+            number.GetPreferredSize().x * number.GetShownSize() / number.GetFontSize();
+        EXPECT_LE(width, number.GetTransform().GetWidth() + 1);
+    }
 }
 
 TEST_F(MainBoardScreen, HasItsEffectsReadyAndLeavesNothingBehind) {

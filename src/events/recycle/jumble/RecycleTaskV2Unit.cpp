@@ -41,12 +41,14 @@ std::string ChestSkinFor(float value) {
 
 void RecycleTaskV2Unit::OnSpawn(const Value& unitData) {
     GeneralMergeTaskUnit::OnSpawn(unitData);
-    isAnimating = false;
     shownEnd = shownRefresh = 0;
     hiddenInstruction->OnInit(GetGameTopBar()->topUIRoot->GetObject());
     figureSkeleton->PlayClip("idle", true);
     chestSkeleton->PlayClip("idle", true);
-    Content().SetScale(1);
+    // A stall that opens on the open board shows its things once the bar has come to it.
+    isAnimating = GetObject().IsActive() && GetGameTopBar()->RunAfterTaskOrderLayoutSettles(
+                                                On(Spawned(), [this] { PlayEntrance(); }));
+    Content().SetScale(isAnimating ? 0 : 1);
     ShowTask();
 }
 
@@ -120,7 +122,6 @@ void RecycleTaskV2Unit::Animate(Sequence steps) {
 }
 
 void RecycleTaskV2Unit::PlayEntrance() {
-    Content().SetScale(0);
     GetGameTopBar()->ScrollToSpecificGameBarUnit("RecycleTaskV2Unit", {}, Centred);
     Animate(Sequence(Content())
                 .Wait(0.8f)

@@ -32,8 +32,6 @@ public:
     void OnSpawn(const Value& unitData) override;
     void OnUpdate(float deltaTime, float realElapseSeconds) override;
     void OnUnspawn() override;
-    void PlayEntrance();
-    bool IsIdle() const { return !isAnimating && !IsClaiming(); }
 
 protected:
     std::vector<MergeItemData> InitTaskTargetsList() override;
@@ -43,11 +41,13 @@ protected:
     void ShowMergeTaskRewardAnim() override;
 
 private:
+    bool IsIdle() const { return !isAnimating && !IsClaiming(); }
     Transform& Content() const;
     bool ShowsCurrentTask() const;
     void ShowTask();
     void ShowTimes();
     void Animate(Sequence animation);
+    void PlayEntrance();
     void PlayChangeOfTask();
     void PlayExpiry();
     void Pay(float value);

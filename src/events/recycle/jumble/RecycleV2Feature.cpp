@@ -62,14 +62,7 @@ private:
 
     void OpenStall() {
         MergeTopBar* bar = MergeTopBar::Find();
-        if (!bar || HasUnit() || !TryInitMergeBarUnit(*bar)) return;
-        bar->DeferRefreshLayout();
-        bar->RunAfterTaskOrderLayoutSettles(On(this, [this] {
-            const SceneObject* view = HasUnit() ? GetUnit()->GetView() : nullptr;
-            if (auto* unit = view ? view->Find<RecycleTaskV2Unit>() : nullptr;
-                unit && unit->IsIdle())
-                unit->PlayEntrance();
-        }));
+        if (bar && !HasUnit() && TryInitMergeBarUnit(*bar)) bar->DeferRefreshLayout();
     }
 };
 

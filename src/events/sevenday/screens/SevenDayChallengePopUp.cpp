@@ -122,9 +122,9 @@ void SevenDayChallengePopUp::OnShowInit() {
 
 void SevenDayChallengePopUp::AfterUnlock() {
     Showing().Unmask(GlobalMaskReason::SevenDayWaitingForUnlockAnim);
+    if (!Manager().HasLostStarToShow()) return;
     auto& model = SevenDayChallengeModel::Instance();
-    if (!Manager().HasStarReward() || !std::exchange(model.Data.havelostStarNeedToAnim, false))
-        return;
+    model.Data.havelostStarNeedToAnim = false;
     model.SaveToLocal();
     starLostRoot->ShowStarLost(winningStreakRoot->TakeLostStar(), Showing());
 }

@@ -137,6 +137,7 @@ void ClimbingPackMainMenu::Refresh() {
 void ClimbingPackMainMenu::OnTakeClicked() {
     const ProductNameType product = Model().GetCurrentProduct();
     if (Model().Data.readyToDraw || product == ProductNameType::None) return StartDraw();
+    if (!Model().IsInItsTime()) return HideThisForm();  // the climb is over
     TakeOffer(product, On(this, [=, this] {
                   ReportPurchase(product);
                   Model().SetReadyToDraw(true);

@@ -69,10 +69,14 @@ void GuaranteeCardPackCard::TurnInto(const CardInfoData& card, float delay) {
             sparkle.Play(*cardNewEffect, 0.5f);
             albumPropRoot->GetObject().SetActive(true);
             albumPropRoot->Show(groupID);
+            Text& count = *albumPropRoot->progressBar->progressText;
             Motion::Kill(*completedInfo);
+            Motion::Kill(count);
             completedInfo->alpha = 0;
+            count.SetAlpha(1);
             if (Album().GetGroupProgress(groupID).Missing() != 1) return;
             Motion::Fade(*completedInfo, 1, 1.2f).Ease(Ease::InOutQuint).Loops(-1, Loop::Yoyo);
+            Motion::Fade(count, 0, 1.2f).Ease(Ease::InOutQuint).Loops(-1, Loop::Yoyo);
         }));
 }
 
