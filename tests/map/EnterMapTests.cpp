@@ -1,6 +1,7 @@
 #include "engine/draw/Image.h"
 #include "engine/frame/Clock.h"
 #include "engine/scene/Scene.h"
+#include "engine/ui/ScrollView.h"
 #include "framework/steps/ProcessComponent.h"
 #include "map/MapFronts.h"
 #include "map/MapTopPanelManager.h"
@@ -197,6 +198,30 @@ TEST_F(EnterMapTest, AFullColumnScrollsAndItsArrowsPointToTheRest) {
     game->Pass(2);
     EXPECT_TRUE(column.topArrow->IsActive());
     EXPECT_FALSE(column.bottomArrow->IsActive());
+}
+
+TEST_F(EnterMapTest, AScrolledColumnThatFitsAgainGoesBackToItsTopEvenUnderTheFinger) {
+    const Transform& entrances = *Map().rightColumn->scrollRect->content;
+    for (int i = 0; i < 10; ++i) AddEntrance("entrance", i);
+    game->Pass(0.3);
+    const float home = entrances.GetLocalPosition().y;
+    game->Drag({990, 1300}, {990, 300});
+    game->Pass(2);
+    game->Press({990, 900});
+    game->Move({990, 850});
+    game->Pass(0.3);
+    ASSERT_GT(entrances.GetLocalPosition().y, home + 100);
+
+    int gone = 0;
+    for (SceneObject* entrance : std::vector(Map().Right_Root->GetChildren()))
+        if (entrance->GetName() == "entrance" && ++gone <= 6) entrance->Destroy();
+    Map().DelayUpdateEntranceRoot();
+    game->Pass(0.3);
+    game->Move({990, 800});
+    game->Release();
+    game->Pass(0.3);
+    EXPECT_FALSE(Map().rightColumn->backing->IsActive());
+    EXPECT_NEAR(entrances.GetLocalPosition().y, home, 0.5f);
 }
 
 // Steps without a popup, each with a feature that fails.

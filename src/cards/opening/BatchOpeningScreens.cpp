@@ -55,8 +55,8 @@ void CardBatchOpenPackMenu::RefreshPackListLayout(int kinds) {
     innerBgRect->SetHeight(inner);
     cachedTransform->SetHeight(inner + AroundTheList);
     gridLayoutGroup->Rebuild();
+    packScrollRect->SetNormalized({0, 1});  // moves only what may scroll
     packScrollRect->vertical = rows > 2;
-    packScrollRect->SetNormalized({0, 1});
 }
 
 // The pack that was opened before this question may have completed a set.

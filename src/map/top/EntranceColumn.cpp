@@ -36,9 +36,12 @@ void EntranceColumn::Apply(bool mayScroll) {
     if (auto* group = scrollRect->content->GetObject().Find<LayoutGroup>()) group->Rebuild();
 
     const bool scrolls = mayScroll && GetOverflow() > EntranceScrollOverflowSlop;
+    if (!scrolls) {
+        scrollRect->LetGo();
+        scrollRect->SetNormalized({0, 1});  // moves only what may scroll
+    }
     scrollRect->vertical = scrolls;
     backing->SetActive(scrolls);
-    if (!scrolls) scrollRect->SetNormalized({0, 1});
     UpdateEntranceArrows();
 }
 
