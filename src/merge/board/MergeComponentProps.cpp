@@ -13,6 +13,7 @@
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
+#include "merge/props/input/BoardFinger.h"
 #include "merge/ui/routes/MergeNewGeneratorMenu.h"
 #include "player/fronts/TutorialFront.h"
 #include "tables/props/DTMergePropData.h"
@@ -108,6 +109,19 @@ void ShowNewGenerator(int propId) {
                                                                      closed, propId);
 }
 
+// Waits for popups to close: a generator that is presented may have given its first props already.
+void ShowNewPropHint(const Square& square) {
+    constexpr float SecondsBetweenLooks = 0.2f;
+    if (!GameManager::UI->IsInMainBoard()) return;
+    if (BoardFinger::HasForm(UIFormType::PopupUI)) {
+        GameManager::Task->AddDelayTriggerTask(SecondsBetweenLooks,
+                                               On(square, [&square] { ShowNewPropHint(square); }));
+        return;
+    }
+    const Vector2 above(0, 0.05f);
+    UIExtension::ShowWeakHint("new_items", square.GetTransform().GetPosition() + above);
+}
+
 // Once a player knows the game, a few words are enough for what is no generator.
 void HintAtNewProp(const MergeComponent::NewProp& from) {
     constexpr int LastGuidedOrder = 10303;
@@ -118,11 +132,8 @@ void HintAtNewProp(const MergeComponent::NewProp& from) {
     const bool flies = from.movementState == PropMovementState::NewBouncing ||
                        from.movementState == PropMovementState::NewBouncingWithNoScale;
     GameManager::Task->AddDelayTriggerTask(
-        flies ? 0.56666666f : 0, On(from.square, [square = from.square] {
-            if (!GameManager::UI->IsInMainBoard()) return;
-            const Vector2 above(0, 0.05f);
-            UIExtension::ShowWeakHint("new_items", square->GetTransform().GetPosition() + above);
-        }));
+        flies ? 0.56666666f : 0,
+        On(from.square, [square = from.square] { ShowNewPropHint(*square); }));
 }
 }  // namespace
 

@@ -1,3 +1,4 @@
+#include "merge/board/model/MergeModel.h"
 #include "merge/ui/PropIcon.h"
 #include "merge/ui/routes/MergeNewGeneratorMenu.h"
 #include "merge/ui/routes/PropShelf.h"
@@ -26,6 +27,21 @@ TEST_F(NewGenerator, TheFirstOneIsPresentedOnce) {
 
     MergeTwo(101553, 5);
     EXPECT_EQ(PropAt(5, 3)->propId, BreadBasket);
+    EXPECT_FALSE(IsShown());
+}
+
+TEST_F(NewGenerator, WhatItGivesAtOnceIsPointedOutOnceThePopupIsClosed) {
+    constexpr int YoungTree = 101953;
+    const auto isHinting = [] { return GameManager::UI->IsShown<WeakHintMenu>(); };
+    MergeModel::Instance().SetFinishedMergeTaskIds("10303");  // knows the game
+    MergeTwo(YoungTree, 4);
+    ASSERT_TRUE(IsShown());
+    const std::size_t props = Board().GetAllProps().size();
+    ASSERT_GT(props, 1u);
+    game.Pass(2);
+    EXPECT_FALSE(isHinting());
+    game.TapOn(Menu().confirmBtn->GetObject());
+    EXPECT_TRUE(game.Until(isHinting));
     EXPECT_FALSE(IsShown());
 }
 
