@@ -11,6 +11,7 @@
 #include "events/sevenday/screens/SevenDayChallengeWidgets.h"
 #include "events/sevenday/screens/SevenDayChallengeWinningStreakRoot.h"
 #include "framework/events/EventComponent.h"
+#include "framework/steps/TaskComponent.h"
 #include "guide/GuideStep.h"
 #include "map/MapFronts.h"
 #include "player/MergeGuideType.h"
@@ -18,6 +19,7 @@
 #include "plugins/Feature.h"
 #include "tables/GameConfig.h"
 #include "tables/items/MergeItemData.h"
+#include "ui/GameUIComponent.h"
 
 namespace {
 using namespace Guide;
@@ -91,6 +93,9 @@ void AddSevenDay(Feature& chores) {
         // An open order bar counts what the new day offers, too.
         GameManager::Event->Fire(SevenDayChallengeInfoChangeEventArgs{
             SevenDayChallengeInfoEventType::FinishedTaskNumChange});
+        // Its visit, which otherwise waits for the map, does not count in the day's first second.
+        if (GameManager::UI->IsInMainBoard())
+            GameManager::Task->AddDelayTriggerTask(1, [] { Manager().TryUpdateLoginTask(); });
     });
     chores.OnSaveLoaded([] { Manager().OnNewDay(); });
     chores.OnLevelShown(OnLevelShown);

@@ -88,7 +88,7 @@ TEST_F(SevenDay, DayThatBeginsOverTheBoardIsCountedInTheOrderBar) {
     EXPECT_EQ(readBadge(), "2");
     game.Sleep(4 * 3600 - 30);
     game.Pass(40);
-    EXPECT_EQ(readBadge(), "3");
+    EXPECT_EQ(readBadge(), "4") << "the orders of the second day, and its visit";
 }
 
 TEST_F(SevenDay, AVisitWithTheClockDaysAheadKeepsNoLaterDayFromCounting) {
