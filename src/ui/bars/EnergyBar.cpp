@@ -25,6 +25,11 @@ int EnergyBar::GetAmount() const {
 
 void EnergyBar::Refresh(bool isShowNumChangeAnim) {
     CountUpBar::Refresh(isShowNumChangeAnim);
+    RefreshTimer();
+}
+
+// Also while the energy rests: a pass that begins or ends moves the limit up to which it comes back.
+void EnergyBar::RefreshTimer() {
     const bool comesBack = GameManager::PlayerData->GetEnergy() <
                            GameManager::MergeEnergy->CurrentMaxRestoreEnergyNum();
     if (comesBack) RefreshTimerText();
@@ -43,7 +48,7 @@ void EnergyBar::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     updateTimer += realElapseSeconds;
     if (updateTimer <= m_UpdateInterval) return;
     updateTimer = 0;
-    if (m_TimerText->IsActive()) RefreshTimerText();
+    RefreshTimer();
 }
 
 void EnergyBar::OnFlyEnd(const MergeItemData& item) {

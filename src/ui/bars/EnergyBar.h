@@ -25,5 +25,6 @@ protected:
     void OnAddButtonClick() override;
 
 private:
+    void RefreshTimer();
     float updateTimer = 0;
 };

@@ -1,6 +1,8 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Text.h"
 #include "engine/motion/Particles.h"
+#include "framework/core/Singleton.h"
+#include "player/fronts/EnergyPasses.h"
 #include "player/level/DTMergePlayerLevel.h"
 #include "player/level/PlayerLevelModel.h"
 #include "tests/harness/GiveTable.h"
@@ -91,6 +93,24 @@ TEST_F(BarTest, EnergyShowsTheTimeUntilTheNextOneWhileSomeIsMissing) {
     EXPECT_TRUE(bar.m_TimerText->GetText().starts_with("00:5")) << bar.m_TimerText->GetText();
     Count(bar, 62);
     EXPECT_FALSE(bar.m_TimerText->GetObject().IsActive());
+}
+
+struct EnergyPass : EnergyPasses, Singleton<EnergyPass> {
+    int boost = 0;
+    int TotalEnergyStorageBoost() const override { return boost; }
+};
+
+TEST_F(BarTest, EnergyThatIsFullOnceAPassEndsShowsNoTime) {
+    EnergyPasses::Install<EnergyPass>();
+    EnergyPass::Instance().boost = 20;
+    player.Init();
+    GameManager::MergeEnergy->Initialize();
+    auto& bar = Make<EnergyBar>();
+    EXPECT_TRUE(bar.m_TimerText->GetObject().IsActive());
+    EnergyPass::Instance().boost = 0;
+    Count(bar, 1.1);
+    EXPECT_FALSE(bar.m_TimerText->GetObject().IsActive());
+    EXPECT_FALSE(bar.m_TimerTextBack->IsActive());
 }
 
 TEST_F(BarTest, ManyIconsAtOnceMoveTheBarOnce) {
