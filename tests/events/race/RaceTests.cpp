@@ -237,10 +237,15 @@ struct RaceOnTheMap : RaceRules {
     std::optional<Visitor> visitor;
 };
 
-TEST_F(RaceOnTheMap, StartingARoundAfterTheEndClosesTheRoadAndEndsTheRace) {
+TEST_F(RaceOnTheMap, ARoadLeftOpenPastTheEndStartsNoRoundAndClosesAtOnce) {
     ComeToTheRoad();
+    Game().Pass(2);
     WaitUntilAfterTheEnd(1);
-    ASSERT_TRUE(visitor->Tap("startButton"));
+    Game().Pass(2);
+    EXPECT_FALSE(visitor->Tap("startButton"));
+    ASSERT_TRUE(visitor->Tap("closeButton"));
+    Game().Pass(1);
+    EXPECT_FALSE(GameManager::UI->IsShown("RaceActivityV2OverallMenu"));
     ASSERT_TRUE(visitor->SettleUntil("RaceActivityV2EndMenu"));
     visitor->Settle();
     EXPECT_EQ(Race().RoundState(), ActivityFinished);

@@ -152,10 +152,18 @@ void RaceActivityV2OverallMenu::OfferNextRound() {
     Showing().Unmask(GlobalMaskReason::RaceActivityV2OverallAnim);
     if (Race().RoundState() == RaceRoundState::ActivityFinished)
         return ReplacePopup(*this, "RaceActivityV2EndMenu");
-    startButton->GetObject().SetActive(true);
+    startButton->GetObject().SetActive(Race().ActivityIsNowOpen());
+}
+
+// Nothing can be started any more; what was won is still shown and paid.
+void RaceActivityV2OverallMenu::OnTimeOver() {
+    for (SceneObject* call :
+         {&startButton->GetObject(), eventStartInfo.Get(), newRoundStartInfo.Get()})
+        call->SetActive(false);
 }
 
 void RaceActivityV2OverallMenu::OnStartBtnClicked() {
+    if (!Race().ActivityIsNowOpen()) return HideThisForm();
     Showing().Mask(GlobalMaskReason::RaceActivityV2StartRotateAnim);
     spinner->PlayRotatingAnim(
         2, On(Showing(), [this] { Leave([](const HandOver& rest) { StartRound(rest); }); }));

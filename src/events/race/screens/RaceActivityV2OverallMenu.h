@@ -46,6 +46,7 @@ public:
 protected:
     void OnOpen(const Value& userData) override;
     void OnCloseClicked() override { OnStartBtnClicked(); }
+    void OnTimeOver() override;
 
 private:
     RaceActivityV2OverallSpot& SpotOfRound(int round) const;
