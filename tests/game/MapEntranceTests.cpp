@@ -6,10 +6,12 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/RectMask.h"
 #include "engine/frame/Device.h"
+#include "engine/frame/Screen.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "map/top/EntranceColumn.h"
 #include "tests/harness/GameRun.h"
+#include "ui/buttons/DelayButton.h"
 #include "ui/effects/entrance/EntranceFlyObject.h"
 
 namespace {
@@ -18,7 +20,7 @@ std::string Read(const std::filesystem::path& path) {
     return {std::istreambuf_iterator<char>(file), {}};
 }
 
-TEST(MapEntrances, TheColumnCutsOffNoneOfTheirPictures) {
+TEST(MapEntrances, AreButtonsFromTheirClockToTheirNameAndWhollyInTheColumn) {
     GameRun::Settings with;
     with.assets = Device::AssetFolder();
     with.features = Features::Choice::Everything();
@@ -40,6 +42,12 @@ TEST(MapEntrances, TheColumnCutsOffNoneOfTheirPictures) {
         game.Frame();
         window.GetWorldCorners(corners);
         low = corners[0], high = corners[2];
+        for (const float height : {-80.0f, -62.0f, 0.0f, 60.0f, 80.0f}) {
+            const Vector2 touched = entrance.GetTransform().ToWorld({-40, height});
+            const auto graphics = Scene::GraphicsAt(Screen::FromWorld(touched));
+            EXPECT_TRUE(!graphics.empty() && graphics.front()->GetObject().FindAbove<DelayButton>())
+                << name << " is no button at the height of " << height;
+        }
         for (const Image* image : entrance.FindAllBeneath<Image>()) {
             if (image->GetObject().FindAbove<EntranceFlyObject>()) continue;  // ignores the mask
             image->GetTransform().GetWorldCorners(corners);
