@@ -39,6 +39,7 @@ void OrderSingleWavePanel::OnOpen(const Value&) {
         singleItemsList[i]->GetObject().SetActive(i < rewards.size());
         if (i < rewards.size()) singleItemsList[i]->InitWithxNum(rewards[i]);
     }
+    scrollRect->content->SetAnchoredPosition({});
     scrollRect->vertical = rewards.size() > RewardsInARow;
     scrollRect->GetTransform().SetSize({600, scrollRect->vertical ? 380.0f : 170.0f});
 }
