@@ -243,7 +243,7 @@ TEST_F(RaceOnTheMap, ARoadLeftOpenPastTheEndStartsNoRoundAndClosesAtOnce) {
     WaitUntilAfterTheEnd(1);
     Game().Pass(2);
     EXPECT_FALSE(visitor->Tap("startButton"));
-    ASSERT_TRUE(visitor->Tap("closeButton"));
+    ASSERT_TRUE(visitor->Tap("overButton"));
     Game().Pass(1);
     EXPECT_FALSE(GameManager::UI->IsShown("RaceActivityV2OverallMenu"));
     ASSERT_TRUE(visitor->SettleUntil("RaceActivityV2EndMenu"));

@@ -22,7 +22,7 @@ FIELDS_OF(RaceActivityV2OverallSpot, playerMarkParent, imageGray, chestImg | May
           extraChestEffect | MayBeMissing)
 FIELDS_OF_AFTER(RaceActivityV2OverallMenu, ContestPopup, titleLocalize, startButton, spinner,
                 scrollRect, spots, playerMark, playerMarkFigure, chestButton_4th, chestButton_8th,
-                chestButton_12th, eventStartInfo, newRoundStartInfo)
+                chestButton_12th, eventStartInfo, newRoundStartInfo, overRoot, overButton)
 
 namespace {
 constexpr int LastRound = GameConfig::RaceActivityMaxRound - 1;
@@ -83,6 +83,8 @@ void RaceActivityV2OverallMenu::OnOpen(const Value&) {
     BindChest(chestButton_12th, LastRound);
     Bind(startButton, &RaceActivityV2OverallMenu::OnStartBtnClicked);
     startButton->GetObject().SetActive(observed >= round);
+    Bind(overButton, &RaceActivityV2OverallMenu::OnCloseClicked);
+    overRoot->SetActive(false);
     spinner->Reset();
 }
 
@@ -160,6 +162,7 @@ void RaceActivityV2OverallMenu::OnTimeOver() {
     for (SceneObject* call :
          {&startButton->GetObject(), eventStartInfo.Get(), newRoundStartInfo.Get()})
         call->SetActive(false);
+    overRoot->SetActive(true);
 }
 
 void RaceActivityV2OverallMenu::OnStartBtnClicked() {

@@ -38,6 +38,8 @@ public:
     Ref<Skeleton> playerMarkFigure;
     Ref<DelayButton> chestButton_4th, chestButton_8th, chestButton_12th;
     Ref<SceneObject> eventStartInfo, newRoundStartInfo;
+    Ref<SceneObject> overRoot;  // takes the place of start button and call once the time is up
+    Ref<DelayButton> overButton;
     HAS_FIELDS
 
     void OnShowInit() override;
