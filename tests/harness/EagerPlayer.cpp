@@ -291,7 +291,8 @@ EagerPlayer::Plan EagerPlayer::Produce(const MergePropData& wanted) {
         PropLogic* generator = FindProp([&](const PropLogic& prop) {
             return prop.propId == sourceId && prop.IsUsable() && prop.CanGenerate();
         });
-        if (generator && hasRoom && GameManager::PlayerData->GetEnergy() > 0)
+        const int priceOfATap = MergeModel::Instance().GetEnergyMultiplier();
+        if (generator && hasRoom && GameManager::PlayerData->GetEnergy() >= priceOfATap)
             return {.move = Use(*generator)};
     }
     return {};
