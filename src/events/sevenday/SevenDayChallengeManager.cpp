@@ -44,7 +44,7 @@ std::int64_t Now() {
 // A moment of a later day was noted by a clock that has been set back since.
 bool IsToday(std::int64_t moment) {
     return TimeUtil::GetLastServerMidnight(moment) <= Now() &&
-           TimeUtil::GetNextServerMidnight(moment) >= Now();
+           TimeUtil::GetNextServerMidnight(moment) > Now();
 }
 
 bool IsUnlocked() {

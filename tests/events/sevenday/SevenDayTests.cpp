@@ -77,6 +77,17 @@ TEST_F(SevenDay, DayThatBeginsWhileTheScreenIsOpenIsUnlocked) {
         << "its orders are served, and it is visited";
 }
 
+TEST_F(SevenDay, DayThatBeginsWhileTheScreenIsOpenFinishesAVisitTaskThatIsShown) {
+    Visitor visitor(game);
+    visitor.ComeBackAt(DateTime::Of(2026, 5, 27, 15, 59));
+    Open();  // on the third day, of which the player has missed one
+    ASSERT_EQ(Model().HighestProgress(12), 2);
+    game.Pass(75);
+    ASSERT_TRUE(visitor.Tap("wholePropButton"));
+    game.Pass(1);
+    EXPECT_TRUE(Model().GetProgressData(301)->taskHasBeenClaimed);
+}
+
 TEST_F(SevenDay, DayThatBeginsOverTheBoardIsCountedInTheOrderBar) {
     Visitor(game).GoToBoard();
     Manager().UpdateTask(FinishOrder_1, 9);

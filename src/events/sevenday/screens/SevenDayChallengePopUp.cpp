@@ -207,8 +207,7 @@ void SevenDayChallengePopUp::OnUpdate(float elapseSeconds, float realElapseSecon
 void SevenDayChallengePopUp::UnlockNextDay() {
     today = Manager().CalculateRecentDay();
     Manager().TryUpdateLoginTask();
-    ShowTabs();
-    if (selectedDay == today) SelectDay(today);
+    SelectDay(selectedDay);  // a visit counts for the tasks of every day
 }
 
 // ---- Closing
