@@ -16,6 +16,7 @@
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropMovementState.h"
 #include "merge/props/PropsManager.h"
+#include "services/language/LocalizedText.h"
 #include "ui/UIExtension.h"
 
 FIELDS_OF(NewPropGenerator, image, bubbleButton, gotoBoardButton, restNumText, receiver,
@@ -64,6 +65,8 @@ void NewPropGenerator::Refresh(bool doNotPopupPack) {
         itemButton->GetObject().SetActive(stock > 0);
         itemNumText->SetText(std::to_string(stock));
     }
+    gotoBoardButton->GetObject().FindBeneath<LocalizedText>(true)->SetTerm(
+        Event().AwaitsSettlement() ? "EventBoard.Leave" : "EventBoard.Earn");
     const bool hasJustRunOut =
         toMainBoard.Refresh(*gotoBoardButton, Showing(), stock > 0, GotoDelay);
     if (hasJustRunOut && !doNotPopupPack) Board().PackPopup();

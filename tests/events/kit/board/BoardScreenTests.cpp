@@ -2,6 +2,8 @@
 // five events with a chain.
 #include <gmock/gmock.h>
 
+#include "engine/draw/Text.h"
+#include "engine/scene/SceneObject.h"
 #include "events/kit/board/EventBoardScreen.h"
 #include "events/kit/board/LiveBoard.h"
 #include "merge/board/Square.h"
@@ -95,6 +97,24 @@ TEST_P(BoardScreen, OnTheLastDaysEveningTheBarStillOpensABoardWithStages) {
     ASSERT_TRUE(run.visitor.Tap(GetParam() + "ActivityMergeBarUnit"));
     run.game.Pass(2);
     EXPECT_EQ(Visitor::FindShown(run.row.screen) != nullptr, run.row.hasStages);
+}
+
+TEST_P(BoardScreen, OnceTheDaysAreOverTheWayOutNoLongerInvitesToEarnMore) {
+    run.PlayThroughTheTutorial();
+    while (run.Event().StockCount() > 0) {
+        run.game.TapOn(run.Event().GetNewPropNum() > 0 ? "bubbleButton" : "itemButton");
+        run.game.Pass(1);
+    }
+    const auto readWayOut = [&] {
+        run.game.Pass(2);
+        const auto* button = Board().GetObject().FindNamed("gotoBoardButton");
+        return button->IsActive() ? button->FindBeneath<Text>()->GetText() : "hidden";
+    };
+    EXPECT_EQ(readWayOut(), "Earn more");
+    run.game.Sleep(static_cast<double>(run.Event().EndTime() - run.visitor.Now().UnixSeconds()));
+    EXPECT_EQ(readWayOut(), "Leave");
+    run.game.TapOn("gotoBoardButton");
+    run.ExpectTheMainBoardIsPlayable();
 }
 
 // The announcement and the story welcome players to days that are over.
