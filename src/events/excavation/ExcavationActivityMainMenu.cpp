@@ -92,6 +92,7 @@ void Board::OnBoardOpened() {
         "EXCVBEndlessTreasurePackEntrance" + Model().CurrentSuffix();
 
     gotoBoardButton->OnInit(On(Showing(), [this] { OnGotoMainBoardButtonClicked(); }));
+    gotoBoardButton->GetObject().SetActive(true);
     excavationActivityPickaxeDisplayer->Init();
     newPropGenerator->OnInit(On(Showing(), [this] { GoOn(); }));
     excavationAnimHelper->OnInit(*this);
@@ -148,6 +149,11 @@ void Board::OnBoardClosing() {
     excavationMainPanelProgressBar->OnRelease();
     collection->OnRelease();
     excavationActivityRewardPreviewer->OnRelease();
+}
+
+// The main board brings no more pickaxes.
+void Board::OnTimeOver() {
+    gotoBoardButton->GetObject().SetActive(false);
 }
 
 void Board::OnCommonEvent(const CommonEventArgs& event) {

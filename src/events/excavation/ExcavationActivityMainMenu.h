@@ -42,6 +42,7 @@ private:
     std::string TutorialName() const override;
     void OnBoardOpened() override;
     void OnBoardClosing() override;
+    void OnTimeOver() override;
     void OnCommonEvent(const CommonEventArgs& event);
     void Greet();
     void SmallBoardPassPopup();

@@ -166,11 +166,19 @@ TEST(SideBoards, AnEagerPlayerDigsToTheBottomWinsAllStagesAndFindsEverything) {
 TEST(SideBoards, PickaxesThatAreLeftAfterTheLastDayCanBeUsedUntilTheMapSettlesTheRun) {
     BoardRun run(Cellar);
     run.player.Enter();
+    const auto invitesToEarnMore = [] {
+        return Visitor::FindShown(Cellar.screen)
+            ->GetObject()
+            .FindNamed("gotoBoardButton")
+            ->IsActive();
+    };
+    EXPECT_TRUE(invitesToEarnMore());
     run.PassOnTheMainBoard(Dig().EndTime());
     ASSERT_FALSE(Dig().ActivityIsNowOpen());
     ASSERT_TRUE(run.visitor.Tap(Cellar.door));
     run.game.Pass(2);
-    EXPECT_TRUE(Visitor::FindShown(Cellar.screen));
+    ASSERT_TRUE(Visitor::FindShown(Cellar.screen));
+    EXPECT_FALSE(invitesToEarnMore());
 }
 
 TEST(SideBoards, ADigThatWasNeverAnnouncedOpensAfterTheLastDayWithoutItsStory) {
