@@ -17,6 +17,7 @@
 #include "offers/kit/TierLadder.h"
 #include "offers/packs/choice/GiftChoice.h"
 #include "offers/packs/climbing/ClimbingPackModel.h"
+#include "offers/packs/climbing/ClimbingPackScreens.h"
 #include "offers/packs/combo/ComboFivePackModel.h"
 #include "offers/packs/market/BlackFriday2025PackModel.h"
 #include "offers/packs/seasonal/SeasonalPackManager.h"
@@ -28,6 +29,7 @@
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "rewards/popups/MergeNoEnergyMenu.h"
 #include "services/experiments/ABTestModel.h"
+#include "services/language/LocalizedText.h"
 #include "tables/DataTableComponent.h"
 #include "tables/ProductNameType.h"
 #include "tables/items/MergeItemData.h"
@@ -219,6 +221,8 @@ TEST_F(Packs, TheAppleLadderLeftOpenPastItsEndSellsNoDraw) {
     ASSERT_TRUE(visitor.Open("ClimbingPackEntrance", "ClimbingPackMainMenu"));
     game.Sleep(static_cast<double>(model.GetCurrentEndTime() - Offers::Now() + 60));
     game.Pass(2);
+    EXPECT_EQ(Visitor::FindShown<ClimbingPackMainMenu>()->PriceText->Target().GetText(),
+              "See you!");
     ASSERT_TRUE(visitor.Tap("BuyAndStartButton"));
     game.Pass(2);
     EXPECT_FALSE(Visitor::FindShown("ClimbingPackMainMenu"));

@@ -141,8 +141,17 @@ void RockPartyMainMenu::OnOpen(const Value&) {
     PlayEnterAnim();
 }
 
+void RockPartyMainMenu::OnTimeOver() {
+    if (!grayButton->IsActiveSelf()) UpdateReadyState();  // a running draw does so when it ends
+}
+
 void RockPartyMainMenu::UpdateReadyState() {
     const bool isReady = Model().Data.readyToDraw;
+    // A dance that was paid for is still danced, also when the price was paid over the end.
+    const bool isOver = !isReady && !Model().IsRecentScheduleCurrent();
+    buyButton->GetObject().SetActive(!isOver);
+    endButton->GetObject().SetActive(isOver);
+    if (isOver) return;
     gachaText->SetActive(isReady);
     buyText->SetActive(!isReady);
     priceText->GetObject().SetActive(!isReady);
@@ -212,7 +221,6 @@ void RockPartyMainMenu::OnRelease() {
 void RockPartyMainMenu::OnBuyButtonClick() {
     if (grayButton->IsActiveSelf()) return;
     if (Model().Data.readyToDraw) return Gacha();
-    if (!Model().IsRecentScheduleCurrent()) return HideThisForm();  // the dance is over
     TakeOffer(CurrentProduct(), On(Showing(), [this] { OnDrawBought(); }));
 }
 

@@ -41,6 +41,7 @@ public:
 
 protected:
     void OnOpen(const Value& userData) override;
+    void OnTimeOver() override;
 
 private:
     void UpdateReadyState();

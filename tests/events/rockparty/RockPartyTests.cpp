@@ -105,11 +105,10 @@ TEST_F(RockParty, MenuLeftOpenPastTheEndMakesTheBoughtDrawAndSellsNoOther) {
     game.Pass(2);
     Visitor visitor(game);
     ASSERT_TRUE(visitor.Tap("buyButton"));
-    ASSERT_TRUE(game.Until([&] {
-        return !menu.grayButton->IsActive() && Visitor::CanBeTouched(menu.buyButton->GetObject());
-    }));
+    ASSERT_TRUE(game.Until([&] { return Visitor::CanBeTouched(menu.endButton->GetObject()); }));
     EXPECT_EQ(Data().restRewardIDsInPool.size(), 11u);
-    ASSERT_TRUE(visitor.Tap("buyButton"));
+    EXPECT_FALSE(menu.buyButton->IsActive());
+    ASSERT_TRUE(visitor.Tap("endButton"));
     game.Pass(2);
     EXPECT_FALSE(menu.GetObject().IsActive());
     EXPECT_FALSE(Data().readyToDraw);

@@ -119,6 +119,16 @@ void ClimbingPackMainMenu::OnOpen(const Value&) {
     if (Model().HasUnclaimedFinalReward()) OpenChest();
 }
 
+// What was paid for or is free can still be drawn; nothing more is sold.
+bool ClimbingPackMainMenu::IsOver() const {
+    return !Model().IsInItsTime() && !Model().Data.readyToDraw &&
+           Model().GetCurrentProduct() != ProductNameType::None;
+}
+
+void ClimbingPackMainMenu::OnTimeOver() {
+    if (BuyAndStartButton->IsActive()) Refresh();  // a running draw does so when it ends
+}
+
 // Free draws change what waits for the player, but not whether a draw is paid for.
 void ClimbingPackMainMenu::OnRelease() {
     GameManager::Event->Fire(CommonEventType::ClimbingPackReadyToDrawStateChange);
@@ -129,15 +139,16 @@ void ClimbingPackMainMenu::Refresh() {
     int index = 0;
     for (auto& layer : layers) layer->Show(index++);
     SetShown(BuyAndStartButton, Model().Data.layerIndex < ClimbingPackModel::ChestLayer);
+    if (IsOver()) return PriceText->SetTerm("Event.SeeYouThen");
     PriceText->SetTerm(Model().Data.readyToDraw ? "ClimbingPack.Start" : "Offer.Free");
     if (!Model().Data.readyToDraw)
         GameExtension::SetPriceFromProduct(PriceText->Target(), Model().GetCurrentProduct());
 }
 
 void ClimbingPackMainMenu::OnTakeClicked() {
+    if (IsOver()) return HideThisForm();
     const ProductNameType product = Model().GetCurrentProduct();
     if (Model().Data.readyToDraw || product == ProductNameType::None) return StartDraw();
-    if (!Model().IsInItsTime()) return HideThisForm();  // the climb is over
     TakeOffer(product, On(this, [=, this] {
                   ReportPurchase(product);
                   Model().SetReadyToDraw(true);

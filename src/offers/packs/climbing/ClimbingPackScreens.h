@@ -53,9 +53,10 @@ public:
 protected:
     bool CanOpen() override;
     void OnOpen(const Value& userData) override;
-    void OnTimeOver() override {}
+    void OnTimeOver() override;
 
 private:
+    bool IsOver() const;
     void Refresh();
     void OnTakeClicked();
     void StartDraw();
