@@ -18,9 +18,10 @@ bool IsPaidPoolStillToExplain() {
     return !LotteryWheelV2Model::Instance().Data.purchased && !IsFinished(LotteryWheelV2_S3);
 }
 
+// The first ride may be asked of a player who has too few tokens for one.
 void PayFirstSpin(MergeGuide&, GuideTargets&) {
     const auto& model = LotteryWheelV2Model::Instance();
-    if (model.Data.tokenNum > 0 || model.SpinCost() < 1) return;
+    if (model.Data.tokenNum >= model.SpinCost()) return;
     RewardManager::Instance().AddRewardWithoutAnim(
         MergeItemData::LotteryWheelV2Token(model.SpinCost()), "LotteryWheelV2 Guide");
 }

@@ -270,17 +270,19 @@ struct WheelV2Lesson : MapEventTest {
 };
 
 TEST_F(WheelV2Lesson, FirstRideIsPaidOnceHoweverOftenItsLessonBegins) {
-    const auto& model = LotteryWheelV2Model::Instance();
+    auto& model = LotteryWheelV2Model::Instance();
+    constexpr int TooFew = 1;
+    model.Data.tokenNum = TooFew;
     for (int visit = 0; visit < 2; ++visit) {
         Screens::Open(game, "LotteryWheelV2Panel");
         ASSERT_TRUE(game.Until([] { return Pupil::FindGesture().has_value(); }));
-        EXPECT_EQ(model.Data.tokenNum, model.SpinCost());
+        EXPECT_EQ(model.Data.tokenNum, TooFew + model.SpinCost());
         if (visit == 0) GameManager::UI->HideUIForm("LotteryWheelV2Panel");
         game.Pass(1);
     }
     Pupil::Follow(game);
     game.Pass(1);
-    EXPECT_EQ(model.Data.tokenNum, 0);
+    EXPECT_EQ(model.Data.tokenNum, TooFew);
     EXPECT_EQ(model.Data.paidPool.size(), 1u);
 }
 
