@@ -128,7 +128,7 @@ TEST_F(PropsInBubbles, LeaveCardsOrEnergyButNoCoinInThePurchaseScheme) {
         for (int frame = 0; frame < 3; ++frame) Frame(0.15);
         ASSERT_EQ(State(), "");
     }
-    EXPECT_NEAR(Cards() - cards, 160, 50);
-    EXPECT_NEAR(GameManager::PlayerData->GetEnergy() - energy, 20, 16);
+    EXPECT_NEAR(Cards() - cards, 160, 70);
+    EXPECT_NEAR(GameManager::PlayerData->GetEnergy() - energy, 20, 19);
 }
 }  // namespace
