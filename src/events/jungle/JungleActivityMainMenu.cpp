@@ -20,7 +20,7 @@
 FIELDS_OF_AFTER(JungleActivityMainMenu, Popup, scoreIcon, rewardItem, finalRewardItem,
                 rewardInfoButton, finalRewardInfoButton, tokenPrompt, slider, scoreText,
                 boatUnitSamples, boatUnits, movingSkeleton | MayBeMissing, linearAnim, guideBtn,
-                guideBg, guideUI)
+                guideBg, guideUI, invitation)
 
 namespace {
 constexpr int RockingBoats = 3;  // those further back stand still
@@ -45,6 +45,7 @@ void JungleActivityMainMenu::OnOpen(const Value&) {
     finalRewardItem->InitWithNoPlusNorx(finalReward);
     tokenPrompt->Offer(*finalRewardInfoButton, finalReward);
     ShowStage(Model().CurrInfo(), Model().GetLastShowedScore());
+    invitation->SetActive(true);
     CountDownTo(Model().GetEndTime());
 
     guideUI->SetScale(0);

@@ -34,6 +34,7 @@ public:
     // How the trip works, behind the question mark.
     Ref<DelayButton> guideBtn, guideBg;
     Ref<Transform> guideUI;
+    Ref<SceneObject> invitation;  // to play on; gone once the time is up
     HAS_FIELDS
 
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
@@ -42,7 +43,7 @@ public:
 private:
     bool CanOpen() override;
     void OnOpen(const Value& userData) override;
-    void OnTimeOver() override {}
+    void OnTimeOver() override { invitation->SetActive(false); }
 
     int BoatCount() const;
     // Boats take turns: after `departures` of them, the one at `place` in the row.
