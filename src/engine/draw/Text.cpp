@@ -10,7 +10,7 @@ namespace {
 // Parts of the font size.
 constexpr float lineHeight = 1.28f, spriteHeight = 1.15f, spriteGap = 0.02f;
 
-bool IsLastWordAlone(const Lines& lines) {
+bool IsLastLineShort(const Lines& lines) {
     return lines.lines.size() > 1 && lines.lines.back().width < 0.4f * lines.widest;
 }
 
@@ -162,7 +162,7 @@ const Text::Setting& Text::Set() const {
         size = fitting;
         lines = linesAt(size);
     }
-    if (align == TextAlign::Center && IsLastWordAlone(lines))
+    if (align == TextAlign::Center && IsLastLineShort(lines))
         lines = ShareOut(read.shaped, lines, rect.width / size);
     fresh->size = size;
     fresh->lineCount = lines.lines.size();
