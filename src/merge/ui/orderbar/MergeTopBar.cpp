@@ -56,6 +56,13 @@ void AskPlugIns(Call call) {
     for (auto* plugIn : registry.GetBehaviours<MergeBarUnitBehaviour>())
         Safely("order bar plug-in", [&] { call(*plugIn); });
 }
+
+// When an event ends, its unit leaves a gap in front of the orders. A row that was scrolled moves
+// with it, so that they stay where the player sees them.
+void MoveAcrossGap(ScrollView& row, float gap) {
+    const float way = std::min(gap, -row.content->GetAnchoredPosition().x);
+    if (way > 0 && row.horizontal) row.ShiftContent({way, 0});
+}
 }  // namespace
 
 MergeTopBar::MergeTopBar() = default;
@@ -175,9 +182,19 @@ void MergeTopBar::UnspawnGameBarUnit(MergeBarUnitLogic* unit) {
     const auto found = std::ranges::find(units, unit, [](auto& each) { return each.get(); });
     if (found == units.end()) return;
     orderMoveAnimation.Cancel();
+    // The reward area is no plug-in's: the bar brings the orders into sight when it leaves.
+    const MergeBarUnitLogic* card = isInit ? FindFirstTaskUnit() : nullptr;
+    float gap = 0;
+    if (card && unit->GetName() != BarUnits::RewardArea &&
+        unit->GetContainer()->SiblingIndex() < card->GetContainer()->SiblingIndex()) {
+        const float width = unit->GetContainerRectTrans().GetWidth() + content->spacing;
+        plugInsWidth -= width;
+        if (unit->IsShown()) gap = width;  // a served card's place has closed already
+    }
     const auto leaving = std::move(*found);
     units.erase(found);
     leaving->Unspawn();
+    MoveAcrossGap(*scrollRect, gap);
     DeferRebuildLayout();
 }
 
@@ -221,11 +238,8 @@ void MergeTopBar::LayOutPlugIns() {
     AskPlugIns([&](MergeBarUnitBehaviour& plugIn) {
         plugIn.OnRefreshLayout(*this, content->spacing, firstTaskUnitOffset, totalUnitLength);
     });
-    // When an event ends, its unit leaves a gap in front of the orders. A row that was scrolled moves
-    // with it, so that they stay where the player sees them.
-    const float gap = std::exchange(plugInsWidth, firstTaskUnitOffset) - firstTaskUnitOffset;
-    const float way = std::min(gap, -scroll->GetContentX());
-    if (way > 0 && scrollRect->horizontal) scrollRect->ShiftContent({way, 0});
+    const float before = std::exchange(plugInsWidth, firstTaskUnitOffset);
+    MoveAcrossGap(*scrollRect, before - firstTaskUnitOffset);
 }
 
 // What the units show may have changed while a menu covered them: a reward was claimed, a draw used.

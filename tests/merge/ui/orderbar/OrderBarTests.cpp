@@ -292,6 +292,18 @@ TEST_F(OrderBar, OrdersStayInPlaceWhenAnEventEndsAlsoUnderAFinger) {
     game.Release();
     game.Pass(1);
     EXPECT_NEAR(orderX(), before - 40, 1);
+
+    event.isOn = true;
+    Bar().DeferRefreshLayout();
+    Settle();
+    DragRow(width);
+    const float last = orderX();
+    Bar().UnspawnGameBarUnit(Bar().GetGameBarUnit(BarUnits::ComingSoon));
+    game.Frame();
+    EXPECT_NEAR(orderX(), last, 1) << "a unit that leaves by itself";
+    Bar().DeferRefreshLayout();
+    game.Pass(0.5);
+    EXPECT_NEAR(orderX(), last, 1) << "its gap counts once";
 }
 
 TEST_F(OrderBar, AUnitThatCannotBeLoadedOrLeavesEarlyKeepsNobodyWaiting) {
