@@ -109,13 +109,15 @@ TEST_F(Passes, AnOpenTaskPassShowsThePointsThatTheDaysTurnHasPaid) {
     EXPECT_EQ(std::stoi(menu.pointBar->progressSlider->sliderText->GetText()), points);
 }
 
-TEST_F(Passes, AnOpenTaskPassSaysThatItIsOver) {
+TEST_F(Passes, AnOpenTaskPassSaysThatItIsOverAndIsNoLongerSold) {
     Wake({"TaskPass"});
     const auto& menu = Screens::Open<TaskPassMainMenuV2>(game);
+    EXPECT_TRUE(menu.activateButtton->IsActive());
     game.Sleep(static_cast<double>(TaskPassManager::Record().endTimeStampInSecond -
                                    visitor.Now().UnixSeconds()));
     game.Pass(1);
     EXPECT_EQ(menu.countdownTimer->timeText->GetText(), "Finished");
+    EXPECT_FALSE(menu.activateButtton->IsActive());
 }
 
 TEST_F(Passes, AQuestsCardNamesThePointsThatComeWithTheSuperPass) {

@@ -10,6 +10,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/core/Log.h"
+#include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/steps/TaskComponent.h"
@@ -195,8 +196,9 @@ void TaskPassMainMenuV2::UpdateBPVIPLevelState() {
     SetShown(activatedRoot, isSuper);
     SetShown(superPassImg, isSuper);
     SetShown(VIPPassImg, !isSuper);
-    SetShown(activateButtton, !isPremium);
-    SetShown(upgradeButton, isPremium && !isSuper);
+    const bool isOver = Pass().endTimeStampInSecond <= TimeUtil::GetRecentTimeStampInSeconds();
+    SetShown(activateButtton, !isPremium && !isOver);
+    SetShown(upgradeButton, isPremium && !isSuper && !isOver);
     SetShown(pointBar, !TaskPassColumnEndlessChestV2::IsCounting());
 }
 

@@ -65,7 +65,7 @@ public:
 
 protected:
     void OnOpen(const Value& userData) override;
-    void OnTimeOver() override {}  // the map ends the pass
+    void OnTimeOver() override { UpdateBPVIPLevelState(); }  // the map ends the pass
 
 private:
     void FillList();
