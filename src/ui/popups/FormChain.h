@@ -8,7 +8,6 @@
 #include "framework/steps/HandOver.h"
 
 class Component;
-class HandOver;
 class UIForm;
 
 namespace FormChain {

@@ -30,7 +30,9 @@ void JigsawActivityRewardPanel::Enter() {
     const int finished = model.Ended() ? LastChest : std::clamp(model.GetStage() - 1, 1, LastChest);
     chest->SetSkin(Format("look{0}", LookOfStage[finished - 1]));
     if (const auto* panel = GameManager::UI->GetUIForm<JigsawActivityPanel>())
-        JumpOutOf(panel->jigsawRewardDisplayArea->chests.at(finished - 1)->chestImg->GetObject());
+        panel->jigsawRewardDisplayArea->chests.at(finished - 1)
+            ->chestImg->GetObject()
+            .SetActive(false);
     chestStartTransRef->SetPosition(chestStartTransRefs.at(finished - 1)->GetPosition());
     ClaimChestPanel::Enter();
 }

@@ -84,7 +84,16 @@ INSTANTIATE_TEST_SUITE_P(Of, BoardMishap, testing::ValuesIn(BoardEvents()),
 
 // ---- Those whose board opens step by step
 
-struct StagedMishap : EachChain {};
+struct StageByStage : EachChain {
+    // Null when none comes.
+    const RewardPanel* AwaitRewardPanel() {
+        const RewardManager& rewards = RewardManager::Instance();
+        game.Until([&] { return rewards.CurrentRewardPanel() != nullptr; }, 15);
+        return rewards.CurrentRewardPanel();
+    }
+};
+
+struct StagedMishap : StageByStage {};
 
 TEST_P(StagedMishap, AMoveBeyondTheLayoutTakesEveryPropBackAndFillsNoEmptyCell) {
     ExpectError("Move Too Much");
@@ -151,10 +160,8 @@ TEST_P(StagedMishap, TheChestThatOpensIsTheOneThatLeavesTheStageBar) {
     for (int stage = Staged()->GetStage(); stage < Staged()->StageCount(); ++stage) {
         const std::vector<std::string> before = ChestsIn(bar);
         Staged()->AddScore(Staged()->TargetOf(stage) - Staged()->GetScore());
-        const RewardPanel* panel = nullptr;
-        ASSERT_TRUE(game.Until(
-            [&] { return (panel = RewardManager::Instance().CurrentRewardPanel()) != nullptr; },
-            15));
+        const RewardPanel* panel = AwaitRewardPanel();
+        ASSERT_TRUE(panel);
         game.Pass(0.3);
         const Skeleton& chest = *panel->GetObject().FindBeneath<Skeleton>();
         const auto picture = static_cast<std::size_t>(chest.FindPart("shut")->picture);
@@ -189,7 +196,7 @@ std::vector<BoardEventRow> Only(const std::string& name) {
     return rows;
 }
 
-struct FarmMishap : EachChain {};
+struct FarmMishap : StageByStage {};
 
 TEST_P(FarmMishap, StagesRepeatWithAChestForEachWhateverTheirNumber) {
     DTFarmActivity table = *TableOf<DTFarmActivity>();
@@ -199,10 +206,8 @@ TEST_P(FarmMishap, StagesRepeatWithAChestForEachWhateverTheirNumber) {
     std::set<int> places;  // from which the chests jump in
     for (int stage = 0; stage < 10; ++stage) {
         Staged()->AddScore(Staged()->TargetOf(stage) - Staged()->GetScore());
-        const RewardPanel* panel = nullptr;
-        ASSERT_TRUE(game.Until(
-            [&] { return (panel = RewardManager::Instance().CurrentRewardPanel()) != nullptr; },
-            15));
+        const RewardPanel* panel = AwaitRewardPanel();
+        ASSERT_TRUE(panel);
         game.Pass(0.5);
         const auto& start = *dynamic_cast<const JumpingChestPanel&>(*panel).chestStartTransRef;
         places.insert(static_cast<int>(std::round(start.GetPosition().x * 100)));

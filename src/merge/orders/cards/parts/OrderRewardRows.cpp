@@ -1,10 +1,10 @@
 #include "merge/orders/cards/parts/OrderRewardRows.h"
 
+#include <algorithm>
+
 #include "engine/draw/Text.h"
 #include "engine/ui/LayoutGroups.h"
 #include "ui/widgets/items/UISingleItem.h"
-
-#include <algorithm>
 
 FIELDS_OF(OrderRewardRow, rewards, countedWidth, plainWidth)
 FIELDS_OF(MergeTaskUnitEventRewardPropRoot, eventRewardSingleItems)

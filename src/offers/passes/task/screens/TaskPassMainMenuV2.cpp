@@ -10,10 +10,10 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/ScrollView.h"
 #include "framework/core/Log.h"
-#include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
 #include "framework/steps/TaskComponent.h"
+#include "offers/kit/OfferBasics.h"
 #include "offers/kit/OfferFlow.h"
 #include "offers/passes/columns/PassLevelColumn.h"
 #include "offers/passes/columns/PooledColumn.h"
@@ -196,7 +196,7 @@ void TaskPassMainMenuV2::UpdateBPVIPLevelState() {
     SetShown(activatedRoot, isSuper);
     SetShown(superPassImg, isSuper);
     SetShown(VIPPassImg, !isSuper);
-    const bool isOver = Pass().endTimeStampInSecond <= TimeUtil::GetRecentTimeStampInSeconds();
+    const bool isOver = Pass().endTimeStampInSecond <= Offers::Now();
     SetShown(activateButtton, !isPremium && !isOver);
     SetShown(upgradeButton, isPremium && !isSuper && !isOver);
     SetShown(pointBar, !TaskPassColumnEndlessChestV2::IsCounting());
