@@ -22,17 +22,29 @@ constexpr float UnitsPerPoint = 2.2f;  // large enough for a finger
 constexpr float FontPoints = 17;
 constexpr const char* Name = "DeveloperWindows";
 
-constexpr std::pair<ImGuiKey_, int> keys[] = {{ImGuiKey_Tab, SDLK_TAB},
-                                              {ImGuiKey_LeftArrow, SDLK_LEFT},
-                                              {ImGuiKey_RightArrow, SDLK_RIGHT},
-                                              {ImGuiKey_UpArrow, SDLK_UP},
-                                              {ImGuiKey_DownArrow, SDLK_DOWN},
-                                              {ImGuiKey_Home, SDLK_HOME},
-                                              {ImGuiKey_End, SDLK_END},
-                                              {ImGuiKey_Delete, SDLK_DELETE},
-                                              {ImGuiKey_Backspace, SDLK_BACKSPACE},
-                                              {ImGuiKey_Enter, SDLK_RETURN},
-                                              {ImGuiKey_Escape, SDLK_ESCAPE}};
+constexpr std::pair<ImGuiKey, int> keys[] = {{ImGuiKey_Tab, SDLK_TAB},
+                                             {ImGuiKey_LeftArrow, SDLK_LEFT},
+                                             {ImGuiKey_RightArrow, SDLK_RIGHT},
+                                             {ImGuiKey_UpArrow, SDLK_UP},
+                                             {ImGuiKey_DownArrow, SDLK_DOWN},
+                                             {ImGuiKey_Home, SDLK_HOME},
+                                             {ImGuiKey_End, SDLK_END},
+                                             {ImGuiKey_Delete, SDLK_DELETE},
+                                             {ImGuiKey_Backspace, SDLK_BACKSPACE},
+                                             {ImGuiKey_Enter, SDLK_RETURN},
+                                             {ImGuiKey_Escape, SDLK_ESCAPE}};
+
+// Dear ImGui 1.87 replaced the two arrays by events, and later versions lack the arrays.
+void FeedKeys(ImGuiIO& io) {
+    for (auto [key, code] : keys) {
+#if IMGUI_VERSION_NUM >= 18700
+        io.AddKeyEvent(key, Input::KeyDown(code));
+#else
+        io.KeyMap[key] = key;
+        io.KeysDown[key] = Input::KeyDown(code);
+#endif
+    }
+}
 
 Colour Unpack(ImU32 packed) {
     const auto part = [&](int shift) { return static_cast<float>(packed >> shift & 255) / 255; };
@@ -82,9 +94,7 @@ void DeveloperWindows::Close() {
 void DeveloperWindows::WhenCreated() {
     context = ImGui::CreateContext();
     ImGui::SetCurrentContext(context);
-    ImGuiIO& io = ImGui::GetIO();
-    io.IniFilename = nullptr;
-    for (auto [key, code] : keys) io.KeyMap[key] = key;
+    ImGui::GetIO().IniFilename = nullptr;
 }
 
 void DeveloperWindows::NeedLetters(std::string_view text) {
@@ -133,7 +143,7 @@ void DeveloperWindows::FeedInput() {
     io.MousePos = {pointer.x, pointer.y};
     io.MouseDown[0] = Input::MouseHeld(0);
     io.MouseWheel = Input::WheelTurn();
-    for (auto [key, code] : keys) io.KeysDown[key] = Input::KeyDown(code);
+    FeedKeys(io);
     io.AddInputCharactersUTF8(Input::TypedText().c_str());
 }
 

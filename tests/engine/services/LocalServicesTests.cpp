@@ -107,8 +107,8 @@ TEST_F(LocalServicesTest, DocumentsAreReplacedWholeAndOutliveTheRun) {
 }
 
 TEST_F(LocalServicesTest, DamagedFilesAreKeptAsideAndTheServicesBeginAnew) {
-    ExpectError("is damaged (Page");
-    ExpectError("is damaged (file is not a database); kept as");
+    ExpectError("cloud.sqlite is damaged (");
+    ExpectError("services.sqlite is damaged (");
     engine = nullptr;
     const std::string rubbish(5000, 'x');
     std::ofstream(folder / "data/services.sqlite") << rubbish;

@@ -112,7 +112,7 @@ TEST_F(PreferenceFile, ADamagedFileIsKeptAside) {
 }
 
 TEST_F(PreferenceFile, DamageInsideAPageIsNoticed) {
-    ExpectError("is damaged (Page");
+    ExpectError("player.db is damaged (");
     {
         PreferenceStore store(file);
         for (int i = 0; i < 500; ++i)

@@ -1,5 +1,6 @@
 #include "engine/ui/DeveloperWindows.h"
 
+#include <SDL_keycode.h>
 #include <gtest/gtest.h>
 #include <imgui.h>
 
@@ -45,5 +46,32 @@ TEST(DeveloperWindowsTest, TheirButtonsWorkAndTheGameBeneathHearsNothing) {
     EXPECT_EQ(clicks, 1);
     windows.Close();
     engine.Frame();
+}
+
+TEST(DeveloperWindowsTest, AFieldTakesLettersAndKeys) {
+    Engine engine({.display = Display::None, .threads = false});
+    Living hearer;
+    char text[16] = "";
+    bool entered = false;
+    DeveloperWindows::Open().draw.Add(On(&hearer, [&] {
+        ImGui::Begin("Name");
+        if (ImGui::IsWindowAppearing()) ImGui::SetKeyboardFocusHere();
+        if (ImGui::InputText("##name", text, sizeof text, ImGuiInputTextFlags_EnterReturnsTrue))
+            entered = true;
+        ImGui::End();
+    }));
+    const auto pass = [&] {
+        for (int i = 0; i < 3; ++i) engine.Frame();
+    };
+    pass();
+    Input::FeedText("Mia");
+    pass();
+    for (const int key : {SDLK_LEFT, SDLK_BACKSPACE, SDLK_RETURN}) {
+        EXPECT_FALSE(entered);
+        Input::FeedKey(key);
+        pass();
+    }
+    EXPECT_STREQ(text, "Ma");
+    EXPECT_TRUE(entered);
 }
 }  // namespace
