@@ -99,7 +99,7 @@ function(add_game)
     link_game(murmelvale)
     # Players get no cheats: the label of a button of the console is in a developer build alone.
     add_custom_command(TARGET murmelvale POST_BUILD VERBATIM COMMAND sh -c
-      "grep -q 'Clear all Saved Data' $<TARGET_FILE:murmelvale>; test $? = $<IF:$<CONFIG:Debug>,0,1>")
+      "grep -q 'Clear all Saved Data' murmelvale; test $? = $<IF:$<CONFIG:Debug>,0,1>")
   endif()
   add_harness()
   foreach(folder IN LISTS FOLDERS ITEMS game)

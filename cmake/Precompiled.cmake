@@ -31,10 +31,10 @@ function(add_precompiled name header)
   separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_${config}}")
   list(APPEND flags -std=c++20 -I${ROOT}src ${FLAGS} ${ARGN})
   list(APPEND flags -fpch-instantiate-templates -x c++-header ${ROOT}${header})
-  string(REPLACE ";" " " text "${flags}")
+  set(compile ${CMAKE_CXX_COMPILER} ${flags})
   add_custom_command(OUTPUT ${pch} ${pch}.sum
-    COMMAND ${CMAKE_CXX_COMPILER} ${flags} -o ${pch} -MD -MF ${pch}.d -MT ${pch}
-    COMMAND sh -c "(echo '${text}'; ${CMAKE_CXX_COMPILER} ${text} -E) | sha256sum > ${pch}.sum"
+    COMMAND ${compile} -o ${pch} -MD -MF ${pch}.d -MQ ${pch}
+    COMMAND sh -c "(echo \"$@\"; \"$@\" -E) | sha256sum > ${name}.pch.sum" sh ${compile}
     DEPENDS ${PACKAGE_LIST}
     DEPFILE ${pch}.d
     COMMENT "Precompiling ${header}"
@@ -44,7 +44,7 @@ endfunction()
 
 function(use_precompiled target name)
   set(pch ${CMAKE_BINARY_DIR}/${name}.pch)
-  target_compile_options(${target} PRIVATE ${ARGN} "SHELL:-include-pch ${pch}")
+  target_compile_options(${target} PRIVATE ${ARGN} "SHELL:-include-pch \"${pch}\"")
   get_target_property(sources ${target} SOURCES)
   set_source_files_properties(${sources} PROPERTIES OBJECT_DEPENDS ${pch})
   add_dependencies(${target} ${name})
