@@ -139,7 +139,7 @@ TEST_F(TextTest, PicturesStandWithinTheLine) {
 }
 
 TEST_F(TextTest, TheXOfACountIsDrawnAsTheTimesSign) {
-    const auto widthOf = [this](const char* words) { return AddText(words).GetPreferredSize().x; };
+    const auto widthOf = [](const char* words) { return AddText(words).GetPreferredSize().x; };
     ASSERT_NE(widthOf("x"), widthOf("×"));
     EXPECT_EQ(widthOf("x20"), widthOf("×20"));
     EXPECT_EQ(widthOf("Energy x 5"), widthOf("Energy × 5"));
@@ -169,7 +169,7 @@ TEST_F(TextTest, EachEmojiIsOneSignOfItsOwnFaceAndLeavesTheWordsAroundItAlone) {
     Fonts::Open({"build/assets"});
     ASSERT_TRUE(Fonts::For(U'\U0001F600', 700).Has(U'\U0001F600'))
         << "run tools/setup, tools/assets";
-    const auto widthOf = [this](const std::string& words) {
+    const auto widthOf = [](const std::string& words) {
         return AddText(words, {900, 100}).GetPreferredSize().x;
     };
     const float one = widthOf("\U0001F600"), blank = widthOf("a a") - widthOf("aa");

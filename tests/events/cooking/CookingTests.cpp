@@ -141,7 +141,7 @@ TEST_F(Cooking, PropIsThereAndSeenAfterQuittingWhileItsBoxFlies) {
     TapServe(10401);
     ASSERT_TRUE(game.Until([&] { return Reports("CookingMania_RewardGet") == 1; }));
     game.Pass(1);
-    const auto prop = [this] { return PropAt(0, 0); };  // on the first free square
+    const auto prop = [] { return PropAt(0, 0); };  // on the first free square
     ASSERT_TRUE(prop());
     ASSERT_EQ(prop()->GetMovementState(), PropMovementState::Hidden);
     const std::string board = Text();

@@ -15,8 +15,8 @@ using AnyEvent = std::pair<EventBoard, std::function<CollectingEvent&()>>;
 
 std::vector<AnyEvent> Collectors() {
     std::vector<AnyEvent> all{
-        {Sewing, [] -> CollectingEvent& { return GateboardActivityManager::Instance(); }},
-        {Cellar, [] -> CollectingEvent& { return ExcavationActivityModel::Instance(); }}};
+        {Sewing, []() -> CollectingEvent& { return GateboardActivityManager::Instance(); }},
+        {Cellar, []() -> CollectingEvent& { return ExcavationActivityModel::Instance(); }}};
     for (const BoardEventRow& row : BoardEvents()) all.emplace_back(row, row.model);
     return all;
 }
