@@ -136,6 +136,21 @@ TEST_F(LifeTest, AFailingHookIsNamedInTheLogAndTheOthersStillRun) {
     EXPECT_TRUE(LogSays("Witness \"first\", EachFrame: no such plate"));
 }
 
+void ReadTheLabel(const Ref<Witness>& label) {
+    label->GetName();
+}
+
+TEST_F(LifeTest, AMissingObjectIsLoggedWithTheCallsThatLedToIt) {
+#ifdef NDEBUG
+    GTEST_SKIP() << "only in developer builds";
+#endif
+    ExpectError("missing ");
+    Make("reader").inFrame = [] { ReadTheLabel(nullptr); };
+    Frame();
+    EXPECT_TRUE(LogSays("ReadTheLabel(Ref<")) << testing::PrintToString(log);
+    EXPECT_TRUE(LogSays("Scene::RunFrameHooks()"));
+}
+
 TEST_F(LifeTest, FrameHooksMayDestroyAddAndSwitchEachOther) {
     Witness& a = Make("a");
     Witness& b = Make("b");
