@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fstream>
 #include <sstream>
+#include <thread>
 
 #include "engine/frame/App.h"
 #include "engine/frame/Clock.h"
@@ -348,12 +349,19 @@ TEST_F(LocalServicesTest, TheRatingSheetAnswersWhenItIsClosed) {
     EXPECT_TRUE(isClosed);
 }
 
-TEST_F(LocalServicesTest, ARemindersTimeBringsItToTheDesktop) {
-    // The desktop's own program, played by one that notes what it is told.
-    std::ofstream(folder / "notify-send") << "#!/bin/sh\necho \"$3: $4\" >>" << folder / "shown";
+TEST_F(LocalServicesTest, ARemindersTimeBringsItToTheDesktopAndNobodyWaitsForThat) {
+    // The desktop's own program, played by one that notes what it is told once it may.
+    std::ofstream(folder / "notify-send") << "#!/bin/sh\ncd " << folder
+                                          << "\nfor i in $(seq 100); do [ -e ready ] && break; "
+                                             "sleep 0.03; done\necho \"$3: $4\" >>shown\n";
     fs::permissions(folder / "notify-send", fs::perms::owner_all);
     const std::string path = std::getenv("PATH");
-    setenv("PATH", folder.c_str(), 1);
+    setenv("PATH", (folder.string() + ":" + path).c_str(), 1);
+    const auto shown = [this] {
+        std::stringstream text;
+        text << std::ifstream(folder / "shown").rdbuf();
+        return text.str();
+    };
 
     NotificationClient& client = *Services::Get().notifications;
     const auto in = [](double seconds) { return Clock::LocalNow().AddSeconds(seconds); };
@@ -365,9 +373,11 @@ TEST_F(LocalServicesTest, ARemindersTimeBringsItToTheDesktop) {
         App::inBackground();
     }
     setenv("PATH", path.c_str(), 1);
-    std::stringstream shown;
-    shown << std::ifstream(folder / "shown").rdbuf();
-    EXPECT_EQ(shown.str(), "Bread: is ready\n");
+    EXPECT_EQ(shown(), "");
+    std::ofstream(folder / "ready") << "";
+    for (int i = 0; i < 300 && shown().empty(); ++i)
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    EXPECT_EQ(shown(), "Bread: is ready\n");
 }
 
 TEST_F(LocalServicesTest, AnalyticsAreLinesThatCanBeRead) {
