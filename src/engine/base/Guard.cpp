@@ -1,9 +1,11 @@
 #include "engine/base/Guard.h"
 
+#include "engine/base/CallTrace.h"
 #include "engine/base/EngineLog.h"
 
 void ReportError(std::string_view where, const std::exception& error) {
-    EngineLog::Error("{0}: {1}", where, error.what());
+    const auto* calls = dynamic_cast<const CallTrace*>(&error);
+    EngineLog::Error("{0}: {1}{2}", where, error.what(), calls ? calls->GetLines() : "");
 }
 
 void ReportUnknownError(std::string_view where) {

@@ -1,7 +1,14 @@
 #include "engine/base/Ref.h"
 
+#include "engine/base/CallTrace.h"
 #include "engine/base/Names.h"
 
+namespace {
+struct MissingHere : MissingObject, CallTrace {
+    using MissingObject::MissingObject;
+};
+}  // namespace
+
 void ThrowMissing(const std::type_info& type) {
-    throw MissingObject("missing " + FullTypeName(type));
+    throw MissingHere("missing " + FullTypeName(type));
 }

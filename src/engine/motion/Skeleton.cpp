@@ -11,12 +11,13 @@ constexpr double Hair = 1e-5;  // rounding errors of sums of frames
 
 std::vector<Skeleton*> figures;  // null: destroyed while they were stepped
 
-const SkeletonData::Clip* FindClip(const Skeleton& figure, const std::string& clip) {
+std::shared_ptr<const SkeletonData::Clip> FindClip(const Skeleton& figure,
+                                                   const std::string& clip) {
     const auto& data = figure.GetData();
     const auto* found = data ? data->FindClip(clip) : nullptr;
     if (data && !found)
         EngineLog::Warning("The figure \"{0}\" has no clip \"{1}\"", figure.address, clip);
-    return found;
+    return {data, found};
 }
 }  // namespace
 

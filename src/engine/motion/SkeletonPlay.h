@@ -14,7 +14,8 @@ struct Skeleton::Play::Body {
 
     std::string clip;
     bool loop = false;
-    const SkeletonData::Clip* data = nullptr;  // none: the stand-in plays
+    // None: the stand-in plays. It keeps its figure's data, since a play may outlast the figure.
+    std::shared_ptr<const SkeletonData::Clip> data;
     double time = 0;
     bool begun = false;    // events at its very begin were sent
     bool ended = false;    // it rests on its last frame

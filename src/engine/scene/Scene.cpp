@@ -96,9 +96,7 @@ void Scene::RunEndOfFrame() {
 
 void Scene::FreeDestroyed() {
     RoutineRunner::FreeStopped();
-    SceneBooks& books = SceneBooks::Get();
-    const auto objects = std::exchange(books.endedObjects, {});
-    const auto components = std::exchange(books.endedComponents, {});
+    SceneBooks::Get().FreeEnded();
 }
 
 void Scene::Stop() {

@@ -69,14 +69,18 @@ void SceneBooks::RunStarts() {
     starting.clear();
 }
 
+void SceneBooks::FreeEnded() {
+    // What came and went behind this frame's start steps still waits for its own.
+    std::erase_if(starting, [](Component* each) { return each->ended; });
+    const auto objects = std::exchange(endedObjects, {});
+    const auto components = std::exchange(endedComponents, {});
+}
+
 void SceneBooks::Clear() {
     starting.clear();
     assembled.clear();
     eachFrame.Clear();
     lateInFrame.Clear();
     // A destructor may destroy further objects.
-    while (!endedObjects.empty() || !endedComponents.empty()) {
-        auto objects = std::exchange(endedObjects, {});
-        auto components = std::exchange(endedComponents, {});
-    }
+    while (!endedObjects.empty() || !endedComponents.empty()) FreeEnded();
 }

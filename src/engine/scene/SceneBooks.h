@@ -44,6 +44,7 @@ public:
     std::vector<std::unique_ptr<Component>> endedComponents;
     SceneObject* root = nullptr;
 
+    void FreeEnded();
     void Clear();
 
 private:

@@ -9,23 +9,33 @@
 namespace {
 constexpr std::size_t LargestBody = 16 * 1024 * 1024;
 
+// Before the first handle is made, and once for all threads.
+CURL* NewHandle() {
+    static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
+    return ready == CURLE_OK ? curl_easy_init() : nullptr;
+}
+
 class Transfer {
 public:
-    explicit Transfer(const std::string& url) : handle(curl_easy_init()) {
-        static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
-        if (!handle || ready != CURLE_OK) throw std::runtime_error("no network library");
+    explicit Transfer(const std::string& url) : handle(NewHandle()) {
+        if (!handle) throw std::runtime_error("no network library");
         Set(CURLOPT_URL, url.c_str());
         Set(CURLOPT_PROTOCOLS, long{CURLPROTO_HTTP | CURLPROTO_HTTPS});
         Set(CURLOPT_REDIR_PROTOCOLS, long{CURLPROTO_HTTP | CURLPROTO_HTTPS});
         Set(CURLOPT_FOLLOWLOCATION, 1L);
         Set(CURLOPT_MAXREDIRS, 5L);
         Set(CURLOPT_NOSIGNAL, 1L);  // signals would hit the wrong thread
+#if LIBCURL_VERSION_NUM >= 0x075700
+        Set(CURLOPT_QUICK_EXIT, 1L);  // nobody waits for a name service that does not answer
+#endif
         Set(CURLOPT_NOPROGRESS, 0L);
         Set(CURLOPT_XFERINFOFUNCTION, &AskedToEnd);
         Set(CURLOPT_XFERINFODATA, this);
         Set(CURLOPT_ERRORBUFFER, error);
     }
-    ~Transfer() { curl_easy_cleanup(handle); }
+    ~Transfer() {
+        curl_easy_cleanup(handle);
+    }
     Transfer(const Transfer&) = delete;
     Transfer& operator=(const Transfer&) = delete;
 

@@ -1,7 +1,5 @@
 #include "engine/sound/Mixer.h"
 
-#include <sndfile.h>
-
 namespace {
 constexpr float GainStep = 1.0f / (0.004f * Mixer::Rate);  // from silence to full in 4 ms
 
@@ -18,10 +16,15 @@ float Limit(float value) {
     return std::copysign(knee + (1 - knee) * over / (1 + over), value);
 }
 
-float At(const Samples& samples, std::size_t frame, int channel) {
-    const auto index = frame * static_cast<std::size_t>(samples.channels);
-    const int side = std::min(channel, samples.channels - 1);
-    return static_cast<float>(samples.data[index + static_cast<std::size_t>(side)]) / 32768;
+float Between(std::int16_t a, std::int16_t b, float part) {
+    const auto from = static_cast<float>(a);
+    return (from + (static_cast<float>(b) - from) * part) / 32768;
+}
+
+const std::int16_t* FrameOf(Voice& voice, std::size_t number) {
+    const Samples& samples = *voice.samples;
+    if (number >= samples.DecodedCount()) return voice.stream->Frame(number);
+    return &samples.data[number * static_cast<std::size_t>(samples.channels)];
 }
 
 struct Gains {
@@ -47,15 +50,12 @@ bool Advance(Voice& voice, double frames) {
     return false;
 }
 
-bool Fits(const SF_INFO& info) {
-    constexpr sf_count_t longest = 20 * 60 * 48'000;
-    return info.frames > 0 && info.frames <= longest && info.samplerate > 0 &&
-           (info.channels == 1 || info.channels == 2);
-}
 }  // namespace
 
 void Mixer::Add(std::shared_ptr<Voice> voice) {
     if (std::find(voices.begin(), voices.end(), voice) != voices.end()) return;
+    if (!voice->samples->file.empty() && !voice->stream)
+        voice->stream = std::make_unique<SampleStream>(*voice->samples);
     if (voice->position == 0) {  // a recording begins softly by itself, and a click must stay crisp
         const Gains full = GainsOf(*voice);
         voice->left = full.left;
@@ -68,6 +68,7 @@ void Mixer::MixVoice(Voice& voice, bool heard, float* stereo, std::size_t frames
     const Samples& samples = *voice.samples;
     const double step = static_cast<double>(voice.pitch) * samples.rate / Rate;
     const std::size_t count = samples.FrameCount();
+    const int right = samples.channels - 1;
     const Gains wanted = heard && voice.playing ? GainsOf(voice) : Gains{0, 0};
     for (std::size_t i = 0; i < frames; ++i) {
         if (!voice.playing && voice.left == 0 && voice.right == 0) return;
@@ -76,9 +77,9 @@ void Mixer::MixVoice(Voice& voice, bool heard, float* stereo, std::size_t frames
         const auto part = static_cast<float>(voice.position - static_cast<double>(frame));
         voice.left = Approach(voice.left, wanted.left);
         voice.right = Approach(voice.right, wanted.right);
-        const float l = At(samples, frame, 0), r = At(samples, frame, 1);
-        stereo[2 * i] += voice.left * (l + (At(samples, next, 0) - l) * part);
-        stereo[2 * i + 1] += voice.right * (r + (At(samples, next, 1) - r) * part);
+        const std::int16_t *here = FrameOf(voice, frame), *there = FrameOf(voice, next);
+        stereo[2 * i] += voice.left * Between(here[0], there[0], part);
+        stereo[2 * i + 1] += voice.right * Between(here[right], there[right], part);
         if (!Advance(voice, step)) {
             voice.left = voice.right = 0;
             return;
@@ -111,34 +112,4 @@ void Mixer::RemoveEnded() {
         if (voice.use_count() == 1) voice->playing = false;
         return !voice->playing && voice->left == 0 && voice->right == 0;
     });
-}
-
-std::shared_ptr<const Samples> ReadSamples(const std::string& file) {
-    SF_INFO info{};
-    SNDFILE* sound = sf_open(file.c_str(), SFM_READ, &info);
-    if (!sound) return nullptr;
-    auto samples = std::make_shared<Samples>();
-    if (Fits(info)) {
-        samples->rate = info.samplerate;
-        samples->channels = info.channels;
-        samples->data.resize(static_cast<std::size_t>(info.frames * info.channels));
-        const auto read = sf_readf_short(sound, samples->data.data(), info.frames);
-        samples->data.resize(
-            static_cast<std::size_t>(std::max<sf_count_t>(read, 0) * info.channels));
-    }
-    sf_close(sound);
-    return samples->data.empty() ? nullptr : samples;
-}
-
-std::shared_ptr<const Samples> ReadLength(const std::string& file) {
-    SF_INFO info{};
-    SNDFILE* sound = sf_open(file.c_str(), SFM_READ, &info);
-    if (!sound) return nullptr;
-    sf_close(sound);
-    if (!Fits(info)) return nullptr;
-    auto silence = std::make_shared<Samples>();
-    silence->rate = std::min(info.samplerate, 1000);
-    silence->data.resize(
-        static_cast<std::size_t>((info.frames * silence->rate - 1) / info.samplerate + 1));
-    return silence;
 }

@@ -2,23 +2,15 @@
 // piece of sound asks for it, and time passes with it.
 #pragma once
 
-#include <cstdint>
 #include <memory>
-#include <string>
 #include <vector>
 
-// A recorded sound, whole in memory.
-struct Samples {
-    int rate = 48'000;  // frames a second
-    int channels = 1;   // 1 or 2, interleaved
-    std::vector<std::int16_t> data;
-    std::size_t FrameCount() const { return data.size() / static_cast<std::size_t>(channels); }
-    double Length() const { return static_cast<double>(FrameCount()) / rate; }
-};
+#include "engine/sound/Samples.h"
 
 struct Voice {
     std::shared_ptr<const Samples> samples;
-    double position = 0;  // in frames of the samples
+    std::unique_ptr<SampleStream> stream;  // of a long sound, once it plays
+    double position = 0;                   // in frames of the samples
     float volume = 1, pitch = 1, pan = 0;
     int importance = 0;  // the least important falls silent first
     bool loop = false;
@@ -46,8 +38,3 @@ private:
     void RemoveEnded();
     std::vector<std::shared_ptr<Voice>> voices;
 };
-
-// Reads OGG, WAV and what else the sound library knows; none when the file is damaged.
-std::shared_ptr<const Samples> ReadSamples(const std::string& file);
-// Silence that lasts as long as the file's sound, to a millisecond. Nothing is decoded for it.
-std::shared_ptr<const Samples> ReadLength(const std::string& file);

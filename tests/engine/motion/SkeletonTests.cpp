@@ -190,4 +190,12 @@ INSTANTIATE_TEST_SUITE_P(
                       Fault{"part hat att=1,2", "has no att"}, Fault{"part body", "two parts"},
                       Fault{"clip idle 2", "two clips"}, Fault{"clip idle2 = idel", "no clip idel"},
                       Fault{"figure 0x10", "size"}, Fault{"event now", "event NAME"}));
+TEST_F(SkeletonTest, AReplacedPlayKnowsItsClipAlsoOnceTheFigureIsGone) {
+    chest.SetData(Read(Chest));
+    const Skeleton::Play open = chest.PlayClip("open");
+    chest.PlayClip("nod");
+    chest.SetData(nullptr);
+    const auto whereTheFigureLay = Read("figure 1x1\nclip a 5\nclip b 6");
+    EXPECT_EQ(open.GetDuration(), 1);
+}
 }  // namespace

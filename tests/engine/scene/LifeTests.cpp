@@ -28,6 +28,17 @@ private:
     void Tell(const char* hook) { told.push_back(GetName() + " " + hook); }
 };
 
+// Each lies where the one before it lay.
+class Successor : public Component {
+public:
+    void WhenStarted() override { told.push_back(GetName() + " started"); }
+    static void* operator new(std::size_t size) {
+        alignas(std::max_align_t) static std::byte place[1024];
+        return size <= sizeof place ? place : throw std::bad_alloc();
+    }
+    static void operator delete(void*) {}
+};
+
 using Lines = std::vector<std::string>;
 Lines Told() {
     return std::exchange(told, {});
@@ -125,6 +136,21 @@ TEST_F(LifeTest, AFailingHookIsNamedInTheLogAndTheOthersStillRun) {
     EXPECT_TRUE(LogSays("Witness \"first\", EachFrame: no such plate"));
 }
 
+void ReadTheLabel(const Ref<Witness>& label) {
+    label->GetName();
+}
+
+TEST_F(LifeTest, AMissingObjectIsLoggedWithTheCallsThatLedToIt) {
+#ifdef NDEBUG
+    GTEST_SKIP() << "only in developer builds";
+#endif
+    ExpectError("missing ");
+    Make("reader").inFrame = [] { ReadTheLabel(nullptr); };
+    Frame();
+    EXPECT_TRUE(LogSays("ReadTheLabel(Ref<")) << testing::PrintToString(log);
+    EXPECT_TRUE(LogSays("Scene::RunFrameHooks()"));
+}
+
 TEST_F(LifeTest, FrameHooksMayDestroyAddAndSwitchEachOther) {
     Witness& a = Make("a");
     Witness& b = Make("b");
@@ -139,6 +165,20 @@ TEST_F(LifeTest, FrameHooksMayDestroyAddAndSwitchEachOther) {
     Told();
     Frame();
     EXPECT_EQ(Told(), (Lines{"c frame", "c late"}));
+}
+
+TEST_F(LifeTest, AComponentDestroyedBeforeItsFirstFrameNeverStarts) {
+    Scene::AtEndOfFrame(Always([] {
+        Make("gone").GetObject().Destroy();
+        SceneObject::Create("gone").Add<Successor>().GetObject().Destroy();
+    }));
+    Frame();
+    Told();
+    Make("first");
+    SceneObject::Create("second").Add<Successor>();
+    Frame();
+    EXPECT_EQ(Told(), (Lines{"first created", "first enabled", "first started", "second started",
+                             "first frame", "first late"}));
 }
 
 TEST_F(LifeTest, ARemovedComponentLeavesItsObjectInPlace) {

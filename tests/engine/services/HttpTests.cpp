@@ -1,16 +1,72 @@
 #include "engine/services/Http.h"
 
 #include <arpa/inet.h>
+#include <dlfcn.h>
 #include <gtest/gtest.h>
+#include <netdb.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <condition_variable>
 #include <filesystem>
 #include <fstream>
+#include <mutex>
 #include <thread>
 
 #include "engine/frame/Answers.h"
 #include "engine/frame/Clock.h"
+
+namespace {
+// While it lives, nobody answers who asks for the address of silent.test.
+class SilentNameService {
+public:
+    static constexpr const char* Name = "silent.test";
+    SilentNameService() { running = this; }
+    ~SilentNameService() {
+        std::unique_lock hold(lock);
+        isOver = true;
+        change.notify_all();
+        change.wait(hold, [this] { return waiting == 0; });
+        running = nullptr;
+    }
+    void WaitForAQuestion() {
+        std::unique_lock hold(lock);
+        change.wait(hold, [this] { return waiting > 0; });
+    }
+    bool IsBeingAsked() {
+        std::lock_guard hold(lock);
+        return waiting > 0;
+    }
+    // In place of the system's own, which the network library calls on a thread of its own.
+    static void KeepWaiting() {
+        SilentNameService& service = *running;
+        std::unique_lock hold(service.lock);
+        ++service.waiting;
+        service.change.notify_all();
+        service.change.wait_for(hold, std::chrono::seconds(3), [&] { return service.isOver; });
+        --service.waiting;
+        service.change.notify_all();
+    }
+
+private:
+    static inline SilentNameService* running = nullptr;
+    std::mutex lock;
+    std::condition_variable change;
+    int waiting = 0;
+    bool isOver = false;
+};
+}  // namespace
+
+extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* wanted,
+                           addrinfo** found) {
+    if (name && std::string_view(name) == SilentNameService::Name) {
+        SilentNameService::KeepWaiting();
+        return EAI_AGAIN;
+    }
+    static const auto system =
+        reinterpret_cast<decltype(&getaddrinfo)>(dlsym(RTLD_NEXT, "getaddrinfo"));
+    return system(name, service, wanted, found);
+}
 
 namespace {
 // Answers one request on this machine; without an answer it keeps the caller waiting.
@@ -88,5 +144,24 @@ TEST_F(HttpTest, FetchesNoMoreThanWasAnnounced) {
     EXPECT_EQ(std::filesystem::file_size(file), 16u);
     EXPECT_NE(fetch(10), "");
     std::filesystem::remove(file);
+}
+
+struct SilentNamesTest : HttpTest {
+    SilentNameService names;
+    const std::string url = std::string("http://") + SilentNameService::Name + "/time";
+    SilentNamesTest() { setenv("no_proxy", "*", 1); }
+};
+
+TEST_F(SilentNamesTest, DoNotDelayAnAnswerBeyondItsTimeLimit) {
+    EXPECT_EQ(Get(url, 0.05).status, 0);
+    EXPECT_TRUE(names.IsBeingAsked());
+}
+
+TEST_F(SilentNamesTest, DoNotDelayTheEndOfTheGame) {
+    Answers::Start(Answers::Workers::Threads);
+    Http::Get(url, 60, Action<HttpAnswer>());
+    names.WaitForAQuestion();
+    Answers::Stop();
+    EXPECT_TRUE(names.IsBeingAsked());
 }
 }  // namespace

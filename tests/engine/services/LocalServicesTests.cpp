@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fstream>
 #include <sstream>
+#include <thread>
 
 #include "engine/frame/App.h"
 #include "engine/frame/Clock.h"
@@ -19,6 +20,7 @@
 #include "engine/services/Services.h"
 #include "engine/services/SignIn.h"
 #include "engine/services/Stores.h"
+#include "engine/services/local/LocalDatabase.h"
 #include "engine/ui/Button.h"
 #include "tests/harness/ExpectedErrors.h"
 
@@ -235,32 +237,90 @@ INSTANTIATE_TEST_SUITE_P(Ends, TestAds,
                                          TestAd{"failed", 2, "Let it fail", "LOX"}),
                          [](auto& info) { return "Case" + std::to_string(info.index); });
 
-TEST_F(LocalServicesTest, ThePlayerSignsInWithTheAccountOfThisComputer) {
-    auto* signIn = Services::Get().signIn.get();
-    std::string token;
-    ServiceAnswer chosen;
-    const auto choose = [&](const char* button) {
-        signIn->ChooseAccount(
-            On(&asker, [&](const ServiceAnswer& answer, const std::string& found) {
-                chosen = answer;
-                token = found;
-            }));
-        Press(button);
-        Frames(2);
+struct LocalAccountTest : LocalServicesTest {
+    struct Choice {
+        ServiceAnswer result = ServiceAnswer::Failed("no answer");
+        std::string token;
     };
-    choose("Cancel");
-    EXPECT_EQ(chosen.outcome, Outcome::Cancelled);
-    choose("Continue as Murmel");
-    ASSERT_TRUE(chosen.IsDone());
-    Account account;
-    signIn->SignIn(
-        token, On(&asker, [&](const ServiceAnswer&, const Account& found) { account = found; }));
-    Frames(2);
-    EXPECT_EQ(signIn->GetCurrent(), account);
+    Choice Choose(const char* button) {
+        Choice choice;
+        Services::Get().signIn->ChooseAccount(
+            On(&asker, [&](const ServiceAnswer& result, const std::string& token) {
+                choice = {result, token};
+            }));
+        if (button) Press(button);
+        Frames(2);
+        return choice;
+    }
+    std::optional<Account> SignIn() {
+        std::optional<Account> account;
+        Services::Get().signIn->SignIn(
+            Choose("Continue as Murmel").token,
+            On(&asker, [&](const ServiceAnswer& result, const Account& found) {
+                if (result.IsDone()) account = found;
+            }));
+        Frames(2);
+        return account;
+    }
+    static std::optional<Account> Current() { return Services::Get().signIn->GetCurrent(); }
+};
+
+TEST_F(LocalAccountTest, ThePlayerSignsInWithTheAccountOfThisComputer) {
+    EXPECT_EQ(Choose("Cancel").result.outcome, Outcome::Cancelled);
+    const auto account = SignIn();
+    ASSERT_TRUE(account);
+    EXPECT_EQ(Current(), account);
     Start();
-    EXPECT_EQ(Services::Get().signIn->GetCurrent(), account);
+    EXPECT_EQ(Current(), account);
     Services::Get().signIn->SignOut();
-    EXPECT_FALSE(Services::Get().signIn->GetCurrent());
+    EXPECT_FALSE(Current());
+}
+
+struct UnreadableStore : LocalAccountTest, testing::WithParamInterface<const char*> {};
+
+TEST_P(UnreadableStore, SignsThePlayerOutOnlyWhileItCannotBeRead) {
+    const fs::path store = folder / "data" / GetParam(), aside = folder / "aside";
+    const auto account = SignIn();
+    ASSERT_TRUE(account);
+    engine = nullptr;
+    fs::rename(store, aside);
+    fs::create_directory(store);
+    ExpectError("the game goes on without it");
+    AllowErrors("the store could not be opened");
+    Start();
+    EXPECT_FALSE(Current());
+    engine = nullptr;
+    fs::remove(store);
+    fs::rename(aside, store);
+    Start();
+    EXPECT_EQ(Current(), account);
+}
+
+INSTANTIATE_TEST_SUITE_P(Stores, UnreadableStore,
+                         testing::Values("cloud.sqlite", "services.sqlite"),
+                         [](auto& info) { return "Case" + std::to_string(info.index); });
+
+TEST_F(LocalAccountTest, WithoutItsStoreSigningInFailsWithAnAnswer) {
+    engine = nullptr;
+    fs::remove(folder / "data/cloud.sqlite");
+    fs::create_directory(folder / "data/cloud.sqlite");
+    ExpectError("the game goes on without it");
+    Start();
+    const Choice choice = Choose(nullptr);
+    EXPECT_EQ(choice.result.outcome, Outcome::Failed);
+    EXPECT_EQ(choice.result.error, "the store could not be opened");
+}
+
+TEST_F(LocalServicesTest, DamagedRemoteValuesCountAsNoneUntilTheNextFetch) {
+    engine = nullptr;
+    LocalDatabase(folder / "data/services.sqlite").Write("remote configuration", R"({"Round":3)");
+    ExpectError("remote configuration");
+    Start();
+    EXPECT_EQ(Services::Get().remoteConfig->GetWhole("Round"), 0);
+    Serve("remote-config.json", R"({"Round":30})");
+    const auto fetch = [](auto answer) { Services::Get().remoteConfig->FetchAndActivate(answer); };
+    EXPECT_EQ(Ask(fetch), "done");
+    EXPECT_EQ(Services::Get().remoteConfig->GetWhole("Round"), 30);
 }
 
 TEST_F(LocalServicesTest, AnInstallIsAttributedOnce) {
@@ -289,12 +349,19 @@ TEST_F(LocalServicesTest, TheRatingSheetAnswersWhenItIsClosed) {
     EXPECT_TRUE(isClosed);
 }
 
-TEST_F(LocalServicesTest, ARemindersTimeBringsItToTheDesktop) {
-    // The desktop's own program, played by one that notes what it is told.
-    std::ofstream(folder / "notify-send") << "#!/bin/sh\necho \"$3: $4\" >>" << folder / "shown";
+TEST_F(LocalServicesTest, ARemindersTimeBringsItToTheDesktopAndNobodyWaitsForThat) {
+    // The desktop's own program, played by one that notes what it is told once it may.
+    std::ofstream(folder / "notify-send") << "#!/bin/sh\ncd " << folder
+                                          << "\nfor i in $(seq 100); do [ -e ready ] && break; "
+                                             "sleep 0.03; done\necho \"$3: $4\" >>shown\n";
     fs::permissions(folder / "notify-send", fs::perms::owner_all);
     const std::string path = std::getenv("PATH");
-    setenv("PATH", folder.c_str(), 1);
+    setenv("PATH", (folder.string() + ":" + path).c_str(), 1);
+    const auto shown = [this] {
+        std::stringstream text;
+        text << std::ifstream(folder / "shown").rdbuf();
+        return text.str();
+    };
 
     NotificationClient& client = *Services::Get().notifications;
     const auto in = [](double seconds) { return Clock::LocalNow().AddSeconds(seconds); };
@@ -306,9 +373,11 @@ TEST_F(LocalServicesTest, ARemindersTimeBringsItToTheDesktop) {
         App::inBackground();
     }
     setenv("PATH", path.c_str(), 1);
-    std::stringstream shown;
-    shown << std::ifstream(folder / "shown").rdbuf();
-    EXPECT_EQ(shown.str(), "Bread: is ready\n");
+    EXPECT_EQ(shown(), "");
+    std::ofstream(folder / "ready") << "";
+    for (int i = 0; i < 300 && shown().empty(); ++i)
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    EXPECT_EQ(shown(), "Bread: is ready\n");
 }
 
 TEST_F(LocalServicesTest, AnalyticsAreLinesThatCanBeRead) {

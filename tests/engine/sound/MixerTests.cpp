@@ -89,16 +89,68 @@ TEST_F(MixerTest, TooManySoundsSilenceTheLeastImportantAndNeverOverflow) {
     EXPECT_LE(Left(479), 1);
 }
 
-TEST(Samples, ALengthIsReadWithoutTheSound) {
-    const std::string file = testing::TempDir() + "length" + std::to_string(getpid()) + ".wav";
-    SF_INFO info{.samplerate = 44'100, .channels = 2, .format = SF_FORMAT_WAV | SF_FORMAT_PCM_16};
-    const std::vector<short> loud(2 * 30'000, 1000);
-    SNDFILE* sound = sf_open(file.c_str(), SFM_WRITE, &info);
-    sf_writef_short(sound, loud.data(), 30'000);
-    sf_close(sound);
+struct SoundFileTest : MixerTest {
+    const std::string file = testing::TempDir() + "sound" + std::to_string(getpid());
+    ~SoundFileTest() override { std::remove(file.c_str()); }
+    void Write(int format, int rate, const std::vector<short>& stereo) const {
+        SF_INFO info{.samplerate = rate, .channels = 2, .format = format};
+        SNDFILE* sound = sf_open(file.c_str(), SFM_WRITE, &info);
+        sf_writef_short(sound, stereo.data(), std::ssize(stereo) / 2);
+        sf_close(sound);
+    }
+    std::shared_ptr<Samples> ReadWhole() const {
+        SF_INFO info{};
+        SNDFILE* sound = sf_open(file.c_str(), SFM_READ, &info);
+        auto samples = std::make_shared<Samples>();
+        samples->rate = info.samplerate;
+        samples->channels = info.channels;
+        samples->data.resize(static_cast<std::size_t>(info.frames * info.channels));
+        sf_readf_short(sound, samples->data.data(), info.frames);
+        sf_close(sound);
+        return samples;
+    }
+};
+
+TEST_F(SoundFileTest, ALengthIsReadWithoutTheSound) {
+    Write(SF_FORMAT_WAV | SF_FORMAT_PCM_16, 44'100, std::vector<short>(2 * 30'000, 1000));
     EXPECT_NEAR(ReadLength(file)->Length(), ReadSamples(file)->Length(), 0.001);
     std::remove(file.c_str());
     EXPECT_FALSE(ReadLength(file));
+}
+
+// It is decoded while it plays, and nobody hears that: not where its pieces meet, not at the loop's
+// seam and not behind a jump.
+TEST_F(SoundFileTest, ALongSoundTakesLittleMemoryAndSoundsAsWhenItIsWhole) {
+    constexpr int Rate = 8000, Frames = 12 * Rate;
+    std::vector<short> melody;
+    for (int i = 0; i < Frames; ++i) {
+        const double time = static_cast<double>(i) / Rate;
+        for (const double pitch : {300 + 40 * time, 700 - 30 * time})
+            melody.push_back(static_cast<short>(9000 * std::sin(6.2832 * pitch * time)));
+    }
+    Write(SF_FORMAT_OGG | SF_FORMAT_VORBIS, Rate, melody);
+    const auto samples = ReadSamples(file);
+    const auto whole = ReadWhole();
+    ASSERT_EQ(samples->FrameCount(), whole->FrameCount());
+    EXPECT_LT(samples->data.size() + samples->file.size(), whole->data.size());
+
+    auto streamed = Tone(0), expected = Tone(0);
+    streamed->samples = samples;
+    expected->samples = whole;
+    Mixer other;
+    for (const auto& voice : {streamed, expected}) {
+        voice->loop = true;
+        voice->pitch = 0.9f;
+    }
+    mixer.Add(streamed);
+    other.Add(expected);
+    std::vector<float> wanted(2 * 1000);
+    for (int piece = 0; piece < 700; ++piece) {  // 14.6 s
+        if (piece == 650) streamed->position = expected->position = 50'000;
+        Mix(1000);
+        other.Mix(wanted.data(), 1000);
+        ASSERT_EQ(stereo, wanted) << "after " << piece * 1000 << " frames";
+    }
 }
 
 TEST_F(MixerTest, WithoutADeviceASoundEndsWhenItWouldHaveEnded) {

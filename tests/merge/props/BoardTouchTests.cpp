@@ -21,6 +21,22 @@ TEST_F(BoardTouch, PressDragAndDropMergeTwoProps) {
     EXPECT_EQ(Text(), "102 at 2,1");
 }
 
+TEST_F(BoardTouch, ADragCountsHoweverFewFramesItTakes) {
+    const Vector2 from = PointOf(0, 0), to = PointOf(2, 1);
+    for (const bool isPressSeenFirst : {true, false}) {
+        PutReady(101, 0, 0);
+        PutReady(101, 2, 1);
+        Input::FeedPress(0, from);
+        if (isPressSeenFirst) Frame();
+        Input::FeedMove(0, (from + to) * 0.5f);
+        Input::FeedMove(0, to);
+        Input::FeedRelease(0, to);
+        Settle();
+        EXPECT_EQ(Text(), "102 at 2,1");
+        Board().ReleaseProp(PropAt(2, 1).Get(), true);
+    }
+}
+
 TEST_F(BoardTouch, APropGoesWhereThereIsRoomAndComesBackFromNowhere) {
     PutReady(101, 0, 0);
     Drag(PointOf(0, 0), PointOf(1, 1));

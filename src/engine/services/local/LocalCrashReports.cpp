@@ -20,6 +20,9 @@ struct LastWords {
     int file = -1;
     char text[16 * 1024] = "";
     struct sigaction before[std::size(FatalSignals)];
+    // To write them on when the program's own stack is full.
+    alignas(16) char stack[64 * 1024];
+    stack_t stackBefore;
 };
 LastWords lastWords;
 
@@ -41,9 +44,13 @@ public:
         if (lastWords.file < 0) return;
         void* warm[1];
         backtrace(warm, 1);  // loads what it needs while there is still memory
+        stack_t stack{};
+        stack.ss_sp = lastWords.stack;
+        stack.ss_size = sizeof lastWords.stack;
+        sigaltstack(&stack, &lastWords.stackBefore);
         struct sigaction action {};
         action.sa_handler = WriteLastWords;
-        action.sa_flags = static_cast<int>(SA_RESETHAND);
+        action.sa_flags = static_cast<int>(SA_RESETHAND | SA_ONSTACK);
         for (std::size_t i = 0; i < std::size(FatalSignals); ++i)
             sigaction(FatalSignals[i], &action, &lastWords.before[i]);
     }
@@ -51,6 +58,7 @@ public:
         if (lastWords.file < 0) return;
         for (std::size_t i = 0; i < std::size(FatalSignals); ++i)
             sigaction(FatalSignals[i], &lastWords.before[i], nullptr);
+        sigaltstack(&lastWords.stackBefore, nullptr);
         close(lastWords.file);
         lastWords.file = -1;
     }

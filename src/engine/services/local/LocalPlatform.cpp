@@ -107,13 +107,15 @@ public:
 
 private:
     void ShowWhatIsDue() {
-        std::erase_if(scheduled, [](auto& each) {
+        std::erase_if(showing, [](pid_t each) { return waitpid(each, nullptr, WNOHANG) != 0; });
+        std::erase_if(scheduled, [this](auto& each) {
             const bool due = each.second.due <= Clock::RealTime();
             if (due) ShowOnDesktop(each.second.what);
             return due;
         });
     }
-    static void ShowOnDesktop(const Notification& notification) {
+    // The desktop may take its time, and the window would stand still meanwhile.
+    void ShowOnDesktop(const Notification& notification) {
         std::string words[] = {"notify-send", "--app-name=Murmelvale", "--", notification.title,
                                notification.text};
         std::vector<char*> arguments;
@@ -121,15 +123,15 @@ private:
         arguments.push_back(nullptr);
         pid_t process = 0;
         if (posix_spawnp(&process, words[0].c_str(), nullptr, nullptr, arguments.data(), environ) ==
-            0) {
-            waitpid(process, nullptr, 0);
-        }
+            0)
+            showing.push_back(process);
     }
     struct Scheduled {
         Notification what;
         double due;  // the game's date stands still in the background, real time does not
     };
     std::map<int, Scheduled> scheduled;
+    std::vector<pid_t> showing;
     int lastId = 0;
 };
 

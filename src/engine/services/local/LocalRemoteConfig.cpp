@@ -1,6 +1,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "engine/base/Guard.h"
 #include "engine/services/RemoteConfig.h"
 #include "engine/services/local/AskWorker.h"
 #include "engine/services/local/Local.h"
@@ -13,7 +14,9 @@ class RemoteConfig : public RemoteConfigClient {
 public:
     RemoteConfig(std::string file, Local::Database database)
         : file(std::move(file)), database(std::move(database)) {
-        if (const auto text = this->database->Read(Key)) active = Json::Parse(*text);
+        Safely("remote configuration of an earlier run", [this] {
+            if (const auto text = this->database->Read(Key)) active = Json::Parse(*text);
+        });
     }
     void SetDefaults(Json::Object values, Action<ServiceAnswer> answer) override {
         defaults = std::move(values);

@@ -1,5 +1,6 @@
 // Services that show the player a screen of their own: sign-in, ads, rating.
 #include "engine/base/Chance.h"
+#include "engine/base/Guard.h"
 #include "engine/services/Ads.h"
 #include "engine/services/Platform.h"
 #include "engine/services/SignIn.h"
@@ -14,21 +15,27 @@ class SignIns : public SignInClient, public Living {
 public:
     SignIns(Local::Database device, Local::Database cloud)
         : device(std::move(device)), cloud(std::move(cloud)) {
-        if (this->device->Read(SignedIn)) current = OwnAccount();
+        // While a store cannot be read, the player is signed out, and not kept from playing.
+        Safely("signing in", [this] {
+            if (this->device->Read(SignedIn)) current = OwnAccount();
+        });
     }
     void ChooseAccount(Action<ServiceAnswer, std::string> answer) override {
-        const auto account = OwnAccount();
-        auto& sheet = Sheet::Open("Sign in", "The account of this computer keeps your game.");
         const auto tell = [answer](ServiceAnswer result, std::string token) {
             Answers::Later(Always([=] { answer(result, token); }));
         };
+        const auto found = FindAccount();
+        if (!found.first.IsDone()) return tell(found.first, "");
+        const Account account = found.second;
+        auto& sheet = Sheet::Open("Sign in", "The account of this computer keeps your game.");
         sheet.AddButton("Continue as " + account.name, Always([=] { tell({}, account.id); }));
         sheet.AddWayOut("Cancel", Always([=] { tell(ServiceAnswer::Cancelled(), ""); }));
     }
     void ForgetChoice() override {}
     void SignIn(const std::string& token, Action<ServiceAnswer, Account> answer) override {
         Answers::Later(On(this, [=, this] {
-            const auto account = OwnAccount();
+            const auto [found, account] = FindAccount();
+            if (!found.IsDone()) return answer(found, {});
             if (token != account.id) return answer(ServiceAnswer::Failed("unknown account"), {});
             Change(account);
             answer({}, account);
@@ -48,12 +55,21 @@ private:
         }
         return {*id, "Murmel"};
     }
-    void Change(std::optional<Account> to) {
-        if (to) {
-            device->Write(SignedIn, "yes");
-        } else {
-            device->Delete(SignedIn);
+    std::pair<ServiceAnswer, Account> FindAccount() {
+        try {
+            return {ServiceAnswer(), OwnAccount()};
+        } catch (const std::exception& error) {
+            return {ServiceAnswer::Failed(error.what()), Account()};
         }
+    }
+    void Change(std::optional<Account> to) {
+        Safely("remembering the account", [&] {
+            if (to) {
+                device->Write(SignedIn, "yes");
+            } else {
+                device->Delete(SignedIn);
+            }
+        });
         if (std::exchange(current, to) != to) onChange();
     }
     Local::Database device, cloud;

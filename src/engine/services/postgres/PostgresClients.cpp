@@ -1,5 +1,6 @@
 #include "engine/services/postgres/PostgresClients.h"
 
+#include "engine/base/Guard.h"
 #include "engine/services/SignIn.h"
 #include "engine/services/Stores.h"
 #include "engine/services/local/AskWorker.h"
@@ -123,7 +124,9 @@ class SignIns : public SignInClient, public Living {
 public:
     SignIns(Connection connection, const std::string& accountFile)
         : connection(std::move(connection)), device(accountFile) {
-        if (const auto id = device.Read(SignedIn)) current = AccountOf(*id);
+        Safely("signing in", [this] {
+            if (const auto id = device.Read(SignedIn)) current = AccountOf(*id);
+        });
     }
     void ChooseAccount(Action<ServiceAnswer, std::string> answer) override {
         auto& sheet = Sheet::Open("Sign in", "Your account on the server keeps your game.");

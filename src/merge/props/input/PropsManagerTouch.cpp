@@ -162,6 +162,7 @@ void PropsManager::SetHoveredReceiver(CustomPropReceiver* receiver) {
 // ---- Release
 
 void PropsManager::OnInputUp() {
+    if (!touch->isDragging) OnInput();  // a quick finger moves and lets go within one frame
     SetHoveredReceiver(nullptr);
     HoverOver(nullptr);  // before the drop: it would cut short how a prop takes what it is given
     if (touch->isDragging && curGrabProp) Safely("dropping a prop", [this] { Drop(); });

@@ -1,4 +1,6 @@
 #include "engine/base/Chance.h"
+#include "engine/frame/Input.h"
+#include "engine/frame/Screen.h"
 #include "framework/core/TimeUtil.h"
 #include "merge/board/BoardEvents.h"
 #include "merge/props/views/marks/MergeCookingMark.h"
@@ -113,6 +115,19 @@ TEST_F(StorageScreen, PropsMoveAndChangePlacesButNeverMerge) {
     Restart();
     OpenStorage();
     EXPECT_EQ(Shown(), (Ids{Flower, Bread, Bread}));
+}
+
+TEST_F(StorageScreen, ADragThatFallsIntoOneFrameMovesAPropToo) {
+    Store({Bread, Flower});
+    OpenStorage();
+    const auto pixelOf = [](const Component& slot) {
+        return Screen::FromWorld(slot.GetTransform().GetPosition());
+    };
+    Input::FeedPress(0, pixelOf(Slot(0)));
+    Input::FeedMove(0, pixelOf(Slot(1)));
+    Input::FeedRelease(0, pixelOf(Slot(1)));
+    game.Pass(0.8);
+    EXPECT_EQ(Shown(), (Ids{Flower, Bread}));
 }
 
 TEST_F(StorageScreen, SortingReachesOverAllPages) {

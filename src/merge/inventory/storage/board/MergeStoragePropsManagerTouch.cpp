@@ -54,6 +54,7 @@ void MergeStoragePropsManager::OnInput() {
 }
 
 void MergeStoragePropsManager::OnInputUp() {
+    OnInput();  // a quick finger moves and lets go within one frame
     const Ref<MergeStorageProp> dragged = isDragging ? curGrabProp : nullptr;
     EndInput();
     if (dragged) Drop(*dragged);
