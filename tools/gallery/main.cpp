@@ -7,7 +7,6 @@
 #include <map>
 #include <string>
 
-#include "engine/draw/DimmingImage.h"
 #include "engine/draw/Image.h"
 #include "engine/draw/Pictures.h"
 #include "engine/draw/RectMask.h"
@@ -52,8 +51,7 @@ void ShowImages(SceneObject& page) {
         pie.fillWay = FillWay::Radial;
         pie.fillFrom = fill < 0.5f ? FillFrom::Start : FillFrom::End;
         pie.SetFill(fill);
-        AddImage(page, "PropAtlas[Bread_6]", x, 420, {150, 150}).SetReveal(fill, 30, 0.3f);
-        AddImage(page, "PropAtlas[Bread_7]", x, 270, {150, 150})
+        AddImage(page, "PropAtlas[Bread_7]", x, 345, {150, 150})
             .SetBrushReveal(fill, {{{0.22f, 0.95f},
                                     {0.05f, 0.68f},
                                     {0.55f, 0.89f},
@@ -164,14 +162,6 @@ void ShowTexts(SceneObject& page) {
     }
     wave.SetCharacterShapes(wavy);
     AddText(page, "Typed out letter by letter", {-450, -720, 600, 60}, 36).SetVisibleCharacters(14);
-
-    auto& dim = SceneObject::Create("dim", &page).Add<DimmingImage>();
-    dim.GetTransform().SetSize({1000, 120});
-    dim.GetTransform().SetAnchoredPosition({0, -800});
-    dim.SetColour(Colour::Hex(0x3e2618, 0.62f));
-    dim.ShowHole({-400, -40, 300, 80}, DimmingImage::Shape::Box, 30);
-    dim.ShowHole({-150, -50, 100, 100}, DimmingImage::Shape::Round);
-    dim.ShowHole({100, -50, 100, 100}, DimmingImage::Shape::Round);
 }
 
 // Chain after chain, as words in a text, on the squares of the board. Sprites are called Chain_Level.

@@ -1,6 +1,5 @@
 #include "engine/assets/Elements.h"
 
-#include "engine/draw/DimmingImage.h"
 #include "engine/draw/DrawOrder.h"
 #include "engine/draw/GroupAlpha.h"
 #include "engine/draw/Image.h"
@@ -20,7 +19,7 @@
 #include "engine/ui/Toggle.h"
 
 void RegisterEngineElements() {
-    Scene::Register<Image, Text, DimmingImage, Skeleton, Particles>();
+    Scene::Register<Image, Text, Skeleton, Particles>();
     Scene::Register<GroupAlpha, RectMask, DrawOrder, Collider, PointerRelay>();
     Scene::Register<Button, Toggle, ToggleGroup, Slider, TextField, ScrollView, RecyclingList>();
     Scene::Register<HorizontalGroup, VerticalGroup, GridGroup, LayoutElement, SizeFitter>();

@@ -40,13 +40,6 @@ void Image::SetFill(float part) {
     fill = std::clamp(part, 0.0f, 1.0f);
 }
 
-void Image::SetReveal(float part, float angle, float softness) {
-    reveal = std::clamp(part, 0.0f, 1.0f);
-    revealAngle = angle;
-    revealSoftness = softness;
-    brush.reset();
-}
-
 void Image::SetBrushReveal(float part, Brush with) {
     reveal = std::clamp(part, 0.0f, 1.0f);
     brush = std::move(with);
@@ -59,9 +52,9 @@ void Image::SetJigsaw(Rect cell, int left, int top, int right, int bottom) {
 void Image::WhenCopied(const Component& sample) {
     auto& from = static_cast<const Image&>(sample);
     Graphic::WhenCopied(sample);
-    picture = from.picture, over = from.over;
+    picture = from.picture;
     fill = from.fill;
-    reveal = from.reveal, revealAngle = from.revealAngle, revealSoftness = from.revealSoftness;
+    reveal = from.reveal;
     brush = from.brush;
     jigsaw = from.jigsaw;
 }
@@ -112,11 +105,7 @@ void Image::Draw(Painter& painter, const PaintState& state) {
     // which stand side by side show no seam; icons are clear around their edges anyway.
     if (turned) mesh.SoftenEdges(1 / std::max(state.PixelsPerUnit(), 0.001f));
     if (mode == ImageMode::Filled) mesh.Fill(fill, fillWay, fillFrom, place);
-    if (reveal < 1 && brush) {
-        mesh.Fade([this](Vector2 point) { return Painted(*brush, reveal, point); });
-    } else {
-        mesh.Reveal(reveal, revealAngle, revealSoftness);
-    }
+    if (reveal < 1) mesh.Fade([this](Vector2 point) { return Painted(*brush, reveal, point); });
     mesh.Draw(painter, state, shown ? shown->texture : nullptr, GetColour());
 }
 

@@ -19,11 +19,9 @@ NAMED_ENUM(FillFrom, FILL_ENDS)
 
 class Image : public Graphic {
 public:
-    const PicturePtr& GetPicture() const { return over ? over : picture; }
+    const PicturePtr& GetPicture() const { return picture; }
     // With null, the image draws a plain rectangle in its colour.
     void SetPicture(PicturePtr to) { picture = std::move(to); }
-    // Shown instead of the picture while it is set.
-    void SetOverridePicture(PicturePtr to) { over = std::move(to); }
     void SetNativeSize();
 
     // A picture with borders is always sliced; filled it is a bar that grows with round ends.
@@ -34,9 +32,6 @@ public:
     float GetFill() const { return fill; }
     void SetFill(float part);  // 0 to 1
 
-    // Shows only what lies before a line that moves over the picture at `angle` (0 = from the
-    // left), with a soft edge as wide as `softness` of the way. `part` 1 shows all.
-    void SetReveal(float part, float angle = 0, float softness = 0.1f);
     // Shows only what a brush has painted so far on its way along `line`. Points, radius and
     // softness are parts of the picture (0, 0 = lower left). From `blendFrom` on the rest appears
     // as well.
@@ -65,9 +60,9 @@ private:
     Rect GetFilledBar(Rect place) const;
     void DrawJigsaw(Painter& painter, const PaintState& state) const;
 
-    PicturePtr picture, over;
+    PicturePtr picture;
     float fill = 1;
-    float reveal = 1, revealAngle = 0, revealSoftness = 0;
+    float reveal = 1;
     std::optional<Brush> brush;
     std::optional<Jigsaw> jigsaw;
 };

@@ -181,11 +181,6 @@ Tween Motion::PunchScale(const Component& of, Vector2 strength, float seconds, i
     return Swing(of, OfTransform<GetScale, SetScale>, seconds,
                  std::make_unique<Punch>(Pack(strength), seconds, vibrato, elasticity));
 }
-Tween Motion::PunchLocal(const Component& of, Vector2 strength, float seconds, int vibrato,
-                         float elasticity) {
-    return Swing(of, Local, seconds,
-                 std::make_unique<Punch>(Pack(strength), seconds, vibrato, elasticity));
-}
 Tween Motion::PunchRotation(const Component& of, float degrees, float seconds, int vibrato,
                             float elasticity) {
     return Swing(of, AngleZ, seconds,

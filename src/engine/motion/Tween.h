@@ -99,8 +99,6 @@ Tween Rotate(const Component& of, Vector3 angles, float seconds, Turn turn = Tur
 // it swings back. Their default ease is linear.
 Tween PunchScale(const Component& of, Vector2 strength, float seconds, int vibrato = 10,
                  float elasticity = 1);
-Tween PunchLocal(const Component& of, Vector2 strength, float seconds, int vibrato = 10,
-                 float elasticity = 1);
 Tween PunchRotation(const Component& of, float degrees, float seconds, int vibrato = 10,
                     float elasticity = 1);
 Tween ShakeLocal(const Component& of, Vector2 strength, float seconds, int vibrato = 10,

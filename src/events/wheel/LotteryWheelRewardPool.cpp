@@ -7,6 +7,7 @@
 
 #include "framework/core/Log.h"
 #include "framework/util/Split.h"
+#include "tables/items/LazyItems.h"
 #include "tables/reading/Cells.h"
 
 namespace {
@@ -33,8 +34,7 @@ bool CoverTheWheel(const std::vector<LotteryWheelGroup>& groups) {
 }
 
 std::optional<LotteryWheelPrizes> ReadPrizes(const LotteryWheelRewardPool& row) {
-    std::vector<MergeItemData> listed;
-    MergeItemData::ParseMergeItemDataList(row.rewardsString, listed);
+    const std::vector<MergeItemData> listed = ItemsOf(row.rewardsString);
     const auto places = Cells::Ints(row.positionString, {RowName, row.poolID, "positionString"});
     LotteryWheelPrizes prizes{.indexMap = std::vector<int>(SlotCount),
                               .originalGroups = ReadGroups(row)};

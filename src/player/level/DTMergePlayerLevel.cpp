@@ -2,21 +2,6 @@
 
 #include "framework/core/Log.h"
 
-namespace {
-const std::vector<MergeItemData>& Parsed(const std::string& text,
-                                         std::vector<MergeItemData>& items) {
-    if (items.empty()) MergeItemData::ParseMergeItemDataList(text, items);
-    return items;
-}
-}  // namespace
-
-const std::vector<MergeItemData>& MergePlayerLevelData::RewardItemDataList() const {
-    return Parsed(rewardString, rewardItemDataList);
-}
-const std::vector<MergeItemData>& MergePlayerLevelData::BattlePassRewardItemDataList() const {
-    return Parsed(battlepassRewardString, battlePassRewardItemDataList);
-}
-
 DTMergePlayerLevel::Progress DTMergePlayerLevel::GetPlayerLevelAndThisLevelExp(int totalExp) const {
     Progress progress{1, totalExp, 0};
     for (auto& row : mergePlayerLevelData) {

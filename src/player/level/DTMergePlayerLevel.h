@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "tables/items/MergeItemData.h"
+#include "tables/items/LazyItems.h"
 
 struct MergePlayerLevelData {
     int level = 0;
@@ -15,13 +15,15 @@ struct MergePlayerLevelData {
     FIELDS(MergePlayerLevelData, level, section, expNeededToLevelUp, rewardString,
            battlepassRewardString)
 
-    // Parsed when first asked for.
-    const std::vector<MergeItemData>& RewardItemDataList() const;
-    const std::vector<MergeItemData>& BattlePassRewardItemDataList() const;
+    const std::vector<MergeItemData>& RewardItemDataList() const {
+        return rewards.Of(rewardString);
+    }
+    const std::vector<MergeItemData>& BattlePassRewardItemDataList() const {
+        return passRewards.Of(battlepassRewardString);
+    }
 
 private:
-    mutable std::vector<MergeItemData> rewardItemDataList;
-    mutable std::vector<MergeItemData> battlePassRewardItemDataList;
+    LazyItems rewards, passRewards;
 };
 
 struct DTMergePlayerLevel {

@@ -1,7 +1,7 @@
 #include "tables/generators/DTMergePropGenerateData.h"
 
 #include "tables/fronts/TableChoices.h"
-#include "tables/items/MergeItemData.h"
+#include "tables/items/LazyItems.h"
 #include "tables/reading/Cells.h"
 
 FIELDS_OF(MergePropGenerateData, ID, ConversionPropString, GeneratePropString,
@@ -31,9 +31,7 @@ const std::string& MergePropGenerateData::PoolText() const {
 }
 
 std::vector<MergeItemData> MergePropGenerateData::ConvertionPropList() const {
-    std::vector<MergeItemData> items;
-    MergeItemData::ParseMergeItemDataList(ConversionPropString, items);
-    return items;
+    return ItemsOf(ConversionPropString);
 }
 
 WeightedIds MergePropGenerateData::GenerateProps() const {

@@ -1,12 +1,10 @@
 #include "tables/items/DTShopNormalBar.h"
 
-#include "tables/items/MergeItemData.h"
+#include "tables/items/LazyItems.h"
 #include "tables/reading/Cells.h"
 
 std::vector<MergeItemData> ShopNormalBarData::RewardItemDataList() const {
-    std::vector<MergeItemData> items;
-    MergeItemData::ParseMergeItemDataList(reward, items);
-    return items;
+    return ItemsOf(reward);
 }
 
 int ShopNormalBarData::GetPrice(int boughtToday) const {

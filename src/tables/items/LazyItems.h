@@ -5,6 +5,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "tables/items/MergeItemData.h"
@@ -20,7 +21,7 @@ private:
     mutable std::vector<MergeItemData> items;
 };
 
-inline std::vector<MergeItemData> ItemsOf(const std::string& cell) {
+inline std::vector<MergeItemData> ItemsOf(std::string_view cell) {
     std::vector<MergeItemData> items;
     MergeItemData::ParseMergeItemDataList(cell, items);
     return items;

@@ -120,18 +120,6 @@ INSTANTIATE_TEST_SUITE_P(
         FillCase{"CounterClockwise", FillWay::Radial, FillFrom::End, 0.2f, {-20, 40}, {20, 40}}),
     [](const auto& each) { return std::string(each.param.name); });
 
-TEST_F(Canvas, ARevealGrowsAlongItsLineWithASoftEdge) {
-    auto& image = AddImage({0, 0}, {200, 100});
-    image.SetReveal(0.5f, 0, 0.2f);
-    Draw();
-    EXPECT_TRUE(Near(At(-50, 0), White));
-    EXPECT_TRUE(Near(At(0, 0), Between(Ground, White, 0.5f), 0.06f));
-    EXPECT_TRUE(Near(At(50, 0), Ground));
-    image.SetReveal(1);
-    Draw();
-    EXPECT_TRUE(Near(At(95, 0), White));
-}
-
 TEST_F(Canvas, ABrushPaintsAlongItsLine) {
     auto& image = AddImage({0, 0}, {200, 200});
     const Image::Brush brush{{{0, 0.5f}, {1, 0.5f}}, 0.1f, 0.05f, 0.9f};

@@ -1,6 +1,5 @@
 #include "engine/scene/Pointer.h"
 
-#include "engine/draw/DimmingImage.h"
 #include "engine/draw/DrawOrder.h"
 #include "engine/draw/Graphic.h"
 #include "engine/draw/GroupAlpha.h"
@@ -236,17 +235,5 @@ TEST_F(PointerTest, AnObjectThatIsDestroyedWhileHeldHearsNoMore) {
     relay.down.Add(On(relay, [&] { plate.Destroy(); }));
     Tap({0, 0});
     EXPECT_EQ(told, Lines());
-}
-
-TEST_F(PointerTest, TouchHolesOfADimmedScreenLetTouchesThrough) {
-    Listen(MakePlate("button", {-50, -50, 100, 100}));
-    SceneObject& cover = SceneObject::Create("cover");
-    cover.GetTransform().FillParent();
-    auto& dimming = cover.Add<DimmingImage>();
-    dimming.ShowHole({-60, -60, 120, 120});
-    EXPECT_EQ(Tap({0, 0}), Lines());
-    dimming.OpenTouchHole({-20, -20, 40, 40});
-    EXPECT_EQ(Tap({0, 0}).back(), "button click");
-    EXPECT_EQ(Tap({40, 0}), Lines());
 }
 }  // namespace

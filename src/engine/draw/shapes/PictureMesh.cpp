@@ -144,27 +144,6 @@ void PictureMesh::Fill(float part, FillWay way, FillFrom from, const Rect& whole
     }
 }
 
-void PictureMesh::Reveal(float part, float angle, float softness) {
-    if (part >= 1) return;
-    if (part <= 0) return pieces.clear();
-    const Vector2 way{std::cos(angle * 0.01745329f), std::sin(angle * 0.01745329f)};
-    const Vector2 across{-way.y, way.x};
-    const float half = (std::abs(way.x) * place.width + std::abs(way.y) * place.height) / 2;
-    const float soft = std::max(softness, 0.001f) * 2 * half;
-    // At 0 the soft edge ends where the picture begins, at 1 it begins where the picture ends.
-    const float front = -half + part * (2 * half + soft), back = front - soft;
-    const Vector2 frontLine = place.Center() + way * front, backLine = place.Center() + way * back;
-    Cut(frontLine, frontLine + across);
-    auto fading = Cut(backLine, backLine + across);
-    for (auto& piece : fading) {
-        for (auto& corner : piece) {
-            const Vector2 from = corner.place - frontLine;
-            corner.alpha *= std::clamp(-(from.x * way.x + from.y * way.y) / soft, 0.0f, 1.0f);
-        }
-        pieces.push_back(std::move(piece));
-    }
-}
-
 void PictureMesh::Fade(const std::function<float(Vector2)>& alpha) {
     constexpr int cells = 36;
     std::vector<Piece> faded;

@@ -16,8 +16,6 @@ public:
     void SoftenEdges(float width);
     // Keeps what lies in the filled part of `whole`.
     void Fill(float part, FillWay way, FillFrom from, const Rect& whole);
-    // Keeps what lies before a line that moves over the place, with a soft edge.
-    void Reveal(float part, float angle, float softness);
     // Cuts everything into small cells, whose corners are as opaque as `alpha` says (points from 0
     // to 1 across the place).
     void Fade(const std::function<float(Vector2)>& alpha);

@@ -6,11 +6,11 @@
 
 #include "engine/base/Lists.h"
 #include "merge/props/PropLogic.h"
+#include "tables/items/LazyItems.h"
 
 namespace {
 std::vector<MergeItemData> Parse(const std::string& text) {
-    std::vector<MergeItemData> items;
-    MergeItemData::ParseMergeItemDataList(text, items);
+    std::vector<MergeItemData> items = ItemsOf(text);
     std::erase_if(items, [](const MergeItemData& item) { return item.itemNum < 1; });
     return items;
 }

@@ -3,6 +3,7 @@
 #include "engine/draw/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/LayoutGroups.h"
+#include "tables/items/LazyItems.h"
 #include "ui/widgets/items/UISingleItem.h"
 
 FIELDS_OF(EXCVStyleStageRewardRow, stageText, rewards)
@@ -32,9 +33,7 @@ void EXCVStyleStageRewardRow::OnInit(int stage, const std::vector<MergeItemData>
 }
 
 void EXCVStyleStageRewardRow::OnInit(int stage, std::string_view rewardText, bool grandPrize) {
-    std::vector<MergeItemData> items;
-    MergeItemData::ParseMergeItemDataList(rewardText, items);
-    OnInit(stage, items, grandPrize);
+    OnInit(stage, ItemsOf(rewardText), grandPrize);
 }
 
 void EXCVStyleStageRewardRow::Emphasise(UISingleItem& slot, float scale) {

@@ -6,6 +6,7 @@
 #include "player/PlayerDataComponent.h"
 #include "rewards/RewardManager.h"
 #include "tables/DataTableComponent.h"
+#include "tables/items/LazyItems.h"
 #include "tables/props/DTLevelGoodsIllustrated.h"
 
 namespace {
@@ -46,9 +47,7 @@ std::optional<std::vector<MergeItemData>> PropBook::Claim(int propId) {
     const LevelGoodsIllustrated* row = Book()->GetLevelGoodsIllustratedData(propId);
     if (!row || !GameManager::PlayerData->SetPropHasClaimedIllustrationRewardList(propId))
         return {};
-    std::vector<MergeItemData> gift;
-    MergeItemData::ParseMergeItemDataList(row->reward, gift);
-    for (const MergeItemData& item : gift)
+    for (const MergeItemData& item : ItemsOf(row->reward))
         RewardManager::Instance().AddRewardWithoutAnim(item, "Illustration_Reward", true);
     GameManager::Event->Fire(CommonEventType::OnIllustrationRewardClaimed);
     return gift;

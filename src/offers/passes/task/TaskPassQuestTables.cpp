@@ -7,6 +7,7 @@
 #include "engine/base/Lists.h"
 #include "player/PlayerDataComponent.h"
 #include "tables/DataTableComponent.h"
+#include "tables/items/LazyItems.h"
 #include "tables/items/MergeItemDataType.h"
 #include "tables/props/DTMergePropMergeData.h"
 #include "tables/reading/Cells.h"
@@ -54,8 +55,7 @@ int TaskPassQuestData::ConditionInt2() const {
 }
 
 std::vector<MergeItemData> TaskPassQuestData::RewardItemDataList() const {
-    std::vector<MergeItemData> items;
-    MergeItemData::ParseMergeItemDataList(questReward, items);
+    std::vector<MergeItemData> items = ItemsOf(questReward);
     items.emplace(items.begin(), MergeItemDataType::Item, MergeItemData::TASKPASS_SCORE_ID, score);
     return items;
 }

@@ -1,20 +1,5 @@
 #include "player/behaviour/taskpass/DTTaskPassLevel.h"
 
-namespace {
-const std::vector<MergeItemData>& Parsed(const std::string& text,
-                                         std::vector<MergeItemData>& items) {
-    if (items.empty()) MergeItemData::ParseMergeItemDataList(text, items);
-    return items;
-}
-}  // namespace
-
-const std::vector<MergeItemData>& TaskPassLevelData::RewardItemDataList() const {
-    return Parsed(reward, rewardItemDataList);
-}
-const std::vector<MergeItemData>& TaskPassLevelData::PremiumRewardItemDataList() const {
-    return Parsed(taskPassReward, premiumRewardItemDataList);
-}
-
 const TaskPassLevelData* DTTaskPassLevel::GetTaskPassLevelData(int rewardGroupID, int level) const {
     const TaskPassLevelData* highest = nullptr;
     for (auto& row : taskPassLevelData) {

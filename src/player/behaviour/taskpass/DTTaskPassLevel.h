@@ -1,7 +1,7 @@
 // The levels of the task pass and what they reward. A period names its group of rewards.
 #pragma once
 
-#include "tables/items/MergeItemData.h"
+#include "tables/items/LazyItems.h"
 
 struct TaskPassLevelData {
     int rewardGroupID = 0;
@@ -12,12 +12,13 @@ struct TaskPassLevelData {
     int isEndlessChest = 0;      // above 0: the chest that comes again and again
     FIELDS(TaskPassLevelData, rewardGroupID, level, score, reward, taskPassReward, isEndlessChest)
 
-    // Parsed when first asked for.
-    const std::vector<MergeItemData>& RewardItemDataList() const;
-    const std::vector<MergeItemData>& PremiumRewardItemDataList() const;
+    const std::vector<MergeItemData>& RewardItemDataList() const { return rewards.Of(reward); }
+    const std::vector<MergeItemData>& PremiumRewardItemDataList() const {
+        return premiumRewards.Of(taskPassReward);
+    }
 
 private:
-    mutable std::vector<MergeItemData> rewardItemDataList, premiumRewardItemDataList;
+    LazyItems rewards, premiumRewards;
 };
 
 struct DTTaskPassLevel {
