@@ -179,7 +179,7 @@ EagerPlayer::Move EagerPlayer::UseRewards() {
     });
     if (reward) return Use(*reward);
     if (Move tidy = IsCrowded() ? TidyUp() : Move()) return tidy;
-    if (hasRoom && AdditionalPropUnit::HasAnything()) return [this] { TakeWaitingProp(); };
+    if (hasRoom && Form().gameTopBar->GetAdditionalPropUnit()) return [this] { TakeWaitingProp(); };
     return {};
 }
 
@@ -379,16 +379,18 @@ void EagerPlayer::Tap(const Component& widget) {
     game.Pass(Breath);
 }
 
+// A unit may leave the row before it is reached: the time of some is over as the date changes.
 void EagerPlayer::TapInOrderBar(const Component& widget) {
     constexpr float Reach = 400;
+    const Ref<const Component> target = &widget;
     const Vector2 middle = GameRun::PointOf(Form().gameTopBar->GetObject());
-    for (int swipes = 0; swipes < 5; ++swipes) {
-        const float away = GameRun::PointOf(widget.GetObject()).x - middle.x;
+    for (int swipes = 0; swipes < 5 && target; ++swipes) {
+        const float away = GameRun::PointOf(target->GetObject()).x - middle.x;
         if (std::abs(away) < middle.x - 20) break;
         game.Drag(middle, middle - Vector2(std::clamp(away, -Reach, Reach), 0), 1);
         game.Pass(2);
     }
-    Tap(widget);
+    if (target && target->IsActive()) Tap(*target);
 }
 
 void EagerPlayer::Serve(int orderId) {
@@ -413,10 +415,17 @@ void EagerPlayer::TakeWaitingProp() {
     for (const UISingleItem* slot : bar.GetObject().FindAllBeneath<UISingleItem>()) {
         if (!slot->IsActive() || !slot->GetObject().FindAbove<AdditionalPropDetailArea>()) continue;
         Tap(*slot);
-        if (slot->IsActive() && bar.GetAdditionalPropUnit())
-            Tap(*bar.GetAdditionalPropUnit()->button);
-        return;
+        break;
     }
+    CloseRewardList();
+}
+
+// It hangs down over the board.
+bool EagerPlayer::CloseRewardList() {
+    const AdditionalPropUnit* area = Form().gameTopBar->GetAdditionalPropUnit();
+    if (!area || !area->additionalPropDetailArea->IsOpen()) return false;
+    Tap(*area->button);
+    return true;
 }
 
 void EagerPlayer::GetBackToTheBoard() {
@@ -455,7 +464,7 @@ bool EagerPlayer::AnswerScreen() {
     } else if (!ui.IsShown<MergeMainBoard>()) {
         MainBoard::Open(game);
     } else {
-        return false;
+        return CloseRewardList();
     }
     return true;
 }

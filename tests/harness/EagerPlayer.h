@@ -60,6 +60,7 @@ private:
     void Tap(const Component& widget);
     void TapInOrderBar(const Component& widget);
     bool AnswerScreen();
+    bool CloseRewardList();  // false when it is not open
 
     GameRun& game;
     std::set<const PropLogic*> spokenFor;  // by the orders, while a move is chosen

@@ -2,13 +2,16 @@
 // events as everybody else.
 #include <gmock/gmock.h>
 
+#include "engine/frame/Clock.h"
 #include "engine/frame/Device.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "map/MapTopPanelManager.h"
+#include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/units/MergeBarUnit.h"
 #include "merge/ui/board/RightEntrances.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
+#include "tests/harness/EagerPlayer.h"
 #include "tests/harness/Visitor.h"
 
 namespace {
@@ -69,5 +72,24 @@ TEST(WrongClock, CostsNoEventOnceItIsRightAgain) {
     for (const int days : {109, 118, 124, 148})
         EXPECT_EQ(OfferedAfterAClock(days * 86'400.0), usual) << days << " days ahead";
     EXPECT_EQ(OfferedAfterAClock(-Year), usual) << "a year behind";
+}
+
+TEST(WrongClock, StopsNobodyInTheMiddleOfTheOrders) {
+    GameRun::Settings with;
+    with.begin = GameRun::Begin::Map;
+    with.assets = Device::AssetFolder();
+    with.features = Features::Choice::Everything();
+    GameRun game(with);
+    Visitor visitor{game};
+    visitor.BecomePlayer(34, 5);
+    visitor.GoToBoard();
+    // It jumps at any moment, also while the player scrolls to a unit that leaves because of that.
+    int frames = 0;
+    game.afterFrame = [&] {
+        if (++frames % 700 == 0) game.GetClock().SetUtc(visitor.Now().AddDays(7305));
+    };
+    EagerPlayer player(game);
+    for (int orders = 0; orders < 12; ++orders)
+        player.PlayThrough(std::ranges::min(GameManager::MergeTask->GetCurrentMergeTaskIds()));
 }
 }  // namespace

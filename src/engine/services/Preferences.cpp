@@ -165,6 +165,10 @@ struct PreferenceStore::Body {
     std::unordered_set<std::string> changed;
     bool allDeleted = false;
     bool failing = false;  // the last save failed, and that was said
+    // Of a file that could only be read.
+    bool mayBeginLate = false;
+    std::uintmax_t sizeWhenRead = 0;
+    int savesInVain = 0;
 
     void Begin() {
         if (const auto folder = fs::path(file).parent_path(); !folder.empty())
@@ -187,18 +191,44 @@ struct PreferenceStore::Body {
         while (rows.Step()) entries[rows.Text(0)] = rows.Read(1);
     }
 
+    // Bytes in the file or its write log; 0 where there is none.
+    std::uintmax_t SizeOf(const char* ending) const {
+        std::error_code absent;
+        const auto size = fs::file_size(file + ending, absent);
+        return absent ? 0 : size;
+    }
+
     // A place that takes no writing can still be read.
     void LoadOnly(const std::string& reason) {
         entries.clear();
         database.reset();
-        Safely("preferences", [this] {
-            if (!fs::exists(file)) return;
-            database = std::make_unique<Database>(AddressOf(file) + "?immutable=1");
-            Load();
-        });
+        sizeWhenRead = SizeOf("");
+        bool isRead = sizeWhenRead == 0;
+        if (!isRead)
+            isRead = Safely("preferences", [this] {
+                database = std::make_unique<Database>(AddressOf(file) + "?immutable=1");
+                Load();
+            });
         database.reset();
-        EngineLog::Error("preferences: {0} cannot be written ({1}); this run will not be stored",
-                         file, reason);
+        // Read this way, the file lacks what its log holds.
+        mayBeginLate = isRead && SizeOf("-wal") == 0;
+        EngineLog::Error("preferences: {0} cannot be written ({1}); this run will not be stored{2}",
+                         file, reason, mayBeginLate ? " before that changes" : "");
+    }
+
+    // Once a full disk has room again, what the run has changed so far follows.
+    bool BeginLate() {
+        constexpr int SavesBetweenTries = 60;
+        if (!mayBeginLate || ++savesInVain % SavesBetweenTries != 0 || SizeOf("") != sizeWhenRead)
+            return false;
+        try {
+            Begin();
+            Database::Transaction(*database).Commit();  // takes it only where it can be written
+            return true;
+        } catch (const std::exception&) {
+            database.reset();
+            return false;
+        }
     }
 
     // Moves the damaged file away and begins a new one. Nothing is ever overwritten.
@@ -302,7 +332,7 @@ void PreferenceStore::DeleteAll() {
 bool PreferenceStore::Save() {
     const bool unchanged = body->changed.empty() && !body->allDeleted;
     if (body->file.empty() || unchanged) return true;
-    if (!body->database) return false;
+    if (!body->database && !body->BeginLate()) return false;
     try {
         try {
             body->WriteChanges();

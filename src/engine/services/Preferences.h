@@ -11,7 +11,7 @@ class PreferenceStore {
 public:
     PreferenceStore();  // in memory alone
     // Reads the file, or begins one. A damaged file is kept aside under a name with the date. Where
-    // nothing can be written, what can be read is read and the run goes on in memory.
+    // nothing can be written, what can be read is read, and the run goes on in memory until it can.
     explicit PreferenceStore(const std::string& file);
     ~PreferenceStore();  // what was not saved is gone
     PreferenceStore(const PreferenceStore&) = delete;

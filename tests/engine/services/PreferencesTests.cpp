@@ -189,6 +189,35 @@ TEST_F(PreferenceFile, AFullDiskIsSaidOnceAndTheNextSaveTakesAll) {
     EXPECT_EQ(PreferenceStore(file).GetText("large").size(), 1'000'000u);
 }
 
+TEST_F(PreferenceFile, ARunThatBeginsOnAFullDiskIsStoredOnceThereIsRoom) {
+    {
+        PreferenceStore store(file);
+        store.SetInt("level", 12);
+        store.SetInt("coins", 5);
+        store.Save();
+    }
+    ExpectError("this run will not be stored before that changes");
+    signal(SIGXFSZ, SIG_IGN);
+    rlimit usual{};
+    getrlimit(RLIMIT_FSIZE, &usual);
+    const rlimit full{0, usual.rlim_max};
+    setrlimit(RLIMIT_FSIZE, &full);
+    PreferenceStore store(file);
+    const auto saveForSomeFrames = [&] {
+        bool isSaved = false;
+        for (int frame = 0; frame < 200; ++frame) isSaved |= store.Save();
+        return isSaved;
+    };
+    store.SetInt("level", store.GetInt("level") + 1);
+    const bool isSavedWithoutRoom = saveForSomeFrames();
+    setrlimit(RLIMIT_FSIZE, &usual);
+
+    EXPECT_FALSE(isSavedWithoutRoom);
+    EXPECT_TRUE(saveForSomeFrames());
+    EXPECT_EQ(PreferenceStore(file).GetInt("level"), 13);
+    EXPECT_EQ(PreferenceStore(file).GetInt("coins"), 5);
+}
+
 TEST_F(PreferenceFile, WhatCannotBeWrittenIsStillRead) {
     {
         PreferenceStore store(file);

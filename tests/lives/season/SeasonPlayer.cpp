@@ -122,6 +122,7 @@ void SeasonPlayer::Visit(Evening evening) {
     PlayMainBoard();  // with what the events have paid
     OpenChoiceBox();
     LookIntoStorage();
+    LookIntoShop();
     buysEnergy = evening == Evening::Long;
     TapGenerator(Generator::Spent);
     for (int purchases = buysEnergy ? MostEnergyBought : 0; purchases >= 0; --purchases) {
@@ -167,6 +168,12 @@ void SeasonPlayer::LookIntoStorage() {
     if (!visitor.Open("storageButton", "MergeStorageMenu")) return;
     TakeOutGenerators();
     visitor.GoToBoard();
+}
+
+// Offers and empty purses lead there, too, but only some players meet them.
+void SeasonPlayer::LookIntoShop() {
+    if (formsMet.contains("MergeShopMenu") || TutorialFront::Get().HasCurrentStep()) return;
+    if (visitor.Open("shopButton", "MergeShopMenu")) visitor.GoToBoard();
 }
 
 // Late in the game the best generators come there by themselves.

@@ -38,6 +38,7 @@ private:
     void OpenChoiceBox();
     void TapTwice(Vector2 point);
     void LookIntoStorage();
+    void LookIntoShop();
     void TakeOutGenerators();
     template <class Door>
     void LookBehindEach(void (Visitor::*goThere)());
