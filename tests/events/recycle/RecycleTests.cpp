@@ -89,6 +89,21 @@ TEST_F(RecycleV2, TaskIsReplacedAndTheStallLeavesAtItsEnd) {
     EXPECT_FALSE(Data().stage2Active);
 }
 
+TEST_F(RecycleV2, StallHurriesInItsLastThirtySecondsUnlessItStaysLonger) {
+    OpenStall();
+    const auto hurries = [&] {
+        game.Pass(0.5);
+        EXPECT_NE(Stall()->greenNormalRoot->IsActiveSelf(),
+                  Stall()->greenLast30sRoot->IsActiveSelf());
+        return Stall()->greenLast30sRoot->IsActiveSelf();
+    };
+    EXPECT_FALSE(hurries());
+    SleepUntil(Data().stage2EndTimestamp - 29);
+    EXPECT_TRUE(hurries());
+    Data().stage2EndTimestamp += 60;
+    EXPECT_FALSE(hurries());
+}
+
 TEST_F(RecycleV2, RewardPanelThatFailsOrHidesEarlyLeavesNoHiddenProp) {
     for (const bool fails : {true, false}) {
         OpenStall();
@@ -127,6 +142,10 @@ TEST(RecycleV2Stall, AsksAndPaysWithinBounds) {
     EXPECT_EQ(RecycleTaskV2Unit::EnergyFor(3, 0.4f), 2);
     EXPECT_EQ(RecycleTaskV2Unit::EnergyFor(0, 0.4f), 1);
     EXPECT_EQ(RecycleTaskV2Unit::EnergyFor(1000, 0.4f), 200);
+    EXPECT_EQ(RecycleTaskV2Unit::ChestLevelFor(25), 0);
+    EXPECT_EQ(RecycleTaskV2Unit::ChestLevelFor(25.5f), 1);
+    EXPECT_EQ(RecycleTaskV2Unit::ChestLevelFor(100), 1);
+    EXPECT_EQ(RecycleTaskV2Unit::ChestLevelFor(100.5f), 2);
     EXPECT_EQ(RecycleTaskV2Model::TargetCountFor(8), 3);
     EXPECT_EQ(RecycleTaskV2Model::TargetCountFor(20), 2);
     EXPECT_EQ(RecycleTaskV2Model::TargetCountFor(21), 1);

@@ -100,6 +100,7 @@ void AddRecycleV2(Feature& sale) {
     sale.Table<DTRecycleTaskV2>();
     sale.Model<RecycleTaskV2Model>();
     sale.Classes<RecycleTaskV2Entrance, RecycleTaskV2MainPanel, RecycleTaskV2NotEndPanel,
-                 RecycleTaskV2Tutorial, RecycleTaskV2Unit, RecycleTaskV2RewardPanel>();
+                 RecycleTaskV2Tutorial, RecycleTaskV2Unit, RecycleTaskV2TwoColorCountdownTimer,
+                 RecycleTaskV2RewardPanel>();
     sale.Behaviours(AddBehaviours);
 }
