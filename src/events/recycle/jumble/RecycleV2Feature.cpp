@@ -73,7 +73,8 @@ public:
     void OnTaskClaimed(const MergeTaskData& order) override { Model().OnMainTaskClaimed(order); }
     std::optional<Extra> TryGetTargetExtra(const MergeTaskData& order, int targetIndex) override {
         if (!Model().IsStage1TargetMarked(order.ID, targetIndex)) return std::nullopt;
-        return Extra{{1, MergeItemData::RECYCLE_TASK_V2_SCORE_ITEM, 1}, "RecycleAtlas[tag-back]"};
+        return Extra{RecycleTaskV2ProviderRegistry::Provider().GetStage1TargetExtraItem(),
+                     "RecycleAtlas[tag-back]"};
     }
 };
 
