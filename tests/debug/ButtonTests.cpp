@@ -128,6 +128,8 @@ TEST_F(ConsoleButtons, EachDoesSomethingOnTheBoardOfAPlayedSave) {
                                            "挖矿收集所有物品",
                                            "快速提供所有小棋盘通行证任务需要的物品",
                                            "Battle board: hit 10",
+                                           "Battle board: drop coins",
+                                           "Battle board: drop props",
                                            "鹦鹉活动：重置一切活动数据",
                                            "增加丛林活动得分 10",
                                            "增加丛林活动得分 100",

@@ -95,6 +95,8 @@ void OperationsWindow::DrawEventBoards(DebugPage& page) {
                 [] { SmallBoardPassModel::Instance().Debug_AddAllType1TaskPropToMergeBoard(); });
     page.Row({{"Battle board: start", [] { BattleBoardRehearsal::Start(); }},
               {"Battle board: hit 10", [] { BattleBoardRehearsal::Hit(10); }}});
+    page.Row({{"Battle board: drop coins", [] { BattleBoardRehearsal::DropPlaceholders(); }},
+              {"Battle board: drop props", [] { BattleBoardRehearsal::DropProps(); }}});
 }
 
 void OperationsWindow::DrawBoosts(DebugPage& page) {

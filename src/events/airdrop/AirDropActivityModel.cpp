@@ -75,10 +75,7 @@ void AirDropActivityModel::RefreshActivityWindowStateIfNeeded() {
     Change(Data.cooldownUntilTimestamp,
            std::min(Data.cooldownUntilTimestamp, now + GameConfig::AirDropCooldownDurationSeconds));
     ApplyDailyResetIfGameDayChanged();
-    if (Data.activityEndTimestamp > 0 && now >= Data.activityEndTimestamp) {
-        while (const int tier = GetClaimableTier()) ClaimMilestone(tier);
-        EndWindow(true);
-    }
+    if (Data.activityEndTimestamp > 0 && now >= Data.activityEndTimestamp) OnActivityWindowEnded();
     const std::int64_t ended = Data.pendingEndPopupReferenceScheduledEndTimestamp;
     if (Data.pendingEndPopup && ended >= 1 && now - ended >= EndPopupGraceSeconds) {
         ClearPendingEndPopup();
@@ -87,6 +84,11 @@ void AirDropActivityModel::RefreshActivityWindowStateIfNeeded() {
     if (IsActivityRunning(now) && Data.cachedActivityConfigId < 1) {
         if (const auto* row = RowOfPlayer()) Change(Data.cachedActivityConfigId, row->configID);
     }
+}
+
+void AirDropActivityModel::OnActivityWindowEnded() {
+    while (const int tier = GetClaimableTier()) ClaimMilestone(tier);
+    EndWindow(true);
 }
 
 void AirDropActivityModel::OnNewDay() {
@@ -157,7 +159,7 @@ bool AirDropActivityModel::TryStartActivityFromThreshold() {
     Data.cachedActivityConfigId = row ? row->configID : 0;
     Data.lastTriggerDayKey = GetGameDayKey();
     Data.staminaTowardTrigger = Data.activityScore = Data.lastObservedActivityScoreInMainMenu = 0;
-    for (const auto claimed : Claimed) Data.*claimed = false;
+    ClearMilestoneRewardClaimFlags();
     Announce(AirDropEventType::StatusChange);
     ReportWithLevel("Helicopter_Open", "singlewave");
     return true;
@@ -205,13 +207,29 @@ void AirDropActivityModel::ClaimMilestone(int tier) {
 void AirDropActivityModel::MarkMilestoneClaimedAndEnqueuePendingRewards(
     int tier, const std::vector<MergeItemData>& rolled) {
     if (!IsTier(tier) || IsMilestoneRewardClaimed(tier)) return;
-    Data.*Claimed[tier - 1] = true;
-    AirDropPendingRewardBatch batch{tier};
-    for (const MergeItemData& item : rolled) batch.rewardItemStrings.push_back(item.ToString());
-    if (!rolled.empty()) Data.pendingAirDropRewardBatches.push_back(batch);
+    MarkMilestoneRewardClaimed(tier);
+    EnqueuePendingAirDropRewards(tier, rolled);
     ReportWithLevel("Helicopter_StageCompleted", "singlewave", {{"StageID", tier}});
     if (HasAllMilestoneRewardsClaimed()) ReportWithLevel("Helicopter_AllCompleted", "singlewave");
+}
+
+void AirDropActivityModel::MarkMilestoneRewardClaimed(int tier) {
+    if (!IsTier(tier) || IsMilestoneRewardClaimed(tier)) return;
+    Data.*Claimed[tier - 1] = true;
     Announce(AirDropEventType::MilestoneClaimChange);
+}
+
+void AirDropActivityModel::EnqueuePendingAirDropRewards(int tier,
+                                                        const std::vector<MergeItemData>& rewards) {
+    if (!IsTier(tier) || rewards.empty()) return;
+    AirDropPendingRewardBatch& batch = Data.pendingAirDropRewardBatches.emplace_back();
+    batch.milestoneTier = tier;
+    for (const MergeItemData& item : rewards) batch.rewardItemStrings.push_back(item.ToString());
+    SaveToLocal();
+}
+
+void AirDropActivityModel::ClearMilestoneRewardClaimFlags() {
+    for (const auto claimed : Claimed) Data.*claimed = false;
 }
 
 // ---- Batches
@@ -249,6 +267,11 @@ void AirDropActivityModel::RemoveFirstPendingAirDropRewardBatch() {
 }
 
 // ---- Popups
+
+bool AirDropActivityModel::ShouldShowStartPopup() {
+    RefreshActivityWindowStateIfNeeded();
+    return IsUnlockLevelReached() && Data.pendingStartPopup;
+}
 
 bool AirDropActivityModel::ShouldShowEndPopup() {
     const bool isRunning = RefreshAndIsActivityRunning();

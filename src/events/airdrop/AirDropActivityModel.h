@@ -68,6 +68,8 @@ public:
     // Begins a new day, ends a window that has run out, and drops an end popup that is stale.
     void RefreshActivityWindowStateIfNeeded();
     void OnNewDay();
+    // Claims what was reached, and owes the end popup.
+    void OnActivityWindowEnded();
     bool IsActivityRunning(std::int64_t now) const;
     bool RefreshAndIsActivityRunning();
     bool IsInCooldown(std::int64_t now) const { return now < Data.cooldownUntilTimestamp; }
@@ -97,6 +99,10 @@ public:
     void ClaimMilestone(int tier);
     void MarkMilestoneClaimedAndEnqueuePendingRewards(int tier,
                                                       const std::vector<MergeItemData>& rolled);
+    // The two halves of it, each without a report.
+    void MarkMilestoneRewardClaimed(int tier);
+    void EnqueuePendingAirDropRewards(int tier, const std::vector<MergeItemData>& rewards);
+    void ClearMilestoneRewardClaimFlags();  // without saving
 
     // ---- Batches that wait to be dropped
     bool HasPendingAirDropRewardBatches() const {
@@ -109,6 +115,7 @@ public:
     void RemoveFirstPendingAirDropRewardBatch();
 
     // ---- Popups
+    bool ShouldShowStartPopup();
     void ClearPendingStartPopup() { Change(Data.pendingStartPopup, false); }
     // The window has run out, or all its drops are delivered.
     bool ShouldShowEndPopup();

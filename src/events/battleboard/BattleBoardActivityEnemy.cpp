@@ -12,8 +12,9 @@
 #include "engine/scene/SceneObject.h"
 #include "events/battleboard/BBFlyReward.h"
 #include "events/battleboard/BattleBoardActivityModel.h"
+#include "events/battleboard/BattleBoardFlyWeapon.h"
 #include "events/battleboard/BattleBoardScreens.h"
-#include "events/kit/board/CopyFlight.h"
+#include "events/battleboard/BattleBoardTables.h"
 #include "events/kit/board/LiveBoard.h"
 #include "framework/core/GameManager.h"
 #include "framework/events/EventComponent.h"
@@ -76,7 +77,7 @@ void Enemy::OnInit(BattleBoardActivityBoard& board) {
     fullScreenEffectController->Stop();
     // What a hit that was broken off still owes.
     Event().TryEnterNextPhase();
-    SpawnHitRewards();
+    SpawnHitRewards(Event().GetPendingHitRewardList());
     ApplyInfo(false);
     PlayEnemyEnterAnim();
 }
@@ -143,14 +144,13 @@ void Enemy::ShowHP(float part) {
 // ---- Hits
 
 bool Enemy::Attack(int damage) {
-    if (isBusy || Event().MainChain().empty()) return false;
+    if (isBusy) return false;
     isBusy = true;
     Event().DealDamage(damage);
     parentBoardCache->Showing().Mask(BattleBoardHitRewardAnim);
-    CopyFlight{.glows = false, .bursts = false, .rest = 0, .seconds = 0.4f}.Start(
-        MergeItemData::FromSinglePropID(Event().MainChain().front()),
-        parentBoardCache->newPropGenerator->GetTransform().GetPosition(), &GetTransform(),
-        On(parentBoardCache->Showing(), [this] { OnEnemyHit(); }));
+    BattleBoardFlyWeapon::ShowBBTokenFlyAnim(
+        parentBoardCache->newPropGenerator->GetTransform().GetPosition(),
+        GetTransform().GetPosition(), On(parentBoardCache->Showing(), [this] { OnEnemyHit(); }));
     return true;
 }
 
@@ -178,7 +178,7 @@ void Enemy::OnBlow(bool endsPhase) {
     const int blow = hitTimes++;
     if (blow < std::ssize(hitParticles)) PlayEffect(hitParticles[blow].Get());
     if (blow < std::ssize(damageTextLocalizeList)) ShowHitDamageInfo(*damageTextLocalizeList[blow]);
-    if (blow == 0) SpawnHitRewards();
+    if (blow == 0) SpawnHitRewards(Event().GetPendingHitRewardList());
     SoundExtension::PlayAudio("SFX_BB_V_hit");
     if (endsPhase && blow == 2) SoundExtension::PlayAudio("SFX_BB_V_out");
 }
@@ -198,26 +198,41 @@ void Enemy::ShowHitDamageInfo(LocalizedText& caption) {
                                         .Insert(0.8f, Motion::Fade(words, 0, 0.2f)));
 }
 
-// Each leaves the model only as it drops, so closing the board loses none.
-void Enemy::SpawnHitRewards() {
-    const int propID = parentBoardCache->IsLive() ? Event().TakeHitReward() : 0;
-    if (propID < 1) return;
-    const Vector2 here = GetTransform().GetPosition();
-    if (Square* square = GameManager::Merge->GetRandomEmptySquare()) {
-        GameManager::Merge->GenerateProp(
-            {.propId = propID,
-             .square = square,
-             .position = here,
-             .movementState = PropMovementState::NewBouncingWithNoScale,
-             .onSpawnPropComplete = [](Prop& view) { view.ShowPropTrailEffect(); }});
-    } else {
-        Event().AddActivityBoardNewPropToListFront(propID);
+void Enemy::SpawnHitRewards(const std::vector<int>& placeHolderIDList) {
+    const BattleBoardScheduleInfo* edition = Event().RecentScheduleInfo();
+    std::vector<MergeItemData> rewards;
+    for (int placeholder : edition ? placeHolderIDList : std::vector<int>())
+        rewards.push_back(MergeItemData::FromSinglePropID(
+            edition->TranslatePlaceHolderIDToRealMergePropDataID(placeholder)));
+    SpawnHitRewards(rewards);
+}
+
+// All wait in the generator's queue until they drop, so closing the board loses none.
+void Enemy::SpawnHitRewards(const std::vector<MergeItemData>& rewardMIDList) {
+    float delay = 0;
+    for (const MergeItemData& reward : rewardMIDList) {
+        Event().AddActivityBoardNewPropToListFront(reward.itemID);
+        parentBoardCache->After(std::exchange(delay, delay + 0.1f),
+                                On(this, [this, id = reward.itemID] { DropReward(id); }));
+    }
+}
+
+void Enemy::DropReward(int propID) {
+    if (!parentBoardCache->IsLive()) return;
+    Square* square = GameManager::Merge->GetRandomEmptySquare();
+    if (!square) {
         BBFlyReward::Launch(
             MergeItemData::FromSinglePropID(propID), GetObject(),
             parentBoardCache->newPropGenerator->GetObject().FindBeneath<FlyReceiver>(),
             [] { GameManager::Event->Fire(Event().Traits().queueChanged); });
+    } else if (Event().TakeWaiting(propID)) {
+        GameManager::Merge->GenerateProp(
+            {.propId = propID,
+             .square = square,
+             .position = GetTransform().GetPosition(),
+             .movementState = PropMovementState::NewBouncingWithNoScale,
+             .onSpawnPropComplete = [](Prop& view) { view.ShowPropTrailEffect(); }});
     }
-    parentBoardCache->After(0.1f, On(this, &Enemy::SpawnHitRewards));
 }
 
 // ---- From one phase to the next

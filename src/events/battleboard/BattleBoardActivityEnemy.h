@@ -42,8 +42,11 @@ public:
 
     void OnInit(BattleBoardActivityBoard& board);
     void OnRelease();
-    // Deals the damage and throws a prop at it. False while it is busy or gone.
+    // Deals the damage and throws something at it. False while it is busy or gone.
     bool Attack(int damage);
+    // It drops these one after the other, on the board or, where that is full, into the generator.
+    void SpawnHitRewards(const std::vector<int>& placeHolderIDList);
+    void SpawnHitRewards(const std::vector<MergeItemData>& rewardMIDList);
     void OnFlyHit(const MergeItemData&) override { OnEnemyHit(); }
     void EachFrame() override;
 
@@ -57,7 +60,7 @@ private:
     void OnEnemyHit();
     void OnBlow(bool endsPhase);
     void ShowHitDamageInfo(LocalizedText& caption);
-    void SpawnHitRewards();
+    void DropReward(int propID);
     void OnLeft(int gift);
     void ShowFullScreenEffect();
 

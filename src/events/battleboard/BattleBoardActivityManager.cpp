@@ -172,13 +172,9 @@ void Manager::DealDamage(int damage) {
     Save();
 }
 
-int Manager::TakeHitReward() {
-    std::vector<int>& pending = data.pendingHitRewardIDLsit;
-    if (pending.empty() || !RecentScheduleInfo()) return 0;
-    const int placeholder = pending.front();
-    pending.erase(pending.begin());
+std::vector<int> Manager::GetPendingHitRewardList() {
     Save();
-    return RecentScheduleInfo()->TranslatePlaceHolderIDToRealMergePropDataID(placeholder);
+    return std::exchange(data.pendingHitRewardIDLsit, {});
 }
 
 bool Manager::IsPhaseWon() const {

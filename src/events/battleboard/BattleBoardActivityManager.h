@@ -40,8 +40,8 @@ public:
     // True the first time in a phase.
     bool TakeEnterAnim();
     void DealDamage(int damage);
-    // One prop of the last hit; 0 when all have dropped.
-    int TakeHitReward();
+    // Takes the placeholders of what the last hits have won and not dropped yet.
+    std::vector<int> GetPendingHitRewardList();
     // Once the enemy has no hit point left: goes on to the next phase and returns the gift, a prop,
     // which waits in the queue from now on; 0 for a phase without one.
     std::optional<int> TryEnterNextPhase();

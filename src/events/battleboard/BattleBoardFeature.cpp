@@ -1,6 +1,7 @@
 #include "events/battleboard/BBFlyReward.h"
 #include "events/battleboard/BattleBoardActivityEnemy.h"
 #include "events/battleboard/BattleBoardActivityModel.h"
+#include "events/battleboard/BattleBoardFlyWeapon.h"
 #include "events/battleboard/BattleBoardScreens.h"
 #include "events/battleboard/BattleBoardTables.h"
 #include "events/kit/edition/EditionPlugins.h"
@@ -31,7 +32,7 @@ void AddBattleBoard(Feature& battle) {
         BattleBoardActivityPhaseGiftMenu, BattleBoardActivityWeakHintManager,
         BattleBoardActivityTutorial, BattleBoardActivityOpenEndMenu, BattleBoardActivityRewardMenu,
         BattleBoardActivityEntrance, BattleBoardActivityMergeBarUnit, BattleBoardActivityPackPopUp,
-        BattleBoardActivityPackEntrance, BBFlyReward>();
+        BattleBoardActivityPackEntrance, BattleBoardFlyWeapon, BBFlyReward>();
     battle.Behaviours(GetCustomContentBehaviour);
     auto board =
         EditionManager::BoardOf<BattleBoardActivityManager>(MergeComponentType::BattleBoard_3);

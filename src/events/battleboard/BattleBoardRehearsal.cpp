@@ -50,6 +50,11 @@ DTBattleBoardActivityLevelInit FirstBoard() {
     row.Column4 = "301001/2002";
     return {{row}};
 }
+
+BattleBoardActivityEnemy* Enemy() {
+    auto* board = GameManager::UI->GetUIForm<BattleBoardActivityBoard>();
+    return board && board->IsLive() ? board->enemy.Get() : nullptr;
+}
 }  // namespace
 
 void BattleBoardRehearsal::GiveTables() {
@@ -65,6 +70,16 @@ void BattleBoardRehearsal::Start() {
 }
 
 bool BattleBoardRehearsal::Hit(int damage) {
-    auto* board = GameManager::UI->GetUIForm<BattleBoardActivityBoard>();
-    return board && board->IsLive() && board->enemy->Attack(damage);
+    BattleBoardActivityEnemy* enemy = Enemy();
+    return enemy && enemy->Attack(damage);
+}
+
+void BattleBoardRehearsal::DropPlaceholders() {
+    if (auto* enemy = Enemy()) enemy->SpawnHitRewards(std::vector{11, 12, 21});
+}
+
+void BattleBoardRehearsal::DropProps() {
+    if (auto* enemy = Enemy())
+        enemy->SpawnHitRewards(std::vector{MergeItemData::FromSinglePropID(301002),
+                                           MergeItemData::FromSinglePropID(301003)});
 }

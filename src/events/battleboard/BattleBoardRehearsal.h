@@ -10,4 +10,7 @@ void GiveTables();
 void Start();
 // Throws something at the enemy of the open board. False while it cannot be hit.
 bool Hit(int damage);
+// The enemy of the open board drops coins and energy, by their places in the edition, or other props.
+void DropPlaceholders();
+void DropProps();
 }  // namespace BattleBoardRehearsal

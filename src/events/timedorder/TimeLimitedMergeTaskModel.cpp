@@ -6,7 +6,6 @@
 #include "engine/data/Json.h"
 #include "events/kit/ProgressReport.h"
 #include "events/kit/draws/TableRows.h"
-#include "events/timedorder/TimedOrderChoice.h"
 #include "events/timedorder/TimedOrderRewards.h"
 #include "framework/core/DryRun.h"
 #include "framework/core/Pauses.h"
@@ -44,7 +43,7 @@ const TimeLimitedMergeTaskScheduleData* DTTimeLimitedMergeTask::GetCurrentSchedu
 }
 
 bool TimeLimitedMergeTaskModel::IsActive() const {
-    return Data.currentTaskID > 0 && Now() < Data.currentEndTimestamp;
+    return HasCurrentTask() && Now() < Data.currentEndTimestamp;
 }
 
 float TimeLimitedMergeTaskModel::GetTargetScore() const {
@@ -59,7 +58,7 @@ bool TimeLimitedMergeTaskModel::MayStart() const {
         return applies;
     };
     const std::int64_t last = Data.lastAppearTimestamp;
-    return !stops(Data.currentTaskID > 0, "one runs") &&
+    return !stops(HasCurrentTask(), "one runs") &&
            !stops(HasPendingClaimReward(), "the last one's props are still owed") &&
            !stops(Data.hasStartedToday, "one has started today") &&
            !stops(last > 0 && SecondsSince(last) < CooldownSeconds,
@@ -84,10 +83,13 @@ void TimeLimitedMergeTaskModel::DEBUG_GenerateRewards() const {
     TimedOrderRewards::Generate(Data.rewardReference);
 }
 
-bool TimeLimitedMergeTaskModel::TryStartTask() {
+std::optional<TimedOrderChoice::Candidate> TimeLimitedMergeTaskModel::ChooseTask() {
     TryExpire();
-    if (!MayStart()) return false;
-    const auto chosen = SelectTask(*this);
+    return MayStart() ? SelectTask(*this) : std::nullopt;
+}
+
+bool TimeLimitedMergeTaskModel::TryStartTask() {
+    const auto chosen = ChooseTask();
     if (!chosen) return false;
     Data.o = GetTargetScore();
     Data.c = chosen->completion;
@@ -104,7 +106,7 @@ bool TimeLimitedMergeTaskModel::TryStartTask() {
 }
 
 bool TimeLimitedMergeTaskModel::TryExpire() {
-    if (Data.currentTaskID < 1 || IsActive()) return false;
+    if (!HasCurrentTask() || IsActive()) return false;
     Data.lastTaskRestTimePercentage = 0;
     Data.winStreakCount = 0;
     ++Data.loseStreakCount;

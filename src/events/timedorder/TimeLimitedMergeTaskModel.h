@@ -3,9 +3,11 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "events/timedorder/TimedOrderChoice.h"
 #include "merge/fronts/TimeLimitedOrders.h"
 #include "merge/props/PropLogic.h"
 #include "player/saves/BaseModel.h"
@@ -46,7 +48,8 @@ public:
     static constexpr int MinAnimLevel = 14;
     static constexpr int CooldownSeconds = 12 * 3600, DurationSeconds = 30 * 60;
 
-    bool IsActive() const;
+    bool HasCurrentTask() const { return Data.currentTaskID > 0; }
+    bool IsActive() const;  // and its time is not up
     bool IsActiveTask(int orderID) const override {
         return orderID == Data.currentTaskID && IsActive();
     }
@@ -58,6 +61,8 @@ public:
     float GetTargetScore() const;
     bool ShouldShowBuff(const PropLogic& instrument);
 
+    // Whether an order would start now.
+    bool CanStartTask() { return ChooseTask().has_value(); }
     bool TryStartTask();
     bool TryExpire() override;
     void OnTaskClaimStarted(int orderID);
@@ -80,6 +85,7 @@ public:
 
 private:
     bool MayStart() const;
+    std::optional<TimedOrderChoice::Candidate> ChooseTask();
     void ClearCurrentTask();
     void Report(const char* event, bool withTimeLeft) const;
 };

@@ -1,14 +1,13 @@
 #include "events/wheelv2/LotteryWheelV2Logic.h"
 
-#include <cmath>
 #include <limits>
 
 #include "engine/base/Lists.h"
-#include "engine/base/Numbers.h"
 #include "engine/data/Json.h"
 #include "events/kit/ProgressReport.h"
 #include "events/kit/draws/Odds.h"
 #include "events/wheelv2/DTLotteryWheelV2.h"
+#include "events/wheelv2/LotteryWheelV2Integration.h"
 #include "events/wheelv2/LotteryWheelV2Model.h"
 #include "events/wheelv2/LotteryWheelV2Pool.h"
 #include "framework/core/Log.h"
@@ -20,7 +19,6 @@ using Result = LotteryWheelV2Result;
 using Type = MergeItemDataType;
 
 constexpr std::int64_t MostHeld = std::numeric_limits<int>::max();
-constexpr float AccelerateCardsPerToken = 0.4f;
 constexpr Type SupportedRewardTypes[] = {
     Type::Item,           Type::MergeProp,     Type::StorageUnlock, Type::HeadPortraitOrFrame,
     Type::SmallBoardProp, Type::GateBoardProp, Type::WishBoardProp, Type::CakeBoardProp,
@@ -40,10 +38,11 @@ bool LotteryWheelV2Logic::ValidReward(const MergeItemData& item) {
            item.itemNum >= 1;
 }
 
-LotteryWheelV2Logic::Rewards LotteryWheelV2Logic::LeftoverRewards(int tokens) {
+LotteryWheelV2Logic::Rewards LotteryWheelV2Logic::LeftoverRewards() const {
+    const int tokens = model.Data.tokenNum;
     if (tokens < 1) return {};
-    const float cards = static_cast<float>(tokens) * AccelerateCardsPerToken;
-    return {MergeItemData::AccelerateItemData(ToInt(std::ceil(cards)))};
+    return LotteryWheelV2Integration::CurrencyConverter->TryConvert(model.Data.scheduleID, TokenID,
+                                                                    tokens);
 }
 
 // ---- Periods
@@ -121,8 +120,14 @@ void LotteryWheelV2Logic::GrantRewards(const Rewards& rewards, const std::string
 
 Result LotteryWheelV2Logic::ConvertCurrency() {
     if (!model.HasCurrent() || !model.Data.ended) return Result::Inactive;
-    if (model.Data.tokenNum < 1) return Result::InvalidConfig;
-    for (const MergeItemData& reward : LeftoverRewards(std::exchange(model.Data.tokenNum, 0)))
+    const Rewards rewards = LeftoverRewards();
+    if (rewards.empty()) return Result::InvalidConfig;
+    if (!std::ranges::all_of(rewards, ValidReward) || std::ranges::any_of(rewards, IsCurrency)) {
+        Log::Error("Invalid currency conversion: {0}", EnumName(Result::InvalidConfig));
+        return Result::InvalidConfig;
+    }
+    model.Data.tokenNum = 0;
+    for (const MergeItemData& reward : rewards)
         RewardManager::Instance().AddRewardWithoutAnim(reward, "LotteryWheelV2 Expired Currency",
                                                        true);
     return Result::Success;

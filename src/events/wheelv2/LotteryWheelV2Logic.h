@@ -49,8 +49,8 @@ public:
     static int ConfigLevel(int level) { return std::clamp(level, 0, TopLevel); }
     static bool IsCurrency(const MergeItemData& item);
     static bool ValidReward(const MergeItemData& item);
-    // What tokens become when their period is over; nothing for less than one.
-    static Rewards LeftoverRewards(int tokens);
+    // What the tokens become when their period is over.
+    Rewards LeftoverRewards() const;
 
     // The last period is settled, and each of its last chances was offered.
     bool CanStartNextPeriod(std::int64_t now) const;

@@ -51,7 +51,8 @@ public:
     std::string GetDynamicAtlasName() const;
     void TryStartActivity();
     void SettleActivity();
-    // After the end: turns the tokens that are left into accelerate cards.
+    // After the end: what the tokens that are left become.
+    std::vector<MergeItemData> GetLeftoverRewards() const { return logic.LeftoverRewards(); }
     void ConvertRemainingCurrency();
     void EndPeriodOfAWrongClock();
 

@@ -87,6 +87,24 @@ TEST(BattleBoard, ClosingDuringTheLastHitLosesNothingAndSparesTheMainBoard) {
     }
 }
 
+TEST(BattleBoard, DropsThatTheClosingBoardCutsShortWaitInItsQueue) {
+    for (const double seconds : {0.05, 0.15, 1.0}) {
+        SCOPED_TRACE(seconds);
+        BoardRun run(Thief);
+        Enter(run);
+        run.player.WaitForRest();
+        BattleBoardRehearsal::DropPlaceholders();
+        BattleBoardRehearsal::DropProps();
+        run.game.Pass(seconds);
+        GameManager::UI->HideUIForm("BattleBoardActivityBoard");
+        run.game.Pass(1);
+        EXPECT_EQ(MainBoard::Text(), run.mainBoard);
+        BattleBoardRehearsal::Start();
+        run.player.WaitForRest();
+        for (int propID : {Coins, Coins + 1, Energy, 301002}) EXPECT_EQ(Held(propID), 1) << propID;
+    }
+}
+
 TEST(BattleBoard, AHitWhileTheLastOnesRewardsStillDropAddsItsOwn) {
     BoardRun run(Thief);
     Enter(run);

@@ -3,6 +3,7 @@
 #include "events/jungle/JungleActivityMainMenu.h"
 #include "events/jungle/JungleActivityModel.h"
 #include "events/jungle/WheelTokenPrompt.h"
+#include "events/wheelv2/LotteryWheelV2Integration.h"
 #include "events/wheelv2/LotteryWheelV2Logic.h"
 #include "events/wheelv2/LotteryWheelV2Model.h"
 #include "events/wheelv2/screens/LotteryWheelV2Screens.h"
@@ -59,6 +60,7 @@ TEST_F(JungleWithCarousel, TokensPaidAfterTheCarouselsFarewellBecomeSpeedCards) 
     Model().PayAndEnd();
     EXPECT_EQ(carousel.Data.tokenNum, 0);
     EXPECT_EQ(paid["LotteryWheelV2 Expired Currency"],
-              LotteryWheelV2Logic::LeftoverRewards(tokens));
+              LotteryWheelV2Integration::CurrencyConverter->TryConvert(
+                  carousel.Data.scheduleID, LotteryWheelV2Logic::TokenID, tokens));
 }
 }  // namespace

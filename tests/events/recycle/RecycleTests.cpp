@@ -89,6 +89,48 @@ TEST_F(RecycleV2, TaskIsReplacedAndTheStallLeavesAtItsEnd) {
     EXPECT_FALSE(Data().stage2Active);
 }
 
+TEST_F(RecycleV2, StallHurriesInItsLastThirtySecondsUnlessItStaysLonger) {
+    OpenStall();
+    const auto hurries = [&] {
+        game.Pass(0.5);
+        EXPECT_NE(Stall()->greenNormalRoot->IsActiveSelf(),
+                  Stall()->greenLast30sRoot->IsActiveSelf());
+        return Stall()->greenLast30sRoot->IsActiveSelf();
+    };
+    EXPECT_FALSE(hurries());
+    SleepUntil(Data().stage2EndTimestamp - 29);
+    EXPECT_TRUE(hurries());
+    Data().stage2EndTimestamp += 60;
+    EXPECT_FALSE(hurries());
+}
+
+// It asks for one roll after the other, but for none the second time.
+TEST_F(RecycleV2, AnotherProviderDecidesWhatTheStallAsksForAndWhen) {
+    struct RollBuyer : DisabledRecycleTaskV2Provider {
+        RecycleTaskV2TaskDefinition CreateStage2Task(const RecycleTaskV2Context&) override {
+            return {{{2, Roll, ++asked == 2 ? 0 : asked}}};
+        }
+        std::int64_t GetNextTaskRefreshTimestamp(const RecycleTaskV2Context& sale) override {
+            return sale.NowTimestamp + 60 * sale.Stage2TaskSequence;
+        }
+        int asked = 0;
+    };
+    RecycleTaskV2ProviderRegistry::SetProvider(std::make_unique<RollBuyer>());
+    OpenStall();
+    const auto asks = [](int rolls) { return std::vector{MergeItemData{2, Roll, rolls}}; };
+    EXPECT_EQ(Data().currentStage2Targets, asks(1));
+    EXPECT_NEAR(Data().nextTaskRefreshTimestamp, Now() + 60, 5);
+    SleepUntil(Data().nextTaskRefreshTimestamp);
+    EXPECT_EQ(Data().currentStage2Targets, asks(1));
+    SleepUntil(Data().nextTaskRefreshTimestamp);
+    EXPECT_EQ(Data().currentStage2Targets, asks(3));
+    EXPECT_NEAR(Data().nextTaskRefreshTimestamp, Now() + 120, 5);
+
+    RecycleTaskV2ProviderRegistry::ResetProvider();
+    SleepUntil(Data().nextTaskRefreshTimestamp);
+    EXPECT_NE(Data().currentStage2Targets.front().itemID, int{Roll});
+}
+
 TEST_F(RecycleV2, RewardPanelThatFailsOrHidesEarlyLeavesNoHiddenProp) {
     for (const bool fails : {true, false}) {
         OpenStall();
@@ -127,9 +169,13 @@ TEST(RecycleV2Stall, AsksAndPaysWithinBounds) {
     EXPECT_EQ(RecycleTaskV2Unit::EnergyFor(3, 0.4f), 2);
     EXPECT_EQ(RecycleTaskV2Unit::EnergyFor(0, 0.4f), 1);
     EXPECT_EQ(RecycleTaskV2Unit::EnergyFor(1000, 0.4f), 200);
-    EXPECT_EQ(RecycleTaskV2Model::TargetCountFor(8), 3);
-    EXPECT_EQ(RecycleTaskV2Model::TargetCountFor(20), 2);
-    EXPECT_EQ(RecycleTaskV2Model::TargetCountFor(21), 1);
+    EXPECT_EQ(RecycleTaskV2Unit::ChestLevelFor(25), 0);
+    EXPECT_EQ(RecycleTaskV2Unit::ChestLevelFor(25.5f), 1);
+    EXPECT_EQ(RecycleTaskV2Unit::ChestLevelFor(100), 1);
+    EXPECT_EQ(RecycleTaskV2Unit::ChestLevelFor(100.5f), 2);
+    EXPECT_EQ(DisabledRecycleTaskV2Provider::TargetCountFor(8), 3);
+    EXPECT_EQ(DisabledRecycleTaskV2Provider::TargetCountFor(20), 2);
+    EXPECT_EQ(DisabledRecycleTaskV2Provider::TargetCountFor(21), 1);
 }
 
 struct Recycle : MapEventTest {

@@ -106,7 +106,10 @@ TEST(TimedOrderRange, LoneOrderFarFromItWaits) {
 }
 
 TEST_F(TimedOrder, WinAndLossMoveTheStreaks) {
+    EXPECT_TRUE(Model().CanStartTask());
+    EXPECT_FALSE(Model().HasCurrentTask()) << "a question starts nothing";
     ASSERT_TRUE(Model().TryStartTask());
+    EXPECT_FALSE(Model().CanStartTask());
     SleepUntil(Now() + 360);
     Model().OnTaskClaimStarted(Data().currentTaskID);
     EXPECT_NEAR(Data().lastTaskRestTimePercentage, 0.8f, 0.01f);

@@ -9,6 +9,7 @@
 #include "engine/base/Format.h"
 #include "engine/base/Lists.h"
 #include "events/wheelv2/DTLotteryWheelV2.h"
+#include "events/wheelv2/LotteryWheelV2Integration.h"
 #include "events/wheelv2/LotteryWheelV2Logic.h"
 #include "events/wheelv2/LotteryWheelV2Model.h"
 #include "events/wheelv2/LotteryWheelV2Pool.h"
@@ -180,6 +181,32 @@ TEST_F(WheelV2, TokensThatNoFarewellExchangedArePaidWhenTheNextPeriodBegins) {
     ASSERT_EQ(Data().scheduleID, 9999);
     EXPECT_EQ(paid["LotteryWheelV2 Expired Currency"],
               std::vector{MergeItemData::AccelerateItemData(4)});
+}
+
+// A converter that pays what the carousel cannot keeps the tokens; one that pays coins takes them.
+TEST_F(WheelV2, AnotherConverterDecidesWhatTokensBecome) {
+    struct Converter : ILotteryWheelV2CurrencyConverter {
+        explicit Converter(MergeItemData pays) : pays(pays) {}
+        Rewards TryConvert(int, int, int count) override {
+            return {{pays.itemType, pays.itemID, count}};
+        }
+        MergeItemData pays;
+    };
+    auto& converter = LotteryWheelV2Integration::CurrencyConverter;
+    SleepUntil(Data().endTimestamp + Hour);
+    Model().SettleActivity();
+    Data().tokenNum = 7;
+    converter.Set(std::make_unique<Converter>(MergeItemData{1, LotteryWheelV2Logic::TicketID, 1}));
+    ExpectError("Invalid currency conversion: InvalidConfig");
+    Model().ConvertRemainingCurrency();
+    EXPECT_EQ(Data().tokenNum, 7);
+
+    const int coins = Player().GetCoinNum();
+    converter.Set(std::make_unique<Converter>(MergeItemData{1, MergeItemData::COIN_ID, 1}));
+    Model().ConvertRemainingCurrency();
+    EXPECT_EQ(Player().GetCoinNum(), coins + 7);
+    EXPECT_EQ(Data().tokenNum, 0);
+    converter.Set(nullptr);
 }
 
 TEST_F(WheelV2, AfterThePeriodComeItsEndThePaidPoolAndTheShop) {

@@ -66,7 +66,7 @@ void SetTheStage(GameRun& game) {
 
     auto& sale = RecycleTaskV2Model::Instance();
     sale.Data.configID = 1;
-    sale.Data.part1EndTimestamp = now + RecycleTaskV2Model::Part1Seconds;
+    sale.Data.part1EndTimestamp = now + DisabledRecycleTaskV2Provider::Part1Seconds;
     sale.SyncStage1Targets();
 
     auto& dog = TimeLimitedMergeTaskModel::Instance();

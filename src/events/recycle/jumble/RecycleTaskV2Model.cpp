@@ -32,16 +32,8 @@ const DTRecycleTaskV2& Table() {
     return TableOrEmpty<DTRecycleTaskV2>();
 }
 
-bool IsOnMainBoard() {
-    const bool isLive = GameManager::Merge->RecentType == MergeComponentType::MainBoard_1;
-    if (!isLive) DryRun::Tell("生成失败: 当前不在主棋盘环境");
-    return isLive;
-}
-
-std::vector<int> IdsOf(const std::vector<MergeItemData>& items) {
-    std::vector<int> ids;
-    for (const MergeItemData& item : items) ids.push_back(item.itemID);
-    return ids;
+IRecycleTaskV2Provider& Provider() {
+    return RecycleTaskV2ProviderRegistry::Provider();
 }
 
 std::string KeyOf(int orderID, std::size_t targetIndex) {
@@ -87,7 +79,8 @@ bool RecycleTaskV2Model::TryStartIfEligible() {
         Data.stage2Active)
         return false;
     const RecycleTaskV2Schedule* schedule = Table().GetStartSchedule(now);
-    if (!schedule || schedule->scheduleID <= Data.recentScheduleID) return false;
+    if (!schedule || schedule->scheduleID <= Data.recentScheduleID || !Provider().CanStart(now))
+        return false;
     if (Data.lastActivityStartTimestamp > 0 &&
         now - Data.lastActivityStartTimestamp < ActivityStartIntervalSeconds)
         return false;
@@ -98,11 +91,17 @@ bool RecycleTaskV2Model::TryStartIfEligible() {
                    schedule->scheduleID, configID);
         return false;
     }
+    const std::int64_t duration =
+        Provider().GetPart1DurationSeconds({.NowTimestamp = now, .ConfigID = configID});
+    if (duration < 1) {
+        Log::Error("RecycleTaskV2 provider returned an invalid Part1 duration.");
+        return false;
+    }
     Data = {};
     Data.configID = configID;
     Data.recentScheduleID = schedule->scheduleID;
     Data.lastActivityStartTimestamp = now;
-    Data.part1EndTimestamp = now + Part1Seconds;
+    Data.part1EndTimestamp = now + duration;
     SyncStage1Targets();
     SaveAndRaise(Started | Stage1TargetsChanged);
     ReportWithWave("ZivaRecycle2_Open", "SingleWave");
@@ -224,35 +223,35 @@ bool RecycleTaskV2Model::Stage2HasRemainingTime() const {
     return Data.stage2Active && Now() < Data.stage2EndTimestamp;
 }
 
-std::vector<MergeItemData> RecycleTaskV2Model::CreateStage2Task() const {
-    if (!IsOnMainBoard()) return {};
-    const RecycleTaskV2Config* round = GetRoundConfig(Data.stage1Round);
-    if (!round) {
-        DryRun::Tell("生成失败: 当前 Model 没有有效的轮次配置");
-        return {};
-    }
-    const int emptySquares = GameManager::Merge->GetEmptySquareNum();
-    const int count = TargetCountFor(emptySquares);
-    DryRun::Tell("正式参数来源: emptySquareNum={0}, targetNum={1}, configValueRange=[{2}, {3}]",
-                 emptySquares, count, round->valueMin, round->valueMax);
-    const auto found = PropsIngrediantManager::Instance().PrepareRecycleTaskV2QuestTargets(
-        count, round->valueMin, round->valueMax, IdsOf(Data.currentStage2Targets));
-    std::vector<MergeItemData> targets;
-    if (found)
-        for (int propID : found->propIDs)
-            targets.push_back(MergeItemData::FromSinglePropID(propID));
-    return targets;
+std::vector<int> RecycleTaskV2Model::GetStage2TargetIDs() const {
+    std::vector<int> ids;
+    for (const MergeItemData& target : Data.currentStage2Targets) ids.push_back(target.itemID);
+    return ids;
+}
+
+RecycleTaskV2Context RecycleTaskV2Model::CreateContext() const {
+    return {.NowTimestamp = Now(),
+            .ConfigID = Data.configID,
+            .Stage1Round = Data.stage1Round,
+            .Stage2ActivationCount = Data.stage2ActivationCount,
+            .Stage2TaskSequence = Data.stage2TaskSequence,
+            .Stage2EndTimestamp = Data.stage2EndTimestamp};
 }
 
 int RecycleTaskV2Model::GenerateStage2Task() {
     const bool wasOnOffer = Stage2TaskAvailable();
-    std::vector<MergeItemData> targets = CreateStage2Task();
-    Data.lastStage2TaskCreatedSuccess = !targets.empty();
-    Data.nextTaskRefreshTimestamp = Now() + (targets.empty() ? RetrySeconds : TaskRefreshSeconds);
-    Data.waitingForTaskRefresh = targets.empty() && !wasOnOffer;
-    if (targets.empty()) return 0;
-    Data.currentStage2Targets = std::move(targets);
+    RecycleTaskV2TaskDefinition task = Provider().CreateStage2Task(CreateContext());
+    Data.lastStage2TaskCreatedSuccess = task.IsValid();
+    if (!task.IsValid()) {
+        Data.waitingForTaskRefresh = !wasOnOffer;
+        Data.nextTaskRefreshTimestamp = Now() + RetrySeconds;
+        return 0;
+    }
+    Data.waitingForTaskRefresh = false;
+    Data.currentStage2Targets = std::move(task.Targets);
     ++Data.stage2TaskSequence;
+    Data.nextTaskRefreshTimestamp =
+        std::max(Now(), Provider().GetNextTaskRefreshTimestamp(CreateContext()));
     return wasOnOffer ? Stage2TaskReplaced : Stage2TaskRefreshed;
 }
 
@@ -285,7 +284,13 @@ float RecycleTaskV2Model::ScoreOf(const std::vector<MergeItemData>& targets) {
 
 std::vector<MergeItemData> RecycleTaskV2Model::DEBUG_PrepareRecycleTaskV2QuestTargets() const {
     const DryRun run("RecycleTaskV2", "任务目标生成");
-    return CreateStage2Task();
+    return Provider().CreateStage2Task(CreateContext()).Targets;
+}
+
+bool RecycleTaskV2Model::IsOnMainBoard() {
+    const bool isLive = GameManager::Merge->RecentType == MergeComponentType::MainBoard_1;
+    if (!isLive) DryRun::Tell("生成失败: 当前不在主棋盘环境");
+    return isLive;
 }
 
 int RecycleTaskV2Model::DEBUG_PrepareRecycleTaskV2RewardItemID() const {
@@ -299,7 +304,7 @@ int RecycleTaskV2Model::DEBUG_PrepareRecycleTaskV2RewardItemID() const {
     DryRun::Tell(
         "正式参数来源: currentTargets={0}, taskScore={1:F2}, rewardRatio={2:F3}, "
         "targetValue={3:F2}",
-        DryRun::TextOf(IdsOf(Data.currentStage2Targets)), score, ratio, score * ratio);
+        DryRun::TextOf(GetStage2TargetIDs()), score, ratio, score * ratio);
     return PropsIngrediantManager::Instance().PrepareRecycleTaskV2RewardItemID(score * ratio);
 }
 

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "events/recycle/jumble/DTRecycleTaskV2.h"
+#include "events/recycle/jumble/RecycleTaskV2Provider.h"
 #include "merge/orders/MergeTaskData.h"
 #include "player/saves/BaseModel.h"
 #include "tables/items/MergeItemData.h"
@@ -59,8 +60,7 @@ struct RecycleTaskV2StateChangedEventArgs {
 class RecycleTaskV2Model : public BaseModel<RecycleTaskV2Model, RecycleTaskV2ModelData> {
 public:
     static constexpr int FirstWave = 48;
-    static constexpr int Part1Seconds = 3600, ActivityStartIntervalSeconds = 3 * 3600;
-    static constexpr int TaskRefreshSeconds = 180, RetrySeconds = 15;
+    static constexpr int ActivityStartIntervalSeconds = 3 * 3600, RetrySeconds = 15;
 
     bool TryStartIfEligible();
     bool EntranceVisible() const { return Part1Active() || Stage2HasRemainingTime(); }
@@ -83,17 +83,18 @@ public:
         return Data.stage2Active && !Data.waitingForTaskRefresh &&
                !Data.currentStage2Targets.empty();
     }
-    // A new task is due every three minutes, whether the old one was done or not.
+    // A new task comes when the provider says, whether the old one was done or not.
     void TryRefreshStage2Task();
     // The board has changed: a task that could not be made is tried again.
     void ExternalRefreshStage2Task();
     bool TryCompleteCurrentStage2Task();
     void TryExpireStage2();
     void ExpireStage2();
-    // The fuller the board, the more props a task takes off it.
-    static int TargetCountFor(int emptySquares) {
-        return emptySquares <= 8 ? 3 : emptySquares <= 20 ? 2 : 1;
+    // Of the round completed last; null without a row.
+    const RecycleTaskV2Config* GetCurrentRoundConfig() const {
+        return GetRoundConfig(Data.stage1Round);
     }
+    std::vector<int> GetStage2TargetIDs() const;
     static float ValueOf(const std::vector<MergeItemData>& targets);
     // What the reward is measured by: the worth of those that could be asked for now.
     static float ScoreOf(const std::vector<MergeItemData>& targets);
@@ -101,6 +102,7 @@ public:
     // For the developer console: what the stall would ask for and pay now. The log tells why.
     std::vector<MergeItemData> DEBUG_PrepareRecycleTaskV2QuestTargets() const;
     int DEBUG_PrepareRecycleTaskV2RewardItemID() const;  // or -1
+    static bool IsOnMainBoard();                         // tells a dry run when not
 
 private:
     const RecycleTaskV2Config* GetRoundConfig(int round) const;
@@ -108,7 +110,7 @@ private:
     bool AwardStage1Points(const std::vector<std::string>& keys);
     void CompleteStage1Round();
     void ClearStage2State();
-    std::vector<MergeItemData> CreateStage2Task() const;
+    RecycleTaskV2Context CreateContext() const;
     // Gives the change to announce; 0 when no task could be made.
     int GenerateStage2Task();
     void SaveAndRaise(int changeType);

@@ -22,22 +22,27 @@
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/small/HiddenInstruction.h"
 
+FIELDS_OF_AFTER(RecycleTaskV2TwoColorCountdownTimer, CountdownTimer, normalColor, warningColor)
 FIELDS_OF_AFTER(RecycleTaskV2Unit, GeneralMergeTaskUnit, figureSkeleton, chestSkeleton,
+                guideImgObj1, guideImgObj2, guideImgObj3, greenNormalRoot, greenLast30sRoot,
+                greenLast30sCountdown, grayNormalRoot, grayLast30sRoot, grayLast30sCountdown,
                 totalCountdownTimer, refreshCountdownTimer, coolDownRoot, noOrderRoot,
-                hiddenInstruction, normalColor, warningColor)
+                hiddenInstruction)
 
 namespace {
 constexpr int WarningSeconds = 30, MostEnergy = 200;
+constexpr const char* ChestSkins[] = {"default", "blue", "violet"};
 constexpr int Centred = 2;
 
 RecycleTaskV2Model& Model() {
     return RecycleTaskV2Model::Instance();
 }
-
-std::string ChestSkinFor(float value) {
-    return value <= 25 ? "default" : value <= 100 ? "blue" : "violet";
-}
 }  // namespace
+
+void RecycleTaskV2TwoColorCountdownTimer::RefreshTimeText() {
+    CountdownTimer::RefreshTimeText();
+    timeText->SetColour(LeftSeconds() <= WarningSeconds ? warningColor : normalColor);
+}
 
 void RecycleTaskV2Unit::OnSpawn(const Value& unitData) {
     GeneralMergeTaskUnit::OnSpawn(unitData);
@@ -55,8 +60,7 @@ void RecycleTaskV2Unit::OnSpawn(const Value& unitData) {
 void RecycleTaskV2Unit::OnUnspawn() {
     animation.Kill();
     hiddenInstruction->OnRelease();
-    totalCountdownTimer->OnReset();
-    refreshCountdownTimer->OnReset();
+    for (const auto& timer : AllCountdowns()) timer->OnReset();
     if (IsClaiming()) reward.gift.Reveal();
     GeneralMergeTaskUnit::OnUnspawn();
 }
@@ -74,10 +78,18 @@ bool RecycleTaskV2Unit::ShowsCurrentTask() const {
     return taskTargetsList == Model().Data.currentStage2Targets;
 }
 
+std::array<Ref<CountdownTimer>, 4> RecycleTaskV2Unit::AllCountdowns() const {
+    return {totalCountdownTimer, greenLast30sCountdown, grayLast30sCountdown,
+            refreshCountdownTimer};
+}
+
 void RecycleTaskV2Unit::ShowTask() {
     RestoreTaskInteractionAfterRefresh();
     rewardRow->GetObject().SetActive(false);
-    chestSkin = ChestSkinFor(RecycleTaskV2Model::ValueOf(taskTargetsList));
+    const int level = ChestLevelFor(RecycleTaskV2Model::ValueOf(taskTargetsList));
+    const Ref<SceneObject> stalls[] = {guideImgObj1, guideImgObj2, guideImgObj3};
+    for (int i = 0; i < std::ssize(stalls); ++i) stalls[i]->SetActive(i == level);
+    chestSkin = ChestSkins[level];
     chestSkeleton->SetSkin(chestSkin);
     chestSkeleton->GetObject().SetActive(!taskTargetsList.empty());
     ShowTimes();
@@ -91,13 +103,15 @@ void RecycleTaskV2Unit::ShowTimes() {
     coolDownRoot->SetActive(waits && isTaskComing);
     noOrderRoot->SetActive(waits && !isTaskComing);
     if (!data.stage2Active) return;
-    const auto countDown = [](CountdownTimer& timer, std::int64_t& shown, std::int64_t end) {
-        if (shown != end) timer.StartCountdown(shown = end);
-    };
-    countDown(*totalCountdownTimer, shownEnd, data.stage2EndTimestamp);
-    countDown(*refreshCountdownTimer, shownRefresh, data.nextTaskRefreshTimestamp);
-    totalCountdownTimer->timeText->SetColour(
-        totalCountdownTimer->LeftSeconds() <= WarningSeconds ? warningColor : normalColor);
+    if (std::exchange(shownRefresh, data.nextTaskRefreshTimestamp) != data.nextTaskRefreshTimestamp)
+        refreshCountdownTimer->StartCountdown(shownRefresh);
+    if (std::exchange(shownEnd, data.stage2EndTimestamp) != data.stage2EndTimestamp)
+        for (const auto& timer : {totalCountdownTimer, greenLast30sCountdown, grayLast30sCountdown})
+            timer->StartCountdown(shownEnd);
+    const bool isLast30s = totalCountdownTimer->LeftSeconds() < WarningSeconds;
+    totalCountdownTimer->GetObject().SetActive(!isLast30s);
+    for (const auto& look : {greenNormalRoot, grayNormalRoot}) look->SetActive(!isLast30s);
+    for (const auto& look : {greenLast30sRoot, grayLast30sRoot}) look->SetActive(isLast30s);
 }
 
 // Whatever the model did during an animation is caught up with after it, the end first.
@@ -105,8 +119,7 @@ void RecycleTaskV2Unit::OnUpdate(float deltaTime, float realElapseSeconds) {
     GeneralMergeTaskUnit::OnUpdate(deltaTime, realElapseSeconds);
     Model().TryExpireStage2();
     ShowTimes();
-    totalCountdownTimer->OnUpdate(deltaTime, realElapseSeconds);
-    refreshCountdownTimer->OnUpdate(deltaTime, realElapseSeconds);
+    for (const auto& timer : AllCountdowns()) timer->OnUpdate(deltaTime, realElapseSeconds);
     if (!IsIdle()) return;
     if (!Model().Data.stage2Active)
         PlayExpiry();

@@ -2,6 +2,7 @@
 // pays a hand-in at once; the reward panel only shows that.
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -11,23 +12,39 @@
 #include "events/recycle/jumble/RecycleTaskV2Screens.h"
 #include "merge/orders/cards/GeneralMergeTaskUnit.h"
 #include "tables/items/MergeItemData.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
 
-class CountdownTimer;
 class HiddenInstructionWithoutClicker;
 class SceneObject;
 class Skeleton;
 class Transform;
 
+// Changes its colour for the last 30 seconds.
+class RecycleTaskV2TwoColorCountdownTimer : public CountdownTimer {
+public:
+    Colour normalColor{1, 1, 1, 1}, warningColor{1, 235 / 255.0f, 4 / 255.0f, 1};
+    HAS_FIELDS
+
+protected:
+    void RefreshTimeText() override;
+};
+
 class RecycleTaskV2Unit : public GeneralMergeTaskUnit {
 public:
     Ref<Skeleton> figureSkeleton, chestSkeleton;
+    // The stall for a small, a fair and a great order.
+    Ref<SceneObject> guideImgObj1, guideImgObj2, guideImgObj3;
+    // The card, green when the order can be handed in, before its last 30 seconds and in them.
+    Ref<SceneObject> greenNormalRoot, greenLast30sRoot, grayNormalRoot, grayLast30sRoot;
+    Ref<CountdownTimer> greenLast30sCountdown, grayLast30sCountdown;
     Ref<CountdownTimer> totalCountdownTimer, refreshCountdownTimer;
     Ref<SceneObject> coolDownRoot, noOrderRoot;
     Ref<HiddenInstructionWithoutClicker> hiddenInstruction;
-    Colour normalColor, warningColor;  // of the time left
     HAS_FIELDS
 
     static int EnergyFor(float value, float factor);
+    // 0 to 2: the look of the chest and of the stall.
+    static int ChestLevelFor(float value) { return value <= 25 ? 0 : value <= 100 ? 1 : 2; }
 
     void OnSpawn(const Value& unitData) override;
     void OnUpdate(float deltaTime, float realElapseSeconds) override;
@@ -43,6 +60,7 @@ protected:
 private:
     bool IsIdle() const { return !isAnimating && !IsClaiming(); }
     Transform& Content() const;
+    std::array<Ref<CountdownTimer>, 4> AllCountdowns() const;
     bool ShowsCurrentTask() const;
     void ShowTask();
     void ShowTimes();

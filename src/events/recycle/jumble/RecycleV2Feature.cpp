@@ -73,7 +73,8 @@ public:
     void OnTaskClaimed(const MergeTaskData& order) override { Model().OnMainTaskClaimed(order); }
     std::optional<Extra> TryGetTargetExtra(const MergeTaskData& order, int targetIndex) override {
         if (!Model().IsStage1TargetMarked(order.ID, targetIndex)) return std::nullopt;
-        return Extra{{1, MergeItemData::RECYCLE_TASK_V2_SCORE_ITEM, 1}, "RecycleAtlas[tag-back]"};
+        return Extra{RecycleTaskV2ProviderRegistry::Provider().GetStage1TargetExtraItem(),
+                     "RecycleAtlas[tag-back]"};
     }
 };
 
@@ -100,6 +101,7 @@ void AddRecycleV2(Feature& sale) {
     sale.Table<DTRecycleTaskV2>();
     sale.Model<RecycleTaskV2Model>();
     sale.Classes<RecycleTaskV2Entrance, RecycleTaskV2MainPanel, RecycleTaskV2NotEndPanel,
-                 RecycleTaskV2Tutorial, RecycleTaskV2Unit, RecycleTaskV2RewardPanel>();
+                 RecycleTaskV2Tutorial, RecycleTaskV2Unit, RecycleTaskV2TwoColorCountdownTimer,
+                 RecycleTaskV2RewardPanel>();
     sale.Behaviours(AddBehaviours);
 }

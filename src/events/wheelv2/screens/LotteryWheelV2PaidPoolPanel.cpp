@@ -8,6 +8,7 @@
 #include "engine/scene/Transform.h"
 #include "engine/ui/ScrollView.h"
 #include "events/kit/draws/RockPartyItemSlot.h"
+#include "events/wheelv2/LotteryWheelV2Integration.h"
 #include "events/wheelv2/LotteryWheelV2Model.h"
 #include "events/wheelv2/screens/LotteryWheelV2Panel.h"
 #include "framework/events/EventComponent.h"
@@ -28,7 +29,10 @@ FIELDS_OF_AFTER(LotteryWheelV2PaidPoolPanel, Popup, purchaseButton, priceText, c
                 guide3PurchaseRef)
 
 namespace {
-constexpr ProductNameType Offer = ProductNameType::LotteryWheelV2Pack;
+std::optional<ProductNameType> Offer() {
+    return LotteryWheelV2Integration::ProductProvider->TryGetProduct(
+        LotteryWheelV2Model::Instance().Data.scheduleID);
+}
 }  // namespace
 
 void LotteryWheelV2PaidPoolPanel::OnOpen(const Value& userData) {
@@ -36,9 +40,11 @@ void LotteryWheelV2PaidPoolPanel::OnOpen(const Value& userData) {
     mainPanel = userData.Or(Ref<LotteryWheelV2Panel>());
     normalRoot->SetActive(!model.Data.ended);
     lastChanceRoot->SetActive(model.Data.ended);
-    GameExtension::SetPriceFromProduct(*priceText, Offer);
-    Bind(purchaseButton,
-         On(this, [this] { TakeOffer(Offer, On(Showing(), [this] { OnGranted(); })); }));
+    priceText->SetText("");
+    if (Offer()) GameExtension::SetPriceFromProduct(*priceText, *Offer());
+    Bind(purchaseButton, On(this, [this] {
+             if (Offer()) TakeOffer(*Offer(), On(Showing(), [this] { OnGranted(); }));
+         }));
     GameManager::Event->Subscribe<LotteryWheelV2ChangedEventArgs>(On(Showing(), [this] {
         if (!LotteryWheelV2Model::Instance().Data.purchased) Refresh();
     }));
@@ -61,7 +67,7 @@ void LotteryWheelV2PaidPoolPanel::Refresh() {
         GameUtility::FillWithFirstChild<RockPartyItemSlot>(*contentRoot, std::ssize(rewards));
     for (std::size_t i = 0; i < rewards.size(); ++i) items[i]->OnInit(rewards[i]);
     emptyMark->SetActive(rewards.empty());
-    purchaseButton->interactable = model.HasCurrent() && !model.Data.purchased;
+    purchaseButton->interactable = model.HasCurrent() && !model.Data.purchased && Offer();
 }
 
 void LotteryWheelV2PaidPoolPanel::OnGranted() {

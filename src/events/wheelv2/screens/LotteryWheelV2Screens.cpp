@@ -52,7 +52,7 @@ void LotteryWheelV2OpenPanel::OnCloseClicked() {
 void LotteryWheelV2EndPanel::OnOpen(const Value&) {
     Bind(closeButton2, &LotteryWheelV2EndPanel::OnCloseClicked);
     auto& model = LotteryWheelV2Model::Instance();
-    const auto rewards = LotteryWheelV2Logic::LeftoverRewards(model.Data.tokenNum);
+    const auto rewards = model.GetLeftoverRewards();
     model.ConvertRemainingCurrency();
     model.RecordPopup(LotteryWheelV2Model::OncePopup::End);
     rewardText->SetText(rewards.empty() ? "" : std::to_string(rewards.front().itemNum));
