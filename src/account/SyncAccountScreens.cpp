@@ -9,7 +9,7 @@
 #include "player/fronts/DecorationRecords.h"
 #include "player/level/DTMergePlayerLevel.h"
 #include "services/language/LocalizedText.h"
-#include "services/language/PercentText.h"
+#include "services/language/NumberText.h"
 #include "tables/DataTableComponent.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"

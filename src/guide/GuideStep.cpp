@@ -5,6 +5,7 @@
 
 #include "merge/board/MergeComponent.h"
 #include "merge/props/PropLogic.h"
+#include "merge/props/PropsManager.h"
 
 namespace {
 std::map<MergeGuideType, const GuideStep*>& Rows() {
@@ -26,6 +27,11 @@ std::vector<const GuideStep*> GuideSteps::All() {
     std::vector<const GuideStep*> all;
     for (const auto& [id, row] : Rows()) all.push_back(row);
     return all;
+}
+
+void Guide::SelectProp(MergeGuide&, GuideTargets& targets) {
+    PropsManager::Instance->SetSelectedProp(targets.prop.Get());
+    targets.prop->OnSelected();
 }
 
 bool Guide::IsDraggedFirst(const PropLogic& first, const PropLogic& second) {

@@ -156,6 +156,8 @@ namespace Guide {
 // Puts the squares of two usable props of the live board into `at` and `other`, in the direction
 // of the drag. False when there is no such pair.
 bool FindPair(GuideTargets& targets, int propId);
+// For `onEnter` of a step that asks for one tap on `prop`: a first tap would only select it.
+void SelectProp(MergeGuide&, GuideTargets& targets);
 // Of two props that merge, whether the first is the one to drag.
 bool IsDraggedFirst(const PropLogic& first, const PropLogic& second);
 // A step that asks for the merge of the pair that `needs` finds. It ends by a call.

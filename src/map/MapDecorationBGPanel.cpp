@@ -17,12 +17,18 @@
 #include "ui/GameUIComponent.h"
 #include "ui/forms/UIGroup.h"
 
-FIELDS_OF_AFTER(MapDecorationBGPanel, UIForm, decorationAreaRoot, decorateBgEffectRoot, seasonImage,
+FIELDS_OF_AFTER(MapDecorationBGPanel, UIForm, decorationAreaRoot, decorateBgEffectRoot, nightImage,
                 sawSkeletonAnim, hammerSkeletonAnim, smokeParticle)
 
 namespace {
 constexpr float ToolSeconds = 2.5f;
+
+void ShowIf(bool isWanted, Image& layer, const std::string& picture) {
+    const bool isShown = isWanted && Assets::Exists(picture);
+    layer.GetObject().SetActive(isShown);
+    if (isShown) layer.SetPicture(Pictures::Find(picture));
 }
+}  // namespace
 
 MapDecorationBGPanel* MapDecorationBGPanel::Find() {
     return GameManager::UI->GetUIForm<MapDecorationBGPanel>();
@@ -101,12 +107,12 @@ void MapDecorationBGPanel::LoadStories() const {
 // So that it is not broad day here and night on the board.
 void MapDecorationBGPanel::FollowTheme() {
     const std::string theme = MergeBoardBackgroundLoader::GetTheme(TimeUtil::Now());
+    const bool isNight = theme == MergeBoardBackgroundLoader::Night;
     const std::string picture = "MapSeason_" + theme;
-    const bool hasOne = Assets::Exists(picture);
-    seasonImage->GetObject().SetActive(hasOne);
-    if (hasOne) seasonImage->SetPicture(Pictures::Find(picture));
-    if (recentDecorationArea && recentDecorationArea->sun)
-        recentDecorationArea->sun->SetActive(theme != MergeBoardBackgroundLoader::Night);
+    ShowIf(isNight, *nightImage, picture);
+    if (!recentDecorationArea) return;
+    ShowIf(!isNight, *recentDecorationArea->season, picture);
+    if (recentDecorationArea->sun) recentDecorationArea->sun->SetActive(!isNight);
 }
 
 void MapDecorationBGPanel::SetDecorationAreaVisibility(bool isVisible) {

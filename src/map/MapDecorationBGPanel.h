@@ -13,7 +13,7 @@ public:
     using Places = std::vector<Ref<Transform>>;
 
     Ref<SceneObject> decorationAreaRoot, decorateBgEffectRoot;
-    Ref<Image> seasonImage;  // what the board's theme lays over the area: the dark of the night
+    Ref<Image> nightImage;  // darkens all of the screen
     Ref<SceneObject> sawSkeletonAnim, hammerSkeletonAnim, smokeParticle;  // templates
     HAS_FIELDS
 

@@ -199,11 +199,23 @@ TEST_F(DecorationTest, OfTwoAreasOnTheirWayTheLaterOneIsShown) {
 
 TEST_F(DecorationTest, NightFallsOnTheOpenMap) {
     constexpr double NineHours = 9 * 3600;
-    const SceneObject& night = MapDecorationBGPanel::Find()->seasonImage->GetObject();
+    const SceneObject& night = MapDecorationBGPanel::Find()->nightImage->GetObject();
     EXPECT_FALSE(night.IsActive());
     game->Sleep(NineHours);
     game->Pass(0.1);
     EXPECT_TRUE(night.IsActive());
+}
+
+TEST_F(DecorationTest, WhatASeasonPutsUpMovesWithTheVillageInARepair) {
+    game->Sleep(DateTime::Of(2026, 12, 23, 12).SecondsSince(TimeUtil::Now()));
+    game->Pass(0.1);
+    const Transform& lights = Area().season->GetTransform();
+    ASSERT_TRUE(lights.IsActive());
+    const auto width = [&] { return lights.ToWorld({1, 0}).x - lights.ToWorld({0, 0}).x; };
+    const float before = width();
+    Area().FirstTimeDecorate(1, {});
+    game->Pass(0.6);
+    EXPECT_GT(width(), before * 1.2f);
 }
 
 TEST_F(DecorationTest, TheSunIsGoneWhoeverComesToTheMapAtNight) {

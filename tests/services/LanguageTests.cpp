@@ -8,7 +8,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/services/local/Sheet.h"
 #include "services/language/LocalizedText.h"
-#include "services/language/PercentText.h"
+#include "services/language/NumberText.h"
 #include "services/language/Phrasing.h"
 #include "services/language/TranslationSource.h"
 #include "tests/services/ServicesTest.h"
@@ -61,11 +61,15 @@ TEST_F(LanguageTest, PutsArgumentsInTheirPlaces) {
     EXPECT_EQ(Phrasing::Fill("{{{0}}}", {"a"}), "{a}");
 }
 
-TEST_F(LanguageTest, PercentagesAreWrittenAsTheLanguageDoes) {
+TEST_F(LanguageTest, NumbersAreWrittenAsTheLanguageDoes) {
     EXPECT_EQ(PercentText(2 / 7.0, 2), "28.57%");
     EXPECT_EQ(PercentText(2 / 7.0), "29%");
+    EXPECT_EQ(PercentText("80%"), "80%");
+    EXPECT_EQ(DecimalText(5.5, 2), "5.50");
     Texts().SetLanguage(Language::German);
     EXPECT_EQ(PercentText(2 / 7.0, 2), "28,57\u00A0%");
+    EXPECT_EQ(PercentText("80%"), "80\u00A0%");
+    EXPECT_EQ(DecimalText(5.5, 2), "5,50");
     Texts().SetLanguage(Language::Russian);
     EXPECT_EQ(PercentText(1, 2), "100.00%") << "among English texts";
 }

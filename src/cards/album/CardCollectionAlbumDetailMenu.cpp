@@ -102,7 +102,6 @@ void CardCollectionAlbumDetailMenu::OnInit(UIGroup* group, const Action<>& ready
     pageDots->ChangeActiveDot(0, index);
     // Each set is the front of one sheet.
     theBook->SetPages(std::vector(2 * allGroupIDList.size(), Pictures::Find(Paper)));
-    theBook->SetRecentPage(2 * index);
     loads.Reset();
     if (!allGroupIDList.empty()) Fill(*recentPage);
     LayPagesDown();
@@ -122,6 +121,7 @@ void CardCollectionAlbumDetailMenu::Fill(Page& page) {
 
 void CardCollectionAlbumDetailMenu::LayPagesDown() {
     inFlippingAnim = false;
+    theBook->SetRecentPage(2 * index);  // also when the book was covered in the middle of a turn
     PutUnder(*recentPage, *theBook->RightNext);
     PutUnder(*otherPage, *safeRoot);
     ShowArrows();

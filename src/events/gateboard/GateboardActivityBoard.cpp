@@ -62,12 +62,7 @@ const GuideStep Steps[] = {
              targets.prop = FindOpenGate();
              return static_cast<bool>(targets.prop);
          },
-     // A first tap only selects a prop, and this one shall open the door.
-     .onEnter =
-         [](MergeGuide&, GuideTargets& targets) {
-             PropsManager::Instance->SetSelectedProp(targets.prop.Get());
-             targets.prop->OnSelected();
-         },
+     .onEnter = &SelectProp,
      .tip = {"GateboardActivity.Guid3", -450},
      .focus = SquareFocus(At),
      .input = SquareInput(At),

@@ -54,6 +54,11 @@ bool AmusementParkManager::HasEnded() const {
     return !schedule || Contests::Now() >= schedule->EndMomentTimeStamp();
 }
 
+ContestPhase AmusementParkManager::Phase() const {
+    const AmusementParkScheduleData* schedule = RecentScheduleData();
+    return Contests::PhaseOf(schedule ? schedule->EndMomentTimeStamp() : 0, State() == InStage);
+}
+
 bool AmusementParkManager::ShowEntrance() {
     if (Contests::ShownLevel() < GameConfig::UnlockAmusementParkPreviewLevel) return false;
     if (Data().scheduleID < 1) {
@@ -112,9 +117,8 @@ bool AmusementParkManager::ShouldRemind() {
 AmusementParkManager::Closing AmusementParkManager::DueClosing() {
     if (!RecentScheduleData()) return Closing::NotDue;
     if (State() == ActivityFinished) return Closing::End;
-    if (!HasEnded()) return Closing::NotDue;
-    CheckStageState();
-    if (State() == InStage) return Closing::NotDue;
+    if (HasEnded()) CheckStageState();
+    if (Phase() != ContestPhase::Over) return Closing::NotDue;
     return IsDecided() ? Closing::Settle : Closing::End;
 }
 
@@ -158,10 +162,6 @@ bool AmusementParkManager::StartStage() {
     AnnounceState();
     ReportStage("Park_Start");
     return true;
-}
-
-bool AmusementParkManager::CanGetToken() const {
-    return State() == InStage && !HasEnded();
 }
 
 void AmusementParkManager::AddTokens(int count) {

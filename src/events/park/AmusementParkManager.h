@@ -29,6 +29,7 @@ public:
     bool HasStarted() const;
     bool HasEnded() const;
     bool IsOpen() const { return HasStarted() && !HasEnded(); }
+    ContestPhase Phase() const;
     // Takes up a schedule that is due. An unsettled stage keeps the entrance beyond the end.
     bool ShowEntrance();
     void OpenFromEntrance();
@@ -51,7 +52,7 @@ public:
     bool HasUnsettledStage() const { return State() == AmusementParkState::InStage || IsDecided(); }
     void ConfirmDifficultySelection(int difficultyID);
     bool StartStage();  // the one that waits; false when there is none
-    bool CanGetToken() const;
+    bool CanGetToken() const { return State() == AmusementParkState::InStage; }
     void AddTokens(int count);
     void CheckStageState();
     int CalculateRecentRestSlot() const;

@@ -161,7 +161,7 @@ void PenguinContestManager::OnRoundFinished(DuelResult result, int multiplier) {
                {{"Multiple", multiplier}, {"FailedTimes", Data().totalFailCount}});
     }
     NotifyContestStateChange();
-    if (!TryFinishAfterScheduleEnd()) TryFinishWhenAllRewardsClaimed();
+    TryFinishWhenAllRewardsClaimed();
 }
 
 void PenguinContestManager::ClaimReachedStages() {

@@ -21,6 +21,7 @@ public:
     PenguinContestRoundState RoundState() const { return Model().Data.contestState; }
     bool IsBetweenRounds() const;
     bool TakesScore() const { return Model().IsInProgress() && !Model().IsPlayerFailed(); }
+    ContestPhase Phase() const { return Contests::PhaseOf(Model().EndTime(), TakesScore()); }
     // How the player's penguin stands on the entrances: worried when it is behind.
     const char* ResolveEntrancePlayerIdleAnim() const;
 

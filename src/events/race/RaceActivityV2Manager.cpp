@@ -62,6 +62,12 @@ bool RaceActivityV2Manager::IsOpenOrInRace() {
     return ActivityIsNowOpen() || RoundState() == RaceRoundState::InRace;
 }
 
+ContestPhase RaceActivityV2Manager::Phase() const {
+    const ContestScheduleData* schedule = RecentScheduleData();
+    return Contests::PhaseOf(schedule ? schedule->EndMomentTimeStamp() : 0,
+                             RoundState() == RaceRoundState::InRace);
+}
+
 const std::vector<Racer>& RaceActivityV2Manager::PlayerDataList() {
     Model().CalculateRealPoint();
     return Model().Data.playerDataList;
@@ -140,6 +146,8 @@ bool RaceActivityV2Manager::CheckShouldPopUpFailedRound() {
         if (RoundState() == RaceRoundState::RaceLose) return true;
         if (RoundState() == RaceRoundState::RaceSilentLose && !CheckActivityEnd()) return false;
     }
+    if (Phase() != ContestPhase::Over) return false;
+    if (RoundState() == RaceRoundState::RaceWin) return true;
     if (ABTestManager::RemoteConfig_SimplifyActivityPopUp20251029() >= 2 &&
         Model().SecondsAfterEnd() > SecondsOfLateNews) {
         EndActivity();

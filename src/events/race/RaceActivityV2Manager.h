@@ -25,8 +25,8 @@ public:
     // Both join a schedule that has begun.
     bool ActivityIsNowOpen();
     bool ShowEntrance();
-    // A round that runs when the schedule ends is ridden to its end.
     bool IsOpenOrInRace();
+    ContestPhase Phase() const;
 
     void Update(float elapseSeconds);
     void RefreshRound();  // moves the rivals on and decides the round
@@ -43,7 +43,8 @@ public:
     void TryFixStaleScheduleAfterUnifiedScheduleTable();
 
     bool CheckShouldPopUpWhenTaskFinished() const;
-    // Asked on the map. Half an hour after the end it closes the race without a word.
+    // Asked on the map. Half an hour after its end a race without a result to show closes without a
+    // word.
     bool CheckShouldPopUpFailedRound();
 
     static constexpr const char* ChestSource = "RaceOverallReward";

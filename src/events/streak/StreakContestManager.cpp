@@ -32,6 +32,10 @@ std::int64_t StreakContestManager::EndTime() const {
     return schedule ? schedule->EndMomentTimeStamp() : 0;
 }
 
+ContestPhase StreakContestManager::Phase() const {
+    return Contests::PhaseOf(EndTime(), IsInProgress() && !Model().IsRoundShouldFinish());
+}
+
 bool StreakContestManager::IsBetweenRounds() const {
     return State() == StreakContestState::NotStarted ||
            State() == StreakContestState::RoundFinished;

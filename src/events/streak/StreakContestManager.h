@@ -18,6 +18,7 @@ public:
     StreakContestState State() const { return Model().Data.contestState; }
     bool IsInProgress() const { return State() == StreakContestState::InProgress; }
     std::int64_t EndTime() const;  // 0 without a schedule
+    ContestPhase Phase() const;
 
     // These join a schedule that has begun.
     bool ShowEntrance();

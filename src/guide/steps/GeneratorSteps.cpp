@@ -146,14 +146,28 @@ bool CanStartCooking(GuideTargets& targets) {
 
 bool IsCooking(GuideTargets& targets) {
     const PropLogic* oven = FindBoard() ? FindBoard()->propsManager->GetSelectedProp() : nullptr;
-    return oven && oven->IsCookingOrCookingFinished() &&
-           PointInBar(targets, &MergeBottomBarCookingArea::skipByItemFreeButton);
+    if (!oven || !oven->IsCookingOrCookingFinished() ||
+        !PointInBar(targets, &MergeBottomBarCookingArea::skipByItemFreeButton))
+        return false;
+    targets.other = &FindBoard()->accelerateBar->GetTransform();
+    return true;
 }
 
 void LightStopwatches(MergeGuide& guide, GuideTargets&) {
     AccelerateCardBarManager& counter = *FindBoard()->accelerateBar;
     counter.ShowGuideShinningEffect();
     guide.Step().AtEnd(On(&counter, &AccelerateCardBarManager::HideGuideShinningEffect));
+}
+
+// Says what stopwatches are for, so their counter is lit as well.
+Pattern HurryBaking(MergeGuideType id, Tip tip) {
+    Pattern row = Press(id, tip, IsCooking)
+                      .WithArrow()
+                      .Shaded(Shade::Focused)
+                      .Entering(LightStopwatches)
+                      .EndingOnClick();
+    row.secondFocus = Over(Other, 10, 10);
+    return row;
 }
 
 bool HasFinishedDish(GuideTargets& targets) {
@@ -216,11 +230,7 @@ const GuideStep Steps[] = {
         .Shaded(Shade::Focused)
         .EndingOnClick()
         .Then(MergeGuide_12_7),
-    Press(MergeGuide_12_7, {"Guide.MergeGuide_12_7", AboveTheBar}, IsCooking)
-        .WithArrow()
-        .Shaded(Shade::Focused)
-        .Entering(LightStopwatches)
-        .EndingOnClick()
+    HurryBaking(MergeGuide_12_7, {"Guide.MergeGuide_12_7", AboveTheBar})
         .Then(MergeGuide_12_8, {GlobalMaskReason::Tutorial, 0.2f}),
     TapSquare(MergeGuide_12_8, {"Guide.MergeGuide_12_8"}, HasFinishedDish, Finger::DoubleTap),
 };

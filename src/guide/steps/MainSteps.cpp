@@ -278,9 +278,8 @@ Pattern MainSteps::Explain(MergeGuideType id, const char* term, float height, Ne
 Pattern MainSteps::PressInfo(MergeGuideType id, const char* term, Needs needs) {
     Pattern row = Press(id, {term}, needs);
     row.finger = Finger::TapFromAbove;  // the words stand below the button
-    return row.Shaded(Shade::Focused).Entering([](MergeGuide&, GuideTargets& targets) {
+    return row.Shaded(Shade::Focused).Entering([](MergeGuide& guide, GuideTargets& targets) {
         FindBoard()->gameTopBar->ExternalHideAdditionalPropUnitIfPossible();
-        FindBoard()->propsManager->SetSelectedProp(targets.prop.Get());
-        targets.prop->OnSelected();
+        SelectProp(guide, targets);
     });
 }

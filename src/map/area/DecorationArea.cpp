@@ -5,13 +5,14 @@
 #include "map/area/DecorationObject.h"
 #include "map/decoration/DecorationModel.h"
 
-FIELDS_OF(DecorationArea, areaId, backdrop, sides, sun | MayBeMissing, decorationObjects)
+FIELDS_OF(DecorationArea, areaId, backdrop, sides, sun | MayBeMissing, season, decorationObjects)
 
 namespace {
 constexpr float ZoomInSeconds = 0.5f, ZoomOutSeconds = 0.3f;
 }
 
 void DecorationArea::InitArea(Action<> onFinished) {
+    season->GetObject().SetLastSibling();
     for (const auto& object : decorationObjects) object->OnInit(areaId);
     const Action<> showSides = On(this, [this] {
         for (const auto& side : sides) side->SetPicture(backdrop->GetPicture());

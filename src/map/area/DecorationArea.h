@@ -17,6 +17,7 @@ public:
     Ref<Image> backdrop;
     std::vector<Ref<Image>> sides;  // go on with the backdrop beyond its edges
     Ref<SceneObject> sun;           // some have none; it goes where a theme brings the night
+    Ref<Image> season;              // what the board's theme puts up, in front of all objects
     std::vector<Ref<DecorationObject>> decorationObjects;  // in the order of drawing
     HAS_FIELDS
 

@@ -8,7 +8,7 @@
 #include "map/decoration/DecorationModel.h"
 #include "player/fronts/TutorialFront.h"
 #include "services/language/LocalizedText.h"
-#include "services/language/PercentText.h"
+#include "services/language/NumberText.h"
 #include "story/StoryDialogueManager.h"
 #include "story/StoryReviewPanel.h"
 #include "ui/GameUIComponent.h"

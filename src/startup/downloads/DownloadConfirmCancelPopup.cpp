@@ -1,7 +1,7 @@
 #include "startup/downloads/DownloadConfirmCancelPopup.h"
 
-#include "engine/base/Format.h"
 #include "services/language/LocalizedText.h"
+#include "services/language/NumberText.h"
 #include "startup/downloads/DownloadProgressMenu.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
@@ -10,7 +10,7 @@ FIELDS_OF_AFTER(DownloadConfirmCancelPopup, PopupMenuForm, closeButton, laterBut
                 contentLocalize)
 
 std::string DownloadConfirmCancelPopup::Megabytes(std::int64_t bytes) {
-    return Format("{0:F2}", static_cast<float>(bytes) / 1024 / 1024);
+    return DecimalText(static_cast<double>(bytes) / 1024 / 1024, 2);
 }
 
 void DownloadConfirmCancelPopup::SetDownload(std::vector<std::string> assetNames,

@@ -8,7 +8,7 @@
 #include "framework/core/Log.h"
 #include "framework/events/EventComponent.h"
 #include "framework/steps/TaskComponent.h"
-#include "services/language/PercentText.h"
+#include "services/language/NumberText.h"
 #include "startup/downloads/DownloadFailedPopup.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"

@@ -13,6 +13,7 @@
 #include "services/account/SupportMail.h"
 #include "services/language/LocalizationComponent.h"
 #include "services/language/LocalizedText.h"
+#include "services/language/NumberText.h"
 #include "startup/loading/DTLoadingTipsData.h"
 #include "startup/loading/SplashArt.h"
 #include "tables/DataTableComponent.h"
@@ -138,7 +139,7 @@ void SplashLoadingMenuManager::MoveBar(float elapseSeconds) {
 
 void SplashLoadingMenuManager::ShowBar(float value) {
     slider->SetValue(value);
-    percentageText->SetText(Format("{0}%", static_cast<int>(value * 100)));
+    percentageText->SetText(PercentText(value));
 }
 
 // A new one every three seconds

@@ -9,7 +9,7 @@
 #include "engine/ui/ScrollView.h"
 #include "framework/sound/SoundExtension.h"
 #include "services/language/LocalizedText.h"
-#include "services/language/PercentText.h"
+#include "services/language/NumberText.h"
 #include "story/chat/MurmelStoryPanel.h"
 #include "story/dressup/MurmelDressUpModel.h"
 #include "ui/buttons/DelayButton.h"

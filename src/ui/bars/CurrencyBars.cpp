@@ -10,6 +10,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/ShopFront.h"
 #include "player/fronts/TutorialFront.h"
+#include "services/language/NumberText.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/forms/MeetAs.h"
@@ -102,7 +103,7 @@ int AccelerateCardBarManager::GetAmount() const {
 
 std::string AccelerateCardBarManager::Write(int number) const {
     if (number <= LargestPlainNumber) return std::to_string(number);
-    return Format("{0:F1}k", static_cast<float>(number) / 1000);
+    return DecimalText(number / 1000.0, 1) + "k";
 }
 
 void AccelerateCardBarManager::Listen() {

@@ -125,7 +125,8 @@ TEST_F(CakeBoard, TutorialPointsOnlyAtAKeyWhoseTapOpensTheStep) {
 
     Put(KeyOfStep1, 2, 5);
     EXPECT_EQ(Step(), MergeGuideType::CakeActivity_A1_G1_S1);
-    Use(2, 5);
+    run.game.Tap(MainBoard::PointOf(2, 5));  // once, as it is told
+    run.game.Pass(1.2);
     EXPECT_EQ(Step(), MergeGuideType::None);
     run.player.WaitForRest();
     EXPECT_EQ(cake.GetUnlockStep(), 2);

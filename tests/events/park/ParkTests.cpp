@@ -162,14 +162,15 @@ TEST_F(ParkRules, AWonStageKeepsThePlaceOfTheMomentItWasWon) {
     EXPECT_LT(place, Data().possiblePlayerPassNumCache);
 }
 
-TEST_F(ParkRules, ARunningStageOutlivesTheScheduleWithoutTokens) {
+TEST_F(ParkRules, ARunningStageOutlivesTheScheduleUntilItsTimeIsUp) {
     WaitUntilTheEnd(-Hour);
     Park().ConfirmDifficultySelection(1);
     Wait(2 * Hour);
-    EXPECT_FALSE(Park().CanGetToken());
+    EXPECT_TRUE(Park().CanGetToken());
     EXPECT_EQ(Park().DueClosing(), Closing::NotDue);
     Wait(Limit());
     EXPECT_EQ(Park().DueClosing(), Closing::Settle);
+    EXPECT_FALSE(Park().CanGetToken());
 }
 
 TEST_F(ParkRules, AnEndedScheduleIsNotTakenUpAgainAndItsButtonsDoNothing) {

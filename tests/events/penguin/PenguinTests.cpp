@@ -267,7 +267,8 @@ TEST_P(PenguinLastDuel, LeadsToTheEndMenuWhenItIsDecidedAfterTheSchedule) {
                   "UI.PenguinContest.LastFailed");
     }
     ASSERT_TRUE(visitor.SettleUntil("PenguinContestEndMenu"));
-    EXPECT_EQ(paid["Penguin Contest Reward"], GetParam() == DuelResult::Won ? 10 : 0);
+    // With a panel that shows it
+    EXPECT_EQ(paid["PenguinContest_ProgressReward"], GetParam() == DuelResult::Won ? 10 : 0);
     visitor.Tap("confirmButton");
     visitor.Settle();
     EXPECT_FALSE(Penguin().ShowEntrance());

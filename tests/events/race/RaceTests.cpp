@@ -124,8 +124,9 @@ TEST_P(RaceChests, ThatWereNeverShownArePaidOnceWhenTheRaceCloses) {
         due += item.itemNum;
 
     WaitUntilAfterTheEnd(1801);
-    EXPECT_FALSE(Race().CheckShouldPopUpFailedRound());
-    EXPECT_EQ(Race().RoundState(), ActivityFinished);
+    const bool hasResultToShow = !GetParam().wasResultShown;
+    EXPECT_EQ(Race().CheckShouldPopUpFailedRound(), hasResultToShow);
+    EXPECT_EQ(Race().RoundState(), hasResultToShow ? RaceWin : ActivityFinished);
     Race().EndActivity();
     EXPECT_GT(paid["RaceActivityV2"], 0);
     EXPECT_GT(due, 0);
@@ -138,7 +139,7 @@ INSTANTIATE_TEST_SUITE_P(Rounds, RaceChests, testing::ValuesIn(ChestCases),
 TEST_F(RaceRules, ARoundThatOutlivesTheScheduleCanStillBeWon) {
     WaitUntilAfterTheEnd(-60);
     StartAgainstHourlyRivals();
-    Wait(600);
+    Wait(Hour);
     EXPECT_FALSE(Race().ActivityIsNowOpen());
     EXPECT_FALSE(Race().CheckShouldPopUpFailedRound());
     EXPECT_TRUE(Race().ShowEntrance());

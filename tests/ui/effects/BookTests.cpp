@@ -70,10 +70,11 @@ TEST_F(BookTest, LeafsToItsEndAlsoWhenATurnOutlastsThePause) {
 }
 
 TEST_F(BookTest, HiddenInTheMiddleOfATurnItCanBeTurnedAgain) {
-    flip.FlipRightPageWithCB();
+    flip.FlipRightPageWithCB(Count());
     Pass(0.2);
     book.GetObject().SetActive(false);
     Pass(1);
+    EXPECT_EQ(turned, 1) << "whoever waits for the turn goes on";
     book.GetObject().SetActive(true);
     EXPECT_FALSE(book.Right->GetObject().IsActive());
     flip.FlipRightPageWithCB();

@@ -3,15 +3,18 @@
 #include "engine/frame/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
+#include "events/kit/contest/ContestWidgets.h"
 #include "framework/steps/HandOver.h"
 #include "ui/GameUIComponent.h"
 #include "ui/tutorials/ActivityTutorialBase.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/prompts/ItemPromptBox.h"
 
-FIELDS_OF_AFTER(ContestPopup, Popup, m_ItemPromptBox | MayBeMissing)
+FIELDS_OF_AFTER(ContestPopup, Popup, m_ItemPromptBox | MayBeMissing, lastChanceGO | MayBeMissing)
 
 void ContestPopup::OnShowInit() {
     Popup::OnShowInit();
+    RefreshPhase();
     if (!tutorial) return;
     tutorial->GetObject().SetActive(false);
     Bind(infoButton, On(this, [this] {
@@ -21,7 +24,12 @@ void ContestPopup::OnShowInit() {
 
 void ContestPopup::OnUpdate(float elapseSeconds, float realElapseSeconds) {
     Popup::OnUpdate(elapseSeconds, realElapseSeconds);
+    RefreshPhase();
     if (Input::PressBegan()) HideItemPromptBox();
+}
+
+void ContestPopup::RefreshPhase() {
+    if (lastChanceGO) ShowPhase(GetPhase(), *countdownTimer, *lastChanceGO);
 }
 
 void ContestPopup::OnRelease() {

@@ -4,6 +4,7 @@
 
 #include <vector>
 
+#include "events/kit/contest/Contests.h"
 #include "framework/steps/HandOver.h"
 #include "framework/steps/TaskComponent.h"
 #include "tables/items/MergeItemData.h"
@@ -15,6 +16,7 @@ class ItemPromptBox;
 class ContestPopup : public Popup {
 public:
     Ref<ItemPromptBox> m_ItemPromptBox;  // any touch closes it
+    Ref<SceneObject> lastChanceGO;       // in place of the countdown, while GetPhase says so
     HAS_FIELDS
 
     void OnShowInit() override;
@@ -25,6 +27,7 @@ protected:
     // While true, the close button, the back key and the question mark do nothing.
     virtual bool IsBusy() const { return false; }
     void OnCloseClicked() override;
+    virtual ContestPhase GetPhase() const { return ContestPhase::Open; }
     // The popup stays, and its countdown says that time is up.
     void OnTimeOver() override {}
 
@@ -41,4 +44,7 @@ protected:
     void ShowItems(const std::vector<MergeItemData>& items, PromptBoxShowDirection direction,
                    const Transform& at);
     void HideItemPromptBox();
+
+private:
+    void RefreshPhase();
 };

@@ -6,8 +6,10 @@
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
+#include "events/kit/contest/Contests.h"
 #include "services/language/LocalizedText.h"
 #include "ui/bars/HeadPortrait.h"
+#include "ui/widgets/countdown/CountdownTimer.h"
 
 FIELDS_OF(RacerBadge, headPortrait, youMark | MayBeMissing, competitorNameText | MayBeMissing)
 FIELDS_OF(PointsBubble, myBubbleRoot, competitorBubbleRoot, myTokenNumText, competitorTokenNumText)
@@ -65,6 +67,11 @@ void ContestFarewell::Show(int reached, int all) {
     reachedRoot->SetActive(reached > 0);
     reachedText->SetParameterValue("0", std::to_string(reached));
     reachedText->SetParameterValue("1", std::to_string(all));
+}
+
+void ShowPhase(ContestPhase phase, CountdownTimer& countdown, SceneObject& lastChance) {
+    countdown.GetObject().SetActive(phase != ContestPhase::LastChance);
+    lastChance.SetActive(phase == ContestPhase::LastChance);
 }
 
 void RandomSkeletonOffset::WhenStarted() {

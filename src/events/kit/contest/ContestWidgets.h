@@ -7,12 +7,14 @@
 #include "engine/data/Fields.h"
 #include "engine/scene/Component.h"
 
+class CountdownTimer;
 class HeadPortrait;
 class LocalizedText;
 class SceneObject;
 class Skeleton;
 class Text;
 class Transform;
+enum class ContestPhase;
 
 // A racer's face, with its name or, for the player, a mark that says "You".
 class RacerBadge : public Component {
@@ -65,6 +67,9 @@ public:
 
     void Show(int reached, int all);
 };
+
+// The countdown, or "Last chance!" in its place. Over, the countdown says "Finished" by itself.
+void ShowPhase(ContestPhase phase, CountdownTimer& countdown, SceneObject& lastChance);
 
 // Starts a looping figure at a random moment, so that its twins do not move in step.
 class RandomSkeletonOffset : public Component {

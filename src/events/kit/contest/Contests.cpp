@@ -9,6 +9,11 @@ std::int64_t Now() {
     return TimeUtil::GetRecentTimeStampInSeconds();
 }
 
+ContestPhase PhaseOf(std::int64_t endOfDays, bool isInRound) {
+    if (Now() < endOfDays) return ContestPhase::Open;
+    return isInRound ? ContestPhase::LastChance : ContestPhase::Over;
+}
+
 int ShownLevel() {
     return GameManager::PlayerData->GetAnimLevel();
 }

@@ -10,8 +10,14 @@
 #include "tables/DataTableComponent.h"
 #include "tables/items/MergeItemData.h"
 
+// How the days of every contest end: no round begins any more, but the one that runs is played to its
+// own end, and wins what it always wins. Exactly so long "Last chance!" stands in place of the time.
+enum class ContestPhase { Open, LastChance, Over };
+
 namespace Contests {
 std::int64_t Now();  // Unix seconds, by the server's clock
+// `isInRound`: the player's round has begun and is not decided yet.
+ContestPhase PhaseOf(std::int64_t endOfDays, bool isInRound);
 int ShownLevel();
 int Level();
 int Wave();  // the order wave that the player works on

@@ -1,6 +1,6 @@
 #include "events/kit/draws/Odds.h"
 
-#include "services/language/PercentText.h"
+#include "services/language/NumberText.h"
 
 int Odds::Pick(std::span<const double> chances, double drawn) {
     int last = Nothing;

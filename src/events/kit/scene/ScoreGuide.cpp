@@ -19,6 +19,7 @@ using namespace Guide;
 GuideStep ScoreGuide::TapStep(MergeGuideType id, const char* term, MergeGuideType next) {
     GuideStep step;
     step.id = id;
+    step.onEnter = &SelectProp;
     step.tip = {term, 600};
     step.focus = SquareFocus(At);
     step.input = SquareInput(At);

@@ -14,9 +14,9 @@
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
-FIELDS_OF_AFTER(AmusementParkEntrance, GeneralMapTopEntrance, sleepMark, lastChanceGO, alertObj)
-FIELDS_OF_AFTER(AmusementParkMergeBarUnit, ProgressBarUnit, sleepMark, restSlotRoot, restSlotText,
-                winButton, goButton, lastChanceInfo)
+FIELDS_OF_AFTER(AmusementParkEntrance, ContestEntrance, sleepMark, alertObj)
+FIELDS_OF_AFTER(AmusementParkMergeBarUnit, ContestBarUnit, sleepMark, restSlotRoot, restSlotText,
+                winButton, goButton)
 FIELDS_OF(AmusementParkPopupBanner, infos, restPlayerNumText)
 
 using enum AmusementParkState;
@@ -39,7 +39,7 @@ void ShowButton(MergeTaskUnitConfirmButtonV2& button, bool isShown) {
 // ---- On the map
 
 void AmusementParkEntrance::OnInit() {
-    GeneralMapTopEntrance::OnInit();
+    ContestEntrance::OnInit();
     GameManager::Event->Subscribe<AmusementParkEventArgs>(
         On(this, &AmusementParkEntrance::UpdateObj));
 }
@@ -54,22 +54,24 @@ void AmusementParkEntrance::OnButtonClicked() {
     Park().OpenFromEntrance();
 }
 
-void AmusementParkEntrance::OnCountdownOver() {
-    if (Park().ShowEntrance()) return OnReopen();
-    GeneralMapTopEntrance::OnCountdownOver();
-}
-
 void AmusementParkEntrance::UpdateObj() {
     sleepMark->SetActive(Park().State() == NotStarted);
     alertObj->SetActive(Park().IsDecided());
-    countDownTimer->GetObject().SetActive(!Park().HasEnded());
-    lastChanceGO->SetActive(Park().HasEnded());
+    ContestEntrance::UpdateObj();
+}
+
+ContestPhase AmusementParkEntrance::GetPhase() const {
+    return Park().Phase();
+}
+
+bool AmusementParkEntrance::HasRoundToShow() const {
+    return Park().HasUnsettledStage();
 }
 
 // ---- In the order bar
 
 void AmusementParkMergeBarUnit::OnSpawn(const Value& unitData) {
-    ProgressBarUnit::OnSpawn(unitData);
+    ContestBarUnit::OnSpawn(unitData);
     GameManager::Event->Subscribe<AmusementParkEventArgs>(
         On(Spawned(), [this] { Refresh(false); }));
 }
@@ -77,7 +79,7 @@ void AmusementParkMergeBarUnit::OnSpawn(const Value& unitData) {
 void AmusementParkMergeBarUnit::OnUnspawn() {
     winButton->Reset();
     goButton->Reset();
-    ProgressBarUnit::OnUnspawn();
+    ContestBarUnit::OnUnspawn();
 }
 
 bool AmusementParkMergeBarUnit::IsRunning() const {
@@ -85,11 +87,16 @@ bool AmusementParkMergeBarUnit::IsRunning() const {
 }
 
 std::optional<std::int64_t> AmusementParkMergeBarUnit::EndTime() const {
-    if (Park().HasEnded()) return std::nullopt;
-    return Park().RecentScheduleData()->EndMomentTimeStamp();
+    const AmusementParkScheduleData* schedule = Park().RecentScheduleData();
+    return schedule ? std::optional(schedule->EndMomentTimeStamp()) : std::nullopt;
+}
+
+ContestPhase AmusementParkMergeBarUnit::GetPhase() const {
+    return Park().Phase();
 }
 
 void AmusementParkMergeBarUnit::Refresh(bool skipAnim) {
+    ContestBarUnit::Refresh(skipAnim);
     const AmusementParkModelData& data = Park().Data();
     const bool showsProgress = data.state == InStage || data.state == StageLose;
     progressSlider->GetObject().SetActive(showsProgress);
@@ -104,15 +111,10 @@ void AmusementParkMergeBarUnit::Refresh(bool skipAnim) {
     redPoint->SetActive(data.state == StageLose);
     ShowButton(*winButton, data.state == StageWin);
     ShowButton(*goButton, !Park().HasUnsettledStage());
-    lastChanceInfo->SetActive(Park().HasEnded());
 }
 
 void AmusementParkMergeBarUnit::OnButtonClick() {
     Park().OpenFromEntrance();
-}
-
-void AmusementParkMergeBarUnit::OnCountdownOver() {
-    OnStatusChange();
 }
 
 // ---- The banner

@@ -2,31 +2,33 @@
 // banner that says how many places are left.
 #pragma once
 
-#include "events/kit/orderbar/ProgressBarUnit.h"
+#include "events/kit/contest/ContestEntrances.h"
 #include "map/top/MapTopPopupBannerManager.h"
-#include "plugins/entrances/GeneralMapTopEntrance.h"
 
 class MergeTaskUnitConfirmButtonV2;
 
-// Counts down to the start, then to the end, and stays beyond it for an unsettled stage.
-class AmusementParkEntrance : public GeneralMapTopEntrance {
+// Counts down to the start first.
+class AmusementParkEntrance : public ContestEntrance {
 public:
-    Ref<SceneObject> sleepMark, lastChanceGO, alertObj;
+    Ref<SceneObject> sleepMark, alertObj;
     HAS_FIELDS
 
     void OnInit() override;
     std::int64_t EndTime() const override;
     void OnButtonClicked() override;
-    void OnCountdownOver() override;
+    void OnCountdownOver() override { OnReopen(); }
     void UpdateObj() override;
+
+protected:
+    ContestPhase GetPhase() const override;
+    bool HasRoundToShow() const override;
 };
 
-class AmusementParkMergeBarUnit : public ProgressBarUnit {
+class AmusementParkMergeBarUnit : public ContestBarUnit {
 public:
     Ref<SceneObject> sleepMark, restSlotRoot;
     Ref<Text> restSlotText;
     Ref<MergeTaskUnitConfirmButtonV2> winButton, goButton;
-    Ref<SceneObject> lastChanceInfo;
     HAS_FIELDS
 
     void OnSpawn(const Value& unitData) override;
@@ -39,9 +41,9 @@ protected:
     bool IsRunning() const override;
     std::optional<std::int64_t> EndTime() const override;
     std::string TokenIcon() const override { return "ItemAtlas[1701]"; }
+    ContestPhase GetPhase() const override;
     void Refresh(bool skipAnim) override;
     void OnButtonClick() override;
-    void OnCountdownOver() override;
 };
 
 // Its data: the kind of banner, the places left, and all places.

@@ -19,9 +19,9 @@
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/items/UISingleItem.h"
 
-FIELDS_OF_AFTER(AmusementParkMainMenu, ContestPopup, lastChanceGO, needCompleteStageLocalize,
-                topPlayerLocalize, grandRewardItems, path, bottomAnimRoot, startButton, inStageRoot,
-                remainingSlotText, textPromptBox)
+FIELDS_OF_AFTER(AmusementParkMainMenu, ContestPopup, needCompleteStageLocalize, topPlayerLocalize,
+                grandRewardItems, path, bottomAnimRoot, startButton, inStageRoot, remainingSlotText,
+                textPromptBox)
 
 using enum AmusementParkState;
 
@@ -42,8 +42,6 @@ bool AmusementParkMainMenu::CanOpen() {
 void AmusementParkMainMenu::OnOpen(const Value&) {
     isPlayingResult = Park().IsDecided();
     Bind(startButton, &AmusementParkMainMenu::OnStartStageButtonClicked);
-    countdownTimer->GetObject().SetActive(!Park().HasEnded());
-    lastChanceGO->SetActive(Park().HasEnded());
     CountDownTo(Park().RecentScheduleData()->EndMomentTimeStamp());
 
     const AmusementParkOverallData* last = Park().FinalStageRow();
@@ -87,10 +85,12 @@ void AmusementParkMainMenu::OnRelease() {
     ContestPopup::OnRelease();
 }
 
+ContestPhase AmusementParkMainMenu::GetPhase() const {
+    return Park().Phase();
+}
+
 // A stage that runs may still be lost or settled; none can be started any more.
 void AmusementParkMainMenu::OnTimeOver() {
-    countdownTimer->GetObject().SetActive(false);
-    lastChanceGO->SetActive(true);
     if (!isPlayingResult && Park().State() == NotStarted) HideThisForm();
 }
 

@@ -10,7 +10,6 @@ class UISingleItem;
 
 class AmusementParkMainMenu : public ContestPopup {
 public:
-    Ref<SceneObject> lastChanceGO;  // in place of the countdown after the end
     Ref<LocalizedText> needCompleteStageLocalize, topPlayerLocalize;
     std::vector<Ref<UISingleItem>> grandRewardItems;
     Ref<AmusementParkPath> path;
@@ -29,6 +28,7 @@ protected:
     bool CanOpen() override;
     void OnOpen(const Value& userData) override;
     bool IsBusy() const override { return isPlayingResult; }
+    ContestPhase GetPhase() const override;
     void OnTimeOver() override;
 
 private:

@@ -77,6 +77,10 @@ void PenguinContestMainMenu::OnRelease() {
     ContestPopup::OnRelease();
 }
 
+ContestPhase PenguinContestMainMenu::GetPhase() const {
+    return Penguin().Phase();
+}
+
 bool PenguinContestMainMenu::IsBusy() const {
     if (isPlaying || isSwitching || Contains(OwnSteps, TutorialFront::Get().CurrentStep()))
         return true;
@@ -117,8 +121,7 @@ void PenguinContestMainMenu::RefreshView() {
         SetPlaying(true);
         return After(0, [this] {
             ClaimReachedStages(On(Showing(), [this] {
-                if (Penguin().RoundState() == PenguinContestRoundState::End)
-                    return SwitchToEndMenu();
+                if (Penguin().TryFinishAfterScheduleEnd()) return SwitchToEndMenu();
                 SetPlaying(false);
             }));
         });

@@ -36,6 +36,7 @@ public:
 
 protected:
     void OnOpen(const Value& userData) override;
+    ContestPhase GetPhase() const override;
     bool IsBusy() const override;
     void OnCloseClicked() override;
 

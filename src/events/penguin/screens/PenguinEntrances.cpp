@@ -9,13 +9,11 @@
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
 #include "merge/orders/cards/parts/MergeTaskUnitConfirmButtonV2.h"
-#include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
-FIELDS_OF_AFTER(PenguinContestEntrance, GeneralMapTopEntrance, lastChanceGO, alertObj,
-                playerSkeleton)
-FIELDS_OF_AFTER(PenguinContestEntranceUnit, ProgressBarUnit, hpBackRoot, lastChanceInfo, playerFill,
-                npcFill, playerHpText, npcHpText, goButton, playerSkeleton)
+FIELDS_OF_AFTER(PenguinContestEntrance, ContestEntrance, alertObj, playerSkeleton)
+FIELDS_OF_AFTER(PenguinContestEntranceUnit, ContestBarUnit, hpBackRoot, playerFill, npcFill,
+                playerHpText, npcHpText, goButton, playerSkeleton)
 
 namespace {
 constexpr float HpAnimDuration = 0.28f;
@@ -39,7 +37,7 @@ void ShowHp(RectMaskSlider& fill, Text& text, float hp) {
 // ---- On the map
 
 void PenguinContestEntrance::OnInit() {
-    GeneralMapTopEntrance::OnInit();
+    ContestEntrance::OnInit();
     GameManager::Event->Subscribe<PenguinContestEventArgs>(
         On(this, &PenguinContestEntrance::UpdateObj));
 }
@@ -53,24 +51,30 @@ void PenguinContestEntrance::OnButtonClicked() {
 }
 
 void PenguinContestEntrance::UpdateObj() {
-    const bool hasEnded = Contests::Now() >= EndTime();
-    lastChanceGO->SetActive(hasEnded);
-    countDownTimer->GetObject().SetActive(!hasEnded);
     alertObj->SetActive(Penguin().ShouldShowEntranceAlert());
     ShowMood(*playerSkeleton);
+    ContestEntrance::UpdateObj();
+}
+
+ContestPhase PenguinContestEntrance::GetPhase() const {
+    return Penguin().Phase();
+}
+
+bool PenguinContestEntrance::HasRoundToShow() const {
+    return Penguin().Model().IsInProgress();
 }
 
 // ---- In the order bar
 
 void PenguinContestEntranceUnit::OnSpawn(const Value& unitData) {
     displayedPlayerHp = -1;
-    ProgressBarUnit::OnSpawn(unitData);
+    ContestBarUnit::OnSpawn(unitData);
 }
 
 void PenguinContestEntranceUnit::OnUnspawn() {
     playerHpTween.Kill();
     goButton->Reset();
-    ProgressBarUnit::OnUnspawn();
+    ContestBarUnit::OnUnspawn();
 }
 
 bool PenguinContestEntranceUnit::IsRunning() const {
@@ -81,21 +85,26 @@ std::optional<std::int64_t> PenguinContestEntranceUnit::EndTime() const {
     return Penguin().Model().EndTime();
 }
 
-void PenguinContestEntranceUnit::Refresh(bool) {
+ContestPhase PenguinContestEntranceUnit::GetPhase() const {
+    return Penguin().Phase();
+}
+
+void PenguinContestEntranceUnit::Refresh(bool skipAnim) {
     Penguin().RefreshCombatFromTimeline();
+    ContestBarUnit::Refresh(skipAnim);
     const PenguinContestModel& model = Penguin().Model();
-    const bool isDuelling = model.IsInProgress(), hasEnded = Contests::Now() >= model.EndTime();
+    const bool isDuelling = model.IsInProgress();
     for (SceneObject* part : {hpBackRoot.Get(), &progressSlider->GetObject(),
                               &progressText->GetObject(), &scoreIcon->GetObject()})
         part->SetActive(isDuelling);
-    goButton->GetObject().SetActive(!isDuelling);
+    const bool invites = !isDuelling && GetPhase() == ContestPhase::Open;
+    goButton->GetObject().SetActive(invites);
     redPoint->SetActive(Penguin().ShouldShowEntranceAlert());
-    countDownTimer->GetObject().SetActive(!hasEnded);
-    lastChanceInfo->SetActive(hasEnded);
     ShowMood(*playerSkeleton);
-    if (!isDuelling) return goButton->PlayAnim();
+    if (invites) return goButton->PlayAnim();
 
     goButton->Reset();
+    if (!isDuelling) return;
     const bool canThrow = model.HasEnoughAttackScore() && !model.IsPlayerFailed();
     ShowProgress(model.Data.contestScore, PenguinContestModel::AttackCostScore, true,
                  canThrow ? "{0}/{1}" : "{0}");
@@ -119,7 +128,7 @@ void PenguinContestEntranceUnit::ShowPlayerHp(float hp) {
 }
 
 void PenguinContestEntranceUnit::OnTopBarActivityRewardHit() {
-    ProgressBarUnit::OnTopBarActivityRewardHit();
+    ContestBarUnit::OnTopBarActivityRewardHit();
     SoundExtension::PlayAudio("SFX_DIAMOND_Hit");
 }
 

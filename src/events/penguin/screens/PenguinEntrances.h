@@ -2,29 +2,31 @@
 #pragma once
 
 #include "engine/motion/Tween.h"
-#include "events/kit/orderbar/ProgressBarUnit.h"
-#include "plugins/entrances/GeneralMapTopEntrance.h"
+#include "events/kit/contest/ContestEntrances.h"
 
 class MergeTaskUnitConfirmButtonV2;
 class Skeleton;
 
-class PenguinContestEntrance : public GeneralMapTopEntrance {
+class PenguinContestEntrance : public ContestEntrance {
 public:
-    Ref<SceneObject> lastChanceGO, alertObj;
+    Ref<SceneObject> alertObj;
     Ref<Skeleton> playerSkeleton;
     HAS_FIELDS
 
     void OnInit() override;
     std::int64_t EndTime() const override;
     void OnButtonClicked() override;
-    void OnCountdownOver() override { UpdateObj(); }
     void UpdateObj() override;
+
+protected:
+    ContestPhase GetPhase() const override;
+    bool HasRoundToShow() const override;
 };
 
 // Before a duel it invites; during one it shows the score toward a throw and both sides' hit points.
-class PenguinContestEntranceUnit : public ProgressBarUnit {
+class PenguinContestEntranceUnit : public ContestBarUnit {
 public:
-    Ref<SceneObject> hpBackRoot, lastChanceInfo;
+    Ref<SceneObject> hpBackRoot;
     Ref<RectMaskSlider> playerFill, npcFill;
     Ref<Text> playerHpText, npcHpText;
     Ref<MergeTaskUnitConfirmButtonV2> goButton;
@@ -42,9 +44,9 @@ protected:
     bool IsRunning() const override;
     std::optional<std::int64_t> EndTime() const override;
     std::string TokenIcon() const override { return "ItemAtlas[10901]"; }
+    ContestPhase GetPhase() const override;
     void Refresh(bool skipAnim) override;
     void OnButtonClick() override;
-    void OnCountdownOver() override { Refresh(true); }
 
 private:
     void RefreshHp();

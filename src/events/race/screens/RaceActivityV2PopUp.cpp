@@ -18,9 +18,8 @@
 #include "ui/widgets/countdown/CountdownTimer.h"
 
 FIELDS_OF_AFTER(RaceActivityV2PopUp, ContestPopup, titleLocalize, bottomRoundTextLocalize,
-                targetInfoLocalize, targetText, lastChanceGO, historicRankRoot, tracks, rankChests,
-                finishLine, victoryInfo, failInfo, finishedInfo, bottomRoundBackTrans,
-                crackParticle)
+                targetInfoLocalize, targetText, historicRankRoot, tracks, rankChests, finishLine,
+                victoryInfo, failInfo, finishedInfo, bottomRoundBackTrans, crackParticle)
 
 namespace {
 constexpr float ResultSeconds = 2.5f;
@@ -62,10 +61,8 @@ void RaceActivityV2PopUp::OnShowInit() {
     bottomRoundBackTrans->SetScale(0);
     Showing().Own(Motion::Scale(*bottomRoundBackTrans, 1, 0.5f).Ease(Ease::OutBack));
 
-    if (const ContestScheduleData* schedule = Race().RecentScheduleData()) {
+    if (const ContestScheduleData* schedule = Race().RecentScheduleData())
         CountDownTo(schedule->EndMomentTimeStamp());
-        ShowLastChance(Contests::Now() >= schedule->EndMomentTimeStamp());
-    }
 
     Race().RefreshRound();
     if (Race().Model().RecentRoundIsOn())
@@ -93,9 +90,8 @@ void RaceActivityV2PopUp::OnRelease() {
     ContestPopup::OnRelease();
 }
 
-void RaceActivityV2PopUp::ShowLastChance(bool on) {
-    countdownTimer->GetObject().SetActive(!on);
-    lastChanceGO->SetActive(on);
+ContestPhase RaceActivityV2PopUp::GetPhase() const {
+    return Race().Phase();
 }
 
 void RaceActivityV2PopUp::FillTracks(int total) {

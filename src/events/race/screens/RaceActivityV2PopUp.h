@@ -17,7 +17,6 @@ class RaceActivityV2PopUp : public ContestPopup {
 public:
     Ref<LocalizedText> titleLocalize, bottomRoundTextLocalize, targetInfoLocalize;
     Ref<Text> targetText;
-    Ref<SceneObject> lastChanceGO;  // in place of the countdown, after the schedule's end
     Ref<RaceActivityV2HistoricRankRoot> historicRankRoot;
     std::vector<Ref<RaceActivityV2SingleTrack>> tracks;
     std::vector<Ref<RaceActivityV2TrackChestAndEffectRoot>> rankChests;  // the first rank's first
@@ -34,10 +33,9 @@ public:
 protected:
     void OnOpen(const Value& userData) override;
     bool IsBusy() const override { return animationsRunning > 0 || waitingForResultAnim; }
-    void OnTimeOver() override { ShowLastChance(true); }
+    ContestPhase GetPhase() const override;
 
 private:
-    void ShowLastChance(bool on);
     void FillTracks(int total);
     void OnYachetAnimFinished();
     void OnRankImgAnimFinished();

@@ -14,10 +14,9 @@
 #include "merge/ui/orderbar/MergeTopBar.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
-#include "ui/widgets/countdown/CountdownTimer.h"
+#include "ui/widgets/countdown/TimeUp.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
-FIELDS_OF_AFTER(RaceActivityV2Entrance, GeneralMapTopEntrance, lastChanceGO)
 FIELDS_OF_AFTER(RaceActivityV2EntranceUnit, MergeBarUnit, button, progressRoot, rankTextRoot,
                 redPointGO, progressSlider, progressText, rankText, flyRewardRoot, goButton,
                 victoryButton, countDownTimer, finalChanceGO, victoryInfo, failInfo, rankBanner)
@@ -59,12 +58,12 @@ void RaceActivityV2Entrance::OnButtonClicked() {
     OpenRace();
 }
 
-void RaceActivityV2Entrance::UpdateObj() {
-    const bool hasEnded = Contests::Now() >= ScheduleEnd();
-    if (hasEnded && Race().RoundState() != RaceRoundState::InRace)
-        return GeneralMapTopEntrance::OnCountdownOver();
-    countDownTimer->GetObject().SetActive(!hasEnded);
-    lastChanceGO->SetActive(hasEnded);
+ContestPhase RaceActivityV2Entrance::GetPhase() const {
+    return Race().Phase();
+}
+
+bool RaceActivityV2Entrance::HasRoundToShow() const {
+    return Race().Model().RecentRoundIsOn();
 }
 
 // ---- In the order bar
@@ -105,14 +104,16 @@ void RaceActivityV2EntranceUnit::UpdateBtnAndInfoState() {
         return GetGameTopBar()->DeferRefreshLayout();
     }
     const bool isLost = state == RaceLose || state == RaceSilentLose;
-    const bool hasEnded = Contests::Now() >= ScheduleEnd();
+    const ContestPhase phase = Race().Phase();
     rankTextRoot->SetActive(state != NotStarted);
     redPointGO->SetActive(state == NotStarted || state == RaceWin);
     progressRoot->SetActive(state == InRace || isLost);
-    Offer(*goButton, state == NotStarted);
+    Offer(*goButton, state == NotStarted && phase == ContestPhase::Open);
     Offer(*victoryButton, state == RaceWin);
-    countDownTimer->GetObject().SetActive(state == NotStarted || (state == InRace && !hasEnded));
-    finalChanceGO->SetActive(state == InRace && hasEnded);
+    countDownTimer->GetObject().SetActive(state == NotStarted ||
+                                          (state == InRace && phase == ContestPhase::Open));
+    finalChanceGO->SetActive(phase == ContestPhase::LastChance);
+    if (phase == ContestPhase::Over) ShowTimeIsUp(*countDownTimer);
     victoryInfo->SetActive(state == RaceWin);
     failInfo->SetActive(isLost);
     if (state != NotStarted) UpdateProgressSliderRedPointAndClaimButton();

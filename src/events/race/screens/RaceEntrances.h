@@ -1,23 +1,22 @@
 // The ways into the race: its button on the map and its card in the order bar.
 #pragma once
 
+#include "events/kit/contest/ContestEntrances.h"
 #include "merge/orders/units/MergeBarUnit.h"
-#include "plugins/entrances/GeneralMapTopEntrance.h"
 
 class MergeTaskUnitConfirmButtonV2;
 class RaceActivityV2ProgressManager;
 class RectMaskSlider;
 class Text;
 
-class RaceActivityV2Entrance : public GeneralMapTopEntrance {
+class RaceActivityV2Entrance : public ContestEntrance {
 public:
-    Ref<SceneObject> lastChanceGO;  // a round outlives the schedule
-    HAS_FIELDS
-
     std::int64_t EndTime() const override;
     void OnButtonClicked() override;
-    void OnCountdownOver() override { UpdateObj(); }
-    void UpdateObj() override;
+
+protected:
+    ContestPhase GetPhase() const override;
+    bool HasRoundToShow() const override;
 };
 
 // Points and rank while a round runs, an invitation before it, and the result afterwards.

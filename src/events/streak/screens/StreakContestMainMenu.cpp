@@ -64,6 +64,10 @@ void StreakContestMainMenu::OnOpen(const Value& userData) {
     CountDownTo(Streak().EndTime());
 }
 
+ContestPhase StreakContestMainMenu::GetPhase() const {
+    return Streak().Phase();
+}
+
 void StreakContestMainMenu::OnRelease() {
     scoreGainRoot->StopScoreGain();
     progressReward->OnRelease();

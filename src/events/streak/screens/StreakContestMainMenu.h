@@ -46,6 +46,7 @@ public:
 
 protected:
     void OnOpen(const Value& userData) override;
+    ContestPhase GetPhase() const override;
     bool IsBusy() const override { return RoundEnd; }
 
 private:

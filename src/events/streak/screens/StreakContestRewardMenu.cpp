@@ -97,6 +97,10 @@ void StreakContestRewardMenu::OnOpen(const Value&) {
         PlayClaim(first);
 }
 
+ContestPhase StreakContestRewardMenu::GetPhase() const {
+    return Streak().Phase();
+}
+
 void StreakContestRewardMenu::OnRelease() {
     Streak().runningClaim = nullptr;
     for (auto& view : {nextRewardItem, finalRewardItem, finalRewardItem2}) view->OnRelease();

@@ -38,6 +38,7 @@ public:
 protected:
     bool CanOpen() override;
     void OnOpen(const Value& userData) override;
+    ContestPhase GetPhase() const override;
     bool IsBusy() const override { return claimSequence.IsRunning(); }
     void OnCloseClicked() override;
 

@@ -9,12 +9,10 @@
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
 #include "ui/buttons/DelayButton.h"
-#include "ui/widgets/countdown/CountdownTimer.h"
-#include "ui/widgets/countdown/TimeUp.h"
 #include "ui/widgets/sliders/RectMaskSlider.h"
 
-FIELDS_OF_AFTER(StreakContestEntrance, GeneralMapTopEntrance, alertObj)
-FIELDS_OF_AFTER(StreakContestMergeBarUnit, ProgressBarUnit, mascot, rankRoot, rankText)
+FIELDS_OF_AFTER(StreakContestEntrance, ContestEntrance, alertObj)
+FIELDS_OF_AFTER(StreakContestMergeBarUnit, ContestBarUnit, mascot, rankRoot, rankText)
 FIELDS_OF_AFTER(StreakContestEndMenu, ContestPopup, farewell, confirmButton)
 
 namespace {
@@ -26,7 +24,7 @@ StreakContestManager& Streak() {
 // ---- On the map
 
 void StreakContestEntrance::OnInit() {
-    GeneralMapTopEntrance::OnInit();
+    ContestEntrance::OnInit();
     GameManager::Event->Subscribe<StreakContestEventArgs>(
         On(this, &StreakContestEntrance::UpdateObj));
 }
@@ -39,21 +37,24 @@ void StreakContestEntrance::OnButtonClicked() {
     Streak().OpenFromEntrance();
 }
 
-// The entrance stays while a round is still being played after the schedule's end.
-void StreakContestEntrance::OnCountdownOver() {
-    if (Streak().IsInProgress()) return ShowTimeIsUp(*countDownTimer);
-    GeneralMapTopEntrance::OnCountdownOver();
-}
-
 void StreakContestEntrance::UpdateObj() {
     alertObj->SetActive(Streak().ShouldShowEntranceAlert());
+    ContestEntrance::UpdateObj();
+}
+
+ContestPhase StreakContestEntrance::GetPhase() const {
+    return Streak().Phase();
+}
+
+bool StreakContestEntrance::HasRoundToShow() const {
+    return Streak().IsInProgress();
 }
 
 // ---- In the order bar
 
 void StreakContestMergeBarUnit::OnSpawn(const Value& unitData) {
     mascotMood.clear();
-    ProgressBarUnit::OnSpawn(unitData);
+    ContestBarUnit::OnSpawn(unitData);
     GameManager::Event->Subscribe<StreakContestEventArgs>(On(Spawned(), [this] { Refresh(true); }));
 }
 
@@ -65,7 +66,12 @@ std::optional<std::int64_t> StreakContestMergeBarUnit::EndTime() const {
     return Streak().EndTime();
 }
 
-void StreakContestMergeBarUnit::Refresh(bool) {
+ContestPhase StreakContestMergeBarUnit::GetPhase() const {
+    return Streak().Phase();
+}
+
+void StreakContestMergeBarUnit::Refresh(bool skipAnim) {
+    ContestBarUnit::Refresh(skipAnim);
     const StreakContestModel& model = Streak().Model();
     const bool isRacing = Streak().IsInProgress();
     progressSlider->GetObject().SetActive(isRacing);
@@ -82,7 +88,7 @@ void StreakContestMergeBarUnit::Refresh(bool) {
 }
 
 void StreakContestMergeBarUnit::OnTopBarActivityRewardHit() {
-    ProgressBarUnit::OnTopBarActivityRewardHit();
+    ContestBarUnit::OnTopBarActivityRewardHit();
     SoundExtension::PlayAudio("SFX_DIAMOND_Hit");
 }
 

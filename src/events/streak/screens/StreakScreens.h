@@ -1,15 +1,14 @@
 // The streak contest's small screens: its button on the map, its card in the order bar, its end.
 #pragma once
 
+#include "events/kit/contest/ContestEntrances.h"
 #include "events/kit/contest/ContestPopup.h"
-#include "events/kit/orderbar/ProgressBarUnit.h"
-#include "plugins/entrances/GeneralMapTopEntrance.h"
 #include "ui/tutorials/ActivityTutorialBase.h"
 
 class ContestFarewell;
 class Skeleton;
 
-class StreakContestEntrance : public GeneralMapTopEntrance {
+class StreakContestEntrance : public ContestEntrance {
 public:
     Ref<SceneObject> alertObj;  // the next round can be started
     HAS_FIELDS
@@ -17,12 +16,15 @@ public:
     void OnInit() override;
     std::int64_t EndTime() const override;
     void OnButtonClicked() override;
-    void OnCountdownOver() override;
     void UpdateObj() override;
+
+protected:
+    ContestPhase GetPhase() const override;
+    bool HasRoundToShow() const override;
 };
 
 // Points and rank while a round runs; between rounds its mascot sleeps.
-class StreakContestMergeBarUnit : public ProgressBarUnit {
+class StreakContestMergeBarUnit : public ContestBarUnit {
 public:
     Ref<Skeleton> mascot;
     Ref<SceneObject> rankRoot;
@@ -39,6 +41,7 @@ protected:
     bool IsRunning() const override;
     std::optional<std::int64_t> EndTime() const override;
     std::string TokenIcon() const override { return "ItemAtlas[10801]"; }
+    ContestPhase GetPhase() const override;
     void Refresh(bool skipAnim) override;
     void OnButtonClick() override;
 

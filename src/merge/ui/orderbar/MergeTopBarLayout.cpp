@@ -189,11 +189,15 @@ void MergeTopBar::BringOrdersIntoSight() {
     // When the board has just opened, the row jumps there at once.
     const ScrollPace pace = lastLaidOutTasks.empty() ? ScrollPace{0} : ScrollPace::Firm();
     RunAfterLayoutReady(On(opening, [=, this] {
-        const MergeBarUnitLogic* first = FindFirstTaskUnit();
-        if (!first || TutorialFront::Get().HasCurrentStep() || !MayLeaveTheLeftEnd()) return;
-        const Transform& place = first->GetContainerRectTrans();
-        if (RowSpan::Of(place).Right() > scroll->GetViewportWidth())
-            scroll->ScrollToRect(&place, MergeTopBarScrollAlignment::Left, content->spacing, pace);
+        const Units orders = GetCardsFromLeft();
+        if (orders.empty() || TutorialFront::Get().HasCurrentStep() || !MayLeaveTheLeftEnd())
+            return;
+        // However much stands beside them, the first guest and most of the second are seen.
+        const Transform& first = orders.front()->GetContainerRectTrans();
+        float end = RowSpan::Of(first).Right();
+        if (orders.size() > 1) end = RowSpan::Of(orders[1]->GetContainerRectTrans()).Middle();
+        if (end > scroll->GetViewportWidth())
+            scroll->ScrollToRect(&first, MergeTopBarScrollAlignment::Left, content->spacing, pace);
     }));
 }
 

@@ -14,6 +14,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/RewardPanelType.h"
 #include "player/items/GameExtension.h"
+#include "services/language/NumberText.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
@@ -52,7 +53,7 @@ void ChainPackMainPanelBase::OnOpen(const Value&) {
         ChainPackStage& stage = *stages[i];
         stage.items->Show(VisibleContents(products.at(i)));
         GameExtension::SetPriceFromProduct(*stage.priceText, products[i]);
-        if (stage.discountText) stage.discountText->SetText(DiscountValueString());
+        if (stage.discountText) stage.discountText->SetText(PercentText(DiscountValueString()));
         Bind(stage.purchaseButton, On(this, [this, i] { Take(static_cast<int>(i)); }));
     }
     InitStatus(true);

@@ -27,7 +27,7 @@
 #include "player/RewardPanelType.h"
 #include "player/items/GameExtension.h"
 #include "services/language/LocalizedText.h"
-#include "services/language/PercentText.h"
+#include "services/language/NumberText.h"
 #include "tables/ProductNameType.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/GameUIComponent.h"

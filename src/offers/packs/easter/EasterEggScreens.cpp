@@ -20,6 +20,7 @@
 #include "rewards/RewardArea.h"
 #include "rewards/RewardManager.h"
 #include "rewards/panels/PanelMotion.h"
+#include "services/language/NumberText.h"
 #include "tables/ProductNameType.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/buttons/DelayButton.h"
@@ -78,7 +79,7 @@ void EasterEggPackPopupMenu::OnOpen(const Value&) {
         Bind(gift->button, On(this, [this, egg = index++] { OnEggClicked(egg); }));
     Bind(purchaseButton, &EasterEggPackPopupMenu::Take);
     GameExtension::SetPriceFromProduct(*priceText, EggPackage());
-    discountText->SetText(IsHigherLevel() ? "130%" : "272%");
+    discountText->SetText(PercentText(IsHigherLevel() ? 1.3 : 2.72));
     CountDownTo(Records().GetEasterEggEndTimeStamp());
     Refresh();
 }

@@ -16,6 +16,7 @@
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
 #include "services/language/LocalizedText.h"
+#include "services/language/NumberText.h"
 #include "tables/ProductNameType.h"
 #include "ui/GlobalMaskReason.h"
 #include "ui/bars/CountUpBar.h"
@@ -88,7 +89,7 @@ protected:
         PackPopup::OnOpen(userData);
         const BlackFridayPackModelData& data = Model().Data;
         if (const auto* best = Model().GetPackInfo(MaxPhase))
-            maxOffLocalize->SetParameterValue("0", best->offValueString);
+            maxOffLocalize->SetParameterValue("0", PercentText(best->offValueString));
         if (const auto* plain = Model().GetPackInfo(1))
             GameExtension::SetPriceFromProduct(*formerPriceText, plain->Product());
         ShowPhase(data.observedPhaseID, data.observedUsedEnergy);
@@ -117,7 +118,7 @@ private:
         energySlider->SetCurrentNum(static_cast<float>(energy));
         const BlackFridayPackInfo* info = Model().GetPackInfo(phase);
         if (!info) return;
-        recentOffText->SetText(info->offValueString);
+        recentOffText->SetText(PercentText(info->offValueString));
         GameExtension::SetPriceFromProduct(*priceText, info->Product());
     }
 

@@ -12,7 +12,7 @@
 #include "offers/packs/matrix/MatrixPackModel.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/Feature.h"
-#include "services/language/PercentText.h"
+#include "services/language/NumberText.h"
 #include "tables/DataTableComponent.h"
 #include "tables/ProductNameType.h"
 #include "ui/GameUIComponent.h"

@@ -25,6 +25,7 @@
 #include "player/items/GameExtension.h"
 #include "rewards/RewardManager.h"
 #include "services/language/LocalizedText.h"
+#include "services/language/NumberText.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/GameUIComponent.h"
 #include "ui/GlobalMaskReason.h"
@@ -83,7 +84,7 @@ std::vector<std::string> PerksOf(const WeeklyPass& pass) {
         return {CountOf(atOnce, &MergeItemData::IsDiamond),
                 CountOf(daily, &MergeItemData::IsDiamond), dailyEnergy, storage};
     return {CountOf(atOnce, &MergeItemData::IsEnergy), dailyEnergy, storage,
-            Format("+{0}%", pass.displayedEnergyRestoreBoostPercentage)};
+            "+" + PercentText(pass.displayedEnergyRestoreBoostPercentage / 100.0)};
 }
 
 void ShowOnly(const std::vector<Ref<SceneObject>>& images, int identifier) {
@@ -119,7 +120,7 @@ void WeeklyPassBlock::RefreshPassStatus() {
     SetShown(activatedRootObj, !pass->expired);
     DayCounter::Show(*restDaysLocalize, *pass);
     GameExtension::SetPriceFromProduct(*priceText, pass->shopPackageType);
-    discountString->SetText(pass->discountString);
+    discountString->SetText(PercentText(pass->discountString));
     const std::vector<std::string> values = PerksOf(*pass);
     for (std::size_t i = 0; i < std::min(perks.size(), values.size()); ++i)
         perks[i]->SetParameterValue("{0}", values[i]);
@@ -197,19 +198,22 @@ void WeeklyPassRewardPanel::ShowNextReward() {
     if (wasExtended || currPart == 3 || (currPart == 2 && pass.energyRestoreBoost == 0))
         return HideThisForm();
     ShowPart(currPart + 1, 1);
-    if (currPart == 3) return CreateTextAnimTween(*energyRestoreSpeedText, "%", 100, 110);
+    if (currPart == 3) {
+        const auto write = [](int percent) { return PercentText(percent / 100.0); };
+        return CreateTextAnimTween(*energyRestoreSpeedText, write, 100, 110);
+    }
     const int cap = GameManager::MergeEnergy->CurrentMaxRestoreEnergyNum();
-    CreateTextAnimTween(*energyStorageLimitText, "", cap - pass.energyStorageBoost, cap);
+    CreateTextAnimTween(
+        *energyStorageLimitText, [](int number) { return std::to_string(number); },
+        cap - pass.energyStorageBoost, cap);
 }
 
-void WeeklyPassRewardPanel::CreateTextAnimTween(Text& label, const std::string& suffix, int from,
+void WeeklyPassRewardPanel::CreateTextAnimTween(Text& label, std::string (*write)(int), int from,
                                                 int to) {
-    const auto write = [&label, suffix](float number) {
-        label.SetText(std::to_string(ToInt(number)) + suffix);
-    };
-    write(static_cast<float>(from));
+    const auto show = [&label, write](float number) { label.SetText(write(ToInt(number))); };
+    show(static_cast<float>(from));
     Showing().Own(Motion::Number(label, static_cast<float>(from), static_cast<float>(to), 0.5f,
-                                 On(&label, write))
+                                 On(&label, show))
                       .Delay(0.5f)
                       .Ease(Ease::OutCubic));
 }

@@ -75,7 +75,7 @@ protected:
 private:
     void ShowNextReward();
     void ShowPart(int part, float maskSeconds);
-    void CreateTextAnimTween(Text& label, const std::string& suffix, int from, int to);
+    void CreateTextAnimTween(Text& label, std::string (*write)(int), int from, int to);
 
     int identifier = 0;
     int currPart = 1;

@@ -34,12 +34,13 @@ bool AutoFlip::Lift(FlipMode mode) {
 }
 
 void AutoFlip::Land(Action<> turned) {
-    // A book that was hidden meanwhile has laid its page down, and would never answer.
-    if (!ControledBook->IsPageLifted()) isFlipping = false;
-    ControledBook->ReleasePage(On(this, [=, this] {
+    const Action<> end = On(this, [=, this] {
         isFlipping = false;
         turned();
-    }));
+    });
+    // A book that was hidden meanwhile has laid its page down, and would never answer.
+    if (!ControledBook->IsPageLifted()) return end();
+    ControledBook->ReleasePage(end);
 }
 
 void AutoFlip::Flip(FlipMode mode, Action<> turned) {

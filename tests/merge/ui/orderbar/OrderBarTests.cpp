@@ -241,24 +241,30 @@ TEST_F(OrderBar, OrdersAreInSightWhenTheBoardOpensAgainAndWhenAllOfThemAreNew) {
     }
 }
 
-// The first order still fits beside them, on a screen where the row is drawn smaller.
+// On a screen where the row is drawn smaller
 struct SomeEventUnits : GeneralMergeBarUnitBehaviour {
-    SomeEventUnits() : GeneralMergeBarUnitBehaviour("SomeEventUnits", false, {}) {}
+    explicit SomeEventUnits(float width)
+        : GeneralMergeBarUnitBehaviour("SomeEventUnits", false, {}), width(width) {}
     IOrderBarUnit* TryInitMergeBarUnit(IOrderBar& bar) override {
-        OrderBar::AddEventUnits(dynamic_cast<MergeTopBar&>(bar), 400);
+        OrderBar::AddEventUnits(dynamic_cast<MergeTopBar&>(bar), width);
         return nullptr;
     }
+    const float width;
 };
 
-TEST_F(OrderBar, OpensAtItsLeftEndWhenTheFirstOrderIsInSightThere) {
+struct OrderBarBesideEvents : OrderBar, testing::WithParamInterface<float> {};
+
+TEST_P(OrderBarBesideEvents, OpensAtItsLeftEndOnlyWhenTwoGuestsAreInSightThere) {
     Visitor(game).BecomePlayer(8, 3);
     game.Restart();  // the bar is made anew
-    CustomContentBehaviourCollection::Instance().Add<SomeEventUnits>();
+    CustomContentBehaviourCollection::Instance().Add<SomeEventUnits>(GetParam());
     OpenBoard();
     Settle();
-    EXPECT_EQ(RowX(), 0);
+    EXPECT_EQ(RowX() == 0, GetParam() < 300);
     EXPECT_TRUE(IsInSight(Card(Cards().front())));
 }
+
+INSTANTIATE_TEST_SUITE_P(Widths, OrderBarBesideEvents, testing::Values(100.0f, 400.0f));
 
 struct ShortEvent : GeneralMergeBarUnitBehaviour {
     ShortEvent() : GeneralMergeBarUnitBehaviour(BarUnits::ComingSoon, false, {}) {}

@@ -17,6 +17,7 @@ enum class MergeTopBarScrollAlignment { Left, Center, Right };
 struct RowSpan {
     float left = 0, width = 0;
     float Right() const { return left + width; }
+    float Middle() const { return left + width / 2; }
     static RowSpan Of(const Transform& container);
 };
 
