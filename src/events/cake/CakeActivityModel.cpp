@@ -24,6 +24,7 @@ const BoardEventTraits& CakeActivityModel::EventTraits() {
         .board = MergeComponentType::CakeBoard_7,
         .rows = 7,
         .columns = 7,
+        .freedRows = 3,
         .configIDs = &PlayerActivityTier::CakeActivityConfigDictionary,
         .propType = MergeItemDataType::CakeBoardProp,
         .ownProps = {800001, 899999},
@@ -63,9 +64,9 @@ void CakeActivityModel::OnStart(const PlayerActivityTier& tier) {
     Data.propsEverWatchedDesc.clear();
 }
 
-void CakeActivityModel::AddOwed(Settlement& owed) const {
+void CakeActivityModel::AddOwed(Settlement& owed, const Rewards& ofBook) const {
     owed.AddProps(Data.dogPropNYGRL);
-    StagedEventModel::AddOwed(owed);
+    StagedEventModel::AddOwed(owed, ofBook);
 }
 
 TimedBoost::Rules CakeActivityModel::BoostRules() const {

@@ -70,7 +70,7 @@ protected:
     void Repair(CakeActivityModelData& record) const override { record.Repair(); }
     TimedBoost::Rules BoostRules() const override;
     void OnStart(const PlayerActivityTier& tier) override;
-    void AddOwed(Settlement& owed) const override;
+    void AddOwed(Settlement& owed, const Rewards& ofBook) const override;
 
 private:
     const CakeActivitySchedule* OwnSchedule() const {

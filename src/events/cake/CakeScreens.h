@@ -63,7 +63,4 @@ protected:
     std::string RestClip(int number) const override { return Format("open{0}_{0}", number); }
 };
 
-class CakeActivityAnimHelper : public BoardScroll {
-protected:
-    void OnRowsMoved() override { FreeLowestRows(); }
-};
+class CakeActivityAnimHelper : public BoardScroll {};

@@ -51,11 +51,14 @@ void ColossalActivityModel::SetCurrentTopRow(int row) {
     Change(Data.boardMoved, row > ChainEventModel::CurrentTopRow());
 }
 
-bool ColossalActivityModel::IsMoveDue() const {
+bool ColossalActivityModel::IsMoveEarned() const {
     constexpr std::size_t MoveLevel = 12;
-    if (Data.boardMoved || !ActivityIsNowOpen()) return false;
-    if (MainSeries().size() < MoveLevel || !PropIsCollected(MainSeries()[MoveLevel - 1]))
-        return false;
+    return !Data.boardMoved && MainSeries().size() >= MoveLevel &&
+           PropIsCollected(MainSeries()[MoveLevel - 1]);
+}
+
+bool ColossalActivityModel::IsMoveDue() const {
+    if (!IsMoveEarned() || !ActivityIsNowOpen()) return false;
     for (int row = CurrentTopRow() + 1; row <= CurrentTopRow() + MoveRows; ++row) {
         if (Table().GetLevelInitRow(row)) continue;
         Log::Error("ColossalActivity: missing board row {0}", row);

@@ -33,4 +33,8 @@ protected:
     void Repair(ColossalActivityModelData& record) const override { record.Repair(); }
     void OnStart(const PlayerActivityTier& tier) override;
     void OnPropGot(int propID) override;
+    int RowsToCome() const override { return IsMoveEarned() ? MoveRows : 0; }
+
+private:
+    bool IsMoveEarned() const;  // and has not been made
 };

@@ -4,6 +4,8 @@
 #include <map>
 
 #include "engine/base/Geometry.h"
+#include "engine/base/Lists.h"
+#include "events/kit/board/SavedBoard.h"
 #include "events/kit/run/EventTables.h"
 #include "framework/assets/DynamicAtlasKey.h"
 #include "framework/core/GameManager.h"
@@ -93,6 +95,24 @@ void FarmActivityModel::PayStage(const Rewards& rewards) {
 void FarmActivityModel::ReportStage() const {
     Report("StageCompleted", {{"StageNum", Data.stage % StagesPerCircle + 1}, CircleNum()});
     if (Data.stage == StageCount()) Report("AllStageCompleted", {CircleNum()});
+}
+
+// Here an empty cloud leaves its prop free when it goes.
+FarmActivityModel::PropsToCome FarmActivityModel::GetPropsToCome() const {
+    PropsToCome coming = StagedEventModel::GetPropsToCome();
+    std::vector<Vector2Int> opened;
+    for (int step = GetUnlockStep(); step < FirstClosedStep(); ++step)
+        for (const Vector2Int cell : GetUnlockInfo(step)->Area(0, traits.rows, traits.columns))
+            AddOnce(opened, cell);
+    for (const SavedBoard::FreeProp& prop :
+         SavedBoard::FreeProps(Data.activityBoardSaveString, true)) {
+        const MergeAttachmentData* cover =
+            TableOf<DTMergeAttachmentData>()->GetDataRow(prop.attachmentID);
+        if (cover && cover->LogicTypeName.ends_with("EmptyCloud") &&
+            Contains(opened, Vector2Int{prop.column, prop.row}))
+            coming.shown.push_back(prop.propID);
+    }
+    return coming;
 }
 
 void FarmActivityModel::CountComingProps(int madePropID, std::map<int, int>& held) const {

@@ -52,6 +52,7 @@ protected:
     }
     bool StagesRepeat() const override { return true; }
     void OnStart(const PlayerActivityTier& tier) override;
+    PropsToCome GetPropsToCome() const override;
     void PayStage(const Rewards& rewards) override;
     void ReportStage() const override;
     std::vector<BoardReport::Number> MilestoneNumbers() const override { return {CircleNum()}; }

@@ -89,9 +89,11 @@ void PlayStart(StepLease step, const std::string& panelName, IMapTopPanel& map) 
     PopupStep::Show(std::move(step), panelName);
 }
 
-// Every target is met: the main panel pays and celebrates.
+// Every target is met: the main panel pays and celebrates. It counts down to the schedule's end, so
+// it cannot open when the table has lost the schedule.
 void PlayEnding(StepLease step, const std::string& panelName, IMapTopPanel& map) {
-    if (HasFewerPopups && EndedMoreThan(HalfAnHour)) return Settle(std::move(step));
+    if (!Model().GetSchedule() || (HasFewerPopups && EndedMoreThan(HalfAnHour)))
+        return Settle(std::move(step));
     ++map.processPopUpTimes;
     PopupStep::Show(std::move(step), panelName);
 }

@@ -102,16 +102,17 @@ void TimeLimitedMergeTaskStartPanel::Play() {
     dogSpine->GetObject().SetActive(true);
     dogSpine->PlayClip("happy", true);
     SoundExtension::PlayAudio("SFX_BackpackDog");
-    const auto explain = On(card.Get(), [this] { card->timeLimitedMergeTaskInstruction->Show(); });
+    const auto explain =
+        On(card->Spawned(), [this] { card->timeLimitedMergeTaskInstruction->Show(); });
     Sequence scene(*this);
     scene.Insert(0.1f, Motion::Jump(*dogSpine, seat, 0.04f, 4, 1.5f).Ease(Ease::Linear))
-        .InsertCall(1.1f, On(card.Get(), [this] { card->TryPlayOutAnimation({}); }))
-        .InsertCall(1.6f, On(card.Get(), [this] { SeatTheDog(); }))
+        .InsertCall(1.1f, On(card->Spawned(), [this] { card->TryPlayOutAnimation({}); }))
+        .InsertCall(1.6f, On(card->Spawned(), [this] { SeatTheDog(); }))
         .InsertCall(3.2f, explain);
     // Who has never met the dog is given time to read.
     if (Model().Data.winStreakCount == 0 && Model().Data.loseStreakCount == 0)
         scene.Wait(2.5f).Call(
-            On(card.Get(), [this] { card->timeLimitedMergeTaskInstruction->Hide(); }));
+            On(card->Spawned(), [this] { card->timeLimitedMergeTaskInstruction->Hide(); }));
     Showing().Own(scene.Wait(0.4f).OnComplete(On(this, [this] { Hide(); })));
 }
 
@@ -212,9 +213,9 @@ void TimeLimitedMergeTaskBuffPanel::Play() {
     };
     Showing().Own(Sequence(*this)
                       .Wait(0.1f)
-                      .Call(On(card.Get(), cheer))
+                      .Call(On(card->Spawned(), cheer))
                       .Wait(0.64f)
-                      .Call(On(card.Get(), [this] { ThrowRocket(); }))
+                      .Call(On(card->Spawned(), [this] { ThrowRocket(); }))
                       .Wait(1.1f)
                       .OnComplete(Hiding(*this)));
 }

@@ -31,6 +31,7 @@ const BoardEventTraits& WishActivityModel::EventTraits() {
         .board = MergeComponentType::WishBoard_6,
         .rows = 7,
         .columns = 7,
+        .freedRows = 3,
         .configIDs = &PlayerActivityTier::WishActivityConfigDictionary,
         .propType = MergeItemDataType::WishBoardProp,
         .ownProps = {700001, 799999},

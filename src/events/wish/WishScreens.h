@@ -35,7 +35,4 @@ class WishActivityCollectionSlot : public OfEvent<WishActivityModel, EventCollec
 class WishActivityNewPropGenerator : public NewPropGenerator {};
 class WishActivityTutorial : public EventTutorial {};
 
-class WishActivityAnimHelper : public BoardScroll {
-protected:
-    void OnRowsMoved() override { FreeLowestRows(); }
-};
+class WishActivityAnimHelper : public BoardScroll {};

@@ -27,6 +27,9 @@ std::vector<SavedBoard::FreeProp> SavedBoard::FreeProps(const std::string& board
     ForEachBoardEntry(boardText, false, [&](const BoardEntry& entry) {
         if ((entry.attachmentId != 0 && !alsoHeld) || entry.propId < 0) return;
         FreeProp& prop = props.emplace_back();
+        prop.row = entry.row;
+        prop.column = entry.column;
+        prop.attachmentID = entry.attachmentId;
         prop.propID = entry.propId;
         if (!entry.savedData) return;
         if (entry.savedData->HasData(PropKeys::BubbleReward))

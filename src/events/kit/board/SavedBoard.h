@@ -8,8 +8,10 @@
 #include "tables/items/MergeItemData.h"
 
 namespace SavedBoard {
-// A prop that no box, web or cloud holds.
+// A prop that no box, web or cloud holds, unless those were asked for.
 struct FreeProp {
+    int row = 0, column = 0;
+    int attachmentID = 0;                        // what holds it; 0 for nothing
     int propID = 0;                              // 0 for a bubble
     std::optional<MergeItemData> bubbleContent;  // the reward in its bubble
     std::vector<MergeItemData> carried;          // rewards that it has not released yet

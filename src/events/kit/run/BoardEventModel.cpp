@@ -4,7 +4,9 @@
 
 #include "engine/base/Numbers.h"
 #include "events/boardboost/SmallBoardBoostV2Model.h"
+#include "events/kit/board/SavedBoard.h"
 #include "events/kit/board/Settlement.h"
+#include "events/kit/collection/CollectionBook.h"
 #include "events/kit/run/SmallBoardTaskRewardOverrides.h"
 #include "events/wish/DTWishActivity.h"
 #include "framework/core/GameManager.h"
@@ -74,8 +76,34 @@ BoardEventModel::Rewards BoardEventModel::GetAllUnClaimedRewards() const {
     owed.AddBoard(run.activityBoardSaveString);
     owed.AddProps(run.propInBubbleList);
     owed.AddCarriedTexts(run.propInBubbleNYGRLList);
-    AddOwed(owed);
+    const PropsToCome coming = GetPropsToCome();
+    owed.AddProps(coming.queued);
+    owed.AddProps(coming.shown);
+    std::vector<int> found = run.propsEverGot;
+    found.insert(found.end(), coming.shown.begin(), coming.shown.end());
+    const CollectionBook book(BookGroups(),
+                              {found, run.propsEverCollected, run.groupsEverCollected});
+    AddOwed(owed, book.OwedRewards());
     return owed.Result();
+}
+
+BoardEventModel::PropsToCome BoardEventModel::GetPropsToCome() const {
+    PropsToCome coming;
+    const int rows = RowsToCome();
+    if (rows < 1) return coming;
+    for (const SavedBoard::FreeProp& prop :
+         SavedBoard::FreeProps(run.activityBoardSaveString, true)) {
+        if (prop.attachmentID == 0 || prop.row >= rows + traits.freedRows) continue;
+        (prop.row < rows ? coming.queued : coming.shown).push_back(prop.propID);
+    }
+    for (int row = CurrentTopRow() + 1; row <= CurrentTopRow() + rows; ++row) {
+        const EventLevelInitRow* layout = Table().GetLevelInitRow(row);
+        for (int column = 0; layout && column < traits.columns; ++column) {
+            const EventLevelInitRow::Cell cell = layout->GetCell(column);
+            if (cell.propID > 0 && cell.attachmentID == 0) coming.shown.push_back(cell.propID);
+        }
+    }
+    return coming;
 }
 
 BoardEventModel::Rewards BoardEventModel::ClaimUnclaimedRewardsAndEnd(bool sync) {

@@ -137,8 +137,16 @@ protected:
     // The members of BoardRunData are set for the new run; sets the others.
     virtual void OnStart(const PlayerActivityTier& tier) = 0;
     virtual void OnEnd() = 0;
-    // Adds what the run owes beyond its board and its queue.
-    virtual void AddOwed(Settlement& owed) const = 0;
+    // Adds what the run owes beyond its board and its queue, with what the collection owes.
+    virtual void AddOwed(Settlement& owed, const Rewards& ofBook) const = 0;
+    // What the player has won shows on the board when that is at rest, and the run may end before.
+    // Then it is owed as if it had been shown.
+    struct PropsToCome {
+        std::vector<int> queued;  // wait to be dropped
+        std::vector<int> shown;   // lie on the board, and so are found
+    };
+    virtual PropsToCome GetPropsToCome() const;
+    virtual int RowsToCome() const { return 0; }
     virtual bool PaysOddGoods() const = 0;
     // A prop was got for the first time.
     virtual bool IsReportedWhenGot(int propID) const { return traits.ownProps.Holds(propID); }

@@ -20,6 +20,7 @@ struct BoardEventTraits {
     std::string name;  // "Farm": classes and assets are called "FarmActivity..."
     MergeComponentType board = MergeComponentType::None;
     int rows = 0, columns = 0;
+    int freedRows = 0;  // the lowest ones, whose boxes and webs break when the board has moved
     Edges scheduleEdges = Edges::None;  // whether a run's first second belongs to it
     PlayerActivityTier::IDs (PlayerActivityTier::*configIDs)() const = nullptr;
 

@@ -1,7 +1,6 @@
 #include "events/kit/run/ChainEventModel.h"
 
 #include "engine/base/Lists.h"
-#include "events/kit/collection/CollectionBook.h"
 #include "framework/core/GameManager.h"
 #include "framework/events/EventComponent.h"
 
@@ -26,8 +25,8 @@ void ChainEventModel::OnEnd() {
     GameManager::Event->Fire(traits.events.stockChanged);
 }
 
-void ChainEventModel::AddOwed(Settlement& owed) const {
-    for (const MergeItemData& reward : Book().OwedRewards()) owed.AddCarried(reward);
+void ChainEventModel::AddOwed(Settlement& owed, const Rewards& ofBook) const {
+    for (const MergeItemData& reward : ofBook) owed.AddCarried(reward);
 }
 
 bool ChainEventModel::IsReportedWhenGot(int propID) const {

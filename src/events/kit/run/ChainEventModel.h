@@ -52,7 +52,7 @@ public:
 protected:
     void OnStart(const PlayerActivityTier&) override { data.ended = false; }
     void OnEnd() override;
-    void AddOwed(Settlement& owed) const override;
+    void AddOwed(Settlement& owed, const Rewards& ofBook) const override;
     bool PaysOddGoods() const override { return false; }
     bool IsReportedWhenGot(int propID) const override;
 

@@ -6,8 +6,8 @@
 #include "engine/base/Numbers.h"
 #include "engine/scene/Transform.h"
 #include "events/kit/board/EnergyTarget.h"
+#include "events/kit/board/SavedBoard.h"
 #include "events/kit/board/Settlement.h"
-#include "events/kit/collection/CollectionBook.h"
 #include "events/kit/run/BoardEventTraits.h"
 #include "events/kit/run/EventTables.h"
 #include "framework/core/GameManager.h"
@@ -45,8 +45,7 @@ void StagedEventModel::OnStart(const PlayerActivityTier& tier) {
 }
 
 // A stage is owed only when the score lies above its target, and never a repeated one.
-void StagedEventModel::AddOwed(Settlement& owed) const {
-    owed.AddProps(data.propInStatueList);
+void StagedEventModel::AddOwed(Settlement& owed, const Rewards& ofBook) const {
     int score = AddSaturated(data.score, owed.Score());
     for (int stage = data.stage; stage < StageCount(); ++stage) {
         const EventStageRewardInfo* row = GetRewardInfo(stage);
@@ -54,7 +53,31 @@ void StagedEventModel::AddOwed(Settlement& owed) const {
         owed.Add(row->Rewards());
         score -= row->nextStageScoreTarget;
     }
-    owed.Add(Book().OwedRewards());
+    owed.Add(ofBook);
+}
+
+int StagedEventModel::FirstClosedStep() const {
+    std::vector<SavedBoard::FreeProp> props = SavedBoard::FreeProps(data.activityBoardSaveString);
+    int step = data.unlockStep;
+    for (const EventUnlockInfo* row = GetUnlockInfo(step); row; row = GetUnlockInfo(++step)) {
+        const auto opener =
+            std::ranges::find(props, row->unlockByProp, &SavedBoard::FreeProp::propID);
+        if (opener == props.end()) break;
+        props.erase(opener);
+    }
+    return step;
+}
+
+BoardEventModel::PropsToCome StagedEventModel::GetPropsToCome() const {
+    PropsToCome coming = BoardEventModel::GetPropsToCome();
+    coming.shown.insert(coming.shown.end(), data.propInStatueList.begin(),
+                        data.propInStatueList.end());
+    return coming;
+}
+
+int StagedEventModel::RowsToCome() const {
+    const EventUnlockInfo* opened = GetUnlockInfo(FirstClosedStep() - 1);
+    return opened ? std::max(opened->topRowAfterUnlock - data.currentTopRow, 0) : 0;
 }
 
 // ---- Energy and items

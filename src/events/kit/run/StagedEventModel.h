@@ -108,7 +108,11 @@ protected:
 
     void OnStart(const PlayerActivityTier& tier) override;
     void OnEnd() override { data.stage = -1; }
-    void AddOwed(Settlement& owed) const override;
+    void AddOwed(Settlement& owed, const Rewards& ofBook) const override;
+    PropsToCome GetPropsToCome() const override;
+    int RowsToCome() const override;
+    // A step is as good as open once its prop lies free on the board.
+    int FirstClosedStep() const;
     bool PaysOddGoods() const override { return true; }
 
 private:

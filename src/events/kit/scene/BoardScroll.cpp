@@ -171,7 +171,7 @@ void BoardScroll::Flush(int rowDelta, int leavingRows) {
     Event().SetCurrentTopRow(Event().CurrentTopRow() + rowDelta);
     if (auto* lock = chessBoardAnimRoot->GetObject().FindBeneath<BoardLock>())
         lock->RefreshLockPos();
-    OnRowsMoved();
+    FreeLowestRows();
     board.RefreshAllSquareState();
     LiveBoard::Changed();
     countsFlights = false;
@@ -205,12 +205,12 @@ void BoardScroll::SwapSquareColours() {
         square->SetSquareBgImg(swapped[(square->row + square->col) % 2]);
 }
 
-void BoardScroll::FreeLowestRows() {
-    constexpr int FreedRows = 3;
+void BoardScroll::FreeLowestRows() const {
+    const int freedRows = Event().Traits().freedRows;
     const StageBoxesLeaveNothing noWebs;
     for (const Square* square : GameManager::Merge->GetSquares().All()) {
         PropLogic* prop = square->GetFilledProp();
-        if (prop && square->row < FreedRows && prop->attachmentId > 0) prop->ReleaseAttachment();
+        if (prop && square->row < freedRows && prop->attachmentId > 0) prop->ReleaseAttachment();
     }
 }
 

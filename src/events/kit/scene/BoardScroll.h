@@ -40,10 +40,6 @@ public:
 protected:
     // If the board would be full after the move, it moves one row more.
     virtual bool PredictBoardIsFullAfterMoveDown(int rowDelta) const;
-    // The new rows stand.
-    virtual void OnRowsMoved() {}
-    // Breaks what holds the props of the three lowest rows, without leaving webs.
-    static void FreeLowestRows();
     // The layout's cell so many rows above the board, from 0.
     EventLevelInitRow::Cell ComingCell(int above, int column) const;
 
@@ -54,6 +50,8 @@ private:
     void SendOffRow(int row);
     void TakeBack(PropLogic& prop);
     void Flush(int rowDelta, int leavingRows);
+    // Breaks what holds the props there, without leaving webs.
+    void FreeLowestRows() const;
     void MakeComingProps(int rowDelta);
     void SwapSquareColours();
     void StopBoardMoveEffect();

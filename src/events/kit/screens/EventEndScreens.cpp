@@ -17,7 +17,12 @@ FIELDS_OF_AFTER(EventEndPanel, Popup, seeUButton, winTextRoot, winCG, loseTextRo
 
 void EventCongratulationPanel::OnOpen(const Value&) {
     Bind(continueButton, &EventCongratulationPanel::OnCloseClicked);
-    CountDownTo(Event().EndTime());
+    isClosing = false;
+}
+
+void EventCongratulationPanel::OnUpdate(float elapseSeconds, float realElapseSeconds) {
+    Popup::OnUpdate(elapseSeconds, realElapseSeconds);
+    if (!Event().ActivityIsNowOpen() && !std::exchange(isClosing, true)) OnCloseClicked();
 }
 
 bool EventEndPanel::CanOpen() {

@@ -15,7 +15,8 @@ class SceneObject;
 class StagedEventModel;
 class Value;
 
-// The last step or prop is reached; the back key leaves it alone.
+// The last step or prop is reached; the back key leaves it alone. It speaks of what comes next on the
+// board, so it goes when the event ends.
 class EventCongratulationPanel : public Popup {
 public:
     Ref<DelayButton> continueButton;
@@ -23,9 +24,13 @@ public:
 
     virtual BoardEventModel& Event() const = 0;
     void OnEscapeBtnClicked() override {}
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
 
 protected:
     void OnOpen(const Value& userData) override;
+
+private:
+    bool isClosing = false;
 };
 
 // Says whether the board was won. Leaving it settles the run, and lists what that paid.

@@ -36,7 +36,7 @@ std::vector<int> ChooseLines() {
 }  // namespace
 
 bool ParrotActivityMainPanel::CanOpen() {
-    return Model().GetCurrentStage() != nullptr;
+    return Model().GetCurrentStage() && Model().GetSchedule();
 }
 
 void ParrotActivityMainPanel::OnOpen(const Value&) {

@@ -18,7 +18,8 @@ void ParrrotActivityWaitingPanel::OnOpen(const Value&) {
 }
 
 bool ParrotActivityReadyPanel::CanOpen() {
-    return ParrotActivityModel::Instance().GetCurrentStage() != nullptr;
+    const ParrotActivityModel& model = ParrotActivityModel::Instance();
+    return model.GetCurrentStage() && model.GetSchedule();
 }
 
 void ParrotActivityReadyPanel::OnOpen(const Value&) {

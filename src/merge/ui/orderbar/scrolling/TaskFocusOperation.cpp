@@ -15,7 +15,8 @@ void TaskFocusOperation::Start() {
 
     const float way = wish.focusPosition->GetPosition().x - card->GetTransform().GetPosition().x;
     const auto arrive = [=, this] {
-        if (!card || card->GetLogic() != bar.FindTaskUnit(wish.taskId)) return Abort();
+        const MergeBarUnitLogic* shown = card ? card->GetLogic() : nullptr;
+        if (!shown || shown != bar.FindTaskUnit(wish.taskId)) return Abort();
         std::exchange(wish.onComplete, {})(card.Get(), false);
     };
     tween = Motion::MoveX(*bar.content, bar.content->GetTransform().GetPosition().x + way, 0.6f)
