@@ -201,4 +201,18 @@ TEST_F(FormLife, GroupsStackTheirForms) {
     EXPECT_EQ(After([&] { group.SetPause(true); }), "P.cover P.pause B.pause A.pause");
     EXPECT_EQ(After([&] { group.SetPause(false); }), "P.resume P.reveal B.resume A.resume");
 }
+
+struct Frieze : Talking<UIForm> {
+    Frieze() { UIType = UIFormType::GeneralUI; }
+};
+struct Hint : Frieze {};
+
+TEST_F(FormLife, AStaticGroupShowsAllItsFormsUntilItIsCovered) {
+    Scene::Register<Frieze, Hint>();
+    After([] { UI().ShowUIForm<Frieze>(); });
+    EXPECT_EQ(After([] { UI().ShowUIForm<Hint>(); }), "H.init H.showInit H.reveal H.show");
+    UIGroup& group = *UI().GetUIGroup(UIFormType::GeneralUI);
+    EXPECT_EQ(After([&] { group.SetCover(true); }), "H.cover F.cover");
+    EXPECT_EQ(After([&] { group.SetCover(false); }), "H.reveal F.reveal");
+}
 }  // namespace

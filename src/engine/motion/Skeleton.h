@@ -60,7 +60,6 @@ public:
     void SetSkin(const std::string& skin);
     const std::string& GetSkin() const { return skin; }
     void SetSpeed(float factor) { speed = factor; }
-    float GetSpeed() const { return speed; }
     void Freeze(bool on) { frozen = on; }
     void GoToLastFrame(int track = 0);
     void ResetPose();                   // shows the rest pose until the next frame

@@ -20,13 +20,16 @@ public:
     explicit Transfer(const std::string& url) : handle(NewHandle()) {
         if (!handle) throw std::runtime_error("no network library");
         Set(CURLOPT_URL, url.c_str());
-        Set(CURLOPT_PROTOCOLS, long{CURLPROTO_HTTP | CURLPROTO_HTTPS});
-        Set(CURLOPT_REDIR_PROTOCOLS, long{CURLPROTO_HTTP | CURLPROTO_HTTPS});
         Set(CURLOPT_FOLLOWLOCATION, 1L);
         Set(CURLOPT_MAXREDIRS, 5L);
         Set(CURLOPT_NOSIGNAL, 1L);  // signals would hit the wrong thread
 #if LIBCURL_VERSION_NUM >= 0x075700
+        Set(CURLOPT_PROTOCOLS_STR, "http,https");
+        Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
         Set(CURLOPT_QUICK_EXIT, 1L);  // nobody waits for a name service that does not answer
+#else
+        Set(CURLOPT_PROTOCOLS, long{CURLPROTO_HTTP | CURLPROTO_HTTPS});
+        Set(CURLOPT_REDIR_PROTOCOLS, long{CURLPROTO_HTTP | CURLPROTO_HTTPS});
 #endif
         Set(CURLOPT_NOPROGRESS, 0L);
         Set(CURLOPT_XFERINFOFUNCTION, &AskedToEnd);

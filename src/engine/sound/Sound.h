@@ -40,7 +40,6 @@ public:
     void SetMute(bool on);
     bool IsMute() const { return mute; }
     void SetLoop(bool on);
-    bool IsLoop() const { return loop; }
     void SetPitch(float to);  // 1 = as recorded
     void SetPan(float to);    // -1 left to 1 right
     // With too many sounds at once those with the largest number fall silent first.

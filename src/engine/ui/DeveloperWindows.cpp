@@ -87,10 +87,6 @@ DeveloperWindows& DeveloperWindows::Open() {
     return object.Add<DeveloperWindows>();
 }
 
-void DeveloperWindows::Close() {
-    GetObject().Destroy();
-}
-
 void DeveloperWindows::WhenCreated() {
     context = ImGui::CreateContext();
     ImGui::SetCurrentContext(context);

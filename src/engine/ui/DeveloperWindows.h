@@ -25,7 +25,6 @@ struct ImGuiContext;
 class DeveloperWindows : public Graphic {
 public:
     static DeveloperWindows& Open();  // the one of this run, made at the first call
-    void Close();
     Listeners<> draw;
     // The font begins with the Latin letters. Others of this text are in it from the next frame on.
     void NeedLetters(std::string_view text);

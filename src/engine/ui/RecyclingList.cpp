@@ -29,12 +29,6 @@ SceneObject* RecyclingList::GetCell(int index) const {
     return nullptr;
 }
 
-void RecyclingList::ScrollTo(int index) {
-    if (!view || !view->content || !sample) return;
-    view->SetNormalized(GetPositionOf(index));
-    Fill();
-}
-
 Vector2 RecyclingList::GetPositionOf(int index, float alignment) const {
     const int line = std::clamp(index, 0, std::max(count - 1, 0)) / std::max(columns, 1);
     const Transform& window = view->viewport ? *view->viewport : view->GetTransform();

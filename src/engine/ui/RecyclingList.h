@@ -14,9 +14,9 @@ public:
     float roomBefore = 0, roomAfter = 0;  // free room at the ends
     int columns = 1;                      // of a vertical list; rows of a horizontal one
     void Show(int count, Action<SceneObject&, int> bind);
-    void Refresh();            // binds the visible cells again
-    void ScrollTo(int index);  // so that it stands first, or as near as the end allows
-    // The view's normalised position for that; 0.5 puts the cell in the middle, 1 last.
+    void Refresh();  // binds the visible cells again
+    // The view's normalised position that puts the cell first, or as near as the end allows;
+    // alignment 0.5 puts it in the middle, 1 last.
     Vector2 GetPositionOf(int index, float alignment = 0) const;
     int GetCount() const { return count; }
     SceneObject* GetCell(int index) const;  // none when it is not visible

@@ -44,8 +44,6 @@ TEST(DeveloperWindowsTest, TheirButtonsWorkAndTheGameBeneathHearsNothing) {
     tap({900, 500});
     EXPECT_EQ(coins, 100);
     EXPECT_EQ(clicks, 1);
-    windows.Close();
-    engine.Frame();
 }
 
 TEST(DeveloperWindowsTest, AFieldTakesLettersAndKeys) {
