@@ -82,6 +82,20 @@ TEST_F(DamagedRecord, AGeneratorThatIsLostWithItsSquareComesBackOnce) {
     EXPECT_THAT(Waiting(), testing::Not(testing::Contains(Oven)));
 }
 
+// The board of this save has never had the juicer that the next orders need.
+TEST_F(DamagedRecord, AGeneratorThatIsLackingComesWithTheOrderThatNeedsIt) {
+    constexpr int Juicer = 100293, WaveBefore = 60;
+    visitor.BecomePlayer(34, WaveBefore);
+    visitor.GoToBoard();
+    const auto wave = [] { return GameManager::PlayerData->GetOrderSingleWaveRewardIndex(); };
+    while (wave() == WaveBefore) {
+        EXPECT_THAT(Waiting(), testing::Not(testing::Contains(Juicer)));
+        visitor.ServeOrder();
+        visitor.Settle();
+    }
+    EXPECT_THAT(Waiting(), testing::Contains(Juicer).Times(1));
+}
+
 TEST_F(DamagedRecord, ACutRecordKeepsWhatPrecedesTheCutAndGetsANewBoard) {
     ExpectError("cannot be read and is kept aside");
     visitor.GoToBoard();

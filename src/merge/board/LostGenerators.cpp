@@ -80,7 +80,14 @@ public:
         }
     }
 
-    bool HasReplaced() const { return hasReplaced; }
+    void ProvideForOrders() {
+        for (const MergeTaskData* order : CurrentOrders::Get().GetRows())
+            for (const MergeItemData& item : order->RecipeItemDataList()) ProvideFor(item.itemID);
+    }
+
+    ~Workshop() {
+        if (hasReplaced) GameManager::Event->Fire(AdditionalPropAddEventArgs{});
+    }
 
 private:
     void Add(int propId, bool works = true) {
@@ -116,16 +123,20 @@ private:
     std::set<int> working, provided;
     bool hasReplaced = false;
 };
+
+bool HasTables() {
+    return TableOf<DTMergePropData>() && TableOf<DTMergeLevelGoodsCooking>() &&
+           TableOf<DTMergeLevelInstrumentMaking>();
+}
 }  // namespace
 
 void ReplaceLostGenerators() {
-    if (!TableOf<DTMergePropData>() || !TableOf<DTMergeLevelGoodsCooking>() ||
-        !TableOf<DTMergeLevelInstrumentMaking>())
-        return;
+    if (!HasTables()) return;
     Workshop workshop;
     workshop.ReplaceKnown();
-    for (const MergeTaskData* order : CurrentOrders::Get().GetRows())
-        for (const MergeItemData& item : order->RecipeItemDataList())
-            workshop.ProvideFor(item.itemID);
-    if (workshop.HasReplaced()) GameManager::Event->Fire(AdditionalPropAddEventArgs{});
+    workshop.ProvideForOrders();
+}
+
+void ReplaceGeneratorsOfOrders() {
+    if (HasTables()) Workshop().ProvideForOrders();
 }

@@ -6,3 +6,5 @@
 // one known; and whatever the open orders cannot be served without. The main board must be the live
 // one.
 void ReplaceLostGenerators();
+// Only the latter, for orders that come while the player is on the board.
+void ReplaceGeneratorsOfOrders();

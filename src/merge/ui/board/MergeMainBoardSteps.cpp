@@ -2,6 +2,7 @@
 #include "framework/steps/ProcessComponent.h"
 #include "merge/board/BoardEvents.h"
 #include "merge/board/BoardHooks.h"
+#include "merge/board/LostGenerators.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/fronts/FeverMode.h"
 #include "merge/props/PropLogic.h"
@@ -80,6 +81,8 @@ void MergeMainBoard::StartMainBoardFinishTaskProcess() {
 }
 
 void MergeMainBoard::StartPopupsAfterOrder() {
+    // Not before: the order and its wave may just have paid the parts of a generator.
+    ReplaceGeneratorsOfOrders();
     auto& content = CustomContentBehaviourCollection::Instance();
     for (auto* popup : content.GetActiveBehaviours<AfterTaskFinishPopupBehaviour>()) {
         GameManager::Process->Register(popup->Type(), popup->Priority(),
