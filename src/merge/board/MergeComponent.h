@@ -254,7 +254,7 @@ public:
     void VortexAllProps(Transform& target, Transform& former, Action<> callback);
     // Breaks the boxes that wait for this level.
     void AnimateAllBoxBrokenEffect(int level);
-    // For pictures without them; each comes back when its generator changes.
+    // Hides the marks of all generators, for screenshots. Each comes back when its generator changes.
     void DebugDestroyAllGeneratorMark();
     void FreezeAllBubbleCountDown();
     void ResumeAllBubbleCountDown();
