@@ -265,6 +265,7 @@ public:
 
     bool GetEverWatchedIntroMovie() const;
     void RecordEverWatchedIntroMovie(bool watched);
+    bool IsEffectiveDisplayRate() const;  // five stars in this version
     void RecordEffectiveRate();
     bool NeedPopLogin();                 // today's sign-in was not claimed
     void RecordLogin(std::int64_t now);  // marks today's sign-in as claimed
@@ -301,6 +302,7 @@ public:
     bool RecentHasPopEnergyEmptyPack(std::int64_t now) const;
     std::int64_t GetLastPopEnergyEmptyPackPopupTimeStamp() const;
     void SetPopEnergyEmptyPackTimeStamp(std::int64_t now);
+    std::int64_t GetEnergyEmptyPackPopupCoolDownOverTimeStamp() const;
     void SetEnergyEmptyPackPopupCoolDownOverTimeStamp(std::int64_t end);
     bool GetTodayHaveJumpToShopFreePack() const;
     void SetTodayHaveJumpToShopFreePack(bool jumped);

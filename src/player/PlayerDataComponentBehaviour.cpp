@@ -18,6 +18,9 @@ bool PlayerDataComponent::GetEverWatchedIntroMovie() const {
 void PlayerDataComponent::RecordEverWatchedIntroMovie(bool watched) {
     Records().RecordEverWatchedIntroMovie(watched);
 }
+bool PlayerDataComponent::IsEffectiveDisplayRate() const {
+    return Records().IsEffectiveDisplayRate();
+}
 void PlayerDataComponent::RecordEffectiveRate() {
     Records().RecordEffectiveRate();
 }
@@ -113,6 +116,9 @@ std::int64_t PlayerDataComponent::GetLastPopEnergyEmptyPackPopupTimeStamp() cons
 }
 void PlayerDataComponent::SetPopEnergyEmptyPackTimeStamp(std::int64_t now) {
     Records().SetPopEnergyEmptyPackTimeStamp(now);
+}
+std::int64_t PlayerDataComponent::GetEnergyEmptyPackPopupCoolDownOverTimeStamp() const {
+    return Records().GetEnergyEmptyPackPopupCoolDownOverTimeStamp();
 }
 void PlayerDataComponent::SetEnergyEmptyPackPopupCoolDownOverTimeStamp(std::int64_t end) {
     Records().SetEnergyEmptyPackPopupCoolDownOverTimeStamp(end);

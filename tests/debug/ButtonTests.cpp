@@ -123,6 +123,7 @@ TEST_F(ConsoleButtons, EachDoesSomethingOnTheBoardOfAPlayedSave) {
     const std::set<std::string> waiting = {"1倍速",
                                            "None",
                                            "无尽宝箱 开启下一层",
+                                           "Hide the marks of generators",
                                            "添加活动道具 1",
                                            "添加活动道具 10",
                                            "挖矿收集所有物品",

@@ -1,6 +1,7 @@
 #include "engine/services/Attribution.h"
 #include "player/saves/SaveDataUtil.h"
 #include "services/account/PlayerLoginModel.h"
+#include "services/account/SupportMail.h"
 #include "services/device/GameHapticManager.h"
 #include "services/device/SystemInfoManager.h"
 #include "services/remote/FirebaseExtension.h"
@@ -35,6 +36,12 @@ TEST_F(RemoteServicesTest, UntilTheyAreReadyTheGameHasItsOwnValues) {
     EXPECT_EQ(Remote().GetString("key", "own"), "from afar");
     EXPECT_TRUE(Remote().GetBool("key", true)) << "a value of another kind";
     EXPECT_THAT(NewEvents(), ElementsAre("app_open"));
+}
+
+TEST_F(RemoteServicesTest, SupportCanReadTheStatusOfAMail) {
+    const std::string status = SupportMail::GetIAPIAAStatusEncodedString();
+    EXPECT_EQ(status.find('|'), std::string::npos);
+    EXPECT_EQ(SupportMail::DecryptIAPIAAStatusString(status), "0.00|0|0.00|0.00");
 }
 
 TEST_F(RemoteServicesTest, WithoutABackendTheyStayOff) {

@@ -172,6 +172,8 @@ void OperationsWindow::DrawTools(DebugPage& page) {
     page.Button("打印活跃度相关数据", [] { PrintActivityLevel(); });
     page.Button("打印 Merge 仓库/PropsIngrediant 缓存",
                 [] { PropsIngrediantManager::Instance().DebugLogIngredientCachesForDebugger(); });
+    page.Button("Print what the orders lack",
+                [] { PropsIngrediantManager::Instance().TestPrintRes(); });
 }
 
 void OperationsWindow::DrawNotches(DebugPage& page) {
@@ -206,6 +208,8 @@ void OperationsWindow::DrawBoard(DebugPage& page) {
     page.Button(Format("总是生成气泡 当前:{0}", alwaysBubbles), Flips(alwaysBubbles));
     page.Button("查看AllPropLogicIsLoadedFinished情况",
                 [] { GameManager::Merge->Debug_CheckAllPropLogicIsLoadedFinished(); });
+    page.Button("Hide the marks of generators",
+                [] { GameManager::Merge->DebugDestroyAllGeneratorMark(); });
 }
 
 void OperationsWindow::DrawChecks(DebugPage& page) {

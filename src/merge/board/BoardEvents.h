@@ -19,6 +19,10 @@ struct PropChangeEventArgs {
     int PropID = 0;
     Ref<PropLogic> Data;  // a new prop; none for those that go
 };
+// The live board's quiet rhythm: 1, 2 and 3 in quick succession, then a pause.
+struct PropStartIdleEventArgs {
+    int IdleIndex = 0;
+};
 // A held prop begins to be dragged.
 struct DragStartEventArgs {};
 // Of the main board or of the storage: each looks at its own selection.

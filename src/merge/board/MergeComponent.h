@@ -245,6 +245,8 @@ public:
 
     // The hourglass: a wave that speeds up generators, from a square outward.
     void FullBoardAccelerate(const Square& orientSquare, int increaseNum);
+    // When the wave reaches a prop that is so many squares away.
+    static float CalculateFullAccelerateDelayTime(float distance) { return distance / 10 * 1.158f; }
     // The magic wand: whether it finds a generator, and its gift of extra uses.
     bool MagicWandPreCheck() const;
     void MagicWandAddTimes(int randomTimes);
@@ -252,6 +254,8 @@ public:
     void VortexAllProps(Transform& target, Transform& former, Action<> callback);
     // Breaks the boxes that wait for this level.
     void AnimateAllBoxBrokenEffect(int level);
+    // Hides the marks of all generators, for screenshots. Each comes back when its generator changes.
+    void DebugDestroyAllGeneratorMark();
     void FreezeAllBubbleCountDown();
     void ResumeAllBubbleCountDown();
     bool IfCanGenerateANewBubbleOf(int propID, int maxBubbleCount, int adsBoxPropID) const;

@@ -12,6 +12,7 @@
 #include "merge/props/PropsManager.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/OrderBehaviours.h"
+#include "services/language/LocalizationComponent.h"
 #include "tables/DataTableComponent.h"
 #include "tables/cooking/DTMergeLevelGoodsCooking.h"
 #include "tables/props/DTMergePropData.h"
@@ -216,6 +217,18 @@ void PropsIngrediantManager::DebugLogIngredientCachesForDebugger() {
                [](auto& entry) { return Format("{0}:{1}", entry.first, entry.second); }),
         "empty");
     Log::Write(GameFrameworkLogLevel::Debug, text);
+}
+
+void PropsIngrediantManager::TestPrintRes() const {
+    const auto byName = [](auto& entry) {
+        const MergePropData* prop = Production::FindProp(entry.first);
+        const std::string name = prop ? GameManager::Localization->GetString(prop->PropName)
+                                      : std::to_string(entry.first);
+        return Format("{0}: {1}", name, entry.second);
+    };
+    Log::Write(GameFrameworkLogLevel::Debug,
+               "keyPropNumDic: " + Joined(keyPropNumDic, ", ", byName));
+    Log::Write(GameFrameworkLogLevel::Debug, "propNumDic: " + Joined(propNumDic, ", ", byName));
 }
 
 std::vector<const MergeTaskData*> PropsIngrediantManager::GetAllTasks() const {

@@ -42,6 +42,8 @@ public:
     // Water: one piece is enough.
     bool SkipWater(int propID) const;
     void DebugLogIngredientCachesForDebugger();
+    // Writes what the orders lack, and what is left beside them, by name into the log.
+    void TestPrintRes() const;
 
     // ---- Orders
 

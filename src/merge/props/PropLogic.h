@@ -247,6 +247,7 @@ public:
 
     void RefreshPropMark();
     void RefreshGeneratorMark();
+    void Debug_DisableAllGeneratorMark();
     void RefreshPropTimer();
     void RefreshLockMark();
     void RefreshMergeTaskMark();

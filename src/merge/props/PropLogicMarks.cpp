@@ -71,6 +71,10 @@ void PropLogic::RefreshGeneratorMark() {
     }
 }
 
+void PropLogic::Debug_DisableAllGeneratorMark() {
+    if (GeneratorMark* mark = view ? view->GetGeneratorMark() : nullptr) mark->HideMark();
+}
+
 // ---- Timer
 
 namespace {

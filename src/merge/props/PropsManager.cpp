@@ -42,6 +42,8 @@ void PropsManager::OnReset() {
     showMergeHintProps.clear();
     showPuttingIntoStorageAnimProp = nullptr;
     ResetShowMergeHintTimer();
+    idlePulseTimer = FirstIdlePulseAfter;
+    idlePulseIndex = 0;
     *touch = {};
     matching->skippedTaskIds.clear();  // no card will finish appearing
     matchingStateIsFresh = false;
@@ -62,11 +64,21 @@ void PropsManager::EachFrame() {
     if (!isInitialized || Instance != this) return;
     PreCollectInfoHelper::Instance().OnUpdate();
     FollowTouch();
+    PulseWhileIdle();
     HintNowAndThen();
     matchingStateIsFresh = false;
     const MergeComponent& board = *GameManager::Merge;
     if (Clock::FrameNumber() % 2 == 0 && board.RecentType == MergeComponentType::MainBoard_1)
         GameManager::Merge->RefreshAllSquareState();
+}
+
+void PropsManager::PulseWhileIdle() {
+    constexpr int PulsesBetweenPauses = 3;
+    idlePulseTimer -= Clock::Delta();
+    if (idlePulseTimer > 0) return;
+    idlePulseIndex = idlePulseIndex % PulsesBetweenPauses + 1;
+    idlePulseTimer = idlePulseIndex == PulsesBetweenPauses ? 2 : 0.6f;
+    GameManager::Event->Fire(PropStartIdleEventArgs{idlePulseIndex});
 }
 
 void PropsManager::OnPropChange(const PropChangeEventArgs&) {

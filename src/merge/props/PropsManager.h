@@ -148,6 +148,12 @@ public:
     Recipes GetAllRelatedCookingDataList() const;
     Recipes GetAllRelatedCookingDataList_WithInputPropList(const std::vector<int>& materials) const;
     const DTMergeLevelGoodsCookingData* GetRecipe(int productId) const;
+    // Null where the cooking table lacks them.
+    const DTMergeLevelGoodsCookingData* BigDoughRecipe() const { return GetRecipe(200056); }
+    const DTMergeLevelGoodsCookingData* RiceRecipe() const { return GetRecipe(200421); }
+    const DTMergeLevelGoodsCookingData* TofuRecipe() const { return GetRecipe(200381); }
+    const DTMergeLevelGoodsCookingData* NerikiriRecipe() const { return GetRecipe(200427); }
+    const DTMergeLevelGoodsCookingData* StackOfTortillasRecipe() const { return GetRecipe(200892); }
     // Material, series of the instrument, dish: for the weak hints.
     struct PutIntoInstrumentHint {
         int materialId, instrumentType, productId;
@@ -183,6 +189,7 @@ private:
     // A drop is meant for a better square than the one right under the finger.
     Square* GetBetterHitSquare(Square* formerHitSquare, bool takeTempHoverIntoAccount) const;
     Square* GetHitSquareFromBoarderArea() const;
+    void PulseWhileIdle();
     void HintNowAndThen();
     void PlaceLockMark(SceneObject& object, int level, Vector2 place);
     void NudgeLockMark(int level);  // the answer to a tap on the clouds
@@ -190,12 +197,15 @@ private:
     void OnCommonEvent(const CommonEventArgs& event);
     void OnRewardAdEarned(const RewardAdEarnedRewardEventArgs& event);
 
-    static constexpr float FirstHintAfter = 2;  // seconds without a touch
+    static constexpr float FirstIdlePulseAfter = 1;  // seconds
+    static constexpr float FirstHintAfter = 2;       // seconds without a touch
     static constexpr float NextHintAfter = 5;
 
     bool isInitialized = false;
     Ref<PropLogic> selectedProp, lastSelectedProp;
     Ref<PropLogic> curGrabProp, curHoverProp;
+    float idlePulseTimer = FirstIdlePulseAfter;
+    int idlePulseIndex = 0;  // of the last pulse
     float showMergeHintTimer = FirstHintAfter;
     PropList showMergeHintProps;
     Ref<PropLogic> showPuttingIntoStorageAnimProp;  // a hint says to put it away

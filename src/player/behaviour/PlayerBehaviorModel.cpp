@@ -27,6 +27,10 @@ bool PlayerBehaviorModel::IsDateTrusted() const {
     return Data.daysSinceClockWentBack >= DaysToTrust && Data.RecordDateByDay <= GameDay::Today();
 }
 
+int PlayerBehaviorModel::OneVersionOpenRateCount() {
+    return ToInt(GameManager::Firebase->GetLong("Can_Open_Rate_MaxCount_ByVersion", 3));
+}
+
 void PlayerBehaviorModel::TryUpdateRemoteVersionInfo() {
     if (!GameManager::Firebase) return;
     const std::string versions =

@@ -26,7 +26,10 @@ public:
     void RecordEverWatchedIntroMovie(bool watched) override {
         Change(Data.LevelData.everWatchedIntroMovie, watched);
     }
+    bool IsEffectiveDisplayRate() const { return Data.RateData.IfHaveEffectiveRate; }
     void RecordEffectiveRate() override { Change(Data.RateData.IfHaveEffectiveRate, true); }
+    // How often a version may ask for stars.
+    static int OneVersionOpenRateCount();
     bool GetRemoteAddressableCacheCleaned() const override {
         return Data.remoteAddressableCacheCleaned;
     }
@@ -65,6 +68,9 @@ public:
     }
     void SetPopEnergyEmptyPackTimeStamp(std::int64_t now) override {
         Change(Data.ShopData.lastPopEnergyEmptyPackPopupTimeStamp, now);
+    }
+    std::int64_t GetEnergyEmptyPackPopupCoolDownOverTimeStamp() const {
+        return Data.ShopData.energyEmptyPackPopupCoolDownOverTimeStamp;
     }
     void SetEnergyEmptyPackPopupCoolDownOverTimeStamp(std::int64_t end) override {
         Change(Data.ShopData.energyEmptyPackPopupCoolDownOverTimeStamp, end);
@@ -294,7 +300,8 @@ public:
 
     // ---- Bubbles
 
-    int GetBubbleCountSinceFirstBubbleSpawn() override;  // within half an hour
+    static int GetBubbleCountLimitInterval() { return 1800; }  // seconds
+    int GetBubbleCountSinceFirstBubbleSpawn() override;        // within that time
     void RecordBubbleGenerated() override { Add(Data.BubbleData.bubbleCountSinceFirstBubbleSpawn); }
     int GetCoinCountSinceFirstCoin() override;  // within an hour
     void RecordCoinCreatedFromBubble() override { Add(Data.BubbleData.coinCountSinceFirstCoin); }

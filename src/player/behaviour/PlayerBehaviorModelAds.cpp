@@ -6,7 +6,7 @@
 #include "services/remote/FirebaseComponent.h"
 
 namespace {
-constexpr std::int64_t BubbleSeconds = 1800, CoinSeconds = 3600;
+constexpr std::int64_t CoinSeconds = 3600;
 constexpr int FirstGroupOfLargeSums = 2000;
 // A player without ads must have paid some time ago.
 constexpr std::int64_t SincePaidForNoAds = 7 * TimeUtil::SECONDS_PER_DAY;
@@ -22,7 +22,7 @@ int DaysSince(std::int64_t time) {
 int PlayerBehaviorModel::GetBubbleCountSinceFirstBubbleSpawn() {
     PlayerBubbleData& bubbles = Data.BubbleData;
     RollingWindow window{bubbles.firstBubbleSpawnTimeStamp,
-                         bubbles.bubbleCountSinceFirstBubbleSpawn, BubbleSeconds};
+                         bubbles.bubbleCountSinceFirstBubbleSpawn, GetBubbleCountLimitInterval()};
     if (window.Renew(Now())) SaveToLocal();
     return window.count;
 }

@@ -32,14 +32,18 @@ std::string Mailbox() {
 std::string KindOfDevice() {
     return Device::IsPhone() ? "Handheld" : "Desktop";
 }
-
-std::string StatusCode() {
-    return AES::Encrypt(AdCounters::Get().GetIAPIAADebugString(), GameConfig::EncryptPW());
-}
 }  // namespace
 
 bool SupportMail::IsOffered() {
     return !Mailbox().empty();
+}
+
+std::string SupportMail::GetIAPIAAStatusEncodedString() {
+    return AES::Encrypt(AdCounters::Get().GetIAPIAADebugString(), GameConfig::EncryptPW());
+}
+
+std::string SupportMail::DecryptIAPIAAStatusString(const std::string& status) {
+    return AES::Decrypt(status, GameConfig::EncryptPW());
 }
 
 void SupportMail::Open() {
@@ -50,7 +54,7 @@ void SupportMail::Open() {
         "Language info:{5}\nPlayerID:{6}\nStatusCode:{7}\nLevel:{8}\nSingleWaveNum:{9}\n",
         Device::AppVersion(), Device::Model() + KindOfDevice(), Device::OperatingSystem(),
         Device::Processor(), Device::GraphicsName(), SystemInfoManager::GetCultureAndLanguageInfo(),
-        PlayerLoginModel::Instance().GetGUIDShort(), StatusCode(),
+        PlayerLoginModel::Instance().GetGUIDShort(), GetIAPIAAStatusEncodedString(),
         GameManager::PlayerData->GetLevel(),
         GameManager::PlayerData->GetOrderSingleWaveRewardIndex());
     Write(Mailbox(), "Murmel Vale Support Request", body);

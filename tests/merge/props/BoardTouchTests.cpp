@@ -49,6 +49,19 @@ TEST_F(BoardTouch, APropGoesWhereThereIsRoomAndComesBackFromNowhere) {
     EXPECT_EQ(Text(), "101 at 1,1");
 }
 
+TEST_F(BoardTouch, TheLiveBoardPulsesThriceAndPauses) {
+    std::string pulses;
+    double seconds = 0;
+    GameManager::Event->Subscribe<PropStartIdleEventArgs>(
+        Always([&](const PropStartIdleEventArgs& pulse) {
+            pulses += Format("{0} at {1:F1}, ", pulse.IdleIndex, seconds);
+        }));
+    Touches().OnReset();
+    Touches().OnInit();
+    for (; seconds < 5; seconds += 1 / 60.0) Frame();
+    EXPECT_EQ(pulses, "1 at 1.0, 2 at 1.6, 3 at 2.2, 1 at 4.2, 2 at 4.8, ");
+}
+
 TEST_F(BoardTouch, ADragBeginsAfterTenPixels) {
     const Ref<PropLogic> prop = PutReady(101, 0, 0);
     At(0, 0).SetState(Square::State::TaskMatch);

@@ -116,13 +116,13 @@ void MergeComponent::OnSingleAcceleratorDragEnd() {
 // ---- The whole board
 
 void MergeComponent::FullBoardAccelerate(const Square& orientSquare, int increaseNum) {
-    constexpr float SecondsPerSquare = 0.1158f;
     constexpr float Tail = 0.2f;
     float longest = 0;
     for (auto& prop : GetAllProps()) {
         const Square* square = prop->GetSquare();
         if (!square || square == &orientSquare) continue;
-        const float delay = DistanceBetweenTwoSquare(square, &orientSquare) * SecondsPerSquare;
+        const float delay =
+            CalculateFullAccelerateDelayTime(DistanceBetweenTwoSquare(square, &orientSquare));
         prop->ShowTimeAcceleratedAnim(delay, false);
         longest = std::max(longest, delay);
     }
@@ -214,6 +214,10 @@ void MergeComponent::VortexAllProps(Transform& target, Transform& former, Action
 void MergeComponent::AnimateAllBoxBrokenEffect(int level) {
     for (auto& prop : GetAllProps())
         if (prop) prop->AnimateBoxBroken(level);
+}
+
+void MergeComponent::DebugDestroyAllGeneratorMark() {
+    for (auto& prop : GetAllProps()) prop->Debug_DisableAllGeneratorMark();
 }
 
 // ---- Bubbles

@@ -228,12 +228,12 @@ void MergeStorageProp::SpiralIn() {
         .Delay(std::min(start.Length() / ToCorner, 1.0f) * 0.5f);
 }
 
-void MergeStorageProp::BounceIn(Action<> landed) {
+void MergeStorageProp::BounceIn() {
     SetMovementState(PropMovementState::NewBouncing);
     const Vector2 goal = square->GetTransform().GetPosition();
     PropMoves::JumpTo(*this, goal, true).OnComplete(On(this, [=, this] {
         movementState = PropMovementState::NewBouncingLanding;
-        landed();
+        std::exchange(onBounceEndCallback, {})();
         PropMoves::Rebound(*this, goal).OnComplete(On(this, [this] {
             SetMovementState(PropMovementState::Static);
         }));

@@ -71,7 +71,9 @@ public:
     // One turn around its parent's middle, in which it ends.
     void SpiralIn();
     // From where it is onto its square.
-    void BounceIn(Action<> landed);
+    void BounceIn();
+    // Runs once, when the next bounce lands.
+    void RegisterOnBounceEndCallback(Action<> action) { onBounceEndCallback = std::move(action); }
 
 private:
     void TakeFigure(const AssetRequest& answer);
@@ -89,4 +91,5 @@ private:
     Ref<MergeCookingMark> cookingMark;  // of an instrument
     std::vector<AssetRequest> assets;   // marks and figure
     std::shared_ptr<GeneratorStorageMaterialEffect> materialEffect;
+    Action<> onBounceEndCallback;
 };

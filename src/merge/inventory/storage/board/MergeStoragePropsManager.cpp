@@ -149,8 +149,9 @@ void MergeStoragePropsManager::GeneratePropForSort(MergeStorageSquare& square,
     if (!prop) return;
     prop->GetObject().SetParent(&from.GetObject());
     prop->GetTransform().SetPosition(from.GetPosition());
-    prop->BounceIn(
+    prop->RegisterOnBounceEndCallback(
         On(prop, [this, prop] { prop->GetObject().SetParent(propRoot.Get(), Keep::WorldPlace); }));
+    prop->BounceIn();
 }
 
 // ---- Selection
