@@ -31,6 +31,12 @@ MergeItemData Tokens(int count) {
     return {1, MergeItemData::AMUSEMENTPARK_TOKEN_ID, count};
 }
 
+// Ends the park. False for a player who never chose a way through it, and needs no farewell.
+bool EndAfterAVisit() {
+    Park().EndActivity();
+    return Park().lastVisit.allRides > 0;
+}
+
 // Lets a decided stage be played out after the end, and then ends the park. After two days that
 // is no news any more.
 class AmusementParkEndPopupBehaviour : public GeneralMapTopPopupBehaviour {
@@ -44,8 +50,7 @@ public:
         if (closing == Closing::NotDue || !IsReadyOrOnItsWay(MainMenu, row.remote)) return;
         if (closing == Closing::End) {
             const std::int64_t end = Park().RecentScheduleData()->EndMomentTimeStamp();
-            Park().EndActivity();
-            if (Contests::Now() - end > newsSeconds) return;
+            if (!EndAfterAVisit() || Contests::Now() - end > newsSeconds) return;
         }
         PopupStep::Show(std::move(step), closing == Closing::End ? EndMenu : MainMenu);
         ++panel.processPopUpTimes;
@@ -62,7 +67,7 @@ public:
         const Closing closing = Park().DueClosing();
         if (closing == Closing::NotDue && !Park().ShouldRemind()) return;
         if (!IsReadyOrOnItsWay(MainMenu, row.remote)) return;
-        if (closing == Closing::End) Park().EndActivity();
+        if (closing == Closing::End && !EndAfterAVisit()) return;
         PopupStep::Show(std::move(step), closing == Closing::End ? EndMenu : MainMenu);
     }
 };

@@ -183,6 +183,16 @@ TEST_F(ParkRules, AnEndedScheduleIsNotTakenUpAgainAndItsButtonsDoNothing) {
     EXPECT_EQ(Park().State(), DifficultyNotSelected);
 }
 
+TEST_F(ParkRules, BidsNoFarewellToWhoCouldNotJoin) {
+    Visitor visitor(Game());
+    visitor.BecomePlayer(6, 3);
+    ASSERT_TRUE(Park().ShowEntrance());
+    Game().WakeAtNextStart({.names = {"Park"}});
+    visitor.ComeBackAt(DateTime::Of(2026, 5, 18, 17));
+    EXPECT_FALSE(visitor.SettleUntil("AmusementParkEndMenu"));
+    EXPECT_EQ(Data().scheduleID, -1);
+}
+
 TEST_F(ParkRules, AWonStageIsPaidWhenItsScheduleIsGone) {
     Join();
     Park().AddTokens(Data().tokenNumNeededCache);
