@@ -24,6 +24,10 @@ constexpr double VeryLongFrame = 3600;
 void PlayerDataComponent::WhenCreated() {
     GameFrameworkComponent::WhenCreated();
     App::SetLastWork(On(this, &PlayerDataComponent::Save));
+    App::paused.Add(On(this, [this](bool isAway) {
+        if (isAway) OnLeaving();
+    }));
+    App::quitting.Add(On(this, &PlayerDataComponent::OnLeaving));
 }
 
 void PlayerDataComponent::Init() {
@@ -58,6 +62,10 @@ void PlayerDataComponent::EachFrame() {
 
 void PlayerDataComponent::Save() {
     if (isInit) SaveDataUtil::SaveAll();
+}
+
+void PlayerDataComponent::OnLeaving() {
+    if (isInit && CloudSaveFront::Get().IsSignedIn()) CloudSaveFront::Get().SyncBeforeLeaving();
 }
 
 // Tells those who wait on an open screen that a day passed while the device slept.

@@ -2,7 +2,7 @@
 // state. The state itself is in the saved models.
 //
 // It also drives the save: it checks for a new game day, writes all changed models at the end of
-// each frame, and syncs with the cloud at intervals.
+// each frame, and syncs with the cloud at intervals and as the player leaves.
 //
 // Its sources are chapters, PlayerDataComponent....cpp: running, Purse (currencies and level),
 // Profile (settings and portraits), Board (orders, storage, waiting props), Map (tutorial,
@@ -391,6 +391,7 @@ public:
 
 private:
     void Save();
+    void OnLeaving();  // the game is put aside, or ends
     void CheckHeartBeat(double seconds);
     void CheckAutoSave(double seconds);
 

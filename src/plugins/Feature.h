@@ -48,7 +48,8 @@ public:
         Table(TableKind::Of<T>());
     }
     void Table(TableKind kind);
-    // A model that travels with a whole save. Other models are saved too, but are not handed in.
+    // A saved model. One that is not handed in is saved all the same, but stays behind when the
+    // player goes on with another device.
     template <class T>
     void Model() {
         Model(ModelKind::Of<T>());

@@ -127,4 +127,14 @@ TEST_F(AlbumPages, TheUnfoldedSetStaysWhereItIsWhenOwnedCardsAreListed) {
     EXPECT_TRUE(groups.GetChild(0).IsActive());
     EXPECT_NEAR(heightOfThird(), before, 0.01f);
 }
+
+TEST_F(AlbumPages, AJokerFindsCardsToChooseInAFullAlbum) {
+    GiveAll([](const CardInfoData&) { return true; });
+    const auto& menu = dynamic_cast<JokerSelectionMenuV2&>(
+        Screens::Open(game, "CardCollectionJokerSelectionMenuV2"));
+    game.Pass(1);
+    EXPECT_TRUE(menu.groupRoot->GetObject().GetChild(0).IsActive());
+    ASSERT_TRUE(visitor.Tap("selectBox"));
+    EXPECT_TRUE(menu.selectButton->GetObject().IsActive());
+}
 }  // namespace

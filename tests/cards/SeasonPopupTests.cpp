@@ -80,6 +80,20 @@ TEST_F(SeasonPopups, AFullAlbumIsNotAskedForMoreBeforeTheEnd) {
     EXPECT_EQ(message, "UI.Card.Season.AboutToEnd.Full");
 }
 
+TEST_F(SeasonPopups, TheLastNoticeNamesTheSpareStarsThatGoWithTheAlbum) {
+    std::string message;
+    visitor.useScreen = [&](UIForm& form) {
+        if (const auto* news = dynamic_cast<CardCollectionOpenEndMenu*>(&form))
+            message = news->messageText->Target().GetText();
+        return false;
+    };
+    for (int i = 0; i < 200; ++i) Manager().AddCardToCollection(1109);
+    const int stars = Manager().GetTotalDuplicateCardStarNum();
+    visitor.ComeBackAt(DateTime::Of(2026, 6, 20, 18));
+    visitor.Settle();
+    EXPECT_THAT(message, testing::HasSubstr(Format(" {0} stars", stars)));
+}
+
 TEST_F(SeasonPopups, AJokerCanStillCompleteASetAfterTheEnd) {
     GiveAll([](const CardInfoData& card) { return card.cardGroup == 1 && card.ID != 1109; });
     visitor.Credit({MergeItemDataType::JokerCard, 5, 1});

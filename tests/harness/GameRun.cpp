@@ -162,9 +162,13 @@ Vector2 GameRun::PointOf(const SceneObject& object) {
     return {middle.x + Screen::Size().x / 2, Screen::Size().y / 2 - middle.y};
 }
 
-void GameRun::RestartAfter(double secondsAway) {
+void GameRun::Leave() {
     App::Quit();
     Frame();
+}
+
+void GameRun::RestartAfter(double secondsAway) {
+    Leave();
     clock->Advance(secondsAway);
     KillAndRestart();
 }

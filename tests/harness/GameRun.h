@@ -86,6 +86,8 @@ public:
     void Back();
     static Vector2 PointOf(const SceneObject& object);  // its middle
 
+    // The player closes the game.
+    void Leave();
     // Quits and starts anew with what was saved.
     void Restart() { RestartAfter(0); }
     void RestartAfter(double secondsAway);

@@ -2,6 +2,8 @@
 #include "engine/frame/Input.h"
 #include "engine/frame/Screen.h"
 #include "engine/scene/SceneObject.h"
+#include "player/saves/LivingModels.h"
+#include "player/saves/SaveDataUtil.h"
 #include "rewards/RewardManager.h"
 #include "rewards/RewardPanel.h"
 #include "tests/harness/Belongings.h"
@@ -86,6 +88,7 @@ struct Lives : testing::TestWithParam<std::string> {
         isOverBeforeItsEnd = life.isOver && life.isOver();
         PlayEnd(run);
         for (auto& form : life.mustShow) EXPECT_TRUE(run.HasShown(form)) << form << " was not met";
+        ExpectAllTravelsWithTheSave();
         undisturbed = run.Paid();
         EXPECT_FALSE(undisturbed.empty()) << "it paid nothing";
         EXPECT_THAT(missing.Lines(), testing::IsEmpty());
@@ -257,6 +260,15 @@ struct Lives : testing::TestWithParam<std::string> {
         EXPECT_FALSE(Screens::IsMasked());
         EXPECT_EQ(GameRun::OpenStep(), "");
         ExpectTheBoardTakesTouches(run);
+    }
+
+    // What a device keeps to itself is lost on the next one.
+    static void ExpectAllTravelsWithTheSave() {
+        std::set<const ILocalDebounceSave*> travelling;
+        for (const ModelKind& kind : AllModels()) travelling.insert(&kind.instance());
+        for (const SavedModel* model : LivingModels())
+            EXPECT_TRUE(travelling.contains(model))
+                << "hand " << model->TypeName() << "'s model in with Feature::Model";
     }
 
     GameRun::Settings settings;

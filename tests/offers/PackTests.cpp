@@ -36,6 +36,7 @@
 #include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/GiveTable.h"
 #include "tests/harness/MainBoard.h"
+#include "tests/harness/Screens.h"
 #include "tests/lives/offers/OfferLives.h"
 #include "tests/offers/OfferTest.h"
 #include "ui/buttons/DelayButton.h"
@@ -187,6 +188,27 @@ TEST_F(Packs, TheNextWelcomePackTakesItsPlaceOnTheOpenMap) {
     visitor.Settle();
     EXPECT_NE(offered(), first);
     EXPECT_TRUE(visitor.Open("welcomePackBtn_Part2", "WelcomePackPart2PopupMenu"));
+}
+
+TEST_F(Packs, TheFirstWelcomePackIsOfferedOnlyOnceBelowLevelFiveToo) {
+    Wake({"WelcomePack", "EnergyEmptyPack"});
+    const auto leaveWithoutEnergy = [this] {
+        std::vector<std::string> offered;
+        game.Sleep(40 * 60);  // until each offer may have its turn again
+        for (int visit = 0; visit < 3; ++visit) {
+            visitor.GoToBoard();
+            Screens::Open(game, "MergeNoEnergyMenu");
+            visitor.Tap("closeButton");
+            game.Pass(2);
+            offered.push_back(Visitor::TopForm()->UIFormName);
+            visitor.Settle();
+        }
+        return offered;
+    };
+    PlayerBehaviorModel::Instance().Data.LoginData.playerReachLv5TimeStamp = 0;
+    EXPECT_THAT(leaveWithoutEnergy(), testing::Contains("WelcomePackPopupMenu"));
+    PlayerBehaviorModel::Instance().RecordWelcomPackEverBought();
+    EXPECT_THAT(leaveWithoutEnergy(), testing::Not(testing::Contains("WelcomePackPopupMenu")));
 }
 
 TEST_F(Packs, WhatAClockMonthsAheadHasBegunKeepsTodaysPacksNotAway) {

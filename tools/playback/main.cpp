@@ -358,6 +358,9 @@ const std::map<std::string, Command> actions{
 class Stage {
 public:
     explicit Stage(GameRun::Settings settings) : settings(std::move(settings)) {}
+    ~Stage() {
+        if (life || plain) Game().Leave();
+    }
 
     GameRun& Game() {
         if (!life && !plain) plain.emplace(settings);

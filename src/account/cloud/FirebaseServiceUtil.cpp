@@ -127,8 +127,10 @@ void FirebaseServiceUtil::OnUploaded(const ServiceAnswer& answer, std::int64_t n
         PlayerLoginModel& login = PlayerLoginModel::Instance();
         if (login.GetLastSaveDataTime() == newStamp) login.RecordSaveDataTime(oldStamp);
     }
-    if (wasRefused)  // the next one would be, too
+    if (wasRefused) {  // the next one would be, too
         for (auto& tell : std::exchange(waiting, {})) uploading.push_back(std::move(tell));
+        replaceable.reset();
+    }
     TellUploaded(answer.IsDone());
     if (wasRefused) return AskAboutNewerCopy();
     if (!waiting.empty() && !isUploading) UploadForThoseWaiting();
@@ -163,6 +165,12 @@ void FirebaseServiceUtil::GetDataFromServerAsync(Action<> onGetDataComplete, Act
 
 void FirebaseServiceUtil::SyncInBackground() {
     GetDataFromServerAsync(On(this, [this] { AnalyzeServerSaveData(false); }), {});
+}
+
+// There is no time to compare the copy first, so one is replaced only if it is still the one that
+// this run has found to be its own.
+void FirebaseServiceUtil::SyncBeforeLeaving() {
+    if (replaceable && IsClockConfirmed()) SaveToServiceInOneDoc();
 }
 
 void FirebaseServiceUtil::AnalyzeServerSaveData(bool manualSolveConflict, Action<> onFinished) {

@@ -37,6 +37,7 @@ public:
     void FetchAtStart(Action<> answered) override { GetDataFromServerAsync({}, answered); }
     void SyncInBackground() override;
     void SyncWithPlayer(Action<> answered) override { GetDataFromServerInOneDoc(answered); }
+    void SyncBeforeLeaving() override;
     void DeleteCopy(Action<bool> answer) override { DeleteServiceDataInOneDoc(answer); }
 
 private:

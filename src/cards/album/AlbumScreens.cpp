@@ -36,10 +36,25 @@ CardCollectionManager& Album() {
     return CardCollectionManager::Instance();
 }
 
+// The stars of the spare cards, when the stall takes so many.
+int GetStarsToSwap() {
+    const int stars = Album().GetTotalDuplicateCardStarNum();
+    const auto* stall = TableOf<DTCardExchangeConfigV2>();
+    return stall && stall->HasOfferFor(stars) ? stars : 0;
+}
+
 bool IsNothingLeftToCollect() {
     const CardCollectionModel& cards = CardCollectionModel::Instance();
     return Album().IsAllCardsCollected() && cards.Data.waitingCardPackIDList.empty() &&
            cards.GetJokerCardV2Num() == 0;
+}
+
+const char* LastNotice() {
+    const bool hasStars = GetStarsToSwap() > 0;
+    if (IsNothingLeftToCollect())
+        return hasStars ? "UI.Card.Season.AboutToEnd.FullWithStars"
+                        : "UI.Card.Season.AboutToEnd.Full";
+    return hasStars ? "UI.Card.Season.AboutToEnd.WithStars" : "UI.Card.Season.AboutToEnd";
 }
 
 Words WordsFor(State state) {
@@ -47,9 +62,7 @@ Words WordsFor(State state) {
         case State::Preview:
             return {"UI.Card.Season.Preview", "UI.Card.Season.Wait"};
         case State::AboutToEnd:
-            return {IsNothingLeftToCollect() ? "UI.Card.Season.AboutToEnd.Full"
-                                             : "UI.Card.Season.AboutToEnd",
-                    "UI.Card.Season.Hurry"};
+            return {LastNotice(), "UI.Card.Season.Hurry"};
         case State::End:
             return {"UI.Card.Season.End", "UI.Card.Season.Farewell"};
         default:
@@ -73,6 +86,7 @@ void CardCollectionOpenEndMenu::OnOpen(const Value& userData) {
     state = userData.Or(State::Preview);
     const bool isOver = state == State::End, isTooEarly = state == State::Open_LevelNotEnough;
     messageText->SetTerm(WordsFor(state).message);
+    messageText->SetParameterValue("{0}", std::to_string(GetStarsToSwap()));
     confirmText->SetTerm(WordsFor(state).button);
     confirmButton->GetObject().SetActive(!isTooEarly);
     confirmButton_WaitForLevel_Gray->GetObject().SetActive(isTooEarly);
@@ -136,10 +150,9 @@ void CardAlbumUpgradeMenu::OnOpen(const Value&) {
     Bind(confirmButton, On(this, [this] { HideThisForm(confirmBtnCallback); }));
     FillSlots(simpleItemSlotList, Album().GetRecentScheduleInfo()->GetFinalReward(level + 1));
     bookSkeleton->SetSkin(Album().SupportThirdAlbumLayer() && level >= 1 ? "book3" : "book1");
-    const int spareStars = Album().GetTotalDuplicateCardStarNum();
-    const auto* stall = TableOf<DTCardExchangeConfigV2>();
-    spareCardsWarning->GetObject().SetActive(stall && stall->HasOfferFor(spareStars));
-    spareCardsWarning->SetParameterValue("{0}", std::to_string(spareStars));
+    const int stars = GetStarsToSwap();
+    spareCardsWarning->GetObject().SetActive(stars > 0);
+    spareCardsWarning->SetParameterValue("{0}", std::to_string(stars));
 }
 
 // ---- The way in after the first pack

@@ -54,6 +54,7 @@ void JokerSelectionMenuV2::OnOpen(const Value&) {
     if (const auto* season = Album().GetRecentScheduleInfo())
         CountDownTo(season->EndMomentTimeStamp());
 
+    ignoreOwnedCard &= !Album().IsAllCardsCollected();
     const auto& sets = Album().GetPools().GetSets();
     const auto groups = GameUtility::FillWithFirstChild<Group>(groupRoot->GetObject(),
                                                                static_cast<int>(sets.size()));

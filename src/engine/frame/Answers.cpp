@@ -1,6 +1,7 @@
 #include "engine/frame/Answers.h"
 
 #include <atomic>
+#include <chrono>
 #include <condition_variable>
 #include <deque>
 #include <mutex>
@@ -16,15 +17,24 @@ struct Answer {
     std::int64_t asked;  // the frame of the question
     Action<> action;
     std::function<void()> work;  // done right before the answer, when there are no workers
+    Lane lane = Lane::Files;
 };
 struct Job {
     std::uint64_t id;
     std::function<void()> work;
 };
 
+using Time = std::chrono::steady_clock;
+constexpr auto TimeForUploads = std::chrono::seconds(1);
+std::atomic<Time::time_point> endOfUploads{Time::time_point::max()};
+thread_local bool isUploading = false;
+
 // Threads that take work from one queue.
 class Crew {
 public:
+    enum class AtTheEnd { DropsWork, FinishesIt };
+    explicit Crew(AtTheEnd atTheEnd) : atTheEnd(atTheEnd) {}
+
     void Start(int count) {
         stopping = false;
         for (int i = 0; i < count; ++i) threads.emplace_back([this] { WorkUntilStopped(); });
@@ -45,7 +55,7 @@ public:
         {
             std::lock_guard hold(lock);
             stopping = true;
-            jobs.clear();
+            if (atTheEnd == AtTheEnd::DropsWork) jobs.clear();
         }
         wake.notify_all();
     }
@@ -57,10 +67,11 @@ public:
 
 private:
     void WorkUntilStopped() {
+        isUploading = atTheEnd == AtTheEnd::FinishesIt;
         std::unique_lock hold(lock);
         while (true) {
             wake.wait(hold, [this] { return stopping || !jobs.empty(); });
-            if (stopping) return;
+            if (jobs.empty()) return;
             Job job = std::move(jobs.front());
             jobs.pop_front();
             hold.unlock();
@@ -71,6 +82,7 @@ private:
         }
     }
 
+    const AtTheEnd atTheEnd;
     std::vector<std::thread> threads;
     std::mutex lock;
     std::condition_variable wake;
@@ -80,8 +92,14 @@ private:
 };
 
 // Never destroyed: a library may end the program (a display that is gone) while they work.
-Crew& files = *new Crew;
-Crew& network = *new Crew;
+Crew& files = *new Crew(Crew::AtTheEnd::DropsWork);
+Crew& network = *new Crew(Crew::AtTheEnd::DropsWork);
+Crew& uploads = *new Crew(Crew::AtTheEnd::FinishesIt);
+
+Crew& CrewOf(Lane lane) {
+    return lane == Lane::Files ? files : lane == Lane::Network ? network : uploads;
+}
+
 bool threaded = false;
 std::atomic<bool> stopping{false};
 
@@ -97,30 +115,31 @@ void Later(Action<> answer) {
 
 void Work(std::function<void()> work, Action<> answer, Lane lane) {
     if (!threaded) {
-        waiting.push_back({Clock::FrameNumber(), std::move(answer), std::move(work)});
+        waiting.push_back({Clock::FrameNumber(), std::move(answer), std::move(work), lane});
         return;
     }
     atWork.emplace(++lastId, Answer{Clock::FrameNumber(), std::move(answer), {}});
-    (lane == Lane::Files ? files : network).Add({lastId, std::move(work)});
+    CrewOf(lane).Add({lastId, std::move(work)});
 }
 
 bool IsStopping() {
-    return stopping;
+    return isUploading ? Time::now() > endOfUploads.load() : stopping.load();
 }
 
 void Start(Workers workers) {
     Stop();
+    FinishUploads();
     threaded = workers == Workers::Threads;
     if (!threaded) return;
     files.Start(2);
     network.Start(4);
+    uploads.Start(1);
 }
 
 void Deliver() {
     EngineLog::TellLinesOfWorkers();
     std::vector<std::uint64_t> done;
-    files.TakeFinished(done);
-    network.TakeFinished(done);
+    for (Crew* crew : {&files, &network, &uploads}) crew->TakeFinished(done);
     for (auto id : done) {
         waiting.push_back(std::move(atWork.at(id)));
         atWork.erase(id);
@@ -138,9 +157,11 @@ void Deliver() {
 }
 
 void Stop() {
+    endOfUploads = Time::now() + TimeForUploads;
+    for (const Answer& each : waiting)
+        if (each.work && each.lane == Lane::Uploads) Safely("upload", each.work);
     stopping = true;
-    files.AskToStop();
-    network.AskToStop();
+    for (Crew* crew : {&files, &network, &uploads}) crew->AskToStop();
     files.Join();
     network.Join();
     threaded = false;
@@ -148,5 +169,10 @@ void Stop() {
     // What an action holds may ask for more while it is let go.
     std::exchange(atWork, {}).clear();
     std::exchange(waiting, {}).clear();
+}
+
+void FinishUploads() {
+    uploads.Join();
+    endOfUploads = Time::time_point::max();
 }
 }  // namespace Answers

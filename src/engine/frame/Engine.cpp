@@ -73,6 +73,9 @@ struct Engine::Parts {
         if (hasWindowSystem) SystemEvents::Close();
         Input::Clear();
         App::Forget();
+        // The window is gone and the next run may begin: nobody waits for the last uploads.
+        folderLock.reset();
+        Answers::FinishUploads();
     }
 
     bool hasWindowSystem;

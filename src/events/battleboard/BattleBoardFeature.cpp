@@ -26,6 +26,7 @@ void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
 
 // The honey thief. It is dormant: the game has no tables for it.
 void AddBattleBoard(Feature& battle) {
+    battle.Model<BattleBoardActivityModel>();
     battle.Classes<
         BattleBoardActivityBoard, BattleBoardActivityEnemy, FullScreenRefreshEffectController,
         BattleBoardNewPropGenerator, BattleBoardActivityPhaseBar, BattleBoardActivityPhaseBarNode,

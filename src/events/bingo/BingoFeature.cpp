@@ -9,10 +9,10 @@
 #include "events/bingo/screens/WC26StagePackScreens.h"
 #include "plugins/Feature.h"
 
-// The sports-day bingo: orders pay tokens, tokens turn the cells of a card, and full lines pay. Its
-// model is saved on the device, but has no place in the whole save.
+// The sports-day bingo: orders pay tokens, tokens turn the cells of a card, and full lines pay.
 void AddBingo(Feature& bingo) {
     bingo.Table<DTWC26>();
+    bingo.Model<WC26ActivityModel>();
     bingo.Classes<WC26FlipBingoMenu, WC26FlipBingoTutorial, WC26FlipBingoEndMenu,
                   WC26FlipBingoChestRewardPanel, WC26StagePackRewardMenu, WC26StagePackConfirmMenu,
                   WC26ActivityMapTopEntrance, WC26ActivityMergeBarUnit>();

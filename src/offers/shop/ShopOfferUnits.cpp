@@ -39,22 +39,27 @@ constexpr int FirstProductWithExtras = 100;
 constexpr std::int64_t FirstWelcomeSeconds = 2 * TimeUtil::SECONDS_PER_DAY;
 constexpr std::int64_t SecondWelcomeSeconds = 6 * TimeUtil::SECONDS_PER_HOUR;
 
-// The first of a package's contents that is, or is not, diamonds; an item of no kind without one.
-MergeItemData FirstOf(ProductNameType product, bool diamonds) {
-    for (const MergeItemData& item : PackageContents(product))
-        if (item.IsDiamond() == diamonds) return item;
-    return {};
+// What a package of the shelf sells, and what comes on top of it; an item of no kind without one.
+MergeItemData ItemOf(ProductNameType product, std::size_t place) {
+    const std::vector<MergeItemData>& contents = PackageContents(product);
+    return place < contents.size() ? contents[place] : MergeItemData();
+}
+MergeItemData GoodsOf(ProductNameType product) {
+    return ItemOf(product, 0);
+}
+MergeItemData ExtraOf(ProductNameType product) {
+    return ItemOf(product, 1);
 }
 }  // namespace
 
-// ---- Diamonds
+// ---- The shelf
 
 void MergeShopDiamondSlot::InitWithIAP(ProductNameType product, bool showsInfoButton) {
     productNameTypeCache = product;
-    GameExtension::SetItemText(*diamondNumText, FirstOf(product, true));
+    GameExtension::SetItemText(*diamondNumText, GoodsOf(product));
     GameExtension::SetPriceFromProduct(*iapPriceText, product);
     buyWithIAPButton->OnInit(On(this, &MergeShopDiamondSlot::Take));
-    const MergeItemData extra = FirstOf(product, false);
+    const MergeItemData extra = ExtraOf(product);
     extraCardPack->OnInit(extra);
     GameExtension::SetItemAddText(*extraCardPack->itemNumText, extra);
     cardPackInfoButton->GetObject().SetActive(showsInfoButton &&
@@ -63,7 +68,7 @@ void MergeShopDiamondSlot::InitWithIAP(ProductNameType product, bool showsInfoBu
 }
 
 void MergeShopDiamondSlot::ExplainExtra() {
-    const MergeItemData extra = FirstOf(productNameTypeCache, false);
+    const MergeItemData extra = ExtraOf(productNameTypeCache);
     if (extra.IsJokerCard()) {
         GameManager::UI->ShowUIFormWithGlobalMask<MergeItemInfoMenu>({}, {}, extra);
     } else {
@@ -75,7 +80,7 @@ void MergeShopDiamondSlot::Take() {
     if (!TakeOffer(productNameTypeCache)) return;
     if (const int number = static_cast<int>(productNameTypeCache); number >= FirstProductWithExtras)
         GameManager::Firebase->RecordMessageByEvent("DiamondsPack_" + std::to_string(number));
-    const auto showJoker = [extra = FirstOf(productNameTypeCache, false)] {
+    const auto showJoker = [extra = ExtraOf(productNameTypeCache)] {
         if (!extra.IsJokerCard()) return;
         GameManager::UI->ShowUIFormWithGlobalMask<JokerCardAcquiredPanelV2>(
             {}, {}, ItemLooks::ResolveJokerCardStar(extra.itemID));

@@ -1,4 +1,4 @@
-// The packages of the catalogue that the shop shows: six of diamonds, and the packs of the moment.
+// The packages of the catalogue that the shop shows: the six of its shelf, and the packs of the moment.
 #pragma once
 
 #include <cstdint>
@@ -14,7 +14,7 @@ class ItemSlot;
 class SceneObject;
 class Text;
 
-// Diamonds, at times with a card pack or a joker on top.
+// What a package holds first, with the second on top: a diamond, or at times a card pack or a joker.
 class MergeShopDiamondSlot : public Component {
 public:
     Ref<Text> diamondNumText, iapPriceText;

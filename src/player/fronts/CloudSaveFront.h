@@ -14,6 +14,9 @@ public:
     // The same at the player's wish, with a choice on the screen where there is one to make.
     // `answered` runs once the cloud has answered or failed to.
     virtual void SyncWithPlayer(Action<> answered) { answered(); }
+    // Uploads the save as the player puts the game aside, since the next visit may be on another
+    // device. Asks nothing, and nobody waits for it.
+    virtual void SyncBeforeLeaving() {}
     // Whether the cloud's copy is gone.
     virtual void DeleteCopy(Action<bool> answer) { answer(false); }
 };

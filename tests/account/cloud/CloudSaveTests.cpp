@@ -252,7 +252,36 @@ TEST_F(CloudSaveTest, ANightsSleepIsFollowedByOneSync) {
     const int writes = script.CountOf("documents.Write");
     game->Sleep(10 * 3600);
     game->Pass(5);
+    EXPECT_EQ(script.CountOf("documents.Write"), writes + 2) << "one as the device fell asleep";
+}
+
+TEST_F(CloudSaveTest, WhoPutsTheGameAsideFindsItAllOnAnotherDevice) {
+    Sync();
+    Player().AddCoin(30);
+    game->Sleep(1);
+    EXPECT_EQ(CloudCoins(), Player().GetCoinNum());
+    game->Pass(5);
+    Player().AddCoin(5);
+    const int writes = script.CountOf("documents.Write");
+    game->Leave();
     EXPECT_EQ(script.CountOf("documents.Write"), writes + 1);
+}
+
+TEST_F(CloudSaveTest, LeavingReplacesNoSaveOfAnotherDevice) {
+    ExpectError("chosen save: You must initialize procedure first");
+    Sync();
+    AnotherDeviceUploads(700);
+    const int coins = CloudCoins();
+    for (int visit = 0; visit < 2; ++visit) {
+        game->Sleep(60);
+        game->Pass(1);
+        EXPECT_EQ(CloudCoins(), coins);
+    }
+    EXPECT_EQ(script.CountOf("documents.Write"), 3) << "refused once, and then not tried again";
+    Sync();
+    ASSERT_TRUE(IsAsked());
+    Choose(Panel().serverDataItem);
+    EXPECT_EQ(Player().GetCoinNum(), coins);
 }
 
 struct DamagedStore : CloudSaveTest {
@@ -289,6 +318,18 @@ TEST_F(DamagedStore, DoesNotOverwriteWhatTheCloudStillHolds) {
         EXPECT_EQ(Player().GetExp(), 500);
         EXPECT_EQ(Player().GetCoinNum(), coins);
     }
+}
+
+TEST_F(DamagedStore, UploadsNothingAsItIsPutAside) {
+    ExpectError("MP.ItemModelData cannot be read and is kept aside");
+    Player().AddCoin(70);
+    const int coins = Player().GetCoinNum();
+    Sync();
+    Damage([] { Preferences::SetText("MP.ItemModelData", "no record"); });
+    Cloud().SyncInBackground();
+    game->Pass(0.2);
+    game->Sleep(1);
+    EXPECT_EQ(CloudCoins(), coins);
 }
 
 TEST_F(DamagedStore, IsAskedAboutOnce) {

@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include <atomic>
 #include <chrono>
 #include <thread>
 
@@ -77,6 +78,29 @@ TEST_P(AnswersTest, StoppingDropsWhatIsUnderWay) {
     Answers::Stop();
     Frame();
     EXPECT_FALSE(heard);
+}
+
+TEST_P(AnswersTest, UploadsArriveThoughTheGameEnds) {
+    auto arrived = std::make_shared<std::atomic<int>>(0);
+    for (int i = 0; i < 3; ++i)
+        Answers::Work([arrived] { ++*arrived; }, {}, Answers::Lane::Uploads);
+    Answers::Stop();
+    Answers::FinishUploads();
+    EXPECT_EQ(*arrived, 3);
+}
+
+TEST(AnswersAtExit, AnUploadThatHangsIsGivenUpAfterASecond) {
+    using Time = std::chrono::steady_clock;
+    Answers::Start(Answers::Workers::Threads);
+    const auto hang = [] {
+        while (!Answers::IsStopping()) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    };
+    Answers::Work(hang, {}, Answers::Lane::Uploads);
+    const auto end = Time::now();
+    Answers::Stop();
+    EXPECT_LT(Time::now() - end, std::chrono::milliseconds(500)) << "the window is still there";
+    Answers::FinishUploads();
+    EXPECT_LT(Time::now() - end, std::chrono::seconds(3));
 }
 
 TEST(AnswersAtExit, WorkersDoNotKeepTheProgramAlive) {

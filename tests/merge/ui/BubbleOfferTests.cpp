@@ -82,6 +82,19 @@ TEST_F(BubbleOffers, ItCannotBurstDuringItsAd) {
     EXPECT_EQ(Reports("Ad_For_Bubble"), 1);
 }
 
+// Otherwise the new day would send the player to the map, and the bubble would burst unseen.
+TEST_F(BubbleOffers, AnAdThatOutlastsTheDayStillFreesTheProp) {
+    SetLevel(3);
+    WaitForAnAd();
+    SelectBubble(Pretzel);
+    ASSERT_TRUE(Player().NeedPopLogin());
+    Press(Area().watchAdsButton);
+    game.Sleep(5 * 3600);
+    Settle();
+    FinishAd();
+    EXPECT_EQ(FateOf(Pretzel), "freed");
+}
+
 TEST_F(BubbleOffers, WhenNoAdBeginsItBurstsAsUsual) {
     WaitForAnAd();
     SelectBubble(Pretzel);

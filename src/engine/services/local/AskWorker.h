@@ -10,7 +10,8 @@
 
 // `work` gives a T for the answer.
 template <class T, class Work>
-void AskWorker(Work work, Action<ServiceAnswer, T> answer) {
+void AskWorker(Work work, Action<ServiceAnswer, T> answer,
+               Answers::Lane lane = Answers::Lane::Network) {
     auto result = std::make_shared<std::pair<ServiceAnswer, T>>();
     Answers::Work(
         [=] {
@@ -20,15 +21,17 @@ void AskWorker(Work work, Action<ServiceAnswer, T> answer) {
                 result->first = ServiceAnswer::Failed(error.what());
             }
         },
-        Always([=] { answer(result->first, result->second); }), Answers::Lane::Network);
+        Always([=] { answer(result->first, result->second); }), lane);
 }
 
 // `work` gives the answer itself.
 template <class Work>
-void AskWorker(Work work, Action<ServiceAnswer> answer) {
-    AskWorker<ServiceAnswer>(
-        work, Action<ServiceAnswer, ServiceAnswer>(
-                  Always([=](const ServiceAnswer& failure, const ServiceAnswer& result) {
-                      answer(failure.IsDone() ? result : failure);
-                  })));
+void AskWorker(Work work, Action<ServiceAnswer> answer,
+               Answers::Lane lane = Answers::Lane::Network) {
+    AskWorker<ServiceAnswer>(work,
+                             Action<ServiceAnswer, ServiceAnswer>(Always(
+                                 [=](const ServiceAnswer& failure, const ServiceAnswer& result) {
+                                     answer(failure.IsDone() ? result : failure);
+                                 })),
+                             lane);
 }

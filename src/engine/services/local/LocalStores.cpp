@@ -25,7 +25,7 @@ public:
                 return kept->Change("document/" + path, replace) ? ServiceAnswer()
                                                                  : ServiceAnswer::Cancelled();
             },
-            answer);
+            answer, Answers::Lane::Uploads);
     }
     void Delete(const std::string& path, Action<ServiceAnswer> answer) override {
         AskWorker(

@@ -42,7 +42,7 @@ public:
                            ? ServiceAnswer()
                            : ServiceAnswer::Cancelled();
             },
-            answer);
+            answer, Answers::Lane::Uploads);
     }
     void Delete(const std::string& path, Action<ServiceAnswer> answer) override {
         AskWorker(

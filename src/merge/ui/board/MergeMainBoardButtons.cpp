@@ -118,8 +118,9 @@ void MergeMainBoard::CheckNeedToKickPlayerToMainMenu() {
     Log::Warning("Receive HeartBeatFailedAndPassDay");
     PlayerDataComponent& player = *GameManager::PlayerData;
     if (!player.NeedPopLogin() || player.GetAnimLevel() < 3) return;
-    const bool isBusy = TutorialFront::Get().HasCurrentStep() || ShowsForm(UIFormType::PopupUI) ||
-                        ShowsForm(UIFormType::CenterAboveUI) ||
+    // A rewarded ad pays on the board that it was begun on.
+    const bool isBusy = !GameManager::CurState.empty() || TutorialFront::Get().HasCurrentStep() ||
+                        ShowsForm(UIFormType::PopupUI) || ShowsForm(UIFormType::CenterAboveUI) ||
                         RewardManager::Instance().CurrentRewardPanel();
     if (!isBusy && GameManager::UI->IsInMainBoard()) ExternalQuit();
 }

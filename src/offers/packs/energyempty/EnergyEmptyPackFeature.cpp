@@ -107,8 +107,10 @@ private:
 
 void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
     using FollowUp = EnergyPackLeaveWithoutPurchaseBehaviour;
+    // Below level 5 the pack has no end yet, but may have been taken.
     const auto isWelcomePackLeft = [] {
-        return WelcomePackOnMap::Get().IsOn() && !Records().WelcomePackPart1Finished();
+        return WelcomePackOnMap::Get().IsOn() && !Records().WelcomePackPart1Finished() &&
+               !Records().Data.LoginData.welcomPackEverBought;
     };
     const auto showAgain = [] {
         GameManager::UI->ShowUIFormWithGlobalMask<EnergyEmptyPackPopupMenu>(

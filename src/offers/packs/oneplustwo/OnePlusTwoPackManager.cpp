@@ -79,10 +79,6 @@ void OnePlusTwoPackManager::CreditKey(const MergeItemData& key) {
 }
 
 void OnePlusTwoPackManager::AddModels(Feature& pack) {
-    pack.Model<FarmPackModel>();
-    pack.Model<Halloween2025FormalPackModel>();
-    pack.Model<Thanksgiving2025PackModel>();
-    pack.Model<SnowmanPackModel>();
-    pack.Model<GingerPackModel>();
-    pack.Model<NewYear2026PackModel>();
+#define HAND_IN(Name) pack.Model<Name>();
+    FEAST_MODELS(HAND_IN)
 }
