@@ -1,15 +1,14 @@
-// How the gateway runs, in tests as on the server: players can ask for what stands in operations/,
-// one question a request, and for nothing else. The database is named by PGHOST and PGDATABASE.
+// How the gateway runs, in tests as on the server: one question a request, and only the game's own
+// (questions.js). The database is named by PGHOST and PGDATABASE.
 module.exports = {
     options: {
-        plugins: ["@graphile/persisted-operations"],
-        persistedOperationsDirectory: `${__dirname}/operations`,
+        plugins: [`${__dirname}/questions.js`],
         schema: ["murmelvale"],
         host: "127.0.0.1",
         dynamicJson: true,
         disableGraphiql: true,
         disableQueryLog: true,
-        bodySizeLimit: "5MB",
+        bodySizeLimit: "3MB",
         retryOnInitFail: true,
     },
 };

@@ -15,6 +15,9 @@ END $$;
 ALTER ROLE murmelvale_game PASSWORD NULL CONNECTION LIMIT 20;
 ALTER ROLE murmelvale_game SET statement_timeout = '5s';
 ALTER ROLE murmelvale_game SET idle_in_transaction_session_timeout = '5s';
+-- What players send does not belong into the log: of a question that fails, one line tells why.
+ALTER ROLE murmelvale_game SET log_error_verbosity = 'terse';
+ALTER ROLE murmelvale_game SET log_min_error_statement = 'panic';
 REVOKE CREATE ON SCHEMA public FROM PUBLIC;
 
 CREATE SCHEMA IF NOT EXISTS murmelvale;  -- what the gateway may call: functions, nothing else
@@ -31,6 +34,7 @@ CREATE TABLE IF NOT EXISTS kept.documents (
     account text NOT NULL REFERENCES kept.accounts ON DELETE CASCADE,
     fields  text NOT NULL  -- JSON
 );
+CREATE INDEX IF NOT EXISTS documents_by_account ON kept.documents (account);
 
 -- One row for each player of the team rank. `event` is "activity/wc26", or a developer's copy of it.
 CREATE TABLE IF NOT EXISTS kept.players (
@@ -233,6 +237,7 @@ DECLARE
     player kept.players;
 BEGIN
     IF cardinality(place.steps) <> 2 OR place.steps[1] NOT IN ('rank', 'population') OR
+       place.steps[2] !~ '^([12]?[0-9]|3[01])$' OR
        amount IS NULL OR points NOT BETWEEN 0 AND 9000 OR people NOT IN (0, 1) THEN
         PERFORM kept.refuse('this cannot be added');
     END IF;
@@ -251,8 +256,9 @@ BEGIN
 END $$;
 
 -- Sets the score or the team of the caller's own player, if it still is `expected`; false when it
--- is not. A team is chosen once. `amount` is added at `sum_path` in the same step, so that a team
--- never misses what its player's score already holds.
+-- is not. A score never falls, so that none who gave points can hide it, and a team is chosen once.
+-- `amount` is added at `sum_path` in the same step, so that a team never misses what its player's
+-- score already holds.
 CREATE FUNCTION murmelvale.swap_value(
     secret text, path text, expected integer, wanted integer, sum_path text, amount integer
 ) RETURNS boolean LANGUAGE plpgsql SECURITY DEFINER AS $$
@@ -275,9 +281,11 @@ BEGIN
 
     IF place.steps[3] = 'score' THEN
         IF player.score IS DISTINCT FROM expected THEN RETURN false; END IF;
+        IF wanted < coalesce(player.score, 0) THEN PERFORM kept.refuse('a score never falls'); END IF;
         player.score := wanted;
     ELSE
         IF player.team IS DISTINCT FROM expected THEN RETURN false; END IF;
+        IF wanted NOT BETWEEN 0 AND 31 THEN PERFORM kept.refuse('there is no such team'); END IF;
         IF player.team <> wanted THEN PERFORM kept.refuse('a team is chosen once'); END IF;
         player.team := wanted;
     END IF;

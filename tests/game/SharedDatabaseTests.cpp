@@ -1,6 +1,7 @@
 // The stores that players share: what holds for the built-in clients and for a real server alike, and
 // what the server refuses.
 #include <chrono>
+#include <fstream>
 #include <thread>
 
 #include "engine/services/Services.h"
@@ -192,14 +193,14 @@ TEST_F(OnAServer, WhatIsAnotherPlayersOrTheOperatorsIsRefused) {
     EXPECT_THAT(Ask([&](auto answer) { eve.documents->Delete(ada.savePath, answer); }), refused);
     EXPECT_THAT(Read(eve, "users"), refused);
     const std::pair<const char*, Json> writes[] = {
-        {"users/eve/group", 3},           {"reward", 5},
+        {"users/eve/group", 3},           {"users/eve/score", 19'999},
+        {"users/eve2/group", 32},         {"reward", 5},
         {"final_result/rewardSingle", 5}, {"rank/2", 5},
         {"rank/1", IncrementBy(5)},       {"rank/2", IncrementBy(-5)},
         {"rank/2", IncrementBy(2001)},    {"rank/32", IncrementBy(1)},
         {"population/2", IncrementBy(2)}, {"reward", IncrementBy(1)},
         {"../rank/2", IncrementBy(1)}};
     for (const auto& [path, value] : writes) EXPECT_THAT(Write(eve, path, value), refused) << path;
-    EXPECT_NE(Write(eve, "users/eve2/group", 32), "done");
     for (int again = 0; again < 2; ++again) Write(eve, "population/2", IncrementBy(1));
 
     // Whether a name is taken by somebody is no secret that can be asked for.
@@ -240,6 +241,86 @@ TEST_F(OnAServer, TheGatewayAnswersNothingButTheGamesOwnQuestions) {
         EXPECT_GE(answer.status, 400) << request << answer.body;
     }
     EXPECT_EQ(server->Sql("SELECT count(*) FROM kept.accounts"), "0");
+}
+
+TEST_F(OnAServer, AFloodOfPackedQuestionsHoldsUpNobodysSave) {
+    const Device ada = OnPostgres("ada", 6);
+    std::string answers;
+    std::atomic<bool> isOver = false;
+    std::jthread flood([&] {
+        // Each is some kilobytes on the line, and five megabytes of empty lists once it is unpacked.
+        answers = server->Node(R"(
+            const question = { documentId: "unknown", variables: { secret: "eve's own", lists: [] } };
+            for (let i = 0; i < 1.7e6; ++i) question.variables.lists.push([]);
+            const body = require("zlib").gzipSync(JSON.stringify(question));
+            const headers = { "Content-Type": "application/json", "Content-Encoding": "gzip" };
+            for (let i = 0; i < 100; ++i)
+                require("http").request(address, { method: "POST", headers, agent: false },
+                    (answer) => process.stdout.write(`${answer.statusCode} `)).end(body);)");
+        isOver = true;
+    });
+    while (!isOver) ASSERT_EQ(Save(ada, ada.savePath, "mine"), "done");
+    flood.join();
+    EXPECT_THAT(answers, testing::StartsWith("400 400 "));
+}
+
+TEST_F(OnAServer, NoLogHoldsWhatPlayersSend) {
+    const Device eve = OnPostgres("eve");
+    const std::string secret = R"("secret": ")" + SecretOf("eve") + "\"";
+    const std::string questions[] = {
+        R"({"documentId": "unknown", "variables": {)" + secret + "}}",
+        R"({"documentId": "read_document", "variables": {"path": 5, )" + secret + "}}",
+        R"({"documentId": "sign_in", "variables": {)" + secret + "}",
+        R"({"documentId": "write_document", "variables": {"path": ")" + eve.savePath +
+            R"(", "fields": "{\"save\": eve's}", )" + secret + "}}",
+        R"({"documentId": "read_document", "variables": {"path": "AllUsers/eve's", )" + secret +
+            "}}"};
+    HttpSession session;
+    for (const std::string& question : questions)
+        EXPECT_THAT(session.Post(server->Address(), question, 10).body,
+                    testing::HasSubstr("errors"));
+    EXPECT_THAT(server->Logs(),
+                testing::AllOf(testing::HasSubstr("refused: this document is not yours"),
+                               testing::Not(testing::ContainsRegex("eve[!']"))));
+}
+
+TEST_F(OnAServer, TheOperatorsCheckBeforeThePayoutShowsACheatFirst) {
+    const Device ada = OnPostgres("ada"), eve = OnPostgres("eve"), tim = OnPostgres("tim");
+    Write(ada, "users/ada/group", 1);
+    Write(ada, "users/ada/score", 8000);
+    Write(ada, "rank/1", IncrementBy(8000));
+    Write(tim, "users/tim/group", 1);  // has no score yet
+    // Many small players, as nobody has who only plays, and a high score where it counts for nothing.
+    for (int i = 0; i < 5; ++i) {
+        Write(eve, Format("users/eve{0}/group", i), 2);
+        Write(eve, Format("users/eve{0}/score", i), 7000);
+        Write(eve, "rank/2", IncrementBy(7000));
+        Write(eve, Format("users/eve{0}/score", i), 0);
+    }
+    const auto developer = Connect("tim");
+    const std::string copy = "debug/1/" + Event;
+    developer->Call("swap_value", {{"path", copy + "users/tim/score"}, {"wanted", 90'000}});
+    for (int i = 0; i < 5; ++i)
+        developer->Call("add_to_team", {{"path", copy + "rank/1"}, {"amount", 9000}});
+
+    // As the operator's page says it.
+    std::ifstream page("server/README.md");
+    std::string line, check;
+    while (std::getline(page, line))
+        if (line.starts_with("SELECT") && line.find("FROM kept.players") != std::string::npos)
+            check = line;
+    EXPECT_THAT(server->Sql(check),
+                testing::StartsWith(eve.savePath.substr(eve.savePath.find('/') + 1) + "|35000\n"));
+}
+
+TEST_F(OnAServer, AFloodOfAccountsIsDeletedWithinSeconds) {
+    EXPECT_EQ(
+        server->Sql(
+            "INSERT INTO kept.accounts SELECT i, i::text::bytea FROM generate_series(1, 30000) i;"
+            "INSERT INTO kept.documents SELECT i, i, '{}' FROM generate_series(1, 30000) i;"
+            "SET statement_timeout = '10s'; DELETE FROM kept.accounts;"),
+        "");
+    EXPECT_EQ(server->Sql("SELECT count(*) FROM kept.documents"), "0");
 }
 
 TEST_F(OnAServer, TheGatewaysRoleCanNeitherReadTablesNorPlantFunctions) {

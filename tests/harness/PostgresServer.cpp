@@ -142,3 +142,12 @@ std::string PostgresServer::Sql(const std::string& statement, const std::string&
     return Shell(Format("{0} -X -q -A -t -h {1} -U {2} -d postgres -f {1}/statement.sql",
                         (programs / "psql").string(), folder.string(), role));
 }
+
+std::string PostgresServer::Node(const std::string& script) const {
+    std::ofstream(folder / "script.js") << "const address = \"" << address << "\";\n" << script;
+    return Shell("node " + (folder / "script.js").string());
+}
+
+std::string PostgresServer::Logs() const {
+    return TextOf(folder / "gateway.log") + TextOf(folder / "log");
+}

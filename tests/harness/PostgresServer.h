@@ -19,6 +19,9 @@ public:
     const std::string& Address() const { return address; }  // the gateway's, for `database`
     // Runs SQL as the operator, or as another role; returns what it printed, errors included.
     std::string Sql(const std::string& statement, const std::string& role = "postgres") const;
+    // Runs JavaScript, for questions that the game cannot ask; `address` is the gateway's there.
+    std::string Node(const std::string& script) const;
+    std::string Logs() const;  // the gateway's and the database's
 
     // The database behind the gateway.
     void Start() const;
