@@ -47,7 +47,8 @@ std::optional<std::vector<MergeItemData>> PropBook::Claim(int propId) {
     const LevelGoodsIllustrated* row = Book()->GetLevelGoodsIllustratedData(propId);
     if (!row || !GameManager::PlayerData->SetPropHasClaimedIllustrationRewardList(propId))
         return {};
-    for (const MergeItemData& item : ItemsOf(row->reward))
+    const std::vector<MergeItemData> gift = ItemsOf(row->reward);
+    for (const MergeItemData& item : gift)
         RewardManager::Instance().AddRewardWithoutAnim(item, "Illustration_Reward", true);
     GameManager::Event->Fire(CommonEventType::OnIllustrationRewardClaimed);
     return gift;
