@@ -311,6 +311,27 @@ TEST_F(LocalAccountTest, WithoutItsStoreSigningInFailsWithAnAnswer) {
     EXPECT_EQ(choice.result.error, "the store could not be opened");
 }
 
+TEST_F(LocalServicesTest, DamagedEntriesCountAsNoneAndAreWrittenAgain) {
+    engine = nullptr;
+    LocalDatabase(folder / "data/cloud.sqlite").Write("document/AllUsers/murmel", R"({"Save":"a)");
+    for (const char* entry : {"realtime", "achievements"})
+        LocalDatabase(folder / "data/services.sqlite").Write(entry, R"({"a":)");
+    ExpectError("an entry of the services is damaged");
+    Serve("realtime.json", R"({"rank":7})");
+    Start();
+    const auto write = [](const char* stamp) {
+        return [=](auto answer) {
+            Services::Get().documents->Write("AllUsers/murmel", {{"Stamp", 2}}, answer,
+                                             {{"Stamp", stamp}});
+        };
+    };
+    EXPECT_EQ(Ask(write("1")), "cancelled");
+    EXPECT_EQ(Ask(write("")), "done");
+    EXPECT_EQ(ReadTree("rank"), "7");
+    EXPECT_EQ(Ask([](auto answer) { Services::Get().games->Complete("first cake", answer); }),
+              "done");
+}
+
 TEST_F(LocalServicesTest, DamagedRemoteValuesCountAsNoneUntilTheNextFetch) {
     engine = nullptr;
     LocalDatabase(folder / "data/services.sqlite").Write("remote configuration", R"({"Round":3)");

@@ -100,7 +100,7 @@ TEST_F(ScrollViewTest, ARecyclingListKeepsOnlyTheCellsThatAreSeen) {
     EXPECT_EQ(content.GetTransform().GetHeight(), 1000 * 100 - 10);
     EXPECT_EQ(bound, (std::map<int, int>{{0, 1}, {1, 1}, {2, 1}, {3, 1}}));
     const int made = content.ChildCount();
-    list.ScrollTo(500);
+    view.SetNormalized(list.GetPositionOf(500));
     Step();
     ASSERT_TRUE(list.GetCell(500));
     EXPECT_FALSE(list.GetCell(0));

@@ -77,6 +77,16 @@ bool LocalDatabase::Change(const std::string& key, const NewValue& change) {
     }
 }
 
+std::optional<Json> LocalDatabase::Parse(const std::optional<std::string>& entry) {
+    if (!entry) return std::nullopt;
+    try {
+        return Json::Parse(*entry);
+    } catch (const JsonError& error) {
+        EngineLog::Error("an entry of the services is damaged: {0}", error.what());
+        return std::nullopt;
+    }
+}
+
 // The first column of the first row, if there is one.
 std::optional<std::string> LocalDatabase::Run(const char* command, const std::string* key,
                                               const std::string* value) {

@@ -7,6 +7,8 @@
 #include <optional>
 #include <string>
 
+#include "engine/data/Json.h"
+
 struct sqlite3;
 
 class LocalDatabase {
@@ -25,6 +27,9 @@ public:
     // Reads, decides and writes in one step. False when `change` gives nothing, and all stays.
     using NewValue = std::function<std::optional<std::string>(const std::optional<std::string>&)>;
     bool Change(const std::string& key, const NewValue& change);
+
+    // An entry as JSON; none when it is absent or damaged, so that what it held begins anew.
+    static std::optional<Json> Parse(const std::optional<std::string>& entry);
 
 private:
     void Open(const std::string& file);

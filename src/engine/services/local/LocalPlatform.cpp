@@ -64,7 +64,7 @@ private:
     static constexpr const char* Key = "achievements";
     static Achievements Read(const std::optional<std::string>& text) {
         Achievements all;
-        const Json kept = text ? Json::Parse(*text) : Json();
+        const Json kept = LocalDatabase::Parse(text).value_or(Json());
         if (auto* members = kept.AsObject())
             for (auto& [name, complete] : *members)
                 all.emplace_back(name, complete.AsFlag().value_or(false));

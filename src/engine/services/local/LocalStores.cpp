@@ -40,16 +40,17 @@ public:
         AskWorker(
             [=, kept = database]() -> std::optional<Json::Object> {
                 const auto text = kept->Read("document/" + path);
-                if (!text) return std::nullopt;
-                const Json fields = Json::Parse(*text);
-                return fields.AsObject() ? *fields.AsObject() : Json::Object();
+                const auto fields = LocalDatabase::Parse(text);
+                if (text && !fields) kept->Write("damaged/" + path, *text);
+                if (!fields) return std::nullopt;
+                return fields->AsObject() ? *fields->AsObject() : Json::Object();
             },
             answer);
     }
 
 private:
     static bool Holds(const Condition& condition, const std::optional<std::string>& document) {
-        const Json fields = document ? Json::Parse(*document) : Json();
+        const Json fields = LocalDatabase::Parse(document).value_or(Json());
         const Json* value = fields.Find(condition.field);
         if (!value || value->IsNull()) return condition.value.empty();
         return condition.value == (value->AsText() ? *value->AsText() : value->Write());
@@ -175,7 +176,7 @@ public:
 private:
     static constexpr const char* Key = "realtime";
     static Json Parse(const std::optional<std::string>& text, const std::string& first) {
-        if (text) return Json::Parse(*text);
+        if (const auto tree = LocalDatabase::Parse(text)) return *tree;
         std::ifstream in(first);
         std::ostringstream whole;
         if (in) whole << in.rdbuf();
