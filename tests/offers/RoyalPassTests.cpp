@@ -88,7 +88,7 @@ TEST_F(RoyalPass, EachRewardIsPaidOnceAndRoyalOnesOnlyInAnAreaThatWasTaken) {
     Screens::Open<RoyalPassMainMenu>(game);
     Menu().scrollArea->CenterTheTargetColumn(8, 0.1f);
     Settle();
-    EXPECT_EQ(Menu().BPAreaText->GetText(), "Levels 7-11");
+    EXPECT_EQ(Menu().BPAreaText->GetText(), "Levels 7–11");
     EXPECT_EQ(RowsThatShow(&RoyalPassColumn::rightRewardClaimButton), (std::vector{6, 7, 8}));
 
     const int diamonds = Player().GetDiamondNum();
