@@ -1,8 +1,8 @@
-// How the gateway runs, in tests as on the server: one question a request, and only the game's own
-// (questions.js). The database is named by PGHOST and PGDATABASE.
+// How the gateway runs, in tests as on the server. Players can ask for what stands in operations/ and
+// for nothing else. The database is named by PGHOST and PGDATABASE.
 module.exports = {
     options: {
-        plugins: [`${__dirname}/questions.js`],
+        plugins: [`${__dirname}/operations.js`],
         schema: ["murmelvale"],
         host: "127.0.0.1",
         dynamicJson: true,

@@ -15,7 +15,7 @@ END $$;
 ALTER ROLE murmelvale_game PASSWORD NULL CONNECTION LIMIT 20;
 ALTER ROLE murmelvale_game SET statement_timeout = '5s';
 ALTER ROLE murmelvale_game SET idle_in_transaction_session_timeout = '5s';
--- What players send does not belong into the log: of a question that fails, one line tells why.
+-- No log holds what players send: of a request that fails, one line tells why.
 ALTER ROLE murmelvale_game SET log_error_verbosity = 'terse';
 ALTER ROLE murmelvale_game SET log_min_error_statement = 'panic';
 REVOKE CREATE ON SCHEMA public FROM PUBLIC;
@@ -256,7 +256,7 @@ BEGIN
 END $$;
 
 -- Sets the score or the team of the caller's own player, if it still is `expected`; false when it
--- is not. A score never falls, so that none who gave points can hide it, and a team is chosen once.
+-- is not. A score never falls, so that a cheat cannot hide it, and a team is chosen once.
 -- `amount` is added at `sum_path` in the same step, so that a team never misses what its player's
 -- score already holds.
 CREATE FUNCTION murmelvale.swap_value(

@@ -1,0 +1,22 @@
+// Lets through the requests that stand in operations/, each asked for by its file's name, and nothing
+// else. None is ever logged: players' secrets are in them.
+const { readdirSync, readFileSync } = require("fs");
+
+const folder = `${__dirname}/operations`;
+const operations = new Map(
+    readdirSync(folder).map((file) => [file.replace(".graphql", ""), readFileSync(`${folder}/${file}`, "utf8")]),
+);
+
+module.exports = {
+    // A few compressed kilobytes can hold megabytes. The game compresses nothing.
+    "postgraphile:http:handler"(request) {
+        delete request.headers["content-encoding"];
+        return request;
+    },
+    "postgraphile:httpParamsList"(requests, { httpError }) {
+        return requests.map(({ documentId, variables }) => {
+            if (!operations.has(documentId)) throw httpError(400, "The game has no such request.");
+            return { query: operations.get(documentId), variables };
+        });
+    },
+};
