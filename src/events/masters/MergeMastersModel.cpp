@@ -114,7 +114,8 @@ void MergeMastersModel::StartActivity() {
     Data.recentSchedule = schedule->scheduleID;
     Data.ended = false;
     StartNewRound(false);
-    FeverModeManager::Instance().OnNewWave();
+    // The main line's last wave may have begun it already.
+    if (auto& fever = FeverModeManager::Instance(); !fever.IsChallenging()) fever.OnNewWave();
     EnergyChallengeManager::Instance().TryApplyAltMode();
     SevenDayChallengeManager::Instance().TryApplyAltMode();
 }
@@ -256,6 +257,7 @@ void MergeMastersModel::OnMergeMastersOrderFinished(int orderID) {
     Data.finishedGroupNum = AddSaturated(Data.finishedGroupNum, 1);
     Data.completedTasks.clear();
     PetalActivityModel::Instance().SetCanDeliver(true);
+    FeverModeManager::Instance().OnNewWave();
 }
 
 bool MergeMastersModel::IsMergeMastersOrderCompleted(int orderID) const {

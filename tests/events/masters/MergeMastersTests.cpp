@@ -220,6 +220,21 @@ TEST_F(Masters, TheirFirstOrdersStartTheFeversChallenge) {
     EXPECT_EQ(FeverModeManager::Instance().RecentFeverMode(), FeverModeEnum::ChallengingFeverMode);
 }
 
+TEST_F(Masters, AGroupThatIsServedWithinTheFeverLeadsToTheRelayHoweverLateTheNextIsSeen) {
+    ABTestModel::Instance().Data.feverModeAndGeneratorCD_20260803 = 2;
+    Join();
+    FeverModeManager::Instance().EnterFeverMode();
+    visitor.Settle();
+    while (Orders().size() > 1) GameManager::MergeTask->FinishMergeTask(Orders().back());
+    visitor.ServeOrder();
+    game.KillAndRestart();
+    game.Sleep(3 * Hour);
+    visitor.GoToBoard();
+    visitor.Settle();
+    EXPECT_EQ(FeverModeManager::Instance().RecentFeverMode(),
+              FeverModeEnum::ChallengingFeverRelayMode);
+}
+
 TEST_F(Masters, ARoundIsPaidByItsOwnScheduleWhenANewerOneHasBegun) {
     Join();
     Model().AddScore(1000000);
