@@ -174,6 +174,19 @@ TEST_F(Masters, OrdersThatGoOnIntoTheNextRoundKeepTheirCardPacksAndThePostDog) {
     EXPECT_TRUE(dog.IsActiveTask(goOn.front()));
 }
 
+TEST_F(Masters, WhoClosedTheInvitationIsLedIntoTheFirstRoundByTheEmptyBoard) {
+    visitor.ServeOrder();
+    game.KillAndRestart();
+    visitor.answers["MergeMastersReadyPanel"] = "closeButton";
+    visitor.Settle();
+    ASSERT_FALSE(Model().IsPlaying());
+    visitor.answers["MergeMastersReadyPanel"] = "confirmBtn";
+    visitor.GoToBoard();
+    visitor.Settle();
+    EXPECT_TRUE(Model().IsPlaying());
+    EXPECT_EQ(Cards().size(), 7u);
+}
+
 TEST_F(Masters, ARankingThatStaysOpenOverTheEndShowsTheRankThatIsPaid) {
     Join();
     Model().AddScore(500);
