@@ -130,7 +130,8 @@ public:
     void OnGetTasks(const std::vector<int>& orderIDs) override;
     // The orders with the highest scores get the best packs.
     void ReasignTaskStarAmongCurrentTasks();
-    void RemoveAllMergeMastersTaskStarNum();
+    // A round of the guild is over; the orders that go on keep their packs.
+    void RemoveAllMergeMastersTaskStarNum(const std::vector<int>& ordersThatGoOn);
     int GetTaskStarNum(int orderID) const override;
     bool IsDoubled() const override;
     bool IsDoublingShown() const override;

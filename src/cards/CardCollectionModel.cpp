@@ -61,6 +61,7 @@ bool CardCollectionModel::ResumeSeason() {
 
     // What outlives a season stays as it is by now.
     album->waitingCardPackIDList = Data.waitingCardPackIDList;
+    album->taskID2StarNumDic = Data.taskID2StarNumDic;
     album->pendingGuaranteeCardPackToken = Data.pendingGuaranteeCardPackToken;
     album->everFinishedScheduleIDList = Data.everFinishedScheduleIDList;
     std::erase(album->everFinishedScheduleIDList, current->scheduleID);
@@ -69,7 +70,7 @@ bool CardCollectionModel::ResumeSeason() {
     return true;
 }
 
-// Packs that wait, and the pack with promised cards, outlive a season.
+// Packs that wait, those that orders show, and the one with promised cards outlive a season.
 void CardCollectionModel::Reset(int scheduleID, int infoID) {
     Data.scheduleID = scheduleID;
     Data.infoID = infoID;
@@ -79,7 +80,6 @@ void CardCollectionModel::Reset(int scheduleID, int infoID) {
           &Data.star5JokerCardListV2, &Data.emergentJokerCards})
         jokers->clear();
     Data.cardIDToInfoDictionary = {};
-    Data.taskID2StarNumDic = {};
     Data.everPopFlag = 0;
     Data.albumUpgraded = false;
     Data.albumUpgradeLevel = 0;

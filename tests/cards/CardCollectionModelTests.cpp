@@ -34,10 +34,11 @@ struct Album : testing::Test {
     }
 };
 
-TEST_F(Album, ASeasonTakesAllButWaitingPacksWithIt) {
+TEST_F(Album, ASeasonTakesAllButPacksWithIt) {
     EXPECT_EQ(data.cardIDToInfoDictionary.size(), 3u);
     Hold({11});
     data.waitingCardPackIDList = {3};
+    data.taskID2StarNumDic[10901] = 2;
     data.groupRewardIsClaimedList = {1};
     album.SetEverPopFlag(2);
     EXPECT_TRUE(album.GetEverPopFlag(2));
@@ -52,6 +53,7 @@ TEST_F(Album, ASeasonTakesAllButWaitingPacksWithIt) {
     EXPECT_FALSE(album.GetEverPopFlag(2));
     EXPECT_TRUE(data.groupRewardIsClaimedList.empty());
     EXPECT_EQ(data.waitingCardPackIDList, std::vector<int>{3});
+    EXPECT_EQ(data.taskID2StarNumDic[10901], 2) << "on an order's card";
 }
 
 TEST_F(Album, IsUpgradedTwice) {

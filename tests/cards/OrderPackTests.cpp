@@ -58,11 +58,24 @@ TEST_F(OrderPacks, TheOrdersWithTheHighestScoresCarryTheBest) {
     EXPECT_EQ(stars, expected);
 }
 
-TEST_F(OrderPacks, ARoundOfTheMastersTakesItsPacksAlong) {
-    for (const int orderID : {999, 1000, 1999, 2000}) Saved().taskID2StarNumDic[orderID] = 1;
-    Manager().RemoveAllMergeMastersTaskStarNum();
+TEST_F(OrderPacks, AnOrderThatIsOpenWhenTheNextAlbumBeginsKeepsItsPack) {
+    const int best = *std::ranges::max_element(
+        GameManager::MergeTask->GetCurrentMergeTaskIds(), {},
+        [](int id) { return std::pair(GameManager::MergeTask->GetRow(id)->Score, id); });
+    Saved().taskID2StarNumDic[best] = 5;
+    CardCollectionModel::Instance().SaveToLocal();
+    const int season = Saved().scheduleID;
+    visitor.ComeBackAt(visitor.Now().AddDays(8 * 7));
+    visitor.GoToBoard();
+    ASSERT_GT(Saved().scheduleID, season);
+    EXPECT_EQ(Manager().GetTaskStarNum(best), 5);
+}
+
+TEST_F(OrderPacks, ARoundOfTheMastersTakesThePacksOfItsLastOrdersAlong) {
+    for (const int orderID : {999, 1000, 1500, 1999, 2000}) Saved().taskID2StarNumDic[orderID] = 1;
+    Manager().RemoveAllMergeMastersTaskStarNum({1500});
     for (const auto& [orderID, isKept] :
-         std::map<int, bool>{{999, true}, {1000, false}, {1999, false}, {2000, true}})
+         std::map<int, bool>{{999, true}, {1000, false}, {1500, true}, {1999, false}, {2000, true}})
         EXPECT_EQ(Saved().taskID2StarNumDic.contains(orderID), isKept) << orderID;
 }
 }  // namespace

@@ -4,6 +4,7 @@
 #include "cards/CardCollectionManager.h"
 #include "cards/doubling/DoubleCardPackActivityModel.h"
 #include "cards/tables/CardPackTables.h"
+#include "engine/base/Lists.h"
 #include "framework/core/Log.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
@@ -69,10 +70,11 @@ void CardCollectionManager::ReasignTaskStarAmongCurrentTasks() {
     Save();
 }
 
-void CardCollectionManager::RemoveAllMergeMastersTaskStarNum() {
+void CardCollectionManager::RemoveAllMergeMastersTaskStarNum(
+    const std::vector<int>& ordersThatGoOn) {
     for (int orderID = DTMergeTaskData::MERGE_MASTERS_TASK_ID_MIN;
          orderID < DTMergeTaskData::MERGE_MASTERS_TASK_ID_MAX; ++orderID)
-        Album().taskID2StarNumDic.erase(orderID);
+        if (!Contains(ordersThatGoOn, orderID)) Album().taskID2StarNumDic.erase(orderID);
     Save();
 }
 

@@ -8,6 +8,7 @@
 //     SmallBoardBoostV2MainPanel::Open.
 #pragma once
 
+#include <cstdint>
 #include <map>
 
 #include "merge/board/MergeComponentType.h"
@@ -22,6 +23,8 @@ public:
     virtual int MainSeriesID() const = 0;
     virtual int ConfigGroupID() const = 0;
     virtual bool IsCurrentScheduleAvailable() const { return true; }
+    // Of the event's run: a boost starts only when its whole time fits in before.
+    virtual std::int64_t EndTime() const = 0;
     virtual bool GetPropsEverGot(int propID) const = 0;
     // For each prop of the main chain, what the lower ones that the player holds are worth in
     // props of level 1, once two of `propID` have merged. Count them and call PotentialsOf.

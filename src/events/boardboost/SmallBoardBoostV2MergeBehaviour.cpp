@@ -2,6 +2,7 @@
 
 #include "events/boardboost/SmallBoardBoostV2CommonBehaviour.h"
 #include "events/boardboost/SmallBoardBoostV2Model.h"
+#include "framework/core/TimeUtil.h"
 #include "framework/steps/ProcessComponent.h"
 #include "merge/board/MergeComponent.h"
 #include "tables/DataTableComponent.h"
@@ -29,10 +30,12 @@ std::optional<int> SmallBoardBoostV2MergeBehaviour::CheckSmallBoardBoostV2Start(
     if (!MatchesBoard(merging, host) || boost.IsInBoost() || !boost.HasChanceToday())
         return std::nullopt;
 
+    const std::int64_t timeLeft = host->EndTime() - TimeUtil::GetRecentTimeStampInSeconds();
     std::optional<Host::ByProp> potentials;  // counted only when a config comes this far
     for (auto* config : TableOf<DTSmallBoardBoostV2>()->GetConfigsByGroup(host->ConfigGroupID())) {
         if (config->triggerLevel != merging.Level + 1) continue;
-        if (boost.IsCoolingDown(config->configID)) continue;
+        if (boost.IsCoolingDown(config->configID) || config->timeLimitInSeconds > timeLeft)
+            continue;
         if (!potentials) potentials = host->CalculatePropPotentialBeforeMerge(merging.ID);
         const auto target = potentials->find(config->PropOfLevel(config->targetLevel));
         if (target == potentials->end()) continue;

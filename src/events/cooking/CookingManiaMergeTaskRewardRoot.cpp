@@ -46,7 +46,7 @@ void CookingManiaMergeTaskRewardRoot::OnStateChange(const CookingManiaStateChang
 
 void CookingManiaMergeTaskRewardRoot::OnStageChange(bool animate) {
     const auto& model = CookingManiaActivityModel::Instance();
-    const int stage = model.AcivityStarted() ? model.GetCurrentStage() : 0;
+    const int stage = model.AcivityStarted() ? model.GetRewardStage() : 0;
     if (stage == 0) return HideAtOnce();
     if (std::exchange(shownStage, stage) == stage) return;
 

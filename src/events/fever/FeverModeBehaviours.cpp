@@ -14,7 +14,7 @@
 using enum FeverModeEnum;
 
 namespace {
-constexpr int OrdersOfAWave = 7;
+constexpr std::size_t OrdersOfAWave = FeverModeManager::OrdersOfAWave;
 
 FeverModeManager& Fever() {
     return FeverModeManager::Instance();
@@ -24,20 +24,18 @@ const std::vector<int>& OpenOrders() {
     return GameManager::MergeTask->GetCurrentMergeTaskIds();
 }
 
-void CheckChallenge(StepLease) {
-    if (OpenOrders().size() == OrdersOfAWave) Fever().OnNewWave();
-}
-
 // Each wave begins with a challenge. Without one, and with no fever lit since, it was left out.
-// The orders that come after the last wave have none.
+// The merge masters' orders, which come after the last wave, see to theirs.
 bool HasMissedTheWave() {
     const int wave = GameManager::PlayerData->GetOrderSingleWaveRewardIndex();
     const FeverModeModelData& fever = FeverModeManager::Record();
-    const bool isChallenge = fever.recentFeverMode == ChallengingFeverMode ||
-                             fever.recentFeverMode == ChallengingFeverRelayMode;
-    return !isChallenge && OrderWaves::FindWave(wave) &&
+    return !Fever().IsChallenging() && OrderWaves::FindWave(wave) &&
            fever.thisSingleWaveEnterFeverModeTimes < 1 &&
            fever.thisSingleWaveEnterFeverRelayModeTimes < 1;
+}
+
+void CheckChallenge(StepLease) {
+    if (OpenOrders().size() == OrdersOfAWave && HasMissedTheWave()) Fever().OnNewWave();
 }
 
 // An order that lights the relay, or that it was lit for, was served.

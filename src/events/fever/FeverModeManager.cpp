@@ -10,6 +10,7 @@
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/MergeTaskData.h"
 #include "merge/orders/OrderWaveTables.h"
+#include "merge/orders/OrderWaves.h"
 #include "merge/props/PropsManager.h"
 #include "player/PlayerDataComponent.h"
 #include "services/experiments/ABTestManager.h"
@@ -108,6 +109,11 @@ std::int64_t FeverModeManager::GetDeadline() const {
     return TimeUtil::GetThisWeekWeekendTimestamp();
 }
 
+bool FeverModeManager::IsChallenging() const {
+    return RecentFeverMode() == ChallengingFeverMode ||
+           RecentFeverMode() == ChallengingFeverRelayMode;
+}
+
 bool FeverModeManager::IsBurning() const {
     return RecentFeverMode() == InFeverMode || RecentFeverMode() == InFeverRelayMode;
 }
@@ -145,10 +151,12 @@ void FeverModeManager::EnterChallengingFeverMode() {
     if (!FunctionIsOn()) return;
     SetRecentFeverMode(ChallengingFeverMode);
     const int wave = GameManager::PlayerData->GetOrderSingleWaveRewardIndex();
-    const auto* row = TableOf<DTOrderSingleWaveReward>()->GetOrderSingleWaveReward(wave);
+    const OrderSingleWaveReward* row = OrderWaves::FindWave(wave);
     const bool hasTarget = row && row->energyNeededForFeverMode >= 1;
     // The merge masters' orders come after the last wave, which is no fault of the table.
-    if (!hasTarget && (row || !MergeMastersFront::Get().MergeMastersRound()))
+    const bool isAfterTheLast =
+        OrderWaves::FindWave(wave - 1) || MergeMastersFront::Get().MergeMastersRound();
+    if (!hasTarget && (row || !isAfterTheLast))
         Log::Error("Cannot find SingleWave Index {0} or energyNeeded == 0", wave);
     Changed().accumulatedEnergyConsumed = 0;
     Changed().targetEnergyConsumToEnterFeverMode =
@@ -213,6 +221,9 @@ void FeverModeManager::Update() {
         Tell(FeverEventType::FeverModeChange);
     }
     if (GetDeadline() >= Now()) return;
+    // The wave's last order was served in time. When the wave is paid, the relay follows.
+    if (RecentFeverMode() == InFeverMode && OrderWaves::Instance().PredictOrderSingleWaveReward())
+        return;
     const bool relayGoesOn = RecentFeverMode() == InFeverRelayMode &&
                              GameManager::MergeTask->GetCurrentMergeTaskCount() >= 2;
     SetRecentFeverMode(relayGoesOn ? ChallengingFeverRelayMode : None);
@@ -236,6 +247,9 @@ void FeverModeManager::OnWavePaid(int wave) {
              {"FeverRelayModeTriggeredTimes", data.thisSingleWaveEnterFeverRelayModeTimes}});
     }
     data.thisSingleWaveEnterFeverModeTimes = data.thisSingleWaveEnterFeverRelayModeTimes = 0;
+    const OrderSingleWaveReward* next = OrderWaves::FindWave(wave + 1);
+    // After the last one the merge masters give out the orders, and as many.
+    if (!next || next->orderNum == OrdersOfAWave) OnNewWave();
 }
 
 void FeverModeManager::Debug_ExitFeverMode() {

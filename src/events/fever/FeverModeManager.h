@@ -12,6 +12,7 @@ public:
     static constexpr std::int64_t FEVER_MODE_DURATION_IN_SECONDS = 7200;
     static constexpr std::int64_t FEVER_RELAY_MODE_DURATION_IN_SECONDS = 7200;
     static constexpr int FEVER_MODE_INSTRUMENT_SPEED_MULTIPLIER = 10;
+    static constexpr int OrdersOfAWave = 7;  // the first two waves are smaller, and have no fever
 
     // While false, nothing below changes the state.
     static bool FunctionIsOn();
@@ -19,6 +20,7 @@ public:
     static void Tell(FeverEventType type);
 
     FeverModeEnum RecentFeverMode() const override { return Record().recentFeverMode; }
+    bool IsChallenging() const;  // for the fever or for the relay
     std::int64_t GetFeverModeEndTimeStamp() const;
     std::int64_t GetFeverRelayModeEndTimeStamp() const;
     // What countdowns run to: the end of the period, or of the week while a challenge waits.
@@ -40,7 +42,8 @@ public:
     void Update();
     // The week is over: the counted energy is lost.
     void TryResetChallengingFeverMode();
-    // Reports how often fever and relay began during that wave, and counts anew.
+    // Reports how often fever and relay began during that wave, counts anew, and begins the next
+    // one: before the player opens the dish, since the fever may run out until then.
     void OnWavePaid(int wave);
     void Debug_ExitFeverMode();
 

@@ -67,6 +67,25 @@ public:
     }
 };
 
+// The last order of the main line leads straight into the first round, and so does the board, which
+// has nothing else to offer, if the player has left then.
+PopupRow FirstRound() {
+    return {
+        .type = ProcessType::MergeMastersPopupAfterTaskFinish,
+        .priority = 10,
+        .panelName = ReadyPanel,
+        .remote = true,
+        .onPopupReady =
+            [] {
+                NoteOpening();
+                Model().StartActivity();
+            },
+        .onPopupShown = [](UIForm& form) { MergeMastersReadyPanel::InsistOnGo(form); },
+        // A round that is over is settled first, also when its schedule has ended with it.
+        .filters = {[] { return !IsRunning() && !IsRoundOver(); }, IsEligible, IsShown},
+    };
+}
+
 void AddMapPopups(CustomContentBehaviourCollection& content) {
     content.Add<GeneralMapTopPopupBehaviour>(PopupRow{
         .type = ProcessType::MergeMastersEndPopup,
@@ -106,21 +125,8 @@ void MergeMastersBehaviours::GetCustomContentBehaviour(CustomContentBehaviourCol
     });
     content.Add<UnitBehaviour>();
     AddMapPopups(content);
-    // The last order of the main line leads straight into the first round.
-    content.Add<AfterTaskFinishPopupBehaviour>(PopupRow{
-        .type = ProcessType::MergeMastersPopupAfterTaskFinish,
-        .priority = 10,
-        .panelName = ReadyPanel,
-        .remote = true,
-        .onPopupReady =
-            [] {
-                NoteOpening();
-                Model().StartActivity();
-            },
-        .onPopupShown = [](UIForm& form) { MergeMastersReadyPanel::InsistOnGo(form); },
-        // A round that is over is settled first, also when its schedule has ended with it.
-        .filters = {[] { return !IsRunning() && !IsRoundOver(); }, IsEligible, IsShown},
-    });
+    content.Add<AfterTaskFinishPopupBehaviour>(FirstRound());
+    content.Add<GeneralMainBoardPopupBehaviour>(FirstRound());
 }
 
 void MergeMastersBehaviours::QueueRoundEndOnBoard() {

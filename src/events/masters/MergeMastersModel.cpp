@@ -114,20 +114,22 @@ void MergeMastersModel::StartActivity() {
     Data.recentSchedule = schedule->scheduleID;
     Data.ended = false;
     StartNewRound(false);
-    FeverModeManager::Instance().OnNewWave();
+    // The main line's last wave may have begun it already.
+    if (auto& fever = FeverModeManager::Instance(); !fever.IsChallenging()) fever.OnNewWave();
     EnergyChallengeManager::Instance().TryApplyAltMode();
     SevenDayChallengeManager::Instance().TryApplyAltMode();
 }
 
 // Rounds follow one another from the schedule's start, whenever the player joins.
 void MergeMastersModel::StartNewRound(bool randomTasks) {
-    if (auto& timedOrder = TimeLimitedMergeTaskModel::Instance(); timedOrder.IsActive())
-        timedOrder.EndForMergeMastersNewRound();
     Data.score = 0;
     Data.mode = MergeMastersMode::Undecided;
     Data.forceContinue = false;
     SetEnableForceEnd(false);
     ChooseGroups(randomTasks);
+    auto& timedOrder = TimeLimitedMergeTaskModel::Instance();
+    if (!Contains(GetCurrentAvailableTasks(), timedOrder.Data.currentTaskID))
+        timedOrder.EndForMergeMastersNewRound();
 
     const MergeMastersScheduleData& schedule = *DataTable().GetCurrSchedule();
     const std::int64_t first = schedule.StartMomentTimeStamp(), length = schedule.RoundSeconds();
@@ -172,7 +174,7 @@ void MergeMastersModel::SettleRound(bool isForced) {
 }
 
 void MergeMastersModel::EndRound() {
-    CardCollectionManager::Instance().RemoveAllMergeMastersTaskStarNum();
+    std::vector<int> ordersThatGoOn = GetCurrentAvailableTasks();
     if (!ActivityAvailable()) {
         EndActivity();
     } else if (MergeMastersStarted()) {
@@ -180,6 +182,9 @@ void MergeMastersModel::EndRound() {
     } else {
         StartActivity();
     }
+    const std::vector<int> next = MergeMastersRound().value_or(std::vector<int>());
+    std::erase_if(ordersThatGoOn, [&next](int id) { return !Contains(next, id); });
+    CardCollectionManager::Instance().RemoveAllMergeMastersTaskStarNum(ordersThatGoOn);
     TellStatus();
 }
 
@@ -252,6 +257,7 @@ void MergeMastersModel::OnMergeMastersOrderFinished(int orderID) {
     Data.finishedGroupNum = AddSaturated(Data.finishedGroupNum, 1);
     Data.completedTasks.clear();
     PetalActivityModel::Instance().SetCanDeliver(true);
+    FeverModeManager::Instance().OnNewWave();
 }
 
 bool MergeMastersModel::IsMergeMastersOrderCompleted(int orderID) const {

@@ -142,7 +142,7 @@ const GuideStep Steps[] = {
     Press(MergeGuide_51_0, {"Guide.MergeGuide_51_0", 0},
           [](GuideTargets& targets) { return PointAtNode(targets, "feverModeEntrance"); })
         .Shaded(Shade::Focused),
-    Press(MergeGuide_51_1),
+    Confirm(MergeGuide_51_1),
     TapSquare(MergeGuide_53_0, {"Guide.MergeGuide_53_0"}, HasFrozenProp)
         .Shaded(Shade::Focused)
         .Then(MergeGuide_53_1),

@@ -4,6 +4,7 @@
 #include "events/boardboost/SmallBoardBoostV2CommonBehaviour.h"
 #include "events/boardboost/SmallBoardBoostV2MainPanel.h"
 #include "events/boardboost/SmallBoardBoostV2Model.h"
+#include "framework/core/TimeUtil.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "tables/props/DTMergePropData.h"
 #include "tests/harness/GiveTable.h"
@@ -21,12 +22,14 @@ int Series() {
 
 struct Host : SmallBoardBoostV2CommonBehaviour {
     int spareLevel1 = 0;
+    std::int64_t endTime = std::numeric_limits<std::int64_t>::max();
 
     ::MergeComponentType MergeComponentType() const override {
         return ::MergeComponentType::MainBoard_1;
     }
     int MainSeriesID() const override { return Series(); }
     int ConfigGroupID() const override { return Group; }
+    std::int64_t EndTime() const override { return endTime; }
     bool GetPropsEverGot(int) const override { return false; }
     ByProp CalculatePropPotentialBeforeMerge(int propID) const override {
         ByProp held{{Level1, spareLevel1}};
@@ -73,6 +76,14 @@ TEST_F(BoardBoost, StartsOnlyWhileWhatThePlayerHoldsIsInRange) {
         MergeTo(2);
         EXPECT_EQ(Boost().IsInBoost(), starts) << spare;
         EXPECT_EQ(GameRun::OpenStep(), "");
+    }
+}
+
+TEST_F(BoardBoost, StartsOnlyIfTheEventLastsAsLongAsIt) {
+    for (const auto& [secondsLeft, starts] : {std::pair{590, false}, {610, true}}) {
+        host.endTime = TimeUtil::GetRecentTimeStampInSeconds() + secondsLeft;
+        MergeTo(2);
+        EXPECT_EQ(Boost().IsInBoost(), starts) << secondsLeft;
     }
 }
 

@@ -100,6 +100,14 @@ TEST_F(Cooking, StageJumpsToTheHighestMetAndPaysOneLowerUntilItsPopup) {
     EXPECT_EQ(Model().GetScore(), INT_MAX);
 }
 
+TEST_F(Cooking, AnOrderThatComesBeforeTheStagesPopupShowsNoBoxThatItDoesNotPay) {
+    Model().TrySyncAcivityStates();
+    Model().AddOrderScore(Model().GetThreshold(1));
+    GameManager::Event->Fire(CommonEventType::ForceRefreshMergeTask);
+    Settle();
+    EXPECT_FALSE(CookingManiaMergeTaskRewardRoot::Find(10401)->boxRoot->IsActive());
+}
+
 TEST_F(Cooking, SelectorGivesOnlyKnownPropsThatAreShortAndNearestToTheAim) {
     Player().ClearAllPropHasGeneratedIDList();
     EXPECT_EQ(Selector::Select(*GameManager::MergeTask->GetRow(10401), 1).propId, 0);

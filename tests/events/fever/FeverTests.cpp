@@ -91,20 +91,41 @@ TEST_F(Fever, WavesLeadFromChallengeToFeverToRelay) {
     EXPECT_EQ(Mode(), ChallengingFeverRelayMode);
 }
 
-TEST_F(Fever, AWaveWhoseLastOrderWasTheLastThingBeforeTheGameWasClosedLeadsOnToo) {
-    for (const auto& [hoursAway, next] :
-         {std::pair(0, ChallengingFeverRelayMode), std::pair(3, ChallengingFeverMode)}) {
+TEST_F(Fever, AWaveThatIsServedWithinItLeadsToTheRelayHoweverLateThePlayerComesBack) {
+    for (const int hoursAway : {0, 3}) {
         Manager().EnterFeverMode();
         visitor.Settle();
         while (OpenOrders() > 1) ServeOne();
         visitor.ServeOrder();
-        ASSERT_EQ(Mode(), InFeverMode);
         game.KillAndRestart();
         game.Sleep(hoursAway * 3600);
         visitor.GoToBoard();
         visitor.Settle();
-        EXPECT_EQ(Mode(), next);
+        EXPECT_EQ(Mode(), ChallengingFeverRelayMode) << hoursAway;
     }
+}
+
+TEST_F(Fever, TheNextWaveBeginsAlsoForWhoOpensTheDishAfterTheFever) {
+    Manager().EnterFeverMode();
+    visitor.Settle();
+    while (OpenOrders() > 1) ServeOne();
+    visitor.ServeOrder();
+    ASSERT_TRUE(game.Until([] { return RewardManager::Instance().CurrentRewardPanel(); }));
+    SleepUntil(Now() + 3 * Hour);
+    visitor.Settle();
+    EXPECT_EQ(Mode(), ChallengingFeverRelayMode);
+    EXPECT_EQ(OpenOrders(), 7);
+}
+
+TEST_F(Fever, AnOrderThatIsServedBeforeTheNextWaveHasSettledLeavesItItsChallenge) {
+    Manager().Debug_ExitFeverMode();
+    while (OpenOrders() > 1) ServeOne();
+    visitor.ServeOrder();
+    ASSERT_TRUE(game.Until([] { return RewardManager::Instance().CurrentRewardPanel(); }));
+    GameManager::MergeTask->AcceptMergeTasks(GameManager::MergeTask->GetAcceptableMergeTaskIds());
+    GameManager::MergeTask->FinishMergeTask(GameManager::MergeTask->GetCurrentMergeTaskIds()[0]);
+    visitor.Settle();
+    EXPECT_EQ(Mode(), ChallengingFeverMode);
 }
 
 TEST_F(Fever, TheFirstChallengeOfAPlayerComesAlsoWhenTheGameWasClosedRightAfterTheWaveBefore) {

@@ -1,4 +1,5 @@
 // The merge masters: the way in, their rounds, their rivals and the ranking.
+#include "cards/CardCollectionModel.h"
 #include "engine/draw/Text.h"
 #include "engine/scene/Scene.h"
 #include "events/fever/FeverModeManager.h"
@@ -6,6 +7,7 @@
 #include "events/masters/screens/MergeMastersEntrances.h"
 #include "events/masters/screens/MergeMastersMainMenu.h"
 #include "events/masters/screens/MergeMastersRankWidgets.h"
+#include "events/timedorder/TimeLimitedMergeTaskModel.h"
 #include "map/menus/DecorationConfirmMenu.h"
 #include "merge/ui/board/MergeBoardComposedBackground.h"
 #include "merge/ui/board/MergeBoardLayoutController.h"
@@ -150,6 +152,41 @@ TEST_F(Masters, ARoundThatEndsOnTheOpenBoardIsPaidAndTheNextOrdersCome) {
     EXPECT_FALSE(Bar().GetGameBarUnit(BarUnits::ComingSoon));
 }
 
+TEST_F(Masters, OrdersThatGoOnIntoTheNextRoundKeepTheirCardPacksAndThePostDog) {
+    Join();
+    auto& packs = CardCollectionModel::Instance().Data.taskID2StarNumDic;
+    for (int id : Orders()) packs[id] = 3;
+    const int served = Orders().back();
+    visitor.ServeOrder(served);
+    visitor.Settle();
+    const Ids goOn = Orders();
+    auto& dog = TimeLimitedMergeTaskModel::Instance();
+    dog.Data.currentTaskID = goOn.front();
+    dog.Data.currentEndTimestamp = Model().Data.endTimestamp + 600;
+
+    SleepUntil(Model().Data.endTimestamp + 1);
+    RevealBoard();
+    visitor.Settle();
+    ASSERT_EQ(Reports("MasterRank_Reward"), 1);
+    ASSERT_EQ(Orders(), goOn);
+    for (int id : goOn) EXPECT_TRUE(packs.contains(id)) << id;
+    EXPECT_FALSE(packs.contains(served));
+    EXPECT_TRUE(dog.IsActiveTask(goOn.front()));
+}
+
+TEST_F(Masters, WhoClosedTheInvitationIsLedIntoTheFirstRoundByTheEmptyBoard) {
+    visitor.ServeOrder();
+    game.KillAndRestart();
+    visitor.answers["MergeMastersReadyPanel"] = "closeButton";
+    visitor.Settle();
+    ASSERT_FALSE(Model().IsPlaying());
+    visitor.answers["MergeMastersReadyPanel"] = "confirmBtn";
+    visitor.GoToBoard();
+    visitor.Settle();
+    EXPECT_TRUE(Model().IsPlaying());
+    EXPECT_EQ(Cards().size(), 7u);
+}
+
 TEST_F(Masters, ARankingThatStaysOpenOverTheEndShowsTheRankThatIsPaid) {
     Join();
     Model().AddScore(500);
@@ -194,6 +231,21 @@ TEST_F(Masters, TheirFirstOrdersStartTheFeversChallenge) {
     ABTestModel::Instance().Data.feverModeAndGeneratorCD_20260803 = 2;
     Join();
     EXPECT_EQ(FeverModeManager::Instance().RecentFeverMode(), FeverModeEnum::ChallengingFeverMode);
+}
+
+TEST_F(Masters, AGroupThatIsServedWithinTheFeverLeadsToTheRelayHoweverLateTheNextIsSeen) {
+    ABTestModel::Instance().Data.feverModeAndGeneratorCD_20260803 = 2;
+    Join();
+    FeverModeManager::Instance().EnterFeverMode();
+    visitor.Settle();
+    while (Orders().size() > 1) GameManager::MergeTask->FinishMergeTask(Orders().back());
+    visitor.ServeOrder();
+    game.KillAndRestart();
+    game.Sleep(3 * Hour);
+    visitor.GoToBoard();
+    visitor.Settle();
+    EXPECT_EQ(FeverModeManager::Instance().RecentFeverMode(),
+              FeverModeEnum::ChallengingFeverRelayMode);
 }
 
 TEST_F(Masters, ARoundIsPaidByItsOwnScheduleWhenANewerOneHasBegun) {

@@ -56,6 +56,18 @@ TEST_F(BoostLessons, TheFeversEntranceLeadsToItsExplanation) {
     EXPECT_TRUE(IsFinished(MergeGuide_51_1));
 }
 
+TEST_F(BoostLessons, TheFeversPanelClosesAlsoWhileTheFingerPointsAtItsExplanation) {
+    FeverModeManager::Instance().EnterChallengingFeverMode();
+    visitor.GoToBoard();
+    Forget({MergeGuide_51_1});
+    ASSERT_TRUE(visitor.Open("FeverModeEntrance", "FeverModeInfoPanel"));
+    ASSERT_TRUE(game.Until([] { return TutorialFront::Get().IsIn(MergeGuide_51_1); }));
+    EXPECT_TRUE(visitor.Tap("confirmBtn"));
+    game.Pass(1);
+    EXPECT_FALSE(IsShown("FeverModeInfoPanel"));
+    EXPECT_TRUE(IsFinished(MergeGuide_51_1));
+}
+
 TEST_F(BoostLessons, TheFirstFrozenPropIsTappedAndExplained) {
     visitor.GoToBoard();
     ClearBoard();

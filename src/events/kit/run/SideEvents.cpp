@@ -20,6 +20,7 @@ public:
     bool IsCurrentScheduleAvailable() const override {
         return event.Schedule() && event.ScheduleID() >= event.Traits().sharedBoost.firstSchedule;
     }
+    std::int64_t EndTime() const override { return event.EndTime(); }
     bool GetPropsEverGot(int propID) const override { return event.PropIsCollected(propID); }
 
     ByProp CalculatePropPotentialBeforeMerge(int propID) const override {

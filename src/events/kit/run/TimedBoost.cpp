@@ -85,8 +85,7 @@ bool TimedBoost::IsDue() const {
 }
 
 std::int64_t TimedBoost::EndOfNewBoost() const {
-    const std::int64_t end = Now() + CurrentStep().lastMinutes * TimeUtil::SECONDS_PER_MINUTE;
-    return rules.isStrict ? std::min(end, event.EndTime()) : end;
+    return Now() + CurrentStep().lastMinutes * TimeUtil::SECONDS_PER_MINUTE;
 }
 
 std::vector<TimedBoost::Condition> TimedBoost::StartConditions() const {
@@ -99,7 +98,7 @@ std::vector<TimedBoost::Condition> TimedBoost::StartConditions() const {
         {"the last one ended a day ago",
          SecondsSince(data.currBoostEndTimestamp) >= TimeUtil::SECONDS_PER_DAY},
         {"the player is behind or idle, or a boost window is open", IsDue()},
-        {"it would end after now", !rules.isStrict || EndOfNewBoost() > Now()}};
+        {"its whole time fits into the run", EndOfNewBoost() <= event.EndTime()}};
 }
 
 bool TimedBoost::TryStartActivityBoost() {

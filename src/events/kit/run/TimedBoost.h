@@ -1,6 +1,6 @@
 // Helps a player who falls behind on a board that opens step by step: for some minutes, opening the
-// next step pays an extra reward. A run has three at most, a day apart. It works on the event's
-// record, and is made anew for each question.
+// next step pays an extra reward. A run has three at most, a day apart, and none that it would cut
+// short. It works on the event's record, and is made anew for each question.
 #pragma once
 
 #include <cstdint>
@@ -21,8 +21,7 @@ public:
     struct Rules {
         BoardEventTraits::Range schedules;  // runs in which one may start
         bool isEnabled = true;
-        // Only steps with a complete entry have a boost, it never outlasts the run, and the tier
-        // must list all four configs.
+        // Only steps with a complete entry have a boost, and the tier must list all four configs.
         bool isStrict = false;
     };
 

@@ -40,6 +40,7 @@ std::string BarRules::DescriptionOf(const PropLogic& prop, BarMode mode) {
     if (mode == BarMode::Refilling)
         return IsBattery(prop) ? "prop_battery_charge" : "UI.goods_Info_Speed_Desc";
     if (prop.IsFrozenProp()) return "frozen_prop_desc";
+    if (prop.isGeneratorStorageMaterial) return "UI.GeneratorStorage.Guide.3";
     const std::string& term = prop.propData->PropDescription;
     return term == "null" ? "" : term;
 }

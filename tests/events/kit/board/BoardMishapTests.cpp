@@ -185,6 +185,14 @@ TEST_P(StagedMishap, AShortListOfTimedBoostsStartsTheRunWithoutOne) {
     EXPECT_FALSE(Staged()->Boost().TryStartActivityBoost());
 }
 
+TEST_P(StagedMishap, ATimedBoostBeginsOnlyIfTheRunLastsAsLongAsIt) {
+    game.Sleep(static_cast<double>(Event().EndTime() - TimeUtil::GetRecentTimeStampInSeconds()) -
+               60);
+    EXPECT_FALSE(Staged()->Boost().TryStartActivityBoost());
+    game.Sleep(-3 * 3600);
+    EXPECT_TRUE(Staged()->Boost().TryStartActivityBoost());
+}
+
 INSTANTIATE_TEST_SUITE_P(Of, StagedMishap, testing::ValuesIn(WithStages()),
                          [](auto& info) { return info.param.name; });
 
