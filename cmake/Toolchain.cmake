@@ -19,7 +19,9 @@ endif()
 
 find_program(MOLD mold)
 if(MOLD)
-  add_link_options(-fuse-ld=mold)
+  # With a thread_local variable, mold 1.10 protects one page too many: the program cannot start, or
+  # not run its last functions.
+  add_link_options(-fuse-ld=mold -Wl,-z,norelro)
 endif()
 
 # Work trees in different folders share the compiler's results: paths below the project are passed

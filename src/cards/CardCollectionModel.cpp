@@ -10,7 +10,6 @@
 #include "tables/DataTableComponent.h"
 
 namespace {
-constexpr const char* EndedAlbum = "Album";
 constexpr int HighestAlbumLevel = 2;
 constexpr int MostCopies = 100'000;  // of one card in a damaged save; the stars of all still add up
 
@@ -45,28 +44,23 @@ void CardCollectionModel::StartActivity(int scheduleID, int infoID) {
 void CardCollectionModel::EndActivity() {
     const auto* season = SeasonOf(Data.scheduleID);
     const bool comesAgain = IsFromAWrongClock(season);
-    if (season && season->EndMomentTimeStamp() < TimeUtil::GetRecentTimeStampInSeconds())
-        EndedSeason::Keep(EndedAlbum, Data);
+    EndedSeason::Keep(*this, SeasonDays::Of(season));
     if (!comesAgain && !IsScheduleIDEverFinished(Data.scheduleID))
         Data.everFinishedScheduleIDList.push_back(Data.scheduleID);
     Reset(-1, -1);
 }
 
 bool CardCollectionModel::ResumeSeason() {
-    const auto* seasons = TableOf<DTCardCollectionSchedule>();
-    const auto* current = seasons ? seasons->GetNowSchedule() : nullptr;
-    if (!current || !IsScheduleIDEverFinished(current->scheduleID)) return false;
-    const auto album = EndedSeason::Find<CardCollectionModelData>(EndedAlbum);
-    if (!album || album->scheduleID != current->scheduleID) return false;
-
+    const SeasonDays days = SeasonDays::Of(SeasonOf(Data.scheduleID));
+    if (days.HoldNow()) return false;
+    const CardCollectionModelData now = Data;
+    if (!EndedSeason::GiveBack(*this, days)) return false;
     // What outlives a season stays as it is by now.
-    album->waitingCardPackIDList = Data.waitingCardPackIDList;
-    album->taskID2StarNumDic = Data.taskID2StarNumDic;
-    album->pendingGuaranteeCardPackToken = Data.pendingGuaranteeCardPackToken;
-    album->everFinishedScheduleIDList = Data.everFinishedScheduleIDList;
-    std::erase(album->everFinishedScheduleIDList, current->scheduleID);
-    Data = *album;
-    SaveToLocal();
+    Data.waitingCardPackIDList = now.waitingCardPackIDList;
+    Data.taskID2StarNumDic = now.taskID2StarNumDic;
+    Data.pendingGuaranteeCardPackToken = now.pendingGuaranteeCardPackToken;
+    Data.everFinishedScheduleIDList = now.everFinishedScheduleIDList;
+    std::erase(Data.everFinishedScheduleIDList, Data.scheduleID);
     return true;
 }
 

@@ -78,10 +78,13 @@ void PlayerDataComponent::CheckHeartBeat(double seconds) {
 
 void PlayerDataComponent::CheckAutoSave(double seconds) {
     if (!CloudSaveFront::Get().IsSignedIn()) return;
+    if (seconds > LongFrame) {
+        accumulatedTimeForAutoSave = 0;
+        return CloudSaveFront::Get().SyncAfterAbsence();
+    }
     accumulatedTimeForAutoSave += seconds;
     if (accumulatedTimeForAutoSave <= AutoSaveInterval) return;
-    // After a night's sleep one is enough.
-    accumulatedTimeForAutoSave = std::fmod(accumulatedTimeForAutoSave, AutoSaveInterval);
+    accumulatedTimeForAutoSave = 0;
     CloudSaveFront::Get().SyncInBackground();
 }
 

@@ -2,17 +2,25 @@
 // events as everybody else.
 #include <gmock/gmock.h>
 
+#include "cards/CardCollectionManager.h"
 #include "engine/frame/Clock.h"
 #include "engine/frame/Device.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
+#include "events/bingo/WC26ActivityModel.h"
+#include "events/boardpass/SmallBoardPassModel.h"
+#include "events/challenges/EnergyChallengeManager.h"
+#include "events/challenges/PackChallengeManager.h"
+#include "events/sevenday/SevenDayChallengeModel.h"
+#include "events/wheelv2/LotteryWheelV2Model.h"
 #include "map/MapTopPanelManager.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "merge/orders/units/MergeBarUnit.h"
 #include "merge/ui/board/RightEntrances.h"
 #include "merge/ui/orderbar/MergeTopBar.h"
+#include "player/behaviour/PlayerBehaviorModel.h"
 #include "tests/harness/EagerPlayer.h"
-#include "tests/harness/Visitor.h"
+#include "tests/lives/LifeRun.h"
 
 namespace {
 constexpr double Year = 365 * 86'400.0;
@@ -92,4 +100,77 @@ TEST(WrongClock, StopsNobodyInTheMiddleOfTheOrders) {
     for (int orders = 0; orders < 12; ++orders)
         player.PlayThrough(std::ranges::min(GameManager::MergeTask->GetCurrentMergeTaskIds()));
 }
+
+// A season that the player has bought, or collected for weeks.
+struct Season {
+    const char* life;
+    std::size_t stations;                // so many of its life are played
+    std::vector<int> (*look)(Visitor&);  // what the player has there, after another look at it
+};
+
+std::vector<int> Look(Challenge& challenge) {
+    return {challenge.Record().scheduleID, challenge.Record().isBought, challenge.ShowEntrance()};
+}
+
+const Season Seasons[] = {
+    {"EnergyChallenge", 3, [](Visitor&) { return Look(EnergyChallengeManager::Instance()); }},
+    {"PackChallenge", 3, [](Visitor&) { return Look(PackChallengeManager::Instance()); }},
+    {"WheelV2", 3,
+     [](Visitor&) -> std::vector<int> {
+         const LotteryWheelV2Model& wheel = LotteryWheelV2Model::Instance();
+         return {wheel.Data.scheduleID, wheel.Data.purchased, wheel.Data.level, wheel.Active()};
+     }},
+    {"Bingo", 2,
+     [](Visitor&) -> std::vector<int> {
+         const WC26ActivityModel& bingo = WC26ActivityModel::Instance();
+         return {bingo.ScheduleID(), bingo.Stage(), bingo.HasPurchasedStagePack(0),
+                 bingo.ActivityStarted()};
+     }},
+    {"BoardPass", 3,
+     [](Visitor& visitor) -> std::vector<int> {
+         SmallBoardPassModel& pass = SmallBoardPassModel::Instance();
+         if (!pass.IsPaid()) pass.SetPaid(true);
+         Life::Find("BoardPass")->openScreen(visitor);
+         return {pass.Data.recentScheduleID, pass.IsPaid(), pass.IsRunning()};
+     }},
+    {"Cards", 2,
+     [](Visitor&) -> std::vector<int> {
+         const CardCollectionManager& album = CardCollectionManager::Instance();
+         return {album.IsAvailable(), album.GetTotalCardCollectProgress().owned};
+     }},
+    {"TaskPass", 3,
+     [](Visitor&) -> std::vector<int> {
+         const PlayerTaskPassData& pass = PlayerBehaviorModel::Instance().Data.TaskPassData;
+         return {pass.isOpen, pass.taskPassPeriodID, pass.hasPurchaseBP, pass.taskPassLevel};
+     }},
+    {"SevenDay", 2, [](Visitor&) -> std::vector<int> {
+         return {SevenDayChallengeModel::Instance().Data.scheduleID};
+     }}};
+
+struct WrongDate : testing::TestWithParam<Season> {};
+
+TEST_P(WrongDate, CostsNothingThatWasBoughtOrCollected) {
+    const Life& life = *Life::Find(GetParam().life);
+    for (const int daysAhead : {8, 40, 365}) {
+        SCOPED_TRACE(daysAhead);
+        LifeRun run(life);
+        for (std::size_t i = 0; i < GetParam().stations; ++i) run.Play(life.stations[i].play);
+        run.visitor.Settle();
+        const std::vector<int> before = GetParam().look(run.visitor);
+        const auto visit = [&] {
+            for (int i = 0; i < 2; ++i) {
+                run.visitor.GoToBoard();
+                run.visitor.GoToMap();
+            }
+        };
+        run.game.Sleep(daysAhead * 86'400.0);
+        visit();
+        run.game.Sleep(daysAhead * -86'400.0);
+        visit();
+        EXPECT_EQ(GetParam().look(run.visitor), before);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Of, WrongDate, testing::ValuesIn(Seasons),
+                         [](auto& info) { return std::string(info.param.life); });
 }  // namespace

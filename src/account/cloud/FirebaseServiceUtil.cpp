@@ -132,7 +132,7 @@ void FirebaseServiceUtil::OnUploaded(const ServiceAnswer& answer, std::int64_t n
         replaceable.reset();
     }
     TellUploaded(answer.IsDone());
-    if (wasRefused) return AskAboutNewerCopy();
+    if (wasRefused) return SyncAfterAbsence();
     if (!waiting.empty() && !isUploading) UploadForThoseWaiting();
 }
 

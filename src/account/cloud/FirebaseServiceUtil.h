@@ -38,6 +38,7 @@ public:
     void SyncInBackground() override;
     void SyncWithPlayer(Action<> answered) override { GetDataFromServerInOneDoc(answered); }
     void SyncBeforeLeaving() override;
+    void SyncAfterAbsence() override;
     void DeleteCopy(Action<bool> answer) override { DeleteServiceDataInOneDoc(answer); }
 
 private:
@@ -59,7 +60,6 @@ private:
     void AskPlayer(const SyncAccountDataBriefData& own, const Json::Object& document,
                    Action<> onFinished);
     void UseCloudCopy(const Json::Object& document);
-    void AskAboutNewerCopy();
     static void ShowForceUpdate();
     static void SaveSuccessAction(bool success);
 

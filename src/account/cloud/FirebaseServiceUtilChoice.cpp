@@ -91,7 +91,7 @@ void FirebaseServiceUtil::UseCloudCopy(const Json::Object& document) {
 
 // As at a start: the map's own step compares the copy, now if the map is in front, or when the player
 // comes back to it.
-void FirebaseServiceUtil::AskAboutNewerCopy() {
+void FirebaseServiceUtil::SyncAfterAbsence() {
     const auto compareOnMap = On(this, [this] {
         if (!GameManager::UI->IsInMapTopPanel()) return;
         GameManager::Process->Register(

@@ -51,6 +51,12 @@ bool CardCollectionManager::IsAvailable() const {
 }
 
 void CardCollectionManager::PrepareRecentActivityInfo() {
+    if (CardCollectionModel::Instance().ResumeSeason()) {
+        ClearCache();
+        PrepareRecentActivityInfo();
+        return OnGetTasks(GameManager::MergeTask->GetCurrentMergeTaskIds());
+    }
+
     if (const int saved = Album().scheduleID; saved > 0) {
         if (isStarted && season->scheduleID == saved) return;
         season = FindSeason(saved);
@@ -62,10 +68,6 @@ void CardCollectionManager::PrepareRecentActivityInfo() {
 
     isStarted = false;
     if (Level() < GameConfig::UnlockCardCollectionActivityPreviewLevel) return;
-    if (CardCollectionModel::Instance().ResumeSeason()) {
-        PrepareRecentActivityInfo();
-        return OnGetTasks(GameManager::MergeTask->GetCurrentMergeTaskIds());
-    }
     const CardCollectionScheduleData* due = FindDueSeason();
     if (std::exchange(season, due) != due) UpdateCardCollectSkin();
     if (!season || !CheckHaveAsset()) return;  // the next call tries again

@@ -13,6 +13,7 @@
 void AddBingo(Feature& bingo) {
     bingo.Table<DTWC26>();
     bingo.Model<WC26ActivityModel>();
+    bingo.OnLogin([](DateTime, DateTime) { WC26ActivityModel::Instance().ResumeSchedule(); });
     bingo.Classes<WC26FlipBingoMenu, WC26FlipBingoTutorial, WC26FlipBingoEndMenu,
                   WC26FlipBingoChestRewardPanel, WC26StagePackRewardMenu, WC26StagePackConfirmMenu,
                   WC26ActivityMapTopEntrance, WC26ActivityMergeBarUnit>();

@@ -10,6 +10,7 @@
 #include "framework/events/EventComponent.h"
 #include "player/PlayerDataComponent.h"
 #include "player/WrongClock.h"
+#include "player/saves/EndedSeason.h"
 #include "tables/GameConfig.h"
 
 namespace {
@@ -105,8 +106,18 @@ void WC26ActivityModel::EndSchedule() {
     FireStatusChangeEvents();
 }
 
+SeasonDays WC26ActivityModel::DaysOnRecord() const {
+    const WC26ActivitySchedule* own = Data.stage >= 0 ? Schedule() : nullptr;
+    return own ? SeasonDays{own->StartDayTimeStamp(), own->EndDayTimeStamp()} : SeasonDays();
+}
+
+void WC26ActivityModel::ResumeSchedule() {
+    if (EndedSeason::GiveBack(*this, DaysOnRecord())) FireStatusChangeEvents();
+}
+
 void WC26ActivityModel::ClearProgress() {
     ClaimWhatIsDue();
+    EndedSeason::Keep(*this, DaysOnRecord());
     const WC26ActivityModelData before = std::exchange(Data, {});
     Data.scheduleID = before.scheduleID;
     Data.dynamicScheduleStartDayTimestamp = before.dynamicScheduleStartDayTimestamp;

@@ -14,6 +14,7 @@
 #include "engine/base/Lists.h"
 #include "events/bingo/DTWC26.h"
 #include "player/saves/BaseModel.h"
+#include "player/saves/SeasonDays.h"
 #include "tables/ProductNameType.h"
 
 enum class WC26ActivityEventType { None, TokenCountChange, StatusChange, StagePackPurchaseChange };
@@ -77,6 +78,8 @@ public:
     void StartNewSchedule();
     // What the last flip has won is credited first, and queued for a reward panel.
     void EndSchedule();
+    // Goes on with today's schedule where only a wrong date had ended it.
+    void ResumeSchedule();
 
     bool ShouldShowMapTopEntrance();
     bool ShouldShowMergeBarUnit() const;
@@ -162,6 +165,7 @@ public:
 
 private:
     void Repair(WC26ActivityModelData& record) const override;
+    SeasonDays DaysOnRecord() const;
     void ClearProgress();
     void ClaimWhatIsDue();
     void FireStatusChangeEvents();

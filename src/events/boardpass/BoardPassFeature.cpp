@@ -21,6 +21,7 @@ void AddBoardPass(Feature& pass) {
         [](const MergeItemData&, const std::string&, bool) {
             SmallBoardPassModel::Instance().SetPaid(true);
         });
+    pass.OnLogin([](DateTime, DateTime) { SmallBoardPassModel::Instance().ResumePass(); });
     pass.OnMapPreparation(
         [](PendingWorks&) { SmallBoardPassModel::Instance().TryFixScheduleError20260316(); });
 }

@@ -20,9 +20,9 @@ bool SmallBoardPassSchedule::TargetActivityAvailable() const {
     return host && host->IsAvailable(targetActivitySchedule);
 }
 
-std::int64_t SmallBoardPassSchedule::TargetActivityEndTimestamp() const {
+SeasonDays SmallBoardPassSchedule::TargetActivityDays() const {
     const auto* host = SmallBoardPassTargetBehaviour::GetTarget(targetActivityName);
-    return host ? host->GetEndTimestamp(targetActivitySchedule) : 0;
+    return host ? host->GetDays(targetActivitySchedule) : SeasonDays();
 }
 
 int SmallBoardPassTask::PropID() const {

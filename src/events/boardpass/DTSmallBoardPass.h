@@ -9,6 +9,8 @@
 #include "engine/data/Fields.h"
 #include "tables/reading/LazyIndex.h"
 
+struct SeasonDays;
+
 struct SmallBoardPassSchedule {
     int scheduleID = 0;              // grows with time: an earlier one never starts
     std::string targetActivityName;  // the host, as its SmallBoardPassTargetBehaviour is called
@@ -19,7 +21,7 @@ struct SmallBoardPassSchedule {
 
     std::vector<int> TaskIDs() const;
     bool TargetActivityAvailable() const;
-    std::int64_t TargetActivityEndTimestamp() const;  // 0 without a host
+    SeasonDays TargetActivityDays() const;  // none without a host
 };
 
 struct SmallBoardPassTask {

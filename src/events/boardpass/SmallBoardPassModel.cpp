@@ -8,6 +8,7 @@
 #include "framework/events/EventComponent.h"
 #include "player/PlayerDataComponent.h"
 #include "player/WrongClock.h"
+#include "player/saves/EndedSeason.h"
 #include "rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
@@ -37,6 +38,11 @@ const SmallBoardPassTargetBehaviour* HostOf(const SmallBoardPassSchedule* schedu
                     : nullptr;
 }
 
+bool IsPaidAtTheEnd(const MergeItemData& item) {
+    const bool isItem = item.itemType == static_cast<int>(MergeItemDataType::Item);
+    return (isItem && item.itemID <= HighestCurrencyID) || item.IsMergeProp();
+}
+
 void Report(const char* event, int scheduleID, Json::Object parameters = {}) {
     const PlayerDataComponent& player = *GameManager::PlayerData;
     parameters.push_back({"PlayerLevel", player.GetAnimLevel()});
@@ -60,8 +66,12 @@ bool SmallBoardPassModel::IsHostAvailable() const {
     return GetSchedule() && GetSchedule()->TargetActivityAvailable();
 }
 
+SeasonDays SmallBoardPassModel::Days() const {
+    return GetSchedule() ? GetSchedule()->TargetActivityDays() : SeasonDays();
+}
+
 std::int64_t SmallBoardPassModel::GetEndTime() const {
-    return GetSchedule() ? GetSchedule()->TargetActivityEndTimestamp() : 0;
+    return Days().end;
 }
 
 void SmallBoardPassModel::SetPaid(bool paid) {
@@ -83,7 +93,12 @@ void SmallBoardPassModel::SetPoped() {
 void SmallBoardPassModel::TryStartInActivityBoard() {
     if (!IsEnded()) return;
     const auto* schedule = Table().GetCurrentAvailableSmallBoardPass();
-    if (!schedule || schedule->scheduleID == Data.recentScheduleID) return;
+    if (!schedule) return;
+    if (schedule->scheduleID == Data.recentScheduleID) {
+        // Its host runs again, so only a wrong date had ended it.
+        if (Data.paid && !IsEverythingTaken()) Change(Data.ended, false);
+        return;
+    }
     const bool wasWrongClock = WrongClock::HasOpened(GetEndTime());
     if (schedule->scheduleID > Data.recentScheduleID || wasWrongClock) StartActivity();
 }
@@ -92,6 +107,7 @@ void SmallBoardPassModel::TryStartInActivityBoard() {
 void SmallBoardPassModel::StartActivity() {
     const auto* schedule = Table().GetCurrentAvailableSmallBoardPass();
     if (!schedule) return;
+    if (Data.recentScheduleID > 0) EndedSeason::Keep(*this, Days());
     const auto [lowest, highest] = AdsModel::Instance().GetProductPriceTierByGroup(Products);
     const int version = AddSaturated(Data.rewardVersion, Data.paid ? 1 : 0);
     Data.rewardVersion = version < lowest ? lowest : std::min(version, highest);
@@ -99,6 +115,21 @@ void SmallBoardPassModel::StartActivity() {
     Data.paid = Data.ended = Data.poped = false;
     Data.lastPopupTimestamp = TimeUtil::GetRecentTimeStampInSeconds();
     BuildTasks(Data.rewardVersion);
+}
+
+void SmallBoardPassModel::ResumePass() {
+    EndedSeason::GiveBack(*this, Data.recentScheduleID > 0 ? Days() : SeasonDays());
+}
+
+// What is paid then is not paid again when the pass goes on after a wrong date.
+void SmallBoardPassModel::End() {
+    for (const PassTask& task : GetTasks()) {
+        SmallBoardPassTaskStatus& status = Data.taskStatusDic[task.row.taskID];
+        if (!task.IsComplete()) continue;
+        status.freeRewardClaimed |= IsPaidAtTheEnd(task.FreeReward());
+        status.paidRewardClaimed |= Data.paid && IsPaidAtTheEnd(task.PaidReward());
+    }
+    Change(Data.ended, true);
 }
 
 // What the player has done before counts at once.
@@ -196,10 +227,7 @@ std::vector<MergeItemData> SmallBoardPassModel::GetUnclaimedRewards() const {
 
 std::vector<MergeItemData> SmallBoardPassModel::GetRewardsPaidAtTheEnd() const {
     std::vector<MergeItemData> rewards = GetUnclaimedRewards();
-    std::erase_if(rewards, [](const MergeItemData& item) {
-        const bool isItem = item.itemType == static_cast<int>(MergeItemDataType::Item);
-        return !(isItem && item.itemID <= HighestCurrencyID) && !item.IsMergeProp();
-    });
+    std::erase_if(rewards, [](const MergeItemData& item) { return !IsPaidAtTheEnd(item); });
     return rewards;
 }
 

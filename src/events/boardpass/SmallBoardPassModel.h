@@ -8,6 +8,7 @@
 #include "engine/base/SlotMap.h"
 #include "events/boardpass/DTSmallBoardPass.h"
 #include "player/saves/BaseModel.h"
+#include "player/saves/SeasonDays.h"
 #include "tables/items/MergeItemData.h"
 
 enum class ProductNameType : std::int32_t;
@@ -62,7 +63,9 @@ public:
     // Starts the pass of the host that runs, unless one is running or that one has had its turn.
     void TryStartInActivityBoard();
     void StartActivity();
-    void End() { Change(Data.ended, true); }
+    void End();
+    // Goes on with the pass of today's host where only a wrong date had ended it.
+    void ResumePass();
 
     // A host has got a new prop, or its count has changed.
     void UpdateType1Tasks(const std::string& activityName, int activitySchedule);
@@ -85,6 +88,7 @@ public:
     void Debug_AddAllType1TaskPropToMergeBoard();
 
 private:
+    SeasonDays Days() const;  // of the host's run
     void BuildTasks(int rewardVersion);
     void UpdateTasks(int taskType, const std::string& activityName, int activitySchedule);
     int GuessShippedRewardVersion() const;

@@ -14,7 +14,7 @@ const SmallBoardPassTargetBehaviour* SmallBoardPassTargetBehaviour::GetTarget(
 
 bool SmallBoardPassTargetBehaviour::IsAvailable(int scheduleID) const {
     return scheduleID == CurrentScheduleID() && Active() &&
-           TimeUtil::GetRecentTimeStampInSeconds() <= GetEndTimestamp(scheduleID);
+           TimeUtil::GetRecentTimeStampInSeconds() <= GetDays(scheduleID).end;
 }
 
 std::optional<int> SmallBoardPassTargetBehaviour::TryGetTaskProgress(

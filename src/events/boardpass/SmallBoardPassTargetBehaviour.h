@@ -4,7 +4,7 @@
 //       .activityName = "FarmActivity",
 //       .isActivityActive = [] { return !Farm().Ended(); },
 //       .getCurrentScheduleID = [] { return Farm().ScheduleID(); },
-//       .getEndTimestamp = [](int scheduleID) { return ...; },
+//       .getDays = [](int scheduleID) { return ...; },
 //       .isPropCollected = [](int propID) { return Farm().PropIsCollected(propID); },
 //       .debugPropItemType = 17});
 //
@@ -17,6 +17,7 @@
 #include <optional>
 #include <string>
 
+#include "player/saves/SeasonDays.h"
 #include "plugins/CustomContentBehaviour.h"
 #include "plugins/Question.h"
 
@@ -26,7 +27,7 @@ struct PassHost {
     std::string activityName;
     Question<bool()> isActivityActive;
     Question<int()> getCurrentScheduleID;
-    Question<std::int64_t(int scheduleID)> getEndTimestamp;  // 0 without such a schedule
+    Question<SeasonDays(int scheduleID)> getDays;  // none without such a schedule
     Question<bool(int propID)> isPropCollected;
     int debugPropItemType = -1;
     // Only for a host that counts something, and the item that stands for the count.
@@ -42,7 +43,7 @@ public:
 
     bool Active() const override { return host.isActivityActive(); }
     int CurrentScheduleID() const { return host.getCurrentScheduleID(); }
-    std::int64_t GetEndTimestamp(int scheduleID) const { return host.getEndTimestamp(scheduleID); }
+    SeasonDays GetDays(int scheduleID) const { return host.getDays(scheduleID); }
     int Type2ItemID() const { return host.getType2ItemID ? host.getType2ItemID() : -1; }
     int DebugPropItemType() const { return host.debugPropItemType; }
     // The host is in that run, up to and with its last second.

@@ -5,6 +5,7 @@
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "player/PlayerDataComponent.h"
+#include "player/saves/EndedSeason.h"
 #include "rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 
@@ -42,7 +43,18 @@ void Challenge::BeginRecord(int scheduleID, int packID, int taskGroupID) {
     record.claimFlags = 0;
 }
 
+SeasonDays Challenge::DaysOnRecord() const {
+    return Record().scheduleID >= 1 ? SeasonDays{StartTime(), EndTime()} : SeasonDays();
+}
+
+void Challenge::ResumeSeason() {
+    if (!EndedSeason::GiveBack(Model(), DaysOnRecord())) return;
+    ClearCache();
+    TellStatus();
+}
+
 void Challenge::EndRecord() {
+    EndedSeason::Keep(Model(), DaysOnRecord());
     if (!Record().isBought) DecreaseContinuousBuyTimes();
     BeginRecord(-1, -1, 0);
 }
@@ -59,6 +71,8 @@ void Challenge::EndIfFromAhead() {
 
 void Challenge::PayAndEnd() {
     RewardManager::Instance().AddNeedGetReward(GetRewardNotClaimed(), traits.name);
+    for (const Milestone& each : Milestones())
+        if (each.IsClaimable()) Changed().claimFlags |= FlagOf(each.taskID);
     EndActivity();
 }
 

@@ -11,6 +11,7 @@
 #include "framework/events/CommonEventType.h"
 #include "framework/steps/ProcessType.h"
 #include "player/saves/BaseModel.h"
+#include "player/saves/SeasonDays.h"
 #include "tables/items/MergeItemData.h"
 #include "ui/GlobalMaskReason.h"
 
@@ -65,6 +66,8 @@ public:
     virtual void EndActivity() = 0;
     // Credits what is reached and unclaimed, for the next reward panel, and ends it.
     void PayAndEnd();
+    // Goes on with today's challenge where only a wrong date had ended it.
+    void ResumeSeason();
 
     // ---- Its milestones
 
@@ -98,9 +101,12 @@ protected:
     // is paid for waits for its time.
     void EndIfFromAhead();
     virtual ChallengeRecord& Changed() = 0;  // the record, marked for saving
+    virtual SavedModel& Model() const = 0;
+    virtual void ClearCache() = 0;
     bool IsUnlocked() const;
     // From 0: players who have never taken an offer, then by their streak.
     int ChooseTier() const;
+    SeasonDays DaysOnRecord() const;
     void BeginRecord(int scheduleID, int packID, int taskGroupID);
     void EndRecord();
     void TellStatus() const;

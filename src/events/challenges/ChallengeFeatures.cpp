@@ -9,6 +9,7 @@ void AddEnergyChallenge(Feature& challenge) {
     using Manager = EnergyChallengeManager;
     challenge.Table<DTEnergyChallenge>();
     challenge.Model<EnergyChallengeModel>();
+    challenge.OnLogin([](DateTime, DateTime) { Manager::Instance().ResumeSeason(); });
     challenge.Classes<EnergyChallengeEntrance, EnergyChallengePopUpMenu, EnergyChallengeProp,
                       EnergyChallengeBuyMenu, EnergyChallengeRewardUnclaimedMenu,
                       EnergyChallengeLastChanceMenu>();
@@ -29,6 +30,7 @@ void AddPackChallenge(Feature& challenge) {
     using Manager = PackChallengeManager;
     challenge.Table<DTPackChallenge>();
     challenge.Model<PackChallengeModel>();
+    challenge.OnLogin([](DateTime, DateTime) { Manager::Instance().ResumeSeason(); });
     challenge.Classes<PackChallengeEntrance, PackChallengePopUpMenu, PackChallengeProp,
                       PackChallengeBuyMenu, PackChallengeRewardUnclaimedMenu,
                       PackChallengeLastChanceMenu>();

@@ -39,7 +39,7 @@ public:
     bool CheckActivityEnd() const override;
     void EndActivity() override;
     static int CalculateCDDaysAccordingToIAPGroupCode(int code);
-    void ClearCache() { recentScheduleInfo = nullptr; }
+    void ClearCache() override { recentScheduleInfo = nullptr; }
 
     // Counts coins, and with `useAltMode` the masters' points.
     void UpdateTask(TaskPassTaskType type, int count, bool useAltMode);
@@ -60,6 +60,7 @@ public:
 
 private:
     EnergyChallengeModelData& Changed() override;
+    SavedModel& Model() const override { return EnergyChallengeModel::Instance(); }
     std::int64_t StartTime() const override { return Record().dynamicScheduleStartTimeStamp; }
     bool IsResting() const;
     void PrepareRecentActivityInfo();

@@ -34,7 +34,7 @@ public:
     bool CheckActivityEnd() const override;
     void EndActivity() override;
     void TryFixStaleScheduleAfterUnifiedScheduleTable();
-    void ClearCache() { recentScheduleInfo = nullptr; }
+    void ClearCache() override { recentScheduleInfo = nullptr; }
     bool NeedPopUp();
 
     void CountCard(int star);
@@ -45,6 +45,7 @@ public:
 
 private:
     PackChallengeModelData& Changed() override;
+    SavedModel& Model() const override { return PackChallengeModel::Instance(); }
     std::int64_t StartTime() const override;
     void PrepareRecentActivityInfo();
     void OnCardNumChange(const CardNumChangeEventArgs& event);

@@ -58,9 +58,9 @@ public:
     const EventSchedule* Schedule() const override;
     const EventSchedule* CurrentSchedule(bool previewIncluded) const override;
     void StartActivity() override;
-    // A run that the player has had does not start again.
+    // No earlier run than the last one. That one begins anew if a wrong date had ended it.
     bool MayStart(const EventSchedule& schedule) const override {
-        return schedule.scheduleID > Data.recentScheduleID;
+        return schedule.scheduleID >= Data.recentScheduleID;
     }
     void EndActivity();
     Rewards GetAllUnClaimedRewards() const override;

@@ -61,10 +61,7 @@ PassHost AsPassHost() {
     return {.activityName = ExcavationActivityModel::PassHostName,
             .isActivityActive = [] { return !Model().Ended(); },
             .getCurrentScheduleID = [] { return Model().ScheduleID(); },
-            .getEndTimestamp = [](int id) -> std::int64_t {
-                const EventSchedule* schedule = Model().DataTable().GetSchedule(id);
-                return schedule ? schedule->EndDayTimeStamp() : 0;
-            },
+            .getDays = [](int id) { return SeasonDays::Of(Model().DataTable().GetSchedule(id)); },
             .isPropCollected = [](int propID) { return Model().PropIsCollected(propID); },
             .getType2Progress = [] { return Model().Data.recordedPickaxeUsedNum; },
             .getType2ItemID = [] { return Model().Schedule() ? Model().Pickaxes(1).itemID : -1; }};

@@ -59,7 +59,7 @@ void GetCustomContentBehaviour(CustomContentBehaviourCollection& content) {
         PassHost{.activityName = GateboardActivityManager::PassHostName,
                  .isActivityActive = [] { return true; },
                  .getCurrentScheduleID = [] { return Event().ActivityID(); },
-                 .getEndTimestamp = [](int activityID) { return Event().EndTimeOf(activityID); },
+                 .getDays = [](int activityID) { return Event().DaysOf(activityID); },
                  .isPropCollected = [](int propID) { return Event().PropEverGet(propID); },
                  .debugPropItemType = static_cast<int>(MergeItemDataType::GateBoardProp)});
     EditionPlugins::AddMapEntrance(content, Event(), "GateboardActivityEntrance");

@@ -73,9 +73,8 @@ int Manager::ActivityID() const {
     return data.activityID;
 }
 
-std::int64_t Manager::EndTimeOf(int activityID) const {
-    const EditionRow* edition = FindRow(activityID);
-    return edition ? edition->EndMomentTimeStamp() : 0;
+SeasonDays Manager::DaysOf(int activityID) const {
+    return SeasonDays::Of(FindRow(activityID));
 }
 
 void Manager::OnStart(const EditionRow& edition) {

@@ -9,6 +9,7 @@
 
 struct GateboardActivityInfo;
 struct GateboardActivityModelData;
+struct SeasonDays;
 
 class GateboardActivityManager : public EditionManager,
                                  public CollectingEvent,
@@ -20,7 +21,7 @@ public:
     // The current or the recorded edition; null without one.
     const GateboardActivityInfo* Edition() const;
     int ActivityID() const;
-    std::int64_t EndTimeOf(int activityID) const;  // 0 for an unknown edition
+    SeasonDays DaysOf(int activityID) const;  // none for an unknown edition
 
     // ---- Waiting items: props of the chain, and after a gate whatever lay on the board
     // True when the spend earned a prop; never more than one.

@@ -97,9 +97,7 @@ bool SevenDayChallengeManager::ShowEntrance() {
 void SevenDayChallengeManager::CheckActivityOpen() {
     if (!IsUnlocked() || Model().Data.scheduleID >= 1) return;
     const SevenDayChallengeSchedule* current = Table().GetNowSchedule();
-    if (!current) return;
-    if (Model().Data.highestFinishedScheduleID < current->ID) return StartActivity(*current);
-    Model().ResumeActivity(*current);
+    if (current && Model().Data.highestFinishedScheduleID < current->ID) StartActivity(*current);
 }
 
 void SevenDayChallengeManager::StartActivity(const SevenDayChallengeSchedule& schedule) {

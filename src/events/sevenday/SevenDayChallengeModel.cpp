@@ -7,10 +7,6 @@
 #include "player/WrongClock.h"
 #include "player/saves/EndedSeason.h"
 
-namespace {
-constexpr const char* EndedWeek = "SevenDayChallenge";
-}  // namespace
-
 void SevenDayChallengeTaskProgressData::ChangeToAltMode(int newCondition) {
     taskProgress =
         condition > 0 ? static_cast<int>(std::int64_t{newCondition} * taskProgress / condition) : 0;
@@ -50,15 +46,15 @@ void SevenDayChallengeModel::EndActivity() {
     if (WrongClock::HasOpened(week)) {  // it comes again
         RestoreStreak();
     } else if (week) {
-        if (week->EndMomentTimeStamp() < TimeUtil::GetRecentTimeStampInSeconds())
-            EndedSeason::Keep(EndedWeek, Data);
+        EndedSeason::Keep(*this, SeasonDays::Of(week));
         Data.highestFinishedScheduleID = std::max(Data.highestFinishedScheduleID, Data.scheduleID);
     }
     Change(Data.scheduleID, -1);
 }
 
 void SevenDayChallengeModel::RestoreStreak() {
-    const auto last = EndedSeason::Find<SevenDayChallengeModelData>(EndedWeek);
+    const auto last = EndedSeason::Read<SevenDayChallengeModelData>(
+        EndedSeasonModel::Instance().GetLatest(TypeName()));
     if (Data.gotStarThisSchedule || !last || last->scheduleID != Data.highestFinishedScheduleID)
         return;
     Data.gotStarThisSchedule = last->gotStarThisSchedule;
@@ -66,11 +62,10 @@ void SevenDayChallengeModel::RestoreStreak() {
     Data.havelostStarNeedToAnim = last->havelostStarNeedToAnim;
 }
 
-void SevenDayChallengeModel::ResumeActivity(const SevenDayChallengeSchedule& schedule) {
-    const auto ended = EndedSeason::Find<SevenDayChallengeModelData>(EndedWeek);
-    if (!ended || ended->scheduleID != schedule.ID) return;
-    Data = *ended;
-    SaveToLocal();
+void SevenDayChallengeModel::ResumeActivity() {
+    EndedSeason::GiveBack(
+        *this,
+        SeasonDays::Of(TableOrEmpty<DTSevenDayChallenge>().GetScheduleData(Data.scheduleID)));
 }
 
 std::vector<SevenDayChallengeModel::Task> SevenDayChallengeModel::UpdateProgress(int taskType,

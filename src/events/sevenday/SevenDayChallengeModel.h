@@ -55,8 +55,8 @@ public:
     void StartActivity(const SevenDayChallengeSchedule& schedule, int infoID,
                        const std::vector<const SevenDayChallengeInfo*>& tasks);
     void EndActivity();
-    // Goes on with this week if a clock that was ahead has ended it.
-    void ResumeActivity(const SevenDayChallengeSchedule& schedule);
+    // Goes on with today's week where only a wrong date had ended it.
+    void ResumeActivity();
 
     // Gives the tasks that this count has finished.
     std::vector<Task> UpdateProgress(int taskType, int count);

@@ -87,6 +87,7 @@ void AddSevenDay(Feature& chores) {
                    });
     chores.OnQuestProgress(
         [](TaskPassTaskType type, int count) { Manager().UpdateTask(type, count); });
+    chores.OnLogin([](DateTime, DateTime) { SevenDayChallengeModel::Instance().ResumeActivity(); });
     chores.OnScheduleRepair([] { Manager().TryFixStaleScheduleAfterUnifiedScheduleTable(); });
     chores.OnNewDay([] {
         Manager().OnNewDay();

@@ -61,6 +61,7 @@ bool LotteryWheelV2Logic::Start(const LotteryWheelV2Schedule& schedule, int conf
     if (!CanStartNextPeriod(now) || !DTLotteryWheelV2::Get().GetConfig(configID)) return false;
 
     ConvertCurrency();  // where the farewell had no room among the map's popups
+    model.KeepPeriod();
     LotteryWheelV2ModelData fresh;
     fresh.scheduleID = schedule.scheduleID;
     fresh.configID = configID;

@@ -15,6 +15,7 @@
 #include "framework/events/GameEvents.h"
 #include "player/PlayerDataComponent.h"
 #include "player/WrongClock.h"
+#include "player/saves/EndedSeason.h"
 #include "player/saves/RepairBounds.h"
 #include "plugins/DynamicAtlasManager.h"
 #include "tables/reading/DayWindow.h"
@@ -98,7 +99,22 @@ void LotteryWheelV2Model::EndPeriodOfAWrongClock() {
     if (!HasCurrent() || !WrongClock::HasOpened(Data.startTimestamp)) return;
     Data.ended = true;
     logic.ConvertCurrency();
+    KeepPeriod();
     Data = {};
+    Notify();
+}
+
+void LotteryWheelV2Model::KeepPeriod() const {
+    EndedSeason::Keep(*this, {Data.startTimestamp, Data.endTimestamp});
+}
+
+void LotteryWheelV2Model::ResumePeriod() {
+    const bool isBack = EndedSeason::GiveBack(*this, {Data.startTimestamp, Data.endTimestamp});
+    const bool endedTooEarly =
+        Data.ended && SeasonDays{Data.startTimestamp, Data.endTimestamp}.HoldNow();
+    if (!isBack && !endedTooEarly) return;
+    Data.ended = Data.endPopupShown = Data.lastChanceExpired = false;
+    Data.lastChancePopupShown = Data.shopLastChancePopupShown = false;
     Notify();
 }
 

@@ -55,6 +55,10 @@ public:
     std::vector<MergeItemData> GetLeftoverRewards() const { return logic.LeftoverRewards(); }
     void ConvertRemainingCurrency();
     void EndPeriodOfAWrongClock();
+    // Goes on with today's period where only a wrong date had ended it.
+    void ResumePeriod();
+    // Before another one begins.
+    void KeepPeriod() const;
 
     // ---- The wheel
     int SpinCost() const;  // 0 without a config

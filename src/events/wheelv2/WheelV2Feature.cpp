@@ -48,6 +48,7 @@ void AddWheelV2(Feature& wheel) {
                   LotteryWheelV2Tutorial, LotteryWheelV2ProbabilityPanel,
                   LotteryWheelV2TicketFlyReward, LotteryWheelV2TicketPanelFlyReward>();
     wheel.Implements<WheelSkin, CarouselSkin>();
+    wheel.OnLogin([](DateTime, DateTime) { LotteryWheelV2Model::Instance().ResumePeriod(); });
     wheel.OnScheduleRepair([] { LotteryWheelV2Model::Instance().EndPeriodOfAWrongClock(); });
     wheel.Behaviours(LotteryWheelV2Behaviours::GetCustomContentBehaviour);
     LotteryWheelV2Guide::AddSteps();

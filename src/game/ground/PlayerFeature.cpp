@@ -20,6 +20,7 @@
 #include "player/profile/CommonModel.h"
 #include "player/profile/DTUserPortrait.h"
 #include "player/profile/DateModel.h"
+#include "player/saves/EndedSeason.h"
 #include "plugins/Feature.h"
 #include "rewards/RewardManager.h"
 #include "rewards/RewardMenu.h"
@@ -59,6 +60,7 @@ void AddPlayer(Feature& player) {
     player.Model<ItemModel>();
     player.Model<GuideModel>();
     player.Model<DataOverriderModel>();
+    player.Model<EndedSeasonModel>();
     player.Classes<MergeNoEnergyMenu, RewardMenu, UnclaimedRewardPanel, HeadPortraitPanel>();
     player.Implements<BehaviourRecords, PlayerBehaviorModel>();
     player.Implements<CloudSaveFront, FirebaseServiceUtil>();

@@ -100,6 +100,7 @@ public:
     // ---- Task pass: the day's quests are drawn first where they are still missing
 
     bool CheckTaskPassShouldOpen();  // opens it if it is time; whether it did
+    void ResumeTaskPass();           // where only a wrong date had ended it
     bool
     CheckNeedToPopPurchase();  // the pass is to be offered again, two levels after the last time
     int GetTaskPassRewardGroupID();

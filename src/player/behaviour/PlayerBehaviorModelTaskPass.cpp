@@ -26,6 +26,10 @@ bool PlayerBehaviorModel::CheckTaskPassShouldOpen() {
     return opened;
 }
 
+void PlayerBehaviorModel::ResumeTaskPass() {
+    if (Data.TaskPassData.Resume()) SaveToLocal();
+}
+
 bool PlayerBehaviorModel::CheckNeedToPopPurchase() {
     PlayerTaskPassData& pass = Data.TaskPassData;
     if (pass.taskPassAnimLevel < pass.taskPassPopPurchaseLevel + 2) return false;
@@ -63,7 +67,7 @@ int PlayerBehaviorModel::GetTaskIDProgress(int taskID) {
 bool PlayerBehaviorModel::GetTaskPassShouldEnd() const {
     const PlayerTaskPassData& pass = Data.TaskPassData;
     return pass.isOpen && (pass.endTimeStampInSecond < TimeUtil::GetRecentTimeStampInSeconds() ||
-                           WrongClock::HasOpened(pass.startTimeStampInSecond));
+                           WrongClock::HasOpened(pass.DaysOnRecord().begin));
 }
 
 void PlayerBehaviorModel::AddTaskPassPoint(int points) {

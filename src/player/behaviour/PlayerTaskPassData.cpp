@@ -94,8 +94,8 @@ bool PlayerTaskPassData::CheckShouldOpen() {
     const std::int64_t now = Now();
     const auto* periods = TableOf<DTTaskPassPeriod>();
     const auto* period = periods ? periods->GetNowTaskPassPeriod() : nullptr;
-    if (period && Resume(*period)) return true;
-    if (recentTaskPassIndex > 0 && endTimeStampInSecond < now) EndedSeason::Keep(EndedPass, *this);
+    if (recentTaskPassIndex > 0)
+        EndedSeasonModel::Instance().Keep(EndedPass, DaysOnRecord(), EndedSeason::Write(*this));
     if (period) {
         taskPassPeriodID = period->periodID;
         endTimeStampInSecond = period->EndMomentTimeStamp();
@@ -115,15 +115,25 @@ bool PlayerTaskPassData::CheckShouldOpen() {
     return true;
 }
 
-// A clock that was ahead may have ended this period's pass. All that it owed was paid then.
-bool PlayerTaskPassData::Resume(const TaskPassPeriodData& period) {
-    const auto ended = EndedSeason::Find<PlayerTaskPassData>(EndedPass);
-    if (!ended || ended->taskPassPeriodID != period.periodID ||
-        ended->endTimeStampInSecond <= Now())
-        return false;
-    *this = *ended;
+SeasonDays PlayerTaskPassData::DaysOnRecord() const {
+    const auto* periods = TableOf<DTTaskPassPeriod>();
+    const auto* own = periods ? periods->GetTaskPassPeriodData(taskPassPeriodID) : nullptr;
+    return {own ? own->StartMomentTimeStamp() : startTimeStampInSecond, endTimeStampInSecond};
+}
+
+bool PlayerTaskPassData::Resume() {
+    if (DaysOnRecord().HoldNow()) {
+        if (isOpen) return false;
+    } else {
+        EndedSeasonModel& seasons = EndedSeasonModel::Instance();
+        const auto todays = EndedSeason::Read<PlayerTaskPassData>(seasons.TakeTodays(EndedPass));
+        if (!todays) return false;
+        seasons.Keep(EndedPass, DaysOnRecord(), EndedSeason::Write(*this));
+        *this = *todays;
+        Repair();
+    }
     isOpen = true;
-    ForgetQuests();
+    ForgetQuests();  // all that it owed was paid as it ended
     DailyRefresh();
     TaskPassFront::Get().UpdateTaskPassChangeSkin();
     return true;

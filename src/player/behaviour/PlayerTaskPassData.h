@@ -7,6 +7,7 @@
 
 #include "player/behaviour/PlayerDataBase.h"
 #include "player/behaviour/taskpass/DTTaskPassPeriod.h"
+#include "player/saves/SeasonDays.h"
 
 struct PlayerTaskPassData : PlayerDataBase {
     int taskPassPeriodID = 0;
@@ -50,13 +51,15 @@ struct PlayerTaskPassData : PlayerDataBase {
     const TaskPassPeriodData* GetCurrentPeriod() const;
     // Opens a pass if it is time for one; whether it did.
     bool CheckShouldOpen();
+    // Goes on with today's pass where only a wrong date had ended it; whether it did.
+    bool Resume();
+    SeasonDays DaysOnRecord() const;  // from the period's first day on, also when it began later
     // Draws the quests of an open pass if that is still to be done; whether it did.
     bool CheckDataNeedRefresh();
     // Turns points of the old kind into new ones, once.
     void TrySyncTaskPassPoint();
 
 private:
-    bool Resume(const TaskPassPeriodData& period);  // whether it did
     void OpenTaskPass();
     void ForgetQuests();
     void DailyRefresh();

@@ -17,6 +17,9 @@ public:
     // Uploads the save as the player puts the game aside, since the next visit may be on another
     // device. Asks nothing, and nobody waits for it.
     virtual void SyncBeforeLeaving() {}
+    // The player is back, and may have played on another device meanwhile: asks on the map which save
+    // counts, before one grows that must go.
+    virtual void SyncAfterAbsence() {}
     // Whether the cloud's copy is gone.
     virtual void DeleteCopy(Action<bool> answer) { answer(false); }
 };

@@ -249,10 +249,11 @@ TEST_F(CloudSaveTest, ACopyThatTheServerLostIsUploadedAgain) {
 
 TEST_F(CloudSaveTest, ANightsSleepIsFollowedByOneSync) {
     ASSERT_TRUE(Upload());
-    const int writes = script.CountOf("documents.Write");
+    const int reads = script.CountOf("documents.Read"), writes = script.CountOf("documents.Write");
     game->Sleep(10 * 3600);
     game->Pass(5);
-    EXPECT_EQ(script.CountOf("documents.Write"), writes + 2) << "one as the device fell asleep";
+    EXPECT_EQ(script.CountOf("documents.Read"), reads + 1);
+    EXPECT_EQ(script.CountOf("documents.Write"), writes + 1) << "as the device fell asleep";
 }
 
 TEST_F(CloudSaveTest, WhoPutsTheGameAsideFindsItAllOnAnotherDevice) {
@@ -425,6 +426,18 @@ TEST_F(CloudSaveOnMap, ASaveThatComesBetweenComparingAndUploadingIsNotOverwritte
     Choose(Panel().localDataItem);
     EXPECT_EQ(CloudCoins(), Player().GetCoinNum());
     EXPECT_EQ(GameRun::OpenStep(), "");
+}
+
+TEST_F(CloudSaveOnMap, WhoHasPlayedElsewhereMeanwhileIsAskedOnComingBack) {
+    ExpectError("SaveToService is Fail: the test wants it");
+    ASSERT_TRUE(Upload());
+    AnotherDeviceUploads(700);
+    script.Fail("documents.Write");  // or the refusal would tell
+    game->Sleep(300);
+    script.Succeed("documents.Write");
+    game->Pass(3);
+    ASSERT_TRUE(IsAsked());
+    Choose(Panel().serverDataItem);
 }
 
 TEST_F(CloudSaveOnMap, ATakenSaveBeginsAtTheLaunch) {

@@ -47,7 +47,10 @@ struct BoardPass : PlayTest {
             PassHost{.activityName = "Fair",
                      .isActivityActive = [] { return true; },
                      .getCurrentScheduleID = [] { return fair.run; },
-                     .getEndTimestamp = [](int) { return fair.end; },
+                     .getDays =
+                         [](int) {
+                             return SeasonDays{fair.end - 20'000, fair.end};
+                         },
                      .isPropCollected = [](int) { return fair.hasBread; },
                      .getType2Progress = [] { return fair.count; },
                      .getType2ItemID = [] { return MergeItemData::ENERGY_ID; }});

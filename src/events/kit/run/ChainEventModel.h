@@ -38,7 +38,7 @@ public:
     bool Ended() const override { return data.ended || data.recentScheduleID < 1; }
     bool IsPlayable() const override { return ActivityIsNowOpen(); }
     bool MayStart(const EventSchedule& schedule) const override {
-        return schedule.scheduleID > data.recentScheduleID;
+        return schedule.scheduleID >= data.recentScheduleID;
     }
     int CurrentTopRow() const override;
     void SetCurrentTopRow(int) override {}

@@ -31,8 +31,8 @@ bool IsPreviewDue(const EventRun& run) {
            TimeUtil::GetRecentTimeStampInSeconds() < coming->StartDayTimeStamp();
 }
 
-// Starts the run, also on a visit on which its popup cannot be shown. What a wrong clock has
-// begun is settled first, since it would keep this run away.
+// Starts the run, also on a visit on which its popup cannot be shown, and anew when a wrong date had
+// ended it. What a wrong clock has begun is settled first, since it would keep this run away.
 bool StartAndAnnounce(EventRun& run) {
     const EventSchedule* current = run.CurrentSchedule(false);
     if (!EventOnMap::PlayerMayTakePart() || !current) return false;
@@ -41,7 +41,7 @@ bool StartAndAnnounce(EventRun& run) {
         run.Forget();
     }
     if (run.GetStartPanelPoped()) return false;
-    if (run.ScheduleID() < current->scheduleID) run.StartActivity();
+    if (run.ScheduleID() <= current->scheduleID) run.StartActivity();
     return run.ActivityIsNowOpen();
 }
 

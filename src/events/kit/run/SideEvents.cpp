@@ -51,10 +51,9 @@ void SideEvents::Add(CustomContentBehaviourCollection& content, BoardEventModel&
         PassHost{.activityName = model.Traits().Named(),
                  .isActivityActive = [event] { return !event->Ended(); },
                  .getCurrentScheduleID = [event] { return event->ScheduleID(); },
-                 .getEndTimestamp =
+                 .getDays =
                      [event](int scheduleID) {
-                         const EventSchedule* schedule = event->Table().GetSchedule(scheduleID);
-                         return schedule ? schedule->EndDayTimeStamp() : 0;
+                         return SeasonDays::Of(event->Table().GetSchedule(scheduleID));
                      },
                  .isPropCollected = [event](int propID) { return event->PropIsCollected(propID); },
                  .debugPropItemType = static_cast<int>(model.Traits().propType)});

@@ -17,6 +17,7 @@
 #include "offers/passes/task/screens/TaskPassWidgets.h"
 #include "player/PlayerDataComponent.h"
 #include "player/TaskPassTaskType.h"
+#include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/behaviour/PlayerTaskPassData.h"
 #include "player/fronts/TaskPassFront.h"
 #include "plugins/Feature.h"
@@ -61,6 +62,7 @@ void AddTaskPass(Feature& pass) {
     pass.Implements<TaskPassFront, TaskPassManager>();
     pass.Implements<TaskPassOnMap, TaskPassSteps>();
     pass.Behaviours(TaskPassBehaviours::GetCustomContentBehaviour, "barUnit");
+    pass.OnLogin([](DateTime, DateTime) { PlayerBehaviorModel::Instance().ResumeTaskPass(); });
     pass.OnMapPreparation([](PendingWorks&) { TaskPassManager::Instance().Init(); });
     pass.OnSaveLoaded([] { TaskPassManager::Instance().OnReset(); });
     pass.OnQuestProgress([](TaskPassTaskType type, int count) {
