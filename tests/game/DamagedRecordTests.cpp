@@ -86,6 +86,7 @@ TEST_F(DamagedRecord, AGeneratorThatIsLostWithItsSquareComesBackOnce) {
 TEST_F(DamagedRecord, AGeneratorThatIsLackingComesWithTheOrderThatNeedsIt) {
     constexpr int Juicer = 100293, WaveBefore = 60;
     visitor.BecomePlayer(34, WaveBefore);
+    Preferences::SetText("Damaged." + MergeModel::Instance().MemoryPackPrefName(), "kept aside");
     visitor.GoToBoard();
     const auto wave = [] { return GameManager::PlayerData->GetOrderSingleWaveRewardIndex(); };
     while (wave() == WaveBefore) {

@@ -138,5 +138,5 @@ void ReplaceLostGenerators() {
 }
 
 void ReplaceGeneratorsOfOrders() {
-    if (HasTables()) Workshop().ProvideForOrders();
+    if (HasTables() && MergeModel::Instance().WasEverDamaged()) Workshop().ProvideForOrders();
 }

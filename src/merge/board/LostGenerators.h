@@ -6,5 +6,6 @@
 // one known; and whatever the open orders cannot be served without. The main board must be the live
 // one.
 void ReplaceLostGenerators();
-// Only the latter, for orders that come while the player is on the board.
+// Only the latter, for orders that come while the player is on the board. A save that was never
+// damaged lacks nothing: there, what an order needs may still be on its way.
 void ReplaceGeneratorsOfOrders();
