@@ -219,7 +219,8 @@ void PropsIngrediantManager::DebugLogIngredientCachesForDebugger() {
     Log::Write(GameFrameworkLogLevel::Debug, text);
 }
 
-void PropsIngrediantManager::TestPrintRes() const {
+void PropsIngrediantManager::TestPrintRes() {
+    FindKeyProps();
     const auto byName = [](auto& entry) {
         const MergePropData* prop = Production::FindProp(entry.first);
         const std::string name = prop ? GameManager::Localization->GetString(prop->PropName)

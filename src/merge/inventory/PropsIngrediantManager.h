@@ -43,7 +43,7 @@ public:
     bool SkipWater(int propID) const;
     void DebugLogIngredientCachesForDebugger();
     // Writes what the orders lack, and what is left beside them, by name into the log.
-    void TestPrintRes() const;
+    void TestPrintRes();
 
     // ---- Orders
 
