@@ -23,8 +23,7 @@ struct CardCollectionModelData : BaseModelData {
     SlotMap<int, Vector2Int> cardIDToInfoDictionary;
     std::vector<int> groupRewardIsClaimedList;
     bool finalRewardIsClaimed = false;
-    SlotMap<int, int>
-        taskID2StarNumDic;  // the star of an order's pack; stays from season to season
+    SlotMap<int, int> taskID2StarNumDic;  // the star of an order's pack; outlives a season
     std::vector<int> everFinishedScheduleIDList;
     // Jokers of these stars, each as the moment at which it expires, the earliest first.
     std::vector<std::int64_t> star3JokerCardList, star4JokerCardList, star5JokerCardList;
