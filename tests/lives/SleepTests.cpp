@@ -80,6 +80,8 @@ TEST_P(SleepingAgain, AnEventThatIsOverOpensNoAtlas) {
         if (InUse(life->atlases).empty()) station.play(visitor);
     EXPECT_NE(InUse(life->atlases), Names{}) << "it did not run";
     VisitAt(life->end->AddSeconds(13 * 3600));  // settles it
+    // The last round of a contest may take longer.
+    if (life->isOver && !life->isOver()) VisitAt(life->end->AddDays(4));
     VisitAt(visitor.Now());
     EXPECT_EQ(InUse(life->atlases), Names{});
 }

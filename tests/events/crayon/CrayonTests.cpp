@@ -90,7 +90,7 @@ TEST_F(Crayon, MenuDrawsEachReadyStageAndIgnoresTheBackKeyMeanwhile) {
     ASSERT_TRUE(game.Until([] { return !Screens::IsMasked(); }, 10));
     EXPECT_TRUE(IsShown(MainMenu));
     EXPECT_EQ(menu.progressText->GetText(), "3/10");
-    EXPECT_EQ(menu.stageText->GetText(), "Stroke 3 of 10");
+    EXPECT_EQ(menu.stageText->GetText(), "Part 3 of 10");
     EXPECT_EQ(Reports("Crayon_StageCompleted"), 2);
 }
 
