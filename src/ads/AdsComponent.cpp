@@ -32,6 +32,11 @@ void AdsComponent::SetDebugHighPrioType(HighPrioType kind) {
     debugUnit->LoadAd();
 }
 
+std::string AdsComponent::DEBUG_GETAdsState() const {
+    if (!isInit) return "";
+    return unit ? unit->GetAdUnitState() : "rewardAdUnit == null";
+}
+
 bool AdsComponent::ShowRewardedAd(const std::string& rewardType) {
     if (!isInitComplete || !unit) return false;
     RewardAdUnit& next = NextUnit();

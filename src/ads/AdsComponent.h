@@ -38,6 +38,7 @@ public:
     using HighPrioType = std::optional<RewardAdUnit::Kind>;
     void SetDebugHighPrioType(HighPrioType kind);
     HighPrioType DebugHighPrioType() const { return debugHighPrioType; }
+    std::string DEBUG_GETAdsState() const;  // empty before the start
 
     void TakeSlot() override { GameManager::Take(GameManager::Ads, this); }
     void EachFrame() override;

@@ -113,6 +113,13 @@ bool RewardAdUnit::IsLoaded() {
     return isLoad && !isShowing && client->IsReady(CurAdsId());
 }
 
+std::string RewardAdUnit::GetAdUnitState() {
+    if (!client->IsStarted()) return "Not Initialized";
+    if (!isLoad) return "IsLoad == false";
+    return Format("IsLoaded() = {0} \nisLoad = {1} \nIsReady() = {2}", IsLoaded(), isLoad,
+                  client->IsReady(CurAdsId()));
+}
+
 // ---- Showing
 
 bool RewardAdUnit::Show(const std::string& rewardType) {

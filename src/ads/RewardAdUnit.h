@@ -35,7 +35,9 @@ public:
     double GetPrice() const { return adsPrice; }
     double GetNextPrice() const { return nextPrice; }
 
-    // For the developer console: the next ad that is loaded counts as worth so much.
+    // For the developer console.
+    std::string GetAdUnitState();
+    // The next ad that is loaded counts as worth so much.
     static inline float debug_ForceNextPrice[2] = {-1, -1};  // by Kind
 
 private:

@@ -46,6 +46,18 @@ TEST_F(ToolboxTest, ARectangleReachesDownToAPointOfATallScreen) {
     }
 }
 
+TEST_F(ToolboxTest, FindsWhatThePlayerTouches) {
+    auto& below = SceneObject::Create("below").Add<Image>().GetObject();
+    auto& above = SceneObject::Create("above").Add<Image>().GetObject();
+    const auto& lower = below.Add<SetDelayTime>();
+    const Vector2 middle = Screen::FromWorld({0, 0}), beside = Screen::FromWorld({400, 0});
+    EXPECT_EQ(ScreenPositionUtil::RaycastFindClick<SetDelayTime>(middle), nullptr);
+    EXPECT_EQ(ScreenPositionUtil::RaycastFindClickMul<SetDelayTime>(middle), &lower);
+    EXPECT_EQ(ScreenPositionUtil::RaycastFindClickMul<SetDelayTime>(beside), nullptr);
+    const auto& upper = above.Add<SetDelayTime>();
+    EXPECT_EQ(ScreenPositionUtil::RaycastFindClick<SetDelayTime>(middle), &upper);
+}
+
 TEST_F(ToolboxTest, AnAdaptedObjectKeepsItsRelativePlace) {
     grid.GetTransform().SetSize({400, 200});
     auto& slot = SceneObject::Create("slot", &grid);

@@ -1,6 +1,7 @@
 #include "engine/draw/Image.h"
 #include "engine/draw/Pictures.h"
 #include "engine/frame/Screen.h"
+#include "engine/motion/Skeleton.h"
 #include "engine/scene/Scene.h"
 #include "map/MapDecorationBGPanel.h"
 #include "map/MapTopPanelManager.h"
@@ -14,6 +15,7 @@
 #include "map/village/DecorationPanel.h"
 #include "map/village/DecorationViewPanel.h"
 #include "tests/harness/EagerPlayer.h"
+#include "tests/harness/ExpectedErrors.h"
 #include "tests/harness/GiveTable.h"
 #include "tests/harness/MainBoard.h"
 #include "tests/harness/MissingContent.h"
@@ -162,6 +164,19 @@ TEST_F(DecorationTest, EachKindOfChangeEndsAndALinkedStepWithoutAPictureKeepsIts
     }
     EXPECT_EQ(Model().GetTargetDecorationType(1001), DecorationState::ChangedAgain);
     EXPECT_EQ(Area().FindObject(0)->GetShownVariant(), "Area1_1_1");
+}
+
+TEST_F(DecorationTest, ACharacterActsItsChangeAndRestsAgain) {
+    DecorationObject& object = *Area().FindObject(0);
+    object.upgradeEffect = DecorationObjectUpgradeEffectType::CharacterSkeletonStyle_DisableEnable;
+    SceneObject* shown = Scene::Find(object.GetShownVariant());
+    ASSERT_TRUE(shown);
+    const auto& figure = SceneObject::Create("figure", shown).Add<Skeleton>();
+    ExpectError("PlaySkeletonCharacterActiveAnim was not expected to be called");
+    object.PlaySkeletonCharacterActiveAnim();
+    EXPECT_EQ(figure.GetCurrent().GetClip(), "active");
+    game->Pass(1);
+    EXPECT_EQ(figure.GetCurrent().GetClip(), "idle");
 }
 
 TEST_F(DecorationTest, OneClickBuysUpToTheFirstStepThatIsTooDear) {

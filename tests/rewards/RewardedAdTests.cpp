@@ -138,6 +138,16 @@ TEST_F(RewardedAds, TheKindThatADeveloperPutsFirstIsShownUntilTheChoiceIsTakenBa
     EXPECT_TRUE(Client().IsShowing());
 }
 
+TEST_F(RewardedAds, TheDebugTextTellsWhatTheClientIsDoing) {
+    Start();
+    EXPECT_EQ(GameManager::Ads->DEBUG_GETAdsState(), "rewardAdUnit == null");
+    game->Pass(1);
+    EXPECT_EQ(GameManager::Ads->DEBUG_GETAdsState(), "IsLoad == false");
+    game->Pass(12);
+    EXPECT_EQ(GameManager::Ads->DEBUG_GETAdsState(),
+              "IsLoaded() = True \nisLoad = True \nIsReady() = True");
+}
+
 TEST_F(RewardedAds, OneThatTheGameDrawsMayStayOpenForAsLongAsThePlayerLikes) {
     StartWithAd();
     Client().isDrawnByGame = true;

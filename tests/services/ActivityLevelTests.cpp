@@ -21,7 +21,9 @@ TEST_F(ActivityLevelTest, DaysMoveOnAndAbsenceGivesEarlierOnesWeight) {
     player->OnEnergyConsume(30);
     player->OnTaskFinish();
     player->OnIap(2.5f);
+    EXPECT_EQ(player->GetTodayIAP(), 2.5f);
     PassDays(1);
+    EXPECT_EQ(player->GetTodayIAP(), 0);
     EXPECT_EQ(player->Data.energyConsumptionRecord, (std::vector<int>{0, 30, 0, 0}));
     EXPECT_EQ(player->Data.taskRecord, (std::vector<int>{0, 1, 0, 0}));
     EXPECT_EQ(player->Data.iapRecord, (std::vector<float>{0, 2.5f}));

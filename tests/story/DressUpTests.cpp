@@ -2,6 +2,8 @@
 #include "engine/draw/Text.h"
 #include "engine/motion/Skeleton.h"
 #include "engine/scene/Scene.h"
+#include "engine/services/Preferences.h"
+#include "framework/events/GameEvents.h"
 #include "map/MapDecorationBGPanel.h"
 #include "merge/board/model/MergeModel.h"
 #include "player/PlayerDataComponent.h"
@@ -88,6 +90,24 @@ TEST_F(DressUpTest, OnlyTheNextStepIsSoldAndOnlyForItsPrice) {
     EXPECT_FALSE(Model().Buy(*steps[0]));
     EXPECT_FALSE(Model().Buy(*steps[1]));
     EXPECT_EQ(Coins(), 4);
+}
+
+TEST_F(DressUpTest, TheMapHearsThatAChapterBeginsAndAResetBeginsWithTheFirst) {
+    const Living hearer;
+    int begun = 0;
+    GameManager::Event->Subscribe<ChangeDecorationAreaEventArgs>(
+        On(&hearer, [&](const ChangeDecorationAreaEventArgs& args) { begun = args.NewAreaID; }));
+    EXPECT_FALSE(Model().AdvanceDataToNextArea());
+    Model().Data.areaGetRewardList = {1};
+    EXPECT_TRUE(Model().AdvanceDataToNextArea());
+    game.Pass(1);
+    EXPECT_EQ(begun, 2);
+
+    Model().ResetProgress();
+    game.Frame();
+    EXPECT_EQ(Model().Data.recentAreaID, 1);
+    EXPECT_TRUE(Model().Data.areaGetRewardList.empty());
+    EXPECT_FALSE(Preferences::Has(Model().MemoryPackPrefName()));
 }
 
 TEST_F(DressUpTest, OfTwoChaptersOnTheirWayTheLaterOneIsShown) {

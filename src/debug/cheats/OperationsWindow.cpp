@@ -37,6 +37,7 @@
 #include "services/notifications/NotificationComponent.h"
 #include "services/remote/FirebaseExtension.h"
 #include "story/MergeStoryPanel.h"
+#include "story/dressup/MurmelDressUpModel.h"
 #include "ui/GameUIComponent.h"
 
 namespace {
@@ -256,7 +257,8 @@ void OperationsWindow::DrawVillage(DebugPage& page) {
     page.TextField(currentTestStoryIDString);
     page.Button("<-- 左边的可以改 测试剧情" + currentTestStoryIDString,
                 On(this, &OperationsWindow::TellStory));
-    page.Button("Dress-up: start", [] { DressUpRehearsal::Start(); });
+    page.Row({{"Dress-up: start", [] { DressUpRehearsal::Start(); }},
+              {"Dress-up: reset", [] { MurmelDressUpModel::Instance().ResetProgress(); }}});
     page.Label("当前引导：" + EnumName(TutorialFront::Get().CurrentStep()));
 }
 

@@ -115,6 +115,7 @@ void OperationsWindow::DrawAds(DebugPage& page) {
                       ads.GetNextRVPrice()));
     page.Row({ForcedPriceButton("RV 下次加载价格强制为：{0}", Kind::Reward, RewardPrices)});
     page.Row({AdPriorityButton()});
+    page.Label(ads.DEBUG_GETAdsState());
     bool& rests = AdsReturnRecoveryGuard::Instance().DebugEnableRecovery;
     page.Button(Format("RV广告回归恢复期：{0}", rests ? "开" : "关"),
                 Always([&rests] { rests = !rests; }));

@@ -1,17 +1,13 @@
 #include "framework/core/InputComponent.h"
 
-#include "engine/draw/Graphic.h"
 #include "engine/frame/Input.h"
-#include "engine/scene/Scene.h"
-#include "engine/scene/SceneObject.h"
+#include "framework/util/screen/ScreenPositionUtil.h"
 
 void InputComponent::EachFrame() {
     const Vector2 pointer = Input::PointerPosition();
     if (Input::PressBegan()) {
-        const auto touched = Scene::GraphicsAt(pointer);
-        auto* clickable =
-            touched.empty() ? nullptr : touched.front()->GetObject().Find<ISimpleClick>();
-        target = dynamic_cast<Component*>(clickable);
+        target =
+            dynamic_cast<Component*>(ScreenPositionUtil::RaycastFindClick<ISimpleClick>(pointer));
         firstV = pointer;
     }
     if (!target) return;

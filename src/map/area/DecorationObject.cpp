@@ -130,6 +130,18 @@ void DecorationObject::FreezeAllSkeletonIfSafe() {
     }
 }
 
+void DecorationObject::PlaySkeletonCharacterActiveAnim() {
+    Log::Error("PlaySkeletonCharacterActiveAnim was not expected to be called");
+    if (upgradeEffect != CharacterSkeletonStyle_DisableEnable) return;
+    for (const Ref<SceneObject>& variant : decorationVariantObjects) {
+        Skeleton* figure = variant ? FigureOf(*variant) : nullptr;
+        if (!figure) continue;
+        figure->Freeze(false);
+        figure->PlayClip("active");
+        figure->Queue("idle", true);
+    }
+}
+
 // ---- A change
 
 void DecorationObject::ShowUpgradeAnim(int state, Action<> played) {

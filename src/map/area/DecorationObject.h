@@ -50,6 +50,8 @@ public:
     void OnInit(int areaId);
     // Plays the change to a state. `played` always runs.
     void ShowUpgradeAnim(int state, Action<> played);
+    // Has a character's figures act their change once more. No rule asks for it, so it is logged.
+    void PlaySkeletonCharacterActiveAnim();
     // Freezes figures without an idle animation, so that they cost nothing while they stand still.
     void FreezeAllSkeletonIfSafe();
     int DecorateItemID() const { return areaID * 1000 + positionID; }

@@ -17,6 +17,7 @@ FIELDS_OF_AFTER(DecorationViewFinishedAreaPanel, UIForm, closeBtn)
 
 void DecorationViewPanel::OnInit(UIGroup* group, const Action<>& ready, const Value& userData) {
     closeBtn->OnInit(On(Showing(), [this] { OnEscapeBtnClicked(); }));
+    SetScrollRectInteract(true);
     framesSinceView = -1;
     pictures.Reset();
     int areaId = DecorationModel::LastArea();
@@ -33,6 +34,10 @@ void DecorationViewPanel::OnShowInit() {
     SoundExtension::PlayAudio("SFX_PopUpWindow");
     ScrollTo(DecorationModel::Instance().DecorationAreaID());
     TeachStoryReview();
+}
+
+void DecorationViewPanel::SetScrollRectInteract(bool interactable) {
+    scrollRect->SetEnabled(interactable);
 }
 
 DecorationPanel* DecorationViewPanel::FindCard(int areaId) const {

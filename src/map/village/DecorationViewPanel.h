@@ -22,6 +22,7 @@ public:
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void OnEscapeBtnClicked() override;
 
+    void SetScrollRectInteract(bool interactable);
     DecorationPanel* FindCard(int areaId) const;
     // The button for the first area's stories, which the tutorial points at.
     DelayButton* FindStoryReview_41_2_Target() const;

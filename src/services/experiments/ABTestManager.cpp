@@ -175,8 +175,17 @@ int ABTestManager::RemoteConfig_multiEnergyx4ToLowerLevel_251223() {
     const Member member = &Data::multiEnergyx4ToLowerLevel_251223;
     return IsDrawn(member) ? Arm(member) : 2;
 }
-bool ABTestManager::UseFeverModeAndGeneratorCDV2Experiment() {
+bool ABTestManager::UseFeverModeAndGeneratorCDExperiment() {
     return Arm(&Data::feverModeAndGeneratorCD_20260803) == 2;
+}
+bool ABTestManager::UseFeverModeAndGeneratorCDV2Experiment() {
+    return UseFeverModeAndGeneratorCDExperiment();
+}
+bool ABTestManager::UseFrozenPropLastSecondsExperiment() {
+    return Arm(&Data::frozenPropLastSeconds_20260817) == 2;
+}
+bool ABTestManager::RemoteConfig_EndlessGeneratorUseSchedule() {
+    return Arm(&Data::endlessGeneratorStyle20251111) < 2;
 }
 
 int ABTestManager::RemoteConfig_TaskRewardUse251208Version() {

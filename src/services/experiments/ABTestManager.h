@@ -29,7 +29,10 @@ int RemoteConfig_EndlessEnergySchedule_20260305();
 // Energy and board
 int RemoteConfig_multiEnergyx2ToLv12_250815();
 int RemoteConfig_multiEnergyx4ToLowerLevel_251223();
-bool UseFeverModeAndGeneratorCDV2Experiment();
+bool UseFeverModeAndGeneratorCDExperiment();
+bool UseFeverModeAndGeneratorCDV2Experiment();  // goes by the first one's arm
+bool UseFrozenPropLastSecondsExperiment();
+bool RemoteConfig_EndlessGeneratorUseSchedule();
 
 // Orders and rewards
 int RemoteConfig_TaskRewardUse251208Version();

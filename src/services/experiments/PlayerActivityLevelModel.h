@@ -35,6 +35,7 @@ public:
     // 1 until the player has played two weeks from level 7 on.
     float GetActivityLevel();
     int GetTodayEnergyConsumption() const { return Data.energyConsumptionRecord[0]; }
+    float GetTodayIAP() const { return Data.iapRecord[0]; }
 
     void OnEnergyConsume(int amount);
     void OnTaskFinish();

@@ -90,7 +90,13 @@ bool MurmelDressUpModel::AdvanceDataToNextArea() {
     Data.operatingAreaID = Data.recentAreaID++;  // until the player starts the new one
     Data.needToShowDressUpChangeAreaAnim = true;
     SaveToLocal();
+    GameManager::Event->Fire(ChangeDecorationAreaEventArgs{Data.recentAreaID});
     return true;
+}
+
+void MurmelDressUpModel::ResetProgress() {
+    ClearPlayerPref();
+    ClearData();
 }
 
 // ---- Steps

@@ -80,6 +80,7 @@ public:
     void CheckDressUpChapterFinish(Action<bool> checked);
     // Opens the chapter after one whose chest is paid; false when there is none to open.
     bool AdvanceDataToNextArea();
+    void ResetProgress();  // back to a new player's
     void FinishChangeAreaAnim() { Change(Data.needToShowDressUpChangeAreaAnim, false); }
 
     // ---- Steps

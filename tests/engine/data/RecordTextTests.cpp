@@ -4,6 +4,7 @@
 
 #include <bit>
 
+#include "engine/data/Vector3Int.h"
 #include "tests/engine/data/RecordSamples.h"
 
 namespace {
@@ -38,6 +39,12 @@ TEST(RecordText, ReadsWhatItWrote) {
         RecordTools::Same(*RecordText::Read<WholeRecord>(RecordText::Write(filled)), filled));
     EXPECT_TRUE(
         RecordTools::Same(*RecordText::Read<WholeRecord>(RecordText::Write(filled, true)), filled));
+}
+
+TEST(RecordText, AWholePointInSpaceIsAnObjectLikeTheOtherVectors) {
+    const std::string text = RecordText::Write(Vector3Int{1, -2, 3});
+    EXPECT_EQ(text, R"({"x":1,"y":-2,"z":3})");
+    EXPECT_EQ(*RecordText::Read<Vector3Int>(text), (Vector3Int{1, -2, 3}));
 }
 
 TEST(RecordText, MissingMembersKeepTheirDefaultAndUnknownOnesAreIgnored) {

@@ -8,7 +8,7 @@ void ProcedureComponent::WhenStarted() {
     if (!MakeProcedures) return;
     Fsm::States procedures = MakeProcedures();
     const std::type_info& entrance = procedures.at(0)->Type();
-    machine = &GameManager::Fsm->CreateFsm("Procedure", std::move(procedures));
+    machine = &GameManager::Fsm->CreateFsm(this, std::move(procedures));
     Scene::AtEndOfFrame(On(this, [this, &entrance] { machine->Start(entrance); }));
 }
 

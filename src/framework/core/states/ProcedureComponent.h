@@ -19,6 +19,10 @@ public:
     T* GetProcedure() const {
         return Machine().GetState<T>();
     }
+    template <class T>
+    bool HasProcedure() const {
+        return Machine().HasState<T>();
+    }
 
     void TakeSlot() override { GameManager::Take(GameManager::Procedure, this); }
     // The entrance procedure is entered at the end of the first frame, when every component

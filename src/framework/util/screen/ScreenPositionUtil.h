@@ -1,8 +1,9 @@
-// Fits rectangles to the screen.
+// Fits rectangles to the screen, and finds what lies under a point of it.
 #pragma once
 
-class SceneObject;
-class Transform;
+#include "engine/draw/Graphic.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
 
 namespace ScreenPositionUtil {
 float RealHeight();  // of the screen, in layout units
@@ -11,4 +12,18 @@ void RectTransfromResize(Transform& rectangle, float targetY);
 // Ties an object to the point of its parent at which it stands, so that it keeps its relative place
 // when the parent's size changes.
 void AnchorsPivotAdapt(SceneObject& object);
+
+// The T on the topmost graphic under a point, in pixels; null when that one has none.
+template <class T>
+T* RaycastFindClick(Vector2 point) {
+    const auto touched = Scene::GraphicsAt(point);
+    return touched.empty() ? nullptr : touched.front()->GetObject().Find<T>();
+}
+// The first T from the top, whatever lies above it.
+template <class T>
+T* RaycastFindClickMul(Vector2 point) {
+    for (const Graphic* graphic : Scene::GraphicsAt(point))
+        if (T* found = graphic->GetObject().Find<T>()) return found;
+    return nullptr;
+}
 }  // namespace ScreenPositionUtil
