@@ -155,6 +155,16 @@ std::string Belongings::Text() const {
     return text;
 }
 
+Amounts Belongings::Owned() const {
+    Amounts owned;
+    for (const auto& [place, amounts] : things)
+        for (const auto& [name, amount] : amounts) owned[place + " " + name] = amount;
+    for (const auto& [model, amounts] : records)
+        for (const auto& [name, amount] : amounts)
+            if (IsOwned(name)) owned[model + "." + name] = amount;
+    return owned;
+}
+
 bool Belongings::HoldsMoreThan(const Belongings& before) const {
     for (const auto& [model, amounts] : records) {
         const auto known = before.records.find(model);

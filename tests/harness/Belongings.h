@@ -18,6 +18,8 @@ struct Belongings {
     static Belongings Now();
     // A line for each place, and one for each record that counts points, tokens, tickets and such.
     std::string Text() const;
+    // The same as one list: "purse coins", "TaskPassModelData.points".
+    Amounts Owned() const;
     // Something has grown or come, whatever else has gone.
     bool HoldsMoreThan(const Belongings& before) const;
     // A line for each place and record that differs; empty when there is none.

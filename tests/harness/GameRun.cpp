@@ -109,6 +109,7 @@ void GameRun::Sleep(double seconds) {
 
 void GameRun::Press(Vector2 point) {
     Input::FeedPress(0, ToPixels(finger = point));
+    isTouched = true;
     Frame();
 }
 
@@ -119,6 +120,7 @@ void GameRun::Move(Vector2 point) {
 
 void GameRun::Release() {
     Input::FeedRelease(0, ToPixels(finger));
+    isTouched = false;
     Frame();
 }
 

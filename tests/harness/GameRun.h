@@ -83,6 +83,7 @@ public:
     void Press(Vector2 point);
     void Move(Vector2 point);
     void Release();
+    bool IsTouched() const { return isTouched; }
     void Back();
     static Vector2 PointOf(const SceneObject& object);  // its middle
 
@@ -114,6 +115,7 @@ private:
     Settings settings;
     bool hasNewFeatures = false;
     Vector2 finger;  // where it was last
+    bool isTouched = false;
     std::shared_ptr<HandClock> clock;
     std::shared_ptr<PreferenceStore> store;
     std::unique_ptr<Engine> engine;

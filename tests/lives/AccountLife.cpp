@@ -50,6 +50,12 @@ void SignOutAndInAgain(Visitor& visitor) {
     SignIn(visitor);
 }
 
+// The cloud has not heard of it yet.
+void EarnDiamonds(Visitor& visitor) {
+    SignIn(visitor);
+    visitor.Credit(MergeItemData::DiamondItemData(500));
+}
+
 const Life::Row account({.feature = "Services",
                          .answers = {{"SuccessSaveDataPanel", "Continue_Btn"},
                                      {"SyncAccountConfirmPanel", "useThisDataButton"}},
@@ -59,5 +65,6 @@ const Life::Row account({.feature = "Services",
                          .stations = {{"signed in", SignIn},
                                       {"synced", SyncWithAnotherDevice},
                                       {"signed in again", SignOutAndInAgain}},
+                         .later = {{"earned", EarnDiamonds}},
                          .sources = {"BindAccount"}});
 }  // namespace

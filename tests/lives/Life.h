@@ -65,6 +65,12 @@ struct Life {
     std::function<void(Visitor&)> openScreen{};    // after all stations but the last
     std::function<bool()> isOver{};                // asked at the very end
 
+    // Places further on where something waits to be taken. Only EndingTests play them, after the
+    // other stations.
+    std::vector<Station> later{};
+    // How the player takes what is held there, beyond answering popups.
+    std::function<void(Visitor&)> take{};
+
     // What it pays is what is credited under a source that begins with one of these. Kills and
     // failing forms must not change it; an early end or a lost row must not raise it.
     std::vector<std::string> sources{};

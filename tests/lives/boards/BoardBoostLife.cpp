@@ -1,5 +1,6 @@
 // The shared boost, on the rebate board: it is started without touch, and won with a merge.
 #include "events/boardboost/SmallBoardBoostV2Model.h"
+#include "events/kit/run/BoardEventModel.h"
 #include "tests/harness/BoardEvents.h"
 #include "tests/harness/GameRun.h"
 #include "tests/harness/MainBoard.h"
@@ -18,21 +19,44 @@ const BoardEventRow& Host() {
 }
 
 void Start(Visitor& visitor) {
+    if (!Host().model().ActivityIsNowOpen()) return;
     Host().Player(visitor).Enter();
     if (Boost().IsInBoost() || Boost().IsCoolingDown(UpToLevelSix)) return;
     Boost().StartBoost(UpToLevelSix);
     visitor.game.Pass(3);
 }
 
+// Merges up to its target, if one runs.
+void MergeForIt(Visitor& visitor) {
+    if (!Boost().IsInBoost() || !Host().model().ActivityIsNowOpen()) return;
+    Host().Player(visitor).Enter();
+    const int trigger = Boost().GetCurrTriggerPropID();
+    for (int prop = trigger; Boost().IsInBoost() && prop < trigger + 3; ++prop) {
+        for (const int column : {2, 3}) MainBoard::Put(visitor.game, prop, 0, column);
+        Host().Player(visitor).WaitForRest();
+        visitor.game.Drag(MainBoard::PointOf(0, 2), MainBoard::PointOf(0, 3));
+        visitor.game.Pass(4);
+    }
+}
+
 void Win(Visitor& visitor) {
     Start(visitor);
-    Host().Player(visitor).WaitForRest();
-    if (!Boost().IsInBoost()) return;
-    for (const int column : {2, 3})
-        MainBoard::Put(visitor.game, Boost().GetCurrTriggerPropID(), 0, column);
+    MergeForIt(visitor);
+}
+
+// A merge that would start one, a quarter of an hour before the event ends.
+void MergeLate(Visitor& visitor) {
+    visitor.ComeBackAt(DateTime::FromUnixSeconds(Host().model().EndTime() - 900));
+    Host().Player(visitor).Enter();
+    Boost().Reset();  // none rests
+    MainBoard::Clear(visitor.game);
+    const std::vector<int>& chain = Host().model().MainSeries();
+    int column = 1;
+    for (const int level : {5, 4, 4, 4})
+        MainBoard::Put(visitor.game, chain.at(static_cast<std::size_t>(level - 1)), 0, column++);
     Host().Player(visitor).WaitForRest();
     visitor.game.Drag(MainBoard::PointOf(0, 2), MainBoard::PointOf(0, 3));
-    visitor.game.Pass(4);
+    visitor.game.Pass(3);
 }
 
 const Life::Row boost({.feature = "BoardBoost",
@@ -45,5 +69,7 @@ const Life::Row boost({.feature = "BoardBoost",
                                     {"won", Win}},
                        .openScreen = Start,
                        .isOver = [] { return !Boost().IsInBoost(); },
+                       .later = {{"merged late", MergeLate}},
+                       .take = MergeForIt,
                        .sources = {"SmallBoardBoost"}});
 }  // namespace

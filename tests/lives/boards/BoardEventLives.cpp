@@ -40,6 +40,40 @@ void LookAround(const BoardEventRow& event, Visitor& visitor) {
         visitor.Credit({event.model().Traits().propType, CoinPile, 1});
 }
 
+// The prop that the event waits for falls onto the board, and the player puts the phone away.
+void Make(const BoardEventRow& event, Visitor& visitor, int propID) {
+    event.Player(visitor).Enter();
+    visitor.Credit({event.model().Traits().propType, propID, 1});
+    visitor.game.Pass(1);
+    visitor.game.TapOn("bubbleButton");
+    visitor.game.Pass(2);
+}
+
+void OpenTheLastStep(const BoardEventRow& event, Visitor& visitor) {
+    auto& staged = dynamic_cast<StagedEventModel&>(event.model());
+    EventBoardPlayer player = event.Player(visitor);
+    player.mayMerge = [](int) { return false; };
+    while (staged.GetUnlockStep() < staged.UnlockStepCount()) {
+        const int step = staged.GetUnlockStep();
+        visitor.Credit({staged.Traits().propType, staged.CurrentUnlockInfo()->unlockByProp, 1});
+        player.PlayUntil([&] { return staged.GetUnlockStep() > step && staged.RowsToMove() == 0; });
+    }
+    if (!staged.AllStepsOpen()) Make(event, visitor, staged.CurrentUnlockInfo()->unlockByProp);
+}
+
+// The colossal board moves once, when its twelfth prop is made.
+void MoveTheBoard(const BoardEventRow& event, Visitor& visitor) {
+    const int prop = event.model().MainSeries().at(11);
+    if (!event.model().PropIsCollected(prop)) Make(event, visitor, prop);
+}
+
+std::vector<Life::Station> LaterStationsOf(const BoardEventRow& event) {
+    if (event.hasStages)
+        return {{"opened", [&event](Visitor& visitor) { OpenTheLastStep(event, visitor); }}};
+    if (event.name != "Colossal") return {};
+    return {{"moved", [&event](Visitor& visitor) { MoveTheBoard(event, visitor); }}};
+}
+
 Life::Progress ProgressIn(const BoardEventModel& event) {
     if (event.Ended()) return {};
     if (auto* staged = dynamic_cast<const StagedEventModel*>(&event))
@@ -68,6 +102,7 @@ Life LifeOf(const BoardEventRow& event) {
                          {"claimed", with(LookAround)}},
             .openScreen = [&event](Visitor& visitor) { event.Player(visitor).Enter(); },
             .isOver = [&event] { return event.model().Ended() || !event.model().Schedule(); },
+            .later = LaterStationsOf(event),
             .sources = {event.name},
             // The gifts of the collection depend on what happened to drop.
             .measure =

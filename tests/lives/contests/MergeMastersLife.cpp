@@ -1,5 +1,6 @@
 // The merge masters: a look at the locked ranking, the main line's last order, and a round won.
 #include "events/masters/MergeMastersModel.h"
+#include "events/timedorder/TimeLimitedMergeTaskModel.h"
 #include "merge/orders/MergeTaskComponent.h"
 #include "tests/lives/Life.h"
 
@@ -47,7 +48,22 @@ void Win(Visitor& visitor) {
     visitor.Settle();
 }
 
+// The post dog takes one of the guild's orders for half an hour, in which a round ends.
+void MeetTheDog(Visitor& visitor) {
+    const DateTime lateInARound = DateTime::Of(2026, 5, 28, 15, 40);
+    if (visitor.Now() < lateInARound) visitor.ComeBackAt(lateInARound);
+    visitor.GoToBoard();
+    TimeLimitedMergeTaskModel& dog = TimeLimitedMergeTaskModel::Instance();
+    dog.Data.currentTaskID = GameManager::MergeTask->GetCurrentMergeTaskIds().front();
+    dog.Data.currentStartTimestamp = visitor.Now().UnixSeconds();
+    dog.Data.currentEndTimestamp = visitor.Now().AddSeconds(1800).UnixSeconds();
+    dog.SaveToLocal();
+    visitor.GoToMap();
+    visitor.GoToBoard();
+}
+
 const Life::Row masters({.feature = "MergeMasters",
+                         .needs = {"Cards", "TimedOrder"},
                          .begin = DateTime::Of(2026, 5, 5, 12),
                          .end = RoundEnd,
                          .level = 37,
@@ -57,5 +73,6 @@ const Life::Row masters({.feature = "MergeMasters",
                          .stations = {{"joined", Join}, {"earned", Climb}, {"claimed", Win}},
                          .openScreen = OpenRanking,
                          .isOver = [] { return Model().Data.currentRoundIndex > Round; },
+                         .later = {{"with the dog", MeetTheDog}},
                          .sources = {"MergeMasters"}});
 }  // namespace

@@ -51,6 +51,22 @@ void Relay(Visitor& visitor) {
     visitor.Settle();
 }
 
+// A wave is complete while the fever burns, and its dish waits to be opened.
+void CompleteAWave(Visitor& visitor) {
+    visitor.GoToBoard();
+    if (Mode() != InFeverMode) {
+        if (Mode() != ChallengingFeverMode) FinishTheWave(visitor);
+        Light(visitor);
+    }
+    FeverModeModel::Instance().Data.enterFeverRelayModeTimeStamp = 0;  // no relay has come yet
+    FeverModeModel::Instance().SaveToLocal();
+    MergeTaskComponent& orders = *GameManager::MergeTask;
+    while (orders.GetCurrentMergeTaskCount() > 1)
+        orders.FinishMergeTask(orders.GetCurrentMergeTaskIds().back());
+    visitor.GoToMap();
+    visitor.ServeOrder();
+}
+
 const Life::Row fever(
     {.feature = "Fever",
      .level = 14,
@@ -59,8 +75,12 @@ const Life::Row fever(
      .mustShow = {"FeverModeInfoPanel", "FeverModeStartPanel", "FeverRelayModeStartPanel",
                   "FeverRelayModeKeepPanel", "FeverRelayModeInfoPanel"},
      .stations = {{"challenged", Challenge}, {"lit", Light}, {"relayed", Relay}},
+     .later = {{"wave complete", CompleteAWave}},
      .measure =
          [](const Life::Amounts&) {
-             return Life::Amounts{{"lit", FeverModeManager::Record().enterFeverModeTimeStamp > 0}};
+             return Life::Amounts{
+                 {"lit", FeverModeManager::Record().enterFeverModeTimeStamp > 0},
+                 {"relay", Mode() == ChallengingFeverRelayMode ||
+                               FeverModeManager::Record().enterFeverRelayModeTimeStamp > 0}};
          }});
 }  // namespace

@@ -44,6 +44,8 @@ const Life::Row parrot(
                   {"earned", [](Visitor& visitor) { EarnUpToStage(visitor, 4); }}},
      .openScreen = OpenPanel,
      .isOver = [] { return !Model().IsHeld(); },
+     .later = {{"filled",
+                [](Visitor& visitor) { EarnUpToStage(visitor, ParrotActivityModel::LastStage); }}},
      .sources = {"Parrot"},
      .schedule = {"DTParrotActivitySchedule", "parrotActivityScheduleData"},
      .isTaught = true,

@@ -61,5 +61,6 @@ const Life::Row choiceGifts({.feature = "ChoiceGifts",
                              .mustShow = {"ChooseOneFromThreePackMenu",
                                           "ChooseOneFromFivePackMenu"},
                              .stations = {{"given", LayBoxes}, {"chosen", OpenBoth}},
+                             .take = OpenBoth,
                              .measure = CountChosenProps});
 }  // namespace

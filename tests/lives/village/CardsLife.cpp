@@ -6,6 +6,7 @@
 #include "cards/tables/CardTables.h"
 #include "engine/base/DateTime.h"
 #include "merge/orders/MergeTaskComponent.h"
+#include "merge/orders/MergeTaskData.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/ShopExtraCards.h"
 #include "tests/harness/Visitor.h"
@@ -89,6 +90,17 @@ void CompleteSetWithJoker(Visitor& visitor) {
     visitor.Settle();
 }
 
+// The dearest order carries the best pack, as the album deals them.
+void ShowAPackOnAnOrder(Visitor& visitor) {
+    visitor.GoToMap();
+    const int dearest = std::ranges::max(
+        GameManager::MergeTask->GetCurrentMergeTaskIds(), {},
+        [](int orderID) { return GameManager::MergeTask->GetRow(orderID)->Score; });
+    Model().Data.taskID2StarNumDic = {{dearest, 5}};
+    Model().SaveToLocal();
+    visitor.GoToBoard();
+}
+
 const Life::Row season(
     {.feature = "Cards",
      .begin = InSeason,
@@ -104,6 +116,7 @@ const Life::Row season(
                   {"completed", CompleteSetWithJoker}},
      .openScreen = [](Visitor& visitor) { OpenAlbum(visitor); },
      .isOver = [] { return Model().Data.scheduleID != 5; },
+     .later = {{"pack on an order", ShowAPackOnAnOrder}},
      .sources = {"CardSetFinish", "CardExchange"},
      .schedule = {"DTCardCollectionSchedule", "cardCollectionScheduleData"}});
 

@@ -1,0 +1,55 @@
+// What is won, bought or shown, but not yet in the player's hands, when something else ends? It is
+// asked of every life. Here it is asked after some stations; `tools/soak endings` asks it at every
+// screen and in every animation.
+#include <gtest/gtest.h>
+
+#include "tests/harness/ExpectedErrors.h"
+#include "tests/lives/EndingRun.h"
+
+namespace {
+// What the rules give up on purpose.
+struct GivenUp {
+    std::string life{};
+    std::string screen{};   // in front, or what blocks touches
+    std::string ending{};   // how its name begins
+    std::string thing{};    // how its name begins
+    double afterHours = 0;  // the player comes back no sooner
+    const char* why = "";
+};
+const GivenUp Allowed[] = {
+    {.life = "BoardBoost", .afterHours = 0.5, .why = "a boost lasts as long as its clock"},
+    {.life = "TimedOrder", .afterHours = 0.5, .why = "the dog waits for half an hour"},
+    {.life = "MergeMasters", .thing = "prop", .afterHours = 0.5, .why = "the same dog"},
+    {.life = "Cooking", .afterHours = 15, .why = "the chests go with the soup"},
+    {.life = "DoubleCardPack", .afterHours = 15, .why = "packs are doubled for some days"},
+    {.life = "SevenDay", .afterHours = 15, .why = "a chore is paid on days on which one came"},
+    {.life = "MergeMasters", .ending = "a date", .why = "a round that runs may end"},
+    {.life = "BoardWaves", .ending = "closed", .thing = "prop", .why = "a film must be seen"},
+    {.screen = "MineralPropAnim", .ending = "closed", .why = "the pickaxe has not struck yet"},
+    {.screen = "ExcavationBoardMoveAnim", .why = "a find counts once it was seen"},
+    {.screen = "MergeStoryPanel", .why = "so does one on the board behind the story"},
+    {.screen = "ExchangeConfirmMenu", .ending = "closed", .why = "its price is not paid either"},
+    {.life = "DressUp", .ending = "closed", .why = "the chest waits in the story"}};
+
+bool IsGivenUp(const std::string& life, const EndingRun::Loss& loss) {
+    return std::ranges::any_of(Allowed, [&](const GivenUp& each) {
+        return (each.life.empty() || each.life == life) &&
+               loss.where.find(each.screen) != std::string::npos &&
+               loss.ending.starts_with(each.ending) && loss.what.starts_with(each.thing) &&
+               each.afterHours <= loss.hours;
+    });
+}
+
+struct Endings : testing::TestWithParam<std::string> {};
+
+TEST_P(Endings, TakeNothingFromThePlayer) {
+    const auto places = std::getenv("ENDINGS") ? EndingRun::Places::All : EndingRun::Places::Few;
+    EndingRun run(*Life::Find(GetParam()));
+    for (const EndingRun::Loss& loss : run.Play(places))
+        if (!IsGivenUp(GetParam(), loss))
+            ADD_FAILURE() << loss.ending << ": " << loss.what << ", " << loss.where;
+}
+
+INSTANTIATE_TEST_SUITE_P(Of, Endings, testing::ValuesIn(Life::Names()),
+                         [](auto& info) { return info.param; });
+}  // namespace
