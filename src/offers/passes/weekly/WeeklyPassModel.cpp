@@ -159,7 +159,7 @@ void WeeklyPassModel::RefreshExpiry() {
 
 void WeeklyPassModel::OnLogin() {
     if (SecondsUntilNextReward() <= Day) return;
-    // The reward of today was paid when the day began that was none.
+    // The reward of today was paid as the wrong day began.
     for (WeeklyPass& pass : Data.weeklyPasses) pass.dailyRewardTaken = true;
     Data.nextWeeklyPassRewardRefreshTime =
         DateTime::FromUnixSeconds(TimeUtil::GetNextServerMidnight(Offers::Now()));
