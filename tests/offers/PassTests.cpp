@@ -183,8 +183,11 @@ TEST_F(Passes, AWeeklyPassGoesOnOnceAClockThatWasWeeksAheadIsRight) {
     EXPECT_FALSE(WeeklyPassModel::Instance().AnyWeeklyPassActivated());
     game.Sleep(-Weeks * 86400.0);
     game.Pass(2);
+    EXPECT_TRUE(WeeklyPassModel::Instance().AnyWeeklyPassActivated()) << "on the same day";
+    EXPECT_FALSE(WeeklyPassModel::Instance().HaveRewardToClaim()) << "today's was paid";
     visitor.ComeBackAt(visitor.Now().AddDays(1));
     EXPECT_TRUE(WeeklyPassModel::Instance().AnyWeeklyPassActivated());
+    EXPECT_TRUE(WeeklyPassModel::Instance().HaveRewardToClaim());
     EXPECT_EQ(WeeklyPassModel::Instance().TotalEnergyStorageBoost(), 20);
 }
 

@@ -144,17 +144,33 @@ void WeeklyPassModel::BuyWeeklyPass(int identifier) {
     Offers::Report(event + (Data.ABTestType == 1 ? "_1" : "_2"));
 }
 
-void WeeklyPassModel::OnNewDay() {
-    if (Data.nextWeeklyPassRewardRefreshTime <= TimeUtil::UtcNow())
-        PayWhatWasNotCollected(Data.weeklyPasses);
-    // Also back to false: the clock may have been ahead for a while.
+double WeeklyPassModel::SecondsUntilNextReward() const {
+    return Data.nextWeeklyPassRewardRefreshTime.SecondsSince(TimeUtil::UtcNow());
+}
+
+// Also back to false: the clock may have been ahead for a while.
+void WeeklyPassModel::RefreshExpiry() {
     for (WeeklyPass& pass : Data.weeklyPasses)
         pass.expired = TimeUtil::Now() >= pass.GetExpectedExpireLocalDateTime();
     GameManager::Event->Fire(CommonEventType::WeeklyPassStatusChange);
     SaveToLocal();
     UpdateAfterEnergyRestore(false);
+}
+
+void WeeklyPassModel::OnLogin() {
+    if (SecondsUntilNextReward() <= Day) return;
+    // The reward of today was paid as the wrong day began.
+    for (WeeklyPass& pass : Data.weeklyPasses) pass.dailyRewardTaken = true;
+    Data.nextWeeklyPassRewardRefreshTime =
+        DateTime::FromUnixSeconds(TimeUtil::GetNextServerMidnight(Offers::Now()));
+    RefreshExpiry();
+}
+
+void WeeklyPassModel::OnNewDay() {
+    if (SecondsUntilNextReward() <= 0) PayWhatWasNotCollected(Data.weeklyPasses);
+    RefreshExpiry();
     // More than a day ahead, it was noted by a clock that has been set back since.
-    const double wait = Data.nextWeeklyPassRewardRefreshTime.SecondsSince(TimeUtil::UtcNow());
+    const double wait = SecondsUntilNextReward();
     if (0 < wait && wait <= Day) return;
     for (WeeklyPass& pass : Data.weeklyPasses) pass.dailyRewardTaken = false;
     Data.nextWeeklyPassRewardRefreshTime =

@@ -56,6 +56,8 @@ public:
     bool AnyWeeklyPassActivated() const { return ActiveCount() > 0; }
     void BuyWeeklyPass(int identifier);
     void OnNewDay();
+    // The clock may have been ahead until now, and have ended passes that still run.
+    void OnLogin();
 
     bool HaveRewardToClaim() const { return FirstToClaim() != nullptr; }
     const WeeklyPass* FirstToClaim() const;
@@ -85,6 +87,8 @@ protected:
 
 private:
     void BuildPasses(int variant);
+    void RefreshExpiry();
+    double SecondsUntilNextReward() const;
     int ActiveCount() const;
 
     int totalEnergyRestoreBoost = 0, totalEnergyStorageBoost = 0;
