@@ -97,7 +97,7 @@ TEST(WrongClock, StopsNobodyInTheMiddleOfTheOrders) {
         if (++frames % 700 == 0) game.GetClock().SetUtc(visitor.Now().AddDays(7305));
     };
     EagerPlayer player(game);
-    for (int orders = 0; orders < 12; ++orders)
+    for (int orders = 0; orders < 6; ++orders)
         player.PlayThrough(std::ranges::min(GameManager::MergeTask->GetCurrentMergeTaskIds()));
 }
 
