@@ -104,9 +104,9 @@ TEST_P(OrderCards, ShowWhatTheyPayAndKeepTheirPacks) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Over, OrderCards,
-                         testing::Values(Stretch{"ARoundOfTheGuild", 99, DateTime::Of(2026, 5, 6, 2)},
-                                         Stretch{"TheEndOfAnAlbum", 60,
-                                                 DateTime::Of(2026, 6, 21, 2)}),
-                         [](const auto& each) { return std::string(each.param.name); });
+INSTANTIATE_TEST_SUITE_P(
+    Over, OrderCards,
+    testing::Values(Stretch{"ARoundOfTheGuild", 99, DateTime::Of(2026, 5, 6, 2)},
+                    Stretch{"TheEndOfAnAlbum", 60, DateTime::Of(2026, 6, 21, 2)}),
+    [](const auto& each) { return std::string(each.param.name); });
 }  // namespace
