@@ -92,13 +92,15 @@ TEST_P(AnswersTest, UploadsArriveThoughTheGameEnds) {
 TEST(AnswersAtExit, AnUploadThatHangsIsGivenUpAfterASecond) {
     using Time = std::chrono::steady_clock;
     Answers::Start(Answers::Workers::Threads);
-    const auto hang = [] {
+    std::atomic<bool> hangs = true;
+    const auto hang = [&hangs] {
         while (!Answers::IsStopping()) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        hangs = false;
     };
     Answers::Work(hang, {}, Answers::Lane::Uploads);
     const auto end = Time::now();
     Answers::Stop();
-    EXPECT_LT(Time::now() - end, std::chrono::milliseconds(500)) << "the window is still there";
+    EXPECT_TRUE(hangs) << "the window is still there";
     Answers::FinishUploads();
     EXPECT_LT(Time::now() - end, std::chrono::seconds(3));
 }

@@ -29,12 +29,10 @@ public:
         change.wait(hold, [this] { return waiting == 0; });
         running = nullptr;
     }
-    void WaitForAQuestion() {
-        std::unique_lock hold(lock);
-        change.wait(hold, [this] { return waiting > 0; });
-    }
+    // Waits for the first question. False when none comes, or when its time is already over.
     bool IsBeingAsked() {
-        std::lock_guard hold(lock);
+        std::unique_lock hold(lock);
+        change.wait_for(hold, std::chrono::seconds(10), [this] { return wasAsked; });
         return waiting > 0;
     }
     // In place of the system's own, which the network library calls on a thread of its own.
@@ -42,6 +40,7 @@ public:
         SilentNameService& service = *running;
         std::unique_lock hold(service.lock);
         ++service.waiting;
+        service.wasAsked = true;
         service.change.notify_all();
         service.change.wait_for(hold, std::chrono::seconds(3), [&] { return service.isOver; });
         --service.waiting;
@@ -53,7 +52,7 @@ private:
     std::mutex lock;
     std::condition_variable change;
     int waiting = 0;
-    bool isOver = false;
+    bool wasAsked = false, isOver = false;
 };
 }  // namespace
 
@@ -160,7 +159,7 @@ TEST_F(SilentNamesTest, DoNotDelayAnAnswerBeyondItsTimeLimit) {
 TEST_F(SilentNamesTest, DoNotDelayTheEndOfTheGame) {
     Answers::Start(Answers::Workers::Threads);
     Http::Get(url, 60, Action<HttpAnswer>());
-    names.WaitForAQuestion();
+    ASSERT_TRUE(names.IsBeingAsked());
     Answers::Stop();
     EXPECT_TRUE(names.IsBeingAsked());
 }
