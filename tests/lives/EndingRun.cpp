@@ -327,9 +327,11 @@ std::string EndingRun::WriteOwned(const Ending& ending) const {
             owned["prop " + series] += worth * amount;
         }
     }
-    for (const Life::Amounts& paid : {paidAtFirst, run.Paid()})
-        for (const auto& [item, amount] : paid)
-            owned["paid " + item] = std::max(owned["paid " + item], 1.0 * amount);
+    // What is paid in another way than by rewards.
+    if (life.measure)
+        for (const Life::Amounts& paid : {paidAtFirst, run.Paid()})
+            for (const auto& [item, amount] : paid)
+                owned["paid " + item] = std::max(owned["paid " + item], 1.0 * amount);
     std::string text;
     for (const auto& [name, amount] : owned)
         text += name + "\t" + std::to_string(std::llround(amount)) + "\n";

@@ -26,9 +26,10 @@ const GivenUp Allowed[] = {
     {.life = "MergeMasters", .ending = "a date", .why = "a round that runs may end"},
     {.life = "BoardWaves", .ending = "closed", .thing = "prop", .why = "a film must be seen"},
     {.screen = "MineralPropAnim", .ending = "closed", .why = "the pickaxe has not struck yet"},
-    {.screen = "ExcavationBoardMoveAnim", .why = "a find counts once it was seen"},
-    {.screen = "MergeStoryPanel", .why = "so does one on the board behind the story"},
+    {.life = "Excavation", .thing = "purse speedCards", .why = "a find counts once it was seen"},
+    {.life = "GateBoard", .thing = "purse speedCards", .why = "the lesson makes the first find"},
     {.screen = "ExchangeConfirmMenu", .ending = "closed", .why = "its price is not paid either"},
+    {.life = "ClimbingPack", .afterHours = 15, .why = "its last chance is shown, and left"},
     {.life = "DressUp", .ending = "closed", .why = "the chest waits in the story"}};
 
 bool IsGivenUp(const std::string& life, const EndingRun::Loss& loss) {

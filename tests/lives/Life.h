@@ -19,7 +19,8 @@
 //
 // LifeTests.cpp plays it undisturbed, and then with kills, with forms that fail to load, with the
 // end coming while its screen is open, with the device's clock behind, and with its schedule row
-// gone. `tools/look` (the action "feature") and `tools/screens` play it, too.
+// gone. EndingTests.cpp asks what the player loses when something else ends meanwhile. `tools/look`
+// (the action "feature") and `tools/screens` play it, too.
 #pragma once
 
 #include <functional>
