@@ -111,7 +111,6 @@ void DeveloperWindows::BuildFont() {
     atlas.Clear();
     AddFace(ranges.data());
     font = MakeFont();
-    atlas.ClearInputData();
     isFontComplete = true;
 }
 
