@@ -11,6 +11,7 @@
 #include "events/wheelv2/LotteryWheelV2Logic.h"
 #include "events/wheelv2/LotteryWheelV2Pool.h"
 #include "player/saves/BaseModel.h"
+#include "player/saves/SeasonDays.h"
 #include "tables/items/MergeItemData.h"
 
 struct LotteryWheelV2ModelData : BaseModelData {
@@ -99,6 +100,7 @@ protected:
     void Repair(LotteryWheelV2ModelData& data) const override;
 
 private:
+    SeasonDays DaysOnRecord() const;
     LotteryWheelV2Result Announced(LotteryWheelV2Result result);
     void Notify();
 
