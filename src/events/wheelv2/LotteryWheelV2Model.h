@@ -58,7 +58,7 @@ public:
     void EndPeriodOfAWrongClock();
     // Goes on with today's period where only a wrong date had ended it.
     void ResumePeriod();
-    // Before another one begins.
+    // Before another one begins: stores this one, which ResumePeriod may need.
     void KeepPeriod() const;
 
     // ---- The wheel
