@@ -25,6 +25,14 @@
 namespace {
 constexpr double Year = 365 * 86'400.0;
 
+GameRun::Settings OnTheMapWithAllEvents() {
+    GameRun::Settings with;
+    with.begin = GameRun::Begin::Map;
+    with.assets = Device::AssetFolder();
+    with.features = Features::Choice::Everything();
+    return with;
+}
+
 void AddEntrances(std::set<std::string>& names) {
     const MapTopPanelManager& map = *MapTopPanelManager::Find();
     for (const auto& column : {map.Left_Root, map.Right_Root, map.Bottom_Root})
@@ -44,11 +52,7 @@ void AddBoardEntrances(std::set<std::string>& names) {
 // What map and board offer in each of four fortnights of the calendar, from eight weeks after the
 // start. Not each week: a piggy bank's weeks are each player's own.
 std::vector<std::set<std::string>> OfferedAfterAClock(double wrongBy) {
-    GameRun::Settings with;
-    with.begin = GameRun::Begin::Map;
-    with.assets = Device::AssetFolder();
-    with.features = Features::Choice::Everything();
-    GameRun game(with);
+    GameRun game(OnTheMapWithAllEvents());
     Visitor visitor{game};
     visitor.BecomePlayer(34, 90);
     if (wrongBy != 0) {
@@ -83,11 +87,7 @@ TEST(WrongClock, CostsNoEventOnceItIsRightAgain) {
 }
 
 TEST(WrongClock, StopsNobodyInTheMiddleOfTheOrders) {
-    GameRun::Settings with;
-    with.begin = GameRun::Begin::Map;
-    with.assets = Device::AssetFolder();
-    with.features = Features::Choice::Everything();
-    GameRun game(with);
+    GameRun game(OnTheMapWithAllEvents());
     Visitor visitor{game};
     visitor.BecomePlayer(34, 5);
     visitor.GoToBoard();

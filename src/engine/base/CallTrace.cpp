@@ -28,8 +28,8 @@ const char* MapProgram() {
     return map == MAP_FAILED ? nullptr : static_cast<const char*>(map);
 }
 
-// By their place in the file's own addresses. The system's look-up would know the exported ones
-// alone, which leaves out all that stands in a source's own namespace.
+// Sorted by address, without LoadedAt(). Not from dladdr(), which knows exported functions alone, so
+// none of an unnamed namespace.
 std::vector<Function> ReadFunctions() {
     std::vector<Function> functions;
     const char* program = MapProgram();
@@ -64,7 +64,7 @@ ElfW(Addr) LoadedAt() {
     return at;
 }
 
-// What only passes a call on tells a reader nothing.
+// Left out: these functions only forward calls, such as those of std::function.
 bool IsOfStandardLibrary(std::string_view name) {
     return name.starts_with("_ZSt") || name.starts_with("_ZNSt") || name.starts_with("_ZNKSt");
 }
@@ -90,7 +90,7 @@ std::string CallTrace::GetLines() const {
     static const std::vector<Function> functions = ReadFunctions();
     static const ElfW(Addr) base = LoadedAt();
     for (int i = 0; i < count; ++i) {
-        // What is noted is the place behind the call.
+        // A return address lies behind its call, at times already in the next function.
         const ElfW(Addr) place = reinterpret_cast<ElfW(Addr)>(places[i]) - base - 1;
         auto next = std::upper_bound(
             functions.begin(), functions.end(), place,

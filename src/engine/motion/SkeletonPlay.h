@@ -14,7 +14,7 @@ struct Skeleton::Play::Body {
 
     std::string clip;
     bool loop = false;
-    // None: the stand-in plays. It keeps its figure's data, since a play may outlast the figure.
+    // Null: the stand-in plays. Owns the figure's data, too, since a play may outlast the figure.
     std::shared_ptr<const SkeletonData::Clip> data;
     double time = 0;
     bool begun = false;    // events at its very begin were sent

@@ -70,7 +70,7 @@ void SceneBooks::RunStarts() {
 }
 
 void SceneBooks::FreeEnded() {
-    // What came and went behind this frame's start steps still waits for its own.
+    // A component that was made and destroyed since RunStarts is still listed there.
     std::erase_if(starting, [](Component* each) { return each->ended; });
     const auto objects = std::exchange(endedObjects, {});
     const auto components = std::exchange(endedComponents, {});

@@ -210,7 +210,7 @@ struct PreferenceStore::Body {
                 Load();
             });
         database.reset();
-        // Read this way, the file lacks what its log holds.
+        // An immutable read leaves out what only the write-ahead log holds.
         mayBeginLate = isRead && SizeOf("-wal") == 0;
         EngineLog::Error("preferences: {0} cannot be written ({1}); this run will not be stored{2}",
                          file, reason, mayBeginLate ? " before that changes" : "");

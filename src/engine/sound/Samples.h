@@ -32,7 +32,7 @@ public:
 
     explicit SampleStream(const Samples& samples);  // which must outlive it
     ~SampleStream();
-    // Its channels; they stay until the next but one piece is asked for.
+    // A sample for each channel; valid until the next but one piece is asked for.
     const std::int16_t* Frame(std::size_t number);
 
     struct Decoder;

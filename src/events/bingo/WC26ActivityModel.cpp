@@ -107,8 +107,7 @@ void WC26ActivityModel::EndSchedule() {
 }
 
 SeasonDays WC26ActivityModel::DaysOnRecord() const {
-    const WC26ActivitySchedule* own = Data.stage >= 0 ? Schedule() : nullptr;
-    return own ? SeasonDays{own->StartDayTimeStamp(), own->EndDayTimeStamp()} : SeasonDays();
+    return SeasonDays::Of(Data.stage >= 0 ? Schedule() : nullptr);
 }
 
 void WC26ActivityModel::ResumeSchedule() {

@@ -62,10 +62,13 @@ bool RaceActivityV2Manager::IsOpenOrInRace() {
     return ActivityIsNowOpen() || RoundState() == RaceRoundState::InRace;
 }
 
-ContestPhase RaceActivityV2Manager::Phase() const {
+std::int64_t RaceActivityV2Manager::EndTime() const {
     const ContestScheduleData* schedule = RecentScheduleData();
-    return Contests::PhaseOf(schedule ? schedule->EndMomentTimeStamp() : 0,
-                             RoundState() == RaceRoundState::InRace);
+    return schedule ? schedule->EndMomentTimeStamp() : 0;
+}
+
+ContestPhase RaceActivityV2Manager::Phase() const {
+    return Contests::PhaseOf(EndTime(), RoundState() == RaceRoundState::InRace);
 }
 
 const std::vector<Racer>& RaceActivityV2Manager::PlayerDataList() {

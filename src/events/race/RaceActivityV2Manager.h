@@ -26,6 +26,7 @@ public:
     bool ActivityIsNowOpen();
     bool ShowEntrance();
     bool IsOpenOrInRace();
+    std::int64_t EndTime() const;  // 0 without a schedule
     ContestPhase Phase() const;
 
     void Update(float elapseSeconds);

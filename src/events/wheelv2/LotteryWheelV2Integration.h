@@ -12,7 +12,7 @@
 class ILotteryWheelV2ProductProvider {
 public:
     virtual ~ILotteryWheelV2ProductProvider() = default;
-    // Nothing: there is no offer in this period.
+    // Null when the period has no offer.
     virtual std::optional<ProductNameType> TryGetProduct(int scheduleID) = 0;
 };
 
@@ -28,7 +28,7 @@ public:
     using Rewards = std::vector<MergeItemData>;
 
     virtual ~ILotteryWheelV2CurrencyConverter() = default;
-    // Nothing: they stay what they are.
+    // Empty when the tokens are to stay as they are.
     virtual Rewards TryConvert(int scheduleID, int itemID, int count) = 0;
 };
 

@@ -104,14 +104,17 @@ void LotteryWheelV2Model::EndPeriodOfAWrongClock() {
     Notify();
 }
 
+SeasonDays LotteryWheelV2Model::DaysOnRecord() const {
+    return {Data.startTimestamp, Data.endTimestamp};
+}
+
 void LotteryWheelV2Model::KeepPeriod() const {
-    EndedSeason::Keep(*this, {Data.startTimestamp, Data.endTimestamp});
+    EndedSeason::Keep(*this, DaysOnRecord());
 }
 
 void LotteryWheelV2Model::ResumePeriod() {
-    const bool isBack = EndedSeason::GiveBack(*this, {Data.startTimestamp, Data.endTimestamp});
-    const bool endedTooEarly =
-        Data.ended && SeasonDays{Data.startTimestamp, Data.endTimestamp}.HoldNow();
+    const bool isBack = EndedSeason::GiveBack(*this, DaysOnRecord());
+    const bool endedTooEarly = Data.ended && DaysOnRecord().HoldNow();
     if (!isBack && !endedTooEarly) return;
     Data.ended = Data.endPopupShown = Data.lastChanceExpired = false;
     Data.lastChancePopupShown = Data.shopLastChancePopupShown = false;

@@ -11,6 +11,7 @@
 #include "events/wheelv2/LotteryWheelV2Logic.h"
 #include "events/wheelv2/LotteryWheelV2Pool.h"
 #include "player/saves/BaseModel.h"
+#include "player/saves/SeasonDays.h"
 #include "tables/items/MergeItemData.h"
 
 struct LotteryWheelV2ModelData : BaseModelData {
@@ -57,7 +58,7 @@ public:
     void EndPeriodOfAWrongClock();
     // Goes on with today's period where only a wrong date had ended it.
     void ResumePeriod();
-    // Before another one begins.
+    // Before another one begins: stores this one, which ResumePeriod may need.
     void KeepPeriod() const;
 
     // ---- The wheel
@@ -99,6 +100,7 @@ protected:
     void Repair(LotteryWheelV2ModelData& data) const override;
 
 private:
+    SeasonDays DaysOnRecord() const;
     LotteryWheelV2Result Announced(LotteryWheelV2Result result);
     void Notify();
 

@@ -12,7 +12,7 @@ class Replaceable {
 public:
     Service& Get() { return other ? *other : standard; }
     Service* operator->() { return &Get(); }
-    // None stands for the standard one.
+    // Null restores the standard one.
     void Set(std::unique_ptr<Service> service) { other = std::move(service); }
 
 private:

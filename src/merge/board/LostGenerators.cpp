@@ -85,7 +85,7 @@ public:
             for (const MergeItemData& item : order->RecipeItemDataList()) ProvideFor(item.itemID);
     }
 
-    ~Workshop() {
+    void TellWhatCameBack() const {
         if (hasReplaced) GameManager::Event->Fire(AdditionalPropAddEventArgs{});
     }
 
@@ -135,8 +135,12 @@ void ReplaceLostGenerators() {
     Workshop workshop;
     workshop.ReplaceKnown();
     workshop.ProvideForOrders();
+    workshop.TellWhatCameBack();
 }
 
 void ReplaceGeneratorsOfOrders() {
-    if (HasTables() && MergeModel::Instance().WasEverDamaged()) Workshop().ProvideForOrders();
+    if (!HasTables() || !MergeModel::Instance().WasEverDamaged()) return;
+    Workshop workshop;
+    workshop.ProvideForOrders();
+    workshop.TellWhatCameBack();
 }

@@ -14,7 +14,7 @@ class ItemSlot;
 class SceneObject;
 class Text;
 
-// What a package holds first, with the second on top: a diamond, or at times a card pack or a joker.
+// A package of the shelf: its goods, and on top a diamond, or at times a card pack or a joker.
 class MergeShopDiamondSlot : public Component {
 public:
     Ref<Text> diamondNumText, iapPriceText;

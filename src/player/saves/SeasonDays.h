@@ -4,6 +4,7 @@
 #include <cstdint>
 
 #include "framework/core/TimeUtil.h"
+#include "tables/reading/DayWindow.h"
 
 struct SeasonDays {
     std::int64_t begin = 0, end = 0;
@@ -18,7 +19,6 @@ struct SeasonDays {
             return {row->StartMomentTimeStamp(), row->EndMomentTimeStamp()};
     }
     bool HoldNow() const {
-        const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
-        return begin <= now && now < end;
+        return DayWindow::Holds(begin, end, TimeUtil::GetRecentTimeStampInSeconds());
     }
 };

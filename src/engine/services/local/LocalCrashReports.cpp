@@ -20,7 +20,7 @@ struct LastWords {
     int file = -1;
     char text[16 * 1024] = "";
     struct sigaction before[std::size(FatalSignals)];
-    // To write them on when the program's own stack is full.
+    // The signal handler's own stack, since a stack overflow leaves no other.
     alignas(16) char stack[64 * 1024];
     stack_t stackBefore;
 };

@@ -114,7 +114,7 @@ private:
             return due;
         });
     }
-    // The desktop may take its time, and the window would stand still meanwhile.
+    // Does not wait for the program to end, which would freeze the game on a slow desktop.
     void ShowOnDesktop(const Notification& notification) {
         std::string words[] = {"notify-send", "--app-name=Murmelvale", "--", notification.title,
                                notification.text};

@@ -7,6 +7,7 @@
 #include "events/kit/board/SavedBoard.h"
 #include "tables/DataTableComponent.h"
 #include "tables/PropType.h"
+#include "tables/items/LazyItems.h"
 #include "tables/items/MergeItemDataType.h"
 #include "tables/props/DTMergeLevelGoodsCollect.h"
 #include "tables/props/DTMergePropData.h"
@@ -57,11 +58,8 @@ void Settlement::AddProps(const std::vector<int>& propIDs) {
 }
 
 void Settlement::AddCarriedTexts(const std::vector<std::string>& texts) {
-    std::vector<MergeItemData> rewards;
-    for (const std::string& text : texts) {
-        MergeItemData::ParseMergeItemDataList(text, rewards);
-        for (const MergeItemData& reward : rewards) AddCarried(reward);
-    }
+    for (const std::string& text : texts)
+        for (const MergeItemData& reward : ItemsOf(text)) AddCarried(reward);
 }
 
 void Settlement::AddCarried(const MergeItemData& reward) {

@@ -17,6 +17,7 @@
 #include "plugins/DynamicAtlasManager.h"
 #include "rewards/RewardManager.h"
 #include "tables/DataTableComponent.h"
+#include "tables/items/LazyItems.h"
 #include "tables/items/MergeItemDataType.h"
 #include "tables/tiers/DTPlayerActivityTier.h"
 
@@ -59,9 +60,8 @@ void BoardEventModel::StartActivity() {
     DynamicAtlasManager::Instance().GetDynamicAtlas(traits.atlas);
     DynamicAtlasManager::Instance().ResetDynamicAtlasCache(traits.atlas);
 
-    Rewards gifts;
-    MergeItemData::ParseMergeItemDataList(schedule->defaultItems, gifts);
-    RewardManager::Instance().AddRewardsWithoutAnim(gifts, traits.name + " Activity Start");
+    RewardManager::Instance().AddRewardsWithoutAnim(ItemsOf(schedule->defaultItems),
+                                                    traits.name + " Activity Start");
     Report("Open");
 }
 
@@ -164,9 +164,7 @@ std::optional<BoardEventModel::Rewards> BoardEventModel::TryGetMergeRewardOverri
     const EventItemOverride* row =
         schedule ? Table().GetItemOverride(schedule->itemOverrideID, propID) : nullptr;
     if (!row) return std::nullopt;
-    Rewards rewards;
-    MergeItemData::ParseMergeItemDataList(row->customString, rewards);
-    return rewards;
+    return ItemsOf(row->customString);
 }
 
 // ---- What waits to be played

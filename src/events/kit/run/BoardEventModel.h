@@ -146,7 +146,7 @@ protected:
         std::vector<int> shown;   // lie on the board, and so are found
     };
     virtual PropsToCome GetPropsToCome() const;
-    virtual int RowsToCome() const { return 0; }
+    virtual int RowsToCome() const { return 0; }  // that the board has still to move on by
     virtual bool PaysOddGoods() const = 0;
     // A prop was got for the first time.
     virtual bool IsReportedWhenGot(int propID) const { return traits.ownProps.Holds(propID); }

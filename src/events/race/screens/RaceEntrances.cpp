@@ -26,11 +26,6 @@ RaceActivityV2Manager& Race() {
     return RaceActivityV2Manager::Instance();
 }
 
-std::int64_t ScheduleEnd() {
-    const ContestScheduleData* schedule = Race().RecentScheduleData();
-    return schedule ? schedule->EndMomentTimeStamp() : 0;
-}
-
 void OpenRace() {
     if (!Race().RecentScheduleData()) return;
     if (Race().RoundState() == RaceRoundState::NotStarted && Race().ActivityIsNowOpen()) {
@@ -51,7 +46,7 @@ void Offer(MergeTaskUnitConfirmButtonV2& button, bool on) {
 // ---- On the map
 
 std::int64_t RaceActivityV2Entrance::EndTime() const {
-    return ScheduleEnd();
+    return Race().EndTime();
 }
 
 void RaceActivityV2Entrance::OnButtonClicked() {
@@ -71,7 +66,7 @@ bool RaceActivityV2Entrance::HasRoundToShow() const {
 void RaceActivityV2EntranceUnit::OnSpawn(const Value&) {
     button->OnInit([] { OpenRace(); });
     countDownTimer->CountdownOver.Add(On(this, &RaceActivityV2EntranceUnit::UpdateBtnAndInfoState));
-    countDownTimer->StartCountdown(ScheduleEnd());
+    countDownTimer->StartCountdown(Race().EndTime());
     flyRewardRoot->GetObject().SetActive(false);
 
     // The banner must not scroll away with the row.

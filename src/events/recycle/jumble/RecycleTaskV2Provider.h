@@ -64,7 +64,7 @@ public:
 class RecycleTaskV2ProviderRegistry {
 public:
     static IRecycleTaskV2Provider& Provider() { return provider.Get(); }
-    // None stands for the standard provider.
+    // Null restores the standard provider.
     static void SetProvider(std::unique_ptr<IRecycleTaskV2Provider> value) {
         provider.Set(std::move(value));
     }

@@ -22,7 +22,7 @@
 #include "rewards/panels/PanelMotion.h"
 #include "services/language/NumberText.h"
 #include "tables/ProductNameType.h"
-#include "tables/items/MergeItemData.h"
+#include "tables/items/LazyItems.h"
 #include "ui/buttons/DelayButton.h"
 
 FIELDS_OF(EasterEggPackOptionalGift, button, egg, rewardBubble, bubbleItems, finishMark, lockMark)
@@ -55,11 +55,8 @@ std::vector<MergeItemData> RewardsOf(int index) {
     constexpr const char* Sets[][2] = {{"1|1004|20", "1|1004|20"},
                                        {"100766|1", "100766|2"},
                                        {"1|1003|200;1|1004|150", "1|1003|500;1|1004|250"}};
-    std::vector<MergeItemData> rewards;
-    MergeItemData::ParseMergeItemDataList(
-        Sets[std::clamp(Records().GetEasterEggOptionalGiftReward(index), 0, 2)][IsHigherLevel()],
-        rewards);
-    return rewards;
+    const int set = std::clamp(Records().GetEasterEggOptionalGiftReward(index), 0, 2);
+    return ItemsOf(Sets[set][IsHigherLevel()]);
 }
 
 ProductNameType EggPackage() {
