@@ -24,12 +24,13 @@ const GivenUp Allowed[] = {
     {.life = "DoubleCardPack", .afterHours = 15, .why = "packs are doubled for some days"},
     {.life = "SevenDay", .afterHours = 15, .why = "a chore is paid on days on which one came"},
     {.life = "MergeMasters", .ending = "a date", .why = "a round that runs may end"},
+    {.life = "SpirePack", .ending = "a date", .why = "so may a pack, whose goods are handed over"},
     {.life = "BoardWaves", .ending = "closed", .thing = "prop", .why = "a film must be seen"},
     {.screen = "MineralPropAnim", .ending = "closed", .why = "the pickaxe has not struck yet"},
     {.life = "Excavation", .thing = "purse speedCards", .why = "a find counts once it was seen"},
     {.life = "GateBoard", .thing = "purse speedCards", .why = "the lesson makes the first find"},
     {.screen = "ExchangeConfirmMenu", .ending = "closed", .why = "its price is not paid either"},
-    {.life = "ClimbingPack", .afterHours = 15, .why = "its last chance is shown, and left"},
+    {.life = "ClimbingPack", .why = "its last chance is shown, and left"},
     {.life = "DressUp", .ending = "closed", .why = "the chest waits in the story"}};
 
 bool IsGivenUp(const std::string& life, const EndingRun::Loss& loss) {
