@@ -148,7 +148,7 @@ TEST_F(LifeTest, AMissingObjectIsLoggedWithTheCallsThatLedToIt) {
     Make("reader").inFrame = [] { ReadTheLabel(nullptr); };
     Frame();
     EXPECT_TRUE(LogSays("ReadTheLabel(Ref<")) << testing::PrintToString(log);
-    EXPECT_TRUE(LogSays("Scene::RunFrameHooks()"));
+    EXPECT_TRUE(LogSays("SceneTest::Frame(")) << "behind the engine, which may join its functions";
 }
 
 TEST_F(LifeTest, FrameHooksMayDestroyAddAndSwitchEachOther) {
