@@ -7,6 +7,9 @@ namespace {
 using enum Thing::Place;
 
 constexpr int EnergyOfAnAd = 25;
+// In frames. The game hears that an ad has ended, and then takes in one thing a frame: what it was
+// worth, that it was watched, and that it is gone.
+constexpr int LongestPayOfAnAd = 4;
 
 // Finds how often each deal took place, such that they leave nothing unexplained.
 class Search {
@@ -77,6 +80,7 @@ void CountMoves(const Change& change, Tally& tally) {
 
 void Ledger::Book(Offers now) {
     const Offers earlier = std::exchange(offered, now);
+    framesUntilAdHasPaid = now.ad ? LongestPayOfAnAd : std::max(framesUntilAdHasPaid - 1, 0);
     const std::optional<Thing> undoable = now.undo ? std::nullopt : std::exchange(sold, {});
     if (now.ad && now.energy) isAdEnergyOwed = true;
     SavedState saved = SavedState::Now();
@@ -99,8 +103,7 @@ void Ledger::Book(Offers now) {
         if (deal->sold) sold = deal->sold;
     }
     CountMoves(change, tally);
-    // When the day ends during an ad, it still brings what the shop showed before it. It pays in the
-    // frame after its last.
-    if (now.ad || earlier.ad) after.saved.dailyGoods = before.saved.dailyGoods;
+    // When the day ends during an ad, it still brings what the shop showed before it.
+    if (framesUntilAdHasPaid > 0) after.saved.dailyGoods = before.saved.dailyGoods;
     before = std::move(after);
 }

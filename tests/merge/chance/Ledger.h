@@ -36,4 +36,5 @@ private:
     Offers offered;
     std::optional<Thing> sold;    // while that can be undone
     bool isAdEnergyOwed = false;  // an ad pays also when its offer was closed meanwhile
+    int framesUntilAdHasPaid = 0;
 };
