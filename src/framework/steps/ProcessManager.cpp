@@ -108,6 +108,7 @@ void ProcessManager::ExecuteProcess() {
 }
 
 void ProcessManager::Start(const ProcessRef& process) {
+    EngineLog::Info("Step {0} starts, priority {1}", process->name, process->priority);
     if (AnyLocked()) lockAction();
     process->status = ProcessStatus::Playing;
     if (!process->start) return;

@@ -1,6 +1,7 @@
 #include "ui/forms/UIManager.h"
 
 #include "engine/assets/Assets.h"
+#include "engine/base/EngineLog.h"
 #include "engine/frame/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Log.h"
@@ -226,6 +227,7 @@ void UIManager::Begin(UIForm& form, const std::shared_ptr<Actions>& actions,
 
 void UIManager::Reveal(UIForm& form, const std::shared_ptr<Actions>& actions,
                        const Value& userData) {
+    EngineLog::Info("{0} is shown", form.UIFormName);
     const LifeToken showing = form.Showing().Life();
     const auto shown = Always([actions](UIForm& shownForm) { actions->Succeed(shownForm); });
     const bool complete = Safely(form.UIFormName, [&] {
