@@ -38,7 +38,7 @@ bool IsCovered(const Transform& target) {
     const UIGroup* own = target.GetObject().FindAbove<UIGroup>();
     if (own && own->Layer() == UIFormType::GeneralUI) return false;
     for (const UIFormType layer : {UIFormType::PopupUI, UIFormType::CenterAboveUI})
-        if (const UIForm* top = ShownOn(layer))
+        if (const UIForm* top = UIGroup::ShownForm(layer))
             return !top->GetObject().IsAbove(target.GetObject());
     return false;
 }
@@ -49,12 +49,6 @@ Transform* Guide::TargetOf(Spot spot, const GuideTargets& targets) {
     if (spot == Area) return targets.area.Get();
     if (spot == AreaEnd) return targets.areaEnd.Get();
     return spot == Other ? targets.other.Get() : nullptr;
-}
-
-const UIForm* Guide::ShownOn(UIFormType layer) {
-    const UIGroup* group = GameManager::UI->GetUIGroup(layer);
-    const UIForm* top = group ? group->CurrentUIForm() : nullptr;
-    return top && top->GetObject().IsActive() ? top : nullptr;
 }
 
 bool Guide::IsOnScreen(const Transform& target, float margin) {

@@ -117,8 +117,6 @@ private:
 
 namespace Guide {
 Transform* TargetOf(Spot spot, const GuideTargets& targets);
-// The form that the player sees on that layer, if any.
-const UIForm* ShownOn(UIFormType layer);
 // Its middle is, and at least so many layout units away from the sides.
 bool IsOnScreen(const Transform& target, float margin = 0);
 }  // namespace Guide

@@ -116,8 +116,7 @@ void MapDecorationBGPanel::FollowTheme() {
 }
 
 void MapDecorationBGPanel::SetDecorationAreaVisibility(bool isVisible) {
-    const UIGroup* screens = GameManager::UI->GetUIGroup(UIFormType::CenterUI);
-    const UIForm* front = screens ? screens->CurrentUIForm() : nullptr;
+    const UIForm* front = UIGroup::TopForm(UIFormType::CenterUI);
     decorationAreaRoot->SetActive(isVisible || (front && !front->IsFullScreen()));
 }
 

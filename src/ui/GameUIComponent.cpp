@@ -142,13 +142,11 @@ bool GameUIComponent::IsShown(const std::string& name) const {
 }
 
 bool GameUIComponent::IsInMainBoard() const {
-    const UIGroup* screens = GetUIGroup(UIFormType::CenterUI);
-    return screens && dynamic_cast<IMainBoardForm*>(screens->CurrentUIForm());
+    return dynamic_cast<IMainBoardForm*>(UIGroup::TopForm(UIFormType::CenterUI));
 }
 
 bool GameUIComponent::IsInMapTopPanel() const {
-    const UIGroup* screens = GetUIGroup(UIFormType::CenterUI);
-    const UIForm* top = screens ? screens->CurrentUIForm() : nullptr;
+    const UIForm* top = UIGroup::TopForm(UIFormType::CenterUI);
     return top && ShortTypeName(typeid(*top)) == "MapTopPanelManager";
 }
 

@@ -20,12 +20,6 @@ constexpr int SecondsOfLateNews = 1800;
 bool IsUnlocked() {
     return Contests::ShownLevel() >= GameConfig::UnlockRaceActivityLevel;
 }
-
-bool ShowsAForm(UIFormType layer) {
-    const UIGroup* group = GameManager::UI->GetUIGroup(layer);
-    const UIForm* form = group ? group->CurrentUIForm() : nullptr;
-    return form && form->GetObject().IsActive();
-}
 }  // namespace
 
 void RaceActivityV2Manager::PrepareRecentActivityInfo() {
@@ -139,7 +133,8 @@ bool RaceActivityV2Manager::CheckShouldPopUpWhenTaskFinished() const {
         return false;
     if (GameManager::UI->GlobalMaskPanelIsShown() || TutorialFront::Get().HasCurrentStep())
         return false;
-    if (ShowsAForm(UIFormType::PopupUI) || ShowsAForm(UIFormType::CenterAboveUI)) return false;
+    if (UIGroup::ShownForm(UIFormType::PopupUI) || UIGroup::ShownForm(UIFormType::CenterAboveUI))
+        return false;
     return !RewardManager::Instance().IsPanelShown() && GameManager::UI->IsInMainBoard();
 }
 

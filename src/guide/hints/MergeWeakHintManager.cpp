@@ -14,6 +14,7 @@
 #include "ui/GameUIComponent.h"
 #include "ui/bars/PlayerLevelBarManager.h"
 #include "ui/forms/UIFormType.h"
+#include "ui/forms/UIGroup.h"
 
 FIELDS_OF(WeakHintLayer, weakHintFinger, guideArrowRoot)
 
@@ -24,7 +25,8 @@ namespace {
 constexpr float GraceSeconds = 0.5f, ArrowAbove = 200;
 
 bool IsOnMap() {
-    return dynamic_cast<const MapTopPanelManager*>(Guide::ShownOn(UIFormType::CenterUI)) != nullptr;
+    return dynamic_cast<const MapTopPanelManager*>(UIGroup::ShownForm(UIFormType::CenterUI)) !=
+           nullptr;
 }
 
 // The order bar scrolls sideways. Its cards' buttons hang below it, so their height says nothing.

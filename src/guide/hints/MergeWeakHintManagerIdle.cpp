@@ -23,6 +23,7 @@
 #include "ui/GameUIComponent.h"
 #include "ui/bars/PlayerLevelBarManager.h"
 #include "ui/forms/UIFormType.h"
+#include "ui/forms/UIGroup.h"
 
 using enum WeakHintState;
 using MainSteps::FindBoard;
@@ -91,7 +92,8 @@ void MergeWeakHintManager::CheckWeakHint(bool simpleVersion) {
 }
 
 void MergeWeakHintManager::HintOnMap() {
-    const auto* map = dynamic_cast<const MapTopPanelManager*>(Guide::ShownOn(UIFormType::CenterUI));
+    const auto* map =
+        dynamic_cast<const MapTopPanelManager*>(UIGroup::ShownForm(UIFormType::CenterUI));
     if (!map || TriggerPointShopButton(map->ShopBtn->GetTransform())) return;
     const DecorationRecords& village = DecorationRecords::Get();
     if (HasLevelReward() && map->playerLevelBarManager) {

@@ -1,5 +1,6 @@
 #include "guide/steps/MainSteps.h"
 
+#include "engine/base/Lists.h"
 #include "engine/frame/Input.h"
 #include "guide/GuideStep.h"
 #include "map/top/MapTopResourceLayoutController.h"
@@ -59,17 +60,17 @@ void MainSteps::MarkFinished(MergeGuideType step) {
 }
 
 bool MainSteps::IsOrderOpen(int orderId) {
-    return std::ranges::count(GameManager::MergeTask->GetCurrentMergeTaskIds(), orderId) > 0;
+    return Contains(GameManager::MergeTask->GetCurrentMergeTaskIds(), orderId);
 }
 
 bool MainSteps::IsPopupShown() {
-    return ShownOn(UIFormType::PopupUI) || ShownOn(UIFormType::CenterAboveUI) ||
-           RewardFront::Get().IsPanelShown();
+    return UIGroup::ShownForm(UIFormType::PopupUI) ||
+           UIGroup::ShownForm(UIFormType::CenterAboveUI) || RewardFront::Get().IsPanelShown();
 }
 
 MergeMainBoard* MainSteps::FindBoard() {
     auto* board = GameManager::UI->GetUIForm<MergeMainBoard>();
-    const UIForm* top = GameManager::UI->GetUIGroup(UIFormType::CenterUI)->CurrentUIForm();
+    const UIForm* top = UIGroup::TopForm(UIFormType::CenterUI);
     const bool isLive = GameManager::Merge->RecentType == MergeComponentType::MainBoard_1;
     return board && isLive && top == board ? board : nullptr;
 }

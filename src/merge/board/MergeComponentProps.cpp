@@ -19,6 +19,7 @@
 #include "tables/props/DTMergePropData.h"
 #include "ui/GameUIComponent.h"
 #include "ui/UIExtension.h"
+#include "ui/forms/UIGroup.h"
 
 PropLogic* MergeComponent::Create(const NewProp& from) const {
     if (!from.square) {
@@ -113,7 +114,7 @@ void ShowNewGenerator(int propId) {
 void ShowNewPropHint(const Square& square) {
     constexpr float SecondsBetweenLooks = 0.2f;
     if (!GameManager::UI->IsInMainBoard()) return;
-    if (BoardFinger::HasForm(UIFormType::PopupUI)) {
+    if (UIGroup::ShownForm(UIFormType::PopupUI)) {
         GameManager::Task->AddDelayTriggerTask(SecondsBetweenLooks,
                                                On(square, [&square] { ShowNewPropHint(square); }));
         return;

@@ -10,15 +10,6 @@ constexpr const char* QuitQuestion = "TopSureQuitPanel";
 // While one of these is on the screen the game is busy.
 constexpr const char* Covers[] = {"LoadingMenu", "MergeLoadingPanel", "MergeLoadingPanel_Murmel"};
 
-UIForm* TopOf(UIFormType layer) {
-    const UIGroup* group = GameManager::UI->GetUIGroup(layer);
-    return group ? group->CurrentUIForm() : nullptr;
-}
-
-bool IsOnScreen(const UIForm* form) {
-    return form && form->GetObject().IsActive();
-}
-
 bool IsBusy() {
     if (GameManager::UI->GlobalMaskPanelIsShown()) return true;
     if (DelayButton::GetAnyDelayButtonIsPressed()) return true;
@@ -43,14 +34,14 @@ void Close() {
     if (GameManager::UI->IsShown(QuitQuestion)) return GameManager::UI->HideUIForm(QuitQuestion);
     if (RewardFront::Get().IsBusy()) return;
     for (UIFormType layer : {UIFormType::PopupUI, UIFormType::CenterAboveUI}) {
-        UIForm* top = TopOf(layer);
-        if (!IsOnScreen(top)) continue;
+        UIForm* top = UIGroup::ShownForm(layer);
+        if (!top) continue;
         if (!top->IsGuide) Escape(*top);
         return;
     }
-    UIForm* screen = TopOf(UIFormType::CenterUI);
+    UIForm* screen = UIGroup::TopForm(UIFormType::CenterUI);
     if (!screen || screen->IsGuide) return AskToQuit();
-    if (IsOnScreen(screen)) Escape(*screen);
+    if (screen->GetObject().IsActive()) Escape(*screen);
 }
 }  // namespace
 

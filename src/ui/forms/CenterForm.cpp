@@ -16,8 +16,7 @@ void LayerForm::OnHide(const Action<>& hidden, const Value& userData) {
 }
 
 void LayerForm::OnCover() {
-    const UIGroup* group = GameManager::UI->GetUIGroup(layer);
-    if (group && group->CurrentUIForm()) {
+    if (UIGroup::TopForm(layer)) {
         GetObject().SetActive(false);
         OnHide({}, {});
     }

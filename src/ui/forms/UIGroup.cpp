@@ -6,6 +6,16 @@
 #include "framework/core/Log.h"
 #include "ui/GameUIComponent.h"
 
+UIForm* UIGroup::TopForm(UIFormType layer) {
+    const UIGroup* group = GameManager::UI->GetUIGroup(layer);
+    return group ? group->CurrentUIForm() : nullptr;
+}
+
+UIForm* UIGroup::ShownForm(UIFormType layer) {
+    UIForm* top = TopForm(layer);
+    return top && top->GetObject().IsActive() ? top : nullptr;
+}
+
 const std::string& UIGroup::GroupName() const {
     if (groupName.empty()) groupName = EnumName(Layer());
     return groupName;

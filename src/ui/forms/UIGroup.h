@@ -24,6 +24,11 @@ public:
     // After each refresh of a static group.
     virtual void RefreshLayout() {}
 
+    // The top form of a layer; none when there is none, or no such group.
+    static UIForm* TopForm(UIFormType layer);
+    // The same, unless it is switched off.
+    static UIForm* ShownForm(UIFormType layer);
+
     const std::string& GroupName() const;
     int UIFormCount() const { return static_cast<int>(infos.size()); }
     UIForm* CurrentUIForm() const;  // the top one, or none

@@ -109,8 +109,7 @@ void PopupMenuForm::OnHide(const Action<>& hidden, const Value& userData) {
 }
 
 void PopupMenuForm::OnCover() {
-    const UIGroup* popups = GameManager::UI->GetUIGroup(UIFormType::PopupUI);
-    const UIForm* top = popups ? popups->CurrentUIForm() : nullptr;
+    const UIForm* top = UIGroup::TopForm(UIFormType::PopupUI);
     if (hideWhenCovered && top && ShortTypeName(typeid(*top)) != "LoadingMenu") {
         GetObject().SetActive(false);
     }

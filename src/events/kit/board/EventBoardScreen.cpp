@@ -130,8 +130,7 @@ bool EventBoardScreen::IsLive() const {
 }
 
 bool EventBoardScreen::IsCovered() const {
-    const UIGroup* popups = GameManager::UI->GetUIGroup(UIFormType::PopupUI);
-    return isStoryPending || TutorialIsOn() || (popups && popups->CurrentUIForm()) ||
+    return isStoryPending || TutorialIsOn() || UIGroup::TopForm(UIFormType::PopupUI) ||
            RewardManager::Instance().IsPanelShown();
 }
 

@@ -11,10 +11,6 @@ SceneObject* BoardFinger::ObjectUnder(Vector2 point) {
     return top ? &top->GetObject() : nullptr;
 }
 
-bool BoardFinger::HasForm(UIFormType group) {
-    return GameManager::UI->IsHasFormInGroup(std::string(EnumName(group)));
-}
-
 bool BoardFinger::IsGuideRunning() {
     return TutorialFront::Get().HasCurrentStep();
 }

@@ -5,7 +5,6 @@
 #include "engine/frame/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/services/local/Sheet.h"
-#include "ui/forms/UIFormType.h"
 
 namespace BoardFinger {
 // Runs the one that tells what the first finger does in this frame; none without a finger.
@@ -30,8 +29,6 @@ T* PartOf(const SceneObject* object) {
     return object ? object->Find<T>() : nullptr;
 }
 
-// A form of that layer lies over the board.
-bool HasForm(UIFormType group);
 bool IsGuideRunning();
 // While the tutorial runs, only what it points at can be touched or dragged to.
 bool IsOutsideGuide(Vector2 point);

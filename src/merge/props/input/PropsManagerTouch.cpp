@@ -21,6 +21,7 @@
 #include "tables/props/DTMergePropData.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/UIGroup.h"
 #include "ui/widgets/prompts/InfoPromptBox.h"
 
 using namespace BoardFinger;
@@ -71,8 +72,8 @@ void PropsManager::FollowTouch() {
 bool PropsManager::IsTouchBlocked() const {
     const ActivityBoardKind* event = FindActivityBoard(mergeType);
     const bool doPopupsBlock = isMainBoardPropsManager || (event && event->popupsBlockTouches);
-    if (doPopupsBlock && HasForm(UIFormType::PopupUI)) return true;
-    if (isMainBoardPropsManager && HasForm(UIFormType::CenterAboveUI)) return true;
+    if (doPopupsBlock && UIGroup::ShownForm(UIFormType::PopupUI)) return true;
+    if (isMainBoardPropsManager && UIGroup::ShownForm(UIFormType::CenterAboveUI)) return true;
     if (GameManager::UI->GlobalMaskPanelIsShown() || DelayButton::GetAnyDelayButtonIsPressed() ||
         InfoPromptBox::ShouldBlockBoardInput())
         return true;

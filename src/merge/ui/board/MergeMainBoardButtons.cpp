@@ -32,12 +32,6 @@ constexpr float BarSlideTime = 0.2f;
 bool IsInGuideStep(MergeGuideType step) {
     return TutorialFront::Get().IsIn(step);
 }
-
-bool ShowsForm(UIFormType layer) {
-    const UIGroup* group = GameManager::UI->GetUIGroup(layer);
-    const UIForm* form = group ? group->CurrentUIForm() : nullptr;
-    return form && form->GetObject().IsActive();
-}
 }  // namespace
 
 void MergeMainBoard::InitButtons() {
@@ -120,7 +114,8 @@ void MergeMainBoard::CheckNeedToKickPlayerToMainMenu() {
     if (!player.NeedPopLogin() || player.GetAnimLevel() < 3) return;
     // A rewarded ad pays on the board that it was begun on.
     const bool isBusy = !GameManager::CurState.empty() || TutorialFront::Get().HasCurrentStep() ||
-                        ShowsForm(UIFormType::PopupUI) || ShowsForm(UIFormType::CenterAboveUI) ||
+                        UIGroup::ShownForm(UIFormType::PopupUI) ||
+                        UIGroup::ShownForm(UIFormType::CenterAboveUI) ||
                         RewardManager::Instance().CurrentRewardPanel();
     if (!isBusy && GameManager::UI->IsInMainBoard()) ExternalQuit();
 }

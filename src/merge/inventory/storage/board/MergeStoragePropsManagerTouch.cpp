@@ -8,6 +8,7 @@
 #include "merge/props/input/BoardFinger.h"
 #include "rewards/RewardManager.h"
 #include "ui/GameUIComponent.h"
+#include "ui/forms/UIGroup.h"
 
 using namespace BoardFinger;
 
@@ -34,7 +35,7 @@ void MergeStoragePropsManager::OnInputDown() {
     CancelCurrentInput();  // in case a release was lost
     wasDragged = false;
     startInputPos = Input::PointerPosition();
-    if (HasForm(UIFormType::PopupUI) || HasForm(UIFormType::CenterAboveUI) ||
+    if (UIGroup::ShownForm(UIFormType::PopupUI) || UIGroup::ShownForm(UIFormType::CenterAboveUI) ||
         IsOutsideGuide(startInputPos))
         return;
     const auto* square = UnderFinger<MergeStorageSquare>();

@@ -15,6 +15,7 @@
 #include "ui/GameUIComponent.h"
 #include "ui/UIExtension.h"
 #include "ui/buttons/DelayButton.h"
+#include "ui/forms/UIGroup.h"
 #include "ui/fronts/RewardFront.h"
 #include "ui/widgets/items/UISingleItem.h"
 #include "ui/widgets/sliders/EasyProgressBar.h"
@@ -176,8 +177,7 @@ void MergeGeneratorStoragePage::EachFrame() {
 
 const Transform* MergeGeneratorStoragePage::FindHintTarget() const {
     if (GameManager::UI->GlobalMaskPanelIsShown() || RewardFront::Get().IsPanelShown() ||
-        BoardFinger::HasForm(UIFormType::PopupUI) ||
-        BoardFinger::HasForm(UIFormType::CenterAboveUI))
+        UIGroup::ShownForm(UIFormType::PopupUI) || UIGroup::ShownForm(UIFormType::CenterAboveUI))
         return nullptr;
     const MergeGeneratorStorageData entry = EntryOf(selected);
     for (int level = 1; level <= HighestMaterial; ++level)
