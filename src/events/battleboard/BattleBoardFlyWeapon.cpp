@@ -12,11 +12,10 @@ constexpr const char* Pool = "FlyBBWeaponPool";
 }  // namespace
 
 void BattleBoardFlyWeapon::ShowBBTokenFlyAnim(Vector2 from, Vector2 enemy, Action<> hit) {
-    const Ref<PropsManager> input = PropsManager::Instance;
-    if (!input || !input->effectRoot) return hit();
+    SceneObject* layer = PropsManager::EffectLayer();
+    if (!layer) return hit();
     const auto fly = [=](SceneObject& made) { made.Find<BattleBoardFlyWeapon>()->Fly(enemy, hit); };
-    GameManager::ObjectPool->Spawn(Asset, Pool, from, &input->effectRoot->GetObject(), Always(fly),
-                                   hit);
+    GameManager::ObjectPool->Spawn(Asset, Pool, from, layer, Always(fly), hit);
 }
 
 void BattleBoardFlyWeapon::Fly(Vector2 enemy, Action<> hit) {

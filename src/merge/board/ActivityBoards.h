@@ -104,3 +104,5 @@ struct ActivityBoardKind {
 const std::vector<ActivityBoardKind>& AllActivityBoards();
 // None when the type is no event's board, or the event is not in the game.
 const ActivityBoardKind* FindActivityBoard(MergeComponentType type);
+// Of the board that is live; none when that is the main board.
+const ActivityBoardKind* FindLiveActivityBoard();

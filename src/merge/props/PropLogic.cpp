@@ -167,9 +167,9 @@ void PropLogic::RefreshSquareState() {
     const PropMovementState motion = GetMovementState();
     if (motion == PropMovementState::Hidden || motion == PropMovementState::None)
         return square->SetState(Square::State::Normal);
-    const ActivityBoardKind* event = FindActivityBoard(GameManager::Merge->RecentType);
+    const ActivityBoardKind* event = FindLiveActivityBoard();
     if (GameManager::Merge->RecentType == MergeComponentType::MainBoard_1) {
-        if (const auto state = GetMainBoardSquareState()) square->SetState(*state);
+        square->SetState(GetMainBoardSquareState());
     } else if (event && event->isKeyOfNextArea) {
         const bool isWanted = propData->propType == PropType::Key_29 && !isPetrified && !isLocked &&
                               !isImmovable && event->isKeyOfNextArea(propId);
@@ -177,8 +177,7 @@ void PropLogic::RefreshSquareState() {
     }
 }
 
-// None: the square stays as it is.
-std::optional<Square::State> PropLogic::GetMainBoardSquareState() const {
+Square::State PropLogic::GetMainBoardSquareState() const {
     switch (GetMovementState()) {
         case PropMovementState::Draging:
         case PropMovementState::Moveing:
@@ -192,18 +191,7 @@ std::optional<Square::State> PropLogic::GetMainBoardSquareState() const {
     if (isLocked || isPetrified || isImmovable || isInBubble || IsFrozenProp() ||
         IsLevelRestricted() || !PropsManager::Instance)
         return Square::State::Normal;
-    switch (PropsManager::Instance->GetTargetPropIDTaskMatchingState(propId)) {
-        case 0:
-            return Square::State::Normal;
-        case 1:
-            return Square::State::TaskMatch;
-        case 2:
-            return Square::State::TaskPartMatch;
-        case 3:
-            return Square::State::Material;
-        default:
-            return std::nullopt;
-    }
+    return PropsManager::Instance->GetTargetPropIDTaskMatchingState(propId);
 }
 
 void PropLogic::SetPetrified(bool on) {

@@ -9,7 +9,6 @@
 
 #include <cstdint>
 #include <memory>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -292,7 +291,7 @@ private:
     void OnChessboardLayoutChange();
     void OnMergeTaskChange();
     void ShowOccupied();
-    std::optional<Square::State> GetMainBoardSquareState() const;
+    Square::State GetMainBoardSquareState() const;
     void OnCommonEvent(const CommonEventArgs& event);
     void OnFeverModeEvent(const FeverModeEventArgs& event);
 

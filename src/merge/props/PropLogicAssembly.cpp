@@ -70,10 +70,6 @@ SceneObject* RestingLayer() {
     if (!input) return nullptr;
     return input->normalPropRoot ? &input->normalPropRoot->GetObject() : &input->GetObject();
 }
-SceneObject* EffectLayer() {
-    const PropsManager* input = PropsManager::Instance.Get();
-    return input && input->effectRoot ? &input->effectRoot->GetObject() : nullptr;
-}
 
 // What is made at a place of the world.
 template <class T>
@@ -182,7 +178,7 @@ void PropLogic::AnimateBoxBroken(int level) {
     if (level != levelRestrict || !square) return;
     const Vector2 position = square->GetTransform().GetPosition();
     boxBrokenHandle = Assets::Instantiate(
-        "FX_Box_Broken", EffectLayer(), On(this, [=, this](const AssetRequest& made) {
+        "FX_Box_Broken", PropsManager::EffectLayer(), On(this, [=, this](const AssetRequest& made) {
             SceneObject* effect = made.GetObject();
             if (!levelRestrictCloud || !effect) return RemoveCloud();
             effect->GetTransform().SetPosition(position);

@@ -140,7 +140,7 @@ void PropLogic::RefreshLockMark() {
 void PropLogic::RefreshMergeTaskMark() {
     if (!view) return;
     MergeTaskMark* mark = view->GetMergeTaskMark();
-    const ActivityBoardKind* event = FindActivityBoard(GameManager::Merge->RecentType);
+    const ActivityBoardKind* event = FindLiveActivityBoard();
     const bool opensNextArea = event && event->isKeyOfNextArea &&
                                propData->propType == PropType::Key_29 &&
                                event->isKeyOfNextArea(propId);

@@ -22,10 +22,6 @@ bool IsOnMainBoard() {
                  : GameManager::Merge->RecentType == MergeComponentType::MainBoard_1;
 }
 
-const ActivityBoardKind* LiveEvent() {
-    return FindActivityBoard(GameManager::Merge->RecentType);
-}
-
 bool IsLockedChest(int propId) {
     const MergePropData* row = TableOf<DTMergePropData>()->GetDataRow(propId, true);
     return row && row->propType == PropType::LockedChest_28;
@@ -80,14 +76,14 @@ void PropLogic::InternalSpawnSmallBoardPropRewardManual() {
         RefreshGeneratorMark();
     }
     const Ref<PropLogic> made = PutReward(reward, *target, here);
-    const ActivityBoardKind* event = LiveEvent();
+    const ActivityBoardKind* event = FindLiveActivityBoard();
     if (made && made->propData->propType == PropType::Key_29 && event && event->keyAppeared)
         event->keyAppeared(*made);
     SoundExtension::PlayAudio("SFX_ClickGenerator");
 }
 
 void PropLogic::EmptyAndLeave() {
-    const ActivityBoardKind* event = LiveEvent();
+    const ActivityBoardKind* event = FindLiveActivityBoard();
     if (event && event->chestEmptied) event->chestEmptied(propId);
     CreateGiftBoxDisappearEffect();
     GameManager::Merge->ReleaseProp(this, true);
@@ -98,7 +94,7 @@ void PropLogic::EmptyAndLeave() {
 void PropLogic::InternalSpawnSmallBoardPropRewardAuto() {
     if (IsOnMainBoard() || notYetGetRewardList.empty() || !SmallBoardRewardAutoSpawn() || !square)
         return;
-    const ActivityBoardKind* event = LiveEvent();
+    const ActivityBoardKind* event = FindLiveActivityBoard();
     const Ref<PropLogic> self = this;
     bool gaveAny = false;
     while (self && !notYetGetRewardList.empty()) {

@@ -26,6 +26,10 @@ void PropsManager::WhenCreated() {
     if (!Instance) Instance = this;
 }
 
+SceneObject* PropsManager::EffectLayer() {
+    return Instance && Instance->effectRoot ? &Instance->effectRoot->GetObject() : nullptr;
+}
+
 void PropsManager::OnInit() {
     Instance = this;
     isInitialized = true;

@@ -17,6 +17,7 @@
 #include "engine/scene/Component.h"
 #include "merge/board/BoardProps.h"
 #include "merge/board/MergeComponentType.h"
+#include "merge/board/Square.h"
 
 class LevelLockMark;
 class MergeBarUnitLogic;
@@ -25,7 +26,6 @@ class Prop;
 class PropLogic;
 class SceneObject;
 class SelectedBox;
-class Square;
 struct CommonEventArgs;
 struct DTMergeLevelGoodsCookingData;
 struct OrderNeeds;
@@ -50,6 +50,9 @@ class PropsManager : public Component {
 public:
     // The live board's; none while no board is open.
     static Ref<PropsManager> Instance;
+
+    // Where things fly over the live board; none while no board is open.
+    static SceneObject* EffectLayer();
 
     Ref<SelectedBox> selectedBox;
     Ref<Transform> normalPropRoot;      // of props at rest
@@ -134,8 +137,8 @@ public:
     // Computes it, unless that was done in this frame.
     void PreparePropIDMatchingState();
     const OrderMatching& GetOrderMatching();  // all of it, as of now
-    // 1: an order has all of this; 2: an order wants it; 3: a material; 0: none of these.
-    int GetTargetPropIDTaskMatchingState(int propId);
+    // Normal for what serves none.
+    Square::State GetTargetPropIDTaskMatchingState(int propId);
     bool GetTargetPropIDTaskMatchingState_CanBe3(int propId);
     int GetTotalPropNumFromCacheResult(int propId);
     int GetCookingFinishedNotTakenTargetPropNumFromCache(int propId);

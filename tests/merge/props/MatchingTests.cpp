@@ -54,9 +54,9 @@ TEST_F(Matching, AnEmptiedSquareIsNotLit) {
 
 TEST_F(Matching, ANewPropCountsInTheSameFrame) {
     Order({{101, 1}});
-    EXPECT_EQ(Touches().GetTargetPropIDTaskMatchingState(101), 2);
+    EXPECT_EQ(Touches().GetTargetPropIDTaskMatchingState(101), TaskPartMatch);
     Put(101, 0, 0);
-    EXPECT_EQ(Touches().GetTargetPropIDTaskMatchingState(101), 1);
+    EXPECT_EQ(Touches().GetTargetPropIDTaskMatchingState(101), TaskMatch);
 }
 
 TEST_F(Matching, LaterOrdersSeeWhatEarlierOnesLeft) {
@@ -160,6 +160,6 @@ TEST_F(Matching, OrderThatAFeatureMakesUpAddsToTheNeedsButMarksNoSquare) {
         .order.SetRecipeAndRewardItemDataListForFakeTask({MergeItemData::FromSinglePropID(103)},
                                                          {});
     EXPECT_EQ(Needs().shortProps, Ids{103});
-    EXPECT_EQ(Touches().GetTargetPropIDTaskMatchingState(103), 0);
+    EXPECT_EQ(Touches().GetTargetPropIDTaskMatchingState(103), Normal);
 }
 }  // namespace

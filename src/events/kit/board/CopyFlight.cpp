@@ -61,8 +61,8 @@ float CopyFlight::SecondsFor(Vector2 from, Vector2 to) {
 
 void CopyFlight::Start(const MergeItemData& item, Vector2 from, Ref<Transform> target,
                        Action<> landed) const {
-    const Ref<PropsManager> input = PropsManager::Instance;
-    if (!input || !input->effectRoot) return landed();
+    SceneObject* layer = PropsManager::EffectLayer();
+    if (!layer) return landed();
     const auto ready = [flight = *this, item, target, landed](SceneObject& made) {
         FlyReward& icon = *made.Find<FlyReward>();
         made.SetActive(true);
@@ -77,6 +77,5 @@ void CopyFlight::Start(const MergeItemData& item, Vector2 from, Ref<Transform> t
         }
         Fly(flight, icon, target, landed);
     };
-    GameManager::ObjectPool->Spawn(IconName, IconName, from, &input->effectRoot->GetObject(),
-                                   Always(ready), landed);
+    GameManager::ObjectPool->Spawn(IconName, IconName, from, layer, Always(ready), landed);
 }

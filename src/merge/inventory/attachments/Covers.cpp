@@ -78,10 +78,6 @@ constexpr CoverKind Kinds[] = {
     {.name = "WishBoardEmptyCloud", .effect = WishCloud, .isCloud = true, .saysLocked = true, .takesProp = true}};
 // clang-format on
 
-const ActivityBoardKind* LiveEvent() {
-    return FindActivityBoard(GameManager::Merge->RecentType);
-}
-
 constexpr const char* Pool = "BoxBreakPool";
 constexpr float EffectSeconds = 1;
 
@@ -170,13 +166,13 @@ void Cover::Uncover(PropLogic& prop) const {
         return;
     }
     if (prop.attachmentId == 0) AttachmentKinds::CountAsFound(prop);
-    const ActivityBoardKind* event = LiveEvent();
+    const ActivityBoardKind* event = FindLiveActivityBoard();
     if (kind.tellsOfKeys && isKey && event && event->keyAppeared) event->keyAppeared(prop);
 }
 
 void Cover::Burst(Vector2 place) const {
     std::string effect = kind.effect;
-    const ActivityBoardKind* event = LiveEvent();
+    const ActivityBoardKind* event = FindLiveActivityBoard();
     if (effect.starts_with("Effect_") && event && event->skin) effect += event->skin();
     const PropsManager* input = PropsManager::Instance.Get();
     GameManager::ObjectPool->SpawnWithRecycle(effect, Pool, EffectSeconds, place,
@@ -197,6 +193,6 @@ std::shared_ptr<PropAttachmentLogic> AttachmentKinds::MakeCover(std::string_view
 }
 
 void AttachmentKinds::CountAsFound(const PropLogic& prop) {
-    const ActivityBoardKind* event = LiveEvent();
+    const ActivityBoardKind* event = FindLiveActivityBoard();
     if (event && event->propUncovered) event->propUncovered(prop.propId);
 }

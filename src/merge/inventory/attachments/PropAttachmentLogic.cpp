@@ -24,7 +24,7 @@ const MergeAttachmentData* RowOf(int attachmentId) {
 // Some events show their covers in pictures of their own.
 std::string PictureOf(const MergeAttachmentData& row, const Square* square) {
     std::string name = row.AssetName;
-    const ActivityBoardKind* event = FindActivityBoard(GameManager::Merge->RecentType);
+    const ActivityBoardKind* event = FindLiveActivityBoard();
     if (event && event->coverSkin) name += event->coverSkin(row, square);
     constexpr const char* BoxLooks[] = {"", "-2", "", "-3", "-2", "", "-3"};
     if (name == "attachment_box" && square)

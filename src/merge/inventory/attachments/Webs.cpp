@@ -28,7 +28,7 @@ public:
 
     bool IsAboveProp() const override {
         if (!kind.asEventSays) return kind.isAboveProp;
-        const ActivityBoardKind* event = FindActivityBoard(GameManager::Merge->RecentType);
+        const ActivityBoardKind* event = FindLiveActivityBoard();
         return event && event->websAreAboveProps && event->websAreAboveProps();
     }
 
@@ -36,7 +36,7 @@ private:
     void OnInitialize(PropLogic& prop) override {
         prop.SetImmovable(true);
         if (kind.grey <= 0) return;
-        const ActivityBoardKind* event = FindActivityBoard(GameManager::Merge->RecentType);
+        const ActivityBoardKind* event = FindLiveActivityBoard();
         const bool keepsColours =
             kind.asEventSays && event && event->websLeaveColours && event->websLeaveColours();
         if (keepsColours) {

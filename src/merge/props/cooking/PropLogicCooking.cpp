@@ -345,7 +345,7 @@ void TellOfDish(PropLogic* dish) {
     if (dish && input && dish->propData->propType == PropType::DefaultProp_1 &&
         dish->propData->Series == 0 &&
         !GameManager::PlayerData->GetTargetGuideIsFinished(static_cast<int>(Step)) &&
-        input->GetTargetPropIDTaskMatchingState(dish->propId) == 0)
+        input->GetTargetPropIDTaskMatchingState(dish->propId) == Square::State::Normal)
         TutorialFront::Get().CheckAndShow(Step, {.prop = dish});
 }
 }  // namespace

@@ -63,11 +63,12 @@ const OrderMatching& PropsManager::GetOrderMatching() {
     return matching->state;
 }
 
-int PropsManager::GetTargetPropIDTaskMatchingState(int propId) {
+Square::State PropsManager::GetTargetPropIDTaskMatchingState(int propId) {
+    using enum Square::State;
     const OrderMatching& state = GetOrderMatching();
-    if (Contains(state.propIDTotalMatchTaskList, propId)) return 1;
-    if (Contains(state.propIDPartlyMatchTaskList, propId)) return 2;
-    return Contains(state.propIDAsMaterialList, propId) ? 3 : 0;
+    if (Contains(state.propIDTotalMatchTaskList, propId)) return TaskMatch;
+    if (Contains(state.propIDPartlyMatchTaskList, propId)) return TaskPartMatch;
+    return Contains(state.propIDAsMaterialList, propId) ? Material : Normal;
 }
 bool PropsManager::GetTargetPropIDTaskMatchingState_CanBe3(int propId) {
     return Contains(GetOrderMatching().propIDAsMaterialList, propId);

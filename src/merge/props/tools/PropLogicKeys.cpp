@@ -43,7 +43,7 @@ bool PropLogic::TryOpenChestWithKey(PropLogic& key, bool actualInput) {
     Opened(key);
     if (view) view->OnChestOpen();
     if (square) TriggerMergeOccurAround(*square);
-    const ActivityBoardKind* event = FindActivityBoard(GameManager::Merge->RecentType);
+    const ActivityBoardKind* event = FindLiveActivityBoard();
     if (event && event->chestOpened) event->chestOpened(propId);
     return true;
 }
@@ -89,7 +89,7 @@ bool PropLogic::TapKey() {
         Log::Error("Type29 Prop Appear In MainBoard?");
         return false;
     }
-    const ActivityBoardKind* event = FindActivityBoard(GameManager::Merge->RecentType);
+    const ActivityBoardKind* event = FindLiveActivityBoard();
     if (event && event->isKeyOfNextArea && event->isKeyOfNextArea(propId)) {
         event->openNextArea(*this);
     } else if (!FlyToLock() && event && event->keyFitsNothing) {

@@ -41,11 +41,10 @@ void FrozenProp::OnSelected() {
 void FrozenProp::BreakIce() {
     iceImgObj->SetActive(false);
     countDownText->GetObject().SetActive(false);
-    const PropsManager* input = PropsManager::Instance.Get();
-    if (!input || !input->effectRoot) return;
+    SceneObject* layer = PropsManager::EffectLayer();
+    if (!layer) return;
     GameManager::ObjectPool->SpawnWithRecycle("Effect_Attachment_IceBreak", BorrowedEffect::Pool, 2,
-                                              GetTransform().GetPosition(),
-                                              &input->effectRoot->GetObject());
+                                              GetTransform().GetPosition(), layer);
 }
 
 void FrozenProp::BreakTheBubble() {

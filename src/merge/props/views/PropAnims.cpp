@@ -216,8 +216,6 @@ void Prop::ShowEnergyReturnAnim(int taskId, Vector2 bornPosition) {
         dip.Start(made.GetTransform(), receiver->GetItemTargetPos(energy),
                   Always([=] { land(icon, receiver); }));
     };
-    const PropsManager* input = PropsManager::Instance.Get();
-    SceneObject* layer = input && input->effectRoot ? &input->effectRoot->GetObject() : nullptr;
-    GameManager::ObjectPool->Spawn("FlyEnergy", Pool, bornPosition, layer, Always(fly),
-                                   Always([land] { land({}, {}); }));
+    GameManager::ObjectPool->Spawn("FlyEnergy", Pool, bornPosition, PropsManager::EffectLayer(),
+                                   Always(fly), Always([land] { land({}, {}); }));
 }

@@ -22,7 +22,7 @@ bool HasNext(int propId) {
 }
 
 bool IsRefusedByEvent(int propId) {
-    const ActivityBoardKind* event = FindActivityBoard(GameManager::Merge->RecentType);
+    const ActivityBoardKind* event = FindLiveActivityBoard();
     return event && event->refuseMerge && !event->refuseMerge(propId).empty();
 }
 }  // namespace

@@ -27,11 +27,10 @@ public:
     FIELDS(ChooseOneFromThreeSlot, button, image, selectedMark, usefulPropMark)
 
     void OnInit(int propID) {
-        constexpr int MaterialOfAnOrder = 3;
         image->Show(propID);
         SetShown(selectedMark, false);
         SetShown(usefulPropMark, PropsManager::Instance->GetTargetPropIDTaskMatchingState(propID) ==
-                                     MaterialOfAnOrder);
+                                     Square::State::Material);
     }
 };
 

@@ -41,7 +41,7 @@ bool SmallBoardBubbleV2::OnClick() {
     const MergeItemData reward = propLogic->smallBoardBubbleContentMID;
     RewardManager& rewards = RewardManager::Instance();
     rewards.AddRewardWithoutAnim(reward, "SmallBoardReward", true);
-    const ActivityBoardKind* event = FindActivityBoard(GameManager::Merge->RecentType);
+    const ActivityBoardKind* event = FindLiveActivityBoard();
     if (event && event->bubblePaid && reward.itemNum > 0) event->bubblePaid(reward);
 
     rewards.FlyIcon(reward, GetTransform());

@@ -17,11 +17,6 @@
 #include "ui/flights/FlyReward.h"
 
 namespace {
-SceneObject* EffectLayer() {
-    const PropsManager* input = PropsManager::Instance.Get();
-    return input && input->effectRoot ? &input->effectRoot->GetObject() : nullptr;
-}
-
 ReceiverRef ReceiverOf(ReceiverType type) {
     return RewardManager::Instance().GetLastItemReceiverByType(type);
 }
@@ -59,7 +54,8 @@ struct Flight {
             way.follows = true;  // the counter may still slide in
             way.Start(made.GetTransform(), Always(aim), Always([=] { land(icon); }));
         };
-        GameManager::ObjectPool->Spawn(asset, pool, from, layer ? layer.Get() : EffectLayer(),
+        GameManager::ObjectPool->Spawn(asset, pool, from,
+                                       layer ? layer.Get() : PropsManager::EffectLayer(),
                                        Always(fly), Always([land] { land({}); }));
     }
 };

@@ -171,7 +171,7 @@ void CollectableProp::Collect() {
         Safely("an order-bar unit",
                [&] { unit->OnGetRewardFromMainBoard(item, image->GetTransform()); });
 
-    const ActivityBoardKind* event = FindActivityBoard(GameManager::Merge->RecentType);
+    const ActivityBoardKind* event = FindLiveActivityBoard();
     if (event && event->rewardCollected && item.itemNum >= 1) event->rewardCollected(prop->propId);
     GameManager::Merge->ReleaseProp(prop.Get(), true);
     GameManager::Merge->SavePropDistributedMap();

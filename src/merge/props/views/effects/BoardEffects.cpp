@@ -8,13 +8,13 @@
 
 void BoardEffects::Show(const std::string& asset, Vector2 place, float delay) {
     constexpr float Life = 2;
-    const PropsManager* input = PropsManager::Instance.Get();
-    if (!input || !input->effectRoot || !GameManager::ObjectPool) return;
-    const auto show = [=, layer = &input->effectRoot->GetObject()] {
+    SceneObject* layer = PropsManager::EffectLayer();
+    if (!layer || !GameManager::ObjectPool) return;
+    const auto show = [=] {
         GameManager::ObjectPool->SpawnWithRecycle(
             asset, BorrowedEffect::Pool, Life, place, layer,
             [](SceneObject& effect) { effect.GetTransform().SetScale(1); });
     };
     if (delay <= 0) return show();
-    GameManager::Task->AddDelayTriggerTask(delay, On(input->effectRoot.Get(), show));
+    GameManager::Task->AddDelayTriggerTask(delay, On(layer, show));
 }

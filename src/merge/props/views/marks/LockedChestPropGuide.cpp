@@ -62,7 +62,7 @@ void LockedChestPropGuide::EachFrame() {
 
 void CommonLockedChestPropGuide::OnInit(const MergeItemData& key) {
     LockedChestPropGuide::OnInit(key);
-    const ActivityBoardKind* event = FindActivityBoard(GameManager::Merge->RecentType);
+    const ActivityBoardKind* event = FindLiveActivityBoard();
     keyPropImage2->GetObject().SetActive(event && event->chestsShowTwoKeys);
     secondPicture.Load(*keyPropImage2, key, {}, false);
 }

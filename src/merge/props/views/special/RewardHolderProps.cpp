@@ -17,7 +17,7 @@
 
 namespace {
 std::string BoardSkin() {
-    const ActivityBoardKind* event = FindActivityBoard(GameManager::Merge->RecentType);
+    const ActivityBoardKind* event = FindLiveActivityBoard();
     return event && event->skin ? event->skin() : "";
 }
 
@@ -68,7 +68,7 @@ void RewardHolder::Attach(const std::string& asset, SceneObject& under, Action<S
 
 void LockedChestProp::Initialize(PropLogic& logic) {
     RewardHolder::Initialize(logic);
-    const ActivityBoardKind* event = FindActivityBoard(GameManager::Merge->RecentType);
+    const ActivityBoardKind* event = FindLiveActivityBoard();
     Attach(event && event->chestKeyHint ? event->chestKeyHint + BoardSkin()
                                         : "CommonLockedChestPropGuide",
            *body, On(this, &LockedChestProp::TakeGuide));

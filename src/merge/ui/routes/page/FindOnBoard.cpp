@@ -65,8 +65,8 @@ void Arrive(const FindTargetInfo& target) {
 
 void Fly(Vector2 start, const FindTargetInfo& target) {
     constexpr float Flight = 0.4f, Afterglow = 0.5f;
-    const PropsManager* input = PropsManager::Instance.Get();
-    if (!input || !input->effectRoot) return;
+    SceneObject* layer = PropsManager::EffectLayer();
+    if (!layer) return;
     const auto fly = [target](SceneObject& trail) {
         trail.GetTransform().SetScale(1);
         Motion::Move(trail.GetTransform(), target.worldPos, Flight)
@@ -74,8 +74,7 @@ void Fly(Vector2 start, const FindTargetInfo& target) {
             .OnComplete(Always([target] { Arrive(target); }));
     };
     GameManager::ObjectPool->SpawnWithRecycle("FX_Prop_FindTrail", BorrowedEffect::Pool,
-                                              Flight + Afterglow, start,
-                                              &input->effectRoot->GetObject(), Always(fly));
+                                              Flight + Afterglow, start, layer, Always(fly));
 }
 }  // namespace
 
