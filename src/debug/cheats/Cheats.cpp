@@ -27,14 +27,8 @@
 #include "ui/UIExtension.h"
 
 namespace {
-std::vector<std::string_view> Pieces(std::string_view text, char separator) {
-    std::vector<std::string_view> pieces;
-    for (std::string_view piece : Split(text, separator)) pieces.push_back(piece);
-    return pieces;
-}
-
 void AddCards(std::string_view idAndCount) {
-    const auto parts = Pieces(idAndCount, '|');
+    const auto parts = SplitAll(idAndCount, '|');
     if (parts.size() < 2) return;
     int id = 0, count = 0;
     try {
@@ -83,7 +77,7 @@ Action<> Cheats::Credits(std::string_view item) {
 }
 
 void Cheats::ParseCheatCode(const std::string& code) {
-    const auto words = Pieces(code, ' ');
+    const auto words = SplitAll(code, ' ');
     if (words.size() < 2) return;
     if (words[0] == "addcard") return AddCards(words[1]);
     if (words[0] != "additem" && words[0] != "getreward") return;

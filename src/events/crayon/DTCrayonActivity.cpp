@@ -24,8 +24,7 @@ int CrayonActivityInfo::GetStageThreshold(int stageIndex) const {
 CrayonActivityInfo::Thresholds CrayonActivityInfo::ParseThresholds() const {
     Thresholds parsed;
     parsed.fill(Unreachable);
-    std::vector<std::string_view> parts;
-    for (const std::string_view part : Split(stageThresholdsString, '|')) parts.push_back(part);
+    const std::vector<std::string_view> parts = SplitAll(stageThresholdsString, '|');
     if (stageThresholdsString.empty()) {
         Log::Error("CrayonActivityInfo infoID={0} stageThresholdsString empty", infoID);
     } else if (parts.size() != parsed.size()) {

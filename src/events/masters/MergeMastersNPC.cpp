@@ -12,12 +12,6 @@ using State = MergeMastersNPC::State;
 constexpr std::int64_t LongestWaitForATask = 3 * 86400;
 constexpr int MostTasksInOneUpdate = 5000;  // no sound table or save comes near it
 
-std::vector<std::string_view> Pieces(std::string_view text, char separator) {
-    std::vector<std::string_view> pieces;
-    for (std::string_view piece : Split(text, separator)) pieces.push_back(piece);
-    return pieces;
-}
-
 template <class Number>
 bool Read(std::string_view text, Number& number) {
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -118,7 +112,7 @@ private:
 }  // namespace
 
 State State::Load(const std::string& text) {
-    const std::vector<std::string_view> fields = Pieces(text, '|');
+    const std::vector<std::string_view> fields = SplitAll(text, '|');
     State state;
     if (fields.size() > 6) Read(fields[6], state.currScore);
     const bool isSound = fields.size() >= 9 && Read(fields[1], state.behaviourPhraseIndex) &&
@@ -182,12 +176,12 @@ std::int64_t MergeMastersNPC::GetNextUpdateTime(const RivalsRound& round) const 
 
 // "common|normal|easy", each a run of "offset;score#".
 std::vector<MergeMastersNPC::Period> MergeMastersNPC::Periods(bool isEasy) const {
-    const std::vector<std::string_view> parts = Pieces(periodDataString, '|');
+    const std::vector<std::string_view> parts = SplitAll(periodDataString, '|');
     std::vector<Period> curve;
     if (parts.size() < 3) return curve;
     for (std::string_view part : {parts[0], parts[isEasy ? 2 : 1]}) {
         for (std::string_view item : Split(part, '#')) {
-            const std::vector<std::string_view> numbers = Pieces(item, ';');
+            const std::vector<std::string_view> numbers = SplitAll(item, ';');
             Period period;
             if (numbers.size() == 2 && Read(numbers[0], period.timestampDelta) &&
                 Read(numbers[1], period.score))

@@ -6,6 +6,7 @@
 #pragma once
 
 #include <string_view>
+#include <vector>
 
 class Split {
 public:
@@ -38,3 +39,9 @@ private:
     std::string_view text;
     char separator;
 };
+
+inline std::vector<std::string_view> SplitAll(std::string_view text, char separator) {
+    std::vector<std::string_view> pieces;
+    for (const std::string_view piece : Split(text, separator)) pieces.push_back(piece);
+    return pieces;
+}

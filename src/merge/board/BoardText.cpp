@@ -3,8 +3,7 @@
 #include "framework/util/WholeNumber.h"
 
 BoardEntry ReadBoardEntry(std::string_view text, bool hasLevel) {
-    std::vector<std::string_view> fields;
-    for (const std::string_view field : Split(text, '#')) fields.push_back(field);
+    const std::vector<std::string_view> fields = SplitAll(text, '#');
     const std::size_t numbers = hasLevel ? 5 : 4;
     if (fields.size() < numbers) throw std::invalid_argument("fields are missing");
     BoardEntry entry;

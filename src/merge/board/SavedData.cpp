@@ -32,11 +32,6 @@ void ReadNumber(const SavedData& data, std::string_view key, Number& number) {
         Log::Error("Saved data {0}: \"{1}\" is no number and is left out", key, text);
 }
 
-std::vector<std::string_view> Pieces(std::string_view text) {
-    std::vector<std::string_view> pieces;
-    for (const std::string_view piece : Split(text, ';')) pieces.push_back(piece);
-    return pieces;
-}
 std::string Join(const std::vector<std::string_view>& pieces) {
     std::string text;
     for (auto& piece : pieces) {
@@ -115,9 +110,9 @@ bool PropSavedData::IsCookingOrCookingFinished() const {
 
 std::vector<PropSavedData::Material> PropSavedData::ContainingMaterials() const {
     std::vector<Material> materials;
-    const auto usesLeft = Pieces(GetData(PropKeys::MaterialUses));
+    const auto usesLeft = SplitAll(GetData(PropKeys::MaterialUses), ';');
     std::size_t place = 0;
-    for (const std::string_view piece : Pieces(GetData(PropKeys::Materials))) {
+    for (const std::string_view piece : SplitAll(GetData(PropKeys::Materials), ';')) {
         Material material;
         const std::string_view uses = place < usesLeft.size() ? usesLeft[place] : "";
         ++place;
@@ -133,20 +128,20 @@ std::vector<PropSavedData::Material> PropSavedData::ContainingMaterials() const 
 }
 
 bool PropSavedData::ContainingMaterialListContainsTargetPropID(int targetPropID) const {
-    const auto materials = Pieces(GetData(PropKeys::Materials));
+    const auto materials = SplitAll(GetData(PropKeys::Materials), ';');
     return std::ranges::find(materials, std::to_string(targetPropID)) != materials.end();
 }
 
 bool PropSavedData::RemoveTargetPropIDFromCMLList(int targetPropID) {
     const std::string target = std::to_string(targetPropID);
-    const auto materials = Pieces(GetData(PropKeys::Materials));
+    const auto materials = SplitAll(GetData(PropKeys::Materials), ';');
     const auto place = std::ranges::find(materials, target) - materials.begin();
     if (place == std::ssize(materials)) return false;
     // The lists beside it hold an entry for each material: what is left of it, and its age.
     for (const auto key :
          {PropKeys::Materials, PropKeys::MaterialUses, PropKeys::MaterialBirthdays}) {
         const std::string text = GetData(key);
-        auto pieces = Pieces(text);
+        auto pieces = SplitAll(text, ';');
         // "a;" has two entries, the second one empty; a list of one empty entry is not written.
         if (pieces.size() != materials.size()) {
             DeleteData(key);

@@ -41,11 +41,10 @@ void PlayerBehaviorModel::TryUpdateRemoteVersionInfo() {
 }
 
 void PlayerBehaviorModel::Debug_SetVersionInfo(const std::string& versions) {
-    std::vector<std::string> parts;
-    for (std::string_view part : Split(versions, '|')) parts.emplace_back(part);
+    const std::vector<std::string_view> parts = SplitAll(versions, '|');
     if (parts.size() < 2) return;
-    Change(Data.RecordedWarningVersion, parts[0]);
-    Change(Data.RecordedPlayableVersion, parts[1]);
+    Change(Data.RecordedWarningVersion, std::string(parts[0]));
+    Change(Data.RecordedPlayableVersion, std::string(parts[1]));
 }
 
 void PlayerBehaviorModel::PrintVersionInfo() const {

@@ -47,8 +47,7 @@ std::string MergeItemData::ToSaveDataString() const {
 }
 
 MergeItemData MergeItemData::FromSaveDataString(std::string_view text) {
-    std::vector<std::string_view> pieces;
-    for (std::string_view piece : Split(text, ';')) pieces.push_back(piece);
+    std::vector<std::string_view> pieces = SplitAll(text, ';');
     MergeItemData item;
     if (pieces.size() == 1) {
         LogError(text);

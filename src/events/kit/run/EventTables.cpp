@@ -16,12 +16,6 @@ int ByScheme(int plain, int purchase) {
     return TableChoices::Get().PlayerIsIAPScheme() ? purchase : plain;
 }
 
-std::vector<std::string_view> Pieces(std::string_view text, char separator) {
-    std::vector<std::string_view> pieces;
-    for (const std::string_view piece : Split(text, separator)) pieces.push_back(piece);
-    return pieces;
-}
-
 template <class Number>
 std::optional<Number> TryRead(std::string_view text) {
     Number number{};
@@ -87,7 +81,7 @@ std::vector<Vector2Int> EventUnlockInfo::Area(int rowOffset, int rows, int colum
 }
 
 Vector2 EventUnlockInfo::UnlockIconPos() const {
-    const auto numbers = Pieces(unlockIconPos, ',');
+    const auto numbers = SplitAll(unlockIconPos, ',');
     if (numbers.size() < 2) return {};
     return {TryRead<float>(numbers[0]).value_or(0), TryRead<float>(numbers[1]).value_or(0)};
 }
@@ -110,7 +104,7 @@ EventBoostConfig::Step EventBoostConfig::GetStep(int step) const {
                            &step5InfoString, &step6InfoString, &step7InfoString, &step8InfoString,
                            &step9InfoString, &step10InfoString};
     if (step < 1 || step > static_cast<int>(texts.size())) return {};
-    const auto pieces = Pieces(*texts[static_cast<std::size_t>(step - 1)], '#');
+    const auto pieces = SplitAll(*texts[static_cast<std::size_t>(step - 1)], '#');
     if (pieces.size() != 3) return {};
 
     Step read;
@@ -125,7 +119,7 @@ EventBoostConfig::Step EventBoostConfig::GetStep(int step) const {
 int EventBoostConfig::DailyTarget(int day) const {
     int target = 0;
     for (const std::string_view entry : Split(dailyTargetString, ';')) {
-        const auto pair = Pieces(entry, '|');
+        const auto pair = SplitAll(entry, '|');
         if (pair.size() == 2 && TryRead<int>(pair[0]) == day)
             target = TryRead<int>(pair[1]).value_or(target);
     }
