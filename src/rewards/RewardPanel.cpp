@@ -32,6 +32,14 @@ void RewardPanel::FitCard(const RewardArea& rewardArea) {
     card->SetSize({std::clamp(size.x, NarrowestCard, WidestCard), size.y});
 }
 
+void RewardPanel::RevealRewards(RewardArea& rewardArea, Action<> claimable) {
+    const auto end = [=, this] {
+        if (!autoGetReward) ShowTip();
+        claimable();
+    };
+    rewardArea.OnShow(On(this, end), 0);
+}
+
 void RewardPanel::ShowTip() {
     tipText->GetObject().SetActive(true);
     Tip().GetObject().SetActive(true);
@@ -48,12 +56,7 @@ void RewardPanel::HideTitleAndTip() {
 void RewardPanel::OnShow(RewardArea& rewardArea, Action<> onShowComplete) {
     ShowBackground(0.4f);
     FitCard(rewardArea);
-    rewardArea.OnShow(On(this,
-                         [=, this] {
-                             if (!autoGetReward) ShowTip();
-                             onShowComplete();
-                         }),
-                      0);
+    RevealRewards(rewardArea, std::move(onShowComplete));
     PanelMotion::PopIn(*titleText);
 }
 

@@ -43,9 +43,10 @@ public:
 protected:
     // Behind the icons, on a dark background.
     void ShowBackground(float fadeTime);
+    // The icons pop in, and then the hint how to claim. `claimable` runs last.
+    void RevealRewards(RewardArea& rewardArea, Action<> claimable);
     // What shows the player how to claim.
     Transform& Tip() const { return tipBg ? *tipBg : *tipText; }
-    void ShowTip();
     void FitCard(const RewardArea& rewardArea);
     void HideTitleAndTip();
     // The way out of panels whose texts shrink away before the icons fly.
@@ -55,6 +56,8 @@ protected:
     bool autoGetReward = false;
 
 private:
+    void ShowTip();
+
     int taskId = 0;  // lets touches through again
 };
 

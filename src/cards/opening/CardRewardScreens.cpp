@@ -25,11 +25,7 @@ void AlbumRewardPanel::OnShow(RewardArea&, Action<> onShowComplete) {
     ShowBackground(0);
     titleText->GetObject().SetActive(true);
     if (hero) hero->GetObject().SetActive(true);
-    const Action<> offerClaim = On(this, [this, onShowComplete] {
-        if (!autoGetReward) ShowTip();
-        onShowComplete();
-    });
-    PlayIntro(On(this, [this, offerClaim] { rewardArea->OnShow(offerClaim, 0); }));
+    PlayIntro(On(this, [=, this] { RevealRewards(*rewardArea, onShowComplete); }));
 }
 
 void AlbumRewardPanel::OnHide(bool quickHide, Action<> onHideComplete,

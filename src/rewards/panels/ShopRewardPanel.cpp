@@ -17,12 +17,7 @@ constexpr float DarkWhileDiamondsFly = 1.4f;
 void ShopRewardPanel::OnShow(RewardArea& rewardArea, Action<> onShowComplete) {
     ShowBackground(0);
     FitCard(rewardArea);
-    rewardArea.OnShow(On(this,
-                         [=, this] {
-                             if (!autoGetReward) ShowTip();
-                             onShowComplete();
-                         }),
-                      0);
+    RevealRewards(rewardArea, std::move(onShowComplete));
     titleText->GetObject().SetActive(true);
     TypeOut(*titleTypeWriter);
 }

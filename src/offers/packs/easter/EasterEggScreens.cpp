@@ -165,10 +165,5 @@ void EasterEggPackRewardPanel::OnTap() {
     SetShown(continousClickChecker, false);
     SoundExtension::PlayAudio("SFX_shopBuySuccess");
     PanelMotion::PopIn(*titleText);
-    area->OnShow(On(this,
-                    [this] {
-                        if (!autoGetReward) ShowTip();
-                        showComplete();
-                    }),
-                 0);
+    RevealRewards(*area, showComplete);
 }
