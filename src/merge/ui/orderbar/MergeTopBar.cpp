@@ -57,12 +57,6 @@ void AskPlugIns(Call call) {
         Safely("order bar plug-in", [&] { call(*plugIn); });
 }
 
-// When an event ends, its unit leaves a gap in front of the orders. A row that was scrolled moves
-// with it, so that they stay where the player sees them.
-void MoveAcrossGap(ScrollView& row, float gap) {
-    const float way = std::min(gap, -row.content->GetAnchoredPosition().x);
-    if (way > 0 && row.horizontal) row.ShiftContent({way, 0});
-}
 }  // namespace
 
 MergeTopBar::MergeTopBar() = default;
@@ -184,17 +178,15 @@ void MergeTopBar::UnspawnGameBarUnit(MergeBarUnitLogic* unit) {
     orderMoveAnimation.Cancel();
     // The reward area is no plug-in's: the bar brings the orders into sight when it leaves.
     const MergeBarUnitLogic* card = isInit ? FindFirstTaskUnit() : nullptr;
-    float gap = 0;
     if (card && unit->GetName() != BarUnits::RewardArea &&
         unit->GetContainer()->SiblingIndex() < card->GetContainer()->SiblingIndex()) {
         const float width = unit->GetContainerRectTrans().GetWidth() + content->spacing;
-        plugInsWidth -= width;
-        if (unit->IsShown()) gap = width;  // a served card's place has closed already
+        // A served card's place has closed already.
+        SetPlugInsWidth(plugInsWidth - width, unit->IsShown());
     }
     const auto leaving = std::move(*found);
     units.erase(found);
     leaving->Unspawn();
-    MoveAcrossGap(*scrollRect, gap);
     DeferRebuildLayout();
 }
 
@@ -238,8 +230,15 @@ void MergeTopBar::LayOutPlugIns() {
     AskPlugIns([&](MergeBarUnitBehaviour& plugIn) {
         plugIn.OnRefreshLayout(*this, content->spacing, firstTaskUnitOffset, totalUnitLength);
     });
-    const float before = std::exchange(plugInsWidth, firstTaskUnitOffset);
-    MoveAcrossGap(*scrollRect, before - firstTaskUnitOffset);
+    SetPlugInsWidth(firstTaskUnitOffset, true);
+}
+
+// When an event ends, its unit leaves a gap in front of the orders. A row that was scrolled moves
+// with it, so that they stay where the player sees them.
+void MergeTopBar::SetPlugInsWidth(float width, bool closesGap) {
+    const float gap = std::exchange(plugInsWidth, width) - width;
+    const float way = std::min(gap, -scroll->GetContentX());
+    if (closesGap && way > 0 && scrollRect->horizontal) scrollRect->ShiftContent({way, 0});
 }
 
 // What the units show may have changed while a menu covered them: a reward was claimed, a draw used.

@@ -222,6 +222,7 @@ private:
     MergeBarUnitLogic* GetShownUnit(std::string_view unitName) const;
     void UnspawnAll(std::string_view unitName);
     void LayOutPlugIns();
+    void SetPlugInsWidth(float width, bool closesGap);
     void RefreshWhenBack();
 
     Units GetCardsFromLeft() const;
