@@ -40,6 +40,19 @@ struct StarterContent : testing::Test {
         "MainLine.csv", content::ReadWhole(std::string("content/") + content::MainLineFile), Plenty,
         report);
     std::vector<MergeTaskData>& orders = line.chunks[0].mergeTaskData;
+    const std::vector<std::pair<int, int>> merges = FindMerges();
+
+    // Each prop, and what two of it become.
+    std::vector<std::pair<int, int>> FindMerges() const {
+        std::map<std::pair<int, int>, int> chains;
+        for (auto& row : props->mergePropData)
+            if (row.Series > 0) chains.try_emplace({row.Series, row.Level}, row.ID);
+        std::vector<std::pair<int, int>> found;
+        for (auto& row : props->mergePropData)
+            if (const auto high = chains.find({row.Series, row.Level + 1}); high != chains.end())
+                found.emplace_back(row.ID, high->second);
+        return found;
+    }
 
     static void Add(Counts& counts, const std::string& items) {
         std::vector<MergeItemData> list;
@@ -84,17 +97,13 @@ struct StarterContent : testing::Test {
 
     // A prop under a web needs a free one. Only the highest generator of a chain is kept.
     void Merge(Counts& free, Counts& webbed) const {
-        for (auto& low : props->mergePropData) {
-            const auto high = std::ranges::find_if(props->mergePropData, [&](auto& row) {
-                return low.Series > 0 && row.Series == low.Series && row.Level == low.Level + 1;
-            });
-            if (high == props->mergePropData.end()) continue;
-            int& count = free[low.ID];
-            if (count >= Plenty) free[high->ID] = Plenty;
-            while (count < Plenty && count > 0 && count + webbed[low.ID] > 1) {
+        for (const auto& [low, high] : merges) {
+            int& count = free[low];
+            if (count >= Plenty) free[high] = Plenty;
+            while (count < Plenty && count > 0 && count + webbed[low] > 1) {
                 --count;
-                --(webbed[low.ID] > 0 ? webbed[low.ID] : count);
-                ++free[high->ID];
+                --(webbed[low] > 0 ? webbed[low] : count);
+                ++free[high];
             }
         }
     }
