@@ -80,7 +80,8 @@ public:
     std::vector<MergeItemData> PayAndEnd();
     // Pays nothing. Does nothing when the run has ended already.
     void EndSchedule();
-    // Ends, without pay, a run whose schedule has left the table.
+    // Pays and ends a run that would never be over: its schedule has left the table, or a wrong date
+    // has begun it.
     void TryFixStaleScheduleAfterUnifiedScheduleTable();
 
 protected:
