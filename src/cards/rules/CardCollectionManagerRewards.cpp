@@ -3,6 +3,7 @@
 
 #include "cards/CardCollectionManager.h"
 #include "cards/album/CardCollectionMainMenu.h"
+#include "engine/base/Lists.h"
 #include "framework/steps/TaskComponent.h"
 #include "player/PlayerDataComponent.h"
 #include "player/fronts/AlbumAchievements.h"
@@ -35,7 +36,7 @@ const char* CardCollectionManager::ForLevel(const char* first, const char* secon
 // ---- Paying
 
 bool CardCollectionManager::GetGroupRewardIsClaimed(int groupID) const {
-    return std::ranges::count(Album().groupRewardIsClaimedList, groupID) > 0;
+    return Contains(Album().groupRewardIsClaimedList, groupID);
 }
 
 int CardCollectionManager::GetFirstFinishedNotClaimedGroup() const {

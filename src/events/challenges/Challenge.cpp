@@ -5,6 +5,7 @@
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
 #include "player/PlayerDataComponent.h"
+#include "player/items/Summed.h"
 #include "player/saves/EndedSeason.h"
 #include "rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
@@ -89,17 +90,9 @@ bool Challenge::AllRewardHasBeenClaimed() const {
 
 std::vector<MergeItemData> Challenge::GetRewardNotClaimed() const {
     std::vector<MergeItemData> items;
-    for (const Milestone& each : Milestones()) {
-        if (!each.IsClaimable()) continue;
-        const auto same = std::ranges::find_if(
-            items, [&](const MergeItemData& item) { return item.IsSameTypeWith(each.reward); });
-        if (same == items.end()) {
-            items.push_back(each.reward);
-        } else {
-            same->itemNum = AddSaturated(same->itemNum, each.reward.itemNum);
-        }
-    }
-    return items;
+    for (const Milestone& each : Milestones())
+        if (each.IsClaimable()) items.push_back(each.reward);
+    return Summed(items);
 }
 
 bool Challenge::HasLastWord() const {

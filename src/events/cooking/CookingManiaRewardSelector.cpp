@@ -3,6 +3,7 @@
 #include "engine/base/Chance.h"
 #include "engine/base/Format.h"
 #include "engine/base/Lists.h"
+#include "merge/inventory/Production.h"
 #include "merge/inventory/PropGraph.h"
 #include "merge/inventory/PropsIngrediantManager.h"
 #include "merge/orders/MergeTaskComponent.h"
@@ -17,12 +18,8 @@ namespace CookingManiaRewardSelector {
 namespace {
 constexpr int FallbackSeries[] = {1150, 1151, 1003, 1002, 1005, 1152, 1004, 1013, 1015};
 
-const MergePropData* FindProp(int propId) {
-    return TableOf<DTMergePropData>()->GetDataRow(propId, true);
-}
-
 double RecycleValueOf(int propId) {
-    const MergePropData* prop = FindProp(propId);
+    const MergePropData* prop = Production::FindProp(propId);
     return prop ? prop->RecycleValue : 0;
 }
 
@@ -57,7 +54,7 @@ Choice Select(const MergeTaskData& order, float rate) {
 
 bool IsEligible(int propId) {
     constexpr int Cooked = 1;
-    const MergePropData* prop = FindProp(propId);
+    const MergePropData* prop = Production::FindProp(propId);
     if (!prop || !(prop->RecycleValue > 0) ||
         !GameManager::PlayerData->CheckPropHasGenerated(propId))
         return false;

@@ -4,6 +4,7 @@
 #include "events/gateboard/DTGateBoardActivitySchedule.h"
 #include "framework/events/EventComponent.h"
 #include "framework/sound/SoundExtension.h"
+#include "merge/inventory/Production.h"
 #include "merge/ui/PropIcon.h"
 #include "services/language/LocalizedText.h"
 #include "tables/DataTableComponent.h"
@@ -18,10 +19,6 @@ FIELDS_OF_AFTER(GateboardNewPropMenu, Popup, rewardImage)
 namespace {
 GateboardActivityManager& Event() {
     return GateboardActivityManager::Instance();
-}
-
-const MergePropData* PropRow(int propID) {
-    return TableOf<DTMergePropData>()->GetDataRow(propID, true);
 }
 
 // In the skin with dogs each level of the chain has a voice.
@@ -44,7 +41,7 @@ void GateBoardCollectionSlot::ShowPage() {
 
 void GateboardCollectionDetailPanel::OnOpen(const Value& userData) {
     const MergePropData* prop =
-        PropRow(userData.Or(Event().Edition() ? Event().Edition()->basePropID : 0));
+        Production::FindProp(userData.Or(Event().Edition() ? Event().Edition()->basePropID : 0));
     if (!prop) return;
     propNameLocale->SetTerm(prop->PropName);
     propDescLocale->SetTerm(prop->PropDescription);
@@ -54,7 +51,7 @@ void GateboardCollectionDetailPanel::OnOpen(const Value& userData) {
 
 void GateboardNewPropMenu::OnOpen(const Value& userData) {
     const MergePropData* prop =
-        PropRow(userData.Or(Event().Edition() ? Event().Edition()->basePropID : 0));
+        Production::FindProp(userData.Or(Event().Edition() ? Event().Edition()->basePropID : 0));
     if (!prop) return;
     rewardImage->Show(prop->ID);
     PopIn(rewardImage->GetTransform());

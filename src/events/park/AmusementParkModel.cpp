@@ -1,5 +1,6 @@
 #include "events/park/AmusementParkModel.h"
 
+#include "engine/base/Lists.h"
 #include "events/kit/contest/Contests.h"
 #include "events/kit/contest/Racer.h"
 #include "events/park/DTAmusementPark.h"
@@ -21,7 +22,7 @@ int ChooseTierID() {
 }  // namespace
 
 bool AmusementParkModel::IsScheduleIDEverFinished(int id) const {
-    return std::ranges::count(Data.everFinishedScheduleIDList, id) > 0;
+    return Contains(Data.everFinishedScheduleIDList, id);
 }
 
 void AmusementParkModel::StartActivity(int scheduleID) {

@@ -7,6 +7,7 @@
 #include "map/decoration/Decorating.h"
 #include "map/decoration/DecorationModel.h"
 #include "player/PlayerDataComponent.h"
+#include "player/items/Summed.h"
 #include "rewards/RewardManager.h"
 #include "services/remote/FirebaseComponent.h"
 #include "services/remote/FirebaseExtension.h"
@@ -25,17 +26,6 @@ int CostOf(const Steps& steps) {
     return cost;
 }
 
-void AddUp(std::vector<MergeItemData>& sums, const MergeItemData& item) {
-    if (item.itemNum == 0) return;
-    const auto same = std::ranges::find_if(
-        sums, [&](const MergeItemData& sum) { return sum.IsSameTypeWith(item); });
-    if (same == sums.end()) {
-        sums.push_back(item);
-    } else {
-        same->itemNum += item.itemNum;
-    }
-}
-
 // States, coins and rewards change together, so that no save holds one without the others.
 bool CommitOneClickRewardsAndSave(const Steps& steps) {
     const int cost = CostOf(steps);
@@ -51,7 +41,7 @@ bool CommitOneClickRewardsAndSave(const Steps& steps) {
         model.SetDecorationType(step->ID, DecorationState::Decorated);
         for (const MergeItemData& item : step->RewardItemDataList()) {
             if (item.IsMergeProp()) {
-                AddUp(props, item);
+                props.push_back(item);
             } else {
                 rewards.AddNeedGetReward(item, "DecorationStep");
             }
@@ -59,7 +49,7 @@ bool CommitOneClickRewardsAndSave(const Steps& steps) {
         GameManager::Firebase->RecordMessageByEvent("DecorateItem_Completed",
                                                     {{"DecorateItemID", step->ID}});
     }
-    rewards.AddNeedGetReward(props, "DecorationStep");
+    rewards.AddNeedGetReward(Summed(props), "DecorationStep");
     GameManager::Event->Fire(StarNumRefreshEventArgs{});
     return true;
 }
@@ -101,10 +91,12 @@ bool CanShowOneClick(const DecorateItem& fromItem) {
 }
 
 std::vector<MergeItemData> CollectPreviewRewardsFrom(const DecorateItem& fromItem) {
-    std::vector<MergeItemData> sums;
+    std::vector<MergeItemData> rewards;
     for (const DecorateItem* step : CollectAffordableStepsFrom(fromItem))
-        for (const MergeItemData& item : step->RewardItemDataList()) AddUp(sums, item);
-    return sums;
+        rewards.insert(rewards.end(), step->RewardItemDataList().begin(),
+                       step->RewardItemDataList().end());
+    std::erase_if(rewards, [](const MergeItemData& item) { return item.itemNum == 0; });
+    return Summed(rewards);
 }
 
 void TryOneClickDecorate(const DecorateItem& fromItem, Action<> onComplete) {

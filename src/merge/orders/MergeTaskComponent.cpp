@@ -1,5 +1,6 @@
 #include "merge/orders/MergeTaskComponent.h"
 
+#include "engine/base/Lists.h"
 #include "framework/core/Log.h"
 #include "framework/util/Split.h"
 #include "framework/util/WholeNumber.h"
@@ -110,7 +111,7 @@ void MergeTaskComponent::RebuildAcceptableTaskSet() {
 }
 
 bool MergeTaskComponent::IsCurrent(int id) const {
-    return std::ranges::count(currentMergeTaskIds, id) > 0;
+    return Contains(currentMergeTaskIds, id);
 }
 
 void MergeTaskComponent::OfferIfOpen(int id) {

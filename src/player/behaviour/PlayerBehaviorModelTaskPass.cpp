@@ -1,4 +1,5 @@
 // The task pass.
+#include "engine/base/Lists.h"
 #include "engine/base/Numbers.h"
 #include "framework/core/Log.h"
 #include "framework/core/TimeUtil.h"
@@ -7,12 +8,6 @@
 #include "player/behaviour/taskpass/DTTaskPassLevel.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
-
-namespace {
-bool Holds(const std::vector<int>& list, int value) {
-    return std::ranges::count(list, value) > 0;
-}
-}  // namespace
 
 // The record, with the day's quests.
 PlayerTaskPassData& PlayerBehaviorModel::TaskPass() {
@@ -49,16 +44,16 @@ int PlayerBehaviorModel::GetTaskPassRewardGroupID() {
 }
 
 bool PlayerBehaviorModel::GetTargetTPLevelRewardClaimed(int level) {
-    return Holds(TaskPass().claimedTPLevelRewardList, level);
+    return Contains(TaskPass().claimedTPLevelRewardList, level);
 }
 bool PlayerBehaviorModel::GetTargetTPPremiuimLevelRewardClaimed(int level) {
-    return Holds(TaskPass().claimedTPPremiumRewardList, level);
+    return Contains(TaskPass().claimedTPPremiumRewardList, level);
 }
 
 int PlayerBehaviorModel::GetTaskIDProgress(int taskID) {
     const PlayerTaskPassData& pass = TaskPass();
     if (const int* progress = pass.taskIDProgressDic.Find(taskID)) return *progress;
-    if (Holds(pass.finishedRecurringTaskIDList, taskID)) return 100;
+    if (Contains(pass.finishedRecurringTaskIDList, taskID)) return 100;
     if (taskID == pass.recentRecurringTaskID) return pass.recurringTaskProgress;
     Log::Error("Unexpected inputTaskID = {0}", taskID);
     return 0;
@@ -91,12 +86,12 @@ void PlayerBehaviorModel::AddTaskPassPoint(int points) {
 
 void PlayerBehaviorModel::SetTPRewardIsClaimed(int level) {
     auto& claimed = Data.TaskPassData.claimedTPLevelRewardList;
-    if (!Holds(claimed, level)) claimed.push_back(level);
+    AddOnce(claimed, level);
     SaveToLocal();
 }
 void PlayerBehaviorModel::SetTPPremiumRewardIsClaimed(int level) {
     auto& claimed = Data.TaskPassData.claimedTPPremiumRewardList;
-    if (!Holds(claimed, level)) claimed.push_back(level);
+    AddOnce(claimed, level);
     SaveToLocal();
 }
 

@@ -1,5 +1,6 @@
 #include "player/behaviour/PlayerShopData.h"
 
+#include "engine/base/Lists.h"
 #include "framework/core/Pauses.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/EventComponent.h"
@@ -49,7 +50,7 @@ void PlayerShopData::IsRefreshDataByNewDay() {
     if (PlayerLevelModel::Instance().GetAnimLevel() <= LastLevelWithoutLadder) {
         todayUseEndlessRewardPanel = false;
     } else if (const auto* days = LadderDays()) {
-        todayUseEndlessRewardPanel = std::ranges::count(*days, TimeUtil::Now().WeekDay()) > 0;
+        todayUseEndlessRewardPanel = Contains(*days, TimeUtil::Now().WeekDay());
     }
     todayHaveJumpToShopFreePack = false;
     todayHaveTriggerMoreEnergyPack = false;

@@ -1,5 +1,6 @@
 #include "player/items/ItemModel.h"
 
+#include "engine/base/Lists.h"
 #include "engine/base/Numbers.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/GameEvents.h"
@@ -129,10 +130,10 @@ void ItemModel::SetAccelerateItem(int num) {
 }
 
 bool ItemModel::UnlockPortraitIDContains(int targetPortraitID) const {
-    return std::ranges::count(Data.unlockedPortraitIDList, targetPortraitID) > 0;
+    return Contains(Data.unlockedPortraitIDList, targetPortraitID);
 }
 bool ItemModel::PortraitRedPointIDContains(int targetPortraitID) const {
-    return std::ranges::count(Data.portraitRedPointIDList, targetPortraitID) > 0;
+    return Contains(Data.portraitRedPointIDList, targetPortraitID);
 }
 void ItemModel::AddUnlockedPortraitID(int portraitID) {
     Data.unlockedPortraitIDList.push_back(portraitID);

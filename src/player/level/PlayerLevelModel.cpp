@@ -63,7 +63,7 @@ bool PlayerLevelModel::GetTargetLevelBPRewardIsClaimed(int level) const {
 }
 
 void PlayerLevelModel::AddOnce(std::vector<int>& list, int level) {
-    if (!Contains(list, level)) list.push_back(level);
+    ::AddOnce(list, level);
     SaveToLocal();
 }
 void PlayerLevelModel::SetTargetLevelRewardIsClaimed(int level) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Lists.h"
 #include "framework/core/TimeUtil.h"
 #include "framework/events/GameEvents.h"
 #include "map/decoration/DecorationModel.h"
@@ -69,7 +70,7 @@ bool MurmelDressUpModel::CheckTargetAreaIsComplete(int areaID) const {
 }
 
 bool MurmelDressUpModel::GetTargetAreaGetReward(int areaID) const {
-    return std::ranges::count(Data.areaGetRewardList, areaID) > 0;
+    return Contains(Data.areaGetRewardList, areaID);
 }
 
 void MurmelDressUpModel::CheckDressUpChapterFinish(Action<bool> checked) {

@@ -5,6 +5,7 @@
 #include "engine/base/Lists.h"
 #include "engine/base/Numbers.h"
 #include "events/kit/board/SavedBoard.h"
+#include "player/items/Summed.h"
 #include "tables/DataTableComponent.h"
 #include "tables/PropType.h"
 #include "tables/items/LazyItems.h"
@@ -90,16 +91,7 @@ bool Settlement::IsPaid(const MergeItemData& item) const {
 }
 
 std::vector<MergeItemData> Settlement::Result() const {
-    std::vector<MergeItemData> result;
-    for (const MergeItemData& item : items) {
-        if (!IsPaid(item)) continue;
-        const auto same = std::ranges::find_if(
-            result, [&](const MergeItemData& each) { return each.IsSameTypeWith(item); });
-        if (same == result.end()) {
-            result.push_back(item);
-        } else {
-            same->itemNum = AddSaturated(same->itemNum, item.itemNum);
-        }
-    }
-    return result;
+    std::vector<MergeItemData> paid = items;
+    std::erase_if(paid, [this](const MergeItemData& item) { return !IsPaid(item); });
+    return Summed(paid);
 }

@@ -1,10 +1,10 @@
 #include "framework/util/screen/AnimationExtension.h"
 
-#include <algorithm>
+#include "engine/base/Lists.h"
 
 namespace AnimationExtension {
 bool IsSkeletonAnimNameExist(const Skeleton& figure, std::string_view clip) {
-    return !figure.GetData() || std::ranges::count(figure.GetClips(), clip) > 0;
+    return !figure.GetData() || Contains(figure.GetClips(), clip);
 }
 
 std::string GetActiveSkeletonName(const Skeleton& figure) {

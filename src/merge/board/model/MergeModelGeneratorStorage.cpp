@@ -2,6 +2,7 @@
 // 8 points make a prop of level 4.
 #include "framework/events/EventComponent.h"
 #include "merge/board/model/MergeModelDerived.h"
+#include "merge/inventory/Production.h"
 #include "player/PlayerDataComponent.h"
 #include "services/remote/FirebaseComponent.h"
 #include "tables/DataTableComponent.h"
@@ -10,11 +11,6 @@
 
 namespace {
 constexpr int HighestMaterial = 3;
-
-const MergePropData* FindProp(int propId) {
-    const auto* props = TableOf<DTMergePropData>();
-    return props ? props->GetDataRow(propId, true) : nullptr;
-}
 
 // How many materials of a level are held.
 int& CountOf(MergeGeneratorStorageData& entry, int level) {
@@ -38,7 +34,7 @@ MergeModel::Derived::GetGeneratorSeries() {
         series.indexForGenerator = route.IndexForGenerator;
         series.indexForInstrument = route.IndexForInstrument;
         for (const int propId : route.MergeRoute()) {
-            const MergePropData* prop = FindProp(propId);
+            const MergePropData* prop = Production::FindProp(propId);
             if (prop && prop->Series == route.ID && prop->Level >= 1 &&
                 prop->Level <= std::ssize(series.propIds))
                 series.propIds[static_cast<std::size_t>(prop->Level - 1)] = propId;
@@ -83,7 +79,7 @@ MergeGeneratorStorageData* MergeModel::FindGeneratorStorage(int seriesId) {
 bool MergeModel::MarkGeneratorStorageSeriesDiscovered(int propId) {
     if (!IsGeneratorStorageEnabled()) return false;
     EnsureGeneratorStorageData();
-    const MergePropData* prop = FindProp(propId);
+    const MergePropData* prop = Production::FindProp(propId);
     MergeGeneratorStorageData* entry = prop ? FindGeneratorStorage(prop->Series) : nullptr;
     return entry && !std::exchange(entry->appear, true);
 }
@@ -116,7 +112,7 @@ void MergeModel::RecordGeneratorStorageEvent(const std::string& eventName, int p
 // ---- Materials
 
 bool MergeModel::IsGeneratorStorageMaterial(int propId) const {
-    return IsGeneratorStorageEnabled() && IsGeneratorStorageMaterial(FindProp(propId));
+    return IsGeneratorStorageEnabled() && IsGeneratorStorageMaterial(Production::FindProp(propId));
 }
 
 bool MergeModel::IsGeneratorStorageMaterial(const MergePropData* row) const {
@@ -131,7 +127,7 @@ bool MergeModel::IsGeneratorStorageMaterial(const MergePropData* row) const {
 bool MergeModel::TryAddGeneratorStorageMaterial(int propId, int count, bool playerInitiated) {
     if (count <= 0 || !IsGeneratorStorageMaterial(propId)) return false;
     EnsureGeneratorStorageData();
-    const MergePropData* prop = FindProp(propId);
+    const MergePropData* prop = Production::FindProp(propId);
     CountOf(*FindGeneratorStorage(prop->Series), prop->Level) += count;
     SetPropHasGenerated(propId);
     SaveToLocal();

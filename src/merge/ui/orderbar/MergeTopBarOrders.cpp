@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/base/Lists.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Log.h"
 #include "framework/steps/TaskComponent.h"
@@ -46,7 +47,7 @@ std::vector<int> MergeTopBar::AcceptMergeTasks() {
     const std::vector<int> before = orders.GetCurrentMergeTaskIds();
     orders.AcceptMergeTasks(offered);
     std::vector<int> accepted = orders.GetCurrentMergeTaskIds();
-    std::erase_if(accepted, [&](int id) { return std::ranges::count(before, id) > 0; });
+    std::erase_if(accepted, [&](int id) { return Contains(before, id); });
     WaitingCardPacks::Get().OnGetTasks(accepted);
     return accepted;
 }

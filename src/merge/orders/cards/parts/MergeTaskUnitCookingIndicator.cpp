@@ -1,5 +1,6 @@
 #include "merge/orders/cards/parts/MergeTaskUnitCookingIndicator.h"
 
+#include "engine/base/Lists.h"
 #include "engine/draw/Image.h"
 #include "engine/motion/Sequence.h"
 #include "engine/motion/Tween.h"
@@ -60,7 +61,7 @@ void MergeTaskUnitCookingIndicator::OnRelease() {
 }
 
 bool MergeTaskUnitCookingIndicator::IsWanted(int materialId) const {
-    return std::ranges::count(cookingData->MaterialIDList(), materialId) > 0 && !target.IsEnough();
+    return Contains(cookingData->MaterialIDList(), materialId) && !target.IsEnough();
 }
 
 void MergeTaskUnitCookingIndicator::OnPropChange(const PropChangeEventArgs& event) {
