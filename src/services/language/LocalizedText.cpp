@@ -5,22 +5,18 @@
 #include "engine/scene/SceneObject.h"
 #include "framework/events/EventComponent.h"
 #include "services/language/LocalizationComponent.h"
+#include "services/language/Phrasing.h"
 
 namespace {
-void ReplaceAll(std::string& text, std::string_view what, std::string_view with) {
-    for (auto at = text.find(what); at != std::string::npos; at = text.find(what, at + with.size()))
-        text.replace(at, what.size(), with);
-}
-
 void BreakAfterCommas(std::string& text) {
     const auto* texts = GameManager::Localization.Get();
     const Language language = texts ? texts->GetLanguage() : Language::English;
     if (language == Language::Arabic) return;
     const bool isChinese =
         language == Language::ChineseSimplified || language == Language::ChineseTraditional;
-    if (isChinese) return ReplaceAll(text, "，", "，\n");
-    ReplaceAll(text, ", ", ",");
-    ReplaceAll(text, ",", ",\n");
+    if (isChinese) return Phrasing::ReplaceAll(text, "，", "，\n");
+    Phrasing::ReplaceAll(text, ", ", ",");
+    Phrasing::ReplaceAll(text, ",", ",\n");
 }
 }  // namespace
 
@@ -88,7 +84,7 @@ void LocalizedText::OnLocalize(bool force) {
     if (term.empty() || (!force && !IsActive())) return;
     translation = Translate();
     Text& target = Target();
-    if (replaceBr) ReplaceAll(translation, "<br>", " ");
+    if (replaceBr) Phrasing::ReplaceAll(translation, "<br>", " ");
     target.SetText(translation);
     if (autoLineFeed && target.GetLineCount() > 1) {
         BreakAfterCommas(translation);

@@ -15,11 +15,6 @@ std::size_t FindIgnoringCase(std::string_view text, std::string_view part, std::
                                : static_cast<std::size_t>(found - text.begin());
 }
 
-void ReplaceAll(std::string& text, const std::string& what, const std::string& with) {
-    for (auto at = text.find(what); at != std::string::npos; at = text.find(what, at + with.size()))
-        text.replace(at, what.size(), with);
-}
-
 const char* RussianForm(std::int32_t number) {
     const int ten = number % 10, hundred = number % 100;
     if (number == 0) return "Zero";
@@ -28,6 +23,11 @@ const char* RussianForm(std::int32_t number) {
     return "Plural";
 }
 }  // namespace
+
+void Phrasing::ReplaceAll(std::string& text, std::string_view what, std::string_view with) {
+    for (auto at = text.find(what); at != std::string::npos; at = text.find(what, at + with.size()))
+        text.replace(at, what.size(), with);
+}
 
 const char* Phrasing::PluralForm(Language language, std::int32_t number) {
     if (language == Language::Russian) return RussianForm(number);

@@ -11,6 +11,7 @@
 #include "services/language/Language.h"
 
 namespace Phrasing {
+void ReplaceAll(std::string& text, std::string_view what, std::string_view with);
 // "Zero", "One", "Few" or "Plural": what `number` is in that language.
 const char* PluralForm(Language language, std::int32_t number);
 // The section "[i2p_FORM]..." of a text; without one, what stands before the first section.

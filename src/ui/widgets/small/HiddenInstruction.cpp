@@ -1,9 +1,9 @@
 #include "ui/widgets/small/HiddenInstruction.h"
 
-#include "engine/frame/Input.h"
 #include "engine/motion/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/steps/TaskComponent.h"
+#include "framework/util/InputExtension.h"
 #include "ui/buttons/DelayButton.h"
 
 FIELDS_OF_AFTER(HiddenInstruction, UIForm, btn, clicker, root)
@@ -23,11 +23,6 @@ void Close(Transform& panel, float seconds) {
     } else {
         panel.SetScale(0);
     }
-}
-
-bool IsAnyInput() {
-    return Input::TouchCount() > 0 || Input::MouseHeld(0) || Input::MouseHeld(1) ||
-           Input::MouseHeld(2);
 }
 }  // namespace
 
@@ -82,7 +77,7 @@ void HiddenInstructionWithoutClicker::Hide(bool immediate) {
 }
 
 void HiddenInstructionWithoutClicker::EachFrame() {
-    if (isShowing && IsAnyInput()) Hide();
+    if (isShowing && InputExtension::AnyInput()) Hide();
     if (root) root->SetPosition(GetTransform().GetPosition());
 }
 
