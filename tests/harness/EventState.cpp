@@ -17,6 +17,7 @@
 #include "merge/board/BoardText.h"
 #include "merge/board/model/MergeModel.h"
 #include "tables/DataTableComponent.h"
+#include "tables/items/LazyItems.h"
 #include "tables/props/DTMergeAttachmentData.h"
 #include "tests/harness/BoardEvents.h"
 
@@ -25,12 +26,6 @@ using Items = std::vector<MergeItemData>;
 
 void AddIDs(const Items& items, std::vector<int>& ids) {
     for (const MergeItemData& item : items) ids.insert(ids.end(), item.itemNum, item.itemID);
-}
-
-Items Parse(std::string_view text) {
-    Items items;
-    MergeItemData::ParseMergeItemDataList(text, items);
-    return items;
 }
 
 // Of the bee meadow, the sewing room or the old mill's cellar.
@@ -142,7 +137,7 @@ std::vector<int> BoardEventState::Props() const {
     std::vector<int> props = PropsOfEventBoard(board);
     for (const int id : waiting)
         if (id > 0) props.push_back(id);
-    for (const std::string& text : carried) AddIDs(Parse(text), props);
+    for (const std::string& text : carried) AddIDs(ItemsOf(text), props);
     return props;
 }
 

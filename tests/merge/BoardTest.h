@@ -19,6 +19,7 @@
 #include "framework/steps/TaskComponent.h"
 #include "game/Components.h"
 #include "game/Fronts.h"
+#include "merge/board/ActivityBoards.h"
 #include "merge/board/BoardEvents.h"
 #include "merge/board/MergeComponent.h"
 #include "merge/board/model/MergeModel.h"
@@ -61,6 +62,7 @@ struct BoardTest : testing::Test {
         Start();
     }
     ~BoardTest() override {
+        EventBoards().clear();
         engine = nullptr;
         Fronts::UninstallAll();
         FormFaults::FailAlways({});
@@ -74,6 +76,11 @@ struct BoardTest : testing::Test {
         row.Level = level;
         row.propType = type;
         return row;
+    }
+
+    // The events with a board, for the game to find.
+    static std::vector<ActivityBoardKind>& EventBoards() {
+        return const_cast<std::vector<ActivityBoardKind>&>(AllActivityBoards());
     }
 
     // Begins the game without opening a board.

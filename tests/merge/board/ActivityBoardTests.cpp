@@ -9,9 +9,6 @@ std::string saved;
 std::string appeared;
 
 struct ActivityBoard : BoardTest {
-    static std::vector<ActivityBoardKind>& Kinds() {
-        return const_cast<std::vector<ActivityBoardKind>&>(AllActivityBoards());
-    }
     ActivityBoard() {
         saved = appeared = "";
         ActivityBoardKind farm;
@@ -23,10 +20,9 @@ struct ActivityBoard : BoardTest {
                 {0, 0, 101, 0}, {1, 2, 102, 7}, {9, 9, 101, 0}};
         };
         farm.propAppeared = [](int propId) { appeared += std::to_string(propId) + " "; };
-        Kinds() = {farm};
+        EventBoards() = {farm};
         OpenFarm();
     }
-    ~ActivityBoard() override { Kinds().clear(); }
     void OpenFarm() {
         Open(Farm);
         Board().LoadActivityLevel(MergeComponentType::FarmBoard_8);

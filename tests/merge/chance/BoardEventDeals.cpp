@@ -11,6 +11,7 @@
 #include "events/kit/run/StagedEventModel.h"
 #include "tables/DataTableComponent.h"
 #include "tables/PropType.h"
+#include "tables/items/LazyItems.h"
 #include "tables/props/DTMergePropData.h"
 #include "tests/harness/BoardEvents.h"
 #include "tests/merge/chance/Deals.h"
@@ -21,12 +22,6 @@ using Items = std::vector<MergeItemData>;
 
 const MergePropData& Row(int id) {
     return *TableOf<DTMergePropData>()->GetDataRow(id);
-}
-
-Items Parse(std::string_view text) {
-    Items items;
-    MergeItemData::ParseMergeItemDataList(text, items);
-    return items;
 }
 
 // Energy and orders bring something for the event.
@@ -102,12 +97,12 @@ private:
     void AddUse(int id) {
         const MergePropData& prop = Row(id);
         if (prop.propType == Convertable_33)
-            May("converted", WorthOfItems(Parse(prop.CustomString())), id);
+            May("converted", WorthOfItems(ItemsOf(prop.CustomString())), id);
         if (prop.propType == Clover_31) {
             const std::string_view lists = prop.CustomString();
             const std::size_t comma = lists.find(',');
             for (const std::string_view list : {lists.substr(0, comma), lists.substr(comma + 1)})
-                May("clover", WorthOfItems(Parse(list)), id);
+                May("clover", WorthOfItems(ItemsOf(list)), id);
         }
         if (prop.propType == Key_29 || prop.propType == MultiUseKey_36) {
             May("key of an area or the dog", {}, id);
@@ -115,7 +110,7 @@ private:
                 if (Row(chest).propType == LockedChest_28 &&
                     (prop.Names(chest) ||
                      prop.MatchesMultiUseKeyChest(chest, static_cast<int>(is.type))))
-                    May("chest opened", WorthOfItems(Parse(Row(chest).CustomString())), id);
+                    May("chest opened", WorthOfItems(ItemsOf(Row(chest).CustomString())), id);
         }
         if (prop.propType == Mineral_27) May("stone broken", {}, id);
         // Once its last reward was taken.
@@ -139,7 +134,7 @@ private:
             if (Row(id).propType == Mineral_27) stones.insert(id);
         if (is.items < was.items)
             for (const int id : stones)
-                May("stone struck", TakenFor(WorthOfItems(Parse(Row(id).CustomString()))));
+                May("stone struck", TakenFor(WorthOfItems(ItemsOf(Row(id).CustomString()))));
         Worth rows;
         for (int row = shaft.Rows - (is.topRow - was.topRow); row < shaft.Rows; ++row)
             for (int column = 0; column < shaft.Columns; ++column)

@@ -14,14 +14,10 @@ std::string found;
 struct Attachments : PropTest {
     static constexpr int Box = 1001, Web = 2001;
 
-    static std::vector<ActivityBoardKind>& Kinds() {
-        return const_cast<std::vector<ActivityBoardKind>&>(AllActivityBoards());
-    }
     Attachments() {
         found = "";
         SetKinds({{Box, "PackingboxLogic"}, {Web, "WebLogic"}});
     }
-    ~Attachments() override { Kinds().clear(); }
 
     static void SetKinds(const std::vector<std::pair<int, std::string>>& kinds) {
         DTMergeAttachmentData table;
@@ -159,7 +155,7 @@ struct EventCovers : Attachments, testing::WithParamInterface<CoverCase> {
         event.write = [](const std::string&) {};
         event.propUncovered = [](int) { found += "found"; };
         event.keyAppeared = [](PropLogic&) { found += " key"; };
-        Kinds() = {event};
+        EventBoards() = {event};
         Board().RecentType = Farm;
         Open(Farm);
     }

@@ -99,9 +99,6 @@ struct ColossalProps : SideBoards, Singleton<ColossalProps> {
 
 std::string saved, found;
 struct HeldRewards : Boxes {
-    static std::vector<ActivityBoardKind>& Kinds() {
-        return const_cast<std::vector<ActivityBoardKind>&>(AllActivityBoards());
-    }
     HeldRewards() {
         for (auto& row :
              {Prop(601101, 60, 1, PropType::Mineral_27), Prop(601102, 60, 2, PropType::Mineral_27),
@@ -117,13 +114,12 @@ struct HeldRewards : Boxes {
         event.write = [](const std::string& text) { saved = text; };
         event.firstCells = [](const SquareGrid&) { return std::vector<ActivityBoardKind::Cell>(); };
         event.propFound = [](int propId) { found += std::to_string(propId) + " "; };
-        Kinds() = {event};
+        EventBoards() = {event};
         Open(event.type);
         Touches().mergeType = event.type;
         Touches().isMainBoardPropsManager = false;
         Board().LoadActivityLevel(MergeComponentType::ExcavationBoard_4);
     }
-    ~HeldRewards() override { Kinds().clear(); }
     static std::vector<MergeItemData> Rewards(std::initializer_list<int> ids) {
         std::vector<MergeItemData> rewards;
         for (const int id : ids) rewards.emplace_back(2, id, 1);

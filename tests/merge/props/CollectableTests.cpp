@@ -18,9 +18,6 @@ struct PromptBox_Info : InfoPromptBox {};
 struct Collectables : PropTest {
     enum { Coins = 701, Energy, Nothing, Cherry = 711, Cherries, Token = 721, Butter = 731, Bowl };
 
-    static std::vector<ActivityBoardKind>& Kinds() {
-        return const_cast<std::vector<ActivityBoardKind>&>(AllActivityBoards());
-    }
     Collectables() {
         using enum PropType;
         for (auto& row :
@@ -39,7 +36,6 @@ struct Collectables : PropTest {
         GiveTable(contents);
         heard = "";
     }
-    ~Collectables() override { Kinds().clear(); }
     static int CoinNum() { return GameManager::PlayerData->GetCoinNum(); }
 };
 
@@ -119,7 +115,7 @@ struct EventCollectables : Collectables {
                           int points) { heard += Format("{0} gives {1} ", propId, points); },
             .landed = CommonEventType::WishBoardFlyObjectHit};
         wish.isOver = [] { return isOver; };
-        Kinds() = {wish};
+        EventBoards() = {wish};
         Open(wish.type);
         Touches().mergeType = wish.type;
         Touches().isMainBoardPropsManager = false;

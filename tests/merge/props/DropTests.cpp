@@ -337,9 +337,6 @@ TEST_F(Dropping, UntilAMergeIsDoneNothingIsLostOrDoubled) {
 
 std::string refusal, merged;
 struct EventDrops : Dropping {
-    static std::vector<ActivityBoardKind>& Kinds() {
-        return const_cast<std::vector<ActivityBoardKind>&>(AllActivityBoards());
-    }
     EventDrops() {
         refusal = merged = "";
         ActivityBoardKind farm;
@@ -352,14 +349,13 @@ struct EventDrops : Dropping {
             if (propId != 102) return std::nullopt;
             return std::vector{MergeItemData(1, 1002, 9)};
         };
-        Kinds() = {farm};
+        EventBoards() = {farm};
         Open(farm.type);
         Touches().mergeType = farm.type;
         Board().LoadActivityLevel(MergeComponentType::FarmBoard_8);
         Frame();
         Frame();
     }
-    ~EventDrops() override { Kinds().clear(); }
 };
 
 TEST_F(EventDrops, TheEventMayRefuseAMerge) {
