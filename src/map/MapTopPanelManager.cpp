@@ -137,10 +137,9 @@ void MapTopPanelManager::OnCommonEvent(const CommonEventArgs& event) {
 // A new player can touch nothing until the tutorial has begun, which takes the mask away.
 void MapTopPanelManager::OnShowInit() {
     PuzzleOnMap& puzzle = PuzzleOnMap::Get();
-    const int firstStep = static_cast<int>(MergeGuideType::MergeGuide_2_0);
     if (puzzle.IsTutorialDue()) {
         GameManager::UI->ShowGlobalMaskPanel(GlobalMaskReason::RazizudiInTutorial);
-    } else if (!GameManager::PlayerData->GetTargetGuideIsFinished(firstStep) &&
+    } else if (!TutorialFront::Get().IsFinished(MergeGuideType::MergeGuide_2_0) &&
                !puzzle.IsEnterMergeGuideDue()) {
         GameManager::UI->ShowUIForm<GlobalMaskPanel>();
     }

@@ -17,6 +17,7 @@
 #include "minigame/screens/RazizudiLevelSelectPanel.h"
 #include "player/MergeGuideType.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "ui/GameUIComponent.h"
 #include "ui/forms/SystemScreens.h"
 
@@ -243,7 +244,6 @@ void RazizudiManager::LeaveInTutorial() {
 }
 
 bool RazizudiManager::IsEnterMergeGuideDue() {
-    const int step = static_cast<int>(MergeGuideType::MergeGuide_RazizudiEnterMerge);
     return IsFeatureEnabled() && Model().Data.inTutorialDone &&
-           !GameManager::PlayerData->GetTargetGuideIsFinished(step);
+           !TutorialFront::Get().IsFinished(MergeGuideType::MergeGuide_RazizudiEnterMerge);
 }

@@ -6,12 +6,13 @@
 #include "player/PlayerHooks.h"
 #include "player/fronts/BehaviourRecords.h"
 #include "player/fronts/BoardRecords.h"
+#include "player/fronts/TutorialFront.h"
 #include "player/items/ItemModel.h"
 #include "player/level/PlayerLevelModel.h"
 #include "services/remote/FirebaseComponent.h"
 
 namespace {
-constexpr int FirstDiamondShortage = 7000002;  // a mark among the finished tutorial steps
+constexpr auto FirstDiamondShortage = MergeGuideType::Analytics_First_DiamondNotEnough;
 
 ItemModel& Items() {
     return ItemModel::Instance();
@@ -131,8 +132,8 @@ void PlayerDataComponent::SetAccelerateItem(int num) {
 }
 
 void PlayerDataComponent::RecordMessageForFirstDiamondNotEnough() {
-    if (GetTargetGuideIsFinished(FirstDiamondShortage)) return;
-    SetTargetGuideFinished(FirstDiamondShortage);
+    if (TutorialFront::Get().IsFinished(FirstDiamondShortage)) return;
+    TutorialFront::Get().MarkFinished(FirstDiamondShortage);
     if (GameManager::Firebase)
         GameManager::Firebase->RecordMessageByEvent(
             "Diamond_Not_Enough_FirstTime",

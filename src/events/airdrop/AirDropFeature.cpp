@@ -12,7 +12,6 @@
 #include "guide/GuideStep.h"
 #include "guide/MergeGuide.h"
 #include "player/MergeGuideType.h"
-#include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
 #include "plugins/Feature.h"
 
@@ -23,10 +22,7 @@ using enum MergeGuideType;
 const GuideStep Steps[] = {
     {.id = AirDropActivity_A1_G1_S1,
      .needs =
-         [](GuideTargets&) {
-             return !GameManager::PlayerData->GetTargetGuideIsFinished(
-                 static_cast<int>(AirDropActivity_A1_G1_S2));
-         },
+         [](GuideTargets&) { return !TutorialFront::Get().IsFinished(AirDropActivity_A1_G1_S2); },
      .tip = TapToContinue("UI.AirDropActivity.Guide1", 200),
      .shade = Shade::Clear,
      .waits = Waits::Input,

@@ -4,7 +4,6 @@
 #include "events/wheelv2/LotteryWheelV2Model.h"
 #include "guide/GuideStep.h"
 #include "guide/MergeGuide.h"
-#include "player/PlayerDataComponent.h"
 #include "player/fronts/TutorialFront.h"
 #include "rewards/RewardManager.h"
 #include "tables/items/MergeItemData.h"
@@ -64,11 +63,11 @@ void LotteryWheelV2Guide::AddSteps() {
 }
 
 bool LotteryWheelV2Guide::IsFinished(MergeGuideType step) {
-    return GameManager::PlayerData->GetTargetGuideIsFinished(static_cast<int>(step));
+    return TutorialFront::Get().IsFinished(step);
 }
 
 void LotteryWheelV2Guide::SkipLeftoverSteps() {
     if (!IsFinished(LotteryWheelV2_S1)) return;
     for (const MergeGuideType step : {LotteryWheelV2_S2, LotteryWheelV2_S3, LotteryWheelV2_S4})
-        GameManager::PlayerData->SetTargetGuideFinished(static_cast<int>(step));
+        TutorialFront::Get().MarkFinished(step);
 }

@@ -33,8 +33,7 @@ void OfferMissedSteps();
 // ---- For the rows
 
 using namespace TaughtProps;
-inline constexpr int Wheat = 101580, Flatbread = 101581;
-inline constexpr int Oven = 101654, Hourglass = 102258;
+inline constexpr int Flatbread = 101581, Hourglass = 102258;
 
 // Players of the order experiment take a shorter way through the first steps.
 bool HasOtherOrders();

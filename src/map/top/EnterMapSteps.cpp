@@ -81,8 +81,8 @@ void OfferSignIn(Panel& panel, StepLease step) {
     if (Player().GetTodayEnterMainMenuTimes() <= 1 && panel.processPopUpTimes > 1)
         return panel.RefreshSignInButton();
 
-    const int levelGuide = static_cast<int>(MergeGuideType::MergeGuide_10_1);
-    if (!Player().GetTargetGuideIsFinished(levelGuide) || !Panel::IsSignInDue()) return;
+    const bool knowsLevels = TutorialFront::Get().IsFinished(MergeGuideType::MergeGuide_10_1);
+    if (!knowsLevels || !Panel::IsSignInDue()) return;
     if (Player().GetTodayHavePopedDailySignIn()) return panel.RefreshSignInButton();
 
     const auto afterwards = On(panel, [&panel] {

@@ -13,6 +13,7 @@
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
+#include "merge/props/TaughtProps.h"
 #include "merge/props/input/BoardFinger.h"
 #include "merge/ui/routes/MergeNewGeneratorMenu.h"
 #include "player/fronts/TutorialFront.h"
@@ -90,12 +91,13 @@ Ref<PropLogic> MergeComponent::GenerateFrozenProp(const NewProp& from) {
 }
 
 void MergeComponent::CheckFirstAppearance(PropLogic& prop, const NewProp& from) {
-    constexpr int ExtraUses = 102201, ExtraUsesStep = 320010;
+    constexpr int ExtraUses = 102201;
+    constexpr auto ExtraUsesStep = MergeGuideType::MergeGuide_32_1;
     const PropType type = prop.propData->propType;
     if (from.propId == ExtraUses && type == PropType::AddTimesProp_15 &&
-        !TutorialFront::Get().GetTargetGuideIsFinished(ExtraUsesStep)) {
+        !TutorialFront::Get().IsFinished(ExtraUsesStep)) {
         GameManager::Task->AddDelayTriggerTask(
-            0.5f, [] { TutorialFront::Get().CheckAndShow(MergeGuideType::MergeGuide_32_1); });
+            0.5f, [] { TutorialFront::Get().CheckAndShow(ExtraUsesStep); });
     }
     if (type == PropType::Scissors_16) return;
     if (MergeModel::Instance().SetPropHasGenerated(from.propId)) PresentNewProp(prop, from);
@@ -139,7 +141,6 @@ void HintAtNewProp(const MergeComponent::NewProp& from) {
 }  // namespace
 
 void MergeComponent::PresentNewProp(PropLogic& prop, const NewProp& from) {
-    constexpr int BreadBasket = 101554;
     TutorialFront& guide = TutorialFront::Get();
     const bool gives = prop.CanManualGenerateProps() || prop.CanAutoGenerateProps();
     switch (prop.propData->propType) {
@@ -149,7 +150,8 @@ void MergeComponent::PresentNewProp(PropLogic& prop, const NewProp& from) {
         case PropType::AutoGenerator_5:
             if (!gives) return HintAtNewProp(from);
             if (guide.IsIn(MergeGuideType::MergeGuide_11_4)) return;
-            if (from.propId == BreadBasket && guide.CheckAndShow(MergeGuideType::MergeGuide_2_4_1))
+            if (from.propId == TaughtProps::BreadBasket &&
+                guide.CheckAndShow(MergeGuideType::MergeGuide_2_4_1))
                 return;
             if (GameManager::UI->GlobalMaskPanelIsShown()) return;
             guide.SetMergeNewGeneratorMenuIsOpening(true);

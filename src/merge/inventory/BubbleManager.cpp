@@ -11,6 +11,7 @@
 #include "player/PlayerDataComponent.h"
 #include "player/PlayerHooks.h"
 #include "player/fronts/BehaviourRecords.h"
+#include "player/fronts/TutorialFront.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTMergePropData.h"
@@ -28,8 +29,7 @@ BehaviourRecords& Records() {
 }
 
 bool KnowsBubbles() {
-    return GameManager::PlayerData->GetTargetGuideIsFinished(
-        static_cast<int>(MergeGuideType::MergeGuide_36_1));
+    return TutorialFront::Get().IsFinished(MergeGuideType::MergeGuide_36_1);
 }
 
 // Whether the current orders would lack a prop even with one more of it.

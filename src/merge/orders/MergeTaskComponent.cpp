@@ -14,12 +14,13 @@
 #include "player/PlayerDataComponent.h"
 #include "player/PlayerHooks.h"
 #include "player/energy/MergePlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "services/remote/AppsFlyerComponent.h"
 #include "services/remote/FirebaseComponent.h"
 
 namespace {
 constexpr int FirstOrder = 10301;
-constexpr int StepBeforeOrders = 30020;
+constexpr auto StepBeforeOrders = MergeGuideType::MergeGuide_3_2;
 
 MergeTaskDataManager& Loader() {
     return MergeTaskDataManager::Instance();
@@ -89,7 +90,7 @@ void MergeTaskComponent::RestoreFromPlayerData() {
     }
     if (currentMergeTaskIds != ReadIds(current)) SaveCurrentMergeTaskIds();
     RepairWaveIndex(static_cast<int>(finishedMergeTaskIds.size()));
-    if (current.empty() && finished.empty() && player.GetTargetGuideIsFinished(StepBeforeOrders))
+    if (current.empty() && finished.empty() && TutorialFront::Get().IsFinished(StepBeforeOrders))
         currentMergeTaskIds = {FirstOrder};
 }
 

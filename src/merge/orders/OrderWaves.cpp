@@ -29,7 +29,6 @@
 
 namespace {
 constexpr int OrdersBeforeWaves = 21;
-constexpr int RatingPromptMark = 7000003;
 
 MergeModel& Model() {
     return MergeModel::Instance();
@@ -55,9 +54,9 @@ void ReportWave(int wave) {
 
 // Runs `answered` at once when there is nothing to ask.
 void AskForRatingOnce(Action<> answered) {
-    PlayerDataComponent& player = *GameManager::PlayerData;
-    const bool wasAsked = player.GetTargetGuideIsFinished(RatingPromptMark);
-    player.SetTargetGuideFinished(RatingPromptMark);
+    TutorialFront& guide = TutorialFront::Get();
+    const bool wasAsked = guide.IsFinished(MergeGuideType::Evaluation);
+    guide.MarkFinished(MergeGuideType::Evaluation);
     if (wasAsked || !Device::NetworkReachable()) return answered();
     FormChain::ShowThen(GameUtility::GetTypeName<EvaluationMenu>(), std::move(answered));
 }

@@ -81,8 +81,7 @@ bool MergeBubble::SpawnAdsBox(Square& mergeSquare) const {
 bool MergeBubble::IsForTutorial() const {
     constexpr int FirstBubbleProp = 101615, ItsOrder = 10804;
     return propId == FirstBubbleProp &&
-           !TutorialFront::Get().GetTargetGuideIsFinished(
-               static_cast<int>(MergeGuideType::MergeGuide_36_1)) &&
+           !TutorialFront::Get().IsFinished(MergeGuideType::MergeGuide_36_1) &&
            IsOrderCurrentOrFinished(ItsOrder);
 }
 

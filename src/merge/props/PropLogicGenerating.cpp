@@ -88,7 +88,7 @@ void CheckRestorationPotionGuide(int formerPropId, PropLogic& made) {
     constexpr auto Step = MergeGuideType::MergeGuide_50_1;
     constexpr auto& Triggers = GameConfig::specialType3PropToTriggerRestorePotion;
     if (std::ranges::find(Triggers, formerPropId) == Triggers.end() ||
-        GameManager::PlayerData->GetTargetGuideIsFinished(static_cast<int>(Step)) ||
+        TutorialFront::Get().IsFinished(Step) ||
         PropsIngrediantManager::Instance().CheckSpecialType3PropTriggerRestorationPotionGuide(
             made.propId))
         return;

@@ -7,6 +7,7 @@ namespace TaughtProps {
 inline constexpr int BreadBasket = 101554, BakersBasket = 101555, GrandBakersBasket = 101557;
 inline constexpr int TulipBucket = 100004, GrandTulipBucket = 100006;
 inline constexpr int Cow = 100360, Hen = 101613, Backpack = 100035;
+inline constexpr int Wheat = 101580, Oven = 101654;
 
 // Begins when the generator is full again, and ends when it turns into something.
 // None for other props.

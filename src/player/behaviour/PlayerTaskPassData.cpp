@@ -16,7 +16,7 @@ namespace {
 constexpr int FirstWaveWithPass = 3;
 constexpr int FirstWaveWithQuests = 2;
 constexpr std::int64_t LengthOfFirstPass = 30 * TimeUtil::SECONDS_PER_DAY;
-constexpr int PassGuide = 330050;
+constexpr int PassGuide = static_cast<int>(MergeGuideType::MergeGuide_33_5);
 constexpr const char* EndedPass = "TaskPass";
 
 std::int64_t Now() {

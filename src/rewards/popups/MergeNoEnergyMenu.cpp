@@ -34,14 +34,14 @@ FIELDS_OF_AFTER(MergeNoEnergyMenu, PopupMenuForm, closeButton, upperWatchAdsForE
                 taskPassWindowTitleLocalize)
 
 namespace {
-constexpr int EnergyGuide = static_cast<int>(MergeGuideType::MergeGuide_30_1);
+constexpr auto EnergyGuide = MergeGuideType::MergeGuide_30_1;
 constexpr float GuideMaskTime = 3;
 
 constexpr int LastLevelOfBeginners = 6;
 constexpr int FirstSuperPassPeriod = 9;
 
 bool IsInGuide() {
-    return (!GameManager::PlayerData->GetTargetGuideIsFinished(EnergyGuide) &&
+    return (!TutorialFront::Get().IsFinished(EnergyGuide) &&
             GameManager::PlayerData->GetEnergy() < 1) ||
            TutorialFront::Get().IsIn(MergeGuideType::MergeGuide_30_0);
 }
@@ -214,7 +214,7 @@ void MergeNoEnergyMenu::OnBuyWithDiaButtonClicked() {
 
 // The lesson may have given way before this; its refill is free only once all the same.
 void MergeNoEnergyMenu::OnBuyFreeInGuideButtonClicked() {
-    GameManager::PlayerData->SetTargetGuideFinished(EnergyGuide);
+    TutorialFront::Get().MarkFinished(EnergyGuide);
     GiveEnergy(LEFT_ENERGY_NUM, "NoEnergy_Free");
     HideThisForm();
 }

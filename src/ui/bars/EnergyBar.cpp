@@ -58,14 +58,11 @@ void EnergyBar::OnFlyEnd(const MergeItemData& item) {
 
 // Before the tutorial has shown what to do without energy, it leads the player there on the board.
 void EnergyBar::OnAddButtonClick() {
-    const TutorialFront& tutorial = TutorialFront::Get();
+    TutorialFront& tutorial = TutorialFront::Get();
     if (tutorial.IsIn(MergeGuideType::StageComp_S1)) return;
-    constexpr int lesson = static_cast<int>(MergeGuideType::MergeGuide_30_0);
-    constexpr int nextLesson = static_cast<int>(MergeGuideType::MergeGuide_30_1);
-    PlayerDataComponent& player = *GameManager::PlayerData;
-    if (player.GetTargetGuideIsFinished(nextLesson)) player.SetTargetGuideFinished(lesson);
-    const bool isLearnt =
-        player.GetTargetGuideIsFinished(lesson) || tutorial.IsIn(MergeGuideType::MergeGuide_30_0);
+    constexpr auto lesson = MergeGuideType::MergeGuide_30_0;
+    if (tutorial.IsFinished(MergeGuideType::MergeGuide_30_1)) tutorial.MarkFinished(lesson);
+    const bool isLearnt = tutorial.IsFinished(lesson) || tutorial.IsIn(lesson);
     if (!isLearnt && GameManager::UI->IsInMainBoard()) return;
     GameManager::UI->ShowNoEnergyMenu(true, false);
 }

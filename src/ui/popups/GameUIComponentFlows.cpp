@@ -18,8 +18,8 @@
 #include "ui/forms/MeetAs.h"
 
 namespace {
-constexpr std::int32_t EnergyGuide = 300010;  // the tutorial's step about energy
-constexpr std::int32_t FirstLackReported = 7000001;
+constexpr auto EnergyGuide = MergeGuideType::MergeGuide_30_1;
+constexpr auto FirstLackReported = MergeGuideType::Analytics_First_EnergyNotEnough;
 constexpr int LastDecorationArea = 34;
 
 void ReportNoEnergy() {
@@ -28,9 +28,8 @@ void ReportNoEnergy() {
         {"SingleWaveNum", BoardRecords::Get().GetOrderSingleWaveRewardIndex()}};
     GameManager::Firebase->RecordMessageByEvent("Energy_Not_Enough", stage);
     TutorialFront& guide = TutorialFront::Get();
-    if (!guide.GetTargetGuideIsFinished(EnergyGuide)) return;
-    if (guide.GetTargetGuideIsFinished(FirstLackReported)) return;
-    guide.SetTargetGuideFinished(FirstLackReported);
+    if (!guide.IsFinished(EnergyGuide) || guide.IsFinished(FirstLackReported)) return;
+    guide.MarkFinished(FirstLackReported);
     GameManager::Firebase->RecordMessageByEvent("Energy_Not_Enough_FirstTime", stage);
 }
 
@@ -66,7 +65,7 @@ void GameUIComponent::ShowNoEnergyMenu(bool fromEnergyBarClick, bool recordEvent
     if (today.GetTodayUseEndlessRewardPanel()) {
         const int next = today.GetTodayEndlessEnergyRewardIndex() + 1;
         if (EndlessEnergyFront::Get().HasReward(next)) menu = "EndlessEnergyMenu";
-    } else if (!fromEnergyBarClick && !TutorialFront::Get().GetTargetGuideIsFinished(EnergyGuide)) {
+    } else if (!fromEnergyBarClick && !TutorialFront::Get().IsFinished(EnergyGuide)) {
         if (TutorialFront::Get().CheckAndShow(MergeGuideType::MergeGuide_30_0)) return;
     }
     ShowUIFormWithGlobalMask(menu, {}, {}, fromEnergyBarClick);

@@ -16,6 +16,7 @@
 #include "merge/props/PropLogic.h"
 #include "player/PlayerDataComponent.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
+#include "player/fronts/TutorialFront.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/DataTableComponent.h"
 #include "tables/props/DTLevelItemEffect.h"
@@ -244,7 +245,7 @@ bool MergeComponent::IfCanGenerateANewBubbleOf(int propID, int maxBubbleCount,
 
 bool MergeComponent::CheckIfNeedToTriggerTurboPack(const PropLogic& clicked) {
     constexpr int FirstLevel = 5;
-    constexpr int LastStepBefore = 370010;  // of the tutorial
+    constexpr auto LastStepBefore = MergeGuideType::MergeGuide_37_1;
     constexpr std::int64_t OfferSeconds = 6 * TimeUtil::SECONDS_PER_HOUR;
     constexpr const char* Offer = "TurboPackPopUp";
     if (!TurboPackFront::Get().IsOn()) return false;
@@ -252,7 +253,7 @@ bool MergeComponent::CheckIfNeedToTriggerTurboPack(const PropLogic& clicked) {
     PlayerBehaviorModel& records = PlayerBehaviorModel::Instance();
     const std::int64_t now = TimeUtil::GetRecentTimeStampInSeconds();
     if (ABTestManager::PlayerIsIAPScheme() || now < records.GetTurboPackEndTimeStamp() ||
-        player.GetAnimLevel() < FirstLevel || !player.GetTargetGuideIsFinished(LastStepBefore) ||
+        player.GetAnimLevel() < FirstLevel || !TutorialFront::Get().IsFinished(LastStepBefore) ||
         !clicked.propData->IsGenerator())
         return false;
     const auto canStillGive = [&](const Ref<PropLogic>& prop) {

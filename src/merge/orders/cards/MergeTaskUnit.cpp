@@ -22,6 +22,7 @@
 #include "merge/ui/routes/page/MergeRouteMenu.h"
 #include "player/MergeGuideType.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "ui/GameUIComponent.h"
 #include "ui/buttons/DelayButton.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
@@ -39,9 +40,8 @@ FIELDS_OF_AFTER(MergeTaskUnit, MergeBarUnit, normalBg, canFinishBg, normalBGSpri
 
 namespace {
 bool IsBeforeFirstRouteLesson() {
-    const PlayerDataComponent& player = *GameManager::PlayerData;
-    return !player.GetTargetGuideIsFinished(static_cast<int>(MergeGuideType::MergeGuide_4_4)) &&
-           player.GetAnimLevel() < 2;
+    return !TutorialFront::Get().IsFinished(MergeGuideType::MergeGuide_4_4) &&
+           GameManager::PlayerData->GetAnimLevel() < 2;
 }
 }  // namespace
 

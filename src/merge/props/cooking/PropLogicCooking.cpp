@@ -17,13 +17,13 @@
 #include "merge/props/Prop.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
+#include "merge/props/TaughtProps.h"
 #include "merge/props/cooking/MaterialFlight.h"
 #include "merge/props/cooking/RecipeChoice.h"
 #include "merge/props/views/effects/BoardEffects.h"
 #include "merge/props/views/effects/PropEffects.h"
 #include "merge/props/views/marks/MergeCookingMark.h"
 #include "merge/ui/confirm/CookingConfirmPanel.h"
-#include "player/PlayerDataComponent.h"
 #include "player/PlayerHooks.h"
 #include "player/fronts/TutorialFront.h"
 #include "plugins/BoardBehaviours.h"
@@ -158,7 +158,7 @@ bool PropLogic::TryStorePropAsMaterial(PropLogic& dropped) {
         AddMaterial(material, extraData, born);
         GameManager::Merge->ReleaseProp(&dropped, true);
     }
-    if (material == 101580 && propId == 101654)
+    if (material == TaughtProps::Wheat && propId == TaughtProps::Oven)
         TutorialFront::Get().Finish(MergeGuideType::MergeGuide_12_4);
     TellOfMaterial(material);
     return true;
@@ -258,15 +258,15 @@ std::string PropLogic::RemoveFromCookingMaterialListWithoutInstantiateProp(int m
 namespace {
 // Once in a player's life: the dish is one that no order is waiting for.
 bool WarnsOfUselessDish(PropLogic& instrument) {
-    constexpr int Step = static_cast<int>(MergeGuideType::MergeGuide_38_1);
-    if (GameManager::PlayerData->GetTargetGuideIsFinished(Step)) return false;
+    constexpr auto Step = MergeGuideType::MergeGuide_38_1;
+    if (TutorialFront::Get().IsFinished(Step)) return false;
     const auto graph = PropsIngrediantManager::Instance().GetCurrentPropGraph();
     if (!graph) return false;
     const auto isFulfilled = graph->IsPropFulfilled(instrument.recentEffectiveRecipe->goodsID);
     if (isFulfilled == false) return false;
     const auto shown = [haveDemand = isFulfilled.has_value()](CookingConfirmPanel& panel) {
         panel.SetMode(haveDemand);
-        GameManager::PlayerData->SetTargetGuideFinished(Step);
+        TutorialFront::Get().MarkFinished(Step);
     };
     GameManager::UI->ShowUIFormWithGlobalMask<CookingConfirmPanel>(Always(shown), {},
                                                                    Ref<PropLogic>(&instrument));
@@ -343,8 +343,7 @@ void TellOfDish(PropLogic* dish) {
     constexpr auto Step = MergeGuideType::MergeGuide_50_1;
     PropsManager* input = PropsManager::Instance.Get();
     if (dish && input && dish->propData->propType == PropType::DefaultProp_1 &&
-        dish->propData->Series == 0 &&
-        !GameManager::PlayerData->GetTargetGuideIsFinished(static_cast<int>(Step)) &&
+        dish->propData->Series == 0 && !TutorialFront::Get().IsFinished(Step) &&
         input->GetTargetPropIDTaskMatchingState(dish->propId) == Square::State::Normal)
         TutorialFront::Get().CheckAndShow(Step, {.prop = dish});
 }

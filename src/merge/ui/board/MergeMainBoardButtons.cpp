@@ -83,8 +83,7 @@ void MergeMainBoard::RefreshQuitButton() {
 }
 
 void MergeMainBoard::OnQuitButtonClick(int retryTimes) {
-    const int firstStep = static_cast<int>(MergeGuideType::MergeGuide_2_0);
-    if (!GameManager::PlayerData->GetTargetGuideIsFinished(firstStep)) return;
+    if (!TutorialFront::Get().IsFinished(MergeGuideType::MergeGuide_2_0)) return;
     if (PropsManager::Instance && PropsManager::Instance->GetCurGrabProp()) return;
 
     if (!GameManager::Merge->CheckAllPropStatic() && retryTimes <= MostQuitRetries) {

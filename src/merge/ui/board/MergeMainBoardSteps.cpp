@@ -25,7 +25,7 @@ void Check(std::initializer_list<MergeGuideType> steps) {
 }
 
 bool IsFinished(MergeGuideType step) {
-    return GameManager::PlayerData->GetTargetGuideIsFinished(static_cast<int>(step));
+    return TutorialFront::Get().IsFinished(step);
 }
 
 void CheckFeverGuide() {

@@ -6,6 +6,7 @@
 #include "merge/fronts/FrozenProps.h"
 #include "merge/props/PropLogic.h"
 #include "merge/props/PropsManager.h"
+#include "merge/props/TaughtProps.h"
 #include "merge/ui/bottombar/MergeBottomBar.h"
 #include "merge/ui/bottombar/RoutePage.h"
 #include "merge/ui/confirm/SellConfirmMenu.h"
@@ -23,7 +24,8 @@
 namespace {
 // The tutorial shows the info button with these props.
 constexpr std::pair<int, MergeGuideType> StepsOfTheInfoButton[] = {
-    {100004, MergeGuideType::MergeGuide_8_1}, {114500, MergeGuideType::MergeGuide_56_0}};
+    {TaughtProps::TulipBucket, MergeGuideType::MergeGuide_8_1},
+    {114500, MergeGuideType::MergeGuide_56_0}};
 constexpr MergeGuideType StepsWithAFreeSkip[] = {MergeGuideType::MergeGuide_31_1,
                                                  MergeGuideType::MergeGuide_31_2,
                                                  MergeGuideType::MergeGuide_40_3};
@@ -147,7 +149,7 @@ void MergeBottomBar::OnSkipByDiamondFreeButtonClicked() {
     PropLogic* prop = GetWaitingProp();
     if (!prop) return;
     const auto isFinished = [](MergeGuideType step) {
-        return GameManager::PlayerData->GetTargetGuideIsFinished(static_cast<int>(step));
+        return TutorialFront::Get().IsFinished(step);
     };
     if (std::ranges::all_of(StepsWithAFreeSkip, isFinished))
         return Log::Error("TutorialIsFinished cannot SkipByDaimond Free");

@@ -264,8 +264,7 @@ void MergeBottomBarCookingArea::ShowSkips() {
     GameManager::Event->Fire(showsDiamonds ? CommonEventType::SwitchToShowDiamondBar
                                            : CommonEventType::SwitchToShowAccelerateCardBar);
     if (byCards && TeachesCards(recipe) &&
-        !GameManager::PlayerData->GetTargetGuideIsFinished(
-            static_cast<int>(MergeGuideType::WeakHint_3_1)))
+        !TutorialFront::Get().IsFinished(MergeGuideType::WeakHint_3_1))
         TutorialFront::Get().ShowWeakHintForAccelerateJuicer(skipByItemButton->GetTransform());
 }
 

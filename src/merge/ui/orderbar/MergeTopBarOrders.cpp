@@ -14,6 +14,7 @@
 #include "merge/ui/orderbar/scrolling/MergeTopBarScrollController.h"
 #include "player/MergeGuideType.h"
 #include "player/PlayerDataComponent.h"
+#include "player/fronts/TutorialFront.h"
 #include "plugins/CustomContentBehaviourCollection.h"
 #include "plugins/OrderBehaviours.h"
 #include "services/experiments/ABTestManager.h"
@@ -39,7 +40,7 @@ std::vector<int> MergeTopBar::AcceptMergeTasks() {
     const MergeGuideType gate = ABTestManager::UseMergeTaskOverrider()
                                     ? MergeGuideType::MergeGuide_3_1
                                     : MergeGuideType::MergeGuide_3_2;
-    if (!GameManager::PlayerData->GetTargetGuideIsFinished(static_cast<int>(gate))) return {};
+    if (!TutorialFront::Get().IsFinished(gate)) return {};
     MergeTaskComponent& orders = *GameManager::MergeTask;
     const std::vector<int> offered = orders.GetAcceptableMergeTaskIds();
     if (offered.empty()) return {};

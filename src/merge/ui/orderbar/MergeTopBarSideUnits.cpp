@@ -28,7 +28,7 @@ void OfferRewardAreaToGuide(Transform& anchor) {
     const bool isShortTutorial = ABTestManager::UseMergeTaskOverrider();
     if (isShortTutorial) {
         for (MergeGuideType skipped : {MergeGuide_2_1, MergeGuide_2_1_2})
-            GameManager::PlayerData->SetTargetGuideFinished(static_cast<int>(skipped));
+            guide.MarkFinished(skipped);
         guide.CheckAndShow(MergeGuide_2_2);
     }
     for (MergeGuideType step : {MergeGuide_2_1, MergeGuide_2_1_2, MergeGuide_5_3_1,

@@ -3,6 +3,7 @@
 #include "framework/core/Log.h"
 #include "framework/steps/TaskComponent.h"
 #include "merge/board/MergeComponent.h"
+#include "merge/props/TaughtProps.h"
 #include "player/fronts/TutorialFront.h"
 #include "services/experiments/ABTestManager.h"
 #include "tables/props/DTMergePropMergeData.h"
@@ -11,7 +12,8 @@
 using enum MergeGuideType;
 
 namespace {
-constexpr int GardenBucket = 100004, Hen = 101613, Pretzel = 101583, FirstDish = 200036;
+using namespace TaughtProps;
+constexpr int Pretzel = 101583, FirstDish = 200036;
 
 struct Lesson {
     int propId;
@@ -19,13 +21,13 @@ struct Lesson {
     MergeGuideType withOtherOrders = step;  // for players of the order experiment
 };
 constexpr Lesson AtConfirm[] = {
-    {101554, MergeGuide_2_5}, {101555, MergeGuide_5_5}, {GardenBucket, MergeGuide_8_0_9}};
+    {BreadBasket, MergeGuide_2_5}, {BakersBasket, MergeGuide_5_5}, {TulipBucket, MergeGuide_8_0_9}};
 constexpr Lesson AfterClosing[] = {
-    {GardenBucket, MergeGuide_8_1},
-    {100035, MergeGuide_11_5, MergeGuide_11_6},
-    {100360, MergeGuide_11_1, MergeGuide_11_2},
+    {TulipBucket, MergeGuide_8_1},
+    {Backpack, MergeGuide_11_5, MergeGuide_11_6},
+    {Cow, MergeGuide_11_1, MergeGuide_11_2},
     {Hen, MergeGuide_11_4},
-    {101654, MergeGuide_12_3},
+    {Oven, MergeGuide_12_3},
 };
 
 bool HasLesson(int propId) {
@@ -108,9 +110,9 @@ void RouteLessons::OnCookingExplained() {
 
 void RouteLessons::AfterPage(int propId) {
     const MergeComponent& board = *GameManager::Merge;
-    if (propId == GardenBucket && !board.GetSquares().All().empty() && !IsFinished(TWH_1)) {
+    if (propId == TulipBucket && !board.GetSquares().All().empty() && !IsFinished(TWH_1)) {
         MarkFinished(TWH_1);
-        TutorialFront::Get().TriggerPointGenerator(board.FindFirstPropByPropID(GardenBucket));
+        TutorialFront::Get().TriggerPointGenerator(board.FindFirstPropByPropID(TulipBucket));
     }
     if (propId == FirstDish) TutorialFront::Get().CheckAndShow(MergeGuide_12_4);
 }

@@ -108,8 +108,7 @@ bool TaskPassMainMenuV2::CheckInitComplete() {
 }
 
 void TaskPassMainMenuV2::OnShowInit() {
-    GameManager::PlayerData->SetTargetGuideFinished(
-        static_cast<int>(MergeGuideType::MergeGuide_33_3));
+    TutorialFront::Get().MarkFinished(MergeGuideType::MergeGuide_33_3);
     std::vector<int> finished = TaskPassManager::GetAllFinishedDailyTasks();
     TaskPassManager::MoveMergeTasksToFront(finished);
     TaskPassTaskPropV2::FillCards(*finishedTaskCards, finished);
@@ -329,7 +328,7 @@ void TaskPassMainMenuV2::CheckGuideForProgressRoot() {
              .owner = &Showing(),
              .onFinished = On(Showing(), [this] { CheckGuideForProgressRoot(); })});
     } else if (Pass().hasPurchaseBP) {
-        GameManager::PlayerData->SetTargetGuideFinished(static_cast<int>(MergeGuide_33_5));
+        TutorialFront::Get().MarkFinished(MergeGuide_33_5);
     } else {
         TutorialFront::Get().CheckAndShow(MergeGuide_33_5,
                                           {.at = &activateButtton->GetTransform()});
