@@ -211,4 +211,24 @@ TEST_F(PiggyRules, AnEndedBankWaitsThreeDaysIfItIsWorthTakingAndLowersTheTierOth
     }
     EXPECT_EQ(Data().nextActivityStartTimeStamp, Offers::Now() + 96 * Hour) << "its rest";
 }
+
+TEST_F(PiggyRules, ABankThatAWrongDateHasEndedComesBackWithItsDiamonds) {
+    GameManager::PlayerData->SetAnimLevel(8);
+    Bank().StartActivity();
+    Bank().SpendEnergy(5000);
+    const int toTake = Bank().DiamondsToTake();
+    ASSERT_GT(toTake, 0);
+    for (const int daysAhead : {7, 40, 365}) {
+        SCOPED_TRACE(daysAhead);
+        visitor.ComeBackAt(visitor.Now().AddDays(daysAhead));
+        visitor.GoToBoard();
+        visitor.GoToMap();
+        EXPECT_EQ(Bank().DiamondsToTake(), 0);
+        game.RestartAfter(daysAhead * -86'400.0);
+        EXPECT_EQ(Bank().DiamondsToTake(), toTake);
+    }
+    EXPECT_TRUE(Bank().BuyPiggy());
+    visitor.ComeBackAt(visitor.Now().AddSeconds(60));
+    EXPECT_EQ(Bank().DiamondsToTake(), 0) << "it was taken";
+}
 }  // namespace
