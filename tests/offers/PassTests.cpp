@@ -191,6 +191,34 @@ TEST_F(Passes, AWeeklyPassGoesOnOnceAClockThatWasWeeksAheadIsRight) {
     EXPECT_EQ(WeeklyPassModel::Instance().TotalEnergyStorageBoost(), 20);
 }
 
+TEST_F(Passes, AWeeklyPassDeliversEachDayHoweverLongADateWasWrong) {
+    Wake({"WeeklyPass"});
+    constexpr int Days = 5;
+    const auto deliveries = [&](int daysAhead, int hoursWrong) {
+        const WeeklyPass card = *WeeklyPassModel::Instance().FindPass(WeeklyPass::GoldenCard);
+        const DateTime begin = visitor.Now();
+        TakeOffer(card.shopPackageType);
+        game.Restart();
+        visitor.Settle();
+        credited.clear();
+        game.RestartAfter(daysAhead * 86'400.0);
+        visitor.Settle();
+        game.RestartAfter((hoursWrong - daysAhead * 24) * 3600.0);
+        visitor.Settle();
+        for (int day = 1; day <= Days; ++day) {
+            visitor.ComeBackAt(begin.AddDays(day));
+            visitor.Settle();
+        }
+        visitor.ComeBackAt(begin.AddDays(14));  // the card has ended
+        const MergeItemData reward = card.DailyRewards().front();
+        return credited[KeyOf(reward)] / reward.itemNum;
+    };
+    for (const int hoursWrong : {1, 20})
+        for (const int daysAhead : {0, 8, 40, 365})
+            EXPECT_EQ(deliveries(daysAhead, hoursWrong), Days)
+                << daysAhead << " days ahead for " << hoursWrong << " hours";
+}
+
 TEST_F(Passes, AWeeklyPassThatIsTakenAgainRunsSevenDaysLonger) {
     Wake({"WeeklyPass"});
     const auto pass = [] { return *WeeklyPassModel::Instance().FindPass(WeeklyPass::GoldenCard); };

@@ -38,7 +38,7 @@ struct WeeklyPass {
 struct WeeklyPassModelData : BaseModelData {
     std::vector<WeeklyPass> weeklyPasses;
     std::int64_t lastWeeklyPassRefreshTimestamp = 0;  // energy last came back with the boosts
-    DateTime nextWeeklyPassRewardRefreshTime;         // UTC
+    DateTime nextWeeklyPassRewardRefreshTime;         // UTC; stays while no pass runs
     int ABTestType = -1;                              // the variant: 1 or 2 once it is settled
     std::int64_t lastPopupTimestamp = 0;
     bool inited = false;
@@ -88,6 +88,7 @@ protected:
 private:
     void BuildPasses(int variant);
     void RefreshExpiry();
+    void BeginRewardDay(bool isPaid);
     double SecondsUntilNextReward() const;
     int ActiveCount() const;
 
