@@ -19,6 +19,7 @@
 #include "player/TaskPassTaskType.h"
 #include "player/behaviour/PlayerBehaviorModel.h"
 #include "player/behaviour/taskpass/DTTaskPassQuestsPoolV2.h"
+#include "player/energy/MergeEnergyComponent.h"
 #include "player/fronts/TutorialFront.h"
 #include "player/items/ItemModel.h"
 #include "services/language/LocalizedText.h"
@@ -26,6 +27,7 @@
 #include "tables/DataTableComponent.h"
 #include "tests/harness/Screens.h"
 #include "tests/harness/ScriptedServices.h"
+#include "tests/harness/TimeZone.h"
 #include "tests/offers/OfferTest.h"
 #include "ui/widgets/countdown/CountdownTimer.h"
 #include "ui/widgets/sliders/SimpleSlider.h"
@@ -217,6 +219,29 @@ TEST_F(Passes, AWeeklyPassDeliversEachDayHoweverLongADateWasWrong) {
         for (const int daysAhead : {0, 8, 40, 365})
             EXPECT_EQ(deliveries(daysAhead, hoursWrong), Days)
                 << daysAhead << " days ahead for " << hoursWrong << " hours";
+}
+
+TEST_F(Passes, AWeeklyPassBringsItsEnergyAlsoWhenSummerTimeBeginsOrEnds) {
+    const TimeZone berlin(TimeZone::Berlin);
+    Wake({"WeeklyPass"}, DateTime::Of(2027, 3, 26, 12));
+    constexpr int Plain = MergeEnergyComponent::MaxRestoreEnergyNum;
+    const auto energyAfterAnHour = [this](DateTime evening) {
+        visitor.ComeBackAt(evening);
+        visitor.Settle();
+        PlayerDataComponent& player = *GameManager::PlayerData;
+        player.UseEnergy(player.GetEnergy());
+        player.AddEnergy(Plain, PlayerDataComponent::EnergySource::Reward);
+        game.Pass(130);  // one comes back
+        game.RestartAfter(3600);
+        return player.GetEnergy();
+    };
+    for (const DateTime change : {DateTime::Of(2027, 3, 28, 1), DateTime::Of(2027, 10, 31, 1)}) {
+        visitor.ComeBackAt(change.AddDays(-1));
+        visitor.Settle();
+        TakeOffer(WeeklyPassModel::Instance().FindPass(WeeklyPass::GoldenCard)->shopPackageType);
+        EXPECT_EQ(energyAfterAnHour(change.AddSeconds(-4 * 3600)), Plain + 20);
+        EXPECT_EQ(energyAfterAnHour(change.AddSeconds(-1800)), Plain + 20) << change.ToIso();
+    }
 }
 
 TEST_F(Passes, AWeeklyPassThatIsTakenAgainRunsSevenDaysLonger) {
