@@ -1,5 +1,5 @@
 // A device whose date was a year wrong for a while: once it is right again, the player meets the same
-// events as everybody else.
+// events as everybody else. And so does who begins in a later year.
 #include <gmock/gmock.h>
 
 #include "cards/CardCollectionManager.h"
@@ -24,6 +24,7 @@
 
 namespace {
 constexpr double Year = 365 * 86'400.0;
+const DateTime Start = GameRun::Settings().start;
 
 GameRun::Settings OnTheMapWithAllEvents() {
     GameRun::Settings with;
@@ -51,8 +52,10 @@ void AddBoardEntrances(std::set<std::string>& names) {
 
 // What map and board offer in each of four fortnights of the calendar, from eight weeks after the
 // start. Not each week: a piggy bank's weeks are each player's own.
-std::vector<std::set<std::string>> OfferedAfterAClock(double wrongBy) {
-    GameRun game(OnTheMapWithAllEvents());
+std::vector<std::set<std::string>> OfferedAfterAClock(double wrongBy, DateTime begin = Start) {
+    GameRun::Settings with = OnTheMapWithAllEvents();
+    with.start = begin;
+    GameRun game(with);
     Visitor visitor{game};
     visitor.BecomePlayer(34, 90);
     if (wrongBy != 0) {
@@ -84,6 +87,16 @@ TEST(WrongClock, CostsNoEventOnceItIsRightAgain) {
     for (const int days : {109, 118, 124, 148})
         EXPECT_EQ(OfferedAfterAClock(days * 86'400.0), usual) << days << " days ahead";
     EXPECT_EQ(OfferedAfterAClock(-Year), usual) << "a year behind";
+}
+
+TEST(Calendar, BringsTheSameEventsInYearsToCome) {
+    constexpr int Cycle = 56;
+    const auto offeredFrom = [](int cycle) {
+        return OfferedAfterAClock(0, Start.AddDays(cycle * Cycle));
+    };
+    const auto usual = offeredFrom(5);  // the spring of 2027, without a feast
+    // The February of a leap year, and a summer beyond 32 bits of seconds.
+    for (const int cycle : {10, 85}) EXPECT_EQ(offeredFrom(cycle), usual) << cycle;
 }
 
 TEST(WrongClock, StopsNobodyInTheMiddleOfTheOrders) {
